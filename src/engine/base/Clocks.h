@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/base/DateTime.h"
+
+#include <functional>
+
+namespace fernhill::engine {
+
+// All the times there are, in one place. The frame advances them; tests set them.
+class Clocks {
+public:
+    Clocks();
+
+    // Frame time: stands still within a frame.
+    double Time() const { return m_time; }                 // seconds since start, follows the time scale
+    float Delta() const { return m_delta; }                // of the last frame, follows the time scale
+    double UnscaledTime() const { return m_unscaledTime; }
+    float UnscaledDelta() const { return m_unscaledDelta; }
+    int FrameCount() const { return m_frameCount; }
+
+    float TimeScale() const { return m_timeScale; }
+    void SetTimeScale(float scale) { m_timeScale = scale; }
+
+    // Seconds since start as the machine counts them, moving also within a frame.
+    double RealTime() const;
+
+    // The device's own clock, which the player can turn.
+    DateTime DeviceUtc() const;
+    DateTime DeviceLocal() const;
+    TimeSpan ZoneOffset(DateTime utc) const;
+
+    // The device's clock corrected by the server's: board timers run on UTC, calendar rules on local time.
+    DateTime TrustedUtc() const { return DeviceUtc() + m_trustedOffset; }
+    DateTime TrustedLocal() const { return DeviceLocal() + m_trustedOffset; }
+    TimeSpan TrustedOffset() const { return m_trustedOffset; }
+    void SetTrustedOffset(TimeSpan offset) { m_trustedOffset = offset; }
+
+    // Takes the frame's time; longer frames than 1/3 s count as 1/3 s.
+    void Advance(double seconds);
+
+    // For tests: the device's clock stands at this time and moves only with Advance.
+    void UseVirtualTime(DateTime utc, TimeSpan zoneOffset = {});
+    void SetVirtualUtc(DateTime utc) { m_virtualUtc = utc; }
+
+private:
+    double m_time = 0, m_unscaledTime = 0;
+    float m_delta = 0, m_unscaledDelta = 0, m_timeScale = 1;
+    int m_frameCount = 0;
+    TimeSpan m_trustedOffset;
+    bool m_virtual = false;
+    DateTime m_virtualUtc;
+    TimeSpan m_virtualZone;
+    double m_startedAt = 0;
+};
+
+} // namespace fernhill::engine

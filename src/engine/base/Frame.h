@@ -1,0 +1,76 @@
+#pragma once
+
+#include "engine/base/Clocks.h"
+#include "engine/base/Completion.h"
+#include "engine/base/Signal.h"
+
+#include <array>
+#include <mutex>
+
+namespace fernhill::engine {
+
+// The steps of one frame, in the order they run.
+enum class Stage {
+    Input,       // gestures first, then interface clicks
+    Tasks,       // what finished outside resumes; posted work
+    Start,       // components that are new
+    Update,      // the application, then the components
+    Motion,      // tweens, clips, animators, particles, scripts, in creation order
+    Routines,
+    Late,        // late component updates
+    Completions, // queued completions
+    Layout,
+    Save,        // the save store takes its snapshot
+    Free,        // destroyed things give their memory back
+    Draw,
+    Count
+};
+
+// The heart of the program: owns the clocks and runs the stages. Every room hooks itself into
+// the stages it needs; tests step the same function with a fixed time.
+class Frame {
+public:
+    Frame();
+    ~Frame();
+
+    // The one that runs; components and coroutines reach the clocks and the queue through it.
+    static Frame& Current();
+    static Frame* TryCurrent();
+
+    Clocks& Time() { return m_clocks; }
+
+    // One whole frame. Errors that reach a stage are logged and end only that listener's work.
+    void Step(double seconds);
+
+    // Joins a stage; within a stage lower orders run first, equal ones as they joined.
+    [[nodiscard]] Subscription On(Stage stage, Callback<> work, int order = 0);
+
+    // Runs the work on the main thread at the next Tasks stage. The only thing here that other threads may call.
+    void Post(std::function<void()> work);
+
+    // A completion that was destroyed unrun waits here for the Completions stage.
+    void Queue(Completion completion);
+
+    // Gives up all queued completions whose owner is gone; called when a session ends.
+    void DropOrphans();
+
+private:
+    struct Listener {
+        int order;
+        std::weak_ptr<void> hold;
+        Callback<> work;
+    };
+
+    void Run(Stage stage);
+    void RunPosted();
+    void RunCompletions();
+
+    Clocks m_clocks;
+    std::array<std::vector<Listener>, size_t(Stage::Count)> m_stages;
+    std::mutex m_postMutex;
+    std::vector<std::function<void()>> m_posted;
+    std::vector<Completion> m_completions;
+    bool m_ending = false;
+};
+
+} // namespace fernhill::engine

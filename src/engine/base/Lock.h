@@ -1,0 +1,52 @@
+#pragma once
+
+#include <memory>
+
+namespace fernhill::engine {
+
+class Lock;
+
+// Something that is closed as long as anybody holds a lock on it.
+class Lockable {
+public:
+    [[nodiscard]] Lock Close();
+    bool IsClosed() const { return *m_count > 0; }
+
+private:
+    friend class Lock;
+    std::shared_ptr<int> m_count = std::make_shared<int>(0);
+};
+
+// A counted lock held as a value: it opens when the value goes, most often inside a Completion.
+class Lock {
+public:
+    Lock() = default;
+    Lock(Lock&&) noexcept = default;
+    Lock& operator=(Lock&& other) noexcept
+    {
+        Open();
+        m_count = std::move(other.m_count);
+        return *this;
+    }
+    ~Lock() { Open(); }
+
+    void Open()
+    {
+        if (m_count)
+            --*m_count;
+        m_count.reset();
+    }
+
+private:
+    friend class Lockable;
+    explicit Lock(std::shared_ptr<int> count) : m_count(std::move(count)) { ++*m_count; }
+
+    std::shared_ptr<int> m_count;
+};
+
+inline Lock Lockable::Close()
+{
+    return Lock(m_count);
+}
+
+} // namespace fernhill::engine

@@ -1,0 +1,41 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <utility>
+
+namespace fernhill::engine {
+
+// Chance with an algorithm of its own (xoshiro256**), so that the same seed gives the same game everywhere.
+class Random {
+public:
+    explicit Random(uint64_t seed = 1) { Seed(seed); }
+
+    void Seed(uint64_t seed);
+
+    // A whole number from min up to but not including max; min when the range is empty.
+    int Range(int min, int max);
+
+    // A number from min to max, both possible.
+    float Range(float min, float max);
+
+    // From 0 up to but not including 1.
+    double Value();
+
+    uint64_t Bits();
+
+    template <class List>
+    void Shuffle(List& list)
+    {
+        for (int i = int(list.size()) - 1; i > 0; --i)
+            std::swap(list[size_t(i)], list[size_t(Range(0, i + 1))]);
+    }
+
+    // The one that the whole game draws from; seeded from the device at start, by tests with a number.
+    static Random& Shared();
+
+private:
+    uint64_t m_state[4];
+};
+
+} // namespace fernhill::engine
