@@ -1,0 +1,35 @@
+#pragma once
+
+#include <cstddef>
+#include <filesystem>
+#include <memory>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace fernhill::engine {
+
+// A read-only bundle file: named entries in one memory-mapped file. Written by the content compiler.
+class Archive {
+public:
+    // Throws GameError when the file is missing or is no archive.
+    static std::shared_ptr<const Archive> Open(const std::filesystem::path& file);
+
+    virtual ~Archive() = default;
+    virtual std::vector<std::string> Names() const = 0;             // sorted
+    virtual bool Has(std::string_view name) const = 0;
+    virtual std::span<const std::byte> Bytes(std::string_view name) const = 0; // empty when missing; lives as long as the archive
+    std::string_view Text(std::string_view name) const;
+};
+
+class ArchiveWriter {
+public:
+    void Add(std::string name, std::string bytes);
+    void Write(const std::filesystem::path& file) const; // temporary file, then rename
+
+private:
+    std::vector<std::pair<std::string, std::string>> m_entries;
+};
+
+} // namespace fernhill::engine

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "engine/base/Frame.h"
+#include "engine/base/Math.h"
+
+#include <string>
+#include <vector>
+
+namespace fernhill::engine {
+
+// One finger on the screen, or the mouse. Points are pixels from the lower left corner of the window.
+struct Finger {
+    enum class Phase { Began, Moved, Resting, Ended, Cancelled };
+    int index = 0;
+    Vec2 start, position, delta;     // delta since the last frame
+    Phase phase = Phase::Began;
+    double startedAt = 0;            // unscaled frame time
+    bool beganOverInterface = false; // a canvas took it
+    bool moved = false;              // has left the tap radius at some time
+};
+
+enum class Key { Back, Enter, Tab, Left, Right, Up, Down, Delete, Backspace, Home, End, Space, Digit0, F1 = 100 };
+
+// What the player does. Gestures come first in a frame, then interface clicks; for one finger in one frame
+// the tap comes before update and up. Tests push fingers in by hand.
+class Input final : public Object {
+public:
+    explicit Input(Frame& frame);
+
+    const std::vector<Finger>& Fingers() const { return m_fingers; } // down now or lifted in this frame
+    bool IsPressed(Key key) const;      // went down in this frame
+    bool IsHeld(Key key) const;
+
+    Signal<const Finger&> OnFingerDown;
+    Signal<const Finger&> OnFingerTap;  // up soon after down, without leaving the tap radius
+    Signal<const Finger&> OnFingerUpdate;
+    Signal<const Finger&> OnFingerUp;
+    Signal<float, Vec2> OnZoom;         // factor and centre, from pinch or wheel
+    Signal<Vec2, Vec2> OnScroll;        // wheel steps and the place under the pointer
+    Signal<const std::string&> OnText;  // typed text while a field asks for it
+    Signal<Key> OnKey;                  // key down, with repeats
+
+    void StartText(Box area);           // opens the system's text input
+    void StopText();
+
+    // The device layer and tests feed these; they take effect in the next Input stage.
+    void PushFinger(int index, Finger::Phase phase, Vec2 position);
+    void PushKey(Key key, bool down);
+    void PushText(std::string text);
+    void PushWheel(Vec2 steps, Vec2 position);
+
+    // Asked when a finger goes down: is this point over the interface? Set by the canvas room.
+    void SetInterfaceTest(std::function<bool(Vec2)> isOverInterface);
+    bool IsOverInterface(Vec2 position) const;
+
+    // Runs once a frame between the gestures and the end of the Input stage: interface clicks.
+    void SetInterfaceStep(Callback<> step);
+
+private:
+    std::vector<Finger> m_fingers;
+    struct Hidden;
+    std::shared_ptr<Hidden> m_hidden;
+};
+
+} // namespace fernhill::engine

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/base/Frame.h"
+#include "engine/base/Math.h"
+
+#include <memory>
+#include <string>
+
+namespace fernhill::engine {
+
+// The program's window and its drawing context; offscreen when there is no display.
+class Window : public Object {
+public:
+    struct Options {
+        std::string title = "Fernhill";
+        int width = 0, height = 0;   // 0 = as large as fits the display, portrait
+        bool offscreen = false;      // draws without a display, for tests and pictures
+        bool drawing = true;         // false: no context at all (headless rules tests)
+    };
+    static std::unique_ptr<Window> Open(Frame& frame, const Options& options);
+
+    virtual Vec2 Size() const = 0;             // drawable pixels
+    virtual Edges SafeArea() const = 0;        // what notches and rounded corners take, in pixels
+    virtual bool HasContext() const = 0;
+    virtual void Present() = 0;                // shows what was drawn
+    virtual void Resize(int width, int height) = 0;
+    virtual void Close() = 0;                  // asks the program to end
+
+    Signal<> OnResize;
+    Signal<bool> OnPause;   // true when minimised or hidden, false when back
+    Signal<> OnCloseAsked;
+};
+
+} // namespace fernhill::engine

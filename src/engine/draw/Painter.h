@@ -1,0 +1,93 @@
+#pragma once
+
+#include "engine/draw/Material.h"
+#include "engine/draw/Sprite.h"
+#include "engine/scene/Component.h"
+
+namespace fernhill::engine {
+
+struct Vertex {
+    Vec2 position; // in the node's own space
+    Vec2 uv;       // 0 to 1 in the texture
+    Color color;
+};
+
+// What a Drawable gets to put its picture down. Calls go into large batches by texture and material.
+class Painter {
+public:
+    // A sprite's visible box fills `box`; margins reach beyond it. Stretched by its borders when it has some.
+    void Draw(const SpriteData& sprite, const Matrix& toWorld, Box box, Color color, const Material* material = nullptr);
+    // Any quad of a texture: uv in pixels from the top left.
+    void Quad(const Texture& texture, Box uv, const Matrix& toWorld, Box box, Color color, const Material* material = nullptr);
+    void Triangles(const Texture* texture, const Matrix& toWorld, std::span<const Vertex> vertices,
+                   std::span<const uint16_t> indices, const Material* material = nullptr);
+
+    // Only what lies inside is drawn until Pop; nested clips cut each other. Upright boxes only.
+    void PushClip(Box world);
+    void PopClip();
+
+private:
+    friend class Renderer;
+    class Renderer& m_renderer;
+    explicit Painter(Renderer& renderer) : m_renderer(renderer) {}
+};
+
+// A component that shows something. World pictures are sorted by layer order and distance, interface pictures
+// follow the tree of their canvas. Touch() when the picture would look different.
+class Drawable : public Component {
+public:
+    using Component::Component;
+    virtual void Draw(Painter& painter) = 0;
+
+    // Where it stands among the world's pictures: higher ones cover lower ones.
+    int SortingOrder() const { return m_sortingOrder; }
+    void SetSortingOrder(int order); // 16 bits
+    // Drawn by its canvas instead of the world's sorted list.
+    virtual bool IsInterface() const { return false; }
+
+protected:
+    void Touch() { GetWorld().Touch(); }
+
+private:
+    friend class Renderer;
+    int m_sortingOrder = 0;
+};
+
+// Everything below this node is sorted as one.
+class SortingGroup final : public Component {
+public:
+    int Order() const { return m_order; }
+    void SetOrder(int order); // 16 bits; may change at any time
+
+private:
+    int m_order = 0;
+};
+
+// A sprite in the world: pixels / 100, so that a scale of 100 gives design pixels.
+class SpriteRenderer final : public Drawable {
+public:
+    const Sprite& GetSprite() const { return m_sprite; }
+    void SetSprite(Sprite sprite);
+    void SetSprite(std::string_view name);
+    Color GetColor() const { return m_color; }
+    void SetColor(Color color);
+    void SetFlip(bool x, bool y);
+    enum class Mode { Simple, Sliced, Tiled };
+    void SetMode(Mode mode);
+    Vec2 Size() const;             // world units before the node's scale; survives a change of the sprite unless Simple
+    void SetSize(Vec2 size);
+    const std::shared_ptr<Material>& GetMaterial() const { return m_material; }
+    void SetMaterial(std::shared_ptr<Material> material);
+
+    void Draw(Painter& painter) override;
+
+private:
+    Sprite m_sprite;
+    Color m_color;
+    bool m_flipX = false, m_flipY = false;
+    Mode m_mode = Mode::Simple;
+    Vec2 m_size;
+    std::shared_ptr<Material> m_material;
+};
+
+} // namespace fernhill::engine

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/draw/Texture.h"
+
+#include <vector>
+
+namespace fernhill::engine {
+
+// A named piece of a texture. Shared and unchangeable; a null Sprite shows nothing.
+struct SpriteData {
+    std::string name;
+    std::shared_ptr<Texture> texture;
+    Box area;               // pixels in the texture, y from the top
+    Vec2 size;              // design pixels of the visible box, without the margin
+    Edges margin;           // shadow and glow around the visible box
+    Edges border;           // what keeps its size when the sprite is stretched, counted from the visible box
+    Vec2 pivot{0.5f, 0.5f}; // of the visible box
+};
+using Sprite = std::shared_ptr<const SpriteData>;
+
+// The sprites that can be found by name, grouped by atlas. Filled by the bundles room.
+class SpriteLibrary {
+public:
+    static void Add(std::string atlas, std::vector<Sprite> sprites);
+    static void Remove(std::string_view atlas);       // also releases its texture; drawn copies show nothing
+    static Sprite Find(std::string_view name);        // none when unknown
+    static Sprite Find(std::string_view atlas, std::string_view name);
+    static bool HasAtlas(std::string_view atlas);
+    static std::vector<std::string> Names();
+};
+
+// What the content compiler writes for one atlas: "atlas/NAME.json", its pixels in "atlas/NAME.N.rgba".
+struct AtlasSprite {
+    std::string name;
+    int page = 0;
+    int x = 0, y = 0, width = 0, height = 0;         // with margin
+    std::vector<float> margin, border;               // left, top, right, bottom; empty = none
+    std::vector<float> pivot;                        // empty = the middle
+};
+struct AtlasPage {
+    int width = 0, height = 0;
+    bool opaque = false;
+};
+struct AtlasFile {
+    std::string name;
+    std::vector<AtlasPage> pages;
+    std::vector<AtlasSprite> sprites;
+};
+
+} // namespace fernhill::engine

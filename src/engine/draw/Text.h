@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/base/Math.h"
+#include "engine/draw/Painter.h"
+
+#include <memory>
+#include <string>
+#include <string_view>
+
+namespace fernhill::engine {
+
+enum class Align { Left, Center, Right };
+enum class VAlign { Top, Middle, Bottom };
+
+// How a text looks. Texts in the game pick one by name from the content ("Title", "Button", "Body").
+struct TextStyle {
+    std::string font = "Quicksand, Noto Sans";
+    int weight = 700;
+    float size = 34;
+    float smallest = 0;              // > 0: shrinks down to this size to fit its box
+    Color color{0.29f, 0.173f, 0.114f, 1};
+    bool heavy = false;              // filled and stroked: titles, numbers, labels
+    float edge = 0;                  // outline
+    Color edgeColor{0, 0, 0, 1};
+    float drop = 0;                  // the outline once more, lower
+    Color dropColor{0, 0, 0, 1};
+    Align align = Align::Center;
+    VAlign valign = VAlign::Middle;
+    bool wrap = true;
+    float lineSpacing = 1.12f;
+
+    bool operator==(const TextStyle&) const = default;
+};
+
+// One text laid out in a box, with rich tags: <color=#AABBCC> <size=40> <b> <sprite=Icon_Star>.
+// Measuring works without a context; the picture is kept as a texture until the text changes.
+class TextLayout {
+public:
+    void Set(std::string_view text, const TextStyle& style, Vec2 box); // box 0 = unlimited
+
+    Vec2 Size() const;                        // of the laid-out text
+    float HeightFor(float width) const;
+    float FontSize() const;                   // after shrinking
+    int LetterCount() const;                  // laid out, without tags
+    int LineCount() const;
+    Box LetterBox(int letter) const;          // relative to the box's top left corner
+
+    void ShowLetters(int count);              // -1 = all
+    void SetLetterAlpha(int letter, float alpha);
+
+    void Draw(Painter& painter, const Matrix& toWorld, Box box, Color tint);
+
+    TextLayout();
+    ~TextLayout();
+
+private:
+    struct Hidden;
+    std::unique_ptr<Hidden> m_hidden;
+};
+
+} // namespace fernhill::engine

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/base/Math.h"
+#include "engine/base/Ref.h"
+
+#include <cstddef>
+#include <memory>
+#include <span>
+#include <string>
+
+namespace fernhill::engine {
+
+// Pixels that can be drawn. Works without a context too: then it only knows its size.
+class Texture : public Object {
+public:
+    // Premultiplied RGBA, rows from top to bottom.
+    static std::shared_ptr<Texture> FromPixels(int width, int height, std::span<const std::byte> pixels, bool opaque = false);
+    // PNG or JPEG from outside; none when it can't be decoded.
+    static std::shared_ptr<Texture> Decode(std::span<const std::byte> encoded);
+
+    ~Texture() override;
+    int Width() const { return m_width; }
+    int Height() const { return m_height; }
+    bool IsOpaque() const { return m_opaque; }
+
+    // An atlas that was unloaded leaves its sprites without pixels: they draw nothing.
+    bool IsLost() const { return m_lost; }
+    void Release();
+
+protected:
+    friend class Renderer;
+    friend class RenderTexture;
+    Texture(int width, int height, bool opaque) : m_width(width), m_height(height), m_opaque(opaque) {}
+
+    int m_width, m_height;
+    bool m_opaque, m_lost = false;
+    unsigned m_handle = 0;
+};
+
+// A texture that cameras draw into.
+class RenderTexture final : public Texture {
+public:
+    static std::shared_ptr<RenderTexture> Create(int width, int height);
+    // Pixels as they are now, premultiplied RGBA from top to bottom.
+    std::string Read() const;
+    bool WritePng(const std::string& file) const;
+
+private:
+    using Texture::Texture;
+    unsigned m_frame = 0;
+    friend class Renderer;
+};
+
+} // namespace fernhill::engine
