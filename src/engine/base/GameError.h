@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 #include <string>
+#include <typeinfo>
 
 namespace fernhill::engine {
 
@@ -11,5 +12,8 @@ class GameError : public std::runtime_error {
 public:
     using std::runtime_error::runtime_error;
 };
+
+// A class's bare name, for messages to developers only: saves and content have names of their own.
+std::string ReadableTypeName(const std::type_info& type);
 
 } // namespace fernhill::engine

@@ -45,6 +45,5 @@ private:
     const GameHubs& m_hubs;
     std::vector<std::shared_ptr<void>> m_parts;
 };
-INSTANCE(GameSession)
 
 } // namespace fernhill

@@ -1,0 +1,28 @@
+# What ./play and ./check share: the packages and the build.
+
+say() { printf '\033[1m== %s\033[0m\n' "$*"; }
+
+# Installs the missing packages of packages.txt; asks for the right to do so only when there are any.
+install_packages() {
+    local stamp=build/.packages missing
+    [ -f "$stamp" ] && [ "$stamp" -nt packages.txt ] && return
+    missing=$(comm -23 <(sort packages.txt) <(dpkg-query -W -f '${db:Status-Abbrev}${Package}\n' | sed -n 's/^ii //p' | sort -u))
+    if [ -n "$missing" ]; then
+        say "Installing" $missing
+        local root=""
+        [ "$(id -u)" = 0 ] || root=sudo
+        $root apt-get update -q >/dev/null
+        DEBIAN_FRONTEND=noninteractive $root apt-get install -yq --no-install-recommends $missing >/dev/null
+    fi
+    mkdir -p build && touch "$stamp"
+}
+
+# build PRESET TARGET...
+build() {
+    local preset=$1
+    shift
+    install_packages
+    [ -f "build/$preset/build.ninja" ] || { say "Configuring ($preset)"; cmake --preset "$preset" >/dev/null; }
+    say "Building ($preset)"
+    ninja -C "build/$preset" --quiet "$@"
+}
