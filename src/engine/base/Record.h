@@ -1,5 +1,11 @@
 #pragma once
 
+#include "engine/base/Description.h"
+#include "engine/base/ForEach.h"
+#include "engine/base/Json.h"
+
+#include <cstddef>
+
 // Records are plain structs, described once below their fields; the description reads and writes them
 // everywhere: save store, tables, layouts, tutorials, stories, backend.
 //
@@ -10,18 +16,158 @@
 //     };
 //     RECORD(CostItem, name, count, prices)
 //
-// To be written by the records room:
-//   RECORD(Type, fields...)                 at the namespace of Type
-//   RECORD_OF(Type, Base, fields...)        with the fields of a base record first
-//   DESCRIBED(Type, Base, FIELD(m_sprite, "sprite"), ...)  inside a class: private members under their own text names
-//   HOOKS: void BeforeWrite() / void AfterRead() are called at every nesting level when the record has them
-//   ENUM_NAMES(Type, A, B, C)               names of an enum as text (numbers in record JSON)
+//     const std::string text = ToRecordJson(item);
+//     const CostItem again = FromRecordJson<CostItem>(text).value_or(CostItem{});
 //
-//   std::string ToRecordJson(const T&, Indent = compact);  T FromRecordJson<T>(text);  bool TryFromRecordJson
-//   std::string ToObjectJson(const T&);                     T FromObjectJson<T>(text)
-//   PolyList<Base>: a list of different kinds, "$type" from a closed registry (RegisterKind<T>("Name"))
-//   TextForm<T>: how a value type (colour, sprite, key) is written as one text
-//   Value (Json.h): a document that keeps member order and tells integers from floats
+// A missing member keeps the constructor's default, and so does one of the wrong kind; unknown ones are ignored.
+// Fields may be numbers, texts, enums, DateTime, other records, vectors and fixed arrays, maps, and optional,
+// unique_ptr or shared_ptr of these.
+//
+// A record may have: void OnBeforeSerialize() and void OnAfterDeserialize(), called at every nesting level;
+// bool IsAbsent() const, true for what is written where an optional record is missing.
+
+// Below a struct, in its namespace. A member with another name in the text: FIELD(m_cost, "cost").
+#define RECORD(Type, ...) inline DESCRIBE_RECORD_(Type, void, __VA_ARGS__)
+
+// With the fields of a base record first.
+#define RECORD_OF(Type, Base, ...) inline DESCRIBE_RECORD_(Type, Base, __VA_ARGS__)
+
+// The same inside a class, for private members; Base is void when there is none.
+//     DESCRIBED(Image, Component, FIELD(m_sprite, "sprite"), FIELD(m_color, "color"))
+#define DESCRIBED(Type, Base, ...) friend DESCRIBE_RECORD_(Type, Base, __VA_ARGS__)
+
+#define FIELD(member, text) (member, text)
+
+// Below an enum whose names are used as text: ENUM_NAMES(Mode, Customer, Window). Fields are still written as
+// numbers, and read from numbers or names.
+#define ENUM_NAMES(Type, ...)                                                                                          \
+    inline std::span<const ::fernhill::engine::EnumEntry> DescribeEnum(::fernhill::engine::TypeTag<Type>)              \
+    {                                                                                                                  \
+        using Self = Type;                                                                                             \
+        static constexpr ::fernhill::engine::EnumEntry names[] = {FOR_EACH(ENUM_ENTRY_, __VA_ARGS__)};                 \
+        return names;                                                                                                  \
+    }
 
 namespace fernhill::engine {
+
+// A list of different kinds, each written with its "$type". Unknown kinds are left out with a log.
+template <class Base>
+using PolyList = std::vector<std::unique_ptr<Base>>;
+
+// Lets these records stand wherever a Base is declared, under their own names. Called once at start.
+template <class Base, class... Types>
+void RegisterKinds()
+{
+    (KindsOf<Base>().Add({&Describe<Types>(), typeid(Types), [] { return static_cast<void*>(static_cast<Base*>(new Types())); },
+                          [](void* base) { return static_cast<void*>(static_cast<Types*>(static_cast<Base*>(base))); }}),
+     ...);
+}
+
+// Record JSON: saves and tables. Enums and dates are numbers; a missing optional record is written as a default
+// one. Object JSON: backend and mapped files. Dates are texts, what is missing is null.
+enum class JsonForm { Record, Object };
+
+// The untyped core, for rooms that walk fields themselves. `value` is of the type that `kind` describes.
+void WriteValue(JsonWriter& out, const Kind& kind, const void* value, JsonForm form = JsonForm::Record);
+bool ReadValue(const Value& json, const Kind& kind, void* value, RecordContext* context = nullptr); // false: wrong kind
+void CopyValue(const Kind& kind, void* to, const void* from, RecordContext* context = nullptr);
+
+// False when the text is blank or null; malformed text throws a JsonError.
+bool ReadJson(std::string_view text, const Kind& kind, void* value);
+std::string WriteJson(const Kind& kind, const void* value, JsonForm form, Indent indent);
+
+template <class T>
+std::string ToRecordJson(const T& value, Indent indent = Indent::Compact)
+{
+    return WriteJson(KindOf<T>, &value, JsonForm::Record, indent);
+}
+
+template <class T>
+std::string ToObjectJson(const T& value, Indent indent = Indent::Compact)
+{
+    return WriteJson(KindOf<T>, &value, JsonForm::Object, indent);
+}
+
+// None for blank text; malformed text throws a JsonError. One reader takes both forms.
+template <class T>
+std::optional<T> FromRecordJson(std::string_view text)
+{
+    std::optional<T> value(std::in_place);
+    if (!ReadJson(text, KindOf<T>, &*value))
+        value.reset();
+    return value;
+}
+
+template <class T>
+std::optional<T> FromObjectJson(std::string_view text)
+{
+    return FromRecordJson<T>(text);
+}
+
+// Reads into a record that is already there. False when the text is blank.
+template <class T>
+bool ReadJson(std::string_view text, T& value)
+{
+    return ReadJson(text, KindOf<T>, &value);
+}
+
+template <class T>
+bool ReadValue(const Value& json, T& value, RecordContext* context = nullptr)
+{
+    return ReadValue(json, KindOf<T>, &value, context);
+}
+
+// "CostItem"
+template <Described T>
+std::string_view RecordName()
+{
+    return Describe<T>().Name();
+}
+
+std::string_view NameOf(std::span<const EnumEntry> names, int64_t value);
+const EnumEntry* FindName(std::span<const EnumEntry> names, std::string_view name);
+
+// Empty for a number without a name.
+template <NamedEnum T>
+std::string_view EnumName(T value)
+{
+    return NameOf(DescribeEnum(TypeTag<T>{}), int64_t(value));
+}
+
+template <NamedEnum T>
+std::optional<T> EnumFromName(std::string_view name)
+{
+    const EnumEntry* entry = FindName(DescribeEnum(TypeTag<T>{}), name);
+    return entry ? std::optional(T(entry->value)) : std::nullopt;
+}
+
 } // namespace fernhill::engine
+
+// ---- What the macros are made of ----
+
+#define DESCRIBE_RECORD_(Type, Base, ...)                                                                              \
+    const ::fernhill::engine::Description& DescribeRecord(::fernhill::engine::TypeTag<Type>)                           \
+    {                                                                                                                  \
+        using Self = Type;                                                                                             \
+        _Pragma("clang diagnostic push") _Pragma("clang diagnostic ignored \"-Winvalid-offsetof\"")                    \
+        static constexpr std::initializer_list<::fernhill::engine::Field> fields = {FOR_EACH(RECORD_FIELD_, __VA_ARGS__)}; \
+        _Pragma("clang diagnostic pop")                                                                                \
+        static const auto description = ::fernhill::engine::kinds::MakeDescription<Self, Base>(#Type, fields);         \
+        return description;                                                                                            \
+    }
+
+// An entry is a member's name or a FIELD in brackets.
+#define RECORD_FIELD_(entry) RECORD_JOIN_(RECORD_FIELD_, RECORD_BRACKETS_(entry))(entry)
+#define RECORD_FIELD_0(member) RECORD_ENTRY_(member, #member)
+#define RECORD_FIELD_1(entry) RECORD_ENTRY_ entry
+#define RECORD_ENTRY_(member, text)                                                                                    \
+    {text, offsetof(Self, member), &::fernhill::engine::KindOf<decltype(Self::member)>},
+
+#define RECORD_JOIN_(a, b) RECORD_JOIN_NOW_(a, b)
+#define RECORD_JOIN_NOW_(a, b) a##b
+#define RECORD_BRACKETS_(entry) RECORD_SECOND_(RECORD_PROBE_ entry, 0, )
+#define RECORD_PROBE_(...) , 1
+#define RECORD_SECOND_(...) RECORD_SECOND_NOW_(__VA_ARGS__)
+#define RECORD_SECOND_NOW_(first, second, ...) second
+
+#define ENUM_ENTRY_(name) {#name, int64_t(Self::name)},
