@@ -9,6 +9,15 @@ namespace fernhill::engine {
 
 class Tweens;
 
+// Hears at once what the interface must follow: its drawing lists and its layouts. There is at most one;
+// nodes and rectangles tell it through World::ChildrenChanged and World::SizeChanged.
+class TreeWatcher {
+public:
+    virtual ~TreeWatcher() = default;
+    virtual void OnChildrenChanged(Node& node) = 0; // which children it has, their order, or which are on
+    virtual void OnSizeChanged(Node& node) = 0;     // of its rectangle
+};
+
 // All scenes that are loaded, side by side, and what walks them every frame.
 // Joins the frame's stages: new components start, updates, late updates, freeing.
 class World final : public Object {
@@ -56,6 +65,12 @@ public:
     void Touch() { ++m_changes; }
     uint64_t Changes() const { return m_changes; }
 
+    // The interface room puts its watcher here; it is called after the change, also while nodes are being destroyed.
+    TreeWatcher* Watcher() const { return m_watcher.get(); }
+    void SetWatcher(std::unique_ptr<TreeWatcher> watcher) { m_watcher = std::move(watcher); }
+    void ChildrenChanged(Node& node) { if (m_watcher) m_watcher->OnChildrenChanged(node); }
+    void SizeChanged(Node& node) { if (m_watcher) m_watcher->OnSizeChanged(node); }
+
     void PauseAll(bool paused); // tells all components
     void QuitAll();
 
@@ -65,7 +80,8 @@ private:
 
     Frame& m_frame;
     std::unique_ptr<Tweens> m_tweens;
-    std::vector<std::unique_ptr<Scene>> m_scenes;
+    std::unique_ptr<TreeWatcher> m_watcher;
+    std::vector<std::unique_ptr<Scene>> m_scenes; // below the watcher, which outlives them
     std::vector<std::string> m_layers;
     uint64_t m_changes = 0;
 };
