@@ -35,7 +35,7 @@ public:
     TimeSpan TrustedOffset() const { return m_trustedOffset; }
     void SetTrustedOffset(TimeSpan offset) { m_trustedOffset = offset; }
 
-    // Takes the frame's time; longer frames than 1/3 s count as 1/3 s.
+    // Takes the frame's time; for the frame times, longer frames than 1/3 s count as 1/3 s.
     void Advance(double seconds);
 
     // For tests: the device's clock stands at this time and moves only with Advance.
@@ -50,6 +50,7 @@ private:
     bool m_virtual = false;
     DateTime m_virtualUtc;
     TimeSpan m_virtualZone;
+    double m_virtualReal = 0;
     double m_startedAt = 0;
 };
 

@@ -40,6 +40,9 @@ public:
 
     explicit operator bool() const { return m_body != nullptr; }
 
+    // False once it has run or its owner is gone.
+    bool Alive() const { return m_body && m_body->owner.Alive(); }
+
 private:
     struct Body {
         explicit Body(Owner owner) : owner(owner) {}

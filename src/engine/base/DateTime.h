@@ -12,7 +12,10 @@ struct TimeSpan {
     int64_t ticks = 0;
 
     static constexpr int64_t TicksPerSecond = 10'000'000;
-    static constexpr TimeSpan Seconds(double seconds) { return {int64_t(seconds * double(TicksPerSecond))}; }
+    static constexpr TimeSpan Seconds(double seconds) // to the nearest tick
+    {
+        return {int64_t(seconds * double(TicksPerSecond) + (seconds < 0 ? -0.5 : 0.5))};
+    }
     static constexpr TimeSpan Days(double days) { return Seconds(days * 86400.0); }
 
     constexpr double TotalSeconds() const { return double(ticks) / double(TicksPerSecond); }
@@ -29,9 +32,11 @@ struct TimeSpan {
 struct DateTime {
     int64_t ticks = 0;
 
+    // An impossible date is an error.
     static DateTime Of(int year, int month, int day, int hour = 0, int minute = 0, int second = 0);
-    static DateTime FromUnixSeconds(double seconds);
-    // "2026-12-26 09:16:30", also with 'T', a fraction or only the date; none when it is no date.
+    static constexpr DateTime UnixStart() { return {621'355'968'000'000'000}; }
+    static DateTime FromUnixSeconds(double seconds) { return UnixStart().AddSeconds(seconds); }
+    // "2026-12-26 09:16:30", also with 'T', a fraction or only the date; false when it is no date.
     static bool TryParse(std::string_view text, DateTime& out);
 
     int Year() const;
@@ -41,13 +46,13 @@ struct DateTime {
     int Minute() const { return int(ticks / (60 * TimeSpan::TicksPerSecond) % 60); }
     int Second() const { return int(ticks / TimeSpan::TicksPerSecond % 60); }
     int DayOfYear() const;  // 1 to 366
-    int DayOfWeek() const;  // Sunday is 0
+    int DayOfWeek() const { return int((DayNumber() + 1) % 7); } // Sunday is 0
     int64_t DayNumber() const { return ticks / (86400 * TimeSpan::TicksPerSecond); }
 
-    DateTime Midnight() const;
+    DateTime Midnight() const { return {DayNumber() * 86400 * TimeSpan::TicksPerSecond}; }
     DateTime AddSeconds(double seconds) const { return *this + TimeSpan::Seconds(seconds); }
     DateTime AddDays(double days) const { return *this + TimeSpan::Days(days); }
-    double UnixSeconds() const;
+    double UnixSeconds() const { return (*this - UnixStart()).TotalSeconds(); }
 
     // "yyyy-MM-dd HH:mm:ss"
     std::string ToString() const;

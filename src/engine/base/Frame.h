@@ -31,7 +31,7 @@ enum class Stage {
 class Frame {
 public:
     Frame();
-    ~Frame();
+    ~Frame(); // gives up what is still queued
 
     // The one that runs; components and coroutines reach the clocks and the queue through it.
     static Frame& Current();
@@ -48,28 +48,24 @@ public:
     // Runs the work on the main thread at the next Tasks stage. The only thing here that other threads may call.
     void Post(std::function<void()> work);
 
-    // A completion that was destroyed unrun waits here for the Completions stage.
+    // A completion that was destroyed unrun waits here for the Completions stage. One that is queued
+    // by another's run still runs in the same frame, within reason.
     void Queue(Completion completion);
 
     // Gives up all queued completions whose owner is gone; called when a session ends.
     void DropOrphans();
 
 private:
-    struct Listener {
-        int order;
-        std::weak_ptr<void> hold;
-        Callback<> work;
-    };
-
     void Run(Stage stage);
     void RunPosted();
     void RunCompletions();
 
+    Frame* m_previous;
     Clocks m_clocks;
-    std::array<std::vector<Listener>, size_t(Stage::Count)> m_stages;
+    std::array<Signal<>, size_t(Stage::Count)> m_stages;
     std::mutex m_postMutex;
-    std::vector<std::function<void()>> m_posted;
-    std::vector<Completion> m_completions;
+    std::vector<std::function<void()>> m_posted, m_postedNow;
+    std::vector<Completion> m_completions, m_completionsNow;
     bool m_ending = false;
 };
 

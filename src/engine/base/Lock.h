@@ -9,6 +9,10 @@ class Lock;
 // Something that is closed as long as anybody holds a lock on it.
 class Lockable {
 public:
+    Lockable() = default;
+    Lockable(const Lockable&) = delete;
+    Lockable& operator=(const Lockable&) = delete;
+
     [[nodiscard]] Lock Close();
     bool IsClosed() const { return *m_count > 0; }
 
@@ -24,8 +28,8 @@ public:
     Lock(Lock&&) noexcept = default;
     Lock& operator=(Lock&& other) noexcept
     {
-        Open();
-        m_count = std::move(other.m_count);
+        Lock taken(std::move(other));
+        std::swap(m_count, taken.m_count);
         return *this;
     }
     ~Lock() { Open(); }

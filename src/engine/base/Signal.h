@@ -1,7 +1,9 @@
 #pragma once
 
 #include "engine/base/Callback.h"
+#include "engine/base/TakeIf.h"
 
+#include <algorithm>
 #include <memory>
 #include <vector>
 
@@ -22,88 +24,170 @@ private:
     std::shared_ptr<void> m_hold;
 };
 
-// Many listeners to one event, called in the order they came. Raised over a snapshot:
-// who joins during a call hears the next one, who left is not called any more.
+// Many listeners to one event, called by order and then as they came. Who joins during a call hears
+// the next one, who left is not called any more; a listener may also end the signal itself.
 template <class... Args>
 class Signal {
 public:
     // Listens as long as the subscription lives.
-    [[nodiscard]] Subscription Subscribe(Callback<Args...> listener)
+    [[nodiscard]] Subscription Subscribe(Callback<Args...> listener, int order = 0)
     {
-        auto hold = std::make_shared<char>();
-        m_listeners.push_back({std::move(listener), hold, true});
+        auto hold = std::make_shared<Callback<Args...>>(std::move(listener));
+        Join({hold, nullptr, order});
         return Subscription(std::move(hold));
     }
 
     // Listens until removed or until the callback's owner is gone.
-    void Add(Callback<Args...> listener) { m_listeners.push_back({std::move(listener), {}, false}); }
+    void Add(Callback<Args...> listener, int order = 0)
+    {
+        auto hold = std::make_shared<Callback<Args...>>(std::move(listener));
+        Join({hold, hold, order});
+    }
 
     void Remove(const Callback<Args...>& listener)
     {
-        for (auto it = m_listeners.begin(); it != m_listeners.end(); ++it) {
-            if (it->callback == listener) {
-                m_listeners.erase(it);
+        if (!m_list)
+            return;
+        for (Listener& l : m_list->listeners) {
+            if (const auto callback = l.callback.lock(); callback && *callback == listener) {
+                l.callback.reset();
+                const auto last = std::move(l.own); // may hold what calls back here when it goes
+                m_list->hasGaps = true;
                 return;
             }
         }
     }
 
-    void Clear() { m_listeners.clear(); }
+    void Clear() { m_list.reset(); }
 
     void operator()(Args... args)
     {
-        if (m_listeners.empty())
+        Each([&](const Callback<Args...>& listener) { listener(args...); });
+    }
+
+    // Raises it listener by listener, for who must catch the errors of each.
+    template <class Call>
+    void Each(Call&& call)
+    {
+        if (!m_list)
             return;
-        std::erase_if(m_listeners, [](const Listener& l) { return !l.Listens(); });
-        const std::vector<Listener> snapshot = m_listeners;
-        for (const Listener& listener : snapshot) {
-            if (listener.Listens() && StillThere(listener))
-                listener.callback(args...);
+        Walk walk(*m_list);
+        const uint64_t newest = m_list->joined;
+        while (walk.list && walk.next < walk.list->listeners.size()) {
+            const Listener& listener = walk.list->listeners[walk.next++];
+            if (listener.number > newest)
+                continue;
+            if (const auto callback = listener.callback.lock(); callback && callback->Alive())
+                call(*callback);
+            else
+                walk.list->hasGaps = true;
         }
     }
 
     bool HasListeners() const
     {
-        return std::any_of(m_listeners.begin(), m_listeners.end(), [](const Listener& l) { return l.Listens(); });
+        return m_list && std::any_of(m_list->listeners.begin(), m_list->listeners.end(),
+                                     [](const Listener& l) { return l.Listens(); });
     }
 
 private:
     struct Listener {
-        Callback<Args...> callback;
-        std::weak_ptr<void> hold;
-        bool held = false;
+        std::weak_ptr<const Callback<Args...>> callback;
+        std::shared_ptr<const Callback<Args...>> own; // of those who have no subscription
+        int order = 0;
+        uint64_t number = 0;
 
-        bool Listens() const { return callback.Alive() && (!held || !hold.expired()); }
+        bool Listens() const
+        {
+            const auto alive = callback.lock();
+            return alive && alive->Alive();
+        }
     };
 
-    bool StillThere(const Listener& listener) const
+    struct List;
+
+    // One raise on its way through the list; knows its place while the list changes.
+    struct Walk {
+        explicit Walk(List& l) : list(&l), outer(l.walk) { l.walk = this; }
+        Walk(const Walk&) = delete;
+        ~Walk()
+        {
+            if (!list)
+                return;
+            list->walk = outer;
+            if (list->hasGaps)
+                list->Sweep();
+        }
+        List* list;
+        Walk* outer;
+        size_t next = 0;
+    };
+
+    struct List {
+        ~List()
+        {
+            for (; walk; walk = walk->outer)
+                walk->list = nullptr;
+        }
+
+        // Takes out who listens no more; never while a raise counts its places.
+        void Sweep()
+        {
+            if (walk)
+                return;
+            hasGaps = false;
+            TakeIf(listeners, [](const Listener& l) { return !l.Listens(); });
+        }
+
+        std::vector<Listener> listeners;
+        Walk* walk = nullptr;
+        uint64_t joined = 0;
+        bool hasGaps = false;
+    };
+
+    void Join(Listener listener)
     {
-        return std::any_of(m_listeners.begin(), m_listeners.end(),
-                           [&](const Listener& l) { return l.callback == listener.callback; });
+        if (!m_list)
+            m_list = std::make_unique<List>();
+        if (m_list->listeners.size() == m_list->listeners.capacity())
+            m_list->Sweep();
+        listener.number = ++m_list->joined;
+
+        auto& listeners = m_list->listeners;
+        const auto place = std::upper_bound(listeners.begin(), listeners.end(), listener.order,
+                                            [](int order, const Listener& l) { return order < l.order; });
+        const size_t index = size_t(place - listeners.begin());
+        listeners.insert(place, std::move(listener));
+        for (Walk* walk = m_list->walk; walk; walk = walk->outer)
+            walk->next += index < walk->next;
     }
 
-    std::vector<Listener> m_listeners;
+    std::unique_ptr<List> m_list; // most signals of most objects have no listener
 };
 
 // An event that asks: the last one who joined gives the answer, the caller's default holds when nobody did.
 template <class Answer, class... Args>
 class Question {
 public:
-    void SetAnswer(Owner owner, std::function<Answer(Args...)> answer) { m_answers.push_back({owner, std::move(answer)}); }
+    void SetAnswer(Owner owner, std::function<Answer(Args...)> answer)
+    {
+        std::erase_if(m_answers, [](const auto& a) { return !a.first.Alive(); });
+        m_answers.emplace_back(owner, std::make_shared<const std::function<Answer(Args...)>>(std::move(answer)));
+    }
 
     Answer Ask(Answer byDefault, Args... args) const
     {
-        const auto answers = m_answers;
-        Answer result = std::move(byDefault);
-        for (const auto& [owner, answer] : answers) {
-            if (owner.Alive())
-                result = answer(args...);
+        for (auto it = m_answers.rbegin(); it != m_answers.rend(); ++it) {
+            if (it->first.Alive()) {
+                const auto answer = it->second; // the call may bring a newer one
+                return (*answer)(std::forward<Args>(args)...);
+            }
         }
-        return result;
+        return byDefault;
     }
 
 private:
-    std::vector<std::pair<Owner, std::function<Answer(Args...)>>> m_answers;
+    std::vector<std::pair<Owner, std::shared_ptr<const std::function<Answer(Args...)>>>> m_answers;
 };
 
 } // namespace fernhill::engine

@@ -10,11 +10,20 @@
 namespace fernhill::engine {
 
 // Numbers as text: never a locale, never an exponent, the shortest form that reads back.
-std::string ToText(int value);
 std::string ToText(int64_t value);
+std::string ToText(uint64_t value);
 std::string ToText(float value);
 std::string ToText(double value);
 std::string ToText(bool value); // "True", "False"
+template <class N>
+    requires std::is_integral_v<N>
+std::string ToText(N value)
+{
+    if constexpr (std::is_signed_v<N>)
+        return ToText(int64_t(value));
+    else
+        return ToText(uint64_t(value));
+}
 
 // Whole text must be the number; blanks around it are allowed. None otherwise.
 std::optional<int> ParseInt(std::string_view text);
@@ -30,18 +39,18 @@ public:
     TextArg(const char* text) : m_text(text) {}
     template <class N>
         requires std::is_arithmetic_v<N>
-    TextArg(N value) : m_text(ToText(value)), m_number(double(value)), m_isNumber(!std::is_same_v<N, bool>) {}
+    TextArg(N value) : m_text(ToText(value)), m_isNumber(!std::is_same_v<N, bool>) {}
 
     const std::string& Text() const { return m_text; }
-    const double* Number() const { return m_isNumber ? &m_number : nullptr; }
+    bool IsNumber() const { return m_isNumber; }
 
 private:
     std::string m_text;
-    double m_number = 0;
     bool m_isNumber = false;
 };
 
-// Fills "{0}", "{1:00}", "{0:0.0}", "{0:F2}"; "{{" is a brace. A place without an argument stays as it is written.
+// Fills "{0}", "{1:00}", "{0:0.0#}", "{0:D2}", "{0:F2}", rounding half away from zero; "{{" is a brace.
+// A place without an argument stays as it is written.
 std::string Format(std::string_view pattern, std::initializer_list<TextArg> args);
 
 template <class... Args>

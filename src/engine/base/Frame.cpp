@@ -1,0 +1,103 @@
+#include "engine/base/Frame.h"
+
+#include "engine/base/ErrorBorder.h"
+#include "engine/base/TakeIf.h"
+
+namespace fernhill::engine {
+
+namespace {
+Frame* s_current = nullptr;
+
+// Completions that queue each other without end must not stop the frame.
+constexpr int RoundsInOneFrame = 1000;
+} // namespace
+
+Frame::Frame() : m_previous(s_current)
+{
+    s_current = this;
+}
+
+Frame::~Frame()
+{
+    m_ending = true;
+    m_completions.clear();
+    m_posted.clear();
+    for (Signal<>& stage : m_stages)
+        stage.Clear();
+    s_current = m_previous;
+}
+
+Frame& Frame::Current()
+{
+    if (!s_current)
+        throw GameError("There is no frame: the program has not started or has ended");
+    return *s_current;
+}
+
+Frame* Frame::TryCurrent()
+{
+    return s_current;
+}
+
+void Frame::Step(double seconds)
+{
+    m_clocks.Advance(seconds);
+    for (int stage = 0; stage < int(Stage::Count); ++stage)
+        Run(Stage(stage));
+}
+
+Subscription Frame::On(Stage stage, Callback<> work, int order)
+{
+    return m_stages[size_t(stage)].Subscribe(std::move(work), order);
+}
+
+void Frame::Run(Stage stage)
+{
+    if (stage == Stage::Tasks)
+        RunPosted();
+    if (stage == Stage::Completions)
+        RunCompletions();
+    m_stages[size_t(stage)].Each([](const Callback<>& work) { Guarded("Frame", work); });
+}
+
+void Frame::Post(std::function<void()> work)
+{
+    const std::lock_guard guard(m_postMutex);
+    m_posted.push_back(std::move(work));
+}
+
+void Frame::RunPosted()
+{
+    {
+        const std::lock_guard guard(m_postMutex);
+        m_postedNow.swap(m_posted);
+    }
+    for (const auto& work : m_postedNow)
+        Guarded("Frame", work);
+    m_postedNow.clear();
+}
+
+void Frame::Queue(Completion completion)
+{
+    if (m_ending)
+        completion.Drop();
+    else
+        m_completions.push_back(std::move(completion));
+}
+
+void Frame::RunCompletions()
+{
+    for (int round = 0; round < RoundsInOneFrame && !m_completions.empty(); ++round) {
+        m_completionsNow.swap(m_completions);
+        for (Completion& completion : m_completionsNow)
+            Guarded("Completion", completion);
+        m_completionsNow.clear();
+    }
+}
+
+void Frame::DropOrphans()
+{
+    TakeIf(m_completions, [](const Completion& c) { return !c.Alive(); });
+}
+
+} // namespace fernhill::engine
