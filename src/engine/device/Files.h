@@ -4,8 +4,22 @@
 #include <optional>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace fernhill::engine {
+
+// The single steps that touch the disk. Tests put their own in between to fail, stop or forget at any of them.
+// Every step throws std::filesystem::filesystem_error with the system's reason.
+class FileSystem {
+public:
+    virtual ~FileSystem() = default;
+    virtual std::optional<std::string> Read(const std::filesystem::path& file); // none when there is no such file
+    virtual void Write(const std::filesystem::path& file, std::string_view bytes); // makes or replaces it, not yet safe on disk
+    virtual void Flush(const std::filesystem::path& fileOrFolder); // content, or names in a folder, outlast a power cut
+    virtual void Rename(const std::filesystem::path& from, const std::filesystem::path& to); // replaces `to`
+    virtual void Remove(const std::filesystem::path& file); // nothing when missing
+    virtual std::vector<std::filesystem::path> List(const std::filesystem::path& folder); // sorted; empty when missing
+};
 
 // Where things lie and the few ways files are read and written.
 class Files {
@@ -14,11 +28,16 @@ public:
     static std::filesystem::path UserFolder();        // saves, by XDG rules; FERNHILL_USER overrides; made when missing
     static std::filesystem::path CacheFolder();
 
+    // None only when there is no such file: one that can't be read throws, so nobody takes it for a fresh start.
     static std::optional<std::string> Read(const std::filesystem::path& file);
 
     // Temporary file, flush to disk, rename: the old content or the new one, never half of it.
-    // Throws std::filesystem::filesystem_error (or GameError) with the reason.
+    // Makes the folder when missing. Throws std::filesystem::filesystem_error with the reason.
     static void WriteSafely(const std::filesystem::path& file, std::string_view bytes);
+
+    // The disk behind these operations; null gives the real one back.
+    static FileSystem& Disk();
+    static void SetDisk(FileSystem* disk);
 };
 
 // Small settings of this device, apart from the save: window size, last language before a save exists.

@@ -19,10 +19,12 @@ struct Finger {
     bool moved = false;              // has left the tap radius at some time
 };
 
+// Digits and function keys follow each other: Digit0 + 3, F1 + 4. Back is Escape, or a phone's back key.
 enum class Key { Back, Enter, Tab, Left, Right, Up, Down, Delete, Backspace, Home, End, Space, Digit0, F1 = 100 };
 
 // What the player does. Gestures come first in a frame, then interface clicks; for one finger in one frame
-// the tap comes before update and up. Tests push fingers in by hand.
+// the tap comes before update and up. A finger goes down or up at most once a frame: what came sooner waits for
+// the next one, so even the quickest tap is seen whole. Tests push fingers in by hand.
 class Input final : public Object {
 public:
     explicit Input(Frame& frame);
@@ -35,13 +37,17 @@ public:
     Signal<const Finger&> OnFingerTap;  // up soon after down, without leaving the tap radius
     Signal<const Finger&> OnFingerUpdate;
     Signal<const Finger&> OnFingerUp;
-    Signal<float, Vec2> OnZoom;         // factor and centre, from pinch or wheel
+    Signal<float, Vec2> OnZoom;         // factor and centre, from pinch or wheel that are not over the interface
     Signal<Vec2, Vec2> OnScroll;        // wheel steps and the place under the pointer
     Signal<const std::string&> OnText;  // typed text while a field asks for it
     Signal<Key> OnKey;                  // key down, with repeats
 
     void StartText(Box area);           // opens the system's text input
     void StopText();
+    Signal<bool, Box> OnTextAsked;      // for the window: open or close it
+
+    // How far a finger may stray and still tap, in pixels.
+    void SetTapRadius(float radius);
 
     // The device layer and tests feed these; they take effect in the next Input stage.
     void PushFinger(int index, Finger::Phase phase, Vec2 position);
@@ -57,8 +63,14 @@ public:
     void SetInterfaceStep(Callback<> step);
 
 private:
-    std::vector<Finger> m_fingers;
     struct Hidden;
+
+    void Step();
+    void Apply(int index, Finger::Phase phase, Vec2 position);
+    void Report(Finger finger);
+    void Pinch();
+
+    std::vector<Finger> m_fingers;
     std::shared_ptr<Hidden> m_hidden;
 };
 

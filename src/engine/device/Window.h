@@ -8,6 +8,8 @@
 
 namespace fernhill::engine {
 
+class Input;
+
 // The program's window and its drawing context; offscreen when there is no display.
 class Window : public Object {
 public:
@@ -16,8 +18,13 @@ public:
         int width = 0, height = 0;   // 0 = as large as fits the display, portrait
         bool offscreen = false;      // draws without a display, for tests and pictures
         bool drawing = true;         // false: no context at all (headless rules tests)
+        Edges safeArea;              // for trying out notches on a desktop
     };
+    // Throws GameError when no drawing context can be had.
     static std::unique_ptr<Window> Open(Frame& frame, const Options& options);
+
+    // From now on, what the player does in this window goes there.
+    virtual void Feed(Input& input) = 0;
 
     virtual Vec2 Size() const = 0;             // drawable pixels
     virtual Edges SafeArea() const = 0;        // what notches and rounded corners take, in pixels
@@ -26,7 +33,7 @@ public:
     virtual void Resize(int width, int height) = 0;
     virtual void Close() = 0;                  // asks the program to end
 
-    Signal<> OnResize;
+    Signal<> OnResize;      // also when the shown picture was lost and must be drawn again
     Signal<bool> OnPause;   // true when minimised or hidden, false when back
     Signal<> OnCloseAsked;
 };

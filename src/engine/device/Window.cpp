@@ -1,0 +1,345 @@
+#include "engine/device/Window.h"
+
+#include "engine/base/GameError.h"
+#include "engine/base/Log.h"
+#include "engine/device/Input.h"
+
+#include <SDL.h>
+
+namespace fernhill::engine {
+
+namespace {
+
+constexpr int DesignWidth = 1080, DesignHeight = 2400;
+
+std::optional<Key> KeyOf(SDL_Keycode code)
+{
+    if (code >= SDLK_0 && code <= SDLK_9)
+        return Key(int(Key::Digit0) + (code - SDLK_0));
+    if (code >= SDLK_F1 && code <= SDLK_F12)
+        return Key(int(Key::F1) + (code - SDLK_F1));
+    switch (code) {
+    case SDLK_ESCAPE:
+    case SDLK_AC_BACK: return Key::Back;
+    case SDLK_RETURN:
+    case SDLK_KP_ENTER: return Key::Enter;
+    case SDLK_TAB: return Key::Tab;
+    case SDLK_LEFT: return Key::Left;
+    case SDLK_RIGHT: return Key::Right;
+    case SDLK_UP: return Key::Up;
+    case SDLK_DOWN: return Key::Down;
+    case SDLK_DELETE: return Key::Delete;
+    case SDLK_BACKSPACE: return Key::Backspace;
+    case SDLK_HOME: return Key::Home;
+    case SDLK_END: return Key::End;
+    case SDLK_SPACE: return Key::Space;
+    default: return std::nullopt;
+    }
+}
+
+class SystemWindow final : public Window {
+public:
+    SystemWindow(Frame& frame, const Options& options) : m_options(options)
+    {
+        m_size = {float(options.width > 0 ? options.width : DesignWidth),
+                  float(options.height > 0 ? options.height : DesignHeight)};
+        if (options.drawing)
+            OpenWindow();
+        m_known = Size();
+        m_pump = frame.On(Stage::Input, Callback<>(this, &SystemWindow::Pump), -100); // before the input takes its turn
+    }
+
+    ~SystemWindow() override { CloseWindow(); }
+
+    void Feed(Input& input) override
+    {
+        m_input = input;
+        m_textAsked = input.OnTextAsked.Subscribe({this, &SystemWindow::ShowTextInput});
+        AdaptTapRadius();
+    }
+
+    Vec2 Size() const override
+    {
+        if (!m_window || m_offscreen)
+            return m_size;
+        int width = 0, height = 0;
+        SDL_GL_GetDrawableSize(m_window, &width, &height);
+        return {float(width), float(height)};
+    }
+
+    Edges SafeArea() const override { return m_options.safeArea; }
+    bool HasContext() const override { return m_context != nullptr; }
+
+    void Present() override
+    {
+        if (m_window)
+            SDL_GL_SwapWindow(m_window);
+    }
+
+    void Resize(int width, int height) override
+    {
+        if (m_window && !m_offscreen) {
+            const float scale = PixelsPerPoint();
+            SDL_SetWindowSize(m_window, int(float(width) / scale), int(float(height) / scale));
+            return;
+        }
+        m_size = {float(width), float(height)};
+        if (!m_window)
+            return;
+        // An offscreen surface keeps its first size, so the context moves to a new one.
+        SDL_Window* const old = m_window;
+        m_window = MakeWindow(width, height);
+        if (!m_window || SDL_GL_MakeCurrent(m_window, m_context) != 0)
+            throw GameError(std::string("Can't resize the offscreen window: ") + SDL_GetError());
+        SDL_DestroyWindow(old);
+    }
+
+    void Close() override { OnCloseAsked(); }
+
+private:
+    static constexpr int64_t Mouse = INT64_MIN; // a source of fingers beside the touches' own numbers
+
+    struct Held {
+        std::optional<int64_t> source; // none: this index is free
+        Vec2 position;
+    };
+
+    void OpenWindow()
+    {
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a touch is one finger, not also a mouse
+        SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+        SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
+        SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
+        SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+
+        std::string reason;
+        if (!m_options.offscreen && TryOpen(nullptr, reason))
+            return;
+        if (!m_options.offscreen)
+            Log::Warning("Window", "No display to draw on (" + reason + "), drawing offscreen");
+        if (!TryOpen("offscreen", reason))
+            throw GameError("No drawing context, neither on a display nor offscreen: " + reason);
+    }
+
+    // A driver of null is the system's own choice.
+    bool TryOpen(const char* driver, std::string& reason)
+    {
+        if (SDL_VideoInit(driver) == 0) {
+            m_video = true;
+            m_offscreen = SDL_GetCurrentVideoDriver() == std::string_view("offscreen");
+            SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+            SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+            SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+            SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
+            SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+            SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 0);
+            const auto [width, height] = FirstSize();
+            m_window = MakeWindow(width, height);
+            m_context = m_window ? SDL_GL_CreateContext(m_window) : nullptr;
+            if (m_context) {
+                SDL_GL_SetSwapInterval(m_offscreen ? 0 : 1);
+                SDL_SetWindowMinimumSize(m_window, DesignWidth / 4, DesignHeight / 4);
+                SDL_StopTextInput(); // on by default on a desktop
+                return true;
+            }
+        }
+        reason = SDL_GetError();
+        CloseWindow();
+        return false;
+    }
+
+    void CloseWindow()
+    {
+        if (m_context)
+            SDL_GL_DeleteContext(m_context);
+        if (m_window)
+            SDL_DestroyWindow(m_window);
+        if (m_video)
+            SDL_VideoQuit();
+        m_context = nullptr;
+        m_window = nullptr;
+        m_video = false;
+    }
+
+    SDL_Window* MakeWindow(int width, int height) const
+    {
+        return SDL_CreateWindow(m_options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                                SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    }
+
+    // In the system's points: as asked for, or the largest portrait shape that leaves room for the window's frame.
+    std::pair<int, int> FirstSize() const
+    {
+        SDL_Rect room = {};
+        if (m_offscreen || (m_options.width > 0 && m_options.height > 0) || SDL_GetDisplayUsableBounds(0, &room) != 0)
+            return {int(m_size.x), int(m_size.y)};
+        const float scale = std::min(float(room.w) / DesignWidth, float(room.h) * 0.94f / DesignHeight);
+        return {int(DesignWidth * scale), int(DesignHeight * scale)};
+    }
+
+    float PixelsPerPoint() const
+    {
+        int width = 0, height = 0;
+        SDL_GetWindowSize(m_window, &width, &height);
+        return width > 0 ? Size().x / float(width) : 1;
+    }
+
+    Vec2 FromPoints(float x, float y) const // from the upper left corner
+    {
+        const float scale = PixelsPerPoint();
+        return {x * scale, Size().y - y * scale};
+    }
+
+    void Pump()
+    {
+        SDL_Event event;
+        while (m_window && SDL_PollEvent(&event))
+            Take(event);
+        if (const Vec2 size = Size(); m_pictureLost || size != m_known) {
+            m_known = size;
+            m_pictureLost = false;
+            AdaptTapRadius();
+            OnResize();
+        }
+    }
+
+    void Take(const SDL_Event& event)
+    {
+        switch (event.type) {
+        case SDL_QUIT: OnCloseAsked(); break;
+        case SDL_APP_WILLENTERBACKGROUND: SetPaused(true); break;
+        case SDL_APP_DIDENTERFOREGROUND: SetPaused(false); break;
+        case SDL_WINDOWEVENT: TakeWindowEvent(event.window); break;
+        default:
+            if (m_input)
+                TakeInput(event);
+        }
+    }
+
+    void TakeWindowEvent(const SDL_WindowEvent& event)
+    {
+        switch (event.event) {
+        case SDL_WINDOWEVENT_MINIMIZED:
+        case SDL_WINDOWEVENT_HIDDEN: SetPaused(true); break;
+        case SDL_WINDOWEVENT_RESTORED:
+        case SDL_WINDOWEVENT_SHOWN: SetPaused(false); break;
+        case SDL_WINDOWEVENT_EXPOSED: m_pictureLost = true; break;
+        case SDL_WINDOWEVENT_FOCUS_LOST: CancelFingers(); break;
+        }
+    }
+
+    void TakeInput(const SDL_Event& event)
+    {
+        using Phase = Finger::Phase;
+        switch (event.type) {
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button == SDL_BUTTON_LEFT)
+                PushFinger(Mouse, event.type == SDL_MOUSEBUTTONDOWN ? Phase::Began : Phase::Ended,
+                           FromPoints(float(event.button.x), float(event.button.y)));
+            break;
+        case SDL_MOUSEMOTION:
+            PushFinger(Mouse, Phase::Moved, FromPoints(float(event.motion.x), float(event.motion.y)));
+            break;
+        case SDL_FINGERDOWN: PushTouch(event.tfinger, Phase::Began); break;
+        case SDL_FINGERMOTION: PushTouch(event.tfinger, Phase::Moved); break;
+        case SDL_FINGERUP: PushTouch(event.tfinger, Phase::Ended); break;
+        case SDL_MOUSEWHEEL:
+            m_input->PushWheel({event.wheel.preciseX, event.wheel.preciseY},
+                               FromPoints(float(event.wheel.mouseX), float(event.wheel.mouseY)));
+            break;
+        case SDL_KEYDOWN:
+        case SDL_KEYUP: TakeKey(event.key); break;
+        case SDL_TEXTINPUT: m_input->PushText(event.text.text); break;
+        }
+    }
+
+    void TakeKey(const SDL_KeyboardEvent& event)
+    {
+        if (event.type == SDL_KEYDOWN && event.keysym.sym == SDLK_v && (event.keysym.mod & KMOD_CTRL)) {
+            char* const pasted = SDL_GetClipboardText();
+            m_input->PushText(pasted);
+            SDL_free(pasted);
+        } else if (const std::optional<Key> key = KeyOf(event.keysym.sym)) {
+            m_input->PushKey(*key, event.type == SDL_KEYDOWN);
+        }
+    }
+
+    void PushTouch(const SDL_TouchFingerEvent& event, Finger::Phase phase)
+    {
+        const Vec2 size = Size();
+        PushFinger(event.fingerId, phase, {event.x * size.x, (1 - event.y) * size.y});
+    }
+
+    // The mouse and every touch get the lowest free index, so the first finger down is always number 0.
+    void PushFinger(int64_t source, Finger::Phase phase, Vec2 position)
+    {
+        auto held = std::ranges::find(m_held, std::optional(source), &Held::source);
+        if (held == m_held.end()) {
+            if (phase != Finger::Phase::Began)
+                return; // a mouse without its button, or cancelled before
+            held = std::ranges::find(m_held, std::optional<int64_t>(), &Held::source);
+            if (held == m_held.end())
+                held = m_held.insert(held, Held());
+        }
+        const bool lifted = phase == Finger::Phase::Ended || phase == Finger::Phase::Cancelled;
+        *held = {lifted ? std::nullopt : std::optional(source), position};
+        m_input->PushFinger(int(held - m_held.begin()), phase, position);
+    }
+
+    // The window will not hear these fingers go up.
+    void CancelFingers()
+    {
+        for (const Held& held : std::vector(m_held)) {
+            if (held.source && m_input)
+                PushFinger(*held.source, Finger::Phase::Cancelled, held.position);
+        }
+    }
+
+    void SetPaused(bool paused)
+    {
+        if (m_paused == paused)
+            return;
+        m_paused = paused;
+        OnPause(paused);
+    }
+
+    void ShowTextInput(bool open, Box area)
+    {
+        if (!m_window)
+            return;
+        if (!open)
+            return SDL_StopTextInput();
+        const float scale = PixelsPerPoint();
+        const SDL_Rect rect = {int(area.x / scale), int((Size().y - area.Top()) / scale), int(area.width / scale),
+                               int(area.height / scale)};
+        SDL_StartTextInput();
+        SDL_SetTextInputRect(&rect);
+    }
+
+    // A fingertip strays by about as much of the screen on a small window as on a large one.
+    void AdaptTapRadius()
+    {
+        if (m_input)
+            m_input->SetTapRadius(std::max(5.0f, m_known.x / 80));
+    }
+
+    Options m_options;
+    Vec2 m_size;  // without a display; and the first one with it
+    Vec2 m_known; // as last told
+    bool m_video = false, m_offscreen = false, m_paused = false, m_pictureLost = false;
+    SDL_Window* m_window = nullptr;
+    SDL_GLContext m_context = nullptr;
+    std::vector<Held> m_held; // by finger index
+    Ref<Input> m_input;
+    Subscription m_textAsked, m_pump;
+};
+
+} // namespace
+
+std::unique_ptr<Window> Window::Open(Frame& frame, const Options& options)
+{
+    return std::make_unique<SystemWindow>(frame, options);
+}
+
+} // namespace fernhill::engine
