@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Completion.h"
+#include "engine/base/Record.h"
 #include "engine/scene/Node.h"
 
 #include <vector>
@@ -18,6 +19,10 @@ float Evaluate(Ease ease, float t);
 struct CurveKey {
     float time = 0, value = 0, inSlope = 0, outSlope = 0;
 };
+RECORD(CurveKey, time, value, inSlope, outSlope)
+// Between two keys a smooth curve with their slopes, outside the keys the nearest one. Of two keys at one time
+// the later holds from there on: that is how a curve jumps.
+float Evaluate(std::span<const CurveKey> keys, float time);
 
 // A curve through keys with slopes, as animation tables describe them.
 class Curve {
@@ -25,7 +30,7 @@ public:
     using Key = CurveKey;
     Curve() = default;
     explicit Curve(std::vector<Key> keys) : m_keys(std::move(keys)) {}
-    float At(float time) const;       // outside the keys: the nearest one
+    float At(float time) const { return Evaluate(m_keys, time); }
     bool Empty() const { return m_keys.empty(); }
     const std::vector<Key>& Keys() const { return m_keys; }
 
@@ -39,8 +44,10 @@ enum class Loop { Restart, YoYo, Incremental };
 //
 //     Tween::MoveLocal(node, {0, 100}, 0.3f).SetEase(Ease::OutBack).OnComplete([lock = std::move(lock)] {});
 //
-// The start callback and the start values come when it really starts (after its delay), never inside the call
-// that makes it. A dead target ends it. Its completion follows the rules of Completion.
+// The start callback comes when it really starts (after its delay), never inside the call that makes it, and the
+// start values are taken right after it. Eased by OutQuad unless told otherwise; shakes, punches, waits and
+// sequences run evenly. A dead target ends it; one that is switched off is moved all the same.
+// The completion runs at its end, or from the frame's queue when it is cut short.
 class Tween {
 public:
     static Tween Move(Node& node, Vec3 world, float seconds);
@@ -51,6 +58,8 @@ public:
     static Tween Path(Node& node, std::vector<Vec3> worldPoints, float seconds);      // a smooth curve through all
     static Tween PathLocal(Node& node, std::vector<Vec3> points, float seconds);
     static Tween Scale(Node& node, Vec3 to, float seconds);
+    static Tween ScaleX(Node& node, float to, float seconds);
+    static Tween ScaleY(Node& node, float to, float seconds);
     static Tween Rotate(Node& node, Vec3 degrees, float seconds, bool shortest = false); // beyond 360 unless shortest
     static Tween ShakePosition(Node& node, float seconds, Vec3 strength, int vibrato = 10, float randomness = 90);
     static Tween ShakeRotation(Node& node, float seconds, Vec3 strength, int vibrato = 10, float randomness = 90);
@@ -60,6 +69,11 @@ public:
     static Tween PunchRotation(Node& node, Vec3 punch, float seconds, int vibrato = 10, float elasticity = 1);
     static Tween AnchoredPosition(Node& node, Vec2 to, float seconds);
     static Tween SizeDelta(Node& node, Vec2 to, float seconds);
+
+    // Whatever clips can move, by the same names; see AnimatedProperties. A name that does not fit the node
+    // is logged once and over at once.
+    static Tween Property(Node& node, std::string_view property, float to, float seconds);
+    static Tween Fade(Node& node, float alpha, float seconds) { return Property(node, "alpha", alpha, seconds); }
 
     // Any value: `get` gives the start when it starts, `set` takes each step.
     static Tween Value(Owner owner, std::function<float()> get, std::function<void(float)> set, float to, float seconds);
@@ -81,14 +95,15 @@ public:
 
     bool IsRunning() const;
     float Duration() const;           // of one loop, without the delay
-    float Elapsed() const;
+    float Elapsed() const;            // since it started, over all loops
     void Pause();
     void Resume();
     void Seek(float seconds);
     // With complete: jumps to the end and runs the completion inside this call (an endless one just ends).
     void Kill(bool complete = false);
+    void Drop();                      // ends it and gives its completion up on purpose
 
-    static int KillAll(const Object& targetOrId, bool complete = false);
+    static int KillAll(const Object& targetOrId, bool complete = false); // how many there were
 
 private:
     friend class Tweens;
@@ -96,10 +111,13 @@ private:
     uint32_t m_slot = 0, m_generation = 0;
 };
 
-// Several tweens as one.
+// Several tweens as one. It sets their pace: their own speed, pauses and endless loops don't count in it.
 class Sequence {
 public:
     explicit Sequence(Owner owner);
+    Sequence(const Sequence&) = delete;
+    Sequence& operator=(const Sequence&) = delete;
+    ~Sequence();                             // one that was never played ends its parts
     Sequence& Append(Tween tween);           // after what is there
     Sequence& Join(Tween tween);             // together with the last one
     Sequence& Insert(float at, Tween tween);
@@ -109,6 +127,7 @@ public:
 
 private:
     Tween m_tween;
+    bool m_played = false;
 };
 
 } // namespace fernhill::engine
