@@ -182,7 +182,7 @@ public:
 
     void Add(const Entry& entry);
     const Entry* Find(std::string_view name) const;
-    const Entry* Find(std::type_index type) const;
+    const Entry& Of(std::type_index type) const;
 
 private:
     std::vector<Entry> m_entries;

@@ -66,6 +66,7 @@ public:
     float AsFloat(float byDefault = 0) const;
     double AsDouble(double byDefault = 0) const;
     std::string AsText(std::string_view byDefault = {}) const;
+    const std::string* TextOrNull() const { return std::get_if<std::string>(&m_data); }
 
     // None where there is no such member or item. Members are searched one by one.
     const Value& operator[](std::string_view name) const;

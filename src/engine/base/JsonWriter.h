@@ -45,7 +45,7 @@ private:
     void NewLine();
     void Quote(std::string_view text);
     template <class Number>
-    void Number_(Number value);
+    void Whole(Number value);
     template <class Number>
     void Real(Number value);
 
