@@ -80,9 +80,9 @@ void JsonWriter::Real(Number value)
 
 void JsonWriter::Begin(char bracket)
 {
+    Separate();
     if (++m_depth > MaxJsonDepth)
         throw GameError("Too many objects inside each other to write; does one hold itself?");
-    Separate();
     m_text += bracket;
     m_first = true;
 }

@@ -180,6 +180,11 @@ std::string KeyToText(const Kind& kind, const void* key)
     }
 }
 
+bool CanBeAbsent(const Kind& kind)
+{
+    return kind.form == Form::Record && kind.record().Hooks().isAbsent;
+}
+
 // ---- Reading ----
 
 template <class Node>
@@ -337,8 +342,7 @@ private:
         }
         void* made = kind.maybe->make(value);
         const bool fits = Read(json, *kind.element, made);
-        const auto isAbsent = kind.element->form == Form::Record ? kind.element->record().Hooks().isAbsent : nullptr;
-        if (!fits || (isAbsent && isAbsent(made)))
+        if (!fits || (CanBeAbsent(*kind.element) && kind.element->record().Hooks().isAbsent(made)))
             kind.maybe->reset(value);
         return fits;
     }
@@ -454,17 +458,16 @@ private:
         if (const void* held = kind.maybe->get(value))
             return Write(*kind.element, held);
 
-        // Inside its own default, a record that can hold one of its kind ends with null.
-        const bool asDefault = m_form == JsonForm::Record && kind.element->form == Form::Record &&
-                               std::find(m_defaults.begin(), m_defaults.end(), kind.element) == m_defaults.end();
-        if (!asDefault)
+        if (m_form == JsonForm::Object || !CanBeAbsent(*kind.element))
             return m_out.None();
-        m_defaults.push_back(kind.element);
-        kind.maybe->withDefault(this, [](void* writer, void* record) {
-            Writer& self = *static_cast<Writer*>(writer);
-            self.Write(*self.m_defaults.back(), record);
+        struct Default {
+            Writer* writer;
+            const Kind* kind;
+        } context{this, kind.element};
+        kind.maybe->withDefault(&context, [](void* context, void* record) {
+            const Default& self = *static_cast<Default*>(context);
+            self.writer->Write(*self.kind, record);
         });
-        m_defaults.pop_back();
     }
 
     void WriteOneOf(const OneOfAccess& access, const void* value)
@@ -482,7 +485,6 @@ private:
 
     JsonWriter& m_out;
     JsonForm m_form;
-    std::vector<const Kind*> m_defaults;
 };
 
 void CopyFields(const Description& record, void* to, const void* from, RecordContext* context)

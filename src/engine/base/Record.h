@@ -23,14 +23,15 @@
 // Fields may be numbers, texts, enums, DateTime, other records, vectors and fixed arrays, maps, and optional,
 // unique_ptr or shared_ptr of these.
 //
-// A record may have: void OnBeforeSerialize() and void OnAfterDeserialize(), called at every nesting level;
-// bool IsAbsent() const, true for what is written where an optional record is missing.
+// A record may have: void OnBeforeSerialize() and void OnAfterDeserialize(), called at every nesting level; and
+// bool IsAbsent() const, when saves hold a default record where there is none (an empty cell): an optional one is
+// then written so, and reads as missing where this is true.
 
 // Below a struct, in its namespace. A member with another name in the text: FIELD(m_cost, "cost").
-#define RECORD(Type, ...) inline DESCRIBE_RECORD_(Type, void, __VA_ARGS__)
+#define RECORD(Type, ...) [[maybe_unused]] inline DESCRIBE_RECORD_(Type, void, __VA_ARGS__)
 
 // With the fields of a base record first.
-#define RECORD_OF(Type, Base, ...) inline DESCRIBE_RECORD_(Type, Base, __VA_ARGS__)
+#define RECORD_OF(Type, Base, ...) [[maybe_unused]] inline DESCRIBE_RECORD_(Type, Base, __VA_ARGS__)
 
 // The same inside a class, for private members; Base is void when there is none.
 //     DESCRIBED(Image, Component, FIELD(m_sprite, "sprite"), FIELD(m_color, "color"))
@@ -41,7 +42,7 @@
 // Below an enum whose names are used as text: ENUM_NAMES(Mode, Customer, Window). Fields are still written as
 // numbers, and read from numbers or names.
 #define ENUM_NAMES(Type, ...)                                                                                          \
-    inline std::span<const ::fernhill::engine::EnumEntry> DescribeEnum(::fernhill::engine::TypeTag<Type>)              \
+    [[maybe_unused]] inline std::span<const ::fernhill::engine::EnumEntry> DescribeEnum(::fernhill::engine::TypeTag<Type>)              \
     {                                                                                                                  \
         using Self = Type;                                                                                             \
         static constexpr ::fernhill::engine::EnumEntry names[] = {FOR_EACH(ENUM_ENTRY_, __VA_ARGS__)};                 \
@@ -63,8 +64,8 @@ void RegisterKinds()
      ...);
 }
 
-// Record JSON: saves and tables. Enums and dates are numbers; a missing optional record is written as a default
-// one. Object JSON: backend and mapped files. Dates are texts, what is missing is null.
+// Record JSON: saves and tables. Dates are numbers, records with IsAbsent are written also when missing.
+// Object JSON: backend and mapped files. Dates are texts, what is missing is null.
 enum class JsonForm { Record, Object };
 
 // The untyped core, for rooms that walk fields themselves. `value` is of the type that `kind` describes.
