@@ -2,6 +2,7 @@
 
 #include "engine/base/ErrorBorder.h"
 #include "engine/base/TakeIf.h"
+#include "engine/base/WorkerPool.h"
 
 namespace fernhill::engine {
 
@@ -12,18 +13,21 @@ Frame* s_current = nullptr;
 constexpr int RoundsInOneFrame = 1000;
 } // namespace
 
-Frame::Frame() : m_previous(s_current)
+Frame::Frame() : m_previous(s_current), m_workers(std::make_unique<WorkerPool>(*this))
 {
     s_current = this;
 }
 
 Frame::~Frame()
 {
-    m_ending = true;
-    m_completions.clear();
-    m_posted.clear();
+    m_isEnding = true;
+    m_workers->Join();
     for (Signal<>& stage : m_stages)
         stage.Clear();
+    m_completions.clear();
+    m_posted.clear();
+    m_frameEnd.Clear();
+    m_tasks.Clear(); // last: the end of all others may wake a task
     s_current = m_previous;
 }
 
@@ -41,9 +45,13 @@ Frame* Frame::TryCurrent()
 
 void Frame::Step(double seconds)
 {
+    if (m_isStepping)
+        throw GameError("A frame was stepped from inside itself");
+    m_isStepping = true;
     m_clocks.Advance(seconds);
     for (int stage = 0; stage < int(Stage::Count); ++stage)
         Run(Stage(stage));
+    m_isStepping = false;
 }
 
 Subscription Frame::On(Stage stage, Callback<> work, int order)
@@ -53,10 +61,14 @@ Subscription Frame::On(Stage stage, Callback<> work, int order)
 
 void Frame::Run(Stage stage)
 {
-    if (stage == Stage::Tasks)
+    if (stage == Stage::Tasks) {
         RunPosted();
-    if (stage == Stage::Completions)
+        m_tasks.Step();
+    } else if (stage == Stage::Completions) {
         RunCompletions();
+    } else if (stage == Stage::Save) {
+        m_frameEnd.Step();
+    }
     m_stages[size_t(stage)].Each([](const Callback<>& work) { Guarded("Frame", work); });
 }
 
@@ -79,7 +91,7 @@ void Frame::RunPosted()
 
 void Frame::Queue(Completion completion)
 {
-    if (m_ending)
+    if (m_isEnding)
         completion.Drop();
     else
         m_completions.push_back(std::move(completion));

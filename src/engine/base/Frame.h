@@ -2,12 +2,15 @@
 
 #include "engine/base/Clocks.h"
 #include "engine/base/Completion.h"
+#include "engine/base/Coroutine.h"
 #include "engine/base/Signal.h"
 
 #include <array>
 #include <mutex>
 
 namespace fernhill::engine {
+
+class WorkerPool;
 
 // The steps of one frame, in the order they run.
 enum class Stage {
@@ -55,6 +58,11 @@ public:
     // Gives up all queued completions whose owner is gone; called when a session ends.
     void DropOrphans();
 
+    // Where coroutines wait; they join by awaiting.
+    StepQueue& Tasks() { return m_tasks; }
+    StepQueue& FrameEnd() { return m_frameEnd; }
+    WorkerPool& Workers() { return *m_workers; }
+
 private:
     void Run(Stage stage);
     void RunPosted();
@@ -66,7 +74,10 @@ private:
     std::mutex m_postMutex;
     std::vector<std::function<void()>> m_posted, m_postedNow;
     std::vector<Completion> m_completions, m_completionsNow;
-    bool m_ending = false;
+    StepQueue m_tasks, m_frameEnd;
+    std::unique_ptr<WorkerPool> m_workers;
+    bool m_isStepping = false;
+    bool m_isEnding = false;
 };
 
 } // namespace fernhill::engine
