@@ -1,6 +1,147 @@
-#include "art/Recipes.h"
+#include "art/Canvas.h"
 
-int main(int, char** argv)
+#include <algorithm>
+#include <atomic>
+#include <chrono>
+#include <cmath>
+#include <cstdio>
+#include <exception>
+#include <string_view>
+#include <thread>
+
+using namespace fernhill::art;
+
+namespace {
+
+constexpr std::string_view Help = R"(Draws pictures of the game onto one sheet, to look at them.
+
+  art_sheet [-o SHEET.png] [-s SIZE] [-j THREADS] ART_FOLDER NAME...
+
+NAME is a picture's name or its beginning ("Btn_", "Item_Bakery"), an atlas ("@Items"), or "all".
+SIZE is the largest width and height shown (200); 0 shows every picture as it is.
+)";
+
+struct Options {
+    std::string output = "sheet.png";
+    double size = 200;
+    unsigned threads = 4;
+    std::filesystem::path folder;
+    std::vector<std::string_view> names;
+};
+
+Options ReadOptions(int count, char** arguments)
 {
-    return fernhill::art::ReadRecipes(argv[0]).empty() ? 0 : 1;
+    Options options;
+    for (int i = 1; i < count; ++i) {
+        const std::string_view argument = arguments[i];
+        if (argument == "-o" && i + 1 < count)
+            options.output = arguments[++i];
+        else if (argument == "-s" && i + 1 < count)
+            options.size = std::atof(arguments[++i]);
+        else if (argument == "-j" && i + 1 < count)
+            options.threads = std::max(1, std::atoi(arguments[++i]));
+        else if (options.folder.empty())
+            options.folder = argument;
+        else
+            options.names.push_back(argument);
+    }
+    return options;
+}
+
+bool IsWanted(const Recipe& recipe, const Options& options)
+{
+    return std::ranges::any_of(options.names, [&](std::string_view name) {
+        return name == "all" || (name[0] == '@' ? recipe.atlas == name.substr(1) : recipe.name.starts_with(name));
+    });
+}
+
+std::vector<Surface> DrawAll(const std::vector<Recipe>& recipes, unsigned threads)
+{
+    std::vector<Surface> pictures(recipes.size());
+    std::atomic<std::size_t> next = 0;
+    std::vector<std::jthread> workers;
+    for (unsigned i = 0; i < threads; ++i)
+        workers.emplace_back([&] {
+            for (std::size_t at = next++; at < recipes.size(); at = next++)
+                try {
+                    pictures[at] = recipes[at].draw();
+                } catch (const std::exception& error) {
+                    std::fprintf(stderr, "%s: %s\n", recipes[at].name.c_str(), error.what());
+                }
+        });
+    workers.clear();
+    return pictures;
+}
+
+struct Place {
+    double x, y, scale;
+};
+
+// Rows from left to right; every picture keeps room for its name.
+std::vector<Place> Arrange(const std::vector<Recipe>& recipes, double largest, double sheetWidth, double& height)
+{
+    constexpr double Gap = 16, Label = 22;
+    std::vector<Place> places;
+    double x = Gap, y = Gap, rowHeight = 0;
+    for (const Recipe& recipe : recipes) {
+        const double scale = largest > 0 ? std::min(1., largest / std::max(recipe.width, recipe.height)) : 1;
+        const double width = std::max(recipe.width * scale, 90.);
+        if (x > Gap && x + width > sheetWidth - Gap) {
+            x = Gap;
+            y += rowHeight + Gap + Label;
+            rowHeight = 0;
+        }
+        places.push_back({x, y, scale});
+        x += width + Gap;
+        rowHeight = std::max(rowHeight, recipe.height * scale);
+    }
+    height = y + rowHeight + Gap + Label;
+    return places;
+}
+
+void DrawSheet(const Options& options, const std::vector<Recipe>& recipes, const std::vector<Surface>& pictures)
+{
+    constexpr double Width = 1600;
+    double height = 0;
+    const std::vector<Place> places = Arrange(recipes, options.size, Width, height);
+    Canvas sheet(static_cast<int>(Width), static_cast<int>(std::ceil(height)));
+    sheet.Cover(Rgb(0xB9D3A2));
+    for (std::size_t i = 0; i < recipes.size(); ++i) {
+        if (!pictures[i])
+            continue;
+        const auto& [x, y, scale] = places[i];
+        {
+            Inside here(sheet, x, y, scale);
+            sheet.Draw(pictures[i].get(), 0, 0);
+        }
+        Write(sheet, recipes[i].name, x, y + recipes[i].height * scale + 11, 12, Ink);
+    }
+    cairo_surface_write_to_png(sheet.Take().get(), options.output.c_str());
+}
+
+} // namespace
+
+int main(int count, char** arguments)
+try {
+    const Options options = ReadOptions(count, arguments);
+    if (options.names.empty()) {
+        std::fputs(Help.data(), stderr);
+        return 2;
+    }
+    std::vector<Recipe> recipes = ReadRecipes(options.folder);
+    std::erase_if(recipes, [&](const Recipe& recipe) { return !IsWanted(recipe, options); });
+
+    const auto start = std::chrono::steady_clock::now();
+    const std::vector<Surface> pictures = DrawAll(recipes, options.threads);
+    const std::chrono::duration<double> taken = std::chrono::steady_clock::now() - start;
+    double pixels = 0;
+    for (const Recipe& recipe : recipes)
+        pixels += recipe.width * recipe.height;
+    std::printf("%zu pictures, %.1f million pixels, drawn in %.2f s\n", recipes.size(), pixels / 1e6, taken.count());
+
+    DrawSheet(options, recipes, pictures);
+    return std::ranges::all_of(pictures, [](const Surface& picture) { return picture != nullptr; }) ? 0 : 1;
+} catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
 }

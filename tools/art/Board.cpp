@@ -1,0 +1,209 @@
+#include "art/Dice.h"
+#include "art/Emoji.h"
+#include "art/Kinds.h"
+
+#include <cmath>
+
+namespace fernhill::art {
+namespace {
+
+constexpr double CellSize = 130, Gap = 5, Rim = 34;
+constexpr Box CellFace{1, 4, CellSize - 2, CellSize - 5};
+
+void DrawCell(Canvas& canvas, Colour top, Colour bottom)
+{
+    canvas.Rect({0, 0, CellSize, CellSize}, 24).Fill(Rgb(0x9A683F));
+    canvas.Rect(CellFace, 23).Fill(Down(0, CellSize, {top, bottom}));
+}
+
+// The cushion below a producer that has something to give, and the plain grey one below a resting producer.
+void DrawReadyCell(Canvas& canvas)
+{
+    canvas.Rect(CellFace, 23)
+        .Fill(Glow(65, 65, CellSize * .72, {{0, Rgb(0xFFFBE0)}, {.55, Rgb(0xFFE9A0)}, {1, Rgb(0xF6C95A)}}));
+    canvas.Rect(CellFace.Inset(4), 19).Stroke(White.Fade(.8), 4);
+}
+
+void DrawRestingCell(Canvas& canvas)
+{
+    canvas.Rect(CellFace, 23).Fill(Rgb(0xCFC4B2));
+}
+
+void DrawCrate(Canvas& canvas)
+{
+    constexpr double S = CellSize;
+    const Paint frame = Down(0, S, {Rgb(0xEBBE85), Rgb(0xD39A5E)});
+    canvas.Shadow({5, 5, S - 10, S - 10}, 18, {5, 10, .35});
+    canvas.Rect({3, 4, S - 6, S - 6}, 18).Fill(Bark);
+    for (int plank = 0; plank < 4; ++plank)
+        canvas.Rect({9, 9. + plank * 28, S - 18, 25}, 5)
+            .Fill(Down(10 + plank * 28, 36 + plank * 28, {Rgb(0xD8A268), Rgb(0xC68C53)}));
+    canvas.Rect({14, 13, S - 28, S - 28}, 10).Stroke(frame, 19);
+    {
+        Inside brace(canvas);
+        canvas.Rect({23, 22, S - 46, S - 46}, 5).Clip();
+        canvas.Move(14, S - 16).Line(S - 14, 14).Stroke(Wood.dark.Fade(.55), 19);
+        canvas.Move(14, S - 20).Line(S - 14, 10).Stroke(frame, 15);
+    }
+    for (const double x : {14., S - 14})
+        for (const double y : {13., S - 15})
+            canvas.Oval(x, y, 3.4, 3.4).Fill(Bark.Fade(.8));
+}
+
+// Dust over the whole cell and a web in its top right corner; the item below stays readable.
+void DrawWeb(Canvas& canvas)
+{
+    canvas.Rect(CellFace, 23).Clip();
+    canvas.Cover(Rgb(0xA79C8A).Fade(.36));
+
+    constexpr int Threads = 5;
+    constexpr double Lengths[Threads] = {128, 92, 84, 92, 128}, X = CellSize + 1;
+    const auto angle = [](double thread) { return Pi * (.5 + thread * .125); };
+    struct Line {
+        Colour colour;
+        double width, y;
+    };
+    for (const auto& [colour, width, y] : {Line{Rgb(0x6B5644).Fade(.35), 3.4, 5.5}, {White, 2.8, 3}}) {
+        const auto at = [&, y = y](double radius, double thread) {
+            return Point{X + radius * std::cos(angle(thread)), y + radius * std::sin(angle(thread))};
+        };
+        for (int thread = 0; thread < Threads; ++thread) {
+            const Point end = at(Lengths[thread], thread);
+            canvas.Move(X, y).Line(end.x, end.y);
+        }
+        for (const double radius : {26., 49., 73.})
+            for (int thread = 0; thread + 1 < Threads; ++thread) {
+                const Point from = at(radius, thread), sag = at(radius * .82, thread + .5), to = at(radius, thread + 1);
+                canvas.Move(from.x, from.y).Curve(sag.x, sag.y, sag.x, sag.y, to.x, to.y);
+            }
+        canvas.Stroke(colour, width);
+    }
+}
+
+void DrawBubble(Canvas& canvas)
+{
+    constexpr double R = 60;
+    canvas.Translate(R + 1, R + 1);
+    canvas.Oval(0, 0, R, R).Fill(Glow(0, 0, R, {{0, Rgb(0xBFE9FF).Fade(.1)}, {.72, Rgb(0xA8DDF6).Fade(.26)},
+                                                {.93, Rgb(0xE7B9F2).Fade(.55)}, {1, Rgb(0x7FB9E8).Fade(.75)}}));
+    canvas.Oval(0, 0, R - 1, R - 1).Stroke(White.Fade(.9), 3);
+    canvas.Oval(-27, -31, 15, 8.5, -.75).Oval(-43, -11, 4.5, 4.5).Fill(White.Fade(.9));
+}
+
+// Four corners a little outside the chosen cell.
+void DrawSelection(Canvas& canvas)
+{
+    constexpr double Half = CellSize / 2 + 3, Radius = 24, Arm = 16;
+    struct Line {
+        Colour colour;
+        double width;
+    };
+    for (const Line& line : {Line{Bark, 17}, {Honey.main, 11}, {Rgb(0xFFF3C4), 3.5}})
+        for (int corner = 0; corner < 4; ++corner) {
+            Inside here(canvas, CellSize / 2, CellSize / 2, 1, corner * Pi / 2);
+            canvas.Move(-Half, -Half + Radius + Arm).Line(-Half, -Half + Radius);
+            canvas.Arc(-Half + Radius, -Half + Radius, Radius, Pi, 1.5 * Pi).Line(-Half + Radius + Arm, -Half);
+            canvas.Stroke(line.colour, line.width);
+        }
+}
+
+void DrawEnergyBadge(Canvas& canvas)
+{
+    canvas.Shadow({2, 2, 38, 38}, 19, {3, 6, .35});
+    canvas.Oval(21, 21, 21, 21).Fill(White);
+    canvas.Oval(21, 21, 18, 18).Fill(Teal.main);
+    DrawEmoji(canvas, "⚡", 21, 21, 31, {.shade = 0});
+}
+
+// The face of the waiting time, and the hand's disc that the game fills by angle.
+void DrawDial(Canvas& canvas)
+{
+    canvas.Shadow({1, 1, 52, 52}, 26, {3, 8, .35});
+    canvas.Oval(27, 27, 27, 27).Fill(White);
+    canvas.Oval(27, 27, 22, 22).Fill(Mist);
+}
+
+void DrawDialHand(Canvas& canvas)
+{
+    canvas.Oval(27, 27, 22, 22).Fill(Teal.light);
+}
+
+const Drawing Drawings[] = {
+    {"ready cell", CellSize, CellSize, {}, DrawReadyCell},
+    {"resting cell", CellSize, CellSize, {}, DrawRestingCell},
+    {"crate", CellSize, CellSize, {0, 0, 0, 5}, DrawCrate},
+    {"web", CellSize, CellSize, {}, DrawWeb},
+    {"bubble", 122, 122, {}, DrawBubble},
+    {"selection", CellSize, CellSize, {12, 12, 12, 12}, DrawSelection},
+    {"energy badge", 42, 42, {2, 1, 2, 5}, DrawEnergyBadge},
+    {"dial", 54, 54, {4, 1, 4, 7}, DrawDial},
+    {"dial hand", 54, 54, {4, 1, 4, 7}, DrawDialHand},
+};
+
+} // namespace
+
+Pictures Cell(const Row& row)
+{
+    const Colour top = row.Tint("top", Paper), bottom = row.Tint("bottom", Paper);
+    return {{.name = row.Name(), .width = CellSize, .height = CellSize, .draw = [=](Canvas& canvas) {
+                 DrawCell(canvas, top, bottom);
+             }}};
+}
+
+Pictures BoardPart(const Row& row)
+{
+    return PickDrawing(row, Drawings);
+}
+
+// A wooden tray with its cells, 5 pixels apart inside a rim of 34.
+Pictures Tray(const Row& row)
+{
+    const int columns = static_cast<int>(row.Number("columns", 7)), rows = static_cast<int>(row.Number("rows", 9));
+    const Colour top = row.Tint("top", Paper), bottom = row.Tint("bottom", Paper);
+    const double width = columns * (CellSize + Gap) - Gap + 2 * Rim, height = rows * (CellSize + Gap) - Gap + 2 * Rim;
+    const Shade shade{14, 44, .42, Rgb(0x3C4A20)};
+    return {{.name = row.Name(), .width = width, .height = height, .margin = shade.Reach(), .draw = [=](Canvas& canvas) {
+                 const Box box{0, 0, width, height}, face = box.Inset(0, 0, 0, 10);
+                 canvas.Shadow(box, 52, shade);
+                 canvas.Rect(box, 52).Fill(Wood.dark);
+                 canvas.Rect(face, 52).Fill(Down(0, height, {Wood.light, Wood.main}));
+                 {
+                     Inside wood(canvas);
+                     canvas.Rect(face, 52).Clip();
+                     Dice dice(4);
+                     const int lines = static_cast<int>(height / 50);
+                     for (int i = 0; i <= lines; ++i) {
+                         const double y = 8 + i * height / lines + dice.Between(-9, 9);
+                         canvas.Move(0, y).Curve(width * .3, y + dice.Between(-12, 12), width * .7,
+                                                 y + dice.Between(-12, 12), width, y);
+                         canvas.Stroke(Wood.dark.Fade(.2), 3);
+                     }
+                 }
+                 canvas.Rect(face.Inset(3), 50).Stroke(White.Fade(.42), 3);
+                 canvas.Rect(box.Inset(21, 20, 21, 21), 34).Fill(Bark);
+                 canvas.Rect(box.Inset(23, 26, 23, 22), 32).Fill(Rgb(0xB98352));
+                 for (int row = 0; row < rows; ++row)
+                     for (int column = 0; column < columns; ++column) {
+                         Inside cell(canvas, Rim + column * (CellSize + Gap), Rim + row * (CellSize + Gap));
+                         DrawCell(canvas, top, bottom);
+                     }
+             }}};
+}
+
+// The gingham cloth behind the board.
+Pictures Cloth(const Row& row)
+{
+    const Colour top = row.Tint("top", Rgb(0xCFE6B8)), bottom = row.Tint("bottom", Rgb(0xA9D19A));
+    const Colour corners = row.Tint("corners", GroundShade);
+    constexpr double Width = 1080, Height = 2400, Band = 45;
+    return {{.name = row.Name(), .width = Width, .height = Height, .draw = [=](Canvas& canvas) {
+                 canvas.Cover(Down(0, Height, {top, bottom}));
+                 for (double x = 0; x < Width; x += 2 * Band)
+                     canvas.Rect({x, 0, Band, Height}).Fill(White.Fade(.17));
+                 for (double y = 0; y < Height; y += 2 * Band)
+                     canvas.Rect({0, y, Width, Band}).Fill(White.Fade(.17));
+                 canvas.Cover(Glow(Width / 2, 1300, 1500, {{0, White.Fade(.12)}, {.55, White.Fade(0)}, {1, corners.Fade(.3)}}));
+             }}};
+}
+
+} // namespace fernhill::art

@@ -1,0 +1,26 @@
+#pragma once
+
+#include <cstdint>
+
+namespace fernhill::art {
+
+// Small scattered differences that come out the same on every machine.
+class Dice {
+public:
+    explicit Dice(unsigned seed) : m_state(seed * 2654435761u + 12345) {}
+
+    double Between(double low, double high) { return low + (high - low) * (Next() / 4294967296.); }
+    int Below(int count) { return static_cast<int>(Between(0, count)); }
+
+private:
+    std::uint32_t Next()
+    {
+        m_state ^= m_state << 13;
+        m_state ^= m_state >> 17;
+        return m_state ^= m_state << 5;
+    }
+
+    std::uint32_t m_state;
+};
+
+} // namespace fernhill::art

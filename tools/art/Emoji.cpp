@@ -1,0 +1,62 @@
+#include "art/Emoji.h"
+
+#include <pango/pangocairo.h>
+
+#include <cmath>
+#include <map>
+#include <stdexcept>
+
+namespace fernhill::art {
+namespace {
+
+// The font holds bitmaps of 136 x 128, shown one to one at this size.
+constexpr int FontSize = 109, FullWidth = 136, Side = 160;
+
+Surface DrawGlyph(const std::string& emoji)
+{
+    Canvas canvas(Side, Side);
+    PangoLayout* layout = pango_cairo_create_layout(canvas.Cairo());
+    PangoFontDescription* font = pango_font_description_from_string("Noto Color Emoji");
+    pango_font_description_set_absolute_size(font, FontSize * PANGO_SCALE);
+    pango_layout_set_font_description(layout, font);
+    pango_font_description_free(font);
+    pango_layout_set_text(layout, emoji.c_str(), -1);
+
+    PangoRectangle ink, extents;
+    pango_layout_get_pixel_extents(layout, &ink, &extents);
+    const bool drawn = pango_layout_get_unknown_glyphs_count(layout) == 0 && extents.width > 120 && extents.width < 150;
+    canvas.Move(Side / 2. - ink.width / 2. - ink.x, Side / 2. - ink.height / 2. - ink.y);
+    pango_cairo_show_layout(canvas.Cairo(), layout);
+    g_object_unref(layout);
+    if (!drawn)
+        throw std::runtime_error("the emoji font has no single picture for '" + emoji + "'");
+    return canvas.Take();
+}
+
+// One store a thread: cairo surfaces are not made to be read from several threads at once.
+cairo_surface_t* Glyph(const std::string& emoji)
+{
+    thread_local std::map<std::string, Surface> glyphs;
+    Surface& glyph = glyphs[emoji];
+    if (!glyph)
+        glyph = DrawGlyph(emoji);
+    return glyph.get();
+}
+
+} // namespace
+
+void DrawEmoji(Canvas& canvas, const std::string& emoji, double x, double y, double size, const EmojiLook& look)
+{
+    cairo_surface_t* picture = Glyph(emoji);
+    Inside here(canvas, x, y, size / FullWidth, look.turn);
+    if (look.mirrored)
+        canvas.Scale(-1, 1);
+    const double corner = -Side / 2.;
+    if (look.shade > 0)
+        for (int i = 0; i < 8; ++i)
+            canvas.Stamp(picture, corner + 3.2 * std::cos(i * Pi / 4), corner + 6 + 3.2 * std::sin(i * Pi / 4),
+                         Rgb(0x6B3A17).Fade(look.shade / 4.2));
+    canvas.Draw(picture, corner, corner);
+}
+
+} // namespace fernhill::art

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "art/Canvas.h"
+#include "art/Row.h"
+
+#include <functional>
+#include <optional>
+#include <string>
+
+namespace fernhill::art {
+
+// Roof colours go by name: coral, slate, fern, honey, plum, teal, brown, rose.
+Colour ParseRoof(const Row& row, const char* key, Colour otherwise);
+
+struct Tower {
+    double width = 0, height = 0;
+    bool dome = false; // else a pointed roof with a clock below
+};
+
+// A building from the house kit. Its origin is the middle of the front step.
+struct HousePlan {
+    enum class Shape { Cottage, Gable, Hall, Flat };
+
+    Shape shape = Shape::Cottage;
+    double width = 210, height = 112; // of the front wall
+    int floors = 1;
+    Colour roof, wall, door;
+    std::string sign;                 // the emoji that names the trade
+    std::optional<Colour> awning, shutters;
+    std::optional<Tower> tower;
+    bool chimney = false, flowers = true;
+};
+
+HousePlan ReadHouse(const Row& row);
+void DrawHouse(Canvas& canvas, const HousePlan& plan);
+
+// Everything drawn for it, plot and smoke included.
+Box Bounds(const HousePlan& plan);
+
+// Single parts, for landmarks that need them.
+void DrawPlot(Canvas& canvas, double width);
+void DrawWindow(Canvas& canvas, double x, double y, double width, double height, bool lit, bool arched = false);
+void DrawDoor(Canvas& canvas, double x, double width, double height, Colour colour);
+void DrawAwning(Canvas& canvas, const Box& box, Colour colour, int stripes);
+void DrawRoofSlope(Canvas& canvas, double width, double y, double height, Colour colour, double narrower,
+                   double overhang = 16);
+
+// The same building before it is restored: grey, boarded up and overgrown.
+void DrawRuin(Canvas& canvas, double width, double height, const std::function<void(Canvas&)>& building);
+
+} // namespace fernhill::art

@@ -1,0 +1,91 @@
+#pragma once
+
+#include "art/Canvas.h"
+#include "art/Row.h"
+
+#include <functional>
+#include <optional>
+#include <span>
+#include <string>
+#include <vector>
+
+namespace fernhill::art {
+
+struct Point {
+    double x = 0, y = 0;
+};
+
+// A picture as its recipe thinks of it: a visible box with its top left corner at 0, 0, and a margin around.
+struct Picture {
+    std::string name;
+    double width, height;
+    Border margin = {};
+    Border stretch = {};                // counted from the visible box; all 0 = scaled as a whole
+    std::optional<Point> pivot = {};    // in the visible box; else its middle
+    std::function<void(Canvas&)> draw;
+    std::vector<std::string> aliases = {};
+};
+using Pictures = std::vector<Picture>;
+
+// What each kind of row in content/art draws. The row is read at once; only the drawing comes later, on any thread.
+
+// Interface.cpp: parts that the game stretches
+Pictures Button(const Row&);
+Pictures RoundButton(const Row&);
+Pictures Panel(const Row&);
+Pictures Card(const Row&);
+Pictures Plaque(const Row&);
+Pictures Plate(const Row&);
+Pictures Pill(const Row&);
+Pictures Bar(const Row&);
+Pictures Ribbon(const Row&);
+Pictures Tabs(const Row&);
+Pictures Toggle(const Row&);
+Pictures Field(const Row&);
+Pictures Speech(const Row&);
+Pictures Badge(const Row&);
+
+// Shapes.cpp: marks, glows, gifts and other single drawings
+Pictures Mark(const Row&);
+Pictures Shape(const Row&);
+
+// Items.cpp
+Pictures Icon(const Row&);
+Pictures Chain(const Row&);
+
+// Folk.cpp
+Pictures Person(const Row&);
+
+// Houses.cpp, Landmarks.cpp
+Pictures Look(const Row&);
+Pictures House(const Row&);
+Pictures Landmark(const Row&);
+
+// Nature.cpp, Ground.cpp
+Pictures Tree(const Row&);
+Pictures Bush(const Row&);
+Pictures Fence(const Row&);
+Pictures Debris(const Row&);
+Pictures TownPart(const Row&);
+Pictures Ground(const Row&);
+
+// Board.cpp
+Pictures Cell(const Row&);
+Pictures BoardPart(const Row&);
+Pictures Tray(const Row&);
+Pictures Cloth(const Row&);
+
+// Scenes.cpp
+Pictures Vista(const Row&);
+Pictures Logo(const Row&);
+
+// A drawing that needs no data: its row only gives it a name, as in "Tick: tick".
+struct Drawing {
+    std::string_view name;
+    double width, height;
+    Border margin;
+    void (*draw)(Canvas&);
+};
+Pictures PickDrawing(const Row& row, std::span<const Drawing> drawings);
+
+} // namespace fernhill::art

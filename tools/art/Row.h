@@ -1,0 +1,77 @@
+#pragma once
+
+#include "art/Colour.h"
+
+#include <yaml-cpp/yaml.h>
+
+#include <map>
+#include <memory>
+#include <set>
+#include <string>
+#include <vector>
+
+namespace fernhill::art {
+
+class Rows;
+
+// One row of a file in content/art. Wrong values, and keys that nobody asked for, are errors that name the place.
+class Row {
+public:
+    Row(std::string kind, std::string name, YAML::Node node, std::string file, const Rows& all);
+
+    const std::string& Kind() const { return m_kind; }
+    const std::string& Name() const { return m_name; }
+
+    bool Has(const char* key) const;
+    double Number(const char* key, double otherwise) const;
+    bool Flag(const char* key) const;
+    std::string Text(const char* key, const std::string& otherwise = "") const;
+    Colour Tint(const char* key, Colour otherwise) const;
+    Tone Family(const char* key, const Tone& otherwise) const;
+    std::vector<double> Numbers(const char* key) const;
+    std::vector<std::string> Texts(const char* key) const;
+    std::vector<Row> List(const char* key) const;
+
+    // The whole row as a list of numbers.
+    std::vector<double> AllNumbers() const;
+
+    // The whole row as one text, for rows such as "Icon_Energy: ⚡".
+    std::string Value() const;
+
+    // Another row that this one shows, by kind and name.
+    Row Other(const std::string& kind, const std::string& name) const;
+
+    // This row's text with all rows it shows.
+    std::string Fingerprint() const;
+
+    // Ends the reading: a key that was not read is a typing error.
+    void Done() const;
+
+    [[noreturn]] void Fail(const std::string& what) const;
+
+private:
+    template <class T>
+    T Read(const YAML::Node& node) const;
+    YAML::Node Find(const char* key) const;
+
+    std::string m_kind, m_name;
+    YAML::Node m_node;
+    std::string m_file;
+    const Rows* m_all;
+
+    // What was asked for; copies of a row count together, and a row's list counts its others for the row.
+    std::shared_ptr<std::set<std::string>> m_read = std::make_shared<std::set<std::string>>();
+    std::shared_ptr<std::map<std::string, std::string>> m_others = std::make_shared<std::map<std::string, std::string>>();
+};
+
+// All rows of all files, by kind and name.
+class Rows {
+public:
+    void Add(const std::string& kind, const std::string& name, YAML::Node node, const std::string& file);
+    const Row* Find(const std::string& kind, const std::string& name) const;
+
+private:
+    std::map<std::pair<std::string, std::string>, Row> m_rows;
+};
+
+} // namespace fernhill::art

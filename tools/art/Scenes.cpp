@@ -1,0 +1,148 @@
+#include "art/Dice.h"
+#include "art/Kinds.h"
+#include "art/Scenery.h"
+
+#include <cmath>
+
+namespace fernhill::art {
+namespace {
+
+constexpr double Width = 1080, Height = 2400;
+
+void DrawCloud(Canvas& canvas, double x, double y, double scale, double strength)
+{
+    Together cloud(canvas, strength);
+    Inside here(canvas, x, y, scale);
+    for (const auto& [dx, dy, r] : {std::tuple(-70., 8., 40.), {-22., -16., 54.}, {36., -6., 46.}, {82., 12., 32.}})
+        canvas.Oval(dx, dy, r, r * .82).Fill(White);
+    canvas.Rect({-108, 8, 222, 36}, 18).Fill(White);
+}
+
+void DrawHill(Canvas& canvas, double x, double y, double radiusX, double radiusY, Colour top, Colour bottom)
+{
+    canvas.Oval(x, y, radiusX, radiusY).Fill(Down(y - radiusY, y - radiusY + 560, {top, bottom}));
+}
+
+// The way from the town to whoever looks at it.
+void DrawPath(Canvas& canvas, double far, double near, Colour colour, double down)
+{
+    canvas.Move(540 - far, 1270 + down).Curve(470 - far, 1440, 640 - near * .6, 1560, 500 - near, Height);
+    canvas.Line(600 + near, Height).Curve(720 + near * .4, 1580, 590 + far, 1450, 560 + far, 1270 + down);
+    canvas.Close().Fill(colour);
+}
+
+void DrawVista(Canvas& canvas, const std::vector<Draw>& far, const std::vector<Draw>& near)
+{
+    canvas.Cover(Down(0, 1300, {Rgb(0x8FD0EA), Rgb(0xCDEBF0), Rgb(0xFFF4D2)}));
+    canvas.Cover(Glow(130, 120, 900, {{0, Rgb(0xFFFDF0)}, {.1, Rgb(0xFFFBE6).Fade(.9)}, {.35, Rgb(0xFFFBEA).Fade(.35)},
+                                      {1, White.Fade(0)}}));
+    DrawCloud(canvas, 860, 190, 1.1, .85);
+    DrawCloud(canvas, 200, 700, .8, .8);
+    DrawCloud(canvas, 1000, 690, .7, .7);
+
+    DrawHill(canvas, 160, 1700, 620, 740, Rgb(0xBFE0B4), Rgb(0xA5D39A));
+    DrawHill(canvas, 930, 1760, 640, 790, Rgb(0xB3DBA6), Rgb(0x98CB8A));
+    for (const Draw& draw : far)
+        draw(canvas);
+    DrawHill(canvas, 540, 2200, 980, 1130, Rgb(0xBCE088), Rgb(0x8CC766));
+    DrawPath(canvas, 26, 150, Rgb(0xCFA869), 3);
+    DrawPath(canvas, 20, 138, Rgb(0xF3DEB0), 0);
+
+    const Colour petals[] = {White, Rgb(0xFFD9E4), Rgb(0xFFF0A0)};
+    Dice dice(3);
+    for (int i = 0; i < 90; ++i) {
+        const double x = dice.Between(0, Width), y = dice.Between(1850, 2380);
+        if (x > 330 && x < 760)
+            continue;
+        if (i % 2)
+            DrawGrass(canvas, x, y, 1.5, Rgb(0x5FA348).Fade(.7));
+        else
+            DrawFlower(canvas, x, y, 7, petals[i / 2 % 3]);
+    }
+    for (const Draw& draw : near)
+        draw(canvas);
+
+    // Dusk over the lower meadow keeps the text there readable.
+    canvas.Rect({0, 1800, Width, 600})
+        .Fill(Down(1800, Height, {{0, Rgb(0x234A20).Fade(0)}, {.5, Rgb(0x234A20).Fade(.55)}, {1, Rgb(0x1D3E1B).Fade(.86)}}));
+}
+
+// ---- the name of the game: white letters on a green edge; a sprout grows where the i has its dot
+
+constexpr double LetterSize = 220;
+constexpr std::string_view Letters = "Fernhıll", BeforeSprout = "Fernh", WithSprout = "Fernhı";
+
+void LeafPath(Canvas& canvas, int side)
+{
+    const double size = side < 0 ? .86 : 1.12;
+    Inside leaf(canvas, 0, -LetterSize * .43);
+    canvas.Scale(side * size, size);
+    canvas.Move(0, 0).Curve(2, -38, 34, -58, 68, -52).Curve(66, -16, 36, 6, 0, 0).Close();
+}
+
+void DrawStem(Canvas& canvas, double width, Colour colour)
+{
+    constexpr double S = LetterSize;
+    canvas.Move(0, -S * .16).Curve(-6, -S * .26, 2, -S * .36, 0, -S * .43).Stroke(colour, width);
+}
+
+void DrawLogo(Canvas& canvas)
+{
+    const double left = -TextWidth(canvas, Letters, LetterSize) / 2;
+    const double sprout = left + (TextWidth(canvas, BeforeSprout, LetterSize) + TextWidth(canvas, WithSprout, LetterSize)) / 2;
+
+    struct Layer {
+        double down, width;
+        Colour colour;
+    };
+    for (const Layer& layer : {Layer{16, 54, Fern.dark}, {0, 54, Fern.dark}, {0, 38, Fern.light}}) {
+        Inside here(canvas, 0, layer.down);
+        TextPath(canvas, Letters, left, 0, LetterSize);
+        canvas.StrokeAndKeep(layer.colour, layer.width);
+        canvas.Fill(layer.colour);
+        Inside plant(canvas, sprout);
+        DrawStem(canvas, layer.width, layer.colour);
+        for (const int side : {-1, 1}) {
+            LeafPath(canvas, side);
+            canvas.StrokeAndKeep(layer.colour, layer.width - 12);
+            canvas.Fill(layer.colour);
+        }
+    }
+    TextPath(canvas, Letters, left, 7, LetterSize);
+    canvas.StrokeAndKeep(Fern.dark, 11);
+    canvas.Fill(Fern.dark);
+    const Paint face = Down(-LetterSize * .4, LetterSize * .4, {White, Rgb(0xFFF3CF)});
+    TextPath(canvas, Letters, left, 0, LetterSize);
+    canvas.StrokeAndKeep(face, 11);
+    canvas.Fill(face);
+
+    Inside plant(canvas, sprout);
+    DrawStem(canvas, 13, Rgb(0x7CC04F));
+    for (const int side : {-1, 1}) {
+        LeafPath(canvas, side);
+        canvas.Fill(Down(-LetterSize * .43 - 60, -LetterSize * .43, {Rgb(0xB9E27A), Rgb(0x5FA83F)}));
+    }
+}
+
+} // namespace
+
+// A whole screen: the town seen from its meadow.
+Pictures Vista(const Row& row)
+{
+    return {{.name = row.Name(),
+             .width = Width,
+             .height = Height,
+             .draw = [far = ReadThings(row, "far"), near = ReadThings(row, "near")](Canvas& canvas) {
+                 DrawVista(canvas, far, near);
+             }}};
+}
+
+Pictures Logo(const Row& row)
+{
+    return {{.name = row.Name(), .width = 800, .height = 308, .draw = [](Canvas& canvas) {
+                 Inside middle(canvas, 400, 180);
+                 DrawLogo(canvas);
+             }}};
+}
+
+} // namespace fernhill::art

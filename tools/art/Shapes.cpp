@@ -1,0 +1,290 @@
+#include "art/Emoji.h"
+#include "art/Kinds.h"
+#include "art/Marks.h"
+
+#include <algorithm>
+#include <cmath>
+#include <stdexcept>
+
+namespace fernhill::art {
+namespace {
+
+struct MarkLine {
+    std::string_view mark;
+    std::vector<Point> points; // in a square from -1 to 1
+};
+
+const std::vector<MarkLine>& MarkLines()
+{
+    static const std::vector<MarkLine> lines = {
+        {"tick", {{-.8, .05}, {-.2, .65}, {.85, -.6}}},
+        {"cross", {{-.7, -.7}, {.7, .7}}},
+        {"cross", {{.7, -.7}, {-.7, .7}}},
+        {"plus", {{-.8, 0}, {.8, 0}}},
+        {"plus", {{0, -.8}, {0, .8}}},
+        {"minus", {{-.8, 0}, {.8, 0}}},
+        {"left", {{.35, -.8}, {-.45, 0}, {.35, .8}}},
+        {"right", {{-.35, -.8}, {.45, 0}, {-.35, .8}}},
+        {"up", {{-.8, .4}, {0, -.4}, {.8, .4}}},
+        {"down", {{-.8, -.4}, {0, .4}, {.8, -.4}}},
+        {"info", {{0, -.05}, {0, .8}}},
+        {"info", {{0, -.75}, {0, -.74}}},
+        {"play", {{-.35, -.6}, {-.35, .6}, {.6, 0}, {-.35, -.6}, {-.35, .6}}},
+        {"play", {{-.1, -.2}, {-.1, .2}, {.2, 0}, {-.1, -.2}}},
+    };
+    return lines;
+}
+
+// ---- plain white shapes that the game tints
+
+void DrawWhite(Canvas& canvas)
+{
+    canvas.Cover(White);
+}
+
+void DrawFade(Canvas& canvas)
+{
+    canvas.Cover(Down(0, 128, {White, White.Fade(0)}));
+}
+
+void DrawGlow(Canvas& canvas)
+{
+    canvas.Cover(Glow(128, 128, 128, {{0, White}, {.35, White.Fade(.55)}, {.7, White.Fade(.14)}, {1, White.Fade(0)}}));
+}
+
+void DrawDisc(Canvas& canvas)
+{
+    canvas.Oval(64, 64, 63, 63).Fill(White);
+}
+
+void DrawRing(Canvas& canvas)
+{
+    canvas.Oval(64, 64, 57, 57).Stroke(White, 12);
+}
+
+void DrawStar(Canvas& canvas)
+{
+    canvas.Star(32, 34, 28);
+    canvas.StrokeAndKeep(White, 5);
+    canvas.Fill(White);
+}
+
+void DrawSpark(Canvas& canvas)
+{
+    canvas.Star(32, 32, 31, 4, .22).Fill(White);
+}
+
+void DrawPaperScrap(Canvas& canvas)
+{
+    canvas.Rect({1, 1, 22, 12}, 4).Fill(White);
+}
+
+void DrawPuff(Canvas& canvas)
+{
+    for (const auto& [x, y, r] : {std::tuple(42., 74., 30.), {84., 72., 32.}, {62., 46., 34.}, {64., 78., 34.}})
+        canvas.Oval(x, y, r, r).Fill(Glow(x, y, r, {{0, White.Fade(.75)}, {.7, White.Fade(.5)}, {1, White.Fade(0)}}));
+}
+
+void DrawLeaf(Canvas& canvas)
+{
+    canvas.Move(6, 50).Curve(4, 18, 26, 4, 56, 6).Curve(58, 36, 40, 58, 6, 50).Fill(White);
+    canvas.Move(8, 48).Curve(20, 36, 30, 26, 44, 18).Stroke(Rgb(0xD8D8D8), 3);
+}
+
+void DrawHeart(Canvas& canvas)
+{
+    canvas.Move(32, 58).Curve(-14, 26, 14, -6, 32, 16).Curve(50, -6, 78, 26, 32, 58).Fill(White);
+}
+
+// ---- small interface parts of one size
+
+void DrawTickBadge(Canvas& canvas)
+{
+    canvas.Shadow({0, 0, 56, 56}, 28, BadgeShade);
+    canvas.Oval(28, 28, 31, 31).Fill(White);
+    canvas.Oval(28, 28, 28, 28).Fill(Down(0, 56, {Rgb(0x5DB848), TickGreen}));
+    DrawMark(canvas, "tick", 28, 28, 29, White, .5);
+}
+
+void DrawKnob(Canvas& canvas)
+{
+    canvas.Shadow({0, 0, 58, 58}, 29, {5, 12, .35});
+    canvas.Oval(29, 29, 29, 29).Fill(Down(0, 58, {White, Biscuit}));
+    canvas.Oval(29, 29, 10, 10).Fill(Fern.main);
+}
+
+// The level's medal and the ring around it, which the game fills clockwise. Twice the size of the resource row.
+void DrawMedal(Canvas& canvas)
+{
+    canvas.Shadow({0, 0, 224, 224}, 112, {10, 28, .3});
+    canvas.Oval(112, 112, 112, 112).Fill(White);
+    canvas.Oval(112, 112, 94, 94).Stroke(Biscuit, 22);
+    canvas.Oval(112, 112, 76, 76).Fill(Down(0, 224, {Fern.light, Fern.main}));
+}
+
+void DrawMedalRing(Canvas& canvas)
+{
+    canvas.Oval(112, 112, 94, 94).Stroke(Honey.main, 22);
+}
+
+// ---- celebrations
+
+void DrawRays(Canvas& canvas)
+{
+    constexpr double Middle = 512;
+    constexpr int Count = 16;
+    const Paint light = Glow(Middle, Middle, Middle, {{0, Rgb(0xFFC860).Fade(.75)}, {.4, Rgb(0xF59A48).Fade(.38)},
+                                                      {1, Rgb(0xC24E58).Fade(0)}});
+    for (int i = 0; i < Count; ++i) {
+        const double angle = .1 + i * 2 * Pi / Count, half = Pi / Count * .475;
+        canvas.Move(Middle, Middle).Arc(Middle, Middle, Middle, angle - half, angle + half).Close().Fill(light);
+    }
+    canvas.Cover(Glow(Middle, Middle, Middle * .62, {{0, Rgb(0xFFDC86).Fade(.9)}, {.45, Rgb(0xEE9850).Fade(.4)},
+                                                     {1, Rgb(0xC24E58).Fade(0)}}));
+}
+
+void DrawBow(Canvas& canvas, double y)
+{
+    for (const int side : {-1, 1}) {
+        Inside half(canvas, 0, y);
+        canvas.Scale(side, 1);
+        canvas.Move(0, 0).Curve(20, -90, 130, -90, 110, -30).Curve(96, 2, 40, 4, 0, 0);
+        canvas.Fill(Down(-80, 10, {Honey.light, Honey.main}));
+        canvas.Oval(68, -36, 26, 13, -.5).Fill(Honey.dark.Fade(.8));
+    }
+    canvas.Oval(0, y - 6, 24, 21).Fill(Honey.light);
+}
+
+void DrawLid(Canvas& canvas)
+{
+    canvas.Rect({-176, -36, 352, 74}, 18).Fill(Down(-40, 40, {Berry.light, Berry.main}));
+    canvas.Rect({-30, -36, 60, 74}).Fill(Honey.main);
+    canvas.Rect({-168, -30, 336, 16}, 8).Fill(White.Fade(.3));
+    DrawBow(canvas, -40);
+}
+
+void DrawGiftBox(Canvas& canvas)
+{
+    canvas.Move(-176, -44).Line(176, -44).Line(160, 160).Curve(158, 172, 152, 176, 142, 176).Line(-142, 176);
+    canvas.Curve(-152, 176, -158, 172, -160, 160).Close().Fill(Down(-44, 172, {Berry.light, Berry.main}));
+    for (const int side : {-1, 1})
+        for (int column = 0; column < 3; ++column)
+            for (int row = 0; row < (column == 2 ? 3 : 4); ++row)
+                canvas.Oval(side * (58 + 44 * column), 10 + 42 * row + 21 * (column % 2), 8, 8).Fill(White.Fade(.2));
+    canvas.Rect({-30, -44, 60, 220}).Fill(Down(-44, 172, {Honey.light, Honey.main}));
+    canvas.Rect({-168, -38, 336, 15}, 7).Fill(White.Fade(.32));
+    canvas.Rect({-175, -20, 350, 7}).Fill(Berry.dark.Fade(.4));
+}
+
+void DrawOpenGift(Canvas& canvas)
+{
+    canvas.Translate(360, 420);
+    canvas.Oval(0, 176, 212, 30).Fill(Night.Fade(.35));
+    canvas.Lines({{-150, -44}, {-290, -400}, {290, -400}, {150, -44}})
+        .Fill(Down(-420, -40, {Rgb(0xFFF2B3).Fade(0), Rgb(0xFFF5BF).Fade(.85)}));
+    {
+        Inside lid(canvas, 186, -104, 1, .55);
+        DrawLid(canvas);
+    }
+    canvas.Lines({{-172, -40}, {-140, -76}, {140, -76}, {172, -40}}).Fill(Berry.dark);
+    canvas.Lines({{-158, -40}, {-132, -70}, {132, -70}, {158, -40}})
+        .Fill(Glow(0, -46, 170, {{0, Rgb(0xFFFBE3)}, {.7, Honey.light}, {1, Honey.main.Fade(.2)}}));
+    DrawGiftBox(canvas);
+}
+
+void DrawClosedGift(Canvas& canvas)
+{
+    canvas.Translate(360, 420);
+    canvas.Oval(0, 176, 212, 30).Fill(Night.Fade(.35));
+    DrawGiftBox(canvas);
+    Inside lid(canvas, 0, -52);
+    DrawLid(canvas);
+}
+
+// Two branches of leaves around a medal of radius 224.
+void DrawLaurel(Canvas& canvas)
+{
+    constexpr double Radius = 268;
+    canvas.Translate(360, 300);
+    const auto drawLeaf = [&](double turn, double width) {
+        Inside leaf(canvas, 0, 0, 1, turn);
+        canvas.Move(0, 0).Curve(-24 * width, -24, -16 * width, -62, 0, -84 * width);
+        canvas.Curve(16 * width, -62, 24 * width, -24, 0, 0).Fill(Down(-84, 0, {Rgb(0xCDEB8E), Rgb(0x5FA83F)}));
+    };
+    for (const int side : {-1, 1}) {
+        Inside branch(canvas);
+        canvas.Scale(side, 1);
+        canvas.Arc(0, 0, Radius, -Pi * .28, Pi * .46).Stroke(Rgb(0x5FA83F), 9);
+        for (int i = 0; i < 9; ++i) {
+            const double angle = Pi * (.44 - i * .088);
+            Inside stem(canvas, Radius * std::cos(angle), Radius * std::sin(angle), 1, angle);
+            drawLeaf(.62, 1);
+            drawLeaf(-.62, .9);
+        }
+    }
+}
+
+// The picture for the way to the merge board: a tiny wooden tray.
+void DrawBoardIcon(Canvas& canvas)
+{
+    canvas.Rect({0, 6, 136, 130}, 28).Fill(Bark);
+    canvas.Rect({0, 0, 136, 130}, 28).Fill(Down(0, 136, {Wood.light, Wood.main}));
+    const char* items[] = {"🌱", "🌱", "🌷", "🥐"};
+    for (int i = 0; i < 4; ++i) {
+        const double x = 11 + i % 2 * 59, y = 9 + i / 2 * 57;
+        canvas.Rect({x, y, 55, 54}, 13).Fill(Paper);
+        DrawEmoji(canvas, items[i], x + 27.5, y + 27, 48, {.shade = .2});
+    }
+}
+
+const Drawing Drawings[] = {
+    {"white", 8, 8, {}, DrawWhite},
+    {"fade", 8, 128, {}, DrawFade},
+    {"glow", 256, 256, {}, DrawGlow},
+    {"disc", 128, 128, {}, DrawDisc},
+    {"ring", 128, 128, {}, DrawRing},
+    {"star", 64, 64, {}, DrawStar},
+    {"spark", 64, 64, {}, DrawSpark},
+    {"scrap", 24, 14, {}, DrawPaperScrap},
+    {"puff", 128, 118, {}, DrawPuff},
+    {"leaf", 62, 60, {}, DrawLeaf},
+    {"heart", 64, 60, {}, DrawHeart},
+    {"tick", 56, 56, {6, 4, 6, 8}, DrawTickBadge},
+    {"knob", 58, 58, {7, 2, 7, 12}, DrawKnob},
+    {"medal", 224, 224, {15, 5, 15, 25}, DrawMedal},
+    {"medal ring", 224, 224, {15, 5, 15, 25}, DrawMedalRing},
+    {"rays", 1024, 1024, {}, DrawRays},
+    {"open gift", 720, 628, {}, DrawOpenGift},
+    {"closed gift", 720, 628, {}, DrawClosedGift},
+    {"laurel", 720, 650, {}, DrawLaurel},
+    {"board icon", 136, 136, {}, DrawBoardIcon},
+};
+
+} // namespace
+
+void DrawMark(Canvas& canvas, std::string_view mark, double x, double y, double size, Colour colour, double thickness)
+{
+    if (std::ranges::find(MarkLines(), mark, &MarkLine::mark) == MarkLines().end())
+        throw std::runtime_error("no mark '" + std::string(mark) + "'");
+    Inside here(canvas, x, y, size / 2);
+    for (const MarkLine& line : MarkLines())
+        if (line.mark == mark)
+            for (const Point& point : line.points)
+                &point == &line.points.front() ? canvas.Move(point.x, point.y) : canvas.Line(point.x, point.y);
+    canvas.Stroke(colour, thickness);
+}
+
+// White line marks, which the game tints.
+Pictures Mark(const Row& row)
+{
+    return {{.name = row.Name(), .width = 64, .height = 64, .draw = [mark = row.Value()](Canvas& canvas) {
+                 DrawMark(canvas, mark, 32, 32, 50, White);
+             }}};
+}
+
+Pictures Shape(const Row& row)
+{
+    return PickDrawing(row, Drawings);
+}
+
+} // namespace fernhill::art
