@@ -87,6 +87,8 @@ struct Matrix {
     Matrix Inverse() const; // of a flat (scale 0) one: zero linear part
     void Apply(double x, double y, double z, double out[3]) const;
     Vec3 Apply(Vec3 p) const;
+    bool IsPlane() const;   // leaves depth and the plane apart
+    Vec3 Angles() const;    // of a pure turn, in degrees
 };
 
 } // namespace fernhill::engine

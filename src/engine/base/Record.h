@@ -42,7 +42,8 @@
 // Below an enum whose names are used as text: ENUM_NAMES(Mode, Customer, Window). Fields are still written as
 // numbers, and read from numbers or names.
 #define ENUM_NAMES(Type, ...)                                                                                          \
-    [[maybe_unused]] inline std::span<const ::fernhill::engine::EnumEntry> DescribeEnum(::fernhill::engine::TypeTag<Type>)              \
+    inline std::span<const ::fernhill::engine::EnumEntry> DescribeEnum [[maybe_unused]] (                              \
+        ::fernhill::engine::TypeTag<Type>)                                                                             \
     {                                                                                                                  \
         using Self = Type;                                                                                             \
         static constexpr ::fernhill::engine::EnumEntry names[] = {FOR_EACH(ENUM_ENTRY_, __VA_ARGS__)};                 \

@@ -2,6 +2,7 @@
 
 #include "engine/base/Math.h"
 #include "engine/base/Ref.h"
+#include "engine/scene/StableList.h"
 
 #include <memory>
 #include <span>
@@ -12,6 +13,9 @@
 namespace fernhill::engine {
 
 class Component;
+class RectTransform;
+class Scene;
+class TreeContext;
 class World;
 
 enum class Keep { Local, World };         // what a node keeps when its parent changes
@@ -37,9 +41,9 @@ public:
     // --- The tree
     Ref<Node> Parent() const { return m_parent; }
     void SetParent(Ref<Node> parent, Keep keep = Keep::World); // none = a root of its scene
-    size_t ChildCount() const { return m_children.size(); }
+    size_t ChildCount() const { return m_children.Items().size(); }
     Ref<Node> Child(size_t index) const;                 // none when there is no such child
-    std::span<const std::unique_ptr<Node>> Children() const { return m_children; }
+    std::span<Node* const> Children() const { return m_children.View(); } // holds while children come and go
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
     void SetAsFirstSibling() { SetSiblingIndex(0); }
@@ -72,7 +76,12 @@ public:
     Vec3 WorldScale() const;
     Vec3 WorldAngles() const;
     void SetWorldAngles(Vec3 degrees);
-    const Matrix& ToWorld() const;                            // brought up to date on demand
+    const Matrix& ToWorld() const                             // brought up to date on demand
+    {
+        if (!m_placed)
+            Place();
+        return m_toWorld;
+    }
     Vec3 ToWorld(Vec3 local) const { return ToWorld().Apply(local); }
     Vec3 ToLocal(Vec3 world) const;
 
@@ -96,25 +105,64 @@ public:
     std::vector<Ref<T>> GetAllChildrenFirst(Inactive inactive = Inactive::Skip) const; // subtree first, own last
     template <class T>
     Ref<T> GetInParents() const;                              // nearest, this node included
-    std::span<const std::unique_ptr<Component>> Components() const { return m_components; }
+    std::span<Component* const> Components() const { return m_components.View(); }
     Component& Attach(std::unique_ptr<Component> component);  // what Add does, for a component made elsewhere
+    RectTransform* Rect() const { return m_rect; }            // the quick way to a frequent question
 
 private:
-    friend class World;
     friend class Component;
+    friend class NodeTemplate;
+    friend class RectTransform;
+    friend class Scene;
+    friend class TreeContext;
+    friend class World;
     Node(World& world, std::string name);
 
+    // The tree. A node without parent and scene hangs nowhere yet and is off.
+    void PutInto(Node* parent, Scene* scene, Keep keep = Keep::Local);
+    void TakeOut();
+    StableList<Node>& Siblings() const;
+    Scene& SceneOfBranch() const;
+
+    void Detach(Component& component);
+    std::unique_ptr<Node> CopyBranch() const; // without the components' fields
+    void CopyFields(TreeContext& context) const;
+    void TellFieldsRead();
+
+    // On and off: the flags of the whole branch change first, then its components hear of it.
+    void FollowSwitch();
+    void MarkActive(bool active);
+    void CreateComponents();
+    void SwitchComponents();
+    void EndLife();
+    void Bury();
+
+    void MoveTo(Vec3 position); // without telling its rectangle
+    void Displace();            // something about its place changed
+    void ForgetPlaces();        // of the branch
+    void Place() const;
+    void KeepWorldPlace(const Node* newParent);
+
+    template <class T, class F>
+    bool EachComponent(Inactive inactive, bool childrenFirst, F&& use) const;
+
     World* m_world;
-    std::string m_name, m_tag;
-    int m_id, m_layer = 0;
-    bool m_active = true, m_activeInTree = false;
     Node* m_parent = nullptr;
-    std::vector<std::unique_ptr<Node>> m_children;
-    std::vector<std::unique_ptr<Component>> m_components;
+    Scene* m_scene = nullptr; // of roots
+    RectTransform* m_rect = nullptr;
+    StableList<Node> m_children;        // owned
+    StableList<Component> m_components; // owned
+    int m_id, m_layer = 0;
+    mutable int m_siblingIndex = 0;     // where it was last found
+    bool m_active = true, m_activeInTree = false;
+    bool m_componentsActive = false;    // what the components have been told
+    bool m_ending = false, m_buried = false;
+    mutable bool m_placed = false;      // m_toWorld holds; then it does for all parents
 
     Vec3 m_position, m_angles, m_scale = Vec3::All(1);
     mutable Matrix m_toWorld;
-    mutable bool m_placed = false; // m_toWorld holds
+    std::string m_name, m_tag;
+    mutable Node* m_copy = nullptr;     // its counterpart, while a tree is copied
 };
 
 } // namespace fernhill::engine

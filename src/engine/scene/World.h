@@ -3,10 +3,9 @@
 #include "engine/base/Frame.h"
 #include "engine/scene/Node.h"
 
-#include <typeindex>
-
 namespace fernhill::engine {
 
+class Camera;
 class Tweens;
 
 // Hears at once what the interface must follow: its drawing lists and its layouts. There is at most one;
@@ -18,6 +17,23 @@ public:
     virtual void OnSizeChanged(Node& node) = 0;     // of its rectangle
 };
 
+// A named group of root nodes.
+class Scene {
+public:
+    const std::string& Name() const { return m_name; }
+    std::span<Node* const> Roots() const { return m_roots.View(); } // holds while roots come and go
+    Node& AddRoot(std::string name);
+
+private:
+    friend class World;
+    friend class Node;
+    Scene(World& world, std::string name) : m_world(world), m_name(std::move(name)) {}
+
+    World& m_world;
+    std::string m_name;
+    StableList<Node> m_roots; // owned
+};
+
 // All scenes that are loaded, side by side, and what walks them every frame.
 // Joins the frame's stages: new components start, updates, late updates, freeing.
 class World final : public Object {
@@ -27,30 +43,21 @@ public:
 
     Frame& GetFrame() const { return m_frame; }
     Clocks& Time() const { return m_frame.Time(); }
-    Tweens& Motion() const { return *m_tweens; }
+    Tweens& Motion() const; // made when first asked for
 
-    // --- Scenes: named groups of root nodes
-    class Scene {
-    public:
-        const std::string& Name() const { return m_name; }
-        std::span<const std::unique_ptr<Node>> Roots() const { return m_roots; }
-        Node& AddRoot(std::string name);
-
-    private:
-        friend class World;
-        friend class Node;
-        World* m_world = nullptr;
-        std::string m_name;
-        std::vector<std::unique_ptr<Node>> m_roots;
-    };
+    // --- Scenes
+    using Scene = engine::Scene;
     Scene& OpenScene(std::string name);          // the one of that name, made when missing
     Scene* FindScene(std::string_view name);
     void CloseScene(std::string_view name);      // destroys its nodes
+    std::span<Scene* const> Scenes() const { return m_scenes.View(); }
     Scene& MainScene() { return OpenScene("Main"); }
     Node& AddRoot(std::string name) { return MainScene().AddRoot(std::move(name)); }
 
     // --- Global look-ups
-    Ref<Node> Find(std::string_view nameOrPath) const;          // active nodes only: "UI" or "UI/PopUp"
+    // Active nodes only. "UI" is the first of that name; "UI/PopUp" a PopUp right below a UI, wherever that
+    // stands; "/UI/PopUp" starts at the roots.
+    Ref<Node> Find(std::string_view nameOrPath) const;
     Ref<Node> FindFromRoots(std::string_view path) const;       // by path from the roots, inactive ones included
     Ref<Node> FindWithTag(std::string_view tag) const;          // active nodes only
     std::vector<Ref<Node>> FindAllWithTag(std::string_view tag) const;
@@ -60,6 +67,10 @@ public:
     // --- Layers: 32 names, 0 is "Default"
     int LayerIndex(std::string_view name); // a new name takes the next free index
     const std::string& LayerName(int index) const;
+
+    // Pixels of what the cameras show; whoever owns the window or the offscreen picture tells it.
+    Vec2 ScreenSize() const { return m_screenSize; }
+    void SetScreenSize(Vec2 pixels);
 
     // Something that drawing depends on has changed since the last picture.
     void Touch() { ++m_changes; }
@@ -75,15 +86,57 @@ public:
     void QuitAll();
 
 private:
-    friend class Node;
+    friend class Camera;
     friend class Component;
+    friend class Node;
+    friend Scene;
+
+    template <class F>
+    bool EachNode(F&& use) const; // depth first; ends when `use` gives true
+    template <class F>
+    void EachCreated(F&& use);
+    template <class F>
+    void RunUpdates(unsigned want, F&& hook);
+    template <class Stays, class F>
+    void Walk(std::vector<Ref<Component>>& list, Stays&& stays, F&& use);
+    void ListForUpdates(Component& component);
+    void StartNew();
+    void ListForRoutines(Component& component);
+    void Update();
+    void StepRoutines();
+    void LateUpdate();
+    void Free();
 
     Frame& m_frame;
-    std::unique_ptr<Tweens> m_tweens;
-    std::unique_ptr<TreeWatcher> m_watcher;
-    std::vector<std::unique_ptr<Scene>> m_scenes; // below the watcher, which outlives them
-    std::vector<std::string> m_layers;
+    std::unique_ptr<TreeWatcher> m_watcher; // outlives the nodes
+    mutable std::shared_ptr<Tweens> m_tweens;
+    StableList<Scene> m_scenes; // owned
+    std::vector<Ref<Camera>> m_cameras;
+    std::vector<std::string> m_layers{"Default"};
+    Vec2 m_screenSize{1080, 2400};
     uint64_t m_changes = 0;
+
+    std::vector<Ref<Component>> m_new;      // enabled, not yet started
+    std::vector<Ref<Component>> m_updating, m_stepping; // who stops leaves with the next walk
+    std::vector<std::unique_ptr<Node>> m_deadNodes;
+    std::vector<std::unique_ptr<Component>> m_deadComponents;
+    Leftovers m_leftovers;
+    std::vector<Subscription> m_stages;
 };
+
+template <class T>
+std::vector<Ref<T>> World::FindComponents(Inactive inactive) const
+{
+    std::vector<Ref<T>> found;
+    for (const Scene* scene : Scenes()) {
+        for (const Node* root : scene->Roots()) {
+            root->EachComponent<T>(inactive, false, [&](T& component) {
+                found.push_back(component);
+                return false;
+            });
+        }
+    }
+    return found;
+}
 
 } // namespace fernhill::engine
