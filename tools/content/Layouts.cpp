@@ -27,7 +27,7 @@ bool IsChild(std::string_view name)
 }
 
 // Puts the arguments into every text that names them. A text that is nothing but "$name" becomes the argument as it is.
-void Fill(Source& source, const std::vector<std::pair<std::string, Source>>& arguments)
+void Fill(Source& source, const std::vector<Member>& arguments)
 {
     if (source.kind == Source::Kind::Scalar && source.text.find('$') != std::string::npos) {
         for (const auto& [name, argument] : arguments) {
@@ -58,7 +58,7 @@ void LayOver(Source& under, const Source& over)
         if (Source* there = under.Find(name))
             LayOver(*there, value);
         else
-            under.members.emplace_back(name, value);
+            under.members.push_back({name, value});
     }
     under.line = over.line;
     under.file = over.file;
@@ -120,7 +120,7 @@ Source Layouts::WithStyles(Source node) const
             named.Fail("there is no style '" + name + "'");
 
         Source body = style->second;
-        std::vector<std::pair<std::string, Source>> arguments;
+        std::vector<Member> arguments;
         if (const Source* declared = body.Find("args")) {
             arguments = declared->members;
             for (auto& [argument, value] : arguments) {

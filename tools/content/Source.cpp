@@ -29,13 +29,20 @@ Source Convert(const YAML::Node& node, const std::string* file)
             const std::string name = member.first.Scalar();
             if (source.Find(name))
                 Convert(member.first, file).Fail("'" + name + "' stands here twice");
-            source.members.emplace_back(name, Convert(member.second, file));
+            source.members.push_back({name, Convert(member.second, file)});
         }
     }
     return source;
 }
 
 } // namespace
+
+Source::Source() = default;
+Source::Source(const Source&) = default;
+Source::Source(Source&&) noexcept = default;
+Source& Source::operator=(const Source&) = default;
+Source& Source::operator=(Source&&) noexcept = default;
+Source::~Source() = default;
 
 Source Source::Read(const std::filesystem::path& file)
 {
@@ -62,7 +69,7 @@ const Source* Source::Find(std::string_view name) const
 
 void Source::Remove(std::string_view name)
 {
-    std::erase_if(members, [&](const auto& member) { return member.first == name; });
+    std::erase_if(members, [&](const auto& member) { return member.name == name; });
 }
 
 engine::Value Source::ToValue() const

@@ -10,7 +10,10 @@
 
 namespace fernhill::content {
 
+struct Member;
+
 // A YAML file as it is written, with the line of every part, so that a mistake is shown where it stands.
+
 struct Source {
     enum class Kind { None, Scalar, List, Map };
 
@@ -18,11 +21,18 @@ struct Source {
     std::string text;        // of a scalar
     bool quoted = false;     // then it is text whatever it looks like
     std::vector<Source> items;
-    std::vector<std::pair<std::string, Source>> members; // in the order they are written
+    std::vector<Member> members; // in the order they are written
     const std::string* file = nullptr;
     int line = 0;
 
     static Source Read(const std::filesystem::path& file);
+
+    Source();
+    Source(const Source&);
+    Source(Source&&) noexcept;
+    Source& operator=(const Source&);
+    Source& operator=(Source&&) noexcept;
+    ~Source();
 
     const Source* Find(std::string_view name) const;
     Source* Find(std::string_view name) { return const_cast<Source*>(std::as_const(*this).Find(name)); }
@@ -35,6 +45,11 @@ struct Source {
 
     // "styles/popups.yaml:12: what is wrong"
     [[noreturn]] void Fail(const std::string& what) const;
+};
+
+struct Member {
+    std::string name;
+    Source value;
 };
 
 } // namespace fernhill::content
