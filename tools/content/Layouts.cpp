@@ -26,6 +26,12 @@ bool IsChild(std::string_view name)
     return (name[0] >= 'A' && name[0] <= 'Z') || name.starts_with("m_") || name[0] == '/';
 }
 
+// What any node may say; other names are arguments of its style.
+bool IsProperty(std::string_view name)
+{
+    return IsChild(name) || name[0] == '+' || name == "repeat" || IsOneOf(PlaceNames, name) || IsOneOf(PlainNames, name);
+}
+
 // Puts the arguments into every text that names them. A text that is nothing but "$name" becomes the argument as it is.
 void Fill(Source& source, const std::vector<Member>& arguments)
 {
@@ -132,6 +138,15 @@ Source Layouts::WithStyles(Source node) const
             body.Remove("args");
         }
         Fill(body, arguments);
+        if (body.Find("is")) { // the style stands on another one, which may know the remaining arguments
+            for (const Member& member : node.members) {
+                if (!IsProperty(member.name)) {
+                    body.Remove(member.name);
+                    body.members.push_back(member);
+                }
+            }
+            std::erase_if(node.members, [](const Member& member) { return !IsProperty(member.name); });
+        }
         LayOver(result, WithStyles(std::move(body)));
     }
     LayOver(result, node);
