@@ -1,7 +1,10 @@
 #include "content/Source.h"
 
+#include "art/Colour.h"
 #include "engine/base/Text.h"
 
+#include <cmath>
+#include <cstdio>
 #include <yaml-cpp/yaml.h>
 
 #include <deque>
@@ -33,6 +36,27 @@ Source Convert(const YAML::Node& node, const std::string* file)
         }
     }
     return source;
+}
+
+bool IsColourName(std::string_view member, const Source& value)
+{
+    return (member.ends_with("color") || member.ends_with("Color")) && value.kind == Source::Kind::Scalar && !value.quoted &&
+           !value.text.empty() && value.text[0] != '#' && !engine::ParseDouble(value.text);
+}
+
+// Colours may be written by the names of the palette: "paper", "fern dark".
+engine::Value ColourByName(const Source& source)
+{
+    art::Colour colour;
+    try {
+        colour = art::ParseColour(source.text);
+    } catch (const std::exception& error) {
+        source.Fail(error.what());
+    }
+    char text[10];
+    std::snprintf(text, sizeof text, "#%02X%02X%02X", unsigned(std::lround(colour.red * 255)), unsigned(std::lround(colour.green * 255)),
+                  unsigned(std::lround(colour.blue * 255)));
+    return text;
 }
 
 } // namespace
@@ -86,7 +110,7 @@ engine::Value Source::ToValue() const
     case Kind::Map: {
         engine::Value object = engine::Value::Object();
         for (const auto& [name, value] : members)
-            object.Set(name, value.ToValue());
+            object.Set(name, IsColourName(name, value) ? ColourByName(value) : value.ToValue());
         return object;
     }
     case Kind::Scalar:
