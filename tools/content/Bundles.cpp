@@ -50,8 +50,7 @@ int Bundles::Compile()
     std::set<std::string> atlases;
     for (const auto& [bundle, listed] : bundles.members) {
         Job job{m_out / (bundle + ".bundle"), Entries(bundle, listed), {}, {}};
-        if (const Source* names = listed.Find("atlases"))
-            job.atlases = names->ToTexts();
+        job.atlases = AtlasesOf(listed);
         for (const Entry& entry : job.entries)
             job.key += entry.name + HashOf(entry.bytes);
         for (const std::string& atlas : job.atlases)
@@ -75,6 +74,25 @@ int Bundles::Compile()
         engine::Files::WriteSafely(job.file.string() + ".key", job.key);
     }
     return int(jobs.size());
+}
+
+// "Folk_*" stands for all atlases and lone pictures that start with "Folk_".
+std::vector<std::string> Bundles::AtlasesOf(const Source& listed) const
+{
+    std::vector<std::string> found;
+    const Source* patterns = listed.Find("atlases");
+    if (!patterns)
+        return found;
+    for (const std::string& pattern : patterns->ToTexts()) {
+        const size_t before = found.size();
+        for (const std::string& name : m_atlases.Names()) {
+            if (name == pattern || (pattern.ends_with('*') && name.starts_with(pattern.substr(0, pattern.size() - 1))))
+                found.push_back(name);
+        }
+        if (found.size() == before)
+            patterns->Fail("there is no atlas or picture '" + pattern + "'");
+    }
+    return found;
 }
 
 std::vector<Bundles::Entry> Bundles::Entries(const std::string& bundle, const Source& listed) const
@@ -160,10 +178,8 @@ void Bundles::CheckLeftovers(const Source& bundles) const
     std::set<std::string> leaves, atlases;
     for (const auto& [bundle, listed] : bundles.members) {
         leaves.insert(LeafOf(bundle));
-        if (const Source* names = listed.Find("atlases")) {
-            for (const std::string& name : names->ToTexts())
-                atlases.insert(name);
-        }
+        for (const std::string& name : AtlasesOf(listed))
+            atlases.insert(name);
     }
     std::string left;
     for (const auto& [folder, ending] : Folders) {

@@ -22,6 +22,7 @@ private:
         std::string bytes;
     };
 
+    std::vector<std::string> AtlasesOf(const Source& listed) const;
     std::vector<Entry> Entries(const std::string& bundle, const Source& listed) const;
     void AddFolder(const std::string& kind, const std::string& bundle, std::vector<Entry>& entries) const;
     void AddTexts(const std::string& bundle, std::vector<Entry>& entries) const;
