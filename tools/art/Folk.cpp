@@ -66,7 +66,7 @@ void DrawNeck(Canvas& canvas, const Townsperson& person)
     canvas.Rect({-36, 60, 72, 92}, 30).Fill(SkinShade(person));
 }
 
-void DrawClothes(Canvas& canvas, const Townsperson& person, double bracesApart)
+void DrawClothes(Canvas& canvas, const Townsperson& person)
 {
     canvas.Move(-168, 240).Curve(-168, 134, -110, 112, -42, 102).Curve(-28, 136, 28, 136, 42, 102);
     canvas.Curve(110, 112, 168, 134, 168, 240).Close().Fill(Down(98, 238, {Mix(person.top, White, .14), person.top}));
@@ -78,7 +78,7 @@ void DrawClothes(Canvas& canvas, const Townsperson& person, double bracesApart)
     }
     if (Wears(person, "braces"))
         for (const int side : {-1, 1})
-            canvas.Move(side * bracesApart, 274).Line(side * (bracesApart - 13), 112).Stroke(Bark, 17);
+            canvas.Move(side * 74, 240).Line(side * 64, 116).Stroke(Bark, 17);
     if (Wears(person, "collar"))
         for (const double side : {-1., 1.})
             canvas.Lines({{side * 42, 100}, {side * 66, 128}, {side * 26, 156}, {0, 128}}).Fill(Paper);
@@ -275,7 +275,7 @@ void DrawTorso(Canvas& canvas, const Townsperson& person)
     canvas.Rect(body, 62).Fill(Down(88, 268, {Mix(person.top, White, .14), person.top}));
     Inside shirt(canvas);
     canvas.Rect(body, 62).Clip();
-    DrawClothes(canvas, person, 48);
+    DrawClothes(canvas, person);
 }
 
 // Arms, legs and shoes are drawn for the right side; the other side is the mirrored picture.
@@ -394,7 +394,7 @@ void DrawBust(Canvas& canvas, const Townsperson& person, Mood mood)
 {
     DrawHairBehind(canvas, person);
     DrawNeck(canvas, person);
-    DrawClothes(canvas, person, 77);
+    DrawClothes(canvas, person);
     DrawHead(canvas, person, mood);
 }
 

@@ -11,12 +11,6 @@ Border Same(int width)
     return {width, width, width, width};
 }
 
-// Round ends. Two rows in the middle are left to be stretched.
-Border Ends(double height)
-{
-    return Same(static_cast<int>(height / 2) - 1);
-}
-
 Border Max(const Border& a, const Border& b)
 {
     return {std::max(a.left, b.left), std::max(a.top, b.top), std::max(a.right, b.right), std::max(a.bottom, b.bottom)};
@@ -48,9 +42,9 @@ void DrawButton(Canvas& canvas, const ButtonSize& size, const Tone& tone, bool p
     canvas.Rect(whole, size.radius).Fill(tone.dark);
     canvas.Rect(face, size.radius).Fill(Down(face.y, face.Bottom(), {tone.light, tone.main}));
 
-    const double gloss = size.radius;
-    canvas.Rect({6, face.y + 5, size.width - 12, gloss - 5}, size.radius - 5)
-        .Fill(Down(face.y, face.y + gloss, {White.Fade(.32), White.Fade(0)}));
+    const double gloss = face.height * .4;
+    canvas.Rect({6, face.y + 5, size.width - 12, face.height * .36}, size.radius - 5)
+        .Fill(Down(face.y, face.y + gloss, {White.Fade(.3), White.Fade(0)}));
     canvas.Rect(face.Inset(2.5), size.radius - 2.5).Stroke(White.Fade(.35), 2.5);
 }
 
@@ -74,12 +68,12 @@ Pictures Button(const Row& row)
     Pictures pictures;
     for (const ButtonSize& size : ButtonSizes)
         for (const bool pressed : {false, true}) {
-            const int side = static_cast<int>(size.radius) + 3, lip = static_cast<int>(size.lip);
+            const int side = static_cast<int>(size.radius) + 3;
             pictures.push_back({.name = row.Name() + size.suffix + (pressed ? "_Pressed" : ""),
                                 .width = size.width,
                                 .height = size.height,
                                 .margin = {9, 2, 9, 18},
-                                .stretch = {side, pressed ? side + lip - 2 : side, side, pressed ? side - lip + 4 : side + lip},
+                                .stretch = {side, side, side, side + static_cast<int>(size.lip)},
                                 .draw = [=](Canvas& canvas) { DrawButton(canvas, size, tone, pressed); }});
         }
     return pictures;
@@ -191,7 +185,7 @@ Pictures Pill(const Row& row)
              .width = width,
              .height = height,
              .margin = shade ? shade->Reach() : Border{},
-             .stretch = Ends(height),
+             .stretch = Same(static_cast<int>(height / 2)),
              .draw = [=](Canvas& canvas) {
                  const Box box{0, 0, width, height};
                  if (shade)
@@ -211,7 +205,7 @@ Pictures Bar(const Row& row)
     return {{.name = row.Name(),
              .width = width,
              .height = height,
-             .stretch = Ends(height),
+             .stretch = Same(static_cast<int>(height / 2)),
              .draw = [=](Canvas& canvas) {
                  const Box box{0, 0, width, height};
                  if (!fill) {
@@ -354,7 +348,7 @@ Pictures Badge(const Row& row)
              .width = width,
              .height = height,
              .margin = Max(BadgeShade.Reach(), Same(5)),
-             .stretch = row.Flag("dot") ? Border{} : Ends(height),
+             .stretch = row.Flag("dot") ? Border{} : Same(static_cast<int>(height / 2)),
              .draw = [=](Canvas& canvas) {
                  const Box box{0, 0, width, height};
                  canvas.Shadow(box, height / 2, BadgeShade);

@@ -5,14 +5,35 @@
 namespace fernhill::engine {
 
 enum class Anchor { TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight };
+ENUM_NAMES(Anchor, TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight)
+
+// Where an anchor lies in a rectangle: 0 = left or bottom, 1 = right or top.
+Vec2 ShareOf(Anchor anchor);
 
 // Arranges the active children of its node; runs in the Layout stage, only where something changed.
+// Children without a rectangle and those that a LayoutElement takes out stay where they are.
 class LayoutGroup : public Component {
 public:
     void RebuildNow();                              // at once, children first
     static void RebuildNow(Node& branch);
     virtual Vec2 ContentSize() const = 0;
     virtual void Arrange() = 0;
+
+protected:
+    struct Child {
+        RectTransform* rect;
+        Vec2 size;                                  // as it wishes
+        bool fixed[2];                              // has a wish of its own for width, height
+    };
+    std::vector<Child> Arranged(bool stretchWidth = false, bool stretchHeight = false) const;
+    static void Place(RectTransform& rect, Box box); // y from the top of the group
+    void Changed();                                  // one of its own numbers
+
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    COMPONENT(LayoutGroup, Component)
 };
 
 // A row or a column.
@@ -22,11 +43,21 @@ public:
     void SetSpacing(float spacing);
     void SetPadding(Edges padding);
     void SetAlign(Anchor align);
-    void SetStretch(bool width, bool height);       // children get the free space
+    void SetStretch(bool width, bool height);       // children without a wish share the free space
     Vec2 ContentSize() const override;
     void Arrange() override;
+
+private:
+    COMPONENT(LineLayout, LayoutGroup, FIELD(m_vertical, "vertical"), FIELD(m_spacing, "spacing"),
+              FIELD(m_padding, "padding"), FIELD(m_align, "align"), FIELD(m_stretchWidth, "stretchWidth"),
+              FIELD(m_stretchHeight, "stretchHeight"))
+    bool m_vertical = false, m_stretchWidth = false, m_stretchHeight = false;
+    float m_spacing = 0;
+    Edges m_padding;
+    Anchor m_align = Anchor::TopLeft;
 };
 
+// Cells of one size, row by row; an incomplete last row follows the alignment.
 class GridLayout final : public LayoutGroup {
 public:
     void SetCell(Vec2 size, Vec2 spacing);
@@ -35,15 +66,32 @@ public:
     void SetAlign(Anchor align);
     Vec2 ContentSize() const override;
     void Arrange() override;
+
+private:
+    COMPONENT(GridLayout, LayoutGroup, FIELD(m_cell, "cell"), FIELD(m_spacing, "spacing"), FIELD(m_columns, "columns"),
+              FIELD(m_padding, "padding"), FIELD(m_align, "align"))
+    int Columns(size_t children) const;
+
+    Vec2 m_cell{100, 100}, m_spacing;
+    int m_columns = 0;
+    Edges m_padding;
+    Anchor m_align = Anchor::TopLeft;
 };
 
 // The size a child wishes, or that it stays out of its parent's arrangement.
 class LayoutElement final : public Component {
 public:
-    bool IsIgnored() const;
+    bool IsIgnored() const { return m_ignored; }
     void SetIgnored(bool ignored);
-    Vec2 Preferred() const;                         // negative = no wish
+    Vec2 Preferred() const { return m_preferred; }  // negative = no wish
     void SetPreferred(Vec2 size);
+
+private:
+    COMPONENT(LayoutElement, Component, FIELD(m_ignored, "ignored"), FIELD(m_preferred, "preferred"))
+    void OnEnable() override;
+    void OnDisable() override;
+    bool m_ignored = false;
+    Vec2 m_preferred{-1, -1};
 };
 
 // Makes its node as large as its content: text, picture or arranged children.
@@ -51,6 +99,12 @@ class SizeFitter final : public Component {
 public:
     void SetAxes(bool width, bool height);
     void FitNow();
+
+private:
+    COMPONENT(SizeFitter, Component, FIELD(m_width, "width"), FIELD(m_height, "height"))
+    void OnEnable() override;
+    void OnDisable() override;
+    bool m_width = true, m_height = true;
 };
 
 } // namespace fernhill::engine

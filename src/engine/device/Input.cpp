@@ -19,7 +19,8 @@ bool IsLifted(const Finger& finger)
 template <class... Args, class... Given>
 void Raise(Signal<Args...>& signal, Given&&... args)
 {
-    signal.Each([&](const Callback<Args...>& listener) { Guarded("Input", [&] { listener(args...); }); });
+    if (signal.HasListeners())
+        Guarded("Input", [&] { signal(args...); });
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Description.h"
 #include "engine/base/Math.h"
 #include "engine/draw/Texture.h"
 
@@ -30,6 +31,17 @@ private:
     std::map<std::string, Color, std::less<>> m_colors;
     std::map<std::string, std::shared_ptr<Texture>, std::less<>> m_textures;
     uint64_t m_version = 0;
+};
+
+// In layouts a material is its kind.
+template <>
+struct TextForm<std::shared_ptr<Material>> {
+    static std::string Write(const std::shared_ptr<Material>& material) { return material ? material->Kind() : std::string(); }
+    static bool Read(std::string_view text, std::shared_ptr<Material>& material)
+    {
+        material = text.empty() ? nullptr : Material::Create(std::string(text));
+        return true;
+    }
 };
 
 } // namespace fernhill::engine

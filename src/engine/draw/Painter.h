@@ -2,7 +2,7 @@
 
 #include "engine/draw/Material.h"
 #include "engine/draw/Sprite.h"
-#include "engine/scene/Component.h"
+#include "engine/scene/World.h"
 
 namespace fernhill::engine {
 

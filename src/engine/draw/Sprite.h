@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Description.h"
 #include "engine/draw/Texture.h"
 
 #include <vector>
@@ -27,6 +28,20 @@ public:
     static Sprite Find(std::string_view atlas, std::string_view name);
     static bool HasAtlas(std::string_view atlas);
     static std::vector<std::string> Names();
+};
+
+// In layouts a sprite is its name.
+template <>
+struct TextForm<Sprite> {
+    static std::string Write(const Sprite& sprite) { return sprite ? sprite->name : std::string(); }
+    static bool Read(std::string_view text, Sprite& sprite)
+    {
+        Sprite found = SpriteLibrary::Find(text);
+        if (!found && !text.empty())
+            return false;
+        sprite = std::move(found);
+        return true;
+    }
 };
 
 // What the content compiler writes for one atlas: "atlas/NAME.json", its pixels in "atlas/NAME.N.rgba".

@@ -1,6 +1,7 @@
 #pragma once
 
-#include "engine/base/Math.h"
+#include "engine/base/MathFields.h"
+#include "engine/base/Record.h"
 #include "engine/draw/Painter.h"
 
 #include <memory>
@@ -11,6 +12,8 @@ namespace fernhill::engine {
 
 enum class Align { Left, Center, Right };
 enum class VAlign { Top, Middle, Bottom };
+ENUM_NAMES(Align, Left, Center, Right)
+ENUM_NAMES(VAlign, Top, Middle, Bottom)
 
 // How a text looks. Texts in the game pick one by name from the content ("Title", "Button", "Body").
 struct TextStyle {
@@ -27,10 +30,13 @@ struct TextStyle {
     Align align = Align::Center;
     VAlign valign = VAlign::Middle;
     bool wrap = true;
+    bool tags = true;                // false: "<b>" is shown as it stands, for what players type
     float lineSpacing = 1.12f;
 
     bool operator==(const TextStyle&) const = default;
 };
+RECORD(TextStyle, font, weight, size, smallest, color, heavy, edge, edgeColor, drop, dropColor, align, valign, wrap,
+       tags, lineSpacing)
 
 // One text laid out in a box, with rich tags: <color=#AABBCC> <size=40> <b> <sprite=Icon_Star>.
 // Measuring works without a context; the picture is kept as a texture until the text changes.

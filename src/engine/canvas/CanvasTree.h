@@ -1,0 +1,97 @@
+#pragma once
+
+#include "engine/canvas/Layout.h"
+
+#include <unordered_map>
+#include <unordered_set>
+
+namespace fernhill::engine {
+
+class Graphic;
+class Mask;
+
+// The visible parts below one canvas, flat and in drawing order. After a change only the changed branches are
+// walked again; the others are taken over as they are.
+class DrawList {
+public:
+    void Refresh(Node& root, const std::unordered_set<int>& changed);
+    void Draw(Painter& painter, float alpha);
+    Graphic* At(Vec2 world) const;         // the topmost part that takes touches
+
+private:
+    struct Item {
+        int id = 0;                        // of the node: a new one may live at an old address
+        uint32_t size = 1;                 // items of its whole branch
+        Graphic* graphic = nullptr;
+        CanvasGroup* group = nullptr;
+        Mask* mask = nullptr;
+        Canvas* canvas = nullptr;
+    };
+    struct Open {                          // a branch that is being drawn
+        uint32_t end;
+        float alpha;
+        bool clips;
+    };
+    static constexpr uint32_t Unknown = ~0u;
+
+    static Item Look(Node& node);
+    void Build(Node& node, uint32_t before, const std::unordered_set<int>& changed);
+
+    std::vector<Item> m_items, m_before;
+    std::vector<Open> m_open;
+};
+
+// What the whole interface of one world shares: its canvases, and what has changed since it was last looked at.
+class CanvasTree final : public TreeWatcher {
+public:
+    static CanvasTree& Of(World& world);   // made at the first call
+    static CanvasTree* Find(const World& world);
+
+    // The look of this very node has to be read again: a part came or went.
+    void Changed(Node& node);
+    void Add(Canvas& canvas);
+    void Remove(Canvas& canvas);
+    const std::vector<Canvas*>& Canvases(); // active ones in drawing order for equal orders; with fresh lists
+
+    // Nodes that arrange their children or fit to them.
+    void Add(LayoutGroup& group) { Arranging(group.GetNode()).group = &group; }
+    void Add(SizeFitter& fitter) { Arranging(fitter.GetNode()).fitter = &fitter; }
+    void Remove(LayoutGroup& group);
+    void Remove(SizeFitter& fitter);
+    // What this node wants to be as large as has changed: its text, picture, wish or children.
+    void Resized(Node& node);
+    void Rebuild(Node& branch);            // arranges all of it at once
+
+    void OnChildrenChanged(Node& node) override;
+    void OnSizeChanged(Node& node) override { Resized(node); }
+
+    Ref<TouchRouter> router;
+
+private:
+    struct Arranger {
+        LayoutGroup* group = nullptr;
+        SizeFitter* fitter = nullptr;
+        Ref<Node> node;
+        bool waits = false;
+    };
+
+    explicit CanvasTree(World& world);
+    Arranger& Arranging(Node& node);
+    void Forget(int id);
+    void Wait(int id);
+    void Settle(const Node* branch = nullptr); // arranges what waits, all of it or below one node
+    void Arrange(int id);
+    void Refresh();
+
+    World& m_world;
+    std::vector<Canvas*> m_canvases;
+    std::unordered_set<int> m_changed;     // ids of nodes whose own item or children changed, and of all above them
+    std::unordered_map<int, Arranger> m_arrangers;
+    struct Waiting { int id, depth; };
+    std::vector<Waiting> m_waiting, m_round;
+    int m_arranged = 0;                    // the node that is at it: its own steps don't wake it again
+    bool m_settling = false;
+    Subscription m_layout;
+};
+
+} // namespace fernhill::engine

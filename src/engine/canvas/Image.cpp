@@ -1,0 +1,220 @@
+#include "engine/canvas/Graphic.h"
+
+#include <numbers>
+
+namespace fernhill::engine {
+namespace {
+
+// A convex piece of a picture, from which lines cut parts off.
+class Piece {
+public:
+    Piece(Box box, Box uv, Color color)
+    {
+        Add({{box.x, box.y}, {uv.x, uv.Top()}, color});
+        Add({{box.Right(), box.y}, {uv.Right(), uv.Top()}, color});
+        Add({{box.Right(), box.Top()}, {uv.Right(), uv.y}, color});
+        Add({{box.x, box.Top()}, {uv.x, uv.y}, color});
+    }
+
+    // Keeps what lies in the direction of `keep`, seen from `point`.
+    void Cut(Vec2 point, Vec2 keep)
+    {
+        const auto side = [&](const Vertex& v) {
+            const Vec2 way = v.position - point;
+            return way.x * keep.x + way.y * keep.y;
+        };
+        const Piece whole = *this;
+        m_count = 0;
+        for (size_t i = 0; i < whole.m_count; ++i) {
+            const Vertex& a = whole.m_corners[i];
+            const Vertex& b = whole.m_corners[(i + 1) % whole.m_count];
+            const float from = side(a), to = side(b);
+            if (from >= 0)
+                Add(a);
+            if ((from >= 0) != (to >= 0)) {
+                const float t = from / (from - to);
+                Add({Lerp(a.position, b.position, t), Lerp(a.uv, b.uv, t), a.color});
+            }
+        }
+    }
+
+    void Draw(Painter& painter, const Texture& texture, const Matrix& toWorld, const Material* material) const
+    {
+        static constexpr uint16_t fan[] = {0, 1, 2, 0, 2, 3, 0, 3, 4, 0, 4, 5, 0, 5, 6};
+        if (m_count >= 3)
+            painter.Triangles(&texture, toWorld, {m_corners, m_count}, {fan, (m_count - 2) * 3}, material);
+    }
+
+private:
+    void Add(const Vertex& corner)
+    {
+        if (m_count < std::size(m_corners))
+            m_corners[m_count++] = corner;
+    }
+
+    Vertex m_corners[7];
+    size_t m_count = 0;
+};
+
+// With its shadow and glow, which reach beyond the visible box.
+Box WithMargin(const SpriteData& sprite, Box box)
+{
+    const float x = box.width / sprite.size.x, y = box.height / sprite.size.y;
+    const Edges& margin = sprite.margin;
+    return {box.x - margin.left * x, box.y - margin.bottom * y, box.width + (margin.left + margin.right) * x,
+            box.height + (margin.top + margin.bottom) * y};
+}
+
+Vec2 Clockwise(float degrees) // from the top
+{
+    const float angle = degrees * std::numbers::pi_v<float> / 180;
+    return {std::sin(angle), std::cos(angle)};
+}
+
+} // namespace
+
+void Image::SetSprite(Sprite sprite)
+{
+    if (m_sprite == sprite)
+        return;
+    m_sprite = std::move(sprite);
+    Touch();
+    Resized();
+}
+
+void Image::SetSprite(std::string_view name)
+{
+    SetSprite(SpriteLibrary::Find(name));
+}
+
+void Image::SetNativeSize()
+{
+    if (m_sprite)
+        Rect().SetSize(m_sprite->size);
+}
+
+void Image::SetMode(Mode mode)
+{
+    m_mode = mode;
+    Touch();
+}
+
+void Image::SetFill(Fill fill, bool reversed)
+{
+    m_mode = Mode::Filled;
+    m_fill = fill;
+    m_reversed = reversed;
+    Touch();
+}
+
+void Image::SetFillAmount(float amount)
+{
+    amount = std::clamp(amount, 0.0f, 1.0f);
+    if (m_fillAmount == amount)
+        return;
+    m_fillAmount = amount;
+    Touch();
+}
+
+void Image::SetKeepsAspect(bool keeps)
+{
+    m_keepsAspect = keeps;
+    Touch();
+}
+
+Vec2 Image::NaturalSize() const
+{
+    return m_sprite ? m_sprite->size : Vec2();
+}
+
+void Image::Draw(Painter& painter)
+{
+    if (!m_sprite || !m_sprite->texture || m_sprite->size.x <= 0 || m_sprite->size.y <= 0)
+        return;
+    Box box = Rect().LocalBox();
+    if (m_keepsAspect) {
+        const float scale = std::min(box.width / m_sprite->size.x, box.height / m_sprite->size.y);
+        const Vec2 size = m_sprite->size * scale, free = box.Size() - size;
+        box = {box.x + free.x / 2, box.y + free.y / 2, size.x, size.y};
+    }
+
+    switch (m_mode) {
+    case Mode::Auto:
+    case Mode::Sliced:
+        painter.Draw(*m_sprite, GetNode().ToWorld(), box, Tint(), m_material.get());
+        break;
+    case Mode::Simple:
+        painter.Quad(*m_sprite->texture, m_sprite->area, GetNode().ToWorld(), WithMargin(*m_sprite, box), Tint(),
+                     m_material.get());
+        break;
+    case Mode::Tiled:
+        DrawTiled(painter, box);
+        break;
+    case Mode::Filled:
+        DrawFilled(painter, box);
+        break;
+    }
+}
+
+// Whole pictures from the lower left corner, cut off at the right and at the top.
+void Image::DrawTiled(Painter& painter, Box box) const
+{
+    const SpriteData& sprite = *m_sprite;
+    const Edges& margin = sprite.margin;
+    const Vec2 pixels = sprite.area.Size() * Vec2{1 / (sprite.size.x + margin.left + margin.right),
+                                                  1 / (sprite.size.y + margin.top + margin.bottom)};
+    const Vec2 inner{sprite.area.x + margin.left * pixels.x, sprite.area.y + margin.top * pixels.y};
+    for (float y = 0; y < box.height; y += sprite.size.y) {
+        for (float x = 0; x < box.width; x += sprite.size.x) {
+            const float width = std::min(sprite.size.x, box.width - x), height = std::min(sprite.size.y, box.height - y);
+            const Box area{inner.x, inner.y + (sprite.size.y - height) * pixels.y, width * pixels.x, height * pixels.y};
+            painter.Quad(*sprite.texture, area, GetNode().ToWorld(), {box.x + x, box.y + y, width, height}, Tint(),
+                         m_material.get());
+        }
+    }
+}
+
+void Image::DrawFilled(Painter& painter, Box box) const
+{
+    if (m_fillAmount <= 0)
+        return;
+    const Texture& texture = *m_sprite->texture;
+    const float width = float(texture.Width()), height = float(texture.Height());
+    const Box& area = m_sprite->area;
+    const Piece whole(WithMargin(*m_sprite, box),
+                      {area.x / width, area.y / height, area.width / width, area.height / height}, Tint());
+    const auto draw = [&](const Piece& piece) { piece.Draw(painter, texture, GetNode().ToWorld(), m_material.get()); };
+    if (m_fillAmount >= 1)
+        return draw(whole);
+
+    if (m_fill == Fill::Horizontal || m_fill == Fill::Vertical) {
+        const float share = m_reversed ? 1 - m_fillAmount : m_fillAmount;
+        const float way = m_reversed ? 1 : -1;
+        Piece piece = whole;
+        piece.Cut({box.x + box.width * share, box.y + box.height * share},
+                  m_fill == Fill::Horizontal ? Vec2{way, 0} : Vec2{0, way});
+        return draw(piece);
+    }
+
+    // A sector round one point; more than half a turn is drawn in two pieces, since each must be convex.
+    struct Turn {
+        Vec2 middle;
+        float from, whole;
+    };
+    const Turn turn = m_fill == Fill::Radial90    ? Turn{{box.x, box.y}, 0, 90}
+                      : m_fill == Fill::Radial180 ? Turn{{box.Center().x, box.y}, -90, 180}
+                                                  : Turn{box.Center(), 0, 360};
+    float from = turn.from + (m_reversed ? turn.whole * (1 - m_fillAmount) : 0);
+    const float to = from + turn.whole * m_fillAmount;
+    while (from < to) {
+        const float next = std::min(to, from + 180);
+        const Vec2 start = Clockwise(from), end = Clockwise(next);
+        Piece piece = whole;
+        piece.Cut(turn.middle, {start.y, -start.x});
+        piece.Cut(turn.middle, {-end.y, end.x});
+        draw(piece);
+        from = next;
+    }
+}
+
+} // namespace fernhill::engine
