@@ -7,6 +7,16 @@
 
 namespace fernhill::engine {
 
+// False for an empty std::function, callback or function pointer; true for every lambda.
+template <class F>
+bool CanBeCalled(const F& function)
+{
+    if constexpr (std::is_constructible_v<bool, const F&>)
+        return static_cast<bool>(function);
+    else
+        return true;
+}
+
 // A stored function with identity: copies are equal, and so are two made from the same object
 // and method; a lambda equals only its own copies. Calling an empty one, or one whose owner
 // is gone, does nothing.
@@ -23,10 +33,16 @@ public:
 
     template <class F>
         requires std::invocable<F&, Args...>
-    Callback(Owner owner, F function) : m_body(std::make_shared<Lambda<F>>(owner, std::move(function))) {}
+    Callback(Owner owner, F function)
+    {
+        if (CanBeCalled(function))
+            m_body = std::make_shared<Lambda<F>>(owner, std::move(function));
+    }
 
-    template <class T>
-    Callback(T* object, void (T::*method)(Args...)) : m_body(std::make_shared<Method<T>>(object, method)) {}
+    template <class T, std::derived_from<T> Derived>
+    Callback(Derived* object, void (T::*method)(Args...)) : m_body(std::make_shared<Method<T>>(object, method))
+    {
+    }
 
     explicit operator bool() const { return m_body != nullptr; }
 
@@ -39,6 +55,9 @@ public:
 
     // False once its owner is gone: it can be dropped from a list.
     bool Alive() const { return m_body && m_body->owner.Alive(); }
+
+    // The very same one, not just an equal one.
+    bool IsCopyOf(const Callback& other) const { return m_body == other.m_body; }
 
     friend bool operator==(const Callback& a, const Callback& b)
     {
@@ -85,7 +104,7 @@ void SafeCall(Callback<Args...>& field, Given&&... args)
     if (!called)
         return;
     called(std::forward<Given>(args)...);
-    if (field == called)
+    if (field.IsCopyOf(called))
         field = nullptr;
 }
 

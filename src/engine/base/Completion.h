@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Ref.h"
+#include "engine/base/Callback.h"
 
 #include <functional>
 #include <memory>
@@ -24,8 +24,9 @@ public:
     template <class F>
         requires std::invocable<F&>
     Completion(Owner owner, F function)
-        : m_body(std::make_unique<Function<F>>(owner, std::move(function)))
     {
+        if (CanBeCalled(function))
+            m_body = std::make_unique<Function<F>>(owner, std::move(function));
     }
 
     Completion(Completion&&) noexcept = default;

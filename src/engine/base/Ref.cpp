@@ -2,10 +2,9 @@
 
 namespace fernhill::engine {
 
-// Generation 0 is never given out, so a default Life is dead for every slot.
-std::vector<uint32_t> Life::s_generations{1};
-
 namespace {
+constinit uint32_t s_none = 1; // a default Life has generation 0, which is never given out
+
 std::vector<uint32_t>& FreeSlots()
 {
     static auto* slots = new std::vector<uint32_t>; // outlives static objects
@@ -13,25 +12,37 @@ std::vector<uint32_t>& FreeSlots()
 }
 } // namespace
 
+constinit Life::Slots Life::s_slots{&s_none, 1, 1};
+
 Object::Object()
 {
+    Life::Slots& slots = Life::s_slots;
     std::vector<uint32_t>& free = FreeSlots();
-    if (free.empty()) {
-        m_slot = uint32_t(Life::s_generations.size());
-        Life::s_generations.push_back(1);
-    } else {
+    if (!free.empty()) {
         m_slot = free.back();
         free.pop_back();
+    } else {
+        if (slots.count == slots.room) {
+            slots.room = slots.room * 2 + 1022;
+            auto* grown = new uint32_t[slots.room];
+            std::copy_n(slots.generations, slots.count, grown);
+            if (slots.generations != &s_none)
+                delete[] slots.generations;
+            slots.generations = grown;
+        }
+        m_slot = slots.count++;
+        slots.generations[m_slot] = 1;
     }
-    m_generation = Life::s_generations[m_slot];
+    m_generation = slots.generations[m_slot];
 }
 
 void Object::Expire() noexcept
 {
     if (m_generation == 0)
         return;
-    if (++Life::s_generations[m_slot] == 0)
-        Life::s_generations[m_slot] = 1;
+    uint32_t& generation = Life::s_slots.generations[m_slot];
+    if (++generation == 0)
+        generation = 1;
     FreeSlots().push_back(m_slot);
     m_generation = 0;
 }

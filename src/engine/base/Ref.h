@@ -35,12 +35,19 @@ public:
     Life() = default;
     Life(const Object* object);
 
-    bool Alive() const { return s_generations[m_slot] == m_generation; }
+    bool Alive() const { return s_slots.generations[m_slot] == m_generation; }
     bool operator==(const Life&) const = default;
 
 private:
     friend class Object;
-    static std::vector<uint32_t> s_generations; // slot 0 stands for none and never matches
+
+    // The generation that lives in each slot. Slot 0 stands for none and never matches.
+    // Never destroyed, since static objects may hold handles, too.
+    struct Slots {
+        uint32_t* generations;
+        uint32_t count, room;
+    };
+    static Slots s_slots;
 
     uint32_t m_slot = 0;
     uint32_t m_generation = 0;
