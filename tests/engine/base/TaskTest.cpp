@@ -292,6 +292,127 @@ TEST_F(Coroutines, ARoutineCanBeEndedFromEverywhere)
     EXPECT_EQ(log.size(), 2u);
 }
 
+// What the everyday patterns are made of: a value that comes at once or a frame later, and a guest in its company.
+struct Parcel {
+    std::string text;
+    Guest guest;
+    std::unique_ptr<int> onlyMoves = std::make_unique<int>(1);
+};
+
+struct Post {
+    int* guests;
+    bool late;
+
+    Task<Parcel> Get(std::string text) const { return Deliver(text, Guest(*guests), late); }
+    static Task<Parcel> Deliver(std::string text, Guest guest, bool late)
+    {
+        if (late)
+            co_await NextFrame();
+        if (text == "bad")
+            throw GameError("bad parcel");
+        co_return Parcel{text, guest};
+    }
+};
+
+std::string Glue(const Parcel& a, const std::string& b, Parcel c)
+{
+    return a.text + b + c.text;
+}
+
+TEST_F(Coroutines, EverydayPatternsGiveTheirResultAndLeaveNothingBehind)
+{
+    using Pattern = Task<std::string> (*)(Post);
+    const Pattern patterns[] = {
+        [](Post post) -> Task<std::string> { co_return (co_await post.Get("ok")).text; },
+        [](Post post) -> Task<std::string> { co_return Glue(co_await post.Get("o"), std::string(), co_await post.Get("k")); },
+        [](Post post) -> Task<std::string> {
+            const Parcel& kept = co_await post.Get("ok"); // lives as long as the reference
+            co_await NextFrame();
+            co_return kept.text;
+        },
+        [](Post post) -> Task<std::string> { co_return post.late ? (co_await post.Get("ok")).text : std::string("ok"); },
+        [](Post post) -> Task<std::string> {
+            const bool both = (co_await post.Get("a")).text == "a" && (co_await post.Get("b")).text == "b";
+            co_return both ? "ok" : "wrong";
+        },
+        [](Post post) -> Task<std::string> {
+            std::string text;
+            for (const char letter : (co_await post.Get("ok")).text + "")
+                text += letter;
+            co_return text;
+        },
+        [](Post post) -> Task<std::string> {
+            auto [text, guest, number] = co_await post.Get("ok");
+            co_return std::move(text);
+        },
+        [](Post post) -> Task<std::string> {
+            std::string text;
+            try {
+                const Guest inner(*post.guests);
+                text = (co_await post.Get("bad")).text;
+            } catch (const GameError& error) {
+                text = error.what();
+            }
+            if (text == "bad parcel")
+                text = (co_await post.Get("ok")).text; // a second try
+            co_return text;
+        },
+        [](Post post) -> Task<std::string> {
+            Task<Parcel> first = post.Get("o"), second = post.Get("k"), unused = post.Get("x");
+            const Parcel k = co_await std::move(second);
+            co_return (co_await first).text + k.text;
+        },
+        [](Post post) -> Task<std::string> {
+            std::vector<Task<Parcel>> tasks;
+            for (const char* text : {"o", "", "k"})
+                tasks.push_back(post.Get(text));
+            std::string text;
+            for (const Parcel& parcel : co_await WhenAll(std::move(tasks)))
+                text += parcel.text;
+            co_return text;
+        },
+        [](Post post) -> Task<std::string> {
+            const auto nested = [](Post inner, Parcel carried) -> Task<std::string> {
+                co_return carried.text + (co_await inner.Get("k")).text;
+            };
+            co_return co_await nested(post, co_await post.Get("o"));
+        },
+        [](Post post) -> Task<std::string> {
+            for (int i = 0;; ++i) {
+                const Parcel parcel = co_await post.Get(ToText(i));
+                if (i < 3)
+                    continue;
+                if (parcel.text == "3")
+                    co_return "ok";
+            }
+        },
+        [](Post post) -> Task<std::string> {
+            std::optional<Parcel> parcel;
+            parcel.emplace(co_await post.Get("o"));
+            parcel->text += (co_await post.Get("k")).text;
+            co_return parcel->text;
+        },
+    };
+    for (const Pattern& pattern : patterns) {
+        for (const bool late : {false, true}) {
+            SCOPED_TRACE("pattern " + ToText(&pattern - patterns) + (late ? ", late" : ""));
+            {
+                const Task<std::string> task = pattern({&guests, late});
+                Run(8);
+                ASSERT_TRUE(task.IsDone());
+                EXPECT_EQ(task.Result(), "ok");
+            }
+            EXPECT_EQ(guests, 0);
+            for (int frames = 0; frames < 4; ++frames) { // given up on its way
+                Task<std::string> task = pattern({&guests, late});
+                Run(frames);
+                task = {};
+                EXPECT_EQ(guests, 0);
+            }
+        }
+    }
+}
+
 struct Table {
     std::array<TaskSource<>, 2> turns;
     int hits = 0;
