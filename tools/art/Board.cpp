@@ -16,14 +16,7 @@ void DrawCell(Canvas& canvas, Colour top, Colour bottom)
     canvas.Rect(CellFace, 23).Fill(Down(0, CellSize, {top, bottom}));
 }
 
-// The cushion below a producer that has something to give, and the plain grey one below a resting producer.
-void DrawReadyCell(Canvas& canvas)
-{
-    canvas.Rect(CellFace, 23)
-        .Fill(Glow(65, 65, CellSize * .72, {{0, Rgb(0xFFFBE0)}, {.55, Rgb(0xFFE9A0)}, {1, Rgb(0xF6C95A)}}));
-    canvas.Rect(CellFace.Inset(4), 19).Stroke(White.Fade(.8), 4);
-}
-
+// Below a producer that rests.
 void DrawRestingCell(Canvas& canvas)
 {
     canvas.Rect(CellFace, 23).Fill(Rgb(0xCFC4B2));
@@ -107,12 +100,13 @@ void DrawSelection(Canvas& canvas)
         }
 }
 
-void DrawEnergyBadge(Canvas& canvas)
+// Opened by the player's level, which the game writes onto the disc.
+void DrawLevelCrate(Canvas& canvas)
 {
-    canvas.Shadow({2, 2, 38, 38}, 19, {3, 6, .35});
-    canvas.Oval(21, 21, 21, 21).Fill(White);
-    canvas.Oval(21, 21, 18, 18).Fill(Teal.main);
-    DrawEmoji(canvas, "⚡", 21, 21, 31, {.shade = 0});
+    DrawCrate(canvas);
+    canvas.Shadow({32, 31, 66, 66}, 33, {3, 8, .4});
+    canvas.Oval(65, 64, 35, 35).Fill(Down(29, 99, {Honey.light, Honey.main}));
+    canvas.Oval(65, 64, 28, 28).Fill(Down(29, 99, {Fern.light, Fern.main}));
 }
 
 // The face of the waiting time, and the hand's disc that the game fills by angle.
@@ -129,13 +123,12 @@ void DrawDialHand(Canvas& canvas)
 }
 
 const Drawing Drawings[] = {
-    {"ready cell", CellSize, CellSize, {}, DrawReadyCell},
     {"resting cell", CellSize, CellSize, {}, DrawRestingCell},
     {"crate", CellSize, CellSize, {0, 0, 0, 5}, DrawCrate},
+    {"level crate", CellSize, CellSize, {0, 0, 0, 5}, DrawLevelCrate},
     {"web", CellSize, CellSize, {}, DrawWeb},
     {"bubble", 122, 122, {}, DrawBubble},
     {"selection", CellSize, CellSize, {12, 12, 12, 12}, DrawSelection},
-    {"energy badge", 42, 42, {2, 1, 2, 5}, DrawEnergyBadge},
     {"dial", 54, 54, {4, 1, 4, 7}, DrawDial},
     {"dial hand", 54, 54, {4, 1, 4, 7}, DrawDialHand},
 };
@@ -147,6 +140,29 @@ Pictures Cell(const Row& row)
     const Colour top = row.Tint("top", Paper), bottom = row.Tint("bottom", Paper);
     return {{.name = row.Name(), .width = CellSize, .height = CellSize, .draw = [=](Canvas& canvas) {
                  DrawCell(canvas, top, bottom);
+             }}};
+}
+
+// The glow below an item that has something to offer: a producer that is ready, an item that is wanted.
+Pictures Cushion(const Row& row)
+{
+    const Tone tone = row.Family("tone", Honey);
+    return {{.name = row.Name(), .width = CellSize, .height = CellSize, .draw = [=](Canvas& canvas) {
+                 canvas.Rect(CellFace, 23)
+                     .Fill(Glow(65, 65, CellSize * .72, {{0, Mix(tone.light, White, .85)}, {.55, Mix(tone.light, White, .4)},
+                                                         {1, Mix(tone.main, White, .15)}}));
+                 canvas.Rect(CellFace.Inset(4), 19).Stroke(White.Fade(.8), 4);
+             }}};
+}
+
+Pictures EnergyBadge(const Row& row)
+{
+    const Colour fill = row.Tint("fill", Teal.main);
+    return {{.name = row.Name(), .width = 42, .height = 42, .margin = {2, 1, 2, 5}, .draw = [=](Canvas& canvas) {
+                 canvas.Shadow({2, 2, 38, 38}, 19, {3, 6, .35});
+                 canvas.Oval(21, 21, 21, 21).Fill(White);
+                 canvas.Oval(21, 21, 18, 18).Fill(fill);
+                 DrawEmoji(canvas, "⚡", 21, 21, 31, {.shade = 0});
              }}};
 }
 

@@ -1,5 +1,6 @@
 #include "art/Folk.h"
 
+#include "art/Emoji.h"
 #include "art/Kinds.h"
 
 #include <algorithm>
@@ -66,7 +67,7 @@ void DrawNeck(Canvas& canvas, const Townsperson& person)
     canvas.Rect({-36, 60, 72, 92}, 30).Fill(SkinShade(person));
 }
 
-void DrawClothes(Canvas& canvas, const Townsperson& person)
+void DrawClothes(Canvas& canvas, const Townsperson& person, double bracesApart)
 {
     canvas.Move(-168, 240).Curve(-168, 134, -110, 112, -42, 102).Curve(-28, 136, 28, 136, 42, 102);
     canvas.Curve(110, 112, 168, 134, 168, 240).Close().Fill(Down(98, 238, {Mix(person.top, White, .14), person.top}));
@@ -78,7 +79,7 @@ void DrawClothes(Canvas& canvas, const Townsperson& person)
     }
     if (Wears(person, "braces"))
         for (const int side : {-1, 1})
-            canvas.Move(side * 74, 240).Line(side * 64, 116).Stroke(Bark, 17);
+            canvas.Move(side * bracesApart, 274).Line(side * (bracesApart - 13), 112).Stroke(Bark, 17);
     if (Wears(person, "collar"))
         for (const double side : {-1., 1.})
             canvas.Lines({{side * 42, 100}, {side * 66, 128}, {side * 26, 156}, {0, 128}}).Fill(Paper);
@@ -275,7 +276,7 @@ void DrawTorso(Canvas& canvas, const Townsperson& person)
     canvas.Rect(body, 62).Fill(Down(88, 268, {Mix(person.top, White, .14), person.top}));
     Inside shirt(canvas);
     canvas.Rect(body, 62).Clip();
-    DrawClothes(canvas, person);
+    DrawClothes(canvas, person, 48);
 }
 
 // Arms, legs and shoes are drawn for the right side; the other side is the mirrored picture.
@@ -394,7 +395,7 @@ void DrawBust(Canvas& canvas, const Townsperson& person, Mood mood)
 {
     DrawHairBehind(canvas, person);
     DrawNeck(canvas, person);
-    DrawClothes(canvas, person);
+    DrawClothes(canvas, person, 77);
     DrawHead(canvas, person, mood);
 }
 
@@ -438,6 +439,21 @@ Pictures Person(const Row& row)
         pictures.push_back(PuppetPicture("Puppet_" + name + "_" + part.name, part.box, part.joint,
                                          [=](Canvas& canvas) { part.draw(canvas, person); }));
     return pictures;
+}
+
+// A ring to wear around a portrait, with an ornament at its foot.
+Pictures Frame(const Row& row)
+{
+    constexpr double R = 128;
+    const Tone tone = row.Family("tone", Honey);
+    const std::string ornament = row.Text("ornament");
+    return {{.name = row.Name(), .width = 2 * R, .height = 2 * R, .margin = {4, 4, 4, 18}, .draw = [=](Canvas& canvas) {
+                 canvas.Oval(R, R, R - 11, R - 11).Stroke(tone.dark, 22);
+                 canvas.Oval(R, R, R - 11, R - 11).Stroke(Down(0, 2 * R, {tone.light, tone.main}), 16);
+                 canvas.Oval(R, R, R - 8, R - 8).Stroke(White.Fade(.4), 3);
+                 if (!ornament.empty())
+                     DrawEmoji(canvas, ornament, R, 2 * R - 22, 68);
+             }}};
 }
 
 } // namespace fernhill::art

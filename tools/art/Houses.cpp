@@ -325,9 +325,9 @@ void DrawRuin(Canvas& canvas, double width, double height, const std::function<v
     const auto boarded = [&](Canvas& inner) {
         building(inner);
         for (const double side : {-1., 1.}) {
-            Inside window(inner, side * width * .25, -height * .51, 1, side * -.17);
+            Inside window(inner, side * width * .25, -height * .51, 1, side * -.25);
             inner.Rect({-27, -8, 54, 14}, 3).Fill(Rgb(0x8B5E3B));
-            inner.Turn(side * .35 + .5);
+            inner.Turn(side * .8);
             inner.Rect({-27, -6, 54, 13}, 3).Fill(Rgb(0x8B5E3B));
         }
     };

@@ -11,6 +11,12 @@ Border Same(int width)
     return {width, width, width, width};
 }
 
+// Round ends. Two rows in the middle are left to be stretched.
+Border Ends(double height)
+{
+    return Same(static_cast<int>(height / 2) - 1);
+}
+
 Border Max(const Border& a, const Border& b)
 {
     return {std::max(a.left, b.left), std::max(a.top, b.top), std::max(a.right, b.right), std::max(a.bottom, b.bottom)};
@@ -42,9 +48,9 @@ void DrawButton(Canvas& canvas, const ButtonSize& size, const Tone& tone, bool p
     canvas.Rect(whole, size.radius).Fill(tone.dark);
     canvas.Rect(face, size.radius).Fill(Down(face.y, face.Bottom(), {tone.light, tone.main}));
 
-    const double gloss = face.height * .4;
-    canvas.Rect({6, face.y + 5, size.width - 12, face.height * .36}, size.radius - 5)
-        .Fill(Down(face.y, face.y + gloss, {White.Fade(.3), White.Fade(0)}));
+    const double gloss = size.radius;
+    canvas.Rect({6, face.y + 5, size.width - 12, gloss - 5}, size.radius - 5)
+        .Fill(Down(face.y, face.y + gloss, {White.Fade(.32), White.Fade(0)}));
     canvas.Rect(face.Inset(2.5), size.radius - 2.5).Stroke(White.Fade(.35), 2.5);
 }
 
@@ -68,12 +74,12 @@ Pictures Button(const Row& row)
     Pictures pictures;
     for (const ButtonSize& size : ButtonSizes)
         for (const bool pressed : {false, true}) {
-            const int side = static_cast<int>(size.radius) + 3;
+            const int side = static_cast<int>(size.radius) + 3, lip = static_cast<int>(size.lip);
             pictures.push_back({.name = row.Name() + size.suffix + (pressed ? "_Pressed" : ""),
                                 .width = size.width,
                                 .height = size.height,
                                 .margin = {9, 2, 9, 18},
-                                .stretch = {side, side, side, side + static_cast<int>(size.lip)},
+                                .stretch = {side, pressed ? side + lip - 2 : side, side, pressed ? side - lip + 4 : side + lip},
                                 .draw = [=](Canvas& canvas) { DrawButton(canvas, size, tone, pressed); }});
         }
     return pictures;
@@ -185,7 +191,7 @@ Pictures Pill(const Row& row)
              .width = width,
              .height = height,
              .margin = shade ? shade->Reach() : Border{},
-             .stretch = Same(static_cast<int>(height / 2)),
+             .stretch = Ends(height),
              .draw = [=](Canvas& canvas) {
                  const Box box{0, 0, width, height};
                  if (shade)
@@ -205,7 +211,7 @@ Pictures Bar(const Row& row)
     return {{.name = row.Name(),
              .width = width,
              .height = height,
-             .stretch = Same(static_cast<int>(height / 2)),
+             .stretch = Ends(height),
              .draw = [=](Canvas& canvas) {
                  const Box box{0, 0, width, height};
                  if (!fill) {
@@ -348,12 +354,21 @@ Pictures Badge(const Row& row)
              .width = width,
              .height = height,
              .margin = Max(BadgeShade.Reach(), Same(5)),
-             .stretch = row.Flag("dot") ? Border{} : Same(static_cast<int>(height / 2)),
+             .stretch = row.Flag("dot") ? Border{} : Ends(height),
              .draw = [=](Canvas& canvas) {
                  const Box box{0, 0, width, height};
                  canvas.Shadow(box, height / 2, BadgeShade);
                  canvas.Rect(box.Inset(-4), height).Fill(White);
                  canvas.Rect(box, height / 2).Fill(fill);
+             }}};
+}
+
+// A page of several: one dot each.
+Pictures Dot(const Row& row)
+{
+    const Colour fill = row.Tint("fill", Fern.main);
+    return {{.name = row.Name(), .width = 24, .height = 24, .draw = [=](Canvas& canvas) {
+                 canvas.Oval(12, 12, 11, 11).Fill(fill);
              }}};
 }
 

@@ -56,9 +56,11 @@ int Stars(const Row& row, const std::string& step)
 
 } // namespace
 
+// "Icon_Energy: ⚡", or with more to say: "Icon_Music_Off: {emoji: 🎵, grey: true}".
 Pictures Icon(const Row& row)
 {
-    return {ItemPicture(row.Name(), FirstWord(row.Value()), Stars(row, row.Value()), .3, false)};
+    const std::string text = row.Has("emoji") ? row.Text("emoji") : row.Value();
+    return {ItemPicture(row.Name(), FirstWord(text), Stars(row, text), .3, row.Flag("grey"))};
 }
 
 // A merge chain: Item_NAME_0 is its smallest step, Producer_NAME_0 what it comes from; each also in grey.

@@ -44,9 +44,11 @@ Pictures Toggle(const Row&);
 Pictures Field(const Row&);
 Pictures Speech(const Row&);
 Pictures Badge(const Row&);
+Pictures Dot(const Row&);
 
 // Shapes.cpp: marks, glows, gifts and other single drawings
 Pictures Mark(const Row&);
+Pictures Gift(const Row&);
 Pictures Shape(const Row&);
 
 // Items.cpp
@@ -55,6 +57,7 @@ Pictures Chain(const Row&);
 
 // Folk.cpp
 Pictures Person(const Row&);
+Pictures Frame(const Row&);
 
 // Houses.cpp, Landmarks.cpp
 Pictures Look(const Row&);
@@ -71,6 +74,8 @@ Pictures Ground(const Row&);
 
 // Board.cpp
 Pictures Cell(const Row&);
+Pictures Cushion(const Row&);
+Pictures EnergyBadge(const Row&);
 Pictures BoardPart(const Row&);
 Pictures Tray(const Row&);
 Pictures Cloth(const Row&);

@@ -78,7 +78,7 @@ void DrawFence(Canvas& canvas, int posts, bool broken)
 // Planks over the river, seen from the bank in front.
 void DrawBridge(Canvas& canvas)
 {
-    canvas.Translate(76, 124);
+    canvas.Translate(76, 134);
     canvas.Rect({-66, -94, 140, 212}, 14).Fill(Night.Fade(.22));
     for (int i = 0; i < 11; ++i)
         canvas.Rect({-62, -100. + i * 19, 124, 17}, 5)
@@ -112,7 +112,7 @@ void DrawGreyMarker(Canvas& canvas)
 
 constexpr Border MarkerMargin{8, 3, 8, 2};
 const Drawing TownDrawings[] = {
-    {"bridge", 152, 244, {}, DrawBridge},
+    {"bridge", 152, 254, {}, DrawBridge},
     {"marker", 108, 132, MarkerMargin, DrawMarker},
     {"grey marker", 108, 132, MarkerMargin, DrawGreyMarker},
 };

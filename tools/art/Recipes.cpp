@@ -16,9 +16,10 @@ constexpr struct {
 } Kinds[] = {
     {"Button", Button}, {"RoundButton", RoundButton}, {"Panel", Panel}, {"Card", Card}, {"Plaque", Plaque},
     {"Plate", Plate}, {"Pill", Pill}, {"Bar", Bar}, {"Ribbon", Ribbon}, {"Tabs", Tabs}, {"Toggle", Toggle},
-    {"Field", Field}, {"Speech", Speech}, {"Badge", Badge}, {"Mark", Mark}, {"Shape", Shape}, {"Icon", Icon},
-    {"Chain", Chain}, {"Person", Person}, {"Look", Look}, {"House", House}, {"Landmark", Landmark}, {"Tree", Tree}, {"Bush", Bush},
-    {"Fence", Fence}, {"Debris", Debris}, {"TownPart", TownPart}, {"Ground", Ground}, {"Cell", Cell},
+    {"Field", Field}, {"Speech", Speech}, {"Badge", Badge}, {"Dot", Dot}, {"Mark", Mark}, {"Gift", Gift},
+    {"Shape", Shape}, {"Icon", Icon}, {"Chain", Chain}, {"Person", Person}, {"Frame", Frame}, {"Look", Look},
+    {"House", House}, {"Landmark", Landmark}, {"Tree", Tree}, {"Bush", Bush}, {"Fence", Fence}, {"Debris", Debris},
+    {"TownPart", TownPart}, {"Ground", Ground}, {"Cell", Cell}, {"Cushion", Cushion}, {"EnergyBadge", EnergyBadge},
     {"BoardPart", BoardPart}, {"Tray", Tray}, {"Cloth", Cloth}, {"Vista", Vista}, {"Logo", Logo},
 };
 

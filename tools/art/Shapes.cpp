@@ -127,6 +127,16 @@ void DrawMedalRing(Canvas& canvas)
     canvas.Oval(112, 112, 94, 94).Stroke(Honey.main, 22);
 }
 
+void DrawExperience(Canvas& canvas)
+{
+    canvas.Shadow({8, 8, 120, 120}, 60, {6, 12, .3});
+    canvas.Oval(68, 68, 62, 62).Fill(Down(0, 136, {Honey.light, Honey.main}));
+    canvas.Oval(68, 68, 50, 50).Fill(Down(0, 136, {Mix(Fern.light, White, .15), Fern.main}));
+    canvas.Star(68, 71, 32);
+    canvas.StrokeAndKeep(White, 6);
+    canvas.Fill(White);
+}
+
 // ---- celebrations
 
 void DrawRays(Canvas& canvas)
@@ -155,50 +165,48 @@ void DrawBow(Canvas& canvas, double y)
     canvas.Oval(0, y - 6, 24, 21).Fill(Honey.light);
 }
 
-void DrawLid(Canvas& canvas)
+void DrawLid(Canvas& canvas, const Tone& box)
 {
-    canvas.Rect({-176, -36, 352, 74}, 18).Fill(Down(-40, 40, {Berry.light, Berry.main}));
+    canvas.Rect({-176, -36, 352, 74}, 18).Fill(Down(-40, 40, {box.light, box.main}));
     canvas.Rect({-30, -36, 60, 74}).Fill(Honey.main);
     canvas.Rect({-168, -30, 336, 16}, 8).Fill(White.Fade(.3));
     DrawBow(canvas, -40);
 }
 
-void DrawGiftBox(Canvas& canvas)
+void DrawGiftBox(Canvas& canvas, const Tone& box)
 {
     canvas.Move(-176, -44).Line(176, -44).Line(160, 160).Curve(158, 172, 152, 176, 142, 176).Line(-142, 176);
-    canvas.Curve(-152, 176, -158, 172, -160, 160).Close().Fill(Down(-44, 172, {Berry.light, Berry.main}));
+    canvas.Curve(-152, 176, -158, 172, -160, 160).Close().Fill(Down(-44, 172, {box.light, box.main}));
     for (const int side : {-1, 1})
         for (int column = 0; column < 3; ++column)
             for (int row = 0; row < (column == 2 ? 3 : 4); ++row)
                 canvas.Oval(side * (58 + 44 * column), 10 + 42 * row + 21 * (column % 2), 8, 8).Fill(White.Fade(.2));
     canvas.Rect({-30, -44, 60, 220}).Fill(Down(-44, 172, {Honey.light, Honey.main}));
     canvas.Rect({-168, -38, 336, 15}, 7).Fill(White.Fade(.32));
-    canvas.Rect({-175, -20, 350, 7}).Fill(Berry.dark.Fade(.4));
+    canvas.Rect({-175, -20, 350, 7}).Fill(box.dark.Fade(.4));
 }
 
-void DrawOpenGift(Canvas& canvas)
+void DrawOpenGift(Canvas& canvas, const Tone& box)
 {
-    canvas.Translate(360, 420);
     canvas.Oval(0, 176, 212, 30).Fill(Night.Fade(.35));
     canvas.Lines({{-150, -44}, {-290, -400}, {290, -400}, {150, -44}})
         .Fill(Down(-420, -40, {Rgb(0xFFF2B3).Fade(0), Rgb(0xFFF5BF).Fade(.85)}));
     {
         Inside lid(canvas, 186, -104, 1, .55);
-        DrawLid(canvas);
+        DrawLid(canvas, box);
     }
-    canvas.Lines({{-172, -40}, {-140, -76}, {140, -76}, {172, -40}}).Fill(Berry.dark);
+    canvas.Lines({{-172, -40}, {-140, -76}, {140, -76}, {172, -40}}).Fill(box.dark);
     canvas.Lines({{-158, -40}, {-132, -70}, {132, -70}, {158, -40}})
         .Fill(Glow(0, -46, 170, {{0, Rgb(0xFFFBE3)}, {.7, Honey.light}, {1, Honey.main.Fade(.2)}}));
-    DrawGiftBox(canvas);
+    DrawGiftBox(canvas, box);
 }
 
-void DrawClosedGift(Canvas& canvas)
+void DrawClosedGift(Canvas& canvas, const Tone& box)
 {
-    canvas.Translate(360, 420);
-    canvas.Oval(0, 176, 212, 30).Fill(Night.Fade(.35));
-    DrawGiftBox(canvas);
+    canvas.Oval(0, 176, 208, 28).Fill(Night.Fade(.3));
+    DrawGiftBox(canvas, box);
     Inside lid(canvas, 0, -52);
-    DrawLid(canvas);
+    DrawLid(canvas, box);
 }
 
 // Two branches of leaves around a medal of radius 224.
@@ -253,9 +261,8 @@ const Drawing Drawings[] = {
     {"knob", 58, 58, {7, 2, 7, 12}, DrawKnob},
     {"medal", 224, 224, {15, 5, 15, 25}, DrawMedal},
     {"medal ring", 224, 224, {15, 5, 15, 25}, DrawMedalRing},
+    {"experience", 136, 136, {4, 2, 4, 6}, DrawExperience},
     {"rays", 1024, 1024, {}, DrawRays},
-    {"open gift", 720, 628, {}, DrawOpenGift},
-    {"closed gift", 720, 628, {}, DrawClosedGift},
     {"laurel", 720, 650, {}, DrawLaurel},
     {"board icon", 136, 136, {}, DrawBoardIcon},
 };
@@ -279,6 +286,18 @@ Pictures Mark(const Row& row)
 {
     return {{.name = row.Name(), .width = 64, .height = 64, .draw = [mark = row.Value()](Canvas& canvas) {
                  DrawMark(canvas, mark, 32, 32, 50, White);
+             }}};
+}
+
+Pictures Gift(const Row& row)
+{
+    const bool open = row.Flag("open");
+    const Tone tone = row.Family("tone", Berry);
+    const double scale = row.Number("scale", 1);
+    const Box box = open ? Box{-360, -420, 720, 628} : Box{-214, -192, 428, 400};
+    return {{.name = row.Name(), .width = box.width * scale, .height = box.height * scale, .draw = [=](Canvas& canvas) {
+                 Inside here(canvas, -box.x * scale, -box.y * scale, scale);
+                 open ? DrawOpenGift(canvas, tone) : DrawClosedGift(canvas, tone);
              }}};
 }
 

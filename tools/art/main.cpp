@@ -15,15 +15,17 @@ namespace {
 
 constexpr std::string_view Help = R"(Draws pictures of the game onto one sheet, to look at them.
 
-  art_sheet [-o SHEET.png] [-s SIZE] [-j THREADS] ART_FOLDER NAME...
+  art_sheet [-o SHEET.png] [-s SIZE] [-b WIDTHxHEIGHT] [-j THREADS] ART_FOLDER NAME...
 
 NAME is a picture's name or its beginning ("Btn_", "Item_Bakery"), an atlas ("@Items"), or "all".
 SIZE is the largest width and height shown (200); 0 shows every picture as it is.
+-b shows the pictures in a box of that size, as a layout would: the visible part fills it, the margin lies around.
 )";
 
 struct Options {
     std::string output = "sheet.png";
     double size = 200;
+    double boxWidth = 0, boxHeight = 0;
     unsigned threads = 4;
     std::filesystem::path folder;
     std::vector<std::string_view> names;
@@ -38,6 +40,8 @@ Options ReadOptions(int count, char** arguments)
             options.output = arguments[++i];
         else if (argument == "-s" && i + 1 < count)
             options.size = std::atof(arguments[++i]);
+        else if (argument == "-b" && i + 1 < count)
+            std::sscanf(arguments[++i], "%lfx%lf", &options.boxWidth, &options.boxHeight);
         else if (argument == "-j" && i + 1 < count)
             options.threads = std::max(1, std::atoi(arguments[++i]));
         else if (options.folder.empty())
@@ -71,6 +75,46 @@ std::vector<Surface> DrawAll(const std::vector<Recipe>& recipes, unsigned thread
         });
     workers.clear();
     return pictures;
+}
+
+// What the game does with a picture in a box: corners keep their size, edges and middle are stretched. In a box that
+// is too small for the corners, these shrink evenly, so that round ends stay round.
+Surface Stretch(const Recipe& recipe, cairo_surface_t* picture, double boxWidth, double boxHeight)
+{
+    const Border &margin = recipe.margin, &border = recipe.border;
+    const bool sliced = border.left + border.right + border.top + border.bottom > 0;
+    const double coreWidth = recipe.width - margin.left - margin.right;
+    const double coreHeight = recipe.height - margin.top - margin.bottom;
+    const auto fit = [](double box, double corners) { return corners > 0 ? box / corners : 1; };
+    const double scale =
+        sliced ? std::min({1., fit(boxWidth, border.left + border.right - margin.left - margin.right),
+                           fit(boxHeight, border.top + border.bottom - margin.top - margin.bottom)})
+               : 1;
+    const double growX = sliced ? scale : boxWidth / coreWidth, growY = sliced ? scale : boxHeight / coreHeight;
+    const double width = boxWidth + (margin.left + margin.right) * growX;
+    const double height = boxHeight + (margin.top + margin.bottom) * growY;
+
+    const double fromX[] = {0, double(border.left), double(recipe.width - border.right), double(recipe.width)};
+    const double fromY[] = {0, double(border.top), double(recipe.height - border.bottom), double(recipe.height)};
+    const double toX[] = {0, border.left * scale, width - border.right * scale, width};
+    const double toY[] = {0, border.top * scale, height - border.bottom * scale, height};
+    Canvas canvas(static_cast<int>(std::ceil(width)), static_cast<int>(std::ceil(height)));
+    for (int row = 0; row < 3; ++row)
+        for (int column = 0; column < 3; ++column) {
+            const double w = fromX[column + 1] - fromX[column], h = fromY[row + 1] - fromY[row];
+            const double wide = toX[column + 1] - toX[column], high = toY[row + 1] - toY[row];
+            if (w <= 0 || h <= 0 || wide <= 0 || high <= 0)
+                continue;
+            Surface part(cairo_surface_create_for_rectangle(picture, fromX[column], fromY[row], w, h));
+            Inside here(canvas, toX[column], toY[row]);
+            canvas.Scale(wide / w, high / h);
+            cairo_set_source_surface(canvas.Cairo(), part.get(), 0, 0);
+            cairo_pattern_set_extend(cairo_get_source(canvas.Cairo()), CAIRO_EXTEND_PAD);
+            canvas.Rect({0, 0, w, h});
+            cairo_set_antialias(canvas.Cairo(), CAIRO_ANTIALIAS_NONE);
+            cairo_fill(canvas.Cairo());
+        }
+    return canvas.Take();
 }
 
 struct Place {
@@ -132,13 +176,19 @@ try {
     std::erase_if(recipes, [&](const Recipe& recipe) { return !IsWanted(recipe, options); });
 
     const auto start = std::chrono::steady_clock::now();
-    const std::vector<Surface> pictures = DrawAll(recipes, options.threads);
+    std::vector<Surface> pictures = DrawAll(recipes, options.threads);
     const std::chrono::duration<double> taken = std::chrono::steady_clock::now() - start;
     double pixels = 0;
     for (const Recipe& recipe : recipes)
         pixels += recipe.width * recipe.height;
     std::printf("%zu pictures, %.1f million pixels, drawn in %.2f s\n", recipes.size(), pixels / 1e6, taken.count());
 
+    if (options.boxWidth > 0 && options.boxHeight > 0)
+        for (std::size_t i = 0; i < recipes.size(); ++i) {
+            pictures[i] = Stretch(recipes[i], pictures[i].get(), options.boxWidth, options.boxHeight);
+            recipes[i].width = cairo_image_surface_get_width(pictures[i].get());
+            recipes[i].height = cairo_image_surface_get_height(pictures[i].get());
+        }
     DrawSheet(options, recipes, pictures);
     return std::ranges::all_of(pictures, [](const Surface& picture) { return picture != nullptr; }) ? 0 : 1;
 } catch (const std::exception& error) {
