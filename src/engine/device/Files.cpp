@@ -1,5 +1,7 @@
 #include "engine/device/Files.h"
 
+#include "engine/base/GameError.h"
+
 #include <array>
 #include <atomic>
 #include <fcntl.h>
@@ -137,9 +139,12 @@ fs::path Files::ContentFolder()
 {
     if (const char* given = std::getenv("FERNHILL_CONTENT"))
         return given;
-    // Beside the program; test programs lie one folder deeper.
-    const fs::path program = fs::read_symlink("/proc/self/exe").parent_path();
-    return fs::exists(program / "content") ? program / "content" : program.parent_path() / "content";
+    // Beside the program or above it: all builds of a checkout share one folder.
+    for (fs::path folder = fs::read_symlink("/proc/self/exe").parent_path(); folder.has_relative_path(); folder = folder.parent_path()) {
+        if (fs::exists(folder / "content" / "resources.bundle"))
+            return folder / "content";
+    }
+    throw GameError("The game's content is missing: build the target 'content', or set FERNHILL_CONTENT");
 }
 
 fs::path Files::UserFolder()
