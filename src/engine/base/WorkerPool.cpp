@@ -2,7 +2,32 @@
 
 #include "engine/base/Frame.h"
 
+#include <condition_variable>
+#include <deque>
+#include <mutex>
+#include <thread>
+
 namespace fernhill::engine {
+
+struct WorkerPool::Crew {
+    explicit Crew(Frame& f) : frame(f) {}
+    void Work();
+
+    Frame& frame;
+    std::mutex mutex;
+    std::condition_variable news;
+    std::deque<std::shared_ptr<Job>> jobs;
+    std::vector<std::thread> threads;
+    size_t idle = 0;
+    bool isEnding = false;
+};
+
+WorkerPool::WorkerPool(Frame& frame) : m_crew(std::make_unique<Crew>(frame)) {}
+
+WorkerPool::~WorkerPool()
+{
+    Join();
+}
 
 WorkerPool& WorkerPool::Current()
 {
@@ -11,31 +36,31 @@ WorkerPool& WorkerPool::Current()
 
 void WorkerPool::Add(std::shared_ptr<Job> job)
 {
-    const std::lock_guard guard(m_mutex);
-    if (m_ending)
+    const std::lock_guard guard(m_crew->mutex);
+    if (m_crew->isEnding)
         return;
-    m_jobs.push_back(std::move(job));
+    m_crew->jobs.push_back(std::move(job));
     const size_t most = std::clamp(std::thread::hardware_concurrency(), 2u, 5u) - 1;
-    if (m_idle < m_jobs.size() && m_threads.size() < most)
-        m_threads.emplace_back([this] { Work(); });
-    m_news.notify_one();
+    if (m_crew->idle < m_crew->jobs.size() && m_crew->threads.size() < most)
+        m_crew->threads.emplace_back([crew = m_crew.get()] { crew->Work(); });
+    m_crew->news.notify_one();
 }
 
-void WorkerPool::Work()
+void WorkerPool::Crew::Work()
 {
-    std::unique_lock guard(m_mutex);
+    std::unique_lock guard(mutex);
     for (;;) {
-        ++m_idle;
-        m_news.wait(guard, [this] { return m_ending || !m_jobs.empty(); });
-        --m_idle;
-        if (m_ending)
+        ++idle;
+        news.wait(guard, [this] { return isEnding || !jobs.empty(); });
+        --idle;
+        if (isEnding)
             return;
-        std::shared_ptr<Job> job = std::move(m_jobs.front());
-        m_jobs.pop_front();
+        std::shared_ptr<Job> job = std::move(jobs.front());
+        jobs.pop_front();
 
         guard.unlock();
         job->Run();
-        m_frame.Post([job = std::move(job)] { job->Deliver(); }); // handed over whole: it must not die here
+        frame.Post([job = std::move(job)] { job->Deliver(); }); // handed over whole: it must not die here
         guard.lock();
     }
 }
@@ -44,14 +69,14 @@ void WorkerPool::Join()
 {
     std::deque<std::shared_ptr<Job>> dropped;
     {
-        const std::lock_guard guard(m_mutex);
-        m_ending = true;
-        dropped.swap(m_jobs);
+        const std::lock_guard guard(m_crew->mutex);
+        m_crew->isEnding = true;
+        dropped.swap(m_crew->jobs);
     }
-    m_news.notify_all();
-    for (std::thread& thread : m_threads)
+    m_crew->news.notify_all();
+    for (std::thread& thread : m_crew->threads)
         thread.join();
-    m_threads.clear();
+    m_crew->threads.clear();
 }
 
 } // namespace fernhill::engine

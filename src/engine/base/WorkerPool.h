@@ -1,11 +1,6 @@
 #pragma once
 
-#include <condition_variable>
-#include <deque>
 #include <memory>
-#include <mutex>
-#include <thread>
-#include <vector>
 
 namespace fernhill::engine {
 
@@ -22,23 +17,16 @@ public:
         virtual void Deliver() = 0; // on the main thread, where the job also dies
     };
 
-    explicit WorkerPool(Frame& frame) : m_frame(frame) {}
-    ~WorkerPool() { Join(); }
+    explicit WorkerPool(Frame& frame);
+    ~WorkerPool();
     static WorkerPool& Current();
 
     void Add(std::shared_ptr<Job> job);
     void Join();
 
 private:
-    void Work();
-
-    Frame& m_frame;
-    std::mutex m_mutex;
-    std::condition_variable m_news;
-    std::deque<std::shared_ptr<Job>> m_jobs;
-    std::vector<std::thread> m_threads;
-    size_t m_idle = 0;
-    bool m_ending = false;
+    struct Crew; // keeps the threading headers out of everybody's way
+    std::unique_ptr<Crew> m_crew;
 };
 
 } // namespace fernhill::engine
