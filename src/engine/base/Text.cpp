@@ -77,12 +77,11 @@ std::string Formed(const TextArg& arg, std::string_view form)
         return number;
 
     const char kind = form.front();
+    const auto count = [&](int byDefault) { return size_t(std::clamp(ParseInt(form.substr(1)).value_or(byDefault), 0, 99)); };
     if (kind == 'D' || kind == 'd')
-        return WithPlaces(number, size_t(ParseInt(form.substr(1)).value_or(1)), 0, 0);
-    if (kind == 'F' || kind == 'f') {
-        const size_t places = size_t(ParseInt(form.substr(1)).value_or(2));
-        return WithPlaces(number, 1, places, places);
-    }
+        return WithPlaces(number, count(1), 0, 0);
+    if (kind == 'F' || kind == 'f')
+        return WithPlaces(number, 1, count(2), count(2));
     const std::string_view whole = form.substr(0, form.find('.'));
     const std::string_view places = form.substr(std::min(whole.size() + 1, form.size()));
     const auto noughts = [](std::string_view part) { return size_t(std::count(part.begin(), part.end(), '0')); };

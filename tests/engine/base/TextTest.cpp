@@ -55,6 +55,7 @@ TEST(Text, FillsPatterns)
         {Format("{0:00}{1:00}", "text", true), "textTrue"},
         {Format("{{0}} {2} {x} {0", "a"), "{0} {2} {x} {0"},
         {Format("{0}{0}", ""), ""},
+        {Format("{0:D-5}{0:F}", 1), "11.00"},
         {Format("{0:0.0}", 1e21), "1000000000000000000000.0"},
     };
     for (const auto& [written, expected] : cases)
