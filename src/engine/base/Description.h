@@ -12,7 +12,6 @@
 #include <string_view>
 #include <type_traits>
 #include <typeindex>
-#include <unordered_map>
 #include <vector>
 
 // How the fields of records are known at run time. Record.h is what most code needs; this is for rooms that
@@ -70,7 +69,8 @@ struct TextAccess {
 struct ListAccess {
     size_t stride;
     const void* (*view)(const void* list, size_t& count);
-    void* (*resize)(void* list, size_t& count); // a fixed array keeps its own count
+    void* (*renew)(void* list, size_t& count); // all items as new; a fixed array keeps its count
+    void (*drop)(void* list);                  // the last item
 };
 struct MapAccess {
     const struct Kind* key;
@@ -154,20 +154,23 @@ private:
     RecordHooks m_hooks;
 };
 
-// Carries a type to the functions that RECORD and ENUM_NAMES write beside it.
+// Carries a type to the functions that RECORD and ENUM_NAMES write beside it. A pointer, because the compiler
+// then refuses all the other types' functions quickly.
 template <class T>
 struct TypeTag {};
+template <class T>
+inline constexpr TypeTag<T>* TagOf = nullptr;
 
 template <class T>
-concept Described = requires { DescribeRecord(TypeTag<T>{}); };
+concept Described = requires { DescribeRecord(TagOf<T>, TagOf<T>); };
 
 template <class T>
-concept NamedEnum = requires { DescribeEnum(TypeTag<T>{}); };
+concept NamedEnum = requires { DescribeEnum(TagOf<T>); };
 
 template <Described T>
 const Description& Describe()
 {
-    return DescribeRecord(TypeTag<T>{});
+    return DescribeRecord(TagOf<T>, TagOf<T>);
 }
 
 // The closed list of kinds that may stand where a Base is declared; see RegisterKinds.
@@ -211,6 +214,9 @@ bool KeyFromText(const Kind& kind, std::string_view text, void* key);
 namespace kinds {
 
 template <class T>
+concept HasTextForm = requires { sizeof(TextForm<T>); };
+
+template <class T>
 inline constexpr TextAccess Text{
     [](const void* value) -> std::string { return TextForm<T>::Write(*static_cast<const T*>(value)); },
     [](std::string_view text, void* value) -> bool { return TextForm<T>::Read(text, *static_cast<T*>(value)); },
@@ -231,9 +237,10 @@ struct List<std::vector<T, A>> : std::true_type {
         },
         [](void* list, size_t& count) -> void* {
             auto& items = *static_cast<std::vector<T, A>*>(list);
-            items.resize(count);
+            items = std::vector<T, A>(count); // resize() takes several times as long to compile
             return items.data();
         },
+        [](void* list) { static_cast<std::vector<T, A>*>(list)->pop_back(); },
     };
 };
 template <class T, size_t N>
@@ -243,6 +250,7 @@ struct List<T[N]> : std::true_type {
         sizeof(T),
         [](const void* list, size_t& count) -> const void* { return count = N, list; },
         [](void* list, size_t& count) -> void* { return count = N, list; },
+        nullptr,
     };
 };
 template <class T, size_t N>
@@ -270,8 +278,6 @@ template <class K, class V>
 struct Map<OrderedMap<K, V>> : MapOf<OrderedMap<K, V>, K, V> {};
 template <class K, class V, class... Rest>
 struct Map<std::map<K, V, Rest...>> : MapOf<std::map<K, V, Rest...>, K, V> {};
-template <class K, class V, class... Rest>
-struct Map<std::unordered_map<K, V, Rest...>> : MapOf<std::unordered_map<K, V, Rest...>, K, V> {};
 
 template <class M, class T>
 struct MaybeOf : std::true_type {
@@ -330,31 +336,31 @@ consteval Kind Make()
     } else if constexpr (std::is_enum_v<T>) {
         Kind kind = Make<std::underlying_type_t<T>>();
         if constexpr (NamedEnum<T>)
-            kind.names = [] { return DescribeEnum(TypeTag<T>{}); };
+            kind.names = [] { return DescribeEnum(TagOf<T>); };
         return kind;
     } else if constexpr (std::is_same_v<T, DateTime>) {
         return {Form::DateTime};
     } else if constexpr (requires { CustomKindOf<T>::kind; }) {
         return {.form = Form::Custom, .custom = &CustomKindOf<T>::kind};
-    } else if constexpr (Described<T>) {
-        Kind kind{.form = Form::Record, .record = &Describe<T>};
-        if constexpr (requires { sizeof(TextForm<T>); })
-            kind.text = &Text<T>;
-        return kind;
-    } else if constexpr (requires { sizeof(TextForm<T>); }) {
-        return {.form = Form::Text, .text = &Text<T>};
     } else if constexpr (std::is_same_v<T, std::vector<bool>>) {
         return {Form::BoolList};
     } else if constexpr (List<T>::value) {
         return {.form = Form::List, .element = &KindOf<typename List<T>::Element>, .list = &List<T>::access};
     } else if constexpr (Map<T>::value) {
         return {.form = Form::Map, .element = &KindOf<typename Map<T>::Element>, .map = &Map<T>::access};
-    } else if constexpr (Maybe<T>::value) {
+    } else if constexpr (Maybe<T>::value && !HasTextForm<T>) {
         using Element = typename Maybe<T>::Element;
         if constexpr (std::is_polymorphic_v<Element> && !std::is_same_v<T, std::optional<Element>>)
             return {.form = Form::OneOf, .oneOf = &OneOf<T, Element>};
         else
             return {.form = Form::Maybe, .element = &KindOf<Element>, .maybe = &Maybe<T>::access};
+    } else if constexpr (Described<T>) {
+        Kind kind{.form = Form::Record, .record = &Describe<T>};
+        if constexpr (HasTextForm<T>)
+            kind.text = &Text<T>;
+        return kind;
+    } else if constexpr (HasTextForm<T>) {
+        return {.form = Form::Text, .text = &Text<T>};
     } else {
         static_assert(Described<T>, "A record holds a type without a description: write RECORD(Type, fields...) "
                                     "below that type and above its first use");
@@ -387,7 +393,7 @@ constexpr Description MakeDescription(std::string_view type, std::span<const Fie
         return Description(LastName(type), fields, HooksOf<T>());
     } else {
         T* const probe = reinterpret_cast<T*>(alignof(T) * 4096);
-        const size_t offset = size_t(reinterpret_cast<char*>(static_cast<Base*>(probe)) - reinterpret_cast<char*>(probe));
+        const size_t offset = reinterpret_cast<size_t>(static_cast<Base*>(probe)) - reinterpret_cast<size_t>(probe);
         return Description(LastName(type), fields, HooksOf<T>(), Describe<Base>(), offset);
     }
 }

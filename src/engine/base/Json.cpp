@@ -119,7 +119,8 @@ Value* Value::Find(std::string_view name)
     if (!members)
         return nullptr;
     // From the back: of two members with one name the last counts, as it does for records.
-    const auto found = std::find_if(members->rbegin(), members->rend(), [&](const Member& m) { return m.first == name; });
+    const auto found =
+        std::find_if(members->rbegin(), members->rend(), [&](const Member& m) { return m.first == name; });
     return found == members->rend() ? nullptr : &found->second;
 }
 

@@ -36,8 +36,10 @@ public:
 
     Value() = default; // none, "null"
     Value(std::nullptr_t) {}
-    Value(bool value) : m_data(value) {}
+    template <std::same_as<bool> B> // not what merely converts to bool, like a pointer
+    Value(B value) : m_data(value) {}
     template <std::integral N>
+        requires(!std::same_as<N, bool>)
     Value(N value) : m_data(int64_t(value)) {}
     template <std::floating_point N>
     Value(N value) : m_data(AsShortest(value)) {}

@@ -68,8 +68,10 @@ void JsonWriter::Whole(Number value)
 template <class Number>
 void JsonWriter::Real(Number value)
 {
-    if (!std::isfinite(value))
-        throw GameError("A number without an end can't be written, after: " + m_text.substr(m_text.size() - std::min<size_t>(m_text.size(), 60)));
+    if (!std::isfinite(value)) {
+        const size_t shown = std::min<size_t>(m_text.size(), 60);
+        throw GameError("Infinity and \"not a number\" can't be written, after: " + m_text.substr(m_text.size() - shown));
+    }
     Separate();
     char digits[400]; // no exponents, so the smallest double needs more than 300
     const std::string_view text(digits, std::to_chars(digits, std::end(digits), value, std::chars_format::fixed).ptr);

@@ -282,25 +282,23 @@ private:
     bool ReadList(Node json, const Kind& kind, void* value)
     {
         const ListAccess& list = *kind.list;
+        const bool dropsUnknown = list.drop && kind.element->form == Form::OneOf;
         size_t count = 0, read = 0;
         char* items = nullptr;
-        const auto resize = [&](size_t size) {
-            count = 0;
-            list.resize(value, count); // what it held before must not shine through
+        const auto renew = [&](size_t size) {
             count = size;
-            items = static_cast<char*>(list.resize(value, count));
+            items = static_cast<char*>(list.renew(value, count));
         };
-        const bool isList = json.EachItem(resize, [&](Node item) {
-            if (read >= count)
-                return;
-            const bool fits = Read(item, *kind.element, items + read * list.stride);
-            if (fits || kind.element->form != Form::OneOf)
+        const bool isList = json.EachItem(renew, [&](Node item) {
+            if (read < count && (Read(item, *kind.element, items + read * list.stride) || !dropsUnknown))
                 ++read;
         });
-        if (isList && read < count && kind.element->form == Form::OneOf)
-            list.resize(value, read);
+        if (dropsUnknown) {
+            for (; read < count; --count)
+                list.drop(value);
+        }
         if (!isList && json.IsNone())
-            resize(0);
+            renew(0);
         return isList || json.IsNone();
     }
 
@@ -340,9 +338,13 @@ private:
             kind.maybe->reset(value);
             return true;
         }
-        void* made = kind.maybe->make(value);
-        const bool fits = Read(json, *kind.element, made);
-        if (!fits || (CanBeAbsent(*kind.element) && kind.element->record().Hooks().isAbsent(made)))
+        // One that the constructor made keeps what the text doesn't name, as any record inside a record does.
+        void* held = const_cast<void*>(kind.maybe->get(value));
+        const bool isNew = !held;
+        if (isNew)
+            held = kind.maybe->make(value);
+        const bool fits = Read(json, *kind.element, held);
+        if ((isNew && !fits) || (fits && CanBeAbsent(*kind.element) && kind.element->record().Hooks().isAbsent(held)))
             kind.maybe->reset(value);
         return fits;
     }
@@ -517,7 +519,7 @@ void CopyValue(const Kind& kind, void* to, const void* from, RecordContext* cont
     case Form::List: {
         size_t count = 0;
         const char* source = static_cast<const char*>(kind.list->view(from, count));
-        char* target = static_cast<char*>(kind.list->resize(to, count));
+        char* target = static_cast<char*>(kind.list->renew(to, count));
         for (size_t i = 0; i < count; ++i)
             CopyValue(*kind.element, target + i * kind.list->stride, source + i * kind.list->stride, context);
         break;
@@ -626,12 +628,12 @@ Description::Description(std::string_view name, std::span<const Field> fields, R
                          const Description& base, size_t baseOffset)
     : m_name(name), m_hooks(hooks)
 {
-    // Lives as long as the program, like the type.
-    auto* all = new std::vector<Field>(base.Fields().begin(), base.Fields().end());
-    for (Field& field : *all)
-        field.offset += baseOffset;
-    all->insert(all->end(), fields.begin(), fields.end());
-    m_fields = *all;
+    const size_t inherited = base.Fields().size();
+    Field* all = new Field[inherited + fields.size()]; // lives as long as the type: to the program's end
+    std::copy(fields.begin(), fields.end(), std::copy(base.Fields().begin(), base.Fields().end(), all));
+    for (size_t i = 0; i < inherited; ++i)
+        all[i].offset += baseOffset;
+    m_fields = {all, inherited + fields.size()};
 }
 
 const Field* Description::Find(std::string_view name) const

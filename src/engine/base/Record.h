@@ -28,26 +28,26 @@
 // then written so, and reads as missing where this is true.
 
 // Below a struct, in its namespace. A member with another name in the text: FIELD(m_cost, "cost").
-#define RECORD(Type, ...) [[maybe_unused]] inline DESCRIBE_RECORD_(Type, void, __VA_ARGS__)
+#define RECORD(Type, ...) DESCRIBE_RECORD_(Type, void, inline, __VA_ARGS__)
 
 // With the fields of a base record first.
-#define RECORD_OF(Type, Base, ...) [[maybe_unused]] inline DESCRIBE_RECORD_(Type, Base, __VA_ARGS__)
+#define RECORD_OF(Type, Base, ...) DESCRIBE_RECORD_(Type, Base, inline, __VA_ARGS__)
 
 // The same inside a class, for private members; Base is void when there is none.
 //     DESCRIBED(Image, Component, FIELD(m_sprite, "sprite"), FIELD(m_color, "color"))
-#define DESCRIBED(Type, Base, ...) friend DESCRIBE_RECORD_(Type, Base, __VA_ARGS__)
+#define DESCRIBED(Type, Base, ...) DESCRIBE_RECORD_(Type, Base, friend, __VA_ARGS__)
 
 #define FIELD(member, text) (member, text)
 
 // Below an enum whose names are used as text: ENUM_NAMES(Mode, Customer, Window). Fields are still written as
-// numbers, and read from numbers or names.
-#define ENUM_NAMES(Type, ...)                                                                                          \
-    inline std::span<const ::fernhill::engine::EnumEntry> DescribeEnum [[maybe_unused]] (                              \
-        ::fernhill::engine::TypeTag<Type>)                                                                             \
-    {                                                                                                                  \
-        using Self = Type;                                                                                             \
-        static constexpr ::fernhill::engine::EnumEntry names[] = {FOR_EACH(ENUM_ENTRY_, __VA_ARGS__)};                 \
-        return names;                                                                                                  \
+// numbers, and read from numbers or names. Inside a class: friend ENUM_NAMES(...).
+#define ENUM_NAMES(Type, ...)                                                                                         \
+    inline std::span<const ::fernhill::engine::EnumEntry> DescribeEnum [[maybe_unused]] (                             \
+        ::fernhill::engine::TypeTag<Type>*)                                                                           \
+    {                                                                                                                 \
+        using Self = Type;                                                                                            \
+        static constexpr ::fernhill::engine::EnumEntry names[] = {FOR_EACH(ENUM_ENTRY_, __VA_ARGS__)};                \
+        return names;                                                                                                 \
     }
 
 namespace fernhill::engine {
@@ -60,8 +60,12 @@ using PolyList = std::vector<std::unique_ptr<Base>>;
 template <class Base, class... Types>
 void RegisterKinds()
 {
-    (KindsOf<Base>().Add({&Describe<Types>(), typeid(Types), [] { return static_cast<void*>(static_cast<Base*>(new Types())); },
-                          [](void* base) { return static_cast<void*>(static_cast<Types*>(static_cast<Base*>(base))); }}),
+    (KindsOf<Base>().Add({
+         &Describe<Types>(),
+         typeid(Types),
+         []() -> void* { return static_cast<Base*>(new Types()); },
+         [](void* base) -> void* { return static_cast<Types*>(static_cast<Base*>(base)); },
+     }),
      ...);
 }
 
@@ -133,13 +137,13 @@ const EnumEntry* FindName(std::span<const EnumEntry> names, std::string_view nam
 template <NamedEnum T>
 std::string_view EnumName(T value)
 {
-    return NameOf(DescribeEnum(TypeTag<T>{}), int64_t(value));
+    return NameOf(DescribeEnum(TagOf<T>), int64_t(value));
 }
 
 template <NamedEnum T>
 std::optional<T> EnumFromName(std::string_view name)
 {
-    const EnumEntry* entry = FindName(DescribeEnum(TypeTag<T>{}), name);
+    const EnumEntry* entry = FindName(DescribeEnum(TagOf<T>), name);
     return entry ? std::optional(T(entry->value)) : std::nullopt;
 }
 
@@ -147,22 +151,25 @@ std::optional<T> EnumFromName(std::string_view name)
 
 // ---- What the macros are made of ----
 
-#define DESCRIBE_RECORD_(Type, Base, ...)                                                                              \
-    const ::fernhill::engine::Description& DescribeRecord(::fernhill::engine::TypeTag<Type>)                           \
-    {                                                                                                                  \
-        using Self = Type;                                                                                             \
-        _Pragma("clang diagnostic push") _Pragma("clang diagnostic ignored \"-Winvalid-offsetof\"")                    \
-        static constexpr std::initializer_list<::fernhill::engine::Field> fields = {FOR_EACH(RECORD_FIELD_, __VA_ARGS__)}; \
-        _Pragma("clang diagnostic pop")                                                                                \
-        static const auto description = ::fernhill::engine::kinds::MakeDescription<Self, Base>(#Type, fields);         \
-        return description;                                                                                            \
+// A template, so that a file pays only for the records it reads or writes.
+#define DESCRIBE_RECORD_(Type, Base, how, ...)                                                                        \
+    template <class Self>                                                                                             \
+    how const ::fernhill::engine::Description& DescribeRecord(::fernhill::engine::TypeTag<Type>*,                     \
+                                                              ::fernhill::engine::TypeTag<Self>*)                     \
+    {                                                                                                                 \
+        _Pragma("clang diagnostic push") _Pragma("clang diagnostic ignored \"-Winvalid-offsetof\"")                   \
+        static constexpr std::initializer_list<::fernhill::engine::Field> fields = {                                  \
+            FOR_EACH(RECORD_FIELD_, __VA_ARGS__)};                                                                    \
+        _Pragma("clang diagnostic pop")                                                                               \
+        static const auto description = ::fernhill::engine::kinds::MakeDescription<Self, Base>(#Type, fields);        \
+        return description;                                                                                           \
     }
 
 // An entry is a member's name or a FIELD in brackets.
 #define RECORD_FIELD_(entry) RECORD_JOIN_(RECORD_FIELD_, RECORD_BRACKETS_(entry))(entry)
 #define RECORD_FIELD_0(member) RECORD_ENTRY_(member, #member)
 #define RECORD_FIELD_1(entry) RECORD_ENTRY_ entry
-#define RECORD_ENTRY_(member, text)                                                                                    \
+#define RECORD_ENTRY_(member, text)                                                                                   \
     {text, offsetof(Self, member), &::fernhill::engine::KindOf<decltype(Self::member)>},
 
 #define RECORD_JOIN_(a, b) RECORD_JOIN_NOW_(a, b)
