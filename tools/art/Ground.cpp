@@ -35,22 +35,39 @@ Canvas& WayPath(Canvas& canvas, const Way& way)
     return canvas;
 }
 
-double DistanceTo(const Way& way, Point point)
+double Distance(Point a, Point b)
 {
-    double nearest = 1e9;
+    return std::hypot(a.x - b.x, a.y - b.y);
+}
+
+Point NearestOn(const Way& way, Point point)
+{
+    Point nearest = way[0];
     for (std::size_t i = 0; i + 1 < way.size(); ++i) {
         const Point a = way[i], b = way[i + 1];
         const double dx = b.x - a.x, dy = b.y - a.y;
         const double t = std::clamp(((point.x - a.x) * dx + (point.y - a.y) * dy) / (dx * dx + dy * dy), 0., 1.);
-        nearest = std::min(nearest, std::hypot(point.x - a.x - t * dx, point.y - a.y - t * dy));
+        const Point candidate{a.x + t * dx, a.y + t * dy};
+        if (Distance(candidate, point) < Distance(nearest, point))
+            nearest = candidate;
     }
     return nearest;
+}
+
+// From a front step to the nearest path.
+Way WayHome(const std::vector<Way>& paths, Point step)
+{
+    Point gate = NearestOn(paths[0], step);
+    for (const Way& path : paths)
+        if (const Point candidate = NearestOn(path, step); Distance(candidate, step) < Distance(gate, step))
+            gate = candidate;
+    return {step, gate};
 }
 
 bool IsMeadow(const Land& land, Point point)
 {
     const auto away = [point](double distance) {
-        return [=](const Way& way) { return DistanceTo(way, point) > distance; };
+        return [=](const Way& way) { return Distance(NearestOn(way, point), point) > distance; };
     };
     return std::ranges::all_of(land.paths, away(66)) && std::ranges::all_of(land.rivers, away(125)) &&
            std::ranges::all_of(land.plazas, [point](const Plaza& plaza) {
@@ -167,6 +184,16 @@ Pictures Ground(const Row& row)
     Land land{.width = size[0], .height = size[1], .seed = static_cast<unsigned>(row.Number("seed", 1))};
     land.paths = ReadWays(row, "paths");
     land.rivers = ReadWays(row, "rivers");
+    std::vector<Way> waysHome;
+    for (const Row& entry : row.List("places")) {
+        const auto place = entry.Numbers("at");
+        if (place.size() != 2 || land.paths.empty())
+            row.Fail("a place is {house: NAME, at: [x, y]} and needs a path to lead to");
+        entry.Text("house");
+        entry.Done();
+        waysHome.push_back(WayHome(land.paths, {place[0], place[1]}));
+    }
+    land.paths.insert(land.paths.end(), waysHome.begin(), waysHome.end());
     for (const Row& entry : row.List("plazas")) {
         const auto plaza = entry.AllNumbers();
         if (plaza.size() != 4)
