@@ -149,8 +149,9 @@ Pictures Cushion(const Row& row)
     const Tone tone = row.Family("tone", Honey);
     return {{.name = row.Name(), .width = CellSize, .height = CellSize, .draw = [=](Canvas& canvas) {
                  canvas.Rect(CellFace, 23)
-                     .Fill(Glow(65, 65, CellSize * .72, {{0, Mix(tone.light, White, .85)}, {.55, Mix(tone.light, White, .4)},
-                                                         {1, Mix(tone.main, White, .15)}}));
+                     .Fill(Glow(65, 65, CellSize * .72,
+                                {{0, Mix(tone.light, White, .85)}, {.55, Mix(tone.light, White, .4)},
+                                 {1, Mix(tone.main, White, .15)}}));
                  canvas.Rect(CellFace.Inset(4), 19).Stroke(White.Fade(.8), 4);
              }}};
 }
@@ -162,7 +163,7 @@ Pictures EnergyBadge(const Row& row)
                  canvas.Shadow({2, 2, 38, 38}, 19, {3, 6, .35});
                  canvas.Oval(21, 21, 21, 21).Fill(White);
                  canvas.Oval(21, 21, 18, 18).Fill(fill);
-                 DrawEmoji(canvas, "⚡", 21, 21, 31, {.shade = 0});
+                 DrawEmoji(canvas, "⚡", 21, 21, 31, 0);
              }}};
 }
 
@@ -178,7 +179,11 @@ Pictures Tray(const Row& row)
     const Colour top = row.Tint("top", Paper), bottom = row.Tint("bottom", Paper);
     const double width = columns * (CellSize + Gap) - Gap + 2 * Rim, height = rows * (CellSize + Gap) - Gap + 2 * Rim;
     const Shade shade{14, 44, .42, Rgb(0x3C4A20)};
-    return {{.name = row.Name(), .width = width, .height = height, .margin = shade.Reach(), .draw = [=](Canvas& canvas) {
+    return {{.name = row.Name(),
+             .width = width,
+             .height = height,
+             .margin = shade.Reach(),
+             .draw = [=](Canvas& canvas) {
                  const Box box{0, 0, width, height}, face = box.Inset(0, 0, 0, 10);
                  canvas.Shadow(box, 52, shade);
                  canvas.Rect(box, 52).Fill(Wood.dark);
@@ -218,7 +223,8 @@ Pictures Cloth(const Row& row)
                      canvas.Rect({x, 0, Band, Height}).Fill(White.Fade(.17));
                  for (double y = 0; y < Height; y += 2 * Band)
                      canvas.Rect({0, y, Width, Band}).Fill(White.Fade(.17));
-                 canvas.Cover(Glow(Width / 2, 1300, 1500, {{0, White.Fade(.12)}, {.55, White.Fade(0)}, {1, corners.Fade(.3)}}));
+                 canvas.Cover(Glow(Width / 2, 1300, 1500,
+                                   {{0, White.Fade(.12)}, {.55, White.Fade(0)}, {1, corners.Fade(.3)}}));
              }}};
 }
 

@@ -10,7 +10,6 @@ public:
     explicit Dice(unsigned seed) : m_state(seed * 2654435761u + 12345) {}
 
     double Between(double low, double high) { return low + (high - low) * (Next() / 4294967296.); }
-    int Below(int count) { return static_cast<int>(Between(0, count)); }
 
 private:
     std::uint32_t Next()

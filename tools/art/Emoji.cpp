@@ -45,17 +45,15 @@ cairo_surface_t* Glyph(const std::string& emoji)
 
 } // namespace
 
-void DrawEmoji(Canvas& canvas, const std::string& emoji, double x, double y, double size, const EmojiLook& look)
+void DrawEmoji(Canvas& canvas, const std::string& emoji, double x, double y, double size, double shade)
 {
     cairo_surface_t* picture = Glyph(emoji);
-    Inside here(canvas, x, y, size / FullWidth, look.turn);
-    if (look.mirrored)
-        canvas.Scale(-1, 1);
+    Inside here(canvas, x, y, size / FullWidth);
     const double corner = -Side / 2.;
-    if (look.shade > 0)
+    if (shade > 0)
         for (int i = 0; i < 8; ++i)
             canvas.Stamp(picture, corner + 3.2 * std::cos(i * Pi / 4), corner + 6 + 3.2 * std::sin(i * Pi / 4),
-                         Rgb(0x6B3A17).Fade(look.shade / 4.2));
+                         Rgb(0x6B3A17).Fade(shade / 4.2));
     canvas.Draw(picture, corner, corner);
 }
 

@@ -314,18 +314,6 @@ constexpr PuppetPart PuppetParts[] = {
 constexpr Box HeadBox{-160, -168, 320, 302};
 constexpr double PuppetScale = .6;
 
-Picture PuppetPicture(const std::string& name, const Box& box, Point joint, std::function<void(Canvas&)> draw)
-{
-    return {.name = name,
-            .width = box.width * PuppetScale,
-            .height = box.height * PuppetScale,
-            .pivot = Point{(joint.x - box.x) * PuppetScale, (joint.y - box.y) * PuppetScale},
-            .draw = [=](Canvas& canvas) {
-                Inside here(canvas, -box.x * PuppetScale, -box.y * PuppetScale, PuppetScale);
-                draw(canvas);
-            }};
-}
-
 void DrawPortrait(Canvas& canvas, const Townsperson& person, Mood mood)
 {
     constexpr double R = 116, Ring = 11, Inner = R - Ring;
@@ -432,12 +420,12 @@ Pictures Person(const Row& row)
                             .height = 232,
                             .margin = {10, 3, 10, 17},
                             .draw = [=](Canvas& canvas) { DrawPortrait(canvas, person, mood); }});
-        pictures.push_back(PuppetPicture("Puppet_" + name + "_Head" + suffix, HeadBox, {0, 84},
-                                         [=](Canvas& canvas) { DrawHead(canvas, person, mood); }));
+        pictures.push_back(StandingPicture("Puppet_" + name + "_Head" + suffix, HeadBox, PuppetScale,
+                                           [=](Canvas& canvas) { DrawHead(canvas, person, mood); }, {0, 84}));
     }
     for (const PuppetPart& part : PuppetParts)
-        pictures.push_back(PuppetPicture("Puppet_" + name + "_" + part.name, part.box, part.joint,
-                                         [=](Canvas& canvas) { part.draw(canvas, person); }));
+        pictures.push_back(StandingPicture("Puppet_" + name + "_" + part.name, part.box, PuppetScale,
+                                           [=](Canvas& canvas) { part.draw(canvas, person); }, part.joint));
     return pictures;
 }
 

@@ -71,8 +71,8 @@ bool IsMeadow(const Land& land, Point point)
     };
     return std::ranges::all_of(land.paths, away(66)) && std::ranges::all_of(land.rivers, away(125)) &&
            std::ranges::all_of(land.plazas, [point](const Plaza& plaza) {
-               return std::hypot((point.x - plaza.middle.x) / plaza.radiusX, (point.y - plaza.middle.y) / plaza.radiusY) >
-                      1.3;
+               const Point away{(point.x - plaza.middle.x) / plaza.radiusX, (point.y - plaza.middle.y) / plaza.radiusY};
+               return std::hypot(away.x, away.y) > 1.3;
            });
 }
 

@@ -76,9 +76,11 @@ void DrawChimney(Canvas& canvas, double x, double y)
 void DrawTower(Canvas& canvas, const HousePlan& plan, const Tower& tower)
 {
     const double half = tower.width / 2, top = -plan.height - tower.height;
-    canvas.Rect({-half, top, tower.width, tower.height + 30}).Fill(Down(top, -plan.height, {plan.wall, WallShade(plan.wall)}));
+    canvas.Rect({-half, top, tower.width, tower.height + 30})
+        .Fill(Down(top, -plan.height, {plan.wall, WallShade(plan.wall)}));
     if (tower.dome) {
-        canvas.Arc(0, top + 4, half + 8, Pi, 0).Close().Fill(Down(top - half, top, {Mix(plan.roof, White, .4), plan.roof}));
+        canvas.Arc(0, top + 4, half + 8, Pi, 0).Close();
+        canvas.Fill(Down(top - half, top, {Mix(plan.roof, White, .4), plan.roof}));
         canvas.Oval(0, top - half - 8, 8, 8).Fill(Honey.main);
         return;
     }
@@ -97,7 +99,7 @@ void DrawSign(Canvas& canvas, const std::string& emoji, double y, double size)
     canvas.Shadow({-r, y - r, size, size}, r, {5, 10, .35});
     canvas.Oval(0, y, r, r).Fill(Wood.dark);
     canvas.Oval(0, y - 1, r - 5, r - 5).Fill(Paper);
-    DrawEmoji(canvas, emoji, 0, y - 1, size * .7, {.shade = .2});
+    DrawEmoji(canvas, emoji, 0, y - 1, size * .7, .2);
 }
 
 void DrawFlowerBox(Canvas& canvas, double x, double y, double width)
@@ -162,7 +164,8 @@ double DrawRoof(Canvas& canvas, const HousePlan& plan)
     }
     case HousePlan::Shape::Flat:
         canvas.Rect({-w / 2 - 10, -h - 26, w + 20, 42}, 8).Fill(Mix(plan.roof, Bark, .3));
-        canvas.Rect({-w / 2 - 10, -h - 34, w + 20, 40}, 8).Fill(Down(-h - 34, -h, {Mix(plan.roof, White, .3), plan.roof}));
+        canvas.Rect({-w / 2 - 10, -h - 34, w + 20, 40}, 8)
+            .Fill(Down(-h - 34, -h, {Mix(plan.roof, White, .3), plan.roof}));
         canvas.Rect({-w / 2 - 2, -h - 28, w + 4, 5}).Fill(White.Fade(.5));
         return -h - 34;
     }
@@ -178,24 +181,19 @@ Colours ReadLook(const Row& row)
     return {ParseRoof(row, "roof", {}), row.Tint("wall", White), row.Tint("awning", Berry.light)};
 }
 
-constexpr double MapScale = 1.2;
+Picture HousePicture(const std::string& name, const HousePlan& plan)
+{
+    return StandingPicture(name, Bounds(plan), MapScale, [=](Canvas& canvas) { DrawHouse(canvas, plan); });
+}
 
-Picture HousePicture(const std::string& name, const HousePlan& plan, bool ruined)
+Picture RuinPicture(const std::string& name, HousePlan plan)
 {
     const Box box = Bounds(plan);
-    return {.name = name,
-            .width = box.width * MapScale,
-            .height = box.height * MapScale,
-            .pivot = Point{-box.x * MapScale, -box.y * MapScale},
-            .draw = [=](Canvas& canvas) {
-                Inside here(canvas, -box.x * MapScale, -box.y * MapScale, MapScale);
-                if (!ruined)
-                    return DrawHouse(canvas, plan);
-                HousePlan bare = plan;
-                bare.sign.clear();
-                bare.chimney = false;
-                DrawRuin(canvas, plan.width, plan.height, [&](Canvas& inner) { DrawHouse(inner, bare); });
-            }};
+    plan.sign.clear();
+    plan.chimney = false;
+    return StandingPicture(name, box, MapScale, [=](Canvas& canvas) {
+        DrawRuin(canvas, plan.width, plan.height, [&](Canvas& inner) { DrawHouse(inner, plan); });
+    });
 }
 
 } // namespace
@@ -360,7 +358,7 @@ Pictures House(const Row& row)
 {
     const HousePlan plan = ReadHouse(row);
     const std::string name = "House_" + row.Name();
-    Pictures pictures = {HousePicture(name + "_1", plan, false)};
+    Pictures pictures = {HousePicture(name + "_1", plan)};
     pictures[0].aliases = {name};
     for (const std::string& look : row.Texts("looks")) {
         HousePlan painted = plan;
@@ -369,9 +367,9 @@ Pictures House(const Row& row)
         painted.wall = colours.wall;
         if (plan.awning)
             painted.awning = colours.awning;
-        pictures.push_back(HousePicture(name + "_" + std::to_string(pictures.size() + 1), painted, false));
+        pictures.push_back(HousePicture(name + "_" + std::to_string(pictures.size() + 1), painted));
     }
-    pictures.push_back(HousePicture(name + "_Ruin", plan, true));
+    pictures.push_back(RuinPicture(name + "_Ruin", plan));
     return pictures;
 }
 

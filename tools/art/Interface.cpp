@@ -79,7 +79,8 @@ Pictures Button(const Row& row)
                                 .width = size.width,
                                 .height = size.height,
                                 .margin = {9, 2, 9, 18},
-                                .stretch = {side, pressed ? side + lip - 2 : side, side, pressed ? side - lip + 4 : side + lip},
+                                .stretch = pressed ? Border{side, side + lip - 2, side, side - lip + 4}
+                                                   : Border{side, side, side, side + lip},
                                 .draw = [=](Canvas& canvas) { DrawButton(canvas, size, tone, pressed); }});
         }
     return pictures;

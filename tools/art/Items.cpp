@@ -29,7 +29,7 @@ void DrawLevelMark(Canvas& canvas, int stars)
 Picture ItemPicture(const std::string& name, const std::string& emoji, int stars, double shade, bool grey)
 {
     const auto draw = [=](Canvas& canvas) {
-        DrawEmoji(canvas, emoji, Size / 2, Size / 2, Size, {.shade = shade});
+        DrawEmoji(canvas, emoji, Size / 2, Size / 2, Size, shade);
         if (stars > 0)
             DrawLevelMark(canvas, stars);
     };

@@ -27,6 +27,13 @@ struct Picture {
 };
 using Pictures = std::vector<Picture>;
 
+// A picture drawn in units of its own, `scale` pixels each. `box` holds all of it; `pivot` is where it stands or turns.
+Picture StandingPicture(std::string name, const Box& box, double scale, std::function<void(Canvas&)> draw,
+                        Point pivot = {});
+
+// Pixels a unit for whatever stands on the map.
+inline constexpr double MapScale = 1.2;
+
 // What each kind of row in content/art draws. The row is read at once; only the drawing comes later, on any thread.
 
 // Interface.cpp: parts that the game stretches

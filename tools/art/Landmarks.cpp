@@ -73,7 +73,7 @@ void DrawGreenhouse(Canvas& canvas)
         glass().Clip();
         const char* plants[] = {"🌱", "🌷", "🌿", "🌻", "🌼"};
         for (int i = 0; i < 5; ++i)
-            DrawEmoji(canvas, plants[i], -84 + i * 42, -36 - i % 2 * 10, 56, {.shade = .15});
+            DrawEmoji(canvas, plants[i], -84 + i * 42, -36 - i % 2 * 10, 56, .15);
     }
     glass().FillAndKeep(White.Fade(.3));
     canvas.Stroke(White, 7);
@@ -88,7 +88,7 @@ void DrawBandstand(Canvas& canvas)
     DrawPlot(canvas, 230);
     canvas.Oval(0, -12, 112, 26).Fill(Rgb(0xD9C3A0));
     canvas.Oval(0, -20, 106, 24).Fill(Paper);
-    DrawEmoji(canvas, "🎺", 2, -52, 58, {.shade = .2});
+    DrawEmoji(canvas, "🎺", 2, -52, 58, .2);
     for (const double x : {-92., -46., 46., 92.})
         canvas.Rect({x - 6, -126, 12, std::abs(x) < 60 ? 114. : 104.}, 4).Fill(Down(-126, -16, {White, Rgb(0xE9D9BD)}));
     canvas.Move(-122, -118).Curve(-60, -140, -20, -176, 0, -212).Curve(20, -176, 60, -140, 122, -118);
@@ -113,7 +113,7 @@ void DrawStall(Canvas& canvas)
 void DrawWell(Canvas& canvas)
 {
     DrawPlot(canvas, 130);
-    DrawEmoji(canvas, "🪣", 0, -78, 46, {.shade = .2});
+    DrawEmoji(canvas, "🪣", 0, -78, 46, .2);
     for (const int side : {-1, 1})
         canvas.Rect({side * 46. - 6, -124, 12, 90}).Fill(Wood.dark);
     canvas.Rect({-62, -52, 124, 54}, 16).Fill(Down(-52, 0, {Rgb(0xD9D2C8), Rgb(0xA79E92)}));
@@ -135,8 +135,6 @@ constexpr LandmarkDrawing Drawings[] = {
     {"stall", 132, 156, 26, DrawStall},         {"well", 98, 174, 26, DrawWell},
 };
 
-constexpr double MapScale = 1.2;
-
 struct Found {
     double halfWidth, height, below;
     Draw draw;
@@ -149,7 +147,7 @@ Found FindLandmark(const Row& row)
         const double size = row.Number("size", 170);
         return {size * .54 + 10, size, 28, [=](Canvas& canvas) {
                     DrawPlot(canvas, size * .8);
-                    DrawEmoji(canvas, emoji, 0, -size * .42, size, {.shade = .2});
+                    DrawEmoji(canvas, emoji, 0, -size * .42, size, .2);
                 }};
     }
     const std::string wanted = row.Text("drawing");
@@ -161,15 +159,8 @@ Found FindLandmark(const Row& row)
 
 Picture LandmarkPicture(const std::string& name, const Found& found, const Draw& draw)
 {
-    const double x = found.halfWidth * MapScale, y = found.height * MapScale;
-    return {.name = name,
-            .width = 2 * x,
-            .height = y + found.below * MapScale,
-            .pivot = Point{x, y},
-            .draw = [=](Canvas& canvas) {
-                Inside here(canvas, x, y, MapScale);
-                draw(canvas);
-            }};
+    const Box box{-found.halfWidth, -found.height, 2 * found.halfWidth, found.height + found.below};
+    return StandingPicture(name, box, MapScale, draw);
 }
 
 } // namespace

@@ -10,20 +10,6 @@
 namespace fernhill::art {
 namespace {
 
-constexpr double MapScale = 1.1;
-
-Picture StandingPicture(const std::string& name, const Box& box, Draw draw)
-{
-    return {.name = name,
-            .width = box.width * MapScale,
-            .height = box.height * MapScale,
-            .pivot = Point{-box.x * MapScale, -box.y * MapScale},
-            .draw = [=](Canvas& canvas) {
-                Inside here(canvas, -box.x * MapScale, -box.y * MapScale, MapScale);
-                draw(canvas);
-            }};
-}
-
 void DrawFir(Canvas& canvas, const Tone& leaves)
 {
     struct Layer {
@@ -54,8 +40,8 @@ void DrawBush(Canvas& canvas, Colour blossoms)
         double x, y, radius;
         Colour colour;
     };
-    for (const Ball& ball : {Ball{-19, -12, 17, Rgb(0x4B9440)}, {18, -12, 18, Rgb(0x4B9440)}, {0, -19, 22, Rgb(0x62AC4B)},
-                             {-6, -25, 12, Rgb(0x8CCB62)}})
+    for (const Ball& ball : {Ball{-19, -12, 17, Rgb(0x4B9440)}, {18, -12, 18, Rgb(0x4B9440)},
+                             {0, -19, 22, Rgb(0x62AC4B)}, {-6, -25, 12, Rgb(0x8CCB62)}})
         canvas.Oval(ball.x, ball.y, ball.radius, ball.radius).Fill(ball.colour);
     for (const auto& [x, y] : {std::pair(-18., -14.), {-4, -30}, {12, -20}, {22, -8}, {2, -8}})
         canvas.Oval(x, y, 4.6, 4.6).Fill(blossoms);
@@ -121,7 +107,8 @@ const Drawing TownDrawings[] = {
 
 Draw ReadTree(const Row& row)
 {
-    const Tone leaves{row.Tint("light", Rgb(0x86C65C)), row.Tint("main", Rgb(0x5BA845)), row.Tint("dark", Rgb(0x3F8A3A))};
+    const Tone leaves{row.Tint("light", Rgb(0x86C65C)), row.Tint("main", Rgb(0x5BA845)),
+                      row.Tint("dark", Rgb(0x3F8A3A))};
     return [leaves, fir = row.Flag("fir")](Canvas& canvas) {
         canvas.Oval(6, 2, 46, 13).Fill(GroundShade.Fade(.28));
         canvas.Rect({-9, -52, 18, 54}, 6).Fill(Down(-50, 0, {Rgb(0xA9714A), Rgb(0x7E4E30)}));
@@ -141,7 +128,9 @@ std::vector<Draw> ReadThings(const Row& row, const char* key)
         Draw draw;
         double foot = 0; // below the thing's own origin
         if (entry.Has("house"))
-            draw = [plan = ReadHouse(row.Other("House", entry.Text("house")))](Canvas& canvas) { DrawHouse(canvas, plan); };
+            draw = [plan = ReadHouse(row.Other("House", entry.Text("house")))](Canvas& canvas) {
+                DrawHouse(canvas, plan);
+            };
         else if (entry.Has("landmark"))
             draw = ReadLandmark(row.Other("Landmark", entry.Text("landmark")));
         else if (entry.Has("tree"))
@@ -193,12 +182,12 @@ void DrawGrass(Canvas& canvas, double x, double y, double size, Colour colour)
 
 Pictures Tree(const Row& row)
 {
-    return {StandingPicture(row.Name(), {-62, -160, 124, 178}, ReadTree(row))};
+    return {StandingPicture(row.Name(), {-62, -160, 124, 178}, MapScale, ReadTree(row))};
 }
 
 Pictures Bush(const Row& row)
 {
-    return {StandingPicture(row.Name(), {-42, -44, 84, 58}, ReadBush(row))};
+    return {StandingPicture(row.Name(), {-42, -44, 84, 58}, MapScale, ReadBush(row))};
 }
 
 // Its place is the foot of the first post.
@@ -206,7 +195,7 @@ Pictures Fence(const Row& row)
 {
     const int posts = static_cast<int>(row.Number("posts", 5));
     const bool broken = row.Flag("broken");
-    return {StandingPicture(row.Name(), {-8, -50, posts * 25. + 6, 52},
+    return {StandingPicture(row.Name(), {-8, -50, posts * 25. + 6, 52}, MapScale,
                             [=](Canvas& canvas) { DrawFence(canvas, posts, broken); })};
 }
 
@@ -215,9 +204,10 @@ Pictures Debris(const Row& row)
 {
     const double size = row.Number("size", 74);
     const std::string emoji = row.Text("emoji");
-    return {StandingPicture(row.Name(), {-size * .54, -size * .96, size * 1.1, size * 1.14}, [=](Canvas& canvas) {
+    const Box box{-size * .54, -size * .96, size * 1.1, size * 1.14};
+    return {StandingPicture(row.Name(), box, MapScale, [=](Canvas& canvas) {
         canvas.Oval(3, -size * .02, size * .48, size * .14).Fill(GroundShade.Fade(.25));
-        DrawEmoji(canvas, emoji, 0, -size * .42, size, {.shade = .15});
+        DrawEmoji(canvas, emoji, 0, -size * .42, size, .15);
     })};
 }
 

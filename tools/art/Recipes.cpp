@@ -120,6 +120,18 @@ void RefuseTwins(const std::vector<Recipe>& recipes)
 
 } // namespace
 
+Picture StandingPicture(std::string name, const Box& box, double scale, std::function<void(Canvas&)> draw, Point pivot)
+{
+    return {.name = std::move(name),
+            .width = box.width * scale,
+            .height = box.height * scale,
+            .pivot = Point{(pivot.x - box.x) * scale, (pivot.y - box.y) * scale},
+            .draw = [=, draw = std::move(draw)](Canvas& canvas) {
+                Inside here(canvas, -box.x * scale, -box.y * scale, scale);
+                draw(canvas);
+            }};
+}
+
 Pictures PickDrawing(const Row& row, std::span<const Drawing> drawings)
 {
     const auto drawing = std::ranges::find(drawings, row.Value(), &Drawing::name);

@@ -61,7 +61,8 @@ private:
 
     // What was asked for; copies of a row count together, and a row's list counts its others for the row.
     std::shared_ptr<std::set<std::string>> m_read = std::make_shared<std::set<std::string>>();
-    std::shared_ptr<std::map<std::string, std::string>> m_others = std::make_shared<std::map<std::string, std::string>>();
+    using NamedTexts = std::map<std::string, std::string>;
+    std::shared_ptr<NamedTexts> m_others = std::make_shared<NamedTexts>();
 };
 
 // All rows of all files, by kind and name.

@@ -64,7 +64,8 @@ void DrawVista(Canvas& canvas, const std::vector<Draw>& far, const std::vector<D
 
     // Dusk over the lower meadow keeps the text there readable.
     canvas.Rect({0, 1800, Width, 600})
-        .Fill(Down(1800, Height, {{0, Rgb(0x234A20).Fade(0)}, {.5, Rgb(0x234A20).Fade(.55)}, {1, Rgb(0x1D3E1B).Fade(.86)}}));
+        .Fill(Down(1800, Height,
+                   {{0, Rgb(0x234A20).Fade(0)}, {.5, Rgb(0x234A20).Fade(.55)}, {1, Rgb(0x1D3E1B).Fade(.86)}}));
 }
 
 // ---- the name of the game: white letters on a green edge; a sprout grows where the i has its dot
@@ -89,7 +90,8 @@ void DrawStem(Canvas& canvas, double width, Colour colour)
 void DrawLogo(Canvas& canvas)
 {
     const double left = -TextWidth(canvas, Letters, LetterSize) / 2;
-    const double sprout = left + (TextWidth(canvas, BeforeSprout, LetterSize) + TextWidth(canvas, WithSprout, LetterSize)) / 2;
+    const double before = TextWidth(canvas, BeforeSprout, LetterSize), with = TextWidth(canvas, WithSprout, LetterSize);
+    const double sprout = left + (before + with) / 2;
 
     struct Layer {
         double down, width;

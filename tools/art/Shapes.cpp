@@ -241,7 +241,7 @@ void DrawBoardIcon(Canvas& canvas)
     for (int i = 0; i < 4; ++i) {
         const double x = 11 + i % 2 * 59, y = 9 + i / 2 * 57;
         canvas.Rect({x, y, 55, 54}, 13).Fill(Paper);
-        DrawEmoji(canvas, items[i], x + 27.5, y + 27, 48, {.shade = .2});
+        DrawEmoji(canvas, items[i], x + 27.5, y + 27, 48, .2);
     }
 }
 
