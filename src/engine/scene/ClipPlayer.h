@@ -2,8 +2,10 @@
 
 #include "engine/base/Completion.h"
 #include "engine/base/Record.h"
+#include "engine/base/Signal.h"
+#include "engine/scene/AnimatedProperties.h"
 #include "engine/scene/Component.h"
-#include "engine/scene/Tween.h"
+#include "engine/scene/Tweens.h"
 
 #include <memory>
 
@@ -18,43 +20,102 @@ struct ClipTrack {
     std::vector<CurveKey> keys;
     std::vector<std::string> frames;
 };
+RECORD(ClipTrack, path, property, keys, frames)
 
 struct ClipEvent {
     float time = 0;
     std::string message; // handed to the player's OnEvent
 };
+RECORD(ClipEvent, time, message)
 
 struct Clip {
     std::string name;
-    float length = 0;
+    float length = 0; // 0 in a text: up to the last key
     bool loops = false;
     std::vector<ClipTrack> tracks;
     std::vector<ClipEvent> events;
+
+    void OnAfterDeserialize();
+};
+RECORD(Clip, name, length, loops, tracks, events)
+
+// Where a clip stands while it plays.
+struct ClipTime {
+    float time = 0;
+    int laps = 0;                        // of one that loops
+    float told = -1;                     // events up to here have been told
+    std::vector<const ClipEvent*> events; // of the last step
+
+    void Start(const Clip& clip, float speed, float share = 0); // from the other end when the speed is negative
+    bool Advance(const Clip& clip, float seconds);              // true at the end of one that doesn't loop
 };
 
-// Plays named clips on its node. A missing clip completes at once and is logged once.
-class ClipPlayer final : public Component {
+// One track's way to what it moves.
+struct ClipTarget {
+    Ref<Node> node;
+    const AnimatedProperty* property = nullptr; // none: there is nothing to move, which was logged
+    int frame = -1;                             // the one that is shown
+
+    static std::vector<ClipTarget> Bind(const Clip& clip, Node& root);
+    static bool Refresh(std::vector<ClipTarget>& targets); // for another start; false: they need binding again
+    void Show(const ClipTrack& track, float time);         // for tracks with frames
+};
+
+// Plays named clips on its node. A missing clip completes at once and is logged once. One that is cut short (stopped,
+// replaced, switched off or destroyed) completes from the frame's queue. When the node goes off, the clip ends; while
+// only the player is disabled, the clip holds still and goes on later.
+class ClipPlayer final : public Component, private Mover {
 public:
     void Add(std::shared_ptr<const Clip> clip);                 // also at run time; replaces one of the same name
     void Remove(std::string_view name);
     std::shared_ptr<const Clip> Find(std::string_view name) const;
     std::vector<std::string> Names() const;
     const std::string& DefaultClip() const;                     // the first one, unless set
+    void SetDefaultClip(std::string name) { m_default = std::move(name); }
+    bool PlaysOnEnable() const { return m_playsOnEnable; }      // the default clip, whenever it is switched on
+    void SetPlaysOnEnable(bool plays) { m_playsOnEnable = plays; }
 
     void Play(std::string_view name = {}, Completion done = {}); // from the start (the end for a negative speed)
-    void Stop();                                                 // the pose stays; the completion runs
-    void Rewind(std::string_view name = {});
+    void Stop();                                                 // the pose stays
+    void Rewind(std::string_view name = {});                     // poses its start
     void Sample(std::string_view name, float time);              // poses without playing
     bool IsPlaying(std::string_view name = {}) const;
-    const std::string& Playing() const;
+    const std::string& Playing() const;                          // empty when nothing plays
 
     float Length(std::string_view name) const;                   // 0 when missing
     float TimeOf(std::string_view name) const;
-    void SetTimeOf(std::string_view name, float time);
+    void SetTimeOf(std::string_view name, float time);           // a looping one takes any time: equal times, equal poses
     float Speed(std::string_view name) const;
     void SetSpeed(std::string_view name, float speed);
 
     Signal<const std::string&> OnEvent;
+
+private:
+    COMPONENT(ClipPlayer, Component, FIELD(m_names, "clips"), FIELD(m_default, "default"),
+              FIELD(m_playsOnEnable, "playsOnEnable"))
+
+    struct Held {
+        std::shared_ptr<const Clip> clip;
+        ClipTime at;
+        float speed = 1;
+        std::vector<ClipTarget> targets;
+    };
+
+    bool Move(float seconds) override;
+    void OnFieldsRead() override;
+    void OnEnable() override;
+    void OnDisable() override;
+    std::shared_ptr<Held> Get(std::string_view name) const; // none when missing; empty = the default
+    void Pose(Held& held, float time);
+    void PoseAnew(Held& held, float time);
+
+    std::vector<std::string> m_names; // what a layout or a copy is to have
+    std::string m_default;
+    bool m_playsOnEnable = false;
+
+    std::vector<std::shared_ptr<Held>> m_clips;
+    std::shared_ptr<Held> m_playing;
+    Completion m_done;
 };
 
 } // namespace fernhill::engine

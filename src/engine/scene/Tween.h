@@ -8,6 +8,8 @@
 
 namespace fernhill::engine {
 
+struct TweenBody;
+
 enum class Ease {
     Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic,
     InQuart, OutQuart, InOutQuart, InQuint, OutQuint, InOutQuint, InExpo, OutExpo, InOutExpo,
@@ -108,6 +110,8 @@ public:
 private:
     friend class Tweens;
     friend class Sequence;
+    friend struct TweenMaker;
+    TweenBody* Body() const; // none when it has ended
     uint32_t m_slot = 0, m_generation = 0;
 };
 

@@ -1,9 +1,12 @@
 #pragma once
 
 #include "engine/base/Frame.h"
+#include "engine/base/Random.h"
 #include "engine/scene/Tween.h"
 
 namespace fernhill::engine {
+
+struct TweenBody;
 
 // A component that moves things by itself from frame to frame: a clip player, an animator, a particle emitter.
 class Mover {
@@ -29,52 +32,59 @@ public:
     ~Tweens() override;
 
     static Tweens& Current();
+    static Tweens* TryCurrent();
 
     void Join(Mover& mover, const Object& owner); // does nothing for one that moves already
-    size_t Count() const;                         // of running tweens, sequences and movers
+    size_t Count() const;                         // running tweens and sequences, and movers
     void KillAll(bool complete = false);          // all tweens; movers belong to their components
 
     // Chance for pictures only, so that the game's own draws don't depend on what is shown.
-    Random& Chance() { return m_random; }
+    Random& Chance() { return m_chance; }
 
 private:
     friend class Tween;
-    friend class Sequence;
-    struct Body;
+    friend struct TweenMaker;
     struct Busy;
     struct Entry {
-        Body* body;
+        int made; // in which frame
+        TweenBody* body;
         uint32_t generation;
         Mover* mover;
         Life owner;
+
+        bool Alive() const;
     };
 
-    Body& Make(Owner owner, float seconds);
-    Body* Find(const Tween& tween) const;
-    void Enter(Body& body);
+    // --- Storage
+    TweenBody& Make(Owner owner, float seconds);
+    TweenBody* Find(const Tween& tween) const;
+    void Recycle();
 
+    // --- Each frame
     void Step();
     void StartNew();
     void StepEntry(size_t index);
 
-    void Advance(Body& body, float seconds);
-    void Reach(Body& body, double time);
-    bool Begin(Body& body, bool announce);
-    bool Pose(Body& body, double played);
-    void PlayInner(Body& sequence, double to);
-    void Finish(Body& body);
-    void End(Body& body);
-    void Kill(Body& body, bool complete);
-    int KillAllOf(const Object& targetOrId, bool complete);
-    void Recycle();
+    // --- One tween. Times are its own: from its making, with its delay. True: it is over.
+    bool Reach(TweenBody& body, double time);
+    bool Begin(TweenBody& body);
+    bool Pose(TweenBody& body, double played);
+    void PlayParts(TweenBody& sequence, double to);
+    void Rewind(TweenBody& body);
+    void Finish(TweenBody& body);
+    void End(TweenBody& body);
+    void Kill(TweenBody& body, bool complete);
+    template <class F>
+    int KillWhere(F&& matches, bool complete);
 
     Frame& m_frame;
-    std::vector<std::unique_ptr<Body>> m_bodies; // pooled; a handle's slot is its index
+    std::vector<std::unique_ptr<TweenBody>> m_bodies; // pooled; a handle's slot is its index
     std::vector<uint32_t> m_free, m_ended;
-    std::vector<Entry> m_order;
-    size_t m_stepped = 0;                        // entries from here on haven't started yet
-    int m_busy = 0;                              // bodies stay while any call works on them
-    Random m_random;
+    std::vector<Entry> m_order, m_new;
+    bool m_gaps = false; // something in m_order is over
+    int m_busy = 0;      // while calls are at work, what has ended keeps its memory
+    int m_jumps = 0;     // while one jumps to its end, nothing really starts
+    Random m_chance;
     Subscription m_step, m_startNew;
 };
 

@@ -2,6 +2,7 @@
 
 #include "engine/scene/Camera.h"
 #include "engine/scene/Component.h"
+#include "engine/scene/Tweens.h"
 
 namespace fernhill::engine {
 
@@ -17,7 +18,7 @@ Node& Scene::AddRoot(std::string name)
     return *root;
 }
 
-World::World(Frame& frame) : m_frame(frame)
+World::World(Frame& frame) : m_frame(frame), m_tweens(std::make_shared<Tweens>(frame))
 {
     const auto join = [&](Stage stage, void (World::*work)()) {
         m_stages.push_back(frame.On(stage, Callback<>(this, work), AfterTheApplication));

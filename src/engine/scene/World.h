@@ -43,7 +43,7 @@ public:
 
     Frame& GetFrame() const { return m_frame; }
     Clocks& Time() const { return m_frame.Time(); }
-    Tweens& Motion() const; // made when first asked for
+    Tweens& Motion() const { return *m_tweens; }
 
     // --- Scenes
     using Scene = engine::Scene;
@@ -109,7 +109,7 @@ private:
 
     Frame& m_frame;
     std::unique_ptr<TreeWatcher> m_watcher; // outlives the nodes
-    mutable std::shared_ptr<Tweens> m_tweens;
+    std::shared_ptr<Tweens> m_tweens;
     StableList<Scene> m_scenes; // owned
     std::vector<Ref<Camera>> m_cameras;
     std::vector<std::string> m_layers{"Default"};
