@@ -44,6 +44,7 @@ private:
               FIELD(m_order, "order"), FIELD(m_takesTouches, "touches"))
     friend class CanvasTree;
     friend class DrawList;
+    friend class DrawListTest;
 
     void OnEnable() override;
     void OnDisable() override;

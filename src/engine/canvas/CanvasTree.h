@@ -17,6 +17,7 @@ public:
     void Refresh(Node& root, const std::unordered_set<int>& changed);
     void Draw(Painter& painter, float alpha);
     Graphic* At(Vec2 world) const;         // the topmost part that takes touches
+    bool operator==(const DrawList& other) const { return m_items == other.m_items; }
 
 private:
     struct Item {
@@ -26,6 +27,7 @@ private:
         CanvasGroup* group = nullptr;
         Mask* mask = nullptr;
         Canvas* canvas = nullptr;
+        bool operator==(const Item&) const = default;
     };
     struct Open {                          // a branch that is being drawn
         uint32_t end;

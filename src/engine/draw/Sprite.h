@@ -30,16 +30,14 @@ public:
     static std::vector<std::string> Names();
 };
 
-// In layouts a sprite is its name.
+// In layouts a sprite is its name. One whose atlas isn't loaded shows nothing; wrong names are found when the
+// content is compiled.
 template <>
 struct TextForm<Sprite> {
     static std::string Write(const Sprite& sprite) { return sprite ? sprite->name : std::string(); }
     static bool Read(std::string_view text, Sprite& sprite)
     {
-        Sprite found = SpriteLibrary::Find(text);
-        if (!found && !text.empty())
-            return false;
-        sprite = std::move(found);
+        sprite = SpriteLibrary::Find(text);
         return true;
     }
 };

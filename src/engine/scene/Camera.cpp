@@ -49,6 +49,9 @@ void Camera::Change(T& field, const T& value)
     field = value;
     GetWorld().Touch();
 }
+template void Camera::Change(float&, const float&);
+template void Camera::Change(uint32_t&, const uint32_t&);
+template void Camera::Change(Box&, const Box&);
 
 void Camera::SetClear(Clear mode, engine::Color color)
 {
