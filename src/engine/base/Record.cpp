@@ -61,32 +61,14 @@ public:
     explicit ValueNode(const Value& json) : m_json(json) {}
 
     bool IsNone() const { return m_json.IsNone(); }
-    bool Get(bool& value) const
-    {
-        value = m_json.AsBool();
-        return m_json.GetKind() == Value::Kind::Bool;
-    }
-    bool Get(int64_t& value) const
-    {
-        value = m_json.AsInt64();
-        return m_json.GetKind() == Value::Kind::Int;
-    }
-    bool Get(uint64_t& value) const
-    {
-        value = uint64_t(m_json.AsInt64());
-        return m_json.GetKind() == Value::Kind::Int && m_json.AsInt64() >= 0;
-    }
-    bool Get(double& value) const
-    {
-        value = m_json.AsDouble();
-        return m_json.IsNumber();
-    }
+    bool Get(bool& value) const { return Give(m_json.GetKind() == Value::Kind::Bool, m_json.AsBool(), value); }
+    bool Get(int64_t& value) const { return Give(m_json.GetKind() == Value::Kind::Int, m_json.AsInt64(), value); }
+    bool Get(uint64_t&) const { return false; } // a document holds signed numbers
+    bool Get(double& value) const { return Give(m_json.IsNumber(), m_json.AsDouble(), value); }
     bool Get(std::string_view& value) const
     {
         const std::string* text = m_json.TextOrNull();
-        if (text)
-            value = *text;
-        return text != nullptr;
+        return text && Give(true, std::string_view(*text), value);
     }
     const Value& Document() const { return m_json; }
 
@@ -110,6 +92,14 @@ public:
     }
 
 private:
+    template <class T>
+    static bool Give(bool fits, T from, T& to)
+    {
+        if (fits)
+            to = from;
+        return fits;
+    }
+
     const Value& m_json;
 };
 
@@ -304,12 +294,12 @@ private:
 
     bool ReadBools(Node json, std::vector<bool>& value)
     {
-        const bool isList = json.EachItem([&](size_t) { value.clear(); },
-                                          [&](Node item) {
-                                              bool flag = false;
-                                              item.Get(flag);
-                                              value.push_back(flag);
-                                          });
+        const auto add = [&](Node item) {
+            bool flag = false;
+            item.Get(flag);
+            value.push_back(flag);
+        };
+        const bool isList = json.EachItem([&](size_t) { value.clear(); }, add);
         if (!isList && json.IsNone())
             value.clear();
         return isList || json.IsNone();

@@ -37,8 +37,8 @@ struct Shop : Place {
     uint64_t seed = 0;
     int8_t level = 0;
     float ratio = 0;
-    double price = 0;
-    bool open = false;
+    double price = 2;
+    bool open = true;
     DateTime since;
     Size size;
     std::vector<std::vector<int>> rows;
@@ -115,10 +115,14 @@ TEST(Record, KeepsItsDefaultsWhereTheTextSaysNothingUseful)
              "{}",
              R"({"unknown":{"name":"X"},"Name":"X"})",
              R"({"name":5,"mode":"Nowhere","time":"7","level":200,"ratio":1e300,"price":"1","open":1})",
-             R"({"seed":-1,"level":1.5,"size":[1,2],"rows":{},"stock":[1],"corners":3,"since":"soon"})",
+             R"({"seed":-1,"level":1.5,"size":[1,2],"rows":{},"stock":[1],"corners":3,"since":"soon","days":{}})",
              R"({"mode":300,"size":null,"rows":null,"ratio":null,"stock":null,"cells":null,"limit":null})",
-         })
+         }) {
         EXPECT_EQ(ToRecordJson(*FromRecordJson<Shop>(text)), unchanged) << text;
+        Shop fromDocument;
+        EXPECT_TRUE(ReadValue(Value::Parse(text), fromDocument));
+        EXPECT_EQ(ToRecordJson(fromDocument), unchanged) << text;
+    }
 
     const Shop shop = *FromRecordJson<Shop>(R"({"level":3.0,"name":null,"mode":"Local","corners":[1,2,3],"ratio":2})");
     EXPECT_EQ(shop.level, 3);
