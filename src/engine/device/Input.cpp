@@ -19,8 +19,7 @@ bool IsLifted(const Finger& finger)
 template <class... Args, class... Given>
 void Raise(Signal<Args...>& signal, Given&&... args)
 {
-    if (signal.HasListeners())
-        Guarded("Input", [&] { signal(args...); });
+    signal.Each([&](const Callback<Args...>& listener) { Guarded("Input", [&] { listener(args...); }); });
 }
 
 } // namespace

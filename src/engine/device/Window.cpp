@@ -5,12 +5,14 @@
 #include "engine/device/Input.h"
 
 #include <SDL.h>
+#include <thread>
 
 namespace fernhill::engine {
 
 namespace {
 
 constexpr int DesignWidth = 1080, DesignHeight = 2400;
+constexpr char Offscreen[] = "offscreen";
 
 std::optional<Key> KeyOf(SDL_Keycode code)
 {
@@ -76,6 +78,15 @@ public:
             SDL_GL_SwapWindow(m_window);
     }
 
+    double WaitForFrame() override
+    {
+        // A little early: where showing a picture waits for the display, this must not wait once more.
+        const double pause = m_paused ? 0.1 : 0.95 / m_refreshRate;
+        std::this_thread::sleep_until(m_frameStart + std::chrono::duration<double>(pause));
+        const SteadyClock::time_point before = std::exchange(m_frameStart, SteadyClock::now());
+        return std::chrono::duration<double>(m_frameStart - before).count();
+    }
+
     void Resize(int width, int height) override
     {
         if (m_window && !m_offscreen) {
@@ -97,6 +108,8 @@ public:
     void Close() override { OnCloseAsked(); }
 
 private:
+    using SteadyClock = std::chrono::steady_clock;
+
     static constexpr int64_t Mouse = INT64_MIN; // a source of fingers beside the touches' own numbers
 
     struct Held {
@@ -117,22 +130,15 @@ private:
             return;
         if (!m_options.offscreen)
             Log::Warning("Window", "No display to draw on (" + reason + "), drawing offscreen");
-        if (!TryOpen("offscreen", reason))
+        if (!TryOpen(Offscreen, reason))
             throw GameError("No drawing context, neither on a display nor offscreen: " + reason);
     }
 
     // A driver of null is the system's own choice.
     bool TryOpen(const char* driver, std::string& reason)
     {
-        if (SDL_VideoInit(driver) == 0) {
-            m_video = true;
-            m_offscreen = SDL_GetCurrentVideoDriver() == std::string_view("offscreen");
-            SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
-            SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
-            SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
-            SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
-            SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
-            SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 0);
+        if (StartVideo(driver)) {
+            m_offscreen = std::string_view(SDL_GetCurrentVideoDriver()) == Offscreen;
             const auto [width, height] = FirstSize();
             m_window = MakeWindow(width, height);
             m_context = m_window ? SDL_GL_CreateContext(m_window) : nullptr;
@@ -140,12 +146,36 @@ private:
                 SDL_GL_SetSwapInterval(m_offscreen ? 0 : 1);
                 SDL_SetWindowMinimumSize(m_window, DesignWidth / 4, DesignHeight / 4);
                 SDL_StopTextInput(); // on by default on a desktop
+                SDL_DisplayMode mode = {};
+                if (SDL_GetCurrentDisplayMode(0, &mode) == 0 && mode.refresh_rate > 0)
+                    m_refreshRate = mode.refresh_rate;
                 return true;
             }
         }
         reason = SDL_GetError();
         CloseWindow();
+        SDL_VideoQuit();
         return false;
+    }
+
+    // The system's video and the drawing library stay for the whole run: starting them again costs
+    // more than all the rest, and drivers that are unloaded leave their memory behind.
+    static bool StartVideo(const char* driver)
+    {
+        const char* const running = SDL_GetCurrentVideoDriver();
+        if (running && (!driver || std::string_view(running) == driver)) {
+            SDL_FlushEvents(SDL_FIRSTEVENT, SDL_LASTEVENT); // meant for the window before
+            return true;
+        }
+        if (SDL_VideoInit(driver) != 0)
+            return false;
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+        SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+        SDL_GL_SetAttribute(SDL_GL_DOUBLEBUFFER, 1);
+        SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+        SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 0);
+        return SDL_GL_LoadLibrary(nullptr) == 0;
     }
 
     void CloseWindow()
@@ -154,11 +184,8 @@ private:
             SDL_GL_DeleteContext(m_context);
         if (m_window)
             SDL_DestroyWindow(m_window);
-        if (m_video)
-            SDL_VideoQuit();
         m_context = nullptr;
         m_window = nullptr;
-        m_video = false;
     }
 
     SDL_Window* MakeWindow(int width, int height) const
@@ -298,7 +325,7 @@ private:
 
     void SetPaused(bool paused)
     {
-        if (m_paused == paused)
+        if (m_paused == paused || m_offscreen)
             return;
         m_paused = paused;
         OnPause(paused);
@@ -327,9 +354,11 @@ private:
     Options m_options;
     Vec2 m_size;  // without a display; and the first one with it
     Vec2 m_known; // as last told
-    bool m_video = false, m_offscreen = false, m_paused = false, m_pictureLost = false;
+    bool m_offscreen = false, m_paused = false, m_pictureLost = false;
     SDL_Window* m_window = nullptr;
     SDL_GLContext m_context = nullptr;
+    double m_refreshRate = 60;
+    SteadyClock::time_point m_frameStart = SteadyClock::now();
     std::vector<Held> m_held; // by finger index
     Ref<Input> m_input;
     Subscription m_textAsked, m_pump;

@@ -11,6 +11,9 @@ namespace fernhill::engine {
 class Input;
 
 // The program's window and its drawing context; offscreen when there is no display.
+//
+//     while (running)
+//         frame.Step(window->WaitForFrame());
 class Window : public Object {
 public:
     struct Options {
@@ -30,6 +33,7 @@ public:
     virtual Edges SafeArea() const = 0;        // what notches and rounded corners take, in pixels
     virtual bool HasContext() const = 0;
     virtual void Present() = 0;                // shows what was drawn
+    virtual double WaitForFrame() = 0;         // sleeps until the next frame is due; gives the seconds since the last one
     virtual void Resize(int width, int height) = 0;
     virtual void Close() = 0;                  // asks the program to end
 

@@ -91,3 +91,22 @@ TEST(Archive, GivesBackWhatWasWrittenAndRefusesDamage)
     writer.Add("art/empty", "again");
     EXPECT_THROW(writer.Write(file), GameError);
 }
+
+TEST(Preferences, OutliveTheProgramAndADamagedFile)
+{
+    const TemporaryFolder mine, other;
+    const auto startIn = [](const TemporaryFolder& folder) { ::setenv("FERNHILL_USER", folder.Path().c_str(), 1); };
+    startIn(mine);
+    Preferences::Set("Language", "zh-CN");
+
+    Files::WriteSafely(other / "preferences.json", "{ \"Language\": ");
+    startIn(other);
+    EXPECT_EQ(Preferences::Get("Language", "en"), "en");
+    Preferences::Set("Language", "de");
+
+    startIn(mine);
+    EXPECT_EQ(Preferences::Get("Language"), "zh-CN");
+    startIn(other);
+    EXPECT_EQ(Preferences::Get("Language"), "de");
+    ::unsetenv("FERNHILL_USER");
+}

@@ -1,0 +1,193 @@
+#include "engine/device/Device.h"
+
+#include "engine/base/Frame.h"
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "engine/device/Files.h"
+
+#include <SDL.h>
+#include <fcntl.h>
+#include <ifaddrs.h>
+#include <net/if.h>
+#include <netinet/in.h>
+#include <random>
+#include <spawn.h>
+#include <sys/wait.h>
+#include <thread>
+#include <unistd.h>
+
+namespace fernhill::engine {
+
+namespace {
+
+std::string FirstLine(const char* file)
+{
+    try {
+        const std::string text = Files::Read(file).value_or("");
+        return std::string(Trim(std::string_view(text).substr(0, text.find('\n'))));
+    } catch (const std::exception&) { // some facts are for the administrator only
+        return {};
+    }
+}
+
+// Starts a program of the system without a shell and without waiting for it. False when there is none of this name.
+bool StartProgram(std::vector<std::string> words)
+{
+    std::vector<char*> arguments;
+    for (std::string& word : words)
+        arguments.push_back(word.data());
+    arguments.push_back(nullptr);
+
+    posix_spawn_file_actions_t actions;
+    ::posix_spawn_file_actions_init(&actions);
+    for (const int stream : {STDIN_FILENO, STDOUT_FILENO, STDERR_FILENO})
+        ::posix_spawn_file_actions_addopen(&actions, stream, "/dev/null", O_RDWR, 0);
+    pid_t process = 0;
+    const int error = ::posix_spawnp(&process, arguments[0], &actions, nullptr, arguments.data(), environ);
+    ::posix_spawn_file_actions_destroy(&actions);
+    if (error != 0)
+        return false;
+    std::thread([process] { ::waitpid(process, nullptr, 0); }).detach(); // or it would stay as a zombie
+    return true;
+}
+
+std::vector<Device::Notification> s_notifications;
+
+void ShowDueNotifications()
+{
+    const double now = Frame::Current().Time().DeviceUtc().UnixSeconds();
+    std::erase_if(s_notifications, [&](const Device::Notification& notification) {
+        if (double(notification.atUnixSeconds) > now)
+            return false;
+        StartProgram({"notify-send", "--app-name=Fernhill", "--", notification.title, notification.text});
+        return true;
+    });
+}
+
+} // namespace
+
+std::string Device::Id()
+{
+    static const std::string machine = FirstLine("/etc/machine-id"); // not to be shown to others as it is
+    if (!machine.empty())
+        return Md5("fernhill/" + machine + "/" + ToText(int64_t(::getuid())));
+    if (Preferences::Get("DeviceId").empty())
+        Preferences::Set("DeviceId", Md5(ToText(int64_t(std::random_device()())) + ToText(int64_t(std::random_device()()))));
+    return Preferences::Get("DeviceId");
+}
+
+std::string Device::Model()
+{
+    const std::string model = FirstLine("/sys/class/dmi/id/product_name");
+    return model.empty() ? "PC" : model;
+}
+
+std::string Device::System()
+{
+    const std::string facts = Files::Read("/etc/os-release").value_or("");
+    for (const std::string& line : Split(facts, '\n')) {
+        if (StartsWith(line, "PRETTY_NAME="))
+            return Replace(line.substr(12), "\"", "");
+    }
+    return "Linux";
+}
+
+std::string Device::SystemLanguage()
+{
+    for (const char* variable : {"LC_ALL", "LC_MESSAGES", "LANG"}) {
+        const char* const value = std::getenv(variable);
+        if (!value || !*value)
+            continue;
+        const std::string locale = Replace(std::string(value).substr(0, std::string_view(value).find_first_of(".@")), "_", "-");
+        const std::string language = locale.substr(0, locale.find('-'));
+        if (language == "C" || language == "POSIX")
+            break;
+        return language == "zh" ? locale : language; // only Chinese is written in two ways
+    }
+    return "en";
+}
+
+int Device::MemoryMb()
+{
+    return int(int64_t(::sysconf(_SC_PHYS_PAGES)) * ::sysconf(_SC_PAGESIZE) >> 20);
+}
+
+int Device::ProcessorCount()
+{
+    return std::max(1, int(std::thread::hardware_concurrency()));
+}
+
+Device::Network Device::Reachability()
+{
+    ifaddrs* all = nullptr;
+    if (::getifaddrs(&all) != 0)
+        return Network::Local; // let the request itself find out
+    Network network = Network::None;
+    for (const ifaddrs* it = all; it; it = it->ifa_next) {
+        const unsigned needed = IFF_UP | IFF_RUNNING;
+        if (!it->ifa_addr || (it->ifa_flags & needed) != needed || (it->ifa_flags & IFF_LOOPBACK))
+            continue;
+        const int family = it->ifa_addr->sa_family;
+        const bool linkOnly = family == AF_INET6
+            && IN6_IS_ADDR_LINKLOCAL(&reinterpret_cast<const sockaddr_in6*>(it->ifa_addr)->sin6_addr);
+        if ((family != AF_INET && family != AF_INET6) || linkOnly)
+            continue;
+        const std::string_view name = it->ifa_name;
+        const bool carrier = StartsWith(name, "wwan") || StartsWith(name, "ppp") || StartsWith(name, "rmnet");
+        if (!carrier)
+            network = Network::Local;
+        else if (network == Network::None)
+            network = Network::Carrier;
+    }
+    ::freeifaddrs(all);
+    return network;
+}
+
+bool Device::OpenUrl(std::string_view url)
+{
+    const std::string scheme = ToLower(url.substr(0, url.find(':') + 1));
+    const bool clean = std::ranges::all_of(url, [](unsigned char c) { return c > ' ' && c != 127; });
+    if ((scheme != "http:" && scheme != "https:") || !clean) {
+        Log::Warning("Device", "Not a web address: " + std::string(url));
+        return false;
+    }
+    return StartProgram({"xdg-open", std::string(url)});
+}
+
+std::string Device::Clipboard()
+{
+    char* const text = SDL_GetClipboardText();
+    const std::string copy = text ? text : "";
+    SDL_free(text);
+    return copy;
+}
+
+void Device::SetClipboard(std::string_view text)
+{
+    SDL_SetClipboardText(std::string(text).c_str());
+}
+
+void Device::Vibrate(int)
+{
+    // A desktop has nothing to shake.
+}
+
+void Device::Schedule(Notification notification)
+{
+    static Subscription watch;
+    std::erase_if(s_notifications, [&](const Notification& other) { return other.id == notification.id; });
+    s_notifications.push_back(std::move(notification));
+    watch = Frame::Current().On(Stage::Late, Callback<>(&ShowDueNotifications));
+}
+
+void Device::CancelNotifications()
+{
+    s_notifications.clear();
+}
+
+const std::vector<Device::Notification>& Device::Scheduled()
+{
+    return s_notifications;
+}
+
+} // namespace fernhill::engine

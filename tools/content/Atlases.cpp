@@ -1,0 +1,274 @@
+#include "content/Atlases.h"
+
+#include "engine/base/GameError.h"
+#include "engine/base/Json.h"
+
+#include <algorithm>
+#include <atomic>
+#include <cstring>
+#include <mutex>
+#include <numeric>
+#include <thread>
+
+namespace fernhill::content {
+
+using engine::Value;
+
+namespace {
+
+constexpr int PageSize = 2048;
+constexpr int Gap = 2; // between pictures, so that smooth edges don't mix
+
+Value Edges(const art::Border& border)
+{
+    Value edges = Value::List();
+    for (int width : {border.left, border.top, border.right, border.bottom})
+        edges.Add(width);
+    return edges;
+}
+
+bool IsNothing(const art::Border& border)
+{
+    return !border.left && !border.top && !border.right && !border.bottom;
+}
+
+bool IsOpaque(const std::string& rgba)
+{
+    for (size_t i = 3; i < rgba.size(); i += 4) {
+        if (uint8_t(rgba[i]) != 255)
+            return false;
+    }
+    return true;
+}
+
+// The upper outline of what is already on a page; the next picture goes where it comes to lie lowest.
+class Skyline {
+public:
+    bool Insert(int width, int height, int& x, int& y)
+    {
+        int bestX = -1, bestY = PageSize;
+        for (int left = 0; left + width <= PageSize; ++left) {
+            if (left > 0 && m_heights[size_t(left)] == m_heights[size_t(left - 1)])
+                continue; // as good as the place before
+            const int top = *std::max_element(m_heights.begin() + left, m_heights.begin() + left + width);
+            if (top < bestY && top + height <= PageSize)
+                bestX = left, bestY = top;
+        }
+        if (bestX < 0)
+            return false;
+        x = bestX;
+        y = bestY;
+        std::fill_n(m_heights.begin() + bestX, width, bestY + height);
+        return true;
+    }
+
+private:
+    std::vector<int> m_heights = std::vector<int>(PageSize, 0);
+};
+
+} // namespace
+
+Atlases::Atlases(const std::filesystem::path& artFolder, const std::filesystem::path& artCode, const Cache& cache)
+    : m_cache(cache), m_codeVersion(HashOfFolder(artCode))
+{
+    for (art::Recipe& recipe : art::ReadRecipes(artFolder)) {
+        const std::string atlas = recipe.atlas.empty() ? recipe.name : recipe.atlas;
+        m_atlases[atlas].push_back(std::move(recipe));
+    }
+}
+
+std::vector<std::string> Atlases::Names() const
+{
+    std::vector<std::string> names;
+    for (const auto& [name, recipes] : m_atlases)
+        names.push_back(name);
+    return names;
+}
+
+std::string Atlases::KeyOf(const std::string& atlas) const
+{
+    const auto found = m_atlases.find(atlas);
+    if (found == m_atlases.end())
+        throw engine::GameError("There is no atlas or picture '" + atlas + "'");
+    std::string key = m_codeVersion;
+    for (const art::Recipe& recipe : found->second)
+        key += recipe.name + ":" + recipe.fingerprint + "\n";
+    return key;
+}
+
+Atlases::Pixels Atlases::Render(const art::Recipe& recipe)
+{
+    const art::Surface surface = recipe.draw();
+    cairo_surface_flush(surface.get());
+    Pixels pixels{cairo_image_surface_get_width(surface.get()), cairo_image_surface_get_height(surface.get()), {}};
+    pixels.rgba.resize(size_t(pixels.width) * size_t(pixels.height) * 4);
+
+    const unsigned char* row = cairo_image_surface_get_data(surface.get());
+    const int stride = cairo_image_surface_get_stride(surface.get());
+    char* to = pixels.rgba.data();
+    for (int y = 0; y < pixels.height; ++y, row += stride) {
+        for (int x = 0; x < pixels.width; ++x, to += 4) {
+            uint32_t argb;
+            std::memcpy(&argb, row + x * 4, 4);
+            to[0] = char(argb >> 16);
+            to[1] = char(argb >> 8);
+            to[2] = char(argb);
+            to[3] = char(argb >> 24);
+        }
+    }
+    return pixels;
+}
+
+void Atlases::Draw(const std::set<std::string>& atlases)
+{
+    std::vector<const art::Recipe*> wanted;
+    for (const std::string& atlas : atlases) {
+        for (const art::Recipe& recipe : m_atlases.at(atlas)) {
+            m_drawn[recipe.name]; // made here, so that the threads only fill what exists
+            wanted.push_back(&recipe);
+        }
+    }
+
+    std::atomic<size_t> next = 0;
+    std::mutex mutex;
+    std::exception_ptr failure;
+    const auto work = [&] {
+        for (size_t i = next++; i < wanted.size(); i = next++) {
+            const art::Recipe& recipe = *wanted[i];
+            Pixels& pixels = m_drawn.at(recipe.name);
+            const std::string key = "picture:" + m_codeVersion + recipe.name + recipe.fingerprint;
+            if (const auto kept = m_cache.Find(key)) {
+                std::memcpy(&pixels.width, kept->data(), 4);
+                std::memcpy(&pixels.height, kept->data() + 4, 4);
+                pixels.rgba = kept->substr(8);
+                continue;
+            }
+            try {
+                pixels = Render(recipe);
+            } catch (...) {
+                const std::lock_guard lock(mutex);
+                failure = std::current_exception();
+                return;
+            }
+            std::string bytes(8, '\0');
+            std::memcpy(bytes.data(), &pixels.width, 4);
+            std::memcpy(bytes.data() + 4, &pixels.height, 4);
+            m_cache.Keep(key, bytes + pixels.rgba);
+        }
+    };
+    {
+        std::vector<std::jthread> threads;
+        for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
+            threads.emplace_back(work);
+    }
+    if (failure)
+        std::rethrow_exception(failure);
+}
+
+std::vector<Atlases::Place> Atlases::Pack(const std::vector<const Pixels*>& pictures, std::vector<std::pair<int, int>>& pages)
+{
+    std::vector<size_t> order(pictures.size());
+    std::iota(order.begin(), order.end(), size_t(0));
+    std::stable_sort(order.begin(), order.end(), [&](size_t a, size_t b) { return pictures[a]->height > pictures[b]->height; });
+
+    std::vector<Place> places(pictures.size());
+    std::vector<Skyline> skylines;
+    for (const size_t i : order) {
+        const Pixels& picture = *pictures[i];
+        Place& place = places[i];
+        if (picture.width + Gap > PageSize || picture.height + Gap > PageSize) { // a page for itself
+            place.page = int(pages.size());
+            pages.emplace_back(picture.width, picture.height);
+            skylines.emplace_back();
+            int x, y;
+            skylines.back().Insert(PageSize, PageSize, x, y);
+            continue;
+        }
+        size_t page = 0;
+        while (page < skylines.size() && !skylines[page].Insert(picture.width + Gap, picture.height + Gap, place.x, place.y))
+            ++page;
+        if (page == skylines.size()) {
+            skylines.emplace_back().Insert(picture.width + Gap, picture.height + Gap, place.x, place.y);
+            pages.emplace_back(0, 0);
+        }
+        place.page = int(page);
+        pages[page].first = std::max(pages[page].first, place.x + picture.width);
+        pages[page].second = std::max(pages[page].second, place.y + picture.height);
+    }
+    return places;
+}
+
+void Atlases::Add(const std::string& atlas, engine::ArchiveWriter& bundle) const
+{
+    const std::vector<art::Recipe>& recipes = m_atlases.at(atlas);
+    std::vector<const Pixels*> pictures;
+    for (const art::Recipe& recipe : recipes)
+        pictures.push_back(&m_drawn.at(recipe.name));
+
+    std::vector<std::pair<int, int>> sizes;
+    const std::vector<Place> places = Pack(pictures, sizes);
+
+    std::vector<std::string> pages;
+    for (const auto& [width, height] : sizes)
+        pages.emplace_back(size_t(width) * size_t(height) * 4, '\0');
+
+    Value sprites = Value::List();
+    for (size_t i = 0; i < recipes.size(); ++i) {
+        const art::Recipe& recipe = recipes[i];
+        const Pixels& picture = *pictures[i];
+        const Place& place = places[i];
+        const size_t pageWidth = size_t(sizes[size_t(place.page)].first);
+        for (int y = 0; y < picture.height; ++y) {
+            std::memcpy(&pages[size_t(place.page)][(size_t(place.y + y) * pageWidth + size_t(place.x)) * 4],
+                        &picture.rgba[size_t(y) * size_t(picture.width) * 4], size_t(picture.width) * 4);
+        }
+
+        Value sprite = Value::Object();
+        sprite.Set("name", recipe.name);
+        sprite.Set("page", place.page);
+        sprite.Set("x", place.x);
+        sprite.Set("y", place.y);
+        sprite.Set("width", picture.width);
+        sprite.Set("height", picture.height);
+        if (!IsNothing(recipe.margin))
+            sprite.Set("margin", Edges(recipe.margin));
+        if (!IsNothing(recipe.border)) { // the game counts it from the visible box
+            const art::Border &b = recipe.border, &m = recipe.margin;
+            sprite.Set("border", Edges({b.left - m.left, b.top - m.top, b.right - m.right, b.bottom - m.bottom}));
+        }
+        const double visibleWidth = picture.width - recipe.margin.left - recipe.margin.right;
+        const double visibleHeight = picture.height - recipe.margin.top - recipe.margin.bottom;
+        const double pivotX = (recipe.pivotX - recipe.margin.left) / visibleWidth;
+        const double pivotY = 1 - (recipe.pivotY - recipe.margin.top) / visibleHeight;
+        if (std::abs(pivotX - 0.5) > 1e-4 || std::abs(pivotY - 0.5) > 1e-4) {
+            Value pivot = Value::List();
+            pivot.Add(float(pivotX));
+            pivot.Add(float(pivotY));
+            sprite.Set("pivot", std::move(pivot));
+        }
+        for (const std::string& alias : recipe.aliases) {
+            Value again = sprite;
+            again.Set("name", alias);
+            sprites.Add(std::move(again));
+        }
+        sprites.Add(std::move(sprite));
+    }
+
+    Value file = Value::Object();
+    file.Set("name", atlas);
+    Value& pageList = file.Set("pages", Value::List());
+    for (size_t i = 0; i < pages.size(); ++i) {
+        Value page = Value::Object();
+        page.Set("width", sizes[i].first);
+        page.Set("height", sizes[i].second);
+        page.Set("opaque", IsOpaque(pages[i]));
+        pageList.Add(std::move(page));
+    }
+    file.Set("sprites", std::move(sprites));
+
+    bundle.Add(atlas + ".spriteatlas", file.ToJson());
+    for (size_t i = 0; i < pages.size(); ++i)
+        bundle.Add(atlas + "." + std::to_string(i) + ".rgba", std::move(pages[i]));
+}
+
+} // namespace fernhill::content

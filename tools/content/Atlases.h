@@ -1,0 +1,46 @@
+#pragma once
+
+#include "art/Recipes.h"
+#include "content/Cache.h"
+#include "engine/device/Archive.h"
+
+#include <map>
+#include <set>
+
+namespace fernhill::content {
+
+// Draws the recipes' pictures, packs them into atlases and adds those to bundles.
+// Only pictures whose recipe or drawing code has changed are drawn again.
+class Atlases {
+public:
+    Atlases(const std::filesystem::path& artFolder, const std::filesystem::path& artCode, const Cache& cache);
+
+    // Draws what these atlases need, on all processors.
+    void Draw(const std::set<std::string>& atlases);
+
+    // Entries "NAME.spriteatlas" and "NAME.N.rgba". A picture that stands alone is an atlas of its own name.
+    void Add(const std::string& atlas, engine::ArchiveWriter& bundle) const;
+
+    // Changes when any picture of the atlas would.
+    std::string KeyOf(const std::string& atlas) const;
+    std::vector<std::string> Names() const;
+
+private:
+    struct Pixels {
+        int width = 0, height = 0;
+        std::string rgba; // premultiplied
+    };
+    struct Place {
+        int page = 0, x = 0, y = 0;
+    };
+
+    static Pixels Render(const art::Recipe& recipe);
+    static std::vector<Place> Pack(const std::vector<const Pixels*>& pictures, std::vector<std::pair<int, int>>& pages);
+
+    const Cache& m_cache;
+    std::string m_codeVersion;
+    std::map<std::string, std::vector<art::Recipe>> m_atlases;
+    std::map<std::string, Pixels> m_drawn;
+};
+
+} // namespace fernhill::content

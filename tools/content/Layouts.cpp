@@ -1,0 +1,278 @@
+#include "content/Layouts.h"
+
+#include "engine/base/Text.h"
+
+#include <algorithm>
+#include <array>
+
+namespace fernhill::content {
+
+using engine::Value;
+
+namespace {
+
+constexpr std::array PlaceNames{"box", "pin", "size", "at", "move", "fill", "pivot"};
+constexpr std::array PlainNames{"active", "layer", "tag", "position", "angles", "scale"};
+
+template <class Names>
+bool IsOneOf(const Names& names, std::string_view name)
+{
+    return std::find(names.begin(), names.end(), name) != names.end();
+}
+
+// Children start with a capital or "m_"; any other name is a child when it is written "/name".
+bool IsChild(std::string_view name)
+{
+    return (name[0] >= 'A' && name[0] <= 'Z') || name.starts_with("m_") || name[0] == '/';
+}
+
+// What any node may say; other names are arguments of its style.
+bool IsProperty(std::string_view name)
+{
+    return IsChild(name) || name[0] == '+' || name == "repeat" || IsOneOf(PlaceNames, name) || IsOneOf(PlainNames, name);
+}
+
+// Puts the arguments into every text that names them. A text that is nothing but "$name" becomes the argument as it is.
+void Fill(Source& source, const std::vector<Member>& arguments)
+{
+    if (source.kind == Source::Kind::Scalar && source.text.find('$') != std::string::npos) {
+        for (const auto& [name, argument] : arguments) {
+            if (source.text == "$" + name) {
+                source = argument;
+                return;
+            }
+            source.text = engine::Replace(source.text, "$" + name, argument.text);
+        }
+    }
+    for (Source& item : source.items)
+        Fill(item, arguments);
+    for (auto& [name, value] : source.members) {
+        for (const auto& [key, argument] : arguments)
+            name = engine::Replace(name, "$" + key, argument.text);
+        Fill(value, arguments);
+    }
+}
+
+// Lays what a node says over what its style says: maps member by member, everything else as a whole.
+void LayOver(Source& under, const Source& over)
+{
+    if (under.kind != Source::Kind::Map || over.kind != Source::Kind::Map) {
+        under = over;
+        return;
+    }
+    for (const auto& [name, value] : over.members) {
+        if (Source* there = under.Find(name))
+            LayOver(*there, value);
+        else
+            under.members.push_back({name, value});
+    }
+    under.line = over.line;
+    under.file = over.file;
+}
+
+// "TopLeft", "Center", "Bottom": shares of the parent from its left bottom corner.
+std::array<float, 2> Corner(const Source& name)
+{
+    const std::string& text = name.text;
+    const std::array<float, 2> corner{text.ends_with("Left") ? 0.f : text.ends_with("Right") ? 1.f : 0.5f,
+                                      text.starts_with("Top") ? 1.f : text.starts_with("Bottom") ? 0.f : 0.5f};
+    static constexpr std::array known{"TopLeft", "Top", "TopRight", "Left", "Center", "Right", "BottomLeft", "Bottom", "BottomRight"};
+    if (!IsOneOf(known, text))
+        name.Fail("'" + text + "' is no place; there are TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight");
+    return corner;
+}
+
+Value Numbers(std::initializer_list<float> numbers)
+{
+    Value list = Value::List();
+    for (float number : numbers)
+        list.Add(number);
+    return list;
+}
+
+} // namespace
+
+Layouts::Layouts(const std::filesystem::path& styleFolder)
+{
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(styleFolder)) {
+        if (entry.path().extension() != ".yaml")
+            continue;
+        const Source file = Source::Read(entry.path());
+        for (const auto& [name, style] : file.members) {
+            if (!m_styles.emplace(name, style).second)
+                style.Fail("there are two styles named '" + name + "'");
+        }
+    }
+}
+
+Value Layouts::Compile(const std::filesystem::path& file) const
+{
+    return Node(file.stem(), Source::Read(file), {1080, 2400}, false);
+}
+
+Source Layouts::WithStyles(Source node) const
+{
+    const Source* is = node.Find("is");
+    if (!is)
+        return node;
+
+    Source result;
+    result.kind = Source::Kind::Map;
+    const Source named = *is;
+    node.Remove("is");
+    for (const std::string& name : named.ToTexts()) {
+        const auto style = m_styles.find(name);
+        if (style == m_styles.end())
+            named.Fail("there is no style '" + name + "'");
+
+        Source body = style->second;
+        std::vector<Member> arguments;
+        if (const Source* declared = body.Find("args")) {
+            arguments = declared->members;
+            for (auto& [argument, value] : arguments) {
+                if (const Source* given = node.Find(argument)) {
+                    value = *given;
+                    node.Remove(argument);
+                }
+            }
+            body.Remove("args");
+        }
+        Fill(body, arguments);
+        if (body.Find("is")) { // the style stands on another one, which may know the remaining arguments
+            for (const Member& member : node.members) {
+                if (!IsProperty(member.name)) {
+                    body.Remove(member.name);
+                    body.members.push_back(member);
+                }
+            }
+            std::erase_if(node.members, [](const Member& member) { return !IsProperty(member.name); });
+        }
+        LayOver(result, WithStyles(std::move(body)));
+    }
+    LayOver(result, node);
+    return result;
+}
+
+// Where a node hangs on its parent. `own` becomes its size as far as that is known beforehand.
+Value Layouts::Place(const Source& node, Size parent, Size& own) const
+{
+    std::array<float, 2> pivot{0.5f, 0.5f};
+    if (const Source* given = node.Find("pivot")) {
+        const auto numbers = given->ToNumbers(2);
+        pivot = {numbers[0], numbers[1]};
+    }
+
+    Value rect = Value::Object();
+    const auto write = [&](std::array<float, 2> min, std::array<float, 2> max, float x, float y, float width, float height) {
+        rect.Set("anchors", Numbers({min[0], min[1], max[0], max[1]}));
+        rect.Set("pivot", Numbers({pivot[0], pivot[1]}));
+        rect.Set("at", Numbers({x, y}));
+        rect.Set("size", Numbers({width, height}));
+    };
+
+    if (const Source* box = node.Find("box")) {
+        const auto numbers = box->ToNumbers(4);
+        own = {numbers[2], numbers[3]};
+        std::array<float, 2> anchor{0, 1};
+        if (const Source* pin = node.Find("pin")) {
+            anchor = Corner(*pin);
+            if (!parent.Known())
+                pin->Fail("the parent's size is not known here: place it with 'at' and 'size'");
+        }
+        const float pivotX = numbers[0] + numbers[2] * pivot[0];
+        const float pivotY = -(numbers[1] + numbers[3] * (1 - pivot[1]));
+        const float anchorX = anchor[0] == 0 ? 0 : parent.width * anchor[0];
+        const float anchorY = anchor[1] == 1 ? 0 : -parent.height * (1 - anchor[1]);
+        write(anchor, anchor, pivotX - anchorX, pivotY - anchorY, numbers[2], numbers[3]);
+        return rect;
+    }
+    if (const Source* size = node.Find("size")) {
+        const auto numbers = size->ToNumbers(2);
+        own = {numbers[0], numbers[1]};
+        std::array<float, 2> anchor{0.5f, 0.5f};
+        if (const Source* at = node.Find("at"))
+            anchor = Corner(*at);
+        float x = (pivot[0] - anchor[0]) * numbers[0], y = (pivot[1] - anchor[1]) * numbers[1];
+        if (const Source* move = node.Find("move")) {
+            const auto offset = move->ToNumbers(2);
+            x += offset[0];
+            y -= offset[1];
+        }
+        write(anchor, anchor, x, y, numbers[0], numbers[1]);
+        return rect;
+    }
+
+    std::vector<float> insets(4, 0.f); // left, top, right, bottom
+    if (const Source* fill = node.Find("fill")) {
+        if (fill->kind == Source::Kind::List)
+            insets = fill->ToNumbers(4);
+        else if (const auto all = engine::ParseFloat(fill->text))
+            insets.assign(4, *all);
+        else
+            fill->Fail("'fill' takes one number or four: left, top, right, bottom");
+    }
+    const float width = insets[0] + insets[2], height = insets[1] + insets[3];
+    if (parent.Known())
+        own = {parent.width - width, parent.height - height};
+    write({0, 0}, {1, 1}, insets[0] * (1 - pivot[0]) - insets[2] * pivot[0], insets[3] * (1 - pivot[1]) - insets[1] * pivot[1],
+          -width, -height);
+    return rect;
+}
+
+Value Layouts::Node(const std::string& name, Source written, Size parent, bool inInterface) const
+{
+    if (written.kind == Source::Kind::None)
+        written.kind = Source::Kind::Map;
+    if (written.kind != Source::Kind::Map)
+        written.Fail("'" + name + "' is a child and needs its own lines, or {}");
+    const Source node = WithStyles(std::move(written));
+
+    Value result = Value::Object();
+    result.Set("name", name[0] == '/' ? name.substr(1) : name);
+
+    const bool placed = std::any_of(PlaceNames.begin(), PlaceNames.end(), [&](const char* part) { return node.Find(part); });
+    inInterface = inInterface || placed;
+    Size own;
+    if (inInterface)
+        result.Set("rect", Place(node, parent, own));
+
+    Value components = Value::List(), children = Value::List();
+    for (const auto& [key, value] : node.members) {
+        if (key[0] == '+') {
+            Value component = Value::Object();
+            component.Set("type", key.substr(1));
+            for (const auto& [field, setting] : value.members)
+                component.Set(field, setting.ToValue());
+            components.Add(std::move(component));
+        } else if (IsChild(key)) {
+            const Source* repeat = value.Find("repeat");
+            const int count = repeat ? engine::ParseInt(repeat->text).value_or(0) : 1;
+            if (repeat && count < 1)
+                repeat->Fail("'repeat' takes a whole number from 1");
+            for (int i = 1; i <= count; ++i) {
+                Source child = value;
+                std::string childName = key;
+                if (repeat) {
+                    Source number;
+                    number.kind = Source::Kind::Scalar;
+                    number.text = std::to_string(i);
+                    child.Remove("repeat");
+                    Fill(child, {{"i", number}});
+                    childName = engine::Replace(key, "$i", number.text);
+                }
+                children.Add(Node(childName, std::move(child), own, inInterface));
+            }
+        } else if (IsOneOf(PlainNames, key)) {
+            result.Set(key, value.ToValue());
+        } else if (!IsOneOf(PlaceNames, key)) {
+            value.Fail("'" + key + "' means nothing here: it is neither a property nor an argument of the style");
+        }
+    }
+    if (components.Size())
+        result.Set("components", std::move(components));
+    if (children.Size())
+        result.Set("children", std::move(children));
+    return result;
+}
+
+} // namespace fernhill::content

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "content/Source.h"
+
+#include <map>
+
+namespace fernhill::content {
+
+// Turns layouts into the node trees that the game builds. See content/layouts/README.md for how they are written.
+class Layouts {
+public:
+    // Reads all styles below a folder.
+    explicit Layouts(const std::filesystem::path& styleFolder);
+
+    // One layout file: a tree whose root has the file's name.
+    engine::Value Compile(const std::filesystem::path& file) const;
+
+private:
+    struct Size {
+        float width = -1, height = -1; // -1 = only known while the game runs
+        bool Known() const { return width >= 0 && height >= 0; }
+    };
+
+    Source WithStyles(Source node) const;
+    engine::Value Node(const std::string& name, Source node, Size parent, bool inInterface) const;
+    engine::Value Place(const Source& node, Size parent, Size& own) const;
+
+    std::map<std::string, Source> m_styles;
+};
+
+} // namespace fernhill::content

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/base/Json.h"
+
+#include <filesystem>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+namespace fernhill::content {
+
+struct Member;
+
+// A YAML file as it is written, with the line of every part, so that a mistake is shown where it stands.
+
+struct Source {
+    enum class Kind { None, Scalar, List, Map };
+
+    Kind kind = Kind::None;
+    std::string text;        // of a scalar
+    bool quoted = false;     // then it is text whatever it looks like
+    std::vector<Source> items;
+    std::vector<Member> members; // in the order they are written
+    const std::string* file = nullptr;
+    int line = 0;
+
+    static Source Read(const std::filesystem::path& file);
+
+    Source();
+    Source(const Source&);
+    Source(Source&&) noexcept;
+    Source& operator=(const Source&);
+    Source& operator=(Source&&) noexcept;
+    ~Source();
+
+    const Source* Find(std::string_view name) const;
+    Source* Find(std::string_view name) { return const_cast<Source*>(std::as_const(*this).Find(name)); }
+    void Remove(std::string_view name);
+
+    // Numbers, true, false and null as such, everything else as text.
+    engine::Value ToValue() const;
+    std::vector<std::string> ToTexts() const; // of a list, or of one text
+    std::vector<float> ToNumbers(size_t count) const;
+
+    // "styles/popups.yaml:12: what is wrong"
+    [[noreturn]] void Fail(const std::string& what) const;
+};
+
+struct Member {
+    std::string name;
+    Source value;
+};
+
+} // namespace fernhill::content
