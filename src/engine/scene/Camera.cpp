@@ -20,13 +20,13 @@ void Camera::Enlist()
         return std::pair(camera->m_order, camera->m_arrival) < std::pair(other.m_order, other.m_arrival);
     };
     cameras.insert(std::lower_bound(cameras.begin(), cameras.end(), *this, before), *this);
-    GetWorld().Touch();
+    Touch();
 }
 
 void Camera::Leave()
 {
     std::erase(GetWorld().m_cameras, Ref<Camera>(this));
-    GetWorld().Touch();
+    Touch();
 }
 
 void Camera::SetOrder(int order)
@@ -41,12 +41,8 @@ void Camera::SetOrder(int order)
         Enlist();
 }
 
-template <class T>
-void Camera::Change(T& field, const T& value)
+void Camera::Touch()
 {
-    if (field == value)
-        return;
-    field = value;
     GetWorld().Touch();
 }
 template void Camera::Change(float&, const float&);
@@ -64,13 +60,13 @@ void Camera::SetTarget(Ref<RenderTexture> target, Vec2 size, bool everyFrame)
     m_target = target;
     m_targetSize = size;
     m_everyFrame = everyFrame;
-    GetWorld().Touch();
+    Touch();
 }
 
 void Camera::RenderOnce()
 {
     m_once = true;
-    GetWorld().Touch();
+    Touch();
 }
 
 bool Camera::TakeTurn()

@@ -60,7 +60,14 @@ private:
     void Leave();
     void SetTarget(Ref<RenderTexture> target, Vec2 size, bool everyFrame);
     template <class T>
-    void Change(T& field, const T& value);
+    void Change(T& field, const T& value)
+    {
+        if (field == value)
+            return;
+        field = value;
+        Touch();
+    }
+    void Touch();
     Box Region() const; // pixels of the target
 
     float m_halfHeight = 1200;

@@ -41,6 +41,41 @@ Matrix Transposed(Matrix m)
     return m;
 }
 
+// Finds turn and scale that give this linear part. The scale keeps its signs; where parents are mirrored
+// differently, x takes another one. Does nothing when an axis of the plane has no length.
+void Split(const Matrix& whole, Vec3& scale, Vec3& angles)
+{
+    struct Axis {
+        double x, y, z;
+        double Dot(const Axis& o) const { return x * o.x + y * o.y + z * o.z; }
+        Axis Times(double k) const { return {x * k, y * k, z * k}; }
+    };
+    const auto column = [&](int i) { return Axis{whole.m[0][i], whole.m[1][i], whole.m[2][i]}; };
+
+    Axis x = column(0), y = column(1);
+    double lengthX = std::copysign(std::sqrt(x.Dot(x)), scale.x);
+    if (lengthX == 0)
+        return;
+    x = x.Times(1 / lengthX);
+    const double lean = x.Dot(y);
+    y = {y.x - x.x * lean, y.y - x.y * lean, y.z - x.z * lean};
+    const double lengthY = std::copysign(std::sqrt(y.Dot(y)), scale.y);
+    if (lengthY == 0)
+        return;
+    y = y.Times(1 / lengthY);
+    Axis z{x.y * y.z - x.z * y.y, x.z * y.x - x.x * y.z, x.x * y.y - x.y * y.x};
+    double lengthZ = z.Dot(column(2));
+    if (lengthZ != 0 ? lengthZ * scale.z < 0 : z.z < 0) {
+        x = x.Times(-1);
+        z = z.Times(-1);
+        lengthX = -lengthX;
+        lengthZ = -lengthZ;
+    }
+
+    scale = {float(lengthX), float(lengthY), lengthZ == 0 ? scale.z : float(lengthZ)};
+    angles = Matrix{{{x.x, y.x, z.x}, {x.y, y.y, z.y}, {x.z, y.z, z.z}}}.Angles();
+}
+
 // What is left of a linear part without its turn; leaning, which unequal scales above a turn give, is left out.
 Vec3 ScaleWithout(const Matrix& turn, const Matrix& whole)
 {
@@ -143,18 +178,22 @@ void Node::SetWorldAngles(Vec3 degrees)
 
 void Node::KeepWorldPlace(const Node* newParent)
 {
-    const WorldTurn before = TurnOf(m_parent), after = TurnOf(newParent), own = TurnOf(this);
+    const WorldTurn before = TurnOf(m_parent), after = TurnOf(newParent);
     const Matrix place = newParent ? newParent->ToWorld().Inverse() * ToWorld() : ToWorld();
-
     m_position = {float(place.t[0]), float(place.t[1]), float(place.t[2])};
-    if (before.plane && after.plane)
-        m_angles.z = float(m_angles.z + (before.z - after.z)); // as written, when both are turned alike
-    else
-        m_angles = (Transposed(after.matrix) * own.matrix).Angles();
 
     // Something scaled to nothing, above or here, can't tell what it was: then the own scale stays.
-    const Vec3 scale = ScaleWithout(Transposed(after.matrix) * own.matrix, place);
-    m_scale = {scale.x != 0 ? scale.x : m_scale.x, scale.y != 0 ? scale.y : m_scale.y, scale.z != 0 ? scale.z : m_scale.z};
+    const bool plane = before.plane && after.plane && m_angles.x == 0 && m_angles.y == 0;
+    const Vec3 expected{m_angles.x, m_angles.y, float(m_angles.z + (before.z - after.z))};
+    Vec3 angles = expected;
+    Split(place, m_scale, angles);
+    if (plane) {
+        // As it was written: also beyond a full turn, and without the dust of the calculation.
+        angles.z += 360 * std::round((expected.z - angles.z) / 360);
+        if (std::abs(angles.z - expected.z) < 1e-3f)
+            angles.z = expected.z;
+    }
+    m_angles = angles;
 }
 
 } // namespace fernhill::engine
