@@ -11,21 +11,22 @@ struct Turn {
 };
 
 // Exact for quarter turns, so that upright things stay upright.
-Turn TurnOf(double degrees)
+Turn TurnOf(float degrees)
 {
     if (degrees == 0)
         return {1, 0};
-    degrees = std::remainder(degrees, 360.0);
-    if (degrees == 0)
-        return {1, 0};
-    if (degrees == 90)
-        return {0, 1};
-    if (degrees == -90)
-        return {0, -1};
-    if (std::abs(degrees) == 180)
-        return {-1, 0};
-    const double radians = degrees * (std::numbers::pi / 180);
-    return {std::cos(radians), std::sin(radians)};
+    if (std::abs(degrees) > 1e6f)
+        degrees = std::remainder(degrees, 360.0f);
+    const int quarters = int(degrees / 90);
+    const float rest = degrees - float(quarters) * 90;
+    const float radians = rest * (std::numbers::pi_v<float> / 180);
+    const double cos = rest == 0 ? 1 : std::cos(radians), sin = rest == 0 ? 0 : std::sin(radians);
+    switch (quarters & 3) {
+    case 0: return {cos, sin};
+    case 1: return {-sin, cos};
+    case 2: return {-cos, -sin};
+    default: return {sin, -cos};
+    }
 }
 
 } // namespace

@@ -1,4 +1,5 @@
 #include "engine/base/Json.h"
+#include "engine/scene/RectTransform.h"
 #include "engine/scene/World.h"
 
 namespace fernhill::engine {
@@ -53,6 +54,8 @@ void Node::CopyFields(TreeContext& context) const
 
 void Node::TellFieldsRead()
 {
+    if (m_rect)
+        m_rect->FollowParent(); // first, since others may ask for its size
     for (Component* component : m_components.View())
         component->Hook([component] { component->OnFieldsRead(); });
     for (Node* child : m_children.View())

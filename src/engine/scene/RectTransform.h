@@ -36,7 +36,6 @@ private:
               FIELD(m_pivot, "pivot"), FIELD(m_anchoredPosition, "at"), FIELD(m_sizeDelta, "size"))
 
     void OnAttach() override;
-    void OnFieldsRead() override { FollowParent(); }
     void FollowNode();   // the node was moved: the offset is what it is now
     void FollowParent(); // takes size and place from the parent's rectangle
     void MoveChildren(); // those that hang on this rectangle

@@ -170,6 +170,48 @@ TEST_F(LifeTest, AnyHookMaySwitchMoveAndDestroyAnything)
     }
 }
 
+TEST_F(LifeTest, RoutinesAndTasksEndWithTheirComponent)
+{
+    struct Count {
+        static Routine Steps(int& count)
+        {
+            for (;; co_await NextStep())
+                ++count;
+        }
+        static Task<> Frames(int& count)
+        {
+            for (;; co_await NextFrame())
+                ++count;
+        }
+    };
+    Log::SetSink([](LogLevel, std::string_view, std::string_view) {});
+    Node& parent = world.AddRoot("parent");
+    Node& node = parent.AddChild("node");
+    auto& witness = node.Add<Witness>();
+    int steps = 0, frames = 0;
+    const RoutineHandle routine = witness.StartRoutine(Count::Steps(steps));
+    witness.Start(Count::Frames(frames));
+    Step(3);
+    EXPECT_EQ(steps, 4);
+    EXPECT_EQ(frames, 4);
+
+    witness.SetEnabled(false);
+    Step();
+    EXPECT_EQ(steps, 5);
+    parent.SetActive(false);
+    EXPECT_FALSE(routine.IsRunning());
+    EXPECT_FALSE(witness.StartRoutine(Count::Steps(steps)).IsRunning());
+    Step();
+    EXPECT_EQ(steps, 5);
+    EXPECT_EQ(frames, 6);
+    parent.SetActive(true);
+    witness.StartRoutine(Count::Steps(steps));
+    node.Destroy();
+    Step(2);
+    EXPECT_EQ(steps, 6);
+    EXPECT_EQ(frames, 6);
+}
+
 TEST_F(LifeTest, AnErrorEndsOnlyItsHook)
 {
     std::string log;
