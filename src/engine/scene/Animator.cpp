@@ -57,6 +57,8 @@ void Animator::OnFieldsRead()
 
 void Animator::AddClip(std::shared_ptr<const Clip> clip)
 {
+    if (!clip)
+        return;
     std::erase_if(m_clips, [&](const auto& other) { return other->name == clip->name; });
     m_clips.push_back(std::move(clip));
 }
@@ -275,7 +277,7 @@ void Animator::Enter(int index, const AnimatorState& state, float fade, float no
 
 bool Animator::IsOpen(const AnimatorArrow& arrow, int layer) const
 {
-    if (arrow.atEnd && NormalizedTime(layer) < arrow.exitTime)
+    if (arrow.atEnd && (m_speed == 0 || NormalizedTime(layer) < arrow.exitTime))
         return false;
     return std::all_of(arrow.conditions.begin(), arrow.conditions.end(), [this](const AnimatorCondition& condition) {
         const Parameter* parameter = FindParameter(condition.parameter);
@@ -354,7 +356,7 @@ bool Animator::Move(float seconds)
         if (!Rests(int(i)))
             return true;
     }
-    return !m_changes.empty();
+    return false;
 }
 
 // Nothing happens any more until somebody calls.

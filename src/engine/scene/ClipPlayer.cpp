@@ -28,8 +28,8 @@ void Clip::OnAfterDeserialize()
 
 void ClipTime::Start(const Clip& clip, float speed, float share)
 {
-    laps = int(std::floor(share));
-    share -= float(laps);
+    laps = clip.loops ? int(std::floor(share)) : 0;
+    share = std::clamp(share - float(laps), 0.0f, 1.0f);
     time = clip.length * (speed < 0 ? 1 - share : share);
     told = share > 0 ? time : speed < 0 ? Never : -1;
     events.clear();

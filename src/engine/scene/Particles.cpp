@@ -300,7 +300,7 @@ void Particles::Age(float seconds)
     const bool trails = m_trails.size() == m_living.size() * TrailPoints;
     size_t left = 0;
     for (size_t i = 0; i < m_living.size(); ++i) {
-        Particle particle = m_living[i];
+        Particle& particle = m_living[i];
         particle.age += seconds;
         if (particle.age >= particle.life)
             continue;
@@ -308,9 +308,12 @@ void Particles::Age(float seconds)
         particle.position += particle.velocity * seconds;
         particle.angle += particle.spin * seconds;
         Look(particle);
-        if (trails && left != i)
-            std::copy_n(&m_trails[i * TrailPoints], TrailPoints, &m_trails[left * TrailPoints]);
-        m_living[left++] = particle;
+        if (left != i) {
+            m_living[left] = particle;
+            if (trails)
+                std::copy_n(&m_trails[i * TrailPoints], TrailPoints, &m_trails[left * TrailPoints]);
+        }
+        ++left;
     }
     m_living.resize(left);
     if (trails)

@@ -13,7 +13,8 @@ uint32_t s_generation = 0; // of all worlds, so that an old handle never fits a 
 constexpr double Tolerance = 1e-4; // three frames of 0.1 s are 0.3 s, whatever the sums say
 constexpr int PathSteps = 10;
 
-float Frand(uint32_t seed, int place)
+// From 0 to 1, always the same for the same place.
+float Scattered(uint32_t seed, int place)
 {
     uint32_t x = seed + uint32_t(place) * 0x9e3779b9u;
     x = (x ^ x >> 16) * 0x7feb352du;
@@ -62,6 +63,7 @@ Tweens* Tweens::TryCurrent()
 
 void Tweens::Join(Mover& mover, const Object& owner)
 {
+    mover.m_woken = true;
     if (!std::exchange(mover.m_moves, true))
         m_new.push_back({m_frame.Time().FrameCount(), nullptr, 0, &mover, &owner});
 }
@@ -156,9 +158,10 @@ void Tweens::StepEntry(size_t index)
     const bool isNew = entry.made == clocks.FrameCount();
 
     if (Mover* mover = entry.mover) {
+        mover->m_woken = false;
         bool moves = true;
         Guarded("Motion", [&] { moves = mover->Move(isNew ? 0 : clocks.Delta()); });
-        if (moves)
+        if (moves || mover->m_woken) // a callback may have given it new work
             return;
         mover->m_moves = false;
         m_order[index].mover = nullptr;
@@ -253,8 +256,8 @@ Vec3 ShakenTo(const TweenBody& body, int turn)
         return {};
     const Four& strength = body.to;
     constexpr float Degree = 0.0174532925f;
-    const float axis = strength[1] == 0 ? 0 : strength[0] == 0 ? 90 : 360 * Frand(body.seed, 0);
-    const float side = float(turn % 2 * 180) + body.looseness * (2 * Frand(body.seed, turn) - 1);
+    const float axis = strength[1] == 0 ? 0 : strength[0] == 0 ? 90 : 360 * Scattered(body.seed, 0);
+    const float side = float(turn % 2 * 180) + body.looseness * (2 * Scattered(body.seed, turn) - 1);
     const float fading = 1 - float(turn) / float(body.swings);
     return Vec3(std::cos((axis + side) * Degree) * strength[0], std::sin((axis + side) * Degree) * strength[1],
                 std::cos(side * Degree) * strength[2]) *

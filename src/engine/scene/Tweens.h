@@ -19,7 +19,7 @@ protected:
 
 private:
     friend class Tweens;
-    bool m_moves = false;
+    bool m_moves = false, m_woken = false;
 };
 
 // Everything that moves, in the order it started, stepped in the frame's Motion stage. One for the program.
@@ -34,7 +34,7 @@ public:
     static Tweens& Current();
     static Tweens* TryCurrent();
 
-    void Join(Mover& mover, const Object& owner); // does nothing for one that moves already
+    void Join(Mover& mover, const Object& owner); // one that moves already keeps its place
     size_t Count() const;                         // running tweens and sequences, and movers
     void KillAll(bool complete = false);          // all tweens; movers belong to their components
 
