@@ -418,11 +418,12 @@ void Tweens::PlayParts(TweenBody& sequence, double to)
 void Tweens::Rewind(TweenBody& body)
 {
     body.inner = 0;
-    body.lap = 0;
     for (size_t i = body.parts.size(); i-- > 0 && !body.ended;) {
         TweenPart& part = body.parts[i];
-        if (part.entered && part.body->generation == part.generation)
+        if (part.entered && part.body->generation == part.generation) {
             Rewind(*part.body);
+            part.body->lap = 0;
+        }
         part.entered = part.passed = false;
     }
     if (body.channel && body.started && !body.ended)

@@ -197,6 +197,8 @@ TEST_F(MotionTweenTest, SequencesKeepTheirOrder)
     EXPECT_PRED2(Near, node.Position(), Vec3(5, 4));
     Step(1);
     EXPECT_EQ(seen, "there call on call ");
+    Step(18);
+    EXPECT_EQ(seen, "there call on call call call call ");
     looping.Kill(true);
     EXPECT_PRED2(Near, node.Position(), Vec3(10, 4)) << "an endless one just ends";
 
