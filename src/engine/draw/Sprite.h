@@ -23,7 +23,7 @@ using Sprite = std::shared_ptr<const SpriteData>;
 class SpriteLibrary {
 public:
     static void Add(std::string atlas, std::vector<Sprite> sprites);
-    static void Remove(std::string_view atlas);       // also releases its texture; drawn copies show nothing
+    static void Remove(std::string_view atlas);       // who still shows its sprites keeps them with their texture
     static Sprite Find(std::string_view name);        // none when unknown
     static Sprite Find(std::string_view atlas, std::string_view name);
     static bool HasAtlas(std::string_view atlas);

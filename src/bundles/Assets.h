@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/draw/Sprite.h"
+#include "engine/scene/Animator.h"
+#include "engine/scene/Particles.h"
+#include "framework/AssetSource.h"
+
+namespace fernhill {
+
+// The pictures of one atlas. They can be found by name as long as somebody holds it; who shows one of them keeps
+// that one's texture anyway.
+class SpriteAtlas {
+public:
+    SpriteAtlas(std::string name, std::vector<Sprite> sprites);
+    ~SpriteAtlas();
+    SpriteAtlas(const SpriteAtlas&) = delete;
+    SpriteAtlas& operator=(const SpriteAtlas&) = delete;
+
+    const std::string& Name() const { return m_name; }
+    Sprite GetSprite(std::string_view name) const; // none when missing
+
+private:
+    std::string m_name;
+    std::vector<Sprite> m_sprites; // by name
+};
+
+// How an asset of each kind is handed out. Templates are nodes that are off: copy them.
+template <class T>
+struct AssetForm {
+    using Type = std::shared_ptr<const T>;
+};
+template <>
+struct AssetForm<Node> {
+    using Type = Ref<Node>;
+};
+template <class T>
+using Asset = typename AssetForm<T>::Type;
+
+} // namespace fernhill

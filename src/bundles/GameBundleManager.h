@@ -1,0 +1,97 @@
+#pragma once
+
+#include "bundles/Assets.h"
+#include "bundles/BundleRequest.h"
+#include "bundles/BundleSource.h"
+#include "engine/base/Signal.h"
+#include "engine/device/Sound.h"
+#include "framework/Instance.h"
+
+#include <map>
+
+namespace fernhill {
+
+// The game's content: loads bundles and hands out what they hold by short name, whatever bundle it lies in.
+// Lives as long as the program; while there is none, nothing is found.
+class GameBundleManager final : public Single<GameBundleManager>, public Object {
+public:
+    using IBundleRequestAction = BundleRequest;
+    using IBundleRequestState = const BundleRequest;
+    enum class RemoteServerType { Local, Test, Release };
+    enum class UpgradeResult { HotUpgrade, ForceUpgrade, ForceAndHotUpgrade, VersionNoMatch, NetError };
+
+    // What is built into the program is there at once; without a source, the rest comes from the archives beside it.
+    explicit GameBundleManager(World& world, std::unique_ptr<BundleSource> source = nullptr);
+    ~GameBundleManager() override;
+
+    // Finds the game's sounds; give it to Sound::SetSource.
+    static std::span<const std::byte> FindSound(std::string_view name);
+
+    // --- Bundles: "ui/ui_login"
+    static BundleRequest& LoadBundle(std::string_view bundle, bool autoLoadAtlas = true);
+    static BundleRequest& DownloadBundle(std::string_view bundle); // brings it to this device without loading it
+    static void UnLoad(std::string_view bundle);                   // what others still show stays
+    static bool HasLoaded(std::string_view bundle);
+    static bool ExistInLocal(std::string_view bundle);             // can be loaded without a download
+    static bool IsRemoteLoading();
+    static bool IsDownloading();
+    static bool IsDownloadingBundle(std::string_view bundle);
+    static float GetProgress(BundleRequest::State state);          // of all such requests, 0 to 1
+    static void Update();                                          // once a frame
+
+    static inline Signal<const BundleRequest&> OnBundleComplete;              // before the request's own callback
+    static inline Signal<const BundleRequest&, float> OnBundleProgressChange; // and the share of all of its kind
+    static inline Signal<const BundleRequest&> OnBundleErrorHappen;
+    static inline Signal<const std::vector<std::string>&> OnErrorHappen;      // all bundles that failed, once nothing is on its way
+
+    // --- Assets of the loaded bundles by short name, in any case, with or without folder and ending: TextAsset,
+    // Node, Clip, AnimatorPlan, ParticlePlan, SpriteAtlas and SpriteData. None when missing.
+    template <class T>
+    static Asset<T> GetAsset(std::string_view name);
+    template <class T>
+    static Asset<T> GetAsset(std::string_view bundle, std::string_view name); // of this bundle only
+    template <class T>
+    static Task<Asset<T>> GetAssetAsync(std::string name) { co_return GetAsset<T>(name); }
+
+    static Ref<Node> GetPrefab(std::string_view name) { return GetAsset<Node>(name); }
+    static Asset<TextAsset> GetTextAsset(std::string_view name) { return GetAsset<TextAsset>(name); }
+    static Asset<TextAsset> GetTxt(std::string_view name);
+    static Asset<Clip> GetAnimationClip(std::string_view name) { return GetAsset<Clip>(name); }
+    static Sprite GetSprite(std::string_view name);                // from atlases that are loaded, by its exact name
+    static std::string GetResBundle(std::string_view name);        // the bundle that holds it; empty when none does
+    static bool IsTemplate(const Node& node);                      // a template itself, not a part of one
+
+    // --- Atlases of a loaded bundle that came without them
+    static void LoadBundleAllSpriteAtlas(std::string_view bundle);
+    static void LoadBundleSpriteAtlas(std::string_view bundle, std::string_view atlas);
+
+    // --- New content from the network: there is none yet, so everything is up to date
+    static Task<> Init(RemoteServerType server, std::string url, std::vector<std::string> backupUrls);
+    static Task<> DetectVersion();
+    static bool DetectForceUpgrade() { return false; }
+    static void StartForceUpgrade(Callback<> onComplete, Callback<const std::vector<std::string>&> onError);
+    static bool IsHaveNeedDownloadingBundle() { return false; }
+
+    // A rule names bundles that should be fetched before they are needed.
+    using PreDownloadRule = std::function<std::vector<std::string>()>;
+    static void RegisterPreDownloadRule(PreDownloadRule rule);
+    static void StartPreDownload(std::string_view group);
+
+    static inline Signal<const BundleRequest&, Callback<>> OnBeforeDownload;
+    static inline Signal<UpgradeResult> OnGetUpgradeResult;
+    static inline Signal<> OnHotUpgradeStart, OnHotUpgradeComplete;
+    static inline Signal<> OnForceUpgradeStart, OnForceUpgradeComplete;
+
+    static int LocalBundleVersionNum();
+    static void SetLocalBundleVersionNum(int version);
+    static int LocalBundleVersionRealNum();
+    static void SetLocalBundleVersionRealNum(int version);
+    static bool AgreeUpgrade();
+    static void SetAgreeUpgrade(bool agrees);
+
+private:
+    struct Hidden;
+    std::unique_ptr<Hidden> m_hidden;
+};
+
+} // namespace fernhill

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "bundles/GameBundleManager.h"
+
+namespace fernhill {
+
+// Short ways to the game's assets, and copies of templates where they are wanted.
+class GameBundleManagerExtensions {
+public:
+    template <class T>
+    static Asset<T> GetAsset(std::string_view name) { return GameBundleManager::GetAsset<T>(name); }
+    static Asset<SpriteAtlas> LoadAtlas(std::string_view name) { return GetAsset<SpriteAtlas>(name); }
+    static Sprite GetTexture(std::string_view name) { return GetAsset<SpriteData>(name); }
+    static Ref<Node> GetGameObject(std::string_view name) { return GetAsset<Node>(name); }
+    static Ref<Node> GetItemObject(std::string_view name) { return GetAsset<Node>(name); }
+    static Asset<Clip> GetAnimClip(std::string_view name) { return GetAsset<Clip>(name); }
+    static Asset<TextAsset> GetTxt(std::string_view name) { return GameBundleManager::GetTxt(name); }
+
+    // A new copy below the parent, at its origin and with scale 1. None without such a template.
+    static Ref<Node> GetInstantiatePrefab(std::string_view name, Ref<Node> parent);
+    // The same, where the template itself stands.
+    static Ref<Node> GetInstantiatePrefabUsePrefabPosition(std::string_view name, Ref<Node> parent);
+
+    static bool HasUpgradeBundle() { return false; }
+};
+
+} // namespace fernhill

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+#include "framework/Engine.h"
+
+#include <deque>
+#include <memory>
+#include <unordered_map>
+
+namespace fernhill {
+
+// Keeps copies of nodes for reuse, so that effects, list cells and windows aren't built again and again. A copy is
+// taken from its source and given back with BackToPool; one that was merely switched off comes back by itself.
+// Every state has a pool of its own; windows share `Instance`.
+class GameObjectPool {
+public:
+    enum class CacheLevel {
+        NoCache,   // a plain copy that the pool forgets
+        Cache5min, // these all stay until the pool ends
+        Cache10min,
+        Cache30min,
+        NoRelease, // doesn't come back by itself when switched off
+        NoRefrence,
+    };
+    enum class BackPoolMode {
+        None,        // stays switched on
+        Hide,
+        Active,      // stays switched on
+        HideReset,   // what lies below it is as in the source again when it is next taken
+        ActiveReset, // the same at once, and it stays switched on
+    };
+
+    static const std::unique_ptr<GameObjectPool> Instance;
+
+    GameObjectPool() = default;
+    ~GameObjectPool() { DisposeAll(); }
+    GameObjectPool(const GameObjectPool&) = delete;
+    GameObjectPool& operator=(const GameObjectPool&) = delete;
+
+    // A copy beside the source and placed like it, switched on. A copy of a copy belongs to the first source.
+    Ref<Node> CreateObject(Ref<Node> source, CacheLevel level);
+    // A copy of a template from the bundles; none when there is no such template.
+    Ref<Node> CreatePrefab(std::string_view name, Ref<Node> parent = {}, CacheLevel level = CacheLevel::NoRelease,
+                           bool logError = true);
+
+    void BackToPool(Ref<Node> copy, BackPoolMode mode = BackPoolMode::Hide); // destroys what is no copy of this pool
+    void FreeToDispose(Ref<Node> copy);                                      // destroys a copy of this pool only
+    bool IsCacheObject(Ref<Node> node) const;
+
+    void PreLoadPrefab(std::string_view name, Ref<Node> parent, int count, CacheLevel level = CacheLevel::NoRelease);
+    void PreLoadGameObject(Ref<Node> source, int count, Ref<Node> parent, CacheLevel level, BackPoolMode mode);
+
+    // Once a frame: every half second, takes back copies that were switched off and forgets those that died.
+    void PoolUpdate();
+    void DisposeAll();
+
+    size_t Size() const { return m_copies.size(); } // copies it keeps, in use and free
+
+private:
+    struct Source {
+        Ref<Node> node;
+        std::deque<int> free; // ids of copies; the longest free one is taken next
+    };
+    struct CacheObject {
+        Ref<Node> node;
+        int source;
+        CacheLevel level;
+        BackPoolMode lastFreeMode = BackPoolMode::None;
+        bool inUse = true;
+        double usingStartTime = 0;
+    };
+
+    Ref<Node> TakeFree(Source& source);
+    CacheObject* Find(const Ref<Node>& node);
+    void Forget(int copy);
+
+    std::unordered_map<int, Source> m_sources;     // by the source's id
+    std::unordered_map<int, CacheObject> m_copies; // by the copy's id
+    double m_lastSweep = 0;
+};
+
+} // namespace fernhill
