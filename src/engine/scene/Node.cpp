@@ -178,8 +178,9 @@ void Node::FollowSwitch()
         MarkActive(active);
     if (m_parent)
         m_world->ChildrenChanged(*m_parent);
+    // What a hook moves in the middle of a switch may have the right flag while its components don't know it yet.
     if (!changed && m_componentsActive == active)
-        return; // true also for what a hook moves about before its own components were told
+        return;
     m_world->Touch();
     if (active)
         CreateComponents();
@@ -190,7 +191,7 @@ void Node::MarkActive(bool active)
 {
     m_activeInTree = active;
     for (Node* child : m_children.Items()) {
-        if (child->m_active && child->m_activeInTree != active)
+        if (child->m_active && !child->m_ending && child->m_activeInTree != active)
             child->MarkActive(active);
     }
 }

@@ -107,7 +107,7 @@ public:
     Ref<T> GetInParents() const;                              // nearest, this node included
     std::span<Component* const> Components() const { return m_components.View(); }
     Component& Attach(std::unique_ptr<Component> component);  // what Add does, for a component made elsewhere
-    RectTransform* Rect() const { return m_rect; }            // the quick way to a frequent question
+    RectTransform* Rect() const { return m_rect; }            // its rectangle, if it has one; quicker than Get
 
 private:
     friend class Component;

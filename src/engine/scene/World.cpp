@@ -18,7 +18,7 @@ Node& Scene::AddRoot(std::string name)
     return *root;
 }
 
-World::World(Frame& frame) : m_frame(frame), m_tweens(std::make_shared<Tweens>(frame))
+World::World(Frame& frame) : m_frame(frame), m_tweens(std::make_unique<Tweens>(frame))
 {
     const auto join = [&](Stage stage, void (World::*work)()) {
         m_stages.push_back(frame.On(stage, Callback<>(this, work), AfterTheApplication));

@@ -109,7 +109,7 @@ private:
 
     Frame& m_frame;
     std::unique_ptr<TreeWatcher> m_watcher; // outlives the nodes
-    std::shared_ptr<Tweens> m_tweens;
+    std::unique_ptr<Tweens> m_tweens;
     StableList<Scene> m_scenes; // owned
     std::vector<Ref<Camera>> m_cameras;
     std::vector<std::string> m_layers{"Default"};

@@ -6,10 +6,6 @@
 
 namespace fernhill::engine {
 
-void PrintTo(const Vec2& v, std::ostream* out) { *out << v.x << ", " << v.y; }
-void PrintTo(const Vec3& v, std::ostream* out) { *out << v.x << ", " << v.y << ", " << v.z; }
-void PrintTo(const Box& b, std::ostream* out) { *out << b.x << ", " << b.y << ": " << b.width << " x " << b.height; }
-
 namespace {
 
 using PlaceTest = SceneTest;
