@@ -24,6 +24,7 @@ public:
 
 private:
     template <class> friend class Single;
+    template <class> friend class Table;
 
     T* m_object = nullptr;
 };

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/base/Text.h"
+#include "framework/Engine.h"
+
+namespace fernhill {
+
+// The game's log. Each line tells which feature wrote it and how many seconds the game had run.
+class GameDebug {
+public:
+    static inline bool CloseLog = false; // Log is silent: set outside develop mode
+
+    static void Log(std::string_view tag, const TextArg& message);
+    static void DebugTrace(std::string_view tag, const TextArg& message); // also outside develop mode
+    static void LogError(std::string_view tag, std::string_view message);
+};
+
+} // namespace fernhill
