@@ -235,7 +235,11 @@ TEST_F(DBTest, AFailedSaveSaysWhyAndTheNextOneMakesUpForIt)
         disk.reason = std::errc::no_space_on_device;
         disk.goodSteps = 2; // stops between putting the old file away and naming the new one
         EXPECT_FALSE(DB::Save());
-        EXPECT_FALSE(DB::Save());
+        Frame frame;
+        const Task<bool> save = DB::SaveInBackground();
+        while (!save.IsDone())
+            frame.Step(0);
+        EXPECT_FALSE(save.Result());
     }
     EXPECT_EQ(refusals, 1);
     EXPECT_EQ(ioErrors, 2);
