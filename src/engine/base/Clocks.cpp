@@ -54,6 +54,12 @@ DateTime Clocks::DeviceLocal() const
     return utc + ZoneOffset(utc);
 }
 
+DateTime Clocks::TrustedLocal() const
+{
+    const DateTime utc = TrustedUtc();
+    return utc + ZoneOffset(utc);
+}
+
 TimeSpan Clocks::ZoneOffset(DateTime utc) const
 {
     if (m_virtual)

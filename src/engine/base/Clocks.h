@@ -3,6 +3,7 @@
 #include "engine/base/DateTime.h"
 
 #include <functional>
+#include <optional>
 
 namespace fernhill::engine {
 
@@ -30,10 +31,12 @@ public:
     TimeSpan ZoneOffset(DateTime utc) const;
 
     // The device's clock corrected by the server's: board timers run on UTC, calendar rules on local time.
-    DateTime TrustedUtc() const { return DeviceUtc() + m_trustedOffset; }
-    DateTime TrustedLocal() const { return DeviceLocal() + m_trustedOffset; }
+    DateTime TrustedUtc() const { return m_heldUtc ? *m_heldUtc : DeviceUtc() + m_trustedOffset; }
+    DateTime TrustedLocal() const;
     TimeSpan TrustedOffset() const { return m_trustedOffset; }
     void SetTrustedOffset(TimeSpan offset) { m_trustedOffset = offset; }
+    // The trusted clock stands at this time until it is given none: nobody knows yet how long a pause has been.
+    void HoldTrusted(std::optional<DateTime> utc) { m_heldUtc = utc; }
 
     // Takes the frame's time; for the frame times, longer frames than 1/3 s count as 1/3 s.
     void Advance(double seconds);
@@ -47,6 +50,7 @@ private:
     float m_delta = 0, m_unscaledDelta = 0, m_timeScale = 1;
     int m_frameCount = 0;
     TimeSpan m_trustedOffset;
+    std::optional<DateTime> m_heldUtc;
     bool m_virtual = false;
     DateTime m_virtualUtc;
     TimeSpan m_virtualZone;

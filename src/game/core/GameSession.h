@@ -1,11 +1,8 @@
 #pragma once
 
 #include "framework/Instance.h"
-#include "game/core/Slots.h"
-
-#include <functional>
-#include <memory>
-#include <vector>
+#include "framework/Parts.h"
+#include "framework/Slots.h"
 
 namespace fernhill {
 
@@ -36,14 +33,12 @@ public:
     template <class T, class... Args>
     T& Create(Args&&... args)
     {
-        auto part = std::make_shared<T>(std::forward<Args>(args)...);
-        m_parts.push_back(part);
-        return *part;
+        return m_parts.Create<T>(std::forward<Args>(args)...);
     }
 
 private:
     const GameHubs& m_hubs;
-    std::vector<std::shared_ptr<void>> m_parts;
+    Parts m_parts;
 };
 
 } // namespace fernhill

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/base/Signal.h"
+#include "engine/scene/Component.h"
+#include "framework/BundleService.h"
+
+namespace fernhill {
+
+class GameApp;
+
+// The component that starts the application and hands it the program's frames, pauses and end. A game derives
+// its own: its constructor says how this build is set up, and CreateApp returns the game's application.
+class AppLoader : public Component {
+public:
+    AppLoader();
+    ~AppLoader() override;
+
+    std::string Version;      // as players see it
+    int BuildVersionNum = 1;  // tells installs from upgrades
+    bool DevelopPackage = false; // always in develop mode
+    RemoteServerType BundleServerType = RemoteServerType::Release;
+    bool DebugLowDevice = false; // counts as a weak device
+
+    // The start or the loading of a state can't go on. Only the first such message is told; the application
+    // then does nothing more, and nothing is saved, so that a half-loaded game can't replace a whole one.
+    void Fail(std::string_view message);
+    bool HasFailed() const { return m_hasFailed; }
+    Signal<const std::string&> OnFailed;
+
+protected:
+    virtual std::unique_ptr<GameApp> CreateApp() { return nullptr; }
+
+private:
+    COMPONENT(AppLoader, Component)
+    void OnCreate() override;
+    void OnPause(bool paused) override;
+    void OnQuit() override;
+    void OnDestroy() override;
+
+    Task<> StartApp();
+    void Update();
+    void Late();
+
+    std::unique_ptr<GameApp> m_app;
+    bool m_hasFailed = false;
+    double m_fixedTime = 0; // frame time not yet stepped
+    std::vector<Subscription> m_stages;
+};
+
+} // namespace fernhill

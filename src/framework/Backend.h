@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/base/Task.h"
+#include "framework/Engine.h"
+
+#include <string>
+
+namespace fernhill {
+
+// What the application asks of the game's backend; the cloud room puts its own in this one's place.
+// Here there is none: nothing is uploaded, and the device's clock counts.
+class Backend {
+public:
+    virtual ~Backend() = default;
+
+    // The player logs in while the game goes on. Both are empty when the project names no server.
+    virtual void Start(const std::string& url, const std::string& appId);
+
+    virtual std::string Url() const { return {}; }
+    virtual Task<bool> UploadSaves();     // the whole save store as it is now
+    virtual Task<bool> FindNewVersion();  // the store has a newer program
+};
+
+} // namespace fernhill
