@@ -169,7 +169,9 @@ std::vector<Atlases::Place> Atlases::Pack(const std::vector<const Pixels*>& pict
 {
     std::vector<size_t> order(pictures.size());
     std::iota(order.begin(), order.end(), size_t(0));
-    std::stable_sort(order.begin(), order.end(), [&](size_t a, size_t b) { return pictures[a]->height > pictures[b]->height; });
+    std::sort(order.begin(), order.end(), [&](size_t a, size_t b) {
+        return std::pair(-pictures[a]->height, a) < std::pair(-pictures[b]->height, b);
+    });
 
     std::vector<Place> places(pictures.size());
     std::vector<Skyline> skylines;
