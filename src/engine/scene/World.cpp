@@ -18,7 +18,17 @@ Node& Scene::AddRoot(std::string name)
     return *root;
 }
 
-World::World(Frame& frame) : m_frame(frame), m_tweens(std::make_unique<Tweens>(frame))
+World* World::s_current = nullptr;
+
+World& World::Current()
+{
+    if (!s_current)
+        throw GameError("There is no world");
+    return *s_current;
+}
+
+World::World(Frame& frame)
+    : m_previous(std::exchange(s_current, this)), m_frame(frame), m_tweens(std::make_unique<Tweens>(frame))
 {
     const auto join = [&](Stage stage, void (World::*work)()) {
         m_stages.push_back(frame.On(stage, Callback<>(this, work), AfterTheApplication));
@@ -36,6 +46,7 @@ World::~World()
     while (!m_scenes.Items().empty())
         CloseScene(m_scenes.Items().front()->Name());
     Free();
+    s_current = m_previous;
 }
 
 // ---- Scenes

@@ -41,6 +41,9 @@ public:
     explicit World(Frame& frame);
     ~World() override;
 
+    // The one that runs, for managers that belong to no node.
+    static World& Current();
+
     Frame& GetFrame() const { return m_frame; }
     Clocks& Time() const { return m_frame.Time(); }
     Tweens& Motion() const { return *m_tweens; }
@@ -107,6 +110,8 @@ private:
     void LateUpdate();
     void Free();
 
+    static World* s_current;
+    World* m_previous;
     Frame& m_frame;
     std::unique_ptr<TreeWatcher> m_watcher; // outlives the nodes
     std::unique_ptr<Tweens> m_tweens;
