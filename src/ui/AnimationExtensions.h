@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/scene/ClipPlayer.h"
+#include "framework/Engine.h"
+
+#include <memory>
+#include <vector>
+
+namespace fernhill {
+
+// Plays clips with a delay and callbacks, and poses things at a moment of a clip:
+//
+//     AnimationExtensions::CustomPlay(m_box, "Ani_ItemClaimBox_Open").OnComplete([this] { FlyReward(); }).Start();
+//
+// One play a node: a newer one replaces it, and its callbacks don't come any more. A clip that doesn't exist is over at
+// once. Clips are looked for on the player first and then in the bundles.
+class AnimationExtensions {
+public:
+    class AnimationItem {
+    public:
+        AnimationItem(Ref<ClipPlayer> anim, std::string clip, float duration);
+
+        AnimationItem& SetDelay(float seconds); // holds still until then
+        AnimationItem& OnStart(Callback<> callback);
+        AnimationItem& OnComplete(Completion callback);
+        AnimationItem& OnTimeAction(float targetTime, Callback<> callback); // so far into the clip
+        void Start();                           // this item is used up then
+
+    private:
+        friend class AnimationExtensions;
+        void PlayClip();
+        void ExecTimeAction();
+
+        Ref<ClipPlayer> m_anim;
+        int m_node;
+        std::string m_clip;
+        float m_duration, m_delay = 0;
+        double m_startTime = 0;
+        float m_targetTime = 0;                 // 0 = none
+        Callback<> m_onStart, m_onTimeAction;
+        Completion m_onComplete;
+        bool m_isPlaying = false;
+    };
+
+    static AnimationItem CustomPlay(Ref<ClipPlayer> anim, std::string_view clip);
+    static void ClearPlayCallback(Ref<ClipPlayer> anim); // none of them comes any more
+
+    // --- Poses. Nothing happens when there is no such clip.
+    static void ResetAnimation(Ref<ClipPlayer> anim, std::string_view clip); // its start
+    static void SetToTime(Ref<ClipPlayer> anim, std::string_view clip, float time);
+    static void SetToFrame(Ref<ClipPlayer> anim, std::string_view clip, int frame); // 60 a second
+    static void SetToEnd(Ref<ClipPlayer> anim, std::string_view clip);
+    static float GetTime(Ref<ClipPlayer> anim, std::string_view clip);
+
+    // --- The default clip
+    static void SyncPlayTime(Ref<ClipPlayer> anim);            // loops that started apart run together
+    static void SetTimeScale(Ref<ClipPlayer> anim, float timeScale); // 2 = twice as long
+
+    static void Update(); // once a frame
+
+private:
+    using Items = std::vector<std::shared_ptr<AnimationItem>>;
+    static inline Items m_animationItems, m_completeItems;
+};
+
+} // namespace fernhill

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/base/OrderedMap.h"
+#include "ui/UIAgileObject.h"
+
+namespace fernhill {
+
+enum class UIWindowAnimationType : int32_t { Show, Hide, Idle, Click, Customer };
+
+// On the root of every window: plays how it shows, hides and idles, on the root and on the animated objects inside, and
+// tells once when all of that has ended.
+class UIWindowAnimation final : public UIAgileObject {
+public:
+    static inline std::string DefaultAnimation; // the schema of windows that have none of their own
+
+    bool IsTestMode() const { return m_isTestMode; } // the window stays switched on when it is hidden
+
+    void BindWindow(); // gathers the animated objects; two with the same id are an error
+
+    // Replaces what still plays, which tells nothing any more. Where there is nothing to play, it is over at once.
+    void Play(UIWindowAnimationType type);
+    using UIAgileObject::Play;
+    Signal<> OnWindowPlayOver;
+
+private:
+    COMPONENT(UIWindowAnimation, UIAgileObject, FIELD(m_isTestMode, "IsTestMode"),
+              FIELD(m_useDefaultAnimation, "UseDefaultAnimation"))
+
+    void OnComplete() override;
+    void PlaySub(const UIWindowSchema::SubSchema& sub, int play);
+    void PartOver(int play);
+
+    bool m_isTestMode = false, m_useDefaultAnimation = false;
+    OrderedMap<std::string, Ref<UIAgileObject>> m_agiles; // by id
+    int m_windowPlay = 0;     // counts the plays
+    int m_parts = 0;          // what the present one still waits for
+    bool m_waitsForRoot = false;
+};
+
+} // namespace fernhill
