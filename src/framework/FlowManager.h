@@ -1,0 +1,113 @@
+#pragma once
+
+#include "engine/base/Callback.h"
+#include "framework/Engine.h"
+
+#include <deque>
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace fernhill {
+
+// Plays sequences of steps, each of which waits until the game says that it is done: a flight, then a reward window,
+// then an offer.
+//
+//     flows.Begin("Reward", FlowManager::ContextPriority::High);
+//     flows.Charge("FlyStar").Then({this, &UIMergeTop::FlyStar}); // calls GoToNextFlow() when the star has arrived
+//     flows.Charge("ShowOffer").If([] { return Offer::IsReady(); }).Then({this, &UIMergeTop::ShowOffer});
+//     flows.End();
+//
+// Actions and callbacks run once. One that fails is logged and its step goes on.
+class FlowManager final : public Object {
+public:
+    enum class ContextPriority {
+        Normal, // after those that already wait
+        High,   // takes over from the next update on; what played goes on afterwards with its next step
+    };
+    enum class FlowContextState { None, Start, Playing, Complete, Interrupt, TimeOut };
+    enum class FlowState { None, Start, Playing, Complete, Interrupt, TimeOut };
+    using Condition = std::function<bool()>;
+
+    // One step; described by chained calls.
+    class Flow {
+    public:
+        // The step's action. When its owner is gone before the step's turn, the step is skipped.
+        Flow& Then(Callback<> callback);
+
+        // The step is skipped when this is false at its turn.
+        Flow& If(Condition condition);
+
+        Flow& OnComplete(Callback<> callback);
+        Flow& OnInterrupt(Callback<> callback);
+
+        // Only tells that the step takes longer than this; it goes on all the same.
+        Flow& TimeOut(float time, Callback<> onTimeOut);
+
+        // All steps of a sequence with the same tag play together and end when each has been signalled.
+        // The condition is asked only when the step also has an If.
+        Flow& ParallelWhen(std::string tag, Condition parallelCondition = nullptr);
+
+        // Of all steps with the same tag only the first whose conditions hold is played.
+        Flow& SwitchWhen(std::string tag, Condition switchConditiaon = nullptr);
+
+        const std::string& FlowName() const { return m_flowName; }
+        const std::string& ParallelTag() const { return m_parallelTag; }
+        const std::string& SwitchCaseTag() const { return m_switchTag; }
+        FlowState State() const { return m_state; }
+
+        explicit Flow(std::string flowName) : m_flowName(std::move(flowName)) {}
+
+    private:
+        friend class FlowManager;
+
+        bool Start();
+        bool IsGroupedWith(const Flow& first) const;
+
+        std::string m_flowName, m_parallelTag, m_switchTag;
+        Callback<> m_onThen, m_onInterrupt, m_onComplete, m_onTimeOut;
+        Condition m_startCondition, m_groupCondition;
+        FlowState m_state = FlowState::None;
+        float m_timeOut = 0;
+        double m_flowStartPlayingTime = 0;
+    };
+
+    explicit FlowManager(std::string managerName); // for the log
+    ~FlowManager() override;
+
+    // --- Describing a sequence
+    void Begin(std::string contextName, ContextPriority priority = ContextPriority::Normal, Callback<> onComplete = {});
+    Flow& Charge(std::string flowName);
+    void InterruptWhen(Condition condition); // the first sequence that plays while it holds
+    void End();                              // it plays from the next update on
+
+    // --- Playing
+    void Update();
+    void GoToNextFlow(); // the step that plays is done
+    bool IsRunning() const { return m_contextState == FlowContextState::Playing; }
+
+    void Interrupt();                    // for good; only a High sequence starts the manager again
+    void Pause(std::string_view name);   // the sequence of this name, if it plays: its steps can't be finished
+    bool Resume(std::string_view name);  // and finishes its step; false when it wasn't paused
+    void Clear();                        // forgets all sequences; nothing of them runs any more
+
+private:
+    struct FlowContext;
+    using ContextPtr = std::shared_ptr<FlowContext>;
+
+    void StartNextContext();
+    void StartNextStep();
+    void PlayContext();
+    void PlayFlow(FlowContext& context, Flow& flow);
+    void CompleteContext();
+    bool Run(Callback<>& callback);
+
+    std::string m_flowManagerName;
+    std::vector<ContextPtr> m_contextStack; // newest last
+    std::deque<ContextPtr> m_contextQueue;
+    FlowContextState m_contextState = FlowContextState::None;
+    ContextPtr m_newContext, m_playingContext;
+    Condition m_interruptCondition;
+};
+
+} // namespace fernhill

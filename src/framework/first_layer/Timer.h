@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/base/Callback.h"
+#include "framework/Engine.h"
+
+#include <array>
+#include <list>
+#include <string_view>
+
+namespace fernhill {
+
+// The game's clock and the calls that wait for it. An object of it is a stopwatch.
+class Timer {
+public:
+    enum class TimerEnum { ERunning, EStop };
+
+    // Runs the action once after these seconds of game time; at once for 0.
+    static void AddDelayFunc(float time, Callback<> action);
+
+    // Runs the action once, as soon as the condition holds. When the action's owner is gone, nobody asks any more.
+    static void AddDelayFunc(std::function<bool()> condition, Callback<> action);
+
+    // Calls it every frame until it gives true.
+    static void AddIntervalFunc(Owner owner, std::function<bool()> condition);
+
+    // Once a frame: advances the clocks and runs at most one waiting call, so that no frame has to carry many.
+    static void Update();
+
+    static void Clear(); // the program ends: nothing waits any more, and the clocks start anew
+
+    static double GetSysTimeSinceStartUp(); // 0.2 before the first frame
+    static double GetGameTimeSinceStartUp() { return s_currentGameTime; }
+    static int64_t millisecondNow() { return int64_t(s_currentGameTime * 1000); }
+
+    static inline double s_currentTime = 0, s_currentGameTime = 0; // seconds; always the same
+    static inline float s_deltaTime = 0, s_deltaGameTime = 0;
+
+    // For developers: logs how long something took, in 100 slots.
+    static void StartTicker(int i);
+    static void LogTick(int i, std::string_view str); // and starts the slot anew
+
+    // --- The stopwatch, in milliseconds of game time
+    void Play() { m_startTime = millisecondNow(); }
+    int64_t GetTime() const { return millisecondNow() - m_startTime; }
+    void Stop() { m_startTime = Stopped; }
+    TimerEnum GetState() const { return m_startTime == Stopped ? TimerEnum::EStop : TimerEnum::ERunning; }
+    void Adjust(int64_t val) { m_startTime -= val; } // the measured time grows by it
+
+private:
+    struct DelayAction {
+        double startTime = 0;
+        std::function<bool()> condition; // or none: the start time counts
+        Callback<> action;
+        Owner owner = Owner::Program();  // of the condition, when there is no action
+    };
+
+    static bool IsDue(const DelayAction& call);
+
+    static constexpr int64_t Stopped = -1;
+    static inline std::list<DelayAction> m_delayActoinList; // keeps its places while calls add new ones
+    static inline std::array<int, 100> ticker{};
+
+    int64_t m_startTime = Stopped;
+};
+
+} // namespace fernhill
