@@ -35,9 +35,10 @@ public:
     bool expfHuawei = false, expfSamsung = false; // a rule for these makers has decided
 
 private:
+    void ReadGraphicsName(const std::string& name);
     PerformanceLevel AdrenoLevel() const;
     PerformanceLevel OtherLevel(int screenHeight) const;
-    bool IsStrongerThanItLooks() const;
+    bool BecomesHigh();
 };
 
 } // namespace fernhill

@@ -50,6 +50,9 @@ public:
     static void Update(); // every frame
 
 private:
+    template <class... Args>
+    static void Pass(bool gate, void (IAudioController::*request)(Args...), std::type_identity_t<Args>... args);
+
     static inline Ref<IAudioController> m_audio;
 };
 

@@ -73,7 +73,7 @@ public:
     static std::string GetRankLanguage(); // the device's language; empty when the game has none for it
 
 private:
-    static void Take(std::shared_ptr<const TextAsset> asset, std::string_view missing, std::string_view damaged);
+    static Task<> LoadFrom(std::string folder, std::string missing, std::string damaged);
 
     static inline GameLanguage curLanguage = GameLanguage::English;
     static inline std::map<std::string, std::string, std::less<>> m_LocalizationData;

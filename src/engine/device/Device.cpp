@@ -5,6 +5,7 @@
 #include "engine/base/Text.h"
 #include "engine/device/Files.h"
 
+#include <GLES3/gl3.h>
 #include <SDL.h>
 #include <fcntl.h>
 #include <ifaddrs.h>
@@ -28,6 +29,24 @@ std::string FirstLine(const char* file)
     } catch (const std::exception&) { // some facts are for the administrator only
         return {};
     }
+}
+
+// Of the first processor, as the system lists them: "model name", "cpu MHz".
+std::string ProcessorFact(std::string_view name)
+{
+    for (const std::string& line : Split(Files::Read("/proc/cpuinfo").value_or(""), '\n')) {
+        if (StartsWith(line, name))
+            return std::string(Trim(line.substr(line.find(':') + 1)));
+    }
+    return {};
+}
+
+SDL_DisplayMode MainDisplay()
+{
+    SDL_DisplayMode mode = {};
+    if (!SDL_WasInit(SDL_INIT_VIDEO) || SDL_GetCurrentDisplayMode(0, &mode) != 0)
+        return {};
+    return mode;
 }
 
 // Starts a program of the system without a shell and without waiting for it. False when there is none of this name.
@@ -115,6 +134,35 @@ int Device::MemoryMb()
 int Device::ProcessorCount()
 {
     return std::max(1, int(std::thread::hardware_concurrency()));
+}
+
+std::string Device::ProcessorName()
+{
+    return ProcessorFact("model name");
+}
+
+int Device::ProcessorMhz()
+{
+    if (const auto fastest = ParseInt(FirstLine("/sys/devices/system/cpu/cpu0/cpufreq/cpuinfo_max_freq")))
+        return *fastest / 1000;
+    return int(ParseDouble(ProcessorFact("cpu MHz")).value_or(0));
+}
+
+std::string Device::GraphicsName()
+{
+    const GLubyte* const name = SDL_GL_GetCurrentContext() ? glGetString(GL_RENDERER) : nullptr;
+    return name ? reinterpret_cast<const char*>(name) : "";
+}
+
+int Device::DisplayHeight()
+{
+    return MainDisplay().h;
+}
+
+int Device::DisplayRate()
+{
+    const int rate = MainDisplay().refresh_rate;
+    return rate > 0 ? rate : 60;
 }
 
 Device::Network Device::Reachability()

@@ -20,6 +20,11 @@ public:
     static std::string SystemLanguage();  // "en", "de", "zh-CN"
     static int MemoryMb();
     static int ProcessorCount();
+    static std::string ProcessorName();
+    static int ProcessorMhz();            // at its fastest; 0 when unknown
+    static std::string GraphicsName();    // empty without a drawing context
+    static int DisplayHeight();           // pixels; 0 without a display
+    static int DisplayRate();             // pictures a second
     enum class Network { None, Carrier, Local };
     static Network Reachability();
 
