@@ -21,8 +21,11 @@ public:
     RemoteServerType BundleServerType = RemoteServerType::Release;
     bool DebugLowDevice = false; // counts as a weak device
 
-    // The start or the loading of a state can't go on. Only the first such message is told; the application
-    // then does nothing more, and nothing is saved, so that a half-loaded game can't replace a whole one.
+    // Runs a step without which the game can't go on: an error in it is a failure.
+    void Need(Task<> step);
+
+    // The start or the loading of a state can't go on. The first such message is told; the application then does
+    // nothing more, and nothing is saved, so that a half-loaded game can't replace a whole one.
     void Fail(std::string_view message);
     bool HasFailed() const { return m_hasFailed; }
     Signal<const std::string&> OnFailed;
@@ -38,10 +41,14 @@ private:
     void OnDestroy() override;
 
     Task<> StartApp();
+    Task<> Watch(Task<> step);
+    bool IsWorking() const { return m_app && !m_hasFailed; }
     void Update();
     void Late();
+    void Save();
 
     std::unique_ptr<GameApp> m_app;
+    TaskScope m_steps;
     bool m_hasFailed = false;
     double m_fixedTime = 0; // frame time not yet stepped
     std::vector<Subscription> m_stages;

@@ -10,8 +10,6 @@
 #include "framework/State.h"
 
 #include <filesystem>
-#include <typeindex>
-#include <unordered_map>
 
 namespace fernhill {
 
@@ -53,7 +51,7 @@ public:
     void ChangeState(std::unique_ptr<State> state);         // to a state of another class
     void ReloadState(std::unique_ptr<State> state);         // the current one, with this one's parameters
     template <class T>
-    T& GetState() const { return static_cast<T&>(KeptState(typeid(T))); } // one that was entered before
+    T& GetState() const; // one that was entered before
 
     // Prepares the bundles and switches to the first state, which must be a State::IEnterState.
     Task<> EnterGame(std::unique_ptr<State> state, std::vector<std::string> coreBundles);
@@ -90,12 +88,10 @@ public:
     // --- The trusted clock: the device's, corrected by the server's. All of the game's time stamps are taken from it.
     static DateTime ProtectUTCTime() { return Frame::Current().Time().TrustedUtc(); }
     static DateTime ProtectLocalTime() { return Frame::Current().Time().TrustedLocal(); }
-    Task<> GetServerTime();
 
-    // --- The network
+    // --- The network, as found at the start when the game has a backend
     static NetState Net() { return m_netState; }
     NetQuality GetNetQuality() const;
-    Task<> DetectNet();
 
     // --- This launch and those before; kept in the save
     static inline InstallState installState = InstallState::Normal;
@@ -164,10 +160,11 @@ private:
 
     // --- Start
     Task<> Init(AppLoader& loader);
-    Task<> StartFirstState(std::unique_ptr<State> state);
+    void StartBackend();
+    Task<> AskForNewVersion();
+    Task<> EnterFirstState(std::unique_ptr<State> state);
     void OnCoreBundleLoadComplete(const std::string& bundle);
     Task<> CompleteCore();
-    Task<> AskForNewVersion();
 
     // --- Frames
     void Update();
@@ -175,17 +172,18 @@ private:
     void LateUpdate();
     void RunNextFrameActions();
     void SwitchState();
-    void StartLoading();
+    void StartLoading(std::unique_ptr<State> asked);
+    void StepStates(void (State::*step)()); // the one that loads, then the current one
     template <class Step>
-    void StepStates(Step&& step); // the one that loads, then the current one
+    void StepState(State& state, Step&& step);
     Task<> UnLoadPreState();
-    State& KeptState(std::type_index type) const;
     bool IsReloading() const { return m_appflow == AppFlow::StateReload || m_appflow == AppFlow::StateReloading; }
 
     // --- Saving
+    bool MaySave() const;
     void SaveAtFrameEnd();
     SaveRequest BeginSave();
-    bool EndSave(SaveRequest request, bool isWritten);
+    void EndSave(SaveRequest request, bool isWritten);
     bool SaveNow();
     Task<> SaveInBackground(SaveRequest request);
 
@@ -198,6 +196,10 @@ private:
     void InitAppLanuchInfo();
     void LoadInstallState();
 
+    // --- Clock and network
+    Task<> GetServerTime();
+    void ApplyClock();
+    Task<> DetectNet();
     Task<> PingNet(std::string url, std::string pingTag);
 
     static inline Ref<AppLoader> m_loader;
@@ -210,8 +212,8 @@ private:
     bool m_isLowDevice = false, m_openHighQuality = true;
     int m_loginSpace = 0; // days since the last login day
 
-    std::unordered_map<std::type_index, std::unique_ptr<State>> m_stateMap;
-    std::unique_ptr<State> m_newState;      // asked for, not yet taken over
+    std::vector<std::unique_ptr<State>> m_states; // the first of each class that was entered
+    std::unique_ptr<State> m_newState;            // asked for, not yet taken over
     Ref<State> m_state, m_targetState, m_preState;
     AppFlow m_appflow = AppFlow::None;
     std::vector<std::string> m_coreBundels; // still awaited
@@ -226,9 +228,10 @@ private:
 
     int m_pauseCount = 0;
     std::optional<DateTime> m_dateUtcTimePause;
+    TimeSpan m_serverOffset; // the server's time less the device's
     NetState m_pingState = NetState::None;
-    std::optional<double> m_startPingTime, m_lastPingTime;
-    double m_pingDuration = 0;
+    double m_startPingTime = 0, m_pingDuration = 0;
+    bool m_hasPinged = false;
 
     std::unique_ptr<BundleService> m_bundles = std::make_unique<BundleService>();
     std::unique_ptr<Backend> m_backend = std::make_unique<Backend>();
@@ -238,5 +241,15 @@ private:
     Subscription m_coreBundleLoaded;
     TaskScope m_tasks;
 };
+
+template <class T>
+T& GameApp::GetState() const
+{
+    for (const std::unique_ptr<State>& state : m_states) {
+        if (T* found = dynamic_cast<T*>(state.get()))
+            return *found;
+    }
+    throw GameError(ReadableTypeName(typeid(T)) + " was never entered");
+}
 
 } // namespace fernhill

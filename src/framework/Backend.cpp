@@ -1,0 +1,9 @@
+#include "framework/Backend.h"
+
+namespace fernhill {
+
+void Backend::Start(const std::string&, const std::string&) {}
+Task<bool> Backend::UploadSaves() { co_return false; }
+Task<bool> Backend::FindNewVersion() { co_return false; }
+
+} // namespace fernhill

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "bundles/GameObjectPool.h"
+#include "framework/State.h"
+
+namespace fernhill {
+
+// A state's own copies of templates: effects, flying things, whatever is made again and again.
+class State::StateObjectPool : public GameObjectPool {
+public:
+    using GameObjectPool::CreatePrefab;
+    Ref<Node> CreatePrefab(std::string_view prefabName, CacheLevel level, bool logError = true)
+    {
+        return CreatePrefab(prefabName, {}, level, logError);
+    }
+
+    void Dispose(Ref<Node> copy) { FreeToDispose(copy); }
+    void Dispose() { DisposeAll(); }
+    void Update() { PoolUpdate(); }
+};
+
+} // namespace fernhill
