@@ -1,5 +1,6 @@
 #include "framework/AppLoader.h"
 
+#include "engine/scene/World.h"
 #include "framework/GameApp.h"
 #include "framework/GameDebug.h"
 
@@ -83,7 +84,7 @@ void AppLoader::Save()
 void AppLoader::OnPause(bool paused)
 {
     if (IsWorking())
-        m_app->SetPaused(paused);
+        m_steps.Start(m_app->PauseAsync(paused), "GameApp");
 }
 
 void AppLoader::OnQuit()

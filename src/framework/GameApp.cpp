@@ -19,10 +19,10 @@ constexpr char Tag[] = "GameApp";
 }
 
 GameApp::GameApp(MainUpdate update)
-    : m_mainUpdate(update),
-      m_services("Services", {"Windows", "Effects", "Animations", "Audio", "Bundles", "ClipAnimations", "GlobalFlow",
+    : m_services("Services", {"Windows", "Effects", "Animations", "Audio", "Bundles", "ClipAnimations", "GlobalFlow",
                               "RemoteFlags", "LoadingScreens", "Cloud", "CountDowns", "Tutorial", "Purchases", "Sdks",
-                              "Analytics"})
+                              "Analytics"}),
+      m_mainUpdate(update)
 {
     ForeceClearData = false;
 }

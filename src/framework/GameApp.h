@@ -51,7 +51,7 @@ public:
     void ChangeState(std::unique_ptr<State> state);         // to a state of another class
     void ReloadState(std::unique_ptr<State> state);         // the current one, with this one's parameters
     template <class T>
-    T& GetState() const; // one that was entered before
+    T& GetState() const;                                    // one that was entered before
 
     // Prepares the bundles and switches to the first state, which must be a State::IEnterState.
     Task<> EnterGame(std::unique_ptr<State> state, std::vector<std::string> coreBundles);
@@ -207,6 +207,12 @@ private:
     static inline RemoteServerType m_bundleServerType = RemoteServerType::Release;
     static inline NetState m_netState = NetState::None;
 
+    std::unique_ptr<BundleService> m_bundles = std::make_unique<BundleService>();
+    std::unique_ptr<Backend> m_backend = std::make_unique<Backend>();
+    Slots<> m_services;
+    Parts m_parts;
+    FlowManager* m_globalFlowManager = nullptr;
+
     MainUpdate m_mainUpdate;
     const GameProject* m_project = nullptr; // nothing is ticked before it is known
     bool m_isLowDevice = false, m_openHighQuality = true;
@@ -233,11 +239,6 @@ private:
     double m_startPingTime = 0, m_pingDuration = 0;
     bool m_hasPinged = false;
 
-    std::unique_ptr<BundleService> m_bundles = std::make_unique<BundleService>();
-    std::unique_ptr<Backend> m_backend = std::make_unique<Backend>();
-    Slots<> m_services;
-    Parts m_parts;
-    FlowManager* m_globalFlowManager = nullptr;
     Subscription m_coreBundleLoaded;
     TaskScope m_tasks;
 };

@@ -214,11 +214,12 @@ void State::Update()
     if (m_isStateLoadingComplete) {
         const bool isLoading = m_flow == StateFlow::Loading || m_flow == StateFlow::ReLoading;
         if (isLoading && !m_asyncCompleting)
-            GameApp::Instance->Loader().Need(Complete());
+            GameApp::m_loader->Need(Complete());
         if (IsComplete())
             OnUpdate();
     } else {
-        TestBlockLoading(GameApp::MainUpdate::Update);
+        if (GameApp::Instance->m_mainUpdate == GameApp::MainUpdate::Update)
+        TestBlockLoading();
         OnLoadingUpdate();
     }
     m_pool->Update();
@@ -228,7 +229,8 @@ void State::FixUpdate()
 {
     if (IsComplete())
         return OnFixUpdate();
-    TestBlockLoading(GameApp::MainUpdate::FixUpdate);
+    if (GameApp::Instance->m_mainUpdate == GameApp::MainUpdate::FixUpdate)
+        TestBlockLoading();
     OnLoadingFixUpdate();
 }
 
@@ -236,13 +238,22 @@ void State::LateUpdate()
 {
     if (IsComplete())
         return OnLateUpdate();
-    TestBlockLoading(GameApp::MainUpdate::LateUpdate);
+    if (GameApp::Instance->m_mainUpdate == GameApp::MainUpdate::LateUpdate)
+        TestBlockLoading();
     OnLoadingLateUpdate();
 }
 
-void State::TestBlockLoading(GameApp::MainUpdate phase)
+// All counted bundles are there, the least time has passed, and each condition was true once.
+void State::TestBlockLoading()
 {
-    if (phase != m_testsIn ...)
+    const bool isLoaded = m_targetCount >= 1 && m_targetCount == m_loadedCount;
+    const bool hasWaited = m_waitTime <= 0 || Now() > m_waitEndTime;
+    if (!isLoaded || !hasWaited)
+        return;
+    auto& conditions = m_loadingFinishedCondition;
+    while (!conditions.empty() && conditions.front()())
+        conditions.erase(conditions.begin());
+    m_isStateLoadingComplete = conditions.empty();
 }
 
 Task<> State::Complete()

@@ -99,8 +99,11 @@ private:
     void LateUpdate();
     void ChangeFlow(StateFlow flow);
 
-    void Request(const StateBundle& bundle, bool isCounted);
-    void RequestReleased();
+    bool IsSubscribed(std::string_view bundle) const;
+    void Request(const StateBundle& entry, Callback<const std::string&> onStart);
+    void RequestReleased();            // one a frame
+    bool MustWait(std::string_view bundle) const;
+    void Release(std::string_view bundle); // what waits for this one may load
     void TestBlockLoading();
     Task<> Complete();
 
@@ -116,7 +119,6 @@ private:
     float m_waitTime = 0;
     double m_waitEndTime = 0, m_startLoadTime = 0, m_endLoadTime = 0;
     bool m_isStateLoadingComplete = false, m_asyncCompleting = false, m_isFirstLoad = false;
-    TaskScope m_tasks;
 };
 
 } // namespace fernhill

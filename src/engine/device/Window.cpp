@@ -48,7 +48,7 @@ public:
         if (options.drawing)
             OpenWindow();
         m_known = Size();
-        m_pump = frame.On(Stage::Input, Callback<>(this, &SystemWindow::Pump), -100); // before the input takes its turn
+        m_pump = frame.On(Stage::Input, Callback<>(this, &SystemWindow::TakeEvents), -100); // before the input takes its turn
     }
 
     ~SystemWindow() override { CloseWindow(); }
@@ -71,6 +71,7 @@ public:
 
     Edges SafeArea() const override { return m_options.safeArea; }
     bool HasContext() const override { return m_context != nullptr; }
+    bool IsOnDisplay() const override { return m_context && !m_offscreen; }
 
     void Present() override
     {
@@ -85,6 +86,19 @@ public:
         std::this_thread::sleep_until(m_frameStart + std::chrono::duration<double>(pause));
         const SteadyClock::time_point before = std::exchange(m_frameStart, SteadyClock::now());
         return std::chrono::duration<double>(m_frameStart - before).count();
+    }
+
+    void TakeEvents() override
+    {
+        SDL_Event event;
+        while (m_window && SDL_PollEvent(&event))
+            Take(event);
+        if (const Vec2 size = Size(); m_pictureLost || size != m_known) {
+            m_known = size;
+            m_pictureLost = false;
+            AdaptTapRadius();
+            OnResize();
+        }
     }
 
     void Resize(int width, int height) override
@@ -215,19 +229,6 @@ private:
     {
         const float scale = PixelsPerPoint();
         return {x * scale, Size().y - y * scale};
-    }
-
-    void Pump()
-    {
-        SDL_Event event;
-        while (m_window && SDL_PollEvent(&event))
-            Take(event);
-        if (const Vec2 size = Size(); m_pictureLost || size != m_known) {
-            m_known = size;
-            m_pictureLost = false;
-            AdaptTapRadius();
-            OnResize();
-        }
     }
 
     void Take(const SDL_Event& event)

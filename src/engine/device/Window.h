@@ -32,8 +32,10 @@ public:
     virtual Vec2 Size() const = 0;             // drawable pixels
     virtual Edges SafeArea() const = 0;        // what notches and rounded corners take, in pixels
     virtual bool HasContext() const = 0;
+    virtual bool IsOnDisplay() const = 0;      // somebody can see it
     virtual void Present() = 0;                // shows what was drawn
     virtual double WaitForFrame() = 0;         // sleeps until the next frame is due; gives the seconds since the last one
+    virtual void TakeEvents() = 0;             // a frame does so by itself; a paused program steps none
     virtual void Resize(int width, int height) = 0;
     virtual void Close() = 0;                  // asks the program to end
 
