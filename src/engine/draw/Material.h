@@ -6,15 +6,25 @@
 
 #include <map>
 #include <string>
+#include <vector>
 
 namespace fernhill::engine {
 
-// How pixels are coloured. Kinds: "Plain", "Grey", "Dial" (cut by an angle), "Alpha" (colour from the picture's
-// alpha), "Saturation", "Outline", "Blur", "Circle" (a round hole), "Add" (light is added). Values by name;
-// what isn't set keeps the kind's default. Shared between all who hold it; Copy() for one's own.
+// How pixels are coloured. Kinds, with the values they know and their defaults:
+//     Plain
+//     Grey         as what is locked or not there yet looks
+//     GreySwitch   the picture's own colours where the sprite's alpha is 1, grey where it is 0
+//     Dial         "_Angle" 360: shows what lies this far round from the top, against the clock
+//     Alpha        the sprite's colour in the picture's shape
+//     Saturation   "saturation" 1
+//     Outline      "width" 4 pixels, "color" white; reaches only as far as the sprite's margin
+//     Blur         "radius" 4 pixels
+//     Circle       "size" 0, "aspect" 1, "blur_size" 0.1: a round hole, in shares of the sprite's width
+//     Add          light is added
+// What isn't set keeps the default. Shared between all who hold it; Copy() for one's own.
 class Material {
 public:
-    static std::shared_ptr<Material> Create(std::string kind);
+    static std::shared_ptr<Material> Create(std::string kind); // an unknown one is logged and looks plain
     std::shared_ptr<Material> Copy() const { return std::make_shared<Material>(*this); }
 
     const std::string& Kind() const { return m_kind; }
@@ -24,13 +34,23 @@ public:
     void SetColor(std::string_view name, Color value);
     void SetTexture(std::string_view name, std::shared_ptr<Texture> texture);
 
+    // One more kind, for the rooms above. The shader computes `color` from `picture`, `uv` and `tint` (all
+    // premultiplied); further uniforms are the material's values by name. It may also use `area`, where the sprite
+    // lies in the picture (left, top, width, height), and `pixel`, the size of one of the picture's.
+    struct Definition {
+        std::string shader;
+        std::vector<std::pair<std::string, float>> defaults;
+    };
+    static void Define(std::string kind, Definition definition);
+
 private:
-    friend class Renderer;
+    friend class Batches;
+    friend class Programs;
     std::string m_kind;
+    enum class Simple { No, Plain, Add } m_simple = Simple::No; // these go into the plain batches
     std::map<std::string, float, std::less<>> m_floats;
     std::map<std::string, Color, std::less<>> m_colors;
     std::map<std::string, std::shared_ptr<Texture>, std::less<>> m_textures;
-    uint64_t m_version = 0;
 };
 
 // In layouts a material is its kind.

@@ -8,15 +8,20 @@ namespace fernhill::engine {
 
 struct Vertex {
     Vec2 position; // in the node's own space
-    Vec2 uv;       // 0 to 1 in the texture
+    Vec2 uv;       // 0 to 1 in the texture, from the top left
     Color color;
 };
 
 // What a Drawable gets to put its picture down. Calls go into large batches by texture and material.
+// A box may have a negative width or height: then the picture is mirrored.
 class Painter {
 public:
     // A sprite's visible box fills `box`; margins reach beyond it. Stretched by its borders when it has some.
     void Draw(const SpriteData& sprite, const Matrix& toWorld, Box box, Color color, const Material* material = nullptr);
+    // The same, but stretched as a whole.
+    void DrawWhole(const SpriteData& sprite, const Matrix& toWorld, Box box, Color color, const Material* material = nullptr);
+    // Whole pictures from the lower left corner, cut off at the right and at the top; without margins.
+    void DrawTiled(const SpriteData& sprite, const Matrix& toWorld, Box box, Color color, const Material* material = nullptr);
     // Any quad of a texture: uv in pixels from the top left.
     void Quad(const Texture& texture, Box uv, const Matrix& toWorld, Box box, Color color, const Material* material = nullptr);
     void Triangles(const Texture* texture, const Matrix& toWorld, std::span<const Vertex> vertices,
@@ -26,17 +31,24 @@ public:
     void PushClip(Box world);
     void PopClip();
 
+    // How many pixels one unit of a node is high.
+    float PixelsPerUnit(const Matrix& toWorld) const;
+    // The place moved by less than a pixel, so that this point of an upright node lies between pixels: a picture that
+    // was made for exactly this size stays sharp.
+    Matrix OnPixels(const Matrix& toWorld, Vec2 point) const;
+
 private:
     friend class Renderer;
-    class Renderer& m_renderer;
-    explicit Painter(Renderer& renderer) : m_renderer(renderer) {}
+    friend class SpriteRenderer;
+    class Batches& m_batches;
+    explicit Painter(Batches& batches) : m_batches(batches) {}
 };
 
 // A component that shows something. World pictures are sorted by layer order and distance, interface pictures
 // follow the tree of their canvas. Touch() when the picture would look different.
 class Drawable : public Component {
 public:
-    using Component::Component;
+    Drawable() { m_visible = Visible::Picture; }
     virtual void Draw(Painter& painter) = 0;
 
     // Where it stands among the world's pictures: higher ones cover lower ones.
@@ -47,25 +59,26 @@ public:
 
 protected:
     void Touch() { GetWorld().Touch(); }
-
-private:
-    friend class Renderer;
     int m_sortingOrder = 0;
 };
 
 // Everything below this node is sorted as one.
 class SortingGroup final : public Component {
 public:
+    SortingGroup() { m_visible = Visible::Group; }
     int Order() const { return m_order; }
     void SetOrder(int order); // 16 bits; may change at any time
 
 private:
+    COMPONENT(SortingGroup, Component, FIELD(m_order, "order"))
     int m_order = 0;
 };
 
 // A sprite in the world: pixels / 100, so that a scale of 100 gives design pixels.
 class SpriteRenderer final : public Drawable {
 public:
+    static constexpr float UnitsPerPixel = 0.01f;
+
     const Sprite& GetSprite() const { return m_sprite; }
     void SetSprite(Sprite sprite);
     void SetSprite(std::string_view name);
@@ -82,6 +95,14 @@ public:
     void Draw(Painter& painter) override;
 
 private:
+    friend ENUM_NAMES(Mode, Simple, Sliced, Tiled)
+    COMPONENT(SpriteRenderer, Component, FIELD(m_sprite, "sprite"), FIELD(m_color, "color"), FIELD(m_sortingOrder, "order"),
+              FIELD(m_mode, "mode"), FIELD(m_size, "size"), FIELD(m_flipX, "flipX"), FIELD(m_flipY, "flipY"),
+              FIELD(m_material, "material"))
+
+    template <class T>
+    void Change(T& field, T value);
+
     Sprite m_sprite;
     Color m_color;
     bool m_flipX = false, m_flipY = false;

@@ -16,7 +16,7 @@ public:
 
     static Renderer* TryCurrent();
 
-    // Draws now and gives the picture: tests and screenshots.
+    // Draws now and gives the picture: tests and screenshots. 0 = as large as the window. None without a context.
     std::shared_ptr<RenderTexture> Capture(int width = 0, int height = 0);
 
     // Canvases draw their own trees: one join for each, by order.
@@ -29,11 +29,11 @@ public:
     void AddLayer(Ref<Camera> camera, Layer& layer);
     void RemoveLayer(Layer& layer);
 
+    // Pictures: how many cameras drew; 0 when nothing had changed.
     struct Counts { int sprites = 0, batches = 0, pictures = 0; };
     Counts LastFrame() const;
 
 private:
-    friend class Painter;
     struct Hidden;
     std::unique_ptr<Hidden> m_hidden;
 };

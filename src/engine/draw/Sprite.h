@@ -1,11 +1,13 @@
 #pragma once
 
-#include "engine/base/Description.h"
+#include "engine/base/Record.h"
 #include "engine/draw/Texture.h"
 
 #include <vector>
 
 namespace fernhill::engine {
+
+class Archive;
 
 // A named piece of a texture. Shared and unchangeable; a null Sprite shows nothing.
 struct SpriteData {
@@ -28,6 +30,7 @@ public:
     static Sprite Find(std::string_view atlas, std::string_view name);
     static bool HasAtlas(std::string_view atlas);
     static std::vector<std::string> Names();
+    static uint64_t Changes();                        // counts the calls of Add and Remove
 };
 
 // In layouts a sprite is its name. One whose atlas isn't loaded shows nothing; wrong names are found when the
@@ -50,14 +53,23 @@ struct AtlasSprite {
     std::vector<float> margin, border;               // left, top, right, bottom; empty = none
     std::vector<float> pivot;                        // empty = the middle
 };
+RECORD(AtlasSprite, name, page, x, y, width, height, margin, border, pivot)
+
 struct AtlasPage {
     int width = 0, height = 0;
     bool opaque = false;
 };
+RECORD(AtlasPage, width, height, opaque)
+
 struct AtlasFile {
     std::string name;
     std::vector<AtlasPage> pages;
     std::vector<AtlasSprite> sprites;
 };
+RECORD(AtlasFile, name, pages, sprites)
+
+// Its sprites with their textures, ready for SpriteLibrary::Add. Throws GameError when the archive has no sound atlas
+// of that name.
+std::vector<Sprite> LoadAtlas(const Archive& archive, std::string_view name);
 
 } // namespace fernhill::engine

@@ -7,6 +7,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <vector>
 
 namespace fernhill::engine {
 
@@ -38,6 +39,9 @@ struct TextStyle {
 RECORD(TextStyle, font, weight, size, smallest, color, heavy, edge, edgeColor, drop, dropColor, align, valign, wrap,
        tags, lineSpacing)
 
+struct TextBody;
+struct TextPicture;
+
 // One text laid out in a box, with rich tags: <color=#AABBCC> <size=40> <b> <sprite=Icon_Star>.
 // Measuring works without a context; the picture is kept as a texture until the text changes.
 class TextLayout {
@@ -54,14 +58,24 @@ public:
     void ShowLetters(int count);              // -1 = all
     void SetLetterAlpha(int letter, float alpha);
 
+    // Bends the line into an arch round a point this far below its middle; 0 = straight.
+    void SetBend(float radius);
+
     void Draw(Painter& painter, const Matrix& toWorld, Box box, Color tint);
 
-    TextLayout();
-    ~TextLayout();
-
 private:
-    struct Hidden;
-    std::unique_ptr<Hidden> m_hidden;
+    const TextPicture* PictureFor(float scale);
+    void DrawLetters(Painter& painter, const Matrix& toWorld, const TextPicture& picture, Vec2 corner, Color tint) const;
+    float AlphaOf(int letter) const;
+
+    std::shared_ptr<TextBody> m_body; // shared by all who show the same
+    std::string m_text;
+    TextStyle m_style;
+    Vec2 m_box;
+    int m_shown = -1;
+    std::vector<float> m_alphas;      // empty = all 1
+    float m_bend = 0;
+    float m_wantedScale = 0;          // at which it was last drawn without a picture for it
 };
 
 } // namespace fernhill::engine

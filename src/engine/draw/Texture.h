@@ -10,13 +10,15 @@
 
 namespace fernhill::engine {
 
-// Pixels that can be drawn. Works without a context too: then it only knows its size.
+// Pixels that can be drawn. Works without a renderer too: then it only knows its size.
 class Texture : public Object {
 public:
     // Premultiplied RGBA, rows from top to bottom.
     static std::shared_ptr<Texture> FromPixels(int width, int height, std::span<const std::byte> pixels, bool opaque = false);
     // PNG or JPEG from outside; none when it can't be decoded.
     static std::shared_ptr<Texture> Decode(std::span<const std::byte> encoded);
+    // To be filled piece by piece.
+    static std::shared_ptr<Texture> Empty(int width, int height);
 
     ~Texture() override;
     int Width() const { return m_width; }
@@ -27,21 +29,30 @@ public:
     bool IsLost() const { return m_lost; }
     void Release();
 
+    // Premultiplied, blue first, as Cairo keeps its pictures. `stride` counts bytes.
+    void Write(int x, int y, int width, int height, const void* pixels, int stride);
+
 protected:
+    friend class Batches;
+    friend class Programs;
     friend class Renderer;
     friend class RenderTexture;
-    Texture(int width, int height, bool opaque) : m_width(width), m_height(height), m_opaque(opaque) {}
+    Texture(int width, int height, bool opaque);
+    void Allocate(const void* pixels);
+    bool HasPixels() const; // in the context of now
 
     int m_width, m_height;
     bool m_opaque, m_lost = false;
     unsigned m_handle = 0;
+    int m_context = 0;
 };
 
 // A texture that cameras draw into.
 class RenderTexture final : public Texture {
 public:
     static std::shared_ptr<RenderTexture> Create(int width, int height);
-    // Pixels as they are now, premultiplied RGBA from top to bottom.
+    ~RenderTexture() override;
+    // Pixels as they are now, premultiplied RGBA from top to bottom; empty without a renderer.
     std::string Read() const;
     bool WritePng(const std::string& file) const;
 

@@ -31,6 +31,8 @@ void Component::FollowSwitch()
     if (run == m_running)
         return;
     m_running = run;
+    if (m_visible != Visible::No)
+        GetWorld().Reshape();
     if (!run)
         return Hook([this] { OnDisable(); });
 

@@ -32,6 +32,10 @@ public:
     // A waiting task that is given up when this component dies.
     void Start(Task<> task);
 
+    // What the renderer looks for when it lists the world's pictures: a question to thousands, so no virtual call.
+    enum class Visible : uint8_t { No, Picture, Group, Particles };
+    Visible HowVisible() const { return m_visible; }
+
     // The described fields, by which layouts fill and copies repeat a component; see COMPONENT below.
     virtual const Description& Fields() const = 0;
 
@@ -50,6 +54,8 @@ protected:
     virtual void OnPause(bool paused) { (void)paused; } // the whole program pauses
     virtual void OnQuit() {}
     virtual void OnFieldsRead() {}                       // after a layout or a copy has filled the fields
+
+    Visible m_visible = Visible::No;                     // set by the constructor
 
 private:
     friend class Node;

@@ -105,6 +105,7 @@ void Node::PutInto(Node* parent, Scene* scene, Keep keep)
     StableList<Node>& siblings = Siblings();
     m_siblingIndex = int(siblings.Items().size());
     siblings.Insert(siblings.Items().size(), this, m_world->m_leftovers);
+    m_world->Reshape();
     Displace();
     if (m_rect) {
         if (keep == Keep::World)
@@ -122,7 +123,7 @@ void Node::TakeOut()
     Siblings().Erase(size_t(SiblingIndex()), m_world->m_leftovers);
     m_parent = nullptr;
     m_scene = nullptr;
-    m_world->Touch();
+    m_world->Reshape();
     if (parent)
         m_world->ChildrenChanged(*parent);
 }
@@ -149,7 +150,7 @@ void Node::SetSiblingIndex(int index)
     siblings.Erase(size_t(from), m_world->m_leftovers);
     siblings.Insert(size_t(to), this, m_world->m_leftovers);
     m_siblingIndex = to;
-    m_world->Touch();
+    m_world->Reshape();
     if (m_parent)
         m_world->ChildrenChanged(*m_parent);
 }

@@ -73,6 +73,7 @@ RECORD(ParticlePlan, name, duration, loops, rate, ratePerUnit, bursts, most, sha
 class Particles final : public Component, private Mover {
 public:
     static constexpr int TrailPoints = 12;
+    Particles() { m_visible = Visible::Particles; }
 
     struct Particle {
         Vec3 position, velocity;         // in Space()

@@ -78,6 +78,9 @@ public:
     // Something that drawing depends on has changed since the last picture.
     void Touch() { ++m_changes; }
     uint64_t Changes() const { return m_changes; }
+    // The same for what is shown at all and its order in the tree.
+    void Reshape() { ++m_shapes; Touch(); }
+    uint64_t Shapes() const { return m_shapes; }
 
     // The interface room puts its watcher here; it is called after the change, also while nodes are being destroyed.
     TreeWatcher* Watcher() const { return m_watcher.get(); }
@@ -119,7 +122,7 @@ private:
     std::vector<Ref<Camera>> m_cameras;
     std::vector<std::string> m_layers{"Default"};
     Vec2 m_screenSize{1080, 2400};
-    uint64_t m_changes = 0;
+    uint64_t m_changes = 0, m_shapes = 0;
 
     std::vector<Ref<Component>> m_new;      // enabled, not yet started
     std::vector<Ref<Component>> m_updating, m_stepping; // who stops leaves with the next walk

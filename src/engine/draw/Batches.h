@@ -1,0 +1,178 @@
+#pragma once
+
+#include "engine/draw/Painter.h"
+#include "engine/draw/Programs.h"
+
+namespace fernhill::engine {
+
+// How a camera looks at the world, and into which pixels.
+struct View {
+    double x = 0, y = 0;       // the middle
+    float right[2] = {1, 0};   // the share of half a picture that one world unit takes, by the world's axes
+    float up[2] = {0, 1};
+    Box region;                // pixels of the target from the lower left corner, or from the upper one when flipped
+};
+
+// Four corners of a picture, as the card gets them.
+struct Quad {
+    struct Corner {
+        float x, y;            // -1 to 1 from edge to edge
+        uint16_t u, v;
+        uint32_t tint;         // premultiplied
+    };
+    Corner corners[4];
+};
+
+// Collects what a camera draws, in order, and hands it to the card in few large pieces. Everything is a quad: a
+// triangle is one whose last two corners lie together, which needs no second way through here.
+class Batches {
+public:
+    Batches();
+    ~Batches();
+    Batches(const Batches&) = delete;
+
+    void Begin(const View& view);
+    void End(); // draws
+
+    // Where a node's own axes come out in the picture.
+    struct Placement {
+        float x, y, rightX, rightY, upX, upY;
+    };
+    Placement Place(const Matrix& toWorld) const;
+    const View& Of() const { return m_view; }
+
+    // What is the same for all quads of a batch.
+    struct Look {
+        const Texture* texture = nullptr;
+        const Material* material = nullptr; // none: plain
+        enum Way : uint8_t { Blended, Opaque, Untinted, OpaqueUntinted } way = Blended;
+        int clip = 0;
+        Box area;                           // only for materials that need it
+
+        bool operator==(const Look&) const = default;
+    };
+    struct Uv {
+        uint16_t left, top, right, bottom;
+    };
+    static Uv UvOf(const Texture& texture, Box pixels);
+    static uint32_t Tint(Color color, const Material*& material); // also tells simple materials by their tint
+
+    void Add(const Placement& at, Box box, Uv uv, uint32_t tint, const Texture& texture, const Material* material);
+    void Add(const Quad& quad, const Texture& texture, const Material* material);
+    void SetArea(const Texture& texture, Box pixels, const Material* material); // for what comes next
+    const Texture& White() const { return *m_white; }
+
+    void PushClip(Box world);
+    void PopClip();
+
+    int Sprites() const { return m_sprites; }
+    int Count() const { return m_batchCount; }
+    void ResetCounts() { m_sprites = m_batchCount = 0; }
+
+private:
+    struct Batch {
+        Look look;
+        uint32_t first = 0;
+    };
+    struct Clip {
+        float left, bottom, right, top; // -1 to 1
+    };
+    struct Edge {
+        float left, bottom, right, top;
+    };
+
+    Quad* Next(const Edge& edge, const Texture& texture, const Material* material, uint32_t tint, float size);
+    void Grow();
+    void SetClip(const Clip& clip) const;
+    void Point(uint32_t firstQuad) const;
+
+    View m_view;
+    std::vector<Quad> m_quads;
+    uint32_t m_used = 0;
+    std::vector<Batch> m_batches;
+    Look m_look;
+    Box m_area;
+    std::vector<Clip> m_clips;    // 0 is the whole picture
+    std::vector<int> m_openClips;
+    float m_large = 0;            // share of the picture from which a quad is worth a batch of its own
+
+    Programs m_programs;
+    GLuint m_indices = 0, m_corners = 0, m_array = 0;
+    std::shared_ptr<Texture> m_white;
+    int m_sprites = 0, m_batchCount = 0;
+};
+
+inline Batches::Placement Batches::Place(const Matrix& w) const
+{
+    const auto& r = m_view.right;
+    const auto& u = m_view.up;
+    const float x = float(w.t[0] - m_view.x), y = float(w.t[1] - m_view.y);
+    const float ax = float(w.m[0][0]), ay = float(w.m[1][0]), bx = float(w.m[0][1]), by = float(w.m[1][1]);
+    return {x * r[0] + y * r[1],   x * u[0] + y * u[1],   ax * r[0] + ay * r[1],
+            ax * u[0] + ay * u[1], bx * r[0] + by * r[1], bx * u[0] + by * u[1]};
+}
+
+inline Batches::Uv Batches::UvOf(const Texture& texture, Box pixels)
+{
+    const float x = 65535.0f / float(texture.m_width), y = 65535.0f / float(texture.m_height);
+    return {uint16_t(pixels.x * x + 0.5f), uint16_t(pixels.y * y + 0.5f), uint16_t((pixels.x + pixels.width) * x + 0.5f),
+            uint16_t((pixels.y + pixels.height) * y + 0.5f)};
+}
+
+inline uint32_t Batches::Tint(Color color, const Material*& material)
+{
+    uint32_t tint = ~0u;
+    if (color != Color()) {
+        const auto part = [](float value) { return uint32_t(std::clamp(value, 0.0f, 1.0f) * 255 + 0.5f); };
+        const float a = color.a;
+        tint = part(color.r * a) | part(color.g * a) << 8 | part(color.b * a) << 16 | part(a) << 24;
+    }
+    if (material && material->m_simple != Material::Simple::No) {
+        if (material->m_simple == Material::Simple::Add)
+            tint &= 0xffffff; // what adds light covers nothing
+        material = nullptr;
+    }
+    return tint;
+}
+
+inline Quad* Batches::Next(const Edge& edge, const Texture& texture, const Material* material, uint32_t tint, float size)
+{
+    const int open = m_openClips.back();
+    const Clip& clip = m_clips[size_t(open)];
+    if (edge.right <= clip.left || edge.left >= clip.right || edge.top <= clip.bottom || edge.bottom >= clip.top)
+        return nullptr;
+
+    Look::Way way = Look::Blended;
+    if (size > m_large && !material)
+        way = Look::Way((texture.m_opaque && tint >> 24 == 255 ? Look::Opaque : 0) | (tint == ~0u ? Look::Untinted : 0));
+    // What lies wholly inside its clip needs none, so it stays in the large batches.
+    const bool inside = open == 0 || (edge.left >= clip.left && edge.right <= clip.right && edge.bottom >= clip.bottom &&
+                                      edge.top <= clip.top);
+    const int clipped = inside ? 0 : open;
+    if (m_look.texture != &texture || m_look.material != material || m_look.way != way || m_look.clip != clipped ||
+        (material && m_look.area != m_area)) {
+        m_look = {&texture, material, way, clipped, m_area};
+        m_batches.push_back({m_look, m_used});
+    }
+    if (m_used == m_quads.size())
+        Grow();
+    return &m_quads[m_used++];
+}
+
+inline void Batches::Add(const Placement& at, Box box, Uv uv, uint32_t tint, const Texture& texture, const Material* material)
+{
+    const float x = at.x + at.rightX * box.x + at.upX * box.y, y = at.y + at.rightY * box.x + at.upY * box.y;
+    const float ax = at.rightX * box.width, ay = at.rightY * box.width;
+    const float bx = at.upX * box.height, by = at.upY * box.height;
+    const Edge edge{x + std::min(ax, 0.0f) + std::min(bx, 0.0f), y + std::min(ay, 0.0f) + std::min(by, 0.0f),
+                    x + std::max(ax, 0.0f) + std::max(bx, 0.0f), y + std::max(ay, 0.0f) + std::max(by, 0.0f)};
+    Quad* const quad = Next(edge, texture, material, tint, std::abs(ax * by - ay * bx));
+    if (!quad)
+        return;
+    quad->corners[0] = {x, y, uv.left, uv.bottom, tint};
+    quad->corners[1] = {x + ax, y + ay, uv.right, uv.bottom, tint};
+    quad->corners[2] = {x + ax + bx, y + ay + by, uv.right, uv.top, tint};
+    quad->corners[3] = {x + bx, y + by, uv.left, uv.top, tint};
+}
+
+} // namespace fernhill::engine

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace fernhill::engine {
+
+void InstallDraw();
+
+} // namespace fernhill::engine

@@ -1,0 +1,164 @@
+#include "engine/draw/Batches.h"
+
+namespace fernhill::engine {
+namespace {
+
+// Of the sprite's own pixels, for one unit of the picture it stands for.
+Vec2 PixelsOfOneUnit(const SpriteData& sprite)
+{
+    return {sprite.area.width / (sprite.size.x + sprite.margin.left + sprite.margin.right),
+            sprite.area.height / (sprite.size.y + sprite.margin.top + sprite.margin.bottom)};
+}
+
+bool IsSeen(const SpriteData& sprite, Color color, const Material* material)
+{
+    return sprite.texture && !sprite.texture->IsLost() && (color.a > 0 || material);
+}
+
+// The lines that cut one side of a sprite into three: in the box, and in its pixels.
+struct Cuts {
+    float at[4], pixels[4];
+};
+
+Cuts CutsOf(float from, float length, float nearBorder, float farBorder, float nearMargin, float farMargin, float pixelFrom, float perUnit,
+            float size)
+{
+    const float way = length < 0 ? -1 : 1, room = std::abs(length);
+    const float fit = std::min(1.0f, nearBorder + farBorder > 0 ? room / (nearBorder + farBorder) : 1); // borders too large for the box
+    return {{from - way * nearMargin, from + way * nearBorder * fit, from + length - way * farBorder * fit, from + length + way * farMargin},
+            {pixelFrom, pixelFrom + (nearMargin + nearBorder) * perUnit, pixelFrom + (nearMargin + size - farBorder) * perUnit,
+             pixelFrom + (nearMargin + size + farMargin) * perUnit}};
+}
+
+} // namespace
+
+void Painter::Draw(const SpriteData& sprite, const Matrix& toWorld, Box box, Color color, const Material* material)
+{
+    if (sprite.border == Edges())
+        return DrawWhole(sprite, toWorld, box, color, material);
+    if (!IsSeen(sprite, color, material))
+        return;
+
+    const Texture& texture = *sprite.texture;
+    const Edges &border = sprite.border, &margin = sprite.margin;
+    const Vec2 perUnit = PixelsOfOneUnit(sprite);
+    const uint32_t tint = Batches::Tint(color, material);
+    const Batches::Placement at = m_batches.Place(toWorld);
+    m_batches.SetArea(texture, sprite.area, material);
+    const Cuts x = CutsOf(box.x, box.width, border.left, border.right, margin.left, margin.right, sprite.area.x, perUnit.x, sprite.size.x);
+    // From the top, as the pixels are.
+    const Cuts y = CutsOf(box.Top(), -box.height, border.top, border.bottom, margin.top, margin.bottom, sprite.area.y, perUnit.y, sprite.size.y);
+    for (int row = 0; row < 3; ++row) {
+        for (int column = 0; column < 3; ++column) {
+            const Box piece{x.at[column], y.at[row + 1], x.at[column + 1] - x.at[column], y.at[row] - y.at[row + 1]};
+            Box pixels{x.pixels[column], y.pixels[row], x.pixels[column + 1] - x.pixels[column], y.pixels[row + 1] - y.pixels[row]};
+            if (piece.width == 0 || piece.height == 0 || pixels.width <= 0 || pixels.height <= 0)
+                continue;
+            // What is stretched begins in the middle of a pixel, or its neighbour outside would be stretched too.
+            if (column == 1 && std::abs(piece.width) * perUnit.x > pixels.width)
+                pixels = {pixels.x + 0.5f, pixels.y, pixels.width - 1, pixels.height};
+            if (row == 1 && std::abs(piece.height) * perUnit.y > pixels.height)
+                pixels = {pixels.x, pixels.y + 0.5f, pixels.width, pixels.height - 1};
+            m_batches.Add(at, piece, Batches::UvOf(texture, pixels), tint, texture, material);
+        }
+    }
+}
+
+void Painter::DrawWhole(const SpriteData& sprite, const Matrix& toWorld, Box box, Color color, const Material* material)
+{
+    if (!IsSeen(sprite, color, material))
+        return;
+    if (sprite.margin != Edges()) {
+        const float x = box.width / sprite.size.x, y = box.height / sprite.size.y;
+        const Edges& margin = sprite.margin;
+        box = {box.x - margin.left * x, box.y - margin.bottom * y, box.width + (margin.left + margin.right) * x,
+               box.height + (margin.top + margin.bottom) * y};
+    }
+    Quad(*sprite.texture, sprite.area, toWorld, box, color, material);
+}
+
+void Painter::DrawTiled(const SpriteData& sprite, const Matrix& toWorld, Box box, Color color, const Material* material)
+{
+    if (!IsSeen(sprite, color, material) || sprite.size.x <= 0 || sprite.size.y <= 0)
+        return;
+    const Vec2 perUnit = PixelsOfOneUnit(sprite);
+    const Vec2 inner{sprite.area.x + sprite.margin.left * perUnit.x, sprite.area.y + sprite.margin.top * perUnit.y};
+    for (float y = 0; y < box.height; y += sprite.size.y) {
+        for (float x = 0; x < box.width; x += sprite.size.x) {
+            const float width = std::min(sprite.size.x, box.width - x), height = std::min(sprite.size.y, box.height - y);
+            const Box pixels{inner.x, inner.y + (sprite.size.y - height) * perUnit.y, width * perUnit.x, height * perUnit.y};
+            Quad(*sprite.texture, pixels, toWorld, {box.x + x, box.y + y, width, height}, color, material);
+        }
+    }
+}
+
+void Painter::Quad(const Texture& texture, Box uv, const Matrix& toWorld, Box box, Color color, const Material* material)
+{
+    if (texture.IsLost())
+        return;
+    const uint32_t tint = Batches::Tint(color, material);
+    if (material)
+        m_batches.SetArea(texture, uv, material);
+    m_batches.Add(m_batches.Place(toWorld), box, Batches::UvOf(texture, uv), tint, texture, material);
+}
+
+void Painter::Triangles(const Texture* texture, const Matrix& toWorld, std::span<const Vertex> vertices,
+                        std::span<const uint16_t> indices, const Material* material)
+{
+    const Texture& shown = texture ? *texture : m_batches.White();
+    if (shown.IsLost())
+        return;
+    const Batches::Placement at = m_batches.Place(toWorld);
+    m_batches.SetArea(shown, {0, 0, float(shown.Width()), float(shown.Height())}, material);
+    const Material* real = material;
+    const auto corner = [&](uint16_t index) -> engine::Quad::Corner {
+        const Vertex& v = vertices[index];
+        const auto uv = [](float share) { return uint16_t(std::clamp(share, 0.0f, 1.0f) * 65535 + 0.5f); };
+        real = material;
+        return {at.x + at.rightX * v.position.x + at.upX * v.position.y, at.y + at.rightY * v.position.x + at.upY * v.position.y,
+                uv(v.uv.x), uv(v.uv.y), Batches::Tint(v.color, real)};
+    };
+    for (size_t i = 0; i + 2 < indices.size(); i += 3) {
+        engine::Quad quad{{corner(indices[i]), corner(indices[i + 1]), corner(indices[i + 2]), {}}};
+        // Two neighbours that share their long edge are one quad.
+        if (i + 5 < indices.size() && indices[i + 3] == indices[i] && indices[i + 4] == indices[i + 2]) {
+            quad.corners[3] = corner(indices[i + 5]);
+            i += 3;
+        } else {
+            quad.corners[3] = quad.corners[2];
+        }
+        m_batches.Add(quad, shown, real);
+    }
+}
+
+void Painter::PushClip(Box world)
+{
+    m_batches.PushClip(world);
+}
+
+void Painter::PopClip()
+{
+    m_batches.PopClip();
+}
+
+float Painter::PixelsPerUnit(const Matrix& toWorld) const
+{
+    const Batches::Placement at = m_batches.Place(toWorld);
+    const Box& region = m_batches.Of().region;
+    return std::hypot(at.upX * region.width, at.upY * region.height) / 2;
+}
+
+Matrix Painter::OnPixels(const Matrix& toWorld, Vec2 point) const
+{
+    const Batches::Placement at = m_batches.Place(toWorld);
+    const View& view = m_batches.Of();
+    if (at.rightY != 0 || at.upX != 0 || view.right[1] != 0 || view.up[0] != 0)
+        return toWorld;
+    const float x = (at.x + at.rightX * point.x + 1) / 2 * view.region.width, y = (at.y + at.upY * point.y + 1) / 2 * view.region.height;
+    Matrix moved = toWorld;
+    moved.t[0] += (std::round(x) - x) * 2 / (view.region.width * view.right[0]);
+    moved.t[1] += (std::round(y) - y) * 2 / (view.region.height * view.up[1]);
+    return moved;
+}
+
+} // namespace fernhill::engine

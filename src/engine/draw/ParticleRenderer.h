@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/draw/Painter.h"
+#include "engine/scene/Particles.h"
+
+namespace fernhill::engine {
+
+// Draws the particles of its node. Comes by itself; a layout names it to give it a sorting order.
+class ParticleRenderer final : public Drawable {
+public:
+    void Draw(Painter& painter) override;
+
+private:
+    COMPONENT(ParticleRenderer, Component, FIELD(m_sortingOrder, "order"))
+    void LookUp(std::shared_ptr<const ParticlePlan> plan);
+    void DrawTrail(Painter& painter, const Particles& particles, size_t index, const SpriteData* sprite) const;
+
+    std::shared_ptr<const ParticlePlan> m_plan; // whose pictures are known
+    uint64_t m_library = 0;                     // as it was then
+    std::vector<Sprite> m_frames;
+    std::shared_ptr<Material> m_material;
+};
+
+} // namespace fernhill::engine

@@ -1,0 +1,210 @@
+#include "engine/draw/Renderer.h"
+
+#include "engine/base/ErrorBorder.h"
+#include "engine/draw/Batches.h"
+#include "engine/draw/PictureList.h"
+#include "engine/draw/TextPictures.h"
+
+namespace fernhill::engine {
+namespace {
+Renderer* s_current = nullptr;
+}
+
+struct Renderer::Hidden {
+    struct Joined {
+        Ref<Camera> camera;
+        Layer* layer;
+    };
+    struct Ordered {
+        Layer* layer; // none when it left meanwhile
+        int order;
+    };
+
+    Hidden(World& world, Window& window) : world(world), window(window), pictures(world) {}
+
+    void DrawFrame();
+    void DrawCameras(RenderTexture* screen, Vec2 size);
+    void DrawCamera(const Camera& camera, const RenderTexture* target, Vec2 size, bool first);
+    void DrawWorld(const Camera& camera, Painter& painter);
+
+    World& world;
+    Window& window;
+    PictureList pictures;
+    std::unique_ptr<Batches> batches;
+    std::vector<Joined> layers;
+    std::vector<Ordered> seen;              // by the camera that draws
+    uint64_t drawnWorld = ~0ull, drawnElse = ~0ull;
+    Counts counts;
+    std::vector<Subscription> subscriptions;
+};
+
+Renderer::Renderer(World& world, Window& window) : m_hidden(std::make_unique<Hidden>(world, window))
+{
+    s_current = this;
+    world.SetScreenSize(window.Size());
+    if (window.HasContext()) {
+        gl::OpenContext();
+        m_hidden->batches = std::make_unique<Batches>();
+    }
+    m_hidden->subscriptions.push_back(world.GetFrame().On(Stage::Draw, {*this, [this] { m_hidden->DrawFrame(); }}));
+    m_hidden->subscriptions.push_back(window.OnResize.Subscribe({*this, [this] {
+        m_hidden->world.SetScreenSize(m_hidden->window.Size());
+        m_hidden->world.Touch();
+    }}));
+}
+
+Renderer::~Renderer()
+{
+    if (s_current == this)
+        s_current = nullptr;
+    if (m_hidden->batches) {
+        m_hidden->batches.reset();
+        gl::CloseContext();
+    }
+}
+
+Renderer* Renderer::TryCurrent()
+{
+    return s_current;
+}
+
+void Renderer::AddLayer(Ref<Camera> camera, Layer& layer)
+{
+    m_hidden->layers.push_back({camera, &layer});
+    m_hidden->world.Touch();
+}
+
+void Renderer::RemoveLayer(Layer& layer)
+{
+    std::erase_if(m_hidden->layers, [&](const Hidden::Joined& joined) { return joined.layer == &layer; });
+    for (Hidden::Ordered& one : m_hidden->seen) {
+        if (one.layer == &layer)
+            one.layer = nullptr;
+    }
+    m_hidden->world.Touch();
+}
+
+Renderer::Counts Renderer::LastFrame() const
+{
+    return m_hidden->counts;
+}
+
+std::shared_ptr<RenderTexture> Renderer::Capture(int width, int height)
+{
+    if (!m_hidden->batches)
+        return nullptr;
+    const Vec2 window = m_hidden->window.Size();
+    const std::shared_ptr<RenderTexture> picture =
+        RenderTexture::Create(width > 0 ? width : int(window.x), height > 0 ? height : int(window.y));
+    m_hidden->DrawCameras(picture.get(), {float(picture->Width()), float(picture->Height())});
+    return picture;
+}
+
+void Renderer::Hidden::DrawFrame()
+{
+    counts = {};
+    if (!batches || (drawnWorld == world.Changes() && drawnElse == gl::Changes()))
+        return;
+    // What changes while it is drawn wants another picture.
+    drawnWorld = world.Changes();
+    drawnElse = gl::Changes();
+    DrawCameras(nullptr, window.Size());
+    window.Present();
+}
+
+// Textures first, so that what shows them shows what is in them now.
+void Renderer::Hidden::DrawCameras(RenderTexture* screen, Vec2 size)
+{
+    TextPictures::BeginFrame();
+    batches->ResetCounts();
+    counts = {};
+    const std::vector<Ref<Camera>>& cameras = Camera::All(world);
+    for (const bool intoTexture : {true, false}) {
+        bool first = !intoTexture;
+        for (size_t i = 0; i < cameras.size(); ++i) {
+            const Ref<Camera> camera = cameras[i];
+            if (!camera || bool(camera->Target()) != intoTexture || !camera->TakeTurn())
+                continue;
+            const RenderTexture* const target = intoTexture ? camera->Target().Get() : screen;
+            DrawCamera(*camera, target, intoTexture ? camera->TargetSize() : size, std::exchange(first, false));
+            ++counts.pictures;
+        }
+    }
+    counts.sprites = batches->Sprites();
+    counts.batches = batches->Count();
+}
+
+void Renderer::Hidden::DrawCamera(const Camera& camera, const RenderTexture* target, Vec2 size, bool first)
+{
+    const Box viewport = camera.Viewport();
+    const Matrix back = Matrix::Of({}, camera.GetNode().WorldAngles(), Vec3::All(1)).Inverse();
+    const Matrix& place = camera.GetNode().ToWorld();
+    const float wide = 1 / (camera.HalfHeight() * camera.Aspect()), high = (target ? -1 : 1) / camera.HalfHeight();
+    View view;
+    view.x = place.t[0];
+    view.y = place.t[1];
+    for (int i = 0; i < 2; ++i) {
+        view.right[i] = float(i == 0 ? back.m[0][0] : back.m[0][1]) * wide;
+        view.up[i] = float(i == 0 ? back.m[1][0] : back.m[1][1]) * high;
+    }
+    // A texture's first row is its upper one, the window's is the lower one.
+    view.region = {viewport.x * size.x, (target ? 1 - viewport.Top() : viewport.y) * size.y, viewport.width * size.x,
+                   viewport.height * size.y};
+
+    glBindFramebuffer(GL_FRAMEBUFFER, target ? target->m_frame : 0);
+    const Box& region = view.region;
+    const GLint x = GLint(std::lround(region.x)), y = GLint(std::lround(region.y));
+    const GLsizei width = GLsizei(std::lround(region.Right())) - x, height = GLsizei(std::lround(region.Top())) - y;
+    glViewport(x, y, width, height);
+    glEnable(GL_SCISSOR_TEST);
+    // What the window held before is gone.
+    if (first && (camera.ClearMode() != Camera::Clear::Color || viewport != Box{0, 0, 1, 1})) {
+        glScissor(0, 0, GLsizei(size.x), GLsizei(size.y));
+        glClearColor(0, 0, 0, 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+    }
+    if (camera.ClearMode() == Camera::Clear::Color) {
+        const Color c = camera.ClearColor();
+        glScissor(x, y, width, height);
+        glClearColor(c.r * c.a, c.g * c.a, c.b * c.a, c.a);
+        glClear(GL_COLOR_BUFFER_BIT);
+    }
+
+    batches->Begin(view);
+    Painter painter(*batches);
+    DrawWorld(camera, painter);
+    batches->End();
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+}
+
+// The sorted pictures, with each canvas above those of its own order.
+void Renderer::Hidden::DrawWorld(const Camera& camera, Painter& painter)
+{
+    seen.clear();
+    for (const Joined& joined : layers) {
+        if (joined.camera.Get() != &camera)
+            continue;
+        const int order = joined.layer->Order();
+        const auto above = std::upper_bound(seen.begin(), seen.end(), order, [](int o, const Ordered& other) { return o < other.order; });
+        seen.insert(above, {joined.layer, order});
+    }
+    size_t next = 0;
+    const auto drawLayers = [&](int below) {
+        for (; next < seen.size() && seen[next].order < below; ++next) {
+            if (Layer* const layer = seen[next].layer)
+                Guarded("Renderer", [&] { layer->Draw(painter, camera); });
+        }
+    };
+
+    const std::span<const PictureList::Item> items = pictures.Sorted();
+    for (const PictureList::Item& item : items) {
+        if (!camera.Sees(item.drawable->GetNode().Layer()))
+            continue;
+        if (next < seen.size())
+            drawLayers(item.order);
+        Guarded("Renderer", [&] { item.drawable->Draw(painter); });
+    }
+    drawLayers(INT_MAX);
+}
+
+} // namespace fernhill::engine

@@ -1,0 +1,125 @@
+#include "engine/draw/Sprite.h"
+
+#include "engine/base/GameError.h"
+#include "engine/base/Log.h"
+#include "engine/device/Archive.h"
+
+namespace fernhill::engine {
+namespace {
+
+using Atlas = std::map<std::string, Sprite, std::less<>>;
+
+struct Library {
+    std::map<std::string, Atlas, std::less<>> atlases;
+    std::unordered_map<std::string_view, Sprite> byName; // the names live in the sprites
+    uint64_t changes = 0;
+};
+
+Library& All()
+{
+    static Library library;
+    return library;
+}
+
+Edges EdgesOf(const std::vector<float>& sides)
+{
+    return sides.size() == 4 ? Edges{sides[0], sides[1], sides[2], sides[3]} : Edges();
+}
+
+} // namespace
+
+void SpriteLibrary::Add(std::string atlas, std::vector<Sprite> sprites)
+{
+    Remove(atlas);
+    Atlas& place = All().atlases[std::move(atlas)];
+    for (Sprite& sprite : sprites) {
+        if (!All().byName.emplace(sprite->name, sprite).second)
+            Log::Warning("Sprites", "\"" + sprite->name + "\" stands in more than one atlas; the first one counts");
+        place.emplace(sprite->name, std::move(sprite));
+    }
+    ++All().changes;
+}
+
+void SpriteLibrary::Remove(std::string_view atlas)
+{
+    const auto found = All().atlases.find(atlas);
+    if (found == All().atlases.end())
+        return;
+    for (const auto& [name, sprite] : found->second) {
+        const auto known = All().byName.find(name);
+        if (known != All().byName.end() && known->second == sprite)
+            All().byName.erase(known);
+        if (sprite->texture)
+            sprite->texture->Release();
+    }
+    All().atlases.erase(found);
+    ++All().changes;
+}
+
+Sprite SpriteLibrary::Find(std::string_view name)
+{
+    const auto found = All().byName.find(name);
+    return found == All().byName.end() ? nullptr : found->second;
+}
+
+Sprite SpriteLibrary::Find(std::string_view atlas, std::string_view name)
+{
+    const auto place = All().atlases.find(atlas);
+    if (place == All().atlases.end())
+        return nullptr;
+    const auto found = place->second.find(name);
+    return found == place->second.end() ? nullptr : found->second;
+}
+
+bool SpriteLibrary::HasAtlas(std::string_view atlas)
+{
+    return All().atlases.contains(atlas);
+}
+
+std::vector<std::string> SpriteLibrary::Names()
+{
+    std::vector<std::string> names;
+    for (const auto& [name, sprite] : All().byName)
+        names.emplace_back(name);
+    std::sort(names.begin(), names.end());
+    return names;
+}
+
+uint64_t SpriteLibrary::Changes()
+{
+    return All().changes;
+}
+
+std::vector<Sprite> LoadAtlas(const Archive& archive, std::string_view name)
+{
+    const std::string path = "atlas/" + std::string(name);
+    const auto file = FromRecordJson<AtlasFile>(archive.Text(path + ".json"));
+    if (!file)
+        throw GameError("There is no atlas \"" + std::string(name) + "\"");
+
+    std::vector<std::shared_ptr<Texture>> pages;
+    for (const AtlasPage& page : file->pages) {
+        const std::span<const std::byte> pixels = archive.Bytes(path + "." + std::to_string(pages.size()) + ".rgba");
+        pages.push_back(Texture::FromPixels(page.width, page.height, pixels, page.opaque));
+    }
+
+    std::vector<Sprite> sprites;
+    for (const AtlasSprite& entry : file->sprites) {
+        if (entry.page < 0 || size_t(entry.page) >= pages.size())
+            throw GameError("The sprite \"" + entry.name + "\" lies on a page that its atlas doesn't have");
+        const auto sprite = std::make_shared<SpriteData>();
+        const Edges margin = EdgesOf(entry.margin);
+        sprite->name = entry.name;
+        sprite->texture = pages[size_t(entry.page)];
+        sprite->area = {float(entry.x), float(entry.y), float(entry.width), float(entry.height)};
+        sprite->size = {float(entry.width) - margin.left - margin.right, float(entry.height) - margin.top - margin.bottom};
+        sprite->margin = margin;
+        sprite->border = EdgesOf(entry.border);
+        if (entry.pivot.size() == 2)
+            sprite->pivot = {entry.pivot[0], entry.pivot[1]};
+        sprites.push_back(sprite);
+    }
+    return sprites;
+}
+
+} // namespace fernhill::engine

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/base/Math.h"
+
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace fernhill::engine {
+
+// A text without its tags, and what they said about which part of it.
+struct TextMarkup {
+    struct Span {
+        size_t start = 0, end = 0; // bytes of the plain text
+        std::optional<Color> color;
+        float size = 0;            // 0 = as around it
+        bool bold = false;
+        std::string sprite;        // stands for one U+FFFC
+    };
+    std::string plain;
+    std::vector<Span> spans;       // inner ones behind those around them
+};
+
+// What is no known tag stays in the text as it was written.
+TextMarkup ReadMarkup(std::string_view text, float fontSize);
+
+} // namespace fernhill::engine

@@ -1,0 +1,120 @@
+#include "engine/base/Log.h"
+#include "engine/draw/Texture.h"
+
+#include <cairo.h>
+
+#include <csetjmp>
+#include <cstdio>
+#include <cstring>
+
+#include <jpeglib.h>
+
+namespace fernhill::engine {
+namespace {
+
+// Larger ones don't come from anybody who means well; every card takes these.
+constexpr int LargestSide = 4096;
+
+struct SurfaceRelease {
+    void operator()(cairo_surface_t* surface) const { cairo_surface_destroy(surface); }
+};
+using Surface = std::unique_ptr<cairo_surface_t, SurfaceRelease>;
+
+bool IsSane(uint32_t width, uint32_t height)
+{
+    return width > 0 && height > 0 && width <= LargestSide && height <= LargestSide;
+}
+
+uint32_t BigEndian(std::span<const std::byte> bytes, size_t at)
+{
+    uint32_t value = 0;
+    for (size_t i = 0; i < 4; ++i)
+        value = value << 8 | uint32_t(bytes[at + i]);
+    return value;
+}
+
+Surface DecodePng(std::span<const std::byte> encoded)
+{
+    // Its size stands at a fixed place, so a small file can't ask for gigabytes.
+    if (encoded.size() < 24 || !IsSane(BigEndian(encoded, 16), BigEndian(encoded, 20)))
+        return nullptr;
+    const auto read = [](void* rest, unsigned char* to, unsigned count) {
+        auto& left = *static_cast<std::span<const std::byte>*>(rest);
+        if (left.size() < count)
+            return CAIRO_STATUS_READ_ERROR;
+        std::memcpy(to, left.data(), count);
+        left = left.subspan(count);
+        return CAIRO_STATUS_SUCCESS;
+    };
+    return Surface(cairo_image_surface_create_from_png_stream(read, &encoded));
+}
+
+struct JpegErrors : jpeg_error_mgr {
+    std::jmp_buf back;
+};
+
+// Nothing here has a destructor, since an error jumps over it.
+bool ReadJpeg(std::span<const std::byte> encoded, jpeg_decompress_struct& jpeg, JpegErrors& errors, Surface& picture)
+{
+    if (setjmp(errors.back))
+        return false;
+    jpeg_create_decompress(&jpeg);
+    jpeg_mem_src(&jpeg, reinterpret_cast<const unsigned char*>(encoded.data()), encoded.size());
+    jpeg_read_header(&jpeg, TRUE);
+    if (!IsSane(jpeg.image_width, jpeg.image_height))
+        return false;
+    jpeg.out_color_space = JCS_EXT_BGRX;
+    jpeg_start_decompress(&jpeg);
+    picture.reset(cairo_image_surface_create(CAIRO_FORMAT_RGB24, int(jpeg.output_width), int(jpeg.output_height)));
+    unsigned char* const pixels = cairo_image_surface_get_data(picture.get());
+    const int stride = cairo_image_surface_get_stride(picture.get());
+    while (pixels && jpeg.output_scanline < jpeg.output_height) {
+        unsigned char* row = pixels + jpeg.output_scanline * unsigned(stride);
+        jpeg_read_scanlines(&jpeg, &row, 1);
+    }
+    cairo_surface_mark_dirty(picture.get());
+    return jpeg_finish_decompress(&jpeg);
+}
+
+Surface DecodeJpeg(std::span<const std::byte> encoded)
+{
+    jpeg_decompress_struct jpeg = {};
+    JpegErrors errors = {};
+    jpeg.err = jpeg_std_error(&errors);
+    errors.error_exit = [](j_common_ptr about) { std::longjmp(static_cast<JpegErrors*>(about->err)->back, 1); };
+    errors.output_message = [](j_common_ptr) {};
+    Surface picture;
+    const bool read = ReadJpeg(encoded, jpeg, errors, picture);
+    jpeg_destroy_decompress(&jpeg);
+    return read ? std::move(picture) : nullptr;
+}
+
+} // namespace
+
+std::shared_ptr<Texture> Texture::Decode(std::span<const std::byte> encoded)
+{
+    static constexpr unsigned char png[] = {0x89, 'P', 'N', 'G', '\r', '\n', 0x1a, '\n'};
+    const bool isPng = encoded.size() > sizeof png && std::memcmp(encoded.data(), png, sizeof png) == 0;
+    const Surface picture = isPng ? DecodePng(encoded) : DecodeJpeg(encoded);
+    if (!picture || cairo_surface_status(picture.get()) != CAIRO_STATUS_SUCCESS) {
+        Log::Warning("Texture", "A picture of " + std::to_string(encoded.size()) + " bytes can't be decoded");
+        return nullptr;
+    }
+
+    const int width = cairo_image_surface_get_width(picture.get()), height = cairo_image_surface_get_height(picture.get());
+    const bool opaque = cairo_image_surface_get_format(picture.get()) == CAIRO_FORMAT_RGB24;
+    const std::shared_ptr<Texture> texture = Empty(width, height);
+    texture->m_opaque = opaque;
+    if (opaque) { // the fourth byte is anything
+        for (int y = 0; y < height; ++y) {
+            unsigned char* row = cairo_image_surface_get_data(picture.get()) + y * cairo_image_surface_get_stride(picture.get());
+            for (int x = 0; x < width; ++x)
+                row[x * 4 + 3] = 255;
+        }
+    }
+    texture->Write(0, 0, width, height, cairo_image_surface_get_data(picture.get()),
+                   cairo_image_surface_get_stride(picture.get()));
+    return texture;
+}
+
+} // namespace fernhill::engine

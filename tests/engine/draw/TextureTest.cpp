@@ -1,0 +1,69 @@
+#include "engine/draw/DrawTest.h"
+
+#include "engine/device/Archive.h"
+
+#include <filesystem>
+#include <fstream>
+
+namespace fernhill::engine {
+namespace {
+
+std::shared_ptr<Texture> Decoded(const std::string& bytes)
+{
+    return Texture::Decode(std::as_bytes(std::span(bytes)));
+}
+
+TEST_F(DrawTest, PicturesFromOutsideAreDecodedOrRefused)
+{
+    Show(Plain(0xff0000ff, 40, 20));
+    const std::string file = testing::TempDir() + "fernhill_texture_test.png";
+    ASSERT_TRUE(renderer.Capture()->WritePng(file));
+    std::ifstream stream(file, std::ios::binary);
+    const std::string png{std::istreambuf_iterator<char>(stream), {}};
+    std::filesystem::remove(file);
+
+    const auto texture = Decoded(png);
+    ASSERT_TRUE(texture);
+    const auto sprite = std::make_shared<SpriteData>();
+    sprite->texture = texture;
+    sprite->area = {0, 0, 100, 100};
+    sprite->size = {100, 100};
+    Show(sprite, {0, 20}).SetSortingOrder(1);
+    EXPECT_EQ(Draw().At(19, 29), 0xff0000ffu);
+
+    std::string vast = png;
+    vast[16] = 0x7f;
+    for (const std::string& bad : {std::string(), std::string("nothing"), png.substr(0, png.size() / 2), vast, std::string("\xff\xd8\xff\xe0 no jpeg")})
+        EXPECT_FALSE(Decoded(bad)) << bad.size();
+}
+
+TEST_F(DrawTest, AnAtlasComesFromItsArchive)
+{
+    AtlasFile atlas;
+    atlas.pages = {{4, 2}};
+    atlas.sprites = {{.name = "Left", .width = 2, .height = 2}, {.name = "Right", .x = 2, .width = 2, .height = 2, .margin = {1, 0, 0, 0}}};
+    std::string pixels;
+    for (int i = 0; i < 8; ++i)
+        pixels += i % 4 < 2 ? std::string("\xff\0\0\xff", 4) : std::string("\0\xff\0\xff", 4);
+    ArchiveWriter writer;
+    writer.Add("atlas/town.json", ToRecordJson(atlas));
+    writer.Add("atlas/town.0.rgba", pixels);
+    const std::string file = testing::TempDir() + "fernhill_atlas_test";
+    writer.Write(file);
+    const auto archive = Archive::Open(file);
+
+    SpriteLibrary::Add("town", LoadAtlas(*archive, "town"));
+    std::filesystem::remove(file);
+    ASSERT_TRUE(SpriteLibrary::Find("Right"));
+    EXPECT_EQ(SpriteLibrary::Find("Right")->size, (Vec2{1, 2}));
+    SpriteRenderer& shown = Show(SpriteLibrary::Find("town", "Left"));
+    shown.GetNode().SetScale(1000);
+    EXPECT_EQ(Draw().At(-5, 5), 0xff0000ffu);
+    SpriteLibrary::Remove("town");
+    EXPECT_TRUE(shown.GetSprite()->texture->IsLost());
+    EXPECT_FALSE(SpriteLibrary::Find("Right"));
+    EXPECT_THROW(LoadAtlas(*archive, "city"), GameError);
+}
+
+} // namespace
+} // namespace fernhill::engine
