@@ -1,5 +1,6 @@
 #include "framework/GameApp.h"
 
+#include "engine/device/Device.h"
 #include "framework/AppLoader.h"
 #include "framework/CountDownManager.h"
 #include "framework/DB.h"
@@ -9,8 +10,7 @@
 #include "framework/GameDebug.h"
 #include "framework/GameProject.h"
 #include "framework/IpDetector.h"
-
-#include "engine/device/Device.h"
+#include "framework/first_layer/Timer.h"
 
 namespace fernhill {
 
@@ -30,6 +30,7 @@ GameApp::GameApp(MainUpdate update)
 GameApp::~GameApp()
 {
     m_tasks.StopAll(); // while what they use is still there
+    Timer::Clear();
 }
 
 std::string GameApp::Version() { return m_loader ? m_loader->Version : std::string(); }

@@ -222,6 +222,7 @@ private:
     std::unique_ptr<State> m_newState;            // asked for, not yet taken over
     Ref<State> m_state, m_targetState, m_preState;
     AppFlow m_appflow = AppFlow::None;
+    bool m_hasLoaded = false;                     // a state was complete
     std::vector<std::string> m_coreBundels; // still awaited
     bool m_coreLoaded = false;
 

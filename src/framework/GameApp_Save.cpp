@@ -3,28 +3,29 @@
 #include "framework/AppLoader.h"
 #include "framework/DB.h"
 #include "framework/GameDebug.h"
+#include "framework/first_layer/ThreadManager.h"
 
 namespace fernhill {
 
 namespace {
 constexpr char Tag[] = "GameApp";
 constexpr double SaveInterval = 300, RetryInterval = 5; // seconds
+constexpr double LongestFarewell = 2;
 constexpr int SavesPerUpload = 3;
 } // namespace
 
+// Not before the game has been loaded once: features that are still empty would be saved over full ones.
 bool GameApp::MaySave() const
 {
-    return !ForeceClearData && !m_loader->HasFailed();
+    return m_hasLoaded && !ForeceClearData && !m_loader->HasFailed();
 }
 
 bool GameApp::SaveGame(bool syncToCloud)
 {
-    if (!MaySave())
-        return false;
     ++m_saveRequest.count;
     m_saveRequest.upload |= syncToCloud;
     m_nextSaveTry = 0;
-    return CanSaveGame() && (!syncToCloud || SaveNow());
+    return MaySave() && CanSaveGame() && (!syncToCloud || SaveNow());
 }
 
 void GameApp::ForceSave()
@@ -43,7 +44,7 @@ void GameApp::SaveAtFrameEnd()
     const double now = Frame::Current().Time().Time();
     if (m_saveRequest.count == 0 && now - m_saveTime > SaveInterval)
         m_saveRequest.count = 1;
-    if (m_project && m_saveRequest.count > 0 && !m_isSaving && now >= m_nextSaveTry && MaySave() && CanSaveGame())
+    if (m_saveRequest.count > 0 && !m_isSaving && now >= m_nextSaveTry && MaySave() && CanSaveGame())
         m_tasks.Start(SaveInBackground(BeginSave()), Tag);
 }
 
@@ -107,10 +108,11 @@ Task<> GameApp::PauseAsync(bool pause)
 void GameApp::Quit()
 {
     Guarded(Tag, [this] { OnQuit(); });
-    if (m_project && MaySave() && CanSaveGame()) {
+    if (MaySave() && CanSaveGame()) {
         ++m_saveRequest.count;
         SaveNow();
     }
+    ThreadManager::Instance->WaitForJobs(LongestFarewell);
 }
 
 } // namespace fernhill

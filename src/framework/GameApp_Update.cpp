@@ -25,6 +25,7 @@ void GameApp::Update()
     SwitchState();
     Guarded(Tag, [this] { OnUpdate(); });
     StepStates(&State::Update);
+    m_hasLoaded |= m_state && m_state->IsComplete();
     m_services.Run();
     if (m_findNewVersion && CanControl()) {
         m_findNewVersion = false;

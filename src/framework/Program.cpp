@@ -1,6 +1,7 @@
 #include "framework/Program.h"
 
 #include "engine/canvas/Install.h"
+#include "engine/draw/Install.h"
 #include "engine/scene/Install.h"
 #include "framework/ErrorScreen.h"
 
@@ -11,6 +12,7 @@ namespace {
 void InstallEngine()
 {
     InstallScene();
+    InstallDraw();
     InstallCanvas();
 }
 
@@ -42,7 +44,7 @@ Program::~Program()
         m_loader->GetNode().Destroy();
 }
 
-void Program::Start(std::unique_ptr<AppLoader> loader)
+void Program::StartLoader(std::unique_ptr<AppLoader> loader)
 {
     m_loader = *loader;
     m_windowEvents.push_back(loader->OnFailed.Subscribe([this](const std::string& message) { OnFailed(message); }));

@@ -11,7 +11,7 @@ namespace fernhill {
 // The running program: the engine's parts, built in order, and the application that a loader brings.
 //
 //     Program program;
-//     program.Start<MergeLoader>();
+//     program.Start<MergeLoader>(program.GetSound());
 //     return program.Run();
 //
 // Tests switch off what they don't need and step the frames themselves.
@@ -28,12 +28,12 @@ public:
     ~Program();
 
     // The application starts at once and goes on with the frames.
-    template <class Loader>
-    Loader& Start()
+    template <class Loader, class... Args>
+    Loader& Start(Args&&... args)
     {
-        auto loader = std::make_unique<Loader>();
+        auto loader = std::make_unique<Loader>(std::forward<Args>(args)...);
         Loader& started = *loader;
-        Start(std::move(loader));
+        StartLoader(std::move(loader));
         return started;
     }
 
@@ -54,9 +54,8 @@ public:
     Renderer& GetRenderer() { return m_renderer; }
 
 private:
-    void Start(std::unique_ptr<AppLoader> loader);
+    void StartLoader(std::unique_ptr<AppLoader> loader);
     void OnFailed(const std::string& message);
-    void OnResize() { m_world.SetScreenSize(m_window->Size()); }
 
     Frame m_frame;
     Input m_input;
