@@ -25,6 +25,7 @@ public:
 
     // Loads the tables once for all who ask. They are there when it ends; one that failed may be tried again.
     static Task<> Load();
+    static void Unload(); // for tests that bring their own
 
     bool Contains(std::string_view agileName) const { return GetAgile(agileName) != nullptr; }
     const Agile* GetAgile(std::string_view name) const;                  // none when unknown

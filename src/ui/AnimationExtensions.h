@@ -29,7 +29,7 @@ public:
     private:
         friend class AnimationExtensions;
         void PlayClip();
-        void ExecTimeAction();
+        bool GoOn();
 
         Ref<ClipPlayer> m_anim;
         int m_node;
@@ -60,7 +60,9 @@ public:
 
 private:
     using Items = std::vector<std::shared_ptr<AnimationItem>>;
-    static inline Items m_animationItems, m_completeItems;
+    static void Drop(Items& items, int node);
+
+    static inline Items m_animationItems, m_completeItems; // running; over, but not told yet
 };
 
 } // namespace fernhill

@@ -45,7 +45,7 @@ public:
 
     // --- Who is told
     UIAgileObject& OnAllComplete(Completion finished);            // instead of who was told before
-    void ClearCompleteCallback() { m_finishedCallback.Drop(); }
+    void ClearCompleteCallback() { m_orders.finished.Drop(); }
     UIAgileObject& OnSubItemComplete(Callback<int> step);         // the first step that ends; its number from 1
     UIAgileObject& OnTweenComplete(Callback<int, int, UITweenType> tween); // step, how many have ended, which kind
     UIAgileObject& OnTriggerComplete(Callback<const std::string&> agile); // one that this one has set off
@@ -73,61 +73,71 @@ public:
     UIAgileObject& SetTrigger(std::string triggerAgile, Ref<Node> triggerTarget, bool isMain);
 
 protected:
-    virtual void OnComplete() { m_agileName.clear(); } // an animation has ended
+    virtual void OnComplete() {} // an animation is over
 
     void OnDisable() override;
 
-    std::string id; // in a window's schema
-    bool fixOriginal = false; // every step starts from where the first play found it
+    std::string id;           // in a window's schema
+    bool fixOriginal = false; // every step starts from the place where the first play found it
 
 private:
     COMPONENT(UIAgileObject, Component, FIELD(id, "id"), FIELD(fixOriginal, "fixOriginal"))
     friend class UIWindowAnimation;
 
-    using TriggerQueue = std::deque<std::vector<TriggerItem>>;
+    static constexpr std::string_view DebugTag = "UIAgileObject";
     static constexpr size_t TweenTypes = 5;
+    using TriggerQueue = std::deque<std::vector<TriggerItem>>;
 
+    struct Orders { // what callers want of a play
+        Completion finished;
+        Callback<int> step;
+        Callback<int, int, UITweenType> tween;
+        TriggerQueue startTriggers, endTriggers;
+        std::vector<Vec3> to;
+    };
     template <class T>
     struct Faded { // something whose opacity or colour it changes
         Ref<T> what;
-        float originalAlpha;
+        float alpha; // before
     };
 
     // --- Steps
+    bool IsBusy() const { return m_agileSubCode > 0 && m_state != AnimState::Looping; }
     void Interrupt();
+    void PlayNextSteps();
     void PlayStep(const AgileData& step);
-    void PlayQueuedSteps();
-    void OnTweenOver(UITweenType type);
+    void OnTweenOver(int step, UITweenType type);
     void OnStepOver();
+    void GoOn();
     void EndAgile();
     void TellOver();
     void JumpToEnd();
-    void ReportMissing(std::string_view what) const;
 
-    // --- Tweens
-    void ResetAnimation();
+    // --- What a step consists of
+    void StartTweens();
+    void StartPos(const TweenerData_Pos& data);
+    void StartScale(const TweenerData_Scale& data);
+    void StartRotate(const TweenerData_Rotation& data);
+    void StartAlpha(const TweenerData_Alpha& data);
+    void StartColor(const TweenerData_Color& data);
     Tween& Keep(UITweenType type, Tween tween, const TweenerData& data);
-    void BuildPos(const TweenerData_Pos& data);
-    void BuildScale(const TweenerData_Scale& data);
-    void BuildRotate(const TweenerData_Rotation& data);
-    void BuildAlpha(const TweenerData_Alpha& data);
-    void BuildColor(const TweenerData_Color& data);
+    Vec3 ToParent(Vec3 world) const;
     Vec3 GetToLocalPos(Vec3 from, Vec3 moveOffset) const;
+    void TurnOnCircle(Vec3 centre, Vec3 from);
     float AngleTo(Vec3 world) const;
-    void OnTweenStart(const TweenerData& data);
 
-    // --- What comes with them
-    void PrepareClip();
+    void FindClip();
     void PlayClip();
     void EndClip();
     void PlayParticle(const TweenerEffectData& effect);
     void PlayTriggers(const std::vector<std::string>& objects, const std::vector<std::string>& agiles, int count);
-    void PlayTriggers(TriggerQueue UIAgileObject::* queue);
-    Ref<UIAgileObject> PlayTrigger(Ref<Node> target, const std::string& agile, TriggerQueue UIAgileObject::* rest = nullptr);
+    void PlayTriggers(TriggerQueue Orders::* when);
+    UIAgileObject* PrepareTrigger(Ref<Node> target, const std::string& agile) const;
 
-    // --- Where it was
-    void Prepare();
+    // --- How it was before
     void SaveOriginalValue();
+    void FindFaded();
+    void ResetPlace();
     void ResetToOriginalValue();
     void SetAlphaValue(float alpha);
     void SetColorValue(Color color);
@@ -136,28 +146,22 @@ private:
 
     AnimState m_state = AnimState::None;
     std::string m_agileName;
-    const Agile* m_currentAgile = nullptr;
-    const AgileData* agileData = nullptr; // the step
-    std::deque<const AgileData*> m_playSequence;
-    int m_play = 0; // counts the plays, so that a callback's new one is noticed
+    const AgileData* agileData = nullptr;         // the step
+    std::deque<const AgileData*> m_playSequence;  // those after it
+    int m_play = 0;                               // counts the plays, so that one which a callback starts is noticed
+    int m_step = 0;                               // and the steps, so that nothing is told for one that is over
     int m_agileSubCode = 0, m_playingTweenCount = 0, m_playedTweenCount = 0;
     std::array<Tween, TweenTypes> m_tweens;
     Ref<ClipPlayer> m_animation;
     bool m_addAnimation = false;
 
-    Completion m_finishedCallback;
-    bool m_isForNextPlay = false; // it was set after the present play had begun
-    Callback<int> m_animationCallback;
-    Callback<int, int, UITweenType> m_tweenCallback;
+    Orders m_orders;
+    bool m_isForNextPlay = false;                 // the orders came while another play ran
     Callback<const std::string&> m_onTriggerCallback;
-    TaskSource<bool> m_tcs;
+    std::optional<TaskSource<bool>> m_tcs;
+    TriggerQueue* m_openTriggers = nullptr;       // SetTrigger adds to it
 
-    TriggerQueue m_startTriggers, m_endTriggers;
-    TriggerQueue* m_openTriggers = nullptr; // that SetTrigger adds to
-
-    Vec3 m_from;
-    std::vector<Vec3> m_to;
-    Vec3 m_scaleFrom, m_scaleTo, m_rotateFrom, m_rotateTo, m_rotateToPos, m_rotateOffset;
+    Vec3 m_from, m_scaleFrom, m_scaleTo, m_rotateFrom, m_rotateTo, m_rotateToPos, m_rotateOffset;
     std::array<bool, TweenTypes> m_ignored{};
     float m_timeScale = 1;
     int m_sortingOrder = 0;
@@ -167,7 +171,7 @@ private:
     std::vector<Faded<Graphic>> m_graphics;
     std::optional<Faded<CanvasGroup>> m_canvasGroup;
     Vec3 originalLocalPos, originalScale, originalRotate;
-    bool m_hasfixOriginal = false, m_colorChange = false, m_resetOriginal = false;
+    bool m_hasOriginal = false, m_colorChange = false, m_resetOriginal = false;
     float m_alphaValue = 0;
     Color m_colorValue;
 };

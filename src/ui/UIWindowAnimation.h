@@ -26,14 +26,15 @@ private:
     COMPONENT(UIWindowAnimation, UIAgileObject, FIELD(m_isTestMode, "IsTestMode"),
               FIELD(m_useDefaultAnimation, "UseDefaultAnimation"))
 
+    void PlayRoot(const std::string& agile);
+    void PlaySub(const UIWindowSchema::SubSchema& sub);
     void OnComplete() override;
-    void PlaySub(const UIWindowSchema::SubSchema& sub, int play);
-    void PartOver(int play);
+    void OnPartOver(int play);
 
     bool m_isTestMode = false, m_useDefaultAnimation = false;
     OrderedMap<std::string, Ref<UIAgileObject>> m_agiles; // by id
-    int m_windowPlay = 0;     // counts the plays
-    int m_parts = 0;          // what the present one still waits for
+    int m_windowPlay = 0; // counts the plays: what belongs to an older one tells nothing
+    int m_waiting = 0;    // parts of the present one that aren't over
     bool m_waitsForRoot = false;
 };
 
