@@ -59,6 +59,7 @@ Task<> GameApp::Init(AppLoader& loader)
     m_project = co_await OnAppInit(loader);
     if (!m_project)
         throw GameError("The game's content names no project");
+    Name = m_project->name;
     m_tasks.Start(IpDetector::GetIpData(), Tag);
     StartBackend();
     co_await OnAppRun(loader);

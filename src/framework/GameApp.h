@@ -40,7 +40,7 @@ public:
     static void SetDevelopMode(bool on);                    // a development build stays in it
     static RemoteServerType BundleServerType() { return m_bundleServerType; }
     static void SetBundleServerType(RemoteServerType type); // for the next start, in develop mode
-    static inline std::string Name;                         // the project's
+    static inline std::string Name;                         // the project's, once it is known
     const GameProject* Project() const { return m_project; }
     bool IsLowDevice() const { return m_isLowDevice; }
 
@@ -222,8 +222,8 @@ private:
     std::unique_ptr<State> m_newState;            // asked for, not yet taken over
     Ref<State> m_state, m_targetState, m_preState;
     AppFlow m_appflow = AppFlow::None;
-    bool m_hasLoaded = false;                     // a state was complete
-    std::vector<std::string> m_coreBundels; // still awaited
+    bool m_hasLoaded = false;                     // the features have their data
+    std::vector<std::string> m_coreBundels;       // still awaited
     bool m_coreLoaded = false;
 
     std::vector<Callback<>> m_nextFrameAction;

@@ -14,7 +14,7 @@ constexpr double LongestFarewell = 2;
 constexpr int SavesPerUpload = 3;
 } // namespace
 
-// Not before the game has been loaded once: features that are still empty would be saved over full ones.
+// Not while the first state loads: features that are still empty would be saved over full ones.
 bool GameApp::MaySave() const
 {
     return m_hasLoaded && !ForeceClearData && !m_loader->HasFailed();

@@ -25,7 +25,7 @@ void GameApp::Update()
     SwitchState();
     Guarded(Tag, [this] { OnUpdate(); });
     StepStates(&State::Update);
-    m_hasLoaded |= m_state && m_state->IsComplete();
+    m_hasLoaded |= m_appflow == AppFlow::Normal && m_state && m_state->IsComplete();
     m_services.Run();
     if (m_findNewVersion && CanControl()) {
         m_findNewVersion = false;
@@ -151,6 +151,7 @@ void GameApp::StartLoading(std::unique_ptr<State> asked)
     const auto kept = std::ranges::find(m_states, asked->ClassName(), [](const auto& state) { return state->ClassName(); });
     const bool isFirstLoad = kept == m_states.end();
     m_targetState = isFirstLoad ? *asked : **kept;
+    m_hasLoaded &= !dynamic_cast<State::IEnterState*>(asked.get()); // it builds the features anew
     StepState(*m_targetState, [&](State& target) {
         if (!isFirstLoad)
             target.OnLoadStateParameters(*asked);
