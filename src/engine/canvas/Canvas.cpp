@@ -141,6 +141,17 @@ Vec2 Canvas::ToLocal(const Node& node, Vec2 screen)
     return node.ToLocal(camera ? camera->ScreenToWorld(screen) : Vec3(screen));
 }
 
+Box Canvas::OnScreen(const Node& node)
+{
+    const Ref<Canvas> canvas = Of(node);
+    const Ref<Camera> camera = canvas ? canvas->GetCamera() : nullptr;
+    if (!camera || !node.Rect())
+        return {};
+    const Box box = node.Rect()->WorldBox();
+    const Vec2 low = camera->WorldToScreen({box.x, box.y}), high = camera->WorldToScreen({box.Right(), box.Top()});
+    return {low.x, low.y, high.x - low.x, high.y - low.y};
+}
+
 void Canvas::Draw(Painter& painter, const Camera&)
 {
     CanvasTree::Of(GetWorld()).Canvases();

@@ -32,6 +32,8 @@ public:
     static Ref<Canvas> Of(const Node& node);
     // A screen point in the own space of a node that some canvas shows.
     static Vec2 ToLocal(const Node& node, Vec2 screen);
+    // What the rectangle of such a node covers on the screen, in pixels.
+    static Box OnScreen(const Node& node);
 
     // The topmost part that takes touches under a screen point; none when there is none.
     static Ref<Node> At(const World& world, Vec2 screen);

@@ -186,8 +186,7 @@ void TextField::Focus()
         if (!touched || !touched->IsChildOf(GetNode()))
             Unfocus();
     }});
-    const RectTransform* rect = GetNode().Rect();
-    input.StartText(rect ? rect->WorldBox() : Box());
+    input.StartText(Canvas::OnScreen(GetNode()));
     RefreshLook();
     Show();
 }
