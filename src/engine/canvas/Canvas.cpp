@@ -176,13 +176,14 @@ Ref<Node> Canvas::At(const World& world, Vec2 screen)
         return canvas.TakesTouches();
     };
 
+    const std::vector<Ref<Camera>>& cameras = Camera::All(world);
     Graphic* topmost = nullptr;
-    std::pair<int, int> highest;
+    std::pair<ptrdiff_t, int> highest;
     for (Canvas* canvas : tree->Canvases()) {
         const Ref<Camera> camera = canvas->GetCamera();
         if (!canvas->m_list || !camera)
             continue;
-        const std::pair order{camera->Order(), canvas->Order()};
+        const std::pair order{std::find(cameras.begin(), cameras.end(), camera) - cameras.begin(), canvas->Order()};
         if ((topmost && order < highest) || !takesTouches(*canvas))
             continue;
         if (Graphic* hit = canvas->m_list->At(camera->ScreenToWorld(screen))) {

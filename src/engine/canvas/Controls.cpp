@@ -45,8 +45,7 @@ void Control::SetSprites(Sprite normal, Sprite pressed, Sprite disabled)
 
 void Control::OnEnable()
 {
-    TakeBack();
-    if (const Ref<Image> image = Target().As<Image>(); image && m_normal)
+    if (const Ref<Image> image = Target().As<Image>(); image && !image->GetSprite())
         image->SetSprite(m_normal);
     RefreshLook();
 }
@@ -81,9 +80,12 @@ void Control::RefreshLook()
     const std::string_view look = Look();
     const Ref<Image> image = Target().As<Image>();
     if (image && !look.empty()) {
-        const Sprite& own = look == "_Disabled" ? m_disabled : look == "_Pressed" ? m_pressedSprite : nullptr;
         m_covered = image->GetSprite();
-        m_shown = own || !m_covered ? own : SpriteLibrary::Find(m_covered->name + std::string(look));
+        // "Pressed" belongs to the normal picture; once the game has put another there, that one's name tells.
+        const bool usual = !m_normal || m_covered == m_normal;
+        m_shown = look == "_Disabled" ? m_disabled : look == "_Pressed" && usual ? m_pressedSprite : nullptr;
+        if (!m_shown && m_covered)
+            m_shown = SpriteLibrary::Find(m_covered->name + std::string(look));
         if (m_shown)
             image->SetSprite(m_shown);
     }

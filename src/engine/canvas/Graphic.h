@@ -75,7 +75,6 @@ private:
     COMPONENT(Image, Graphic, FIELD(m_sprite, "sprite"), FIELD(m_mode, "mode"), FIELD(m_fill, "fill"),
               FIELD(m_reversed, "reversed"), FIELD(m_fillAmount, "amount"), FIELD(m_keepsAspect, "keepsAspect"))
 
-    void DrawTiled(Painter& painter, Box box) const;
     void DrawFilled(Painter& painter, Box box) const;
 
     Sprite m_sprite;

@@ -144,33 +144,14 @@ void Image::Draw(Painter& painter)
         painter.Draw(*m_sprite, GetNode().ToWorld(), box, Tint(), m_material.get());
         break;
     case Mode::Simple:
-        painter.Quad(*m_sprite->texture, m_sprite->area, GetNode().ToWorld(), WithMargin(*m_sprite, box), Tint(),
-                     m_material.get());
+        painter.DrawWhole(*m_sprite, GetNode().ToWorld(), box, Tint(), m_material.get());
         break;
     case Mode::Tiled:
-        DrawTiled(painter, box);
+        painter.DrawTiled(*m_sprite, GetNode().ToWorld(), box, Tint(), m_material.get());
         break;
     case Mode::Filled:
         DrawFilled(painter, box);
         break;
-    }
-}
-
-// Whole pictures from the lower left corner, cut off at the right and at the top.
-void Image::DrawTiled(Painter& painter, Box box) const
-{
-    const SpriteData& sprite = *m_sprite;
-    const Edges& margin = sprite.margin;
-    const Vec2 pixels = sprite.area.Size() * Vec2{1 / (sprite.size.x + margin.left + margin.right),
-                                                  1 / (sprite.size.y + margin.top + margin.bottom)};
-    const Vec2 inner{sprite.area.x + margin.left * pixels.x, sprite.area.y + margin.top * pixels.y};
-    for (float y = 0; y < box.height; y += sprite.size.y) {
-        for (float x = 0; x < box.width; x += sprite.size.x) {
-            const float width = std::min(sprite.size.x, box.width - x), height = std::min(sprite.size.y, box.height - y);
-            const Box area{inner.x, inner.y + (sprite.size.y - height) * pixels.y, width * pixels.x, height * pixels.y};
-            painter.Quad(*sprite.texture, area, GetNode().ToWorld(), {box.x + x, box.y + y, width, height}, Tint(),
-                         m_material.get());
-        }
     }
 }
 
