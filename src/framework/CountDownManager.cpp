@@ -4,6 +4,7 @@
 #include "engine/base/Frame.h"
 #include "engine/base/Text.h"
 #include "engine/device/Files.h"
+#include "framework/AppExtensions.h"
 #include "framework/DB.h"
 #include "framework/GameSerialization.h"
 #include "framework/StringCache.h"
@@ -100,16 +101,7 @@ TimeSpan CountDownManager::GetCountDownTimeSpan(const std::string& key, CountDow
 std::string CountDownManager::GetCountDownStandardStr(const std::string& key, CountDownType type) const
 {
     const CountDownItem* item = Find(key, type);
-    if (!item)
-        return "00:00:00";
-
-    const int64_t seconds = item->timeSpan.ticks / TimeSpan::TicksPerSecond;
-    const int64_t minutes = seconds / 60, hours = minutes / 60, days = hours / 24;
-    if (days > 0)
-        return Format("{0}d {1}h", days, hours % 24);
-    if (hours < 1)
-        return Format("{0:00}:{1:00}", minutes, seconds % 60);
-    return Format("{0}h {1}m", hours, minutes % 60);
+    return GetCountdownStr(item ? item->timeSpan : TimeSpan{-1});
 }
 
 std::string CountDownManager::GetCountDownExtendStr(const std::string& key, CountDownType type) const

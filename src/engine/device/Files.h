@@ -45,6 +45,7 @@ class Preferences {
 public:
     static std::string Get(std::string_view key, std::string_view byDefault = {});
     static void Set(std::string_view key, std::string_view value);
+    static void DeleteAll(); // throws std::filesystem::filesystem_error when the file stays
 };
 
 } // namespace fernhill::engine

@@ -49,4 +49,11 @@ void Preferences::Set(std::string_view key, std::string_view value)
     }
 }
 
+void Preferences::DeleteAll()
+{
+    Settings& settings = Load();
+    settings.values.Clear();
+    Files::Disk().Remove(settings.file);
+}
+
 } // namespace fernhill::engine

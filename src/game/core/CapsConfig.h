@@ -1,0 +1,52 @@
+#pragma once
+
+#include "framework/Engine.h"
+
+#include <functional>
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace fernhill {
+
+// Plain texts of the content that hold one thing a line. Lines that start with "//" are comments.
+struct CapsConfig {
+    using Fields = std::vector<std::string>;
+
+    static std::string LoadTextFile(std::string_view filePath); // empty when there is none
+
+    // Hands over each line's fields, which stand between blanks and tabs.
+    static void LoadConfigFile(std::string_view file, const std::function<void(const Fields&)>& readLineCb,
+                               const std::function<void(std::string_view)>& commentLineCb = nullptr);
+
+    static std::vector<int> ParseStringToIntArray(std::string_view str); // "1,2"; skips empty parts, a bad one throws
+    static std::optional<std::vector<int>> StringToIntArray(std::string_view rewards); // none when any part is bad
+
+    static int OfflineModePetpointToGold(int v); // a quarter, rounded up
+};
+
+// A text with a key and its value on each line. The first value of a key counts.
+class ConfigOperator {
+public:
+    ConfigOperator() = default;
+    explicit ConfigOperator(std::string path) : _path(std::move(path)) {}
+
+    bool Read(); // false when there is no such text
+    void Read(std::string_view content, bool clearExist);
+
+    // What is missing is empty, 0 or false; a value of another kind throws.
+    bool Has(std::string_view key) const { return _dictValues.contains(key); }
+    std::string GetStringValue(std::string_view key) const;
+    int GetIntValue(std::string_view key) const;
+    float GetFloatValue(std::string_view key) const;
+    bool GetBoolValue(std::string_view key) const;
+    std::vector<int> GetIntArrayValue(std::string_view key) const;
+
+private:
+    std::string _path;
+    std::map<std::string, std::string, std::less<>> _dictValues;
+};
+
+} // namespace fernhill

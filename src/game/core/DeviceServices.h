@@ -1,0 +1,28 @@
+#pragma once
+
+#include "framework/Engine.h"
+
+#include <string_view>
+
+namespace fernhill {
+
+// The player's one switch for all vibration.
+struct GameVibrationManager {
+    static bool OpenVibration();
+    static void SetOpenVibration(bool open);
+    static void Haptic(); // a short tick, when the switch is on
+};
+
+struct ClipboardHelper {
+    static void Copy(std::string_view text);
+};
+
+// What only devices with enough memory do.
+struct DevicePerformanceManager {
+    static bool IsKeepBundle();      // bundles stay loaded though nobody uses them
+    static bool IsHideMapEffect();
+    static bool IsForceKeepBundle(); // a developer wants to see it
+    static void SetForceKeepBundle(bool b);
+};
+
+} // namespace fernhill

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/base/Random.h"
+#include "engine/base/Signal.h"
+#include "framework/Engine.h"
+#include "framework/first_layer/SingletonClass.h"
+
+#include <string>
+#include <string_view>
+
+namespace fernhill {
+
+// Chooses what a loading screen tells: the folk whom the player has met take turns.
+class LoadingTextManager final : public SingletonClass<LoadingTextManager> {
+public:
+    std::string GetLoadingText(); // empty as long as the player knows nobody
+
+    // By chapter and major progress; the town answers.
+    static inline Question<bool, int, int> IsFinishMission;
+
+private:
+    std::string _GetLoadingText(); // the text's key
+
+    Random random{Random::Shared().Bits()};
+};
+
+} // namespace fernhill

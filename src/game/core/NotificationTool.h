@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "framework/Engine.h"
+
+namespace fernhill {
+
+// Calls the player back while the game is away: when the energy is full again.
+class NotificationTool final : public Component {
+public:
+    // The energy will be full in so many minutes. Nobody is called at night.
+    static void SetHeartMaxMinutes(int minutes);
+
+    static void SendHeartNotification(int delayMinutes);
+    static void SendRewardNotification(int delayMinutes);
+    static void SendTestNotification(); // in half a minute
+
+private:
+    COMPONENT(NotificationTool, Component)
+    void OnPause(bool paused) override;
+
+    static inline int heartMaxMinutes = 0; // 0: nothing to tell
+};
+
+} // namespace fernhill

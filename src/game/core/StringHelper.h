@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/base/DateTime.h"
+#include "framework/Engine.h"
+
+#include <string>
+#include <vector>
+
+namespace fernhill {
+
+// Countdowns, lists and Chinese numerals as texts.
+class StringHelper {
+public:
+    static std::string GetTimeCountDownString(TimeSpan ts);             // "1 day", "1d 3h", "02:05:09"
+    static std::string GetTimeCountDownHideSescondString(TimeSpan ts);  // "1d 3h", "2h 5m", "59:05"
+
+    // "100:05:09", with the whole seconds that are left. All countdowns of this form share one clock of seconds, and
+    // who sees it fall is told so: a window then knows that its text is new.
+    static std::string GetTimeCountDownString(TimeSpan timeSpan, int64_t& leftSecond, bool& secondChange);
+    static std::string GetTimeCountDownString(DateTime start, DateTime end, int64_t& leftSecond, bool& secondChange)
+    {
+        return GetTimeCountDownString(end - start, leftSecond, secondChange);
+    }
+    static std::string GetTimeCountDownString(int64_t leftTime, bool showHour);
+
+    static std::vector<int> TransStringToIntArray(std::string_view str, size_t arraySize); // all 0 when anything is wrong
+    static std::string TransArrayIntToString(const std::vector<int>& arrays);              // "0" for none
+
+    static std::string GetChineseSingleNumber(int number); // 1 to 9, else empty
+    static std::string GetChineseNumber(int number);       // 1 to 999, else empty
+
+private:
+    static bool CountDown(int64_t seconds); // the shared clock has fallen
+
+    static inline int64_t m_lastSecond = 0; // 0: not set yet
+};
+
+} // namespace fernhill
