@@ -47,10 +47,12 @@ FilterWord::FilterWord(std::string_view badWords)
 bool FilterWord::IsIllegal(const std::u32string& source, size_t index, size_t length) const
 {
     std::u32string part = source.substr(index, length);
-    if (part[0] <= 255)
+    if (part.front() <= 255)
         std::ranges::transform(part, part.begin(), Lower);
     if (m_wordSet.contains(part))
         return false;
+    if (!isCHS(part.front()) || !isCHS(part.back()))
+        return true;
     std::erase_if(part, [](char32_t c) { return !isCHS(c); }); // signs between the letters don't help
     return !m_wordSet.contains(part);
 }
