@@ -17,7 +17,6 @@ class GameBundleManager final : public Single<GameBundleManager>, public Object 
 public:
     using IBundleRequestAction = BundleRequest;
     using IBundleRequestState = const BundleRequest;
-    enum class RemoteServerType { Local, Test, Release };
     enum class UpgradeResult { HotUpgrade, ForceUpgrade, ForceAndHotUpgrade, VersionNoMatch, NetError };
 
     // What is built into the program is there at once; without a source, the rest comes from the archives beside it.
@@ -33,16 +32,14 @@ public:
     static void UnLoad(std::string_view bundle);                   // what others still show stays
     static bool HasLoaded(std::string_view bundle);
     static bool ExistInLocal(std::string_view bundle);             // can be loaded without a download
-    static bool IsRemoteLoading();
-    static bool IsDownloading();
-    static bool IsDownloadingBundle(std::string_view bundle);
+    static bool IsRequestClear();                                  // none is on its way
     static float GetProgress(BundleRequest::State state);          // of all such requests, 0 to 1
     static void Update();                                          // once a frame
 
     static inline Signal<const BundleRequest&> OnBundleComplete;              // before the request's own callback
     static inline Signal<const BundleRequest&, float> OnBundleProgressChange; // and the share of all of its kind
     static inline Signal<const BundleRequest&> OnBundleErrorHappen;
-    static inline Signal<const std::vector<std::string>&> OnErrorHappen;      // all bundles that failed, once nothing is on its way
+    static inline Signal<const std::vector<std::string>&> OnErrorHappen;      // all that failed, once none is on its way
 
     // --- Assets of the loaded bundles by short name, in any case, with or without folder and ending: TextAsset,
     // Node, Clip, AnimatorPlan, ParticlePlan, SpriteAtlas and SpriteData. None when missing.
@@ -55,10 +52,8 @@ public:
 
     static Ref<Node> GetPrefab(std::string_view name) { return GetAsset<Node>(name); }
     static Asset<TextAsset> GetTextAsset(std::string_view name) { return GetAsset<TextAsset>(name); }
-    static Asset<TextAsset> GetTxt(std::string_view name);
     static Asset<Clip> GetAnimationClip(std::string_view name) { return GetAsset<Clip>(name); }
     static Sprite GetSprite(std::string_view name);                // from atlases that are loaded, by its exact name
-    static std::string GetResBundle(std::string_view name);        // the bundle that holds it; empty when none does
     static bool IsTemplate(const Node& node);                      // a template itself, not a part of one
 
     // --- Atlases of a loaded bundle that came without them
@@ -66,10 +61,7 @@ public:
     static void LoadBundleSpriteAtlas(std::string_view bundle, std::string_view atlas);
 
     // --- New content from the network: there is none yet, so everything is up to date
-    static Task<> Init(RemoteServerType server, std::string url, std::vector<std::string> backupUrls);
-    static Task<> DetectVersion();
-    static bool DetectForceUpgrade() { return false; }
-    static void StartForceUpgrade(Callback<> onComplete, Callback<const std::vector<std::string>&> onError);
+    static Task<> DetectVersion() { co_return; }
     static bool IsHaveNeedDownloadingBundle() { return false; }
 
     // A rule names bundles that should be fetched before they are needed.
@@ -83,7 +75,6 @@ public:
     static inline Signal<> OnForceUpgradeStart, OnForceUpgradeComplete;
 
     static int LocalBundleVersionNum();
-    static void SetLocalBundleVersionNum(int version);
     static int LocalBundleVersionRealNum();
     static void SetLocalBundleVersionRealNum(int version);
     static bool AgreeUpgrade();

@@ -14,7 +14,7 @@ public:
     static Ref<Node> GetGameObject(std::string_view name) { return GetAsset<Node>(name); }
     static Ref<Node> GetItemObject(std::string_view name) { return GetAsset<Node>(name); }
     static Asset<Clip> GetAnimClip(std::string_view name) { return GetAsset<Clip>(name); }
-    static Asset<TextAsset> GetTxt(std::string_view name) { return GameBundleManager::GetTxt(name); }
+    static Asset<TextAsset> GetTxt(std::string_view name) { return GetAsset<TextAsset>(name); }
 
     // A new copy below the parent, at its origin and with scale 1. None without such a template.
     static Ref<Node> GetInstantiatePrefab(std::string_view name, Ref<Node> parent);

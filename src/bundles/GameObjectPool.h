@@ -47,10 +47,11 @@ public:
     void FreeToDispose(Ref<Node> copy);                                      // destroys a copy of this pool only
     bool IsCacheObject(Ref<Node> node) const;
 
-    void PreLoadPrefab(std::string_view name, Ref<Node> parent, int count, CacheLevel level = CacheLevel::NoRelease);
+    void PreLoadPrefab(std::string_view name, Ref<Node> parent, int count);
     void PreLoadGameObject(Ref<Node> source, int count, Ref<Node> parent, CacheLevel level, BackPoolMode mode);
 
-    // Once a frame: every half second, takes back copies that were switched off and forgets those that died.
+    // Once a frame: every half second, takes back copies that were switched off at least a second after their take,
+    // and forgets those that died.
     void PoolUpdate();
     void DisposeAll();
 
@@ -63,20 +64,22 @@ private:
     };
     struct CacheObject {
         Ref<Node> node;
-        int source;
+        int source; // its id
         CacheLevel level;
-        BackPoolMode lastFreeMode = BackPoolMode::None;
+        double usingStartTime;
         bool inUse = true;
-        double usingStartTime = 0;
+        BackPoolMode lastFreeMode = BackPoolMode::None;
     };
 
-    Ref<Node> TakeFree(Source& source);
+    Ref<Node> Take(Node& source, Ref<Node> parent, CacheLevel level);
     CacheObject* Find(const Ref<Node>& node);
     void Forget(int copy);
 
-    std::unordered_map<int, Source> m_sources;     // by the source's id
-    std::unordered_map<int, CacheObject> m_copies; // by the copy's id
+    std::unordered_map<int, Source> m_sources;     // by id
+    std::unordered_map<int, CacheObject> m_copies; // by id
     double m_lastSweep = 0;
+    std::vector<int> m_dead;        // used within a sweep
+    std::vector<Ref<Node>> m_idle;
 };
 
 } // namespace fernhill

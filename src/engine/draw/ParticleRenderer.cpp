@@ -4,16 +4,19 @@
 
 namespace fernhill::engine {
 
-// Again when atlases have come or gone since.
+// Again when atlases have come or gone since; what is in the air keeps its pictures.
 void ParticleRenderer::LookUp(std::shared_ptr<const ParticlePlan> plan)
 {
     if (m_plan == plan && m_library == SpriteLibrary::Changes())
         return;
+    if (m_plan != plan)
+        m_frames.assign(plan->frames.size(), nullptr);
     m_plan = std::move(plan);
     m_library = SpriteLibrary::Changes();
-    m_frames.clear();
-    for (const std::string& name : m_plan->frames)
-        m_frames.push_back(SpriteLibrary::Find(name));
+    for (size_t i = 0; i < m_frames.size(); ++i) {
+        if (const Sprite found = SpriteLibrary::Find(m_plan->frames[i]))
+            m_frames[i] = found;
+    }
     m_material = m_plan->material.empty() ? nullptr : Material::Create(m_plan->material);
 }
 

@@ -49,8 +49,6 @@ void SpriteLibrary::Remove(std::string_view atlas)
         const auto known = All().byName.find(name);
         if (known != All().byName.end() && known->second == sprite)
             All().byName.erase(known);
-        if (sprite->texture)
-            sprite->texture->Release();
     }
     All().atlases.erase(found);
     ++All().changes;
@@ -92,8 +90,8 @@ uint64_t SpriteLibrary::Changes()
 
 std::vector<Sprite> LoadAtlas(const Archive& archive, std::string_view name)
 {
-    const std::string path = "atlas/" + std::string(name);
-    const auto file = FromRecordJson<AtlasFile>(archive.Text(path + ".json"));
+    const std::string path(name);
+    const auto file = FromRecordJson<AtlasFile>(archive.Text(path + ".spriteatlas"));
     if (!file)
         throw GameError("There is no atlas \"" + std::string(name) + "\"");
 

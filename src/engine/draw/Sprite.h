@@ -33,19 +33,21 @@ public:
     static uint64_t Changes();                        // counts the calls of Add and Remove
 };
 
-// In layouts a sprite is its name. One whose atlas isn't loaded shows nothing; wrong names are found when the
-// content is compiled.
+// In layouts a sprite is its name. One whose atlas isn't loaded yet has no texture and shows nothing, but still tells
+// what it wants to be; wrong names are found when the content is compiled.
 template <>
 struct TextForm<Sprite> {
     static std::string Write(const Sprite& sprite) { return sprite ? sprite->name : std::string(); }
     static bool Read(std::string_view text, Sprite& sprite)
     {
         sprite = SpriteLibrary::Find(text);
+        if (!sprite && !text.empty())
+            sprite = std::make_shared<const SpriteData>(SpriteData{.name = std::string(text)});
         return true;
     }
 };
 
-// What the content compiler writes for one atlas: "atlas/NAME.json", its pixels in "atlas/NAME.N.rgba".
+// What the content compiler writes for one atlas: "NAME.spriteatlas", its pixels in "NAME.N.rgba".
 struct AtlasSprite {
     std::string name;
     int page = 0;

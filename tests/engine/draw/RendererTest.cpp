@@ -195,7 +195,7 @@ TEST_F(DrawTest, ParticlesAreDrawnWithoutFurtherAdo)
     frame.Step(0.1);
     EXPECT_EQ(Draw().At(14, 14), Red);
     SpriteLibrary::Remove("effects");
-    EXPECT_EQ(Draw().At(14, 14), Black);
+    EXPECT_EQ(Draw().At(14, 14), Red); // until the last particle has gone
 }
 
 } // namespace

@@ -46,8 +46,8 @@ TEST_F(DrawTest, AnAtlasComesFromItsArchive)
     for (int i = 0; i < 8; ++i)
         pixels += i % 4 < 2 ? std::string("\xff\0\0\xff", 4) : std::string("\0\xff\0\xff", 4);
     ArchiveWriter writer;
-    writer.Add("atlas/town.json", ToRecordJson(atlas));
-    writer.Add("atlas/town.0.rgba", pixels);
+    writer.Add("town.spriteatlas", ToRecordJson(atlas));
+    writer.Add("town.0.rgba", pixels);
     const std::string file = testing::TempDir() + "fernhill_atlas_test";
     writer.Write(file);
     const auto archive = Archive::Open(file);
@@ -60,8 +60,8 @@ TEST_F(DrawTest, AnAtlasComesFromItsArchive)
     shown.GetNode().SetScale(1000);
     EXPECT_EQ(Draw().At(-5, 5), 0xff0000ffu);
     SpriteLibrary::Remove("town");
-    EXPECT_TRUE(shown.GetSprite()->texture->IsLost());
     EXPECT_FALSE(SpriteLibrary::Find("Right"));
+    EXPECT_EQ(Draw().At(-5, 5), 0xff0000ffu); // who shows it keeps it
     EXPECT_THROW(LoadAtlas(*archive, "city"), GameError);
 }
 

@@ -1,0 +1,114 @@
+#include "bundles/AssetBundleAtlasRef.h"
+
+#include "bundles/GameBundleManager.h"
+#include "framework/DeviceInfo.h"
+
+namespace fernhill {
+
+void AssetBundleAtlasRef::OnCreate()
+{
+    if (!m_isDynamicLoad)
+        Load();
+}
+
+void AssetBundleAtlasRef::Load()
+{
+    if (m_state != LoadState::NotLoad)
+        return;
+    m_state = LoadState::Loaded;
+    for (const std::string& path : m_atlasPath) {
+        m_atlases.push_back(GameBundleManager::GetAsset<SpriteAtlas>(path));
+        if (!m_atlases.back())
+            return AssetBundleLoadErrors::AddLoadFailed(path);
+    }
+    Bind();
+}
+
+void AssetBundleAtlasRef::AsyncLoad(Completion loadFinishAction)
+{
+    if (m_state != LoadState::NotLoad)
+        return;
+    m_state = LoadState::AsyncLoading;
+    m_loading = LoadSlowly(std::move(loadFinishAction));
+}
+
+Task<> AssetBundleAtlasRef::LoadSlowly(Completion done)
+{
+    for (const std::string& path : m_atlasPath) {
+        co_await NextFrame();
+        m_atlases.push_back(GameBundleManager::GetAsset<SpriteAtlas>(path));
+        if (!m_atlases.back())
+            AssetBundleLoadErrors::AddLoadFailed(path);
+    }
+    m_state = LoadState::Loaded;
+    Bind();
+    done();
+}
+
+void AssetBundleAtlasRef::Unload()
+{
+    m_loading = {};
+    if (m_state == LoadState::Loaded) {
+        ClearSprite();
+        for (const ImageRef& ref : m_imageRefList) {
+            if (ref.image)
+                ref.image->SetSprite(Sprite());
+        }
+    }
+    m_atlases.clear();
+    m_state = LoadState::NotLoad;
+}
+
+void AssetBundleAtlasRef::ClearSprite()
+{
+    for (const SpriteRef& ref : m_spriteRefList) {
+        if (ref.spriteRenderer)
+            ref.spriteRenderer->SetSprite(Sprite());
+    }
+}
+
+void AssetBundleAtlasRef::Bind()
+{
+    for (const SpriteRef& ref : m_spriteRefList) {
+        const SpriteAtlas* const atlas = AtlasAt(ref.atlasIndex);
+        if (atlas && ref.spriteRenderer && IsShown(ref.spriteRenderer))
+            ref.spriteRenderer->SetSprite(atlas->GetSprite(ref.spriteName));
+    }
+    for (const ImageRef& ref : m_imageRefList) {
+        const SpriteAtlas* const atlas = AtlasAt(ref.atlasIndex);
+        if (atlas && ref.image)
+            ref.image->SetSprite(atlas->GetSprite(ref.spriteName));
+    }
+}
+
+bool AssetBundleAtlasRef::IsShown(const Ref<SpriteRenderer>& renderer) const
+{
+    return DeviceInfo::Instance->Performance <= DeviceInfo::PerformanceLevel::Medium
+        || std::ranges::find(m_performanceList, renderer) == m_performanceList.end();
+}
+
+const SpriteAtlas* AssetBundleAtlasRef::AtlasAt(int index) const
+{
+    return index >= 0 && size_t(index) < m_atlases.size() ? m_atlases[size_t(index)].get() : nullptr;
+}
+
+void AssetBundleLoadErrors::AddLoadFailed(std::string_view name)
+{
+    errorAtlas.emplace(name.substr(name.rfind('/') + 1));
+}
+
+void AssetBundleLoadErrors::Log(std::string_view position)
+{
+    if (errorAtlas.empty())
+        return;
+    std::string line = "atlas error," + std::string(position) + ",count=" + std::to_string(errorAtlas.size()) + ",";
+    int left = 10;
+    for (const std::string& name : errorAtlas) {
+        if (left-- > 0)
+            line += name + ",";
+    }
+    engine::Log::Error("Bundles", line);
+    errorAtlas.clear();
+}
+
+} // namespace fernhill

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "bundles/Assets.h"
+#include "engine/canvas/Graphic.h"
+#include "engine/draw/Painter.h"
+
+#include <set>
+
+namespace fernhill {
+
+// Something on the map whose pictures are in memory only while they are wanted: names the atlases and who shows what.
+class AssetBundleAtlasRef final : public Component {
+public:
+    enum class LoadState { NotLoad, AsyncLoading, Loaded };
+    struct SpriteRef {
+        Ref<SpriteRenderer> spriteRenderer;
+        int atlasIndex = 0;
+        std::string spriteName;
+    };
+    struct ImageRef {
+        Ref<Image> image;
+        int atlasIndex = 0;
+        std::string spriteName;
+    };
+
+    void Load();
+    // One atlas a frame. Completes also when it is unloaded or destroyed meanwhile; then nothing is shown.
+    void AsyncLoad(Completion loadFinishAction = {});
+    void Unload(); // others who show the same pictures keep them
+    bool IsLoaded() const { return m_state == LoadState::Loaded; }
+    void ClearSprite();
+
+private:
+    COMPONENT(AssetBundleAtlasRef, Component, FIELD(m_performanceList, "performanceList"),
+              FIELD(m_spriteRefList, "spriteRefList"), FIELD(m_imageRefList, "imageRefList"),
+              FIELD(m_atlasPath, "atlasPath"), FIELD(m_isDynamicLoad, "isDynamicLoad"))
+
+    void OnCreate() override;
+    Task<> LoadSlowly(Completion done);
+    void Bind();
+    bool IsShown(const Ref<SpriteRenderer>& renderer) const;
+    const SpriteAtlas* AtlasAt(int index) const;
+
+    std::vector<Ref<SpriteRenderer>> m_performanceList; // decoration that weak devices do without
+    std::vector<SpriteRef> m_spriteRefList;
+    std::vector<ImageRef> m_imageRefList;
+    std::vector<std::string> m_atlasPath;
+    bool m_isDynamicLoad = false; // waits until it is told to load
+
+    LoadState m_state = LoadState::NotLoad;
+    std::vector<Asset<SpriteAtlas>> m_atlases; // by m_atlasPath
+    Task<> m_loading;
+};
+RECORD(AssetBundleAtlasRef::SpriteRef, spriteRenderer, atlasIndex, spriteName)
+RECORD(AssetBundleAtlasRef::ImageRef, image, atlasIndex, spriteName)
+
+// Atlases that were wanted and are missing, for one line in the log at a good moment.
+class AssetBundleLoadErrors {
+public:
+    static void AddLoadFailed(std::string_view name);
+    static void Log(std::string_view position); // and forgets them
+
+private:
+    static inline std::set<std::string, std::less<>> errorAtlas;
+};
+
+} // namespace fernhill

@@ -1,0 +1,67 @@
+#include "bundles/AssetNames.h"
+
+#include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "framework/Engine.h"
+
+namespace fernhill {
+
+namespace {
+
+std::string_view WithoutFolder(std::string_view name)
+{
+    return name.substr(name.rfind('/') + 1);
+}
+
+std::string_view WithoutEnding(std::string_view name)
+{
+    return name.substr(0, name.rfind('.'));
+}
+
+} // namespace
+
+std::string_view EndingOf(std::string_view entry)
+{
+    const size_t dot = entry.rfind('.');
+    return dot == entry.npos ? std::string_view() : entry.substr(dot);
+}
+
+std::string_view StemOf(std::string_view entry)
+{
+    return WithoutEnding(WithoutFolder(entry));
+}
+
+void AssetNames::Add(const std::string& bundle, const std::string& entry)
+{
+    const std::string name = ToLower(StemOf(entry));
+    const auto [holder, isFirst] = m_places.try_emplace(name, bundle, entry);
+    if (isFirst)
+        return;
+    // Two texts of one name would be two tables or languages: the first stays the one that is read.
+    const std::string_view ending = EndingOf(entry);
+    if (ending == ".json" && EndingOf(holder->second.entry) == ending) {
+        Log::Error("Assets", bundle + "/" + entry + " can't be found: its name is taken by " + holder->second.bundle + "/"
+                                 + holder->second.entry);
+        return;
+    }
+    m_places.try_emplace(name + std::string(ending), bundle, entry);
+}
+
+void AssetNames::RemoveBundle(std::string_view bundle)
+{
+    std::erase_if(m_places, [&](const auto& known) { return known.second.bundle == bundle; });
+}
+
+const AssetNames::Place* AssetNames::Find(std::string_view name, std::string_view ending) const
+{
+    std::string full = ToLower(name);
+    if (full.find('.') == full.npos)
+        full += ending;
+    for (const std::string_view key : {std::string_view(full), WithoutFolder(full), WithoutEnding(full), StemOf(full)}) {
+        if (const auto found = m_places.find(key); found != m_places.end() && EndingOf(found->second.entry) == ending)
+            return &found->second;
+    }
+    return nullptr;
+}
+
+} // namespace fernhill

@@ -1,0 +1,31 @@
+#pragma once
+
+#include <map>
+#include <string>
+#include <string_view>
+
+namespace fernhill {
+
+// The short names of everything in the loaded bundles: "UILogin.prefab" is found as "uilogin". The first who takes a
+// name keeps it as long as its bundle is loaded; a later one goes by its ending, too ("uilogin.prefab").
+class AssetNames {
+public:
+    struct Place {
+        std::string bundle, entry;
+    };
+
+    void Add(const std::string& bundle, const std::string& entry);
+    void RemoveBundle(std::string_view bundle);
+
+    // In any case, with or without folder and ending; `ending` tells the wanted kind.
+    const Place* Find(std::string_view name, std::string_view ending) const;
+
+private:
+    std::map<std::string, Place, std::less<>> m_places;
+};
+
+// "Language/Local_English.json" has the ending ".json" and the stem "Local_English".
+std::string_view EndingOf(std::string_view entry);
+std::string_view StemOf(std::string_view entry);
+
+} // namespace fernhill

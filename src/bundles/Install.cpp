@@ -1,0 +1,58 @@
+#include "bundles/Install.h"
+
+#include "bundles/AssetBundleAtlasRef.h"
+#include "bundles/GameBundleManager.h"
+#include "bundles/UIAtlasRef.h"
+#include "engine/device/Sound.h"
+#include "framework/GameApp.h"
+
+namespace fernhill {
+
+namespace {
+
+// The bundles as the application and its states know them.
+class ContentBundles final : public BundleService {
+public:
+    explicit ContentBundles(World& world) : m_manager(world)
+    {
+        m_completed = GameBundleManager::OnBundleComplete.Subscribe(
+            Callback<const BundleRequest&>([this](const BundleRequest& request) {
+                if (request.GetState() != BundleRequest::State::Download)
+                    OnBundleComplete(request.GetBundleName());
+            }));
+    }
+
+    bool HasLoaded(std::string_view bundle) const override { return GameBundleManager::HasLoaded(bundle); }
+
+    void Load(Request request) override
+    {
+        const auto tell = [](Callback<const std::string&> callback) {
+            return Callback<const BundleRequest&>([callback = std::move(callback)](const BundleRequest& r) { callback(r.GetBundleName()); });
+        };
+        GameBundleManager::LoadBundle(request.bundle, request.autoLoadAtlas)
+            .SetGroup(std::move(request.group))
+            .OnStart(tell(std::move(request.onStart)))
+            .OnComplete(tell(std::move(request.onLoaded)))
+            .Start();
+    }
+
+    void UnLoad(std::string_view bundle) override { GameBundleManager::UnLoad(bundle); }
+    void StartPreDownload(std::string_view group) override { GameBundleManager::StartPreDownload(group); }
+
+private:
+    GameBundleManager m_manager;
+    Subscription m_completed;
+};
+
+} // namespace
+
+void InstallBundles(GameApp& app, World& world, Sound& sound)
+{
+    RegisterComponent<AssetBundleAtlasRef>("AssetBundleAtlasRef");
+    RegisterComponent<UIAtlasRef>("UIAtlasRef");
+    app.SetBundles(std::make_unique<ContentBundles>(world));
+    app.Services().Fill("Bundles", &GameBundleManager::Update);
+    sound.SetSource(&GameBundleManager::FindSound);
+}
+
+} // namespace fernhill

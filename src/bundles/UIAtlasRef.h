@@ -1,0 +1,38 @@
+#pragma once
+
+#include "bundles/Assets.h"
+#include "framework/Instance.h"
+
+#include <map>
+
+namespace fernhill {
+
+// Atlases that several parts of the interface share: loaded with the first who needs one, given up with the last.
+class UIAtlasRefCountManager final : public Single<UIAtlasRefCountManager> {
+public:
+    Asset<SpriteAtlas> Load(std::string_view name); // none when no loaded bundle holds it
+    void Unload(std::string_view name);
+
+private:
+    struct Counted {
+        int holders = 0;
+        Asset<SpriteAtlas> atlas;
+    };
+    std::map<std::string, Counted, std::less<>> m_ref;
+};
+
+// Needs some atlases as long as it lives.
+class UIAtlasRef final : public Component {
+public:
+    void LoadAtlas();
+
+private:
+    COMPONENT(UIAtlasRef, Component, FIELD(m_atlasPath, "atlasPath"))
+    void OnCreate() override { LoadAtlas(); }
+    void OnDestroy() override;
+
+    std::vector<std::string> m_atlasPath;
+    bool m_isLoaded = false;
+};
+
+} // namespace fernhill
