@@ -154,7 +154,7 @@ public:
 
 private:
     COMPONENT(TextField, Control, FIELD(m_text, "text"), FIELD(m_placeholder, "placeholder"), FIELD(m_limit, "limit"),
-              FIELD(m_style, "style"), FIELD(m_inset, "inset"))
+              FIELD(m_style, "style"), FIELD(m_inset, "inset"), FIELD(m_cursorColor, "cursorColor"))
     void OnEnable() override;
     void OnDisable() override;
     void OnUpdate() override;
@@ -169,6 +169,7 @@ private:
     std::string m_text, m_placeholder, m_style;
     int m_limit = 0, m_cursor = 0;
     float m_inset = 24;                           // between the field's edge and its text
+    Color m_cursorColor{0.118f, 0.408f, 0.486f, 1};
     bool m_focused = false;
     double m_typedAt = 0;                         // the cursor blinks from then on
     Ref<Node> m_window;                           // cuts the text at the field's edges

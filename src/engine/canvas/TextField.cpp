@@ -74,7 +74,7 @@ void TextField::MakeParts()
     m_letters->SetStyle(style);
     m_hint->SetStyle(style);
     m_hint->SetAlpha(0.5f);
-    m_mark->SetColor(style.color);
+    m_mark->SetColor(m_cursorColor);
     for (const Ref<Graphic> part : {Ref<Graphic>(m_hint), Ref<Graphic>(m_letters), Ref<Graphic>(m_mark)}) {
         part->SetTakesTouches(false);
         part->Rect().SetAnchors({0, 0}, {0, 1});
