@@ -23,9 +23,9 @@ struct Counted {
 
 Task<> DataSetting::Load(std::unique_ptr<DataSetting> table, Parse parse)
 {
-    const std::shared_ptr<const DataSetting> asked = std::move(table);
+    const std::shared_ptr<DataSetting> asked = std::move(table);
     const std::string name(asked->Name());
-    const auto asset = co_await const_cast<DataSetting&>(*asked).GetTextAssetAsync(name);
+    const auto asset = co_await asked->GetTextAssetAsync(name);
     if (!asset) {
         const char* const ending = parse == Parse::Here ? ".json或.bytes" : ".json";
         throw GameError("资源" + name + ending + "找不到！请检查路径是否正确！ ");

@@ -8,8 +8,8 @@ namespace fernhill {
 namespace {
 std::string Line(std::string_view tag, std::string_view message)
 {
-    const Frame* const frame = Frame::TryCurrent();
-    const float seconds = frame ? float(const_cast<Frame*>(frame)->Time().Time()) : 0;
+    Frame* const frame = Frame::TryCurrent();
+    const float seconds = frame ? float(frame->Time().Time()) : 0;
     return Format("<GameApp><{0}>---[{1}]---{2}", tag, seconds, message);
 }
 } // namespace
