@@ -6,6 +6,7 @@
 #include "engine/device/Files.h"
 #include "framework/AppLoader.h"
 #include "framework/DB.h"
+#include "framework/GameDebug.h"
 
 namespace fernhill {
 
@@ -39,6 +40,7 @@ std::string RandomId()
 void GameApp::LoadBuildSettings()
 {
     m_developMode = IsDevelopPackage() || Preferences::Get("DevelopMode") == "1";
+    GameDebug::CloseLog = !m_developMode;
     m_bundleServerType = m_loader->BundleServerType;
     if (m_developMode)
         m_bundleServerType = RemoteServerType(DB::GetInt("BundleServerType", int(m_bundleServerType)));

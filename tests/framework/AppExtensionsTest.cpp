@@ -81,6 +81,32 @@ TEST_F(AppExtensionsTest, LayersChildrenAndDeadThings)
     DestroyChildren(nullptr);
 }
 
+TEST_F(AppExtensionsTest, PicturesFollowTheBundlesThatAreLoaded)
+{
+    const auto load = [] {
+        const std::string pixels(4, '\xff');
+        const auto texture = Texture::FromPixels(1, 1, std::as_bytes(std::span(pixels)));
+        SpriteLibrary::Add("Items", {std::make_shared<SpriteData>(SpriteData{.name = "Bread", .texture = texture})});
+    };
+    Image& image = world.AddRoot("Picture").Add<Image>();
+    load();
+    SetSprite(image, "Bread");
+    const Sprite first = image.GetSprite();
+    ASSERT_EQ(first, SpriteLibrary::Find("Bread"));
+
+    SpriteLibrary::Remove("Items");
+    load();
+    SetSprite(image, "Bread");
+    EXPECT_NE(image.GetSprite(), first) << "the old one has lost its pixels";
+    EXPECT_EQ(image.GetSprite(), SpriteLibrary::Find("Bread"));
+    SetSprite(image, "Cake");
+    EXPECT_EQ(image.GetSprite(), nullptr);
+    SetSprite(image, "Bread");
+    SetSprite(image, "");
+    EXPECT_EQ(image.GetSprite(), nullptr);
+    SpriteLibrary::Remove("Items");
+}
+
 TEST(AppExtensions, TextsDatesAndNumbers)
 {
     const std::pair<double, const char*> countdowns[] = {{-1, "00:00:00"}, {0, "00:00"},     {3545, "59:05"},
