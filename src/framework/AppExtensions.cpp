@@ -22,16 +22,8 @@ template <class Shown>
 void SetSpriteByName(const Ref<Shown>& shown, std::string_view name)
 {
     const Sprite& now = shown->GetSprite();
-    if (now && now->name == name && now->texture && !now->texture->IsLost())
-        return;
-    shown->SetSprite(name.empty() ? nullptr : SpriteLibrary::Find(name));
-}
-
-template <class Shown>
-void SetOtherSprite(const Ref<Shown>& shown, const Sprite& sprite)
-{
-    if (shown->GetSprite() != sprite)
-        shown->SetSprite(sprite);
+    if (!now || now->name != name || !now->texture)
+        shown->SetSprite(name);
 }
 
 // The place with one of its coordinates changed.
@@ -90,12 +82,12 @@ void SetSprite(Ref<SpriteRenderer> spriteRenderer, std::string_view spriteName)
 
 void SetSprite(Ref<Image> image, const Sprite& sprite)
 {
-    SetOtherSprite(image, sprite);
+    image->SetSprite(sprite);
 }
 
 void SetSprite(Ref<SpriteRenderer> spriteRenderer, const Sprite& sprite)
 {
-    SetOtherSprite(spriteRenderer, sprite);
+    spriteRenderer->SetSprite(sprite);
 }
 
 void SetAlpha(Ref<Image> image, float value)

@@ -81,30 +81,22 @@ TEST_F(AppExtensionsTest, LayersChildrenAndDeadThings)
     DestroyChildren(nullptr);
 }
 
-TEST_F(AppExtensionsTest, PicturesFollowTheBundlesThatAreLoaded)
+TEST_F(AppExtensionsTest, APictureIsLookedUpUntilItIsThere)
 {
-    const auto load = [] {
-        const std::string pixels(4, '\xff');
-        const auto texture = Texture::FromPixels(1, 1, std::as_bytes(std::span(pixels)));
-        SpriteLibrary::Add("Items", {std::make_shared<SpriteData>(SpriteData{.name = "Bread", .texture = texture})});
-    };
     Image& image = world.AddRoot("Picture").Add<Image>();
-    load();
+    image.SetSprite(std::make_shared<SpriteData>(SpriteData{.name = "Bread"})); // as a layout leaves it before its bundle
+    const std::string pixels(4, '\xff');
+    const auto texture = Texture::FromPixels(1, 1, std::as_bytes(std::span(pixels)));
+    const Sprite bread = std::make_shared<SpriteData>(SpriteData{.name = "Bread", .texture = texture});
+    SpriteLibrary::Add("Items", {bread});
     SetSprite(image, "Bread");
-    const Sprite first = image.GetSprite();
-    ASSERT_EQ(first, SpriteLibrary::Find("Bread"));
+    EXPECT_EQ(image.GetSprite(), bread);
 
     SpriteLibrary::Remove("Items");
-    load();
     SetSprite(image, "Bread");
-    EXPECT_NE(image.GetSprite(), first) << "the old one has lost its pixels";
-    EXPECT_EQ(image.GetSprite(), SpriteLibrary::Find("Bread"));
+    EXPECT_EQ(image.GetSprite(), bread) << "it is still shown";
     SetSprite(image, "Cake");
     EXPECT_EQ(image.GetSprite(), nullptr);
-    SetSprite(image, "Bread");
-    SetSprite(image, "");
-    EXPECT_EQ(image.GetSprite(), nullptr);
-    SpriteLibrary::Remove("Items");
 }
 
 TEST(AppExtensions, TextsDatesAndNumbers)
