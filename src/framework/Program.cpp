@@ -4,16 +4,18 @@
 #include "engine/draw/Install.h"
 #include "engine/scene/Install.h"
 #include "framework/ErrorScreen.h"
+#include "framework/FPSLogger.h"
 
 namespace fernhill {
 
 namespace {
 
-void InstallEngine()
+void Install()
 {
     InstallScene();
     InstallDraw();
     InstallCanvas();
+    RegisterComponent<FPSLogger>("FPSLogger");
 }
 
 } // namespace
@@ -26,7 +28,7 @@ Program::Program(const Options& options)
       m_renderer(m_world, *m_window),
       m_touches(m_world, m_input)
 {
-    [[maybe_unused]] static const bool isInstalled = (InstallEngine(), true);
+    [[maybe_unused]] static const bool isInstalled = (Install(), true);
     if (options.virtualTime)
         m_frame.Time().UseVirtualTime(*options.virtualTime, options.virtualZone);
 
