@@ -5,6 +5,8 @@
 
 #include <gtest/gtest.h>
 
+#include <thread>
+
 namespace fernhill::tests {
 
 class TimerTest : public testing::Test {
@@ -76,6 +78,14 @@ TEST_F(TimerTest, JobsOfOtherThreadsCallBackHereNewestFirst)
     EXPECT_EQ(notes, "bma");
     threads.Update();
     EXPECT_EQ(notes, "bma");
+
+    // Nobody waits for jobs that a program has not begun before it ended.
+    {
+        Frame ending;
+        for (int i = 0; i < 20; ++i)
+            threads.RunAsync([] { std::this_thread::sleep_for(std::chrono::milliseconds(2)); });
+    }
+    EXPECT_TRUE(threads.WaitForJobs(0));
 }
 
 } // namespace fernhill::tests

@@ -128,11 +128,16 @@ void Bundles::AddFolder(const std::string& kind, const std::string& bundle, std:
     const auto ending = std::find_if(std::begin(Folders), std::end(Folders), [&](const auto& known) { return kind == known.first; });
     std::vector<std::filesystem::path> files;
     for (const auto& entry : std::filesystem::directory_iterator(folder)) {
-        if (entry.path().extension() == ".yaml")
+        const auto extension = entry.path().extension();
+        if (extension == ".yaml" || (kind == "tables" && extension == ".txt"))
             files.push_back(entry.path());
     }
     std::sort(files.begin(), files.end());
     for (const auto& file : files) {
+        if (file.extension() == ".txt") { // read line by line: it stays as it is
+            entries.push_back({file.stem().string() + ending->second, *engine::Files::Read(file)});
+            continue;
+        }
         Value value = kind == "layouts" ? m_layouts.Compile(file) : Source::Read(file).ToValue();
         if (value.IsNone())
             value = Value::Object();

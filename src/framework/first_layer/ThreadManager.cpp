@@ -34,6 +34,12 @@ void ThreadManager::RunAsync(std::function<void()> threadProc, Callback<> thread
 {
     struct Job final : WorkerPool::Job {
         Job(Binds& binds, std::shared_ptr<ThreadBind> bind) : binds(binds), bind(std::move(bind)) {}
+        ~Job() override
+        {
+            const std::lock_guard guard(binds.lock);
+            if (!bind->isEnd) // the program ends before its turn has come
+                std::erase(binds.list, bind);
+        }
         void Run() override
         {
             Guarded("ThreadManager", bind->threadProc);

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace fernhill {
+
+// Makes the core's components known to layouts.
+void InstallCore();
+
+} // namespace fernhill
