@@ -332,6 +332,7 @@ void FlowManager::Clear()
     m_contextQueue.clear();
     m_newContext = nullptr;
     m_playingContext = nullptr;
+    m_interruptCondition = nullptr;
     m_contextState = FlowContextState::None;
 }
 

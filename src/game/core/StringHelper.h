@@ -23,7 +23,7 @@ public:
     }
     static std::string GetTimeCountDownString(int64_t leftTime, bool showHour);
 
-    static std::vector<int> TransStringToIntArray(std::string_view str, size_t arraySize); // all 0 when anything is wrong
+    static std::vector<int> TransStringToIntArray(std::string_view str, size_t arraySize); // all 0 when a part is bad
     static std::string TransArrayIntToString(const std::vector<int>& arrays);              // "0" for none
 
     static std::string GetChineseSingleNumber(int number); // 1 to 9, else empty

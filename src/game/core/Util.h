@@ -24,7 +24,7 @@ struct Util {
     static std::string IntArrayToString(const std::vector<int>& array, char split = ',');
     static std::vector<int> StringToIntArray(std::string_view str); // split at "," or else at "|"; a bad part is 0
     static std::vector<int> StringToIntArray(std::string_view str, size_t length, int defaultValue); // at least as long
-    static std::vector<int> StringToIntArray(std::string_view str, const std::vector<std::string>& split); // a bad part throws
+    static std::vector<int> StringToIntArray(std::string_view str, const std::vector<std::string>& split); // throws
     static std::vector<std::vector<int>> StringToIntArray2(std::string_view str); // "1,2|3,4"; a bad part throws
     static std::unordered_set<int> StringToHashSetInt(std::string_view str);      // a bad part is 0
 
@@ -56,9 +56,10 @@ struct Util {
     static void PauseMusic();
 
     // --- Nodes
-    static Node& CreateObject(Node& parent, std::string name);                        // empty, at the parent's origin
-    static Ref<Node> LoadPrefabAtParent(std::string_view path, Ref<Node> parent);      // a copy there; none when missing
-    static Ref<Node> LoadPrefabUsePrefabPosition(std::string_view path, Ref<Node> parent); // where the template stands
+    static Node& CreateObject(Node& parent, std::string name); // empty, at the parent's origin
+    // Copies of templates, at the parent's origin or where the template itself stands; none when there is no such one.
+    static Ref<Node> LoadPrefabAtParent(std::string_view path, Ref<Node> parent);
+    static Ref<Node> LoadPrefabUsePrefabPosition(std::string_view path, Ref<Node> parent);
     static float GetClipLength(Ref<Animator> animator, std::string_view stateName); // of the first clip whose name has it
 
     // --- Texts: "%user_name%" becomes the player's name, "%parrot_name%" the parrot's, any other "%Key%" that text.
