@@ -40,10 +40,11 @@ public:
     Single& operator=(const Single&) = delete;
 
 protected:
-    Single()
+    Single() : Single(engine::ReadableTypeName(typeid(T)) + " exists twice") {}
+    explicit Single(const std::string& existsTwice) // what a second one is told
     {
         if (Instance)
-            throw engine::GameError(engine::ReadableTypeName(typeid(T)) + " exists twice");
+            throw engine::GameError(existsTwice);
         Instance.m_object = static_cast<T*>(this);
     }
     ~Single() { Instance.m_object = nullptr; }

@@ -20,6 +20,8 @@ public:
 
     // Finds all named children below a root. What is required and not there is told by name: "PlayBtn (Button)".
     std::vector<std::string> FindChildren(const Ref<Node>& root);
+    template <class T>
+    std::vector<Ref<T>> NamedChildren() const; // those of one kind that were found
 
     // The one rule by which windows find: the exact name, depth first, the start itself included.
     static Ref<Node> Find(std::string_view name, const Ref<Node>& start);
@@ -48,6 +50,7 @@ protected:
 
 private:
     friend class NamesChildren;
+    virtual Component* Found() const = 0;
     virtual bool Take(const Ref<Node>& node) = 0; // false when it isn't what it should be
     virtual std::string Kind() const = 0;
 
@@ -57,6 +60,17 @@ private:
     NamesChildren::Need m_need;
     Ref<Node> m_node;
 };
+
+template <class T>
+std::vector<Ref<T>> NamesChildren::NamedChildren() const
+{
+    std::vector<Ref<T>> found;
+    for (const ChildName* child : m_children) {
+        if (auto* component = dynamic_cast<T*>(child->Found()))
+            found.push_back(component);
+    }
+    return found;
+}
 
 // A part of the layout, named once as a member of its window and used like a Ref; the same list is what the content
 // check compares with the layout. T is a component or Node.
@@ -91,6 +105,13 @@ private:
         else
             m_found = node ? node->Get<T>() : nullptr;
         return bool(m_found);
+    }
+    Component* Found() const override
+    {
+        if constexpr (std::is_same_v<T, Node>)
+            return nullptr;
+        else
+            return m_found.Get();
     }
     std::string Kind() const override { return ReadableTypeName(typeid(T)); }
 

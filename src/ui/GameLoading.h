@@ -43,19 +43,21 @@ public:
     bool EndShow() const;     // its minimum time is over
     bool EndProgress() const; // the bar is full
 
-    // Builds or finds the screen's node and sets loadingTrans.
-    virtual void CreateView() = 0;
+    virtual void CreateView() = 0; // builds or finds the screen's node and calls SetView
 
 protected:
     GameLoading() = default;
+
+    void SetView(Ref<Node> view); // from then on the named children are there
+    Ref<Node> loadingTrans;
 
     virtual void OnLoadingPreHide() {}
     virtual void OnLoadingPreShow() {}
     virtual void OnLoadingHideOver() {}
     virtual void OnLoadingShowOver() {}
     virtual void OnDestory() {}
-    virtual void ShowLoadingAnimation(Callback<> showOver) = 0;
-    virtual void HideLoadingAnimation(Callback<> hideOver) = 0;
+    virtual void ShowLoadingAnimation(Completion showOver) = 0;
+    virtual void HideLoadingAnimation(Completion hideOver) = 0;
     virtual void SetProgress(const std::string& bundle, float bundleProgress, float totalProgress, bool isdownLoading) = 0;
     virtual void OnTimeOut() = 0; // a download has not moved for 15 s; once a show
 
@@ -69,11 +71,8 @@ protected:
     void Log(const TextArg& msg) const;
     void LogError(const TextArg& msg) const;
 
-    Ref<Node> loadingTrans;
-
 private:
-    using Screens = std::vector<std::unique_ptr<GameLoading>>;
-    static GameLoading* FindScreen(const std::type_info& type);
+    static GameLoading* FindScreen(std::type_index type);
     static GameLoading& Add(std::unique_ptr<GameLoading> screen);
     static Task<> TryDestory(std::type_index type);
 
@@ -84,16 +83,16 @@ private:
     void BeginFurtherLoading();
     void OnBundleProgress(const BundleRequest& request, float total);
     void LoadingUpdate();
-    void FollowProgress(float delta);
+    void FollowProgress();
     void Dispose();
 
-    static inline Screens m_loadings;
+    static inline std::vector<std::unique_ptr<GameLoading>> m_loadings; // without a node: over
 
     LoadingState m_loadingState = LoadingState::None;
     Callback<> m_onShowOver, m_onHideOver;
     std::function<bool()> m_autoHideCondition;
     float m_minDuration = 0;
-    std::optional<double> m_progressShowTime;   // when it had been shown
+    double m_progressShowTime = 0;              // when it had been shown
     std::optional<double> m_progressChangeTime; // of a running download
     bool m_hasTimedOut = false;
     float m_maxAutoProgressValue = 1, m_outerTargetProgress = 0;

@@ -45,7 +45,7 @@ public:
 private:
     friend SingletonClass<ScreenAdaption>;
     ScreenAdaption() = default;
-    void Measure();
+    float MeasureAspect() const;
 
     std::unique_ptr<PlatformScreen> m_screen;
     float m_aspect = 0;

@@ -121,41 +121,45 @@ protected:
 
 private:
     friend UIWindowManager;
+    enum class Over { None, Show, Hide };
 
-    Task<> GoOnShowing(bool withAnim);
+    // Every show, hide and end is a turn of its own. What belongs to a turn stops when a hook or callback has begun
+    // another one.
+    int BeginTurn(UIWindowState state);
+    bool Hook(int turn, const std::function<void()>& work); // false when it has ended the turn; its errors are logged
+    bool Hook(const std::function<void()>& work) { return Hook(m_turn, work); }
+    bool RunStateCallBack(int turn);
+    bool TellState(int turn);
+    void SettleOver(int turn);                            // the OnShowOver or OnHideOver that is still due
+
+    Task<> GoOnShowing(int turn, bool withAnim);
     void OnPlayOver();
     void OnRootAnimationOver();
     void CheckModes() const;
-    void EnterState(UIWindowState state);
-    void RunStateCallBack();
-    template <class Work>
-    void Hook(Work&& work) const;                         // an error ends this hook, not the life cycle
-    void GatherParticles();
-    void PlayParticles();
     void ClearParticles();
+    void EachParticles(void (*use)(Particles&));
 
     void GuardClicks(Button& button);
     void OnButtonClick(Button& button, const std::function<void()>& run);
-    template <class Work>
-    void Handle(std::string_view prefix, const Node& from, Work&& work) const;
-    void LogEventError(std::string_view prefix, const Node& from, std::string_view message) const;
+    void Handle(std::string_view prefix, const Node& from, const std::function<void()>& work) const; // logs its error
 
-    std::shared_ptr<UIWindowManager::IMode>& ModeSlot();
+    std::shared_ptr<UIWindowManager::IMode>& ModeSlot() const;
     bool IsPopFrom(std::string_view name) const;
 
     std::string m_name;
-    int m_id = 0, m_showCount = 0;
+    int m_id = 0, m_turn = 0, m_showCount = 0;
     UIWindowState m_state = UIWindowState::None;
+    Over m_due = Over::None;
     WindowMode m_showMode = WindowMode::None, m_hideMode = WindowMode::None;
     Ref<UIWindow> m_popFrom;
     Ref<Camera> m_camera;
     Ref<UIWindowAnimation> m_windowAnimation;
-    std::optional<std::vector<Ref<Particles>>> m_uiParticles; // gathered at the first show
+    std::vector<Ref<Particles>> m_uiParticles;
+    bool m_knowsParticles = false;
     std::map<UIWindowState, Callback<>> m_customerCallBacks;
     double m_startActiveTime = 0, m_endActiveTime = 0;
-    double m_fastClickTime = -UIWindowManager::FastClickSpace;
+    std::optional<double> m_fastClickTime;                // of the last accepted click
     bool m_lockEvent = false;
-    TaskScope m_showing; // the show that waits for its OnPreShowAsync
     TaskScope m_tasks;
 };
 
@@ -177,7 +181,7 @@ std::vector<Ref<T>> UIWindow::GetChildComponents(std::string_view transName) con
 template <class T>
 std::shared_ptr<T> UIWindow::GetMode()
 {
-    const auto& mode = ModeSlot();
+    const auto mode = ModeSlot();
     const auto typed = std::dynamic_pointer_cast<T>(mode);
     if (mode && !typed)
         throw GameError(m_name + " keeps another kind of mode");

@@ -37,9 +37,25 @@ void UIWindowAnimation::BindWindow()
 
 void UIWindowAnimation::Play(UIWindowAnimationType type)
 {
+    OnPartOver(Start(type));
+}
+
+void UIWindowAnimation::JumpTo(UIWindowAnimationType type)
+{
+    Start(type); // never over, since its own part stays open
+    if (IsBusy())
+        Stop();
+    for (const auto& [id, object] : m_agiles) {
+        if (object && object->IsBusy())
+            object->Stop();
+    }
+}
+
+int UIWindowAnimation::Start(UIWindowAnimationType type)
+{
     const int play = ++m_windowPlay;
     m_waitsForRoot = false;
-    m_waiting = 1; // for the end of this call
+    m_waiting = 1; // until all have been started
 
     const UIWindowSchema* schema = AgileDB::Instance ? AgileDB::Instance->GetWindowSchema(id) : nullptr;
     if (!schema)
@@ -52,7 +68,7 @@ void UIWindowAnimation::Play(UIWindowAnimationType type)
                 PlaySub(sub);
         }
     }
-    OnPartOver(play);
+    return play;
 }
 
 void UIWindowAnimation::PlayRoot(const std::string& agile)

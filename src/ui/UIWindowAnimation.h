@@ -20,12 +20,14 @@ public:
     // Replaces what still plays, which tells nothing any more. Where there is nothing to play, it is over at once.
     void Play(UIWindowAnimationType type);
     using UIAgileObject::Play;
+    void JumpTo(UIWindowAnimationType type); // how it looks when that has played; tells nothing
     Signal<> OnWindowPlayOver;
 
 private:
     COMPONENT(UIWindowAnimation, UIAgileObject, FIELD(m_isTestMode, "IsTestMode"),
               FIELD(m_useDefaultAnimation, "UseDefaultAnimation"))
 
+    int Start(UIWindowAnimationType type); // the number of this play
     void PlayRoot(const std::string& agile);
     void PlaySub(const UIWindowSchema::SubSchema& sub);
     void OnComplete() override;

@@ -7,6 +7,7 @@
 #include "framework/Engine.h"
 #include "framework/Instance.h"
 
+#include <deque>
 #include <typeindex>
 
 namespace fernhill {
@@ -58,11 +59,11 @@ public:
     template <class T>
     Ref<T> Pop() { return Pop(Create<T>()); }
     template <class T>
-    Ref<T> Pop(Ref<T> window) { return PopWindow(window), window; }
+    Ref<T> Pop(Ref<T> window) { return PopWindow(window, WindowMode::Pop), window; }
     template <class T>
     Ref<T> PopSub() { return PopSub(Create<T>()); }
     template <class T>
-    Ref<T> PopSub(Ref<T> window) { return PopSubWindow(window), window; }
+    Ref<T> PopSub(Ref<T> window) { return PopWindow(window, WindowMode::PopSub), window; }
     void ClosePop();
     Ref<UIWindow> CurrentPop() const;
     void ClearWindowStack() { m_stackPopWindows.clear(); }
@@ -125,11 +126,10 @@ private:
     Ref<UIWindow> Create(const std::string& name, Maker make, Ref<Node> object = nullptr);
     static bool IsActive(const Ref<UIWindow>& window);
     static void Destory(const Ref<UIWindow>& window);
-    void PopWindow(const Ref<UIWindow>& window);
-    void PopSubWindow(const Ref<UIWindow>& window);
-    static void ShowNormal(const Ref<UIWindow>& window, bool withAnim);
+    void PopWindow(const Ref<UIWindow>& window, WindowMode mode);
+    void ChangePop(std::function<void()> change);
+    void ShowNormal(const Ref<UIWindow>& window, bool withAnim);
     static void HideNormal(const Ref<UIWindow>& window, bool withAnim);
-    void ShowAsPop(const Ref<UIWindow>& window, WindowMode mode);
     Ref<Camera> CameraOf(const std::string& name) const;
     Ref<Node> RenderNode(const std::string& path);
     void WindowStateChange(UIWindow& window);
@@ -142,7 +142,8 @@ private:
     std::unordered_map<std::type_index, std::shared_ptr<IMode>> m_uiModes;
     std::unordered_map<std::string, Ref<Node>> m_renderNodes;
     Ref<Camera> m_defaultCamera;
-    bool m_hasPop = false;                            // also when the current one was destroyed
+    std::deque<std::function<void()>> m_laterPops;    // asked for while the pop-ups change
+    bool m_isChangingPop = false;
     bool m_pressBackKey = false;
     int m_updatedIn = -1;
     static inline bool m_lockAllEvent = false;

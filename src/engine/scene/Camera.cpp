@@ -8,6 +8,15 @@ namespace {
 int s_arrivals = 0;
 }
 
+void Camera::OnFieldsRead()
+{
+    if (m_sees.empty())
+        return;
+    m_layerMask = 0;
+    for (const std::string& layer : std::exchange(m_sees, {}))
+        m_layerMask |= 1u << GetWorld().LayerIndex(layer);
+}
+
 void Camera::OnCreate()
 {
     m_arrival = ++s_arrivals;

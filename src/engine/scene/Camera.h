@@ -51,8 +51,10 @@ public:
 private:
     friend ENUM_NAMES(Clear, Nothing, Depth, Color)
     COMPONENT(Camera, Component, FIELD(m_halfHeight, "halfHeight"), FIELD(m_order, "order"), FIELD(m_clear, "clear"),
-              FIELD(m_clearColor, "color"), FIELD(m_layerMask, "layers"), FIELD(m_viewport, "viewport"))
+              FIELD(m_clearColor, "color"), FIELD(m_layerMask, "layers"), FIELD(m_sees, "sees"),
+              FIELD(m_viewport, "viewport"))
 
+    void OnFieldsRead() override;
     void OnCreate() override;
     void OnEnable() override { Enlist(); }
     void OnDisable() override { Leave(); }
@@ -75,6 +77,7 @@ private:
     Clear m_clear = Clear::Color;
     engine::Color m_clearColor{0, 0, 0, 1};
     uint32_t m_layerMask = ~0u;
+    std::vector<std::string> m_sees; // in layouts: the layers by name
     Box m_viewport{0, 0, 1, 1};
     Ref<RenderTexture> m_target;
     Vec2 m_targetSize;

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/canvas/Canvas.h"
+#include "framework/Engine.h"
+
+namespace fernhill {
+
+// Tells of taps on a part that is no button.
+class TouchTrigger final : public Component, public TouchTarget {
+public:
+    Signal<const Finger&> OnClicked;
+
+    bool OnPress(const Finger&) override { return true; }
+    void OnClick(const Finger& finger) override { OnClicked(finger); }
+
+private:
+    COMPONENT(TouchTrigger, Component)
+};
+
+} // namespace fernhill
