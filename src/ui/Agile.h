@@ -158,4 +158,14 @@ struct UIWindowSchema {
 RECORD(UIWindowSchema::SubSchema, objectId, agile)
 RECORD(UIWindowSchema, objectId, window, Show, Hide, Idle, agileSetting, ShowSubs, HideSubs, IdleSubs)
 
+struct AgileTables {
+    std::vector<TweenerData_Pos> pos;
+    std::vector<TweenerData_Scale> scale;
+    std::vector<TweenerData_Rotation> rotate;
+    std::vector<TweenerData_Alpha> alpha;
+    std::vector<TweenerData_Color> color;
+    std::vector<UIWindowSchema> windows;
+    std::vector<Agile> agiles;
+};
+
 } // namespace fernhill

@@ -8,16 +8,6 @@
 
 namespace fernhill {
 
-struct AgileTables {
-    std::vector<TweenerData_Pos> pos;
-    std::vector<TweenerData_Scale> scale;
-    std::vector<TweenerData_Rotation> rotate;
-    std::vector<TweenerData_Alpha> alpha;
-    std::vector<TweenerData_Color> color;
-    std::vector<UIWindowSchema> windows;
-    std::vector<Agile> agiles;
-};
-
 // All named animations of the game. Where a table has a name twice, the first one counts.
 class AgileDB final : public Single<AgileDB> {
 public:

@@ -31,7 +31,7 @@ std::string LeafOf(const std::string& bundle)
 Bundles::Bundles(std::filesystem::path contentFolder, std::filesystem::path outFolder, const Cache& cache)
     : m_content(std::move(contentFolder)), m_out(std::move(outFolder)), m_cache(cache),
       m_atlases(m_content / "art", m_content.parent_path() / "tools" / "art", cache), m_layouts(m_content / "styles"),
-      m_sounds(ReadSounds(m_content / "sounds.yaml"))
+      m_motions(m_content / "motions"), m_sounds(ReadSounds(m_content / "sounds.yaml"))
 {
 }
 
@@ -101,6 +101,10 @@ std::vector<Bundles::Entry> Bundles::Entries(const std::string& bundle, const So
     for (const auto& [folder, ending] : Folders)
         AddFolder(folder, bundle, entries);
     AddTexts(bundle, entries);
+    if (bundle == "effect/game_animation") {
+        for (const auto& [table, value] : m_motions.Tables())
+            entries.push_back({table + ".json", value.ToJson()});
+    }
     for (const Sound& sound : m_sounds) {
         if (sound.bundle != bundle)
             continue;

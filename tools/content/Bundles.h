@@ -2,6 +2,7 @@
 
 #include "content/Atlases.h"
 #include "content/Layouts.h"
+#include "content/Motions.h"
 #include "content/Sounds.h"
 
 #include <filesystem>
@@ -32,6 +33,7 @@ private:
     const Cache& m_cache;
     Atlases m_atlases;
     Layouts m_layouts;
+    Motions m_motions;
     std::vector<Sound> m_sounds;
 };
 

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "content/Source.h"
+
+#include <map>
+#include <set>
+
+namespace fernhill::content {
+
+// Turns motions into the animation tables. See content/motions/README.md for how they are written.
+class Motions {
+public:
+    explicit Motions(const std::filesystem::path& folder);
+
+    // By name: {"values": [...]}
+    const std::map<std::string, engine::Value>& Tables() const { return m_tables; }
+
+private:
+    void AddMotion(const std::string& name, const Source& source);
+    engine::Value Step(const std::string& name, const Source& source);
+    void AddPart(engine::Value& step, const std::string& name, Source part, const Source& source);
+    void AddTriggers(engine::Value& step, const std::string& when, const Source& source);
+    void AddWindow(const std::string& name, const Source& source);
+    void Add(const std::string& table, engine::Value row) { m_tables.at(table).Find("values")->Add(std::move(row)); }
+
+    std::map<std::string, engine::Value> m_tables;
+    std::set<std::string> m_motions;
+    std::vector<Source> m_named;          // motions that have to exist
+};
+
+} // namespace fernhill::content
