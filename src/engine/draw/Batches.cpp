@@ -1,6 +1,7 @@
 #include "engine/draw/Batches.h"
 
 #include <cstddef>
+#include <cstring>
 
 namespace fernhill::engine {
 namespace {
@@ -26,6 +27,9 @@ Batches::Batches() : m_quads(1024)
     glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * sizeof(uint16_t)), indices.data(), GL_STATIC_DRAW);
     for (GLuint i = 0; i < 3; ++i)
         glEnableVertexAttribArray(i);
+
+    const auto* card = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    m_withoutCard = card && std::strstr(card, "llvmpipe");
 
     const std::vector<std::byte> white(4 * 4 * 4, std::byte(255));
     m_white = Texture::FromPixels(4, 4, white, true);
@@ -128,6 +132,7 @@ void Batches::End()
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     SetClip(m_clips[0]);
 
+    bool groundDone = !m_withoutCard;
     uint32_t pointed = ~0u;
     const Program* program = nullptr;
     Look now;
@@ -147,8 +152,16 @@ void Batches::End()
             program->SetArea(look.area);
             program->SetPixel({1 / float(look.texture->Width()), 1 / float(look.texture->Height())});
         }
-        if (first || (look.way & Look::Opaque) != (now.way & Look::Opaque))
-            look.way & Look::Opaque ? glDisable(GL_BLEND) : glEnable(GL_BLEND);
+        const bool opaque = look.way & Look::Opaque;
+        if (first || opaque != bool(now.way & Look::Opaque))
+            opaque ? glDisable(GL_BLEND) : glEnable(GL_BLEND);
+        // The software driver has a quick way for upright pictures, but not where turned ones wait for the same part of
+        // the screen: so it gets the ground by itself.
+        if (!groundDone && !opaque) {
+            groundDone = true;
+            if (!first)
+                glFlush();
+        }
         if (look.clip != now.clip)
             SetClip(m_clips[size_t(look.clip)]);
         if (look.texture != now.texture)

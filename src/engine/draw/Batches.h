@@ -99,6 +99,7 @@ private:
     Programs m_programs;
     GLuint m_indices = 0, m_corners = 0, m_array = 0;
     std::shared_ptr<Texture> m_white;
+    bool m_withoutCard = false;   // the processor draws
     int m_sprites = 0, m_batchCount = 0;
 };
 

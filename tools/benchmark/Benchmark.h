@@ -1,0 +1,38 @@
+#pragma once
+
+#include <chrono>
+#include <string_view>
+
+// One function a group; main.cpp lists them. Rows keep their names, so that runs can be compared over the years.
+namespace fernhill::benchmark {
+
+void Row(std::string_view name, double value, std::string_view unit);
+
+inline double Now()
+{
+    return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
+}
+
+// The quickest of many runs, in seconds: what else the machine does only ever makes it slower.
+template <class F>
+double Quickest(F&& work, int runs = 50)
+{
+    double best = 1e9;
+    for (int i = 0; i < runs; ++i) {
+        const double start = Now();
+        work();
+        best = std::min(best, Now() - start);
+    }
+    return best;
+}
+
+// Calls of operator new since the start.
+size_t Allocations();
+
+void Start();
+void Draw();
+void Nodes();
+void Labels();
+void Idle();
+
+} // namespace fernhill::benchmark

@@ -1,0 +1,70 @@
+#include "Benchmark.h"
+
+#include <algorithm>
+#include <atomic>
+#include <cmath>
+#include <cstdio>
+#include <cstdlib>
+#include <cstring>
+#include <new>
+
+namespace {
+std::atomic<size_t> s_allocations = 0;
+}
+
+void* operator new(size_t size)
+{
+    ++s_allocations;
+    if (void* memory = std::malloc(size ? size : 1))
+        return memory;
+    throw std::bad_alloc();
+}
+
+void operator delete(void* memory) noexcept
+{
+    std::free(memory);
+}
+
+void operator delete(void* memory, size_t) noexcept
+{
+    std::free(memory);
+}
+
+namespace fernhill::benchmark {
+
+size_t Allocations()
+{
+    return s_allocations;
+}
+
+void Row(std::string_view name, double value, std::string_view unit)
+{
+    // Three places are enough to compare, and keep the table readable.
+    const int places = value == std::floor(value) || value >= 100 ? 0 : value >= 10 ? 1 : value >= 1 ? 2 : 3;
+    std::printf("%-24.*s %10.*f %.*s\n", int(name.size()), name.data(), places, value, int(unit.size()), unit.data());
+    std::fflush(stdout);
+}
+
+} // namespace fernhill::benchmark
+
+int main(int count, char** arguments)
+{
+    using namespace fernhill::benchmark;
+    constexpr std::pair<const char*, void (*)()> groups[] = {
+        {"start", Start}, {"draw", Draw}, {"nodes", Nodes}, {"labels", Labels}, {"idle", Idle},
+    };
+    bool found = count == 1;
+    for (const auto& [name, run] : groups) {
+        const bool asked = std::any_of(arguments + 1, arguments + count, [&, group = name](const char* one) { return !std::strcmp(one, group); });
+        if (count == 1 || asked)
+            run();
+        found |= asked;
+    }
+    if (found)
+        return 0;
+    std::fputs("usage: tools/bench [GROUP...]   groups:", stderr);
+    for (const auto& [name, run] : groups)
+        std::fprintf(stderr, " %s", name);
+    std::fputs("\n", stderr);
+    return 2;
+}
