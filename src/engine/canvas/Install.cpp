@@ -3,34 +3,9 @@
 #include "engine/canvas/Controls.h"
 #include "engine/canvas/Layout.h"
 #include "engine/canvas/Scrolling.h"
-#include "engine/scene/AnimatedProperties.h"
+#include "engine/draw/PictureProperties.h"
 
 namespace fernhill::engine {
-namespace {
-
-template <float Color::*Part>
-void RegisterColorPart(std::string_view name)
-{
-    AnimatedProperties::Register(
-        name,
-        [](Node& node, float& value) {
-            const Ref<Graphic> graphic = node.Get<Graphic>();
-            if (graphic)
-                value = graphic->GetColor().*Part;
-            return bool(graphic);
-        },
-        [](Node& node, float value) {
-            const Ref<Graphic> graphic = node.Get<Graphic>();
-            if (graphic) {
-                Color color = graphic->GetColor();
-                color.*Part = value;
-                graphic->SetColor(color);
-            }
-            return bool(graphic);
-        });
-}
-
-} // namespace
 
 void InstallCanvas()
 {
@@ -70,18 +45,8 @@ void InstallCanvas()
                 group->SetAlpha(value);
             return bool(group);
         });
-    RegisterColorPart<&Color::a>("alpha");
-    RegisterColorPart<&Color::r>("color.r");
-    RegisterColorPart<&Color::g>("color.g");
-    RegisterColorPart<&Color::b>("color.b");
-    RegisterColorPart<&Color::a>("color.a");
-
-    AnimatedProperties::Register("frame", [](Node& node, const std::string& name) {
-        const Ref<Image> image = node.Get<Image>();
-        if (image)
-            image->SetSprite(name);
-        return bool(image);
-    });
+    RegisterColor<Graphic>();
+    RegisterFrames<Image>();
 }
 
 } // namespace fernhill::engine
