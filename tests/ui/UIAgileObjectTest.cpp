@@ -2,6 +2,7 @@
 
 #include "engine/canvas/Graphic.h"
 #include "engine/scene/Camera.h"
+#include "engine/scene/MotionLibrary.h"
 #include "framework/TestAssets.h"
 
 namespace fernhill {
@@ -215,6 +216,34 @@ TEST_F(UIAgileObjectTest, TriggersPassFromMainTargetToMainTarget)
     EXPECT_EQ(told, "Right Steps ");
     EXPECT_EQ(hidden.Position(), Vec3());
     EXPECT_THROW(object.SetTrigger("Right", second, true), GameError);
+}
+
+TEST_F(UIAgileObjectTest, AStepBringsItsClipAndSetsOffWhatTheTablesName)
+{
+    MotionLibrary::Clips().Add(std::make_shared<Clip>(Clip{"Wave", 1, false, {{"", "angle", {{0, 0, 10, 10}, {1, 10, 10, 10}}}}}));
+    AgileData& step = tables.agiles.front().datas.front();
+    step.clipName = "Wave";
+    step.startTriggerObj = {"Nobody", "Second"};
+    step.startTrigger = {"Steps", "Steps"};
+    step.startTriggerCount = 2;
+    step.endTriggerObj = {"Third"};
+    step.endTrigger = {"Steps"};
+    step.endTriggerCount = 1;
+    Node& second = world.AddRoot("Second");
+    Node& third = world.AddRoot("Third");
+
+    tables.pos.front().duration = 0.4f;
+
+    Play("Right");
+    Step(2);
+    EXPECT_GT(node.Angles().z, 0);
+    EXPECT_GT(second.Position().x, 0);
+    EXPECT_EQ(third.Position().x, 0);
+    Step(3);
+    EXPECT_GT(third.Position().x, 0);
+    EXPECT_FALSE(node.Get<ClipPlayer>()) << "it was there for this animation only";
+    EXPECT_EQ(log.size(), 1u); // of the trigger for nobody
+    MotionLibrary::Clips().Remove("Wave");
 }
 
 TEST_F(UIAgileObjectTest, TablesLoadOnceForAllAndCanBeTriedAgain)
