@@ -158,6 +158,7 @@ struct UIWindowSchema {
 RECORD(UIWindowSchema::SubSchema, objectId, agile)
 RECORD(UIWindowSchema, objectId, window, Show, Hide, Idle, agileSetting, ShowSubs, HideSubs, IdleSubs)
 
+// All of them, as they are loaded.
 struct AgileTables {
     std::vector<TweenerData_Pos> pos;
     std::vector<TweenerData_Scale> scale;

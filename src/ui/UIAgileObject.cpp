@@ -26,15 +26,12 @@ void UIAgileObject::Play(std::string_view agileName)
     const std::string name(agileName); // the caller's may go with what is ended here
     if (IsBusy()) {
         const bool betweenSteps = m_state == AnimState::Played; // a callback asks
-        if (betweenSteps && m_playSequence.empty()) {
-            EndAgile();
-        } else if (m_enableRepeatPlay) {
-            Interrupt();
-        } else {
+        if (!m_enableRepeatPlay && !(betweenSteps && m_playSequence.empty())) {
             if (betweenSteps)
                 Log::Error(DebugTag, "AgileObject Error! " + m_agileName + " 不能在回调中改变动画播放序列!");
             return;
         }
+        Interrupt();
     }
 
     const int play = ++m_play;
@@ -58,6 +55,7 @@ void UIAgileObject::Play(std::string_view agileName)
         return TellOver();
     }
 
+    std::erase(m_playingAgiles, this);
     m_playingAgiles.push_back(this);
     SaveOriginalValue();
     PlayTriggers(&Orders::startTriggers);
@@ -69,15 +67,20 @@ void UIAgileObject::Play(std::string_view agileName)
         m_ignored = {};
 }
 
+// Ends the running play for a newer one, which keeps what was set for it.
 void UIAgileObject::Interrupt()
 {
-    if (!m_isForNextPlay)
-        return JumpToEnd();
-    Orders next = std::exchange(m_orders, {});
-    JumpToEnd();
-    m_orders = std::move(next);
-    if (!m_orders.to.empty())
-        GetNode().SetWorldPosition(m_from);
+    const bool resets = std::exchange(m_resetNext, false);
+    if (m_isForNextPlay) {
+        Orders next = std::exchange(m_orders, {});
+        JumpToEnd();
+        m_orders = std::move(next);
+        if (!m_orders.to.empty())
+            GetNode().SetWorldPosition(m_from);
+    } else {
+        JumpToEnd();
+    }
+    m_resetOriginal = resets;
 }
 
 void UIAgileObject::PlayNextSteps()
@@ -147,8 +150,7 @@ void UIAgileObject::EndAgile()
     PlayTriggers(&Orders::endTriggers);
     EndClip();
     m_orders.tween = nullptr;
-    if (std::exchange(m_resetOriginal, false))
-        ResetToOriginalValue();
+    ResetToOriginalValue();
     TellOver();
 }
 
@@ -167,14 +169,11 @@ void UIAgileObject::TellOver()
 
 void UIAgileObject::JumpToEnd()
 {
-    constexpr UITweenType order[] = {UITweenType::Alpha, UITweenType::Color, UITweenType::Pos, UITweenType::Rotate,
-                                     UITweenType::Scale};
     const int play = m_play;
     while (m_play == play && IsBusy()) {
         const int step = m_step;
-        const std::array<Tween, TweenTypes> tweens = m_tweens;
-        for (const UITweenType type : order)
-            Tween(tweens[size_t(type)]).Kill(true);
+        for (Tween tween : std::array(m_tweens)) // the last one starts the next step
+            tween.Kill(true);
         if (m_step != step)
             continue;
         if (m_state == AnimState::Playing) // tweens were cut short from elsewhere
@@ -197,8 +196,7 @@ void UIAgileObject::Stop()
     m_playSequence.clear();
     m_state = AnimState::Stoped;
     EndClip();
-    if (std::exchange(m_resetOriginal, false))
-        ResetToOriginalValue();
+    ResetToOriginalValue();
 }
 
 void UIAgileObject::OnDisable()
@@ -275,7 +273,7 @@ UIAgileObject& UIAgileObject::PlayingDepth(int depth)
 
 UIAgileObject& UIAgileObject::ResetOriginal()
 {
-    m_resetOriginal = true;
+    (IsBusy() ? m_resetNext : m_resetOriginal) = true;
     return *this;
 }
 
@@ -406,7 +404,7 @@ UIAgileObject* UIAgileObject::PrepareTrigger(Ref<Node> target, const std::string
 void UIAgileObject::SaveOriginalValue()
 {
     if (fixOriginal)
-        m_resetOriginal = false;
+        m_resetOriginal = m_resetNext = false;
     if (!fixOriginal || !m_hasOriginal) {
         const Node& node = GetNode();
         originalLocalPos = node.Position();
@@ -450,7 +448,9 @@ void UIAgileObject::ResetPlace()
 
 void UIAgileObject::ResetToOriginalValue()
 {
-    if (!m_hasOriginal)
+    const bool wanted = m_resetOriginal || m_resetNext;
+    m_resetOriginal = m_resetNext = false;
+    if (!wanted || !m_hasOriginal)
         return;
     ResetPlace();
     if (!std::exchange(m_colorChange, false))

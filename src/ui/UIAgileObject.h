@@ -138,7 +138,7 @@ private:
     void SaveOriginalValue();
     void FindFaded();
     void ResetPlace();
-    void ResetToOriginalValue();
+    void ResetToOriginalValue(); // when that is wanted
     void SetAlphaValue(float alpha);
     void SetColorValue(Color color);
 
@@ -171,7 +171,8 @@ private:
     std::vector<Faded<Graphic>> m_graphics;
     std::optional<Faded<CanvasGroup>> m_canvasGroup;
     Vec3 originalLocalPos, originalScale, originalRotate;
-    bool m_hasOriginal = false, m_colorChange = false, m_resetOriginal = false;
+    bool m_hasOriginal = false, m_colorChange = false;
+    bool m_resetOriginal = false, m_resetNext = false; // next: it was set while a play ran, perhaps for a newer one
     float m_alphaValue = 0;
     Color m_colorValue;
 };

@@ -187,6 +187,15 @@ TEST_F(UIAgileObjectTest, CallbacksMayPlayOnAndStop)
     Step(12);
     EXPECT_EQ(rounds, 3);
 
+    std::string told;
+    object.OnAllComplete([&] { told += "first "; }).OnSubItemComplete([&](int) {
+        object.OnAllComplete([&] { told += "second "; }).Play("Steps");
+        told += "started ";
+    });
+    Play("Right");
+    Step(7);
+    EXPECT_EQ(told, "started second ");
+
     node.SetPosition({});
     bool over = false;
     object.OnSubItemComplete([&](int) { object.Stop(); }).OnAllComplete([&] { over = true; });

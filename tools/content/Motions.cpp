@@ -116,8 +116,11 @@ void Motions::AddMotion(const std::string& name, const Source& source)
     Value steps = Value::List();
     if (source.kind == Source::Kind::Map)
         steps.Add(Step(name, source));
-    for (const Source& step : source.items)
+    for (const Source& step : source.items) {
+        if (step.Find("loop") && &step != &source.items.back())
+            step.Fail("nothing can follow a step that loops");
         steps.Add(Step(name + "/" + std::to_string(steps.Size() + 1), step));
+    }
 
     Value agile = Value::Object();
     agile.Set("Name", name);

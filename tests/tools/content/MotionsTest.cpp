@@ -93,6 +93,7 @@ TEST_F(MotionsTest, AMistakeIsShownWhereItStands)
         {"motions: {A: {time: 1, move: [1, 2], place: [1, 2]}}", "another part of this step changes already"},
         {"motions: {A: {time: 1, ease: OutBeck, scale: 2}}", "there is no ease 'OutBeck'"},
         {"motions: {A: {time: 1, scale: 2, end: {Sign: B}}}", "there is no motion 'B'"},
+        {"motions: {A: [{time: 1, scale: 2, loop: true}, {time: 1, fade: 0}]}", "nothing can follow a step that loops"},
         {"windows: {UIShop: {show: B}}", "there is no motion 'B'"},
         {"windows: {UIShop: {parts: {Sign: {idle: B}}}}", "there is no motion 'B'"},
     };
