@@ -1,0 +1,92 @@
+#include "game/core/GlobalVars.h"
+
+#include "framework/CloudFlag.h"
+#include "framework/DB.h"
+#include "framework/GameApp.h"
+#include "game/core/DeviceID.h"
+#include "game/core/PlayerFacts.h"
+#include "game/core/Util.h"
+
+namespace fernhill {
+
+void GlobalVars::SetCurAppFlow(TAppFlow flow)
+{
+    m_flow = flow;
+    if (cameraUI)
+        cameraUI->SetClear(flow == TAppFlow::Map ? Camera::Clear::Nothing : Camera::Clear::Color);
+}
+
+void GlobalVars::LoadLocalData()
+{
+    if (!DB::HasKey("Music")) {
+        DB::SetInt("Music", 1);
+        DB::SetInt("SFX", 1);
+    }
+    UseMusic = DB::GetInt("Music", 1) == 1;
+    UseSFX = DB::GetInt("SFX", 1) == 1;
+}
+
+int GlobalVars::PlayTime()
+{
+    return DB::GetInt("TotalPlayTime");
+}
+
+void GlobalVars::RefreshPlayTime()
+{
+    if (const int64_t mark = DB::GetLong("LastCheckPlayTimeTime"))
+        DB::SetInt("TotalPlayTime", PlayTime() + int((GameApp::ProtectLocalTime() - DateTime{mark}).TotalSeconds()));
+    RefreshCheckPlayTime();
+}
+
+void GlobalVars::RefreshCheckPlayTime()
+{
+    DB::SetLong("LastCheckPlayTimeTime", GameApp::ProtectLocalTime().ticks);
+}
+
+bool GlobalVars::IsPurchaseUser()
+{
+    return DB::GetInt("PurchaseUserTag", 1) == 1;
+}
+
+void GlobalVars::SetIsPurchaseUser(bool pays)
+{
+    if (!DB::HasKey("PurchaseUserTag"))
+        DB::SetInt("PurchaseUserTag", pays);
+}
+
+void GlobalVars::PurchaseCheck()
+{
+    if (PlayerFacts::TotalPurchase.Ask(0) > 0)
+        return SetIsPurchaseUser(true);
+
+    // A day's number, not its place in the year: the count must not start again in January.
+    static constexpr std::string_view StartCheckDay = "PurchaseTag_StartCheckDay";
+    const int today = int(GameApp::ProtectLocalTime().DayNumber());
+    if (GameApp::installState == GameApp::InstallState::Install)
+        DB::SetInt(StartCheckDay, today);
+    const int start = DB::GetInt(StartCheckDay, -1);
+    if (start < 0 || today >= start + CloudFlag::GetInt("PurchaseCheckDayLength", 3))
+        SetIsPurchaseUser(false);
+}
+
+bool GlobalVars::ResetContainerBagPerDay()
+{
+    return DB::GetInt("ResetContainerBagPerDay") == 1;
+}
+
+void GlobalVars::SetResetContainerBagPerDay(bool done)
+{
+    DB::SetInt("ResetContainerBagPerDay", done);
+}
+
+std::string GlobalVars::GetDeviceId()
+{
+    return DeviceID::GetRealDeviceID();
+}
+
+DateTime GlobalVars::TimeNow()
+{
+    return Util::Now();
+}
+
+} // namespace fernhill

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/base/Ref.h"
+#include "framework/Engine.h"
+#include "framework/Instance.h"
+
+#include <string>
+#include <vector>
+
+namespace fernhill {
+
+// Fetches bundles that the map's table lists before they are needed, on Wi-Fi only. Looks again when the player rises a
+// level. Lives from the first time on the map.
+class PreLoadBundleManager final : public Single<PreLoadBundleManager>, public Object {
+public:
+    PreLoadBundleManager();
+
+    void CheckPreLoadBundles();
+
+private:
+    std::vector<std::string> m_needPreLoadBundles;
+};
+
+} // namespace fernhill

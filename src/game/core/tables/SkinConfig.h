@@ -1,0 +1,52 @@
+#pragma once
+
+#include "framework/DataSetting.h"
+#include "game/core/MergeReward.h"
+
+namespace fernhill {
+
+// Looks of the board, and heads and frames for the player's picture.
+struct SkinConfig : Table<SkinConfig> {
+    enum class SkinFromType {
+        Gived, // everybody has it
+        MaterialCar,
+        NotGive,
+    };
+    friend ENUM_NAMES(SkinFromType, Gived, MaterialCar, NotGive)
+
+    struct MergeSkinConfig {
+        int id = 0; // from 0, the first look
+        std::string topBg, centerBg, bottomBg; // pictures
+
+        DESCRIBED(MergeSkinConfig, void, id, topBg, centerBg, bottomBg)
+    };
+    struct HearConfig {
+        int id = 0; // from 1, without a gap
+        std::string head; // picture
+        SkinFromType m_fromType = SkinFromType::Gived;
+        int m_weight = 10; // among players that the game makes up
+        std::optional<MergeReward> m_subReward; // for who has it already
+        std::string m_sFrom; // key of the text that says where it comes from
+
+        DESCRIBED(HearConfig, void, id, head, m_fromType, m_weight, m_subReward, m_sFrom)
+    };
+    struct FrameConfig {
+        int id = 0; // from 1, without a gap
+        std::string frame;
+        SkinFromType m_fromType = SkinFromType::Gived;
+        int m_weight = 10;
+        std::optional<MergeReward> m_subReward;
+        std::string m_sFrom;
+
+        DESCRIBED(FrameConfig, void, id, frame, m_fromType, m_weight, m_subReward, m_sFrom)
+    };
+
+    std::vector<MergeSkinConfig> skins;
+    std::vector<HearConfig> heads;
+    std::vector<FrameConfig> frames;
+
+    const MergeSkinConfig& GetSkinConfig(int id) const; // the first one for an unknown id
+};
+RECORD(SkinConfig, skins, heads, frames)
+
+} // namespace fernhill

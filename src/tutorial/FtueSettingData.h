@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/base/Callback.h"
+#include "engine/base/Math.h"
+#include "framework/DataSetting.h"
+
+namespace fernhill {
+
+// A condition under which a tutorial may begin.
+class IFtueTrigger {
+public:
+    virtual ~IFtueTrigger() = default;
+    virtual bool Validate() = 0;
+};
+
+// A step of a tutorial. It calls goOn once when it is done; until then it gets the player's taps and every frame.
+class IFtueBehaviour {
+public:
+    virtual ~IFtueBehaviour() = default;
+    virtual void Execute(Callback<> goOn) = 0;
+    virtual void OnTap(Vec2 screenPosition) = 0;
+    virtual void Update() = 0;
+    virtual float GetTimeOut() const = 0; // seconds; 0: none
+    virtual void OnTimeOut() = 0;         // the tutorial has ended by then
+};
+
+// The tutorials. Their steps and conditions are written with the names of their classes, which other rooms register.
+struct FtueSettingData : Table<FtueSettingData> {
+    struct Ftue {
+        int id = 0; // those with the same one are played once altogether
+        std::string editorName;
+        bool hangOn = false;
+        PolyList<IFtueTrigger> Triggers;     // all of them
+        PolyList<IFtueBehaviour> Behaviours; // one after the other
+
+        DESCRIBED(Ftue, void, id, editorName, hangOn, Triggers, Behaviours)
+    };
+    struct FtueSetting {
+        std::string settingName, path;
+        std::vector<Ftue> Ftues;
+
+        DESCRIBED(FtueSetting, void, settingName, path, Ftues)
+    };
+
+    std::vector<std::string> FtueUILayer; // layers on which things are made large enough to be tapped
+    std::vector<std::string> LogictTriggerPoints;
+    std::vector<FtueSetting> ftueSettings;
+
+    DataMode GetMode() const override { return DataMode::SerializerBinary; } // not open to tuning from afar
+};
+RECORD(FtueSettingData, FtueUILayer, LogictTriggerPoints, ftueSettings)
+
+} // namespace fernhill
