@@ -3,6 +3,8 @@
 #include "game/core/AutoHide.h"
 #include "game/core/DeveloperAids.h"
 #include "game/core/NotificationTool.h"
+#include "game/core/tables/ABTestSettingData.h"
+#include "game/core/tables/LittleGameSettingData.h"
 
 namespace fernhill {
 
@@ -11,6 +13,9 @@ void InstallCore()
     RegisterComponent<AutoHideObject>("AutoHideObject");
     RegisterComponent<NotificationTool>("NotificationTool");
     RegisterComponent<TestEnviroment>("TestEnviroment");
+
+    RegisterKinds<ABTestManager::ABTestItem, ABTestManager::ABTestItem, ABTest_EnergyLevel>();
+    RegisterKinds<LittleGameConfig, LittleGameConfig_Ball, LittleGameConfig_CollectItem, LittleGameConfig_MergeChain>();
 }
 
 } // namespace fernhill
