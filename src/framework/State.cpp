@@ -24,6 +24,14 @@ State::State(std::string className)
 
 State::~State() = default;
 
+GameObjectPool& State::StateObjectPool::Current()
+{
+    const Ref<State> state = GameApp::Instance ? GameApp::Instance->CurentState() : nullptr;
+    if (state)
+        return state->Pool();
+    return *Instance;
+}
+
 Task<> State::OnReloadComplete() { co_await NextFrame(); }
 Task<> State::OnLoadComplete() { co_await NextFrame(); }
 Task<> State::OnAfterComplete() { co_return; }

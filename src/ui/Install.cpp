@@ -1,7 +1,12 @@
 #include "ui/Install.h"
 
+#include "framework/GameApp.h"
 #include "ui/Adaptation.h"
+#include "ui/AgileManager.h"
+#include "ui/AnimationExtensions.h"
+#include "ui/EffectManager.h"
 #include "ui/TouchTrigger.h"
+#include "ui/Typewriter.h"
 #include "ui/UIWindowAnimation.h"
 #include "ui/widgets/UILocalization.h"
 
@@ -11,6 +16,9 @@ void InstallUi()
 {
     RegisterComponent<UIAgileObject>("UIAgileObject");
     RegisterComponent<UIWindowAnimation>("UIWindowAnimation");
+    RegisterComponent<AgileWorkingCamera>("AgileWorkingCamera");
+    RegisterComponent<Typewriter>("Typewriter");
+    RegisterComponent<TextMeshWriterEffect>("TextMeshWriterEffect");
     RegisterComponent<TouchTrigger>("TouchTrigger");
 
     RegisterComponent<AdaptationCamera>("AdaptationCamera");
@@ -26,6 +34,15 @@ void InstallUi()
     RegisterComponent<first_layer::UILocalization>("first_layer.UILocalization");
     RegisterComponent<LocalizeUGUI>("LocalizeUGUI");
     RegisterComponent<ImageLocalization>("ImageLocalization");
+}
+
+Task<> StartAnimations(GameApp& app)
+{
+    EffectManager& effects = app.Create<EffectManager>();
+    app.Services().Fill("Effects", [&effects] { effects.Update(); });
+    app.Services().Fill("Animations", &AgileManager::Update);
+    app.Services().Fill("ClipAnimations", &AnimationExtensions::Update);
+    co_await AgileManager::Init();
 }
 
 } // namespace fernhill

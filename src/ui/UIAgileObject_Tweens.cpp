@@ -1,8 +1,10 @@
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/MotionLibrary.h"
 #include "engine/scene/World.h"
 #include "ui/BezierUtils.h"
+#include "ui/EffectManager.h"
 #include "ui/UIAgileObject.h"
 
 // What each kind of tween record does.
@@ -329,8 +331,16 @@ void UIAgileObject::EndClip()
     m_addAnimation = false;
 }
 
-void UIAgileObject::PlayParticle(const TweenerEffectData&)
+void UIAgileObject::PlayParticle(const TweenerEffectData& data)
 {
+    if (IsBlank(data.effect))
+        return;
+    const auto effect = EffectManager::CreateEffect<ParticleEffect>(data.effect);
+    if (!effect->EffectObj())
+        return;
+    if (data.sort != TweenEffectSorting::None)
+        effect->EffectObj()->GetOrAdd<SortingGroup>().SetOrder(m_sortingOrder + (data.sort == TweenEffectSorting::Front ? 1 : -1));
+    effect->SetOffset(data.offset).SetDelay(data.delay).SetTarget(GetNode(), data.asChild).SetScale(data.scale).Play();
 }
 
 } // namespace fernhill

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/base/Completion.h"
+#include "engine/canvas/Graphic.h"
+#include "framework/Engine.h"
+
+namespace fernhill {
+
+// Lets a number in a text count up or down to its new value.
+class NumberEffect {
+public:
+    // Counts from what the text shows, unless an old value is given. A running count on the same text is replaced and
+    // its completion given up. Without a duration the number is simply written, and nobody is told.
+    static void DONumber(Ref<Label> text, double target, double duration, Completion onComplete = {}, double oldValue = 0);
+
+    static void OnUpdate(); // once a frame
+
+private:
+    struct NumberItem {
+        bool OnUpdate(double seconds); // false once it is over
+
+        Ref<Label> text;
+        double oldValue, targetValue, currentValue, duration;
+        Completion onComplete;
+        double t = 0;
+    };
+
+    static inline std::vector<NumberItem> showingItems;
+};
+
+} // namespace fernhill

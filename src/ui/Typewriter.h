@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/canvas/Graphic.h"
+#include "framework/Engine.h"
+
+namespace fernhill {
+
+enum class TypewriterState : int32_t { Completed, Outputting, Interrupted };
+
+// Writes the text of the label on its node letter by letter. Whoever waits is told once how it ended.
+class Typewriter final : public Component {
+public:
+    Typewriter() : Component(Updates) {}
+
+    void OutputText(Callback<TypewriterState> onOutputEnd = {}); // what the label says
+    void OutputText(std::string_view text, Callback<TypewriterState> onOutputEnd = {});
+    void CompleteOutput();                                       // shows the rest at once
+    TypewriterState State() const { return m_state; }
+
+    // --- A change completes what is being written.
+    uint8_t OutputCount() const { return _outputCount; }
+    void SetOutputCount(uint8_t count) { Set(_outputCount, count); } // letters a step, when they fade in
+    uint8_t OutputSpeed() const { return _outputSpeed; }
+    void SetOutputSpeed(uint8_t speed) { Set(_outputSpeed, speed); } // steps a second
+    uint8_t FadeRange() const { return _fadeRange; }
+    void SetFadeRange(uint8_t range) { Set(_fadeRange, range); }     // how many letters fade in side by side; 0 = they appear
+
+private:
+    COMPONENT(Typewriter, Component, FIELD(_outputCount, "count"), FIELD(_outputSpeed, "speed"), FIELD(_fadeRange, "fadeRange"))
+
+    void OnUpdate() override;
+    void OnDisable() override;
+    void Set(uint8_t& field, uint8_t value);
+    void End(TypewriterState state);
+    bool ShowBand(float steps); // false while its last letter isn't fully there
+
+    uint8_t _outputCount = 1, _outputSpeed = 20, _fadeRange = 10;
+    TypewriterState m_state = TypewriterState::Completed;
+    Callback<TypewriterState> _outputEndCallback;
+    Ref<Label> _textComponent;
+    float m_timer = 0; // since the last step
+    int m_head = 0;    // the newest letter
+};
+
+// Writes its label's text at an even pace while the text is opaque.
+class TextMeshWriterEffect final : public Component {
+public:
+    TextMeshWriterEffect() : Component(Updates) {}
+
+    void StartEffect();
+    void Finish(); // shows the rest at once
+    void Reset();  // stops and empties the text
+
+    Callback<> onFinished;
+
+private:
+    COMPONENT(TextMeshWriterEffect, Component, FIELD(charsPerSecond, "every"), FIELD(delay, "delay"))
+
+    void OnUpdate() override;
+
+    float charsPerSecond = 0.2f; // in truth the seconds from one letter to the next
+    float delay = 0, timer = 0;
+    int currentPos = 0;
+    bool isActive = false;
+};
+
+} // namespace fernhill
