@@ -17,11 +17,12 @@ public:
     SpriteAtlas& operator=(const SpriteAtlas&) = delete;
 
     const std::string& Name() const { return m_name; }
+    const std::vector<Sprite>& Sprites() const { return m_sprites; }
     Sprite GetSprite(std::string_view name) const; // none when missing
 
 private:
     std::string m_name;
-    std::vector<Sprite> m_sprites; // by name
+    std::vector<Sprite> m_sprites;
 };
 
 // How an asset of each kind is handed out. Templates are nodes that are off: copy them.

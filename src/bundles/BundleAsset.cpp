@@ -98,7 +98,7 @@ Asset<SpriteAtlas> BundleAsset::Atlas(const std::string& entry)
     std::string name(StemOf(entry));
     if (GameApp::Instance && !GameApp::Instance->OpenHighQuality() && m_archive->Has(name + Low + AssetEnding<SpriteAtlas>))
         name += Low;
-    const auto atlas = std::make_shared<const SpriteAtlas>(name, LoadAtlas(*m_archive, name));
+    const auto atlas = std::make_shared<const SpriteAtlas>(name, LoadAtlas(m_archive, name));
     known = atlas;
     return atlas;
 }
@@ -116,6 +116,13 @@ void BundleAsset::LoadSpriteAtlas(const std::string& entry)
     Asset<SpriteAtlas> atlas = Atlas(entry);
     if (std::ranges::find(m_ownAtlases, atlas) == m_ownAtlases.end())
         m_ownAtlases.push_back(std::move(atlas));
+}
+
+bool BundleAsset::PrepareTexture() const
+{
+    return std::ranges::any_of(m_ownAtlases, [](const Asset<SpriteAtlas>& atlas) {
+        return std::ranges::any_of(atlas->Sprites(), [](const Sprite& sprite) { return sprite->texture->Prepare(); });
+    });
 }
 
 } // namespace fernhill

@@ -85,6 +85,7 @@ public:
     // Atlases that stay as long as the bundle.
     void LoadAllSpriteAtlas();
     void LoadSpriteAtlas(const std::string& entry);
+    bool PrepareTexture() const; // the next one that wasn't drawn yet; false when there is none
 
 private:
     Asset<TextAsset> Text(const std::string& entry) const;

@@ -53,6 +53,7 @@ struct GameBundleManager::Hidden {
     }
 
     BundleRequest& Add(std::string_view bundle, BundleRequest::State state, bool withAtlases);
+    void PrepareTexture();
     void Send();
     Task<> Bring(std::shared_ptr<BundleRequest> request);
     void Complete(BundleRequest& request);
@@ -69,6 +70,7 @@ struct GameBundleManager::Hidden {
     AssetNames names;
     std::vector<std::shared_ptr<BundleRequest>> requests; // completed ones stay until all are, for the common progress
     std::vector<std::string> failed;
+    bool allPrepared = false; // every texture is where it is drawn from
     std::vector<PreDownloadRule> rules;
     ContentTexts texts;
     UIAtlasRefCountManager atlasCounts;
@@ -123,6 +125,8 @@ void GameBundleManager::Update()
         return;
     Hidden& hidden = *Instance->m_hidden;
     auto& requests = hidden.requests;
+    if (requests.empty())
+        return hidden.PrepareTexture();
     std::erase_if(requests, [](const auto& request) { return request->m_isGivenUp; });
     hidden.Send();
     for (size_t i = 0; i < requests.size(); ++i) { // callbacks may ask for more
@@ -135,6 +139,13 @@ void GameBundleManager::Update()
     requests.clear();
     if (const std::vector<std::string> failed = std::exchange(hidden.failed, {}); !failed.empty())
         OnErrorHappen(failed);
+}
+
+// One a frame, so that a screen that opens later doesn't wait for all its pictures at once.
+void GameBundleManager::Hidden::PrepareTexture()
+{
+    if (!allPrepared)
+        allPrepared = std::ranges::none_of(bundles, [](const auto& bundle) { return bundle.second->PrepareTexture(); });
 }
 
 void GameBundleManager::Hidden::Send()
@@ -173,6 +184,7 @@ Task<> GameBundleManager::Hidden::Bring(std::shared_ptr<BundleRequest> request)
             }
             if (request->m_withAtlases)
                 Find(bundle)->LoadAllSpriteAtlas();
+            allPrepared = false;
         }
     } catch (const std::exception& error) {
         Log::Error(Tag, bundle + ": " + error.what());

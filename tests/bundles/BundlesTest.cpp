@@ -46,7 +46,7 @@ protected:
                            {"Sway.anim", R"({"name": "Sway", "length": 2})"},
                            {"Wood.spriteatlas", R"({"name": "Wood", "pages": [{"width": 1, "height": 1}],
                                                     "sprites": [{"name": "Board", "width": 1, "height": 1}]})"},
-                           {"Wood.0.rgba", "\1\2\3\4"}});
+                           {"Wood.0.pixels", "\1\2\3\4"}});
         Write("map/lake", {{"Icon.prefab", R"({"name": "Second"})"}, {"Icon.json", "{}"}, {"Config.json", "{}"}});
         Log::SetSink([](LogLevel, std::string_view, std::string_view) {});
     }

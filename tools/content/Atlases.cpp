@@ -17,6 +17,7 @@ using engine::Value;
 namespace {
 
 constexpr int PageSize = 2048;
+constexpr const char* Form = "blue first "; // how pixels are kept; another one makes all of them anew
 constexpr int Gap = 2; // between pictures, so that smooth edges don't mix
 
 Value Edges(const art::Border& border)
@@ -32,10 +33,10 @@ bool IsNothing(const art::Border& border)
     return !border.left && !border.top && !border.right && !border.bottom;
 }
 
-bool IsOpaque(const std::string& rgba)
+bool IsOpaque(const std::string& bytes)
 {
-    for (size_t i = 3; i < rgba.size(); i += 4) {
-        if (uint8_t(rgba[i]) != 255)
+    for (size_t i = 3; i < bytes.size(); i += 4) {
+        if (uint8_t(bytes[i]) != 255)
             return false;
     }
     return true;
@@ -69,7 +70,7 @@ private:
 } // namespace
 
 Atlases::Atlases(const std::filesystem::path& artFolder, const std::filesystem::path& artCode, const Cache& cache)
-    : m_cache(cache), m_codeVersion(HashOfFolder(artCode))
+    : m_cache(cache), m_codeVersion(Form + HashOfFolder(artCode))
 {
     for (art::Recipe& recipe : art::ReadRecipes(artFolder)) {
         const std::string atlas = recipe.atlas.empty() ? recipe.name : recipe.atlas;
@@ -101,21 +102,11 @@ Atlases::Pixels Atlases::Render(const art::Recipe& recipe)
     const art::Surface surface = recipe.draw();
     cairo_surface_flush(surface.get());
     Pixels pixels{cairo_image_surface_get_width(surface.get()), cairo_image_surface_get_height(surface.get()), {}};
-    pixels.rgba.resize(size_t(pixels.width) * size_t(pixels.height) * 4);
-
-    const unsigned char* row = cairo_image_surface_get_data(surface.get());
-    const int stride = cairo_image_surface_get_stride(surface.get());
-    char* to = pixels.rgba.data();
-    for (int y = 0; y < pixels.height; ++y, row += stride) {
-        for (int x = 0; x < pixels.width; ++x, to += 4) {
-            uint32_t argb;
-            std::memcpy(&argb, row + x * 4, 4);
-            to[0] = char(argb >> 16);
-            to[1] = char(argb >> 8);
-            to[2] = char(argb);
-            to[3] = char(argb >> 24);
-        }
-    }
+    const size_t width = size_t(pixels.width) * 4;
+    pixels.bytes.reserve(width * size_t(pixels.height));
+    const auto* rows = reinterpret_cast<const char*>(cairo_image_surface_get_data(surface.get()));
+    for (int y = 0; y < pixels.height; ++y)
+        pixels.bytes.append(rows + y * cairo_image_surface_get_stride(surface.get()), width);
     return pixels;
 }
 
@@ -140,7 +131,7 @@ void Atlases::Draw(const std::set<std::string>& atlases)
             if (const auto kept = m_cache.Find(key)) {
                 std::memcpy(&pixels.width, kept->data(), 4);
                 std::memcpy(&pixels.height, kept->data() + 4, 4);
-                pixels.rgba = kept->substr(8);
+                pixels.bytes = kept->substr(8);
                 continue;
             }
             try {
@@ -153,7 +144,7 @@ void Atlases::Draw(const std::set<std::string>& atlases)
             std::string bytes(8, '\0');
             std::memcpy(bytes.data(), &pixels.width, 4);
             std::memcpy(bytes.data() + 4, &pixels.height, 4);
-            m_cache.Keep(key, bytes + pixels.rgba);
+            m_cache.Keep(key, bytes + pixels.bytes);
         }
     };
     {
@@ -222,7 +213,7 @@ void Atlases::Add(const std::string& atlas, engine::ArchiveWriter& bundle) const
         const size_t pageWidth = size_t(sizes[size_t(place.page)].first);
         for (int y = 0; y < picture.height; ++y) {
             std::memcpy(&pages[size_t(place.page)][(size_t(place.y + y) * pageWidth + size_t(place.x)) * 4],
-                        &picture.rgba[size_t(y) * size_t(picture.width) * 4], size_t(picture.width) * 4);
+                        &picture.bytes[size_t(y) * size_t(picture.width) * 4], size_t(picture.width) * 4);
         }
 
         Value sprite = Value::Object();
@@ -270,7 +261,7 @@ void Atlases::Add(const std::string& atlas, engine::ArchiveWriter& bundle) const
 
     bundle.Add(atlas + ".spriteatlas", file.ToJson());
     for (size_t i = 0; i < pages.size(); ++i)
-        bundle.Add(atlas + "." + std::to_string(i) + ".rgba", std::move(pages[i]));
+        bundle.Add(atlas + "." + std::to_string(i) + ".pixels", std::move(pages[i]));
 }
 
 } // namespace fernhill::content

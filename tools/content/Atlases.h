@@ -18,7 +18,7 @@ public:
     // Draws what these atlases need, on all processors.
     void Draw(const std::set<std::string>& atlases);
 
-    // Entries "NAME.spriteatlas" and "NAME.N.rgba". A picture that stands alone is an atlas of its own name.
+    // Entries "NAME.spriteatlas" and "NAME.N.pixels". A picture that stands alone is an atlas of its own name.
     void Add(const std::string& atlas, engine::ArchiveWriter& bundle) const;
 
     // Changes when any picture of the atlas would.
@@ -28,7 +28,7 @@ public:
 private:
     struct Pixels {
         int width = 0, height = 0;
-        std::string rgba; // premultiplied
+        std::string bytes; // premultiplied, blue first
     };
     struct Place {
         int page = 0, x = 0, y = 0;

@@ -165,7 +165,7 @@ void Batches::End()
         if (look.clip != now.clip)
             SetClip(m_clips[size_t(look.clip)]);
         if (look.texture != now.texture)
-            glBindTexture(GL_TEXTURE_2D, look.texture->m_handle);
+            glBindTexture(GL_TEXTURE_2D, look.texture->Handle());
         now = look;
 
         const uint32_t end = i + 1 < m_batches.size() ? m_batches[i + 1].first : m_used;

@@ -270,7 +270,7 @@ void Programs::Give(const Program& program, const Material& material)
         } else if (uniform.type == GL_SAMPLER_2D) {
             const std::shared_ptr<Texture> texture = Find(material.m_textures, uniform.name, nullptr);
             glActiveTexture(GLenum(GL_TEXTURE0 + unit++));
-            glBindTexture(GL_TEXTURE_2D, texture ? texture->m_handle : 0);
+            glBindTexture(GL_TEXTURE_2D, texture ? texture->Handle() : 0);
             glActiveTexture(GL_TEXTURE0);
         }
     }

@@ -88,17 +88,17 @@ uint64_t SpriteLibrary::Changes()
     return All().changes;
 }
 
-std::vector<Sprite> LoadAtlas(const Archive& archive, std::string_view name)
+std::vector<Sprite> LoadAtlas(const std::shared_ptr<const Archive>& archive, std::string_view name)
 {
     const std::string path(name);
-    const auto file = FromRecordJson<AtlasFile>(archive.Text(path + ".spriteatlas"));
+    const auto file = FromRecordJson<AtlasFile>(archive->Text(path + ".spriteatlas"));
     if (!file)
         throw GameError("There is no atlas \"" + std::string(name) + "\"");
 
     std::vector<std::shared_ptr<Texture>> pages;
     for (const AtlasPage& page : file->pages) {
-        const std::span<const std::byte> pixels = archive.Bytes(path + "." + std::to_string(pages.size()) + ".rgba");
-        pages.push_back(Texture::FromPixels(page.width, page.height, pixels, page.opaque));
+        const std::span<const std::byte> pixels = archive->Bytes(path + "." + std::to_string(pages.size()) + ".pixels");
+        pages.push_back(Texture::FromPixels(page.width, page.height, pixels, page.opaque, archive));
     }
 
     std::vector<Sprite> sprites;

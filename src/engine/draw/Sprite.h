@@ -47,7 +47,8 @@ struct TextForm<Sprite> {
     }
 };
 
-// What the content compiler writes for one atlas: "NAME.spriteatlas", its pixels in "NAME.N.rgba".
+// What the content compiler writes for one atlas: "NAME.spriteatlas", its pixels, premultiplied and blue
+// first, in "NAME.N.pixels".
 struct AtlasSprite {
     std::string name;
     int page = 0;
@@ -70,8 +71,8 @@ struct AtlasFile {
 };
 RECORD(AtlasFile, name, pages, sprites)
 
-// Its sprites with their textures, ready for SpriteLibrary::Add. Throws GameError when the archive has no sound atlas
-// of that name.
-std::vector<Sprite> LoadAtlas(const Archive& archive, std::string_view name);
+// Its sprites with their textures, ready for SpriteLibrary::Add. The pixels stay in the archive until they are drawn.
+// Throws GameError when it has no sound atlas of that name.
+std::vector<Sprite> LoadAtlas(const std::shared_ptr<const Archive>& archive, std::string_view name);
 
 } // namespace fernhill::engine

@@ -68,24 +68,29 @@ Texture::~Texture()
     Release();
 }
 
-std::shared_ptr<Texture> Texture::FromPixels(int width, int height, std::span<const std::byte> pixels, bool opaque)
+std::shared_ptr<Texture> Texture::FromPixels(int width, int height, std::span<const std::byte> pixels, bool opaque,
+                                             std::shared_ptr<const void> keeper)
 {
     const std::shared_ptr<Texture> texture(new Texture(width, height, opaque));
     const size_t count = size_t(width) * size_t(height);
     if (pixels.size() != count * 4)
         throw GameError("A texture of " + std::to_string(width) + " x " + std::to_string(height) + " pixels got " +
                         std::to_string(pixels.size()) + " bytes");
-    if (!gl::Context())
-        return texture;
-
-    const auto swapped = std::make_unique_for_overwrite<uint32_t[]>(count);
-    std::memcpy(swapped.get(), pixels.data(), pixels.size());
-    for (size_t i = 0; i < count; ++i) {
-        const uint32_t p = swapped[i];
-        swapped[i] = (p & 0xff00ff00) | (p & 0xff) << 16 | (p >> 16 & 0xff);
+    if (keeper) {
+        texture->m_kept = pixels.data();
+        texture->m_keeper = std::move(keeper);
+    } else if (gl::Context()) {
+        texture->Allocate(pixels.data());
     }
-    texture->Allocate(swapped.get());
     return texture;
+}
+
+bool Texture::Prepare() const
+{
+    if (!m_kept || m_lost || !gl::Context() || HasPixels())
+        return false;
+    Allocate(m_kept);
+    return true;
 }
 
 std::shared_ptr<Texture> Texture::Empty(int width, int height)
@@ -96,7 +101,7 @@ std::shared_ptr<Texture> Texture::Empty(int width, int height)
     return texture;
 }
 
-void Texture::Allocate(const void* pixels)
+void Texture::Allocate(const void* pixels) const
 {
     const gl::PixelForm form = gl::BlueFirst();
     m_context = gl::Context();
@@ -135,6 +140,7 @@ void Texture::Release()
         glDeleteTextures(1, &m_handle);
     m_handle = 0;
     m_lost = true;
+    m_keeper.reset();
     gl::Touch();
 }
 

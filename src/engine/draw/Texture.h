@@ -13,8 +13,10 @@ namespace fernhill::engine {
 // Pixels that can be drawn. Works without a renderer too: then it only knows its size.
 class Texture : public Object {
 public:
-    // Premultiplied RGBA, rows from top to bottom.
-    static std::shared_ptr<Texture> FromPixels(int width, int height, std::span<const std::byte> pixels, bool opaque = false);
+    // Premultiplied, blue first, rows from top to bottom. With a keeper, the pixels stay where they are until they are
+    // first drawn or prepared; a later window gets them, too.
+    static std::shared_ptr<Texture> FromPixels(int width, int height, std::span<const std::byte> pixels, bool opaque = false,
+                                               std::shared_ptr<const void> keeper = {});
     // PNG or JPEG from outside; none when it can't be decoded.
     static std::shared_ptr<Texture> Decode(std::span<const std::byte> encoded);
     // To be filled piece by piece.
@@ -29,6 +31,8 @@ public:
     bool IsLost() const { return m_lost; }
     void Release();
 
+    bool Prepare() const; // hands kept pixels to the card before they are needed; false when there is nothing to do
+
     // Premultiplied, blue first, as Cairo keeps its pictures. `stride` counts bytes.
     void Write(int x, int y, int width, int height, const void* pixels, int stride);
 
@@ -38,13 +42,20 @@ protected:
     friend class Renderer;
     friend class RenderTexture;
     Texture(int width, int height, bool opaque);
-    void Allocate(const void* pixels);
+    void Allocate(const void* pixels) const;
     bool HasPixels() const; // in the context of now
+    unsigned Handle() const
+    {
+        Prepare();
+        return m_handle;
+    }
 
     int m_width, m_height;
     bool m_opaque, m_lost = false;
-    unsigned m_handle = 0;
-    int m_context = 0;
+    mutable unsigned m_handle = 0;
+    mutable int m_context = 0;
+    const void* m_kept = nullptr;
+    std::shared_ptr<const void> m_keeper;
 };
 
 // A texture that cameras draw into.

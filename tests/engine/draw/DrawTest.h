@@ -40,7 +40,7 @@ protected:
     {
         std::string pixels;
         for (int i = 0; i < width * height; ++i) {
-            for (const int shift : {24, 16, 8, 0})
+            for (const int shift : {8, 16, 24, 0})
                 pixels += char(color >> shift);
         }
         return FromPixels(width, height, pixels);

@@ -53,7 +53,7 @@ TEST_F(DrawTest, TintsAreTheSameForUprightAndTurnedPictures)
         for (const auto& [tint, seen] : {std::pair(Color{1, 0, 0, 1}, 0xff0000ffu), {Color{0, 1, 0, 0.2f}, 0x0033ccffu}}) {
             shown.SetColor(tint);
             const uint32_t pixel = Draw().At(1, 1);
-            for (const int shift : {24, 16, 8, 0})
+            for (const int shift : {8, 16, 24, 0})
                 EXPECT_NEAR(int(pixel >> shift & 255), int(seen >> shift & 255), 2) << angle << " " << std::hex << pixel;
         }
     }
@@ -66,7 +66,7 @@ TEST_F(DrawTest, BordersKeepTheirSizeAndMarginsReachBeyond)
     for (int y = 0; y < 5; ++y) {
         for (int x = 0; x < 5; ++x) {
             const int edge = std::min({x, y, 4 - x, 4 - y});
-            for (const int shift : {24, 16, 8, 0})
+            for (const int shift : {8, 16, 24, 0})
                 pixels += char((edge == 0 ? Blue : edge == 1 ? Red : Green) >> shift);
         }
     }

@@ -44,15 +44,15 @@ TEST_F(DrawTest, AnAtlasComesFromItsArchive)
     atlas.sprites = {{.name = "Left", .width = 2, .height = 2}, {.name = "Right", .x = 2, .width = 2, .height = 2, .margin = {1, 0, 0, 0}}};
     std::string pixels;
     for (int i = 0; i < 8; ++i)
-        pixels += i % 4 < 2 ? std::string("\xff\0\0\xff", 4) : std::string("\0\xff\0\xff", 4);
+        pixels += i % 4 < 2 ? std::string("\0\0\xff\xff", 4) : std::string("\0\xff\0\xff", 4);
     ArchiveWriter writer;
     writer.Add("town.spriteatlas", ToRecordJson(atlas));
-    writer.Add("town.0.rgba", pixels);
+    writer.Add("town.0.pixels", pixels);
     const std::string file = testing::TempDir() + "fernhill_atlas_test";
     writer.Write(file);
     const auto archive = Archive::Open(file);
 
-    SpriteLibrary::Add("town", LoadAtlas(*archive, "town"));
+    SpriteLibrary::Add("town", LoadAtlas(archive, "town"));
     std::filesystem::remove(file);
     ASSERT_TRUE(SpriteLibrary::Find("Right"));
     EXPECT_EQ(SpriteLibrary::Find("Right")->size, (Vec2{1, 2}));
@@ -62,7 +62,7 @@ TEST_F(DrawTest, AnAtlasComesFromItsArchive)
     SpriteLibrary::Remove("town");
     EXPECT_FALSE(SpriteLibrary::Find("Right"));
     EXPECT_EQ(Draw().At(-5, 5), 0xff0000ffu); // who shows it keeps it
-    EXPECT_THROW(LoadAtlas(*archive, "city"), GameError);
+    EXPECT_THROW(LoadAtlas(archive, "city"), GameError);
 }
 
 } // namespace
