@@ -49,8 +49,12 @@ void DrawButton(Canvas& canvas, const ButtonSize& size, const Tone& tone, bool p
     canvas.Rect(face, size.radius).Fill(Down(face.y, face.Bottom(), {tone.light, tone.main}));
 
     const double gloss = size.radius;
-    canvas.Rect({6, face.y + 5, size.width - 12, gloss - 5}, size.radius - 5)
-        .Fill(Down(face.y, face.y + gloss, {White.Fade(.32), White.Fade(0)}));
+    {
+        const Inside corners(canvas); // which are rounder than the gloss can be
+        canvas.Rect(face, size.radius).Clip();
+        canvas.Rect({6, face.y + 5, size.width - 12, gloss - 5}, size.radius - 5)
+            .Fill(Down(face.y, face.y + gloss, {White.Fade(.32), White.Fade(0)}));
+    }
     canvas.Rect(face.Inset(2.5), size.radius - 2.5).Stroke(White.Fade(.35), 2.5);
 }
 
