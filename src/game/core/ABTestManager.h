@@ -7,15 +7,15 @@
 
 namespace fernhill {
 
-// Puts the player into a group of each test that runs, for good: groups change only when a test is forced to one group
-// or a developer asks for it. Group 0 is also everybody who takes no part.
+// Puts the player into a group of each test that runs, for good: groups change only when a test is forced to one group or
+// a developer asks for it. Group 0 is also everybody who takes no part.
 class ABTestManager final : public Single<ABTestManager>, public Object {
 public:
     // The two types behave alike, but are kept and reported apart.
     enum class TestType { User, Func };
     friend ENUM_NAMES(TestType, User, Func)
 
-    // A test as the table ABTestSettingData lists it. One that changes the game has a class of its own, with its values.
+    // A test as ABTestSettingData lists it. One that changes the game has a class of its own, with its values.
     struct ABTestItem {
         struct PlatformSetting {
             int FirstVersion = 0; // players who installed an older one take no part

@@ -33,8 +33,10 @@ int GlobalVars::PlayTime()
 
 void GlobalVars::RefreshPlayTime()
 {
-    if (const int64_t mark = DB::GetLong("LastCheckPlayTimeTime"))
-        DB::SetInt("TotalPlayTime", PlayTime() + int((GameApp::ProtectLocalTime() - DateTime{mark}).TotalSeconds()));
+    const int64_t mark = DB::GetLong("LastCheckPlayTimeTime");
+    const double passed = (GameApp::ProtectLocalTime() - DateTime{mark}).TotalSeconds();
+    if (mark != 0 && passed > 0) // not when the clock was turned back
+        DB::SetInt("TotalPlayTime", PlayTime() + int(passed));
     RefreshCheckPlayTime();
 }
 

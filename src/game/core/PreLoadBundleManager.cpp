@@ -28,7 +28,8 @@ void PreLoadBundleManager::CheckPreLoadBundles()
         if (item.condition == Condition::None)
             m_needPreLoadBundles.push_back(item.bundleName);
         else if (item.condition != Condition::ByLevel && item.condition != Condition::DialogAudio)
-            Log::Error("PreLoadBundleManager", "PreLoadBundleManager: Unknow condition: " + ToText(int(item.condition)));
+            Log::Error("PreLoadBundleManager",
+                       "PreLoadBundleManager: Unknow condition: " + ToText(int(item.condition)));
     }
     if (!m_needPreLoadBundles.empty() && GameApp::Net() == GameApp::NetState::Wifi)
         GameBundleManager::StartPreDownload("PreLoad");

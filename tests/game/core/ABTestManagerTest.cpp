@@ -32,8 +32,10 @@ protected:
 
 TEST_F(ABTestManagerTest, AGroupStaysUntilItIsForcedOrItsTestIsGone)
 {
-    const std::string shop = R"({"$type": "ABTestItem", "TestName": "Shop", "GroupCount": 50, "IsUsingInAndroid": true})";
-    const std::string hints = R"({"$type": "ABTestItem", "TestName": "Hints", "TestType": 1, "IsUsingInAndroid": true})";
+    const std::string shop =
+        R"({"$type": "ABTestItem", "TestName": "Shop", "GroupCount": 50, "IsUsingInAndroid": true})";
+    const std::string hints =
+        R"({"$type": "ABTestItem", "TestName": "Hints", "TestType": 1, "IsUsingInAndroid": true})";
     Table(shop + "," + hints);
     const int group = ABTestManager().GetABTestGroup("Shop");
     for (int start = 0; start < 5; ++start) {
@@ -61,12 +63,13 @@ TEST_F(ABTestManagerTest, AGroupStaysUntilItIsForcedOrItsTestIsGone)
 TEST_F(ABTestManagerTest, TheEnergyTestGivesItsLevelToThoseWhoTakePart)
 {
     EnergyABTestConfig levels;
-    ASSERT_TRUE(ReadJson(R"({"energyLevels": [{"id": 3, "energyItem": {"times": 30}}, {"id": 4, "energyItem": {"times": 40}}]})", levels));
+    ASSERT_TRUE(ReadJson(R"({"energyLevels": [{"id": 3, "energyItem": {"times": 30}},
+                                              {"id": 4, "energyItem": {"times": 40}}]})", levels));
     EXPECT_EQ(levels.GetEnergyItem(), nullptr) << "nobody plays yet";
 
     const auto giftOf = [&](int firstVersion, int group) {
-        Table(R"({"$type": "ABTest_EnergyLevel", "TestName": "Energy", "IsUsingInAndroid": true, "levelA": 3, "levelB": 4,
-                  "androidSetting": {"IsAllUseOneGroup": true, "AllUseGroup": )" + std::to_string(group) +
+        Table(R"({"$type": "ABTest_EnergyLevel", "TestName": "Energy", "levelA": 3, "levelB": 4,
+                  "IsUsingInAndroid": true, "androidSetting": {"IsAllUseOneGroup": true, "AllUseGroup": )" + std::to_string(group) +
               R"(, "FirstVersion": )" + std::to_string(firstVersion) + "}}");
         const ABTestManager tests;
         const MergeData::GiftItem* gift = levels.GetEnergyItem();

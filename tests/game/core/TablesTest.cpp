@@ -61,21 +61,27 @@ private:
             return m_out.EndObject();
         case Form::List:
             m_out.BeginList();
-            for (int i = 0; i < 2; ++i)
-                Fill(*kind.element);
+            if (kind.element->form == Form::OneOf)
+                FillEachKind(kind.element->oneOf->registry());
+            else
+                for (int i = 0; i < 2; ++i)
+                    Fill(*kind.element);
             return m_out.EndList();
-        case Form::OneOf:
-            for (const char* name : {"ABTest_EnergyLevel", "LittleGameConfig_MergeChain", "TestTrigger", "TestStep"}) {
-                if (const KindRegistry::Entry* entry = kind.oneOf->registry().Find(name)) {
-                    m_out.BeginObject();
-                    m_out.Name("$type");
-                    m_out.Text(name);
-                    FillFields(*entry->description);
-                    return m_out.EndObject();
-                }
-            }
-            [[fallthrough]];
         default: throw GameError("The test can't fill such a field");
+        }
+    }
+
+    void FillEachKind(const KindRegistry& kinds)
+    {
+        for (const char* name : {"ABTestItem", "ABTest_EnergyLevel", "LittleGameConfig_Ball", "TestTrigger", "TestStep",
+                                 "LittleGameConfig_CollectItem", "LittleGameConfig_MergeChain"}) {
+            if (const KindRegistry::Entry* entry = kinds.Find(name)) {
+                m_out.BeginObject();
+                m_out.Name("$type");
+                m_out.Text(name);
+                FillFields(*entry->description);
+                m_out.EndObject();
+            }
         }
     }
 
@@ -192,7 +198,10 @@ TEST(Tables, TheFirstTierThatReachesTheKeyCountsAndAboveAllTheLast)
 TEST(Tables, ASwitchKeepsItsFirstAnswerAndOnlyOneMeansOn)
 {
     struct Flags final : CloudFlagInterface {
-        int GetIntFlag(std::string_view key, int byDefault) override { return key == "CloudSwitchPet" ? pet : byDefault; }
+        int GetIntFlag(std::string_view key, int byDefault) override
+        {
+            return key == "CloudSwitchPet" ? pet : byDefault;
+        }
         std::string GetStringFlag(std::string_view) override { return ""; }
         int pet = 0;
     } flags;
@@ -226,8 +235,10 @@ TEST(Tables, BubblesFollowThePlayerAndTheItem)
     ModuleSwitch::SetInstance(TableOf<ModuleSwitch>(R"({"NewBubbleGenerate": {"cloudKey": "Bubble", "state": true}})"));
     const auto table = TableOf<BubbleSettingData>(R"({"config": {"openLevel": 5, "generateValueLine": 10,
         "normalUser": {"configs": [
-            {"levelRange": 9, "genProbability": [{"maxValue": 20, "probability": 0}, {"maxValue": 30, "probability": 100}]},
-            {"levelRange": 19, "genProbability": [{"maxValue": 20, "probability": 100}, {"maxValue": 30, "probability": 0}]}]},
+            {"levelRange": 9, "genProbability":
+                [{"maxValue": 20, "probability": 0}, {"maxValue": 30, "probability": 100}]},
+            {"levelRange": 19, "genProbability":
+                [{"maxValue": 20, "probability": 100}, {"maxValue": 30, "probability": 0}]}]},
         "latePurchaseUser": {"configs": [{"levelRange": 9, "genProbability": [{"maxValue": 1, "probability": 100}]}]}}})");
     const struct { const char* what; int level, purchases; bool isEarly; int value; bool expected; } cases[] = {
         {"too early in the game", 4, 1, false, 15, false},

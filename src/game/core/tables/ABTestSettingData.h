@@ -33,7 +33,7 @@ struct EnergyABTestConfig : Table<EnergyABTestConfig> {
     std::vector<EnergyLevel> energyLevels;
 
     const MergeData::GiftItem* GetEnergyItem(); // none: the gift holds what it always does
-    const WeekChallengeSettingData::DayChallenge& GetWeekChallengeDayConfig(); // today's; an empty one when there is none
+    const WeekChallengeSettingData::DayChallenge& GetWeekChallengeDayConfig(); // today's; an empty one without tasks
     int GetEnergyInterval();
 
 private:
