@@ -48,6 +48,7 @@ Task<> AgileManager::Init()
     if (const Ref<Canvas> canvas = copy.Get<Canvas>())
         canvas->SetCamera(agileCamera);
     m_agileGamePanel = copy;
+    m_lastOrderChangeTime = -HUGE_VAL;
 }
 
 void AgileManager::PreloadAgileObjects()

@@ -69,7 +69,7 @@ private:
     static inline std::vector<std::shared_ptr<BaseMode>> m_list; // wait for their delay
     static inline std::vector<TimeAction> m_agileTimeActions;
     static inline std::array<int, size_t(AgileOrder::Max)> m_orders{};
-    static inline double m_lastOrderChangeTime = 0;
+    static inline double m_lastOrderChangeTime = -HUGE_VAL;
 };
 
 // What all modes have.

@@ -1,6 +1,4 @@
-#include "AgileTest.h"
-
-#include "ui/AnimationExtensions.h"
+#include "FlightTest.h"
 
 namespace fernhill {
 namespace {
@@ -51,11 +49,38 @@ std::vector<Animation> AllAnimations()
              AnimationExtensions::CustomPlay(player, what).OnComplete(std::move(done)).Start();
          },
          [](Node& node) { node.Get<ClipPlayer>()->Stop(); }},
+        {"flight",
+         [](Node& node, const std::string& what, Completion done) {
+             AgileManager::Mode1(what)->Image("Icon_Star").Depth(node, 5).MoveFromTo({}, {100, 0}).OnAllComplete(std::move(done)).Play();
+         },
+         [](Node&) { UIAgileObject::StopAll(); }},
+        {"target",
+         [](Node& node, const std::string& what, Completion done) {
+             AgileManager::Mode2(what, node)->Delay(0.05f).OnAllComplete(std::move(done)).Play();
+         },
+         [](Node&) { UIAgileObject::StopAll(); }},
+        {"copy of the target",
+         [](Node& node, const std::string& what, Completion done) {
+             Await(AgileManager::Mode3(what, node)->WaitComplete(), std::move(done)).Forget("test");
+         },
+         [](Node&) { UIAgileObject::StopAll(); }},
+        {"group",
+         [](Node& node, const std::string& what, Completion done) {
+             AgileManager::Mode2s(what, {node, node.AddChild("Other")})
+                 ->OnComplete([done = std::make_shared<Completion>(std::move(done))](const AgileManager::ModeGroup::GroupEventArgs&) { (*done)(); })
+                 .Play();
+         },
+         [](Node&) { UIAgileObject::StopAll(); }},
+        {"effect",
+         [](Node& node, const std::string& what, Completion done) {
+             EffectManager::CreateEffect<ParticleEffect>(what == "Steps" ? "Sparks" : what)->SetTarget(node).OnComplete(std::move(done)).Play();
+         },
+         [](Node&) {}},
     };
 }
 
 // Locks, flows and rewards hang on these: one that never comes freezes the game for good, one that comes twice pays twice.
-TEST_F(AgileTest, EveryAnimationCompletesOnceInEveryFate)
+TEST_F(FlightTest, EveryAnimationCompletesOnceInEveryFate)
 {
     Add(tables.pos, R"({"id": "First", "duration": 0.2, "to": [10, 0]})");
     Add(tables.scale, R"({"id": "Second", "duration": 0.1, "dely": 0.1, "scaleType": 5, "to": [2, 2, 1]})");
@@ -71,7 +96,7 @@ TEST_F(AgileTest, EveryAnimationCompletesOnceInEveryFate)
     std::vector<std::string> all{"Missing"};
     for (const Agile& agile : tables.agiles)
         all.push_back(agile.Name);
-    Publish();
+    PrepareFlights();
 
     const std::vector<std::pair<std::string, std::function<void(const Animation&, Node&)>>> fates{
         {"ends", [](const Animation&, Node&) {}},
@@ -91,15 +116,9 @@ TEST_F(AgileTest, EveryAnimationCompletesOnceInEveryFate)
                     Node& node = parent.AddChild("Target");
                     int completions = 0;
                     animation.play(node, what, [&] { ++completions; });
-                    for (int i = 0; i < framesBefore; ++i) {
-                        Step();
-                        AnimationExtensions::Update();
-                    }
+                    Run(framesBefore);
                     bring(animation, node);
-                    for (int i = 0; i < 10; ++i) {
-                        Step();
-                        AnimationExtensions::Update();
-                    }
+                    Run(10);
                     EXPECT_EQ(completions, 1);
                     EXPECT_EQ(UIAgileObject::GetPlayingAgileCount(), 0);
                     parent.Destroy();
