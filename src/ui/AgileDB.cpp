@@ -63,12 +63,17 @@ Task<> ReadTables()
 
 } // namespace
 
-AgileDB::AgileDB(AgileTables tables)
-    : m_tables(std::move(tables)), m_posMap(ByKey(m_tables.pos)), m_scaleMap(ByKey(m_tables.scale)),
-      m_rotateMap(ByKey(m_tables.rotate)), m_alphaMap(ByKey(m_tables.alpha)), m_colorMap(ByKey(m_tables.color)),
-      m_agileMap(ByKey(m_tables.agiles))
+AgileDB::AgileDB(AgileTables given)
 {
-    for (Agile& agile : m_tables.agiles) {
+    const auto tables = std::make_shared<AgileTables>(std::move(given));
+    m_tables = tables;
+    m_posMap = ByKey(tables->pos);
+    m_scaleMap = ByKey(tables->scale);
+    m_rotateMap = ByKey(tables->rotate);
+    m_alphaMap = ByKey(tables->alpha);
+    m_colorMap = ByKey(tables->color);
+    m_agileMap = ByKey(tables->agiles);
+    for (Agile& agile : tables->agiles) {
         for (AgileData& step : agile.datas)
             FillTweenerData(step);
     }
@@ -96,7 +101,7 @@ const Agile* AgileDB::GetAgile(std::string_view name) const
 
 const UIWindowSchema* AgileDB::GetWindowSchema(std::string_view objectId) const
 {
-    for (const UIWindowSchema& schema : m_tables.windows) {
+    for (const UIWindowSchema& schema : m_tables->windows) {
         if (schema.objectId == objectId)
             return &schema;
     }

@@ -21,12 +21,13 @@ public:
     const Agile* GetAgile(std::string_view name) const;                  // none when unknown
     const UIWindowSchema* GetWindowSchema(std::string_view objectId) const;
     void FillTweenerData(AnimationData& anim) const;                     // finds what the step does
+    const std::shared_ptr<const AgileTables>& Tables() const { return m_tables; } // who plays keeps them
 
 private:
     template <class T>
     using ByName = std::unordered_map<std::string_view, const T*>;
 
-    AgileTables m_tables;
+    std::shared_ptr<const AgileTables> m_tables;
     ByName<TweenerData_Pos> m_posMap;
     ByName<TweenerData_Scale> m_scaleMap;
     ByName<TweenerData_Rotation> m_rotateMap;

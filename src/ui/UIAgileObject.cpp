@@ -55,6 +55,7 @@ void UIAgileObject::Play(std::string_view agileName)
         return TellOver();
     }
 
+    m_tables = AgileDB::Instance->Tables();
     std::erase(m_playingAgiles, this);
     m_playingAgiles.push_back(this);
     SaveOriginalValue();

@@ -146,6 +146,7 @@ private:
 
     AnimState m_state = AnimState::None;
     std::string m_agileName;
+    std::shared_ptr<const AgileTables> m_tables;  // what is played lies in them
     const AgileData* agileData = nullptr;         // the step
     std::deque<const AgileData*> m_playSequence;  // those after it
     int m_play = 0;                               // counts the plays, so that one which a callback starts is noticed
