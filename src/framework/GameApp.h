@@ -82,6 +82,7 @@ public:
     // The save is taken at the end of this frame and written beside the game. With an upload it is on disk when this
     // returns. What can't be saved now, or fails, is tried again; then the answer is false.
     bool SaveGame(bool syncToCloud = false);
+    void UploadSave();                          // the save of this frame also goes to the backend; nobody waits for it
     void ForceSave();                           // as the game is now, whatever CanSaveGame says
     static inline bool ForeceClearData = false; // the player's data is being wiped: nothing is saved any more
 

@@ -28,6 +28,12 @@ bool GameApp::SaveGame(bool syncToCloud)
     return MaySave() && CanSaveGame() && (!syncToCloud || SaveNow());
 }
 
+void GameApp::UploadSave()
+{
+    m_saveRequest.upload = true;
+    SaveGame();
+}
+
 void GameApp::ForceSave()
 {
     if (!MaySave())

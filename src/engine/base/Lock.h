@@ -15,6 +15,7 @@ public:
 
     [[nodiscard]] Lock Close();
     bool IsClosed() const { return *m_count > 0; }
+    int LockCount() const { return *m_count; }
 
 private:
     friend class Lock;

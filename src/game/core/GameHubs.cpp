@@ -6,11 +6,12 @@ namespace fernhill {
 
 GameHubs::GameHubs()
     : startManagers("startManagers",
-                    {"ABTestManager", "MergeAudioController", "LocalUser", "ProduceManager", "MergeDataManager",
+                    {"EventStateManager", "PerformanceManager", "MapPopManager", "ShopPopManager", "ABTestManager",
+                     "MergeAudioController", "LocalUser", "ProduceManager", "MergeDataManager",
                      "MergeLevelManager", "ItemValueManager", "LittleGameManager", "JigsawPuzzleManager",
                      "TileMatchManager", "LoopStageManager", "StageDifficultyManager", "GameUserItemManager",
                      "PetManager", "SkinManager", "ActivityManager", "TaskDailyRewardManager", "CardSeasonManager",
-                     "ItemManualManager", "ContainerStoreManager", "GameRewardManager", "RemindDotManager",
+                     "ItemManualManager", "ContainerStoreManager", "GameRewardManager",
                      "FingerManager", "HotAirBalloonManager", "WeeklyGiftManager", "PiggyBankManager",
                      "DailyRewardManager", "ExemptAdsManager", "AllLocalRankingManager", "BingoManager",
                      "RateUsManager"}),
@@ -47,6 +48,8 @@ GameHubs::GameHubs()
       busy("busy", {"PerformanceManager", "FtueManager"}),
       boardPlaying("boardPlaying", {"MergeLogic", "LittleMergeLogic"}),
       boardTouched("boardTouched", {"MergeLogic"}),
+      offers("offers", {"LittleGame", "StarterGift", "NoviceGift", "EnergyGift", "BattlePass", "WeeklyGift",
+                        "PiggyBank", "EndLessGift", "Shop"}),
       clickRefused("clickRefused", {"EventStateManager", "FtueManager"}),
       backKeyRefused("backKeyRefused", {"UIMessageBox", "UIWaitting", "UIFtue"}),
       canOpen("canOpen", {"HotAirBalloonManager", "InfiniteRewardManager", "PiggyBankManager", "StartGiftManager",

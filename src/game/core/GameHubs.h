@@ -82,6 +82,7 @@ struct GameHubs {
     Conditions<> busy;                 // the game acts; the player has to wait
     Conditions<> boardPlaying;         // a board covers the map
     Conditions<> boardTouched;
+    Conditions<bool> offers;           // opens its window, as a sub-pop-up when asked to, if the offer applies
     Conditions<UIWindow&> clickRefused, backKeyRefused;
     Conditions<> canOpen;              // features whose windows need bundles of their own
 };

@@ -12,6 +12,7 @@ struct PlayerFacts {
     static inline Question<int> CurrentMergeLevel;
     static inline Question<int> EnergyBubbleGenTimes; // energy bubbles on this login day
     static inline Question<std::vector<int>> CurrentChains; // producers whose chains are open, in order
+    static inline Question<int> LastChapter; // of the town's story
 
     static inline Question<int> PurchaseCount;
     static inline Question<float> TotalPurchase;

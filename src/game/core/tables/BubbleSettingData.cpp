@@ -1,6 +1,8 @@
 #include "game/core/tables/BubbleSettingData.h"
 
 #include "engine/base/Random.h"
+#include "framework/GameApp.h"
+#include "game/core/DebugSwitch.h"
 #include "game/core/PlayerFacts.h"
 #include "game/core/tables/MergeAppSettingData.h"
 #include "game/core/tables/ModuleSwitch.h"
@@ -23,6 +25,8 @@ int Percent()
 
 bool Group::NeedGenBubble(int itemValue, int level) const
 {
+    if (GameApp::DevelopMode() && DebugSwitch::Instance->OpenBubbleTest)
+        return true;
     if (ModuleSwitch::Instance->NewBubbleGenerate.IsActive())
         return PlayerFacts::MergeLevel() >= openLevel && itemValue >= generateValueLine &&
                ForPlayer().NeedGenBubble(itemValue);

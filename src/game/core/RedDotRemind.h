@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/base/OrderedMap.h"
+#include "engine/base/Signal.h"
+#include "framework/Engine.h"
+
+#include <memory>
+#include <string>
+#include <vector>
+
+namespace fernhill {
+
+// How many things want the player's attention, for the red dots on buttons and tabs. Every reminder stands at a path
+// of names and counts for each of them: a tab shows the sum of its entries.
+class RedDotRemind {
+public:
+    using Path = std::vector<std::string>; // an empty one means all
+    using Listener = Callback<int>;        // hears the new count
+
+    void AddPoint(const Path& paths);
+    void RemovePoint(const Path& paths);
+    int GetCount(const Path& paths) const;
+
+    void AddListener(Listener listener, const Path& paths);
+    void RemoveListener(const Listener& listener, const Path& paths);
+    void Clear(); // everybody hears 0
+
+private:
+    struct RemindPoint {
+        int count = 0;
+        OrderedMap<std::string, std::unique_ptr<RemindPoint>> children;
+        Signal<int> onPointChange;
+
+        RemindPoint* Child(const std::string& name) const;
+        void Change(int difference);
+        void Clear();
+    };
+
+    RemindPoint* GetPoint(const Path& paths) const; // none when it is missing
+    RemindPoint& CreatePoint(const Path& paths);
+
+    std::unique_ptr<RemindPoint> m_rootPoint = std::make_unique<RemindPoint>();
+};
+
+} // namespace fernhill
