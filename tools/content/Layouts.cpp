@@ -241,8 +241,9 @@ Value Layouts::Node(const std::string& name, Source written, Size parent, bool i
         if (key[0] == '+') {
             Value component = Value::Object();
             component.Set("type", key.substr(1));
-            for (const auto& [field, setting] : value.members)
-                component.Set(field, setting.ToValue());
+            const Value fields = value.ToValue();
+            for (const auto& [field, setting] : fields.Members())
+                component.Set(field, setting);
             components.Add(std::move(component));
         } else if (IsChild(key)) {
             const Source* repeat = value.Find("repeat");

@@ -59,6 +59,16 @@ engine::Value ColourByName(const Source& source)
     return text;
 }
 
+engine::Value MemberValue(std::string_view name, const Source& value)
+{
+    if (name != "colors")
+        return IsColourName(name, value) ? ColourByName(value) : value.ToValue();
+    engine::Value colours = engine::Value::List();
+    for (const Source& item : value.items)
+        colours.Add(MemberValue("color", item));
+    return colours;
+}
+
 } // namespace
 
 Source::Source() = default;
@@ -110,7 +120,7 @@ engine::Value Source::ToValue() const
     case Kind::Map: {
         engine::Value object = engine::Value::Object();
         for (const auto& [name, value] : members)
-            object.Set(name, IsColourName(name, value) ? ColourByName(value) : value.ToValue());
+            object.Set(name, MemberValue(name, value));
         return object;
     }
     case Kind::Scalar:

@@ -12,6 +12,7 @@ namespace {
 
 constexpr float Degree = std::numbers::pi_v<float> / 180;
 constexpr float SimulatedStep = 1 / 30.0f;
+constexpr float GoldenAngle = 137.508f; // steps of it spread evenly round a circle, however many there are
 
 float Draw(Vec2 range)
 {
@@ -106,6 +107,7 @@ void Particles::Start()
         m_time = 0;
         m_told = -1;
         m_due = 0;
+        m_turn = Draw({0, 360});
         if (m_living.empty())
             Settle();
         m_last = m_space.Inverse().Apply(GetNode().WorldPosition());
@@ -259,7 +261,7 @@ void Particles::Bear(const Matrix& toSpace, Vec3 way, float seconds)
     case ParticleShape::Point:
         break;
     case ParticleShape::Circle:
-        direction = Draw({0, 360});
+        direction = m_turn = std::fmod(m_turn + GoldenAngle, 360.0f);
         born.position = Ahead(direction) * (plan.size.x * (plan.onEdge ? 1 : std::sqrt(Draw({0, 1}))));
         break;
     case ParticleShape::Box:
@@ -276,8 +278,9 @@ void Particles::Bear(const Matrix& toSpace, Vec3 way, float seconds)
     born.spin = Draw(plan.spin);
 
     Random& chance = Tweens::Current().Chance();
+    born.firstColor = m_color;
     if (!plan.colors.empty())
-        born.firstColor = plan.colors[size_t(chance.Range(0, int(plan.colors.size())))];
+        born.firstColor = m_color * plan.colors[size_t(chance.Range(0, int(plan.colors.size())))];
     born.firstFrame = plan.framesPerSecond > 0 ? 0 : chance.Range(0, int(plan.frames.size()));
 
     // Spread over the time and the way since the last step, so that they don't come in clumps.

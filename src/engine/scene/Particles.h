@@ -110,7 +110,7 @@ public:
     const Matrix& TrailSpace() const { return m_space; }
 
 private:
-    COMPONENT(Particles, Component, FIELD(m_planName, "plan"), FIELD(m_playsOnEnable, "playsOnEnable"))
+    COMPONENT(Particles, Component, FIELD(m_planName, "plan"), FIELD(m_color, "color"), FIELD(m_playsOnEnable, "playsOnEnable"))
 
     bool Move(float seconds) override;
     void OnFieldsRead() override;
@@ -129,6 +129,7 @@ private:
     void DrawTrails(float seconds);
 
     std::string m_planName;
+    Color m_color; // tints those of the plan
     bool m_playsOnEnable = true;
     std::shared_ptr<const ParticlePlan> m_plan;
     float m_duration = 0;
@@ -138,6 +139,7 @@ private:
     bool m_emits = false, m_holds = false;
     float m_time = 0, m_told = -1;    // since the start of this round; bursts up to here have come
     float m_due = 0;                  // particles, by rate
+    float m_turn = 0;                 // degrees; where the last one left its circle
     Matrix m_space;                   // of particles that don't follow the node, and of trails
     Vec3 m_last;                      // the emitter's place in it
     std::vector<Particle> m_living;
