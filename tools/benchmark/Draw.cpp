@@ -53,7 +53,8 @@ std::vector<uint32_t> Pixels(int width, int height, bool discs)
         for (int x = 0; x < width; ++x) {
             const int fromX = x % Cell - Cell / 2, fromY = y % Cell - Cell / 2;
             const bool inside = !discs || fromX * fromX + fromY * fromY < Cell * Cell / 4;
-            pixels[size_t(y * width + x)] = inside ? 0xff000000u | uint32_t(x * 5 & 255) << 16 | uint32_t(y * 3 & 255) << 8 | 0x80 : 0;
+            pixels[size_t(y * width + x)] =
+                inside ? 0xff000000u | uint32_t(x * 5 & 255) << 16 | uint32_t(y * 3 & 255) << 8 | 0x80 : 0;
         }
     }
     return pixels;
@@ -170,7 +171,8 @@ public:
             mover.Step();
             const SDL_Rect from{mover.cell % (Atlas / Cell) * Cell, mover.cell / (Atlas / Cell) * Cell, size, size};
             const SDL_FRect to{mover.x - float(size) / 2, mover.y - float(size) / 2, float(size), float(size)};
-            SDL_RenderCopyExF(renderer, atlas, &from, &to, mover.turn * (180 / std::numbers::pi), nullptr, SDL_FLIP_NONE);
+            SDL_RenderCopyExF(renderer, atlas, &from, &to, mover.turn * (180 / std::numbers::pi), nullptr,
+                              SDL_FLIP_NONE);
         }
         SDL_RenderPresent(renderer);
         glFinish();
@@ -179,7 +181,8 @@ public:
 private:
     SDL_Texture* Sheet(int width, int height, bool discs) const
     {
-        SDL_Texture* const texture = SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, width, height);
+        SDL_Texture* const texture =
+            SDL_CreateTexture(renderer, SDL_PIXELFORMAT_ARGB8888, SDL_TEXTUREACCESS_STATIC, width, height);
         SDL_UpdateTexture(texture, nullptr, Pixels(width, height, discs).data(), width * 4);
         SDL_SetTextureBlendMode(texture, SDL_BLENDMODE_NONE);
         return texture;
@@ -276,7 +279,8 @@ void main() { color = texture(picture, uv) * tint; })"));
             const float x = mover.x * 2 / Width - 1, y = mover.y * 2 / Height - 1;
             const auto share = [](int pixel) { return uint16_t(pixel * 65535 / Atlas); };
             const int column = mover.cell % (Atlas / Cell) * Cell, row = mover.cell / (Atlas / Cell) * Cell;
-            const uint16_t left = share(column), right = share(column + size), top = share(row), bottom = share(row + size);
+            const uint16_t left = share(column), right = share(column + size), top = share(row),
+                           bottom = share(row + size);
             *out++ = {x - ax - bx, y - ay - by, left, bottom, faded};
             *out++ = {x + ax - bx, y + ay - by, right, bottom, faded};
             *out++ = {x + ax + bx, y + ay + by, right, top, faded};
@@ -291,7 +295,8 @@ void main() { color = texture(picture, uv) * tint; })"));
         glBindTexture(GL_TEXTURE_2D, atlas);
         for (int first = 0; first < int(movers.size()); first += QuadsOfOneCall) {
             Point(size_t(first + 1));
-            glDrawElements(GL_TRIANGLES, 6 * std::min(QuadsOfOneCall, int(movers.size()) - first), GL_UNSIGNED_SHORT, nullptr);
+            glDrawElements(GL_TRIANGLES, 6 * std::min(QuadsOfOneCall, int(movers.size()) - first), GL_UNSIGNED_SHORT,
+                           nullptr);
         }
         SDL_GL_SwapWindow(window);
         glFinish();
@@ -311,7 +316,8 @@ private:
         GLuint texture = 0;
         glGenTextures(1, &texture);
         glBindTexture(GL_TEXTURE_2D, texture);
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_BGRA_EXT, width, height, 0, GL_BGRA_EXT, GL_UNSIGNED_BYTE, Pixels(width, height, discs).data());
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_BGRA_EXT, width, height, 0, GL_BGRA_EXT, GL_UNSIGNED_BYTE,
+                     Pixels(width, height, discs).data());
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
@@ -321,7 +327,9 @@ private:
 
     static void Point(size_t quad)
     {
-        const auto at = [start = quad * 4 * sizeof(Corner)](size_t offset) { return reinterpret_cast<const void*>(start + offset); };
+        const auto at = [start = quad * 4 * sizeof(Corner)](size_t offset) {
+            return reinterpret_cast<const void*>(start + offset);
+        };
         glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, sizeof(Corner), at(0));
         glVertexAttribPointer(1, 2, GL_UNSIGNED_SHORT, GL_TRUE, sizeof(Corner), at(8));
         glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, sizeof(Corner), at(12));
@@ -350,8 +358,12 @@ void Draw()
         const char* name;
         int count, size;
     };
-    for (const Scene& scene : {Scene{"draw.s500", 500, 64}, {"draw.s2000", 2000, 64}, {"draw.s10000", 10000, 64}, {"draw.t2000", 2000, 4},
-                               {"draw.t20000", 20000, 4}, {"draw.t100000", 100000, 4}}) {
+    for (const Scene& scene : {Scene{"draw.s500", 500, 64},
+                               {"draw.s2000", 2000, 64},
+                               {"draw.s10000", 10000, 64},
+                               {"draw.t2000", 2000, 4},
+                               {"draw.t20000", 20000, 4},
+                               {"draw.t100000", 100000, 4}}) {
         // By turns, the best of each: so that what else the machine does hits all alike.
         double engine = 0, sdl = 0, hand = 0;
         for (int round = 0; round < 4; ++round) {

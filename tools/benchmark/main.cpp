@@ -55,7 +55,8 @@ int main(int count, char** arguments)
     };
     bool found = count == 1;
     for (const auto& [name, run] : groups) {
-        const bool asked = std::any_of(arguments + 1, arguments + count, [&, group = name](const char* one) { return !std::strcmp(one, group); });
+        const bool asked = std::any_of(arguments + 1, arguments + count,
+                                       [&, group = name](const char* one) { return !std::strcmp(one, group); });
         if (count == 1 || asked)
             run();
         found |= asked;

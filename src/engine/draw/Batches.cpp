@@ -24,7 +24,8 @@ Batches::Batches() : m_quads(1024)
     glGenBuffers(1, &m_corners);
     glGenBuffers(1, &m_indices);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, m_indices);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * sizeof(uint16_t)), indices.data(), GL_STATIC_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * sizeof(uint16_t)), indices.data(),
+                 GL_STATIC_DRAW);
     for (GLuint i = 0; i < 3; ++i)
         glEnableVertexAttribArray(i);
 
@@ -86,7 +87,8 @@ void Batches::PushClip(Box world)
         const float dx = float(x - m_view.x), dy = float(y - m_view.y);
         return Vec2{dx * m_view.right[0] + dy * m_view.right[1], dx * m_view.up[0] + dy * m_view.up[1]};
     };
-    const Vec2 a = toPicture(world.x, world.y), b = toPicture(double(world.x) + world.width, double(world.y) + world.height);
+    const Vec2 a = toPicture(world.x, world.y),
+               b = toPicture(double(world.x) + world.width, double(world.y) + world.height);
     const Clip& around = m_clips[size_t(m_openClips.back())];
     const Clip clip{std::max(around.left, std::min(a.x, b.x)), std::max(around.bottom, std::min(a.y, b.y)),
                     std::min(around.right, std::max(a.x, b.x)), std::min(around.top, std::max(a.y, b.y))};
@@ -105,14 +107,17 @@ void Batches::SetClip(const Clip& clip) const
     const Box& region = m_view.region;
     const auto x = [&](float share) { return GLint(std::lround(region.x + (share + 1) / 2 * region.width)); };
     const auto y = [&](float share) { return GLint(std::lround(region.y + (share + 1) / 2 * region.height)); };
-    glScissor(x(clip.left), y(clip.bottom), std::max(x(clip.right) - x(clip.left), 0), std::max(y(clip.top) - y(clip.bottom), 0));
+    glScissor(x(clip.left), y(clip.bottom), std::max(x(clip.right) - x(clip.left), 0),
+              std::max(y(clip.top) - y(clip.bottom), 0));
 }
 
 // ---- Drawing
 
 void Batches::Point(uint32_t firstQuad) const
 {
-    const auto at = [start = firstQuad * sizeof(Quad)](size_t offset) { return reinterpret_cast<const void*>(start + offset); };
+    const auto at = [start = firstQuad * sizeof(Quad)](size_t offset) {
+        return reinterpret_cast<const void*>(start + offset);
+    };
     constexpr GLsizei stride = sizeof(Quad::Corner);
     glVertexAttribPointer(0, 2, GL_FLOAT, GL_FALSE, stride, at(offsetof(Quad::Corner, x)));
     glVertexAttribPointer(1, 2, GL_UNSIGNED_SHORT, GL_TRUE, stride, at(offsetof(Quad::Corner, u)));

@@ -64,6 +64,7 @@ public:
 
     void PushClip(Box world);
     void PopClip();
+    void EndClips() { m_openClips.resize(1); } // after an error has left some open
 
     int Sprites() const { return m_sprites; }
     int Count() const { return m_batchCount; }
@@ -116,8 +117,8 @@ inline Batches::Placement Batches::Place(const Matrix& w) const
 inline Batches::Uv Batches::UvOf(const Texture& texture, Box pixels)
 {
     const float x = 65535.0f / float(texture.m_width), y = 65535.0f / float(texture.m_height);
-    return {uint16_t(pixels.x * x + 0.5f), uint16_t(pixels.y * y + 0.5f), uint16_t((pixels.x + pixels.width) * x + 0.5f),
-            uint16_t((pixels.y + pixels.height) * y + 0.5f)};
+    return {uint16_t(pixels.x * x + 0.5f), uint16_t(pixels.y * y + 0.5f),
+            uint16_t((pixels.x + pixels.width) * x + 0.5f), uint16_t((pixels.y + pixels.height) * y + 0.5f)};
 }
 
 inline uint32_t Batches::Tint(Color color, const Material*& material)
@@ -136,7 +137,8 @@ inline uint32_t Batches::Tint(Color color, const Material*& material)
     return tint;
 }
 
-inline Quad* Batches::Next(const Edge& edge, const Texture& texture, const Material* material, uint32_t tint, float size)
+inline Quad* Batches::Next(const Edge& edge, const Texture& texture, const Material* material, uint32_t tint,
+                           float size)
 {
     const int open = m_openClips.back();
     const Clip& clip = m_clips[size_t(open)];
@@ -145,10 +147,11 @@ inline Quad* Batches::Next(const Edge& edge, const Texture& texture, const Mater
 
     Look::Way way = Look::Blended;
     if (size > m_large && !material)
-        way = Look::Way((texture.m_opaque && tint >> 24 == 255 ? Look::Opaque : 0) | (tint == ~0u ? Look::Untinted : 0));
+        way =
+            Look::Way((texture.m_opaque && tint >> 24 == 255 ? Look::Opaque : 0) | (tint == ~0u ? Look::Untinted : 0));
     // What lies wholly inside its clip needs none, so it stays in the large batches.
-    const bool inside = open == 0 || (edge.left >= clip.left && edge.right <= clip.right && edge.bottom >= clip.bottom &&
-                                      edge.top <= clip.top);
+    const bool inside = open == 0 || (edge.left >= clip.left && edge.right <= clip.right &&
+                                      edge.bottom >= clip.bottom && edge.top <= clip.top);
     const int clipped = inside ? 0 : open;
     if (m_look.texture != &texture || m_look.material != material || m_look.way != way || m_look.clip != clipped ||
         (material && m_look.area != m_area)) {
@@ -160,7 +163,8 @@ inline Quad* Batches::Next(const Edge& edge, const Texture& texture, const Mater
     return &m_quads[m_used++];
 }
 
-inline void Batches::Add(const Placement& at, Box box, Uv uv, uint32_t tint, const Texture& texture, const Material* material)
+inline void Batches::Add(const Placement& at, Box box, Uv uv, uint32_t tint, const Texture& texture,
+                         const Material* material)
 {
     const float x = at.x + at.rightX * box.x + at.upX * box.y, y = at.y + at.rightY * box.x + at.upY * box.y;
     const float ax = at.rightX * box.width, ay = at.rightY * box.width;

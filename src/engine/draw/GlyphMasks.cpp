@@ -72,7 +72,8 @@ GlyphMask Draw(const TextFont& font, uint32_t index, float scale, float stroke, 
     mask.height = int(std::ceil(ink.y_bearing + ink.height + around)) - mask.top;
 
     const cairo_format_t format = font.colored ? CAIRO_FORMAT_ARGB32 : CAIRO_FORMAT_A8;
-    const std::unique_ptr<cairo_surface_t, Release> surface(cairo_image_surface_create(format, mask.width, mask.height));
+    const std::unique_ptr<cairo_surface_t, Release> surface(
+        cairo_image_surface_create(format, mask.width, mask.height));
     const std::unique_ptr<cairo_t, Release> cairo(cairo_create(surface.get()));
     glyph.x = shift - mask.left;
     glyph.y = -mask.top;
@@ -95,7 +96,8 @@ GlyphMask Draw(const TextFont& font, uint32_t index, float scale, float stroke, 
     for (int y = 0; y < mask.height && data; ++y) {
         const unsigned char* const row = data + y * stride;
         if (font.colored)
-            mask.colors.insert(mask.colors.end(), reinterpret_cast<const uint32_t*>(row), reinterpret_cast<const uint32_t*>(row) + mask.width);
+            mask.colors.insert(mask.colors.end(), reinterpret_cast<const uint32_t*>(row),
+                               reinterpret_cast<const uint32_t*>(row) + mask.width);
         else
             mask.cover.insert(mask.cover.end(), row, row + mask.width);
     }
@@ -107,7 +109,8 @@ GlyphMask Draw(const TextFont& font, uint32_t index, float scale, float stroke, 
 const GlyphMask& GlyphMasks::Of(int font, uint32_t glyph, float scale, float stroke, float shift)
 {
     const uint32_t shifts = uint32_t(shift * ShiftSteps), strokes = uint32_t(std::lround(stroke * StrokeSteps));
-    const auto [place, isNew] = Kept().all.try_emplace({uint32_t(font), glyph, std::bit_cast<uint32_t>(scale), strokes, shifts});
+    const auto [place, isNew] =
+        Kept().all.try_emplace({uint32_t(font), glyph, std::bit_cast<uint32_t>(scale), strokes, shifts});
     if (isNew) {
         place->second = Draw(FontOf(font), glyph, scale, float(strokes) / StrokeSteps, float(shifts) / ShiftSteps);
         Kept().pixels += size_t(place->second.width) * size_t(place->second.height);

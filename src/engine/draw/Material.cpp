@@ -244,7 +244,9 @@ const Program& Programs::Of(const Material& material)
     return found->second;
 }
 
-Programs::Programs() : m_plain(AllKinds()["Plain"].shader, "Plain"), m_untinted("void main() { color = texture(picture, uv); }", "Untinted")
+Programs::Programs()
+    : m_plain(AllKinds()["Plain"].shader, "Plain"),
+      m_untinted("void main() { color = texture(picture, uv); }", "Untinted")
 {
 }
 
@@ -262,7 +264,8 @@ void Programs::Give(const Program& program, const Material& material)
     int unit = 1;
     for (const Program::Uniform& uniform : program.m_uniforms) {
         if (uniform.type == GL_FLOAT) {
-            const auto known = std::find_if(defaults.begin(), defaults.end(), [&](const auto& one) { return one.first == uniform.name; });
+            const auto known = std::find_if(defaults.begin(), defaults.end(),
+                                            [&](const auto& one) { return one.first == uniform.name; });
             glUniform1f(uniform.place, material.GetFloat(uniform.name, known == defaults.end() ? 0 : known->second));
         } else if (uniform.type == GL_FLOAT_VEC4) {
             const Color c = material.GetColor(uniform.name);

@@ -56,7 +56,10 @@ private:
 // In layouts a material is its kind.
 template <>
 struct TextForm<std::shared_ptr<Material>> {
-    static std::string Write(const std::shared_ptr<Material>& material) { return material ? material->Kind() : std::string(); }
+    static std::string Write(const std::shared_ptr<Material>& material)
+    {
+        return material ? material->Kind() : std::string();
+    }
     static bool Read(std::string_view text, std::shared_ptr<Material>& material)
     {
         material = text.empty() ? nullptr : Material::Create(std::string(text));

@@ -15,19 +15,27 @@ bool IsSeen(const SpriteData& sprite, Color color, const Material* material)
     return sprite.texture && !sprite.texture->IsLost() && (color.a > 0 || material);
 }
 
-// The lines that cut one side of a sprite into three: in the box, and in its pixels.
+// One direction through a sprite, from its near end to its far one.
+struct Axis {
+    float margins[2], borders[2], size;
+    float pixel, pixelsPerUnit; // of its area
+};
+
+// The lines that cut it into three: in the box, and in its pixels.
 struct Cuts {
     float at[4], pixels[4];
 };
 
-Cuts CutsOf(float from, float length, float nearBorder, float farBorder, float nearMargin, float farMargin, float pixelFrom, float perUnit,
-            float size)
+Cuts CutsOf(const Axis& axis, float from, float length)
 {
-    const float way = length < 0 ? -1 : 1, room = std::abs(length);
-    const float fit = std::min(1.0f, nearBorder + farBorder > 0 ? room / (nearBorder + farBorder) : 1); // borders too large for the box
-    return {{from - way * nearMargin, from + way * nearBorder * fit, from + length - way * farBorder * fit, from + length + way * farMargin},
-            {pixelFrom, pixelFrom + (nearMargin + nearBorder) * perUnit, pixelFrom + (nearMargin + size - farBorder) * perUnit,
-             pixelFrom + (nearMargin + size + farMargin) * perUnit}};
+    const auto& [nearMargin, farMargin] = axis.margins;
+    const auto& [nearBorder, farBorder] = axis.borders;
+    const float to = from + length, way = length < 0 ? -1 : 1;
+    // Borders too large for the box share it.
+    const float room = way * std::min(1.0f, std::abs(length) / std::max(nearBorder + farBorder, 0.001f));
+    const auto pixel = [&](float place) { return axis.pixel + (nearMargin + place) * axis.pixelsPerUnit; };
+    return {{from - way * nearMargin, from + room * nearBorder, to - room * farBorder, to + way * farMargin},
+            {axis.pixel, pixel(nearBorder), pixel(axis.size - farBorder), pixel(axis.size + farMargin)}};
 }
 
 } // namespace
@@ -45,13 +53,16 @@ void Painter::Draw(const SpriteData& sprite, const Matrix& toWorld, Box box, Col
     const uint32_t tint = Batches::Tint(color, material);
     const Batches::Placement at = m_batches.Place(toWorld);
     m_batches.SetArea(texture, sprite.area, material);
-    const Cuts x = CutsOf(box.x, box.width, border.left, border.right, margin.left, margin.right, sprite.area.x, perUnit.x, sprite.size.x);
+    const Cuts x = CutsOf({{margin.left, margin.right}, {border.left, border.right}, sprite.size.x, sprite.area.x, perUnit.x},
+                          box.x, box.width);
     // From the top, as the pixels are.
-    const Cuts y = CutsOf(box.Top(), -box.height, border.top, border.bottom, margin.top, margin.bottom, sprite.area.y, perUnit.y, sprite.size.y);
+    const Cuts y = CutsOf({{margin.top, margin.bottom}, {border.top, border.bottom}, sprite.size.y, sprite.area.y, perUnit.y},
+                          box.Top(), -box.height);
     for (int row = 0; row < 3; ++row) {
         for (int column = 0; column < 3; ++column) {
             const Box piece{x.at[column], y.at[row + 1], x.at[column + 1] - x.at[column], y.at[row] - y.at[row + 1]};
-            Box pixels{x.pixels[column], y.pixels[row], x.pixels[column + 1] - x.pixels[column], y.pixels[row + 1] - y.pixels[row]};
+            Box pixels{x.pixels[column], y.pixels[row], x.pixels[column + 1] - x.pixels[column],
+                       y.pixels[row + 1] - y.pixels[row]};
             if (piece.width == 0 || piece.height == 0 || pixels.width <= 0 || pixels.height <= 0)
                 continue;
             // What is stretched begins in the middle of a pixel, or its neighbour outside would be stretched too.
@@ -85,14 +96,17 @@ void Painter::DrawTiled(const SpriteData& sprite, const Matrix& toWorld, Box box
     const Vec2 inner{sprite.area.x + sprite.margin.left * perUnit.x, sprite.area.y + sprite.margin.top * perUnit.y};
     for (float y = 0; y < box.height; y += sprite.size.y) {
         for (float x = 0; x < box.width; x += sprite.size.x) {
-            const float width = std::min(sprite.size.x, box.width - x), height = std::min(sprite.size.y, box.height - y);
-            const Box pixels{inner.x, inner.y + (sprite.size.y - height) * perUnit.y, width * perUnit.x, height * perUnit.y};
+            const float width = std::min(sprite.size.x, box.width - x),
+                        height = std::min(sprite.size.y, box.height - y);
+            const Box pixels{inner.x, inner.y + (sprite.size.y - height) * perUnit.y, width * perUnit.x,
+                             height * perUnit.y};
             Quad(*sprite.texture, pixels, toWorld, {box.x + x, box.y + y, width, height}, color, material);
         }
     }
 }
 
-void Painter::Quad(const Texture& texture, Box uv, const Matrix& toWorld, Box box, Color color, const Material* material)
+void Painter::Quad(const Texture& texture, Box uv, const Matrix& toWorld, Box box, Color color,
+                   const Material* material)
 {
     if (texture.IsLost())
         return;
@@ -115,8 +129,9 @@ void Painter::Triangles(const Texture* texture, const Matrix& toWorld, std::span
         const Vertex& v = vertices[index];
         const auto uv = [](float share) { return uint16_t(std::clamp(share, 0.0f, 1.0f) * 65535 + 0.5f); };
         real = material;
-        return {at.x + at.rightX * v.position.x + at.upX * v.position.y, at.y + at.rightY * v.position.x + at.upY * v.position.y,
-                uv(v.uv.x), uv(v.uv.y), Batches::Tint(v.color, real)};
+        return {at.x + at.rightX * v.position.x + at.upX * v.position.y,
+                at.y + at.rightY * v.position.x + at.upY * v.position.y, uv(v.uv.x), uv(v.uv.y),
+                Batches::Tint(v.color, real)};
     };
     for (size_t i = 0; i + 2 < indices.size(); i += 3) {
         engine::Quad quad{{corner(indices[i]), corner(indices[i + 1]), corner(indices[i + 2]), {}}};
@@ -154,7 +169,8 @@ Matrix Painter::OnPixels(const Matrix& toWorld, Vec2 point) const
     const View& view = m_batches.Of();
     if (at.rightY != 0 || at.upX != 0 || view.right[1] != 0 || view.up[0] != 0)
         return toWorld;
-    const float x = (at.x + at.rightX * point.x + 1) / 2 * view.region.width, y = (at.y + at.upY * point.y + 1) / 2 * view.region.height;
+    const float x = (at.x + at.rightX * point.x + 1) / 2 * view.region.width,
+                y = (at.y + at.upY * point.y + 1) / 2 * view.region.height;
     Matrix moved = toWorld;
     moved.t[0] += (std::round(x) - x) * 2 / (view.region.width * view.right[0]);
     moved.t[1] += (std::round(y) - y) * 2 / (view.region.height * view.up[1]);

@@ -17,13 +17,17 @@ struct Vertex {
 class Painter {
 public:
     // A sprite's visible box fills `box`; margins reach beyond it. Stretched by its borders when it has some.
-    void Draw(const SpriteData& sprite, const Matrix& toWorld, Box box, Color color, const Material* material = nullptr);
+    void Draw(const SpriteData& sprite, const Matrix& toWorld, Box box, Color color,
+              const Material* material = nullptr);
     // The same, but stretched as a whole.
-    void DrawWhole(const SpriteData& sprite, const Matrix& toWorld, Box box, Color color, const Material* material = nullptr);
+    void DrawWhole(const SpriteData& sprite, const Matrix& toWorld, Box box, Color color,
+                   const Material* material = nullptr);
     // Whole pictures from the lower left corner, cut off at the right and at the top; without margins.
-    void DrawTiled(const SpriteData& sprite, const Matrix& toWorld, Box box, Color color, const Material* material = nullptr);
+    void DrawTiled(const SpriteData& sprite, const Matrix& toWorld, Box box, Color color,
+                   const Material* material = nullptr);
     // Any quad of a texture: uv in pixels from the top left.
-    void Quad(const Texture& texture, Box uv, const Matrix& toWorld, Box box, Color color, const Material* material = nullptr);
+    void Quad(const Texture& texture, Box uv, const Matrix& toWorld, Box box, Color color,
+              const Material* material = nullptr);
     void Triangles(const Texture* texture, const Matrix& toWorld, std::span<const Vertex> vertices,
                    std::span<const uint16_t> indices, const Material* material = nullptr);
 
@@ -96,9 +100,9 @@ public:
 
 private:
     friend ENUM_NAMES(Mode, Simple, Sliced, Tiled)
-    COMPONENT(SpriteRenderer, Component, FIELD(m_sprite, "sprite"), FIELD(m_color, "color"), FIELD(m_sortingOrder, "order"),
-              FIELD(m_mode, "mode"), FIELD(m_size, "size"), FIELD(m_flipX, "flipX"), FIELD(m_flipY, "flipY"),
-              FIELD(m_material, "material"))
+    COMPONENT(SpriteRenderer, Component, FIELD(m_sprite, "sprite"), FIELD(m_color, "color"),
+              FIELD(m_sortingOrder, "order"), FIELD(m_mode, "mode"), FIELD(m_size, "size"), FIELD(m_flipX, "flipX"),
+              FIELD(m_flipY, "flipY"), FIELD(m_material, "material"))
 
     template <class T>
     void Change(T& field, T value);

@@ -47,13 +47,14 @@ void ParticleRenderer::Draw(Painter& painter)
             place.m[row][1] = y * cos - x * sin;
         }
         const float width = particle.size, height = width * sprite->size.y / sprite->size.x;
-        painter.DrawWhole(*sprite, place, {-sprite->pivot.x * width, -sprite->pivot.y * height, width, height}, particle.color,
-                          m_material.get());
+        painter.DrawWhole(*sprite, place, {-sprite->pivot.x * width, -sprite->pivot.y * height, width, height},
+                          particle.color, m_material.get());
     }
 }
 
 // A ribbon that grows thinner and fades towards its end.
-void ParticleRenderer::DrawTrail(Painter& painter, const Particles& particles, size_t index, const SpriteData* sprite) const
+void ParticleRenderer::DrawTrail(Painter& painter, const Particles& particles, size_t index,
+                                 const SpriteData* sprite) const
 {
     constexpr int points = Particles::TrailPoints;
     const std::span<const Vec3> trail = particles.Trail(index);
@@ -63,7 +64,8 @@ void ParticleRenderer::DrawTrail(Painter& painter, const Particles& particles, s
     const Matrix& space = particles.TrailSpace();
     // The particle's width counts in its own space, which may be scaled differently.
     const Matrix own = particles.Space();
-    const double scale = std::hypot(own.m[0][0], own.m[1][0]) / std::max(std::hypot(space.m[0][0], space.m[1][0]), 1e-9);
+    const double scale =
+        std::hypot(own.m[0][0], own.m[1][0]) / std::max(std::hypot(space.m[0][0], space.m[1][0]), 1e-9);
     const float half = float(particle.size * m_plan->trailWidth * scale) / 2;
 
     // The ribbon takes the picture's middle column from the middle to its edge; without a picture it is plain.
@@ -72,7 +74,8 @@ void ParticleRenderer::DrawTrail(Painter& painter, const Particles& particles, s
         if (!texture)
             return {};
         const Box& area = sprite->area;
-        return {(area.x + area.width * across) / float(texture->Width()), (area.y + area.height / 2) / float(texture->Height())};
+        return {(area.x + area.width * across) / float(texture->Width()),
+                (area.y + area.height / 2) / float(texture->Height())};
     };
     Vertex corners[points * 2];
     uint16_t indices[(points - 1) * 6];
@@ -86,7 +89,8 @@ void ParticleRenderer::DrawTrail(Painter& painter, const Particles& particles, s
         if (i + 1 == points)
             break;
         const uint16_t first = uint16_t(i * 2);
-        const uint16_t piece[] = {first, uint16_t(first + 1), uint16_t(first + 3), first, uint16_t(first + 3), uint16_t(first + 2)};
+        const uint16_t piece[] = {first, uint16_t(first + 1), uint16_t(first + 3),
+                                  first, uint16_t(first + 3), uint16_t(first + 2)};
         std::copy_n(piece, 6, indices + i * 6);
     }
     painter.Triangles(texture, space, corners, indices, m_material.get());

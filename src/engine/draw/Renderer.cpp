@@ -185,14 +185,19 @@ void Renderer::Hidden::DrawWorld(const Camera& camera, Painter& painter)
         if (joined.camera.Get() != &camera)
             continue;
         const int order = joined.layer->Order();
-        const auto above = std::upper_bound(seen.begin(), seen.end(), order, [](int o, const Ordered& other) { return o < other.order; });
+        const auto above = std::upper_bound(seen.begin(), seen.end(), order,
+                                            [](int o, const Ordered& other) { return o < other.order; });
         seen.insert(above, {joined.layer, order});
     }
+    const auto draw = [this](auto&& work) {
+        if (!Guarded("Renderer", work))
+            batches->EndClips();
+    };
     size_t next = 0;
     const auto drawLayers = [&](int below) {
         for (; next < seen.size() && seen[next].order < below; ++next) {
             if (Layer* const layer = seen[next].layer)
-                Guarded("Renderer", [&] { layer->Draw(painter, camera); });
+                draw([&] { layer->Draw(painter, camera); });
         }
     };
 
@@ -202,7 +207,7 @@ void Renderer::Hidden::DrawWorld(const Camera& camera, Painter& painter)
             continue;
         if (next < seen.size())
             drawLayers(item.order);
-        Guarded("Renderer", [&] { item.drawable->Draw(painter); });
+        draw([&] { item.drawable->Draw(painter); });
     }
     drawLayers(INT_MAX);
 }

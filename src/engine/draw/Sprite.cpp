@@ -110,7 +110,8 @@ std::vector<Sprite> LoadAtlas(const std::shared_ptr<const Archive>& archive, std
         sprite->name = entry.name;
         sprite->texture = pages[size_t(entry.page)];
         sprite->area = {float(entry.x), float(entry.y), float(entry.width), float(entry.height)};
-        sprite->size = {float(entry.width) - margin.left - margin.right, float(entry.height) - margin.top - margin.bottom};
+        sprite->size = {float(entry.width) - margin.left - margin.right,
+                        float(entry.height) - margin.top - margin.bottom};
         sprite->margin = margin;
         sprite->border = EdgesOf(entry.border);
         if (entry.pivot.size() == 2)

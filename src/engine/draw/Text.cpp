@@ -122,13 +122,15 @@ void TextLayout::Draw(Painter& painter, const Matrix& toWorld, Box box, Color ti
     }
     for (const TextBody::Icon& icon : m_body->icons) {
         if (icon.sprite)
-            painter.DrawWhole(*icon.sprite, toWorld, {corner.x + icon.box.x, corner.y - icon.box.Top(), icon.box.width, icon.box.height},
+            painter.DrawWhole(*icon.sprite, toWorld,
+                              {corner.x + icon.box.x, corner.y - icon.box.Top(), icon.box.width, icon.box.height},
                               tint.WithAlpha(tint.a * AlphaOf(icon.letter)));
     }
 }
 
 // Cuts the picture between the letters. Neighbours that look alike stay in one piece.
-void TextLayout::DrawLetters(Painter& painter, const Matrix& toWorld, const TextPicture& picture, Vec2 corner, Color tint) const
+void TextLayout::DrawLetters(Painter& painter, const Matrix& toWorld, const TextPicture& picture, Vec2 corner,
+                             Color tint) const
 {
     const std::vector<TextBody::Letter>& letters = m_body->letters;
     const Box whole{picture.left / picture.scale, picture.top / picture.scale, picture.area.width / picture.scale,
@@ -137,7 +139,8 @@ void TextLayout::DrawLetters(Painter& painter, const Matrix& toWorld, const Text
     const Vec2 middle{corner.x + m_body->box.x / 2, corner.y - m_body->box.y / 2};
 
     const auto vertex = [&](float x, float y, Color color) {
-        const Vec2 uv{(picture.area.x + (x - whole.x) * picture.scale) / width, (picture.area.y + (y - whole.y) * picture.scale) / height};
+        const Vec2 uv{(picture.area.x + (x - whole.x) * picture.scale) / width,
+                      (picture.area.y + (y - whole.y) * picture.scale) / height};
         Vec2 at{corner.x + x, corner.y - y};
         if (m_bend != 0) {
             const float angle = (at.x - middle.x) / m_bend, reach = at.y - middle.y + m_bend;
@@ -156,12 +159,14 @@ void TextLayout::DrawLetters(Painter& painter, const Matrix& toWorld, const Text
         const bool closes = end == letters.size() || letters[end].line != line;
         const bool last = size_t(line) + 1 == m_body->lineEnds.size();
         const float left = opens ? whole.x : letters[first].box.x, right = closes ? whole.Right() : letters[end].box.x;
-        const float top = line == 0 ? whole.y : m_body->lineEnds[size_t(line) - 1], bottom = last ? whole.Top() : m_body->lineEnds[size_t(line)];
+        const float top = line == 0 ? whole.y : m_body->lineEnds[size_t(line) - 1],
+                    bottom = last ? whole.Top() : m_body->lineEnds[size_t(line)];
         first = end;
         if (alpha <= 0 || right <= left || bottom <= top)
             continue;
         const Color color = tint.WithAlpha(tint.a * alpha);
-        const Vertex corners[] = {vertex(left, bottom, color), vertex(right, bottom, color), vertex(right, top, color), vertex(left, top, color)};
+        const Vertex corners[] = {vertex(left, bottom, color), vertex(right, bottom, color), vertex(right, top, color),
+                                  vertex(left, top, color)};
         static constexpr uint16_t quad[] = {0, 1, 2, 0, 2, 3};
         painter.Triangles(picture.page.get(), toWorld, corners, quad);
     }

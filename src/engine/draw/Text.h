@@ -65,7 +65,8 @@ public:
 
 private:
     const TextPicture* PictureFor(float scale);
-    void DrawLetters(Painter& painter, const Matrix& toWorld, const TextPicture& picture, Vec2 corner, Color tint) const;
+    void DrawLetters(Painter& painter, const Matrix& toWorld, const TextPicture& picture, Vec2 corner,
+                     Color tint) const;
     float AlphaOf(int letter) const;
 
     std::shared_ptr<TextBody> m_body; // shared by all who show the same

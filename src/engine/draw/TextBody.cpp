@@ -130,8 +130,8 @@ private:
                 const Sprite sprite = SpriteLibrary::Find(span.sprite);
                 const float size = SizeAt(span.start), height = 1.2f * size;
                 const float width = sprite && sprite->size.y > 0 ? height * sprite->size.x / sprite->size.y : height;
-                const PangoRectangle room{0, int(-(CapitalsMiddle * size + height / 2) * PANGO_SCALE), int(width * PANGO_SCALE),
-                                          int(height * PANGO_SCALE)};
+                const PangoRectangle room{0, int(-(CapitalsMiddle * size + height / 2) * PANGO_SCALE),
+                                          int(width * PANGO_SCALE), int(height * PANGO_SCALE)};
                 add(pango_attr_shape_new(&room, &room), span);
             }
         }
@@ -162,7 +162,8 @@ private:
         pango_layout_get_size(m_layout, &width, &height);
         const float scale = fontSize / float(BaseSize);
         // A hair wider than its own size is a matter of rounding.
-        return (m_box.x <= 0 || FromPango(width) * scale <= m_box.x + 0.5f) && (m_box.y <= 0 || FromPango(height) * scale <= m_box.y + 0.5f);
+        return (m_box.x <= 0 || FromPango(width) * scale <= m_box.x + 0.5f) &&
+               (m_box.y <= 0 || FromPango(height) * scale <= m_box.y + 0.5f);
     }
 
     float FittingSize() const
@@ -185,10 +186,12 @@ private:
             PangoRectangle room;
             pango_layout_iter_get_line_extents(iter.get(), nullptr, &room);
             const float baseline = FromPango(pango_layout_iter_get_baseline(iter.get()));
-            m_lines.push_back({m_body.letters.size(), m_body.glyphs.size(), m_body.icons.size(), FromPango(room.width) * m_scale, baseline * m_scale});
+            m_lines.push_back({m_body.letters.size(), m_body.glyphs.size(), m_body.icons.size(),
+                               FromPango(room.width) * m_scale, baseline * m_scale});
             float x = 0;
             for (GSList* run = pango_layout_iter_get_line_readonly(iter.get())->runs; run; run = run->next)
-                Collect(*static_cast<PangoGlyphItem*>(run->data), x, baseline, FromPango(room.y), FromPango(room.height), line);
+                Collect(*static_cast<PangoGlyphItem*>(run->data), x, baseline, FromPango(room.y),
+                        FromPango(room.height), line);
             m_body.lineEnds.push_back(FromPango(room.y + room.height) * m_scale);
             ++line;
         } while (pango_layout_iter_next_line(iter.get()));
@@ -230,7 +233,8 @@ private:
             if (icon) {
                 const float size = SizeAt(byte), high = 1.2f * size;
                 m_body.icons.push_back({SpriteLibrary::Find(icon->sprite),
-                                        {start * m_scale, (baseline - CapitalsMiddle * size - high / 2) * m_scale, (x - start) * m_scale, high * m_scale},
+                                        {start * m_scale, (baseline - CapitalsMiddle * size - high / 2) * m_scale,
+                                         (x - start) * m_scale, high * m_scale},
                                         int(m_body.letters.size())});
             }
             m_body.letters.push_back({{start * m_scale, top * m_scale, (x - start) * m_scale, height * m_scale}, line});
@@ -287,9 +291,10 @@ private:
 
 void Append(std::string& key, const TextStyle& s, Vec2 box)
 {
-    const float numbers[] = {float(s.weight), s.size,        s.smallest,    s.color.r,     s.color.g,     s.color.b,     s.color.a,
-                             s.edge,          s.edgeColor.r, s.edgeColor.g, s.edgeColor.b, s.edgeColor.a, s.drop,        s.dropColor.r,
-                             s.dropColor.g,   s.dropColor.b, s.dropColor.a, s.lineSpacing, box.x,         box.y};
+    const float numbers[] = {float(s.weight), s.size,        s.smallest,    s.color.r,     s.color.g,
+                             s.color.b,       s.color.a,     s.edge,        s.edgeColor.r, s.edgeColor.g,
+                             s.edgeColor.b,   s.edgeColor.a, s.drop,        s.dropColor.r, s.dropColor.g,
+                             s.dropColor.b,   s.dropColor.a, s.lineSpacing, box.x,         box.y};
     const char rest[] = {char(s.heavy), char(s.align), char(s.valign), char(s.wrap), char(s.tags)};
     key.append(reinterpret_cast<const char*>(numbers), sizeof numbers).append(rest, sizeof rest).append(s.font);
 }
@@ -318,7 +323,8 @@ std::shared_ptr<TextBody> TextBody::Of(std::string_view text, const TextStyle& s
     ++uses;
     auto found = kept.find(key);
     // Icons may have come or gone with their atlas.
-    if (found != kept.end() && (found->second.body->icons.empty() || found->second.library == SpriteLibrary::Changes())) {
+    if (found != kept.end() &&
+        (found->second.body->icons.empty() || found->second.library == SpriteLibrary::Changes())) {
         found->second.used = uses;
         return found->second.body;
     }
@@ -328,7 +334,9 @@ std::shared_ptr<TextBody> TextBody::Of(std::string_view text, const TextStyle& s
     Arrangement(*body, text, box).Run();
     kept[key] = {body, uses, SpriteLibrary::Changes()};
     if (kept.size() > MostKept)
-        std::erase_if(kept, [](const auto& one) { return one.second.used + MostKept / 2 < uses && one.second.body.use_count() == 1; });
+        std::erase_if(kept, [](const auto& one) {
+            return one.second.used + MostKept / 2 < uses && one.second.body.use_count() == 1;
+        });
     return body;
 }
 

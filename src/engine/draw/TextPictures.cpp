@@ -49,7 +49,8 @@ bool Take(Page& page, int width, int height, Box& area)
     for (Shelf& shelf : page.shelves) {
         if (shelf.height < wanted || shelf.height > wanted + wanted / 2 || (best && shelf.height >= best->height))
             continue;
-        const auto span = std::find_if(shelf.free.begin(), shelf.free.end(), [&](const Span& s) { return s.width >= width; });
+        const auto span =
+            std::find_if(shelf.free.begin(), shelf.free.end(), [&](const Span& s) { return s.width >= width; });
         if (span != shelf.free.end()) {
             best = &shelf;
             at = size_t(span - shelf.free.begin());
@@ -76,7 +77,8 @@ void GiveBack(Page& page, Box area)
         page.shelves.clear();
         return;
     }
-    const auto shelf = std::find_if(page.shelves.begin(), page.shelves.end(), [&](const Shelf& s) { return s.y == int(area.y); });
+    const auto shelf =
+        std::find_if(page.shelves.begin(), page.shelves.end(), [&](const Shelf& s) { return s.y == int(area.y); });
     std::vector<Span>& free = shelf->free;
     const Span back{int(area.x), int(area.width)};
     const auto next = std::find_if(free.begin(), free.end(), [&](const Span& s) { return s.x >= back.x; });
@@ -132,7 +134,10 @@ void FindRoom(int width, int height, TextPicture& picture)
             FreeUnused();
     }
     // A very long text has a page of its own.
-    pages.all.push_back({Texture::Empty(std::max(PageWidth, width), std::max(PageHeight, (height + Grain - 1) / Grain * Grain)), {}, 0});
+    pages.all.push_back(
+        {Texture::Empty(std::max(PageWidth, width), std::max(PageHeight, (height + Grain - 1) / Grain * Grain)),
+         {},
+         0});
     Take(pages.all.back(), width, height, picture.area);
     picture.page = pages.all.back().texture;
 }
@@ -215,7 +220,8 @@ TextPicture Make(const TextBody& body, float scale)
         Placed placed{&GlyphMasks::Of(glyph.font, glyph.index, fontScale, stroke, x - whole), nullptr, int(whole),
                       int(std::lround(glyph.y * scale)), Premultiplied(glyph.color)};
         if (edged && !font.colored)
-            placed.edge = &GlyphMasks::Of(glyph.font, glyph.index, fontScale, stroke + 2 * style.edge * scale, x - whole);
+            placed.edge =
+                &GlyphMasks::Of(glyph.font, glyph.index, fontScale, stroke + 2 * style.edge * scale, x - whole);
         const GlyphMask& largest = placed.edge ? *placed.edge : *placed.fill;
         if (largest.width == 0)
             continue;

@@ -165,7 +165,8 @@ std::shared_ptr<RenderTexture> RenderTexture::Create(int width, int height)
     }
     glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
     if (!complete)
-        throw GameError("No camera can draw into a texture of " + std::to_string(width) + " x " + std::to_string(height) + " pixels");
+        throw GameError("No camera can draw into a texture of " + std::to_string(width) + " x " +
+                        std::to_string(height) + " pixels");
     return texture;
 }
 

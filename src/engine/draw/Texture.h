@@ -15,8 +15,8 @@ class Texture : public Object {
 public:
     // Premultiplied, blue first, rows from top to bottom. With a keeper, the pixels stay where they are until they are
     // first drawn or prepared; a later window gets them, too.
-    static std::shared_ptr<Texture> FromPixels(int width, int height, std::span<const std::byte> pixels, bool opaque = false,
-                                               std::shared_ptr<const void> keeper = {});
+    static std::shared_ptr<Texture> FromPixels(int width, int height, std::span<const std::byte> pixels,
+                                               bool opaque = false, std::shared_ptr<const void> keeper = {});
     // PNG or JPEG from outside; none when it can't be decoded.
     static std::shared_ptr<Texture> Decode(std::span<const std::byte> encoded);
     // To be filled piece by piece.

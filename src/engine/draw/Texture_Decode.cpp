@@ -101,13 +101,15 @@ std::shared_ptr<Texture> Texture::Decode(std::span<const std::byte> encoded)
         return nullptr;
     }
 
-    const int width = cairo_image_surface_get_width(picture.get()), height = cairo_image_surface_get_height(picture.get());
+    const int width = cairo_image_surface_get_width(picture.get()),
+              height = cairo_image_surface_get_height(picture.get());
     const bool opaque = cairo_image_surface_get_format(picture.get()) == CAIRO_FORMAT_RGB24;
     const std::shared_ptr<Texture> texture = Empty(width, height);
     texture->m_opaque = opaque;
     if (opaque) { // the fourth byte is anything
         for (int y = 0; y < height; ++y) {
-            unsigned char* row = cairo_image_surface_get_data(picture.get()) + y * cairo_image_surface_get_stride(picture.get());
+            unsigned char* row =
+                cairo_image_surface_get_data(picture.get()) + y * cairo_image_surface_get_stride(picture.get());
             for (int x = 0; x < width; ++x)
                 row[x * 4 + 3] = 255;
         }

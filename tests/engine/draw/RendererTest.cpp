@@ -50,11 +50,13 @@ TEST_F(DrawTest, TintsAreTheSameForUprightAndTurnedPictures)
     SpriteRenderer& shown = Show(Plain(0xffffffff, 40, 40));
     for (const float angle : {0.0f, 10.0f}) {
         shown.GetNode().SetAngles({0, 0, angle});
-        for (const auto& [tint, seen] : {std::pair(Color{1, 0, 0, 1}, 0xff0000ffu), {Color{0, 1, 0, 0.2f}, 0x0033ccffu}}) {
+        for (const auto& [tint, seen] :
+             {std::pair(Color{1, 0, 0, 1}, 0xff0000ffu), {Color{0, 1, 0, 0.2f}, 0x0033ccffu}}) {
             shown.SetColor(tint);
             const uint32_t pixel = Draw().At(1, 1);
             for (const int shift : {8, 16, 24, 0})
-                EXPECT_NEAR(int(pixel >> shift & 255), int(seen >> shift & 255), 2) << angle << " " << std::hex << pixel;
+                EXPECT_NEAR(int(pixel >> shift & 255), int(seen >> shift & 255), 2)
+                    << angle << " " << std::hex << pixel;
         }
     }
 }
@@ -174,7 +176,8 @@ TEST_F(DrawTest, ClipsCutEachOtherAndEnd)
     Clipped& clipped = world.AddRoot("Clipped").Add<Clipped>();
     clipped.sprite = Plain(Red);
     const Picture picture = Draw();
-    const std::pair<Vec2, uint32_t> seen[] = {{{1, 0}, Red}, {{9, 19}, Red}, {{-1, 0}, Black}, {{11, 0}, Black}, {{5, 21}, Black}, {{-42, 2}, Red}};
+    const std::pair<Vec2, uint32_t> seen[] = {{{1, 0}, Red},    {{9, 19}, Red},   {{-1, 0}, Black},
+                                              {{11, 0}, Black}, {{5, 21}, Black}, {{-42, 2}, Red}};
     for (const auto& [at, color] : seen)
         EXPECT_EQ(picture.At(at.x, at.y), color) << at.x << ", " << at.y;
 }

@@ -33,7 +33,8 @@ TEST_F(DrawTest, PicturesFromOutsideAreDecodedOrRefused)
 
     std::string vast = png;
     vast[16] = 0x7f;
-    for (const std::string& bad : {std::string(), std::string("nothing"), png.substr(0, png.size() / 2), vast, std::string("\xff\xd8\xff\xe0 no jpeg")})
+    for (const std::string& bad : {std::string(), std::string("nothing"), png.substr(0, png.size() / 2), vast,
+                                   std::string("\xff\xd8\xff\xe0 no jpeg")})
         EXPECT_FALSE(Decoded(bad)) << bad.size();
 }
 
@@ -41,7 +42,8 @@ TEST_F(DrawTest, AnAtlasComesFromItsArchive)
 {
     AtlasFile atlas;
     atlas.pages = {{4, 2}};
-    atlas.sprites = {{.name = "Left", .width = 2, .height = 2}, {.name = "Right", .x = 2, .width = 2, .height = 2, .margin = {1, 0, 0, 0}}};
+    atlas.sprites = {{.name = "Left", .width = 2, .height = 2},
+                     {.name = "Right", .x = 2, .width = 2, .height = 2, .margin = {1, 0, 0, 0}}};
     std::string pixels;
     for (int i = 0; i < 8; ++i)
         pixels += i % 4 < 2 ? std::string("\0\0\xff\xff", 4) : std::string("\0\xff\0\xff", 4);
