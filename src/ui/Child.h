@@ -90,8 +90,9 @@ public:
     {
     }
 
-    operator const Ref<T>&() const { return m_found; }
-    const Ref<T>& AsRef() const { return m_found; }
+    template <class U>
+        requires std::is_convertible_v<T*, U*>
+    operator Ref<U>() const { return m_found; }
     T* Get() const { return m_found.Get(); }
     T* operator->() const { return m_found.operator->(); }
     T& operator*() const { return *m_found; }

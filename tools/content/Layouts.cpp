@@ -70,9 +70,13 @@ void LayOver(Source& under, const Source& over)
     under.file = over.file;
 }
 
-// "TopLeft", "Center", "Bottom": shares of the parent from its left bottom corner.
+// "TopLeft", "Center", "Bottom" or [0.5, 0.25]: shares of the parent from its left bottom corner.
 std::array<float, 2> Corner(const Source& name)
 {
+    if (name.kind == Source::Kind::List) {
+        const auto shares = name.ToNumbers(2);
+        return {shares[0], shares[1]};
+    }
     const std::string& text = name.text;
     const std::array<float, 2> corner{text.ends_with("Left") ? 0.f : text.ends_with("Right") ? 1.f : 0.5f,
                                       text.starts_with("Top") ? 1.f : text.starts_with("Bottom") ? 0.f : 0.5f};

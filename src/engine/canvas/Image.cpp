@@ -159,6 +159,13 @@ void Image::DrawFilled(Painter& painter, Box box) const
 {
     if (m_fillAmount <= 0)
         return;
+    if (const Edges& ends = m_sprite->border; m_fill <= Fill::Vertical && ends != Edges()) {
+        // What can be stretched isn't cut: a bar's end stays round.
+        const Vec2 share = m_fill == Fill::Horizontal ? Vec2{m_fillAmount, 1} : Vec2{1, m_fillAmount};
+        const Vec2 size{std::max(box.width * share.x, ends.left + ends.right), std::max(box.height * share.y, ends.top + ends.bottom)};
+        const Vec2 corner = m_reversed ? Vec2{box.Right() - size.x, box.Top() - size.y} : Vec2{box.x, box.y};
+        return painter.Draw(*m_sprite, GetNode().ToWorld(), {corner.x, corner.y, size.x, size.y}, Tint(), m_material.get());
+    }
     const Texture& texture = *m_sprite->texture;
     const float width = float(texture.Width()), height = float(texture.Height());
     const Box& area = m_sprite->area;

@@ -1,0 +1,84 @@
+#include "game/hud/UIMask.h"
+
+#include "bundles/GameObjectPool.h"
+#include "engine/scene/World.h"
+#include "ui/UIAgileObject.h"
+
+namespace fernhill {
+
+namespace {
+
+// These are no matter to stop for, or bring a ground of their own.
+constexpr std::string_view WithoutMask[] = {
+    "UIFtue", "UIGameTips", "UIChangeBuilding", "UIWaitting", "UIMoreSkinNew2", "UIMaterialCarOrder", "UIMaterialCarMap",
+    "UIMaterialCarBuyCount", "UIMaterialCarAccelerate", "UIMaterialCarBook", "UIMaterialCarBook2",
+};
+
+bool HasMask(const UIWindow& window)
+{
+    return std::ranges::find(WithoutMask, window.Name()) == std::end(WithoutMask);
+}
+
+} // namespace
+
+void UIMask::OnPopUpShowing(UIWindow& window)
+{
+    if (HasMask(window))
+        Show(window);
+}
+
+void UIMask::OnPopUpHiding(UIWindow& window)
+{
+    if (!HasMask(window))
+        return;
+    const Ref<UIWindow> current = UIWindowManager::Instance->CurrentPop();
+    if (current && current != &window)
+        Show(*current);
+    else
+        Hide();
+}
+
+void UIMask::Init()
+{
+    if (m_mask)
+        return;
+    m_mask = GameObjectPool::Instance->CreatePrefab("UIMask", World::Current().Find("UI/PopUp"));
+    if (!m_mask)
+        throw GameError("There is no layout \"UIMask\"");
+    m_mask->SetActive(false);
+    m_isUp = false;
+}
+
+void UIMask::Show(const UIWindow& window)
+{
+    Init();
+    m_mask->SetParent(window.transform->Parent(), Keep::Local);
+    m_mask->SetAsLastSibling();
+    m_mask->SetSiblingIndex(window.transform->SiblingIndex());
+    m_isShowing = true;
+    Settle();
+}
+
+// When one pop-up makes room for another, the mask only moves.
+void UIMask::Hide()
+{
+    m_isShowing = false;
+    Frame::Current().Queue(Completion(&UIMask::Settle));
+}
+
+void UIMask::Settle()
+{
+    if (!m_mask || std::exchange(m_isUp, m_isShowing) == m_isShowing)
+        return;
+    UIAgileObject& agile = *m_mask->Get<UIAgileObject>();
+    agile.EnableRepeat();
+    if (m_isShowing) {
+        m_mask->SetActive(true);
+        agile.Play("Dialog_MaskShow");
+    } else {
+        agile.OnAllComplete({m_mask, [] { m_mask->SetActive(m_isShowing); }});
+        agile.Play("Dialog_MaskHide");
+    }
+}
+
+} // namespace fernhill
