@@ -27,7 +27,8 @@ public:
     void Load(Request request) override
     {
         const auto tell = [](Callback<const std::string&> callback) {
-            return Callback<const BundleRequest&>([callback = std::move(callback)](const BundleRequest& r) { callback(r.GetBundleName()); });
+            return Callback<const BundleRequest&>(
+                [callback = std::move(callback)](const BundleRequest& done) { callback(done.GetBundleName()); });
         };
         GameBundleManager::LoadBundle(request.bundle, request.autoLoadAtlas)
             .SetGroup(std::move(request.group))
