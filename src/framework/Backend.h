@@ -18,6 +18,7 @@ public:
 
     virtual std::string Url() const { return {}; }
     virtual Task<bool> UploadSaves();     // the whole save store as it is now
+    virtual Task<> WaitSyncResult(float timeOut); // until it is settled whose save counts, or seconds are over
     virtual Task<bool> FindNewVersion();  // the store has a newer program
 };
 

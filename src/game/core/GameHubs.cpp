@@ -7,7 +7,7 @@ namespace fernhill {
 GameHubs::GameHubs()
     : startManagers("startManagers",
                     {"EventStateManager", "PerformanceManager", "MapPopManager", "ShopPopManager", "ABTestManager",
-                     "MergeAudioController", "LocalUser", "ProduceManager", "MergeDataManager",
+                     "LocalUser", "ProduceManager", "MergeDataManager",
                      "MergeLevelManager", "ItemValueManager", "LittleGameManager", "JigsawPuzzleManager",
                      "TileMatchManager", "LoopStageManager", "StageDifficultyManager", "GameUserItemManager",
                      "PetManager", "SkinManager", "ActivityManager", "TaskDailyRewardManager", "CardSeasonManager",
@@ -52,8 +52,8 @@ GameHubs::GameHubs()
                         "PiggyBank", "EndLessGift", "Shop"}),
       clickRefused("clickRefused", {"EventStateManager", "FtueManager"}),
       backKeyRefused("backKeyRefused", {"UIMessageBox", "UIWaitting", "UIFtue"}),
-      canOpen("canOpen", {"HotAirBalloonManager", "InfiniteRewardManager", "PiggyBankManager", "StartGiftManager",
-                          "RewardCalenderManager", "EnergyBoosterManager", "ExemptAdsManager"})
+      canOpen("canOpen", {"HotAirBalloonManager", "InfiniteRewardManager", "SpContainer", "PiggyBankManager",
+                          "StartGiftManager", "RewardCalenderManager", "EnergyBoosterManager", "ExemptAdsManager"})
 {
 }
 

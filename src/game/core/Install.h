@@ -2,7 +2,12 @@
 
 namespace fernhill {
 
-// Makes the core's components known to layouts, and the kinds in its tables' lists to the tables.
+struct GameHubs;
+
+// The core takes its places in the game's hubs, and its windows become known.
+void InstallCore(GameHubs& hubs);
+
+// Makes its components known to layouts, and the kinds in its tables' lists to the tables.
 void InstallCore();
 
 } // namespace fernhill

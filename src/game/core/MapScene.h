@@ -1,12 +1,8 @@
 #pragma once
 
 #include "engine/base/Completion.h"
-#include "engine/base/Math.h"
 #include "engine/scene/Node.h"
 #include "framework/Engine.h"
-
-#include <optional>
-#include <string>
 
 namespace fernhill {
 
@@ -16,25 +12,18 @@ class MapScene {
 public:
     virtual ~MapScene();
 
-    // A group of buildings that the player may want to see.
-    struct Place {
-        int map = 0;
-        int chapter = 0;
-        std::string name;
-        Vec2 selectPos; // where to look; none when zero
-    };
-
-    virtual int NeedLoadMapIndex() const { return 0; } // the map of the player's next mission
+    virtual int NeedLoadMapIndex() const { return 0; }      // of the player's next mission
+    virtual int CurrentMapIndex() const { return 0; }       // the one that is loaded
     virtual int DisplayCurrentChapter() const { return 0; }
-    virtual int CurrentMapIndex() const { return 0; }  // the one that is loaded
-    virtual std::optional<Place> FindPlace(int buildingGroup) const { return (void)buildingGroup, std::nullopt; }
 
-    virtual void Load(int map);                        // instead of the loaded one
+    virtual void Load(int map);                             // instead of the loaded one
     virtual bool IsLoading() const { return false; }
-    virtual void OnEntered() {}                        // the loading screen goes away
-    virtual void Show(bool shown);                     // while a board covers it, it is off
-    virtual void LookAt(Vec2 position) { (void)position; }
+    virtual void OnEntered() {}                             // the loading screen goes away
+    virtual void Show(bool shown);                          // it is off while a board covers it
     virtual void PlayNewPlayerStory(Completion finished) { finished(); }
+
+    virtual int MapOfBuilding(int buildingGroup) const { return (void)buildingGroup, 0; }
+    virtual void LookAtBuilding(int buildingGroup) { (void)buildingGroup; }
 
 private:
     Ref<Node> m_ground;

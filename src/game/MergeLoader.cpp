@@ -1,0 +1,25 @@
+#include "game/MergeLoader.h"
+
+#include "game/core/BuildVersion.h"
+#include "game/core/Install.h"
+#include "game/core/MergeApp.h"
+#include "game/hud/Install.h"
+
+namespace fernhill {
+
+MergeLoader::MergeLoader(Sound& sound) : m_sound(sound)
+{
+    Version = BuildVersion::androidVersion();
+    BuildVersionNum = BuildVersion::clientVersionNumber;
+}
+
+// Every room of the game brings itself in here.
+std::unique_ptr<GameApp> MergeLoader::CreateApp()
+{
+    auto app = std::make_unique<MergeApp>(GetWorld(), m_sound);
+    InstallCore(app->Hubs());
+    InstallHud(app->Hubs());
+    return app;
+}
+
+} // namespace fernhill

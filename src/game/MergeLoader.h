@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/device/Sound.h"
+#include "framework/AppLoader.h"
+
+namespace fernhill {
+
+// Starts the game: with all its rooms, on this build's terms.
+class MergeLoader final : public AppLoader {
+public:
+    explicit MergeLoader(Sound& sound);
+
+private:
+    COMPONENT(MergeLoader, AppLoader)
+    std::unique_ptr<GameApp> CreateApp() override;
+
+    Sound& m_sound;
+};
+
+} // namespace fernhill

@@ -1,0 +1,165 @@
+#include "game/core/MapState.h"
+
+#include "framework/GameAudioManager.h"
+#include "framework/first_layer/Timer.h"
+#include "game/core/DebugSwitch.h"
+#include "game/core/GlobalVars.h"
+#include "game/core/LocalUser.h"
+#include "game/core/MapScene.h"
+#include "game/core/MergeApp.h"
+#include "game/core/MessageName.h"
+#include "game/core/UILoading.h"
+
+namespace fernhill {
+
+namespace {
+
+const GameHubs& Hubs()
+{
+    return GameSession::Instance->Hubs();
+}
+
+UILoading& LoadingScreen()
+{
+    return GameLoading::Get<UILoading>();
+}
+
+} // namespace
+
+bool MapState::IsMapRunning()
+{
+    return !Hubs().boardPlaying.Any();
+}
+
+bool MapState::LoadMapOver()
+{
+    return Instance && Instance->m_bLoadMapOver;
+}
+
+bool MapState::IsInitOver()
+{
+    return Instance && Instance->m_bInitOver;
+}
+
+void MapState::ShowMapView()
+{
+    Hubs().map->Show(true);
+}
+
+void MapState::HideMapView()
+{
+    Hubs().map->Show(false);
+}
+
+// ---- The way in. The map and the managers load side by side.
+
+void MapState::OnFirstLoadStart()
+{
+    Instance = *this;
+    SafeCall(gameFinishCallBack);
+    m_isNewPlayerStory = LocalUser::Instance->IsDefaultName() && !DB::HasKey("NewPlayerFinished") &&
+                         !DebugSwitch::Instance->bSkipNewStory;
+    SubscribeBundles();
+    SetMinLoadTime(1);
+    ShowLoading();
+    SetLoadingFinishedCondition([] { return LoadingScreen().EndShow(); });
+}
+
+void MapState::ShowLoading()
+{
+    LoadingScreen()
+        .SetMinDuration(0.5f)
+        .InnerMaxProgress(0.5f)
+        .AutoHideCondition([this] { return IsComplete(); })
+        .OnShowOver({*this, [this] { LoadSubscribeBundles(); }})
+        .ShowLoading();
+}
+
+void MapState::OnSubscribeBundleLoadComplete(const std::string&, int targetCount, int loadedCount)
+{
+    LoadingScreen().SetDownloadTip(float(loadedCount) / float(targetCount), false);
+    if (loadedCount == targetCount)
+        StartLoadingRes();
+}
+
+void MapState::StartLoadingRes()
+{
+    GameApp::StartCoroutineWork(LoadingRes(m_nMapID));
+}
+
+Routine MapState::LoadingRes(int mapID)
+{
+    MapScene& map = *Hubs().map;
+    map.Load(mapID < 0 ? map.NeedLoadMapIndex() : mapID);
+    co_await NextStep();
+    while (map.IsLoading())
+        co_await NextStep();
+    GlobalVars::SetCurAppFlow(GlobalVars::TAppFlow::Map);
+    EnterGame();
+}
+
+void MapState::EnterGame()
+{
+    const float delay = m_bLoadMapOver ? 1 : 1.5f;
+    Timer::AddDelayFunc(delay, {*this, [this] {
+        const bool isFirst = !std::exchange(m_bLoadMapOver, true);
+        SafeCall(m_actionLoadMapOver);
+        LoadingScreen().SetOuterProgress(1, {});
+        Hubs().map->OnEntered();
+        if (!isFirst)
+            LoadingScreen().SetLoadingTransActive(false);
+        else if (m_isNewPlayerStory)
+            Hubs().map->PlayNewPlayerStory({*this, [this] {
+                m_isNewPlayerStory = false;
+                DB::SetInt("NewPlayerFinished", 1);
+            }});
+    }});
+}
+
+Task<> MapState::OnLoadComplete()
+{
+    constexpr float Progress[] = {0.51f, 0.6f, 0.7f, 0.8f, 0.9f};
+    GameSession& session = *GameSession::Instance;
+    const std::function<void()> steps[] = {
+        [&] { Hubs().mapManagers.Run(session); },
+        [] {
+            if (GameApp::StartPerDayLogic("DailyLogin"))
+                MessageCenter::SendMessage(MessageName::ON_LOGIN_NEW_DAY);
+        },
+        [] { Hubs().mapWindows.Run(); },
+        [] { TryLoadBundle(); },
+        [] { Hubs().mapLoaded.Run(); },
+    };
+    for (size_t i = 0; i < std::size(steps); ++i) {
+        LoadingScreen().SetOuterProgress(Progress[i], {});
+        steps[i]();
+        co_await NextFrame(); // the screen goes on moving
+    }
+    m_hasManagers = true;
+}
+
+Task<> MapState::OnAfterComplete()
+{
+    GameAudioManager::AutoPlayMusic();
+    co_return;
+}
+
+// ---- Every frame
+
+void MapState::OnUpdate()
+{
+    FollowBundles();
+    InitHudAndResPanelAfterLoading();
+    Hubs().mapTick.Run();
+}
+
+void MapState::InitHudAndResPanelAfterLoading()
+{
+    if (m_hasHud || !m_bLoadMapOver || !m_hasManagers)
+        return;
+    m_hasHud = true;
+    Hubs().mapReady.Run();
+    Timer::AddDelayFunc(1, {*this, [this] { m_bInitOver = true; }});
+}
+
+} // namespace fernhill

@@ -1,0 +1,150 @@
+#include "game/core/MergeApp.h"
+
+#include "bundles/Install.h"
+#include "bundles/GameObjectPool.h"
+#include "engine/device/Device.h"
+#include "framework/DB.h"
+#include "framework/FlowManager.h"
+#include "framework/GameAudioManager.h"
+#include "framework/GameDebug.h"
+#include "framework/GameProject.h"
+#include "framework/first_layer/Timer.h"
+#include "game/core/GameSettingLoader.h"
+#include "game/core/GlobalVars.h"
+#include "game/core/MergeAudioController.h"
+#include "game/core/MessageName.h"
+#include "game/core/StartState.h"
+#include "game/core/TouchEventManager.h"
+#include "game/core/UIMainLoading.h"
+#include "services/Install.h"
+#include "ui/AgileDB.h"
+#include "ui/Install.h"
+#include "ui/MainScene.h"
+#include "ui/ScreenAdaption.h"
+#include "ui/UIWindowManager.h"
+
+namespace fernhill {
+
+namespace {
+constexpr float DesignWidth = 1080, DesignHeight = 2400;
+}
+
+MergeApp::MergeApp(World& world, Sound& sound) : m_world(world), m_sound(sound) {}
+
+MergeApp::~MergeApp()
+{
+    m_session.reset();
+}
+
+GameSession& MergeApp::BeginSession()
+{
+    m_session.reset();
+    m_session = std::make_unique<GameSession>(m_hubs);
+    m_hubs.startManagers.Run(*m_session);
+    return *m_session;
+}
+
+// ---- Start
+
+Task<const GameProject*> MergeApp::OnAppInit(AppLoader&)
+{
+    InstallBundles(*this, m_world, m_sound);
+    InstallServices(*this);
+    InstallUi();
+    co_await LocalizationManager::Init(LocalizationManager::ConvertLanguage(Device::SystemLanguage()));
+    BuildMainScene();
+    FindScene();
+    ScreenAdaption::Instance->Init(DesignWidth, DesignHeight);
+    GameAudioManager::Init(Create<MergeAudioController>(m_sound));
+    Create<TouchEventManager>(TouchRouter::Of(m_world)->GetInput());
+    JoinWindows(Create<UIWindowManager>(m_world));
+    Services().Fill("LoadingScreens", &GameLoading::Update);
+    GameLoading::Get<UIMainLoading>()
+        .SetMinDuration(0.5f)
+        .InnerMaxProgress(0.6f)
+        .AutoHideCondition([this] {
+            return dynamic_cast<State::IEnterState*>(CurentState().Get()) && CurentState()->IsComplete();
+        })
+        .ShowLoading();
+
+    co_await DataSetting::RuntimeLoad<GameProjectSetting>();
+    co_return GameProjectSetting::GetCurrent();
+}
+
+void MergeApp::FindScene()
+{
+    const auto node = [this](std::string_view path) { return m_world.FindFromRoots(path); };
+    GlobalVars::mergeRoot = node("Merge");
+    GlobalVars::matchRoot = node("Match");
+    GlobalVars::matchRoot->SetActive(false);
+    GlobalVars::cameraGame = node("Merge/MergeCamera")->Get<Camera>();
+    GlobalVars::cameraMatch = node("Match/MatchCamera")->Get<Camera>();
+    GlobalVars::cameraUI = node("UI/UICamera")->Get<Camera>();
+    GlobalVars::uiNormalRenderNode = node("UI/Normal");
+    GlobalVars::uiHudRenderNode = node("UI/UIHud");
+    GlobalVars::uiPopUpRenderNode = node("UI/PopUp");
+}
+
+Task<> MergeApp::OnAppRun(AppLoader&)
+{
+    GameDebug::CloseLog = !DevelopMode();
+    co_await EnterGame(std::make_unique<StartState>(),
+                       {"datas/gamedatas", LocalizationManager::GetLanguageBundle(LocalizationManager::CurLanguage())});
+}
+
+Task<> MergeApp::OnAppCoreBundleLoaded()
+{
+    co_await GameSettingLoader::LoadSettingData();
+    co_await LocalizationManager::Load();
+    co_await AgileDB::Load();
+    GlobalVars::RefreshCheckPlayTime();
+}
+
+// ---- Frames
+
+void MergeApp::OnUpdate()
+{
+    if (!IsCoreLoaded())
+        return;
+    Timer::Update();
+    m_hubs.tick.Run();
+}
+
+bool MergeApp::CanControl()
+{
+    return Flow() == AppFlow::Normal && CurentState() && CurentState()->IsComplete() && !GlobalFlowManager().IsRunning() &&
+           !m_hubs.busy.Any();
+}
+
+// ---- Saving, pauses and days
+
+void MergeApp::OnSaveGame()
+{
+    if (!GlobalVars::IsClearingData)
+        m_hubs.save.Run();
+}
+
+void MergeApp::OnPause(int)
+{
+    MessageCenter::SendMessage(MessageName::ON_GAME_PAUSE);
+    GlobalVars::RefreshPlayTime();
+    SaveGame();
+}
+
+void MergeApp::OnResume(int)
+{
+    GlobalVars::RefreshCheckPlayTime();
+    GameAudioManager::UnPause();
+    MessageCenter::SendMessage(MessageName::ON_GAME_RESUME);
+}
+
+void MergeApp::OnLoginDayChange(int sapceDays)
+{
+    if (sapceDays < 1)
+        return;
+    DB::SetInt("TotalPlayTime", 0);
+    DB::SetInt("LogPlayTimeTag", 0);
+    m_hubs.newDay.Run(sapceDays);
+}
+
+} // namespace fernhill

@@ -1,0 +1,76 @@
+#include "game/core/StartState.h"
+
+#include "framework/DB.h"
+#include "framework/GameAudioManager.h"
+#include "framework/LocalizationManager.h"
+#include "framework/StateUI.h"
+#include "game/core/GlobalVars.h"
+#include "game/core/MergeApp.h"
+#include "game/core/UILogin.h"
+#include "game/core/UIMainLoading.h"
+#include "ui/ScreenAdaption.h"
+
+namespace fernhill {
+
+void StartState::OnFirstLoadStart()
+{
+    SubscribeBundles();
+    LoadSubscribeBundles();
+    SetLoadingFinishedCondition([] { return GameLoading::Get<UIMainLoading>().EndShow(); });
+    SetMinLoadTime(0.2f);
+}
+
+void StartState::SubscribeBundles()
+{
+    for (const char* bundle :
+         {"effect/shader", "effect/effects", "map/mapimages", "effect/game_animation", "datas/gamedatas",
+          "ui/ui_common", "audio/game_sound", "audio/game_music", "font/fontres", "language/lang_number",
+          "language/lang_emoji", "language/lang_en", "ui/ui_loading", "ui/ui_newmapuiimage", "ui/ui_game",
+          "ui/ui_prefab", "map/mapstory", "map/mapdialog", "map/buildres_atlasinit", "map/buildres_static",
+          "map/part2", "ui/ui_userinfo", "ui/ui_login"})
+        SubscribeBundle(bundle);
+    SubscribeBundle(LocalizationManager::GetLanguageBundle(LocalizationManager::CurLanguage()));
+
+    AddWaitBundleQueue("language/lang_en", "effect/shader");
+    AddWaitBundleQueue("ui/ui_prefab", "ui/ui_game");
+}
+
+Task<> StartState::OnLoadComplete()
+{
+    constexpr float LongestSync = 3; // seconds
+    GameLoading& loading = GameLoading::Get<UIMainLoading>();
+    MergeApp& app = MergeApp::RealInstance();
+
+    co_await app.Cloud().WaitSyncResult(LongestSync);
+    loading.SetOuterProgress(0.7f, {});
+    co_await NextFrame();
+
+    app.BeginSession();
+    loading.SetOuterProgress(0.8f, {});
+    co_await NextFrame();
+
+    app.RefreshAppLanuchInfo(); // a new day is told to the managers
+    if (GameApp::installState != GameApp::InstallState::Normal)
+        GlobalVars::PurchaseCheck();
+    loading.SetOuterProgress(1, {});
+    co_await Until([&loading] { return loading.EndProgress(); });
+
+    ScreenAdaption::Instance->RefreshScreen();
+    UIWindowManager::Instance->Pop<UILogin>();
+}
+
+Task<> StartState::OnAfterComplete()
+{
+    GameAudioManager::AutoPlayMusic();
+    return GameLoading::TryDestory<UIMainLoading>();
+}
+
+Task<> StartState::OnUnLoad()
+{
+    UIWindowManager::Instance->Destory<UILogin>();
+    UnLoadSubscribeBundle("ui/ui_login", false);
+    CleanWaitBundleQueue();
+    co_return;
+}
+
+} // namespace fernhill

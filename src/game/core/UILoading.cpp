@@ -1,0 +1,50 @@
+#include "game/core/UILoading.h"
+
+#include "bundles/GameObjectPool.h"
+#include "engine/base/Text.h"
+#include "framework/AppExtensions.h"
+#include "game/core/GlobalVars.h"
+#include "game/core/LoadingTextManager.h"
+#include "game/core/Util.h"
+
+namespace fernhill {
+
+void UILoading::CreateView()
+{
+    const Ref<Node> view = GameObjectPool::Instance->CreatePrefab("UILoading", GlobalVars::uiNormalRenderNode);
+    if (!view)
+        throw GameError("There is no layout \"UILoading\"");
+    SetView(view);
+    SetActive(m_tfDownloadRoot, false);
+}
+
+// A curtain may already cover the screen: then this one keeps out of its way.
+void UILoading::ShowLoadingAnimation(Completion showOver)
+{
+    loadingTrans->SetActive(!GlobalVars::IsLoading);
+    m_loadingTip->SetText(Localization::Get("UILoading_Loading"));
+    m_folkTip->SetText(LoadingTextManager::Instance->GetLoadingText());
+    showOver();
+}
+
+void UILoading::HideLoadingAnimation(Completion hideOver)
+{
+    hideOver();
+    loadingTrans->SetActive(false);
+}
+
+void UILoading::SetLoadingTransActive(bool b)
+{
+    loadingTrans->SetActive(b);
+    SetActive(m_tfDownloadRoot, false);
+}
+
+void UILoading::SetDownloadTip(float totalProgress, bool isdownLoading)
+{
+    if (!isdownLoading)
+        return m_loadingTip->SetText(Localization::Get("UILoading_Loading"));
+    SetActive(m_tfDownloadRoot, true);
+    m_loadingTip->SetText(Format(Localization::Get("UILoading_DownLoading"), totalProgress * 100));
+}
+
+} // namespace fernhill

@@ -1,0 +1,41 @@
+#include "game/core/UILogin.h"
+
+#include "bundles/GameBundleManagerExtensions.h"
+#include "engine/device/Device.h"
+#include "framework/GameApp.h"
+#include "game/core/MapState.h"
+#include "game/core/Util.h"
+
+namespace fernhill {
+
+void UILogin::OnCreate()
+{
+    m_loginBtn->OnClick({this, &UILogin::OnClickLogin});
+    m_version->SetText(Format(Localization::Get("UI_Login_Version"), GameApp::Version()));
+}
+
+void UILogin::OnPreShow()
+{
+}
+
+// A waiting upgrade comes with the game, unless it would cost the player mobile data.
+void UILogin::OnClickLogin()
+{
+    if (GameBundleManagerExtensions::HasUpgradeBundle()) {
+        if (Device::Reachability() != Device::Network::Local)
+            return;
+        GameBundleManager::SetAgreeUpgrade(true);
+    }
+    OnLogin();
+}
+
+void UILogin::OnLogin()
+{
+    if (std::exchange(m_lock, true))
+        return;
+    Util::PlaySound("UILoginButton");
+    ClosePop();
+    GameApp::Instance->ChangeState(std::make_unique<MapState>());
+}
+
+} // namespace fernhill
