@@ -17,9 +17,9 @@
 #include "game/core/TouchEventManager.h"
 #include "game/core/UIMainLoading.h"
 #include "services/Install.h"
-#include "ui/AgileDB.h"
 #include "ui/Install.h"
 #include "ui/MainScene.h"
+#include "ui/NumberEffect.h"
 #include "ui/ScreenAdaption.h"
 #include "ui/UIWindowManager.h"
 
@@ -96,7 +96,7 @@ Task<> MergeApp::OnAppCoreBundleLoaded()
 {
     co_await GameSettingLoader::LoadSettingData();
     co_await LocalizationManager::Load();
-    co_await AgileDB::Load();
+    co_await StartAnimations(*this);
     GlobalVars::RefreshCheckPlayTime();
 }
 
@@ -107,6 +107,7 @@ void MergeApp::OnUpdate()
     if (!IsCoreLoaded())
         return;
     Timer::Update();
+    NumberEffect::OnUpdate();
     m_hubs.tick.Run();
 }
 
