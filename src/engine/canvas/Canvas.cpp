@@ -6,7 +6,10 @@
 
 namespace fernhill::engine {
 
-Canvas::Canvas() = default;
+Canvas::Canvas()
+{
+    m_visible = Visible::Canvas;
+}
 Canvas::~Canvas() = default;
 
 void Canvas::OnEnable()

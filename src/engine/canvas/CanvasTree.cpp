@@ -2,6 +2,7 @@
 
 #include "engine/base/ErrorBorder.h"
 #include "engine/canvas/Graphic.h"
+#include "engine/draw/ParticleRenderer.h"
 #include "engine/scene/World.h"
 
 namespace fernhill::engine {
@@ -33,6 +34,8 @@ DrawList::Item DrawList::Look(Node& node)
             item.mask = mask;
         else if (auto* canvas = dynamic_cast<Canvas*>(component))
             item.canvas = canvas;
+        else if (auto* particles = dynamic_cast<ParticleRenderer*>(component))
+            item.particles = particles;
     }
     return item;
 }
@@ -110,6 +113,8 @@ void DrawList::Draw(Painter& painter, float alpha)
             item.graphic->m_branchAlpha = here;
             item.graphic->Draw(painter);
         }
+        if (item.particles && item.particles->IsInCanvas())
+            item.particles->Draw(painter, here);
         if (item.size > 1 && (item.group || item.mask)) {
             if (item.mask)
                 painter.PushClip(item.mask->Area());

@@ -9,6 +9,7 @@ namespace fernhill::engine {
 
 class Graphic;
 class Mask;
+class ParticleRenderer;
 
 // The visible parts below one canvas, flat and in drawing order. After a change only the changed branches are
 // walked again; the others are taken over as they are.
@@ -27,6 +28,7 @@ private:
         CanvasGroup* group = nullptr;
         Mask* mask = nullptr;
         Canvas* canvas = nullptr;
+        ParticleRenderer* particles = nullptr;
         bool operator==(const Item&) const = default;
     };
     struct Open {                          // a branch that is being drawn

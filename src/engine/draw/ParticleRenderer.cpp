@@ -20,7 +20,7 @@ void ParticleRenderer::LookUp(std::shared_ptr<const ParticlePlan> plan)
     m_material = m_plan->material.empty() ? nullptr : Material::Create(m_plan->material);
 }
 
-void ParticleRenderer::Draw(Painter& painter)
+void ParticleRenderer::Draw(Painter& painter, float alpha)
 {
     const Ref<Particles> particles = GetNode().Get<Particles>();
     if (!particles || !particles->Plan() || particles->Living().empty())
@@ -31,10 +31,11 @@ void ParticleRenderer::Draw(Painter& painter)
     const std::vector<Particles::Particle>& living = particles->Living();
     for (size_t i = 0; i < living.size(); ++i) {
         const Particles::Particle& particle = living[i];
+        const Color color = particle.color.WithAlpha(particle.color.a * alpha);
         const SpriteData* const sprite =
             size_t(particle.frame) < m_frames.size() ? m_frames[size_t(particle.frame)].get() : nullptr;
         if (m_plan->trail > 0)
-            DrawTrail(painter, *particles, i, sprite);
+            DrawTrail(painter, *particles, i, sprite, color);
         if (!sprite || sprite->size.x <= 0)
             continue;
         // The same as a turned child node of this size, without one.
@@ -47,14 +48,14 @@ void ParticleRenderer::Draw(Painter& painter)
             place.m[row][1] = y * cos - x * sin;
         }
         const float width = particle.size, height = width * sprite->size.y / sprite->size.x;
-        painter.DrawWhole(*sprite, place, {-sprite->pivot.x * width, -sprite->pivot.y * height, width, height},
-                          particle.color, m_material.get());
+        painter.DrawWhole(*sprite, place, {-sprite->pivot.x * width, -sprite->pivot.y * height, width, height}, color,
+                          m_material.get());
     }
 }
 
 // A ribbon that grows thinner and fades towards its end.
-void ParticleRenderer::DrawTrail(Painter& painter, const Particles& particles, size_t index,
-                                 const SpriteData* sprite) const
+void ParticleRenderer::DrawTrail(Painter& painter, const Particles& particles, size_t index, const SpriteData* sprite,
+                                 Color tint) const
 {
     constexpr int points = Particles::TrailPoints;
     const std::span<const Vec3> trail = particles.Trail(index);
@@ -83,7 +84,7 @@ void ParticleRenderer::DrawTrail(Painter& painter, const Particles& particles, s
         const Vec2 way = Vec2(trail[size_t(std::max(i - 1, 0))]) - Vec2(trail[size_t(std::min(i + 1, points - 1))]);
         const float length = way.Length(), share = 1 - float(i) / (points - 1);
         const Vec2 side = length > 0 ? Vec2{-way.y, way.x} * (half * share / length) : Vec2();
-        const Color color = particle.color.WithAlpha(particle.color.a * share);
+        const Color color = tint.WithAlpha(tint.a * share);
         corners[i * 2] = {Vec2(trail[size_t(i)]) + side, uv(0.1f), color};
         corners[i * 2 + 1] = {Vec2(trail[size_t(i)]) - side, uv(0.9f), color};
         if (i + 1 == points)

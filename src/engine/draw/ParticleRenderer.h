@@ -6,19 +6,27 @@
 namespace fernhill::engine {
 
 // Draws the particles of its node. Comes by itself; a layout names it to give it a sorting order.
+// Inside a canvas they lie among its parts, unless a sorting group lifts them out.
 class ParticleRenderer final : public Drawable {
 public:
-    void Draw(Painter& painter) override;
+    void Draw(Painter& painter) override { Draw(painter, 1); }
+    void Draw(Painter& painter, float alpha);
+
+    bool IsInCanvas() const { return m_isInCanvas; }
+    void SetInCanvas(bool is) { m_isInCanvas = is; }
 
 private:
     COMPONENT(ParticleRenderer, Component, FIELD(m_sortingOrder, "order"))
+    void OnEnable() override { GetWorld().ChildrenChanged(GetNode()); }
+    void OnDisable() override { GetWorld().ChildrenChanged(GetNode()); }
     void LookUp(std::shared_ptr<const ParticlePlan> plan);
-    void DrawTrail(Painter& painter, const Particles& particles, size_t index, const SpriteData* sprite) const;
+    void DrawTrail(Painter& painter, const Particles& particles, size_t index, const SpriteData* sprite, Color color) const;
 
     std::shared_ptr<const ParticlePlan> m_plan; // whose pictures are known
     uint64_t m_library = 0;                     // as it was then
     std::vector<Sprite> m_frames;
     std::shared_ptr<Material> m_material;
+    bool m_isInCanvas = false;
 };
 
 } // namespace fernhill::engine

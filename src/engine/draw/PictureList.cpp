@@ -34,7 +34,7 @@ void PictureList::Walk()
         return m_used++;
     };
     const size_t world = fresh();
-    const auto walk = [&](const auto& self, const Node& node, size_t group) -> void {
+    const auto walk = [&](const auto& self, const Node& node, size_t group, bool inCanvas) -> void {
         if (!node.IsActiveInTree())
             return;
         bool emits = false, painted = false;
@@ -47,24 +47,31 @@ void PictureList::Walk()
                 m_groups[group].push_back({.tree = m_count++, .group = own, .members = members});
                 group = members;
             }
+            if (component->HowVisible() == Component::Visible::Canvas || component->HowVisible() == Component::Visible::Group)
+                inCanvas = component->HowVisible() == Component::Visible::Canvas;
             emits |= component->HowVisible() == Component::Visible::Particles;
         }
         for (Component* component : node.Components()) {
             if (component->HowVisible() != Component::Visible::Picture)
                 continue;
             auto* const drawable = static_cast<Drawable*>(component);
-            painted |= emits && dynamic_cast<ParticleRenderer*>(drawable);
+            if (auto* const particles = emits ? dynamic_cast<ParticleRenderer*>(drawable) : nullptr) {
+                painted = true;
+                particles->SetInCanvas(inCanvas);
+                if (inCanvas)
+                    continue; // which draws them
+            }
             if (drawable->IsActiveAndEnabled() && !drawable->IsInterface())
                 m_groups[group].push_back({.tree = m_count++, .drawable = drawable});
         }
         if (emits && !painted)
             m_unpainted.push_back(const_cast<Node*>(&node));
         for (const Node* child : node.Children())
-            self(self, *child, group);
+            self(self, *child, group, inCanvas);
     };
     for (const Scene* scene : m_world.Scenes()) {
         for (const Node* root : scene->Roots())
-            walk(walk, *root, world);
+            walk(walk, *root, world, false);
     }
     for (Node* node : m_unpainted)
         node->Add<ParticleRenderer>();

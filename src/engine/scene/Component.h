@@ -33,7 +33,7 @@ public:
     void Start(Task<> task);
 
     // What the renderer looks for when it lists the world's pictures: a question to thousands, so no virtual call.
-    enum class Visible : uint8_t { No, Picture, Group, Particles };
+    enum class Visible : uint8_t { No, Picture, Group, Particles, Canvas };
     Visible HowVisible() const { return m_visible; }
 
     // The described fields, by which layouts fill and copies repeat a component; see COMPONENT below.

@@ -1,5 +1,6 @@
 #include "engine/canvas/Graphic.h"
 #include "engine/draw/DrawTest.h"
+#include "engine/scene/Particles.h"
 
 namespace fernhill::engine {
 namespace {
@@ -22,6 +23,38 @@ protected:
 
     Node& root = world.AddRoot("UI");
 };
+
+// Otherwise the sparkles of a window would shine through the one that covers it.
+TEST_F(PictureTest, ParticlesLieAmongThePartsAroundThem)
+{
+    const auto spark = Plain(Red);
+    const_cast<std::string&>(spark->name) = "Spark";
+    SpriteLibrary::Add("effects", {spark});
+    const auto plan = std::make_shared<ParticlePlan>();
+    plan->rate = 0;
+    plan->bursts = {{.count = {1, 1}}};
+    plan->speed = {};
+    plan->scale = {30, 30};
+    plan->frames = {"Spark"};
+
+    Node& panel = Add(root, {}, {20, 20}, Green).GetNode();
+    Node& effect = panel.AddChild("Effect");
+    effect.Add<Particles>().SetPlan(plan);
+    frame.Step(0.1);
+    EXPECT_EQ(Draw().At(12, 0), Red);
+    Node& cover = Add(root, {}, {100, 100}, Green).GetNode();
+    EXPECT_EQ(Draw().At(12, 0), Green);
+    effect.Add<SortingGroup>().SetOrder(1);
+    EXPECT_EQ(Draw().At(12, 0), Red);
+    effect.Get<SortingGroup>()->Destroy();
+    cover.Destroy();
+    panel.Add<Mask>();
+    EXPECT_EQ(Draw().At(12, 0), Black);
+    EXPECT_EQ(Draw().At(8, 0), Red);
+    panel.Add<CanvasGroup>().SetAlpha(0.5f);
+    EXPECT_NEAR(int(Draw().At(8, 0) >> 24), 128, 2);
+    SpriteLibrary::Remove("effects");
+}
 
 TEST_F(PictureTest, GroupsFadeMasksCutAndOrdersLift)
 {
