@@ -68,7 +68,8 @@ void AgileManager::ModeGroup::Play()
 // --- Flights that carry each other
 
 AgileManager::Mode4Agile::Mode4Agile(AgileComplex complex)
-    : Mode1Agile(complex.datas.empty() ? complex.name : complex.datas.front().agileName), m_mergeData(std::move(complex))
+    : Mode1Agile(complex.datas.empty() ? complex.name : complex.datas.front().agileName),
+      m_mergeData(std::move(complex))
 {
     if (!m_mergeData.datas.empty())
         Mode1Agile::Image(m_mergeData.datas.front().img).Depth(m_mergeData.datas.front().depth);
@@ -82,7 +83,8 @@ void AgileManager::Mode4Agile::Define(AgileComplex complex)
 std::shared_ptr<AgileManager::Mode4Agile> AgileManager::Mode4(std::string_view complex)
 {
     const auto& all = Mode4Agile::s_complexes;
-    const auto found = std::find_if(all.begin(), all.end(), [complex](const AgileComplex& one) { return one.name == complex; });
+    const auto found =
+        std::find_if(all.begin(), all.end(), [complex](const AgileComplex& one) { return one.name == complex; });
     return std::make_shared<Mode4Agile>(found != all.end() ? *found : AgileComplex{std::string(complex), {}});
 }
 

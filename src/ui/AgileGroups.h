@@ -53,7 +53,10 @@ private:
 
 class AgileManager::Mode2Group final : public ModeGroup {
 public:
-    Mode2Group(std::string agile, std::vector<Ref<Node>> objects) : ModeGroup(std::move(agile)), m_objs(std::move(objects)) {}
+    Mode2Group(std::string agile, std::vector<Ref<Node>> objects)
+        : ModeGroup(std::move(agile)), m_objs(std::move(objects))
+    {
+    }
 
 private:
     int Count() const override { return int(m_objs.size()); }

@@ -55,8 +55,9 @@ void AgileManager::PreloadAgileObjects()
 {
     if (!m_agileGamePanel)
         return;
-    for (Node* source : std::vector(m_agileGamePanel->Children().begin(), m_agileGamePanel->Children().end()))
-        State::StateObjectPool::Current().PreLoadGameObject(source, 5, m_agileGamePanel, GameObjectPool::CacheLevel::NoRelease,
+    for (const char* source : {"AgileSprite", "AgileObject"})
+        State::StateObjectPool::Current().PreLoadGameObject(m_agileGamePanel->FindPath(source), 5, m_agileGamePanel,
+                                                            GameObjectPool::CacheLevel::NoRelease,
                                                             GameObjectPool::BackPoolMode::Hide);
 }
 
@@ -92,7 +93,8 @@ std::shared_ptr<AgileManager::Mode2Group> AgileManager::Mode2s(std::string agile
 void AgileManager::Update()
 {
     const double now = Now();
-    for (const auto& mode : TakeIf(m_list, [now](const auto& mode) { return now > mode->m_startTime + mode->m_delay; })) {
+    const auto isOver = [now](const auto& mode) { return now > mode->m_startTime + mode->m_delay; };
+    for (const auto& mode : TakeIf(m_list, isOver)) {
         mode->ClearDelay();
         Guarded("Agile", [&] { mode->PlayAgile(); });
     }

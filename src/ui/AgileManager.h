@@ -17,8 +17,8 @@ enum class AgileMode1Type : int32_t { None, Image, Object };
 //     AgileManager::Mode1("StarFly")->Image("Icon_Star").MoveFromTo(star, counter).Delay(0.06f * i)
 //         .OnAllComplete([lock = std::move(lock)] {}).Play();
 //
-// Settings come in any order, those of the mode before those that all modes have. Play hands the builder over: it may be
-// kept, but needn't. Points are in the world.
+// Settings come in any order, those of the mode before those that all modes have. Nobody needs to keep what they are
+// called on. Points are in the world.
 class AgileManager {
 public:
     enum class AgileOrder : int32_t { Low, Middle, Top, Max }; // bands of sorting orders; Max = their number
@@ -129,25 +129,6 @@ public:
     static Ref<UIAgileObject> Get(AgileMode1Type type);
 
 protected:
-    explicit BaseMode(std::string agile);
-
-    virtual Ref<UIAgileObject> GetAgile() = 0;              // what it plays on; none when there is nothing
-    virtual void Prepare(UIAgileObject&) {}                 // everything else is set
-    virtual Vec3 ToLayer(Vec3 world) const { return world; } // where it plays
-    virtual void OnWait() {}                                // it has a delay
-    virtual void OnOver() { Tell(); }
-    void Tell();
-    void PlayAgile();
-
-    std::string m_agileName;
-    Ref<UIAgileObject> m_agileObj;
-    OriginalType m_resetOriginal = OriginalType::None;
-    int m_agileOrder = 1;
-    bool m_hangOn = false, m_isStarting = false;
-
-private:
-    friend class AgileManager;
-    friend class Mode1Agile; // starts those that ride along
     using TriggerLists = std::vector<std::vector<UIAgileObject::TriggerItem>>;
 
     struct Orders { // what GoOn begins anew
@@ -159,6 +140,8 @@ private:
         float timeScale = 1;
         std::array<bool, 5> ignore{};
         bool enableRepeat = false;
+        OriginalType resetOriginal = OriginalType::None;
+        int sortingOrder = 1;
         TriggerLists startTriggers, endTriggers;
         TriggerLists* openTriggers = nullptr;
         std::vector<AgileManager::TimeAction> timeActions;
@@ -170,12 +153,30 @@ private:
         Callback<int, int, UITweenType> onTween;
     };
 
+    explicit BaseMode(std::string agile);
+
+    virtual Ref<UIAgileObject> GetAgile() = 0;               // what it plays on; none when there is nothing
+    virtual void Prepare(UIAgileObject&) {}                  // everything else is set
+    virtual Vec3 ToLayer(Vec3 world) const { return world; } // the same place where it plays
+    virtual void OnWait() {}                                 // it has a delay
+    virtual void OnOver() { Tell(); }
+    void Tell();
+    void PlayAgile();
+
+    std::string m_agileName;
+    Ref<UIAgileObject> m_agileObj;
+    Orders m_orders;
+    bool m_hangOn = false;
+    bool m_isStarting = false; // OnStart is being told
+
+private:
+    friend class AgileManager;
+    friend class Mode1Agile; // starts those that ride along
     BaseMode& OpenTrigger(TriggerLists& lists, std::string_view operation);
     void SetWay(std::optional<Vec3> from, Vec3 to, std::string_view operation);
     void Configure(UIAgileObject& object);
     void CheckTimeActions() const;
 
-    Orders m_orders;
     double m_startTime;
     float m_delay = 0;
     bool m_goesOn = false;

@@ -139,7 +139,7 @@ AgileManager::BaseMode& AgileManager::BaseMode::SetTimeScale(float timeScale)
 
 AgileManager::BaseMode& AgileManager::BaseMode::Depth(int sortingOrder)
 {
-    m_agileOrder = sortingOrder;
+    m_orders.sortingOrder = sortingOrder;
     return *this;
 }
 
@@ -151,13 +151,13 @@ AgileManager::BaseMode& AgileManager::BaseMode::Ignore(bool pos, bool scale, boo
 
 AgileManager::BaseMode& AgileManager::BaseMode::AutoOriginal()
 {
-    m_resetOriginal = OriginalType::Open;
+    m_orders.resetOriginal = OriginalType::Open;
     return *this;
 }
 
 AgileManager::BaseMode& AgileManager::BaseMode::BanOriginal()
 {
-    m_resetOriginal = OriginalType::Close;
+    m_orders.resetOriginal = OriginalType::Close;
     return *this;
 }
 
@@ -172,8 +172,7 @@ AgileManager::BaseMode& AgileManager::BaseMode::EnableRepeat()
 AgileManager::BaseMode& AgileManager::BaseMode::OpenTrigger(TriggerLists& lists, std::string_view operation)
 {
     if (!lists.empty() && lists.back().empty())
-        throw GameError("请检查逻辑代码,不要连续调用2次" + std::string(operation) + ",请至少调用一次SetTriggers后再调用" +
-                        std::string(operation));
+        throw GameError(Format("请检查逻辑代码,不要连续调用2次{0},请至少调用一次SetTriggers后再调用{0}", operation));
     lists.emplace_back();
     m_orders.openTriggers = &lists;
     return *this;
@@ -226,7 +225,8 @@ AgileManager::BaseMode& AgileManager::BaseMode::OnTweenComplete(Callback<int, in
     return *this;
 }
 
-AgileManager::BaseMode& AgileManager::BaseMode::TimeAction(float time, Callback<Ref<Node>> action, std::function<bool()> execCondition)
+AgileManager::BaseMode& AgileManager::BaseMode::TimeAction(float time, Callback<Ref<Node>> action,
+                                                           std::function<bool()> execCondition)
 {
     m_orders.timeActions.push_back({time, std::move(action), std::move(execCondition), {}});
     return *this;
@@ -332,10 +332,10 @@ void AgileManager::BaseMode::Configure(UIAgileObject& object)
 
     const auto [pos, scale, alpha, rotation, color] = orders.ignore;
     object.Ignore(pos, scale, alpha, rotation, color);
-    object.SetTimeScale(orders.timeScale).PlayingDepth(m_agileOrder);
+    object.SetTimeScale(orders.timeScale).PlayingDepth(m_orders.sortingOrder);
     if (orders.enableRepeat)
         object.EnableRepeat();
-    if (m_resetOriginal == OriginalType::Open)
+    if (m_orders.resetOriginal == OriginalType::Open)
         object.ResetOriginal();
 
     for (AgileManager::TimeAction& action : std::exchange(orders.timeActions, {})) {
@@ -349,7 +349,7 @@ void AgileManager::BaseMode::CheckTimeActions() const
 {
     for (const AgileManager::TimeAction& action : m_orders.timeActions) {
         if (const float duration = GetDuration(); float(action.execTime) > duration)
-            throw GameError("TimeAction设置错误,总播放时长:" + ToText(duration) + "s, 设置时长:" + ToText(float(action.execTime)) + "s");
+            throw GameError(Format("TimeAction设置错误,总播放时长:{0}s, 设置时长:{1}s", duration, float(action.execTime)));
     }
 }
 
@@ -374,8 +374,6 @@ AgileManager::BaseMode& AgileManager::BaseMode::GoOn(std::string nextAgile)
     if (!m_hangOn)
         throw GameError("调用过HangOn后才能调用GoOn!");
     m_orders = {};
-    m_resetOriginal = OriginalType::None;
-    m_agileOrder = 1;
     m_agileName = std::move(nextAgile);
     m_goesOn = true;
     m_startTime = Now();
@@ -388,11 +386,12 @@ AgileManager::BaseMode& AgileManager::BaseMode::GoOn(std::string nextAgile)
 Ref<UIAgileObject> AgileManager::BaseMode::Get(AgileMode1Type type)
 {
     constexpr Vec3 offScreen{2000, 2000};
-    const Ref<Node> source =
-        m_agileGamePanel ? m_agileGamePanel->FindPath(type == AgileMode1Type::Object ? "AgileObject" : "AgileSprite") : nullptr;
+    const char* const name = type == AgileMode1Type::Object ? "AgileObject" : "AgileSprite";
+    const Ref<Node> source = m_agileGamePanel ? m_agileGamePanel->FindPath(name) : nullptr;
     if (!source)
         return {};
-    const Ref<Node> carrier = State::StateObjectPool::Current().CreateObject(source, GameObjectPool::CacheLevel::NoRelease);
+    GameObjectPool& pool = State::StateObjectPool::Current();
+    const Ref<Node> carrier = pool.CreateObject(source, GameObjectPool::CacheLevel::NoRelease);
     carrier->SetPosition(offScreen);
     return carrier->GetOrAdd<UIAgileObject>();
 }
@@ -455,7 +454,7 @@ AgileManager::Mode1Agile& AgileManager::Mode1Agile::Order(AgileOrder band)
 AgileManager::Mode1Agile& AgileManager::Mode1Agile::Depth(Ref<Node> parent, int sortingOrder)
 {
     m_parent = parent;
-    m_agileOrder = sortingOrder;
+    m_orders.sortingOrder = sortingOrder;
     return *this;
 }
 
@@ -528,10 +527,10 @@ Ref<UIAgileObject> AgileManager::Mode1Agile::GetAgile()
 void AgileManager::Mode1Agile::Prepare(UIAgileObject& carrier)
 {
     Node& node = carrier.GetNode();
-    if (m_agileOrder < 2)
-        m_agileOrder = GetDefaultAgileOrder(m_order);
-    node.GetOrAdd<SortingGroup>().SetOrder(m_agileOrder);
-    carrier.PlayingDepth(m_agileOrder);
+    if (m_orders.sortingOrder < 2)
+        m_orders.sortingOrder = GetDefaultAgileOrder(m_order);
+    node.GetOrAdd<SortingGroup>().SetOrder(m_orders.sortingOrder);
+    carrier.PlayingDepth(m_orders.sortingOrder);
 
     node.SetScale(m_anchor ? Vec3::All(1) : defaultScale);
     if (m_mode1Type == AgileMode1Type::Image)
@@ -550,7 +549,7 @@ void AgileManager::Mode1Agile::Prepare(UIAgileObject& carrier)
         node.SetAngles(*m_startRotate);
     if (m_startScale)
         node.SetScale(*m_startScale);
-    if (m_resetOriginal == OriginalType::None)
+    if (m_orders.resetOriginal == OriginalType::None)
         carrier.ResetOriginal();
 }
 

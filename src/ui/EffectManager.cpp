@@ -302,7 +302,8 @@ void EffectManager::Update()
 void EffectManager::RunCallbacks()
 {
     const double now = Now();
-    for (EffectCallback& due : TakeIf(callbacks, [now](const EffectCallback& callback) { return now >= callback.execTime; })) {
+    const auto isDue = [now](const EffectCallback& callback) { return now >= callback.execTime; };
+    for (EffectCallback& due : TakeIf(callbacks, isDue)) {
         bool isWanted = false;
         Guarded(Tag, [&] { isWanted = due.callback.Alive() && (!due.condition || due.condition()); });
         if (isWanted)

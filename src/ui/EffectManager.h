@@ -106,7 +106,8 @@ private:
 
 // Makes effects and looks after them:
 //
-//     EffectManager::CreateEffect<ParticleEffect>("Effect_TouchdownPar")->SetTarget(tile).SetAudio("sound_bufferdrop").Play();
+//     EffectManager::CreateEffect<ParticleEffect>("Effect_TouchdownPar")
+//         ->SetTarget(tile).SetAudio("sound_bufferdrop").OnComplete([this] { Refresh(); }).Play();
 class EffectManager final : public Single<EffectManager> {
 public:
     template <std::derived_from<EffectBase> T>

@@ -11,7 +11,8 @@ class NumberEffect {
 public:
     // Counts from what the text shows, unless an old value is given. A running count on the same text is replaced and
     // its completion given up. Without a duration the number is simply written, and nobody is told.
-    static void DONumber(Ref<Label> text, double target, double duration, Completion onComplete = {}, double oldValue = 0);
+    static void DONumber(Ref<Label> text, double target, double duration, Completion onComplete = {},
+                         double oldValue = 0);
 
     static void OnUpdate(); // once a frame
 

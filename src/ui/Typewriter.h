@@ -23,10 +23,11 @@ public:
     uint8_t OutputSpeed() const { return _outputSpeed; }
     void SetOutputSpeed(uint8_t speed) { Set(_outputSpeed, speed); } // steps a second
     uint8_t FadeRange() const { return _fadeRange; }
-    void SetFadeRange(uint8_t range) { Set(_fadeRange, range); }     // how many letters fade in side by side; 0 = they appear
+    void SetFadeRange(uint8_t range) { Set(_fadeRange, range); }     // letters that fade in side by side; 0 = no fading
 
 private:
-    COMPONENT(Typewriter, Component, FIELD(_outputCount, "count"), FIELD(_outputSpeed, "speed"), FIELD(_fadeRange, "fadeRange"))
+    COMPONENT(Typewriter, Component, FIELD(_outputCount, "count"), FIELD(_outputSpeed, "speed"),
+              FIELD(_fadeRange, "fadeRange"))
 
     void OnUpdate() override;
     void OnDisable() override;

@@ -100,7 +100,10 @@ TEST_F(AgileManagerTest, ATargetIsHiddenWhileItsCopyPlays)
     Node& row = world.AddRoot("Row");
     Node& card = row.AddChild("Card");
     bool isHiddenWhenTold = false;
-    AgileManager::Mode3("Fly", card)->MoveFromTo({}, {0, 50}).OnAllComplete([&] { isHiddenWhenTold = !card.IsActive(); }).Play();
+    AgileManager::Mode3("Fly", card)
+        ->MoveFromTo({}, {0, 50})
+        .OnAllComplete([&] { isHiddenWhenTold = !card.IsActive(); })
+        .Play();
     EXPECT_FALSE(card.IsActive());
     EXPECT_TRUE(row.FindPath("Agile_Card"));
     Run(6);
@@ -115,9 +118,10 @@ TEST_F(AgileManagerTest, ANewerPlayTakesOverAndTheLocksOfTheOldOneOpen)
     Node& card = world.AddRoot("Card");
     Lockable input;
     std::string told;
-    const auto play = [&](std::string name) {
+    const auto play = [&](std::string name, float delay = 0) {
         AgileManager::Mode2("Fly", card)
             ->MoveFromTo({}, {100, 0})
+            .Delay(delay)
             .OnAllComplete([&told, name, lock = std::make_shared<Lock>(input.Close())] { told += name; })
             .Play();
     };
@@ -128,7 +132,7 @@ TEST_F(AgileManagerTest, ANewerPlayTakesOverAndTheLocksOfTheOldOneOpen)
     EXPECT_EQ(told, "second ");
     EXPECT_FALSE(input.IsClosed());
 
-    AgileManager::Mode2("Fly", card)->MoveFromTo({}, {}).Delay(0.1f).OnAllComplete([&, lock = std::make_shared<Lock>(input.Close())] { told += "late "; }).Play();
+    play("late ", 0.1f);
     AgileManager::StopAll();
     Run(6);
     EXPECT_EQ(told, "second ");
@@ -159,7 +163,12 @@ TEST_F(AgileManagerTest, ActionsComeAtTheirTimeAndWaitForTheirCondition)
 // The first rides on the leader, with those of the leader's group; the next stage on the first of the stage before.
 TEST_F(AgileManagerTest, FlightsCarryEachOther)
 {
-    AgileManager::Mode4Agile::Define({"Kite", {{"Fly", 1, "Kite"}, {"Grow", 1, "Tail"}, {"Grow", 2, "Cat"}, {"Grow", 2, "Dog"}, {"Grow", 3, "Bell"}}});
+    AgileManager::Mode4Agile::Define({"Kite",
+                                      {{"Fly", 1, "Kite"},
+                                       {"Grow", 1, "Tail"},
+                                       {"Grow", 2, "Cat"},
+                                       {"Grow", 2, "Dog"},
+                                       {"Grow", 3, "Bell"}}});
     std::string told;
     AgileManager::Mode4("Kite")->MoveFromTo({}, {100, 0}).OnAllComplete([&] { told += "landed"; }).Play();
 
@@ -187,7 +196,12 @@ TEST_F(AgileManagerTest, AGroupTellsOfEachStartAndOfTheFirstEnd)
     std::vector<Ref<Node>> cards;
     for (int i = 0; i < 3; ++i)
         cards.push_back(world.AddRoot("Card"));
-    AgileManager::Mode2s("Fly", cards)->MoveTo({100, 0}).DelySapce(0.2f).OnStart(note("start")).OnComplete(note("end")).Play();
+    AgileManager::Mode2s("Fly", cards)
+        ->MoveTo({100, 0})
+        .DelySapce(0.2f)
+        .OnStart(note("start"))
+        .OnComplete(note("end"))
+        .Play();
     Run(12);
     EXPECT_EQ(told, "start0 start1 end0 start2! ");
     told.clear();

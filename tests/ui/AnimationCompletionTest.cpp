@@ -51,7 +51,12 @@ std::vector<Animation> AllAnimations()
          [](Node& node) { node.Get<ClipPlayer>()->Stop(); }},
         {"flight",
          [](Node& node, const std::string& what, Completion done) {
-             AgileManager::Mode1(what)->Image("Icon_Star").Depth(node, 5).MoveFromTo({}, {100, 0}).OnAllComplete(std::move(done)).Play();
+             AgileManager::Mode1(what)
+                 ->Image("Icon_Star")
+                 .Depth(node, 5)
+                 .MoveFromTo({}, {100, 0})
+                 .OnAllComplete(std::move(done))
+                 .Play();
          },
          [](Node&) { UIAgileObject::StopAll(); }},
         {"target",
@@ -66,14 +71,14 @@ std::vector<Animation> AllAnimations()
          [](Node&) { UIAgileObject::StopAll(); }},
         {"group",
          [](Node& node, const std::string& what, Completion done) {
-             AgileManager::Mode2s(what, {node, node.AddChild("Other")})
-                 ->OnComplete([done = std::make_shared<Completion>(std::move(done))](const AgileManager::ModeGroup::GroupEventArgs&) { (*done)(); })
-                 .Play();
+             const auto tell = [done = std::make_shared<Completion>(std::move(done))](const auto&) { (*done)(); };
+             AgileManager::Mode2s(what, {node, node.AddChild("Other")})->OnComplete(tell).Play();
          },
          [](Node&) { UIAgileObject::StopAll(); }},
         {"effect",
          [](Node& node, const std::string& what, Completion done) {
-             EffectManager::CreateEffect<ParticleEffect>(what == "Steps" ? "Sparks" : what)->SetTarget(node).OnComplete(std::move(done)).Play();
+             const auto effect = EffectManager::CreateEffect<ParticleEffect>(what == "Steps" ? "Sparks" : what);
+             effect->SetTarget(node).OnComplete(std::move(done)).Play();
          },
          [](Node&) {}},
     };

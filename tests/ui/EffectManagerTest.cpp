@@ -20,7 +20,8 @@ TEST_F(EffectManagerTest, AnEffectStartsWhenItShouldAndComesBackWhenItIsOver)
         std::string told;
         const auto effect = create();
         const Ref<Node> object = effect->EffectObj();
-        effect->SetTarget(tile).SetDelay(0.2f).OnStart([&] { told += "start "; }).OnComplete([&] { told += "end"; }).Play();
+        effect->SetTarget(tile).SetDelay(0.2f).OnStart([&] { told += "start "; });
+        effect->OnComplete([&] { told += "end"; }).Play();
         EXPECT_EQ(object->Parent(), &tile);
         EXPECT_EQ(object->Layer(), tile.Layer());
         Run(2);

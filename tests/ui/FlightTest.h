@@ -20,17 +20,17 @@ protected:
         ArchiveWriter archive;
         archive.Add("Sparks.particles", R"({"name": "Sparks", "duration": 0.3, "life": [0.1, 0.1], "rate": 50})");
         archive.Add("Glow.particles", R"({"name": "Glow", "loops": true, "rate": 50})");
-        archive.Add("Wave.anim", R"({"name": "Wave", "length": 0.3, "tracks": [{"property": "x", "keys": [{}, {"time": 0.3}]}]})");
+        archive.Add("Wave.anim", R"({"name": "Wave", "length": 0.3, "tracks": [{"property": "x", "keys": [{}]}]})");
         archive.Add("Sparks.prefab", R"({"name": "Sparks", "components": [{"type": "Particles", "plan": "Sparks"}]})");
         archive.Add("Glow.prefab", R"({"name": "Glow", "components": [{"type": "Particles", "plan": "Glow"}]})");
         archive.Add("Wave.prefab", R"({"name": "Wave", "components": [{"type": "ClipPlayer", "clips": ["Wave"]}]})");
         archive.Add("TweenAnimationPanel.prefab", R"({"name": "TweenAnimationPanel", "children": [
-            {"name": "AgileSprite", "active": false, "children": [{"name": "Picture", "components": [{"type": "SpriteRenderer"}]}]},
+            {"name": "AgileSprite", "active": false, "components": [{"type": "SpriteRenderer"}]},
             {"name": "AgileObject", "active": false}]})");
         archive.Write(folder / "resources.bundle");
         bundles.emplace(world, std::make_unique<LocalBundles>(folder.Path()));
 
-        Add(tables.pos, R"({"id": "Fly", "duration": 0.4, "posType": 1, "curve": [{"outSlope": 1}, {"time": 1, "value": 1, "inSlope": 1}]})");
+        Add(tables.pos, R"({"id": "Fly", "duration": 0.4, "posType": 1})");
         Add(tables.scale, R"({"id": "Grow", "duration": 0.4, "from": [1, 1, 1], "to": [2, 2, 1]})");
         AddAgile("Fly", {"Fly"});
         AddAgile("Grow", {"Grow"});

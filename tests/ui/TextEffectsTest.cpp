@@ -27,8 +27,11 @@ TEST_F(TextEffectsTest, NumbersCountFromWhatIsShown)
         double target, old;
         std::string halfway, end;
     };
-    for (const Case& c : {Case{"100", 200, 0, "150", "200"}, Case{"10", -10, 0, "0", "-10"}, Case{"Stars", 2.5, 0, "1", "2.5"},
-                          Case{"7", 20, 10, "15", "20"}, Case{"0", 9007199254740991, 0, "", "9007199254740991"}}) {
+    const Case cases[]{
+        {"100", 200, 0, "150", "200"}, {"10", -10, 0, "0", "-10"}, {"Stars", 2.5, 0, "1", "2.5"}, {"7", 20, 10, "15", "20"},
+        {"0", 9007199254740991, 0, "", "9007199254740991"},
+    };
+    for (const Case& c : cases) {
         SCOPED_TRACE(c.shown);
         label.SetText(c.shown);
         int told = 0;

@@ -54,7 +54,8 @@ Options ReadOptions(int count, char** arguments)
 class Film {
 public:
     explicit Film(const Options& options)
-        : m_options(options), m_window(Window::Open(m_frame, {.width = Cell, .height = Cell * int(options.names.size()), .offscreen = true}))
+        : m_options(options), m_height(Cell * int(options.names.size())),
+          m_window(Window::Open(m_frame, {.width = Cell, .height = m_height, .offscreen = true}))
     {
         InstallScene();
         InstallDraw();
@@ -80,11 +81,11 @@ public:
         for (size_t i = 0; i < m_options.names.size(); ++i)
             Play(m_options.names[i], (float(m_options.names.size() - 1) / 2 - float(i)) * float(m_options.size));
 
-        const int height = Cell * int(m_options.names.size());
-        cairo_surface_t* const sheet = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, Cell * m_options.moments, height);
+        const int width = Cell * m_options.moments;
+        cairo_surface_t* const sheet = cairo_image_surface_create(CAIRO_FORMAT_ARGB32, width, m_height);
         cairo_t* const pen = cairo_create(sheet);
         for (int column = 0; column < m_options.moments; ++column) {
-            Shoot(pen, column, height);
+            Shoot(pen, column);
             for (int i = 0; i < StepsBetween; ++i)
                 Step(m_options.seconds / std::max(m_options.moments - 1, 1) / StepsBetween);
         }
@@ -118,19 +119,21 @@ private:
         EffectManager::CreateEffect<ParticleEffect>(name)->SetTarget(tile).Play();
     }
 
-    void Shoot(cairo_t* pen, int column, int height)
+    void Shoot(cairo_t* pen, int column)
     {
         std::string pixels = m_renderer.Capture()->Read(); // red and blue change places for Cairo
         for (size_t i = 0; i + 3 < pixels.size(); i += 4)
             std::swap(pixels[i], pixels[i + 2]);
-        cairo_surface_t* const picture = cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(pixels.data()),
-                                                                             CAIRO_FORMAT_ARGB32, Cell, height, Cell * 4);
+        auto* const data = reinterpret_cast<unsigned char*>(pixels.data());
+        cairo_surface_t* const picture =
+            cairo_image_surface_create_for_data(data, CAIRO_FORMAT_ARGB32, Cell, m_height, Cell * 4);
         cairo_set_source_surface(pen, picture, column * Cell, 0);
         cairo_paint(pen);
         cairo_surface_destroy(picture);
     }
 
     const Options& m_options;
+    const int m_height; // of the sheet, in pixels
     Frame m_frame;
     std::unique_ptr<Window> m_window;
     World m_world{m_frame};

@@ -20,7 +20,8 @@ private:
     void OnEnable() override { GetWorld().ChildrenChanged(GetNode()); }
     void OnDisable() override { GetWorld().ChildrenChanged(GetNode()); }
     void LookUp(std::shared_ptr<const ParticlePlan> plan);
-    void DrawTrail(Painter& painter, const Particles& particles, size_t index, const SpriteData* sprite, Color color) const;
+    void DrawTrail(Painter& painter, const Particles& particles, size_t index, const SpriteData* sprite,
+                   Color tint) const;
 
     std::shared_ptr<const ParticlePlan> m_plan; // whose pictures are known
     uint64_t m_library = 0;                     // as it was then

@@ -46,10 +46,10 @@ void PictureList::Walk()
                 const size_t members = fresh();
                 m_groups[group].push_back({.tree = m_count++, .group = own, .members = members});
                 group = members;
+                inCanvas = false;
             }
-            if (component->HowVisible() == Component::Visible::Canvas || component->HowVisible() == Component::Visible::Group)
-                inCanvas = component->HowVisible() == Component::Visible::Canvas;
             emits |= component->HowVisible() == Component::Visible::Particles;
+            inCanvas |= component->HowVisible() == Component::Visible::Canvas;
         }
         for (Component* component : node.Components()) {
             if (component->HowVisible() != Component::Visible::Picture)
