@@ -34,6 +34,7 @@ Program::Program(const Options& options)
 
     m_window->Feed(m_input);
     m_world.SetScreenSize(m_window->Size());
+    m_world.SetSafeArea(m_window->SafeArea());
     m_windowEvents.push_back(m_window->OnResize.Subscribe([this] { m_world.SetScreenSize(m_window->Size()); }));
     m_windowEvents.push_back(m_window->OnPause.Subscribe([this](bool paused) { m_pauseAsked = paused; }));
     m_windowEvents.push_back(m_window->OnCloseAsked.Subscribe([this] { m_closeAsked = true; }));

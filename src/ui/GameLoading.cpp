@@ -144,7 +144,7 @@ void GameLoading::ShowLoading()
         return;
 
     m_bundleProgress = GameBundleManager::OnBundleProgressChange.Subscribe({this, &GameLoading::OnBundleProgress});
-    m_progressChangeTime.reset();
+    m_progressChangeTime = Now();
     m_hasTimedOut = false;
     m_loadingState = LoadingState::Showing;
     OnLoadingPreShow();
@@ -202,16 +202,10 @@ void GameLoading::OnBundleProgress(const BundleRequest& request, float total)
     if (state == State::HotUpgrade || state == State::Download)
         return;
 
-    const bool hasMoved = total != m_totalBundleProgress;
-    if (state == State::ForceUpgrade || state == State::RemoteLoad) {
-        m_isDownloading = true;
-        if (total >= 1)
-            m_progressChangeTime.reset();
-        else if (hasMoved || !m_progressChangeTime)
-            m_progressChangeTime = Now();
-    }
-    if (!hasMoved)
+    m_isDownloading = m_isDownloading || state == State::ForceUpgrade || state == State::RemoteLoad;
+    if (total == m_totalBundleProgress)
         return;
+    m_progressChangeTime = Now();
     m_bundleName = request.GetBundleName();
     m_totalBundleProgress = total;
     m_singleBundleProgress = request.GetProgress();
@@ -219,7 +213,9 @@ void GameLoading::OnBundleProgress(const BundleRequest& request, float total)
 
 void GameLoading::LoadingUpdate()
 {
-    if (m_progressChangeTime && !m_hasTimedOut && Now() - *m_progressChangeTime > TimeOut) {
+    if (GameBundleManager::IsRequestClear()) {
+        m_progressChangeTime = Now();
+    } else if (!m_hasTimedOut && Now() - m_progressChangeTime > TimeOut) {
         m_hasTimedOut = true;
         OnTimeOut();
     }

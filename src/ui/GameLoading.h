@@ -93,7 +93,7 @@ private:
     std::function<bool()> m_autoHideCondition;
     float m_minDuration = 0;
     double m_progressShowTime = 0;              // when it had been shown
-    std::optional<double> m_progressChangeTime; // of a running download
+    double m_progressChangeTime = 0;            // of a running download
     bool m_hasTimedOut = false;
     float m_maxAutoProgressValue = 1, m_outerTargetProgress = 0;
     float m_mergeProgress = 0, m_totalBundleProgress = 0, m_singleBundleProgress = 0;

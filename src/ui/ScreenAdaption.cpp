@@ -16,14 +16,18 @@ int DefaultScreen::GetHeight() const
     return int(World::Current().ScreenSize().y);
 }
 
+void DefaultScreen::RefreshFringeSize()
+{
+    m_fringeSize = World::Current().SafeArea().top;
+}
+
 void ScreenAdaption::Init(float width, float height, std::unique_ptr<PlatformScreen> screen)
 {
     GameWidth = width;
     GameHeight = height;
     DefaultAspect = width / height;
     m_screen = screen ? std::move(screen) : std::make_unique<DefaultScreen>();
-    m_screen->RefreshFringeSize();
-    m_aspect = MeasureAspect();
+    RefreshScreen();
     GameDebug::Log("Adaptation", Format("GameScreen.GetWidth():{0};GameScreen.GetHeight():{1}", m_screen->GetWidth(),
                                         m_screen->GetHeight()));
 

@@ -11,18 +11,19 @@ class PlatformScreen : public Object {
 public:
     virtual int GetWidth() const = 0;
     virtual int GetHeight() const = 0;
-    virtual void RefreshFringeSize() {} // measures the notch, where there can be one
-    float GetFringeSize() const { return m_fringeSize; }
+    virtual void RefreshFringeSize() = 0;
+    float GetFringeSize() const { return m_fringeSize; } // of the notch at the top, 0 without one
 
 protected:
     float m_fringeSize = 0;
 };
 
-// The game's own window: as large as it is now, without a notch.
+// The game's own window.
 class DefaultScreen final : public PlatformScreen {
 public:
     int GetWidth() const override;
     int GetHeight() const override;
+    void RefreshFringeSize() override;
 };
 
 // Everything is laid out for one design size. This tells how the real screen differs from it, and when that changes;

@@ -74,6 +74,8 @@ public:
     // Pixels of what the cameras show; whoever owns the window or the offscreen picture tells it.
     Vec2 ScreenSize() const { return m_screenSize; }
     void SetScreenSize(Vec2 pixels);
+    Edges SafeArea() const { return m_safeArea; } // pixels that notches and rounded corners take
+    void SetSafeArea(Edges safeArea) { m_safeArea = safeArea; }
 
     // Something that drawing depends on has changed since the last picture.
     void Touch() { ++m_changes; }
@@ -122,6 +124,7 @@ private:
     std::vector<Ref<Camera>> m_cameras;
     std::vector<std::string> m_layers{"Default"};
     Vec2 m_screenSize{1080, 2400};
+    Edges m_safeArea;
     uint64_t m_changes = 0, m_shapes = 0;
 
     std::vector<Ref<Component>> m_new;      // enabled, not yet started
