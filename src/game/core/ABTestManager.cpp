@@ -114,7 +114,7 @@ void ABTestManager::Save(const Groups& groups)
     std::vector<std::string> report;
     for (const auto& [name, group] : groups.byTest)
         report.push_back(name + "_" + ToText(group));
-    OnGroupsChange(groups.type, report);
+    groups.tell(std::move(report));
 }
 
 } // namespace fernhill

@@ -1,9 +1,10 @@
 #pragma once
 
 #include "engine/base/Record.h"
-#include "engine/base/Signal.h"
+#include "engine/base/Ref.h"
 #include "framework/Instance.h"
 #include "framework/SerializableContainers.h"
+#include "services/ShuShuSDK.h"
 
 namespace fernhill {
 
@@ -11,7 +12,7 @@ namespace fernhill {
 // a developer asks for it. Group 0 is also everybody who takes no part.
 class ABTestManager final : public Single<ABTestManager>, public Object {
 public:
-    // The two types behave alike, but are kept and reported apart.
+    // The two types behave alike, but are kept and told to analytics apart.
     enum class TestType { User, Func };
     friend ENUM_NAMES(TestType, User, Func)
 
@@ -65,13 +66,10 @@ public:
     std::vector<std::string> GetUserTestList() const { return NamesOf(m_groups[0]); }
     std::vector<std::string> GetFuncTestList() const { return NamesOf(m_groups[1]); }
 
-    // All groups of a type, "Name_1", whenever one changes; for analytics.
-    static inline Signal<TestType, const std::vector<std::string>&> OnGroupsChange;
-
 private:
     struct Groups {
-        TestType type;
         const char* key; // in the save store
+        void (*tell)(std::vector<std::string>);
         SerializableDictionary<std::string, int> byTest;
     };
 
@@ -82,7 +80,8 @@ private:
     void SetGroup(Groups& groups, const std::string& testName, int group);
     void Save(const Groups& groups);
 
-    Groups m_groups[2]{{TestType::User, "NewUserTestDic", {}}, {TestType::Func, "NewFuncTestDic", {}}};
+    Groups m_groups[2]{{"NewUserTestDic", &ShuShuSDK::SetUser_ab_user, {}},
+                       {"NewFuncTestDic", &ShuShuSDK::SetUser_ab_func, {}}};
 };
 
 template <class T>

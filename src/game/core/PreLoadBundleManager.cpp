@@ -15,7 +15,6 @@ PreLoadBundleManager::PreLoadBundleManager()
         return self ? self->m_needPreLoadBundles : std::vector<std::string>();
     });
     MessageCenter::AddListener(MessageName::ON_LEVEL_CHANGE, {this, &PreLoadBundleManager::CheckPreLoadBundles});
-    CheckPreLoadBundles();
 }
 
 void PreLoadBundleManager::CheckPreLoadBundles()

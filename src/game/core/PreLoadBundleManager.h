@@ -9,8 +9,8 @@
 
 namespace fernhill {
 
-// Fetches bundles that the map's table lists before they are needed, on Wi-Fi only. Looks again when the player rises a
-// level. Lives from the first time on the map.
+// Fetches bundles that the map's table lists before they are needed, on Wi-Fi only: when it is asked to look, and
+// whenever the player rises a level.
 class PreLoadBundleManager final : public Single<PreLoadBundleManager>, public Object {
 public:
     PreLoadBundleManager();

@@ -44,15 +44,19 @@ TEST_F(ABTestManagerTest, AGroupStaysUntilItIsForcedOrItsTestIsGone)
         EXPECT_EQ(tests.GetFuncTestList(), std::vector<std::string>{"Hints"});
     }
 
-    std::vector<std::string> report;
-    const Subscription listening = ABTestManager::OnGroupsChange.Subscribe(
-        [&](ABTestManager::TestType, const std::vector<std::string>& groups) { report = groups; });
+    AnalyticsValue report;
+    const Subscription listening = AnalyticsManager::OnSend.Subscribe([&](const AnalyticsEvent& event) {
+        if (const AnalyticsValue* groups = event.data.Find("ab_user"))
+            report = *groups;
+    });
     Table(R"({"$type": "ABTestItem", "TestName": "Shop", "IsUsingInAndroid": true,
               "androidSetting": {"IsAllUseOneGroup": true, "AllUseGroup": 77}})");
     {
         ABTestManager tests;
         EXPECT_EQ(tests.GetABTestGroup("Shop"), 77);
-        EXPECT_EQ(report, std::vector<std::string>{"Shop_77"});
+        ShuShuSDK::Update();
+        AnalyticsManager::Update();
+        EXPECT_EQ(report, AnalyticsValue(std::vector<std::string>{"Shop_77"}));
         EXPECT_FALSE(tests.SetABTestGroup("Shop", 0)) << "forced";
         EXPECT_TRUE(tests.GetFuncTestList().empty()) << "that test is over";
     }

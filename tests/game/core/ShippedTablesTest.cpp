@@ -3,6 +3,7 @@
 #include "engine/device/Archive.h"
 #include "engine/device/Files.h"
 #include "game/core/Install.h"
+#include "game/core/MergeLevelManager.h"
 #include "game/core/tables/AllTables.h"
 
 #include <gtest/gtest.h>
@@ -73,14 +74,16 @@ TEST(ShippedTables, SayOnlyWhatTheirRecordsUnderstand)
     const std::shared_ptr<const Archive> bundles[] = {open("datas/gamedatas.bundle"), open("resources.bundle")};
 
     Checker checker;
-    AllTables::ForEach([&]<class T>() {
+    const auto check = [&]<class T>() {
         const std::string name = std::string(RecordName<T>());
         std::string_view text;
         for (const auto& bundle : bundles)
             text = text.empty() ? bundle->Text(name + ".json") : text;
         EXPECT_FALSE(text.empty()) << name << " is missing";
         checker.Check(Value::Parse(text), KindOf<T>, name);
-    });
+    };
+    AllTables::ForEach(check);
+    check.operator()<MergeLevel>();
     EXPECT_EQ(checker.faults, "");
 }
 

@@ -7,6 +7,7 @@
 #include "game/core/tables/MergeAppSettingData.h"
 #include "game/core/tables/ModuleSwitch.h"
 #include "game/core/tables/Tiers.h"
+#include "services/AnalyticsManager.h"
 
 #include <ranges>
 
@@ -64,7 +65,10 @@ Group::BubbleType Group::BubbleConfigGroup::GetBubbleType(int itemValue) const
 bool Group::BubbleConfig::NeedGenBubble(int itemValue) const
 {
     const GenProbability* tier = TierFor(genProbability, &GenProbability::maxValue, itemValue);
-    return tier && tier->NeedGenBubble();
+    if (!tier || tier->NeedGenBubble())
+        return tier != nullptr;
+    AnalyticsManager::LogEvent<AnalyticsGA>("Bubble:Gen:RandomFail");
+    return false;
 }
 
 Group::BubbleType Group::BubbleConfig::GetBubbleType(int itemValue) const
