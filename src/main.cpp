@@ -1,5 +1,6 @@
 #include "engine/base/Text.h"
 #include "framework/Program.h"
+#include "game/ContentCheck.h"
 #include "game/MergeLoader.h"
 #include "game/ShowWindow.h"
 
@@ -11,7 +12,8 @@ using namespace fernhill;
 
 constexpr char Usage[] = "fernhill                                        plays\n"
                          "fernhill --show NAME OUT.png [1080x2400] [--at SECONDS]\n"
-                         "                                                draws one window of the game\n";
+                         "                                                draws one window of the game\n"
+                         "fernhill --check-content [SOURCES]              lists what windows, layouts and code miss\n";
 
 int Play()
 {
@@ -44,6 +46,8 @@ int main(int count, char** arguments)
         return Play();
     if (words[0] == "--show")
         return Show(words);
+    if (words[0] == "--check-content")
+        return CheckContent(words.size() > 1 ? words[1] : "");
     std::fputs(Usage, stderr);
     return 2;
 }

@@ -7,14 +7,14 @@
 
 namespace fernhill {
 
-// Draws one window of the game without a display, as a new player sees it.
+// Takes a picture of one window, as a new player sees it.
 struct ShowWindow {
-    std::string name;         // a window; or UIMainLoading, UILoading, MapState for what has no window
-    std::string file;         // a PNG
-    Vec2 size{1080, 2400};    // pixels
-    double seconds = 1;       // after it has opened
+    std::string name;      // of a window; also UIMainLoading, UILoading, and MapState for the map alone
+    std::string file;      // a PNG
+    Vec2 size{1080, 2400}; // pixels
+    double seconds = 1;    // after it was opened
 
-    int Run() const;          // an exit code
+    int Run() const;       // gives an exit code
 };
 
 } // namespace fernhill

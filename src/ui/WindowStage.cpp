@@ -1,14 +1,10 @@
 #include "ui/WindowStage.h"
 
-#include "engine/device/Files.h"
 #include "framework/LocalizationManager.h"
 #include "ui/Install.h"
 #include "ui/MainScene.h"
 #include "ui/ScreenAdaption.h"
 #include "ui/UIWindowAnimation.h"
-#include "ui/UIWindowTypes.h"
-
-#include <iostream>
 
 namespace fernhill {
 
@@ -79,23 +75,6 @@ bool WindowStage::Picture(const std::string& file)
 {
     const auto picture = m_program.GetRenderer().Capture();
     return picture && picture->WritePng(file);
-}
-
-int WindowStage::Show(const std::string& window, const std::string& file, Vec2 size, double seconds)
-{
-    WindowStage stage(size);
-    const UIWindowTypes::Type* type = UIWindowTypes::Find(window);
-    if (!type) {
-        std::cerr << "There is no window " << window << "\n";
-        return 1;
-    }
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(Files::ContentFolder())) {
-        if (entry.path().extension() == ".bundle" && Archive::Open(entry.path())->Has(window + ".prefab"))
-            stage.Load(std::filesystem::relative(entry.path(), Files::ContentFolder()).replace_extension());
-    }
-    stage.m_windows->Pop(type->create());
-    stage.Run(seconds);
-    return stage.Picture(file) ? 0 : 1;
 }
 
 } // namespace fernhill

@@ -18,9 +18,6 @@ public:
     void Load(const std::string& bundle);
     bool Picture(const std::string& file); // as PNG; false when it can't be drawn or written
 
-    // Opens a registered window and takes its picture after so many seconds: `fernhill --show UIMessageBox out.png`.
-    static int Show(const std::string& window, const std::string& file, Vec2 size, double seconds = 1);
-
 private:
     void Wait(Task<> task);
 

@@ -40,11 +40,14 @@ struct ButtonSize {
 };
 constexpr ButtonSize ButtonSizes[] = {{"", 120, 120, 44, 9}, {"_Small", 96, 84, 35, 7}};
 
-void DrawButton(Canvas& canvas, const ButtonSize& size, const Tone& tone, bool pressed)
+void DrawButton(Canvas& canvas, const ButtonSize& size, const Tone& tone, double frame, bool pressed)
 {
     const Box whole = Box{0, 0, size.width, size.height}.Down(pressed ? size.lip - 2 : 0);
     const Box face = whole.Inset(0, 0, 0, pressed ? 2 : size.lip);
-    canvas.Shadow(whole, size.radius, pressed ? Shade{2, 16, .26} : ButtonShade);
+    const Box framed = whole.Inset(-frame);
+    canvas.Shadow(framed, size.radius + frame, pressed ? Shade{2, 16, .26} : ButtonShade);
+    if (frame > 0)
+        canvas.Rect(framed, size.radius + frame).Fill(Paper);
     canvas.Rect(whole, size.radius).Fill(tone.dark);
     canvas.Rect(face, size.radius).Fill(Down(face.y, face.Bottom(), {tone.light, tone.main}));
 
@@ -75,6 +78,8 @@ void DrawRoundButton(Canvas& canvas, const Tone& tone, bool pressed)
 Pictures Button(const Row& row)
 {
     const Tone tone = ReadTone(row);
+    const double frame = row.Number("frame", 0); // of paper, around the most important one
+    const int outside = static_cast<int>(frame);
     Pictures pictures;
     for (const ButtonSize& size : ButtonSizes)
         for (const bool pressed : {false, true}) {
@@ -82,10 +87,10 @@ Pictures Button(const Row& row)
             pictures.push_back({.name = row.Name() + size.suffix + (pressed ? "_Pressed" : ""),
                                 .width = size.width,
                                 .height = size.height,
-                                .margin = {9, 2, 9, 18},
+                                .margin = {9 + outside, 2 + outside, 9 + outside, 18 + outside},
                                 .stretch = pressed ? Border{side, side + lip - 2, side, side - lip + 4}
                                                    : Border{side, side, side, side + lip},
-                                .draw = [=](Canvas& canvas) { DrawButton(canvas, size, tone, pressed); }});
+                                .draw = [=](Canvas& canvas) { DrawButton(canvas, size, tone, frame, pressed); }});
         }
     return pictures;
 }

@@ -64,15 +64,6 @@ Node& AddWindow(Node& parent)
 
 } // namespace
 
-void Start()
-{
-    const double start = Now();
-    Screen screen;
-    AddLabel(*screen.root, "Fernhill", 0);
-    screen.frame.Step(1 / 60.0);
-    Row("start.picture", (Now() - start) * 1000, "ms");
-}
-
 void Nodes()
 {
     Frame frame;

@@ -5,6 +5,7 @@
 #include "framework/GameApp.h"
 #include "game/core/MapState.h"
 #include "game/core/Util.h"
+#include "ui/AgileManager.h"
 
 namespace fernhill {
 
@@ -16,6 +17,7 @@ void UILogin::OnCreate()
 
 void UILogin::OnPreShow()
 {
+    AgileManager::Mode2("ShowLoginBtn", m_loginBtn->GetNode())->Play();
 }
 
 // A waiting upgrade comes with the game, unless it would cost the player mobile data.

@@ -37,11 +37,6 @@ protected:
     UIWindowManager& windows = *UIWindowManager::Instance;
 };
 
-TEST_F(MessagesTest, TheirLayoutsHaveAllTheyName)
-{
-    EXPECT_EQ(UIWindowTypes::Check(), std::vector<std::string>());
-}
-
 TEST_F(MessagesTest, AnActionComesOnceAndAfterTheBox)
 {
     const Ref<UIMessageBox> box = windows.Get<UIMessageBox>();

@@ -1,0 +1,156 @@
+#include "game/ContentCheck.h"
+
+#include "bundles/GameBundleManager.h"
+#include "engine/base/Log.h"
+#include "engine/device/Archive.h"
+#include "engine/device/Files.h"
+#include "engine/scene/MotionLibrary.h"
+#include "framework/LocalizationManager.h"
+#include "game/HeadlessGame.h"
+#include "ui/AgileDB.h"
+#include "ui/UIWindowTypes.h"
+
+#include <iostream>
+#include <regex>
+#include <set>
+
+namespace fernhill {
+
+namespace {
+
+std::set<std::string> s_faults;
+
+// ---- What can be named
+
+bool HasSprite(const std::string& name) { return SpriteLibrary::Find(name) != nullptr; }
+bool HasText(const std::string& key) { return LocalizationManager::GetLocalizationStr(key) != key; }
+bool HasSound(const std::string& name) { return !GameBundleManager::FindSound(name).empty(); }
+bool HasTemplate(const std::string& name) { return bool(GameBundleManager::GetPrefab(name)); }
+bool HasStyle(const std::string& name) { return Label::FindStyle(name) != nullptr; }
+bool HasClip(const std::string& name) { return MotionLibrary::Clips().Find(name) != nullptr; }
+bool HasMotion(const std::string& name) { return AgileDB::Instance->Contains(name) || HasClip(name); }
+bool HasPlan(const std::string& name)
+{
+    return MotionLibrary::Plans().Find(name) || MotionLibrary::Particles().Find(name);
+}
+
+struct Naming {
+    std::string_view by; // a component's field, or a function whose first argument it is
+    const char* kind;
+    bool (*isThere)(const std::string& name);
+};
+
+constexpr Naming Fields[] = {
+    {"sprite", "picture", HasSprite}, {"normal", "picture", HasSprite},  {"pressed", "picture", HasSprite},
+    {"disabled", "picture", HasSprite}, {"key", "text", HasText},        {"style", "text style", HasStyle},
+    {"plan", "plan", HasPlan},        {"clips", "clip", HasClip},
+};
+
+constexpr Naming Functions[] = {
+    {"PlaySound", "sound", HasSound},
+    {"PlayMusic", "sound", HasSound},
+    {"GetLocalizationStr", "text", HasText},
+    {"Localization::Get", "text", HasText},
+    {"CreatePrefab", "template", HasTemplate},
+    {"GetPrefab", "template", HasTemplate},
+    {"GetInstantiatePrefab", "template", HasTemplate},
+    {"GetSprite", "picture", HasSprite},
+    {"SetSprite", "picture", HasSprite},
+    {"Play", "motion", HasMotion},
+    {"Mode1", "motion", HasMotion},
+    {"Mode2", "motion", HasMotion},
+    {"Mode3", "motion", HasMotion},
+};
+
+void Expect(const Naming& naming, const std::string& name, const std::string& place)
+{
+    if (!name.empty() && !naming.isThere(name))
+        s_faults.insert(place + ": there is no " + naming.kind + " " + name);
+}
+
+// ---- Layouts
+
+void CheckLayout(const Value& node, const std::string& place)
+{
+    for (const Value& component : node["components"].Items()) {
+        const std::string type = component["type"].AsText();
+        if (!ComponentTypes::Fields(type))
+            s_faults.insert(place + ": there is no component " + type);
+        for (const Naming& naming : Fields) {
+            const Value& named = component[naming.by];
+            Expect(naming, named.AsText(), place);
+            for (const Value& item : named.Items())
+                Expect(naming, item.AsText(), place);
+        }
+    }
+    for (const Value& child : node["children"].Items())
+        CheckLayout(child, place + "/" + child["name"].AsText());
+}
+
+void LoadBundle(HeadlessGame& game, const std::filesystem::path& file)
+{
+    const std::string bundle = std::filesystem::relative(file, Files::ContentFolder()).replace_extension();
+    GameBundleManager::LoadBundle(bundle).Start();
+    game.RunUntil(&GameBundleManager::IsRequestClear);
+}
+
+void CheckLayouts(const std::filesystem::path& file)
+{
+    const auto archive = Archive::Open(file);
+    for (const std::string& entry : archive->Names()) {
+        if (!entry.ends_with(".prefab"))
+            continue;
+        const std::string name = std::filesystem::path(entry).stem();
+        if (!HasTemplate(name))
+            s_faults.insert(name + " can't be built");
+        CheckLayout(Value::Parse(archive->Text(entry)), name);
+    }
+}
+
+// ---- The code, as it is written: names that it puts together stay unseen
+
+void CheckSource(const std::filesystem::path& file)
+{
+    static const std::regex call(R"re((Localization::Get|\w+)\("([^"{]+)"[,)])re");
+    const std::string text = Files::Read(file).value_or("");
+    for (std::sregex_iterator found(text.begin(), text.end(), call), end; found != end; ++found) {
+        for (const Naming& naming : Functions) {
+            if (found->str(1) == naming.by)
+                Expect(naming, found->str(2), file.filename());
+        }
+    }
+}
+
+template <class Use>
+void ForEachFile(const std::filesystem::path& folder, std::string_view extension, Use&& use)
+{
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+        if (entry.path().extension() == extension)
+            use(entry.path());
+    }
+}
+
+} // namespace
+
+int CheckContent(const std::filesystem::path& sources)
+{
+    Log::SetSink([](LogLevel level, std::string_view tag, std::string_view text) {
+        if (level == LogLevel::Error)
+            s_faults.insert(std::string(tag) + ": " + std::string(text));
+    });
+    HeadlessGame game;
+    game.RunToMap();
+    ForEachFile(Files::ContentFolder(), ".bundle", [&](const auto& file) { LoadBundle(game, file); });
+    ForEachFile(Files::ContentFolder(), ".bundle", &CheckLayouts);
+    for (const std::string& fault : UIWindowTypes::Check())
+        s_faults.insert(fault);
+    if (!sources.empty())
+        ForEachFile(sources, ".cpp", &CheckSource);
+
+    for (const std::string& fault : s_faults)
+        std::cout << fault << "\n";
+    std::cout << (s_faults.empty() ? "The content has all that is named.\n" : "");
+    return s_faults.empty() ? 0 : 1;
+}
+
+} // namespace fernhill

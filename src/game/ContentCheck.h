@@ -1,0 +1,12 @@
+#pragma once
+
+#include <filesystem>
+
+namespace fernhill {
+
+// Finds what would only be missed while playing: windows without a part that their class names; pictures, texts,
+// sounds, motions and templates that layouts or the code name and the content doesn't have. Lists it all and gives an
+// exit code.
+int CheckContent(const std::filesystem::path& sources);
+
+} // namespace fernhill

@@ -1,0 +1,95 @@
+#include "game/HeadlessGame.h"
+
+#include "game/MergeLoader.h"
+#include "game/core/GlobalVars.h"
+#include "game/core/MapState.h"
+#include "game/core/UILogin.h"
+
+#include <thread>
+#include <unistd.h>
+
+namespace fernhill {
+
+namespace {
+constexpr double FrameTime = 0.05;
+}
+
+HeadlessGame::SaveFolder::SaveFolder(const std::filesystem::path& given)
+{
+    if (given.empty())
+        m_own = std::filesystem::temp_directory_path() / ("fernhill-" + std::to_string(getpid()));
+    ::setenv("FERNHILL_USER", (given.empty() ? m_own : given).c_str(), 1);
+}
+
+HeadlessGame::SaveFolder::~SaveFolder()
+{
+    ::unsetenv("FERNHILL_USER");
+    if (!m_own.empty())
+        std::filesystem::remove_all(m_own);
+}
+
+HeadlessGame::HeadlessGame(const Options& options)
+    : m_save(options.save),
+      m_program({.window = {.width = int(options.size.x),
+                            .height = int(options.size.y),
+                            .offscreen = true,
+                            .drawing = options.drawing},
+                 .silent = true,
+                 .virtualTime = options.start})
+{
+    m_program.Start<MergeLoader>(m_program.GetSound());
+}
+
+void HeadlessGame::Run(double seconds)
+{
+    for (; seconds > 0; seconds -= FrameTime)
+        m_program.Step(std::min(seconds, FrameTime));
+}
+
+// Other threads bring bundles and tables; they don't know how fast the frames go.
+void HeadlessGame::RunUntil(const std::function<bool()>& holds)
+{
+    for (double waited = 0; !holds(); waited += FrameTime) {
+        if (!m_program.Failure().empty())
+            throw GameError(m_program.Failure());
+        if (waited > 120)
+            throw GameError("The game waits for ever");
+        m_program.Step(FrameTime);
+        std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+}
+
+void HeadlessGame::RunToLogin()
+{
+    RunUntil([] {
+        const Ref<UILogin> login = UIWindowManager::Instance ? UIWindowManager::Instance->Get<UILogin>("UILogin") : nullptr;
+        return login && login->State() == UIWindowManager::UIWindowState::Show && login->ActiveDuration() > 1; // its button comes late
+    });
+}
+
+void HeadlessGame::RunToMap()
+{
+    if (!MapState::Instance) {
+        RunToLogin();
+        Click("UILogin/BtnLogin");
+    }
+    RunUntil(&MapState::IsInitOver);
+}
+
+void HeadlessGame::Click(std::string_view part)
+{
+    const size_t slash = part.find('/');
+    const Ref<UIWindow> window = UIWindowManager::Instance->TryGetWindow(part.substr(0, slash));
+    const Ref<Node> node = window ? NamesChildren::Find(part.substr(slash + 1), window->transform) : nullptr;
+    if (!node || !node->IsActiveInTree())
+        throw GameError("There is no " + std::string(part) + " to click");
+
+    const Vec2 place = GlobalVars::cameraUI->WorldToScreen(node->Rect()->WorldCenter());
+    Input& input = m_program.GetInput();
+    input.PushFinger(0, Finger::Phase::Began, place);
+    m_program.Step(FrameTime);
+    input.PushFinger(0, Finger::Phase::Ended, place);
+    m_program.Step(FrameTime);
+}
+
+} // namespace fernhill

@@ -1,0 +1,56 @@
+#include "framework/GameApp.h"
+#include "game/core/LocalUser.h"
+#include "game/core/MergeLevelManager.h"
+#include "support/Game.h"
+
+namespace fernhill::tests {
+
+namespace {
+
+struct Profile {
+    std::string name;
+    int level, exp, diamonds, stars, logins;
+    bool operator==(const Profile&) const = default;
+
+    static Profile Now()
+    {
+        const LocalUser& user = *LocalUser::Instance;
+        return {user.NickName(), user.MergeLevel(), user.MergeExp(), user.Diamond(), user.Star(), GameApp::TotalLoginCount};
+    }
+};
+
+// Rises of level bring rewards; somebody has to take them.
+struct Purse : Object {
+    Purse()
+    {
+        RewardHub::Append.SetAnswer(*this, [](const MergeReward&, const std::string&) { return true; });
+    }
+};
+
+} // namespace
+
+TEST(Start, PlayerFindsTheProfileAgainAndEachDayCountsOnce)
+{
+    const Purse purse;
+    Game game;
+    game.RunToMap();
+    LocalUser::Instance->SetNickName("Wren");
+    int exp = 5;
+    for (int level = 1; level <= 3; ++level)
+        exp += MergeLevelManager::Instance->GetLevelExp(level);
+    LocalUser::Instance->AddMergeExp(exp, "Test", true);
+    const Profile before = Profile::Now();
+    EXPECT_EQ(before.level, 4);
+    EXPECT_EQ(before.exp, 5);
+    EXPECT_EQ(before.logins, 1);
+
+    Profile nextDay = before;
+    nextDay.logins = 2;
+    for (const TimeSpan later : {TimeSpan::Days(1), TimeSpan::Seconds(60)}) {
+        game.Restart(later);
+        game.RunToMap();
+        EXPECT_EQ(Profile::Now(), nextDay);
+    }
+}
+
+} // namespace fernhill::tests

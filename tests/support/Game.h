@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/base/Log.h"
+#include "framework/StoreTest.h"
+#include "game/HeadlessGame.h"
+
+namespace fernhill::tests {
+
+// The game as a test plays it: with a save of its own. Whatever it logs as an error fails the test.
+//
+//     Game game;
+//     game.RunToMap();
+//     game.Restart(TimeSpan::Days(1));
+class Game {
+public:
+    explicit Game(DateTime start = DateTime::Of(2026, 6, 1, 10)) : m_now(start)
+    {
+        Log::SetSink([](LogLevel level, std::string_view tag, std::string_view text) {
+            if (level == LogLevel::Error)
+                ADD_FAILURE() << tag << ": " << text;
+        });
+        Start();
+    }
+    ~Game()
+    {
+        m_game.reset();
+        Log::SetSink(nullptr);
+    }
+
+    // The player closes the game and opens it again later.
+    void Restart(TimeSpan later = TimeSpan::Seconds(60))
+    {
+        m_now = m_game->GetProgram().GetFrame().Time().DeviceUtc() + later;
+        m_game->GetProgram().Close();
+        m_game.reset();
+        Start();
+    }
+
+    void Run(double seconds) { m_game->Run(seconds); }
+    void RunUntil(const std::function<bool()>& holds) { m_game->RunUntil(holds); }
+    void RunToLogin() { m_game->RunToLogin(); }
+    void RunToMap() { m_game->RunToMap(); }
+    void Click(std::string_view part) { m_game->Click(part); }
+
+private:
+    void Start() { m_game.emplace(HeadlessGame::Options{.start = m_now, .save = m_folder.Path()}); }
+
+    const TemporaryFolder m_folder;
+    QuickDisk m_disk;
+    DateTime m_now;
+    std::optional<HeadlessGame> m_game;
+};
+
+} // namespace fernhill::tests
