@@ -6,6 +6,7 @@
 #include "game/core/GlobalVars.h"
 #include "game/core/LoadingTextManager.h"
 #include "game/core/Util.h"
+#include "ui/UIAgileObject.h"
 
 namespace fernhill {
 
@@ -30,7 +31,9 @@ void UILoading::ShowLoadingAnimation(Completion showOver)
 void UILoading::HideLoadingAnimation(Completion hideOver)
 {
     hideOver();
-    loadingTrans->SetActive(false);
+    UIAgileObject& view = *loadingTrans->Get<UIAgileObject>();
+    view.ResetOriginal().OnAllComplete({loadingTrans, [view = loadingTrans] { view->SetActive(false); }});
+    view.Play("SceneFade");
 }
 
 void UILoading::SetLoadingTransActive(bool b)
