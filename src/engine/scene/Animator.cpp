@@ -365,20 +365,20 @@ bool Animator::Rests(int index) const
     const Layer& layer = m_layers[size_t(index)];
     if (m_speed == 0 || !layer.state)
         return true;
-    if (IsInTransition(index) || (layer.bound && layer.state->speed != 0 && (layer.bound->clip->loops || !IsOver(index))))
-        return false;
-    return true;
+    const bool loops = layer.bound && layer.state->speed != 0 && layer.bound->clip->loops;
+    return !IsInTransition(index) && !loops && IsOver(index);
 }
 
 bool Animator::IsOver(int layer) const
 {
-    return !State(layer) || NormalizedTime(layer) >= 1;
+    const AnimatorState* state = State(layer);
+    return !state || state->speed == 0 || NormalizedTime(layer) >= 1;
 }
 
 void Animator::Tell()
 {
-    const auto plan = m_plan; // a listener may set another
     while (!m_changes.empty()) {
+        const auto plan = m_plan; // a listener may set another
         const Change change = m_changes.front();
         m_changes.erase(m_changes.begin());
         for (const auto& behaviour : change.state->behaviours) {

@@ -91,13 +91,15 @@ Vec2 Camera::TargetSize() const
 Box Camera::Region() const
 {
     const Vec2 size = TargetSize();
-    return {m_viewport.x * size.x, m_viewport.y * size.y, m_viewport.width * size.x, m_viewport.height * size.y};
+    // A window that is being opened or folded up may have no height; there is no looking through that.
+    return {m_viewport.x * size.x, m_viewport.y * size.y, m_viewport.width * size.x,
+            std::max(m_viewport.height * size.y, 1.0f)};
 }
 
 float Camera::Aspect() const
 {
     const Box region = Region();
-    return region.height > 0 ? region.width / region.height : 1;
+    return region.width / region.height;
 }
 
 Vec3 Camera::ScreenToWorld(Vec2 screen) const

@@ -126,7 +126,7 @@ void ClipPlayer::Add(std::shared_ptr<const Clip> clip)
 
 void ClipPlayer::Remove(std::string_view name)
 {
-    if (!name.empty() && IsPlaying(name))
+    if (!name.empty() && Playing() == name)
         Stop();
     std::erase(m_names, name);
     std::erase_if(m_clips, [&](const auto& held) { return held->clip->name == name; });
@@ -271,7 +271,7 @@ void ClipPlayer::OnDisable()
 
 bool ClipPlayer::IsPlaying(std::string_view name) const
 {
-    return m_playing && (name.empty() || m_playing->clip->name == name);
+    return m_playing && GetNode().IsActiveInTree() && (name.empty() || m_playing->clip->name == name);
 }
 
 const std::string& ClipPlayer::Playing() const

@@ -62,8 +62,9 @@ struct ClipTarget {
 };
 
 // Plays named clips on its node. A missing clip completes at once and is logged once. One that is cut short (stopped,
-// replaced, switched off or destroyed) completes from the frame's queue. When the node goes off, the clip ends; while
-// only the player is disabled, the clip holds still and goes on later.
+// replaced, switched off or destroyed) completes from the frame's queue. When the node goes off, the clip ends; one
+// that is started there begins when the node goes on. While only the player is disabled, the clip holds still and goes
+// on later.
 class ClipPlayer final : public Component, private Mover {
 public:
     void Add(std::shared_ptr<const Clip> clip);                 // also at run time; replaces one of the same name

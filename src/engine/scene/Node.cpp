@@ -242,9 +242,10 @@ void Node::Destroy()
 
 void Node::DestroyChildren()
 {
-    for (Node* child : m_children.View()) {
-        if (child->m_parent == this)
-            child->Destroy();
+    const std::span<Node* const> children = m_children.View();
+    for (size_t i = children.size(); i-- > 0;) { // the last one first, which leaves no gap to close up
+        if (children[i]->m_parent == this)
+            children[i]->Destroy();
     }
 }
 

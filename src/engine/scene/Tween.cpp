@@ -376,8 +376,12 @@ void Tween::Pause()
 
 void Tween::Resume()
 {
-    if (TweenBody* body = Body())
-        body->paused = false;
+    TweenBody* body = Body();
+    if (!body || !std::exchange(body->paused, false))
+        return;
+    Tweens& tweens = Tweens::Current();
+    if (!body->isPart && body->setOff != tweens.Now())
+        tweens.SetOff(*body);
 }
 
 // --- Sequence

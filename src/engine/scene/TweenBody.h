@@ -43,6 +43,7 @@ struct TweenState {
     bool started = false, finished = false, ended = false, jumping = false;
     bool isPart = false, isSequence = false;
     double time = 0; // since it was made
+    int setOff = 0;  // the frame in which it was made or last resumed
 
     Owner owner = static_cast<const Object*>(nullptr), id = static_cast<const Object*>(nullptr);
     Node* node = nullptr; // as long as the owner lives

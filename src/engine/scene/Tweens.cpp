@@ -65,7 +65,7 @@ void Tweens::Join(Mover& mover, const Object& owner)
 {
     mover.m_woken = true;
     if (!std::exchange(mover.m_moves, true))
-        m_new.push_back({m_frame.Time().FrameCount(), nullptr, 0, &mover, &owner});
+        m_new.push_back({Now(), nullptr, 0, &mover, &owner});
 }
 
 size_t Tweens::Count() const
@@ -79,7 +79,7 @@ size_t Tweens::Count() const
 
 bool Tweens::Entry::Alive() const
 {
-    return body ? body->generation == generation && !body->isPart : mover && owner.Alive();
+    return body ? body->generation == generation && body->setOff == setOff && !body->isPart : mover && owner.Alive();
 }
 
 TweenBody& Tweens::Make(Owner owner, float seconds)
@@ -96,8 +96,14 @@ TweenBody& Tweens::Make(Owner owner, float seconds)
     body.generation = s_generation;
     body.owner = owner;
     body.seconds = std::max(seconds, 0.0f);
-    m_new.push_back({m_frame.Time().FrameCount(), &body, body.generation, nullptr, {}});
+    SetOff(body);
     return body;
+}
+
+void Tweens::SetOff(TweenBody& body)
+{
+    body.setOff = Now();
+    m_new.push_back({body.setOff, &body, body.generation, nullptr, {}});
 }
 
 TweenBody* Tweens::Find(const Tween& tween) const
@@ -155,7 +161,7 @@ void Tweens::StepEntry(size_t index)
         return;
     }
     const Clocks& clocks = m_frame.Time();
-    const bool isNew = entry.made == clocks.FrameCount();
+    const bool isNew = entry.setOff == Now();
 
     if (Mover* mover = entry.mover) {
         mover->m_woken = false;

@@ -46,7 +46,7 @@ private:
     friend struct TweenMaker;
     struct Busy;
     struct Entry {
-        int made; // in which frame
+        int setOff; // in which frame
         TweenBody* body;
         uint32_t generation;
         Mover* mover;
@@ -58,9 +58,11 @@ private:
     // --- Storage
     TweenBody& Make(Owner owner, float seconds);
     TweenBody* Find(const Tween& tween) const;
+    void SetOff(TweenBody& body); // joins the others, also when it was paused: what stood for it until then is over
     void Recycle();
 
     // --- Each frame
+    int Now() const { return m_frame.Time().FrameCount(); }
     void Step();
     void StartNew();
     void StepEntry(size_t index);

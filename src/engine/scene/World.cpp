@@ -74,10 +74,11 @@ void World::CloseScene(std::string_view name)
     Scene* const scene = FindScene(name);
     if (!scene)
         return;
-    // What the last hooks still put into it goes as well; a root that is being destroyed already is left to its own end.
-    for (size_t i = 0; i < scene->m_roots.Items().size();) {
-        Node& root = *scene->m_roots.Items()[i];
-        root.m_ending ? void(++i) : root.Destroy();
+    // The last one first, which leaves no gap to close up. What the last hooks still put into it goes as well; a root
+    // that is being destroyed already is left to its own end.
+    for (size_t left = 0; left < scene->m_roots.Items().size();) {
+        Node& root = *scene->m_roots.Items().rbegin()[ptrdiff_t(left)];
+        root.m_ending ? void(++left) : root.Destroy();
     }
     const std::vector<Scene*>& scenes = m_scenes.Items();
     m_scenes.Erase(size_t(std::find(scenes.begin(), scenes.end(), scene) - scenes.begin()), m_leftovers);

@@ -107,6 +107,13 @@ TEST_F(MotionClipTest, HoldsWhileDisabledAndEndsWhenHidden)
     Step(3);
     EXPECT_EQ(ArmX(), 3);
     EXPECT_FALSE(player.IsPlaying());
+
+    node.SetActive(false);
+    player.Play("Slide");
+    EXPECT_FALSE(player.IsPlaying()) << "or who waits for its end would wait for ever";
+    node.SetActive(true);
+    Step(2);
+    EXPECT_EQ(ArmX(), 2);
 }
 
 TEST_F(MotionClipTest, CopiesFindTheirClipsAgain)

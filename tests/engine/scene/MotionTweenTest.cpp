@@ -132,6 +132,22 @@ TEST_F(MotionTweenTest, CallbacksMayStartEndAndDestroyAnything)
     again = [] {};
 }
 
+TEST_F(MotionTweenTest, WhatIsResumedDuringAFrameStartsFromThere)
+{
+    Sequence sequence(node);
+    sequence.Append(Tween::MoveLocalX(node, 10, 0.2f).SetEase(Ease::Linear));
+    Tween held = Tween::MoveLocalY(node, 10, 0.2f).SetEase(Ease::Linear);
+    Step();
+    held.Pause();
+    Step();
+    const Subscription before = frame.On(Stage::Update, [&] { sequence.Play(); });
+    const Subscription after = frame.On(Stage::Late, [&] { held.Resume(); });
+    Step();
+    EXPECT_EQ(node.Position(), Vec3(0, 5));
+    Step();
+    EXPECT_EQ(node.Position(), Vec3(5, 10));
+}
+
 TEST_F(MotionTweenTest, ErrorsEndOnlyTheirOwn)
 {
     bool over = false;
