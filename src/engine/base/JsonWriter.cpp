@@ -123,7 +123,7 @@ void JsonWriter::Quote(std::string_view text)
 {
     // Readers refuse a whole file for one bad byte, and a save must be readable.
     std::string mended;
-    if (std::any_of(text.begin(), text.end(), [](char c) { return c < 0; }) &&
+    if (std::any_of(text.begin(), text.end(), [](char c) { return c & 0x80; }) &&
         !simdjson::validate_utf8(text.data(), text.size())) {
         mended = ToUtf8(ToUtf32(text));
         text = mended;

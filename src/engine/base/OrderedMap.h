@@ -50,8 +50,14 @@ public:
         const size_t i = IndexOf(key);
         if (i >= m_entries.size())
             return false;
+        if (m_entries.size() > IndexFrom) {
+            m_index.erase(key); // first: the key may be the entry's own
+            for (size_t later = i + 1; later < m_entries.size(); ++later)
+                --m_index[m_entries[later].first];
+        } else {
+            m_index.clear();
+        }
         m_entries.erase(m_entries.begin() + ptrdiff_t(i));
-        Reindex();
         return true;
     }
 
@@ -88,18 +94,9 @@ private:
     void Append(const Key& key, Value value)
     {
         m_entries.emplace_back(key, std::move(value));
-        if (m_entries.size() == IndexFrom)
-            Reindex();
-        else if (m_entries.size() > IndexFrom)
-            m_index.emplace(key, m_entries.size() - 1);
-    }
-
-    void Reindex()
-    {
-        m_index.clear();
         if (m_entries.size() < IndexFrom)
             return;
-        for (size_t i = 0; i < m_entries.size(); ++i)
+        for (size_t i = m_index.size(); i < m_entries.size(); ++i) // all of them, when they become many
             m_index.emplace(m_entries[i].first, i);
     }
 

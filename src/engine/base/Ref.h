@@ -3,7 +3,6 @@
 #include "engine/base/GameError.h"
 
 #include <cstdint>
-#include <functional>
 #include <type_traits>
 #include <vector>
 
@@ -118,8 +117,3 @@ private:
 };
 
 } // namespace fernhill::engine
-
-template <class T>
-struct std::hash<fernhill::engine::Ref<T>> {
-    size_t operator()(const fernhill::engine::Ref<T>& ref) const { return std::hash<T*>()(ref.Get()); }
-};

@@ -161,7 +161,7 @@ void ScrollView::StopMoving()
 
 bool ScrollView::Catch()
 {
-    const bool fast = m_velocity.Length() > FastEnough && Beyond() == Vec2{};
+    const bool fast = m_velocity.Length() > FastEnough && Content() && Beyond() == Vec2{};
     if (!m_dragging)
         StopMoving();
     return fast && !m_dragging;
@@ -201,7 +201,7 @@ bool ScrollView::OnBeginDrag(const Finger& finger)
 
 void ScrollView::OnDrag(const Finger& finger)
 {
-    if (!m_dragging)
+    if (!m_dragging || !Content()) // the content may go while a finger holds it
         return;
     Vec2 by = Canvas::ToLocal(*Content()->Parent(), finger.position) - m_grabbed - Vec2(ContentRect().GetNode().Position());
     const Vec2 beyond = Beyond(by);

@@ -43,8 +43,8 @@ void SnappingView::Go(int place, float seconds)
 
 void SnappingView::OnEndDrag(const Finger& finger)
 {
-    if (!IsDragging())
-        return;
+    if (!IsDragging() || !Content())
+        return ScrollView::OnEndDrag(finger);
     const float speed = -Velocity().x, at = PlaceAtMiddle();
     int place = int(std::lround(at + speed * Ahead / m_pitch));
     if (place == m_place && std::abs(speed) > FlickSpeed)

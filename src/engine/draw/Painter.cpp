@@ -26,13 +26,13 @@ struct Cuts {
     float at[4], pixels[4];
 };
 
-Cuts CutsOf(const Axis& axis, float from, float length)
+// `room`: what is left of the borders' size, in a box too small for them.
+Cuts CutsOf(const Axis& axis, float from, float length, float room)
 {
     const auto& [nearMargin, farMargin] = axis.margins;
     const auto& [nearBorder, farBorder] = axis.borders;
     const float to = from + length, way = length < 0 ? -1 : 1;
-    // Borders too large for the box share it.
-    const float room = way * std::min(1.0f, std::abs(length) / std::max(nearBorder + farBorder, 0.001f));
+    room *= way;
     const auto pixel = [&](float place) { return axis.pixel + (nearMargin + place) * axis.pixelsPerUnit; };
     return {{from - way * nearMargin, from + room * nearBorder, to - room * farBorder, to + way * farMargin},
             {axis.pixel, pixel(nearBorder), pixel(axis.size - farBorder), pixel(axis.size + farMargin)}};
@@ -53,11 +53,14 @@ void Painter::Draw(const SpriteData& sprite, const Matrix& toWorld, Box box, Col
     const uint32_t tint = Batches::Tint(color, material);
     const Batches::Placement at = m_batches.Place(toWorld);
     m_batches.SetArea(texture, sprite.area, material);
+    // The corners shrink as a whole, or the ends of a thin bar would not be round.
+    const auto share = [](float length, float borders) { return borders > 0 ? std::abs(length) / borders : 1; };
+    const float room = std::min({1.0f, share(box.width, border.left + border.right), share(box.height, border.top + border.bottom)});
     const Cuts x = CutsOf({{margin.left, margin.right}, {border.left, border.right}, sprite.size.x, sprite.area.x, perUnit.x},
-                          box.x, box.width);
+                          box.x, box.width, room);
     // From the top, as the pixels are.
     const Cuts y = CutsOf({{margin.top, margin.bottom}, {border.top, border.bottom}, sprite.size.y, sprite.area.y, perUnit.y},
-                          box.Top(), -box.height);
+                          box.Top(), -box.height, room);
     for (int row = 0; row < 3; ++row) {
         for (int column = 0; column < 3; ++column) {
             const Box piece{x.at[column], y.at[row + 1], x.at[column + 1] - x.at[column], y.at[row] - y.at[row + 1]};

@@ -81,7 +81,10 @@ void World::CloseScene(std::string_view name)
         root.m_ending ? void(++left) : root.Destroy();
     }
     const std::vector<Scene*>& scenes = m_scenes.Items();
-    m_scenes.Erase(size_t(std::find(scenes.begin(), scenes.end(), scene) - scenes.begin()), m_leftovers);
+    const auto place = std::find(scenes.begin(), scenes.end(), scene);
+    if (place == scenes.end())
+        return; // one of those hooks has closed it, too
+    m_scenes.Erase(size_t(place - scenes.begin()), m_leftovers);
     m_leftovers.push_back(std::shared_ptr<Scene>(scene));
 }
 

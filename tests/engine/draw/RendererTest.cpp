@@ -90,6 +90,24 @@ TEST_F(DrawTest, BordersKeepTheirSizeAndMarginsReachBeyond)
     EXPECT_EQ(picture.At(21.5f, 0), Black);
 }
 
+TEST_F(DrawTest, CornersTooLargeForTheBoxShrinkAsAWhole)
+{
+    std::string pixels; // red ends, green between them
+    for (int i = 0; i < 20 * 20; ++i) {
+        for (const int shift : {8, 16, 24, 0})
+            pixels += char((i % 20 < 8 || i % 20 >= 12 ? Red : Green) >> shift);
+    }
+    const auto sprite = FromPixels(20, 20, pixels);
+    sprite->border = {8, 8, 8, 8};
+    SpriteRenderer& shown = Show(sprite);
+    shown.SetMode(SpriteRenderer::Mode::Sliced);
+    shown.SetSize({0.4f, 0.04f}); // a quarter of the room that the corners want
+    const Picture picture = Draw();
+    EXPECT_EQ(picture.At(-19, 0), Red);
+    EXPECT_EQ(picture.At(-16, 0), Green);
+    EXPECT_EQ(picture.At(16, 0), Green);
+}
+
 TEST_F(DrawTest, OnlyAChangedFrameIsDrawn)
 {
     const auto drawn = [&] {
