@@ -11,7 +11,7 @@ namespace {
 using namespace fernhill;
 
 constexpr char Usage[] = "fernhill                                        plays\n"
-                         "fernhill --show NAME OUT.png [1080x2400] [--at SECONDS]\n"
+                         "fernhill --show NAME OUT.png [1080x2400] [--at SECONDS] [--click WINDOW/PART]...\n"
                          "                                                draws one window of the game\n"
                          "fernhill --check-content [SOURCES]              lists what windows, layouts and code miss\n";
 
@@ -31,6 +31,8 @@ int Show(const std::vector<std::string>& words)
         const std::vector<std::string> size = Split(words[i], 'x');
         if (words[i] == "--at" && i + 1 < words.size())
             show.seconds = ParseDouble(words[++i]).value_or(show.seconds);
+        else if (words[i] == "--click" && i + 1 < words.size())
+            show.clicks.push_back(words[++i]);
         else if (size.size() == 2)
             show.size = {ParseFloat(size[0]).value_or(show.size.x), ParseFloat(size[1]).value_or(show.size.y)};
     }

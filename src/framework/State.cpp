@@ -40,7 +40,7 @@ void State::OnSubscribeBundleLoadComplete(const std::string&, int, int) {}
 
 int State::TotalLoadTime() const
 {
-    const double seconds = m_endLoadTime - m_startLoadTime;
+    const double seconds = (m_asyncCompleting ? Now() : m_endLoadTime) - m_startLoadTime;
     if (seconds < 2)
         return 1;
     for (const int limit : {5, 10, 15, 20}) {

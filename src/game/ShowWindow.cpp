@@ -29,6 +29,10 @@ int ShowWindow::Run() const
             UIWindowManager::Instance->Pop(type->create());
     }
     game.Run(seconds);
+    for (const std::string& part : clicks) {
+        game.Click(part);
+        game.Run(seconds);
+    }
     return game.GetProgram().GetRenderer().Capture()->WritePng(file) ? 0 : 1;
 }
 

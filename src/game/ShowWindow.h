@@ -4,6 +4,7 @@
 #include "framework/Engine.h"
 
 #include <string>
+#include <vector>
 
 namespace fernhill {
 
@@ -12,7 +13,8 @@ struct ShowWindow {
     std::string name;      // of a window; also UIMainLoading, UILoading, and MapState for the map alone
     std::string file;      // a PNG
     Vec2 size{1080, 2400}; // pixels
-    double seconds = 1;    // after it was opened
+    double seconds = 1;    // after it was opened, and after each click
+    std::vector<std::string> clicks; // on parts of windows, one after the other: "UILogin/BtnSupport"
 
     int Run() const;       // gives an exit code
 };

@@ -43,6 +43,7 @@ TEST(Start, PlayerFindsTheProfileAgainAndEachDayCountsOnce)
     EXPECT_EQ(before.level, 4);
     EXPECT_EQ(before.exp, 5);
     EXPECT_EQ(before.logins, 1);
+    EXPECT_TRUE(GameApp::Instance->CanControl());
 
     Profile nextDay = before;
     nextDay.logins = 2;

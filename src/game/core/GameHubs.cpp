@@ -45,6 +45,7 @@ GameHubs::GameHubs()
       map(std::make_unique<MapScene>()),
       popUpShowing("popUpShowing", {"FingerManager", "UIMask"}),
       popUpHiding("popUpHiding", {"HotAirBalloonManager", "UIMask"}),
+      tell("tell", {"UIGameTips"}),
       busy("busy", {"PerformanceManager", "FtueManager"}),
       boardPlaying("boardPlaying", {"MergeLogic", "LittleMergeLogic"}),
       boardTouched("boardTouched", {"MergeLogic"}),

@@ -77,6 +77,7 @@ struct GameHubs {
 
     // --- Pop-ups
     Slots<UIWindow&> popUpShowing, popUpHiding;
+    Slots<const std::string&> tell;    // a short line that the player should read
 
     // --- Questions
     Conditions<> busy;                 // the game acts; the player has to wait

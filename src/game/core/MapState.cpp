@@ -9,6 +9,7 @@
 #include "game/core/MergeApp.h"
 #include "game/core/MessageName.h"
 #include "game/core/UILoading.h"
+#include "services/ShuShuSDK.h"
 
 namespace fernhill {
 
@@ -128,7 +129,10 @@ Task<> MapState::OnLoadComplete()
         },
         [] { Hubs().mapWindows.Run(); },
         [] { TryLoadBundle(); },
-        [] { Hubs().mapLoaded.Run(); },
+        [] {
+            ShuShuSDK::Track_first_enter_map();
+            Hubs().mapLoaded.Run();
+        },
     };
     for (size_t i = 0; i < std::size(steps); ++i) {
         LoadingScreen().SetOuterProgress(Progress[i], {});

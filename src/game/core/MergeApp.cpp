@@ -3,6 +3,7 @@
 #include "bundles/Install.h"
 #include "bundles/GameObjectPool.h"
 #include "engine/device/Device.h"
+#include "engine/base/Text.h"
 #include "framework/DB.h"
 #include "framework/FlowManager.h"
 #include "framework/GameAudioManager.h"
@@ -17,6 +18,7 @@
 #include "game/core/TouchEventManager.h"
 #include "game/core/UIMainLoading.h"
 #include "services/Install.h"
+#include "services/ShuShuSDK.h"
 #include "ui/Install.h"
 #include "ui/MainScene.h"
 #include "ui/NumberEffect.h"
@@ -27,6 +29,7 @@ namespace fernhill {
 
 namespace {
 constexpr float DesignWidth = 1080, DesignHeight = 2400;
+constexpr const char* NetNames[] = {"None", "Mobile", "Wifi", "Dectect"};
 }
 
 MergeApp::MergeApp(World& world, Sound& sound) : m_world(world), m_sound(sound) {}
@@ -129,6 +132,7 @@ void MergeApp::OnPause(int)
 {
     MessageCenter::SendMessage(MessageName::ON_GAME_PAUSE);
     GlobalVars::RefreshPlayTime();
+    ShuShuSDK::OnCommitUserData();
     SaveGame();
 }
 
@@ -139,6 +143,12 @@ void MergeApp::OnResume(int)
     MessageCenter::SendMessage(MessageName::ON_GAME_RESUME);
 }
 
+void MergeApp::OnQuit()
+{
+    GlobalVars::RefreshPlayTime();
+    ShuShuSDK::Track_logout(GlobalVars::PlayTime());
+}
+
 void MergeApp::OnLoginDayChange(int sapceDays)
 {
     if (sapceDays < 1)
@@ -146,6 +156,21 @@ void MergeApp::OnLoginDayChange(int sapceDays)
     DB::SetInt("TotalPlayTime", 0);
     DB::SetInt("LogPlayTimeTag", 0);
     m_hubs.newDay.Run(sapceDays);
+}
+
+// ---- The network, for the statistics
+
+void MergeApp::OnConnectNet(NetState net, bool isFirst)
+{
+    static constexpr const char* Qualities[] = {"None", "Good", "Normal", "Slow", "VerySlow"};
+    if (isFirst)
+        AnalyticsManager::LogEvent<AnalyticsGA>(Format("Net:{0}", NetNames[int(net)]));
+    AnalyticsManager::LogEvent<AnalyticsGA>(Format("Net:Quality:{0}:{1}", NetNames[int(net)], Qualities[int(GetNetQuality())]));
+}
+
+void MergeApp::OnPing(NetState net, const std::string& pingTag, float pingDuration)
+{
+    AnalyticsManager::LogEvent<AnalyticsGA>(Format("Ping:{0}:{1}", NetNames[int(net)], pingTag), pingDuration);
 }
 
 } // namespace fernhill

@@ -39,7 +39,10 @@ private:
     void OnUpdate() override;
     void OnPause(int pauseCount) override;
     void OnResume(int resumeCount) override;
+    void OnQuit() override;
     void OnLoginDayChange(int sapceDays) override;
+    void OnConnectNet(NetState net, bool isFirst) override;
+    void OnPing(NetState net, const std::string& pingTag, float pingDuration) override;
 
     // --- Windows: MergeApp_Windows.cpp
     void JoinWindows(UIWindowManager& windows);

@@ -1,5 +1,6 @@
 #include "game/core/StartState.h"
 
+#include "engine/base/Text.h"
 #include "framework/DB.h"
 #include "framework/GameAudioManager.h"
 #include "framework/LocalizationManager.h"
@@ -8,6 +9,7 @@
 #include "game/core/MergeApp.h"
 #include "game/core/UILogin.h"
 #include "game/core/UIMainLoading.h"
+#include "services/AnalyticsManager.h"
 #include "ui/ScreenAdaption.h"
 
 namespace fernhill {
@@ -42,6 +44,7 @@ Task<> StartState::OnLoadComplete()
     MergeApp& app = MergeApp::RealInstance();
 
     co_await app.Cloud().WaitSyncResult(LongestSync);
+    LogStart();
     loading.SetOuterProgress(0.7f, {});
     co_await NextFrame();
 
@@ -50,6 +53,10 @@ Task<> StartState::OnLoadComplete()
     co_await NextFrame();
 
     app.RefreshAppLanuchInfo(); // a new day is told to the managers
+    if (GameApp::StartPerDayLogic("Login"))
+        AnalyticsManager::LogEvent<AnalyticsFirebase>("login");
+    if (GameApp::installState == GameApp::InstallState::Install)
+        AnalyticsManager::LogEvent<AnalyticsFirebase>("FirstLogin");
     if (GameApp::installState != GameApp::InstallState::Normal)
         GlobalVars::PurchaseCheck();
     loading.SetOuterProgress(1, {});
@@ -57,6 +64,14 @@ Task<> StartState::OnLoadComplete()
 
     ScreenAdaption::Instance->RefreshScreen();
     UIWindowManager::Instance->Pop<UILogin>();
+}
+
+void StartState::LogStart() const
+{
+    const std::string key = "VersionFirstLoadStartState" + ToText(GameApp::BuildVersionNum());
+    const char* const event = DB::HasKey(key) ? "LoadTime" : "FirstLoadTime";
+    DB::SetInt(key, 1);
+    AnalyticsManager::LogEvent<AnalyticsGA>(Format("{0}:StartState:{1}", event, TotalLoadTime()));
 }
 
 Task<> StartState::OnAfterComplete()

@@ -13,6 +13,7 @@ public:
 private:
     void OnFirstLoadStart() override;
     void SubscribeBundles();
+    void LogStart() const;
     Task<> OnLoadComplete() override;
     Task<> OnAfterComplete() override;
     Task<> OnUnLoad() override;

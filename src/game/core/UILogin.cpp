@@ -3,21 +3,42 @@
 #include "bundles/GameBundleManagerExtensions.h"
 #include "engine/device/Device.h"
 #include "framework/GameApp.h"
+#include "game/core/DeviceServices.h"
+#include "game/core/GameSession.h"
+#include "game/core/GlobalVars.h"
 #include "game/core/MapState.h"
 #include "game/core/Util.h"
 #include "ui/AgileManager.h"
 
 namespace fernhill {
 
+namespace {
+
+void Tell(const std::string& text)
+{
+    GameSession::Instance->Hubs().tell.Run(text);
+}
+
+} // namespace
+
 void UILogin::OnCreate()
 {
     m_loginBtn->OnClick({this, &UILogin::OnClickLogin});
+    m_languageBtn->OnClick([] { Tell(Localization::Get("UI_Login_OnlyLanguage")); });
+    m_supportBtn->OnClick({this, &UILogin::OnClickSupport});
     m_version->SetText(Format(Localization::Get("UI_Login_Version"), GameApp::Version()));
 }
 
 void UILogin::OnPreShow()
 {
     AgileManager::Mode2("ShowLoginBtn", m_loginBtn->GetNode())->Play();
+}
+
+// Whoever helps the player has to know which game it is about.
+void UILogin::OnClickSupport()
+{
+    ClipboardHelper::Copy(Format("Fernhill {0}, {1}", GameApp::Version(), GlobalVars::GetDeviceId()));
+    Tell(Localization::Get("UI_Login_SupportCopied"));
 }
 
 // A waiting upgrade comes with the game, unless it would cost the player mobile data.

@@ -11,12 +11,15 @@ public:
 
 private:
     Child<Button> m_loginBtn{this, "BtnLogin"};
+    Child<Button> m_languageBtn{this, "BtnLanguage"};
+    Child<Button> m_supportBtn{this, "BtnSupport"};
     Child<Label> m_version{this, "Version"};
 
     std::string GetUIName() const override { return "UILogin"; }
     void OnCreate() override;
     void OnPreShow() override;
     void OnClickLogin();
+    void OnClickSupport();
 
     bool m_lock = false;
 };

@@ -1,0 +1,64 @@
+#include "game/core/GlobalVars.h"
+#include "game/core/MapScene.h"
+#include "game/core/MapState.h"
+#include "game/core/MergeApp.h"
+#include "support/Game.h"
+
+namespace fernhill::tests {
+
+namespace {
+
+// Maps that only tell what is asked of them.
+class PaperMap final : public MapScene {
+public:
+    explicit PaperMap(std::vector<std::string>& events) : m_events(events) {}
+
+private:
+    int CurrentMapIndex() const override { return m_map; }
+    int MapOfBuilding(int buildingGroup) const override { return buildingGroup / 100; }
+    void Load(int map) override { m_events.push_back("load " + std::to_string(m_map = map)); }
+    void OnEntered() override { m_events.push_back("entered"); }
+    void PlayNewPlayerStory(Completion finished) override
+    {
+        m_events.push_back("story");
+        finished();
+    }
+    void LookAtBuilding(int buildingGroup) override { m_events.push_back("look at " + std::to_string(buildingGroup)); }
+
+    std::vector<std::string>& m_events;
+    int m_map = -1;
+};
+
+using Events = std::vector<std::string>;
+
+} // namespace
+
+TEST(Map, NewPlayersHearTheStoryOnceAndTravelToWhatTheyWantToSee)
+{
+    Events events;
+    const auto enter = [&events] {
+        GameHubs& hubs = MergeApp::RealInstance().Hubs();
+        hubs.map = std::make_unique<PaperMap>(events);
+        hubs.mapReady.Fill("HudManager", [&events] { events.push_back("hud"); });
+    };
+    Game game;
+    enter();
+    game.RunToMap();
+    EXPECT_EQ(std::exchange(events, {}), (Events{"load 0", "entered", "story", "hud"}));
+
+    for (const int building : {7, 203}) {
+        bool isThere = false;
+        MapState::ChangeMapAndFindBuilding(building, [&] { isThere = true; });
+        game.RunUntil([&] { return isThere; });
+    }
+    game.Run(1);
+    EXPECT_EQ(std::exchange(events, {}), (Events{"look at 7", "load 2", "look at 203", "entered"}));
+    EXPECT_FALSE(GlobalVars::IsLoading) << "the curtain is open again";
+
+    game.Restart();
+    enter();
+    game.RunToMap();
+    EXPECT_EQ(events, (Events{"load 0", "entered", "hud"}));
+}
+
+} // namespace fernhill::tests
