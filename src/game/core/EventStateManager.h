@@ -54,7 +54,8 @@ public:
     std::string GetEventLog() const; // for developers
 
 private:
-    static constexpr size_t EventCount = size_t(EventType::EnableClick) + 1, StateCount = size_t(EventState::HideAllMapUI) + 1;
+    static constexpr size_t EventCount = size_t(EventType::EnableClick) + 1;
+    static constexpr size_t StateCount = size_t(EventState::HideAllMapUI) + 1;
 
     std::array<Lockable, EventCount> m_events;
     std::array<std::vector<Lock>, EventCount> m_begun; // those that wait for their EndEvent

@@ -42,7 +42,8 @@ void InstallCore(GameHubs& hubs)
 
     hubs.tick.Fill("EventStateManager", IfThere(&EventStateManager::Update));
     hubs.clickRefused.Fill("EventStateManager", [](UIWindow&) {
-        return EventStateManager::Instance->HasState(EventStateManager::EventState::LockUIEvent);
+        const auto& locks = EventStateManager::Instance;
+        return locks && locks->HasState(EventStateManager::EventState::LockUIEvent);
     });
     hubs.mapTick.Fill("PerformanceManager", IfThere(&PerformanceManager::Update));
     hubs.busy.Fill("PerformanceManager", [] { return PerformanceManager::Instance->HasPerformance(); });
@@ -61,6 +62,7 @@ void InstallCore(GameHubs& hubs)
         GlobalVars::PurchaseCheck();
         GlobalVars::SetResetContainerBagPerDay(false);
     });
+    hubs.newDay.Fill("LocalUser", [](int) { LocalUser::Current()->SetEnergyBubbleGenTimes(0); });
     hubs.levelUp.Fill("MapState", [](int) { MapState::TryLoadBundle(); });
     hubs.mapLoaded.Fill("PreLoadBundleManager", [] {
         GameSession::Instance->Create<PreLoadBundleManager>().CheckPreLoadBundles();

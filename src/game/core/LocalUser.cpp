@@ -2,11 +2,11 @@
 
 #include "engine/base/Text.h"
 #include "framework/GameApp.h"
-#include "game/core/MergeLevelManager.h"
 #include "game/core/MessageName.h"
 #include "game/core/PlayerFacts.h"
 #include "game/core/tables/MapTables.h"
 #include "game/core/tables/MergeAppSettingData.h"
+#include "game/core/tables/ModuleSwitch.h"
 #include "game/core/tables/TileMatchTables.h"
 #include "services/ShuShuSDK.h"
 
@@ -53,10 +53,10 @@ void Report(bool gets, Currency currency, int count, const std::string& source, 
 
 LocalUser::LocalUser()
 {
+    AnswerOthers();
     RepairProgress();
     ChooseMap();
     GiveStart();
-    AnswerOthers();
 }
 
 void LocalUser::RepairProgress()
@@ -96,6 +96,9 @@ void LocalUser::AnswerOthers()
     PlayerFacts::CurrentMergeLevel.SetAnswer(*this, [this] { return MergeLevel(); });
     PlayerFacts::EnergyBubbleGenTimes.SetAnswer(*this, [this] { return EnergyBubbleGenTimes(); });
 
+    ShuShuSDK::CountsResources.SetAnswer(*this, [] {
+        return ModuleSwitch::Instance->ThinkingAnalyticsOptimize.IsActive();
+    });
     ShuShuSDK::UserFacts.Add({*this, [this](AnalyticsData& facts) {
         facts["player_name"] = NickName();
         facts["curr_level"] = MergeLevel();

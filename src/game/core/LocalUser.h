@@ -71,7 +71,7 @@ public:
     void SetCopper(int count) { DB::SetInt("Copper", count); }
 
     // --- How far the player is
-    int MissionProgress() const { return DB::GetInt("MissionProgress", FirstMission); } // a mission; thousands = chapter
+    int MissionProgress() const { return DB::GetInt("MissionProgress", FirstMission); } // thousands = chapter
     void SetMissionProgress(int mission) { DB::SetInt("MissionProgress", mission); }
     std::string MissionFinished() const { return DB::GetString("MissionFinished"); }
     void SetMissionFinished(const std::string& missions) { DB::SetString("MissionFinished", missions); }

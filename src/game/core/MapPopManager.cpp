@@ -17,7 +17,7 @@ constexpr double AdvertAnswerHolds = 1; // seconds
 bool MapPopManager::PopItem::Condition()
 {
     if (!m_condition) {
-        Log::Error(Tag, m_name + ":弹出项没有设置弹出条件，调用SetCondition设置弹出条件");
+        Log::Once(LogLevel::Error, Tag, m_name + ":弹出项没有设置弹出条件，调用SetCondition设置弹出条件");
         return false;
     }
     const float minute = GameApp::DevelopMode() ? DeveloperMinute : SecondsPerMinute;
@@ -46,8 +46,9 @@ MapPopManager::PopItem& MapPopManager::Add(const std::string& name)
 
 bool MapPopManager::NeedPopWindow()
 {
-    const Ref<State> state = GameApp::Instance->CurentState();
-    if (!state || !state->IsComplete() || state->UI().CurrentPop() || GameApp::Instance->GlobalFlowManager().IsRunning())
+    const GameApp& app = *GameApp::Instance;
+    const Ref<State> state = app.CurentState();
+    if (!state || !state->IsComplete() || state->UI().CurrentPop() || app.GlobalFlowManager().IsRunning())
         return false;
     CheckPopWindow();
     return !m_needPopItems.empty();

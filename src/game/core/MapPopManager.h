@@ -31,7 +31,7 @@ public:
         PopItem& SetCondition(std::function<bool()> condition) { return m_condition = std::move(condition), *this; }
         PopItem& SetTimeUp(float minutes) { return m_timeUp = minutes, *this; } // since the start of the program
         PopItem& SetAdsPoint(std::string adsPoint) { return m_adsPoint = std::move(adsPoint), *this; } // has an advert
-        PopItem& SetPop(Callback<> action) { return m_pop = std::move(action), *this; } // its owner gone, the item is, too
+        PopItem& SetPop(Callback<> action) { return m_pop = std::move(action), *this; } // goes with its owner
         PopItem& SetPlace(PopPlace place) { return m_place = place, *this; }
 
         const std::string& GetName() const { return m_name; }

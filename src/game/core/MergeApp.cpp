@@ -134,6 +134,7 @@ void MergeApp::OnPause(int)
     GlobalVars::RefreshPlayTime();
     ShuShuSDK::OnCommitUserData();
     SaveGame();
+    ShuShuSDK::OnCommitUserData();
 }
 
 void MergeApp::OnResume(int)

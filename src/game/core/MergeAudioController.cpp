@@ -33,7 +33,8 @@ void MergeAudioController::PlayMultipleSound(std::string_view sound, int times, 
 void MergeAudioController::Update()
 {
     const double now = Timer::GetGameTimeSinceStartUp();
-    for (const MergeAudioObject& due : TakeIf(m_audioObjects, [&](const MergeAudioObject& o) { return o.startTime < now; }))
+    const auto isDue = [now](const MergeAudioObject& object) { return object.startTime < now; };
+    for (const MergeAudioObject& due : TakeIf(m_audioObjects, isDue))
         PlaySound(due.name);
 }
 

@@ -41,7 +41,8 @@ void PerformanceManager::Update()
         }
         return;
     }
-    const auto next = std::ranges::max_element(m_allPerformanceItems, {}, [](const auto& item) { return item->m_priority; });
+    const auto priority = [](const auto& item) { return item->m_priority; };
+    const auto next = std::ranges::max_element(m_allPerformanceItems, {}, priority);
     if (next == m_allPerformanceItems.end())
         return;
     m_current = std::move(*next);

@@ -66,7 +66,8 @@ TEST_F(LocalUserTest, RefusesWhatCantBePaid)
         int price;
         bool diamonds, stars, tileCoins;
     };
-    for (const Case& c : {Case{11, false, false, false}, {-5, false, false, true}, {0, true, true, true}, {10, true, true, true}}) {
+    const Case cases[] = {{11, false, false, false}, {-5, false, false, true}, {0, true, true, true}, {10, true, true, true}};
+    for (const Case& c : cases) {
         EXPECT_EQ(player.UseDiamond(c.price, "Shop"), c.diamonds) << c.price;
         EXPECT_EQ(player.UseStar(c.price, "Shop"), c.stars) << c.price;
         EXPECT_EQ(player.UseTileCoin(c.price, "Shop"), c.tileCoins) << c.price;

@@ -55,8 +55,9 @@ TEST_F(QueuesTest, ListenersHearOfLocksInTheNextFrame)
 {
     EventStateManager locks;
     std::string heard;
-    locks.AddStateBeginListener([&](EventStateManager::EventState state) { heard += "+" + std::string(EnumName(state)); });
-    locks.AddStateEndListener([&](EventStateManager::EventState state) { heard += "-" + std::string(EnumName(state)); });
+    using State = EventStateManager::EventState;
+    locks.AddStateBeginListener([&](State state) { heard += "+" + std::string(EnumName(state)); });
+    locks.AddStateEndListener([&](State state) { heard += "-" + std::string(EnumName(state)); });
 
     locks.BeginEvent(Ftue);
     locks.EndEvent(Ftue);
@@ -163,7 +164,9 @@ TEST_F(PopTest, NothingOpensOverSomethingElse)
 TEST_F(PopTest, AdvertsAreAskedForOnceASecond)
 {
     int asked = 0;
-    MapPopManager::IsAdvertReady.SetAnswer(*session, [&](const std::string& point) { return ++asked > 1 && point == "Gift"; });
+    MapPopManager::IsAdvertReady.SetAnswer(*session, [&](const std::string& point) {
+        return ++asked > 1 && point == "Gift";
+    });
     Add("Advert").SetAdsPoint("Gift");
     for (int frame = 0; frame < 5; ++frame)
         EXPECT_EQ(Open(), "");

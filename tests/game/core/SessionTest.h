@@ -6,6 +6,7 @@
 #include "game/core/GameSession.h"
 #include "game/core/tables/MapTables.h"
 #include "game/core/tables/MergeAppSettingData.h"
+#include "game/core/tables/ModuleSwitch.h"
 #include "game/core/tables/TileMatchTables.h"
 #include "services/Install.h"
 #include "services/ShuShuSDK.h"
@@ -34,7 +35,7 @@ protected:
                 errors.emplace_back(text);
         });
 
-        SetTables<GameMapSettingData, MergeAppSettingData, TileMatchConfig>();
+        SetTables<GameMapSettingData, MergeAppSettingData, ModuleSwitch, TileMatchConfig>();
         session.emplace(hubs);
     }
     ~SessionTest() override

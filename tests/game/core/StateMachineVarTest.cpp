@@ -15,11 +15,12 @@ TEST_F(StateMachineVarTest, StatesChangeTheirAnimatorsParameters)
     InstallScene();
     InstallCore();
     Animator& animator = world.AddRoot("Folk").Add<Animator>();
-    animator.SetPlan(std::make_shared<AnimatorPlan>(*FromRecordJson<AnimatorPlan>(R"({"name": "Folk", "layers": [{"states": [
+    const auto plan = FromRecordJson<AnimatorPlan>(R"({"name": "Folk", "layers": [{"states": [
         {"name": "Idle", "behaviours": [
             {"$type": "StateMachineSetBool", "state": 1, "varName": "left", "var": true},
             {"$type": "StateMachineSetInt", "state": 0, "varName": "entered", "var": 7}]},
-        {"name": "Walk"}]}]})")));
+        {"name": "Walk"}]}]})");
+    animator.SetPlan(std::make_shared<AnimatorPlan>(*plan));
     Step();
     EXPECT_FALSE(animator.GetBool("left"));
     EXPECT_EQ(animator.GetInt("entered"), 7);
