@@ -1,3 +1,4 @@
+#include "game/core/FingerManager.h"
 #include "game/core/GlobalVars.h"
 #include "game/core/MapScene.h"
 #include "game/core/MapState.h"
@@ -59,6 +60,27 @@ TEST(Map, NewPlayersHearTheStoryOnceAndTravelToWhatTheyWantToSee)
     enter();
     game.RunToMap();
     EXPECT_EQ(events, (Events{"load 0", "entered", "hud"}));
+}
+
+TEST(Map, ANewHintTakesThePlaceOfAnOlderOneOfItsKind)
+{
+    Game game;
+    game.RunToMap();
+    std::string over;
+    const auto tell = [&over](char hint) { return [&over, hint] { over += hint; }; };
+    FingerManager& fingers = *FingerManager::Instance;
+    fingers.PlayClickFinger({}, tell('a'));
+    fingers.PlayClickFinger({}, tell('b'));
+    fingers.PlayFingerDrag({}, {100, 0}, tell('c'));
+    game.Run(0.1);
+    EXPECT_EQ(over, "");
+    fingers.HideAllFinger();
+    EXPECT_EQ(over, "cb");
+
+    fingers.PlayDoubleClickFinger({}, tell('d'));
+    game.Run(2);
+    fingers.HideAllFinger();
+    EXPECT_EQ(over, "cbd");
 }
 
 } // namespace fernhill::tests

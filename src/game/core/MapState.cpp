@@ -117,28 +117,30 @@ void MapState::EnterGame()
     }});
 }
 
+// In steps, so that the screen goes on moving.
 Task<> MapState::OnLoadComplete()
 {
-    constexpr float Progress[] = {0.51f, 0.6f, 0.7f, 0.8f, 0.9f};
-    GameSession& session = *GameSession::Instance;
-    const std::function<void()> steps[] = {
-        [&] { Hubs().mapManagers.Run(session); },
-        [] {
-            if (GameApp::StartPerDayLogic("DailyLogin"))
-                MessageCenter::SendMessage(MessageName::ON_LOGIN_NEW_DAY);
-        },
-        [] { Hubs().mapWindows.Run(); },
-        [] { TryLoadBundle(); },
-        [] {
-            ShuShuSDK::Track_first_enter_map();
-            Hubs().mapLoaded.Run();
-        },
-    };
-    for (size_t i = 0; i < std::size(steps); ++i) {
-        LoadingScreen().SetOuterProgress(Progress[i], {});
-        steps[i]();
-        co_await NextFrame(); // the screen goes on moving
-    }
+    UILoading& screen = LoadingScreen();
+    screen.SetOuterProgress(0.51f, {});
+    Hubs().mapManagers.Run(*GameSession::Instance);
+    co_await NextFrame();
+
+    screen.SetOuterProgress(0.6f, {});
+    if (GameApp::StartPerDayLogic("DailyLogin"))
+        MessageCenter::SendMessage(MessageName::ON_LOGIN_NEW_DAY);
+    co_await NextFrame();
+
+    screen.SetOuterProgress(0.7f, {});
+    Hubs().mapWindows.Run();
+    co_await NextFrame();
+
+    screen.SetOuterProgress(0.8f, {});
+    TryLoadBundle();
+    co_await NextFrame();
+
+    screen.SetOuterProgress(0.9f, {});
+    ShuShuSDK::Track_first_enter_map();
+    Hubs().mapLoaded.Run();
     m_hasManagers = true;
 }
 

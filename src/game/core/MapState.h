@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/base/Math.h"
 #include "engine/base/Routine.h"
 #include "framework/State.h"
 
@@ -43,8 +42,9 @@ private:
     // Bundles that are awaited together.
     struct Batch {
         int asked = 0, loaded = 0;
-        bool isDownload = false;
+        bool isDownload = false; // some weren't on this device
     };
+    using Awaited = std::shared_ptr<Batch>;
 
     void OnFirstLoadStart() override;
     void OnSubscribeBundleLoadComplete(const std::string& bundle, int targetCount, int loadedCount) override;
@@ -59,13 +59,14 @@ private:
     void EnterGame();
     void InitHudAndResPanelAfterLoading();
 
-    // Loads them all and makes them the ones that are awaited; false when some have to be downloaded.
-    bool Await(const std::vector<std::string>& bundles);
+    static Awaited Load(const std::vector<std::string>& bundles);
+    static bool IsThere(const Awaited& bundles) { return bundles && bundles->loaded == bundles->asked; }
+    bool ShowDownload(const Awaited& bundles); // false when there is none
     void FollowBundles();
 
     int m_nMapID = -1;                // the player's last choice; -1 = where the next mission is
-    std::shared_ptr<Batch> m_awaited; // a later request takes its place
-    bool m_bChangeMapToLoad = false;  // a map waits for them
+    Awaited m_mapChange;              // the next map needs them
+    Awaited m_download;               // the player sees how far it is
     Callback<> m_actionLoadMapOver;
 
     bool m_isNewPlayerStory = false;

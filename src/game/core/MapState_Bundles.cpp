@@ -14,7 +14,7 @@ namespace fernhill {
 namespace {
 
 // What every map may need; large, so it isn't always on the device.
-const std::vector<std::string> m_sNeedLoadBundle{
+const std::vector<std::string> SharedMapBundles{
     "map/mapresneeddownload_41_42", "effect/game_animation_needdownload", "ui/dialogheadneeddownload",
     "map/prefabneeddownload", "map/mapresneeddownload", "map/mapresneeddownload_staticobject",
     "map/part3", "map/part4", "map/part5"};
@@ -60,7 +60,7 @@ void MapState::SubscribeBundles()
     constexpr bool WithoutAtlases = false;
     const auto when = [](std::string feature) { return [feature] { return Hubs().canOpen.Holds(feature); }; };
 
-    for (const std::string& bundle : m_sNeedLoadBundle) {
+    for (const std::string& bundle : SharedMapBundles) {
         if (GameBundleManager::ExistInLocal(bundle))
             SubscribeBundle(bundle);
         else
@@ -107,45 +107,47 @@ bool MapState::CheckBundle(const std::string& bundle, bool autoLoadAtlas, bool b
     return false;
 }
 
-bool MapState::Await(const std::vector<std::string>& bundles)
+MapState::Awaited MapState::Load(const std::vector<std::string>& bundles)
 {
-    const auto batch = m_awaited = std::make_shared<Batch>();
+    const auto batch = std::make_shared<Batch>();
     for (const std::string& bundle : bundles) {
         ++batch->asked;
         batch->isDownload |= !CheckBundle(bundle, true, false, [batch] { ++batch->loaded; });
     }
-    return !batch->isDownload;
+    return batch;
 }
 
-// A map that waited for its bundles loads now; otherwise the loading screen only showed the download.
+bool MapState::ShowDownload(const Awaited& bundles)
+{
+    if (!bundles->isDownload)
+        return false;
+    m_download = bundles;
+    GameLoading::Get<UILoading>().SetLoadingTransActive(true);
+    return true;
+}
+
 void MapState::FollowBundles()
 {
-    if (!m_awaited)
-        return;
     UILoading& screen = GameLoading::Get<UILoading>();
-    if (m_awaited->isDownload)
+    if (m_download)
         screen.SetDownloadTip(GameBundleManager::GetProgress(BundleRequest::State::Download), true);
-    if (m_awaited->loaded < m_awaited->asked)
-        return;
-    const bool wasDownload = std::exchange(m_awaited, nullptr)->isDownload;
-    if (std::exchange(m_bChangeMapToLoad, false))
-        StartLoadingRes();
-    else if (wasDownload)
+    if (IsThere(m_mapChange)) {
+        m_mapChange = m_download = nullptr;
+        StartLoadingRes(); // the screen stays until the map is entered
+    } else if (IsThere(m_download)) {
+        m_download = nullptr;
         screen.SetLoadingTransActive(false);
+    }
 }
 
 void MapState::CheckDownloadBundles0()
 {
-    if (!Await(m_sNeedLoadBundle))
-        GameLoading::Get<UILoading>().SetLoadingTransActive(true);
+    ShowDownload(Load(SharedMapBundles));
 }
 
 bool MapState::CheckDownloadBundles1(int mapID)
 {
-    const bool areHere = Await(BuildingBundles(mapID));
-    if (!areHere)
-        GameLoading::Get<UILoading>().SetLoadingTransActive(true);
-    return areHere;
+    return !ShowDownload(Load(BuildingBundles(mapID)));
 }
 
 void MapState::TryLoadBundle()
@@ -194,17 +196,14 @@ void MapState::ChangeMapToLoad(int mapID, Callback<> action)
 {
     constexpr float CurtainTime = 0.75f;
     Timer::AddDelayFunc(CurtainTime, {*this, [this, mapID, action]() mutable {
-        m_bChangeMapToLoad = true;
         m_nMapID = mapID;
         std::vector<std::string> bundles = BuildingBundles(mapID);
-        bundles.insert(bundles.begin(), m_sNeedLoadBundle.begin(), m_sNeedLoadBundle.end());
-        m_actionLoadMapOver = {};
-        if (Await(bundles)) {
-            m_actionLoadMapOver = action;
-        } else {
-            GameLoading::Get<UILoading>().SetLoadingTransActive(true);
+        bundles.insert(bundles.begin(), SharedMapBundles.begin(), SharedMapBundles.end());
+        m_mapChange = Load(bundles);
+        const bool isDownload = ShowDownload(m_mapChange);
+        m_actionLoadMapOver = isDownload ? Callback<>() : action;
+        if (isDownload)
             action();
-        }
     }});
 }
 

@@ -1,9 +1,8 @@
 #include "game/core/MergeApp.h"
 
 #include "bundles/Install.h"
-#include "bundles/GameObjectPool.h"
-#include "engine/device/Device.h"
 #include "engine/base/Text.h"
+#include "engine/device/Device.h"
 #include "framework/DB.h"
 #include "framework/FlowManager.h"
 #include "framework/GameAudioManager.h"
@@ -39,12 +38,11 @@ MergeApp::~MergeApp()
     m_session.reset();
 }
 
-GameSession& MergeApp::BeginSession()
+void MergeApp::BeginSession()
 {
     m_session.reset();
     m_session = std::make_unique<GameSession>(m_hubs);
     m_hubs.startManagers.Run(*m_session);
-    return *m_session;
 }
 
 // ---- Start

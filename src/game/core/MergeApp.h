@@ -21,7 +21,7 @@ public:
     GameHubs& Hubs() { return m_hubs; }
 
     // Builds all that belongs to the save that the store holds.
-    GameSession& BeginSession();
+    void BeginSession();
 
     // The player may act: nothing loads, and no show, flow or tutorial is on.
     bool CanControl() override;
