@@ -17,7 +17,7 @@ protected:
         InstallScene();
         InstallCanvas();
     }
-    Node& Build(std::string_view json) { return NodeTemplate::Build(ParseJson(json), world); }
+    Node& Build(std::string_view json) { return NodeTemplate::Build(Value::Parse(json), world); }
 
     Frame frame;
     World world{frame};

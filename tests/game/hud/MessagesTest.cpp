@@ -4,7 +4,7 @@
 #include "game/hud/UIGameTips.h"
 #include "game/hud/UIMask.h"
 #include "game/hud/UIMessageBox.h"
-#include "ui/WindowStage.h"
+#include "support/WindowStage.h"
 #include "ui/UIWindowTypes.h"
 
 #include <gtest/gtest.h>
@@ -33,7 +33,7 @@ protected:
     }
 
     GameHubs hubs;
-    WindowStage stage{{1080, 2400}, false};
+    tests::WindowStage stage;
     UIWindowManager& windows = *UIWindowManager::Instance;
 };
 
