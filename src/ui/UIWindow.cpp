@@ -85,15 +85,17 @@ bool UIWindow::TellState(int turn)
     return Hook(turn, [&] { UIWindowManager::Instance->WindowStateChange(*this); });
 }
 
-void UIWindow::SettleOver(int turn)
+bool UIWindow::SettleOver()
 {
     const Over due = std::exchange(m_due, Over::None);
-    if (due == Over::Show) {
-        Hook(turn, [&] { OnShowOver(); });
-    } else if (due == Over::Hide) {
-        Hook(turn, [&] { OnHideOver(); });
+    if (due == Over::Show)
+        return Hook([&] { OnShowOver(); });
+    if (due == Over::Hide) {
+        if (!Hook([&] { OnHideOver(); }))
+            return false;
         m_showMode = WindowMode::None;
     }
+    return true;
 }
 
 // ---- Showing
@@ -103,9 +105,7 @@ void UIWindow::Show(bool withAnim)
     if (Activite() || m_state == UIWindowState::Destory)
         return;
     transform->SetAsLastSibling();
-    const int before = m_turn;
-    SettleOver(before);
-    if (m_turn != before)
+    if (!SettleOver())
         return;
 
     const int turn = BeginTurn(UIWindowState::Showing);
@@ -138,8 +138,7 @@ Task<> UIWindow::GoOnShowing(int turn, bool withAnim)
     m_state = UIWindowState::Show;
     Hook([&] { m_windowAnimation->JumpTo(UIWindowAnimationType::Show); }); // it may still stand as its hide left it
     UnLockEvent();
-    SettleOver(turn);
-    if (m_turn != turn)
+    if (!SettleOver())
         co_return;
     EachParticles([](Particles& particles) { particles.Play(); });
     TellState(turn);
@@ -152,9 +151,7 @@ void UIWindow::Hide(bool withAnim)
     CheckModes();
     if (m_state == UIWindowState::Hide || m_state == UIWindowState::Hiding || m_state == UIWindowState::Destory)
         return;
-    const int before = m_turn;
-    SettleOver(before);
-    if (m_turn != before)
+    if (!SettleOver())
         return;
 
     const int turn = BeginTurn(UIWindowState::Hiding);
@@ -170,8 +167,7 @@ void UIWindow::Hide(bool withAnim)
         return;
     }
     m_state = UIWindowState::Hide;
-    SettleOver(turn);
-    if (m_turn == turn)
+    if (SettleOver())
         TellState(turn);
 }
 
@@ -200,8 +196,7 @@ void UIWindow::OnPlayOver()
         UnLockEvent();
         if (!Hook(turn, [&] { m_windowAnimation->Play(UIWindowAnimationType::Idle); }) || !RunStateCallBack(turn))
             return;
-        SettleOver(turn);
-        if (m_turn == turn)
+        if (SettleOver())
             TellState(turn);
         break;
     case UIWindowState::Hiding:
@@ -209,8 +204,7 @@ void UIWindow::OnPlayOver()
         m_endActiveTime = now;
         if (!RunStateCallBack(turn))
             return;
-        SettleOver(turn);
-        if (m_turn == turn && TellState(turn))
+        if (SettleOver() && TellState(turn))
             m_popFrom = nullptr;
         break;
     case UIWindowState::Show:

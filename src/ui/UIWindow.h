@@ -99,7 +99,7 @@ protected:
     template <class T>
     std::vector<Ref<T>> GetChildComponents(std::string_view transName = {}) const; // of the branch at this path
 
-    // Closes this window with the pop-ups' rules, or hides it when it was shown without them.
+    // Closes the current pop-up, which most often is this window.
     void ClosePop();
 
     // A waiting task that is given up when the window is destroyed.
@@ -130,7 +130,7 @@ private:
     bool Hook(const std::function<void()>& work) { return Hook(m_turn, work); }
     bool RunStateCallBack(int turn);
     bool TellState(int turn);
-    void SettleOver(int turn);                            // the OnShowOver or OnHideOver that is still due
+    bool SettleOver();                                    // runs the OnShowOver or OnHideOver that is still due
 
     Task<> GoOnShowing(int turn, bool withAnim);
     void OnPlayOver();

@@ -1,11 +1,7 @@
-#include "game/core/GameHubs.h"
-#include "game/hud/Install.h"
 #include "game/hud/UIGameNotice.h"
 #include "game/hud/UIGameTips.h"
-#include "game/hud/UIMask.h"
 #include "game/hud/UIMessageBox.h"
-#include "support/WindowStage.h"
-#include "ui/UIWindowTypes.h"
+#include "support/Game.h"
 
 #include <gtest/gtest.h>
 
@@ -17,7 +13,11 @@ using engine::Label;
 
 class MessagesTest : public testing::Test {
 protected:
-    MessagesTest() { InstallHud(hubs); }
+    MessagesTest()
+    {
+        windows.ClosePop(); // the login
+        game.Run(0.5);
+    }
 
     // What can be seen of a window: "Text" gives the text of that label, and nothing while it is off.
     static std::string Seen(const Ref<UIWindow>& window, std::string_view name)
@@ -29,12 +29,11 @@ protected:
     void Press(const Ref<UIWindow>& window, std::string_view name)
     {
         window->transform->FindDeep(name)->Get<Button>()->Click();
-        stage.Run(0.4);
+        game.Run(0.4);
     }
 
-    GameHubs hubs;
-    tests::WindowStage stage;
-    UIWindowManager& windows = *UIWindowManager::Instance;
+    tests::Game game;
+    UIWindowManager& windows = (game.RunToLogin(), *UIWindowManager::Instance);
 };
 
 TEST_F(MessagesTest, AnActionComesOnceAndAfterTheBox)
@@ -45,7 +44,7 @@ TEST_F(MessagesTest, AnActionComesOnceAndAfterTheBox)
         return [&, what] { done.push_back(what + (box->Activite() ? " too early" : "")); };
     };
     box->SetTitle("").SetTips("Sell it?").SetLeftButton(act("keep")).SetRightButton(act("sell"), "Sell").ShowMessage();
-    stage.Run(0.5);
+    game.Run(0.5);
     EXPECT_EQ(Seen(box, "TextTitle"), "A quick word");
     EXPECT_EQ(Seen(box, "ButtonLeft") + "/" + Seen(box, "ButtonRight") + "/" + Seen(box, "ButtonCenter"), "Cancel/Sell/");
     Press(box, "ButtonRight");
@@ -53,12 +52,12 @@ TEST_F(MessagesTest, AnActionComesOnceAndAfterTheBox)
 
     // The next message may come before the last one is gone.
     box->SetCenterButton(act("fine")).SetCloseButton(true).ShowMessage();
-    stage.Run(0.5);
+    game.Run(0.5);
     EXPECT_EQ(Seen(box, "ButtonLeft") + "/" + Seen(box, "ButtonRight") + "/" + Seen(box, "ButtonCenter"), "//OK");
     box->transform->FindDeep("ButtonCenter")->Get<Button>()->Click();
     box->SetCenterButton(nullptr).ShowMessage();
     EXPECT_EQ(done.back(), "fine");
-    stage.Run(0.5);
+    game.Run(0.5);
     Press(box, "ButtonCenter");
     EXPECT_EQ(done.size(), 2u);
     EXPECT_FALSE(box->Activite());
@@ -69,11 +68,11 @@ TEST_F(MessagesTest, TheRightButtonCountsDown)
     const Ref<UIMessageBox> box = windows.Get<UIMessageBox>();
     int done = 0;
     box->SetLeftButton(nullptr).SetRightButton([&] { ++done; }, "Delete").SetWaitDuration(3).ShowMessage();
-    stage.Run(0.8);
+    game.Run(0.8);
     EXPECT_EQ(Seen(box, "ButtonRight"), "(3)Delete");
     Press(box, "ButtonRight");
     EXPECT_TRUE(box->Activite());
-    stage.Run(2);
+    game.Run(2);
     EXPECT_EQ(Seen(box, "ButtonRight"), "Delete");
     Press(box, "ButtonRight");
     EXPECT_EQ(done, 1);
@@ -84,11 +83,11 @@ TEST_F(MessagesTest, ANoticeCanBeClosedAfterItWasRead)
     const Ref<UIGameNotice> notice = windows.Pop<UIGameNotice>();
     int done = 0;
     notice->SetData("Please read", [&] { ++done; });
-    stage.Run(0.5);
+    game.Run(0.5);
     EXPECT_EQ(Seen(notice, "ButtonText"), "4s");
     Press(notice, "ButtonSure");
     EXPECT_EQ(done, 0);
-    stage.Run(4.5);
+    game.Run(4.5);
     EXPECT_EQ(Seen(notice, "ButtonText"), "Ok");
     Press(notice, "ButtonSure");
     Press(notice, "ButtonSure");
@@ -99,23 +98,17 @@ TEST_F(MessagesTest, ANewTipHasItsFullTime)
 {
     const Ref<UIGameTips> tips = windows.Get<UIGameTips>();
     tips->ShowTextTips("First", 2);
-    stage.Run(1.5);
+    game.Run(1.5);
     tips->ShowTextTips("Second", 2);
-    stage.Run(1.8);
+    game.Run(1.8);
     EXPECT_EQ(Seen(tips, "ImageBG"), "Second");
     EXPECT_TRUE(tips->Activite());
-    stage.Run(0.5);
+    game.Run(0.5);
     EXPECT_FALSE(tips->Activite());
 }
 
 TEST_F(MessagesTest, TheMaskLiesBelowTheTopmostPopUp)
 {
-    windows.OnWindowStateChange.Add([&](UIWindow& window) {
-        if (window.State() == UIWindow::UIWindowState::Showing)
-            UIMask::OnPopUpShowing(window);
-        if (window.State() == UIWindow::UIWindowState::Hiding)
-            UIMask::OnPopUpHiding(window);
-    });
     const auto above = [&]() -> std::string { // whom the mask serves
         const Ref<Node> mask = World::Current().Find("UI/PopUp")->FindDeep("UIMask");
         return mask && mask->IsActiveInTree() ? mask->Parent()->Child(size_t(mask->SiblingIndex() + 1))->Name() : "";
@@ -123,16 +116,16 @@ TEST_F(MessagesTest, TheMaskLiesBelowTheTopmostPopUp)
     windows.Pop<UIGameNotice>();
     EXPECT_EQ(above(), "UIGameNotice");
     windows.PopSub<UIMessageBox>();
-    stage.Run(0.1);
+    game.Run(0.1);
     EXPECT_EQ(above(), "UIMessageBox");
     windows.Get<UIGameTips>()->ShowTextTips("Dims nothing", 1);
-    stage.Run(0.5);
+    game.Run(0.5);
     EXPECT_EQ(above(), "UIMessageBox");
     windows.ClosePop();
-    stage.Run(0.5);
+    game.Run(0.5);
     EXPECT_EQ(above(), "UIGameNotice");
     windows.ClosePop();
-    stage.Run(0.5);
+    game.Run(0.5);
     EXPECT_EQ(above(), "");
 }
 
