@@ -185,8 +185,10 @@ std::vector<Atlases::Place> Atlases::Pack(const std::vector<const Pixels*>& pict
             pages.emplace_back(0, 0);
         }
         place.page = int(page);
-        pages[page].first = std::max(pages[page].first, place.x + picture.width);
-        pages[page].second = std::max(pages[page].second, place.y + picture.height);
+        // In steps that can be halved: the game also keeps smaller copies of a page.
+        const auto reach = [](int end) { return (end + 15) / 16 * 16; };
+        pages[page].first = std::max(pages[page].first, reach(place.x + picture.width));
+        pages[page].second = std::max(pages[page].second, reach(place.y + picture.height));
     }
     return places;
 }

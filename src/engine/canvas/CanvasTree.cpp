@@ -109,12 +109,14 @@ void DrawList::Draw(Painter& painter, float alpha)
             i += item.size;
             continue;
         }
-        if (item.graphic) {
-            item.graphic->m_branchAlpha = here;
-            item.graphic->Draw(painter);
-        }
-        if (item.particles && item.particles->IsInCanvas())
-            item.particles->Draw(painter, here);
+        Guarded("Canvas", [&] { // one bad part must not hide the others
+            if (item.graphic) {
+                item.graphic->m_branchAlpha = here;
+                item.graphic->Draw(painter);
+            }
+            if (item.particles && item.particles->IsInCanvas())
+                item.particles->Draw(painter, here);
+        });
         if (item.size > 1 && (item.group || item.mask)) {
             if (item.mask)
                 painter.PushClip(item.mask->Area());

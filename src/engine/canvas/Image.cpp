@@ -56,15 +56,6 @@ private:
     size_t m_count = 0;
 };
 
-// With its shadow and glow, which reach beyond the visible box.
-Box WithMargin(const SpriteData& sprite, Box box)
-{
-    const float x = box.width / sprite.size.x, y = box.height / sprite.size.y;
-    const Edges& margin = sprite.margin;
-    return {box.x - margin.left * x, box.y - margin.bottom * y, box.width + (margin.left + margin.right) * x,
-            box.height + (margin.top + margin.bottom) * y};
-}
-
 Vec2 Clockwise(float degrees) // from the top
 {
     const float angle = degrees * std::numbers::pi_v<float> / 180;
@@ -169,7 +160,7 @@ void Image::DrawFilled(Painter& painter, Box box) const
     const Texture& texture = *m_sprite->texture;
     const float width = float(texture.Width()), height = float(texture.Height());
     const Box& area = m_sprite->area;
-    const Piece whole(WithMargin(*m_sprite, box),
+    const Piece whole(m_sprite->WithMargin(box),
                       {area.x / width, area.y / height, area.width / width, area.height / height}, Tint());
     const auto draw = [&](const Piece& piece) { piece.Draw(painter, texture, GetNode().ToWorld(), m_material.get()); };
     if (m_fillAmount >= 1)

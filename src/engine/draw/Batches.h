@@ -56,6 +56,8 @@ public:
     };
     static Uv UvOf(const Texture& texture, Box pixels);
     static uint32_t Tint(Color color, const Material*& material); // also tells simple materials by their tint
+    // The texture in the size in which it is seen, when so many of its pixels lie on one square unit of the node.
+    const Texture& Fitting(const Texture& texture, const Placement& at, float pixels) const;
 
     void Add(const Placement& at, Box box, Uv uv, uint32_t tint, const Texture& texture, const Material* material);
     void Add(const Quad& quad, const Texture& texture, const Material* material);
@@ -135,6 +137,15 @@ inline uint32_t Batches::Tint(Color color, const Material*& material)
         material = nullptr;
     }
     return tint;
+}
+
+inline const Texture& Batches::Fitting(const Texture& texture, const Placement& at, float pixels) const
+{
+    float seen = std::abs(at.rightX * at.upY - at.rightY * at.upX) * m_view.region.width * m_view.region.height / 4;
+    int halvings = 0;
+    for (; seen > 0 && pixels >= 4 * seen && halvings < 4; seen *= 4)
+        ++halvings;
+    return halvings ? texture.Smaller(halvings) : texture;
 }
 
 inline Quad* Batches::Next(const Edge& edge, const Texture& texture, const Material* material, uint32_t tint,

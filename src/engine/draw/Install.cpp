@@ -11,7 +11,8 @@ void InstallDraw()
     RegisterComponent<SortingGroup>("SortingGroup");
     RegisterComponent<SpriteRenderer>("SpriteRenderer");
 
-    RegisterColor<SpriteRenderer>();    RegisterFrames<SpriteRenderer>();
+    RegisterColor<SpriteRenderer>();
+    RegisterFrames<SpriteRenderer>();
 }
 
 } // namespace fernhill::engine

@@ -53,6 +53,7 @@ void Painter::Draw(const SpriteData& sprite, const Matrix& toWorld, Box box, Col
     const uint32_t tint = Batches::Tint(color, material);
     const Batches::Placement at = m_batches.Place(toWorld);
     m_batches.SetArea(texture, sprite.area, material);
+    const Texture& shown = material ? texture : m_batches.Fitting(texture, at, perUnit.x * perUnit.y);
     // The corners shrink as a whole, or the ends of a thin bar would not be round.
     const auto share = [](float length, float borders) { return borders > 0 ? std::abs(length) / borders : 1; };
     const float room = std::min({1.0f, share(box.width, border.left + border.right), share(box.height, border.top + border.bottom)});
@@ -73,7 +74,7 @@ void Painter::Draw(const SpriteData& sprite, const Matrix& toWorld, Box box, Col
                 pixels = {pixels.x + 0.5f, pixels.y, pixels.width - 1, pixels.height};
             if (row == 1 && std::abs(piece.height) * perUnit.y > pixels.height)
                 pixels = {pixels.x, pixels.y + 0.5f, pixels.width, pixels.height - 1};
-            m_batches.Add(at, piece, Batches::UvOf(texture, pixels), tint, texture, material);
+            m_batches.Add(at, piece, Batches::UvOf(texture, pixels), tint, shown, material);
         }
     }
 }
@@ -82,13 +83,7 @@ void Painter::DrawWhole(const SpriteData& sprite, const Matrix& toWorld, Box box
 {
     if (!IsSeen(sprite, color, material))
         return;
-    if (sprite.margin != Edges()) {
-        const float x = box.width / sprite.size.x, y = box.height / sprite.size.y;
-        const Edges& margin = sprite.margin;
-        box = {box.x - margin.left * x, box.y - margin.bottom * y, box.width + (margin.left + margin.right) * x,
-               box.height + (margin.top + margin.bottom) * y};
-    }
-    Quad(*sprite.texture, sprite.area, toWorld, box, color, material);
+    Quad(*sprite.texture, sprite.area, toWorld, sprite.margin == Edges() ? box : sprite.WithMargin(box), color, material);
 }
 
 void Painter::DrawTiled(const SpriteData& sprite, const Matrix& toWorld, Box box, Color color, const Material* material)
@@ -114,9 +109,13 @@ void Painter::Quad(const Texture& texture, Box uv, const Matrix& toWorld, Box bo
     if (texture.IsLost())
         return;
     const uint32_t tint = Batches::Tint(color, material);
+    const Batches::Placement at = m_batches.Place(toWorld);
+    const Texture* shown = &texture;
     if (material)
         m_batches.SetArea(texture, uv, material);
-    m_batches.Add(m_batches.Place(toWorld), box, Batches::UvOf(texture, uv), tint, texture, material);
+    else
+        shown = &m_batches.Fitting(texture, at, uv.width * uv.height / std::abs(box.width * box.height));
+    m_batches.Add(at, box, Batches::UvOf(texture, uv), tint, *shown, material);
 }
 
 void Painter::Triangles(const Texture* texture, const Matrix& toWorld, std::span<const Vertex> vertices,

@@ -18,6 +18,14 @@ struct SpriteData {
     Edges margin;           // shadow and glow around the visible box
     Edges border;           // what keeps its size when the sprite is stretched, counted from the visible box
     Vec2 pivot{0.5f, 0.5f}; // of the visible box
+
+    // What the whole picture fills when its visible part fills `box`, however stretched.
+    Box WithMargin(Box box) const
+    {
+        const float x = box.width / size.x, y = box.height / size.y;
+        return {box.x - margin.left * x, box.y - margin.bottom * y, box.width + (margin.left + margin.right) * x,
+                box.height + (margin.top + margin.bottom) * y};
+    }
 };
 using Sprite = std::shared_ptr<const SpriteData>;
 

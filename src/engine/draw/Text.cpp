@@ -8,6 +8,7 @@ namespace {
 
 constexpr float SameScale = 0.002f;    // closer than this, a picture is as good as one of its own
 constexpr float StillSharp = 0.8f;     // of the wanted scale: less would be seen while a window grows
+constexpr float LargestLetter = 500, LargestPicture = 4096; // pixels; beyond, a text that flies at the player is stretched
 float s_usualScale = 0;                // at which texts are mostly seen when they rest
 
 } // namespace
@@ -83,6 +84,7 @@ float TextLayout::AlphaOf(int letter) const
 // While a text grows or shrinks, the picture it has is stretched; it gets a new one when it rests.
 const TextPicture* TextLayout::PictureFor(float scale)
 {
+    scale = std::min({scale, LargestLetter / m_body->fontSize, LargestPicture / std::max(m_body->size.x, 1.0f)});
     const TextPicture* const nearest = TextPictures::Nearest(*m_body, scale);
     if (nearest && std::abs(nearest->scale / scale - 1) < SameScale)
         return nearest;

@@ -20,13 +20,13 @@ std::optional<Color> ColorOf(std::string_view text)
     return ParseColor(text, color) ? std::optional(color) : std::nullopt;
 }
 
-std::optional<float> SizeOf(std::string_view text, float around)
+// 0 when it is none.
+float SizeOf(std::string_view text, float around)
 {
-    if (text.ends_with('%')) {
-        const auto share = ParseFloat(text.substr(0, text.size() - 1));
-        return share ? std::optional(*share / 100 * around) : std::nullopt;
-    }
-    return ParseFloat(text);
+    constexpr float Largest = 1000;
+    const bool isShare = text.ends_with('%');
+    const float number = ParseFloat(text.substr(0, text.size() - isShare)).value_or(0);
+    return std::clamp(isShare ? number / 100 * around : number, 0.0f, Largest);
 }
 
 } // namespace
@@ -63,8 +63,8 @@ TextMarkup ReadMarkup(std::string_view text, float fontSize)
             span.bold = true;
         else if (name == "color" && ColorOf(value))
             span.color = ColorOf(value);
-        else if (name == "size" && SizeOf(value, fontSize).value_or(0) > 0)
-            span.size = *SizeOf(value, fontSize);
+        else if (name == "size" && SizeOf(value, fontSize) > 0)
+            span.size = SizeOf(value, fontSize);
         else if (name == "sprite" && !value.empty())
             span.sprite = value;
         else

@@ -33,6 +33,10 @@ public:
 
     bool Prepare() const; // hands kept pixels to the card before they are needed; false when there is nothing to do
 
+    // The same picture in a half, a quarter and so on of its size, for where it is seen that small: the card looks at
+    // four pixels only, and those between them would sparkle. Itself when its pixels aren't kept.
+    const Texture& Smaller(int halvings) const;
+
     // Premultiplied, blue first, as Cairo keeps its pictures. `stride` counts bytes.
     void Write(int x, int y, int width, int height, const void* pixels, int stride);
 
@@ -56,6 +60,7 @@ protected:
     mutable int m_context = 0;
     const void* m_kept = nullptr;
     std::shared_ptr<const void> m_keeper;
+    mutable std::shared_ptr<Texture> m_half;
 };
 
 // A texture that cameras draw into.

@@ -95,28 +95,21 @@ std::shared_ptr<Texture> Texture::Decode(std::span<const std::byte> encoded)
 {
     static constexpr unsigned char png[] = {0x89, 'P', 'N', 'G', '\r', '\n', 0x1a, '\n'};
     const bool isPng = encoded.size() > sizeof png && std::memcmp(encoded.data(), png, sizeof png) == 0;
-    const Surface picture = isPng ? DecodePng(encoded) : DecodeJpeg(encoded);
-    if (!picture || cairo_surface_status(picture.get()) != CAIRO_STATUS_SUCCESS) {
+    const std::shared_ptr<cairo_surface_t> picture = isPng ? DecodePng(encoded) : DecodeJpeg(encoded);
+    const cairo_format_t format = picture ? cairo_image_surface_get_format(picture.get()) : CAIRO_FORMAT_INVALID;
+    const bool opaque = format == CAIRO_FORMAT_RGB24;
+    if ((!opaque && format != CAIRO_FORMAT_ARGB32) || cairo_surface_status(picture.get()) != CAIRO_STATUS_SUCCESS) {
         Log::Warning("Texture", "A picture of " + std::to_string(encoded.size()) + " bytes can't be decoded");
         return nullptr;
     }
 
     const int width = cairo_image_surface_get_width(picture.get()),
               height = cairo_image_surface_get_height(picture.get());
-    const bool opaque = cairo_image_surface_get_format(picture.get()) == CAIRO_FORMAT_RGB24;
-    const std::shared_ptr<Texture> texture = Empty(width, height);
-    texture->m_opaque = opaque;
-    if (opaque) { // the fourth byte is anything
-        for (int y = 0; y < height; ++y) {
-            unsigned char* row =
-                cairo_image_surface_get_data(picture.get()) + y * cairo_image_surface_get_stride(picture.get());
-            for (int x = 0; x < width; ++x)
-                row[x * 4 + 3] = 255;
-        }
-    }
-    texture->Write(0, 0, width, height, cairo_image_surface_get_data(picture.get()),
-                   cairo_image_surface_get_stride(picture.get()));
-    return texture;
+    const std::span pixels(reinterpret_cast<std::byte*>(cairo_image_surface_get_data(picture.get())),
+                           size_t(width) * size_t(height) * 4); // four bytes a pixel leave no gaps between the rows
+    for (size_t i = 3; opaque && i < pixels.size(); i += 4)
+        pixels[i] = std::byte(255); // it is anything
+    return FromPixels(width, height, pixels, opaque, picture);
 }
 
 } // namespace fernhill::engine

@@ -38,6 +38,23 @@ TEST_F(DrawTest, PicturesFromOutsideAreDecodedOrRefused)
         EXPECT_FALSE(Decoded(bad)) << bad.size();
 }
 
+TEST_F(DrawTest, WhatIsSeenSmallShowsAllOfItsPixels)
+{
+    // One white column in four, odd in size, seen at a quarter: the card alone would find only black.
+    constexpr int Width = 61, Height = 33;
+    const auto pixels = std::make_shared<std::vector<uint32_t>>();
+    for (int i = 0; i < Width * Height; ++i)
+        pixels->push_back(i % Width % 4 == 0 ? 0xffffffff : 0xff000000);
+    const auto sprite = std::make_shared<SpriteData>();
+    sprite->texture = Texture::FromPixels(Width, Height, std::as_bytes(std::span(*pixels)), true, pixels);
+    sprite->area = {0, 0, Width, Height};
+    sprite->size = sprite->area.Size();
+    Show(sprite).GetNode().SetScale(25);
+    const Picture picture = Draw();
+    for (const float x : {-6.5f, -0.5f, 5.5f})
+        EXPECT_NEAR(int(picture.At(x, 0) >> 24), 64, 20) << x;
+}
+
 TEST_F(DrawTest, AnAtlasComesFromItsArchive)
 {
     AtlasFile atlas;
