@@ -26,24 +26,13 @@ bool HasSprite(const std::string& name) { return SpriteLibrary::Find(name) != nu
 bool HasText(const std::string& key) { return LocalizationManager::GetLocalizationStr(key) != key; }
 bool HasSound(const std::string& name) { return !GameBundleManager::FindSound(name).empty(); }
 bool HasTemplate(const std::string& name) { return bool(GameBundleManager::GetPrefab(name)); }
-bool HasStyle(const std::string& name) { return Label::FindStyle(name) != nullptr; }
 bool HasClip(const std::string& name) { return MotionLibrary::Clips().Find(name) != nullptr; }
 bool HasMotion(const std::string& name) { return AgileDB::Instance->Contains(name) || HasClip(name); }
-bool HasPlan(const std::string& name)
-{
-    return MotionLibrary::Plans().Find(name) || MotionLibrary::Particles().Find(name);
-}
 
 struct Naming {
-    std::string_view by; // a component's field, or a function whose first argument it is
+    std::string_view by; // a function whose first argument it is
     const char* kind;
     bool (*isThere)(const std::string& name);
-};
-
-constexpr Naming Fields[] = {
-    {"sprite", "picture", HasSprite}, {"normal", "picture", HasSprite},  {"pressed", "picture", HasSprite},
-    {"disabled", "picture", HasSprite}, {"key", "text", HasText},        {"style", "text style", HasStyle},
-    {"plan", "plan", HasPlan},        {"clips", "clip", HasClip},
 };
 
 constexpr Naming Functions[] = {
@@ -68,24 +57,7 @@ void Expect(const Naming& naming, const std::string& name, const std::string& pl
         s_faults.insert(place + ": there is no " + naming.kind + " " + name);
 }
 
-// ---- Layouts
-
-void CheckLayout(const Value& node, const std::string& place)
-{
-    for (const Value& component : node["components"].Items()) {
-        const std::string type = component["type"].AsText();
-        if (!ComponentTypes::Fields(type))
-            s_faults.insert(place + ": there is no component " + type);
-        for (const Naming& naming : Fields) {
-            const Value& named = component[naming.by];
-            Expect(naming, named.AsText(), place);
-            for (const Value& item : named.Items())
-                Expect(naming, item.AsText(), place);
-        }
-    }
-    for (const Value& child : node["children"].Items())
-        CheckLayout(child, place + "/" + child["name"].AsText());
-}
+// ---- Layouts: what they name was checked when they were compiled
 
 void LoadBundle(HeadlessGame& game, const std::filesystem::path& file)
 {
@@ -98,12 +70,8 @@ void CheckLayouts(const std::filesystem::path& file)
 {
     const auto archive = Archive::Open(file);
     for (const std::string& entry : archive->Names()) {
-        if (!entry.ends_with(".prefab"))
-            continue;
-        const std::string name = std::filesystem::path(entry).stem();
-        if (!HasTemplate(name))
-            s_faults.insert(name + " can't be built");
-        CheckLayout(Value::Parse(archive->Text(entry)), name);
+        if (entry.ends_with(".prefab"))
+            Guarded("Layout", [&entry] { (void)GameBundleManager::GetPrefab(entry); }); // an error is logged
     }
 }
 

@@ -4,9 +4,9 @@
 
 namespace fernhill {
 
-// Finds what would only be missed while playing: windows without a part that their class names; pictures, texts,
-// sounds, motions and templates that layouts or the code name and the content doesn't have. Lists it all and gives an
-// exit code.
+// Finds what would only be missed while playing: layouts that can't be built; windows without a part that their class
+// names; pictures, texts, sounds, motions and templates that the code names and the content doesn't have. Lists it all
+// and gives an exit code.
 int CheckContent(const std::filesystem::path& sources);
 
 } // namespace fernhill

@@ -1,13 +1,12 @@
 #include "art/Canvas.h"
+#include "art/ForAll.h"
 
 #include <algorithm>
-#include <atomic>
 #include <chrono>
 #include <cmath>
 #include <cstdio>
 #include <exception>
 #include <string_view>
-#include <thread>
 
 using namespace fernhill::art;
 
@@ -15,7 +14,7 @@ namespace {
 
 constexpr std::string_view Help = R"(Draws pictures of the game onto one sheet, to look at them.
 
-  art_sheet [-o SHEET.png] [-s SIZE] [-b WIDTHxHEIGHT] [-j THREADS] ART_FOLDER NAME...
+  art_sheet [-o SHEET.png] [-s SIZE] [-b WIDTHxHEIGHT] ART_FOLDER NAME...
 
 NAME is a picture's name or its beginning ("Btn_", "Item_Bakery"), an atlas ("@Items"), or "all".
 SIZE is the largest width and height shown (200); 0 shows every picture as it is.
@@ -26,7 +25,6 @@ struct Options {
     std::string output = "sheet.png";
     double size = 200;
     double boxWidth = 0, boxHeight = 0;
-    unsigned threads = 4;
     std::filesystem::path folder;
     std::vector<std::string_view> names;
 };
@@ -42,8 +40,6 @@ Options ReadOptions(int count, char** arguments)
             options.size = std::atof(arguments[++i]);
         else if (argument == "-b" && i + 1 < count)
             std::sscanf(arguments[++i], "%lfx%lf", &options.boxWidth, &options.boxHeight);
-        else if (argument == "-j" && i + 1 < count)
-            options.threads = std::max(1, std::atoi(arguments[++i]));
         else if (options.folder.empty())
             options.folder = argument;
         else
@@ -59,21 +55,16 @@ bool IsWanted(const Recipe& recipe, const Options& options)
     });
 }
 
-std::vector<Surface> DrawAll(const std::vector<Recipe>& recipes, unsigned threads)
+std::vector<Surface> DrawAll(const std::vector<Recipe>& recipes)
 {
     std::vector<Surface> pictures(recipes.size());
-    std::atomic<std::size_t> next = 0;
-    std::vector<std::jthread> workers;
-    for (unsigned i = 0; i < threads; ++i)
-        workers.emplace_back([&] {
-            for (std::size_t at = next++; at < recipes.size(); at = next++)
-                try {
-                    pictures[at] = recipes[at].draw();
-                } catch (const std::exception& error) {
-                    std::fprintf(stderr, "%s: %s\n", recipes[at].name.c_str(), error.what());
-                }
-        });
-    workers.clear();
+    ForAll(recipes.size(), [&](std::size_t i) {
+        try {
+            pictures[i] = recipes[i].draw();
+        } catch (const std::exception& error) {
+            std::fprintf(stderr, "%s: %s\n", recipes[i].name.c_str(), error.what());
+        }
+    });
     return pictures;
 }
 
@@ -176,7 +167,7 @@ try {
     std::erase_if(recipes, [&](const Recipe& recipe) { return !IsWanted(recipe, options); });
 
     const auto start = std::chrono::steady_clock::now();
-    std::vector<Surface> pictures = DrawAll(recipes, options.threads);
+    std::vector<Surface> pictures = DrawAll(recipes);
     const std::chrono::duration<double> taken = std::chrono::steady_clock::now() - start;
     double pixels = 0;
     for (const Recipe& recipe : recipes)

@@ -1,14 +1,12 @@
 #include "content/Atlases.h"
 
-#include "engine/base/GameError.h"
+#include "art/ForAll.h"
 #include "engine/base/Json.h"
 
 #include <algorithm>
-#include <atomic>
 #include <cstring>
-#include <mutex>
 #include <numeric>
-#include <thread>
+#include <ranges>
 
 namespace fernhill::content {
 
@@ -69,16 +67,20 @@ private:
 
 } // namespace
 
-Atlases::Atlases(const std::filesystem::path& artFolder, const std::filesystem::path& artCode, const Cache& cache)
-    : m_cache(cache), m_codeVersion(Form + HashOfFolder(artCode))
+Atlases::Atlases(const std::filesystem::path& artFolder, const std::filesystem::path& artCode, Names& names)
+    : m_codeVersion(Form + HashOfFiles(artCode))
 {
     for (art::Recipe& recipe : art::ReadRecipes(artFolder)) {
+        names.Add("picture", recipe.name);
+        for (const std::string& alias : recipe.aliases)
+            names.Add("picture", alias);
         const std::string atlas = recipe.atlas.empty() ? recipe.name : recipe.atlas;
+        names.Add("atlas", atlas);
         m_atlases[atlas].push_back(std::move(recipe));
     }
 }
 
-std::vector<std::string> Atlases::Names() const
+std::vector<std::string> Atlases::All() const
 {
     std::vector<std::string> names;
     for (const auto& [name, recipes] : m_atlases)
@@ -86,15 +88,37 @@ std::vector<std::string> Atlases::Names() const
     return names;
 }
 
-std::string Atlases::KeyOf(const std::string& atlas) const
+void Atlases::AddOrigins(const std::string& atlas, Origins& origins) const
 {
-    const auto found = m_atlases.find(atlas);
-    if (found == m_atlases.end())
-        throw engine::GameError("There is no atlas or picture '" + atlas + "'");
-    std::string key = m_codeVersion;
-    for (const art::Recipe& recipe : found->second)
-        key += recipe.name + ":" + recipe.fingerprint + "\n";
-    return key;
+    for (const art::Recipe& recipe : m_atlases.at(atlas)) {
+        origins[recipe.name] = HashOf(m_codeVersion + atlas + "\n" + recipe.fingerprint);
+        for (const std::string& alias : recipe.aliases)
+            origins[alias] = recipe.name;
+    }
+}
+
+void Atlases::TakeOver(const std::string& atlas, const LastBundle& last, const Origins& origins)
+{
+    const auto isSame = [&](const art::Recipe& recipe) { return last.Has(recipe.name, origins); };
+    std::set<std::string> same;
+    for (const art::Recipe& recipe : m_atlases.at(atlas) | std::views::filter(isSame))
+        same.insert(recipe.name);
+    if (same.empty())
+        return;
+    const engine::Archive& archive = last.Content();
+    const Value file = Value::Parse(archive.Text(atlas + ".spriteatlas"));
+    for (const Value& sprite : file["sprites"].Items()) {
+        const std::string name = sprite["name"].AsText();
+        if (!same.contains(name))
+            continue;
+        const size_t page = size_t(sprite["page"].AsInt()), x = size_t(sprite["x"].AsInt()), y = size_t(sprite["y"].AsInt());
+        const size_t pageWidth = size_t(file["pages"].Items()[page]["width"].AsInt());
+        const std::string_view pixels = archive.Text(atlas + "." + std::to_string(page) + ".pixels");
+        Pixels& picture = m_drawn[name];
+        picture = {sprite["width"].AsInt(), sprite["height"].AsInt(), {}};
+        for (size_t row = 0; row < size_t(picture.height); ++row)
+            picture.bytes += pixels.substr(((y + row) * pageWidth + x) * 4, size_t(picture.width) * 4);
+    }
 }
 
 Atlases::Pixels Atlases::Render(const art::Recipe& recipe)
@@ -112,48 +136,15 @@ Atlases::Pixels Atlases::Render(const art::Recipe& recipe)
 
 void Atlases::Draw(const std::set<std::string>& atlases)
 {
-    std::vector<const art::Recipe*> wanted;
+    std::vector<std::pair<const art::Recipe*, Pixels*>> wanted;
     for (const std::string& atlas : atlases) {
         for (const art::Recipe& recipe : m_atlases.at(atlas)) {
-            m_drawn[recipe.name]; // made here, so that the threads only fill what exists
-            wanted.push_back(&recipe);
+            if (const auto [picture, isNew] = m_drawn.try_emplace(recipe.name); isNew)
+                wanted.emplace_back(&recipe, &picture->second);
         }
     }
 
-    std::atomic<size_t> next = 0;
-    std::mutex mutex;
-    std::exception_ptr failure;
-    const auto work = [&] {
-        for (size_t i = next++; i < wanted.size(); i = next++) {
-            const art::Recipe& recipe = *wanted[i];
-            Pixels& pixels = m_drawn.at(recipe.name);
-            const std::string key = "picture:" + m_codeVersion + recipe.name + recipe.fingerprint;
-            if (const auto kept = m_cache.Find(key)) {
-                std::memcpy(&pixels.width, kept->data(), 4);
-                std::memcpy(&pixels.height, kept->data() + 4, 4);
-                pixels.bytes = kept->substr(8);
-                continue;
-            }
-            try {
-                pixels = Render(recipe);
-            } catch (...) {
-                const std::lock_guard lock(mutex);
-                failure = std::current_exception();
-                return;
-            }
-            std::string bytes(8, '\0');
-            std::memcpy(bytes.data(), &pixels.width, 4);
-            std::memcpy(bytes.data() + 4, &pixels.height, 4);
-            m_cache.Keep(key, bytes + pixels.bytes);
-        }
-    };
-    {
-        std::vector<std::jthread> threads;
-        for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
-            threads.emplace_back(work);
-    }
-    if (failure)
-        std::rethrow_exception(failure);
+    art::ForAll(wanted.size(), [&wanted](size_t i) { *wanted[i].second = Render(*wanted[i].first); });
 }
 
 std::vector<Atlases::Place> Atlases::Pack(const std::vector<const Pixels*>& pictures, std::vector<std::pair<int, int>>& pages)

@@ -1,11 +1,8 @@
 #pragma once
 
 #include "art/Recipes.h"
-#include "content/Cache.h"
-#include "engine/device/Archive.h"
-
-#include <map>
-#include <set>
+#include "content/LastBundle.h"
+#include "content/Names.h"
 
 namespace fernhill::content {
 
@@ -13,17 +10,21 @@ namespace fernhill::content {
 // Only pictures whose recipe or drawing code has changed are drawn again.
 class Atlases {
 public:
-    Atlases(const std::filesystem::path& artFolder, const std::filesystem::path& artCode, const Cache& cache);
+    Atlases(const std::filesystem::path& artFolder, const std::filesystem::path& artCode, Names& names);
 
-    // Draws what these atlases need, on all processors.
+    std::vector<std::string> All() const;
+
+    // What an atlas is made from. A picture that stands alone is an atlas of its own name.
+    void AddOrigins(const std::string& atlas, Origins& origins) const;
+
+    // Takes over the pictures that are as they were.
+    void TakeOver(const std::string& atlas, const LastBundle& last, const Origins& origins);
+
+    // Draws what these atlases still need, on all processors.
     void Draw(const std::set<std::string>& atlases);
 
-    // Entries "NAME.spriteatlas" and "NAME.N.pixels". A picture that stands alone is an atlas of its own name.
+    // Entries "NAME.spriteatlas" and "NAME.N.pixels".
     void Add(const std::string& atlas, engine::ArchiveWriter& bundle) const;
-
-    // Changes when any picture of the atlas would.
-    std::string KeyOf(const std::string& atlas) const;
-    std::vector<std::string> Names() const;
 
 private:
     struct Pixels {
@@ -37,7 +38,6 @@ private:
     static Pixels Render(const art::Recipe& recipe);
     static std::vector<Place> Pack(const std::vector<const Pixels*>& pictures, std::vector<std::pair<int, int>>& pages);
 
-    const Cache& m_cache;
     std::string m_codeVersion;
     std::map<std::string, std::vector<art::Recipe>> m_atlases;
     std::map<std::string, Pixels> m_drawn;

@@ -1,8 +1,7 @@
 #include "content/Bundles.h"
 
+#include "art/ForAll.h"
 #include "engine/device/Files.h"
-
-#include <algorithm>
 
 namespace fernhill::content {
 
@@ -12,68 +11,116 @@ namespace {
 
 // Folders of content/ whose files go to the bundle that their sub-folder names: layouts/ui_login/UILogin.yaml
 // becomes "UILogin.prefab" in ui/ui_login. The ending tells the game what an entry is.
-constexpr std::pair<const char*, const char*> Folders[] = {
-    {"layouts", ".prefab"}, {"tables", ".json"}, {"clips", ".anim"}, {"animators", ".controller"}, {"particles", ".particles"},
+struct Folder {
+    std::string_view name;
+    const char *holds, *ending;
+};
+constexpr Folder Folders[] = {
+    {"layouts", "template", ".prefab"},   {"tables", "table", ".json"},          {"clips", "clip", ".anim"},
+    {"animators", "plan", ".controller"}, {"particles", "plan", ".particles"},
 };
 
-// Which texts belong to which language's bundle.
-constexpr std::pair<const char*, const char*> Languages[] = {
-    {"English", "lang_en"}, {"German", "lang_ge"},
-};
+constexpr const char* BuiltIn = "resources";               // the bundle that is there before any other
+constexpr const char* MotionTables = "effect/game_animation"; // the one that holds them
 
 std::string LeafOf(const std::string& bundle)
 {
     return bundle.substr(bundle.rfind('/') + 1);
 }
 
+// Sorted; none when there is no such folder.
+std::set<std::filesystem::path> FilesIn(const std::filesystem::path& folder)
+{
+    std::set<std::filesystem::path> files;
+    if (std::filesystem::exists(folder)) {
+        for (const auto& entry : std::filesystem::directory_iterator(folder)) {
+            if (entry.is_regular_file() && entry.path().extension() != ".md")
+                files.insert(entry.path());
+        }
+    }
+    return files;
+}
+
 } // namespace
 
-Bundles::Bundles(std::filesystem::path contentFolder, std::filesystem::path outFolder, const Cache& cache)
-    : m_content(std::move(contentFolder)), m_out(std::move(outFolder)), m_cache(cache),
-      m_atlases(m_content / "art", m_content.parent_path() / "tools" / "art", cache), m_layouts(m_content / "styles"),
-      m_motions(m_content / "motions"), m_sounds(ReadSounds(m_content / "sounds.yaml"))
+Bundles::Bundles(std::filesystem::path contentFolder, std::filesystem::path outFolder)
+    : m_content(std::move(contentFolder)), m_out(std::move(outFolder)),
+      m_codeVersion(HashOfFiles(m_content / "../tools/content")), m_names(m_content / "names.yaml"),
+      m_atlases(m_content / "art", m_content / "../tools/art", m_names), m_layouts(m_content / "styles", m_names),
+      m_motions(m_content / "motions", m_names), m_sounds(ReadSounds(m_content / "sounds.yaml", m_codeVersion, m_names))
 {
 }
 
 int Bundles::Compile()
 {
-    const Source bundles = Source::Read(m_content / "bundles.yaml");
-    CheckLeftovers(bundles);
+    const Source listed = Source::Read(m_content / "bundles.yaml");
+    CheckLeftovers(listed);
 
-    struct Job {
-        std::filesystem::path file;
-        std::vector<Entry> entries;
-        std::vector<std::string> atlases;
-        std::string key;
-    };
-    std::vector<Job> jobs;
+    std::vector<std::pair<Bundle, LastBundle>> changed;
     std::set<std::string> atlases;
-    for (const auto& [bundle, listed] : bundles.members) {
-        Job job{m_out / (bundle + ".bundle"), Entries(bundle, listed), {}, {}};
-        job.atlases = AtlasesOf(listed);
-        for (const Entry& entry : job.entries)
-            job.key += entry.name + HashOf(entry.bytes);
-        for (const std::string& atlas : job.atlases)
-            job.key += m_atlases.KeyOf(atlas);
-        job.key = HashOf(job.key);
-        if (std::filesystem::exists(job.file) && engine::Files::Read(job.file.string() + ".key") == job.key)
+    for (const auto& [name, parts] : listed.members) {
+        Bundle bundle = Gather(name, parts);
+        LastBundle last(m_out / (name + ".bundle"));
+        if (last.IsMadeFrom(bundle.origins))
             continue;
-        atlases.insert(job.atlases.begin(), job.atlases.end());
-        jobs.push_back(std::move(job));
+        for (const std::string& atlas : bundle.atlases) {
+            m_atlases.TakeOver(atlas, last, bundle.origins);
+            atlases.insert(atlas);
+        }
+        changed.emplace_back(std::move(bundle), std::move(last));
     }
+    m_names.Check();
 
     m_atlases.Draw(atlases);
-    for (Job& job : jobs) {
+    art::ForAll(changed.size(), [&](size_t i) {
+        auto& [bundle, last] = changed[i];
         engine::ArchiveWriter archive;
-        for (Entry& entry : job.entries)
-            archive.Add(std::move(entry.name), std::move(entry.bytes));
-        for (const std::string& atlas : job.atlases)
+        for (auto& [name, bytes] : bundle.entries)
+            archive.Add(std::move(name), std::move(bytes));
+        for (const Sound* sound : bundle.sounds)
+            archive.Add(sound->name + ".wav", sound->ToWav());
+        for (const std::string& atlas : bundle.atlases)
             m_atlases.Add(atlas, archive);
-        std::filesystem::create_directories(job.file.parent_path());
-        archive.Write(job.file);
-        engine::Files::WriteSafely(job.file.string() + ".key", job.key);
+        last.Replace(archive, bundle.origins);
+    });
+    return int(changed.size());
+}
+
+// All that goes into a bundle. Pictures and sounds, which take longer, are made only when it has changed.
+Bundles::Bundle Bundles::Gather(const std::string& name, const Source& listed)
+{
+    Bundle bundle{.name = name, .atlases = AtlasesOf(listed)};
+    for (const Folder& folder : Folders) {
+        for (const std::filesystem::path& file : FilesIn(m_content / folder.name / LeafOf(name))) {
+            m_names.Add(folder.holds, file.stem());
+            bundle.entries.emplace_back(file.stem().string() + folder.ending, Compiled(file, folder.name));
+        }
     }
-    return int(jobs.size());
+    AddTexts(listed, bundle);
+    if (name == MotionTables) {
+        for (const auto& [table, value] : m_motions.Tables())
+            bundle.entries.emplace_back(table + ".json", value.ToJson());
+    }
+    if (const Source* tables = listed.Find("emptyTables")) { // of features to come: their records' defaults
+        for (const Source& table : tables->Items()) {
+            if (!m_names.Add("table", table.text))
+                table.Fail("the table '" + table.text + "' is there already");
+            bundle.entries.emplace_back(table.text + ".json", "{}");
+        }
+    }
+
+    bundle.origins["tools"] = m_codeVersion;
+    for (const auto& [entry, bytes] : bundle.entries)
+        bundle.origins[entry] = HashOf(bytes);
+    for (const Sound& sound : m_sounds) {
+        if (sound.bundle == name) {
+            bundle.sounds.push_back(&sound);
+            bundle.origins[sound.name + ".wav"] = sound.fingerprint;
+        }
+    }
+    for (const std::string& atlas : bundle.atlases)
+        m_atlases.AddOrigins(atlas, bundle.origins);
+    return bundle;
 }
 
 // "Folk_*" stands for all atlases and lone pictures that start with "Folk_".
@@ -83,123 +130,92 @@ std::vector<std::string> Bundles::AtlasesOf(const Source& listed) const
     const Source* patterns = listed.Find("atlases");
     if (!patterns)
         return found;
-    for (const std::string& pattern : patterns->ToTexts()) {
+    for (const Source& pattern : patterns->Items()) {
+        const std::string_view start = pattern.text.ends_with('*') ? std::string_view(pattern.text).substr(0, pattern.text.size() - 1) : "";
         const size_t before = found.size();
-        for (const std::string& name : m_atlases.Names()) {
-            if (name == pattern || (pattern.ends_with('*') && name.starts_with(pattern.substr(0, pattern.size() - 1))))
+        for (const std::string& name : m_atlases.All()) {
+            if (name == pattern.text || (!start.empty() && name.starts_with(start)))
                 found.push_back(name);
         }
         if (found.size() == before)
-            patterns->Fail("there is no atlas or picture '" + pattern + "'");
+            pattern.Fail("there is no atlas or picture '" + pattern.text + "'");
     }
     return found;
 }
 
-std::vector<Bundles::Entry> Bundles::Entries(const std::string& bundle, const Source& listed) const
+std::string Bundles::Compiled(const std::filesystem::path& file, std::string_view folder)
 {
-    std::vector<Entry> entries;
-    for (const auto& [folder, ending] : Folders)
-        AddFolder(folder, bundle, entries);
-    AddTexts(bundle, entries);
-    if (bundle == "effect/game_animation") {
-        for (const auto& [table, value] : m_motions.Tables())
-            entries.push_back({table + ".json", value.ToJson()});
-    }
-    for (const Sound& sound : m_sounds) {
-        if (sound.bundle != bundle)
-            continue;
-        std::optional<std::string> wav = m_cache.Find(sound.key);
-        if (!wav)
-            m_cache.Keep(sound.key, *(wav = sound.ToWav()));
-        entries.push_back({sound.name + ".wav", std::move(*wav)});
-    }
-    // Tables of features that are not there yet: their records' defaults.
-    if (const Source* tables = listed.Find("emptyTables")) {
-        for (const std::string& table : tables->ToTexts()) {
-            const std::string name = table + ".json";
-            if (std::none_of(entries.begin(), entries.end(), [&](const Entry& entry) { return entry.name == name; }))
-                entries.push_back({name, "{}"});
-        }
-    }
-    return entries;
-}
+    if (folder == "layouts")
+        return m_layouts.Compile(file).ToJson();
+    if (file.extension() == ".txt") // read line by line: it stays as it is
+        return engine::Files::Read(file).value();
 
-void Bundles::AddFolder(const std::string& kind, const std::string& bundle, std::vector<Entry>& entries) const
-{
-    const std::filesystem::path folder = m_content / kind / LeafOf(bundle);
-    if (!std::filesystem::exists(folder))
-        return;
-    const auto ending = std::find_if(std::begin(Folders), std::end(Folders), [&](const auto& known) { return kind == known.first; });
-    std::vector<std::filesystem::path> files;
-    for (const auto& entry : std::filesystem::directory_iterator(folder)) {
-        const auto extension = entry.path().extension();
-        if (extension == ".yaml" || (kind == "tables" && extension == ".txt"))
-            files.push_back(entry.path());
-    }
-    std::sort(files.begin(), files.end());
-    for (const auto& file : files) {
-        if (file.extension() == ".txt") { // read line by line: it stays as it is
-            entries.push_back({file.stem().string() + ending->second, *engine::Files::Read(file)});
-            continue;
-        }
-        Value value = kind == "layouts" ? m_layouts.Compile(file) : Source::Read(file).ToValue();
-        if (value.IsNone())
-            value = Value::Object();
-        if (value.IsObject() && kind != "layouts" && kind != "tables" && !value.Has("name"))
-            value.Set("name", file.stem().string());
-        entries.push_back({file.stem().string() + ending->second, value.ToJson()});
-    }
+    const Source source = Source::Read(file);
+    Value value = source.ToValue();
+    if (value.IsNone())
+        value = Value::Object();
+    if (folder != "tables" && !value.Has("name"))
+        value.Set("name", file.stem().string());
+    m_names.Read(folder == "tables" ? file.stem().string() : std::string(folder), source);
+    return value.ToJson();
 }
 
 // Texts are written as "Key: text" in texts/LANGUAGE.yaml. The whole file goes into the language's bundle; the part
 // below "start:" is also built into the program, for the first screens.
-void Bundles::AddTexts(const std::string& bundle, std::vector<Entry>& entries) const
+void Bundles::AddTexts(const Source& listed, Bundle& bundle)
 {
-    for (const auto& [language, leaf] : Languages) {
-        const std::filesystem::path file = m_content / "texts" / (std::string(language) + ".yaml");
-        const bool isStart = bundle == "resources";
-        if ((!isStart && LeafOf(bundle) != leaf) || !std::filesystem::exists(file))
-            continue;
+    const auto add = [this, &bundle](const std::string& entry, std::initializer_list<const Source*> parts) {
         Value data = Value::Object();
         Value& items = data.Set("LocalizationItems", Value::List());
-        const auto add = [&items](const Source& texts) {
-            for (const auto& [key, text] : texts.members) {
+        for (const Source* part : parts) {
+            for (const auto& [key, text] : part ? part->members : std::vector<Member>()) {
                 if (text.kind == Source::Kind::Map)
                     continue;
-                Value item = Value::Object();
+                m_names.Add("text", key);
+                Value& item = items.Add(Value::Object());
                 item.Set("Key", key);
                 item.Set("Value", text.text);
-                items.Add(std::move(item));
             }
-        };
-        const Source source = Source::Read(file);
-        if (const Source* start = source.Find("start"))
-            add(*start);
-        if (!isStart)
-            add(source);
-        entries.push_back({isStart ? "Language/Local_" + std::string(language) + ".json" : std::string(language) + ".json", data.ToJson()});
+        }
+        bundle.entries.emplace_back(entry + ".json", data.ToJson());
+    };
+    if (const Source* language = listed.Find("texts")) {
+        const Source texts = Source::Read(m_content / "texts" / (language->text + ".yaml"));
+        add(language->text, {texts.Find("start"), &texts});
+    }
+    if (bundle.name == BuiltIn) {
+        for (const std::filesystem::path& file : FilesIn(m_content / "texts")) {
+            const Source texts = Source::Read(file);
+            add("Language/Local_" + file.stem().string(), {texts.Find("start")});
+        }
     }
 }
 
 // What no bundle takes would be missing in the game without a word.
 void Bundles::CheckLeftovers(const Source& bundles) const
 {
-    std::set<std::string> leaves, atlases;
+    std::set<std::string> leaves, atlases, languages;
     for (const auto& [bundle, listed] : bundles.members) {
         leaves.insert(LeafOf(bundle));
         for (const std::string& name : AtlasesOf(listed))
             atlases.insert(name);
+        if (const Source* language = listed.Find("texts"))
+            languages.insert(language->text);
     }
     std::string left;
-    for (const auto& [folder, ending] : Folders) {
-        if (!std::filesystem::exists(m_content / folder))
+    for (const Folder& folder : Folders) {
+        if (!std::filesystem::exists(m_content / folder.name))
             continue;
-        for (const auto& entry : std::filesystem::directory_iterator(m_content / folder)) {
+        for (const auto& entry : std::filesystem::directory_iterator(m_content / folder.name)) {
             if (entry.is_directory() && !leaves.contains(entry.path().filename()))
-                left += "\n  " + std::string(folder) + "/" + entry.path().filename().string() + "/";
+                left += "\n  " + std::string(folder.name) + "/" + entry.path().filename().string() + "/";
         }
     }
-    for (const std::string& atlas : m_atlases.Names()) {
+    for (const std::filesystem::path& file : FilesIn(m_content / "texts")) {
+        if (!languages.contains(file.stem()))
+            left += "\n  texts/" + file.filename().string();
+    }
+    for (const std::string& atlas : m_atlases.All()) {
         if (!atlases.contains(atlas))
             left += "\n  atlas " + atlas;
     }

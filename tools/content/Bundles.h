@@ -5,32 +5,35 @@
 #include "content/Motions.h"
 #include "content/Sounds.h"
 
-#include <filesystem>
-
 namespace fernhill::content {
 
 // Writes one archive a bundle, as content/bundles.yaml names them. Those whose sources are as before stay untouched.
 class Bundles {
 public:
-    Bundles(std::filesystem::path contentFolder, std::filesystem::path outFolder, const Cache& cache);
+    // The tools' own code lies beside: what it makes changes with it, too.
+    Bundles(std::filesystem::path contentFolder, std::filesystem::path outFolder);
 
     // Gives the number of bundles that were written.
     int Compile();
 
 private:
-    struct Entry {
+    struct Bundle {
         std::string name;
-        std::string bytes;
+        std::vector<std::pair<std::string, std::string>> entries; // names and contents
+        std::vector<const Sound*> sounds;
+        std::vector<std::string> atlases;
+        Origins origins;
     };
 
+    Bundle Gather(const std::string& name, const Source& listed);
     std::vector<std::string> AtlasesOf(const Source& listed) const;
-    std::vector<Entry> Entries(const std::string& bundle, const Source& listed) const;
-    void AddFolder(const std::string& kind, const std::string& bundle, std::vector<Entry>& entries) const;
-    void AddTexts(const std::string& bundle, std::vector<Entry>& entries) const;
+    std::string Compiled(const std::filesystem::path& file, std::string_view folder);
+    void AddTexts(const Source& listed, Bundle& bundle);
     void CheckLeftovers(const Source& bundles) const;
 
     std::filesystem::path m_content, m_out;
-    const Cache& m_cache;
+    std::string m_codeVersion;
+    Names m_names;
     Atlases m_atlases;
     Layouts m_layouts;
     Motions m_motions;

@@ -41,7 +41,11 @@ void Fill(Source& source, const std::vector<Member>& arguments)
                 source = argument;
                 return;
             }
+            if (source.text.find("$" + name) == std::string::npos)
+                continue;
             source.text = engine::Replace(source.text, "$" + name, argument.text);
+            source.file = argument.file; // who gave a part is who can mend the whole
+            source.line = argument.line;
         }
     }
     for (Source& item : source.items)
@@ -96,7 +100,7 @@ Value Numbers(std::initializer_list<float> numbers)
 
 } // namespace
 
-Layouts::Layouts(const std::filesystem::path& styleFolder)
+Layouts::Layouts(const std::filesystem::path& styleFolder, Names& names) : m_names(names)
 {
     for (const auto& entry : std::filesystem::recursive_directory_iterator(styleFolder)) {
         if (entry.path().extension() != ".yaml")
@@ -124,10 +128,10 @@ Source Layouts::WithStyles(Source node) const
     result.kind = Source::Kind::Map;
     const Source named = *is;
     node.Remove("is");
-    for (const std::string& name : named.ToTexts()) {
-        const auto style = m_styles.find(name);
+    for (const Source& name : named.Items()) {
+        const auto style = m_styles.find(name.text);
         if (style == m_styles.end())
-            named.Fail("there is no style '" + name + "'");
+            name.Fail("there is no style '" + name.text + "'");
 
         Source body = style->second;
         std::vector<Member> arguments;
@@ -249,6 +253,7 @@ Value Layouts::Node(const std::string& name, Source written, Size parent, bool i
             for (const auto& [field, setting] : fields.Members())
                 component.Set(field, setting);
             components.Add(std::move(component));
+            m_names.ReadComponent(key.substr(1), value);
         } else if (IsChild(key)) {
             const Source* repeat = value.Find("repeat");
             const int count = repeat ? engine::ParseInt(repeat->text).value_or(0) : 1;
@@ -258,8 +263,7 @@ Value Layouts::Node(const std::string& name, Source written, Size parent, bool i
                 Source child = value;
                 std::string childName = key;
                 if (repeat) {
-                    Source number;
-                    number.kind = Source::Kind::Scalar;
+                    Source number = *repeat;
                     number.text = std::to_string(i);
                     child.Remove("repeat");
                     Fill(child, {{"i", number}});

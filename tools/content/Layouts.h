@@ -1,8 +1,6 @@
 #pragma once
 
-#include "content/Source.h"
-
-#include <map>
+#include "content/Names.h"
 
 namespace fernhill::content {
 
@@ -10,7 +8,7 @@ namespace fernhill::content {
 class Layouts {
 public:
     // Reads all styles below a folder.
-    explicit Layouts(const std::filesystem::path& styleFolder);
+    Layouts(const std::filesystem::path& styleFolder, Names& names);
 
     // One layout file: a tree whose root has the file's name.
     engine::Value Compile(const std::filesystem::path& file) const;
@@ -25,6 +23,7 @@ private:
     engine::Value Node(const std::string& name, Source node, Size parent, bool inInterface) const;
     engine::Value Place(const Source& node, Size parent, Size& own) const;
 
+    Names& m_names;
     std::map<std::string, Source> m_styles;
 };
 

@@ -84,7 +84,7 @@ Value EndOf(const Source& source, const Way& way)
 
 } // namespace
 
-Motions::Motions(const std::filesystem::path& folder)
+Motions::Motions(const std::filesystem::path& folder, Names& names) : m_names(names)
 {
     for (const char* table : {"TweenerPos", "TweenerScale", "TweenerRotate", "TweenerAlpha", "TweenerColor", "WindowSchema", "Agile"})
         (m_tables[table] = Value::Object()).Set("values", Value::List());
@@ -103,15 +103,11 @@ Motions::Motions(const std::filesystem::path& folder)
                 section == "motions" ? AddMotion(name, value) : AddWindow(name, value);
         }
     }
-    for (const Source& name : m_named) {
-        if (!m_motions.contains(name.text))
-            name.Fail("there is no motion '" + name.text + "'");
-    }
 }
 
 void Motions::AddMotion(const std::string& name, const Source& source)
 {
-    if (!m_motions.insert(name).second)
+    if (!m_names.Add("motion", name))
         source.Fail("the motion '" + name + "' is there already");
     Value steps = Value::List();
     if (source.kind == Source::Kind::Map)
@@ -134,12 +130,14 @@ Value Motions::Step(const std::string& name, const Source& source)
     Value step = Value::Object();
     step.Set("name", name);
     for (const auto& [key, value] : source.members) {
-        if (key == "clip")
+        if (key == "clip") {
+            m_names.Expect("clip", value);
             step.Set("clipName", value.text);
-        else if (key == "start" || key == "end")
+        } else if (key == "start" || key == "end") {
             AddTriggers(step, key, value);
-        else if (key != "time" && key != "wait" && key != "ease" && key != "loop")
+        } else if (key != "time" && key != "wait" && key != "ease" && key != "loop") {
             AddPart(step, key, value, source);
+        }
     }
     return step;
 }
@@ -183,8 +181,10 @@ void Motions::AddPart(Value& step, const std::string& name, Source part, const S
         data.Set("useCurve", true);
         data.Set("curveMoves", EndOf(*bow, *way));
     }
-    if (const Source* effect = part.Find("effect"))
+    if (const Source* effect = part.Find("effect")) {
+        m_names.Expect("template", *effect);
         data.Set("effect", Value::Object()).Set("effect", effect->text);
+    }
     Add(way->table, std::move(data));
 }
 
@@ -192,7 +192,7 @@ void Motions::AddTriggers(Value& step, const std::string& when, const Source& so
 {
     Value objects = Value::List(), agiles = Value::List();
     for (const auto& [object, motion] : source.members) {
-        m_named.push_back(motion);
+        m_names.Expect("motion", motion);
         objects.Add(object);
         agiles.Add(motion.text);
     }
@@ -207,7 +207,7 @@ void Motions::AddWindow(const std::string& name, const Source& source)
     schema.Set("objectId", name);
     for (const auto& [key, field] : {std::pair("show", "Show"), {"hide", "Hide"}, {"idle", "Idle"}}) {
         if (const Source* motion = source.Find(key)) {
-            m_named.push_back(*motion);
+            m_names.Expect("motion", *motion);
             schema.Set(field, motion->text);
         }
         Value subs = Value::List();
@@ -216,7 +216,7 @@ void Motions::AddWindow(const std::string& name, const Source& source)
                 const Source* motion = motions.Find(key);
                 if (!motion)
                     continue;
-                m_named.push_back(*motion);
+                m_names.Expect("motion", *motion);
                 Value& sub = subs.Add(Value::Object());
                 sub.Set("objectId", part);
                 sub.Set("agile", motion->text);

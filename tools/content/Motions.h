@@ -1,16 +1,13 @@
 #pragma once
 
-#include "content/Source.h"
-
-#include <map>
-#include <set>
+#include "content/Names.h"
 
 namespace fernhill::content {
 
 // Turns motions into the animation tables. See content/motions/README.md for how they are written.
 class Motions {
 public:
-    explicit Motions(const std::filesystem::path& folder);
+    Motions(const std::filesystem::path& folder, Names& names);
 
     // By name: {"values": [...]}
     const std::map<std::string, engine::Value>& Tables() const { return m_tables; }
@@ -23,9 +20,8 @@ private:
     void AddWindow(const std::string& name, const Source& source);
     void Add(const std::string& table, engine::Value row) { m_tables.at(table).Find("values")->Add(std::move(row)); }
 
+    Names& m_names;
     std::map<std::string, engine::Value> m_tables;
-    std::set<std::string> m_motions;
-    std::vector<Source> m_named;          // motions that have to exist
 };
 
 } // namespace fernhill::content

@@ -1,5 +1,6 @@
 #include "content/Sounds.h"
 
+#include "content/LastBundle.h"
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
 
@@ -215,13 +216,15 @@ std::string Sound::ToWav() const
     return wav;
 }
 
-std::vector<Sound> ReadSounds(const std::filesystem::path& file)
+std::vector<Sound> ReadSounds(const std::filesystem::path& file, const std::string& codeVersion, Names& names)
 {
     std::vector<Sound> sounds;
     const Source source = Source::Read(file);
     for (const auto& [bundle, recipes] : source.members) {
-        for (const auto& [name, recipe] : recipes.members)
-            sounds.push_back({name, bundle, "sound:" + name + recipe.ToValue().ToJson(), recipe});
+        for (const auto& [name, recipe] : recipes.members) {
+            names.Add("sound", name);
+            sounds.push_back({name, bundle, HashOf(codeVersion + recipe.ToValue().ToJson()), recipe});
+        }
     }
     return sounds;
 }

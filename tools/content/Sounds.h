@@ -1,9 +1,6 @@
 #pragma once
 
-#include "content/Source.h"
-
-#include <string>
-#include <vector>
+#include "content/Names.h"
 
 namespace fernhill::content {
 
@@ -12,12 +9,12 @@ namespace fernhill::content {
 struct Sound {
     std::string name;
     std::string bundle;
-    std::string key;   // changes with the recipe
+    std::string fingerprint; // changes with the recipe and with how sounds are made
     Source recipe;
 
     std::string ToWav() const; // 22,050 Hz, 16 bit, mono
 };
 
-std::vector<Sound> ReadSounds(const std::filesystem::path& file);
+std::vector<Sound> ReadSounds(const std::filesystem::path& file, const std::string& codeVersion, Names& names);
 
 } // namespace fernhill::content

@@ -139,14 +139,9 @@ engine::Value Source::ToValue() const
     return text;
 }
 
-std::vector<std::string> Source::ToTexts() const
+std::span<const Source> Source::Items() const
 {
-    if (kind == Kind::Scalar)
-        return {text};
-    std::vector<std::string> texts;
-    for (const Source& item : items)
-        texts.push_back(item.text);
-    return texts;
+    return kind == Kind::Scalar ? std::span(this, 1) : std::span(items);
 }
 
 std::vector<float> Source::ToNumbers(size_t count) const
@@ -163,9 +158,14 @@ std::vector<float> Source::ToNumbers(size_t count) const
     return numbers;
 }
 
+std::string Source::Place() const
+{
+    return file ? *file + ":" + std::to_string(line) + ": " : "";
+}
+
 void Source::Fail(const std::string& what) const
 {
-    throw engine::GameError((file ? *file + ":" + std::to_string(line) + ": " : std::string()) + what);
+    throw engine::GameError(Place() + what);
 }
 
 } // namespace fernhill::content

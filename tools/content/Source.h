@@ -3,6 +3,7 @@
 #include "engine/base/Json.h"
 
 #include <filesystem>
+#include <span>
 #include <string>
 #include <string_view>
 #include <utility>
@@ -13,7 +14,6 @@ namespace fernhill::content {
 struct Member;
 
 // A YAML file as it is written, with the line of every part, so that a mistake is shown where it stands.
-
 struct Source {
     enum class Kind { None, Scalar, List, Map };
 
@@ -40,10 +40,10 @@ struct Source {
 
     // Numbers, true, false and null as such, everything else as text.
     engine::Value ToValue() const;
-    std::vector<std::string> ToTexts() const; // of a list, or of one text
+    std::span<const Source> Items() const; // of a list; a lone text is one of one
     std::vector<float> ToNumbers(size_t count) const;
 
-    // "styles/popups.yaml:12: what is wrong"
+    std::string Place() const; // "styles/popups.yaml:12: "
     [[noreturn]] void Fail(const std::string& what) const;
 };
 

@@ -1,11 +1,10 @@
+#include "art/ForAll.h"
 #include "art/Recipes.h"
 
 #include <algorithm>
-#include <atomic>
 #include <cstdlib>
 #include <fstream>
 #include <map>
-#include <thread>
 
 using namespace fernhill::art;
 
@@ -60,13 +59,7 @@ protected:
     {
         s_recipes = ReadRecipes(ArtFolder);
         s_pictures.resize(s_recipes.size());
-        std::atomic<std::size_t> next = 0;
-        std::vector<std::jthread> workers;
-        for (int i = 0; i < 4; ++i)
-            workers.emplace_back([&] {
-                for (std::size_t at = next++; at < s_recipes.size(); at = next++)
-                    s_pictures[at] = s_recipes[at].draw();
-            });
+        ForAll(s_recipes.size(), [](std::size_t i) { s_pictures[i] = s_recipes[i].draw(); });
     }
     static void TearDownTestSuite() { s_pictures.clear(); }
 

@@ -20,7 +20,8 @@ protected:
 
     void Load(const std::filesystem::path& folder)
     {
-        const Motions motions(folder);
+        Names names;
+        const Motions motions(folder, names);
         Read(motions, "TweenerPos", tables.pos);
         Read(motions, "TweenerScale", tables.scale);
         Read(motions, "TweenerRotate", tables.rotate);
@@ -103,7 +104,9 @@ TEST_F(MotionsTest, AMistakeIsShownWhereItStands)
         std::ofstream(folder.Path() / "some.yaml") << "# a line\n" << text;
         std::string what;
         try {
-            Load(folder.Path());
+            Names names;
+            const Motions motions(folder.Path(), names);
+            names.Check();
         } catch (const GameError& error) {
             what = error.what();
         }

@@ -1,0 +1,116 @@
+#include "content/Bundles.h"
+#include "engine/device/Files.h"
+#include "support/TemporaryFolder.h"
+
+#include <fstream>
+#include <gtest/gtest.h>
+
+namespace fernhill::content {
+namespace {
+
+const std::filesystem::path Rules = std::filesystem::path(__FILE__).parent_path() / "../../../content/names.yaml";
+
+// A very small game: a window, a table, a sound and three pictures.
+class BundlesTest : public testing::Test {
+protected:
+    BundlesTest()
+    {
+        std::filesystem::create_directories(folder / "content/motions");
+        std::filesystem::create_directories(folder / "tools/content");
+        std::filesystem::copy(Rules, folder / "content/names.yaml");
+        Write("tools/art/Draw.cpp", "how pictures are drawn");
+        Write("content/bundles.yaml", "resources: {atlases: [Common]}\nui/ui_sign:\nsounds:\nlang: {texts: English}");
+        Write("content/sounds.yaml", "sounds: {Tap: {notes: [{pitch: C5}]}}");
+        Write("content/texts/English.yaml", "start: {Hello: Hello}\nBye: Good bye");
+        Write("content/styles/parts.yaml", "sign:\n  args: {look: Small, key: Bye}\n  +Image: {sprite: Sign_$look}\n"
+                                           "  +Label: {style: Ink}\n  +UILocalization: {key: $key}\n");
+        Write("content/tables/resources/TextStyles.yaml", "values: [{name: Ink}]");
+        Write("content/tables/resources/SkinConfig.yaml", "heads: [{head: Head}]");
+        Write("content/layouts/ui_sign/UISign.yaml", "Small: {is: sign}\nLarge: {is: sign, look: Large, key: Hello}");
+        Write("content/art/some.yaml", Pictures);
+        Write("content/art/aliases.yaml", "Head: Sign_Small");
+    }
+
+    void Write(const std::string& file, std::string_view text)
+    {
+        std::filesystem::create_directories((folder / file).parent_path());
+        std::ofstream(folder / file) << text;
+    }
+
+    int Compile(const char* out = "out") { return Bundles(folder / "content", folder / out).Compile(); }
+
+    std::map<std::string, std::string> Written(const char* out)
+    {
+        std::map<std::string, std::string> files;
+        for (const auto& entry : std::filesystem::recursive_directory_iterator(folder / out)) {
+            if (entry.is_regular_file())
+                files[std::filesystem::relative(entry.path(), folder / out)] = *engine::Files::Read(entry.path());
+        }
+        return files;
+    }
+
+    static constexpr const char* Pictures = "atlas: Common\nCard: {Sign_Small: {radius: 10}, Sign_Large: {radius: 20}}";
+    const tests::TemporaryFolder folder;
+};
+
+TEST_F(BundlesTest, WhatIsTakenOverIsAsIfItWasMadeAnew)
+{
+    EXPECT_EQ(Compile(), 4);
+    EXPECT_EQ(Compile(), 0);
+    const std::tuple<const char*, const char*, int> changes[] = {
+        {"content/texts/English.yaml", "start: {Hello: Hi}\nBye: Bye", 2},
+        {"content/art/some.yaml", "atlas: Common\nCard: {Sign_Small: {radius: 30}, New: {radius: 5}, Sign_Large: {radius: 20}}", 1},
+        {"content/art/aliases.yaml", "Head: Sign_Large", 1},
+        {"tools/art/Draw.cpp", "pictures are drawn in another way", 1},
+        {"content/sounds.yaml", "sounds: {Tap: {notes: [{pitch: D5}]}}", 1},
+        {"tools/art/main.cpp", "this draws nothing for the game", 0},
+    };
+    for (const auto& [file, text, bundles] : changes) {
+        SCOPED_TRACE(file);
+        Write(file, text);
+        EXPECT_EQ(Compile(), bundles);
+        std::filesystem::remove_all(folder / "new");
+        Compile("new");
+        EXPECT_EQ(Written("out"), Written("new"));
+    }
+
+    std::filesystem::resize_file(folder / "out/resources.bundle", 100); // by a power cut
+    EXPECT_EQ(Compile(), 1);
+    EXPECT_EQ(Written("out"), Written("new"));
+}
+
+TEST_F(BundlesTest, RefusesNamesThatNothingHas)
+{
+    const std::tuple<const char*, const char*, const char*> cases[] = {
+        {"content/layouts/ui_sign/UISign.yaml", "Small:\n  is: sing", "ui_sign/UISign.yaml:2: there is no style 'sing'"},
+        {"content/layouts/ui_sign/UISign.yaml", "Small:\n  is: sign\n  look: Tiny",
+         "ui_sign/UISign.yaml:3: there is no picture 'Sign_Tiny'"},
+        {"content/layouts/ui_sign/UISign.yaml", "Small:\n  +Button:\n    pressed: Sing", "ui_sign/UISign.yaml:3: there is no picture 'Sing'"},
+        {"content/layouts/ui_sign/UISign.yaml", "Small: {is: sign, key: Hallo}", "ui_sign/UISign.yaml:1: there is no text 'Hallo'"},
+        {"content/layouts/ui_sign/UISign.yaml", "Fx: {+Particles: {plan: Sparks}}", "ui_sign/UISign.yaml:1: there is no plan 'Sparks'"},
+        {"content/tables/resources/TextStyles.yaml", "values: [{name: Pencil}]", "styles/parts.yaml:4: there is no TextStyles.name 'Ink'"},
+        {"content/tables/resources/SkinConfig.yaml", "heads:\n  - {head: Face}", "resources/SkinConfig.yaml:2: there is no picture 'Face'"},
+        {"content/motions/some.yaml", "motions: {A: {clip: Sway}}", "motions/some.yaml:1: there is no clip 'Sway'"},
+        {"content/motions/some.yaml", "windows: {UISign: {show: Open}}", "motions/some.yaml:1: there is no motion 'Open'"},
+        {"content/bundles.yaml", "resources: {atlases: [Comon]}", "content/bundles.yaml:1: there is no atlas or picture 'Comon'"},
+        {"content/texts/French.yaml", "Bye: Au revoir", "no bundle takes these:\n  texts/French.yaml"},
+    };
+    for (const auto& [file, text, mistake] : cases) {
+        SCOPED_TRACE(text);
+        const auto before = engine::Files::Read(folder / file);
+        Write(file, text);
+        std::string what;
+        try {
+            Compile();
+        } catch (const std::exception& error) {
+            what = error.what();
+        }
+        EXPECT_NE(what.find(mistake), std::string::npos) << what;
+        EXPECT_FALSE(std::filesystem::exists(folder / "out")) << "something was written all the same";
+        before ? Write(file, *before) : (void)std::filesystem::remove(folder / file);
+    }
+    EXPECT_EQ(Compile(), 4);
+}
+
+} // namespace
+} // namespace fernhill::content
