@@ -187,6 +187,7 @@ private:
     void EndSave(SaveRequest request, bool isWritten);
     bool SaveNow();
     Task<> SaveInBackground(SaveRequest request);
+    void FinishSaves();
 
     // --- Pause and end
     Task<> PauseAsync(bool pause);
@@ -231,7 +232,7 @@ private:
     double m_saveTime = 0, m_nextSaveTry = 0;
     int m_runtimeSaveCount = 0;
     SaveRequest m_saveRequest;
-    bool m_isSaving = false;                // a writer is at work
+    int m_savesOnTheirWay = 0;              // to the disk, by another thread
     bool m_findNewVersion = false;
 
     int m_pauseCount = 0;

@@ -50,7 +50,7 @@ void GameApp::SaveAtFrameEnd()
     const double now = Frame::Current().Time().Time();
     if (m_saveRequest.count == 0 && now - m_saveTime > SaveInterval)
         m_saveRequest.count = 1;
-    if (m_saveRequest.count > 0 && !m_isSaving && now >= m_nextSaveTry && MaySave() && CanSaveGame())
+    if (m_saveRequest.count > 0 && m_savesOnTheirWay == 0 && now >= m_nextSaveTry && MaySave() && CanSaveGame())
         m_tasks.Start(SaveInBackground(BeginSave()), Tag);
 }
 
@@ -64,9 +64,9 @@ bool GameApp::SaveNow()
 
 Task<> GameApp::SaveInBackground(SaveRequest request)
 {
-    m_isSaving = true;
+    ++m_savesOnTheirWay;
     const bool isWritten = co_await DB::SaveInBackground();
-    m_isSaving = false;
+    --m_savesOnTheirWay;
     EndSave(request, isWritten);
 }
 
@@ -103,21 +103,27 @@ Task<> GameApp::PauseAsync(bool pause)
         ++m_pauseCount;
         m_dateUtcTimePause = ProtectUTCTime();
         Guarded(Tag, [this] { OnPause(m_pauseCount); });
-        if (m_saveRequest.count > 0 && MaySave() && CanSaveGame())
-            SaveNow();
+        FinishSaves();
     } else {
         co_await GetServerTime();
         OnResume(m_pauseCount);
     }
 }
 
+// Also a save that another thread has begun, or hasn't yet.
+void GameApp::FinishSaves()
+{
+    if (m_saveRequest.count > 0 && MaySave() && CanSaveGame())
+        SaveNow();
+    else if (m_savesOnTheirWay > 0)
+        DB::Save();
+}
+
 void GameApp::Quit()
 {
     Guarded(Tag, [this] { OnQuit(); });
-    if (MaySave() && CanSaveGame()) {
-        ++m_saveRequest.count;
-        SaveNow();
-    }
+    ++m_saveRequest.count;
+    FinishSaves();
     ThreadManager::Instance->WaitForJobs(LongestFarewell);
 }
 

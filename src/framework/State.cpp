@@ -227,7 +227,7 @@ void State::Update()
             OnUpdate();
     } else {
         if (GameApp::Instance->m_mainUpdate == GameApp::MainUpdate::Update)
-        TestBlockLoading();
+            TestBlockLoading();
         OnLoadingUpdate();
     }
     m_pool->Update();

@@ -3,7 +3,7 @@
 #include "engine/device/Files.h"
 
 #include <map>
-#include <set>
+#include <mutex>
 
 namespace fernhill::tests {
 
@@ -17,12 +17,22 @@ public:
     ~ForgetfulDisk() override { engine::Files::SetDisk(nullptr); }
 
     // The power goes after this many more changing steps; from then on every step throws PowerCut.
-    void CutAfter(int steps) { m_stepsLeft = steps; }
+    void CutAfter(int steps)
+    {
+        const std::lock_guard lock(m_mutex);
+        m_stepsLeft = steps;
+    }
+    bool HasPower()
+    {
+        const std::lock_guard lock(m_mutex);
+        return m_stepsLeft != 0;
+    }
 
     // What a restarted machine finds. Names not flushed with their folder are back to the old ones;
     // contents not flushed are cut in half.
     void Restart()
     {
+        const std::lock_guard lock(m_mutex);
         m_names = m_safeNames;
         for (auto& [name, content] : m_names) {
             if (!content->flushed)
@@ -33,18 +43,21 @@ public:
 
     std::optional<std::string> Read(const Path& file) override
     {
+        const std::lock_guard lock(m_mutex);
         const auto found = m_names.find(file);
         return found == m_names.end() ? std::nullopt : std::optional(found->second->bytes);
     }
 
     void Write(const Path& file, std::string_view bytes) override
     {
+        const std::lock_guard lock(m_mutex);
         Step();
         m_names[file] = std::make_shared<Content>(std::string(bytes));
     }
 
     void Flush(const Path& fileOrFolder) override
     {
+        const std::lock_guard lock(m_mutex);
         Step();
         if (const auto found = m_names.find(fileOrFolder); found != m_names.end()) {
             found->second->flushed = true;
@@ -59,6 +72,7 @@ public:
 
     void Rename(const Path& from, const Path& to) override
     {
+        const std::lock_guard lock(m_mutex);
         Step();
         m_names[to] = m_names.at(from);
         m_names.erase(from);
@@ -68,12 +82,14 @@ public:
 
     void Remove(const Path& file) override
     {
+        const std::lock_guard lock(m_mutex);
         Step();
         m_names.erase(file);
     }
 
     std::vector<Path> List(const Path& folder) override
     {
+        const std::lock_guard lock(m_mutex);
         std::vector<Path> files;
         for (const auto& [name, content] : m_names) {
             if (name.parent_path() == folder)
@@ -96,6 +112,7 @@ private:
             --m_stepsLeft;
     }
 
+    std::mutex m_mutex;   // saves are written by other threads
     int m_stepsLeft = -1; // -1: the power stays
     std::map<Path, std::shared_ptr<Content>> m_names, m_safeNames;
 };
