@@ -34,5 +34,6 @@ void Draw();
 void Nodes();
 void Labels();
 void Idle();
+void Save();
 
 } // namespace fernhill::benchmark

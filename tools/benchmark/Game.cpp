@@ -1,6 +1,9 @@
 #include "Benchmark.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/Text.h"
+#include "framework/DB.h"
+#include "framework/GameApp.h"
 #include "game/HeadlessGame.h"
 
 #include <ctime>
@@ -25,6 +28,30 @@ void Start()
         Row("start.picture", (Now() - start) * 1000, "ms");
     }
     Log::SetSink(nullptr);
+}
+
+// A timed save of a store as large as a long game's: how long the frame takes in which it happens, all else included,
+// and when it is on disk.
+void Save()
+{
+    HeadlessGame game;
+    game.RunToMap();
+    for (int i = 0; i < 2000; ++i)
+        DB::SetString("Feature_" + ToText(i), std::string(512, char('a' + i % 26)));
+
+    double frame = 1e9, disk = 1e9;
+    for (int save = 0; save < 20; ++save) {
+        DB::SetInt("Saves", save);
+        GameApp::Instance->SaveGame();
+        const double start = Now();
+        game.GetProgram().Step();
+        frame = std::min(frame, Now() - start);
+        DB::Save(); // waits for the other thread
+        disk = std::min(disk, Now() - start);
+        game.Run(0.5);
+    }
+    Row("save.frame", frame * 1000, "ms");
+    Row("save.disk", disk * 1000, "ms");
 }
 
 } // namespace fernhill::benchmark
