@@ -1,6 +1,7 @@
-# What ./play and ./check share: the packages and the build.
+# What ./play, ./check and tools/bench share: the packages and the build. What fails is told above the last line.
 
-say() { printf '\033[1m== %s\033[0m\n' "$*"; }
+say() { printf '\033[1m== %s\033[0m\n' "$*" >&2; }
+trap '[ $? = 0 ] || say "Stopped: see above."' EXIT
 
 # Installs the missing packages of packages.txt; asks for the right to do so only when there are any.
 install_packages() {
@@ -24,5 +25,7 @@ build() {
     install_packages
     [ -f "build/$preset/build.ninja" ] || { say "Configuring ($preset)"; cmake --preset "$preset" >/dev/null; }
     say "Building ($preset)"
-    ninja -C "build/$preset" --quiet "$@"
+    local progress=
+    [ -t 1 ] || progress=--quiet # one line that counts up, or none
+    ninja -C "build/$preset" $progress "$@"
 }
