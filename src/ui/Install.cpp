@@ -8,7 +8,7 @@
 #include "ui/TouchTrigger.h"
 #include "ui/Typewriter.h"
 #include "ui/UIWindowAnimation.h"
-#include "ui/widgets/UILocalization.h"
+#include "ui/widgets/Install.h"
 
 namespace fernhill {
 
@@ -30,10 +30,7 @@ void InstallUi()
     RegisterComponent<AdaptationSpriteBG>("AdaptationSpriteBG");
     RegisterComponent<AdaptationFillImage>("AdaptationFillImage");
 
-    RegisterComponent<UILocalization>("UILocalization");
-    RegisterComponent<first_layer::UILocalization>("first_layer.UILocalization");
-    RegisterComponent<LocalizeUGUI>("LocalizeUGUI");
-    RegisterComponent<ImageLocalization>("ImageLocalization");
+    InstallWidgets();
 }
 
 Task<> StartAnimations(GameApp& app)

@@ -186,14 +186,9 @@ Picture HousePicture(const std::string& name, const HousePlan& plan)
     return StandingPicture(name, Bounds(plan), MapScale, [=](Canvas& canvas) { DrawHouse(canvas, plan); });
 }
 
-Picture RuinPicture(const std::string& name, HousePlan plan)
+Picture RuinPicture(const std::string& name, const HousePlan& plan)
 {
-    const Box box = Bounds(plan);
-    plan.sign.clear();
-    plan.chimney = false;
-    return StandingPicture(name, box, MapScale, [=](Canvas& canvas) {
-        DrawRuin(canvas, plan.width, plan.height, [&](Canvas& inner) { DrawHouse(inner, plan); });
-    });
+    return StandingPicture(name, Bounds(plan), MapScale, [=](Canvas& canvas) { DrawRuinedHouse(canvas, plan); });
 }
 
 } // namespace
@@ -316,6 +311,13 @@ void DrawHouse(Canvas& canvas, const HousePlan& plan)
     const double signHeight = DrawRoof(canvas, plan);
     if (!plan.sign.empty())
         DrawSign(canvas, plan.sign, signHeight, plan.shape == HousePlan::Shape::Gable ? 62 : 72);
+}
+
+void DrawRuinedHouse(Canvas& canvas, HousePlan plan)
+{
+    plan.sign.clear();
+    plan.chimney = false;
+    DrawRuin(canvas, plan.width, plan.height, [&](Canvas& inner) { DrawHouse(inner, plan); });
 }
 
 void DrawRuin(Canvas& canvas, double width, double height, const std::function<void(Canvas&)>& building)

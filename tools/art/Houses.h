@@ -47,5 +47,6 @@ void DrawRoofSlope(Canvas& canvas, double width, double y, double height, Colour
 
 // The same building before it is restored: grey, boarded up and overgrown.
 void DrawRuin(Canvas& canvas, double width, double height, const std::function<void(Canvas&)>& building);
+void DrawRuinedHouse(Canvas& canvas, HousePlan plan);
 
 } // namespace fernhill::art

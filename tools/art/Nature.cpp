@@ -128,8 +128,8 @@ std::vector<Draw> ReadThings(const Row& row, const char* key)
         Draw draw;
         double foot = 0; // below the thing's own origin
         if (entry.Has("house"))
-            draw = [plan = ReadHouse(row.Other("House", entry.Text("house")))](Canvas& canvas) {
-                DrawHouse(canvas, plan);
+            draw = [plan = ReadHouse(row.Other("House", entry.Text("house"))), ruin = entry.Flag("ruin")](Canvas& canvas) {
+                ruin ? DrawRuinedHouse(canvas, plan) : DrawHouse(canvas, plan);
             };
         else if (entry.Has("landmark"))
             draw = ReadLandmark(row.Other("Landmark", entry.Text("landmark")));

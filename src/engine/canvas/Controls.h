@@ -52,7 +52,7 @@ private:
     std::vector<Sunk> m_sunk;
 };
 
-class Button final : public Control {
+class Button : public Control {
 public:
     void OnClick(Callback<> listener);            // one more listener
     void RemoveListener(const Callback<>& listener);

@@ -116,10 +116,12 @@ public:
     const std::string& Text() const { return m_text; }
     void SetText(std::string_view text);
     const TextStyle& Style() const { return m_style; }
+    TextStyle ShownStyle() const;                  // with the label's own colour, size and alignment
     void SetStyle(TextStyle style);
     void SetStyle(std::string_view name);          // from the content's styles
     void SetFontSize(float size);
     void SetAlign(Align align);
+    void SetBend(float radius);                    // an arch round a point this far below the middle; 0 = straight
 
     float HeightFor(float width) const override;
     int LetterCount() const;
@@ -139,7 +141,6 @@ private:
               FIELD(m_align, "align"), FIELD(m_style, "look"))
     void OnFieldsRead() override;
     void Changed();
-    TextStyle ShownStyle() const;                  // with the label's own wishes
     TextLayout& Layout() const;                    // brought up to date
 
     std::string m_text, m_styleName;

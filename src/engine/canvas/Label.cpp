@@ -93,6 +93,12 @@ void Label::SetAlign(Align align)
     Changed();
 }
 
+void Label::SetBend(float radius)
+{
+    m_layout.SetBend(radius);
+    Touch();
+}
+
 TextStyle Label::ShownStyle() const
 {
     TextStyle style = m_style;

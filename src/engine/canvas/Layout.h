@@ -39,8 +39,11 @@ private:
 // A row or a column.
 class LineLayout final : public LayoutGroup {
 public:
+    bool IsVertical() const { return m_vertical; }
     void SetVertical(bool vertical);
+    float Spacing() const { return m_spacing; }
     void SetSpacing(float spacing);
+    Edges Padding() const { return m_padding; }
     void SetPadding(Edges padding);
     void SetAlign(Anchor align);
     void SetStretch(bool width, bool height);       // children without a wish share the free space

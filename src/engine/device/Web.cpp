@@ -22,6 +22,7 @@ struct Transfer {
 
     // Written by the worker until it is done.
     WebReply reply;
+    std::atomic<float> progress = 0;
     std::atomic<bool> isDone = false;
 
     // The worker's own.
@@ -38,7 +39,7 @@ struct Transfer {
 
     static size_t OnHeader(char* data, size_t, size_t size, Transfer* self);
     static size_t OnBody(char* data, size_t, size_t size, Transfer* self);
-    static int OnProgress(Transfer* self, curl_off_t, curl_off_t, curl_off_t, curl_off_t sent);
+    static int OnProgress(Transfer* self, curl_off_t expected, curl_off_t received, curl_off_t, curl_off_t sent);
 };
 
 void Transfer::Begin(CURLM* all)
@@ -140,8 +141,10 @@ size_t Transfer::OnBody(char* data, size_t, size_t size, Transfer* self)
     return size;
 }
 
-int Transfer::OnProgress(Transfer* self, curl_off_t, curl_off_t, curl_off_t, curl_off_t sent)
+int Transfer::OnProgress(Transfer* self, curl_off_t expected, curl_off_t received, curl_off_t, curl_off_t sent)
 {
+    if (expected > 0)
+        self->progress = float(double(received) / double(expected));
     if (sent != self->sent)
         self->lastByte = SteadyClock::now();
     self->sent = sent;
@@ -275,9 +278,14 @@ Task<WebReply> Web::Send(WebRequest request)
         co_await NextFrame(); // as no real server answers within the call
         co_return reply;
     }
+    const Callback<float> onProgress = std::exchange(request.onProgress, nullptr);
     const Waiting waiting(std::move(request));
     const std::shared_ptr<Transfer> transfer = waiting.transfer;
-    co_await Until([transfer] { return bool(transfer->isDone); });
+    co_await Until([transfer, onProgress] {
+        if (!transfer->isDone)
+            onProgress(transfer->progress);
+        return bool(transfer->isDone);
+    });
     co_return std::move(transfer->reply);
 }
 

@@ -25,12 +25,16 @@ struct Renderer::Hidden {
     void DrawFrame();
     void DrawCameras(RenderTexture* screen, Vec2 size);
     void DrawCamera(const Camera& camera, const RenderTexture* target, Vec2 size, bool first);
+    void DrawPictures(const Camera& camera, const RenderTexture* target, Box region);
+    void DrawFiltered(const Camera& camera, const RenderTexture* target, Box region);
+    static void Enter(const RenderTexture* target, Box region);
     void DrawWorld(const Camera& camera, Painter& painter);
 
     World& world;
     Window& window;
     PictureList pictures;
     std::unique_ptr<Batches> batches;
+    std::shared_ptr<RenderTexture> unfiltered; // what a camera with a filter sees
     std::vector<Joined> layers;
     std::vector<Ordered> seen;              // by the camera that draws
     uint64_t drawnWorld = ~0ull, drawnElse = ~0ull;
@@ -59,6 +63,7 @@ Renderer::~Renderer()
         s_current = nullptr;
     if (m_hidden->batches) {
         m_hidden->batches.reset();
+        m_hidden->unfiltered.reset();
         gl::CloseContext();
     }
 }
@@ -136,7 +141,37 @@ void Renderer::Hidden::DrawCameras(RenderTexture* screen, Vec2 size)
 
 void Renderer::Hidden::DrawCamera(const Camera& camera, const RenderTexture* target, Vec2 size, bool first)
 {
+    // A texture's first row is its upper one, the window's is the lower one.
     const Box viewport = camera.Viewport();
+    const Box region{viewport.x * size.x, (target ? 1 - viewport.Top() : viewport.y) * size.y, viewport.width * size.x,
+                     viewport.height * size.y};
+
+    // What the window held before is gone.
+    if (first && (camera.ClearMode() != Camera::Clear::Color || viewport != Box{0, 0, 1, 1} || camera.Filter())) {
+        Enter(target, {0, 0, size.x, size.y});
+        glClearColor(0, 0, 0, 1);
+        glClear(GL_COLOR_BUFFER_BIT);
+    }
+    if (camera.Filter())
+        DrawFiltered(camera, target, region);
+    else
+        DrawPictures(camera, target, region);
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+}
+
+// From now on everything goes to these pixels.
+void Renderer::Hidden::Enter(const RenderTexture* target, Box region)
+{
+    const GLint x = GLint(std::lround(region.x)), y = GLint(std::lround(region.y));
+    const GLsizei width = GLsizei(std::lround(region.Right())) - x, height = GLsizei(std::lround(region.Top())) - y;
+    glBindFramebuffer(GL_FRAMEBUFFER, target ? target->m_frame : 0);
+    glViewport(x, y, width, height);
+    glEnable(GL_SCISSOR_TEST);
+    glScissor(x, y, width, height);
+}
+
+void Renderer::Hidden::DrawPictures(const Camera& camera, const RenderTexture* target, Box region)
+{
     const Matrix back = Matrix::Of({}, camera.GetNode().WorldAngles(), Vec3::All(1)).Inverse();
     const Matrix& place = camera.GetNode().ToWorld();
     const float wide = 1 / (camera.HalfHeight() * camera.Aspect()), high = (target ? -1 : 1) / camera.HalfHeight();
@@ -147,34 +182,39 @@ void Renderer::Hidden::DrawCamera(const Camera& camera, const RenderTexture* tar
         view.right[i] = float(i == 0 ? back.m[0][0] : back.m[0][1]) * wide;
         view.up[i] = float(i == 0 ? back.m[1][0] : back.m[1][1]) * high;
     }
-    // A texture's first row is its upper one, the window's is the lower one.
-    view.region = {viewport.x * size.x, (target ? 1 - viewport.Top() : viewport.y) * size.y, viewport.width * size.x,
-                   viewport.height * size.y};
+    view.region = region;
 
-    glBindFramebuffer(GL_FRAMEBUFFER, target ? target->m_frame : 0);
-    const Box& region = view.region;
-    const GLint x = GLint(std::lround(region.x)), y = GLint(std::lround(region.y));
-    const GLsizei width = GLsizei(std::lround(region.Right())) - x, height = GLsizei(std::lround(region.Top())) - y;
-    glViewport(x, y, width, height);
-    glEnable(GL_SCISSOR_TEST);
-    // What the window held before is gone.
-    if (first && (camera.ClearMode() != Camera::Clear::Color || viewport != Box{0, 0, 1, 1})) {
-        glScissor(0, 0, GLsizei(size.x), GLsizei(size.y));
-        glClearColor(0, 0, 0, 1);
-        glClear(GL_COLOR_BUFFER_BIT);
-    }
+    Enter(target, region);
     if (camera.ClearMode() == Camera::Clear::Color) {
         const Color c = camera.ClearColor();
-        glScissor(x, y, width, height);
         glClearColor(c.r * c.a, c.g * c.a, c.b * c.a, c.a);
         glClear(GL_COLOR_BUFFER_BIT);
     }
-
     batches->Begin(view);
     Painter painter(*batches);
     DrawWorld(camera, painter);
     batches->End();
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+}
+
+// Into a texture first, which then goes through the material as one picture.
+void Renderer::Hidden::DrawFiltered(const Camera& camera, const RenderTexture* target, Box region)
+{
+    const Box whole{0, 0, std::max(1.0f, std::round(region.width)), std::max(1.0f, std::round(region.height))};
+    const int width = int(whole.width), height = int(whole.height);
+    if (!unfiltered || unfiltered->Width() != width || unfiltered->Height() != height)
+        unfiltered = RenderTexture::Create(width, height);
+    Enter(unfiltered.get(), whole);
+    glClearColor(0, 0, 0, 0);
+    glClear(GL_COLOR_BUFFER_BIT);
+    DrawPictures(camera, unfiltered.get(), whole);
+
+    Enter(target, region);
+    View view{.region = region};
+    if (target)
+        view.up[1] = -1;
+    batches->Begin(view);
+    Painter(*batches).Quad(*unfiltered, whole, Matrix(), {-1, -1, 2, 2}, {}, camera.Filter().get());
+    batches->End();
 }
 
 // The sorted pictures, with each canvas above those of its own order.

@@ -4,6 +4,7 @@
 
 namespace fernhill::engine {
 
+class Material;
 class RenderTexture;
 
 // Looks at the world straight on. One unit is one design pixel when half the height is 1200 for 2400.
@@ -34,6 +35,10 @@ public:
     void RenderOnce();
     // Whether it draws in this frame; the renderer asks once a frame, which answers a RenderOnce.
     bool TakeTurn();
+
+    // What it sees goes through this material as one picture: a blur, other colours. None = as it is.
+    const std::shared_ptr<Material>& Filter() const { return m_filter; }
+    void SetFilter(std::shared_ptr<Material> filter) { Change(m_filter, filter); }
 
     Vec2 TargetSize() const;                // pixels
     float Aspect() const;                   // width / height of what it fills
@@ -80,6 +85,7 @@ private:
     std::vector<std::string> m_sees; // in layouts: the layers by name
     Box m_viewport{0, 0, 1, 1};
     Ref<RenderTexture> m_target;
+    std::shared_ptr<Material> m_filter;
     Vec2 m_targetSize;
     bool m_everyFrame = true, m_once = false;
     int m_arrival = 0; // keeps equal orders stable, also when it goes off and on

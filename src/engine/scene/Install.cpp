@@ -2,6 +2,7 @@
 
 #include "engine/scene/Animator.h"
 #include "engine/scene/Camera.h"
+#include "engine/scene/Collider.h"
 #include "engine/scene/Particles.h"
 #include "engine/scene/RectTransform.h"
 
@@ -10,9 +11,11 @@ namespace fernhill::engine {
 void InstallScene()
 {
     RegisterComponent<Animator>("Animator");
+    RegisterComponent<BoxCollider>("BoxCollider");
     RegisterComponent<Camera>("Camera");
     RegisterComponent<ClipPlayer>("ClipPlayer");
     RegisterComponent<Particles>("Particles");
+    RegisterComponent<PolygonCollider>("PolygonCollider");
     RegisterComponent<RectTransform>("RectTransform");
 }
 

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "framework/Engine.h"
+
+namespace fernhill {
+
+// For code that knows exactly where a part hangs: unlike AppExtensions::FindComponent, nothing is searched for.
+class UI_Extensions {
+public:
+    // On the node at this path ("Body/Title"); none when there is no such node, or when it has no T.
+    template <class T>
+    static Ref<T> FindChild(Ref<Node> transform, std::string_view name)
+    {
+        const Ref<Node> found = transform->FindPath(name);
+        return found ? found->Get<T>() : nullptr;
+    }
+
+    static void LocalPositionX(Ref<Node> transform, float x)
+    {
+        const Vec3 place = transform->Position();
+        transform->SetPosition({x, place.y, place.z});
+    }
+    static void LocalPositionX(Ref<Component> component, float x) { LocalPositionX(component->GetNode(), x); }
+};
+
+} // namespace fernhill

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/canvas/Scrolling.h"
+#include "framework/Engine.h"
+
+namespace fernhill {
+
+// On a cell of a list: a drag along the list scrolls it, one across it is the cell's own.
+class RecycleListDragLocker final : public Component, public TouchTarget {
+public:
+    void Lock() { m_lock = true; }      // no drag that begins on the cell does anything
+    void Unlock() { m_lock = false; }
+    bool IsDrag() const { return m_check && m_isAlong; } // the list has the present drag, or had the last one
+    bool Checked() const { return m_check; }
+
+    bool OnPress(const Finger&) override;
+    bool OnBeginDrag(const Finger& finger) override;
+
+private:
+    COMPONENT(RecycleListDragLocker, Component, FIELD(m_recycleList, "list"))
+    Ref<ScrollView> m_recycleList;      // the one around the cell unless set
+    bool m_lock = false, m_check = false, m_isAlong = false;
+};
+
+class UGUIUtils {
+public:
+    // Where a list has to be scrolled to, from 0 to 1, to show an entry at its beginning. `inverse` counts from the
+    // other end: vertical lists have 1 at their top.
+    static float GetScrollViewNormalizedPosition(const ScrollView& scrollRect, int currentIndex, bool inverse = false,
+                                                 float pixelOffset = 0);
+};
+
+} // namespace fernhill

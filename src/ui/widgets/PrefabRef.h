@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/base/Callback.h"
+#include "engine/scene/Particles.h"
+#include "framework/Engine.h"
+
+namespace fernhill {
+
+// Stands for a template that is copied into the scene on request. None of these finds anything before the template's
+// bundle is loaded.
+class PrefabRef final : public Component {
+public:
+    Ref<Node> LoadAtRoot();
+    Ref<Node> LoadInSameParent();   // where this node is
+    Ref<Node> LoadAtRenderTarget(); // among what the map films
+    static std::string_view GetPrefabRefEditName() { return "Prefab"; }
+
+private:
+    COMPONENT(PrefabRef, Component, FIELD(m_prefabPath, "prefabPath"))
+    std::string m_prefabPath;       // "Map/Building/House": the last part is the template's name
+};
+
+// Puts an effect below its node as soon as that is there.
+class ParticleRef final : public Component {
+    COMPONENT(ParticleRef, Component, FIELD(m_path, "path"))
+    void OnStart() override;
+
+    std::string m_path;
+};
+
+// Brings an effect that waits to be played.
+class ParticleLoader final : public Component {
+public:
+    void Load();
+    Ref<Particles> particle() const { return m_particle; }
+
+private:
+    COMPONENT(ParticleLoader, Component, FIELD(m_path, "path"))
+    std::string m_path;
+    Ref<Particles> m_particle;
+};
+
+} // namespace fernhill

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/canvas/Controls.h"
+#include "engine/scene/Collider.h"
+#include "framework/Engine.h"
+
+namespace fernhill {
+
+// Keeps its node as high as another part, and a little more.
+class UGUIUseChildHeight final : public Component {
+    COMPONENT(UGUIUseChildHeight, Component, FIELD(m_child, "child"), FIELD(m_heightOffset, "offset"))
+    void OnEnable() override;
+    void OnDisable() override { m_followed.End(); }
+    void Follow();
+
+    Ref<RectTransform> m_child;
+    float m_heightOffset = 0;
+    Subscription m_followed;
+};
+
+// A button that also tells when it is pressed and let go.
+class UIButtonTool final : public Button {
+public:
+    void SetOnPointerUp(Callback<> onPointerUp) { m_onPointerUp = std::move(onPointerUp); }
+    void ClearOnPointerUp() { m_onPointerUp = nullptr; }
+    void SetOnPointerDown(Callback<> onPointerDown) { m_onPointerDown = std::move(onPointerDown); }
+    void ClearOnPointerDown() { m_onPointerDown = nullptr; }
+
+    bool OnPress(const Finger& finger) override;
+    void OnRelease(const Finger& finger) override;
+
+private:
+    COMPONENT(UIButtonTool, Button)
+    Callback<> m_onPointerUp, m_onPointerDown;
+};
+
+// Gives its node a box that can be touched; on the layers "UI" and "Map" as large as its rectangle.
+class UIColliderTag final : public Component {
+    COMPONENT(UIColliderTag, Component)
+    void OnCreate() override;
+};
+
+// An image that takes touches only within the shape of the PolygonCollider beside it.
+class ImageForCollider final : public Image {
+public:
+    bool Hits(Vec2 world) const override;
+
+private:
+    COMPONENT(ImageForCollider, Image)
+};
+
+} // namespace fernhill
