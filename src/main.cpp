@@ -18,7 +18,7 @@ constexpr char Usage[] = "fernhill                                        plays\
 int Play()
 {
     Program program;
-    program.Start<MergeLoader>(program.GetSound());
+    program.Start<MergeLoader>(program.GetSound()).PlaysIntro = true;
     return program.Run();
 }
 

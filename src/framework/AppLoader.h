@@ -20,6 +20,7 @@ public:
     bool DevelopPackage = false; // always in develop mode
     RemoteServerType BundleServerType = RemoteServerType::Release;
     bool DebugLowDevice = false; // counts as a weak device
+    bool PlaysIntro = false;     // somebody is there to watch a film before the very first game
 
     // Runs a step without which the game can't go on: an error in it is a failure.
     void Need(Task<> step);

@@ -37,7 +37,7 @@ HeadlessGame::HeadlessGame(const Options& options)
                  .silent = true,
                  .virtualTime = options.start})
 {
-    m_program.Start<MergeLoader>(m_program.GetSound());
+    m_program.Start<MergeLoader>(m_program.GetSound()).PlaysIntro = options.intro;
 }
 
 void HeadlessGame::Run(double seconds)

@@ -10,8 +10,10 @@ namespace fernhill {
 
 int ShowWindow::Run() const
 {
-    HeadlessGame game({.size = size, .drawing = true});
-    if (name == "UIMainLoading") {
+    HeadlessGame game({.size = size, .drawing = true, .intro = name == "Intro"});
+    if (name == "Intro") {
+        game.RunUntil([&] { return bool(game.GetProgram().GetWorld().Find(name)); });
+    } else if (name == "UIMainLoading") {
         game.RunUntil([] { return bool(GameApp::Instance->CurentState()); });
     } else if (name == "UILoading") {
         game.RunToLogin();

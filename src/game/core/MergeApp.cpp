@@ -3,6 +3,7 @@
 #include "bundles/Install.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
+#include "framework/AppLoader.h"
 #include "framework/DB.h"
 #include "framework/FlowManager.h"
 #include "framework/GameAudioManager.h"
@@ -23,6 +24,7 @@
 #include "ui/NumberEffect.h"
 #include "ui/ScreenAdaption.h"
 #include "ui/UIWindowManager.h"
+#include "ui/widgets/CGVideoLoader.h"
 
 namespace fernhill {
 
@@ -47,7 +49,7 @@ void MergeApp::BeginSession()
 
 // ---- Start
 
-Task<const GameProject*> MergeApp::OnAppInit(AppLoader&)
+Task<const GameProject*> MergeApp::OnAppInit(AppLoader& loader)
 {
     InstallBundles(*this, m_world, m_sound);
     InstallServices(*this);
@@ -59,6 +61,8 @@ Task<const GameProject*> MergeApp::OnAppInit(AppLoader&)
     GameAudioManager::Init(Create<MergeAudioController>(m_sound));
     Create<TouchEventManager>(TouchRouter::Of(m_world)->GetInput());
     JoinWindows(Create<UIWindowManager>(m_world));
+    if (loader.PlaysIntro)
+        co_await CGVideoLoader::PlayOnce(m_sound);
     Services().Fill("LoadingScreens", &GameLoading::Update);
     GameLoading::Get<UIMainLoading>()
         .SetMinDuration(0.5f)

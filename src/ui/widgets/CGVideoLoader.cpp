@@ -74,19 +74,23 @@ void CGVideoLoader::OnUpdate()
     ShowPicture();
 }
 
+// Each picture fades in over the last one. The eye comes nearer, then goes back again, so that both lie exactly on
+// each other meanwhile.
 void CGVideoLoader::ShowPicture()
 {
     const std::string& picture = m_videoPlayer->Picture();
     if (const Sprite& shown = m_picture->GetSprite(); !shown || shown->name != picture) {
+        m_comesNearer = !m_comesNearer;
         m_pictureBefore->SetSprite(shown);
-        m_pictureBefore->GetNode().SetScale(m_picture->GetNode().Scale());
         m_picture->SetSprite(picture);
         m_picture->SetAlpha(0);
         Tween::Fade(m_picture->GetNode(), 1, CrossFade);
     }
     const Vec2 size = m_picture->Size(), screen = m_picture->GetNode().Parent()->Rect()->Size();
-    const float covers = std::max(screen.x / size.x, screen.y / size.y);
-    m_picture->GetNode().SetScale(covers * (1 + Zoom * m_videoPlayer->PictureProgress()));
+    const float covers = std::max(screen.x / size.x, screen.y / size.y), progress = m_videoPlayer->PictureProgress();
+    const float scale = covers * (1 + Zoom * (m_comesNearer ? progress : 1 - progress));
+    m_picture->GetNode().SetScale(scale);
+    m_pictureBefore->GetNode().SetScale(scale);
 }
 
 } // namespace fernhill

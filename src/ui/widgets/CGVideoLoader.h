@@ -33,7 +33,7 @@ private:
     Ref<Label> m_textTime;
     Ref<CanvasGroup> m_skip;
     std::unique_ptr<Video> m_videoPlayer;
-    bool m_isOver = false;
+    bool m_comesNearer = false, m_isOver = false;
 };
 
 } // namespace fernhill

@@ -28,7 +28,8 @@ public:
     MutualExclusionObject() : Component(Updates) {}
 
 private:
-    COMPONENT(MutualExclusionObject, Component, FIELD(m_objectVariable, "variable"), FIELD(m_objectDependentVariable, "dependent"))
+    COMPONENT(MutualExclusionObject, Component, FIELD(m_objectVariable, "variable"),
+              FIELD(m_objectDependentVariable, "dependent"))
     void OnUpdate() override;
 
     Ref<Node> m_objectVariable, m_objectDependentVariable;
@@ -52,8 +53,9 @@ public:
     int trigger = 0, chapterId = 0, roomId = 0, stage = 0, furnitureId = 0, furnitureCount = 0;
 
 private:
-    COMPONENT(StoryCondition, Component, FIELD(trigger, "trigger"), FIELD(chapterId, "chapterId"), FIELD(roomId, "roomId"),
-              FIELD(stage, "stage"), FIELD(furnitureId, "furnitureId"), FIELD(furnitureCount, "furnitureCount"))
+    COMPONENT(StoryCondition, Component, FIELD(trigger, "trigger"), FIELD(chapterId, "chapterId"),
+              FIELD(roomId, "roomId"), FIELD(stage, "stage"), FIELD(furnitureId, "furnitureId"),
+              FIELD(furnitureCount, "furnitureCount"))
 };
 
 class TweenRotation final : public Component {

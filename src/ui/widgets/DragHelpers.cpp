@@ -25,7 +25,8 @@ bool RecycleListDragLocker::OnBeginDrag(const Finger& finger)
     return !m_isAlong;
 }
 
-float UGUIUtils::GetScrollViewNormalizedPosition(const ScrollView& scrollRect, int currentIndex, bool inverse, float pixelOffset)
+float UGUIUtils::GetScrollViewNormalizedPosition(const ScrollView& scrollRect, int currentIndex, bool inverse,
+                                                 float pixelOffset)
 {
     const auto fail = [&](std::string_view reason) {
         if (!reason.empty())

@@ -73,7 +73,8 @@ public:
     Color color;
 
 private:
-    COMPONENT(RawImageColor, Component, FIELD(m_rawImageList, "rawImages"), FIELD(m_imageList, "images"), FIELD(color, "color"))
+    COMPONENT(RawImageColor, Component, FIELD(m_rawImageList, "rawImages"), FIELD(m_imageList, "images"),
+              FIELD(color, "color"))
     void OnLateUpdate() override;
 
     std::vector<Ref<RawImage>> m_rawImageList;

@@ -13,7 +13,8 @@ bool IsAt(const RectTransform& child, Vec2 place)
 
 } // namespace
 
-LayoutContainerLine::LayoutContainerLine(RectTransform& content, Axis axis, float padding, float spacing, bool fitterSize)
+LayoutContainerLine::LayoutContainerLine(RectTransform& content, Axis axis, float padding, float spacing,
+                                         bool fitterSize)
     : m_content(content), m_axis(axis), m_padding(padding), m_spacing(spacing), m_fitterSize(fitterSize),
       m_defaultSize(content.Size())
 {

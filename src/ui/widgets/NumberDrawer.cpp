@@ -36,7 +36,9 @@ void NumberDrawer::SetNumberRapid(int number)
             continue;
         const size_t digit = i - hidden;
         SetSprite(slot, m_surName + digits[count - 1 - digit]);
-        const int right = m_align == 0 ? m_numberInterval * int(count - 1) : m_align == 1 ? 0 : m_numberInterval * int(count - 1) / 2;
+        const int right = m_align == 0   ? m_numberInterval * int(count - 1)
+                          : m_align == 1 ? 0
+                                         : m_numberInterval * int(count - 1) / 2;
         LocalPositionX(slot->GetNode(), float(right - m_numberInterval * int(digit)));
     }
 }
@@ -90,7 +92,10 @@ void NumberDrawerSR::SetNumberRapid(int number)
 
     const std::string signs = ToText(number);
     const int count = int(std::min(signs.size(), m_numbers.size())), width = m_numberInterval * (count - 1);
-    const int left = number == 0 ? 0 : m_align == 2 ? -width / 2 : m_align == 1 ? -width - m_numberInterval / 2 : m_numberInterval / 2;
+    const int left = number == 0    ? 0
+                     : m_align == 2 ? -width / 2
+                     : m_align == 1 ? -width - m_numberInterval / 2
+                                    : m_numberInterval / 2;
     for (int i = 0; i < int(m_numbers.size()); ++i) {
         const Ref<Node>& slot = m_numbers[size_t(i)];
         SetActive(slot, i < count);

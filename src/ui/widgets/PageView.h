@@ -21,7 +21,10 @@ public:
     Signal<int, int> onPageChange;                // from, to
     static inline Callback<> OnFirstPage;         // the shop is there: the game notes where purchases begin
 
-    static bool ValueInRange(float targetValue, float value, float range) { return std::abs(targetValue - value) <= range / 2; }
+    static bool ValueInRange(float targetValue, float value, float range)
+    {
+        return std::abs(targetValue - value) <= range / 2;
+    }
 
 private:
     COMPONENT(PageView, SnappingView, FIELD(m_curIndex, "page"))

@@ -34,7 +34,8 @@ public:
     float size = 0, aspect = 1, blur_size = 0.1f;
 
 private:
-    COMPONENT(SpriteRendererCircleEffect, Component, FIELD(size, "size"), FIELD(aspect, "aspect"), FIELD(blur_size, "blur"))
+    COMPONENT(SpriteRendererCircleEffect, Component, FIELD(size, "size"), FIELD(aspect, "aspect"),
+              FIELD(blur_size, "blur"))
     void OnStart() override;
     void OnLateUpdate() override;
     void Write(const char* name, float value, float& written);

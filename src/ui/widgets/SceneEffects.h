@@ -19,7 +19,8 @@ private:
 // Counts shown seconds from one value to another, in a time of its own. Whoever has one calls Update every frame.
 class CountdownEffect final {
 public:
-    void Play(float startSeconds, float endSeconds, float duration, Completion onComplete = {}); // instead of a running one
+    void Play(float startSeconds, float endSeconds, float duration,
+              Completion onComplete = {}); // instead of a running one
     void Update();
     bool IsPlaying() const { return m_isPlaying; }
     std::string GetCountdownStr() const;

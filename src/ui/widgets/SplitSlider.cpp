@@ -70,7 +70,8 @@ void SplitSlider::PlaceSplit(Node& split, int)
 {
     const Ref<LineLayout> line = split.Parent()->Get<LineLayout>();
     const Edges padding = line->Padding();
-    const float free = split.Parent()->Rect()->Size().x - padding.left - padding.right - line->Spacing() * float(TotalCount() - 1);
+    const float free =
+        split.Parent()->Rect()->Size().x - padding.left - padding.right - line->Spacing() * float(TotalCount() - 1);
     RectTransform& rect = split.GetOrAdd<RectTransform>();
     rect.SetSize({free / float(TotalCount()), rect.Size().y});
 }

@@ -39,7 +39,8 @@ void SpriteMask::Draw(Painter& painter)
 void SpriteRendererMaskHelper::Refresh()
 {
     const Ref<SpriteMask> mask = GetNode().Get<SpriteMask>();
-    const Ref<SpriteRenderer> first = m_spriteRenderer || m_spriteRenderers.empty() ? m_spriteRenderer : m_spriteRenderers[0];
+    const Ref<SpriteRenderer> first =
+        m_spriteRenderer || m_spriteRenderers.empty() ? m_spriteRenderer : m_spriteRenderers[0];
     if (!mask || !first)
         return;
     mask->SetRange(first->SortingOrder() - 1, first->SortingOrder() + 1);
@@ -50,7 +51,8 @@ void SpriteRendererMaskHelper::Refresh()
 void SpriteRendererMaskHelper::Refresh(SpriteMask& mask, Ref<SpriteRenderer> sr)
 {
     if (sr)
-        mask.SetRange(std::min(mask.BackSortingOrder(), sr->SortingOrder() - 1), std::max(mask.FrontSortingOrder(), sr->SortingOrder() + 1));
+        mask.SetRange(std::min(mask.BackSortingOrder(), sr->SortingOrder() - 1),
+                      std::max(mask.FrontSortingOrder(), sr->SortingOrder() + 1));
 }
 
 } // namespace fernhill

@@ -31,7 +31,8 @@ public:
     static void Refresh(SpriteMask& mask, Ref<SpriteRenderer> sr); // takes one more in
 
 private:
-    COMPONENT(SpriteRendererMaskHelper, Component, FIELD(m_spriteRenderer, "sprite"), FIELD(m_spriteRenderers, "sprites"))
+    COMPONENT(SpriteRendererMaskHelper, Component, FIELD(m_spriteRenderer, "sprite"),
+              FIELD(m_spriteRenderers, "sprites"))
     Ref<SpriteRenderer> m_spriteRenderer;
     std::vector<Ref<SpriteRenderer>> m_spriteRenderers;
 };

@@ -50,7 +50,8 @@ std::string FaultOf(std::string_view url)
 Sprite WholeOf(const std::shared_ptr<Texture>& texture)
 {
     const Vec2 size{float(texture->Width()), float(texture->Height())};
-    return std::make_shared<const SpriteData>(SpriteData{.texture = texture, .area = {0, 0, size.x, size.y}, .size = size});
+    return std::make_shared<const SpriteData>(
+        SpriteData{.texture = texture, .area = {0, 0, size.x, size.y}, .size = size});
 }
 
 } // namespace
@@ -99,9 +100,15 @@ WebImage& WebImage::into(Ref<SpriteRenderer> renderer)
     return Set(m_renderer, renderer, "Target as Renderer set : " + renderer->GetNode().Name());
 }
 
-WebImage& WebImage::setFadeTime(float fadeTime) { return Set(m_fadeTime, fadeTime, "Fading time set : " + ToText(fadeTime)); }
+WebImage& WebImage::setFadeTime(float fadeTime)
+{
+    return Set(m_fadeTime, fadeTime, "Fading time set : " + ToText(fadeTime));
+}
 WebImage& WebImage::setCached(bool cached) { return Set(m_cached, cached, "Cache enabled : " + ToText(cached)); }
-WebImage& WebImage::setEnableLog(bool enableLog) { return Set(m_enableLog, enableLog, "Logging enabled : " + ToText(enableLog)); }
+WebImage& WebImage::setEnableLog(bool enableLog)
+{
+    return Set(m_enableLog, enableLog, "Logging enabled : " + ToText(enableLog));
+}
 
 WebImage& WebImage::setLoadingPlaceholder(std::shared_ptr<Texture> texture)
 {
@@ -112,7 +119,10 @@ WebImage& WebImage::setErrorPlaceholder(std::shared_ptr<Texture> texture)
     return Set(m_errorPlaceholder, std::move(texture), "Error placeholder has been set.");
 }
 
-WebImage& WebImage::withStartAction(Callback<> action) { return Set(m_onStartAction, std::move(action), "On start action set."); }
+WebImage& WebImage::withStartAction(Callback<> action)
+{
+    return Set(m_onStartAction, std::move(action), "On start action set.");
+}
 WebImage& WebImage::withDownloadedAction(Callback<> action)
 {
     return Set(m_onDownloadedAction, std::move(action), "On downloaded action set.");
@@ -121,12 +131,18 @@ WebImage& WebImage::withDownloadProgressChangedAction(Callback<int> action)
 {
     return Set(m_onDownloadProgressChange, std::move(action), "On download progress changed action set.");
 }
-WebImage& WebImage::withLoadedAction(Callback<> action) { return Set(m_onLoadedAction, std::move(action), "On loaded action set."); }
+WebImage& WebImage::withLoadedAction(Callback<> action)
+{
+    return Set(m_onLoadedAction, std::move(action), "On loaded action set.");
+}
 WebImage& WebImage::withErrorAction(Callback<const std::string&> action)
 {
     return Set(m_onErrorAction, std::move(action), "On error action set.");
 }
-WebImage& WebImage::withEndAction(Callback<> action) { return Set(m_onEndAction, std::move(action), "On end action set."); }
+WebImage& WebImage::withEndAction(Callback<> action)
+{
+    return Set(m_onEndAction, std::move(action), "On end action set.");
+}
 
 // ---- Getting it
 
@@ -181,18 +197,21 @@ Task<> WebImage::Download(std::string url, std::string hash)
         }
     });
     WebReply reply = co_await Web::Send({.url = url, .bodyLimit = LargestPicture, .onProgress = tell});
-    const std::shared_ptr<Texture> texture = reply.Ok() ? Texture::Decode(std::as_bytes(std::span(reply.body))) : nullptr;
+    const std::shared_ptr<Texture> texture =
+        reply.Ok() ? Texture::Decode(std::as_bytes(std::span(reply.body))) : nullptr;
     const std::string error = reply.Ok() ? "Loading image file has been failed."
                                          : "Error while downloading the image : " + reply.error;
 
     const std::vector<Ref<WebImage>> waiting = open->Close();
-    const bool isKept = std::any_of(waiting.begin(), waiting.end(), [](const Ref<WebImage>& one) { return one && one->m_cached; });
+    const bool isKept =
+        std::any_of(waiting.begin(), waiting.end(), [](const Ref<WebImage>& one) { return one && one->m_cached; });
     for (const Ref<WebImage>& one : waiting) {
         if (one)
             Guarded(Tag, [&] { texture ? one->OnDownloaded(texture) : one->Error(error); });
     }
     if (texture && isKept)
-        co_await OnWorker([file = filePath() / hash, bytes = std::move(reply.body)] { Files::WriteSafely(file, bytes); });
+        co_await OnWorker(
+            [file = filePath() / hash, bytes = std::move(reply.body)] { Files::WriteSafely(file, bytes); });
 }
 
 void WebImage::OnProgress(int percent)
@@ -240,7 +259,8 @@ void WebImage::Appear(const std::shared_ptr<Texture>& texture)
         return done();
     fade(0);
     const Owner target = m_image ? Owner(m_image) : Owner(m_renderer);
-    m_fade = Tween::Value(target, std::function<float()>([] { return 0.0f; }), std::function<void(float)>(fade), color.a, m_fadeTime);
+    m_fade = Tween::Value(target, std::function<float()>([] { return 0.0f; }), std::function<void(float)>(fade),
+                          color.a, m_fadeTime);
     m_fade.SetEase(Ease::Linear).OnComplete(std::move(done));
 }
 

@@ -86,7 +86,9 @@ TEST_F(EffectsTest, FramesLoopOrEndInTheirLastPicture)
         return seen;
     };
     const auto make = [&](const std::string& loop) -> FramedImage& {
-        Node& node = Build(R"({"name": "Part", "rect": {}, "components": [{"type": "Image"}, {"type": "FramedImage", )" + fields + loop + "}]}");
+        Node& node =
+            Build(R"({"name": "Part", "rect": {}, "components": [{"type": "Image"}, {"type": "FramedImage", )" +
+                  fields + loop + "}]}");
         return *node.Get<FramedImage>();
     };
     const std::string looping = run(make(""), 9).substr(1);
@@ -131,7 +133,8 @@ TEST_F(EffectsTest, TextsTakeTheirLookFromTheTable)
 
     auto table = std::make_unique<FontStyleConfig>();
     ReadJson(R"({"fontStyleList": [{"name": "Price", "color": "#ff0000", "fontSize": 40, "fontSizeMin": 30},
-                                   {"name": "Price", "fontSize": 99}, {"name": "Fixed", "fontSize": 40, "fontSizeMin": 40}]})", *table);
+                                   {"name": "Price", "fontSize": 99}, {"name": "Fixed", "fontSize": 40, "fontSizeMin": 40}]})",
+             *table);
     FontStyleConfig::SetInstance(std::move(table));
     look.OnValueChanged();
     EXPECT_EQ(label.GetColor(), (Color{1, 0, 0, 1}));
@@ -184,8 +187,9 @@ TEST_F(EffectsTest, InterfacePartsOnTheirLayersGetABoxToTouch)
         Vec2 hit, missed;
     } cases[] = {{"UI", {90, 150}, {90, -10}}, {"Board", {0.4f, 0.4f}, {2, 2}}};
     for (const auto& c : cases) {
-        Node& part = Build(std::string(R"({"name": "Part", "layer": ")") + c.layer +
-                           R"(", "rect": {"size": [200, 160], "pivot": [0.5, 0]}, "components": [{"type": "UIColliderTag"}]})");
+        Node& part =
+            Build(std::string(R"({"name": "Part", "layer": ")") + c.layer +
+                  R"(", "rect": {"size": [200, 160], "pivot": [0.5, 0]}, "components": [{"type": "UIColliderTag"}]})");
         part.SetWorldPosition({});
         EXPECT_EQ(Collider::At(world, c.hit).size(), 1u) << c.layer;
         EXPECT_EQ(Collider::At(world, c.missed).size(), 0u) << c.layer;

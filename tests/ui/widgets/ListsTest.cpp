@@ -89,7 +89,10 @@ TEST_F(ListsTest, ADragAlongTheListScrollsItAndOneAcrossIsTheCells)
     const struct {
         Vec2 way;
         bool locked, scrolls, isDrag;
-    } cases[] = {{{-100, 30}, false, true, true}, {{-50, 90}, false, false, false}, {{-60, 60}, false, false, false}, {{-100, 0}, true, false, false}};
+    } cases[] = {{{-100, 30}, false, true, true},
+                 {{-50, 90}, false, false, false},
+                 {{-60, 60}, false, false, false},
+                 {{-100, 0}, true, false, false}};
     for (const auto& c : cases) {
         list.StopMoving();
         list.SetNormalizedPosition({0, 0});
@@ -129,7 +132,8 @@ protected:
     {
         for (int i = 0; i < 5; ++i)
             AddImage(Add(content, "Frame", {0, 0, 1000, 500}), "Page", {0, 0, 1000, 500});
-        pages.onPageChange.Add([this](int from, int to) { changes.push_back(std::to_string(from) + std::to_string(to)); });
+        pages.onPageChange.Add(
+            [this](int from, int to) { changes.push_back(std::to_string(from) + std::to_string(to)); });
         pages.SetDefaultIndex(2);
         Step();
     }

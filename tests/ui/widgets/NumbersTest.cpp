@@ -15,7 +15,8 @@ std::string Row(const Node& node)
               [](const auto& a, const auto& b) { return a->GetNode().Position().x < b->GetNode().Position().x; });
     std::string row;
     for (const Ref<Picture>& picture : pictures)
-        row += (row.empty() ? "" : " ") + picture->GetSprite()->name + "@" + std::to_string(int(picture->GetNode().Position().x));
+        row += (row.empty() ? "" : " ") + picture->GetSprite()->name + "@" +
+               std::to_string(int(picture->GetNode().Position().x));
     return row;
 }
 
@@ -23,7 +24,8 @@ std::string Slots(int count, const std::string& type)
 {
     std::string slots;
     for (int i = 0; i < count; ++i)
-        slots += (i ? ", " : "") + std::string(R"({"name": "Slot)") + std::to_string(i) + R"(", "components": [{"type": ")" + type + "\"}]}";
+        slots += (i ? ", " : "") + std::string(R"({"name": "Slot)") + std::to_string(i) +
+                 R"(", "components": [{"type": ")" + type + "\"}]}";
     return R"(, "children": [)" + slots + "]";
 }
 
@@ -65,7 +67,10 @@ TEST_F(NumbersTest, SignedNumbersUseAsManyPicturesAsTheyNeed)
     const struct {
         int align, number;
         const char* row;
-    } cases[] = {{2, -12, "-@-20 1@0 2@20"}, {2, 0, "0@0"}, {1, 305, "3@-50 0@-30 5@-10"}, {0, 12345, "1@10 2@30 3@50 4@70 5@90"}};
+    } cases[] = {{2, -12, "-@-20 1@0 2@20"},
+                 {2, 0, "0@0"},
+                 {1, 305, "3@-50 0@-30 5@-10"},
+                 {0, 12345, "1@10 2@30 3@50 4@70 5@90"}};
     for (const auto& c : cases) {
         const std::string align = R"("align": )" + std::to_string(c.align);
         NumberDrawerSR& world = Part<NumberDrawerSR>("NumberDrawerSR", align, Slots(5, "SpriteRenderer"));
@@ -115,7 +120,8 @@ TEST_F(NumbersTest, ClocksKeepTheSpaceOfWhatTheyLeaveOut)
     };
     for (const auto& c : cases) {
         TimeNumberUGUI& clock = Part<TimeNumberUGUI>(
-            "TimeNumberUGUI", std::string(R"("colon": ":", "colonInterval": 10, "mode": ")") + c.mode + "\"", Slots(10, "Image"));
+            "TimeNumberUGUI", std::string(R"("colon": ":", "colonInterval": 10, "mode": ")") + c.mode + "\"",
+            Slots(10, "Image"));
         clock.SetSecond(c.seconds);
         Run(0.1);
         EXPECT_EQ(Row<Image>(clock.GetNode()), c.row) << c.mode << " " << c.seconds;
@@ -128,7 +134,8 @@ TEST_F(NumbersTest, ProgressInStepsShowsWhatIsDoneAndWhatIsNext)
         int total, current;
         float alpha, normal;
         size_t splits;
-    } cases[] = {{5, 3, 0.6f, 0.4f, 3}, {5, 0, 1, 0, 0}, {1, 1, 0, 1, 0}, {8, 8, 1, 0.875f, 8}, {5, 1, 0.2f, 0, 1}, {0, 0, 1, 0, 0}};
+    } cases[] = {{5, 3, 0.6f, 0.4f, 3}, {5, 0, 1, 0, 0},    {1, 1, 0, 1, 0},
+                 {8, 8, 1, 0.875f, 8},  {5, 1, 0.2f, 0, 1}, {0, 0, 1, 0, 0}};
 
     Node& bar = Build(R"({"name": "Bar", "rect": {}, "components": [{"type": "SplitSlider"}], "children": [
         {"name": "SliderAlpha", "rect": {}, "components": [{"type": "Image", "mode": "Filled"}]},
@@ -140,7 +147,8 @@ TEST_F(NumbersTest, ProgressInStepsShowsWhatIsDoneAndWhatIsNext)
         {"name": "SliderNormal", "components": [{"type": "SpriteRenderer", "mode": "Sliced", "size": [4, 1]}]},
         {"name": "Layout"}, {"name": "Split"}]})");
     const auto shown = [](const Node& layout) {
-        return std::count_if(layout.Children().begin(), layout.Children().end(), [](const Node* split) { return split->IsActive(); });
+        return std::count_if(layout.Children().begin(), layout.Children().end(),
+                             [](const Node* split) { return split->IsActive(); });
     };
     for (const auto& c : cases) {
         bar.Get<SplitSlider>()->SetSlider(c.total, c.current);

@@ -37,7 +37,9 @@ protected:
     T& Part(const std::string& type, const std::string& fields = {}, const std::string& more = {})
     {
         const std::string comma = fields.empty() ? "" : ", ";
-        return *Build(R"({"name": "Part", "components": [{"type": ")" + type + "\"" + comma + fields + "}]" + more + "}").Get<T>();
+        return *Build(R"({"name": "Part", "components": [{"type": ")" + type + "\"" + comma + fields + "}]" + more +
+                      "}")
+                    .Get<T>();
     }
 
     void Run(double seconds, double step = 0.05)
