@@ -23,6 +23,7 @@
 #include "game/core/tables/ABTestSettingData.h"
 #include "game/core/tables/LittleGameSettingData.h"
 #include "ui/UIWindowTypes.h"
+#include "ui/widgets/PageView.h"
 
 namespace fernhill {
 
@@ -30,6 +31,7 @@ void InstallCore(GameHubs& hubs)
 {
     InstallCore();
     RegisterWindow<UILogin>();
+    PageView::OnFirstPage = [] { GlobalVars::PurchaseSource = "HUD"; };
 
     hubs.startManagers.Fill("EventStateManager", &Build<EventStateManager>);
     hubs.startManagers.Fill("PerformanceManager", &Build<PerformanceManager>);
