@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/base/Record.h"
+#include "framework/Engine.h"
 #include "framework/first_layer/SingletonClass.h"
 
 #include <cstdint>
@@ -35,6 +37,7 @@ public:
     bool expfHuawei = false, expfSamsung = false; // a rule for these makers has decided
 
 private:
+    friend ENUM_NAMES(PerformanceLevel, High, Medium, Low, VeryLow)
     void ReadGraphicsName(const std::string& name);
     PerformanceLevel AdrenoLevel() const;
     PerformanceLevel OtherLevel(int screenHeight) const;

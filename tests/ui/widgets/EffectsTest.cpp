@@ -1,5 +1,6 @@
 #include "WidgetTest.h"
 
+#include "framework/DeviceInfo.h"
 #include "framework/first_layer/UIEffectPlayer.h"
 #include "ui/widgets/AnimationSpeed.h"
 #include "ui/widgets/FontStyle.h"
@@ -178,6 +179,22 @@ TEST_F(EffectsTest, AnEffectWaitsShowsRestsAndHides)
     for (int i = 0; i < 4; ++i)
         flash.DoUpdate();
     EXPECT_EQ(flash.told, "show shown idle hide hidden ");
+}
+
+TEST_F(EffectsTest, WeakDevicesGoWithout)
+{
+    const auto level = DeviceInfo::Instance->Performance;
+    DeviceInfo::Instance->Performance = DeviceInfo::PerformanceLevel::Medium;
+    Node& scene = Build(R"({"name": "Scene", "components": [{"type": "PerformanceShowGroup", "groups": ["Best", "Good"]}], "children": [
+        {"name": "Best"}, {"name": "Good"},
+        {"name": "Glow", "components": [{"type": "GameObjectActivePerformance"}]},
+        {"name": "Smoke", "components": [{"type": "GameObjectActivePerformance", "min": "Medium"}]}]})");
+    Run(0.1);
+    std::string shown;
+    for (const Node* part : scene.Children())
+        shown += part->IsActive() ? part->Name() + " " : "";
+    EXPECT_EQ(shown, "Good Smoke ");
+    DeviceInfo::Instance->Performance = level;
 }
 
 TEST_F(EffectsTest, InterfacePartsOnTheirLayersGetABoxToTouch)
