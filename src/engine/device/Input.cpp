@@ -165,7 +165,8 @@ void Input::Step()
         } else if (event.down) {
             if (!IsHeld(event.key)) {
                 hidden.held.push_back(event.key);
-                hidden.pressed.push_back(event.key);
+                if (!hidden.textOpen) // or the key that leaves a text field would also close its window
+                    hidden.pressed.push_back(event.key);
             }
             Raise(OnKey, event.key);
         } else {

@@ -30,7 +30,7 @@ public:
     explicit Input(Frame& frame);
 
     const std::vector<Finger>& Fingers() const { return m_fingers; } // down now or lifted in this frame
-    bool IsPressed(Key key) const;      // went down in this frame
+    bool IsPressed(Key key) const;      // went down in this frame, and not for a text field
     bool IsHeld(Key key) const;
 
     Signal<const Finger&> OnFingerDown;

@@ -148,6 +148,13 @@ TEST(Input, KeysArePressedForOneFrameAndHeldUntilReleased)
     input.PushKey(Key::Back, false);
     frame.Step(0.02);
     EXPECT_FALSE(input.IsHeld(Key::Back));
+
+    // Who types means the text field.
+    input.StartText({});
+    input.OnKey.Add([&](Key) { input.StopText(); });
+    input.PushKey(Key::Back, true);
+    frame.Step(0.02);
+    EXPECT_TRUE(!input.IsPressed(Key::Back) && input.IsHeld(Key::Back));
 }
 
 TEST(Window, DrawsOffscreenAndFeedsTheMouseFromTheLowerLeftCorner)
