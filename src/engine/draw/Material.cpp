@@ -209,6 +209,10 @@ Program::Program(const std::string& shader, std::string_view name)
     glLinkProgram(m_handle);
     glDeleteShader(corners);
     glDeleteShader(pixels);
+    GLint done = 0;
+    glGetProgramiv(m_handle, GL_LINK_STATUS, &done);
+    if (!done)
+        throw GameError("The shader \"" + std::string(name) + "\" is too much for this graphics card");
 
     GLint count = 0;
     glGetProgramiv(m_handle, GL_ACTIVE_UNIFORMS, &count);

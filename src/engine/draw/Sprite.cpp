@@ -11,7 +11,7 @@ using Atlas = std::map<std::string, Sprite, std::less<>>;
 
 struct Library {
     std::map<std::string, Atlas, std::less<>> atlases;
-    std::unordered_map<std::string_view, Sprite> byName; // the names live in the sprites
+    std::map<std::string, std::vector<Sprite>, std::less<>> byName; // the first one counts
     uint64_t changes = 0;
 };
 
@@ -32,10 +32,13 @@ void SpriteLibrary::Add(std::string atlas, std::vector<Sprite> sprites)
 {
     Remove(atlas);
     Atlas& place = All().atlases[std::move(atlas)];
-    for (Sprite& sprite : sprites) {
-        if (!All().byName.emplace(sprite->name, sprite).second)
+    for (const Sprite& sprite : sprites) {
+        if (!place.emplace(sprite->name, sprite).second)
+            continue;
+        std::vector<Sprite>& known = All().byName[sprite->name];
+        known.push_back(sprite);
+        if (known.size() > 1)
             Log::Warning("Sprites", "\"" + sprite->name + "\" stands in more than one atlas; the first one counts");
-        place.emplace(sprite->name, std::move(sprite));
     }
     ++All().changes;
 }
@@ -47,7 +50,8 @@ void SpriteLibrary::Remove(std::string_view atlas)
         return;
     for (const auto& [name, sprite] : found->second) {
         const auto known = All().byName.find(name);
-        if (known != All().byName.end() && known->second == sprite)
+        std::erase(known->second, sprite);
+        if (known->second.empty())
             All().byName.erase(known);
     }
     All().atlases.erase(found);
@@ -57,7 +61,7 @@ void SpriteLibrary::Remove(std::string_view atlas)
 Sprite SpriteLibrary::Find(std::string_view name)
 {
     const auto found = All().byName.find(name);
-    return found == All().byName.end() ? nullptr : found->second;
+    return found == All().byName.end() ? nullptr : found->second.front();
 }
 
 Sprite SpriteLibrary::Find(std::string_view atlas, std::string_view name)
@@ -77,9 +81,8 @@ bool SpriteLibrary::HasAtlas(std::string_view atlas)
 std::vector<std::string> SpriteLibrary::Names()
 {
     std::vector<std::string> names;
-    for (const auto& [name, sprite] : All().byName)
-        names.emplace_back(name);
-    std::sort(names.begin(), names.end());
+    for (const auto& [name, sprites] : All().byName)
+        names.push_back(name);
     return names;
 }
 

@@ -37,7 +37,7 @@ public:
     static Sprite Find(std::string_view name);        // none when unknown
     static Sprite Find(std::string_view atlas, std::string_view name);
     static bool HasAtlas(std::string_view atlas);
-    static std::vector<std::string> Names();
+    static std::vector<std::string> Names();          // sorted
     static uint64_t Changes();                        // counts the calls of Add and Remove
 };
 

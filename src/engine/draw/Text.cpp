@@ -122,7 +122,9 @@ void TextLayout::Draw(Painter& painter, const Matrix& toWorld, Box box, Color ti
             painter.Quad(*picture->page, picture->area, place, {upper.x, upper.y - size.y, size.x, size.y}, tint);
         }
     }
-    for (const TextBody::Icon& icon : m_body->icons) {
+    for (TextBody::Icon& icon : m_body->icons) {
+        if (!icon.sprite)
+            icon.sprite = SpriteLibrary::Find(icon.name);
         if (icon.sprite)
             painter.DrawWhole(*icon.sprite, toWorld,
                               {corner.x + icon.box.x, corner.y - icon.box.Top(), icon.box.width, icon.box.height},

@@ -232,7 +232,7 @@ private:
             }
             if (icon) {
                 const float size = SizeAt(byte), high = 1.2f * size;
-                m_body.icons.push_back({SpriteLibrary::Find(icon->sprite),
+                m_body.icons.push_back({icon->sprite, SpriteLibrary::Find(icon->sprite),
                                         {start * m_scale, (baseline - CapitalsMiddle * size - high / 2) * m_scale,
                                          (x - start) * m_scale, high * m_scale},
                                         int(m_body.letters.size())});
@@ -301,7 +301,7 @@ void Append(std::string& key, const TextStyle& s, Vec2 box)
 
 struct Kept {
     std::shared_ptr<TextBody> body;
-    uint64_t used = 0, library = 0;
+    uint64_t used = 0;
 };
 
 } // namespace
@@ -314,17 +314,16 @@ const TextFont& FontOf(int font)
 std::shared_ptr<TextBody> TextBody::Of(std::string_view text, const TextStyle& style, Vec2 box)
 {
     static std::unordered_map<std::string, Kept>& kept = *new std::unordered_map<std::string, Kept>;
-    static uint64_t uses = 0;
+    static uint64_t uses = 0, library = 0;
     static std::string key;
     key = text;
     key += '\0';
     Append(key, style, box);
 
     ++uses;
-    auto found = kept.find(key);
-    // Icons may have come or gone with their atlas.
-    if (found != kept.end() &&
-        (found->second.body->icons.empty() || found->second.library == SpriteLibrary::Changes())) {
+    if (std::exchange(library, SpriteLibrary::Changes()) != SpriteLibrary::Changes()) // icons come and go with their atlas
+        std::erase_if(kept, [](const auto& one) { return !one.second.body->icons.empty(); });
+    if (const auto found = kept.find(key); found != kept.end()) {
         found->second.used = uses;
         return found->second.body;
     }
@@ -332,7 +331,7 @@ std::shared_ptr<TextBody> TextBody::Of(std::string_view text, const TextStyle& s
     const auto body = std::make_shared<TextBody>();
     body->style = style;
     Arrangement(*body, text, box).Run();
-    kept[key] = {body, uses, SpriteLibrary::Changes()};
+    kept[key] = {body, uses};
     if (kept.size() > MostKept)
         std::erase_if(kept, [](const auto& one) {
             return one.second.used + MostKept / 2 < uses && one.second.body.use_count() == 1;

@@ -22,7 +22,8 @@ struct TextBody {
         int line;
     };
     struct Icon {
-        Sprite sprite;
+        std::string name;
+        Sprite sprite; // none: its atlas isn't there yet
         Box box;
         int letter;
     };

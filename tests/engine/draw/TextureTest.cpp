@@ -84,5 +84,20 @@ TEST_F(DrawTest, AnAtlasComesFromItsArchive)
     EXPECT_THROW(LoadAtlas(archive, "city"), GameError);
 }
 
+TEST(SpriteLibrary, WhatAnAtlasTakesAlongAnotherMayStillHave)
+{
+    const auto make = [](const char* name) { return std::make_shared<const SpriteData>(SpriteData{.name = name}); };
+    const Sprite summer = make("Tree"), winter = make("Tree");
+    SpriteLibrary::Add("summer", {summer, make("Sun")});
+    SpriteLibrary::Add("winter", {winter});
+    EXPECT_EQ(SpriteLibrary::Find("Tree"), summer);
+    EXPECT_EQ(SpriteLibrary::Find("winter", "Tree"), winter);
+    SpriteLibrary::Remove("summer");
+    EXPECT_EQ(SpriteLibrary::Find("Tree"), winter);
+    EXPECT_FALSE(SpriteLibrary::Find("Sun"));
+    SpriteLibrary::Remove("winter");
+    EXPECT_FALSE(SpriteLibrary::Find("Tree"));
+}
+
 } // namespace
 } // namespace fernhill::engine
