@@ -74,7 +74,7 @@ TEST_F(IpDetectorTest, KeepsAGoodAnswerAndNothingElse)
         EXPECT_EQ(CountryAtStart(), "NONE") << bad;
         EXPECT_FALSE(DB::HasKey("UserIPData")) << bad;
     }
-    EXPECT_TRUE(StartsWith(asked.back().url, "https://geo.example/json?fields=")) << asked.back().url;
+    EXPECT_TRUE(asked.back().url.starts_with("https://geo.example/json?fields=")) << asked.back().url;
     EXPECT_GT(asked.back().timeout, 0);
 
     answer = Reply(German);

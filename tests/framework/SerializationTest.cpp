@@ -44,7 +44,7 @@ TEST(SerializableContainers, KeepTheirWrittenForm)
     grid(1, 0) = 5;
     grid(6, 8) = 7;
     const std::string text = GameSerialization::ToRecordJson(grid);
-    EXPECT_TRUE(StartsWith(text, R"({"row":7,"col":9,"values":[0,0,0,0,0,0,0,0,0,5,)")) << text;
+    EXPECT_TRUE(text.starts_with(R"({"row":7,"col":9,"values":[0,0,0,0,0,0,0,0,0,5,)")) << text;
     const auto again = GameSerialization::FromRecordJson<SerializableArray<int>>(text).value();
     EXPECT_EQ(again(1, 0), 5);
     EXPECT_EQ(again(6, 8), 7);

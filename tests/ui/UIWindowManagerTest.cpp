@@ -215,7 +215,7 @@ TEST_F(UIWindowManagerTest, ClicksAreGuarded)
     Run(0.4);
     EXPECT_EQ(click(a->m_btnOne), (Told{"before", "one", "after"}));
     ASSERT_EQ(errors.size(), 1u);
-    EXPECT_TRUE(EndsWith(errors[0], "[UIA] Click Event Error: EventObj:BtnOne ShowCount:1 PopPath: ErrorMsg:broken")) << errors[0];
+    EXPECT_TRUE(errors[0].ends_with("[UIA] Click Event Error: EventObj:BtnOne ShowCount:1 PopPath: ErrorMsg:broken")) << errors[0];
     Run(0.2);
     EXPECT_EQ(click(a->m_btnTwo), Told());
     Run(0.2);

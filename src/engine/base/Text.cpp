@@ -213,16 +213,6 @@ bool IsBlank(std::string_view text)
     return Trim(text).empty();
 }
 
-bool StartsWith(std::string_view text, std::string_view start)
-{
-    return text.starts_with(start);
-}
-
-bool EndsWith(std::string_view text, std::string_view end)
-{
-    return text.ends_with(end);
-}
-
 std::vector<std::string> Split(std::string_view text, char separator, bool keepEmpty)
 {
     std::vector<std::string> parts;

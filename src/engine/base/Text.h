@@ -66,8 +66,6 @@ int CeilTolerant(double value);         // a thousandth above a whole number sti
 // UTF-8.
 std::string_view Trim(std::string_view text);
 bool IsBlank(std::string_view text);
-bool StartsWith(std::string_view text, std::string_view start);
-bool EndsWith(std::string_view text, std::string_view end);
 std::vector<std::string> Split(std::string_view text, char separator, bool keepEmpty = true);
 std::string Join(const std::vector<std::string>& parts, std::string_view separator);
 std::string Replace(std::string_view text, std::string_view what, std::string_view with);

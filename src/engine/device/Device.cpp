@@ -35,7 +35,7 @@ std::string FirstLine(const char* file)
 std::string ProcessorFact(std::string_view name)
 {
     for (const std::string& line : Split(Files::Read("/proc/cpuinfo").value_or(""), '\n')) {
-        if (StartsWith(line, name))
+        if (line.starts_with(name))
             return std::string(Trim(line.substr(line.find(':') + 1)));
     }
     return {};
@@ -105,7 +105,7 @@ std::string Device::System()
 {
     const std::string facts = Files::Read("/etc/os-release").value_or("");
     for (const std::string& line : Split(facts, '\n')) {
-        if (StartsWith(line, "PRETTY_NAME="))
+        if (line.starts_with("PRETTY_NAME="))
             return Replace(line.substr(12), "\"", "");
     }
     return "Linux";
@@ -181,7 +181,7 @@ Device::Network Device::Reachability()
         if ((family != AF_INET && family != AF_INET6) || linkOnly)
             continue;
         const std::string_view name = it->ifa_name;
-        const bool carrier = StartsWith(name, "wwan") || StartsWith(name, "ppp") || StartsWith(name, "rmnet");
+        const bool carrier = name.starts_with("wwan") || name.starts_with("ppp") || name.starts_with("rmnet");
         if (!carrier)
             network = Network::Local;
         else if (network == Network::None)

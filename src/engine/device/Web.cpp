@@ -123,7 +123,7 @@ size_t Transfer::OnHeader(char* data, size_t, size_t size, Transfer* self)
     self->lastByte = SteadyClock::now();
     const std::string_view line = Trim({data, size});
     const size_t colon = line.find(':');
-    if (StartsWith(line, "HTTP/"))
+    if (line.starts_with("HTTP/"))
         self->reply.headers.clear(); // an interim answer came before
     else if (colon != std::string_view::npos)
         self->reply.headers.emplace_back(Trim(line.substr(0, colon)), Trim(line.substr(colon + 1)));

@@ -121,11 +121,20 @@ void Painter::Quad(const Texture& texture, Box uv, const Matrix& toWorld, Box bo
 void Painter::Triangles(const Texture* texture, const Matrix& toWorld, std::span<const Vertex> vertices,
                         std::span<const uint16_t> indices, const Material* material)
 {
-    const Texture& shown = texture ? *texture : m_batches.White();
-    if (shown.IsLost())
+    const Texture& whole = texture ? *texture : m_batches.White();
+    if (whole.IsLost() || indices.size() < 3)
         return;
     const Batches::Placement at = m_batches.Place(toWorld);
-    m_batches.SetArea(shown, {0, 0, float(shown.Width()), float(shown.Height())}, material);
+    const Vec2 size{float(whole.Width()), float(whole.Height())};
+    m_batches.SetArea(whole, {0, 0, size.x, size.y}, material);
+
+    // The first one tells how large all are seen.
+    const Vertex &a = vertices[indices[0]], &b = vertices[indices[1]], &c = vertices[indices[2]];
+    const auto area = [](Vec2 one, Vec2 other) { return std::abs(one.x * other.y - one.y * other.x); };
+    const float pixels = area((b.uv - a.uv) * size, (c.uv - a.uv) * size);
+    const float units = area(b.position - a.position, c.position - a.position);
+    const Texture& shown = material || units <= 0 ? whole : m_batches.Fitting(whole, at, pixels / units);
+
     const Material* real = material;
     const auto corner = [&](uint16_t index) -> engine::Quad::Corner {
         const Vertex& v = vertices[index];

@@ -14,7 +14,7 @@ std::string SimpleJsonParser::ExtractFieldFromJson(std::string_view json, std::s
     std::string_view value = json.substr(found + name.size());
     value.remove_prefix(std::min(value.find_first_not_of(" \t\r\n"), value.size()));
 
-    const bool isText = StartsWith(value, "\"");
+    const bool isText = value.starts_with("\"");
     if (isText)
         value.remove_prefix(1);
     const size_t end = value.find_first_of(isText ? "\"" : ",} ");

@@ -39,7 +39,7 @@ private:
 std::string FaultOf(std::string_view url)
 {
     const size_t host = url.find("://") + 3;
-    if (!StartsWith(url, "http://") && !StartsWith(url, "https://"))
+    if (!url.starts_with("http://") && !url.starts_with("https://"))
         return " It begins with neither http:// nor https://.";
     if (host >= url.size() || url[host] == '/')
         return " It names no server.";

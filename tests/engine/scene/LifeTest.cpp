@@ -162,7 +162,7 @@ TEST_F(LifeTest, AnyHookMaySwitchMoveAndDestroyAnything)
 
             std::map<std::string, int> enabled; // how often it was told to go on, less how often to go off
             for (const std::string& event : Split(Seen(), ' ')) {
-                enabled[event.substr(0, event.find('.'))] += EndsWith(event, ".enable") - EndsWith(event, ".disable");
+                enabled[event.substr(0, event.find('.'))] += event.ends_with(".enable") - event.ends_with(".disable");
             }
             for (const auto& [who, left] : enabled)
                 EXPECT_EQ(left, 0) << who;
