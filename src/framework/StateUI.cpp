@@ -1,11 +1,13 @@
 #include "framework/StateUI.h"
 
+#include "framework/GameApp.h"
+
 namespace fernhill {
 
 bool State::StateUI::HasActiveUI() const
 {
     return std::ranges::any_of(m_uilist, [](const std::string& name) {
-        const Ref<UIWindow> window = Windows().TryGetWindow(name);
+        const Ref<UIWindow> window = Manager().TryGetWindow(name);
         return window && window->Activite() && !window->IsHud();
     });
 }
@@ -13,9 +15,14 @@ bool State::StateUI::HasActiveUI() const
 void State::StateUI::Dispose()
 {
     for (const std::string& name : std::exchange(m_uilist, {})) {
-        if (const Ref<UIWindow> window = Windows().TryGetWindow(name))
+        if (const Ref<UIWindow> window = Manager().TryGetWindow(name))
             window->DestoryWindow();
     }
+}
+
+State::StateUI& Windows()
+{
+    return GameApp::Instance->CurentState()->UI();
 }
 
 } // namespace fernhill

@@ -23,45 +23,48 @@ public:
     template <class T>
     Ref<T> Pop() { return Pop(Get<T>()); }    // takes the place of the current pop-up
     template <class T>
-    Ref<T> Pop(Ref<T> window) { return Windows().Pop(window); }
+    Ref<T> Pop(Ref<T> window) { return Manager().Pop(window); }
     template <class T>
-    Ref<T> PopSub() { return Windows().PopSub<T>(); } // covers the current one; belongs to no state
+    Ref<T> PopSub() { return Manager().PopSub<T>(); } // covers the current one; belongs to no state
     template <class T>
-    Ref<T> PopSub(Ref<T> window) { return Windows().PopSub(window); }
-    void ClosePop() { Windows().ClosePop(); }
-    void ClearWindowStack() { Windows().ClearWindowStack(); }
-    Ref<UIWindow> CurrentPop() const { return Windows().CurrentPop(); }
+    Ref<T> PopSub(Ref<T> window) { return Manager().PopSub(window); }
+    void ClosePop() { Manager().ClosePop(); }
+    void ClearWindowStack() { Manager().ClearWindowStack(); }
+    Ref<UIWindow> CurrentPop() const { return Manager().CurrentPop(); }
 
     template <class T>
     void Show() { Show(Get<T>()); }
     template <class T>
-    void Show(Ref<T> window) { Windows().Show(window); }
+    void Show(Ref<T> window) { Manager().Show(window); }
     template <class T>
-    void ShowWithoutAnim() { Windows().ShowWithoutAnim<T>(); } // belongs to no state
+    void ShowWithoutAnim() { Manager().ShowWithoutAnim<T>(); } // belongs to no state
     template <class T>
-    void Hide() { Windows().Hide<T>(); }
+    void Hide() { Manager().Hide<T>(); }
     template <class T>
-    void Hide(Ref<T> window) { Windows().Hide(window); }
+    void Hide(Ref<T> window) { Manager().Hide(window); }
     template <class T>
-    void HideWithoutAnim() { Windows().HideWithoutAnim<T>(); }
+    void HideWithoutAnim() { Manager().HideWithoutAnim<T>(); }
 
     template <class T>
-    bool IsActive() const { return Windows().IsActive<T>(); }
+    bool IsActive() const { return Manager().IsActive<T>(); }
     bool HasActiveUI() const;                 // one that this state made, other than heads-up displays
     void Dispose();                           // destroys all that this state made
 
 private:
-    static UIWindowManager& Windows() { return *UIWindowManager::Instance; }
+    static UIWindowManager& Manager() { return *UIWindowManager::Instance; }
 
     std::set<std::string> m_uilist;
 };
 
+// Those of the present state, for everybody: Windows().Pop<UIShop>().
+State::StateUI& Windows();
+
 template <class T>
 Ref<T> State::StateUI::Get()
 {
-    if (!Windows().HasLoad<T>())
+    if (!Manager().HasLoad<T>())
         m_uilist.insert(UIWindowManager::GetWindowName<T>());
-    return Windows().Get<T>();
+    return Manager().Get<T>();
 }
 
 template <class T>
@@ -70,21 +73,21 @@ Ref<T> State::StateUI::Create(std::string windowName)
     if (IsBlank(windowName))
         windowName = UIWindowManager::GetWindowName<T>();
     m_uilist.insert(windowName);
-    return Windows().Create<T>(windowName);
+    return Manager().Create<T>(windowName);
 }
 
 template <class T>
 Ref<T> State::StateUI::Create(Ref<Node> windowObj)
 {
     m_uilist.insert(windowObj->Name());
-    return Windows().Create<T>(windowObj);
+    return Manager().Create<T>(windowObj);
 }
 
 template <class T>
 void State::StateUI::Destory()
 {
     if (m_uilist.erase(UIWindowManager::GetWindowName<T>()))
-        Windows().Destory<T>();
+        Manager().Destory<T>();
 }
 
 } // namespace fernhill

@@ -1,14 +1,15 @@
 #include "ui/Child.h"
 
+#include "engine/base/Log.h"
+#include "ui/UIWindow.h"
+
 namespace fernhill {
 
 std::vector<std::string> NamesChildren::FindChildren(const Ref<Node>& root)
 {
     std::vector<std::string> missing;
     for (ChildName* child : m_children) {
-        const bool hasPlace = !child->m_above || child->m_above->m_node;
-        child->m_node = Find(child->m_name, child->m_above ? child->m_above->m_node : root);
-        if (!child->Take(child->m_node) && hasPlace && child->m_need == Required)
+        if (!child->FindBelow(root))
             missing.push_back(child->m_name + " (" + child->Kind() + ")");
     }
     return missing;
@@ -31,6 +32,24 @@ ChildName::ChildName(const ChildName& above, std::string name, NamesChildren::Ne
     : ChildName(above.m_owner, std::move(name), need)
 {
     m_above = &above;
+}
+
+bool ChildName::FindBelow(const Ref<Node>& root)
+{
+    const bool hasPlace = !m_above || m_above->m_node;
+    m_node = NamesChildren::Find(m_name, m_above ? m_above->m_node : root);
+    return Take(m_node) || !hasPlace || m_need == NamesChildren::Optional;
+}
+
+void ChildName::FindAtOnce()
+{
+    const Ref<Node>& root = m_owner->m_root;
+    if (!root)
+        return;
+    if (!FindBelow(root))
+        Log::Error("Child", root->Name() + " has no " + m_name + " (" + Kind() + ")");
+    if (auto* const button = dynamic_cast<Button*>(Found()))
+        UIWindowManager::GuardClicks(*button);
 }
 
 } // namespace fernhill

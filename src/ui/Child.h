@@ -9,12 +9,13 @@ namespace fernhill {
 
 class ChildName;
 
-// Base of what names its children once: windows and loading screens.
+// Base of what names its children once: windows, loading screens and parts of them.
 class NamesChildren {
 public:
     enum Need { Required, Optional };
 
-    NamesChildren() = default;
+    NamesChildren() = default;                    // FindChildren finds them later
+    explicit NamesChildren(Ref<Node> root) : m_root(root) {} // each is found when it is named
     NamesChildren(const NamesChildren&) = delete;
     NamesChildren& operator=(const NamesChildren&) = delete;
 
@@ -34,6 +35,7 @@ public:
 
 private:
     friend class ChildName;
+    Ref<Node> m_root;
     std::vector<ChildName*> m_children; // members of the class that derives from this one, in their order
 };
 
@@ -48,8 +50,11 @@ protected:
     ChildName(const ChildName& above, std::string name, NamesChildren::Need need);
     ~ChildName() = default;
 
+    void FindAtOnce(); // when its place is known already
+
 private:
     friend class NamesChildren;
+    bool FindBelow(const Ref<Node>& root); // false when it is missing
     virtual Component* Found() const = 0;
     virtual bool Take(const Ref<Node>& node) = 0; // false when it isn't what it should be
     virtual std::string Kind() const = 0;
@@ -84,10 +89,12 @@ public:
     Child(NamesChildren* owner, std::string name, NamesChildren::Need need = NamesChildren::Required)
         : ChildName(owner, std::move(name), need)
     {
+        FindAtOnce();
     }
     Child(const ChildName& above, std::string name, NamesChildren::Need need = NamesChildren::Required)
         : ChildName(above, std::move(name), need)
     {
+        FindAtOnce();
     }
 
     template <class U>

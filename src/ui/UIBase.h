@@ -1,15 +1,25 @@
 #pragma once
 
 #include "engine/canvas/Controls.h"
-#include "framework/Engine.h"
+#include "ui/Child.h"
 
 namespace fernhill {
 
-// A part of a window with a class of its own: finds what lies below its node and binds its buttons. They work once
-// SetButtonsEnable says so.
-class UIBase : public Object {
+// A part of a window with a class of its own, such as the row of a list. It names its children once, like a window:
+//
+//     struct Row : UIBase {
+//         using UIBase::UIBase;
+//         Child<Label> name{this, "Name"};
+//         Child<Button> buy{this, "BtnBuy"};
+//     };
+//     m_list->SetCount(count, [this](int i, Node& cell) {
+//         const Row row(cell);
+//         row.name->SetText(NameOf(i));
+//         row.buy->SetListener({this, [this, i] { Buy(i); }});
+//     });
+class UIBase : public Object, public NamesChildren {
 public:
-    explicit UIBase(Ref<Node> uiObject) : m_uiObject(uiObject) {}
+    explicit UIBase(Ref<Node> uiObject) : NamesChildren(uiObject), m_uiObject(uiObject) {}
 
     Ref<Node> GetObject() const { return m_uiObject; }
     const std::string& GetName() const { return m_name; }
@@ -25,6 +35,7 @@ public:
         return found ? found->Get<T>() : nullptr;
     }
 
+    // --- Buttons that rest until SetButtonsEnable says that they work. No window guards them.
     Ref<Button> SetButttonEvent(std::string_view name, Callback<> action);
     void SetButttonEvent(Ref<Button> button, Callback<> action); // replaces the button's earlier one
     virtual void SetButtonsEnable(bool val);

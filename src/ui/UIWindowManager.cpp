@@ -211,6 +211,25 @@ void UIWindowManager::SetLockAllEvent(bool isLock)
     GameDebug::Log("UIWindowManager", isLock ? "All UIWindow click event is locked!" : "All UIWindow click event is unlock!");
 }
 
+Ref<UIWindow> UIWindowManager::WindowOf(const Node& part) const
+{
+    for (Ref<Node> node = part.Parent(); node; node = node->Parent()) {
+        for (const std::unique_ptr<UIWindow>& window : m_windows) {
+            if (window->transform == node)
+                return window.get();
+        }
+    }
+    return {};
+}
+
+void UIWindowManager::GuardClicks(Button& button)
+{
+    button.SetGuard([](Button& clicked, const std::function<void()>& run) {
+        const Ref<UIWindow> window = Instance ? Instance->WindowOf(clicked.GetNode()) : nullptr;
+        window ? window->OnButtonClick(clicked, run) : run();
+    });
+}
+
 void UIWindowManager::Update()
 {
     const int frame = m_world.Time().FrameCount();

@@ -101,6 +101,7 @@ public:
     static constexpr float FastClickSpace = 0.3f;      // seconds between two clicks on one window
     static void SetLockAllEvent(bool isLock);          // no button of any window works
     static bool EventLock() { return m_lockAllEvent; }
+    static void GuardClicks(Button& button);           // by the window in which it lies when it is pressed
 
     // --- Cameras, for windows that name none themselves
     template <class T>
@@ -132,6 +133,7 @@ private:
     static void HideNormal(const Ref<UIWindow>& window, bool withAnim);
     Ref<Camera> CameraOf(const std::string& name) const;
     Ref<Node> RenderNode(const std::string& path);
+    Ref<UIWindow> WindowOf(const Node& part) const;
     void WindowStateChange(UIWindow& window);
     void TellBackKey();
 

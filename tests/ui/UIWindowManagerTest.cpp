@@ -1,3 +1,4 @@
+#include "ui/UIBase.h"
 #include "ui/WindowTest.h"
 
 #include "engine/base/Random.h"
@@ -230,6 +231,30 @@ TEST_F(UIWindowManagerTest, ClicksAreGuarded)
     UIWindowManager::SetLockAllEvent(false);
     a->LockEvent();
     EXPECT_EQ(click(a->m_btnTwo), Told());
+}
+
+TEST_F(UIWindowManagerTest, RowsNameTheirPartsAndTheirButtonsObeyTheWindow)
+{
+    struct Row : UIBase {
+        using UIBase::UIBase;
+        Child<Button> one{this, "BtnOne"};
+        Child<Label> badge{this, "Badge", Optional};
+    };
+    const Ref<A> a = windows.Pop<A>();
+    const Row row(a->transform->AddChild("Row"));
+    EXPECT_FALSE(row.one);
+    EXPECT_EQ(std::exchange(errors, {}), std::vector<std::string>{"Child: Row has no BtnOne (Button)"});
+
+    a->m_btnOne->GetNode().SetParent(row.GetObject());
+    const Row full(row.GetObject());
+    int clicks = 0;
+    full.one->SetListener([&] { ++clicks; });
+    full.one->Click();
+    EXPECT_EQ(clicks, 0) << "the window isn't there yet";
+    Run(0.4);
+    full.one->Click();
+    full.one->Click();
+    EXPECT_EQ(clicks, 1);
 }
 
 TEST_F(UIWindowManagerTest, OnePressOfTheBackKeyClosesOneWindow)

@@ -6,7 +6,7 @@ namespace fernhill {
 
 // Asks or tells the player something. Buttons stay as they were, so callers name all they want to see:
 //
-//     UI().Get<UIMessageBox>()->SetTitle(title).SetTips(text).SetLeftButton(nullptr).SetRightButton(sell).ShowMessage();
+//     Windows().Get<UIMessageBox>()->SetTips(text).SetLeftButton(nullptr).SetRightButton(sell).ShowMessage();
 //
 // What a button does happens once the box is gone.
 class UIMessageBox final : public UIWindow {
