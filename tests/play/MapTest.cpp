@@ -1,3 +1,4 @@
+#include "framework/CountDownManager.h"
 #include "game/core/FingerManager.h"
 #include "game/core/GlobalVars.h"
 #include "game/core/MapScene.h"
@@ -60,6 +61,20 @@ TEST(Map, NewPlayersHearTheStoryOnceAndTravelToWhatTheyWantToSee)
     enter();
     game.RunToMap();
     EXPECT_EQ(events, (Events{"load 0", "entered", "hud"}));
+}
+
+TEST(Map, CountdownsEndWhileThePlayerIsThere)
+{
+    Game game;
+    game.RunToMap();
+    int ended = 0;
+    CountDownManager& countdowns = *CountDownManager::Instance;
+    countdowns.OnComplete("Offer", CountDownManager::CountDownType::LocalUTC, [&] { ++ended; });
+    countdowns.StartCountDown("Offer", 2, CountDownManager::CountDownType::LocalUTC);
+    game.Run(1);
+    EXPECT_EQ(ended, 0);
+    game.Run(2);
+    EXPECT_EQ(ended, 1);
 }
 
 TEST(Map, ANewHintTakesThePlaceOfAnOlderOneOfItsKind)

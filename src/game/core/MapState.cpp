@@ -1,5 +1,6 @@
 #include "game/core/MapState.h"
 
+#include "framework/CountDownManager.h"
 #include "framework/GameAudioManager.h"
 #include "framework/first_layer/Timer.h"
 #include "game/core/DebugSwitch.h"
@@ -140,6 +141,7 @@ Task<> MapState::OnLoadComplete()
 
     screen.SetOuterProgress(0.9f, {});
     ShuShuSDK::Track_first_enter_map();
+    CountDownManager::Instance->StartWork(); // whoever waits for one is there now
     Hubs().mapLoaded.Run();
     m_hasManagers = true;
 }
