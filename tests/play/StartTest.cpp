@@ -1,4 +1,5 @@
 #include "framework/GameApp.h"
+#include "framework/UserBigSave.h"
 #include "game/core/LocalUser.h"
 #include "game/core/MergeLevelManager.h"
 #include "support/Game.h"
@@ -52,6 +53,26 @@ TEST(Start, PlayerFindsTheProfileAgainAndEachDayCountsOnce)
         game.RunToMap();
         EXPECT_EQ(Profile::Now(), nextDay);
     }
+}
+
+// The player comes from another device: what the start itself gives and counts belongs to the new save.
+TEST(Start, ASaveThatIsTakenOverWhileTheGameStartsCanBeWrittenAtOnce)
+{
+    const auto stars = [] { return LocalUser::Instance->Star(); };
+    Game game;
+    game.RunToMap();
+    LocalUser::Instance->AddStar(500, "Test", false);
+    const UserBigSave other = UserBigSave::OfThisDevice();
+    const int before = stars();
+    LocalUser::Instance->UseStar(500, "Test");
+
+    game.Restart();
+    game.RunUntil([] { return bool(GameApp::Instance->CurentState()); });
+    other.Adopt();
+    game.RunToLogin();
+    EXPECT_EQ(stars(), before);
+    LocalUser::Instance->AddStar(1, "Test", false);
+    EXPECT_EQ(stars(), before + 1);
 }
 
 } // namespace fernhill::tests

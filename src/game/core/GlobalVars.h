@@ -19,8 +19,7 @@ struct GlobalVars {
     enum class TAppFlow { LoginScreen, Map, GameMode_Normal };
     static TAppFlow CurAppFlow() { return m_flow; }
     static void SetCurAppFlow(TAppFlow flow); // on the map, the interface stands before the picture of the map's camera
-    static inline bool IsLoading = false;      // a curtain covers the screen
-    static inline bool IsClearingData = false; // the player's data is being wiped: nothing may be saved
+    static inline bool IsLoading = false;     // a curtain covers the screen
 
     // Where the purchase that runs was started, "HUD" or "PlayMerge", for analytics.
     static inline std::string PurchaseSource;

@@ -4,6 +4,7 @@
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "framework/AppLoader.h"
+#include "framework/CountDownManager.h"
 #include "framework/DB.h"
 #include "framework/FlowManager.h"
 #include "framework/GameAudioManager.h"
@@ -43,6 +44,8 @@ MergeApp::~MergeApp()
 void MergeApp::BeginSession()
 {
     m_session.reset();
+    DB::UnlockWrite(); // a save from the backend has just taken the old one's place
+    CountDownManager::Instance->Load();
     m_session = std::make_unique<GameSession>(m_hubs);
     m_hubs.startManagers.Run(*m_session);
 }
@@ -126,15 +129,13 @@ bool MergeApp::CanControl()
 
 void MergeApp::OnSaveGame()
 {
-    if (!GlobalVars::IsClearingData)
-        m_hubs.save.Run();
+    m_hubs.save.Run();
 }
 
 void MergeApp::OnPause(int)
 {
     MessageCenter::SendMessage(MessageName::ON_GAME_PAUSE);
     GlobalVars::RefreshPlayTime();
-    ShuShuSDK::OnCommitUserData();
     SaveGame();
     ShuShuSDK::OnCommitUserData();
 }

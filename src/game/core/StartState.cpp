@@ -44,11 +44,11 @@ Task<> StartState::OnLoadComplete()
     MergeApp& app = MergeApp::RealInstance();
 
     co_await app.Cloud().WaitSyncResult(LongestSync);
-    LogStart();
     loading.SetOuterProgress(0.7f, {});
     co_await NextFrame();
 
     app.BeginSession();
+    LogStart();
     loading.SetOuterProgress(0.8f, {});
     co_await NextFrame();
 
