@@ -24,9 +24,11 @@ const GameHubs& Hubs()
     return GameSession::Instance->Hubs();
 }
 
+constexpr char BuildingPrefix[] = "map/buildres_";
+
 std::string BuildingBundle(int number)
 {
-    return "map/buildres_" + std::to_string(number);
+    return BuildingPrefix + std::to_string(number);
 }
 
 std::vector<std::string> BuildingBundles(int mapID)
@@ -111,8 +113,9 @@ MapState::Awaited MapState::Load(const std::vector<std::string>& bundles)
 {
     const auto batch = std::make_shared<Batch>();
     for (const std::string& bundle : bundles) {
+        const bool autoLoadAtlas = !bundle.starts_with(BuildingPrefix); // theirs come with what is seen of them
         ++batch->asked;
-        batch->isDownload |= !CheckBundle(bundle, true, false, [batch] { ++batch->loaded; });
+        batch->isDownload |= !CheckBundle(bundle, autoLoadAtlas, false, [batch] { ++batch->loaded; });
     }
     return batch;
 }

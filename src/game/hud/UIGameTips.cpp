@@ -45,6 +45,7 @@ void UIGameTips::ShowFor(float seconds)
     m_duration = seconds;
     showing = true;
     Show();
+    transform->SetAsLastSibling(); // also above what has opened since the last tip
     ForceRebuildLayout(normalBoard);
 }
 

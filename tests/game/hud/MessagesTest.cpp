@@ -99,7 +99,9 @@ TEST_F(MessagesTest, ANewTipHasItsFullTime)
     const Ref<UIGameTips> tips = windows.Get<UIGameTips>();
     tips->ShowTextTips("First", 2);
     game.Run(1.5);
+    windows.Pop<UIGameNotice>();
     tips->ShowTextTips("Second", 2);
+    EXPECT_GT(tips->transform->SiblingIndex(), windows.CurrentPop()->transform->SiblingIndex()) << "it must be seen";
     game.Run(1.8);
     EXPECT_EQ(Seen(tips, "ImageBG"), "Second");
     EXPECT_TRUE(tips->Activite());
