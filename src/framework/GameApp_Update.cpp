@@ -113,9 +113,11 @@ void GameApp::ChangeState(std::unique_ptr<State> state)
 void GameApp::ReloadState(std::unique_ptr<State> state)
 {
     const std::string& name = state->ClassName();
-    if (!m_state || m_targetState) {
+    const bool isArriving = m_state && !m_state->IsComplete() && !IsReloading();
+    const Ref<State> changing = isArriving ? m_state : m_targetState;
+    if (!m_state || changing) {
         GameDebug::LogError(Tag, "Can't reload " + name + " because " +
-                                     (m_targetState ? m_targetState->ClassName() + " is changing!" : "there is no current state!"));
+                                     (changing ? changing->ClassName() + " is changing!" : "there is no current state!"));
     } else if (m_state->ClassName() != name) {
         GameDebug::LogError(Tag, "Can't reload " + name + " because " + m_state->ClassName() +
                                      " not the current state! if you want to change state please call "
@@ -135,7 +137,7 @@ void GameApp::SwitchState()
     if (m_newState)
         StartLoading(std::move(m_newState));
 
-    if (m_appflow == AppFlow::StateChanging && m_targetState->IsBlockLoadingComplete()) {
+    if (m_appflow == AppFlow::StateChanging && m_targetState->IsBlockLoadingComplete() && !m_preState) {
         m_preState = std::exchange(m_state, std::exchange(m_targetState, {}));
         m_appflow = AppFlow::Normal;
     } else if (m_appflow == AppFlow::StateReload) {

@@ -139,11 +139,14 @@ TEST_F(GameAppTest, AStateIsKeptAndOnlyTakesOverParameters)
     };
     TestGame game;
     TestRun run(game);
-    run.RunUntilComplete();
+    run.Run(0.1);
     GameApp& app = *GameApp::Instance;
+    app.ReloadState(std::make_unique<TestStart>()); // refused: there is none to reload
+    run.RunUntilComplete();
 
     app.ChangeState(std::make_unique<Place>(1));
     app.ChangeState(std::make_unique<TestState>("Other")); // refused: one is on its way
+    app.ReloadState(std::make_unique<TestStart>());
     run.RunUntilComplete();
     Place* const first = &app.GetState<Place>();
     EXPECT_TRUE(first->isFirstLoad());

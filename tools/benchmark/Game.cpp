@@ -10,11 +10,21 @@
 
 namespace fernhill::benchmark {
 
+namespace {
+
+// Only the rows are of interest.
+struct Silence {
+    Silence() { Log::SetSink([](LogLevel, std::string_view, std::string_view) {}); }
+    ~Silence() { Log::SetSink(nullptr); }
+};
+
+} // namespace
+
 // All that the processors do until the login window stands, without the time for which the loading screen is meant to be
 // seen; and how long the player waits for that screen.
 void Start()
 {
-    Log::SetSink([](LogLevel, std::string_view, std::string_view) {});
+    const Silence silence;
     {
         const std::clock_t start = std::clock();
         HeadlessGame game;
@@ -27,13 +37,13 @@ void Start()
         game.RunUntil([&] { return game.GetProgram().GetRenderer().LastFrame().sprites > 0; });
         Row("start.picture", (Now() - start) * 1000, "ms");
     }
-    Log::SetSink(nullptr);
 }
 
 // A timed save of a store as large as a long game's: how long the frame takes in which it happens, all else included,
 // and when it is on disk.
 void Save()
 {
+    const Silence silence;
     HeadlessGame game;
     game.RunToMap();
     for (int i = 0; i < 2000; ++i)
