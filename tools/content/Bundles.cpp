@@ -83,6 +83,7 @@ int Bundles::Compile()
             m_atlases.Add(atlas, archive);
         last.Replace(archive, bundle.origins);
     });
+    RemoveUnlisted(listed);
     return int(changed.size());
 }
 
@@ -189,6 +190,19 @@ void Bundles::AddTexts(const Source& listed, Bundle& bundle)
             add("Language/Local_" + file.stem().string(), {texts.Find("start")});
         }
     }
+}
+
+// The game would still find them.
+void Bundles::RemoveUnlisted(const Source& bundles) const
+{
+    std::vector<std::filesystem::path> unlisted;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(m_out)) {
+        std::filesystem::path name = std::filesystem::relative(entry.path(), m_out);
+        if (name.extension() == ".bundle" && !bundles.Find(name.replace_extension().string()))
+            unlisted.push_back(entry.path());
+    }
+    for (const std::filesystem::path& file : unlisted)
+        LastBundle(file).Remove();
 }
 
 // What no bundle takes would be missing in the game without a word.

@@ -39,6 +39,12 @@ void LastBundle::Replace(const engine::ArchiveWriter& archive, const Origins& or
     engine::Files::WriteSafely(Notes(), notes);
 }
 
+void LastBundle::Remove() const
+{
+    std::filesystem::remove(Notes());
+    std::filesystem::remove(m_file);
+}
+
 std::string HashOf(std::string_view bytes)
 {
     uint64_t hash = 0xcbf29ce484222325;

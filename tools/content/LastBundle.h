@@ -23,6 +23,7 @@ public:
     const engine::Archive& Content() const { return *m_archive; }     // when it has anything
 
     void Replace(const engine::ArchiveWriter& archive, const Origins& origins) const;
+    void Remove() const;
 
 private:
     std::filesystem::path Notes() const { return m_file.string() + ".origins"; }

@@ -55,7 +55,7 @@ void Names::Read(const std::string& holder, const std::string& shared, const Sou
             rule = m_rules.find(shared + "." + name);
         if (rule == m_rules.end())
             Read(holder, shared, value);
-        else
+        else if (!rule->second.empty())
             Expect(rule->second, value);
     }
 }
@@ -65,7 +65,8 @@ void Names::Check() const
     std::string missing;
     for (const auto& [kind, name] : m_expected) {
         const auto things = m_things.find(kind);
-        if (things == m_things.end() || !things->second.contains(name.text))
+        const std::string shortName = name.text.substr(name.text.rfind('/') + 1);
+        if (things == m_things.end() || !things->second.contains(shortName))
             missing += (missing.empty() ? "" : "\n") + name.Place() + "there is no " + kind + " '" + name.text + "'";
     }
     if (!missing.empty())

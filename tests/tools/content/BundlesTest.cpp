@@ -64,6 +64,8 @@ TEST_F(BundlesTest, WhatIsTakenOverIsAsIfItWasMadeAnew)
         {"tools/art/Draw.cpp", "pictures are drawn in another way", 1},
         {"content/sounds.yaml", "sounds: {Tap: {notes: [{pitch: D5}]}}", 1},
         {"tools/art/main.cpp", "this draws nothing for the game", 0},
+        {"content/bundles.yaml", "resources: {atlases: [Common]}\nui/ui_sign:\nsounds:\nlang: {texts: English}\nui/new:", 1},
+        {"content/bundles.yaml", "resources: {atlases: [Common]}\nui/ui_sign:\nsounds:\nlang: {texts: English}", 0},
     };
     for (const auto& [file, text, bundles] : changes) {
         SCOPED_TRACE(file);
