@@ -153,6 +153,7 @@ void UIWindowManager::PopWindow(const Ref<UIWindow>& window, WindowMode mode)
     ChangePop([this, window, mode] {
         if (!window || window->Activite())
             return;
+        std::erase(m_stackPopWindows, window); // it was covered: closing it must not bring it back
         const Ref<UIWindow> previous = CurrentPop() != window ? CurrentPop() : nullptr;
         if (previous) {
             previous->SetHideMode(mode);

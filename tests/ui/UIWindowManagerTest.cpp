@@ -119,6 +119,7 @@ TEST_F(UIWindowManagerTest, CoveredPopUpsComeBack)
     // A and a: pop-up and sub-pop-up; "-" closes, "x" destroys the current one, "0" forgets the covered ones.
     for (const Case& c : {Case{"A", "UIA", ""}, Case{"AB", "UIB", ""}, Case{"AB-", "", ""}, Case{"Abc", "UIC", "UIB_UIA"},
                           Case{"Abc-", "UIB", "UIA"}, Case{"Abc--", "UIA", ""}, Case{"Abc---", "", ""}, Case{"AA", "UIA", ""},
+                          Case{"AbA", "UIA", ""}, Case{"AbA-", "", ""}, Case{"Aba-", "UIB", ""}, Case{"Aba--", "", ""},
                           Case{"Ab0-", "", ""}, Case{"Abx", "", "UIA"}, Case{"Abx-", "UIA", ""}, Case{"Abx-x-", "", ""},
                           Case{"-", "", ""}, Case{"a-", "", ""}}) {
         for (const bool waits : {true, false}) { // for the animations
