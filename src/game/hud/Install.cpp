@@ -17,6 +17,7 @@ void InstallHud(GameHubs& hubs)
 
     hubs.popUpShowing.Fill("UIMask", &UIMask::OnPopUpShowing);
     hubs.popUpHiding.Fill("UIMask", &UIMask::OnPopUpHiding);
+    hubs.tick.Fill("UIMask", &UIMask::Update);
     hubs.tell.Fill("UIGameTips", [](const std::string& text) {
         constexpr float ReadingTime = 2.5f;
         UIWindowManager::Instance->Get<UIGameTips>()->ShowTextTips(text, ReadingTime);

@@ -29,10 +29,20 @@ void UIMask::OnPopUpShowing(UIWindow& window)
 
 void UIMask::OnPopUpHiding(UIWindow& window)
 {
-    if (!HasMask(window))
-        return;
+    if (HasMask(window))
+        Leave(&window);
+}
+
+void UIMask::Update()
+{
+    if (m_isShowing && (!m_above || !m_above->Activite()))
+        Leave(m_above.Get());
+}
+
+void UIMask::Leave(const UIWindow* window)
+{
     const Ref<UIWindow> current = UIWindowManager::Instance->CurrentPop();
-    if (current && current != &window)
+    if (current && current.Get() != window)
         Show(*current);
     else
         Hide();
@@ -55,6 +65,7 @@ void UIMask::Show(const UIWindow& window)
     m_mask->SetParent(window.transform->Parent(), Keep::Local);
     m_mask->SetAsLastSibling();
     m_mask->SetSiblingIndex(window.transform->SiblingIndex());
+    m_above = window;
     m_isShowing = true;
     Settle();
 }

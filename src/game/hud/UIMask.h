@@ -13,12 +13,15 @@ public:
     // A pop-up comes or goes.
     static void OnPopUpShowing(UIWindow& window);
     static void OnPopUpHiding(UIWindow& window);
+    static void Update(); // every frame: one that is destroyed goes without a word
 
 private:
     static void Init();
     static void Settle();
+    static void Leave(const UIWindow* window); // for the present pop-up, if that is another one
 
     static inline Ref<Node> m_mask;
+    static inline Ref<const UIWindow> m_above;
     static inline bool m_isShowing = false; // wanted
     static inline bool m_isUp = false;      // or fading in
 };

@@ -113,7 +113,10 @@ TEST_F(MessagesTest, TheMaskLiesBelowTheTopmostPopUp)
 {
     const auto above = [&]() -> std::string { // whom the mask serves
         const Ref<Node> mask = World::Current().Find("UI/PopUp")->FindDeep("UIMask");
-        return mask && mask->IsActiveInTree() ? mask->Parent()->Child(size_t(mask->SiblingIndex() + 1))->Name() : "";
+        if (!mask || !mask->IsActiveInTree())
+            return "";
+        const Ref<Node> next = mask->Parent()->Child(size_t(mask->SiblingIndex() + 1));
+        return next ? next->Name() : "nobody";
     };
     windows.Pop<UIGameNotice>();
     EXPECT_EQ(above(), "UIGameNotice");
@@ -126,7 +129,7 @@ TEST_F(MessagesTest, TheMaskLiesBelowTheTopmostPopUp)
     windows.ClosePop();
     game.Run(0.5);
     EXPECT_EQ(above(), "UIGameNotice");
-    windows.ClosePop();
+    windows.Destory<UIGameNotice>(); // without a farewell
     game.Run(0.5);
     EXPECT_EQ(above(), "");
 }
