@@ -1,5 +1,8 @@
 #include "game/core/AutoHide.h"
 
+#include "framework/GameApp.h"
+#include "ui/UIWindow.h"
+
 namespace fernhill {
 
 void AutoHideManager::BeginCondition(Condition condition)
@@ -12,6 +15,13 @@ void AutoHideManager::EndCondition(Condition condition)
 {
     if (m_conditions.erase(condition) > 0)
         OnConditionChange();
+}
+
+void AutoHideManager::Update()
+{
+    const auto follow = [](Condition condition, bool holds) { holds ? BeginCondition(condition) : EndCondition(condition); };
+    follow(Condition::LowDevice, GameApp::Instance->IsLowDevice());
+    follow(Condition::PopWindow, bool(UIWindowManager::Instance->CurrentPop()));
 }
 
 void AutoHideObject::OnCreate()

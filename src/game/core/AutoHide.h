@@ -17,6 +17,7 @@ public:
     static void BeginCondition(Condition condition);
     static void EndCondition(Condition condition);
     static bool HasCondition(Condition condition) { return m_conditions.contains(condition); }
+    static void Update(); // every frame: the device is weak, a pop-up is open
 
     static inline Signal<> OnConditionChange;
 

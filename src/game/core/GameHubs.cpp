@@ -32,7 +32,7 @@ GameHubs::GameHubs()
       levelUp("levelUp", {"StartGiftManager", "TaskDailyRewardManager", "CardSeasonManager", "FlashSalesManager",
                           "MergeTaskManager", "EnergyBoosterManager", "LittleGameManager", "JigsawPuzzleManager",
                           "BingoManager", "RateUsManager", "MapState", "UILevelUp"}),
-      tick("tick", {"HeartManager", "SocialLoginManager", "EventStateManager", "UIMask"}),
+      tick("tick", {"HeartManager", "SocialLoginManager", "EventStateManager", "AutoHideManager", "UIMask"}),
       mapTick("mapTick", {"MapUIDialog", "UIDevelop", "PerformanceManager", "MapMaterialManager",
                           "WeekChallengeManager", "HotAirBalloonManager", "BattlePassManager", "PiggyBankManager",
                           "WeeklyGiftManager", "TileMatchManager", "AllLocalRankingManager", "BingoManager",

@@ -43,6 +43,7 @@ void InstallCore(GameHubs& hubs)
     hubs.startManagers.Fill("FingerManager", &Build<FingerManager>);
 
     hubs.tick.Fill("EventStateManager", IfThere(&EventStateManager::Update));
+    hubs.tick.Fill("AutoHideManager", &AutoHideManager::Update);
     hubs.clickRefused.Fill("EventStateManager", [](UIWindow&) {
         const auto& locks = EventStateManager::Instance;
         return locks && locks->HasState(EventStateManager::EventState::LockUIEvent);

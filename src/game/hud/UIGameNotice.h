@@ -14,6 +14,7 @@ private:
     void OnCreate() override;
     void OnPreShow() override;
     void OnUpdate() override;
+    void OnBackKey() override { m_buttonSure->Click(); }
     void ShowWait();
 
     Child<Label> m_textTips{this, "TextTips"};

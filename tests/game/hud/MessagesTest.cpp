@@ -1,3 +1,4 @@
+#include "game/core/AutoHide.h"
 #include "game/hud/UIGameNotice.h"
 #include "game/hud/UIGameTips.h"
 #include "game/hud/UIMessageBox.h"
@@ -92,6 +93,18 @@ TEST_F(MessagesTest, ANoticeCanBeClosedAfterItWasRead)
     Press(notice, "ButtonSure");
     Press(notice, "ButtonSure");
     EXPECT_EQ(done, 1);
+}
+
+TEST_F(MessagesTest, ThingsCanStayAwayWhileAPopUpIsOpen)
+{
+    Node& lamp = World::Current().AddRoot("Lamp");
+    lamp.Add<AutoHideObject>().HideConditions = {AutoHideManager::Condition::PopWindow};
+    windows.Pop<UIGameNotice>();
+    game.Run(0.1);
+    EXPECT_FALSE(lamp.IsActive());
+    windows.ClosePop();
+    game.Run(0.1);
+    EXPECT_TRUE(lamp.IsActive());
 }
 
 TEST_F(MessagesTest, ANewTipHasItsFullTime)
