@@ -1,7 +1,10 @@
+#include "engine/device/Device.h"
+#include "engine/scene/World.h"
 #include "framework/GameApp.h"
 #include "framework/UserBigSave.h"
 #include "game/core/LocalUser.h"
 #include "game/core/MergeLevelManager.h"
+#include "game/core/NotificationTool.h"
 #include "support/Game.h"
 
 namespace fernhill::tests {
@@ -53,6 +56,17 @@ TEST(Start, PlayerFindsTheProfileAgainAndEachDayCountsOnce)
         game.RunToMap();
         EXPECT_EQ(Profile::Now(), nextDay);
     }
+}
+
+TEST(Start, PlayersAreCalledBackWhenTheirEnergyIsFull)
+{
+    Game game;
+    game.RunToMap();
+    NotificationTool::SetHeartMaxMinutes(90);
+    World::Current().PauseAll(true);
+    ASSERT_EQ(Device::Scheduled().size(), 1u);
+    World::Current().PauseAll(false);
+    EXPECT_TRUE(Device::Scheduled().empty());
 }
 
 // The player comes from another device: what the start itself gives and counts belongs to the new save.
