@@ -24,7 +24,7 @@
 #include "ui/MainScene.h"
 #include "ui/NumberEffect.h"
 #include "ui/ScreenAdaption.h"
-#include "ui/UIWindowManager.h"
+#include "ui/UIManager.h"
 #include "ui/widgets/CGVideoLoader.h"
 
 namespace fernhill {
@@ -64,6 +64,7 @@ Task<const GameProject*> MergeApp::OnAppInit(AppLoader& loader)
     GameAudioManager::Init(Create<MergeAudioController>(m_sound));
     Create<TouchEventManager>(TouchRouter::Of(m_world)->GetInput());
     JoinWindows(Create<UIWindowManager>(m_world));
+    Create<UIManager>();
     if (loader.PlaysIntro)
         co_await CGVideoLoader::PlayOnce(m_sound);
     Services().Fill("LoadingScreens", &GameLoading::Update);
