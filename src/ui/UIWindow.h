@@ -99,8 +99,8 @@ protected:
     template <class T>
     std::vector<Ref<T>> GetChildComponents(std::string_view transName = {}) const; // of the branch at this path
 
-    // Closes the current pop-up, which most often is this window.
-    void ClosePop();
+    void ClosePop();  // the current pop-up, which most often is this window
+    void CloseThis(); // in the way in which it was opened: for windows that are opened in several
 
     // A waiting task that is given up when the window is destroyed.
     void Start(Task<> task) { m_tasks.Start(std::move(task), m_name); }

@@ -102,6 +102,14 @@ void UIWindow::ClosePop()
     UIWindowManager::Instance->ClosePop();
 }
 
+void UIWindow::CloseThis()
+{
+    if (UIWindowManager::Instance->CurrentPop() == this)
+        return ClosePop();
+    SetHideMode(m_showMode);
+    Hide();
+}
+
 void UIWindow::Log(const TextArg& msg) const
 {
     GameDebug::Log("UIWindow", "[" + m_name + "] " + msg.Text());

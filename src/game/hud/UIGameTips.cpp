@@ -44,7 +44,7 @@ void UIGameTips::ShowFor(float seconds)
 {
     m_duration = seconds;
     showing = true;
-    Show();
+    UIWindowManager::Instance->Show(Ref(this));
     transform->SetAsLastSibling(); // also above what has opened since the last tip
     ForceRebuildLayout(normalBoard);
 }
@@ -58,7 +58,7 @@ void UIGameTips::OnUpdate()
         return;
     }
     showing = false;
-    Hide();
+    CloseThis();
 }
 
 } // namespace fernhill

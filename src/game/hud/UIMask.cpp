@@ -16,7 +16,13 @@ constexpr std::string_view WithoutMask[] = {
 
 bool HasMask(const UIWindow& window)
 {
-    return std::ranges::find(WithoutMask, window.Name()) == std::end(WithoutMask);
+    return window.GetPrefabRenderNodePath().starts_with("UI/PopUp") &&
+           std::ranges::find(WithoutMask, window.Name()) == std::end(WithoutMask);
+}
+
+std::pair<int, int> Height(const UIWindow& window)
+{
+    return {window.transform->Parent()->SiblingIndex(), window.transform->SiblingIndex()};
 }
 
 } // namespace
@@ -41,11 +47,13 @@ void UIMask::Update()
 
 void UIMask::Leave(const UIWindow* window)
 {
-    const Ref<UIWindow> current = UIWindowManager::Instance->CurrentPop();
-    if (current && current.Get() != window)
-        Show(*current);
-    else
-        Hide();
+    const UIWindow* top = nullptr;
+    for (const std::unique_ptr<UIWindow>& other : UIWindowManager::Instance->GetUIWindows()) {
+        const bool isOpen = other.get() != window && other->Activite() && HasMask(*other);
+        if (isOpen && (!top || Height(*other) > Height(*top)))
+            top = other.get();
+    }
+    top ? Show(*top) : Hide();
 }
 
 void UIMask::Init()

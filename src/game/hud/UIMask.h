@@ -18,7 +18,7 @@ public:
 private:
     static void Init();
     static void Settle();
-    static void Leave(const UIWindow* window); // for the present pop-up, if that is another one
+    static void Leave(const UIWindow* window); // for the topmost other one
 
     static inline Ref<Node> m_mask;
     static inline Ref<const UIWindow> m_above;

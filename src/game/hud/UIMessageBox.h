@@ -19,8 +19,8 @@ public:
     UIMessageBox& SetCloseButton(bool show);      // until the box is closed
     UIMessageBox& SetNoButton();
     UIMessageBox& SetWaitDuration(float seconds); // the right button counts down before it works
-    void ShowMessage() { Show(); }
-    void CloseMessage() { Hide(); }               // without any button's action
+    void ShowMessage() { UIWindowManager::Instance->Show(Ref(this)); }
+    void CloseMessage() { CloseThis(); }          // without any button's action
 
 private:
     std::string GetUIName() const override { return "UIMessageBox"; }

@@ -1,3 +1,4 @@
+#include "engine/base/Random.h"
 #include "game/core/AutoHide.h"
 #include "game/hud/UIGameNotice.h"
 #include "game/hud/UIGameTips.h"
@@ -93,6 +94,48 @@ TEST_F(MessagesTest, ANoticeCanBeClosedAfterItWasRead)
     Press(notice, "ButtonSure");
     Press(notice, "ButtonSure");
     EXPECT_EQ(done, 1);
+}
+
+// Features mix all ways to open and close the same windows.
+TEST_F(MessagesTest, TheMapIsDimmedExactlyWhileAWindowIsOpen)
+{
+    Random random{7};
+    const auto operate = [&]<class T>(std::type_identity<T>) {
+        switch (random.Range(0, 8)) {
+        case 0: windows.Pop<T>(); break;
+        case 1: windows.PopSub<T>(); break;
+        case 2: windows.Show<T>(); break;
+        case 3: windows.Hide<T>(); break;
+        case 4: windows.Destory<T>(); break;
+        default: windows.ClosePop();
+        }
+    };
+    const auto isOpen = [&] { return windows.IsActive<UIMessageBox>() || windows.IsActive<UIGameNotice>(); };
+    const auto isDimmed = [] {
+        const Ref<Node> mask = World::Current().Find("UI/PopUp")->FindDeep("UIMask");
+        return mask && mask->IsActiveInTree();
+    };
+    for (int i = 0; i < 1000; ++i) {
+        SCOPED_TRACE(i);
+        try {
+            switch (random.Range(0, 4)) {
+            case 0: operate(std::type_identity<UIMessageBox>()); break;
+            case 1: operate(std::type_identity<UIGameNotice>()); break;
+            case 2: operate(std::type_identity<UIGameTips>()); break;
+            default: windows.Get<UIGameTips>()->ShowTextTips("It goes by itself", 0.3f);
+            }
+        } catch (const GameError&) { // hidden in another way than it was shown
+        }
+        game.Run(random.Range(0, 4) * 0.1);
+        if (i % 20 == 0) {
+            game.Run(1);
+            ASSERT_EQ(isDimmed(), isOpen());
+        }
+    }
+    windows.Get<UIMessageBox>()->ShowMessage();
+    windows.Get<UIMessageBox>()->CloseMessage();
+    game.Run(1);
+    EXPECT_FALSE(windows.IsActive<UIMessageBox>());
 }
 
 TEST_F(MessagesTest, ThingsCanStayAwayWhileAPopUpIsOpen)
