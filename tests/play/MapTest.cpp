@@ -57,6 +57,20 @@ TEST(Map, NewPlayersHearTheStoryOnceAndTravelToWhatTheyWantToSee)
     EXPECT_EQ(std::exchange(events, {}), (Events{"look at 7", "load 2", "look at 203", "entered"}));
     EXPECT_FALSE(GlobalVars::IsLoading) << "the curtain is open again";
 
+    for (const double between : {0.0, 0.8, 1.5}) { // a story and the player want to see something else
+        int arrivals = 0;
+        for (const int building : {101, 301}) {
+            MapState::ChangeMapAndFindBuilding(building, [&] { ++arrivals; });
+            game.Run(between);
+        }
+        game.Run(5);
+        EXPECT_EQ(arrivals, 2) << between;
+        MapState::ChangeMapAndFindBuilding(201, {});
+        game.Run(5);
+    }
+    EXPECT_FALSE(World::Current().Find("UILoadingGame")) << "a curtain never opened";
+    EXPECT_EQ(std::exchange(events, {}).back(), "entered");
+
     game.Restart();
     enter();
     game.RunToMap();

@@ -97,15 +97,16 @@ Routine MapState::LoadingRes(int mapID)
     while (map.IsLoading())
         co_await NextStep();
     GlobalVars::SetCurAppFlow(GlobalVars::TAppFlow::Map);
-    EnterGame();
+    EnterGame(mapID);
 }
 
-void MapState::EnterGame()
+void MapState::EnterGame(int mapID)
 {
     const float delay = m_bLoadMapOver ? 1 : 1.5f;
-    Timer::AddDelayFunc(delay, {*this, [this] {
+    Timer::AddDelayFunc(delay, {*this, [this, mapID] {
         const bool isFirst = !std::exchange(m_bLoadMapOver, true);
-        SafeCall(m_actionLoadMapOver);
+        if (mapID == m_nMapID) // and not on the way to another one
+            SafeCall(m_actionLoadMapOver);
         LoadingScreen().SetOuterProgress(1, {});
         Hubs().map->OnEntered();
         if (!isFirst)

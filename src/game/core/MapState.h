@@ -56,7 +56,7 @@ private:
     void ShowLoading();
     void StartLoadingRes();
     Routine LoadingRes(int mapID);
-    void EnterGame();
+    void EnterGame(int mapID);
     void InitHudAndResPanelAfterLoading();
 
     static Awaited Load(const std::vector<std::string>& bundles);

@@ -199,6 +199,7 @@ void MapState::ChangeMapToLoad(int mapID, Callback<> action)
 {
     constexpr float CurtainTime = 0.75f;
     Timer::AddDelayFunc(CurtainTime, {*this, [this, mapID, action]() mutable {
+        SafeCall(m_actionLoadMapOver); // nobody will get to the map that it waits for
         m_nMapID = mapID;
         std::vector<std::string> bundles = BuildingBundles(mapID);
         bundles.insert(bundles.begin(), SharedMapBundles.begin(), SharedMapBundles.end());
