@@ -44,7 +44,7 @@ MergeApp::~MergeApp()
 void MergeApp::BeginSession()
 {
     m_session.reset();
-    DB::UnlockWrite(); // a save from the backend has just taken the old one's place
+    DB::UnlockWrite(); // a save from the backend may have taken the place of the old one
     CountDownManager::Instance->Load();
     m_session = std::make_unique<GameSession>(m_hubs);
     m_hubs.startManagers.Run(*m_session);
