@@ -243,12 +243,14 @@ void StepQueue::Clear()
 OutcomeAwaiter::OutcomeAwaiter(Coroutine& who, std::shared_ptr<Outcome> outcome, bool alsoWhenCancelled)
     : m_who(who), m_outcome(std::move(outcome)), m_alsoWhenCancelled(alsoWhenCancelled)
 {
-    if (!m_outcome)
+    if (!m_outcome && !alsoWhenCancelled)
         throw GameError("An empty task was awaited");
 }
 
 bool OutcomeAwaiter::await_ready() const
 {
+    if (!m_outcome)
+        return true; // a routine that never ran has ended
     const bool hasCome = m_alsoWhenCancelled ? m_outcome->HasEnded() : m_outcome->HasEnded() && m_outcome->GetState() != Outcome::State::Cancelled;
     return hasCome && !m_who.IsStopped();
 }

@@ -151,9 +151,12 @@ void Image::DrawFilled(Painter& painter, Box box) const
     if (m_fillAmount <= 0)
         return;
     if (const Edges& ends = m_sprite->border; m_fill <= Fill::Vertical && ends != Edges()) {
-        // What can be stretched isn't cut: a bar's end stays round.
-        const Vec2 share = m_fill == Fill::Horizontal ? Vec2{m_fillAmount, 1} : Vec2{1, m_fillAmount};
-        const Vec2 size{std::max(box.width * share.x, ends.left + ends.right), std::max(box.height * share.y, ends.top + ends.bottom)};
+        // What can be stretched isn't cut: a bar's end stays round, as small as the bar's thickness makes it.
+        const bool across = m_fill == Fill::Horizontal;
+        const Vec2 corners{ends.left + ends.right, ends.top + ends.bottom};
+        const float room = std::min(1.0f, across ? box.height / std::max(corners.y, 1.0f) : box.width / std::max(corners.x, 1.0f));
+        const Vec2 size{across ? std::max(box.width * m_fillAmount, corners.x * room) : box.width,
+                        across ? box.height : std::max(box.height * m_fillAmount, corners.y * room)};
         const Vec2 corner = m_reversed ? Vec2{box.Right() - size.x, box.Top() - size.y} : Vec2{box.x, box.y};
         return painter.Draw(*m_sprite, GetNode().ToWorld(), {corner.x, corner.y, size.x, size.y}, Tint(), m_material.get());
     }

@@ -289,6 +289,10 @@ TEST_F(Coroutines, ARoutineCanBeEndedFromEverywhere)
                 EXPECT_EQ(waited, 1);
         }
     }
+    Actor last;
+    int waited = 0;
+    last.runner.Start(Waits(RoutineHandle(), &waited)); // what a component on a node that is off gives
+    EXPECT_EQ(waited, 1);
     { const Routine neverStarted = EndsItself({}, 0, Guest(guests), nullptr); }
     EXPECT_EQ(guests, 0);
     EXPECT_EQ(log.size(), 2u);
