@@ -20,8 +20,8 @@ constexpr Folder Folders[] = {
     {"animators", "plan", ".controller"}, {"particles", "plan", ".particles"},
 };
 
-constexpr const char* BuiltIn = "resources";               // the bundle that is there before any other
-constexpr const char* MotionTables = "effect/game_animation"; // the one that holds them
+constexpr const char* BuiltIn = "resources"; // the bundle that is there before any other
+constexpr const char* MotionTables = "effect/game_animation";
 
 std::string LeafOf(const std::string& bundle)
 {
@@ -34,7 +34,7 @@ std::set<std::filesystem::path> FilesIn(const std::filesystem::path& folder)
     std::set<std::filesystem::path> files;
     if (std::filesystem::exists(folder)) {
         for (const auto& entry : std::filesystem::directory_iterator(folder)) {
-            if (entry.is_regular_file() && entry.path().extension() != ".md")
+            if (const auto extension = entry.path().extension(); extension == ".yaml" || extension == ".txt")
                 files.insert(entry.path());
         }
     }
@@ -132,10 +132,11 @@ std::vector<std::string> Bundles::AtlasesOf(const Source& listed) const
     if (!patterns)
         return found;
     for (const Source& pattern : patterns->Items()) {
-        const std::string_view start = pattern.text.ends_with('*') ? std::string_view(pattern.text).substr(0, pattern.text.size() - 1) : "";
+        const bool isStart = pattern.text.ends_with('*');
+        const std::string text = pattern.text.substr(0, pattern.text.size() - isStart);
         const size_t before = found.size();
         for (const std::string& name : m_atlases.All()) {
-            if (name == pattern.text || (!start.empty() && name.starts_with(start)))
+            if (name == text || (isStart && name.starts_with(text)))
                 found.push_back(name);
         }
         if (found.size() == before)
