@@ -13,6 +13,8 @@ SaveContent s_content;
 uint64_t s_state = 0; // counts the changes
 bool s_lockWrite = false;
 SaveFile s_file;
+std::weak_ptr<const std::string> s_onItsWay; // the newest content that another thread brings to disk
+uint64_t s_stateOnItsWay = 0;
 
 void Report(const std::filesystem::filesystem_error& error)
 {
@@ -21,6 +23,17 @@ void Report(const std::filesystem::filesystem_error& error)
                            code == std::errc::read_only_file_system;
     (isRefused ? DB::OnSecurityError : DB::OnIOError)(error);
     Log::Error("DB", error.what());
+}
+
+bool WriteNow(const std::string& raw, uint64_t state)
+{
+    try {
+        s_file.Write(raw, state);
+        return true;
+    } catch (const std::filesystem::filesystem_error& error) {
+        Report(error);
+        return false;
+    }
 }
 
 } // namespace
@@ -103,28 +116,29 @@ bool DB::DeleteAll()
 
 bool DB::Save()
 {
-    if (s_lockWrite)
-        return false;
-    try {
-        s_file.Write(s_content.ToRaw(), s_state);
-        return true;
-    } catch (const std::filesystem::filesystem_error& error) {
-        Report(error);
-        return false;
-    }
+    return !s_lockWrite && WriteNow(s_content.ToRaw(), s_state);
 }
 
 Task<bool> DB::SaveInBackground()
 {
     if (s_lockWrite)
         co_return false;
+    const auto raw = std::make_shared<const std::string>(s_content.ToRaw());
+    s_onItsWay = raw;
+    s_stateOnItsWay = s_state;
     try {
-        co_await OnWorker([raw = s_content.ToRaw(), state = s_state] { s_file.Write(raw, state); });
+        co_await OnWorker([raw, state = s_state] { s_file.Write(*raw, state); });
         co_return true;
     } catch (const std::filesystem::filesystem_error& error) {
         Report(error);
         co_return false;
     }
+}
+
+bool DB::FinishSaves()
+{
+    const auto raw = s_onItsWay.lock();
+    return !raw || WriteNow(*raw, s_stateOnItsWay);
 }
 
 void DB::LockWrite() { s_lockWrite = true; }

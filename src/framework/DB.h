@@ -88,6 +88,9 @@ public:
     // speed, an older state never replaces a newer one.
     static Task<bool> SaveInBackground();
 
+    // Returns when the newest of those saves is on disk; false when that failed. What came after it waits for the next.
+    static bool FinishSaves();
+
     // Why a save failed, on the main thread and before the answer above.
     static inline Callback<const std::filesystem::filesystem_error&> OnIOError;
     static inline Callback<const std::filesystem::filesystem_error&> OnSecurityError; // access refused

@@ -232,7 +232,7 @@ private:
     double m_saveTime = 0, m_nextSaveTry = 0;
     int m_runtimeSaveCount = 0;
     SaveRequest m_saveRequest;
-    int m_savesOnTheirWay = 0;              // to the disk, by another thread
+    bool m_isSaving = false;                // a writer is at work
     bool m_findNewVersion = false;
 
     int m_pauseCount = 0;

@@ -50,7 +50,7 @@ void GameApp::SaveAtFrameEnd()
     const double now = Frame::Current().Time().Time();
     if (m_saveRequest.count == 0 && now - m_saveTime > SaveInterval)
         m_saveRequest.count = 1;
-    if (m_saveRequest.count > 0 && m_savesOnTheirWay == 0 && now >= m_nextSaveTry && MaySave() && CanSaveGame())
+    if (m_saveRequest.count > 0 && !m_isSaving && now >= m_nextSaveTry && MaySave() && CanSaveGame())
         m_tasks.Start(SaveInBackground(BeginSave()), Tag);
 }
 
@@ -64,9 +64,9 @@ bool GameApp::SaveNow()
 
 Task<> GameApp::SaveInBackground(SaveRequest request)
 {
-    ++m_savesOnTheirWay;
+    m_isSaving = true;
     const bool isWritten = co_await DB::SaveInBackground();
-    --m_savesOnTheirWay;
+    m_isSaving = false;
     EndSave(request, isWritten);
 }
 
@@ -110,13 +110,12 @@ Task<> GameApp::PauseAsync(bool pause)
     }
 }
 
-// Also a save that another thread has begun, or hasn't yet.
 void GameApp::FinishSaves()
 {
     if (m_saveRequest.count > 0 && MaySave() && CanSaveGame())
         SaveNow();
-    else if (m_savesOnTheirWay > 0)
-        DB::Save();
+    else
+        DB::FinishSaves();
 }
 
 void GameApp::Quit()

@@ -260,11 +260,11 @@ TEST_F(DBTest, ASaveInTheBackgroundHoldsItsMomentAndNeverLandsOnANewerOne)
         Task<bool> first = DB::SaveInBackground();
         DB::SetInt("day", day + 1);
         Task<bool> second = DB::SaveInBackground();
+        DB::SetInt("day", day + 2);
         const bool overtake = day % 2;
-        if (overtake) {
-            DB::SetInt("day", day + 2);
-            EXPECT_TRUE(DB::Save());
-        }
+        EXPECT_TRUE(overtake ? DB::Save() : DB::FinishSaves()); // the program may end now
+        Restart();
+        EXPECT_EQ(DB::GetInt("day"), overtake ? day + 2 : day + 1);
         while (!first.IsDone() || !second.IsDone())
             frame.Step(0);
         EXPECT_TRUE(first.Result() && second.Result());

@@ -56,7 +56,7 @@ void Save()
         const double start = Now();
         game.GetProgram().Step();
         frame = std::min(frame, Now() - start);
-        DB::Save(); // waits for the other thread
+        DB::FinishSaves();
         disk = std::min(disk, Now() - start);
         game.Run(0.5);
     }
