@@ -33,6 +33,7 @@ struct MergeData {
     // A producer.
     struct ContainerItem {
         enum class OverType { CD, BecomeNew, Destory, Explode };
+        friend ENUM_NAMES(OverType, CD, BecomeNew, Destory, Explode)
 
         int energy = 0; // spent by each tap
         int times = 0;  // products of a full load
@@ -60,6 +61,8 @@ struct MergeData {
     enum class CollectType {
         Coin, Diamond, Exp, Energy, BP, Star, MissionScore, Material, BallExp, Gold, Silver, Copper, Bingo,
     };
+    friend ENUM_NAMES(CollectType, Coin, Diamond, Exp, Energy, BP, Star, MissionScore, Material, BallExp, Gold, Silver,
+                      Copper, Bingo)
     struct CollectItem {
         CollectType type = CollectType::Coin;
         int count = 0;
@@ -71,6 +74,7 @@ struct MergeData {
         ByWeight, // as many as `times`, by weight
         ByCount,  // each as often as its value says, shuffled
     };
+    friend ENUM_NAMES(ProductType, ByWeight, ByCount)
     struct GiftItem {
         ProductType type = ProductType::ByWeight;
         int times = 0;
@@ -84,6 +88,7 @@ struct MergeData {
     };
 
     enum class SpecialGameItem { Refill, Scissor, CopyCam, InfiniteHeart, MagicHat, UniversalCard, CardPackage };
+    friend ENUM_NAMES(SpecialGameItem, Refill, Scissor, CopyCam, InfiniteHeart, MagicHat, UniversalCard, CardPackage)
     struct SpecialItem {
         SpecialGameItem item = SpecialGameItem::Refill;
         int unlockLevel = 0;
@@ -147,6 +152,7 @@ RECORD(MergeData, groupConfig, containerConfig, collectConfig, giftConfig, speci
 // How the cells of the main board are unlocked.
 struct MergeBagConfig {
     enum class UnlockType : uint8_t { None, ByItem, ByMoney, ByCoin, ByAds };
+    friend ENUM_NAMES(UnlockType, None, ByItem, ByMoney, ByCoin, ByAds)
 
     struct LockItem {
         int lockLevel = 0;

@@ -20,6 +20,8 @@ struct MergeTask {
         MaterialCar,
         UnLockBuildingNeed,
     };
+    friend ENUM_NAMES(TaskType, None, Main, Sub, Infinite, SpContainer, MapMission, Auto, Cover, Chain, MaterialCar,
+                      UnLockBuildingNeed)
 
     struct CollectItem {
         int mergeId = 0;

@@ -11,19 +11,19 @@ namespace fernhill {
 
 // The item chains, each named by its producer's group.
 struct ChainSettingData : Table<ChainSettingData> {
-    struct CanBuyCount {
-        int minValue = 0, count = 0;
-
-        DESCRIBED(CanBuyCount, void, minValue, count)
-    };
-    struct FlashSaleGroup {
-        std::vector<int> idList;
-        std::vector<CanBuyCount> canBuyCounts;
-
-        DESCRIBED(FlashSaleGroup, void, idList, canBuyCounts)
-    };
-
     struct ChainTree {
+        struct CanBuyCount {
+            int minValue = 0, count = 0;
+
+            DESCRIBED(CanBuyCount, void, minValue, count)
+        };
+        struct FlashSaleGroup {
+            std::vector<int> idList;
+            std::vector<CanBuyCount> canBuyCounts;
+
+            DESCRIBED(FlashSaleGroup, void, idList, canBuyCounts)
+        };
+
         int containerGroupId = 0;
         std::vector<int> coverGroupId; // groups that belong to it
         int disuseLevel = -1;   // of the player, from which it is retired; below 1 never
