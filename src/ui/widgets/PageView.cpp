@@ -2,6 +2,10 @@
 
 namespace fernhill {
 
+namespace {
+constexpr float Exact = 0.001f; // of a page
+}
+
 void PageView::SetDefaultIndex(int index)
 {
     m_tells = false;
@@ -26,18 +30,23 @@ void PageView::Chosen(int place)
 
 void PageView::Pose(Node& frame, float distance)
 {
-    constexpr float Exact = 0.001f;
     for (Node* part : frame.Children())
         part->SetActive(std::abs(distance) < 1 - Exact);
-    if (ValueInRange(distance, 0, 1))
-        m_restsAt = ValueInRange(distance, 0, Exact) ? frame.SiblingIndex() : -1;
 }
 
 void PageView::OnLateUpdate()
 {
     SnappingView::OnLateUpdate();
-    if (m_restsAt == CurIndex())
+    const float at = NormalizedPosition().x * float(std::max(Places() - 1, 0));
+    if (ValueInRange(at, float(CurIndex()), Exact))
         std::exchange(m_onPageChangeComplete, {})();
+}
+
+// Whoever waits for a page doesn't wait for the window to come back.
+void PageView::OnDisable()
+{
+    SnappingView::OnDisable();
+    m_onPageChangeComplete = {};
 }
 
 } // namespace fernhill

@@ -30,13 +30,13 @@ private:
     COMPONENT(PageView, SnappingView, FIELD(m_curIndex, "page"))
     void OnStart() override { SetDefaultIndex(m_curIndex); }
     void OnLateUpdate() override;
+    void OnDisable() override;
     bool OnBeginDrag(const Finger& finger) override { return !m_lockEvent && SnappingView::OnBeginDrag(finger); }
     void Chosen(int place) override;
     void Pose(Node& frame, float distance) override;
 
     int m_curIndex = 0;
     bool m_lockEvent = false, m_tells = true;
-    int m_restsAt = -1;                           // the only page that can be seen; -1 = there are two
     Completion m_onPageChangeComplete;
 };
 

@@ -177,6 +177,25 @@ TEST_F(PageTest, OnlyWhatCanBeSeenIsOnAndTheEndIsTold)
     EXPECT_EQ(Shown(), "----x");
 }
 
+TEST_F(PageTest, WhoWaitsForAPageIsToldInAnyCase)
+{
+    content.Child(0)->SetActive(false); // a page that isn't there takes no place
+    Step();
+    int ended = 0;
+    pages.GoTo(0);
+    pages.OnPageChangeComplete([&] { ++ended; });
+    Step(30);
+    EXPECT_TRUE(content.Child(1)->Child(0)->IsActive());
+    EXPECT_EQ(ended, 1);
+
+    pages.GoTo(3);
+    pages.OnPageChangeComplete([&] { ++ended; });
+    Step(2);
+    window.SetActive(false);
+    Step(2);
+    EXPECT_EQ(ended, 2);
+}
+
 TEST_F(ListsTest, TheChosenTabIsWiderAndStandsHigher)
 {
     Node& bar = Add(Root(), "Bar", {0, 0, 557, 100});
