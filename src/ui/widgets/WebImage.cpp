@@ -148,6 +148,12 @@ WebImage& WebImage::withEndAction(Callback<> action)
 
 void WebImage::start()
 {
+    for (const Ref<WebImage>& other : std::vector(s_working)) {
+        if (other && other.Get() != this && other->m_image == m_image && other->m_renderer == m_renderer)
+            other->GiveWay();
+    }
+    s_working.push_back(*this);
+
     if (m_url.empty())
         return Error("Url has not been set. Use 'load' funtion to set image url.");
     if (const std::string fault = FaultOf(m_url); !fault.empty())
@@ -155,11 +161,6 @@ void WebImage::start()
     if (!m_image && !m_renderer)
         return Error("Target has not been set. Use 'into' function to set target component.");
 
-    for (const Ref<WebImage>& other : std::vector(s_working)) {
-        if (other && other.Get() != this && other->m_image == m_image && other->m_renderer == m_renderer)
-            other->GiveWay();
-    }
-    s_working.push_back(*this);
     Note("Start Working.");
     if (m_loadingPlaceholder)
         Put(m_loadingPlaceholder);

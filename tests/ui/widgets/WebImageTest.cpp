@@ -126,6 +126,12 @@ TEST_F(WebImageTest, TheLastWishForATargetCounts)
     EXPECT_EQ(Width(face), 5);
     EXPECT_FLOAT_EQ(face.Alpha(), 0.8f);
     EXPECT_EQ(events.size(), 3u);
+
+    face.SetSprite(Sprite());
+    Load("https://w/6.png", face).start();
+    Load("nonsense", face).start();
+    Run(1);
+    EXPECT_EQ(Width(face), 0) << "nobody's face rather than the last one's";
 }
 
 } // namespace
