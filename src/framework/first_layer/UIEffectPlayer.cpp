@@ -23,6 +23,7 @@ bool UIEffectPlayer::IsOver(EffectState state) const
 
 void UIEffectPlayer::ShowEffect(Completion finishedFunc)
 {
+    m_hideOverCallback = {}; // that end won't come any more
     m_showOverCallback = std::move(finishedFunc);
     if (Delay <= 0) {
         Enter(EffectState::Showing);
@@ -37,6 +38,7 @@ void UIEffectPlayer::ShowEffect(Completion finishedFunc)
 
 void UIEffectPlayer::HideEffect(Completion finishedFunc)
 {
+    m_showOverCallback = {};
     Enter(EffectState::Hiding);
     DoHideEffect();
     m_hideOverCallback = std::move(finishedFunc);
@@ -50,17 +52,17 @@ void UIEffectPlayer::DoUpdate()
         if (GetNode().IsActiveInTree())
             DoShowEffect();
     }
-    if (!GetNode().IsActiveInTree())
-        return;
 
-    if (m_state == EffectState::Showing && !IsPlaying()) {
+    const bool isSeen = GetNode().IsActiveInTree(); // else a show waits, and a hide is over
+    if (isSeen && m_state == EffectState::Showing && !IsPlaying()) {
         m_state = EffectState::ShowOver;
         std::exchange(m_showOverCallback, {})();
-    } else if (m_state == EffectState::ShowOver) {
+    } else if (isSeen && m_state == EffectState::ShowOver) {
+        m_showOverCallback = {}; // somebody has called SetShowOver
         Enter(EffectState::Idle);
         DoIdleEffect();
     }
-    if (m_state == EffectState::Hiding && !IsPlaying())
+    if (m_state == EffectState::Hiding && !(isSeen && IsPlaying()))
         m_state = EffectState::HideOver;
     else if (m_state == EffectState::HideOver)
         std::exchange(m_hideOverCallback, {})();

@@ -55,7 +55,8 @@ AnimationSpeed& AnimationSpeed::SetDuration(float duration)
 
 AnimationSpeed& AnimationSpeed::SetDurationByArea(float speed, float area)
 {
-    return SetDuration(area / speed / DefiniteIntegralCurve());
+    const float way = speed * DefiniteIntegralCurve(); // in a second
+    return SetDuration(way != 0 ? area / way : 0);     // a curve that never moves would never get there
 }
 
 AnimationSpeed& AnimationSpeed::OnAllComplete(Completion onAllComplete)

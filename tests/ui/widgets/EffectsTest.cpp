@@ -120,6 +120,12 @@ TEST_F(EffectsTest, AClipFollowsItsSpeedCurve)
     speed.OnAllComplete([&] { ++ended; }).Play();
     runner.SetActive(false);
     EXPECT_EQ(ended, 2) << "also when it can't go on";
+
+    runner.SetActive(true);
+    ReadJson(R"({"curve": []})", speed);
+    speed.SetDurationByArea(2, 2).OnAllComplete([&] { ++ended; }).Play();
+    Run(0.2);
+    EXPECT_EQ(ended, 3) << "without a speed there is no way";
 }
 
 TEST_F(EffectsTest, TextsTakeTheirLookFromTheTable)
@@ -179,6 +185,18 @@ TEST_F(EffectsTest, AnEffectWaitsShowsRestsAndHides)
     for (int i = 0; i < 4; ++i)
         flash.DoUpdate();
     EXPECT_EQ(flash.told, "show shown idle hide hidden ");
+
+    // A hide that comes too early, on a node that goes off.
+    flash.told.clear();
+    flash.plays = true;
+    flash.Delay = 0;
+    flash.ShowEffect([&] { flash.told += "shown "; });
+    flash.HideEffect([&] { flash.told += "hidden "; });
+    node.SetActive(false);
+    Run(0.1);
+    for (int i = 0; i < 3; ++i)
+        flash.DoUpdate();
+    EXPECT_EQ(flash.told, "show hide shown hidden ");
 }
 
 TEST_F(EffectsTest, WeakDevicesGoWithout)
