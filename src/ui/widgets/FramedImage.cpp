@@ -19,7 +19,7 @@ void FramedImage::OnUpdate()
     if (m_frameCount < 1 || m_frameRate <= 0)
         return;
     if (!m_bLoop && m_curFrame + 1 >= m_frameCount) {
-        if (std::exchange(m_isPlaying, false))
+        if (std::exchange(m_isPlaying, false) && !m_defaultSprite.empty())
             ShowFrame(GetNode(), m_defaultSprite);
         return;
     }

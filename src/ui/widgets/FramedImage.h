@@ -21,7 +21,7 @@ private:
     int m_frameCount = 1;
     float m_frameRate = 10;      // a second
     bool m_bLoop = true;
-    std::string m_defaultSprite; // shown once a run without loop is over
+    std::string m_defaultSprite; // shown once a run without loop is over; empty = its last frame
 
     int m_curFrame = 0;
     bool m_isPlaying = true;

@@ -3,6 +3,7 @@
 #include "bundles/GameBundleManagerExtensions.h"
 #include "engine/base/Text.h"
 #include "framework/AppExtensions.h"
+#include "framework/first_layer/UI_Extensions.h"
 #include "ui/widgets/ShowFrame.h"
 
 namespace fernhill {
@@ -39,7 +40,7 @@ void NumberDrawer::SetNumberRapid(int number)
         const int right = m_align == 0   ? m_numberInterval * int(count - 1)
                           : m_align == 1 ? 0
                                          : m_numberInterval * int(count - 1) / 2;
-        LocalPositionX(slot->GetNode(), float(right - m_numberInterval * int(digit)));
+        UI_Extensions::LocalPositionX(slot, float(right - m_numberInterval * int(digit)));
     }
 }
 
@@ -102,7 +103,7 @@ void NumberDrawerSR::SetNumberRapid(int number)
         if (i >= count)
             continue;
         ShowFrame(*slot, m_prefix + signs[size_t(i)]);
-        LocalPositionX(slot, float(left + i * m_numberInterval));
+        UI_Extensions::LocalPositionX(slot, float(left + i * m_numberInterval));
     }
 }
 
@@ -142,7 +143,7 @@ void TimeNumberUGUI::OnUpdate()
         SetActive(slot, isShown);
         if (slot && isShown) {
             SetSprite(slot, isColon ? m_colonSprite : m_prefix + sign);
-            LocalPositionX(slot->GetNode(), float(x));
+            UI_Extensions::LocalPositionX(slot, float(x));
         }
         x += isColon ? m_colonInterval : m_numberXInterval;
     }

@@ -18,7 +18,6 @@ private:
     COMPONENT(NumberDrawer, first_layer::NumberDrawer, FIELD(m_attachLabel, "label"), FIELD(m_numbers, "numbers"),
               FIELD(m_maxIntLenth, "digits"), FIELD(m_filledWithZero, "zeros"), FIELD(m_surName, "prefix"),
               FIELD(m_numberInterval, "interval"), FIELD(m_align, "align"))
-    float PlaceOf(int digit, int count) const;
 
     Ref<Label> m_attachLabel;                   // instead of sprites
     std::vector<Ref<SpriteRenderer>> m_numbers; // the last one shows the highest digit

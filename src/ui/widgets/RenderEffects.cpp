@@ -107,8 +107,8 @@ Routine RenderTex::Capture()
     co_await NextStep();
     GetNode().Get<Camera>()->RenderOnce();
     co_await NextStep();
-    if (m_screenShot)
-        m_screen->WritePng((Files::UserFolder() / "Screenshot.png").string());
+    if (m_screenShot && !m_screen->WritePng((Files::UserFolder() / "Screenshot.png").string()))
+        Log::Error("RenderTex", "The screenshot can't be saved");
     Finish();
 }
 
