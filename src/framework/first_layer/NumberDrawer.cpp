@@ -8,10 +8,15 @@ void NumberDrawer::SetNumber(int number, float duration)
 {
     if (number == m_targetNumber)
         return;
-    if (duration <= 0)
-        SetNumberRapid(number);
-    else
-        Roll(number, duration);
+    if (duration > 0)
+        return Roll(number, duration);
+
+    const bool wasRolling = std::exchange(m_isRolling, false);
+    SetNumberRapid(number);
+    if (wasRolling) {
+        m_targetNumber = number; // it may be sent to where it never came
+        SafeCall(OnNumberChangeFinished);
+    }
 }
 
 void NumberDrawer::SetSpaceNumber(int numberFrom, int numberTo, float duration)

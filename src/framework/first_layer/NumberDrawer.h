@@ -20,7 +20,7 @@ public:
     virtual void SetEnable(bool enable) { (void)enable; }
     virtual void SetAlpha(float alpha) { (void)alpha; }
 
-    Callback<> OnNumberChangeFinished; // once, when a roll has reached its end
+    Callback<> OnNumberChangeFinished; // once, when a roll has reached its end or was broken off
 
 protected:
     explicit NumberDrawer(int nothingYet) : Component(Updates), m_curNumber(nothingYet) {}

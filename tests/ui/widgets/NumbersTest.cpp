@@ -104,6 +104,17 @@ TEST_F(NumbersTest, ANumberRollsFastThenSlowAndTellsItsEndOnce)
     Run(1);
     EXPECT_EQ(drawer.GetNumber(), 1);
     EXPECT_EQ(ended, 1);
+
+    drawer.OnNumberChangeFinished = [&] { ++ended; };
+    drawer.SetNumber(50, 1);
+    Run(0.2);
+    drawer.SetNumber(7, 0);
+    EXPECT_EQ(ended, 2);
+    Run(2);
+    EXPECT_EQ(drawer.GetNumber(), 7) << "the last word counts";
+    drawer.SetNumber(50, 0.1f);
+    Run(1);
+    EXPECT_EQ(drawer.GetNumber(), 50);
 }
 
 TEST_F(NumbersTest, ClocksKeepTheSpaceOfWhatTheyLeaveOut)
