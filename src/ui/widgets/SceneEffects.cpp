@@ -50,7 +50,6 @@ void CountdownEffect::Update()
     m_timer += World::Current().Time().Delta();
     const float share = isOver || m_timer >= m_duration ? 1 : m_timer / m_duration;
     m_currentSeconds = Lerp(m_startSeconds, m_endSeconds, share);
-    m_timeSpan = TimeSpan::Seconds(std::trunc(m_currentSeconds));
     if (isOver) {
         m_isPlaying = false;
         std::exchange(m_onComplete, {})();
@@ -59,7 +58,7 @@ void CountdownEffect::Update()
 
 std::string CountdownEffect::GetCountdownStr() const
 {
-    return AppExtensions::GetCountdownStr(m_timeSpan);
+    return AppExtensions::GetCountdownStr(TimeSpan::Seconds(std::trunc(m_currentSeconds)));
 }
 
 // ---- Sorting

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/DateTime.h"
+#include "engine/base/Completion.h"
 #include "engine/canvas/Graphic.h"
 #include "engine/scene/Tween.h"
 #include "framework/Engine.h"
@@ -26,7 +26,6 @@ public:
     std::string GetCountdownStr() const;
 
 private:
-    TimeSpan m_timeSpan; // whole seconds
     float m_duration = 0, m_startSeconds = 0, m_endSeconds = 0, m_currentSeconds = 0, m_timer = 0;
     bool m_isPlaying = false;
     Completion m_onComplete;

@@ -46,6 +46,7 @@ TEST_F(EffectsTest, ACountdownEndsOnceAndAfterItsEndWasShown)
     CountdownEffect countdown;
     int ended = 0;
     countdown.Play(10, 0, 2, [&] { ++ended; });
+    EXPECT_EQ(countdown.GetCountdownStr(), "00:10") << "from the first frame on";
     const auto run = [&](int frames) {
         for (; frames > 0; --frames) {
             frame.Step(0.25);

@@ -93,6 +93,10 @@ TEST_F(PicturesTest, ACameraIsFilmedOnceAndTheLastWishCounts)
     film.Clip(30, 30, [&] { widths.push_back(0); });
     node.SetActive(false);
     EXPECT_EQ(widths.size(), 2u) << "who waits is told in any case";
+    film.Clip(30, 30, [&] { widths.push_back(0); });
+    node.Destroy();
+    frame.Step(0.02);
+    EXPECT_EQ(widths.size(), 3u);
 }
 
 } // namespace
