@@ -1,7 +1,9 @@
 #include "game/ShowWindow.h"
 
+#include "bundles/GameBundleManager.h"
 #include "framework/GameApp.h"
 #include "game/HeadlessGame.h"
+#include "game/core/GlobalVars.h"
 #include "ui/UIWindowTypes.h"
 
 #include <iostream>
@@ -22,13 +24,14 @@ int ShowWindow::Run() const
         game.RunToLogin();
     } else {
         game.RunToMap();
-        const UIWindowTypes::Type* const type = UIWindowTypes::Find(name);
-        if (!type && name != "MapState") {
-            std::cerr << "There is no window " << name << "\n";
+        if (const UIWindowTypes::Type* const type = UIWindowTypes::Find(name)) {
+            UIWindowManager::Instance->Pop(type->create());
+        } else if (const Ref<Node> layout = GameBundleManager::GetPrefab(name)) {
+            layout->Copy(GlobalVars::uiPopUpRenderNode);
+        } else if (name != "MapState") {
+            std::cerr << "There is no window or layout " << name << "\n";
             return 1;
         }
-        if (type)
-            UIWindowManager::Instance->Pop(type->create());
     }
     game.Run(seconds);
     for (const std::string& part : clicks) {

@@ -141,6 +141,8 @@ Source Layouts::WithStyles(Source node) const
                 if (const Source* given = node.Find(argument)) {
                     value = *given;
                     node.Remove(argument);
+                } else {
+                    Fill(value, arguments); // what is usual may depend on the arguments before it
                 }
             }
             body.Remove("args");
