@@ -22,7 +22,7 @@ protected:
         Write("content/bundles.yaml", "resources: {atlases: [Common]}\nui/ui_sign:\nsounds:\nlang: {texts: English}");
         Write("content/sounds.yaml", "sounds: {Tap: {notes: [{pitch: C5}]}}");
         Write("content/texts/English.yaml", "start: {Hello: Hello}\nBye: Good bye");
-        Write("content/styles/parts.yaml", "sign:\n  args: {look: Small, key: Bye}\n  +Image: {sprite: Sign_$look}\n"
+        Write("content/styles/parts.yaml", "sign:\n  args: {look: Small, picture: Sign_$look, key: Bye}\n  +Image: {sprite: $picture}\n"
                                            "  +Label: {style: Ink}\n  +UILocalization: {key: $key}\n");
         Write("content/tables/resources/TextStyles.yaml", "values: [{name: Ink}]");
         Write("content/tables/resources/SkinConfig.yaml", "heads: [{head: Head}]");
