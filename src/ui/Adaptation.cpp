@@ -90,7 +90,10 @@ void AdaptationScale::WhenScreenChange()
 
 void AdaptationScaleToFill::WhenScreenChange()
 {
-    const Vec2 own = GetNode().Rect()->Size(), all = m_canvas->Size();
+    const Ref<Canvas> canvas = m_canvas ? m_canvas : GetNode().GetInParents<Canvas>();
+    if (!canvas)
+        return;
+    const Vec2 own = GetNode().Rect()->Size(), all = canvas->Size();
     GetNode().SetScale(std::max(all.x / own.x, all.y / own.y));
 }
 

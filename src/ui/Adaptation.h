@@ -64,7 +64,7 @@ private:
     Vec3 m_defaultScale;
 };
 
-// Covers a canvas.
+// Covers a canvas: the one around it unless set.
 class AdaptationScaleToFill final : public AdaptationBase {
     COMPONENT(AdaptationScaleToFill, AdaptationBase, FIELD(m_canvas, "canvas"))
     void OnEnable() override { OnScreenChange(); }

@@ -8,6 +8,7 @@ namespace fernhill::art {
 namespace {
 
 constexpr double Width = 1080, Height = 2400;
+constexpr double Side = 420; // how much more of a view wide screens show to the left and to the right
 
 void DrawCloud(Canvas& canvas, double x, double y, double scale, double strength)
 {
@@ -40,19 +41,27 @@ void DrawVista(Canvas& canvas, const std::vector<Draw>& far, const std::vector<D
     DrawCloud(canvas, 200, 700, .8, .8);
     DrawCloud(canvas, 1000, 690, .7, .7);
 
+    DrawHill(canvas, -460, 1740, 600, 790, Rgb(0xB3DBA6), Rgb(0x98CB8A));
+    DrawHill(canvas, 1580, 1760, 620, 760, Rgb(0xBFE0B4), Rgb(0xA5D39A));
     DrawHill(canvas, 160, 1700, 620, 740, Rgb(0xBFE0B4), Rgb(0xA5D39A));
     DrawHill(canvas, 930, 1760, 640, 790, Rgb(0xB3DBA6), Rgb(0x98CB8A));
     for (const Draw& draw : far)
         draw(canvas);
+    for (const double x : {-500., Width + 500})
+        DrawHill(canvas, x, 2260, 900, 1110, Rgb(0xBCE088), Rgb(0x8CC766));
     DrawHill(canvas, 540, 2200, 980, 1130, Rgb(0xBCE088), Rgb(0x8CC766));
     DrawPath(canvas, 26, 150, Rgb(0xCFA869), 3);
     DrawPath(canvas, 20, 138, Rgb(0xF3DEB0), 0);
 
     const Colour petals[] = {White, Rgb(0xFFD9E4), Rgb(0xFFF0A0)};
     Dice dice(3);
-    for (int i = 0; i < 90; ++i) {
-        const double x = dice.Between(0, Width), y = dice.Between(1850, 2380);
-        if (x > 330 && x < 760)
+    for (int i = 0; i < 160; ++i) {
+        const bool beside = i >= 90;
+        double x = dice.Between(0, beside ? 2 * Side : Width);
+        const double y = dice.Between(1850, 2380);
+        if (beside)
+            x += x < Side ? -Side : Width - Side;
+        else if (x > 330 && x < 760) // the path
             continue;
         if (i % 2)
             DrawGrass(canvas, x, y, 1.5, Rgb(0x5FA348).Fade(.7));
@@ -63,7 +72,7 @@ void DrawVista(Canvas& canvas, const std::vector<Draw>& far, const std::vector<D
         draw(canvas);
 
     // Dusk over the lower meadow keeps the text there readable.
-    canvas.Rect({0, 1800, Width, 600})
+    canvas.Rect({-Side, 1800, Width + 2 * Side, 600})
         .Fill(Down(1800, Height,
                    {{0, Rgb(0x234A20).Fade(0)}, {.5, Rgb(0x234A20).Fade(.55)}, {1, Rgb(0x1D3E1B).Fade(.86)}}));
 }
@@ -128,15 +137,24 @@ void DrawLogo(Canvas& canvas)
 
 } // namespace
 
-// A whole screen: the town seen from its meadow.
+// A whole screen: the town seen from its meadow. With `sides`, also what lies to its left and right, for wide screens;
+// these pictures reach a little below the middle one, so that no gap can be seen.
 Pictures Vista(const Row& row)
 {
-    return {{.name = row.Name(),
-             .width = Width,
-             .height = Height,
-             .draw = [far = ReadThings(row, "far"), near = ReadThings(row, "near")](Canvas& canvas) {
-                 DrawVista(canvas, far, near);
-             }}};
+    constexpr double Overlap = 4;
+    const std::vector<Draw> far = ReadThings(row, "far"), near = ReadThings(row, "near");
+    const auto part = [&](const char* suffix, double left, double width) {
+        return Picture{.name = row.Name() + suffix, .width = width, .height = Height, .draw = [=](Canvas& canvas) {
+                           Inside here(canvas, -left);
+                           DrawVista(canvas, far, near);
+                       }};
+    };
+    Pictures pictures{part("", 0, Width)};
+    if (row.Flag("sides")) {
+        pictures.push_back(part("_Left", -Side, Side + Overlap));
+        pictures.push_back(part("_Right", Width - Overlap, Side + Overlap));
+    }
+    return pictures;
 }
 
 Pictures Logo(const Row& row)
