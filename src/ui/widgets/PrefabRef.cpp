@@ -41,7 +41,8 @@ Ref<Node> PrefabRef::LoadAtRenderTarget()
 
 void ParticleRef::OnStart()
 {
-    GameBundleManagerExtensions::GetInstantiatePrefabUsePrefabPosition(NameIn(m_path), GetNode());
+    if (!m_effect)
+        m_effect = GameBundleManagerExtensions::GetInstantiatePrefabUsePrefabPosition(NameIn(m_path), GetNode());
 }
 
 void ParticleLoader::Load()

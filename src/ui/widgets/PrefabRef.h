@@ -22,10 +22,11 @@ private:
 
 // Puts an effect below its node as soon as that is there.
 class ParticleRef final : public Component {
-    COMPONENT(ParticleRef, Component, FIELD(m_path, "path"))
+    COMPONENT(ParticleRef, Component, FIELD(m_path, "path"), FIELD(m_effect, "loaded"))
     void OnStart() override;
 
     std::string m_path;
+    Ref<Node> m_effect; // a copy of this node has one already
 };
 
 // Brings an effect that waits to be played.

@@ -18,7 +18,8 @@ void SplitSlider::Init()
     m_sliderAlpha = part("SliderAlpha");
     m_sliderNormal = part("SliderNormal");
     m_layout = part("Layout");
-    m_split = part("Split");
+    if (!m_split)
+        m_split = part("Split");
     m_split->SetActive(false);
     FindParts();
 }
@@ -80,7 +81,8 @@ void SplitSlider::PlaceSplit(Node& split, int)
 
 void SplitSliderSpriteRender::FindParts()
 {
-    m_sliderSize = GetNode().FindDeep("SliderAlpha")->Get<SpriteRenderer>()->Size();
+    if (m_sliderSize == Vec2())
+        m_sliderSize = GetNode().FindDeep("SliderAlpha")->Get<SpriteRenderer>()->Size();
 }
 
 void SplitSliderSpriteRender::Fill(Node& bar, float share)

@@ -21,12 +21,13 @@ protected:
     int TotalCount() const { return m_totalCount; }
 
 private:
-    COMPONENT(SplitSlider, Component)
+    COMPONENT(SplitSlider, Component, FIELD(m_split, "split"), FIELD(m_splits, "splits"))
     void OnCreate() override { Init(); }
     void RefreshSlider();
     void Blink();
 
-    Ref<Node> m_sliderAlpha, m_sliderNormal, m_layout, m_split;
+    Ref<Node> m_sliderAlpha, m_sliderNormal, m_layout;
+    Ref<Node> m_split;               // described, as is what follows, so that a copy knows its own
     std::vector<Ref<Node>> m_splits; // shown ones first
     Tween m_tweenAlpha;
     bool m_init = false;
@@ -35,12 +36,12 @@ private:
 
 // The same with sprites in the world.
 class SplitSliderSpriteRender final : public SplitSlider {
-    COMPONENT(SplitSliderSpriteRender, SplitSlider)
+    COMPONENT(SplitSliderSpriteRender, SplitSlider, FIELD(m_sliderSize, "size"))
     void FindParts() override;
     void Fill(Node& bar, float share) override;
     void PlaceSplit(Node& split, int step) override;
 
-    Vec2 m_sliderSize; // of a full bar
+    Vec2 m_sliderSize; // of a full bar; that of "SliderAlpha" unless set
 };
 
 } // namespace fernhill

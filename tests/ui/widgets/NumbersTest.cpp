@@ -175,6 +175,13 @@ TEST_F(NumbersTest, ProgressInStepsShowsWhatIsDoneAndWhatIsNext)
     Run(0.1);
     EXPECT_EQ(bar.FindPath("Layout")->Child(1)->Rect()->AnchoredPosition().x, 85 + 40) << "lies over the second step";
     EXPECT_EQ(bar.FindPath("Layout")->ChildCount(), 8u) << "they are kept";
+
+    // A copy of one in use, as lists make them.
+    sprites.Get<SplitSlider>()->SetSlider(4, 3);
+    Node& copy = sprites.Copy();
+    copy.Get<SplitSlider>()->SetSlider(4, 2);
+    EXPECT_EQ(shown(*copy.FindPath("Layout")), 2);
+    EXPECT_FLOAT_EQ(copy.FindPath("SliderAlpha")->Get<SpriteRenderer>()->Size().x, 2);
 }
 
 } // namespace
