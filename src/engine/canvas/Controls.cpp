@@ -90,6 +90,15 @@ void Control::RefreshLook()
             image->SetSprite(m_shown);
     }
     SinkContents(m_pressed && m_shown);
+    PaintLabels(look == "_Disabled");
+}
+
+void Control::PaintLabels(bool disabled)
+{
+    if (m_disabledPaint.empty())
+        return;
+    for (const Ref<Label>& label : GetNode().GetAllInChildren<Label>(Inactive::Include))
+        label->SetPaint(disabled ? m_disabledPaint : "");
 }
 
 // The game may have given the target another picture meanwhile: only one that this control has put there goes.

@@ -36,18 +36,20 @@ protected:
 private:
     COMPONENT(Control, Component, FIELD(m_interactable, "interactable"), FIELD(m_target, "target"),
               FIELD(m_normal, "normal"), FIELD(m_pressedSprite, "pressed"), FIELD(m_disabled, "disabled"),
-              FIELD(m_sink, "sink"))
+              FIELD(m_disabledPaint, "disabledPaint"), FIELD(m_sink, "sink"))
     struct Sunk {
         Ref<Node> node;
         Vec3 from, to;
     };
     void TakeBack();
     void SinkContents(bool down);
+    void PaintLabels(bool disabled);
 
     bool m_interactable = true;
     Ref<Graphic> m_target;
     Sprite m_normal, m_pressedSprite, m_disabled;
     Sprite m_covered, m_shown;                    // what the target showed before, and what it shows instead
+    std::string m_disabledPaint;                  // the text style whose colours its labels wear while it is off
     float m_sink = 7;                             // how far label and picture move down with a pressed button
     std::vector<Sunk> m_sunk;
 };

@@ -121,6 +121,7 @@ public:
     void SetStyle(std::string_view name);          // from the content's styles
     void SetFontSize(float size);
     void SetAlign(Align align);
+    void SetPaint(std::string_view style);         // another style's colours and outline on its own letters; "" = its own
     void SetBend(float radius);                    // an arch round a point this far below the middle; 0 = straight
 
     float HeightFor(float width) const override;
@@ -143,7 +144,7 @@ private:
     void Changed();
     TextLayout& Layout() const;                    // brought up to date
 
-    std::string m_text, m_styleName;
+    std::string m_text, m_styleName, m_paint;
     float m_size = 0;                              // 0 = the style's
     std::optional<Align> m_align;                  // none = the style's
     TextStyle m_style;

@@ -93,6 +93,14 @@ void Label::SetAlign(Align align)
     Changed();
 }
 
+void Label::SetPaint(std::string_view style)
+{
+    if (m_paint == style)
+        return;
+    m_paint = style;
+    Changed();
+}
+
 void Label::SetBend(float radius)
 {
     m_layout.SetBend(radius);
@@ -107,6 +115,13 @@ TextStyle Label::ShownStyle() const
         style.size = m_size;
     if (m_align)
         style.align = *m_align;
+    if (const TextStyle* paint = m_paint.empty() ? nullptr : FindStyle(m_paint)) {
+        style.color = paint->color;
+        style.edge = paint->edge;
+        style.edgeColor = paint->edgeColor;
+        style.drop = paint->drop;
+        style.dropColor = paint->dropColor;
+    }
     return style;
 }
 

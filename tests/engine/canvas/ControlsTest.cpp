@@ -85,6 +85,26 @@ TEST_F(ControlsTest, ButtonsShowTheirStateAndGiveBackWhatTheyCovered)
     EXPECT_EQ(Shown(node), "Btn");
 }
 
+TEST_F(ControlsTest, TextsOfAButtonThatIsOffWearTheColoursForThat)
+{
+    InstallCanvas();
+    Label::DefineStyle("Off", {.color = {0.3f, 0.3f, 0.3f, 1}});
+    const auto layout = Value::Parse(R"({"name":"Button","rect":{"size":[200,100]},
+        "components":[{"type":"Image"},{"type":"Button","disabledPaint":"Off"}],
+        "children":[{"name":"Text","rect":{},"components":[{"type":"Label","text":"Buy"}]}]})");
+    Node& node = NodeTemplate::Build(layout, Root());
+    const Ref<Label> label = node.GetInChildren<Label>();
+    label->SetStyle({.size = 50, .color = {1, 1, 1, 1}, .edge = 2});
+
+    node.Get<Button>()->SetInteractable(false);
+    EXPECT_EQ(label->ShownStyle().color.r, 0.3f);
+    EXPECT_EQ(label->ShownStyle().edge, 0);
+    EXPECT_EQ(label->ShownStyle().size, 50);
+    node.Get<Button>()->SetInteractable(true);
+    EXPECT_EQ(label->ShownStyle().color.r, 1);
+    EXPECT_EQ(label->ShownStyle().edge, 2);
+}
+
 TEST_F(ControlsTest, TogglesAndDropdownsTellWhatWasChosen)
 {
     Node& node = AddImage(Root(), "Switch", {0, 0, 100, 100});
