@@ -36,6 +36,8 @@ public:
     std::string model, brand, product;
     bool expfHuawei = false, expfSamsung = false; // a rule for these makers has decided
 
+    bool AffordsMapEffects() const { return systemMemorySize >= 4096; }
+
 private:
     friend ENUM_NAMES(PerformanceLevel, High, Medium, Low, VeryLow)
     void ReadGraphicsName(const std::string& name);

@@ -95,8 +95,9 @@ void Control::RefreshLook()
 
 void Control::PaintLabels(bool disabled)
 {
-    if (m_disabledPaint.empty())
+    if (m_disabledPaint.empty() || m_paintsLabels == disabled)
         return;
+    m_paintsLabels = disabled;
     for (const Ref<Label>& label : GetNode().GetAllInChildren<Label>(Inactive::Include))
         label->SetPaint(disabled ? m_disabledPaint : "");
 }

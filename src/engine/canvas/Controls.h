@@ -52,6 +52,7 @@ private:
     std::string m_disabledPaint;                  // the text style whose colours its labels wear while it is off
     float m_sink = 7;                             // how far label and picture move down with a pressed button
     std::vector<Sunk> m_sunk;
+    bool m_paintsLabels = false;                  // they wear those colours now
 };
 
 class Button : public Control {

@@ -35,7 +35,7 @@ bool DevicePerformanceManager::IsKeepBundle()
 
 bool DevicePerformanceManager::IsHideMapEffect()
 {
-    return DeviceInfo::Instance->systemMemorySize < 4096;
+    return !DeviceInfo::Instance->AffordsMapEffects();
 }
 
 bool DevicePerformanceManager::IsForceKeepBundle()

@@ -94,8 +94,7 @@ void AutoSortZOrder::SetOrder(int order)
 
 void MapEffectLoadModule::OnEnable()
 {
-    constexpr int EnoughMemory = 4096; // MB
-    if (m_obj || DeviceInfo::Instance->systemMemorySize < EnoughMemory)
+    if (m_obj || !DeviceInfo::Instance->AffordsMapEffects())
         return;
     m_obj = State::StateObjectPool::Current().CreatePrefab(m_effect, GetNode(), GameObjectPool::CacheLevel::NoRelease);
     if (m_obj)

@@ -27,19 +27,9 @@ protected:
 // Otherwise the sparkles of a window would shine through the one that covers it.
 TEST_F(PictureTest, ParticlesLieAmongThePartsAroundThem)
 {
-    const auto spark = Plain(Red);
-    const_cast<std::string&>(spark->name) = "Spark";
-    SpriteLibrary::Add("effects", {spark});
-    const auto plan = std::make_shared<ParticlePlan>();
-    plan->rate = 0;
-    plan->bursts = {{.count = {1, 1}}};
-    plan->speed = {};
-    plan->scale = {30, 30};
-    plan->frames = {"Spark"};
-
     Node& panel = Add(root, {}, {20, 20}, Green).GetNode();
     Node& effect = panel.AddChild("Effect");
-    effect.Add<Particles>().SetPlan(plan);
+    effect.Add<Particles>().SetPlan(OneSpark(Red));
     frame.Step(0.1);
     EXPECT_EQ(Draw().At(12, 0), Red);
     Node& cover = Add(root, {}, {100, 100}, Green).GetNode();

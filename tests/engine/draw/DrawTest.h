@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/draw/Renderer.h"
+#include "engine/scene/Particles.h"
 
 #include <cairo.h>
 #include <gtest/gtest.h>
@@ -53,6 +54,21 @@ protected:
         sprite->area = {0, 0, float(width), float(height)};
         sprite->size = sprite->area.Size();
         return sprite;
+    }
+
+    // A plan for one particle that stands still, 30 pixels wide; its picture lies in the atlas "effects".
+    static std::shared_ptr<const ParticlePlan> OneSpark(uint32_t color)
+    {
+        const auto picture = Plain(color);
+        picture->name = "Spark";
+        SpriteLibrary::Add("effects", {picture});
+        const auto plan = std::make_shared<ParticlePlan>();
+        plan->rate = 0;
+        plan->bursts = {{.count = {1, 1}}};
+        plan->speed = {};
+        plan->scale = {30, 30};
+        plan->frames = {"Spark"};
+        return plan;
     }
 
     // A node of scale 100 shows one pixel of its sprite as one pixel.

@@ -202,17 +202,8 @@ TEST_F(DrawTest, ClipsCutEachOtherAndEnd)
 
 TEST_F(DrawTest, ParticlesAreDrawnWithoutFurtherAdo)
 {
-    const auto spark = Plain(Red);
-    const_cast<std::string&>(spark->name) = "Spark";
-    SpriteLibrary::Add("effects", {spark});
-    const auto plan = std::make_shared<ParticlePlan>();
-    plan->rate = 0;
-    plan->bursts = {{.count = {1, 1}}};
-    plan->speed = {};
-    plan->scale = {30, 30};
-    plan->frames = {"Spark"};
     Particles& particles = world.AddRoot("Effect").Add<Particles>();
-    particles.SetPlan(plan);
+    particles.SetPlan(OneSpark(Red));
     frame.Step(0.1);
     EXPECT_EQ(Draw().At(14, 14), Red);
     SpriteLibrary::Remove("effects");
