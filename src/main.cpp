@@ -1,5 +1,5 @@
 #include "engine/base/Text.h"
-#include "framework/Program.h"
+#include "framework/app/Program.h"
 #include "game/ContentCheck.h"
 #include "game/MergeLoader.h"
 #include "game/ShowWindow.h"

@@ -3,11 +3,11 @@
 say() { printf '\033[1m== %s\033[0m\n' "$*" >&2; }
 trap '[ $? = 0 ] || say "Stopped: see above."' EXIT
 
-# Installs the missing packages of packages.txt; asks for the right to do so only when there are any.
+# install_packages LIST: installs those of the list that are missing; uses sudo only when there are any.
 install_packages() {
-    local stamp=build/.packages missing
-    [ -f "$stamp" ] && [ "$stamp" -nt packages.txt ] && return
-    missing=$(comm -23 <(sort packages.txt) <(dpkg-query -W -f '${db:Status-Abbrev}${Package}\n' | sed -n 's/^ii //p' | sort -u))
+    local stamp=build/.$(basename "$1") missing
+    [ -f "$stamp" ] && [ "$stamp" -nt "$1" ] && return
+    missing=$(comm -23 <(sort "$1") <(dpkg-query -W -f '${db:Status-Abbrev}${Package}\n' | sed -n 's/^ii //p' | sort -u))
     if [ -n "$missing" ]; then
         say "Installing" $missing
         local root=""
@@ -22,7 +22,7 @@ install_packages() {
 build() {
     local preset=$1
     shift
-    install_packages
+    install_packages packages.txt
     [ -f "build/$preset/build.ninja" ] || { say "Configuring ($preset)"; cmake --preset "$preset" >/dev/null; }
     say "Building ($preset)"
     local progress=

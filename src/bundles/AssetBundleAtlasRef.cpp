@@ -1,7 +1,8 @@
 #include "bundles/AssetBundleAtlasRef.h"
 
 #include "bundles/GameBundleManager.h"
-#include "framework/DeviceInfo.h"
+#include "framework/platform/DeviceInfo.h"
+#include "bundles/AssetBundleLoadErrors.h"
 
 namespace fernhill {
 
@@ -90,25 +91,6 @@ bool AssetBundleAtlasRef::IsShown(const Ref<SpriteRenderer>& renderer) const
 const SpriteAtlas* AssetBundleAtlasRef::AtlasAt(int index) const
 {
     return index >= 0 && size_t(index) < m_atlases.size() ? m_atlases[size_t(index)].get() : nullptr;
-}
-
-void AssetBundleLoadErrors::AddLoadFailed(std::string_view name)
-{
-    errorAtlas.emplace(name.substr(name.rfind('/') + 1));
-}
-
-void AssetBundleLoadErrors::Log(std::string_view position)
-{
-    if (errorAtlas.empty())
-        return;
-    std::string line = "atlas error," + std::string(position) + ",count=" + std::to_string(errorAtlas.size()) + ",";
-    int left = 10;
-    for (const std::string& name : errorAtlas) {
-        if (left-- > 0)
-            line += name + ",";
-    }
-    engine::Log::Error("Bundles", line);
-    errorAtlas.clear();
 }
 
 } // namespace fernhill

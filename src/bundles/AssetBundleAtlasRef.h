@@ -4,8 +4,6 @@
 #include "engine/canvas/Graphic.h"
 #include "engine/draw/Painter.h"
 
-#include <set>
-
 namespace fernhill {
 
 // Something on the map whose pictures are in memory only while they are wanted: names the atlases and who shows what.
@@ -53,15 +51,5 @@ private:
 };
 RECORD(AssetBundleAtlasRef::SpriteRef, spriteRenderer, atlasIndex, spriteName)
 RECORD(AssetBundleAtlasRef::ImageRef, image, atlasIndex, spriteName)
-
-// Atlases that were wanted and are missing, for one line in the log at a good moment.
-class AssetBundleLoadErrors {
-public:
-    static void AddLoadFailed(std::string_view name);
-    static void Log(std::string_view position); // and forgets them
-
-private:
-    static inline std::set<std::string, std::less<>> errorAtlas;
-};
 
 } // namespace fernhill

@@ -3,7 +3,7 @@
 #include "engine/draw/Sprite.h"
 #include "engine/scene/Animator.h"
 #include "engine/scene/Particles.h"
-#include "framework/AssetSource.h"
+#include "framework/data/AssetSource.h"
 
 namespace fernhill {
 

@@ -4,7 +4,7 @@
 #include "bundles/VariantAtlasUtils.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Template.h"
-#include "framework/GameApp.h"
+#include "framework/app/GameApp.h"
 
 namespace fernhill {
 

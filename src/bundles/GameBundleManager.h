@@ -5,7 +5,7 @@
 #include "bundles/BundleSource.h"
 #include "engine/base/Signal.h"
 #include "engine/device/Sound.h"
-#include "framework/Instance.h"
+#include "framework/wiring/Instance.h"
 
 #include <map>
 

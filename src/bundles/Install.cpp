@@ -4,7 +4,7 @@
 #include "bundles/GameBundleManager.h"
 #include "bundles/UIAtlasRef.h"
 #include "engine/device/Sound.h"
-#include "framework/GameApp.h"
+#include "framework/app/GameApp.h"
 
 namespace fernhill {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "bundles/Assets.h"
-#include "framework/Instance.h"
+#include "framework/wiring/Instance.h"
 
 #include <map>
 

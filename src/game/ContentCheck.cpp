@@ -5,10 +5,11 @@
 #include "engine/device/Archive.h"
 #include "engine/device/Files.h"
 #include "engine/scene/MotionLibrary.h"
-#include "framework/LocalizationManager.h"
+#include "framework/data/LocalizationManager.h"
 #include "game/HeadlessGame.h"
-#include "ui/AgileDB.h"
-#include "ui/UIWindowTypes.h"
+#include "ui/animation/AgileDB.h"
+#include "ui/windows/UIWindowTypes.h"
+#include "game/core/app/MergeApp.h"
 
 #include <iostream>
 #include <regex>
@@ -115,6 +116,10 @@ int CheckContent(const std::filesystem::path& sources)
     if (!sources.empty())
         ForEachFile(sources, ".cpp", &CheckSource);
 
+    std::cout << "Note: places that nobody fills:";
+    for (const std::string& place : MergeApp::RealInstance().Hubs().AllEmptyPlaces())
+        std::cout << " " << place;
+    std::cout << "\n";
     for (const std::string& fault : s_faults)
         std::cout << fault << "\n";
     std::cout << (s_faults.empty() ? "The content has all that is named.\n" : "");

@@ -1,9 +1,9 @@
 #include "game/HeadlessGame.h"
 
 #include "game/MergeLoader.h"
-#include "game/core/GlobalVars.h"
-#include "game/core/MapState.h"
-#include "game/core/UILogin.h"
+#include "game/core/player/GlobalVars.h"
+#include "game/core/states/MapState.h"
+#include "game/core/screens/UILogin.h"
 
 #include <thread>
 #include <unistd.h>

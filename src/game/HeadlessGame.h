@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/Program.h"
+#include "framework/app/Program.h"
 
 #include <filesystem>
 #include <functional>

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/device/Sound.h"
-#include "framework/AppLoader.h"
+#include "framework/app/AppLoader.h"
 
 namespace fernhill {
 

@@ -1,10 +1,10 @@
 #include "game/ShowWindow.h"
 
 #include "bundles/GameBundleManager.h"
-#include "framework/GameApp.h"
+#include "framework/app/GameApp.h"
 #include "game/HeadlessGame.h"
-#include "game/core/GlobalVars.h"
-#include "ui/UIWindowTypes.h"
+#include "game/core/player/GlobalVars.h"
+#include "ui/windows/UIWindowTypes.h"
 
 #include <iostream>
 

@@ -1,8 +1,8 @@
 #include "services/AnalyticsManager.h"
 
 #include "engine/base/Text.h"
-#include "framework/GameApp.h"
-#include "framework/GameDebug.h"
+#include "framework/app/GameApp.h"
+#include "framework/helpers/GameDebug.h"
 
 namespace fernhill {
 

@@ -1,6 +1,6 @@
 #include "services/Install.h"
 
-#include "framework/GameApp.h"
+#include "framework/app/GameApp.h"
 #include "services/ShuShuSDK.h"
 
 namespace fernhill {

@@ -1,6 +1,6 @@
 #include "services/ShuShuSDK.h"
 
-#include "framework/DB.h"
+#include "framework/save/DB.h"
 
 namespace fernhill {
 

@@ -2,7 +2,7 @@
 
 #include "engine/base/Callback.h"
 #include "engine/base/Math.h"
-#include "framework/DataSetting.h"
+#include "framework/data/DataSetting.h"
 
 namespace fernhill {
 

@@ -1,13 +1,13 @@
 #include "ui/Install.h"
 
-#include "framework/GameApp.h"
-#include "ui/Adaptation.h"
-#include "ui/AgileManager.h"
-#include "ui/AnimationExtensions.h"
-#include "ui/EffectManager.h"
-#include "ui/TouchTrigger.h"
-#include "ui/Typewriter.h"
-#include "ui/UIWindowAnimation.h"
+#include "framework/app/GameApp.h"
+#include "ui/screen/Adaptation.h"
+#include "ui/animation/AgileManager.h"
+#include "ui/animation/AnimationExtensions.h"
+#include "ui/effects/EffectManager.h"
+#include "ui/windows/TouchTrigger.h"
+#include "ui/effects/Typewriter.h"
+#include "ui/windows/UIWindowAnimation.h"
 #include "ui/widgets/Install.h"
 
 namespace fernhill {

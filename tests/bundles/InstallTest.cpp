@@ -1,7 +1,7 @@
 #include "bundles/Install.h"
 
 #include "bundles/GameBundleManager.h"
-#include "framework/TestGame.h"
+#include "support/TestGame.h"
 
 namespace fernhill::tests {
 namespace {

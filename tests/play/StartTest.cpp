@@ -1,11 +1,12 @@
 #include "engine/device/Device.h"
 #include "engine/scene/World.h"
-#include "framework/GameApp.h"
-#include "framework/UserBigSave.h"
-#include "game/core/LocalUser.h"
-#include "game/core/MergeLevelManager.h"
-#include "game/core/NotificationTool.h"
+#include "framework/app/GameApp.h"
+#include "framework/save/UserBigSave.h"
+#include "game/core/player/LocalUser.h"
+#include "game/core/player/MergeLevelManager.h"
+#include "game/core/device/NotificationTool.h"
 #include "support/Game.h"
+#include "game/core/app/hubs/RewardHub.h"
 
 namespace fernhill::tests {
 
@@ -27,7 +28,7 @@ struct Profile {
 struct Purse : Object {
     Purse()
     {
-        RewardHub::Append.SetAnswer(*this, [](const MergeReward&, const std::string&) { return true; });
+        RewardHub::Instance->Append.Fill(*this, [](const MergeReward&, const std::string&) { return true; });
     }
 };
 

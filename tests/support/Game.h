@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/Log.h"
-#include "framework/StoreTest.h"
+#include "support/StoreTest.h"
 #include "game/HeadlessGame.h"
 
 namespace fernhill::tests {

@@ -2,8 +2,8 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
-#include "framework/DB.h"
-#include "framework/GameApp.h"
+#include "framework/save/DB.h"
+#include "framework/app/GameApp.h"
 #include "game/HeadlessGame.h"
 
 #include <ctime>

@@ -28,17 +28,45 @@ std::string LeafOf(const std::string& bundle)
     return bundle.substr(bundle.rfind('/') + 1);
 }
 
-// Sorted; none when there is no such folder.
-std::set<std::filesystem::path> FilesIn(const std::filesystem::path& folder)
+// The names of the sub-folders, sorted.
+std::set<std::string> FoldersIn(const std::filesystem::path& folder)
 {
-    std::set<std::filesystem::path> files;
+    std::set<std::string> names;
     if (std::filesystem::exists(folder)) {
         for (const auto& entry : std::filesystem::directory_iterator(folder)) {
-            if (const auto extension = entry.path().extension(); extension == ".yaml" || extension == ".txt")
-                files.insert(entry.path());
+            if (entry.is_directory())
+                names.insert(entry.path().filename());
         }
     }
-    return files;
+    return names;
+}
+
+// The texts of one language as a localisation table; with `onlyStart`, only those below "start:".
+std::string TextsOf(const std::filesystem::path& folder, bool onlyStart, Names& names)
+{
+    Value table = Value::Object();
+    Value& items = table.Set("LocalizationItems", Value::List());
+    std::set<std::string> keys;
+    const auto add = [&](const Source& texts) {
+        for (const auto& [key, text] : texts.members) {
+            if (text.kind == Source::Kind::Map)
+                continue;
+            if (!keys.insert(key).second)
+                text.Fail("the text '" + key + "' is there already");
+            names.Add("text", key);
+            Value& item = items.Add(Value::Object());
+            item.Set("Key", key);
+            item.Set("Value", text.text);
+        }
+    };
+    for (const std::filesystem::path& file : FilesIn(folder)) {
+        const Source texts = Source::Read(file);
+        if (const Source* start = texts.Find("start"))
+            add(*start);
+        if (!onlyStart)
+            add(texts);
+    }
+    return table.ToJson();
 }
 
 } // namespace
@@ -47,7 +75,7 @@ Bundles::Bundles(std::filesystem::path contentFolder, std::filesystem::path outF
     : m_content(std::move(contentFolder)), m_out(std::move(outFolder)),
       m_codeVersion(HashOfFiles(m_content / "../tools/content")), m_names(m_content / "names.yaml"),
       m_atlases(m_content / "art", m_content / "../tools/art", m_names), m_layouts(m_content / "styles", m_names),
-      m_motions(m_content / "motions", m_names), m_sounds(ReadSounds(m_content / "sounds.yaml", m_codeVersion, m_names))
+      m_motions(m_content / "motions", m_names), m_sounds(ReadSounds(m_content / "sounds", m_codeVersion, m_names))
 {
 }
 
@@ -162,34 +190,16 @@ std::string Bundles::Compiled(const std::filesystem::path& file, std::string_vie
     return value.ToJson();
 }
 
-// Texts are written as "Key: text" in texts/LANGUAGE.yaml. The whole file goes into the language's bundle; the part
-// below "start:" is also built into the program, for the first screens.
+// Texts are written as "Key: text" in texts/LANGUAGE/, one file a feature. All go into the language's bundle; those
+// below "start:" are also built into the program, for the first screens.
 void Bundles::AddTexts(const Source& listed, Bundle& bundle)
 {
-    const auto add = [this, &bundle](const std::string& entry, std::initializer_list<const Source*> parts) {
-        Value data = Value::Object();
-        Value& items = data.Set("LocalizationItems", Value::List());
-        for (const Source* part : parts) {
-            for (const auto& [key, text] : part ? part->members : std::vector<Member>()) {
-                if (text.kind == Source::Kind::Map)
-                    continue;
-                m_names.Add("text", key);
-                Value& item = items.Add(Value::Object());
-                item.Set("Key", key);
-                item.Set("Value", text.text);
-            }
-        }
-        bundle.entries.emplace_back(entry + ".json", data.ToJson());
-    };
-    if (const Source* language = listed.Find("texts")) {
-        const Source texts = Source::Read(m_content / "texts" / (language->text + ".yaml"));
-        add(language->text, {texts.Find("start"), &texts});
-    }
+    const std::filesystem::path texts = m_content / "texts";
+    if (const Source* language = listed.Find("texts"))
+        bundle.entries.emplace_back(language->text + ".json", TextsOf(texts / language->text, false, m_names));
     if (bundle.name == BuiltIn) {
-        for (const std::filesystem::path& file : FilesIn(m_content / "texts")) {
-            const Source texts = Source::Read(file);
-            add("Language/Local_" + file.stem().string(), {texts.Find("start")});
-        }
+        for (const std::string& language : FoldersIn(texts))
+            bundle.entries.emplace_back("Language/Local_" + language + ".json", TextsOf(texts / language, true, m_names));
     }
 }
 
@@ -219,16 +229,14 @@ void Bundles::CheckLeftovers(const Source& bundles) const
     }
     std::string left;
     for (const Folder& folder : Folders) {
-        if (!std::filesystem::exists(m_content / folder.name))
-            continue;
-        for (const auto& entry : std::filesystem::directory_iterator(m_content / folder.name)) {
-            if (entry.is_directory() && !leaves.contains(entry.path().filename()))
-                left += "\n  " + std::string(folder.name) + "/" + entry.path().filename().string() + "/";
+        for (const std::string& leaf : FoldersIn(m_content / folder.name)) {
+            if (!leaves.contains(leaf))
+                left += "\n  " + std::string(folder.name) + "/" + leaf + "/";
         }
     }
-    for (const std::filesystem::path& file : FilesIn(m_content / "texts")) {
-        if (!languages.contains(file.stem()))
-            left += "\n  texts/" + file.filename().string();
+    for (const std::string& language : FoldersIn(m_content / "texts")) {
+        if (!languages.contains(language))
+            left += "\n  texts/" + language + "/";
     }
     for (const std::string& atlas : m_atlases.All()) {
         if (!atlases.contains(atlas))

@@ -1,6 +1,6 @@
 #include "content/Motions.h"
 
-#include "ui/Agile.h"
+#include "ui/animation/Agile.h"
 
 namespace fernhill::content {
 

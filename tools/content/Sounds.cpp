@@ -216,14 +216,17 @@ std::string Sound::ToWav() const
     return wav;
 }
 
-std::vector<Sound> ReadSounds(const std::filesystem::path& file, const std::string& codeVersion, Names& names)
+std::vector<Sound> ReadSounds(const std::filesystem::path& folder, const std::string& codeVersion, Names& names)
 {
     std::vector<Sound> sounds;
-    const Source source = Source::Read(file);
-    for (const auto& [bundle, recipes] : source.members) {
-        for (const auto& [name, recipe] : recipes.members) {
-            names.Add("sound", name);
-            sounds.push_back({name, bundle, HashOf(codeVersion + recipe.ToValue().ToJson()), recipe});
+    for (const std::filesystem::path& file : FilesIn(folder)) {
+        const Source source = Source::Read(file);
+        for (const auto& [bundle, recipes] : source.members) {
+            for (const auto& [name, recipe] : recipes.members) {
+                if (!names.Add("sound", name))
+                    recipe.Fail("the sound '" + name + "' is there already");
+                sounds.push_back({name, bundle, HashOf(codeVersion + recipe.ToValue().ToJson()), recipe});
+            }
         }
     }
     return sounds;

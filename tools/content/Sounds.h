@@ -5,7 +5,7 @@
 namespace fernhill::content {
 
 // Sounds are made, not recorded: soft tones and a little filtered noise in a small warm room.
-// A recipe in sounds.yaml lists its notes; see the top of that file.
+// A recipe lists its notes; see the top of content/sounds/common.yaml.
 struct Sound {
     std::string name;
     std::string bundle;
@@ -15,6 +15,6 @@ struct Sound {
     std::string ToWav() const; // 22,050 Hz, 16 bit, mono
 };
 
-std::vector<Sound> ReadSounds(const std::filesystem::path& file, const std::string& codeVersion, Names& names);
+std::vector<Sound> ReadSounds(const std::filesystem::path& folder, const std::string& codeVersion, Names& names);
 
 } // namespace fernhill::content

@@ -168,4 +168,16 @@ void Source::Fail(const std::string& what) const
     throw engine::GameError(Place() + what);
 }
 
+std::set<std::filesystem::path> FilesIn(const std::filesystem::path& folder)
+{
+    std::set<std::filesystem::path> files;
+    if (std::filesystem::exists(folder)) {
+        for (const auto& entry : std::filesystem::directory_iterator(folder)) {
+            if (const auto extension = entry.path().extension(); extension == ".yaml" || extension == ".txt")
+                files.insert(entry.path());
+        }
+    }
+    return files;
+}
+
 } // namespace fernhill::content

@@ -3,6 +3,7 @@
 #include "engine/base/Json.h"
 
 #include <filesystem>
+#include <set>
 #include <span>
 #include <string>
 #include <string_view>
@@ -51,5 +52,8 @@ struct Member {
     std::string name;
     Source value;
 };
+
+// The content files in a folder, sorted; none when there is no such folder.
+std::set<std::filesystem::path> FilesIn(const std::filesystem::path& folder);
 
 } // namespace fernhill::content

@@ -4,9 +4,9 @@
 #include "engine/draw/Install.h"
 #include "engine/draw/Renderer.h"
 #include "engine/scene/Install.h"
-#include "ui/AgileDB.h"
-#include "ui/AgileManager.h"
-#include "ui/EffectManager.h"
+#include "ui/animation/AgileDB.h"
+#include "ui/animation/AgileManager.h"
+#include "ui/effects/EffectManager.h"
 #include "ui/Install.h"
 
 #include <cairo.h>

@@ -1,11 +1,11 @@
 #include "game/hud/Install.h"
 
-#include "game/core/GameHubs.h"
-#include "game/hud/UIGameNotice.h"
-#include "game/hud/UIGameTips.h"
-#include "game/hud/UIMask.h"
-#include "game/hud/UIMessageBox.h"
-#include "ui/UIWindowTypes.h"
+#include "game/core/app/GameHubs.h"
+#include "game/hud/messages/UIGameNotice.h"
+#include "game/hud/messages/UIGameTips.h"
+#include "game/hud/messages/UIMask.h"
+#include "game/hud/messages/UIMessageBox.h"
+#include "ui/windows/UIWindowTypes.h"
 
 namespace fernhill {
 

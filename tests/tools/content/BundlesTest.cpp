@@ -20,8 +20,8 @@ protected:
         std::filesystem::copy(Rules, folder / "content/names.yaml");
         Write("tools/art/Draw.cpp", "how pictures are drawn");
         Write("content/bundles.yaml", "resources: {atlases: [Common]}\nui/ui_sign:\nsounds:\nlang: {texts: English}");
-        Write("content/sounds.yaml", "sounds: {Tap: {notes: [{pitch: C5}]}}");
-        Write("content/texts/English.yaml", "start: {Hello: Hello}\nBye: Good bye");
+        Write("content/sounds/all.yaml", "sounds: {Tap: {notes: [{pitch: C5}]}}");
+        Write("content/texts/English/all.yaml", "start: {Hello: Hello}\nBye: Good bye");
         Write("content/styles/parts.yaml", "sign:\n  args: {look: Small, picture: Sign_$look, key: Bye}\n  +Image: {sprite: $picture}\n"
                                            "  +Label: {style: Ink}\n  +UILocalization: {key: $key}\n");
         Write("content/tables/resources/TextStyles.yaml", "values: [{name: Ink}]");
@@ -58,11 +58,11 @@ TEST_F(BundlesTest, WhatIsTakenOverIsAsIfItWasMadeAnew)
     EXPECT_EQ(Compile(), 4);
     EXPECT_EQ(Compile(), 0);
     const std::tuple<const char*, const char*, int> changes[] = {
-        {"content/texts/English.yaml", "start: {Hello: Hi}\nBye: Bye", 2},
+        {"content/texts/English/all.yaml", "start: {Hello: Hi}\nBye: Bye", 2},
         {"content/art/some.yaml", "atlas: Common\nCard: {Sign_Small: {radius: 30}, New: {radius: 5}, Sign_Large: {radius: 20}}", 1},
         {"content/art/aliases.yaml", "Head: Sign_Large", 1},
         {"tools/art/Draw.cpp", "pictures are drawn in another way", 1},
-        {"content/sounds.yaml", "sounds: {Tap: {notes: [{pitch: D5}]}}", 1},
+        {"content/sounds/all.yaml", "sounds: {Tap: {notes: [{pitch: D5}]}}", 1},
         {"tools/art/main.cpp", "this draws nothing for the game", 0},
         {"content/bundles.yaml", "resources: {atlases: [Common]}\nui/ui_sign:\nsounds:\nlang: {texts: English}\nui/new:", 1},
         {"content/bundles.yaml", "resources: {atlases: [Common]}\nui/ui_sign:\nsounds:\nlang: {texts: English}", 0},
@@ -95,7 +95,7 @@ TEST_F(BundlesTest, RefusesNamesThatNothingHas)
         {"content/motions/some.yaml", "motions: {A: {clip: Sway}}", "motions/some.yaml:1: there is no clip 'Sway'"},
         {"content/motions/some.yaml", "windows: {UISign: {show: Open}}", "motions/some.yaml:1: there is no motion 'Open'"},
         {"content/bundles.yaml", "resources: {atlases: [Comon]}", "content/bundles.yaml:1: there is no atlas or picture 'Comon'"},
-        {"content/texts/French.yaml", "Bye: Au revoir", "no bundle takes these:\n  texts/French.yaml"},
+        {"content/texts/French/all.yaml", "Bye: Au revoir", "no bundle takes these:\n  texts/French/"},
     };
     for (const auto& [file, text, mistake] : cases) {
         SCOPED_TRACE(text);

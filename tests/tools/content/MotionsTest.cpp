@@ -1,7 +1,7 @@
 #include "content/Motions.h"
-#include "framework/GameSerialization.h"
+#include "framework/data/GameSerialization.h"
 #include "support/TemporaryFolder.h"
-#include "ui/AgileTest.h"
+#include "ui/animation/AgileTest.h"
 
 #include <fstream>
 

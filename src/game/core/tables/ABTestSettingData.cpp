@@ -2,7 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
-#include "framework/GameApp.h"
+#include "framework/app/GameApp.h"
 #include "game/core/tables/BoardTables.h"
 #include "game/core/tables/Tiers.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "framework/DataSetting.h"
-#include "game/core/ABTestManager.h"
-#include "game/core/MergeData.h"
+#include "framework/data/DataSetting.h"
+#include "game/core/player/ABTestManager.h"
+#include "game/core/items/MergeData.h"
 #include "game/core/tables/RewardTables.h"
 
 namespace fernhill {

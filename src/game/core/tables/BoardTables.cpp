@@ -2,7 +2,7 @@
 
 #include "engine/base/Random.h"
 #include "engine/base/Text.h"
-#include "game/core/PlayerFacts.h"
+#include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/tables/Tiers.h"
 
 namespace fernhill {
@@ -15,7 +15,7 @@ const ChainSettingData::ChainTree* ChainSettingData::GetTree(int groupId) const
 std::vector<const ChainSettingData::ChainTree*> ChainSettingData::GetCurrentTrees() const
 {
     std::vector<const ChainTree*> trees;
-    for (const int groupId : PlayerFacts::CurrentChains.Ask({}))
+    for (const int groupId : PlayerFacts::Instance->CurrentChains())
         trees.push_back(GetTree(groupId));
     return trees;
 }
@@ -38,7 +38,7 @@ int AutoTaskSettingData::TaskRange::GetBoxCount(int taskValue) const
 bool MergeCoinSettingData::CanPopCoin(int groupId, int level) const
 {
     const Item* lowest = FindEntry(items, &Item::groupId, groupId);
-    return lowest && level >= lowest->level && PlayerFacts::MergeLevel() >= openLevel;
+    return lowest && level >= lowest->level && PlayerFacts::Instance->MergeLevel() >= openLevel;
 }
 
 MergeReward MergeItemSortSettingData::GetManualReward(int, int level) const

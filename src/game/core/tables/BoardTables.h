@@ -1,7 +1,7 @@
 #pragma once
 
-#include "framework/DataSetting.h"
-#include "game/core/MergeTask.h"
+#include "framework/data/DataSetting.h"
+#include "game/core/items/MergeTask.h"
 
 #include <algorithm>
 

@@ -1,9 +1,9 @@
 #include "game/core/tables/BubbleSettingData.h"
 
 #include "engine/base/Random.h"
-#include "framework/GameApp.h"
-#include "game/core/DebugSwitch.h"
-#include "game/core/PlayerFacts.h"
+#include "framework/app/GameApp.h"
+#include "game/core/debug/DebugSwitch.h"
+#include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/tables/MergeAppSettingData.h"
 #include "game/core/tables/ModuleSwitch.h"
 #include "game/core/tables/Tiers.h"
@@ -29,7 +29,7 @@ bool Group::NeedGenBubble(int itemValue, int level) const
     if (GameApp::DevelopMode() && DebugSwitch::Instance->OpenBubbleTest)
         return true;
     if (ModuleSwitch::Instance->NewBubbleGenerate.IsActive())
-        return PlayerFacts::MergeLevel() >= openLevel && itemValue >= generateValueLine &&
+        return PlayerFacts::Instance->MergeLevel() >= openLevel && itemValue >= generateValueLine &&
                ForPlayer().NeedGenBubble(itemValue);
 
     constexpr int FirstLevel = 4;
@@ -45,20 +45,20 @@ Group::BubbleType Group::GetBubbleType(int itemValue) const
 
 const Group::BubbleConfigGroup& Group::ForPlayer() const
 {
-    if (PlayerFacts::PurchaseCount.Ask(0) < 1)
+    if (PlayerFacts::Instance->PurchaseCount() < 1)
         return normalUser;
-    return PlayerFacts::IsEarlyPurchaseUser.Ask(false) ? earlyPurchaseUser : latePurchaseUser;
+    return PlayerFacts::Instance->IsEarlyPurchaseUser() ? earlyPurchaseUser : latePurchaseUser;
 }
 
 bool Group::BubbleConfigGroup::NeedGenBubble(int itemValue) const
 {
-    const BubbleConfig* config = TierFor(configs, &BubbleConfig::levelRange, PlayerFacts::MergeLevel());
+    const BubbleConfig* config = TierFor(configs, &BubbleConfig::levelRange, PlayerFacts::Instance->MergeLevel());
     return config && config->NeedGenBubble(itemValue);
 }
 
 Group::BubbleType Group::BubbleConfigGroup::GetBubbleType(int itemValue) const
 {
-    const BubbleConfig* config = TierFor(configs, &BubbleConfig::levelRange, PlayerFacts::MergeLevel());
+    const BubbleConfig* config = TierFor(configs, &BubbleConfig::levelRange, PlayerFacts::Instance->MergeLevel());
     return config ? config->GetBubbleType(itemValue) : BubbleType::MergeObject;
 }
 
@@ -85,7 +85,7 @@ bool Group::GenProbability::NeedGenBubble() const
 int Group::TypeProbability::ProbabilityItem::GetEnergyProbability() const
 {
     for (const EnergyProbability& energy : std::views::reverse(energyProbability)) {
-        if (energy.times < PlayerFacts::EnergyBubbleGenTimes.Ask(0))
+        if (energy.times < PlayerFacts::Instance->EnergyBubbleGenTimes())
             return energy.probability;
     }
     return heartProbability;
@@ -93,7 +93,7 @@ int Group::TypeProbability::ProbabilityItem::GetEnergyProbability() const
 
 Group::BubbleType Group::TypeProbability::ProbabilityItem::GetBubbleType() const
 {
-    const int pass = PlayerFacts::IsBattlePassActive.Ask(false) ? battlePassProbability : 0;
+    const int pass = PlayerFacts::Instance->IsBattlePassActive() ? battlePassProbability : 0;
     const int total = itemProbability + pass + GetEnergyProbability();
     const int drawn = Random::Shared().Range(0, total);
     if (total <= 0 || drawn < itemProbability)

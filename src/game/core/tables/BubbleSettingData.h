@@ -1,6 +1,6 @@
 #pragma once
 
-#include "framework/DataSetting.h"
+#include "framework/data/DataSetting.h"
 
 namespace fernhill {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "framework/DataSetting.h"
-#include "game/core/DialogConfigData.h"
-#include "game/core/MergeReward.h"
+#include "framework/data/DataSetting.h"
+#include "game/core/tables/DialogConfigData.h"
+#include "game/core/items/MergeReward.h"
 
 namespace fernhill {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "framework/DataSetting.h"
-#include "game/core/MergeReward.h"
+#include "framework/data/DataSetting.h"
+#include "game/core/items/MergeReward.h"
 
 // Tables of the town's maps: which there are, how they look and move, and the material car that travels from them.
 

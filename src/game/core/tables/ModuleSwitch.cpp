@@ -1,6 +1,6 @@
 #include "game/core/tables/ModuleSwitch.h"
 
-#include "framework/CloudFlag.h"
+#include "framework/data/CloudFlag.h"
 
 namespace fernhill {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "framework/DataSetting.h"
-#include "game/core/MergeReward.h"
+#include "framework/data/DataSetting.h"
+#include "game/core/items/MergeReward.h"
 
 // Tables of what players receive for coming back and playing on. Days of the week count from Sunday, 0.
 

@@ -1,7 +1,7 @@
 #include "game/core/tables/ShopTables.h"
 
-#include "framework/DB.h"
-#include "game/core/Util.h"
+#include "framework/save/DB.h"
+#include "game/core/text/Localization.h"
 
 namespace fernhill {
 

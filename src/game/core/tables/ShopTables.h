@@ -1,7 +1,7 @@
 #pragma once
 
-#include "framework/DataSetting.h"
-#include "game/core/MergeReward.h"
+#include "framework/data/DataSetting.h"
+#include "game/core/items/MergeReward.h"
 
 // Tables of what is sold, for diamonds or for money. A purchase code names an article of the store; a discountPercent
 // of 0.4 means that 40 % of the full price is paid.

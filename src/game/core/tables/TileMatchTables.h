@@ -1,7 +1,7 @@
 #pragma once
 
-#include "framework/DataSetting.h"
-#include "game/core/MergeReward.h"
+#include "framework/data/DataSetting.h"
+#include "game/core/items/MergeReward.h"
 
 // Tables of the tile-match game and of the pets that play it.
 

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/base/Signal.h"
+#include "engine/scene/Component.h"
+#include "framework/app/BundleService.h"
+
+namespace fernhill {
+
+class GameApp;
+
+// The component that starts the application and hands it the program's frames, pauses and end. A game derives
+// its own: its constructor says how this build is set up, and CreateApp returns the game's application.
+class AppLoader : public Component {
+public:
+    AppLoader();
+    ~AppLoader() override;
+
+    std::string Version;      // as players see it
+    int BuildVersionNum = 1;  // tells installs from upgrades
+    bool DevelopPackage = false; // always in develop mode
+    RemoteServerType BundleServerType = RemoteServerType::Release;
+    bool DebugLowDevice = false; // counts as a weak device
+    bool PlaysIntro = false;     // somebody is there to watch a film before the very first game
+
+    // Runs a step without which the game can't go on: an error in it is a failure.
+    void Need(Task<> step);
+
+    // The start or the loading of a state can't go on. The first such message is told; the application then does
+    // nothing more, and nothing is saved, so that a half-loaded game can't replace a whole one.
+    void Fail(std::string_view message);
+    bool HasFailed() const { return m_hasFailed; }
+    Signal<const std::string&> OnFailed;
+
+protected:
+    virtual std::unique_ptr<GameApp> CreateApp() { return nullptr; }
+
+private:
+    COMPONENT(AppLoader, Component)
+    void OnCreate() override;
+    void OnPause(bool paused) override;
+    void OnQuit() override;
+    void OnDestroy() override;
+
+    Task<> StartApp();
+    Task<> Watch(Task<> step);
+    bool IsWorking() const { return m_app && !m_hasFailed; }
+    void Update();
+    void Late();
+    void Save();
+
+    std::unique_ptr<GameApp> m_app;
+    TaskScope m_steps;
+    bool m_hasFailed = false;
+    double m_fixedTime = 0; // frame time not yet stepped
+    std::vector<Subscription> m_stages;
+};
+
+} // namespace fernhill

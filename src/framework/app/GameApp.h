@@ -1,0 +1,259 @@
+#pragma once
+
+#include "engine/base/Frame.h"
+#include "engine/base/Routine.h"
+#include "framework/app/Backend.h"
+#include "framework/app/BundleService.h"
+#include "framework/wiring/Instance.h"
+#include "framework/wiring/Parts.h"
+#include "framework/wiring/Hub.h"
+#include "framework/states/State.h"
+
+#include <filesystem>
+
+namespace fernhill {
+
+class AppLoader;
+class FlowManager;
+struct GameProject;
+
+// The application: starts the game, runs its states and services frame by frame, saves, and keeps the trusted
+// clock and the records of the player's launches. A game derives its own and fills in the hooks.
+class GameApp : public Single<GameApp>, public Object {
+public:
+    enum class AppFlow { None, StateChanging, StateReload, StateReloading, Normal };
+    enum class MainUpdate { None, Update, FixUpdate, LateUpdate };
+    enum class NetState { None, Mobile, Wifi, Dectect };
+    enum class NetQuality { None, Good, Normal, Slow, VerySlow };
+    enum class InstallState { Normal, Install, Upgrade };
+    enum class ABUser { A, B };
+
+    // States test in this phase of the frame whether they have loaded.
+    explicit GameApp(MainUpdate update = MainUpdate::Update);
+    ~GameApp() override;
+
+    // --- This build
+    static std::string Version();
+    static int BuildVersionNum();
+    static bool IsDevelopPackage();
+    static bool DevelopMode() { return m_developMode; }
+    static void SetDevelopMode(bool on);                    // a development build stays in it
+    static RemoteServerType BundleServerType() { return m_bundleServerType; }
+    static void SetBundleServerType(RemoteServerType type); // for the next start, in develop mode
+    static inline std::string Name;                         // the project's, once it is known
+    const GameProject* Project() const { return m_project; }
+    bool IsLowDevice() const { return m_isLowDevice; }
+
+    // --- States
+    Ref<State> CurentState() const { return m_state; }
+    Ref<State> PreState() const { return m_preState; }      // until the current one has unloaded it
+    AppFlow Flow() const { return m_appflow; }
+    void ChangeState(std::unique_ptr<State> state);         // to a state of another class
+    void ReloadState(std::unique_ptr<State> state);         // the current one, with this one's parameters
+    template <class T>
+    T& GetState() const;                                    // one that was entered before
+
+    // Prepares the bundles and switches to the first state, which must be a State::IEnterState.
+    Task<> EnterGame(std::unique_ptr<State> state, std::vector<std::string> coreBundles);
+    bool IsCoreLoaded() const { return m_coreLoaded; }
+
+    // --- Services
+    // What is ticked every frame after the states, in this order: Windows, Effects, Animations, Audio, Bundles,
+    // ClipAnimations, GlobalFlow, RemoteFlags, LoadingScreens, Cloud, CountDowns, Tutorial, Purchases, Sdks, Analytics.
+    Slots<>& Services() { return m_services; }
+    FlowManager& GlobalFlowManager() const { return *m_globalFlowManager; }
+    BundleService& Bundles() const { return *m_bundles; }
+    void SetBundles(std::unique_ptr<BundleService> bundles) { m_bundles = std::move(bundles); }
+    Backend& Cloud() const { return *m_backend; }
+    void SetBackend(std::unique_ptr<Backend> backend) { m_backend = std::move(backend); }
+
+    // Builds a service that lives as long as the application.
+    template <class T, class... Args>
+    T& Create(Args&&... args) { return m_parts.Create<T>(std::forward<Args>(args)...); }
+
+    // --- Later
+    static void ExecNextFrame(Callback<> action);
+    // Scripts that outlive windows and states.
+    static RoutineHandle StartCoroutineWork(Routine routine);
+    static void StopCoroutineWork(const RoutineHandle& routine) { routine.Stop(); }
+    static bool IsCoroutineWork(const RoutineHandle& routine) { return routine.IsRunning(); }
+
+    // --- Saving
+    // The save is taken at the end of this frame and written beside the game. With an upload it is on disk when this
+    // returns. What can't be saved now, or fails, is tried again; then the answer is false.
+    bool SaveGame(bool syncToCloud = false);
+    void UploadSave();                          // the save of this frame also goes to the backend; nobody waits for it
+    void ForceSave();                           // as the game is now, whatever CanSaveGame says
+    static inline bool ForeceClearData = false; // the player's data is being wiped: nothing is saved any more
+
+    // --- The trusted clock: the device's, corrected by the server's. All of the game's time stamps are taken from it.
+    static DateTime ProtectUTCTime() { return Frame::Current().Time().TrustedUtc(); }
+    static DateTime ProtectLocalTime() { return Frame::Current().Time().TrustedLocal(); }
+
+    // --- The network, as found at the start when the game has a backend
+    static NetState Net() { return m_netState; }
+    NetQuality GetNetQuality() const;
+
+    // --- This launch and those before; kept in the save
+    static inline InstallState installState = InstallState::Normal;
+    static inline int InstallVersionNum = 0, LastVersionNum = 0;
+    static inline bool isVersionNewUser = false;                  // has started with this build
+    static inline int OpenAppCount = 0, VersionOpenCount = 0;     // launches in total and of this build, with this one
+    static inline int TotalLoginCount = 0, TodayLoginCount = 0, ContinuousLoginCount = 0;
+    static inline DateTime RegisterTime;
+    static inline int PlayMinutes = 0;                            // since then
+    static inline int LT = 1;                                     // the player's day, 1 on the first
+    static inline int AB = 0;                                     // an ABUser
+
+    static int GetLT(int playMinutes);
+    static bool StartPerDayLogic(const std::string& flag); // true the first time it is asked on a login day
+    void RefreshAppLanuchInfo();                           // calls the login hooks; once the game's data is loaded
+    void LoadAppData();                                    // also after another save was adopted
+
+    // --- The player's switches
+    static bool OpenSFX() { return m_useSFX; }
+    static void SetOpenSFX(bool open);
+    static bool OpenMusic() { return m_useMusic; }
+    static void SetOpenMusic(bool open);
+    bool OpenHighQuality() const { return m_openHighQuality; }
+    void SetOpenHighQuality(bool open);
+
+    static std::string GetDeviceId();
+    virtual Task<std::string> GetAccount(); // whom the backend logs in
+
+    // --- Hooks
+    virtual bool CanControl() = 0; // the player may act now
+
+protected:
+    virtual bool CanSaveGame() = 0;
+    virtual void OnSaveGame() = 0; // features write their state into the store
+    virtual void OnSaveIOError(const std::filesystem::filesystem_error&) {}
+    virtual void OnSaveSecurityError(const std::filesystem::filesystem_error&) {}
+
+    // The start, in this order. An error in any of them ends it with a message on the screen.
+    virtual Task<const GameProject*> OnAppInit(AppLoader& loader) = 0;
+    virtual Task<> OnAppRun(AppLoader& loader) = 0; // enters the first state
+    virtual Task<> OnAppCoreBundleLoaded() = 0;     // tables, texts; windows, animations and what else needs them
+
+    virtual void OnUpdate() {} // every frame, after the state switch and before the states
+    virtual void OnFixUpdate() {}
+    virtual void OnLateUpdate() {}
+    virtual void OnPause(int pauseCount) = 0; // what it saves is on disk before the program sleeps
+    virtual void OnResume(int resumeCount) = 0;
+    virtual void OnQuit() {}
+
+    virtual void OnContinuousLogin(bool interrupt) { (void)interrupt; } // on the next day, or after a gap
+    virtual void OnLoginDayChange(int sapceDays) { (void)sapceDays; }
+    virtual void OnTodayLogin() {}
+    virtual void OnConnectNet(NetState net, bool isFirst);
+    virtual void OnPing(NetState net, const std::string& pingTag, float pingDuration);
+    virtual void OnFindNewVersion();
+
+private:
+    friend class AppLoader;
+    friend class State;
+
+    // What a save takes with it; a failed one gives it back.
+    struct SaveRequest {
+        int count = 0;
+        bool upload = false;
+    };
+
+    // --- Start
+    Task<> Init(AppLoader& loader);
+    void StartBackend();
+    Task<> AskForNewVersion();
+    Task<> EnterFirstState(std::unique_ptr<State> state);
+    void OnCoreBundleLoadComplete(const std::string& bundle);
+    Task<> CompleteCore();
+
+    // --- Frames
+    void Update();
+    void FixUpdate();
+    void LateUpdate();
+    void RunNextFrameActions();
+    void SwitchState();
+    void StartLoading(std::unique_ptr<State> asked);
+    void StepStates(void (State::*step)()); // the one that loads, then the current one
+    template <class Step>
+    void StepState(State& state, Step&& step);
+    Task<> UnLoadPreState();
+    bool IsReloading() const { return m_appflow == AppFlow::StateReload || m_appflow == AppFlow::StateReloading; }
+
+    // --- Saving
+    bool MaySave() const;
+    void SaveAtFrameEnd();
+    SaveRequest BeginSave();
+    void EndSave(SaveRequest request, bool isWritten);
+    bool SaveNow();
+    Task<> SaveInBackground(SaveRequest request);
+    void FinishSaves();
+
+    // --- Pause and end
+    Task<> PauseAsync(bool pause);
+    void Quit();
+
+    // --- Launch records
+    void LoadBuildSettings();
+    void InitAppLanuchInfo();
+    void LoadInstallState();
+
+    // --- Clock and network
+    Task<> GetServerTime();
+    void ApplyClock();
+    Task<> DetectNet();
+    Task<> PingNet(std::string url, std::string pingTag);
+
+    static inline Ref<AppLoader> m_loader;
+    static inline bool m_developMode = false, m_useSFX = true, m_useMusic = true;
+    static inline RemoteServerType m_bundleServerType = RemoteServerType::Release;
+    static inline NetState m_netState = NetState::None;
+
+    std::unique_ptr<BundleService> m_bundles = std::make_unique<BundleService>();
+    std::unique_ptr<Backend> m_backend = std::make_unique<Backend>();
+    Slots<> m_services;
+    Parts m_parts;
+    FlowManager* m_globalFlowManager = nullptr;
+
+    MainUpdate m_mainUpdate;
+    const GameProject* m_project = nullptr; // nothing is ticked before it is known
+    bool m_isLowDevice = false, m_openHighQuality = true;
+    int m_loginSpace = 0; // days since the last login day
+
+    std::vector<std::unique_ptr<State>> m_states; // the first of each class that was entered
+    std::unique_ptr<State> m_newState;            // asked for, not yet taken over
+    Ref<State> m_state, m_targetState, m_preState;
+    AppFlow m_appflow = AppFlow::None;
+    bool m_hasLoaded = false;                     // the features have their data
+    std::vector<std::string> m_coreBundels;       // still awaited
+    bool m_coreLoaded = false;
+
+    std::vector<Callback<>> m_nextFrameAction;
+    double m_saveTime = 0, m_nextSaveTry = 0;
+    int m_runtimeSaveCount = 0;
+    SaveRequest m_saveRequest;
+    bool m_isSaving = false;                // a writer is at work
+    bool m_findNewVersion = false;
+
+    int m_pauseCount = 0;
+    std::optional<DateTime> m_dateUtcTimePause;
+    TimeSpan m_serverOffset; // the server's time less the device's
+    NetState m_pingState = NetState::None;
+    double m_startPingTime = 0, m_pingDuration = 0;
+    bool m_hasPinged = false;
+
+    Subscription m_coreBundleLoaded;
+    TaskScope m_tasks;
+};
+
+template <class T>
+T& GameApp::GetState() const
+{
+    for (const std::unique_ptr<State>& state : m_states) {
+        if (T* found = dynamic_cast<T*>(state.get()))
+            return *found;
+    }
+    throw GameError(ReadableTypeName(typeid(T)) + " was never entered");
+}
+
+} // namespace fernhill

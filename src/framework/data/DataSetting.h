@@ -1,0 +1,92 @@
+#pragma once
+
+#include "engine/base/Record.h"
+#include "framework/data/AssetSource.h"
+
+namespace fernhill {
+
+// Tuning data that comes with the game, one text a table, loaded by its class alone:
+//
+//     struct HeartConfig : Table<HeartConfig> {
+//         int maxHeart = 100;
+//     };
+//     RECORD(HeartConfig, maxHeart)
+//
+//     co_await DataSetting::RuntimeLoad<HeartConfig>();
+//     const int full = HeartConfig::Instance->maxHeart;
+class DataSetting {
+public:
+    // Operators may replace a table of the first two modes by a remote flag of its name.
+    enum class DataMode : int32_t { RecordJson, ObjectJson, SerializerJson, SerializerBinary };
+
+    virtual ~DataSetting() = default;
+
+    virtual DataMode GetMode() const = 0;
+    virtual Task<std::shared_ptr<const TextAsset>> GetTextAssetAsync(std::string assetName) = 0;
+    virtual void OnRuntimeLoadComplete() {} // its fields are read, but it is not yet the Instance
+
+    // A load that gives no table fails with an error that names it, and the Instance stays what it was.
+    template <class T>
+    static Task<> RuntimeLoad()
+    {
+        return Load(std::make_unique<T>(), Parse::Here);
+    }
+
+    // Reads the text on a worker thread. Without waiting, the load is counted: start all of them, then wait once.
+    template <class T>
+    static Task<> RuntimeThreadLoad(bool awaitComplete)
+    {
+        return awaitComplete ? Load(std::make_unique<T>(), Parse::OnWorker) : StartCounted(std::make_unique<T>());
+    }
+
+    // Ends when no counted load is on its way; fails when one of the tables could not be loaded, and names them all.
+    static Task<> WaitThreadLoadComplete();
+
+protected:
+    // What Table<T> knows about its T.
+    virtual std::string_view Name() const = 0;
+    virtual bool Read(std::string_view text) = 0; // false: the text holds nothing
+    virtual std::unique_ptr<DataSetting> MakeAnother() const = 0;
+    virtual void BecomeInstance(std::unique_ptr<DataSetting> self) = 0;
+
+private:
+    enum class Parse { Here, OnWorker };
+    static Task<> Load(std::unique_ptr<DataSetting> table, Parse parse);
+    static Task<> StartCounted(std::unique_ptr<DataSetting> table);
+    static Task<> LoadCounted(std::unique_ptr<DataSetting> table);
+    static std::unique_ptr<DataSetting> Parsed(const DataSetting& table, std::string_view remote,
+                                               std::string_view shipped);
+};
+
+// Everything that tables have in common. An odd one overrides GetMode or GetTextAssetAsync.
+template <class T>
+class Table : public DataSetting {
+public:
+    static inline InstancePtr<T> Instance;
+
+    // What loading ends with; also for tests, which need no text then.
+    static void SetInstance(std::unique_ptr<T> instance)
+    {
+        Instance.m_object = instance.get();
+        s_loaded = std::move(instance);
+    }
+
+    DataMode GetMode() const override { return DataMode::RecordJson; }
+    Task<std::shared_ptr<const TextAsset>> GetTextAssetAsync(std::string assetName) override
+    {
+        return AssetSource::Instance->GetTextAssetAsync(std::move(assetName));
+    }
+
+private:
+    std::string_view Name() const final { return RecordName<T>(); }
+    bool Read(std::string_view text) final { return ReadJson(text, static_cast<T&>(*this)); }
+    std::unique_ptr<DataSetting> MakeAnother() const final { return std::make_unique<T>(); }
+    void BecomeInstance(std::unique_ptr<DataSetting> self) final
+    {
+        SetInstance(std::unique_ptr<T>(static_cast<T*>(self.release())));
+    }
+
+    static inline std::unique_ptr<T> s_loaded;
+};
+
+} // namespace fernhill

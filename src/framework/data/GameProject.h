@@ -1,0 +1,69 @@
+#pragma once
+
+#include "framework/data/DataSetting.h"
+#include "framework/data/LocalizationManager.h"
+
+namespace fernhill {
+
+// The product that this program is: its names, its servers and its places in the stores. None of the servers is needed.
+struct GameProject {
+    enum class BuildPlatform : int32_t { Android, IOS, WebGL };
+    enum class Continent : int32_t { None, NA, SA, EU, AS, AF };
+
+    struct LogicServer {
+        BuildPlatform platform = BuildPlatform::Android;
+        std::string url, appid;
+    };
+    struct BundleUrl {
+        Continent code = Continent::None;
+        std::string url;
+    };
+    struct BundleUrlOption {
+        BuildPlatform platform = BuildPlatform::Android;
+        std::vector<BundleUrl> bundleUrls;
+    };
+    struct CDNResult {
+        std::string bestCdnUrl;
+        std::vector<std::string> backupCdnUrls;
+    };
+
+    GameLanguage defaultLanguage = GameLanguage::English;
+    int64_t code = 0; // what makes two projects the same
+    std::string name;
+    std::string resDir, bundleDir, excelDataDir, excelToCodeDir, excelToJsonDir; // for tools
+    std::vector<LogicServer> LogicServers;
+    std::vector<BundleUrlOption> bundleServers;
+    std::string rateUs_Url, rateUsIOS_Url;
+
+    int64_t Code() const { return code; }
+    const std::string& GetName() const { return name; }
+
+    const LogicServer* GetServer() const; // none when the project has no backend
+
+    // Where this player's bundles come from fastest, by country and continent. Empty when the project names no place.
+    CDNResult GetBestCDN(std::string_view countryCode) const;
+
+    bool operator==(const GameProject& other) const { return code == other.code; }
+};
+ENUM_NAMES(GameProject::Continent, None, NA, SA, EU, AS, AF)
+RECORD(GameProject::LogicServer, platform, url, appid)
+RECORD(GameProject::BundleUrl, code, url)
+RECORD(GameProject::BundleUrlOption, platform, bundleUrls)
+RECORD(GameProject, defaultLanguage, code, name, resDir, bundleDir, excelDataDir, excelToCodeDir, excelToJsonDir,
+       LogicServers, bundleServers, rateUs_Url, rateUsIOS_Url)
+
+// Finds the current project: loaded first of all, since everything else asks for it.
+struct GameProjectSetting : Table<GameProjectSetting> {
+    std::vector<GameProject> projects;
+
+    // The same one as long as the program runs; none when the content has none.
+    static const GameProject* GetCurrent();
+
+    Task<std::shared_ptr<const TextAsset>> GetTextAssetAsync(std::string assetName) override;
+    void OnRuntimeLoadComplete() override { GetCurrent(); }
+
+    static inline std::optional<GameProject> m_current;
+};
+RECORD(GameProjectSetting, projects)
+
+} // namespace fernhill

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "framework/data/DataSetting.h"
+
+#include <map>
+
+namespace fernhill {
+
+enum class GameLanguage : int32_t {
+    English,
+    ChineseSimplified,
+    Japanese,
+    Russian,
+    French,
+    German,
+    ChineseTraditional,
+    Portuguese,
+    Spanish,
+    Korean,
+    Indonesian,
+    Arabic,
+    Italian,
+    Thai,
+    MaxCount
+};
+ENUM_NAMES(GameLanguage, English, ChineseSimplified, Japanese, Russian, French, German, ChineseTraditional, Portuguese,
+           Spanish, Korean, Indonesian, Arabic, Italian, Thai, MaxCount)
+
+// The texts of one language, as they are written.
+struct LocalizationItem {
+    std::string Key, Value;
+};
+RECORD(LocalizationItem, Key, Value)
+
+struct LocalizationData {
+    std::vector<LocalizationItem> LocalizationItems;
+};
+RECORD(LocalizationData, LocalizationItems)
+
+// Which languages the game offers.
+struct LocalizationSettingData : Table<LocalizationSettingData> {
+    std::vector<std::string> sourceExcelPath; // for tools
+    std::vector<GameLanguage> activeLanguages;
+};
+RECORD(LocalizationSettingData, sourceExcelPath, activeLanguages)
+
+// Every text that the player reads comes from here by its key, in the language of the player's choice, else the
+// device's, else English.
+//
+// To change the language: set CurLanguage, load the bundle of GetLanguageBundle (English has none of its own to load),
+// await Load, send ON_LANGUAGE_CHANGE, and unload the bundle of LastLanguage.
+class LocalizationManager {
+public:
+    // Chooses the language and loads the texts that are built in. Needed before anything else.
+    static Task<> Init(GameLanguage defaultLanguage);
+
+    // Both replace all texts: by the few that the first screens need, and by all of the loaded language bundle.
+    static Task<> LoadLocal();
+    static Task<> Load();
+
+    // A key without a text is its own text.
+    static std::string GetLocalizationStr(std::string_view key);
+
+    static GameLanguage CurLanguage() { return curLanguage; }
+    static void SetCurLanguage(GameLanguage value); // one that the game doesn't offer changes nothing
+    static inline GameLanguage LastLanguage = GameLanguage::English;
+
+    static std::string GetLanguageBundle(GameLanguage language);
+    static std::string GetLanguageFont(); // of the current language
+
+    // From what the device calls its language: "pt", "zh-TW".
+    static GameLanguage ConvertLanguage(std::string_view systemLanguage);
+    static std::string GetRankLanguage(); // the device's language; empty when the game has none for it
+
+private:
+    static Task<> LoadFrom(std::string folder, std::string missing, std::string damaged);
+
+    static inline GameLanguage curLanguage = GameLanguage::English;
+    static inline std::map<std::string, std::string, std::less<>> m_LocalizationData;
+};
+
+} // namespace fernhill

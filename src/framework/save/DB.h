@@ -1,0 +1,146 @@
+#pragma once
+
+#include "engine/base/Callback.h"
+#include "engine/base/Math.h"
+#include "engine/base/Task.h"
+#include "framework/save/SaveContent.h"
+
+#include <deque>
+#include <filesystem>
+#include <unordered_set>
+
+namespace fernhill {
+
+// The one store of all that outlives the program: typed values under flat keys, which each feature names itself.
+// Reading and writing touch only memory, so both are free at any time; the save cycle brings the whole store to disk.
+// Main thread only.
+class DB {
+public:
+    // Takes the content of the save file, or starts empty when there is none. Needed before anything else.
+    static void Init();
+
+    // An absent key reads as the default, and so does a value of another kind; other numbers convert when they fit.
+    static bool HasKey(std::string_view key);
+    static int GetInt(std::string_view key, int defaultValue = 0);
+    static int64_t GetLong(std::string_view key, int64_t defaultValue = 0);
+    static float GetFloat(std::string_view key, float defaultValue = 0);
+    static double GetDouble(std::string_view key, double defaultValue = 0);
+    static std::string GetString(std::string_view key, std::string_view defaultValue = {});
+    static Vec3 GetVector3(std::string_view key);
+    static std::optional<std::string> GetByte(std::string_view key);
+    static std::optional<std::string> GetImage(std::string_view key); // encoded, as it was given
+
+    static std::vector<int> GetIntArray(std::string_view key);
+    static std::vector<bool> GetBoolArray(std::string_view key);
+    static std::vector<float> GetFloatArray(std::string_view key);
+    static std::vector<std::string> GetStringArray(std::string_view key);
+
+    // At least `defaultSize` long, and never empty: a stored array is filled up with 0, an absent one is all default.
+    static std::vector<int> GetIntArray(std::string_view key, int defaultValue, int defaultSize);
+
+    // While the store is locked, setters do nothing; those with an answer say so.
+    static void SetInt(std::string_view key, int value);
+    static void SetLong(std::string_view key, int64_t value);
+    static void SetFloat(std::string_view key, float value);
+    static void SetDouble(std::string_view key, double value);
+    static void SetString(std::string_view key, std::string value);
+    static bool SetVector3(std::string_view key, Vec3 value);
+    static void SetByte(std::string_view key, std::string bytes);
+    static void SetImage(std::string_view key, std::string encoded);
+
+    static bool SetIntArray(std::string_view key, const std::vector<int>& values);   // refuses an empty one
+    static bool SetBoolArray(std::string_view key, const std::vector<bool>& values); // refuses an empty one
+    static bool SetFloatArray(std::string_view key, const std::vector<float>& values);
+    static bool SetStringArray(std::string_view key, const std::vector<std::string>& values);
+
+    // Collections of anything that a record may hold.
+    template <class T>
+    static std::vector<T> GetList(std::string_view key) { return Get<std::vector<T>>(key, {}); }
+    template <class K, class V>
+    static OrderedMap<K, V> GetDictionary(std::string_view key) { return Get<OrderedMap<K, V>>(key, {}); }
+    template <class T>
+    static std::unordered_set<T> GetHashSet(std::string_view key) { return GetItems<std::unordered_set<T>>(key); }
+    template <class T>
+    static std::deque<T> GetQueue(std::string_view key) { return GetItems<std::deque<T>>(key); }
+    template <class T>
+    static std::vector<T> GetStack(std::string_view key) { return GetList<T>(key); } // the top comes last
+
+    template <class T>
+    static void SetList(std::string_view key, const std::vector<T>& list) { SetRecord(key, list); }
+    template <class K, class V>
+    static void SetDictionary(std::string_view key, const OrderedMap<K, V>& map) { SetRecord(key, map); }
+    template <class T>
+    static void SetHashSet(std::string_view key, const std::unordered_set<T>& set) { SetItems<T>(key, set); }
+    template <class T>
+    static void SetQueue(std::string_view key, const std::deque<T>& queue) { SetItems<T>(key, queue); }
+    template <class T>
+    static void SetStack(std::string_view key, const std::vector<T>& stack) { SetRecord(key, stack); }
+
+    // These work also while the store is locked.
+    static void DeleteKey(std::string_view key);
+    static void DeleteKeyByContainString(std::string_view str);
+    static bool DeleteAll(); // returns when every copy on disk is gone; false when one could not be deleted
+
+    // Brings the store to disk. True once it is there; false, and nothing written, when that failed or while locked.
+    static bool Save();
+
+    // The same without waiting for the disk: what is saved is the store as it is now. Asked for in any order and
+    // speed, an older state never replaces a newer one.
+    static Task<bool> SaveInBackground();
+
+    // Returns when the newest of those saves is on disk; false when that failed. What came after it waits for the next.
+    static bool FinishSaves();
+
+    // Why a save failed, on the main thread and before the answer above.
+    static inline Callback<const std::filesystem::filesystem_error&> OnIOError;
+    static inline Callback<const std::filesystem::filesystem_error&> OnSecurityError; // access refused
+
+    // Keeps what still runs on old data from writing into a save that was just adopted.
+    static void LockWrite();
+    static void UnlockWrite();
+    static bool GetLockState();
+
+    // The whole store as bytes, which a store on any device can take over; as text, in Base64.
+    static std::string LoadRawBytes();
+    static std::string LoadStringData();
+
+    // Takes over a raw save in place of the whole store, also while locked. Throws a GameError, and changes nothing,
+    // when the bytes are no sound save.
+    static void AppendRaw(std::string_view data);
+
+    // Reads one key of a raw save without touching the store. Throws a GameError when the bytes are no sound save.
+    template <class T>
+    static T ReadFromRaw(std::string_view data, std::string_view key, T defaultValue = {})
+    {
+        return SaveContent::FromRaw(data).Get<T>(key).value_or(std::move(defaultValue));
+    }
+
+private:
+    static const SaveContent& Content();
+    static bool Set(std::string_view key, SaveContent::Value value); // false while locked
+
+    template <class T>
+    static T Get(std::string_view key, T defaultValue)
+    {
+        return Content().Get<T>(key).value_or(std::move(defaultValue));
+    }
+    template <class T>
+    static bool SetRecord(std::string_view key, const T& value)
+    {
+        return !GetLockState() && Set(key, ToRecordJson(value));
+    }
+
+    template <class Items>
+    static Items GetItems(std::string_view key)
+    {
+        const auto list = GetList<typename Items::value_type>(key);
+        return Items(list.begin(), list.end());
+    }
+    template <class T, class Items>
+    static void SetItems(std::string_view key, const Items& items)
+    {
+        SetRecord(key, std::vector<T>(items.begin(), items.end()));
+    }
+};
+
+} // namespace fernhill

@@ -1,0 +1,15 @@
+#include "game/core/app/GameSession.h"
+
+#include "engine/base/Frame.h"
+
+namespace fernhill {
+
+GameSession::~GameSession()
+{
+    Expire();
+    Frame::Current().DropOrphans();
+    m_parts.Clear();
+    Frame::Current().DropOrphans(); // what waited for one of the parts
+}
+
+} // namespace fernhill

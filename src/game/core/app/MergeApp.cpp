@@ -1,0 +1,181 @@
+#include "game/core/app/MergeApp.h"
+
+#include "bundles/Install.h"
+#include "engine/base/Text.h"
+#include "engine/device/Device.h"
+#include "framework/app/AppLoader.h"
+#include "framework/time/CountDownManager.h"
+#include "framework/save/DB.h"
+#include "framework/time/FlowManager.h"
+#include "framework/platform/GameAudioManager.h"
+#include "framework/helpers/GameDebug.h"
+#include "framework/data/GameProject.h"
+#include "framework/time/Timer.h"
+#include "game/core/app/GameSettingLoader.h"
+#include "game/core/player/GlobalVars.h"
+#include "game/core/device/MergeAudioController.h"
+#include "game/core/app/MessageName.h"
+#include "game/core/states/StartState.h"
+#include "game/core/device/TouchEventManager.h"
+#include "game/core/screens/UIMainLoading.h"
+#include "services/Install.h"
+#include "services/ShuShuSDK.h"
+#include "ui/Install.h"
+#include "ui/screen/MainScene.h"
+#include "ui/effects/NumberEffect.h"
+#include "ui/screen/ScreenAdaption.h"
+#include "ui/windows/UIManager.h"
+#include "ui/widgets/pictures/CGVideoLoader.h"
+
+namespace fernhill {
+
+namespace {
+constexpr float DesignWidth = 1080, DesignHeight = 2400;
+constexpr const char* NetNames[] = {"None", "Mobile", "Wifi", "Dectect"};
+}
+
+MergeApp::MergeApp(World& world, Sound& sound) : m_world(world), m_sound(sound) {}
+
+MergeApp::~MergeApp()
+{
+    m_session.reset();
+}
+
+void MergeApp::BeginSession()
+{
+    m_session.reset();
+    DB::UnlockWrite(); // a save from the backend may have taken the place of the old one
+    CountDownManager::Instance->Load();
+    m_session = std::make_unique<GameSession>(m_hubs);
+    m_hubs.startManagers.Run(*m_session);
+}
+
+// ---- Start
+
+Task<const GameProject*> MergeApp::OnAppInit(AppLoader& loader)
+{
+    InstallBundles(*this, m_world, m_sound);
+    InstallServices(*this);
+    InstallUi();
+    co_await LocalizationManager::Init(LocalizationManager::ConvertLanguage(Device::SystemLanguage()));
+    BuildMainScene();
+    FindScene();
+    ScreenAdaption::Instance->Init(DesignWidth, DesignHeight);
+    GameAudioManager::Init(Create<MergeAudioController>(m_sound));
+    Create<TouchEventManager>(TouchRouter::Of(m_world)->GetInput());
+    JoinWindows(Create<UIWindowManager>(m_world));
+    Create<UIManager>();
+    if (loader.PlaysIntro)
+        co_await CGVideoLoader::PlayOnce(m_sound);
+    Services().Fill("LoadingScreens", &GameLoading::Update);
+    GameLoading::Get<UIMainLoading>()
+        .SetMinDuration(0.5f)
+        .InnerMaxProgress(0.6f)
+        .AutoHideCondition([this] {
+            return dynamic_cast<State::IEnterState*>(CurentState().Get()) && CurentState()->IsComplete();
+        })
+        .ShowLoading();
+
+    co_await DataSetting::RuntimeLoad<GameProjectSetting>();
+    co_return GameProjectSetting::GetCurrent();
+}
+
+void MergeApp::FindScene()
+{
+    const auto node = [this](std::string_view path) { return m_world.FindFromRoots(path); };
+    GlobalVars::mergeRoot = node("Merge");
+    GlobalVars::matchRoot = node("Match");
+    GlobalVars::matchRoot->SetActive(false);
+    GlobalVars::cameraGame = node("Merge/MergeCamera")->Get<Camera>();
+    GlobalVars::cameraMatch = node("Match/MatchCamera")->Get<Camera>();
+    GlobalVars::cameraUI = node("UI/UICamera")->Get<Camera>();
+    GlobalVars::uiNormalRenderNode = node("UI/Normal");
+    GlobalVars::uiHudRenderNode = node("UI/UIHud");
+    GlobalVars::uiPopUpRenderNode = node("UI/PopUp");
+}
+
+Task<> MergeApp::OnAppRun(AppLoader&)
+{
+    GameDebug::CloseLog = !DevelopMode();
+    co_await EnterGame(std::make_unique<StartState>(),
+                       {"datas/gamedatas", LocalizationManager::GetLanguageBundle(LocalizationManager::CurLanguage())});
+}
+
+Task<> MergeApp::OnAppCoreBundleLoaded()
+{
+    co_await GameSettingLoader::LoadSettingData();
+    co_await LocalizationManager::Load();
+    co_await StartAnimations(*this);
+    GlobalVars::RefreshCheckPlayTime();
+}
+
+// ---- Frames
+
+void MergeApp::OnUpdate()
+{
+    if (!IsCoreLoaded())
+        return;
+    Timer::Update();
+    NumberEffect::OnUpdate();
+    m_hubs.tick.Run();
+}
+
+bool MergeApp::CanControl()
+{
+    return Flow() == AppFlow::Normal && CurentState() && CurentState()->IsComplete() && !GlobalFlowManager().IsRunning() &&
+           !m_hubs.busy.Any();
+}
+
+// ---- Saving, pauses and days
+
+void MergeApp::OnSaveGame()
+{
+    m_hubs.save.Run();
+}
+
+void MergeApp::OnPause(int)
+{
+    MessageCenter::SendMessage(MessageName::ON_GAME_PAUSE);
+    GlobalVars::RefreshPlayTime();
+    SaveGame();
+    ShuShuSDK::OnCommitUserData();
+}
+
+void MergeApp::OnResume(int)
+{
+    GlobalVars::RefreshCheckPlayTime();
+    GameAudioManager::UnPause();
+    MessageCenter::SendMessage(MessageName::ON_GAME_RESUME);
+}
+
+void MergeApp::OnQuit()
+{
+    GlobalVars::RefreshPlayTime();
+    ShuShuSDK::Track_logout(GlobalVars::PlayTime());
+}
+
+void MergeApp::OnLoginDayChange(int sapceDays)
+{
+    if (sapceDays < 1)
+        return;
+    DB::SetInt("TotalPlayTime", 0);
+    DB::SetInt("LogPlayTimeTag", 0);
+    m_hubs.newDay.Run(sapceDays);
+}
+
+// ---- The network, for the statistics
+
+void MergeApp::OnConnectNet(NetState net, bool isFirst)
+{
+    static constexpr const char* Qualities[] = {"None", "Good", "Normal", "Slow", "VerySlow"};
+    if (isFirst)
+        AnalyticsManager::LogEvent<AnalyticsGA>(Format("Net:{0}", NetNames[int(net)]));
+    AnalyticsManager::LogEvent<AnalyticsGA>(Format("Net:Quality:{0}:{1}", NetNames[int(net)], Qualities[int(GetNetQuality())]));
+}
+
+void MergeApp::OnPing(NetState net, const std::string& pingTag, float pingDuration)
+{
+    AnalyticsManager::LogEvent<AnalyticsGA>(Format("Ping:{0}:{1}", NetNames[int(net)], pingTag), pingDuration);
+}
+
+} // namespace fernhill

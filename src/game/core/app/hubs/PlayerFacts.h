@@ -1,0 +1,25 @@
+#pragma once
+
+#include "framework/wiring/Hub.h"
+#include "framework/wiring/Instance.h"
+
+namespace fernhill {
+
+// What tables and rules ask about the player. The neutral answers describe a player who has just begun.
+struct PlayerFacts : Hub, Single<PlayerFacts> {
+    PlayerFacts() : Hub("PlayerFacts") {}
+
+    Hook<int()> MergeLevel{this, "MergeLevel", Always(1)};
+    Hook<int()> EnergyBubbleGenTimes{this, "EnergyBubbleGenTimes"}; // energy bubbles on this login day
+    Hook<std::vector<int>()> CurrentChains{this, "CurrentChains"}; // producers whose chains are open, in order
+
+    Hook<int()> LastChapter{this, "LastChapter", Always(42)}; // the highest chapter number that a profile may hold
+    Hook<bool(int chapter, int majorProgress)> IsFinishMission{this, "IsFinishMission"};
+
+    Hook<int()> PurchaseCount{this, "PurchaseCount"};
+    Hook<float()> TotalPurchase{this, "TotalPurchase"};
+    Hook<bool()> IsEarlyPurchaseUser{this, "IsEarlyPurchaseUser"}; // bought soon after the first start
+    Hook<bool()> IsBattlePassActive{this, "IsBattlePassActive"};
+};
+
+} // namespace fernhill

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "framework/wiring/Hub.h"
+#include "framework/wiring/Instance.h"
+#include "engine/base/Task.h"
+
+namespace fernhill {
+
+// Adverts, purchases, support and the account, for rooms that work without them.
+struct ServicesHub : Hub, Single<ServicesHub> {
+    ServicesHub() : Hub("ServicesHub") {}
+
+    Hook<bool(const std::string& adsPoint)> IsAdvertReady{this, "IsAdvertReady"};
+
+    // Deletes the account on the backend; false when that failed.
+    Hook<Task<bool>()> DeleteAccount{this, "DeleteAccount", []() -> Task<bool> { co_return true; }};
+};
+
+} // namespace fernhill

@@ -1,0 +1,66 @@
+#pragma once
+
+#include "engine/base/Lock.h"
+#include "engine/base/Record.h"
+#include "engine/base/Signal.h"
+#include "framework/Engine.h"
+#include "framework/wiring/Instance.h"
+
+#include <array>
+
+namespace fernhill {
+
+// What is going on that the player must not disturb: tutorials, dialogues, the board above the map. Who starts
+// something of the kind holds its event; from all that are held follows what is locked.
+class EventStateManager final : public Single<EventStateManager> {
+public:
+    enum class EventType {
+        MapEditorMode,
+        Ftue,         // a tutorial
+        WaitingClick, // the tutorial waits for the player: nothing is locked meanwhile
+        Performance,
+        ShowDialog,
+        MergePlaying,
+        UnlockZone,
+        FocusMapItem,
+        UpgradeBuilding,
+        BuildingProgress,
+        SenMissionReward,
+        FinishMergeTask, // a finished order leaves
+        EnableClick,
+    };
+    enum class EventState { LockMapEvent, LockUIEvent, HideAllMapUI };
+    friend ENUM_NAMES(EventType, MapEditorMode, Ftue, WaitingClick, Performance, ShowDialog, MergePlaying, UnlockZone,
+                      FocusMapItem, UpgradeBuilding, BuildingProgress, SenMissionReward, FinishMergeTask, EnableClick)
+    friend ENUM_NAMES(EventState, LockMapEvent, LockUIEvent, HideAllMapUI)
+
+    // Events are counted: one that began twice ends with the second EndEvent.
+    void BeginEvent(EventType type);
+    void EndEvent(EventType type);
+    [[nodiscard]] Lock Hold(EventType type) { return m_events[size_t(type)].Close(); } // as long as the lock lives
+
+    bool HasEvent(EventType type) const { return m_events[size_t(type)].IsClosed(); }
+    bool HasState(EventState state) const; // as things are now
+
+    // Listeners hear of a change in the next frame, and not at all of one that is over by then.
+    using StateListener = Callback<EventState>;
+    void AddStateBeginListener(StateListener listener) { m_onStateBegin.Add(std::move(listener)); }
+    void RemoveStateBeginListener(const StateListener& listener) { m_onStateBegin.Remove(listener); }
+    void AddStateEndListener(StateListener listener) { m_onStateEnd.Add(std::move(listener)); }
+    void RemoveStateEndListener(const StateListener& listener) { m_onStateEnd.Remove(listener); }
+    void Update(); // every frame
+
+    void ClearAllEvents(); // ends all that wait for their EndEvent; what still holds is told anew
+    std::string GetEventLog() const; // for developers
+
+private:
+    static constexpr size_t EventCount = size_t(EventType::EnableClick) + 1;
+    static constexpr size_t StateCount = size_t(EventState::HideAllMapUI) + 1;
+
+    std::array<Lockable, EventCount> m_events;
+    std::array<std::vector<Lock>, EventCount> m_begun; // those that wait for their EndEvent
+    std::array<bool, StateCount> m_lastStates{};
+    Signal<EventState> m_onStateBegin, m_onStateEnd;
+};
+
+} // namespace fernhill

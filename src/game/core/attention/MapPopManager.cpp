@@ -1,0 +1,85 @@
+#include "game/core/attention/MapPopManager.h"
+
+#include "engine/base/Log.h"
+#include "framework/time/FlowManager.h"
+#include "framework/app/GameApp.h"
+#include "framework/states/StateUI.h"
+#include "framework/time/Timer.h"
+#include "game/core/app/hubs/ServicesHub.h"
+
+namespace fernhill {
+
+namespace {
+constexpr char Tag[] = "MapPopManager";
+constexpr float SecondsPerMinute = 60, DeveloperMinute = 3;
+constexpr double AdvertAnswerHolds = 1; // seconds
+} // namespace
+
+bool MapPopManager::PopItem::Condition()
+{
+    if (!m_condition) {
+        Log::Once(LogLevel::Error, Tag, m_name + ":弹出项没有设置弹出条件，调用SetCondition设置弹出条件");
+        return false;
+    }
+    const float minute = GameApp::DevelopMode() ? DeveloperMinute : SecondsPerMinute;
+    return m_condition() && Frame::Current().Time().RealTime() >= m_timeUp * minute && HasAdvert();
+}
+
+// Adverts are asked for at most once a second.
+bool MapPopManager::PopItem::HasAdvert()
+{
+    if (m_adsPoint.empty())
+        return true;
+    const double now = Timer::GetGameTimeSinceStartUp();
+    if (now >= m_checkAdsTime) {
+        m_checkAdsTime = now + AdvertAnswerHolds;
+        m_hasAdvert = ServicesHub::Instance->IsAdvertReady(m_adsPoint);
+    }
+    return m_hasAdvert;
+}
+
+MapPopManager::PopItem& MapPopManager::Add(const std::string& name)
+{
+    if (std::ranges::any_of(m_allPopItems, [&](const Item& item) { return item->m_name == name; }))
+        return m_emptyItem;
+    return *m_allPopItems.emplace_back(std::make_shared<PopItem>(name));
+}
+
+bool MapPopManager::NeedPopWindow()
+{
+    const GameApp& app = *GameApp::Instance;
+    const Ref<State> state = app.CurentState();
+    if (!state || !state->IsComplete() || state->UI().CurrentPop() || app.GlobalFlowManager().IsRunning())
+        return false;
+    CheckPopWindow();
+    return !m_needPopItems.empty();
+}
+
+void MapPopManager::CheckPopWindow()
+{
+    const auto rank = [](const Item& item) { return std::pair(item->m_priority, item->m_order); };
+    m_needPopItems.clear();
+    std::erase_if(m_allPopItems, [](const Item& item) { return item->IsOrphan(); });
+    for (size_t i = 0; i < m_allPopItems.size(); ++i) { // a condition may add one
+        const Item item = m_allPopItems[i];
+        if (item->Condition())
+            m_needPopItems.insert(std::ranges::upper_bound(m_needPopItems, rank(item), std::greater(), rank), item);
+    }
+}
+
+void MapPopManager::PopWindow()
+{
+    while (!m_needPopItems.empty()) {
+        const Item item = m_needPopItems.front();
+        m_needPopItems.erase(m_needPopItems.begin());
+        const bool isReady = item->Condition();
+        std::erase(m_allPopItems, item);
+        if (!isReady)
+            continue;
+        if (!item->m_pop)
+            Log::Error(Tag, item->m_name + ":弹出项没有具体的弹出逻辑，调用SetPop设置具体的弹出逻辑");
+        return item->m_pop();
+    }
+}
+
+} // namespace fernhill

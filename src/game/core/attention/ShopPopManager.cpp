@@ -1,0 +1,60 @@
+#include "game/core/attention/ShopPopManager.h"
+
+#include "framework/app/GameApp.h"
+#include "game/core/app/GameSession.h"
+#include "game/core/player/GlobalVars.h"
+#include "game/core/app/hubs/PlayerFacts.h"
+#include "game/core/tables/ShopTables.h"
+#include "services/AnalyticsManager.h"
+#include "ui/windows/UIWindow.h"
+
+namespace fernhill {
+
+bool ShopPopManager::PopWindow(bool popSub, bool skipShop)
+{
+    const GameHubs& hubs = GameSession::Instance->Hubs();
+    if (hubs.boardPlaying.Holds("LittleMergeLogic")) {
+        if (!hubs.offers.Holds("LittleGame", popSub))
+            CheckPop(PopPriority::Shop, popSub);
+        return true;
+    }
+
+    if (m_popPrioritys.empty())
+        m_popPrioritys = GetPopPriorities();
+    while (!m_popPrioritys.empty()) {
+        const PopPriority next = m_popPrioritys.front();
+        m_popPrioritys.erase(m_popPrioritys.begin());
+        if (CheckPop(next, popSub))
+            return true;
+    }
+    if (!skipShop)
+        CheckPop(PopPriority::Shop, popSub);
+    return false;
+}
+
+std::vector<ShopPopManager::PopPriority> ShopPopManager::GetPopPriorities()
+{
+    using enum PopPriority;
+    if (GameApp::LT > 2)
+        return {NoviceGift, WeeklyGift, EnergyGift, PiggyBank, EndLessGift};
+    if (PlayerFacts::Instance->TotalPurchase() == 0)
+        return {StarterGift, WeeklyGift, EnergyGift, EndLessGift};
+    return {StarterGift, WeeklyGift, PiggyBank, EnergyGift, EndLessGift};
+}
+
+bool ShopPopManager::CheckPop(PopPriority priority, bool popSub)
+{
+    constexpr int LastDayForAll = 4; // later, only those who pay see the endless gift
+    if (priority == PopPriority::NoviceGift && ShopSettingData::Instance->noviceGiftItem.LimitCheck())
+        return false;
+    if (priority == PopPriority::EndLessGift && GameApp::LT > LastDayForAll && !GlobalVars::IsPurchaseUser())
+        return false;
+    return GameSession::Instance->Hubs().offers.Holds(EnumName(priority), popSub) && priority != PopPriority::Shop;
+}
+
+void ShopPopManager::LogPopWindow(const UIWindow& window)
+{
+    AnalyticsManager::LogEvent<AnalyticsGA>("PaymentPop:Reason:" + GlobalVars::PurchaseSource + ":" + window.Name());
+}
+
+} // namespace fernhill

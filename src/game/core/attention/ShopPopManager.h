@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/base/Record.h"
+#include "framework/Engine.h"
+#include "framework/wiring/Instance.h"
+
+#include <vector>
+
+namespace fernhill {
+
+class UIWindow;
+
+// Shows an offer instead of the plain shop where the player lacks diamonds: each time the next one that applies.
+// The rooms that sell something fill the places of GameHubs::offers.
+class ShopPopManager final : public Single<ShopPopManager> {
+public:
+    enum class PopPriority {
+        StarterGift, // can be bought
+        NoviceGift,
+        EnergyGift,  // can be bought
+        BattlePass,  // runs, and isn't paid for
+        WeeklyGift,  // runs, and wasn't bought today
+        PiggyBank,   // runs, and is at least half full
+        EndLessGift, // can be opened
+        Shop,
+        Max,
+    };
+    friend ENUM_NAMES(PopPriority, StarterGift, NoviceGift, EnergyGift, BattlePass, WeeklyGift, PiggyBank, EndLessGift,
+                      Shop, Max)
+
+    // Opens the next offer, or the shop unless that is skipped. A sub-pop-up covers the present window.
+    // True for an offer, and always while a little game is played.
+    bool PopWindow(bool popSub, bool skipShop);
+
+    static std::vector<PopPriority> GetPopPriorities(); // all offers for a player of this day, in order
+    static bool CheckPop(PopPriority priority, bool popSub);
+
+    static void LogPopWindow(const UIWindow& window); // each window that opens for an offer
+
+private:
+    std::vector<PopPriority> m_popPrioritys; // still to be tried in this round
+};
+
+} // namespace fernhill

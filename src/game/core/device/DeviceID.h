@@ -1,0 +1,28 @@
+#pragma once
+
+#include "framework/wiring/Instance.h"
+
+#include <string>
+#include <string_view>
+
+namespace fernhill {
+
+// Names this installation: by an account of the save, by the device, or by chance for devices without a name.
+class DeviceID final : public Single<DeviceID> {
+public:
+    DeviceID();
+
+    const std::string& Get() const { return m_id; }
+    bool IsDeviceIDChanged() const { return m_isDeviceIDChanged; } // the save comes from another device
+    bool IsGenerateDeviceID() const { return m_isGenerateDeviceID; }
+
+    static std::string GetRealDeviceID();
+    static bool IsErrorDeviceID(std::string_view id); // only zeros
+
+private:
+    std::string m_id;
+    bool m_isGenerateDeviceID = false;
+    bool m_isDeviceIDChanged = false;
+};
+
+} // namespace fernhill

@@ -1,0 +1,85 @@
+#include "game/core/device/MergeAudioController.h"
+
+#include "engine/base/TakeIf.h"
+#include "framework/app/GameApp.h"
+#include "framework/time/Timer.h"
+#include "game/core/player/GlobalVars.h"
+
+namespace fernhill {
+
+// ---- Sounds
+
+void MergeAudioController::PlaySound(std::string_view sound)
+{
+    m_lastPlayed[std::string(sound)] = m_sound.Play(sound);
+}
+
+void MergeAudioController::StopSound(std::string_view soundName, float fadeOut)
+{
+    if (const int* handle = m_lastPlayed.Find(std::string(soundName)))
+        m_sound.Stop(*handle, fadeOut);
+}
+
+void MergeAudioController::OpenSound() { GameApp::SetOpenSFX(true); }
+void MergeAudioController::CloseSound() { GameApp::SetOpenSFX(false); }
+
+void MergeAudioController::PlayMultipleSound(std::string_view sound, int times, float interval, float delay)
+{
+    const double start = Timer::GetGameTimeSinceStartUp() + delay;
+    for (int i = 0; i < times; ++i)
+        m_audioObjects.push_back({std::string(sound), start + i * interval});
+}
+
+void MergeAudioController::Update()
+{
+    const double now = Timer::GetGameTimeSinceStartUp();
+    const auto isDue = [now](const MergeAudioObject& object) { return object.startTime < now; };
+    for (const MergeAudioObject& due : TakeIf(m_audioObjects, isDue))
+        PlaySound(due.name);
+}
+
+// ---- Music
+
+void MergeAudioController::PlayMusic(std::string_view music)
+{
+    if (!m_isPaused && GlobalVars::UseMusic && m_sound.Music() != music)
+        m_sound.PlayMusic(music);
+}
+
+void MergeAudioController::StopMusic(float fadeOut)
+{
+    m_sound.StopMusic(fadeOut);
+}
+
+void MergeAudioController::AutoPlayMusic()
+{
+    const Ref<State> state = GameApp::Instance->CurentState();
+    if (state && state->IsComplete())
+        PlayMusic("MapMusic");
+}
+
+void MergeAudioController::OpenMusic()
+{
+    GameApp::SetOpenMusic(true);
+    AutoPlayMusic();
+}
+
+void MergeAudioController::CloseMusic()
+{
+    GameApp::SetOpenMusic(false);
+    StopMusic(0);
+}
+
+void MergeAudioController::Pause(float)
+{
+    m_isPaused = true;
+    m_sound.PauseAll(true);
+}
+
+void MergeAudioController::UnPause(float)
+{
+    m_isPaused = false;
+    m_sound.PauseAll(false);
+}
+
+} // namespace fernhill

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/base/OrderedMap.h"
+#include "engine/device/Sound.h"
+#include "framework/platform/GameAudioManager.h"
+
+namespace fernhill {
+
+// Plays what GameAudioManager is asked for, by the names of the content's sounds.
+class MergeAudioController final : public GameAudioManager::IAudioController {
+public:
+    static constexpr char DefaultClickSound[] = "sound_button1";
+    static constexpr char DefaultOpenSound[] = "sound_uishow";
+    static constexpr char DefaultCloseSound[] = "sound_uifold";
+    static constexpr char EmptyClickSound[] = "empty";
+
+    explicit MergeAudioController(Sound& sound) : m_sound(sound) {}
+
+    void PlaySound(std::string_view sound) override;
+    void StopSound(std::string_view soundName, float fadeOut) override;
+    void OpenSound() override;
+    void CloseSound() override;
+    void PlayMultipleSound(std::string_view sound, int times, float interval, float delay) override;
+
+    void PlayMusic(std::string_view music) override; // it goes on when it already plays
+    void StopMusic(float fadeOut) override;
+    void AutoPlayMusic() override;                   // the map's, once the player is somewhere
+    void OpenMusic() override;
+    void CloseMusic() override;
+
+    void Pause(float fadeOut) override; // sounds, too
+    void UnPause(float fadeOut) override;
+
+    void Update() override;
+
+private:
+    struct MergeAudioObject {
+        std::string name;
+        double startTime; // game time
+    };
+
+    Sound& m_sound;
+    std::vector<MergeAudioObject> m_audioObjects; // still to be played
+    OrderedMap<std::string, int> m_lastPlayed;    // handles
+    bool m_isPaused = false;
+};
+
+} // namespace fernhill

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/device/Input.h"
+#include "framework/Engine.h"
+#include "framework/wiring/Instance.h"
+
+#include <unordered_map>
+
+namespace fernhill {
+
+// The fingers as the boards need them: one moves only once it has left a small square around its starting point, and
+// taps only when it never did.
+class TouchEventManager final : public Single<TouchEventManager>, public Object {
+public:
+    explicit TouchEventManager(Input& input);
+
+    static constexpr float m_offset = 5; // pixels to each side that a resting finger may stray
+
+    Signal<const Finger&> OnTouchBegin;
+    Signal<const Finger&> OnTouchStay; // every frame
+    Signal<const Finger&> OnTouchMove; // every frame from the first move on, also when it rests again
+    Signal<const Finger&> OnTouchEnd;
+    Signal<const Finger&> OnTouchTap;  // before its end
+
+private:
+    struct TouchInfo {
+        Vec2 startPoint;
+        bool isMoving = false;
+    };
+
+    void TouchBegin(const Finger& finger);
+    void TouchUpdate(const Finger& finger);
+    void TouchEnd(const Finger& finger);
+    void TouchTap(const Finger& finger);
+
+    std::unordered_map<int, TouchInfo> m_touchInfos; // of the fingers that are down, by index
+    std::vector<Subscription> m_events;
+};
+
+} // namespace fernhill

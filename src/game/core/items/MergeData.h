@@ -1,0 +1,170 @@
+#pragma once
+
+#include "engine/base/Record.h"
+#include "framework/data/SerializableContainers.h"
+#include "game/core/items/Position.h"
+
+#include <cmath>
+
+namespace fernhill {
+
+// What the item tables say about everything that can stand on a merge board. An item is named by its merge id: its
+// group * 100 + its level.
+struct MergeData {
+    struct MergeGroup {
+        int maxLevel = 0;     // levels count from 0
+        std::string name;     // stem of the items' names in the texts
+        std::string resName;  // stem of their pictures
+        float time = 1, add = 0; // of the value that orders count for an item
+
+        DESCRIBED(MergeGroup, void, maxLevel, name, resName, time, add)
+    };
+
+    // One entry of a content list.
+    struct ProductItem {
+        int mergeId = 0; // 0 where there is no item
+        int value = 0;   // a weight or a count, as the list says
+
+        bool operator==(const ProductItem&) const = default;
+
+        DESCRIBED(ProductItem, void, mergeId, value)
+    };
+
+    // A producer.
+    struct ContainerItem {
+        enum class OverType { CD, BecomeNew, Destory, Explode };
+        friend ENUM_NAMES(OverType, CD, BecomeNew, Destory, Explode)
+
+        int energy = 0; // spent by each tap
+        int times = 0;  // products of a full load
+        int cd = 0;     // seconds until it is loaded again
+        std::vector<ProductItem> products; // by weight
+        bool isAuto = false; // puts products beside itself
+        int autoTimes = 0;
+        int autoCd = 0;
+        int autoCdPrice = 0; // in diamonds
+        std::vector<ProductItem> autoProducts;
+        OverType overType = OverType::CD; // when its load is used up
+        ProductItem overItem; // what it becomes then, if anything
+        bool emptyInit = false; // a merged one has to load first
+        int cdPart = 1;
+        bool m_bCanWork = true;
+
+        int OnePartCD() const { return int(std::ceil(double(cd) / cdPart)); }
+        int OnePartCount() const { return int(std::ceil(double(times) / cdPart)); }
+
+        DESCRIBED(ContainerItem, void, energy, times, cd, products, isAuto, autoTimes, autoCd, autoCdPrice,
+                  autoProducts, overType, overItem, emptyInit, cdPart, m_bCanWork)
+    };
+
+    // Something that is collected by a tap.
+    enum class CollectType {
+        Coin, Diamond, Exp, Energy, BP, Star, MissionScore, Material, BallExp, Gold, Silver, Copper, Bingo,
+    };
+    friend ENUM_NAMES(CollectType, Coin, Diamond, Exp, Energy, BP, Star, MissionScore, Material, BallExp, Gold, Silver,
+                      Copper, Bingo)
+    struct CollectItem {
+        CollectType type = CollectType::Coin;
+        int count = 0;
+
+        DESCRIBED(CollectItem, void, type, count)
+    };
+
+    enum class ProductType : uint8_t {
+        ByWeight, // as many as `times`, by weight
+        ByCount,  // each as often as its value says, shuffled
+    };
+    friend ENUM_NAMES(ProductType, ByWeight, ByCount)
+    struct GiftItem {
+        ProductType type = ProductType::ByWeight;
+        int times = 0;
+        int lockTime = 0;    // seconds
+        int unlockPrice = 0; // in diamonds
+        std::vector<ProductItem> products;
+        bool noPoke = false;     // left out of the list of gift groups
+        bool noComeFrom = false; // never named as the source of an item
+
+        DESCRIBED(GiftItem, void, type, times, lockTime, unlockPrice, products, noPoke, noComeFrom)
+    };
+
+    enum class SpecialGameItem { Refill, Scissor, CopyCam, InfiniteHeart, MagicHat, UniversalCard, CardPackage };
+    friend ENUM_NAMES(SpecialGameItem, Refill, Scissor, CopyCam, InfiniteHeart, MagicHat, UniversalCard, CardPackage)
+    struct SpecialItem {
+        SpecialGameItem item = SpecialGameItem::Refill;
+        int unlockLevel = 0;
+
+        DESCRIBED(SpecialItem, void, item, unlockLevel)
+    };
+
+    struct FactoryItem {
+        int delay = 0; // seconds
+        int count = 0;
+        std::vector<ProductItem> products; // by weight
+        ProductItem becomeItem;
+
+        DESCRIBED(FactoryItem, void, delay, count, products, becomeItem)
+    };
+
+    struct TranslatorItem {
+        int times = 0;
+        ProductItem material;
+        int count = 0; // products each time
+        std::vector<ProductItem> products;
+        ProductItem becomeItem;
+
+        DESCRIBED(TranslatorItem, void, times, material, count, products, becomeItem)
+    };
+
+    struct GrowItem {
+        int energy = 0; // spent by each step
+
+        DESCRIBED(GrowItem, void, energy)
+    };
+
+    struct BingoProduct {
+        int value = 0;
+        std::vector<int> weights{0, 0, 0};
+
+        DESCRIBED(BingoProduct, void, value, weights)
+    };
+    struct BingoBoxItem {
+        int capacity = 0;
+        int targetCount = 0;
+        std::vector<BingoProduct> products;
+
+        DESCRIBED(BingoBoxItem, void, capacity, targetCount, products)
+    };
+
+    SerializableDictionary<int, MergeGroup> groupConfig; // by group, all others by merge id
+    SerializableDictionary<int, ContainerItem> containerConfig;
+    SerializableDictionary<int, CollectItem> collectConfig;
+    SerializableDictionary<int, GiftItem> giftConfig;
+    SerializableDictionary<int, SpecialItem> specialConfig;
+    SerializableDictionary<int, int> valueConfig;
+    SerializableDictionary<int, FactoryItem> factoryConfig;
+    SerializableDictionary<int, TranslatorItem> translatorConfig;
+    SerializableDictionary<int, GrowItem> growConfig;
+    SerializableDictionary<int, BingoBoxItem> bingoBoxConfig;
+};
+RECORD(MergeData, groupConfig, containerConfig, collectConfig, giftConfig, specialConfig, valueConfig, factoryConfig,
+       translatorConfig, growConfig, bingoBoxConfig)
+
+// How the cells of the main board are unlocked.
+struct MergeBagConfig {
+    enum class UnlockType : uint8_t { None, ByItem, ByMoney, ByCoin, ByAds };
+    friend ENUM_NAMES(UnlockType, None, ByItem, ByMoney, ByCoin, ByAds)
+
+    struct LockItem {
+        int lockLevel = 0;
+        UnlockType unlockType = UnlockType::None;
+        int mergeId = 0; // for ByItem
+        int price = 0;
+
+        DESCRIBED(LockItem, void, lockLevel, unlockType, mergeId, price)
+    };
+
+    SerializableArray<LockItem> lockItems{Position::BlockCountX, Position::BlockCountY}; // by x and y
+};
+RECORD(MergeBagConfig, lockItems)
+
+} // namespace fernhill

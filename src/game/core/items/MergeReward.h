@@ -1,0 +1,83 @@
+#pragma once
+
+#include "engine/base/Record.h"
+#include "game/core/items/MergeData.h"
+
+namespace fernhill {
+
+// A reward as every feature describes it: in tables, in saves and while the game runs.
+struct MergeReward {
+    enum class RewardType : uint8_t {
+        Star,
+        Diamond,
+        Heart, // energy
+        Exp,
+        MergeItem, // mergeId
+        CardPackage, // cardPackageId
+        BP,
+        RacePoint,
+        MissionScore,
+        Material, // mergeId
+        LittleGameHeart,
+        LittleGameItem, // mergeId
+        Puzzle,
+        PetPuzzle, // petPuzzleId
+        Skin, // skinId
+        TileCoin,
+        Gold,
+        Silver,
+        Copper,
+        AccelerateCar,
+        MapMaterialPhoto, // photoId
+        HeadSkin, // skinId
+        HeadFrameSkin, // skinId
+        MaterialCarNum,
+        Bingo,
+    };
+    friend ENUM_NAMES(RewardType, Star, Diamond, Heart, Exp, MergeItem, CardPackage, BP, RacePoint, MissionScore,
+                      Material, LittleGameHeart, LittleGameItem, Puzzle, PetPuzzle, Skin, TileCoin, Gold, Silver,
+                      Copper, AccelerateCar, MapMaterialPhoto, HeadSkin, HeadFrameSkin, MaterialCarNum, Bingo)
+
+    MergeReward() = default;
+    MergeReward(RewardType type, int count, int mergeId = 0) : type(type), count(count), mergeId(mergeId) {}
+
+    RewardType type = RewardType::Exp;
+    int count = 1;
+    int mergeId = 0;
+    bool fixedOrder = false; // `products` are not shuffled
+    std::vector<MergeData::ProductItem> products; // what an item brings along, `value` of each
+    int cardPackageId = 0;
+    int petPuzzleId = 0;
+    int skinId = 0;
+    int photoId = 0;
+
+    // The photo was new to the player; known once the reward is credited.
+    void SetNewPhoto(bool bNewPhoto) { m_bNewPhoto = bNewPhoto; }
+    bool IsNewPhoto() const { return m_bNewPhoto; }
+
+    // Credits it. The sources say where it comes from: "DailyReward", "Ads:Shop".
+    void Accept(const std::string& sources) const;
+
+    std::string GetRewardIcon() const; // name of a picture; empty for those that are never shown
+    std::string GetCountStr() const;   // "x3"
+
+    bool IsSame(const MergeReward& other) const;   // the same kind of thing, in any number
+    bool IsEquals(const MergeReward& other) const; // and as many, with as many products
+
+private:
+    bool m_bNewPhoto = false;
+};
+RECORD(MergeReward, type, count, mergeId, fixedOrder, products, cardPackageId, petPuzzleId, skinId, photoId)
+
+// Several rewards at once, in a gift box when there is an icon.
+struct MergeRewards {
+    std::vector<MergeReward> mergeRewards;
+    int iconId = 0;
+
+    std::string GetIconStr() const;  // the box, or the first reward
+    std::string GetCountStr() const; // of the first reward; empty for a box
+    void Accept(const std::string& sources) const;
+};
+RECORD(MergeRewards, mergeRewards, iconId)
+
+} // namespace fernhill

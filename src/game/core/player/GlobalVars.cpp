@@ -1,0 +1,94 @@
+#include "game/core/player/GlobalVars.h"
+
+#include "framework/data/CloudFlag.h"
+#include "framework/save/DB.h"
+#include "framework/app/GameApp.h"
+#include "game/core/device/DeviceID.h"
+#include "game/core/app/hubs/PlayerFacts.h"
+#include "game/core/util/Util.h"
+
+namespace fernhill {
+
+void GlobalVars::SetCurAppFlow(TAppFlow flow)
+{
+    m_flow = flow;
+    if (cameraUI)
+        cameraUI->SetClear(flow == TAppFlow::Map ? Camera::Clear::Nothing : Camera::Clear::Color);
+}
+
+void GlobalVars::LoadLocalData()
+{
+    if (!DB::HasKey("Music")) {
+        DB::SetInt("Music", 1);
+        DB::SetInt("SFX", 1);
+    }
+    UseMusic = DB::GetInt("Music", 1) == 1;
+    UseSFX = DB::GetInt("SFX", 1) == 1;
+}
+
+int GlobalVars::PlayTime()
+{
+    return DB::GetInt("TotalPlayTime");
+}
+
+void GlobalVars::RefreshPlayTime()
+{
+    const int64_t mark = DB::GetLong("LastCheckPlayTimeTime");
+    const double passed = (GameApp::ProtectLocalTime() - DateTime{mark}).TotalSeconds();
+    if (mark != 0 && passed > 0) // not when the clock was turned back
+        DB::SetInt("TotalPlayTime", PlayTime() + int(passed));
+    RefreshCheckPlayTime();
+}
+
+void GlobalVars::RefreshCheckPlayTime()
+{
+    DB::SetLong("LastCheckPlayTimeTime", GameApp::ProtectLocalTime().ticks);
+}
+
+bool GlobalVars::IsPurchaseUser()
+{
+    return DB::GetInt("PurchaseUserTag", 1) == 1;
+}
+
+void GlobalVars::SetIsPurchaseUser(bool pays)
+{
+    if (!DB::HasKey("PurchaseUserTag"))
+        DB::SetInt("PurchaseUserTag", pays);
+}
+
+void GlobalVars::PurchaseCheck()
+{
+    if (PlayerFacts::Instance->TotalPurchase() > 0)
+        return SetIsPurchaseUser(true);
+
+    // A day's number, not its place in the year: the count must not start again in January.
+    static constexpr std::string_view StartCheckDay = "PurchaseTag_StartCheckDay";
+    const int today = int(GameApp::ProtectLocalTime().DayNumber());
+    if (GameApp::installState == GameApp::InstallState::Install)
+        DB::SetInt(StartCheckDay, today);
+    const int start = DB::GetInt(StartCheckDay, -1);
+    if (start < 0 || today >= start + CloudFlag::GetInt("PurchaseCheckDayLength", 3))
+        SetIsPurchaseUser(false);
+}
+
+bool GlobalVars::ResetContainerBagPerDay()
+{
+    return DB::GetInt("ResetContainerBagPerDay") == 1;
+}
+
+void GlobalVars::SetResetContainerBagPerDay(bool done)
+{
+    DB::SetInt("ResetContainerBagPerDay", done);
+}
+
+std::string GlobalVars::GetDeviceId()
+{
+    return DeviceID::GetRealDeviceID();
+}
+
+DateTime GlobalVars::TimeNow()
+{
+    return Util::Now();
+}
+
+} // namespace fernhill

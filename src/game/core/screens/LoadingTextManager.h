@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/base/Random.h"
+#include "framework/Engine.h"
+#include "framework/wiring/SingletonClass.h"
+
+#include <string>
+#include <string_view>
+
+namespace fernhill {
+
+// Chooses what a loading screen tells: the folk whom the player has met take turns.
+class LoadingTextManager final : public SingletonClass<LoadingTextManager> {
+public:
+    std::string GetLoadingText(); // empty as long as the player knows nobody
+
+private:
+    std::string _GetLoadingText(); // the text's key
+
+    Random random{Random::Shared().Bits()};
+};
+
+} // namespace fernhill

@@ -1,0 +1,53 @@
+#include "game/core/screens/UILoading.h"
+
+#include "bundles/GameObjectPool.h"
+#include "engine/base/Text.h"
+#include "framework/helpers/AppExtensions.h"
+#include "game/core/player/GlobalVars.h"
+#include "game/core/screens/LoadingTextManager.h"
+#include "ui/animation/UIAgileObject.h"
+#include "game/core/text/Localization.h"
+
+namespace fernhill {
+
+void UILoading::CreateView()
+{
+    const Ref<Node> view = GameObjectPool::Instance->CreatePrefab("UILoading", GlobalVars::uiNormalRenderNode);
+    if (!view)
+        throw GameError("There is no layout \"UILoading\"");
+    SetView(view);
+    SetActive(m_tfDownloadRoot, false);
+}
+
+// A curtain may already cover the screen: then this one keeps out of its way.
+void UILoading::ShowLoadingAnimation(Completion showOver)
+{
+    loadingTrans->SetActive(!GlobalVars::IsLoading);
+    m_loadingTip->SetText(Localization::Get("UILoading_Loading"));
+    m_folkTip->SetText(LoadingTextManager::Instance->GetLoadingText());
+    showOver();
+}
+
+void UILoading::HideLoadingAnimation(Completion hideOver)
+{
+    hideOver();
+    UIAgileObject& view = *loadingTrans->Get<UIAgileObject>();
+    view.ResetOriginal().OnAllComplete({loadingTrans, [view = loadingTrans] { view->SetActive(false); }});
+    view.Play("SceneFade");
+}
+
+void UILoading::SetLoadingTransActive(bool b)
+{
+    loadingTrans->SetActive(b);
+    SetActive(m_tfDownloadRoot, false);
+}
+
+void UILoading::SetDownloadTip(float totalProgress, bool isdownLoading)
+{
+    if (!isdownLoading)
+        return m_loadingTip->SetText(Localization::Get("UILoading_Loading"));
+    SetActive(m_tfDownloadRoot, true);
+    m_loadingTip->SetText(Format(Localization::Get("UILoading_DownLoading"), totalProgress * 100));
+}
+
+} // namespace fernhill

@@ -1,0 +1,174 @@
+#include "game/core/states/MapState.h"
+
+#include "framework/time/CountDownManager.h"
+#include "framework/platform/GameAudioManager.h"
+#include "framework/time/Timer.h"
+#include "game/core/debug/DebugSwitch.h"
+#include "game/core/player/GlobalVars.h"
+#include "game/core/player/LocalUser.h"
+#include "game/core/states/MapScene.h"
+#include "game/core/app/MergeApp.h"
+#include "game/core/app/MessageName.h"
+#include "game/core/screens/UILoading.h"
+#include "services/ShuShuSDK.h"
+
+namespace fernhill {
+
+namespace {
+
+const GameHubs& Hubs()
+{
+    return GameSession::Instance->Hubs();
+}
+
+UILoading& LoadingScreen()
+{
+    return GameLoading::Get<UILoading>();
+}
+
+} // namespace
+
+bool MapState::IsMapRunning()
+{
+    return !Hubs().boardPlaying.Any();
+}
+
+bool MapState::LoadMapOver()
+{
+    return Instance && Instance->m_bLoadMapOver;
+}
+
+bool MapState::IsInitOver()
+{
+    return Instance && Instance->m_bInitOver;
+}
+
+void MapState::ShowMapView()
+{
+    Hubs().map->Show(true);
+}
+
+void MapState::HideMapView()
+{
+    Hubs().map->Show(false);
+}
+
+// ---- The way in. The map and the managers load side by side.
+
+void MapState::OnFirstLoadStart()
+{
+    Instance = *this;
+    SafeCall(gameFinishCallBack);
+    m_isNewPlayerStory = LocalUser::Instance->IsDefaultName() && !DB::HasKey("NewPlayerFinished") &&
+                         !DebugSwitch::Instance->bSkipNewStory;
+    SubscribeBundles();
+    SetMinLoadTime(1);
+    ShowLoading();
+    SetLoadingFinishedCondition([] { return LoadingScreen().EndShow(); });
+}
+
+void MapState::ShowLoading()
+{
+    LoadingScreen()
+        .SetMinDuration(0.5f)
+        .InnerMaxProgress(0.5f)
+        .AutoHideCondition([this] { return IsComplete(); })
+        .OnShowOver({*this, [this] { LoadSubscribeBundles(); }})
+        .ShowLoading();
+}
+
+void MapState::OnSubscribeBundleLoadComplete(const std::string&, int targetCount, int loadedCount)
+{
+    LoadingScreen().SetDownloadTip(float(loadedCount) / float(targetCount), false);
+    if (loadedCount == targetCount)
+        StartLoadingRes();
+}
+
+void MapState::StartLoadingRes()
+{
+    GameApp::StartCoroutineWork(LoadingRes(m_nMapID));
+}
+
+Routine MapState::LoadingRes(int mapID)
+{
+    MapScene& map = *Hubs().map;
+    map.Load(mapID < 0 ? map.NeedLoadMapIndex() : mapID);
+    co_await NextStep();
+    while (map.IsLoading())
+        co_await NextStep();
+    GlobalVars::SetCurAppFlow(GlobalVars::TAppFlow::Map);
+    EnterGame(mapID);
+}
+
+void MapState::EnterGame(int mapID)
+{
+    const float delay = m_bLoadMapOver ? 1 : 1.5f;
+    Timer::AddDelayFunc(delay, {*this, [this, mapID] {
+        const bool isFirst = !std::exchange(m_bLoadMapOver, true);
+        if (mapID == m_nMapID) // and not on the way to another one
+            SafeCall(m_actionLoadMapOver);
+        LoadingScreen().SetOuterProgress(1, {});
+        Hubs().map->OnEntered();
+        if (!isFirst)
+            LoadingScreen().SetLoadingTransActive(false);
+        else if (m_isNewPlayerStory)
+            Hubs().map->PlayNewPlayerStory({*this, [this] {
+                m_isNewPlayerStory = false;
+                DB::SetInt("NewPlayerFinished", 1);
+            }});
+    }});
+}
+
+// In steps, so that the screen goes on moving.
+Task<> MapState::OnLoadComplete()
+{
+    UILoading& screen = LoadingScreen();
+    screen.SetOuterProgress(0.51f, {});
+    Hubs().mapManagers.Run(*GameSession::Instance);
+    co_await NextFrame();
+
+    screen.SetOuterProgress(0.6f, {});
+    if (GameApp::StartPerDayLogic("DailyLogin"))
+        MessageCenter::SendMessage(MessageName::ON_LOGIN_NEW_DAY);
+    co_await NextFrame();
+
+    screen.SetOuterProgress(0.7f, {});
+    Hubs().mapWindows.Run();
+    co_await NextFrame();
+
+    screen.SetOuterProgress(0.8f, {});
+    TryLoadBundle();
+    co_await NextFrame();
+
+    screen.SetOuterProgress(0.9f, {});
+    ShuShuSDK::Track_first_enter_map();
+    CountDownManager::Instance->StartWork(); // whoever waits for one is there now
+    Hubs().mapLoaded.Run();
+    m_hasManagers = true;
+}
+
+Task<> MapState::OnAfterComplete()
+{
+    GameAudioManager::AutoPlayMusic();
+    co_return;
+}
+
+// ---- Every frame
+
+void MapState::OnUpdate()
+{
+    FollowBundles();
+    InitHudAndResPanelAfterLoading();
+    Hubs().mapTick.Run();
+}
+
+void MapState::InitHudAndResPanelAfterLoading()
+{
+    if (m_hasHud || !m_bLoadMapOver || !m_hasManagers)
+        return;
+    m_hasHud = true;
+    Hubs().mapReady.Run();
+    Timer::AddDelayFunc(1, {*this, [this] { m_bInitOver = true; }});
+}
+
+} // namespace fernhill

@@ -1,0 +1,77 @@
+#pragma once
+
+#include "engine/base/Routine.h"
+#include "framework/states/State.h"
+
+#include <span>
+
+namespace fernhill {
+
+// The player is in town, from the login window to the end of the program. Loads the map and the managers of board and
+// town, runs the map's hub every frame, and changes from one map to another.
+class MapState final : public State {
+public:
+    MapState() : State("MapState") {}
+
+    static inline Ref<MapState> Instance; // once it is entered
+
+    // --- Where the player is
+    static bool IsMapRunning();  // no board covers the map
+    static bool LoadMapOver();   // a map is shown
+    static bool IsInitOver();    // the HUD stands: windows may pop up by themselves
+    static bool IsNewPlayerStory() { return Instance && Instance->m_isNewPlayerStory; } // the HUD has to wait
+    static void ShowMapView();   // for who covers it
+    static void HideMapView();
+    static inline Callback<> gameFinishCallBack; // once, when the map is next entered
+
+    // --- Bundles. What isn't on this device is downloaded first; every request completes.
+    static std::span<const int> GetMapNeedBundles(int mapID); // numbers of "map/buildres_N"
+    // True when it is on this device. It is then also loaded, unless that was the only question.
+    static bool CheckBundle(const std::string& bundle, bool autoLoadAtlas, bool bOnlyCheck, Callback<> onComplete = {});
+    void CheckDownloadBundles0();          // what all maps need
+    bool CheckDownloadBundles1(int mapID); // true when the map's buildings are here
+    static void TryLoadBundle();           // what the player may need soon
+
+    // --- Other maps
+    // The action runs when the map is entered, or at once when something has to be downloaded first.
+    void ChangeMapToLoad(int mapID, Callback<> action);
+    // Shows a group of buildings on whatever map it stands; -1 = that of its chapter.
+    static void ChangeMapAndFindBuilding(int buildingGroup, Callback<> action, int mapID = -1);
+
+private:
+    // Bundles that are awaited together.
+    struct Batch {
+        int asked = 0, loaded = 0;
+        bool isDownload = false; // some weren't on this device
+    };
+    using Awaited = std::shared_ptr<Batch>;
+
+    void OnFirstLoadStart() override;
+    void OnSubscribeBundleLoadComplete(const std::string& bundle, int targetCount, int loadedCount) override;
+    Task<> OnLoadComplete() override;
+    Task<> OnAfterComplete() override;
+    void OnUpdate() override;
+
+    void SubscribeBundles();
+    void ShowLoading();
+    void StartLoadingRes();
+    Routine LoadingRes(int mapID);
+    void EnterGame(int mapID);
+    void InitHudAndResPanelAfterLoading();
+
+    static Awaited Load(const std::vector<std::string>& bundles);
+    static bool IsThere(const Awaited& bundles) { return bundles && bundles->loaded == bundles->asked; }
+    bool ShowDownload(const Awaited& bundles); // false when there is none
+    void FollowBundles();
+
+    int m_nMapID = -1;                // the player's last choice; -1 = where the next mission is
+    Awaited m_mapChange;              // the next map needs them
+    Awaited m_download;               // the player sees how far it is
+    Callback<> m_actionLoadMapOver;
+
+    bool m_isNewPlayerStory = false;
+    bool m_bLoadMapOver = false, m_hasManagers = false; // the HUD needs both
+    bool m_hasHud = false, m_bInitOver = false;
+};
+
+} // namespace fernhill

@@ -1,0 +1,233 @@
+#include "game/core/states/MapState.h"
+
+#include "bundles/GameBundleManager.h"
+#include "framework/time/Timer.h"
+#include "game/core/app/GameSession.h"
+#include "game/core/states/MapScene.h"
+#include "game/core/app/hubs/PlayerFacts.h"
+#include "game/core/screens/UILoading.h"
+#include "game/core/screens/UILoadingGame.h"
+#include "game/core/tables/AllTables.h"
+
+namespace fernhill {
+
+namespace {
+
+// What every map may need; large, so it isn't always on the device.
+const std::vector<std::string> SharedMapBundles{
+    "map/mapresneeddownload_41_42", "effect/game_animation_needdownload", "ui/dialogheadneeddownload",
+    "map/prefabneeddownload", "map/mapresneeddownload", "map/mapresneeddownload_staticobject",
+    "map/part3", "map/part4", "map/part5"};
+
+const GameHubs& Hubs()
+{
+    return GameSession::Instance->Hubs();
+}
+
+constexpr char BuildingPrefix[] = "map/buildres_";
+
+std::string BuildingBundle(int number)
+{
+    return BuildingPrefix + std::to_string(number);
+}
+
+std::vector<std::string> BuildingBundles(int mapID)
+{
+    std::vector<std::string> bundles;
+    for (const int number : MapState::GetMapNeedBundles(mapID))
+        bundles.push_back(BuildingBundle(number));
+    return bundles;
+}
+
+bool IsNear(int openLevel, int levelsBefore = 2)
+{
+    return PlayerFacts::Instance->MergeLevel() >= openLevel - levelsBefore;
+}
+
+} // namespace
+
+std::span<const int> MapState::GetMapNeedBundles(int mapID)
+{
+    static const std::vector<int> maps[] = {
+        {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16},
+        {1, 2, 10, 11, 12, 15, 16, 17, 18, 19, 20, 21},
+        {1, 2, 21, 22, 23, 24},
+        {40, 41, 42},
+    };
+    return mapID >= 0 && mapID < int(std::size(maps)) ? std::span<const int>(maps[mapID]) : std::span<const int>();
+}
+
+void MapState::SubscribeBundles()
+{
+    constexpr bool WithoutAtlases = false;
+    const auto when = [](std::string feature) { return [feature] { return Hubs().canOpen.Holds(feature); }; };
+
+    for (const std::string& bundle : SharedMapBundles) {
+        if (GameBundleManager::ExistInLocal(bundle))
+            SubscribeBundle(bundle);
+        else
+            CheckBundle(bundle, true, false);
+    }
+    for (const char* bundle :
+         {"map/mapitem", "map/maprole", "ui/ui_ftue", "ui/ui_hud", "ui/ui_gameelement", "ui/ui_card_season",
+          "ui/ui_card_season_b", "ui/ui_containerstore", "ui/ui_weekchallenge", "ui/ui_itembag", "ui/olddialog",
+          "ui/ui_weeklygift", "ui/ui_energygift", "ui/ui_energybooster"})
+        SubscribeBundle(bundle);
+    for (const char* bundle : {"ui/ui_giftboxes", "ui/ui_rateus", "ui/ui_tutorial"})
+        SubscribeBundle(bundle, WithoutAtlases);
+
+    SubscribeBundleWitchCondition("ui/ui_balloon", when("HotAirBalloonManager"));
+    SubscribeBundleWitchCondition("ui/ui_infinitereward", when("InfiniteRewardManager"));
+    SubscribeBundleWitchCondition("ui/ui_spcontainer", when("SpContainer"));
+    SubscribeBundleWitchCondition("ui/ui_piggybank", when("PiggyBankManager"));
+    SubscribeBundleWitchCondition("ui/ui_startergift", when("StartGiftManager"));
+    SubscribeBundleWitchCondition("ui/ui_rewardcalender", when("RewardCalenderManager"));
+    SubscribeBundleWitchCondition("ui/ui_taskdailyreward", [] { return IsNear(TaskDailyRewardSettingData::Instance->openLevel); });
+    SubscribeBundleWitchCondition("ui/ui_tilematch", [] { return IsNear(PetConfig::Instance->openLevel); });
+    SubscribeBundleWitchCondition("ui/ui_skin", [] { return IsNear(PetConfig::Instance->openLevel); });
+    SubscribeBundleWitchCondition("ui/ui_exemptadscard", [] { return IsNear(ExemptAdsConfig::Instance->openLevel); });
+
+    for (const std::string& bundle : BuildingBundles(Hubs().map->NeedLoadMapIndex()))
+        SubscribeBundle(bundle, WithoutAtlases);
+}
+
+bool MapState::CheckBundle(const std::string& bundle, bool autoLoadAtlas, bool bOnlyCheck, Callback<> onComplete)
+{
+    const auto load = [=] {
+        GameBundleManager::LoadBundle(bundle, autoLoadAtlas)
+            .OnComplete(Callback<const BundleRequest&>([onComplete](const BundleRequest&) { onComplete(); }))
+            .Start();
+    };
+    if (GameBundleManager::ExistInLocal(bundle)) {
+        if (!bOnlyCheck)
+            load();
+        return true;
+    }
+    GameBundleManager::DownloadBundle(bundle)
+        .OnComplete(Callback<const BundleRequest&>([load](const BundleRequest&) { load(); }))
+        .Start();
+    return false;
+}
+
+MapState::Awaited MapState::Load(const std::vector<std::string>& bundles)
+{
+    const auto batch = std::make_shared<Batch>();
+    for (const std::string& bundle : bundles) {
+        const bool autoLoadAtlas = !bundle.starts_with(BuildingPrefix); // theirs come with what is seen of them
+        ++batch->asked;
+        batch->isDownload |= !CheckBundle(bundle, autoLoadAtlas, false, [batch] { ++batch->loaded; });
+    }
+    return batch;
+}
+
+bool MapState::ShowDownload(const Awaited& bundles)
+{
+    if (!bundles->isDownload)
+        return false;
+    m_download = bundles;
+    GameLoading::Get<UILoading>().SetLoadingTransActive(true);
+    return true;
+}
+
+void MapState::FollowBundles()
+{
+    UILoading& screen = GameLoading::Get<UILoading>();
+    if (m_download)
+        screen.SetDownloadTip(GameBundleManager::GetProgress(BundleRequest::State::Download), true);
+    if (IsThere(m_mapChange)) {
+        m_mapChange = m_download = nullptr;
+        StartLoadingRes(); // the screen stays until the map is entered
+    } else if (IsThere(m_download)) {
+        m_download = nullptr;
+        screen.SetLoadingTransActive(false);
+    }
+}
+
+void MapState::CheckDownloadBundles0()
+{
+    ShowDownload(Load(SharedMapBundles));
+}
+
+bool MapState::CheckDownloadBundles1(int mapID)
+{
+    return !ShowDownload(Load(BuildingBundles(mapID)));
+}
+
+void MapState::TryLoadBundle()
+{
+    struct Need {
+        bool isNear;
+        std::vector<const char*> bundles;
+    };
+    const auto& rankings = LocalRankingSettingData::Instance->rankingSkins;
+    const auto& littleGames = LittleGameSettingData::Instance->configs;
+    const auto& canOpen = Hubs().canOpen;
+    const Need needs[] = {
+        {IsNear(BingoConfig::Instance->openLevel, 3), {"ui/ui_bingo_common", "ui/ui_bingo_skin1", "ui/ui_bingo_skin2"}},
+        {IsNear(HotAirBloonSettingData::Instance->openLevel), {"ui/ui_balloon"}},
+        {IsNear(InfiniteRewardSettingData::Instance->openLevel), {"ui/ui_infinitereward"}},
+        {IsNear(BattlePassSettingData::Instance->OpenLevelB), {"ui/ui_battlepass"}},
+        {IsNear(WeekChallengeSettingData::Instance->OpenLevel), {"ui/ui_weekchallenge"}},
+        {IsNear(PiggyBankSettingData::Instance->OpenLevel), {"ui/ui_piggybank"}},
+        {canOpen.Holds("EnergyBoosterManager"), {"ui/ui_energybooster"}},
+        {canOpen.Holds("RewardCalenderManager"), {"ui/ui_rewardcalender"}},
+        {!rankings.empty() && IsNear(rankings.front().openLevel, 3),
+         {"ui/ui_localranking_a2", "ui/ui_localranking_b1", "ui/ui_localranking_b2", "ui/ui_localranking_b3"}},
+        {IsNear(TaskDailyRewardSettingData::Instance->openLevel), {"ui/ui_taskdailyreward"}},
+        {IsNear(JigsawPuzzleSettingData::Instance->openLevel, 4), {"ui/ui_jigsawpuzzle"}},
+        {IsNear(PetConfig::Instance->openLevel), {"ui/ui_pet", "ui/ui_tilematch", "ui/ui_skin"}},
+        {IsNear(ExemptAdsConfig::Instance->openLevel) || canOpen.Holds("ExemptAdsManager"), {"ui/ui_exemptadscard"}},
+        {!littleGames.empty() && IsNear(littleGames.front()->openLevel, 3),
+         {"ui/ui_snowfestival", "ui/ui_forest", "ui/ui_sandbeach", "ui/ui_farm", "ui/ui_mining", "ui/ui_fishing",
+          "ui/ui_football", "ui/ui_basketball"}},
+    };
+    for (const Need& need : needs) {
+        for (const char* bundle : need.isNear ? need.bundles : std::vector<const char*>())
+            CheckBundle(bundle, true, false);
+    }
+
+    // Buildings of the maps that come next.
+    const int chapter = Hubs().map->DisplayCurrentChapter();
+    const auto [first, last] = chapter > 40 ? std::pair(1, 16) : chapter >= 1 && chapter < 40 ? std::pair(17, 24) : std::pair(0, -1);
+    for (int number = first; number <= last; ++number)
+        CheckBundle(BuildingBundle(number), false, true);
+}
+
+// ---- Other maps
+
+void MapState::ChangeMapToLoad(int mapID, Callback<> action)
+{
+    constexpr float CurtainTime = 0.75f;
+    Timer::AddDelayFunc(CurtainTime, {*this, [this, mapID, action]() mutable {
+        SafeCall(m_actionLoadMapOver); // nobody will get to the map that it waits for
+        m_nMapID = mapID;
+        std::vector<std::string> bundles = BuildingBundles(mapID);
+        bundles.insert(bundles.begin(), SharedMapBundles.begin(), SharedMapBundles.end());
+        m_mapChange = Load(bundles);
+        const bool isDownload = ShowDownload(m_mapChange);
+        m_actionLoadMapOver = isDownload ? Callback<>() : action;
+        if (isDownload)
+            action();
+    }});
+}
+
+void MapState::ChangeMapAndFindBuilding(int buildingGroup, Callback<> action, int mapID)
+{
+    MapScene& map = *Hubs().map;
+    if (mapID < 0)
+        mapID = map.MapOfBuilding(buildingGroup);
+    const auto look = [buildingGroup, action] {
+        Hubs().map->LookAtBuilding(buildingGroup);
+        action();
+    };
+    if (mapID == map.CurrentMapIndex())
+        return look();
+    const Ref<UILoadingGame> curtain = UILoadingGame::Show();
+    Instance->ChangeMapToLoad(mapID, {*Instance, [curtain, look] {
+        if (curtain)
+            curtain->Hide();
+        look();
+    }});
+}
+
+} // namespace fernhill

@@ -1,0 +1,91 @@
+#include "game/core/states/StartState.h"
+
+#include "engine/base/Text.h"
+#include "framework/save/DB.h"
+#include "framework/platform/GameAudioManager.h"
+#include "framework/data/LocalizationManager.h"
+#include "framework/states/StateUI.h"
+#include "game/core/player/GlobalVars.h"
+#include "game/core/app/MergeApp.h"
+#include "game/core/screens/UILogin.h"
+#include "game/core/screens/UIMainLoading.h"
+#include "services/AnalyticsManager.h"
+#include "ui/screen/ScreenAdaption.h"
+
+namespace fernhill {
+
+void StartState::OnFirstLoadStart()
+{
+    SubscribeBundles();
+    LoadSubscribeBundles();
+    SetLoadingFinishedCondition([] { return GameLoading::Get<UIMainLoading>().EndShow(); });
+    SetMinLoadTime(0.2f);
+}
+
+void StartState::SubscribeBundles()
+{
+    for (const char* bundle :
+         {"effect/shader", "effect/effects", "map/mapimages", "effect/game_animation", "datas/gamedatas",
+          "ui/ui_common", "audio/game_sound", "audio/game_music", "font/fontres", "language/lang_number",
+          "language/lang_emoji", "language/lang_en", "ui/ui_loading", "ui/ui_newmapuiimage", "ui/ui_game",
+          "ui/ui_prefab", "map/mapstory", "map/mapdialog", "map/buildres_atlasinit", "map/buildres_static",
+          "map/part2", "ui/ui_userinfo", "ui/ui_login"})
+        SubscribeBundle(bundle);
+    SubscribeBundle(LocalizationManager::GetLanguageBundle(LocalizationManager::CurLanguage()));
+
+    AddWaitBundleQueue("language/lang_en", "effect/shader");
+    AddWaitBundleQueue("ui/ui_prefab", "ui/ui_game");
+}
+
+Task<> StartState::OnLoadComplete()
+{
+    constexpr float LongestSync = 3; // seconds
+    GameLoading& loading = GameLoading::Get<UIMainLoading>();
+    MergeApp& app = MergeApp::RealInstance();
+
+    co_await app.Cloud().WaitSyncResult(LongestSync);
+    loading.SetOuterProgress(0.7f, {});
+    co_await NextFrame();
+
+    app.BeginSession();
+    LogStart();
+    loading.SetOuterProgress(0.8f, {});
+    co_await NextFrame();
+
+    app.RefreshAppLanuchInfo(); // a new day is told to the managers
+    if (GameApp::StartPerDayLogic("Login"))
+        AnalyticsManager::LogEvent<AnalyticsFirebase>("login");
+    if (GameApp::installState == GameApp::InstallState::Install)
+        AnalyticsManager::LogEvent<AnalyticsFirebase>("FirstLogin");
+    if (GameApp::installState != GameApp::InstallState::Normal)
+        GlobalVars::PurchaseCheck();
+    loading.SetOuterProgress(1, {});
+    co_await Until([&loading] { return loading.EndProgress(); });
+
+    ScreenAdaption::Instance->RefreshScreen();
+    UIWindowManager::Instance->Pop<UILogin>();
+}
+
+void StartState::LogStart() const
+{
+    const std::string key = "VersionFirstLoadStartState" + ToText(GameApp::BuildVersionNum());
+    const char* const event = DB::HasKey(key) ? "LoadTime" : "FirstLoadTime";
+    DB::SetInt(key, 1);
+    AnalyticsManager::LogEvent<AnalyticsGA>(Format("{0}:StartState:{1}", event, TotalLoadTime()));
+}
+
+Task<> StartState::OnAfterComplete()
+{
+    GameAudioManager::AutoPlayMusic();
+    return GameLoading::TryDestory<UIMainLoading>();
+}
+
+Task<> StartState::OnUnLoad()
+{
+    UIWindowManager::Instance->Destory<UILogin>();
+    UnLoadSubscribeBundle("ui/ui_login", false);
+    CleanWaitBundleQueue();
+    co_return;
+}
+
+} // namespace fernhill

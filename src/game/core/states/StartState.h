@@ -1,0 +1,22 @@
+#pragma once
+
+#include "framework/states/State.h"
+
+namespace fernhill {
+
+// The first state: loads what every screen needs, then the player's profile and the managers of the whole game, and
+// opens the login window. The loading screen of the program's start covers it until then.
+class StartState final : public State, public State::IEnterState {
+public:
+    StartState() : State("StartState") {}
+
+private:
+    void OnFirstLoadStart() override;
+    void SubscribeBundles();
+    void LogStart() const;
+    Task<> OnLoadComplete() override;
+    Task<> OnAfterComplete() override;
+    Task<> OnUnLoad() override;
+};
+
+} // namespace fernhill

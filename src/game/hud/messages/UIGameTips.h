@@ -1,0 +1,34 @@
+#pragma once
+
+#include "ui/windows/UIWindow.h"
+
+namespace fernhill {
+
+// A short line that goes by itself. A newer one takes its place.
+class UIGameTips final : public UIWindow {
+public:
+    void ShowLocalizationTips(std::string_view key, float seconds);
+    void ShowTextTips(std::string_view text, float seconds);
+    void ShowBoosterTips(bool on);                      // the energy booster was switched
+
+    void SetMapPopTips(std::string text, float seconds); // kept until the map is open
+    void PopOnMap();
+
+private:
+    std::string GetUIName() const override { return "UIGameTips"; }
+    void OnUpdate() override;
+    void ShowFor(float seconds);
+
+    Child<Node> normalBoard{this, "ImageBG"};
+    Child<Label> textTips{this, "TextTips"};
+    Child<Node> boosterBoard{this, "BoosterBG"};
+    Child<Node> boosterOn{this, "OnBg"}, boosterOff{this, "OffBg"};
+    Child<Label> boosterTip{this, "BoosterTips"};
+
+    bool showing = false;
+    float m_duration = 0;  // seconds left
+    std::string m_content; // for the map
+    float m_mapDuration = 0;
+};
+
+} // namespace fernhill

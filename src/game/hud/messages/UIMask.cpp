@@ -1,0 +1,103 @@
+#include "game/hud/messages/UIMask.h"
+
+#include "bundles/GameObjectPool.h"
+#include "engine/scene/World.h"
+#include "ui/animation/UIAgileObject.h"
+
+namespace fernhill {
+
+namespace {
+
+// These are no matter to stop for, or bring a ground of their own.
+constexpr std::string_view WithoutMask[] = {
+    "UIFtue", "UIGameTips", "UIChangeBuilding", "UIWaitting", "UIMoreSkinNew2", "UIMaterialCarOrder", "UIMaterialCarMap",
+    "UIMaterialCarBuyCount", "UIMaterialCarAccelerate", "UIMaterialCarBook", "UIMaterialCarBook2",
+};
+
+bool HasMask(const UIWindow& window)
+{
+    return window.GetPrefabRenderNodePath().starts_with("UI/PopUp") &&
+           std::ranges::find(WithoutMask, window.Name()) == std::end(WithoutMask);
+}
+
+std::pair<int, int> Height(const UIWindow& window)
+{
+    return {window.transform->Parent()->SiblingIndex(), window.transform->SiblingIndex()};
+}
+
+} // namespace
+
+void UIMask::OnPopUpShowing(UIWindow& window)
+{
+    if (HasMask(window))
+        Show(window);
+}
+
+void UIMask::OnPopUpHiding(UIWindow& window)
+{
+    if (HasMask(window))
+        Leave(&window);
+}
+
+void UIMask::Update()
+{
+    if (m_isShowing && (!m_above || !m_above->Activite()))
+        Leave(m_above.Get());
+}
+
+void UIMask::Leave(const UIWindow* window)
+{
+    const UIWindow* top = nullptr;
+    for (const std::unique_ptr<UIWindow>& other : UIWindowManager::Instance->GetUIWindows()) {
+        const bool isOpen = other.get() != window && other->Activite() && HasMask(*other);
+        if (isOpen && (!top || Height(*other) > Height(*top)))
+            top = other.get();
+    }
+    top ? Show(*top) : Hide();
+}
+
+void UIMask::Init()
+{
+    if (m_mask)
+        return;
+    m_mask = GameObjectPool::Instance->CreatePrefab("UIMask", World::Current().Find("UI/PopUp"));
+    if (!m_mask)
+        throw GameError("There is no layout \"UIMask\"");
+    m_mask->SetActive(false);
+    m_isUp = false;
+}
+
+void UIMask::Show(const UIWindow& window)
+{
+    Init();
+    m_mask->SetParent(window.transform->Parent(), Keep::Local);
+    m_mask->SetAsLastSibling();
+    m_mask->SetSiblingIndex(window.transform->SiblingIndex());
+    m_above = window;
+    m_isShowing = true;
+    Settle();
+}
+
+// When one pop-up makes room for another, the mask only moves.
+void UIMask::Hide()
+{
+    m_isShowing = false;
+    Frame::Current().Queue(Completion(&UIMask::Settle));
+}
+
+void UIMask::Settle()
+{
+    if (!m_mask || std::exchange(m_isUp, m_isShowing) == m_isShowing)
+        return;
+    UIAgileObject& agile = *m_mask->Get<UIAgileObject>();
+    agile.EnableRepeat();
+    if (m_isShowing) {
+        m_mask->SetActive(true);
+        agile.Play("Dialog_MaskShow");
+    } else {
+        agile.OnAllComplete({m_mask, [] { m_mask->SetActive(m_isShowing); }});
+        agile.Play("Dialog_MaskHide");
+    }
+}
+
+} // namespace fernhill

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "ui/windows/UIWindow.h"
+
+namespace fernhill {
+
+// Dims everything below the topmost pop-up. There is one for all of them; most pop-ups get it by themselves.
+class UIMask {
+public:
+    static void Show(const UIWindow& window); // right below this one
+    static void Hide();
+
+    // A pop-up comes or goes.
+    static void OnPopUpShowing(UIWindow& window);
+    static void OnPopUpHiding(UIWindow& window);
+    static void Update(); // every frame: one that is destroyed goes without a word
+
+private:
+    static void Init();
+    static void Settle();
+    static void Leave(const UIWindow* window); // for the topmost other one
+
+    static inline Ref<Node> m_mask;
+    static inline Ref<const UIWindow> m_above;
+    static inline bool m_isShowing = false; // wanted
+    static inline bool m_isUp = false;      // or fading in
+};
+
+} // namespace fernhill

@@ -1,0 +1,111 @@
+#include "game/hud/messages/UIMessageBox.h"
+
+#include "framework/helpers/AppExtensions.h"
+#include "framework/data/LocalizationManager.h"
+
+namespace fernhill {
+
+namespace {
+
+std::string TextOr(const std::string& text, std::string_view key)
+{
+    return text.empty() ? LocalizationManager::GetLocalizationStr(key) : text;
+}
+
+} // namespace
+
+void UIMessageBox::OnCreate()
+{
+    buttonClose->OnClick([this] { CloseMessage(); });
+    buttonLeft->OnClick([this] { Choose(onLeftClick); });
+    buttonCenter->OnClick([this] { Choose(onCenterClick); });
+    buttonRight->OnClick([this] {
+        if (duration <= 0)
+            Choose(onRightClick);
+    });
+    SetCloseButton(false);
+}
+
+UIMessageBox& UIMessageBox::SetTitle(const std::string& title)
+{
+    textTitle->SetText(TextOr(title, "UI_Message"));
+    return *this;
+}
+
+UIMessageBox& UIMessageBox::SetTips(const std::string& tips)
+{
+    textTips->SetText(tips);
+    return *this;
+}
+
+UIMessageBox& UIMessageBox::SetLeftButton(Callback<> onClick, const std::string& label)
+{
+    onLeftClick = std::move(onClick);
+    textButtonLeft->SetText(TextOr(label, "UI_Btn_Cancel"));
+    SetActive(buttonLeft, true);
+    SetActive(buttonCenter, false);
+    return *this;
+}
+
+UIMessageBox& UIMessageBox::SetRightButton(Callback<> onClick, const std::string& label)
+{
+    onRightClick = std::move(onClick);
+    textButtonRight->SetText(TextOr(label, "UI_Btn_OK"));
+    SetActive(buttonRight, true);
+    SetActive(buttonCenter, false);
+    return *this;
+}
+
+UIMessageBox& UIMessageBox::SetCenterButton(Callback<> onClick, const std::string& label)
+{
+    onCenterClick = std::move(onClick);
+    textButtonCenter->SetText(TextOr(label, "UI_Btn_OK"));
+    SetActive(buttonCenter, true);
+    SetActive(buttonLeft, false);
+    SetActive(buttonRight, false);
+    return *this;
+}
+
+UIMessageBox& UIMessageBox::SetCloseButton(bool show)
+{
+    SetActive(buttonClose, show);
+    return *this;
+}
+
+UIMessageBox& UIMessageBox::SetNoButton()
+{
+    for (const Ref<Button>& button : NamedChildren<Button>())
+        SetActive(button, false);
+    return *this;
+}
+
+UIMessageBox& UIMessageBox::SetWaitDuration(float seconds)
+{
+    duration = seconds;
+    rightContent = textButtonRight->Text();
+    return *this;
+}
+
+void UIMessageBox::OnUpdate()
+{
+    if (duration <= 0)
+        return;
+    duration -= Frame::Current().Time().Delta();
+    textButtonRight->SetText(duration > 0 ? Format("({0}){1}", int(std::ceil(duration)), rightContent) : rightContent);
+}
+
+void UIMessageBox::Choose(Callback<>& onClick)
+{
+    m_chosen = std::exchange(onClick, nullptr);
+    CloseMessage();
+}
+
+// Also when the next message comes before this one is quite gone.
+void UIMessageBox::OnHideOver()
+{
+    duration = -1;
+    SetCloseButton(false);
+    SafeCall(m_chosen);
+}
+
+} // namespace fernhill

@@ -1,0 +1,181 @@
+#pragma once
+
+#include "engine/base/Task.h"
+#include "engine/canvas/Graphic.h"
+#include "engine/scene/ClipPlayer.h"
+#include "engine/scene/Tween.h"
+#include "ui/animation/Agile.h"
+
+#include <deque>
+
+namespace fernhill {
+
+// The kinds of tween, in the order they start.
+enum class UITweenType : int32_t { Pos, Scale, Alpha, Rotate, Color };
+
+// Plays named animations on its node, step by step:
+//
+//     card.GetOrAdd<UIAgileObject>().OnAllComplete([lock = std::move(lock)] {}).Play("CardShow");
+//
+// Everybody who waits is told exactly once: at the end, when it is stopped, switched off or destroyed, and when there is
+// no such animation. One that only loops counts as over at once.
+class UIAgileObject : public Component {
+public:
+    enum class AnimState : int32_t { None, Played, Playing, Prepare, Looping, Stoped };
+    struct TriggerItem { // an animation that this one sets off
+        std::string Agile;
+        Ref<Node> TriggerTarget;
+        bool IsMain = false; // takes over the lists that are still to come
+    };
+
+    UIAgileObject() = default;
+    ~UIAgileObject() override;
+
+    // --- Playing
+    void Play(std::string_view agileName); // nothing happens while another one plays, unless EnableRepeat
+    void Stop();                           // jumps to the end
+    Task<bool> WaitComplete();
+    AnimState State() const { return m_state; }
+    int PlayingAnimCount() const { return m_playingTweenCount; } // tweens of the step that will end
+    int PlayedAnimCount() const { return m_playedTweenCount; }   // and those that have
+    void Print() const;
+
+    static int GetPlayingAgileCount() { return int(m_playingAgiles.size()); }
+    static void StopAll();
+
+    // --- Who is told
+    UIAgileObject& OnAllComplete(Completion finished);            // instead of who was told before
+    void ClearCompleteCallback() { m_orders.finished.Drop(); }
+    UIAgileObject& OnSubItemComplete(Callback<int> step);         // the first step that ends; its number from 1
+    UIAgileObject& OnTweenComplete(Callback<int, int, UITweenType> tween); // step, how many have ended, which kind
+    UIAgileObject& OnTriggerComplete(Callback<const std::string&> agile); // one that this one has set off
+
+    // --- How it plays
+    void Ignore(bool pos, bool scale, bool alpha, bool rotation, bool color); // in the first step of the next play
+    UIAgileObject& SetTimeScale(float timeScale);  // 2 = twice as long
+    UIAgileObject& PlayingDepth(int depth);        // the order around which effects are sorted
+    UIAgileObject& ResetOriginal();                // place and opacity are as before when it is over
+    UIAgileObject& EnableRepeat();                 // a new play ends the one that runs
+
+    // --- Where to, for steps that leave it open. Points are in the world.
+    UIAgileObject& MoveFromTo(Vec3 from, Vec3 to); // puts it there at once
+    UIAgileObject& ThenMoveTo(Vec3 to);
+    UIAgileObject& ScaleFromTo(Vec3 from, Vec3 to);
+    UIAgileObject& ScaleTo(Vec3 targetScale);
+    UIAgileObject& RotateFromTo(Vec3 from, Vec3 to);
+    UIAgileObject& RotateTo(Vec3 targetRotate);
+    UIAgileObject& RotateToPos(Vec3 targetPos, Vec3 startOffset);
+
+    // --- What it sets off. Each Open begins a list: the first is for this play, the next for that of its main target.
+    UIAgileObject& OpenStartTrigger();
+    UIAgileObject& OpenEndTrigger();
+    UIAgileObject& SetTrigger(TriggerItem triggerItem);
+    UIAgileObject& SetTrigger(std::string triggerAgile, Ref<Node> triggerTarget, bool isMain);
+
+protected:
+    virtual void OnComplete() {} // an animation is over
+
+    void OnDisable() override;
+
+    std::string id;           // in a window's schema
+    bool fixOriginal = false; // every step starts from the place where the first play found it
+
+private:
+    COMPONENT(UIAgileObject, Component, FIELD(id, "id"), FIELD(fixOriginal, "fixOriginal"))
+    friend class UIWindowAnimation;
+
+    static constexpr std::string_view DebugTag = "UIAgileObject";
+    static constexpr size_t TweenTypes = 5;
+    using TriggerQueue = std::deque<std::vector<TriggerItem>>;
+
+    struct Orders { // what callers want of a play
+        Completion finished;
+        Callback<int> step;
+        Callback<int, int, UITweenType> tween;
+        TriggerQueue startTriggers, endTriggers;
+        std::vector<Vec3> to;
+    };
+    template <class T>
+    struct Faded { // something whose opacity or colour it changes
+        Ref<T> what;
+        float alpha; // before
+    };
+
+    // --- Steps
+    bool IsBusy() const { return m_agileSubCode > 0 && m_state != AnimState::Looping; }
+    void Interrupt();
+    void PlayNextSteps();
+    void PlayStep(const AgileData& step);
+    void OnTweenOver(int step, UITweenType type);
+    void OnStepOver();
+    void GoOn();
+    void EndAgile();
+    void TellOver();
+    void JumpToEnd();
+
+    // --- What a step consists of
+    void StartTweens();
+    void StartPos(const TweenerData_Pos& data);
+    void StartScale(const TweenerData_Scale& data);
+    void StartRotate(const TweenerData_Rotation& data);
+    void StartAlpha(const TweenerData_Alpha& data);
+    void StartColor(const TweenerData_Color& data);
+    Tween& Keep(UITweenType type, Tween tween, const TweenerData& data);
+    Vec3 ToParent(Vec3 world) const;
+    Vec3 GetToLocalPos(Vec3 from, Vec3 moveOffset) const;
+    void TurnOnCircle(Vec3 centre, Vec3 from);
+    float AngleTo(Vec3 world) const;
+
+    void FindClip();
+    void PlayClip();
+    void EndClip();
+    void PlayParticle(const TweenerEffectData& effect);
+    void PlayTriggers(const std::vector<std::string>& objects, const std::vector<std::string>& agiles, int count);
+    void PlayTriggers(TriggerQueue Orders::* when);
+    UIAgileObject* PrepareTrigger(Ref<Node> target, const std::string& agile) const;
+
+    // --- How it was before
+    void SaveOriginalValue();
+    void FindFaded();
+    void ResetPlace();
+    void ResetToOriginalValue(); // when that is wanted
+    void SetAlphaValue(float alpha);
+    void SetColorValue(Color color);
+
+    static inline std::vector<UIAgileObject*> m_playingAgiles; // as they started
+
+    AnimState m_state = AnimState::None;
+    std::string m_agileName;
+    std::shared_ptr<const AgileTables> m_tables;  // what is played lies in them
+    const AgileData* agileData = nullptr;         // the step
+    std::deque<const AgileData*> m_playSequence;  // those after it
+    int m_play = 0;                               // counts the plays, so that one which a callback starts is noticed
+    int m_step = 0;                               // and the steps, so that nothing is told for one that is over
+    int m_agileSubCode = 0, m_playingTweenCount = 0, m_playedTweenCount = 0;
+    std::array<Tween, TweenTypes> m_tweens;
+    Ref<ClipPlayer> m_animation;
+    bool m_addAnimation = false;
+
+    Orders m_orders;
+    bool m_isForNextPlay = false;                 // the orders came while another play ran
+    Callback<const std::string&> m_onTriggerCallback;
+    std::optional<TaskSource<bool>> m_tcs;
+    TriggerQueue* m_openTriggers = nullptr;       // SetTrigger adds to it
+
+    Vec3 m_from, m_scaleFrom, m_scaleTo, m_rotateFrom, m_rotateTo, m_rotateToPos, m_rotateOffset;
+    std::array<bool, TweenTypes> m_ignored{};
+    float m_timeScale = 1;
+    int m_sortingOrder = 0;
+    bool m_enableRepeatPlay = false;
+
+    std::vector<Faded<SpriteRenderer>> m_renders;
+    std::vector<Faded<Graphic>> m_graphics;
+    std::optional<Faded<CanvasGroup>> m_canvasGroup;
+    Vec3 originalLocalPos, originalScale, originalRotate;
+    bool m_hasOriginal = false, m_colorChange = false;
+    bool m_resetOriginal = false, m_resetNext = false; // next: it was set while a play ran, perhaps for a newer one
+    float m_alphaValue = 0;
+    Color m_colorValue;
+};
+
+} // namespace fernhill

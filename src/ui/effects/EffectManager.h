@@ -1,0 +1,145 @@
+#pragma once
+
+#include "engine/base/Completion.h"
+#include "engine/scene/ClipPlayer.h"
+#include "engine/scene/Particles.h"
+#include "framework/Engine.h"
+#include "framework/wiring/Instance.h"
+
+#include <map>
+
+namespace fernhill {
+
+// A short show: a template that is taken from the state's pool, placed by something and given back when it is over.
+// Without such a template nothing is seen, and who waits is told at once.
+class EffectBase : public std::enable_shared_from_this<EffectBase> {
+public:
+    virtual ~EffectBase();
+
+    // --- Settings. The target resets place and size, so it comes before them and after the offset.
+    // One that is no child stands beside its target and follows it.
+    EffectBase& SetTarget(Ref<Node> target, bool asChild = true, bool keepWorldPos = false);
+    EffectBase& SetOffset(Vec3 offset);
+    EffectBase& SetSyncPosition(bool follows);
+    EffectBase& SetPosition(Vec2 world);
+    EffectBase& SetLocalPosition(Vec3 position);
+    EffectBase& SetRotation(Vec3 angles);
+    EffectBase& SetScale(Vec3 scale);
+    EffectBase& SetScale(float all) { return SetScale(Vec3::All(all)); }
+    EffectBase& SetLayer(int layer);
+    EffectBase& SetAudio(std::string sound);
+    EffectBase& SetDelay(float seconds);
+    EffectBase& OnStart(Callback<> action);
+    virtual EffectBase& SetDuration(float seconds) = 0;
+
+    // After the duration and the delay as they are now, whatever happens to the effect. When there is a condition and
+    // it is false then, nobody is told.
+    EffectBase& OnComplete(Completion onComplete, float completeDely = 0, std::function<bool()> condition = {});
+
+    void Play();
+    void Stop(bool immediate); // or lets what is there live out
+    void ForceRecovery();      // hides it; for one that still waits to start this changes nothing
+
+    virtual bool CanRecovery() const = 0; // it is over
+    virtual float GetDuration() const = 0;
+    bool IsForceRecovery() const { return forceRecovery; }
+    double StartTime() const { return startTime; }
+    const Ref<Node>& EffectObj() const { return effectObj; }
+
+protected:
+    virtual void InitData() = 0; // finds what it consists of
+    virtual void PlayEffect() = 0;
+    virtual void StopEffect(bool immediate) = 0;
+    virtual void OnRecovery() {}
+
+    Ref<Node> effectObj; // none once it is back in the pool
+    float delay = 0;
+
+private:
+    friend class EffectManager;
+    void InitEffect(Ref<Node> object);
+    void GiveBack();
+    void SyncPosition();
+
+    Ref<Node> target;
+    std::string audio;
+    double startTime = 0;
+    bool asChild = false, syncPosition = true, forceRecovery = false;
+    Vec3 offset;
+    Callback<> onStart;
+};
+
+// Particles, with all emitters below the effect's node.
+class ParticleEffect final : public EffectBase {
+public:
+    const Ref<Particles>& Particle() const { return particle; }
+
+    ParticleEffect& SetDuration(float seconds) override; // also of each particle's life
+    bool CanRecovery() const override;
+    float GetDuration() const override;
+
+private:
+    void InitData() override;
+    void PlayEffect() override;
+    void StopEffect(bool immediate) override;
+
+    Ref<Particles> particle; // the main emitter
+    std::vector<Ref<Particles>> particles;
+};
+
+// A clip on the effect's node.
+class AnimationEffect final : public EffectBase {
+public:
+    AnimationEffect& SetClip(std::string clipName);
+
+    AnimationEffect& SetDuration(float) override { return *this; } // a clip has its own
+    bool CanRecovery() const override;
+    float GetDuration() const override;
+
+private:
+    void InitData() override;
+    void PlayEffect() override;
+    void StopEffect(bool immediate) override;
+
+    Ref<ClipPlayer> m_animation;
+};
+
+// Makes effects and looks after them:
+//
+//     EffectManager::CreateEffect<ParticleEffect>("Effect_TouchdownPar")
+//         ->SetTarget(tile).SetAudio("sound_bufferdrop").OnComplete([this] { Refresh(); }).Play();
+class EffectManager final : public Single<EffectManager> {
+public:
+    template <std::derived_from<EffectBase> T>
+    static std::shared_ptr<T> CreateEffect(std::string_view name)
+    {
+        const auto effect = std::make_shared<T>();
+        effect->InitEffect(Take(name));
+        return effect;
+    }
+
+    void Update();         // as often as things move in a frame
+    void RecoveryEffect(); // takes all away; nobody is told any more
+
+private:
+    friend class EffectBase;
+    using Effect = std::shared_ptr<EffectBase>;
+    struct EffectCallback {
+        double execTime;
+        Completion callback;
+        std::function<bool()> condition;
+    };
+
+    static Ref<Node> Take(std::string_view name);
+    void Start(EffectBase& effect);
+    void RunCallbacks();
+    template <class Test>
+    void Recover(Test isOver);
+
+    std::map<int, Effect> currentEffects; // by the id of their node
+    std::vector<Effect> delayEffects;
+    std::vector<EffectCallback> callbacks;
+    double m_lastUpdateTime = 0;          // of the last look for those that are over
+};
+
+} // namespace fernhill

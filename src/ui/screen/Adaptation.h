@@ -1,0 +1,96 @@
+#pragma once
+
+#include "engine/canvas/Graphic.h"
+#include "ui/screen/ScreenAdaption.h"
+
+namespace fernhill {
+
+// Fits its node to the screen: when it is made and whenever the screen changes. Each kind carries one rule.
+class AdaptationBase : public Component {
+protected:
+    virtual void DoAwake() {}
+    virtual void DoDestroy() {}
+    virtual void WhenScreenChange() = 0;
+    void OnScreenChange(); // nothing before the screen is known
+
+private:
+    COMPONENT(AdaptationBase, Component)
+    void OnCreate() final;
+    void OnDestroy() final;
+};
+
+// The camera sees the whole design size.
+class AdaptationCamera final : public AdaptationBase {
+    COMPONENT(AdaptationCamera, AdaptationBase)
+    void OnEnable() override { OnScreenChange(); }
+    void WhenScreenChange() override;
+};
+
+// The board's camera sees the board from side to side, with some room above and below.
+class AdaptationGameCamera final : public AdaptationBase {
+    COMPONENT(AdaptationGameCamera, AdaptationBase)
+    void OnEnable() override { OnScreenChange(); }
+    void WhenScreenChange() override;
+};
+
+// The canvas fits its width on narrow screens and its height on wide ones.
+class AdaptationCanvas final : public AdaptationBase {
+    COMPONENT(AdaptationCanvas, AdaptationBase, FIELD(m_defaultMatch, "match"))
+    void WhenScreenChange() override;
+
+    float m_defaultMatch = -1; // 0 = always the width, 1 = always the height
+};
+
+// Keeps clear of a notch at the top, by its upper edge or by its scale.
+class AdaptationFringe final : public AdaptationBase {
+    COMPONENT(AdaptationFringe, AdaptationBase, FIELD(m_offset, "offset"), FIELD(m_bScale, "scales"))
+    void WhenScreenChange() override;
+
+    float m_offset = 0; // pixels of the notch that it may reach into
+    bool m_bScale = false;
+};
+
+// Grows with the screen's aspect beyond a range, and shrinks below it.
+class AdaptationScale final : public AdaptationBase {
+public:
+    void SetDefaultScale(Vec3 scale);
+
+private:
+    COMPONENT(AdaptationScale, AdaptationBase, FIELD(m_minAspect, "min"), FIELD(m_maxAspect, "max"))
+    void DoAwake() override { m_defaultScale = GetNode().Scale(); }
+    void WhenScreenChange() override;
+
+    float m_minAspect = 0, m_maxAspect = 1000;
+    Vec3 m_defaultScale;
+};
+
+// Covers a canvas: the one around it unless set.
+class AdaptationScaleToFill final : public AdaptationBase {
+    COMPONENT(AdaptationScaleToFill, AdaptationBase, FIELD(m_canvas, "canvas"))
+    void OnEnable() override { OnScreenChange(); }
+    void WhenScreenChange() override;
+
+    Ref<Canvas> m_canvas;
+};
+
+// A background in the world that covers the design size on every screen.
+class AdaptationSpriteBG final : public AdaptationBase {
+public:
+    void RefreshAdaptation() { OnScreenChange(); } // after a change of the sprite
+
+private:
+    COMPONENT(AdaptationSpriteBG, AdaptationBase)
+    void WhenScreenChange() override;
+};
+
+// A picture of the interface that covers what is seen.
+class AdaptationFillImage final : public AdaptationBase {
+public:
+    void Refresh() { OnScreenChange(); } // after a change of the sprite
+
+private:
+    COMPONENT(AdaptationFillImage, AdaptationBase)
+    void WhenScreenChange() override;
+};
+
+} // namespace fernhill

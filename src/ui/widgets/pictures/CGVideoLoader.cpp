@@ -1,0 +1,96 @@
+#include "ui/widgets/pictures/CGVideoLoader.h"
+
+#include "bundles/GameBundleManager.h"
+#include "engine/base/Text.h"
+#include "engine/scene/Tween.h"
+#include "framework/helpers/AppExtensions.h"
+#include "framework/app/GameApp.h"
+#include "framework/helpers/GameDebug.h"
+
+namespace fernhill {
+
+namespace {
+constexpr float CrossFade = 1.5f; // seconds
+constexpr float Zoom = 0.08f;     // that a picture grows while it is shown
+}
+
+Task<> CGVideoLoader::PlayOnce(Ref<Sound> sound)
+{
+    const bool isFirst = GameApp::installState == GameApp::InstallState::Install;
+    const Ref<Node> layout = isFirst ? GameBundleManager::GetPrefab("Intro") : nullptr;
+    if (!layout)
+        co_return;
+    const Ref<CGVideoLoader> film = layout->Copy().Get<CGVideoLoader>();
+    film->Play(sound);
+    co_await Until([film] { return !film || film->IsOver(); });
+    if (film)
+        film->GetNode().Destroy();
+}
+
+void CGVideoLoader::Play(Ref<Sound> sound)
+{
+    const auto part = [this](std::string_view name) { return GetNode().FindDeep(name); };
+    m_picture = part("VideoPlayer")->Get<Image>();
+    m_pictureBefore = part("PictureBefore")->Get<Image>();
+    m_textTime = part("TextTime")->Get<Label>();
+    m_skip = part("SkipBtn")->Get<CanvasGroup>();
+    SetActive(part("Logo"), false);
+    AddListener(part("SkipBtn")->Get<Button>(), {this, &CGVideoLoader::End});
+    m_skip->SetAlpha(0); // yet it can be pressed
+    m_textTime->SetAlpha(0);
+
+    m_videoPlayer = std::make_unique<Video>(GetWorld().GetFrame(), sound);
+    m_videoPlayer->OnPrepared.Add({this, &CGVideoLoader::OnPrepared});
+    m_videoPlayer->OnEnd.Add({this, &CGVideoLoader::End});
+    m_videoPlayer->OnError.Add({this, &CGVideoLoader::OnError});
+    const Asset<TextAsset> film = GameBundleManager::GetTextAsset(m_film);
+    m_videoPlayer->Prepare(film ? film->text : "");
+}
+
+void CGVideoLoader::OnPrepared()
+{
+    m_videoPlayer->Play();
+    Tween::Fade(m_skip->GetNode(), 1, m_alphaDuration).SetDelay(m_showSkipTime).SetEase(Ease::Linear);
+    Tween::Fade(m_textTime->GetNode(), 1, m_alphaDuration).SetDelay(m_showSkipTime).SetEase(Ease::Linear);
+}
+
+void CGVideoLoader::OnError(const std::string& message)
+{
+    GameDebug::LogError("CGVideoLoader", "CG动画播放失败：" + message);
+    End();
+}
+
+void CGVideoLoader::End()
+{
+    m_videoPlayer->Stop();
+    m_isOver = true;
+}
+
+void CGVideoLoader::OnUpdate()
+{
+    if (!m_videoPlayer || !m_videoPlayer->IsPlaying())
+        return;
+    m_textTime->SetText("Start in " + ToText(int(m_videoPlayer->Length() - m_videoPlayer->Time())) + "S");
+    ShowPicture();
+}
+
+// Each picture fades in over the last one. The eye comes nearer, then goes back again, so that both lie exactly on
+// each other meanwhile.
+void CGVideoLoader::ShowPicture()
+{
+    const std::string& picture = m_videoPlayer->Picture();
+    if (const Sprite& shown = m_picture->GetSprite(); !shown || shown->name != picture) {
+        m_comesNearer = !m_comesNearer;
+        m_pictureBefore->SetSprite(shown);
+        m_picture->SetSprite(picture);
+        m_picture->SetAlpha(0);
+        Tween::Fade(m_picture->GetNode(), 1, CrossFade);
+    }
+    const Vec2 size = m_picture->Size(), screen = m_picture->GetNode().Parent()->Rect()->Size();
+    const float covers = std::max(screen.x / size.x, screen.y / size.y), progress = m_videoPlayer->PictureProgress();
+    const float scale = covers * (1 + Zoom * (m_comesNearer ? progress : 1 - progress));
+    m_picture->GetNode().SetScale(scale);
+    m_pictureBefore->GetNode().SetScale(scale);
+}
+
+} // namespace fernhill

@@ -1,0 +1,48 @@
+#include "ui/widgets/text/UILocalization.h"
+
+#include "framework/helpers/AppExtensions.h"
+#include "framework/helpers/GameDebug.h"
+#include "framework/data/LocalizationManager.h"
+#include "framework/wiring/MessageCenter.h"
+
+namespace fernhill {
+
+void first_layer::UILocalization::OnCreate()
+{
+    RefreshText(ForceSetTextState::AWAKE);
+    MessageCenter::AddListener(GameMessage::ON_LANGUAGE_CHANGE,
+                               MessageCenter::MessageNoParam(this, &UILocalization::OnLanguageChange));
+}
+
+void first_layer::UILocalization::RefreshText(ForceSetTextState nForceSetTextState)
+{
+    if (m_key.empty())
+        return;
+    const Ref<Label> label = GetNode().Get<Label>();
+    if (!label)
+        return GameDebug::LogError("UILocalization", "请在 " + GetNode().Name() + " 上添加文本组件 Label!");
+    // What is switched on late may already say something.
+    if (nForceSetTextState == ForceSetTextState::CHANGE_LANGUAGE ||
+        (nForceSetTextState == ForceSetTextState::AWAKE && label->Text().empty()))
+        label->SetText(LocalizationManager::GetLocalizationStr(m_key));
+}
+
+void LocalizeUGUI::OnCreate()
+{
+    if (const Ref<Label> label = GetNode().Get<Label>())
+        label->SetText(LocalizationManager::GetLocalizationStr(m_key));
+}
+
+void ImageLocalization::OnCreate()
+{
+    RefreshImage();
+    MessageCenter::AddListener(GameMessage::ON_LANGUAGE_CHANGE,
+                               MessageCenter::MessageNoParam(this, &ImageLocalization::RefreshImage));
+}
+
+void ImageLocalization::RefreshImage()
+{
+    SetSprite(GetNode().Get<Image>(), m_key);
+}
+
+} // namespace fernhill

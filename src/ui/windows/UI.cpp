@@ -1,0 +1,82 @@
+#include "ui/windows/UI.h"
+
+#include "engine/scene/ClipPlayer.h"
+#include "framework/helpers/AppExtensions.h"
+
+namespace fernhill {
+
+void UI::OnPreShow()
+{
+    UIWindow::OnPreShow();
+    OnBalloonCanvas(false);
+}
+
+void UI::OnPreHide()
+{
+    OnBalloonCanvas(true);
+    OnClickCloseRewardTip();
+}
+
+void UI::Update()
+{
+    OnUpdate();
+    for (const std::shared_ptr<UIListItem>& item : std::vector(m_listItem))
+        item->Update();
+}
+
+void UI::AddListItem(std::shared_ptr<UIListItem> item)
+{
+    item->SetButtonsEnable(true);
+    m_listItem.push_back(std::move(item));
+}
+
+void UI::DelListItem(const std::shared_ptr<UIListItem>& item)
+{
+    if (const Ref<Node> node = item->GetObject())
+        node->Destroy();
+    std::erase(m_listItem, std::shared_ptr<UIListItem>(item));
+}
+
+// ---- The reward tip
+
+void UI::OpenRewardTip(const std::vector<TipReward>& rewards, Ref<Node> root)
+{
+    constexpr int Slots = 6;
+    constexpr float Pitch = 120, Gap = 20; // of the slots
+
+    m_buttonRewardTip = root;
+    if (const Ref<Button> close = FindComponent<Button>(root, "TipsTextButton"))
+        close->SetListener(&UI::OnClickCloseRewardTip);
+
+    for (int i = 0; i < Slots; ++i) {
+        const Ref<Node> slot = root->FindPath("Item" + ToText(i));
+        if (!slot)
+            continue;
+        slot->SetActive(size_t(i) < rewards.size());
+        if (!slot->IsActive())
+            continue;
+        const TipReward& reward = rewards[size_t(i)];
+        const Ref<Image> icon = FindComponent<Image>(slot, "Icon");
+        SetSprite(icon, reward.icon);
+        icon->SetNativeSize();
+        const Vec2 size = icon->Size();
+        const float longer = std::max(size.x, size.y), most = reward.isEnergy ? 120.0f : 85.0f;
+        if (longer > most)
+            icon->Rect().SetSize(size * (most / longer));
+        FindComponent<Label>(slot, "TextNum")->SetText(reward.count);
+    }
+
+    root->SetActive(true);
+    if (const Ref<ClipPlayer> clip = root->Get<ClipPlayer>())
+        clip->Play();
+    const float width = float(rewards.size()) * Pitch;
+    root->FindPath("TipsBg")->Rect()->SetSize({std::max(250.0f, width + 40), Pitch});
+    root->FindPath("ItemGroup")->Rect()->SetSize({width - Gap, Pitch});
+}
+
+void UI::OnClickCloseRewardTip()
+{
+    SetActive(m_buttonRewardTip, false);
+}
+
+} // namespace fernhill

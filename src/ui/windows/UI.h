@@ -1,0 +1,57 @@
+#pragma once
+
+#include "ui/windows/UIBase.h"
+#include "ui/windows/UIWindow.h"
+
+namespace fernhill {
+
+// Base of the map's own windows: they fit the screen's width, keep the balloon away and share one tip that shows what
+// is in a reward box. Opened and closed like every window.
+class UI : public UIWindow {
+public:
+    struct TipReward {
+        std::string icon, count; // "x5"
+        bool isEnergy = false;   // shown a little larger
+    };
+
+    const std::string& GetName() const { return m_name; }
+    void SetName(std::string name) { m_name = std::move(name); }
+    bool IsShowing() const { return m_isShowing; } // until its show animation has ended
+    void SetBlurScene(bool blur) { m_isBlurScene = blur; }
+
+    // The window manager doesn't call these: they serve the UIManager's own stack.
+    void Show() {}
+    void Hide() { OnHide(); }
+    void Update();
+
+    void AddListItem(std::shared_ptr<UIListItem> item); // its buttons work from now on
+    void DelListItem(const std::shared_ptr<UIListItem>& item); // with its node
+
+    // --- The tip: up to six rewards, shown on a node that each window has for it
+    static void OpenRewardTip(const std::vector<TipReward>& rewards, Ref<Node> root);
+    static void OnClickCloseRewardTip();
+
+    // A window of the map comes (false) or goes: whether the balloon may fly above the interface.
+    static inline Signal<bool> OnBalloonCanvas;
+
+    std::string GetPrefabRenderNodePath() const override { return "UI/PopUpMatchWidth"; }
+    virtual void OnShow() {}
+    virtual void OnShowEffectEnd() { m_isShowing = false; }
+    virtual void OnHide() {}
+    virtual void Close() {}
+    virtual void OnRelease() {}
+    virtual bool IsBlurScene() const { return m_isBlurScene; }
+
+protected:
+    void OnPreShow() override; // call these when overriding them
+    void OnPreHide() override;
+
+private:
+    std::string m_name;
+    std::vector<std::shared_ptr<UIListItem>> m_listItem;
+    bool m_isBlurScene = true, m_isShowing = true;
+
+    static inline Ref<Node> m_buttonRewardTip; // the one that was opened last
+};
+
+} // namespace fernhill

@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/scene/Camera.h"
+#include "framework/wiring/Instance.h"
+#include "ui/windows/UI.h"
+
+namespace fernhill {
+
+// How the map and its stories reach the interface: its layers, its camera, and a stack of the map's own windows beside
+// the pop-ups. Pop and what builds on it close the current pop-up.
+//
+// Canvases and cameras fit the screen by themselves; see Adaptation.h.
+class UIManager final : public Single<UIManager> {
+public:
+    UIManager();
+
+    Ref<Node> GetUGUIParent() const { return m_uguiParent; } // where full screens of the stories lie
+    Ref<Node> GetUGUIPopUp() const { return m_uiPopUp0; }    // where the map's windows lie
+    Ref<Camera> GetUICamera() const { return m_uguiCameraUI; }
+
+    // --- The stack; its top is the last one
+    void Push(Ref<UI> ui); // hides the one below
+    void Pop();
+    void PopIfName(std::string_view name);
+    void CloseAll();
+    void ReleaseAll() { m_uiStatck.clear(); }
+    void ReleaseNotTop();
+    void ForceDestory(std::string_view name);
+    Ref<UI> GetTop() const { return m_uiStatck.empty() ? Ref<UI>() : m_uiStatck.back(); }
+    bool HasUI() const { return !m_uiStatck.empty(); }
+    bool HasUI(std::string_view name) const { return bool(Named(m_uiStatck, name)); }
+    Ref<UI> GetUI(std::string_view name) const; // also of those beside the stack
+
+    // --- Windows beside it
+    void ShowUI(Ref<UI> ui);
+    void RemoveIfShowUI(Ref<UI> ui) { std::erase(m_showUI, ui); }
+    bool HasShowUI() const { return m_showUI.size() > 1; }
+
+    void Quit() { m_isNeedQuit = true; } // from now on Push and PopIfName do nothing
+    bool IsNeedQuit() const { return m_isNeedQuit; }
+
+private:
+    using Windows = std::vector<Ref<UI>>;
+    static Ref<UI> Named(const Windows& windows, std::string_view name);
+
+    Ref<Node> m_uguiParent, m_uiPopUp0;
+    Ref<Camera> m_uguiCameraUI;
+    Windows m_uiStatck, m_showUI;
+    bool m_isNeedQuit = false;
+};
+
+} // namespace fernhill

@@ -1,0 +1,205 @@
+#pragma once
+
+#include "engine/base/Task.h"
+#include "engine/base/Text.h"
+#include "engine/scene/Particles.h"
+#include "ui/windows/Child.h"
+#include "ui/windows/UIWindowManager.h"
+
+namespace fernhill {
+
+class UIWindowAnimation;
+
+// Base of every window. A window is named like its layout, names its children once, binds its clicks in OnCreate, takes
+// fresh content in OnPreShow and closes itself in OnBackKey:
+//
+//     class UINoStar final : public UIWindow {
+//         Child<Button> m_btnPlay{this, "PlayBtn"};
+//
+//         std::string GetUIName() const override { return "UINoStar"; }
+//         void OnCreate() override { m_btnPlay->OnClick([this] { OnPlay(); }); }
+//         void OnBackKey() override { ClosePop(); }
+//     };
+//
+// Clicks on named buttons are guarded: nothing happens while the window is locked, a second click within 0.3 s is
+// dropped, and the game hears of each and may refuse it. An error in a hook or handler is logged, and life goes on.
+class UIWindow : public Object, public NamesChildren {
+public:
+    using UIWindowState = UIWindowManager::UIWindowState;
+    using WindowMode = UIWindowManager::WindowMode;
+
+    UIWindow(); // windows are also made for nothing but their name: no side effects
+    ~UIWindow() override;
+
+    // --- Who it is
+    Ref<Node> transform;                                  // its layout's root
+    const std::string& Name() const { return m_name; }
+    int Id() const { return m_id; }
+    UIWindowState State() const { return m_state; }
+    bool Activite() const { return m_state == UIWindowState::Show || m_state == UIWindowState::Showing; }
+    WindowMode ShowMode() const { return m_showMode; }
+    WindowMode HideMode() const { return m_hideMode; }
+    void SetShowMode(WindowMode mode) { m_showMode = mode; }
+    void SetHideMode(WindowMode mode) { m_hideMode = mode; }
+    Ref<UIWindow> PopFrom() const { return m_popFrom; }   // the pop-up that it took the place of
+    void SetPopFrom(Ref<UIWindow> window) { m_popFrom = window; }
+    Ref<Camera> WindowCamera() const { return m_camera; }
+    int ShowCount() const { return m_showCount; }
+    float ActiveDuration() const;                         // seconds; when hidden, those of the last time
+    bool IsTestMode() const;
+
+    // --- Life. Features use the StateUI or the window manager, which keep the modes right.
+    void Bind(Ref<Node> windowObject, std::string windowName, Ref<Camera> camera);
+    void Show() { Show(true); }
+    void Show(bool withAnim);
+    void Hide() { Hide(true); }
+    void Hide(bool withAnim);                             // an error when it doesn't match the way it was shown
+    void SetStateCallBack(UIWindowState state, Callback<> callback); // once, when it next enters the state
+    void Update();
+    void DestoryWindow();
+
+    // --- Input
+    void LockEvent() { m_lockEvent = true; }
+    void UnLockEvent() { m_lockEvent = false; }
+    bool IsEventLocked() const { return m_lockEvent; }
+    void TriggerBackKey();
+
+    // --- What a window says about itself
+    virtual std::string GetUIName() const = 0;
+    virtual bool IsHud() const { return false; }          // a heads-up display doesn't count as an open window
+    virtual std::string GetPrefabRenderNodePath() const { return "UI/PopUp"; }
+    virtual Ref<Camera> GetRenderCamera() const { return nullptr; }
+    virtual void BeforeCreate() {}                        // before there is a layout
+
+protected:
+    virtual void OnCreate() {}
+    virtual void OnPreShow() {}
+    virtual Task<> OnPreShowAsync() { co_return; }        // the show animation waits for it
+    virtual void OnShowOver() {}                          // also when it is hidden before it was quite there
+    virtual void OnPreHide() {}
+    virtual void OnHideOver() {}                          // also when it is shown before it was quite gone
+    virtual void OnIdleOver() {}
+    virtual void OnWindowHideOver() {}                    // only once, when the root's own animation ends
+    virtual void OnWindowShowOver() {}
+    virtual void OnUpdate() {}                            // once a frame while it is shown
+    virtual void OnDestroy() {}
+    virtual void OnBackKey();                             // on the current pop-up
+
+    // --- Handlers, for children that aren't named as members
+    void AddClickEvent(Ref<Button> button, Callback<> clickFunction);
+    void AddClickEvent(std::string_view buttonName, Callback<> clickFunction);
+    void AddClickEvent(Ref<Node> object, Callback<const Finger&> action); // no guard, and no button needed
+    void AddToggleEvent(Ref<Toggle> toggle, Callback<bool> clickFunction);
+    void AddInputEvent(Ref<TextField> input, Callback<const std::string&> clickFunction);
+
+    // --- Children by exact name, depth first
+    template <class T>
+    Ref<T> GetChildComponent(std::string_view name);      // an unknown name is logged
+    using NamesChildren::GetChildComponent;               // below another node, without a log
+    template <class T>
+    std::vector<Ref<T>> GetChildComponents(std::string_view transName = {}) const; // of the branch at this path
+
+    void ClosePop();  // the current pop-up, which most often is this window
+    void CloseThis(); // in the way in which it was opened: for windows that are opened in several
+
+    // A waiting task that is given up when the window is destroyed.
+    void Start(Task<> task) { m_tasks.Start(std::move(task), m_name); }
+
+    // --- What the window's class keeps between its windows
+    template <class T>
+    void RegisterMode(std::shared_ptr<T> mode);           // the first one stays
+    template <class T>
+    std::shared_ptr<T> GetMode();
+    template <class T>
+    void ResetMode();                                     // a new one, unless there is one
+
+    template <class T>
+    bool IsPopFrom() const { return IsPopFrom(UIWindowManager::GetWindowName<T>()); }
+
+    void Log(const TextArg& msg) const;
+    void LogError(const TextArg& msg) const;
+
+private:
+    friend UIWindowManager;
+    enum class Over { None, Show, Hide };
+
+    // Every show, hide and end is a turn of its own. What belongs to a turn stops when a hook or callback has begun
+    // another one.
+    int BeginTurn(UIWindowState state);
+    bool Hook(int turn, const std::function<void()>& work); // false when it has ended the turn; its errors are logged
+    bool Hook(const std::function<void()>& work) { return Hook(m_turn, work); }
+    bool RunStateCallBack(int turn);
+    bool TellState(int turn);
+    bool SettleOver();                                    // runs the OnShowOver or OnHideOver that is still due
+
+    Task<> GoOnShowing(int turn, bool withAnim);
+    void OnPlayOver();
+    void OnRootAnimationOver();
+    void CheckModes() const;
+    void ClearParticles();
+    void EachParticles(void (*use)(Particles&));
+
+    void GuardClicks(Button& button);
+    void OnButtonClick(Button& button, const std::function<void()>& run);
+    void Handle(std::string_view prefix, const Node& from, const std::function<void()>& work) const; // logs its error
+
+    std::shared_ptr<UIWindowManager::IMode>& ModeSlot() const;
+    bool IsPopFrom(std::string_view name) const;
+
+    std::string m_name;
+    int m_id = 0, m_turn = 0, m_showCount = 0;
+    UIWindowState m_state = UIWindowState::None;
+    Over m_due = Over::None;
+    WindowMode m_showMode = WindowMode::None, m_hideMode = WindowMode::None;
+    Ref<UIWindow> m_popFrom;
+    Ref<Camera> m_camera;
+    Ref<UIWindowAnimation> m_windowAnimation;
+    std::vector<Ref<Particles>> m_uiParticles;
+    bool m_knowsParticles = false;
+    std::map<UIWindowState, Callback<>> m_customerCallBacks;
+    double m_startActiveTime = 0, m_endActiveTime = 0;
+    std::optional<double> m_fastClickTime;                // of the last accepted click
+    bool m_lockEvent = false;
+    TaskScope m_tasks;
+};
+
+template <class T>
+Ref<T> UIWindow::GetChildComponent(std::string_view name)
+{
+    if (!Find(name, transform))
+        LogError("cloud not found " + std::string(name));
+    return GetChildComponent<T>(name, transform);
+}
+
+template <class T>
+std::vector<Ref<T>> UIWindow::GetChildComponents(std::string_view transName) const
+{
+    const Ref<Node> branch = IsBlank(transName) ? transform : transform->FindPath(transName);
+    return branch ? branch->GetAllInChildren<T>(Inactive::Include) : std::vector<Ref<T>>();
+}
+
+template <class T>
+std::shared_ptr<T> UIWindow::GetMode()
+{
+    const auto mode = ModeSlot();
+    const auto typed = std::dynamic_pointer_cast<T>(mode);
+    if (mode && !typed)
+        throw GameError(m_name + " keeps another kind of mode");
+    return typed;
+}
+
+template <class T>
+void UIWindow::RegisterMode(std::shared_ptr<T> mode)
+{
+    if (!ModeSlot())
+        ModeSlot() = std::move(mode);
+}
+
+template <class T>
+void UIWindow::ResetMode()
+{
+    if (!ModeSlot())
+        ModeSlot() = std::make_shared<T>();
+}
+
+} // namespace fernhill

@@ -1,0 +1,41 @@
+#include "framework/save/UserBigSave.h"
+
+#include "engine/base/GameError.h"
+#include "support/StoreTest.h"
+
+namespace fernhill::tests {
+
+using UserBigSaveTest = StoreTest;
+
+TEST_F(UserBigSaveTest, BringsThePlayersSaveToAnotherDevice)
+{
+    DB::SetInt("level", 5);
+    DB::SetByte("picture", std::string("\0\xff", 2));
+    const std::string record = ToObjectJson(UserBigSave::OfThisDevice());
+
+    DB::DeleteAll();
+    DB::SetInt("level", 1);
+    for (const char* bad : {"", " \n", "no Base64!", "bm8gc2F2ZQ=="}) {
+        EXPECT_THROW(UserBigSave{bad}.Adopt(), GameError) << bad;
+        EXPECT_EQ(DB::GetInt("level"), 1);
+        EXPECT_FALSE(DB::GetLockState());
+    }
+
+    const UserBigSave arrived = FromObjectJson<UserBigSave>(record).value();
+    EXPECT_EQ(DB::ReadFromRaw(arrived.RawBytes().value(), "level", 0), 5);
+    arrived.Adopt();
+    DB::SetInt("level", 2); // by what still runs on the old save
+    DB::UnlockWrite();
+    EXPECT_EQ(DB::GetInt("level"), 5);
+    EXPECT_EQ(DB::GetByte("picture"), std::string("\0\xff", 2));
+}
+
+TEST(CloudSaveGuard, KeepsASaveThatIsAheadOfThisGame)
+{
+    EXPECT_TRUE(CloudSaveGuard().AllowsUpload(104));
+    EXPECT_FALSE((CloudSaveGuard{.appVer = 105}).AllowsUpload(104));
+    EXPECT_TRUE((CloudSaveGuard{.appVer = 105}).AllowsUpload(105));
+    EXPECT_FALSE((CloudSaveGuard{.appVer = 105, .serverSaveWon = true}).AllowsUpload(106));
+}
+
+} // namespace fernhill::tests

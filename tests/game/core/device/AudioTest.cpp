@@ -1,0 +1,56 @@
+#include "game/core/player/GlobalVars.h"
+#include "game/core/device/MergeAudioController.h"
+#include "support/SessionTest.h"
+
+namespace fernhill::tests {
+
+namespace {
+
+using Played = std::vector<std::string>;
+
+class AudioTest : public SessionTest {
+protected:
+    AudioTest() { GameAudioManager::Init(controller); }
+    ~AudioTest() override
+    {
+        GameApp::SetOpenMusic(true);
+        GlobalVars::UseMusic = true;
+    }
+
+    std::unique_ptr<Sound> sound = Sound::Open(true);
+    MergeAudioController controller{*sound};
+};
+
+TEST_F(AudioTest, RepeatsASoundOnTheGamesClock)
+{
+    GameAudioManager::PlayMultipleSound("coin", 3, 0.2f, 0.45f);
+    GameAudioManager::PlayMultipleSound("never", 0, 0.2f, 0);
+    std::string heard;
+    for (int tenth = 1; tenth <= 12; ++tenth) {
+        Step();
+        if (!sound->TakePlayed().empty())
+            heard += ToText(tenth) + " ";
+    }
+    EXPECT_EQ(heard, "5 7 9 ");
+}
+
+TEST_F(AudioTest, MusicNeedsBothSwitches)
+{
+    GlobalVars::UseMusic = false;
+    GameAudioManager::AutoPlayMusic();
+    EXPECT_EQ(sound->TakePlayed(), Played());
+    GlobalVars::UseMusic = true;
+    GameAudioManager::AutoPlayMusic();
+    GameAudioManager::PlayMusic("MapMusic"); // goes on
+    EXPECT_EQ(sound->TakePlayed(), Played{"MapMusic"});
+
+    GameAudioManager::CloseMusic();
+    EXPECT_EQ(sound->Music(), "");
+    GameAudioManager::PlayMusic("BoardMusic");
+    EXPECT_EQ(sound->TakePlayed(), Played());
+    GameAudioManager::OpenMusic();
+    EXPECT_EQ(sound->TakePlayed(), Played{"MapMusic"});
+}
+
+} // namespace
+} // namespace fernhill::tests

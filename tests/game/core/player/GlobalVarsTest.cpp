@@ -1,0 +1,26 @@
+#include "game/core/player/GlobalVars.h"
+
+#include "engine/base/Frame.h"
+#include "framework/app/GameApp.h"
+#include "support/StoreTest.h"
+
+namespace fernhill::tests {
+
+using GlobalVarsTest = StoreTest;
+
+TEST_F(GlobalVarsTest, WhoBuysNothingForSomeDaysIsNoPayerAlsoAtTheTurnOfTheYear)
+{
+    Frame frame;
+    const auto check = [&](DateTime day) {
+        frame.Time().UseVirtualTime(day);
+        GlobalVars::PurchaseCheck();
+        return GlobalVars::IsPurchaseUser();
+    };
+    GameApp::installState = GameApp::InstallState::Install;
+    EXPECT_TRUE(check(DateTime::Of(2025, 12, 30)));
+    GameApp::installState = GameApp::InstallState::Normal;
+    EXPECT_TRUE(check(DateTime::Of(2026, 1, 1)));
+    EXPECT_FALSE(check(DateTime::Of(2026, 1, 2)));
+}
+
+} // namespace fernhill::tests
