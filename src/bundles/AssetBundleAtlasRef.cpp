@@ -1,8 +1,8 @@
 #include "bundles/AssetBundleAtlasRef.h"
 
+#include "bundles/AssetBundleLoadErrors.h"
 #include "bundles/GameBundleManager.h"
 #include "framework/platform/DeviceInfo.h"
-#include "bundles/AssetBundleLoadErrors.h"
 
 namespace fernhill {
 
@@ -84,8 +84,8 @@ void AssetBundleAtlasRef::Bind()
 
 bool AssetBundleAtlasRef::IsShown(const Ref<SpriteRenderer>& renderer) const
 {
-    return DeviceInfo::Instance->Performance <= DeviceInfo::PerformanceLevel::Medium
-        || std::ranges::find(m_performanceList, renderer) == m_performanceList.end();
+    return DeviceInfo::Instance->Performance <= DeviceInfo::PerformanceLevel::Medium ||
+           std::ranges::find(m_performanceList, renderer) == m_performanceList.end();
 }
 
 const SpriteAtlas* AssetBundleAtlasRef::AtlasAt(int index) const

@@ -40,8 +40,8 @@ void AssetNames::Add(const std::string& bundle, const std::string& entry)
     // Two texts of one name would be two tables or languages: the first stays the one that is read.
     const std::string_view ending = EndingOf(entry);
     if (ending == ".json" && EndingOf(holder->second.entry) == ending) {
-        Log::Error("Assets", bundle + "/" + entry + " can't be found: its name is taken by " + holder->second.bundle + "/"
-                                 + holder->second.entry);
+        Log::Error("Assets", bundle + "/" + entry + " can't be found: its name is taken by " + holder->second.bundle +
+                                 "/" + holder->second.entry);
         return;
     }
     m_places.try_emplace(name + std::string(ending), bundle, entry);
@@ -57,7 +57,8 @@ const AssetNames::Place* AssetNames::Find(std::string_view name, std::string_vie
     std::string full = ToLower(name);
     if (full.find('.') == full.npos)
         full += ending;
-    for (const std::string_view key : {std::string_view(full), WithoutFolder(full), WithoutEnding(full), StemOf(full)}) {
+    for (const std::string_view key :
+         {std::string_view(full), WithoutFolder(full), WithoutEnding(full), StemOf(full)}) {
         if (const auto found = m_places.find(key); found != m_places.end() && EndingOf(found->second.entry) == ending)
             return &found->second;
     }

@@ -12,7 +12,8 @@ namespace {
 constexpr const char* Low = "_low"; // what the smaller variant of an atlas adds to its name
 }
 
-SpriteAtlas::SpriteAtlas(std::string name, std::vector<Sprite> sprites) : m_name(std::move(name)), m_sprites(std::move(sprites))
+SpriteAtlas::SpriteAtlas(std::string name, std::vector<Sprite> sprites)
+    : m_name(std::move(name)), m_sprites(std::move(sprites))
 {
     SpriteLibrary::Add(m_name, m_sprites);
 }
@@ -26,7 +27,8 @@ SpriteAtlas::~SpriteAtlas()
 
 Sprite SpriteAtlas::GetSprite(std::string_view name) const
 {
-    const auto found = std::ranges::find(m_sprites, name, [](const Sprite& sprite) -> const std::string& { return sprite->name; });
+    const auto found =
+        std::ranges::find(m_sprites, name, [](const Sprite& sprite) -> const std::string& { return sprite->name; });
     return found == m_sprites.end() ? nullptr : *found;
 }
 
@@ -96,7 +98,8 @@ Asset<SpriteAtlas> BundleAsset::Atlas(const std::string& entry)
     if (Asset<SpriteAtlas> atlas = known.lock())
         return atlas;
     std::string name(StemOf(entry));
-    if (GameApp::Instance && !GameApp::Instance->OpenHighQuality() && m_archive->Has(name + Low + AssetEnding<SpriteAtlas>))
+    if (GameApp::Instance && !GameApp::Instance->OpenHighQuality() &&
+        m_archive->Has(name + Low + AssetEnding<SpriteAtlas>))
         name += Low;
     const auto atlas = std::make_shared<const SpriteAtlas>(name, LoadAtlas(m_archive, name));
     known = atlas;

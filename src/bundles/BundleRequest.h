@@ -16,10 +16,10 @@ public:
     enum class State { CacheLoad, HotUpgrade, Local, RemoteLoad, ForceUpgrade, Download };
 
     // --- To set it up
-    BundleRequest& OnCondition(std::function<bool()> condition);           // asked by Start; false: it is given up
-    BundleRequest& OnStart(Callback<const BundleRequest&> callback);       // runs inside Start
+    BundleRequest& OnCondition(std::function<bool()> condition);     // asked by Start; false: it is given up
+    BundleRequest& OnStart(Callback<const BundleRequest&> callback); // runs inside Start
     BundleRequest& OnProgressChange(Callback<const BundleRequest&> callback);
-    BundleRequest& OnComplete(Callback<const BundleRequest&> callback);    // from a later frame's update
+    BundleRequest& OnComplete(Callback<const BundleRequest&> callback); // from a later frame's update
     BundleRequest& SetTag(std::any tag);
     BundleRequest& SetGroup(std::string group);
     void Start();
@@ -29,8 +29,8 @@ public:
     State GetState() const { return m_state; }
     const std::any& GetTag() const { return m_tag; }
     const std::string& GetGroup() const { return m_group; }
-    float GetProgress() const { return m_progress; }                       // 0 to 1
-    uint64_t GetSize() const { return m_size; }                            // bytes
+    float GetProgress() const { return m_progress; } // 0 to 1
+    uint64_t GetSize() const { return m_size; }      // bytes
     uint64_t GetDownloadedSize() const { return uint64_t(double(m_size) * double(m_progress)); }
     bool IsDownloading() const { return m_state != State::Local && !m_isOver; } // over the network
     bool IsComplete() const { return m_isComplete; }

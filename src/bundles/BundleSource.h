@@ -12,8 +12,8 @@ namespace fernhill {
 class BundleSource {
 public:
     virtual ~BundleSource() = default;
-    virtual bool IsHere(std::string_view bundle) const = 0;     // can be opened without a download
-    virtual uint64_t Size(std::string_view bundle) const = 0;   // bytes; 0 when unknown
+    virtual bool IsHere(std::string_view bundle) const = 0;                    // can be opened without a download
+    virtual uint64_t Size(std::string_view bundle) const = 0;                  // bytes; 0 when unknown
     virtual Task<std::shared_ptr<const Archive>> Open(std::string bundle) = 0; // fails with the reason
 };
 

@@ -21,7 +21,9 @@ constexpr int AtOnce = 5; // requests at work in one frame, so that the loading 
 bool IsSameKind(BundleRequest::State a, BundleRequest::State b)
 {
     using State = BundleRequest::State;
-    const auto isLoad = [](State state) { return state == State::CacheLoad || state == State::Local || state == State::RemoteLoad; };
+    const auto isLoad = [](State state) {
+        return state == State::CacheLoad || state == State::Local || state == State::RemoteLoad;
+    };
     return a == b || (isLoad(a) && isLoad(b));
 }
 
@@ -41,7 +43,8 @@ int StoredNumber(std::string_view key)
 } // namespace
 
 struct GameBundleManager::Hidden {
-    Hidden(World& world, std::unique_ptr<BundleSource> from) : source(std::move(from)), templates(world.AddRoot("Templates"))
+    Hidden(World& world, std::unique_ptr<BundleSource> from)
+        : source(std::move(from)), templates(world.AddRoot("Templates"))
     {
         templates->SetActive(false);
     }
@@ -251,7 +254,8 @@ bool GameBundleManager::ExistInLocal(std::string_view bundle)
 
 bool GameBundleManager::IsRequestClear()
 {
-    return !Instance || std::ranges::all_of(Instance->m_hidden->requests, [](const auto& request) { return request->m_isComplete; });
+    return !Instance ||
+           std::ranges::all_of(Instance->m_hidden->requests, [](const auto& request) { return request->m_isComplete; });
 }
 
 float GameBundleManager::GetProgress(BundleRequest::State state)
@@ -277,7 +281,8 @@ Asset<T> GameBundleManager::GetAsset(std::string_view name)
     if constexpr (std::is_same_v<T, SpriteData>) {
         return GetSprite(StemOf(name)); // pictures stand in atlases, not in the bundle itself
     } else {
-        const AssetNames::Place* const place = Instance ? Instance->m_hidden->names.Find(name, AssetEnding<T>) : nullptr;
+        const AssetNames::Place* const place =
+            Instance ? Instance->m_hidden->names.Find(name, AssetEnding<T>) : nullptr;
         return place ? Instance->m_hidden->Find(place->bundle)->Load<T>(place->entry) : Asset<T>();
     }
 }
@@ -294,8 +299,8 @@ Asset<T> GameBundleManager::GetAsset(std::string_view bundle, std::string_view n
     return entry.empty() ? Asset<T>() : loaded->Load<T>(entry);
 }
 
-#define ASSET(Type)                                                                                                    \
-    template Asset<Type> GameBundleManager::GetAsset<Type>(std::string_view);                                          \
+#define ASSET(Type) \
+    template Asset<Type> GameBundleManager::GetAsset<Type>(std::string_view); \
     template Asset<Type> GameBundleManager::GetAsset<Type>(std::string_view, std::string_view);
 ASSET(TextAsset)
 ASSET(Node)
@@ -359,10 +364,25 @@ void GameBundleManager::StartPreDownload(std::string_view group)
     }
 }
 
-int GameBundleManager::LocalBundleVersionNum() { return StoredNumber("LocalBundleVersionNum"); }
-int GameBundleManager::LocalBundleVersionRealNum() { return StoredNumber("LocalBundleVersionRealNum"); }
-void GameBundleManager::SetLocalBundleVersionRealNum(int version) { Preferences::Set("LocalBundleVersionRealNum", ToText(version)); }
-bool GameBundleManager::AgreeUpgrade() { return StoredNumber("Bundle_AgreeUpgrade") == 1; }
-void GameBundleManager::SetAgreeUpgrade(bool agrees) { Preferences::Set("Bundle_AgreeUpgrade", agrees ? "1" : "0"); }
+int GameBundleManager::LocalBundleVersionNum()
+{
+    return StoredNumber("LocalBundleVersionNum");
+}
+int GameBundleManager::LocalBundleVersionRealNum()
+{
+    return StoredNumber("LocalBundleVersionRealNum");
+}
+void GameBundleManager::SetLocalBundleVersionRealNum(int version)
+{
+    Preferences::Set("LocalBundleVersionRealNum", ToText(version));
+}
+bool GameBundleManager::AgreeUpgrade()
+{
+    return StoredNumber("Bundle_AgreeUpgrade") == 1;
+}
+void GameBundleManager::SetAgreeUpgrade(bool agrees)
+{
+    Preferences::Set("Bundle_AgreeUpgrade", agrees ? "1" : "0");
+}
 
 } // namespace fernhill

@@ -31,15 +31,15 @@ public:
     static BundleRequest& DownloadBundle(std::string_view bundle); // brings it to this device without loading it
     static void UnLoad(std::string_view bundle);                   // what others still show stays
     static bool HasLoaded(std::string_view bundle);
-    static bool ExistInLocal(std::string_view bundle);             // can be loaded without a download
-    static bool IsRequestClear();                                  // none is on its way
-    static float GetProgress(BundleRequest::State state);          // of all such requests, 0 to 1
-    static void Update();                                          // once a frame
+    static bool ExistInLocal(std::string_view bundle);    // can be loaded without a download
+    static bool IsRequestClear();                         // none is on its way
+    static float GetProgress(BundleRequest::State state); // of all such requests, 0 to 1
+    static void Update();                                 // once a frame
 
     static inline Signal<const BundleRequest&> OnBundleComplete;              // before the request's own callback
     static inline Signal<const BundleRequest&, float> OnBundleProgressChange; // and the share of all of its kind
     static inline Signal<const BundleRequest&> OnBundleErrorHappen;
-    static inline Signal<const std::vector<std::string>&> OnErrorHappen;      // all that failed, once none is on its way
+    static inline Signal<const std::vector<std::string>&> OnErrorHappen; // all that failed, once none is on its way
 
     // --- Assets of the loaded bundles by short name, in any case, with or without folder and ending: TextAsset,
     // Node, Clip, AnimatorPlan, ParticlePlan, SpriteAtlas and SpriteData. None when missing.
@@ -48,13 +48,16 @@ public:
     template <class T>
     static Asset<T> GetAsset(std::string_view bundle, std::string_view name); // of this bundle only
     template <class T>
-    static Task<Asset<T>> GetAssetAsync(std::string name) { co_return GetAsset<T>(name); }
+    static Task<Asset<T>> GetAssetAsync(std::string name)
+    {
+        co_return GetAsset<T>(name);
+    }
 
     static Ref<Node> GetPrefab(std::string_view name) { return GetAsset<Node>(name); }
     static Asset<TextAsset> GetTextAsset(std::string_view name) { return GetAsset<TextAsset>(name); }
     static Asset<Clip> GetAnimationClip(std::string_view name) { return GetAsset<Clip>(name); }
-    static Sprite GetSprite(std::string_view name);                // from atlases that are loaded, by its exact name
-    static bool IsTemplate(const Node& node);                      // a template itself, not a part of one
+    static Sprite GetSprite(std::string_view name); // from atlases that are loaded, by its exact name
+    static bool IsTemplate(const Node& node);       // a template itself, not a part of one
 
     // --- Atlases of a loaded bundle that came without them
     static void LoadBundleAllSpriteAtlas(std::string_view bundle);

@@ -8,7 +8,10 @@ namespace fernhill {
 class GameBundleManagerExtensions {
 public:
     template <class T>
-    static Asset<T> GetAsset(std::string_view name) { return GameBundleManager::GetAsset<T>(name); }
+    static Asset<T> GetAsset(std::string_view name)
+    {
+        return GameBundleManager::GetAsset<T>(name);
+    }
     static Asset<SpriteAtlas> LoadAtlas(std::string_view name) { return GetAsset<SpriteAtlas>(name); }
     static Sprite GetTexture(std::string_view name) { return GetAsset<SpriteData>(name); }
     static Ref<Node> GetGameObject(std::string_view name) { return GetAsset<Node>(name); }

@@ -168,7 +168,8 @@ void GameObjectPool::PreLoadPrefab(std::string_view name, Ref<Node> parent, int 
         BackToPool(copy);
 }
 
-void GameObjectPool::PreLoadGameObject(Ref<Node> source, int count, Ref<Node> parent, CacheLevel level, BackPoolMode mode)
+void GameObjectPool::PreLoadGameObject(Ref<Node> source, int count, Ref<Node> parent, CacheLevel level,
+                                       BackPoolMode mode)
 {
     std::vector<Ref<Node>> copies;
     for (int i = 0; i < count; ++i) {
@@ -191,7 +192,8 @@ void GameObjectPool::PoolUpdate()
     for (const auto& [id, copy] : m_copies) {
         if (!copy.node)
             m_dead.push_back(id);
-        else if (copy.inUse ? copy.level != CacheLevel::NoRelease && now - copy.usingStartTime > LeastUse && !copy.node->IsActiveInTree()
+        else if (copy.inUse ? copy.level != CacheLevel::NoRelease && now - copy.usingStartTime > LeastUse &&
+                                  !copy.node->IsActiveInTree()
                             : !copy.node->IsActive() && !m_sources.contains(copy.source))
             m_idle.push_back(copy.node);
     }

@@ -23,7 +23,7 @@ public:
         NoRefrence,
     };
     enum class BackPoolMode {
-        None,        // stays switched on
+        None, // stays switched on
         Hide,
         Active,      // stays switched on
         HideReset,   // what lies below it is as in the source again when it is next taken
@@ -78,7 +78,7 @@ private:
     std::unordered_map<int, Source> m_sources;     // by id
     std::unordered_map<int, CacheObject> m_copies; // by id
     double m_lastSweep = 0;
-    std::vector<int> m_dead;        // used within a sweep
+    std::vector<int> m_dead; // used within a sweep
     std::vector<Ref<Node>> m_idle;
 };
 

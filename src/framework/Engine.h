@@ -1,7 +1,8 @@
 #pragma once
 
 // The engine's names are at home in all rooms above it.
-namespace fernhill::engine {}
+namespace fernhill::engine {
+}
 
 namespace fernhill {
 using namespace engine;

@@ -7,9 +7,9 @@
 #include "engine/scene/MotionLibrary.h"
 #include "framework/data/LocalizationManager.h"
 #include "game/HeadlessGame.h"
+#include "game/core/app/MergeApp.h"
 #include "ui/animation/AgileDB.h"
 #include "ui/windows/UIWindowTypes.h"
-#include "game/core/app/MergeApp.h"
 
 #include <iostream>
 #include <regex>
@@ -23,12 +23,30 @@ std::set<std::string> s_faults;
 
 // ---- What can be named
 
-bool HasSprite(const std::string& name) { return SpriteLibrary::Find(name) != nullptr; }
-bool HasText(const std::string& key) { return LocalizationManager::GetLocalizationStr(key) != key; }
-bool HasSound(const std::string& name) { return !GameBundleManager::FindSound(name).empty(); }
-bool HasTemplate(const std::string& name) { return bool(GameBundleManager::GetPrefab(name)); }
-bool HasClip(const std::string& name) { return MotionLibrary::Clips().Find(name) != nullptr; }
-bool HasMotion(const std::string& name) { return AgileDB::Instance->Contains(name) || HasClip(name); }
+bool HasSprite(const std::string& name)
+{
+    return SpriteLibrary::Find(name) != nullptr;
+}
+bool HasText(const std::string& key)
+{
+    return LocalizationManager::GetLocalizationStr(key) != key;
+}
+bool HasSound(const std::string& name)
+{
+    return !GameBundleManager::FindSound(name).empty();
+}
+bool HasTemplate(const std::string& name)
+{
+    return bool(GameBundleManager::GetPrefab(name));
+}
+bool HasClip(const std::string& name)
+{
+    return MotionLibrary::Clips().Find(name) != nullptr;
+}
+bool HasMotion(const std::string& name)
+{
+    return AgileDB::Instance->Contains(name) || HasClip(name);
+}
 
 struct Naming {
     std::string_view by; // a function whose first argument it is

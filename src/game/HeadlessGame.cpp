@@ -2,8 +2,8 @@
 
 #include "game/MergeLoader.h"
 #include "game/core/player/GlobalVars.h"
-#include "game/core/states/MapState.h"
 #include "game/core/screens/UILogin.h"
+#include "game/core/states/MapState.h"
 
 #include <thread>
 #include <unistd.h>
@@ -62,8 +62,10 @@ void HeadlessGame::RunUntil(const std::function<bool()>& holds)
 void HeadlessGame::RunToLogin()
 {
     RunUntil([] {
-        const Ref<UILogin> login = UIWindowManager::Instance ? UIWindowManager::Instance->Get<UILogin>("UILogin") : nullptr;
-        return login && login->State() == UIWindowManager::UIWindowState::Show && login->ActiveDuration() > 1; // its button comes late
+        const Ref<UILogin> login =
+            UIWindowManager::Instance ? UIWindowManager::Instance->Get<UILogin>("UILogin") : nullptr;
+        return login && login->State() == UIWindowManager::UIWindowState::Show &&
+               login->ActiveDuration() > 1; // its button comes late
     });
 }
 

@@ -27,7 +27,7 @@ public:
     void Run(double seconds);
     void RunUntil(const std::function<bool()>& holds); // an error when it doesn't come true within two minutes
     void RunToLogin();
-    void RunToMap();                                   // until the player may act there
+    void RunToMap(); // until the player may act there
 
     // A finger taps a part of a window: "UILogin/BtnLogin".
     void Click(std::string_view part);

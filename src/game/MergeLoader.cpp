@@ -1,8 +1,8 @@
 #include "game/MergeLoader.h"
 
-#include "game/core/debug/BuildVersion.h"
 #include "game/core/Install.h"
 #include "game/core/app/MergeApp.h"
+#include "game/core/debug/BuildVersion.h"
 #include "game/hud/Install.h"
 
 namespace fernhill {

@@ -10,13 +10,13 @@ namespace fernhill {
 
 // Takes a picture of one window, as a new player sees it.
 struct ShowWindow {
-    std::string name;      // of a window or a layout; also Intro, UIMainLoading, UILoading, and MapState for the map alone
-    std::string file;      // a PNG
-    Vec2 size{1080, 2400}; // pixels
-    double seconds = 1;    // after it was opened, and after each click
+    std::string name; // of a window or a layout; also Intro, UIMainLoading, UILoading, and MapState for the map alone
+    std::string file; // a PNG
+    Vec2 size{1080, 2400};           // pixels
+    double seconds = 1;              // after it was opened, and after each click
     std::vector<std::string> clicks; // on parts of windows, one after the other: "UILogin/BtnSupport"
 
-    int Run() const;       // gives an exit code
+    int Run() const; // gives an exit code
 };
 
 } // namespace fernhill

@@ -13,10 +13,18 @@ using AnalyticsValue = std::variant<int64_t, double, bool, std::string, std::vec
 using AnalyticsData = OrderedMap<std::string, AnalyticsValue>;
 
 // The services that want to know how the game is played.
-struct AnalyticsGA { static constexpr char Name[] = "AnalyticsGA"; };             // nearly everything
-struct AnalyticsFirebase { static constexpr char Name[] = "AnalyticsFirebase"; }; // how far players come
-struct AnalyticsFB { static constexpr char Name[] = "AnalyticsFB"; };
-struct AnalyticsAF { static constexpr char Name[] = "AnalyticsAF"; };
+struct AnalyticsGA {
+    static constexpr char Name[] = "AnalyticsGA";
+}; // nearly everything
+struct AnalyticsFirebase {
+    static constexpr char Name[] = "AnalyticsFirebase";
+}; // how far players come
+struct AnalyticsFB {
+    static constexpr char Name[] = "AnalyticsFB";
+};
+struct AnalyticsAF {
+    static constexpr char Name[] = "AnalyticsAF";
+};
 
 struct AnalyticsEvent {
     std::string service; // the class above

@@ -1,14 +1,14 @@
 #include "ui/Install.h"
 
 #include "framework/app/GameApp.h"
-#include "ui/screen/Adaptation.h"
 #include "ui/animation/AgileManager.h"
 #include "ui/animation/AnimationExtensions.h"
 #include "ui/effects/EffectManager.h"
-#include "ui/windows/TouchTrigger.h"
 #include "ui/effects/Typewriter.h"
-#include "ui/windows/UIWindowAnimation.h"
+#include "ui/screen/Adaptation.h"
 #include "ui/widgets/Install.h"
+#include "ui/windows/TouchTrigger.h"
+#include "ui/windows/UIWindowAnimation.h"
 
 namespace fernhill {
 

@@ -40,13 +40,14 @@ protected:
         InstallScene();
         InstallDraw();
         InstallCanvas();
-        Write("map/wood", {{"Sign.prefab", R"({"name": "Sign", "rect": {}, "components": [{"type": "Image", "sprite": "Board"}]})"},
-                           {"Icon.prefab", R"({"name": "First"})"},
-                           {"Config.json", R"({"trees": 3})"},
-                           {"Sway.anim", R"({"name": "Sway", "length": 2})"},
-                           {"Wood.spriteatlas", R"({"name": "Wood", "pages": [{"width": 1, "height": 1}],
+        Write("map/wood",
+              {{"Sign.prefab", R"({"name": "Sign", "rect": {}, "components": [{"type": "Image", "sprite": "Board"}]})"},
+               {"Icon.prefab", R"({"name": "First"})"},
+               {"Config.json", R"({"trees": 3})"},
+               {"Sway.anim", R"({"name": "Sway", "length": 2})"},
+               {"Wood.spriteatlas", R"({"name": "Wood", "pages": [{"width": 1, "height": 1}],
                                                     "sprites": [{"name": "Board", "width": 1, "height": 1}]})"},
-                           {"Wood.0.pixels", "\1\2\3\4"}});
+               {"Wood.0.pixels", "\1\2\3\4"}});
         Write("map/lake", {{"Icon.prefab", R"({"name": "Second"})"}, {"Icon.json", "{}"}, {"Config.json", "{}"}});
         Log::SetSink([](LogLevel, std::string_view, std::string_view) {});
     }
@@ -88,7 +89,9 @@ TEST_F(BundlesTest, EveryRequestCompletesOnce)
     std::vector<std::string> told;
     const auto ask = [&](std::string bundle) {
         GameBundleManager::LoadBundle(bundle)
-            .OnComplete([&told](const BundleRequest& r) { told.push_back(r.GetBundleName() + (r.HasFailed() ? " failed" : "")); })
+            .OnComplete([&told](const BundleRequest& r) {
+                told.push_back(r.GetBundleName() + (r.HasFailed() ? " failed" : ""));
+            })
             .Start();
     };
     source->isFast = false;
@@ -105,7 +108,8 @@ TEST_F(BundlesTest, EveryRequestCompletesOnce)
     ask("map/wood"); // loaded already
     Run();
     std::ranges::sort(told);
-    EXPECT_EQ(told, (std::vector<std::string>{"map/lake failed", "map/none failed", "map/wood", "map/wood", "map/wood"}));
+    EXPECT_EQ(told,
+              (std::vector<std::string>{"map/lake failed", "map/none failed", "map/wood", "map/wood", "map/wood"}));
     EXPECT_FALSE(GameBundleManager::HasLoaded("map/lake"));
     EXPECT_EQ(source->opened, 3);
 }
@@ -113,10 +117,11 @@ TEST_F(BundlesTest, EveryRequestCompletesOnce)
 TEST_F(BundlesTest, ProgressGrowsToTheEnd)
 {
     float last = 0;
-    const Subscription progress = GameBundleManager::OnBundleProgressChange.Subscribe([&](const BundleRequest&, float share) {
-        EXPECT_GT(share, last);
-        last = share;
-    });
+    const Subscription progress =
+        GameBundleManager::OnBundleProgressChange.Subscribe([&](const BundleRequest&, float share) {
+            EXPECT_GT(share, last);
+            last = share;
+        });
     GameBundleManager::LoadBundle("map/wood").Start();
     GameBundleManager::LoadBundle("map/lake").Start();
     Run();
@@ -169,7 +174,9 @@ TEST_F(BundlesTest, ATemplateFindsThePicturesThatCameAfterIt)
 {
     GameBundleManager::LoadBundle("map/wood", false).Start();
     Run();
-    const auto isVisible = [] { return GameBundleManager::GetPrefab("Sign")->Get<Image>()->GetSprite()->texture != nullptr; };
+    const auto isVisible = [] {
+        return GameBundleManager::GetPrefab("Sign")->Get<Image>()->GetSprite()->texture != nullptr;
+    };
     EXPECT_FALSE(isVisible());
     GameBundleManager::LoadBundleAllSpriteAtlas("map/wood");
     EXPECT_TRUE(isVisible());

@@ -86,7 +86,8 @@ TEST_F(GameObjectPoolTest, WhatWasSwitchedOffComesBackByItself)
 TEST_F(GameObjectPoolTest, DestroysWhatIsNotItsOwn)
 {
     GameObjectPool other;
-    for (const Ref<Node> stranger : {pool.CreateObject(source, Level::NoCache), other.CreateObject(source, Level::Cache5min)}) {
+    for (const Ref<Node> stranger :
+         {pool.CreateObject(source, Level::NoCache), other.CreateObject(source, Level::Cache5min)}) {
         pool.FreeToDispose(stranger);
         EXPECT_TRUE(stranger);
         pool.BackToPool(stranger);
@@ -101,7 +102,9 @@ TEST_F(GameObjectPoolTest, KeepsItsBooksThroughARandomMix)
     Random random{5};
     std::vector<Ref<Node>> sources{source, stage.AddChild("Moss"), stage.AddChild("Fern")};
     std::vector<Ref<Node>> used, all;
-    const auto draw = [&](std::vector<Ref<Node>>& from) -> Ref<Node>& { return from[size_t(random.Range(0, int(from.size())))]; };
+    const auto draw = [&](std::vector<Ref<Node>>& from) -> Ref<Node>& {
+        return from[size_t(random.Range(0, int(from.size())))];
+    };
 
     for (int i = 0; i < steps; ++i) {
         const int action = used.empty() || used.size() < 3 ? 0 : random.Range(0, 100);

@@ -1,9 +1,9 @@
 #include "framework/time/CountDownManager.h"
+#include "game/core/app/MergeApp.h"
 #include "game/core/attention/FingerManager.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/states/MapScene.h"
 #include "game/core/states/MapState.h"
-#include "game/core/app/MergeApp.h"
 #include "support/Game.h"
 
 namespace fernhill::tests {

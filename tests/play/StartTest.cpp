@@ -2,11 +2,11 @@
 #include "engine/scene/World.h"
 #include "framework/app/GameApp.h"
 #include "framework/save/UserBigSave.h"
+#include "game/core/app/hubs/RewardHub.h"
+#include "game/core/device/NotificationTool.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/MergeLevelManager.h"
-#include "game/core/device/NotificationTool.h"
 #include "support/Game.h"
-#include "game/core/app/hubs/RewardHub.h"
 
 namespace fernhill::tests {
 
@@ -20,7 +20,8 @@ struct Profile {
     static Profile Now()
     {
         const LocalUser& user = *LocalUser::Instance;
-        return {user.NickName(), user.MergeLevel(), user.MergeExp(), user.Diamond(), user.Star(), GameApp::TotalLoginCount};
+        return {user.NickName(), user.MergeLevel(), user.MergeExp(),
+                user.Diamond(),  user.Star(),       GameApp::TotalLoginCount};
     }
 };
 

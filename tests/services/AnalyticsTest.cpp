@@ -10,16 +10,17 @@ class AnalyticsTest : public testing::Test {
 protected:
     AnalyticsTest()
     {
-        sending = AnalyticsManager::OnSend.Subscribe(Callback<const AnalyticsEvent&>([this](const AnalyticsEvent& event) {
-            sent += event.service + ":" + event.name;
-            for (const auto& [name, value] : event.data) {
-                if (const auto* number = std::get_if<int64_t>(&value))
-                    sent += "," + name + "=" + std::to_string(*number);
-                if (const auto* number = std::get_if<double>(&value))
-                    sent += "," + name + "=" + std::to_string(int(*number));
-            }
-            sent += " ";
-        }));
+        sending =
+            AnalyticsManager::OnSend.Subscribe(Callback<const AnalyticsEvent&>([this](const AnalyticsEvent& event) {
+                sent += event.service + ":" + event.name;
+                for (const auto& [name, value] : event.data) {
+                    if (const auto* number = std::get_if<int64_t>(&value))
+                        sent += "," + name + "=" + std::to_string(*number);
+                    if (const auto* number = std::get_if<double>(&value))
+                        sent += "," + name + "=" + std::to_string(int(*number));
+                }
+                sent += " ";
+            }));
     }
 
     // What leaves with this frame.
@@ -65,7 +66,8 @@ TEST_F(AnalyticsTest, AddsUpResourcesByReason)
     };
     change();
     EXPECT_EQ(Frame(), ""); // nobody wants them
-    struct Wish final : Object {} wish;
+    struct Wish final : Object {
+    } wish;
     ShuShuSDK::CountsResources.SetAnswer(wish, [] { return true; });
     change();
     EXPECT_EQ(Frame(), "ShuShuSDK:resource_change,change_num=15,change_after=115 "

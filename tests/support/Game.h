@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/base/Log.h"
-#include "support/StoreTest.h"
 #include "game/HeadlessGame.h"
+#include "support/StoreTest.h"
 
 namespace fernhill::tests {
 

@@ -1,8 +1,7 @@
 #pragma once
 
-#include "framework/wiring/MessageCenter.h"
-#include "support/TestGame.h"
 #include "framework/time/Timer.h"
+#include "framework/wiring/MessageCenter.h"
 #include "game/core/app/GameSession.h"
 #include "game/core/tables/MapTables.h"
 #include "game/core/tables/MergeAppSettingData.h"
@@ -10,6 +9,7 @@
 #include "game/core/tables/TileMatchTables.h"
 #include "services/Install.h"
 #include "services/ShuShuSDK.h"
+#include "support/TestGame.h"
 
 namespace fernhill::tests {
 

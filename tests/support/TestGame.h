@@ -3,9 +3,9 @@
 #include "engine/base/Text.h"
 #include "engine/device/Web.h"
 #include "framework/app/GameApp.h"
-#include "framework/helpers/GameDebug.h"
-#include "framework/data/GameProject.h"
 #include "framework/app/Program.h"
+#include "framework/data/GameProject.h"
+#include "framework/helpers/GameDebug.h"
 #include "support/StoreTest.h"
 
 #include <thread>

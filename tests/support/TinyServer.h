@@ -17,13 +17,14 @@ namespace fernhill::tests {
 class TinyServer {
 public:
     using Answer = std::function<std::string(const std::string& request)>; // the raw texts, as they go over the wire
-    explicit TinyServer(Answer answer) : m_answer(std::move(answer)), m_socket(::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0))
+    explicit TinyServer(Answer answer)
+        : m_answer(std::move(answer)), m_socket(::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0))
     {
         ::setenv("no_proxy", "127.0.0.1", 1);
         sockaddr_in address = {.sin_family = AF_INET, .sin_addr = {.s_addr = ::htonl(INADDR_LOOPBACK)}};
         socklen_t size = sizeof address;
-        if (::bind(m_socket, reinterpret_cast<sockaddr*>(&address), size) != 0 || ::listen(m_socket, 128) != 0
-            || ::getsockname(m_socket, reinterpret_cast<sockaddr*>(&address), &size) != 0 || ::pipe(m_end) != 0)
+        if (::bind(m_socket, reinterpret_cast<sockaddr*>(&address), size) != 0 || ::listen(m_socket, 128) != 0 ||
+            ::getsockname(m_socket, reinterpret_cast<sockaddr*>(&address), &size) != 0 || ::pipe(m_end) != 0)
             throw std::runtime_error("The test's web server can't start");
         m_port = ::ntohs(address.sin_port);
         m_listener = std::thread([this] { Listen(); });
@@ -39,18 +40,15 @@ public:
         ::close(m_socket);
     }
 
-    std::string Url(const std::string& path = "/") const
-    {
-        return "http://127.0.0.1:" + std::to_string(m_port) + path;
-    }
+    std::string Url(const std::string& path = "/") const { return "http://127.0.0.1:" + std::to_string(m_port) + path; }
 
     // Clients that left before they got an answer.
     int HangUps() const { return m_hangUps; }
 
     static std::string Reply(const std::string& status, const std::string& headers, const std::string& body)
     {
-        return "HTTP/1.1 " + status + "\r\nContent-Length: " + std::to_string(body.size()) + "\r\nConnection: close\r\n"
-            + headers + "\r\n" + body;
+        return "HTTP/1.1 " + status + "\r\nContent-Length: " + std::to_string(body.size()) +
+               "\r\nConnection: close\r\n" + headers + "\r\n" + body;
     }
 
 private:

@@ -77,8 +77,12 @@ void DrawBubble(Canvas& canvas)
 {
     constexpr double R = 60;
     canvas.Translate(R + 1, R + 1);
-    canvas.Oval(0, 0, R, R).Fill(Glow(0, 0, R, {{0, Rgb(0xBFE9FF).Fade(.1)}, {.72, Rgb(0xA8DDF6).Fade(.26)},
-                                                {.93, Rgb(0xE7B9F2).Fade(.55)}, {1, Rgb(0x7FB9E8).Fade(.75)}}));
+    canvas.Oval(0, 0, R, R)
+        .Fill(Glow(0, 0, R,
+                   {{0, Rgb(0xBFE9FF).Fade(.1)},
+                    {.72, Rgb(0xA8DDF6).Fade(.26)},
+                    {.93, Rgb(0xE7B9F2).Fade(.55)},
+                    {1, Rgb(0x7FB9E8).Fade(.75)}}));
     canvas.Oval(0, 0, R - 1, R - 1).Stroke(White.Fade(.9), 3);
     canvas.Oval(-27, -31, 15, 8.5, -.75).Oval(-43, -11, 4.5, 4.5).Fill(White.Fade(.9));
 }
@@ -150,7 +154,8 @@ Pictures Cushion(const Row& row)
     return {{.name = row.Name(), .width = CellSize, .height = CellSize, .draw = [=](Canvas& canvas) {
                  canvas.Rect(CellFace, 23)
                      .Fill(Glow(65, 65, CellSize * .72,
-                                {{0, Mix(tone.light, White, .85)}, {.55, Mix(tone.light, White, .4)},
+                                {{0, Mix(tone.light, White, .85)},
+                                 {.55, Mix(tone.light, White, .4)},
                                  {1, Mix(tone.main, White, .15)}}));
                  canvas.Rect(CellFace.Inset(4), 19).Stroke(White.Fade(.8), 4);
              }}};
@@ -179,36 +184,33 @@ Pictures Tray(const Row& row)
     const Colour top = row.Tint("top", Paper), bottom = row.Tint("bottom", Paper);
     const double width = columns * (CellSize + Gap) - Gap + 2 * Rim, height = rows * (CellSize + Gap) - Gap + 2 * Rim;
     const Shade shade{14, 44, .42, Rgb(0x3C4A20)};
-    return {{.name = row.Name(),
-             .width = width,
-             .height = height,
-             .margin = shade.Reach(),
-             .draw = [=](Canvas& canvas) {
-                 const Box box{0, 0, width, height}, face = box.Inset(0, 0, 0, 10);
-                 canvas.Shadow(box, 52, shade);
-                 canvas.Rect(box, 52).Fill(Wood.dark);
-                 canvas.Rect(face, 52).Fill(Down(0, height, {Wood.light, Wood.main}));
-                 {
-                     Inside wood(canvas);
-                     canvas.Rect(face, 52).Clip();
-                     Dice dice(4);
-                     const int lines = static_cast<int>(height / 50);
-                     for (int i = 0; i <= lines; ++i) {
-                         const double y = 8 + i * height / lines + dice.Between(-9, 9);
-                         canvas.Move(0, y).Curve(width * .3, y + dice.Between(-12, 12), width * .7,
-                                                 y + dice.Between(-12, 12), width, y);
-                         canvas.Stroke(Wood.dark.Fade(.2), 3);
-                     }
+    return {
+        {.name = row.Name(), .width = width, .height = height, .margin = shade.Reach(), .draw = [=](Canvas& canvas) {
+             const Box box{0, 0, width, height}, face = box.Inset(0, 0, 0, 10);
+             canvas.Shadow(box, 52, shade);
+             canvas.Rect(box, 52).Fill(Wood.dark);
+             canvas.Rect(face, 52).Fill(Down(0, height, {Wood.light, Wood.main}));
+             {
+                 Inside wood(canvas);
+                 canvas.Rect(face, 52).Clip();
+                 Dice dice(4);
+                 const int lines = static_cast<int>(height / 50);
+                 for (int i = 0; i <= lines; ++i) {
+                     const double y = 8 + i * height / lines + dice.Between(-9, 9);
+                     canvas.Move(0, y).Curve(width * .3, y + dice.Between(-12, 12), width * .7,
+                                             y + dice.Between(-12, 12), width, y);
+                     canvas.Stroke(Wood.dark.Fade(.2), 3);
                  }
-                 canvas.Rect(face.Inset(3), 50).Stroke(White.Fade(.42), 3);
-                 canvas.Rect(box.Inset(21, 20, 21, 21), 34).Fill(Bark);
-                 canvas.Rect(box.Inset(23, 26, 23, 22), 32).Fill(Rgb(0xB98352));
-                 for (int row = 0; row < rows; ++row)
-                     for (int column = 0; column < columns; ++column) {
-                         Inside cell(canvas, Rim + column * (CellSize + Gap), Rim + row * (CellSize + Gap));
-                         DrawCell(canvas, top, bottom);
-                     }
-             }}};
+             }
+             canvas.Rect(face.Inset(3), 50).Stroke(White.Fade(.42), 3);
+             canvas.Rect(box.Inset(21, 20, 21, 21), 34).Fill(Bark);
+             canvas.Rect(box.Inset(23, 26, 23, 22), 32).Fill(Rgb(0xB98352));
+             for (int row = 0; row < rows; ++row)
+                 for (int column = 0; column < columns; ++column) {
+                     Inside cell(canvas, Rim + column * (CellSize + Gap), Rim + row * (CellSize + Gap));
+                     DrawCell(canvas, top, bottom);
+                 }
+         }}};
 }
 
 // The gingham cloth behind the board.
@@ -223,8 +225,8 @@ Pictures Cloth(const Row& row)
                      canvas.Rect({x, 0, Band, Height}).Fill(White.Fade(.17));
                  for (double y = 0; y < Height; y += 2 * Band)
                      canvas.Rect({0, y, Width, Band}).Fill(White.Fade(.17));
-                 canvas.Cover(Glow(Width / 2, 1300, 1500,
-                                   {{0, White.Fade(.12)}, {.55, White.Fade(0)}, {1, corners.Fade(.3)}}));
+                 canvas.Cover(
+                     Glow(Width / 2, 1300, 1500, {{0, White.Fade(.12)}, {.55, White.Fade(0)}, {1, corners.Fade(.3)}}));
              }}};
 }
 

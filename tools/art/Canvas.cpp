@@ -272,8 +272,8 @@ void DrawGreyed(Canvas& canvas, const std::function<void(Canvas&)>& draw, const 
         const double light = .11 * pixel[0] + .59 * pixel[1] + .30 * pixel[2];
         for (int i = 0; i < 3; ++i) {
             const double grey = light + (pixel[i] - light) * greying.keep;
-            pixel[i] = static_cast<unsigned char>(
-                std::lround(grey * (1 - greying.veil) + tints[i] * pixel[3] * greying.veil));
+            pixel[i] =
+                static_cast<unsigned char>(std::lround(grey * (1 - greying.veil) + tints[i] * pixel[3] * greying.veil));
         }
     }
     cairo_surface_mark_dirty(picture.get());

@@ -65,7 +65,7 @@ struct Shade {
 };
 
 inline constexpr Shade ButtonShade{7, 16, .26}, RoundShade{6, 14, .28}, PillShade{5, 14, .28}, CardShade{6, 18, .22},
-                       PanelShade{16, 44, .38}, BadgeShade{3, 8, .3};
+    PanelShade{16, 44, .38}, BadgeShade{3, 8, .3};
 
 // A picture being drawn. Path operations add to the path; Fill and Stroke use it up.
 class Canvas {

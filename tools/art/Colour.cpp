@@ -11,9 +11,9 @@ constexpr struct {
     std::string_view name;
     Colour colour;
 } Colours[] = {
-    {"white", White}, {"ink", Ink}, {"ink soft", InkSoft}, {"bark", Bark}, {"edge", Edge},
-    {"paper", Paper}, {"linen", Linen}, {"biscuit", Biscuit}, {"mint", Mint}, {"mist", Mist},
-    {"blush", Blush}, {"butter", Butter}, {"lilac", Lilac}, {"night", Night}, {"alert", Alert},
+    {"white", White}, {"ink", Ink},       {"ink soft", InkSoft}, {"bark", Bark},   {"edge", Edge},
+    {"paper", Paper}, {"linen", Linen},   {"biscuit", Biscuit},  {"mint", Mint},   {"mist", Mist},
+    {"blush", Blush}, {"butter", Butter}, {"lilac", Lilac},      {"night", Night}, {"alert", Alert},
 };
 
 constexpr struct {

@@ -305,10 +305,8 @@ struct PuppetPart {
     void (*draw)(Canvas&, const Townsperson&);
 };
 constexpr PuppetPart PuppetParts[] = {
-    {"Hair", {-132, -166, 264, 362}, {0, 84}, DrawHairBehind},
-    {"Torso", {-80, 58, 160, 218}, {0, 250}, DrawTorso},
-    {"Arm", {40, 114, 76, 134}, {62, 136}, DrawArm},
-    {"Leg", {10, 227, 46, 110}, {33, 240}, DrawLeg},
+    {"Hair", {-132, -166, 264, 362}, {0, 84}, DrawHairBehind}, {"Torso", {-80, 58, 160, 218}, {0, 250}, DrawTorso},
+    {"Arm", {40, 114, 76, 134}, {62, 136}, DrawArm},           {"Leg", {10, 227, 46, 110}, {33, 240}, DrawLeg},
     {"Shoe", {5, 315, 62, 36}, {33, 330}, DrawShoe},
 };
 constexpr Box HeadBox{-160, -168, 320, 302};
@@ -336,9 +334,7 @@ void DrawStoryBust(Canvas& canvas, const Townsperson& person, Mood mood)
 {
     const double w = StoryWidth, h = StoryHeight;
     const Colour back = person.backdrop;
-    const auto arch = [&]() -> Canvas& {
-        return canvas.Rect(Box{0, 0, w, h}.Inset(StoryRim), w * .46 - StoryRim);
-    };
+    const auto arch = [&]() -> Canvas& { return canvas.Rect(Box{0, 0, w, h}.Inset(StoryRim), w * .46 - StoryRim); };
     const auto bust = [&] {
         Inside here(canvas, w / 2, h * .45, w / 296);
         DrawBust(canvas, person, mood);
@@ -424,8 +420,9 @@ Pictures Person(const Row& row)
                                            [=](Canvas& canvas) { DrawHead(canvas, person, mood); }, {0, 84}));
     }
     for (const PuppetPart& part : PuppetParts)
-        pictures.push_back(StandingPicture("Puppet_" + name + "_" + part.name, part.box, PuppetScale,
-                                           [=](Canvas& canvas) { part.draw(canvas, person); }, part.joint));
+        pictures.push_back(StandingPicture(
+            "Puppet_" + name + "_" + part.name, part.box, PuppetScale,
+            [=](Canvas& canvas) { part.draw(canvas, person); }, part.joint));
     return pictures;
 }
 

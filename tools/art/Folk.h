@@ -13,8 +13,8 @@ enum class Mood { Happy, Laugh, Surprised, Thinking, Sad, Wink };
 // Somebody from the town, drawn as shapes: the middle of the face at 0, 0, the face 198 units wide.
 struct Townsperson {
     Colour skin, hair, top, backdrop;
-    std::string hairStyle;        // bun, braids, waves, bob, short, curls or bald
-    std::set<std::string> wears;  // apron, band, beard, braces, cap, collar, freckles, glasses, pearls, scarf, strawhat
+    std::string hairStyle;       // bun, braids, waves, bob, short, curls or bald
+    std::set<std::string> wears; // apron, band, beard, braces, cap, collar, freckles, glasses, pearls, scarf, strawhat
 };
 
 Townsperson ReadTownsperson(const Row& row);

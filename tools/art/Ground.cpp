@@ -97,8 +97,11 @@ struct Layer {
 
 void DrawRivers(Canvas& canvas, const Land& land, Dice& dice)
 {
-    for (const Layer& layer : {Layer{214, Rgb(0x7FB45B), 4}, {196, Rgb(0xF1DDA6), 0}, {172, Rgb(0x4FA9C0), -3},
-                               {164, Rgb(0x74C6D6), 4}, {104, Rgb(0x8DD5E0), 8}})
+    for (const Layer& layer : {Layer{214, Rgb(0x7FB45B), 4},
+                               {196, Rgb(0xF1DDA6), 0},
+                               {172, Rgb(0x4FA9C0), -3},
+                               {164, Rgb(0x74C6D6), 4},
+                               {104, Rgb(0x8DD5E0), 8}})
         for (const Way& river : land.rivers) {
             Inside bed(canvas, 0, layer.down);
             WayPath(canvas, river).Stroke(layer.colour, layer.width);
@@ -125,16 +128,18 @@ void DrawPaths(Canvas& canvas, const Land& land, Dice& dice)
     for (const Plaza& plaza : land.plazas)
         for (int i = 0; i < 26; ++i) {
             const double angle = i * Pi / 13;
-            canvas.Oval(plaza.middle.x + (plaza.radiusX - 22) * std::cos(angle),
-                        plaza.middle.y + (plaza.radiusY - 16) * std::sin(angle), 15, 8)
+            canvas
+                .Oval(plaza.middle.x + (plaza.radiusX - 22) * std::cos(angle),
+                      plaza.middle.y + (plaza.radiusY - 16) * std::sin(angle), 15, 8)
                 .Fill(i % 2 ? Rgb(0xFBEBC6) : Rgb(0xE3C58C));
         }
     for (const Way& path : land.paths)
         for (std::size_t i = 0; i + 1 < path.size(); ++i)
             for (int pebble = 0; pebble < 3; ++pebble) {
                 const double t = dice.Between(0, 1);
-                canvas.Oval(path[i].x + (path[i + 1].x - path[i].x) * t + dice.Between(-14, 14),
-                            path[i].y + (path[i + 1].y - path[i].y) * t + dice.Between(-8, 8), 7, 4)
+                canvas
+                    .Oval(path[i].x + (path[i + 1].x - path[i].x) * t + dice.Between(-14, 14),
+                          path[i].y + (path[i + 1].y - path[i].y) * t + dice.Between(-8, 8), 7, 4)
                     .Fill((pebble % 2 ? Rgb(0xFBEBC6) : Rgb(0xDDBD82)).Fade(.8));
             }
 }

@@ -56,7 +56,8 @@ void DrawGable(Canvas& canvas, double width, double y, double height, Colour wal
     };
     for (const Board& board : {Board{Mix(roof, Bark, .42), 22, 7}, {roof, 20, 0}, {Mix(roof, White, .35), 6, -6}})
         canvas
-            .Lines({{-width / 2 - overhang, y + 10 + board.lower}, {0, y - height - 6 + board.lower},
+            .Lines({{-width / 2 - overhang, y + 10 + board.lower},
+                    {0, y - height - 6 + board.lower},
                     {width / 2 + overhang, y + 10 + board.lower}})
             .Stroke(board.colour, board.width);
 }
@@ -149,12 +150,8 @@ double DrawRoof(Canvas& canvas, const HousePlan& plan)
 {
     const double w = plan.width, h = plan.height;
     switch (plan.shape) {
-    case HousePlan::Shape::Cottage:
-        DrawRoofSlope(canvas, w, -h, 84, plan.roof, 30);
-        return -h - 34;
-    case HousePlan::Shape::Gable:
-        DrawGable(canvas, w, -h + 2, w * .46, plan.wall, plan.roof);
-        return -h - w * .15;
+    case HousePlan::Shape::Cottage: DrawRoofSlope(canvas, w, -h, 84, plan.roof, 30); return -h - 34;
+    case HousePlan::Shape::Gable: DrawGable(canvas, w, -h + 2, w * .46, plan.wall, plan.roof); return -h - w * .15;
     case HousePlan::Shape::Hall: {
         const double gable = w * .42;
         DrawRoofSlope(canvas, w, -h, 74, plan.roof, 26);
@@ -336,8 +333,9 @@ void DrawRuin(Canvas& canvas, double width, double height, const std::function<v
     const Colour ivy[] = {Rgb(0x4F8F43), Rgb(0x6BAA4E), Rgb(0x3F7D3C)};
     for (int i = 0; i < 15; ++i) {
         const double up = i / 14.;
-        canvas.Oval(-width / 2 + 12 * std::sin(i * 1.7) + (up > .5 ? 10 : 0), -up * (height + 46), 17 - up * 6,
-                    13 - up * 4, .5)
+        canvas
+            .Oval(-width / 2 + 12 * std::sin(i * 1.7) + (up > .5 ? 10 : 0), -up * (height + 46), 17 - up * 6,
+                  13 - up * 4, .5)
             .Fill(ivy[i % 3]);
     }
     Dice dice(static_cast<unsigned>(width * 7 + height));

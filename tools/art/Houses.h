@@ -25,7 +25,7 @@ struct HousePlan {
     double width = 210, height = 112; // of the front wall
     int floors = 1;
     Colour roof, wall, door;
-    std::string sign;                 // the emoji that names the trade
+    std::string sign; // the emoji that names the trade
     std::optional<Colour> awning, shutters;
     std::optional<Tower> tower;
     bool chimney = false, flowers = true;

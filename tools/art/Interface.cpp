@@ -179,11 +179,7 @@ Pictures Plate(const Row& row)
 {
     constexpr double Size = 96, Radius = 28;
     const Colour rim = row.Tint("rim", Edge), top = row.Tint("top", White), bottom = row.Tint("bottom", Rgb(0xFFF3DA));
-    return {{.name = row.Name(),
-             .width = Size,
-             .height = Size,
-             .stretch = Same(32),
-             .draw = [=](Canvas& canvas) {
+    return {{.name = row.Name(), .width = Size, .height = Size, .stretch = Same(32), .draw = [=](Canvas& canvas) {
                  const Box box{0, 0, Size, Size};
                  canvas.Rect(box, Radius).Fill(rim);
                  canvas.Rect(box.Inset(3, 3, 3, 4), Radius - 2).Fill(Between(box, 16, top, bottom));
@@ -218,20 +214,17 @@ Pictures Bar(const Row& row)
     const bool fill = row.Has("tone");
     const Tone tone = row.Family("tone", Fern);
     const double height = fill ? 44 : 54, width = height + 32;
-    return {{.name = row.Name(),
-             .width = width,
-             .height = height,
-             .stretch = Ends(height),
-             .draw = [=](Canvas& canvas) {
-                 const Box box{0, 0, width, height};
-                 if (!fill) {
-                     canvas.Rect(box, height / 2).Fill(Bark.Fade(.9));
-                     canvas.Rect(box.Inset(3, 6, 3, 3), height / 2).Fill(Rgb(0x8F6244));
-                     return;
-                 }
-                 canvas.Rect(box, height / 2).Fill(Down(0, height, {tone.light, tone.main}));
-                 canvas.Rect({9, 4, width - 18, height * .26}, height).Fill(White.Fade(.38));
-             }}};
+    return {
+        {.name = row.Name(), .width = width, .height = height, .stretch = Ends(height), .draw = [=](Canvas& canvas) {
+             const Box box{0, 0, width, height};
+             if (!fill) {
+                 canvas.Rect(box, height / 2).Fill(Bark.Fade(.9));
+                 canvas.Rect(box.Inset(3, 6, 3, 3), height / 2).Fill(Rgb(0x8F6244));
+                 return;
+             }
+             canvas.Rect(box, height / 2).Fill(Down(0, height, {tone.light, tone.main}));
+             canvas.Rect({9, 4, width - 18, height * .26}, height).Fill(White.Fade(.38));
+         }}};
 }
 
 // A title ribbon. The visible box is its face; the folded tails lie in the margin.
@@ -250,8 +243,11 @@ Pictures Ribbon(const Row& row)
                      canvas.Scale(side, 1);
                      const double edge = Width / 2;
                      canvas
-                         .Lines({{edge - 46, Lower}, {edge + Tail, Lower}, {edge + Tail - Notch, Lower + Height / 2},
-                                 {edge + Tail, Lower + Height}, {edge - 46, Lower + Height}})
+                         .Lines({{edge - 46, Lower},
+                                 {edge + Tail, Lower},
+                                 {edge + Tail - Notch, Lower + Height / 2},
+                                 {edge + Tail, Lower + Height},
+                                 {edge - 46, Lower + Height}})
                          .Fill(Down(Lower, Lower + Height, {tone.main, tone.dark}));
                      canvas.Lines({{edge - 46, Height - 2}, {edge - 1, Height - 2}, {edge - 46, Height + Lower}})
                          .Fill(Mix(tone.dark, Night, .35));
@@ -276,10 +272,11 @@ Pictures Tabs(const Row& row)
              .width = 96,
              .height = 84,
              .stretch = Same(32),
-             .draw = [](Canvas& canvas) {
-                 canvas.Rect({0, 0, 96, 84}, 30).Fill(Wood.dark);
-                 canvas.Rect({3, 6, 90, 76}, 28).Fill(Rgb(0xCFA06C));
-             }},
+             .draw =
+                 [](Canvas& canvas) {
+                     canvas.Rect({0, 0, 96, 84}, 30).Fill(Wood.dark);
+                     canvas.Rect({3, 6, 90, 76}, 28).Fill(Rgb(0xCFA06C));
+                 }},
             {.name = row.Name() + "_Chosen",
              .width = 80,
              .height = 72,
@@ -296,21 +293,18 @@ Pictures Toggle(const Row& row)
     constexpr double Width = 124, Height = 66;
     Pictures pictures;
     for (const bool on : {true, false})
-        pictures.push_back({.name = row.Name() + (on ? "_On" : "_Off"),
-                            .width = Width,
-                            .height = Height,
-                            .draw = [=](Canvas& canvas) {
-                                const Tone& tone = on ? Fern : Stone;
-                                const Box box{0, 0, Width, Height};
-                                canvas.Rect(box, Height / 2).Fill(tone.dark);
-                                canvas.Rect(box.Inset(3, 5, 3, 3), Height / 2)
-                                    .Fill(Down(0, Height, {tone.main, tone.light}));
-                                const double knob = on ? Width - Height / 2 : Height / 2;
-                                DrawMark(canvas, on ? "tick" : "cross", Width - knob + (on ? 2 : -2), Height / 2, 24,
-                                         on ? White : Rgb(0x51473B));
-                                canvas.Shadow({knob - 27, 6, 54, 54}, 27, {2, 6, .35});
-                                canvas.Oval(knob, Height / 2, 27, 27).Fill(Down(0, Height, {White, Linen}));
-                            }});
+        pictures.push_back(
+            {.name = row.Name() + (on ? "_On" : "_Off"), .width = Width, .height = Height, .draw = [=](Canvas& canvas) {
+                 const Tone& tone = on ? Fern : Stone;
+                 const Box box{0, 0, Width, Height};
+                 canvas.Rect(box, Height / 2).Fill(tone.dark);
+                 canvas.Rect(box.Inset(3, 5, 3, 3), Height / 2).Fill(Down(0, Height, {tone.main, tone.light}));
+                 const double knob = on ? Width - Height / 2 : Height / 2;
+                 DrawMark(canvas, on ? "tick" : "cross", Width - knob + (on ? 2 : -2), Height / 2, 24,
+                          on ? White : Rgb(0x51473B));
+                 canvas.Shadow({knob - 27, 6, 54, 54}, 27, {2, 6, .35});
+                 canvas.Oval(knob, Height / 2, 27, 27).Fill(Down(0, Height, {White, Linen}));
+             }});
     return pictures;
 }
 
@@ -346,10 +340,11 @@ Pictures Speech(const Row& row)
              .height = size,
              .margin = shade.Reach(),
              .stretch = Same(static_cast<int>(radius) + 2),
-             .draw = [=](Canvas& canvas) {
-                 canvas.Shadow({0, 0, size, size}, radius, shade);
-                 canvas.Rect({0, 0, size, size}, radius).Fill(fill);
-             }},
+             .draw =
+                 [=](Canvas& canvas) {
+                     canvas.Shadow({0, 0, size, size}, radius, shade);
+                     canvas.Rect({0, 0, size, size}, radius).Fill(fill);
+                 }},
             {.name = row.Name() + "_Tail", .width = tailWidth, .height = tailHeight + 2, .draw = [=](Canvas& canvas) {
                  canvas.Lines({{0, 0}, {tailWidth, 0}, {tailWidth / 2, tailHeight + 2}}).Fill(fill);
              }}};

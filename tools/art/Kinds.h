@@ -20,8 +20,8 @@ struct Picture {
     std::string name;
     double width, height;
     Border margin = {};
-    Border stretch = {};                // counted from the visible box; all 0 = scaled as a whole
-    std::optional<Point> pivot = {};    // in the visible box; else its middle
+    Border stretch = {};             // counted from the visible box; all 0 = scaled as a whole
+    std::optional<Point> pivot = {}; // in the visible box; else its middle
     std::function<void(Canvas&)> draw;
     std::vector<std::string> aliases = {};
 };

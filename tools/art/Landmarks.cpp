@@ -129,10 +129,10 @@ struct LandmarkDrawing {
     void (*draw)(Canvas&);
 };
 constexpr LandmarkDrawing Drawings[] = {
-    {"windmill", 142, 362, 26, DrawWindmill},   {"mill tower", 102, 262, 26, DrawMillTower},
-    {"mill sails", 142, 142, 142, DrawSails},   {"lighthouse", 94, 356, 26, DrawLighthouse},
+    {"windmill", 142, 362, 26, DrawWindmill},     {"mill tower", 102, 262, 26, DrawMillTower},
+    {"mill sails", 142, 142, 142, DrawSails},     {"lighthouse", 94, 356, 26, DrawLighthouse},
     {"greenhouse", 150, 174, 26, DrawGreenhouse}, {"bandstand", 150, 228, 26, DrawBandstand},
-    {"stall", 132, 156, 26, DrawStall},         {"well", 98, 174, 26, DrawWell},
+    {"stall", 132, 156, 26, DrawStall},           {"well", 98, 174, 26, DrawWell},
 };
 
 struct Found {

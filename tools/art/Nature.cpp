@@ -27,8 +27,11 @@ void DrawCrown(Canvas& canvas, const Tone& leaves)
         double x, y, radius;
         Colour colour;
     };
-    for (const Ball& ball : {Ball{25, -64, 34, leaves.dark}, {-25, -62, 35, leaves.dark}, {0, -90, 41, leaves.main},
-                             {-8, -74, 38, leaves.main}, {-12, -98, 27, leaves.light}})
+    for (const Ball& ball : {Ball{25, -64, 34, leaves.dark},
+                             {-25, -62, 35, leaves.dark},
+                             {0, -90, 41, leaves.main},
+                             {-8, -74, 38, leaves.main},
+                             {-12, -98, 27, leaves.light}})
         canvas.Oval(ball.x, ball.y, ball.radius, ball.radius * .94).Fill(ball.colour);
     canvas.Oval(-20, -108, 11, 8, -.5).Fill(White.Fade(.22));
 }
@@ -40,8 +43,10 @@ void DrawBush(Canvas& canvas, Colour blossoms)
         double x, y, radius;
         Colour colour;
     };
-    for (const Ball& ball : {Ball{-19, -12, 17, Rgb(0x4B9440)}, {18, -12, 18, Rgb(0x4B9440)},
-                             {0, -19, 22, Rgb(0x62AC4B)}, {-6, -25, 12, Rgb(0x8CCB62)}})
+    for (const Ball& ball : {Ball{-19, -12, 17, Rgb(0x4B9440)},
+                             {18, -12, 18, Rgb(0x4B9440)},
+                             {0, -19, 22, Rgb(0x62AC4B)},
+                             {-6, -25, 12, Rgb(0x8CCB62)}})
         canvas.Oval(ball.x, ball.y, ball.radius, ball.radius).Fill(ball.colour);
     for (const auto& [x, y] : {std::pair(-18., -14.), {-4, -30}, {12, -20}, {22, -8}, {2, -8}})
         canvas.Oval(x, y, 4.6, 4.6).Fill(blossoms);
@@ -128,9 +133,8 @@ std::vector<Draw> ReadThings(const Row& row, const char* key)
         Draw draw;
         double foot = 0; // below the thing's own origin
         if (entry.Has("house"))
-            draw = [plan = ReadHouse(row.Other("House", entry.Text("house"))), ruin = entry.Flag("ruin")](Canvas& canvas) {
-                ruin ? DrawRuinedHouse(canvas, plan) : DrawHouse(canvas, plan);
-            };
+            draw = [plan = ReadHouse(row.Other("House", entry.Text("house"))), ruin = entry.Flag("ruin")](
+                       Canvas& canvas) { ruin ? DrawRuinedHouse(canvas, plan) : DrawHouse(canvas, plan); };
         else if (entry.Has("landmark"))
             draw = ReadLandmark(row.Other("Landmark", entry.Text("landmark")));
         else if (entry.Has("tree"))
@@ -152,11 +156,11 @@ std::vector<Draw> ReadThings(const Row& row, const char* key)
         const bool mirrored = entry.Flag("mirrored");
         entry.Done();
         things.emplace(y, [=](Canvas& canvas) {
-                              Inside here(canvas, x, y, scale);
-                              canvas.Scale(mirrored ? -1 : 1, 1);
-                              canvas.Translate(0, -foot);
-                              draw(canvas);
-                          });
+            Inside here(canvas, x, y, scale);
+            canvas.Scale(mirrored ? -1 : 1, 1);
+            canvas.Translate(0, -foot);
+            draw(canvas);
+        });
     }
     std::vector<Draw> sorted;
     for (auto& [y, draw] : things)

@@ -14,13 +14,45 @@ constexpr struct {
     std::string_view name;
     Pictures (*draw)(const Row&);
 } Kinds[] = {
-    {"Button", Button}, {"RoundButton", RoundButton}, {"Panel", Panel}, {"Card", Card}, {"Plaque", Plaque},
-    {"Plate", Plate}, {"Pill", Pill}, {"Bar", Bar}, {"Ribbon", Ribbon}, {"Tabs", Tabs}, {"Toggle", Toggle},
-    {"Field", Field}, {"Speech", Speech}, {"Badge", Badge}, {"Dot", Dot}, {"Mark", Mark}, {"Gift", Gift},
-    {"Shape", Shape}, {"Icon", Icon}, {"Chain", Chain}, {"Person", Person}, {"Frame", Frame}, {"Look", Look},
-    {"House", House}, {"Landmark", Landmark}, {"Tree", Tree}, {"Bush", Bush}, {"Fence", Fence}, {"Debris", Debris},
-    {"TownPart", TownPart}, {"Ground", Ground}, {"Cell", Cell}, {"Cushion", Cushion}, {"EnergyBadge", EnergyBadge},
-    {"BoardPart", BoardPart}, {"Tray", Tray}, {"Cloth", Cloth}, {"Vista", Vista}, {"Logo", Logo},
+    {"Button", Button},
+    {"RoundButton", RoundButton},
+    {"Panel", Panel},
+    {"Card", Card},
+    {"Plaque", Plaque},
+    {"Plate", Plate},
+    {"Pill", Pill},
+    {"Bar", Bar},
+    {"Ribbon", Ribbon},
+    {"Tabs", Tabs},
+    {"Toggle", Toggle},
+    {"Field", Field},
+    {"Speech", Speech},
+    {"Badge", Badge},
+    {"Dot", Dot},
+    {"Mark", Mark},
+    {"Gift", Gift},
+    {"Shape", Shape},
+    {"Icon", Icon},
+    {"Chain", Chain},
+    {"Person", Person},
+    {"Frame", Frame},
+    {"Look", Look},
+    {"House", House},
+    {"Landmark", Landmark},
+    {"Tree", Tree},
+    {"Bush", Bush},
+    {"Fence", Fence},
+    {"Debris", Debris},
+    {"TownPart", TownPart},
+    {"Ground", Ground},
+    {"Cell", Cell},
+    {"Cushion", Cushion},
+    {"EnergyBadge", EnergyBadge},
+    {"BoardPart", BoardPart},
+    {"Tray", Tray},
+    {"Cloth", Cloth},
+    {"Vista", Vista},
+    {"Logo", Logo},
 };
 
 struct Entry {
@@ -137,7 +169,10 @@ Pictures PickDrawing(const Row& row, std::span<const Drawing> drawings)
     const auto drawing = std::ranges::find(drawings, row.Value(), &Drawing::name);
     if (drawing == drawings.end())
         row.Fail("nobody draws '" + row.Value() + "'");
-    return {{.name = row.Name(), .width = drawing->width, .height = drawing->height, .margin = drawing->margin,
+    return {{.name = row.Name(),
+             .width = drawing->width,
+             .height = drawing->height,
+             .margin = drawing->margin,
              .draw = drawing->draw}};
 }
 

@@ -39,7 +39,7 @@ struct Recipe {
     // joint; else the middle of the visible box.
     double pivotX = 0, pivotY = 0;
 
-    std::function<Surface()> draw;    // ARGB32, premultiplied; may run on any thread
+    std::function<Surface()> draw; // ARGB32, premultiplied; may run on any thread
 };
 
 // All pictures that the files of content/art describe, in a stable order. Throws std::runtime_error

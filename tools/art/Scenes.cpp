@@ -35,8 +35,9 @@ void DrawPath(Canvas& canvas, double far, double near, Colour colour, double dow
 void DrawVista(Canvas& canvas, const std::vector<Draw>& far, const std::vector<Draw>& near)
 {
     canvas.Cover(Down(0, 1300, {Rgb(0x8FD0EA), Rgb(0xCDEBF0), Rgb(0xFFF4D2)}));
-    canvas.Cover(Glow(130, 120, 900, {{0, Rgb(0xFFFDF0)}, {.1, Rgb(0xFFFBE6).Fade(.9)}, {.35, Rgb(0xFFFBEA).Fade(.35)},
-                                      {1, White.Fade(0)}}));
+    canvas.Cover(
+        Glow(130, 120, 900,
+             {{0, Rgb(0xFFFDF0)}, {.1, Rgb(0xFFFBE6).Fade(.9)}, {.35, Rgb(0xFFFBEA).Fade(.35)}, {1, White.Fade(0)}}));
     DrawCloud(canvas, 860, 190, 1.1, .85);
     DrawCloud(canvas, 200, 700, .8, .8);
     DrawCloud(canvas, 1000, 690, .7, .7);

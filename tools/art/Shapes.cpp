@@ -143,14 +143,14 @@ void DrawRays(Canvas& canvas)
 {
     constexpr double Middle = 512;
     constexpr int Count = 16;
-    const Paint light = Glow(Middle, Middle, Middle, {{0, Rgb(0xFFC860).Fade(.75)}, {.4, Rgb(0xF59A48).Fade(.38)},
-                                                      {1, Rgb(0xC24E58).Fade(0)}});
+    const Paint light = Glow(Middle, Middle, Middle,
+                             {{0, Rgb(0xFFC860).Fade(.75)}, {.4, Rgb(0xF59A48).Fade(.38)}, {1, Rgb(0xC24E58).Fade(0)}});
     for (int i = 0; i < Count; ++i) {
         const double angle = .1 + i * 2 * Pi / Count, half = Pi / Count * .475;
         canvas.Move(Middle, Middle).Arc(Middle, Middle, Middle, angle - half, angle + half).Close().Fill(light);
     }
-    canvas.Cover(Glow(Middle, Middle, Middle * .62, {{0, Rgb(0xFFDC86).Fade(.9)}, {.45, Rgb(0xEE9850).Fade(.4)},
-                                                     {1, Rgb(0xC24E58).Fade(0)}}));
+    canvas.Cover(Glow(Middle, Middle, Middle * .62,
+                      {{0, Rgb(0xFFDC86).Fade(.9)}, {.45, Rgb(0xEE9850).Fade(.4)}, {1, Rgb(0xC24E58).Fade(0)}}));
 }
 
 void DrawBow(Canvas& canvas, double y)

@@ -77,10 +77,9 @@ Surface Stretch(const Recipe& recipe, cairo_surface_t* picture, double boxWidth,
     const double coreWidth = recipe.width - margin.left - margin.right;
     const double coreHeight = recipe.height - margin.top - margin.bottom;
     const auto fit = [](double box, double corners) { return corners > 0 ? box / corners : 1; };
-    const double scale =
-        sliced ? std::min({1., fit(boxWidth, border.left + border.right - margin.left - margin.right),
-                           fit(boxHeight, border.top + border.bottom - margin.top - margin.bottom)})
-               : 1;
+    const double scale = sliced ? std::min({1., fit(boxWidth, border.left + border.right - margin.left - margin.right),
+                                            fit(boxHeight, border.top + border.bottom - margin.top - margin.bottom)})
+                                : 1;
     const double growX = sliced ? scale : boxWidth / coreWidth, growY = sliced ? scale : boxHeight / coreHeight;
     const double width = boxWidth + (margin.left + margin.right) * growX;
     const double height = boxHeight + (margin.top + margin.bottom) * growY;

@@ -4,8 +4,8 @@
 #include "engine/base/Random.h"
 #include "engine/draw/Renderer.h"
 
-#include <GLES3/gl3.h>
 #include <GLES2/gl2ext.h>
+#include <GLES3/gl3.h>
 #include <SDL.h>
 
 #include <numbers>
@@ -94,13 +94,14 @@ public:
             sprite.SetColor({1, 1, 1, Alpha});
             movers.push_back({mover, &sprite.GetNode()});
         }
-        update = frame.On(Stage::Update, {world, [this] {
-            for (auto& [mover, node] : movers) {
-                mover.Step();
-                node->SetPosition({mover.x - Width / 2, mover.y - Height / 2});
-                node->SetAngles({0, 0, mover.turn * (180 / std::numbers::pi_v<float>)});
-            }
-        }});
+        update =
+            frame.On(Stage::Update, {world, [this] {
+                                         for (auto& [mover, node] : movers) {
+                                             mover.Step();
+                                             node->SetPosition({mover.x - Width / 2, mover.y - Height / 2});
+                                             node->SetAngles({0, 0, mover.turn * (180 / std::numbers::pi_v<float>)});
+                                         }
+                                     }});
     }
 
     void Draw() override

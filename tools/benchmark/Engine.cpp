@@ -93,14 +93,24 @@ void Nodes()
     const Node& original = AddWindow(*screen.root);
     screen.frame.Step(1 / 60.0);
     Ref<Node> copy;
-    Row("nodes.open200", Quickest([&] {
-        copy = original.Copy(screen.root);
-        screen.frame.Step(0);
-    }, 1) * 1000, "ms");
-    Row("nodes.close200", Quickest([&] {
-        copy->Destroy();
-        screen.frame.Step(0);
-    }, 1) * 1000, "ms");
+    Row("nodes.open200",
+        Quickest(
+            [&] {
+                copy = original.Copy(screen.root);
+                screen.frame.Step(0);
+            },
+            1) *
+            1000,
+        "ms");
+    Row("nodes.close200",
+        Quickest(
+            [&] {
+                copy->Destroy();
+                screen.frame.Step(0);
+            },
+            1) *
+            1000,
+        "ms");
 }
 
 void Labels()
@@ -110,18 +120,28 @@ void Labels()
     screen.frame.Step(1 / 60.0);
     int number = 0;
     // New texts each time, since known ones are kept.
-    Row("labels.layout100", Quickest([&] {
-        for (int i = 0; i < 100; ++i) {
-            TextLayout layout;
-            layout.Set(std::to_string(++number) + " loaves of bread", TextStyle(), {400, 60});
-        }
-    }, 10) * 1000, "ms");
-    Row("labels.draw100", Quickest([&] {
-        screen.root->DestroyChildren();
-        for (int i = 0; i < 100; ++i)
-            AddLabel(*screen.root, std::to_string(++number) + " loaves", float(i * 20 - 1000));
-        screen.frame.Step(1 / 60.0);
-    }, 10) * 1000, "ms");
+    Row("labels.layout100",
+        Quickest(
+            [&] {
+                for (int i = 0; i < 100; ++i) {
+                    TextLayout layout;
+                    layout.Set(std::to_string(++number) + " loaves of bread", TextStyle(), {400, 60});
+                }
+            },
+            10) *
+            1000,
+        "ms");
+    Row("labels.draw100",
+        Quickest(
+            [&] {
+                screen.root->DestroyChildren();
+                for (int i = 0; i < 100; ++i)
+                    AddLabel(*screen.root, std::to_string(++number) + " loaves", float(i * 20 - 1000));
+                screen.frame.Step(1 / 60.0);
+            },
+            10) *
+            1000,
+        "ms");
 }
 
 void Idle()

@@ -2,8 +2,8 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
-#include "framework/save/DB.h"
 #include "framework/app/GameApp.h"
+#include "framework/save/DB.h"
 #include "game/HeadlessGame.h"
 
 #include <ctime>
@@ -14,14 +14,17 @@ namespace {
 
 // Only the rows are of interest.
 struct Silence {
-    Silence() { Log::SetSink([](LogLevel, std::string_view, std::string_view) {}); }
+    Silence()
+    {
+        Log::SetSink([](LogLevel, std::string_view, std::string_view) {});
+    }
     ~Silence() { Log::SetSink(nullptr); }
 };
 
 } // namespace
 
-// All that the processors do until the login window stands, without the time for which the loading screen is meant to be
-// seen; and how long the player waits for that screen.
+// All that the processors do until the login window stands, without the time for which the loading screen is meant to
+// be seen; and how long the player waits for that screen.
 void Start()
 {
     const Silence silence;

@@ -16,7 +16,7 @@ namespace {
 
 constexpr int PageSize = 2048;
 constexpr const char* Form = "blue first "; // how pixels are kept; another one makes all of them anew
-constexpr int Gap = 2; // between pictures, so that smooth edges don't mix
+constexpr int Gap = 2;                      // between pictures, so that smooth edges don't mix
 
 Value Edges(const art::Border& border)
 {
@@ -111,7 +111,8 @@ void Atlases::TakeOver(const std::string& atlas, const LastBundle& last, const O
         const std::string name = sprite["name"].AsText();
         if (!same.contains(name))
             continue;
-        const size_t page = size_t(sprite["page"].AsInt()), x = size_t(sprite["x"].AsInt()), y = size_t(sprite["y"].AsInt());
+        const size_t page = size_t(sprite["page"].AsInt()), x = size_t(sprite["x"].AsInt()),
+                     y = size_t(sprite["y"].AsInt());
         const size_t pageWidth = size_t(file["pages"].Items()[page]["width"].AsInt());
         const std::string_view pixels = archive.Text(atlas + "." + std::to_string(page) + ".pixels");
         Pixels& picture = m_drawn[name];
@@ -147,7 +148,8 @@ void Atlases::Draw(const std::set<std::string>& atlases)
     art::ForAll(wanted.size(), [&wanted](size_t i) { *wanted[i].second = Render(*wanted[i].first); });
 }
 
-std::vector<Atlases::Place> Atlases::Pack(const std::vector<const Pixels*>& pictures, std::vector<std::pair<int, int>>& pages)
+std::vector<Atlases::Place> Atlases::Pack(const std::vector<const Pixels*>& pictures,
+                                          std::vector<std::pair<int, int>>& pages)
 {
     std::vector<size_t> order(pictures.size());
     std::iota(order.begin(), order.end(), size_t(0));
@@ -169,7 +171,8 @@ std::vector<Atlases::Place> Atlases::Pack(const std::vector<const Pixels*>& pict
             continue;
         }
         size_t page = 0;
-        while (page < skylines.size() && !skylines[page].Insert(picture.width + Gap, picture.height + Gap, place.x, place.y))
+        while (page < skylines.size() &&
+               !skylines[page].Insert(picture.width + Gap, picture.height + Gap, place.x, place.y))
             ++page;
         if (page == skylines.size()) {
             skylines.emplace_back().Insert(picture.width + Gap, picture.height + Gap, place.x, place.y);

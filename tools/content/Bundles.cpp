@@ -16,7 +16,7 @@ struct Folder {
     const char *holds, *ending;
 };
 constexpr Folder Folders[] = {
-    {"layouts", "template", ".prefab"},   {"tables", "table", ".json"},          {"clips", "clip", ".anim"},
+    {"layouts", "template", ".prefab"},   {"tables", "table", ".json"},        {"clips", "clip", ".anim"},
     {"animators", "plan", ".controller"}, {"particles", "plan", ".particles"},
 };
 
@@ -72,10 +72,14 @@ std::string TextsOf(const std::filesystem::path& folder, bool onlyStart, Names& 
 } // namespace
 
 Bundles::Bundles(std::filesystem::path contentFolder, std::filesystem::path outFolder)
-    : m_content(std::move(contentFolder)), m_out(std::move(outFolder)),
-      m_codeVersion(HashOfFiles(m_content / "../tools/content")), m_names(m_content / "names.yaml"),
-      m_atlases(m_content / "art", m_content / "../tools/art", m_names), m_layouts(m_content / "styles", m_names),
-      m_motions(m_content / "motions", m_names), m_sounds(ReadSounds(m_content / "sounds", m_codeVersion, m_names))
+    : m_content(std::move(contentFolder)),
+      m_out(std::move(outFolder)),
+      m_codeVersion(HashOfFiles(m_content / "../tools/content")),
+      m_names(m_content / "names.yaml"),
+      m_atlases(m_content / "art", m_content / "../tools/art", m_names),
+      m_layouts(m_content / "styles", m_names),
+      m_motions(m_content / "motions", m_names),
+      m_sounds(ReadSounds(m_content / "sounds", m_codeVersion, m_names))
 {
 }
 
@@ -199,7 +203,8 @@ void Bundles::AddTexts(const Source& listed, Bundle& bundle)
         bundle.entries.emplace_back(language->text + ".json", TextsOf(texts / language->text, false, m_names));
     if (bundle.name == BuiltIn) {
         for (const std::string& language : FoldersIn(texts))
-            bundle.entries.emplace_back("Language/Local_" + language + ".json", TextsOf(texts / language, true, m_names));
+            bundle.entries.emplace_back("Language/Local_" + language + ".json",
+                                        TextsOf(texts / language, true, m_names));
     }
 }
 

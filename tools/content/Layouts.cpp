@@ -29,7 +29,8 @@ bool IsChild(std::string_view name)
 // What any node may say; other names are arguments of its style.
 bool IsProperty(std::string_view name)
 {
-    return IsChild(name) || name[0] == '+' || name == "repeat" || IsOneOf(PlaceNames, name) || IsOneOf(PlainNames, name);
+    return IsChild(name) || name[0] == '+' || name == "repeat" || IsOneOf(PlaceNames, name) ||
+           IsOneOf(PlainNames, name);
 }
 
 // Puts the arguments into every text that names them. A text that is nothing but "$name" becomes the argument as it is.
@@ -82,11 +83,18 @@ std::array<float, 2> Corner(const Source& name)
         return {shares[0], shares[1]};
     }
     const std::string& text = name.text;
-    const std::array<float, 2> corner{text.ends_with("Left") ? 0.f : text.ends_with("Right") ? 1.f : 0.5f,
-                                      text.starts_with("Top") ? 1.f : text.starts_with("Bottom") ? 0.f : 0.5f};
-    static constexpr std::array known{"TopLeft", "Top", "TopRight", "Left", "Center", "Right", "BottomLeft", "Bottom", "BottomRight"};
+    const std::array<float, 2> corner{text.ends_with("Left")    ? 0.f
+                                      : text.ends_with("Right") ? 1.f
+                                                                : 0.5f,
+                                      text.starts_with("Top")      ? 1.f
+                                      : text.starts_with("Bottom") ? 0.f
+                                                                   : 0.5f};
+    static constexpr std::array known{"TopLeft", "Top",        "TopRight", "Left",       "Center",
+                                      "Right",   "BottomLeft", "Bottom",   "BottomRight"};
     if (!IsOneOf(known, text))
-        name.Fail("'" + text + "' is no place; there are TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight");
+        name.Fail(
+            "'" + text +
+            "' is no place; there are TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bottom, BottomRight");
     return corner;
 }
 
@@ -173,7 +181,8 @@ Value Layouts::Place(const Source& node, Size parent, Size& own) const
     }
 
     Value rect = Value::Object();
-    const auto write = [&](std::array<float, 2> min, std::array<float, 2> max, float x, float y, float width, float height) {
+    const auto write = [&](std::array<float, 2> min, std::array<float, 2> max, float x, float y, float width,
+                           float height) {
         rect.Set("anchors", Numbers({min[0], min[1], max[0], max[1]}));
         rect.Set("pivot", Numbers({pivot[0], pivot[1]}));
         rect.Set("at", Numbers({x, y}));
@@ -224,8 +233,8 @@ Value Layouts::Place(const Source& node, Size parent, Size& own) const
     const float width = insets[0] + insets[2], height = insets[1] + insets[3];
     if (parent.Known())
         own = {parent.width - width, parent.height - height};
-    write({0, 0}, {1, 1}, insets[0] * (1 - pivot[0]) - insets[2] * pivot[0], insets[3] * (1 - pivot[1]) - insets[1] * pivot[1],
-          -width, -height);
+    write({0, 0}, {1, 1}, insets[0] * (1 - pivot[0]) - insets[2] * pivot[0],
+          insets[3] * (1 - pivot[1]) - insets[1] * pivot[1], -width, -height);
     return rect;
 }
 
@@ -240,7 +249,8 @@ Value Layouts::Node(const std::string& name, Source written, Size parent, bool i
     Value result = Value::Object();
     result.Set("name", name[0] == '/' ? name.substr(1) : name);
 
-    const bool placed = std::any_of(PlaceNames.begin(), PlaceNames.end(), [&](const char* part) { return node.Find(part); });
+    const bool placed =
+        std::any_of(PlaceNames.begin(), PlaceNames.end(), [&](const char* part) { return node.Find(part); });
     inInterface = inInterface || placed;
     Size own;
     if (inInterface)

@@ -48,7 +48,8 @@ Value CurveOf(const Source& source)
         keys.clear();
         for (int i = 0; i <= pieces; ++i) {
             const float t = float(i) / float(pieces), here = Evaluate(*ease, t);
-            keys.push_back({t, here, (here - Evaluate(*ease, t - Near)) / Near, (Evaluate(*ease, t + Near) - here) / Near});
+            keys.push_back(
+                {t, here, (here - Evaluate(*ease, t - Near)) / Near, (Evaluate(*ease, t + Near) - here) / Near});
         }
         worst = 0;
         for (float t = 0; t <= 1; t += 1 / 256.0f)
@@ -86,7 +87,8 @@ Value EndOf(const Source& source, const Way& way)
 
 Motions::Motions(const std::filesystem::path& folder, Names& names) : m_names(names)
 {
-    for (const char* table : {"TweenerPos", "TweenerScale", "TweenerRotate", "TweenerAlpha", "TweenerColor", "WindowSchema", "Agile"})
+    for (const char* table :
+         {"TweenerPos", "TweenerScale", "TweenerRotate", "TweenerAlpha", "TweenerColor", "WindowSchema", "Agile"})
         (m_tables[table] = Value::Object()).Set("values", Value::List());
 
     std::vector<std::filesystem::path> files;

@@ -128,7 +128,8 @@ void AddRoom(std::vector<float>& samples, float amount)
     if (amount <= 0)
         return;
     samples.resize(samples.size() + Rate / 4);
-    static constexpr std::array<std::pair<float, float>, 4> walls{{{0.023f, 0.32f}, {0.037f, 0.24f}, {0.053f, 0.18f}, {0.081f, 0.12f}}};
+    static constexpr std::array<std::pair<float, float>, 4> walls{
+        {{0.023f, 0.32f}, {0.037f, 0.24f}, {0.053f, 0.18f}, {0.081f, 0.12f}}};
     const std::vector<float> dry = samples;
     float soft = 0;
     for (size_t i = 0; i < samples.size(); ++i) {

@@ -40,8 +40,8 @@ Source Convert(const YAML::Node& node, const std::string* file)
 
 bool IsColourName(std::string_view member, const Source& value)
 {
-    return (member.ends_with("color") || member.ends_with("Color")) && value.kind == Source::Kind::Scalar && !value.quoted &&
-           !value.text.empty() && value.text[0] != '#' && !engine::ParseDouble(value.text);
+    return (member.ends_with("color") || member.ends_with("Color")) && value.kind == Source::Kind::Scalar &&
+           !value.quoted && !value.text.empty() && value.text[0] != '#' && !engine::ParseDouble(value.text);
 }
 
 // Colours may be written by the names of the palette: "paper", "fern dark".
@@ -54,8 +54,8 @@ engine::Value ColourByName(const Source& source)
         source.Fail(error.what());
     }
     char text[10];
-    std::snprintf(text, sizeof text, "#%02X%02X%02X", unsigned(std::lround(colour.red * 255)), unsigned(std::lround(colour.green * 255)),
-                  unsigned(std::lround(colour.blue * 255)));
+    std::snprintf(text, sizeof text, "#%02X%02X%02X", unsigned(std::lround(colour.red * 255)),
+                  unsigned(std::lround(colour.green * 255)), unsigned(std::lround(colour.blue * 255)));
     return text;
 }
 
@@ -109,8 +109,7 @@ void Source::Remove(std::string_view name)
 engine::Value Source::ToValue() const
 {
     switch (kind) {
-    case Kind::None:
-        return {};
+    case Kind::None: return {};
     case Kind::List: {
         engine::Value list = engine::Value::List();
         for (const Source& item : items)
@@ -123,8 +122,7 @@ engine::Value Source::ToValue() const
             object.Set(name, MemberValue(name, value));
         return object;
     }
-    case Kind::Scalar:
-        break;
+    case Kind::Scalar: break;
     }
     if (!quoted) {
         if (text == "true" || text == "false")

@@ -19,8 +19,8 @@ struct Source {
     enum class Kind { None, Scalar, List, Map };
 
     Kind kind = Kind::None;
-    std::string text;        // of a scalar
-    bool quoted = false;     // then it is text whatever it looks like
+    std::string text;    // of a scalar
+    bool quoted = false; // then it is text whatever it looks like
     std::vector<Source> items;
     std::vector<Member> members; // in the order they are written
     const std::string* file = nullptr;

@@ -4,10 +4,10 @@
 #include "engine/draw/Install.h"
 #include "engine/draw/Renderer.h"
 #include "engine/scene/Install.h"
+#include "ui/Install.h"
 #include "ui/animation/AgileDB.h"
 #include "ui/animation/AgileManager.h"
 #include "ui/effects/EffectManager.h"
-#include "ui/Install.h"
 
 #include <cairo.h>
 #include <cstdio>
@@ -54,7 +54,8 @@ Options ReadOptions(int count, char** arguments)
 class Film {
 public:
     explicit Film(const Options& options)
-        : m_options(options), m_height(Cell * int(options.names.size())),
+        : m_options(options),
+          m_height(Cell * int(options.names.size())),
           m_window(Window::Open(m_frame, {.width = Cell, .height = m_height, .offscreen = true}))
     {
         InstallScene();

@@ -29,7 +29,9 @@ public:
     // For lambdas that capture nothing that can die.
     template <class F>
         requires(std::invocable<F&, Args...> && !std::is_same_v<std::remove_cvref_t<F>, Callback>)
-    Callback(F function) : Callback(Owner::Program(), std::move(function)) {}
+    Callback(F function) : Callback(Owner::Program(), std::move(function))
+    {
+    }
 
     template <class F>
         requires std::invocable<F&, Args...>

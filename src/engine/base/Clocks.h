@@ -13,8 +13,8 @@ public:
     Clocks();
 
     // Frame time: stands still within a frame.
-    double Time() const { return m_time; }                 // seconds since start, follows the time scale
-    float Delta() const { return m_delta; }                // of the last frame, follows the time scale
+    double Time() const { return m_time; }  // seconds since start, follows the time scale
+    float Delta() const { return m_delta; } // of the last frame, follows the time scale
     double UnscaledTime() const { return m_unscaledTime; }
     float UnscaledDelta() const { return m_unscaledDelta; }
     int FrameCount() const { return m_frameCount; }

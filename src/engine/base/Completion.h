@@ -19,7 +19,9 @@ public:
     // For functions that capture nothing that can die.
     template <class F>
         requires(std::invocable<F&> && !std::is_same_v<std::remove_cvref_t<F>, Completion>)
-    Completion(F function) : Completion(Owner::Program(), std::move(function)) {}
+    Completion(F function) : Completion(Owner::Program(), std::move(function))
+    {
+    }
 
     template <class F>
         requires std::invocable<F&>

@@ -213,7 +213,7 @@ void StepQueue::Step()
 {
     if (m_turn)
         return; // called by one of its own
-    Link turn; // those before it still wait for their turn
+    Link turn;  // those before it still wait for their turn
     m_turn = &turn;
     int rounds = 0;
     do {
@@ -251,7 +251,9 @@ bool OutcomeAwaiter::await_ready() const
 {
     if (!m_outcome)
         return true; // a routine that never ran has ended
-    const bool hasCome = m_alsoWhenCancelled ? m_outcome->HasEnded() : m_outcome->HasEnded() && m_outcome->GetState() != Outcome::State::Cancelled;
+    const bool hasCome = m_alsoWhenCancelled
+                             ? m_outcome->HasEnded()
+                             : m_outcome->HasEnded() && m_outcome->GetState() != Outcome::State::Cancelled;
     return hasCome && !m_who.IsStopped();
 }
 

@@ -22,7 +22,8 @@ year_month_day DateOf(DateTime time)
 bool TryMake(int year, int month, int day, int hour, int minute, int second, DateTime& out)
 {
     const year_month_day date = std::chrono::year(year) / month / day;
-    if (year < 1 || year > 9999 || !date.ok() || hour < 0 || hour > 23 || minute < 0 || minute > 59 || second < 0 || second > 59)
+    if (year < 1 || year > 9999 || !date.ok() || hour < 0 || hour > 23 || minute < 0 || minute > 59 || second < 0 ||
+        second > 59)
         return false;
     const int64_t dayNumber = (sys_days(date) - FirstDay).count();
     out.ticks = (((dayNumber * 24 + hour) * 60 + minute) * 60 + second) * TimeSpan::TicksPerSecond;
@@ -61,7 +62,8 @@ bool DateTime::TryParse(std::string_view text, DateTime& out)
 {
     text = Trim(text);
     int year = 0, month = 0, day = 0, hour = 0, minute = 0, second = 0;
-    if (!(TakeNumber(text, 4, year) && Take(text, '-') && TakeNumber(text, 2, month) && Take(text, '-') && TakeNumber(text, 2, day)))
+    if (!(TakeNumber(text, 4, year) && Take(text, '-') && TakeNumber(text, 2, month) && Take(text, '-') &&
+          TakeNumber(text, 2, day)))
         return false;
 
     int64_t fraction = 0;

@@ -47,7 +47,7 @@ struct DateTime {
     int Hour() const { return int(ticks / (3600 * TimeSpan::TicksPerSecond) % 24); }
     int Minute() const { return int(ticks / (60 * TimeSpan::TicksPerSecond) % 60); }
     int Second() const { return int(ticks / TimeSpan::TicksPerSecond % 60); }
-    int DayOfYear() const;  // 1 to 366
+    int DayOfYear() const;                                       // 1 to 366
     int DayOfWeek() const { return int((DayNumber() + 1) % 7); } // Sunday is 0
     int64_t DayNumber() const { return ticks / (86400 * TimeSpan::TicksPerSecond); }
 

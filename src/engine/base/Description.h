@@ -94,13 +94,20 @@ struct OneOfAccess {
 // What a field's type is to reader and writer; one constant a type.
 struct Kind {
     enum class Form : uint8_t {
-        Bool, Int, UInt, Float, Double, String, DateTime,
+        Bool,
+        Int,
+        UInt,
+        Float,
+        Double,
+        String,
+        DateTime,
         Record, // a described struct
         Text,   // anything else with a TextForm
-        List, BoolList,
+        List,
+        BoolList,
         Map,
-        Maybe,  // optional or owned pointer
-        OneOf,  // owned pointer to one of several kinds
+        Maybe, // optional or owned pointer
+        OneOf, // owned pointer to one of several kinds
         Custom
     };
 
@@ -179,8 +186,8 @@ public:
     struct Entry {
         const Description* description;
         std::type_index type;
-        void* (*create)();               // gives a Base*
-        void* (*whole)(void* base);      // from the Base* to the object that is described
+        void* (*create)();          // gives a Base*
+        void* (*whole)(void* base); // from the Base* to the object that is described
     };
 
     void Add(const Entry& entry);

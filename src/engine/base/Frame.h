@@ -14,17 +14,17 @@ class WorkerPool;
 
 // The steps of one frame, in the order they run.
 enum class Stage {
-    Input,       // gestures first, then interface clicks
-    Tasks,       // what finished outside resumes; posted work
-    Start,       // components that are new
-    Update,      // the application, then the components
-    Motion,      // tweens, clips, animators, particles, scripts, in creation order
+    Input,  // gestures first, then interface clicks
+    Tasks,  // what finished outside resumes; posted work
+    Start,  // components that are new
+    Update, // the application, then the components
+    Motion, // tweens, clips, animators, particles, scripts, in creation order
     Routines,
     Late,        // late component updates
     Completions, // queued completions
     Layout,
-    Save,        // the save store takes its snapshot
-    Free,        // destroyed things give their memory back
+    Save, // the save store takes its snapshot
+    Free, // destroyed things give their memory back
     Draw,
     Count
 };

@@ -37,12 +37,18 @@ public:
     Value() = default; // none, "null"
     Value(std::nullptr_t) {}
     template <std::same_as<bool> B> // not what merely converts to bool, like a pointer
-    Value(B value) : m_data(value) {}
+    Value(B value) : m_data(value)
+    {
+    }
     template <std::integral N>
         requires(!std::same_as<N, bool>)
-    Value(N value) : m_data(int64_t(value)) {}
+    Value(N value) : m_data(int64_t(value))
+    {
+    }
     template <std::floating_point N>
-    Value(N value) : m_data(AsShortest(value)) {}
+    Value(N value) : m_data(AsShortest(value))
+    {
+    }
     Value(std::string value) : m_data(std::move(value)) {}
     Value(std::string_view value) : m_data(std::string(value)) {}
     Value(const char* value) : m_data(std::string(value)) {}

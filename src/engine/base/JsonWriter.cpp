@@ -70,7 +70,8 @@ void JsonWriter::Real(Number value)
 {
     if (!std::isfinite(value)) {
         const size_t shown = std::min<size_t>(m_text.size(), 60);
-        throw GameError("Infinity and \"not a number\" can't be written, after: " + m_text.substr(m_text.size() - shown));
+        throw GameError("Infinity and \"not a number\" can't be written, after: " +
+                        m_text.substr(m_text.size() - shown));
     }
     Separate();
     char digits[400]; // no exponents, so the smallest double needs more than 300

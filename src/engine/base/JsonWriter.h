@@ -52,7 +52,7 @@ private:
     std::string m_text;
     int m_depth = 0;
     bool m_pretty;
-    bool m_first = true;      // nothing stands in the open object or list yet
+    bool m_first = true; // nothing stands in the open object or list yet
     bool m_afterName = false;
 };
 

@@ -77,7 +77,8 @@ Matrix Matrix::operator*(const Matrix& inner) const
     }
     for (int row = 0; row < 3; ++row) {
         for (int column = 0; column < 3; ++column)
-            r.m[row][column] = m[row][0] * inner.m[0][column] + m[row][1] * inner.m[1][column] + m[row][2] * inner.m[2][column];
+            r.m[row][column] =
+                m[row][0] * inner.m[0][column] + m[row][1] * inner.m[1][column] + m[row][2] * inner.m[2][column];
     }
     Apply(inner.t[0], inner.t[1], inner.t[2], r.t);
     return r;

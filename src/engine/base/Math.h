@@ -69,9 +69,18 @@ struct Color {
     constexpr Color WithAlpha(float alpha) const { return {r, g, b, alpha}; }
 };
 
-constexpr float Lerp(float a, float b, float t) { return a + (b - a) * t; }
-constexpr Vec2 Lerp(Vec2 a, Vec2 b, float t) { return a + (b - a) * t; }
-constexpr Vec3 Lerp(Vec3 a, Vec3 b, float t) { return a + (b - a) * t; }
+constexpr float Lerp(float a, float b, float t)
+{
+    return a + (b - a) * t;
+}
+constexpr Vec2 Lerp(Vec2 a, Vec2 b, float t)
+{
+    return a + (b - a) * t;
+}
+constexpr Vec3 Lerp(Vec3 a, Vec3 b, float t)
+{
+    return a + (b - a) * t;
+}
 constexpr Color Lerp(Color a, Color b, float t)
 {
     return {Lerp(a.r, b.r, t), Lerp(a.g, b.g, t), Lerp(a.b, b.b, t), Lerp(a.a, b.a, t)};
@@ -87,8 +96,8 @@ struct Matrix {
     Matrix Inverse() const; // of a flat (scale 0) one: zero linear part
     void Apply(double x, double y, double z, double out[3]) const;
     Vec3 Apply(Vec3 p) const;
-    bool IsPlane() const;   // leaves depth and the plane apart
-    Vec3 Angles() const;    // of a pure turn, in degrees
+    bool IsPlane() const; // leaves depth and the plane apart
+    Vec3 Angles() const;  // of a pure turn, in degrees
 };
 
 } // namespace fernhill::engine

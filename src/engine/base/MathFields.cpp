@@ -28,7 +28,8 @@ bool NumbersKind::Read(const Value& json, void* value, RecordContext*) const
     }
     if (json.IsList()) {
         const std::vector<Value>& items = json.Items();
-        if (items.size() > m_count || !std::all_of(items.begin(), items.end(), [](const Value& v) { return v.IsNumber(); }))
+        if (items.size() > m_count ||
+            !std::all_of(items.begin(), items.end(), [](const Value& v) { return v.IsNumber(); }))
             return false;
         for (size_t i = 0; i < items.size(); ++i)
             parts[i] = items[i].AsFloat();

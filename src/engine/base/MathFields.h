@@ -12,7 +12,8 @@ class NumbersKind final : public CustomKind {
 public:
     enum Form { Numbers, WithHexText };
     template <class... Names>
-    explicit constexpr NumbersKind(Form form, Names... names) : m_names{names...}, m_count(sizeof...(Names)), m_form(form)
+    explicit constexpr NumbersKind(Form form, Names... names)
+        : m_names{names...}, m_count(sizeof...(Names)), m_form(form)
     {
     }
 

@@ -130,8 +130,8 @@ bool StoreInt(const Kind& kind, int64_t number, void* value)
 {
     const int unused = 64 - 8 * kind.size;
     const bool isSigned = kind.form == Form::Int;
-    const int64_t kept = isSigned ? int64_t(uint64_t(number) << unused) >> unused
-                                  : int64_t(uint64_t(number) << unused >> unused);
+    const int64_t kept =
+        isSigned ? int64_t(uint64_t(number) << unused) >> unused : int64_t(uint64_t(number) << unused >> unused);
     if (kept != number || (!isSigned && number < 0))
         return false;
     std::memcpy(value, &number, kind.size);
@@ -643,8 +643,8 @@ void KindRegistry::Add(const Entry& entry)
 
 const KindRegistry::Entry* KindRegistry::Find(std::string_view name) const
 {
-    const auto found = std::find_if(m_entries.begin(), m_entries.end(),
-                                    [&](const Entry& e) { return e.description->Name() == name; });
+    const auto found =
+        std::find_if(m_entries.begin(), m_entries.end(), [&](const Entry& e) { return e.description->Name() == name; });
     return found == m_entries.end() ? nullptr : &*found;
 }
 

@@ -41,13 +41,13 @@
 
 // Below an enum whose names are used as text: ENUM_NAMES(Mode, Customer, Window). Fields are still written as
 // numbers, and read from numbers or names. Inside a class: friend ENUM_NAMES(...).
-#define ENUM_NAMES(Type, ...)                                                                                         \
-    inline std::span<const ::fernhill::engine::EnumEntry> DescribeEnum [[maybe_unused]] (                             \
-        ::fernhill::engine::TypeTag<Type>*)                                                                           \
-    {                                                                                                                 \
-        using Self = Type;                                                                                            \
-        static constexpr ::fernhill::engine::EnumEntry names[] = {FOR_EACH(ENUM_ENTRY_, __VA_ARGS__)};                \
-        return names;                                                                                                 \
+#define ENUM_NAMES(Type, ...) \
+    inline std::span<const ::fernhill::engine::EnumEntry> DescribeEnum \
+        [[maybe_unused]] (::fernhill::engine::TypeTag<Type>*) \
+    { \
+        using Self = Type; \
+        static constexpr ::fernhill::engine::EnumEntry names[] = {FOR_EACH(ENUM_ENTRY_, __VA_ARGS__)}; \
+        return names; \
     }
 
 namespace fernhill::engine {
@@ -152,25 +152,25 @@ std::optional<T> EnumFromName(std::string_view name)
 // ---- What the macros are made of ----
 
 // A template, so that a file pays only for the records it reads or writes.
-#define DESCRIBE_RECORD_(Type, Base, how, ...)                                                                        \
-    template <class Self>                                                                                             \
-    how const ::fernhill::engine::Description& DescribeRecord(::fernhill::engine::TypeTag<Type>*,                     \
-                                                              ::fernhill::engine::TypeTag<Self>*)                     \
-    {                                                                                                                 \
-        _Pragma("clang diagnostic push") _Pragma("clang diagnostic ignored \"-Winvalid-offsetof\"")                   \
-        static constexpr std::initializer_list<::fernhill::engine::Field> fields = {                                  \
-            FOR_EACH(RECORD_FIELD_, __VA_ARGS__)};                                                                    \
-        _Pragma("clang diagnostic pop")                                                                               \
-        static const auto description = ::fernhill::engine::kinds::MakeDescription<Self, Base>(#Type, fields);        \
-        return description;                                                                                           \
+#define DESCRIBE_RECORD_(Type, Base, how, ...) \
+    template <class Self> \
+    how const ::fernhill::engine::Description& DescribeRecord(::fernhill::engine::TypeTag<Type>*, \
+                                                              ::fernhill::engine::TypeTag<Self>*) \
+    { \
+        _Pragma("clang diagnostic push") \
+            _Pragma("clang diagnostic ignored \"-Winvalid-offsetof\"") static constexpr std::initializer_list< \
+                ::fernhill::engine::Field> \
+                fields = {FOR_EACH(RECORD_FIELD_, __VA_ARGS__)}; \
+        _Pragma("clang diagnostic pop") static const auto description = \
+            ::fernhill::engine::kinds::MakeDescription<Self, Base>(#Type, fields); \
+        return description; \
     }
 
 // An entry is a member's name or a FIELD in brackets.
 #define RECORD_FIELD_(entry) RECORD_JOIN_(RECORD_FIELD_, RECORD_BRACKETS_(entry))(entry)
 #define RECORD_FIELD_0(member) RECORD_ENTRY_(member, #member)
 #define RECORD_FIELD_1(entry) RECORD_ENTRY_ entry
-#define RECORD_ENTRY_(member, text)                                                                                   \
-    {text, offsetof(Self, member), &::fernhill::engine::KindOf<decltype(Self::member)>},
+#define RECORD_ENTRY_(member, text) {text, offsetof(Self, member), &::fernhill::engine::KindOf<decltype(Self::member)>},
 
 #define RECORD_JOIN_(a, b) RECORD_JOIN_NOW_(a, b)
 #define RECORD_JOIN_NOW_(a, b) a##b

@@ -47,8 +47,7 @@ void Object::Expire() noexcept
     m_generation = 0;
 }
 
-Life::Life(const Object* object)
-    : m_slot(object ? object->m_slot : 0), m_generation(object ? object->m_generation : 0)
+Life::Life(const Object* object) : m_slot(object ? object->m_slot : 0), m_generation(object ? object->m_generation : 0)
 {
 }
 

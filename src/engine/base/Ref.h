@@ -64,7 +64,9 @@ public:
 
     template <class U>
         requires(std::is_convertible_v<U*, T*> && !std::is_same_v<U, T>)
-    Ref(const Ref<U>& other) : m_object(other.m_object), m_life(other.m_life) {}
+    Ref(const Ref<U>& other) : m_object(other.m_object), m_life(other.m_life)
+    {
+    }
 
     explicit operator bool() const { return m_life.Alive(); }
     T* Get() const { return m_life.Alive() ? m_object : nullptr; }
@@ -77,14 +79,18 @@ public:
     }
 
     template <class U>
-    Ref<U> As() const { return Ref<U>(dynamic_cast<U*>(Get())); }
+    Ref<U> As() const
+    {
+        return Ref<U>(dynamic_cast<U*>(Get()));
+    }
 
     Life GetLife() const { return m_life; }
 
     friend bool operator==(const Ref& a, const Ref& b) { return a.Get() == b.Get(); }
 
 private:
-    template <class> friend class Ref;
+    template <class>
+    friend class Ref;
 
     [[noreturn]] void ThrowDead() const
     {
@@ -102,7 +108,9 @@ public:
     Owner(const Object* object) : m_life(object), m_program(false) {}
     Owner(const Object& object) : Owner(&object) {}
     template <class T>
-    Owner(const Ref<T>& ref) : m_life(ref.GetLife()), m_program(false) {}
+    Owner(const Ref<T>& ref) : m_life(ref.GetLife()), m_program(false)
+    {
+    }
 
     static Owner Program() { return Owner(); }
 

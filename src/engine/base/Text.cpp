@@ -14,7 +14,7 @@ std::string Written(N value)
     if (!std::isfinite(value))
         return std::isnan(value) ? "NaN" : value > 0 ? "Infinity" : "-Infinity";
     if (value == 0)
-        return "0"; // also for minus nought
+        return "0";   // also for minus nought
     char buffer[400]; // the smallest double has 325 places
     return {buffer, std::to_chars(buffer, std::end(buffer), value, std::chars_format::fixed).ptr};
 }
@@ -77,7 +77,9 @@ std::string Formed(const TextArg& arg, std::string_view form)
         return number;
 
     const char kind = form.front();
-    const auto count = [&](int byDefault) { return size_t(std::clamp(ParseInt(form.substr(1)).value_or(byDefault), 0, 99)); };
+    const auto count = [&](int byDefault) {
+        return size_t(std::clamp(ParseInt(form.substr(1)).value_or(byDefault), 0, 99));
+    };
     if (kind == 'D' || kind == 'd')
         return WithPlaces(number, count(1), 0, 0);
     if (kind == 'F' || kind == 'f')
@@ -93,7 +95,11 @@ char32_t TakeLetter(std::string_view& text)
 {
     const auto byte = [&](size_t i) { return i < text.size() ? uint8_t(text[i]) : uint8_t(0); };
     const uint8_t first = byte(0);
-    const size_t length = first < 0x80 ? 1 : first >= 0xc2 && first < 0xe0 ? 2 : (first & 0xf0) == 0xe0 ? 3 : first >= 0xf0 && first < 0xf5 ? 4 : 0;
+    const size_t length = first < 0x80                    ? 1
+                          : first >= 0xc2 && first < 0xe0 ? 2
+                          : (first & 0xf0) == 0xe0        ? 3
+                          : first >= 0xf0 && first < 0xf5 ? 4
+                                                          : 0;
 
     char32_t letter = length == 1 ? first : first & (0x7fu >> length);
     bool good = length > 0;

@@ -39,7 +39,9 @@ public:
     TextArg(const char* text) : m_text(text) {}
     template <class N>
         requires std::is_arithmetic_v<N>
-    TextArg(N value) : m_text(ToText(value)), m_isNumber(!std::is_same_v<N, bool>) {}
+    TextArg(N value) : m_text(ToText(value)), m_isNumber(!std::is_same_v<N, bool>)
+    {
+    }
 
     const std::string& Text() const { return m_text; }
     bool IsNumber() const { return m_isNumber; }
@@ -59,9 +61,9 @@ std::string Format(std::string_view pattern, const Args&... args)
     return Format(pattern, {TextArg(args)...});
 }
 
-double RoundHalfEven(double value);     // 2.5 gives 2
-double RoundHalfAway(double value);     // 2.5 gives 3
-int CeilTolerant(double value);         // a thousandth above a whole number still counts as that number
+double RoundHalfEven(double value); // 2.5 gives 2
+double RoundHalfAway(double value); // 2.5 gives 3
+int CeilTolerant(double value);     // a thousandth above a whole number still counts as that number
 
 // UTF-8.
 std::string_view Trim(std::string_view text);
@@ -73,6 +75,6 @@ std::string ToLower(std::string_view text); // ASCII letters only
 std::string ToUpper(std::string_view text);
 std::u32string ToUtf32(std::string_view text); // bad bytes become U+FFFD
 std::string ToUtf8(std::u32string_view text);
-size_t Utf16Length(std::string_view text);     // as stored texts count their letters
+size_t Utf16Length(std::string_view text); // as stored texts count their letters
 
 } // namespace fernhill::engine

@@ -23,8 +23,8 @@ public:
     float ScaleFactor() const;                            // screen pixels per interface unit
     Vec2 Size() const;                                    // in interface units
 
-    int Order() const override;            // among canvases and the camera's world pictures
-    void SetOrder(int order);              // also on a canvas inside another: its part is drawn apart
+    int Order() const override; // among canvases and the camera's world pictures
+    void SetOrder(int order);   // also on a canvas inside another: its part is drawn apart
     bool TakesTouches() const { return m_takesTouches; }
     void SetTakesTouches(bool takes) { m_takesTouches = takes; }
 
@@ -51,8 +51,8 @@ private:
     void OnEnable() override;
     void OnDisable() override;
     void FindAbove();
-    void Fit();                            // follows the camera
-    void Join(Ref<Camera> camera);         // none = leaves the renderer
+    void Fit();                    // follows the camera
+    void Join(Ref<Camera> camera); // none = leaves the renderer
     bool IsApart() const { return !m_above || m_order; }
 
     Ref<Camera> m_camera;
@@ -61,9 +61,9 @@ private:
     std::optional<int> m_order;
     bool m_takesTouches = true;
 
-    Ref<Canvas> m_above;                   // the nearest one around this one
+    Ref<Canvas> m_above; // the nearest one around this one
     std::unique_ptr<DrawList> m_list;
-    Ref<Renderer> m_renderer;              // where it has joined, with that camera
+    Ref<Renderer> m_renderer; // where it has joined, with that camera
     Ref<Camera> m_joined;
     float m_scaleFactor = 1;
 };

@@ -160,11 +160,11 @@ CanvasTree& CanvasTree::Of(World& world)
 CanvasTree::CanvasTree(World& world) : m_world(world)
 {
     m_layout = world.GetFrame().On(Stage::Layout, {world, [this] {
-        for (size_t i = 0; i < m_canvases.size(); ++i)
-            m_canvases[i]->Fit();
-        Settle();
-        Canvases();
-    }});
+                                                       for (size_t i = 0; i < m_canvases.size(); ++i)
+                                                           m_canvases[i]->Fit();
+                                                       Settle();
+                                                       Canvases();
+                                                   }});
 }
 
 void CanvasTree::Changed(Node& node)

@@ -17,13 +17,13 @@ class DrawList {
 public:
     void Refresh(Node& root, const std::unordered_set<int>& changed);
     void Draw(Painter& painter, float alpha);
-    Graphic* At(Vec2 world) const;         // the topmost part that takes touches
+    Graphic* At(Vec2 world) const; // the topmost part that takes touches
     bool operator==(const DrawList& other) const { return m_items == other.m_items; }
 
 private:
     struct Item {
-        int id = 0;                        // of the node: a new one may live at an old address
-        uint32_t size = 1;                 // items of its whole branch
+        int id = 0;        // of the node: a new one may live at an old address
+        uint32_t size = 1; // items of its whole branch
         Graphic* graphic = nullptr;
         CanvasGroup* group = nullptr;
         Mask* mask = nullptr;
@@ -31,7 +31,7 @@ private:
         ParticleRenderer* particles = nullptr;
         bool operator==(const Item&) const = default;
     };
-    struct Open {                          // a branch that is being drawn
+    struct Open { // a branch that is being drawn
         uint32_t end;
         float alpha;
         bool clips;
@@ -48,7 +48,7 @@ private:
 // What the whole interface of one world shares: its canvases, and what has changed since it was last looked at.
 class CanvasTree final : public TreeWatcher {
 public:
-    static CanvasTree& Of(World& world);   // made at the first call
+    static CanvasTree& Of(World& world); // made at the first call
     static CanvasTree* Find(const World& world);
 
     // The look of this very node has to be read again: a part came or went.
@@ -64,7 +64,7 @@ public:
     void Remove(SizeFitter& fitter);
     // What this node wants to be as large as has changed: its text, picture, wish or children.
     void Resized(Node& node);
-    void Rebuild(Node& branch);            // arranges all of it at once
+    void Rebuild(Node& branch); // arranges all of it at once
 
     void OnChildrenChanged(Node& node) override;
     void OnSizeChanged(Node& node) override { Resized(node); }
@@ -89,11 +89,13 @@ private:
 
     World& m_world;
     std::vector<Canvas*> m_canvases;
-    std::unordered_set<int> m_changed;     // ids of nodes whose own item or children changed, and of all above them
+    std::unordered_set<int> m_changed; // ids of nodes whose own item or children changed, and of all above them
     std::unordered_map<int, Arranger> m_arrangers;
-    struct Waiting { int id, depth; };
+    struct Waiting {
+        int id, depth;
+    };
     std::vector<Waiting> m_waiting, m_round;
-    int m_arranged = 0;                    // the node that is at it: its own steps don't wake it again
+    int m_arranged = 0; // the node that is at it: its own steps don't wake it again
     bool m_settling = false;
     Subscription m_layout;
 };

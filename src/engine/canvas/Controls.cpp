@@ -273,7 +273,8 @@ void Slider::Follow(const Finger& finger)
     if (!rect || rect->Size().x <= 0 || !IsInteractable())
         return;
     const Box box = rect->LocalBox();
-    SetValue(Lerp(m_min, m_max, std::clamp((Canvas::ToLocal(GetNode(), finger.position).x - box.x) / box.width, 0.0f, 1.0f)));
+    SetValue(Lerp(m_min, m_max,
+                  std::clamp((Canvas::ToLocal(GetNode(), finger.position).x - box.x) / box.width, 0.0f, 1.0f)));
 }
 
 void Slider::Show()

@@ -8,9 +8,9 @@ namespace fernhill::engine {
 // Unless set, the pressed picture is the one whose name ends in "_Pressed", the disabled one in "_Disabled".
 class Control : public Component, public TouchTarget {
 public:
-    bool IsInteractable() const;                  // with the canvas groups above
+    bool IsInteractable() const; // with the canvas groups above
     void SetInteractable(bool interactable);
-    Ref<Graphic> Target() const;                  // the node's own graphic unless set
+    Ref<Graphic> Target() const; // the node's own graphic unless set
     void SetTarget(Ref<Graphic> target);
     void SetSprites(Sprite normal, Sprite pressed, Sprite disabled);
     bool IsPressed() const { return m_pressed; }
@@ -24,7 +24,7 @@ public:
 protected:
     Control() = default;
     explicit Control(unsigned wants) : Component(wants) {}
-    void OnEnable() override;                     // call these when overriding them
+    void OnEnable() override; // call these when overriding them
     void OnDisable() override;
     // An inner part by name; none when the layout has none.
     Ref<Node> Part(std::string_view name) const { return GetNode().FindDeep(name); }
@@ -48,20 +48,20 @@ private:
     bool m_interactable = true;
     Ref<Graphic> m_target;
     Sprite m_normal, m_pressedSprite, m_disabled;
-    Sprite m_covered, m_shown;                    // what the target showed before, and what it shows instead
-    std::string m_disabledPaint;                  // the text style whose colours its labels wear while it is off
-    float m_sink = 7;                             // how far label and picture move down with a pressed button
+    Sprite m_covered, m_shown;   // what the target showed before, and what it shows instead
+    std::string m_disabledPaint; // the text style whose colours its labels wear while it is off
+    float m_sink = 7;            // how far label and picture move down with a pressed button
     std::vector<Sunk> m_sunk;
-    bool m_paintsLabels = false;                  // they wear those colours now
+    bool m_paintsLabels = false; // they wear those colours now
 };
 
 class Button : public Control {
 public:
-    void OnClick(Callback<> listener);            // one more listener
+    void OnClick(Callback<> listener); // one more listener
     void RemoveListener(const Callback<>& listener);
     void ClearListeners();
-    void SetListener(Callback<> listener);        // instead of all others
-    void Click();                                 // as if tapped, when it is interactable
+    void SetListener(Callback<> listener); // instead of all others
+    void Click();                          // as if tapped, when it is interactable
 
     void OnClick(const Finger&) override { Click(); }
     // Asked before the listeners run: windows put their guards here.
@@ -92,7 +92,7 @@ private:
 // Its child "Fill" reaches from the left to the value, its child "Knob" stands there.
 class Slider final : public Control {
 public:
-    float Value() const { return m_value; }       // 0 to 1 unless ranged
+    float Value() const { return m_value; } // 0 to 1 unless ranged
     void SetValue(float value, bool tell = true);
     void SetRange(float min, float max, bool wholeNumbers = false);
     Signal<float> OnChange;
@@ -145,8 +145,8 @@ public:
     const std::string& Text() const { return m_text; }
     void SetText(std::string text, bool tell = true);
     void SetPlaceholder(std::string text);
-    void SetLimit(int letters);                   // 0 = none
-    int Cursor() const { return m_cursor; }       // letters before it
+    void SetLimit(int letters);             // 0 = none
+    int Cursor() const { return m_cursor; } // letters before it
     void SetCursor(int letter);
     bool IsFocused() const { return m_focused; }
     void Focus();
@@ -167,15 +167,15 @@ private:
     void Strike(Key key);
     void Edit(const std::u32string& letters, int cursor);
     void Show();
-    float WidthTo(int letter) const;              // of the text before it
+    float WidthTo(int letter) const; // of the text before it
 
     std::string m_text, m_placeholder, m_style;
     int m_limit = 0, m_cursor = 0;
-    float m_inset = 24;                           // between the field's edge and its text
+    float m_inset = 24; // between the field's edge and its text
     Color m_cursorColor{0.118f, 0.408f, 0.486f, 1};
     bool m_focused = false;
-    double m_typedAt = 0;                         // the cursor blinks from then on
-    Ref<Node> m_window;                           // cuts the text at the field's edges
+    double m_typedAt = 0; // the cursor blinks from then on
+    Ref<Node> m_window;   // cuts the text at the field's edges
     Ref<Label> m_letters, m_hint;
     Ref<ColorBox> m_mark;
     Subscription m_typing, m_keys, m_elsewhere;

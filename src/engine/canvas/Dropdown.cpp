@@ -73,9 +73,9 @@ void Dropdown::Open()
         if (const Ref<Label> label = row->GetInChildren<Label>(Inactive::Include))
             label->SetText(m_options[i]);
         row->GetOrAdd<Button>().SetListener({*this, [this, i] {
-            Close();
-            Select(int(i));
-        }});
+                                                 Close();
+                                                 Select(int(i));
+                                             }});
     }
 
     m_open = true;
@@ -83,9 +83,9 @@ void Dropdown::Open()
     list->SetActive(true);
     if (const Ref<TouchRouter> router = TouchRouter::Of(GetWorld())) {
         m_elsewhere = router->OnTouched.Subscribe({*this, [this](Ref<Node> touched) {
-            if (!touched || !touched->IsChildOf(GetNode()))
-                Close();
-        }});
+                                                       if (!touched || !touched->IsChildOf(GetNode()))
+                                                           Close();
+                                                   }});
     }
 }
 

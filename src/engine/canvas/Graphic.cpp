@@ -57,7 +57,8 @@ bool Graphic::Hits(Vec2 world) const
 
     const Box box = Rect().LocalBox();
     const Edges& pad = m_touchPadding;
-    return Box{box.x - pad.left, box.y - pad.bottom, box.width + pad.left + pad.right, box.height + pad.top + pad.bottom}
+    return Box{box.x - pad.left, box.y - pad.bottom, box.width + pad.left + pad.right,
+               box.height + pad.top + pad.bottom}
         .Contains(local);
 }
 
@@ -112,8 +113,10 @@ void ColorBox::Draw(Painter& painter)
 {
     const Box box = Rect().LocalBox();
     const Color color = Tint();
-    const Vertex corners[] = {{{box.x, box.y}, {}, color}, {{box.Right(), box.y}, {}, color},
-                              {{box.Right(), box.Top()}, {}, color}, {{box.x, box.Top()}, {}, color}};
+    const Vertex corners[] = {{{box.x, box.y}, {}, color},
+                              {{box.Right(), box.y}, {}, color},
+                              {{box.Right(), box.Top()}, {}, color},
+                              {{box.x, box.Top()}, {}, color}};
     const uint16_t order[] = {0, 1, 2, 0, 2, 3};
     painter.Triangles(nullptr, GetNode().ToWorld(), corners, order, m_material.get());
 }

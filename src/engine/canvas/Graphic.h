@@ -15,26 +15,26 @@ public:
     float Alpha() const { return m_color.a; }
     void SetAlpha(float alpha) { SetColor(m_color.WithAlpha(alpha)); }
     const std::shared_ptr<Material>& GetMaterial() const { return m_material; }
-    void SetMaterial(std::shared_ptr<Material> material);   // shared; Copy() first for one's own
+    void SetMaterial(std::shared_ptr<Material> material); // shared; Copy() first for one's own
 
     bool TakesTouches() const { return m_takesTouches; }
     void SetTakesTouches(bool takes) { m_takesTouches = takes; }
-    Edges TouchPadding() const { return m_touchPadding; }   // positive = a larger target
+    Edges TouchPadding() const { return m_touchPadding; } // positive = a larger target
     void SetTouchPadding(Edges padding) { m_touchPadding = padding; }
-    virtual bool Hits(Vec2 world) const;                    // the rectangle with its padding
+    virtual bool Hits(Vec2 world) const; // the rectangle with its padding
 
     RectTransform& Rect() const;
-    Vec2 Size() const { return Rect().Size(); }             // of the rectangle
-    virtual Vec2 NaturalSize() const { return {}; }         // for layouts and fitters
+    Vec2 Size() const { return Rect().Size(); }     // of the rectangle
+    virtual Vec2 NaturalSize() const { return {}; } // for layouts and fitters
     virtual float HeightFor(float width) const { return (void)width, NaturalSize().y; }
 
 protected:
     Graphic() = default;
     // The colour with the alpha of all canvas groups above; holds while drawing.
     Color Tint() const { return m_color.WithAlpha(m_color.a * m_branchAlpha); }
-    void Resized();                                         // its natural size has changed
+    void Resized(); // its natural size has changed
 
-    void OnEnable() override;                               // call these when overriding them
+    void OnEnable() override; // call these when overriding them
     void OnDisable() override;
 
     Color m_color;
@@ -59,13 +59,13 @@ public:
     friend ENUM_NAMES(Fill, Horizontal, Vertical, Radial90, Radial180, Radial360)
 
     const Sprite& GetSprite() const { return m_sprite; }
-    void SetSprite(Sprite sprite);                 // the rectangle keeps its size
+    void SetSprite(Sprite sprite); // the rectangle keeps its size
     void SetSprite(std::string_view name);
     void SetNativeSize();
     void SetMode(Mode mode);
     void SetFill(Fill fill, bool reversed = false); // from the left, the bottom or clockwise from the top
     float FillAmount() const { return m_fillAmount; }
-    void SetFillAmount(float amount);              // 0 to 1
+    void SetFillAmount(float amount); // 0 to 1
     void SetKeepsAspect(bool keeps);
 
     void Draw(Painter& painter) override;
@@ -89,7 +89,7 @@ class RawImage final : public Graphic {
 public:
     void SetTexture(std::shared_ptr<Texture> texture);
     const std::shared_ptr<Texture>& GetTexture() const { return m_texture; }
-    void SetUv(Box shares);                        // from the lower left corner
+    void SetUv(Box shares); // from the lower left corner
     void Draw(Painter& painter) override;
     Vec2 NaturalSize() const override;
 
@@ -116,21 +116,21 @@ public:
     const std::string& Text() const { return m_text; }
     void SetText(std::string_view text);
     const TextStyle& Style() const { return m_style; }
-    TextStyle ShownStyle() const;                  // with the label's own colour, size and alignment
+    TextStyle ShownStyle() const; // with the label's own colour, size and alignment
     void SetStyle(TextStyle style);
-    void SetStyle(std::string_view name);          // from the content's styles
+    void SetStyle(std::string_view name); // from the content's styles
     void SetFontSize(float size);
     void SetAlign(Align align);
-    void SetPaint(std::string_view style);         // another style's colours and outline on its own letters; "" = its own
-    void SetBend(float radius);                    // an arch round a point this far below the middle; 0 = straight
+    void SetPaint(std::string_view style); // another style's colours and outline on its own letters; "" = its own
+    void SetBend(float radius);            // an arch round a point this far below the middle; 0 = straight
 
     float HeightFor(float width) const override;
     int LetterCount() const;
     int LineCount() const;
-    Box LetterBox(int letter) const;               // in the node's own space
-    void ShowLetters(int count);                   // -1 = all
+    Box LetterBox(int letter) const; // in the node's own space
+    void ShowLetters(int count);     // -1 = all
     void SetLetterAlpha(int letter, float alpha);
-    Vec2 NaturalSize() const override;             // on as few lines as the text has
+    Vec2 NaturalSize() const override; // on as few lines as the text has
     void Draw(Painter& painter) override;
 
     // Named styles, given by the content.
@@ -142,11 +142,11 @@ private:
               FIELD(m_align, "align"), FIELD(m_style, "look"))
     void OnFieldsRead() override;
     void Changed();
-    TextLayout& Layout() const;                    // brought up to date
+    TextLayout& Layout() const; // brought up to date
 
     std::string m_text, m_styleName, m_paint;
-    float m_size = 0;                              // 0 = the style's
-    std::optional<Align> m_align;                  // none = the style's
+    float m_size = 0;             // 0 = the style's
+    std::optional<Align> m_align; // none = the style's
     TextStyle m_style;
 
     mutable TextLayout m_layout;
@@ -159,7 +159,7 @@ private:
 // Cuts everything below to its rectangle.
 class Mask final : public Component {
 public:
-    Box Area() const;                              // in the world
+    Box Area() const; // in the world
 
 private:
     COMPONENT(Mask, Component)

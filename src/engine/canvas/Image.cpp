@@ -131,18 +131,10 @@ void Image::Draw(Painter& painter)
 
     switch (m_mode) {
     case Mode::Auto:
-    case Mode::Sliced:
-        painter.Draw(*m_sprite, GetNode().ToWorld(), box, Tint(), m_material.get());
-        break;
-    case Mode::Simple:
-        painter.DrawWhole(*m_sprite, GetNode().ToWorld(), box, Tint(), m_material.get());
-        break;
-    case Mode::Tiled:
-        painter.DrawTiled(*m_sprite, GetNode().ToWorld(), box, Tint(), m_material.get());
-        break;
-    case Mode::Filled:
-        DrawFilled(painter, box);
-        break;
+    case Mode::Sliced: painter.Draw(*m_sprite, GetNode().ToWorld(), box, Tint(), m_material.get()); break;
+    case Mode::Simple: painter.DrawWhole(*m_sprite, GetNode().ToWorld(), box, Tint(), m_material.get()); break;
+    case Mode::Tiled: painter.DrawTiled(*m_sprite, GetNode().ToWorld(), box, Tint(), m_material.get()); break;
+    case Mode::Filled: DrawFilled(painter, box); break;
     }
 }
 
@@ -154,11 +146,13 @@ void Image::DrawFilled(Painter& painter, Box box) const
         // What can be stretched isn't cut: a bar's end stays round, as small as the bar's thickness makes it.
         const bool across = m_fill == Fill::Horizontal;
         const Vec2 corners{ends.left + ends.right, ends.top + ends.bottom};
-        const float room = std::min(1.0f, across ? box.height / std::max(corners.y, 1.0f) : box.width / std::max(corners.x, 1.0f));
+        const float room =
+            std::min(1.0f, across ? box.height / std::max(corners.y, 1.0f) : box.width / std::max(corners.x, 1.0f));
         const Vec2 size{across ? std::max(box.width * m_fillAmount, corners.x * room) : box.width,
                         across ? box.height : std::max(box.height * m_fillAmount, corners.y * room)};
         const Vec2 corner = m_reversed ? Vec2{box.Right() - size.x, box.Top() - size.y} : Vec2{box.x, box.y};
-        return painter.Draw(*m_sprite, GetNode().ToWorld(), {corner.x, corner.y, size.x, size.y}, Tint(), m_material.get());
+        return painter.Draw(*m_sprite, GetNode().ToWorld(), {corner.x, corner.y, size.x, size.y}, Tint(),
+                            m_material.get());
     }
     const Texture& texture = *m_sprite->texture;
     const float width = float(texture.Width()), height = float(texture.Height());

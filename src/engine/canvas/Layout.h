@@ -14,7 +14,7 @@ Vec2 ShareOf(Anchor anchor);
 // Children without a rectangle and those that a LayoutElement takes out stay where they are.
 class LayoutGroup : public Component {
 public:
-    void RebuildNow();                              // at once, children first
+    void RebuildNow(); // at once, children first
     static void RebuildNow(Node& branch);
     virtual Vec2 ContentSize() const = 0;
     virtual void Arrange() = 0;
@@ -22,8 +22,8 @@ public:
 protected:
     struct Child {
         RectTransform* rect;
-        Vec2 size;                                  // as it wishes
-        bool fixed[2];                              // has a wish of its own for width, height
+        Vec2 size;     // as it wishes
+        bool fixed[2]; // has a wish of its own for width, height
     };
     std::vector<Child> Arranged(bool stretchWidth = false, bool stretchHeight = false) const;
     static void Place(RectTransform& rect, Box box); // y from the top of the group
@@ -46,7 +46,7 @@ public:
     Edges Padding() const { return m_padding; }
     void SetPadding(Edges padding);
     void SetAlign(Anchor align);
-    void SetStretch(bool width, bool height);       // children without a wish share the free space
+    void SetStretch(bool width, bool height); // children without a wish share the free space
     Vec2 ContentSize() const override;
     void Arrange() override;
 
@@ -64,7 +64,7 @@ private:
 class GridLayout final : public LayoutGroup {
 public:
     void SetCell(Vec2 size, Vec2 spacing);
-    void SetColumns(int columns);                   // 0 = as many as fit
+    void SetColumns(int columns); // 0 = as many as fit
     void SetPadding(Edges padding);
     void SetAlign(Anchor align);
     Vec2 ContentSize() const override;
@@ -86,7 +86,7 @@ class LayoutElement final : public Component {
 public:
     bool IsIgnored() const { return m_ignored; }
     void SetIgnored(bool ignored);
-    Vec2 Preferred() const { return m_preferred; }  // negative = no wish
+    Vec2 Preferred() const { return m_preferred; } // negative = no wish
     void SetPreferred(Vec2 size);
 
 private:

@@ -4,10 +4,10 @@
 namespace fernhill::engine {
 namespace {
 
-constexpr float SoftEnd = 0.55f;       // how willingly the content follows beyond its ends
-constexpr float ReturnSeconds = 0.1f;  // about how long it takes to come back from there
-constexpr float Slowest = 6;           // units a second below which it rests
-constexpr float FastEnough = 250;      // to be caught by a touch
+constexpr float SoftEnd = 0.55f;      // how willingly the content follows beyond its ends
+constexpr float ReturnSeconds = 0.1f; // about how long it takes to come back from there
+constexpr float Slowest = 6;          // units a second below which it rests
+constexpr float FastEnough = 250;     // to be caught by a touch
 constexpr float WheelStep = 120;
 
 // The content lags behind the finger the more, the farther it is beyond its end.
@@ -18,7 +18,9 @@ float Soften(float beyond, float view)
 
 float Harden(float softened, float view)
 {
-    return std::abs(softened) >= view ? 0 : std::copysign((1 / (1 - std::abs(softened) / view) - 1) * view / SoftEnd, softened);
+    return std::abs(softened) >= view
+               ? 0
+               : std::copysign((1 / (1 - std::abs(softened) / view) - 1) * view / SoftEnd, softened);
 }
 
 // One step of a spring that comes to rest without swinging over; `distance` is what is left of the way.
@@ -127,7 +129,8 @@ Tween ScrollView::ScrollTo(Vec2 normalized, float seconds)
 {
     StopMoving();
     m_tween = Tween::Value(*this, std::function<Vec3()>([this]() -> Vec3 { return NormalizedPosition(); }),
-                           std::function<void(Vec3)>([this](Vec3 to) { SetNormalizedPosition(to); }), Vec3(normalized), seconds);
+                           std::function<void(Vec3)>([this](Vec3 to) { SetNormalizedPosition(to); }), Vec3(normalized),
+                           seconds);
     return m_tween.SetEase(Ease::OutCubic).SetUnscaled();
 }
 
@@ -141,7 +144,8 @@ void ScrollView::ScrollTo(const Node& child, float seconds)
     const auto share = [](float at, float contentAt, float size, float viewSize) {
         return size <= viewSize ? 0 : std::clamp((at - contentAt - viewSize / 2) / (size - viewSize), 0.0f, 1.0f);
     };
-    const Vec2 to{share(middle.x, content.x, content.width, view.width), share(middle.y, content.y, content.height, view.height)};
+    const Vec2 to{share(middle.x, content.x, content.width, view.width),
+                  share(middle.y, content.y, content.height, view.height)};
     if (seconds > 0) {
         ScrollTo(to, seconds);
     } else {
@@ -192,8 +196,8 @@ bool ScrollView::OnBeginDrag(const Finger& finger)
     StopMoving();
     m_dragging = true;
     const Vec2 beyond = Beyond(), view = View().Size();
-    m_grabbed = Canvas::ToLocal(*Content()->Parent(), finger.position) - Vec2(ContentRect().GetNode().Position()) + beyond -
-                Vec2{Harden(beyond.x, view.x), Harden(beyond.y, view.y)};
+    m_grabbed = Canvas::ToLocal(*Content()->Parent(), finger.position) - Vec2(ContentRect().GetNode().Position()) +
+                beyond - Vec2{Harden(beyond.x, view.x), Harden(beyond.y, view.y)};
     m_last = ContentRect().AnchoredPosition();
     OnDragBegan(finger);
     return true;
@@ -203,7 +207,8 @@ void ScrollView::OnDrag(const Finger& finger)
 {
     if (!m_dragging || !Content()) // the content may go while a finger holds it
         return;
-    Vec2 by = Canvas::ToLocal(*Content()->Parent(), finger.position) - m_grabbed - Vec2(ContentRect().GetNode().Position());
+    Vec2 by =
+        Canvas::ToLocal(*Content()->Parent(), finger.position) - m_grabbed - Vec2(ContentRect().GetNode().Position());
     const Vec2 beyond = Beyond(by);
     by = by - beyond + Vec2{Soften(beyond.x, View().width), Soften(beyond.y, View().height)};
     MoveContent(by);

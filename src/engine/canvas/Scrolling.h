@@ -11,24 +11,24 @@ class ScrollView : public Component, public TouchTarget {
 public:
     ScrollView() : Component(LateUpdates) {}
 
-    Ref<Node> Content() const;                    // the child "Content" unless set
+    Ref<Node> Content() const; // the child "Content" unless set
     void SetContent(Ref<Node> content);
     void SetAxes(bool horizontal, bool vertical);
     bool IsHorizontal() const { return m_horizontal; }
     bool IsVertical() const { return m_vertical; }
 
-    Vec2 NormalizedPosition() const;              // 0,0 = left bottom; 0,1 = left top
+    Vec2 NormalizedPosition() const; // 0,0 = left bottom; 0,1 = left top
     void SetNormalizedPosition(Vec2 position);
     Tween ScrollTo(Vec2 normalized, float seconds);
-    void ScrollTo(const Node& child, float seconds = 0);  // brings a child into the middle
+    void ScrollTo(const Node& child, float seconds = 0); // brings a child into the middle
     void StopMoving();
-    bool Catch();                                 // stops it; true when it was moving so fast that a touch can mean no more
+    bool Catch(); // stops it; true when it was moving so fast that a touch can mean no more
     Vec2 Velocity() const { return m_velocity; }
     void SetInertia(bool inertia, float deceleration = 0.135f); // what is left of the speed after a second
     bool IsDragging() const { return m_dragging; }
 
     Signal<Vec2> OnMoved;
-    Signal<const Finger&> OnDragBegan;            // drags can be watched and passed on
+    Signal<const Finger&> OnDragBegan; // drags can be watched and passed on
     Signal<const Finger&> OnDragged;
     Signal<const Finger&> OnDragEnded;
 
@@ -39,13 +39,13 @@ public:
 
 protected:
     RectTransform& ContentRect() const;
-    Box View() const;                             // both in the space of the content's parent
+    Box View() const; // both in the space of the content's parent
     Box ContentBox() const;
     void MoveContent(Vec2 by);
     // How far the content, moved by `by`, would lie beyond its ends.
     Vec2 Beyond(Vec2 by = {}) const;
 
-    void OnDisable() override;                    // call these when overriding them
+    void OnDisable() override; // call these when overriding them
     void OnLateUpdate() override;
 
 private:
@@ -58,7 +58,7 @@ private:
     float m_deceleration = 0.135f;
 
     bool m_dragging = false, m_moving = false;
-    Vec2 m_grabbed;                               // where the finger holds the content, without the soft ends
+    Vec2 m_grabbed; // where the finger holds the content, without the soft ends
     Vec2 m_velocity, m_last;
     Tween m_tween;
 };
@@ -70,7 +70,7 @@ public:
     using Fill = std::function<void(int index, Node& cell)>;
     void SetVertical(bool vertical);
     void SetSpacing(float spacing, Edges padding = {});
-    void SetCount(int count, Fill fill);          // fills what is visible
+    void SetCount(int count, Fill fill); // fills what is visible
     int Count() const { return m_count; }
     void RefreshVisible();
     void ScrollToIndex(int index, float seconds = 0); // brings it to the beginning, as far as the end allows
@@ -80,11 +80,11 @@ private:
     COMPONENT(RecyclingList, ScrollView, FIELD(m_spacing, "spacing"), FIELD(m_padding, "padding"))
     struct Cell {
         Ref<Node> node;
-        int index = -1;                           // -1 = idle
+        int index = -1; // -1 = idle
     };
     void OnLateUpdate() override;
-    bool Prepare();                               // finds the template; false without one
-    void Measure();                               // makes the content as long as all rows
+    bool Prepare(); // finds the template; false without one
+    void Measure(); // makes the content as long as all rows
     void ShowVisible(bool mayRepeat = true);
     void Put(Cell& cell, int index);
     float Along(Vec2 v) const { return IsVertical() ? v.y : v.x; }
@@ -103,7 +103,7 @@ private:
 // Places side by side, one of which always comes to rest in the middle.
 class SnappingView : public ScrollView {
 protected:
-    enum class Kind { Cells, Pages };             // pages take the view's size, and a flick turns one of them
+    enum class Kind { Cells, Pages }; // pages take the view's size, and a flick turns one of them
     explicit SnappingView(Kind kind);
 
     int Places() const { return m_places; }

@@ -3,8 +3,8 @@
 namespace fernhill::engine {
 namespace {
 
-constexpr float Ahead = 0.2f;          // seconds of its speed that a released drag still goes
-constexpr float FlickSpeed = 400;      // units a second that turn to the next place in any case
+constexpr float Ahead = 0.2f;     // seconds of its speed that a released drag still goes
+constexpr float FlickSpeed = 400; // units a second that turn to the next place in any case
 constexpr float SnapSeconds = 0.3f;
 
 } // namespace

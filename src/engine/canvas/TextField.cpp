@@ -153,12 +153,8 @@ void TextField::Strike(Key key)
     case Key::Right: return SetCursor(after);
     case Key::Home: return SetCursor(0);
     case Key::End: return SetCursor(end);
-    case Key::Backspace:
-        letters.erase(size_t(before), size_t(m_cursor - before));
-        return Edit(letters, before);
-    case Key::Delete:
-        letters.erase(size_t(m_cursor), size_t(after - m_cursor));
-        return Edit(letters, m_cursor);
+    case Key::Backspace: letters.erase(size_t(before), size_t(m_cursor - before)); return Edit(letters, before);
+    case Key::Delete: letters.erase(size_t(m_cursor), size_t(after - m_cursor)); return Edit(letters, m_cursor);
     case Key::Enter:
     case Key::Tab:
     case Key::Back: return Unfocus();
@@ -183,9 +179,9 @@ void TextField::Focus()
     m_typing = input.OnText.Subscribe({*this, [this](const std::string& text) { Type(text); }});
     m_keys = input.OnKey.Subscribe({*this, [this](Key key) { Strike(key); }});
     m_elsewhere = router->OnTouched.Subscribe({*this, [this](Ref<Node> touched) {
-        if (!touched || !touched->IsChildOf(GetNode()))
-            Unfocus();
-    }});
+                                                   if (!touched || !touched->IsChildOf(GetNode()))
+                                                       Unfocus();
+                                               }});
     input.StartText(Canvas::OnScreen(GetNode()));
     RefreshLook();
     Show();

@@ -8,13 +8,13 @@ namespace fernhill::engine {
 // What one finger is doing. It stays in the list until the finger is lifted, also when it has nothing left to do.
 struct TouchRouter::Touch {
     int finger;
-    Ref<Node> under;             // the topmost part when it went down
-    Ref<Component> pressed;      // who took the press
-    Ref<Component> dragged;      // who took the drag
-    bool clicks = false;         // still a click when it is lifted over `pressed`
-    bool strayed = false;        // it has become a drag, whether somebody took it or not
-    bool passed = false;         // handed on while a target was still being asked
-    bool over = false;           // cancelled: it does nothing more
+    Ref<Node> under;        // the topmost part when it went down
+    Ref<Component> pressed; // who took the press
+    Ref<Component> dragged; // who took the drag
+    bool clicks = false;    // still a click when it is lifted over `pressed`
+    bool strayed = false;   // it has become a drag, whether somebody took it or not
+    bool passed = false;    // handed on while a target was still being asked
+    bool over = false;      // cancelled: it does nothing more
 };
 
 namespace {
@@ -51,7 +51,8 @@ void TouchRouter::Step()
 {
     for (size_t i = 0; i < m_input->Fingers().size(); ++i) {
         const Finger finger = m_input->Fingers()[i];
-        auto touch = std::find_if(m_touches.begin(), m_touches.end(), [&](const Touch& t) { return t.finger == finger.index; });
+        auto touch =
+            std::find_if(m_touches.begin(), m_touches.end(), [&](const Touch& t) { return t.finger == finger.index; });
         if (finger.phase == Finger::Phase::Began) {
             if (touch != m_touches.end())
                 m_touches.erase(touch);

@@ -27,7 +27,10 @@ struct Entry {
     uint64_t at, size;
 };
 
-constexpr uint64_t Aligned(uint64_t offset) { return (offset + 15) & ~uint64_t(15); }
+constexpr uint64_t Aligned(uint64_t offset)
+{
+    return (offset + 15) & ~uint64_t(15);
+}
 
 class MappedArchive final : public Archive {
 public:
@@ -76,8 +79,8 @@ private:
         if (m_file.size() < sizeof(Header))
             return false;
         const auto& header = *reinterpret_cast<const Header*>(m_file.data());
-        if (std::memcmp(header.magic, Magic, sizeof Magic) != 0 || header.fileSize != m_file.size()
-            || header.count > (m_file.size() - sizeof(Header)) / sizeof(Entry))
+        if (std::memcmp(header.magic, Magic, sizeof Magic) != 0 || header.fileSize != m_file.size() ||
+            header.count > (m_file.size() - sizeof(Header)) / sizeof(Entry))
             return false;
         m_entries = {reinterpret_cast<const Entry*>(m_file.data() + sizeof(Header)), size_t(header.count)};
         return std::all_of(m_entries.begin(), m_entries.end(), [&](const Entry& entry) {

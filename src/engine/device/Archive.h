@@ -17,9 +17,10 @@ public:
     static std::shared_ptr<const Archive> Open(const std::filesystem::path& file);
 
     virtual ~Archive() = default;
-    virtual std::vector<std::string> Names() const = 0;             // sorted
+    virtual std::vector<std::string> Names() const = 0; // sorted
     virtual bool Has(std::string_view name) const = 0;
-    virtual std::span<const std::byte> Bytes(std::string_view name) const = 0; // empty when missing; at a multiple of 16, as long as the archive lives
+    virtual std::span<const std::byte> Bytes(
+        std::string_view name) const = 0; // empty when missing; at a multiple of 16, as long as the archive lives
     std::string_view Text(std::string_view name) const;
 };
 

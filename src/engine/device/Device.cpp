@@ -91,7 +91,8 @@ std::string Device::Id()
     if (!machine.empty())
         return Md5("fernhill/" + machine + "/" + ToText(int64_t(::getuid())));
     if (Preferences::Get("DeviceId").empty())
-        Preferences::Set("DeviceId", Md5(ToText(int64_t(std::random_device()())) + ToText(int64_t(std::random_device()()))));
+        Preferences::Set("DeviceId",
+                         Md5(ToText(int64_t(std::random_device()())) + ToText(int64_t(std::random_device()()))));
     return Preferences::Get("DeviceId");
 }
 
@@ -117,7 +118,8 @@ std::string Device::SystemLanguage()
         const char* const value = std::getenv(variable);
         if (!value || !*value)
             continue;
-        const std::string locale = Replace(std::string(value).substr(0, std::string_view(value).find_first_of(".@")), "_", "-");
+        const std::string locale =
+            Replace(std::string(value).substr(0, std::string_view(value).find_first_of(".@")), "_", "-");
         const std::string language = locale.substr(0, locale.find('-'));
         if (language == "C" || language == "POSIX")
             break;
@@ -176,8 +178,8 @@ Device::Network Device::Reachability()
         if (!it->ifa_addr || (it->ifa_flags & needed) != needed || (it->ifa_flags & IFF_LOOPBACK))
             continue;
         const int family = it->ifa_addr->sa_family;
-        const bool linkOnly = family == AF_INET6
-            && IN6_IS_ADDR_LINKLOCAL(&reinterpret_cast<const sockaddr_in6*>(it->ifa_addr)->sin6_addr);
+        const bool linkOnly = family == AF_INET6 &&
+                              IN6_IS_ADDR_LINKLOCAL(&reinterpret_cast<const sockaddr_in6*>(it->ifa_addr)->sin6_addr);
         if ((family != AF_INET && family != AF_INET6) || linkOnly)
             continue;
         const std::string_view name = it->ifa_name;

@@ -14,34 +14,39 @@ namespace fernhill::engine {
 // Facts about this machine and the small services of its system, with plain local answers.
 class Device {
 public:
-    static std::string Id();              // stable for this user on this machine
+    static std::string Id(); // stable for this user on this machine
     static std::string Model();
     static std::string System();
-    static std::string SystemLanguage();  // "en", "de", "zh-CN"
+    static std::string SystemLanguage(); // "en", "de", "zh-CN"
     static int MemoryMb();
     static int ProcessorCount();
     static std::string ProcessorName();
-    static int ProcessorMhz();            // at its fastest; 0 when unknown
-    static std::string GraphicsName();    // empty without a drawing context
-    static int DisplayHeight();           // pixels; 0 without a display
-    static int DisplayRate();             // pictures a second
+    static int ProcessorMhz();         // at its fastest; 0 when unknown
+    static std::string GraphicsName(); // empty without a drawing context
+    static int DisplayHeight();        // pixels; 0 without a display
+    static int DisplayRate();          // pictures a second
     enum class Network { None, Carrier, Local };
     static Network Reachability();
 
-    static bool OpenUrl(std::string_view url);           // http(s) only, without a shell
+    static bool OpenUrl(std::string_view url); // http(s) only, without a shell
     static std::string Clipboard();
     static void SetClipboard(std::string_view text);
     static void Vibrate(int milliseconds);
 
     // Local notifications: kept and listed; shown by the desktop's notification service when there is one.
-    struct Notification { int id = 0; std::string title, text; int64_t atUnixSeconds = 0; };
+    struct Notification {
+        int id = 0;
+        std::string title, text;
+        int64_t atUnixSeconds = 0;
+    };
     static void Schedule(Notification notification);
     static void CancelNotifications();
     static const std::vector<Notification>& Scheduled();
 
     static std::string Gzip(std::string_view bytes);
-    static std::optional<std::string> Gunzip(std::string_view bytes, size_t limit = 256u << 20); // none when damaged or too large
-    static std::string Md5(std::string_view bytes);      // lower-case hexadecimal
+    static std::optional<std::string> Gunzip(std::string_view bytes,
+                                             size_t limit = 256u << 20); // none when damaged or too large
+    static std::string Md5(std::string_view bytes);                      // lower-case hexadecimal
     static std::string Base64(std::string_view bytes);
     static std::optional<std::string> FromBase64(std::string_view text);
 };

@@ -10,8 +10,14 @@ namespace {
 
 constexpr int GzipWindow = 15 + 16; // the largest window, with gzip's own header instead of zlib's
 
-Bytef* Input(std::string_view bytes) { return reinterpret_cast<Bytef*>(const_cast<char*>(bytes.data())); }
-Bytef* Output(std::string& bytes, size_t at) { return reinterpret_cast<Bytef*>(bytes.data() + at); }
+Bytef* Input(std::string_view bytes)
+{
+    return reinterpret_cast<Bytef*>(const_cast<char*>(bytes.data()));
+}
+Bytef* Output(std::string& bytes, size_t at)
+{
+    return reinterpret_cast<Bytef*>(bytes.data() + at);
+}
 
 } // namespace
 
@@ -45,7 +51,8 @@ std::optional<std::string> Device::Gunzip(std::string_view bytes, size_t limit)
     int result = Z_OK;
     while (result == Z_OK && filled <= limit) {
         if (filled == plain.size())
-            plain.resize(std::min(limit + 1, std::max(bytes.size() * 4, plain.size() * 2) + 64)); // one more tells "too large"
+            plain.resize(
+                std::min(limit + 1, std::max(bytes.size() * 4, plain.size() * 2) + 64)); // one more tells "too large"
         stream.next_out = Output(plain, filled);
         stream.avail_out = uInt(plain.size() - filled);
         result = ::inflate(&stream, Z_NO_FLUSH);

@@ -140,7 +140,8 @@ fs::path Files::ContentFolder()
     if (const char* given = std::getenv("FERNHILL_CONTENT"))
         return given;
     // Beside the program or above it: all builds of a checkout share one folder.
-    for (fs::path folder = fs::read_symlink("/proc/self/exe").parent_path(); folder.has_relative_path(); folder = folder.parent_path()) {
+    for (fs::path folder = fs::read_symlink("/proc/self/exe").parent_path(); folder.has_relative_path();
+         folder = folder.parent_path()) {
         if (fs::exists(folder / "content" / "resources.bundle"))
             return folder / "content";
     }

@@ -14,18 +14,19 @@ class FileSystem {
 public:
     virtual ~FileSystem() = default;
     virtual std::optional<std::string> Read(const std::filesystem::path& file); // none when there is no such file
-    virtual void Write(const std::filesystem::path& file, std::string_view bytes); // makes or replaces it, not yet safe on disk
+    virtual void Write(const std::filesystem::path& file,
+                       std::string_view bytes);                    // makes or replaces it, not yet safe on disk
     virtual void Flush(const std::filesystem::path& fileOrFolder); // content, or names in a folder, outlast a power cut
     virtual void Rename(const std::filesystem::path& from, const std::filesystem::path& to); // replaces `to`
-    virtual void Remove(const std::filesystem::path& file); // nothing when missing
+    virtual void Remove(const std::filesystem::path& file);                                  // nothing when missing
     virtual std::vector<std::filesystem::path> List(const std::filesystem::path& folder); // sorted; empty when missing
 };
 
 // Where things lie and the few ways files are read and written.
 class Files {
 public:
-    static std::filesystem::path ContentFolder();     // compiled bundles; FERNHILL_CONTENT overrides
-    static std::filesystem::path UserFolder();        // saves, by XDG rules; FERNHILL_USER overrides; made when missing
+    static std::filesystem::path ContentFolder(); // compiled bundles; FERNHILL_CONTENT overrides
+    static std::filesystem::path UserFolder();    // saves, by XDG rules; FERNHILL_USER overrides; made when missing
     static std::filesystem::path CacheFolder();
 
     // None only when there is no such file: one that can't be read throws, so nobody takes it for a fresh start.

@@ -177,11 +177,15 @@ void Input::Step()
 
 void Input::Apply(int index, Finger::Phase phase, Vec2 position)
 {
-    const auto found = std::find_if(m_fingers.begin(), m_fingers.end(), [&](const Finger& f) { return f.index == index; });
+    const auto found =
+        std::find_if(m_fingers.begin(), m_fingers.end(), [&](const Finger& f) { return f.index == index; });
     if (phase == Finger::Phase::Began) {
         if (found != m_fingers.end())
             return; // already down
-        const Finger finger{.index = index, .start = position, .position = position, .phase = phase,
+        const Finger finger{.index = index,
+                            .start = position,
+                            .position = position,
+                            .phase = phase,
                             .startedAt = m_hidden->frame.Time().UnscaledTime(),
                             .beganOverInterface = IsOverInterface(position)};
         m_fingers.push_back(finger);

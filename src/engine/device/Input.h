@@ -12,7 +12,7 @@ namespace fernhill::engine {
 struct Finger {
     enum class Phase { Began, Moved, Resting, Ended, Cancelled };
     int index = 0;
-    Vec2 start, position, delta;     // delta since the last frame
+    Vec2 start, position, delta; // delta since the last frame
     Phase phase = Phase::Began;
     double startedAt = 0;            // unscaled frame time
     bool beganOverInterface = false; // a canvas took it
@@ -30,21 +30,21 @@ public:
     explicit Input(Frame& frame);
 
     const std::vector<Finger>& Fingers() const { return m_fingers; } // down now or lifted in this frame
-    bool IsPressed(Key key) const;      // went down in this frame, and not for a text field
+    bool IsPressed(Key key) const; // went down in this frame, and not for a text field
     bool IsHeld(Key key) const;
 
     Signal<const Finger&> OnFingerDown;
-    Signal<const Finger&> OnFingerTap;  // up soon after down, without leaving the tap radius
+    Signal<const Finger&> OnFingerTap; // up soon after down, without leaving the tap radius
     Signal<const Finger&> OnFingerUpdate;
     Signal<const Finger&> OnFingerUp;
-    Signal<float, Vec2> OnZoom;         // factor and centre, from pinch or wheel that are not over the interface
-    Signal<Vec2, Vec2> OnScroll;        // wheel steps and the place under the pointer
-    Signal<const std::string&> OnText;  // typed text while a field asks for it
-    Signal<Key> OnKey;                  // key down, with repeats
+    Signal<float, Vec2> OnZoom;        // factor and centre, from pinch or wheel that are not over the interface
+    Signal<Vec2, Vec2> OnScroll;       // wheel steps and the place under the pointer
+    Signal<const std::string&> OnText; // typed text while a field asks for it
+    Signal<Key> OnKey;                 // key down, with repeats
 
-    void StartText(Box area);           // opens the system's text input
+    void StartText(Box area); // opens the system's text input
     void StopText();
-    Signal<bool, Box> OnTextAsked;      // for the window: open or close it
+    Signal<bool, Box> OnTextAsked; // for the window: open or close it
 
     // How far a finger may stray and still tap, in pixels.
     void SetTapRadius(float radius);

@@ -13,8 +13,14 @@ constexpr int Rate = 44100, SpeakerCount = 2, BytesPerSecond = Rate * SpeakerCou
 constexpr int Channels = 32;
 constexpr size_t PlayedLimit = 1000;
 
-int Milliseconds(float seconds) { return int(std::max(0.0f, seconds) * 1000); }
-int MixerVolume(float volume) { return int(std::lround(std::clamp(volume, 0.0f, 1.0f) * MIX_MAX_VOLUME)); }
+int Milliseconds(float seconds)
+{
+    return int(std::max(0.0f, seconds) * 1000);
+}
+int MixerVolume(float volume)
+{
+    return int(std::lround(std::clamp(volume, 0.0f, 1.0f) * MIX_MAX_VOLUME));
+}
 
 class MixerSound final : public Sound {
 public:
@@ -51,14 +57,15 @@ public:
         Mix_Chunk* const chunk = m_card ? Chunk(name) : nullptr;
         const int channel = chunk ? Mix_GroupAvailable(-1) : -1;
         if (channel < 0)
-            return 0; // `done` runs at the end of the frame
+            return 0;    // `done` runs at the end of the frame
         Forget(channel); // the last sound there ended within this frame
         Mix_Volume(channel, MixerVolume(volume * m_soundVolume));
         if (Mix_PlayChannel(channel, chunk, loops ? -1 : 0) < 0)
             return 0;
         if (m_paused)
             Mix_Pause(channel);
-        m_playing.push_back({++m_lastHandle, channel, volume, loops, double(chunk->alen) / BytesPerSecond + 1, std::move(done)});
+        m_playing.push_back(
+            {++m_lastHandle, channel, volume, loops, double(chunk->alen) / BytesPerSecond + 1, std::move(done)});
         return m_lastHandle;
     }
 

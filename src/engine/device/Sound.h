@@ -20,7 +20,8 @@ public:
     static std::unique_ptr<Sound> Open(bool silent = false);
 
     virtual void SetSource(Source source) = 0;
-    virtual int Play(std::string_view name, float volume = 1, bool loops = false, Completion done = {}) = 0; // a handle; 0 = none
+    virtual int Play(std::string_view name, float volume = 1, bool loops = false,
+                     Completion done = {}) = 0; // a handle; 0 = none
     virtual void Stop(int handle, float fadeSeconds = 0) = 0;
     virtual void PlayMusic(std::string_view name, float volume = 1, float fadeSeconds = 0.5f) = 0;
     virtual void StopMusic(float fadeSeconds = 0.5f) = 0;

@@ -35,8 +35,8 @@ public:
     bool IsPlaying() const { return m_playing; }
     double Length() const { return m_length; }
     double Time() const { return m_time; }
-    const std::string& Picture() const;    // the one to show now; empty before Prepare
-    float PictureProgress() const;         // 0 to 1, for slow moves and cross-fades
+    const std::string& Picture() const; // the one to show now; empty before Prepare
+    float PictureProgress() const;      // 0 to 1, for slow moves and cross-fades
 
     Signal<> OnPrepared, OnEnd;
     Signal<const std::string&> OnError;

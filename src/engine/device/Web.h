@@ -12,8 +12,8 @@ struct WebRequest {
     std::string url;
     std::vector<std::pair<std::string, std::string>> headers; // sent exactly as given
     std::string body;
-    float timeout = 0;          // seconds for the whole request; 0 = only the silence rule
-    float silence = 60;         // seconds without a byte in either direction until it counts as failed
+    float timeout = 0;             // seconds for the whole request; 0 = only the silence rule
+    float silence = 60;            // seconds without a byte in either direction until it counts as failed
     size_t bodyLimit = 256u << 20; // a larger reply is an error
     Callback<float> onProgress;    // each frame, 0 to 1; stays 0 while the server hasn't said how much will come
 };

@@ -48,7 +48,8 @@ public:
         if (options.drawing)
             OpenWindow();
         m_known = Size();
-        m_pump = frame.On(Stage::Input, Callback<>(this, &SystemWindow::TakeEvents), -100); // before the input takes its turn
+        m_pump = frame.On(Stage::Input, Callback<>(this, &SystemWindow::TakeEvents),
+                          -100); // before the input takes its turn
     }
 
     ~SystemWindow() override { CloseWindow(); }

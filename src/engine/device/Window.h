@@ -18,10 +18,10 @@ class Window : public Object {
 public:
     struct Options {
         std::string title = "Fernhill";
-        int width = 0, height = 0;   // 0 = as large as fits the display, portrait
-        bool offscreen = false;      // draws without a display, for tests and pictures
-        bool drawing = true;         // false: no context at all (headless rules tests)
-        Edges safeArea;              // for trying out notches on a desktop
+        int width = 0, height = 0; // 0 = as large as fits the display, portrait
+        bool offscreen = false;    // draws without a display, for tests and pictures
+        bool drawing = true;       // false: no context at all (headless rules tests)
+        Edges safeArea;            // for trying out notches on a desktop
     };
     // Throws GameError when no drawing context can be had.
     static std::unique_ptr<Window> Open(Frame& frame, const Options& options);
@@ -29,18 +29,18 @@ public:
     // From now on, what the player does in this window goes there.
     virtual void Feed(Input& input) = 0;
 
-    virtual Vec2 Size() const = 0;             // drawable pixels
-    virtual Edges SafeArea() const = 0;        // what notches and rounded corners take, in pixels
+    virtual Vec2 Size() const = 0;      // drawable pixels
+    virtual Edges SafeArea() const = 0; // what notches and rounded corners take, in pixels
     virtual bool HasContext() const = 0;
-    virtual bool IsOnDisplay() const = 0;      // somebody can see it
-    virtual void Present() = 0;                // shows what was drawn
-    virtual double WaitForFrame() = 0;         // sleeps until the next frame is due; gives the seconds since the last one
-    virtual void TakeEvents() = 0;             // a frame does so by itself; a paused program steps none
+    virtual bool IsOnDisplay() const = 0; // somebody can see it
+    virtual void Present() = 0;           // shows what was drawn
+    virtual double WaitForFrame() = 0;    // sleeps until the next frame is due; gives the seconds since the last one
+    virtual void TakeEvents() = 0;        // a frame does so by itself; a paused program steps none
     virtual void Resize(int width, int height) = 0;
-    virtual void Close() = 0;                  // asks the program to end
+    virtual void Close() = 0; // asks the program to end
 
-    Signal<> OnResize;      // also when the shown picture was lost and must be drawn again
-    Signal<bool> OnPause;   // true when minimised or hidden, false when back
+    Signal<> OnResize;    // also when the shown picture was lost and must be drawn again
+    Signal<bool> OnPause; // true when minimised or hidden, false when back
     Signal<> OnCloseAsked;
 };
 

@@ -145,7 +145,7 @@ void Batches::End()
         const Batch& batch = m_batches[i];
         const Look& look = batch.look;
         const bool first = i == 0;
-        const Program& wanted = look.material ? m_programs.Of(*look.material)
+        const Program& wanted = look.material               ? m_programs.Of(*look.material)
                                 : look.way & Look::Untinted ? m_programs.Untinted()
                                                             : m_programs.Plain();
         if (program != &wanted) {

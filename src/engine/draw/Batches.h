@@ -7,18 +7,18 @@ namespace fernhill::engine {
 
 // How a camera looks at the world, and into which pixels.
 struct View {
-    double x = 0, y = 0;       // the middle
-    float right[2] = {1, 0};   // the share of half a picture that one world unit takes, by the world's axes
+    double x = 0, y = 0;     // the middle
+    float right[2] = {1, 0}; // the share of half a picture that one world unit takes, by the world's axes
     float up[2] = {0, 1};
-    Box region;                // pixels of the target from the lower left corner, or from the upper one when flipped
+    Box region; // pixels of the target from the lower left corner, or from the upper one when flipped
 };
 
 // Four corners of a picture, as the card gets them.
 struct Quad {
     struct Corner {
-        float x, y;            // -1 to 1 from edge to edge
+        float x, y; // -1 to 1 from edge to edge
         uint16_t u, v;
-        uint32_t tint;         // premultiplied
+        uint32_t tint; // premultiplied
     };
     Corner corners[4];
 };
@@ -47,7 +47,7 @@ public:
         const Material* material = nullptr; // none: plain
         enum Way : uint8_t { Blended, Opaque, Untinted, OpaqueUntinted } way = Blended;
         int clip = 0;
-        Box area;                           // only for materials that need it
+        Box area; // only for materials that need it
 
         bool operator==(const Look&) const = default;
     };
@@ -95,14 +95,14 @@ private:
     std::vector<Batch> m_batches;
     Look m_look;
     Box m_area;
-    std::vector<Clip> m_clips;    // 0 is the whole picture
+    std::vector<Clip> m_clips; // 0 is the whole picture
     std::vector<int> m_openClips;
-    float m_large = 0;            // share of the picture from which a quad is worth a batch of its own
+    float m_large = 0; // share of the picture from which a quad is worth a batch of its own
 
     Programs m_programs;
     GLuint m_indices = 0, m_corners = 0, m_array = 0;
     std::shared_ptr<Texture> m_white;
-    bool m_withoutCard = false;   // the processor draws
+    bool m_withoutCard = false; // the processor draws
     int m_sprites = 0, m_batchCount = 0;
 };
 

@@ -29,7 +29,8 @@ void main()
 {
     vec4 c = texture(picture, uv);
     color = mix(Greyed(c), c * vec4(tint.rgb, 1), tint.a);
-})", {}};
+})",
+                           {}};
     kinds["Dial"] = {R"(
 uniform float _Angle;
 void main()
@@ -37,7 +38,8 @@ void main()
     vec2 from = (uv - area.xy) / area.zw - .5;
     float turn = degrees(atan(-from.x, -from.y));
     color = texture(picture, uv) * tint * step(turn < 0. ? turn + 360. : turn, _Angle);
-})", {{"_Angle", 360.0f}}};
+})",
+                     {{"_Angle", 360.0f}}};
     kinds["Alpha"] = {"void main() { color = texture(picture, uv).a * tint; }", {}};
     kinds["Saturation"] = {R"(
 uniform float saturation;
@@ -45,7 +47,8 @@ void main()
 {
     vec4 c = texture(picture, uv);
     color = vec4(max(mix(vec3(dot(c.rgb, vec3(.30, .59, .11))), c.rgb, saturation), 0.), c.a) * tint;
-})", {{"saturation", 1.0f}}};
+})",
+                           {{"saturation", 1.0f}}};
     kinds["Outline"] = {R"(
 uniform float width;
 uniform vec4 color_;
@@ -61,7 +64,8 @@ void main()
                        max(max(At(uv + near), At(uv - near)), max(At(uv + vec2(near.x, -near.y)), At(uv + vec2(-near.x, near.y)))));
     vec4 c = texture(picture, uv);
     color = (c + color_ * around * (1. - c.a)) * tint;
-})", {{"width", 4.0f}}};
+})",
+                        {{"width", 4.0f}}};
     kinds["Blur"] = {R"(
 uniform float radius;
 vec4 At(float x, float y) { return texture(picture, clamp(uv + pixel * radius * vec2(x, y), area.xy, area.xy + area.zw)); }
@@ -70,14 +74,16 @@ void main()
     vec4 c = At(0., 0.) * .16 + (At(-.5, 0.) + At(.5, 0.) + At(0., -.5) + At(0., .5)) * .11
            + (At(-.7, -.7) + At(.7, -.7) + At(-.7, .7) + At(.7, .7)) * .06 + (At(-1.2, 0.) + At(1.2, 0.) + At(0., -1.2) + At(0., 1.2)) * .04;
     color = c * tint;
-})", {{"radius", 4.0f}}};
+})",
+                     {{"radius", 4.0f}}};
     kinds["Circle"] = {R"(
 uniform float size, aspect, blur_size;
 void main()
 {
     vec2 from = ((uv - area.xy) / area.zw - .5) * vec2(1, aspect);
     color = texture(picture, uv) * tint * smoothstep(size - max(blur_size, .0001), size, length(from));
-})", {{"size", 0.0f}, {"aspect", 1.0f}, {"blur_size", 0.1f}}};
+})",
+                       {{"size", 0.0f}, {"aspect", 1.0f}, {"blur_size", 0.1f}}};
     return kinds;
 }
 
@@ -168,8 +174,8 @@ void main()
 }
 )";
 
-// Machines without a graphics card have a quick way for upright pictures. It wants full precision; and above, the larger
-// output named first, or it takes the place for the tint.
+// Machines without a graphics card have a quick way for upright pictures. It wants full precision; and above, the
+// larger output named first, or it takes the place for the tint.
 constexpr const char* Pixels = R"(#version 300 es
 precision highp float;
 precision highp sampler2D;

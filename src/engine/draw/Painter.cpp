@@ -56,12 +56,15 @@ void Painter::Draw(const SpriteData& sprite, const Matrix& toWorld, Box box, Col
     const Texture& shown = material ? texture : m_batches.Fitting(texture, at, perUnit.x * perUnit.y);
     // The corners shrink as a whole, or the ends of a thin bar would not be round.
     const auto share = [](float length, float borders) { return borders > 0 ? std::abs(length) / borders : 1; };
-    const float room = std::min({1.0f, share(box.width, border.left + border.right), share(box.height, border.top + border.bottom)});
-    const Cuts x = CutsOf({{margin.left, margin.right}, {border.left, border.right}, sprite.size.x, sprite.area.x, perUnit.x},
-                          box.x, box.width, room);
+    const float room =
+        std::min({1.0f, share(box.width, border.left + border.right), share(box.height, border.top + border.bottom)});
+    const Cuts x =
+        CutsOf({{margin.left, margin.right}, {border.left, border.right}, sprite.size.x, sprite.area.x, perUnit.x},
+               box.x, box.width, room);
     // From the top, as the pixels are.
-    const Cuts y = CutsOf({{margin.top, margin.bottom}, {border.top, border.bottom}, sprite.size.y, sprite.area.y, perUnit.y},
-                          box.Top(), -box.height, room);
+    const Cuts y =
+        CutsOf({{margin.top, margin.bottom}, {border.top, border.bottom}, sprite.size.y, sprite.area.y, perUnit.y},
+               box.Top(), -box.height, room);
     for (int row = 0; row < 3; ++row) {
         for (int column = 0; column < 3; ++column) {
             const Box piece{x.at[column], y.at[row + 1], x.at[column + 1] - x.at[column], y.at[row] - y.at[row + 1]};
@@ -83,7 +86,8 @@ void Painter::DrawWhole(const SpriteData& sprite, const Matrix& toWorld, Box box
 {
     if (!IsSeen(sprite, color, material))
         return;
-    Quad(*sprite.texture, sprite.area, toWorld, sprite.margin == Edges() ? box : sprite.WithMargin(box), color, material);
+    Quad(*sprite.texture, sprite.area, toWorld, sprite.margin == Edges() ? box : sprite.WithMargin(box), color,
+         material);
 }
 
 void Painter::DrawTiled(const SpriteData& sprite, const Matrix& toWorld, Box box, Color color, const Material* material)

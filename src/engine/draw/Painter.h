@@ -91,7 +91,7 @@ public:
     void SetFlip(bool x, bool y);
     enum class Mode { Simple, Sliced, Tiled };
     void SetMode(Mode mode);
-    Vec2 Size() const;             // world units before the node's scale; survives a change of the sprite unless Simple
+    Vec2 Size() const; // world units before the node's scale; survives a change of the sprite unless Simple
     void SetSize(Vec2 size);
     const std::shared_ptr<Material>& GetMaterial() const { return m_material; }
     void SetMaterial(std::shared_ptr<Material> material);

@@ -21,10 +21,10 @@ private:
     struct Entry {
         int order = 0;
         double z = 0;
-        uint32_t tree = 0;               // as it stands there
-        Drawable* drawable = nullptr;    // or else
+        uint32_t tree = 0;            // as it stands there
+        Drawable* drawable = nullptr; // or else
         SortingGroup* group = nullptr;
-        size_t members = 0;              // of the group, in m_groups
+        size_t members = 0; // of the group, in m_groups
     };
     using Group = std::vector<Entry>;
 
@@ -36,9 +36,9 @@ private:
     World& m_world;
     uint64_t m_shape = ~0ull;
     uint32_t m_count = 0;
-    std::vector<Group> m_groups;         // the first is the world
+    std::vector<Group> m_groups; // the first is the world
     size_t m_used = 0;
-    std::vector<Node*> m_unpainted;      // emitters that nobody draws yet
+    std::vector<Node*> m_unpainted; // emitters that nobody draws yet
     std::vector<Item> m_items;
 };
 

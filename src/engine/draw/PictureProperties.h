@@ -4,7 +4,7 @@
 
 namespace fernhill::engine {
 
-template <class T, float Color::*Part>
+template <class T, float Color::* Part>
 void RegisterColorPart(std::string_view name)
 {
     AnimatedProperties::Register(

@@ -36,7 +36,7 @@ struct Renderer::Hidden {
     std::unique_ptr<Batches> batches;
     std::shared_ptr<RenderTexture> unfiltered; // what a camera with a filter sees
     std::vector<Joined> layers;
-    std::vector<Ordered> seen;              // by the camera that draws
+    std::vector<Ordered> seen; // by the camera that draws
     uint64_t drawnWorld = ~0ull, drawnElse = ~0ull;
     Counts counts;
     std::vector<Subscription> subscriptions;
@@ -52,9 +52,10 @@ Renderer::Renderer(World& world, Window& window) : m_hidden(std::make_unique<Hid
     }
     m_hidden->subscriptions.push_back(world.GetFrame().On(Stage::Draw, {*this, [this] { m_hidden->DrawFrame(); }}));
     m_hidden->subscriptions.push_back(window.OnResize.Subscribe({*this, [this] {
-        m_hidden->world.SetScreenSize(m_hidden->window.Size());
-        m_hidden->world.Touch();
-    }}));
+                                                                     m_hidden->world.SetScreenSize(
+                                                                         m_hidden->window.Size());
+                                                                     m_hidden->world.Touch();
+                                                                 }}));
 }
 
 Renderer::~Renderer()

@@ -30,7 +30,9 @@ public:
     void RemoveLayer(Layer& layer);
 
     // Pictures: how many cameras drew; 0 when nothing had changed.
-    struct Counts { int sprites = 0, batches = 0, pictures = 0; };
+    struct Counts {
+        int sprites = 0, batches = 0, pictures = 0;
+    };
     Counts LastFrame() const;
 
 private:

@@ -33,12 +33,12 @@ using Sprite = std::shared_ptr<const SpriteData>;
 class SpriteLibrary {
 public:
     static void Add(std::string atlas, std::vector<Sprite> sprites);
-    static void Remove(std::string_view atlas);       // who still shows its sprites keeps them with their texture
-    static Sprite Find(std::string_view name);        // none when unknown
+    static void Remove(std::string_view atlas); // who still shows its sprites keeps them with their texture
+    static Sprite Find(std::string_view name);  // none when unknown
     static Sprite Find(std::string_view atlas, std::string_view name);
     static bool HasAtlas(std::string_view atlas);
-    static std::vector<std::string> Names();          // sorted
-    static uint64_t Changes();                        // counts the calls of Add and Remove
+    static std::vector<std::string> Names(); // sorted
+    static uint64_t Changes();               // counts the calls of Add and Remove
 };
 
 // In layouts a sprite is its name. One whose atlas isn't loaded yet has no texture and shows nothing, but still tells
@@ -60,9 +60,9 @@ struct TextForm<Sprite> {
 struct AtlasSprite {
     std::string name;
     int page = 0;
-    int x = 0, y = 0, width = 0, height = 0;         // with margin
-    std::vector<float> margin, border;               // left, top, right, bottom; empty = none
-    std::vector<float> pivot;                        // empty = the middle
+    int x = 0, y = 0, width = 0, height = 0; // with margin
+    std::vector<float> margin, border;       // left, top, right, bottom; empty = none
+    std::vector<float> pivot;                // empty = the middle
 };
 RECORD(AtlasSprite, name, page, x, y, width, height, margin, border, pivot)
 

@@ -6,9 +6,10 @@
 namespace fernhill::engine {
 namespace {
 
-constexpr float SameScale = 0.002f;    // closer than this, a picture is as good as one of its own
-constexpr float StillSharp = 0.8f;     // of the wanted scale: less would be seen while a window grows
-constexpr float LargestLetter = 500, LargestPicture = 4096; // pixels; beyond, a text that flies at the player is stretched
+constexpr float SameScale = 0.002f; // closer than this, a picture is as good as one of its own
+constexpr float StillSharp = 0.8f;  // of the wanted scale: less would be seen while a window grows
+constexpr float LargestLetter = 500,
+                LargestPicture = 4096; // pixels; beyond, a text that flies at the player is stretched
 float s_usualScale = 0;                // at which texts are mostly seen when they rest
 
 } // namespace

@@ -21,17 +21,17 @@ struct TextStyle {
     std::string font = "Quicksand, Noto Sans";
     int weight = 700;
     float size = 34;
-    float smallest = 0;              // > 0: shrinks down to this size to fit its box
+    float smallest = 0; // > 0: shrinks down to this size to fit its box
     Color color{0.29f, 0.173f, 0.114f, 1};
-    bool heavy = false;              // filled and stroked: titles, numbers, labels
-    float edge = 0;                  // outline
+    bool heavy = false; // filled and stroked: titles, numbers, labels
+    float edge = 0;     // outline
     Color edgeColor{0, 0, 0, 1};
-    float drop = 0;                  // the outline once more, lower
+    float drop = 0; // the outline once more, lower
     Color dropColor{0, 0, 0, 1};
     Align align = Align::Center;
     VAlign valign = VAlign::Middle;
     bool wrap = true;
-    bool tags = true;                // false: "<b>" is shown as it stands, for what players type
+    bool tags = true; // false: "<b>" is shown as it stands, for what players type
     float lineSpacing = 1.12f;
 
     bool operator==(const TextStyle&) const = default;
@@ -48,14 +48,14 @@ class TextLayout {
 public:
     void Set(std::string_view text, const TextStyle& style, Vec2 box); // box 0 = unlimited
 
-    Vec2 Size() const;                        // of the laid-out text
+    Vec2 Size() const; // of the laid-out text
     float HeightFor(float width) const;
-    float FontSize() const;                   // after shrinking
-    int LetterCount() const;                  // laid out, without tags
+    float FontSize() const;  // after shrinking
+    int LetterCount() const; // laid out, without tags
     int LineCount() const;
-    Box LetterBox(int letter) const;          // relative to the box's top left corner
+    Box LetterBox(int letter) const; // relative to the box's top left corner
 
-    void ShowLetters(int count);              // -1 = all
+    void ShowLetters(int count); // -1 = all
     void SetLetterAlpha(int letter, float alpha);
 
     // Bends the line into an arch round a point this far below its middle; 0 = straight.
@@ -74,9 +74,9 @@ private:
     TextStyle m_style;
     Vec2 m_box;
     int m_shown = -1;
-    std::vector<float> m_alphas;      // empty = all 1
+    std::vector<float> m_alphas; // empty = all 1
     float m_bend = 0;
-    float m_wantedScale = 0;          // at which it was last drawn without a picture for it
+    float m_wantedScale = 0; // at which it was last drawn without a picture for it
 };
 
 } // namespace fernhill::engine

@@ -8,7 +8,7 @@
 namespace fernhill::engine {
 namespace {
 
-constexpr double BaseSize = 64;        // of all fonts; without hinting, every other size is the same scaled
+constexpr double BaseSize = 64;         // of all fonts; without hinting, every other size is the same scaled
 constexpr float CapitalsMiddle = 0.35f; // above the base line, in shares of the font's size
 constexpr size_t MostKept = 1000;
 
@@ -232,7 +232,8 @@ private:
             }
             if (icon) {
                 const float size = SizeAt(byte), high = 1.2f * size;
-                m_body.icons.push_back({icon->sprite, SpriteLibrary::Find(icon->sprite),
+                m_body.icons.push_back({icon->sprite,
+                                        SpriteLibrary::Find(icon->sprite),
                                         {start * m_scale, (baseline - CapitalsMiddle * size - high / 2) * m_scale,
                                          (x - start) * m_scale, high * m_scale},
                                         int(m_body.letters.size())});
@@ -321,7 +322,8 @@ std::shared_ptr<TextBody> TextBody::Of(std::string_view text, const TextStyle& s
     Append(key, style, box);
 
     ++uses;
-    if (std::exchange(library, SpriteLibrary::Changes()) != SpriteLibrary::Changes()) // icons come and go with their atlas
+    if (std::exchange(library, SpriteLibrary::Changes()) !=
+        SpriteLibrary::Changes()) // icons come and go with their atlas
         std::erase_if(kept, [](const auto& one) { return !one.second.body->icons.empty(); });
     if (const auto found = kept.find(key); found != kept.end()) {
         found->second.used = uses;

@@ -11,9 +11,9 @@ namespace fernhill::engine {
 // downwards.
 struct TextBody {
     struct Glyph {
-        int font;        // in TextFonts
+        int font; // in TextFonts
         uint32_t index;
-        float x, y;      // on the base line
+        float x, y; // on the base line
         Color color;
         bool heavy;
     };
@@ -35,7 +35,7 @@ struct TextBody {
     Vec2 size;                   // of the text
     Vec2 box;                    // that it stands in: as asked for, or its own size
     float fontSize = 0;
-    float fontScale = 0;         // of the fonts' own size
+    float fontScale = 0; // of the fonts' own size
     TextStyle style;
     std::vector<TextPicture> pictures; // for the scales at which it is shown
 
@@ -51,7 +51,7 @@ struct TextBody {
 struct TextFont {
     cairo_font_face_t* face;
     cairo_matrix_t size;
-    bool colored;                // emoji
+    bool colored; // emoji
 };
 const TextFont& FontOf(int font);
 

@@ -14,12 +14,12 @@ struct TextMarkup {
     struct Span {
         size_t start = 0, end = 0; // bytes of the plain text
         std::optional<Color> color;
-        float size = 0;            // 0 = as around it
+        float size = 0; // 0 = as around it
         bool bold = false;
-        std::string sprite;        // stands for one U+FFFC
+        std::string sprite; // stands for one U+FFFC
     };
     std::string plain;
-    std::vector<Span> spans;       // inner ones behind those around them
+    std::vector<Span> spans; // inner ones behind those around them
 };
 
 // What is no known tag stays in the text as it was written.

@@ -11,10 +11,10 @@ struct TextBody;
 // A text as pixels, made for one scale. Lies with many others in a shared texture, so that texts are drawn together.
 struct TextPicture {
     std::shared_ptr<Texture> page;
-    Box area;                  // pixels in the page, from the top
-    float left = 0, top = 0;   // pixels from the text box's upper left corner
-    float scale = 0;           // pixels for one unit
-    uint64_t used = 0;         // the frame that last drew it
+    Box area;                // pixels in the page, from the top
+    float left = 0, top = 0; // pixels from the text box's upper left corner
+    float scale = 0;         // pixels for one unit
+    uint64_t used = 0;       // the frame that last drew it
     int context = 0;
 };
 

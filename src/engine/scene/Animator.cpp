@@ -52,7 +52,8 @@ void Animator::OnFieldsRead()
     if (const auto plan = MotionLibrary::Plans().Find(m_planName))
         SetPlan(plan);
     else
-        Log::Once(LogLevel::Error, "Animator", "'" + m_planName + "' doesn't exist, but '" + GetNode().Name() + "' is to run it");
+        Log::Once(LogLevel::Error, "Animator",
+                  "'" + m_planName + "' doesn't exist, but '" + GetNode().Name() + "' is to run it");
 }
 
 void Animator::AddClip(std::shared_ptr<const Clip> clip)
@@ -296,10 +297,11 @@ const AnimatorArrow* Animator::OpenArrow(int layer) const
 {
     const AnimatorState* state = State(layer);
     const auto usesTrigger = [this](const AnimatorArrow& arrow) {
-        return std::any_of(arrow.conditions.begin(), arrow.conditions.end(), [this](const AnimatorCondition& condition) {
-            const Parameter* parameter = FindParameter(condition.parameter);
-            return parameter && parameter->trigger;
-        });
+        return std::any_of(arrow.conditions.begin(), arrow.conditions.end(),
+                           [this](const AnimatorCondition& condition) {
+                               const Parameter* parameter = FindParameter(condition.parameter);
+                               return parameter && parameter->trigger;
+                           });
     };
     for (const AnimatorArrow& arrow : m_plan->layers[size_t(layer)].fromAny) {
         // Back into the same state only when asked, or a bool would start it anew for ever.
@@ -326,7 +328,8 @@ void Animator::FollowArrows(int layer)
         }
         const AnimatorState* next = FindState(arrow->to, layer);
         if (!next) {
-            Log::Once(LogLevel::Error, "Animator", "'" + m_planName + "' has an arrow to '" + arrow->to + "', which it lacks");
+            Log::Once(LogLevel::Error, "Animator",
+                      "'" + m_planName + "' has an arrow to '" + arrow->to + "', which it lacks");
             return;
         }
         Enter(layer, *next, arrow->fade, 0);
@@ -457,7 +460,8 @@ std::shared_ptr<Animator::Bound> Animator::Bind(const AnimatorState& state)
         Log::Once(LogLevel::Error, "Animator", "'" + m_planName + "' lacks the clip '" + state.clip + "'");
         return nullptr;
     }
-    const auto known = std::find_if(m_bound.begin(), m_bound.end(), [&](const auto& bound) { return bound->clip == clip; });
+    const auto known =
+        std::find_if(m_bound.begin(), m_bound.end(), [&](const auto& bound) { return bound->clip == clip; });
     if (known != m_bound.end() && ClipTarget::Refresh((*known)->targets))
         return *known;
 

@@ -18,9 +18,9 @@ RECORD(AnimatorCondition, parameter, test, value)
 struct AnimatorArrow {
     std::string to;
     std::vector<AnimatorCondition> conditions;
-    bool atEnd = false;     // waits until the state's clip has run `exitTime` of its length
+    bool atEnd = false; // waits until the state's clip has run `exitTime` of its length
     float exitTime = 1;
-    float fade = 0;         // seconds
+    float fade = 0; // seconds
 };
 RECORD(AnimatorArrow, to, conditions, atEnd, exitTime, fade)
 
@@ -64,9 +64,9 @@ class Animator final : public Component, private Mover {
 public:
     void SetPlan(std::shared_ptr<const AnimatorPlan> plan);
     const std::shared_ptr<const AnimatorPlan>& Plan() const { return m_plan; }
-    void AddClip(std::shared_ptr<const Clip> clip);   // goes before one of the library
+    void AddClip(std::shared_ptr<const Clip> clip);                                // goes before one of the library
     void OverrideClip(std::string_view clip, std::shared_ptr<const Clip> instead); // by name; none takes it back
-    std::vector<std::shared_ptr<const Clip>> Clips() const; // of all states, in the plan's order
+    std::vector<std::shared_ptr<const Clip>> Clips() const;                        // of all states, in the plan's order
 
     void SetTrigger(std::string_view name);
     void ResetTrigger(std::string_view name);
@@ -76,16 +76,16 @@ public:
     void SetFloat(std::string_view name, float value);
     bool GetBool(std::string_view name) const;
     int GetInt(std::string_view name) const;
-    bool HasParameter(std::string_view name) const;   // the plan uses it
+    bool HasParameter(std::string_view name) const; // the plan uses it
 
-    void Play(std::string_view state, int layer = 0, float normalizedTime = 0);  // "Idle" or "Layer.Idle"
+    void Play(std::string_view state, int layer = 0, float normalizedTime = 0); // "Idle" or "Layer.Idle"
     void CrossFade(std::string_view state, float seconds, int layer = 0, float normalizedTime = 0);
     bool HasState(std::string_view state, int layer = 0) const;
     const AnimatorState* State(int layer = 0) const;
-    float NormalizedTime(int layer = 0) const;     // grows beyond 1 in loops
+    float NormalizedTime(int layer = 0) const; // grows beyond 1 in loops
     bool IsInTransition(int layer = 0) const;
     float Speed() const { return m_speed; }
-    void SetSpeed(float speed);                    // 0 holds the pose
+    void SetSpeed(float speed); // 0 holds the pose
     // Once the present state has run its clip to the end, or is left.
     void WhenOver(Completion done, int layer = 0);
 
@@ -116,9 +116,9 @@ private:
         const AnimatorState* state = nullptr;
         std::shared_ptr<Bound> bound; // none: nothing to play
         ClipTime at;
-        float fade = 0, faded = 0;    // seconds
-        std::vector<float> from;      // by joint, what was shown when the fade began
-        std::vector<char> fades;      // by joint
+        float fade = 0, faded = 0; // seconds
+        std::vector<float> from;   // by joint, what was shown when the fade began
+        std::vector<char> fades;   // by joint
     };
     struct Change {
         const AnimatorState* state;

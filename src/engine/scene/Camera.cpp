@@ -109,7 +109,8 @@ Vec3 Camera::ScreenToWorld(Vec2 screen) const
     const Matrix place = Matrix::Of({}, GetNode().WorldAngles(), Vec3::All(1));
     const Matrix& at = GetNode().ToWorld();
     double offset[3];
-    place.Apply((screen.x - region.Center().x) * unitsPerPixel, (screen.y - region.Center().y) * unitsPerPixel, 0, offset);
+    place.Apply((screen.x - region.Center().x) * unitsPerPixel, (screen.y - region.Center().y) * unitsPerPixel, 0,
+                offset);
     return {float(at.t[0] + offset[0]), float(at.t[1] + offset[1]), 0};
 }
 

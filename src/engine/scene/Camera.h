@@ -14,14 +14,14 @@ public:
 
     float HalfHeight() const { return m_halfHeight; } // world units from the middle to the upper edge
     void SetHalfHeight(float halfHeight) { Change(m_halfHeight, halfHeight); }
-    int Order() const { return m_order; }             // lower ones draw first
+    int Order() const { return m_order; } // lower ones draw first
     void SetOrder(int order);
     Clear ClearMode() const { return m_clear; }
     Color ClearColor() const { return m_clearColor; }
     void SetClear(Clear mode, Color color = {0, 0, 0, 1});
     uint32_t LayerMask() const { return m_layerMask; } // bit n = layer n is seen
     void SetLayerMask(uint32_t mask) { Change(m_layerMask, mask); }
-    Box Viewport() const { return m_viewport; }        // shares of the target, 0 to 1
+    Box Viewport() const { return m_viewport; } // shares of the target, 0 to 1
     void SetViewport(Box viewport) { Change(m_viewport, viewport); }
 
     // Draws into a texture instead of the window; each frame, or only when asked for.
@@ -40,11 +40,11 @@ public:
     const std::shared_ptr<Material>& Filter() const { return m_filter; }
     void SetFilter(std::shared_ptr<Material> filter) { Change(m_filter, filter); }
 
-    Vec2 TargetSize() const;                // pixels
-    float Aspect() const;                   // width / height of what it fills
+    Vec2 TargetSize() const; // pixels
+    float Aspect() const;    // width / height of what it fills
 
     // Screen points are pixels from the lower left corner of the target.
-    Vec3 ScreenToWorld(Vec2 screen) const;  // at depth 0
+    Vec3 ScreenToWorld(Vec2 screen) const; // at depth 0
     Vec2 WorldToScreen(Vec3 world) const;
     // Where a point that this camera shows must stand so that the other camera shows it at the same place.
     Vec3 ToOther(Vec3 world, const Camera& other) const;

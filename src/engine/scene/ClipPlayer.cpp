@@ -86,8 +86,9 @@ std::vector<ClipTarget> ClipTarget::Bind(const Clip& clip, Node& root)
         if (target.property && track.frames.empty() && !target.property->Read(*target.node, value))
             target.property = nullptr;
         if (!target.property)
-            Log::Once(LogLevel::Warning, "Clip", "'" + clip.name + "' moves " + track.property + " of '" + track.path +
-                                                     "', which '" + root.Name() + "' doesn't have");
+            Log::Once(LogLevel::Warning, "Clip",
+                      "'" + clip.name + "' moves " + track.property + " of '" + track.path + "', which '" +
+                          root.Name() + "' doesn't have");
         targets.push_back(target);
     }
     return targets;
@@ -97,7 +98,8 @@ bool ClipTarget::Refresh(std::vector<ClipTarget>& targets)
 {
     for (ClipTarget& target : targets)
         target.frame = -1;
-    return !targets.empty() && std::all_of(targets.begin(), targets.end(), [](const ClipTarget& t) { return t.property && t.node; });
+    return !targets.empty() &&
+           std::all_of(targets.begin(), targets.end(), [](const ClipTarget& t) { return t.property && t.node; });
 }
 
 void ClipTarget::Show(const ClipTrack& track, float time)
@@ -117,7 +119,8 @@ void ClipPlayer::Add(std::shared_ptr<const Clip> clip)
     if (std::find(m_names.begin(), m_names.end(), clip->name) == m_names.end())
         m_names.push_back(clip->name);
     const auto held = std::make_shared<Held>(Held{clip});
-    const auto same = std::find_if(m_clips.begin(), m_clips.end(), [&](const auto& h) { return h->clip->name == clip->name; });
+    const auto same =
+        std::find_if(m_clips.begin(), m_clips.end(), [&](const auto& h) { return h->clip->name == clip->name; });
     if (same == m_clips.end())
         m_clips.push_back(held);
     else
@@ -168,7 +171,8 @@ void ClipPlayer::OnFieldsRead()
         if (const auto clip = MotionLibrary::Clips().Find(name))
             Add(clip);
         else if (!Get(name))
-            Log::Once(LogLevel::Error, "Clip", "'" + name + "' doesn't exist, but '" + GetNode().Name() + "' is to have it");
+            Log::Once(LogLevel::Error, "Clip",
+                      "'" + name + "' doesn't exist, but '" + GetNode().Name() + "' is to have it");
     }
 }
 

@@ -42,8 +42,8 @@ RECORD(Clip, name, length, loops, tracks, events)
 // Where a clip stands while it plays.
 struct ClipTime {
     float time = 0;
-    int laps = 0;                        // of one that loops
-    float told = -1;                     // events up to here have been told
+    int laps = 0;                         // of one that loops
+    float told = -1;                      // events up to here have been told
     std::vector<const ClipEvent*> events; // of the last step
 
     void Start(const Clip& clip, float speed, float share = 0); // from the other end when the speed is negative
@@ -67,13 +67,13 @@ struct ClipTarget {
 // on later.
 class ClipPlayer final : public Component, private Mover {
 public:
-    void Add(std::shared_ptr<const Clip> clip);                 // also at run time; replaces one of the same name
+    void Add(std::shared_ptr<const Clip> clip); // also at run time; replaces one of the same name
     void Remove(std::string_view name);
     std::shared_ptr<const Clip> Find(std::string_view name) const;
     std::vector<std::string> Names() const;
-    const std::string& DefaultClip() const;                     // the first one, unless set
+    const std::string& DefaultClip() const; // the first one, unless set
     void SetDefaultClip(std::string name) { m_default = std::move(name); }
-    bool PlaysOnEnable() const { return m_playsOnEnable; }      // the default clip, whenever it is switched on
+    bool PlaysOnEnable() const { return m_playsOnEnable; } // the default clip, whenever it is switched on
     void SetPlaysOnEnable(bool plays) { m_playsOnEnable = plays; }
 
     void Play(std::string_view name = {}, Completion done = {}); // from the start (the end for a negative speed)
@@ -81,11 +81,11 @@ public:
     void Rewind(std::string_view name = {});                     // poses its start
     void Sample(std::string_view name, float time);              // poses without playing
     bool IsPlaying(std::string_view name = {}) const;
-    const std::string& Playing() const;                          // empty when nothing plays
+    const std::string& Playing() const; // empty when nothing plays
 
-    float Length(std::string_view name) const;                   // 0 when missing
+    float Length(std::string_view name) const; // 0 when missing
     float TimeOf(std::string_view name) const;
-    void SetTimeOf(std::string_view name, float time);           // a looping one takes any time: equal times, equal poses
+    void SetTimeOf(std::string_view name, float time); // a looping one takes any time: equal times, equal poses
     float Speed(std::string_view name) const;
     void SetSpeed(std::string_view name, float speed);
 

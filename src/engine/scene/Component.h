@@ -19,7 +19,7 @@ public:
     Node& GetNode() const { return *m_node; }
     World& GetWorld() const { return m_node->GetWorld(); }
 
-    bool IsEnabled() const { return m_enabled; }                       // its own flag
+    bool IsEnabled() const { return m_enabled; } // its own flag
     bool IsActiveAndEnabled() const { return m_running; }
     void SetEnabled(bool enabled);
     void Destroy();
@@ -53,9 +53,9 @@ protected:
     virtual void OnDestroy() {}
     virtual void OnPause(bool paused) { (void)paused; } // the whole program pauses
     virtual void OnQuit() {}
-    virtual void OnFieldsRead() {}                       // after a layout or a copy has filled the fields
+    virtual void OnFieldsRead() {} // after a layout or a copy has filled the fields
 
-    Visible m_visible = Visible::No;                     // set by the constructor
+    Visible m_visible = Visible::No; // set by the constructor
 
 private:
     friend class Node;
@@ -64,9 +64,9 @@ private:
 
     DESCRIBED(Component, void, FIELD(m_enabled, "enabled"))
     virtual std::unique_ptr<Component> MakeAnother() const = 0;
-    virtual void OnAttach() {}  // at once, also on a node that is off: for what is part of the node itself
+    virtual void OnAttach() {} // at once, also on a node that is off: for what is part of the node itself
     void Create();
-    void FollowSwitch();        // brings m_running up to what its flag and its node say
+    void FollowSwitch(); // brings m_running up to what its flag and its node say
     void EndLife();
     bool ShouldRun() const { return m_enabled && !m_ending && m_node->m_activeInTree; }
     template <class F>
@@ -87,15 +87,18 @@ private:
 //     COMPONENT(Image, Graphic, FIELD(m_sprite, "sprite"), FIELD(m_fillAmount, "fill"))
 // A Ref<Node> or Ref<SomeComponent> is written as a path from the component's node ("Body/Title", "..", ".").
 // In a copy it points into the copy when it pointed into the copied tree.
-#define COMPONENT(Type, Base, ...)                                                                                     \
-public:                                                                                                                \
-    const ::fernhill::engine::Description& Fields() const override { return ::fernhill::engine::Describe<Type>(); }    \
-                                                                                                                       \
-private:                                                                                                               \
-    std::unique_ptr<::fernhill::engine::Component> MakeAnother() const override                                        \
-    {                                                                                                                  \
-        return ::fernhill::engine::MakeComponent<Type>();                                                              \
-    }                                                                                                                  \
+#define COMPONENT(Type, Base, ...) \
+public: \
+    const ::fernhill::engine::Description& Fields() const override \
+    { \
+        return ::fernhill::engine::Describe<Type>(); \
+    } \
+\
+private: \
+    std::unique_ptr<::fernhill::engine::Component> MakeAnother() const override \
+    { \
+        return ::fernhill::engine::MakeComponent<Type>(); \
+    } \
     DESCRIBED(Type, Base, __VA_ARGS__)
 
 // None for classes that can't be made without knowing more; these can't be copied.
@@ -130,8 +133,8 @@ class TreeContext final : public RecordContext {
 public:
     explicit TreeContext(const Node* copied = nullptr) : copied(copied) {}
 
-    Node* Find(const Value& path) const;            // none when there is nothing
-    Node* InCopy(Node* node) const;                 // the same one when it lies outside
+    Node* Find(const Value& path) const; // none when there is nothing
+    Node* InCopy(Node* node) const;      // the same one when it lies outside
     Component* InCopy(Component* component) const;
 
     const Node* node = nullptr;

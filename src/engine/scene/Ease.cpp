@@ -51,8 +51,8 @@ float Evaluate(std::span<const CurveKey> keys, float time)
 {
     if (keys.empty())
         return 0;
-    const auto next = std::upper_bound(keys.begin(), keys.end(), time,
-                                       [](float at, const CurveKey& key) { return at < key.time; });
+    const auto next =
+        std::upper_bound(keys.begin(), keys.end(), time, [](float at, const CurveKey& key) { return at < key.time; });
     if (next == keys.begin())
         return next->value;
     const CurveKey& a = *(next - 1);

@@ -293,7 +293,8 @@ Ref<Node> Node::FindPath(std::string_view path) const
             node = node->m_parent;
         } else if (part != ".") {
             const std::vector<Node*>& children = node->m_children.Items();
-            const auto found = std::find_if(children.begin(), children.end(), [&](Node* n) { return n->m_name == part; });
+            const auto found =
+                std::find_if(children.begin(), children.end(), [&](Node* n) { return n->m_name == part; });
             node = found == children.end() ? nullptr : *found;
         }
     }

@@ -18,8 +18,8 @@ class Scene;
 class TreeContext;
 class World;
 
-enum class Keep { Local, World };         // what a node keeps when its parent changes
-enum class Inactive { Skip, Include };    // whether a look-up enters what is switched off
+enum class Keep { Local, World };      // what a node keeps when its parent changes
+enum class Inactive { Skip, Include }; // whether a look-up enters what is switched off
 
 // One thing in the scene tree: a name, a place, ordered children and components.
 // Owned by its parent; everyone else holds a Ref<Node>.
@@ -32,23 +32,23 @@ public:
     void SetName(std::string name) { m_name = std::move(name); }
     const std::string& Tag() const { return m_tag; }
     void SetTag(std::string tag);
-    int Layer() const { return m_layer; }               // cameras choose by layer
+    int Layer() const { return m_layer; } // cameras choose by layer
     void SetLayer(int layer);
     void SetLayer(std::string_view name);
-    int Id() const { return m_id; }                     // unique in the program's life
+    int Id() const { return m_id; } // unique in the program's life
     World& GetWorld() const { return *m_world; }
 
     // --- The tree
     Ref<Node> Parent() const { return m_parent; }
     void SetParent(Ref<Node> parent, Keep keep = Keep::World); // none = a root of its scene
     size_t ChildCount() const { return m_children.Items().size(); }
-    Ref<Node> Child(size_t index) const;                 // none when there is no such child
+    Ref<Node> Child(size_t index) const;                                  // none when there is no such child
     std::span<Node* const> Children() const { return m_children.View(); } // holds while children come and go
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
     void SetAsFirstSibling() { SetSiblingIndex(0); }
     void SetAsLastSibling();
-    bool IsChildOf(const Node& other) const;             // also of itself
+    bool IsChildOf(const Node& other) const; // also of itself
 
     Node& AddChild(std::string name);
     // A deep copy with the same name; handles that lie inside the copied tree point into the copy.
@@ -58,12 +58,12 @@ public:
     void DestroyChildren();
 
     // --- On and off
-    bool IsActive() const { return m_active; }                // its own switch
-    bool IsActiveInTree() const { return m_activeInTree; }    // its own and all parents'
-    void SetActive(bool active);                              // enable and disable hooks run inside this call
+    bool IsActive() const { return m_active; }             // its own switch
+    bool IsActiveInTree() const { return m_activeInTree; } // its own and all parents'
+    void SetActive(bool active);                           // enable and disable hooks run inside this call
 
     // --- Where it is. Turns are kept as they were last written: -10 stays -10.
-    Vec3 Position() const { return m_position; }              // in its parent
+    Vec3 Position() const { return m_position; } // in its parent
     void SetPosition(Vec3 position);
     Vec3 Angles() const { return m_angles; }
     void SetAngles(Vec3 degrees);
@@ -76,7 +76,7 @@ public:
     Vec3 WorldScale() const;
     Vec3 WorldAngles() const;
     void SetWorldAngles(Vec3 degrees);
-    const Matrix& ToWorld() const                             // brought up to date on demand
+    const Matrix& ToWorld() const // brought up to date on demand
     {
         if (!m_placed)
             Place();
@@ -86,28 +86,28 @@ public:
     Vec3 ToLocal(Vec3 world) const;
 
     // --- Look-ups, kept apart because callers rely on each rule
-    Ref<Node> FindDeep(std::string_view name) const;          // exact name, depth first, below this node
-    Ref<Node> FindPath(std::string_view path) const;          // "Body/Title": child by child
-    Ref<Node> Find(std::string_view nameOrPath) const;        // direct child or path first, then depth first
+    Ref<Node> FindDeep(std::string_view name) const;   // exact name, depth first, below this node
+    Ref<Node> FindPath(std::string_view path) const;   // "Body/Title": child by child
+    Ref<Node> Find(std::string_view nameOrPath) const; // direct child or path first, then depth first
 
     // --- Components
     template <class T, class... Args>
     T& Add(Args&&... args);
     template <class T>
-    Ref<T> Get() const;                                       // on this node; none when missing
+    Ref<T> Get() const; // on this node; none when missing
     template <class T>
     T& GetOrAdd();
     template <class T>
-    Ref<T> GetInChildren(Inactive inactive = Inactive::Skip) const;  // this node first, then pre-order
+    Ref<T> GetInChildren(Inactive inactive = Inactive::Skip) const; // this node first, then pre-order
     template <class T>
     std::vector<Ref<T>> GetAllInChildren(Inactive inactive = Inactive::Skip) const; // pre-order
     template <class T>
     std::vector<Ref<T>> GetAllChildrenFirst(Inactive inactive = Inactive::Skip) const; // subtree first, own last
     template <class T>
-    Ref<T> GetInParents() const;                              // nearest, this node included
+    Ref<T> GetInParents() const; // nearest, this node included
     std::span<Component* const> Components() const { return m_components.View(); }
-    Component& Attach(std::unique_ptr<Component> component);  // what Add does, for a component made elsewhere
-    RectTransform* Rect() const { return m_rect; }            // its rectangle, if it has one; quicker than Get
+    Component& Attach(std::unique_ptr<Component> component); // what Add does, for a component made elsewhere
+    RectTransform* Rect() const { return m_rect; }           // its rectangle, if it has one; quicker than Get
 
 private:
     friend class Component;
@@ -153,16 +153,16 @@ private:
     StableList<Node> m_children;        // owned
     StableList<Component> m_components; // owned
     int m_id, m_layer = 0;
-    mutable int m_siblingIndex = 0;     // where it was last found
+    mutable int m_siblingIndex = 0; // where it was last found
     bool m_active = true, m_activeInTree = false;
-    bool m_componentsActive = false;    // what the components have been told
+    bool m_componentsActive = false; // what the components have been told
     bool m_ending = false, m_buried = false;
-    mutable bool m_placed = false;      // m_toWorld holds; then it does for all parents
+    mutable bool m_placed = false; // m_toWorld holds; then it does for all parents
 
     Vec3 m_position, m_angles, m_scale = Vec3::All(1);
     mutable Matrix m_toWorld;
     std::string m_name, m_tag;
-    mutable Node* m_copy = nullptr;     // its counterpart, while a tree is copied
+    mutable Node* m_copy = nullptr; // its counterpart, while a tree is copied
 };
 
 } // namespace fernhill::engine

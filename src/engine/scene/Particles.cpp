@@ -34,16 +34,19 @@ Vec2 OnEdgeOf(Vec2 size)
 {
     const float along = Draw({0, 2 * (size.x + size.y)});
     const float side = along > size.x + size.y ? 1 : -1, rest = along - (side > 0 ? size.x + size.y : 0);
-    return rest < size.x ? Vec2{rest - size.x / 2, side * size.y / 2} : Vec2{side * size.x / 2, rest - size.x - size.y / 2};
+    return rest < size.x ? Vec2{rest - size.x / 2, side * size.y / 2}
+                         : Vec2{side * size.x / 2, rest - size.x - size.y / 2};
 }
 
 Color TintAt(const std::vector<ParticleTint>& tints, float time)
 {
-    const auto next = std::find_if(tints.begin(), tints.end(), [=](const ParticleTint& tint) { return tint.time > time; });
+    const auto next =
+        std::find_if(tints.begin(), tints.end(), [=](const ParticleTint& tint) { return tint.time > time; });
     if (next == tints.begin())
         return tints.empty() ? Color() : next->color;
     const ParticleTint& before = *(next - 1);
-    return next == tints.end() ? before.color : Lerp(before.color, next->color, (time - before.time) / (next->time - before.time));
+    return next == tints.end() ? before.color
+                               : Lerp(before.color, next->color, (time - before.time) / (next->time - before.time));
 }
 
 } // namespace
@@ -67,7 +70,8 @@ void Particles::OnFieldsRead()
     if (const auto plan = MotionLibrary::Particles().Find(m_planName))
         SetPlan(plan);
     else
-        Log::Once(LogLevel::Error, "Particles", "'" + m_planName + "' doesn't exist, but '" + GetNode().Name() + "' is to emit it");
+        Log::Once(LogLevel::Error, "Particles",
+                  "'" + m_planName + "' doesn't exist, but '" + GetNode().Name() + "' is to emit it");
 }
 
 // --- Playing
@@ -156,9 +160,8 @@ bool Particles::IsPlaying() const
 
 bool Particles::IsAlive(bool withChildren) const
 {
-    return const_cast<Particles*>(this)->Any(withChildren, [](const Particles& one) {
-        return one.IsPlaying() && one.IsActiveAndEnabled();
-    });
+    return const_cast<Particles*>(this)->Any(
+        withChildren, [](const Particles& one) { return one.IsPlaying() && one.IsActiveAndEnabled(); });
 }
 
 void Particles::WhenOver(Completion done)
@@ -258,8 +261,7 @@ void Particles::Bear(const Matrix& toSpace, Vec3 way, float seconds)
     float direction = plan.direction;
     Particle born;
     switch (plan.shape) {
-    case ParticleShape::Point:
-        break;
+    case ParticleShape::Point: break;
     case ParticleShape::Circle:
         direction = m_turn = std::fmod(m_turn + GoldenAngle, 360.0f);
         born.position = Ahead(direction) * (plan.size.x * (plan.onEdge ? 1 : std::sqrt(Draw({0, 1}))));
@@ -267,9 +269,7 @@ void Particles::Bear(const Matrix& toSpace, Vec3 way, float seconds)
     case ParticleShape::Box:
         born.position = plan.onEdge ? OnEdgeOf(plan.size) : Vec2{Draw({-0.5f, 0.5f}), Draw({-0.5f, 0.5f})} * plan.size;
         break;
-    case ParticleShape::Line:
-        born.position.x = plan.size.x * Draw({-0.5f, 0.5f});
-        break;
+    case ParticleShape::Line: born.position.x = plan.size.x * Draw({-0.5f, 0.5f}); break;
     }
     born.velocity = Ahead(direction + plan.spread * Draw({-0.5f, 0.5f})) * Draw(plan.speed);
     born.firstSize = Draw(plan.scale);

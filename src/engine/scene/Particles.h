@@ -11,15 +11,15 @@
 namespace fernhill::engine {
 
 struct ParticleBurst {
-    float time = 0;      // after each start
+    float time = 0; // after each start
     Vec2 count{10, 10};
     int times = 1;
-    float every = 0.1f;  // seconds between the times
+    float every = 0.1f; // seconds between the times
 };
 RECORD(ParticleBurst, time, count, times, every)
 
 struct ParticleTint {
-    float time = 0;      // share of the life
+    float time = 0; // share of the life
     Color color;
 };
 RECORD(ParticleTint, time, color)
@@ -33,29 +33,29 @@ struct ParticlePlan {
     std::string name;
 
     // --- When
-    float duration = 1;              // of emitting, once or again and again
+    float duration = 1; // of emitting, once or again and again
     bool loops = false;
-    float rate = 10;                 // a second
-    float ratePerUnit = 0;           // along the way that the emitter is moved
+    float rate = 10;       // a second
+    float ratePerUnit = 0; // along the way that the emitter is moved
     std::vector<ParticleBurst> bursts;
-    int most = 500;                  // alive at one time
+    int most = 500; // alive at one time
 
     // --- Where and how they set off
     ParticleShape shape = ParticleShape::Point;
-    Vec2 size;                       // of the shape: radius, width and height, or length
-    bool onEdge = false;             // of a circle or box
-    float direction = 90;            // degrees, 0 = right; from a circle they fly outwards
-    float spread = 0;                // degrees around it
+    Vec2 size;                                              // of the shape: radius, width and height, or length
+    bool onEdge = false;                                    // of a circle or box
+    float direction = 90;                                   // degrees, 0 = right; from a circle they fly outwards
+    float spread = 0;                                       // degrees around it
     Vec2 speed{1, 1}, life{1, 1}, scale{1, 1}, angle, spin; // scale: width; spin: degrees a second
-    std::vector<Color> colors;       // each takes one
-    bool world = false;              // once born, they don't follow the node
+    std::vector<Color> colors;                              // each takes one
+    bool world = false;                                     // once born, they don't follow the node
 
     // --- How they live
     Vec2 gravity;
-    float drag = 0;                  // share of the speed that is lost in a second
+    float drag = 0;                                     // share of the speed that is lost in a second
     std::vector<CurveKey> scaleOverLife, alphaOverLife; // factors over the share of the life
     std::vector<ParticleTint> colorOverLife;
-    bool pointsAhead = false;        // turned the way it flies
+    bool pointsAhead = false; // turned the way it flies
 
     // --- What is seen
     std::vector<std::string> frames; // sprites
@@ -64,9 +64,9 @@ struct ParticlePlan {
     float trail = 0;                 // seconds that the ribbon behind each one lasts
     float trailWidth = 0.5f;         // share of the particle's width
 };
-RECORD(ParticlePlan, name, duration, loops, rate, ratePerUnit, bursts, most, shape, size, onEdge, direction, spread, speed,
-       life, scale, angle, spin, colors, world, gravity, drag, scaleOverLife, alphaOverLife, colorOverLife, pointsAhead,
-       frames, framesPerSecond, material, trail, trailWidth)
+RECORD(ParticlePlan, name, duration, loops, rate, ratePerUnit, bursts, most, shape, size, onEdge, direction, spread,
+       speed, life, scale, angle, spin, colors, world, gravity, drag, scaleOverLife, alphaOverLife, colorOverLife,
+       pointsAhead, frames, framesPerSecond, material, trail, trailWidth)
 
 // Small pictures that are born, move, fade and die; described by a plan, drawn by the draw room. Emitters on child
 // nodes are part of the effect and follow Play, Stop and the like. Switching the node off ends and clears it.
@@ -76,10 +76,10 @@ public:
     Particles() { m_visible = Visible::Particles; }
 
     struct Particle {
-        Vec3 position, velocity;         // in Space()
+        Vec3 position, velocity;                                // in Space()
         float age = 0, life = 1, size = 1, angle = 0, spin = 0; // size: width now
-        Color color;                     // now
-        int frame = 0;                   // in the plan's frames
+        Color color;                                            // now
+        int frame = 0;                                          // in the plan's frames
         float firstSize = 1;
         Color firstColor;
         int firstFrame = 0;
@@ -91,10 +91,10 @@ public:
     void Play(bool withChildren = true);
     void Stop(bool clear = false, bool withChildren = true); // without clear: no new ones, the old ones end
     void Clear(bool withChildren = true);
-    void Simulate(float seconds);                            // runs ahead, then holds until Play
-    bool IsPlaying() const;                                  // still emits or still has particles
+    void Simulate(float seconds); // runs ahead, then holds until Play
+    bool IsPlaying() const;       // still emits or still has particles
     bool IsAlive(bool withChildren = true) const;
-    void WhenOver(Completion done);                          // once IsAlive ends, in whatever way
+    void WhenOver(Completion done); // once IsAlive ends, in whatever way
     float Duration() const { return m_duration; }
     void SetDuration(float seconds) { m_duration = seconds; }
     void SetLife(float seconds) { m_life = {seconds, seconds}; } // of each particle from now on
@@ -105,12 +105,13 @@ public:
 
     // --- For drawing: oldest first
     const std::vector<Particle>& Living() const { return m_living; }
-    Matrix Space() const;                                    // from the particles' places to the world
-    std::span<const Vec3> Trail(size_t particle) const;      // newest first, in TrailSpace(); empty without trails
+    Matrix Space() const;                               // from the particles' places to the world
+    std::span<const Vec3> Trail(size_t particle) const; // newest first, in TrailSpace(); empty without trails
     const Matrix& TrailSpace() const { return m_space; }
 
 private:
-    COMPONENT(Particles, Component, FIELD(m_planName, "plan"), FIELD(m_color, "color"), FIELD(m_playsOnEnable, "playsOnEnable"))
+    COMPONENT(Particles, Component, FIELD(m_planName, "plan"), FIELD(m_color, "color"),
+              FIELD(m_playsOnEnable, "playsOnEnable"))
 
     bool Move(float seconds) override;
     void OnFieldsRead() override;
@@ -137,13 +138,13 @@ private:
     bool m_loops = false;
 
     bool m_emits = false, m_holds = false;
-    float m_time = 0, m_told = -1;    // since the start of this round; bursts up to here have come
-    float m_due = 0;                  // particles, by rate
-    float m_turn = 0;                 // degrees; where the last one left its circle
-    Matrix m_space;                   // of particles that don't follow the node, and of trails
-    Vec3 m_last;                      // the emitter's place in it
+    float m_time = 0, m_told = -1; // since the start of this round; bursts up to here have come
+    float m_due = 0;               // particles, by rate
+    float m_turn = 0;              // degrees; where the last one left its circle
+    Matrix m_space;                // of particles that don't follow the node, and of trails
+    Vec3 m_last;                   // the emitter's place in it
     std::vector<Particle> m_living;
-    std::vector<Vec3> m_trails;       // TrailPoints for each
+    std::vector<Vec3> m_trails; // TrailPoints for each
     float m_trailDue = 0;
     std::vector<Completion> m_waiting;
 };

@@ -16,15 +16,15 @@ public:
     Vec2 SizeDelta() const { return m_sizeDelta; } // beyond the anchors; the size when both anchors are one point
 
     void SetAnchors(Vec2 min, Vec2 max);
-    void SetPivot(Vec2 pivot);           // the rectangle moves, its offset stays
+    void SetPivot(Vec2 pivot); // the rectangle moves, its offset stays
     void SetAnchoredPosition(Vec2 position);
     void SetSizeDelta(Vec2 size);
-    void SetSize(Vec2 size);             // whatever the anchors are
-    void Stretch(Edges insets = {});     // fills the parent
+    void SetSize(Vec2 size);         // whatever the anchors are
+    void Stretch(Edges insets = {}); // fills the parent
 
     Vec2 Size() const { return m_size; }
-    Box LocalBox() const;                // relative to the pivot
-    Box WorldBox() const;                // bounds, for upright rectangles exact
+    Box LocalBox() const; // relative to the pivot
+    Box WorldBox() const; // bounds, for upright rectangles exact
     Vec2 WorldCenter() const;
 
     Signal<> OnSizeChanged; // who arranges children listens

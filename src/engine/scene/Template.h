@@ -7,7 +7,8 @@ namespace fernhill::engine {
 
 // Node trees as data, the way the content compiler writes layouts:
 //
-//     {"name": "Sign", "active": true, "layer": "UI", "tag": "", "position": [0, 0, 0], "angles": [0, 0, 0], "scale": 1,
+//     {"name": "Sign", "active": true, "layer": "UI", "tag": "", "position": [0, 0, 0], "angles": [0, 0, 0], "scale":
+//     1,
 //      "rect": {"anchors": [0, 0, 1, 1], "pivot": [0.5, 0.5], "at": [0, 0], "size": [0, 0]},
 //      "components": [{"type": "Image", "sprite": "sign_board"}, {"type": "Button", "target": "."}],
 //      "children": [...]}

@@ -7,8 +7,14 @@ namespace fernhill::engine {
 
 namespace {
 
-Four Pack(Vec3 v) { return {v.x, v.y, v.z, 0}; }
-Vec3 Unpack(const Four& v) { return {v[0], v[1], v[2]}; }
+Four Pack(Vec3 v)
+{
+    return {v.x, v.y, v.z, 0};
+}
+Vec3 Unpack(const Four& v)
+{
+    return {v[0], v[1], v[2]};
+}
 
 template <auto Getter, auto Setter>
 constexpr TweenChannel NodeChannel{
@@ -40,12 +46,30 @@ constexpr TweenChannel PropertyChannel{
     [](TweenBody& body, const Four& value) { body.property->Write(*body.node, value[0]); },
 };
 
-Four ToFour(float v) { return {v}; }
-Four ToFour(Vec3 v) { return Pack(v); }
-Four ToFour(Color c) { return {c.r, c.g, c.b, c.a}; }
-void FromFour(const Four& v, float& to) { to = v[0]; }
-void FromFour(const Four& v, Vec3& to) { to = Unpack(v); }
-void FromFour(const Four& v, Color& to) { to = {v[0], v[1], v[2], v[3]}; }
+Four ToFour(float v)
+{
+    return {v};
+}
+Four ToFour(Vec3 v)
+{
+    return Pack(v);
+}
+Four ToFour(Color c)
+{
+    return {c.r, c.g, c.b, c.a};
+}
+void FromFour(const Four& v, float& to)
+{
+    to = v[0];
+}
+void FromFour(const Four& v, Vec3& to)
+{
+    to = Unpack(v);
+}
+void FromFour(const Four& v, Color& to)
+{
+    to = {v[0], v[1], v[2], v[3]};
+}
 
 template <class T>
 constexpr TweenChannel AccessChannel{
@@ -93,8 +117,8 @@ struct TweenMaker {
         return Handle(body);
     }
 
-    static Tween Swing(TweenShape shape, Node& node, const TweenChannel& channel, Vec3 reach, float seconds, int vibrato,
-                       float looseness)
+    static Tween Swing(TweenShape shape, Node& node, const TweenChannel& channel, Vec3 reach, float seconds,
+                       int vibrato, float looseness)
     {
         TweenBody& body = OfNode(node, channel, Pack(reach), seconds);
         body.shape = shape;
@@ -215,7 +239,8 @@ Tween Tween::PunchRotation(Node& node, Vec3 punch, float seconds, int vibrato, f
 
 Tween Tween::AnchoredPosition(Node& node, Vec2 to, float seconds)
 {
-    return TweenMaker::OfRect(node, RectChannel<&RectTransform::AnchoredPosition, &RectTransform::SetAnchoredPosition>, to, seconds);
+    return TweenMaker::OfRect(node, RectChannel<&RectTransform::AnchoredPosition, &RectTransform::SetAnchoredPosition>,
+                              to, seconds);
 }
 
 Tween Tween::SizeDelta(Node& node, Vec2 to, float seconds)

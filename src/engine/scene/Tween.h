@@ -11,10 +11,37 @@ namespace fernhill::engine {
 struct TweenBody;
 
 enum class Ease {
-    Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic,
-    InQuart, OutQuart, InOutQuart, InQuint, OutQuint, InOutQuint, InExpo, OutExpo, InOutExpo,
-    InCirc, OutCirc, InOutCirc, InElastic, OutElastic, InOutElastic, InBack, OutBack, InOutBack,
-    InBounce, OutBounce, InOutBounce
+    Linear,
+    InSine,
+    OutSine,
+    InOutSine,
+    InQuad,
+    OutQuad,
+    InOutQuad,
+    InCubic,
+    OutCubic,
+    InOutCubic,
+    InQuart,
+    OutQuart,
+    InOutQuart,
+    InQuint,
+    OutQuint,
+    InOutQuint,
+    InExpo,
+    OutExpo,
+    InOutExpo,
+    InCirc,
+    OutCirc,
+    InOutCirc,
+    InElastic,
+    OutElastic,
+    InOutElastic,
+    InBack,
+    OutBack,
+    InOutBack,
+    InBounce,
+    OutBounce,
+    InOutBounce
 };
 ENUM_NAMES(Ease, Linear, InSine, OutSine, InOutSine, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic, InQuart,
            OutQuart, InOutQuart, InQuint, OutQuint, InOutQuint, InExpo, OutExpo, InOutExpo, InCirc, OutCirc, InOutCirc,
@@ -60,7 +87,7 @@ public:
     static Tween MoveLocalX(Node& node, float to, float seconds);
     static Tween MoveLocalY(Node& node, float to, float seconds);
     static Tween MoveLocalZ(Node& node, float to, float seconds);
-    static Tween Path(Node& node, std::vector<Vec3> worldPoints, float seconds);      // a smooth curve through all
+    static Tween Path(Node& node, std::vector<Vec3> worldPoints, float seconds); // a smooth curve through all
     static Tween PathLocal(Node& node, std::vector<Vec3> points, float seconds);
     static Tween Scale(Node& node, Vec3 to, float seconds);
     static Tween ScaleX(Node& node, float to, float seconds);
@@ -81,32 +108,34 @@ public:
     static Tween Fade(Node& node, float alpha, float seconds) { return Property(node, "alpha", alpha, seconds); }
 
     // Any value: `get` gives the start when it starts, `set` takes each step.
-    static Tween Value(Owner owner, std::function<float()> get, std::function<void(float)> set, float to, float seconds);
+    static Tween Value(Owner owner, std::function<float()> get, std::function<void(float)> set, float to,
+                       float seconds);
     static Tween Value(Owner owner, std::function<Vec3()> get, std::function<void(Vec3)> set, Vec3 to, float seconds);
-    static Tween Value(Owner owner, std::function<Color()> get, std::function<void(Color)> set, Color to, float seconds);
+    static Tween Value(Owner owner, std::function<Color()> get, std::function<void(Color)> set, Color to,
+                       float seconds);
     static Tween Wait(Owner owner, float seconds);
 
     Tween& SetDelay(float seconds);
     Tween& SetEase(Ease ease);
     Tween& SetEase(Curve curve);
-    Tween& SetLoops(int count, Loop loop = Loop::Restart);   // -1 = endless
-    Tween& SetUnscaled(bool unscaled = true);                // ignores the time scale
+    Tween& SetLoops(int count, Loop loop = Loop::Restart); // -1 = endless
+    Tween& SetUnscaled(bool unscaled = true);              // ignores the time scale
     Tween& SetSpeed(float speed);
-    Tween& SetFrom();                                        // plays from the given value to the present one
-    Tween& SetId(Owner id);                                  // for KillAll
+    Tween& SetFrom();       // plays from the given value to the present one
+    Tween& SetId(Owner id); // for KillAll
     Tween& OnStart(Callback<> start);
     Tween& OnUpdate(Callback<> update);
     Tween& OnComplete(Completion done);
 
     bool IsRunning() const;
-    float Duration() const;           // of one loop, without the delay
-    float Elapsed() const;            // since it started, over all loops
+    float Duration() const; // of one loop, without the delay
+    float Elapsed() const;  // since it started, over all loops
     void Pause();
     void Resume();
     void Seek(float seconds);
     // With complete: jumps to the end and runs the completion inside this call (an endless one just ends).
     void Kill(bool complete = false);
-    void Drop();                      // ends it and gives its completion up on purpose
+    void Drop(); // ends it and gives its completion up on purpose
 
     static int KillAll(const Object& targetOrId, bool complete = false); // how many there were
 
@@ -124,13 +153,13 @@ public:
     explicit Sequence(Owner owner);
     Sequence(const Sequence&) = delete;
     Sequence& operator=(const Sequence&) = delete;
-    ~Sequence();                             // one that was never played ends its parts
-    Sequence& Append(Tween tween);           // after what is there
-    Sequence& Join(Tween tween);             // together with the last one
+    ~Sequence();                   // one that was never played ends its parts
+    Sequence& Append(Tween tween); // after what is there
+    Sequence& Join(Tween tween);   // together with the last one
     Sequence& Insert(float at, Tween tween);
     Sequence& AppendInterval(float seconds);
     Sequence& AppendCallback(Callback<> call);
-    Tween Play();                            // the whole as a tween
+    Tween Play(); // the whole as a tween
 
 private:
     Tween m_tween;

@@ -52,8 +52,8 @@ struct TweenState {
 
     const TweenChannel* channel = nullptr; // none: it only takes time
     Four from{}, to{};
-    int swings = 0;        // of shakes and punches
-    float looseness = 0;   // randomness or elasticity
+    int swings = 0;      // of shakes and punches
+    float looseness = 0; // randomness or elasticity
     uint32_t seed = 0;
 
     double lastPart = 0; // where a sequence's last part begins

@@ -36,7 +36,8 @@ struct Tweens::Busy {
 };
 
 Tweens::Tweens(Frame& frame)
-    : m_frame(frame), m_step(frame.On(Stage::Motion, {this, &Tweens::Step})),
+    : m_frame(frame),
+      m_step(frame.On(Stage::Motion, {this, &Tweens::Step})),
       m_startNew(frame.On(Stage::Layout, {this, &Tweens::StartNew}, -1000))
 {
     s_current = this;
@@ -249,7 +250,8 @@ Vec3 OnPath(const TweenBody& body, float share)
     if (share >= 1)
         return body.points.back();
     const float length = share * body.lengths.back();
-    const size_t place = size_t(std::lower_bound(body.lengths.begin(), body.lengths.end() - 1, length) - body.lengths.begin());
+    const size_t place =
+        size_t(std::lower_bound(body.lengths.begin(), body.lengths.end() - 1, length) - body.lengths.begin());
     const float before = place > 0 ? body.lengths[place - 1] : 0, width = body.lengths[place] - before;
     const float steps = float(place % PathSteps) + (width > 0 ? (length - before) / width : 0);
     return OnCurve(body.points, place / PathSteps, steps / PathSteps);
@@ -511,7 +513,8 @@ int Tween::KillAll(const Object& targetOrId, bool complete)
 {
     Tweens* tweens = Tweens::TryCurrent();
     const Owner owner = targetOrId;
-    return tweens ? tweens->KillWhere([&](const TweenBody& b) { return b.owner == owner || b.id == owner; }, complete) : 0;
+    return tweens ? tweens->KillWhere([&](const TweenBody& b) { return b.owner == owner || b.id == owner; }, complete)
+                  : 0;
 }
 
 // --- What a handle can do to a running one

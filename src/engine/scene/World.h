@@ -50,9 +50,9 @@ public:
 
     // --- Scenes
     using Scene = engine::Scene;
-    Scene& OpenScene(std::string name);          // the one of that name, made when missing
+    Scene& OpenScene(std::string name); // the one of that name, made when missing
     Scene* FindScene(std::string_view name);
-    void CloseScene(std::string_view name);      // destroys its nodes
+    void CloseScene(std::string_view name); // destroys its nodes
     std::span<Scene* const> Scenes() const { return m_scenes.View(); }
     Scene& MainScene() { return OpenScene("Main"); }
     Node& AddRoot(std::string name) { return MainScene().AddRoot(std::move(name)); }
@@ -61,8 +61,8 @@ public:
     // Active nodes only. "UI" is the first of that name; "UI/PopUp" a PopUp right below a UI, wherever that
     // stands; "/UI/PopUp" starts at the roots.
     Ref<Node> Find(std::string_view nameOrPath) const;
-    Ref<Node> FindFromRoots(std::string_view path) const;       // by path from the roots, inactive ones included
-    Ref<Node> FindWithTag(std::string_view tag) const;          // active nodes only
+    Ref<Node> FindFromRoots(std::string_view path) const; // by path from the roots, inactive ones included
+    Ref<Node> FindWithTag(std::string_view tag) const;    // active nodes only
     std::vector<Ref<Node>> FindAllWithTag(std::string_view tag) const;
     template <class T>
     std::vector<Ref<T>> FindComponents(Inactive inactive = Inactive::Skip) const;
@@ -81,14 +81,26 @@ public:
     void Touch() { ++m_changes; }
     uint64_t Changes() const { return m_changes; }
     // The same for what is shown at all and its order in the tree.
-    void Reshape() { ++m_shapes; Touch(); }
+    void Reshape()
+    {
+        ++m_shapes;
+        Touch();
+    }
     uint64_t Shapes() const { return m_shapes; }
 
     // The interface room puts its watcher here; it is called after the change, also while nodes are being destroyed.
     TreeWatcher* Watcher() const { return m_watcher.get(); }
     void SetWatcher(std::unique_ptr<TreeWatcher> watcher) { m_watcher = std::move(watcher); }
-    void ChildrenChanged(Node& node) { if (m_watcher) m_watcher->OnChildrenChanged(node); }
-    void SizeChanged(Node& node) { if (m_watcher) m_watcher->OnSizeChanged(node); }
+    void ChildrenChanged(Node& node)
+    {
+        if (m_watcher)
+            m_watcher->OnChildrenChanged(node);
+    }
+    void SizeChanged(Node& node)
+    {
+        if (m_watcher)
+            m_watcher->OnSizeChanged(node);
+    }
 
     void PauseAll(bool paused); // tells all components
     void QuitAll();
@@ -127,7 +139,7 @@ private:
     Edges m_safeArea;
     uint64_t m_changes = 0, m_shapes = 0;
 
-    std::vector<Ref<Component>> m_new;      // enabled, not yet started
+    std::vector<Ref<Component>> m_new;                  // enabled, not yet started
     std::vector<Ref<Component>> m_updating, m_stepping; // who stops leaves with the next walk
     std::vector<std::unique_ptr<Node>> m_deadNodes;
     std::vector<std::unique_ptr<Component>> m_deadComponents;

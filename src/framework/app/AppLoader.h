@@ -15,8 +15,8 @@ public:
     AppLoader();
     ~AppLoader() override;
 
-    std::string Version;      // as players see it
-    int BuildVersionNum = 1;  // tells installs from upgrades
+    std::string Version;         // as players see it
+    int BuildVersionNum = 1;     // tells installs from upgrades
     bool DevelopPackage = false; // always in develop mode
     RemoteServerType BundleServerType = RemoteServerType::Release;
     bool DebugLowDevice = false; // counts as a weak device

@@ -17,9 +17,9 @@ public:
     virtual void Start(const std::string& url, const std::string& appId);
 
     virtual std::string Url() const { return {}; }
-    virtual Task<bool> UploadSaves();     // the whole save store as it is now
+    virtual Task<bool> UploadSaves();             // the whole save store as it is now
     virtual Task<> WaitSyncResult(float timeOut); // until it is settled whose save counts, or seconds are over
-    virtual Task<bool> FindNewVersion();  // the store has a newer program
+    virtual Task<bool> FindNewVersion();          // the store has a newer program
 };
 
 } // namespace fernhill

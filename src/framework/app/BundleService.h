@@ -31,7 +31,7 @@ public:
     virtual bool HasLoaded(std::string_view) const { return true; }
     virtual void Load(Request) {}
     virtual void UnLoad(std::string_view) {}
-    virtual void StartPreDownload(std::string_view) {}     // what this group may need later
+    virtual void StartPreDownload(std::string_view) {} // what this group may need later
 
     virtual bool NeedsForceUpgrade() const { return false; } // some bundles are too old for this program
     virtual Task<> ForceUpgrade();                           // ends when it is done or has failed

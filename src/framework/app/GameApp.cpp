@@ -2,14 +2,14 @@
 
 #include "engine/device/Device.h"
 #include "framework/app/AppLoader.h"
-#include "framework/time/CountDownManager.h"
-#include "framework/save/DB.h"
-#include "framework/platform/DeviceInfo.h"
-#include "framework/time/FlowManager.h"
-#include "framework/platform/GameAudioManager.h"
-#include "framework/helpers/GameDebug.h"
 #include "framework/data/GameProject.h"
+#include "framework/helpers/GameDebug.h"
+#include "framework/platform/DeviceInfo.h"
+#include "framework/platform/GameAudioManager.h"
 #include "framework/platform/IpDetector.h"
+#include "framework/save/DB.h"
+#include "framework/time/CountDownManager.h"
+#include "framework/time/FlowManager.h"
 #include "framework/time/Timer.h"
 
 namespace fernhill {
@@ -19,9 +19,9 @@ constexpr char Tag[] = "GameApp";
 }
 
 GameApp::GameApp(MainUpdate update)
-    : m_services("Services", {"Windows", "Effects", "Animations", "Audio", "Bundles", "ClipAnimations", "GlobalFlow",
-                              "RemoteFlags", "LoadingScreens", "Cloud", "CountDowns", "Tutorial", "Purchases", "Sdks",
-                              "Analytics"}),
+    : m_services("Services",
+                 {"Windows", "Effects", "Animations", "Audio", "Bundles", "ClipAnimations", "GlobalFlow", "RemoteFlags",
+                  "LoadingScreens", "Cloud", "CountDowns", "Tutorial", "Purchases", "Sdks", "Analytics"}),
       m_mainUpdate(update)
 {
     ForeceClearData = false;
@@ -33,9 +33,18 @@ GameApp::~GameApp()
     Timer::Clear();
 }
 
-std::string GameApp::Version() { return m_loader ? m_loader->Version : std::string(); }
-int GameApp::BuildVersionNum() { return m_loader ? m_loader->BuildVersionNum : 1; }
-bool GameApp::IsDevelopPackage() { return m_loader && m_loader->DevelopPackage; }
+std::string GameApp::Version()
+{
+    return m_loader ? m_loader->Version : std::string();
+}
+int GameApp::BuildVersionNum()
+{
+    return m_loader ? m_loader->BuildVersionNum : 1;
+}
+bool GameApp::IsDevelopPackage()
+{
+    return m_loader && m_loader->DevelopPackage;
+}
 
 Task<> GameApp::Init(AppLoader& loader)
 {
@@ -66,7 +75,8 @@ Task<> GameApp::Init(AppLoader& loader)
 
     if (OpenAppCount > 1)
         m_tasks.Start(AskForNewVersion(), Tag);
-    GameDebug::DebugTrace(Tag, Format("End Init: LT = {0} OpenCount = {1} LowDevice = {2}", LT, OpenAppCount, m_isLowDevice));
+    GameDebug::DebugTrace(
+        Tag, Format("End Init: LT = {0} OpenCount = {1} LowDevice = {2}", LT, OpenAppCount, m_isLowDevice));
 }
 
 // Without a server the game plays on its own: nobody outside is asked for anything.

@@ -4,10 +4,10 @@
 #include "engine/base/Routine.h"
 #include "framework/app/Backend.h"
 #include "framework/app/BundleService.h"
+#include "framework/states/State.h"
+#include "framework/wiring/Hub.h"
 #include "framework/wiring/Instance.h"
 #include "framework/wiring/Parts.h"
-#include "framework/wiring/Hub.h"
-#include "framework/states/State.h"
 
 #include <filesystem>
 
@@ -37,7 +37,7 @@ public:
     static int BuildVersionNum();
     static bool IsDevelopPackage();
     static bool DevelopMode() { return m_developMode; }
-    static void SetDevelopMode(bool on);                    // a development build stays in it
+    static void SetDevelopMode(bool on); // a development build stays in it
     static RemoteServerType BundleServerType() { return m_bundleServerType; }
     static void SetBundleServerType(RemoteServerType type); // for the next start, in develop mode
     static inline std::string Name;                         // the project's, once it is known
@@ -46,12 +46,12 @@ public:
 
     // --- States
     Ref<State> CurentState() const { return m_state; }
-    Ref<State> PreState() const { return m_preState; }      // until the current one has unloaded it
+    Ref<State> PreState() const { return m_preState; } // until the current one has unloaded it
     AppFlow Flow() const { return m_appflow; }
-    void ChangeState(std::unique_ptr<State> state);         // to a state of another class
-    void ReloadState(std::unique_ptr<State> state);         // the current one, with this one's parameters
+    void ChangeState(std::unique_ptr<State> state); // to a state of another class
+    void ReloadState(std::unique_ptr<State> state); // the current one, with this one's parameters
     template <class T>
-    T& GetState() const;                                    // one that was entered before
+    T& GetState() const; // one that was entered before
 
     // Prepares the bundles and switches to the first state, which must be a State::IEnterState.
     Task<> EnterGame(std::unique_ptr<State> state, std::vector<std::string> coreBundles);
@@ -69,7 +69,10 @@ public:
 
     // Builds a service that lives as long as the application.
     template <class T, class... Args>
-    T& Create(Args&&... args) { return m_parts.Create<T>(std::forward<Args>(args)...); }
+    T& Create(Args&&... args)
+    {
+        return m_parts.Create<T>(std::forward<Args>(args)...);
+    }
 
     // --- Later
     static void ExecNextFrame(Callback<> action);
@@ -97,13 +100,13 @@ public:
     // --- This launch and those before; kept in the save
     static inline InstallState installState = InstallState::Normal;
     static inline int InstallVersionNum = 0, LastVersionNum = 0;
-    static inline bool isVersionNewUser = false;                  // has started with this build
-    static inline int OpenAppCount = 0, VersionOpenCount = 0;     // launches in total and of this build, with this one
+    static inline bool isVersionNewUser = false;              // has started with this build
+    static inline int OpenAppCount = 0, VersionOpenCount = 0; // launches in total and of this build, with this one
     static inline int TotalLoginCount = 0, TodayLoginCount = 0, ContinuousLoginCount = 0;
     static inline DateTime RegisterTime;
-    static inline int PlayMinutes = 0;                            // since then
-    static inline int LT = 1;                                     // the player's day, 1 on the first
-    static inline int AB = 0;                                     // an ABUser
+    static inline int PlayMinutes = 0; // since then
+    static inline int LT = 1;          // the player's day, 1 on the first
+    static inline int AB = 0;          // an ABUser
 
     static int GetLT(int playMinutes);
     static bool StartPerDayLogic(const std::string& flag); // true the first time it is asked on a login day
@@ -224,15 +227,15 @@ private:
     std::unique_ptr<State> m_newState;            // asked for, not yet taken over
     Ref<State> m_state, m_targetState, m_preState;
     AppFlow m_appflow = AppFlow::None;
-    bool m_hasLoaded = false;                     // the features have their data
-    std::vector<std::string> m_coreBundels;       // still awaited
+    bool m_hasLoaded = false;               // the features have their data
+    std::vector<std::string> m_coreBundels; // still awaited
     bool m_coreLoaded = false;
 
     std::vector<Callback<>> m_nextFrameAction;
     double m_saveTime = 0, m_nextSaveTry = 0;
     int m_runtimeSaveCount = 0;
     SaveRequest m_saveRequest;
-    bool m_isSaving = false;                // a writer is at work
+    bool m_isSaving = false; // a writer is at work
     bool m_findNewVersion = false;
 
     int m_pauseCount = 0;

@@ -22,7 +22,10 @@ constexpr Probe Probes[] = {
     {"https://www.applovin.com/", "applovin"},
 };
 
-Clocks& Time() { return Frame::Current().Time(); }
+Clocks& Time()
+{
+    return Frame::Current().Time();
+}
 
 // The server's time as whole seconds, in plain text. None when there is no answer or it is no date.
 Task<std::optional<DateTime>> AskServer(std::string backendUrl)
@@ -52,8 +55,8 @@ Task<> GameApp::GetServerTime()
     m_dateUtcTimePause.reset();
     Time().HoldTrusted({});
     ApplyClock();
-    GameDebug::Log(Tag, "LocalTime:" + Time().DeviceLocal().ToString() + " ProtectUTCTime:" + ProtectUTCTime().ToString() +
-                            " ProtectLocalTime:" + ProtectLocalTime().ToString());
+    GameDebug::Log(Tag, "LocalTime:" + Time().DeviceLocal().ToString() + " ProtectUTCTime:" +
+                            ProtectUTCTime().ToString() + " ProtectLocalTime:" + ProtectLocalTime().ToString());
 }
 
 void GameApp::ApplyClock()

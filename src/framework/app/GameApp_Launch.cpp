@@ -5,14 +5,17 @@
 #include "engine/device/Device.h"
 #include "engine/device/Files.h"
 #include "framework/app/AppLoader.h"
-#include "framework/save/DB.h"
 #include "framework/helpers/GameDebug.h"
+#include "framework/save/DB.h"
 
 namespace fernhill {
 
 namespace {
 
-DateTime DeviceDate() { return Frame::Current().Time().DeviceLocal(); }
+DateTime DeviceDate()
+{
+    return Frame::Current().Time().DeviceLocal();
+}
 
 // Days since the last login day, 0 on the same one. The number of the day in the year stands alone in older saves,
 // and counts when the date lies before the last login: then only the season can be trusted.

@@ -1,8 +1,8 @@
 #include "framework/app/GameApp.h"
 
 #include "framework/app/AppLoader.h"
-#include "framework/save/DB.h"
 #include "framework/helpers/GameDebug.h"
+#include "framework/save/DB.h"
 #include "framework/time/ThreadManager.h"
 
 namespace fernhill {

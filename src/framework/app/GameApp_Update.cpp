@@ -94,8 +94,9 @@ void GameApp::ChangeState(std::unique_ptr<State> state)
 {
     const std::string& name = state->ClassName();
     if (m_state && m_state->ClassName() == name) {
-        GameDebug::LogError(Tag, "Can't change " + name + " twice! if you want to reload state please call "
-                                 "<color = green>GameApp.Instance.ReloadState</color>");
+        GameDebug::LogError(Tag, "Can't change " + name +
+                                     " twice! if you want to reload state please call "
+                                     "<color = green>GameApp.Instance.ReloadState</color>");
     } else if (m_targetState) {
         GameDebug::LogError(Tag, "Can't change to" + name + "! because <color = green>" + m_targetState->ClassName() +
                                      "</color> is changing!");
@@ -116,8 +117,9 @@ void GameApp::ReloadState(std::unique_ptr<State> state)
     const bool isArriving = m_state && !m_state->IsComplete() && !IsReloading();
     const Ref<State> changing = isArriving ? m_state : m_targetState;
     if (!m_state || changing) {
-        GameDebug::LogError(Tag, "Can't reload " + name + " because " +
-                                     (changing ? changing->ClassName() + " is changing!" : "there is no current state!"));
+        GameDebug::LogError(Tag,
+                            "Can't reload " + name + " because " +
+                                (changing ? changing->ClassName() + " is changing!" : "there is no current state!"));
     } else if (m_state->ClassName() != name) {
         GameDebug::LogError(Tag, "Can't reload " + name + " because " + m_state->ClassName() +
                                      " not the current state! if you want to change state please call "
@@ -150,7 +152,8 @@ void GameApp::SwitchState()
 
 void GameApp::StartLoading(std::unique_ptr<State> asked)
 {
-    const auto kept = std::ranges::find(m_states, asked->ClassName(), [](const auto& state) { return state->ClassName(); });
+    const auto kept =
+        std::ranges::find(m_states, asked->ClassName(), [](const auto& state) { return state->ClassName(); });
     const bool isFirstLoad = kept == m_states.end();
     m_targetState = isFirstLoad ? *asked : **kept;
     m_hasLoaded &= !dynamic_cast<State::IEnterState*>(asked.get()); // it builds the features anew

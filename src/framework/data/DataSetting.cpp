@@ -10,7 +10,7 @@ namespace fernhill {
 
 namespace {
 
-int s_onTheirWay = 0; // counted loads
+int s_onTheirWay = 0;                          // counted loads
 std::map<std::string, std::string> s_failures; // of counted loads, by table, until the table is there
 
 // Counts a load also when the program ends in the middle of it.

@@ -37,7 +37,10 @@ private:
     template <class T>
     static const auto& Existing(const T& obj)
     {
-        if constexpr (requires { *obj; !obj; }) {
+        if constexpr (requires {
+                          *obj;
+                          !obj;
+                      }) {
             if (!obj)
                 throw GameError("序列化的对象是null");
             return *obj;

@@ -3,8 +3,8 @@
 #include "engine/base/ErrorBorder.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
-#include "framework/save/DB.h"
 #include "framework/helpers/GameDebug.h"
+#include "framework/save/DB.h"
 
 namespace fernhill {
 

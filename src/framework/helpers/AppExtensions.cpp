@@ -27,7 +27,7 @@ void SetSpriteByName(const Ref<Shown>& shown, std::string_view name)
 }
 
 // The place with one of its coordinates changed.
-Vec3 With(Vec3 place, float Vec3::*coordinate, float value)
+Vec3 With(Vec3 place, float Vec3::* coordinate, float value)
 {
     place.*coordinate = value;
     return place;
@@ -154,7 +154,8 @@ void SetMemoryParent(Ref<Node> node, Ref<Node> parent)
 {
     std::erase_if(m_parentIndex, [](const ParentIndexGroup& group) { return !group.node; });
     if (std::ranges::find(m_parentIndex, node, &ParentIndexGroup::node) == m_parentIndex.end())
-        m_parentIndex.push_back({node, node->Parent(), node->Scale(), node->Position(), node->Angles(), node->SiblingIndex()});
+        m_parentIndex.push_back(
+            {node, node->Parent(), node->Scale(), node->Position(), node->Angles(), node->SiblingIndex()});
     node->SetParent(parent, Keep::World);
 }
 
@@ -172,15 +173,42 @@ void ResetMemoryParent(Ref<Node> node)
     node->SetSiblingIndex(before.index);
 }
 
-void PositionX(Ref<Node> node, float value) { node->SetWorldPosition(With(node->WorldPosition(), &Vec3::x, value)); }
-void PositionY(Ref<Node> node, float value) { node->SetWorldPosition(With(node->WorldPosition(), &Vec3::y, value)); }
-void PositionZ(Ref<Node> node, float value) { node->SetWorldPosition(With(node->WorldPosition(), &Vec3::z, value)); }
-void LocalPositionX(Ref<Node> node, float value) { node->SetPosition(With(node->Position(), &Vec3::x, value)); }
-void LocalPositionY(Ref<Node> node, float value) { node->SetPosition(With(node->Position(), &Vec3::y, value)); }
-void LocalPositionZ(Ref<Node> node, float value) { node->SetPosition(With(node->Position(), &Vec3::z, value)); }
-void LocalScaleX(Ref<Node> node, float value) { node->SetScale(With(node->Scale(), &Vec3::x, value)); }
-void LocalScaleY(Ref<Node> node, float value) { node->SetScale(With(node->Scale(), &Vec3::y, value)); }
-void LocalScaleZ(Ref<Node> node, float value) { node->SetScale(With(node->Scale(), &Vec3::z, value)); }
+void PositionX(Ref<Node> node, float value)
+{
+    node->SetWorldPosition(With(node->WorldPosition(), &Vec3::x, value));
+}
+void PositionY(Ref<Node> node, float value)
+{
+    node->SetWorldPosition(With(node->WorldPosition(), &Vec3::y, value));
+}
+void PositionZ(Ref<Node> node, float value)
+{
+    node->SetWorldPosition(With(node->WorldPosition(), &Vec3::z, value));
+}
+void LocalPositionX(Ref<Node> node, float value)
+{
+    node->SetPosition(With(node->Position(), &Vec3::x, value));
+}
+void LocalPositionY(Ref<Node> node, float value)
+{
+    node->SetPosition(With(node->Position(), &Vec3::y, value));
+}
+void LocalPositionZ(Ref<Node> node, float value)
+{
+    node->SetPosition(With(node->Position(), &Vec3::z, value));
+}
+void LocalScaleX(Ref<Node> node, float value)
+{
+    node->SetScale(With(node->Scale(), &Vec3::x, value));
+}
+void LocalScaleY(Ref<Node> node, float value)
+{
+    node->SetScale(With(node->Scale(), &Vec3::y, value));
+}
+void LocalScaleZ(Ref<Node> node, float value)
+{
+    node->SetScale(With(node->Scale(), &Vec3::z, value));
+}
 
 std::string GetCountdownStr(TimeSpan timeSpan)
 {

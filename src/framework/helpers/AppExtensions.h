@@ -108,14 +108,20 @@ int64_t ToInt64(std::string_view value);
 float ToSingle(std::string_view value);
 DateTime ToDate(std::string_view value);
 
-DateTime ToMongoDate(DateTime value);           // in whole seconds
-std::string ToChallengeDay(DateTime value);     // "2024_03_09"
-int WeekOfYear(DateTime date);                  // from 1; weeks start on Monday, the first with the year
+DateTime ToMongoDate(DateTime value);       // in whole seconds
+std::string ToChallengeDay(DateTime value); // "2024_03_09"
+int WeekOfYear(DateTime date);              // from 1; weeks start on Monday, the first with the year
 std::string ToFirstUper(std::string_view value);
 bool IsNullOrWhiteSpace(std::string_view value); // only blanks; a tab or a line break is content
 
-inline bool Has(const Value& value, std::string_view key) { return value.Has(key); }
-inline int Sum(const std::vector<int>& list) { return std::accumulate(list.begin(), list.end(), 0); }
+inline bool Has(const Value& value, std::string_view key)
+{
+    return value.Has(key);
+}
+inline int Sum(const std::vector<int>& list)
+{
+    return std::accumulate(list.begin(), list.end(), 0);
+}
 
 // A copy in chance order; from the game's own chance when that has to repeat with its seed.
 template <class T>

@@ -32,8 +32,11 @@ DeviceInfo::DeviceInfo()
 }
 
 DeviceInfo::DeviceInfo(const Hardware& hardware)
-    : processorFrequency(hardware.processorFrequency), systemMemorySize(hardware.systemMemorySize),
-      processorCount(hardware.processorCount), model(ToLower(hardware.model)), brand(ToLower(hardware.brand)),
+    : processorFrequency(hardware.processorFrequency),
+      systemMemorySize(hardware.systemMemorySize),
+      processorCount(hardware.processorCount),
+      model(ToLower(hardware.model)),
+      brand(ToLower(hardware.brand)),
       product(ToLower(hardware.product))
 {
     const auto log = [](std::string_view text) { Log::Info("DeviceInfo", text); };
@@ -44,7 +47,9 @@ DeviceInfo::DeviceInfo(const Hardware& hardware)
     log("operatingSystem  = " + hardware.operatingSystem);
     log("systemMemorySize  = " + ToText(systemMemorySize));
 
-    Memory = systemMemorySize < 1500 ? MemoryLevel::Low : systemMemorySize < 2100 ? MemoryLevel::Medium : MemoryLevel::High;
+    Memory = systemMemorySize < 1500   ? MemoryLevel::Low
+             : systemMemorySize < 2100 ? MemoryLevel::Medium
+                                       : MemoryLevel::High;
     ReadGraphicsName(hardware.graphicsDeviceName);
     Performance = adrenoGpu ? AdrenoLevel() : OtherLevel(hardware.screenHeight);
 
@@ -67,8 +72,9 @@ void DeviceInfo::ReadGraphicsName(const std::string& name)
         std::initializer_list<std::string_view> names;
     };
     static constexpr Maker makers[] = {
-        {GPUCompany::Adreno, {"adreno"}}, {GPUCompany::Mali, {"mali"}},          {GPUCompany::PowerVR, {"powervr"}},
-        {GPUCompany::Intel, {"intel"}},   {GPUCompany::AMD, {"amd", "radeon"}}, {GPUCompany::Nvdia, {"nvidia", "geforce"}}};
+        {GPUCompany::Adreno, {"adreno"}},     {GPUCompany::Mali, {"mali"}},
+        {GPUCompany::PowerVR, {"powervr"}},   {GPUCompany::Intel, {"intel"}},
+        {GPUCompany::AMD, {"amd", "radeon"}}, {GPUCompany::Nvdia, {"nvidia", "geforce"}}};
     const std::string lower = ToLower(name);
     const auto maker = std::ranges::find_if(makers, [&](const Maker& m) { return HasOneOf(lower, m.names); });
     gpuCompany = maker == std::end(makers) ? GPUCompany::Other : maker->company;

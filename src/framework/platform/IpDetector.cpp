@@ -4,9 +4,9 @@
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "engine/device/Web.h"
-#include "framework/save/DB.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/GameDebug.h"
+#include "framework/save/DB.h"
 
 namespace fernhill {
 
@@ -67,8 +67,12 @@ Task<> IpDetector::RequestIp()
 void IpDetector::FakeIp()
 {
     GameDebug::LogError(Tag, "Create Fake Ip!");
-    UserIpData = IpData{.Country = "None", .IpAddress = "None", .CountryCode = "None", .Region = "None",
-                        .RegionName = "None", .City = "None"};
+    UserIpData = IpData{.Country = "None",
+                        .IpAddress = "None",
+                        .CountryCode = "None",
+                        .Region = "None",
+                        .RegionName = "None",
+                        .City = "None"};
 }
 
 std::string IpDetector::GetCountryCode()

@@ -13,7 +13,8 @@ public:
     struct IpData {
         static constexpr std::string_view SuccessResult = "success";
 
-        std::string Status, Continent, ContinentCode, Currency, Country, IpAddress, CountryCode, Region, RegionName, City;
+        std::string Status, Continent, ContinentCode, Currency, Country, IpAddress, CountryCode, Region, RegionName,
+            City;
     };
 
     // The service's address, "geo.example.com"; https unless it says otherwise. Without one nobody is asked.
@@ -30,8 +31,9 @@ private:
     static Task<> RequestIp();
     static void FakeIp();
 };
-RECORD(IpDetector::IpData, FIELD(Status, "status"), FIELD(Continent, "continent"), FIELD(ContinentCode, "continentCode"),
-       FIELD(Currency, "currency"), FIELD(Country, "country"), FIELD(IpAddress, "query"),
-       FIELD(CountryCode, "countryCode"), FIELD(Region, "region"), FIELD(RegionName, "regionName"), FIELD(City, "city"))
+RECORD(IpDetector::IpData, FIELD(Status, "status"), FIELD(Continent, "continent"),
+       FIELD(ContinentCode, "continentCode"), FIELD(Currency, "currency"), FIELD(Country, "country"),
+       FIELD(IpAddress, "query"), FIELD(CountryCode, "countryCode"), FIELD(Region, "region"),
+       FIELD(RegionName, "regionName"), FIELD(City, "city"))
 
 } // namespace fernhill

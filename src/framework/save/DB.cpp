@@ -57,19 +57,58 @@ bool DB::Set(std::string_view key, SaveContent::Value value)
     return true;
 }
 
-bool DB::HasKey(std::string_view key) { return s_content.Has(key); }
-int DB::GetInt(std::string_view key, int defaultValue) { return Get(key, defaultValue); }
-int64_t DB::GetLong(std::string_view key, int64_t defaultValue) { return Get(key, defaultValue); }
-float DB::GetFloat(std::string_view key, float defaultValue) { return Get(key, defaultValue); }
-double DB::GetDouble(std::string_view key, double defaultValue) { return Get(key, defaultValue); }
-std::string DB::GetString(std::string_view key, std::string_view defaultValue) { return Get(key, std::string(defaultValue)); }
-Vec3 DB::GetVector3(std::string_view key) { return Get(key, Vec3()); }
-std::optional<std::string> DB::GetByte(std::string_view key) { return s_content.Get<std::string>(key); }
-std::optional<std::string> DB::GetImage(std::string_view key) { return s_content.Get<std::string>(key); }
-std::vector<int> DB::GetIntArray(std::string_view key) { return GetList<int>(key); }
-std::vector<bool> DB::GetBoolArray(std::string_view key) { return GetList<bool>(key); }
-std::vector<float> DB::GetFloatArray(std::string_view key) { return GetList<float>(key); }
-std::vector<std::string> DB::GetStringArray(std::string_view key) { return GetList<std::string>(key); }
+bool DB::HasKey(std::string_view key)
+{
+    return s_content.Has(key);
+}
+int DB::GetInt(std::string_view key, int defaultValue)
+{
+    return Get(key, defaultValue);
+}
+int64_t DB::GetLong(std::string_view key, int64_t defaultValue)
+{
+    return Get(key, defaultValue);
+}
+float DB::GetFloat(std::string_view key, float defaultValue)
+{
+    return Get(key, defaultValue);
+}
+double DB::GetDouble(std::string_view key, double defaultValue)
+{
+    return Get(key, defaultValue);
+}
+std::string DB::GetString(std::string_view key, std::string_view defaultValue)
+{
+    return Get(key, std::string(defaultValue));
+}
+Vec3 DB::GetVector3(std::string_view key)
+{
+    return Get(key, Vec3());
+}
+std::optional<std::string> DB::GetByte(std::string_view key)
+{
+    return s_content.Get<std::string>(key);
+}
+std::optional<std::string> DB::GetImage(std::string_view key)
+{
+    return s_content.Get<std::string>(key);
+}
+std::vector<int> DB::GetIntArray(std::string_view key)
+{
+    return GetList<int>(key);
+}
+std::vector<bool> DB::GetBoolArray(std::string_view key)
+{
+    return GetList<bool>(key);
+}
+std::vector<float> DB::GetFloatArray(std::string_view key)
+{
+    return GetList<float>(key);
+}
+std::vector<std::string> DB::GetStringArray(std::string_view key)
+{
+    return GetList<std::string>(key);
+}
 
 std::vector<int> DB::GetIntArray(std::string_view key, int defaultValue, int defaultSize)
 {
@@ -79,18 +118,54 @@ std::vector<int> DB::GetIntArray(std::string_view key, int defaultValue, int def
     return values;
 }
 
-void DB::SetInt(std::string_view key, int value) { Set(key, value); }
-void DB::SetLong(std::string_view key, int64_t value) { Set(key, value); }
-void DB::SetFloat(std::string_view key, float value) { Set(key, value); }
-void DB::SetDouble(std::string_view key, double value) { Set(key, value); }
-void DB::SetString(std::string_view key, std::string value) { Set(key, std::move(value)); }
-bool DB::SetVector3(std::string_view key, Vec3 value) { return SetRecord(key, value); }
-void DB::SetByte(std::string_view key, std::string bytes) { Set(key, std::move(bytes)); }
-void DB::SetImage(std::string_view key, std::string encoded) { Set(key, std::move(encoded)); }
-bool DB::SetIntArray(std::string_view key, const std::vector<int>& values) { return !values.empty() && SetRecord(key, values); }
-bool DB::SetBoolArray(std::string_view key, const std::vector<bool>& values) { return !values.empty() && SetRecord(key, values); }
-bool DB::SetFloatArray(std::string_view key, const std::vector<float>& values) { return SetRecord(key, values); }
-bool DB::SetStringArray(std::string_view key, const std::vector<std::string>& values) { return SetRecord(key, values); }
+void DB::SetInt(std::string_view key, int value)
+{
+    Set(key, value);
+}
+void DB::SetLong(std::string_view key, int64_t value)
+{
+    Set(key, value);
+}
+void DB::SetFloat(std::string_view key, float value)
+{
+    Set(key, value);
+}
+void DB::SetDouble(std::string_view key, double value)
+{
+    Set(key, value);
+}
+void DB::SetString(std::string_view key, std::string value)
+{
+    Set(key, std::move(value));
+}
+bool DB::SetVector3(std::string_view key, Vec3 value)
+{
+    return SetRecord(key, value);
+}
+void DB::SetByte(std::string_view key, std::string bytes)
+{
+    Set(key, std::move(bytes));
+}
+void DB::SetImage(std::string_view key, std::string encoded)
+{
+    Set(key, std::move(encoded));
+}
+bool DB::SetIntArray(std::string_view key, const std::vector<int>& values)
+{
+    return !values.empty() && SetRecord(key, values);
+}
+bool DB::SetBoolArray(std::string_view key, const std::vector<bool>& values)
+{
+    return !values.empty() && SetRecord(key, values);
+}
+bool DB::SetFloatArray(std::string_view key, const std::vector<float>& values)
+{
+    return SetRecord(key, values);
+}
+bool DB::SetStringArray(std::string_view key, const std::vector<std::string>& values)
+{
+    return SetRecord(key, values);
+}
 
 void DB::DeleteKey(std::string_view key)
 {
@@ -141,12 +216,27 @@ bool DB::FinishSaves()
     return !raw || WriteNow(*raw, s_stateOnItsWay);
 }
 
-void DB::LockWrite() { s_lockWrite = true; }
-void DB::UnlockWrite() { s_lockWrite = false; }
-bool DB::GetLockState() { return s_lockWrite; }
+void DB::LockWrite()
+{
+    s_lockWrite = true;
+}
+void DB::UnlockWrite()
+{
+    s_lockWrite = false;
+}
+bool DB::GetLockState()
+{
+    return s_lockWrite;
+}
 
-std::string DB::LoadRawBytes() { return s_content.ToRaw(); }
-std::string DB::LoadStringData() { return Device::Base64(LoadRawBytes()); }
+std::string DB::LoadRawBytes()
+{
+    return s_content.ToRaw();
+}
+std::string DB::LoadStringData()
+{
+    return Device::Base64(LoadRawBytes());
+}
 
 void DB::AppendRaw(std::string_view data)
 {

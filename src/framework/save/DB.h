@@ -55,26 +55,56 @@ public:
 
     // Collections of anything that a record may hold.
     template <class T>
-    static std::vector<T> GetList(std::string_view key) { return Get<std::vector<T>>(key, {}); }
+    static std::vector<T> GetList(std::string_view key)
+    {
+        return Get<std::vector<T>>(key, {});
+    }
     template <class K, class V>
-    static OrderedMap<K, V> GetDictionary(std::string_view key) { return Get<OrderedMap<K, V>>(key, {}); }
+    static OrderedMap<K, V> GetDictionary(std::string_view key)
+    {
+        return Get<OrderedMap<K, V>>(key, {});
+    }
     template <class T>
-    static std::unordered_set<T> GetHashSet(std::string_view key) { return GetItems<std::unordered_set<T>>(key); }
+    static std::unordered_set<T> GetHashSet(std::string_view key)
+    {
+        return GetItems<std::unordered_set<T>>(key);
+    }
     template <class T>
-    static std::deque<T> GetQueue(std::string_view key) { return GetItems<std::deque<T>>(key); }
+    static std::deque<T> GetQueue(std::string_view key)
+    {
+        return GetItems<std::deque<T>>(key);
+    }
     template <class T>
-    static std::vector<T> GetStack(std::string_view key) { return GetList<T>(key); } // the top comes last
+    static std::vector<T> GetStack(std::string_view key)
+    {
+        return GetList<T>(key);
+    } // the top comes last
 
     template <class T>
-    static void SetList(std::string_view key, const std::vector<T>& list) { SetRecord(key, list); }
+    static void SetList(std::string_view key, const std::vector<T>& list)
+    {
+        SetRecord(key, list);
+    }
     template <class K, class V>
-    static void SetDictionary(std::string_view key, const OrderedMap<K, V>& map) { SetRecord(key, map); }
+    static void SetDictionary(std::string_view key, const OrderedMap<K, V>& map)
+    {
+        SetRecord(key, map);
+    }
     template <class T>
-    static void SetHashSet(std::string_view key, const std::unordered_set<T>& set) { SetItems<T>(key, set); }
+    static void SetHashSet(std::string_view key, const std::unordered_set<T>& set)
+    {
+        SetItems<T>(key, set);
+    }
     template <class T>
-    static void SetQueue(std::string_view key, const std::deque<T>& queue) { SetItems<T>(key, queue); }
+    static void SetQueue(std::string_view key, const std::deque<T>& queue)
+    {
+        SetItems<T>(key, queue);
+    }
     template <class T>
-    static void SetStack(std::string_view key, const std::vector<T>& stack) { SetRecord(key, stack); }
+    static void SetStack(std::string_view key, const std::vector<T>& stack)
+    {
+        SetRecord(key, stack);
+    }
 
     // These work also while the store is locked.
     static void DeleteKey(std::string_view key);

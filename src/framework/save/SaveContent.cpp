@@ -157,7 +157,8 @@ bool SaveContent::Remove(std::string_view key)
 
 bool SaveContent::RemoveContaining(std::string_view text)
 {
-    return std::erase_if(m_values, [text](const auto& entry) { return entry.first.find(text) != std::string::npos; }) > 0;
+    return std::erase_if(m_values, [text](const auto& entry) { return entry.first.find(text) != std::string::npos; }) >
+           0;
 }
 
 template <class N>

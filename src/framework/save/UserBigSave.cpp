@@ -31,7 +31,8 @@ void UserBigSave::Adopt() const
 bool CloudSaveGuard::AllowsUpload(int buildVersionNum) const
 {
     if (appVer && buildVersionNum < *appVer) {
-        Log::Error("GameCloud", Format("client version lower then server! client:{0} server:{1}", buildVersionNum, *appVer));
+        Log::Error("GameCloud",
+                   Format("client version lower then server! client:{0} server:{1}", buildVersionNum, *appVer));
         return false;
     }
     if (serverSaveWon)

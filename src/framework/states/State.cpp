@@ -12,8 +12,14 @@ namespace {
 
 constexpr const char* FlowNames[] = {"None", "Loading", "Completing", "Complete", "ReLoad", "ReLoading"};
 
-double Now() { return Frame::Current().Time().Time(); }
-BundleService& Bundles() { return GameApp::Instance->Bundles(); }
+double Now()
+{
+    return Frame::Current().Time().Time();
+}
+BundleService& Bundles()
+{
+    return GameApp::Instance->Bundles();
+}
 
 } // namespace
 
@@ -32,10 +38,22 @@ GameObjectPool& State::StateObjectPool::Current()
     return *Instance;
 }
 
-Task<> State::OnReloadComplete() { co_await NextFrame(); }
-Task<> State::OnLoadComplete() { co_await NextFrame(); }
-Task<> State::OnAfterComplete() { co_return; }
-Task<> State::OnUnLoad() { co_await NextFrame(); }
+Task<> State::OnReloadComplete()
+{
+    co_await NextFrame();
+}
+Task<> State::OnLoadComplete()
+{
+    co_await NextFrame();
+}
+Task<> State::OnAfterComplete()
+{
+    co_return;
+}
+Task<> State::OnUnLoad()
+{
+    co_await NextFrame();
+}
 void State::OnSubscribeBundleLoadComplete(const std::string&, int, int) {}
 
 int State::TotalLoadTime() const
@@ -187,7 +205,8 @@ bool State::MustWait(std::string_view bundle) const
 
 void State::RequestReleased()
 {
-    const auto free = std::ranges::find_if(m_heldBack, [this](const StateBundle& entry) { return !MustWait(entry.bundle); });
+    const auto free =
+        std::ranges::find_if(m_heldBack, [this](const StateBundle& entry) { return !MustWait(entry.bundle); });
     if (free == m_heldBack.end())
         return;
     const StateBundle entry = std::move(*free);

@@ -27,7 +27,7 @@ public:
     ~State() override;
 
     const std::string& ClassName() const { return m_name; }
-    StateUI& UI() const { return *m_ui; }           // the windows of this state
+    StateUI& UI() const { return *m_ui; }             // the windows of this state
     StateObjectPool& Pool() const { return *m_pool; } // its copies of templates
 
     StateFlow GetFlow() const { return m_flow; }
@@ -46,14 +46,15 @@ protected:
 
     // --- For the loading
     void SubscribeBundle(std::string bundle, bool autoLoadAtlas = true); // the first subscription of a name counts
-    void SubscribeBundleWitchCondition(std::string bundle, std::function<bool()> loadCondition, bool autoLoadAtlas = true);
+    void SubscribeBundleWitchCondition(std::string bundle, std::function<bool()> loadCondition,
+                                       bool autoLoadAtlas = true);
     void UnSubscribeBundle(std::string_view bundle);
     void UnLoadSubscribeBundle(std::string_view bundle, bool unSubscribe);
     void UnLoadAllSubscribeBundle(bool unSubscribe);
     void AddWaitBundleQueue(std::string needLoad, std::string needwait); // the first one loads only after the second
     void CleanWaitBundleQueue();
     void SetMinLoadTime(float time);
-    void SetLoadingFinishedCondition(std::function<bool()> condition);   // asked in order, each until it was true
+    void SetLoadingFinishedCondition(std::function<bool()> condition); // asked in order, each until it was true
 
     // Loads what is subscribed and not there yet; gives the number of bundles on their way. When there is nothing
     // to load, one bundle without a name is reported in the next frame, so that every load has an end.
@@ -68,8 +69,8 @@ protected:
     virtual void OnSecondLoadStart() {} // also for a reload
     virtual void OnSubscribeBundleLoadComplete(const std::string& bundle, int targetCount, int loadedCount);
     virtual Task<> OnReloadComplete();
-    virtual Task<> OnLoadComplete();    // the previous state is unloaded
-    virtual Task<> OnAfterComplete();   // already gets updates
+    virtual Task<> OnLoadComplete();  // the previous state is unloaded
+    virtual Task<> OnAfterComplete(); // already gets updates
     virtual Task<> OnUnLoad();
     virtual void OnUpdate() {}
     virtual void OnFixUpdate() {}
@@ -101,7 +102,7 @@ private:
 
     bool IsSubscribed(std::string_view bundle) const;
     void Request(const StateBundle& entry, Callback<const std::string&> onStart);
-    void RequestReleased();            // one a frame
+    void RequestReleased(); // one a frame
     bool MustWait(std::string_view bundle) const;
     void Release(std::string_view bundle); // what waits for this one may load
     void TestBlockLoading();

@@ -12,43 +12,76 @@ namespace fernhill {
 class State::StateUI {
 public:
     template <class T>
-    Ref<T> Get();                             // makes it when missing
+    Ref<T> Get(); // makes it when missing
     template <class T>
     Ref<T> Create(std::string windowName = {});
     template <class T>
-    Ref<T> Create(Ref<Node> windowObj);       // with this node instead of its layout
+    Ref<T> Create(Ref<Node> windowObj); // with this node instead of its layout
     template <class T>
-    void Destory();                           // only when this state made it
+    void Destory(); // only when this state made it
 
     template <class T>
-    Ref<T> Pop() { return Pop(Get<T>()); }    // takes the place of the current pop-up
+    Ref<T> Pop()
+    {
+        return Pop(Get<T>());
+    } // takes the place of the current pop-up
     template <class T>
-    Ref<T> Pop(Ref<T> window) { return Manager().Pop(window); }
+    Ref<T> Pop(Ref<T> window)
+    {
+        return Manager().Pop(window);
+    }
     template <class T>
-    Ref<T> PopSub() { return Manager().PopSub<T>(); } // covers the current one; belongs to no state
+    Ref<T> PopSub()
+    {
+        return Manager().PopSub<T>();
+    } // covers the current one; belongs to no state
     template <class T>
-    Ref<T> PopSub(Ref<T> window) { return Manager().PopSub(window); }
+    Ref<T> PopSub(Ref<T> window)
+    {
+        return Manager().PopSub(window);
+    }
     void ClosePop() { Manager().ClosePop(); }
     void ClearWindowStack() { Manager().ClearWindowStack(); }
     Ref<UIWindow> CurrentPop() const { return Manager().CurrentPop(); }
 
     template <class T>
-    void Show() { Show(Get<T>()); }
+    void Show()
+    {
+        Show(Get<T>());
+    }
     template <class T>
-    void Show(Ref<T> window) { Manager().Show(window); }
+    void Show(Ref<T> window)
+    {
+        Manager().Show(window);
+    }
     template <class T>
-    void ShowWithoutAnim() { Manager().ShowWithoutAnim<T>(); } // belongs to no state
+    void ShowWithoutAnim()
+    {
+        Manager().ShowWithoutAnim<T>();
+    } // belongs to no state
     template <class T>
-    void Hide() { Manager().Hide<T>(); }
+    void Hide()
+    {
+        Manager().Hide<T>();
+    }
     template <class T>
-    void Hide(Ref<T> window) { Manager().Hide(window); }
+    void Hide(Ref<T> window)
+    {
+        Manager().Hide(window);
+    }
     template <class T>
-    void HideWithoutAnim() { Manager().HideWithoutAnim<T>(); }
+    void HideWithoutAnim()
+    {
+        Manager().HideWithoutAnim<T>();
+    }
 
     template <class T>
-    bool IsActive() const { return Manager().IsActive<T>(); }
-    bool HasActiveUI() const;                 // one that this state made, other than heads-up displays
-    void Dispose();                           // destroys all that this state made
+    bool IsActive() const
+    {
+        return Manager().IsActive<T>();
+    }
+    bool HasActiveUI() const; // one that this state made, other than heads-up displays
+    void Dispose();           // destroys all that this state made
 
 private:
     static UIWindowManager& Manager() { return *UIWindowManager::Instance; }

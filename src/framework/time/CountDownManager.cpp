@@ -4,10 +4,10 @@
 #include "engine/base/Frame.h"
 #include "engine/base/Text.h"
 #include "engine/device/Files.h"
-#include "framework/helpers/AppExtensions.h"
-#include "framework/save/DB.h"
 #include "framework/data/GameSerialization.h"
+#include "framework/helpers/AppExtensions.h"
 #include "framework/helpers/StringCache.h"
+#include "framework/save/DB.h"
 
 namespace fernhill {
 
@@ -25,10 +25,7 @@ struct Now {
     {
         return type == CountDownManager::CountDownType::Local ? local : utc;
     }
-    TimeSpan Until(const CountDownManager::CountDownItem& item) const
-    {
-        return DateTime{item.endTime} - On(item.type);
-    }
+    TimeSpan Until(const CountDownManager::CountDownItem& item) const { return DateTime{item.endTime} - On(item.type); }
 };
 
 TimeSpan ToMilliseconds(double seconds)

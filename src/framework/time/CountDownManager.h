@@ -11,8 +11,8 @@
 
 namespace fernhill {
 
-// All countdowns of the game by name: energy, offers, events. They run on the trusted clocks and go on while the game is
-// closed. One key may run once on each clock.
+// All countdowns of the game by name: energy, offers, events. They run on the trusted clocks and go on while the game
+// is closed. One key may run once on each clock.
 class CountDownManager final : public Single<CountDownManager> {
 public:
     enum class CountDownType {
@@ -25,7 +25,7 @@ public:
         std::string key;
         int64_t endTime = 0; // calendar ticks of its clock
         CountDownType type = CountDownType::Local;
-        TimeSpan timeSpan;   // what was left at the last update; not saved
+        TimeSpan timeSpan; // what was left at the last update; not saved
 
         DESCRIBED(CountDownItem, void, key, endTime, type)
     };
@@ -53,7 +53,7 @@ public:
     void Load();      // from the save store; those that ended meanwhile are gone
     void StartWork(); // from now on countdowns end by themselves
     void Update();
-    void Save();      // into the store; happens by itself within a second of a change
+    void Save(); // into the store; happens by itself within a second of a change
 
 private:
     const CountDownItem* Find(const std::string& key, CountDownType type) const;

@@ -229,8 +229,8 @@ void FlowManager::CompleteContext()
     const ContextPtr context = std::exchange(m_playingContext, nullptr);
     std::erase(m_contextStack, context);
     std::erase(m_contextQueue, context);
-    m_contextState = m_contextStack.empty() && m_contextQueue.empty() ? FlowContextState::Complete
-                                                                      : FlowContextState::Start;
+    m_contextState =
+        m_contextStack.empty() && m_contextQueue.empty() ? FlowContextState::Complete : FlowContextState::Start;
     Run(context->onContextComplete);
 }
 
@@ -273,11 +273,8 @@ void FlowManager::PlayFlow(FlowContext& context, Flow& flow)
         flow.m_state = FlowState::None;
         Run(flow.m_onComplete);
         break;
-    case FlowState::Interrupt:
-        flow.m_state = FlowState::None;
-        break;
-    default:
-        break;
+    case FlowState::Interrupt: flow.m_state = FlowState::None; break;
+    default: break;
     }
 }
 

@@ -86,10 +86,10 @@ public:
     void GoToNextFlow(); // the step that plays is done
     bool IsRunning() const { return m_contextState == FlowContextState::Playing; }
 
-    void Interrupt();                    // for good; only a High sequence starts the manager again
-    void Pause(std::string_view name);   // the sequence of this name, if it plays: its steps can't be finished
-    bool Resume(std::string_view name);  // and finishes its step; false when it wasn't paused
-    void Clear();                        // forgets all sequences; nothing of them runs any more
+    void Interrupt();                   // for good; only a High sequence starts the manager again
+    void Pause(std::string_view name);  // the sequence of this name, if it plays: its steps can't be finished
+    bool Resume(std::string_view name); // and finishes its step; false when it wasn't paused
+    void Clear();                       // forgets all sequences; nothing of them runs any more
 
 private:
     struct FlowContext;

@@ -51,7 +51,7 @@ private:
         double startTime = 0;
         std::function<bool()> condition; // or none: the start time counts
         Callback<> action;
-        Owner owner = Owner::Program();  // of the condition, when there is no action
+        Owner owner = Owner::Program(); // of the condition, when there is no action
     };
 
     static bool IsDue(const DelayAction& call);

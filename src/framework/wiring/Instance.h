@@ -23,8 +23,10 @@ public:
     }
 
 private:
-    template <class> friend class Single;
-    template <class> friend class Table;
+    template <class>
+    friend class Single;
+    template <class>
+    friend class Table;
 
     T* m_object = nullptr;
 };

@@ -1,29 +1,29 @@
 #include "game/core/Install.h"
 
 #include "framework/app/GameApp.h"
-#include "game/core/player/ABTestManager.h"
+#include "game/core/app/GameSession.h"
+#include "game/core/app/PreLoadBundleManager.h"
 #include "game/core/attention/AutoHide.h"
-#include "game/core/debug/DebugSwitch.h"
-#include "game/core/debug/DeveloperAids.h"
 #include "game/core/attention/EventStateManager.h"
 #include "game/core/attention/FingerManager.h"
-#include "game/core/app/GameSession.h"
+#include "game/core/attention/MapPopManager.h"
+#include "game/core/attention/PerformanceManager.h"
+#include "game/core/attention/ShopPopManager.h"
+#include "game/core/debug/DebugSwitch.h"
+#include "game/core/debug/DeveloperAids.h"
+#include "game/core/device/NotificationTool.h"
+#include "game/core/player/ABTestManager.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
-#include "game/core/attention/MapPopManager.h"
-#include "game/core/states/MapState.h"
 #include "game/core/player/MergeLevelManager.h"
-#include "game/core/device/NotificationTool.h"
-#include "game/core/attention/PerformanceManager.h"
-#include "game/core/app/PreLoadBundleManager.h"
-#include "game/core/attention/ShopPopManager.h"
-#include "game/core/util/StateMachineVar.h"
 #include "game/core/screens/UILoadingGame.h"
 #include "game/core/screens/UILogin.h"
+#include "game/core/states/MapState.h"
 #include "game/core/tables/ABTestSettingData.h"
 #include "game/core/tables/LittleGameSettingData.h"
-#include "ui/windows/UIWindowTypes.h"
+#include "game/core/util/StateMachineVar.h"
 #include "ui/widgets/layout/PageView.h"
+#include "ui/windows/UIWindowTypes.h"
 
 namespace fernhill {
 
@@ -50,7 +50,7 @@ void InstallCore(GameHubs& hubs)
     });
     hubs.mapTick.Fill("PerformanceManager", IfThere(&PerformanceManager::Update));
     hubs.busy.Fill("PerformanceManager", [] { return PerformanceManager::Instance->HasPerformance(); });
-    hubs.mapTick.Fill("MapPopManager", [&hubs] {
+    hubs.lateMapTick.Fill("MapPopManager", [&hubs] {
         if (MapState::IsInitOver() && !DebugSwitch::Instance->bNotPopWindow && !hubs.boardTouched.Any() &&
             GameApp::Instance->CanControl() && MapPopManager::Instance->NeedPopWindow())
             MapPopManager::Instance->PopWindow();
@@ -67,9 +67,8 @@ void InstallCore(GameHubs& hubs)
     });
     hubs.newDay.Fill("LocalUser", [](int) { LocalUser::Current()->SetEnergyBubbleGenTimes(0); });
     hubs.levelUp.Fill("MapState", [](int) { MapState::TryLoadBundle(); });
-    hubs.mapLoaded.Fill("PreLoadBundleManager", [] {
-        GameSession::Instance->Create<PreLoadBundleManager>().CheckPreLoadBundles();
-    });
+    hubs.mapLoaded.Fill("PreLoadBundleManager",
+                        [] { GameSession::Instance->Create<PreLoadBundleManager>().CheckPreLoadBundles(); });
 }
 
 void InstallCore()

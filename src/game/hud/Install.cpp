@@ -22,7 +22,8 @@ void InstallHud(GameHubs& hubs)
         constexpr float ReadingTime = 2.5f;
         UIWindowManager::Instance->Get<UIGameTips>()->ShowTextTips(text, ReadingTime);
     });
-    hubs.backKeyRefused.Fill("UIMessageBox", [](UIWindow&) { return UIWindowManager::Instance->IsActive<UIMessageBox>(); });
+    hubs.backKeyRefused.Fill("UIMessageBox",
+                             [](UIWindow&) { return UIWindowManager::Instance->IsActive<UIMessageBox>(); });
 }
 
 } // namespace fernhill

@@ -12,20 +12,38 @@ namespace fernhill {
 
 enum class PosMode : int32_t { Default, AutoScreen };
 enum class MoveType : int32_t {
-    MoveToRelativePos, MoveToTarget, MoveToShake, MoveToPunch, MoveToXYZ, MoveToXYZTarget, MoveToCircle
+    MoveToRelativePos,
+    MoveToTarget,
+    MoveToShake,
+    MoveToPunch,
+    MoveToXYZ,
+    MoveToXYZTarget,
+    MoveToCircle
 };
 enum class ScaleType : int32_t {
-    ScaleToRelativeValue, ScaleToTarget, ScaleToShake, ScaleToPunch, ScaleToEdge, ScaleToAbsoluteValue, ScaleToXYZ,
+    ScaleToRelativeValue,
+    ScaleToTarget,
+    ScaleToShake,
+    ScaleToPunch,
+    ScaleToEdge,
+    ScaleToAbsoluteValue,
+    ScaleToXYZ,
     ScaleToXYZTarget
 };
 enum class RotateType : int32_t {
-    RotateToRelativeValue, RotateToTarget, RotateToShake, RotateToPunch, RotateToAbsoluteValue, RotateToTargetNear,
+    RotateToRelativeValue,
+    RotateToTarget,
+    RotateToShake,
+    RotateToPunch,
+    RotateToAbsoluteValue,
+    RotateToTargetNear,
     RotateToTargetPosition
 };
 enum class TweenEffectSorting : int32_t { None, Front, Back };
-ENUM_NAMES(MoveType, MoveToRelativePos, MoveToTarget, MoveToShake, MoveToPunch, MoveToXYZ, MoveToXYZTarget, MoveToCircle)
-ENUM_NAMES(ScaleType, ScaleToRelativeValue, ScaleToTarget, ScaleToShake, ScaleToPunch, ScaleToEdge, ScaleToAbsoluteValue,
-           ScaleToXYZ, ScaleToXYZTarget)
+ENUM_NAMES(MoveType, MoveToRelativePos, MoveToTarget, MoveToShake, MoveToPunch, MoveToXYZ, MoveToXYZTarget,
+           MoveToCircle)
+ENUM_NAMES(ScaleType, ScaleToRelativeValue, ScaleToTarget, ScaleToShake, ScaleToPunch, ScaleToEdge,
+           ScaleToAbsoluteValue, ScaleToXYZ, ScaleToXYZTarget)
 ENUM_NAMES(RotateType, RotateToRelativeValue, RotateToTarget, RotateToShake, RotateToPunch, RotateToAbsoluteValue,
            RotateToTargetNear, RotateToTargetPosition)
 
@@ -113,12 +131,12 @@ struct AnimationData {
     const TweenerData_Color* colorData = nullptr;
 
     bool Valid() const;
-    float GetMaxPlayTime() const;           // seconds, of the longest tween
+    float GetMaxPlayTime() const; // seconds, of the longest tween
     float GetMaxDelyTime() const;
-    float GetMaxTime(bool skiploop) const;  // both together; an endless one counts its delay at most
+    float GetMaxTime(bool skiploop) const; // both together; an endless one counts its delay at most
 };
-RECORD(AnimationData, name, endTriggerObj, endTrigger, endTriggerCount, startTriggerObj, startTrigger, startTriggerCount,
-       usePos, useScale, useAlpha, useRotation, useColor)
+RECORD(AnimationData, name, endTriggerObj, endTrigger, endTriggerCount, startTriggerObj, startTrigger,
+       startTriggerCount, usePos, useScale, useAlpha, useRotation, useColor)
 
 struct AgileData : AnimationData {
     std::string clipName; // played with the tweens

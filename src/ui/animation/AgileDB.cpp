@@ -2,8 +2,8 @@
 
 #include "engine/base/Text.h"
 #include "framework/data/AssetSource.h"
-#include "framework/helpers/GameDebug.h"
 #include "framework/data/GameSerialization.h"
+#include "framework/helpers/GameDebug.h"
 
 namespace fernhill {
 
@@ -11,8 +11,14 @@ namespace {
 
 std::unique_ptr<AgileDB> s_loaded;
 
-const std::string& KeyOf(const TweenerData& data) { return data.id; }
-const std::string& KeyOf(const Agile& agile) { return agile.Name; }
+const std::string& KeyOf(const TweenerData& data)
+{
+    return data.id;
+}
+const std::string& KeyOf(const Agile& agile)
+{
+    return agile.Name;
+}
 
 template <class T>
 std::unordered_map<std::string_view, const T*> ByKey(const std::vector<T>& list)

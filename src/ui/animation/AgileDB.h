@@ -18,9 +18,9 @@ public:
     static void Unload(); // for tests that bring their own
 
     bool Contains(std::string_view agileName) const { return GetAgile(agileName) != nullptr; }
-    const Agile* GetAgile(std::string_view name) const;                  // none when unknown
+    const Agile* GetAgile(std::string_view name) const; // none when unknown
     const UIWindowSchema* GetWindowSchema(std::string_view objectId) const;
-    void FillTweenerData(AnimationData& anim) const;                     // finds what the step does
+    void FillTweenerData(AnimationData& anim) const;                              // finds what the step does
     const std::shared_ptr<const AgileTables>& Tables() const { return m_tables; } // who plays keeps them
 
 private:

@@ -20,8 +20,8 @@ public:
     ModeGroup& ScaleTo(Vec3 scale);
     ModeGroup& RotateTo(Vec3 angles);
     ModeGroup& SetTimeScale(float timeScale);
-    ModeGroup& DelySapce(float seconds); // between one start and the next
-    ModeGroup& OnStart(Event callback);  // each
+    ModeGroup& DelySapce(float seconds);   // between one start and the next
+    ModeGroup& OnStart(Event callback);    // each
     ModeGroup& OnComplete(Event callback); // the first that ends; an empty group has ended at once
     void Play();
 

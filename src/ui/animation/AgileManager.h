@@ -31,10 +31,10 @@ public:
     };
 
     class BaseMode;
-    class Mode1Agile;  // something flies
-    class Mode2Agile;  // on the target
-    class Mode3Agile;  // on a copy of the target, which is hidden meanwhile
-    class Mode4Agile;  // several flights as one; see AgileGroups.h
+    class Mode1Agile; // something flies
+    class Mode2Agile; // on the target
+    class Mode3Agile; // on a copy of the target, which is hidden meanwhile
+    class Mode4Agile; // several flights as one; see AgileGroups.h
     class ModeGroup;
     class Mode1Group;
     class Mode2Group;
@@ -80,8 +80,8 @@ public:
     // --- The way, for animations that leave it open
     BaseMode& MoveFromTo(Vec3 from, Vec3 to);
     BaseMode& ThenMoveTo(Vec3 to);
-    BaseMode& MoveTo(Vec2 to);                           // from the world's origin, unless there is a start
-    BaseMode& MoveFromToByScreen(Vec2 from, Vec2 to);    // pixels
+    BaseMode& MoveTo(Vec2 to);                        // from the world's origin, unless there is a start
+    BaseMode& MoveFromToByScreen(Vec2 from, Vec2 to); // pixels
     BaseMode& ThenMoveToByScreen(Vec2 to);
     BaseMode& ScaleTo(Vec3 scale);
     BaseMode& ScaleFromTo(Vec3 from, Vec3 to);
@@ -90,15 +90,15 @@ public:
     BaseMode& RotateToPosition(Vec3 target, Vec3 startOffset = {});
 
     // --- How it plays
-    BaseMode& Delay(float seconds);                      // from when the builder was made, not from Play
+    BaseMode& Delay(float seconds); // from when the builder was made, not from Play
     void ClearDelay() { m_delay = 0; }
     BaseMode& Sound(std::string sound);
-    BaseMode& SetTimeScale(float timeScale);             // 2 = twice as long
+    BaseMode& SetTimeScale(float timeScale); // 2 = twice as long
     BaseMode& Depth(int sortingOrder);
     BaseMode& Ignore(bool pos, bool scale, bool alpha, bool rotation, bool color);
-    BaseMode& AutoOriginal();                            // afterwards it is as it was
-    BaseMode& BanOriginal();                             // or isn't
-    BaseMode& EnableRepeat();                            // ends what the target still plays
+    BaseMode& AutoOriginal(); // afterwards it is as it was
+    BaseMode& BanOriginal();  // or isn't
+    BaseMode& EnableRepeat(); // ends what the target still plays
 
     // --- What it sets off; see UIAgileObject
     BaseMode& OpenStartTrigger() { return OpenTrigger(m_orders.startTriggers, "OpenStartTrigger"); }
@@ -106,7 +106,7 @@ public:
     BaseMode& SetTriggers(std::string agile, Ref<Node> target, bool isMain = false);
 
     // --- Who is told
-    BaseMode& OnStart(Callback<Ref<Node>> callback);     // before what flies is dressed and placed
+    BaseMode& OnStart(Callback<Ref<Node>> callback); // before what flies is dressed and placed
     BaseMode& OnAllComplete(Completion callback);
     BaseMode& OnSubItemComplete(Callback<int> callback); // the first step that ends; its number from 1
     BaseMode& OnSubItemComplete(Callback<int, Ref<Node>> callback);
@@ -199,10 +199,10 @@ public:
     Mode1Agile& SetStartRotate(Vec3 angles);
     Mode1Agile& Order(AgileOrder band);
     using BaseMode::Depth;
-    Mode1Agile& Depth(Ref<Node> parent, int sortingOrder);  // flies below that node
+    Mode1Agile& Depth(Ref<Node> parent, int sortingOrder); // flies below that node
 
     // --- Others that ride along: on this one, or on the first of the stage before theirs
-    Mode1Agile& Merge(std::shared_ptr<Mode1Agile> rider);   // begins a stage
+    Mode1Agile& Merge(std::shared_ptr<Mode1Agile> rider); // begins a stage
     Mode1Agile& Merge(std::string agile, std::string sprite = {}, Vec2 size = {});
     Mode1Agile& MergeBrother(std::shared_ptr<Mode1Agile> rider); // joins it
     Mode1Agile& MergeBrother(std::string agile, std::string sprite = {}, Vec2 size = {});
@@ -214,7 +214,7 @@ protected:
     Ref<UIAgileObject> GetAgile() override;
     void Prepare(UIAgileObject& carrier) override;
     Vec3 ToLayer(Vec3 world) const override;
-    void OnWait() override;                                 // what it carries isn't seen before
+    void OnWait() override; // what it carries isn't seen before
     void OnOver() override;
 
     std::vector<std::vector<std::shared_ptr<Mode1Agile>>> m_mergeItems;
@@ -229,7 +229,7 @@ private:
     std::string m_image;
     Vec2 m_scale;
     Ref<Node> m_obj, m_parent, m_anchor;
-    int m_objLayer = 0;                                     // of what it carries, before
+    int m_objLayer = 0; // of what it carries, before
     AgileOrder m_order = AgileOrder::Low;
     std::optional<Vec3> m_startWorldPos, m_startLocalPos, m_startRotate, m_startScale;
 };

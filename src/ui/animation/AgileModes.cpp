@@ -5,8 +5,8 @@
 #include "engine/scene/RectTransform.h"
 #include "engine/scene/World.h"
 #include "framework/helpers/AppExtensions.h"
-#include "framework/platform/GameAudioManager.h"
 #include "framework/helpers/GameDebug.h"
+#include "framework/platform/GameAudioManager.h"
 #include "framework/states/StateObjectPool.h"
 #include "ui/animation/AgileDB.h"
 
@@ -33,9 +33,7 @@ std::optional<Vec3> Given(Vec3 value)
 
 // ---- All modes
 
-AgileManager::BaseMode::BaseMode(std::string agile) : m_agileName(std::move(agile)), m_startTime(Now())
-{
-}
+AgileManager::BaseMode::BaseMode(std::string agile) : m_agileName(std::move(agile)), m_startTime(Now()) {}
 
 AgileManager::BaseMode::~BaseMode()
 {
@@ -349,7 +347,8 @@ void AgileManager::BaseMode::CheckTimeActions() const
 {
     for (const AgileManager::TimeAction& action : m_orders.timeActions) {
         if (const float duration = GetDuration(); float(action.execTime) > duration)
-            throw GameError(Format("TimeAction设置错误,总播放时长:{0}s, 设置时长:{1}s", duration, float(action.execTime)));
+            throw GameError(
+                Format("TimeAction设置错误,总播放时长:{0}s, 设置时长:{1}s", duration, float(action.execTime)));
     }
 }
 

@@ -50,7 +50,8 @@ AnimationExtensions::AnimationItem& AnimationExtensions::AnimationItem::OnComple
     return *this;
 }
 
-AnimationExtensions::AnimationItem& AnimationExtensions::AnimationItem::OnTimeAction(float targetTime, Callback<> callback)
+AnimationExtensions::AnimationItem& AnimationExtensions::AnimationItem::OnTimeAction(float targetTime,
+                                                                                     Callback<> callback)
 {
     if (targetTime > m_duration)
         throw GameError("targetTime is out of range!");

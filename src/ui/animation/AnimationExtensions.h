@@ -24,7 +24,7 @@ public:
         AnimationItem& OnStart(Callback<> callback);
         AnimationItem& OnComplete(Completion callback);
         AnimationItem& OnTimeAction(float targetTime, Callback<> callback); // so far into the clip
-        void Start();                           // this item is used up then
+        void Start();                                                       // this item is used up then
 
     private:
         friend class AnimationExtensions;
@@ -36,7 +36,7 @@ public:
         std::string m_clip;
         float m_duration, m_delay = 0;
         double m_startTime = 0;
-        float m_targetTime = 0;                 // 0 = none
+        float m_targetTime = 0; // 0 = none
         Callback<> m_onStart, m_onTimeAction;
         Completion m_onComplete;
         bool m_isPlaying = false;
@@ -53,7 +53,7 @@ public:
     static float GetTime(Ref<ClipPlayer> anim, std::string_view clip);
 
     // --- The default clip
-    static void SyncPlayTime(Ref<ClipPlayer> anim);            // loops that started apart run together
+    static void SyncPlayTime(Ref<ClipPlayer> anim);                  // loops that started apart run together
     static void SetTimeScale(Ref<ClipPlayer> anim, float timeScale); // 2 = twice as long
 
     static void Update(); // once a frame

@@ -20,8 +20,8 @@ Vec3 BezierUtils::GetBeizerCenter(Vec3 startPoint, Vec3 controlPoint, Vec3 endPo
     return CalculateCubicBezierPoint(0.5f, startPoint, controlPoint, endPoint);
 }
 
-std::vector<Vec3> BezierUtils::GetCirclePoint(Vec2 localPos, float defaultAngle, float circleDir, float r, int circleCount,
-                                              Vec3& circlePoint)
+std::vector<Vec3> BezierUtils::GetCirclePoint(Vec2 localPos, float defaultAngle, float circleDir, float r,
+                                              int circleCount, Vec3& circlePoint)
 {
     const auto at = [r](float degrees) {
         const float angle = degrees * 0.0174532925f;

@@ -18,8 +18,8 @@ public:
     static Vec3 GetBeizerCenter(Vec3 startPoint, Vec3 controlPoint, Vec3 endPoint);
 
     // Every 10 degrees on full turns that begin at localPos. circleDir: 1 = against the clock, -1 = with it.
-    static std::vector<Vec3> GetCirclePoint(Vec2 localPos, float defaultAngle, float circleDir, float r, int circleCount,
-                                            Vec3& circlePoint);
+    static std::vector<Vec3> GetCirclePoint(Vec2 localPos, float defaultAngle, float circleDir, float r,
+                                            int circleCount, Vec3& circlePoint);
 };
 
 } // namespace fernhill

@@ -51,7 +51,9 @@ void UIAgileObject::Play(std::string_view agileName)
     if (m_playSequence.empty()) {
         Log::Once(LogLevel::Error, DebugTag,
                   "提示: 物件<color=green> " + GetNode().Name() + " </color>的" + name +
-                      (!agile ? " is null!" : agile->datas.empty() ? " has no datas!" : " has no valid datas!"));
+                      (!agile                 ? " is null!"
+                       : agile->datas.empty() ? " has no datas!"
+                                              : " has no valid datas!"));
         return TellOver();
     }
 
@@ -375,7 +377,8 @@ void UIAgileObject::PlayTriggers(TriggerQueue Orders::* when)
     }
 }
 
-void UIAgileObject::PlayTriggers(const std::vector<std::string>& objects, const std::vector<std::string>& agiles, int count)
+void UIAgileObject::PlayTriggers(const std::vector<std::string>& objects, const std::vector<std::string>& agiles,
+                                 int count)
 {
     for (size_t i = 0; i < std::min({size_t(std::max(count, 0)), objects.size(), agiles.size()}); ++i) {
         const Ref<Node> target = GetWorld().Find(objects[i]);

@@ -17,8 +17,8 @@ enum class UITweenType : int32_t { Pos, Scale, Alpha, Rotate, Color };
 //
 //     card.GetOrAdd<UIAgileObject>().OnAllComplete([lock = std::move(lock)] {}).Play("CardShow");
 //
-// Everybody who waits is told exactly once: at the end, when it is stopped, switched off or destroyed, and when there is
-// no such animation. One that only loops counts as over at once.
+// Everybody who waits is told exactly once: at the end, when it is stopped, switched off or destroyed, and when there
+// is no such animation. One that only loops counts as over at once.
 class UIAgileObject : public Component {
 public:
     enum class AnimState : int32_t { None, Played, Playing, Prepare, Looping, Stoped };
@@ -44,18 +44,18 @@ public:
     static void StopAll();
 
     // --- Who is told
-    UIAgileObject& OnAllComplete(Completion finished);            // instead of who was told before
+    UIAgileObject& OnAllComplete(Completion finished); // instead of who was told before
     void ClearCompleteCallback() { m_orders.finished.Drop(); }
-    UIAgileObject& OnSubItemComplete(Callback<int> step);         // the first step that ends; its number from 1
+    UIAgileObject& OnSubItemComplete(Callback<int> step); // the first step that ends; its number from 1
     UIAgileObject& OnTweenComplete(Callback<int, int, UITweenType> tween); // step, how many have ended, which kind
-    UIAgileObject& OnTriggerComplete(Callback<const std::string&> agile); // one that this one has set off
+    UIAgileObject& OnTriggerComplete(Callback<const std::string&> agile);  // one that this one has set off
 
     // --- How it plays
     void Ignore(bool pos, bool scale, bool alpha, bool rotation, bool color); // in the first step of the next play
-    UIAgileObject& SetTimeScale(float timeScale);  // 2 = twice as long
-    UIAgileObject& PlayingDepth(int depth);        // the order around which effects are sorted
-    UIAgileObject& ResetOriginal();                // place and opacity are as before when it is over
-    UIAgileObject& EnableRepeat();                 // a new play ends the one that runs
+    UIAgileObject& SetTimeScale(float timeScale);                             // 2 = twice as long
+    UIAgileObject& PlayingDepth(int depth); // the order around which effects are sorted
+    UIAgileObject& ResetOriginal();         // place and opacity are as before when it is over
+    UIAgileObject& EnableRepeat();          // a new play ends the one that runs
 
     // --- Where to, for steps that leave it open. Points are in the world.
     UIAgileObject& MoveFromTo(Vec3 from, Vec3 to); // puts it there at once
@@ -146,21 +146,21 @@ private:
 
     AnimState m_state = AnimState::None;
     std::string m_agileName;
-    std::shared_ptr<const AgileTables> m_tables;  // what is played lies in them
-    const AgileData* agileData = nullptr;         // the step
-    std::deque<const AgileData*> m_playSequence;  // those after it
-    int m_play = 0;                               // counts the plays, so that one which a callback starts is noticed
-    int m_step = 0;                               // and the steps, so that nothing is told for one that is over
+    std::shared_ptr<const AgileTables> m_tables; // what is played lies in them
+    const AgileData* agileData = nullptr;        // the step
+    std::deque<const AgileData*> m_playSequence; // those after it
+    int m_play = 0;                              // counts the plays, so that one which a callback starts is noticed
+    int m_step = 0;                              // and the steps, so that nothing is told for one that is over
     int m_agileSubCode = 0, m_playingTweenCount = 0, m_playedTweenCount = 0;
     std::array<Tween, TweenTypes> m_tweens;
     Ref<ClipPlayer> m_animation;
     bool m_addAnimation = false;
 
     Orders m_orders;
-    bool m_isForNextPlay = false;                 // the orders came while another play ran
+    bool m_isForNextPlay = false; // the orders came while another play ran
     Callback<const std::string&> m_onTriggerCallback;
     std::optional<TaskSource<bool>> m_tcs;
-    TriggerQueue* m_openTriggers = nullptr;       // SetTrigger adds to it
+    TriggerQueue* m_openTriggers = nullptr; // SetTrigger adds to it
 
     Vec3 m_from, m_scaleFrom, m_scaleTo, m_rotateFrom, m_rotateTo, m_rotateToPos, m_rotateOffset;
     std::array<bool, TweenTypes> m_ignored{};

@@ -4,8 +4,8 @@
 #include "engine/scene/MotionLibrary.h"
 #include "engine/scene/World.h"
 #include "ui/animation/BezierUtils.h"
-#include "ui/effects/EffectManager.h"
 #include "ui/animation/UIAgileObject.h"
+#include "ui/effects/EffectManager.h"
 
 // What each kind of tween record does.
 
@@ -38,9 +38,9 @@ Tween& UIAgileObject::Keep(UITweenType type, Tween tween, const TweenerData& dat
 {
     const bool isEndless = data.type == TweenerData::Style::Loop;
     tween.SetDelay(data.dely).SetLoops(isEndless ? -1 : 1).OnStart({this, [this, &data] {
-        PlayClip();
-        PlayParticle(data.effect);
-    }});
+                                                                        PlayClip();
+                                                                        PlayParticle(data.effect);
+                                                                    }});
     if (!isEndless) {
         ++m_playingTweenCount;
         tween.OnComplete({this, [this, type, step = m_step] { OnTweenOver(step, type); }});
@@ -60,8 +60,10 @@ void UIAgileObject::StartPos(const TweenerData_Pos& data)
         return data.mode == PosMode::AutoScreen ? GetToLocalPos(here, offset) : here + offset;
     };
     const auto moveTo = [&](Vec3 end) {
-        return data.useCurve ? Tween::PathLocal(node, BezierUtils::GetBeizerList(node.Position(), moved(data.curveMoves), end, 10), seconds)
-                             : Tween::MoveLocal(node, end, seconds);
+        return data.useCurve
+                   ? Tween::PathLocal(
+                         node, BezierUtils::GetBeizerList(node.Position(), moved(data.curveMoves), end, 10), seconds)
+                   : Tween::MoveLocal(node, end, seconds);
     };
     const auto moveAxes = [&](Vec3 end) {
         return Sequence(node)
@@ -98,17 +100,15 @@ void UIAgileObject::StartPos(const TweenerData_Pos& data)
             m_orders.to.clear();
         break;
     case MoveType::MoveToShake:
-        Keep(UITweenType::Pos, Tween::ShakePosition(node, seconds, data.to, int(data.from.x), data.from.y), data).SetEase(curve);
+        Keep(UITweenType::Pos, Tween::ShakePosition(node, seconds, data.to, int(data.from.x), data.from.y), data)
+            .SetEase(curve);
         break;
     case MoveType::MoveToPunch:
-        Keep(UITweenType::Pos, Tween::PunchPosition(node, data.to, seconds, int(data.from.x), data.from.y), data).SetEase(curve);
+        Keep(UITweenType::Pos, Tween::PunchPosition(node, data.to, seconds, int(data.from.x), data.from.y), data)
+            .SetEase(curve);
         break;
-    case MoveType::MoveToXYZ:
-        Keep(UITweenType::Pos, moveAxes(data.to), data);
-        break;
-    case MoveType::MoveToXYZTarget:
-        Keep(UITweenType::Pos, moveAxes(targets.front()), data);
-        break;
+    case MoveType::MoveToXYZ: Keep(UITweenType::Pos, moveAxes(data.to), data); break;
+    case MoveType::MoveToXYZTarget: Keep(UITweenType::Pos, moveAxes(targets.front()), data); break;
     case MoveType::MoveToCircle: {
         Vec3 centre;
         std::vector<Vec3> points =
@@ -184,27 +184,23 @@ void UIAgileObject::StartScale(const TweenerData_Scale& data)
 
     switch (data.scaleType) {
     case ScaleType::ScaleToRelativeValue: {
-        const Vec3 base = data.from == Vec3() ? originalScale : node.Scale(); // what grows from nothing finds its size again
+        const Vec3 base =
+            data.from == Vec3() ? originalScale : node.Scale(); // what grows from nothing finds its size again
         scaleTo(base * data.from, base * data.to);
         break;
     }
-    case ScaleType::ScaleToTarget:
-        scaleTo(m_scaleFrom, std::exchange(m_scaleTo, Vec3::All(1)));
-        break;
+    case ScaleType::ScaleToTarget: scaleTo(m_scaleFrom, std::exchange(m_scaleTo, Vec3::All(1))); break;
     case ScaleType::ScaleToShake:
-        Keep(UITweenType::Scale, Tween::ShakeScale(node, seconds, data.to, int(data.from.x), data.from.y), data).SetEase(curve);
+        Keep(UITweenType::Scale, Tween::ShakeScale(node, seconds, data.to, int(data.from.x), data.from.y), data)
+            .SetEase(curve);
         break;
     case ScaleType::ScaleToPunch:
-        Keep(UITweenType::Scale, Tween::PunchScale(node, data.to, seconds, int(data.from.x), data.from.y), data).SetEase(curve);
+        Keep(UITweenType::Scale, Tween::PunchScale(node, data.to, seconds, int(data.from.x), data.from.y), data)
+            .SetEase(curve);
         break;
-    case ScaleType::ScaleToEdge:
-        break;
-    case ScaleType::ScaleToAbsoluteValue:
-        scaleTo(data.from, data.to);
-        break;
-    case ScaleType::ScaleToXYZ:
-        scaleAxes(originalScale * data.to);
-        break;
+    case ScaleType::ScaleToEdge: break;
+    case ScaleType::ScaleToAbsoluteValue: scaleTo(data.from, data.to); break;
+    case ScaleType::ScaleToXYZ: scaleAxes(originalScale * data.to); break;
     case ScaleType::ScaleToXYZTarget:
         if (!m_orders.to.empty())
             scaleAxes(m_orders.to.front());
@@ -230,21 +226,15 @@ void UIAgileObject::StartRotate(const TweenerData_Rotation& data)
         tween = rotate(now + data.from, now + data.to, false);
         break;
     }
-    case RotateType::RotateToTarget:
-        tween = rotate(m_rotateFrom, m_rotateTo, false);
-        break;
+    case RotateType::RotateToTarget: tween = rotate(m_rotateFrom, m_rotateTo, false); break;
     case RotateType::RotateToShake:
         tween = Tween::ShakeRotation(node, seconds, data.to, int(data.from.x), data.from.y);
         break;
     case RotateType::RotateToPunch:
         tween = Tween::PunchRotation(node, data.to, seconds, int(data.from.x), data.from.y);
         break;
-    case RotateType::RotateToAbsoluteValue:
-        tween = rotate(data.from, data.to, false);
-        break;
-    case RotateType::RotateToTargetNear:
-        tween = rotate(m_rotateFrom, m_rotateTo, true);
-        break;
+    case RotateType::RotateToAbsoluteValue: tween = rotate(data.from, data.to, false); break;
+    case RotateType::RotateToTargetNear: tween = rotate(m_rotateFrom, m_rotateTo, true); break;
     case RotateType::RotateToTargetPosition: {
         const float offset = data.from == Vec3() ? m_rotateOffset.z : data.from.z;
         tween = rotate(node.Angles(), {0, 0, offset + AngleTo(std::exchange(m_rotateToPos, Vec3()))}, true);
@@ -269,8 +259,9 @@ void UIAgileObject::StartAlpha(const TweenerData_Alpha& data)
         return;
     SetAlphaValue(data.from);
     Keep(UITweenType::Alpha,
-         Tween::Value(*this, [this] { return m_alphaValue; }, [this](float alpha) { SetAlphaValue(alpha); }, data.to,
-                      data.duration * m_timeScale),
+         Tween::Value(
+             *this, [this] { return m_alphaValue; }, [this](float alpha) { SetAlphaValue(alpha); }, data.to,
+             data.duration * m_timeScale),
          data)
         .SetEase(Curve(data.curve));
 }
@@ -281,8 +272,9 @@ void UIAgileObject::StartColor(const TweenerData_Color& data)
         return;
     SetColorValue(data.from);
     Keep(UITweenType::Color,
-         Tween::Value(*this, [this] { return m_colorValue; }, [this](Color color) { SetColorValue(color); }, data.to,
-                      data.duration * m_timeScale),
+         Tween::Value(
+             *this, [this] { return m_colorValue; }, [this](Color color) { SetColorValue(color); }, data.to,
+             data.duration * m_timeScale),
          data)
         .SetEase(Curve(data.curve));
 }
@@ -339,7 +331,8 @@ void UIAgileObject::PlayParticle(const TweenerEffectData& data)
     if (!effect->EffectObj())
         return;
     if (data.sort != TweenEffectSorting::None)
-        effect->EffectObj()->GetOrAdd<SortingGroup>().SetOrder(m_sortingOrder + (data.sort == TweenEffectSorting::Front ? 1 : -1));
+        effect->EffectObj()->GetOrAdd<SortingGroup>().SetOrder(m_sortingOrder +
+                                                               (data.sort == TweenEffectSorting::Front ? 1 : -1));
     effect->SetOffset(data.offset).SetDelay(data.delay).SetTarget(GetNode(), data.asChild).SetScale(data.scale).Play();
 }
 

@@ -139,7 +139,7 @@ private:
     std::map<int, Effect> currentEffects; // by the id of their node
     std::vector<Effect> delayEffects;
     std::vector<EffectCallback> callbacks;
-    double m_lastUpdateTime = 0;          // of the last look for those that are over
+    double m_lastUpdateTime = 0; // of the last look for those that are over
 };
 
 } // namespace fernhill

@@ -14,7 +14,7 @@ public:
 
     void OutputText(Callback<TypewriterState> onOutputEnd = {}); // what the label says
     void OutputText(std::string_view text, Callback<TypewriterState> onOutputEnd = {});
-    void CompleteOutput();                                       // shows the rest at once
+    void CompleteOutput(); // shows the rest at once
     TypewriterState State() const { return m_state; }
 
     // --- A change completes what is being written.
@@ -23,7 +23,7 @@ public:
     uint8_t OutputSpeed() const { return _outputSpeed; }
     void SetOutputSpeed(uint8_t speed) { Set(_outputSpeed, speed); } // steps a second
     uint8_t FadeRange() const { return _fadeRange; }
-    void SetFadeRange(uint8_t range) { Set(_fadeRange, range); }     // letters that fade in side by side; 0 = no fading
+    void SetFadeRange(uint8_t range) { Set(_fadeRange, range); } // letters that fade in side by side; 0 = no fading
 
 private:
     COMPONENT(Typewriter, Component, FIELD(_outputCount, "count"), FIELD(_outputSpeed, "speed"),

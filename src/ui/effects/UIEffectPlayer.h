@@ -31,13 +31,13 @@ public:
     virtual void DoIdleEffect() {}
     virtual void DoUpdate();
 
-    float Delay = 0;                // seconds before the show
-    bool IsShownWhenDelay = false;  // waits at its beginning instead of being off
+    float Delay = 0;               // seconds before the show
+    bool IsShownWhenDelay = false; // waits at its beginning instead of being off
     float StateTimeOut = 1;
     bool PlayWhileShowWindow = true, PlayWhileHideWindow = true;
 
 protected:
-    double StateTime() const;       // seconds of game time in the present state
+    double StateTime() const; // seconds of game time in the present state
     bool m_bCreated = false;
 
 private:

@@ -40,7 +40,7 @@ public:
 
     float GameWidth = 1080, GameHeight = 2400; // the design size
     float DefaultAspect = 0.45f;
-    float Aspect() const { return m_aspect; }  // width / height; 0 before Init
+    float Aspect() const { return m_aspect; } // width / height; 0 before Init
     PlatformScreen& GameScreen() const { return *m_screen; }
 
 private:

@@ -14,7 +14,7 @@ class NamesChildren {
 public:
     enum Need { Required, Optional };
 
-    NamesChildren() = default;                    // FindChildren finds them later
+    NamesChildren() = default;                               // FindChildren finds them later
     explicit NamesChildren(Ref<Node> root) : m_root(root) {} // each is found when it is named
     NamesChildren(const NamesChildren&) = delete;
     NamesChildren& operator=(const NamesChildren&) = delete;
@@ -99,7 +99,10 @@ public:
 
     template <class U>
         requires std::is_convertible_v<T*, U*>
-    operator Ref<U>() const { return m_found; }
+    operator Ref<U>() const
+    {
+        return m_found;
+    }
     T* Get() const { return m_found.Get(); }
     T* operator->() const { return m_found.operator->(); }
     T& operator*() const { return *m_found; }

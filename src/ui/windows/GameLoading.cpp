@@ -8,8 +8,8 @@ namespace fernhill {
 namespace {
 
 constexpr std::string_view Tag = "GameLoading";
-constexpr float OuterSpeed = 0.3f;  // of the bar, a second
-constexpr float TimeOut = 15;       // seconds without progress
+constexpr float OuterSpeed = 0.3f; // of the bar, a second
+constexpr float TimeOut = 15;      // seconds without progress
 
 double Now()
 {
@@ -258,7 +258,8 @@ void GameLoading::AddClickEvent(Ref<Button> button, Callback<> clickFunction)
                          try {
                              clickFunction();
                          } catch (const std::exception& error) {
-                             LogError("Click Event Error: EventObj:" + button->GetNode().Name() + " ErrorMsg:" + error.what());
+                             LogError("Click Event Error: EventObj:" + button->GetNode().Name() +
+                                      " ErrorMsg:" + error.what());
                          }
                      }});
 }

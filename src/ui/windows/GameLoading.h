@@ -21,8 +21,11 @@ public:
     template <class T>
     static T& Get(); // makes it when there is none
     template <class T>
-    static Task<> TryDestory() { return TryDestory(typeid(T)); } // once it is hidden
-    static void Update();                                        // once a frame
+    static Task<> TryDestory()
+    {
+        return TryDestory(typeid(T));
+    }                     // once it is hidden
+    static void Update(); // once a frame
 
     ~GameLoading() override;
 
@@ -34,7 +37,7 @@ public:
     GameLoading& OnShowOver(Callback<> onShowOver);
     GameLoading& OnHideOver(Callback<> onHideOver); // one that still waits runs now
     GameLoading& AutoHideCondition(std::function<bool()> condition);
-    GameLoading& SetMinDuration(float duration);    // at least half a second
+    GameLoading& SetMinDuration(float duration); // at least half a second
 
     // The share of the bar that fills by itself; the rest follows the outer progress.
     GameLoading& InnerMaxProgress(float maxProgress);
@@ -58,15 +61,17 @@ protected:
     virtual void OnDestory() {}
     virtual void ShowLoadingAnimation(Completion showOver) = 0;
     virtual void HideLoadingAnimation(Completion hideOver) = 0;
-    virtual void SetProgress(const std::string& bundle, float bundleProgress, float totalProgress, bool isdownLoading) = 0;
+    virtual void SetProgress(const std::string& bundle, float bundleProgress, float totalProgress,
+                             bool isdownLoading) = 0;
     virtual void OnTimeOut() = 0; // a download has not moved for 15 s; once a show
 
     void AddClickEvent(Ref<Button> button, Callback<> clickFunction);
     template <class T>
     Ref<T> GetChildComponent(std::string_view name) const; // an unknown name is logged
-    using NamesChildren::GetChildComponent; // below another node, without a log
+    using NamesChildren::GetChildComponent;                // below another node, without a log
     template <class T>
-    std::vector<Ref<T>> GetChildComponents(std::string_view transName = {}) const; // active ones in the branch at this path
+    std::vector<Ref<T>> GetChildComponents(
+        std::string_view transName = {}) const; // active ones in the branch at this path
 
     void Log(const TextArg& msg) const;
     void LogError(const TextArg& msg) const;
@@ -92,8 +97,8 @@ private:
     Callback<> m_onShowOver, m_onHideOver;
     std::function<bool()> m_autoHideCondition;
     float m_minDuration = 0;
-    double m_progressShowTime = 0;              // when it had been shown
-    double m_progressChangeTime = 0;            // of a running download
+    double m_progressShowTime = 0;   // when it had been shown
+    double m_progressChangeTime = 0; // of a running download
     bool m_hasTimedOut = false;
     float m_maxAutoProgressValue = 1, m_outerTargetProgress = 0;
     float m_mergeProgress = 0, m_totalBundleProgress = 0, m_singleBundleProgress = 0;

@@ -24,7 +24,7 @@ public:
     void Hide() { OnHide(); }
     void Update();
 
-    void AddListItem(std::shared_ptr<UIListItem> item); // its buttons work from now on
+    void AddListItem(std::shared_ptr<UIListItem> item);        // its buttons work from now on
     void DelListItem(const std::shared_ptr<UIListItem>& item); // with its node
 
     // --- The tip: up to six rewards, shown on a node that each window has for it

@@ -207,11 +207,8 @@ void UIWindow::OnPlayOver()
         if (SettleOver() && TellState(turn))
             m_popFrom = nullptr;
         break;
-    case UIWindowState::Show:
-        Hook([&] { OnIdleOver(); });
-        break;
-    default:
-        break;
+    case UIWindowState::Show: Hook([&] { OnIdleOver(); }); break;
+    default: break;
     }
 }
 

@@ -32,7 +32,7 @@ public:
     ~UIWindow() override;
 
     // --- Who it is
-    Ref<Node> transform;                                  // its layout's root
+    Ref<Node> transform; // its layout's root
     const std::string& Name() const { return m_name; }
     int Id() const { return m_id; }
     UIWindowState State() const { return m_state; }
@@ -41,11 +41,11 @@ public:
     WindowMode HideMode() const { return m_hideMode; }
     void SetShowMode(WindowMode mode) { m_showMode = mode; }
     void SetHideMode(WindowMode mode) { m_hideMode = mode; }
-    Ref<UIWindow> PopFrom() const { return m_popFrom; }   // the pop-up that it took the place of
+    Ref<UIWindow> PopFrom() const { return m_popFrom; } // the pop-up that it took the place of
     void SetPopFrom(Ref<UIWindow> window) { m_popFrom = window; }
     Ref<Camera> WindowCamera() const { return m_camera; }
     int ShowCount() const { return m_showCount; }
-    float ActiveDuration() const;                         // seconds; when hidden, those of the last time
+    float ActiveDuration() const; // seconds; when hidden, those of the last time
     bool IsTestMode() const;
 
     // --- Life. Features use the StateUI or the window manager, which keep the modes right.
@@ -53,7 +53,7 @@ public:
     void Show() { Show(true); }
     void Show(bool withAnim);
     void Hide() { Hide(true); }
-    void Hide(bool withAnim);                             // an error when it doesn't match the way it was shown
+    void Hide(bool withAnim); // an error when it doesn't match the way it was shown
     void SetStateCallBack(UIWindowState state, Callback<> callback); // once, when it next enters the state
     void Update();
     void DestoryWindow();
@@ -66,24 +66,24 @@ public:
 
     // --- What a window says about itself
     virtual std::string GetUIName() const = 0;
-    virtual bool IsHud() const { return false; }          // a heads-up display doesn't count as an open window
+    virtual bool IsHud() const { return false; } // a heads-up display doesn't count as an open window
     virtual std::string GetPrefabRenderNodePath() const { return "UI/PopUp"; }
     virtual Ref<Camera> GetRenderCamera() const { return nullptr; }
-    virtual void BeforeCreate() {}                        // before there is a layout
+    virtual void BeforeCreate() {} // before there is a layout
 
 protected:
     virtual void OnCreate() {}
     virtual void OnPreShow() {}
-    virtual Task<> OnPreShowAsync() { co_return; }        // the show animation waits for it
-    virtual void OnShowOver() {}                          // also when it is hidden before it was quite there
+    virtual Task<> OnPreShowAsync() { co_return; } // the show animation waits for it
+    virtual void OnShowOver() {}                   // also when it is hidden before it was quite there
     virtual void OnPreHide() {}
-    virtual void OnHideOver() {}                          // also when it is shown before it was quite gone
+    virtual void OnHideOver() {} // also when it is shown before it was quite gone
     virtual void OnIdleOver() {}
-    virtual void OnWindowHideOver() {}                    // only once, when the root's own animation ends
+    virtual void OnWindowHideOver() {} // only once, when the root's own animation ends
     virtual void OnWindowShowOver() {}
-    virtual void OnUpdate() {}                            // once a frame while it is shown
+    virtual void OnUpdate() {} // once a frame while it is shown
     virtual void OnDestroy() {}
-    virtual void OnBackKey();                             // on the current pop-up
+    virtual void OnBackKey(); // on the current pop-up
 
     // --- Handlers, for children that aren't named as members
     void AddClickEvent(Ref<Button> button, Callback<> clickFunction);
@@ -94,8 +94,8 @@ protected:
 
     // --- Children by exact name, depth first
     template <class T>
-    Ref<T> GetChildComponent(std::string_view name);      // an unknown name is logged
-    using NamesChildren::GetChildComponent;               // below another node, without a log
+    Ref<T> GetChildComponent(std::string_view name); // an unknown name is logged
+    using NamesChildren::GetChildComponent;          // below another node, without a log
     template <class T>
     std::vector<Ref<T>> GetChildComponents(std::string_view transName = {}) const; // of the branch at this path
 
@@ -107,14 +107,17 @@ protected:
 
     // --- What the window's class keeps between its windows
     template <class T>
-    void RegisterMode(std::shared_ptr<T> mode);           // the first one stays
+    void RegisterMode(std::shared_ptr<T> mode); // the first one stays
     template <class T>
     std::shared_ptr<T> GetMode();
     template <class T>
-    void ResetMode();                                     // a new one, unless there is one
+    void ResetMode(); // a new one, unless there is one
 
     template <class T>
-    bool IsPopFrom() const { return IsPopFrom(UIWindowManager::GetWindowName<T>()); }
+    bool IsPopFrom() const
+    {
+        return IsPopFrom(UIWindowManager::GetWindowName<T>());
+    }
 
     void Log(const TextArg& msg) const;
     void LogError(const TextArg& msg) const;
@@ -130,7 +133,7 @@ private:
     bool Hook(const std::function<void()>& work) { return Hook(m_turn, work); }
     bool RunStateCallBack(int turn);
     bool TellState(int turn);
-    bool SettleOver();                                    // runs the OnShowOver or OnHideOver that is still due
+    bool SettleOver(); // runs the OnShowOver or OnHideOver that is still due
 
     Task<> GoOnShowing(int turn, bool withAnim);
     void OnPlayOver();
@@ -158,7 +161,7 @@ private:
     bool m_knowsParticles = false;
     std::map<UIWindowState, Callback<>> m_customerCallBacks;
     double m_startActiveTime = 0, m_endActiveTime = 0;
-    std::optional<double> m_fastClickTime;                // of the last accepted click
+    std::optional<double> m_fastClickTime; // of the last accepted click
     bool m_lockEvent = false;
     TaskScope m_tasks;
 };

@@ -90,7 +90,8 @@ void UIWindowAnimation::PlaySub(const UIWindowSchema::SubSchema& sub)
     const int play = m_windowPlay;
     const Ref<UIAgileObject>* found = m_agiles.Find(sub.objectId);
     if (!found)
-        return Log::Once(LogLevel::Error, Tag, GetNode().Name() + " lose agile " + sub.agile + " objectId:" + sub.objectId);
+        return Log::Once(LogLevel::Error, Tag,
+                         GetNode().Name() + " lose agile " + sub.agile + " objectId:" + sub.objectId);
     const Ref<UIAgileObject> object = *found;
     if (!object || !object->GetNode().IsActiveInTree())
         return;

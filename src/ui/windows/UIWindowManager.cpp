@@ -20,7 +20,8 @@ std::string UIWindowManager::AskName(std::unique_ptr<UIWindow> window)
 // The newest comes first: it may share its name with one that was destroyed in this frame.
 Ref<UIWindow> UIWindowManager::TryGetWindow(std::string_view name) const
 {
-    const auto found = std::find_if(m_windows.rbegin(), m_windows.rend(), [&](const auto& w) { return w->Name() == name; });
+    const auto found =
+        std::find_if(m_windows.rbegin(), m_windows.rend(), [&](const auto& w) { return w->Name() == name; });
     return found == m_windows.rend() ? nullptr : found->get();
 }
 
@@ -171,7 +172,8 @@ void UIWindowManager::PopWindow(const Ref<UIWindow>& window, WindowMode mode)
 void UIWindowManager::ClosePop()
 {
     ChangePop([this] {
-        std::erase_if(m_stackPopWindows, [](const Ref<UIWindow>& w) { return !w || w->State() == UIWindowState::Destory; });
+        std::erase_if(m_stackPopWindows,
+                      [](const Ref<UIWindow>& w) { return !w || w->State() == UIWindowState::Destory; });
         const auto mode = [this] { return m_stackPopWindows.empty() ? WindowMode::Pop : WindowMode::PopSub; };
         if (const Ref<UIWindow> closed = CurrentPop()) {
             closed->SetHideMode(mode());
@@ -209,7 +211,8 @@ void UIWindowManager::WindowStateChange(UIWindow& window)
 void UIWindowManager::SetLockAllEvent(bool isLock)
 {
     m_lockAllEvent = isLock;
-    GameDebug::Log("UIWindowManager", isLock ? "All UIWindow click event is locked!" : "All UIWindow click event is unlock!");
+    GameDebug::Log("UIWindowManager",
+                   isLock ? "All UIWindow click event is locked!" : "All UIWindow click event is unlock!");
 }
 
 Ref<UIWindow> UIWindowManager::WindowOf(const Node& part) const

@@ -38,32 +38,65 @@ public:
     template <class T>
     static const std::string& GetWindowName(); // asks one that is thrown away, once
     template <class T>
-    Ref<T> Create(std::string windowName = {}) { return As<T>(Create(NameOr<T>(std::move(windowName)), &Make<T>)); }
+    Ref<T> Create(std::string windowName = {})
+    {
+        return As<T>(Create(NameOr<T>(std::move(windowName)), &Make<T>));
+    }
     template <class T>
-    Ref<T> Create(Ref<Node> windowObj) { return As<T>(Create(GetWindowName<T>(), &Make<T>, windowObj)); }
+    Ref<T> Create(Ref<Node> windowObj)
+    {
+        return As<T>(Create(GetWindowName<T>(), &Make<T>, windowObj));
+    }
     template <class T>
-    Ref<T> Get() { return Create<T>(); }
+    Ref<T> Get()
+    {
+        return Create<T>();
+    }
     template <class T>
-    Ref<T> Get(std::string_view windowName) const { return As<T>(TryGetWindow(windowName)); }
+    Ref<T> Get(std::string_view windowName) const
+    {
+        return As<T>(TryGetWindow(windowName));
+    }
     Ref<UIWindow> TryGetWindow(std::string_view window) const; // none when there is none
     template <class T>
-    bool HasLoad() const { return bool(TryGetWindow(GetWindowName<T>())); }
+    bool HasLoad() const
+    {
+        return bool(TryGetWindow(GetWindowName<T>()));
+    }
     template <class T>
-    bool IsActive() const { return IsActive(TryGetWindow(GetWindowName<T>())); }
+    bool IsActive() const
+    {
+        return IsActive(TryGetWindow(GetWindowName<T>()));
+    }
     template <class T>
-    void Destory() { Destory(TryGetWindow(GetWindowName<T>())); }
+    void Destory()
+    {
+        Destory(TryGetWindow(GetWindowName<T>()));
+    }
     const std::vector<std::unique_ptr<UIWindow>>& GetUIWindows() const { return m_windows; }
     bool IsNoUIWindows() const; // none but heads-up displays
 
     // --- Pop-ups
     template <class T>
-    Ref<T> Pop() { return Pop(Create<T>()); }
+    Ref<T> Pop()
+    {
+        return Pop(Create<T>());
+    }
     template <class T>
-    Ref<T> Pop(Ref<T> window) { return PopWindow(window, WindowMode::Pop), window; }
+    Ref<T> Pop(Ref<T> window)
+    {
+        return PopWindow(window, WindowMode::Pop), window;
+    }
     template <class T>
-    Ref<T> PopSub() { return PopSub(Create<T>()); }
+    Ref<T> PopSub()
+    {
+        return PopSub(Create<T>());
+    }
     template <class T>
-    Ref<T> PopSub(Ref<T> window) { return PopWindow(window, WindowMode::PopSub), window; }
+    Ref<T> PopSub(Ref<T> window)
+    {
+        return PopWindow(window, WindowMode::PopSub), window;
+    }
     void ClosePop();
     Ref<UIWindow> CurrentPop() const;
     void ClearWindowStack() { m_stackPopWindows.clear(); }
@@ -72,40 +105,67 @@ public:
 
     // --- Plain windows
     template <class T>
-    void Show() { ShowNormal(Create<T>(), true); }
+    void Show()
+    {
+        ShowNormal(Create<T>(), true);
+    }
     template <class T>
-    void Show(Ref<T> window) { ShowNormal(window, true); }
+    void Show(Ref<T> window)
+    {
+        ShowNormal(window, true);
+    }
     template <class T>
-    void ShowWithoutAnim() { ShowNormal(Create<T>(), false); }
+    void ShowWithoutAnim()
+    {
+        ShowNormal(Create<T>(), false);
+    }
     template <class T>
-    void ShowWithoutAnim(Ref<T> window) { ShowNormal(window, false); }
+    void ShowWithoutAnim(Ref<T> window)
+    {
+        ShowNormal(window, false);
+    }
     template <class T>
-    void Hide() { HideNormal(TryGetWindow(GetWindowName<T>()), true); }
+    void Hide()
+    {
+        HideNormal(TryGetWindow(GetWindowName<T>()), true);
+    }
     template <class T>
-    void Hide(Ref<T> window) { HideNormal(window, true); }
+    void Hide(Ref<T> window)
+    {
+        HideNormal(window, true);
+    }
     template <class T>
-    void HideWithoutAnim() { HideNormal(TryGetWindow(GetWindowName<T>()), false); }
+    void HideWithoutAnim()
+    {
+        HideNormal(TryGetWindow(GetWindowName<T>()), false);
+    }
     template <class T>
-    void HideWithoutAnim(Ref<T> window) { HideNormal(window, false); }
+    void HideWithoutAnim(Ref<T> window)
+    {
+        HideNormal(window, false);
+    }
 
     // --- What the game hooks into
     Signal<UIWindow&, Node&> OnWindowBeforeCreate;
-    Question<bool, UIWindow&> OnWindowStateValidate;   // false: OnWindowStateChange is not raised
-    Signal<UIWindow&> OnWindowStateChange;             // to Showing, Show, Hiding and Hide
-    Question<bool, UIWindow&> OnClickValidate;         // false: the button does nothing
+    Question<bool, UIWindow&> OnWindowStateValidate;      // false: OnWindowStateChange is not raised
+    Signal<UIWindow&> OnWindowStateChange;                // to Showing, Show, Hiding and Hide
+    Question<bool, UIWindow&> OnClickValidate;            // false: the button does nothing
     Signal<UIWindow&, Button&> OnWindowButtonBeforeClick; // also before clicks that are then refused
     Signal<UIWindow&, Button&> OnWindowButtonAfterClick;
     Question<bool, UIWindow&> OnValidateWindowBackKey; // without an answer no window gets the back key
 
     // --- Input
-    static constexpr float FastClickSpace = 0.3f;      // seconds between two clicks on one window
-    static void SetLockAllEvent(bool isLock);          // no button of any window works
+    static constexpr float FastClickSpace = 0.3f; // seconds between two clicks on one window
+    static void SetLockAllEvent(bool isLock);     // no button of any window works
     static bool EventLock() { return m_lockAllEvent; }
-    static void GuardClicks(Button& button);           // by the window in which it lies when it is pressed
+    static void GuardClicks(Button& button); // by the window in which it lies when it is pressed
 
     // --- Cameras, for windows that name none themselves
     template <class T>
-    Ref<Camera> GetRenderCamera() const { return CameraOf(GetWindowName<T>()); }
+    Ref<Camera> GetRenderCamera() const
+    {
+        return CameraOf(GetWindowName<T>());
+    }
     void SetDefaultRenderCamera(Ref<Camera> camera) { m_defaultCamera = camera; }
     Ref<Camera> GetDefaultRenderCamera() const;
 
@@ -116,10 +176,16 @@ private:
     friend UIWindow;
     using Maker = std::unique_ptr<UIWindow> (*)();
     template <class T>
-    static std::unique_ptr<UIWindow> Make() { return std::make_unique<T>(); }
+    static std::unique_ptr<UIWindow> Make()
+    {
+        return std::make_unique<T>();
+    }
     static std::string AskName(std::unique_ptr<UIWindow> window);
     template <class T>
-    static std::string NameOr(std::string name) { return name.empty() ? GetWindowName<T>() : std::move(name); }
+    static std::string NameOr(std::string name)
+    {
+        return name.empty() ? GetWindowName<T>() : std::move(name);
+    }
     template <class T>
     static Ref<T> As(const Ref<UIWindow>& window);
     [[noreturn]] static void ThrowWrongClass(const UIWindow& window, const std::type_info& expected);
@@ -144,7 +210,7 @@ private:
     std::unordered_map<std::type_index, std::shared_ptr<IMode>> m_uiModes;
     std::unordered_map<std::string, Ref<Node>> m_renderNodes;
     Ref<Camera> m_defaultCamera;
-    std::deque<std::function<void()>> m_laterPops;    // asked for while the pop-ups change
+    std::deque<std::function<void()>> m_laterPops; // asked for while the pop-ups change
     bool m_isChangingPop = false;
     bool m_pressBackKey = false;
     int m_updatedIn = -1;

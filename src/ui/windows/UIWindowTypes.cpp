@@ -7,7 +7,8 @@ namespace fernhill {
 
 const UIWindowTypes::Type* UIWindowTypes::Find(std::string_view name)
 {
-    const auto found = std::find_if(s_types.begin(), s_types.end(), [&](const Type& type) { return type.name == name; });
+    const auto found =
+        std::find_if(s_types.begin(), s_types.end(), [&](const Type& type) { return type.name == name; });
     return found == s_types.end() ? nullptr : &*found;
 }
 

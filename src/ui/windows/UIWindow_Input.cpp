@@ -31,7 +31,8 @@ void UIWindow::AddToggleEvent(Ref<Toggle> toggle, Callback<bool> clickFunction)
         return LogError("try append click event with null object!");
     toggle->OnChange.Add({this, [this, toggle, clickFunction](bool value) {
                               if (!m_lockEvent)
-                                  Handle("Click Event Error: EventObj:", toggle->GetNode(), [&] { clickFunction(value); });
+                                  Handle("Click Event Error: EventObj:", toggle->GetNode(),
+                                         [&] { clickFunction(value); });
                           }});
 }
 

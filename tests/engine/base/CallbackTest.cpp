@@ -92,7 +92,12 @@ TEST(Signal, HoldsWhenItsListenersChangeDuringTheCall)
         {"an earlier one leaves", [&] { subscriptions[0].End(); }, "1234", "234"},
         {"it raises the signal again", [&] { (*signal)(); }, "12123434", "1234"},
         {"one leaves and it raises again", [&] { subscriptions[0].End(), (*signal)(); }, "1223434", "234"},
-        {"many join", [&] { for (int i = 0; i < 50; ++i) subscriptions.push_back(signal->Subscribe(listener('y'), -1)); }, "1234", std::string(50, 'y') + "1234"},
+        {"many join",
+         [&] {
+             for (int i = 0; i < 50; ++i)
+                 subscriptions.push_back(signal->Subscribe(listener('y'), -1));
+         },
+         "1234", std::string(50, 'y') + "1234"},
         {"all leave", [&] { signal->Clear(); }, "12", ""},
         {"the signal dies", [&] { signal.reset(); }, "12", ""},
     };

@@ -21,12 +21,15 @@ TEST(Completion, HasOneFate)
         {"called twice", [](Completion& done, auto&) { done(), done(); }, 1, 1},
         {"destroyed", [](Completion& done, auto&) { Completion last(std::move(done)); }, 0, 1},
         {"replaced", [](Completion& done, auto&) { done = nullptr; }, 0, 1},
-        {"handed on and called", [](Completion& done, auto&) { Completion([done = std::move(done)]() mutable { done(); })(); }, 1, 1},
-        {"handed on and dropped", [](Completion& done, auto&) { Completion([done = std::move(done)]() mutable { done(); }).Drop(); }, 0, 1},
+        {"handed on and called",
+         [](Completion& done, auto&) { Completion([done = std::move(done)]() mutable { done(); })(); }, 1, 1},
+        {"handed on and dropped",
+         [](Completion& done, auto&) { Completion([done = std::move(done)]() mutable { done(); }).Drop(); }, 0, 1},
         {"dropped", [](Completion& done, auto&) { done.Drop(); }, 0, 0},
         {"called without its owner", [](Completion& done, auto& owner) { owner.reset(), done(); }, 0, 0},
         {"destroyed before its owner", [](Completion& done, auto& owner) { done = nullptr, owner.reset(); }, 0, 0},
-        {"an orphan when the session ends", [](Completion& done, auto& owner) { done = nullptr, owner.reset(), Frame::Current().DropOrphans(); }, 0, 0},
+        {"an orphan when the session ends",
+         [](Completion& done, auto& owner) { done = nullptr, owner.reset(), Frame::Current().DropOrphans(); }, 0, 0},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
@@ -71,12 +74,19 @@ TEST(Frame, RunsCompletionsOfCompletionsButNotForEver)
 {
     Frame frame;
     std::string said;
-    { const Completion outer([&] { said += "1"; const Completion inner([&] { said += "2"; }); }); }
+    {
+        const Completion outer([&] {
+            said += "1";
+            const Completion inner([&] { said += "2"; });
+        });
+    }
     frame.Step(0.1);
     EXPECT_EQ(said, "12");
 
     int runs = 0;
-    { const Completion endless(EndlessCompletion{&runs}); }
+    {
+        const Completion endless(EndlessCompletion{&runs});
+    }
     frame.Step(0.1);
     EXPECT_GT(runs, 10);
 }

@@ -123,9 +123,11 @@ TEST_F(Coroutines, EveryWayToGiveUpATaskFreesWhatItHolds)
     const Case cases[] = {
         {"its owner goes", [](auto&, Task<>& task) { task = {}; }},
         {"the source is dropped", [](TaskSource<int>& source, auto&) { source = {}; }},
-        {"the source fails", [](TaskSource<int>& source, auto&) { source.SetError(std::make_exception_ptr(GameError("x"))); }},
+        {"the source fails",
+         [](TaskSource<int>& source, auto&) { source.SetError(std::make_exception_ptr(GameError("x"))); }},
         {"the source answers", [](TaskSource<int>& source, auto&) { source.SetResult(1); }},
-        {"forgotten, then the source is dropped", [](TaskSource<int>& source, Task<>& task) {
+        {"forgotten, then the source is dropped",
+         [](TaskSource<int>& source, Task<>& task) {
              std::move(task).Forget("test");
              source = {};
          }},
@@ -293,7 +295,9 @@ TEST_F(Coroutines, ARoutineCanBeEndedFromEverywhere)
     int waited = 0;
     last.runner.Start(Waits(RoutineHandle(), &waited)); // what a component on a node that is off gives
     EXPECT_EQ(waited, 1);
-    { const Routine neverStarted = EndsItself({}, 0, Guest(guests), nullptr); }
+    {
+        const Routine neverStarted = EndsItself({}, 0, Guest(guests), nullptr);
+    }
     EXPECT_EQ(guests, 0);
     EXPECT_EQ(log.size(), 2u);
 }
@@ -330,13 +334,17 @@ TEST_F(Coroutines, EverydayPatternsGiveTheirResultAndLeaveNothingBehind)
     using Pattern = Task<std::string> (*)(Post);
     const Pattern patterns[] = {
         [](Post post) -> Task<std::string> { co_return (co_await post.Get("ok")).text; },
-        [](Post post) -> Task<std::string> { co_return Glue(co_await post.Get("o"), std::string(), co_await post.Get("k")); },
+        [](Post post) -> Task<std::string> {
+            co_return Glue(co_await post.Get("o"), std::string(), co_await post.Get("k"));
+        },
         [](Post post) -> Task<std::string> {
             const Parcel& kept = co_await post.Get("ok"); // lives as long as the reference
             co_await NextFrame();
             co_return kept.text;
         },
-        [](Post post) -> Task<std::string> { co_return post.late ? (co_await post.Get("ok")).text : std::string("ok"); },
+        [](Post post) -> Task<std::string> {
+            co_return post.late ? (co_await post.Get("ok")).text : std::string("ok");
+        },
         [](Post post) -> Task<std::string> {
             const bool both = (co_await post.Get("a")).text == "a" && (co_await post.Get("b")).text == "b";
             co_return both ? "ok" : "wrong";

@@ -97,10 +97,14 @@ TEST(Text, CountsLettersAndSurvivesBadBytes)
     const Case cases[] = {
         {"aé€", U"aé€", 3},
         {"🍞!", U"🍞!", 3},
-        {"\xff" "a", U"\ufffd" U"a", 2},
-        {"\xe2\x82", U"\ufffd\ufffd", 2},             // cut off
-        {"\xc0\x80", U"\ufffd\ufffd", 2},             // too long a form
-        {"\xed\xa0\x80", U"\ufffd\ufffd\ufffd", 3},   // half of a pair
+        {"\xff"
+         "a",
+         U"\ufffd"
+         U"a",
+         2},
+        {"\xe2\x82", U"\ufffd\ufffd", 2},           // cut off
+        {"\xc0\x80", U"\ufffd\ufffd", 2},           // too long a form
+        {"\xed\xa0\x80", U"\ufffd\ufffd\ufffd", 3}, // half of a pair
     };
     for (const Case& c : cases) {
         EXPECT_EQ(ToUtf32(c.text), c.letters) << c.text;
@@ -132,7 +136,8 @@ TEST(DateTime, KnowsTheCalendar)
         EXPECT_EQ(time.DayOfYear(), c.dayOfYear) << c.text;
         EXPECT_EQ(time.Midnight().ToString(), std::string(c.written, 10) + " 00:00:00");
     }
-    for (const char* text : {"", "2026", "2026-02-29", "2026-13-01", "2026-01-01 24:00:00", "2026-01-01 10:00:00 x", "26.12.2026"}) {
+    for (const char* text :
+         {"", "2026", "2026-02-29", "2026-13-01", "2026-01-01 24:00:00", "2026-01-01 10:00:00 x", "26.12.2026"}) {
         DateTime time{5};
         EXPECT_FALSE(DateTime::TryParse(text, time)) << text;
         EXPECT_EQ(time.ticks, 5);

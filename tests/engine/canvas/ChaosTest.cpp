@@ -113,9 +113,14 @@ const std::vector<Chaos::Deed>& Chaos::Deeds()
         [](Chaos&, Node& node, Node&) { node.SetActive(!node.IsActive()); },
         [](Chaos&, Node& node, Node&) { node.SetActive(!node.IsActive()); },
         [](Chaos& c, Node& node, Node&) { node.SetSiblingIndex(c.random.Range(0, 5)); },
-        [](Chaos&, Node& node, Node& other) { if (!other.IsChildOf(node)) node.SetParent(other); },
+        [](Chaos&, Node& node, Node& other) {
+            if (!other.IsChildOf(node))
+                node.SetParent(other);
+        },
         [](Chaos& c, Node& node, Node& other) { c.Keep(node.Copy(other)); },
-        [](Chaos& c, Node&, Node&) { c.Keep(World::Current().OpenScene("Other").AddRoot("Root").Add<Imp>().GetNode()); },
+        [](Chaos& c, Node&, Node&) {
+            c.Keep(World::Current().OpenScene("Other").AddRoot("Root").Add<Imp>().GetNode());
+        },
         [](Chaos&, Node&, Node&) { World::Current().CloseScene("Other"); },
         [](Chaos& c, Node& node, Node&) { c.Grow(node, {-200, 300}); },
         [](Chaos& c, Node& node, Node&) { c.Grow(node, {100, -100}); },
@@ -123,11 +128,16 @@ const std::vector<Chaos::Deed>& Chaos::Deeds()
         [](Chaos&, Node& node, Node&) { node.GetOrAdd<Imp>().SetEnabled(true); },
         [](Chaos&, Node& node, Node&) { node.GetOrAdd<Imp>().SetEnabled(true); },
         [](Chaos&, Node& node, Node&) { node.GetOrAdd<Imp>().SetEnabled(false); },
-        [](Chaos&, Node& node, Node&) { if (const auto imp = node.Get<Imp>()) imp->Destroy(); },
+        [](Chaos&, Node& node, Node&) {
+            if (const auto imp = node.Get<Imp>())
+                imp->Destroy();
+        },
         [](Chaos&, Node& node, Node&) { node.GetOrAdd<Imp>().StartRoutine(Act(4)); },
         [](Chaos&, Node& node, Node&) { node.GetOrAdd<Imp>().Start(Work(4)); },
         // --- Movement
-        [](Chaos& c, Node& node, Node&) { Tween::MoveLocalX(node, 5, 0.05f).OnStart(&Strike).OnUpdate(&Strike).OnComplete(c.Done()); },
+        [](Chaos& c, Node& node, Node&) {
+            Tween::MoveLocalX(node, 5, 0.05f).OnStart(&Strike).OnUpdate(&Strike).OnComplete(c.Done());
+        },
         [](Chaos& c, Node& node, Node& other) {
             Sequence sequence(node);
             sequence.Append(Tween::Scale(other, {1, 1}, 0.03f).OnComplete(c.Done())).AppendCallback(&Strike);
@@ -146,14 +156,26 @@ const std::vector<Chaos::Deed>& Chaos::Deeds()
             node.Get<Particles>()->WhenOver(c.Done());
         },
         // --- The interface
-        [](Chaos&, Node& node, Node&) { if (!node.Get<LayoutGroup>()) node.Add<LineLayout>(); },
+        [](Chaos&, Node& node, Node&) {
+            if (!node.Get<LayoutGroup>())
+                node.Add<LineLayout>();
+        },
         [](Chaos&, Node& node, Node&) { node.GetOrAdd<SizeFitter>(); },
         [](Chaos&, Node& node, Node&) { LayoutGroup::RebuildNow(node); },
         [](Chaos& c, Node& node, Node&) { node.GetOrAdd<Canvas>().SetOrder(c.random.Range(-1, 2)); },
         [](Chaos& c, Node& node, Node&) { node.GetOrAdd<CanvasGroup>().SetInteractable(c.random.Range(0, 4)); },
-        [](Chaos&, Node& node, Node&) { if (!node.Get<Control>()) node.Add<Button>().OnClick(&Strike); },
-        [](Chaos&, Node& node, Node&) { if (!node.Get<Control>()) node.Add<TextField>().OnChange.Add([](const std::string&) { Strike(); }); },
-        [](Chaos&, Node& node, Node& other) { if (!node.Get<ScrollView>() && other.IsChildOf(node)) node.Add<ScrollView>().SetContent(other); },
+        [](Chaos&, Node& node, Node&) {
+            if (!node.Get<Control>())
+                node.Add<Button>().OnClick(&Strike);
+        },
+        [](Chaos&, Node& node, Node&) {
+            if (!node.Get<Control>())
+                node.Add<TextField>().OnChange.Add([](const std::string&) { Strike(); });
+        },
+        [](Chaos&, Node& node, Node& other) {
+            if (!node.Get<ScrollView>() && other.IsChildOf(node))
+                node.Add<ScrollView>().SetContent(other);
+        },
         [](Chaos& c, Node& node, Node& other) {
             if (node.Get<ScrollView>() || &other == &node || !other.IsChildOf(node) || other.ChildCount() == 0)
                 return;

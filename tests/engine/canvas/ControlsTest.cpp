@@ -14,7 +14,8 @@ protected:
     ControlsTest()
     {
         std::vector<Sprite> sprites;
-        for (const char* name : {"Btn", "Btn_Pressed", "Btn_Disabled", "Gold", "Gold_Pressed", "Switch_On", "Switch_Off"}) {
+        for (const char* name :
+             {"Btn", "Btn_Pressed", "Btn_Disabled", "Gold", "Gold_Pressed", "Switch_On", "Switch_Off"}) {
             SpriteData data;
             data.name = name;
             data.size = {100, 100};
@@ -64,7 +65,8 @@ TEST_F(ControlsTest, ButtonsShowTheirStateAndGiveBackWhatTheyCovered)
     EXPECT_EQ(label.Position().y, 40);
 
     // The layout's pictures belong to each other; one that the game put there has its own.
-    button.SetSprites(SpriteLibrary::Find("Btn"), SpriteLibrary::Find("Btn_Pressed"), SpriteLibrary::Find("Btn_Disabled"));
+    button.SetSprites(SpriteLibrary::Find("Btn"), SpriteLibrary::Find("Btn_Pressed"),
+                      SpriteLibrary::Find("Btn_Disabled"));
     image.SetSprite("Gold");
     node.SetActive(false);
     node.SetActive(true);
@@ -176,8 +178,8 @@ TEST_F(ControlsTest, ATextFieldTakesWhatIsTyped)
         Tap({50, 50});
         ASSERT_TRUE(field.IsFocused());
         for (const char32_t key : ToUtf32(c.keys)) {
-            const std::map<char32_t, Key> keys{{'<', Key::Left}, {'>', Key::Right}, {'B', Key::Backspace},
-                                               {'D', Key::Delete}, {'H', Key::Home}, {'E', Key::End}};
+            const std::map<char32_t, Key> keys{{'<', Key::Left},   {'>', Key::Right}, {'B', Key::Backspace},
+                                               {'D', Key::Delete}, {'H', Key::Home},  {'E', Key::End}};
             if (const auto found = keys.find(key); found != keys.end()) {
                 input.PushKey(found->second, true);
                 input.PushKey(found->second, false);
@@ -219,7 +221,8 @@ TEST_F(ControlsTest, LayoutsBuildTheInterfaceAndClipsMoveIt)
             {"name": "Plain", "components": [{"type": "Label", "text": "Hello", "style": "Title"}]},
             {"name": "Red", "components": [{"type": "Label", "text": "Hello", "style": "Title", "color": "#FF0000", "size": 30}]},
             {"name": "Inner", "components": [{"type": "Canvas", "order": 5}, {"type": "Button", "target": "../Plain"}]}
-        ]})"), Root());
+        ]})"),
+                                     Root());
     const Image& image = *node.Get<Image>();
     EXPECT_EQ(Shown(node), "Gold");
     EXPECT_NEAR(image.Alpha(), 0.5f, 0.01f);

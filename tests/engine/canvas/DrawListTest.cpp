@@ -33,16 +33,46 @@ TEST_F(DrawListTest, FollowsEveryChangeOfTheTree)
         const bool isRoot = !node.Parent();
         switch (random.Range(0, 12)) {
         case 0: node.SetActive(!node.IsActive()); break;
-        case 1: if (!isRoot && random.Range(0, 3) == 0) node.Destroy(); break;
-        case 2: if (!isRoot) node.SetSiblingIndex(random.Range(0, 5)); break;
-        case 3: if (const Ref<Node> to = any(); !isRoot && !to->IsChildOf(node)) node.SetParent(to, Keep::Local); break;
-        case 4: if (!node.Get<CanvasGroup>()) node.Add<CanvasGroup>(); break;
-        case 5: if (!node.Get<Mask>()) node.Add<Mask>(); break;
-        case 6: if (!node.Get<Canvas>()) node.Add<Canvas>(); break;
-        case 7: if (const Ref<Canvas> inner = node.Get<Canvas>()) inner->SetOrder(random.Range(-2, 3)); break;
-        case 8: if (const Ref<Image> image = node.Get<Image>()) image->SetEnabled(!image->IsEnabled()); break;
-        case 9: if (nodes.size() < 150 && !isRoot) nodes.push_back(node.Copy(node.Parent())); break;
-        default: if (nodes.size() < 150) nodes.push_back(AddImage(node, "Part", {0, 0, 10, 10})); break;
+        case 1:
+            if (!isRoot && random.Range(0, 3) == 0)
+                node.Destroy();
+            break;
+        case 2:
+            if (!isRoot)
+                node.SetSiblingIndex(random.Range(0, 5));
+            break;
+        case 3:
+            if (const Ref<Node> to = any(); !isRoot && !to->IsChildOf(node))
+                node.SetParent(to, Keep::Local);
+            break;
+        case 4:
+            if (!node.Get<CanvasGroup>())
+                node.Add<CanvasGroup>();
+            break;
+        case 5:
+            if (!node.Get<Mask>())
+                node.Add<Mask>();
+            break;
+        case 6:
+            if (!node.Get<Canvas>())
+                node.Add<Canvas>();
+            break;
+        case 7:
+            if (const Ref<Canvas> inner = node.Get<Canvas>())
+                inner->SetOrder(random.Range(-2, 3));
+            break;
+        case 8:
+            if (const Ref<Image> image = node.Get<Image>())
+                image->SetEnabled(!image->IsEnabled());
+            break;
+        case 9:
+            if (nodes.size() < 150 && !isRoot)
+                nodes.push_back(node.Copy(node.Parent()));
+            break;
+        default:
+            if (nodes.size() < 150)
+                nodes.push_back(AddImage(node, "Part", {0, 0, 10, 10}));
+            break;
         }
         if (round % 3 > 0)
             continue;
@@ -64,8 +94,8 @@ TEST_F(DrawListTest, TheCanvasFillsItsCameraOnEveryScreen)
     } cases[] = {
         {{1080, 2400}, 1200, 1, {1080, 2400}, 1},
         {{540, 1200}, 1200, 1, {1080, 2400}, 0.5f},
-        {{1080, 1920}, 1200, 1, {1350, 2400}, 0.8f},  // wider: fits the height
-        {{1080, 2640}, 1320, 0, {1080, 2640}, 1},     // higher: fits the width
+        {{1080, 1920}, 1200, 1, {1350, 2400}, 0.8f}, // wider: fits the height
+        {{1080, 2640}, 1320, 0, {1080, 2640}, 1},    // higher: fits the width
         {{2160, 2400}, 1200, 0.5f, {1527.3506f, 1697.0563f}, 1.4142135f},
     };
     for (const auto& c : cases) {
@@ -77,7 +107,8 @@ TEST_F(DrawListTest, TheCanvasFillsItsCameraOnEveryScreen)
         EXPECT_FLOAT_EQ(canvas->ScaleFactor(), c.scale);
 
         const Box shown = Root().Rect()->WorldBox();
-        const Vec2 low = camera->WorldToScreen({shown.x, shown.y, 0}), high = camera->WorldToScreen({shown.Right(), shown.Top(), 0});
+        const Vec2 low = camera->WorldToScreen({shown.x, shown.y, 0}),
+                   high = camera->WorldToScreen({shown.Right(), shown.Top(), 0});
         EXPECT_NEAR(low.x, 0, 0.01f);
         EXPECT_NEAR(low.y, 0, 0.01f);
         EXPECT_NEAR(high.x, c.screen.x, 0.01f);

@@ -25,7 +25,8 @@ protected:
         std::vector<Box> places;
         for (Node* child : group.Children()) {
             const Box box = child->Rect()->LocalBox();
-            places.push_back({child->Position().x + box.x, 500 - child->Position().y - box.Top(), box.width, box.height});
+            places.push_back(
+                {child->Position().x + box.x, 500 - child->Position().y - box.Top(), box.width, box.height});
         }
         return places;
     }
@@ -82,8 +83,10 @@ TEST_F(LayoutTest, GridsFillRowsAndCentreTheLastOne)
     for (int i = 0; i < 5; ++i)
         Add(group, "Card", {0, 0, 10, 10});
     Step();
-    EXPECT_EQ(Places(), (std::vector<Box>{{41, 35, 286, 200}, {357, 35, 286, 200}, {673, 35, 286, 200},
-                                          {199, 265, 286, 200}, {515, 265, 286, 200}}));
+    EXPECT_EQ(
+        Places(),
+        (std::vector<Box>{
+            {41, 35, 286, 200}, {357, 35, 286, 200}, {673, 35, 286, 200}, {199, 265, 286, 200}, {515, 265, 286, 200}}));
     grid.SetColumns(5);
     grid.SetAlign(Anchor::TopLeft);
     EXPECT_EQ(grid.ContentSize(), (Vec2{5 * 316 - 30, 200}));

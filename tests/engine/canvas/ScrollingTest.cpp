@@ -116,7 +116,8 @@ protected:
             const Ref<Node> cell = list.VisibleCell(i);
             const Box content = list.Content()->Rect()->WorldBox();
             const float from = 10 + float(i) * 220;
-            const Box place = vertical ? Box{content.x, content.Top() - from - 200, 1000, 200} : Box{content.x + from, content.y, 200, 1000};
+            const Box place = vertical ? Box{content.x, content.Top() - from - 200, 1000, 200}
+                                       : Box{content.x + from, content.y, 200, 1000};
             const bool visible = vertical ? place.Top() > view.y + 0.5f && place.y < view.Top() - 0.5f
                                           : place.Right() > view.x + 0.5f && place.x < view.Right() - 0.5f;
             if (!visible)

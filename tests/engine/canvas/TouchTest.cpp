@@ -85,8 +85,8 @@ TEST_F(TouchTest, StoriesOfFingers)
         {"a diagonal is vertical", "down 0 500,1600 / to 0 540,1640 / to 0 600,1700 / up 0", "", "list"},
         {"two buttons at once", "down 0 150,200 / down 1 500,200 / up 1 / up 0", "High Low "},
         {"two fingers on one button", "down 0 150,200 / down 1 160,210 / up 1 / up 0", "Low "},
-        {"a second finger on a moving list", "down 0 500,1600 / to 0 500,1700 / to 0 500,1750 / down 1 300,1900 / to 1 300,1100 / up 1 / up 0",
-         "", "list"},
+        {"a second finger on a moving list",
+         "down 0 500,1600 / to 0 500,1700 / to 0 500,1750 / down 1 300,1900 / to 1 300,1100 / up 1 / up 0", "", "list"},
         {"a finger that comes back", "down 0 150,200 / up 0 / down 0 150,200 / up 0", "Low Low "},
     };
     for (const auto& c : cases) {
@@ -98,7 +98,8 @@ TEST_F(TouchTest, StoriesOfFingers)
         Play(c.story);
         EXPECT_EQ(clicks, c.clicks) << c.what;
         const bool scrolled = std::abs(list->NormalizedPosition().y - 0.5f) > 0.02f;
-        EXPECT_EQ(std::string(scrolled ? "list" : "") + (pager->NormalizedPosition().x > 0.02f ? "pager" : ""), c.moves) << c.what;
+        EXPECT_EQ(std::string(scrolled ? "list" : "") + (pager->NormalizedPosition().x > 0.02f ? "pager" : ""), c.moves)
+            << c.what;
         Step(100);
     }
 }
@@ -148,7 +149,8 @@ TEST_F(TouchTest, PartsMayGoInTheirOwnCallbacks)
         {"destroy itself", [](Node& node) { node.Destroy(); }},
         {"destroy its parent", [](Node& node) { node.Parent()->Destroy(); }},
         {"switch off", [](Node& node) { node.SetActive(false); }},
-        {"switch the parent off and on", [](Node& node) { node.Parent()->SetActive(false), node.Parent()->SetActive(true); }},
+        {"switch the parent off and on",
+         [](Node& node) { node.Parent()->SetActive(false), node.Parent()->SetActive(true); }},
         {"remove the component", [](Node& node) { node.Get<Saboteur>()->Destroy(); }},
         {"cancel all fingers", [&](Node&) { router.Cancel(); }},
     };
@@ -162,7 +164,8 @@ TEST_F(TouchTest, PartsMayGoInTheirOwnCallbacks)
             saboteur.act = [&, deed = deed] { done = true, deed(node); };
             const Ref<Node> remains = box;
 
-            Play(moment == Moment::Click ? "down 0 700,500 / up 0" : "down 0 700,500 / to 0 750,500 / to 0 800,500 / up 0");
+            Play(moment == Moment::Click ? "down 0 700,500 / up 0"
+                                         : "down 0 700,500 / to 0 750,500 / to 0 800,500 / up 0");
             EXPECT_TRUE(done) << what << " at " << int(moment);
             clicks.clear();
             Tap({150, 200});

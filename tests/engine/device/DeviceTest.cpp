@@ -1,5 +1,5 @@
-#include "engine/base/Frame.h"
 #include "engine/device/Device.h"
+#include "engine/base/Frame.h"
 #include "engine/device/Files.h"
 #include "support/TemporaryFolder.h"
 
@@ -35,12 +35,14 @@ TEST(Device, OpensWebAddressesAndNothingElse)
     // A browser that writes down what it was asked to open.
     const TemporaryFolder folder;
     const std::filesystem::path opened = folder / "opened";
-    Files::WriteSafely(folder / "xdg-open", "#!/bin/sh\nprintf '%s' \"$1\" > " + opened.string() + ".part\nmv " + opened.string() + ".part " + opened.string() + "\n");
+    Files::WriteSafely(folder / "xdg-open", "#!/bin/sh\nprintf '%s' \"$1\" > " + opened.string() + ".part\nmv " +
+                                                opened.string() + ".part " + opened.string() + "\n");
     std::filesystem::permissions(folder / "xdg-open", std::filesystem::perms::owner_all);
     const std::string path = std::getenv("PATH");
     ::setenv("PATH", (folder.Path().string() + ":" + path).c_str(), 1);
 
-    for (const char* refused : {"file:///etc/passwd", "javascript:alert(1)", "--help", "", "http", "https://a.example/\nx"})
+    for (const char* refused :
+         {"file:///etc/passwd", "javascript:alert(1)", "--help", "", "http", "https://a.example/\nx"})
         EXPECT_FALSE(Device::OpenUrl(refused)) << refused;
     const std::string address = "https://fernhill.example/?a=1&b=$(id);'x'";
     EXPECT_TRUE(Device::OpenUrl(address));

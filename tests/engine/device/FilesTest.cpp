@@ -1,6 +1,6 @@
+#include "engine/device/Files.h"
 #include "engine/base/GameError.h"
 #include "engine/device/Archive.h"
-#include "engine/device/Files.h"
 #include "support/ForgetfulDisk.h"
 #include "support/TemporaryFolder.h"
 
@@ -35,7 +35,8 @@ TEST(Files, AFailedWriteTellsWhyAndLeavesNothingBehind)
     struct FullDisk final : FileSystem {
         void Flush(const std::filesystem::path& file) override
         {
-            throw std::filesystem::filesystem_error("Can't flush", file, std::make_error_code(std::errc::no_space_on_device));
+            throw std::filesystem::filesystem_error("Can't flush", file,
+                                                    std::make_error_code(std::errc::no_space_on_device));
         }
     } full;
     const TemporaryFolder folder;

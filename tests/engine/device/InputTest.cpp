@@ -1,5 +1,5 @@
-#include "engine/base/Text.h"
 #include "engine/device/Input.h"
+#include "engine/base/Text.h"
 #include "engine/device/Window.h"
 
 #include <SDL.h>
@@ -20,13 +20,15 @@ struct Diary : Object {
     Diary()
     {
         const auto note = [this](const char* what) {
-            return Callback<const Finger&>(this, [this, what](const Finger& f) { text += what + ToText(f.index) + ' '; });
+            return Callback<const Finger&>(this,
+                                           [this, what](const Finger& f) { text += what + ToText(f.index) + ' '; });
         };
         input.OnFingerDown.Add(note("down"));
         input.OnFingerTap.Add(note("tap"));
         input.OnFingerUpdate.Add(note("update"));
         input.OnFingerUp.Add(note("up"));
-        input.OnZoom.Add({this, [this](float factor, Vec2) { text += "zoom" + ToText(std::round(factor * 10) / 10) + ' '; }});
+        input.OnZoom.Add(
+            {this, [this](float factor, Vec2) { text += "zoom" + ToText(std::round(factor * 10) / 10) + ' '; }});
         input.OnKey.Add({this, [this](Key key) { text += "key" + ToText(int(key)) + ' '; }});
         input.OnText.Add({this, [this](const std::string& typed) { text += "text:" + typed + ' '; }});
         input.SetInterfaceTest([](Vec2 place) { return place.y > 1000; });
@@ -86,7 +88,8 @@ TEST(Input, TellsEachGestureInOrder)
              d.input.PushFinger(1, Phase::Cancelled, {10, 10});
              d.Step();
          },
-         "down0 update0 clicks | update0 clicks | update0 clicks | down1 update0 up0 update1 clicks | update1 up1 clicks | "},
+         "down0 update0 clicks | update0 clicks | update0 clicks | down1 update0 up0 update1 clicks | update1 up1 "
+         "clicks | "},
         {"two fingers on the map zoom, one of them on the interface doesn't",
          [](Diary& d) {
              for (const float y : {10.0f, 1010.0f}) {

@@ -1,5 +1,5 @@
-#include "engine/base/Frame.h"
 #include "engine/device/Sound.h"
+#include "engine/base/Frame.h"
 
 #include <SDL_mixer.h>
 #include <gtest/gtest.h>
@@ -69,8 +69,10 @@ TEST(Sound, EverySoundCompletesOnceHoweverItEnds)
         {"without a card", "long", true, false, {}},
         {"endless, stopped", "short", false, true, [](Sound& s, int handle) { s.Stop(handle, 0); }},
         {"faded out", "long", false, false, [](Sound& s, int handle) { s.Stop(handle, 0.05f); }},
-        {"stopped while paused", "long", false, false, [](Sound& s, int handle) { s.PauseAll(true), s.Stop(handle, 0.05f); }},
-        {"its place taken by the next", "long", false, false, [](Sound& s, int handle) { s.Stop(handle, 0), s.Play("long"); }},
+        {"stopped while paused", "long", false, false,
+         [](Sound& s, int handle) { s.PauseAll(true), s.Stop(handle, 0.05f); }},
+        {"its place taken by the next", "long", false, false,
+         [](Sound& s, int handle) { s.Stop(handle, 0), s.Play("long"); }},
     };
     for (const Case& c : cases) {
         Jukebox box(c.silent);

@@ -21,7 +21,8 @@ TEST(Video, IsPreparedPlayedAndEndsOnceOrTellsItsError)
         }
     };
 
-    video.Prepare(R"({"sound": "waves", "shots": [{"picture": "sea", "seconds": 0.5}, {"picture": "town", "seconds": 1}]})");
+    video.Prepare(
+        R"({"sound": "waves", "shots": [{"picture": "sea", "seconds": 0.5}, {"picture": "town", "seconds": 1}]})");
     EXPECT_EQ(told, "") << "inside the call";
     run(3);
     EXPECT_EQ(told, "prepared sea town end ");

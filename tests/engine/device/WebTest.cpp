@@ -1,5 +1,5 @@
-#include "engine/base/Frame.h"
 #include "engine/device/Web.h"
+#include "engine/base/Frame.h"
 #include "support/TinyServer.h"
 
 #include <gtest/gtest.h>
@@ -41,8 +41,12 @@ TEST(Web, SendsExactlyWhatIsGiven)
         {{.url = server.Url("/a?b=c")}, "GET /a?b=c HTTP/1.1\r\nHost: " + host + "\r\n\r\n"},
         {{.method = "POST", .url = server.Url(), .headers = {{"X-tOKEN", "1"}, {"X-Empty", ""}}},
          "POST / HTTP/1.1\r\nHost: " + host + "\r\nX-tOKEN: 1\r\nX-Empty:\r\nContent-Length: 0\r\n\r\n"},
-        {{.method = "PUT", .url = server.Url(), .headers = {{"Content-Type", "text/plain"}}, .body = std::string("a\0b", 3)},
-         "PUT / HTTP/1.1\r\nHost: " + host + "\r\nContent-Type: text/plain\r\nContent-Length: 3\r\n\r\n" + std::string("a\0b", 3)},
+        {{.method = "PUT",
+          .url = server.Url(),
+          .headers = {{"Content-Type", "text/plain"}},
+          .body = std::string("a\0b", 3)},
+         "PUT / HTTP/1.1\r\nHost: " + host + "\r\nContent-Type: text/plain\r\nContent-Length: 3\r\n\r\n" +
+             std::string("a\0b", 3)},
         {{.method = "DELETE", .url = server.Url()}, "DELETE / HTTP/1.1\r\nHost: " + host + "\r\n\r\n"},
     };
     Frame frame;
@@ -132,7 +136,8 @@ TEST(Web, ManyRequestsRunAtOnceAndAreGivenUpWithTheirTask)
 TEST(Web, TestsCanAnswer)
 {
     Frame frame;
-    Web::SetAnswers([](const WebRequest& request) { return WebReply{WebReply::Result::Success, 200, {}, request.url}; });
+    Web::SetAnswers(
+        [](const WebRequest& request) { return WebReply{WebReply::Result::Success, 200, {}, request.url}; });
     Task<WebReply> task = Web::Get("https://backend/login");
     EXPECT_FALSE(task.IsDone()) << "no server answers within the call";
     frame.Step(0.01);

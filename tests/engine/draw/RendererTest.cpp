@@ -17,8 +17,11 @@ TEST_F(DrawTest, HigherOrdersNearerOnesAndLaterOnesCoverOthers)
     };
     SpriteRenderer& first = Show(Plain(Red));
     SpriteRenderer& second = Show(Plain(Green));
-    for (const Case& c : {Case{"later in the tree", 0, 0, Green}, {"farther away", 0, 1, Red}, {"nearer", 0, -1, Green},
-                          {"lower order, though nearer", -1, -1, Red}, {"higher order, though farther", 1, 1, Green}}) {
+    for (const Case& c : {Case{"later in the tree", 0, 0, Green},
+                          {"farther away", 0, 1, Red},
+                          {"nearer", 0, -1, Green},
+                          {"lower order, though nearer", -1, -1, Red},
+                          {"higher order, though farther", 1, 1, Green}}) {
         second.SetSortingOrder(c.order);
         second.GetNode().SetPosition({0, 0, c.z});
         EXPECT_EQ(Draw().At(0, 0), c.seen) << c.what;

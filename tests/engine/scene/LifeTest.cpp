@@ -114,19 +114,43 @@ TEST_F(LifeTest, HandlesAreEmptyAtOnceAndTheTreeIsWalkedOnSafely)
 // nothing runs on what is off or gone, nothing that is on sleeps, and nobody is told twice.
 TEST_F(LifeTest, AnyHookMaySwitchMoveAndDestroyAnything)
 {
-    const std::pair<const char*, std::function<void(Node& top, Witness& self)>> deeds[] = {
+    const std::pair<const char*, std::function<void(Node & top, Witness & self)>> deeds[] = {
         {"destroy itself", [](Node&, Witness& w) { w.Destroy(); }},
         {"destroy its node", [](Node&, Witness& w) { w.GetNode().Destroy(); }},
         {"destroy everything", [](Node& top, Witness&) { top.Destroy(); }},
-        {"destroy a sibling", [](Node& top, Witness&) { if (auto n = top.FindDeep("c")) n->Destroy(); }},
+        {"destroy a sibling",
+         [](Node& top, Witness&) {
+             if (auto n = top.FindDeep("c"))
+                 n->Destroy();
+         }},
         {"switch everything off", [](Node& top, Witness&) { top.SetActive(false); }},
-        {"switch everything off and on", [](Node& top, Witness&) { top.SetActive(false); top.SetActive(true); }},
+        {"switch everything off and on",
+         [](Node& top, Witness&) {
+             top.SetActive(false);
+             top.SetActive(true);
+         }},
         {"switch itself off", [](Node&, Witness& w) { w.SetEnabled(false); }},
-        {"switch the next one off", [](Node& top, Witness&) { if (auto n = top.FindDeep("c")) n->SetActive(false); }},
+        {"switch the next one off",
+         [](Node& top, Witness&) {
+             if (auto n = top.FindDeep("c"))
+                 n->SetActive(false);
+         }},
         {"leave its parent", [](Node&, Witness& w) { w.GetNode().SetParent(nullptr); }},
-        {"take the next one along", [](Node& top, Witness& w) { if (auto n = top.FindDeep("c")) n->SetParent(w.GetNode()); }},
-        {"get a child and go off", [](Node&, Witness& w) { w.GetNode().AddChild("d").Add<Witness>(); w.GetNode().SetActive(false); }},
-        {"bring a copy", [](Node& top, Witness& w) { w.act = nullptr; w.GetNode().Copy(top); }},
+        {"take the next one along",
+         [](Node& top, Witness& w) {
+             if (auto n = top.FindDeep("c"))
+                 n->SetParent(w.GetNode());
+         }},
+        {"get a child and go off",
+         [](Node&, Witness& w) {
+             w.GetNode().AddChild("d").Add<Witness>();
+             w.GetNode().SetActive(false);
+         }},
+        {"bring a copy",
+         [](Node& top, Witness& w) {
+             w.act = nullptr;
+             w.GetNode().Copy(top);
+         }},
     };
     Log::SetSink([](LogLevel, std::string_view, std::string_view text) { ADD_FAILURE() << text; });
 
@@ -215,7 +239,9 @@ TEST_F(LifeTest, RoutinesAndTasksEndWithTheirComponent)
 TEST_F(LifeTest, AnErrorEndsOnlyItsHook)
 {
     std::string log;
-    Log::SetSink([&](LogLevel, std::string_view tag, std::string_view text) { log += std::string(tag) + ": " + std::string(text); });
+    Log::SetSink([&](LogLevel, std::string_view tag, std::string_view text) {
+        log += std::string(tag) + ": " + std::string(text);
+    });
     Node& node = world.AddRoot("a");
     auto& broken = node.Add<Witness>();
     node.Add<Witness>();

@@ -48,10 +48,10 @@ std::vector<Movement> AllMovements()
         Of("loops", [](Node& n) { return Tween::MoveLocalX(n, 3, 0.1f).SetLoops(3, Loop::YoYo); }),
         Of("no time", [](Node& n) { return Tween::MoveLocalX(n, 3, 0); }),
         Of("nothing to move", [](Node& n) { return Tween::Property(n, "nonsense", 3, 100); }),
-        Of("sequence", [](Node& n) {
-            return Sequence(n).Append(Tween::MoveLocalX(n, 1, 0.1f)).AppendInterval(0.2f).Play();
-        }),
-        {"part of a sequence", [](Node& n, Completion done) {
+        Of("sequence",
+           [](Node& n) { return Sequence(n).Append(Tween::MoveLocalX(n, 1, 0.1f)).AppendInterval(0.2f).Play(); }),
+        {"part of a sequence",
+         [](Node& n, Completion done) {
              Sequence(n).AppendInterval(0.1f).Append(Tween::MoveLocalX(n, 1, 0.1f).OnComplete(std::move(done))).Play();
          }},
     };
@@ -69,7 +69,8 @@ std::vector<Movement> AllMovements()
         return [clipName](Node& node, Completion done) {
             auto& animator = node.Add<Animator>();
             animator.AddClip(WaveClip());
-            animator.SetPlan(std::make_shared<AnimatorPlan>(AnimatorPlan{"Plan", {{"Base", "", {{"Wave", "", clipName}, {"Other"}}}}}));
+            animator.SetPlan(std::make_shared<AnimatorPlan>(
+                AnimatorPlan{"Plan", {{"Base", "", {{"Wave", "", clipName}, {"Other"}}}}}));
             animator.WhenOver(std::move(done));
         };
     };
@@ -98,7 +99,10 @@ struct Fate {
 
 class MotionCompletionTest : public SceneTest {
 protected:
-    MotionCompletionTest() { Log::SetSink([](LogLevel, std::string_view, std::string_view) {}); }
+    MotionCompletionTest()
+    {
+        Log::SetSink([](LogLevel, std::string_view, std::string_view) {});
+    }
     ~MotionCompletionTest() override { Log::SetSink(nullptr); }
 };
 

@@ -44,7 +44,8 @@ TEST_F(MotionParticlesTest, StaysBehindInWorldSpaceEvenFarOut)
     Node& far = world.AddRoot("far");
     far.SetPosition({100000, 100000});
     far.SetScale(100);
-    const char* plan = R"({"rate":0,"bursts":[{"count":1}],"life":9,"speed":0.01,"world":true,"trail":0.5,"loops":true,"duration":99})";
+    const char* plan =
+        R"({"rate":0,"bursts":[{"count":1}],"life":9,"speed":0.01,"world":true,"trail":0.5,"loops":true,"duration":99})";
     Particles& dust = Emit(far, plan);
     Step();
     far.SetPosition({100500, 100000});

@@ -43,17 +43,22 @@ TEST_F(MotionTweenTest, EndsExactlyWhereItWasSent)
         {"one axis", [&] { return Tween::MoveLocalY(node, end.y, 0.7f); }, position, {start.x, end.y, start.z}},
         {"path", [&] { return Tween::PathLocal(node, {{5, 5}, {9, 1}, end}, 0.7f); }, position, end},
         {"there and back", [&] { return Tween::MoveLocal(node, end, 0.3f).SetLoops(2, Loop::YoYo); }, position, start},
-        {"step by step", [&] { return Tween::MoveLocal(node, start + Vec3(1, 0), 0.3f).SetLoops(3, Loop::Incremental); },
-         position, start + Vec3(3, 0)},
+        {"step by step",
+         [&] { return Tween::MoveLocal(node, start + Vec3(1, 0), 0.3f).SetLoops(3, Loop::Incremental); }, position,
+         start + Vec3(3, 0)},
         {"from there to here", [&] { return Tween::MoveLocal(node, end, 0.3f).SetFrom(); }, position, start},
         {"shake", [&] { return Tween::ShakePosition(node, 0.7f, {9, 9, 9}); }, position, start},
         {"punch", [&] { return Tween::PunchScale(node, {9, 9, 9}, 0.7f); }, scale, start},
         {"scale", [&] { return Tween::Scale(node, end, 0.7f).SetEase(Ease::OutElastic); }, scale, end},
         {"turns", [&] { return Tween::Rotate(node, {0, 0, 800}, 0.7f); }, angles, {0, 0, 800}},
         {"shortest turn", [&] { return Tween::Rotate(node, {0, 0, 350}, 0.7f, true); }, angles, {0, 0, 350}},
-        {"curve that comes back", [&] { return Tween::MoveLocal(node, end, 0.7f).SetEase(Curve({{0, 0}, {0.5f, 1}, {1, 0}})); },
-         position, start},
-        {"number", [&] { return Tween::Value(node, get, set, 0.7f, 0.7f); }, [&] { return Vec3(number, 0); }, {0.7f, 0}},
+        {"curve that comes back",
+         [&] { return Tween::MoveLocal(node, end, 0.7f).SetEase(Curve({{0, 0}, {0.5f, 1}, {1, 0}})); }, position,
+         start},
+        {"number",
+         [&] { return Tween::Value(node, get, set, 0.7f, 0.7f); },
+         [&] { return Vec3(number, 0); },
+         {0.7f, 0}},
     };
     for (const Case& one : cases) {
         SCOPED_TRACE(one.name);
@@ -151,7 +156,9 @@ TEST_F(MotionTweenTest, WhatIsResumedDuringAFrameStartsFromThere)
 TEST_F(MotionTweenTest, ErrorsEndOnlyTheirOwn)
 {
     bool over = false;
-    Tween::Value(node, [] { return 0.0f; }, [](float) { throw GameError("broken"); }, 1, 5).OnComplete([&] { over = true; });
+    Tween::Value(
+        node, [] { return 0.0f; }, [](float) { throw GameError("broken"); }, 1, 5)
+        .OnComplete([&] { over = true; });
     Tween::MoveLocalX(node, 5, 0.1f);
     Step();
     EXPECT_TRUE(over);

@@ -55,8 +55,10 @@ TEST_F(PlaceTest, ANewParentLeavesThePlaceInTheWorldAlone)
     for (bool plane : {true, false}) {
         const auto place = [&](Node& node) {
             node.SetPosition({number(-500, 500), number(-500, 500), number(-5, 5)});
-            node.SetAngles(plane ? Vec3(0, 0, number(-400, 400)) : Vec3(number(-80, 80), number(-170, 170), number(-170, 170)));
-            node.SetScale(Vec3::All(number(0.5f, 2)) * (plane ? Vec3(random.Range(0, 2) ? 1 : -1, 1, 1) : Vec3::All(1)));
+            node.SetAngles(plane ? Vec3(0, 0, number(-400, 400))
+                                 : Vec3(number(-80, 80), number(-170, 170), number(-170, 170)));
+            node.SetScale(Vec3::All(number(0.5f, 2)) *
+                          (plane ? Vec3(random.Range(0, 2) ? 1 : -1, 1, 1) : Vec3::All(1)));
         };
         for (int i = 0; i < 50; ++i) {
             Node& far = world.AddRoot("far");

@@ -6,9 +6,18 @@
 
 namespace fernhill::engine {
 
-inline void PrintTo(const Vec2& v, std::ostream* out) { *out << v.x << ", " << v.y; }
-inline void PrintTo(const Vec3& v, std::ostream* out) { *out << v.x << ", " << v.y << ", " << v.z; }
-inline void PrintTo(const Box& b, std::ostream* out) { *out << b.x << ", " << b.y << ": " << b.width << " x " << b.height; }
+inline void PrintTo(const Vec2& v, std::ostream* out)
+{
+    *out << v.x << ", " << v.y;
+}
+inline void PrintTo(const Vec3& v, std::ostream* out)
+{
+    *out << v.x << ", " << v.y << ", " << v.z;
+}
+inline void PrintTo(const Box& b, std::ostream* out)
+{
+    *out << b.x << ", " << b.y << ": " << b.width << " x " << b.height;
+}
 
 // A world that tests step by hand.
 class SceneTest : public testing::Test {

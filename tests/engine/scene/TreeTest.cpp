@@ -17,8 +17,8 @@ public:
     int fills = 0;
 
 private:
-    COMPONENT(Pointer, Component, FIELD(node, "node"), FIELD(other, "other"), FIELD(many, "many"), FIELD(place, "place"),
-              FIELD(color, "color"))
+    COMPONENT(Pointer, Component, FIELD(node, "node"), FIELD(other, "other"), FIELD(many, "many"),
+              FIELD(place, "place"), FIELD(color, "color"))
     void OnFieldsRead() override { ++fills; }
 };
 
@@ -95,7 +95,8 @@ TEST_F(TreeTest, EachLookUpKeepsItsRule)
 
 TEST_F(TreeTest, ACopyPointsIntoItself)
 {
-    Node& original = Tree(R"({"name": "Row", "layer": "UI", "tag": "row", "active": false, "position": [3, 4], "scale": 2,
+    Node& original =
+        Tree(R"({"name": "Row", "layer": "UI", "tag": "row", "active": false, "position": [3, 4], "scale": 2,
         "rect": {"anchors": [0, 0, 1, 0], "size": [0, 80]},
         "children": [{"name": "A", "components": [{"type": "Pointer", "node": "..", "other": "../B", "many": [".", "../B"],
                                                    "place": [1, 2, 3], "color": "#ff0000", "enabled": false}]},
@@ -136,7 +137,8 @@ TEST_F(TreeTest, AMistakeInALayoutIsNamedWithItsPlace)
         {R"({"name": "W", "components": [{"type": "Pointer", "colour": 1}]})", "Template W: Pointer has no \"colour\""},
         {R"({"name": "W", "children": [{"name": "A", "components": [{"type": "Pointer", "node": "../B"}]}]})",
          "Template W/A: Pointer's \"node\" can't be \"../B\""},
-        {R"({"name": "W", "components": [{"type": "Pointer", "color": "red"}]})", "Template W: Pointer's \"color\" can't be \"red\""},
+        {R"({"name": "W", "components": [{"type": "Pointer", "color": "red"}]})",
+         "Template W: Pointer's \"color\" can't be \"red\""},
         {R"({"name": "W", "posittion": [1, 2]})", "Template W: a node has no \"posittion\""},
         {R"({"name": "W", "position": "left"})", "Template W: \"position\" can't be \"left\""},
         {R"({"name": "W", "rect": {"pos": [1, 2]}})", "Template W: a rectangle has no \"pos\""},

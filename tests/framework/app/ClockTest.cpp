@@ -1,6 +1,6 @@
 #include "engine/base/Random.h"
-#include "support/TestGame.h"
 #include "support/ForgetfulDisk.h"
+#include "support/TestGame.h"
 
 namespace fernhill::tests {
 namespace {
@@ -13,7 +13,8 @@ public:
         Web::SetAnswers([this](const WebRequest& request) {
             if (!request.url.ends_with("/api/time") || !isReachable)
                 return WebReply();
-            return WebReply{.result = WebReply::Result::Success, .status = 200, .body = ToText(int64_t(now.UnixSeconds()))};
+            return WebReply{
+                .result = WebReply::Result::Success, .status = 200, .body = ToText(int64_t(now.UnixSeconds()))};
         });
     }
     ~ServerOfTime() { Web::SetAnswers(nullptr); }
@@ -38,7 +39,10 @@ protected:
     ServerOfTime server;
 };
 
-double Error(DateTime time, DateTime truth) { return std::abs((time - truth).TotalSeconds()); }
+double Error(DateTime time, DateTime truth)
+{
+    return std::abs((time - truth).TotalSeconds());
+}
 
 TEST_F(ClockTest, StandsStillAfterAPauseUntilTheServerHasAnswered)
 {
@@ -59,8 +63,8 @@ TEST_F(ClockTest, StandsStillAfterAPauseUntilTheServerHasAnswered)
     EXPECT_EQ(game.calls, (std::vector<std::string>{"pause 1", "resume 1"}));
 }
 
-// Every day of a year the player starts the game or comes back to it, sometimes days later, in another time zone, with a
-// turned clock or without a network.
+// Every day of a year the player starts the game or comes back to it, sometimes days later, in another time zone, with
+// a turned clock or without a network.
 TEST_F(ClockTest, AYearOfLogins)
 {
     const ForgetfulDisk disk; // quicker than a real one
@@ -154,13 +158,15 @@ TEST_F(ClockTest, DaysAreToldApartByTheirDate)
         if (c.gap == 0)
             EXPECT_EQ(game.calls, (std::vector<std::string>{"login"}));
         else
-            EXPECT_EQ(game.calls, (std::vector<std::string>{c.gap == 1 ? "next day" : "gap", Format("{0} days", c.gap), "login"}));
+            EXPECT_EQ(game.calls,
+                      (std::vector<std::string>{c.gap == 1 ? "next day" : "gap", Format("{0} days", c.gap), "login"}));
     }
 }
 
 TEST_F(ClockTest, ThePlayersDayCountsFromOne)
 {
-    const std::pair<double, int> cases[] = {{0, 1}, {0.99, 1}, {1, 2}, {1.5, 2}, {2, 2}, {2.01, 3}, {720, 720}, {721, 1}};
+    const std::pair<double, int> cases[] = {{0, 1}, {0.99, 1}, {1, 2},     {1.5, 2},
+                                            {2, 2}, {2.01, 3}, {720, 720}, {721, 1}};
     for (const auto& [days, expected] : cases)
         EXPECT_EQ(GameApp::GetLT(int(std::ceil(days * 1440))), expected) << days;
 }

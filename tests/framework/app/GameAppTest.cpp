@@ -115,8 +115,10 @@ TEST_F(GameAppTest, TellsInstallsFromUpgrades)
         int launches, last;
         bool isNewUser;
     };
-    const Launch launches[] = {{5, Install::Install, 1, 5, true}, {5, Install::Normal, 2, 5, true},
-                               {7, Install::Upgrade, 1, 5, false}, {7, Install::Normal, 2, 5, false}};
+    const Launch launches[] = {{5, Install::Install, 1, 5, true},
+                               {5, Install::Normal, 2, 5, true},
+                               {7, Install::Upgrade, 1, 5, false},
+                               {7, Install::Normal, 2, 5, false}};
     for (const Launch& launch : launches) {
         TestGame game{.build = launch.build};
         TestRun run(game);

@@ -1,6 +1,6 @@
+#include "framework/data/DataSetting.h"
 #include "engine/base/Frame.h"
 #include "framework/data/CloudFlag.h"
-#include "framework/data/DataSetting.h"
 #include "support/TestAssets.h"
 
 #include <gtest/gtest.h>
@@ -72,7 +72,8 @@ protected:
 
 TEST_F(DataSettingTest, ARemoteTableCountsOnlyWhenItHoldsOne)
 {
-    assets.texts = {{"HeartConfig", R"({"maxHeart": 50, "refillSeconds": 120})"}, {"StoryConfig", R"({"chapters": 3})"}};
+    assets.texts = {{"HeartConfig", R"({"maxHeart": 50, "refillSeconds": 120})"},
+                    {"StoryConfig", R"({"chapters": 3})"}};
     const std::pair<const char*, int> cases[] = {
         {R"({"maxHeart": 70})", 70}, {"", 50}, {" \n", 50}, {"{", 50}, {"null", 50}, {"[1]", 50}};
     for (const auto& [remote, hearts] : cases) {
@@ -80,7 +81,8 @@ TEST_F(DataSettingTest, ARemoteTableCountsOnlyWhenItHoldsOne)
         for (const bool onWorker : {false, true}) {
             HeartConfig::SetInstance(nullptr);
             ASSERT_EQ(ErrorOf(onWorker ? DataSetting::RuntimeThreadLoad<HeartConfig>(true)
-                                       : DataSetting::RuntimeLoad<HeartConfig>()), "");
+                                       : DataSetting::RuntimeLoad<HeartConfig>()),
+                      "");
             EXPECT_EQ(HeartConfig::Instance->maxHeart, hearts) << remote;
             EXPECT_EQ(HeartConfig::Instance->refillSeconds, hearts == 70 ? 0 : 120) << "no mixture: " << remote;
             EXPECT_FALSE(HeartConfig::Instance->hadInstance) << "it finishes itself before others see it";

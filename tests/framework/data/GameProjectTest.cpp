@@ -1,8 +1,8 @@
+#include "framework/data/GameProject.h"
 #include "engine/base/Frame.h"
 #include "engine/base/Text.h"
 #include "engine/device/Web.h"
 #include "framework/data/CloudFlag.h"
-#include "framework/data/GameProject.h"
 #include "framework/platform/IpDetector.h"
 #include "support/StoreTest.h"
 #include "support/TestAssets.h"
@@ -52,7 +52,8 @@ protected:
     std::vector<WebRequest> asked;
 };
 
-GameProject::Continent Served(const std::vector<GameProject::BundleUrl>& urls, std::vector<std::string>* backups = nullptr)
+GameProject::Continent Served(const std::vector<GameProject::BundleUrl>& urls,
+                              std::vector<std::string>* backups = nullptr)
 {
     GameProject project;
     project.bundleServers = {{GameProject::BuildPlatform::Android, urls}};

@@ -55,10 +55,12 @@ TEST_F(LocalizationTest, SpeaksThePlayersChoiceElseTheDevicesLanguageElseEnglish
     DB::DeleteKey("UserLanguage");
     EXPECT_EQ(StartOn("th_TH.UTF-8"), GameLanguage::English);
 
-    const std::pair<const char*, GameLanguage> devices[] = {
-        {"zh-CN", GameLanguage::ChineseSimplified}, {"zh", GameLanguage::ChineseSimplified},
-        {"zh-TW", GameLanguage::ChineseTraditional}, {"zh-HK", GameLanguage::ChineseTraditional},
-        {"ko", GameLanguage::Korean}, {"sv", GameLanguage::English}};
+    const std::pair<const char*, GameLanguage> devices[] = {{"zh-CN", GameLanguage::ChineseSimplified},
+                                                            {"zh", GameLanguage::ChineseSimplified},
+                                                            {"zh-TW", GameLanguage::ChineseTraditional},
+                                                            {"zh-HK", GameLanguage::ChineseTraditional},
+                                                            {"ko", GameLanguage::Korean},
+                                                            {"sv", GameLanguage::English}};
     for (const auto& [device, language] : devices)
         EXPECT_EQ(LocalizationManager::ConvertLanguage(device), language) << device;
     EXPECT_EQ(LocalizationManager::GetLanguageBundle(GameLanguage::Italian), "language/lang_ita");

@@ -57,7 +57,8 @@ TEST(SerializableContainers, KeepTheirWrittenForm)
     plain[5] = 50;
     plain[3] = 30;
     EXPECT_EQ(GameSerialization::ToRecordJson(plain), R"({"keys":[5,3],"values":[50,30]})");
-    EXPECT_EQ(GameSerialization::ToRecordJson(Stored(plain)), R"({"m_keys":[5,3],"m_values":[{"data":50},{"data":30}]})");
+    EXPECT_EQ(GameSerialization::ToRecordJson(Stored(plain)),
+              R"({"m_keys":[5,3],"m_values":[{"data":50},{"data":30}]})");
 
     const SerializableList<int> list{1, 2, 3};
     EXPECT_EQ(GameSerialization::ToRecordJson(list), R"({"data":[1,2,3]})");

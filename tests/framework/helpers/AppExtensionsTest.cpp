@@ -1,5 +1,5 @@
-#include "engine/scene/SceneTest.h"
 #include "framework/helpers/AppExtensions.h"
+#include "engine/scene/SceneTest.h"
 
 namespace fernhill::tests {
 
@@ -84,7 +84,8 @@ TEST_F(AppExtensionsTest, LayersChildrenAndDeadThings)
 TEST_F(AppExtensionsTest, APictureIsLookedUpUntilItIsThere)
 {
     Image& image = world.AddRoot("Picture").Add<Image>();
-    image.SetSprite(std::make_shared<SpriteData>(SpriteData{.name = "Bread"})); // as a layout leaves it before its bundle
+    image.SetSprite(
+        std::make_shared<SpriteData>(SpriteData{.name = "Bread"})); // as a layout leaves it before its bundle
     const std::string pixels(4, '\xff');
     const auto texture = Texture::FromPixels(1, 1, std::as_bytes(std::span(pixels)));
     const Sprite bread = std::make_shared<SpriteData>(SpriteData{.name = "Bread", .texture = texture});

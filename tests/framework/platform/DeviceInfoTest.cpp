@@ -34,9 +34,15 @@ TEST(DeviceInfo, KnowsHowStrongADeviceIs)
         {"Mesa Intel(R) UHD Graphics", 8000, 4, 1200, "", "", High},
     };
     for (const Case& c : cases) {
-        const DeviceInfo info({.graphicsDeviceName = c.graphics, .processorCount = c.cores, .processorFrequency = c.megahertz,
-                               .systemMemorySize = c.memory, .screenHeight = 2340, .model = c.model, .brand = c.brand});
-        EXPECT_EQ(info.Performance, c.level) << c.graphics << ", " << c.memory << " MB, " << c.megahertz << " MHz, " << c.brand;
+        const DeviceInfo info({.graphicsDeviceName = c.graphics,
+                               .processorCount = c.cores,
+                               .processorFrequency = c.megahertz,
+                               .systemMemorySize = c.memory,
+                               .screenHeight = 2340,
+                               .model = c.model,
+                               .brand = c.brand});
+        EXPECT_EQ(info.Performance, c.level)
+            << c.graphics << ", " << c.memory << " MB, " << c.megahertz << " MHz, " << c.brand;
     }
 }
 

@@ -1,5 +1,5 @@
-#include "framework/app/GameApp.h"
 #include "framework/platform/GameAudioManager.h"
+#include "framework/app/GameApp.h"
 #include "support/StoreTest.h"
 
 namespace fernhill::tests {

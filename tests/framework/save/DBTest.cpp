@@ -176,7 +176,9 @@ TEST_F(DBTest, BytesThatAreNoSoundSaveChangeNothing)
 TEST_F(DBTest, ADamagedSaveIsSetAsideAndTheOneBeforeItGoesOn)
 {
     const std::filesystem::path file = m_folder / "fernhill.save", previous = m_folder / "fernhill.save.previous";
-    const auto damage = [](const std::filesystem::path& path, std::string_view with) { Files::WriteSafely(path, with); };
+    const auto damage = [](const std::filesystem::path& path, std::string_view with) {
+        Files::WriteSafely(path, with);
+    };
     for (int day = 1; day <= 2; ++day) {
         DB::SetInt("day", day);
         ASSERT_TRUE(DB::Save());

@@ -1,13 +1,13 @@
 #include "engine/base/Random.h"
-#include "support/TestGame.h"
 #include "support/ForgetfulDisk.h"
+#include "support/TestGame.h"
 
 #include <signal.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
-// The game ends hard at any moment of a save. The next start must find the last complete save, or the one that was being
-// written, whole.
+// The game ends hard at any moment of a save. The next start must find the last complete save, or the one that was
+// being written, whole.
 
 namespace fernhill::tests {
 
@@ -87,7 +87,8 @@ TEST_F(PowerCutTest, AtAnyStepOfTheDisk)
     constexpr int Steps = 12, RandomCuts = 200; // a save takes fewer steps
     ForgetfulDisk disk;
     int day = 0, uploads = 0;
-    const std::pair<const char*, std::function<bool(TestRun&)>> kinds[] = { // false: the game is over
+    const std::pair<const char*, std::function<bool(TestRun&)>> kinds[] = {
+        // false: the game is over
         {"while the player waits", [](TestRun&) { return GameApp::Instance->SaveGame(true); }},
         {"by another thread",
          [&](TestRun& run) {

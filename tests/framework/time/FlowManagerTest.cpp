@@ -17,9 +17,9 @@ protected:
     }
     FlowManager::Flow& Step(std::string name)
     {
-        return flows.Charge(name)
-            .Then([this, name] { notes += name + " "; })
-            .OnComplete([this, name] { notes += name + ". "; });
+        return flows.Charge(name).Then([this, name] { notes += name + " "; }).OnComplete([this, name] {
+            notes += name + ". ";
+        });
     }
     void Tick(int times = 1, double seconds = 0.1)
     {

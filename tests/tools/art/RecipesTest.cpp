@@ -1,5 +1,5 @@
-#include "art/ForAll.h"
 #include "art/Recipes.h"
+#include "art/ForAll.h"
 
 #include <algorithm>
 #include <cstdlib>

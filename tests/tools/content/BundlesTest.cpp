@@ -22,8 +22,9 @@ protected:
         Write("content/bundles.yaml", "resources: {atlases: [Common]}\nui/ui_sign:\nsounds:\nlang: {texts: English}");
         Write("content/sounds/all.yaml", "sounds: {Tap: {notes: [{pitch: C5}]}}");
         Write("content/texts/English/all.yaml", "start: {Hello: Hello}\nBye: Good bye");
-        Write("content/styles/parts.yaml", "sign:\n  args: {look: Small, picture: Sign_$look, key: Bye}\n  +Image: {sprite: $picture}\n"
-                                           "  +Label: {style: Ink}\n  +UILocalization: {key: $key}\n");
+        Write("content/styles/parts.yaml",
+              "sign:\n  args: {look: Small, picture: Sign_$look, key: Bye}\n  +Image: {sprite: $picture}\n"
+              "  +Label: {style: Ink}\n  +UILocalization: {key: $key}\n");
         Write("content/tables/resources/TextStyles.yaml", "values: [{name: Ink}]");
         Write("content/tables/resources/SkinConfig.yaml", "heads: [{head: Head}]");
         Write("content/layouts/ui_sign/UISign.yaml", "Small: {is: sign}\nLarge: {is: sign, look: Large, key: Hello}");
@@ -59,12 +60,14 @@ TEST_F(BundlesTest, WhatIsTakenOverIsAsIfItWasMadeAnew)
     EXPECT_EQ(Compile(), 0);
     const std::tuple<const char*, const char*, int> changes[] = {
         {"content/texts/English/all.yaml", "start: {Hello: Hi}\nBye: Bye", 2},
-        {"content/art/some.yaml", "atlas: Common\nCard: {Sign_Small: {radius: 30}, New: {radius: 5}, Sign_Large: {radius: 20}}", 1},
+        {"content/art/some.yaml",
+         "atlas: Common\nCard: {Sign_Small: {radius: 30}, New: {radius: 5}, Sign_Large: {radius: 20}}", 1},
         {"content/art/aliases.yaml", "Head: Sign_Large", 1},
         {"tools/art/Draw.cpp", "pictures are drawn in another way", 1},
         {"content/sounds/all.yaml", "sounds: {Tap: {notes: [{pitch: D5}]}}", 1},
         {"tools/art/main.cpp", "this draws nothing for the game", 0},
-        {"content/bundles.yaml", "resources: {atlases: [Common]}\nui/ui_sign:\nsounds:\nlang: {texts: English}\nui/new:", 1},
+        {"content/bundles.yaml",
+         "resources: {atlases: [Common]}\nui/ui_sign:\nsounds:\nlang: {texts: English}\nui/new:", 1},
         {"content/bundles.yaml", "resources: {atlases: [Common]}\nui/ui_sign:\nsounds:\nlang: {texts: English}", 0},
     };
     for (const auto& [file, text, bundles] : changes) {
@@ -84,17 +87,25 @@ TEST_F(BundlesTest, WhatIsTakenOverIsAsIfItWasMadeAnew)
 TEST_F(BundlesTest, RefusesNamesThatNothingHas)
 {
     const std::tuple<const char*, const char*, const char*> cases[] = {
-        {"content/layouts/ui_sign/UISign.yaml", "Small:\n  is: sing", "ui_sign/UISign.yaml:2: there is no style 'sing'"},
+        {"content/layouts/ui_sign/UISign.yaml", "Small:\n  is: sing",
+         "ui_sign/UISign.yaml:2: there is no style 'sing'"},
         {"content/layouts/ui_sign/UISign.yaml", "Small:\n  is: sign\n  look: Tiny",
          "ui_sign/UISign.yaml:3: there is no picture 'Sign_Tiny'"},
-        {"content/layouts/ui_sign/UISign.yaml", "Small:\n  +Button:\n    pressed: Sing", "ui_sign/UISign.yaml:3: there is no picture 'Sing'"},
-        {"content/layouts/ui_sign/UISign.yaml", "Small: {is: sign, key: Hallo}", "ui_sign/UISign.yaml:1: there is no text 'Hallo'"},
-        {"content/layouts/ui_sign/UISign.yaml", "Fx: {+Particles: {plan: Sparks}}", "ui_sign/UISign.yaml:1: there is no plan 'Sparks'"},
-        {"content/tables/resources/TextStyles.yaml", "values: [{name: Pencil}]", "styles/parts.yaml:4: there is no TextStyles.name 'Ink'"},
-        {"content/tables/resources/SkinConfig.yaml", "heads:\n  - {head: Face}", "resources/SkinConfig.yaml:2: there is no picture 'Face'"},
+        {"content/layouts/ui_sign/UISign.yaml", "Small:\n  +Button:\n    pressed: Sing",
+         "ui_sign/UISign.yaml:3: there is no picture 'Sing'"},
+        {"content/layouts/ui_sign/UISign.yaml", "Small: {is: sign, key: Hallo}",
+         "ui_sign/UISign.yaml:1: there is no text 'Hallo'"},
+        {"content/layouts/ui_sign/UISign.yaml", "Fx: {+Particles: {plan: Sparks}}",
+         "ui_sign/UISign.yaml:1: there is no plan 'Sparks'"},
+        {"content/tables/resources/TextStyles.yaml", "values: [{name: Pencil}]",
+         "styles/parts.yaml:4: there is no TextStyles.name 'Ink'"},
+        {"content/tables/resources/SkinConfig.yaml", "heads:\n  - {head: Face}",
+         "resources/SkinConfig.yaml:2: there is no picture 'Face'"},
         {"content/motions/some.yaml", "motions: {A: {clip: Sway}}", "motions/some.yaml:1: there is no clip 'Sway'"},
-        {"content/motions/some.yaml", "windows: {UISign: {show: Open}}", "motions/some.yaml:1: there is no motion 'Open'"},
-        {"content/bundles.yaml", "resources: {atlases: [Comon]}", "content/bundles.yaml:1: there is no atlas or picture 'Comon'"},
+        {"content/motions/some.yaml", "windows: {UISign: {show: Open}}",
+         "motions/some.yaml:1: there is no motion 'Open'"},
+        {"content/bundles.yaml", "resources: {atlases: [Comon]}",
+         "content/bundles.yaml:1: there is no atlas or picture 'Comon'"},
         {"content/texts/French/all.yaml", "Bye: Au revoir", "no bundle takes these:\n  texts/French/"},
     };
     for (const auto& [file, text, mistake] : cases) {

@@ -58,7 +58,8 @@ TEST_F(MotionsTest, WindowsSpringOpenAndFadeAway)
     Load(Content);
     Publish();
     UIWindowAnimation::DefaultAnimation = "20211130022507960UIStage";
-    Node& node = Build(R"({"name": "Window", "components": [{"type": "CanvasGroup"}, {"type": "UIWindowAnimation", "UseDefaultAnimation": true}]})");
+    Node& node = Build(
+        R"({"name": "Window", "components": [{"type": "CanvasGroup"}, {"type": "UIWindowAnimation", "UseDefaultAnimation": true}]})");
     const auto window = node.Get<UIWindowAnimation>();
     const auto group = node.Get<CanvasGroup>();
     std::vector<double> overs;

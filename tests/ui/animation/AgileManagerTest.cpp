@@ -147,7 +147,8 @@ TEST_F(AgileManagerTest, ActionsComeAtTheirTimeAndWaitForTheirCondition)
     EXPECT_FLOAT_EQ(flight->SetTimeScale(2).GetDuration(), 0.8f);
     flight->MoveFromTo({}, {100, 0})
         .TimeAction(0.1f, [&](Ref<Node> star) { told += star ? "half " : "nothing "; })
-        .TimeAction(0, [&](Ref<Node>) { told += "open "; }, [&] { return isOpen; })
+        .TimeAction(
+            0, [&](Ref<Node>) { told += "open "; }, [&] { return isOpen; })
         .Play();
     Run();
     EXPECT_EQ(told, "");
@@ -163,12 +164,9 @@ TEST_F(AgileManagerTest, ActionsComeAtTheirTimeAndWaitForTheirCondition)
 // The first rides on the leader, with those of the leader's group; the next stage on the first of the stage before.
 TEST_F(AgileManagerTest, FlightsCarryEachOther)
 {
-    AgileManager::Mode4Agile::Define({"Kite",
-                                      {{"Fly", 1, "Kite"},
-                                       {"Grow", 1, "Tail"},
-                                       {"Grow", 2, "Cat"},
-                                       {"Grow", 2, "Dog"},
-                                       {"Grow", 3, "Bell"}}});
+    AgileManager::Mode4Agile::Define(
+        {"Kite",
+         {{"Fly", 1, "Kite"}, {"Grow", 1, "Tail"}, {"Grow", 2, "Cat"}, {"Grow", 2, "Dog"}, {"Grow", 3, "Bell"}}});
     std::string told;
     AgileManager::Mode4("Kite")->MoveFromTo({}, {100, 0}).OnAllComplete([&] { told += "landed"; }).Play();
 

@@ -5,8 +5,8 @@
 #include "engine/scene/Install.h"
 #include "engine/scene/SceneTest.h"
 #include "engine/scene/Template.h"
-#include "ui/animation/AgileDB.h"
 #include "ui/Install.h"
+#include "ui/animation/AgileDB.h"
 #include "ui/windows/UIWindowAnimation.h"
 
 namespace fernhill {

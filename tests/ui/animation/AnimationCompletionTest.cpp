@@ -34,7 +34,8 @@ std::vector<Animation> AllAnimations()
          stopAgile},
         {"window",
          [](Node& node, const std::string& what, Completion done) {
-             const Value tree = Value::Parse(R"({"name": "Window", "components": [{"type": "UIWindowAnimation", "id": ")" + what + R"("}],
+             const Value tree = Value::Parse(
+                 R"({"name": "Window", "components": [{"type": "UIWindowAnimation", "id": ")" + what + R"("}],
                  "children": [{"name": "Sub", "components": [{"type": "UIAgileObject", "id": "Sub"}]}]})");
              const auto window = NodeTemplate::Build(tree, node).Get<UIWindowAnimation>();
              window->BindWindow();
@@ -84,7 +85,8 @@ std::vector<Animation> AllAnimations()
     };
 }
 
-// Locks, flows and rewards hang on these: one that never comes freezes the game for good, one that comes twice pays twice.
+// Locks, flows and rewards hang on these: one that never comes freezes the game for good, one that comes twice pays
+// twice.
 TEST_F(FlightTest, EveryAnimationCompletesOnceInEveryFate)
 {
     Add(tables.pos, R"({"id": "First", "duration": 0.2, "to": [10, 0]})");
@@ -97,7 +99,8 @@ TEST_F(FlightTest, EveryAnimationCompletesOnceInEveryFate)
     AddAgile("Without steps", {});
     AddAgile("Without movement", {"Still"});
     for (const Agile& agile : tables.agiles)
-        tables.windows.push_back({agile.Name, "", agile.Name, "", "", "", {{"Sub", agile.Name}, {"Nobody", agile.Name}}});
+        tables.windows.push_back(
+            {agile.Name, "", agile.Name, "", "", "", {{"Sub", agile.Name}, {"Nobody", agile.Name}}});
     std::vector<std::string> all{"Missing"};
     for (const Agile& agile : tables.agiles)
         all.push_back(agile.Name);
@@ -116,7 +119,8 @@ TEST_F(FlightTest, EveryAnimationCompletesOnceInEveryFate)
         for (const std::string& what : all) {
             for (const auto& [fate, bring] : fates) {
                 for (const int framesBefore : {0, 1, 3}) {
-                    SCOPED_TRACE(animation.name + " '" + what + "', " + fate + " after " + std::to_string(framesBefore));
+                    SCOPED_TRACE(animation.name + " '" + what + "', " + fate + " after " +
+                                 std::to_string(framesBefore));
                     Node& parent = world.AddRoot("Parent");
                     Node& node = parent.AddChild("Target");
                     int completions = 0;

@@ -43,7 +43,11 @@ TEST_F(UIAgileObjectTest, EachKindOfTweenEndsWhereItsRecordSays)
     const std::vector<Case> cases{
         {"pos", R"("posType": 0, "from": [-5, 0], "to": [10, 20])", {110, 120}, size, turn},
         {"pos", R"("posType": 0, "to": [10, 20], "useCurve": true, "curveMoves": [50, 0])", {110, 120}, size, turn},
-        {"pos", R"("posType": 0, "to": [500, 20], "mode": 1)", {-400, 120}, size, turn}, // mirrored, to stay on the screen
+        {"pos",
+         R"("posType": 0, "to": [500, 20], "mode": 1)",
+         {-400, 120},
+         size,
+         turn}, // mirrored, to stay on the screen
         {"pos", R"("posType": 1)", {300, 310}, size, turn},
         {"pos", R"("posType": 2, "from": [10, 90], "to": [5, 5])", start, size, turn},
         {"pos", R"("posType": 3, "from": [10, 1], "to": [5, 5])", start, size, turn},
@@ -60,7 +64,8 @@ TEST_F(UIAgileObjectTest, EachKindOfTweenEndsWhereItsRecordSays)
     };
     world.AddRoot("Camera").Add<Camera>();
     for (size_t i = 0; i < cases.size(); ++i) {
-        const std::string name = std::to_string(i), record = R"({"id": ")" + name + R"(", "duration": 0.2, )" + cases[i].record + "}";
+        const std::string name = std::to_string(i),
+                          record = R"({"id": ")" + name + R"(", "duration": 0.2, )" + cases[i].record + "}";
         AddAgile(name, {name});
         if (cases[i].table == "pos")
             Add(tables.pos, record);
@@ -73,7 +78,10 @@ TEST_F(UIAgileObjectTest, EachKindOfTweenEndsWhereItsRecordSays)
         SCOPED_TRACE(cases[i].table + " " + cases[i].record);
         node.SetScale(size);
         node.SetAngles(turn);
-        object.MoveFromTo(start, {300, 310}).ScaleFromTo({1, 1, 1}, {7, 7, 7}).RotateFromTo({}, {0, 0, 400}).RotateToPos({300, 300}, {});
+        object.MoveFromTo(start, {300, 310})
+            .ScaleFromTo({1, 1, 1}, {7, 7, 7})
+            .RotateFromTo({}, {0, 0, 400})
+            .RotateToPos({300, 300}, {});
         Play(std::to_string(i));
         Step(4);
         EXPECT_LT((node.Position() - cases[i].place).Length(), 1e-3f) << testing::PrintToString(node.Position());
@@ -229,7 +237,8 @@ TEST_F(UIAgileObjectTest, TriggersPassFromMainTargetToMainTarget)
 
 TEST_F(UIAgileObjectTest, AStepBringsItsClipAndSetsOffWhatTheTablesName)
 {
-    MotionLibrary::Clips().Add(std::make_shared<Clip>(Clip{"Wave", 1, false, {{"", "angle", {{0, 0, 10, 10}, {1, 10, 10, 10}}}}}));
+    MotionLibrary::Clips().Add(
+        std::make_shared<Clip>(Clip{"Wave", 1, false, {{"", "angle", {{0, 0, 10, 10}, {1, 10, 10, 10}}}}}));
     AgileData& step = tables.agiles.front().datas.front();
     step.clipName = "Wave";
     step.startTriggerObj = {"Nobody", "Second"};
@@ -271,7 +280,8 @@ TEST_F(UIAgileObjectTest, TablesLoadOnceForAllAndCanBeTriedAgain)
     EXPECT_EQ(failures, 1);
     EXPECT_FALSE(AgileDB::Instance);
 
-    for (const char* name : {"TweenerPos", "TweenerScale", "TweenerRotate", "TweenerAlpha", "TweenerColor", "WindowSchema"})
+    for (const char* name :
+         {"TweenerPos", "TweenerScale", "TweenerRotate", "TweenerAlpha", "TweenerColor", "WindowSchema"})
         assets.texts[name] = R"({"values": []})";
     assets.texts["TweenerPos"] = R"({"values": [{"id": "A", "duration": 1}, {"id": "A", "duration": 2}]})";
     assets.texts["Agile"] = R"({"values": [{"Name": "Go", "datas": [{"name": "A", "usePos": true}]}]})";

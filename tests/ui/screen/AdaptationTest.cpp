@@ -49,7 +49,8 @@ TEST_F(AdaptationTest, CamerasSeeTheDesignOnEveryScreen)
         Vec2 screen;
         float ui, board;
     };
-    for (const Case& c : {Case{{540, 1200}, 1200, 1155.56f}, Case{{1080, 1920}, 1200, 1080}, Case{{1080, 2640}, 1320, 1271.11f}}) {
+    for (const Case& c :
+         {Case{{540, 1200}, 1200, 1155.56f}, Case{{1080, 1920}, 1200, 1080}, Case{{1080, 2640}, 1320, 1271.11f}}) {
         Resize(c.screen);
         EXPECT_NEAR(ui.Get<Camera>()->HalfHeight(), c.ui, 0.1f) << c.screen.y;
         EXPECT_NEAR(board.Get<Camera>()->HalfHeight(), c.board, 0.1f) << c.screen.y;

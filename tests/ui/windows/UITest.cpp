@@ -25,7 +25,8 @@ protected:
 
 TEST_F(UITest, PartsAreFoundByPathBelowAnyChild)
 {
-    UIBase part(Build(R"({"name": "Row", "children": [{"name": "Left", "children": [{"name": "Box", "children": [{"name": "Text"}]}]},
+    UIBase part(Build(
+        R"({"name": "Row", "children": [{"name": "Left", "children": [{"name": "Box", "children": [{"name": "Text"}]}]},
                                                       {"name": "Box"}]})"));
     EXPECT_EQ(part.Find("Box")->SiblingIndex(), 1) << "a child comes before what lies deeper";
     EXPECT_EQ(part.Find("Box/Text")->Parent()->Parent()->Name(), "Left");
@@ -49,7 +50,8 @@ TEST_F(UITest, AButtonHasOneAction)
 
 TEST_F(UITest, TheRewardTipIsAsWideAsItsRewards)
 {
-    Node& tip = Build(R"({"name": "Tip", "rect": {}, "children": [{"name": "TipsBg", "rect": {}}, {"name": "ItemGroup", "rect": {}},
+    Node& tip = Build(
+        R"({"name": "Tip", "rect": {}, "children": [{"name": "TipsBg", "rect": {}}, {"name": "ItemGroup", "rect": {}},
         {"name": "Item0", "children": [{"name": "Icon", "rect": {}, "components": [{"type": "Image"}]},
                                        {"name": "TextNum", "rect": {}, "components": [{"type": "Label"}]}]},
         {"name": "Item1"}]})");

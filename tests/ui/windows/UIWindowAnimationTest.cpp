@@ -15,7 +15,8 @@ protected:
         Add(tables.pos, R"({"id": "Breathe", "duration": 0.4, "type": 1, "to": [10, 0]})");
         for (const char* name : {"In", "Out", "Long", "Breathe"})
             AddAgile(name, {name});
-        Add(tables.windows, R"({"objectId": "Stage", "Show": "In", "Hide": "Out", "ShowSubs": [{"objectId": "Sub", "agile": "Long"},
+        Add(tables.windows,
+            R"({"objectId": "Stage", "Show": "In", "Hide": "Out", "ShowSubs": [{"objectId": "Sub", "agile": "Long"},
             {"objectId": "Loop", "agile": "Breathe"}, {"objectId": "Off", "agile": "Long"}, {"objectId": "Elsewhere", "agile": "Long"}],
             "IdleSubs": [{"objectId": "Loop", "agile": "Breathe"}]})");
         Publish();
@@ -23,7 +24,8 @@ protected:
         window.OnWindowPlayOver.Add([this] { ++over; });
     }
 
-    Node& root = Build(R"({"name": "Window", "components": [{"type": "UIWindowAnimation", "id": "Stage"}, {"type": "CanvasGroup"}],
+    Node& root = Build(
+        R"({"name": "Window", "components": [{"type": "UIWindowAnimation", "id": "Stage"}, {"type": "CanvasGroup"}],
         "children": [{"name": "Sub", "components": [{"type": "UIAgileObject", "id": "Sub"}]},
                      {"name": "Loop", "components": [{"type": "UIAgileObject", "id": "Loop"}]},
                      {"name": "Off", "active": false, "components": [{"type": "UIAgileObject", "id": "Off"}]}]})");

@@ -69,12 +69,15 @@ TEST_F(UIWindowManagerTest, EachHookHasItsPlace)
     std::vector<std::string> told;
     const auto tell = [&](UIWindow& window, const std::string& what) {
         if (what != "OnUpdate")
-            told.push_back(what + (window.transform->IsActive() ? " on" : " off") + (window.IsEventLocked() ? "" : " open"));
+            told.push_back(what + (window.transform->IsActive() ? " on" : " off") +
+                           (window.IsEventLocked() ? "" : " open"));
     };
     Probe::heard = tell;
-    windows.OnWindowStateChange.Add([&](UIWindow& window) { tell(window, "notice " + std::string(EnumName(window.State()))); });
+    windows.OnWindowStateChange.Add(
+        [&](UIWindow& window) { tell(window, "notice " + std::string(EnumName(window.State()))); });
     const auto listen = [&](UIWindow& window) {
-        for (const WindowState state : {WindowState::Showing, WindowState::Show, WindowState::Hiding, WindowState::Hide})
+        for (const WindowState state :
+             {WindowState::Showing, WindowState::Show, WindowState::Hiding, WindowState::Hide})
             window.SetStateCallBack(state, [&, state] { tell(window, "callback " + std::string(EnumName(state))); });
     };
 
@@ -82,9 +85,9 @@ TEST_F(UIWindowManagerTest, EachHookHasItsPlace)
     listen(*a);
     windows.Pop(a);
     Run(0.4);
-    EXPECT_EQ(told, (std::vector<std::string>{"OnCreate off open", "callback Showing off", "OnPreShow off", "notice Showing off",
-                                              "OnPreShowAsync on", "callback Show on open", "OnShowOver on open",
-                                              "notice Show on open"}));
+    EXPECT_EQ(told, (std::vector<std::string>{"OnCreate off open", "callback Showing off", "OnPreShow off",
+                                              "notice Showing off", "OnPreShowAsync on", "callback Show on open",
+                                              "OnShowOver on open", "notice Show on open"}));
     EXPECT_EQ(a->ShowCount(), 1);
 
     told.clear();
@@ -102,12 +105,12 @@ TEST_F(UIWindowManagerTest, EachHookHasItsPlace)
     windows.Show(a);
     windows.Hide(a);
     windows.Show(a);
-    EXPECT_EQ(told, (std::vector<std::string>{"callback Showing off", "OnPreShow off", "notice Showing off", "OnPreShowAsync on",
-                                              "OnShowOver on", "callback Hiding on", "OnPreHide on", "notice Hiding on",
-                                              "OnHideOver on", "notice Hide on",
-                                              "OnPreShow on", "notice Showing on", "OnPreShowAsync on",
-                                              "OnShowOver on", "OnPreHide on", "notice Hiding on",
-                                              "OnHideOver on", "OnPreShow on", "notice Showing on", "OnPreShowAsync on"}));
+    EXPECT_EQ(told, (std::vector<std::string>{
+                        "callback Showing off", "OnPreShow off",      "notice Showing off", "OnPreShowAsync on",
+                        "OnShowOver on",        "callback Hiding on", "OnPreHide on",       "notice Hiding on",
+                        "OnHideOver on",        "notice Hide on",     "OnPreShow on",       "notice Showing on",
+                        "OnPreShowAsync on",    "OnShowOver on",      "OnPreHide on",       "notice Hiding on",
+                        "OnHideOver on",        "OnPreShow on",       "notice Showing on",  "OnPreShowAsync on"}));
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
@@ -117,11 +120,11 @@ TEST_F(UIWindowManagerTest, CoveredPopUpsComeBack)
         std::string steps, current, covered;
     };
     // A and a: pop-up and sub-pop-up; "-" closes, "x" destroys the current one, "0" forgets the covered ones.
-    for (const Case& c : {Case{"A", "UIA", ""}, Case{"AB", "UIB", ""}, Case{"AB-", "", ""}, Case{"Abc", "UIC", "UIB_UIA"},
-                          Case{"Abc-", "UIB", "UIA"}, Case{"Abc--", "UIA", ""}, Case{"Abc---", "", ""}, Case{"AA", "UIA", ""},
-                          Case{"AbA", "UIA", ""}, Case{"AbA-", "", ""}, Case{"Aba-", "UIB", ""}, Case{"Aba--", "", ""},
-                          Case{"Ab0-", "", ""}, Case{"Abx", "", "UIA"}, Case{"Abx-", "UIA", ""}, Case{"Abx-x-", "", ""},
-                          Case{"-", "", ""}, Case{"a-", "", ""}}) {
+    for (const Case& c : {Case{"A", "UIA", ""}, Case{"AB", "UIB", ""}, Case{"AB-", "", ""},
+                          Case{"Abc", "UIC", "UIB_UIA"}, Case{"Abc-", "UIB", "UIA"}, Case{"Abc--", "UIA", ""},
+                          Case{"Abc---", "", ""}, Case{"AA", "UIA", ""}, Case{"AbA", "UIA", ""}, Case{"AbA-", "", ""},
+                          Case{"Aba-", "UIB", ""}, Case{"Aba--", "", ""}, Case{"Ab0-", "", ""}, Case{"Abx", "", "UIA"},
+                          Case{"Abx-", "UIA", ""}, Case{"Abx-x-", "", ""}, Case{"-", "", ""}, Case{"a-", "", ""}}) {
         for (const bool waits : {true, false}) { // for the animations
             SCOPED_TRACE(c.steps + (waits ? "" : " at once"));
             const auto run = [&] { waits ? Run(0.4) : void(); };
@@ -217,7 +220,8 @@ TEST_F(UIWindowManagerTest, ClicksAreGuarded)
     Run(0.4);
     EXPECT_EQ(click(a->m_btnOne), (Told{"before", "one", "after"}));
     ASSERT_EQ(errors.size(), 1u);
-    EXPECT_TRUE(errors[0].ends_with("[UIA] Click Event Error: EventObj:BtnOne ShowCount:1 PopPath: ErrorMsg:broken")) << errors[0];
+    EXPECT_TRUE(errors[0].ends_with("[UIA] Click Event Error: EventObj:BtnOne ShowCount:1 PopPath: ErrorMsg:broken"))
+        << errors[0];
     Run(0.2);
     EXPECT_EQ(click(a->m_btnTwo), Told());
     Run(0.2);

@@ -6,8 +6,8 @@
 #include "engine/scene/Install.h"
 #include "engine/scene/World.h"
 #include "support/TemporaryFolder.h"
-#include "ui/animation/AgileDB.h"
 #include "ui/Install.h"
+#include "ui/animation/AgileDB.h"
 #include "ui/windows/UIWindow.h"
 #include "ui/windows/UIWindowAnimation.h"
 
@@ -52,7 +52,8 @@ protected:
         std::vector<std::string> parts = Split(names, '.');
         std::string children;
         for (size_t i = 1; i < parts.size(); ++i)
-            children += (i > 1 ? R"(, {"name": ")" : R"({"name": ")") + parts[i] + R"(", "rect": {}, "components": [{"type": "Button"}]})";
+            children += (i > 1 ? R"(, {"name": ")" : R"({"name": ")") + parts[i] +
+                        R"(", "rect": {}, "components": [{"type": "Button"}]})";
         return R"({"name": ")" + parts[0] +
                R"(", "rect": {}, "components": [{"type": "UIWindowAnimation", "UseDefaultAnimation": true}], "children": [)" +
                children + "]}";

@@ -1,13 +1,13 @@
 #include "game/core/app/GameHubs.h"
 
-#include "game/core/states/MapScene.h"
+#include "game/core/app/hubs/BoardHub.h"
+#include "game/core/app/hubs/BoardScreenHub.h"
+#include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/app/hubs/RewardHub.h"
-#include "game/core/app/hubs/BoardHub.h"
-#include "game/core/app/hubs/HudHub.h"
-#include "game/core/app/hubs/BoardScreenHub.h"
-#include "game/core/app/hubs/TownHub.h"
 #include "game/core/app/hubs/ServicesHub.h"
+#include "game/core/app/hubs/TownHub.h"
+#include "game/core/states/MapScene.h"
 
 namespace fernhill {
 
@@ -20,41 +20,70 @@ void GameHubs::CreateSubjects()
 GameHubs::GameHubs()
     : Hub("GameHubs"),
       startManagers(this, "startManagers",
-                    {"EventStateManager", "PerformanceManager", "MapPopManager", "ShopPopManager", "ABTestManager",
-                     "LocalUser", "ProduceManager", "MergeDataManager",
-                     "MergeLevelManager", "ItemValueManager", "LittleGameManager", "JigsawPuzzleManager",
-                     "TileMatchManager", "LoopStageManager", "StageDifficultyManager", "GameUserItemManager",
-                     "PetManager", "SkinManager", "ActivityManager", "TaskDailyRewardManager", "CardSeasonManager",
-                     "ItemManualManager", "ContainerStoreManager", "GameRewardManager",
-                     "FingerManager", "HotAirBalloonManager", "WeeklyGiftManager", "PiggyBankManager",
-                     "DailyRewardManager", "ExemptAdsManager", "AllLocalRankingManager", "BingoManager",
+                    {"EventStateManager",
+                     "PerformanceManager",
+                     "MapPopManager",
+                     "ShopPopManager",
+                     "ABTestManager",
+                     "LocalUser",
+                     "ProduceManager",
+                     "MergeDataManager",
+                     "MergeLevelManager",
+                     "ItemValueManager",
+                     "LittleGameManager",
+                     "JigsawPuzzleManager",
+                     "TileMatchManager",
+                     "LoopStageManager",
+                     "StageDifficultyManager",
+                     "GameUserItemManager",
+                     "PetManager",
+                     "SkinManager",
+                     "ActivityManager",
+                     "TaskDailyRewardManager",
+                     "CardSeasonManager",
+                     "ItemManualManager",
+                     "ContainerStoreManager",
+                     "GameRewardManager",
+                     "FingerManager",
+                     "HotAirBalloonManager",
+                     "WeeklyGiftManager",
+                     "PiggyBankManager",
+                     "DailyRewardManager",
+                     "ExemptAdsManager",
+                     "AllLocalRankingManager",
+                     "BingoManager",
                      "RateUsManager"}),
       mapManagers(this, "mapManagers",
                   {"TaskNpcIDManager", "MaterialItemManager", "EnergyBoosterManager", "ItemBagManager", "MergeLogic",
                    "ChainManager", "MergeTaskManager", "FlashSalesManager", "ChainManager.TryDisuse",
                    "MergeLogic.InitGame", "SubTaskManager", "BattlePassManager", "WeekChallengeManager",
                    "InfiniteRewardManager", "RewardCalenderManager", "StartGiftManager", "HeartManager"}),
-      save(this, "save", {"HeartManager", "MergeLogic", "LittleGameManager", "ProduceManager", "ChainManager",
-                    "MergeTaskManager", "ItemBagManager", "MaterialItemManager", "ContainerStoreManager",
-                    "FlashSalesManager", "CardSeasonManager", "TaskDailyRewardManager", "JigsawPuzzleManager",
-                    "TileMatchManager", "PetManager", "SkinManager", "WeekChallengeManager", "BingoManager"}),
-      newDay(this, "newDay", {"HeartManager", "EnergyGiftManager", "GlobalVars", "HotAirBalloonManager", "StartGiftManager",
-                        "BattlePassManager", "PiggyBankManager", "WeeklyGiftManager", "EnergyBoosterManager",
-                        "LocalUser", "LittleGameManager", "JigsawPuzzleManager", "ExemptAdsManager",
-                        "MapMaterialManager", "BingoManager"}),
+      save(this, "save",
+           {"HeartManager", "MergeLogic", "LittleGameManager", "ProduceManager", "ChainManager", "MergeTaskManager",
+            "ItemBagManager", "MaterialItemManager", "ContainerStoreManager", "FlashSalesManager", "CardSeasonManager",
+            "TaskDailyRewardManager", "JigsawPuzzleManager", "TileMatchManager", "PetManager", "SkinManager",
+            "WeekChallengeManager", "BingoManager"}),
+      newDay(this, "newDay",
+             {"HeartManager", "EnergyGiftManager", "GlobalVars", "HotAirBalloonManager", "StartGiftManager",
+              "BattlePassManager", "PiggyBankManager", "WeeklyGiftManager", "EnergyBoosterManager", "LocalUser",
+              "LittleGameManager", "JigsawPuzzleManager", "ExemptAdsManager", "MapMaterialManager", "BingoManager"}),
       levelFull(this, "levelFull", {"ChainManager"}),
-      levelUp(this, "levelUp", {"StartGiftManager", "TaskDailyRewardManager", "CardSeasonManager", "FlashSalesManager",
-                          "MergeTaskManager", "EnergyBoosterManager", "LittleGameManager", "JigsawPuzzleManager",
-                          "BingoManager", "RateUsManager", "MapState", "UILevelUp"}),
+      levelUp(this, "levelUp",
+              {"StartGiftManager", "TaskDailyRewardManager", "CardSeasonManager", "FlashSalesManager",
+               "MergeTaskManager", "EnergyBoosterManager", "LittleGameManager", "JigsawPuzzleManager", "BingoManager",
+               "RateUsManager", "MapState", "UILevelUp"}),
       tick(this, "tick", {"HeartManager", "SocialLoginManager", "EventStateManager", "AutoHideManager", "UIMask"}),
-      mapTick(this, "mapTick", {"MapUIDialog", "UIDevelop", "PerformanceManager", "MapMaterialManager",
-                          "WeekChallengeManager", "HotAirBalloonManager", "BattlePassManager", "PiggyBankManager",
-                          "WeeklyGiftManager", "TileMatchManager", "AllLocalRankingManager", "BingoManager",
-                          "EnergyGiftManager", "UICardPackageTip", "MergeLogic", "LittleGameManager",
-                          "LittleMergeLogic", "CastleApplication", "HudManager", "MapPopManager"}),
+      mapTick(this, "mapTick",
+              {"MapUIDialog", "UIDevelop", "PerformanceManager", "MapMaterialManager", "WeekChallengeManager",
+               "HotAirBalloonManager", "BattlePassManager", "PiggyBankManager", "WeeklyGiftManager", "TileMatchManager",
+               "AllLocalRankingManager", "BingoManager", "EnergyGiftManager", "UICardPackageTip"}),
+      boardTick(this, "boardTick", {"MergeLogic", "LittleGameManager", "LittleMergeLogic"}),
+      townTick(this, "townTick", {"CastleApplication"}),
+      lateMapTick(this, "lateMapTick", {"HudManager", "MapPopManager"}),
       mapWindows(this, "mapWindows", {"UIFtue", "UIResPanel", "UICardPackageTip", "RateUsManager", "MapPopManager"}),
-      mapLoaded(this, "mapLoaded", {"PreLoadBundleManager", "ChainManager", "MissionManager", "MapMaterialManager",
-                              "BuildingManager", "FtueManager"}),
+      mapLoaded(this, "mapLoaded",
+                {"PreLoadBundleManager", "ChainManager", "MissionManager", "MapMaterialManager", "BuildingManager",
+                 "FtueManager"}),
       mapReady(this, "mapReady", {"CardSeasonManager", "JigsawPuzzleManager", "HudManager", "UIResPanel"}),
       map(std::make_unique<MapScene>()),
       popUpShowing(this, "popUpShowing", {"FingerManager", "UIMask"}),
@@ -63,12 +92,14 @@ GameHubs::GameHubs()
       busy(this, "busy", {"PerformanceManager", "FtueManager"}),
       boardPlaying(this, "boardPlaying", {"MergeLogic", "LittleMergeLogic"}),
       boardTouched(this, "boardTouched", {"MergeLogic"}),
-      offers(this, "offers", {"LittleGame", "StarterGift", "NoviceGift", "EnergyGift", "BattlePass", "WeeklyGift",
-                        "PiggyBank", "EndLessGift", "Shop"}),
+      offers(this, "offers",
+             {"LittleGame", "StarterGift", "NoviceGift", "EnergyGift", "BattlePass", "WeeklyGift", "PiggyBank",
+              "EndLessGift", "Shop"}),
       clickRefused(this, "clickRefused", {"EventStateManager", "FtueManager"}),
       backKeyRefused(this, "backKeyRefused", {"UIMessageBox", "UIWaitting", "UIFtue"}),
-      canOpen(this, "canOpen", {"HotAirBalloonManager", "InfiniteRewardManager", "SpContainer", "PiggyBankManager",
-                          "StartGiftManager", "RewardCalenderManager", "EnergyBoosterManager", "ExemptAdsManager"})
+      canOpen(this, "canOpen",
+              {"HotAirBalloonManager", "InfiniteRewardManager", "SpContainer", "PiggyBankManager", "StartGiftManager",
+               "RewardCalenderManager", "EnergyBoosterManager", "ExemptAdsManager"})
 {
     CreateSubjects<PlayerFacts, RewardHub, BoardHub, HudHub, BoardScreenHub, TownHub, ServicesHub>();
 }

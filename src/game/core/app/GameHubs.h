@@ -30,25 +30,28 @@ struct GameHubs : Hub {
 
     // --- Every frame
     Slots<> tick;
-    Slots<> mapTick;                   // on the map and on the boards above it
+    Slots<> mapTick;   // on the map and on the boards above it; then one of the next two, then the third
+    Slots<> boardTick; // while a board covers the map
+    Slots<> townTick;  // while none does
+    Slots<> lateMapTick;
 
     // --- The way onto the map
-    Slots<> mapWindows;                // what the map's windows need before the map is shown
-    Slots<> mapLoaded;                 // all managers are there
-    Slots<> mapReady;                  // the map is seen: time for the heads-up display
-    std::unique_ptr<MapScene> map;     // what the map state shows
+    Slots<> mapWindows;            // what the map's windows need before the map is shown
+    Slots<> mapLoaded;             // all managers are there
+    Slots<> mapReady;              // the map is seen: time for the heads-up display
+    std::unique_ptr<MapScene> map; // what the map state shows
 
     // --- Pop-ups
     Slots<UIWindow&> popUpShowing, popUpHiding;
-    Slots<const std::string&> tell;    // a short line that the player should read
+    Slots<const std::string&> tell; // a short line that the player should read
 
     // --- Questions
-    Conditions<> busy;                 // the game acts; the player has to wait
-    Conditions<> boardPlaying;         // a board covers the map
+    Conditions<> busy;         // the game acts; the player has to wait
+    Conditions<> boardPlaying; // a board covers the map
     Conditions<> boardTouched;
-    Conditions<bool> offers;           // opens its window, as a sub-pop-up when asked to, if the offer applies
+    Conditions<bool> offers; // opens its window, as a sub-pop-up when asked to, if the offer applies
     Conditions<UIWindow&> clickRefused, backKeyRefused;
-    Conditions<> canOpen;              // features whose windows need bundles of their own
+    Conditions<> canOpen; // features whose windows need bundles of their own
 
 private:
     template <class... Subjects>

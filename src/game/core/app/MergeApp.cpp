@@ -4,28 +4,28 @@
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "framework/app/AppLoader.h"
-#include "framework/time/CountDownManager.h"
-#include "framework/save/DB.h"
-#include "framework/time/FlowManager.h"
-#include "framework/platform/GameAudioManager.h"
-#include "framework/helpers/GameDebug.h"
 #include "framework/data/GameProject.h"
+#include "framework/helpers/GameDebug.h"
+#include "framework/platform/GameAudioManager.h"
+#include "framework/save/DB.h"
+#include "framework/time/CountDownManager.h"
+#include "framework/time/FlowManager.h"
 #include "framework/time/Timer.h"
 #include "game/core/app/GameSettingLoader.h"
-#include "game/core/player/GlobalVars.h"
-#include "game/core/device/MergeAudioController.h"
 #include "game/core/app/MessageName.h"
-#include "game/core/states/StartState.h"
+#include "game/core/device/MergeAudioController.h"
 #include "game/core/device/TouchEventManager.h"
+#include "game/core/player/GlobalVars.h"
 #include "game/core/screens/UIMainLoading.h"
+#include "game/core/states/StartState.h"
 #include "services/Install.h"
 #include "services/ShuShuSDK.h"
 #include "ui/Install.h"
-#include "ui/screen/MainScene.h"
 #include "ui/effects/NumberEffect.h"
+#include "ui/screen/MainScene.h"
 #include "ui/screen/ScreenAdaption.h"
-#include "ui/windows/UIManager.h"
 #include "ui/widgets/pictures/CGVideoLoader.h"
+#include "ui/windows/UIManager.h"
 
 namespace fernhill {
 
@@ -71,9 +71,8 @@ Task<const GameProject*> MergeApp::OnAppInit(AppLoader& loader)
     GameLoading::Get<UIMainLoading>()
         .SetMinDuration(0.5f)
         .InnerMaxProgress(0.6f)
-        .AutoHideCondition([this] {
-            return dynamic_cast<State::IEnterState*>(CurentState().Get()) && CurentState()->IsComplete();
-        })
+        .AutoHideCondition(
+            [this] { return dynamic_cast<State::IEnterState*>(CurentState().Get()) && CurentState()->IsComplete(); })
         .ShowLoading();
 
     co_await DataSetting::RuntimeLoad<GameProjectSetting>();
@@ -122,8 +121,8 @@ void MergeApp::OnUpdate()
 
 bool MergeApp::CanControl()
 {
-    return Flow() == AppFlow::Normal && CurentState() && CurentState()->IsComplete() && !GlobalFlowManager().IsRunning() &&
-           !m_hubs.busy.Any();
+    return Flow() == AppFlow::Normal && CurentState() && CurentState()->IsComplete() &&
+           !GlobalFlowManager().IsRunning() && !m_hubs.busy.Any();
 }
 
 // ---- Saving, pauses and days
@@ -170,7 +169,8 @@ void MergeApp::OnConnectNet(NetState net, bool isFirst)
     static constexpr const char* Qualities[] = {"None", "Good", "Normal", "Slow", "VerySlow"};
     if (isFirst)
         AnalyticsManager::LogEvent<AnalyticsGA>(Format("Net:{0}", NetNames[int(net)]));
-    AnalyticsManager::LogEvent<AnalyticsGA>(Format("Net:Quality:{0}:{1}", NetNames[int(net)], Qualities[int(GetNetQuality())]));
+    AnalyticsManager::LogEvent<AnalyticsGA>(
+        Format("Net:Quality:{0}:{1}", NetNames[int(net)], Qualities[int(GetNetQuality())]));
 }
 
 void MergeApp::OnPing(NetState net, const std::string& pingTag, float pingDuration)

@@ -11,9 +11,8 @@ namespace fernhill {
 
 PreLoadBundleManager::PreLoadBundleManager()
 {
-    GameBundleManager::RegisterPreDownloadRule([self = Ref(this)] {
-        return self ? self->m_needPreLoadBundles : std::vector<std::string>();
-    });
+    GameBundleManager::RegisterPreDownloadRule(
+        [self = Ref(this)] { return self ? self->m_needPreLoadBundles : std::vector<std::string>(); });
     MessageCenter::AddListener(MessageName::ON_LEVEL_CHANGE, {this, &PreLoadBundleManager::CheckPreLoadBundles});
 }
 

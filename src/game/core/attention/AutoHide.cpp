@@ -19,7 +19,9 @@ void AutoHideManager::EndCondition(Condition condition)
 
 void AutoHideManager::Update()
 {
-    const auto follow = [](Condition condition, bool holds) { holds ? BeginCondition(condition) : EndCondition(condition); };
+    const auto follow = [](Condition condition, bool holds) {
+        holds ? BeginCondition(condition) : EndCondition(condition);
+    };
     follow(Condition::LowDevice, GameApp::Instance->IsLowDevice());
     follow(Condition::PopWindow, bool(UIWindowManager::Instance->CurrentPop()));
 }

@@ -50,7 +50,7 @@ public:
     void RemoveStateEndListener(const StateListener& listener) { m_onStateEnd.Remove(listener); }
     void Update(); // every frame
 
-    void ClearAllEvents(); // ends all that wait for their EndEvent; what still holds is told anew
+    void ClearAllEvents();           // ends all that wait for their EndEvent; what still holds is told anew
     std::string GetEventLog() const; // for developers
 
 private:

@@ -1,7 +1,7 @@
 #include "game/core/attention/FingerManager.h"
 
-#include "framework/helpers/AppExtensions.h"
 #include "framework/app/GameApp.h"
+#include "framework/helpers/AppExtensions.h"
 #include "framework/states/StateObjectPool.h"
 
 namespace fernhill {
@@ -32,7 +32,8 @@ UIAgileObject& FingerManager::Show(Hint hint, Vec3 place, Completion onComplete)
     static constexpr const char* Prefabs[] = {"FingerDrag", "FingerClick", "FingerDoubleClick"};
     Ref<Node>& finger = m_fingers[hint];
     if (!finger)
-        finger = GameApp::Instance->CurentState()->Pool().CreatePrefab(Prefabs[hint], GameObjectPool::CacheLevel::NoRelease);
+        finger =
+            GameApp::Instance->CurentState()->Pool().CreatePrefab(Prefabs[hint], GameObjectPool::CacheLevel::NoRelease);
     if (!finger)
         throw GameError(std::string("There is no template ") + Prefabs[hint]);
     UIAgileObject& agile = *finger->Get<UIAgileObject>();

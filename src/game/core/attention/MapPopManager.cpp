@@ -1,9 +1,9 @@
 #include "game/core/attention/MapPopManager.h"
 
 #include "engine/base/Log.h"
-#include "framework/time/FlowManager.h"
 #include "framework/app/GameApp.h"
 #include "framework/states/StateUI.h"
+#include "framework/time/FlowManager.h"
 #include "framework/time/Timer.h"
 #include "game/core/app/hubs/ServicesHub.h"
 

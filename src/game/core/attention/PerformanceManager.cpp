@@ -2,8 +2,8 @@
 
 #include "engine/base/ErrorBorder.h"
 #include "engine/base/Log.h"
-#include "game/core/attention/EventStateManager.h"
 #include "game/core/app/MessageName.h"
+#include "game/core/attention/EventStateManager.h"
 
 namespace fernhill {
 
@@ -56,7 +56,8 @@ void PerformanceManager::StartCurrent()
     const Ref<PerformanceItem> item = m_current.get();
     const Callback<> action = item->m_action;
     if (!action)
-        Log::Error(Tag, std::string(EnumName(item->m_priority)) + ":弹出项没有具体的弹出逻辑，调用SetAction设置具体的弹出逻辑");
+        Log::Error(Tag, std::string(EnumName(item->m_priority)) +
+                            ":弹出项没有具体的弹出逻辑，调用SetAction设置具体的弹出逻辑");
     if (!Guarded(Tag, [&] { action(); }) && item)
         item->Finish();
 }

@@ -53,7 +53,7 @@ public:
     PerformanceItem& AddPerformance(PerformanceType type);
 
     bool HasPerformance() const { return m_current || !m_allPerformanceItems.empty(); } // the player has to wait
-    bool HasPerformance(PerformanceType type) const;              // one that still waits
+    bool HasPerformance(PerformanceType type) const;                                    // one that still waits
     Ref<PerformanceItem> GetPerformance(PerformanceType type) const; // the one that plays, if it is of this kind
 
     void Update(); // every frame on the map

@@ -2,8 +2,8 @@
 
 #include "framework/app/GameApp.h"
 #include "game/core/app/GameSession.h"
-#include "game/core/player/GlobalVars.h"
 #include "game/core/app/hubs/PlayerFacts.h"
+#include "game/core/player/GlobalVars.h"
 #include "game/core/tables/ShopTables.h"
 #include "services/AnalyticsManager.h"
 #include "ui/windows/UIWindow.h"

@@ -23,10 +23,10 @@ public:
     bool skipDialog = false;        // develop mode: dialogues are over at once
 
     // --- Boards
-    bool OpenBubbleTest = false;    // develop mode: every merge makes a bubble
+    bool OpenBubbleTest = false; // develop mode: every merge makes a bubble
     bool AutoMergeOpen = false;
     float AutoMergeSpeed = 3;
-    bool AutoProduct = false;       // develop mode: producers produce
+    bool AutoProduct = false;           // develop mode: producers produce
     bool littleGameForceTarget = false; // develop mode: producers of a collecting game give what it wants
 
     // --- Cards, in develop mode
@@ -39,8 +39,8 @@ private:
     void OnStart() override;
 
     COMPONENT(DebugSwitch, Component, SkinNewUIWithEdit, bEditMapNotUnload, bSkipNewStory, bNotPopWindow, skipDialog,
-              OpenBubbleTest, AutoMergeOpen, AutoMergeSpeed, AutoProduct, littleGameForceTarget,
-              CardPackageFree, CardPackageFinishGroup, ShowThinkAnalyticsLog)
+              OpenBubbleTest, AutoMergeOpen, AutoMergeSpeed, AutoProduct, littleGameForceTarget, CardPackageFree,
+              CardPackageFinishGroup, ShowThinkAnalyticsLog)
 };
 
 } // namespace fernhill

@@ -1,9 +1,9 @@
 #include "game/core/device/DeviceServices.h"
 
 #include "engine/device/Device.h"
-#include "framework/save/DB.h"
-#include "framework/platform/DeviceInfo.h"
 #include "framework/app/GameApp.h"
+#include "framework/platform/DeviceInfo.h"
+#include "framework/save/DB.h"
 
 namespace fernhill {
 

@@ -19,7 +19,7 @@ struct ClipboardHelper {
 
 // What only devices with enough memory do.
 struct DevicePerformanceManager {
-    static bool IsKeepBundle();      // bundles stay loaded though nobody uses them
+    static bool IsKeepBundle(); // bundles stay loaded though nobody uses them
     static bool IsHideMapEffect();
     static bool IsForceKeepBundle(); // a developer wants to see it
     static void SetForceKeepBundle(bool b);

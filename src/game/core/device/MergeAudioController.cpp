@@ -20,8 +20,14 @@ void MergeAudioController::StopSound(std::string_view soundName, float fadeOut)
         m_sound.Stop(*handle, fadeOut);
 }
 
-void MergeAudioController::OpenSound() { GameApp::SetOpenSFX(true); }
-void MergeAudioController::CloseSound() { GameApp::SetOpenSFX(false); }
+void MergeAudioController::OpenSound()
+{
+    GameApp::SetOpenSFX(true);
+}
+void MergeAudioController::CloseSound()
+{
+    GameApp::SetOpenSFX(false);
+}
 
 void MergeAudioController::PlayMultipleSound(std::string_view sound, int times, float interval, float delay)
 {

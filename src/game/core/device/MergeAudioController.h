@@ -24,7 +24,7 @@ public:
 
     void PlayMusic(std::string_view music) override; // it goes on when it already plays
     void StopMusic(float fadeOut) override;
-    void AutoPlayMusic() override;                   // the map's, once the player is somewhere
+    void AutoPlayMusic() override; // the map's, once the player is somewhere
     void OpenMusic() override;
     void CloseMusic() override;
 

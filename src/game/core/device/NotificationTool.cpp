@@ -4,8 +4,8 @@
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "framework/data/CloudFlag.h"
-#include "framework/helpers/GameDebug.h"
 #include "framework/data/LocalizationManager.h"
+#include "framework/helpers/GameDebug.h"
 
 namespace fernhill {
 

@@ -20,7 +20,7 @@ public:
     Signal<const Finger&> OnTouchStay; // every frame
     Signal<const Finger&> OnTouchMove; // every frame from the first move on, also when it rests again
     Signal<const Finger&> OnTouchEnd;
-    Signal<const Finger&> OnTouchTap;  // before its end
+    Signal<const Finger&> OnTouchTap; // before its end
 
 private:
     struct TouchInfo {

@@ -79,8 +79,13 @@ std::string_view GameUtils::GetExplodeSound(int groupId)
     case 13: return "sound_textilebreak";
     case 18: return "sound_seedbreak";
     case 19: return "sound_treebreak";
-    case 21: case 33: case 34: case 35: case 36: return "sound_chestbreak";
-    case 22: case 23: return "sound_levelrewardbreak";
+    case 21:
+    case 33:
+    case 34:
+    case 35:
+    case 36: return "sound_chestbreak";
+    case 22:
+    case 23: return "sound_levelrewardbreak";
     case 25: return "sound_energypackbreak";
     case 37: return "sound_dailychestbreak";
     case 41: return "sound_wastepaperbreak";

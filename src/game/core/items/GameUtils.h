@@ -15,8 +15,8 @@ namespace fernhill {
 class BoardSpace : public Object {
 public:
     virtual bool IsPlaying() const = 0;
-    virtual float GetXPos(int x) const = 0; // from the board's left edge
-    virtual float GetYPos(int y) const = 0; // from its top edge downwards
+    virtual float GetXPos(int x) const = 0;  // from the board's left edge
+    virtual float GetYPos(int y) const = 0;  // from its top edge downwards
     virtual Vec3 GameAreaOffset() const = 0; // in the world
 };
 
@@ -34,9 +34,9 @@ struct GameUtils {
 
     // --- Items with a look or sound of their own; empty for all others
     static std::string_view GetExplodeSound(int groupId);
-    static std::string_view GetBlockPrefabString(int groupId, int mergeLevel);      // a template instead of the picture
-    static std::string_view GetSpecialItemClickAgile(int groupId, int mergeLevel);  // an animation when tapped
-    static bool IsForceAddMergeItem(int mergeId);       // goes to the board, never to the gifts
+    static std::string_view GetBlockPrefabString(int groupId, int mergeLevel);     // a template instead of the picture
+    static std::string_view GetSpecialItemClickAgile(int groupId, int mergeLevel); // an animation when tapped
+    static bool IsForceAddMergeItem(int mergeId); // goes to the board, never to the gifts
     static bool IsBaseContainerMainItem(int groupId);
 
     static std::string GetTimeSpanStr(TimeSpan timeSpan); // "1d2h", "1h5m", "59:05"

@@ -12,9 +12,9 @@ namespace fernhill {
 // group * 100 + its level.
 struct MergeData {
     struct MergeGroup {
-        int maxLevel = 0;     // levels count from 0
-        std::string name;     // stem of the items' names in the texts
-        std::string resName;  // stem of their pictures
+        int maxLevel = 0;        // levels count from 0
+        std::string name;        // stem of the items' names in the texts
+        std::string resName;     // stem of their pictures
         float time = 1, add = 0; // of the value that orders count for an item
 
         DESCRIBED(MergeGroup, void, maxLevel, name, resName, time, add)
@@ -35,18 +35,18 @@ struct MergeData {
         enum class OverType { CD, BecomeNew, Destory, Explode };
         friend ENUM_NAMES(OverType, CD, BecomeNew, Destory, Explode)
 
-        int energy = 0; // spent by each tap
-        int times = 0;  // products of a full load
-        int cd = 0;     // seconds until it is loaded again
+        int energy = 0;                    // spent by each tap
+        int times = 0;                     // products of a full load
+        int cd = 0;                        // seconds until it is loaded again
         std::vector<ProductItem> products; // by weight
-        bool isAuto = false; // puts products beside itself
+        bool isAuto = false;               // puts products beside itself
         int autoTimes = 0;
         int autoCd = 0;
         int autoCdPrice = 0; // in diamonds
         std::vector<ProductItem> autoProducts;
         OverType overType = OverType::CD; // when its load is used up
-        ProductItem overItem; // what it becomes then, if anything
-        bool emptyInit = false; // a merged one has to load first
+        ProductItem overItem;             // what it becomes then, if anything
+        bool emptyInit = false;           // a merged one has to load first
         int cdPart = 1;
         bool m_bCanWork = true;
 
@@ -59,7 +59,19 @@ struct MergeData {
 
     // Something that is collected by a tap.
     enum class CollectType {
-        Coin, Diamond, Exp, Energy, BP, Star, MissionScore, Material, BallExp, Gold, Silver, Copper, Bingo,
+        Coin,
+        Diamond,
+        Exp,
+        Energy,
+        BP,
+        Star,
+        MissionScore,
+        Material,
+        BallExp,
+        Gold,
+        Silver,
+        Copper,
+        Bingo,
     };
     friend ENUM_NAMES(CollectType, Coin, Diamond, Exp, Energy, BP, Star, MissionScore, Material, BallExp, Gold, Silver,
                       Copper, Bingo)

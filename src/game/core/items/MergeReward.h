@@ -12,7 +12,7 @@ struct MergeReward {
         Diamond,
         Heart, // energy
         Exp,
-        MergeItem, // mergeId
+        MergeItem,   // mergeId
         CardPackage, // cardPackageId
         BP,
         RacePoint,
@@ -22,15 +22,15 @@ struct MergeReward {
         LittleGameItem, // mergeId
         Puzzle,
         PetPuzzle, // petPuzzleId
-        Skin, // skinId
+        Skin,      // skinId
         TileCoin,
         Gold,
         Silver,
         Copper,
         AccelerateCar,
         MapMaterialPhoto, // photoId
-        HeadSkin, // skinId
-        HeadFrameSkin, // skinId
+        HeadSkin,         // skinId
+        HeadFrameSkin,    // skinId
         MaterialCarNum,
         Bingo,
     };
@@ -44,7 +44,7 @@ struct MergeReward {
     RewardType type = RewardType::Exp;
     int count = 1;
     int mergeId = 0;
-    bool fixedOrder = false; // `products` are not shuffled
+    bool fixedOrder = false;                      // `products` are not shuffled
     std::vector<MergeData::ProductItem> products; // what an item brings along, `value` of each
     int cardPackageId = 0;
     int petPuzzleId = 0;

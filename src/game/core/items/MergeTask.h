@@ -39,7 +39,7 @@ struct MergeTask {
         std::vector<CollectItem> collects;
         TaskType type = TaskType::None;
         std::vector<MergeReward> m_rewardLittleItem; // of a little game that runs
-        std::string m_sIcon; // of the building that needs something
+        std::string m_sIcon;                         // of the building that needs something
 
         // A new order of this kind; the picture belongs to the old one.
         TaskItem Clone() const

@@ -51,7 +51,7 @@ struct Position {
     {
         if (way < TDirection::EDir_Up)
             return *this;
-        const int(&one)[2] = direction[int(way)];
+        const int (&one)[2] = direction[int(way)];
         return {x + one[0] * step, y + one[1] * step};
     }
 

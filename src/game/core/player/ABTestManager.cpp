@@ -92,9 +92,8 @@ void ABTestManager::ForgetOldTests(Groups& groups)
 {
     bool changed = false;
     for (const std::string& name : NamesOf(groups)) {
-        const bool runs = std::ranges::any_of(Tests(), [&](const auto& test) {
-            return test->TestName == name && test->IsPlatformAvailable();
-        });
+        const bool runs = std::ranges::any_of(
+            Tests(), [&](const auto& test) { return test->TestName == name && test->IsPlatformAvailable(); });
         if (!runs)
             changed |= groups.byTest.Remove(name);
     }

@@ -2,14 +2,14 @@
 
 #include "engine/base/Record.h"
 #include "engine/base/Ref.h"
-#include "framework/wiring/Instance.h"
 #include "framework/data/SerializableContainers.h"
+#include "framework/wiring/Instance.h"
 #include "services/ShuShuSDK.h"
 
 namespace fernhill {
 
-// Puts the player into a group of each test that runs, for good: groups change only when a test is forced to one group or
-// a developer asks for it. Group 0 is also everybody who takes no part.
+// Puts the player into a group of each test that runs, for good: groups change only when a test is forced to one group
+// or a developer asks for it. Group 0 is also everybody who takes no part.
 class ABTestManager final : public Single<ABTestManager>, public Object {
 public:
     // The two types behave alike, but are kept and told to analytics apart.
@@ -49,8 +49,8 @@ public:
 
     ABTestManager(); // needs the table; forgets tests that are gone and joins all others
 
-    int TryCreateABTestGroup(const ABTestItem& item); // the player's group, drawn now if there is none yet
-    int GetABTestGroup(std::string_view testName) const; // as it is
+    int TryCreateABTestGroup(const ABTestItem& item);          // the player's group, drawn now if there is none yet
+    int GetABTestGroup(std::string_view testName) const;       // as it is
     bool SetABTestGroup(std::string_view testName, int group); // for developers; false when it didn't change
 
     // By the class of the test.

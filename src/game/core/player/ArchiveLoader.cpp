@@ -25,8 +25,8 @@ bool ArchiveLoader::Read(std::string_view key, const Kind& kind, void* archive)
     DB::SetString(aside, text);
     if (DB::HasKey(aside)) // not while the store is locked
         DB::DeleteKey(key);
-    Log::Error("ArchiveLoader", Format("{0} can't be read and starts anew, the old one is kept as {1}: {2}", key,
-                                       aside, reason));
+    Log::Error("ArchiveLoader",
+               Format("{0} can't be read and starts anew, the old one is kept as {1}: {2}", key, aside, reason));
     return false;
 }
 

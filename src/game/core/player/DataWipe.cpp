@@ -1,9 +1,9 @@
 #include "game/core/player/DataWipe.h"
 
 #include "engine/device/Files.h"
-#include "framework/save/DB.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/GameDebug.h"
+#include "framework/save/DB.h"
 #include "game/core/app/hubs/ServicesHub.h"
 
 namespace fernhill {
@@ -13,7 +13,7 @@ Task<bool> DataWipe::ClearUserData()
     GameApp::ForeceClearData = true; // nothing may reach the backend behind its back
     const bool isDeleted = co_await ServicesHub::Instance->DeleteAccount();
     const bool isLocalDeleted = co_await ClearLocalData();
-    co_return isDeleted && isLocalDeleted;
+    co_return isDeleted&& isLocalDeleted;
 }
 
 Task<bool> DataWipe::ClearLocalData()

@@ -1,10 +1,10 @@
 #include "game/core/player/GlobalVars.h"
 
+#include "framework/app/GameApp.h"
 #include "framework/data/CloudFlag.h"
 #include "framework/save/DB.h"
-#include "framework/app/GameApp.h"
-#include "game/core/device/DeviceID.h"
 #include "game/core/app/hubs/PlayerFacts.h"
+#include "game/core/device/DeviceID.h"
 #include "game/core/util/Util.h"
 
 namespace fernhill {

@@ -96,33 +96,32 @@ void LocalUser::AnswerOthers()
     PlayerFacts::Instance->MergeLevel.Fill(*this, [this] { return MergeLevel(); });
     PlayerFacts::Instance->EnergyBubbleGenTimes.Fill(*this, [this] { return EnergyBubbleGenTimes(); });
 
-    ShuShuSDK::CountsResources.SetAnswer(*this, [] {
-        return ModuleSwitch::Instance->ThinkingAnalyticsOptimize.IsActive();
-    });
+    ShuShuSDK::CountsResources.SetAnswer(*this,
+                                         [] { return ModuleSwitch::Instance->ThinkingAnalyticsOptimize.IsActive(); });
     ShuShuSDK::UserFacts.Add({*this, [this](AnalyticsData& facts) {
-        facts["player_name"] = NickName();
-        facts["curr_level"] = MergeLevel();
-        facts["coins"] = Star();
-        facts["diamond"] = Diamond();
-        facts["MissionProgress"] = MissionProgress();
-    }});
+                                  facts["player_name"] = NickName();
+                                  facts["curr_level"] = MergeLevel();
+                                  facts["coins"] = Star();
+                                  facts["diamond"] = Diamond();
+                                  facts["MissionProgress"] = MissionProgress();
+                              }});
     ShuShuSDK::LevelUpFacts.Add({*this, [](AnalyticsData& facts) {
-        static constexpr std::pair<const char*, const char*> Keys[] = {
-            {"current_diamond", "UserDiamond"},
-            {"current_coin", "UserStar"},
-            {"total_get_free_diamond", "TotalGetFreeDiamond"},
-            {"total_get_ads_diamond", "TotalGetAdsDiamond"},
-            {"total_buy_diamond", "TotalBuyDiamond"},
-            {"total_spend_diamond", "TotalSpendDiamond"},
-            {"total_ads_count", "TotalAdsCount"},
-            {"total_buy_coin", "TotalBuyStar"},
-            {"total_coin", "TotalGetStars"},
-            {"total_get_free_coin", "TotalGetFreeStar"},
-            {"total_get_ads_coin", "TotalGetAdsStar"},
-        };
-        for (const auto& [fact, key] : Keys)
-            facts[fact] = ToText(DB::GetLong(key));
-    }});
+                                     static constexpr std::pair<const char*, const char*> Keys[] = {
+                                         {"current_diamond", "UserDiamond"},
+                                         {"current_coin", "UserStar"},
+                                         {"total_get_free_diamond", "TotalGetFreeDiamond"},
+                                         {"total_get_ads_diamond", "TotalGetAdsDiamond"},
+                                         {"total_buy_diamond", "TotalBuyDiamond"},
+                                         {"total_spend_diamond", "TotalSpendDiamond"},
+                                         {"total_ads_count", "TotalAdsCount"},
+                                         {"total_buy_coin", "TotalBuyStar"},
+                                         {"total_coin", "TotalGetStars"},
+                                         {"total_get_free_coin", "TotalGetFreeStar"},
+                                         {"total_get_ads_coin", "TotalGetAdsStar"},
+                                     };
+                                     for (const auto& [fact, key] : Keys)
+                                         facts[fact] = ToText(DB::GetLong(key));
+                                 }});
 }
 
 int LocalUser::FreeCDChance() const
@@ -228,9 +227,21 @@ void LocalUser::AddBingo(int count, const std::string& source)
     Report(true, BingoPoints, count, source, Bingo());
 }
 
-void LocalUser::RefreshAddDiamond(int addCount) { MessageCenter::SendMessage(MessageName::ON_DIAMOND_ADD, addCount); }
-void LocalUser::RefreshUseDiamond(int useCount) { MessageCenter::SendMessage(MessageName::ON_DIAMOND_USE, useCount); }
-void LocalUser::RefreshAddStar(int addCount) { MessageCenter::SendMessage(MessageName::ON_STAR_ADD, addCount); }
-void LocalUser::RefreshUseStar(int useCount) { MessageCenter::SendMessage(MessageName::ON_STAR_USE, useCount); }
+void LocalUser::RefreshAddDiamond(int addCount)
+{
+    MessageCenter::SendMessage(MessageName::ON_DIAMOND_ADD, addCount);
+}
+void LocalUser::RefreshUseDiamond(int useCount)
+{
+    MessageCenter::SendMessage(MessageName::ON_DIAMOND_USE, useCount);
+}
+void LocalUser::RefreshAddStar(int addCount)
+{
+    MessageCenter::SendMessage(MessageName::ON_STAR_ADD, addCount);
+}
+void LocalUser::RefreshUseStar(int useCount)
+{
+    MessageCenter::SendMessage(MessageName::ON_STAR_USE, useCount);
+}
 
 } // namespace fernhill

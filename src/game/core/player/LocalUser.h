@@ -58,8 +58,8 @@ public:
 
     // --- Experience and level
     int MergeLevel() const { return DB::GetInt("MergeLevel", 1); }
-    int MergeExp() const { return DB::GetInt("MergeExp"); } // within the level
-    int GetCurrentLevelTotalExp() const;                    // since the first one
+    int MergeExp() const { return DB::GetInt("MergeExp"); }             // within the level
+    int GetCurrentLevelTotalExp() const;                                // since the first one
     void AddMergeExp(int exp, const std::string& source, bool refresh); // may be enough for several levels
 
     // --- Collected on the board

@@ -4,8 +4,8 @@
 #include "framework/app/GameApp.h"
 #include "framework/helpers/GameDebug.h"
 #include "game/core/app/GameSession.h"
-#include "game/core/player/MergeLevelManager.h"
 #include "game/core/app/MessageName.h"
+#include "game/core/player/MergeLevelManager.h"
 #include "services/ShuShuSDK.h"
 
 namespace fernhill {

@@ -16,11 +16,8 @@ struct Group {
 };
 
 constexpr Group LoadingText[] = {
-    {"Loading_Tolven", 8, 40, 1},
-    {"Loading_Girl", 10, 40, 3},
-    {"Loading_Parrot", 15, 2, 8},
-    {"Loading_Butler", 9, 3, 1},
-    {"Loading_Customer3", 8, 6, 3},
+    {"Loading_Tolven", 8, 40, 1}, {"Loading_Girl", 10, 40, 3},    {"Loading_Parrot", 15, 2, 8},
+    {"Loading_Butler", 9, 3, 1},  {"Loading_Customer3", 8, 6, 3},
 };
 
 constexpr std::string_view NowKey = "LoadingText_Now", LastKey = "LoadingText_Last";

@@ -5,8 +5,8 @@
 #include "framework/helpers/AppExtensions.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/screens/LoadingTextManager.h"
-#include "ui/animation/UIAgileObject.h"
 #include "game/core/text/Localization.h"
+#include "ui/animation/UIAgileObject.h"
 
 namespace fernhill {
 

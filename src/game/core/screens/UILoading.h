@@ -8,7 +8,7 @@ namespace fernhill {
 // Covers the screen while the map loads; tells how far a download is.
 class UILoading final : public GameLoading {
 public:
-    void SetLoadingTransActive(bool b);                          // without the download panel
+    void SetLoadingTransActive(bool b); // without the download panel
     void SetDownloadTip(float totalProgress, bool isdownLoading);
 
 private:

@@ -7,7 +7,8 @@ namespace fernhill {
 
 Ref<UILoadingGame> UILoadingGame::Show()
 {
-    const Ref<Node> curtain = GameBundleManagerExtensions::GetInstantiatePrefab("UILoadingGame", GlobalVars::uiNormalRenderNode);
+    const Ref<Node> curtain =
+        GameBundleManagerExtensions::GetInstantiatePrefab("UILoadingGame", GlobalVars::uiNormalRenderNode);
     if (!curtain)
         throw GameError("There is no layout \"UILoadingGame\"");
     GlobalVars::IsLoading = true;
@@ -18,10 +19,10 @@ void UILoadingGame::OnStart()
 {
     m_down->Play("CurtainDownClose");
     m_up->OnAllComplete({*this, [this] {
-        m_isClosed = true;
-        if (m_isHidden)
-            Open();
-    }});
+                             m_isClosed = true;
+                             if (m_isHidden)
+                                 Open();
+                         }});
     m_up->Play("CurtainUpClose");
 }
 

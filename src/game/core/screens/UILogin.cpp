@@ -3,13 +3,13 @@
 #include "bundles/GameBundleManagerExtensions.h"
 #include "engine/device/Device.h"
 #include "framework/app/GameApp.h"
-#include "game/core/device/DeviceServices.h"
 #include "game/core/app/GameSession.h"
+#include "game/core/device/DeviceServices.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/states/MapState.h"
+#include "game/core/text/Localization.h"
 #include "game/core/util/Util.h"
 #include "ui/animation/AgileManager.h"
-#include "game/core/text/Localization.h"
 
 namespace fernhill {
 

@@ -17,7 +17,8 @@ void UIMainLoading::CreateView()
         throw GameError("The scene has no \"UI/UIMainLoading\"");
     SetView(view);
     view->SetActive(true);
-    m_tip->SetText(LocalizationManager::GetLocalizationStr(Format("UIMainLoading_Tip_{0}", Random::Shared().Range(0, TipCount))));
+    m_tip->SetText(
+        LocalizationManager::GetLocalizationStr(Format("UIMainLoading_Tip_{0}", Random::Shared().Range(0, TipCount))));
     ShowProgress(0);
 }
 

@@ -12,14 +12,14 @@ class MapScene {
 public:
     virtual ~MapScene();
 
-    virtual int NeedLoadMapIndex() const { return 0; }      // of the player's next mission
-    virtual int CurrentMapIndex() const { return 0; }       // the one that is loaded
+    virtual int NeedLoadMapIndex() const { return 0; } // of the player's next mission
+    virtual int CurrentMapIndex() const { return 0; }  // the one that is loaded
     virtual int DisplayCurrentChapter() const { return 0; }
 
-    virtual void Load(int map);                             // instead of the loaded one
+    virtual void Load(int map); // instead of the loaded one
     virtual bool IsLoading() const { return false; }
-    virtual void OnEntered() {}                             // the loading screen goes away
-    virtual void Show(bool shown);                          // it is off while a board covers it
+    virtual void OnEntered() {}    // the loading screen goes away
+    virtual void Show(bool shown); // it is off while a board covers it
     virtual void PlayNewPlayerStory(Completion finished) { finished(); }
 
     virtual int MapOfBuilding(int buildingGroup) const { return (void)buildingGroup, 0; }

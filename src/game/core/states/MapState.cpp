@@ -1,15 +1,15 @@
 #include "game/core/states/MapState.h"
 
-#include "framework/time/CountDownManager.h"
 #include "framework/platform/GameAudioManager.h"
+#include "framework/time/CountDownManager.h"
 #include "framework/time/Timer.h"
+#include "game/core/app/MergeApp.h"
+#include "game/core/app/MessageName.h"
 #include "game/core/debug/DebugSwitch.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
-#include "game/core/states/MapScene.h"
-#include "game/core/app/MergeApp.h"
-#include "game/core/app/MessageName.h"
 #include "game/core/screens/UILoading.h"
+#include "game/core/states/MapScene.h"
 #include "services/ShuShuSDK.h"
 
 namespace fernhill {
@@ -104,19 +104,19 @@ void MapState::EnterGame(int mapID)
 {
     const float delay = m_bLoadMapOver ? 1 : 1.5f;
     Timer::AddDelayFunc(delay, {*this, [this, mapID] {
-        const bool isFirst = !std::exchange(m_bLoadMapOver, true);
-        if (mapID == m_nMapID) // and not on the way to another one
-            SafeCall(m_actionLoadMapOver);
-        LoadingScreen().SetOuterProgress(1, {});
-        Hubs().map->OnEntered();
-        if (!isFirst)
-            LoadingScreen().SetLoadingTransActive(false);
-        else if (m_isNewPlayerStory)
-            Hubs().map->PlayNewPlayerStory({*this, [this] {
-                m_isNewPlayerStory = false;
-                DB::SetInt("NewPlayerFinished", 1);
-            }});
-    }});
+                                    const bool isFirst = !std::exchange(m_bLoadMapOver, true);
+                                    if (mapID == m_nMapID) // and not on the way to another one
+                                        SafeCall(m_actionLoadMapOver);
+                                    LoadingScreen().SetOuterProgress(1, {});
+                                    Hubs().map->OnEntered();
+                                    if (!isFirst)
+                                        LoadingScreen().SetLoadingTransActive(false);
+                                    else if (m_isNewPlayerStory)
+                                        Hubs().map->PlayNewPlayerStory({*this, [this] {
+                                                                            m_isNewPlayerStory = false;
+                                                                            DB::SetInt("NewPlayerFinished", 1);
+                                                                        }});
+                                }});
 }
 
 // In steps, so that the screen goes on moving.
@@ -160,6 +160,8 @@ void MapState::OnUpdate()
     FollowBundles();
     InitHudAndResPanelAfterLoading();
     Hubs().mapTick.Run();
+    (IsMapRunning() ? Hubs().townTick : Hubs().boardTick).Run();
+    Hubs().lateMapTick.Run();
 }
 
 void MapState::InitHudAndResPanelAfterLoading()

@@ -16,11 +16,11 @@ public:
     static inline Ref<MapState> Instance; // once it is entered
 
     // --- Where the player is
-    static bool IsMapRunning();  // no board covers the map
-    static bool LoadMapOver();   // a map is shown
-    static bool IsInitOver();    // the HUD stands: windows may pop up by themselves
+    static bool IsMapRunning(); // no board covers the map
+    static bool LoadMapOver();  // a map is shown
+    static bool IsInitOver();   // the HUD stands: windows may pop up by themselves
     static bool IsNewPlayerStory() { return Instance && Instance->m_isNewPlayerStory; } // the HUD has to wait
-    static void ShowMapView();   // for who covers it
+    static void ShowMapView();                                                          // for who covers it
     static void HideMapView();
     static inline Callback<> gameFinishCallBack; // once, when the map is next entered
 
@@ -64,9 +64,9 @@ private:
     bool ShowDownload(const Awaited& bundles); // false when there is none
     void FollowBundles();
 
-    int m_nMapID = -1;                // the player's last choice; -1 = where the next mission is
-    Awaited m_mapChange;              // the next map needs them
-    Awaited m_download;               // the player sees how far it is
+    int m_nMapID = -1;   // the player's last choice; -1 = where the next mission is
+    Awaited m_mapChange; // the next map needs them
+    Awaited m_download;  // the player sees how far it is
     Callback<> m_actionLoadMapOver;
 
     bool m_isNewPlayerStory = false;

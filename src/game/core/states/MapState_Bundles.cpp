@@ -3,10 +3,10 @@
 #include "bundles/GameBundleManager.h"
 #include "framework/time/Timer.h"
 #include "game/core/app/GameSession.h"
-#include "game/core/states/MapScene.h"
 #include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/screens/UILoading.h"
 #include "game/core/screens/UILoadingGame.h"
+#include "game/core/states/MapScene.h"
 #include "game/core/tables/AllTables.h"
 
 namespace fernhill {
@@ -14,10 +14,15 @@ namespace fernhill {
 namespace {
 
 // What every map may need; large, so it isn't always on the device.
-const std::vector<std::string> SharedMapBundles{
-    "map/mapresneeddownload_41_42", "effect/game_animation_needdownload", "ui/dialogheadneeddownload",
-    "map/prefabneeddownload", "map/mapresneeddownload", "map/mapresneeddownload_staticobject",
-    "map/part3", "map/part4", "map/part5"};
+const std::vector<std::string> SharedMapBundles{"map/mapresneeddownload_41_42",
+                                                "effect/game_animation_needdownload",
+                                                "ui/dialogheadneeddownload",
+                                                "map/prefabneeddownload",
+                                                "map/mapresneeddownload",
+                                                "map/mapresneeddownload_staticobject",
+                                                "map/part3",
+                                                "map/part4",
+                                                "map/part5"};
 
 const GameHubs& Hubs()
 {
@@ -82,7 +87,8 @@ void MapState::SubscribeBundles()
     SubscribeBundleWitchCondition("ui/ui_piggybank", when("PiggyBankManager"));
     SubscribeBundleWitchCondition("ui/ui_startergift", when("StartGiftManager"));
     SubscribeBundleWitchCondition("ui/ui_rewardcalender", when("RewardCalenderManager"));
-    SubscribeBundleWitchCondition("ui/ui_taskdailyreward", [] { return IsNear(TaskDailyRewardSettingData::Instance->openLevel); });
+    SubscribeBundleWitchCondition("ui/ui_taskdailyreward",
+                                  [] { return IsNear(TaskDailyRewardSettingData::Instance->openLevel); });
     SubscribeBundleWitchCondition("ui/ui_tilematch", [] { return IsNear(PetConfig::Instance->openLevel); });
     SubscribeBundleWitchCondition("ui/ui_skin", [] { return IsNear(PetConfig::Instance->openLevel); });
     SubscribeBundleWitchCondition("ui/ui_exemptadscard", [] { return IsNear(ExemptAdsConfig::Instance->openLevel); });
@@ -188,7 +194,9 @@ void MapState::TryLoadBundle()
 
     // Buildings of the maps that come next.
     const int chapter = Hubs().map->DisplayCurrentChapter();
-    const auto [first, last] = chapter > 40 ? std::pair(1, 16) : chapter >= 1 && chapter < 40 ? std::pair(17, 24) : std::pair(0, -1);
+    const auto [first, last] = chapter > 40                   ? std::pair(1, 16)
+                               : chapter >= 1 && chapter < 40 ? std::pair(17, 24)
+                                                              : std::pair(0, -1);
     for (int number = first; number <= last; ++number)
         CheckBundle(BuildingBundle(number), false, true);
 }
@@ -199,16 +207,17 @@ void MapState::ChangeMapToLoad(int mapID, Callback<> action)
 {
     constexpr float CurtainTime = 0.75f;
     Timer::AddDelayFunc(CurtainTime, {*this, [this, mapID, action]() mutable {
-        SafeCall(m_actionLoadMapOver); // nobody will get to the map that it waits for
-        m_nMapID = mapID;
-        std::vector<std::string> bundles = BuildingBundles(mapID);
-        bundles.insert(bundles.begin(), SharedMapBundles.begin(), SharedMapBundles.end());
-        m_mapChange = Load(bundles);
-        const bool isDownload = ShowDownload(m_mapChange);
-        m_actionLoadMapOver = isDownload ? Callback<>() : action;
-        if (isDownload)
-            action();
-    }});
+                                          SafeCall(m_actionLoadMapOver); // nobody will get to the map that it waits for
+                                          m_nMapID = mapID;
+                                          std::vector<std::string> bundles = BuildingBundles(mapID);
+                                          bundles.insert(bundles.begin(), SharedMapBundles.begin(),
+                                                         SharedMapBundles.end());
+                                          m_mapChange = Load(bundles);
+                                          const bool isDownload = ShowDownload(m_mapChange);
+                                          m_actionLoadMapOver = isDownload ? Callback<>() : action;
+                                          if (isDownload)
+                                              action();
+                                      }});
 }
 
 void MapState::ChangeMapAndFindBuilding(int buildingGroup, Callback<> action, int mapID)
@@ -224,10 +233,10 @@ void MapState::ChangeMapAndFindBuilding(int buildingGroup, Callback<> action, in
         return look();
     const Ref<UILoadingGame> curtain = UILoadingGame::Show();
     Instance->ChangeMapToLoad(mapID, {*Instance, [curtain, look] {
-        if (curtain)
-            curtain->Hide();
-        look();
-    }});
+                                          if (curtain)
+                                              curtain->Hide();
+                                          look();
+                                      }});
 }
 
 } // namespace fernhill

@@ -1,12 +1,12 @@
 #include "game/core/states/StartState.h"
 
 #include "engine/base/Text.h"
-#include "framework/save/DB.h"
-#include "framework/platform/GameAudioManager.h"
 #include "framework/data/LocalizationManager.h"
+#include "framework/platform/GameAudioManager.h"
+#include "framework/save/DB.h"
 #include "framework/states/StateUI.h"
-#include "game/core/player/GlobalVars.h"
 #include "game/core/app/MergeApp.h"
+#include "game/core/player/GlobalVars.h"
 #include "game/core/screens/UILogin.h"
 #include "game/core/screens/UIMainLoading.h"
 #include "services/AnalyticsManager.h"
@@ -24,12 +24,14 @@ void StartState::OnFirstLoadStart()
 
 void StartState::SubscribeBundles()
 {
-    for (const char* bundle :
-         {"effect/shader", "effect/effects", "map/mapimages", "effect/game_animation", "datas/gamedatas",
-          "ui/ui_common", "audio/game_sound", "audio/game_music", "font/fontres", "language/lang_number",
-          "language/lang_emoji", "language/lang_en", "ui/ui_loading", "ui/ui_newmapuiimage", "ui/ui_game",
-          "ui/ui_prefab", "map/mapstory", "map/mapdialog", "map/buildres_atlasinit", "map/buildres_static",
-          "map/part2", "ui/ui_userinfo", "ui/ui_login"})
+    for (const char* bundle : {"effect/shader",          "effect/effects",      "map/mapimages",
+                               "effect/game_animation",  "datas/gamedatas",     "ui/ui_common",
+                               "audio/game_sound",       "audio/game_music",    "font/fontres",
+                               "language/lang_number",   "language/lang_emoji", "language/lang_en",
+                               "ui/ui_loading",          "ui/ui_newmapuiimage", "ui/ui_game",
+                               "ui/ui_prefab",           "map/mapstory",        "map/mapdialog",
+                               "map/buildres_atlasinit", "map/buildres_static", "map/part2",
+                               "ui/ui_userinfo",         "ui/ui_login"})
         SubscribeBundle(bundle);
     SubscribeBundle(LocalizationManager::GetLanguageBundle(LocalizationManager::CurLanguage()));
 

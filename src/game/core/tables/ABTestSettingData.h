@@ -1,8 +1,8 @@
 #pragma once
 
 #include "framework/data/DataSetting.h"
-#include "game/core/player/ABTestManager.h"
 #include "game/core/items/MergeData.h"
+#include "game/core/player/ABTestManager.h"
 #include "game/core/tables/RewardTables.h"
 
 namespace fernhill {
@@ -21,7 +21,7 @@ RECORD_OF(ABTest_EnergyLevel, ABTestManager::ABTestItem, levelA, levelB)
 
 struct EnergyLevel {
     int id = 0;
-    int energyInterval = 0; // seconds for one
+    int energyInterval = 0;         // seconds for one
     MergeData::GiftItem energyItem; // what the energy gift holds
     std::vector<WeekChallengeSettingData::DayChallenge> WeekChallengeDayConfig;
 };

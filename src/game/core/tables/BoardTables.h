@@ -26,8 +26,8 @@ struct ChainSettingData : Table<ChainSettingData> {
 
         int containerGroupId = 0;
         std::vector<int> coverGroupId; // groups that belong to it
-        int disuseLevel = -1;   // of the player, from which it is retired; below 1 never
-        int freezeGroupId = -1; // its first item freezes the chain; negative: none
+        int disuseLevel = -1;          // of the player, from which it is retired; below 1 never
+        int freezeGroupId = -1;        // its first item freezes the chain; negative: none
         std::vector<FlashSaleGroup> flashSaleList;
         std::vector<int> m_listMaterialCarTaskIgnoreGroups; // the car never asks for these,
         std::vector<int> taskIgnoreGroups;                  // nor automatic orders for these
@@ -41,7 +41,7 @@ struct ChainSettingData : Table<ChainSettingData> {
     std::vector<ChainTree> chainTree;
     int inStoreReward = 1; // diamonds for each reward of a retired producer
 
-    const ChainTree* GetTree(int groupId) const; // of this producer
+    const ChainTree* GetTree(int groupId) const;           // of this producer
     std::vector<const ChainTree*> GetCurrentTrees() const; // open to the player; an empty place for one without a tree
     bool IsBaseContainer(int groupId) const { return GetTree(groupId) != nullptr; }
 };
@@ -78,9 +78,9 @@ struct AutoTaskSettingData : Table<AutoTaskSettingData> {
         bool waitMainTask = false; // until the main orders are finished
         bool randomValue = false;  // worth anything between the two, not just the lower one
         int minValue = 0, maxValue = 0;
-        float ratio = 0;           // on stars and tile coins
-        int cardItem = 0;          // comes with every reward, when there is such an item
-        bool materialTask = false; // pays boxes of material instead of stars
+        float ratio = 0;                             // on stars and tile coins
+        int cardItem = 0;                            // comes with every reward, when there is such an item
+        bool materialTask = false;                   // pays boxes of material instead of stars
         std::vector<MaterialConfig> materialConfigs; // the dearest first
 
         int GetBoxCount(int taskValue) const; // for an order that is worth so much
@@ -129,7 +129,7 @@ struct MergeItemSortSettingData : Table<MergeItemSortSettingData> {
     };
 
     int openLevel = 0;
-    std::vector<AtlasReward> atlasRewards; // by the item's level
+    std::vector<AtlasReward> atlasRewards;           // by the item's level
     std::vector<int> container, item, gift, booster; // groups; an empty tab shows all of its kind as they are listed
     std::vector<int> littleGame;
 
@@ -156,7 +156,7 @@ struct HeartConfig : Table<HeartConfig> {
 
     int freeTimes = 2; // first purchases in the player's life
     int maxCount = 100;
-    int interval = 90; // seconds for one
+    int interval = 90;                                               // seconds for one
     std::vector<HeartPrice> priceGroup = std::vector<HeartPrice>(5); // each purchase of a day; the last price stays
     int adsGetCount = 40, adsPlusGetCount = 60;
 };
@@ -173,8 +173,8 @@ RECORD(ItemBagConfig, openLevel, capacity, freeCount, priceList)
 
 // An extra order now and then, for items that lie on the board.
 struct SubTaskSettingData : Table<SubTaskSettingData> {
-    float interval = 30;  // minutes
-    float coinTime = 1.3f; // stars for each coin that the items would sell for
+    float interval = 30;                    // minutes
+    float coinTime = 1.3f;                  // stars for each coin that the items would sell for
     int minTaskCount = 3, maxTaskCount = 6; // items
     int openLevel = 7;
     std::optional<MergeReward> firstReward; // of each day

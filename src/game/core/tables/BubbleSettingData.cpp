@@ -2,8 +2,8 @@
 
 #include "engine/base/Random.h"
 #include "framework/app/GameApp.h"
-#include "game/core/debug/DebugSwitch.h"
 #include "game/core/app/hubs/PlayerFacts.h"
+#include "game/core/debug/DebugSwitch.h"
 #include "game/core/tables/MergeAppSettingData.h"
 #include "game/core/tables/ModuleSwitch.h"
 #include "game/core/tables/Tiers.h"

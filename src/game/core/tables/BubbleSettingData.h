@@ -76,8 +76,8 @@ struct BubbleSettingData : Table<BubbleSettingData> {
         int freeTimes = 2;         // bubbles that a player opens for free
         int generateValueLine = 0; // lowest value of an item that brings one
         int openLevel = 0;
-        int bubbleExistTime = 0;    // seconds
-        int canWatchBubbleCost = 0; // up to this price an advert opens it too
+        int bubbleExistTime = 0;                // seconds
+        int canWatchBubbleCost = 0;             // up to this price an advert opens it too
         int extraCostLimit = 10, extraCost = 1; // a price below the first is raised by the second
         BubbleConfigGroup normalUser, latePurchaseUser, earlyPurchaseUser;
         CanGenBubbleGroup canGenBubbleGroup; // asked first

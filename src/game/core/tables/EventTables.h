@@ -1,8 +1,8 @@
 #pragma once
 
 #include "framework/data/DataSetting.h"
-#include "game/core/tables/DialogConfigData.h"
 #include "game/core/items/MergeReward.h"
+#include "game/core/tables/DialogConfigData.h"
 
 // Tables of the events: bingo, card season, jigsaw puzzles and ranking races.
 
@@ -18,7 +18,7 @@ struct BingoConfig : Table<BingoConfig> {
         DESCRIBED(BingoGridValueLevel, void, minValue, maxValue)
     };
     struct BingoRound {
-        std::vector<int> containers; // producers whose items are asked for; at least two
+        std::vector<int> containers;                           // producers whose items are asked for; at least two
         std::vector<int> gridLevels = std::vector<int>(Cells); // value level of each cell, from 1
 
         DESCRIBED(BingoRound, void, containers, gridLevels)
@@ -39,8 +39,8 @@ struct BingoConfig : Table<BingoConfig> {
 
     int openLevel = 0;
     int startYear = 0, startMonth = 0, startDay = 0; // of the very first event
-    int openWeek = 0; // day of the week: 1 is Monday, 0 and 7 are Sunday
-    int duration = 0; // hours
+    int openWeek = 0;                                // day of the week: 1 is Monday, 0 and 7 are Sunday
+    int duration = 0;                                // hours
     int secondGroupLevel = 0;
     std::vector<BingoGridValueLevel> gridValueLevels;
     float gridRewardRatio = 1;
@@ -63,9 +63,9 @@ struct CardSettingData : Table<CardSettingData> {
 
     int openLevel = 0;
     int startYear = 2025, startMonth = 2, startDay = 20; // of the first season
-    int duration = 0;    // days
-    int oldSeasonId = 1; // whose save is taken over once
-    std::vector<CardSeason> cardSeasons; // in turn
+    int duration = 0;                                    // days
+    int oldSeasonId = 1;                                 // whose save is taken over once
+    std::vector<CardSeason> cardSeasons;                 // in turn
 };
 RECORD(CardSettingData, openLevel, startYear, startMonth, startDay, duration, oldSeasonId, cardSeasons)
 
@@ -158,7 +158,7 @@ struct LocalRankingSettingData : Table<LocalRankingSettingData> {
     bool closeRobotRush = false;
     int robotRushIntervalSec = 300;
     std::vector<RobotConfig> robots; // the first one stands in for unknown ones
-    int useEnergy = 0; // each time so much is spent, points between the next two are won
+    int useEnergy = 0;               // each time so much is spent, points between the next two are won
     int minEnergyScore = 0, maxEnergyScore = 0;
     int taskScore = 100;
 };

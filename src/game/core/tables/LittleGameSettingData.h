@@ -1,8 +1,8 @@
 #pragma once
 
 #include "framework/data/DataSetting.h"
-#include "game/core/tables/DialogConfigData.h"
 #include "game/core/items/MergeReward.h"
+#include "game/core/tables/DialogConfigData.h"
 
 namespace fernhill {
 
@@ -16,10 +16,10 @@ struct LittleGameHeartConfig {
     };
 
     int maxCount = 100;
-    int interval = 90; // seconds for one
-    int freeTimes = 2; // first purchases in a game
-    int adsTimes = 2;  // adverts a day,
-    int adsCount = 10; // and the energy of each
+    int interval = 90;                                               // seconds for one
+    int freeTimes = 2;                                               // first purchases in a game
+    int adsTimes = 2;                                                // adverts a day,
+    int adsCount = 10;                                               // and the energy of each
     std::vector<HeartPrice> priceGroup = std::vector<HeartPrice>(5); // by purchase of a day; the last price stays
 };
 RECORD(LittleGameHeartConfig, maxCount, interval, freeTimes, adsTimes, adsCount, priceGroup)
@@ -84,7 +84,7 @@ struct LittleGameConfig_CollectItem : LittleGameConfig {
     struct CollectConfig {
         int itemId = 0;
         int minWeight = 0, maxWeight = 0; // as shown
-        int rarity = 0; // from 1
+        int rarity = 0;                   // from 1
 
         DESCRIBED(CollectConfig, void, itemId, minWeight, maxWeight, rarity)
     };
@@ -126,7 +126,7 @@ RECORD_OF(LittleGameConfig_MergeChain, LittleGameConfig, collectItems, collectDi
 // The little games, which take turns. Not open to tuning from afar.
 struct LittleGameSettingData : Table<LittleGameSettingData> {
     int startYear = 0, startMonth = 0, startDay = 0; // of the first turn
-    std::vector<int> m_listOpenGiftDay; // days of the week on which gifts are for sale; Sunday is 0
+    std::vector<int> m_listOpenGiftDay;              // days of the week on which gifts are for sale; Sunday is 0
     PolyList<LittleGameConfig> configs;
     int energyGiftCode = 0;
     std::vector<MergeReward> energyBuyRewards, energyFreeRewards;

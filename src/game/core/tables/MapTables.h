@@ -71,8 +71,8 @@ RECORD(MapBundleSettingData, mapCommonBundles, mapBundleInfos, mapBundleAtlasInf
 // The material car: trips to other places, which take their time and bring back materials, tickets and photos.
 struct MapMaterialSettingData : Table<MapMaterialSettingData> {
     struct RandomRewards {
-        MergeReward m_item; // its kind; the count is drawn
-        int m_nProbability = 0; // percent
+        MergeReward m_item;               // its kind; the count is drawn
+        int m_nProbability = 0;           // percent
         int m_nMinNum = 0, m_nMaxNum = 0; // both possible
         bool m_bShowInUI = false;
 
@@ -81,10 +81,10 @@ struct MapMaterialSettingData : Table<MapMaterialSettingData> {
     // A destination. Its events count from 1, photos first.
     struct MapInfo {
         int m_id = 0;
-        std::string m_key;   // of its name
+        std::string m_key; // of its name
         std::string m_image;
-        MergeReward m_item;  // what a trip there always brings
-        int m_time = 0;      // seconds
+        MergeReward m_item; // what a trip there always brings
+        int m_time = 0;     // seconds
         int m_nPhotoNum = 0, m_nNormalEventNum = 0;
         std::vector<MergeReward> m_listReward; // for all its photos
 
@@ -103,21 +103,21 @@ struct MapMaterialSettingData : Table<MapMaterialSettingData> {
         DESCRIBED(FixedEventMapID, void, m_nMapID, m_nEventID, m_nAcceleateTicketMin, m_nAcceleateTicketMax)
     };
 
-    int m_nFreeGiveAddNum = 100;       // tickets at the start
-    int m_nFreeSendCarMaxNum = 3;      // free trips, at the start and refilled
-    int m_nFreeSendCarNumCD = 60;      // seconds until one more
-    int m_nAdsSendCarNum = 2;          // trips a day for adverts
-    std::vector<int> m_nDiamondSendCar; // price of each further trip on a day; the last one stays
+    int m_nFreeGiveAddNum = 100;                           // tickets at the start
+    int m_nFreeSendCarMaxNum = 3;                          // free trips, at the start and refilled
+    int m_nFreeSendCarNumCD = 60;                          // seconds until one more
+    int m_nAdsSendCarNum = 2;                              // trips a day for adverts
+    std::vector<int> m_nDiamondSendCar;                    // price of each further trip on a day; the last one stays
     int m_nAccelerateAddTime = 1, m_nDiamondAddTime = 120; // seconds that a ticket or a diamond takes off
-    int m_nProbabilityRandom = 25;     // percent of trips with an event
-    int m_nProbabilityPhoto = 10;      // percent of events with a photo
+    int m_nProbabilityRandom = 25;                         // percent of trips with an event
+    int m_nProbabilityPhoto = 10;                          // percent of events with a photo
     int m_nProbabilityNormal = 90;
     int m_nAcceleateTicketMin = 0, m_nAcceleateTicketMax = 0; // of each trip, without the upper one
     std::vector<RandomRewards> m_listRandomRewards;
-    int m_nPhotoTurnToEnergy = 15;     // for a photo that the player has already
-    std::vector<MapInfo> m_listMapInfos; // by destination
-    std::vector<MergeReward> m_listAllMapReward; // for all photos of all places
-    std::vector<NeedItems> m_listNeedItems; // of the player's first trips
+    int m_nPhotoTurnToEnergy = 15;                       // for a photo that the player has already
+    std::vector<MapInfo> m_listMapInfos;                 // by destination
+    std::vector<MergeReward> m_listAllMapReward;         // for all photos of all places
+    std::vector<NeedItems> m_listNeedItems;              // of the player's first trips
     std::vector<FixedEventMapID> m_listFixedEventMapIDs; // once each
 };
 RECORD(MapMaterialSettingData, m_nFreeGiveAddNum, m_nFreeSendCarMaxNum, m_nFreeSendCarNumCD, m_nAdsSendCarNum,
@@ -135,8 +135,8 @@ struct MaterialItemConfig : Table<MaterialItemConfig> {
     };
 
     int openBagLevel = 0;
-    int productTypes = 0;           // groups that boxes draw from at a time
-    std::vector<int> materials;     // groups, as the bag shows them
+    int productTypes = 0;       // groups that boxes draw from at a time
+    std::vector<int> materials; // groups, as the bag shows them
     std::vector<MaterialBox> materialBoxes;
     std::vector<int> productLevels; // a full deal of each group; a level may come several times
 };

@@ -46,7 +46,7 @@ struct MergeAppSettingData : Table<MergeAppSettingData> {
 RECORD(MergeAppSettingData, DefaultDiamond, DefaultStar, FreeCdChance, SkipCdRatio, SkipCdDiscount, refillItemConfig,
        copyCamConfig, infiniteEnergyDuration, magicHatDuration, AdsReduceCD, bubbleTime, bubbleInitialProbability,
        bubbleProbabilityStep, secondConfirmValue, SellLevel, firstRateUsLevel, secondRateUsLevel, rateReward,
-       closeTaskTipLevel, popHelpDuration, popHelpLevel, helpIntervals, openBubbleHelpInterval,
-       mergeBubbleHelpInterval, SkipConfig)
+       closeTaskTipLevel, popHelpDuration, popHelpLevel, helpIntervals, openBubbleHelpInterval, mergeBubbleHelpInterval,
+       SkipConfig)
 
 } // namespace fernhill

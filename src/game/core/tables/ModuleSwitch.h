@@ -18,18 +18,18 @@ struct ModuleSwitch : Table<ModuleSwitch> {
         DESCRIBED(SwitchItem, void, cloudKey, state)
     };
 
-    SwitchItem Ads, Subscription, RateUs, GoldRate, FBLogin, IDFATips, DailyReward, HotAirBalloon,
-        InfiniteReward, HatLottery, BattlePass, EnergyBooster, SpContainerTask, LoopSpContainer, WeeklyGift,
-        ExtraStar, WeekChallenge, MissionDWA, ThinkingAnalytics, ThinkingAnalyticsOptimize, NewBubbleGenerate,
-        TaxCoin, Mail, Dialog, ManualReward, ContainerStore, NewValueConfig, FlashSales, RewardCalender,
-        CardSeason, SailSetting, EndlessReward, NewEverydayPackage, DigHole, TaskDailyReward, LittleGame,
-        JigsawPuzzle, Pet, DynamicDifficulty, HeadSystem, LocalRanking, Bingo;
+    SwitchItem Ads, Subscription, RateUs, GoldRate, FBLogin, IDFATips, DailyReward, HotAirBalloon, InfiniteReward,
+        HatLottery, BattlePass, EnergyBooster, SpContainerTask, LoopSpContainer, WeeklyGift, ExtraStar, WeekChallenge,
+        MissionDWA, ThinkingAnalytics, ThinkingAnalyticsOptimize, NewBubbleGenerate, TaxCoin, Mail, Dialog,
+        ManualReward, ContainerStore, NewValueConfig, FlashSales, RewardCalender, CardSeason, SailSetting,
+        EndlessReward, NewEverydayPackage, DigHole, TaskDailyReward, LittleGame, JigsawPuzzle, Pet, DynamicDifficulty,
+        HeadSystem, LocalRanking, Bingo;
 };
-RECORD(ModuleSwitch, Ads, Subscription, RateUs, GoldRate, FBLogin, IDFATips, DailyReward, HotAirBalloon,
-       InfiniteReward, HatLottery, BattlePass, EnergyBooster, SpContainerTask, LoopSpContainer, WeeklyGift, ExtraStar,
-       WeekChallenge, MissionDWA, ThinkingAnalytics, ThinkingAnalyticsOptimize, NewBubbleGenerate, TaxCoin, Mail,
-       Dialog, ManualReward, ContainerStore, NewValueConfig, FlashSales, RewardCalender, CardSeason, SailSetting,
-       EndlessReward, NewEverydayPackage, DigHole, TaskDailyReward, LittleGame, JigsawPuzzle, Pet, DynamicDifficulty,
-       HeadSystem, LocalRanking, Bingo)
+RECORD(ModuleSwitch, Ads, Subscription, RateUs, GoldRate, FBLogin, IDFATips, DailyReward, HotAirBalloon, InfiniteReward,
+       HatLottery, BattlePass, EnergyBooster, SpContainerTask, LoopSpContainer, WeeklyGift, ExtraStar, WeekChallenge,
+       MissionDWA, ThinkingAnalytics, ThinkingAnalyticsOptimize, NewBubbleGenerate, TaxCoin, Mail, Dialog, ManualReward,
+       ContainerStore, NewValueConfig, FlashSales, RewardCalender, CardSeason, SailSetting, EndlessReward,
+       NewEverydayPackage, DigHole, TaskDailyReward, LittleGame, JigsawPuzzle, Pet, DynamicDifficulty, HeadSystem,
+       LocalRanking, Bingo)
 
 } // namespace fernhill

@@ -12,10 +12,10 @@ struct HotAirBloonSettingData : Table<HotAirBloonSettingData> {
     int openLevel = 6;
     int interval = 420; // seconds at the open level; later they come more often,
     int reduceInterval = 30;
-    int minInterval = 240; // but never sooner than this
-    int duration = 30;     // seconds on the screen
-    float slowTime = 1.3f; // times the rest of its flight, once it is slowed
-    int valueLine = 32;    // dearer items are offered some levels lower
+    int minInterval = 240;    // but never sooner than this
+    int duration = 30;        // seconds on the screen
+    float slowTime = 1.3f;    // times the rest of its flight, once it is slowed
+    int valueLine = 32;       // dearer items are offered some levels lower
     float diamondTime = 1.2f; // diamonds for each coin that they would sell for
 };
 RECORD(HotAirBloonSettingData, openLevel, interval, reduceInterval, minInterval, duration, slowTime, valueLine,
@@ -61,7 +61,7 @@ RECORD(RewardCalenderSettingData, openLevel, sevenSignRewards, monthSignRewards,
 // For some minutes a day, orders bring something extra.
 struct TaskDailyRewardSettingData : Table<TaskDailyRewardSettingData> {
     struct TaskReward {
-        int minValue = 0, maxValue = 0; // of the order; without an upper bound when the second is 0
+        int minValue = 0, maxValue = 0;   // of the order; without an upper bound when the second is 0
         std::vector<MergeReward> rewards; // one of them
 
         DESCRIBED(TaskReward, void, minValue, maxValue, rewards)
@@ -101,7 +101,7 @@ struct WeekChallengeSettingData : Table<WeekChallengeSettingData> {
     struct DayChallenge {
         int dayOfWeek = 0;
         std::vector<ChallengeItem> ladder1, ladder2; // all at once, then one after the other
-        MergeRewards dailyReward; // between the two
+        MergeRewards dailyReward;                    // between the two
 
         DESCRIBED(DayChallenge, void, dayOfWeek, ladder1, ladder2, dailyReward)
     };

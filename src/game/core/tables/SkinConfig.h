@@ -15,18 +15,18 @@ struct SkinConfig : Table<SkinConfig> {
     friend ENUM_NAMES(SkinFromType, Gived, MaterialCar, NotGive)
 
     struct MergeSkinConfig {
-        int id = 0; // from 0, the first look
+        int id = 0;                            // from 0, the first look
         std::string topBg, centerBg, bottomBg; // pictures
 
         DESCRIBED(MergeSkinConfig, void, id, topBg, centerBg, bottomBg)
     };
     struct HearConfig {
-        int id = 0; // from 1, without a gap
+        int id = 0;       // from 1, without a gap
         std::string head; // picture
         SkinFromType m_fromType = SkinFromType::Gived;
-        int m_weight = 10; // among players that the game makes up
+        int m_weight = 10;                      // among players that the game makes up
         std::optional<MergeReward> m_subReward; // for who has it already
-        std::string m_sFrom; // key of the text that says where it comes from
+        std::string m_sFrom;                    // key of the text that says where it comes from
 
         DESCRIBED(HearConfig, void, id, head, m_fromType, m_weight, m_subReward, m_sFrom)
     };

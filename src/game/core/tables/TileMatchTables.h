@@ -68,21 +68,21 @@ struct DynamicDifficulty : Table<DynamicDifficulty> {
     int A_DificultyColor = 0, B_DificultyColor = 0, C_DificultyColor = 0; // colours more or less
     std::vector<SingleDificultySection> DificultySections;
     SingleDificultySection LastDificultySection; // of all stages after it
-    int failCount = 0; // who begins a stage more often gets fewer colours
-    int failLimit = 0; // seconds; what is lost sooner doesn't count
+    int failCount = 0;                           // who begins a stage more often gets fewer colours
+    int failLimit = 0;                           // seconds; what is lost sooner doesn't count
     std::vector<FailColorConfig> FailColorConfigs;
 };
-RECORD(DynamicDifficulty, A_DificultyColor, B_DificultyColor, C_DificultyColor, DificultySections,
-       LastDificultySection, failCount, failLimit, FailColorConfigs)
+RECORD(DynamicDifficulty, A_DificultyColor, B_DificultyColor, C_DificultyColor, DificultySections, LastDificultySection,
+       failCount, failLimit, FailColorConfigs)
 
 struct PetLevelConfig {
-    int exp = 0; // to the next level,
+    int exp = 0;                      // to the next level,
     std::vector<MergeReward> rewards; // which brings these
 };
 RECORD(PetLevelConfig, exp, rewards)
 
 struct PetItemConfig {
-    int id = 0; // from 1
+    int id = 0;       // from 1
     std::string name; // stem of its pictures
     int unlockLevel = 0;
     std::vector<PetLevelConfig> levels;

@@ -18,9 +18,15 @@ struct Config {
 
     // None for a missing text; a damaged one throws.
     template <class T>
-    static std::optional<T> ReadAs(std::string_view path) { return Parse<T>(ReadContent(path)); }
+    static std::optional<T> ReadAs(std::string_view path)
+    {
+        return Parse<T>(ReadContent(path));
+    }
     template <class T>
-    static std::optional<T> ReadAsBundle(std::string_view path) { return Parse<T>(ReadContentBundle(path)); }
+    static std::optional<T> ReadAsBundle(std::string_view path)
+    {
+        return Parse<T>(ReadContentBundle(path));
+    }
 
 private:
     template <class T>
@@ -35,7 +41,10 @@ class ConfigLoader {
 public:
     // None, and an error in the log, when it is missing or blank; a damaged one throws.
     template <class T>
-    static std::optional<T> Load(std::string_view name) { return GameSerialization::FromRecordJson<T>(TextOf(name)); }
+    static std::optional<T> Load(std::string_view name)
+    {
+        return GameSerialization::FromRecordJson<T>(TextOf(name));
+    }
 
 private:
     static std::string TextOf(std::string_view name);

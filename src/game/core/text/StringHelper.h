@@ -11,8 +11,8 @@ namespace fernhill {
 // Countdowns, lists and Chinese numerals as texts.
 class StringHelper {
 public:
-    static std::string GetTimeCountDownString(TimeSpan ts);             // "1 day", "1d 3h", "02:05:09"
-    static std::string GetTimeCountDownHideSescondString(TimeSpan ts);  // "1d 3h", "2h 5m", "59:05"
+    static std::string GetTimeCountDownString(TimeSpan ts);            // "1 day", "1d 3h", "02:05:09"
+    static std::string GetTimeCountDownHideSescondString(TimeSpan ts); // "1d 3h", "2h 5m", "59:05"
 
     // "100:05:09", with the whole seconds that are left. All countdowns of this form share one clock of seconds, and
     // who sees it fall is told so: a window then knows that its text is new.

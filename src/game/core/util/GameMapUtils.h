@@ -14,7 +14,10 @@ struct GameMapUtils {
     static TimeSpan GetTodayLeftTime(); // until the player's midnight
 
     template <class List>
-    static void Shuffle(List& list) { Random::Shared().Shuffle(list); }
+    static void Shuffle(List& list)
+    {
+        Random::Shared().Shuffle(list);
+    }
 };
 
 } // namespace fernhill

@@ -45,10 +45,10 @@ struct Util {
     static DateTime ParseStringToDateTime(std::string_view timeString); // also reads a written date; others throw
 
     // --- Seconds as text
-    static std::string GetTimeStrHM(int sec);          // "01h 02m"
-    static std::string GetTimeStrHMS(int sec);         // "01:02:05"
-    static std::string GetTimeStrDH_Or_HMS(int sec);   // from 25 hours on "1d1h"
-    static std::string GetTimeStrMS(int sec);          // "62:05"
+    static std::string GetTimeStrHM(int sec);        // "01h 02m"
+    static std::string GetTimeStrHMS(int sec);       // "01:02:05"
+    static std::string GetTimeStrDH_Or_HMS(int sec); // from 25 hours on "1d1h"
+    static std::string GetTimeStrMS(int sec);        // "62:05"
 
     // --- Sound, when both of the player's switches are on
     static void PlaySound(std::string_view name);
@@ -60,7 +60,8 @@ struct Util {
     // Copies of templates, at the parent's origin or where the template itself stands; none when there is no such one.
     static Ref<Node> LoadPrefabAtParent(std::string_view path, Ref<Node> parent);
     static Ref<Node> LoadPrefabUsePrefabPosition(std::string_view path, Ref<Node> parent);
-    static float GetClipLength(Ref<Animator> animator, std::string_view stateName); // of the first clip whose name has it
+    static float GetClipLength(Ref<Animator> animator,
+                               std::string_view stateName); // of the first clip whose name has it
 
     static std::string GetLocalizeReplaceKey(std::string_view str); // Localization::FillPlaceholders
 };

@@ -1,7 +1,7 @@
 #include "game/hud/messages/UIGameTips.h"
 
-#include "framework/helpers/AppExtensions.h"
 #include "framework/data/LocalizationManager.h"
+#include "framework/helpers/AppExtensions.h"
 
 namespace fernhill {
 

@@ -9,7 +9,7 @@ class UIGameTips final : public UIWindow {
 public:
     void ShowLocalizationTips(std::string_view key, float seconds);
     void ShowTextTips(std::string_view text, float seconds);
-    void ShowBoosterTips(bool on);                      // the energy booster was switched
+    void ShowBoosterTips(bool on); // the energy booster was switched
 
     void SetMapPopTips(std::string text, float seconds); // kept until the map is open
     void PopOnMap();

@@ -10,8 +10,17 @@ namespace {
 
 // These are no matter to stop for, or bring a ground of their own.
 constexpr std::string_view WithoutMask[] = {
-    "UIFtue", "UIGameTips", "UIChangeBuilding", "UIWaitting", "UIMoreSkinNew2", "UIMaterialCarOrder", "UIMaterialCarMap",
-    "UIMaterialCarBuyCount", "UIMaterialCarAccelerate", "UIMaterialCarBook", "UIMaterialCarBook2",
+    "UIFtue",
+    "UIGameTips",
+    "UIChangeBuilding",
+    "UIWaitting",
+    "UIMoreSkinNew2",
+    "UIMaterialCarOrder",
+    "UIMaterialCarMap",
+    "UIMaterialCarBuyCount",
+    "UIMaterialCarAccelerate",
+    "UIMaterialCarBook",
+    "UIMaterialCarBook2",
 };
 
 bool HasMask(const UIWindow& window)

@@ -11,16 +11,16 @@ namespace fernhill {
 // What a button does happens once the box is gone.
 class UIMessageBox final : public UIWindow {
 public:
-    UIMessageBox& SetTitle(const std::string& title);                                 // empty: a general one
+    UIMessageBox& SetTitle(const std::string& title); // empty: a general one
     UIMessageBox& SetTips(const std::string& tips);
     UIMessageBox& SetLeftButton(Callback<> onClick, const std::string& label = {});   // empty: "Cancel"
     UIMessageBox& SetRightButton(Callback<> onClick, const std::string& label = {});  // empty: "OK"
     UIMessageBox& SetCenterButton(Callback<> onClick, const std::string& label = {}); // instead of the two others
-    UIMessageBox& SetCloseButton(bool show);      // until the box is closed
+    UIMessageBox& SetCloseButton(bool show);                                          // until the box is closed
     UIMessageBox& SetNoButton();
     UIMessageBox& SetWaitDuration(float seconds); // the right button counts down before it works
     void ShowMessage() { UIWindowManager::Instance->Show(Ref(this)); }
-    void CloseMessage() { CloseThis(); }          // without any button's action
+    void CloseMessage() { CloseThis(); } // without any button's action
 
 private:
     std::string GetUIName() const override { return "UIMessageBox"; }

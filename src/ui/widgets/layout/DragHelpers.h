@@ -8,7 +8,7 @@ namespace fernhill {
 // On a cell of a list: a drag along the list scrolls it, one across it is the cell's own.
 class RecycleListDragLocker final : public Component, public TouchTarget {
 public:
-    void Lock() { m_lock = true; }      // no drag that begins on the cell does anything
+    void Lock() { m_lock = true; } // no drag that begins on the cell does anything
     void Unlock() { m_lock = false; }
     bool IsDrag() const { return m_check && m_isAlong; } // the list has the present drag, or had the last one
     bool Checked() const { return m_check; }
@@ -18,7 +18,7 @@ public:
 
 private:
     COMPONENT(RecycleListDragLocker, Component, FIELD(m_recycleList, "list"))
-    Ref<ScrollView> m_recycleList;      // the one around the cell unless set
+    Ref<ScrollView> m_recycleList; // the one around the cell unless set
     bool m_lock = false, m_check = false, m_isAlong = false;
 };
 

@@ -15,7 +15,11 @@ bool IsAt(const RectTransform& child, Vec2 place)
 
 LayoutContainerLine::LayoutContainerLine(RectTransform& content, Axis axis, float padding, float spacing,
                                          bool fitterSize)
-    : m_content(content), m_axis(axis), m_padding(padding), m_spacing(spacing), m_fitterSize(fitterSize),
+    : m_content(content),
+      m_axis(axis),
+      m_padding(padding),
+      m_spacing(spacing),
+      m_fitterSize(fitterSize),
       m_defaultSize(content.Size())
 {
 }

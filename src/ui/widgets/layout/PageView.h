@@ -12,14 +12,14 @@ public:
     PageView() : SnappingView(Kind::Pages) {}
 
     int CurIndex() const { return Place(); }
-    void SetDefaultIndex(int index);              // at once, without telling
+    void SetDefaultIndex(int index); // at once, without telling
     void GoTo(int index, float seconds = 0.3f) { Go(index, seconds); }
     void OnPageChangeComplete(Completion action); // as soon as only this one page can be seen
     void LockEvent() { m_lockEvent = true; }      // fingers turn no page
     void UnLockEvent() { m_lockEvent = false; }
 
-    Signal<int, int> onPageChange;                // from, to
-    static inline Callback<> OnFirstPage;         // the shop is there: the game notes where purchases begin
+    Signal<int, int> onPageChange;        // from, to
+    static inline Callback<> OnFirstPage; // the shop is there: the game notes where purchases begin
 
     static bool ValueInRange(float targetValue, float value, float range)
     {

@@ -3,8 +3,8 @@
 #include "bundles/GameBundleManager.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Tween.h"
-#include "framework/helpers/AppExtensions.h"
 #include "framework/app/GameApp.h"
+#include "framework/helpers/AppExtensions.h"
 #include "framework/helpers/GameDebug.h"
 
 namespace fernhill {

@@ -27,8 +27,8 @@ private:
     void End();
     void ShowPicture();
 
-    std::string m_film;                              // a text asset
-    float m_showSkipTime = 5, m_alphaDuration = 1;   // seconds
+    std::string m_film;                            // a text asset
+    float m_showSkipTime = 5, m_alphaDuration = 1; // seconds
     Ref<Image> m_picture, m_pictureBefore;
     Ref<Label> m_textTime;
     Ref<CanvasGroup> m_skip;

@@ -19,7 +19,7 @@ private:
 
     std::string m_prefix;
     int m_frameCount = 1;
-    float m_frameRate = 10;      // a second
+    float m_frameRate = 10; // a second
     bool m_bLoop = true;
     std::string m_defaultSprite; // shown once a run without loop is over; empty = its last frame
 

@@ -29,7 +29,7 @@ void PostEffectSaturation::Refresh()
 
 namespace {
 
-template <float SpriteRendererCircleEffect::*Part>
+template <float SpriteRendererCircleEffect::* Part>
 void RegisterPart(std::string_view name)
 {
     AnimatedProperties::Register(

@@ -27,7 +27,7 @@ private:
 // Keeps the mask beside it just wide enough for the sprites it is to cut.
 class SpriteRendererMaskHelper final : public Component {
 public:
-    void Refresh();                                              // after their orders have changed
+    void Refresh();                                                // after their orders have changed
     static void Refresh(SpriteMask& mask, Ref<SpriteRenderer> sr); // takes one more in
 
 private:

@@ -104,7 +104,10 @@ WebImage& WebImage::setFadeTime(float fadeTime)
 {
     return Set(m_fadeTime, fadeTime, "Fading time set : " + ToText(fadeTime));
 }
-WebImage& WebImage::setCached(bool cached) { return Set(m_cached, cached, "Cache enabled : " + ToText(cached)); }
+WebImage& WebImage::setCached(bool cached)
+{
+    return Set(m_cached, cached, "Cache enabled : " + ToText(cached));
+}
 WebImage& WebImage::setEnableLog(bool enableLog)
 {
     return Set(m_enableLog, enableLog, "Logging enabled : " + ToText(enableLog));
@@ -200,8 +203,8 @@ Task<> WebImage::Download(std::string url, std::string hash)
     WebReply reply = co_await Web::Send({.url = url, .bodyLimit = LargestPicture, .onProgress = tell});
     const std::shared_ptr<Texture> texture =
         reply.Ok() ? Texture::Decode(std::as_bytes(std::span(reply.body))) : nullptr;
-    const std::string error = reply.Ok() ? "Loading image file has been failed."
-                                         : "Error while downloading the image : " + reply.error;
+    const std::string error =
+        reply.Ok() ? "Loading image file has been failed." : "Error while downloading the image : " + reply.error;
 
     const std::vector<Ref<WebImage>> waiting = open->Close();
     const bool isKept =

@@ -16,13 +16,13 @@ namespace fernhill {
 class WebImage final : public Component {
 public:
     static WebImage& get();
-    static std::filesystem::path filePath();          // where pictures are kept, named by the MD5 of their address
+    static std::filesystem::path filePath(); // where pictures are kept, named by the MD5 of their address
 
-    WebImage& load(std::string url);                  // http or https
+    WebImage& load(std::string url); // http or https
     WebImage& into(Ref<Image> image);
     WebImage& into(Ref<SpriteRenderer> renderer);
-    WebImage& setFadeTime(float fadeTime);            // seconds; 0 = it is there at once
-    WebImage& setCached(bool cached);                 // false: nothing is kept afterwards
+    WebImage& setFadeTime(float fadeTime); // seconds; 0 = it is there at once
+    WebImage& setCached(bool cached);      // false: nothing is kept afterwards
     WebImage& setLoadingPlaceholder(std::shared_ptr<Texture> texture);
     WebImage& setErrorPlaceholder(std::shared_ptr<Texture> texture);
     WebImage& setEnableLog(bool enableLog);
@@ -30,9 +30,9 @@ public:
     WebImage& withStartAction(Callback<> action);
     WebImage& withDownloadedAction(Callback<> action);
     WebImage& withDownloadProgressChangedAction(Callback<int> action); // percent
-    WebImage& withLoadedAction(Callback<> action);    // something is shown: the picture, or the one for errors
+    WebImage& withLoadedAction(Callback<> action); // something is shown: the picture, or the one for errors
     WebImage& withErrorAction(Callback<const std::string&> action);
-    WebImage& withEndAction(Callback<> action);       // last, however it went
+    WebImage& withEndAction(Callback<> action); // last, however it went
 
     void start();
 
@@ -54,7 +54,7 @@ private:
     void Note(std::string_view line) const;
 
     std::string m_url, m_uniqueHash;
-    Ref<Image> m_image;                               // one of these two is the target
+    Ref<Image> m_image; // one of these two is the target
     Ref<SpriteRenderer> m_renderer;
     std::shared_ptr<Texture> m_loadingPlaceholder, m_errorPlaceholder;
     float m_fadeTime = 1;

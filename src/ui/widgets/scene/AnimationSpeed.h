@@ -16,7 +16,7 @@ public:
     AnimationSpeed& OnAllComplete(Completion onAllComplete);    // of the next run
     float DefiniteIntegralCurve() const;                        // the area below the curve
     void SetAnimSpeed(float speed);
-    void ResetAnim();                                           // at its beginning, and holding still
+    void ResetAnim(); // at its beginning, and holding still
 
 private:
     COMPONENT(AnimationSpeed, Component, FIELD(m_curve, "curve"), FIELD(m_duration, "duration"))

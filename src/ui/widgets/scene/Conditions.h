@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/scene/Component.h"
-#include "framework/platform/DeviceInfo.h"
 #include "framework/Engine.h"
+#include "framework/platform/DeviceInfo.h"
 
 namespace fernhill {
 

@@ -17,7 +17,7 @@ public:
 
 private:
     COMPONENT(PrefabRef, Component, FIELD(m_prefabPath, "prefabPath"))
-    std::string m_prefabPath;       // "Map/Building/House": the last part is the template's name
+    std::string m_prefabPath; // "Map/Building/House": the last part is the template's name
 };
 
 // Puts an effect below its node as soon as that is there.

@@ -2,8 +2,8 @@
 
 #include "framework/helpers/AppExtensions.h"
 #include "framework/platform/DeviceInfo.h"
-#include "framework/wiring/MessageCenter.h"
 #include "framework/states/StateObjectPool.h"
+#include "framework/wiring/MessageCenter.h"
 
 namespace fernhill {
 

@@ -10,9 +10,9 @@ struct FontStyleConfig : Table<FontStyleConfig> {
     struct FontStyle {
         std::string name, desc;
         Color color;
-        std::string fontMaterial;  // a text style of the content, for font, outline and drop; empty = the label's own
+        std::string fontMaterial; // a text style of the content, for font, outline and drop; empty = the label's own
         int fontSize = 0;
-        int fontSizeMin = 0;       // below fontSize: a text that is too long shrinks down to this
+        int fontSizeMin = 0; // below fontSize: a text that is too long shrinks down to this
     };
     std::vector<FontStyle> fontStyleList;
 

@@ -2,10 +2,10 @@
 
 #include "bundles/GameBundleManagerExtensions.h"
 #include "engine/base/Text.h"
+#include "engine/scene/World.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/helpers/UI_Extensions.h"
 #include "ui/widgets/pictures/ShowFrame.h"
-#include "engine/scene/World.h"
 
 namespace fernhill {
 

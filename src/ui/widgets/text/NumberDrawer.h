@@ -17,7 +17,7 @@ public:
     virtual void SetNumberRapid(int number) { m_curNumber = number; } // at once
     void SetNumber(int number, float duration);                       // ignored when it rolls or has rolled there
     void SetSpaceNumber(int numberFrom, int numberTo, float duration);
-    virtual void SetNumberX(int number);                              // "x12"; needs one more digit than the number
+    virtual void SetNumberX(int number); // "x12"; needs one more digit than the number
     virtual void SetEnable(bool enable) { (void)enable; }
     virtual void SetAlpha(float alpha) { (void)alpha; }
 
@@ -58,9 +58,9 @@ private:
     std::vector<Ref<SpriteRenderer>> m_numbers; // the last one shows the highest digit
     int m_maxIntLenth = 3;
     bool m_filledWithZero = false;
-    std::string m_surName;                      // sprites are "prefix0" to "prefix9" and "prefixX"
-    int m_numberInterval = 20;                  // between two digits
-    int m_align = 2;                            // 0 = left, 1 = right, 2 = centre
+    std::string m_surName;     // sprites are "prefix0" to "prefix9" and "prefixX"
+    int m_numberInterval = 20; // between two digits
+    int m_align = 2;           // 0 = left, 1 = right, 2 = centre
 };
 
 // Shows its number, also a negative one, with the pictures that lie below its node: as many as it has digits. The first

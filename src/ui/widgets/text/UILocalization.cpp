@@ -1,8 +1,8 @@
 #include "ui/widgets/text/UILocalization.h"
 
+#include "framework/data/LocalizationManager.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/helpers/GameDebug.h"
-#include "framework/data/LocalizationManager.h"
 #include "framework/wiring/MessageCenter.h"
 
 namespace fernhill {

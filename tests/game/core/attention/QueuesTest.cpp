@@ -1,15 +1,15 @@
 #include "framework/time/FlowManager.h"
+#include "game/core/app/MessageName.h"
+#include "game/core/app/hubs/ServicesHub.h"
 #include "game/core/attention/EventStateManager.h"
 #include "game/core/attention/MapPopManager.h"
-#include "game/core/app/MessageName.h"
 #include "game/core/attention/PerformanceManager.h"
 #include "game/core/attention/RedDotRemind.h"
-#include "support/SessionTest.h"
 #include "game/core/attention/ShopPopManager.h"
 #include "game/core/tables/ShopTables.h"
+#include "support/SessionTest.h"
 #include "ui/windows/UIWindow.h"
 #include "ui/windows/UIWindowAnimation.h"
-#include "game/core/app/hubs/ServicesHub.h"
 
 namespace fernhill::tests {
 
@@ -89,9 +89,9 @@ protected:
 
     MapPopManager::PopItem& Add(const std::string& name, bool* ready = nullptr)
     {
-        return pops.Add(name)
-            .SetCondition([ready] { return !ready || *ready; })
-            .SetPop([this, name] { opened += name + " "; });
+        return pops.Add(name).SetCondition([ready] { return !ready || *ready; }).SetPop([this, name] {
+            opened += name + " ";
+        });
     }
     // One frame on the map.
     std::string Open()
@@ -165,9 +165,8 @@ TEST_F(PopTest, NothingOpensOverSomethingElse)
 TEST_F(PopTest, AdvertsAreAskedForOnceASecond)
 {
     int asked = 0;
-    ServicesHub::Instance->IsAdvertReady.Fill(*session, [&](const std::string& point) {
-        return ++asked > 1 && point == "Gift";
-    });
+    ServicesHub::Instance->IsAdvertReady.Fill(*session,
+                                              [&](const std::string& point) { return ++asked > 1 && point == "Gift"; });
     Add("Advert").SetAdsPoint("Gift");
     for (int frame = 0; frame < 5; ++frame)
         EXPECT_EQ(Open(), "");

@@ -1,5 +1,5 @@
-#include "game/core/player/GlobalVars.h"
 #include "game/core/device/MergeAudioController.h"
+#include "game/core/player/GlobalVars.h"
 #include "support/SessionTest.h"
 
 namespace fernhill::tests {

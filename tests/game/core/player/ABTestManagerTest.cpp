@@ -1,7 +1,7 @@
 #include "framework/app/GameApp.h"
-#include "support/StoreTest.h"
 #include "game/core/Install.h"
 #include "game/core/tables/ABTestSettingData.h"
+#include "support/StoreTest.h"
 
 namespace fernhill::tests {
 
@@ -68,13 +68,14 @@ TEST_F(ABTestManagerTest, TheEnergyTestGivesItsLevelToThoseWhoTakePart)
 {
     EnergyABTestConfig levels;
     ASSERT_TRUE(ReadJson(R"({"energyLevels": [{"id": 3, "energyItem": {"times": 30}},
-                                              {"id": 4, "energyItem": {"times": 40}}]})", levels));
+                                              {"id": 4, "energyItem": {"times": 40}}]})",
+                         levels));
     EXPECT_EQ(levels.GetEnergyItem(), nullptr) << "nobody plays yet";
 
     const auto giftOf = [&](int firstVersion, int group) {
         Table(R"({"$type": "ABTest_EnergyLevel", "TestName": "Energy", "levelA": 3, "levelB": 4,
-                  "IsUsingInAndroid": true, "androidSetting": {"IsAllUseOneGroup": true, "AllUseGroup": )" + std::to_string(group) +
-              R"(, "FirstVersion": )" + std::to_string(firstVersion) + "}}");
+                  "IsUsingInAndroid": true, "androidSetting": {"IsAllUseOneGroup": true, "AllUseGroup": )" +
+              std::to_string(group) + R"(, "FirstVersion": )" + std::to_string(firstVersion) + "}}");
         const ABTestManager tests;
         const MergeData::GiftItem* gift = levels.GetEnergyItem();
         return gift ? gift->times : 0;

@@ -1,10 +1,10 @@
 #include "game/core/player/LocalUser.h"
 
-#include "game/core/player/MergeLevelManager.h"
 #include "game/core/app/MessageName.h"
 #include "game/core/app/hubs/PlayerFacts.h"
-#include "support/SessionTest.h"
 #include "game/core/app/hubs/RewardHub.h"
+#include "game/core/player/MergeLevelManager.h"
+#include "support/SessionTest.h"
 
 namespace fernhill::tests {
 
@@ -67,7 +67,8 @@ TEST_F(LocalUserTest, RefusesWhatCantBePaid)
         int price;
         bool diamonds, stars, tileCoins;
     };
-    const Case cases[] = {{11, false, false, false}, {-5, false, false, true}, {0, true, true, true}, {10, true, true, true}};
+    const Case cases[] = {
+        {11, false, false, false}, {-5, false, false, true}, {0, true, true, true}, {10, true, true, true}};
     for (const Case& c : cases) {
         EXPECT_EQ(player.UseDiamond(c.price, "Shop"), c.diamonds) << c.price;
         EXPECT_EQ(player.UseStar(c.price, "Shop"), c.stars) << c.price;

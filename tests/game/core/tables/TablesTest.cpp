@@ -2,12 +2,12 @@
 #include "engine/base/JsonWriter.h"
 #include "engine/base/Text.h"
 #include "framework/data/CloudFlag.h"
-#include "support/TestAssets.h"
-#include "game/core/app/GameSettingLoader.h"
 #include "game/core/Install.h"
+#include "game/core/app/GameHubs.h"
+#include "game/core/app/GameSettingLoader.h"
 #include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/tables/AllTables.h"
-#include "game/core/app/GameHubs.h"
+#include "support/TestAssets.h"
 
 #include <gtest/gtest.h>
 
@@ -180,7 +180,10 @@ TEST(Tables, TheFirstTierThatReachesTheKeyCountsAndAboveAllTheLast)
     const auto range = [&](int value) { return orders->taskRanges[0].GetBoxCount(value); };
     const auto reward = [&](int level) { return book->GetManualReward(1, level).count; };
 
-    const struct { const char* what; float found, expected; } cases[] = {
+    const struct {
+        const char* what;
+        float found, expected;
+    } cases[] = {
         {"hints without a table", MergeAppSettingData().GetHelpInterval(3), 10},
         {"hints in a tier", app->GetHelpInterval(6), 4},
         {"hints on a tier's bound", app->GetHelpInterval(8), 4},
@@ -242,7 +245,13 @@ TEST(Tables, BubblesFollowThePlayerAndTheItem)
             {"levelRange": 19, "genProbability":
                 [{"maxValue": 20, "probability": 100}, {"maxValue": 30, "probability": 0}]}]},
         "latePurchaseUser": {"configs": [{"levelRange": 9, "genProbability": [{"maxValue": 1, "probability": 100}]}]}}})");
-    const struct { const char* what; int level, purchases; bool isEarly; int value; bool expected; } cases[] = {
+    const struct {
+        const char* what;
+        int level, purchases;
+        bool isEarly;
+        int value;
+        bool expected;
+    } cases[] = {
         {"too early in the game", 4, 1, false, 15, false},
         {"on both lowest bounds", 5, 1, false, 10, true},
         {"not valuable enough", 5, 1, false, 9, false},
@@ -265,7 +274,8 @@ TEST(Tables, BubblesFollowThePlayerAndTheItem)
     BubbleSettingData::ConfigGroup::TypeProbability::ProbabilityItem item;
     EXPECT_EQ(item.GetBubbleType(), BubbleSettingData::ConfigGroup::BubbleType::MergeObject) << "no weights at all";
     ASSERT_TRUE(ReadJson(R"({"heartProbability": 7, "battlePassProbability": 5, "energyProbability":
-        [{"times": 0, "probability": 1}, {"times": 5, "probability": 2}, {"times": 10, "probability": 0}]})", item));
+        [{"times": 0, "probability": 1}, {"times": 5, "probability": 2}, {"times": 10, "probability": 0}]})",
+                         item));
     for (const auto& [had, weight] : {std::pair(0, 7), {1, 1}, {5, 1}, {6, 2}, {11, 0}}) {
         player.energyBubbles = had;
         EXPECT_EQ(item.GetEnergyProbability(), weight) << had << " energy bubbles so far";

@@ -1,17 +1,17 @@
 #include "game/core/util/Util.h"
 
 #include "engine/base/Frame.h"
-#include "framework/save/DB.h"
 #include "framework/data/LocalizationManager.h"
-#include "support/StoreTest.h"
-#include "support/TestAssets.h"
+#include "framework/save/DB.h"
 #include "game/core/text/CapsConfig.h"
 #include "game/core/text/FilterWord.h"
-#include "game/core/util/GameRandom.h"
-#include "game/core/text/StringHelper.h"
-#include "game/core/util/ZipHelper.h"
-#include "game/core/util/MD5.h"
 #include "game/core/text/Localization.h"
+#include "game/core/text/StringHelper.h"
+#include "game/core/util/GameRandom.h"
+#include "game/core/util/MD5.h"
+#include "game/core/util/ZipHelper.h"
+#include "support/StoreTest.h"
+#include "support/TestAssets.h"
 
 namespace fernhill::tests {
 
@@ -72,8 +72,8 @@ TEST(Util, WritesTimes)
 TEST(Util, WritesChineseNumerals)
 {
     const std::pair<int, const char*> cases[] = {
-        {0, ""}, {7, "七"}, {10, "十"}, {15, "十五"}, {20, "二十"}, {99, "九十九"}, {100, "一百"},
-        {105, "一百零五"}, {110, "一百一十"}, {999, "九百九十九"}, {1000, ""},
+        {0, ""},       {7, "七"},         {10, "十"},        {15, "十五"},        {20, "二十"}, {99, "九十九"},
+        {100, "一百"}, {105, "一百零五"}, {110, "一百一十"}, {999, "九百九十九"}, {1000, ""},
     };
     for (const auto& [number, text] : cases)
         EXPECT_EQ(StringHelper::GetChineseNumber(number), text);

@@ -48,7 +48,8 @@ TEST_F(MessagesTest, AnActionComesOnceAndAfterTheBox)
     box->SetTitle("").SetTips("Sell it?").SetLeftButton(act("keep")).SetRightButton(act("sell"), "Sell").ShowMessage();
     game.Run(0.5);
     EXPECT_EQ(Seen(box, "TextTitle"), "A quick word");
-    EXPECT_EQ(Seen(box, "ButtonLeft") + "/" + Seen(box, "ButtonRight") + "/" + Seen(box, "ButtonCenter"), "Cancel/Sell/");
+    EXPECT_EQ(Seen(box, "ButtonLeft") + "/" + Seen(box, "ButtonRight") + "/" + Seen(box, "ButtonCenter"),
+              "Cancel/Sell/");
     Press(box, "ButtonRight");
     EXPECT_EQ(done, std::vector<std::string>{"sell"});
 

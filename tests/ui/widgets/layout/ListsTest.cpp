@@ -23,7 +23,7 @@ protected:
             children.push_back(child);
         }
     }
-    std::vector<float> Places(float Vec2::*axis = &Vec2::x) const
+    std::vector<float> Places(float Vec2::* axis = &Vec2::x) const
     {
         std::vector<float> places;
         for (const Ref<RectTransform>& child : children)

@@ -46,7 +46,10 @@ protected:
 
     WebImage& Load(const std::string& url, Image& into)
     {
-        return WebImage::get().load(url).into(into).setFadeTime(0)
+        return WebImage::get()
+            .load(url)
+            .into(into)
+            .setFadeTime(0)
             .withErrorAction([this](const std::string& error) { events.push_back(error); })
             .withEndAction([this] { events.push_back("end"); });
     }

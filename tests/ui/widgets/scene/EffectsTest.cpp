@@ -2,11 +2,11 @@
 
 #include "framework/platform/DeviceInfo.h"
 #include "ui/effects/UIEffectPlayer.h"
-#include "ui/widgets/scene/AnimationSpeed.h"
-#include "ui/widgets/text/FontStyle.h"
-#include "ui/widgets/pictures/FramedImage.h"
-#include "ui/widgets/scene/SceneEffects.h"
 #include "ui/widgets/layout/UIHelpers.h"
+#include "ui/widgets/pictures/FramedImage.h"
+#include "ui/widgets/scene/AnimationSpeed.h"
+#include "ui/widgets/scene/SceneEffects.h"
+#include "ui/widgets/text/FontStyle.h"
 
 namespace fernhill {
 namespace {
@@ -204,7 +204,8 @@ TEST_F(EffectsTest, WeakDevicesGoWithout)
 {
     const auto level = DeviceInfo::Instance->Performance;
     DeviceInfo::Instance->Performance = DeviceInfo::PerformanceLevel::Medium;
-    Node& scene = Build(R"({"name": "Scene", "components": [{"type": "PerformanceShowGroup", "groups": ["Best", "Good"]}], "children": [
+    Node& scene = Build(
+        R"({"name": "Scene", "components": [{"type": "PerformanceShowGroup", "groups": ["Best", "Good"]}], "children": [
         {"name": "Best"}, {"name": "Good"},
         {"name": "Glow", "components": [{"type": "GameObjectActivePerformance"}]},
         {"name": "Smoke", "components": [{"type": "GameObjectActivePerformance", "min": "Medium"}]}]})");

@@ -1,7 +1,7 @@
 #include "ui/widgets/WidgetTest.h"
 
-#include "ui/widgets/text/NumberDrawer.h"
 #include "ui/widgets/layout/SplitSlider.h"
+#include "ui/widgets/text/NumberDrawer.h"
 
 namespace fernhill {
 namespace {

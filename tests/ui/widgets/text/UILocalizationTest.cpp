@@ -1,9 +1,9 @@
+#include "ui/widgets/text/UILocalization.h"
 #include "engine/canvas/Install.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "framework/wiring/MessageCenter.h"
 #include "ui/Install.h"
-#include "ui/widgets/text/UILocalization.h"
 
 #include <gtest/gtest.h>
 
@@ -17,7 +17,8 @@ TEST(UILocalization, KeepsWhatCodeHasWrittenUntilTheLanguageChanges)
     InstallCanvas();
     InstallUi();
     Node& node = NodeTemplate::Build(Value::Parse(R"({"name": "Text", "active": false, "components":
-        [{"type": "Label"}, {"type": "UILocalization", "key": "UI_Hello"}]})"), world);
+        [{"type": "Label"}, {"type": "UILocalization", "key": "UI_Hello"}]})"),
+                                     world);
     Node& late = node.Copy();
     Label &text = *node.Get<Label>(), &lateText = *late.Get<Label>();
 

@@ -11,7 +11,8 @@ class BoardSpace;
 struct BoardHub : Hub, Single<BoardHub> {
     BoardHub() : Hub("BoardHub") {}
 
-    Hooks<const BoardSpace*> space{this, "space", {"MergeLogic", "LittleMergeLogic"}}; // the first that is playing counts
+    Hooks<const BoardSpace*> space{
+        this, "space", {"MergeLogic", "LittleMergeLogic"}}; // the first that is playing counts
 };
 
 } // namespace fernhill

@@ -11,7 +11,7 @@ struct PlayerFacts : Hub, Single<PlayerFacts> {
 
     Hook<int()> MergeLevel{this, "MergeLevel", Always(1)};
     Hook<int()> EnergyBubbleGenTimes{this, "EnergyBubbleGenTimes"}; // energy bubbles on this login day
-    Hook<std::vector<int>()> CurrentChains{this, "CurrentChains"}; // producers whose chains are open, in order
+    Hook<std::vector<int>()> CurrentChains{this, "CurrentChains"};  // producers whose chains are open, in order
 
     Hook<int()> LastChapter{this, "LastChapter", Always(42)}; // the highest chapter number that a profile may hold
     Hook<bool(int chapter, int majorProgress)> IsFinishMission{this, "IsFinishMission"};

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "engine/base/Task.h"
 #include "framework/wiring/Hub.h"
 #include "framework/wiring/Instance.h"
-#include "engine/base/Task.h"
 
 namespace fernhill {
 
