@@ -4,8 +4,9 @@
 #include "engine/base/Random.h"
 #include "engine/draw/Renderer.h"
 
-#include <GLES2/gl2ext.h>
 #include <GLES3/gl3.h>
+// The extensions need the types of the header above.
+#include <GLES2/gl2ext.h>
 #include <SDL.h>
 
 #include <numbers>

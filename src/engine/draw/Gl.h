@@ -1,7 +1,8 @@
 #pragma once
 
-#include <GLES2/gl2ext.h>
 #include <GLES3/gl3.h>
+// The extensions need the types of the header above.
+#include <GLES2/gl2ext.h>
 
 #include <cstdint>
 

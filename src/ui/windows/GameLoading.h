@@ -24,7 +24,7 @@ public:
     static Task<> TryDestory()
     {
         return TryDestory(typeid(T));
-    }                     // once it is hidden
+    } // once it is hidden
     static void Update(); // once a frame
 
     ~GameLoading() override;
