@@ -25,21 +25,14 @@ struct Profile {
     }
 };
 
-// Rises of level bring rewards; somebody has to take them.
-struct Purse : Object {
-    Purse()
-    {
-        RewardHub::Instance->Append.Fill(*this, [](const MergeReward&, const std::string&) { return true; });
-    }
-};
-
 } // namespace
 
 TEST(Start, PlayerFindsTheProfileAgainAndEachDayCountsOnce)
 {
-    const Purse purse;
     Game game;
     game.RunToMap();
+    if (!RewardHub::Instance->Append.IsFilled())
+        RewardHub::Instance->Append.Fill([](const MergeReward&, const std::string&) { return true; });
     LocalUser::Instance->SetNickName("Wren");
     int exp = 5;
     for (int level = 1; level <= 3; ++level)

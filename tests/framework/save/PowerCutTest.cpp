@@ -149,18 +149,25 @@ TEST_F(PowerCutTest, ByKillingTheGame)
             PlayUntilKilled(reports[1], uint64_t(kill));
         }
         ::close(reports[1]);
-        ::usleep(useconds_t(random.Range(0, 20000)));
-        ::kill(player, SIGKILL);
 
         Report report;
+        bool isKilled = false;
+        const auto killSoon = [&] {
+            ::usleep(useconds_t(random.Range(0, 10000)));
+            isKilled = ::kill(player, SIGKILL) == 0;
+        };
+        if (kill % 2) // during the start; the others get as far as saving, however busy the machine is
+            killSoon();
         while (::read(reports[0], &report, sizeof report) == sizeof report) {
             if (report.kind == Report::Found) {
                 ++starts;
-                ASSERT_TRUE(report.day >= sure && report.day <= newest)
+                EXPECT_TRUE(report.day >= sure && report.day <= newest)
                     << "kill " << kill << ": found " << report.day << ", saved " << sure << " to " << newest;
                 sure = newest = report.day;
             } else if (report.kind == Report::Saving) {
                 newest = report.day;
+                if (!isKilled)
+                    killSoon();
             } else {
                 sure = report.day;
             }

@@ -106,6 +106,7 @@ TEST_F(BundlesTest, RefusesNamesThatNothingHas)
          "motions/some.yaml:1: there is no motion 'Open'"},
         {"content/bundles.yaml", "resources: {atlases: [Comon]}",
          "content/bundles.yaml:1: there is no atlas or picture 'Comon'"},
+        {"content/texts/English/more.yaml", "Bye: Farewell", "English/more.yaml:1: the text 'Bye' is there already"},
         {"content/texts/French/all.yaml", "Bye: Au revoir", "no bundle takes these:\n  texts/French/"},
     };
     for (const auto& [file, text, mistake] : cases) {
@@ -122,6 +123,7 @@ TEST_F(BundlesTest, RefusesNamesThatNothingHas)
         EXPECT_FALSE(std::filesystem::exists(folder / "out")) << "something was written all the same";
         before ? Write(file, *before) : (void)std::filesystem::remove(folder / file);
     }
+    std::filesystem::remove(folder / "content/texts/French");
     EXPECT_EQ(Compile(), 4);
 }
 

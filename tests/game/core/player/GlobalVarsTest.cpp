@@ -2,6 +2,7 @@
 
 #include "engine/base/Frame.h"
 #include "framework/app/GameApp.h"
+#include "game/core/app/GameHubs.h"
 #include "support/StoreTest.h"
 
 namespace fernhill::tests {
@@ -11,6 +12,7 @@ using GlobalVarsTest = StoreTest;
 TEST_F(GlobalVarsTest, WhoBuysNothingForSomeDaysIsNoPayerAlsoAtTheTurnOfTheYear)
 {
     Frame frame;
+    GameHubs hubs;
     const auto check = [&](DateTime day) {
         frame.Time().UseVirtualTime(day);
         GlobalVars::PurchaseCheck();

@@ -143,6 +143,7 @@ protected:
         hubs.levelUp.Fill("UILevelUp", [this](int level) { Note("up", level); });
         RewardHub::Instance->Append.Fill(*session, [this](const MergeReward& reward, const std::string& source) {
             Note(reward.type == Type::Diamond && source == "LevelReward" ? "reward" : "other", reward.count);
+            afterReward(reward);
             return true;
         });
         MessageCenter::AddListener(MessageName::ON_LEVEL_CHANGE, [this] { Note("level", player->MergeExp()); });
@@ -152,6 +153,7 @@ protected:
     void Note(std::string_view what, int value) { heard += Format("{0} {1}, ", what, value); }
 
     std::string heard;
+    std::function<void(const MergeReward&)> afterReward = [](const MergeReward&) {};
     std::optional<LocalUser> player;
 };
 
@@ -172,15 +174,13 @@ TEST_F(LevelTest, LevelsPassedAtOnceAreRewardedTogetherAtTheEnd)
 TEST_F(LevelTest, ARewardMayBringTheNextLevel)
 {
     MergeLevelManager levels(TenLevels());
-    RewardHub::Instance->Append.Fill(*session, [&](const MergeReward& reward, const std::string&) {
-        Note("reward", reward.count);
+    afterReward = [&](const MergeReward& reward) {
         if (reward.count == 1 && player->MergeLevel() == 2)
             player->AddMergeExp(20, "LevelReward", false);
-        return true;
-    });
+    };
     player->AddMergeExp(10, "Order", false);
     EXPECT_EQ(player->MergeLevel(), 3);
-    EXPECT_EQ(heard, "full 1, up 2, level 0, reward 1, full 2, up 3, level 0, reward 2, reward 1, reward 1, ");
+    EXPECT_EQ(heard, "full 1, up 2, level 0, reward 1, full 2, up 3, level 0, reward 2, other 1, other 1, ");
 }
 
 TEST_F(LevelTest, WithoutAPriceThereIsNoLevel)
