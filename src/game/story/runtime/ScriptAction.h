@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/base/Completion.h"
+#include "game/story/runtime/Var.h"
+
+namespace fernhill {
+
+class Script;
+
+// One thing that a state of a script does. A new object is made from the scripted fields each time the state is
+// entered, and it dies when the state is left: callbacks, timers and tweens that have it as their owner end with it.
+//
+//     class FsmShowBuilding final : public ScriptAction {
+//         int groupId = 0;
+//         DESCRIBED(FsmShowBuilding, void, groupId)
+//
+//         void OnEnter() override { BuildingManager::Instance->Show(groupId); Finish(); }
+//     };
+//     RegisterAction<FsmShowBuilding>("FsmShowBuilding");
+//
+// An error in a hook is logged, and the action counts as finished.
+class ScriptAction : public Object {
+public:
+    void Finish() { m_isFinished = true; } // the script goes on at its own next step
+    bool IsFinished() const { return m_isFinished; }
+
+protected:
+    virtual void OnEnter() = 0;
+    virtual void OnUpdate(float seconds) { (void)seconds; } // from the next frame on, until it has finished
+    virtual void OnExit() {} // its state is left or its script destroyed, whether it has finished or not
+
+    Script& GetScript() const { return *m_script; }
+    Node& GetOwner() const; // the script's node; destroying it ends the script
+    void SendEvent(std::string_view event);
+
+    Completion Finisher(); // finishes this action, for whatever it waits for
+
+private:
+    friend class Script;
+    Script* m_script = nullptr;
+    bool m_isFinished = false;
+};
+
+// The actions that scripts can name.
+class ScriptActions {
+public:
+    using Make = std::function<std::unique_ptr<ScriptAction>()>;
+    static void Register(std::string name, Make make, const Description* fields);
+
+    // From {"action": NAME, FIELD: VALUE, ...}. An unknown name or field and a value of the wrong kind are errors.
+    static std::unique_ptr<ScriptAction> Create(const Value& scripted, VariableScope& scope);
+};
+
+// The arguments go to T's constructor, so one class can serve under several names.
+template <class T, class... Args>
+void RegisterAction(std::string name, Args... args)
+{
+    const Description* fields = nullptr;
+    if constexpr (Described<T>)
+        fields = &Describe<T>();
+    ScriptActions::Register(std::move(name), [args...] { return std::make_unique<T>(args...); }, fields);
+}
+
+} // namespace fernhill
