@@ -3,6 +3,7 @@
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/app/hubs/BoardScreenHub.h"
 #include "game/core/app/hubs/HudHub.h"
+#include "game/core/app/hubs/OrderHub.h"
 #include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/app/hubs/RewardHub.h"
 #include "game/core/app/hubs/ServicesHub.h"
@@ -101,7 +102,7 @@ GameHubs::GameHubs()
               {"HotAirBalloonManager", "InfiniteRewardManager", "SpContainer", "PiggyBankManager", "StartGiftManager",
                "RewardCalenderManager", "EnergyBoosterManager", "ExemptAdsManager"})
 {
-    CreateSubjects<PlayerFacts, RewardHub, BoardHub, HudHub, BoardScreenHub, TownHub, ServicesHub>();
+    CreateSubjects<PlayerFacts, RewardHub, BoardHub, OrderHub, HudHub, BoardScreenHub, TownHub, ServicesHub>();
 }
 
 GameHubs::~GameHubs() = default;

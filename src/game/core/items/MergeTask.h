@@ -84,4 +84,7 @@ struct MergeTask {
 };
 RECORD(MergeTask, taskItems, taskChapters, infiniteTaskGroupsNew, eliteTaskGroups, spContainerTaskGroups)
 
+// An order on show: shared by its issuer, the board and the panel, and compared by identity.
+using TaskItemPtr = std::shared_ptr<MergeTask::TaskItem>;
+
 } // namespace fernhill

@@ -1,11 +1,14 @@
 #pragma once
 
+#include "engine/base/Completion.h"
 #include "framework/wiring/Hub.h"
 #include "framework/wiring/Instance.h"
 
 namespace fernhill {
 
+class UIWindow;
 struct MergeReward;
+struct RewardShow;
 
 // Crediting rewards, and their pictures.
 struct RewardHub : Hub, Single<RewardHub> {
@@ -15,6 +18,23 @@ struct RewardHub : Hub, Single<RewardHub> {
     Hook<void(int iconId)> SetBoxId{this, "SetBoxId"}; // the gift box of the next reward window
     Hook<std::string(int mergeId)> ItemIcon{this, "ItemIcon"};
     Hook<std::string(int packageId)> CardPackageIcon{this, "CardPackageIcon"};
+
+    // --- The reward window. `Show` only fills it; GameRewardManager opens it. When the rewards have been collected,
+    // the window calls GameRewardManager::Finished and then the completion.
+    Hook<Ref<UIWindow>()> RewardWindow{this, "RewardWindow"};
+    Hook<void(const RewardShow&, Completion)> Show{this, "Show"};
+
+    // --- Features credit their own reward types. The record is the one that will be shown: a photo is marked as new.
+    Hooks<void, MergeReward&, const std::string&> credit{
+        this,
+        "credit",
+        {"CardPackage", "BP", "LittleGameHeart", "LittleGameItem", "Puzzle", "PetPuzzle", "Skin", "AccelerateCar",
+         "MapMaterialPhoto", "HeadSkin", "HeadFrameSkin", "MaterialCarNum"}};
+    Hook<bool(const MergeReward&)> OwnsSkin{this, "OwnsSkin"}; // a HeadSkin or HeadFrameSkin
+
+    // --- Energy
+    Hook<bool()> HasPaidBattlePass{this, "HasPaidBattlePass"}; // raises the maximum
+    Hook<void()> OpenEnergyBoosterInfo{this, "OpenEnergyBoosterInfo"};
 };
 
 } // namespace fernhill

@@ -3,6 +3,7 @@
 #include "engine/base/Task.h"
 #include "framework/wiring/Hub.h"
 #include "framework/wiring/Instance.h"
+#include "services/ShowResult.h"
 
 namespace fernhill {
 
@@ -11,6 +12,7 @@ struct ServicesHub : Hub, Single<ServicesHub> {
     ServicesHub() : Hub("ServicesHub") {}
 
     Hook<bool(const std::string& adsPoint)> IsAdvertReady{this, "IsAdvertReady"};
+    Hook<ShowResult(const std::string& adsPoint)> AdvertResult{this, "AdvertResult", Always(ShowResult::AdsNotFill)};
 
     // Deletes the account on the backend; false when that failed.
     Hook<Task<bool>()> DeleteAccount{this, "DeleteAccount", []() -> Task<bool> { co_return true; }};
