@@ -4,6 +4,7 @@
 #include "game/core/app/hubs/BoardScreenHub.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/OrderHub.h"
+#include "game/core/app/hubs/PeopleHub.h"
 #include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/app/hubs/RewardHub.h"
 #include "game/core/app/hubs/ServicesHub.h"
@@ -102,7 +103,8 @@ GameHubs::GameHubs()
               {"HotAirBalloonManager", "InfiniteRewardManager", "SpContainer", "PiggyBankManager", "StartGiftManager",
                "RewardCalenderManager", "EnergyBoosterManager", "ExemptAdsManager"})
 {
-    CreateSubjects<PlayerFacts, RewardHub, BoardHub, OrderHub, HudHub, BoardScreenHub, TownHub, ServicesHub>();
+    CreateSubjects<PlayerFacts, RewardHub, BoardHub, OrderHub, HudHub, BoardScreenHub, TownHub, PeopleHub,
+                   ServicesHub>();
 }
 
 GameHubs::~GameHubs() = default;

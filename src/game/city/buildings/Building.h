@@ -1,0 +1,85 @@
+#pragma once
+
+#include "engine/base/Completion.h"
+#include "engine/scene/Animator.h"
+#include "engine/scene/Camera.h"
+#include "game/city/map/visibility/DynamicLoadObject.h"
+
+namespace fernhill {
+
+class BuildingAttach;
+class BuildingPart;
+
+// One variant of a building group on the map. Its direct children are its parts and attachments.
+class Building : public MapDynamicLoadABAtlas {
+public:
+    int buildingGroup = 0, variant = 0; // set by BuildingUtil
+    bool isUnlockAnim = false;          // it came from an unlock-animation template
+
+    int GetBuildGroup() const { return buildingGroup; }
+    Node& GetTransform() const { return GetNode(); }
+    Ref<Node> GetBuildingPart(size_t i) const;
+    void SetActive(bool b);
+    void Destroy() { GetNode().Destroy(); }
+
+    void RefreshParts();
+    void RefreshAttachs();        // shows those that are unlocked
+    void RefreshRestaurantName(); // the letters over the door
+    void ResetDepth();
+
+    void PlayUnlockBeginAnim();
+    bool PlayUnlockAttachAnim(int id); // counted from 1; false when there is no such attachment
+    void PlayChangeBuildingAnim();
+    void PlayPressAttachAnim(const BuildingPart& part); // the attachments linked to it
+    void PlayPressAttachAnim();                         // all parts
+    virtual void PlayAnim(std::string_view trigger) { (void)trigger; }
+    void UnloadDynamicAnimation();
+
+    std::vector<Ref<BuildingPart>> buildingParts;
+    std::vector<Ref<BuildingAttach>> buildingAttachs;
+
+protected:
+    void OnCreate() override;
+    void OnStart() override;
+
+private:
+    COMPONENT(Building, MapDynamicLoadABAtlas)
+
+    bool _active = true;
+};
+
+// What stands there until the group is unlocked: the ruin.
+class BuildingLocked : public Building {
+public:
+    bool DestroyOrDisapear(); // true when it starts its exit animation, which destroys it later
+
+private:
+    COMPONENT(BuildingLocked, Building, hasDisapearAnim)
+
+    void OnStart() override;
+
+    bool hasDisapearAnim = false, _disapearAnimPlayed = false;
+};
+
+// On the last state of a part's exit animation: destroys the placeholder.
+struct BuildingLockedStateMachineDestory final : AnimatorBehaviour {
+    void OnEnter(Animator& animator, const AnimatorState&, int) const override;
+};
+RECORD(BuildingLockedStateMachineDestory)
+
+// The object of an external unlock animation. Its clip ends with the event "DestroyAnim".
+class BuildingAnim final : public Component {
+public:
+    void DestroyAnim();
+
+    Completion destroyCb;
+
+private:
+    COMPONENT(BuildingAnim, Component)
+
+    void OnCreate() override;
+
+    Subscription m_events;
+};
+
+} // namespace fernhill

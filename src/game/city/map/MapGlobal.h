@@ -1,0 +1,81 @@
+#pragma once
+
+#include "engine/base/Completion.h"
+#include "engine/scene/Camera.h"
+#include "framework/Engine.h"
+
+namespace fernhill {
+
+class BuildingUpgrade;
+class MapBlurEffect;
+class MapBottomRTT;
+class MapDrag;
+class MapTrafficLight;
+class MapTreeRoot;
+class StaticObjectRoot;
+
+// The loaded map: its fixed nodes and components, and switching it on and off for loads, stories and the board.
+// What concerns roles and vans goes through PeopleHub.
+struct MapGlobal {
+    static inline bool MapEnable = false;  // the map takes input
+    static inline bool isGotoGame = false; // the player is on the way to the board
+    static inline bool firstIn = true;     // the next role set-up is the first on this map
+    static inline float lastMapZoom = 1;
+    static inline float m_nZoomTo = 0; // the camera size after a story; 0 = it keeps its zoom
+
+    // --- None while no map is loaded
+    static inline Ref<Node> mapRoot, mapGlobalTranform, m_MapUICanvas;
+    static inline Ref<Node> fsmParent, role2DParent; // of the map's scripts; of its roles
+    static inline Ref<Node> renderTargetParent;      // of what is filmed into textures; outlives the maps
+    static inline Ref<Camera> MapCamera;
+    static inline Ref<fernhill::MapDrag> MapDrag;
+    static inline Ref<MapBottomRTT> MapBottom;
+    static inline Ref<fernhill::BuildingUpgrade> BuildingUpgrade;
+    static inline Ref<MapTreeRoot> treeRoot;
+    static inline Ref<MapTrafficLight> trafficLight;
+    static inline Ref<MapBlurEffect> mapBlurEffect;
+
+    // --- Loading
+    static void ResetSession(); // a new save begins
+    static void Init(Node& scene);
+    static void LoadMapFinished();
+    static void Reload();
+    static void DestroyCurrentMap(); // releases the roles
+    static void SetMapActive(bool active);
+    static void SetRoleRootActive(bool bActive);
+    static Ref<StaticObjectRoot> GetStaticObjectRoot();
+
+    // --- Scripts
+    static void InitFsm(); // starts the chapter's role set-up script, unless a story runs
+    static void DestroyIdleFsm();
+    static void DestoryAllFsm(); // all below fsmParent, and the vans
+    static void NotifyStoryStart();
+    static void NotifyStoryFinish(const std::string& lastStoryName); // starts the story's end script
+
+    // --- Roles
+    static bool CheckRole(const std::string& roleName, bool active);
+    static void SetRoleIdle();
+    static void EnterMap();
+    static void LeaveMap();
+    static void EnableShadows();
+
+    // --- To the board and back
+    static void GotoGame();
+    static void HideMap();
+    static void BackToMap();
+    static void EnableMap() { MapEnable = MapEnable || !isGotoGame; }
+    static void DisableMap() { MapEnable = false; }
+
+    // --- Camera
+    static void LockCameraZoom();                                           // against pinch and wheel
+    static void UnLockCameraZoom();                                         // and zooms to m_nZoomTo
+    static void ZoomCameraTo(float to, float time, Completion action = {}); // `to` is a camera size
+    static float GetMapScale();
+    static Vec3 GetMapCenter();
+    static void RefreshMapBound();
+    static void Blur(bool b);
+    static void HideBuildingUpgrade();
+    static void RefreshGround(float seconds = 2); // keeps the ground texture redrawing while something on it moves
+};
+
+} // namespace fernhill

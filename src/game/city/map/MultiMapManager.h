@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/base/Completion.h"
+#include "engine/base/Routine.h"
+#include "engine/scene/World.h"
+#include "framework/Engine.h"
+#include "framework/wiring/Instance.h"
+
+#include <deque>
+
+namespace fernhill {
+
+// Knows which map the player's progress needs, and loads one map at a time, step by step over many frames.
+class MultiMapManager final : public Single<MultiMapManager>, public Object {
+public:
+    static constexpr std::array<const char*, 4> m_mapScenes{"Map", "Map2", "Map3", "Map4"}; // by map index
+
+    ~MultiMapManager() override; // unloads the map
+
+    // --- Chapters and maps. Some chapters begin on the map before theirs, so the step counts, too.
+    static int GetMapIDByChapterID(int chapter, int step);
+    static int GetMapIDByChapterID(int chapter); // at the displayed step
+    static int GetMapIDByChapterID_JumpByDev(int chapter) { return GetMapIDByChapterID(chapter, chapter == 1 ? 2 : 1); }
+    static int GetNeedLoadMapIndex();
+    static int GetTotalOpenMapNum();
+    bool IsNeedChangeMapBeforStory() const { return GetNeedLoadMapIndex() != m_currentMapIndex; }
+
+    // --- Loading
+    // Ignored for a map that doesn't exist and, unless forced, for the loaded one; `afterLoad` isn't called then.
+    // A load that is asked for during another one follows it.
+    void LoadMap(int index, Callback<> afterLoad = {}, bool bForceChange = false);
+    int GetCurrentMapIndex() const { return m_currentMapIndex; } // -1 before the first load
+    float GetLoadProgress() const { return m_progress; }         // 0 to 100
+    bool IsLoadingMap() const { return m_isLoading; }
+    Scene* GetCurrentScene() const;
+
+private:
+    struct Request {
+        int index;
+        Callback<> afterLoad;
+    };
+
+    Task<> LoadRequests();
+    Task<> Load(int index);
+    Task<> LoadStaticObjects();
+    Task<> LoadDebris();
+    Task<> LoadBuildings();
+    void Unload();
+
+    int m_currentMapIndex = -1;
+    float m_progress = 0;
+    bool m_isLoading = false;
+    std::deque<Request> m_requests;
+    Ref<Node> m_scene; // the root of the loaded map
+    TaskScope m_tasks;
+};
+
+} // namespace fernhill

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/scene/Node.h"
+#include "framework/Engine.h"
+#include "framework/wiring/Instance.h"
+
+#include <map>
+
+namespace fernhill {
+
+// Extra objects that stories put on the map by name: the templates "SceneItem_" + name.
+class SceneItemManager final : public Single<SceneItemManager> {
+public:
+    static const InstancePtr<SceneItemManager>& Singleton() { return Instance; }
+
+    void Load(const std::string& name); // nothing while it stands
+    void Unload(const std::string& name);
+
+private:
+    std::map<std::string, Ref<Node>> m_items;
+};
+
+} // namespace fernhill

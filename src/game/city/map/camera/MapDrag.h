@@ -1,0 +1,90 @@
+#pragma once
+
+#include "engine/device/Input.h"
+#include "engine/scene/Camera.h"
+#include "engine/scene/Tween.h"
+#include "game/city/map/camera/Glide.h"
+
+namespace fernhill {
+
+class MapBound;
+class PressableObject;
+
+// Moves the map camera: drags pan it and glide on, pinch and wheel zoom, taps and long presses go to the object under
+// the finger. In story mode scripts place the camera and the bounds don't apply.
+class MapDrag final : public Component {
+public:
+    MapDrag() : Component(Updates | LateUpdates) {}
+
+    static constexpr float zoomFactor = 1;
+    static constexpr bool IsUseZoomInStory = false;
+
+    void Init(); // after each map load
+
+    // --- Zoom
+    float zoom = 1;           // the camera's size is zoom x the table's default size
+    void UpdateZoom();        // applies `zoom`
+    bool ChangeZoom(float z); // adds z; true when a limit stopped it
+    void ZoomTo(float size, float time, Completion done);
+    void SetZoomLocked(bool locked) { m_isZoomLocked = locked; }
+    float GetMapCameraSize() const { return _mapCamera->HalfHeight(); }
+    float GetZoomDelta() const;
+
+    // --- Place
+    void SetStoryMode(bool b);
+    void SetCameraCenter(Vec2 center);      // the camera goes to -center
+    void MoveTo(Vec2 point, float seconds); // an eased move that any touch on the map ends
+    void UpdateToCurrentCamera();           // the bounds go on from where the camera is
+    void RefreshMapBound();
+    bool IsGliding() const { return m_glide.IsRunning(); }
+    bool IsNearScreen(Vec3 world) const; // within a quarter of a screen beyond each edge
+
+    // --- The ground texture keeps redrawing for so many seconds
+    void ClickDynamicBuild(float sec);
+    bool IsPlayingDynamicBuildAnim() const;
+
+    Ref<PressableObject> PressableAt(Vec2 screen) const; // the one drawn in front
+
+private:
+    COMPONENT(MapDrag, Component, mapBound, ignorEdge)
+
+    struct Touch {
+        int finger = 0;
+        Vec2 startPos;
+        float time = 0;
+        bool isLongTapStart = false;
+        bool isLongTapOver = false; // fired or cancelled
+        bool isSwipe = false, isPinch = false;
+        Vec2 velocity; // of the finger, in map units a second
+    };
+
+    void OnStart() override;
+    void OnDisable() override;
+    void OnUpdate() override;
+    void OnLateUpdate() override;
+
+    bool TakesInput() const;
+    void OnTouchDown(const Finger& finger);
+    void OnTouchMove(const Finger& finger);
+    void OnTouchUp(const Finger& finger);
+    void OnPinch(float factor, Vec2 centre);
+    void CancelLongTap();
+    void TimeLongTap(float seconds);
+    void StopMoving();
+    float UnitsPerPixel() const;
+    void UpdateView();
+    void UpdateMapTreeDynamicLoad();
+
+    Ref<MapBound> mapBound;
+    bool ignorEdge = false;
+
+    Ref<Camera> _mapCamera;
+    std::vector<Subscription> m_input;
+    std::optional<Touch> m_touch;
+    Glide m_glide;
+    Tween m_zoomTween, m_moveTween;
+    bool storyMode = false, m_isZoomLocked = false;
+    double rttCameraRefreshTillTime = 0;
+};
+
+} // namespace fernhill

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/draw/Painter.h"
+#include "engine/scene/Camera.h"
+#include "framework/Engine.h"
+
+namespace fernhill {
+
+// The ground is drawn by the camera beside this into a texture somewhat larger than the screen. Panning only shifts
+// that texture; it is redrawn when the view leaves it, after a zoom, and on request.
+class MapBottomRTT final : public Component {
+public:
+    static constexpr char LayerName[] = "MapBottom"; // of all that is drawn into it
+
+    void RenderOneFrame() { m_isStale = true; }
+    void SetEnable(bool b) { m_isAlwaysDrawn = b; }
+    float GetSize() const { return bottomCamera->HalfHeight(); }
+
+    // Every frame, with the map camera's place and the way it has just moved.
+    void UpdateCameraPos(Vec2 pos, Vec2 speed);
+    void ReleaseRenderTexture();
+
+private:
+    COMPONENT(MapBottomRTT, Component, bottomSprite, bottomCamera)
+
+    void OnDisable() override { ReleaseRenderTexture(); }
+    void CreateRenderTexture();
+    Vec2 CalcSize() const;
+    void Redraw(Vec2 pos, Vec2 speed, Vec2 halfView);
+
+    Ref<SpriteRenderer> bottomSprite;
+    Ref<Camera> bottomCamera;
+
+    std::shared_ptr<RenderTexture> renderTexture;
+    Vec2 m_centre, m_halfCovered;          // what the texture shows, in map units
+    float m_drawnSize = 0, m_lastSize = 0; // of the map camera: at the last redraw, in the last frame
+    bool m_isStale = true, m_isAlwaysDrawn = false;
+};
+
+} // namespace fernhill
