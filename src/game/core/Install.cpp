@@ -3,6 +3,7 @@
 #include "framework/app/GameApp.h"
 #include "game/core/app/GameSession.h"
 #include "game/core/app/PreLoadBundleManager.h"
+#include "game/core/app/hubs/RewardHub.h"
 #include "game/core/attention/AutoHide.h"
 #include "game/core/attention/EventStateManager.h"
 #include "game/core/attention/FingerManager.h"
@@ -16,6 +17,10 @@
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/MergeLevelManager.h"
+#include "game/core/player/SkinManager.h"
+#include "game/core/schedule/ActivityManager.h"
+#include "game/core/schedule/PerDayLogicManager.h"
+#include "game/core/schedule/PerFixedTimeLogicManager.h"
 #include "game/core/screens/UILoadingGame.h"
 #include "game/core/screens/UILogin.h"
 #include "game/core/states/MapState.h"
@@ -27,19 +32,45 @@
 
 namespace fernhill {
 
+namespace {
+
+void InstallSkins(GameHubs& hubs)
+{
+    hubs.startManagers.Fill("SkinManager", &Build<SkinManager>);
+    hubs.save.Fill("SkinManager", IfThere(&SkinManager::SaveUserData));
+
+    RewardHub& rewards = *RewardHub::Instance;
+    const auto grant = [](void (SkinManager::*add)(int)) {
+        return [add](MergeReward& reward, const std::string&) { (*SkinManager::Instance.*add)(reward.skinId); };
+    };
+    rewards.credit.Fill("Skin", grant(&SkinManager::AddMergeSkin));
+    rewards.credit.Fill("HeadSkin", grant(&SkinManager::AddHeadSkin));
+    rewards.credit.Fill("HeadFrameSkin", grant(&SkinManager::AddHeadFrameSkin));
+    rewards.OwnsSkin.Fill([](const MergeReward& reward) {
+        return reward.type == MergeReward::RewardType::HeadSkin ? SkinManager::Instance->IsHeadIconGet(reward.skinId)
+                                                                : SkinManager::Instance->IsHeadFrameGet(reward.skinId);
+    });
+}
+
+} // namespace
+
 void InstallCore(GameHubs& hubs)
 {
     InstallCore();
     RegisterWindow<UILogin>();
+    InstallSkins(hubs);
     PageView::OnFirstPage = [] { GlobalVars::PurchaseSource = "HUD"; };
 
     hubs.startManagers.Fill("EventStateManager", &Build<EventStateManager>);
     hubs.startManagers.Fill("PerformanceManager", &Build<PerformanceManager>);
     hubs.startManagers.Fill("MapPopManager", &Build<MapPopManager>);
     hubs.startManagers.Fill("ShopPopManager", &Build<ShopPopManager>);
+    hubs.startManagers.Fill("PerDayLogicManager", &Build<PerDayLogicManager>);
+    hubs.startManagers.Fill("PerFixedTimeLogicManager", &Build<PerFixedTimeLogicManager>);
     hubs.startManagers.Fill("ABTestManager", &Build<ABTestManager>);
     hubs.startManagers.Fill("LocalUser", &Build<LocalUser>);
     hubs.startManagers.Fill("MergeLevelManager", &Build<MergeLevelManager>);
+    hubs.startManagers.Fill("ActivityManager", &Build<ActivityManager>);
     hubs.startManagers.Fill("FingerManager", &Build<FingerManager>);
 
     hubs.tick.Fill("EventStateManager", IfThere(&EventStateManager::Update));

@@ -5,12 +5,14 @@
 #include "game/hud/messages/UIGameTips.h"
 #include "game/hud/messages/UIMask.h"
 #include "game/hud/messages/UIMessageBox.h"
+#include "game/hud/rewards/UIRewardItemModule.h"
 #include "ui/windows/UIWindowTypes.h"
 
 namespace fernhill {
 
 void InstallHud(GameHubs& hubs)
 {
+    RegisterComponent<UIRewardItemModule>("UIRewardItemModule");
     RegisterWindow<UIMessageBox>();
     RegisterWindow<UIGameNotice>();
     RegisterWindow<UIGameTips>();

@@ -26,6 +26,8 @@ GameHubs::GameHubs()
                      "PerformanceManager",
                      "MapPopManager",
                      "ShopPopManager",
+                     "PerDayLogicManager",
+                     "PerFixedTimeLogicManager",
                      "ABTestManager",
                      "LocalUser",
                      "ProduceManager",

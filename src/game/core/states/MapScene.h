@@ -14,6 +14,7 @@ public:
 
     virtual int NeedLoadMapIndex() const { return 0; } // of the player's next mission
     virtual int CurrentMapIndex() const { return 0; }  // the one that is loaded
+    virtual int OpenMapCount() const { return 1; }     // the introduction map counts first
     virtual int DisplayCurrentChapter() const { return 0; }
 
     virtual void Load(int map); // instead of the loaded one

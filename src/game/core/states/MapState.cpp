@@ -8,6 +8,7 @@
 #include "game/core/debug/DebugSwitch.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
+#include "game/core/schedule/PerDayLogicManager.h"
 #include "game/core/screens/UILoading.h"
 #include "game/core/states/MapScene.h"
 #include "services/ShuShuSDK.h"
@@ -128,8 +129,10 @@ Task<> MapState::OnLoadComplete()
     co_await NextFrame();
 
     screen.SetOuterProgress(0.6f, {});
-    if (GameApp::StartPerDayLogic("DailyLogin"))
+    if (!PerDayLogicManager::IsTodayExcuted("DailyLogin")) {
         MessageCenter::SendMessage(MessageName::ON_LOGIN_NEW_DAY);
+        PerDayLogicManager::SetTodayExcute("DailyLogin");
+    }
     co_await NextFrame();
 
     screen.SetOuterProgress(0.7f, {});

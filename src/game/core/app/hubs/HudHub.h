@@ -1,13 +1,80 @@
 #pragma once
 
+#include "engine/base/Completion.h"
+#include "engine/base/Math.h"
 #include "framework/wiring/Hub.h"
 #include "framework/wiring/Instance.h"
 
+#include <optional>
+
 namespace fernhill {
 
-// Where features join the heads-up display and the common windows, and how lower rooms open those.
+namespace engine {
+class Node;
+}
+struct MergeReward;
+
+// What one button of the map's HUD is like at this moment.
+struct HudButton {
+    bool visible = false;
+    int dot = 0;                            // a red dot from 1 on, with this number where the layout has one
+    float progress = 0;                     // 0 to 1, for a button with a bar
+    std::string icon;                       // empty: the layout's
+    std::function<std::string()> countdown; // asked every frame
+    std::function<void()> tap;
+    std::function<void(Node&)> refresh, tick; // for parts of its own: now, and every frame
+};
+
+// Where features join the heads-up display and the common windows.
 struct HudHub : Hub, Single<HudHub> {
     HudHub() : Hub("HudHub") {}
+
+    // The buttons of the layout UIHud, asked at every refresh. One that nobody fills is hidden.
+    //
+    //     HudHub::Instance->buttons.Fill("m_buttonBingo", [] {
+    //         return HudButton{.visible = BingoManager::Instance->IsActive(), .tap = [] { Windows().Pop<UIBingo>(); }};
+    //     });
+    Hooks<HudButton> buttons{this, "buttons", {"m_buttonMerge",        "m_buttonMission",      "m_buttonMap",
+                                               "m_buttonMoreSkin",     "m_buttonBook",         "m_buttonCard",
+                                               "m_buttonLittleGame",   "m_buttonSetting",      "m_buttonDailyReward",
+                                               "m_buttonPuzzle",       "ButtonLocalRankingA1", "ButtonLocalRankingA2",
+                                               "ButtonLocalRankingB1", "ButtonLocalRankingB2", "ButtonLocalRankingB3",
+                                               "m_buttonBingo",        "InfiniteRewardBtn",    "BattlePassBtn",
+                                               "PiggyBankBtn",         "StartGiftBtn",         "EnergyGiftBtn",
+                                               "WeeklyGiftBtn",        "NoviceGiftBtn",        "FreeCardBtn"}};
+
+    // Pops a window of a higher room. While its place is empty, a button is hidden and a counter's tap does nothing.
+    Slots<> open{this,
+                 "open",
+                 {"UIItemBook", "UIShop", "UIUserInfo", "UIGetMorePuzzle", "UINoTileCoin", "UIContactUs", "UIDevelop"}};
+
+    // --- The resource panel. Puzzle blocks are counted by BoardScreenHub::GetJigsaw.
+    Hook<bool()> IsJigsawPlaying{this, "IsJigsawPlaying"};
+    Hook<bool()> IsTileMatchPlaying{this, "IsTileMatchPlaying"};
+    Hook<int()> ShopDotCount{this, "ShopDotCount"};       // daily deals that can be claimed
+    Hook<std::string()> ShopTipIcon{this, "ShopTipIcon"}; // of the flash sale; empty for no tip
+    Hook<void()> HideUI{this, "HideUI"};                  // the story hides HUD and resource panel
+
+    // --- The panel above the board, where rewards land while the board is played. Points are in the world.
+    Hook<Vec3()> GetGiftBtnPos{this, "GetGiftBtnPos"};
+    Hook<void(bool hideImage)> RefreshGiftBtn{this, "RefreshGiftBtn"};
+    Hook<Ref<Node>()> RefreshSkinBtn{this, "RefreshSkinBtn"}; // gives the button; none while the panel isn't shown
+    Hook<void()> RefreshPiggyBank{this, "RefreshPiggyBank"};
+
+    // --- Rewards of features
+    Hook<void(const MergeReward&, Node& slot, Vec2 offset)> ShowRewardTip{this, "ShowRewardTip"};
+    // Opens the waiting card packages, as a pop-up or not, and takes the completion. False: it has done neither.
+    Hook<bool(bool asPop, Completion&)> TryPopPackageWindow{this, "TryPopPackageWindow"};
+    Hook<std::string(int photoId)> GetPhotoImage{this, "GetPhotoImage"};
+    Hook<Vec3()> GetLittleGameBubblePos{this, "GetLittleGameBubblePos"}; // both while the little board is played
+    Hook<void()> RefreshLittleGameRewardItem{this, "RefreshLittleGameRewardItem"};
+
+    // --- The battle pass in the energy window; none while it isn't on sale
+    struct PassOffer {
+        std::string heartText; // the energy among its rewards, "x500"
+        std::function<void()> open;
+    };
+    Hook<std::optional<PassOffer>()> GetPassOffer{this, "GetPassOffer"};
 };
 
 } // namespace fernhill

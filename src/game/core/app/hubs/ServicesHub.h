@@ -13,6 +13,12 @@ struct ServicesHub : Hub, Single<ServicesHub> {
 
     Hook<bool(const std::string& adsPoint)> IsAdvertReady{this, "IsAdvertReady"};
     Hook<ShowResult(const std::string& adsPoint)> AdvertResult{this, "AdvertResult", Always(ShowResult::AdsNotFill)};
+    Hook<void(const std::string& adsPoint)> TrackLogicPoint{this, "TrackLogicPoint"}; // its button is shown
+    Hook<void(const std::string& adsPoint, Callback<> watched)> ShowAds{this, "ShowAds"};
+    Hook<void(const std::string& point)> TryShowInsert{this, "TryShowInsert"}; // "LevelUp", "CloseHeartUI"
+    Hook<void()> SendAcceptGdpr{this, "SendAcceptGdpr"};
+
+    Hook<int()> UnreadSupportCount{this, "UnreadSupportCount"};
 
     // Deletes the account on the backend; false when that failed.
     Hook<Task<bool>()> DeleteAccount{this, "DeleteAccount", []() -> Task<bool> { co_return true; }};

@@ -1,0 +1,42 @@
+#include "game/core/schedule/PerDayLogicManager.h"
+
+#include "framework/app/GameApp.h"
+#include "game/core/player/ArchiveLoader.h"
+
+namespace fernhill {
+
+namespace {
+constexpr char SaveKey[] = "PerDayItems";
+}
+
+PerDayLogicManager::PerDayLogicManager() : m_perDayItems(ArchiveLoader::Load<PerDayItems>(SaveKey)) {}
+
+int PerDayLogicManager::GetToday()
+{
+    return (GameApp::ProtectLocalTime() - DateTime::Of(2000, 1, 1)).Days();
+}
+
+bool PerDayLogicManager::IsTodayExcuted(const std::string& flag)
+{
+    const int* const day = Instance->m_perDayItems.Find(flag);
+    return day && *day >= GetToday();
+}
+
+void PerDayLogicManager::SetTodayExcute(const std::string& flag)
+{
+    Instance->m_perDayItems[flag] = GetToday();
+    Instance->Save();
+}
+
+void PerDayLogicManager::ClearTodayExcute(const std::string& flag)
+{
+    if (Instance->m_perDayItems.Remove(flag))
+        Instance->Save();
+}
+
+void PerDayLogicManager::Save() const
+{
+    ArchiveLoader::Save(SaveKey, m_perDayItems);
+}
+
+} // namespace fernhill
