@@ -2,6 +2,7 @@
 
 #include "bundles/AssetBundleLoadErrors.h"
 #include "bundles/GameBundleManager.h"
+#include "bundles/VariantAtlasUtils.h"
 #include "framework/platform/DeviceInfo.h"
 
 namespace fernhill {
@@ -80,6 +81,7 @@ void AssetBundleAtlasRef::Bind()
         if (atlas && ref.image)
             ref.image->SetSprite(atlas->GetSprite(ref.spriteName));
     }
+    VariantAtlasUtils::PrefetchSprites(GetNode());
 }
 
 bool AssetBundleAtlasRef::IsShown(const Ref<SpriteRenderer>& renderer) const

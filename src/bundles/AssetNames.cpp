@@ -8,6 +8,11 @@ namespace fernhill {
 
 namespace {
 
+bool HasFolder(std::string_view name)
+{
+    return name.find('/') != name.npos;
+}
+
 std::string_view WithoutFolder(std::string_view name)
 {
     return name.substr(name.rfind('/') + 1);
@@ -33,13 +38,15 @@ std::string_view StemOf(std::string_view entry)
 
 void AssetNames::Add(const std::string& bundle, const std::string& entry)
 {
+    if (HasFolder(entry))
+        m_places.try_emplace(ToLower(entry), bundle, entry);
     const std::string name = ToLower(StemOf(entry));
     const auto [holder, isFirst] = m_places.try_emplace(name, bundle, entry);
     if (isFirst)
         return;
     // Two texts of one name would be two tables or languages: the first stays the one that is read.
     const std::string_view ending = EndingOf(entry);
-    if (ending == ".json" && EndingOf(holder->second.entry) == ending) {
+    if (ending == ".json" && !HasFolder(entry) && EndingOf(holder->second.entry) == ending) {
         Log::Error("Assets", bundle + "/" + entry + " can't be found: its name is taken by " + holder->second.bundle +
                                  "/" + holder->second.entry);
         return;
@@ -57,12 +64,24 @@ const AssetNames::Place* AssetNames::Find(std::string_view name, std::string_vie
     std::string full = ToLower(name);
     if (full.find('.') == full.npos)
         full += ending;
-    for (const std::string_view key :
-         {std::string_view(full), WithoutFolder(full), WithoutEnding(full), StemOf(full)}) {
-        if (const auto found = m_places.find(key); found != m_places.end() && EndingOf(found->second.entry) == ending)
-            return &found->second;
+    const auto ofKind = [&](std::string_view key) {
+        const auto found = m_places.find(key);
+        return found != m_places.end() && EndingOf(found->second.entry) == ending ? &found->second : nullptr;
+    };
+    // The caller's path may have more leading folders than the entry.
+    for (std::string_view path = full; HasFolder(path); path.remove_prefix(path.find('/') + 1)) {
+        if (const Place* const place = ofKind(path))
+            return place;
     }
-    return nullptr;
+    const Place* const place = ofKind(WithoutFolder(full)) ? ofKind(WithoutFolder(full)) : ofKind(StemOf(full));
+    const bool isInOtherFolder = place && HasFolder(full) && HasFolder(place->entry);
+    return isInOtherFolder ? nullptr : place;
+}
+
+const AssetNames::Place* AssetNames::FindAnyKind(std::string_view name) const
+{
+    const auto found = m_places.find(ToLower(name));
+    return found == m_places.end() ? nullptr : &found->second;
 }
 
 } // namespace fernhill

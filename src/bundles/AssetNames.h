@@ -7,7 +7,8 @@
 namespace fernhill {
 
 // The short names of everything in the loaded bundles: "UILogin.prefab" is found as "uilogin". The first who takes a
-// name keeps it as long as its bundle is loaded; a later one goes by its ending, too ("uilogin.prefab").
+// name keeps it as long as its bundle is loaded; a later one goes by its ending, too ("uilogin.prefab"). An entry in
+// a folder is also found by its path, and that is tried first: several chapters have a "Door1".
 class AssetNames {
 public:
     struct Place {
@@ -19,6 +20,7 @@ public:
 
     // In any case, with or without folder and ending; `ending` tells the wanted kind.
     const Place* Find(std::string_view name, std::string_view ending) const;
+    const Place* FindAnyKind(std::string_view name) const;
 
 private:
     std::map<std::string, Place, std::less<>> m_places;

@@ -87,7 +87,7 @@ Ref<Node> BundleAsset::Template(const std::string& entry)
     if (!built.node)
         built.node = NodeTemplate::Build(Value::Parse(m_archive->Text(entry)), *m_shelter);
     else if (built.atlases != SpriteLibrary::Changes())
-        VariantAtlasUtils::ReloadAtlasSprites(built.node);
+        VariantAtlasUtils::BindSprites(*built.node);
     built.atlases = SpriteLibrary::Changes();
     return built.node;
 }
@@ -119,13 +119,6 @@ void BundleAsset::LoadSpriteAtlas(const std::string& entry)
     Asset<SpriteAtlas> atlas = Atlas(entry);
     if (std::ranges::find(m_ownAtlases, atlas) == m_ownAtlases.end())
         m_ownAtlases.push_back(std::move(atlas));
-}
-
-bool BundleAsset::PrepareTexture() const
-{
-    return std::ranges::any_of(m_ownAtlases, [](const Asset<SpriteAtlas>& atlas) {
-        return std::ranges::any_of(atlas->Sprites(), [](const Sprite& sprite) { return sprite->texture->Prepare(); });
-    });
 }
 
 } // namespace fernhill

@@ -57,7 +57,7 @@ private:
     std::map<std::string, Asset<T>> m_items;
 };
 
-// One loaded bundle: builds what its archive holds, each thing once. When it goes, everybody keeps what he uses.
+// One loaded bundle: builds what its archive holds, each thing once. Assets that are in use outlive it.
 class BundleAsset {
 public:
     // Templates are built below the shelter, which is off.
@@ -85,7 +85,6 @@ public:
     // Atlases that stay as long as the bundle.
     void LoadAllSpriteAtlas();
     void LoadSpriteAtlas(const std::string& entry);
-    bool PrepareTexture() const; // the next one that wasn't drawn yet; false when there is none
 
 private:
     Asset<TextAsset> Text(const std::string& entry) const;

@@ -34,10 +34,11 @@ public:
     uint64_t GetDownloadedSize() const { return uint64_t(double(m_size) * double(m_progress)); }
     bool IsDownloading() const { return m_state != State::Local && !m_isOver; } // over the network
     bool IsComplete() const { return m_isComplete; }
+    bool LoadsAtlases() const { return m_withAtlases; }
     bool HasFailed() const { return m_hasFailed; }
 
 private:
-    friend class GameBundleManager;
+    friend class BundleRequestQueue;
     BundleRequest(std::string bundle, State state, bool withAtlases, uint64_t size)
         : m_bundle(std::move(bundle)), m_state(state), m_withAtlases(withAtlases), m_size(size)
     {

@@ -2,11 +2,13 @@
 
 #include "bundles/AssetNames.h"
 #include "bundles/BundleAsset.h"
+#include "bundles/BundleRequestQueue.h"
 #include "bundles/GameObjectPool.h"
 #include "bundles/UIAtlasRef.h"
 #include "engine/base/Text.h"
 #include "engine/canvas/Graphic.h"
 #include "engine/device/Files.h"
+#include "engine/draw/Material.h"
 #include "engine/scene/World.h"
 
 namespace fernhill {
@@ -15,17 +17,6 @@ namespace {
 
 constexpr const char* Tag = "Bundles";
 constexpr const char* BuiltIn = "resources";
-constexpr int AtOnce = 5; // requests at work in one frame, so that the loading screen goes on moving
-
-// Downloads are counted apart from what is loaded.
-bool IsSameKind(BundleRequest::State a, BundleRequest::State b)
-{
-    using State = BundleRequest::State;
-    const auto isLoad = [](State state) {
-        return state == State::CacheLoad || state == State::Local || state == State::RemoteLoad;
-    };
-    return a == b || (isLoad(a) && isLoad(b));
-}
 
 class ContentTexts final : public AssetSource {
 public:
@@ -55,12 +46,7 @@ struct GameBundleManager::Hidden {
             templates->Destroy();
     }
 
-    BundleRequest& Add(std::string_view bundle, BundleRequest::State state, bool withAtlases);
-    void PrepareTexture();
-    void Send();
-    Task<> Bring(std::shared_ptr<BundleRequest> request);
-    void Complete(BundleRequest& request);
-    void TellProgress(const BundleRequest& request);
+    Task<> Fetch(BundleRequestQueue::Request request);
     BundleAsset* Find(std::string_view bundle) const
     {
         const auto found = bundles.find(bundle);
@@ -71,13 +57,10 @@ struct GameBundleManager::Hidden {
     Ref<Node> templates;
     std::map<std::string, std::unique_ptr<BundleAsset>, std::less<>> bundles;
     AssetNames names;
-    std::vector<std::shared_ptr<BundleRequest>> requests; // completed ones stay until all are, for the common progress
-    std::vector<std::string> failed;
-    bool allPrepared = false; // every texture is where it is drawn from
     std::vector<PreDownloadRule> rules;
     ContentTexts texts;
     UIAtlasRefCountManager atlasCounts;
-    TaskScope tasks;
+    BundleRequestQueue requests{std::bind_front(&Hidden::Fetch, this)};
 };
 
 GameBundleManager::GameBundleManager(World& world, std::unique_ptr<BundleSource> source)
@@ -106,123 +89,42 @@ GameBundleManager::~GameBundleManager()
 
 // --- Requests
 
-BundleRequest& GameBundleManager::Hidden::Add(std::string_view bundle, BundleRequest::State state, bool withAtlases)
-{
-    requests.emplace_back(new BundleRequest(std::string(bundle), state, withAtlases, source->Size(bundle)));
-    return *requests.back();
-}
-
 BundleRequest& GameBundleManager::LoadBundle(std::string_view bundle, bool autoLoadAtlas)
 {
-    return Instance->m_hidden->Add(bundle, BundleRequest::State::Local, autoLoadAtlas);
+    Hidden& hidden = *Instance->m_hidden;
+    return hidden.requests.Add(bundle, BundleRequest::State::Local, autoLoadAtlas, hidden.source->Size(bundle));
 }
 
 BundleRequest& GameBundleManager::DownloadBundle(std::string_view bundle)
 {
-    return Instance->m_hidden->Add(bundle, BundleRequest::State::Download, false);
+    Hidden& hidden = *Instance->m_hidden;
+    return hidden.requests.Add(bundle, BundleRequest::State::Download, false, hidden.source->Size(bundle));
 }
 
 void GameBundleManager::Update()
 {
-    if (!Instance)
-        return;
-    Hidden& hidden = *Instance->m_hidden;
-    auto& requests = hidden.requests;
-    if (requests.empty())
-        return hidden.PrepareTexture();
-    std::erase_if(requests, [](const auto& request) { return request->m_isGivenUp; });
-    hidden.Send();
-    for (size_t i = 0; i < requests.size(); ++i) { // callbacks may ask for more
-        const std::shared_ptr<BundleRequest> request = requests[i];
-        if (request->m_isOver && !request->m_isComplete)
-            hidden.Complete(*request);
+    if (Instance)
+        Instance->m_hidden->requests.Update();
+}
+
+Task<> GameBundleManager::Hidden::Fetch(BundleRequestQueue::Request request)
+{
+    const std::string& bundle = request->GetBundleName();
+    if (request->GetState() == BundleRequest::State::Download) {
+        if (!source->IsHere(bundle))
+            throw GameError("there is no such bundle");
+        co_return;
     }
-    if (!IsRequestClear())
-        return;
-    requests.clear();
-    if (const std::vector<std::string> failed = std::exchange(hidden.failed, {}); !failed.empty())
-        OnErrorHappen(failed);
-}
-
-// One a frame, so that a screen that opens later doesn't wait for all its pictures at once.
-void GameBundleManager::Hidden::PrepareTexture()
-{
-    if (!allPrepared)
-        allPrepared = std::ranges::none_of(bundles, [](const auto& bundle) { return bundle.second->PrepareTexture(); });
-}
-
-void GameBundleManager::Hidden::Send()
-{
-    int atWork = 0;
-    for (size_t i = 0; i < requests.size() && atWork < AtOnce; ++i) {
-        const std::shared_ptr<BundleRequest> request = requests[i];
-        if (request->m_isOver)
-            continue;
-        ++atWork;
-        const bool isOnItsWay = std::ranges::any_of(requests, [&](const auto& other) {
-            return other->m_isSent && !other->m_isOver && other->m_bundle == request->m_bundle;
-        });
-        if (isOnItsWay)
-            continue; // this one, or another for the same bundle
-        request->m_isSent = true;
-        tasks.Start(Bring(request), Tag);
+    if (!Find(bundle)) {
+        const std::shared_ptr<const Archive> archive = co_await source->Open(bundle);
+        if (request->HasFailed())
+            co_return; // unloaded meanwhile
+        bundles.emplace(bundle, std::make_unique<BundleAsset>(archive, templates));
+        for (const std::string& entry : archive->Names())
+            names.Add(bundle, entry);
     }
-}
-
-Task<> GameBundleManager::Hidden::Bring(std::shared_ptr<BundleRequest> request)
-{
-    const std::string bundle = request->m_bundle;
-    try {
-        if (request->m_state == BundleRequest::State::Download) {
-            if (!source->IsHere(bundle))
-                throw GameError("there is no such bundle");
-        } else {
-            if (!Find(bundle)) {
-                const std::shared_ptr<const Archive> archive = co_await source->Open(bundle);
-                if (request->m_isOver)
-                    co_return; // unloaded meanwhile
-                bundles.emplace(bundle, std::make_unique<BundleAsset>(archive, templates));
-                for (const std::string& entry : archive->Names())
-                    names.Add(bundle, entry);
-            }
-            if (request->m_withAtlases)
-                Find(bundle)->LoadAllSpriteAtlas();
-            allPrepared = false;
-        }
-    } catch (const std::exception& error) {
-        Log::Error(Tag, bundle + ": " + error.what());
-        request->m_hasFailed = true;
-    }
-    request->m_isOver = true;
-}
-
-void GameBundleManager::Hidden::Complete(BundleRequest& request)
-{
-    request.m_isComplete = true;
-    request.m_progress = 1;
-    TellProgress(request);
-    if (request.m_hasFailed) {
-        failed.push_back(request.m_bundle);
-        Guarded(Tag, [&] { OnBundleErrorHappen(request); });
-    }
-    OnBundleComplete.Each([&](const auto& listener) { Guarded(Tag, [&] { listener(request); }); });
-    Guarded(Tag, [&] { SafeCall(request.m_onComplete, request); });
-}
-
-void GameBundleManager::Hidden::TellProgress(const BundleRequest& request)
-{
-    Guarded(Tag, [&] {
-        request.m_onProgress(request);
-        double all = 0, done = 0;
-        for (const auto& other : requests) {
-            if (!IsSameKind(other->m_state, request.m_state))
-                continue;
-            const double size = double(std::max<uint64_t>(other->m_size, 1));
-            all += size;
-            done += size * double(other->m_progress);
-        }
-        OnBundleProgressChange(request, float(done / all));
-    });
+    if (request->LoadsAtlases())
+        Find(bundle)->LoadAllSpriteAtlas();
 }
 
 void GameBundleManager::UnLoad(std::string_view bundle)
@@ -230,10 +132,7 @@ void GameBundleManager::UnLoad(std::string_view bundle)
     if (!Instance)
         return;
     Hidden& hidden = *Instance->m_hidden;
-    for (const auto& request : hidden.requests) {
-        if (request->m_bundle == bundle && !request->m_isOver && request->m_state != BundleRequest::State::Download)
-            request->m_isOver = request->m_hasFailed = true;
-    }
+    hidden.requests.CancelLoads(bundle);
     const auto found = hidden.bundles.find(bundle);
     if (found == hidden.bundles.end())
         return;
@@ -254,23 +153,12 @@ bool GameBundleManager::ExistInLocal(std::string_view bundle)
 
 bool GameBundleManager::IsRequestClear()
 {
-    return !Instance ||
-           std::ranges::all_of(Instance->m_hidden->requests, [](const auto& request) { return request->m_isComplete; });
+    return !Instance || Instance->m_hidden->requests.IsClear();
 }
 
 float GameBundleManager::GetProgress(BundleRequest::State state)
 {
-    float sum = 0;
-    int count = 0;
-    if (Instance) {
-        for (const auto& request : Instance->m_hidden->requests) {
-            if (IsSameKind(request->m_state, state)) {
-                sum += request->m_progress;
-                ++count;
-            }
-        }
-    }
-    return count ? sum / float(count) : 0;
+    return Instance ? Instance->m_hidden->requests.Progress(state) : 0;
 }
 
 // --- Assets
@@ -279,7 +167,7 @@ template <class T>
 Asset<T> GameBundleManager::GetAsset(std::string_view name)
 {
     if constexpr (std::is_same_v<T, SpriteData>) {
-        return GetSprite(StemOf(name)); // pictures stand in atlases, not in the bundle itself
+        return SpriteLibrary::FindInAnyCase(StemOf(name)); // pictures stand in atlases, not in the bundle itself
     } else {
         const AssetNames::Place* const place =
             Instance ? Instance->m_hidden->names.Find(name, AssetEnding<T>) : nullptr;
@@ -316,6 +204,17 @@ Sprite GameBundleManager::GetSprite(std::string_view name)
     return SpriteLibrary::Find(name);
 }
 
+std::shared_ptr<Material> GameBundleManager::GetMaterial(std::string_view materialName)
+{
+    return Material::IsDefined(materialName) ? Material::Create(std::string(materialName)) : nullptr;
+}
+
+std::string GameBundleManager::GetResBundle(std::string_view resName)
+{
+    const AssetNames::Place* const place = Instance ? Instance->m_hidden->names.FindAnyKind(resName) : nullptr;
+    return place ? place->bundle : std::string();
+}
+
 std::span<const std::byte> GameBundleManager::FindSound(std::string_view name)
 {
     if (!Instance)
@@ -345,6 +244,21 @@ void GameBundleManager::LoadBundleSpriteAtlas(std::string_view bundle, std::stri
     if (entry.empty())
         throw GameError(std::string(bundle) + " has no atlas " + std::string(atlas));
     loaded->LoadSpriteAtlas(entry);
+}
+
+Task<> GameBundleManager::LoadBundleAllSpriteAtlasAsync(std::string bundle)
+{
+    co_await NextFrame();
+    LoadBundleAllSpriteAtlas(bundle);
+}
+
+void GameBundleManager::LoadBundleSpriteAtlasAsync(std::string bundle, std::string atlas)
+{
+    const auto load = [](std::string bundle, std::string atlas) -> Task<> {
+        co_await NextFrame();
+        LoadBundleSpriteAtlas(bundle, atlas);
+    };
+    load(std::move(bundle), std::move(atlas)).Forget(Tag);
 }
 
 // --- New content

@@ -9,6 +9,10 @@
 
 #include <map>
 
+namespace fernhill::engine {
+class Material;
+}
+
 namespace fernhill {
 
 // The game's content: loads bundles and hands out what they hold by short name, whatever bundle it lies in.
@@ -57,11 +61,15 @@ public:
     static Asset<TextAsset> GetTextAsset(std::string_view name) { return GetAsset<TextAsset>(name); }
     static Asset<Clip> GetAnimationClip(std::string_view name) { return GetAsset<Clip>(name); }
     static Sprite GetSprite(std::string_view name); // from atlases that are loaded, by its exact name
-    static bool IsTemplate(const Node& node);       // a template itself, not a part of one
+    static std::shared_ptr<Material> GetMaterial(std::string_view materialName); // a new one of that kind
+    static std::string GetResBundle(std::string_view resName); // the bundle that holds an asset; empty when none does
+    static bool IsTemplate(const Node& node);                  // a template itself, not a part of one
 
     // --- Atlases of a loaded bundle that came without them
     static void LoadBundleAllSpriteAtlas(std::string_view bundle);
     static void LoadBundleSpriteAtlas(std::string_view bundle, std::string_view atlas);
+    static Task<> LoadBundleAllSpriteAtlasAsync(std::string bundle);
+    static void LoadBundleSpriteAtlasAsync(std::string bundle, std::string atlas); // a missing one is logged
 
     // --- New content from the network: there is none yet, so everything is up to date
     static Task<> DetectVersion() { co_return; }

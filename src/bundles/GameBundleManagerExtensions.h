@@ -13,6 +13,7 @@ public:
         return GameBundleManager::GetAsset<T>(name);
     }
     static Asset<SpriteAtlas> LoadAtlas(std::string_view name) { return GetAsset<SpriteAtlas>(name); }
+    static void UnLoadAtlas(std::string_view) {} // an atlas goes with its last holder
     static Sprite GetTexture(std::string_view name) { return GetAsset<SpriteData>(name); }
     static Ref<Node> GetGameObject(std::string_view name) { return GetAsset<Node>(name); }
     static Ref<Node> GetItemObject(std::string_view name) { return GetAsset<Node>(name); }

@@ -1,8 +1,11 @@
 #include "bundles/Install.h"
 
+#include "bundles/AssetBundleAsyncLoader.h"
 #include "bundles/AssetBundleAtlasRef.h"
 #include "bundles/GameBundleManager.h"
+#include "bundles/ResourceUnloadMark.h"
 #include "bundles/UIAtlasRef.h"
+#include "bundles/VariantAtlasUtils.h"
 #include "engine/device/Sound.h"
 #include "framework/app/GameApp.h"
 
@@ -51,8 +54,14 @@ void InstallBundles(GameApp& app, World& world, Sound& sound)
 {
     RegisterComponent<AssetBundleAtlasRef>("AssetBundleAtlasRef");
     RegisterComponent<UIAtlasRef>("UIAtlasRef");
+    RegisterComponent<ResourceUnloadMark>("ResourceUnloadMark");
+    RegisterComponent<SpriteDetector>("SpriteDetector");
+    VariantAtlasUtils::EnableVariant();
     app.SetBundles(std::make_unique<ContentBundles>(world));
-    app.Services().Fill("Bundles", &GameBundleManager::Update);
+    app.Services().Fill("Bundles", [] {
+        GameBundleManager::Update();
+        AssetBundleAsyncLoader::Instance->Update();
+    });
     sound.SetSource(&GameBundleManager::FindSound);
 }
 

@@ -5,10 +5,27 @@
 
 namespace fernhill {
 
+// Names the sprite that the picture on its node should show, in whichever variant of its atlas is loaded.
+class SpriteDetector final : public Component {
+public:
+    std::string spriteName;
+
+private:
+    COMPONENT(SpriteDetector, Component, spriteName)
+};
+
+// Connects the pictures below a node, also those on inactive nodes, with the atlases that are loaded now.
 class VariantAtlasUtils {
 public:
-    // Pictures whose atlas came only after they were built are found now; also on nodes that are off.
-    static void ReloadAtlasSprites(Ref<Node> root);
+    static void EnableVariant() { m_enableVariant = true; }
+    static void DisableVariant() { m_enableVariant = false; }
+
+    static void ReloadAtlasSprites(Ref<Node> root); // BindSprites, while variants are enabled
+    static void BindSprites(const Node& root);      // sprites whose atlas came late, and those of SpriteDetectors
+    static void PrefetchSprites(const Node& root);  // of active nodes: starts unpacking their pages
+
+private:
+    static inline bool m_enableVariant = false;
 };
 
 } // namespace fernhill

@@ -7,7 +7,9 @@
 #include "ui/effects/Typewriter.h"
 #include "ui/screen/Adaptation.h"
 #include "ui/widgets/Install.h"
+#include "ui/widgets/scene/UICopyItem.h"
 #include "ui/windows/TouchTrigger.h"
+#include "ui/windows/UIEffect.h"
 #include "ui/windows/UIWindowAnimation.h"
 
 namespace fernhill {
@@ -20,6 +22,9 @@ void InstallUi()
     RegisterComponent<Typewriter>("Typewriter");
     RegisterComponent<TextMeshWriterEffect>("TextMeshWriterEffect");
     RegisterComponent<TouchTrigger>("TouchTrigger");
+    RegisterComponent<UICopyItem>("UICopyItem");
+    RegisterComponent<UIEffect>("UIEffect");
+    RegisterKinds<AnimatorBehaviour, UIStateMachineShow, UIStateMachineClose, UIStateMachineFinishStep1>();
 
     RegisterComponent<AdaptationCamera>("AdaptationCamera");
     RegisterComponent<AdaptationGameCamera>("AdaptationGameCamera");

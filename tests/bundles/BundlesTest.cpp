@@ -1,5 +1,7 @@
+#include "bundles/AssetBundleAsyncLoader.h"
 #include "bundles/AssetBundleAtlasRef.h"
 #include "bundles/GameBundleManager.h"
+#include "bundles/GameBundleManagerExtensions.h"
 #include "bundles/GameObjectPool.h"
 #include "engine/canvas/Install.h"
 #include "engine/draw/Install.h"
@@ -83,6 +85,39 @@ protected:
     SlowBundles* source = new SlowBundles(folder.Path());
     GameBundleManager manager{world, std::unique_ptr<BundleSource>(source)};
 };
+
+TEST_F(BundlesTest, TemplatesOfOneNameAreToldApartByTheirPaths)
+{
+    for (const std::string chapter : {"2", "1", "3"}) {
+        Write("map/part" + chapter,
+              {{"BuildingAnimPrefab/Chapter" + chapter + "/Door1.prefab", R"({"name": ")" + chapter + "\"}"}});
+        Load("map/part" + chapter);
+    }
+    for (const std::string chapter : {"1", "2", "3"})
+        EXPECT_EQ(GameBundleManager::GetPrefab("Map/BuildingAnimPrefab/Chapter" + chapter + "/Door1")->Name(), chapter);
+    EXPECT_FALSE(GameBundleManager::GetPrefab("Map/BuildingAnimPrefab/Chapter4/Door1"));
+
+    Load("map/wood");
+    EXPECT_TRUE(GameBundleManagerExtensions::GetTexture("bOARD"));
+    EXPECT_EQ(GameBundleManager::GetResBundle("sign"), "map/wood");
+}
+
+TEST_F(BundlesTest, SingleFilesLoadAFewAtATimeAndAlwaysAnswer)
+{
+    AssetBundleAsyncLoader& loader = *AssetBundleAsyncLoader::Instance;
+    std::multiset<std::string> atlases;
+    for (const char* file : {"wood", "lake", "none", "wood", "wood", "wood"}) {
+        loader.LoadBundleAsync(folder / Format("map/{0}.bundle", file),
+                               [&](std::shared_ptr<const Archive>, Asset<SpriteAtlas> atlas) {
+                                   atlases.insert(atlas ? atlas->Name() : "");
+                               });
+    }
+    while (!loader.IsRequestClear()) {
+        loader.Update();
+        frame.Step(0.1);
+    }
+    EXPECT_EQ(atlases, (std::multiset<std::string>{"", "", "Wood", "Wood", "Wood", "Wood"}));
+}
 
 TEST_F(BundlesTest, EveryRequestCompletesOnce)
 {

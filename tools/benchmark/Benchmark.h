@@ -1,5 +1,9 @@
 #pragma once
 
+#include "engine/base/Log.h"
+#include "engine/base/Math.h"
+#include "framework/Engine.h"
+
 #include <chrono>
 #include <string_view>
 
@@ -26,6 +30,19 @@ double Quickest(F&& work, int runs = 50)
     return best;
 }
 
+// Only the rows are of interest.
+struct Silence {
+    Silence()
+    {
+        Log::SetSink([](LogLevel, std::string_view, std::string_view) {});
+    }
+    ~Silence() { Log::SetSink(nullptr); }
+};
+
+inline constexpr Vec2 DefaultWindow{456, 1015}; // on a desktop of 1920 x 1080
+
+double ResidentMegabytes();
+
 // Calls of operator new since the start.
 size_t Allocations();
 
@@ -35,5 +52,6 @@ void Nodes();
 void Labels();
 void Idle();
 void Save();
+void Memory();
 
 } // namespace fernhill::benchmark

@@ -10,19 +10,6 @@
 
 namespace fernhill::benchmark {
 
-namespace {
-
-// Only the rows are of interest.
-struct Silence {
-    Silence()
-    {
-        Log::SetSink([](LogLevel, std::string_view, std::string_view) {});
-    }
-    ~Silence() { Log::SetSink(nullptr); }
-};
-
-} // namespace
-
 // All that the processors do until the login window stands, without the time for which the loading screen is meant to
 // be seen; and how long the player waits for that screen.
 void Start()

@@ -51,7 +51,8 @@ int main(int count, char** arguments)
 {
     using namespace fernhill::benchmark;
     constexpr std::pair<const char*, void (*)()> groups[] = {
-        {"start", Start}, {"draw", Draw}, {"nodes", Nodes}, {"labels", Labels}, {"idle", Idle}, {"save", Save},
+        {"memory", Memory}, {"start", Start}, {"draw", Draw}, {"nodes", Nodes},
+        {"labels", Labels}, {"idle", Idle},   {"save", Save},
     };
     bool found = count == 1;
     for (const auto& [name, run] : groups) {

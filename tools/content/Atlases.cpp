@@ -2,6 +2,7 @@
 
 #include "art/ForAll.h"
 #include "engine/base/Json.h"
+#include "engine/draw/Sprite.h"
 
 #include <algorithm>
 #include <cstring>
@@ -15,8 +16,8 @@ using engine::Value;
 namespace {
 
 constexpr int PageSize = 2048;
-constexpr const char* Form = "blue first "; // how pixels are kept; another one makes all of them anew
-constexpr int Gap = 2;                      // between pictures, so that smooth edges don't mix
+constexpr const char* Form = "zstd "; // how pixels are kept; another one makes all of them anew
+constexpr int Gap = 2;                // between pictures, so that smooth edges don't mix
 
 Value Edges(const art::Border& border)
 {
@@ -29,15 +30,6 @@ Value Edges(const art::Border& border)
 bool IsNothing(const art::Border& border)
 {
     return !border.left && !border.top && !border.right && !border.bottom;
-}
-
-bool IsOpaque(const std::string& bytes)
-{
-    for (size_t i = 3; i < bytes.size(); i += 4) {
-        if (uint8_t(bytes[i]) != 255)
-            return false;
-    }
-    return true;
 }
 
 // The upper outline of what is already on a page; the next picture goes where it comes to lie lowest.
@@ -107,18 +99,18 @@ void Atlases::TakeOver(const std::string& atlas, const LastBundle& last, const O
         return;
     const engine::Archive& archive = last.Content();
     const Value file = Value::Parse(archive.Text(atlas + ".spriteatlas"));
+    std::vector<Pixels> pages;
+    for (const Value& page : file["pages"].Items()) {
+        pages.push_back(Pixels::Decompress(page["width"].AsInt(), page["height"].AsInt(),
+                                           archive.Bytes(engine::PageEntry(atlas, pages.size(), false))));
+    }
     for (const Value& sprite : file["sprites"].Items()) {
         const std::string name = sprite["name"].AsText();
         if (!same.contains(name))
             continue;
-        const size_t page = size_t(sprite["page"].AsInt()), x = size_t(sprite["x"].AsInt()),
-                     y = size_t(sprite["y"].AsInt());
-        const size_t pageWidth = size_t(file["pages"].Items()[page]["width"].AsInt());
-        const std::string_view pixels = archive.Text(atlas + "." + std::to_string(page) + ".pixels");
-        Pixels& picture = m_drawn[name];
-        picture = {sprite["width"].AsInt(), sprite["height"].AsInt(), {}};
-        for (size_t row = 0; row < size_t(picture.height); ++row)
-            picture.bytes += pixels.substr(((y + row) * pageWidth + x) * 4, size_t(picture.width) * 4);
+        Pixels& picture = m_drawn[name] = Pixels(sprite["width"].AsInt(), sprite["height"].AsInt());
+        picture.Copy(pages.at(size_t(sprite["page"].AsInt())), sprite["x"].AsInt(), sprite["y"].AsInt(), picture.width,
+                     picture.height, 0, 0);
     }
 }
 
@@ -126,12 +118,10 @@ Atlases::Pixels Atlases::Render(const art::Recipe& recipe)
 {
     const art::Surface surface = recipe.draw();
     cairo_surface_flush(surface.get());
-    Pixels pixels{cairo_image_surface_get_width(surface.get()), cairo_image_surface_get_height(surface.get()), {}};
-    const size_t width = size_t(pixels.width) * 4;
-    pixels.bytes.reserve(width * size_t(pixels.height));
-    const auto* rows = reinterpret_cast<const char*>(cairo_image_surface_get_data(surface.get()));
-    for (int y = 0; y < pixels.height; ++y)
-        pixels.bytes.append(rows + y * cairo_image_surface_get_stride(surface.get()), width);
+    Pixels pixels(cairo_image_surface_get_width(surface.get()), cairo_image_surface_get_height(surface.get()));
+    // Rows of 32-bit pixels have no padding.
+    std::memcpy(pixels.values.data(), cairo_image_surface_get_data(surface.get()),
+                pixels.values.size() * sizeof(uint32_t));
     return pixels;
 }
 
@@ -197,20 +187,16 @@ void Atlases::Add(const std::string& atlas, engine::ArchiveWriter& bundle) const
     std::vector<std::pair<int, int>> sizes;
     const std::vector<Place> places = Pack(pictures, sizes);
 
-    std::vector<std::string> pages;
+    std::vector<Pixels> pages;
     for (const auto& [width, height] : sizes)
-        pages.emplace_back(size_t(width) * size_t(height) * 4, '\0');
+        pages.emplace_back(width, height);
 
     Value sprites = Value::List();
     for (size_t i = 0; i < recipes.size(); ++i) {
         const art::Recipe& recipe = recipes[i];
         const Pixels& picture = *pictures[i];
         const Place& place = places[i];
-        const size_t pageWidth = size_t(sizes[size_t(place.page)].first);
-        for (int y = 0; y < picture.height; ++y) {
-            std::memcpy(&pages[size_t(place.page)][(size_t(place.y + y) * pageWidth + size_t(place.x)) * 4],
-                        &picture.bytes[size_t(y) * size_t(picture.width) * 4], size_t(picture.width) * 4);
-        }
+        pages[size_t(place.page)].Copy(picture, 0, 0, picture.width, picture.height, place.x, place.y);
 
         Value sprite = Value::Object();
         sprite.Set("name", recipe.name);
@@ -250,14 +236,16 @@ void Atlases::Add(const std::string& atlas, engine::ArchiveWriter& bundle) const
         Value page = Value::Object();
         page.Set("width", sizes[i].first);
         page.Set("height", sizes[i].second);
-        page.Set("opaque", IsOpaque(pages[i]));
+        page.Set("opaque", pages[i].IsOpaque());
         pageList.Add(std::move(page));
     }
     file.Set("sprites", std::move(sprites));
 
     bundle.Add(atlas + ".spriteatlas", file.ToJson());
-    for (size_t i = 0; i < pages.size(); ++i)
-        bundle.Add(atlas + "." + std::to_string(i) + ".pixels", std::move(pages[i]));
+    for (size_t i = 0; i < pages.size(); ++i) {
+        bundle.Add(engine::PageEntry(atlas, i, false), pages[i].Compress());
+        bundle.Add(engine::PageEntry(atlas, i, true), pages[i].Halved().Compress());
+    }
 }
 
 } // namespace fernhill::content

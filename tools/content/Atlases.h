@@ -3,6 +3,7 @@
 #include "art/Recipes.h"
 #include "content/LastBundle.h"
 #include "content/Names.h"
+#include "engine/draw/Pixels.h"
 
 namespace fernhill::content {
 
@@ -23,14 +24,11 @@ public:
     // Draws what these atlases still need, on all processors.
     void Draw(const std::set<std::string>& atlases);
 
-    // Entries "NAME.spriteatlas" and "NAME.N.pixels".
+    // Its record and its pages; see engine/draw/Sprite.h.
     void Add(const std::string& atlas, engine::ArchiveWriter& bundle) const;
 
 private:
-    struct Pixels {
-        int width = 0, height = 0;
-        std::string bytes; // premultiplied, blue first
-    };
+    using Pixels = engine::Pixels;
     struct Place {
         int page = 0, x = 0, y = 0;
     };

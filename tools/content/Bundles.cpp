@@ -41,6 +41,15 @@ std::set<std::string> FoldersIn(const std::filesystem::path& folder)
     return names;
 }
 
+// Also those in sub-folders, which become part of an entry's name.
+std::set<std::filesystem::path> FilesBelow(const std::filesystem::path& folder)
+{
+    std::set<std::filesystem::path> files = FilesIn(folder);
+    for (const std::string& name : FoldersIn(folder))
+        files.merge(FilesBelow(folder / name));
+    return files;
+}
+
 // The texts of one language as a localisation table; with `onlyStart`, only those below "start:".
 std::string TextsOf(const std::filesystem::path& folder, bool onlyStart, Names& names)
 {
@@ -124,9 +133,11 @@ Bundles::Bundle Bundles::Gather(const std::string& name, const Source& listed)
 {
     Bundle bundle{.name = name, .atlases = AtlasesOf(listed)};
     for (const Folder& folder : Folders) {
-        for (const std::filesystem::path& file : FilesIn(m_content / folder.name / LeafOf(name))) {
+        const std::filesystem::path root = m_content / folder.name / LeafOf(name);
+        for (const std::filesystem::path& file : FilesBelow(root)) {
             m_names.Add(folder.holds, file.stem());
-            bundle.entries.emplace_back(file.stem().string() + folder.ending, Compiled(file, folder.name));
+            bundle.entries.emplace_back(file.lexically_relative(root).replace_extension(folder.ending),
+                                        Compiled(file, folder.name));
         }
     }
     AddTexts(listed, bundle);

@@ -8,18 +8,20 @@
 #include <sys/mman.h>
 #include <sys/stat.h>
 #include <unistd.h>
+#include <zlib.h>
 
 namespace fernhill::engine {
 
 namespace {
 
 // The file: header, entries sorted by name, all names, then the contents, each at a multiple of 16.
-constexpr char Magic[8] = {'F', 'H', 'B', 'U', 'N', 'D', 'L', '1'};
+constexpr char Magic[8] = {'F', 'H', 'B', 'U', 'N', 'D', 'L', '2'};
 
 struct Header {
     char magic[8];
     uint64_t count;
     uint64_t fileSize; // a cut-off copy is noticed when it is opened
+    uint64_t checksum; // CRC-32 of all that follows the header
 };
 
 struct Entry {
@@ -30,6 +32,20 @@ struct Entry {
 constexpr uint64_t Aligned(uint64_t offset)
 {
     return (offset + 15) & ~uint64_t(15);
+}
+
+uint64_t ChecksumOf(std::string_view file)
+{
+    file.remove_prefix(sizeof(Header));
+    return crc32_z(0, reinterpret_cast<const Bytef*>(file.data()), file.size());
+}
+
+// Takes mapped pages out of this process; the next access reads them again.
+void Unload(std::string_view mapped)
+{
+    const auto start = reinterpret_cast<uintptr_t>(mapped.data());
+    const uintptr_t offset = start % uintptr_t(::getpagesize());
+    ::madvise(reinterpret_cast<void*>(start - offset), mapped.size() + offset, MADV_DONTNEED);
 }
 
 class MappedArchive final : public Archive {
@@ -50,6 +66,7 @@ public:
             Unmap();
             throw GameError("The bundle " + file.string() + " is damaged or no bundle at all");
         }
+        Unload(m_file); // the checksum has read all of it
     }
 
     ~MappedArchive() override { Unmap(); }
@@ -73,6 +90,8 @@ public:
         return std::as_bytes(std::span(m_file.data() + entry->at, entry->size));
     }
 
+    void Forget(std::string_view name) const override { Unload(Text(name)); }
+
 private:
     bool ReadIndex()
     {
@@ -80,7 +99,7 @@ private:
             return false;
         const auto& header = *reinterpret_cast<const Header*>(m_file.data());
         if (std::memcmp(header.magic, Magic, sizeof Magic) != 0 || header.fileSize != m_file.size() ||
-            header.count > (m_file.size() - sizeof(Header)) / sizeof(Entry))
+            header.count > (m_file.size() - sizeof(Header)) / sizeof(Entry) || header.checksum != ChecksumOf(m_file))
             return false;
         m_entries = {reinterpret_cast<const Entry*>(m_file.data() + sizeof(Header)), size_t(header.count)};
         return std::all_of(m_entries.begin(), m_entries.end(), [&](const Entry& entry) {
@@ -168,6 +187,8 @@ void ArchiveWriter::Write(const std::filesystem::path& file) const
         out += entry->second;
         out.resize(Aligned(out.size()));
     }
+    header.checksum = ChecksumOf(out);
+    std::memcpy(out.data(), &header, sizeof header);
     Files::WriteSafely(file, out);
 }
 

@@ -13,7 +13,7 @@ namespace fernhill::engine {
 // A read-only bundle file: named entries in one memory-mapped file. Written by the content compiler.
 class Archive {
 public:
-    // Throws GameError when the file is missing or is no archive.
+    // Throws GameError when the file is missing, is no archive or fails its checksum.
     static std::shared_ptr<const Archive> Open(const std::filesystem::path& file);
 
     virtual ~Archive() = default;
@@ -22,6 +22,9 @@ public:
     virtual std::span<const std::byte> Bytes(
         std::string_view name) const = 0; // empty when missing; at a multiple of 16, as long as the archive lives
     std::string_view Text(std::string_view name) const;
+
+    // Hints that the entry need not stay in memory; its bytes remain readable.
+    virtual void Forget(std::string_view name) const = 0;
 };
 
 class ArchiveWriter {

@@ -71,17 +71,7 @@ bool StartProgram(std::vector<std::string> words)
 }
 
 std::vector<Device::Notification> s_notifications;
-
-void ShowDueNotifications()
-{
-    const double now = Frame::Current().Time().DeviceUtc().UnixSeconds();
-    std::erase_if(s_notifications, [&](const Device::Notification& notification) {
-        if (double(notification.atUnixSeconds) > now)
-            return false;
-        StartProgram({"notify-send", "--app-name=Fernhill", "--", notification.title, notification.text});
-        return true;
-    });
-}
+std::string s_shownData;
 
 } // namespace
 
@@ -228,6 +218,24 @@ void Device::Schedule(Notification notification)
     std::erase_if(s_notifications, [&](const Notification& other) { return other.id == notification.id; });
     s_notifications.push_back(std::move(notification));
     watch = Frame::Current().On(Stage::Late, Callback<>(&ShowDueNotifications));
+}
+
+void Device::ShowDueNotifications()
+{
+    const auto now = int64_t(Frame::Current().Time().DeviceUtc().UnixSeconds());
+    for (Notification& notification : s_notifications) {
+        if (notification.atUnixSeconds > now)
+            continue;
+        StartProgram({"notify-send", "--app-name=Fernhill", "--", notification.title, notification.text});
+        s_shownData = notification.data;
+        notification.atUnixSeconds = now + notification.repeatSeconds;
+    }
+    std::erase_if(s_notifications, [now](const Notification& shown) { return shown.atUnixSeconds <= now; });
+}
+
+std::string Device::TakeOpenedNotification()
+{
+    return std::exchange(s_shownData, {});
 }
 
 void Device::CancelNotifications()

@@ -38,9 +38,13 @@ public:
         int id = 0;
         std::string title, text;
         int64_t atUnixSeconds = 0;
+        int repeatSeconds = 0; // 0: once
+        std::string data;      // see TakeOpenedNotification
     };
     static void Schedule(Notification notification);
     static void CancelNotifications();
+    static void ShowDueNotifications();          // runs with every frame; a paused program calls it itself
+    static std::string TakeOpenedNotification(); // the data of the last one shown: it brought the player back
     static const std::vector<Notification>& Scheduled();
 
     static std::string Gzip(std::string_view bytes);

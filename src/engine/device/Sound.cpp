@@ -59,13 +59,13 @@ public:
         if (channel < 0)
             return 0;    // `done` runs at the end of the frame
         Forget(channel); // the last sound there ended within this frame
-        Mix_Volume(channel, MixerVolume(volume * m_soundVolume));
+        Mix_Volume(channel, MixerVolume(volume * m_soundVolume * m_gain));
         if (Mix_PlayChannel(channel, chunk, loops ? -1 : 0) < 0)
             return 0;
         if (m_paused)
             Mix_Pause(channel);
         m_playing.push_back(
-            {++m_lastHandle, channel, volume, loops, double(chunk->alen) / BytesPerSecond + 1, std::move(done)});
+            {++m_lastHandle, channel, chunk, volume, loops, double(chunk->alen) / BytesPerSecond + 1, std::move(done)});
         return m_lastHandle;
     }
 
@@ -81,6 +81,15 @@ public:
         const int channel = found->channel;
         Mix_HaltChannel(channel);
         Forget(channel);
+    }
+
+    void StopAll(std::string_view name, float fadeSeconds) override
+    {
+        const auto found = m_chunks.find(name);
+        for (size_t i = m_playing.size(); found != m_chunks.end() && i-- > 0;) {
+            if (m_playing[i].chunk == found->second.get())
+                Stop(m_playing[i].handle, fadeSeconds);
+        }
     }
 
     void PlayMusic(std::string_view name, float volume, float fadeSeconds) override
@@ -120,16 +129,17 @@ public:
     {
         m_soundVolume = volume;
         for (const Playing& playing : m_playing)
-            Mix_Volume(playing.channel, MixerVolume(playing.volume * volume));
+            Mix_Volume(playing.channel, MixerVolume(playing.volume * volume * m_gain));
     }
 
-    void PauseAll(bool paused) override
+    void PauseAll(bool paused, float fadeSeconds) override
     {
-        m_paused = paused;
-        if (!m_card)
-            return;
-        paused ? Mix_Pause(-1) : Mix_Resume(-1);
-        ApplyMusicPause();
+        const bool fades = m_card && fadeSeconds > 0;
+        m_gainSpeed = fades ? (paused ? -1 : 1) / fadeSeconds : 0;
+        if (!fades)
+            SetGain(paused ? 0 : 1);
+        if (!fades || !paused)
+            SetPaused(paused);
     }
 
     std::vector<std::string> TakePlayed() override { return std::exchange(m_played, {}); }
@@ -137,6 +147,7 @@ public:
 private:
     struct Playing {
         int handle, channel;
+        const Mix_Chunk* chunk;
         float volume;
         bool loops;
         double secondsLeft; // a card that hangs must not keep the completion
@@ -222,15 +233,40 @@ private:
     void ApplyMusicVolume()
     {
         if (m_card)
-            Mix_VolumeMusic(MixerVolume(m_trackVolume * m_musicVolume));
+            Mix_VolumeMusic(MixerVolume(m_trackVolume * m_musicVolume * m_gain));
+    }
+
+    void SetPaused(bool paused)
+    {
+        m_paused = paused;
+        if (m_card)
+            paused ? Mix_Pause(-1) : Mix_Resume(-1);
+        ApplyMusicPause();
+    }
+
+    void SetGain(float gain)
+    {
+        m_gain = std::clamp(gain, 0.0f, 1.0f);
+        SetSoundVolume(m_soundVolume);
+        ApplyMusicVolume();
+    }
+
+    void StepPauseFade(double delta)
+    {
+        if (m_gainSpeed == 0)
+            return;
+        SetGain(m_gain + m_gainSpeed * float(delta));
+        if (m_gain == (m_gainSpeed < 0 ? 0 : 1))
+            SetPaused(std::exchange(m_gainSpeed, 0) < 0);
     }
 
     void Step()
     {
+        const double delta = Frame::Current().Time().UnscaledDelta();
         StartNext();
+        StepPauseFade(delta);
         if (m_paused)
             return;
-        const double delta = Frame::Current().Time().UnscaledDelta();
         for (size_t i = m_playing.size(); i-- > 0;) {
             Playing& playing = m_playing[i];
             playing.secondsLeft -= playing.loops ? 0 : delta;
@@ -243,6 +279,7 @@ private:
 
     bool m_card = false, m_paused = false, m_musicPaused = false;
     float m_soundVolume = 1, m_musicVolume = 1, m_trackVolume = 1;
+    float m_gain = 1, m_gainSpeed = 0; // the fade into and out of a pause; the speed is per second
     Source m_source;
     std::map<std::string, std::unique_ptr<Mix_Chunk, FreeMixer>, std::less<>> m_chunks; // null: can't be read
     std::vector<Playing> m_playing;

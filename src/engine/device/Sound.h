@@ -23,13 +23,14 @@ public:
     virtual int Play(std::string_view name, float volume = 1, bool loops = false,
                      Completion done = {}) = 0; // a handle; 0 = none
     virtual void Stop(int handle, float fadeSeconds = 0) = 0;
+    virtual void StopAll(std::string_view name, float fadeSeconds = 0) = 0; // every copy of that sound
     virtual void PlayMusic(std::string_view name, float volume = 1, float fadeSeconds = 0.5f) = 0;
     virtual void StopMusic(float fadeSeconds = 0.5f) = 0;
     virtual void PauseMusic(bool paused) = 0;
     virtual const std::string& Music() const = 0;
     virtual void SetMusicVolume(float volume) = 0;
     virtual void SetSoundVolume(float volume) = 0;
-    virtual void PauseAll(bool paused) = 0;
+    virtual void PauseAll(bool paused, float fadeSeconds = 0) = 0;
 
     // What was asked to play since the last call, for tests.
     virtual std::vector<std::string> TakePlayed() = 0;

@@ -155,7 +155,9 @@ void Batches::End()
         if (look.material) {
             m_programs.Give(*program, *look.material);
             program->SetArea(look.area);
-            program->SetPixel({1 / float(look.texture->Width()), 1 / float(look.texture->Height())});
+            const int halvings = look.texture->m_halvings; // materials measure in pixels of the full size
+            program->SetPixel(
+                {1 / float(look.texture->Width() << halvings), 1 / float(look.texture->Height() << halvings)});
         }
         const bool opaque = look.way & Look::Opaque;
         if (first || opaque != bool(now.way & Look::Opaque))

@@ -142,6 +142,9 @@ inline uint32_t Batches::Tint(Color color, const Material*& material)
 inline const Texture& Batches::Fitting(const Texture& texture, const Placement& at, float pixels) const
 {
     float seen = std::abs(at.rightX * at.upY - at.rightY * at.upX) * m_view.region.width * m_view.region.height / 4;
+    // A small window keeps the half size also for what is enlarged a little: the full page takes four times the memory.
+    if (Texture::s_prefersHalves && pixels >= 2 * seen && pixels < 4 * seen)
+        return texture.Smaller(1);
     int halvings = 0;
     for (; seen > 0 && pixels >= 4 * seen && halvings < 4; seen *= 4)
         ++halvings;

@@ -126,6 +126,11 @@ std::shared_ptr<Material> Material::Create(std::string kind)
     return material;
 }
 
+bool Material::IsDefined(std::string_view kind)
+{
+    return AllKinds().contains(std::string(kind));
+}
+
 void Material::Define(std::string kind, Definition definition)
 {
     AllKinds()[std::move(kind)] = std::move(definition);
@@ -176,7 +181,7 @@ void main()
 
 // Machines without a graphics card have a quick way for upright pictures. It wants full precision; and above, the
 // larger output named first, or it takes the place for the tint.
-constexpr const char* Pixels = R"(#version 300 es
+constexpr const char* FragmentStart = R"(#version 300 es
 precision highp float;
 precision highp sampler2D;
 in vec4 tint;
@@ -208,7 +213,7 @@ GLuint Compile(GLenum kind, const std::string& text, std::string_view name)
 Program::Program(const std::string& shader, std::string_view name)
 {
     const GLuint corners = Compile(GL_VERTEX_SHADER, Corners, name);
-    const GLuint pixels = Compile(GL_FRAGMENT_SHADER, Pixels + shader, name);
+    const GLuint pixels = Compile(GL_FRAGMENT_SHADER, FragmentStart + shader, name);
     m_handle = glCreateProgram();
     glAttachShader(m_handle, corners);
     glAttachShader(m_handle, pixels);

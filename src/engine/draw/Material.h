@@ -41,6 +41,7 @@ public:
         std::string shader;
         std::vector<std::pair<std::string, float>> defaults;
     };
+    static bool IsDefined(std::string_view kind);
     static void Define(std::string kind, Definition definition);
 
 private:

@@ -53,7 +53,7 @@ void Painter::Draw(const SpriteData& sprite, const Matrix& toWorld, Box box, Col
     const uint32_t tint = Batches::Tint(color, material);
     const Batches::Placement at = m_batches.Place(toWorld);
     m_batches.SetArea(texture, sprite.area, material);
-    const Texture& shown = material ? texture : m_batches.Fitting(texture, at, perUnit.x * perUnit.y);
+    const Texture& shown = m_batches.Fitting(texture, at, perUnit.x * perUnit.y);
     // The corners shrink as a whole, or the ends of a thin bar would not be round.
     const auto share = [](float length, float borders) { return borders > 0 ? std::abs(length) / borders : 1; };
     const float room =
@@ -114,12 +114,10 @@ void Painter::Quad(const Texture& texture, Box uv, const Matrix& toWorld, Box bo
         return;
     const uint32_t tint = Batches::Tint(color, material);
     const Batches::Placement at = m_batches.Place(toWorld);
-    const Texture* shown = &texture;
     if (material)
         m_batches.SetArea(texture, uv, material);
-    else
-        shown = &m_batches.Fitting(texture, at, uv.width * uv.height / std::abs(box.width * box.height));
-    m_batches.Add(at, box, Batches::UvOf(texture, uv), tint, *shown, material);
+    const Texture& shown = m_batches.Fitting(texture, at, uv.width * uv.height / std::abs(box.width * box.height));
+    m_batches.Add(at, box, Batches::UvOf(texture, uv), tint, shown, material);
 }
 
 void Painter::Triangles(const Texture* texture, const Matrix& toWorld, std::span<const Vertex> vertices,
@@ -137,7 +135,7 @@ void Painter::Triangles(const Texture* texture, const Matrix& toWorld, std::span
     const auto area = [](Vec2 one, Vec2 other) { return std::abs(one.x * other.y - one.y * other.x); };
     const float pixels = area((b.uv - a.uv) * size, (c.uv - a.uv) * size);
     const float units = area(b.position - a.position, c.position - a.position);
-    const Texture& shown = material || units <= 0 ? whole : m_batches.Fitting(whole, at, pixels / units);
+    const Texture& shown = units <= 0 ? whole : m_batches.Fitting(whole, at, pixels / units);
 
     const Material* real = material;
     const auto corner = [&](uint16_t index) -> engine::Quad::Corner {

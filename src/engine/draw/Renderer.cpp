@@ -5,10 +5,15 @@
 #include "engine/draw/PictureList.h"
 #include "engine/draw/TextPictures.h"
 
+#include <malloc.h>
+
 namespace fernhill::engine {
 namespace {
 Renderer* s_current = nullptr;
-}
+constexpr float HalfDesignHeight = 1200;
+constexpr double SweepInterval = 1; // seconds
+constexpr int OwnMappingFrom = 1 << 20;
+} // namespace
 
 struct Renderer::Hidden {
     struct Joined {
@@ -23,6 +28,8 @@ struct Renderer::Hidden {
     Hidden(World& world, Window& window) : world(world), window(window), pictures(world) {}
 
     void DrawFrame();
+    void SweepTextures();
+    static void FitTextures(Vec2 screen) { Texture::s_prefersHalves = screen.y <= HalfDesignHeight; }
     void DrawCameras(RenderTexture* screen, Vec2 size);
     void DrawCamera(const Camera& camera, const RenderTexture* target, Vec2 size, bool first);
     void DrawPictures(const Camera& camera, const RenderTexture* target, Box region);
@@ -38,6 +45,7 @@ struct Renderer::Hidden {
     std::vector<Joined> layers;
     std::vector<Ordered> seen; // by the camera that draws
     uint64_t drawnWorld = ~0ull, drawnElse = ~0ull;
+    double nextSweep = 0;
     Counts counts;
     std::vector<Subscription> subscriptions;
 };
@@ -47,15 +55,18 @@ Renderer::Renderer(World& world, Window& window) : m_hidden(std::make_unique<Hid
     s_current = this;
     world.SetScreenSize(window.Size());
     if (window.HasContext()) {
+        // Without this the allocator raises its threshold, and freed pages never go back to the system.
+        mallopt(M_MMAP_THRESHOLD, OwnMappingFrom);
+        Hidden::FitTextures(window.Size());
         gl::OpenContext();
         m_hidden->batches = std::make_unique<Batches>();
     }
     m_hidden->subscriptions.push_back(world.GetFrame().On(Stage::Draw, {*this, [this] { m_hidden->DrawFrame(); }}));
-    m_hidden->subscriptions.push_back(window.OnResize.Subscribe({*this, [this] {
-                                                                     m_hidden->world.SetScreenSize(
-                                                                         m_hidden->window.Size());
-                                                                     m_hidden->world.Touch();
-                                                                 }}));
+    const auto onResize = [&world, &window] {
+        world.SetScreenSize(window.Size());
+        world.Touch();
+    };
+    m_hidden->subscriptions.push_back(window.OnResize.Subscribe({*this, onResize}));
 }
 
 Renderer::~Renderer()
@@ -109,6 +120,7 @@ std::shared_ptr<RenderTexture> Renderer::Capture(int width, int height)
 void Renderer::Hidden::DrawFrame()
 {
     counts = {};
+    SweepTextures();
     if (!batches || (drawnWorld == world.Changes() && drawnElse == gl::Changes()))
         return;
     // What changes while it is drawn wants another picture.
@@ -118,9 +130,20 @@ void Renderer::Hidden::DrawFrame()
     window.Present();
 }
 
+void Renderer::Hidden::SweepTextures()
+{
+    const double now = world.GetFrame().Time().RealTime();
+    if (!batches || now < nextSweep)
+        return;
+    nextSweep = now + SweepInterval;
+    Texture::Sweep();
+}
+
 // Textures first, so that what shows them shows what is in them now.
 void Renderer::Hidden::DrawCameras(RenderTexture* screen, Vec2 size)
 {
+    ++Texture::s_picture;
+    FitTextures(size);
     TextPictures::BeginFrame();
     batches->ResetCounts();
     counts = {};

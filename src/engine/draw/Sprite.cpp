@@ -3,6 +3,7 @@
 #include "engine/base/GameError.h"
 #include "engine/base/Log.h"
 #include "engine/device/Archive.h"
+#include "engine/draw/Pixels.h"
 
 namespace fernhill::engine {
 namespace {
@@ -24,6 +25,19 @@ Library& All()
 Edges EdgesOf(const std::vector<float>& sides)
 {
     return sides.size() == 4 ? Edges{sides[0], sides[1], sides[2], sides[3]} : Edges();
+}
+
+// None when the archive has no such entry.
+Texture::Source PageSource(std::shared_ptr<const Archive> archive, std::string entry, AtlasPage page, int halvings)
+{
+    if (!archive->Has(entry))
+        return {};
+    return [archive, entry, page, halvings] {
+        Pixels pixels = Pixels::Decompress((page.width + halvings) >> halvings, (page.height + halvings) >> halvings,
+                                           archive->Bytes(entry));
+        archive->Forget(entry);
+        return pixels;
+    };
 }
 
 } // namespace
@@ -73,6 +87,18 @@ Sprite SpriteLibrary::Find(std::string_view atlas, std::string_view name)
     return found == place->second.end() ? nullptr : found->second;
 }
 
+Sprite SpriteLibrary::FindInAnyCase(std::string_view name)
+{
+    if (Sprite exact = Find(name))
+        return exact;
+    const auto isSameLetter = [](unsigned char a, unsigned char b) { return std::tolower(a) == std::tolower(b); };
+    for (const auto& [known, sprites] : All().byName) {
+        if (std::ranges::equal(known, name, isSameLetter))
+            return sprites.front();
+    }
+    return nullptr;
+}
+
 bool SpriteLibrary::HasAtlas(std::string_view atlas)
 {
     return All().atlases.contains(atlas);
@@ -91,6 +117,11 @@ uint64_t SpriteLibrary::Changes()
     return All().changes;
 }
 
+std::string PageEntry(std::string_view atlas, size_t page, bool isHalf)
+{
+    return std::string(atlas) + "." + std::to_string(page) + (isHalf ? ".half" : ".pixels");
+}
+
 std::vector<Sprite> LoadAtlas(const std::shared_ptr<const Archive>& archive, std::string_view name)
 {
     const std::string path(name);
@@ -100,8 +131,12 @@ std::vector<Sprite> LoadAtlas(const std::shared_ptr<const Archive>& archive, std
 
     std::vector<std::shared_ptr<Texture>> pages;
     for (const AtlasPage& page : file->pages) {
-        const std::span<const std::byte> pixels = archive->Bytes(path + "." + std::to_string(pages.size()) + ".pixels");
-        pages.push_back(Texture::FromPixels(page.width, page.height, pixels, page.opaque, archive));
+        if (!archive->Has(PageEntry(name, pages.size(), false)))
+            throw GameError("The atlas \"" + path + "\" lacks a page");
+        const auto source = [&](int halvings) {
+            return PageSource(archive, PageEntry(name, pages.size(), halvings), page, halvings);
+        };
+        pages.push_back(Texture::Stored(page.width, page.height, page.opaque, source(0), source(1)));
     }
 
     std::vector<Sprite> sprites;

@@ -36,6 +36,7 @@ public:
     static void Remove(std::string_view atlas); // who still shows its sprites keeps them with their texture
     static Sprite Find(std::string_view name);  // none when unknown
     static Sprite Find(std::string_view atlas, std::string_view name);
+    static Sprite FindInAnyCase(std::string_view name);
     static bool HasAtlas(std::string_view atlas);
     static std::vector<std::string> Names(); // sorted
     static uint64_t Changes();               // counts the calls of Add and Remove
@@ -55,8 +56,10 @@ struct TextForm<Sprite> {
     }
 };
 
-// What the content compiler writes for one atlas: "NAME.spriteatlas", its pixels, premultiplied and blue
-// first, in "NAME.N.pixels".
+// What the content compiler writes for one atlas: the record AtlasFile as "NAME.spriteatlas", and each page compressed,
+// at full and at half size.
+std::string PageEntry(std::string_view atlas, size_t page, bool isHalf);
+
 struct AtlasSprite {
     std::string name;
     int page = 0;

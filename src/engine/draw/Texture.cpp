@@ -68,69 +68,16 @@ Texture::~Texture()
     Release();
 }
 
-std::shared_ptr<Texture> Texture::FromPixels(int width, int height, std::span<const std::byte> pixels, bool opaque,
-                                             std::shared_ptr<const void> keeper)
+std::shared_ptr<Texture> Texture::FromPixels(int width, int height, std::span<const std::byte> pixels, bool opaque)
 {
     const std::shared_ptr<Texture> texture(new Texture(width, height, opaque));
     const size_t count = size_t(width) * size_t(height);
     if (pixels.size() != count * 4)
         throw GameError("A texture of " + std::to_string(width) + " x " + std::to_string(height) + " pixels got " +
                         std::to_string(pixels.size()) + " bytes");
-    if (keeper) {
-        texture->m_kept = pixels.data();
-        texture->m_keeper = std::move(keeper);
-    } else if (gl::Context()) {
+    if (gl::Context())
         texture->Allocate(pixels.data());
-    }
     return texture;
-}
-
-bool Texture::Prepare() const
-{
-    if (!m_kept || m_lost || !gl::Context() || HasPixels())
-        return false;
-    Allocate(m_kept);
-    return true;
-}
-
-namespace {
-
-// Each pixel is the mean of four. Two parts of it are added up at once, with room between them.
-std::vector<uint32_t> Halved(const uint32_t* pixels, int width, int height)
-{
-    const auto mean = [](uint32_t a, uint32_t b, uint32_t c, uint32_t d) {
-        constexpr uint32_t Mask = 0xff00ff, Rounding = 0x020002;
-        const uint32_t even = (a & Mask) + (b & Mask) + (c & Mask) + (d & Mask) + Rounding;
-        const uint32_t odd = (a >> 8 & Mask) + (b >> 8 & Mask) + (c >> 8 & Mask) + (d >> 8 & Mask) + Rounding;
-        return (even >> 2 & Mask) | (odd >> 2 & Mask) << 8;
-    };
-    const int whole = width / 2;
-    std::vector<uint32_t> half(size_t(width + 1) / 2 * (size_t(height + 1) / 2));
-    uint32_t* to = half.data();
-    for (int y = 0; y < height; y += 2) {
-        const uint32_t* const upper = pixels + size_t(y) * size_t(width);
-        const uint32_t* const lower = y + 1 < height ? upper + width : upper;
-        for (int x = 0; x < whole; ++x)
-            to[x] = mean(upper[2 * x], upper[2 * x + 1], lower[2 * x], lower[2 * x + 1]);
-        to += whole;
-        if (width % 2)
-            *to++ = mean(upper[width - 1], upper[width - 1], lower[width - 1], lower[width - 1]);
-    }
-    return half;
-}
-
-} // namespace
-
-const Texture& Texture::Smaller(int halvings) const
-{
-    if (halvings <= 0 || !m_kept || m_lost || (m_width == 1 && m_height == 1))
-        return *this;
-    if (!m_half) {
-        const auto pixels = std::make_shared<const std::vector<uint32_t>>(
-            Halved(static_cast<const uint32_t*>(m_kept), m_width, m_height));
-        m_half = FromPixels((m_width + 1) / 2, (m_height + 1) / 2, std::as_bytes(std::span(*pixels)), m_opaque, pixels);
-    }
-    return m_half->Smaller(halvings - 1);
 }
 
 std::shared_ptr<Texture> Texture::Empty(int width, int height)
@@ -176,11 +123,10 @@ void Texture::Write(int x, int y, int width, int height, const void* pixels, int
 
 void Texture::Release()
 {
-    if (HasPixels())
-        glDeleteTextures(1, &m_handle);
-    m_handle = 0;
+    DropPixels();
     m_lost = true;
-    m_keeper.reset();
+    m_source = m_halfSource = nullptr;
+    m_unpacking.reset();
     m_half.reset();
     gl::Touch();
 }

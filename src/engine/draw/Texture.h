@@ -4,19 +4,26 @@
 #include "engine/base/Ref.h"
 
 #include <cstddef>
+#include <functional>
 #include <memory>
 #include <span>
 #include <string>
 
 namespace fernhill::engine {
 
+struct Pixels;
+
 // Pixels that can be drawn. Works without a renderer too: then it only knows its size.
 class Texture : public Object {
 public:
-    // Premultiplied, blue first, rows from top to bottom. With a keeper, the pixels stay where they are until they are
-    // first drawn or prepared; a later window gets them, too.
+    // Produces the pixels of a stored texture, any number of times and on any thread.
+    using Source = std::function<Pixels()>;
+
+    // Uploads the pixels now: premultiplied, blue first, rows from top to bottom.
     static std::shared_ptr<Texture> FromPixels(int width, int height, std::span<const std::byte> pixels,
-                                               bool opaque = false, std::shared_ptr<const void> keeper = {});
+                                               bool opaque = false);
+    // Costs memory only while it is drawn. `halfSource` is a shortcut to the half-size version.
+    static std::shared_ptr<Texture> Stored(int width, int height, bool opaque, Source source, Source halfSource = {});
     // PNG or JPEG from outside; none when it can't be decoded.
     static std::shared_ptr<Texture> Decode(std::span<const std::byte> encoded);
     // To be filled piece by piece.
@@ -31,10 +38,13 @@ public:
     bool IsLost() const { return m_lost; }
     void Release();
 
-    bool Prepare() const; // hands kept pixels to the card before they are needed; false when there is nothing to do
+    // Starts unpacking on a worker thread. Drawing waits for the result, so a picture is never late.
+    void Prefetch() const;
+    void Evict() const;            // frees the memory of a stored texture until it is drawn again
+    static size_t ResidentBytes(); // of all stored textures
 
-    // The same picture in a half, a quarter and so on of its size, for where it is seen that small: the card looks at
-    // four pixels only, and those between them would sparkle. Itself when its pixels aren't kept.
+    // The same picture at a half, a quarter and so on of its size; linear filtering alone would alias there.
+    // A texture that isn't stored gives itself.
     const Texture& Smaller(int halvings) const;
 
     // Premultiplied, blue first, as Cairo keeps its pictures. `stride` counts bytes.
@@ -48,9 +58,10 @@ protected:
     Texture(int width, int height, bool opaque);
     void Allocate(const void* pixels) const;
     bool HasPixels() const; // in the context of now
-    unsigned Handle() const
+    unsigned Handle() const // for drawing
     {
         Prepare();
+        m_drawnIn = s_picture;
         return m_handle;
     }
 
@@ -58,9 +69,24 @@ protected:
     bool m_opaque, m_lost = false;
     mutable unsigned m_handle = 0;
     mutable int m_context = 0;
-    const void* m_kept = nullptr;
-    std::shared_ptr<const void> m_keeper;
+
+private:
+    // --- Stored textures: Texture_Stored.cpp
+    class Unpacking;
+    bool NeedsUnpacking() const;
+    void Prepare() const;
+    void DropPixels() const;
+    static void Sweep(); // once a second: drops what the last few seconds and the present picture don't show
+
+    static inline uint64_t s_picture = 1;       // counts the drawn frames
+    static inline bool s_prefersHalves = false; // the window has at most half the design size
+
+    Source m_source, m_halfSource;
+    int m_halvings = 0; // from the full size to this one
     mutable std::shared_ptr<Texture> m_half;
+    mutable std::shared_ptr<Unpacking> m_unpacking;
+    mutable uint64_t m_drawnIn = 0;
+    mutable int m_idleSweeps = 0;
 };
 
 // A texture that cameras draw into.

@@ -1,4 +1,5 @@
 #include "engine/base/Log.h"
+#include "engine/draw/Pixels.h"
 #include "engine/draw/Texture.h"
 
 #include <cairo.h>
@@ -105,11 +106,14 @@ std::shared_ptr<Texture> Texture::Decode(std::span<const std::byte> encoded)
 
     const int width = cairo_image_surface_get_width(picture.get()),
               height = cairo_image_surface_get_height(picture.get());
-    const std::span pixels(reinterpret_cast<std::byte*>(cairo_image_surface_get_data(picture.get())),
-                           size_t(width) * size_t(height) * 4); // four bytes a pixel leave no gaps between the rows
-    for (size_t i = 3; opaque && i < pixels.size(); i += 4)
-        pixels[i] = std::byte(255); // it is anything
-    return FromPixels(width, height, pixels, opaque, picture);
+    Pixels pixels(width, height); // rows of 32-bit pixels have no padding
+    std::memcpy(pixels.values.data(), cairo_image_surface_get_data(picture.get()),
+                pixels.values.size() * sizeof(uint32_t));
+    for (uint32_t& pixel : pixels.values)
+        pixel |= opaque ? 0xff000000 : 0; // Cairo leaves this byte undefined
+    return Stored(width, height, opaque, [compressed = pixels.Compress(), width, height] {
+        return Pixels::Decompress(width, height, std::as_bytes(std::span(compressed)));
+    });
 }
 
 } // namespace fernhill::engine

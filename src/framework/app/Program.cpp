@@ -1,6 +1,7 @@
 #include "framework/app/Program.h"
 
 #include "engine/canvas/Install.h"
+#include "engine/device/Device.h"
 #include "engine/draw/Install.h"
 #include "engine/scene/Install.h"
 #include "framework/app/ErrorScreen.h"
@@ -68,10 +69,12 @@ int Program::Run()
 {
     while (!m_isClosed) {
         const double seconds = m_window->WaitForFrame();
-        if (m_isPaused)
+        if (m_isPaused) {
             m_window->TakeEvents();
-        else
+            Device::ShowDueNotifications();
+        } else {
             m_frame.Step(seconds);
+        }
 
         if (m_pauseAsked != m_isPaused)
             Pause(m_pauseAsked);

@@ -13,6 +13,7 @@
 #include "game/core/debug/DebugSwitch.h"
 #include "game/core/debug/DeveloperAids.h"
 #include "game/core/device/NotificationTool.h"
+#include "game/core/device/UIPlaySound.h"
 #include "game/core/player/ABTestManager.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
@@ -108,6 +109,7 @@ void InstallCore()
     RegisterComponent<DebugSwitch>("DebugSwitch");
     RegisterComponent<NotificationTool>("NotificationTool");
     RegisterComponent<TestEnviroment>("TestEnviroment");
+    RegisterComponent<UIPlaySound>("UIPlaySound");
     RegisterComponent<UILoadingGame>("UILoadingGame");
 
     RegisterKinds<AnimatorBehaviour, StateMachineSetBool, StateMachineSetInt, StateMachineSetTrigger,

@@ -106,6 +106,10 @@ void AgileManager::Mode4Agile::Prepare(UIAgileObject& carrier)
         if (data.atlas != AgileMode1Type::Object)
             rider->Image(isOther ? m_img : data.img, isOther ? m_size : data.size);
         rider->Depth(data.depth);
+        if (!m_orders.to.empty())
+            rider->MoveFromTo(m_orders.from.value_or(Vec3()), m_orders.to.front());
+        if (m_orders.rotateTo && m_orders.rotateTo != m_orders.rotateFrom)
+            rider->RotateFromTo(m_orders.rotateFrom.value_or(Vec3()), *m_orders.rotateTo);
         if (data.group == datas.front().group)
             own.push_back(rider);
         else if (data.group != datas[i - 1].group)

@@ -1,9 +1,19 @@
 #include "ui/windows/UI.h"
 
+#include "bundles/UIAtlasRef.h"
 #include "engine/scene/ClipPlayer.h"
 #include "framework/helpers/AppExtensions.h"
+#include "ui/windows/UIEffect.h"
 
 namespace fernhill {
+
+UI::~UI()
+{
+    for (const std::string& name : m_loadedUIAtlas) {
+        if (UIAtlasRefCountManager::Instance)
+            UIAtlasRefCountManager::Instance->Unload(name);
+    }
+}
 
 void UI::OnPreShow()
 {
@@ -35,6 +45,42 @@ void UI::DelListItem(const std::shared_ptr<UIListItem>& item)
     if (const Ref<Node> node = item->GetObject())
         node->Destroy();
     std::erase(m_listItem, std::shared_ptr<UIListItem>(item));
+}
+
+Asset<SpriteAtlas> UI::LoadUIAtlas(std::string_view name)
+{
+    return UIAtlasRefCountManager::Instance->Load(m_loadedUIAtlas.emplace_back(name));
+}
+
+// ---- The animator effect
+
+Ref<UIEffect> UI::Effect() const
+{
+    return transform->Get<UIEffect>();
+}
+
+void UI::SetMoveInTrigger(std::string trigger)
+{
+    if (const Ref<UIEffect> effect = Effect())
+        effect->moveInTrigger = std::move(trigger);
+}
+
+void UI::SetCloseTrigger(std::string trigger)
+{
+    if (const Ref<UIEffect> effect = Effect())
+        effect->moveOutTrigger = std::move(trigger);
+}
+
+void UI::PlayAnimByTrigger(std::string_view trigger)
+{
+    if (const Ref<UIEffect> effect = Effect())
+        effect->PlayAnimByTrigger(trigger);
+}
+
+void UI::SetFinishStep1Callback(Callback<> action)
+{
+    if (const Ref<UIEffect> effect = Effect())
+        effect->SetFinishStep1(std::move(action));
 }
 
 // ---- The reward tip

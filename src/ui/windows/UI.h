@@ -5,6 +5,9 @@
 
 namespace fernhill {
 
+class SpriteAtlas;
+class UIEffect;
+
 // Base of the map's own windows: they fit the screen's width, keep the balloon away and share one tip that shows what
 // is in a reward box. Opened and closed like every window.
 class UI : public UIWindow {
@@ -13,6 +16,8 @@ public:
         std::string icon, count; // "x5"
         bool isEnergy = false;   // shown a little larger
     };
+
+    ~UI() override;
 
     const std::string& GetName() const { return m_name; }
     void SetName(std::string name) { m_name = std::move(name); }
@@ -26,6 +31,14 @@ public:
 
     void AddListItem(std::shared_ptr<UIListItem> item);        // its buttons work from now on
     void DelListItem(const std::shared_ptr<UIListItem>& item); // with its node
+
+    std::shared_ptr<const SpriteAtlas> LoadUIAtlas(std::string_view name); // stays loaded as long as this window
+
+    // --- These do nothing unless the window's node has a UIEffect
+    void SetMoveInTrigger(std::string trigger);
+    void SetCloseTrigger(std::string trigger);
+    void PlayAnimByTrigger(std::string_view trigger);
+    void SetFinishStep1Callback(Callback<> action);
 
     // --- The tip: up to six rewards, shown on a node that each window has for it
     static void OpenRewardTip(const std::vector<TipReward>& rewards, Ref<Node> root);
@@ -47,7 +60,10 @@ protected:
     void OnPreHide() override;
 
 private:
+    Ref<UIEffect> Effect() const;
+
     std::string m_name;
+    std::vector<std::string> m_loadedUIAtlas;
     std::vector<std::shared_ptr<UIListItem>> m_listItem;
     bool m_isBlurScene = true, m_isShowing = true;
 

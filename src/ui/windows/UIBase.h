@@ -43,6 +43,27 @@ public:
 
     virtual void OnUpdate() {}
 
+    // --- Local position and scale
+    void SetPosition(float x, float y, float z) { m_uiObject->SetPosition({x, y, z}); }
+    void SetPositionX(float x);
+    void SetPositionY(float y);
+    void SetScale(float scale) { m_uiObject->SetScale(scale); }
+    virtual float GetScale() const { return m_uiObject->Scale().x; }
+
+    // --- Fitting by code, for parts that their layout doesn't anchor. "Narrow": narrower than 1080 x 2400.
+    void SetScale(); // shrinks it to a narrow screen
+    bool GetIsScale() const { return m_isScale; }
+    static void SetScaleBack(Node& child); // undoes that for one child
+    void AlignBottom();                    // moves what was shrunk down to the screen's edge
+    void AlignBottom(std::string_view name) const { AlignBottom(*Find(name)); }
+    static void AlignBottom(Node& rect);
+    static void AlignTop(Node& rect);
+    static void AlignRight(Node& rect, float offset);  // from the design's right edge; stays on a narrow screen
+    static void AlignLeft2(Node& rect, float offset);  // from the screen's left edge
+    static void AlignRight2(Node& rect, float offset); // from the screen's right edge
+    void AlignLeftNew(std::string_view name, float offset) const;  // follows the left edge on any screen
+    void AlignRightNew(std::string_view name, float offset) const; // follows the right edge on any screen
+
 protected:
     std::string m_name;
     Ref<Node> m_uiObject;
@@ -51,7 +72,7 @@ private:
     static Ref<Node> Find(const Ref<Node>& parent, std::string_view path);
 
     std::vector<std::pair<Ref<Button>, Callback<>>> m_buttonActions;
-    bool m_isButtonEnable = false;
+    bool m_isButtonEnable = false, m_isScale = false;
 };
 
 // One entry of a window's list: a copy of a template, placed like it.

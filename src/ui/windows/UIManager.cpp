@@ -1,7 +1,9 @@
 #include "ui/windows/UIManager.h"
 
+#include "engine/canvas/Canvas.h"
 #include "engine/scene/World.h"
 #include "framework/platform/GameAudioManager.h"
+#include "ui/screen/ScreenAdaption.h"
 
 namespace fernhill {
 
@@ -10,8 +12,22 @@ UIManager::UIManager() : Single("重复的单例:UImanager")
     const World& world = World::Current();
     m_uguiParent = world.Find("UIRoot");
     m_uiPopUp0 = world.Find("PopUpMatchWidth");
+    m_uguiTips = world.Find("TipsRoot");
+    m_uguiWaiting = world.Find("WaitingRoot");
     if (const Ref<Node> camera = world.Find("UICamera"))
         m_uguiCameraUI = camera->Get<Camera>();
+}
+
+void UIManager::SetUICSInMap()
+{
+    const Ref<Canvas> canvas = m_uiPopUp0->Get<Canvas>();
+    canvas->SetReferenceSize(canvas->ReferenceSize(), 0);
+}
+
+// No fixed camera size: the board would be cut off on screens of other proportions.
+void UIManager::SetUICSInGame()
+{
+    ScreenAdaption::Instance->RefreshScreen();
 }
 
 Ref<UI> UIManager::Named(const Windows& windows, std::string_view name)
@@ -33,6 +49,7 @@ void UIManager::Push(Ref<UI> ui)
     if (const Ref<UI> top = GetTop())
         top->Hide();
     m_uiStatck.push_back(ui);
+    OnPush();
     GameAudioManager::PlaySound("26UIIn");
 }
 

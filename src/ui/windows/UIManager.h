@@ -16,10 +16,16 @@ public:
 
     Ref<Node> GetUGUIParent() const { return m_uguiParent; } // where full screens of the stories lie
     Ref<Node> GetUGUIPopUp() const { return m_uiPopUp0; }    // where the map's windows lie
+    Ref<Node> GetUGUITipsRoot() const { return m_uguiTips; }
+    Ref<Node> GetUGUIWaitingRoot() const { return m_uguiWaiting; }
     Ref<Camera> GetUICamera() const { return m_uguiCameraUI; }
+
+    void SetUICSInMap();  // the map's windows fit the width
+    void SetUICSInGame(); // the canvases and cameras of the boards fit the screen
 
     // --- The stack; its top is the last one
     void Push(Ref<UI> ui); // hides the one below
+    Signal<> OnPush;       // the map stops taking input
     void Pop();
     void PopIfName(std::string_view name);
     void CloseAll();
@@ -43,7 +49,7 @@ private:
     using Windows = std::vector<Ref<UI>>;
     static Ref<UI> Named(const Windows& windows, std::string_view name);
 
-    Ref<Node> m_uguiParent, m_uiPopUp0;
+    Ref<Node> m_uguiParent, m_uiPopUp0, m_uguiTips, m_uguiWaiting;
     Ref<Camera> m_uguiCameraUI;
     Windows m_uiStatck, m_showUI;
     bool m_isNeedQuit = false;

@@ -1,6 +1,7 @@
 #include "ui/windows/UIWindow.h"
 
 #include "bundles/GameObjectPool.h"
+#include "bundles/VariantAtlasUtils.h"
 #include "framework/helpers/GameDebug.h"
 #include "ui/windows/UIWindowAnimation.h"
 
@@ -117,6 +118,7 @@ void UIWindow::Show(bool withAnim)
         return;
     LockEvent();
     transform->SetActive(true);
+    VariantAtlasUtils::PrefetchSprites(*transform);
     if (m_turn == turn)
         Start(GoOnShowing(turn, withAnim));
 }

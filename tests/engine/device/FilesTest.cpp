@@ -82,8 +82,11 @@ TEST(Archive, GivesBackWhatWasWrittenAndRefusesDamage)
     EXPECT_TRUE(archive->Bytes("tables").empty());
 
     const std::string whole = *Files::Read(file);
-    for (const std::string& damaged : {std::string(), std::string("no bundle"), whole.substr(0, whole.size() - 16),
-                                       whole.substr(0, 40) + std::string(40, '\xff') + whole.substr(80)}) {
+    std::string flipped = whole;
+    flipped[whole.find("xxxx") + 500] ^= 1;
+    for (const std::string& damaged :
+         {flipped, std::string(), std::string("no bundle"), whole.substr(0, whole.size() - 16),
+          whole.substr(0, 40) + std::string(40, '\xff') + whole.substr(80)}) {
         Files::WriteSafely(folder / "damaged", damaged);
         EXPECT_THROW(Archive::Open(folder / "damaged"), GameError);
     }

@@ -1,6 +1,7 @@
 #include "engine/draw/DrawTest.h"
 
 #include "engine/device/Archive.h"
+#include "engine/draw/Pixels.h"
 
 #include <filesystem>
 #include <fstream>
@@ -42,11 +43,11 @@ TEST_F(DrawTest, WhatIsSeenSmallShowsAllOfItsPixels)
 {
     // One white column in four, odd in size, seen at a quarter: the card alone would find only black.
     constexpr int Width = 61, Height = 33;
-    const auto pixels = std::make_shared<std::vector<uint32_t>>();
+    Pixels pixels(Width, Height);
     for (int i = 0; i < Width * Height; ++i)
-        pixels->push_back(i % Width % 4 == 0 ? 0xffffffff : 0xff000000);
+        pixels.values[size_t(i)] = i % Width % 4 == 0 ? 0xffffffff : 0xff000000;
     const auto sprite = std::make_shared<SpriteData>();
-    sprite->texture = Texture::FromPixels(Width, Height, std::as_bytes(std::span(*pixels)), true, pixels);
+    sprite->texture = Texture::Stored(Width, Height, true, [pixels] { return pixels; });
     sprite->area = {0, 0, Width, Height};
     sprite->size = sprite->area.Size();
     Show(sprite).GetNode().SetScale(25);
@@ -55,18 +56,51 @@ TEST_F(DrawTest, WhatIsSeenSmallShowsAllOfItsPixels)
         EXPECT_NEAR(int(picture.At(x, 0) >> 24), 64, 20) << x;
 }
 
+TEST_F(DrawTest, AStoredPictureCostsMemoryOnlyWhileItIsSeen)
+{
+    constexpr int Size = 64;
+    const auto unpacked = std::make_shared<std::atomic<int>>();
+    const auto sprite = std::make_shared<SpriteData>(SpriteData{.area = {0, 0, Size, Size}, .size = {Size, Size}});
+    sprite->texture = Texture::Stored(Size, Size, true, [unpacked] {
+        ++*unpacked;
+        Pixels pixels(Size, Size);
+        std::ranges::fill(pixels.values, 0xff00ff00);
+        return pixels;
+    });
+    const auto wait = [this](int seconds) {
+        for (int i = 0; i < seconds * 10; ++i)
+            frame.Step(0.1);
+    };
+    frame.Time().UseVirtualTime(DateTime::Of(2026, 1, 1));
+    Node& node = Show(sprite).GetNode();
+    node.SetScale(30);
+    EXPECT_EQ(Texture::ResidentBytes(), 0u);
+
+    sprite->texture->Prefetch();
+    EXPECT_EQ(Draw().At(0, 0), 0x00ff00ffu); // whether or not the worker is done
+    wait(20);
+    EXPECT_EQ(*unpacked, 1);
+    EXPECT_EQ(Texture::ResidentBytes(), size_t(Size / 2 * Size / 2 * 4));
+
+    node.SetActive(false);
+    wait(10);
+    EXPECT_EQ(Texture::ResidentBytes(), 0u);
+    node.SetActive(true);
+    EXPECT_EQ(Draw().At(0, 0), 0x00ff00ffu);
+}
+
 TEST_F(DrawTest, AnAtlasComesFromItsArchive)
 {
     AtlasFile atlas;
     atlas.pages = {{4, 2}};
     atlas.sprites = {{.name = "Left", .width = 2, .height = 2},
                      {.name = "Right", .x = 2, .width = 2, .height = 2, .margin = {1, 0, 0, 0}}};
-    std::string pixels;
-    for (int i = 0; i < 8; ++i)
-        pixels += i % 4 < 2 ? std::string("\0\0\xff\xff", 4) : std::string("\0\xff\0\xff", 4);
+    Pixels pixels(4, 2);
+    for (size_t i = 0; i < 8; ++i)
+        pixels.values[i] = i % 4 < 2 ? 0xffff0000 : 0xff00ff00;
     ArchiveWriter writer;
     writer.Add("town.spriteatlas", ToRecordJson(atlas));
-    writer.Add("town.0.pixels", pixels);
+    writer.Add("town.0.pixels", pixels.Compress());
     const std::string file = testing::TempDir() + "fernhill_atlas_test";
     writer.Write(file);
     const auto archive = Archive::Open(file);

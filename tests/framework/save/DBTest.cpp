@@ -1,5 +1,6 @@
 #include "engine/base/Frame.h"
 #include "engine/base/GameError.h"
+#include "framework/save/BaseDB.h"
 #include "support/StoreTest.h"
 
 #include <climits>
@@ -26,6 +27,23 @@ std::vector<std::string> SaveFiles(const std::filesystem::path& folder)
 }
 
 } // namespace
+
+TEST_F(DBTest, AnInstanceSumsUpTheChangesOfCoreResources)
+{
+    FileDB store;
+    store.InitCoreResourcesSyncField({"Stars", "Materials"});
+    DB::SetInt("Stars", 10);
+    store.SetInt("Stars", 14);
+    store.SetInt("Stars", 11);
+    store.SetIntArray("Materials", {5, 2});
+    store.ClearCoreResourceChange("Materials");
+    store.SetIntArray("Materials", {6});
+    store.LockWrite();
+    store.SetInt("Stars", 99);
+    EXPECT_EQ(DB::GetInt("Stars"), 11);
+    EXPECT_EQ(DB::GetInt("Stars_Change"), 1);
+    EXPECT_EQ(DB::GetIntArray("Materials_Change"), (std::vector{1, -2}));
+}
 
 TEST_F(DBTest, EveryKindOfValueComesBackAfterARestartAndOnAnotherDevice)
 {

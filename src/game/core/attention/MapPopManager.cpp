@@ -2,10 +2,12 @@
 
 #include "engine/base/Log.h"
 #include "framework/app/GameApp.h"
+#include "framework/save/DB.h"
 #include "framework/states/StateUI.h"
 #include "framework/time/FlowManager.h"
 #include "framework/time/Timer.h"
 #include "game/core/app/hubs/ServicesHub.h"
+#include "ui/windows/UIWindow.h"
 
 namespace fernhill {
 
@@ -80,6 +82,16 @@ void MapPopManager::PopWindow()
             Log::Error(Tag, item->m_name + ":弹出项没有具体的弹出逻辑，调用SetPop设置具体的弹出逻辑");
         return item->m_pop();
     }
+}
+
+bool MapPopManager::LogEventToday(const UIWindow& window)
+{
+    const std::string key = window.Name() + "LogEventToday";
+    const int today = GameApp::ProtectLocalTime().DayOfYear();
+    if (DB::GetInt(key) == today)
+        return true;
+    DB::SetInt(key, today);
+    return false;
 }
 
 } // namespace fernhill

@@ -11,6 +11,8 @@
 
 namespace fernhill {
 
+class UIWindow;
+
 // Windows that open by themselves wait here for their turn, so that they never pile up or interrupt the player:
 //
 //     MapPopManager::Instance->Add("UIPuzzleStart")
@@ -64,6 +66,8 @@ public:
     bool NeedPopWindow(); // something is ready, and nothing else is on the screen
     void PopWindow();     // opens the first that is ready; one that no longer is when its turn comes is dropped
     void CheckPopWindow();
+
+    static bool LogEventToday(const UIWindow& window); // false the first time on each day, then true
 
 private:
     using Item = std::shared_ptr<PopItem>;

@@ -23,7 +23,8 @@ public:
     bool skipDialog = false;        // develop mode: dialogues are over at once
 
     // --- Boards
-    bool OpenBubbleTest = false; // develop mode: every merge makes a bubble
+    bool OpenBubbleTest = false;   // develop mode: every merge makes a bubble
+    bool TestRepeatBubble = false; // every bubble decision is first simulated, and its rates are logged
     bool AutoMergeOpen = false;
     float AutoMergeSpeed = 3;
     bool AutoProduct = false;           // develop mode: producers produce
@@ -39,8 +40,8 @@ private:
     void OnStart() override;
 
     COMPONENT(DebugSwitch, Component, SkinNewUIWithEdit, bEditMapNotUnload, bSkipNewStory, bNotPopWindow, skipDialog,
-              OpenBubbleTest, AutoMergeOpen, AutoMergeSpeed, AutoProduct, littleGameForceTarget, CardPackageFree,
-              CardPackageFinishGroup, ShowThinkAnalyticsLog)
+              OpenBubbleTest, TestRepeatBubble, AutoMergeOpen, AutoMergeSpeed, AutoProduct, littleGameForceTarget,
+              CardPackageFree, CardPackageFinishGroup, ShowThinkAnalyticsLog)
 };
 
 } // namespace fernhill

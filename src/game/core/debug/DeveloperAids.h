@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Text.h"
 #include "framework/wiring/MonoSingleton.h"
 
 #include <string_view>
@@ -11,6 +12,9 @@ struct Game_Debug {
     static void Log(std::string_view message);
     static void LogWarning(std::string_view message);
     static void LogError(std::string_view message);
+    static void LogException(const std::exception& error) { LogError(error.what()); }
+    static void LogFormat(std::string_view message, const auto&... args) { Log(Format(message, args...)); }
+    static void LogErrorFormat(std::string_view message, const auto&... args) { LogError(Format(message, args...)); }
 };
 
 // Switches for those who test the map and its stories. A scene without it is what players get.
@@ -18,9 +22,13 @@ class TestEnviroment final : public MonoSingleton<TestEnviroment> {
 public:
     bool SkipDialog = false;          // stories go on without their dialogues
     bool RoleAnimationAssert = false; // a wrong animation change is an error
+    bool SkipNewPlayer = false, ManualLoadTest = false, ShowGrid = false, NoSilentDownload = false;
+    std::string LoginName;
+    int editorPerformance = 0, editorMemory = 0;
 
 private:
-    COMPONENT(TestEnviroment, Component, SkipDialog, RoleAnimationAssert)
+    COMPONENT(TestEnviroment, Component, SkipDialog, RoleAnimationAssert, SkipNewPlayer, ManualLoadTest, ShowGrid,
+              NoSilentDownload, LoginName, editorPerformance, editorMemory)
 };
 
 } // namespace fernhill

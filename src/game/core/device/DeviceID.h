@@ -16,6 +16,7 @@ public:
     bool IsDeviceIDChanged() const { return m_isDeviceIDChanged; } // the save comes from another device
     bool IsGenerateDeviceID() const { return m_isGenerateDeviceID; }
 
+    static int GetUsedCount() { return 0; } // no other installation is known
     static std::string GetRealDeviceID();
     static bool IsErrorDeviceID(std::string_view id); // only zeros
 

@@ -11,13 +11,12 @@ namespace fernhill {
 
 void MergeAudioController::PlaySound(std::string_view sound)
 {
-    m_lastPlayed[std::string(sound)] = m_sound.Play(sound);
+    m_sound.Play(sound);
 }
 
 void MergeAudioController::StopSound(std::string_view soundName, float fadeOut)
 {
-    if (const int* handle = m_lastPlayed.Find(std::string(soundName)))
-        m_sound.Stop(*handle, fadeOut);
+    m_sound.StopAll(soundName, fadeOut);
 }
 
 void MergeAudioController::OpenSound()
@@ -76,16 +75,16 @@ void MergeAudioController::CloseMusic()
     StopMusic(0);
 }
 
-void MergeAudioController::Pause(float)
+void MergeAudioController::Pause(float fadeOut)
 {
     m_isPaused = true;
-    m_sound.PauseAll(true);
+    m_sound.PauseAll(true, fadeOut);
 }
 
-void MergeAudioController::UnPause(float)
+void MergeAudioController::UnPause(float fadeOut)
 {
     m_isPaused = false;
-    m_sound.PauseAll(false);
+    m_sound.PauseAll(false, fadeOut);
 }
 
 } // namespace fernhill

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/base/OrderedMap.h"
 #include "engine/device/Sound.h"
 #include "framework/platform/GameAudioManager.h"
 
@@ -41,7 +40,6 @@ private:
 
     Sound& m_sound;
     std::vector<MergeAudioObject> m_audioObjects; // still to be played
-    OrderedMap<std::string, int> m_lastPlayed;    // handles
     bool m_isPaused = false;
 };
 

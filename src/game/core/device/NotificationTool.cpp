@@ -3,25 +3,36 @@
 #include "engine/base/Frame.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
+#include "framework/app/GameApp.h"
 #include "framework/data/CloudFlag.h"
 #include "framework/data/LocalizationManager.h"
 #include "framework/helpers/GameDebug.h"
+#include "services/AnalyticsManager.h"
 
 namespace fernhill {
 
 namespace {
 
-constexpr std::string_view Tag = "NotificationTool";
+constexpr std::string_view Tag = "NotifacationTool";
 
-enum NotificationId { Heart = 1, Reward, Test };
+enum NotificationId { Heart = 1, Reward, Test, Repeat };
+constexpr const char *OPEN_FROM_HEART = "OpenFromHeart", *OPEN_FROM_REWARD = "OpenFromReward",
+                     *OPEN_FROM_TEST = "OpenFromTest";
+constexpr int HalfMinute = 30;
 
-void Send(NotificationId id, std::string_view texts, int delaySeconds)
+int64_t SecondsFromNow(int seconds)
+{
+    return int64_t(Frame::Current().Time().DeviceUtc().UnixSeconds()) + seconds;
+}
+
+void Send(NotificationId id, std::string_view texts, int delaySeconds, std::string data)
 {
     Device::Schedule({
         .id = id,
         .title = LocalizationManager::GetLocalizationStr(std::string(texts) + "_Title"),
         .text = LocalizationManager::GetLocalizationStr(std::string(texts) + "_Content"),
-        .atUnixSeconds = int64_t(Frame::Current().Time().DeviceUtc().UnixSeconds()) + delaySeconds,
+        .atUnixSeconds = SecondsFromNow(delaySeconds),
+        .data = std::move(data),
     });
 }
 
@@ -39,23 +50,42 @@ void NotificationTool::SetHeartMaxMinutes(int minutes)
 
 void NotificationTool::SendHeartNotification(int delayMinutes)
 {
-    Send(Heart, "HeartNotification", delayMinutes * 60);
+    Send(Heart, "HeartNotification", delayMinutes * 60, OPEN_FROM_HEART);
 }
 
 void NotificationTool::SendRewardNotification(int delayMinutes)
 {
-    Send(Reward, "RewardNotification", delayMinutes * 60);
+    Send(Reward, "RewardNotification", delayMinutes * 60, OPEN_FROM_REWARD);
 }
 
 void NotificationTool::SendTestNotification()
 {
-    Send(Test, "RewardNotification", 30);
+    Send(Test, "RewardNotification", HalfMinute, OPEN_FROM_TEST);
     GameDebug::Log(Tag, "Send test notification success!");
+}
+
+void NotificationTool::SendRepeatNotification(int delayMinutes)
+{
+    Device::Schedule(
+        {Repeat, "Game Title", "Repeat Notification", SecondsFromNow(delayMinutes * 60), HalfMinute, "Repeat"});
+}
+
+void NotificationTool::OnAnalysis(std::string_view str)
+{
+    GameDebug::Log(Tag, str.empty() ? "Null Str." : str);
+    if (str != OPEN_FROM_HEART && str != OPEN_FROM_REWARD)
+        return;
+    if (!GameApp::StartPerDayLogic(str == OPEN_FROM_HEART ? "SentHeartNotificationEvent"
+                                                          : "SentRewardNotificationEvent"))
+        return;
+    AnalyticsManager::LogEvent<AnalyticsGA>(Format("Notification:{0}", str));
+    AnalyticsManager::LogEvent<AnalyticsFirebase>(Format("Notification_{0}", str));
 }
 
 void NotificationTool::OnPause(bool paused)
 {
     if (!paused) {
+        OnAnalysis(Device::TakeOpenedNotification());
         heartMaxMinutes = 0;
         Device::CancelNotifications();
     } else if (heartMaxMinutes != 0) {

@@ -13,7 +13,10 @@ public:
 
     static void SendHeartNotification(int delayMinutes);
     static void SendRewardNotification(int delayMinutes);
-    static void SendTestNotification(); // in half a minute
+    static void SendTestNotification();                   // in half a minute
+    static void SendRepeatNotification(int delayMinutes); // then every half minute
+
+    static void OnAnalysis(std::string_view str); // the data of the notification that brought the player back
 
 private:
     COMPONENT(NotificationTool, Component)

@@ -6,6 +6,7 @@
 #include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/device/DeviceID.h"
 #include "game/core/util/Util.h"
+#include "services/AnalyticsManager.h"
 
 namespace fernhill {
 
@@ -43,6 +44,17 @@ void GlobalVars::RefreshPlayTime()
 void GlobalVars::RefreshCheckPlayTime()
 {
     DB::SetLong("LastCheckPlayTimeTime", GameApp::ProtectLocalTime().ticks);
+}
+
+void GlobalVars::TryLogPlayTimeEvent()
+{
+    RefreshPlayTime();
+    for (const int minutes : {15, 20, 40, 60, 90}) {
+        if (PlayTime() / 60 < minutes || DB::GetInt("LogPlayTimeTag") >= minutes)
+            continue;
+        AnalyticsManager::LogEvent<AnalyticsFirebase>("playgame_time:" + ToText(minutes));
+        DB::SetInt("LogPlayTimeTag", minutes);
+    }
 }
 
 bool GlobalVars::IsPurchaseUser()

@@ -2,6 +2,7 @@
 
 #include "engine/base/Random.h"
 #include "framework/app/GameApp.h"
+#include "framework/helpers/GameDebug.h"
 #include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/debug/DebugSwitch.h"
 #include "game/core/tables/MergeAppSettingData.h"
@@ -22,9 +23,35 @@ int Percent()
     return Random::Shared().Range(0, 100);
 }
 
+constexpr int SimulatedDraws = 10000;
+
+// How often `holds` is true in a simulation for developers.
+int Simulate(const std::function<bool()>& holds)
+{
+    int count = 0;
+    for (int i = 0; i < SimulatedDraws; ++i)
+        count += holds();
+    return count;
+}
+
+double PercentOf(int count)
+{
+    return count * 100.0 / SimulatedDraws;
+}
+
 } // namespace
 
 bool Group::NeedGenBubble(int itemValue, int level) const
+{
+    if (DebugSwitch::Instance->TestRepeatBubble) {
+        const int spawns = Simulate([&] { return DrawBubble(itemValue, level); });
+        GameDebug::Log("GenBubbleTest", Format("当前物件价值:{0},生成{1}次,未生成{2}次,生成概率{3}%", itemValue, spawns,
+                                               SimulatedDraws - spawns, PercentOf(spawns)));
+    }
+    return DrawBubble(itemValue, level);
+}
+
+bool Group::DrawBubble(int itemValue, int level) const
 {
     if (GameApp::DevelopMode() && DebugSwitch::Instance->OpenBubbleTest)
         return true;
@@ -40,6 +67,14 @@ bool Group::NeedGenBubble(int itemValue, int level) const
 
 Group::BubbleType Group::GetBubbleType(int itemValue) const
 {
+    if (DebugSwitch::Instance->TestRepeatBubble) {
+        GameDebug::Log("GenBubbleTest", Format("当前物件价值:{0}", itemValue));
+        constexpr const char* Names[] = {"物件", "体力", "BattlePass"}; // by BubbleType
+        for (int type = 0; type < 3; ++type) {
+            const int count = Simulate([&] { return int(ForPlayer().GetBubbleType(itemValue)) == type; });
+            GameDebug::Log("GenBubbleTest", Format("{0} {1}次。概率{2}%", Names[type], count, PercentOf(count)));
+        }
+    }
     return ForPlayer().GetBubbleType(itemValue);
 }
 
@@ -99,6 +134,12 @@ Group::BubbleType Group::TypeProbability::ProbabilityItem::GetBubbleType() const
     if (total <= 0 || drawn < itemProbability)
         return BubbleType::MergeObject;
     return drawn < itemProbability + pass ? BubbleType::BattlePass : BubbleType::Energy;
+}
+
+std::string Group::TypeProbability::ProbabilityItem::ShareText(int weight) const
+{
+    const int total = itemProbability + GetEnergyProbability() + battlePassProbability;
+    return Format("{0}%", total > 0 ? 100.0 * weight / total : 0.0);
 }
 
 bool Group::CanGenBubbleGroup::CanGen(int groupId) const

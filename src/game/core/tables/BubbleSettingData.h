@@ -35,6 +35,12 @@ struct BubbleSettingData : Table<BubbleSettingData> {
                 int GetEnergyProbability() const;
                 BubbleType GetBubbleType() const;
 
+                // The shares as display texts, "25%".
+                std::string ItemP() const { return ShareText(itemProbability); }
+                std::string HeartP() const { return ShareText(GetEnergyProbability()); }
+                std::string BattlePassP() const { return ShareText(battlePassProbability); }
+                std::string ShareText(int weight) const;
+
                 DESCRIBED(ProbabilityItem, void, itemProbability, heartProbability, battlePassProbability,
                           energyProbability)
             };
@@ -90,6 +96,7 @@ struct BubbleSettingData : Table<BubbleSettingData> {
                   extraCostLimit, extraCost, normalUser, latePurchaseUser, earlyPurchaseUser, canGenBubbleGroup)
 
     private:
+        bool DrawBubble(int itemValue, int level) const;
         const BubbleConfigGroup& ForPlayer() const;
     };
 

@@ -4,6 +4,7 @@
 #include "engine/base/Text.h"
 #include "framework/helpers/AppExtensions.h"
 #include "game/core/debug/DeveloperAids.h"
+#include "game/core/util/Util.h"
 
 namespace fernhill {
 
@@ -63,6 +64,16 @@ std::optional<std::vector<int>> CapsConfig::StringToIntArray(std::string_view re
     return numbers;
 }
 
+std::vector<int> CapsConfig::LoadConfigArray(const ConfigOperator& config, std::string_view key)
+{
+    return config.GetIntArrayValue(key);
+}
+
+std::string CapsConfig::IntArrayToString(const std::vector<int>& rewards)
+{
+    return Util::IntArrayToString(rewards);
+}
+
 int CapsConfig::OfflineModePetpointToGold(int v)
 {
     return v / 4 + (v % 4 != 0);
@@ -81,17 +92,28 @@ void ConfigOperator::Read(std::string_view content, bool clearExist)
 {
     if (clearExist)
         _dictValues.clear();
-    for (const std::string& line : LinesOf(content)) {
-        const CapsConfig::Fields fields = FieldsOf(std::string_view(line).substr(0, line.find("//")));
-        if (fields.size() == 2)
-            _dictValues.emplace(fields[0], fields[1]);
+    const std::vector<std::string> lines = Split(Replace(content, "\r", ""), '\n');
+    for (size_t number = 0; number < lines.size(); ++number) {
+        const std::string& line = lines[number];
+        const size_t comment = std::min(line.find("//"), line.size());
+        const CapsConfig::Fields fields = FieldsOf(line.substr(0, comment));
+        if (line.starts_with("//"))
+            _dictValues.try_emplace("//" + std::to_string(number), "", line);
+        else if (fields.size() == 2)
+            _dictValues.try_emplace(fields[0], fields[1], line.substr(comment));
     }
+}
+
+const ConfigOperator::ConfigItem* ConfigOperator::GetItem(std::string_view key) const
+{
+    const auto found = _dictValues.find(key);
+    return found == _dictValues.end() ? nullptr : &found->second;
 }
 
 std::string ConfigOperator::GetStringValue(std::string_view key) const
 {
-    const auto found = _dictValues.find(key);
-    return found == _dictValues.end() ? std::string() : found->second;
+    const ConfigItem* const item = GetItem(key);
+    return item ? item->Value : std::string();
 }
 
 int ConfigOperator::GetIntValue(std::string_view key) const

@@ -11,6 +11,8 @@
 
 namespace fernhill {
 
+class ConfigOperator;
+
 // Plain texts of the content that hold one thing a line. Lines that start with "//" are comments.
 struct CapsConfig {
     using Fields = std::vector<std::string>;
@@ -24,12 +26,20 @@ struct CapsConfig {
     static std::vector<int> ParseStringToIntArray(std::string_view str); // "1,2"; skips empty parts, a bad one throws
     static std::optional<std::vector<int>> StringToIntArray(std::string_view rewards); // none when any part is bad
 
+    static std::vector<int> LoadConfigArray(const ConfigOperator& config, std::string_view key);
+    static std::string IntArrayToString(const std::vector<int>& rewards);
+
     static int OfflineModePetpointToGold(int v); // a quarter, rounded up
 };
 
 // A text with a key and its value on each line. The first value of a key counts.
 class ConfigOperator {
 public:
+    struct ConfigItem {
+        std::string Value;
+        std::string Description; // the line's comment, with its "//"
+    };
+
     ConfigOperator() = default;
     explicit ConfigOperator(std::string path) : _path(std::move(path)) {}
 
@@ -43,10 +53,20 @@ public:
     float GetFloatValue(std::string_view key) const;
     bool GetBoolValue(std::string_view key) const;
     std::vector<int> GetIntArrayValue(std::string_view key) const;
+    const ConfigItem* GetItem(std::string_view key) const; // a comment line has the key "//" + its number from 0
+
+    // The same; the result tells whether the key exists.
+    bool GetStringValue(std::string_view key, std::string& value) const
+    {
+        return value = GetStringValue(key), Has(key);
+    }
+    bool GetIntValue(std::string_view key, int& value) const { return value = GetIntValue(key), Has(key); }
+    bool GetFloatValue(std::string_view key, float& value) const { return value = GetFloatValue(key), Has(key); }
+    bool GetBoolValue(std::string_view key, bool& value) const { return value = GetBoolValue(key), Has(key); }
 
 private:
     std::string _path;
-    std::map<std::string, std::string, std::less<>> _dictValues;
+    std::map<std::string, ConfigItem, std::less<>> _dictValues;
 };
 
 } // namespace fernhill

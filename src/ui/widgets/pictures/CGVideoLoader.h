@@ -36,4 +36,6 @@ private:
     bool m_comesNearer = false, m_isOver = false;
 };
 
+using VideoLoader = CGVideoLoader; // a layout may leave out the seconds
+
 } // namespace fernhill

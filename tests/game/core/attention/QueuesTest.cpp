@@ -5,6 +5,7 @@
 #include "game/core/attention/MapPopManager.h"
 #include "game/core/attention/PerformanceManager.h"
 #include "game/core/attention/RedDotRemind.h"
+#include "game/core/attention/RedDotSystem.h"
 #include "game/core/attention/ShopPopManager.h"
 #include "game/core/tables/ShopTables.h"
 #include "support/SessionTest.h"
@@ -283,4 +284,18 @@ TEST(RedDotRemind, CountsForAllOfItsPath)
 }
 
 } // namespace
+TEST(RedDotSystem, InnerNodesSumUpTheirLeaves)
+{
+    RedDotSystem tree({"All", "All.Pets.Cat", "All.Pets.Dog", "All.Cards"});
+    std::vector<int> sums;
+    tree.SetRedPointNodeCallBack("All", [&](const RedDotSystem::RedDotNode& node) { sums.push_back(node.pointNum); });
+    tree.SetInvoke("All.Cards", 0); // the first sum is announced even when it is 0
+    tree.SetInvoke("All.Pets.Cat", 2);
+    tree.SetInvoke("All.Pets.Dog", 3);
+    tree.SetInvoke("All.Pets", 9); // no leaf
+    tree.SetInvoke("All.Fish", 9);
+    tree.RemoveRedPointFromTree("All.Pets.Cat");
+    EXPECT_EQ(sums, (std::vector{0, 2, 5, 3}));
+}
+
 } // namespace fernhill::tests

@@ -1,0 +1,29 @@
+#pragma once
+
+#include <cstdint>
+#include <span>
+#include <string>
+#include <vector>
+
+namespace fernhill::engine {
+
+// A picture in main memory: premultiplied, blue first, rows from top to bottom.
+struct Pixels {
+    Pixels() = default;
+    Pixels(int width, int height) : width(width), height(height), values(size_t(width) * size_t(height)) {}
+
+    // Throws GameError when the bytes are not a compressed picture of that size.
+    static Pixels Decompress(int width, int height, std::span<const std::byte> compressed);
+    std::string Compress() const;
+
+    Pixels Halved() const; // each pixel is the mean of four; odd sizes round up
+    bool IsOpaque() const;
+
+    // Copies a rectangle of another picture to (x, y). It must lie inside both.
+    void Copy(const Pixels& from, int fromX, int fromY, int copyWidth, int copyHeight, int x, int y);
+
+    int width = 0, height = 0;
+    std::vector<uint32_t> values;
+};
+
+} // namespace fernhill::engine

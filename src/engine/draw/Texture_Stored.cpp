@@ -1,0 +1,140 @@
+// Stored textures: unpacked when they are needed, dropped when they have not been drawn for a while.
+
+#include "engine/base/WorkerPool.h"
+#include "engine/draw/Gl.h"
+#include "engine/draw/Pixels.h"
+#include "engine/draw/Texture.h"
+
+#include <mutex>
+
+namespace fernhill::engine {
+
+namespace {
+
+constexpr int SweepsUntilDropped = 6;
+
+// The stored textures whose pixels are on the card. Never destroyed, since static sprites outlive other statics.
+std::vector<const Texture*>& Resident()
+{
+    static auto& textures = *new std::vector<const Texture*>;
+    return textures;
+}
+
+} // namespace
+
+// One run of a texture's source, by a worker or by the main thread, whichever gets to it first.
+class Texture::Unpacking final : public WorkerPool::Job {
+public:
+    Unpacking(const Texture& texture) : m_texture(texture), m_source(texture.m_source) {}
+
+    const Pixels& Result()
+    {
+        const std::scoped_lock lock(m_mutex);
+        if (m_pixels.values.empty())
+            m_pixels = m_source();
+        return m_pixels;
+    }
+
+private:
+    void Run() override
+    {
+        try {
+            Result();
+        } catch (const std::exception&) { // Prepare tries again, and reports it on the main thread
+        }
+    }
+
+    void Deliver() override
+    {
+        if (m_texture && m_texture->m_unpacking.get() == this)
+            m_texture->Prepare();
+    }
+
+    Ref<const Texture> m_texture;
+    const Source m_source;
+    std::mutex m_mutex;
+    Pixels m_pixels;
+};
+
+std::shared_ptr<Texture> Texture::Stored(int width, int height, bool opaque, Source source, Source halfSource)
+{
+    const std::shared_ptr<Texture> texture(new Texture(width, height, opaque));
+    texture->m_source = std::move(source);
+    texture->m_halfSource = std::move(halfSource);
+    return texture;
+}
+
+const Texture& Texture::Smaller(int halvings) const
+{
+    if (halvings <= 0 || !m_source || (m_width == 1 && m_height == 1))
+        return *this;
+    if (!m_half) {
+        m_half = Stored((m_width + 1) / 2, (m_height + 1) / 2, m_opaque,
+                        m_halfSource ? m_halfSource : [source = m_source] { return source().Halved(); });
+        m_half->m_halvings = m_halvings + 1;
+    }
+    return m_half->Smaller(halvings - 1);
+}
+
+void Texture::Prefetch() const
+{
+    const Texture& wanted = Smaller(s_prefersHalves ? 1 : 0);
+    if (!wanted.NeedsUnpacking() || wanted.m_unpacking)
+        return;
+    wanted.m_unpacking = std::make_shared<Unpacking>(wanted);
+    WorkerPool::Current().Add(wanted.m_unpacking);
+}
+
+bool Texture::NeedsUnpacking() const
+{
+    return m_source && gl::Context() && !HasPixels();
+}
+
+void Texture::Prepare() const
+{
+    m_idleSweeps = 0;
+    if (!NeedsUnpacking())
+        return;
+    const std::shared_ptr<Unpacking> unpacking = std::exchange(m_unpacking, nullptr);
+    Allocate(unpacking ? unpacking->Result().values.data() : m_source().values.data());
+    if (std::ranges::find(Resident(), this) == Resident().end())
+        Resident().push_back(this);
+}
+
+void Texture::DropPixels() const
+{
+    if (HasPixels())
+        glDeleteTextures(1, &m_handle);
+    m_handle = 0;
+    if (m_source)
+        std::erase(Resident(), this);
+}
+
+void Texture::Evict() const
+{
+    if (m_source)
+        DropPixels();
+    if (m_half)
+        m_half->Evict();
+}
+
+void Texture::Sweep()
+{
+    for (size_t i = Resident().size(); i-- > 0;) {
+        const Texture& texture = *Resident()[i];
+        if (texture.m_drawnIn == s_picture)
+            texture.m_idleSweeps = 0;
+        else if (++texture.m_idleSweeps > SweepsUntilDropped)
+            texture.DropPixels();
+    }
+}
+
+size_t Texture::ResidentBytes()
+{
+    size_t bytes = 0;
+    for (const Texture* texture : Resident())
+        bytes += texture->HasPixels() ? size_t(texture->m_width) * size_t(texture->m_height) * sizeof(uint32_t) : 0;
+    return bytes;
+}
+
+} // namespace fernhill::engine

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/base/Text.h"
+#include "engine/scene/Component.h"
+#include "game/core/util/Util.h"
+
+namespace fernhill {
+
+// A sound that a layout chooses and code or an animation sets off.
+class UIPlaySound final : public Component {
+public:
+    void PlaySound() const
+    {
+        if (!IsBlank(m_playSound))
+            Util::PlaySound(m_playSound);
+    }
+
+private:
+    COMPONENT(UIPlaySound, Component, FIELD(m_playSound, "playSound"))
+
+    std::string m_playSound;
+};
+
+} // namespace fernhill
