@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/scene/Component.h"
+#include "game/city/routing/AreaData.h"
+
+namespace fernhill {
+
+// Closes and opens cells of the routing grid when its object appears: debris blocks a lane, a bridge opens one.
+class RoutingChange final : public Component {
+public:
+    void DoRoutingChange();
+
+    std::vector<Vec2> disableRouting, enableRouting;
+    bool restoreChangeDestroy = false; // undone when the object goes
+
+private:
+    COMPONENT(RoutingChange, Component, disableRouting, enableRouting, restoreChangeDestroy)
+    void OnStart() override { DoRoutingChange(); }
+    void OnDestroy() override;
+
+    bool m_isApplied = false; // a template or a preview has nothing to undo
+};
+
+// One cell as an editor of the grid keeps it.
+class MapRoutingGrid final : public Component {
+public:
+    void CheckInitDetail()
+    {
+        if (!detail)
+            detail = AreaData::Detail().set();
+    }
+
+    bool isRouting = false;
+    int x = 0, y = 0;
+    std::optional<AreaData::Detail> detail;
+
+private:
+    COMPONENT(MapRoutingGrid, Component, isRouting, x, y)
+};
+
+} // namespace fernhill
