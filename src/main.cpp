@@ -19,7 +19,7 @@ int Play()
 {
     Program program;
     program.Start<MergeLoader>(program.GetSound()).PlaysIntro = true;
-    return program.Run();
+    program.RunAndExit();
 }
 
 int Show(const std::vector<std::string>& words)

@@ -6,6 +6,7 @@
 #include "bundles/ResourceUnloadMark.h"
 #include "bundles/UIAtlasRef.h"
 #include "bundles/VariantAtlasUtils.h"
+#include "engine/base/PlayerError.h"
 #include "engine/device/Sound.h"
 #include "framework/app/GameApp.h"
 
@@ -29,14 +30,13 @@ public:
 
     void Load(Request request) override
     {
-        const auto tell = [](Callback<const std::string&> callback) {
-            return Callback<const BundleRequest&>(
-                [callback = std::move(callback)](const BundleRequest& done) { callback(done.GetBundleName()); });
-        };
         GameBundleManager::LoadBundle(request.bundle, request.autoLoadAtlas)
-            .SetGroup(std::move(request.group))
-            .OnStart(tell(std::move(request.onStart)))
-            .OnComplete(tell(std::move(request.onLoaded)))
+            .SetGroup(request.group)
+            .OnStart(
+                Callback<const BundleRequest&>([request](const BundleRequest&) { request.onStart(request.bundle); }))
+            .OnComplete(Callback<const BundleRequest&>([request](const BundleRequest& done) {
+                (done.HasFailed() ? request.onFailed : request.onLoaded)(done.GetBundleName());
+            }))
             .Start();
     }
 
@@ -57,7 +57,11 @@ void InstallBundles(GameApp& app, World& world, Sound& sound)
     RegisterComponent<ResourceUnloadMark>("ResourceUnloadMark");
     RegisterComponent<SpriteDetector>("SpriteDetector");
     VariantAtlasUtils::EnableVariant();
-    app.SetBundles(std::make_unique<ContentBundles>(world));
+    try {
+        app.SetBundles(std::make_unique<ContentBundles>(world)); // opens the built-in bundle
+    } catch (const std::exception& error) {
+        throw PlayerError::DamagedContent(error.what());
+    }
     app.Services().Fill("Bundles", [] {
         GameBundleManager::Update();
         AssetBundleAsyncLoader::Instance->Update();

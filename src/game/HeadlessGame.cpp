@@ -1,5 +1,6 @@
 #include "game/HeadlessGame.h"
 
+#include "framework/save/DB.h"
 #include "game/MergeLoader.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/screens/UILogin.h"
@@ -37,6 +38,8 @@ HeadlessGame::HeadlessGame(const Options& options)
                  .silent = true,
                  .virtualTime = options.start})
 {
+    // In virtual time the disk is quick: a save of one frame is written before the next.
+    m_finishSaves = m_program.GetFrame().On(Stage::Input, [] { DB::FinishSaves(); });
     m_program.Start<MergeLoader>(m_program.GetSound()).PlaysIntro = options.intro;
 }
 

@@ -47,6 +47,7 @@ private:
 
     SaveFolder m_save;
     Program m_program;
+    Subscription m_finishSaves;
 };
 
 } // namespace fernhill

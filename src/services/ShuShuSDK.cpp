@@ -1,5 +1,6 @@
 #include "services/ShuShuSDK.h"
 
+#include "framework/app/GameApp.h"
 #include "framework/save/DB.h"
 
 namespace fernhill {
@@ -63,6 +64,18 @@ void ShuShuSDK::Track_first_enter_map()
         return;
     DB::SetInt(Told, 1);
     Track("first_enter_map");
+}
+
+void ShuShuSDK::Track_Dbg_hotupd_end(int old_data_version, int new_data_version, const std::string& end_types,
+                                     std::vector<std::string> bundle_list)
+{
+    const int64_t build = int64_t(GameApp::BuildVersionNum()) * 100000;
+    AnalyticsData data;
+    data["old_data_version"] = build + old_data_version;
+    data["new_data_version"] = build + new_data_version;
+    data["end_types"] = end_types;
+    data["bundle_list"] = std::move(bundle_list);
+    Track("Dbg_hotupd_end", std::move(data));
 }
 
 void ShuShuSDK::Track_first_merge()

@@ -26,7 +26,9 @@ public:
     static inline Signal<AnalyticsData&> LevelUpFacts;
     static void Track_logout(int seconds); // of this session
     static void Track_first_enter_map();   // once an installation
-    static void Track_first_merge();       // the first four
+    static void Track_Dbg_hotupd_end(int old_data_version, int new_data_version, const std::string& end_types,
+                                     std::vector<std::string> bundle_list);
+    static void Track_first_merge(); // the first four
     static void Track_task_finish(int task_id, const std::string& task_type, int task_difficulty);
     static void Track_AddBubble(int goodID, const std::string& goodName);
     static void Track_disuse_tree(int groupId, const std::string& state, const std::string& type);

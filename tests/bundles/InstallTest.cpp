@@ -9,7 +9,7 @@ namespace {
 class InstallTest : public StoreTest {};
 
 // A broken installation must show what is missing, not an endless loading screen.
-TEST_F(InstallTest, AStateLoadsItsBundlesFromTheContentAlsoWhenOneIsMissing)
+TEST_F(InstallTest, AStateThatMissesABundleEndsTheStartAndNamesIt)
 {
     struct Start final : TestStart {
         void OnFirstLoadStart() override
@@ -33,8 +33,8 @@ TEST_F(InstallTest, AStateLoadsItsBundlesFromTheContentAlsoWhenOneIsMissing)
     };
     TestRun run(game);
     program = &run;
-    run.RunUntilComplete();
-    EXPECT_EQ(GameApp::Instance->CurentState()->LoadedCount(), 2);
+    run.RunUntil([&] { return !run->Failure().empty() && GameBundleManager::HasLoaded("core"); });
+    EXPECT_TRUE(run->Failure().ends_with("(none.bundle)")) << run->Failure();
     EXPECT_EQ(GameBundleManager::GetTextAsset("hello")->text, "hello");
     ::unsetenv("FERNHILL_CONTENT");
 }

@@ -30,8 +30,15 @@ public:
     // The player closes the game and opens it again later.
     void Restart(TimeSpan later = TimeSpan::Seconds(60))
     {
-        m_now = m_game->GetProgram().GetFrame().Time().DeviceUtc() + later;
         m_game->GetProgram().Close();
+        Kill(later);
+    }
+
+    // The game ends without its closing save, like a killed process, and starts again from what is on disk. The saves
+    // of all frames so far are there; one that was only requested since the last frame is not.
+    void Kill(TimeSpan later = TimeSpan::Seconds(60))
+    {
+        m_now = m_game->GetProgram().GetFrame().Time().DeviceUtc() + later;
         m_game.reset();
         Start();
     }
@@ -41,6 +48,7 @@ public:
     void RunToLogin() { m_game->RunToLogin(); }
     void RunToMap() { m_game->RunToMap(); }
     void Click(std::string_view part) { m_game->Click(part); }
+    Program& GetProgram() { return m_game->GetProgram(); }
 
 private:
     void Start() { m_game.emplace(HeadlessGame::Options{.start = m_now, .save = m_folder.Path()}); }

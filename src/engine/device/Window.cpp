@@ -120,6 +120,23 @@ public:
         SDL_DestroyWindow(old);
     }
 
+    void Raise() override
+    {
+        if (m_paused)
+            SDL_RestoreWindow(m_window);
+        if (IsOnDisplay())
+            SDL_RaiseWindow(m_window);
+    }
+
+    void SetIcon(int size, const void* pixels) override
+    {
+        SDL_Surface* const icon = SDL_CreateRGBSurfaceWithFormatFrom(const_cast<void*>(pixels), size, size, 32,
+                                                                     size * 4, SDL_PIXELFORMAT_ARGB8888);
+        if (icon && IsOnDisplay())
+            SDL_SetWindowIcon(m_window, icon);
+        SDL_FreeSurface(icon);
+    }
+
     void Close() override { OnCloseAsked(); }
 
 private:

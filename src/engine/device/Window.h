@@ -10,7 +10,7 @@ namespace fernhill::engine {
 
 class Input;
 
-// The program's window and its drawing context; offscreen when there is no display.
+// The program's window and its drawing context, on a display or offscreen.
 //
 //     while (running)
 //         frame.Step(window->WaitForFrame());
@@ -18,12 +18,12 @@ class Window : public Object {
 public:
     struct Options {
         std::string title = "Fernhill";
-        int width = 0, height = 0; // 0 = as large as fits the display, portrait
+        int width = 0, height = 0; // 0 = as last time, or the largest portrait shape that fits
         bool offscreen = false;    // draws without a display, for tests and pictures
         bool drawing = true;       // false: no context at all (headless rules tests)
         Edges safeArea;            // for trying out notches on a desktop
     };
-    // Throws GameError when no drawing context can be had.
+    // Throws PlayerError when there is no display or no drawing context.
     static std::unique_ptr<Window> Open(Frame& frame, const Options& options);
 
     // From now on, what the player does in this window goes there.
@@ -37,11 +37,15 @@ public:
     virtual double WaitForFrame() = 0;    // sleeps until the next frame is due; gives the seconds since the last one
     virtual void TakeEvents() = 0;        // a frame does so by itself; a paused program steps none
     virtual void Resize(int width, int height) = 0;
-    virtual void Close() = 0; // asks the program to end
+    virtual void Raise() = 0;                               // also when it is minimised
+    virtual void Close() = 0;                               // asks the program to end
+    virtual void SetIcon(int size, const void* pixels) = 0; // square; blue first, not premultiplied
 
     Signal<> OnResize;    // also when the shown picture was lost and must be drawn again
     Signal<bool> OnPause; // true when minimised or hidden, false when back
     Signal<> OnCloseAsked;
+    Signal<> OnTerminate;   // SIGHUP, SIGINT or SIGTERM: end without a question
+    Signal<> OnDisplayLost; // the process exits as soon as the listeners return
 };
 
 } // namespace fernhill::engine

@@ -3,6 +3,7 @@
 #include "engine/scene/World.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/GameDebug.h"
+#include "framework/save/SaveCycle.h"
 
 namespace fernhill {
 
@@ -47,17 +48,22 @@ Task<> AppLoader::Watch(Task<> step)
     try {
         co_await std::move(step);
     } catch (const std::exception& error) {
-        Fail(error.what());
+        Fail(error);
     }
 }
 
-void AppLoader::Fail(std::string_view message)
+void AppLoader::Fail(const std::exception& error)
 {
-    GameDebug::LogError("AppLoader", message);
+    GameDebug::LogError("AppLoader", error.what());
     if (m_hasFailed)
         return;
     m_hasFailed = true;
-    OnFailed(std::string(message));
+    OnFailed(error);
+}
+
+std::string AppLoader::TrySave()
+{
+    return !IsWorking() || m_app->Saves().SaveAndWait() ? std::string() : m_app->Saves().Problem();
 }
 
 void AppLoader::Update()
@@ -78,7 +84,7 @@ void AppLoader::Late()
 void AppLoader::Save()
 {
     if (IsWorking())
-        m_app->SaveAtFrameEnd();
+        m_app->Saves().OnFrameEnd();
 }
 
 void AppLoader::OnPause(bool paused)

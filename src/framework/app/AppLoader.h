@@ -25,11 +25,15 @@ public:
     // Runs a step without which the game can't go on: an error in it is a failure.
     void Need(Task<> step);
 
-    // The start or the loading of a state can't go on. The first such message is told; the application then does
-    // nothing more, and nothing is saved, so that a half-loaded game can't replace a whole one.
-    void Fail(std::string_view message);
+    // The game can't go on. The first error raises OnFailed; after it the application is neither ticked nor saved, so a
+    // half-loaded game can't replace a whole one.
+    void Fail(const std::exception& error);
     bool HasFailed() const { return m_hasFailed; }
-    Signal<const std::string&> OnFailed;
+    Signal<const std::exception&> OnFailed;
+    Signal<> OnCloseAsked; // the application wants the program to end
+
+    // Saves now. Returns why that failed, for the player; empty when nothing would be lost by closing.
+    std::string TrySave();
 
 protected:
     virtual std::unique_ptr<GameApp> CreateApp() { return nullptr; }

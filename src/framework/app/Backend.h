@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Signal.h"
 #include "engine/base/Task.h"
 #include "framework/Engine.h"
 
@@ -11,6 +12,16 @@ namespace fernhill {
 // Here there is none: nothing is uploaded, and the device's clock counts.
 class Backend {
 public:
+    enum class AccountRuntimeLoginState {
+        None,
+        TrySignIn,
+        SignInSuccess,
+        SignInFailed,
+        TryLogin,
+        LoginSuccess,
+        LoginFailed
+    };
+
     virtual ~Backend() = default;
 
     // The player logs in while the game goes on. Both are empty when the project names no server.
@@ -20,6 +31,10 @@ public:
     virtual Task<bool> UploadSaves();             // the whole save store as it is now
     virtual Task<> WaitSyncResult(float timeOut); // until it is settled whose save counts, or seconds are over
     virtual Task<bool> FindNewVersion();          // the store has a newer program
+
+    // Changes of the account's state are queued, and raised only while the game's condition holds.
+    std::function<bool()> SafeStateCondition;
+    Signal<AccountRuntimeLoginState> OnAccountRuntimeStateChange;
 };
 
 } // namespace fernhill

@@ -21,7 +21,8 @@ public:
         bool autoLoadAtlas = true;
         std::string group;                     // who asks
         Callback<const std::string&> onStart;  // with the bundle's name; not when it is refused
-        Callback<const std::string&> onLoaded; // in a later frame, also when it could not be had: that was logged
+        Callback<const std::string&> onLoaded; // in a later frame
+        Callback<const std::string&> onFailed; // instead of onLoaded, when it is missing or damaged
     };
 
     virtual ~BundleService() = default;

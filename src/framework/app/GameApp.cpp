@@ -2,34 +2,66 @@
 
 #include "engine/device/Device.h"
 #include "framework/app/AppLoader.h"
+#include "framework/app/LaunchRecords.h"
+#include "framework/app/Notice.h"
 #include "framework/data/GameProject.h"
 #include "framework/helpers/GameDebug.h"
 #include "framework/platform/DeviceInfo.h"
 #include "framework/platform/GameAudioManager.h"
 #include "framework/platform/IpDetector.h"
 #include "framework/save/DB.h"
+#include "framework/save/SaveCycle.h"
+#include "framework/save/SaveFolderLock.h"
 #include "framework/time/CountDownManager.h"
 #include "framework/time/FlowManager.h"
+#include "framework/time/ThreadManager.h"
 #include "framework/time/Timer.h"
+#include "framework/time/TrustedClock.h"
 
 namespace fernhill {
 
 namespace {
+
 constexpr char Tag[] = "GameApp";
+constexpr double LongestWaitForJobs = 2; // seconds, at the exit
+
+Notice LostSaveNotice(const std::vector<std::filesystem::path>& setAside)
+{
+    std::string files;
+    for (const std::filesystem::path& file : setAside)
+        files += "\n" + file.filename().string();
+    return {"Your saved game is damaged",
+            "We're sorry: no copy of it can be read. Close Fernhill to put a backup in its place, or start a new game. "
+            "The damaged files are then kept in the save folder:",
+            setAside.front().parent_path().string() + files, "Start a new game", "Close"};
 }
 
+} // namespace
+
 GameApp::GameApp(MainUpdate update)
-    : m_services("Services",
+    : m_clock(std::make_unique<TrustedClock>()),
+      m_launches(std::make_unique<LaunchRecords>()),
+      m_services("Services",
                  {"Windows", "Effects", "Animations", "Audio", "Bundles", "ClipAnimations", "GlobalFlow", "RemoteFlags",
                   "LoadingScreens", "Cloud", "CountDowns", "Tutorial", "Purchases", "Sdks", "Analytics"}),
       m_mainUpdate(update)
 {
     ForeceClearData = false;
+    m_saves = std::make_unique<SaveCycle>(SaveCycle::Hooks{
+        .isAllowed = [] { return !ForeceClearData && !m_loader->HasFailed(); },
+        .canSaveGame = [this] { return CanSaveGame(); },
+        .collect = [this] { Guarded(Tag, [this] { OnSaveGame(); }), CountDownManager::Instance->Save(); },
+        .upload = [this] { return m_backend->UploadSaves(); }});
+    m_net.OnPing.Add({*this, [this](const NetProbe::Ping& ping) {
+                          OnConnectNet(m_net.State(), ping.isFirst);
+                          OnPing(m_net.State(), ping.tag, ping.duration);
+                      }});
 }
 
 GameApp::~GameApp()
 {
     m_tasks.StopAll(); // while what they use is still there
+    m_saves.reset();   // waits for its writer, while the folder is still locked
     Timer::Clear();
 }
 
@@ -49,16 +81,14 @@ bool GameApp::IsDevelopPackage()
 Task<> GameApp::Init(AppLoader& loader)
 {
     m_loader = loader;
-    DB::Init();
-    DB::OnIOError = {this, &GameApp::OnSaveIOError};
-    DB::OnSecurityError = {this, &GameApp::OnSaveSecurityError};
+    co_await OpenSave(loader);
     co_await NextFrame();
 
     m_globalFlowManager = &Create<FlowManager>("GlobalFlowManager");
     LoadBuildSettings();
     const DeviceInfo::PerformanceLevel level = DeviceInfo::Instance->Performance;
     m_isLowDevice = loader.DebugLowDevice || level >= DeviceInfo::PerformanceLevel::Low;
-    InitAppLanuchInfo();
+    m_launches->CountLoginDay();
     LoadAppData();
     CountDownManager& countDowns = Create<CountDownManager>();
     m_services.Fill("Audio", [] { GameAudioManager::Update(); });
@@ -79,16 +109,51 @@ Task<> GameApp::Init(AppLoader& loader)
         Tag, Format("End Init: LT = {0} OpenCount = {1} LowDevice = {2}", LT, OpenAppCount, m_isLowDevice));
 }
 
-// Without a server the game plays on its own: nobody outside is asked for anything.
+Task<> GameApp::OpenSave(AppLoader& loader)
+{
+    using DiskError = std::filesystem::filesystem_error;
+    Create<SaveFolderLock>();
+    DB::OnIOError = {*this, [this](const DiskError& error) { m_saves->OnDiskError(error), OnSaveIOError(error); }};
+    DB::OnSecurityError = {*this,
+                           [this](const DiskError& error) { m_saves->OnDiskError(error), OnSaveSecurityError(error); }};
+
+    const std::vector<std::filesystem::path> damaged = DB::Init();
+    if (damaged.empty())
+        co_return;
+    const bool startsAnew = co_await Notice::Ask(loader.GetWorld(), LostSaveNotice(damaged));
+    if (!startsAnew) {
+        loader.OnCloseAsked();
+        co_await Until([] { return false; }); // the start ends here, with the files untouched
+    }
+}
+
+void GameApp::LoadAppData()
+{
+    m_launches->CountLaunch(BuildVersionNum());
+    LoadSwitches();
+    m_saves->SaveStore();
+}
+
+void GameApp::RefreshAppLanuchInfo()
+{
+    if (const int days = m_launches->TakeOwedDays()) {
+        OnContinuousLogin(ContinuousLoginCount == 1);
+        OnLoginDayChange(days);
+    }
+    OnTodayLogin();
+}
+
+// Without a server the game makes no network request at all.
 void GameApp::StartBackend()
 {
     const GameProject::LogicServer* const server = m_project->GetServer();
     if (!server || server->url.empty())
         return;
     const bool isTest = m_bundleServerType != RemoteServerType::Release;
+    m_backend->OnAccountRuntimeStateChange.Add({this, &GameApp::OnAccountRuntimeStateChange});
     m_backend->Start(server->url, server->appid + (isTest ? "_Test" : ""));
-    m_tasks.Start(DetectNet(), Tag);
-    m_tasks.Start(GetServerTime(), Tag);
+    m_tasks.Start(m_net.DetectNet(), Tag);
+    m_tasks.Start(m_clock->GetServerTime(m_backend->Url()), Tag);
 }
 
 Task<> GameApp::AskForNewVersion()
@@ -100,6 +165,9 @@ void GameApp::OnFindNewVersion()
 {
     GameDebug::Log(Tag, "<color=green>find new version in store!</color>");
 }
+
+void GameApp::OnConnectNet(NetState, bool) {}
+void GameApp::OnPing(NetState, const std::string&, float) {}
 
 // ---- The way into the game
 
@@ -143,6 +211,51 @@ Task<> GameApp::CompleteCore()
     co_await OnAppCoreBundleLoaded();
     CountDownManager::Instance->Load();
     m_coreLoaded = true;
+}
+
+// ---- Saving, pause and end
+
+bool GameApp::SaveGame(bool syncToCloud)
+{
+    return m_saves->SaveGame(syncToCloud);
+}
+void GameApp::UploadSave()
+{
+    m_saves->UploadSave();
+}
+void GameApp::ForceSave()
+{
+    m_saves->ForceSave();
+}
+
+void GameApp::Fail(const std::exception& error)
+{
+    if (m_appflow == AppFlow::Normal && m_state && m_state->IsComplete())
+        m_saves->SaveAndWait();
+    m_loader->Fail(error);
+}
+
+// The system may end a paused program, so a pause waits for the disk.
+Task<> GameApp::PauseAsync(bool pause)
+{
+    if (!m_state || !m_state->IsComplete())
+        co_return;
+    if (pause) {
+        ++m_pauseCount;
+        m_clock->OnPause();
+        Guarded(Tag, [this] { OnPause(m_pauseCount); });
+        m_saves->FinishSaves();
+    } else {
+        co_await m_clock->GetServerTime(m_backend->Url());
+        OnResume(m_pauseCount);
+    }
+}
+
+void GameApp::Quit()
+{
+    Guarded(Tag, [this] { OnQuit(); });
+    m_saves->SaveAndWait();
+    ThreadManager::Instance->WaitForJobs(LongestWaitForJobs);
 }
 
 } // namespace fernhill

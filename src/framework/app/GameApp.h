@@ -4,6 +4,8 @@
 #include "engine/base/Routine.h"
 #include "framework/app/Backend.h"
 #include "framework/app/BundleService.h"
+#include "framework/app/LaunchInfo.h"
+#include "framework/platform/NetProbe.h"
 #include "framework/states/State.h"
 #include "framework/wiring/Hub.h"
 #include "framework/wiring/Instance.h"
@@ -15,18 +17,19 @@ namespace fernhill {
 
 class AppLoader;
 class FlowManager;
+class LaunchRecords;
+class SaveCycle;
+class TrustedClock;
 struct GameProject;
 
-// The application: starts the game, runs its states and services frame by frame, saves, and keeps the trusted
-// clock and the records of the player's launches. A game derives its own and fills in the hooks.
-class GameApp : public Single<GameApp>, public Object {
+// The application: starts the game and runs its states and services frame by frame. Saving, the trusted clock, the
+// network probe and the launch records are members that it forwards to. A game derives its own and overrides the hooks.
+class GameApp : public Single<GameApp>, public Object, public LaunchInfo {
 public:
     enum class AppFlow { None, StateChanging, StateReload, StateReloading, Normal };
     enum class MainUpdate { None, Update, FixUpdate, LateUpdate };
-    enum class NetState { None, Mobile, Wifi, Dectect };
-    enum class NetQuality { None, Good, Normal, Slow, VerySlow };
-    enum class InstallState { Normal, Install, Upgrade };
-    enum class ABUser { A, B };
+    using NetState = NetProbe::NetState;
+    using NetQuality = NetProbe::NetQuality;
 
     // States test in this phase of the frame whether they have loaded.
     explicit GameApp(MainUpdate update = MainUpdate::Update);
@@ -57,6 +60,9 @@ public:
     Task<> EnterGame(std::unique_ptr<State> state, std::vector<std::string> coreBundles);
     bool IsCoreLoaded() const { return m_coreLoaded; }
 
+    // Ends the game with the error screen. A game that was running normally is saved first.
+    void Fail(const std::exception& error);
+
     // --- Services
     // What is ticked every frame after the states, in this order: Windows, Effects, Animations, Audio, Bundles,
     // ClipAnimations, GlobalFlow, RemoteFlags, LoadingScreens, Cloud, CountDowns, Tutorial, Purchases, Sdks, Analytics.
@@ -85,8 +91,9 @@ public:
     // The save is taken at the end of this frame and written beside the game. With an upload it is on disk when this
     // returns. What can't be saved now, or fails, is tried again; then the answer is false.
     bool SaveGame(bool syncToCloud = false);
-    void UploadSave();                          // the save of this frame also goes to the backend; nobody waits for it
-    void ForceSave();                           // as the game is now, whatever CanSaveGame says
+    void UploadSave(); // the save of this frame also goes to the backend; nobody waits for it
+    void ForceSave();  // as the game is now, whatever CanSaveGame says
+    SaveCycle& Saves() const { return *m_saves; }
     static inline bool ForeceClearData = false; // the player's data is being wiped: nothing is saved any more
 
     // --- The trusted clock: the device's, corrected by the server's. All of the game's time stamps are taken from it.
@@ -94,24 +101,12 @@ public:
     static DateTime ProtectLocalTime() { return Frame::Current().Time().TrustedLocal(); }
 
     // --- The network, as found at the start when the game has a backend
-    static NetState Net() { return m_netState; }
-    NetQuality GetNetQuality() const;
+    static NetState Net() { return Instance ? Instance->m_net.State() : NetState::None; }
+    NetQuality GetNetQuality() const { return m_net.Quality(); }
 
-    // --- This launch and those before; kept in the save
-    static inline InstallState installState = InstallState::Normal;
-    static inline int InstallVersionNum = 0, LastVersionNum = 0;
-    static inline bool isVersionNewUser = false;              // has started with this build
-    static inline int OpenAppCount = 0, VersionOpenCount = 0; // launches in total and of this build, with this one
-    static inline int TotalLoginCount = 0, TodayLoginCount = 0, ContinuousLoginCount = 0;
-    static inline DateTime RegisterTime;
-    static inline int PlayMinutes = 0; // since then
-    static inline int LT = 1;          // the player's day, 1 on the first
-    static inline int AB = 0;          // an ABUser
-
-    static int GetLT(int playMinutes);
-    static bool StartPerDayLogic(const std::string& flag); // true the first time it is asked on a login day
-    void RefreshAppLanuchInfo();                           // calls the login hooks; once the game's data is loaded
-    void LoadAppData();                                    // also after another save was adopted
+    // --- Launch records; their values are in LaunchInfo
+    void RefreshAppLanuchInfo(); // calls the login hooks; once the game's data is loaded
+    void LoadAppData();          // also after another save was adopted
 
     // --- The player's switches
     static bool OpenSFX() { return m_useSFX; }
@@ -151,19 +146,17 @@ protected:
     virtual void OnConnectNet(NetState net, bool isFirst);
     virtual void OnPing(NetState net, const std::string& pingTag, float pingDuration);
     virtual void OnFindNewVersion();
+    virtual void OnAccountRuntimeStateChange(Backend::AccountRuntimeLoginState) {}
 
 private:
     friend class AppLoader;
     friend class State;
 
-    // What a save takes with it; a failed one gives it back.
-    struct SaveRequest {
-        int count = 0;
-        bool upload = false;
-    };
-
     // --- Start
     Task<> Init(AppLoader& loader);
+    Task<> OpenSave(AppLoader& loader);
+    void LoadBuildSettings();
+    void LoadSwitches();
     void StartBackend();
     Task<> AskForNewVersion();
     Task<> EnterFirstState(std::unique_ptr<State> state);
@@ -183,37 +176,20 @@ private:
     Task<> UnLoadPreState();
     bool IsReloading() const { return m_appflow == AppFlow::StateReload || m_appflow == AppFlow::StateReloading; }
 
-    // --- Saving
-    bool MaySave() const;
-    void SaveAtFrameEnd();
-    SaveRequest BeginSave();
-    void EndSave(SaveRequest request, bool isWritten);
-    bool SaveNow();
-    Task<> SaveInBackground(SaveRequest request);
-    void FinishSaves();
-
     // --- Pause and end
     Task<> PauseAsync(bool pause);
     void Quit();
 
-    // --- Launch records
-    void LoadBuildSettings();
-    void InitAppLanuchInfo();
-    void LoadInstallState();
-
-    // --- Clock and network
-    Task<> GetServerTime();
-    void ApplyClock();
-    Task<> DetectNet();
-    Task<> PingNet(std::string url, std::string pingTag);
-
     static inline Ref<AppLoader> m_loader;
     static inline bool m_developMode = false, m_useSFX = true, m_useMusic = true;
     static inline RemoteServerType m_bundleServerType = RemoteServerType::Release;
-    static inline NetState m_netState = NetState::None;
 
     std::unique_ptr<BundleService> m_bundles = std::make_unique<BundleService>();
     std::unique_ptr<Backend> m_backend = std::make_unique<Backend>();
+    std::unique_ptr<SaveCycle> m_saves;
+    std::unique_ptr<TrustedClock> m_clock;
+    std::unique_ptr<LaunchRecords> m_launches;
+    NetProbe m_net;
     Slots<> m_services;
     Parts m_parts;
     FlowManager* m_globalFlowManager = nullptr;
@@ -221,29 +197,17 @@ private:
     MainUpdate m_mainUpdate;
     const GameProject* m_project = nullptr; // nothing is ticked before it is known
     bool m_isLowDevice = false, m_openHighQuality = true;
-    int m_loginSpace = 0; // days since the last login day
 
     std::vector<std::unique_ptr<State>> m_states; // the first of each class that was entered
     std::unique_ptr<State> m_newState;            // asked for, not yet taken over
     Ref<State> m_state, m_targetState, m_preState;
     AppFlow m_appflow = AppFlow::None;
-    bool m_hasLoaded = false;               // the features have their data
     std::vector<std::string> m_coreBundels; // still awaited
     bool m_coreLoaded = false;
 
     std::vector<Callback<>> m_nextFrameAction;
-    double m_saveTime = 0, m_nextSaveTry = 0;
-    int m_runtimeSaveCount = 0;
-    SaveRequest m_saveRequest;
-    bool m_isSaving = false; // a writer is at work
     bool m_findNewVersion = false;
-
     int m_pauseCount = 0;
-    std::optional<DateTime> m_dateUtcTimePause;
-    TimeSpan m_serverOffset; // the server's time less the device's
-    NetState m_pingState = NetState::None;
-    double m_startPingTime = 0, m_pingDuration = 0;
-    bool m_hasPinged = false;
 
     Subscription m_coreBundleLoaded;
     TaskScope m_tasks;

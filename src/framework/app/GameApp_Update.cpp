@@ -1,7 +1,9 @@
 #include "framework/app/GameApp.h"
 
+#include "engine/base/PlayerError.h"
 #include "framework/app/AppLoader.h"
 #include "framework/helpers/GameDebug.h"
+#include "framework/save/SaveCycle.h"
 
 namespace fernhill {
 
@@ -25,7 +27,8 @@ void GameApp::Update()
     SwitchState();
     Guarded(Tag, [this] { OnUpdate(); });
     StepStates(&State::Update);
-    m_hasLoaded |= m_appflow == AppFlow::Normal && m_state && m_state->IsComplete();
+    if (m_appflow == AppFlow::Normal && m_state && m_state->IsComplete())
+        m_saves->SetLoaded(true);
     m_services.Run();
     if (m_findNewVersion && CanControl()) {
         m_findNewVersion = false;
@@ -59,11 +62,13 @@ void GameApp::StepState(State& state, Step&& step)
 {
     try {
         step(state);
+    } catch (const PlayerError& error) {
+        Fail(error);
     } catch (const std::exception& error) {
         if (&state == m_state.Get() && state.IsComplete())
             GameDebug::LogError(state.ClassName(), error.what());
         else
-            m_loader->Fail(state.ClassName() + ": " + error.what());
+            Fail(GameError(state.ClassName() + ": " + error.what()));
     }
 }
 
@@ -156,7 +161,8 @@ void GameApp::StartLoading(std::unique_ptr<State> asked)
         std::ranges::find(m_states, asked->ClassName(), [](const auto& state) { return state->ClassName(); });
     const bool isFirstLoad = kept == m_states.end();
     m_targetState = isFirstLoad ? *asked : **kept;
-    m_hasLoaded &= !dynamic_cast<State::IEnterState*>(asked.get()); // it builds the features anew
+    if (dynamic_cast<State::IEnterState*>(asked.get()))
+        m_saves->SetLoaded(false); // it builds the managers anew
     StepState(*m_targetState, [&](State& target) {
         if (!isFirstLoad)
             target.OnLoadStateParameters(*asked);

@@ -2,9 +2,10 @@
 
 #include "engine/canvas/Install.h"
 #include "engine/device/Device.h"
+#include "engine/device/Files.h"
 #include "engine/draw/Install.h"
 #include "engine/scene/Install.h"
-#include "framework/app/ErrorScreen.h"
+#include "framework/app/Notice.h"
 #include "framework/platform/FPSLogger.h"
 
 namespace fernhill {
@@ -39,6 +40,8 @@ Program::Program(const Options& options)
     m_windowEvents.push_back(m_window->OnResize.Subscribe([this] { m_world.SetScreenSize(m_window->Size()); }));
     m_windowEvents.push_back(m_window->OnPause.Subscribe([this](bool paused) { m_pauseAsked = paused; }));
     m_windowEvents.push_back(m_window->OnCloseAsked.Subscribe([this] { m_closeAsked = true; }));
+    m_windowEvents.push_back(m_window->OnTerminate.Subscribe([this] { m_mustClose = true; }));
+    m_windowEvents.push_back(m_window->OnDisplayLost.Subscribe([this] { Close(); }));
 }
 
 // The application ends before the engine that it uses.
@@ -51,18 +54,26 @@ Program::~Program()
 void Program::StartLoader(std::unique_ptr<AppLoader> loader)
 {
     m_loader = *loader;
-    m_windowEvents.push_back(loader->OnFailed.Subscribe([this](const std::string& message) { OnFailed(message); }));
+    m_windowEvents.push_back(loader->OnFailed.Subscribe([this](const std::exception& error) { OnFailed(error); }));
+    m_windowEvents.push_back(loader->OnCloseAsked.Subscribe([this] { m_mustClose = true; }));
     m_world.AddRoot("AppLoader").Attach(std::move(loader));
 }
 
-// Where nobody can read the message, the program ends.
-void Program::OnFailed(const std::string& message)
+// Without a display nobody could read the message, so the program just ends.
+void Program::OnFailed(const std::exception& error)
 {
-    m_failure = message;
+    m_failure = error.what();
     if (m_window->IsOnDisplay())
-        ShowErrorScreen(m_world, message, [this] { m_closeAsked = true; });
+        m_question.Start(ShowFailure(Notice::Of(error)));
     else
-        m_closeAsked = true;
+        m_mustClose = true;
+}
+
+Task<> Program::ShowFailure(Notice notice)
+{
+    m_sound->PauseAll(true);
+    co_await Notice::Ask(m_world, std::move(notice));
+    m_mustClose = true;
 }
 
 int Program::Run()
@@ -78,10 +89,41 @@ int Program::Run()
 
         if (m_pauseAsked != m_isPaused)
             Pause(m_pauseAsked);
-        if (m_closeAsked)
+        if (m_mustClose)
             Close();
+        else if (std::exchange(m_closeAsked, false))
+            AskToClose();
     }
     return m_failure.empty() ? 0 : 1;
+}
+
+void Program::RunAndExit()
+{
+    const int code = Run();
+    std::fflush(nullptr);
+    std::_Exit(code);
+}
+
+void Program::AskToClose()
+{
+    const std::string problem = m_loader ? m_loader->TrySave() : std::string();
+    if (problem.empty())
+        return Close();
+    m_window->Raise();
+    if (m_question.IsIdle())
+        m_question.Start(ConfirmClose(problem));
+}
+
+Task<> Program::ConfirmClose(std::string problem)
+{
+    const Notice notice{.title = "Your progress can't be saved",
+                        .text = problem + " If you close Fernhill now, everything since the last save is lost.",
+                        .details = Files::UserFolder().string(),
+                        .accept = "Keep playing",
+                        .decline = "Close anyway",
+                        .isOpaque = false};
+    const bool stays = co_await Notice::Ask(m_world, notice);
+    m_mustClose |= !stays;
 }
 
 void Program::Pause(bool paused)

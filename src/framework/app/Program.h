@@ -8,6 +8,8 @@
 
 namespace fernhill {
 
+struct Notice;
+
 // The running program: the engine's parts, built in order, and the application that a loader brings.
 //
 //     Program program;
@@ -39,9 +41,11 @@ public:
 
     // Frames until the player closes the window. Gives the exit code; when the start fails, the player sees why.
     int Run();
+    [[noreturn]] void RunAndExit(); // ends the process without waiting for worker jobs that still run
 
     void Step(double seconds = 1.0 / 60) { m_frame.Step(seconds); }
     void Pause(bool paused); // what a minimised window does: until it is back, no frame may be stepped
+    void AskToClose();       // what the window's close button does: asks first when the game can't be saved
     void Close();            // the application ends and saves; nothing is stepped any more
 
     const std::string& Failure() const { return m_failure; } // why the start failed; empty when it didn't
@@ -55,7 +59,9 @@ public:
 
 private:
     void StartLoader(std::unique_ptr<AppLoader> loader);
-    void OnFailed(const std::string& message);
+    void OnFailed(const std::exception& error);
+    Task<> ShowFailure(Notice notice);
+    Task<> ConfirmClose(std::string problem);
 
     Frame m_frame;
     Input m_input;
@@ -67,8 +73,9 @@ private:
     Ref<AppLoader> m_loader;
     std::string m_failure;
     bool m_isPaused = false, m_isClosed = false;
-    bool m_pauseAsked = false, m_closeAsked = false; // taken up between two frames
+    bool m_pauseAsked = false, m_closeAsked = false, m_mustClose = false; // handled between two frames
     std::vector<Subscription> m_windowEvents;
+    TaskScope m_question;
 };
 
 } // namespace fernhill

@@ -5,6 +5,8 @@
 #include "engine/device/Device.h"
 #include "framework/save/SaveFile.h"
 
+#include <future>
+
 namespace fernhill {
 
 namespace {
@@ -13,8 +15,8 @@ SaveContent s_content;
 uint64_t s_state = 0; // counts the changes
 bool s_lockWrite = false;
 SaveFile s_file;
-std::weak_ptr<const std::string> s_onItsWay; // the newest content that another thread brings to disk
-uint64_t s_stateOnItsWay = 0;
+using Writer = std::shared_future<void>;
+std::weak_ptr<Writer> s_newestWriter;
 
 void Report(const std::filesystem::filesystem_error& error)
 {
@@ -25,10 +27,10 @@ void Report(const std::filesystem::filesystem_error& error)
     Log::Error("DB", error.what());
 }
 
-bool WriteNow(const std::string& raw, uint64_t state)
+bool Succeeds(const std::function<void()>& work)
 {
     try {
-        s_file.Write(raw, state);
+        work();
         return true;
     } catch (const std::filesystem::filesystem_error& error) {
         Report(error);
@@ -38,10 +40,12 @@ bool WriteNow(const std::string& raw, uint64_t state)
 
 } // namespace
 
-void DB::Init()
+std::vector<std::filesystem::path> DB::Init()
 {
     s_lockWrite = false;
-    s_content = s_file.Load(++s_state).value_or(SaveContent());
+    std::optional<SaveContent> loaded = s_file.Load(++s_state);
+    s_content = loaded ? std::move(*loaded) : SaveContent();
+    return loaded ? std::vector<std::filesystem::path>() : s_file.SetAsideNames();
 }
 
 const SaveContent& DB::Content()
@@ -180,40 +184,38 @@ void DB::DeleteKeyByContainString(std::string_view str)
 bool DB::DeleteAll()
 {
     s_content = {};
-    try {
-        s_file.DeleteAll(++s_state);
-        return true;
-    } catch (const std::filesystem::filesystem_error& error) {
-        Report(error);
-        return false;
-    }
+    return Succeeds([] { s_file.DeleteAll(++s_state); });
 }
 
 bool DB::Save()
 {
-    return !s_lockWrite && WriteNow(s_content.ToRaw(), s_state);
+    return !s_lockWrite && Succeeds([] { s_file.Write(s_content.ToRaw(), s_state); });
 }
 
+// Has a thread of its own, so it never queues behind long jobs. Cancelling the task waits for that thread.
 Task<bool> DB::SaveInBackground()
 {
     if (s_lockWrite)
         co_return false;
-    const auto raw = std::make_shared<const std::string>(s_content.ToRaw());
-    s_onItsWay = raw;
-    s_stateOnItsWay = s_state;
-    try {
-        co_await OnWorker([raw, state = s_state] { s_file.Write(*raw, state); });
-        co_return true;
-    } catch (const std::filesystem::filesystem_error& error) {
-        Report(error);
-        co_return false;
-    }
+    const auto writer = std::make_shared<Writer>(
+        std::async(std::launch::async, [raw = s_content.ToRaw(), state = s_state] { s_file.Write(raw, state); }));
+    s_newestWriter = writer;
+    do
+        co_await NextFrame();
+    while (writer->wait_for(std::chrono::seconds(0)) != std::future_status::ready);
+    co_return Succeeds([&] { writer->get(); });
 }
 
 bool DB::FinishSaves()
 {
-    const auto raw = s_onItsWay.lock();
-    return !raw || WriteNow(*raw, s_stateOnItsWay);
+    const auto writer = s_newestWriter.lock();
+    try {
+        if (writer)
+            writer->get();
+        return true;
+    } catch (const std::filesystem::filesystem_error&) { // the save's own task reports it
+        return false;
+    }
 }
 
 void DB::LockWrite()

@@ -17,7 +17,9 @@ namespace fernhill {
 class DB {
 public:
     // Takes the content of the save file, or starts empty when there is none. Needed before anything else.
-    static void Init();
+    // Throws PlayerError, and touches nothing, when the file can't be opened or is of a newer version. When every copy
+    // is damaged, it starts empty and returns the names under which the first save will set them aside.
+    static std::vector<std::filesystem::path> Init();
 
     // An absent key reads as the default, and so does a value of another kind; other numbers convert when they fit.
     static bool HasKey(std::string_view key);

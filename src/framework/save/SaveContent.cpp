@@ -10,7 +10,7 @@ namespace fernhill {
 namespace {
 
 // The raw form: magic with the version, checksum of the rest, then each key with its kind and value.
-// The kind is the value's place in the variant, so new kinds come last there.
+// The kind is the value's place in the variant, so new kinds come last there and raise the version.
 constexpr std::string_view Magic = "FHSAVE01";
 constexpr size_t ChecksumAt = Magic.size();
 constexpr size_t EntriesAt = ChecksumAt + sizeof(uint32_t);
@@ -111,6 +111,13 @@ SaveContent SaveContent::FromRaw(std::string_view raw)
         content.m_values.insert_or_assign(content.m_values.end(), std::move(key), pieces.Value());
     }
     return content;
+}
+
+bool SaveContent::IsOfNewerGame(std::string_view raw)
+{
+    constexpr size_t VersionAt = Magic.size() - 2;
+    return raw.starts_with(Magic.substr(0, VersionAt)) &&
+           ParseInt(raw.substr(VersionAt, 2)) > ParseInt(Magic.substr(VersionAt));
 }
 
 std::string SaveContent::ToRaw() const

@@ -16,6 +16,7 @@ public:
 
     // Reads a raw save completely; throws a GameError when it is damaged, of a newer game or no save at all.
     static SaveContent FromRaw(std::string_view raw);
+    static bool IsOfNewerGame(std::string_view raw);
     std::string ToRaw() const;
 
     bool Has(std::string_view key) const { return m_values.contains(key); }

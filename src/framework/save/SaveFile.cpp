@@ -1,6 +1,7 @@
 #include "framework/save/SaveFile.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/PlayerError.h"
 #include "engine/base/Text.h"
 #include "engine/device/Files.h"
 
@@ -12,6 +13,21 @@ namespace {
 
 constexpr std::string_view Name = "fernhill.save";
 constexpr std::string_view Previous = ".previous";
+
+std::optional<std::string> ReadCopy(const std::filesystem::path& file)
+{
+    try {
+        std::optional<std::string> raw = Files::Read(file);
+        if (raw && SaveContent::IsOfNewerGame(*raw))
+            throw PlayerError("Your saved game is from a newer Fernhill",
+                              "Please update the game to play on. The save was left as it is.", file.string());
+        return raw;
+    } catch (const std::filesystem::filesystem_error& error) {
+        throw PlayerError("Your saved game can't be opened",
+                          "Please check that you may read this file, then start Fernhill again. It was left as it is.",
+                          file.string() + ": " + error.code().message());
+    }
+}
 
 } // namespace
 
@@ -30,16 +46,17 @@ std::optional<SaveContent> SaveFile::Load(uint64_t state)
     m_unreadable.clear();
     m_hasCurrent = false;
     for (const std::filesystem::path& file : {Path(), Path(Previous)}) {
+        const std::optional<std::string> raw = ReadCopy(file);
+        if (!raw)
+            continue;
         try {
-            if (const std::optional<std::string> raw = Files::Read(file)) {
-                SaveContent content = SaveContent::FromRaw(*raw);
-                if (file == Path()) {
-                    m_hasCurrent = true;
-                    m_state = state;
-                }
-                return content;
+            SaveContent content = SaveContent::FromRaw(*raw);
+            if (file == Path()) {
+                m_hasCurrent = true;
+                m_state = state;
             }
-        } catch (const std::exception& error) {
+            return content;
+        } catch (const GameError& error) {
             Log::Error("DB", file.string() + " can't be read: " + error.what());
             m_unreadable.push_back(file);
         }
@@ -66,14 +83,21 @@ void SaveFile::Write(const std::string& raw, uint64_t state)
     m_state = state;
 }
 
+std::vector<std::filesystem::path> SaveFile::SetAsideNames() const
+{
+    std::vector<std::filesystem::path> names;
+    for (int number = 1; names.size() < m_unreadable.size(); ++number) {
+        const std::filesystem::path name = Path(".unreadable-" + ToText(number));
+        if (std::ranges::count(Files::Disk().List(m_folder), name) == 0)
+            names.push_back(name);
+    }
+    return names;
+}
+
 void SaveFile::SetAside()
 {
-    while (!m_unreadable.empty()) {
-        const std::vector<std::filesystem::path> taken = Files::Disk().List(m_folder);
-        std::filesystem::path aside;
-        for (int number = 1; aside.empty() || std::find(taken.begin(), taken.end(), aside) != taken.end(); ++number)
-            aside = Path(".unreadable-" + ToText(number));
-        Files::Disk().Rename(m_unreadable.back(), aside);
+    for (const std::filesystem::path& name : SetAsideNames()) {
+        Files::Disk().Rename(m_unreadable.back(), name);
         m_unreadable.pop_back();
     }
 }

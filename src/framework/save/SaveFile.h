@@ -12,8 +12,10 @@ namespace fernhill {
 // saves may overtake each other. Any thread.
 class SaveFile {
 public:
-    // The newest sound copy, as this state. What can't be read is set aside before the next write.
+    // The newest sound copy, as this state. Damaged ones are set aside before the next write. Throws PlayerError for a
+    // copy that can't be opened or is of a newer version: it may be sound.
     std::optional<SaveContent> Load(uint64_t state);
+    std::vector<std::filesystem::path> SetAsideNames() const; // one for each damaged copy, until the next write
 
     // Returns when the bytes are safe on disk, or at once when a newer state is. Throws filesystem_error.
     void Write(const std::string& raw, uint64_t state);

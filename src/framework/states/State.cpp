@@ -1,5 +1,6 @@
 #include "framework/states/State.h"
 
+#include "engine/base/PlayerError.h"
 #include "framework/app/AppLoader.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/GameDebug.h"
@@ -19,6 +20,11 @@ double Now()
 BundleService& Bundles()
 {
     return GameApp::Instance->Bundles();
+}
+
+void FailWithBundle(const std::string& bundle)
+{
+    GameApp::Instance->Fail(PlayerError::DamagedContent(bundle + ".bundle"));
 }
 
 } // namespace
@@ -176,7 +182,8 @@ void State::Request(const StateBundle& entry, Callback<const std::string&> onSta
                     .autoLoadAtlas = entry.autoLoadAtlas,
                     .group = m_name,
                     .onStart = std::move(onStart),
-                    .onLoaded = {this, &State::CountLoaded}});
+                    .onLoaded = {this, &State::CountLoaded},
+                    .onFailed = &FailWithBundle});
 }
 
 void State::CountPreLoad(const std::string&)

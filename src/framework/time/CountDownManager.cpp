@@ -177,10 +177,12 @@ void CountDownManager::RunComplete()
 void CountDownManager::Save()
 {
     if (!m_hasInit)
-        return; // what is stored is still to be read
+        return; // the stored list has not been read yet
     JsonTemplate<CountDownItem> saved;
-    for (const auto& [key, item] : m_coundDownMaps)
-        saved.values.push_back(item);
+    for (const auto& [key, item] : m_coundDownMaps) {
+        if (std::ranges::find(m_removeKeys, key) == m_removeKeys.end())
+            saved.values.push_back(item);
+    }
     DB::SetString(COUNT_DOWN_KKEY, GameSerialization::ToRecordJson(saved));
 }
 

@@ -53,7 +53,7 @@ public:
     void Load();      // from the save store; those that ended meanwhile are gone
     void StartWork(); // from now on countdowns end by themselves
     void Update();
-    void Save(); // into the store; happens by itself within a second of a change
+    void Save(); // into the store; runs for every snapshot, and within a second of a change
 
 private:
     const CountDownItem* Find(const std::string& key, CountDownType type) const;

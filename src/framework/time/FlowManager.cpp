@@ -78,10 +78,13 @@ bool FlowManager::Flow::IsGroupedWith(const Flow& first) const
 
 bool FlowManager::Flow::Start()
 {
-    const bool isOrphan = m_onThen && !m_onThen.Alive(); // nobody would ever signal its end
     const Condition ownCondition = std::exchange(m_startCondition, nullptr);
     const Condition groupCondition = std::exchange(m_groupCondition, nullptr);
-    if (isOrphan || (ownCondition && !(ownCondition() && (!groupCondition || groupCondition()))))
+    bool isWanted = false; // also when a condition throws
+    Guarded(m_flowName, [&] {
+        isWanted = !IsOrphan() && (!ownCondition || (ownCondition() && (!groupCondition || groupCondition())));
+    });
+    if (!isWanted)
         return false;
     m_state = FlowState::Start;
     return true;
@@ -258,7 +261,7 @@ void FlowManager::PlayFlow(FlowContext& context, Flow& flow)
     case FlowState::Start:
         flow.m_state = FlowState::Playing;
         flow.m_flowStartPlayingTime = time;
-        if (!Run(flow.m_onThen))
+        if (flow.IsOrphan() || !Run(flow.m_onThen))
             context.CompleteFlow(); // nobody else will
         break;
     case FlowState::Playing:

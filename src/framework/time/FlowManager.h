@@ -35,7 +35,7 @@ public:
         // The step's action. When its owner is gone before the step's turn, the step is skipped.
         Flow& Then(Callback<> callback);
 
-        // The step is skipped when this is false at its turn.
+        // The step is skipped when this is false at its turn, or throws.
         Flow& If(Condition condition);
 
         Flow& OnComplete(Callback<> callback);
@@ -62,6 +62,7 @@ public:
         friend class FlowManager;
 
         bool Start();
+        bool IsOrphan() const { return m_onThen && !m_onThen.Alive(); } // nobody would signal its end
         bool IsGroupedWith(const Flow& first) const;
 
         std::string m_flowName, m_parallelTag, m_switchTag;

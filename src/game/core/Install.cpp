@@ -1,6 +1,7 @@
 #include "game/core/Install.h"
 
 #include "framework/app/GameApp.h"
+#include "framework/time/ThreadManager.h"
 #include "game/core/app/GameSession.h"
 #include "game/core/app/PreLoadBundleManager.h"
 #include "game/core/app/hubs/RewardHub.h"
@@ -27,6 +28,7 @@
 #include "game/core/states/MapState.h"
 #include "game/core/tables/ABTestSettingData.h"
 #include "game/core/tables/LittleGameSettingData.h"
+#include "game/core/text/LocalizeUGUI.h"
 #include "game/core/util/StateMachineVar.h"
 #include "ui/widgets/layout/PageView.h"
 #include "ui/windows/UIWindowTypes.h"
@@ -81,6 +83,7 @@ void InstallCore(GameHubs& hubs)
         return locks && locks->HasState(EventStateManager::EventState::LockUIEvent);
     });
     hubs.mapTick.Fill("PerformanceManager", IfThere(&PerformanceManager::Update));
+    hubs.townTick.Fill("ThreadManager", [] { ThreadManager::Instance->Update(); });
     hubs.busy.Fill("PerformanceManager", [] { return PerformanceManager::Instance->HasPerformance(); });
     hubs.lateMapTick.Fill("MapPopManager", [&hubs] {
         if (MapState::IsInitOver() && !DebugSwitch::Instance->bNotPopWindow && !hubs.boardTouched.Any() &&
@@ -107,6 +110,7 @@ void InstallCore()
 {
     RegisterComponent<AutoHideObject>("AutoHideObject");
     RegisterComponent<DebugSwitch>("DebugSwitch");
+    RegisterComponent<LocalizeUGUI>("LocalizeUGUI");
     RegisterComponent<NotificationTool>("NotificationTool");
     RegisterComponent<TestEnviroment>("TestEnviroment");
     RegisterComponent<UIPlaySound>("UIPlaySound");

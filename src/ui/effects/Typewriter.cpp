@@ -14,9 +14,11 @@ void Typewriter::OutputText(Callback<TypewriterState> onOutputEnd)
 
 void Typewriter::OutputText(std::string_view text, Callback<TypewriterState> onOutputEnd)
 {
-    const std::string line(text); // the caller's may go with what is told now
+    const std::string line(text); // the interrupted callback may free the caller's text
     if (m_state == TypewriterState::Outputting)
         End(TypewriterState::Interrupted);
+    if (m_state == TypewriterState::Outputting) // the interrupted callback has started a line, which is the newer one
+        return onOutputEnd(TypewriterState::Interrupted);
 
     _textComponent = GetNode().Get<Label>();
     if (_textComponent)

@@ -28,7 +28,6 @@ void InstallWidgets()
     // Texts
     RegisterComponent<UILocalization>("UILocalization");
     RegisterComponent<first_layer::UILocalization>("first_layer.UILocalization");
-    RegisterComponent<LocalizeUGUI>("LocalizeUGUI");
     RegisterComponent<FontStyleMono>("FontStyleMono");
     RegisterComponent<FontCurve>("FontCurve");
     RegisterComponent<first_layer::NumberDrawer>("first_layer.NumberDrawer");

@@ -54,6 +54,7 @@ void UIWindow::Bind(Ref<Node> windowObject, std::string windowName, Ref<Camera> 
 int UIWindow::BeginTurn(UIWindowState state)
 {
     m_state = state;
+    m_isPreparing = false;
     return ++m_turn;
 }
 
@@ -127,10 +128,13 @@ Task<> UIWindow::GoOnShowing(int turn, bool withAnim)
 {
     Task<> prepared;
     Hook([&] { prepared = OnPreShowAsync(); });
-    if (prepared && !prepared.IsDone())
-        co_await Until([&] { return prepared.IsDone(); }); // also when it was given up
+    if (m_turn == turn && prepared && !prepared.IsDone())
+        m_isPreparing = true;
+    if (prepared)
+        co_await Until([&] { return prepared.IsDone(); }); // also when it was cancelled
     if (m_turn != turn)
         co_return;
+    m_isPreparing = false;
     if (prepared)
         Hook([&] { prepared.Result(); });
     if (withAnim) {
@@ -188,6 +192,8 @@ void UIWindow::CheckModes() const
 
 void UIWindow::OnPlayOver()
 {
+    if (m_isPreparing)
+        return;
     const int turn = m_turn;
     const double now = Frame::Current().Time().Time();
     switch (m_state) {
@@ -218,7 +224,7 @@ void UIWindow::OnRootAnimationOver()
 {
     if (m_state == UIWindowState::Hiding)
         Hook([&] { OnWindowHideOver(); });
-    else if (m_state == UIWindowState::Showing)
+    else if (m_state == UIWindowState::Showing && !m_isPreparing)
         Hook([&] { OnWindowShowOver(); });
 }
 

@@ -163,6 +163,7 @@ private:
     double m_startActiveTime = 0, m_endActiveTime = 0;
     std::optional<double> m_fastClickTime; // of the last accepted click
     bool m_lockEvent = false;
+    bool m_isPreparing = false; // waits for OnPreShowAsync; an earlier hide animation may still be playing
     TaskScope m_tasks;
 };
 

@@ -2,6 +2,7 @@
 
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/app/hubs/BoardScreenHub.h"
+#include "game/core/app/hubs/BootHub.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/OrderHub.h"
 #include "game/core/app/hubs/PeopleHub.h"
@@ -82,9 +83,11 @@ GameHubs::GameHubs()
                "HotAirBalloonManager", "BattlePassManager", "PiggyBankManager", "WeeklyGiftManager", "TileMatchManager",
                "AllLocalRankingManager", "BingoManager", "EnergyGiftManager", "UICardPackageTip"}),
       boardTick(this, "boardTick", {"MergeLogic", "LittleGameManager", "LittleMergeLogic"}),
-      townTick(this, "townTick", {"CastleApplication"}),
+      townTick(this, "townTick", {"ThreadManager", "CastleApplication"}),
       lateMapTick(this, "lateMapTick", {"HudManager", "MapPopManager"}),
-      mapWindows(this, "mapWindows", {"UIFtue", "UIResPanel", "UICardPackageTip", "RateUsManager", "MapPopManager"}),
+      mapWindows(
+          this, "mapWindows",
+          {"UIFtue", "UIResPanel", "UICardPackageTip", "RateUsManager", "MapPopManager", "AdsAdapter.TagPurchase"}),
       mapLoaded(this, "mapLoaded",
                 {"PreLoadBundleManager", "ChainManager", "MissionManager", "MapMaterialManager", "BuildingManager",
                  "FtueManager"}),
@@ -105,7 +108,7 @@ GameHubs::GameHubs()
               {"HotAirBalloonManager", "InfiniteRewardManager", "SpContainer", "PiggyBankManager", "StartGiftManager",
                "RewardCalenderManager", "EnergyBoosterManager", "ExemptAdsManager"})
 {
-    CreateSubjects<PlayerFacts, RewardHub, BoardHub, OrderHub, HudHub, BoardScreenHub, TownHub, PeopleHub,
+    CreateSubjects<BootHub, PlayerFacts, RewardHub, BoardHub, OrderHub, HudHub, BoardScreenHub, TownHub, PeopleHub,
                    ServicesHub>();
 }
 

@@ -1,6 +1,8 @@
 #include "game/core/app/MergeApp.h"
 
+#include "bundles/GameBundleManager.h"
 #include "bundles/Install.h"
+#include "engine/base/PlayerError.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
 #include "framework/app/AppLoader.h"
@@ -8,15 +10,19 @@
 #include "framework/helpers/GameDebug.h"
 #include "framework/platform/GameAudioManager.h"
 #include "framework/save/DB.h"
+#include "framework/save/SaveCycle.h"
 #include "framework/time/CountDownManager.h"
 #include "framework/time/FlowManager.h"
 #include "framework/time/Timer.h"
 #include "game/core/app/GameSettingLoader.h"
 #include "game/core/app/MessageName.h"
+#include "game/core/app/hubs/BootHub.h"
+#include "game/core/attention/MapPopManager.h"
 #include "game/core/device/MergeAudioController.h"
 #include "game/core/device/TouchEventManager.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/screens/UIMainLoading.h"
+#include "game/core/states/MapState.h"
 #include "game/core/states/StartState.h"
 #include "services/Install.h"
 #include "services/ShuShuSDK.h"
@@ -30,9 +36,36 @@
 namespace fernhill {
 
 namespace {
+
 constexpr float DesignWidth = 1080, DesignHeight = 2400;
 constexpr const char* NetNames[] = {"None", "Mobile", "Wifi", "Dectect"};
+
+// Unlike Slots::Run, this stops at the first error and throws it, with the name of its place.
+template <class T>
+void RunOrThrow(const Slots<T&>& slots, T& argument)
+{
+    for (const auto& place : slots) {
+        try {
+            place(argument);
+        } catch (const PlayerError&) {
+            throw;
+        } catch (const std::exception& error) {
+            throw GameError(place.Name() + ": " + error.what());
+        }
+    }
 }
+
+// Players who came from a build before 3.0 keep their day count in the save.
+void KeepClientLT()
+{
+    constexpr int LastOldBuild = 29999;
+    if (GameApp::LastVersionNum <= LastOldBuild)
+        DB::SetInt("SetCilentLT", 1);
+    if (DB::HasKey("SetCilentLT"))
+        DB::SetDouble("LT", GameApp::LT);
+}
+
+} // namespace
 
 MergeApp::MergeApp(World& world, Sound& sound) : m_world(world), m_sound(sound) {}
 
@@ -47,7 +80,13 @@ void MergeApp::BeginSession()
     DB::UnlockWrite(); // a save from the backend may have taken the place of the old one
     CountDownManager::Instance->Load();
     m_session = std::make_unique<GameSession>(m_hubs);
-    m_hubs.startManagers.Run(*m_session);
+    BuildManagers(m_hubs.startManagers);
+}
+
+void MergeApp::BuildManagers(const Slots<GameSession&>& managers)
+{
+    Saves().SetLoaded(false);
+    RunOrThrow(managers, *m_session);
 }
 
 // ---- Start
@@ -76,6 +115,7 @@ Task<const GameProject*> MergeApp::OnAppInit(AppLoader& loader)
         .ShowLoading();
 
     co_await DataSetting::RuntimeLoad<GameProjectSetting>();
+    RunOrThrow<GameApp>(BootHub::Instance->appInit, *this);
     co_return GameProjectSetting::GetCurrent();
 }
 
@@ -95,9 +135,44 @@ void MergeApp::FindScene()
 
 Task<> MergeApp::OnAppRun(AppLoader&)
 {
+    KeepClientLT();
     GameDebug::CloseLog = !DevelopMode();
+    Cloud().SafeStateCondition = [this] { return IsSafeState(); };
+    RunOrThrow<GameApp>(BootHub::Instance->adapters, *this);
+    RunOrThrow<GameApp>(BootHub::Instance->purchases, *this);
     co_await EnterGame(std::make_unique<StartState>(),
                        {"datas/gamedatas", LocalizationManager::GetLanguageBundle(LocalizationManager::CurLanguage())});
+    FollowBundleUpgrades();
+    co_await DetectBundleVersion();
+}
+
+void MergeApp::FollowBundleUpgrades()
+{
+    using Bundles = GameBundleManager;
+    using Result = Bundles::UpgradeResult;
+    m_bundleEvents.push_back(
+        Bundles::OnBeforeDownload.Subscribe([](const BundleRequest&, Callback<> goOnDownload) { goOnDownload(); }));
+    m_bundleEvents.push_back(Bundles::OnGetUpgradeResult.Subscribe([](Result result) {
+        if (result == Result::VersionNoMatch || result == Result::NetError)
+            return;
+        AnalyticsManager::LogEvent<AnalyticsGA>("Bundle_NeedUpgrade");
+        AnalyticsManager::LogEvent<AnalyticsFirebase>("Bundle:NeedUpgrade");
+    }));
+    m_bundleEvents.push_back(
+        Bundles::OnHotUpgradeComplete.Subscribe([] { GameDebug::Log("GameBundleManager", "HotUpgradeComplete"); }));
+    m_bundleEvents.push_back(
+        Bundles::OnForceUpgradeComplete.Subscribe([] { GameDebug::Log("GameBundleManager", "ForceUpgradeComplete"); }));
+}
+
+Task<> MergeApp::DetectBundleVersion()
+{
+    co_await GameBundleManager::DetectVersion();
+    const int applied = GameBundleManager::LocalBundleVersionRealNum();
+    const int current = GameBundleManager::LocalBundleVersionNum();
+    if (GameBundleManager::IsHaveNeedDownloadingBundle() || applied == current)
+        co_return;
+    GameBundleManager::SetLocalBundleVersionRealNum(current);
+    ShuShuSDK::Track_Dbg_hotupd_end(applied, current, "success", {});
 }
 
 Task<> MergeApp::OnAppCoreBundleLoaded()
@@ -123,6 +198,36 @@ bool MergeApp::CanControl()
 {
     return Flow() == AppFlow::Normal && CurentState() && CurentState()->IsComplete() &&
            !GlobalFlowManager().IsRunning() && !m_hubs.busy.Any();
+}
+
+bool MergeApp::IsSafeState()
+{
+    return CanControl() && dynamic_cast<MapState*>(CurentState().Get());
+}
+
+bool MergeApp::CanSupplement()
+{
+    return IsSafeState() && !MapPopManager::Instance->NeedPopWindow();
+}
+
+void MergeApp::ExecUpExceptFlow()
+{
+    if (m_unExceptFlow.empty())
+        return;
+    const Callback<> action = std::move(m_unExceptFlow.back());
+    m_unExceptFlow.pop_back();
+    action();
+}
+
+void MergeApp::OnFindNewVersion()
+{
+    constexpr int BeforeAllOthers = 1000;
+    MapPopManager::Instance->Add("UINewVersion")
+        .SetPriority(MapPopManager::PopPriority::High)
+        .SetOrder(BeforeAllOthers)
+        .SetCondition([this] { return dynamic_cast<MapState*>(CurentState().Get()) && CurentState()->IsComplete(); })
+        .SetPop([] { BootHub::Instance->PopNewVersion(); });
+    MapPopManager::Instance->CheckPopWindow();
 }
 
 // ---- Saving, pauses and days
@@ -151,6 +256,8 @@ void MergeApp::OnQuit()
 {
     GlobalVars::RefreshPlayTime();
     ShuShuSDK::Track_logout(GlobalVars::PlayTime());
+    if (IsCoreLoaded() && DevelopMode())
+        BootHub::Instance->OnDevelopQuit();
 }
 
 void MergeApp::OnLoginDayChange(int sapceDays)
@@ -162,7 +269,25 @@ void MergeApp::OnLoginDayChange(int sapceDays)
     m_hubs.newDay.Run(sapceDays);
 }
 
-// ---- The network, for the statistics
+// ---- Account and network
+
+Task<std::string> MergeApp::GetAccount()
+{
+    if (std::string social = BootHub::Instance->GetSocialLoginID(); !social.empty())
+        co_return social;
+    co_return co_await GameApp::GetAccount();
+}
+
+void MergeApp::OnAccountRuntimeStateChange(Backend::AccountRuntimeLoginState accountState)
+{
+    using enum Backend::AccountRuntimeLoginState;
+    if (accountState == TryLogin)
+        AnalyticsManager::LogEvent<AnalyticsGA>("Server:TryLogin");
+    else if (accountState == LoginSuccess)
+        AnalyticsManager::LogEvent<AnalyticsGA>("Server:LoginSuccess");
+    else if (accountState == LoginFailed)
+        AnalyticsManager::LogEvent<AnalyticsGA>("Server:LoginFail");
+}
 
 void MergeApp::OnConnectNet(NetState net, bool isFirst)
 {

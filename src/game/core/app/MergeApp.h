@@ -23,8 +23,21 @@ public:
     // Builds all that belongs to the save that the store holds.
     void BeginSession();
 
+    // Runs `startManagers` or `mapManagers`. Nothing is saved until the state is complete; the first error is thrown.
+    void BuildManagers(const Slots<GameSession&>& managers);
+
     // The player may act: nothing loads, and no show, flow or tutorial is on.
     bool CanControl() override;
+    bool IsSafeState();   // and the player is past the login: the backend may report changes of the account
+    bool CanSupplement(); // and no pop-up waits: unfinished purchases may be delivered
+
+    Task<std::string> GetAccount() override;
+
+    // Actions that wait until the HUD unlocks its events; each ExecUpExceptFlow runs the newest one.
+    void AddUnExpectFlow(Callback<> callback) { m_unExceptFlow.push_back(std::move(callback)); }
+    void ExecUpExceptFlow();
+
+    bool HasHidingWindow() const; // one began to hide within the last second and isn't hidden yet
 
 private:
     bool CanSaveGame() override { return true; }
@@ -35,6 +48,8 @@ private:
     Task<> OnAppCoreBundleLoaded() override;
 
     void FindScene();
+    void FollowBundleUpgrades();
+    Task<> DetectBundleVersion();
 
     void OnUpdate() override;
     void OnPause(int pauseCount) override;
@@ -43,14 +58,20 @@ private:
     void OnLoginDayChange(int sapceDays) override;
     void OnConnectNet(NetState net, bool isFirst) override;
     void OnPing(NetState net, const std::string& pingTag, float pingDuration) override;
+    void OnAccountRuntimeStateChange(Backend::AccountRuntimeLoginState accountState) override;
+    void OnFindNewVersion() override;
 
     // --- Windows: MergeApp_Windows.cpp
     void JoinWindows(UIWindowManager& windows);
+    void OnWindowStateChange(UIWindow& window);
 
     World& m_world;
     Sound& m_sound;
     GameHubs m_hubs;
     std::unique_ptr<GameSession> m_session;
+    std::vector<Callback<>> m_unExceptFlow;
+    std::map<int, double> m_hidingWindows; // window id -> when it began to hide
+    std::vector<Subscription> m_bundleEvents;
 };
 
 } // namespace fernhill

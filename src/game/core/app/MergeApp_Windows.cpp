@@ -19,7 +19,6 @@ bool IsPopUp(const UIWindow& window)
 
 void MergeApp::JoinWindows(UIWindowManager& windows)
 {
-    using State = UIWindowManager::UIWindowState;
     UIWindowAnimation::DefaultAnimation = "20211130022507960UIStage";
     windows.SetDefaultRenderCamera(GlobalVars::cameraUI);
     Services().Fill("Windows", [&windows] { windows.Update(); });
@@ -31,16 +30,29 @@ void MergeApp::JoinWindows(UIWindowManager& windows)
         *this, [=, this](UIWindow& window) { return isReady() && !m_hubs.backKeyRefused.Any(window); });
     windows.OnWindowButtonBeforeClick.Add(Callback<UIWindow&, Button&>(
         [](UIWindow&, Button&) { GameAudioManager::PlaySound(MergeAudioController::DefaultClickSound); }));
-    windows.OnWindowStateChange.Add({*this, [this](UIWindow& window) {
-                                         if (window.State() == State::Hiding)
-                                             window.transform->SetScale(1);
-                                         if (!IsPopUp(window))
-                                             return;
-                                         if (window.State() == State::Showing)
-                                             m_hubs.popUpShowing.Run(window);
-                                         else if (window.State() == State::Hiding)
-                                             m_hubs.popUpHiding.Run(window);
-                                     }});
+    windows.OnWindowStateChange.Add({this, &MergeApp::OnWindowStateChange});
+}
+
+void MergeApp::OnWindowStateChange(UIWindow& window)
+{
+    using State = UIWindowManager::UIWindowState;
+    if (window.State() == State::Hiding) {
+        window.transform->SetScale(1);
+        m_hidingWindows.emplace(window.Id(), m_world.Time().Time());
+        if (IsPopUp(window))
+            m_hubs.popUpHiding.Run(window);
+        return;
+    }
+    m_hidingWindows.erase(window.Id());
+    if (window.State() == State::Showing && IsPopUp(window))
+        m_hubs.popUpShowing.Run(window);
+}
+
+bool MergeApp::HasHidingWindow() const
+{
+    constexpr double LongestHide = 1; // seconds
+    const double now = m_world.Time().Time();
+    return std::ranges::any_of(m_hidingWindows, [now](const auto& entry) { return now - entry.second <= LongestHide; });
 }
 
 } // namespace fernhill

@@ -72,7 +72,7 @@ void LocalUser::ChooseMap()
     if (const int newMap = NewMapId())
         SetLastViewMapId(newMap);
     const std::vector<int>& maps = GameMapSettingData::Instance->activeMaps;
-    if (!maps.empty() && std::ranges::find(maps, LastViewMapId()) == maps.end())
+    if (!maps.empty() && (!DB::HasKey("LastViewMapId") || std::ranges::find(maps, LastViewMapId()) == maps.end()))
         SetLastViewMapId(maps.front());
 }
 

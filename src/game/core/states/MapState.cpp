@@ -5,6 +5,7 @@
 #include "framework/time/Timer.h"
 #include "game/core/app/MergeApp.h"
 #include "game/core/app/MessageName.h"
+#include "game/core/app/hubs/BootHub.h"
 #include "game/core/debug/DebugSwitch.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
@@ -59,6 +60,7 @@ void MapState::HideMapView()
 void MapState::OnFirstLoadStart()
 {
     Instance = *this;
+    BootHub::Instance->mapInit.Run();
     SafeCall(gameFinishCallBack);
     m_isNewPlayerStory = LocalUser::Instance->IsDefaultName() && !DB::HasKey("NewPlayerFinished") &&
                          !DebugSwitch::Instance->bSkipNewStory;
@@ -93,7 +95,12 @@ void MapState::StartLoadingRes()
 Routine MapState::LoadingRes(int mapID)
 {
     MapScene& map = *Hubs().map;
-    map.Load(mapID < 0 ? map.NeedLoadMapIndex() : mapID);
+    try {
+        map.Load(mapID < 0 ? map.NeedLoadMapIndex() : mapID);
+    } catch (const std::exception& error) { // or the loading screen would stay for ever
+        GameApp::Instance->Fail(error);
+        co_return;
+    }
     co_await NextStep();
     while (map.IsLoading())
         co_await NextStep();
@@ -104,20 +111,36 @@ Routine MapState::LoadingRes(int mapID)
 void MapState::EnterGame(int mapID)
 {
     const float delay = m_bLoadMapOver ? 1 : 1.5f;
-    Timer::AddDelayFunc(delay, {*this, [this, mapID] {
-                                    const bool isFirst = !std::exchange(m_bLoadMapOver, true);
-                                    if (mapID == m_nMapID) // and not on the way to another one
-                                        SafeCall(m_actionLoadMapOver);
-                                    LoadingScreen().SetOuterProgress(1, {});
-                                    Hubs().map->OnEntered();
-                                    if (!isFirst)
-                                        LoadingScreen().SetLoadingTransActive(false);
-                                    else if (m_isNewPlayerStory)
-                                        Hubs().map->PlayNewPlayerStory({*this, [this] {
-                                                                            m_isNewPlayerStory = false;
-                                                                            DB::SetInt("NewPlayerFinished", 1);
-                                                                        }});
-                                }});
+    Timer::AddDelayFunc(delay, {*this, [this, mapID] { OnMapEntered(mapID); }});
+}
+
+void MapState::OnMapEntered(int mapID)
+{
+    const bool isFirst = !std::exchange(m_bLoadMapOver, true);
+    if (mapID == m_nMapID) // and not on the way to another map
+        SafeCall(m_actionLoadMapOver);
+    FillBarWhenLoaded();
+    Hubs().map->OnEntered();
+    if (!isFirst)
+        LoadingScreen().SetLoadingTransActive(false);
+    else if (m_isNewPlayerStory)
+        PlayNewPlayerStory();
+}
+
+// Map and managers finish in either order.
+void MapState::FillBarWhenLoaded()
+{
+    if (m_bLoadMapOver && m_hasManagers)
+        LoadingScreen().SetOuterProgress(1, {});
+}
+
+void MapState::PlayNewPlayerStory()
+{
+    BootHub::Instance->newPlayerStory.Run();
+    Hubs().map->PlayNewPlayerStory({*this, [this] {
+                                        m_isNewPlayerStory = false;
+                                        DB::SetInt("NewPlayerFinished", 1);
+                                    }});
 }
 
 // In steps, so that the screen goes on moving.
@@ -125,7 +148,7 @@ Task<> MapState::OnLoadComplete()
 {
     UILoading& screen = LoadingScreen();
     screen.SetOuterProgress(0.51f, {});
-    Hubs().mapManagers.Run(*GameSession::Instance);
+    MergeApp::RealInstance().BuildManagers(Hubs().mapManagers);
     co_await NextFrame();
 
     screen.SetOuterProgress(0.6f, {});
@@ -148,6 +171,7 @@ Task<> MapState::OnLoadComplete()
     CountDownManager::Instance->StartWork(); // whoever waits for one is there now
     Hubs().mapLoaded.Run();
     m_hasManagers = true;
+    FillBarWhenLoaded();
 }
 
 Task<> MapState::OnAfterComplete()

@@ -57,6 +57,9 @@ private:
     void StartLoadingRes();
     Routine LoadingRes(int mapID);
     void EnterGame(int mapID);
+    void OnMapEntered(int mapID);
+    void FillBarWhenLoaded();
+    void PlayNewPlayerStory();
     void InitHudAndResPanelAfterLoading();
 
     static Awaited Load(const std::vector<std::string>& bundles);

@@ -1,8 +1,11 @@
 #include "game/core/states/MapState.h"
 
 #include "bundles/GameBundleManager.h"
+#include "engine/base/PlayerError.h"
+#include "framework/app/GameApp.h"
 #include "framework/time/Timer.h"
 #include "game/core/app/GameSession.h"
+#include "game/core/app/hubs/BootHub.h"
 #include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/screens/UILoading.h"
 #include "game/core/screens/UILoadingGame.h"
@@ -44,6 +47,13 @@ std::vector<std::string> BuildingBundles(int mapID)
     return bundles;
 }
 
+// For a bundle without which the map can't be shown.
+void RequireLoaded(const std::string& bundle)
+{
+    if (!GameBundleManager::HasLoaded(bundle))
+        GameApp::Instance->Fail(PlayerError::DamagedContent(bundle + ".bundle"));
+}
+
 bool IsNear(int openLevel, int levelsBefore = 2)
 {
     return PlayerFacts::Instance->MergeLevel() >= openLevel - levelsBefore;
@@ -71,7 +81,7 @@ void MapState::SubscribeBundles()
         if (GameBundleManager::ExistInLocal(bundle))
             SubscribeBundle(bundle);
         else
-            CheckBundle(bundle, true, false);
+            CheckBundle(bundle, true, false, [bundle] { RequireLoaded(bundle); });
     }
     for (const char* bundle :
          {"map/mapitem", "map/maprole", "ui/ui_ftue", "ui/ui_hud", "ui/ui_gameelement", "ui/ui_card_season",
@@ -121,7 +131,10 @@ MapState::Awaited MapState::Load(const std::vector<std::string>& bundles)
     for (const std::string& bundle : bundles) {
         const bool autoLoadAtlas = !bundle.starts_with(BuildingPrefix); // theirs come with what is seen of them
         ++batch->asked;
-        batch->isDownload |= !CheckBundle(bundle, autoLoadAtlas, false, [batch] { ++batch->loaded; });
+        batch->isDownload |= !CheckBundle(bundle, autoLoadAtlas, false, [batch, bundle] {
+            RequireLoaded(bundle);
+            ++batch->loaded;
+        });
     }
     return batch;
 }
@@ -164,6 +177,7 @@ void MapState::TryLoadBundle()
     struct Need {
         bool isNear;
         std::vector<const char*> bundles;
+        Callback<> onLoaded;
     };
     const auto& rankings = LocalRankingSettingData::Instance->rankingSkins;
     const auto& littleGames = LittleGameSettingData::Instance->configs;
@@ -185,11 +199,12 @@ void MapState::TryLoadBundle()
         {IsNear(ExemptAdsConfig::Instance->openLevel) || canOpen.Holds("ExemptAdsManager"), {"ui/ui_exemptadscard"}},
         {!littleGames.empty() && IsNear(littleGames.front()->openLevel, 3),
          {"ui/ui_snowfestival", "ui/ui_forest", "ui/ui_sandbeach", "ui/ui_farm", "ui/ui_mining", "ui/ui_fishing",
-          "ui/ui_football", "ui/ui_basketball"}},
+          "ui/ui_football", "ui/ui_basketball"},
+         [] { BootHub::Instance->TryCreateGameCtrl(); }},
     };
     for (const Need& need : needs) {
         for (const char* bundle : need.isNear ? need.bundles : std::vector<const char*>())
-            CheckBundle(bundle, true, false);
+            CheckBundle(bundle, true, false, need.onLoaded);
     }
 
     // Buildings of the maps that come next.

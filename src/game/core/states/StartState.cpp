@@ -14,6 +14,24 @@
 
 namespace fernhill {
 
+namespace {
+
+void HandleInstallState()
+{
+    constexpr int LastBuildWithOldContainerTasks = 40000;
+    if (GameApp::installState == GameApp::InstallState::Normal)
+        return;
+    GlobalVars::PurchaseCheck();
+    if (GameApp::installState == GameApp::InstallState::Install) {
+        AnalyticsManager::LogEvent<AnalyticsFirebase>("FirstLogin");
+        GameApp::StartPerDayLogic("PerDayAnalyticsStartState");
+    } else if (GameApp::LastVersionNum <= LastBuildWithOldContainerTasks) {
+        DB::DeleteKey("SpContainerTaskData");
+    }
+}
+
+} // namespace
+
 void StartState::OnFirstLoadStart()
 {
     SubscribeBundles();
@@ -57,10 +75,7 @@ Task<> StartState::OnLoadComplete()
     app.RefreshAppLanuchInfo(); // a new day is told to the managers
     if (GameApp::StartPerDayLogic("Login"))
         AnalyticsManager::LogEvent<AnalyticsFirebase>("login");
-    if (GameApp::installState == GameApp::InstallState::Install)
-        AnalyticsManager::LogEvent<AnalyticsFirebase>("FirstLogin");
-    if (GameApp::installState != GameApp::InstallState::Normal)
-        GlobalVars::PurchaseCheck();
+    HandleInstallState();
     loading.SetOuterProgress(1, {});
     co_await Until([&loading] { return loading.EndProgress(); });
 

@@ -27,12 +27,6 @@ void first_layer::UILocalization::RefreshText(ForceSetTextState nForceSetTextSta
         label->SetText(LocalizationManager::GetLocalizationStr(m_key));
 }
 
-void LocalizeUGUI::OnCreate()
-{
-    if (const Ref<Label> label = GetNode().Get<Label>())
-        label->SetText(LocalizationManager::GetLocalizationStr(m_key));
-}
-
 void ImageLocalization::OnCreate()
 {
     RefreshImage();

@@ -34,14 +34,6 @@ private:
     COMPONENT(UILocalization, first_layer::UILocalization)
 };
 
-// Writes the text of a key once, when it is made.
-class LocalizeUGUI final : public Component {
-    COMPONENT(LocalizeUGUI, Component, FIELD(m_key, "key"))
-    void OnCreate() override;
-
-    std::string m_key;
-};
-
 // Shows a picture that is another one in each language.
 class ImageLocalization final : public Component {
 public:

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/base/GameError.h"
+
+namespace fernhill::engine {
+
+// A fault of the surroundings that the player can mend: a damaged install, a locked save, no display. Title and advice
+// are shown as they are, in English; the details name the file or the system's reason.
+class PlayerError : public GameError {
+public:
+    PlayerError(std::string title, std::string advice, std::string details)
+        : GameError(title + ". " + advice + (details.empty() ? "" : " (" + details + ")")),
+          title(std::move(title)),
+          advice(std::move(advice)),
+          details(std::move(details))
+    {
+    }
+
+    static PlayerError DamagedContent(std::string details)
+    {
+        return {"A game file is missing or damaged", "Please install Fernhill again. Your saved game is safe.",
+                std::move(details)};
+    }
+
+    std::string title, advice, details;
+};
+
+} // namespace fernhill::engine

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "framework/app/LaunchInfo.h"
+
+namespace fernhill {
+
+// Counts launches and login days in the save, by the device's date, and fills LaunchInfo.
+class LaunchRecords final : LaunchInfo {
+public:
+    void CountLoginDay(); // once a launch
+    void CountLaunch(int buildVersionNum);
+
+    // Days since the last daily reset. They stay in the save until they are taken, so a launch that is closed while it
+    // loads hands them on to the next.
+    int TakeOwedDays();
+
+private:
+    static void LoadInstallState(int build);
+
+    int m_owedDays = 0;
+};
+
+} // namespace fernhill

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/base/Signal.h"
+#include "engine/base/Task.h"
+#include "framework/Engine.h"
+
+namespace fernhill {
+
+// Finds out at the start which kind of network the device has and how fast it answers.
+class NetProbe {
+public:
+    enum class NetState { None, Mobile, Wifi, Dectect };
+    enum class NetQuality { None, Good, Normal, Slow, VerySlow };
+
+    struct Ping {
+        std::string tag;
+        float duration = 0; // seconds
+        bool isFirst = false;
+    };
+
+    Task<> DetectNet(); // pings well-known servers until the kind of network is known
+    NetState State() const { return m_netState; }
+    NetQuality Quality() const;
+
+    Signal<const Ping&> OnPing;
+
+private:
+    Task<> PingNet(std::string url, std::string pingTag);
+
+    NetState m_netState = NetState::None;
+    double m_startPingTime = 0, m_pingDuration = 0;
+    bool m_hasPinged = false;
+};
+
+} // namespace fernhill

@@ -1,0 +1,140 @@
+#include "framework/save/SaveCycle.h"
+
+#include "engine/base/ErrorBorder.h"
+#include "framework/app/Notice.h"
+#include "framework/helpers/GameDebug.h"
+#include "framework/save/DB.h"
+
+namespace fernhill {
+
+namespace {
+
+constexpr char Tag[] = "GameApp";
+constexpr double SaveInterval = 300, RetryInterval = 5; // seconds
+constexpr int SavesPerUpload = 3;
+
+double Now()
+{
+    return Frame::Current().Time().Time();
+}
+
+} // namespace
+
+SaveCycle::~SaveCycle()
+{
+    ShowFailure(false);
+}
+
+bool SaveCycle::SaveGame(bool syncToCloud)
+{
+    ++m_request.count;
+    m_request.upload |= syncToCloud;
+    m_nextTry = 0;
+    return IsDue() && (!syncToCloud || SaveNow());
+}
+
+void SaveCycle::UploadSave()
+{
+    m_request.upload = true;
+    SaveGame(false);
+}
+
+void SaveCycle::ForceSave()
+{
+    if (!MaySave())
+        return;
+    Guarded(Tag, m_hooks.collect);
+    SaveStore();
+    GameDebug::Log(Tag, "<color=orange>force call local Saved Game!</color>");
+}
+
+void SaveCycle::SaveStore()
+{
+    m_tasks.Start(SaveInBackground({}), Tag);
+}
+
+// Runs after all features have done this frame's work, so a price and what it bought are in the same snapshot.
+void SaveCycle::OnFrameEnd()
+{
+    if (m_request.count == 0 && Now() - m_saveTime > SaveInterval)
+        m_request.count = 1;
+    if (m_writing == 0 && Now() >= m_nextTry && IsDue())
+        m_tasks.Start(SaveInBackground(BeginSave()), Tag);
+}
+
+void SaveCycle::FinishSaves()
+{
+    if (IsDue())
+        SaveNow();
+    else
+        DB::FinishSaves();
+}
+
+bool SaveCycle::SaveAndWait()
+{
+    ++m_request.count;
+    if (IsDue())
+        return SaveNow() || DB::GetLockState();
+    DB::FinishSaves();
+    return true;
+}
+
+bool SaveCycle::SaveNow()
+{
+    const Request request = BeginSave();
+    const bool isWritten = DB::Save();
+    EndSave(request, isWritten);
+    return isWritten;
+}
+
+Task<> SaveCycle::SaveInBackground(Request request)
+{
+    ++m_writing;
+    const bool isWritten = co_await DB::SaveInBackground();
+    --m_writing;
+    EndSave(request, isWritten);
+}
+
+SaveCycle::Request SaveCycle::BeginSave()
+{
+    m_saveTime = Now();
+    Guarded(Tag, m_hooks.collect);
+    return std::exchange(m_request, {});
+}
+
+// A forced save has no request: it neither uploads nor counts towards the next upload.
+void SaveCycle::EndSave(Request request, bool isWritten)
+{
+    if (isWritten)
+        m_problem.clear();
+    ShowFailure(!m_problem.empty());
+
+    if (!isWritten) {
+        m_request.count += std::max(request.count, 1);
+        m_request.upload |= request.upload;
+        m_nextTry = Now() + RetryInterval;
+    } else if (request.count > 0) {
+        const bool isTurn = m_runtimeSaveCount > 0 && m_runtimeSaveCount % SavesPerUpload == 0;
+        if (request.upload || isTurn)
+            m_tasks.Start(m_hooks.upload(), Tag);
+        ++m_runtimeSaveCount;
+        GameDebug::Log(Tag, "<color=orange>call local Saved Game!</color>");
+    }
+}
+
+void SaveCycle::OnDiskError(const std::filesystem::filesystem_error& error)
+{
+    const bool isFull = error.code() == std::errc::no_space_on_device || error.code().value() == EDQUOT;
+    m_problem = isFull ? "The disk is full. Please free some space."
+                       : "The save folder can't be written to: " + error.code().message() + ".";
+}
+
+void SaveCycle::ShowFailure(bool isFailing)
+{
+    if (isFailing && !m_banner)
+        m_banner = Notice::ShowBanner(World::Current(), "Your progress isn't being saved", m_problem);
+    else if (!isFailing && m_banner)
+        m_banner->Destroy();
+}
+
+} // namespace fernhill

@@ -1,0 +1,69 @@
+#pragma once
+
+#include "engine/base/Task.h"
+#include "framework/Engine.h"
+
+#include <filesystem>
+#include <functional>
+
+namespace fernhill::engine {
+class Node;
+}
+
+namespace fernhill {
+
+// Decides when the save store goes to disk and to the backend: on request at the end of the frame, every five minutes,
+// and again after a failure. Shows a banner while saves fail.
+class SaveCycle {
+public:
+    struct Hooks {
+        std::function<bool()> isAllowed;   // false: nothing at all is saved
+        std::function<bool()> canSaveGame; // false: only forced saves go through
+        std::function<void()> collect;     // features write their state into the store
+        std::function<Task<bool>()> upload;
+    };
+    explicit SaveCycle(Hooks hooks) : m_hooks(std::move(hooks)) {}
+    ~SaveCycle();
+
+    // False while the managers are built: half-built ones must not be saved over whole ones.
+    void SetLoaded(bool isLoaded) { m_isLoaded = isLoaded; }
+
+    bool SaveGame(bool syncToCloud); // these three: see GameApp
+    void UploadSave();
+    void ForceSave();
+    void SaveStore(); // the store as it is, without asking the features
+
+    void OnFrameEnd();
+    void FinishSaves(); // returns when all requested saves are on disk or have failed
+    bool SaveAndWait(); // false when there is progress that can't be written
+
+    void OnDiskError(const std::filesystem::filesystem_error& error);
+    const std::string& Problem() const { return m_problem; } // why the last save failed, for the player
+
+private:
+    // What a save has to do; a failed save gives it back.
+    struct Request {
+        int count = 0;
+        bool upload = false;
+    };
+
+    bool MaySave() const { return m_isLoaded && m_hooks.isAllowed(); }
+    bool IsDue() const { return m_request.count > 0 && MaySave() && m_hooks.canSaveGame(); }
+    Request BeginSave();
+    void EndSave(Request request, bool isWritten);
+    bool SaveNow();
+    Task<> SaveInBackground(Request request);
+    void ShowFailure(bool isFailing);
+
+    Hooks m_hooks;
+    Request m_request;
+    bool m_isLoaded = false;
+    int m_writing = 0; // background saves under way
+    int m_runtimeSaveCount = 0;
+    double m_saveTime = 0, m_nextTry = 0;
+    std::string m_problem;
+    Ref<Node> m_banner;
+    TaskScope m_tasks;
+};
+
+} // namespace fernhill

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/base/DateTime.h"
+#include "engine/base/Task.h"
+#include "framework/Engine.h"
+
+namespace fernhill {
+
+// Corrects the frame's trusted clock by the server's time. In develop mode the device's time counts.
+class TrustedClock {
+public:
+    void SetDevelopMode(bool on);
+    void OnPause(); // the next GetServerTime holds the clock at this moment until the server answers
+    Task<> GetServerTime(std::string backendUrl);
+
+private:
+    void Apply() const;
+
+    bool m_developMode = false;
+    std::optional<DateTime> m_dateUtcTimePause;
+    TimeSpan m_serverOffset; // the server's time minus the device's
+};
+
+} // namespace fernhill
