@@ -1,0 +1,166 @@
+#pragma once
+
+#include "game/board/play/MergePanels.h"
+#include "game/core/app/hubs/BoardScreenHub.h"
+#include "ui/widgets/layout/LayoutContainerLine.h"
+#include "ui/windows/UIWindow.h"
+
+namespace fernhill {
+
+// The orders panel above the board: one scrolling row with the side buttons, the features' entries and a cell for each
+// order, the most complete one first. Positions are in the world. One .cpp a theme, named in the section titles.
+class UIMergeTop final : public UIWindow, public MergePanels {
+public:
+    class UITaskItem; // UITaskItem.h
+    class UICollectItem;
+    class UIRewardItem;
+    class UIRankingReward;
+    using Cell = std::shared_ptr<UITaskItem>;
+
+    static Ref<UIMergeTop> Existing(); // none until somebody has asked Windows() for it
+
+    // --- Orders (UIMergeTop.cpp). A cell is pending, then shown, queued for removal, vanishing and released.
+    void OnTaskAdd(const TaskItemPtr& item);
+    void OnTaskRemove(const TaskItemPtr& item);
+    void OnTaskRemoveRefreshTask() override; // the queued cells vanish
+    void RefreshNewTaskItem();               // the pending cells appear
+    void RefreshAllUsingTaskItem();
+    void PlayTrigger(int groupId, int level); // wanted items that this one leads to bounce
+
+    const std::vector<Cell>& TaskItems() const { return taskItems; } // as they are shown
+    Cell GetTaskItem(const TaskItemPtr& taskItem) const;             // none without a cell
+    Vec3 GetCollectPosition(const TaskItemPtr& taskItem, int collectIndex) const;
+    Vec2 GetTaskScreenPoint(const TaskItemPtr& taskItem) const;
+    TaskItemPtr GetBallTaskItem() const; // the order of the flying balloon, or none
+    int GetBallTaskRole() const;         // its portrait, or 0
+
+    // --- The row (UIMergeTop_Row.cpp). It is sorted at most once a frame.
+    void TrySortItem() override { TrySortItem(false); }
+    void TrySortItem(bool withAnim);
+    bool IsSorting() const { return m_itemContainer->IsPlaying(); }
+    void SetNotUpdate(bool suspended); // for the tutorial: no sorting and no scrolling
+
+    // They wait for a requested sort. The completion also runs when a newer scroll takes over.
+    void MoveScroll(int index, bool withAnim, Completion onComplete = {});
+    void MoveScroll(Ref<Node> cell, bool withAnim, Completion onComplete = {});
+    void DoMoveScrollToFinishTask(bool onPreShow);
+
+    // --- The features' entries, by their place's name in BoardScreenHub (UIMergeTop_Row.cpp)
+    Ref<Node> Content() const { return content; }
+    Ref<Node> WeekTipPoint() const { return m_weekTipPoint; }
+    void RefreshEntry(std::string_view name);
+    template <class T>
+    T* GetEntry(std::string_view name) const // null while the place is empty
+    {
+        return dynamic_cast<T*>(FindEntry(name));
+    }
+
+    // --- Side buttons (UIMergeTop_Buttons.cpp)
+    void RefreshItems();
+    void RefreshActiveButtons();
+    void RefreshEnergyBooster();
+    void RefreshSkin();
+    bool BuildBtnShowed() const { return buildBtnShowed; }
+    Vec3 GetBuildBtnPos() const { return buildBtn->GetNode().WorldPosition(); }
+    Ref<Node> GetSkinTrans() const { return buttonSkin->GetNode(); }
+
+    // --- The button of the gift area (UIMergeTop_Buttons.cpp)
+    void RefreshGiftBtn(bool hideImg);
+    bool RewardBtnShowed() const { return rewardBtnShowed; } // false also while an item flies into it
+    Vec3 GetGiftBtnPos();
+    void AddRewardToArea();
+    // An item flies from the button to a cell of the board, or into the button.
+    void OnAddRewardToMergeArea(const std::string& spriteName, Vec3 toPos, Completion flyCallBack);
+    void OnAddReward(const std::string& spriteName, Vec3 fromPos, Completion callBack = {});
+
+    // --- Handing in (UIMergeTop_HandIn.cpp). The board has paid already; this is the show.
+    void OnClickCollect(const TaskItemPtr& order) override;
+    void PlayCollect(int collectIndex, const TaskItemPtr& order, Position collectPos, bool fromBag,
+                     bool isLast) override;
+    void PlayCarCollect(int slot, int mergeId, Position from, Completion onComplete) override;
+    void OnCollectFlyEnd(const TaskItemPtr& taskItem);
+
+private:
+    enum class EntryPlace { Side, BeforeOrders, AfterOrders, Overlay };
+    struct Entry {
+        std::string name;
+        EntryPlace place;
+        std::shared_ptr<OrdersPanelEntry> widget;
+    };
+
+    std::string GetUIName() const override { return "UIMergeTop"; }
+    bool IsHud() const override { return true; }
+    std::string GetPrefabRenderNodePath() const override { return "UI/Normal"; }
+    void OnCreate() override;
+    void OnPreShow() override;
+    void OnUpdate() override;
+
+    // UIMergeTop.cpp
+    void Listen();
+    void RefreshNewItem();
+    void Vanish(const Cell& cell);
+    void OnFinishTask(const MessageValue& values);
+    void RefreshLittleGame();
+    Cell FindBallCell() const;
+
+    // UIMergeTop_Row.cpp
+    void CreateRow();
+    void CreateEntries(const BoardScreenHub::PanelEntries& places, EntryPlace place);
+    OrdersPanelEntry* FindEntry(std::string_view name) const;
+    std::vector<Ref<Node>> EntryNodes(EntryPlace place) const;
+    void SortItem();
+    void SetAllSiblingIndex();
+    void FillButtonColumns();
+    Task<> Scroll(Ref<Node> cell, bool withAnim, Completion onComplete);
+    float ScrollPositionOf(const Node& cell) const;
+
+    // UIMergeTop_Buttons.cpp
+    void BindButtons();
+    void RefreshLittleButton();
+    void RefreshBuildButton();
+    void RefreshPuzzleButton();
+
+    // UIMergeTop_HandIn.cpp
+    void FlyItem(int mergeId, Vec3 from, Vec3 to, Completion onComplete);
+    void ChargeRewardSteps(const TaskItemPtr& order);
+    void ChargeStep(std::string name, std::function<void(Completion)> play);
+    void FinishWithoutItems(const TaskItemPtr& order);
+
+    Child<ScrollView> m_scroll{this, "Scroll"};
+    Child<Node> content{this, "Content"}, defaultItem{this, "TaskItem"}, m_weekTipPoint{this, "WeekTipPoint"};
+    Child<Node> m_buttonContent{this, "ButtonContent"};
+    Children<Node> m_moreButtonContents{this, "ButtonContent", 1, 3};
+
+    Child<Button> buildBtn{this, "BuildItem"}, puzzleBtn{this, "PuzzleItem"};
+    Child<Label> buildCount{this, "BuildCount"}, puzzleCount{this, "PuzzleCount"};
+    Child<Button> giftBtn{this, "GiftItems"};
+    Child<Image> giftImg{this, "GiftIcon"};
+    Child<Node> m_backCard1{giftBtn, "BackCard1"}, m_backCard2{giftBtn, "BackCard2"}, m_giftBadge{giftBtn, "Badge"};
+    Child<Label> m_giftCount{this, "GiftCount"};
+    Child<Button> littleBtn{this, "LittleItem"};
+    Child<Image> m_imageLittleGameIcon{this, "ImageLittleGameIcon"};
+    Child<Node> m_tfRedLittle{this, "LittleGameRedDot"};
+    Child<Label> m_textLittleGameItemNum{littleBtn, "TextLittleGameItemNum"};
+    Child<Label> m_textLittleGameTime{this, "TextLittleGameTime"}, littleHeart{this, "LittleHeart"};
+    Child<Button> m_buttonEnergyBooster{this, "ButtonEnergyBooster"};
+    Child<Image> m_imageEnergyBooster{m_buttonEnergyBooster, "Icon"};
+    Child<Button> buttonSkin{this, "ButtonSkin"}, buttonGift{this, "ButtonGift"}, buttonAdsCard{this, "ButtonAdsCard"};
+
+    std::vector<Cell> taskItems;     // shown
+    std::vector<Cell> m_newItems;    // pending
+    std::vector<Cell> m_removeItems; // queued for removal, and still among the shown
+    std::vector<Entry> m_entries;
+    std::vector<Subscription> m_orderEvents;
+
+    std::optional<LayoutContainerLine> m_itemContainer;
+    std::deque<LayoutContainerLine> m_buttonContainers; // never moved
+    std::vector<Ref<Node>> m_columns;                   // their nodes
+    bool m_needSortItem = false, m_sortWithAnim = true, m_bNotUpdate = false;
+    Tween m_moveTween;
+    Ref<Node> cellToMove; // of the last scroll
+
+    bool buildBtnShowed = false, rewardBtnShowed = false;
+    int m_flowStep = 0; // counts the hand-in steps that have begun
+};
+
+} // namespace fernhill
