@@ -4,10 +4,24 @@
 #include "game/board_ui/orders/UIMergeTop.h"
 #include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/BoardHub.h"
+#include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/OrderHub.h"
 #include "ui/windows/UIWindowTypes.h"
 
 namespace fernhill {
+
+namespace {
+
+Ref<Node> RefreshSkinButton()
+{
+    const Ref<UIMergeTop> panel = UIMergeTop::Existing();
+    if (!panel || !panel->Activite())
+        return nullptr;
+    panel->RefreshSkin();
+    return panel->GetSkinTrans();
+}
+
+} // namespace
 
 void InstallOrdersPanel(GameHubs& hubs)
 {
@@ -17,6 +31,11 @@ void InstallOrdersPanel(GameHubs& hubs)
     hubs.mapManagers.Fill("TaskNpcIDManager", Build<TaskNpcIDManager>);
     BoardHub::Instance->beforeShow.Fill("TaskNpcIDManager", IfThere(&TaskNpcIDManager::RefreshLists));
     OrderHub::Instance->ReleasePortrait.Fill(IfThere(&TaskNpcIDManager::RemoveTask));
+
+    HudHub& hud = *HudHub::Instance;
+    hud.GetGiftBtnPos.Fill([] { return Windows().Get<UIMergeTop>()->GetGiftBtnPos(); });
+    hud.RefreshGiftBtn.Fill([](bool hideImage) { Windows().Get<UIMergeTop>()->RefreshGiftBtn(hideImage); });
+    hud.RefreshSkinBtn.Fill(&RefreshSkinButton);
 }
 
 } // namespace fernhill

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/canvas/Controls.h"
+#include "framework/Engine.h"
+
+// What the board's windows all do with items.
+namespace fernhill {
+
+// The item's picture; greyed for one that the player hasn't owned yet.
+void ShowItem(Ref<Image> image, int mergeId, bool isOwned = true);
+
+// In the player's language.
+std::string ItemName(int mergeId);
+std::string GroupName(int groupId);
+
+int DiscoveryOf(int mergeId); // a UserMergeData::Discovery
+int TopItemOf(int groupId);   // as a merge id
+
+// The arrow to the next step of a chain that is shown four steps a row.
+bool HasStepArrow(int level, int maxLevel);
+
+// Gives a button that the window doesn't name as a child the window's click guard, and this one listener.
+void BindClick(Ref<Button> button, Callback<> action);
+
+void ShowToast(std::string_view textKey);
+void ShowBoardIsFull(Ref<Node> button);                 // over the button that couldn't place an item
+void OpenItemInfoAbove(int mergeId, bool popFromGame); // the chain window; closing it brings the present one back
+
+} // namespace fernhill
