@@ -109,6 +109,7 @@ private:
     OrdersPanelEntry* FindEntry(std::string_view name) const;
     std::vector<Ref<Node>> EntryNodes(EntryPlace place) const;
     void SortItem();
+    void SortTask();
     void SetAllSiblingIndex();
     void FillButtonColumns();
     Task<> Scroll(Ref<Node> cell, bool withAnim, Completion onComplete);

@@ -172,7 +172,8 @@ void UIMergeTop::OnAddRewardToMergeArea(const std::string& spriteName, Vec3 toPo
         .OpenStartTrigger()
         .SetTriggers("ItemFly_Icon", giftBtn->GetNode())
         .OnSubItemComplete(Callback<int>(this, [](int) { GameVibrationManager::Haptic(); }))
-        .OnAllComplete({this, [this, done = std::move(flyCallBack)]() mutable {
+        .OnAllComplete({this,
+                        [this, done = std::move(flyCallBack)]() mutable {
                             RefreshGiftBtn(false);
                             done();
                         }})
@@ -189,7 +190,8 @@ void UIMergeTop::OnAddReward(const std::string& spriteName, Vec3 fromPos, Comple
         .MoveFromTo(fromPos, GetGiftBtnPos())
         .OpenEndTrigger()
         .SetTriggers("ItemFly_Icon", giftImg->GetNode())
-        .OnAllComplete({this, [this, done = std::move(callBack)]() mutable {
+        .OnAllComplete({this,
+                        [this, done = std::move(callBack)]() mutable {
                             RefreshGiftBtn(false);
                             done();
                         }})

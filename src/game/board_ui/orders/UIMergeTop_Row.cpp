@@ -13,7 +13,7 @@ constexpr float Slide = 0.2f, AtOnce = -1; // for LayoutContainerLine::Refresh
 constexpr float SecondsPerRow = 0.2f;      // of a scroll from end to end
 
 // The line layouts count a child's place from the parent's edge.
-void Anchor(Node& node, Vec2 anchor)
+void SetAnchor(Node& node, Vec2 anchor)
 {
     node.Rect()->SetAnchors(anchor, anchor);
 }
@@ -86,12 +86,22 @@ void UIMergeTop::SetNotUpdate(bool suspended)
 void UIMergeTop::SortItem()
 {
     RefreshAllUsingTaskItem();
-    std::ranges::stable_sort(taskItems, std::greater(), &UITaskItem::FinishedPercent);
+    SortTask();
     SetAllSiblingIndex();
     FillButtonColumns();
     m_itemContainer->Refresh(m_sortWithAnim || IsSorting() ? Slide : AtOnce); // a running slide isn't cut short
     m_needSortItem = false;
     m_sortWithAnim = true;
+}
+
+// The most complete first. An insertion sort: equal orders keep their places, and nothing is allocated.
+void UIMergeTop::SortTask()
+{
+    for (auto next = taskItems.begin(); next != taskItems.end(); ++next) {
+        const auto place = std::ranges::upper_bound(taskItems.begin(), next, (*next)->FinishedPercent(), std::greater(),
+                                                    &UITaskItem::FinishedPercent);
+        std::rotate(place, next, next + 1);
+    }
 }
 
 void UIMergeTop::SetAllSiblingIndex()
@@ -103,7 +113,7 @@ void UIMergeTop::SetAllSiblingIndex()
 
     int index = int(m_columns.size());
     for (const Ref<Node>& node : row) {
-        Anchor(*node, {0, 0.5f});
+        SetAnchor(*node, {0, 0.5f});
         node->SetSiblingIndex(index++);
     }
 }
@@ -119,7 +129,7 @@ void UIMergeTop::FillButtonColumns()
         if (buttons[i]->Parent() != column)
             buttons[i]->SetParent(column, Keep::Local);
         buttons[i]->SetAsLastSibling();
-        Anchor(*buttons[i], {0.5f, 0});
+        SetAnchor(*buttons[i], {0.5f, 0});
     }
     for (size_t i = 0; i < m_columns.size(); ++i) {
         m_columns[i]->SetActive(i * ButtonsPerColumn < buttons.size());

@@ -38,15 +38,11 @@ const BoardScreenHub& Features()
 std::string_view BackgroundOf(TaskType type)
 {
     switch (type) {
-    case TaskType::MapMission:
-        return "c_task_elite_bg";
-    case TaskType::SpContainer:
-        return "c_task_spcontainer_bg";
+    case TaskType::MapMission: return "c_task_elite_bg";
+    case TaskType::SpContainer: return "c_task_spcontainer_bg";
     case TaskType::Sub:
-    case TaskType::UnLockBuildingNeed:
-        return "c_task_sub_bg";
-    default:
-        return "c_task_bg";
+    case TaskType::UnLockBuildingNeed: return "c_task_sub_bg";
+    default: return "c_task_bg";
     }
 }
 

@@ -8,8 +8,8 @@
 
 namespace fernhill {
 
-// The cells of a grid: copies of its first child, named "Pattern_0", "Pattern_1" ..., each wrapped in a Cell (a UIBase).
-// They are made when first needed and then reused.
+// The cells of a grid: copies of its first child, named "Pattern_0", "Pattern_1" ..., each wrapped in a Cell (a
+// UIBase). They are made when first needed and then reused.
 template <class Cell>
 class CellGrid {
 public:

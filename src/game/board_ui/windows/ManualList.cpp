@@ -76,12 +76,12 @@ private:
             HudManager::Instance->RefreshButton("m_buttonBook");
 
         Util::PlaySound("sound_getreward");
-        m_box->Play("Ani_ItemClaimBox_Open", {this, [this, reward] {
-                                                  Windows().Get<UIResPanel>()->PlayCollectEffect(
-                                                      m_uiObject, reward.type, reward.count);
-                                                  Show(m_mergeId);
-                                                  m_onClaimed();
-                                              }});
+        m_box->Play("Ani_ItemClaimBox_Open",
+                    {this, [this, reward] {
+                         Windows().Get<UIResPanel>()->PlayCollectEffect(m_uiObject, reward.type, reward.count);
+                         Show(m_mergeId);
+                         m_onClaimed();
+                     }});
     }
 
     Child<Node> m_imageArrow{this, "ImageArrow"}, m_imageLocked{this, "ImageLocked"};
@@ -166,7 +166,8 @@ void ManualList::Show(std::vector<int> groups)
     content.SetSize({content.Size().x, m_tops.back()});
     const auto waiting =
         std::ranges::find_if(m_currentGroups, [](int group) { return CountSteps(group, HasWaitingReward) > 0; });
-    const float start = waiting == m_currentGroups.end() ? 0 : m_tops[size_t(waiting - m_currentGroups.begin())] - CardGap;
+    const float start =
+        waiting == m_currentGroups.end() ? 0 : m_tops[size_t(waiting - m_currentGroups.begin())] - CardGap;
     const float room = std::max(0.0f, m_tops.back() - m_scroll->GetNode().Rect()->Size().y);
     m_scroll->StopMoving();
     content.SetAnchoredPosition({0, std::min(start, room)});

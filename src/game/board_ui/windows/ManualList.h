@@ -5,7 +5,8 @@
 
 namespace fernhill {
 
-// The chains of the book's tab, one card each. Cards are as high as their chains are long, and only those in view exist.
+// The chains of the book's tab, one card each. Cards are as high as their chains are long, and only those in view
+// exist.
 class ManualList final : public Object {
 public:
     explicit ManualList(Ref<ScrollView> scroll); // the first child of its content is the pattern of the cards

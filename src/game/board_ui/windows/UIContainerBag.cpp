@@ -114,7 +114,8 @@ void UIContainerBag::ContainerObject::Update(const UserMergeData::MergeItem& ite
     if (!m_clock->IsActive() || item.containerCdPart.empty())
         return;
     const TimeSpan left = DateTime{item.containerCdPart.front()} - GameApp::ProtectUTCTime();
-    const float share = std::clamp(float(left.TotalSeconds()) / float(std::max(1, ConfigOf(item)->OnePartCD())), 0.f, 1.f);
+    const float share =
+        std::clamp(float(left.TotalSeconds()) / float(std::max(1, ConfigOf(item)->OnePartCD())), 0.f, 1.f);
     m_cdIcon->SetFillAmount(share);
     m_cdArrow->SetAngles({0, 0, share * 360});
 }

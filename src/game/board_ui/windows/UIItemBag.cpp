@@ -71,12 +71,9 @@ void UIItemBag::ShowTab(BagType type)
     m_panelMaterial->SetActive(type == BagType::Material);
     RefreshTabView();
     switch (type) {
-    case BagType::Item:
-        return RefreshItemView(false);
-    case BagType::Container:
-        return ShowStore(m_containerCells, *m_containerList);
-    case BagType::Material:
-        return RefreshMaterialView();
+    case BagType::Item: return RefreshItemView(false);
+    case BagType::Container: return ShowStore(m_containerCells, *m_containerList);
+    case BagType::Material: return RefreshMaterialView();
     }
 }
 
