@@ -1,0 +1,43 @@
+#pragma once
+
+#include "game/board_ui/bar/popups/NotePopUp.h"
+
+// Windows that ask before something is given up. Only their confirm button runs the action, and only once.
+namespace fernhill {
+
+// Before a valuable item is sold, or something else is abandoned.
+class UISecondConfirmation final : public NotePopUp {
+public:
+    UISecondConfirmation() : NotePopUp("UISecondConfirmation", {"ButtonClose", "CancelBtn", "UnderBtn"}) {}
+
+    void PopConfirm(std::string_view imgName, Callback<> action);
+    // With `popSub` it covers the current pop-up, which comes back afterwards.
+    void PopConfirm(std::string_view imgName, std::string_view tipLocalizationKey,
+                    std::string_view btnTextLocalizationKey, Callback<> action, bool popSub);
+
+private:
+    void OnCreate() override;
+
+    Child<Button> m_sellBtn{this, "SellBtn"};
+    Child<Image> m_itemImg{this, "ItemImg"};
+    Child<Label> m_textFront{this, "TextFront"}, m_sellText{this, "SellText"};
+    Callback<> m_action;
+};
+
+// Before a universal card raises an item by one level.
+class UIUniversalCard final : public NotePopUp {
+public:
+    UIUniversalCard() : NotePopUp("UIUniversalCard", {"m_buttonCancel"}) {}
+
+    void SetData(int cardId, int sourceId, Callback<> action);
+
+private:
+    void OnCreate() override;
+
+    Child<Button> m_buttonSure{this, "m_buttonSure"};
+    Child<Image> m_imageCard{this, "m_imageCard"}, m_imageSource{this, "m_imageSource"};
+    Child<Image> m_imageTarget{this, "m_imageTarget"};
+    Callback<> m_action;
+};
+
+} // namespace fernhill

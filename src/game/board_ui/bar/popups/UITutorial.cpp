@@ -1,0 +1,44 @@
+#include "game/board_ui/bar/popups/UITutorial.h"
+
+#include "game/board/items/MergeDataManager.h"
+#include "game/board_ui/bar/ItemTexts.h"
+#include "game/core/tables/MergeAppSettingData.h"
+
+namespace fernhill {
+
+void UITutorial::OnPreShow()
+{
+    for (const Child<Node>* board : {&addBoard, &scissorBoard, &resBoard, &treasureBoard, &infiniteBoard, &copyCamBoard})
+        (*board)->SetActive(false);
+
+    const MergeDataManager& data = *MergeDataManager::Instance;
+    if (m_type == TreasureInformation)
+        treasureBoard->SetActive(true);
+    else if (const auto* special = data.GetSpecialConfig(m_item.groupId, m_item.mergeLevel))
+        ShowSpecial(special->item);
+    else if (data.GetCollectConfig(m_item.groupId, m_item.mergeLevel))
+        resBoard->SetActive(true);
+}
+
+void UITutorial::ShowSpecial(MergeData::SpecialGameItem kind)
+{
+    using enum MergeData::SpecialGameItem;
+    const int level = m_item.mergeLevel;
+    if (kind == Refill) {
+        addBoard->SetActive(true);
+        addItemImg->SetSprite("t_add_" + ToText(level));
+        addCountImg->SetSprite("t_add_num_" + ToText(level));
+        addText->SetText(ItemTexts::Special(kind, level, true));
+    } else if (kind == Scissor) {
+        scissorBoard->SetActive(true);
+    } else if (kind == CopyCam) {
+        copyCamBoard->SetActive(true);
+        m_copyCamText->SetText(ItemTexts::Special(kind, level, true));
+    } else if (kind == InfiniteHeart) {
+        infiniteBoard->SetActive(true);
+        m_infiniteText->SetText(ItemTexts::Special(kind, level, true));
+        m_infiniteTime->SetText(ItemTexts::MinutesAndSeconds(MergeAppSettingData::Instance->infiniteEnergyDuration));
+    }
+}
+
+} // namespace fernhill

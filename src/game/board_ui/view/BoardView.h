@@ -1,0 +1,123 @@
+#pragma once
+
+#include "game/board/play/MergeView.h"
+#include "game/board_ui/view/BlockView.h"
+#include "game/board_ui/view/GridView.h"
+
+#include <array>
+#include <deque>
+
+namespace fernhill {
+
+// What the views of all merge boards share: the tray with its floor and pooled tiles, the selection frame, and every
+// motion, effect and tip on them. A board's own view adds the windows around it and its hints.
+class BoardView : public MergeView, public TileFacts, public Object {
+public:
+    struct Templates {
+        std::string area, tile;
+        std::string floorSprite; // on every other cell
+    };
+
+    ~BoardView() override;
+
+    MergeBoard& Board() const final { return m_board; }
+    BlockView* GetBlock(Position cell) const; // none for an empty cell and off the board
+
+    // --- Redrawing (BoardView.cpp)
+    void RefreshItem(Position cell) override;
+    void RefreshArea() override;
+    void RefreshBg() override;
+    void RefreshSelectFrame(Position cell, bool hideFrame) override;
+    void UpdateBlockCd(Position cell, TimeSpan left, TimeSpan autoLeft) override;
+    void CollectItem(Position cell) override { MakeBlockFree(cell); }
+    void SetMergeMaskActive(bool active) override;
+
+    // --- Where things are (BoardView.cpp)
+    BlockView* GetMergeTransform(Position cell) const override { return GetBlock(cell); }
+    Vec3 GetGridPos(Position cell) const override;
+    Vec3 GetAreaLocalPosition() const override { return m_gameArea->Position(); }
+    Vec3 GetAreaMaskOffset() const override { return m_areaLocator->Position(); }
+
+    // --- Moves (BoardView_Motion.cpp)
+    void MoveSelectBlock(Position cell, Vec2 screenPoint) override;
+    void ResetSelectBlock(Position cell, bool refresh) override;
+    void ExchangeBlock(Position position1, Position position2) override;
+    void PlayMergeTipEffect(Position cell) override;
+    void StopMergeTipEffect() override;
+    void SetMergeItemAlpha(Position, float) override {} // the highlights on the other tiles say enough
+    void RefreshProduce(Position containerPos, Position producePos, Completion onFlyComplete,
+                        Completion onFirstComplete) override;
+    void RefreshProduceCard(Position cell) override { PlayBlockAnimation(cell, "Ani_ContainerClick"); }
+    void MergeItem(Position cell, const UserMergeData::MergeItem& merged) override;
+    void MergeReward(Position fromPos, Position rewardPos) override;
+    void FlyBlock(Position from, Position to, Completion onComplete) override;
+    void SlideBlock(Position from, Position to, float seconds, Completion onComplete) override;
+
+    // --- Effects, animations and tips (BoardView_Motion.cpp)
+    void PlayUnlockGrid(Position cell) override;
+    void PlayUnlockLevel(Position cell) override;
+    void PlayLockAnim(Position cell, int lockLevel) override;
+    void PlayContainerCdStart(Position cell) override;
+    void PlayContainerCdEnd(Position cell) override;
+    void PlayGiftOpenEnd(Position cell) override;
+    void PlayEffect(std::string_view effectName, Position cell, Vec3 scale, float delay) override;
+    void PlayBlockEffect(Position cell, std::string_view effectName, bool uperBlock, bool animationEffect,
+                         Completion onComplete) override;
+    void HideBlockEffect(Position cell) override;
+    void PlayBlockClickAnim(Position cell) override;
+    void PlayBlockAnimation(Position cell, std::string_view name) override;
+    void PlayChangeContainerBagItem(Position cell) override;
+    void PlayContainerHelp(Position cell, bool loop) override;
+    void PlayContainerIdleEffect() override;
+    void StopBlockAgile(Position cell) override;
+    void ShowTips(std::string_view textKey) override;
+    void ShowBlockTips(std::string_view icon, Position cell, std::string_view blockAnim,
+                       std::string_view sound) override;
+
+protected:
+    BoardView(MergeBoard& board, Templates templates);
+
+    void OnInit() override;
+    void OnInitGame() override;
+    void OnClearView() override;
+
+    virtual void OnSelect(Position cell, bool hideFrame) = 0; // tells the item bar, before the frame moves
+    virtual Vec3 GetAreaPosition() const { return m_areaLocator->Position(); }
+
+    void SetGameAreaActive(bool show, Completion action); // animates the tray in or out
+    Ref<Node> GetGridTrans(Position cell) const;
+    void ShowTipAt(std::string_view name, Vec3 world, bool overWindows); // a picture and a text of that name
+
+    // An item that flies in from outside has no tile until it lands.
+    void AwaitArrival(Position cell);
+    void LandArrival(uint64_t serial, Completion onSettled);
+
+private:
+    template <class T>
+    using PerCell = std::array<T, Position::BlockCountX * Position::BlockCountY>;
+
+    BlockView* CreateBlock(Position cell); // with the cell's item, but not drawn yet; none for an empty cell
+    BlockView& GetFreeCapBlock();
+    BlockView& NewBlock();
+    void MakeBlockFree(Position cell);
+    void OnScreenSizeChange();
+    void PlayIdleHint(BlockView& block);
+
+    MergeBoard& m_board;
+    const Templates m_templates;
+
+    Ref<Node> m_areaLocator, m_gameArea, m_playArea, m_blockPanel, m_gridPanel;
+    Ref<Node> m_selectFrame, m_mergeTipEffect, m_mergeMask;
+    bool m_isMaskWanted = false;
+
+    std::deque<BlockView> m_allBlocks; // never moved
+    std::vector<BlockView*> m_blockPool;
+    PerCell<BlockView*> m_blocks{};
+    PerCell<std::optional<GridView>> m_grids;
+    std::vector<uint64_t> m_arriving; // serials of items
+
+    double m_lastTextTime = 0;
+    Position m_lastTextPos = Position::UnAvailablePos;
+};
+
+} // namespace fernhill

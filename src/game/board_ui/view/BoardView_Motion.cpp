@@ -1,0 +1,293 @@
+#include "game/board_ui/view/BoardView.h"
+
+#include "bundles/GameBundleManager.h"
+#include "game/board/items/MergeDataManager.h"
+#include "game/board/play/MergeBoard.h"
+#include "game/core/device/DeviceServices.h"
+#include "game/core/player/GlobalVars.h"
+#include "game/core/text/Localization.h"
+#include "game/core/util/Util.h"
+#include "game/hud/messages/UIGameTips.h"
+
+namespace fernhill {
+
+namespace {
+
+constexpr int MagicHatGroup = 53, HighestMergeSound = 7;
+constexpr float FlightTime = 0.55f, ReadyEffectDelay = 1.25f, ToastTime = 2, SameTipPause = 0.5f;
+constexpr Vec3 Unscaled = Vec3::All(1);
+
+std::string MergeSound(const UserMergeData::MergeItem& merged)
+{
+    if (merged.mergeLevel == MergeDataManager::Instance->GetGroupMaxLevel(merged.groupId))
+        return "sound_mergemax";
+    return "sound_merge" + ToText(std::clamp(merged.mergeLevel, 1, HighestMergeSound));
+}
+
+// Writes picture and words into a tip and fits its pill to them. Gives the width in the tip's units.
+float FillTip(Ref<Node> tip, std::string_view name)
+{
+    constexpr float Padding = 0.24f, IconRoom = 0.6f;
+    const auto icon = FindComponent<SpriteRenderer>(tip, "Icon"), pill = FindComponent<SpriteRenderer>(tip, "Pill");
+    const auto words = FindComponent<TileLabel>(tip, "Words");
+    icon->SetSprite(name);
+    words->SetText(Localization::Get(name));
+
+    const float width = IconRoom + words->Width() + 2 * Padding;
+    pill->SetSize({width / pill->GetNode().Scale().x, pill->Size().y});
+    LocalPositionX(icon->GetNode(), (IconRoom - width) / 2 + Padding * 0.7f);
+    LocalPositionX(words->GetNode(), IconRoom / 2 - Padding * 0.15f);
+    return width;
+}
+
+} // namespace
+
+// ---- Dragging
+
+void BoardView::MoveSelectBlock(Position cell, Vec2 screenPoint)
+{
+    BlockView* const block = GetBlock(cell);
+    if (!block)
+        return;
+    if (!block->IsCarried())
+        Util::PlaySound("sound_pickup");
+    block->MoveByTouch(Vec2(m_blockPanel->ToLocal(GlobalVars::cameraGame->ScreenToWorld(screenPoint))));
+}
+
+void BoardView::ResetSelectBlock(Position cell, bool refresh)
+{
+    BlockView* const block = GetBlock(cell);
+    if (!block)
+        return;
+    if (block->IsCarried())
+        Util::PlaySound("sound_putback");
+    block->MoveHome(refresh ? Completion(block, [block] { block->Refresh(); }) : Completion());
+}
+
+void BoardView::PlayMergeTipEffect(Position cell)
+{
+    m_mergeTipEffect->SetPosition(MergeBoard::GetPos(cell));
+    m_mergeTipEffect->SetActive(true);
+}
+
+void BoardView::StopMergeTipEffect()
+{
+    m_mergeTipEffect->SetActive(false);
+}
+
+void BoardView::FlyBlock(Position from, Position to, Completion onComplete)
+{
+    SlideBlock(from, to, FlightTime, std::move(onComplete));
+}
+
+void BoardView::SlideBlock(Position from, Position to, float seconds, Completion onComplete)
+{
+    if (BlockView* const block = GetBlock(from))
+        block->SlideTo(MergeBoard::GetPos(to), seconds, std::move(onComplete));
+}
+
+// ---- New items
+
+void BoardView::RefreshProduce(Position containerPos, Position producePos, Completion onFlyComplete,
+                               Completion onFirstComplete)
+{
+    if (BlockView* const source = GetBlock(containerPos)) {
+        source->Refresh();
+        source->StopAnimation();
+        source->PlayAnimation("Ani_ContainerClick");
+        GameVibrationManager::Haptic();
+    }
+
+    MergeBoard::Item* const held = m_board.GetMergeItem(containerPos);
+    const MergeBoard::Item* const producer = held ? m_board.GetProducer(*held) : nullptr;
+    const bool isBoosted = producer && IsBoosted(*producer);
+    const std::string_view trail = producer && producer->groupId == MagicHatGroup ? "Effect_TailMagichat"
+                                   : isBoosted                                    ? "Effect_TailViolet"
+                                                                                  : "";
+    BlockView* const product = CreateBlock(producePos);
+    if (!product)
+        return;
+    product->Refresh(isBoosted);
+    product->FlyFrom(containerPos, std::move(onFlyComplete), std::move(onFirstComplete), trail);
+    Util::PlaySound(isBoosted ? "sound_energyboostdrop" : "sound_create");
+}
+
+void BoardView::MergeItem(Position cell, const UserMergeData::MergeItem& merged)
+{
+    RefreshItem(cell);
+    if (BlockView* const block = GetBlock(cell))
+        block->PlayMergeSuccess("Effect_MergeBlock_Show");
+    Util::PlaySound(MergeSound(merged));
+    GameVibrationManager::Haptic();
+}
+
+void BoardView::MergeReward(Position fromPos, Position rewardPos)
+{
+    if (BlockView* const block = CreateBlock(rewardPos)) {
+        block->Refresh();
+        block->FlyFrom(fromPos, {}, {}, {});
+    }
+}
+
+// ---- Locks and timers
+
+void BoardView::PlayUnlockGrid(Position cell)
+{
+    if (const MergeBoard::Item* const item = m_board.GetMergeItem(cell); item && item->lockLevel <= 1) {
+        PlayEffect(item->lockLevel == 1 ? "Effect_CartonExplode" : "Effect_SpiderWeb_1", cell, Unscaled, 0);
+        Util::PlaySound("sound_unlockcell");
+    }
+    RefreshItem(cell);
+}
+
+void BoardView::PlayUnlockLevel(Position cell)
+{
+    if (BlockView* const block = GetBlock(cell)) {
+        block->PlayUnlockGrid({this, [this, cell] {
+                                   PlayEffect("Effect_CartonExplode", cell, Unscaled, 0);
+                                   Util::PlaySound("sound_unlockcell");
+                               }});
+    }
+}
+
+void BoardView::PlayLockAnim(Position cell, int lockLevel)
+{
+    if (BlockView* const block = GetBlock(cell))
+        block->PlayLockAnimation(lockLevel);
+}
+
+void BoardView::PlayContainerCdStart(Position cell)
+{
+    if (BlockView* const block = GetBlock(cell))
+        block->PlayContainerCdStart();
+    Util::PlaySound("sound_entercd");
+}
+
+void BoardView::PlayContainerCdEnd(Position cell)
+{
+    if (BlockView* const block = GetBlock(cell))
+        block->PlayContainerCdEnd();
+    PlayEffect("Effect_ContainerToGenerate", cell, Unscaled, ReadyEffectDelay);
+    Util::PlaySound("sound_cdfinish");
+}
+
+void BoardView::PlayGiftOpenEnd(Position cell)
+{
+    if (BlockView* const block = GetBlock(cell))
+        block->PlayGiftOpenEnd();
+    Util::PlaySound("sound_cdfinish");
+}
+
+// ---- Effects and animations
+
+void BoardView::PlayEffect(std::string_view effectName, Position cell, Vec3 scale, float delay)
+{
+    // The board names the end of a used-up item after its picture; few have an effect of their own.
+    const bool exists = bool(GameBundleManager::GetPrefab(effectName));
+    const auto effect = EffectManager::CreateEffect<ParticleEffect>(exists ? effectName : "Effect_ItemGone");
+    if (!effect->EffectObj())
+        return;
+    effect->EffectObj()->GetOrAdd<SortingGroup>().SetOrder(int(BlockView::BlockOrder::Medium)); // over the tiles
+    effect->SetTarget(GetGridTrans(cell)).SetScale(scale).SetDelay(delay).Play();
+}
+
+void BoardView::PlayBlockEffect(Position cell, std::string_view effectName, bool uperBlock, bool animationEffect,
+                                Completion onComplete)
+{
+    using enum BlockView::BlockOrder;
+    if (BlockView* const block = GetBlock(cell))
+        block->PlayEffect(effectName, !animationEffect, uperBlock ? Low : High, std::move(onComplete));
+}
+
+void BoardView::HideBlockEffect(Position cell)
+{
+    if (BlockView* const block = GetBlock(cell))
+        block->StopEffect();
+}
+
+void BoardView::PlayBlockClickAnim(Position cell)
+{
+    if (BlockView* const block = GetBlock(cell))
+        block->PlayClickAnimation();
+}
+
+void BoardView::PlayBlockAnimation(Position cell, std::string_view name)
+{
+    if (BlockView* const block = GetBlock(cell))
+        block->PlayAnimation(name);
+}
+
+void BoardView::PlayChangeContainerBagItem(Position cell)
+{
+    if (BlockView* const block = GetBlock(cell))
+        block->PlayChangeContainerBagItem();
+}
+
+void BoardView::PlayContainerHelp(Position cell, bool loop)
+{
+    if (BlockView* const block = GetBlock(cell))
+        block->PlayHelpContainer(loop);
+}
+
+void BoardView::StopBlockAgile(Position cell)
+{
+    if (BlockView* const block = GetBlock(cell))
+        block->StopAgile();
+}
+
+void BoardView::PlayContainerIdleEffect()
+{
+    for (BlockView* const block : m_blocks) {
+        if (block && block->GetItem() && !block->IsMoving() && block->NeedPlayContainerIdle())
+            PlayIdleHint(*block);
+    }
+}
+
+void BoardView::PlayIdleHint(BlockView& block)
+{
+    const MergeBoard::Item* const producer = m_board.GetProducer(*block.GetItem()); // none in an empty basket
+    if (producer && !block.IsPlayingEffect())
+        block.PlayEffect(producer->refillProducts.empty() ? "Effect_LightningTip" : "Effect_LightningTipGreen", true);
+    if (!block.IsPlayingAnimation())
+        block.PlayAnimation(producer ? "ContainerIdle" : "Ani_Container_Tips");
+}
+
+// ---- Tips
+
+void BoardView::ShowTips(std::string_view textKey)
+{
+    Windows().Get<UIGameTips>()->ShowLocalizationTips(textKey, ToastTime);
+}
+
+void BoardView::ShowBlockTips(std::string_view icon, Position cell, std::string_view blockAnim, std::string_view sound)
+{
+    const double now = Frame::Current().Time().UnscaledTime();
+    if (cell == m_lastTextPos && now - m_lastTextTime < SameTipPause)
+        return;
+    m_lastTextTime = now;
+    m_lastTextPos = cell;
+
+    if (!blockAnim.empty())
+        PlayBlockAnimation(cell, blockAnim);
+    if (!sound.empty())
+        Util::PlaySound(sound);
+    ShowTipAt(icon, GetGridPos(cell), false);
+}
+
+void BoardView::ShowTipAt(std::string_view name, Vec3 world, bool overWindows)
+{
+    constexpr float Reach = 525; // from the board's middle: the whole tip stays on the screen
+    const auto tip = EffectManager::CreateEffect<AnimationEffect>("Effect_BlockText");
+    if (!tip->EffectObj())
+        return;
+
+    const float room = std::max(Reach - FillTip(tip->EffectObj(), name) * MergeBoard::BLOCK_SCALE.x / 2, 0.f);
+    const Vec3 place = m_blockPanel->ToLocal(world);
+    tip->SetTarget(m_blockPanel).SetScale(MergeBoard::BLOCK_SCALE);
+    tip->SetLocalPosition({std::clamp(place.x, -room, room), place.y});
+    if (overWindows)
+        tip->SetLayer(World::Current().LayerIndex("Drag"));
+    tip->Play();
+}
+
+} // namespace fernhill
