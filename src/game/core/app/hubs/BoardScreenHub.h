@@ -75,6 +75,16 @@ struct BoardScreenHub : Hub, Single<BoardScreenHub> {
     Hook<void()> AddRaceScore{this, "AddRaceScore"}; // the marked order's points have flown
     Hook<bool(const MergeTask::TaskItem&)> IsBalloonOrder{this, "IsBalloonOrder"}; // while the balloon flies
 
+    // --- Marks on a tile
+    Hook<bool(int groupId, int level)> IsBingoItem{this, "IsBingoItem"};
+
+    // --- The hot-air balloon. It comes and goes with the board; the item bar's BalloonFlight moves it.
+    Hook<void()> RebackBalloon{this, "RebackBalloon"}, HideBalloon{this, "HideBalloon"};
+    Hook<Vec3()> GetBalloonPos{this, "GetBalloonPos"};
+    Hook<void(Vec3)> SetBalloonPos{this, "SetBalloonPos"};
+    Hook<void()> BalloonVanish{this, "BalloonVanish"};   // its flight is over
+    Hook<void()> OnClickBalloon{this, "OnClickBalloon"}; // after a crash: opens its window
+
     // --- The flash sale, while it is active. All take a merge id.
     Hook<std::optional<int>(int)> FlashSalePrice{this, "FlashSalePrice"}; // of a slot with this item and stock left
     Hook<bool(int)> FlashSaleHasGroupItem{this, "FlashSaleHasGroupItem"}; // a lower level of its chain is in stock

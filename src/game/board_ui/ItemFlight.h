@@ -1,0 +1,11 @@
+#pragma once
+
+#include "engine/base/Completion.h"
+#include "engine/base/Math.h"
+
+namespace fernhill {
+
+// Flies an item's picture over the whole screen. Each point is in the world of the board or of the interface.
+void FlyItem(int mergeId, Vec3 from, Vec3 to, Completion onComplete);
+
+} // namespace fernhill

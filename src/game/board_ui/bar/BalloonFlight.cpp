@@ -1,0 +1,57 @@
+#include "game/board_ui/bar/BalloonFlight.h"
+
+#include "framework/time/CountDownManager.h"
+#include "game/core/app/hubs/BoardScreenHub.h"
+#include "game/core/tables/RewardTables.h"
+
+namespace fernhill {
+
+namespace {
+constexpr float CrashTime = 0.3f, NextBalloonAfterCrash = 3; // seconds
+}
+
+void BalloonFlight::Fly(Vec3 from, Vec3 to, float seconds)
+{
+    fromPos = from;
+    toPos = to;
+    startTime = 0;
+    duration = seconds;
+}
+
+void BalloonFlight::StartDownBalloon()
+{
+    Fly(m_start->WorldPosition(), m_end->WorldPosition(), float(HotAirBloonSettingData::Instance->duration));
+    playingBalloon = true;
+    pauseBalloon = false;
+}
+
+void BalloonFlight::SlowDownBalloon()
+{
+    Fly(BoardScreenHub::Instance->GetBalloonPos(), toPos,
+        (duration - startTime) * HotAirBloonSettingData::Instance->slowTime);
+}
+
+void BalloonFlight::CrashBalloon()
+{
+    Fly(BoardScreenHub::Instance->GetBalloonPos(), m_start->WorldPosition(), CrashTime);
+    CountDownManager::Instance->StartCountDown("GenerateHotAirBloonTime", NextBalloonAfterCrash,
+                                               CountDownManager::CountDownType::Local);
+    needShowBalloonUI = true;
+}
+
+void BalloonFlight::Update()
+{
+    if (!playingBalloon || pauseBalloon)
+        return;
+    const BoardScreenHub& balloon = *BoardScreenHub::Instance;
+    startTime += Frame::Current().Time().Delta();
+    if (startTime < duration)
+        return balloon.SetBalloonPos(Lerp(fromPos, toPos, startTime / duration));
+
+    playingBalloon = false;
+    balloon.BalloonVanish();
+    if (std::exchange(needShowBalloonUI, false))
+        balloon.OnClickBalloon();
+}
+
+} // namespace fernhill

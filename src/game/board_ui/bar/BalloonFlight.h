@@ -1,0 +1,29 @@
+#pragma once
+
+#include "ui/windows/Child.h"
+
+namespace fernhill {
+
+// The way of the hot-air balloon across the board's screen. The balloon itself is reached through BoardScreenHub.
+class BalloonFlight {
+public:
+    explicit BalloonFlight(NamesChildren* bar) : m_start(bar, "BalloonStart"), m_end(bar, "BalloonEnd") {}
+
+    void StartDownBalloon();
+    void SlowDownBalloon();
+    void CrashBalloon(); // back to where it started; then its window opens
+    void PauseBalloon() { pauseBalloon = true; }
+    void ContinueBalloon() { pauseBalloon = false; }
+
+    void Update();
+
+private:
+    void Fly(Vec3 from, Vec3 to, float seconds);
+
+    Child<Node> m_start, m_end;
+    Vec3 fromPos, toPos;
+    float startTime = 0, duration = 0;
+    bool playingBalloon = false, pauseBalloon = false, needShowBalloonUI = false;
+};
+
+} // namespace fernhill

@@ -1,0 +1,250 @@
+#include "game/board_ui/bar/ItemBar.h"
+
+#include "game/board/items/MergeDataManager.h"
+#include "game/board_ui/bar/ItemTexts.h"
+#include "game/core/text/Localization.h"
+
+namespace fernhill {
+
+namespace {
+
+using Layout = ItemBar::NormalBoardType;
+
+const MergeDataManager& Data()
+{
+    return *MergeDataManager::Instance;
+}
+
+bool IsMax(int mergeId)
+{
+    const auto [group, level] = MergeDataManager::ParseMergeId(mergeId);
+    return level == Data().GetGroupMaxLevel(group);
+}
+
+// The first rule that fits picks the layout. Also gives the end of the wait that the layout shows.
+std::pair<Layout, int64_t> ChooseLayout(const MergeBoard::Item& item)
+{
+    const bool hasStock = !item.products.empty() || !item.refillProducts.empty();
+    if (item.giftLock)
+        return {Layout::Gift, 0};
+    if (item.giftCd >= 1)
+        return {Layout::UnlockGift, item.giftCd};
+    if (item.rewardCd >= 1)
+        return {Layout::Bubble, item.rewardCd};
+    if (item.containerCd == 0 && hasStock)
+        return {Layout::ContainerNormal, 0};
+    if (item.containerCd > 0 || (item.autoContainerCd >= 1 && item.autoProducts.empty()))
+        return {Layout::AutoContainerCD, item.containerCd > 0 ? item.containerCd : item.autoContainerCd};
+    if (!item.containerCdPart.empty() && !hasStock)
+        return {Layout::ContainerCD, item.containerCdPart.front()};
+    if (Data().GetSpecialConfig(item.groupId, item.mergeLevel))
+        return {Layout::SpecialItem, 0};
+    if (Data().GetCollectConfig(item.groupId, item.mergeLevel))
+        return {Layout::CollectItem, 0};
+    return {Layout::Normal, 0};
+}
+
+} // namespace
+
+// ---- The window
+
+void ItemBar::OnCreate()
+{
+    BindButtons();
+    ShowEmpty();
+}
+
+void ItemBar::OnPreShow()
+{
+    Rebuild();
+}
+
+void ItemBar::OnPreHide()
+{
+    m_tipBoard.Hide();
+}
+
+// Items also change by themselves: a wait ends, a bubble bursts, an order takes them.
+void ItemBar::OnUpdate()
+{
+    if (Read(m_selectPos) != m_shown)
+        SetSelectPos(m_selectPos, m_hidesTipBoard);
+    else if (m_shown.timeTick != 0 && Frame::Current().Time().UnscaledTime() >= m_nextTimeRefresh)
+        RefreshTime();
+    m_tipBoard.Follow();
+}
+
+// ---- Selecting
+
+ItemBar::Item* ItemBar::SelectedItem() const
+{
+    return m_board ? m_board->GetMergeItem(m_selectPos) : nullptr;
+}
+
+ItemBar::Item* ItemBar::SelectedProducer() const
+{
+    Item* const item = SelectedItem();
+    return item ? m_board->GetProducer(*item) : nullptr;
+}
+
+ItemBar::Shown ItemBar::Read(Position cell) const
+{
+    Item* const item = m_board ? m_board->GetMergeItem(cell) : nullptr;
+    if (!item)
+        return {};
+    const Item* const producer = m_board->GetProducer(*item);
+    const auto [layout, timeTick] = ChooseLayout(producer ? *producer : *item);
+    return {cell, item->serial, item->rewardFromId > 0 ? item->rewardFromId : item->MergeId(), layout, timeTick};
+}
+
+void ItemBar::SetSelectPos(Position selectPos, bool hideBoard)
+{
+    m_selectPos = selectPos;
+    m_hidesTipBoard = hideBoard;
+    const bool hadItemId = std::exchange(m_itemId, -1) >= 0;
+    const Shown shown = Read(selectPos);
+    if (std::exchange(m_isStale, false) || hadItemId || shown != m_shown) {
+        m_shown = shown;
+        m_price = -1;
+        const Item* const item = SelectedItem();
+        item ? ShowItem(*item) : ShowEmpty();
+    }
+    if (hadItemId)
+        OnShownItemIdCleared();
+    ShowBlockTipBoard();
+}
+
+void ItemBar::Rebuild()
+{
+    m_isStale = true;
+    SetSelectPos(m_selectPos, false);
+}
+
+void ItemBar::SetSelectItem(int mergeId)
+{
+    if (!m_board || !Data().IsAvailableItem(mergeId))
+        return;
+    m_board->SetSelectPos(Position::UnAvailablePos, false);
+    m_itemId = mergeId;
+    const auto [group, level] = MergeDataManager::ParseMergeId(mergeId);
+    SetMidText(mergeId, ItemTexts::Level(group, level), ItemTexts::Describe("UIMergeItemBar_ItemTip", IsMax(mergeId)));
+    SetButton(BtnType::Empty);
+}
+
+// ---- The layouts
+
+void ItemBar::ShowEmpty()
+{
+    SetMidText(-1, {}, Localization::Get("UIMergeItemBar_Empty"));
+    SetButton(BtnType::Empty);
+}
+
+void ItemBar::ShowUndo(int soldMergeId)
+{
+    SetSelectPos(Position::UnAvailablePos, true); // another item on that cell must not end the offer
+    SetMidText(soldMergeId, {}, Localization::Get("UIMergeItemBar_Undo"));
+    SetButton(BtnType::Undo);
+    m_isStale = true; // the next selection ends it, also an empty one
+}
+
+void ItemBar::ShowItem(const Item& item)
+{
+    const bool hasLevel = m_shown.layout != Layout::Bubble && item.groupId != UserMergeData::BasketGroup;
+    SetMidText(m_shown.mergeId, hasLevel ? ItemTexts::Level(item.groupId, item.mergeLevel) : "", Describe(item));
+    m_shown.timeTick != 0 ? RefreshTime() : OfferUntimed(item);
+}
+
+std::string ItemBar::Describe(const Item& item) const
+{
+    const int group = item.groupId, level = item.mergeLevel;
+    const bool isMax = IsMax(m_shown.mergeId);
+    if (group == UserMergeData::BasketGroup && m_shown.timeTick == 0)
+        return Localization::Get("UIMergeItemBar_Basket");
+    switch (m_shown.layout) {
+    case Layout::Gift: return Localization::Get("UIMergeItemBar_RewardBox_CloseMax");
+    case Layout::UnlockGift: return Localization::Get("UIMergeItemBar_RewardBox_Waitting");
+    case Layout::Bubble: return Localization::Get("UIMergeItemBar_Bubble");
+    case Layout::SpecialItem: return ItemTexts::Special(Data().GetSpecialConfig(group, level)->item, level, isMax);
+    case Layout::CollectItem: return ItemTexts::Collect(*Data().GetCollectConfig(group, level), group, isMax);
+    case Layout::AutoContainerCD:
+    case Layout::ContainerCD: return ItemTexts::Describe("UIMergeItemBar_ContainerCD", isMax);
+    case Layout::ContainerNormal: return ItemTexts::Describe("UIMergeItemBar_Container", isMax);
+    default: return ItemTexts::Describe("UIMergeItemBar_ItemTip", isMax);
+    }
+}
+
+void ItemBar::OfferUntimed(const Item& item)
+{
+    const int price = Data().GetSellPrice(item.groupId, item.mergeLevel);
+    const bool canRemove = CanRemove(item);
+    switch (m_shown.layout) {
+    case Layout::Gift: {
+        const auto* const gift = Data().GetGiftConfig(item.groupId, item.mergeLevel);
+        const std::string lockTime = ItemTexts::Duration(gift ? gift->lockTime : 0);
+        m_tipBoard.SetLockTime(lockTime);
+        return SetButton(item.IsFree() ? BtnType::Unlock : BtnType::Empty, lockTime);
+    }
+    case Layout::SpecialItem:
+        return SetButton(canRemove ? BtnType::SellAndTutorial : BtnType::Tutorial, "+" + ToText(price));
+    case Layout::CollectItem: return SetButton(BtnType::Tutorial);
+    case Layout::ContainerNormal: return SetButton(canRemove ? BtnType::Sell : BtnType::Empty, ToText(price));
+    default:
+        return SetButton(!canRemove ? BtnType::Empty : price >= 1 ? BtnType::Sell : BtnType::Remove, "+" + ToText(price));
+    }
+}
+
+// -1 shows no item.
+void ItemBar::SetMidText(int mergeId, std::string_view levelText, std::string_view content)
+{
+    const bool hasItem = mergeId >= 0, isBubble = m_shown.layout == Layout::Bubble;
+    const auto [group, level] = MergeDataManager::ParseMergeId(mergeId);
+    m_textName->SetText(Localization::Get(hasItem ? Data().GetItemName(group, level) : "UIMergeItemBar_EmptyTitle"));
+    m_textInfo->SetText(content);
+    m_textLevel->SetText(levelText);
+    m_levelTag->SetActive(!levelText.empty());
+    m_timeTransform->SetActive(m_shown.timeTick != 0);
+
+    SetActive(m_frontButton, hasItem);
+    SetActive(m_frontImage, !isBubble);
+    SetActive(m_bubbleImage, isBubble);
+    (isBubble ? m_bubbleImage : m_frontImage)->SetSprite(hasItem ? Data().GetItemIcon(mergeId) : "");
+    if (std::exchange(m_pictureId, mergeId) != mergeId && m_frontImage->IsActiveAndEnabled())
+        AgileManager::Mode2("ItemBar_Pop", m_frontImage->GetNode())->EnableRepeat().Play();
+}
+
+// ---- The tip board
+
+void ItemBar::ShowBlockTipBoard()
+{
+    const Item* const item = SelectedItem();
+    if (!item || !item->IsFree() || m_hidesTipBoard || m_board->Draged())
+        return m_tipBoard.Hide();
+
+    m_tipBoard.SetCell(m_selectPos, *m_board);
+    switch (m_curType) {
+    case BtnType::SkipCd:
+    case BtnType::SellAndSkipCd:
+    case BtnType::SkipCdAndWatchAd: return m_tipBoard.ShowContainer(m_price, CanRefill(*SelectedProducer()));
+    case BtnType::OpenNow:
+    case BtnType::OpenNowAndWatchAd: return m_tipBoard.ShowTreasure(m_price);
+    case BtnType::Unlock: return m_tipBoard.ShowLockedTreasure();
+    case BtnType::Cell:
+    case BtnType::CellAndWatchAD: return m_tipBoard.ShowBubble(m_price, m_curType == BtnType::CellAndWatchAD);
+    case BtnType::Tutorial: return ShowCollectTip(*item);
+    default: return m_tipBoard.Hide();
+    }
+}
+
+void ItemBar::ShowCollectTip(const Item& item)
+{
+    const auto* const special = Data().GetSpecialConfig(item.groupId, item.mergeLevel);
+    const bool isMax = IsMax(item.MergeId());
+    if (isMax && Data().GetCollectConfig(item.groupId, item.mergeLevel))
+        m_tipBoard.ShowResource();
+    else if (isMax && special && special->item == MergeData::SpecialGameItem::InfiniteHeart)
+        m_tipBoard.ShowInfiniteHeart();
+    else
+        m_tipBoard.Hide();
+}
+
+} // namespace fernhill

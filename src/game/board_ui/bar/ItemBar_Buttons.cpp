@@ -1,0 +1,231 @@
+#include "game/board_ui/bar/ItemBar.h"
+
+#include "game/board/items/MergeDataManager.h"
+#include "game/board_ui/bar/ItemTexts.h"
+#include "game/board_ui/bar/popups/Notes.h"
+#include "game/board_ui/bar/popups/UITutorial.h"
+#include "game/board_ui/windows/UIContainerBag.h"
+#include "game/board_ui/windows/UIMergeItemInfo.h"
+#include "game/core/app/hubs/ServicesHub.h"
+#include "game/core/tables/MergeAppSettingData.h"
+#include "game/core/text/Localization.h"
+
+namespace fernhill {
+
+namespace {
+
+using Layout = ItemBar::NormalBoardType;
+
+constexpr double RefreshEvery = 1; // seconds
+constexpr float GapToButtons = 12;
+constexpr int LevelGiftGroup = 22, EnergyGroup = 24, RefillGroup = 32, MagicHatGroup = 53, UniversalCardGroup = 78;
+constexpr int HighestAdvertBubble = 7; // level
+constexpr char GiftPoint[] = "OpenGift", BubblePoint[] = "OpenBubble", SkipPoint[] = "SkipCD";
+
+std::string PriceText(int price)
+{
+    return price > 0 ? ToText(price) : Localization::Get("UI_Btn_Free");
+}
+
+bool IsAdvertReady(const char* adsPoint)
+{
+    return ServicesHub::Instance->IsAdvertReady(adsPoint);
+}
+
+} // namespace
+
+// ---- Which buttons show
+
+void ItemBar::SetButton(BtnType type, std::string_view btnContent, std::string_view subBtnContent)
+{
+    using enum BtnType;
+    m_curType = type;
+    const auto show = [type](Ref<Button> button, std::initializer_list<BtnType> types, Ref<Label> label = {},
+                             std::string_view text = {}) {
+        const bool isShown = std::ranges::count(types, type) > 0;
+        SetActive(button, isShown);
+        if (isShown && label)
+            label->SetText(text);
+    };
+    show(m_buttonRemove, {Remove});
+    show(m_buttonSell, {Sell, SellAndSkipCd, SellAndTutorial}, m_textSellPrice, btnContent);
+    show(m_buttonCell, {Cell, CellAndWatchAD}, m_textCellPrice, btnContent);
+    show(m_buttonBreak, {Cell, CellAndWatchAD});
+    show(m_buttonUnlock, {Unlock}, m_textUnlockTime, btnContent);
+    show(m_buttonOpenNow, {OpenNow, OpenNowAndWatchAd}, m_textOpenPrice, btnContent);
+    show(m_buttonWatchAd, {WatchAd, SkipCdAndWatchAd, OpenNowAndWatchAd}, m_textWatchAd, subBtnContent);
+    show(m_buttonSkipCd, {SkipCd, SellAndSkipCd, SkipCdAndWatchAd}, m_textSkipPrice,
+         type == SellAndSkipCd ? subBtnContent : btnContent);
+    show(m_buttonUndo, {Undo});
+    show(m_buttonInfoBig, {Tutorial, SellAndTutorial});
+
+    // The description takes the room that the buttons leave.
+    const Node& buttons = m_buttonGroup->GetNode();
+    const float left = buttons.Position().x + buttons.Rect()->LocalBox().Right() - m_buttonGroup->ContentSize().x;
+    RectTransform& words = *m_words->Rect();
+    words.SetSize({left - GapToButtons - m_words->Position().x, words.Size().y});
+}
+
+// ---- Waits and their prices
+
+void ItemBar::RefreshTime()
+{
+    m_nextTimeRefresh = Frame::Current().Time().UnscaledTime() + RefreshEvery;
+    m_textTime->SetText(ItemTexts::Countdown(int64_t((DateTime{m_shown.timeTick} - Now()).TotalSeconds())));
+
+    const int price = std::max(CurrentPrice(), 0);
+    if (std::exchange(m_price, price) == price)
+        return;
+    OfferTimed(*SelectedItem());
+    ShowBlockTipBoard();
+}
+
+int ItemBar::CurrentPrice() const
+{
+    if (m_shown.layout == Layout::Bubble)
+        return GetBubblePrice(m_shown.mergeId);
+    if (m_shown.layout == Layout::UnlockGift)
+        return SelectedItem()->groupId == LevelGiftGroup ? 0 : GetGiftPrice(m_shown.timeTick);
+    return GetContainerPrice(m_shown.timeTick);
+}
+
+void ItemBar::OfferTimed(const Item& item)
+{
+    const std::string price = PriceText(m_price);
+    if (m_shown.layout == Layout::Bubble)
+        OfferBubble();
+    else if (m_shown.layout == Layout::UnlockGift && m_price > 0 && IsAdvertReady(GiftPoint))
+        OfferWithAdvert(BtnType::OpenNowAndWatchAd, GiftPoint, AdvertText());
+    else if (m_shown.layout == Layout::UnlockGift)
+        SetButton(BtnType::OpenNow, price);
+    else if (m_shown.layout == Layout::ContainerCD && m_price > 0 && IsAdvertReady(SkipPoint))
+        OfferWithAdvert(BtnType::SkipCdAndWatchAd, SkipPoint, AdvertText());
+    else if (CanRemove(item))
+        SetButton(BtnType::SellAndSkipCd,
+                  ToText(MergeDataManager::Instance->GetSellPrice(item.groupId, item.mergeLevel)), price);
+    else
+        SetButton(BtnType::SkipCd, price);
+}
+
+void ItemBar::OfferBubble()
+{
+    const auto [group, level] = MergeDataManager::ParseMergeId(m_shown.mergeId);
+    const bool isCheap = group == EnergyGroup || group == RefillGroup || m_price <= MergeBoard::GetCanWatchBubbleAdsCost();
+    if (m_price > 0 && isCheap && level <= HighestAdvertBubble && IsAdvertReady(BubblePoint))
+        OfferWithAdvert(BtnType::CellAndWatchAD, BubblePoint, Localization::Get("UIMergeItemBar_OpenNow"));
+    else
+        SetButton(BtnType::Cell, PriceText(m_price));
+}
+
+void ItemBar::OfferWithAdvert(BtnType type, const char* adsPoint, std::string_view advertText)
+{
+    if (m_curType != type)
+        ServicesHub::Instance->TrackAdvertPoint(adsPoint);
+    SetButton(type, PriceText(m_price), advertText);
+}
+
+// An advert ends a short wait and shortens a long one.
+std::string ItemBar::AdvertText() const
+{
+    const int minutes = MergeAppSettingData::Instance->AdsReduceCD;
+    if (DateTime{m_shown.timeTick} <= Now().AddSeconds(minutes * 60))
+        return Localization::Get("UIMergeItemBar_OpenNow");
+    return Format(Localization::Get("UIMergeItemBar_Skip30"), minutes);
+}
+
+// ---- What they do
+
+// The item may have changed since the last frame; the price on the button isn't its price then.
+void ItemBar::Bind(Ref<Button> button, std::function<void()> action)
+{
+    if (!button)
+        return;
+    button->OnClick([this, action = std::move(action)] {
+        if (SelectedItem() && Read(m_selectPos) == m_shown)
+            action();
+        Rebuild();
+    });
+}
+
+void ItemBar::BindButtons()
+{
+    for (const auto* button : {&m_buttonSkipCd, &m_tipBoard.containerFreeBtn, &m_tipBoard.containerDiamondBtn})
+        Bind(*button, [this] { m_board->SkipCd(m_price); });
+    for (const auto* button : {&m_buttonOpenNow, &m_tipBoard.treasureFreeBtn, &m_tipBoard.treasureDiamondBtn})
+        Bind(*button, [this] { m_board->OpenGiftNow(m_price); });
+    for (const auto* button :
+         {&m_buttonCell, &m_tipBoard.bubbleDiamondBtn, &m_tipBoard.bubbleDiamondBtnSmall, &m_tipBoard.bubbleFreeBtn})
+        Bind(*button, [this] { OnClickCell(); });
+    for (const auto* button : {&m_buttonUnlock, &m_tipBoard.treasureUnlockBtn})
+        Bind(*button, [this] { UnlockGift(); });
+    for (const auto* button : {&m_buttonWatchAd, &m_tipBoard.bubbleAdsBtn})
+        Bind(*button, [this] { OnClickWatchAd(); });
+    Bind(m_buttonBreak, [this] { m_board->BreakBubble(m_selectPos); });
+    Bind(m_tipBoard.resourceAdsBtn, [this] { m_board->CollectItem(m_selectPos); });
+    Bind(m_buttonInfoBig, [this] { OnClickInfoBig(); });
+
+    for (const auto* button : {&m_frontButton, &m_buttonInfo}) {
+        if (*button)
+            (*button)->OnClick([this] { OpenItemInfo(); });
+    }
+}
+
+void ItemBar::UnlockGift()
+{
+    if (!m_board->StartUnlockGift())
+        m_board->SetSelectPos(Position::UnAvailablePos, true);
+}
+
+void ItemBar::OnClickCell()
+{
+    m_board->KeepBubbleData(m_shown.mergeId);
+    m_board->BuyBubble(m_price);
+}
+
+void ItemBar::OnClickWatchAd()
+{
+    const auto watch = [this](const char* adsPoint, auto reward) {
+        ServicesHub::Instance->ShowAdvert(adsPoint, {this, [this, reward] {
+                                                         reward(*m_board);
+                                                         Rebuild();
+                                                     }});
+    };
+    const int minutes = MergeAppSettingData::Instance->AdsReduceCD;
+    const MergeBoard::ItemMark item = m_board->Mark(m_selectPos);
+    if (m_curType == BtnType::OpenNowAndWatchAd) {
+        watch(GiftPoint, [=](MergeBoard& board) { board.ReduceGiftTime(minutes, item); });
+    } else if (m_curType == BtnType::SkipCdAndWatchAd) {
+        watch(SkipPoint, [=](MergeBoard& board) { board.ReduceCd(minutes, item); });
+    } else if (m_curType == BtnType::CellAndWatchAD) {
+        m_board->KeepBubbleData(m_shown.mergeId);
+        watch(BubblePoint, [](MergeBoard& board) { board.BuyBubble(0); });
+    }
+}
+
+void ItemBar::OpenItemInfo()
+{
+    if (const Item* const item = SelectedItem(); item && item->groupId == UserMergeData::BasketGroup)
+        return Windows().Get<UIContainerBag>()->PopWindow(item->containerBagGroupId);
+
+    const auto [group, level] = MergeDataManager::ParseMergeId(m_pictureId);
+    const Ref<UIMergeItemInfo> info = Windows().Get<UIMergeItemInfo>();
+    info->SetItem(group, level, true, true);
+    Windows().Pop(info);
+}
+
+void ItemBar::OnClickInfoBig()
+{
+    const Item& item = *SelectedItem();
+    if (item.groupId == MagicHatGroup) {
+        Windows().Pop<UIMagicHatInfo>();
+    } else if (item.groupId == UniversalCardGroup) {
+        Windows().Pop<UIUniversalCardTip>();
+    } else {
+        const Ref<UITutorial> help = Windows().Get<UITutorial>();
+        help->SetType(UITutorial::ItemInformation);
+        help->SetItem(item);
+        Windows().Pop(help);
+    }
+}
+
+} // namespace fernhill

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "game/board_ui/bar/AutoPlayButtons.h"
+#include "game/board_ui/bar/BagTip.h"
+#include "game/board_ui/bar/BalloonFlight.h"
+#include "game/board_ui/bar/ItemBar.h"
+
+namespace fernhill {
+
+class BlockView;
+class MergeLogic;
+
+// The main board's item bar: also sells and refills, and carries the buttons for the town, the book and the bag.
+// Positions are in the interface's world.
+class UIMergeBottom final : public ItemBar {
+public:
+    void SetBoard(MergeLogic& board);
+
+    // --- The bag
+    Ref<Node> GetBagTransform() const { return m_buttonBag->GetNode(); }
+    Vec3 GetBagPosition() const { return GetBagTransform()->WorldPosition(); }
+    Vec3 GetBagPositionMid() const { return m_bagIcon->GetNode().WorldPosition(); }
+    Vec3 GetBackPosition() const { return m_buttonBack->GetNode().WorldPosition(); }
+    void OnAreaFull(); // the bag offers its room
+    void BumpBag();    // something has gone into it
+    void OnCollectMaterial(Position position, Completion onComplete); // the cell's item flies into it
+
+    void ShowTranslatorTip(Ref<BlockView> blockView, int materialId); // none hides it
+    BalloonFlight& Balloon() { return m_balloon; }
+
+    std::string GetUIName() const override { return "UIMergeBottom"; }
+
+private:
+    void OnCreate() override;
+    void OnPreShow() override;
+    void OnPreHide() override;
+    void OnUpdate() override;
+
+    DateTime Now() const override;
+    int GetGiftPrice(int64_t endTicks) const override;
+    int GetContainerPrice(int64_t endTicks) const override;
+    int GetBubblePrice(int mergeId) const override;
+    bool CanRemove(const Item& item) const override;
+    bool CanRefill(const Item& producer) const override;
+    void OnShownItemIdCleared() override;
+
+    MergeLogic& Logic() const;
+    void RemoveSelectItem();
+    void GetRemovedItemBack();
+    void OnClickUseItem();
+    void OnClickBag();
+    void FollowTranslator();
+
+    Child<Button> m_buttonBack{this, "m_buttonBack"}, m_buttonBook{this, "m_buttonBook"};
+    Child<Button> m_buttonBag{this, "m_buttonBag"};
+    Child<ClipPlayer> m_bagIcon{m_buttonBag, "ImageBagIcon"};
+    Child<Node> m_panelTranslatorTip{this, "m_panelTranslatorTip"};
+    Child<Image> m_imageMaterialIcon{this, "m_imageMaterialIcon"};
+    BagTip m_bagTip{this};
+    BalloonFlight m_balloon{this};
+    AutoPlayButtons m_autoPlay{this};
+
+    Ref<BlockView> m_transBlockView;
+    float m_transTime = 0; // seconds that its tip has been shown
+};
+
+} // namespace fernhill
