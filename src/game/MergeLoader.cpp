@@ -1,5 +1,6 @@
 #include "game/MergeLoader.h"
 
+#include "game/board_ui/Install.h"
 #include "game/core/Install.h"
 #include "game/core/app/MergeApp.h"
 #include "game/core/debug/BuildVersion.h"
@@ -19,6 +20,7 @@ std::unique_ptr<GameApp> MergeLoader::CreateApp()
     auto app = std::make_unique<MergeApp>(GetWorld(), m_sound);
     InstallCore(app->Hubs());
     InstallHud(app->Hubs());
+    InstallBoardUI(app->Hubs());
     return app;
 }
 

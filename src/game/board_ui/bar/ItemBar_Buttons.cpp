@@ -120,7 +120,7 @@ void ItemBar::OfferBubble()
 void ItemBar::OfferWithAdvert(BtnType type, const char* adsPoint, std::string_view advertText)
 {
     if (m_curType != type)
-        ServicesHub::Instance->TrackAdvertPoint(adsPoint);
+        ServicesHub::Instance->TrackLogicPoint(adsPoint);
     SetButton(type, PriceText(m_price), advertText);
 }
 
@@ -185,7 +185,7 @@ void ItemBar::OnClickCell()
 void ItemBar::OnClickWatchAd()
 {
     const auto watch = [this](const char* adsPoint, auto reward) {
-        ServicesHub::Instance->ShowAdvert(adsPoint, {this, [this, reward] {
+        ServicesHub::Instance->ShowAds(adsPoint, {this, [this, reward] {
                                                          reward(*m_board);
                                                          Rebuild();
                                                      }});
