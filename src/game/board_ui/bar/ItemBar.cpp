@@ -189,7 +189,10 @@ void ItemBar::OfferUntimed(const Item& item)
     case Layout::CollectItem: return SetButton(BtnType::Tutorial);
     case Layout::ContainerNormal: return SetButton(canRemove ? BtnType::Sell : BtnType::Empty, ToText(price));
     default:
-        return SetButton(!canRemove ? BtnType::Empty : price >= 1 ? BtnType::Sell : BtnType::Remove, "+" + ToText(price));
+        return SetButton(!canRemove   ? BtnType::Empty
+                         : price >= 1 ? BtnType::Sell
+                                      : BtnType::Remove,
+                         "+" + ToText(price));
     }
 }
 

@@ -110,7 +110,8 @@ void ItemBar::OfferTimed(const Item& item)
 void ItemBar::OfferBubble()
 {
     const auto [group, level] = MergeDataManager::ParseMergeId(m_shown.mergeId);
-    const bool isCheap = group == EnergyGroup || group == RefillGroup || m_price <= MergeBoard::GetCanWatchBubbleAdsCost();
+    const bool isCheap =
+        group == EnergyGroup || group == RefillGroup || m_price <= MergeBoard::GetCanWatchBubbleAdsCost();
     if (m_price > 0 && isCheap && level <= HighestAdvertBubble && IsAdvertReady(BubblePoint))
         OfferWithAdvert(BtnType::CellAndWatchAD, BubblePoint, Localization::Get("UIMergeItemBar_OpenNow"));
     else
@@ -186,9 +187,9 @@ void ItemBar::OnClickWatchAd()
 {
     const auto watch = [this](const char* adsPoint, auto reward) {
         ServicesHub::Instance->ShowAds(adsPoint, {this, [this, reward] {
-                                                         reward(*m_board);
-                                                         Rebuild();
-                                                     }});
+                                                      reward(*m_board);
+                                                      Rebuild();
+                                                  }});
     };
     const int minutes = MergeAppSettingData::Instance->AdsReduceCD;
     const MergeBoard::ItemMark item = m_board->Mark(m_selectPos);

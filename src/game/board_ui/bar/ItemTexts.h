@@ -14,7 +14,7 @@ struct ItemTexts {
     static std::string Countdown(int64_t seconds);         // "25h0m0s", "1m0s", "59s"
 
     // --- Descriptions, in the player's language. `isMax`: the item is at the top of its chain.
-    static std::string Level(int groupId, int mergeLevel); // "Level 3/8"
+    static std::string Level(int groupId, int mergeLevel);         // "Level 3/8"
     static std::string Describe(std::string_view key, bool isMax); // the key with "Max" behind it for those
     static std::string Special(MergeData::SpecialGameItem kind, int mergeLevel, bool isMax);
     static std::string Collect(const MergeData::CollectItem& config, int groupId, bool isMax);

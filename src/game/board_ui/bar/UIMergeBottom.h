@@ -21,8 +21,8 @@ public:
     Vec3 GetBagPosition() const { return GetBagTransform()->WorldPosition(); }
     Vec3 GetBagPositionMid() const { return m_bagIcon->GetNode().WorldPosition(); }
     Vec3 GetBackPosition() const { return m_buttonBack->GetNode().WorldPosition(); }
-    void OnAreaFull(); // the bag offers its room
-    void BumpBag();    // something has gone into it
+    void OnAreaFull();                                                // the bag offers its room
+    void BumpBag();                                                   // something has gone into it
     void OnCollectMaterial(Position position, Completion onComplete); // the cell's item flies into it
 
     void ShowTranslatorTip(Ref<BlockView> blockView, int materialId); // none hides it

@@ -75,7 +75,7 @@ public:
     bool IsPlayingAnimation() const { return animation->IsPlaying(); }
     void PlayClickAnimation();
     void PlayLockAnimation(int lockLevel);
-    void PlayUnlockGrid(Completion onComplete); // the cover shakes
+    void PlayUnlockGrid(Completion onComplete);         // the cover shakes
     void PlayHelp(Vec3 towards, Completion onComplete); // leans this far and back; not while it moves
     void StopHelp();
     void PlayHelpContainer(bool loop);

@@ -29,10 +29,10 @@ struct TileBackground {
     enum class BgColor { None, Orange, Green, Pink, Blue };
 
     BgColor color = BgColor::None;
-    bool isWanted = false;                // by an order: the check mark shows
-    bool needPlayContainerIdle = false;   // it gets the producers' idle hints
-    bool isEmphasised = false;            // a gift or box that can be opened
-    bool hasWeakLockEffect = false;       // a cobweb that one of the player's items would clear
+    bool isWanted = false;              // by an order: the check mark shows
+    bool needPlayContainerIdle = false; // it gets the producers' idle hints
+    bool isEmphasised = false;          // a gift or box that can be opened
+    bool hasWeakLockEffect = false;     // a cobweb that one of the player's items would clear
     std::string_view idleAnimName;
 
     static TileBackground Of(UserMergeData::MergeItem& item, const TileFacts& facts);

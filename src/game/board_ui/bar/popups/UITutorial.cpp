@@ -8,7 +8,8 @@ namespace fernhill {
 
 void UITutorial::OnPreShow()
 {
-    for (const Child<Node>* board : {&addBoard, &scissorBoard, &resBoard, &treasureBoard, &infiniteBoard, &copyCamBoard})
+    for (const Child<Node>* board :
+         {&addBoard, &scissorBoard, &resBoard, &treasureBoard, &infiniteBoard, &copyCamBoard})
         (*board)->SetActive(false);
 
     const MergeDataManager& data = *MergeDataManager::Instance;

@@ -2,6 +2,7 @@
 
 #include "game/board/items/UserMergeData.h"
 #include "game/board_ui/bar/popups/NotePopUp.h"
+#include "game/core/items/MergeData.h"
 
 namespace fernhill {
 
