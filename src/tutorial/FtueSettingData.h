@@ -10,7 +10,8 @@ namespace fernhill {
 class IFtueTrigger {
 public:
     virtual ~IFtueTrigger() = default;
-    virtual bool Validate() = 0;
+    virtual bool Validate() = 0;                         // asked every frame
+    virtual std::string DumpLogic() const { return {}; } // a summary for authors
 };
 
 // A step of a tutorial. It calls goOn once when it is done; until then it gets the player's taps and every frame.
@@ -22,6 +23,30 @@ public:
     virtual void Update() = 0;
     virtual float GetTimeOut() const = 0; // seconds; 0: none
     virtual void OnTimeOut() = 0;         // the tutorial has ended by then
+
+    // --- For authors and the content check
+    std::string_view StepName() const; // as the table writes it
+    virtual std::string DumpLogic() const { return {}; }
+    virtual bool Waits() const { return true; } // so it needs a time-out
+};
+
+// What the step Sys_FtueView hands to a view.
+class IFtueViewSetting {
+public:
+    virtual ~IFtueViewSetting() = default;
+};
+
+// Something on the screen that a step shows and hides by name.
+class IFtueView {
+public:
+    virtual ~IFtueView() = default;
+    virtual std::string ViewName() const = 0;
+    virtual void CreateView() = 0; // registers it with the FtueManager
+    virtual void ShowView() = 0;
+    virtual void HideView() = 0;
+    virtual const IFtueViewSetting* GetViewData() const = 0;
+    virtual void SetViewData(const IFtueViewSetting* data) = 0;
+    virtual void Execute(Callback<> goOn) = 0; // its part of the step
 };
 
 // The tutorials. Their steps and conditions are written with the names of their classes, which other rooms register.
@@ -46,7 +71,9 @@ struct FtueSettingData : Table<FtueSettingData> {
     std::vector<std::string> LogictTriggerPoints;
     std::vector<FtueSetting> ftueSettings;
 
-    DataMode GetMode() const override { return DataMode::SerializerBinary; } // not open to tuning from afar
+    bool IsValidateID(int id) const; // not negative, and at most once in each group
+
+    DataMode GetMode() const override { return DataMode::SerializerBinary; } // no remote flag overrides it
 };
 RECORD(FtueSettingData, FtueUILayer, LogictTriggerPoints, ftueSettings)
 
