@@ -54,6 +54,7 @@ public:
     static bool IsLocked(const TaskItem& taskItem);
     static bool IsMaterialTask(const TaskItem& taskItem); // its first reward is a material box
     static int GetTaskValue(const TaskItem& task);
+    static float GetValueInStars(const std::vector<MergeTask::CollectItem>& collectItems); // before any factor
     static int GetTaskValueByRatio(const std::vector<MergeTask::CollectItem>& collectItems, float ratio); // at least 1
     static int CovertStarValue(int value); // two significant digits, halves to even
 

@@ -58,6 +58,9 @@ struct BoardHub : Hub, Single<BoardHub> {
     // Opens a package from the gift area. False: nobody takes it, and it goes onto the board.
     Hook<bool(int mergeId, const std::vector<int>& products)> SendCardPackage{this, "SendCardPackage"};
 
+    // --- Little games
+    Hook<std::string(int lockLevel)> LittleGameLockIcon{this, "LittleGameLockIcon"}; // empty unless one is played
+
     // --- Material car
     Hook<std::span<const MergeReward>()> CarNeeds{this, "CarNeeds"}; // items, while its order waits for them
 };

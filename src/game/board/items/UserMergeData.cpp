@@ -1,0 +1,225 @@
+#include "game/board/items/UserMergeData.h"
+
+#include "framework/helpers/GameDebug.h"
+#include "game/board/items/MergeDataManager.h"
+#include "game/board/items/RequiredTable.h"
+#include "game/board/storage/ContainerStoreManager.h"
+#include "game/core/app/hubs/BoardHub.h"
+#include "game/core/player/ArchiveLoader.h"
+#include "services/AnalyticsManager.h"
+
+namespace fernhill {
+
+namespace {
+
+using Cell = UserMergeData::Cell;
+using MergeItem = UserMergeData::MergeItem;
+
+constexpr char Tag[] = "UserMergeData";
+constexpr char SaveKey[] = "UserMergeData";
+constexpr int CellCount = Position::BlockCountX * Position::BlockCountY;
+
+// A save has no default board, so that a missing or damaged one can be told from an empty one.
+struct SavedBoard : UserMergeData {
+    SavedBoard() { mergeItems = {}; }
+};
+RECORD_OF(SavedBoard, UserMergeData)
+
+// In board order: x outer, y inner.
+Position PositionAt(int index)
+{
+    return {index / Position::BlockCountY, index % Position::BlockCountY};
+}
+
+Cell& CellAt(UserMergeData& data, int index)
+{
+    const Position position = PositionAt(index);
+    return data.mergeItems(position.x, position.y);
+}
+
+template <class Test>
+Cell* FindCell(UserMergeData& data, Test&& test)
+{
+    for (int index = 0; index < CellCount; ++index) {
+        if (Cell& cell = CellAt(data, index); test(cell))
+            return &cell;
+    }
+    return nullptr;
+}
+
+// A grid of another size keeps the cells that the board has.
+void FitToBoard(UserMergeData::ArrayMergeItem& cells)
+{
+    UserMergeData::ArrayMergeItem fitted(Position::BlockCountX, Position::BlockCountY);
+    for (int x = 0; x < std::min(cells.Rows(), fitted.Rows()); ++x) {
+        for (int y = 0; y < std::min(cells.Cols(), fitted.Cols()); ++y)
+            fitted(x, y) = std::move(cells(x, y));
+    }
+    cells = std::move(fitted);
+}
+
+// False when the item has left the game.
+bool RepairItem(MergeItem& item)
+{
+    const MergeDataManager& items = *MergeDataManager::Instance;
+    if (item.groupId == -1)
+        return items.IsAvailableItem(item.rewardFromId);
+
+    // In old saves, items of these two groups were producers.
+    if (item.groupId == 13 || item.groupId == 18) {
+        if (!items.GetContainerConfig(item.groupId, item.mergeLevel))
+            item.products.clear();
+        return true;
+    }
+    if (items.IsAvailableItem(item.groupId, item.mergeLevel))
+        return true;
+    GameDebug::Log(Tag, Format("游戏区保存的元素已经被删除 group:{0} level:{1}", item.groupId, item.mergeLevel));
+    return false;
+}
+
+bool Raise(UserMergeData::DictMergedInfo& infos, int mergeId, int state)
+{
+    int& saved = infos[mergeId];
+    return std::exchange(saved, std::max(saved, state)) < state;
+}
+
+void Discover(UserMergeData::DictMergedInfo& infos, const MergeItem& item, Position position)
+{
+    if (item.IsBubble() || (!item.IsFree() && item.GetLockType() != UserMergeData::LockType::WeakLock))
+        return;
+    const int state = item.IsFree() ? UserMergeData::Obtained : UserMergeData::Seen;
+    if (Raise(infos, item.MergeId(), state))
+        GameDebug::Log("AddMergeID",
+                       Format("pos{0}{1}mergeId:{2}Lv{3}", position.x, position.y, item.MergeId(), state));
+    BoardHub::Instance->OnDiscovery(item.MergeId());
+}
+
+void RefillIdleProducer(MergeItem& item)
+{
+    const auto* producer = MergeDataManager::Instance->GetContainerConfig(item.groupId, item.mergeLevel);
+    if (producer && producer->overType == MergeData::ContainerItem::OverType::CD && item.containerCdPart.empty())
+        item.FillContainerByCount(producer->times - int(item.products.size()));
+}
+
+void MigrateRewards(std::vector<UserMergeData::RewardItem>& rewards)
+{
+    constexpr std::pair<int, int> RenamedGroups[] = {{14, 28}, {16, 4}};
+    for (UserMergeData::RewardItem& reward : rewards) {
+        const auto [groupId, level] = MergeDataManager::ParseMergeId(reward.mergeId);
+        for (const auto& [oldGroup, newGroup] : RenamedGroups) {
+            if (groupId == oldGroup)
+                reward.mergeId = MergeDataManager::GetMergeId(newGroup, level);
+        }
+    }
+    std::erase_if(rewards,
+                  [](const auto& reward) { return !MergeDataManager::Instance->IsAvailableItem(reward.mergeId); });
+}
+
+bool IsBasketCell(const Cell& cell, int bagGroupId)
+{
+    return cell && cell->groupId == UserMergeData::BasketGroup && cell->containerBagGroupId == bagGroupId;
+}
+
+bool IsInStore(int groupId)
+{
+    const auto& store = ContainerStoreManager::Instance;
+    return store && store->IsActive() && store->GetItemState(groupId) == ContainerStoreManager::ItemState::InStore;
+}
+
+// On a full board the first free plain item makes room and goes to the gift area.
+void PlaceBasket(UserMergeData& data, int bagGroupId)
+{
+    Cell* place = FindCell(data, [](const Cell& cell) { return !cell; });
+    if (!place) {
+        place = FindCell(data, [](const Cell& cell) {
+            return cell->IsFree() && cell->GetMergeItemType() == UserMergeData::MergeItemType::Normal;
+        });
+        if (!place)
+            return;
+        data.rewardItems.insert(data.rewardItems.begin(), {(*place)->MergeId()});
+    }
+    place->emplace(UserMergeData::BasketGroup, 0).containerBagGroupId = bagGroupId;
+}
+
+void DealAnew(MergeItem& item)
+{
+    const auto* producer = MergeDataManager::Instance->GetContainerConfig(item.groupId, item.mergeLevel);
+    if (!producer)
+        return;
+    item.prepareProducts.clear();
+    item.FillContainerByItem(int(std::exchange(item.refillProducts, {}).size()));
+    item.FillContainerByCount(std::min(producer->times, int(std::exchange(item.products, {}).size())));
+}
+
+} // namespace
+
+UserMergeData UserMergeData::LoadUserData()
+{
+    UserMergeData data = ArchiveLoader::Load<SavedBoard>(SaveKey);
+    if (data.mergeItems.Rows() == 0)
+        return LoadAreaData();
+    data.CheckUserData();
+    return data;
+}
+
+UserMergeData UserMergeData::LoadAreaData()
+{
+    auto data = RequiredTable<UserMergeData>("MergeAreaData", "加载游戏区数据失败，请检查游戏区数据配置文件");
+    data.CheckUserData();
+    return data;
+}
+
+void UserMergeData::SaveUserData(const UserMergeData* data)
+{
+    if (data)
+        ArchiveLoader::Save(SaveKey, *data);
+    else
+        AnalyticsManager::LogEvent<AnalyticsGA>("PerhapLossData");
+}
+
+void UserMergeData::CheckUserData()
+{
+    FitToBoard(mergeItems);
+    for (int index = 0; index < CellCount; ++index) {
+        Cell& cell = CellAt(*this, index);
+        if (cell && !RepairItem(*cell))
+            cell.reset();
+        if (!cell)
+            continue;
+        Discover(mergedInfos, *cell, PositionAt(index));
+        RefillIdleProducer(*cell);
+    }
+    CheckBusketExist();
+    MigrateRewards(rewardItems);
+}
+
+void UserMergeData::CheckBusketExist()
+{
+    for (const ContainerBag& basket : containerBag) {
+        const bool hasCell = FindCell(*this, [&](const Cell& cell) { return IsBasketCell(cell, basket.bagGroupId); });
+        if (!basket.mergeItemList.empty() && !hasCell && !IsInStore(basket.bagGroupId))
+            PlaceBasket(*this, basket.bagGroupId);
+        for (const MergeItem& item : basket.mergeItemList)
+            Raise(mergedInfos, item.MergeId(), Obtained);
+    }
+}
+
+void UserMergeData::RefeshAllContainer()
+{
+    for (int index = 0; index < CellCount; ++index) {
+        Cell& cell = CellAt(*this, index);
+        if (!cell)
+            continue;
+        if (ContainerBag* basket = cell->groupId == BasketGroup ? GetContainerBag(cell->containerBagGroupId) : nullptr)
+            std::ranges::for_each(basket->mergeItemList, DealAnew);
+        DealAnew(*cell);
+    }
+}
+
+UserMergeData::ContainerBag* UserMergeData::GetContainerBag(int bagGroupId)
+{
+    const auto found = std::ranges::find(containerBag, bagGroupId, &ContainerBag::bagGroupId);
+    return found != containerBag.end() ? &*found : nullptr;
+}
+
+} // namespace fernhill
