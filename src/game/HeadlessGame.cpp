@@ -85,7 +85,8 @@ void HeadlessGame::Click(std::string_view part)
 {
     const size_t slash = part.find('/');
     const Ref<UIWindow> window = UIWindowManager::Instance->TryGetWindow(part.substr(0, slash));
-    const Ref<Node> node = window ? NamesChildren::Find(part.substr(slash + 1), window->transform) : nullptr;
+    const Ref<Node> root = window ? window->transform : GlobalVars::uiHudRenderNode->FindPath(part.substr(0, slash));
+    const Ref<Node> node = root ? NamesChildren::Find(part.substr(slash + 1), root) : nullptr;
     if (!node || !node->IsActiveInTree())
         throw GameError("There is no " + std::string(part) + " to click");
 

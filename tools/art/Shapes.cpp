@@ -127,6 +127,14 @@ void DrawMedalRing(Canvas& canvas)
     canvas.Oval(112, 112, 94, 94).Stroke(Honey.main, 22);
 }
 
+// The medal of the level-up window: twice as large again, with its ring full.
+void DrawFullMedal(Canvas& canvas)
+{
+    canvas.Scale(2, 2);
+    DrawMedal(canvas);
+    DrawMedalRing(canvas);
+}
+
 void DrawExperience(Canvas& canvas)
 {
     canvas.Shadow({8, 8, 120, 120}, 60, {6, 12, .3});
@@ -186,19 +194,25 @@ void DrawGiftBox(Canvas& canvas, const Tone& box)
     canvas.Rect({-175, -20, 350, 7}).Fill(box.dark.Fade(.4));
 }
 
-void DrawOpenGift(Canvas& canvas, const Tone& box)
+// The box without its lid, with light inside.
+void DrawGiftBody(Canvas& canvas, const Tone& box)
 {
     canvas.Oval(0, 176, 212, 30).Fill(Night.Fade(.35));
+    canvas.Lines({{-172, -40}, {-140, -76}, {140, -76}, {172, -40}}).Fill(box.dark);
+    canvas.Lines({{-158, -40}, {-132, -70}, {132, -70}, {158, -40}})
+        .Fill(Glow(0, -46, 170, {{0, Rgb(0xFFFBE3)}, {.7, Honey.light}, {1, Honey.main.Fade(.2)}}));
+    DrawGiftBox(canvas, box);
+}
+
+void DrawOpenGift(Canvas& canvas, const Tone& box)
+{
     canvas.Lines({{-150, -44}, {-290, -400}, {290, -400}, {150, -44}})
         .Fill(Down(-420, -40, {Rgb(0xFFF2B3).Fade(0), Rgb(0xFFF5BF).Fade(.85)}));
     {
         Inside lid(canvas, 186, -104, 1, .55);
         DrawLid(canvas, box);
     }
-    canvas.Lines({{-172, -40}, {-140, -76}, {140, -76}, {172, -40}}).Fill(box.dark);
-    canvas.Lines({{-158, -40}, {-132, -70}, {132, -70}, {158, -40}})
-        .Fill(Glow(0, -46, 170, {{0, Rgb(0xFFFBE3)}, {.7, Honey.light}, {1, Honey.main.Fade(.2)}}));
-    DrawGiftBox(canvas, box);
+    DrawGiftBody(canvas, box);
 }
 
 void DrawClosedGift(Canvas& canvas, const Tone& box)
@@ -261,6 +275,7 @@ const Drawing Drawings[] = {
     {"knob", 58, 58, {7, 2, 7, 12}, DrawKnob},
     {"medal", 224, 224, {15, 5, 15, 25}, DrawMedal},
     {"medal ring", 224, 224, {15, 5, 15, 25}, DrawMedalRing},
+    {"full medal", 448, 448, {30, 10, 30, 50}, DrawFullMedal},
     {"experience", 136, 136, {4, 2, 4, 6}, DrawExperience},
     {"rays", 1024, 1024, {}, DrawRays},
     {"laurel", 720, 650, {}, DrawLaurel},
@@ -289,15 +304,18 @@ Pictures Mark(const Row& row)
              }}};
 }
 
+// Closed, `open`, or only its `body` or its `lid`.
 Pictures Gift(const Row& row)
 {
-    const bool open = row.Flag("open");
+    constexpr Box Closed{-214, -192, 428, 400}, Open{-360, -420, 720, 628}, Lid{-180, -130, 360, 260};
+    const bool open = row.Flag("open"), body = row.Flag("body"), lid = row.Flag("lid");
+    const auto draw = open ? &DrawOpenGift : body ? &DrawGiftBody : lid ? &DrawLid : &DrawClosedGift;
+    const Box box = open ? Open : lid ? Lid : Closed;
     const Tone tone = row.Family("tone", Berry);
     const double scale = row.Number("scale", 1);
-    const Box box = open ? Box{-360, -420, 720, 628} : Box{-214, -192, 428, 400};
     return {{.name = row.Name(), .width = box.width * scale, .height = box.height * scale, .draw = [=](Canvas& canvas) {
                  Inside here(canvas, -box.x * scale, -box.y * scale, scale);
-                 open ? DrawOpenGift(canvas, tone) : DrawClosedGift(canvas, tone);
+                 draw(canvas, tone);
              }}};
 }
 

@@ -11,7 +11,9 @@ class LevelBar final : public UIBase {
 public:
     explicit LevelBar(Ref<Node> root);
 
-    void Refresh();     // shows the player's values at once, unless the ring is still filling
+    static float PlayerProgress(); // towards the next level, 0 to 1
+
+    void Refresh();     // shows the player's values: at once, or after what is queued
     void OnExpChange(); // queues the way from what was last shown to the player's values
     void OnUpdate() override;
 

@@ -91,12 +91,15 @@ private:
     void UpdateShopTip();
     void HideShopTip();
 
-    void FlyToCounter(Counter& counter, const Node& from, int count, Completion onComplete, bool simpleMode, int yPos);
+    void FlyToCounter(Counter& counter, Vec2 from, int count, Completion onComplete, bool simpleMode, int yPos);
+    void PlayBurst(Vec2 from);
     Ref<Node> MakeFlyer(const Counter& counter);
     Completion Landing(Counter& counter, Ref<Node> flyer, int index, int count, Completion onComplete);
     void FlyInTwoLegs(Ref<Node> flyer, Vec2 from, Ref<Node> to, int count, float timeScale, Completion landing);
+    static void FlyToIcon(Ref<Node> flyer, Vec3 from, Ref<Node> to, float timeScale, float delay, Completion landing);
+    static void Announce(const Counter& counter, int count);
     void FlyPuzzle(const std::string& icon, Vec2 from, int count, Completion onComplete);
-    void FlySkin(Vec2 from, int count, Completion onComplete);
+    void FlySkin(const std::string& icon, Vec2 from, int count, Completion onComplete);
     Vec2 GetRandomPos(int count);
 
     Child<Node> effectParent{this, "ResFlyParent"};
@@ -140,7 +143,6 @@ private:
     Lockable m_forceShowPuzzleBlock; // closed while puzzle pieces fly
     bool m_showsStars = true, m_inMaterialCar = false;
     int tmp_heartCount = 0;   // last shown
-    std::string m_heartTime;  // the countdown as last written
     double m_showTipTime = 0; // of the shop tip's last show, hide or attempt
     bool m_showingTips = false;
     Random random; // for looks only, so that the game's own draws don't depend on flights

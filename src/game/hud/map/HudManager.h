@@ -24,8 +24,8 @@ public:
     // --- Showing. The later request wins; the callback of an interrupted one still runs.
     void Show(Completion callBack = {});
     void Hide(Completion callBack = {});
-    void ShowSide(); // only the left and right panels, while the HUD is shown
-    void HideSide();
+    void ShowSide() { SlideSides(HudState::Show); } // only the left and right panels, while the HUD is shown
+    void HideSide() { SlideSides(HudState::Hide); }
     void SetActive(bool active);
     void HideAllItem(); // with the resource panel, for a story
     void Update();
@@ -48,7 +48,7 @@ public:
     void UnLockEvent();
     void SetFtueLock(bool isLock) { m_lockFtueEvent = isLock; }
 
-    // --- Targets of flights
+    // --- Flights and their targets: HudManager_Flights.cpp
     Ref<Node> GetMergeButton() const { return m_buttonMerge; }
     Ref<Node> GetMergeButtonMid() const { return m_mergeButtonMid; }
     Vec3 GetMergeItemPos() const { return m_mergeButtonMid->WorldPosition(); }
@@ -59,6 +59,7 @@ public:
 
     // Flies a copy of an item's picture to the board's button, or to the gift button while the board is played.
     void PlayMergeItemReward(Ref<Node> from, Completion onComplete = {});
+    static void PlayButtonHit(Ref<Node> button);
     // `hitCb` runs at every arrival, `cb` at that of the last picture.
     static void flyMulty(const std::string& imgName, Vec3 from, Vec3 to, Vec2 scale, int flyCount, Callback<> hitCb,
                          Completion cb, float delayTime, bool randomFrom);
@@ -69,10 +70,12 @@ private:
         std::string motion; // without "_Show" or "_Hide"
         bool isSide = false;
         bool isLeaving = false;
+        int slides = 0; // counts them, so that the end of an interrupted one changes nothing
     };
 
     void CreateButtons();
     void Listen();
+    HudButtonView& ViewOf(std::string_view name) const;
     void RefreshLeftMenu();
     bool RefusesTaps() const;
 
@@ -80,6 +83,7 @@ private:
     void FinishRequest();
     bool Slide(Panel& panel, HudState state, Completion done); // false when it is there already
     static void Settle(Panel& panel);
+    void SlideSides(HudState state);
 
     Ref<Node> m_transform;
     Child<Node> lockObj{this, "LockObj"};
@@ -98,6 +102,7 @@ private:
 
     HudState hudState = HudState::Hide;
     Completion m_onRequestOver;
+    int m_request = 0;                                     // counts them
     int m_playingAgileCount = 0, m_finishedAgileCount = 0; // of the running request
     double m_clickTime = -1;                               // game time of the last accepted tap
     bool m_lockEvent = false, m_lockFtueEvent = false;

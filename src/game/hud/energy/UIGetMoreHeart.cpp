@@ -1,0 +1,201 @@
+#include "game/hud/energy/UIGetMoreHeart.h"
+
+#include "framework/app/GameApp.h"
+#include "framework/helpers/AppExtensions.h"
+#include "framework/states/StateUI.h"
+#include "game/board/rewards/HeartManager.h"
+#include "game/core/app/hubs/HudHub.h"
+#include "game/core/app/hubs/ServicesHub.h"
+#include "game/core/attention/ShopPopManager.h"
+#include "game/core/player/GlobalVars.h"
+#include "game/core/player/LocalUser.h"
+#include "game/core/text/Localization.h"
+#include "game/hud/Places.h"
+#include "game/hud/counters/UIResPanel.h"
+#include "game/hud/messages/UIGameTips.h"
+#include "services/AnalyticsManager.h"
+
+namespace fernhill {
+
+namespace {
+
+constexpr float TipTime = 2;
+
+HeartManager& Hearts()
+{
+    return *HeartManager::Instance;
+}
+
+std::string AdsPoint(bool isDouble)
+{
+    return isDouble ? "AddHeartDouble" : "AddHeart";
+}
+
+std::string EnergyText(int count)
+{
+    return Format(Localization::Get("UIGetMoreHeart_Amount"), count);
+}
+
+} // namespace
+
+UIGetMoreHeart::AdsBoard::AdsBoard(UIGetMoreHeart* window, const std::string& name, const std::string& countText)
+    : root(window, name + "Board"),
+      watch(root, name + "Btn"),
+      disabled(root, name + "Btn_Disable"),
+      count(root, countText),
+      aim(root, "AdsAim")
+{
+}
+
+std::string UIGetMoreHeart::GetPurchaseSourceString()
+{
+    if (IsMainBoardPlaying())
+        return "UIGetMoreHeartInGame";
+    return IsLittleBoardPlaying() ? "UIGetMoreHeartInSubGame" : "UIGetMoreHeartInHud";
+}
+
+// ---- Showing
+
+void UIGetMoreHeart::OnCreate()
+{
+    buttonClose->OnClick({this, &UIGetMoreHeart::OnBackKey});
+    underBtn->OnClick({this, &UIGetMoreHeart::OnBackKey});
+    m_buyBtn->OnClick({this, &UIGetMoreHeart::OnBuyHeart});
+    m_freeBtn->OnClick({*this, [this] { Buy("Free"); }});
+    for (const bool isDouble : {false, true}) {
+        const AdsBoard& board = isDouble ? m_doubleAds : m_ads;
+        const Callback<> watched(*this, [=, this] { OnAdsWatched(isDouble); });
+        board.watch->OnClick([=] { ServicesHub::Instance->ShowAds(AdsPoint(isDouble), watched); });
+        board.disabled->OnClick({*this, [this] { OnDisableAds(); }});
+    }
+    battlePassBtn->OnClick([] {
+        if (const auto offer = HudHub::Instance->GetPassOffer())
+            offer->open();
+    });
+}
+
+void UIGetMoreHeart::OnPreShow()
+{
+    const bool isEmpty = Hearts().HeartCount() == 0;
+    m_title->SetText(Localization::Get(isEmpty ? "UIGetMoreHeart_TitleEmpty" : "UIGetMoreHeart_Title"));
+    m_footer->SetText(Format(Localization::Get("UIGetMoreHeart_Footer"), Hearts().MaxCount()));
+    m_adsResult = Hearts().GetAdsResult();
+    RefreshBuy(Hearts().GetBuyPrice());
+    RefreshAds(m_ads, false);
+    RefreshAds(m_doubleAds, true);
+    RefreshUnderBoard();
+    OnUpdate();
+    Windows().Get<UIResPanel>()->HightAll(true, true, true, false);
+    if (isEmpty)
+        AnalyticsManager::LogEvent<AnalyticsGA>("Heart:UseUp");
+}
+
+void UIGetMoreHeart::OnPreHide()
+{
+    Windows().Get<UIResPanel>()->HightAll(false, false, false, false);
+}
+
+void UIGetMoreHeart::RefreshBuy(int price)
+{
+    SetActive(m_freeBtn, price == 0);
+    SetActive(m_buyBtn, price != 0);
+    m_buyCost->SetText(ToText(price));
+    m_buyCount->SetText(EnergyText(Hearts().GetBuyGetCount()));
+}
+
+void UIGetMoreHeart::RefreshAds(AdsBoard& board, bool isDouble)
+{
+    const bool hasTurn = isDouble == Hearts().IsDoubleTime(), canWatch = m_adsResult == ShowResult::Success;
+    SetActive(board.root, hasTurn);
+    SetActive(board.watch, canWatch);
+    SetActive(board.disabled, !canWatch);
+    board.count->SetText(EnergyText(Hearts().GetAdsHeartCount(isDouble)));
+    if (hasTurn && canWatch)
+        ServicesHub::Instance->TrackLogicPoint(AdsPoint(isDouble));
+}
+
+void UIGetMoreHeart::RefreshUnderBoard()
+{
+    const auto offer = HudHub::Instance->GetPassOffer();
+    SetActive(battlePassBoard, offer.has_value());
+    if (offer)
+        m_passHearts->SetText(offer->heartText);
+}
+
+void UIGetMoreHeart::OnUpdate()
+{
+    SetActive(m_nextEnergy, !Hearts().IsFullHeart());
+    m_nextTime->SetText(Hearts().GetHeartTimeStr());
+}
+
+// ---- Getting energy
+
+void UIGetMoreHeart::OnBuyHeart()
+{
+    LocalUser& user = *LocalUser::Current();
+    const int price = Hearts().GetBuyPrice();
+    if (!user.UseDiamond(price, "Heart"))
+        return OnDiamondsShort(price - user.Diamond());
+    user.RefreshUseDiamond(price);
+    Buy("Diamond:Buy");
+}
+
+void UIGetMoreHeart::OnDiamondsShort(int missing)
+{
+    GlobalVars::PurchaseSource = GetPurchaseSourceString();
+    ShopPopManager::Instance->PopWindow(true, false);
+    if (!Activite()) // an offer or the shop covers it
+        return;
+    const std::string tip = Format(Localization::Get("UIGetMoreHeart_DiamondsShort"), missing);
+    Windows().Get<UIGameTips>()->ShowTextTips(tip, TipTime);
+}
+
+void UIGetMoreHeart::Buy(const std::string& source)
+{
+    constexpr int Icons = 100;
+    Hearts().AddHeart(Hearts().GetBuyGetCount(), source, false);
+    Hearts().OnBuyHeart();
+    CloseAndFly(m_buyAim, Icons);
+}
+
+void UIGetMoreHeart::OnAdsWatched(bool isDouble)
+{
+    constexpr int SingleIcons = 25;
+    const int amount = Hearts().GetAdsHeartCount(isDouble);
+    Hearts().OnWatchAds();
+    Hearts().AddHeart(amount, "Ads:", false);
+    CloseAndFly((isDouble ? m_doubleAds : m_ads).aim, isDouble ? amount : SingleIcons);
+}
+
+void UIGetMoreHeart::OnDisableAds() const
+{
+    const char* const key = m_adsResult == ShowResult::AdsNotFill ? "UIMergeItemBar_NoAds" : "UIGetMoreHeart_AdUseUp";
+    Windows().Get<UIGameTips>()->ShowLocalizationTips(key, TipTime);
+}
+
+void UIGetMoreHeart::CloseAndFly(Ref<Node> from, int icons)
+{
+    GameApp::Instance->SaveGame(); // the energy, together with what it cost
+    if (Activite())                // an advert may outlast the window
+        ClosePop();
+    Windows().Get<UIResPanel>()->PlayCollectEffect(from, MergeReward::RewardType::Heart, icons);
+}
+
+// ---- Closing
+
+void UIGetMoreHeart::OnBackKey()
+{
+    using Offer = ShopPopManager::PopPriority;
+    if (GlobalVars::PurchaseSource == "NoMoreEnergyInsertAds") {
+        ClosePop();
+        return ServicesHub::Instance->TryShowInsert("CloseHeartUI");
+    }
+    if (Hearts().HeartCount() > 1)
+        ShopPopManager::Instance->PopWindow(false, true);
+    else if (!ShopPopManager::CheckPop(Offer::StarterGift, false))
+        ShopPopManager::CheckPop(Offer::EnergyGift, false);
+    if (Activite()) // no offer took its place
+        ClosePop();
+}
+
+} // namespace fernhill

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "game/core/app/hubs/HudHub.h"
+#include "ui/windows/UIBase.h"
+
+namespace fernhill {
+
+// One button of the HUD: shows what its place in HudHub::buttons answers, with the parts that its layout has.
+class HudButtonView final : public UIBase {
+public:
+    HudButtonView(Ref<Node> node, const Hook<HudButton()>& source) : UIBase(node), m_source(source) {}
+
+    void Refresh();
+    void OnUpdate() override;
+    void Tap() const;
+
+private:
+    Child<Image> m_icon{this, "Icon", Optional};
+    Child<Node> m_dot{this, "Dot", Optional};
+    Child<Node> m_time{this, "Time", Optional};
+    Child<Label> m_timeText{m_time, "Text", Optional};
+    Child<Image> m_progress{this, "ProcessMask", Optional};
+    Child<Label> m_progressText{this, "ProcessText", Optional};
+
+    const Hook<HudButton()>& m_source;
+    HudButton m_button; // as of the last refresh
+};
+
+} // namespace fernhill

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "ui/windows/UI.h"
+
+namespace fernhill {
+
+// The places of the town on one map. The loaded one is marked; a tap on another open one goes there.
+class UIWorldMap final : public UI {
+public:
+    void LoadMap(int id);
+
+private:
+    static constexpr int MapCount = 4;
+
+    std::string GetUIName() const override { return "UIWorldMap"; }
+    std::string GetPrefabRenderNodePath() const override { return "UI/PopUp"; } // whole, also on a wide screen
+    void OnCreate() override;
+    void OnPreShow() override;
+    void OnHideOver() override;
+    void OnBackKey() override { ClosePop(); }
+
+    void AddDestination(int id);
+    static void OnCurrentPos();
+
+    Children<Node> WorldPos{this, "WorldPos_", 1, MapCount}; // by map index
+    Children<Node> m_locks{WorldPos, "Lock"};
+    Child<Button> m_currentPos{this, "CurrentPos"};
+    Child<Node> m_destPos{this, "DestPos"}; // the template of a destination
+    Child<Button> m_buttonClose{this, "CloseBtn"}, m_buttonMask{this, "m_buttonMask"};
+
+    std::vector<Ref<Node>> m_listObjects; // the destinations of this showing
+};
+
+} // namespace fernhill

@@ -1,0 +1,21 @@
+#pragma once
+
+#include "engine/base/Completion.h"
+#include "engine/scene/Node.h"
+#include "framework/Engine.h"
+
+namespace fernhill {
+
+struct MergeReward;
+
+// Takes a credited reward from its picture in a window to the place where it now lives. `arrived` runs exactly once.
+struct RewardFlights {
+    // `yPos` as for UIResPanel::PlayCollectEffect.
+    static void Fly(const MergeReward& reward, Node& icon, int yPos, Completion arrived);
+    static void FlyCopy(const Node& icon, Vec3 to, Completion arrived);
+
+    // The screen below comes back to receive the flights; the counters keep their numbers until those land.
+    static void ShowTargets();
+};
+
+} // namespace fernhill

@@ -1,0 +1,158 @@
+#include "game/hud/rewards/UILevelUp.h"
+
+#include "framework/helpers/AppExtensions.h"
+#include "framework/platform/GameAudioManager.h"
+#include "framework/states/StateUI.h"
+#include "framework/time/Timer.h"
+#include "game/board/items/MergeDataManager.h"
+#include "game/board/rewards/GameRewardManager.h"
+#include "game/board/rewards/HeartManager.h"
+#include "game/board/storage/ContainerStoreManager.h"
+#include "game/core/app/hubs/HudHub.h"
+#include "game/core/app/hubs/ServicesHub.h"
+#include "game/core/attention/MapPopManager.h"
+#include "game/core/attention/PerformanceManager.h"
+#include "game/core/player/LocalUser.h"
+#include "game/core/player/MergeLevelManager.h"
+#include "game/hud/Places.h"
+#include "game/hud/counters/UIResPanel.h"
+#include "game/hud/map/HudManager.h"
+#include "game/hud/rewards/PrizeCard.h"
+#include "game/hud/rewards/RewardFlights.h"
+#include "ui/animation/AgileManager.h"
+
+namespace fernhill {
+
+namespace {
+constexpr auto LevelUp = PerformanceManager::PerformanceType::UILevelUp;
+}
+
+std::optional<MergeReward> UILevelUp::ContainerStoreReward(int group)
+{
+    if (group < 0)
+        return {};
+    const int topItem = MergeDataManager::GetMergeId(group, MergeDataManager::Instance->GetGroupMaxLevel(group));
+    return MergeReward(MergeReward::RewardType::MergeItem, 1, topItem);
+}
+
+// ---- Waiting for its turn
+
+void UILevelUp::ShowLevelUp(Completion onHideOver)
+{
+    if (PerformanceManager::Instance->HasPerformance(LevelUp))
+        return;
+    PerformanceManager::Instance->AddPerformance(LevelUp).SetAction(
+        {*this, [this, held = std::make_shared<Completion>(std::move(onHideOver))] { PopWhenFree(held); }});
+}
+
+// The rewards that brought the level are collected first.
+void UILevelUp::PopWhenFree(std::shared_ptr<Completion> onHideOver)
+{
+    const auto performance = PerformanceManager::Instance->GetPerformance(LevelUp);
+    const auto isFree = [] {
+        return HudManager::Instance && GameRewardManager::Instance->Flow() != RewardFlow::PlayAnimation;
+    };
+    Timer::AddDelayFunc(isFree, {*this, [=, this] {
+                                     m_onPerformanceOver = {*this, [=] {
+                                                                if (performance)
+                                                                    performance->Finish();
+                                                                (*onHideOver)();
+                                                            }};
+                                     Windows().Pop(Ref(this));
+                                 }});
+}
+
+// ---- Showing
+
+void UILevelUp::OnCreate()
+{
+    underBtn->OnClick({this, &UILevelUp::OnBackKey});
+    m_buttonClaim->OnClick({this, &UILevelUp::OnBackKey});
+}
+
+void UILevelUp::OnPreShow()
+{
+    const int level = LocalUser::Current()->MergeLevel();
+    levelText->SetText(ToText(level));
+    m_rewards = MergeLevelManager::Instance->GetLevelReward(level - 1, false);
+    RefreshCards();
+    GameRewardManager::Instance->Finished(); // the level's rewards need no window of their own
+    SetActive(m_buttonClaim, false);
+    PlayFanfare();
+}
+
+// The cards take their places now and appear when the window stands.
+void UILevelUp::RefreshCards()
+{
+    m_cards.clear();
+    const auto show = [this](Ref<Node> place, const std::optional<MergeReward>& reward) {
+        place->SetActive(reward.has_value());
+        if (!reward)
+            return;
+        const Ref<Node> card = m_cards.emplace_back(place->Child(0));
+        PrizeCard(card).SetItem(*reward);
+        card->SetActive(false);
+    };
+    for (size_t i = 0; i < giftItems.size(); ++i)
+        show(giftItems[i], i < m_rewards.size() ? std::optional(m_rewards[i]) : std::nullopt);
+    show(m_containerStoreItem, ContainerStoreReward(ContainerStoreManager::Instance->GetUnlockGroup()));
+
+    constexpr float ScaleOfFour = 0.8f;
+    m_items->SetScale(m_cards.size() > giftItems.size() ? ScaleOfFour : 1);
+}
+
+void UILevelUp::PlayFanfare()
+{
+    constexpr float FanfareTime = 3.1f;
+    GameAudioManager::StopMusic(0);
+    GameAudioManager::PlaySound("sound_levelup");
+    Timer::AddDelayFunc(FanfareTime, {*this, &GameAudioManager::AutoPlayMusic});
+    m_aniNewRoot->Play("UILevelUp_Show");
+}
+
+void UILevelUp::OnShowOver()
+{
+    for (const Ref<Node>& card : m_cards)
+        AgileManager::Mode2("UI_Btn_Show", card)->Play();
+    AgileManager::Mode2("UI_Btn_Show", m_buttonClaim->GetNode())->Play();
+}
+
+// ---- Closing
+
+void UILevelUp::OnBackKey()
+{
+    RewardFlights::ShowTargets();
+    PLayRewardsEffect(std::move(m_onPerformanceOver));
+    ClosePop();
+    MapPopManager::Instance->CheckPopWindow();
+    ServicesHub::Instance->TryShowInsert("LevelUp");
+}
+
+// Rewards beyond the three cards fly from the last one.
+void UILevelUp::PLayRewardsEffect(Completion arrived)
+{
+    if (m_containerStoreItem->IsActive())
+        HudManager::Instance->PlayMergeItemReward(PrizeCard(m_containerStoreItem).Icon());
+    for (size_t i = 0; i < m_rewards.size(); ++i) {
+        PrizeCard card(giftItems[std::min(i, giftItems.size() - 1)]);
+        card.SetItem(m_rewards[i]);
+        RewardFlights::Fly(m_rewards[i], card.Icon(), -1,
+                           i + 1 == m_rewards.size() ? std::move(arrived) : Completion());
+    }
+    arrived(); // still here for a level without rewards
+}
+
+void UILevelUp::OnPreHide()
+{
+    ContainerStoreManager::Instance->TryAddNewGrid();
+    if (IsMainBoardPlaying()) {
+        HudHub::Instance->RefreshGiftBtn(false);
+        HudHub::Instance->RefreshPiggyBank();
+    }
+    RewardFlights::ShowTargets();
+    Windows().Get<UIResPanel>()->RefreshAll();
+    HeartManager::Instance->RefreshHeart();
+    m_onPerformanceOver(); // still here when another window took its place
+}
+
+} // namespace fernhill
