@@ -5,6 +5,7 @@
 #include "engine/base/Signal.h"
 #include "game/board/play/BoardCells.h"
 #include "game/board/play/MergeView.h"
+#include "game/board/play/TutorialGate.h"
 #include "game/core/items/GameUtils.h"
 
 #include <memory>
@@ -34,7 +35,6 @@ public:
     // The first finger, as the rules need it.
     struct Touch {
         Position cell = Position::UnAvailablePos; // none beside the board and over the interface
-        bool isOverInterface = false;
         bool isOverBag = false;
         Vec2 screenPoint;
     };
@@ -191,7 +191,8 @@ protected:
     // One tap on a producer.
     struct ProducerTap {
         Position cell;
-        Item& producer; // on the cell, or in the basket there
+        Item& producer; // on the cell, or in the basket there; may be gone when the tap is paid
+        int producerId;
         const MergeData::ContainerItem& config;
         int cost = 0;
         bool isBoosted = false;
@@ -203,6 +204,7 @@ protected:
     };
 
     enum class Highlight { None, Dimmed, Shown };
+    enum class Tile { GoesNow, GoesWithFlight }; // of a collected resource item
 
     MergeBoard();
     void Attach(Cells& cells, Discoveries& discoveries); // both outlive the board
@@ -214,7 +216,7 @@ protected:
     virtual void InitMergedItem(Item& merged, Item& source) = 0;
     virtual void OnItemMade(Position, const Item&) {} // created or merged, before its discovery state rises
     virtual void OnItemCounted(int /*mergeId*/) { OnItemCountChange(); }
-    virtual void OnDiscovery(int groupId, int level, int state, bool hasRisen) = 0;
+    virtual void OnDiscovery(int groupId, int level, int state) = 0; // the state has risen
     virtual void OnGridFreed(Position) {}
 
     // --- Touches
@@ -236,7 +238,7 @@ protected:
     virtual bool BurstWithoutRoom(const ProducerTap&) { return false; }
     virtual int Produce(const ProducerTap& tap, int mergeId, Position target) = 0; // gives the id it has placed
     virtual void PayTap(const ProducerTap& tap, int product) = 0;
-    virtual void CreditResource(Position cell, int mergeId, const MergeData::CollectItem& resource) = 0;
+    virtual Tile CreditResource(Position cell, int mergeId, const MergeData::CollectItem& resource) = 0;
     virtual PurchaseSources GetSources(Purchase purchase) const = 0;
     virtual void OnCdSkipped(int /*cost*/) {}
     virtual void OnBubbleBought(int /*mergeId*/, int /*cost*/) {}
@@ -247,12 +249,14 @@ protected:
     void PutUncounted(Position cell, Item item);
     void ChangeCount(const Item& item, int change); // if it counts at all; tells nobody
     void RefreshUnlockGridIds();
-    void ClearCell(Position cell); // empties and redraws it
+    void ClearCell(Position cell); // empties, redraws and deselects it
+    int GetMaxLevelIn(int groupId, int state) const; // the highest level that has at least this discovery state
     template <class Test>
     Position FindCell(Test&& test) const; // the first whose item passes
     template <class Test>
     std::vector<Position> FindCells(Test&& test) const;
     static bool IsUsable(const Item& item) { return item.IsFree() && !item.IsBubble(); }
+    static bool IsUncovered(const Item& item) { return item.IsFree() || item.GetLockType() == UserMergeData::LockType::WeakLock; }
     static bool IsMaxLevel(const Item& item);
     static bool IsBasket(const Item& item) { return item.groupId == UserMergeData::BasketGroup; }
 
@@ -264,24 +268,30 @@ protected:
     void ClearSelection(bool hideFrame) { SetSelectPos(Position::UnAvailablePos, hideFrame); }
     void SendBack(Position from); // the dragged tile returns and is selected
     void ShowRefusal(std::string_view tip, Position cell, std::string_view sound = {});
-    void RefuseFullBoard(Position cell);
+    void PlayEffect(std::string_view name, Position cell) { mergeView->PlayEffect(name, cell, {1, 1, 1}, 0); }
     void DeselectForWindow();
     static void PlaySelectSound(const Item& item);
     void UpdateIdleEffects(); // every frame
 
     // --- Producers
+    static const MergeData::ContainerItem* ProducerConfig(const Item& item);
+    Item* GetWorkingProducer(Position cell) const; // on this free cell, or in the basket there
+    static bool HasProducts(const Item& item) { return !item.products.empty() || !item.refillProducts.empty(); }
     void StockProducer(Item& item, const MergeData::ContainerItem& config) const;
+    void AddSideBySideParts(Item& item, const MergeData::ContainerItem& config) const; // of one that starts empty
     static void StockGift(Item& item, const MergeData::GiftItem& config);
-    static int DrawByWeight(const std::vector<MergeData::ProductItem>& products);
+    static int DrawByWeight(const std::vector<MergeData::ProductItem>& products); // 0 when nothing has weight
     static int TakeFirst(std::vector<int>& products);
     static bool CanRefill(const Item* producer);
     Position FindRoomBeside(Position cell); // the nearest empty cell; tells the player when there is none
     void Emit(Position from, Position to, int mergeId, Completion onFlyComplete = {});
-    static Completion ReportTapWhenLanded(Position tapped); // to a tutorial step that waits for it
+    // Completes a tutorial step that waits for a tap on this cell; without a cell, on any.
+    Completion ReportTapWhenLanded(Position tapped);
     Position NextFreeNeighbour(Position cell) const;        // in the order of m_autoGenerateDir
     void Burst(Position cell, const MergeData::ContainerItem& config);
     void Replace(Position cell, int mergeId); // a used-up item leaves with its effect; 0 leaves the cell empty
-    bool CreditCurrency(Position cell, const MergeData::CollectItem& resource, const std::string& sourceSuffix);
+    // Diamonds, experience, energy and stars.
+    void CreditCurrency(Position cell, const MergeData::CollectItem& resource, const std::string& sourceSuffix);
     void FlyResource(Position cell, MergeReward::RewardType type, int count, Completion onStart = {});
 
     // --- Timers and bubbles
@@ -289,7 +299,9 @@ protected:
     bool HasPassed(int64_t endTicks) const { return endTicks < Now().ticks; }
     int64_t TicksIn(double seconds) const { return Now().AddSeconds(seconds).ticks; }
     TimeSpan TickCooldownParts(Position cell, Item& producer); // gives what is left of the first part
-    bool TickGiftOrBubble(Position cell, Item& item);          // false when it is neither
+    void TickGift(Position cell, const Item& gift);
+    void TickBubble(Position cell, const Item& bubble);
+    bool IsUnlocking(const Item& gift) const { return gift.giftCd > 0 && !HasPassed(gift.giftCd); }
     void OpenGiftNow(int cost, Position cell);
     void SkipCd(int cost, Position cell);
     void AddBubble(Position from, Position cell, int mergeId, int seconds);
@@ -316,27 +328,38 @@ private:
     enum class Hold { None, Pressed, Repeating }; // a developer's finger on a producer
 
     void ChangeCount(int mergeId, int change);
+    bool ChangeLock(Position cell, int lockLevel); // without matching the orders
     void Discover(Position cell, const Item& item);
 
     Touch ToTouch(const Finger& finger) const;
-    bool AcceptsBegin(const Touch& touch);
-    bool StartDrag(const Touch& touch);
-    void Release(Position from, const Touch& touch);
-    bool TutorialAllowsRelease(Position from, const Touch& touch);
+    static bool IsPopUpOpen();
+    bool StartDrag();
+    Position StopTouch(); // gives the cell where it began
+    TutorialGate::Release JudgeRelease(const Touch& touch);
+    void Release(Position from, Position to);
     void TapCell(Position cell);
+    void SelectByTap(Position cell);
     void TapLockedCell(Position cell);
 
-    bool MergeEqualItems(Position from, Position to, bool checkTask);
+    static bool CanActOn(const Item& dragged, const Item& target);
+    void RaiseLevel(Item& merged, Item& source);
     void LoosenNeighbours(Position cell);
 
-    int TakeProduct(Item& producer, const MergeData::ContainerItem& config) const;
+    bool IsReady(Position cell, const Item& producer, const MergeData::ContainerItem& config); // or says why not
+    void RefuseFullBoard(Position cell);
+    int TakeProduct(Item& producer, const MergeData::ContainerItem& config) const; // 0 when there is none
     void StartCooldownParts(Item& producer, const MergeData::ContainerItem& config) const;
     void OnStockUsedUp(const ProducerTap& tap);
 
     bool Pay(int cost, Purchase purchase);
+    static bool IsLockedGift(const Item* item) { return item && item->giftLock && item->giftCd == 0; }
+    bool TryUnlockGift(Position cell);
+    bool SkipRunningWait(Item& producer, int cost);
     void SkipFirstPart(Item& producer) const;
-    void PopBubble(Position cell, int leavesId, std::string_view sound);
+    void PopBubble(Position cell, int leavesId);
 
+    void BeginHold(Position cell);
+    void EndHold();
     void UpdateHold(float seconds);
     Routine ToDoAutoMove(ItemMark a, ItemMark b);
     void FinishAutoMove(ItemMark a, ItemMark b);
@@ -359,7 +382,7 @@ private:
     std::vector<Position> halfAlphaPos, boosterEffectPos;
 
     Hold m_nAutoPressed = Hold::None;
-    Position m_pAutoProducePos = Position::UnAvailablePos, m_autoProductPos = Position::UnAvailablePos;
+    Position  m_autoProductPos = Position::UnAvailablePos;
     float m_fTickAutoPressed = 0, m_fTickAuto = 0, m_autoProductTime = 0;
     bool m_isAutoMoving = false;
     RoutineHandle m_ieAutoMove;

@@ -2,7 +2,7 @@
 
 namespace fernhill {
 
-TouchEventManager::TouchEventManager(Input& input)
+TouchEventManager::TouchEventManager(Input& input) : m_input(input)
 {
     m_events.push_back(input.OnFingerDown.Subscribe({this, &TouchEventManager::TouchBegin}));
     m_events.push_back(input.OnFingerTap.Subscribe({this, &TouchEventManager::TouchTap}));

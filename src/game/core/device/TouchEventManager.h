@@ -16,6 +16,8 @@ public:
 
     static constexpr float m_offset = 5; // pixels to each side that a resting finger may stray
 
+    bool IsOverInterface(Vec2 point) const { return m_input.IsOverInterface(point); }
+
     Signal<const Finger&> OnTouchBegin;
     Signal<const Finger&> OnTouchStay; // every frame
     Signal<const Finger&> OnTouchMove; // every frame from the first move on, also when it rests again
@@ -33,6 +35,7 @@ private:
     void TouchEnd(const Finger& finger);
     void TouchTap(const Finger& finger);
 
+    const Input& m_input;
     std::unordered_map<int, TouchInfo> m_touchInfos; // of the fingers that are down, by index
     std::vector<Subscription> m_events;
 };

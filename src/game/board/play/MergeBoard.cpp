@@ -1,0 +1,338 @@
+#include "game/board/play/MergeBoard.h"
+
+#include "game/board/items/MergeDataManager.h"
+#include "game/core/app/hubs/BoardHub.h"
+#include "game/core/player/GlobalVars.h"
+
+namespace fernhill {
+
+namespace {
+
+using LockType = UserMergeData::LockType;
+
+constexpr float PitchX = MergeBoard::BLOCKWIDTH + MergeBoard::BLOCK_SPACE;
+constexpr float PitchY = MergeBoard::BLOCKHEIGHT + MergeBoard::BLOCK_SPACE;
+
+// The column or row whose centre is nearest to a distance from the board's edge; the lower one on a tie.
+int NearestLine(float fromEdge, float half, float pitch, int count)
+{
+    return std::clamp(int(std::ceil((fromEdge - half) / pitch - 0.5f)), 0, count - 1);
+}
+
+} // namespace
+
+MergeBoard::MergeBoard() = default;
+
+MergeBoard::~MergeBoard()
+{
+    m_ieAutoMove.Stop();
+}
+
+void MergeBoard::Attach(Cells& cells, Discoveries& discoveries)
+{
+    m_cells = &cells;
+    m_discoveries = &discoveries;
+}
+
+// ---- Geometry
+
+Vec3 MergeBoard::GetPos(Position cell)
+{
+    return {gameAreaX + BLOCKWIDTHHALF + PitchX * float(cell.x), -(gameAreaY + BLOCKHEIGHTHALF + PitchY * float(cell.y))};
+}
+
+Position MergeBoard::GetBlockAt(Vec2 local)
+{
+    const float right = local.x - gameAreaX, down = -local.y - gameAreaY;
+    if (right < 0 || right > PitchX * BlockCountX || down < 0 || down >= PitchY * BlockCountY)
+        return Position::UnAvailablePos;
+    // The gap below a row belongs to that row.
+    return {NearestLine(right, BLOCKWIDTHHALF, PitchX, BlockCountX), int(down / PitchY)};
+}
+
+Position MergeBoard::GetBlockByTouch(Vec2 screenPoint) const
+{
+    if (!GlobalVars::cameraGame)
+        return Position::UnAvailablePos;
+    const Vec3 local = GlobalVars::cameraGame->ScreenToWorld(screenPoint) - GameAreaOffset();
+    return GetBlockAt({local.x, local.y});
+}
+
+// ---- Cells
+
+MergeBoard::Item* MergeBoard::GetFreeItem(Position cell) const
+{
+    Item* item = GetMergeItem(cell);
+    return item && IsUsable(*item) ? item : nullptr;
+}
+
+bool MergeBoard::IsMaxLevel(const Item& item)
+{
+    return item.mergeLevel >= MergeDataManager::Instance->GetGroupMaxLevel(item.groupId);
+}
+
+int MergeBoard::GetGridLockLevel(Position cell) const
+{
+    const Item* item = GetMergeItem(cell);
+    if (!item)
+        return 0;
+    return item->openLevel > 0 ? int(LockType::LevelLock) : item->lockLevel;
+}
+
+bool MergeBoard::SetGridLockLevel(Position cell, int lockLevel)
+{
+    if (!ChangeLock(cell, lockLevel))
+        return false;
+    if (const Item* freed = GetFreeItem(cell))
+        OnItemCounted(freed->MergeId());
+    else
+        OnItemCountChange();
+    return true;
+}
+
+bool MergeBoard::ChangeLock(Position cell, int lockLevel)
+{
+    Item* item = GetMergeItem(cell);
+    if (!item)
+        return false;
+    ChangeCount(*item, -1);
+    item->lockLevel = lockLevel;
+    ChangeCount(*item, 1);
+    if (item->openLevel > 0)
+        return false;
+
+    if (lockLevel == 1)
+        SetUserMergedInfo(item->groupId, item->mergeLevel, UserMergeData::Seen);
+    if (lockLevel == 0) {
+        SetUserMergedInfo(item->groupId, item->mergeLevel, UserMergeData::Obtained);
+        OnGridFreed(cell);
+    }
+    return true;
+}
+
+void MergeBoard::AddMergeItem(Position cell, int mergeId)
+{
+    const auto [groupId, level] = MergeDataManager::ParseMergeId(mergeId);
+    AddMergeItem(cell, groupId, level);
+}
+
+void MergeBoard::AddMergeItem(Position cell, int groupId, int mergeLevel)
+{
+    if (groupId == -1) {
+        RemoveMergeItem(cell);
+        return;
+    }
+    UserMergeData::Cell& held = (*m_cells)(cell.x, cell.y);
+    if (held)
+        ChangeCount(*held, -1);
+    Item& item = held.emplace(groupId, mergeLevel);
+    InitItem(item);
+    ChangeCount(item, 1);
+    OnItemCounted(item.MergeId());
+    Discover(cell, item);
+    if (cell == m_selectPos)
+        ShowSelectFrame(cell);
+}
+
+void MergeBoard::InitItem(Item& item)
+{
+    const MergeDataManager& data = *MergeDataManager::Instance;
+    if (const auto* producer = data.GetContainerConfig(item.groupId, item.mergeLevel))
+        StockProducer(item, *producer);
+    if (const auto* gift = data.GetGiftConfig(item.groupId, item.mergeLevel))
+        StockGift(item, *gift);
+}
+
+void MergeBoard::SetMergeItem(Position cell, int groupId, int mergeLevel)
+{
+    if (cell.IsAvailable())
+        AddMergeItem(cell, groupId, mergeLevel);
+    else
+        Overflow(MergeDataManager::GetMergeId(groupId, mergeLevel));
+}
+
+void MergeBoard::SetMergeItem(Position cell, Item item)
+{
+    const int mergeId = item.MergeId();
+    if (!cell.IsAvailable())
+        return Overflow(mergeId);
+    if (const Item* old = GetMergeItem(cell))
+        ChangeCount(*old, -1);
+    ChangeCount(item, 1);
+    PutUncounted(cell, std::move(item));
+    OnItemCounted(mergeId);
+}
+
+std::optional<MergeBoard::Item> MergeBoard::RemoveMergeItem(Position cell)
+{
+    std::optional<Item> item = TakeUncounted(cell);
+    if (item) {
+        ChangeCount(*item, -1);
+        OnItemCountChange();
+    }
+    return item;
+}
+
+void MergeBoard::ClearCell(Position cell)
+{
+    RemoveMergeItem(cell);
+    mergeView->RefreshItem(cell);
+    if (cell == m_selectPos)
+        ClearSelection(false);
+}
+
+std::optional<MergeBoard::Item> MergeBoard::TakeUncounted(Position cell)
+{
+    Item* item = GetMergeItem(cell);
+    if (!item)
+        return std::nullopt;
+    item->m_bCanWork = true; // the end of its flight would not find it any more
+    return std::exchange((*m_cells)(cell.x, cell.y), std::nullopt);
+}
+
+void MergeBoard::PutUncounted(Position cell, Item item)
+{
+    (*m_cells)(cell.x, cell.y) = std::move(item);
+}
+
+void MergeBoard::ExchangeMergeItem(Position position1, Position position2)
+{
+    std::swap((*m_cells)(position1.x, position1.y), (*m_cells)(position2.x, position2.y));
+    mergeView->ExchangeBlock(position1, position2);
+}
+
+void MergeBoard::SetItemProducts(Position cell, std::vector<int> products)
+{
+    if (Item* item = GetMergeItem(cell)) {
+        item->products = std::move(products);
+        item->containerCdPart.clear();
+    }
+}
+
+void MergeBoard::SetItemProducts(Position cell, const std::vector<MergeData::ProductItem>& products, bool fixedOrder)
+{
+    SetItemProducts(cell, MergeDataManager::GetMergeRewardProducts(products, fixedOrder));
+}
+
+MergeBoard::ItemMark MergeBoard::Mark(Position cell) const
+{
+    const Item* item = GetMergeItem(cell);
+    return item ? ItemMark{cell, item->serial} : ItemMark{};
+}
+
+MergeBoard::Item* MergeBoard::GetMarked(ItemMark mark) const
+{
+    Item* item = GetMergeItem(mark.cell);
+    return item && item->serial == mark.serial ? item : nullptr;
+}
+
+Position MergeBoard::FindMarked(ItemMark mark) const
+{
+    if (!mark.cell.IsAvailable())
+        return Position::UnAvailablePos;
+    return FindCell([&](const Item& item) { return item.serial == mark.serial; });
+}
+
+// ---- Counts
+
+int MergeBoard::GetAreaItemCount(int mergeId) const
+{
+    const int* count = dictItemCount.Find(mergeId);
+    return count ? *count : 0;
+}
+
+void MergeBoard::AddItemCount(int mergeId, int count)
+{
+    ChangeCount(mergeId, count);
+    OnItemCounted(mergeId);
+}
+
+void MergeBoard::RemoveItemCount(int mergeId, int count)
+{
+    ChangeCount(mergeId, -count);
+    OnItemCountChange();
+}
+
+void MergeBoard::ChangeCount(const Item& item, int change)
+{
+    if (IsUsable(item))
+        ChangeCount(item.MergeId(), change);
+}
+
+void MergeBoard::ChangeCount(int mergeId, int change)
+{
+    if ((dictItemCount[mergeId] += change) < 1)
+        dictItemCount.Remove(mergeId);
+}
+
+void MergeBoard::RefreshItemCount()
+{
+    dictItemCount.Clear();
+    for (const Position cell : BoardCells) {
+        if (const Item* item = GetMergeItem(cell))
+            ChangeCount(*item, 1);
+    }
+}
+
+void MergeBoard::RefreshUnlockGridIds()
+{
+    CanUnlockGridID.clear();
+    for (const Position cell : BoardCells) {
+        const Item* item = GetMergeItem(cell);
+        if (!item || item->GetLockType() != LockType::WeakLock)
+            continue;
+        const int id = item->MergeId();
+        if (HasMergeItem(id) && !CanUnlockGrid(id) && HasItem(id)) // the count, which includes the bag, spares a scan
+            CanUnlockGridID.push_back(id);
+    }
+}
+
+bool MergeBoard::CanUnlockGrid(int mergeId) const
+{
+    return Contains(CanUnlockGridID, mergeId);
+}
+
+// ---- Discovery
+
+int MergeBoard::GetUserMergedInfo(int mergeId) const
+{
+    const int* state = m_discoveries->Find(mergeId);
+    return state ? *state : UserMergeData::Unknown;
+}
+
+int MergeBoard::GetUserMergedInfo(int groupId, int level) const
+{
+    return GetUserMergedInfo(MergeDataManager::GetMergeId(groupId, level));
+}
+
+void MergeBoard::SetUserMergedInfo(int groupId, int level, int state)
+{
+    const int mergeId = MergeDataManager::GetMergeId(groupId, level);
+    if (state > GetUserMergedInfo(mergeId)) {
+        (*m_discoveries)[mergeId] = state;
+        OnDiscovery(groupId, level, state);
+    }
+    if (state == UserMergeData::Seen || state == UserMergeData::Obtained)
+        BoardHub::Instance->OnDiscovery(mergeId);
+}
+
+void MergeBoard::Discover(Position cell, const Item& item)
+{
+    OnItemMade(cell, item);
+    SetUserMergedInfo(item.groupId, item.mergeLevel, UserMergeData::Obtained);
+}
+
+int MergeBoard::GetMaxInfoLevel(int groupId) const
+{
+    return GetMaxLevelIn(groupId, UserMergeData::Obtained);
+}
+
+int MergeBoard::GetMaxLevelIn(int groupId, int state) const
+{
+    int level = MergeDataManager::Instance->GetGroupMaxLevel(groupId);
+    while (level > 0 && GetUserMergedInfo(groupId, level) < state)
+        --level;
+    return level;
+}
+
+} // namespace fernhill
