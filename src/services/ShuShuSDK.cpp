@@ -100,6 +100,16 @@ void ShuShuSDK::Track_AddBubble(int goodID, const std::string& goodName)
     Track("AddBubble", Properties({{"GoodID", goodID}, {"GoodName", goodName}}));
 }
 
+void ShuShuSDK::Track_OpenBubble(int goodID, const std::string& goodName, bool adsOpen, int diamondOpen, int value)
+{
+    Track("OpenBubble", Properties({{"GoodID", goodID}, {"GoodName", goodName}, {"AdsOpen", int(adsOpen)}, {"DiamondOpen", diamondOpen}, {"Value", value}}));
+}
+
+void ShuShuSDK::Track_get_item_source(const std::string& source, int itemId, int value)
+{
+    Track("get_item_source", Properties({{"source", source}, {"itemId", itemId}, {"value", value}}));
+}
+
 void ShuShuSDK::Track_disuse_tree(int groupId, const std::string& state, const std::string& type)
 {
     Track("disuse_tree", Properties({{"groupId", groupId}, {"state", state}, {"type", type}}));

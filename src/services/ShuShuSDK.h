@@ -31,6 +31,8 @@ public:
     static void Track_first_merge(); // the first four
     static void Track_task_finish(int task_id, const std::string& task_type, int task_difficulty);
     static void Track_AddBubble(int goodID, const std::string& goodName);
+    static void Track_OpenBubble(int goodID, const std::string& goodName, bool adsOpen, int diamondOpen, int value);
+    static void Track_get_item_source(const std::string& source, int itemId, int value);
     static void Track_disuse_tree(int groupId, const std::string& state, const std::string& type);
     static void Track_Unlock_space(int space_num_after, const std::string& space_id);
     static void Track_Unlock_storage_space(int storage_space_num);

@@ -2,9 +2,7 @@
 
 #include "game/core/items/Position.h"
 
-#include <algorithm>
 #include <array>
-#include <vector>
 
 namespace fernhill {
 
@@ -16,18 +14,6 @@ inline constexpr auto BoardCells = [] {
         cells[i] = {i / Position::BlockCountY, i % Position::BlockCountY};
     return cells;
 }();
-
-template <class List, class Value>
-bool Contains(const List& list, const Value& value)
-{
-    return std::ranges::find(list, value) != std::ranges::end(list);
-}
-
-template <class T>
-void Append(std::vector<T>& list, const std::vector<T>& more)
-{
-    list.insert(list.end(), more.begin(), more.end());
-}
 
 // Items that the rules of both boards know by their id.
 namespace ItemIds {

@@ -7,17 +7,17 @@ namespace fernhill {
 
 namespace {
 
-using Kind = MergeData::SpecialGameItem;
+using SpecialKind = MergeData::SpecialGameItem;
 
 struct HighlightLook {
-    Kind kind;
+    SpecialKind kind;
     std::string_view effect;
     bool isAnimation, hasSound;
 };
 constexpr HighlightLook Looks[] = {
-    {Kind::Refill, "Effect_AddStart", false, false},
-    {Kind::Scissor, "Effect_ScissorStart", true, true},
-    {Kind::CopyCam, "Effect_CopyCamera", false, true},
+    {SpecialKind::Refill, "Effect_AddStart", false, false},
+    {SpecialKind::Scissor, "Effect_ScissorStart", true, true},
+    {SpecialKind::CopyCam, "Effect_CopyCamera", false, true},
 };
 constexpr float DimmedAlpha = 0.5f;
 
@@ -48,11 +48,11 @@ void MergeBoard::OnDragBoosterStart(Position boosterPos)
     }
 }
 
-MergeBoard::Highlight MergeBoard::GetHighlight(const Item& booster, Kind kind, Item& target) const
+MergeBoard::Highlight MergeBoard::GetHighlight(const Item& booster, SpecialKind kind, Item& target) const
 {
-    if (kind == Kind::Scissor)
+    if (kind == SpecialKind::Scissor)
         return target.mergeLevel > 0 ? Highlight::Shown : Highlight::Dimmed;
-    if (kind == Kind::Refill && target.MergeId() != booster.MergeId())
+    if (kind == SpecialKind::Refill && target.MergeId() != booster.MergeId())
         return CanRefill(GetProducer(target)) ? Highlight::Shown : Highlight::Dimmed;
     return Highlight::None;
 }

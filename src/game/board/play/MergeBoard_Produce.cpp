@@ -173,12 +173,8 @@ void MergeBoard::OnStockUsedUp(const ProducerTap& tap)
 
 void MergeBoard::Burst(Position cell, const MergeData::ContainerItem& config)
 {
-    for (const int mergeId : MergeDataManager::GetMergeRewardProducts(config.products, true)) {
-        if (const Position target = GetNearestEmptyPos(cell); target.IsAvailable())
-            Emit(cell, target, mergeId);
-        else
-            Overflow(mergeId);
-    }
+    for (const int mergeId : MergeDataManager::GetMergeRewardProducts(config.products, true))
+        EmitOrOverflow(cell, mergeId);
     Replace(cell, 0);
 }
 
@@ -208,6 +204,14 @@ void MergeBoard::Emit(Position from, Position to, int mergeId, Completion onFlyC
 {
     AddMergeItem(to, mergeId);
     mergeView->RefreshProduce(from, to, std::move(onFlyComplete), {});
+}
+
+void MergeBoard::EmitOrOverflow(Position from, int mergeId)
+{
+    if (const Position target = GetNearestEmptyPos(from); target.IsAvailable())
+        Emit(from, target, mergeId);
+    else
+        Overflow(mergeId);
 }
 
 Completion MergeBoard::ReportTapWhenLanded(Position tapped)

@@ -131,6 +131,9 @@ public:
     // --- Special items (MergeLogic_Special.cpp). True when the item was used.
     bool ProcessSpecialItem(Position itemPos, Position targetPos);
     bool ProcessRefill(Position itemPos, Position targetPos, int level);
+    // Its two halves, for the item bar, which lets the refill item fly between them.
+    bool Refill(Position itemPos, Position targetPos, int level);
+    void PlayRefilled(Position cell);
     bool ProcessScissor(Position itemPos, Position targetPos);
     bool ProcessCopyCam(Position itemPos, Position targetPos, int itemLevel);
     bool ProcessInfiniteHeart(Position itemPos);
@@ -152,7 +155,14 @@ public:
     Position GetMinValueNoTaskPos() const; // the item that makes room for a forced reward
 
 private:
+    // One item that goes into an order.
+    struct Piece {
+        int entry = 0;
+        Position cell; // unavailable when it comes from the bag
+    };
+
     // MergeLogic.cpp
+    void ReplaceBoard(UserMergeData data);
     void Adopt(UserMergeData data);
     MergePanels& Panels() const;
     void OnShown();
@@ -162,6 +172,7 @@ private:
     // MergeLogic_Reserve.cpp
     void LoadReservation();
     void SaveReservation();
+    void UpdateTakeAway();
     void TakeReservedItems();
 
     // MergeLogic_Orders.cpp
@@ -172,13 +183,16 @@ private:
     void MatchOrder(const Entries& entries);
     bool CanHandIn(const TaskItemPtr& order) const;
     bool HandIn(const TaskItemPtr& order, bool isAnimated);
+    std::vector<Piece> TakePieces(const MergeTask::TaskItem& order);
     void OnItemCounted(int mergeId) override;
-    void MergeItemAnalytics(int groupId, int level);
+    void MergeItemAnalytics(int mergeId);
     bool CheckItemIsTaskNeed(const Item& item) const override;
 
     // MergeLogic_Rewards.cpp
     void Overflow(int mergeId) override;
     void QueueReward(RewardItem entry);
+    void SortRewardItems();
+    Position MakeRoom(); // an empty cell, if need be by sending the cheapest item to the gift area
     void PlaceReward(RewardItem entry, Position cell);
     static void LogAddRewardEvent(int mergeId, const std::string& source);
     static void LogAddGiftEvent(int mergeId, const std::string& source);
@@ -186,6 +200,7 @@ private:
 
     // MergeLogic_Storage.cpp
     bool DropOnBag(Position from) override;
+    bool PutAway(Position from);
     bool DropIntoBasket(Position from, Position basketPos);
     bool CanRemoveProducer(const Item& item) const;
     void RemoveFromBag(BagGrid& grid);
@@ -200,10 +215,11 @@ private:
     void InitMergedItem(Item& merged, Item& source) override;
     void OnItemMade(Position cell, const Item& item) override;
     void OnMerged(Position cell) override;
-    void OnDiscovery(int groupId, int level, int state, bool hasRisen) override;
+    void OnDiscovery(int groupId, int level, int state) override;
     void OnGridFreed(Position cell) override;
     void GenMergedRewards(Position cell) override;
     void GenBubble(Position mergedPos, int groupId, int level);
+    int ChooseBubbleCopy(int groupId, int level) const; // 0 when no order could use it
     void GenBP(Position mergedPos, int groupId, int level);
 
     // MergeLogic_Produce.cpp
@@ -214,32 +230,42 @@ private:
     bool BurstWithoutRoom(const ProducerTap& tap) override;
     int Produce(const ProducerTap& tap, int mergeId, Position target) override;
     void PayTap(const ProducerTap& tap, int product) override;
+    Completion PraiseLuck(Position product, int luck); // by the levels that it has above the usual
     void SpendEnergy(Position cell, int energy, const std::string& reason);
     void Throttle(Item& producer, bool isExhausted) const;
 
     // MergeLogic_Tap.cpp
     bool TapAnyTime(Position cell, int mergeId);
     bool TapQuickly(Position cell);
-    void CreditResource(Position cell, int mergeId, const MergeData::CollectItem& resource) override;
+    bool PullMaterial(Position translatorPos, int materialId);
+    Tile CreditResource(Position cell, int mergeId, const MergeData::CollectItem& resource) override;
 
     // MergeLogic_Timers.cpp
-    void TickBasket(Position cell, UserMergeData::ContainerBag& basket);
+    void TickItem(Position cell, Item& item);
+    void TickBasket(Position cell, int bagGroupId);
     void TickProducer(Position cell, Item& producer, const MergeData::ContainerItem& config, bool isShown);
     void TickMagicHat(Position cell, const Item& hat);
     void EmitAutomatically(Position cell, Item& producer, const MergeData::ContainerItem& config);
     void EmitProducts(Position cell, Item& item);
+    void AfterEmission(Position cell);
     void ProcessFactoryItem(Position cell, Item& item, const MergeData::FactoryItem& config);
     void ProcessTranslatorItem(Position cell, Item& item, const MergeData::TranslatorItem& config);
     PurchaseSources GetSources(Purchase purchase) const override;
     void OnCdSkipped(int cost) override;
     void OnBubbleBought(int mergeId, int cost) override;
+    static void LogBubbleBought(int mergeId, int cost);
 
     // MergeLogic_Special.cpp
     Highlight GetHighlight(const Item& booster, MergeData::SpecialGameItem kind, Item& target) const override;
+    std::optional<MergeData::SpecialGameItem> GetSpecialKind(Position cell) const; // none below its unlock level
+    void PlayCopied(Position cell);
     void UseUniversalCard(ItemMark card, ItemMark target);
+    void AdvanceMagicHat(Position cell, int productId);
 
     // MergeLogic_Hints.cpp
     std::vector<int> GetWantedGroups() const;
+    template <class Test>
+    std::optional<CellPair> FindWithBubble(Test&& isCandidate) const; // the first whose like is in a bubble
     std::vector<Position> GetSourcePos(int mergeId, int producerGroup) const;
 
     CompletionQueue m_waiting;

@@ -48,6 +48,8 @@ struct HudHub : Hub, Single<HudHub> {
                  "open",
                  {"UIItemBook", "UIShop", "UIUserInfo", "UIGetMorePuzzle", "UINoTileCoin", "UIContactUs", "UIDevelop"}};
 
+    Hook<bool()> IsPlaying{this, "IsPlaying"}; // the HUD slides in or out; boards are not switched meanwhile
+
     // --- The resource panel. Puzzle blocks are counted by BoardScreenHub::GetJigsaw.
     Hook<bool()> IsJigsawPlaying{this, "IsJigsawPlaying"};
     Hook<bool()> IsTileMatchPlaying{this, "IsTileMatchPlaying"};
