@@ -102,7 +102,11 @@ void ShuShuSDK::Track_AddBubble(int goodID, const std::string& goodName)
 
 void ShuShuSDK::Track_OpenBubble(int goodID, const std::string& goodName, bool adsOpen, int diamondOpen, int value)
 {
-    Track("OpenBubble", Properties({{"GoodID", goodID}, {"GoodName", goodName}, {"AdsOpen", int(adsOpen)}, {"DiamondOpen", diamondOpen}, {"Value", value}}));
+    Track("OpenBubble", Properties({{"GoodID", goodID},
+                                    {"GoodName", goodName},
+                                    {"AdsOpen", int(adsOpen)},
+                                    {"DiamondOpen", diamondOpen},
+                                    {"Value", value}}));
 }
 
 void ShuShuSDK::Track_get_item_source(const std::string& source, int itemId, int value)

@@ -38,7 +38,8 @@ void MergeBoard::Attach(Cells& cells, Discoveries& discoveries)
 
 Vec3 MergeBoard::GetPos(Position cell)
 {
-    return {gameAreaX + BLOCKWIDTHHALF + PitchX * float(cell.x), -(gameAreaY + BLOCKHEIGHTHALF + PitchY * float(cell.y))};
+    return {gameAreaX + BLOCKWIDTHHALF + PitchX * float(cell.x),
+            -(gameAreaY + BLOCKHEIGHTHALF + PitchY * float(cell.y))};
 }
 
 Position MergeBoard::GetBlockAt(Vec2 local)

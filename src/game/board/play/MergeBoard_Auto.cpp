@@ -144,8 +144,9 @@ void MergeBoard::DumpBlock() const
     for (const Position cell : FindCells([](const Item&) { return true; })) {
         const Item& item = *GetMergeItem(cell);
         GameDebug::Log("打印所有块信息",
-                       Format(">>>>>  item[{0},{1}]  group: {2}   merge:{3}   open:{4}    lock:{5}   mergeId:{6}", cell.x,
-                              cell.y, item.groupId, item.mergeLevel, item.openLevel, item.lockLevel, item.MergeId()));
+                       Format(">>>>>  item[{0},{1}]  group: {2}   merge:{3}   open:{4}    lock:{5}   mergeId:{6}",
+                              cell.x, cell.y, item.groupId, item.mergeLevel, item.openLevel, item.lockLevel,
+                              item.MergeId()));
     }
 }
 

@@ -265,7 +265,8 @@ bool MergeBoard::GiftProduce(Position giftPos)
 bool MergeBoard::CollectItem(Position cell)
 {
     const Item* item = GetFreeItem(cell);
-    const auto* resource = item ? MergeDataManager::Instance->GetCollectConfig(item->groupId, item->mergeLevel) : nullptr;
+    const auto* resource =
+        item ? MergeDataManager::Instance->GetCollectConfig(item->groupId, item->mergeLevel) : nullptr;
     if (!resource)
         return false;
     AnalyticsManager::LogEvent<AnalyticsGA>(
@@ -304,7 +305,8 @@ void MergeBoard::CreditCurrency(Position cell, const MergeData::CollectItem& res
 
 void MergeBoard::FlyResource(Position cell, MergeReward::RewardType type, int count, Completion onStart)
 {
-    mergeView->PlayCollectResEffect(cell, type, count, ReportTapWhenLanded(Position::UnAvailablePos), std::move(onStart));
+    mergeView->PlayCollectResEffect(cell, type, count, ReportTapWhenLanded(Position::UnAvailablePos),
+                                    std::move(onStart));
 }
 
 } // namespace fernhill

@@ -131,7 +131,8 @@ std::optional<MergeLogic::CellPair> MergeLogic::GetOpenBubbleTipPos() const
 
 std::optional<MergeLogic::CellPair> MergeLogic::GetMergeBubbleTipPos() const
 {
-    return FindWithBubble([&](const Item& item) { return IsUsable(item) && IsTaskGroupItem(item.groupId, item.mergeLevel); });
+    return FindWithBubble(
+        [&](const Item& item) { return IsUsable(item) && IsTaskGroupItem(item.groupId, item.mergeLevel); });
 }
 
 // ---- Where an item comes from
@@ -215,7 +216,8 @@ Position MergeLogic::GetMinValueNoTaskPos() const
     std::erase_if(cells, [&](Position cell) { return IsReserved(cell); });
     const auto cheapest = std::ranges::min_element(cells, {}, [&](Position cell) {
         const Item& item = *GetMergeItem(cell);
-        return std::pair(IsTaskGroupItem(item.groupId, -1), MergeDataManager::Instance->GetItemSellValue(item.MergeId()));
+        return std::pair(IsTaskGroupItem(item.groupId, -1),
+                         MergeDataManager::Instance->GetItemSellValue(item.MergeId()));
     });
     return cheapest == cells.end() ? Position::UnAvailablePos : *cheapest;
 }

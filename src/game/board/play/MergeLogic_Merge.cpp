@@ -284,7 +284,8 @@ int MergeLogic::ChooseBubbleCopy(int groupId, int level) const
     if (GameUtils::IsBaseContainerMainItem(groupId)) {
         const bool isForAdvert = GetBuyBubblePrice(groupId, level) <= GetCanWatchBubbleAdsCost();
         AnalyticsManager::LogEvent<AnalyticsGA>(Format("Bubble:GenType:MergeObject:{0}:{1}", groupId, level));
-        AnalyticsManager::LogEvent<AnalyticsGA>(Format("Bubble:{0}:Generate:{1}", isForAdvert ? "Ads" : "NoAds", level));
+        AnalyticsManager::LogEvent<AnalyticsGA>(
+            Format("Bubble:{0}:Generate:{1}", isForAdvert ? "Ads" : "NoAds", level));
     }
     return MergeDataManager::GetMergeId(groupId, level);
 }

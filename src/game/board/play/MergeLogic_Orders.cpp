@@ -219,8 +219,8 @@ std::vector<MergeLogic::Piece> MergeLogic::TakePieces(const MergeTask::TaskItem&
 bool MergeLogic::FinishTaskByClick(int mergeId)
 {
     const auto orders = Orders();
-    const auto found =
-        std::ranges::find_if(orders, [&](const TaskItemPtr& order) { return Wants(*order, mergeId) && CanHandIn(order); });
+    const auto found = std::ranges::find_if(
+        orders, [&](const TaskItemPtr& order) { return Wants(*order, mergeId) && CanHandIn(order); });
     if (found == orders.end())
         return false;
     Panels().OnClickCollect(TaskItemPtr(*found)); // a copy: the list changes

@@ -14,7 +14,7 @@ namespace fernhill {
 
 namespace {
 
-constexpr int FewDiamonds = 15;     // below it, energy can't be bought: the shop is offered instead
+constexpr int FewDiamonds = 15;      // below it, energy can't be bought: the shop is offered instead
 constexpr double EnergySumSize = 20; // spent energy is reported in sums of this size
 
 bool CanBeBoosted(int producerId, const MergeData::ContainerItem& config)
@@ -72,7 +72,8 @@ int MergeLogic::Produce(const ProducerTap& tap, int mergeId, Position target)
 
     Item& producer = tap.producer;
     Throttle(producer, (!producer.containerCdPart.empty() && !HasProducts(producer)) || producer.autoContainerCd > 0);
-    mergeView->RefreshProduce(tap.cell, target, ReportTapWhenLanded(tap.cell), PraiseLuck(target, level - tap.isBoosted));
+    mergeView->RefreshProduce(tap.cell, target, ReportTapWhenLanded(tap.cell),
+                              PraiseLuck(target, level - tap.isBoosted));
     return MergeDataManager::GetMergeId(groupId, level);
 }
 
@@ -111,10 +112,12 @@ void MergeLogic::PayTap(const ProducerTap& tap, int product)
     ProcessMagicHat(tap.cost, product);
     if (tap.cost < 1) {
         const auto [groupId, level] = MergeDataManager::ParseMergeId(tap.producerId);
-        GameDebug::LogError("MergeLogic", Format("UseHeart = {0}Container groupid = {1},level ={2}", tap.cost, groupId, level));
+        GameDebug::LogError("MergeLogic",
+                            Format("UseHeart = {0}Container groupid = {1},level ={2}", tap.cost, groupId, level));
     }
     if (EnergyBoosterManager::IsActive() && CanBeBoosted(tap.producerId, tap.config))
-        AnalyticsManager::LogSumEvent<AnalyticsGA>(tap.isBoosted ? "BoostHeart" : "NormalHeart", tap.cost, EnergySumSize);
+        AnalyticsManager::LogSumEvent<AnalyticsGA>(tap.isBoosted ? "BoostHeart" : "NormalHeart", tap.cost,
+                                                   EnergySumSize);
 }
 
 void MergeLogic::SpendEnergy(Position cell, int energy, const std::string& reason)

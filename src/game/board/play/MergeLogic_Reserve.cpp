@@ -96,7 +96,8 @@ void MergeLogic::TakeReservedItems()
         ClearCell(*cell);
         if (isForCar) {
             const bool isLast = std::none_of(cell, cells.end(), holdsItem);
-            Panels().PlayCarCollect(int(cell - cells.begin()), mergeId, *cell, isLast ? std::move(finish) : Completion());
+            Panels().PlayCarCollect(int(cell - cells.begin()), mergeId, *cell,
+                                    isLast ? std::move(finish) : Completion());
         }
     }
     finish(); // unless it went with the last flight

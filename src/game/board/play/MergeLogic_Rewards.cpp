@@ -65,7 +65,8 @@ void MergeLogic::QueueReward(RewardItem entry)
 
 void MergeLogic::SortRewardItems()
 {
-    std::ranges::stable_partition(userMergeData.rewardItems, IsBasketEntry);
+    std::vector<RewardItem>& entries = userMergeData.rewardItems;
+    Append(entries, TakeIf(entries, std::not_fn(IsBasketEntry)));
 }
 
 // ---- Onto the board
@@ -149,9 +150,11 @@ void MergeLogic::LogAddRewardEvent(int mergeId, const std::string& source)
     const auto [groupId, level] = MergeDataManager::ParseMergeId(mergeId);
     const double value = std::ldexp(1, level);
     if (const auto* special = MergeDataManager::Instance->GetSpecialConfig(groupId, level))
-        AnalyticsManager::LogEvent<AnalyticsGA>(Format("SpecialItem:Get:{0}:{1}", EnumName(special->item), source), value);
+        AnalyticsManager::LogEvent<AnalyticsGA>(Format("SpecialItem:Get:{0}:{1}", EnumName(special->item), source),
+                                                value);
     if (const auto* resource = MergeDataManager::Instance->GetCollectConfig(groupId, level))
-        AnalyticsManager::LogEvent<AnalyticsGA>(Format("ResourceItem:Get:{0}:{1}", EnumName(resource->type), source), value);
+        AnalyticsManager::LogEvent<AnalyticsGA>(Format("ResourceItem:Get:{0}:{1}", EnumName(resource->type), source),
+                                                value);
 }
 
 void MergeLogic::LogAddGiftEvent(int mergeId, const std::string& source)

@@ -22,14 +22,16 @@ bool IsOrdinary(const Item& item)
 {
     const MergeDataManager& data = *MergeDataManager::Instance;
     return item.groupId != UserMergeData::BasketGroup && !ChainManager::Instance->GetChain(item.groupId) &&
-           !data.GetGiftConfig(item.groupId, item.mergeLevel) && !data.GetCollectConfig(item.groupId, item.mergeLevel) &&
+           !data.GetGiftConfig(item.groupId, item.mergeLevel) &&
+           !data.GetCollectConfig(item.groupId, item.mergeLevel) &&
            !data.GetSpecialConfig(item.groupId, item.mergeLevel);
 }
 
 bool CanCopy(const Item& target, int cameraLevel)
 {
     const std::vector<int>& limits = MergeAppSettingData::Instance->copyCamConfig;
-    return size_t(cameraLevel) < limits.size() && target.mergeLevel <= limits[size_t(cameraLevel)] && IsOrdinary(target);
+    return size_t(cameraLevel) < limits.size() && target.mergeLevel <= limits[size_t(cameraLevel)] &&
+           IsOrdinary(target);
 }
 
 } // namespace
@@ -37,7 +39,8 @@ bool CanCopy(const Item& target, int cameraLevel)
 std::optional<SpecialKind> MergeLogic::GetSpecialKind(Position cell) const
 {
     const Item* item = GetFreeItem(cell);
-    const auto* special = item ? MergeDataManager::Instance->GetSpecialConfig(item->groupId, item->mergeLevel) : nullptr;
+    const auto* special =
+        item ? MergeDataManager::Instance->GetSpecialConfig(item->groupId, item->mergeLevel) : nullptr;
     if (!special || item->mergeLevel < special->unlockLevel)
         return std::nullopt;
     return special->item;
@@ -156,8 +159,9 @@ bool MergeLogic::ProcessUniversalCard(Position itemPos, Position targetPos)
         MaterialItemManager::IsMaterialGroup(target->groupId))
         return false;
     SendBack(itemPos);
-    BoardHub::Instance->AskUniversalCard(card->MergeId(), target->MergeId(),
-                                         {this, [this, a = Mark(itemPos), b = Mark(targetPos)] { UseUniversalCard(a, b); }});
+    BoardHub::Instance->AskUniversalCard(
+        card->MergeId(), target->MergeId(),
+        {this, [this, a = Mark(itemPos), b = Mark(targetPos)] { UseUniversalCard(a, b); }});
     return true;
 }
 

@@ -124,8 +124,10 @@ bool MergeLogic::CanRemove(const Item& item) const
 
     const MergeDataManager& data = *MergeDataManager::Instance;
     if (const auto* special = data.GetSpecialConfig(item.groupId, item.mergeLevel))
-        return special->item == MergeData::SpecialGameItem::InfiniteHeart && !IsMaxLevel(item) && user.UsedInfiniteHeart();
-    return !data.GetGiftConfig(item.groupId, item.mergeLevel) && !data.GetCollectConfig(item.groupId, item.mergeLevel) &&
+        return special->item == MergeData::SpecialGameItem::InfiniteHeart && !IsMaxLevel(item) &&
+               user.UsedInfiniteHeart();
+    return !data.GetGiftConfig(item.groupId, item.mergeLevel) &&
+           !data.GetCollectConfig(item.groupId, item.mergeLevel) &&
            !MaterialItemManager::IsMaterialGroup(item.groupId) &&
            !MaterialItemManager::GetMaterialBox(item.groupId, item.mergeLevel);
 }
@@ -286,8 +288,9 @@ void MergeLogic::ClearBattlePassItem()
         if (grid.item && IsPassGroup(grid.item->groupId))
             RemoveFromBag(grid);
     }
-    std::erase_if(userMergeData.rewardItems,
-                  [](const RewardItem& entry) { return IsPassGroup(MergeDataManager::GetMergeGroupId(entry.mergeId)); });
+    std::erase_if(userMergeData.rewardItems, [](const RewardItem& entry) {
+        return IsPassGroup(MergeDataManager::GetMergeGroupId(entry.mergeId));
+    });
     if (IsPlaying())
         mergeView->RefreshRewardItems();
 }
@@ -309,7 +312,8 @@ bool MergeLogic::RemoveItemByBingo(int mergeId)
 
 bool MergeLogic::IsMaterialBoxEnough() const
 {
-    return std::ranges::count(GetRewardItems(), MaterialBoxId, &RewardItem::mergeId) + GetAreaItemCount(MaterialBoxId) >=
+    return std::ranges::count(GetRewardItems(), MaterialBoxId, &RewardItem::mergeId) +
+               GetAreaItemCount(MaterialBoxId) >=
            EnoughMaterialBoxes;
 }
 

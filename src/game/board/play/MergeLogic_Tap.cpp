@@ -151,7 +151,8 @@ bool MergeLogic::DoubleClickTranslator(Position translatorPos)
 {
     Item* translator = GetFreeItem(translatorPos);
     const auto* config =
-        translator ? MergeDataManager::Instance->GetTranslatorConfig(translator->groupId, translator->mergeLevel) : nullptr;
+        translator ? MergeDataManager::Instance->GetTranslatorConfig(translator->groupId, translator->mergeLevel)
+                   : nullptr;
     if (!config || Contains(m_produceTranslators, translator->serial))
         return false;
     if (translator->products.empty())
@@ -172,11 +173,13 @@ bool MergeLogic::PullMaterial(Position translatorPos, int materialId)
         return false;
     }
     m_produceTranslators.push_back(translator.serial);
-    mergeView->FlyBlock(material.cell, translatorPos, {this, [this, translator, material] {
-                            std::erase(m_produceTranslators, translator.serial);
-                            if (GetMarked(material) && !(GetMarked(translator) && TranslateItem(material.cell, translator.cell)))
-                                mergeView->ResetSelectBlock(material.cell, true);
-                        }});
+    mergeView->FlyBlock(material.cell, translatorPos,
+                        {this, [this, translator, material] {
+                             std::erase(m_produceTranslators, translator.serial);
+                             if (GetMarked(material) &&
+                                 !(GetMarked(translator) && TranslateItem(material.cell, translator.cell)))
+                                 mergeView->ResetSelectBlock(material.cell, true);
+                         }});
     return true;
 }
 

@@ -245,7 +245,8 @@ void MergeLogic::LogBubbleBought(int mergeId, int cost)
 {
     const auto [groupId, level] = MergeDataManager::ParseMergeId(mergeId);
     LogAddRewardEvent(mergeId, "Bubble");
-    AnalyticsManager::LogEvent<AnalyticsGA>(Format("{0}OpenBubble:{1}", cost > 0 ? "Diamond" : "Ads", BubbleLabel(groupId)));
+    AnalyticsManager::LogEvent<AnalyticsGA>(
+        Format("{0}OpenBubble:{1}", cost > 0 ? "Diamond" : "Ads", BubbleLabel(groupId)));
     if (GameUtils::IsBaseContainerMainItem(groupId)) {
         const bool isForAdvert = GetBuyBubblePrice(groupId, level) <= GetCanWatchBubbleAdsCost();
         const char* how = !isForAdvert ? "NoAds:Buy" : cost > 0 ? "Ads:Buy" : "Ads:Watch";
