@@ -1,6 +1,9 @@
 #include "art/Emoji.h"
 #include "art/Kinds.h"
 
+#include <algorithm>
+#include <array>
+
 namespace fernhill::art {
 namespace {
 
@@ -26,6 +29,13 @@ void DrawLevelMark(Canvas& canvas, int stars)
         canvas.Star((i - (stars - 1) / 2.) * 21, 0, 9).Fill(rim);
 }
 
+Picture ItemPicture(const std::string& name, const std::function<void(Canvas&)>& draw, bool grey)
+{
+    return {.name = name, .width = Size, .height = Size, .margin = Margin, .draw = [=](Canvas& canvas) {
+                grey ? DrawGreyed(canvas, draw) : draw(canvas);
+            }};
+}
+
 Picture ItemPicture(const std::string& name, const std::string& emoji, int stars, double shade, bool grey)
 {
     const auto draw = [=](Canvas& canvas) {
@@ -33,12 +43,10 @@ Picture ItemPicture(const std::string& name, const std::string& emoji, int stars
         if (stars > 0)
             DrawLevelMark(canvas, stars);
     };
-    return {.name = name, .width = Size, .height = Size, .margin = Margin, .draw = [=](Canvas& canvas) {
-                grey ? DrawGreyed(canvas, draw) : draw(canvas);
-            }};
+    return ItemPicture(name, draw, grey);
 }
 
-// "🌾 Wheat": the picture, then a word for whoever reads the file.
+// "🌾 Wheat": the picture, then its name.
 std::string FirstWord(const std::string& text)
 {
     return text.substr(0, text.find(' '));
@@ -52,6 +60,119 @@ int Stars(const Row& row, const std::string& step)
     if (stars > std::size(LevelTones))
         row.Fail("'" + step + "': a level mark has at most three stars");
     return static_cast<int>(stars);
+}
+
+// ---- Piles of building material
+
+using DrawPiece = void (*)(Canvas&, const Box&, const Tone&);
+
+// The lit face of a piece, on its dark edge.
+void DrawBlock(Canvas& canvas, const Box& box, double radius, const Tone& tone)
+{
+    canvas.Rect(box, radius).Fill(tone.dark);
+    canvas.Rect(box.Inset(2, 2, 2, 5), radius - 2)
+        .Fill(Down(box.y, box.Bottom(), {Mix(tone.light, White, .2), tone.main}));
+}
+
+void DrawPlank(Canvas& canvas, const Box& box, const Tone& tone)
+{
+    DrawBlock(canvas, box, 5, tone);
+    const double y = box.MiddleY() - 2;
+    canvas.Move(box.x + 18, y)
+        .Curve(box.x + 40, y - 5, box.MiddleX(), y + 5, box.Right() - 22, y - 1)
+        .Stroke(tone.dark.Fade(.5), 2);
+    for (const double x : {box.x + 9, box.Right() - 9})
+        canvas.Oval(x, y, 2.2, 2.2).Fill(Bark);
+}
+
+void DrawStone(Canvas& canvas, const Box& box, const Tone& tone)
+{
+    DrawBlock(canvas, box, box.height * .42, tone);
+    canvas.Oval(box.x + box.width * .36, box.y + box.height * .28, box.width * .16, box.height * .08, -.2)
+        .Fill(White.Fade(.55));
+    canvas.Oval(box.x + box.width * .68, box.y + box.height * .58, 3, 2).Fill(tone.dark.Fade(.5));
+}
+
+void DrawBrick(Canvas& canvas, const Box& box, const Tone& tone)
+{
+    DrawBlock(canvas, box, 5, tone);
+    for (const double share : {.25, .5, .75})
+        canvas.Oval(box.x + box.width * share, box.MiddleY() - 2, 3.5, 3.5).Fill(tone.dark.Fade(.7));
+}
+
+void DrawPane(Canvas& canvas, const Box& box, const Tone& tone)
+{
+    DrawBlock(canvas, box, 6, tone);
+    canvas.Move(box.x + 10, box.y + 30).Line(box.x + 30, box.y + 10).Stroke(White.Fade(.85), 5);
+    canvas.Move(box.x + 12, box.y + 45).Line(box.x + 42, box.y + 15).Stroke(White.Fade(.6), 2.5);
+}
+
+// Where the pieces of a pile lie, from the back to the front, around the picture's middle.
+using Arrange = std::vector<Box> (*)(int count, double width, double height);
+
+std::vector<Box> Stacked(int count, double width, double height)
+{
+    std::vector<Box> boxes;
+    for (int i = 0; i < count; ++i)
+        boxes.push_back({-width / 2 + (i % 2 ? 5 : -5), (count / 2. - i - 1) * (height - 3), width, height});
+    return boxes;
+}
+
+std::vector<Box> Heaped(int count, double width, double height)
+{
+    const int rows = (count + 1) / 2;
+    std::vector<Box> boxes;
+    for (int i = 0; i < count; ++i) {
+        const bool isAlone = i == count - 1 && i % 2 == 0;
+        const double left = isAlone ? -width / 2 : (i % 2 - 1) * (width - 1) + (i / 2 % 2) * 5;
+        boxes.push_back({left, (rows / 2. - i / 2 - 1) * (height - 3), width, height});
+    }
+    return boxes;
+}
+
+std::vector<Box> Fanned(int count, double width, double height)
+{
+    std::vector<Box> boxes;
+    for (int i = 0; i < count; ++i) {
+        const double offset = i - (count - 1) / 2.;
+        boxes.push_back({-width / 2 - offset * 13, -height / 2 + offset * 8, width, height});
+    }
+    return boxes;
+}
+
+struct Piece {
+    std::string_view name;
+    DrawPiece draw;
+    Arrange arrange;
+    double width, height;
+    std::array<int, 5> counts; // by step
+};
+constexpr Piece Pieces[] = {
+    {"plank", DrawPlank, Stacked, 104, 27, {1, 2, 3, 4, 5}},
+    {"stone", DrawStone, Heaped, 56, 46, {1, 2, 3, 4, 6}},
+    {"brick", DrawBrick, Heaped, 58, 40, {1, 2, 3, 4, 6}},
+    {"pane", DrawPane, Fanned, 66, 84, {1, 2, 3, 4, 5}},
+};
+
+void DrawPile(Canvas& canvas, const Piece& piece, size_t step, const Tone& tone)
+{
+    const std::vector<Box> boxes = piece.arrange(piece.counts[step], piece.width, piece.height);
+    double reachX = 0, reachY = 0;
+    for (const Box& box : boxes) {
+        reachX = std::max({reachX, -box.x, box.Right()});
+        reachY = std::max({reachY, -box.y, box.Bottom()});
+    }
+    Inside middle(canvas, Size / 2, Size / 2, std::min(1.4, (Size / 2 - 3) / std::max(reachX, reachY)));
+    for (const Box& box : boxes)
+        canvas.Shadow(box, 8, {4, 6, .2});
+    for (const Box& box : boxes)
+        piece.draw(canvas, box, tone);
+    if (step + 1 < piece.counts.size())
+        return;
+    canvas.Rect({-8, -reachY, 16, 2 * reachY}, 3).Fill(Down(-reachY, reachY, {Fern.light, Fern.main}));
+    canvas.Oval(0, 0, 19, 19).Fill(Honey.dark);
+    canvas.Oval(0, -1, 16.5, 16.5).Fill(Down(-17, 17, {Honey.light, Honey.main}));
+    canvas.Star(0, -1, 11).Fill(White);
 }
 
 } // namespace
@@ -79,6 +200,23 @@ Pictures Chain(const Row& row)
     };
     add("Item_", "steps", .3);
     add("Producer_", "producer", .4);
+    return pictures;
+}
+
+// A chain of five growing piles of one kind of piece, named like any chain's steps.
+Pictures Pile(const Row& row)
+{
+    const Piece* piece = std::ranges::find(Pieces, row.Text("piece"), &Piece::name);
+    if (piece == std::end(Pieces) || row.Texts("steps").size() != piece->counts.size())
+        row.Fail("a pile has five steps, and its piece is a plank, stone, brick or pane");
+    const Tone tone = row.Family("tone", Wood);
+    Pictures pictures;
+    for (size_t step = 0; step < piece->counts.size(); ++step) {
+        const std::string name = "Item_" + row.Name() + "_" + std::to_string(step);
+        const auto draw = [=](Canvas& canvas) { DrawPile(canvas, *piece, step, tone); };
+        pictures.push_back(ItemPicture(name, draw, false));
+        pictures.push_back(ItemPicture(name + "_Grey", draw, true));
+    }
     return pictures;
 }
 

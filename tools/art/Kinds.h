@@ -61,6 +61,7 @@ Pictures Shape(const Row&);
 // Items.cpp
 Pictures Icon(const Row&);
 Pictures Chain(const Row&);
+Pictures Pile(const Row&);
 
 // Folk.cpp
 Pictures Person(const Row&);

@@ -34,6 +34,7 @@ constexpr struct {
     {"Shape", Shape},
     {"Icon", Icon},
     {"Chain", Chain},
+    {"Pile", Pile},
     {"Person", Person},
     {"Frame", Frame},
     {"Look", Look},

@@ -51,7 +51,7 @@ std::set<std::filesystem::path> FilesBelow(const std::filesystem::path& folder)
 }
 
 // The texts of one language as a localisation table; with `onlyStart`, only those below "start:".
-std::string TextsOf(const std::filesystem::path& folder, bool onlyStart, Names& names)
+std::string TextsOf(const std::filesystem::path& folder, bool onlyStart, const BoardTables& board, Names& names)
 {
     Value table = Value::Object();
     Value& items = table.Set("LocalizationItems", Value::List());
@@ -75,6 +75,8 @@ std::string TextsOf(const std::filesystem::path& folder, bool onlyStart, Names& 
         if (!onlyStart)
             add(texts);
     }
+    if (!onlyStart && folder.filename() == BoardTables::Language)
+        add(board.Texts());
     return table.ToJson();
 }
 
@@ -87,6 +89,7 @@ Bundles::Bundles(std::filesystem::path contentFolder, std::filesystem::path outF
       m_names(m_content / "names.yaml"),
       m_atlases(m_content / "art", m_content / "../tools/art", m_names),
       m_layouts(m_content / "styles", m_names),
+      m_board(m_content),
       m_motions(m_content / "motions", m_names),
       m_sounds(ReadSounds(m_content / "sounds", m_codeVersion, m_names))
 {
@@ -144,6 +147,13 @@ Bundles::Bundle Bundles::Gather(const std::string& name, const Source& listed)
     if (name == MotionTables) {
         for (const auto& [table, value] : m_motions.Tables())
             bundle.entries.emplace_back(table + ".json", value.ToJson());
+    }
+    if (name == BoardTables::Bundle) {
+        for (const auto& [table, value] : m_board.Tables()) {
+            if (!m_names.Add("table", table))
+                listed.Fail("the table '" + table + "' is derived from content/board, and written as well");
+            bundle.entries.emplace_back(table + ".json", value.ToJson());
+        }
     }
     if (const Source* tables = listed.Find("emptyTables")) { // of features to come: their records' defaults
         for (const Source& table : tables->Items()) {
@@ -211,11 +221,11 @@ void Bundles::AddTexts(const Source& listed, Bundle& bundle)
 {
     const std::filesystem::path texts = m_content / "texts";
     if (const Source* language = listed.Find("texts"))
-        bundle.entries.emplace_back(language->text + ".json", TextsOf(texts / language->text, false, m_names));
+        bundle.entries.emplace_back(language->text + ".json", TextsOf(texts / language->text, false, m_board, m_names));
     if (bundle.name == BuiltIn) {
         for (const std::string& language : FoldersIn(texts))
             bundle.entries.emplace_back("Language/Local_" + language + ".json",
-                                        TextsOf(texts / language, true, m_names));
+                                        TextsOf(texts / language, true, m_board, m_names));
     }
 }
 

@@ -4,6 +4,7 @@
 #include "content/Layouts.h"
 #include "content/Motions.h"
 #include "content/Sounds.h"
+#include "content/board/BoardTables.h"
 
 namespace fernhill::content {
 
@@ -37,6 +38,7 @@ private:
     Names m_names;
     Atlases m_atlases;
     Layouts m_layouts;
+    BoardTables m_board;
     Motions m_motions;
     std::vector<Sound> m_sounds;
 };

@@ -58,8 +58,8 @@ std::string HashOf(std::string_view bytes)
 std::string HashOfFiles(const std::filesystem::path& folder)
 {
     std::set<std::filesystem::path> files;
-    for (const auto& entry : std::filesystem::directory_iterator(folder)) {
-        if (entry.path().filename() != "main.cpp")
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+        if (entry.is_regular_file() && entry.path().filename() != "main.cpp")
             files.insert(entry.path());
     }
     std::string all;

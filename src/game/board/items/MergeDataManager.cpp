@@ -193,6 +193,12 @@ std::string MergeDataManager::GetItemNickName(int groupId) const
     return group ? group->name : std::string();
 }
 
+std::string MergeDataManager::GetItemDescription(int groupId) const
+{
+    const MergeData::MergeGroup* group = GetMergeGroup(groupId);
+    return group ? group->name + "_About" : std::string();
+}
+
 std::string MergeDataManager::GetLockIcon(int lockLevel) const
 {
     const std::string themed = BoardHub::Instance->LittleGameLockIcon(lockLevel);

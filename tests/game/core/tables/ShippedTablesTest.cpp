@@ -83,7 +83,7 @@ TEST(ShippedTables, SayOnlyWhatTheirRecordsUnderstand)
         checker.Check(Value::Parse(text), KindOf<T>, name);
     };
     AllTables::ForEach(check);
-    check.operator()<MergeLevel>();
+    TableList<MergeLevel, MergeBagConfig, MergeTask>::ForEach(check);
     EXPECT_EQ(checker.faults, "");
 }
 

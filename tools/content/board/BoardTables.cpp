@@ -1,0 +1,39 @@
+#include "content/board/BoardTables.h"
+
+namespace fernhill::content {
+
+BoardTables::BoardTables(const std::filesystem::path& content)
+{
+    if (!std::filesystem::exists(content / "board"))
+        return;
+    m_art = Source::Read(content / "art/items.yaml");
+    m_chains = Source::Read(content / "board/chains.yaml");
+    m_specials = Source::Read(content / "board/specials.yaml");
+    m_orders = Source::Read(content / "board/orders.yaml");
+    m_levels = Source::Read(content / "board/levels.yaml");
+    m_firstBoard = Source::Read(content / "board/first_board.yaml");
+    m_tuning = Source::Read(content / "board/tuning.yaml");
+    m_appSettings = Source::Read(content / "tables/gamedatas/MergeAppSettingData.yaml");
+    m_orderSettings = Source::Read(content / "tables/gamedatas/AutoTaskSettingData.yaml");
+
+    m_items.emplace(m_art, m_chains, m_specials);
+    m_texts = m_items->Texts();
+    for (const auto& [name, table] : m_tuning.members)
+        m_tables[name] = table.ToValue();
+
+    CheckGroups();
+    CheckChains();
+    CheckBoosters();
+    CheckOrderSlots();
+    CheckLevels();
+
+    AddItems();
+    AddValues();
+    AddGroupLists();
+    AddMainOrders();
+    AddChainTrees();
+    AddLevels();
+    AddFirstBoard();
+}
+
+} // namespace fernhill::content
