@@ -1,0 +1,41 @@
+#include "game/board_ui/orders/Install.h"
+
+#include "game/board_ui/orders/TaskNpcIDManager.h"
+#include "game/board_ui/orders/UIMergeTop.h"
+#include "game/core/app/GameSession.h"
+#include "game/core/app/hubs/BoardHub.h"
+#include "game/core/app/hubs/HudHub.h"
+#include "game/core/app/hubs/OrderHub.h"
+#include "ui/windows/UIWindowTypes.h"
+
+namespace fernhill {
+
+namespace {
+
+Ref<Node> RefreshSkinButton()
+{
+    const Ref<UIMergeTop> panel = UIMergeTop::Existing();
+    if (!panel || !panel->Activite())
+        return nullptr;
+    panel->RefreshSkin();
+    return panel->GetSkinTrans();
+}
+
+} // namespace
+
+void InstallOrdersPanel(GameHubs& hubs)
+{
+    RegisterWindow<UIMergeTop>();
+    BoardHub::Instance->Panels.Fill([]() -> MergePanels* { return UIMergeTop::Existing().Get(); });
+
+    hubs.mapManagers.Fill("TaskNpcIDManager", Build<TaskNpcIDManager>);
+    BoardHub::Instance->beforeShow.Fill("TaskNpcIDManager", IfThere(&TaskNpcIDManager::RefreshLists));
+    OrderHub::Instance->ReleasePortrait.Fill(IfThere(&TaskNpcIDManager::RemoveTask));
+
+    HudHub& hud = *HudHub::Instance;
+    hud.GetGiftBtnPos.Fill([] { return Windows().Get<UIMergeTop>()->GetGiftBtnPos(); });
+    hud.RefreshGiftBtn.Fill([](bool hideImage) { Windows().Get<UIMergeTop>()->RefreshGiftBtn(hideImage); });
+    hud.RefreshSkinBtn.Fill(&RefreshSkinButton);
+}
+
+} // namespace fernhill

@@ -1,0 +1,129 @@
+#include "game/board_ui/orders/UIMergeTop.h"
+
+#include "framework/states/StateObjectPool.h"
+#include "framework/time/FlowManager.h"
+#include "game/board/items/MergeDataManager.h"
+#include "game/board/play/MergeLogic.h"
+#include "game/board_ui/bar/UIMergeBottom.h"
+#include "game/board_ui/orders/UITaskItem.h"
+#include "game/core/device/DeviceServices.h"
+
+namespace fernhill {
+
+namespace {
+
+constexpr float FlightTimeScale = 0.5f;
+
+FlowManager& Flows()
+{
+    return GameApp::Instance->GlobalFlowManager();
+}
+
+} // namespace
+
+void UIMergeTop::OnClickCollect(const TaskItemPtr& order)
+{
+    if (const Cell cell = GetTaskItem(order))
+        cell->OnClickCollect();
+}
+
+void UIMergeTop::PlayCollect(int collectIndex, const TaskItemPtr& order, Position collectPos, bool fromBag, bool isLast)
+{
+    const int mergeId = order->collects.at(size_t(collectIndex)).mergeId;
+    const Vec3 from =
+        fromBag ? Windows().Get<UIMergeBottom>()->GetBagPosition() : MergeLogic::Instance->GetGridPos(collectPos);
+    const Vec3 to = order->type == MergeTask::TaskType::Sub && FindEntry("MaterialCar")
+                        ? BoardScreenHub::Instance->GetCarCollectPos(collectIndex)
+                        : GetCollectPosition(order, collectIndex);
+    if (!isLast)
+        return FlyItem(mergeId, from, to, {});
+
+    const Cell cell = GetTaskItem(order);
+    if (cell)
+        cell->awaitsItems = true;
+    Flows().Begin("CollectFly", FlowManager::ContextPriority::High);
+    ChargeStep("FlyCollectItem", [=, this](Completion next) {
+        FlyItem(mergeId, from, to, {this, [=, this, next = std::move(next)]() mutable {
+                                        if (cell)
+                                            cell->awaitsItems = false;
+                                        OnCollectFlyEnd(order);
+                                        OnTaskRemoveRefreshTask();
+                                        next();
+                                    }});
+    });
+    ChargeRewardSteps(order);
+    Flows().End();
+}
+
+void UIMergeTop::PlayCarCollect(int slot, int mergeId, Position from, Completion onComplete)
+{
+    FlyItem(mergeId, MergeLogic::Instance->GetGridPos(from), BoardScreenHub::Instance->GetCarCollectPos(slot),
+            {this, [done = std::move(onComplete)]() mutable {
+                 GameVibrationManager::Haptic();
+                 done();
+             }});
+}
+
+void UIMergeTop::FlyItem(int mergeId, Vec3 from, Vec3 to, Completion onComplete)
+{
+    const Ref<Node> flyer = State::StateObjectPool::Current().CreatePrefab("Effect_CollectFly");
+    SetSprite(FindComponent<SpriteRenderer>(flyer, "Ani/GameElem"), MergeDataManager::Instance->GetItemIcon(mergeId));
+    flyer->SetActive(false);
+    AgileManager::Mode1("CollectElement")
+        ->Object(flyer)
+        .SetTimeScale(FlightTimeScale)
+        .MoveFromTo(from, to)
+        .OnAllComplete(std::move(onComplete))
+        .Play();
+}
+
+void UIMergeTop::OnCollectFlyEnd(const TaskItemPtr& taskItem)
+{
+    GameVibrationManager::Haptic();
+    if (const Cell cell = GetTaskItem(taskItem))
+        cell->OnCollectFlyEnd();
+}
+
+// Adds the steps after the last item's flight to the flow that is being described.
+void UIMergeTop::ChargeRewardSteps(const TaskItemPtr& order)
+{
+    const Cell cell = GetTaskItem(order);
+    if (!cell)
+        return;
+    cell->PlayLittleGameItem();
+    if (order->type != MergeTask::TaskType::UnLockBuildingNeed) {
+        cell->KeepForRewards();
+        ChargeStep("FlyStar", [cell](Completion next) { cell->PlayTaskReward(std::move(next)); });
+        if (BoardScreenHub::Instance->IsPiggyBankActive())
+            ChargeStep("FlyDiamond", [](Completion next) { BoardScreenHub::Instance->FillPiggyBank(std::move(next)); });
+    }
+    ChargeStep("ShowBtn", [this](Completion next) {
+        RefreshActiveButtons();
+        next();
+    });
+}
+
+// A second hand-in takes the flow runner over. The step that it interrupts must not end the newer one's step.
+void UIMergeTop::ChargeStep(std::string name, std::function<void(Completion)> play)
+{
+    Flows().Charge(std::move(name)).Then({this, [this, play = std::move(play)] {
+                                              play({this, [this, step = ++m_flowStep] {
+                                                        if (step == m_flowStep)
+                                                            Flows().GoToNextFlow();
+                                                    }});
+                                          }});
+}
+
+// For developers: pays the order although its items are missing.
+void UIMergeTop::FinishWithoutItems(const TaskItemPtr& order)
+{
+    OnCollectFlyEnd(order);
+    Flows().Begin("CollectFly", FlowManager::ContextPriority::High);
+    ChargeRewardSteps(order);
+    Flows().End();
+    MergeLogic::Instance->SendTaskRewards(*order);
+    MergeLogic::Instance->ForceFinishTask(order);
+    MergeLogic::Instance->OnItemCountChange();
+}
+
+} // namespace fernhill

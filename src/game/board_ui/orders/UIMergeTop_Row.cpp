@@ -1,0 +1,198 @@
+#include "game/board_ui/orders/UIMergeTop.h"
+
+#include "game/board_ui/orders/OrdersPanelEntry.h"
+#include "game/board_ui/orders/UITaskItem.h"
+
+namespace fernhill {
+
+namespace {
+
+constexpr float itemPadding = 10, itemSpacing = 10;
+constexpr size_t ButtonsPerColumn = 2;
+constexpr float Slide = 0.2f, AtOnce = -1; // for LayoutContainerLine::Refresh
+constexpr float SecondsPerRow = 0.2f;      // of a scroll from end to end
+
+// The line layouts count a child's place from the parent's edge.
+void SetAnchor(Node& node, Vec2 anchor)
+{
+    node.Rect()->SetAnchors(anchor, anchor);
+}
+
+} // namespace
+
+void UIMergeTop::CreateRow()
+{
+    using Axis = LayoutContainerLine::Axis;
+    m_itemContainer.emplace(*content->Rect(), Axis::Horizontal, itemPadding, itemSpacing, true);
+    m_columns = {m_buttonContent};
+    m_columns.insert(m_columns.end(), m_moreButtonContents.begin(), m_moreButtonContents.end());
+    for (const Ref<Node>& column : m_columns)
+        m_buttonContainers.emplace_back(*column->Rect(), Axis::Vertical, 0, itemSpacing, false);
+
+    const BoardScreenHub& hub = *BoardScreenHub::Instance;
+    CreateEntries(hub.sideEntries, EntryPlace::Side);
+    CreateEntries(hub.entriesBeforeOrders, EntryPlace::BeforeOrders);
+    CreateEntries(hub.entriesAfterOrders, EntryPlace::AfterOrders);
+    CreateEntries(hub.overlayEntries, EntryPlace::Overlay);
+}
+
+// ---- Entries
+
+void UIMergeTop::CreateEntries(const BoardScreenHub::PanelEntries& places, EntryPlace place)
+{
+    for (const auto& create : places) {
+        const std::string& path = create.Name();
+        if (std::shared_ptr<OrdersPanelEntry> widget = create(*this))
+            m_entries.push_back({path.substr(path.rfind('.') + 1), place, std::move(widget)});
+    }
+}
+
+OrdersPanelEntry* UIMergeTop::FindEntry(std::string_view name) const
+{
+    const auto found = std::ranges::find(m_entries, name, &Entry::name);
+    return found == m_entries.end() ? nullptr : found->widget.get();
+}
+
+void UIMergeTop::RefreshEntry(std::string_view name)
+{
+    if (OrdersPanelEntry* const entry = FindEntry(name))
+        entry->Refresh();
+}
+
+std::vector<Ref<Node>> UIMergeTop::EntryNodes(EntryPlace place) const
+{
+    std::vector<Ref<Node>> nodes;
+    for (const Entry& entry : m_entries) {
+        if (const Ref<Node> node = entry.widget->GetTransform(); node && entry.place == place)
+            nodes.push_back(node);
+    }
+    return nodes;
+}
+
+// ---- Sorting
+
+void UIMergeTop::TrySortItem(bool withAnim)
+{
+    m_needSortItem = true;
+    m_sortWithAnim &= withAnim;
+}
+
+void UIMergeTop::SetNotUpdate(bool suspended)
+{
+    m_bNotUpdate = suspended;
+    m_scroll->SetEnabled(!suspended);
+}
+
+void UIMergeTop::SortItem()
+{
+    RefreshAllUsingTaskItem();
+    SortTask();
+    SetAllSiblingIndex();
+    FillButtonColumns();
+    m_itemContainer->Refresh(m_sortWithAnim || IsSorting() ? Slide : AtOnce); // a running slide isn't cut short
+    m_needSortItem = false;
+    m_sortWithAnim = true;
+}
+
+// The most complete first. An insertion sort: equal orders keep their places, and nothing is allocated.
+void UIMergeTop::SortTask()
+{
+    for (auto next = taskItems.begin(); next != taskItems.end(); ++next) {
+        const auto place = std::ranges::upper_bound(taskItems.begin(), next, (*next)->FinishedPercent(), std::greater(),
+                                                    &UITaskItem::FinishedPercent);
+        std::rotate(place, next, next + 1);
+    }
+}
+
+void UIMergeTop::SetAllSiblingIndex()
+{
+    std::vector<Ref<Node>> row = EntryNodes(EntryPlace::BeforeOrders);
+    for (const Cell& cell : taskItems)
+        row.push_back(cell->GetObject());
+    std::ranges::copy(EntryNodes(EntryPlace::AfterOrders), std::back_inserter(row));
+
+    int index = int(m_columns.size());
+    for (const Ref<Node>& node : row) {
+        SetAnchor(*node, {0, 0.5f});
+        node->SetSiblingIndex(index++);
+    }
+}
+
+void UIMergeTop::FillButtonColumns()
+{
+    std::vector<Ref<Node>> buttons{buildBtn->GetNode(), giftBtn->GetNode(), puzzleBtn->GetNode(), littleBtn->GetNode()};
+    std::ranges::copy(EntryNodes(EntryPlace::Side), std::back_inserter(buttons));
+    std::erase_if(buttons, [](const Ref<Node>& button) { return !button->IsActive(); });
+
+    for (size_t i = 0; i < buttons.size(); ++i) {
+        const Ref<Node>& column = m_columns[std::min(i / ButtonsPerColumn, m_columns.size() - 1)];
+        if (buttons[i]->Parent() != column)
+            buttons[i]->SetParent(column, Keep::Local);
+        buttons[i]->SetAsLastSibling();
+        SetAnchor(*buttons[i], {0.5f, 0});
+    }
+    for (size_t i = 0; i < m_columns.size(); ++i) {
+        m_columns[i]->SetActive(i * ButtonsPerColumn < buttons.size());
+        m_buttonContainers[i].Refresh(AtOnce);
+    }
+}
+
+// ---- Scrolling
+
+void UIMergeTop::DoMoveScrollToFinishTask(bool onPreShow)
+{
+    const auto last = std::ranges::find_if(taskItems | std::views::reverse, &UITaskItem::IsFinished);
+    if (last != taskItems.rend())
+        MoveScroll((*last)->GetObject(), true);
+    else if (onPreShow || buildBtnShowed)
+        MoveScroll(0, !onPreShow);
+}
+
+void UIMergeTop::MoveScroll(int index, bool withAnim, Completion onComplete)
+{
+    const Ref<Node> child = content->Child(size_t(std::max(index, 0)));
+    MoveScroll(child ? child : content->Child(0), withAnim, std::move(onComplete));
+}
+
+void UIMergeTop::MoveScroll(Ref<Node> cell, bool withAnim, Completion onComplete)
+{
+    Start(Scroll(cell, withAnim, std::move(onComplete)));
+}
+
+Task<> UIMergeTop::Scroll(Ref<Node> cell, bool withAnim, Completion onComplete)
+{
+    co_await Until([this] { return !Activite() || (!m_needSortItem && !IsSorting()); });
+    if (!cell || cell == cellToMove)
+        co_return onComplete();
+
+    m_moveTween.Kill();
+    cellToMove = cell;
+    const Vec2 target{ScrollPositionOf(*cell), 0};
+    const float seconds = std::abs(m_scroll->NormalizedPosition().x - target.x) * SecondsPerRow;
+    const auto arrive = [this, cell](Completion& done) {
+        if (cellToMove == cell)
+            cellToMove = nullptr;
+        done();
+    };
+    if (withAnim && seconds > 0) {
+        m_moveTween = m_scroll->ScrollTo(target, seconds);
+        m_moveTween.OnComplete({this, [arrive, done = std::move(onComplete)]() mutable { arrive(done); }});
+    } else {
+        m_scroll->StopMoving();
+        m_scroll->SetNormalizedPosition(target);
+        arrive(onComplete);
+    }
+}
+
+// Where the cell's right edge, with its gap, is at the right edge of the view.
+float UIMergeTop::ScrollPositionOf(const Node& cell) const
+{
+    const float view = m_scroll->GetNode().Rect()->Size().x;
+    const float room = content->Rect()->Size().x - view;
+    if (room <= 0 || !cell.IsActive())
+        return 0;
+    const float right = cell.Rect()->AnchoredPosition().x + cell.Rect()->Size().x / 2 + itemPadding + itemSpacing;
+    return std::clamp((right - view) / room, 0.0f, 1.0f);
+}
+
+} // namespace fernhill
