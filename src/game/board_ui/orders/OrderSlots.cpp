@@ -24,12 +24,9 @@ std::string_view PlateOf(MergeTask::TaskType type, bool isCovered)
     if (isCovered)
         return "c_props_bg1";
     switch (type) {
-    case MergeTask::TaskType::SpContainer:
-        return "c_props_spcontainer_bg";
-    case MergeTask::TaskType::MapMission:
-        return "c_props_elite_bg";
-    default:
-        return "c_props_bg";
+    case MergeTask::TaskType::SpContainer: return "c_props_spcontainer_bg";
+    case MergeTask::TaskType::MapMission: return "c_props_elite_bg";
+    default: return "c_props_bg";
     }
 }
 
@@ -58,7 +55,8 @@ UIMergeTop::UICollectItem::UICollectItem(Ref<Node> node) : UIBase(node)
     button->SetListener({this, &UICollectItem::OnClick});
 }
 
-void UIMergeTop::UICollectItem::RefreshView(const MergeTask::CollectItem& entry, bool isCovered, MergeTask::TaskType orderType)
+void UIMergeTop::UICollectItem::RefreshView(const MergeTask::CollectItem& entry, bool isCovered,
+                                            MergeTask::TaskType orderType)
 {
     m_mergeId = entry.mergeId;
     m_uiObject->SetActive(true);

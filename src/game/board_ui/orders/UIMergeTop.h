@@ -122,7 +122,6 @@ private:
     void RefreshPuzzleButton();
 
     // UIMergeTop_HandIn.cpp
-    void FlyItem(int mergeId, Vec3 from, Vec3 to, Completion onComplete);
     void ChargeRewardSteps(const TaskItemPtr& order);
     void ChargeStep(std::string name, std::function<void(Completion)> play);
     void FinishWithoutItems(const TaskItemPtr& order);

@@ -1,9 +1,8 @@
 #include "game/board_ui/orders/UIMergeTop.h"
 
-#include "framework/states/StateObjectPool.h"
 #include "framework/time/FlowManager.h"
-#include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeLogic.h"
+#include "game/board_ui/ItemFlight.h"
 #include "game/board_ui/bar/UIMergeBottom.h"
 #include "game/board_ui/orders/UITaskItem.h"
 #include "game/core/device/DeviceServices.h"
@@ -11,8 +10,6 @@
 namespace fernhill {
 
 namespace {
-
-constexpr float FlightTimeScale = 0.5f;
 
 FlowManager& Flows()
 {
@@ -62,19 +59,6 @@ void UIMergeTop::PlayCarCollect(int slot, int mergeId, Position from, Completion
                  GameVibrationManager::Haptic();
                  done();
              }});
-}
-
-void UIMergeTop::FlyItem(int mergeId, Vec3 from, Vec3 to, Completion onComplete)
-{
-    const Ref<Node> flyer = State::StateObjectPool::Current().CreatePrefab("Effect_CollectFly");
-    SetSprite(FindComponent<SpriteRenderer>(flyer, "Ani/GameElem"), MergeDataManager::Instance->GetItemIcon(mergeId));
-    flyer->SetActive(false);
-    AgileManager::Mode1("CollectElement")
-        ->Object(flyer)
-        .SetTimeScale(FlightTimeScale)
-        .MoveFromTo(from, to)
-        .OnAllComplete(std::move(onComplete))
-        .Play();
 }
 
 void UIMergeTop::OnCollectFlyEnd(const TaskItemPtr& taskItem)

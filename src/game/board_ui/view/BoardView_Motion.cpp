@@ -3,6 +3,7 @@
 #include "bundles/GameBundleManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeBoard.h"
+#include "game/board_ui/BlockTip.h"
 #include "game/core/device/DeviceServices.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/text/Localization.h"
@@ -22,22 +23,6 @@ std::string MergeSound(const UserMergeData::MergeItem& merged)
     if (merged.mergeLevel == MergeDataManager::Instance->GetGroupMaxLevel(merged.groupId))
         return "sound_mergemax";
     return "sound_merge" + ToText(std::clamp(merged.mergeLevel, 1, HighestMergeSound));
-}
-
-// Writes picture and words into a tip and fits its pill to them. Gives the width in the tip's units.
-float FillTip(Ref<Node> tip, std::string_view name)
-{
-    constexpr float Padding = 0.24f, IconRoom = 0.6f;
-    const auto icon = FindComponent<SpriteRenderer>(tip, "Icon"), pill = FindComponent<SpriteRenderer>(tip, "Pill");
-    const auto words = FindComponent<TileLabel>(tip, "Words");
-    icon->SetSprite(name);
-    words->SetText(Localization::Get(name));
-
-    const float width = IconRoom + words->Width() + 2 * Padding;
-    pill->SetSize({width / pill->GetNode().Scale().x, pill->Size().y});
-    LocalPositionX(icon->GetNode(), (IconRoom - width) / 2 + Padding * 0.7f);
-    LocalPositionX(words->GetNode(), IconRoom / 2 - Padding * 0.15f);
-    return width;
 }
 
 } // namespace

@@ -59,13 +59,6 @@ void ShowToast(std::string_view textKey)
     Windows().Get<UIGameTips>()->ShowLocalizationTips(textKey, ToastSeconds);
 }
 
-void ShowBoardIsFull(Ref<Node> button)
-{
-    const auto effect = EffectManager::CreateEffect<AnimationEffect>("Effect_BlockText");
-    SetSprite(FindComponent<SpriteRenderer>(effect->EffectObj(), "Icon"), "tip_boardisfull");
-    effect->SetTarget(button).SetScale(100).SetLocalPosition({}).SetAudio("sound_genfail").Play();
-}
-
 void OpenItemInfoAbove(int mergeId, bool popFromGame)
 {
     const auto [group, level] = MergeDataManager::ParseMergeId(mergeId);

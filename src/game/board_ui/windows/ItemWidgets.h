@@ -23,7 +23,6 @@ bool HasStepArrow(int level, int maxLevel);
 void BindClick(Ref<Button> button, Callback<> action);
 
 void ShowToast(std::string_view textKey);
-void ShowBoardIsFull(Ref<Node> button);                // over the button that couldn't place an item
 void OpenItemInfoAbove(int mergeId, bool popFromGame); // the chain window; closing it brings the present one back
 
 } // namespace fernhill

@@ -3,6 +3,7 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board/storage/ContainerStoreManager.h"
+#include "game/board_ui/BlockTip.h"
 #include "game/board_ui/windows/ItemWidgets.h"
 #include "game/board_ui/windows/UIContainerStore.h"
 #include "game/core/text/Localization.h"

@@ -1,6 +1,7 @@
 #include "game/board_ui/windows/UIContainerStore.h"
 
 #include "game/board/storage/ContainerStoreManager.h"
+#include "game/board_ui/BlockTip.h"
 #include "game/board_ui/windows/ItemWidgets.h"
 #include "game/core/items/Position.h"
 #include "game/core/tables/BoardTables.h"

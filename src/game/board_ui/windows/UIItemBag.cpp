@@ -4,6 +4,7 @@
 #include "game/board/play/MergeLogic.h"
 #include "game/board/storage/ContainerStoreManager.h"
 #include "game/board/storage/MaterialItemManager.h"
+#include "game/board_ui/BlockTip.h"
 #include "game/board_ui/windows/ItemWidgets.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/util/Util.h"
