@@ -14,6 +14,7 @@ namespace fernhill {
 
 namespace {
 
+constexpr float MaxHeight = 2050;  // of the panel; a higher one is drawn smaller
 constexpr size_t ShortestPath = 3; // an item and its one source say no more than the list of sources
 
 const MergeDataManager& Items()
@@ -87,6 +88,9 @@ void UIMergeItemInfo::SetItem(int groupId, int mergeLevel, bool forceShow, bool 
     ShowSources();
     ShowButtons();
     PlaceFrame();
+
+    ForceRebuildLayout(transform);
+    m_board->SetScale(std::min(1.0f, MaxHeight / m_board->Rect()->Size().y));
 }
 
 int UIMergeItemInfo::CurrentId() const

@@ -40,7 +40,7 @@ private:
     Child<Node> m_summary{this, "Summary"}, buttonInfo{m_summary, "ButtonInfo"}, emptyImg{this, "ImageEmpty"};
     Child<Node> containsListView{this, "ContainsListView"}, fromListView{this, "FromListView"};
     Child<Node> chainListView{this, "ChainListView"}, imageFrame{this, "ImageFrame"};
-    Child<Node> btnView{this, "BtnView"}, btnFlashSale{this, "BtnFlashSale"};
+    Child<Node> m_board{this, "Board"}, btnView{this, "BtnView"}, btnFlashSale{this, "BtnFlashSale"};
     Children<Node> m_itemNodes{this, "Item", 1, 16}, m_containNodes{this, "Contain", 1, 8};
     Children<Node> m_fromNodes{this, "From", 1, 8}, chainItems{this, "ChainItem", 1, 4};
     Children<Image> m_chainIcons{chainItems, "ImageIcon"};
