@@ -1,8 +1,11 @@
+#include "engine/base/PlayerError.h"
 #include "engine/base/Text.h"
 #include "framework/app/Program.h"
+#include "game/AppIcon.h"
 #include "game/ContentCheck.h"
 #include "game/MergeLoader.h"
 #include "game/ShowWindow.h"
+#include "game/core/debug/BuildVersion.h"
 
 #include <cstdio>
 
@@ -10,16 +13,29 @@ namespace {
 
 using namespace fernhill;
 
-constexpr char Usage[] = "fernhill                                        plays\n"
-                         "fernhill --show NAME OUT.png [1080x2400] [--at SECONDS] [--click WINDOW/PART]...\n"
-                         "                                                draws one window of the game\n"
-                         "fernhill --check-content [SOURCES]              lists what windows, layouts and code miss\n";
+constexpr char Usage[] = R"(Fernhill, a merge puzzle game.
+
+fernhill                              plays
+fernhill --help | --version
+fernhill --show NAME OUT.png [1080x2400] [--at SECONDS] [--click WINDOW/PART]...
+                                      draws one window of the game, without a display
+fernhill --check-content [SOURCES]    lists what windows, layouts and code name and the content lacks
+fernhill --icon OUT.png               draws the program's icon
+
+FERNHILL_USER      folder of the save and the settings; by default $XDG_DATA_HOME/fernhill or ~/.local/share/fernhill
+FERNHILL_CONTENT   folder of the game's content; by default share/fernhill/content beside the program's bin folder
+)";
 
 int Play()
-{
+try {
     Program program;
+    AppIcon::SetOn(program.GetWindow());
     program.Start<MergeLoader>(program.GetSound()).PlaysIntro = true;
     program.RunAndExit();
+} catch (const PlayerError& error) { // the game can't draw its own error screen
+    std::fprintf(stderr, "%s\n", error.what());
+    Window::ShowSystemMessage("Fernhill", error.title + ".\n" + error.advice + "\n\n" + error.details);
+    return 1;
 }
 
 int Show(const std::vector<std::string>& words)
@@ -42,14 +58,23 @@ int Show(const std::vector<std::string>& words)
 } // namespace
 
 int main(int count, char** arguments)
-{
+try {
     const std::vector<std::string> words(arguments + 1, arguments + count);
     if (words.empty())
         return Play();
+    if (words[0] == "--help" || words[0] == "-h")
+        return std::fputs(Usage, stdout), 0;
+    if (words[0] == "--version")
+        return std::printf("Fernhill %s\n", BuildVersion::androidVersion().c_str()), 0;
+    if (words[0] == "--icon" && words.size() == 2)
+        return AppIcon::WritePng(words[1]) ? 0 : 1;
     if (words[0] == "--show")
         return Show(words);
     if (words[0] == "--check-content")
         return CheckContent(words.size() > 1 ? words[1] : "");
     std::fputs(Usage, stderr);
     return 2;
+} catch (const std::exception& error) {
+    std::fprintf(stderr, "%s\n", error.what());
+    return 1;
 }

@@ -1,11 +1,14 @@
 #include "engine/device/Device.h"
 #include "engine/scene/World.h"
+#include "engine/scene/Template.h"
 #include "framework/app/GameApp.h"
 #include "framework/save/UserBigSave.h"
 #include "game/core/app/hubs/RewardHub.h"
 #include "game/core/device/NotificationTool.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/MergeLevelManager.h"
+#include "game/core/screens/UILoading.h"
+#include "game/core/states/MapState.h"
 #include "support/Game.h"
 
 namespace fernhill::tests {
@@ -82,6 +85,29 @@ TEST(Start, ASaveThatIsTakenOverWhileTheGameStartsCanBeWrittenAtOnce)
     EXPECT_EQ(stars(), before);
     LocalUser::Instance->AddStar(1, "Test", false);
     EXPECT_EQ(stars(), before + 1);
+}
+
+// The map may be ready before the managers are.
+TEST(Start, TheMapsLoadingScreenGoesAwayAlsoWhenFramesAreSlow)
+{
+    Game game;
+    game.RunToLogin();
+    game.Click("UILogin/BtnLogin");
+    game.RunUntil([] { return MapState::Instance && MapState::Instance->GetFlow() == State::StateFlow::Completing; });
+    for (int frame = 0; frame < 4; ++frame)
+        game.GetProgram().Step(0.3);
+    game.RunUntil([] { return GameLoading::Get<UILoading>().State() == GameLoading::LoadingState::Hide; });
+}
+
+TEST(Start, ALayoutsTextKnowsThePlayersName)
+{
+    Game game;
+    game.RunToLogin();
+    DB::SetString("DisplayName", "Wren");
+    const Node& node = NodeTemplate::Build(Value::Parse(R"({"name": "Text", "components":
+        [{"type": "Label"}, {"type": "LocalizeUGUI", "key": "Hello %user_name%"}]})"),
+                                           World::Current());
+    EXPECT_NE(node.Get<Label>()->Text().find("Wren"), std::string::npos);
 }
 
 } // namespace fernhill::tests

@@ -2,6 +2,7 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
+#include "engine/device/Files.h"
 #include "framework/app/GameApp.h"
 #include "framework/save/DB.h"
 #include "game/HeadlessGame.h"
@@ -30,7 +31,7 @@ void Start()
 }
 
 // A timed save of a store as large as a long game's: how long the frame takes in which it happens, all else included,
-// and when it is on disk.
+// and when it is on disk. The worst of 20.
 void Save()
 {
     const Silence silence;
@@ -39,15 +40,17 @@ void Save()
     for (int i = 0; i < 2000; ++i)
         DB::SetString("Feature_" + ToText(i), std::string(512, char('a' + i % 26)));
 
-    double frame = 1e9, disk = 1e9;
+    double frame = 0, disk = 0;
     for (int save = 0; save < 20; ++save) {
         DB::SetInt("Saves", save);
         GameApp::Instance->SaveGame();
         const double start = Now();
         game.GetProgram().Step();
-        frame = std::min(frame, Now() - start);
+        frame = std::max(frame, Now() - start);
         DB::FinishSaves();
-        disk = std::min(disk, Now() - start);
+        disk = std::max(disk, Now() - start);
+        if (DB::ReadFromRaw(Files::Read(Files::UserFolder() / "fernhill.save").value(), "Saves", -1) != save)
+            throw GameError("A measured save wrote nothing");
         game.Run(0.5);
     }
     Row("save.frame", frame * 1000, "ms");

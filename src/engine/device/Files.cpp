@@ -50,6 +50,13 @@ fs::path SystemFolder(const char* variable, const char* belowHome)
     return fs::temp_directory_path() / "fernhill";
 }
 
+// An empty variable counts as unset.
+const char* Setting(const char* variable)
+{
+    const char* const value = std::getenv(variable);
+    return value && *value ? value : nullptr;
+}
+
 fs::path Made(fs::path folder)
 {
     fs::create_directories(folder);
@@ -137,27 +144,29 @@ std::vector<fs::path> FileSystem::List(const fs::path& folder)
 
 fs::path Files::ContentFolder()
 {
-    if (const char* given = std::getenv("FERNHILL_CONTENT"))
+    if (const char* given = Setting("FERNHILL_CONTENT"))
         return given;
-    // Beside the program or above it: all builds of a checkout share one folder.
+    // Above the program: all builds of a checkout share one folder, and an installed game has it in share/.
     for (fs::path folder = fs::read_symlink("/proc/self/exe").parent_path(); folder.has_relative_path();
          folder = folder.parent_path()) {
-        if (fs::exists(folder / "content" / "resources.bundle"))
-            return folder / "content";
+        for (const char* place : {"content", "share/fernhill/content"}) {
+            if (std::error_code unreadable; fs::exists(folder / place / "resources.bundle", unreadable))
+                return folder / place;
+        }
     }
-    throw GameError("The game's content is missing: build the target 'content', or set FERNHILL_CONTENT");
+    throw GameError("resources.bundle is neither in share/fernhill/content nor in build/content");
 }
 
 fs::path Files::UserFolder()
 {
-    if (const char* given = std::getenv("FERNHILL_USER"))
+    if (const char* given = Setting("FERNHILL_USER"))
         return Made(given);
     return Made(SystemFolder("XDG_DATA_HOME", ".local/share"));
 }
 
 fs::path Files::CacheFolder()
 {
-    if (const char* given = std::getenv("FERNHILL_USER"))
+    if (const char* given = Setting("FERNHILL_USER"))
         return Made(fs::path(given) / "cache");
     return Made(SystemFolder("XDG_CACHE_HOME", ".cache"));
 }

@@ -30,6 +30,7 @@ struct Transfer {
     curl_slist* headers = nullptr;
     SteadyClock::time_point lastByte;
     curl_off_t sent = 0;
+    bool hasAllHeaders = false;
     char reason[CURL_ERROR_SIZE] = "";
 
     void Begin(CURLM* all);
@@ -105,6 +106,8 @@ void Transfer::End(CURLM* all, CURLcode code)
     ::curl_multi_remove_handle(all, handle);
     if (code != CURLE_OK && reply.error.empty())
         Fail(*reason ? reason : ::curl_easy_strerror(code));
+    if (reply.error.empty() && !hasAllHeaders) // libcurl calls that a success
+        Fail("The reply ends inside its headers");
     if (reply.error.empty()) {
         long status = 0;
         ::curl_easy_getinfo(handle, CURLINFO_RESPONSE_CODE, &status);
@@ -123,10 +126,14 @@ size_t Transfer::OnHeader(char* data, size_t, size_t size, Transfer* self)
     self->lastByte = SteadyClock::now();
     const std::string_view line = Trim({data, size});
     const size_t colon = line.find(':');
-    if (line.starts_with("HTTP/"))
+    if (line.starts_with("HTTP/")) {
         self->reply.headers.clear(); // an interim answer came before
-    else if (colon != std::string_view::npos)
+        self->hasAllHeaders = false;
+    } else if (line.empty()) {
+        self->hasAllHeaders = true;
+    } else if (colon != std::string_view::npos) {
         self->reply.headers.emplace_back(Trim(line.substr(0, colon)), Trim(line.substr(colon + 1)));
+    }
     return size;
 }
 

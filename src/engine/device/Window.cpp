@@ -1,10 +1,14 @@
 #include "engine/device/Window.h"
 
-#include "engine/base/GameError.h"
 #include "engine/base/Log.h"
+#include "engine/base/PlayerError.h"
+#include "engine/base/Text.h"
+#include "engine/device/Files.h"
 #include "engine/device/Input.h"
 
 #include <SDL.h>
+#include <csignal>
+#include <dlfcn.h>
 #include <thread>
 
 namespace fernhill::engine {
@@ -12,7 +16,48 @@ namespace fernhill::engine {
 namespace {
 
 constexpr int DesignWidth = 1080, DesignHeight = 2400;
-constexpr char Offscreen[] = "offscreen";
+constexpr char Offscreen[] = "offscreen", SizeKey[] = "WindowSize";
+
+std::atomic<bool> s_isTerminating = false;
+Ref<Window> s_onDisplay;
+
+// Xlib ends the process when its connection breaks; this is the last chance to save.
+int OnX11Lost(void*)
+{
+    Log::Error("Window", "The display is gone");
+    if (const Ref<Window> window = std::exchange(s_onDisplay, {}))
+        window->OnDisplayLost();
+    std::_Exit(1);
+}
+
+void WatchForSuddenEnds(Window& window)
+{
+    for (const int signal : {SIGHUP, SIGINT, SIGTERM})
+        std::signal(signal, [](int) { s_isTerminating = true; });
+    std::signal(SIGPIPE, SIG_IGN); // whoever read the log may be gone
+
+    s_onDisplay = window;
+    using SetHandler = void* (*)(int (*)(void*));
+    if (void* const x11 = ::dlopen("libX11.so.6", RTLD_LAZY | RTLD_NOLOAD))
+        reinterpret_cast<SetHandler>(::dlsym(x11, "XSetIOErrorHandler"))(&OnX11Lost);
+}
+
+// Without a display SDL falls back to a driver that shows nothing.
+bool HasDisplay()
+{
+    const char* const driver = SDL_GetCurrentVideoDriver();
+    return driver && !std::set<std::string_view>{Offscreen, "dummy", "evdev"}.contains(driver);
+}
+
+std::optional<std::pair<int, int>> RememberedSize()
+try {
+    const std::vector<std::string> parts = Split(Preferences::Get(SizeKey), 'x');
+    if (parts.size() != 2 || ParseInt(parts[0]) <= 0 || ParseInt(parts[1]) <= 0)
+        return std::nullopt;
+    return std::pair(*ParseInt(parts[0]), *ParseInt(parts[1]));
+} catch (const std::filesystem::filesystem_error&) { // the start reports a folder that can't be made
+    return std::nullopt;
+}
 
 std::optional<Key> KeyOf(SDL_Keycode code)
 {
@@ -94,6 +139,8 @@ public:
         SDL_Event event;
         while (m_window && SDL_PollEvent(&event))
             Take(event);
+        if (s_isTerminating.exchange(false))
+            OnTerminate();
         if (const Vec2 size = Size(); m_pictureLost || size != m_known) {
             m_known = size;
             m_pictureLost = false;
@@ -118,6 +165,16 @@ public:
         if (!m_window || SDL_GL_MakeCurrent(m_window, m_context) != 0)
             throw GameError(std::string("Can't resize the offscreen window: ") + SDL_GetError());
         SDL_DestroyWindow(old);
+    }
+
+    void RememberSize() override
+    {
+        if (!IsOnDisplay() || (SDL_GetWindowFlags(m_window) & SDL_WINDOW_MAXIMIZED))
+            return;
+        int width = 0, height = 0;
+        SDL_GetWindowSize(m_window, &width, &height);
+        if (std::pair(width, height) != m_firstSize)
+            Preferences::Set(SizeKey, Format("{0}x{1}", width, height));
     }
 
     void Raise() override
@@ -156,38 +213,37 @@ private:
         SDL_SetHint(SDL_HINT_ANDROID_TRAP_BACK_BUTTON, "1");
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
         SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
 
-        std::string reason;
-        if (!m_options.offscreen && TryOpen(nullptr, reason))
-            return;
-        if (!m_options.offscreen)
-            Log::Warning("Window", "No display to draw on (" + reason + "), drawing offscreen");
-        if (!TryOpen(Offscreen, reason))
-            throw GameError("No drawing context, neither on a display nor offscreen: " + reason);
+        const bool hasVideo = StartVideo(m_options.offscreen ? Offscreen : nullptr); // null: the system's choice
+        if (!m_options.offscreen && !HasDisplay())
+            throw PlayerError("There is no display to play on", "Please start Fernhill from a desktop session.",
+                              "neither DISPLAY nor WAYLAND_DISPLAY leads to one");
+        if (!hasVideo || !CreateContext()) {
+            const std::string reason = SDL_GetError();
+            CloseWindow();
+            SDL_VideoQuit();
+            throw PlayerError("Fernhill needs OpenGL ES 3", "Please install or update your graphics driver.", reason);
+        }
+        if (!m_offscreen)
+            WatchForSuddenEnds(*this);
     }
 
-    // A driver of null is the system's own choice.
-    bool TryOpen(const char* driver, std::string& reason)
+    bool CreateContext()
     {
-        if (StartVideo(driver)) {
-            m_offscreen = std::string_view(SDL_GetCurrentVideoDriver()) == Offscreen;
-            const auto [width, height] = FirstSize();
-            m_window = MakeWindow(width, height);
-            m_context = m_window ? SDL_GL_CreateContext(m_window) : nullptr;
-            if (m_context) {
-                SDL_GL_SetSwapInterval(m_offscreen ? 0 : 1);
-                SDL_SetWindowMinimumSize(m_window, DesignWidth / 4, DesignHeight / 4);
-                SDL_StopTextInput(); // on by default on a desktop
-                SDL_DisplayMode mode = {};
-                if (SDL_GetCurrentDisplayMode(0, &mode) == 0 && mode.refresh_rate > 0)
-                    m_refreshRate = mode.refresh_rate;
-                return true;
-            }
-        }
-        reason = SDL_GetError();
-        CloseWindow();
-        SDL_VideoQuit();
-        return false;
+        m_offscreen = m_options.offscreen;
+        m_firstSize = FirstSize();
+        m_window = MakeWindow(m_firstSize.first, m_firstSize.second);
+        m_context = m_window ? SDL_GL_CreateContext(m_window) : nullptr;
+        if (!m_context)
+            return false;
+        SDL_GL_SetSwapInterval(m_offscreen ? 0 : 1);
+        SDL_SetWindowMinimumSize(m_window, DesignWidth / 4, DesignHeight / 4);
+        SDL_StopTextInput(); // on by default on a desktop
+        SDL_DisplayMode mode = {};
+        if (SDL_GetCurrentDisplayMode(0, &mode) == 0 && mode.refresh_rate > 0)
+            m_refreshRate = mode.refresh_rate;
+        return true;
     }
 
     // The system's video and the drawing library stay for the whole run: starting them again costs
@@ -226,12 +282,14 @@ private:
                                 SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     }
 
-    // In the system's points: as asked for, or the largest portrait shape that leaves room for the window's frame.
+    // In the system's points: as asked for, as last time, or the largest portrait shape that leaves room for the window's frame.
     std::pair<int, int> FirstSize() const
     {
         SDL_Rect room = {};
         if (m_offscreen || (m_options.width > 0 && m_options.height > 0) || SDL_GetDisplayUsableBounds(0, &room) != 0)
             return {int(m_size.x), int(m_size.y)};
+        if (const auto last = RememberedSize())
+            return {std::min(last->first, room.w), std::min(last->second, room.h)};
         const float scale = std::min(float(room.w) / DesignWidth, float(room.h) * 0.94f / DesignHeight);
         return {int(DesignWidth * scale), int(DesignHeight * scale)};
     }
@@ -373,6 +431,7 @@ private:
     Options m_options;
     Vec2 m_size;  // without a display; and the first one with it
     Vec2 m_known; // as last told
+    std::pair<int, int> m_firstSize; // points
     bool m_offscreen = false, m_paused = false, m_pictureLost = false;
     SDL_Window* m_window = nullptr;
     SDL_GLContext m_context = nullptr;
@@ -384,6 +443,11 @@ private:
 };
 
 } // namespace
+
+void Window::ShowSystemMessage(const std::string& title, const std::string& text)
+{
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr);
+}
 
 std::unique_ptr<Window> Window::Open(Frame& frame, const Options& options)
 {

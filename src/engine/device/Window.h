@@ -26,6 +26,9 @@ public:
     // Throws PlayerError when there is no display or no drawing context.
     static std::unique_ptr<Window> Open(Frame& frame, const Options& options);
 
+    // A dialogue of the system, for when the game can't draw. Waits for the player; does nothing without a display.
+    static void ShowSystemMessage(const std::string& title, const std::string& text);
+
     // From now on, what the player does in this window goes there.
     virtual void Feed(Input& input) = 0;
 
@@ -37,9 +40,10 @@ public:
     virtual double WaitForFrame() = 0;    // sleeps until the next frame is due; gives the seconds since the last one
     virtual void TakeEvents() = 0;        // a frame does so by itself; a paused program steps none
     virtual void Resize(int width, int height) = 0;
+    virtual void RememberSize() = 0; // the next start opens the window like this
     virtual void Raise() = 0;                               // also when it is minimised
     virtual void Close() = 0;                               // asks the program to end
-    virtual void SetIcon(int size, const void* pixels) = 0; // square; blue first, not premultiplied
+    virtual void SetIcon(int size, const void* pixels) = 0; // square, as Cairo keeps it
 
     Signal<> OnResize;    // also when the shown picture was lost and must be drawn again
     Signal<bool> OnPause; // true when minimised or hidden, false when back

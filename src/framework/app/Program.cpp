@@ -3,6 +3,7 @@
 #include "engine/canvas/Install.h"
 #include "engine/device/Device.h"
 #include "engine/device/Files.h"
+#include "engine/draw/Fonts.h"
 #include "engine/draw/Install.h"
 #include "engine/scene/Install.h"
 #include "framework/app/Notice.h"
@@ -31,6 +32,8 @@ Program::Program(const Options& options)
       m_touches(m_world, m_input)
 {
     [[maybe_unused]] static const bool isInstalled = (Install(), true);
+    if (m_window->HasContext())
+        RequireFonts();
     if (options.virtualTime)
         m_frame.Time().UseVirtualTime(*options.virtualTime, options.virtualZone);
 
@@ -138,6 +141,8 @@ void Program::Close()
     if (std::exchange(m_isClosed, true))
         return;
     m_world.QuitAll();
+    if (m_failure.empty())
+        m_window->RememberSize();
 }
 
 } // namespace fernhill

@@ -63,6 +63,16 @@ TEST(Files, OnlyAMissingFileReadsAsNone)
     EXPECT_THROW(Files::Read(folder.Path()), std::filesystem::filesystem_error);
 }
 
+TEST(Files, AnEmptyUserFolderSettingCountsAsUnset)
+{
+    const TemporaryFolder folder;
+    ::setenv("FERNHILL_USER", "", 1);
+    ::setenv("XDG_DATA_HOME", folder.Path().c_str(), 1);
+    EXPECT_EQ(Files::UserFolder(), folder / "fernhill");
+    ::unsetenv("FERNHILL_USER");
+    ::unsetenv("XDG_DATA_HOME");
+}
+
 TEST(Archive, GivesBackWhatWasWrittenAndRefusesDamage)
 {
     const TemporaryFolder folder;

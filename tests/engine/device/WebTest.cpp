@@ -71,6 +71,8 @@ TEST(Web, TellsEveryKindOfEnd)
             return TinyServer::Reply("404 Not Found", "", "why");
         if (path == "/cut")
             return "HTTP/1.1 200 OK\r\nContent-Length: 100\r\n\r\nhalf";
+        if (path == "/cut-headers")
+            return "HTTP/1.1 200 OK\r\nX-One: 1\r\nContent-Le";
         if (path == "/large")
             return TinyServer::Reply("200 OK", "", std::string(2000, 'x'));
         return {}; // silence
@@ -86,6 +88,7 @@ TEST(Web, TellsEveryKindOfEnd)
         {{.url = server.Url("/moved")}, Success, 302, ""},
         {{.url = server.Url("/missing")}, ProtocolError, 404, "why"},
         {{.url = server.Url("/cut")}, ConnectionError, 0, ""},
+        {{.url = server.Url("/cut-headers")}, ConnectionError, 0, ""},
         {{.url = server.Url("/large"), .bodyLimit = 1000}, ConnectionError, 0, ""},
         {{.url = server.Url("/silent"), .silence = 0.1f}, ConnectionError, 0, ""},
         {{.url = server.Url("/silent"), .timeout = 0.1f}, ConnectionError, 0, ""},

@@ -1,3 +1,5 @@
+#include "engine/device/Device.h"
+#include "framework/time/ThreadManager.h"
 #include "support/TestGame.h"
 
 namespace fernhill::tests {
@@ -299,6 +301,90 @@ TEST_F(GameAppTest, AFailedSaveIsTriedAgainAndUploadsOnlyOnceItIsOnDisk)
         run.RunUntil([&, before = saves] { return saves > before; });
     }
     run.RunUntil([&] { return uploads == 3; });
+}
+
+TEST_F(GameAppTest, AFailingSaveIsShownAndTheGameAsksBeforeItCloses)
+{
+    FullDisk disk;
+    int coins = 0;
+    TestGame game;
+    game.onSave = [&] { DB::SetInt("Coins", ++coins); };
+    TestRun run(game);
+    run.RunUntilComplete();
+    const auto shows = [&](std::string_view path) { return bool(run->GetWorld().FindFromRoots(path)); };
+
+    disk.isFull = true;
+    GameApp::Instance->SaveGame();
+    run.RunUntil([&] { return shows("Banner"); });
+    run->AskToClose();
+    run->GetWorld().FindFromRoots("Notice/Canvas/Card/Accept")->Get<Button>()->Click(); // keep playing
+    run.RunUntil([&] { return !shows("Notice"); });
+
+    disk.isFull = false;
+    run.RunUntil([&] { return !shows("Banner"); });
+    run->AskToClose();
+    EXPECT_FALSE(shows("Notice"));
+}
+
+TEST_F(GameAppTest, ASaveThatMayBeSoundIsNeverReplacedByANewGame)
+{
+    const std::filesystem::path file = m_folder / "fernhill.save";
+    const auto failure = [] {
+        TestGame game;
+        TestRun run(game);
+        run.Run(1);
+        run->Close();
+        return run->Failure();
+    };
+    Files::WriteSafely(file, "FHSAVE02 and more");
+    EXPECT_TRUE(failure().starts_with("Your saved game is from a newer"));
+    EXPECT_EQ(Files::Read(file), "FHSAVE02 and more");
+
+    Files::WriteSafely(file, "damage"); // the player is asked, and closes the window
+    EXPECT_EQ(failure(), "");
+    EXPECT_EQ(Files::Read(file), "damage");
+
+    std::filesystem::remove(file);
+    std::filesystem::create_symlink(file, file); // can't be opened, not even by root
+    EXPECT_TRUE(failure().starts_with("Your saved game can't be opened"));
+    EXPECT_TRUE(std::filesystem::is_symlink(file));
+}
+
+TEST_F(GameAppTest, ALongJobDelaysTheExitByTwoSecondsAtMost)
+{
+    const auto closeDuringAJob = [] {
+        TestGame game;
+        game.onSave = [] { DB::SetInt("Coins", 3); };
+        TestRun run(game);
+        run.RunUntilComplete();
+        ThreadManager::Instance->RunAsync([] { std::this_thread::sleep_for(std::chrono::minutes(1)); });
+        run->GetWindow().Close();
+        ::alarm(10);
+        run->RunAndExit();
+    };
+    EXPECT_EXIT(closeDuringAJob(), testing::ExitedWithCode(0), "");
+    Restart();
+    EXPECT_EQ(DB::GetInt("Coins"), 3);
+}
+
+TEST_F(GameAppTest, TheNetworkProbeGoesOnUntilAServerAnswers)
+{
+    std::vector<std::string> pings;
+    Web::SetAnswers([&](const WebRequest& request) {
+        if (request.url.ends_with('/'))
+            pings.push_back(request.url);
+        return WebReply{.result = pings.size() == 1 ? WebReply::Result::ProtocolError : WebReply::Result::Success};
+    });
+    TestGame game;
+    game.project.LogicServers.push_back({.url = "https://fernhill.test"});
+    TestRun run(game);
+    run.Run(1);
+    Web::SetAnswers(nullptr);
+
+    const bool isOnline = Device::Reachability() != Device::Network::None;
+    EXPECT_EQ(pings.size(), isOnline ? 2 : 3);
+    EXPECT_EQ(GameApp::Net() == GameApp::NetState::Wifi || GameApp::Net() == GameApp::NetState::Mobile, isOnline);
+    EXPECT_EQ(GameApp::Instance->GetNetQuality(), GameApp::NetQuality::Good);
 }
 
 TEST_F(GameAppTest, OneFailingFeatureStopsNeitherTheFrameNorTheSave)

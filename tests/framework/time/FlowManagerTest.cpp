@@ -62,6 +62,26 @@ TEST_F(FlowManagerTest, PlaysStepsOneAfterTheOther)
     EXPECT_FALSE(flows.IsRunning());
 }
 
+TEST_F(FlowManagerTest, GoesOnWhenAConditionThrowsOrAnOwnerDiesBeforeItsCall)
+{
+    struct Window : Object {};
+    std::optional<Window> window(std::in_place);
+    Begin("A");
+    Step("a1");
+    Step("a2").If([]() -> bool { throw GameError("condition"); });
+    flows.Charge("a3").If([&] { return notes += "a3? ", true; }).Then({*window, [&] { notes += "a3 "; }});
+    Step("a4");
+    flows.End();
+
+    Tick(3);
+    flows.GoToNextFlow();
+    Tick();
+    EXPECT_EQ(Notes(), "a1 a1. a3? ");
+    window.reset();
+    Tick(3);
+    EXPECT_EQ(Notes(), "a4 ");
+}
+
 TEST_F(FlowManagerTest, GroupsPlayTogetherOrChooseOne)
 {
     const auto yes = [] { return true; };

@@ -6,11 +6,11 @@ namespace {
 // One way to play something on a node and to hear when it is over. What the rooms bring joins AllAnimations.
 struct Animation {
     std::string name;
-    std::function<void(Node&, const std::string& what, Completion)> play;
+    std::function<void(Node&, const std::string& what, Callback<>)> play; // a Completion would run once by itself
     std::function<void(Node&)> stop;
 };
 
-Task<> Await(Task<bool> over, Completion done)
+Task<> Await(Task<bool> over, Callback<> done)
 {
     co_await std::move(over);
     done();
@@ -21,37 +21,37 @@ std::vector<Animation> AllAnimations()
     const auto stopAgile = [](Node& node) { node.Get<UIAgileObject>()->Stop(); };
     return {
         {"agile",
-         [](Node& node, const std::string& what, Completion done) {
+         [](Node& node, const std::string& what, Callback<> done) {
              node.Add<UIAgileObject>().OnAllComplete(std::move(done)).Play(what);
          },
          stopAgile},
         {"awaited agile",
-         [](Node& node, const std::string& what, Completion done) {
+         [](Node& node, const std::string& what, Callback<> done) {
              UIAgileObject& object = node.Add<UIAgileObject>();
              Await(object.WaitComplete(), std::move(done)).Forget("test");
              object.Play(what);
          },
          stopAgile},
         {"window",
-         [](Node& node, const std::string& what, Completion done) {
+         [](Node& node, const std::string& what, Callback<> done) {
              const Value tree = Value::Parse(
                  R"({"name": "Window", "components": [{"type": "UIWindowAnimation", "id": ")" + what + R"("}],
                  "children": [{"name": "Sub", "components": [{"type": "UIAgileObject", "id": "Sub"}]}]})");
              const auto window = NodeTemplate::Build(tree, node).Get<UIWindowAnimation>();
              window->BindWindow();
-             window->OnWindowPlayOver.Add([done = std::make_shared<Completion>(std::move(done))] { (*done)(); });
+             window->OnWindowPlayOver.Add(done);
              window->Play(UIWindowAnimationType::Show);
          },
          [](Node& node) { node.GetInChildren<UIWindowAnimation>()->Stop(); }},
         {"clip",
-         [](Node& node, const std::string& what, Completion done) {
+         [](Node& node, const std::string& what, Callback<> done) {
              ClipPlayer& player = node.Add<ClipPlayer>();
              player.Add(std::make_shared<Clip>(Clip{"Steps", 0.3f, false, {{"", "x", {{0, 0}, {0.3f, 10}}}}}));
              AnimationExtensions::CustomPlay(player, what).OnComplete(std::move(done)).Start();
          },
          [](Node& node) { node.Get<ClipPlayer>()->Stop(); }},
         {"flight",
-         [](Node& node, const std::string& what, Completion done) {
+         [](Node& node, const std::string& what, Callback<> done) {
              AgileManager::Mode1(what)
                  ->Image("Icon_Star")
                  .Depth(node, 5)
@@ -61,23 +61,23 @@ std::vector<Animation> AllAnimations()
          },
          [](Node&) { UIAgileObject::StopAll(); }},
         {"target",
-         [](Node& node, const std::string& what, Completion done) {
+         [](Node& node, const std::string& what, Callback<> done) {
              AgileManager::Mode2(what, node)->Delay(0.05f).OnAllComplete(std::move(done)).Play();
          },
          [](Node&) { UIAgileObject::StopAll(); }},
         {"copy of the target",
-         [](Node& node, const std::string& what, Completion done) {
+         [](Node& node, const std::string& what, Callback<> done) {
              Await(AgileManager::Mode3(what, node)->WaitComplete(), std::move(done)).Forget("test");
          },
          [](Node&) { UIAgileObject::StopAll(); }},
         {"group",
-         [](Node& node, const std::string& what, Completion done) {
-             const auto tell = [done = std::make_shared<Completion>(std::move(done))](const auto&) { (*done)(); };
+         [](Node& node, const std::string& what, Callback<> done) {
+             const auto tell = [done](const auto&) { done(); };
              AgileManager::Mode2s(what, {node, node.AddChild("Other")})->OnComplete(tell).Play();
          },
          [](Node&) { UIAgileObject::StopAll(); }},
         {"effect",
-         [](Node& node, const std::string& what, Completion done) {
+         [](Node& node, const std::string& what, Callback<> done) {
              const auto effect = EffectManager::CreateEffect<ParticleEffect>(what == "Steps" ? "Sparks" : what);
              effect->SetTarget(node).OnComplete(std::move(done)).Play();
          },

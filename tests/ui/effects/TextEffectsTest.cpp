@@ -114,6 +114,20 @@ TEST_F(TextEffectsTest, WhoWaitsForALineIsToldOnceHowItEnded)
     EXPECT_EQ(told, (std::vector{State::Completed, State::Completed}));
 }
 
+TEST_F(TextEffectsTest, ALineThatAnInterruptionStartsIsWritten)
+{
+    std::string told;
+    const auto tell = [&told](std::string line) {
+        return [&told, line](TypewriterState state) { told += line + (state == TypewriterState::Completed ? ". " : "- "); };
+    };
+    Typewriter& writer = node.Add<Typewriter>();
+    writer.OutputText("First", [&](TypewriterState) { writer.OutputText("Third", tell("third")); });
+    writer.OutputText("Second", tell("second"));
+    Run(40);
+    EXPECT_EQ(told, "second- third. ");
+    EXPECT_EQ(label.Text(), "Third");
+}
+
 TEST_F(TextEffectsTest, AWriterKeepsItsPace)
 {
     label.SetText("<b>Ten</b> little letters"); // 18 and two spaces

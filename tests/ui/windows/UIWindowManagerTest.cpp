@@ -15,6 +15,8 @@ public:
 
     int Owes() const { return m_due; } // shows and hides that have begun, less their ends
 
+    bool isPrepared = true; // OnPreShowAsync waits for it
+
     Child<Button> m_btnOne{this, "BtnOne", Optional};
     Child<Button> m_btnTwo{this, "BtnTwo", Optional};
 
@@ -29,7 +31,7 @@ protected:
     Task<> OnPreShowAsync() override
     {
         Tell("OnPreShowAsync");
-        co_return;
+        co_await Until([this] { return isPrepared; });
     }
     void OnShowOver() override { --m_due, Tell("OnShowOver"); }
     void OnPreHide() override { ++m_due, Tell("OnPreHide"); }
@@ -112,6 +114,25 @@ TEST_F(UIWindowManagerTest, EachHookHasItsPlace)
                         "OnPreShowAsync on",    "OnShowOver on",      "OnPreHide on",       "notice Hiding on",
                         "OnHideOver on",        "OnPreShow on",       "notice Showing on",  "OnPreShowAsync on"}));
     EXPECT_EQ(errors, std::vector<std::string>());
+}
+
+TEST_F(UIWindowManagerTest, AWindowReopenedWhileItHidesWaitsUntilItIsPrepared)
+{
+    const Ref<A> a = windows.Create<A>();
+    windows.Show(a);
+    Run(0.4);
+    windows.Hide(a);
+    Run(0.1);
+    a->isPrepared = false;
+    windows.Show(a);
+    Run(1);
+    EXPECT_EQ(a->State(), WindowState::Showing);
+
+    a->isPrepared = true;
+    Run(0.4);
+    EXPECT_EQ(a->State(), WindowState::Show);
+    EXPECT_EQ(a->ShowCount(), 2);
+    EXPECT_EQ(a->transform->Scale().x, 1);
 }
 
 TEST_F(UIWindowManagerTest, CoveredPopUpsComeBack)

@@ -100,7 +100,7 @@ TEST_F(LocalUserTest, CountsWhereMoneyCameFrom)
 
 TEST_F(LocalUserTest, RepairsProgressAndMapOfASave)
 {
-    GameMapSettingData::Instance->activeMaps = {3, 4};
+    GameMapSettingData::Instance->activeMaps = {3, 0, 4}; // a new player starts on the first, not on 0
     const std::pair<int, int> missions[] = {{900, 1001}, {1001, 1001}, {42999, 42999}, {43000, 1001}, {40001, 40001}};
     for (const auto& [saved, repaired] : missions) {
         DB::SetInt("MissionProgress", saved);
