@@ -3,6 +3,7 @@
 #include "game/core/app/MergeApp.h"
 #include "game/core/attention/FingerManager.h"
 #include "game/core/player/LocalUser.h"
+#include "game/core/player/SkinManager.h"
 #include "support/Game.h"
 
 #include <atomic>
@@ -19,6 +20,20 @@ int OnDisk(std::string_view key)
 }
 
 } // namespace
+
+TEST(SaveSafety, AKilledGameHasWhatItsManagersHeldAtTheLastSave)
+{
+    Game game;
+    game.RunToMap();
+    SkinManager::Instance->SetCurSkinId(1); // reaches the store only through the save hub
+    GameApp::Instance->SaveGame();
+    game.Run(0.05);
+    SkinManager::Instance->SetCurSkinId(2);
+    game.Kill();
+
+    game.RunToLogin();
+    EXPECT_EQ(SkinManager::Instance->GetCurSkinId(), 1);
+}
 
 TEST(SaveSafety, EverySnapshotHasTheCurrentCountdowns)
 {
@@ -75,7 +90,11 @@ TEST(SaveSafety, AManagerThatFailsEndsTheStartAndNothingIsSaved)
             inTheWay.emplace();
         } else {
             game.RunToLogin();
-            MergeApp::RealInstance().Hubs().mapManagers.Run(*GameSession::Instance);
+            auto& managers = MergeApp::RealInstance().Hubs().mapManagers;
+            if (std::ranges::none_of(managers, &Place::IsFilled))
+                managers.Fill("MergeLogic", Build<FingerManager>);
+            else
+                managers.Run(*GameSession::Instance);
         }
         EXPECT_THROW(game.RunToMap(), GameError);
         EXPECT_NE(game.GetProgram().Failure().find(hub), std::string::npos) << game.GetProgram().Failure();

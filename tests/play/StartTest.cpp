@@ -1,6 +1,6 @@
 #include "engine/device/Device.h"
-#include "engine/scene/World.h"
 #include "engine/scene/Template.h"
+#include "engine/scene/World.h"
 #include "framework/app/GameApp.h"
 #include "framework/save/UserBigSave.h"
 #include "game/core/app/hubs/RewardHub.h"

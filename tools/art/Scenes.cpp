@@ -8,7 +8,8 @@ namespace fernhill::art {
 namespace {
 
 constexpr double Width = 1080, Height = 2400;
-constexpr double Side = 420; // how much more of a view wide screens show to the left and to the right
+constexpr double Side = 420;       // how much more of a view wide screens show to the left and to the right
+constexpr double Outskirts = 1260; // beyond each side, up to a screen of 16:9
 
 void DrawCloud(Canvas& canvas, double x, double y, double scale, double strength)
 {
@@ -42,13 +43,19 @@ void DrawVista(Canvas& canvas, const std::vector<Draw>& far, const std::vector<D
     DrawCloud(canvas, 200, 700, .8, .8);
     DrawCloud(canvas, 1000, 690, .7, .7);
 
+    for (const auto& [x, y, scale] :
+         {std::tuple(-1300., 330., 1.2), {-700., 610., .8}, {1650., 470., 1.}, {2350., 250., 1.3}})
+        DrawCloud(canvas, x, y, scale, .8);
+
+    for (const auto& [x, y] : {std::pair(-1560., 1700.), {-1020., 1800.}, {2640., 1720.}, {2120., 1800.}})
+        DrawHill(canvas, x, y, 640, 790, Rgb(0xBFE0B4), Rgb(0xA5D39A));
     DrawHill(canvas, -460, 1740, 600, 790, Rgb(0xB3DBA6), Rgb(0x98CB8A));
     DrawHill(canvas, 1580, 1760, 620, 760, Rgb(0xBFE0B4), Rgb(0xA5D39A));
     DrawHill(canvas, 160, 1700, 620, 740, Rgb(0xBFE0B4), Rgb(0xA5D39A));
     DrawHill(canvas, 930, 1760, 640, 790, Rgb(0xB3DBA6), Rgb(0x98CB8A));
     for (const Draw& draw : far)
         draw(canvas);
-    for (const double x : {-500., Width + 500})
+    for (const double x : {-1400., Width + 1400, -500., Width + 500})
         DrawHill(canvas, x, 2260, 900, 1110, Rgb(0xBCE088), Rgb(0x8CC766));
     DrawHill(canvas, 540, 2200, 980, 1130, Rgb(0xBCE088), Rgb(0x8CC766));
     DrawPath(canvas, 26, 150, Rgb(0xCFA869), 3);
@@ -56,12 +63,13 @@ void DrawVista(Canvas& canvas, const std::vector<Draw>& far, const std::vector<D
 
     const Colour petals[] = {White, Rgb(0xFFD9E4), Rgb(0xFFF0A0)};
     Dice dice(3);
-    for (int i = 0; i < 160; ++i) {
+    constexpr double Beyond = Side + Outskirts;
+    for (int i = 0; i < 340; ++i) {
         const bool beside = i >= 90;
-        double x = dice.Between(0, beside ? 2 * Side : Width);
+        double x = dice.Between(0, beside ? 2 * Beyond : Width);
         const double y = dice.Between(1850, 2380);
         if (beside)
-            x += x < Side ? -Side : Width - Side;
+            x += x < Beyond ? -Beyond : Width - Beyond;
         else if (x > 330 && x < 760) // the path
             continue;
         if (i % 2)
@@ -73,7 +81,7 @@ void DrawVista(Canvas& canvas, const std::vector<Draw>& far, const std::vector<D
         draw(canvas);
 
     // Dusk over the lower meadow keeps the text there readable.
-    canvas.Rect({-Side, 1800, Width + 2 * Side, 600})
+    canvas.Rect({-Beyond, 1800, Width + 2 * Beyond, 600})
         .Fill(Down(1800, Height,
                    {{0, Rgb(0x234A20).Fade(0)}, {.5, Rgb(0x234A20).Fade(.55)}, {1, Rgb(0x1D3E1B).Fade(.86)}}));
 }
@@ -144,16 +152,21 @@ Pictures Vista(const Row& row)
 {
     constexpr double Overlap = 4;
     const std::vector<Draw> far = ReadThings(row, "far"), near = ReadThings(row, "near");
-    const auto part = [&](const char* suffix, double left, double width) {
-        return Picture{.name = row.Name() + suffix, .width = width, .height = Height, .draw = [=](Canvas& canvas) {
-                           Inside here(canvas, -left);
-                           DrawVista(canvas, far, near);
-                       }};
+    const auto part = [&](const char* suffix, double left, double width, double scale = 1) {
+        return Picture{
+            .name = row.Name() + suffix, .width = width * scale, .height = Height * scale, .draw = [=](Canvas& canvas) {
+                canvas.Scale(scale, scale);
+                Inside here(canvas, -left);
+                DrawVista(canvas, far, near);
+            }};
     };
     Pictures pictures{part("", 0, Width)};
     if (row.Flag("sides")) {
         pictures.push_back(part("_Left", -Side, Side + Overlap));
         pictures.push_back(part("_Right", Width - Overlap, Side + Overlap));
+        // Half the size: a window that is wide enough to show these is seldom more than half as high as the design.
+        pictures.push_back(part("_FarLeft", -Side - Outskirts, Outskirts + Overlap, .5));
+        pictures.push_back(part("_FarRight", Width + Side - Overlap, Outskirts + Overlap, .5));
     }
     return pictures;
 }

@@ -30,6 +30,21 @@ int OnX11Lost(void*)
     std::_Exit(1);
 }
 
+// Xlib's own handler would end the process at a refused request, as from a broken graphics driver.
+int OnX11Error(void*, void*)
+{
+    Log::Warning("Window", "The X server refused a request");
+    return 0;
+}
+
+// Does nothing unless SDL has loaded Xlib.
+template <class Handler>
+void SetX11Handler(const char* setter, Handler* handler)
+{
+    if (void* const x11 = ::dlopen("libX11.so.6", RTLD_LAZY | RTLD_NOLOAD))
+        reinterpret_cast<Handler* (*)(Handler*)>(::dlsym(x11, setter))(handler);
+}
+
 void WatchForSuddenEnds(Window& window)
 {
     for (const int signal : {SIGHUP, SIGINT, SIGTERM})
@@ -37,9 +52,7 @@ void WatchForSuddenEnds(Window& window)
     std::signal(SIGPIPE, SIG_IGN); // whoever read the log may be gone
 
     s_onDisplay = window;
-    using SetHandler = void* (*)(int (*)(void*));
-    if (void* const x11 = ::dlopen("libX11.so.6", RTLD_LAZY | RTLD_NOLOAD))
-        reinterpret_cast<SetHandler>(::dlsym(x11, "XSetIOErrorHandler"))(&OnX11Lost);
+    SetX11Handler("XSetIOErrorHandler", &OnX11Lost);
 }
 
 // Without a display SDL falls back to a driver that shows nothing.
@@ -257,6 +270,7 @@ private:
         }
         if (SDL_VideoInit(driver) != 0)
             return false;
+        SetX11Handler("XSetErrorHandler", &OnX11Error);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
@@ -282,7 +296,8 @@ private:
                                 SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     }
 
-    // In the system's points: as asked for, as last time, or the largest portrait shape that leaves room for the window's frame.
+    // In the system's points: as asked for, as last time, or the largest portrait shape that leaves room for the
+    // window's frame.
     std::pair<int, int> FirstSize() const
     {
         SDL_Rect room = {};
@@ -429,8 +444,8 @@ private:
     }
 
     Options m_options;
-    Vec2 m_size;  // without a display; and the first one with it
-    Vec2 m_known; // as last told
+    Vec2 m_size;                     // without a display; and the first one with it
+    Vec2 m_known;                    // as last told
     std::pair<int, int> m_firstSize; // points
     bool m_offscreen = false, m_paused = false, m_pictureLost = false;
     SDL_Window* m_window = nullptr;

@@ -40,7 +40,7 @@ public:
     virtual double WaitForFrame() = 0;    // sleeps until the next frame is due; gives the seconds since the last one
     virtual void TakeEvents() = 0;        // a frame does so by itself; a paused program steps none
     virtual void Resize(int width, int height) = 0;
-    virtual void RememberSize() = 0; // the next start opens the window like this
+    virtual void RememberSize() = 0;                        // the next start opens the window like this
     virtual void Raise() = 0;                               // also when it is minimised
     virtual void Close() = 0;                               // asks the program to end
     virtual void SetIcon(int size, const void* pixels) = 0; // square, as Cairo keeps it

@@ -11,7 +11,7 @@ namespace {
 
 constexpr Color Meadow{0.863f, 0.925f, 0.784f, 1}, Veil{0.12f, 0.09f, 0.06f, 0.65f};
 constexpr Color Paper{1, 0.973f, 0.914f, 1}, Sand{0.925f, 0.855f, 0.729f, 1}, White{1, 1, 1, 1};
-constexpr Color Ink{0.353f, 0.227f, 0.133f, 1}, PaleInk{0.52f, 0.42f, 0.33f, 1};
+constexpr Color Ink{0.353f, 0.227f, 0.133f, 1}, PaleInk{0.46f, 0.35f, 0.26f, 1};
 constexpr Color Fern{0.275f, 0.6f, 0.196f, 1}, Brick{0.72f, 0.25f, 0.18f, 1};
 constexpr int BannerOrder = 10000, NoticeOrder = 10001;
 constexpr float CardWidth = 960, Padding = 70, TextWidth = CardWidth - 2 * Padding, Gap = 40, ButtonHeight = 130;
@@ -118,7 +118,7 @@ void AddCard(Node& canvas, const Notice& notice, std::shared_ptr<std::optional<b
     bottom = AddParagraph(card, bottom + Gap, notice.text, {.weight = 600, .size = 44, .color = Ink});
     if (!notice.details.empty())
         bottom = AddParagraph(card, bottom + Gap, notice.details,
-                              {.weight = 500, .size = 32, .smallest = 20, .color = PaleInk});
+                              {.weight = 600, .size = 34, .smallest = 20, .color = PaleInk});
 
     bottom += 1.5f * Gap;
     AddButton(card, "Accept", bottom, notice.accept, Fern, White).OnClick([answer] { *answer = true; });

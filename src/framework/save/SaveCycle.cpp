@@ -125,8 +125,7 @@ void SaveCycle::EndSave(Request request, bool isWritten)
 void SaveCycle::OnDiskError(const std::filesystem::filesystem_error& error)
 {
     const bool isFull = error.code() == std::errc::no_space_on_device || error.code().value() == EDQUOT;
-    m_problem = isFull ? "The disk is full. Please free some space."
-                       : "The save folder can't be written to: " + error.code().message() + ".";
+    m_problem = isFull ? "The disk is full. Please free some space." : "Please check that the save folder is writable.";
 }
 
 void SaveCycle::ShowFailure(bool isFailing)

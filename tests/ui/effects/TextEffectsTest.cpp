@@ -118,7 +118,9 @@ TEST_F(TextEffectsTest, ALineThatAnInterruptionStartsIsWritten)
 {
     std::string told;
     const auto tell = [&told](std::string line) {
-        return [&told, line](TypewriterState state) { told += line + (state == TypewriterState::Completed ? ". " : "- "); };
+        return [&told, line](TypewriterState state) {
+            told += line + (state == TypewriterState::Completed ? ". " : "- ");
+        };
     };
     Typewriter& writer = node.Add<Typewriter>();
     writer.OutputText("First", [&](TypewriterState) { writer.OutputText("Third", tell("third")); });

@@ -94,6 +94,8 @@ void MergeApp::BuildManagers(const Slots<GameSession&>& managers)
 Task<const GameProject*> MergeApp::OnAppInit(AppLoader& loader)
 {
     InstallBundles(*this, m_world, m_sound);
+    if (!GameBundleManager::HasLoaded("resources"))
+        throw PlayerError::DamagedContent("resources.bundle");
     InstallServices(*this);
     InstallUi();
     co_await LocalizationManager::Init(LocalizationManager::ConvertLanguage(Device::SystemLanguage()));
