@@ -5,6 +5,7 @@
 #include "game/core/app/MergeApp.h"
 #include "game/core/debug/BuildVersion.h"
 #include "game/hud/Install.h"
+#include "game/story/actions/Actions.h"
 
 namespace fernhill {
 
@@ -21,6 +22,7 @@ std::unique_ptr<GameApp> MergeLoader::CreateApp()
     InstallCore(app->Hubs());
     InstallHud(app->Hubs());
     InstallBoardUI(app->Hubs());
+    RegisterStoryScreens(); // InstallMissions and InstallStory take this place when the town and the HUD are installed
     return app;
 }
 

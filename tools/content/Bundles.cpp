@@ -51,7 +51,8 @@ std::set<std::filesystem::path> FilesBelow(const std::filesystem::path& folder)
 }
 
 // The texts of one language as a localisation table; with `onlyStart`, only those below "start:".
-std::string TextsOf(const std::filesystem::path& folder, bool onlyStart, const BoardTables& board, Names& names)
+std::string TextsOf(const std::filesystem::path& folder, bool onlyStart, const BoardTables& board,
+                    const Stories& stories, Names& names)
 {
     Value table = Value::Object();
     Value& items = table.Set("LocalizationItems", Value::List());
@@ -75,8 +76,10 @@ std::string TextsOf(const std::filesystem::path& folder, bool onlyStart, const B
         if (!onlyStart)
             add(texts);
     }
-    if (!onlyStart && folder.filename() == BoardTables::Language)
+    if (!onlyStart && folder.filename() == BoardTables::Language) {
         add(board.Texts());
+        add(stories.Texts());
+    }
     return table.ToJson();
 }
 
@@ -91,6 +94,7 @@ Bundles::Bundles(std::filesystem::path contentFolder, std::filesystem::path outF
       m_layouts(m_content / "styles", m_names),
       m_board(m_content),
       m_motions(m_content / "motions", m_names),
+      m_stories(m_content, m_names),
       m_sounds(ReadSounds(m_content / "sounds", m_codeVersion, m_names))
 {
 }
@@ -144,6 +148,7 @@ Bundles::Bundle Bundles::Gather(const std::string& name, const Source& listed)
         }
     }
     AddTexts(listed, bundle);
+    std::ranges::move(m_stories.EntriesOf(name), std::back_inserter(bundle.entries));
     if (name == MotionTables) {
         for (const auto& [table, value] : m_motions.Tables())
             bundle.entries.emplace_back(table + ".json", value.ToJson());
@@ -221,11 +226,12 @@ void Bundles::AddTexts(const Source& listed, Bundle& bundle)
 {
     const std::filesystem::path texts = m_content / "texts";
     if (const Source* language = listed.Find("texts"))
-        bundle.entries.emplace_back(language->text + ".json", TextsOf(texts / language->text, false, m_board, m_names));
+        bundle.entries.emplace_back(language->text + ".json",
+                                    TextsOf(texts / language->text, false, m_board, m_stories, m_names));
     if (bundle.name == BuiltIn) {
         for (const std::string& language : FoldersIn(texts))
             bundle.entries.emplace_back("Language/Local_" + language + ".json",
-                                        TextsOf(texts / language, true, m_board, m_names));
+                                        TextsOf(texts / language, true, m_board, m_stories, m_names));
     }
 }
 

@@ -5,6 +5,7 @@
 #include "content/Motions.h"
 #include "content/Sounds.h"
 #include "content/board/BoardTables.h"
+#include "content/stories/Stories.h"
 
 namespace fernhill::content {
 
@@ -40,6 +41,7 @@ private:
     Layouts m_layouts;
     BoardTables m_board;
     Motions m_motions;
+    Stories m_stories;
     std::vector<Sound> m_sounds;
 };
 

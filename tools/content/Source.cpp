@@ -3,6 +3,7 @@
 #include "art/Colour.h"
 #include "engine/base/Text.h"
 
+#include <algorithm>
 #include <cmath>
 #include <cstdio>
 #include <yaml-cpp/yaml.h>
@@ -106,6 +107,39 @@ void Source::Remove(std::string_view name)
     std::erase_if(members, [&](const auto& member) { return member.name == name; });
 }
 
+const Source& Source::operator[](std::string_view name) const
+{
+    static const Source none;
+    const Source* found = Find(name);
+    return found ? *found : none;
+}
+
+const Source& Source::Need(std::string_view name) const
+{
+    const Source* found = Find(name);
+    if (!found)
+        Fail("'" + std::string(name) + "' is missing");
+    return *found;
+}
+
+void Source::Allow(std::initializer_list<std::string_view> names) const
+{
+    for (const auto& [name, value] : members) {
+        if (std::ranges::find(names, name) == names.end())
+            value.Fail("'" + name + "' means nothing here");
+    }
+}
+
+std::vector<Member> Source::Named() const
+{
+    if (kind != Kind::Scalar)
+        return members;
+    Source none;
+    none.file = file;
+    none.line = line;
+    return {{text, none}};
+}
+
 engine::Value Source::ToValue() const
 {
     switch (kind) {
@@ -140,6 +174,14 @@ engine::Value Source::ToValue() const
 std::span<const Source> Source::Items() const
 {
     return kind == Kind::Scalar ? std::span(this, 1) : std::span(items);
+}
+
+int Source::ToInt() const
+{
+    const auto number = engine::ParseInt(text);
+    if (!number)
+        Fail("'" + text + "' is no whole number");
+    return *number;
 }
 
 std::vector<float> Source::ToNumbers(size_t count) const

@@ -38,10 +38,15 @@ struct Source {
     const Source* Find(std::string_view name) const;
     Source* Find(std::string_view name) { return const_cast<Source*>(std::as_const(*this).Find(name)); }
     void Remove(std::string_view name);
+    const Source& operator[](std::string_view name) const;           // of kind None when it is missing
+    const Source& Need(std::string_view name) const;                 // fails when it is missing
+    void Allow(std::initializer_list<std::string_view> names) const; // fails at a member of another name
+    std::vector<Member> Named() const;                               // the members; a lone word is one without a value
 
     // Numbers, true, false and null as such, everything else as text.
     engine::Value ToValue() const;
     std::span<const Source> Items() const; // of a list; a lone text is one of one
+    int ToInt() const;
     std::vector<float> ToNumbers(size_t count) const;
 
     std::string Place() const; // "styles/popups.yaml:12: "

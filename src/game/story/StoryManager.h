@@ -28,7 +28,8 @@ public:
 
     void NotifyFsmStoryStart(); // the mission window has closed: sets "storyStart", which the script waits for
     void NotifyStoryFinish(bool isUpload, bool bSkip);
-    static void HideUI(); // the HUD and the resource panel
+    static void HoldMap(); // no map input, and the camera in story mode
+    static void HideUI();  // the HUD and the resource panel
 
     void SkipCurrentStory(); // does nothing when none plays
     void DestoryCurrentSkip();
@@ -40,7 +41,7 @@ public:
     bool saveBuildingData = false; // the story has opened a choice of variants
 
 private:
-    bool CreateStory(const std::string& name, Completion& finishCallback);
+    bool Begin(const std::string& name, Completion finishCallback); // false when there is no script
     void FinishWithoutScript();
     void ReturnToPlayer();
     void ForgetStory();

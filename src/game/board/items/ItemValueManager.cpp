@@ -1,6 +1,5 @@
 #include "game/board/items/ItemValueManager.h"
 
-#include "framework/data/GameSerialization.h"
 #include "game/board/items/RequiredTable.h"
 #include "game/board/orders/MergeTaskManager.h"
 #include "game/board/play/MergeLogic.h"
@@ -12,17 +11,12 @@ namespace {
 
 constexpr char Tag[] = "ItemValueManager";
 
-template <class Row>
-std::vector<Row> Rows()
-{
-    return RequiredTable<JsonTemplate<Row>>(RecordName<Row>(), "the table is missing").values;
-}
-
 ItemValueManager::Tables LoadTables()
 {
     if (!ItemValueManager::UseNewConfig())
         return {};
-    return {Rows<GenData::DifficultyConfig>(), Rows<GenData::TransactionConfig>(), Rows<GenData::CoverTaskConfig>()};
+    return {RequiredRows<GenData::DifficultyConfig>(), RequiredRows<GenData::TransactionConfig>(),
+            RequiredRows<GenData::CoverTaskConfig>()};
 }
 
 int ValueAt(int level, float valueOfLevel0)

@@ -2,6 +2,7 @@
 
 #include "bundles/GameBundleManager.h"
 #include "engine/base/Record.h"
+#include "framework/data/GameSerialization.h"
 
 namespace fernhill {
 
@@ -15,6 +16,13 @@ T RequiredTable(std::string_view name, std::string_view missingText)
     if (!asset || !ReadJson(asset->text, table))
         throw GameError(Format("{0}: {1}", name, missingText));
     return table;
+}
+
+// The rows of one of GenData's tables.
+template <class Row>
+std::vector<Row> RequiredRows()
+{
+    return RequiredTable<JsonTemplate<Row>>(RecordName<Row>(), "the table is missing").values;
 }
 
 } // namespace fernhill

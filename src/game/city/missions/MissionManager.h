@@ -42,10 +42,10 @@ public:
         std::vector<int> m_listNpcs; // whom order portraits prefer
     };
 
-    static constexpr int FirstPreChapter = 40;
+    static constexpr int FirstPreChapter = 40, IdsPerStep = 100;
     static constexpr int GetPreChapterMaxID() { return 42; }
 
-    // Reads the tables and the saved progress, then rebuilds the map state: MissionTest has to exist.
+    // Both read the saved progress. The first also rebuilds the map state, so MissionTest has to exist.
     MissionManager();
     MissionManager(const std::vector<GenData::Map_Mission>& missions,
                    const std::vector<GenData::Map_ChapterReward>& rewards);
@@ -70,6 +70,7 @@ public:
     const Mission* GetMission(int chapter, int id) const;
     const MapChapterReward* GetChapterReward(int chapter) const;
     static std::string GetMissionName(const Mission& mission);
+    static std::string GetMissionHint(const Mission& mission); // the sentence below its name
 
     // --- Missions of the current chapter
     bool IsMissionFinished(const Mission& mission) const;
@@ -78,6 +79,7 @@ public:
     void FindNextOpenedMission(const Mission& mission, std::vector<int>& missionSet) const;
     int GetCanDoMissionCount() const;          // those that the player could pay now
     static int Owned(const MergeReward& need); // stars or a material; 0 of anything else
+    static bool HasMaterials(const Mission& mission);
     static bool CanPay(const Mission& mission);
 
     // These take no price and save nothing. False when it is no current mission.
@@ -88,7 +90,7 @@ public:
 
     // --- A finished chapter's reward is owed, and saved as such, until it is paid
     const std::vector<int>& OwedChapters() const { return m_owedChapters; }
-    void PayChapterReward(int chapter); // does nothing unless it is owed
+    bool PayChapterReward(int chapter); // credits and saves; false unless it was owed
 
     void SaveData();
     void UpdateBuildingJungleData(); // rebuilds buildings and debris from the progress
@@ -100,6 +102,7 @@ public:
 
     // --- Ids and their order. Comparisons give -1 when the left one is played first, 0 or 1.
     static int MissionUniqueId(int chapter, int id) { return chapter * 10000 + id; }
+    static int MajorOf(int id) { return id / IdsPerStep; }
     static std::string MissionKey(int chapter, int id); // "5-3-2"
     static int GetIdByData(std::string_view value);     // "3,2" is 302; 0 when malformed
     static int CompareChapter(int left, int right);
@@ -114,7 +117,8 @@ private:
     const Mission* FindCurrent(int id) const;
     bool IsInFinishedSet(const Mission& mission) const;
     const std::vector<int>* StepMissions() const; // none when the current step has no missions
-    void SkipFinishedSteps();
+    bool IsStepFinished() const;
+    void NextStep();
     void NextChapter();
     float CountProgress() const;
     int ChapterLimit() const { return std::min(m_resourceLimitChapter, m_stageLimitChapter); }

@@ -29,6 +29,16 @@ Ref<PerformanceManager::PerformanceItem> PerformanceManager::GetPerformance(Perf
     return m_current && m_current->m_priority == type ? m_current.get() : nullptr;
 }
 
+void PerformanceManager::FinishAll(PerformanceType type)
+{
+    if (const Ref<PerformanceItem> playing = GetPerformance(type))
+        playing->Finish();
+    for (const auto& item : m_allPerformanceItems) {
+        if (item->m_priority == type)
+            item->Finish();
+    }
+}
+
 void PerformanceManager::Update()
 {
     if (m_current) {

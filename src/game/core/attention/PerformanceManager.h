@@ -55,6 +55,7 @@ public:
     bool HasPerformance() const { return m_current || !m_allPerformanceItems.empty(); } // the player has to wait
     bool HasPerformance(PerformanceType type) const;                                    // one that still waits
     Ref<PerformanceItem> GetPerformance(PerformanceType type) const; // the one that plays, if it is of this kind
+    void FinishAll(PerformanceType type);                            // also those that still wait
 
     void Update(); // every frame on the map
     void Clear();  // forgets them all

@@ -33,7 +33,7 @@ public:
     static void TryLoadBundle();           // what the player may need soon
 
     // --- Other maps
-    // The action runs when the map is entered, or at once when something has to be downloaded first.
+    // The action runs when the map is entered, also if that has to wait for a download.
     void ChangeMapToLoad(int mapID, Callback<> action);
     // Shows a group of buildings on whatever map it stands; -1 = that of its chapter.
     static void ChangeMapAndFindBuilding(int buildingGroup, Callback<> action, int mapID = -1);

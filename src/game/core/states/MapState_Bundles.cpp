@@ -221,17 +221,15 @@ void MapState::TryLoadBundle()
 void MapState::ChangeMapToLoad(int mapID, Callback<> action)
 {
     constexpr float CurtainTime = 0.75f;
-    Timer::AddDelayFunc(CurtainTime, {*this, [this, mapID, action]() mutable {
+    Timer::AddDelayFunc(CurtainTime, {*this, [this, mapID, action] {
                                           SafeCall(m_actionLoadMapOver); // nobody will get to the map that it waits for
                                           m_nMapID = mapID;
                                           std::vector<std::string> bundles = BuildingBundles(mapID);
                                           bundles.insert(bundles.begin(), SharedMapBundles.begin(),
                                                          SharedMapBundles.end());
                                           m_mapChange = Load(bundles);
-                                          const bool isDownload = ShowDownload(m_mapChange);
-                                          m_actionLoadMapOver = isDownload ? Callback<>() : action;
-                                          if (isDownload)
-                                              action();
+                                          ShowDownload(m_mapChange);
+                                          m_actionLoadMapOver = action;
                                       }});
 }
 

@@ -40,6 +40,9 @@ struct MergeAppSettingData : Table<MergeAppSettingData> {
     float openBubbleHelpInterval = 3, mergeBubbleHelpInterval = 20; // seconds between hints about bubbles
     int SkipConfig = 50; // seconds that a diamond takes off a wait in little games
 
+    // Typed as the player's name: in the first story, it switches develop mode on; later, it is never stored.
+    std::string DevelopModeNameCode, ClearServerDataNameCode;
+
     // Idle seconds before the board shows a hint.
     float GetHelpInterval(int playerLevel) const;
 };
@@ -47,6 +50,6 @@ RECORD(MergeAppSettingData, DefaultDiamond, DefaultStar, FreeCdChance, SkipCdRat
        copyCamConfig, infiniteEnergyDuration, magicHatDuration, AdsReduceCD, bubbleTime, bubbleInitialProbability,
        bubbleProbabilityStep, secondConfirmValue, SellLevel, firstRateUsLevel, secondRateUsLevel, rateReward,
        closeTaskTipLevel, popHelpDuration, popHelpLevel, helpIntervals, openBubbleHelpInterval, mergeBubbleHelpInterval,
-       SkipConfig)
+       SkipConfig, DevelopModeNameCode, ClearServerDataNameCode)
 
 } // namespace fernhill

@@ -192,6 +192,14 @@ Node& Util::CreateObject(Node& parent, std::string name)
     return parent.AddChild(std::move(name));
 }
 
+Ref<Node> Util::CopyObject(Ref<Node> copyObj, Node& parent)
+{
+    if (copyObj)
+        return copyObj->Copy(parent);
+    Log::Info("Util", "null");
+    return {};
+}
+
 Ref<Node> Util::LoadPrefabAtParent(std::string_view path, Ref<Node> parent)
 {
     return GameBundleManagerExtensions::GetInstantiatePrefab(path, parent);

@@ -56,7 +56,8 @@ struct Util {
     static void PauseMusic();
 
     // --- Nodes
-    static Node& CreateObject(Node& parent, std::string name); // empty, at the parent's origin
+    static Node& CreateObject(Node& parent, std::string name);    // empty, at the parent's origin
+    static Ref<Node> CopyObject(Ref<Node> copyObj, Node& parent); // placed like the original; none without one
     // Copies of templates, at the parent's origin or where the template itself stands; none when there is no such one.
     static Ref<Node> LoadPrefabAtParent(std::string_view path, Ref<Node> parent);
     static Ref<Node> LoadPrefabUsePrefabPosition(std::string_view path, Ref<Node> parent);

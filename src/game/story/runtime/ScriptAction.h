@@ -10,11 +10,11 @@ class Script;
 // One thing that a state of a script does. A new object is made from the scripted fields each time the state is
 // entered, and it dies when the state is left: callbacks, timers and tweens that have it as their owner end with it.
 //
-//     class FsmShowBuilding final : public ScriptAction {
+//     class FsmShowBuilding final : public InstantAction {
 //         int groupId = 0;
 //         DESCRIBED(FsmShowBuilding, void, groupId)
 //
-//         void OnEnter() override { BuildingManager::Instance->Show(groupId); Finish(); }
+//         void Run() override { BuildingManager::Instance->Show(groupId); }
 //     };
 //     RegisterAction<FsmShowBuilding>("FsmShowBuilding");
 //
@@ -41,6 +41,16 @@ private:
     bool m_isFinished = false;
 };
 
+// An action that is over as soon as it has run.
+class InstantAction : public ScriptAction {
+    virtual void Run() = 0;
+    void OnEnter() final
+    {
+        Run();
+        Finish();
+    }
+};
+
 // The actions that scripts can name.
 class ScriptActions {
 public:
@@ -60,5 +70,8 @@ void RegisterAction(std::string name, Args... args)
         fields = &Describe<T>();
     ScriptActions::Register(std::move(name), [args...] { return std::make_unique<T>(args...); }, fields);
 }
+
+// An instant action without fields.
+void RegisterAction(std::string name, void (*run)());
 
 } // namespace fernhill

@@ -4,10 +4,10 @@
 #include "engine/scene/Camera.h"
 #include "engine/scene/Tween.h"
 #include "game/city/map/camera/Glide.h"
+#include "game/city/map/camera/MapBound.h"
 
 namespace fernhill {
 
-class MapBound;
 class PressableObject;
 
 // Moves the map camera: drags pan it and glide on, pinch and wheel zoom, taps and long presses go to the object under

@@ -15,6 +15,7 @@ struct PeopleHub : Hub, Single<PeopleHub> {
     Hook<void()> ReleaseRoles{this, "ReleaseRoles"};                               // the map is unloaded
     Hook<void()> ReleaseMinorRoles{this, "ReleaseMinorRoles"};                     // the map is switched off
     Hook<void()> SetRoleIdle{this, "SetRoleIdle"}; // all: no idle script, idle pose, switched off
+    Hook<Vec2(Node& role)> GetRoleFocusPosition{this, "GetRoleFocusPosition"}; // the camera goes to its negation
     Hook<void(bool enabled)> EnableRoles{this, "EnableRoles"};
     Hook<void()> EnableShadows{this, "EnableShadows"};
 

@@ -1,0 +1,172 @@
+#include "game/city/windows/MissionItem.h"
+
+#include "game/board/play/MergeLogic.h"
+#include "game/board/rewards/GameRewardManager.h"
+#include "game/board/storage/MaterialItemManager.h"
+#include "game/city/map/MultiMapManager.h"
+#include "game/city/windows/UIMission.h"
+#include "game/city/windows/UINoStar.h"
+#include "game/core/app/GameSession.h"
+#include "game/core/attention/PerformanceManager.h"
+#include "game/core/player/LocalUser.h"
+#include "game/core/screens/UILoadingGame.h"
+#include "game/core/states/MapState.h"
+#include "game/core/util/Util.h"
+#include "game/hud/counters/UIResPanel.h"
+#include "game/story/StoryManager.h"
+
+namespace fernhill {
+
+namespace {
+
+// Seconds
+constexpr float AfterMapChange = 1.5f, AfterCosts = 0.2f, AfterRewards = 0.5f;
+
+constexpr std::string_view ParrotMission = "41-16-1";
+
+bool IsFree()
+{
+    return MissionManager::Instance->m_bDebugFinishMissionNotUserMaterial;
+}
+
+void LeaveForBoard()
+{
+    Windows().ClosePop();
+    MergeLogic::Instance->ShowMergeArea(false);
+}
+
+void TakePrice(const MissionManager::Mission& mission)
+{
+    if (mission.star > 0) {
+        LocalUser::Current()->UseStar(mission.star, "MapMission");
+        LocalUser::Current()->RefreshUseStar(mission.star);
+    }
+    for (const MergeReward& need : mission.needs)
+        MaterialItemManager::Instance->UseMaterial(need.mergeId, need.count);
+}
+
+} // namespace
+
+void MissionItem::SelectItem()
+{
+    if (!m_uiMission.itemSelEnable || !CheckBundles())
+        return;
+    Util::PlaySound("Button");
+    if (!IsFree() && !(CheckStars() && CheckNeedItems()))
+        return;
+
+    m_uiMission.itemSelEnable = false;
+    if (MultiMapManager::Instance->IsNeedChangeMapBeforStory())
+        ChangeMapFirst();
+    else
+        ExecuteMission();
+}
+
+// ---- Refusals
+
+// What is missing starts to download; the player taps again later.
+bool MissionItem::CheckBundles() const
+{
+    const int chapter = m_missionData.chapter;
+    if (chapter < MissionManager::FirstPreChapter)
+        return MapState::Instance->CheckDownloadBundles1(MultiMapManager::GetMapIDByChapterID_JumpByDev(chapter));
+    if (chapter > MissionManager::FirstPreChapter)
+        MapState::Instance->CheckDownloadBundles0();
+    return true;
+}
+
+bool MissionItem::CheckStars() const
+{
+    if (LocalUser::Current()->GetStar() >= m_missionData.star)
+        return true;
+    if (GameSession::Instance->Hubs().busy.Holds("FtueManager"))
+        LeaveForBoard();
+    else
+        Windows().Pop<UINoStar>();
+    return false;
+}
+
+bool MissionItem::CheckNeedItems() const
+{
+    if (MissionManager::HasMaterials(m_missionData))
+        return true;
+    LeaveForBoard();
+    return false;
+}
+
+// ---- The start
+
+void MissionItem::ChangeMapFirst()
+{
+    const auto entered = [curtain = UILoadingGame::Show(), execute = Callback<>(this, &MissionItem::ExecuteMission)] {
+        if (curtain)
+            curtain->Hide();
+        Timer::AddDelayFunc(AfterMapChange, execute);
+    };
+    MapState::Instance->ChangeMapToLoad(MultiMapManager::GetNeedLoadMapIndex(), entered);
+}
+
+void MissionItem::ExecuteMission()
+{
+    if (!Pay())
+        return CloseWindow();
+    StoryManager::Instance->StartStory(m_missionData.chapter, m_missionData.id);
+    m_uiMission.notifyFsmStoryStartWhenClose = true;
+
+    if (m_missionData.star == 0 && m_missionData.needs.empty())
+        return FlyRewards();
+    m_uiMission.LockEvent();
+    m_uiMission.PlayFlyStarToDest({*this, [this] {
+                                       m_uiMission.UnLockEvent();
+                                       Timer::AddDelayFunc(AfterCosts, {this, &MissionItem::FlyRewards});
+                                   }});
+}
+
+// Progress, price and rewards are one step and one save; all that follows is only shown. The map's state is not rebuilt
+// here: the story unlocks the buildings, so that the player chooses their variants.
+bool MissionItem::Pay() const
+{
+    MissionManager& missions = *MissionManager::Instance;
+    if (!(IsFree() || MissionManager::CanPay(m_missionData)) || !missions.FinishMission(m_missionData))
+        return false;
+    if (!IsFree())
+        TakePrice(m_missionData);
+    PerformanceManager::Instance->AddPerformance(PerformanceManager::PerformanceType::MapStory).SetAction([] {});
+
+    for (const MergeReward& reward : m_missionData.rewards)
+        reward.Accept("FromMapMission");
+    GameRewardManager::Instance->Finished();
+    if (MissionManager::MissionKey(m_missionData.chapter, m_missionData.id) == ParrotMission)
+        LocalUser::Current()->SetGiveParrotName(); // the profile can name him even if this story is never seen
+
+    missions.SaveData();
+    GameApp::Instance->ForceSave();
+    return true;
+}
+
+// The window closes a moment after the first arrival at a counter; without such a flight, after the last one.
+void MissionItem::FlyRewards()
+{
+    const std::vector<MergeReward>& rewards = m_missionData.rewards;
+    if (rewards.empty())
+        return CloseWindow();
+
+    const auto isItem = [](const MergeReward& reward) { return reward.type == MergeReward::RewardType::MergeItem; };
+    const bool hasOnlyItems = std::ranges::all_of(rewards, isItem);
+    const auto arrival = [this] {
+        return Completion(*this, [this] { Timer::AddDelayFunc(AfterRewards, {this, &MissionItem::CloseWindow}); });
+    };
+    for (size_t i = 0; i < rewards.size(); ++i) {
+        if (!isItem(rewards[i]))
+            m_uiMission.PlayFlyResToDest(i, rewards[i], arrival());
+        else
+            m_uiMission.PlayFlyMergeItemToMergeButton(i, hasOnlyItems && i + 1 == rewards.size() ? arrival() : nullptr);
+    }
+}
+
+void MissionItem::CloseWindow()
+{
+    Windows().ClosePop();
+}
+
+} // namespace fernhill

@@ -1,0 +1,175 @@
+#include "game/city/windows/UIChangeName.h"
+
+#include "game/city/windows/Restaurant.h"
+#include "game/core/player/LocalUser.h"
+#include "game/core/tables/MergeAppSettingData.h"
+#include "game/core/text/Localization.h"
+#include "game/hud/messages/UIGameTips.h"
+#include "game/story/StoryManager.h"
+
+namespace fernhill {
+
+namespace {
+
+constexpr size_t LongestName = 16, LongestRestaurantName = 11;
+constexpr float KeyboardDelay = 0.5f, TipTime = 2; // seconds
+constexpr std::string_view FirstStory = "40-1-1";
+
+bool LooksLikeDefault(std::string_view name)
+{
+    return ToLower(name).find("user") != std::string::npos;
+}
+
+} // namespace
+
+void UIChangeName::Set(NameType type, Callback<> callback, bool canClose)
+{
+    m_type = type;
+    m_cb = std::move(callback);
+    m_canExit = canClose;
+}
+
+void UIChangeName::OnCreate()
+{
+    m_nameTxt->OnChange.Add({this, &UIChangeName::OnInputChange});
+    m_okBt->OnClick([this] { OnOk(); });
+    m_closeBtn->OnClick([this] { OnBackKey(); });
+    m_buttonMask->OnClick([this] { OnBackKey(); });
+}
+
+void UIChangeName::OnPreShow()
+{
+    UI::OnPreShow();
+    LocalUser& user = *LocalUser::Current();
+    std::string name;
+    switch (m_type) {
+    case NameType::Player:
+        name = user.GetDisplayName();
+        m_titleTxt->SetText(Localization::Get("ChangeNameTitle1"));
+        break;
+    case NameType::Parrot:
+        name = user.ParrotName();
+        m_titleTxt->SetText(Localization::Get("ChangeNameTitle4"));
+        break;
+    case NameType::Restaurant:
+        user.SetGiveRestaurantName();
+        name = user.Restaurant5DoorName();
+        m_titleTxt->SetText(Localization::Get("Key_UIRestaurantChangeName_Title"));
+        break;
+    }
+    m_nameTxt->SetText(LooksLikeDefault(name) ? "" : name, false);
+    m_okBt->SetInteractable(!m_nameTxt->Text().empty());
+    m_closeBtn->GetNode().SetActive(m_canExit);
+    m_textTip->SetActive(m_type == NameType::Restaurant);
+    for (size_t i = 0; i < m_pictures.size(); ++i)
+        m_pictures[i]->SetActive(NameType(i) == m_type);
+}
+
+void UIChangeName::OnShowOver()
+{
+    Timer::AddDelayFunc(KeyboardDelay, {*this, [this] {
+                                            if (Activite())
+                                                m_nameTxt->Focus();
+                                        }});
+}
+
+void UIChangeName::OnPreHide()
+{
+    UI::OnPreHide();
+    m_nameTxt->Unfocus();
+    OnRelease();
+}
+
+void UIChangeName::OnRelease()
+{
+    std::exchange(m_cb, nullptr)();
+}
+
+void UIChangeName::OnBackKey()
+{
+    if (m_canExit)
+        ClosePop();
+}
+
+// ---- Checking
+
+bool UIChangeName::HasAllowedLength(const std::string& name) const
+{
+    return !IsBlank(name) &&
+           Utf16Length(name) <= (m_type == NameType::Restaurant ? LongestRestaurantName : LongestName);
+}
+
+// For the restaurant a wrong length leaves the button as it is, so that a tap tells what is wrong.
+void UIChangeName::OnInputChange(const std::string& value)
+{
+    const bool fits = HasAllowedLength(value);
+    if (fits || m_type != NameType::Restaurant)
+        m_okBt->SetInteractable(fits);
+}
+
+bool UIChangeName::IsStringAllLetters(std::string_view input)
+{
+    const auto isAllowed = [](unsigned char c) { return c < 128 && (std::isalpha(c) || std::isspace(c)); };
+    return !input.empty() && std::ranges::all_of(input, isAllowed);
+}
+
+bool UIChangeName::checkInput()
+{
+    const std::string name = m_nameTxt->Text();
+    if (m_type == NameType::Restaurant)
+        return (HasAllowedLength(name) && IsStringAllLetters(name)) || Refuse("Key_ChangeNameRestaurant_AllLetters");
+    if (!HasAllowedLength(name))
+        return Refuse("ChangeNameCount");
+    if (!LooksLikeDefault(name))
+        return true;
+    m_nameTxt->SetText("");
+    return Refuse("ChangeNameNoDefault");
+}
+
+bool UIChangeName::Refuse(std::string_view key)
+{
+    m_okBt->SetInteractable(false);
+    Windows().Get<UIGameTips>()->ShowLocalizationTips(key, TipTime);
+    return false;
+}
+
+// ---- Storing
+
+void UIChangeName::OnOk()
+{
+    if (!checkInput())
+        return;
+    const std::string name = m_nameTxt->Text();
+    switch (m_type) {
+    case NameType::Player:
+        if (!StorePlayerName(name))
+            return;
+        break;
+    case NameType::Parrot: LocalUser::Current()->SetParrotName(name); break;
+    case NameType::Restaurant:
+        LocalUser::Current()->SetRestaurant5DoorName(name);
+        Restaurant::Choose(0);
+        break;
+    }
+    GameApp::Instance->ForceSave();
+    ClosePop();
+}
+
+bool UIChangeName::StorePlayerName(const std::string& name)
+{
+    const MergeAppSettingData& codes = *MergeAppSettingData::Instance;
+    if (StoryManager::Instance->CurrentStory() == FirstStory) {
+        if (!DB::HasKey("NewPlayerCoin"))
+            DB::SetInt("NewPlayerCoin", 1);
+        if (name == codes.DevelopModeNameCode) {
+            GameApp::SetDevelopMode(true);
+            DB::SetInt("HasOpenDevMode", 1);
+        }
+    } else if (name == codes.ClearServerDataNameCode) {
+        return false;
+    }
+    LocalUser::Current()->SetNickName(name);
+    return true;
+}
+
+} // namespace fernhill

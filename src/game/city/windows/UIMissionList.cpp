@@ -1,0 +1,43 @@
+#include "game/city/windows/UIMissionList.h"
+
+#include "game/city/windows/UIMission.h"
+
+namespace fernhill {
+
+namespace {
+
+struct UIMissionCell : UIBase {
+    using UIBase::UIBase;
+    Child<Button> m_button{this, "ButtonGet"};
+    Child<Label> m_textName{this, "TextName"}, m_textHint{this, "TextHint"};
+    Child<Image> m_imageIcon{this, "ImageIcon"};
+    Child<Node> m_price{this, "Price"};
+    Child<Label> m_textPrice{m_price, "Text"};
+};
+
+} // namespace
+
+void UIMissionList::OnPreShow()
+{
+    MissionWindow::OnPreShow();
+    m_currentMissions = MissionManager::Instance->CurrentMissions();
+    m_list->SetCount(int(m_currentMissions.size()), [this](int index, Node& cell) { OnScrollGroupCell(cell, index); });
+    m_list->ScrollToIndex(0);
+}
+
+void UIMissionList::OnScrollGroupCell(Node& cell, int index)
+{
+    const MissionManager::Mission& mission = *m_currentMissions.at(size_t(index));
+    const UIMissionCell row(cell);
+    row.m_textName->SetText(MissionManager::GetMissionName(mission));
+    row.m_textHint->SetText(MissionManager::GetMissionHint(mission));
+    row.m_textPrice->SetText(ToText(mission.star));
+    UIMission::ShowPicture(*row.m_imageIcon, mission);
+    row.m_button->SetListener({this, [&mission] {
+                                   const Ref<UIMission> window = Windows().Get<UIMission>();
+                                   window->SetMission(mission);
+                                   Windows().Pop(window);
+                               }});
+}
+
+} // namespace fernhill

@@ -1,0 +1,182 @@
+#include "content/stories/Play.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+namespace fernhill::content {
+
+using engine::Value;
+
+namespace {
+
+// Seconds
+constexpr float CameraTime = 0.9f, DebrisTime = 1.1f, RestoreTime = 1.9f, AttachTime = 1.2f, BannerTime = 1.8f;
+
+constexpr float AboveStep = 70; // the camera looks at a building's middle, not at its front step
+constexpr float InView = 260;   // what is this near to the middle of the screen needs no camera move
+
+float Distance(const Place& a, const Place& b)
+{
+    return std::hypot(a.position[0].AsFloat() - b.position[0].AsFloat(),
+                      a.position[1].AsFloat() - b.position[1].AsFloat());
+}
+
+} // namespace
+
+Play::Play(Setting setting, const Source& at, const Source& beats, const Places& places, Names& names)
+    : m_setting(std::move(setting)), m_places(places), m_names(names)
+{
+    Begin(at);
+    for (const Source& line : beats.items)
+        Beat(line);
+    if (!m_hasChanged)
+        Change(at);
+    End(at);
+}
+
+std::vector<Value> Play::Templates() const
+{
+    const std::string name = "Story_" + m_setting.name;
+    return {m_story.ToTemplate(name), m_skip.ToTemplate(name + "S"), m_end.ToTemplate(name + "E")};
+}
+
+void Play::Begin(const Source& at)
+{
+    if (m_setting.isMission)
+        Show({Action(at, "WaitForFlag", {{"flag", "$storyStart"}})});
+    Show({Action(at, "FsmStoryStart")});
+    m_skip.Then({Action(at, "FsmStorySkip")});
+    if (m_setting.opensChapter)
+        Banner("NewChapter", m_setting.opensChapter, at);
+}
+
+void Play::End(const Source& at)
+{
+    if (m_setting.nextMap)
+        Apply({Action(at, "FsmChangeMap", {{"id", m_setting.nextMap}})});
+    if (m_setting.endsChapter) {
+        Banner("ChapterComplete", m_setting.endsChapter, at);
+        Apply({Action(at, "FsmChapterEnd", {{"chapter", m_setting.endsChapter}})});
+    }
+    Show({Action(at, "FsmStoryFinish")});
+    m_skip.Then({Action(at, "FsmStorySkipFinish")});
+    m_end.Then({Action(at, "InitFsm"), Action(at, "DestroyObject")});
+}
+
+// A word in lower case is a beat. Other names are actions; those of one line run together.
+void Play::Beat(const Source& line)
+{
+    static const std::map<std::string, void (Play::*)(const Source&)> beats{
+        {"look", &Play::Look},   {"change", &Play::Change},       {"name", &Play::Name},
+        {"pause", &Play::Pause}, {"variables", &Play::Variables},
+    };
+    Actions together;
+    for (const Member& part : line.Named()) {
+        if (const auto beat = beats.find(part.name); beat != beats.end())
+            (this->*beat->second)(part.value);
+        else if (!part.name.empty() && std::isupper(part.name.front()))
+            together.push_back(WrittenAction(part, m_names));
+        else
+            part.value.Fail("there is no beat '" + part.name + "'");
+    }
+    Show(std::move(together));
+}
+
+// ---- Beats
+
+void Play::Look(const Source& target)
+{
+    const Place* place = target.text.empty() ? m_setting.change.Subject() : &m_places.Any(target);
+    if (!place)
+        target.Fail("nothing changes in this scene: say what to look at");
+    LookAt(*place, target);
+}
+
+void Play::Change(const Source& at)
+{
+    if (std::exchange(m_hasChanged, true))
+        at.Fail("the map has changed already");
+    const MapChange& change = m_setting.change;
+    ChangeDebris(change.clearJungle, "FsmClearJungle", at);
+    for (const Place* place : change.showBuilding)
+        Apply({Action(at, "FsmShowBuilding", {{"groupId", place->id}})});
+    for (const Place* place : change.building) {
+        LookAt(*place, at);
+        Apply({Action(at, "FsmUnlockBuilding", {{"groupId", place->id}})});
+        Wait(RestoreTime, at);
+    }
+    for (const auto& [place, number] : change.buildingAttach) {
+        LookAt(*place, at);
+        Apply({Action(at, "FsmUnlockBuildingAttach", {{"buildingGroup", place->id}, {"id", number}})});
+        Wait(AttachTime, at);
+    }
+    ChangeDebris(change.showJungle, "FsmShowJungle", at);
+}
+
+void Play::Name(const Source& whom)
+{
+    constexpr std::array kinds{"Player", "Parrot", "Restaurant"};
+    const auto kind = std::ranges::find(kinds, whom.text);
+    if (kind == kinds.end())
+        whom.Fail("the player names Player, Parrot or Restaurant");
+    Show({Action(whom, "FsmChangeName", {{"role", kind - kinds.begin()}})});
+}
+
+void Play::Pause(const Source& seconds)
+{
+    Show({Action(seconds, "Wait", {{"time", seconds.ToValue()}})});
+}
+
+void Play::Variables(const Source& firstValues)
+{
+    for (const auto& [name, first] : firstValues.members)
+        m_story.Declare(name, first.ToValue());
+}
+
+// ---- What beats are made of
+
+void Play::Show(Actions together)
+{
+    m_story.Then(std::move(together));
+}
+
+void Play::Apply(Actions together)
+{
+    m_skip.Then(together);
+    Show(std::move(together));
+}
+
+void Play::LookAt(const Place& place, const Source& at)
+{
+    if (m_seen && Distance(*m_seen, place) < InView)
+        return;
+    m_seen = &place;
+    const Value position = Value::List({place.position[0], place.position[1].AsFloat() + AboveStep});
+    Show({Action(at, "CameraTween", {{"position", position}, {"time", CameraTime}})});
+}
+
+void Play::ChangeDebris(const std::vector<const Place*>& debris, std::string_view action, const Source& at)
+{
+    for (const Place* place : debris) {
+        LookAt(*place, at);
+        Apply({Action(at, action, {{"id", place->id}})});
+        Wait(DebrisTime, at);
+    }
+}
+
+void Play::Wait(float seconds, const Source& at)
+{
+    Show({Action(at, "Wait", {{"time", seconds}})});
+}
+
+void Play::Banner(std::string_view screen, int chapter, const Source& at)
+{
+    Value texts = Value::Object();
+    texts.Set("Title", "ChapterTitile_" + std::to_string(chapter));
+    Show({Action(
+        at, "ShowScreen",
+        {{"screen", screen}, {"texts", texts}, {"sound", "sound_" + std::string(screen)}, {"time", BannerTime}})});
+}
+
+} // namespace fernhill::content

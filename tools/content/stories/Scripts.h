@@ -1,0 +1,31 @@
+#pragma once
+
+#include "content/Names.h"
+
+namespace fernhill::content {
+
+// One action of a script as the game reads it. `at` is where the content check points when the game refuses it.
+engine::Value Action(const Source& at, std::string_view name, std::initializer_list<engine::Value::Member> fields = {});
+
+// An action as it is written, "Wait: {time: 1}". Its fields are checked by the rules of names.yaml.
+engine::Value WrittenAction(const Member& written, Names& names);
+
+// Builds a script whose states follow each other.
+class LinearScript {
+public:
+    using Actions = std::vector<engine::Value>;
+
+    void Then(Actions together); // the next state; it ends when all its actions have finished
+    void Declare(std::string_view variable, engine::Value first) { m_variables.Set(variable, std::move(first)); }
+
+    engine::Value ToTemplate(const std::string& name) const;
+
+private:
+    engine::Value m_variables = engine::Value::Object();
+    std::vector<Actions> m_states;
+};
+
+// The template of a script that is written state by state, with `variables` and `states`.
+engine::Value StateMachineTemplate(const std::string& name, const Source& script, Names& names);
+
+} // namespace fernhill::content

@@ -1,0 +1,213 @@
+#include "content/stories/Stories.h"
+
+#include "engine/base/Text.h"
+
+#include <algorithm>
+
+namespace fernhill::content {
+
+using engine::Format;
+using engine::Value;
+
+namespace {
+
+constexpr std::string_view TableBundle = "datas/gamedatas",
+                           ScriptBundle = ""; // "map/mapstory" once MergeLoader calls InstallStory
+
+} // namespace
+
+std::string Stories::Mission::Key() const
+{
+    return Format("{0}-{1}-{2}", chapter, major, minor);
+}
+
+Stories::Stories(const std::filesystem::path& contentFolder, Names& names)
+    : m_names(names), m_places(contentFolder / "town")
+{
+    std::vector<Source> files;
+    for (const std::filesystem::path& file : FilesIn(contentFolder / "stories")) {
+        const Source& source = files.emplace_back(Source::Read(file));
+        m_things.members.insert(m_things.members.end(), source["things"].members.begin(),
+                                source["things"].members.end());
+    }
+    for (const Source& file : files) {
+        file.Allow({"chapter", "title", "reward", "npcs", "missions", "things", "scenes", "scripts"});
+        if (file.Find("chapter"))
+            AddChapter(file);
+        for (const auto& [name, beats] : file["scenes"].members)
+            AddPlay({.name = name}, beats, beats);
+        for (const auto& [name, script] : file["scripts"].members)
+            AddTemplate(StateMachineTemplate(name, script, names), script);
+    }
+}
+
+std::vector<std::pair<std::string, std::string>> Stories::EntriesOf(std::string_view bundle) const
+{
+    std::vector<std::pair<std::string, std::string>> entries;
+    if (bundle == TableBundle) {
+        for (const auto& [name, rows] : m_rows) {
+            Value table = Value::Object();
+            table.Set("values", rows);
+            entries.emplace_back(name + ".json", table.ToJson());
+        }
+    } else if (bundle == ScriptBundle) {
+        for (const Value& tree : m_templates)
+            entries.emplace_back(tree["name"].AsText() + ".prefab", tree.ToJson());
+    }
+    return entries;
+}
+
+// ---- Chapters
+
+void Stories::AddChapter(const Source& chapter)
+{
+    const int number = chapter["chapter"].ToInt();
+    const std::vector<Mission> missions = ReadMissions(number, chapter.Need("missions"));
+    AddText("ChapterTitile_" + std::to_string(number), chapter.Need("title"));
+
+    std::vector<std::string> npcs;
+    for (const Source& npc : chapter["npcs"].Items())
+        npcs.push_back(std::to_string(npc.ToInt()));
+    Value& reward = AddRow("Map_ChapterReward");
+    reward.Set("m_chapter", number);
+    reward.Set("m_icon", Icon(missions.back()));
+    reward.Set("m_reward", Things(chapter["reward"]));
+    reward.Set("npc", engine::Join(npcs, ","));
+
+    AddStepRows(missions);
+    for (const Mission& mission : missions) {
+        AddMissionRows(mission, missions);
+        const Source* nextMap = mission.source.Find("nextMap");
+        AddPlay({.name = mission.Key(),
+                 .isMission = true,
+                 .change = mission.change,
+                 .opensChapter = &mission == &missions.front() ? number : 0,
+                 .endsChapter = &mission == &missions.back() ? number : 0,
+                 .nextMap = nextMap ? nextMap->ToInt() : 0},
+                mission.source, mission.source["scene"]);
+    }
+}
+
+// The first and the last step have one mission each: their stories open and end the chapter.
+std::vector<Stories::Mission> Stories::ReadMissions(int chapter, const Source& written) const
+{
+    std::vector<Mission> missions;
+    for (const auto& [id, source] : written.members) {
+        source.Allow({"title", "hint", "icon", "after", "stars", "needs", "rewards", "clear", "drop", "show", "restore",
+                      "attach", "nextMap", "scene"});
+        const std::vector<std::string> numbers = engine::Split(id, '-');
+        const int major = engine::ParseInt(numbers.front()).value_or(0);
+        const int minor = numbers.size() == 2 ? engine::ParseInt(numbers.back()).value_or(0) : 0;
+        if (major < 1 || major > 99 || minor < 1 || minor > 99)
+            source.Fail("'" + id + "' is no mission id such as 3-2");
+        if (missions.empty() ? major != 1 : major < missions.back().major)
+            source.Fail("steps begin with 1 and stand in their order");
+        missions.push_back({chapter, major, minor, source, MapChange::Read(source, m_places)});
+    }
+    if (missions.empty())
+        written.Fail("a chapter needs missions");
+    for (const Mission* end : {&missions.front(), &missions.back()}) {
+        if (std::ranges::count(missions, end->major, &Mission::major) > 1)
+            end->source.Fail("the first and the last step of a chapter have one mission each");
+    }
+    return missions;
+}
+
+void Stories::AddMissionRows(const Mission& mission, const std::vector<Mission>& all)
+{
+    const Source& source = mission.source;
+    AddText("MissionDesc" + mission.Key(), source.Need("title"));
+    AddText("MissionHint" + mission.Key(), source.Need("hint"));
+
+    std::vector<std::string> before;
+    for (const Source& id : source["after"].Items()) {
+        const auto isNamed = [&](const Mission& other) {
+            return other.Key() == Format("{0}-{1}", other.chapter, id.text);
+        };
+        if (!std::any_of(all.data(), &mission, isNamed))
+            id.Fail("there is no mission '" + id.text + "' before this one");
+        before.push_back(engine::Replace(id.text, "-", ","));
+    }
+
+    Value& row = AddRow("Map_Mission");
+    row.Set("m_chapter", mission.chapter);
+    row.Set("m_icon", Icon(mission));
+    row.Set("m_id", Format("{0},{1}", mission.major, mission.minor));
+    row.Set("m_prev", engine::Join(before, "|"));
+    row.Set("m_needStar", source.Need("stars").ToInt());
+    row.Set("m_needItem", Things(source["needs"]));
+    row.Set("m_sort", &mission - all.data());
+    row.Set("m_reward", Things(source["rewards"]));
+
+    Value& change = AddRow("MissionMinorTest");
+    change.Set("chapter", mission.chapter);
+    change.Set("majorProgress", mission.major);
+    change.Set("subProgress", mission.minor);
+    mission.change.WriteTo(change);
+}
+
+// Once a step is finished only its row counts, so that holds the changes of all its missions.
+void Stories::AddStepRows(const std::vector<Mission>& missions)
+{
+    std::map<int, MapChange> steps;
+    for (const Mission& mission : missions)
+        steps[mission.major].Add(mission.change);
+    for (const auto& [major, change] : steps) {
+        Value& row = AddRow("MissionTest");
+        row.Set("chapter", missions.front().chapter);
+        row.Set("majorProgress", major);
+        change.WriteTo(row);
+    }
+}
+
+std::string Stories::Icon(const Mission& mission)
+{
+    Source icon = mission.source;
+    if (const Place* subject = mission.change.Subject(); subject && !mission.source.Find("icon")) {
+        icon.kind = Source::Kind::Scalar;
+        icon.text = subject->picture;
+    } else {
+        icon = mission.source.Need("icon");
+    }
+    return icon.text;
+}
+
+std::string Stories::Things(const Source& counts) const
+{
+    std::vector<std::string> items;
+    for (const auto& [name, count] : counts.members) {
+        const Source* thing = m_things.Find(name);
+        if (!thing)
+            count.Fail("'" + name + "' is not among the `things`");
+        const int id = thing->Find("id") ? (*thing)["id"].ToInt() : 0;
+        items.push_back(Format("{0},{1},{2}", thing->Need("type").ToInt(), id, count.ToInt()));
+    }
+    return engine::Join(items, ";");
+}
+
+// ---- Results
+
+void Stories::AddPlay(Play::Setting setting, const Source& at, const Source& beats)
+{
+    for (Value& tree : Play(std::move(setting), at, beats, m_places, m_names).Templates())
+        AddTemplate(std::move(tree), at);
+}
+
+void Stories::AddTemplate(Value tree, const Source& at)
+{
+    if (!m_names.Add("template", tree["name"].AsText()))
+        at.Fail("there is a script '" + tree["name"].AsText() + "' already");
+    m_templates.push_back(std::move(tree));
+}
+
+void Stories::AddText(const std::string& key, const Source& text)
+{
+    m_texts.members.push_back({key, text});
+}
+
+Value& Stories::AddRow(const std::string& table)
+{
+    return m_rows[table].Add(Value::Object());
+}
+
+} // namespace fernhill::content

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "content/stories/Play.h"
+
+namespace fernhill::content {
+
+// Turns content/stories into the mission tables, their texts and all scripts. See the README there.
+class Stories {
+public:
+    Stories(const std::filesystem::path& contentFolder, Names& names);
+
+    // Entry names and contents of what goes into this bundle.
+    std::vector<std::pair<std::string, std::string>> EntriesOf(std::string_view bundle) const;
+    const Source& Texts() const { return m_texts; } // English, as a file of texts would give them
+
+private:
+    struct Mission {
+        int chapter, major, minor;
+        const Source& source;
+        MapChange change;
+
+        std::string Key() const; // "5-3-2"
+    };
+
+    void AddChapter(const Source& chapter);
+    std::vector<Mission> ReadMissions(int chapter, const Source& written) const;
+    void AddMissionRows(const Mission& mission, const std::vector<Mission>& all);
+    void AddStepRows(const std::vector<Mission>& missions);
+    void AddPlay(Play::Setting setting, const Source& at, const Source& beats);
+    void AddTemplate(engine::Value tree, const Source& at);
+    void AddText(const std::string& key, const Source& text);
+    engine::Value& AddRow(const std::string& table);
+
+    std::string Icon(const Mission& mission);
+    std::string Things(const Source& counts) const; // "type,id,count;..."
+
+    Names& m_names;
+    Places m_places;
+    Source m_things, m_texts;
+    std::map<std::string, engine::Value> m_rows; // by table
+    std::vector<engine::Value> m_templates;
+};
+
+} // namespace fernhill::content
