@@ -40,7 +40,7 @@ void EndMainTasks()
 void LoadSpecialProducerBundle()
 {
     constexpr char Bundle[] = "ui/ui_spcontainer";
-    if (!GameBundleManager::HasLoaded(Bundle))
+    if (GameBundleManager::Instance && !GameBundleManager::HasLoaded(Bundle))
         GameBundleManager::LoadBundle(Bundle).Start();
 }
 

@@ -81,7 +81,7 @@ void Open(Ref<UIWindow> window, UIWindowManager::WindowMode mode)
 void CloseCallerOfEmptyShow(UIWindowManager::WindowMode mode)
 {
     const auto nameOf = [](Ref<UIWindow> window) { return window ? window->Name() : std::string("Empty"); };
-    const Ref<UIWindow> current = Windows().CurrentPop();
+    const Ref<UIWindow> current = UIWindowManager::Instance ? Windows().CurrentPop() : Ref<UIWindow>();
     Log::Error(Tag, Format("Empty reward! CurrentPop {0} PopFrom {1}", nameOf(current),
                            nameOf(current ? current->PopFrom() : Ref<UIWindow>())));
     if (current && mode == UIWindowManager::WindowMode::Pop)
