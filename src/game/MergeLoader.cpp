@@ -1,5 +1,6 @@
 #include "game/MergeLoader.h"
 
+#include "game/board/Install.h"
 #include "game/board_ui/Install.h"
 #include "game/core/Install.h"
 #include "game/core/app/MergeApp.h"
@@ -20,6 +21,7 @@ std::unique_ptr<GameApp> MergeLoader::CreateApp()
 {
     auto app = std::make_unique<MergeApp>(GetWorld(), m_sound);
     InstallCore(app->Hubs());
+    InstallBoard(app->Hubs());
     InstallHud(app->Hubs());
     InstallBoardUI(app->Hubs());
     RegisterStoryScreens(); // InstallMissions and InstallStory take this place when the town and the HUD are installed

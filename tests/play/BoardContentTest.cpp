@@ -18,7 +18,8 @@ TEST(BoardContent, EveryItemHasItsPictureTextsAndValue)
         for (int level = 0; level <= items.GetGroupMaxLevel(groupId); ++level) {
             EXPECT_TRUE(SpriteLibrary::Find(items.GetItemIcon(groupId, level))) << items.GetItemIcon(groupId, level);
             EXPECT_GT(items.GetBuyBubblePrice(groupId, level), 0);
-            for (const std::string& key : {items.GetItemName(groupId, level), items.GetItemNickName(groupId), items.GetItemDescription(groupId)})
+            for (const std::string& key :
+                 {items.GetItemName(groupId, level), items.GetItemNickName(groupId), items.GetItemDescription(groupId)})
                 EXPECT_NE(Localization::Get(key), key);
         }
     }

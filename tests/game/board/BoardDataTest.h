@@ -41,8 +41,10 @@ protected:
             items.groupConfig[producer - 1].maxLevel = TopItem;
             items.groupConfig[producer].maxLevel = TopProducer;
             for (int level = 0; level <= TopProducer; ++level)
-                items.containerConfig[producer * 100 + level] = {.energy = 1, .times = 10, .cd = 60, .products = {{(producer - 1) * 100 + level, 9}}};
-            ChainSettingData::Instance->chainTree.push_back({.containerGroupId = producer, .coverGroupId = {producer - 1}});
+                items.containerConfig[producer * 100 + level] = {
+                    .energy = 1, .times = 10, .cd = 60, .products = {{(producer - 1) * 100 + level, 9}}};
+            ChainSettingData::Instance->chainTree.push_back(
+                {.containerGroupId = producer, .coverGroupId = {producer - 1}});
         }
         items.containerConfig[Oven * 100].products.push_back({Flower * 100, 1});
         for (const int group : {Planks, Stone, Box, UserMergeData::BasketGroup})
@@ -101,7 +103,8 @@ protected:
     // Onto the board that Start loads, in the first empty cell.
     Item& Put(int mergeId)
     {
-        const Position cell = *std::ranges::find_if(BoardCells, [&](Position p) { return !board.mergeItems(p.x, p.y); });
+        const Position cell =
+            *std::ranges::find_if(BoardCells, [&](Position p) { return !board.mergeItems(p.x, p.y); });
         return board.mergeItems(cell.x, cell.y).emplace(mergeId / 100, mergeId % 100);
     }
 

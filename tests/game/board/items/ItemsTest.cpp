@@ -65,7 +65,8 @@ TEST_F(Items, AMissingTableStopsTheStartAndLeavesTheSaveAlone)
 TEST_F(Items, ValuesFollowTheBestProducerUnderTheNewModel)
 {
     SwitchOn(ModuleSwitch::Instance->NewValueConfig);
-    values.difficulties = {{.groupId = Bread, .starRate = 2, .rootGroup = Oven, .baseValue = 2, .value0 = 1, .value1 = 1.5f}};
+    values.difficulties = {
+        {.groupId = Bread, .starRate = 2, .rootGroup = Oven, .baseValue = 2, .value0 = 1, .value1 = 1.5f}};
     values.transactions = {{103, 10}};
     Put(201);
     Put(400);
@@ -73,7 +74,7 @@ TEST_F(Items, ValuesFollowTheBestProducerUnderTheNewModel)
     const ItemValueManager& value = *ItemValueManager::Instance;
     EXPECT_EQ(value.GetDifficultyValue(103), 12);
     EXPECT_EQ(value.GetBaseDifficultyValue(103), 16);
-    EXPECT_EQ(value.GetTransactionValue(103), 8);      // 10 * 0.75
+    EXPECT_EQ(value.GetTransactionValue(103), 8);     // 10 * 0.75
     EXPECT_EQ(value.GetTaskStarValue({{103, 4}}), 2); // 64 / 60
     EXPECT_EQ(MergeDataManager::Instance->GetNearTaskValueItem(Bread, 20, false), 103);
     EXPECT_EQ(MergeDataManager::Instance->GetNearTaskValueItem(Bread, 20, true), 104);

@@ -20,7 +20,10 @@ protected:
         AutoTaskSettingData::Instance->taskRanges.push_back(std::move(range));
     }
     static const MergeTask::TaskItem& Newest() { return *Tasks().GetCurrentTasks().back(); }
-    static ChainSettingData::ChainTree& Tree(int producer) { return ChainSettingData::Instance->chainTree[size_t(producer / 2 - 1)]; }
+    static ChainSettingData::ChainTree& Tree(int producer)
+    {
+        return ChainSettingData::Instance->chainTree[size_t(producer / 2 - 1)];
+    }
     static ChainState StateOf(int producer) { return ChainManager::Instance->GetChain(producer)->state; }
 };
 

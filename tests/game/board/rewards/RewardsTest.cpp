@@ -22,7 +22,10 @@ TEST_F(Rewards, AreCreditedAtOnceEachToItsPlace)
     EXPECT_FALSE(Manager().HasReward());
     EXPECT_EQ(Manager().Flow(), RewardFlow::None);
 
-    Manager().Append(RewardType::Star, 3, "").Append(RewardType::Heart, 7, "Test").Append(RewardType::Puzzle, 1, "Test");
+    Manager()
+        .Append(RewardType::Star, 3, "")
+        .Append(RewardType::Heart, 7, "Test")
+        .Append(RewardType::Puzzle, 1, "Test");
     Manager().Append({RewardType::MergeItem, 2, 103}, "Test").Append({RewardType::MergeItem, 4, 7202}, "Test");
     EXPECT_EQ(LocalUser::Current()->Star(), stars + 3);
     EXPECT_EQ(HeartManager::Instance->HeartCount(), 107);
@@ -104,8 +107,13 @@ TEST_F(Energy, ComesBackWhileTheGameIsClosed)
         int after;
     };
     Start();
-    for (const auto [count, away, after] : {Case{40, 0, 40}, {40, 89, 40}, {40, 91, 41}, {40, 57 * 90 + 1, 97},
-                                            {40, 86400, 100}, {130, 86400, 130}, {-3, 91, -2}}) {
+    for (const auto [count, away, after] : {Case{40, 0, 40},
+                                            {40, 89, 40},
+                                            {40, 91, 41},
+                                            {40, 57 * 90 + 1, 97},
+                                            {40, 86400, 100},
+                                            {130, 86400, 130},
+                                            {-3, 91, -2}}) {
         Hearts().SetHeartCount(count + 1);
         Hearts().UseHeart("Test", 1, false);
         Resume(0);
