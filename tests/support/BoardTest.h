@@ -71,9 +71,9 @@ inline MergeData TestItems()
     using Collect = MergeData::CollectType;
     MergeData data;
     for (const int top : std::initializer_list<int>{
-             Fruit + 5, Tool + 3, Tree + 1, Sprinkler, Pinata, Sack, Pot, Factory, Mill, Sprout + 1, BingoBox, Key + 4,
-             Chest + 1, Crate + 1, Spark + 2, Scissors, Refill, PassItem + 4, Endless, Camera, Coins, Hat, Basket,
-             Plank + 1, MaterialBox, Card})
+             Fruit + 5,  Tool + 3, Tree + 1, Sprinkler, Pinata,    Sack,      Pot,         Factory, Mill,
+             Sprout + 1, BingoBox, Key + 4,  Chest + 1, Crate + 1, Spark + 2, Scissors,    Refill,  PassItem + 4,
+             Endless,    Camera,   Coins,    Hat,       Basket,    Plank + 1, MaterialBox, Card})
         data.groupConfig[top / 100].maxLevel = top % 100;
 
     data.containerConfig[Tree] = {.energy = 1, .times = 4, .cd = 120, .products = {{Fruit, 1}}, .cdPart = 2};
@@ -93,9 +93,12 @@ inline MergeData TestItems()
     data.collectConfig[Spark] = {Collect::Energy, 5};
     data.collectConfig[Coins] = {Collect::Star, 1};
     data.collectConfig[Plank + 1] = {Collect::Material, 1};
-    for (const auto& [id, kind] : {std::pair(Scissors, Special::Scissor), {Refill, Special::Refill},
-                                   {Endless, Special::InfiniteHeart}, {Camera, Special::CopyCam},
-                                   {Hat, Special::MagicHat}, {Card, Special::UniversalCard}})
+    for (const auto& [id, kind] : {std::pair(Scissors, Special::Scissor),
+                                   {Refill, Special::Refill},
+                                   {Endless, Special::InfiniteHeart},
+                                   {Camera, Special::CopyCam},
+                                   {Hat, Special::MagicHat},
+                                   {Card, Special::UniversalCard}})
         data.specialConfig[id] = {kind};
     return data;
 }

@@ -63,7 +63,8 @@ TEST_F(BoardMerge, ANewPlayerIsAskedBeforeAnOrdersItemGoesIntoALock)
 TEST_F(BoardMerge, ANewProducerIsFullAndAnnouncedOnce)
 {
     std::vector<std::pair<int, bool>> announced;
-    BoardHub::Instance->ShowNewContainer.Fill([&](int, int level, bool isFirst) { announced.emplace_back(level, isFirst); });
+    BoardHub::Instance->ShowNewContainer.Fill(
+        [&](int, int level, bool isFirst) { announced.emplace_back(level, isFirst); });
     const auto merge = [&](int id) {
         Put(A, id), Put(B, id);
         Drag(A, B);
@@ -150,7 +151,10 @@ TEST_F(BoardMerge, ADraggedSpecialItemMarksItsTargetsUntilItIsReleased)
 {
     struct MarksView final : NullMergeView {
         using NullMergeView::NullMergeView;
-        void PlayBlockEffect(Position cell, std::string_view, bool, bool, Completion) override { shown.push_back(cell); }
+        void PlayBlockEffect(Position cell, std::string_view, bool, bool, Completion) override
+        {
+            shown.push_back(cell);
+        }
         void HideBlockEffect(Position cell) override { std::erase(shown, cell); }
         Cells shown;
     };

@@ -81,9 +81,9 @@ TEST_F(BoardStorage, OnlyWhatThePlayerCanDoWithoutIsSold)
         int item, playerLevel;
         bool ownsTopTree, canSell;
     } cases[] = {
-        {Fruit, 3, false, false},  {Fruit, 4, false, true},    {Chest, 20, false, false},
-        {Spark, 20, false, false}, {Hat, 20, false, false},    {Basket, 20, false, false},
-        {Plank, 20, false, false}, {Tree, 20, false, false},   {Tree, 10, true, false},
+        {Fruit, 3, false, false},  {Fruit, 4, false, true},     {Chest, 20, false, false},
+        {Spark, 20, false, false}, {Hat, 20, false, false},     {Basket, 20, false, false},
+        {Plank, 20, false, false}, {Tree, 20, false, false},    {Tree, 10, true, false},
         {Tree, 11, true, true},    {Tree + 1, 20, true, false}, {MaterialBox, 20, false, false},
     };
     for (const auto& c : cases) {

@@ -14,8 +14,8 @@ TEST(BoardGeometry, APointBelongsToTheNearestCell)
         Vec2 point;
         Position cell;
     } cases[] = {
-        {{-405, 540}, {0, 0}},  {{405, -540}, {6, 8}},  {{-470, 605}, {0, 0}},  {{-471, 0}, Nowhere},
-        {{0, 606}, Nowhere},    {{475, -609}, {6, 8}},  {{476, 0}, Nowhere},    {{0, -611}, Nowhere},
+        {{-405, 540}, {0, 0}},  {{405, -540}, {6, 8}}, {{-470, 605}, {0, 0}}, {{-471, 0}, Nowhere},
+        {{0, 606}, Nowhere},    {{475, -609}, {6, 8}}, {{476, 0}, Nowhere},   {{0, -611}, Nowhere},
         {{-337.5f, 0}, {0, 4}}, {{-337, 0}, {1, 4}},
     };
     for (const auto& [point, cell] : cases)
