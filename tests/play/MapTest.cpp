@@ -4,6 +4,7 @@
 #include "game/core/player/GlobalVars.h"
 #include "game/core/states/MapScene.h"
 #include "game/core/states/MapState.h"
+#include "game/hud/map/HudManager.h"
 #include "support/Game.h"
 
 namespace fernhill::tests {
@@ -38,15 +39,12 @@ using Events = std::vector<std::string>;
 TEST(Map, NewPlayersHearTheStoryOnceAndTravelToWhatTheyWantToSee)
 {
     Events events;
-    const auto enter = [&events] {
-        GameHubs& hubs = MergeApp::RealInstance().Hubs();
-        hubs.map = std::make_unique<PaperMap>(events);
-        hubs.mapReady.Fill("HudManager", [&events] { events.push_back("hud"); });
-    };
+    const auto enter = [&events] { MergeApp::RealInstance().Hubs().map = std::make_unique<PaperMap>(events); };
     Game game;
     enter();
     game.RunToMap();
-    EXPECT_EQ(std::exchange(events, {}), (Events{"load 0", "entered", "story", "hud"}));
+    EXPECT_EQ(std::exchange(events, {}), (Events{"load 0", "entered", "story"}));
+    EXPECT_TRUE(HudManager::Instance->IsActive());
 
     for (const int building : {7, 203}) {
         bool isThere = false;
@@ -74,7 +72,7 @@ TEST(Map, NewPlayersHearTheStoryOnceAndTravelToWhatTheyWantToSee)
     game.Restart();
     enter();
     game.RunToMap();
-    EXPECT_EQ(events, (Events{"load 0", "entered", "hud"}));
+    EXPECT_EQ(events, (Events{"load 0", "entered"}));
 }
 
 TEST(Map, CountdownsEndWhileThePlayerIsThere)

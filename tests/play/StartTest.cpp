@@ -3,7 +3,6 @@
 #include "engine/scene/World.h"
 #include "framework/app/GameApp.h"
 #include "framework/save/UserBigSave.h"
-#include "game/core/app/hubs/RewardHub.h"
 #include "game/core/device/NotificationTool.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/MergeLevelManager.h"
@@ -34,8 +33,7 @@ TEST(Start, PlayerFindsTheProfileAgainAndEachDayCountsOnce)
 {
     Game game;
     game.RunToMap();
-    if (!RewardHub::Instance->Append.IsFilled())
-        RewardHub::Instance->Append.Fill([](const MergeReward&, const std::string&) { return true; });
+    EXPECT_TRUE(GameApp::Instance->CanControl());
     LocalUser::Instance->SetNickName("Wren");
     int exp = 5;
     for (int level = 1; level <= 3; ++level)
@@ -45,7 +43,6 @@ TEST(Start, PlayerFindsTheProfileAgainAndEachDayCountsOnce)
     EXPECT_EQ(before.level, 4);
     EXPECT_EQ(before.exp, 5);
     EXPECT_EQ(before.logins, 1);
-    EXPECT_TRUE(GameApp::Instance->CanControl());
 
     Profile nextDay = before;
     nextDay.logins = 2;

@@ -1,5 +1,6 @@
 #include "game/board/InstallData.h"
 
+#include "game/board/items/ItemManualManager.h"
 #include "game/board/items/ItemValueManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/items/ProduceManager.h"
@@ -25,6 +26,7 @@ void InstallItems(GameHubs& hubs)
     hubs.startManagers.Fill("ProduceManager", &Build<ProduceManager>);
     hubs.startManagers.Fill("MergeDataManager", &Build<MergeDataManager>);
     hubs.startManagers.Fill("ItemValueManager", &Build<ItemValueManager>);
+    hubs.startManagers.Fill("ItemManualManager", &Build<ItemManualManager>);
     hubs.save.Fill("ProduceManager", IfThere(&ProduceManager::SaveUserData));
     RewardHub::Instance->ItemIcon.Fill([](int mergeId) { return MergeDataManager::Instance->GetItemIcon(mergeId); });
 }

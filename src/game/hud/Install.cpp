@@ -1,21 +1,51 @@
 #include "game/hud/Install.h"
 
-#include "game/core/app/GameHubs.h"
+#include "framework/states/StateUI.h"
+#include "game/board/items/ItemManualManager.h"
+#include "game/board/play/MergeLogic.h"
+#include "game/core/app/GameSession.h"
+#include "game/core/app/hubs/BoardHub.h"
+#include "game/core/app/hubs/BootHub.h"
+#include "game/core/app/hubs/HudHub.h"
+#include "game/core/app/hubs/RewardHub.h"
+#include "game/core/app/hubs/ServicesHub.h"
+#include "game/core/app/hubs/TownHub.h"
+#include "game/core/player/GlobalVars.h"
+#include "game/core/player/LocalUser.h"
+#include "game/core/states/MapScene.h"
+#include "game/core/states/MapState.h"
+#include "game/core/tables/BoardTables.h"
+#include "game/core/text/Localization.h"
+#include "game/hud/counters/UIResPanel.h"
+#include "game/hud/energy/UIGetMoreHeart.h"
+#include "game/hud/map/HudManager.h"
+#include "game/hud/map/UIWorldMap.h"
+#include "game/hud/messages/Prompts.h"
 #include "game/hud/messages/UIGameNotice.h"
 #include "game/hud/messages/UIGameTips.h"
 #include "game/hud/messages/UIMask.h"
 #include "game/hud/messages/UIMessageBox.h"
+#include "game/hud/rewards/UILevelUp.h"
+#include "game/hud/rewards/UIMergeLevel.h"
+#include "game/hud/rewards/UINewItem.h"
 #include "game/hud/rewards/UIRewardItemModule.h"
+#include "game/hud/settings/UIChangeLanguage.h"
+#include "game/hud/settings/UISetting.h"
+#include "game/hud/widgets/EffectModules.h"
 #include "ui/windows/UIWindowTypes.h"
 
 namespace fernhill {
 
-void InstallHud(GameHubs& hubs)
+namespace {
+
+void InstallMessages(GameHubs& hubs)
 {
-    RegisterComponent<UIRewardItemModule>("UIRewardItemModule");
     RegisterWindow<UIMessageBox>();
     RegisterWindow<UIGameNotice>();
     RegisterWindow<UIGameTips>();
+    RegisterWindow<UINewVersion>();
+    RegisterWindow<UIPrivacyPolicy>();
+    RegisterWindow<UIIOSGoToTracking>();
 
     hubs.popUpShowing.Fill("UIMask", &UIMask::OnPopUpShowing);
     hubs.popUpHiding.Fill("UIMask", &UIMask::OnPopUpHiding);
@@ -26,6 +56,102 @@ void InstallHud(GameHubs& hubs)
     });
     hubs.backKeyRefused.Fill("UIMessageBox",
                              [](UIWindow&) { return UIWindowManager::Instance->IsActive<UIMessageBox>(); });
+
+    BootHub::Instance->PopNewVersion.Fill([] { Windows().Pop<UINewVersion>(); });
+    BoardHub::Instance->AskMessageBox.Fill([](const std::string& textKey, Callback<> cancel, Callback<> confirm) {
+        UIMessageBox& box = *Windows().Get<UIMessageBox>();
+        box.SetTitle({})
+            .SetTips(Localization::Get(textKey))
+            .SetLeftButton(cancel)
+            .SetRightButton(confirm)
+            .ShowMessage();
+    });
+}
+
+void InstallRewards(GameHubs& hubs)
+{
+    RegisterComponent<UIRewardItemModule>("UIRewardItemModule");
+    RegisterWindow<UINewItem>();
+    RegisterWindow<UILevelUp>();
+    RegisterWindow<UIMergeLevel>();
+
+    RewardHub::Instance->RewardWindow.Fill([] { return Windows().Get<UINewItem>(); });
+    RewardHub::Instance->Show.Fill([](const RewardShow& show, Completion onComplete) {
+        Windows().Get<UINewItem>()->SetRewards(show, std::move(onComplete));
+    });
+    hubs.levelUp.Fill("UILevelUp", [](int) { Windows().Get<UILevelUp>()->ShowLevelUp(); });
+}
+
+// The buttons that belong to no feature.
+void InstallButtons(GameHubs& hubs)
+{
+    Hooks<HudButton>& buttons = HudHub::Instance->buttons;
+    buttons.Fill("m_buttonMerge",
+                 [] { return HudButton{.visible = true, .tap = [] { MergeLogic::Instance->ShowMergeArea(); }}; });
+    buttons.Fill("m_buttonMission", [] {
+        const TownHub& town = *TownHub::Instance;
+        return HudButton{.visible = town.OpenMissions.IsFilled(),
+                         .dot = town.CanDoMissionCount(),
+                         .progress = town.ChapterProgress(),
+                         .tap = [&town] { town.OpenMissions(); }};
+    });
+    buttons.Fill("m_buttonMap", [&hubs] {
+        return HudButton{.visible = hubs.map->OpenMapCount() > 1, .tap = [] { Windows().Pop<UIWorldMap>(); }};
+    });
+    buttons.Fill("m_buttonBook", [] {
+        const Hook<void()>& openBook = HudHub::Instance->open["UIItemBook"];
+        const bool isOpen = LocalUser::Current()->MergeLevel() >= MergeItemSortSettingData::Instance->openLevel;
+        return HudButton{.visible = isOpen && openBook.IsFilled(),
+                         .dot = ItemManualManager::Instance->TotalCount(),
+                         .tap = [&openBook] { openBook(); }};
+    });
+    buttons.Fill("m_buttonSetting", [] {
+        return HudButton{.visible = true, .dot = ServicesHub::Instance->UnreadSupportCount(), .tap = [] {
+                             Windows().Pop<UISetting>();
+                         }};
+    });
+}
+
+// During a new player's first story both stay hidden; the story shows them when it ends.
+void InstallMap(GameHubs& hubs)
+{
+    RegisterWindow<UIResPanel>();
+    RegisterWindow<UIWorldMap>();
+
+    hubs.mapWindows.Fill("UIResPanel", [] {
+        Windows().Get<UIResPanel>();
+        Windows().Get<UINewItem>(); // brings the pictures of the gift boxes, which other windows show too
+    });
+    hubs.mapReady.Fill("HudManager", [] {
+        HudManager& hud = GameSession::Instance->Create<HudManager>();
+        if (!MapState::IsNewPlayerStory())
+            hud.Show();
+    });
+    hubs.mapReady.Fill("UIResPanel", [] {
+        if (!MapState::IsNewPlayerStory())
+            Windows().Get<UIResPanel>()->ShowPanel(GlobalVars::uiPopUpRenderNode);
+    });
+    hubs.lateMapTick.Fill("HudManager", IfThere(&HudManager::Update));
+    HudHub::Instance->IsPlaying.Fill([] { return HudManager::Instance && HudManager::Instance->IsPlaying(); });
+}
+
+} // namespace
+
+void InstallHud(GameHubs& hubs)
+{
+    RegisterComponent<BuildingEffectModule>("BuildingEffectModule");
+    RegisterComponent<UIEffectModule>("UIEffectModule");
+    RegisterComponent<UIHudDotModule>("UIHudDotModule");
+    RegisterComponent<UISubMapModule>("UISubMapModule");
+    RegisterWindow<UISetting>();
+    RegisterWindow<UIChangeLanguage>();
+    RegisterWindow<UIGetMoreHeart>();
+    BoardHub::Instance->OpenGetMoreHeart.Fill([] { Windows().Pop<UIGetMoreHeart>(); });
+
+    InstallMessages(hubs);
+    InstallRewards(hubs);
+    InstallMap(hubs);
+    InstallButtons(hubs);
 }
 
 } // namespace fernhill

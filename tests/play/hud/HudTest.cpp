@@ -1,0 +1,151 @@
+#include "framework/app/GameApp.h"
+#include "framework/data/LocalizationManager.h"
+#include "game/core/app/hubs/HudHub.h"
+#include "game/core/app/hubs/ServicesHub.h"
+#include "game/core/device/DeviceServices.h"
+#include "game/hud/energy/UIGetMoreHeart.h"
+#include "game/hud/messages/UIGameTips.h"
+#include "game/hud/settings/UIChangeLanguage.h"
+#include "game/hud/settings/UISetting.h"
+#include "play/hud/HudGame.h"
+
+namespace fernhill::tests {
+
+class Hud : public HudGame {
+protected:
+    static HudManager& Buttons() { return *HudManager::Instance; }
+    static HeartManager& Hearts() { return *HeartManager::Instance; }
+
+    void RunDryAndOpenTheWindow()
+    {
+        Hearts().UseHeart("Test", Hearts().HeartCount(), true);
+        Tap("UIResPanel/ButtonHeart");
+        ASSERT_TRUE(Windows().IsActive<UIGetMoreHeart>());
+    }
+};
+
+TEST_F(Hud, TheLaterOfTwoRequestsWinsAndBothCallBack)
+{
+    const Vec3 place = Buttons().GetMergeItemPos();
+    for (const double between : {0.0, 0.1}) {
+        int hidden = 0, shown = 0;
+        Buttons().Hide([&] { ++hidden; });
+        game.Run(between);
+        Buttons().Show([&] { ++shown; });
+        game.Run(0.1);
+        EXPECT_EQ(std::pair(hidden, shown), std::pair(1, 0));
+        game.Run(0.5);
+        EXPECT_EQ(std::pair(hidden, shown), std::pair(1, 1));
+        EXPECT_TRUE(Buttons().IsShowOver());
+        EXPECT_TRUE(Buttons().GetMergeButton()->IsActiveInTree());
+        EXPECT_FLOAT_EQ(BranchAlpha(*Buttons().GetMergeButton()), 1);
+        EXPECT_LT((Buttons().GetMergeItemPos() - place).Length(), 0.1f);
+    }
+
+    int called = 0;
+    Buttons().Hide();
+    game.Run(0.5);
+    Buttons().Show([&] { ++called; });
+    game.Run(0.1);
+    Buttons().Hide([&] { ++called; });
+    game.Run(0.5);
+    EXPECT_EQ(called, 2);
+    EXPECT_FALSE(Buttons().GetMergeButton()->IsActiveInTree());
+    EXPECT_FALSE(Buttons().IsPlaying());
+}
+
+TEST_F(Hud, ARegisteredButtonIsShownAndTheLeftMenuScrollsFromFive)
+{
+    int taps = 0, shown = 0;
+    for (const char* name : {"ButtonLocalRankingA1", "ButtonLocalRankingA2", "ButtonLocalRankingB1",
+                             "ButtonLocalRankingB2", "ButtonLocalRankingB3"}) {
+        EXPECT_FALSE(Buttons().GetButton(name)->IsActive());
+        HudHub::Instance->buttons.Fill(name, [&taps] {
+            return HudButton{
+                .visible = true, .countdown = [&taps] { return ToText(taps); }, .tap = [&taps] { ++taps; }};
+        });
+        Buttons().RefreshButton(name);
+        EXPECT_EQ(Buttons().GetButton(name)->GetInParents<ScrollView>()->IsEnabled(), ++shown == 5);
+    }
+    game.Run(0.1);
+
+    game.Click("UIHud/ButtonLocalRankingA1");
+    Tap("UIHud/ButtonLocalRankingA1"); // too soon
+    Buttons().SetFtueLock(true);
+    Tap("UIHud/ButtonLocalRankingA1");
+    EXPECT_EQ(Buttons().GetButton("ButtonLocalRankingB3")->FindPath("Time/Text")->Get<Label>()->Text(), "1");
+}
+
+TEST_F(Hud, EnergyIsFreeAtFirstThenCostsDiamondsAndSurvivesAKilledGame)
+{
+    while (Hearts().GetBuyPrice() == 0) {
+        RunDryAndOpenTheWindow();
+        Tap("UIGetMoreHeart/FreeBtn");
+        ASSERT_EQ(Hearts().HeartCount(), Hearts().GetBuyGetCount());
+    }
+    const int price = Hearts().GetBuyPrice(), amount = Hearts().GetBuyGetCount();
+    User().UseDiamond(User().Diamond(), "Test");
+    RunDryAndOpenTheWindow();
+    Tap("UIGetMoreHeart/BuyBtn");
+    EXPECT_EQ(Hearts().HeartCount(), 0);
+    EXPECT_TRUE(Windows().IsActive<UIGameTips>()) << "it tells what is missing";
+
+    User().AddDiamond(price + 1, "Test");
+    Tap("UIGetMoreHeart/BuyBtn");
+    ExpectAtRest();
+    game.Kill();
+    Enter();
+    EXPECT_EQ(Shown("TextHeartCount"), amount);
+    EXPECT_EQ(Shown("TextDiamondCount"), 1);
+}
+
+TEST_F(Hud, SingleAndDoubleAdvertsAlternate)
+{
+    RunDryAndOpenTheWindow();
+    Tap("UIGetMoreHeart/AdsBtn_Disable");
+    EXPECT_TRUE(Windows().IsActive<UIGameTips>());
+    Tap("UIGetMoreHeart/ButtonClose");
+
+    ServicesHub::Instance->AdvertResult.Fill(Always(ShowResult::Success));
+    ServicesHub::Instance->ShowAds.Fill([](const std::string&, Callback<> watched) { watched(); });
+    for (const auto& [button, amount] : {std::pair{"AdsBtn", 40}, {"AdsDoubleBtn", 60}, {"AdsBtn", 10}}) {
+        const int before = Hearts().HeartCount();
+        Tap("UIResPanel/ButtonHeart");
+        Tap(std::string("UIGetMoreHeart/") + button);
+        EXPECT_EQ(Hearts().HeartCount() - before, amount);
+    }
+    ExpectAtRest();
+}
+
+TEST_F(Hud, EverySwitchOfTheSettingsSurvivesARestart)
+{
+    const auto switches = [] {
+        return std::vector{GameApp::OpenSFX(), GameApp::OpenMusic(), GameVibrationManager::OpenVibration()};
+    };
+    Tap("UIHud/m_buttonSetting");
+    Tap("UISetting/SoundBtn");
+    EXPECT_EQ(switches(), (std::vector{false, true, true}));
+    Tap("UISetting/MusicBtn");
+    Tap("UISetting/VibrationBtn");
+    game.Restart();
+    Enter();
+    EXPECT_EQ(switches(), (std::vector{false, false, false}));
+}
+
+// Only English has texts so far, so the switch starts from a language that has none.
+TEST_F(Hud, TheLanguageWindowSwitchesOnce)
+{
+    LocalizationSettingData::Instance->activeLanguages = {GameLanguage::English, GameLanguage::German};
+    LocalizationManager::SetCurLanguage(GameLanguage::German);
+    Tap("UIHud/m_buttonSetting");
+    Tap("UISetting/LanguageBtn");
+    Tap("UIChangeLanguage/ButtonGerman");
+    EXPECT_TRUE(Windows().IsActive<UIChangeLanguage>()) << "it is the current one";
+
+    Tap("UIChangeLanguage/ButtonEnglish");
+    EXPECT_EQ(DB::GetInt("UserLanguage", -1), int(GameLanguage::English));
+    EXPECT_TRUE(Windows().IsActive<UIGameTips>());
+    ExpectAtRest();
+}
+
+} // namespace fernhill::tests
