@@ -8,12 +8,16 @@
 namespace fernhill {
 
 class BuildingAttach;
+class BuildingMark;
 class BuildingPart;
 
 // One variant of a building group on the map. Its direct children are its parts and attachments.
 class Building : public MapDynamicLoadABAtlas {
 public:
-    int buildingGroup = 0, variant = 0; // set by BuildingUtil
+    void Init(const BuildingMark& mark, int index); // once it stands on its mark
+
+    int buildingGroup = 0;
+    int variant = 0; // -1 for the placeholder
     bool isUnlockAnim = false;          // it came from an unlock-animation template
 
     int GetBuildGroup() const { return buildingGroup; }
@@ -32,18 +36,17 @@ public:
     void PlayChangeBuildingAnim();
     void PlayPressAttachAnim(const BuildingPart& part); // the attachments linked to it
     void PlayPressAttachAnim();                         // all parts
-    virtual void PlayAnim(std::string_view trigger) { (void)trigger; }
+    void PlayAnim(std::string_view trigger); // of its render space, if it has one
     void UnloadDynamicAnimation();
 
     std::vector<Ref<BuildingPart>> buildingParts;
     std::vector<Ref<BuildingAttach>> buildingAttachs;
 
-protected:
-    void OnCreate() override;
-    void OnStart() override;
-
 private:
     COMPONENT(Building, MapDynamicLoadABAtlas)
+
+    template <class Work>
+    void ForEachPiece(Work work) const; // parts, then attachments
 
     bool _active = true;
 };
@@ -52,11 +55,10 @@ private:
 class BuildingLocked : public Building {
 public:
     bool DestroyOrDisapear(); // true when it starts its exit animation, which destroys it later
+    bool IsDisappearing() const { return _disapearAnimPlayed; }
 
 private:
     COMPONENT(BuildingLocked, Building, hasDisapearAnim)
-
-    void OnStart() override;
 
     bool hasDisapearAnim = false, _disapearAnimPlayed = false;
 };

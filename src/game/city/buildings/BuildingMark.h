@@ -53,6 +53,8 @@ public:
 
 private:
     COMPONENT(BuildingObjectGroup, DynamicLoadObject)
+
+    void ForEach(void (MapDynamicLoadABAtlas::*operation)()) const;
 };
 
 } // namespace fernhill

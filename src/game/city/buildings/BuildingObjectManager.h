@@ -61,13 +61,13 @@ private:
     COMPONENT(BuildingObjectManager, Component, chapterLimitMin, chapterLimitMax)
 
     void OnCreate() override;
+    void Index(BuildingMark& mark, BuildingChapterGroup& chapter);
     void ReadExConfig();
     bool BelongsTo(const BuildingMark& mark, int mapIndex) const;
     Ref<BuildingObjectGroup> Find(int buildingGroup) const;
     Ref<Building> ShowOnlyPreview(int buildingGroup, int sel);
     void Synchronise(BuildingObjectGroup& objects);
 
-    std::vector<Ref<BuildingChapterGroup>> buildingChapterGroups;
     OrderedMap<int, Ref<BuildingMark>> _buildingMarkMapId;
     OrderedMap<std::string, Ref<BuildingMark>> _buildingMarkMapName;
     OrderedMap<int, Ref<BuildingObjectGroup>> _buildingMap; // the groups of the loaded map

@@ -31,8 +31,8 @@ public:
     void LoadMap(int index, Callback<> afterLoad = {}, bool bForceChange = false);
     int GetCurrentMapIndex() const { return m_currentMapIndex; } // -1 before the first load
     float GetLoadProgress() const { return m_progress; }         // 0 to 100
-    bool IsLoadingMap() const { return m_isLoading; }
-    Scene* GetCurrentScene() const;
+    bool IsLoadingMap() const { return !m_requests.empty(); }
+    Ref<Node> GetCurrentScene() const { return m_scene; }
 
 private:
     struct Request {
@@ -40,7 +40,7 @@ private:
         Callback<> afterLoad;
     };
 
-    Task<> LoadRequests();
+    Task<> LoadNext();
     Task<> Load(int index);
     Task<> LoadStaticObjects();
     Task<> LoadDebris();
@@ -49,8 +49,7 @@ private:
 
     int m_currentMapIndex = -1;
     float m_progress = 0;
-    bool m_isLoading = false;
-    std::deque<Request> m_requests;
+    std::deque<Request> m_requests; // the first one is being loaded
     Ref<Node> m_scene; // the root of the loaded map
     TaskScope m_tasks;
 };

@@ -4,6 +4,7 @@
 
 namespace fernhill {
 
+class VariantCell;
 struct MapBuildingSaveData;
 
 // Lets the player preview the variants of a building on the map, buy one and choose one. In a story it can only be
@@ -29,8 +30,6 @@ public:
     static inline int changeBuildingCount = 0; // changes since the last upload; the catalogue counts, too
 
 private:
-    class Cell;
-
     void OnCreate() override;
     void OnPreShow() override;
     void OnShowOver() override { OnShowEffectEnd(); }
@@ -66,10 +65,10 @@ private:
     int m_selIndex = -1;                  // the previewed variant; none in a story until the first tap
     bool m_showEffectEnd = false;         // taps count from then on
     bool m_bPlayAni = false;              // a variant was bought in this opening
-    bool m_isSettled = false;             // the previews were resolved, or handed to the callback
+    bool m_isSettled = false;             // the story's callback takes over the previews
     float m_sizeBefore = 0;               // of the camera
-    std::vector<std::string> activeRoles; // hidden for this window
-    std::vector<std::unique_ptr<Cell>> m_items;
+    Completion m_showRoles; // those that were hidden for this window
+    std::vector<std::unique_ptr<VariantCell>> m_items;
 };
 
 } // namespace fernhill

@@ -34,7 +34,7 @@ public:
     void SetStoryMode(bool b);
     void SetCameraCenter(Vec2 center);      // the camera goes to -center
     void MoveTo(Vec2 point, float seconds); // an eased move that any touch on the map ends
-    void UpdateToCurrentCamera();           // the bounds go on from where the camera is
+    void UpdateToCurrentCamera();           // ends a glide or move: the camera stays where it is
     void RefreshMapBound();
     bool IsGliding() const { return m_glide.IsRunning(); }
     bool IsNearScreen(Vec3 world) const; // within a quarter of a screen beyond each edge
@@ -52,8 +52,7 @@ private:
         int finger = 0;
         Vec2 startPos;
         float time = 0;
-        bool isLongTapStart = false;
-        bool isLongTapOver = false; // fired or cancelled
+        bool isLongTapCancled = false;
         bool isSwipe = false, isPinch = false;
         Vec2 velocity; // of the finger, in map units a second
     };
@@ -71,9 +70,11 @@ private:
     void CancelLongTap();
     void TimeLongTap(float seconds);
     void StopMoving();
-    float UnitsPerPixel() const;
+    Vec2 Position() const;
+    void SetPosition(Vec2 position);
+    Vec2 HalfView() const;
     void UpdateView();
-    void UpdateMapTreeDynamicLoad();
+    
 
     Ref<MapBound> mapBound;
     bool ignorEdge = false;
@@ -81,6 +82,7 @@ private:
     Ref<Camera> _mapCamera;
     std::vector<Subscription> m_input;
     std::optional<Touch> m_touch;
+    Vec2 m_lastPosition;
     Glide m_glide;
     Tween m_zoomTween, m_moveTween;
     bool storyMode = false, m_isZoomLocked = false;

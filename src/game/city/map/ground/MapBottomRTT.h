@@ -13,7 +13,7 @@ public:
     static constexpr char LayerName[] = "MapBottom"; // of all that is drawn into it
 
     void RenderOneFrame() { m_isStale = true; }
-    void SetEnable(bool b) { m_isAlwaysDrawn = b; }
+    void SetEnable(bool b) { m_isAlwaysDrawn = b && hasAnimations; }
     float GetSize() const { return bottomCamera->HalfHeight(); }
 
     // Every frame, with the map camera's place and the way it has just moved.
@@ -21,15 +21,16 @@ public:
     void ReleaseRenderTexture();
 
 private:
-    COMPONENT(MapBottomRTT, Component, bottomSprite, bottomCamera)
+    COMPONENT(MapBottomRTT, Component, bottomSprite, bottomCamera, hasAnimations)
 
     void OnDisable() override { ReleaseRenderTexture(); }
-    void CreateRenderTexture();
+    void CreateRenderTexture(Vec2 size);
     Vec2 CalcSize() const;
     void Redraw(Vec2 pos, Vec2 speed, Vec2 halfView);
 
     Ref<SpriteRenderer> bottomSprite;
     Ref<Camera> bottomCamera;
+    bool hasAnimations = true; // false when nothing on its layer ever moves: SetEnable then costs nothing
 
     std::shared_ptr<RenderTexture> renderTexture;
     Vec2 m_centre, m_halfCovered;          // what the texture shows, in map units

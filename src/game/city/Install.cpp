@@ -1,0 +1,72 @@
+#include "game/city/Install.h"
+
+#include "game/city/buildings/Building3D.h"
+#include "game/city/buildings/BuildingManager.h"
+#include "game/city/buildings/BuildingObjectManager.h"
+#include "game/city/buildings/BuildingPart.h"
+#include "game/city/buildings/BuildingState.h"
+#include "game/city/buildings/debris/Jungle.h"
+#include "game/city/buildings/debris/JungleObjectManager.h"
+#include "game/city/buildings/motion/GrowAnimMaker.h"
+#include "game/city/buildings/motion/PressAnimMaker.h"
+#include "game/city/buildings/touch/BuildingUpgrade.h"
+#include "game/city/buildings/touch/FeedbackManager.h"
+#include "game/city/map/CastleApplication.h"
+#include "game/city/map/StaticObjects.h"
+#include "game/city/map/TownScene.h"
+#include "game/city/map/camera/MapBound.h"
+#include "game/city/map/camera/MapDrag.h"
+#include "game/city/map/effects/MapEffectTargets.h"
+#include "game/city/map/effects/MapEffects.h"
+#include "game/city/map/ground/MapBottomRTT.h"
+#include "game/city/map/ground/MapTerrain.h"
+#include "game/city/map/visibility/MapTree.h"
+#include "game/city/windows/UIChangeBuilding.h"
+#include "game/core/app/GameHubs.h"
+#include "game/core/app/hubs/OrderHub.h"
+#include "ui/windows/UIWindowTypes.h"
+
+namespace fernhill {
+
+namespace {
+
+template <class... Types>
+void RegisterComponents()
+{
+    (RegisterComponent<Types>(std::string(Describe<Types>().Name())), ...);
+}
+
+void InstallMap(GameHubs& hubs)
+{
+    RegisterComponents<MapDrag, MapBound, MapBoundInfo, MapLinePrograming, MapBottomRTT, MapTerrain, StaticObjectRoot, StaticObjectMark>();
+    RegisterComponents<MapTreeRoot, MapQuadTreeNode, MapVerticalBinaryTreeNode, MapTreeNodeGridManagedRoot, MapGridManagedNode, MapRenderUnit>();
+    RegisterComponents<MapEffectTargets, MapEffectTarget, MapTrafficLight, FloorAnim, MapObjectActiveChange>();
+
+    hubs.map = std::make_unique<TownScene>();
+    hubs.startManagers.Fill("CastleApplication", &GameInit::InitOnGameStart);
+    hubs.townTick.Fill("CastleApplication", IfThere(&CastleApplication::DoUpdate));
+}
+
+void InstallBuildings(GameHubs& hubs)
+{
+    RegisterComponents<BuildingObjectManager, BuildingChapterGroup, BuildingMark, Building, BuildingLocked, Building3D,
+                       Building3DRenderSpace, BuildingAnim, BuildingPart, BuildingPartEx, BuildingPartSubCollider, BuildingAttach>();
+    RegisterComponents<BuildingState, BuildingStateHideObject, BuildingStateMultiObject, BuildingStateChange, BuildingFeedback, BuildingUpgrade>();
+    RegisterComponents<JungleObjectManager, JungleChapterGroup, JungleMark, Jungle, JungleAgile, JungleCollider>();
+    RegisterComponents<GrowAnimMaker, GrowAnimSelector, PressAnimMaker, PressAnimSelector, BuildingPartAnimRef, JungleAnimRef>();
+    RegisterKinds<AnimatorBehaviour, BuildingLockedStateMachineDestory>();
+    RegisterWindow<UIChangeBuilding>();
+
+    hubs.mapLoaded.Fill("BuildingManager", [] { BuildingManager::Instance->m_saveDataMapBuildingInfos.SendAllTask(); });
+    OrderHub::Instance->FinishBuildingTask.Fill([](int id) { BuildingManager::Instance->m_saveDataMapBuildingInfos.FinishTask(id); });
+}
+
+} // namespace
+
+void InstallCity(GameHubs& hubs)
+{
+    InstallMap(hubs);
+    InstallBuildings(hubs);
+}
+
+} // namespace fernhill

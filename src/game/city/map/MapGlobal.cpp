@@ -1,0 +1,293 @@
+#include "game/city/map/MapGlobal.h"
+
+#include "framework/states/StateUI.h"
+#include "game/city/buildings/BuildingObjectManager.h"
+#include "game/city/buildings/debris/JungleObjectManager.h"
+#include "game/city/buildings/touch/BuildingUpgrade.h"
+#include "game/city/buildings/touch/FeedbackManager.h"
+#include "game/city/map/StaticObjects.h"
+#include "game/city/map/camera/MapDrag.h"
+#include "game/city/map/effects/MapEffects.h"
+#include "game/city/map/ground/MapBottomRTT.h"
+#include "game/city/map/visibility/DynamicLoadManager.h"
+#include "game/city/map/visibility/MapTree.h"
+#include "game/city/missions/MissionManager.h"
+#include "game/city/windows/UIChangeBuilding.h"
+#include "game/core/app/hubs/PeopleHub.h"
+#include "game/core/app/hubs/TownHub.h"
+#include "game/core/util/Util.h"
+#include "game/story/StoryManager.h"
+#include "game/story/runtime/ScriptVariables.h"
+
+namespace fernhill {
+
+namespace {
+
+PeopleHub& People()
+{
+    return *PeopleHub::Instance;
+}
+
+bool IsStoryMode()
+{
+    return StoryManager::Instance->IsStoryMode();
+}
+
+// The chapter whose set-up script fits the loaded map.
+int ScriptChapter()
+{
+    const BuildingObjectManager& map = *BuildingObjectManager::Instance;
+    const int chapter = MissionManager::Instance->GetFsmChapter();
+    const bool isPastIntroduction = chapter < MissionManager::FirstPreChapter - 1;
+    if (isPastIntroduction && map.chapterLimitMin >= MissionManager::FirstPreChapter)
+        return MissionManager::GetPreChapterMaxID();
+    return std::clamp(chapter, map.chapterLimitMin, map.chapterLimitMax);
+}
+
+// What is left to do whenever the player gets the map to see.
+void Open()
+{
+    MapGlobal::SetRoleRootActive(true);
+    People().LoadPatrolCars();
+    MapGlobal::isGotoGame = false;
+    MapGlobal::MapEnable = !IsStoryMode();
+    MapGlobal::SetMapActive(true);
+    MapGlobal::InitFsm();
+    People().ClearLockPositions();
+    Util::PlayMusic("MapMusic");
+}
+
+} // namespace
+
+void MapGlobal::ResetSession()
+{
+    MapEnable = isGotoGame = false;
+    firstIn = true;
+    m_nZoomTo = 0;
+}
+
+void MapGlobal::Init(Node& scene)
+{
+    firstIn = true;
+    MapEnable = false;
+    mapRoot = scene.FindPath("MapRoot");
+    mapGlobalTranform = scene.FindPath("MapGlobal");
+    m_MapUICanvas = scene.FindPath("MapUICanvas");
+    fsmParent = mapGlobalTranform->FindPath("FSMParent");
+    role2DParent = mapRoot->FindPath("Role2DParent");
+    treeRoot = mapRoot->FindPath("MapTreeRoot")->Get<MapTreeRoot>();
+    MapCamera = scene.FindPath("CameraMap")->Get<Camera>();
+    MapBottom = scene.GetInChildren<MapBottomRTT>();
+    if (!renderTargetParent) {
+        renderTargetParent = scene.GetWorld().AddRoot("RenderTargetParent");
+        renderTargetParent->SetTag("RenderTargetParent");
+    }
+    SetMapActive(false);
+
+    BuildingUpgrade = Util::LoadPrefabAtParent("MapUI_BuildingUpgrade", mapGlobalTranform)->Get<fernhill::BuildingUpgrade>();
+    HideBuildingUpgrade();
+    mapBlurEffect = mapGlobalTranform->Add<MapBlurEffect>();
+    MapDrag = mapGlobalTranform->Get<fernhill::MapDrag>();
+    MapDrag->Init();
+    MapDrag->SetStoryMode(IsStoryMode()); // a story may change the map
+}
+
+void MapGlobal::LoadMapFinished()
+{
+    ScriptVariables::Global().Set("MapRoot", mapRoot);
+    Open();
+    MapDrag->SetCameraCenter(-Vec2(MapCamera->GetNode().Position()));
+    DynamicLoadManager::Instance->EnableAsyncResLoad();
+}
+
+void MapGlobal::Reload()
+{
+    firstIn = true;
+    TownHub::Instance->ParkRoles();
+    SetRoleIdle();
+    LoadMapFinished();
+}
+
+void MapGlobal::DestroyCurrentMap()
+{
+    People().ReleaseRoles();
+}
+
+void MapGlobal::SetMapActive(bool active)
+{
+    if (mapRoot)
+        mapRoot->Parent()->SetActive(active);
+    if (!active)
+        People().ReleaseMinorRoles();
+}
+
+void MapGlobal::SetRoleRootActive(bool bActive)
+{
+    if (renderTargetParent)
+        renderTargetParent->SetActive(bActive);
+}
+
+Ref<StaticObjectRoot> MapGlobal::GetStaticObjectRoot()
+{
+    return mapRoot->FindPath("StaticObjects")->Get<StaticObjectRoot>();
+}
+
+// ---- Scripts
+
+void MapGlobal::InitFsm()
+{
+    if (IsStoryMode() || !fsmParent)
+        return;
+    const bool isFirst = std::exchange(firstIn, false);
+    const std::string name = (isFirst ? "FSMLoginChapter" : "FSMRetFromGameChapter") + ToText(ScriptChapter());
+    const Ref<Node> script = Util::LoadPrefabAtParent("Map/FSM/" + name, fsmParent);
+    if (!isFirst)
+        return;
+    ScriptVariables::Global().Set("LoginFsm", script);
+    if (!script && People().CheckRole.IsFilled()) // without people there is nothing to set up
+        Log::Error("MapGlobal", "未找到人物初始化脚本" + name);
+}
+
+void MapGlobal::DestroyIdleFsm()
+{
+    if (const auto idle = ScriptVariables::Global().Get<Ref<Node>>("CurrentIdle"))
+        idle->Destroy();
+}
+
+void MapGlobal::DestoryAllFsm()
+{
+    People().DestroyPatrolCars();
+    if (fsmParent)
+        fsmParent->DestroyChildren();
+}
+
+void MapGlobal::NotifyStoryStart()
+{
+    People().ClearLockPositions();
+    if (const Ref<UIChangeBuilding> window = Windows().CurrentPop().As<UIChangeBuilding>())
+        window->Cancel();
+    HideBuildingUpgrade();
+}
+
+void MapGlobal::NotifyStoryFinish(const std::string& lastStoryName)
+{
+    if (!lastStoryName.empty() && fsmParent)
+        Util::LoadPrefabAtParent("Story_" + lastStoryName + "E", fsmParent);
+    EnableShadows();
+}
+
+// ---- Roles
+
+bool MapGlobal::CheckRole(const std::string& roleName, bool active)
+{
+    return People().CheckRole(roleName, active);
+}
+
+void MapGlobal::SetRoleIdle()
+{
+    People().SetRoleIdle();
+}
+
+void MapGlobal::EnterMap()
+{
+    People().EnableRoles(true);
+}
+
+void MapGlobal::LeaveMap()
+{
+    People().EnableRoles(false);
+}
+
+void MapGlobal::EnableShadows()
+{
+    People().EnableShadows();
+}
+
+// ---- To the board and back
+
+void MapGlobal::GotoGame()
+{
+    MapEnable = false;
+    isGotoGame = true;
+    HideBuildingUpgrade();
+}
+
+void MapGlobal::HideMap()
+{
+    DestroyIdleFsm();
+    FeedbackManager::Instance->ClearFeedback();
+    SetMapActive(false);
+    SetRoleRootActive(false);
+    SetRoleIdle();
+    DestoryAllFsm();
+    GetStaticObjectRoot()->UnloadMatch3();
+    People().ReleaseRoleTextures();
+}
+
+void MapGlobal::BackToMap()
+{
+    BuildingObjectManager::Instance->LoadAll();
+    JungleObjectManager::Instance->LoadAll();
+    GetStaticObjectRoot()->LoadBackMap();
+    Open();
+    People().ResetRoleTextures();
+}
+
+// ---- Camera
+
+void MapGlobal::LockCameraZoom()
+{
+    if (MapDrag)
+        MapDrag->SetZoomLocked(true);
+}
+
+void MapGlobal::UnLockCameraZoom()
+{
+    constexpr float ZoomBackTime = 1;
+    if (!MapDrag)
+        return;
+    MapDrag->SetZoomLocked(false);
+    if (m_nZoomTo > 0)
+        ZoomCameraTo(m_nZoomTo, ZoomBackTime);
+}
+
+void MapGlobal::ZoomCameraTo(float to, float time, Completion action)
+{
+    MapDrag ? MapDrag->ZoomTo(to, time, std::move(action)) : action();
+}
+
+float MapGlobal::GetMapScale()
+{
+    return MapDrag->zoom;
+}
+
+Vec3 MapGlobal::GetMapCenter()
+{
+    return mapRoot->Position();
+}
+
+void MapGlobal::RefreshMapBound()
+{
+    if (MapDrag)
+        MapDrag->RefreshMapBound();
+}
+
+void MapGlobal::Blur(bool b)
+{
+    if (mapBlurEffect)
+        mapBlurEffect->SetBlur(b);
+}
+
+void MapGlobal::HideBuildingUpgrade()
+{
+    if (BuildingUpgrade)
+        BuildingUpgrade->GetNode().SetActive(false);
+}
+
+void MapGlobal::RefreshGround(float seconds)
+{
+    if (MapDrag)
+        MapDrag->ClickDynamicBuild(seconds);
+}
+
+} // namespace fernhill

@@ -1,0 +1,98 @@
+#include "game/city/map/TownScene.h"
+
+#include "game/city/buildings/BuildingManager.h"
+#include "game/city/buildings/BuildingObjectManager.h"
+#include "game/city/map/CastleApplication.h"
+#include "game/city/map/MapGlobal.h"
+#include "game/city/map/MultiMapManager.h"
+#include "game/city/map/camera/MapDrag.h"
+#include "game/city/missions/MissionManager.h"
+#include "game/story/StoryManager.h"
+
+namespace fernhill {
+
+namespace {
+
+void LookAt(const BuildingMark& mark)
+{
+    MapGlobal::MapDrag->SetCameraCenter(-(Vec2(mark.GetNode().WorldPosition()) + mark.focus));
+}
+
+// The player comes back to where the work is: the next building of the chapter.
+void LookAtNextWork()
+{
+    const BuildingManager& buildings = *BuildingManager::Instance;
+    const int chapter = MissionManager::Instance->DisplayCurrentChapter();
+    for (const auto& [id, group] : buildings.BuildingGroups) {
+        const Ref<BuildingMark> mark = BuildingObjectManager::Instance->GetBuildingMark(id);
+        if (mark && group.chapter == chapter && !buildings.IsBuildingGroupUnlock(id))
+            return LookAt(*mark);
+    }
+}
+
+} // namespace
+
+int TownScene::NeedLoadMapIndex() const
+{
+    return MultiMapManager::GetNeedLoadMapIndex();
+}
+
+int TownScene::CurrentMapIndex() const
+{
+    return MultiMapManager::Instance->GetCurrentMapIndex();
+}
+
+int TownScene::DisplayCurrentChapter() const
+{
+    return MissionManager::Instance->DisplayCurrentChapter();
+}
+
+void TownScene::Load(int map)
+{
+    MultiMapManager::Instance->LoadMap(map, [] {
+        const MissionManager& missions = *MissionManager::Instance;
+        if (missions.DisplayCurrentChapter() != MissionManager::FirstPreChapter) // a newcomer starts at the bus stop
+            LookAtNextWork();
+    });
+}
+
+bool TownScene::IsLoading() const
+{
+    return MultiMapManager::Instance->IsLoadingMap();
+}
+
+void TownScene::OnEntered()
+{
+    CastleApplication::Instance->LoadingFinished = true;
+}
+
+void TownScene::Show(bool shown)
+{
+    if (!MapGlobal::mapRoot || IsLoading())
+        return;
+    if (!shown) {
+        MapGlobal::GotoGame();
+        MapGlobal::HideMap();
+    } else if (MapGlobal::isGotoGame) {
+        MapGlobal::BackToMap();
+    }
+}
+
+void TownScene::PlayNewPlayerStory(Completion finished)
+{
+    StoryManager::Instance->StartStory("start", std::move(finished));
+}
+
+int TownScene::MapOfBuilding(int buildingGroup) const
+{
+    const BuildingGroupData* const group = BuildingManager::Instance->BuildingGroups.Find(buildingGroup);
+    return group ? group->m_mapID : CurrentMapIndex();
+}
+
+void TownScene::LookAtBuilding(int buildingGroup)
+{
+    if (const Ref<BuildingMark> mark = BuildingObjectManager::Instance->GetBuildingMark(buildingGroup))
+        LookAt(*mark);
+}
+
+} // namespace fernhill

@@ -1,0 +1,185 @@
+#include "game/city/map/camera/MapDrag.h"
+
+#include "game/city/map/MapGlobal.h"
+#include "game/city/map/camera/MapBound.h"
+#include "game/city/map/ground/MapBottomRTT.h"
+#include "game/city/map/visibility/DynamicLoadManager.h"
+#include "game/city/map/visibility/MapTree.h"
+#include "game/core/app/hubs/PeopleHub.h"
+#include "game/core/tables/MapTables.h"
+
+namespace fernhill {
+
+namespace {
+
+const GameNewMapSettingData& Settings()
+{
+    return *GameNewMapSettingData::Instance;
+}
+
+} // namespace
+
+void MapDrag::Init()
+{
+    _mapCamera = MapGlobal::MapCamera;
+    zoom = Settings().m_nMapCameraZoomFirstValue / Settings().m_nMapCameraZoomDefaule;
+    UpdateZoom();
+    RefreshMapBound();
+    m_lastPosition = Position();
+}
+
+void MapDrag::OnDisable()
+{
+    m_touch.reset();
+    StopMoving();
+}
+
+void MapDrag::OnUpdate()
+{
+    const float seconds = GetWorld().Time().Delta();
+    TimeLongTap(seconds);
+    if (m_glide.IsRunning())
+        SetPosition(Position() - m_glide.Advance(seconds));
+}
+
+// After scripts and tweens have moved the camera.
+void MapDrag::OnLateUpdate()
+{
+    if (!_mapCamera)
+        return;
+    if (!storyMode && !ignorEdge && !m_moveTween.IsRunning())
+        SetPosition(mapBound->Confine(Position(), HalfView()));
+    UpdateView();
+    DynamicLoadManager::Instance->SetUnloadEnable(!m_touch && !m_glide.IsRunning() && !storyMode);
+}
+
+void MapDrag::UpdateView()
+{
+    const Vec2 position = Position(), way = position - std::exchange(m_lastPosition, position);
+    if (MapGlobal::MapBottom) {
+        MapGlobal::MapBottom->SetEnable(IsPlayingDynamicBuildAnim());
+        MapGlobal::MapBottom->UpdateCameraPos(position, way);
+    }
+    MapGlobal::treeRoot->UpdateCamera(position, HalfView());
+    DynamicLoadManager::Instance->UpdateDynamicLoad();
+    PeopleHub::Instance->ClipRoles();
+}
+
+// ---- Zoom
+
+void MapDrag::UpdateZoom()
+{
+    _mapCamera->SetHalfHeight(zoom * Settings().m_nMapCameraZoomDefaule);
+}
+
+bool MapDrag::ChangeZoom(float z)
+{
+    const GameNewMapSettingData& sizes = Settings();
+    const float wanted = zoom + z;
+    m_zoomTween.Kill();
+    zoom = std::clamp(wanted, sizes.m_nMapCameraZoomMin / sizes.m_nMapCameraZoomDefaule,
+                      sizes.m_nMapCameraZoomMax / sizes.m_nMapCameraZoomDefaule);
+    UpdateZoom();
+    return zoom != wanted;
+}
+
+void MapDrag::ZoomTo(float size, float time, Completion done)
+{
+    const auto set = [this](float now) {
+        zoom = now / Settings().m_nMapCameraZoomDefaule;
+        UpdateZoom();
+    };
+    m_zoomTween.Kill();
+    if (time <= 0) {
+        set(size);
+        return done();
+    }
+    m_zoomTween = Tween::Value(*this, [this] { return GetMapCameraSize(); }, set, size, time);
+    m_zoomTween.SetEase(Ease::InOutSine).OnComplete(std::move(done));
+}
+
+float MapDrag::GetZoomDelta() const
+{
+    return GetMapCameraSize() / Settings().m_nMapCameraZoomDefaule;
+}
+
+// ---- Place
+
+Vec2 MapDrag::Position() const
+{
+    return _mapCamera->GetNode().Position();
+}
+
+void MapDrag::SetPosition(Vec2 position)
+{
+    Node& camera = _mapCamera->GetNode();
+    if (position != Position())
+        camera.SetPosition({position, camera.Position().z});
+}
+
+Vec2 MapDrag::HalfView() const
+{
+    return Vec2{_mapCamera->Aspect(), 1} * GetMapCameraSize();
+}
+
+void MapDrag::SetStoryMode(bool b)
+{
+    constexpr float ReturnTime = 0.4f;
+    const bool hasEnded = std::exchange(storyMode, b) && !b;
+    StopMoving();
+    if (hasEnded) // a script may have left the camera outside the bounds
+        MoveTo(Position(), ReturnTime);
+}
+
+void MapDrag::SetCameraCenter(Vec2 center)
+{
+    StopMoving();
+    SetPosition(storyMode ? -center : mapBound->Confine(-center, HalfView()));
+    UpdateView();
+    DynamicLoadManager::LoadVisibleDynamicObject();
+}
+
+void MapDrag::MoveTo(Vec2 point, float seconds)
+{
+    StopMoving();
+    const Vec2 target = storyMode ? point : mapBound->Confine(point, HalfView());
+    if (target == Position())
+        return;
+    Node& camera = _mapCamera->GetNode();
+    m_moveTween = Tween::MoveLocal(camera, {target, camera.Position().z}, seconds).SetEase(Ease::InOutSine);
+}
+
+void MapDrag::UpdateToCurrentCamera()
+{
+    StopMoving();
+}
+
+void MapDrag::StopMoving()
+{
+    m_glide.Stop();
+    m_moveTween.Kill();
+}
+
+void MapDrag::RefreshMapBound()
+{
+    mapBound->RefreshCurBoundInfo();
+}
+
+bool MapDrag::IsNearScreen(Vec3 world) const
+{
+    constexpr float Reach = 1.5f; // halves of the screen from its middle
+    const Vec2 away = world - _mapCamera->GetNode().WorldPosition(), most = HalfView() * Reach;
+    return std::abs(away.x) <= most.x && std::abs(away.y) <= most.y;
+}
+
+void MapDrag::ClickDynamicBuild(float sec)
+{
+    rttCameraRefreshTillTime = std::max(rttCameraRefreshTillTime, GetWorld().Time().UnscaledTime() + sec);
+}
+
+bool MapDrag::IsPlayingDynamicBuildAnim() const
+{
+    return GetWorld().Time().UnscaledTime() < rttCameraRefreshTillTime;
+}
+
+} // namespace fernhill

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/draw/Painter.h"
+#include "engine/scene/Camera.h"
+#include "framework/Engine.h"
+
+namespace fernhill {
+
+// The flat ground of a map, put together from small tinted pictures: meadow patches, rivers, paths, flowers. Only what
+// its camera sees is drawn.
+class MapTerrain final : public Drawable {
+public:
+    // Layers cover each other in their order.
+    struct Layer {
+        Sprite sprite;
+        Color color;
+        std::vector<Box> stamps; // the picture fills each
+        std::vector<int> ways;   // the picture's middle row is drawn across each of these lines
+        float width = 0, drop = 0; // of the lines; how much lower than their points they lie
+        DESCRIBED(Layer, void, sprite, color, stamps, ways, width, drop)
+    };
+
+    void Draw(Painter& painter) override;
+
+private:
+    COMPONENT(MapTerrain, Component, camera, lines, layers, FIELD(m_sortingOrder, "order"))
+
+    void DrawLine(Painter& painter, const Layer& layer, std::span<const Vec2> points, const Box& view) const;
+
+    Ref<Camera> camera;
+    std::vector<std::vector<Vec2>> lines;
+    std::vector<Layer> layers;
+};
+
+} // namespace fernhill

@@ -1,0 +1,312 @@
+#include "game/city/windows/UIChangeBuilding.h"
+
+#include "bundles/AssetBundleLoadErrors.h"
+#include "framework/states/StateObjectPool.h"
+#include "framework/states/StateUI.h"
+#include "game/board/items/MergeDataManager.h"
+#include "game/board_ui/windows/UIMergeItemInfo.h"
+#include "game/city/buildings/Building.h"
+#include "game/city/buildings/BuildingManager.h"
+#include "game/city/buildings/BuildingObjectManager.h"
+#include "game/city/map/MapGlobal.h"
+#include "game/city/map/camera/MapDrag.h"
+#include "game/city/missions/MissionManager.h"
+#include "game/city/windows/VariantCell.h"
+#include "game/core/app/GameSession.h"
+#include "game/core/app/hubs/TownHub.h"
+#include "game/core/player/GlobalVars.h"
+#include "game/core/tables/MapTables.h"
+#include "game/core/text/Localization.h"
+#include "game/core/util/Util.h"
+#include "game/hud/map/HudManager.h"
+#include "game/story/StoryManager.h"
+
+namespace fernhill {
+
+namespace {
+
+constexpr float CameraTime = 0.45f;
+
+BuildingManager& Buildings()
+{
+    return *BuildingManager::Instance;
+}
+
+BuildingObjectManager& Objects()
+{
+    return *BuildingObjectManager::Instance;
+}
+
+void AskForRestaurantName()
+{
+    constexpr int RestaurantName = 2;
+    TownHub::Instance->ChangeName(RestaurantName, [] {
+        if (const Ref<Building> restaurant = Objects().GetBuildingObject(BuildingManager::RestaurantGroup))
+            restaurant->RefreshRestaurantName();
+    });
+}
+
+} // namespace
+
+UIChangeBuilding::UIChangeBuilding()
+{
+    SetBlurScene(false);
+}
+
+UIChangeBuilding::~UIChangeBuilding()
+{
+    m_showRoles.Drop();
+}
+
+void UIChangeBuilding::Pop(int groupId, Callback<int> cb, int nSelectItemOverShow)
+{
+    if (groupId == BuildingManager::RestaurantGroup)
+        return AskForRestaurantName();
+    const Ref<UIChangeBuilding> window = Windows().Get<UIChangeBuilding>();
+    window->Set(groupId, std::move(cb), false, nSelectItemOverShow);
+    Windows().Pop(window);
+}
+
+void UIChangeBuilding::Set(int groupId, Callback<int> cb, bool showInStory, int nSelectItemOverShow)
+{
+    m_groupId = groupId;
+    m_callback = std::move(cb);
+    m_isShowInStory = showInStory;
+    m_nSelectItemOverShow = nSelectItemOverShow;
+}
+
+std::string UIChangeBuilding::GetGroupName() const
+{
+    return Buildings().BuildingGroups.At(m_groupId).name;
+}
+
+MapBuildingSaveData& UIChangeBuilding::Record() const
+{
+    return Buildings().RecordOf(m_groupId);
+}
+
+// ---- Opening and closing
+
+void UIChangeBuilding::OnCreate()
+{
+    m_closeBtn->OnClick([this] { OnBackKey(); });
+    m_buttonMask->OnClick([this] { OnBackKey(); });
+    m_confirmBtn->OnClick([this] { OnConfirm(); });
+    m_item->SetActive(false);
+}
+
+void UIChangeBuilding::OnPreShow()
+{
+    UI::OnPreShow();
+    m_bPlayAni = m_showEffectEnd = m_isSettled = false;
+    if (!m_isShowInStory)
+        m_showRoles = TownHub::Instance->HideRoles();
+    HudManager::Instance->Hide();
+    m_ribbonEffect->SetActive(false);
+    SetActive(m_closeBtn, !m_isShowInStory);
+    SetActive(m_buttonMask, !m_isShowInStory);
+    m_buildingName->SetText(Localization::Get("BuildingName" + ToText(m_groupId)));
+    CreateCells();
+    LookAtBuilding();
+
+    const int stored = Buildings().SelectionOf(m_groupId);
+    Objects().CurrentBuildingForChange(m_groupId, stored, m_isShowInStory);
+    if (m_isShowInStory) {
+        m_selIndex = BuildingManager::NoSelection;
+        Objects().ShowBuildingForChange(m_groupId, 0, true);
+        RefreshSelectItem();
+    } else {
+        Select(std::max(stored, 0), false);
+    }
+}
+
+void UIChangeBuilding::CreateCells()
+{
+    constexpr float Pitch = 260;
+    const BuildingMark& mark = *Objects().GetBuildingMark(m_groupId);
+    const int count = Buildings().BuildingGroups.At(m_groupId).buildingCount;
+    for (int i = 0; i < count; ++i) {
+        Node& node = m_item->Copy(m_item->Parent());
+        node.SetName("Item" + ToText(i));
+        node.SetPosition({Pitch / 2 * float(2 * i + 1 - count), node.Position().y});
+        node.SetActive(true);
+        VariantCell& cell = *m_items.emplace_back(std::make_unique<VariantCell>(node, i));
+        cell.SetLook(Record().GetIamge(i), size_t(i) < mark.looks.size() ? Localization::Get(mark.looks[size_t(i)]) : "");
+        AddClickEvent(cell.card, [this, i] { OnItemClick(i); });
+        AddClickEvent(cell.buttonUnlock, [this, i] { OnBuy(i); });
+        AddClickEvent(cell.buttonTip, [this, i] { OnGetMore(i); });
+        AddClickEvent(cell.buttonSendTask, [this, i] { OnSendTask(i); });
+    }
+}
+
+// The building stands in the middle of what the panel leaves free.
+void UIChangeBuilding::LookAtBuilding()
+{
+    constexpr float ShareAboveCentre = 0.16f; // of the camera's size
+    const BuildingMark& mark = *Objects().GetBuildingMark(m_groupId);
+    const float size = GameNewMapSettingData::Instance->m_nMapCameraZoomWhenMoreSkinUI;
+    MapDrag& camera = *MapGlobal::MapDrag;
+    m_sizeBefore = camera.GetMapCameraSize();
+    camera.ZoomTo(size, CameraTime, {});
+    camera.MoveTo(Vec2(mark.GetNode().WorldPosition()) + mark.focus - Vec2{0, size * ShareAboveCentre}, CameraTime);
+}
+
+void UIChangeBuilding::OnShowEffectEnd()
+{
+    UI::OnShowEffectEnd();
+    m_showEffectEnd = true;
+    Objects().LoadOtherBuildingForChange(m_groupId, m_isShowInStory);
+    if (const int index = std::exchange(m_nSelectItemOverShow, -1); index >= 0 && index < int(m_items.size()))
+        Select(index, true);
+}
+
+void UIChangeBuilding::OnBackKey()
+{
+    if (!m_isShowInStory) // the story waits for a choice
+        Cancel();
+}
+
+void UIChangeBuilding::Cancel()
+{
+    ClosePop();
+    AssetBundleLoadErrors::Log("change");
+}
+
+// However the window goes, no preview stays on the map in place of the stored variant.
+void UIChangeBuilding::OnPreHide()
+{
+    UI::OnPreHide();
+    OnRelease();
+    if (!BuildingObjectManager::Instance)
+        return;
+    if (!m_isSettled && Buildings().IsBuildingGroupUnlock(m_groupId))
+        Objects().ChangeBuilding(m_groupId);
+    MapGlobal::ZoomCameraTo(m_sizeBefore, CameraTime);
+    if (StoryManager::Instance->IsStoryMode())
+        return m_showRoles.Drop();
+    m_showRoles();
+    HudManager::Instance->Show();
+}
+
+void UIChangeBuilding::OnRelease()
+{
+    for (const std::unique_ptr<VariantCell>& cell : std::exchange(m_items, {}))
+        cell->Destroy();
+}
+
+// ---- Choosing
+
+void UIChangeBuilding::OnItemClick(int index)
+{
+    if (!m_showEffectEnd)
+        return;
+    Util::PlaySound("Button");
+    if (index != m_selIndex)
+        Select(index, true);
+}
+
+void UIChangeBuilding::Select(int index, bool playAnim)
+{
+    m_selIndex = index;
+    RefreshSelectItem();
+    Objects().ShowBuildingForChange(m_groupId, index, playAnim);
+}
+
+void UIChangeBuilding::RefreshSelectItem()
+{
+    const MapBuildingSaveData& record = Record();
+    for (size_t i = 0; i < m_items.size(); ++i)
+        m_items[i]->Refresh(record, int(i) == m_selIndex);
+    m_textTip->SetActive(m_selIndex < 0);
+    SetActive(m_confirmBtn, m_selIndex >= 0);
+    m_confirmBtn->SetInteractable(!record.IsPriced(m_selIndex));
+    MapGlobal::RefreshGround();
+}
+
+void UIChangeBuilding::OnConfirm()
+{
+    if (m_selIndex < 0 || m_isSettled)
+        return;
+    if (!Record().CanBuy(m_selIndex))
+        return GameSession::Instance->Hubs().tell.Run(Localization::Get("UIChangeBuilding_CantPay"));
+
+    const bool isChange = m_selIndex != Buildings().SelectionOf(m_groupId) || m_bPlayAni;
+    CommitChoice();
+    const Callback<int> callback = m_callback;
+    const int index = m_selIndex;
+    m_isSettled = m_isShowInStory && callback; // then the story puts it on the map
+    const bool playsUnlock = isChange && !m_isSettled;
+    ClosePop();
+    if (playsUnlock)
+        PlayUnlockAnim();
+    if (callback)
+        callback(index);
+    else if (isChange)
+        CountChange();
+}
+
+// Price, ownership and selection go into the same save.
+void UIChangeBuilding::CommitChoice()
+{
+    Record().Build(m_selIndex, true);
+    Buildings().ChangeBuilding(m_groupId, m_selIndex);
+    Buildings().SaveData();
+    Buildings().SaveMapBuildingInfos();
+    GameApp::Instance->SaveGame();
+}
+
+void UIChangeBuilding::PlayUnlockAnim() const
+{
+    constexpr float LongestAnimation = 5;
+    MapGlobal::RefreshGround(LongestAnimation);
+    if (Objects().GetBuildingMark(m_groupId)->externUnlockAnim)
+        Objects().PlayExternUnlockAnim(m_groupId, m_selIndex, {});
+    else
+        Objects().PlayUnlockBuildingAnim(m_groupId);
+}
+
+void UIChangeBuilding::CountChange()
+{
+    constexpr int ChangesPerUpload = 5;
+    if (++changeBuildingCount < ChangesPerUpload)
+        return;
+    changeBuildingCount = 0;
+    MissionManager::Instance->SaveData();
+}
+
+// ---- Paying
+
+void UIChangeBuilding::OnBuy(int index)
+{
+    if (index != m_selIndex || !Record().IsPriced(index) || !Record().CanBuy(index))
+        return;
+    CommitChoice();
+    m_bPlayAni = true;
+    RefreshSelectItem();
+    m_items[size_t(index)]->Celebrate();
+    m_ribbonEffect->SetActive(false); // starts it again
+    m_ribbonEffect->SetActive(true);
+    Util::PlaySound("sound_getreward");
+}
+
+void UIChangeBuilding::OnGetMore(int index)
+{
+    const bool needsItems = Record().StateOf(index) == MapBuildingState::BuyByItem;
+    const auto [group, level] = MergeDataManager::ParseMergeId(Record().GetNeedItemID());
+    Cancel();
+    if (!needsItems)
+        return TownHub::Instance->OpenNoStar();
+    const Ref<UIMergeItemInfo> info = Windows().Get<UIMergeItemInfo>();
+    info->SetItem(group, level, false, true);
+    Windows().Pop(info);
+}
+
+void UIChangeBuilding::OnSendTask(int index)
+{
+    if (!Buildings().m_saveDataMapBuildingInfos.SendTask(Record(), index))
+        return;
+    m_items[size_t(index)]->PlayNewTask(Record().GetNeedItemIcon(index));
+    RefreshSelectItem();
+}
+
+} // namespace fernhill

@@ -1,0 +1,74 @@
+#include "game/city/windows/VariantCell.h"
+
+#include "framework/helpers/AppExtensions.h"
+#include "framework/states/StateObjectPool.h"
+#include "game/city/buildings/BuildingManager.h"
+#include "game/core/player/GlobalVars.h"
+#include "game/core/text/Localization.h"
+#include "ui/animation/AgileManager.h"
+
+namespace fernhill {
+
+void VariantCell::SetLook(const std::string& picture, const std::string& name)
+{
+    m_icon->SetSprite(picture);
+    m_name->SetText(name);
+}
+
+void VariantCell::Refresh(const MapBuildingSaveData& record, bool isSelected)
+{
+    const bool isPriced = record.IsPriced(m_index);
+    m_select->SetActive(isSelected);
+    m_tick->SetActive(isSelected && !isPriced);
+    m_unSelect->SetActive(!isSelected);
+    m_effectIdle->SetActive(false);
+    m_effectOpen->SetActive(false);
+    m_ownedRoot->SetActive(!isPriced);
+    m_owned->SetText(record.m_bRandom ? Localization::Get("UIChangeBuilding_Owned") : Localization::Get("UIChangeBuilding_Free"));
+    m_needRoot->SetActive(isPriced);
+    m_needPopRoot->SetActive(isPriced && isSelected);
+    if (!isPriced)
+        return;
+    const bool needsItems = record.StateOf(m_index) == MapBuildingState::BuyByItem;
+    m_tagIcon->SetSprite(needsItems ? "rm_item_icon" : record.GetNeedItemIcon(m_index));
+    m_tagPrice->SetText(ToText(record.GetNeedItemNum(m_index)));
+    RefreshPop(record);
+}
+
+void VariantCell::RefreshPop(const MapBuildingSaveData& record)
+{
+    const int have = record.GetHaveItemNum(m_index), need = record.GetNeedItemNum(m_index);
+    const bool canPay = have >= need, needsItems = record.StateOf(m_index) == MapBuildingState::BuyByItem;
+    const BuildingTaskState task = BuildingManager::Instance->m_saveDataMapBuildingInfos.GetBuildingState(record, m_index);
+
+    m_popIcon->SetSprite(record.GetNeedItemIcon(m_index));
+    m_itemNum->SetText(Format("<color={0}>{1}</color>/{2}", canPay ? "#50D90A" : "red", have, need));
+    SetActive(buttonUnlock, canPay);
+    SetActive(buttonTip, !canPay);
+    SetActive(buttonSendTask, !canPay && needsItems && task == BuildingTaskState::NoTask);
+    SetActive(m_textNotEnough, !canPay);
+    m_textNotEnough->SetText(task == BuildingTaskState::HaveSendTask ? Localization::Get("Key_Tasking") : Localization::Get("Key_NotEnough"));
+}
+
+void VariantCell::Celebrate()
+{
+    m_effectIdle->SetActive(true);
+    m_effectOpen->SetActive(true);
+}
+
+void VariantCell::PlayNewTask(const std::string& icon)
+{
+    constexpr float Slowdown = 1.5f;
+    const Ref<Node> note = GameObjectPool::Instance->CreatePrefab("UIEffect_BuildingTaskFly", m_node->Parent());
+    GetChildComponent<Image>("ImageIcon", note)->SetSprite(icon);
+    const Vec3 from = m_flyFrom->WorldPosition(), to = m_flyTo->WorldPosition();
+    note->SetWorldPosition(from);
+    AgileManager::Mode2("BuildingTaskFly", note)
+        ->MoveFromTo(from, to)
+        .SetTimeScale(Slowdown)
+        .AutoOriginal()
+        .OnAllComplete({note, [note] { GameObjectPool::Instance->BackToPool(note); }})
+        .Play();
+}
+
+} // namespace fernhill
