@@ -169,20 +169,6 @@ double DrawRoof(Canvas& canvas, const HousePlan& plan)
     return 0;
 }
 
-struct Colours {
-    Colour roof, wall, awning;
-};
-
-Colours ReadLook(const Row& row)
-{
-    return {ParseRoof(row, "roof", {}), row.Tint("wall", White), row.Tint("awning", Berry.light)};
-}
-
-Picture HousePicture(const std::string& name, const HousePlan& plan)
-{
-    return StandingPicture(name, Bounds(plan), MapScale, [=](Canvas& canvas) { DrawHouse(canvas, plan); });
-}
-
 Picture RuinPicture(const std::string& name, const HousePlan& plan)
 {
     return StandingPicture(name, Bounds(plan), MapScale, [=](Canvas& canvas) { DrawRuinedHouse(canvas, plan); });
@@ -197,6 +183,20 @@ Colour ParseRoof(const Row& row, const char* key, Colour otherwise)
         if (roof.name == name)
             return roof.colour;
     return row.Tint(key, otherwise);
+}
+
+Colours ReadLook(const Row& row)
+{
+    return {ParseRoof(row, "roof", {}), row.Tint("wall", White), row.Tint("awning", Berry.light)};
+}
+
+void AddVariant(Pictures& variants, const std::string& name, const Box& box, std::function<void(Canvas&)> draw)
+{
+    const std::string number = std::to_string(variants.size() + 1);
+    Picture& picture = variants.emplace_back(StandingPicture("House_" + name + "_" + number, box, MapScale, std::move(draw)));
+    picture.aliases = {name + number};
+    if (variants.size() == 1)
+        picture.aliases.push_back("House_" + name);
 }
 
 HousePlan ReadHouse(const Row& row)
@@ -238,9 +238,9 @@ Box Bounds(const HousePlan& plan)
     return {-half, -top, 2 * half, top + 30};
 }
 
-void DrawPlot(Canvas& canvas, double width)
+void DrawPlot(Canvas& canvas, double width, double depth)
 {
-    canvas.Oval(6, 4, width * .62, 20).Fill(GroundShade.Fade(.26));
+    canvas.Oval(6, 4, width * .62, depth).Fill(GroundShade.Fade(.26));
 }
 
 void DrawWindow(Canvas& canvas, double x, double y, double width, double height, bool lit, bool arched)
@@ -328,7 +328,7 @@ void DrawRuin(Canvas& canvas, double width, double height, const std::function<v
             inner.Rect({-27, -6, 54, 13}, 3).Fill(Rgb(0x8B5E3B));
         }
     };
-    DrawGreyed(canvas, boarded, {.keep = .2, .veil = .28, .tint = Rgb(0xA79F8E)});
+    DrawGreyed(canvas, boarded, RuinGreying);
 
     const Colour ivy[] = {Rgb(0x4F8F43), Rgb(0x6BAA4E), Rgb(0x3F7D3C)};
     for (int i = 0; i < 15; ++i) {
@@ -338,9 +338,15 @@ void DrawRuin(Canvas& canvas, double width, double height, const std::function<v
                   13 - up * 4, .5)
             .Fill(ivy[i % 3]);
     }
-    Dice dice(static_cast<unsigned>(width * 7 + height));
-    for (int i = 0; i < 20; ++i) {
-        const double x = -width * .58 + i * width * 1.16 / 19, tall = dice.Between(18, 38), lean = dice.Between(-9, 9);
+    DrawTallGrass(canvas, width);
+}
+
+void DrawTallGrass(Canvas& canvas, double width)
+{
+    Dice dice(static_cast<unsigned>(width * 7));
+    const int blades = static_cast<int>(width / 11);
+    for (int i = 0; i < blades; ++i) {
+        const double x = -width * .58 + i * width * 1.16 / (blades - 1), tall = dice.Between(18, 38), lean = dice.Between(-9, 9);
         canvas.Move(x - 7, 12).Curve(x - 5, -tall * .4, x, -tall, x + lean, -tall);
         canvas.Curve(x + 4, -tall * .5, x + 7, 0, x + 7, 12).Close().Fill(i % 2 ? Rgb(0x78B556) : Rgb(0x5C9E48));
     }
@@ -358,8 +364,8 @@ Pictures House(const Row& row)
 {
     const HousePlan plan = ReadHouse(row);
     const std::string name = "House_" + row.Name();
-    Pictures pictures = {HousePicture(name + "_1", plan)};
-    pictures[0].aliases = {name};
+    Pictures pictures;
+    AddVariant(pictures, row.Name(), Bounds(plan), [=](Canvas& canvas) { DrawHouse(canvas, plan); });
     for (const std::string& look : row.Texts("looks")) {
         HousePlan painted = plan;
         const Colours colours = ReadLook(row.Other("Look", look));
@@ -367,7 +373,7 @@ Pictures House(const Row& row)
         painted.wall = colours.wall;
         if (plan.awning)
             painted.awning = colours.awning;
-        pictures.push_back(HousePicture(name + "_" + std::to_string(pictures.size() + 1), painted));
+        AddVariant(pictures, row.Name(), Bounds(plan), [=](Canvas& canvas) { DrawHouse(canvas, painted); });
     }
     pictures.push_back(RuinPicture(name + "_Ruin", plan));
     return pictures;

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "art/Canvas.h"
-#include "art/Row.h"
+#include "art/Kinds.h"
 
 #include <functional>
 #include <optional>
@@ -11,6 +10,15 @@ namespace fernhill::art {
 
 // Roof colours go by name: coral, slate, fern, honey, plum, teal, brown, rose.
 Colour ParseRoof(const Row& row, const char* key, Colour otherwise);
+
+// A row of the kind Look.
+struct Colours {
+    Colour roof, wall, awning;
+};
+Colours ReadLook(const Row& row);
+
+// Adds the next of House_NAME_1, _2 ...; the game also knows them as NAME1, NAME2 ...
+void AddVariant(Pictures& variants, const std::string& name, const Box& box, std::function<void(Canvas&)> draw);
 
 struct Tower {
     double width = 0, height = 0;
@@ -38,7 +46,7 @@ void DrawHouse(Canvas& canvas, const HousePlan& plan);
 Box Bounds(const HousePlan& plan);
 
 // Single parts, for landmarks that need them.
-void DrawPlot(Canvas& canvas, double width);
+void DrawPlot(Canvas& canvas, double width, double depth = 20);
 void DrawWindow(Canvas& canvas, double x, double y, double width, double height, bool lit, bool arched = false);
 void DrawDoor(Canvas& canvas, double x, double width, double height, Colour colour);
 void DrawAwning(Canvas& canvas, const Box& box, Colour colour, int stripes);
@@ -48,5 +56,7 @@ void DrawRoofSlope(Canvas& canvas, double width, double y, double height, Colour
 // The same building before it is restored: grey, boarded up and overgrown.
 void DrawRuin(Canvas& canvas, double width, double height, const std::function<void(Canvas&)>& building);
 void DrawRuinedHouse(Canvas& canvas, HousePlan plan);
+void DrawTallGrass(Canvas& canvas, double width);
+inline constexpr Greying RuinGreying{.keep = .2, .veil = .28, .tint = Rgb(0xA79F8E)};
 
 } // namespace fernhill::art

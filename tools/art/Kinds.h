@@ -32,7 +32,7 @@ Picture StandingPicture(std::string name, const Box& box, double scale, std::fun
                         Point pivot = {});
 
 // Pixels a unit for whatever stands on the map.
-inline constexpr double MapScale = 1.2;
+inline constexpr double MapScale = 2;
 
 // What each kind of row in content/art draws. The row is read at once; only the drawing comes later, on any thread.
 
@@ -79,6 +79,9 @@ Pictures Fence(const Row&);
 Pictures Debris(const Row&);
 Pictures TownPart(const Row&);
 Pictures Ground(const Row&);
+Pictures PressRing(const Row&);
+Pictures Letters(const Row&);
+Pictures DrawnDebris(const Row&); // Clutter.cpp
 
 // Board.cpp
 Pictures Cell(const Row&);

@@ -66,23 +66,19 @@ void DrawFence(Canvas& canvas, int posts, bool broken)
 
 // ---- single drawings
 
-// Planks over the river, seen from the bank in front.
-void DrawBridge(Canvas& canvas)
+// The plank over the café's door that carries its name.
+void DrawNameBoard(Canvas& canvas)
 {
-    canvas.Translate(76, 134);
-    canvas.Rect({-66, -94, 140, 212}, 14).Fill(Night.Fade(.22));
-    for (int i = 0; i < 11; ++i)
-        canvas.Rect({-62, -100. + i * 19, 124, 17}, 5)
-            .Fill(Down(-100 + i * 19, -82 + i * 19, {Rgb(0xE6B87C), Rgb(0xC98F56)}));
-    for (const int side : {-1, 1}) {
-        const double x = side * 64;
-        canvas.Rect({x - 8, -116, 16, 224}, 8).Fill(Wood.dark);
-        canvas.Rect({x - 8, -122, 16, 222}, 8).Fill(Wood.light);
-        for (const double y : {-118., -12., 94.}) {
-            canvas.Rect({x - 11, y - 8, 22, 30}, 8).Fill(Bark);
-            canvas.Oval(x, y - 6, 11, 8).Fill(Rgb(0xF0CB94));
-        }
-    }
+    canvas.Rect({0, 0, 376, 56}, 16).Fill(Wood.light);
+    canvas.Rect({5, 5, 366, 46}, 12).Fill(Bark);
+}
+
+// Sky and grass behind a variant's picture.
+void DrawVariantBack(Canvas& canvas)
+{
+    canvas.Rect({0, 0, 252, 220}, 26).Clip();
+    canvas.Cover(Down(0, 220, {Mist, Mint}));
+    canvas.Oval(126, 232, 190, 62).Fill(Rgb(0xA8D67C));
 }
 
 // The pin over a building that waits to be restored; the game writes the price into the tag.
@@ -103,7 +99,10 @@ void DrawGreyMarker(Canvas& canvas)
 
 constexpr Border MarkerMargin{8, 3, 8, 2};
 const Drawing TownDrawings[] = {
-    {"bridge", 152, 254, {}, DrawBridge},
+    {"name board", 376, 56, {}, DrawNameBoard},
+    {"variant back", 252, 220, {}, DrawVariantBack},
+    {"free tag", 144, 56, {}, [](Canvas& canvas) { canvas.Rect({0, 0, 144, 56}, 28).Fill(Mint); }},
+    {"price tag", 144, 56, {}, [](Canvas& canvas) { canvas.Rect({0, 0, 144, 56}, 28).Fill(Lilac); }},
     {"marker", 108, 132, MarkerMargin, DrawMarker},
     {"grey marker", 108, 132, MarkerMargin, DrawGreyMarker},
 };

@@ -72,6 +72,17 @@ Atlases::Atlases(const std::filesystem::path& artFolder, const std::filesystem::
     }
 }
 
+const art::Recipe* Atlases::Find(std::string_view picture) const
+{
+    for (const auto& [atlas, recipes] : m_atlases) {
+        for (const art::Recipe& recipe : recipes) {
+            if (recipe.name == picture || std::ranges::find(recipe.aliases, picture) != recipe.aliases.end())
+                return &recipe;
+        }
+    }
+    return nullptr;
+}
+
 std::vector<std::string> Atlases::All() const
 {
     std::vector<std::string> names;

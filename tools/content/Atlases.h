@@ -14,6 +14,7 @@ public:
     Atlases(const std::filesystem::path& artFolder, const std::filesystem::path& artCode, Names& names);
 
     std::vector<std::string> All() const;
+    const art::Recipe* Find(std::string_view picture) const; // by name or alias; none when unknown
 
     // What an atlas is made from. A picture that stands alone is an atlas of its own name.
     void AddOrigins(const std::string& atlas, Origins& origins) const;

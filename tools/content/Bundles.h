@@ -6,6 +6,7 @@
 #include "content/Sounds.h"
 #include "content/board/BoardTables.h"
 #include "content/stories/Stories.h"
+#include "content/Town.h"
 
 namespace fernhill::content {
 
@@ -38,6 +39,7 @@ private:
     std::string m_codeVersion;
     Names m_names;
     Atlases m_atlases;
+    Town m_town;
     Layouts m_layouts;
     BoardTables m_board;
     Motions m_motions;

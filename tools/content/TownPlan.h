@@ -1,0 +1,77 @@
+#pragma once
+
+#include "content/Atlases.h"
+#include "engine/base/Math.h"
+
+namespace fernhill::content {
+
+using engine::Box;
+using engine::Vec2;
+using Line = std::vector<Vec2>;
+
+// One file of content/town, read and checked; its README explains the keys.
+struct TownPlan {
+    static constexpr float PathWidth = 66, RiverWidth = 172;
+    static constexpr int Variants = 3;
+
+    // A picture with its pivot at a point.
+    struct Picture {
+        std::string name;
+        Vec2 at;
+        Box box; // around the pivot
+        float scale = 1;
+
+        Box Covered(Vec2 origin = {}) const;
+    };
+
+    struct Spot {
+        std::string name;
+        int id = 0, chapter = 0;
+        Vec2 at;
+        Box covered; // on the map
+        Source row;
+    };
+
+    struct Building : Spot {
+        std::string picture; // its row in art/buildings.yaml
+        std::vector<std::string> looks;
+        std::vector<Picture> attachments;
+        Box box; // of the main picture, around `at`
+        bool isHouse = false;
+    };
+
+    struct Debris : Spot {
+        std::vector<Picture> pieces;
+    };
+
+    TownPlan(const std::filesystem::path& file, const Source& buildingArt, const Atlases& atlases);
+
+    Picture PictureAt(const std::string& picture, Vec2 at, const Source& where) const;
+
+    Source source;
+    std::string name;
+    int index = 0, firstChapter = 0, lastChapter = 0;
+    unsigned seed = 1;
+    Box bounds;
+    Vec2 start;
+    std::vector<Line> paths, rivers, rails; // smoothed; the paths include the ways to front steps
+    std::vector<Box> plazas;                // ellipses
+    std::vector<Building> buildings;
+    std::vector<Debris> debris;
+    std::vector<Picture> plants;
+
+private:
+    Building ReadBuilding(const Member& row, const Source& buildingArt) const;
+    Debris ReadDebris(const Member& row) const;
+    void AddWaysHome();
+
+    const Atlases& m_atlases;
+};
+
+bool IsSet(const Source& row, std::string_view flag);
+Vec2 NearestOn(std::span<const Line> lines, Vec2 point); // far away when there is no line
+bool Overlap(const Box& a, const Box& b);
+Box Union(const Box& a, const Box& b);
+Box Grown(const Box& box, float x, float y);
+
+} // namespace fernhill::content
