@@ -1,11 +1,11 @@
 #pragma once
 
+#include "game/city/buildings/Building.h"
 #include "game/city/buildings/motion/AnimRefs.h"
 #include "game/city/map/visibility/MapRenderUnit.h"
 
 namespace fernhill {
 
-class Building;
 
 // A piece of a building that can be tapped; a long press on it opens the variant window.
 class BuildingPart : public PressableObject {
