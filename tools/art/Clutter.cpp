@@ -14,7 +14,9 @@ void DrawWeeds(Canvas& canvas)
     Dice dice(3);
     for (int i = 0; i < 11; ++i) {
         const double x = -22 + i * 4.4, tip = x * 1.6 + dice.Between(-5, 5), tall = dice.Between(36, 66);
-        canvas.Move(x - 5, 3).Curve(x - 4, -tall * .5, x, -tall * .8, tip, -tall).Curve(x + 5, -tall * .6, x + 5, -9, x + 5, 3);
+        canvas.Move(x - 5, 3)
+            .Curve(x - 4, -tall * .5, x, -tall * .8, tip, -tall)
+            .Curve(x + 5, -tall * .6, x + 5, -9, x + 5, 3);
         canvas.Fill(i % 3 == 0 ? Rgb(0xA9A84C) : i % 2 ? Rgb(0x6E9C43) : Rgb(0x54853B));
         if (i % 4 == 1)
             canvas.Oval(tip, -tall, 5, 6).Fill(Rgb(0xB487C9));
@@ -24,7 +26,10 @@ void DrawWeeds(Canvas& canvas)
 void DrawBramble(Canvas& canvas)
 {
     Dice dice(8);
-    canvas.Oval(-18, -18, 24, 21).Oval(18, -17, 25, 20).Oval(0, -32, 25, 24).Fill(Down(-56, 0, {Rgb(0x5B7F43), Rgb(0x3B5E35)}));
+    canvas.Oval(-18, -18, 24, 21)
+        .Oval(18, -17, 25, 20)
+        .Oval(0, -32, 25, 24)
+        .Fill(Down(-56, 0, {Rgb(0x5B7F43), Rgb(0x3B5E35)}));
     for (int i = 0; i < 5; ++i) {
         const double x = -32 + i * 15, lean = dice.Between(-18, 18);
         canvas.Move(x, -2).Curve(x - lean, -50, x + lean, -70, x + lean + 10, -36).Stroke(Rgb(0x7A4B45), 3);
@@ -50,7 +55,11 @@ void DrawCrate(Canvas& canvas)
 
 void DrawBarrel(Canvas& canvas)
 {
-    canvas.Move(-20, 0).Curve(-30, -20, -30, -40, -20, -58).Line(20, -58).Curve(30, -40, 30, -20, 20, 0).Fill(Lit(-58, 0, OldWood));
+    canvas.Move(-20, 0)
+        .Curve(-30, -20, -30, -40, -20, -58)
+        .Line(20, -58)
+        .Curve(30, -40, 30, -20, 20, 0)
+        .Fill(Lit(-58, 0, OldWood));
     canvas.Move(-24, -14).Line(24, -14).Move(-24, -42).Line(24, -42).Stroke(Rgb(0x6B6660), 5);
     canvas.Oval(0, -58, 20, 6).Fill(DarkWood);
 }
@@ -97,8 +106,9 @@ struct Clutter {
 };
 
 constexpr Clutter Drawings[] = {
-    {"weeds", 46, 74, DrawWeeds},   {"bramble", 48, 62, DrawBramble}, {"trunk", 76, 66, DrawTrunk},  {"crate", 36, 58, DrawCrate},
-    {"barrel", 34, 66, DrawBarrel}, {"planks", 50, 48, DrawPlanks},   {"train", 260, 182, DrawTrain},
+    {"weeds", 46, 74, DrawWeeds},   {"bramble", 60, 66, DrawBramble}, {"trunk", 76, 66, DrawTrunk},
+    {"crate", 36, 58, DrawCrate},   {"barrel", 34, 66, DrawBarrel},   {"planks", 50, 48, DrawPlanks},
+    {"train", 260, 182, DrawTrain},
 };
 
 } // namespace

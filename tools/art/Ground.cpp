@@ -53,11 +53,12 @@ Pictures PressRing(const Row& row)
     const int steps = static_cast<int>(row.Number("steps", 6));
     Pictures pictures;
     for (int step = 1; step <= steps; ++step)
-        pictures.push_back(StandingPicture(row.Name() + "_" + std::to_string(step), {-80, -80, 160, 160}, 1.25, [=](Canvas& canvas) {
-            canvas.Oval(0, 0, 64, 64).Stroke(Night.Fade(.3), 28);
-            canvas.Oval(0, 0, 64, 64).Stroke(White, 22);
-            canvas.Arc(0, 0, 64, -Pi / 2, -Pi / 2 + 2 * Pi * step / steps).Stroke(Honey.main, 14);
-        }));
+        pictures.push_back(
+            StandingPicture(row.Name() + "_" + std::to_string(step), {-80, -80, 160, 160}, 1.25, [=](Canvas& canvas) {
+                canvas.Oval(0, 0, 64, 64).Stroke(Night.Fade(.3), 28);
+                canvas.Oval(0, 0, 64, 64).Stroke(White, 22);
+                canvas.Arc(0, 0, 64, -Pi / 2, -Pi / 2 + 2 * Pi * step / steps).Stroke(Honey.main, 14);
+            }));
     return pictures;
 }
 
@@ -66,8 +67,9 @@ Pictures Letters(const Row& row)
 {
     Pictures pictures;
     for (const std::string& letter : row.Texts("letters"))
-        pictures.push_back(StandingPicture(row.Name() + "_" + letter, {-12, -14, 24, 28}, MapScale,
-                                           [=](Canvas& canvas) { Write(canvas, letter, 0, 0, 19, Paper, Align::Middle); }));
+        pictures.push_back(
+            StandingPicture(row.Name() + "_" + letter, {-12, -14, 24, 28}, MapScale,
+                            [=](Canvas& canvas) { Write(canvas, letter, 0, 0, 19, Paper, Align::Middle); }));
     return pictures;
 }
 

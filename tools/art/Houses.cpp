@@ -193,7 +193,8 @@ Colours ReadLook(const Row& row)
 void AddVariant(Pictures& variants, const std::string& name, const Box& box, std::function<void(Canvas&)> draw)
 {
     const std::string number = std::to_string(variants.size() + 1);
-    Picture& picture = variants.emplace_back(StandingPicture("House_" + name + "_" + number, box, MapScale, std::move(draw)));
+    Picture& picture =
+        variants.emplace_back(StandingPicture("House_" + name + "_" + number, box, MapScale, std::move(draw)));
     picture.aliases = {name + number};
     if (variants.size() == 1)
         picture.aliases.push_back("House_" + name);
@@ -346,7 +347,8 @@ void DrawTallGrass(Canvas& canvas, double width)
     Dice dice(static_cast<unsigned>(width * 7));
     const int blades = static_cast<int>(width / 11);
     for (int i = 0; i < blades; ++i) {
-        const double x = -width * .58 + i * width * 1.16 / (blades - 1), tall = dice.Between(18, 38), lean = dice.Between(-9, 9);
+        const double x = -width * .58 + i * width * 1.16 / (blades - 1), tall = dice.Between(18, 38),
+                     lean = dice.Between(-9, 9);
         canvas.Move(x - 7, 12).Curve(x - 5, -tall * .4, x, -tall, x + lean, -tall);
         canvas.Curve(x + 4, -tall * .5, x + 7, 0, x + 7, 12).Close().Fill(i % 2 ? Rgb(0x78B556) : Rgb(0x5C9E48));
     }

@@ -278,7 +278,8 @@ void DrawDecayed(Canvas& canvas, const LandmarkDrawing& drawing, const Colours& 
 void DrawThings(Canvas& canvas, const Dress& dress, int count, double y, double pitch, double size)
 {
     for (int i = 0; i < count && !dress.things.empty(); ++i)
-        DrawEmoji(canvas, dress.things[std::size_t(i) % dress.things.size()], (i - (count - 1) / 2.) * pitch, y, size, .15);
+        DrawEmoji(canvas, dress.things[std::size_t(i) % dress.things.size()], (i - (count - 1) / 2.) * pitch, y, size,
+                  .15);
 }
 
 void DrawPost(Canvas& canvas, double x, double height, double width)
@@ -307,8 +308,9 @@ Pictures Landmark(const Row& row)
     for (const Dress& dress : dresses)
         AddVariant(pictures, row.Name(), box, [&drawing, dress](Canvas& canvas) { drawing.draw(canvas, dress); });
     if (!row.Flag("part"))
-        pictures.push_back(StandingPicture("House_" + row.Name() + "_Ruin", box, MapScale,
-                                           [&drawing, colours = dresses.front().colours](Canvas& canvas) { DrawDecayed(canvas, drawing, colours); }));
+        pictures.push_back(StandingPicture(
+            "House_" + row.Name() + "_Ruin", box, MapScale,
+            [&drawing, colours = dresses.front().colours](Canvas& canvas) { DrawDecayed(canvas, drawing, colours); }));
     return pictures;
 }
 

@@ -99,10 +99,10 @@ void DrawGreyMarker(Canvas& canvas)
 
 constexpr Border MarkerMargin{8, 3, 8, 2};
 const Drawing TownDrawings[] = {
-    {"name board", 376, 56, {}, DrawNameBoard},
-    {"variant back", 252, 220, {}, DrawVariantBack},
-    {"free tag", 144, 56, {}, [](Canvas& canvas) { canvas.Rect({0, 0, 144, 56}, 28).Fill(Mint); }},
-    {"price tag", 144, 56, {}, [](Canvas& canvas) { canvas.Rect({0, 0, 144, 56}, 28).Fill(Lilac); }},
+    {"name board", 376, 56, {1, 1, 1, 1}, DrawNameBoard},
+    {"variant back", 252, 220, {1, 1, 1, 1}, DrawVariantBack},
+    {"free tag", 144, 56, {1, 1, 1, 1}, [](Canvas& canvas) { canvas.Rect({0, 0, 144, 56}, 28).Fill(Mint); }},
+    {"price tag", 144, 56, {1, 1, 1, 1}, [](Canvas& canvas) { canvas.Rect({0, 0, 144, 56}, 28).Fill(Lilac); }},
     {"marker", 108, 132, MarkerMargin, DrawMarker},
     {"grey marker", 108, 132, MarkerMargin, DrawGreyMarker},
 };

@@ -79,7 +79,8 @@ void DrawPerch(Canvas& canvas, const Dress& dress)
     DrawPost(canvas, 0, 110);
     canvas.Move(-48, -72).Line(48, -72).Stroke(Wood.dark, 7);
     canvas.Arc(36, -82, 11, 0, Pi).Close().Fill(dress.colours.awning);
-    canvas.Lines({{-27, -104}, {-27, -140}, {0, -162}, {27, -140}, {27, -104}}).Fill(Lit(-162, -104, dress.colours.wall));
+    canvas.Lines({{-27, -104}, {-27, -140}, {0, -162}, {27, -140}, {27, -104}})
+        .Fill(Lit(-162, -104, dress.colours.wall));
     canvas.Oval(0, -130, 10, 11).Fill(Bark);
     canvas.Lines({{-36, -135}, {0, -166}, {36, -135}}).Stroke(dress.colours.roof, 12);
     canvas.Rect({-33, -108, 66, 8}, 4).Fill(dress.colours.roof);
@@ -113,7 +114,8 @@ void DrawSignpost(Canvas& canvas, const Dress& dress)
 {
     DrawPlot(canvas, 70, 10);
     DrawPost(canvas, 0, 146, 12);
-    canvas.Lines({{-52, -138}, {48, -138}, {68, -120}, {48, -102}, {-52, -102}}).Fill(Lit(-138, -102, Shaded(dress.colours.roof)));
+    canvas.Lines({{-52, -138}, {48, -138}, {68, -120}, {48, -102}, {-52, -102}})
+        .Fill(Lit(-138, -102, Shaded(dress.colours.roof)));
     canvas.Lines({{44, -92}, {-38, -92}, {-54, -77}, {-38, -62}, {44, -62}}).Fill(Lit(-92, -62, dress.colours.wall));
     if (dress.isRuin)
         return;
@@ -144,7 +146,8 @@ void DrawTable(Canvas& canvas, const Dress& dress)
     for (int i = 0; i < 5; ++i) {
         const double x = -75 + i * 30;
         canvas.Move(0, -156).Curve(x * .5, -152, x * .9, -132, x, -112).Curve(x + 6, -101, x + 24, -101, x + 30, -112);
-        canvas.Curve((x + 30) * .9, -132, (x + 30) * .5, -152, 0, -156).Fill(Lit(-156, -104, i % 2 ? Paper : dress.colours.awning));
+        canvas.Curve((x + 30) * .9, -132, (x + 30) * .5, -152, 0, -156)
+            .Fill(Lit(-156, -104, i % 2 ? Paper : dress.colours.awning));
     }
     canvas.Oval(0, -158, 5, 5).Fill(Honey.main);
 }
@@ -219,7 +222,8 @@ void DrawHives(Canvas& canvas, const Dress& dress)
     for (const double x : {-38., 38.}) {
         canvas.Rect({x - 22, -14, 7, 16}).Rect({x + 15, -14, 7, 16}).Fill(Bark);
         for (int i = 0; i < 3; ++i)
-            canvas.Rect({x - 27, -31 - i * 19., 54, 19}, 4).Fill(Lit(-31 - i * 19, -12 - i * 19, i == 1 ? dress.colours.awning : dress.colours.wall));
+            canvas.Rect({x - 27, -31 - i * 19., 54, 19}, 4)
+                .Fill(Lit(-31 - i * 19, -12 - i * 19, i == 1 ? dress.colours.awning : dress.colours.wall));
         canvas.Rect({x - 9, -22, 18, 5}, 2).Fill(Ink);
         canvas.Lines({{x - 35, -67}, {x, -92}, {x + 35, -67}}).Fill(Lit(-92, -67, dress.colours.roof));
     }

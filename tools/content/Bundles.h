@@ -4,9 +4,9 @@
 #include "content/Layouts.h"
 #include "content/Motions.h"
 #include "content/Sounds.h"
+#include "content/Town.h"
 #include "content/board/BoardTables.h"
 #include "content/stories/Stories.h"
-#include "content/Town.h"
 
 namespace fernhill::content {
 

@@ -13,7 +13,8 @@ using engine::Value;
 
 namespace {
 
-constexpr char SceneBundle[] = "map/buildres_static", TableBundle[] = "datas/gamedatas";
+constexpr char SceneBundle[] = ""; // "map/buildres_static" once MergeLoader calls InstallCity
+constexpr char TableBundle[] = "datas/gamedatas";
 constexpr char GroundLayer[] = "MapBottom", MeadowColour[] = "#ABD77E";
 constexpr float CellSize = 512;      // of the visibility tree
 constexpr float SceneryChunk = 1024; // the woods are loaded and hidden in squares of this size
@@ -81,7 +82,8 @@ private:
     Value Manager(const char* name, const char* type) const
     {
         Value manager = MapNode(name);
-        AddComponent(manager, type, Fields({{"chapterLimitMin", m_plan.firstChapter}, {"chapterLimitMax", m_plan.lastChapter}}));
+        AddComponent(manager, type,
+                     Fields({{"chapterLimitMin", m_plan.firstChapter}, {"chapterLimitMax", m_plan.lastChapter}}));
         return manager;
     }
 
@@ -144,7 +146,9 @@ private:
         const Box land = LandOf(m_plan);
         const auto cells = [](float low, float high) { return 2 * (int(std::max(-low, high) / CellSize) + 2); };
         const auto branch = [&](Value subNodes) {
-            return Fields({{"gridSizeX", cells(land.x, land.Right())}, {"gridSizeY", cells(land.y, land.Top())}, {"subNodes", subNodes}});
+            return Fields({{"gridSizeX", cells(land.x, land.Right())},
+                           {"gridSizeY", cells(land.y, land.Top())},
+                           {"subNodes", subNodes}});
         };
 
         Value grid = MapNode("Grid"), names = Value::List();
@@ -166,7 +170,9 @@ private:
     {
         const Box& bounds = m_plan.bounds;
         Value global = MapNode("MapGlobal");
-        AddComponent(global, "MapBoundInfo", Fields({{"center", Numbers({bounds.Center().x, bounds.Center().y})}, {"size", Numbers({bounds.width, bounds.height})}}));
+        AddComponent(global, "MapBoundInfo",
+                     Fields({{"center", Numbers({bounds.Center().x, bounds.Center().y})},
+                             {"size", Numbers({bounds.width, bounds.height})}}));
         AddComponent(global, "MapBound", Fields({{"boundByChapter", Value::List({"."})}}));
         AddComponent(global, "MapDrag", Fields({{"mapBound", "."}}));
         AddChild(global, MapNode("FSMParent"));
@@ -181,8 +187,10 @@ private:
         AddComponent(AddChild(scene, MapNode("MapBottom")), "SpriteRenderer", Fields({{"order", GroundOrder}}));
 
         Value& bottom = AddChild(scene, MapNode("CameraMapBottom"));
-        AddComponent(bottom, "Camera", Fields({{"enabled", false}, {"color", MeadowColour}, {"sees", Value::List({GroundLayer})}}));
-        AddComponent(bottom, "MapBottomRTT", Fields({{"bottomSprite", "../MapBottom"}, {"bottomCamera", "."}, {"hasAnimations", false}}));
+        AddComponent(bottom, "Camera",
+                     Fields({{"enabled", false}, {"color", MeadowColour}, {"sees", Value::List({GroundLayer})}}));
+        AddComponent(bottom, "MapBottomRTT",
+                     Fields({{"bottomSprite", "../MapBottom"}, {"bottomCamera", "."}, {"hasAnimations", false}}));
     }
 
     const TownPlan& m_plan;

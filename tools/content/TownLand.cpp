@@ -80,7 +80,8 @@ private:
 
     void AddBand(const char* sprite, const Value& ways, const Band& band)
     {
-        m_layers.Add(Fields({{"sprite", sprite}, {"color", band.color}, {"ways", ways}, {"width", band.width}, {"drop", band.drop}}));
+        m_layers.Add(Fields(
+            {{"sprite", sprite}, {"color", band.color}, {"ways", ways}, {"width", band.width}, {"drop", band.drop}}));
     }
 
     // Stamps at about every `spacing` units of the lines, strewn to the sides.
@@ -116,7 +117,11 @@ private:
     void AddRivers()
     {
         const Value ways = AddLines(m_plan.rivers);
-        for (const Band& band : {Band{216, 4, "#7FB45B"}, {198, 0, "#F1DDA6"}, {174, -3, "#4FA9C0"}, {166, 4, "#74C6D6"}, {104, 8, "#8DD5E0"}})
+        for (const Band& band : {Band{216, 4, "#7FB45B"},
+                                 {198, 0, "#F1DDA6"},
+                                 {174, -3, "#4FA9C0"},
+                                 {166, 4, "#74C6D6"},
+                                 {104, 8, "#8DD5E0"}})
             AddBand("Ground_Disc", ways, band);
         AddStamps("Ground_Ripple", "#FFFFFFC0", Along(m_plan.rivers, 150, 42, {44, 14}));
     }
@@ -197,7 +202,8 @@ bool HasRoom(const TownPlan& plan, const TownPlan::Picture& plant)
 bool IsInTown(const TownPlan& plan, Vec2 point)
 {
     constexpr float Reach = 330;
-    return std::ranges::any_of(plan.buildings, [&](const auto& one) { return (one.covered.Center() - point).Length() < Reach; });
+    return std::ranges::any_of(plan.buildings,
+                               [&](const auto& one) { return (one.covered.Center() - point).Length() < Reach; });
 }
 
 } // namespace
@@ -215,8 +221,10 @@ Value TerrainOf(const TownPlan& plan)
 std::vector<TownPlan::Picture> WoodsOf(const TownPlan& plan)
 {
     constexpr float Spacing = 135, Strewn = 44;
-    static constexpr const char* Wild[] = {"Tree_Fir", "Tree_Fir", "Tree_Fir", "Tree_Fir", "Tree_Oak", "Tree_Oak", "Tree_Oak", "Tree_Oak", "Tree_Autumn", "Bush_White"};
-    static constexpr const char* Tame[] = {"Tree_Oak", "Tree_Oak", "Tree_Oak", "Tree_Fir", "Tree_Fir", "Tree_Blossom", "Tree_Autumn", "Bush_White", "Bush_Pink", "Bush_Yellow"};
+    static constexpr const char* Wild[] = {"Tree_Fir", "Tree_Fir", "Tree_Fir", "Tree_Fir",    "Tree_Oak",
+                                           "Tree_Oak", "Tree_Oak", "Tree_Oak", "Tree_Autumn", "Bush_White"};
+    static constexpr const char* Tame[] = {"Tree_Oak",     "Tree_Oak",    "Tree_Oak",   "Tree_Fir",  "Tree_Fir",
+                                           "Tree_Blossom", "Tree_Autumn", "Bush_White", "Bush_Pink", "Bush_Yellow"};
 
     art::Dice dice(plan.seed + 1);
     const Box land = LandOf(plan);

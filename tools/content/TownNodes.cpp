@@ -1,6 +1,7 @@
 #include "content/TownNodes.h"
 
 #include "art/Kinds.h"
+#include "engine/base/StableSort.h"
 #include "engine/base/Text.h"
 
 namespace fernhill::content {
@@ -49,7 +50,9 @@ void MakeLively(Value& node, const char* type, float footY, float width, Value f
 
 void AddCollider(Value& node, const Box& box)
 {
-    AddComponent(node, "BoxCollider", Fields({{"size", Numbers({box.width, box.height})}, {"offset", Numbers({box.Center().x, box.Center().y})}}));
+    AddComponent(
+        node, "BoxCollider",
+        Fields({{"size", Numbers({box.width, box.height})}, {"offset", Numbers({box.Center().x, box.Center().y})}}));
 }
 
 // The pictures below a sprite follow its motions. They are placed in map units from its pivot.
@@ -68,14 +71,16 @@ Value NameBoard()
     Value board = MapNode("NameBoard", {0, Height});
     AddChild(board, SpriteNode("Board", "Thing_NameBoard", {}));
     for (int i = 0; i < Slots; ++i)
-        AddChild(AddChild(board, MapNode("c" + ToText(i), {float(i - Slots / 2) * Pitch, 0})), SpriteNode("Image", "", {}));
+        AddChild(AddChild(board, MapNode("c" + ToText(i), {float(i - Slots / 2) * Pitch, 0})),
+                 SpriteNode("Image", "", {}));
     return board;
 }
 
 Value TurningPart(const TownPlan& plan, const Source& moving)
 {
     const Value row = moving.ToValue();
-    const auto part = plan.PictureAt("House_" + row["turns"].AsText(), {row["at"][0].AsFloat(), row["at"][1].AsFloat()}, moving);
+    const auto part =
+        plan.PictureAt("House_" + row["turns"].AsText(), {row["at"][0].AsFloat(), row["at"][1].AsFloat()}, moving);
     Value node = SpriteNode("Turning", part.name, part.at);
     AddComponent(node, "ClipPlayer", Fields({{"clips", Value::List({"MapTurn"})}, {"playsOnEnable", true}}));
     return node;
@@ -87,7 +92,8 @@ Value Body(const TownPlan& plan, const TownPlan::Building& building, int number)
     static constexpr const char* Bushes[] = {"Bush_Pink", "Bush_Yellow", "Bush_White"};
     const bool isFlat = IsSet(building.row, "flat");
     Value body = MapNode("Body");
-    MakeLively(body, "BuildingPart", isFlat ? 0 : building.at.y, building.box.width, Fields({{"depthLayer", isFlat ? "GroundTop" : "SceneObject"}}));
+    MakeLively(body, "BuildingPart", isFlat ? 0 : building.at.y, building.box.width,
+               Fields({{"depthLayer", isFlat ? "GroundTop" : "SceneObject"}}));
     AddCollider(body, Grown(building.box, building.isHouse ? -30 : 0, -8));
     if (const Source* feedback = building.row.Find("feedback"))
         AddComponent(body, "BuildingFeedback", feedback->ToValue());
@@ -101,7 +107,8 @@ Value Body(const TownPlan& plan, const TownPlan::Building& building, int number)
         AddRider(picture, NameBoard());
     if (building.isHouse) { // a bush at the corner that no attachment takes
         const bool isLeft = building.attachments.empty() || building.attachments.front().at.x > 0;
-        AddChild(body, LivelySprite("Bush", Bushes[(building.id + number) % 3], {building.box.Right() * (isLeft ? -0.72f : 0.72f), -16}));
+        AddChild(body, LivelySprite("Bush", Bushes[(building.id + number) % 3],
+                                    {building.box.Right() * (isLeft ? -0.72f : 0.72f), -16}));
     }
     return body;
 }
@@ -156,13 +163,15 @@ Value BuildingTemplate(const TownPlan& plan, const TownPlan::Building& building,
     AddComponent(root, "AssetBundleAtlasRef",
                  Fields({{"isDynamicLoad", true},
                          {"atlasPath", Value::List({picture})},
-                         {"spriteRefList", Value::List({Fields({{"spriteRenderer", "Body/Picture"}, {"spriteName", picture}})})}}));
+                         {"spriteRefList",
+                          Value::List({Fields({{"spriteRenderer", "Body/Picture"}, {"spriteName", picture}})})}}));
     AddChild(root, Body(plan, building, number));
 
     for (size_t i = 0; number > 0 && i < building.attachments.size(); ++i) {
         const TownPlan::Picture& thing = building.attachments[i];
         Value& attachment = AddChild(root, MapNode("Attach" + ToText(i + 1), thing.at));
-        MakeLively(attachment, "BuildingAttach", building.at.y + thing.at.y, thing.box.width, Fields({{"pressLinkPart", "../Body"}}));
+        MakeLively(attachment, "BuildingAttach", building.at.y + thing.at.y, thing.box.width,
+                   Fields({{"pressLinkPart", "../Body"}}));
         AddChild(attachment, LivelySprite("Picture", thing.name, {}));
     }
     return root;
@@ -173,10 +182,11 @@ Value DebrisTemplate(const TownPlan::Debris& debris)
     Value root = MapNode(debris.name);
     AddComponent(root, "Jungle");
     MakeLively(root, "JungleCollider", debris.at.y, debris.covered.width);
-    AddCollider(root, {debris.covered.x - debris.at.x, debris.covered.y - debris.at.y, debris.covered.width, debris.covered.height});
+    AddCollider(root, {debris.covered.x - debris.at.x, debris.covered.y - debris.at.y, debris.covered.width,
+                       debris.covered.height});
 
     std::vector<TownPlan::Picture> pieces = debris.pieces;
-    std::ranges::stable_sort(pieces, std::greater(), [](const TownPlan::Picture& piece) { return piece.at.y; });
+    engine::StableSort(pieces, std::greater(), [](const TownPlan::Picture& piece) { return piece.at.y; });
     for (const TownPlan::Picture& piece : pieces)
         AddChild(root, LivelySprite(piece.name, piece.name, piece.at));
     return root;

@@ -93,7 +93,8 @@ TownPlan::TownPlan(const std::filesystem::path& file, const Source& buildingArt,
     index = ReadInt(source, "index");
     seed = unsigned(ReadInt(source, "seed"));
     start = ReadPoint(Need(source, "start"));
-    const std::vector<float> chapters = Need(source, "chapters").ToNumbers(2), edges = Need(source, "bounds").ToNumbers(4);
+    const std::vector<float> chapters = Need(source, "chapters").ToNumbers(2),
+                             edges = Need(source, "bounds").ToNumbers(4);
     firstChapter = int(chapters[0]);
     lastChapter = int(chapters[1]);
     bounds = {edges[0], edges[1], edges[2] - edges[0], edges[3] - edges[1]};
@@ -122,7 +123,10 @@ TownPlan::Picture TownPlan::PictureAt(const std::string& picture, Vec2 at, const
     if (!recipe)
         where.Fail("there is no picture '" + picture + "'");
     const auto units = [](double pixels) { return float(pixels / art::MapScale); };
-    return {picture, at, {units(-recipe->pivotX), units(recipe->pivotY - recipe->height), units(recipe->width), units(recipe->height)}};
+    return {
+        picture,
+        at,
+        {units(-recipe->pivotX), units(recipe->pivotY - recipe->height), units(recipe->width), units(recipe->height)}};
 }
 
 Box TownPlan::Picture::Covered(Vec2 origin) const
@@ -136,7 +140,8 @@ TownPlan::Building TownPlan::ReadBuilding(const Member& row, const Source& build
     if ((building.id < 1 || building.id > 599) && (building.id < 2000 || building.id > 2099))
         row.value.Fail("a building's id is 1 to 599 or 2000 to 2099; the selections of others aren't saved");
     building.picture = row.value.Find("picture") ? Need(row.value, "picture").text : row.name;
-    const Picture main = PictureAt("House_" + building.picture + "_" + engine::ToText(Variants), building.at, row.value);
+    const Picture main =
+        PictureAt("House_" + building.picture + "_" + engine::ToText(Variants), building.at, row.value);
     building.box = main.box;
     building.covered = main.Covered();
 

@@ -38,8 +38,10 @@ void RegisterComponents()
 
 void InstallMap(GameHubs& hubs)
 {
-    RegisterComponents<MapDrag, MapBound, MapBoundInfo, MapLinePrograming, MapBottomRTT, MapTerrain, StaticObjectRoot, StaticObjectMark>();
-    RegisterComponents<MapTreeRoot, MapQuadTreeNode, MapVerticalBinaryTreeNode, MapTreeNodeGridManagedRoot, MapGridManagedNode, MapRenderUnit>();
+    RegisterComponents<MapDrag, MapBound, MapBoundInfo, MapLinePrograming, MapBottomRTT, MapTerrain, StaticObjectRoot,
+                       StaticObjectMark>();
+    RegisterComponents<MapTreeRoot, MapQuadTreeNode, MapVerticalBinaryTreeNode, MapTreeNodeGridManagedRoot,
+                       MapGridManagedNode, MapRenderUnit>();
     RegisterComponents<MapEffectTargets, MapEffectTarget, MapTrafficLight, FloorAnim, MapObjectActiveChange>();
 
     hubs.map = std::make_unique<TownScene>();
@@ -50,15 +52,19 @@ void InstallMap(GameHubs& hubs)
 void InstallBuildings(GameHubs& hubs)
 {
     RegisterComponents<BuildingObjectManager, BuildingChapterGroup, BuildingMark, Building, BuildingLocked, Building3D,
-                       Building3DRenderSpace, BuildingAnim, BuildingPart, BuildingPartEx, BuildingPartSubCollider, BuildingAttach>();
-    RegisterComponents<BuildingState, BuildingStateHideObject, BuildingStateMultiObject, BuildingStateChange, BuildingFeedback, BuildingUpgrade>();
+                       Building3DRenderSpace, BuildingAnim, BuildingPart, BuildingPartEx, BuildingPartSubCollider,
+                       BuildingAttach>();
+    RegisterComponents<BuildingState, BuildingStateHideObject, BuildingStateMultiObject, BuildingStateChange,
+                       BuildingFeedback, BuildingUpgrade>();
     RegisterComponents<JungleObjectManager, JungleChapterGroup, JungleMark, Jungle, JungleAgile, JungleCollider>();
-    RegisterComponents<GrowAnimMaker, GrowAnimSelector, PressAnimMaker, PressAnimSelector, BuildingPartAnimRef, JungleAnimRef>();
+    RegisterComponents<GrowAnimMaker, GrowAnimSelector, PressAnimMaker, PressAnimSelector, BuildingPartAnimRef,
+                       JungleAnimRef>();
     RegisterKinds<AnimatorBehaviour, BuildingLockedStateMachineDestory>();
     RegisterWindow<UIChangeBuilding>();
 
     hubs.mapLoaded.Fill("BuildingManager", [] { BuildingManager::Instance->m_saveDataMapBuildingInfos.SendAllTask(); });
-    OrderHub::Instance->FinishBuildingTask.Fill([](int id) { BuildingManager::Instance->m_saveDataMapBuildingInfos.FinishTask(id); });
+    OrderHub::Instance->FinishBuildingTask.Fill(
+        [](int id) { BuildingManager::Instance->m_saveDataMapBuildingInfos.FinishTask(id); });
 }
 
 } // namespace

@@ -64,7 +64,8 @@ void Building::RefreshRestaurantName()
         const Ref<Node> slot = GetNode().FindDeep("c" + ToText(i));
         if (!slot)
             continue;
-        const Sprite letter = i < letters.size() ? SpriteLibrary::Find("ImageGateName_" + ToUtf8(letters.substr(i, 1))) : nullptr;
+        const Sprite letter =
+            i < letters.size() ? SpriteLibrary::Find("ImageGateName_" + ToUtf8(letters.substr(i, 1))) : nullptr;
         slot->SetActive(letter != nullptr);
         slot->FindPath("Image")->Get<SpriteRenderer>()->SetSprite(letter);
     }

@@ -17,8 +17,8 @@ public:
     void Init(const BuildingMark& mark, int index); // once it stands on its mark
 
     int buildingGroup = 0;
-    int variant = 0; // -1 for the placeholder
-    bool isUnlockAnim = false;          // it came from an unlock-animation template
+    int variant = 0;           // -1 for the placeholder
+    bool isUnlockAnim = false; // it came from an unlock-animation template
 
     int GetBuildGroup() const { return buildingGroup; }
     Node& GetTransform() const { return GetNode(); }
@@ -36,7 +36,7 @@ public:
     void PlayChangeBuildingAnim();
     void PlayPressAttachAnim(const BuildingPart& part); // the attachments linked to it
     void PlayPressAttachAnim();                         // all parts
-    void PlayAnim(std::string_view trigger); // of its render space, if it has one
+    void PlayAnim(std::string_view trigger);            // of its render space, if it has one
     void UnloadDynamicAnimation();
 
     std::vector<Ref<BuildingPart>> buildingParts;

@@ -321,7 +321,8 @@ void BuildingObjectManager::ChangeBuilding(int buildingGroup)
 {
     const std::vector<int>& selections = BuildingManager::Instance->GroupSelect;
     if (buildingGroup < 0 || buildingGroup >= int(selections.size()))
-        return Log::Error(Tag, Format("BuildingObjectManager.ChangeBuilding Error:{0},{1}", buildingGroup, selections.size()));
+        return Log::Error(
+            Tag, Format("BuildingObjectManager.ChangeBuilding Error:{0},{1}", buildingGroup, selections.size()));
     ChangeBuilding(buildingGroup, selections[size_t(buildingGroup)]);
 }
 

@@ -6,7 +6,6 @@
 
 namespace fernhill {
 
-
 // A piece of a building that can be tapped; a long press on it opens the variant window.
 class BuildingPart : public PressableObject {
 public:

@@ -12,7 +12,8 @@ namespace {
 Ref<Node> Instantiate(std::string_view folder, const BuildingMark& mark, int index, std::string_view suffix = {})
 {
     Node& parent = mark.GetNode();
-    const std::string path = Format("Map/{0}/Chapter{1}/{2}{3}{4}", folder, mark.chapter, parent.Name(), index + 1, suffix);
+    const std::string path =
+        Format("Map/{0}/Chapter{1}/{2}{3}{4}", folder, mark.chapter, parent.Name(), index + 1, suffix);
     return Util::LoadPrefabAtParent(path, parent);
 }
 

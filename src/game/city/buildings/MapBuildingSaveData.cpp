@@ -56,7 +56,7 @@ void MapBuildingSaveData::Build(int index, bool bDeletItem)
 // Stars and the group's special kind alternate; a coin decides which comes first.
 void MapBuildingSaveData::DealPrices(int freeIndex)
 {
-    const MapBuildingState special = m_config->m_needDiamond >= 1    ? MapBuildingState::BuyByDiamond
+    const MapBuildingState special = m_config->m_needDiamond >= 1     ? MapBuildingState::BuyByDiamond
                                      : m_config->m_needItemBigID != 0 ? MapBuildingState::BuyByItem
                                                                       : MapBuildingState::BuyByStar;
     bool isSpecial = Random::Shared().Range(0, 2) == 1;

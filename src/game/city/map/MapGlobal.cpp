@@ -84,7 +84,8 @@ void MapGlobal::Init(Node& scene)
     }
     SetMapActive(false);
 
-    BuildingUpgrade = Util::LoadPrefabAtParent("MapUI_BuildingUpgrade", mapGlobalTranform)->Get<fernhill::BuildingUpgrade>();
+    BuildingUpgrade =
+        Util::LoadPrefabAtParent("MapUI_BuildingUpgrade", mapGlobalTranform)->Get<fernhill::BuildingUpgrade>();
     HideBuildingUpgrade();
     mapBlurEffect = mapGlobalTranform->Add<MapBlurEffect>();
     MapDrag = mapGlobalTranform->Get<fernhill::MapDrag>();

@@ -50,7 +50,7 @@ private:
     int m_currentMapIndex = -1;
     float m_progress = 0;
     std::deque<Request> m_requests; // the first one is being loaded
-    Ref<Node> m_scene; // the root of the loaded map
+    Ref<Node> m_scene;              // the root of the loaded map
     TaskScope m_tasks;
 };
 

@@ -47,6 +47,11 @@ int TownScene::DisplayCurrentChapter() const
     return MissionManager::Instance->DisplayCurrentChapter();
 }
 
+int TownScene::OpenMapCount() const
+{
+    return MultiMapManager::GetTotalOpenMapNum();
+}
+
 void TownScene::Load(int map)
 {
     MultiMapManager::Instance->LoadMap(map, [] {

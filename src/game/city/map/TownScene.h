@@ -9,6 +9,7 @@ class TownScene final : public MapScene {
     int NeedLoadMapIndex() const override;
     int CurrentMapIndex() const override;
     int DisplayCurrentChapter() const override;
+    int OpenMapCount() const override;
 
     void Load(int map) override;
     bool IsLoading() const override;

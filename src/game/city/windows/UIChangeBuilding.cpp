@@ -131,7 +131,8 @@ void UIChangeBuilding::CreateCells()
         node.SetPosition({Pitch / 2 * float(2 * i + 1 - count), node.Position().y});
         node.SetActive(true);
         VariantCell& cell = *m_items.emplace_back(std::make_unique<VariantCell>(node, i));
-        cell.SetLook(Record().GetIamge(i), size_t(i) < mark.looks.size() ? Localization::Get(mark.looks[size_t(i)]) : "");
+        cell.SetLook(Record().GetIamge(i),
+                     size_t(i) < mark.looks.size() ? Localization::Get(mark.looks[size_t(i)]) : "");
         AddClickEvent(cell.card, [this, i] { OnItemClick(i); });
         AddClickEvent(cell.buttonUnlock, [this, i] { OnBuy(i); });
         AddClickEvent(cell.buttonTip, [this, i] { OnGetMore(i); });

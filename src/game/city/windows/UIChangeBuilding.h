@@ -62,12 +62,12 @@ private:
     Callback<int> m_callback;
     bool m_isShowInStory = false;
     int m_nSelectItemOverShow = -1;
-    int m_selIndex = -1;                  // the previewed variant; none in a story until the first tap
-    bool m_showEffectEnd = false;         // taps count from then on
-    bool m_bPlayAni = false;              // a variant was bought in this opening
-    bool m_isSettled = false;             // the story's callback takes over the previews
-    float m_sizeBefore = 0;               // of the camera
-    Completion m_showRoles; // those that were hidden for this window
+    int m_selIndex = -1;          // the previewed variant; none in a story until the first tap
+    bool m_showEffectEnd = false; // taps count from then on
+    bool m_bPlayAni = false;      // a variant was bought in this opening
+    bool m_isSettled = false;     // the story's callback takes over the previews
+    float m_sizeBefore = 0;       // of the camera
+    Completion m_showRoles;       // those that were hidden for this window
     std::vector<std::unique_ptr<VariantCell>> m_items;
 };
 

@@ -24,7 +24,8 @@ void VariantCell::Refresh(const MapBuildingSaveData& record, bool isSelected)
     m_effectIdle->SetActive(false);
     m_effectOpen->SetActive(false);
     m_ownedRoot->SetActive(!isPriced);
-    m_owned->SetText(record.m_bRandom ? Localization::Get("UIChangeBuilding_Owned") : Localization::Get("UIChangeBuilding_Free"));
+    m_owned->SetText(record.m_bRandom ? Localization::Get("UIChangeBuilding_Owned")
+                                      : Localization::Get("UIChangeBuilding_Free"));
     m_needRoot->SetActive(isPriced);
     m_needPopRoot->SetActive(isPriced && isSelected);
     if (!isPriced)
@@ -39,7 +40,8 @@ void VariantCell::RefreshPop(const MapBuildingSaveData& record)
 {
     const int have = record.GetHaveItemNum(m_index), need = record.GetNeedItemNum(m_index);
     const bool canPay = have >= need, needsItems = record.StateOf(m_index) == MapBuildingState::BuyByItem;
-    const BuildingTaskState task = BuildingManager::Instance->m_saveDataMapBuildingInfos.GetBuildingState(record, m_index);
+    const BuildingTaskState task =
+        BuildingManager::Instance->m_saveDataMapBuildingInfos.GetBuildingState(record, m_index);
 
     m_popIcon->SetSprite(record.GetNeedItemIcon(m_index));
     m_itemNum->SetText(Format("<color={0}>{1}</color>/{2}", canPay ? "#50D90A" : "red", have, need));
@@ -47,7 +49,8 @@ void VariantCell::RefreshPop(const MapBuildingSaveData& record)
     SetActive(buttonTip, !canPay);
     SetActive(buttonSendTask, !canPay && needsItems && task == BuildingTaskState::NoTask);
     SetActive(m_textNotEnough, !canPay);
-    m_textNotEnough->SetText(task == BuildingTaskState::HaveSendTask ? Localization::Get("Key_Tasking") : Localization::Get("Key_NotEnough"));
+    m_textNotEnough->SetText(task == BuildingTaskState::HaveSendTask ? Localization::Get("Key_Tasking")
+                                                                     : Localization::Get("Key_NotEnough"));
 }
 
 void VariantCell::Celebrate()

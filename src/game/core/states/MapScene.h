@@ -13,6 +13,7 @@ public:
     virtual int NeedLoadMapIndex() const { return 0; } // of the player's next mission
     virtual int CurrentMapIndex() const { return 0; }  // the one that is loaded
     virtual int DisplayCurrentChapter() const { return 0; }
+    virtual int OpenMapCount() const { return 1; } // the introduction map counts first
 
     virtual void Load(int map) { (void)map; } // instead of the loaded one
     virtual bool IsLoading() const { return false; }

@@ -25,10 +25,14 @@ Animator& AnimatorWith(Node& node, std::string_view plan, const std::string& idl
 
 } // namespace
 
-const BuildingPartAnimRef::Kind BuildingPartAnimRef::Press{"press", "CommonBuildingPartEmptyPress", &BuildingPartAnimRef::press};
-const BuildingPartAnimRef::Kind BuildingPartAnimRef::Change{"change", "CommonBuildingPartEmptyChange", &BuildingPartAnimRef::change};
-const BuildingPartAnimRef::Kind BuildingPartAnimRef::Unlock{"build", "CommonBuildingPartEmptyBuild", &BuildingPartAnimRef::unlock};
-const BuildingPartAnimRef::Kind BuildingPartAnimRef::Disapear{"disapear", "CommonBuildingLockedPartEmptyDisapear", &BuildingPartAnimRef::disapear};
+const BuildingPartAnimRef::Kind BuildingPartAnimRef::Press{"press", "CommonBuildingPartEmptyPress",
+                                                           &BuildingPartAnimRef::press};
+const BuildingPartAnimRef::Kind BuildingPartAnimRef::Change{"change", "CommonBuildingPartEmptyChange",
+                                                            &BuildingPartAnimRef::change};
+const BuildingPartAnimRef::Kind BuildingPartAnimRef::Unlock{"build", "CommonBuildingPartEmptyBuild",
+                                                            &BuildingPartAnimRef::unlock};
+const BuildingPartAnimRef::Kind BuildingPartAnimRef::Disapear{"disapear", "CommonBuildingLockedPartEmptyDisapear",
+                                                              &BuildingPartAnimRef::disapear};
 
 Animator& BuildingPartAnimRef::Init()
 {

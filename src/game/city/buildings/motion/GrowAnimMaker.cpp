@@ -1,5 +1,6 @@
 #include "game/city/buildings/motion/GrowAnimMaker.h"
 
+#include "engine/base/StableSort.h"
 #include "engine/draw/Painter.h"
 #include "game/city/map/MapGlobal.h"
 #include "game/core/tables/MapTables.h"
@@ -41,7 +42,7 @@ void GrowAnimMaker::Play(AgileType type, float delay, Callback<> onStart, Comple
     if (selectors.empty() || !GetNode().IsActiveInTree()) // nobody would see it
         return onComplete();
     const bool grows = type == AgileType::Grow;
-    std::ranges::stable_sort(selectors, {}, [grows](const auto& one) { return grows ? OrderOf(one) : -OrderOf(one); });
+    StableSort(selectors, {}, [grows](const auto& one) { return grows ? OrderOf(one) : -OrderOf(one); });
 
     Completion done(*this, [this, needEndEffect, onComplete = std::move(onComplete)]() mutable {
         if (needEndEffect)

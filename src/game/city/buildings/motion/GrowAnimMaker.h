@@ -20,13 +20,15 @@ private:
 class GrowAnimMaker final : public Component {
 public:
     void PlayGrowAgile(float delay = 0, Callback<> onStart = {}, Completion onComplete = {}, bool needEndEffect = true);
-    void PlayClearAgile(float delay = 0, Callback<> onStart = {}, Completion onComplete = {}, bool needEndEffect = false);
+    void PlayClearAgile(float delay = 0, Callback<> onStart = {}, Completion onComplete = {},
+                        bool needEndEffect = false);
     void PlayEndEffect();
 
 private:
     COMPONENT(GrowAnimMaker, Component, interval, effectOffset, effectScale)
 
-    void Play(GrowAnimSelector::AgileType type, float delay, Callback<> onStart, Completion onComplete, bool needEndEffect);
+    void Play(GrowAnimSelector::AgileType type, float delay, Callback<> onStart, Completion onComplete,
+              bool needEndEffect);
     void PlayEffect(std::string_view name, std::string sound);
 
     float interval = 0.25f; // seconds from sprite to sprite

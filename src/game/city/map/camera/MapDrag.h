@@ -74,7 +74,6 @@ private:
     void SetPosition(Vec2 position);
     Vec2 HalfView() const;
     void UpdateView();
-    
 
     Ref<MapBound> mapBound;
     bool ignorEdge = false;

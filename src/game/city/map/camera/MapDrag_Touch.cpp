@@ -55,7 +55,8 @@ void MapDrag::OnTouchMove(const Finger& finger)
     const float seconds = GetWorld().Time().UnscaledDelta();
     const bool isLifted = finger.phase == Finger::Phase::Ended && finger.delta == Vec2();
     if (seconds > 0 && !isLifted)
-        m_touch->velocity = Lerp(m_touch->velocity, finger.delta * (screenRate / seconds), begins ? 1 : VelocitySmoothing);
+        m_touch->velocity =
+            Lerp(m_touch->velocity, finger.delta * (screenRate / seconds), begins ? 1 : VelocitySmoothing);
 }
 
 void MapDrag::OnTouchUp(const Finger& finger)

@@ -25,7 +25,8 @@ Vec2 NormalAt(std::span<const Vec2> points, size_t i)
 
 void MapTerrain::Draw(Painter& painter)
 {
-    const Box view = Around(GetNode().ToLocal(camera->GetNode().WorldPosition()), Vec2{camera->Aspect(), 1} * camera->HalfHeight());
+    const Box view =
+        Around(GetNode().ToLocal(camera->GetNode().WorldPosition()), Vec2{camera->Aspect(), 1} * camera->HalfHeight());
     for (const Layer& layer : layers) {
         if (!layer.sprite || !layer.sprite->texture)
             continue;

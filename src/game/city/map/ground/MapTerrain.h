@@ -14,8 +14,8 @@ public:
     struct Layer {
         Sprite sprite;
         Color color;
-        std::vector<Box> stamps; // the picture fills each
-        std::vector<int> ways;   // the picture's middle row is drawn across each of these lines
+        std::vector<Box> stamps;   // the picture fills each
+        std::vector<int> ways;     // the picture's middle row is drawn across each of these lines
         float width = 0, drop = 0; // of the lines; how much lower than their points they lie
         DESCRIBED(Layer, void, sprite, color, stamps, ways, width, drop)
     };

@@ -5,8 +5,20 @@
 
 namespace fernhill {
 
-enum class DepthLayer : int32_t { SceneObject, Terrain, GroundBack, Ground, Grass, GroundEffect, GroundTop, BuildingShadow, RoleShadow, Max };
-ENUM_NAMES(DepthLayer, SceneObject, Terrain, GroundBack, Ground, Grass, GroundEffect, GroundTop, BuildingShadow, RoleShadow, Max)
+enum class DepthLayer : int32_t {
+    SceneObject,
+    Terrain,
+    GroundBack,
+    Ground,
+    Grass,
+    GroundEffect,
+    GroundTop,
+    BuildingShadow,
+    RoleShadow,
+    Max
+};
+ENUM_NAMES(DepthLayer, SceneObject, Terrain, GroundBack, Ground, Grass, GroundEffect, GroundTop, BuildingShadow,
+           RoleShadow, Max)
 
 enum class InternalSortType : int32_t { Same, FrontBack }; // FrontBack: the orders count up in tree order
 ENUM_NAMES(InternalSortType, Same, FrontBack)

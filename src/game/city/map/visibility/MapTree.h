@@ -10,7 +10,10 @@ struct GridWindow {
 
     bool operator==(const GridWindow&) const = default;
     bool Contains(int x, int y) const { return x >= left && x <= right && y >= low && y <= high; }
-    bool Overlaps(const GridWindow& o) const { return left <= o.right && o.left <= right && low <= o.high && o.low <= high; }
+    bool Overlaps(const GridWindow& o) const
+    {
+        return left <= o.right && o.left <= right && low <= o.high && o.low <= high;
+    }
 };
 
 // A node of the visibility tree: its objects are switched on only while its cells are on screen.
