@@ -82,6 +82,8 @@ void ProducerWindow::GenerateItem::Refresh(const ProductShares::Change& shown, b
     downTrans->SetActive(showsShare && shown.before > shown.now);
     normalTrans->SetActive(showsShare && shown.before == shown.now);
     ShareText()->SetText(ToText(shown.before));
+    if (!showsShare)
+        m_uiObject->Rect()->SetSize(Vec2(1, 1) * m_uiObject->Rect()->Size().x); // no room for a number
 }
 
 Ref<Label> ProducerWindow::GenerateItem::ShareText() const

@@ -148,7 +148,7 @@ TEST_F(BoardWindows, ChoosingASkinClosesTheList)
     game.Picture("UIChangeSkin");
     EXPECT_FALSE(Part("SkinCell_0/m_buttonSelect")->IsActive());
     ClickIn("SkinCell_1", "m_buttonSelect");
-    EXPECT_EQ(SkinManager::Instance->GetCurSkinId(), 2);
+    EXPECT_EQ(SkinManager::Instance->GetCurSkinId(), SkinManager::Instance->GetMergeSkins()[1]);
     EXPECT_EQ(Pop(), "");
 }
 
