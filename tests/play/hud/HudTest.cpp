@@ -1,8 +1,10 @@
 #include "framework/app/GameApp.h"
 #include "framework/data/LocalizationManager.h"
+#include "game/core/app/MergeApp.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/ServicesHub.h"
 #include "game/core/device/DeviceServices.h"
+#include "game/core/states/MapScene.h"
 #include "game/hud/energy/UIGetMoreHeart.h"
 #include "game/hud/messages/UIGameTips.h"
 #include "game/hud/settings/UIChangeLanguage.h"
@@ -74,6 +76,28 @@ TEST_F(Hud, ARegisteredButtonIsShownAndTheLeftMenuScrollsFromFive)
     Buttons().SetFtueLock(true);
     Tap("UIHud/ButtonLocalRankingA1");
     EXPECT_EQ(Buttons().GetButton("ButtonLocalRankingB3")->FindPath("Time/Text")->Get<Label>()->Text(), "1");
+}
+
+TEST(WorldMap, LeadsToTheOpenPlacesOnly)
+{
+    struct ThreeMaps final : MapScene {
+        int OpenMapCount() const override { return 3; }
+        int CurrentMapIndex() const override { return loaded; }
+        void Load(int map) override { loaded = map; }
+        int loaded = -1;
+    };
+    Game game;
+    const MapScene& map = *(MergeApp::RealInstance().Hubs().map = std::make_unique<ThreeMaps>());
+    game.RunToMap();
+    game.Click("UIHud/m_buttonMap");
+    game.Run(0.5);
+    for (const auto& [id, isOffered] : {std::pair{0, false}, {1, true}, {2, false}, {3, true}}) // 0 is loaded
+        EXPECT_EQ(bool(Windows().CurrentPop()->transform->FindDeep("DestPos_" + ToText(id))), isOffered) << id;
+
+    game.Click("UIWorldMap/DestPos_1");
+    game.Run(4);
+    EXPECT_EQ(map.CurrentMapIndex(), 1);
+    EXPECT_FALSE(World::Current().Find("UILoadingGame")) << "the curtain is gone";
 }
 
 TEST_F(Hud, EnergyIsFreeAtFirstThenCostsDiamondsAndSurvivesAKilledGame)

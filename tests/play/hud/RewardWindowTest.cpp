@@ -1,6 +1,9 @@
 #include "framework/wiring/MessageCenter.h"
+#include "game/board/items/ItemManualManager.h"
 #include "game/board/items/MergeDataManager.h"
+#include "game/board/play/MergeLogic.h"
 #include "game/core/app/MessageName.h"
+#include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/RewardHub.h"
 #include "game/core/player/MergeLevelManager.h"
 #include "game/hud/rewards/UILevelUp.h"
@@ -12,6 +15,16 @@ namespace fernhill::tests {
 
 class Rewards : public HudGame {
 protected:
+    Rewards()
+    {
+        // Absent features credit nothing.
+        for (const char* type : {"CardPackage", "LittleGameHeart", "LittleGameItem", "Puzzle", "PetPuzzle",
+                                 "AccelerateCar", "MapMaterialPhoto", "MaterialCarNum"}) {
+            if (!RewardHub::Instance->credit[type].IsFilled())
+                RewardHub::Instance->credit.Fill(type, [](MergeReward&, const std::string&) {});
+        }
+    }
+
     // Credits them and opens the window.
     void Give(const std::vector<MergeReward>& rewards, int boxId = 0)
     {
@@ -52,12 +65,6 @@ INSTANTIATE_TEST_SUITE_P(Hud, RewardsInBoxOrNot, testing::Bool());
 TEST_P(RewardsInBoxOrNot, EveryTypeCompletesOnce)
 {
     using enum MergeReward::RewardType;
-    // Absent features credit nothing, and have no pictures for their own items and packages.
-    for (const char* type : {"CardPackage", "LittleGameHeart", "LittleGameItem", "Puzzle", "PetPuzzle", "AccelerateCar",
-                             "MapMaterialPhoto", "MaterialCarNum"}) {
-        if (!RewardHub::Instance->credit[type].IsFilled())
-            RewardHub::Instance->credit.Fill(type, [](MergeReward&, const std::string&) {});
-    }
     for (const RewardType type :
          {Star, Diamond, Heart, Exp, MergeItem, CardPackage, LittleGameHeart, LittleGameItem, Puzzle, PetPuzzle, Skin,
           TileCoin, AccelerateCar, MapMaterialPhoto, HeadSkin, HeadFrameSkin, MaterialCarNum}) {
@@ -120,6 +127,43 @@ TEST_F(Rewards, AWindowThatIsReplacedEndsItsFlowAndOneThatIsCoveredComesBack)
     Tap("UISetting/m_buttonClose");
     ExpectAtRest();
     EXPECT_EQ(completed, 1);
+}
+
+TEST_F(Rewards, CardPackagesHandTheCompletionToTheirOwnWindow)
+{
+    Completion taken;
+    HudHub::Instance->TryPopPackageWindow.Fill([&](bool, Completion& completion) {
+        taken = std::move(completion);
+        return true;
+    });
+    Give({{RewardType::CardPackage, 1}});
+    Tap("UINewItem/Board");
+    ExpectAtRest();
+    EXPECT_EQ(completed, 0);
+    taken();
+    EXPECT_EQ(completed, 1);
+}
+
+TEST_F(Rewards, TheBookCountsWaitingRewardsAndClaimsThemInOneWindow)
+{
+    ItemManualManager& book = *ItemManualManager::Instance;
+    const int waiting = book.TotalCount(), collected = book.CollectCount();
+    const int group = book.Groups(ItemManualManager::Tab::Normal).back();
+    MergeLogic::Instance->SetUserMergedInfo(group, 1, UserMergeData::Seen);
+    for (const int level : {2, 3})
+        MergeLogic::Instance->SetUserMergedInfo(group, level, UserMergeData::Obtained);
+    EXPECT_EQ(book.TotalCount(), waiting + 2);
+    book.LoadData();
+    EXPECT_EQ(book.TotalCount(), waiting + 2);
+
+    book.ClaimAllRewards();
+    game.Run(0.5);
+    Tap("UINewItem/Board");
+    ExpectAtRest();
+    EXPECT_EQ(book.TotalCount(), 0);
+    EXPECT_EQ(book.CollectCount(), collected + 2);
+    book.ClaimAllRewards();
+    EXPECT_FALSE(Windows().IsActive<UINewItem>());
 }
 
 TEST_F(Rewards, AFlightCompletesOnceAlsoWhenThePanelIsHiddenMeanwhile)

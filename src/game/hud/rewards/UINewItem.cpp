@@ -50,7 +50,8 @@ void UINewItem::OnPreShow()
 void UINewItem::OnHideOver()
 {
     ClearGrid();
-    if (!m_isWaiting || m_isFresh || HideMode() == WindowMode::PopSub)
+    const bool isCovered = std::ranges::count(Split(UIWindowManager::Instance->GetCurrentPopPath(), '_'), Name()) > 0;
+    if (!m_isWaiting || m_isFresh || isCovered)
         return;
     m_isWaiting = false;
     AnnounceCounters();
