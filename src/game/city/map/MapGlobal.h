@@ -4,6 +4,8 @@
 #include "engine/scene/Camera.h"
 #include "framework/Engine.h"
 
+#include <map>
+
 namespace fernhill {
 
 class BuildingUpgrade;
@@ -12,6 +14,7 @@ class MapBottomRTT;
 class MapDrag;
 class MapTrafficLight;
 class MapTreeRoot;
+class RoleController3D;
 class StaticObjectRoot;
 
 // The loaded map: its fixed nodes and components, and switching it on and off for loads, stories and the board.
@@ -33,6 +36,10 @@ struct MapGlobal {
     static inline Ref<MapTreeRoot> treeRoot;
     static inline Ref<MapTrafficLight> trafficLight;
     static inline Ref<MapBlurEffect> mapBlurEffect;
+
+    // --- The roles on the map
+    static inline std::map<std::string, Ref<RoleController3D>, std::less<>> Roles;
+    static inline int current3DRoleIndex = 0; // the place of the next render space
 
     // --- Loading
     static void ResetSession(); // a new save begins
