@@ -1,6 +1,6 @@
 #pragma once
 
-// The engine's names are at home in all rooms above it.
+// Makes the engine's names visible in all rooms above it.
 namespace fernhill::engine {
 }
 

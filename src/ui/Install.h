@@ -6,10 +6,10 @@ namespace fernhill {
 
 class GameApp;
 
-// Makes this room's components known to layouts. Called once at start.
+// Registers this room's components for layouts. Called once at the start.
 void InstallUi();
 
-// Named animations, effects and flights work from then on. Their tables and the scene have to be there.
+// Starts named animations, effects and flights. Needs their tables and the main scene.
 engine::Task<> StartAnimations(GameApp& app);
 
 } // namespace fernhill

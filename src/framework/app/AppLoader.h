@@ -8,21 +8,21 @@ namespace fernhill {
 
 class GameApp;
 
-// The component that starts the application and hands it the program's frames, pauses and end. A game derives
-// its own: its constructor says how this build is set up, and CreateApp returns the game's application.
+// The component that creates the application and forwards frames, pauses and the exit to it. A game derives its own:
+// the constructor sets the build's options, and CreateApp returns the game's application.
 class AppLoader : public Component {
 public:
     AppLoader();
     ~AppLoader() override;
 
     std::string Version;         // as players see it
-    int BuildVersionNum = 1;     // tells installs from upgrades
+    int BuildVersionNum = 1; // detects upgrades
     bool DevelopPackage = false; // always in develop mode
     RemoteServerType BundleServerType = RemoteServerType::Release;
     bool DebugLowDevice = false; // counts as a weak device
-    bool PlaysIntro = false;     // somebody is there to watch a film before the very first game
+    bool PlaysIntro = false; // play the intro film on the first launch
 
-    // Runs a step without which the game can't go on: an error in it is a failure.
+    // Runs a required step: an exception in it calls Fail.
     void Need(Task<> step);
 
     // The game can't go on. The first error raises OnFailed; after it the application is neither ticked nor saved, so a

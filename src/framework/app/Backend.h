@@ -8,8 +8,8 @@
 
 namespace fernhill {
 
-// What the application asks of the game's backend; the cloud room puts its own in this one's place.
-// Here there is none: nothing is uploaded, and the device's clock counts.
+// The application's interface to the backend; the cloud room installs the real one. This base class is the null
+// version: it uploads nothing and leaves the device's clock in charge.
 class Backend {
 public:
     enum class AccountRuntimeLoginState {
@@ -24,13 +24,13 @@ public:
 
     virtual ~Backend() = default;
 
-    // The player logs in while the game goes on. Both are empty when the project names no server.
+    // Starts the login in the background. Not called when the project names no server.
     virtual void Start(const std::string& url, const std::string& appId);
 
     virtual std::string Url() const { return {}; }
     virtual Task<bool> UploadSaves();             // the whole save store as it is now
-    virtual Task<> WaitSyncResult(float timeOut); // until it is settled whose save counts, or seconds are over
-    virtual Task<bool> FindNewVersion();          // the store has a newer program
+    virtual Task<> WaitSyncResult(float timeOut); // until the save sync ends or times out (seconds)
+    virtual Task<bool> FindNewVersion(); // true when a newer version is published
 
     // Changes of the account's state are queued, and raised only while the game's condition holds.
     std::function<bool()> SafeStateCondition;

@@ -12,15 +12,15 @@ namespace fernhill {
 
 enum class RemoteServerType { Local, Test, Release };
 
-// What the application and its states ask of the asset bundles; the bundles room puts its own in this one's place.
-// Here there are none: everything counts as loaded.
+// The interface through which the application and its states load asset bundles; the bundles room installs the real
+// one. This base class is the null version: every bundle counts as loaded.
 class BundleService {
 public:
     struct Request {
         std::string bundle;
         bool autoLoadAtlas = true;
-        std::string group;                     // who asks
-        Callback<const std::string&> onStart;  // with the bundle's name; not when it is refused
+        std::string group; // the requester's name
+        Callback<const std::string&> onStart; // gets the bundle's name; not called for a refused request
         Callback<const std::string&> onLoaded; // in a later frame
         Callback<const std::string&> onFailed; // instead of onLoaded, when it is missing or damaged
     };
@@ -32,12 +32,12 @@ public:
     virtual bool HasLoaded(std::string_view) const { return true; }
     virtual void Load(Request) {}
     virtual void UnLoad(std::string_view) {}
-    virtual void StartPreDownload(std::string_view) {} // what this group may need later
+    virtual void StartPreDownload(std::string_view) {} // prefetches the group's bundles
 
     virtual bool NeedsForceUpgrade() const { return false; } // some bundles are too old for this program
     virtual Task<> ForceUpgrade();                           // ends when it is done or has failed
 
-    // Every bundle that was asked for, by whomever, before its own callback.
+    // Raised for every requested bundle, before the request's own callback.
     Signal<const std::string&> OnBundleComplete;
 };
 

@@ -5,7 +5,7 @@
 
 namespace fernhill {
 
-// A game of levels that another application can load, start, save and leave: at once, as a script or as a task.
+// A level-based game that a host application can load, start, save and leave: synchronously, as a routine or as a task.
 class ICoreGame {
 public:
     virtual ~ICoreGame() = default;
@@ -26,7 +26,7 @@ public:
     virtual Task<> ExitGameAsync() = 0;
 };
 
-// What such a game tells the application around it. Nothing needs to be filled in.
+// The host's callbacks for such a game. All are optional.
 class CoreGameAdpater {
 public:
     virtual ~CoreGameAdpater() = default;

@@ -31,7 +31,7 @@ public:
     using NetState = NetProbe::NetState;
     using NetQuality = NetProbe::NetQuality;
 
-    // States test in this phase of the frame whether they have loaded.
+    // `update` is the phase of the frame in which states check whether they have loaded.
     explicit GameApp(MainUpdate update = MainUpdate::Update);
     ~GameApp() override;
 
@@ -40,10 +40,10 @@ public:
     static int BuildVersionNum();
     static bool IsDevelopPackage();
     static bool DevelopMode() { return m_developMode; }
-    static void SetDevelopMode(bool on); // a development build stays in it
+    static void SetDevelopMode(bool on); // no effect in a development build
     static RemoteServerType BundleServerType() { return m_bundleServerType; }
     static void SetBundleServerType(RemoteServerType type); // for the next start, in develop mode
-    static inline std::string Name;                         // the project's, once it is known
+    static inline std::string Name; // the project's name, set during the start
     const GameProject* Project() const { return m_project; }
     bool IsLowDevice() const { return m_isLowDevice; }
 
@@ -52,9 +52,9 @@ public:
     Ref<State> PreState() const { return m_preState; } // until the current one has unloaded it
     AppFlow Flow() const { return m_appflow; }
     void ChangeState(std::unique_ptr<State> state); // to a state of another class
-    void ReloadState(std::unique_ptr<State> state); // the current one, with this one's parameters
+    void ReloadState(std::unique_ptr<State> state); // reloads the current state with this object's parameters
     template <class T>
-    T& GetState() const; // one that was entered before
+    T& GetState() const; // throws when no T was ever entered
 
     // Prepares the bundles and switches to the first state, which must be a State::IEnterState.
     Task<> EnterGame(std::unique_ptr<State> state, std::vector<std::string> coreBundles);
@@ -64,8 +64,8 @@ public:
     void Fail(const std::exception& error);
 
     // --- Services
-    // What is ticked every frame after the states, in this order: Windows, Effects, Animations, Audio, Bundles,
-    // ClipAnimations, GlobalFlow, RemoteFlags, LoadingScreens, Cloud, CountDowns, Tutorial, Purchases, Sdks, Analytics.
+    // Ticked every frame after the states, in this order: Windows, Effects, Animations, Audio, Bundles, ClipAnimations,
+    // GlobalFlow, RemoteFlags, LoadingScreens, Cloud, CountDowns, Tutorial, Purchases, Sdks, Analytics.
     Slots<>& Services() { return m_services; }
     FlowManager& GlobalFlowManager() const { return *m_globalFlowManager; }
     BundleService& Bundles() const { return *m_bundles; }
@@ -82,17 +82,17 @@ public:
 
     // --- Later
     static void ExecNextFrame(Callback<> action);
-    // Scripts that outlive windows and states.
+    // Routines that outlive windows and states.
     static RoutineHandle StartCoroutineWork(Routine routine);
     static void StopCoroutineWork(const RoutineHandle& routine) { routine.Stop(); }
     static bool IsCoroutineWork(const RoutineHandle& routine) { return routine.IsRunning(); }
 
     // --- Saving
-    // The save is taken at the end of this frame and written beside the game. With an upload it is on disk when this
-    // returns. What can't be saved now, or fails, is tried again; then the answer is false.
+    // Requests a save: the snapshot is taken at the end of this frame and written in the background. With `syncToCloud`
+    // it is on disk when this returns. Returns false when the save is postponed or fails; it is then retried.
     bool SaveGame(bool syncToCloud = false);
-    void UploadSave(); // the save of this frame also goes to the backend; nobody waits for it
-    void ForceSave();  // as the game is now, whatever CanSaveGame says
+    void UploadSave(); // like SaveGame, and uploads it without waiting
+    void ForceSave(); // takes a snapshot now, ignoring CanSaveGame
     SaveCycle& Saves() const { return *m_saves; }
     static inline bool ForeceClearData = false; // the player's data is being wiped: nothing is saved any more
 
@@ -105,8 +105,8 @@ public:
     NetQuality GetNetQuality() const { return m_net.Quality(); }
 
     // --- Launch records; their values are in LaunchInfo
-    void RefreshAppLanuchInfo(); // calls the login hooks; once the game's data is loaded
-    void LoadAppData();          // also after another save was adopted
+    void RefreshAppLanuchInfo(); // runs the login-day hooks; call it once the managers exist
+    void LoadAppData(); // call it again after adopting another save
 
     // --- The player's switches
     static bool OpenSFX() { return m_useSFX; }
@@ -117,7 +117,7 @@ public:
     void SetOpenHighQuality(bool open);
 
     static std::string GetDeviceId();
-    virtual Task<std::string> GetAccount(); // whom the backend logs in
+    virtual Task<std::string> GetAccount(); // the account name for the backend's login
 
     // --- Hooks
     virtual bool CanControl() = 0; // the player may act now
@@ -131,16 +131,16 @@ protected:
     // The start, in this order. An error in any of them ends it with a message on the screen.
     virtual Task<const GameProject*> OnAppInit(AppLoader& loader) = 0;
     virtual Task<> OnAppRun(AppLoader& loader) = 0; // enters the first state
-    virtual Task<> OnAppCoreBundleLoaded() = 0;     // tables, texts; windows, animations and what else needs them
+    virtual Task<> OnAppCoreBundleLoaded() = 0; // loads tables and texts, and what depends on them
 
     virtual void OnUpdate() {} // every frame, after the state switch and before the states
     virtual void OnFixUpdate() {}
     virtual void OnLateUpdate() {}
-    virtual void OnPause(int pauseCount) = 0; // what it saves is on disk before the program sleeps
+    virtual void OnPause(int pauseCount) = 0; // a save requested here is written before the pause
     virtual void OnResume(int resumeCount) = 0;
     virtual void OnQuit() {}
 
-    virtual void OnContinuousLogin(bool interrupt) { (void)interrupt; } // on the next day, or after a gap
+    virtual void OnContinuousLogin(bool interrupt) { (void)interrupt; } // `interrupt`: a day was skipped
     virtual void OnLoginDayChange(int sapceDays) { (void)sapceDays; }
     virtual void OnTodayLogin() {}
     virtual void OnConnectNet(NetState net, bool isFirst);
@@ -170,7 +170,7 @@ private:
     void RunNextFrameActions();
     void SwitchState();
     void StartLoading(std::unique_ptr<State> asked);
-    void StepStates(void (State::*step)()); // the one that loads, then the current one
+    void StepStates(void (State::*step)()); // the loading state, then the current one
     template <class Step>
     void StepState(State& state, Step&& step);
     Task<> UnLoadPreState();
@@ -199,10 +199,10 @@ private:
     bool m_isLowDevice = false, m_openHighQuality = true;
 
     std::vector<std::unique_ptr<State>> m_states; // the first of each class that was entered
-    std::unique_ptr<State> m_newState;            // asked for, not yet taken over
+    std::unique_ptr<State> m_newState; // requested, not loading yet
     Ref<State> m_state, m_targetState, m_preState;
     AppFlow m_appflow = AppFlow::None;
-    std::vector<std::string> m_coreBundels; // still awaited
+    std::vector<std::string> m_coreBundels; // not loaded yet
     bool m_coreLoaded = false;
 
     std::vector<Callback<>> m_nextFrameAction;

@@ -10,7 +10,7 @@ namespace fernhill {
 
 struct Notice;
 
-// The running program: the engine's parts, built in order, and the application that a loader brings.
+// The running program: the engine's parts, built in order, and the application that a loader creates.
 //
 //     Program program;
 //     program.Start<MergeLoader>(program.GetSound());
@@ -29,7 +29,7 @@ public:
     explicit Program(const Options& options);
     ~Program();
 
-    // The application starts at once and goes on with the frames.
+    // Starts the application; its boot continues over the next frames.
     template <class Loader, class... Args>
     Loader& Start(Args&&... args)
     {
@@ -39,12 +39,12 @@ public:
         return started;
     }
 
-    // Frames until the player closes the window. Gives the exit code; when the start fails, the player sees why.
+    // Runs frames until the window closes and returns the exit code. A failed start shows the error screen.
     int Run();
     [[noreturn]] void RunAndExit(); // ends the process without waiting for worker jobs that still run
 
     void Step(double seconds = 1.0 / 60) { m_frame.Step(seconds); }
-    void Pause(bool paused); // what a minimised window does: until it is back, no frame may be stepped
+    void Pause(bool paused); // as when the window is minimised; step no frame while paused
     void AskToClose();       // what the window's close button does: asks first when the game can't be saved
     void Close();            // the application ends and saves; nothing is stepped any more
 

@@ -10,11 +10,11 @@ namespace fernhill {
 struct TextAsset {
     std::string name;
     std::string_view text;
-    std::shared_ptr<const void> keep; // what the text lies in
+    std::shared_ptr<const void> keep; // owns the text's memory
 };
 
-// Where the framework finds the game's content, by short name and whatever bundle it lies in; also what is built
-// into the program. The bundles room stands behind it, tests may put their own texts there.
+// The framework's access to content by short name, in any loaded or built-in bundle. The bundles room implements it;
+// tests may supply their own.
 class AssetSource : public Single<AssetSource> {
 public:
     virtual ~AssetSource() = default;

@@ -8,7 +8,7 @@
 
 namespace fernhill {
 
-// Who knows the values by which operators tune the game from afar.
+// A provider of remote flags: values by which operators tune the game from a server.
 class CloudFlagInterface : public Object {
 public:
     virtual int GetIntFlag(std::string_view key, int defaultValue) = 0;
@@ -16,10 +16,10 @@ public:
     virtual void Update() {}
 };
 
-// Those values for everybody else. Without a provider there are none: numbers are the default, texts are empty.
+// Reads the remote flags. Without a provider, numbers are the default and texts are empty.
 class CloudFlag {
 public:
-    static void Load(Ref<CloudFlagInterface> provider); // instead of an earlier one
+    static void Load(Ref<CloudFlagInterface> provider); // replaces the previous provider
 
     static int GetInt(std::string_view key, int defaultValue = 0);
     static std::string GetString(std::string_view key);

@@ -5,7 +5,7 @@
 
 namespace fernhill {
 
-// Tuning data that comes with the game, one text a table, loaded by its class alone:
+// Tuning data that ships with the game: one text asset per table, loaded by its class:
 //
 //     struct HeartConfig : Table<HeartConfig> {
 //         int maxHeart = 100;
@@ -23,29 +23,29 @@ public:
 
     virtual DataMode GetMode() const = 0;
     virtual Task<std::shared_ptr<const TextAsset>> GetTextAssetAsync(std::string assetName) = 0;
-    virtual void OnRuntimeLoadComplete() {} // its fields are read, but it is not yet the Instance
+    virtual void OnRuntimeLoadComplete() {} // after parsing, before it becomes the Instance
 
-    // A load that gives no table fails with an error that names it, and the Instance stays what it was.
+    // A failed load throws an error that names the table and leaves the Instance unchanged.
     template <class T>
     static Task<> RuntimeLoad()
     {
         return Load(std::make_unique<T>(), Parse::Here);
     }
 
-    // Reads the text on a worker thread. Without waiting, the load is counted: start all of them, then wait once.
+    // Parses on a worker thread. Loads that aren't awaited are counted: start them all, then wait once.
     template <class T>
     static Task<> RuntimeThreadLoad(bool awaitComplete)
     {
         return awaitComplete ? Load(std::make_unique<T>(), Parse::OnWorker) : StartCounted(std::make_unique<T>());
     }
 
-    // Ends when no counted load is on its way; fails when one of the tables could not be loaded, and names them all.
+    // Completes when all counted loads have ended; throws, naming every table that failed.
     static Task<> WaitThreadLoadComplete();
 
 protected:
-    // What Table<T> knows about its T.
+    // Type-erased access to a table class.
     virtual std::string_view Name() const = 0;
-    virtual bool Read(std::string_view text) = 0; // false: the text holds nothing
+    virtual bool Read(std::string_view text) = 0; // false: the text is empty
     virtual std::unique_ptr<DataSetting> MakeAnother() const = 0;
     virtual void BecomeInstance(std::unique_ptr<DataSetting> self) = 0;
 
@@ -58,13 +58,13 @@ private:
                                                std::string_view shipped);
 };
 
-// Everything that tables have in common. An odd one overrides GetMode or GetTextAssetAsync.
+// Base of all tables. A special one overrides GetMode or GetTextAssetAsync.
 template <class T>
 class Table : public DataSetting {
 public:
     static inline InstancePtr<T> Instance;
 
-    // What loading ends with; also for tests, which need no text then.
+    // The last step of loading; tests call it directly instead of loading a text.
     static void SetInstance(std::unique_ptr<T> instance)
     {
         Instance.m_object = instance.get();

@@ -5,7 +5,7 @@
 
 namespace fernhill {
 
-// The product that this program is: its names, its servers and its places in the stores. None of the servers is needed.
+// The product's names, servers and store addresses. All servers are optional.
 struct GameProject {
     enum class BuildPlatform : int32_t { Android, IOS, WebGL };
     enum class Continent : int32_t { None, NA, SA, EU, AS, AF };
@@ -28,7 +28,7 @@ struct GameProject {
     };
 
     GameLanguage defaultLanguage = GameLanguage::English;
-    int64_t code = 0; // what makes two projects the same
+    int64_t code = 0; // the project's identity
     std::string name;
     std::string resDir, bundleDir, excelDataDir, excelToCodeDir, excelToJsonDir; // for tools
     std::vector<LogicServer> LogicServers;
@@ -40,7 +40,7 @@ struct GameProject {
 
     const LogicServer* GetServer() const; // none when the project has no backend
 
-    // Where this player's bundles come from fastest, by country and continent. Empty when the project names no place.
+    // The best CDN for the player's country and continent. Empty when the project names none.
     CDNResult GetBestCDN(std::string_view countryCode) const;
 
     bool operator==(const GameProject& other) const { return code == other.code; }
@@ -52,11 +52,11 @@ RECORD(GameProject::BundleUrlOption, platform, bundleUrls)
 RECORD(GameProject, defaultLanguage, code, name, resDir, bundleDir, excelDataDir, excelToCodeDir, excelToJsonDir,
        LogicServers, bundleServers, rateUs_Url, rateUsIOS_Url)
 
-// Finds the current project: loaded first of all, since everything else asks for it.
+// The table that names the current project. It is loaded before all others.
 struct GameProjectSetting : Table<GameProjectSetting> {
     std::vector<GameProject> projects;
 
-    // The same one as long as the program runs; none when the content has none.
+    // Constant for the whole run; null when the content has none.
     static const GameProject* GetCurrent();
 
     Task<std::shared_ptr<const TextAsset>> GetTextAssetAsync(std::string assetName) override;

@@ -5,8 +5,8 @@
 
 namespace fernhill {
 
-// Turns the game's records into text and back. Record JSON is what saves and tables hold, object JSON what backends and
-// other programs expect; either way back reads both, with lists of different kinds by their "$type".
+// Serialises records. Saves and tables use record JSON; backends and other programs use object JSON. Both readers
+// accept both forms, and resolve polymorphic lists by "$type".
 class GameSerialization {
 public:
     // None for blank text; a damaged one throws a JsonError.
@@ -21,7 +21,7 @@ public:
         return engine::FromObjectJson<T>(content);
     }
 
-    // Also takes pointers and optionals; one that holds nothing is an error.
+    // Also accepts pointers and optionals; an empty one throws.
     template <class T>
     static std::string ToRecordJson(const T& obj, bool prettyPrint = false)
     {
@@ -50,7 +50,7 @@ private:
     }
 };
 
-// A list as a text of its own: {"values": [...]}.
+// A list as a JSON document: {"values": [...]}.
 template <class T>
 struct JsonTemplate {
     std::vector<T> values;

@@ -26,7 +26,7 @@ enum class GameLanguage : int32_t {
 ENUM_NAMES(GameLanguage, English, ChineseSimplified, Japanese, Russian, French, German, ChineseTraditional, Portuguese,
            Spanish, Korean, Indonesian, Arabic, Italian, Thai, MaxCount)
 
-// The texts of one language, as they are written.
+// The texts of one language, as stored.
 struct LocalizationItem {
     std::string Key, Value;
 };
@@ -44,8 +44,7 @@ struct LocalizationSettingData : Table<LocalizationSettingData> {
 };
 RECORD(LocalizationSettingData, sourceExcelPath, activeLanguages)
 
-// Every text that the player reads comes from here by its key, in the language of the player's choice, else the
-// device's, else English.
+// Looks up every player-facing text by key: in the chosen language, else the device's, else English.
 //
 // To change the language: set CurLanguage, load the bundle of GetLanguageBundle (English has none of its own to load),
 // await Load, send ON_LANGUAGE_CHANGE, and unload the bundle of LastLanguage.
@@ -54,21 +53,22 @@ public:
     // Chooses the language and loads the texts that are built in. Needed before anything else.
     static Task<> Init(GameLanguage defaultLanguage);
 
-    // Both replace all texts: by the few that the first screens need, and by all of the loaded language bundle.
+    // Both replace all texts: one with the built-in few for the first screens, the other with the loaded language
+    // bundle.
     static Task<> LoadLocal();
     static Task<> Load();
 
-    // A key without a text is its own text.
+    // Returns the key itself when it has no text.
     static std::string GetLocalizationStr(std::string_view key);
 
     static GameLanguage CurLanguage() { return curLanguage; }
-    static void SetCurLanguage(GameLanguage value); // one that the game doesn't offer changes nothing
+    static void SetCurLanguage(GameLanguage value); // ignores a language that the game doesn't offer
     static inline GameLanguage LastLanguage = GameLanguage::English;
 
     static std::string GetLanguageBundle(GameLanguage language);
     static std::string GetLanguageFont(); // of the current language
 
-    // From what the device calls its language: "pt", "zh-TW".
+    // Converts a system language code: "pt", "zh-TW".
     static GameLanguage ConvertLanguage(std::string_view systemLanguage);
     static std::string GetRankLanguage(); // the device's language; empty when the game has none for it
 

@@ -4,8 +4,8 @@
 #include "engine/base/Record.h"
 #include "framework/Engine.h"
 
-// Containers whose written form saves and tables have in common with other programs. Plain vectors and maps can be
-// written without them.
+// Containers with a fixed JSON form that saves and tables share with other programs. Plain vectors and maps can be
+// serialised without them.
 
 namespace fernhill {
 
@@ -43,11 +43,11 @@ private:
     DESCRIBED(SerializableArray, void, row, col, values)
 };
 
-// A map: {"keys": [...], "values": [...]}. With a third type, a record with a field `data`, each value stands in one
-// of those: {"m_keys": [...], "m_values": [{"data": ...}]}.
+// A map: {"keys": [...], "values": [...]}. With a third type, a record with a field `data`, each value is wrapped in
+// it: {"m_keys": [...], "m_values": [{"data": ...}]}.
 //
-// What is read replaces the content. The plain form takes as many pairs as both lists have, and a key that comes twice
-// is an error; the other one takes lists of equal length only, and of equal keys the last counts.
+// Reading replaces the content. The plain form stops at the shorter list and throws for a duplicate key; the wrapped
+// form needs lists of equal length and keeps the last of duplicate keys.
 template <class K, class V, class Storage = void>
 class SerializableDictionary : public OrderedMap<K, V> {
 public:
@@ -87,7 +87,7 @@ private:
     static constexpr bool IsPlain = std::is_void_v<Storage>;
     using Written = std::conditional_t<IsPlain, V, Storage>;
 
-    std::vector<K> m_keys; // both only while it is written or read
+    std::vector<K> m_keys; // both are filled only during serialisation
     std::vector<Written> m_values;
 
     DESCRIBED(SerializableDictionary, void, FIELD(m_keys, IsPlain ? "keys" : "m_keys"),
@@ -105,7 +105,7 @@ public:
     void OnAfterDeserialize() { std::vector<T>::operator=(std::move(data)); }
 
 private:
-    std::vector<T> data; // only while it is written or read
+    std::vector<T> data; // filled only during serialisation
 
     DESCRIBED(SerializableList, void, data)
 };

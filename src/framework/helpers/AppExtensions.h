@@ -9,8 +9,8 @@
 
 namespace fernhill {
 
-// What all screens do with nodes, pictures and texts. Written without the name around them, unless a class has an
-// operation of the same name: AppExtensions::SetActive(m_title, false).
+// Helpers for nodes, sprites and texts. Call them unqualified, unless the class has a method of the same name:
+// AppExtensions::SetActive(m_title, false).
 inline namespace AppExtensions {
 
 // --- Finding. None is never an error here.
@@ -18,7 +18,7 @@ inline namespace AppExtensions {
 // By name or path. Children come before grandchildren, then the earlier branch wins.
 Ref<Node> FindTransform(Ref<Node> parent, std::string_view name);
 
-// On the node of that name; without a name the first one in the branch. Also finds what is switched off.
+// The component on the node of that name; without a name, the first in the subtree. Includes inactive nodes.
 template <class T>
 Ref<T> FindComponent(Ref<Node> parent, std::string_view name)
 {
@@ -36,7 +36,7 @@ Ref<T> FindComponent(Ref<Node> parent)
     return parent ? parent->GetInChildren<T>(Inactive::Include) : nullptr;
 }
 
-// Appends all in the branch; with a name those on nodes of that name.
+// Appends all components of the subtree; with a name, only those on nodes of that name.
 template <class T>
 void FindComponents(Ref<Node> parent, std::vector<Ref<T>>& list)
 {
@@ -56,7 +56,7 @@ void FindComponents(Ref<Node> parent, std::string_view name, std::vector<Ref<T>>
 
 // --- Showing
 
-void SetActive(Ref<Node> node, bool active); // nothing happens when it is gone
+void SetActive(Ref<Node> node, bool active); // ignores a null node
 void SetActive(Ref<Component> component, bool active);
 
 // From the loaded bundles; an unknown or empty name shows nothing.
@@ -67,9 +67,9 @@ void SetSprite(Ref<SpriteRenderer> spriteRenderer, const Sprite& sprite);
 void SetAlpha(Ref<Image> image, float value);
 void SetAlpha(Ref<SpriteRenderer> spriteRenderer, float value);
 
-// Goes down only where the layer changes: a branch whose root has it already stays as it is.
+// Recursive, but skips a subtree whose root already has the layer.
 void SetLayer(Ref<Node> node, int layer);
-void ForceRebuildLayout(Ref<Node> node); // of what is below it, now instead of at the end of the frame
+void ForceRebuildLayout(Ref<Node> node); // lays out the subtree now, not at the end of the frame
 
 // --- Buttons
 
@@ -82,7 +82,7 @@ void ClearListener(Ref<Button> button);
 void DestroyChildren(Ref<Node> node);
 void DestroyChildren(Ref<Node> node, const std::vector<std::string>& except);
 
-// Lends a node to another parent, where it stays in its place on the screen, and brings it back as it was.
+// Reparents a node temporarily, keeping its position on screen, and restores it afterwards.
 void SetMemoryParent(Ref<Node> node, Ref<Node> parent);
 void ResetMemoryParent(Ref<Node> node);
 
@@ -102,7 +102,7 @@ void LocalScaleZ(Ref<Node> node, float value);
 
 std::string GetCountdownStr(TimeSpan timeSpan); // "1d 2h", "1h 2m", "59:05"
 
-// Nothing is 0; a text that is no number or date is an error.
+// An empty text gives 0; one that is no number or date throws.
 int ToInt(std::string_view value);
 int64_t ToInt64(std::string_view value);
 float ToSingle(std::string_view value);
@@ -123,7 +123,7 @@ inline int Sum(const std::vector<int>& list)
     return std::accumulate(list.begin(), list.end(), 0);
 }
 
-// A copy in chance order; from the game's own chance when that has to repeat with its seed.
+// A shuffled copy; pass the shared generator when the result must be reproducible.
 template <class T>
 std::vector<T> Shuffle(std::vector<T> list, bool useEngineRandom)
 {

@@ -5,7 +5,7 @@
 
 namespace fernhill {
 
-// The game's log. Each line tells which feature wrote it and how many seconds the game had run.
+// The game's log. Each line has the feature's tag and the seconds since the start.
 class GameDebug {
 public:
     static inline bool CloseLog = false; // Log is silent: set outside develop mode

@@ -4,17 +4,17 @@
 
 namespace fernhill {
 
-// Chance that can be repeated from a number. Every draw also sets the course of the game's shared chance.
+// A seedable random generator. Every draw also reseeds the shared generator.
 class MyRandom {
 public:
-    MyRandom(); // goes on from the shared one
+    MyRandom(); // seeded from the shared generator
     explicit MyRandom(int aSeed) : m_seed(aSeed) {}
 
     int GetSeed() const { return m_seed; } // of the next draw
     void SetSeed(int seed) { m_seed = seed; }
 
-    float Next(float min, float max); // both possible
-    int Next(int aMin, int aMax);     // without aMax
+    float Next(float min, float max); // `max` is included
+    int Next(int aMin, int aMax); // `aMax` is excluded
     int Range(int aMin, int aMax) { return Next(aMin, aMax); }
     int Next() { return Next(0, 10000); }
 

@@ -8,8 +8,7 @@
 
 namespace fernhill {
 
-// Keys made of two parts, "HeartCountdown_Local", built once and then only looked up, so that they may be asked for
-// every frame.
+// Caches composed keys such as "HeartCountdown_Local", so per-frame lookups allocate nothing.
 class StringCache {
 public:
     template <class T>

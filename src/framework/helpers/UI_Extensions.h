@@ -5,7 +5,7 @@
 
 namespace fernhill {
 
-// For code that knows exactly where a part hangs: unlike AppExtensions::FindComponent, nothing is searched for.
+// Lookup by exact path; AppExtensions::FindComponent searches instead.
 class UI_Extensions {
 public:
     // On the node at this path ("Body/Title"); none when there is no such node, or when it has no T.

@@ -9,7 +9,7 @@
 
 namespace fernhill {
 
-// How much this device can do, measured once: weak ones get a lower resolution and fewer effects.
+// The device's performance level, measured once: weak devices get a lower resolution and fewer effects.
 class DeviceInfo : public SingletonClass<DeviceInfo> {
 public:
     enum class PerformanceLevel : int32_t { High, Medium, Low, VeryLow }; // a larger one is a weaker device
@@ -21,7 +21,7 @@ public:
         int processorCount = 0, processorFrequency = 0; // MHz
         int systemMemorySize = 0;                       // MB
         int screenHeight = 0;                           // pixels
-        std::string model, brand, product;              // as a phone tells them; empty elsewhere
+        std::string model, brand, product; // phones only
     };
 
     DeviceInfo(); // measures this device
@@ -34,7 +34,7 @@ public:
     std::string adrenoGpuNameError;
     int processorFrequency = 0, systemMemorySize = 0, processorCount = 0;
     std::string model, brand, product;
-    bool expfHuawei = false, expfSamsung = false; // a rule for these makers has decided
+    bool expfHuawei = false, expfSamsung = false; // a vendor rule set the level
 
     bool AffordsMapEffects() const { return systemMemorySize >= 4096; }
 

@@ -5,7 +5,7 @@
 
 namespace fernhill {
 
-// Shows the frame rate in a label while a developer wants to see it.
+// Shows the frame rate in a label, for developers.
 class FPSLogger final : public Component {
 public:
     static inline bool ShowFPS = false;
@@ -18,7 +18,7 @@ private:
     void OnUpdate() override;
 
     Ref<Label> m_text;
-    bool m_showFPS = false; // from the start
+    bool m_showFPS = false; // visible from the start
     double m_LastUpdateShowTime = 0;
     int m_FrameUpdate = 0;
 };

@@ -7,8 +7,7 @@
 
 namespace fernhill {
 
-// All sounds and music of the game go through here to the player that the game brings, unless they are switched off.
-// Until there is a player nothing happens.
+// Forwards all sounds and music to the game's audio controller, unless they are switched off. Does nothing before Init.
 class GameAudioManager {
 public:
     // Times are in seconds. The four switches also keep GameApp's OpenMusic and OpenSFX.
@@ -42,7 +41,7 @@ public:
     static void Pause(float fadeOut = 0);
     static void UnPause(float fadeOut = 0);
     static void StopMusic(float fadeOut = 0);
-    static void AutoPlayMusic(); // what belongs to where the player is
+    static void AutoPlayMusic(); // the music of the current screen
     static void CloseMusic();
     static void OpenMusic();
     static bool IsMusicOpen();

@@ -6,8 +6,7 @@
 
 namespace fernhill {
 
-// Where in the world the player is, as a geolocation service tells it from the network address. The last answer is
-// kept, so that a start waits for nobody.
+// The player's country and continent, from a geolocation service. The last answer is cached, so the start never waits.
 class IpDetector {
 public:
     struct IpData {
@@ -17,7 +16,7 @@ public:
             City;
     };
 
-    // The service's address, "geo.example.com"; https unless it says otherwise. Without one nobody is asked.
+    // The service's host, "geo.example.com"; https by default. Without one no request is made.
     static inline std::string Host;
 
     static inline std::optional<IpData> UserIpData;

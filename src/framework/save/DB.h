@@ -11,17 +11,16 @@
 
 namespace fernhill {
 
-// The one store of all that outlives the program: typed values under flat keys, which each feature names itself.
-// Reading and writing touch only memory, so both are free at any time; the save cycle brings the whole store to disk.
-// Main thread only.
+// The persistent key-value store: typed values under flat keys, which each feature names itself. Reads and writes touch
+// only memory; the save cycle writes the whole store to disk. Main thread only.
 class DB {
 public:
-    // Takes the content of the save file, or starts empty when there is none. Needed before anything else.
-    // Throws PlayerError, and touches nothing, when the file can't be opened or is of a newer version. When every copy
-    // is damaged, it starts empty and returns the names under which the first save will set them aside.
+    // Loads the save file, or starts empty when there is none; call it first. Throws PlayerError, and touches nothing,
+    // when the file can't be opened or is of a newer version. When every copy is damaged, it starts empty and returns
+    // the names under which the first save will set them aside.
     static std::vector<std::filesystem::path> Init();
 
-    // An absent key reads as the default, and so does a value of another kind; other numbers convert when they fit.
+    // A missing key or a value of another type gives the default; numbers convert when they fit.
     static bool HasKey(std::string_view key);
     static int GetInt(std::string_view key, int defaultValue = 0);
     static int64_t GetLong(std::string_view key, int64_t defaultValue = 0);
@@ -37,10 +36,11 @@ public:
     static std::vector<float> GetFloatArray(std::string_view key);
     static std::vector<std::string> GetStringArray(std::string_view key);
 
-    // At least `defaultSize` long, and never empty: a stored array is filled up with 0, an absent one is all default.
+    // At least `defaultSize` long, and never empty: a stored array is padded with 0, a missing one is all
+    // `defaultValue`.
     static std::vector<int> GetIntArray(std::string_view key, int defaultValue, int defaultSize);
 
-    // While the store is locked, setters do nothing; those with an answer say so.
+    // While the store is locked, setters do nothing; those that return bool return false.
     static void SetInt(std::string_view key, int value);
     static void SetLong(std::string_view key, int64_t value);
     static void SetFloat(std::string_view key, float value);
@@ -113,34 +113,33 @@ public:
     static void DeleteKeyByContainString(std::string_view str);
     static bool DeleteAll(); // returns when every copy on disk is gone; false when one could not be deleted
 
-    // Brings the store to disk. True once it is there; false, and nothing written, when that failed or while locked.
+    // Writes the store to disk and waits. False when that failed or the store is locked.
     static bool Save();
 
-    // The same without waiting for the disk: what is saved is the store as it is now. Asked for in any order and
-    // speed, an older state never replaces a newer one.
+    // Takes a snapshot now and writes it on another thread. An older snapshot never replaces a newer one.
     static Task<bool> SaveInBackground();
 
-    // Returns when the newest of those saves is on disk; false when that failed. What came after it waits for the next.
+    // Waits for the newest background save; false when it failed. Later changes are not written.
     static bool FinishSaves();
 
-    // Why a save failed, on the main thread and before the answer above.
+    // Called on the main thread with the reason, before the failed save returns.
     static inline Callback<const std::filesystem::filesystem_error&> OnIOError;
     static inline Callback<const std::filesystem::filesystem_error&> OnSecurityError; // access refused
 
-    // Keeps what still runs on old data from writing into a save that was just adopted.
+    // The write lock keeps the old session from writing into a save that was just adopted.
     static void LockWrite();
     static void UnlockWrite();
     static bool GetLockState();
 
-    // The whole store as bytes, which a store on any device can take over; as text, in Base64.
+    // The whole store in its portable raw form; as text, in Base64.
     static std::string LoadRawBytes();
     static std::string LoadStringData();
 
-    // Takes over a raw save in place of the whole store, also while locked. Throws a GameError, and changes nothing,
-    // when the bytes are no sound save.
+    // Replaces the whole store with a raw save, also while locked. Throws GameError, and changes nothing, for invalid
+    // bytes.
     static void AppendRaw(std::string_view data);
 
-    // Reads one key of a raw save without touching the store. Throws a GameError when the bytes are no sound save.
+    // Reads one key of a raw save without touching the store. Throws GameError for invalid bytes.
     template <class T>
     static T ReadFromRaw(std::string_view data, std::string_view key, T defaultValue = {})
     {

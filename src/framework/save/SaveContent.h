@@ -8,13 +8,13 @@
 
 namespace fernhill {
 
-// What a save holds: numbers and texts under flat keys. Whatever has more structure is kept as its record JSON.
-// Its raw form is the save file and, byte for byte, the copy in the cloud.
+// The content of a save: numbers and texts under flat keys, structured values as record JSON. The save file and the
+// cloud copy are both its raw form.
 class SaveContent {
 public:
     using Value = std::variant<int, int64_t, float, double, std::string>;
 
-    // Reads a raw save completely; throws a GameError when it is damaged, of a newer game or no save at all.
+    // Parses a raw save; throws GameError when it is damaged, of a newer version or no save.
     static SaveContent FromRaw(std::string_view raw);
     static bool IsOfNewerGame(std::string_view raw);
     std::string ToRaw() const;
@@ -26,7 +26,7 @@ public:
     template <class T>
     std::optional<T> Get(std::string_view key) const;
 
-    // These answer whether anything changed.
+    // These return whether anything changed.
     bool Set(std::string_view key, Value value);
     bool Remove(std::string_view key);
     bool RemoveContaining(std::string_view text);

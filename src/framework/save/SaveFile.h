@@ -7,17 +7,17 @@
 
 namespace fernhill {
 
-// The save on disk: the current file, the one before it, and unreadable ones set aside under names of their own.
-// States of the store are numbered as they come: what is asked to write an older one than it has does nothing, so
-// saves may overtake each other. Any thread.
+// The save on disk: the current file, the previous one, and damaged ones set aside under other names. `state` is the
+// store's revision number: writing an older revision than the one on disk does nothing, so saves may finish in any
+// order. Thread-safe.
 class SaveFile {
 public:
-    // The newest sound copy, as this state. Damaged ones are set aside before the next write. Throws PlayerError for a
-    // copy that can't be opened or is of a newer version: it may be sound.
+    // The newest valid copy, which gets this revision. Damaged ones are set aside before the next write. Throws
+    // PlayerError for a copy that can't be opened or is of a newer version: it may be valid.
     std::optional<SaveContent> Load(uint64_t state);
     std::vector<std::filesystem::path> SetAsideNames() const; // one for each damaged copy, until the next write
 
-    // Returns when the bytes are safe on disk, or at once when a newer state is. Throws filesystem_error.
+    // Returns when the bytes are flushed, or at once when a newer revision is. Throws filesystem_error.
     void Write(const std::string& raw, uint64_t state);
 
     // Removes every copy, also what was set aside. Throws filesystem_error when any of them stays.
@@ -30,8 +30,8 @@ private:
     std::mutex m_mutex;
     std::filesystem::path m_folder;
     std::vector<std::filesystem::path> m_unreadable;
-    bool m_hasCurrent = false; // a sound one
-    uint64_t m_state = 0;      // the newest on disk
+    bool m_hasCurrent = false; // the current file exists and is valid
+    uint64_t m_state = 0; // the newest revision on disk
 };
 
 } // namespace fernhill

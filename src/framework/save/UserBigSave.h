@@ -15,16 +15,16 @@ struct UserBigSave {
     // GameError when the text is damaged.
     std::optional<std::string> RawBytes() const;
 
-    // Puts this save in the place of the whole store, which stays locked until the game has loaded it: what still runs
-    // on the old one must not write into it. Throws a GameError, and changes nothing, when there is no sound save.
+    // Replaces the whole store with this save and locks it until the game has reloaded, so the old session can't write
+    // into it. Throws GameError, and changes nothing, when the save is missing or invalid.
     void Adopt() const;
 };
 RECORD(UserBigSave, SavedData)
 
-// What must not be replaced on the backend.
+// Decides whether an upload may overwrite the backend's save.
 struct CloudSaveGuard {
     std::optional<int> appVer;  // the build that wrote last there, when it is known
-    bool serverSaveWon = false; // but came too late to be taken over: the next start decides again
+    bool serverSaveWon = false; // but arrived too late to be adopted; the next start decides again
 
     bool AllowsUpload(int buildVersionNum) const; // logs why not
 };

@@ -11,14 +11,14 @@
 
 namespace fernhill {
 
-// What the game as a whole is at: starting, or on the map. A state says which bundles it needs and what else it
-// waits for; when all is there, its completion hooks run one after the other, and then its updates.
-// The first object of each class is kept for good; a later one only hands over its parameters.
+// A top-level state of the game: the start or the map. It subscribes bundles and loading conditions; when all are met,
+// its completion hooks run in order, and then its updates. The first object of each class is kept; a later one only
+// passes its parameters.
 class State : public Object {
 public:
     enum class StateFlow { None, Loading, Completing, Complete, ReLoad, ReLoading };
 
-    // Marks a state that the game may enter first. It is not complete before the core bundles are loaded.
+    // Marks a state that the game may start in. It completes only after the core bundles have loaded.
     class IEnterState {};
 
     class StateUI;         // framework/states/StateUI.h
@@ -28,7 +28,7 @@ public:
 
     const std::string& ClassName() const { return m_name; }
     StateUI& UI() const { return *m_ui; }             // the windows of this state
-    StateObjectPool& Pool() const { return *m_pool; } // its copies of templates
+    StateObjectPool& Pool() const { return *m_pool; } // this state's object pool
 
     StateFlow GetFlow() const { return m_flow; }
     bool IsComplete() const { return m_flow == StateFlow::Complete; }
@@ -54,23 +54,23 @@ protected:
     void AddWaitBundleQueue(std::string needLoad, std::string needwait); // the first one loads only after the second
     void CleanWaitBundleQueue();
     void SetMinLoadTime(float time);
-    void SetLoadingFinishedCondition(std::function<bool()> condition); // asked in order, each until it was true
+    void SetLoadingFinishedCondition(std::function<bool()> condition); // polled in order, each until it is true once
 
-    // Loads what is subscribed and not there yet; gives the number of bundles on their way. When there is nothing
-    // to load, one bundle without a name is reported in the next frame, so that every load has an end.
+    // Requests the subscribed bundles that aren't loaded and returns their number. With nothing to load, a nameless
+    // bundle is reported in the next frame, so the load still completes.
     virtual int LoadSubscribeBundles();
     void CountPreLoad(const std::string& bundle);
     void CountLoaded(const std::string& bundle);
 
     // --- Hooks
     virtual void OnPreLoad(State& fromState) { (void)fromState; }
-    virtual void OnLoadStateParameters(State& newState) { (void)newState; } // take over what the new object carries
+    virtual void OnLoadStateParameters(State& newState) { (void)newState; } // copy the new object's parameters
     virtual void OnFirstLoadStart() {}
     virtual void OnSecondLoadStart() {} // also for a reload
     virtual void OnSubscribeBundleLoadComplete(const std::string& bundle, int targetCount, int loadedCount);
     virtual Task<> OnReloadComplete();
     virtual Task<> OnLoadComplete();  // the previous state is unloaded
-    virtual Task<> OnAfterComplete(); // already gets updates
+    virtual Task<> OnAfterComplete(); // the state is already being updated
     virtual Task<> OnUnLoad();
     virtual void OnUpdate() {}
     virtual void OnFixUpdate() {}
@@ -102,9 +102,9 @@ private:
 
     bool IsSubscribed(std::string_view bundle) const;
     void Request(const StateBundle& entry, Callback<const std::string&> onStart);
-    void RequestReleased(); // one a frame
+    void RequestReleased(); // one request per frame
     bool MustWait(std::string_view bundle) const;
-    void Release(std::string_view bundle); // what waits for this one may load
+    void Release(std::string_view bundle); // unblocks the bundles that wait for this one
     void TestBlockLoading();
     Task<> Complete();
 

@@ -5,10 +5,10 @@
 
 namespace fernhill {
 
-// A state's own copies of templates: effects, flying things, whatever is made again and again.
+// A state's pool of template copies: effects, flying icons and other short-lived nodes.
 class State::StateObjectPool : public GameObjectPool {
 public:
-    static GameObjectPool& Current(); // of the state that the game is in; the windows' one while there is none
+    static GameObjectPool& Current(); // the current state's pool; the global one without a state
 
     using GameObjectPool::CreatePrefab;
     Ref<Node> CreatePrefab(std::string_view prefabName, CacheLevel level, bool logError = true)

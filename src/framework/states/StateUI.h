@@ -7,12 +7,12 @@
 
 namespace fernhill {
 
-// How the game reaches its windows: through the current state, which remembers those it made and can take them all
-// away. T is a window class. The rules of pop-ups and plain windows are the UIWindowManager's.
+// A state's access to windows. It remembers those it created and can destroy them all. T is a window class;
+// UIWindowManager has the rules for pop-ups and plain windows.
 class State::StateUI {
 public:
     template <class T>
-    Ref<T> Get(); // makes it when missing
+    Ref<T> Get(); // creates it when missing
     template <class T>
     Ref<T> Create(std::string windowName = {});
     template <class T>
@@ -24,7 +24,7 @@ public:
     Ref<T> Pop()
     {
         return Pop(Get<T>());
-    } // takes the place of the current pop-up
+    } // replaces the current pop-up
     template <class T>
     Ref<T> Pop(Ref<T> window)
     {
@@ -80,7 +80,7 @@ public:
     {
         return Manager().IsActive<T>();
     }
-    bool HasActiveUI() const; // one that this state made, other than heads-up displays
+    bool HasActiveUI() const; // among this state's windows, not counting HUDs
     void Dispose();           // destroys all that this state made
 
 private:
@@ -89,7 +89,7 @@ private:
     std::set<std::string> m_uilist;
 };
 
-// Those of the present state, for everybody: Windows().Pop<UIShop>().
+// The current state's windows: Windows().Pop<UIShop>().
 State::StateUI& Windows();
 
 template <class T>

@@ -16,7 +16,7 @@ namespace fernhill {
 class CountDownManager final : public Single<CountDownManager> {
 public:
     enum class CountDownType {
-        Local,    // moves with the device's time zone: what ends with the player's day
+        Local, // follows the time zone: for what ends at local midnight
         LocalUTC, // everything else
     };
     friend ENUM_NAMES(CountDownType, Local, LocalUTC);
@@ -30,19 +30,19 @@ public:
         DESCRIBED(CountDownItem, void, key, endTime, type)
     };
 
-    // Starts it, or starts it anew. A key must not contain "_". False before Load.
+    // Starts or restarts it. A key must not contain "_". Returns false before Load.
     bool StartCountDown(const std::string& key, double intervalSecond, CountDownType type);
 
-    // Runs each time this countdown ends, also when it is started only later. One a countdown; Load drops it.
+    // The callback runs each time this countdown ends and may be set before it starts. One per countdown; Load drops
+    // it.
     void OnComplete(const std::string& key, CountDownType type, Callback<> callback);
 
-    // At the next update, and without its callback.
+    // Takes effect at the next update; the callback doesn't run.
     void RemoveCountDown(const std::string& key, CountDownType type);
 
     bool HasCountDown(const std::string& key, CountDownType type) const;
 
-    // What is left; the least time span there is when there is no such countdown. Below zero while the callbacks of
-    // those that have just ended run.
+    // The remaining time; the minimum TimeSpan for an unknown countdown. Negative while its completion callback runs.
     TimeSpan GetCountDownTimeSpan(const std::string& key, CountDownType type) const;
 
     std::string GetCountDownStandardStr(const std::string& key, CountDownType type) const; // "2d 5h", "3h 12m", "04:07"
@@ -50,8 +50,8 @@ public:
 
     static int TodayTimeRemainingSecond(); // until the player's midnight
 
-    void Load();      // from the save store; those that ended meanwhile are gone
-    void StartWork(); // from now on countdowns end by themselves
+    void Load(); // from the save store; drops those that ended meanwhile
+    void StartWork(); // from now on Update completes countdowns
     void Update();
     void Save(); // into the store; runs for every snapshot, and within a second of a change
 
@@ -65,8 +65,8 @@ private:
     double m_saveTime = 0;
     OrderedMap<std::string, CountDownItem> m_coundDownMaps; // by key and type
     std::unordered_map<std::string, Callback<>> m_onCountDownCompleteMap;
-    std::vector<std::string> m_completeKeys; // ended in this update, their callbacks still to come
-    std::vector<std::string> m_removeKeys;   // leave at the end of the update
+    std::vector<std::string> m_completeKeys; // ended in this update; callbacks pending
+    std::vector<std::string> m_removeKeys; // removed at the end of the update
 };
 
 } // namespace fernhill

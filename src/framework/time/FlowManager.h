@@ -18,12 +18,12 @@ namespace fernhill {
 //     flows.Charge("ShowOffer").If([] { return Offer::IsReady(); }).Then({this, &UIMergeTop::ShowOffer});
 //     flows.End();
 //
-// Actions and callbacks run once. One that fails is logged and its step goes on.
+// Actions and callbacks run once. An exception in one is logged, and the sequence continues.
 class FlowManager final : public Object {
 public:
     enum class ContextPriority {
-        Normal, // after those that already wait
-        High,   // takes over from the next update on; what played goes on afterwards with its next step
+        Normal, // queued behind the others
+        High, // preempts at the next update; the preempted one resumes with its next step
     };
     enum class FlowContextState { None, Start, Playing, Complete, Interrupt, TimeOut };
     enum class FlowState { None, Start, Playing, Complete, Interrupt, TimeOut };
@@ -41,7 +41,7 @@ public:
         Flow& OnComplete(Callback<> callback);
         Flow& OnInterrupt(Callback<> callback);
 
-        // Only tells that the step takes longer than this; it goes on all the same.
+        // Calls back when the step takes longer than this; the step is not aborted.
         Flow& TimeOut(float time, Callback<> onTimeOut);
 
         // All steps of a sequence with the same tag play together and end when each has been signalled.
@@ -79,18 +79,18 @@ public:
     // --- Describing a sequence
     void Begin(std::string contextName, ContextPriority priority = ContextPriority::Normal, Callback<> onComplete = {});
     Flow& Charge(std::string flowName);
-    void InterruptWhen(Condition condition); // the first sequence that plays while it holds
+    void InterruptWhen(Condition condition); // interrupts whichever sequence plays when it holds
     void End();                              // it plays from the next update on
 
     // --- Playing
     void Update();
-    void GoToNextFlow(); // the step that plays is done
+    void GoToNextFlow(); // finishes the current step
     bool IsRunning() const { return m_contextState == FlowContextState::Playing; }
 
-    void Interrupt();                   // for good; only a High sequence starts the manager again
-    void Pause(std::string_view name);  // the sequence of this name, if it plays: its steps can't be finished
+    void Interrupt(); // only a High sequence restarts the manager
+    void Pause(std::string_view name); // while paused, GoToNextFlow is ignored
     bool Resume(std::string_view name); // and finishes its step; false when it wasn't paused
-    void Clear();                       // forgets all sequences; nothing of them runs any more
+    void Clear(); // drops all sequences without running callbacks
 
 private:
     struct FlowContext;

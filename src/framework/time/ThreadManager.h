@@ -9,27 +9,27 @@
 
 namespace fernhill {
 
-// Runs jobs on other threads and calls back on the main one. Delivers only while the map runs; what should go on
-// everywhere awaits OnWorker instead.
+// Runs jobs on worker threads and calls back on the main thread. Callbacks are delivered only while the town is shown;
+// use OnWorker for results that are needed elsewhere.
 class ThreadManager final : public SingletonClass<ThreadManager> {
 public:
     ~ThreadManager();
 
-    // The callback comes also when the job fails, which is logged.
+    // The callback also runs when the job throws; the error is logged.
     void RunAsync(std::function<void()> threadProc, Callback<> threadEndCb = {});
 
     // From any thread.
     void RunInMainThread(Callback<> threadEndCb);
 
-    // Once a frame: calls back for all that has ended, newest first.
+    // Once a frame: runs the callbacks of finished jobs, newest first.
     void Update();
 
-    // The program ends: gives jobs that still write files these seconds to finish. False when some have not.
+    // At the exit: waits this long for running jobs. False when some are still running.
     bool WaitForJobs(double seconds);
 
 private:
     friend class SingletonClass<ThreadManager>;
-    struct Binds; // keeps the threading headers out of everybody's way
+    struct Binds; // pimpl: hides the threading headers
 
     ThreadManager();
 

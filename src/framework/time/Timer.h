@@ -9,7 +9,7 @@
 
 namespace fernhill {
 
-// The game's clock and the calls that wait for it. An object of it is a stopwatch.
+// The game clock and delayed calls. An instance is a stopwatch.
 class Timer {
 public:
     enum class TimerEnum { ERunning, EStop };
@@ -17,16 +17,16 @@ public:
     // Runs the action once after these seconds of game time; at once for 0.
     static void AddDelayFunc(float time, Callback<> action);
 
-    // Runs the action once, as soon as the condition holds. When the action's owner is gone, nobody asks any more.
+    // Runs the action once, as soon as the condition holds. Dropped when the action's owner dies.
     static void AddDelayFunc(std::function<bool()> condition, Callback<> action);
 
-    // Calls it every frame until it gives true.
+    // Calls it every frame until it returns true.
     static void AddIntervalFunc(Owner owner, std::function<bool()> condition);
 
-    // Once a frame: advances the clocks and runs at most one waiting call, so that no frame has to carry many.
+    // Once a frame: advances the clocks and runs at most one due call, which spreads the load over frames.
     static void Update();
 
-    static void Clear(); // the program ends: nothing waits any more, and the clocks start anew
+    static void Clear(); // drops all delayed calls and resets the clocks
 
     static double GetSysTimeSinceStartUp(); // 0.2 before the first frame
     static double GetGameTimeSinceStartUp() { return s_currentGameTime; }
@@ -37,7 +37,7 @@ public:
 
     // For developers: logs how long something took, in 100 slots.
     static void StartTicker(int i);
-    static void LogTick(int i, std::string_view str); // and starts the slot anew
+    static void LogTick(int i, std::string_view str); // and restarts the slot
 
     // --- The stopwatch, in milliseconds of game time
     void Play() { m_startTime = millisecondNow(); }
@@ -49,7 +49,7 @@ public:
 private:
     struct DelayAction {
         double startTime = 0;
-        std::function<bool()> condition; // or none: the start time counts
+        std::function<bool()> condition; // when empty, the start time decides
         Callback<> action;
         Owner owner = Owner::Program(); // of the condition, when there is no action
     };
@@ -57,7 +57,7 @@ private:
     static bool IsDue(const DelayAction& call);
 
     static constexpr int64_t Stopped = -1;
-    static inline std::list<DelayAction> m_delayActoinList; // keeps its places while calls add new ones
+    static inline std::list<DelayAction> m_delayActoinList; // a list: calls may add entries while it is walked
     static inline std::array<int, 100> ticker{};
 
     int64_t m_startTime = Stopped;

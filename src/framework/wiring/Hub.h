@@ -12,7 +12,7 @@
 
 namespace fernhill {
 
-// A place where a higher room plugs a function into a lower one. It is free again when its owner has died.
+// A named slot where a higher room registers a function for a lower one. It is free again when its owner dies.
 class Place {
 public:
     explicit Place(std::string name) : m_name(std::move(name)) {}
@@ -84,7 +84,7 @@ auto Always(T answer)
     return [answer](auto&&...) { return answer; };
 }
 
-// Named places of one kind, in an order that their owner fixes once.
+// Named places of one signature, in a fixed order.
 template <class Result, class... Args>
 class Hooks {
 public:

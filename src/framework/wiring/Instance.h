@@ -7,8 +7,8 @@
 
 namespace fernhill {
 
-// The one living object of a class, reached as `BingoManager::Instance`. Testable for none;
-// using it while there is none is an error that names the class.
+// Pointer to a singleton, reached as `BingoManager::Instance`. Converts to bool; dereferencing it while it is null
+// throws an error that names the class.
 template <class T>
 class InstancePtr {
 public:
@@ -31,8 +31,8 @@ private:
     T* m_object = nullptr;
 };
 
-// Base of the classes that exist once: `class BingoManager : public Single<BingoManager>`.
-// Its constructor and destructor fill and empty `Instance`; other destructors don't use it.
+// Base of singletons: `class BingoManager : public Single<BingoManager>`. Its constructor sets `Instance` and its
+// destructor clears it; other destructors must not use it.
 template <class T>
 class Single {
 public:
@@ -43,7 +43,7 @@ public:
 
 protected:
     Single() : Single(engine::ReadableTypeName(typeid(T)) + " exists twice") {}
-    explicit Single(const std::string& existsTwice) // what a second one is told
+    explicit Single(const std::string& existsTwice) // the error text for a second instance
     {
         if (Instance)
             throw engine::GameError(existsTwice);

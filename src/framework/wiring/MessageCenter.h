@@ -10,12 +10,12 @@
 
 namespace fernhill {
 
-// The messages of this room; the game has more of its own.
+// The framework's message names; the game's are in MessageName.
 struct GameMessage {
     static constexpr std::string_view ON_LANGUAGE_CHANGE = "ON_LANGUAGE_CHANGE";
 };
 
-// What comes with a message.
+// A message's arguments.
 class MessageValue {
 public:
     MessageValue(std::string_view message, std::vector<std::any> values)
@@ -25,7 +25,7 @@ public:
 
     size_t Size() const { return m_values.size(); }
 
-    // The value at this place. One that is missing or of another kind is an error that names message and place.
+    // The argument at this index. A missing one or a wrong type throws, naming message and index.
     template <class T>
     const T& Get(size_t index) const
     {
@@ -42,8 +42,7 @@ private:
     std::vector<std::any> m_values;
 };
 
-// Tells any number of listeners, at once, that something happened, so that who changes data needs to know nobody
-// who shows it.
+// Synchronous publish and subscribe by message name, so code that changes data needn't know what displays it.
 //
 //     MessageCenter::AddListener("ON_HEART_CHANGE", {this, &UIHud::OnHeartChange});
 //     MessageCenter::SendMessage("ON_HEART_CHANGE", before, now);
@@ -52,14 +51,14 @@ public:
     using Message = Callback<const MessageValue&>;
     using MessageNoParam = Callback<>;
 
-    // Twice the same listener hears each message twice. One whose owner is gone has left by itself.
+    // A listener added twice is called twice. It is removed when its owner dies.
     static void AddListener(std::string_view key, Message message);
     static void AddListener(std::string_view key, MessageNoParam message);
     static void RemoveListener(std::string_view key, const Message& message);
     static void RemoveListener(std::string_view key, const MessageNoParam& message);
 
-    // Those who take the values hear it first. Who joins or leaves meanwhile counts from the next message on, but
-    // those without values are only then asked for. A listener's error ends the delivery and reaches the sender.
+    // Listeners with arguments run first, then those without; each list is copied just before it runs. An exception in
+    // a listener stops the delivery and reaches the sender.
     template <class... Values>
     static void SendMessage(std::string_view key, Values&&... value)
     {
@@ -68,7 +67,7 @@ public:
         Send(key, MessageValue(key, std::move(values)));
     }
 
-    static void ClearMessage(); // nobody listens any more
+    static void ClearMessage(); // removes all listeners
 
 private:
     static void Send(std::string_view key, const MessageValue& value);

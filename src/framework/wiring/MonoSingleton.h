@@ -5,7 +5,7 @@
 
 namespace fernhill {
 
-// Base of a component of which a scene has one: the newest is the Instance.
+// Base of a singleton component: the one created last is the Instance.
 template <class T>
 class MonoSingleton : public Component {
 public:

@@ -4,8 +4,8 @@
 
 namespace fernhill {
 
-// Base of a class with one object, made when it is first asked for: `ThreadManager::Instance->...`. Classes that belong
-// to a save or have a place in the start's order are a Single instead.
+// Base of a lazily created singleton: `ThreadManager::Instance->...`. Classes that belong to a save or must be built in
+// a fixed order derive from Single instead.
 template <class T>
 class SingletonClass {
 public:
@@ -21,7 +21,7 @@ public:
     };
     static constexpr Pointer Instance{}, Singleton{};
 
-    static void CheckInstance() { (void)*Instance; } // makes it now, before other threads use it
+    static void CheckInstance() { (void)*Instance; } // creates it now, before other threads use it
 
     SingletonClass(const SingletonClass&) = delete;
     SingletonClass& operator=(const SingletonClass&) = delete;

@@ -4,10 +4,10 @@ namespace fernhill {
 
 struct GameHubs;
 
-// The core takes its places in the game's hubs, and its windows become known.
+// Fills the core's places in the hubs and registers its windows.
 void InstallCore(GameHubs& hubs);
 
-// Makes its components known to layouts, and the kinds in its tables' lists to the tables.
+// Registers the core's components for layouts and its polymorphic types for tables.
 void InstallCore();
 
 } // namespace fernhill

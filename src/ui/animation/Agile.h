@@ -7,8 +7,8 @@
 
 namespace fernhill {
 
-// The records of the animation tables. A named animation is an agile: steps that play one after the other. The name of
-// a step finds what it does to place, scale, turn, opacity and colour in a table of each. Written in content/motions.
+// The records of the animation tables. A named animation, an agile, is a sequence of steps. A step's name is its key in
+// the tables for position, scale, rotation, alpha and colour. The sources are in content/motions.
 
 enum class PosMode : int32_t { Default, AutoScreen };
 enum class MoveType : int32_t {
@@ -71,7 +71,7 @@ struct TweenerData {
 RECORD(TweenerData, id, curve, type, duration, dely, effect)
 
 struct TweenerData_Pos : TweenerData {
-    bool useCurve = false; // along a bow through curveMoves
+    bool useCurve = false; // along a curve through curveMoves
     PosMode mode = PosMode::Default;
     std::vector<CurveKey> curve1 = curve; // of the other axis
     MoveType posType = MoveType::MoveToRelativePos;
@@ -123,7 +123,7 @@ struct AnimationData {
     int startTriggerCount = 0;
     bool usePos = false, useScale = false, useAlpha = false, useRotation = false, useColor = false;
 
-    // Of the same name in the tables; none when a table has none.
+    // The tables' entries of the same name; null where a table has none.
     const TweenerData_Pos* posData = nullptr;
     const TweenerData_Scale* scaleData = nullptr;
     const TweenerData_Alpha* alphaData = nullptr;

@@ -13,15 +13,15 @@ class AgileDB final : public Single<AgileDB> {
 public:
     explicit AgileDB(AgileTables tables);
 
-    // Loads the tables once for all who ask. They are there when it ends; one that failed may be tried again.
+    // Loads the tables once; concurrent callers share the load. A failed load may be retried.
     static Task<> Load();
     static void Unload(); // for tests that bring their own
 
     bool Contains(std::string_view agileName) const { return GetAgile(agileName) != nullptr; }
     const Agile* GetAgile(std::string_view name) const; // none when unknown
     const UIWindowSchema* GetWindowSchema(std::string_view objectId) const;
-    void FillTweenerData(AnimationData& anim) const;                              // finds what the step does
-    const std::shared_ptr<const AgileTables>& Tables() const { return m_tables; } // who plays keeps them
+    void FillTweenerData(AnimationData& anim) const; // resolves the step's table entries
+    const std::shared_ptr<const AgileTables>& Tables() const { return m_tables; } // playing animations keep them alive
 
 private:
     template <class T>

@@ -21,8 +21,8 @@ public:
     ModeGroup& RotateTo(Vec3 angles);
     ModeGroup& SetTimeScale(float timeScale);
     ModeGroup& DelySapce(float seconds);   // between one start and the next
-    ModeGroup& OnStart(Event callback);    // each
-    ModeGroup& OnComplete(Event callback); // the first that ends; an empty group has ended at once
+    ModeGroup& OnStart(Event callback); // for each member
+    ModeGroup& OnComplete(Event callback); // once, for the first member that ends; at once for an empty group
     void Play();
 
 protected:
@@ -66,8 +66,8 @@ private:
     std::vector<Ref<Node>> m_objs;
 };
 
-// Flights that carry each other. The first one leads; those of its group and the next group ride on it, and each
-// later group on the first flight of the group before.
+// A composite flight. The first flight leads; the rest of its group and the next group are attached to it, and each
+// later group to the first flight of the group before.
 struct AgileComplexData {
     std::string agileName;
     int group = 0;
@@ -85,10 +85,10 @@ class AgileManager::Mode4Agile final : public Mode1Agile {
 public:
     explicit Mode4Agile(AgileComplex complex);
 
-    // What the last flight shows instead of its own picture.
+    // Replaces the last flight's sprite.
     Mode4Agile& Image(std::string sprite, Vec2 size = {});
 
-    // A feature's flights, played by their name from then on.
+    // Registers a composite flight under its name.
     static void Define(AgileComplex complex);
 
 private:

@@ -17,8 +17,8 @@ enum class AgileMode1Type : int32_t { None, Image, Object };
 //     AgileManager::Mode1("StarFly")->Image("Icon_Star").MoveFromTo(star, counter).Delay(0.06f * i)
 //         .OnAllComplete([lock = std::move(lock)] {}).Play();
 //
-// Settings come in any order, those of the mode before those that all modes have. Nobody needs to keep what they are
-// called on. Points are in the world.
+// Setters may come in any order, but a mode's own before those of BaseMode. The builder needn't be kept. Positions are
+// in world space.
 class AgileManager {
 public:
     enum class AgileOrder : int32_t { Low, Middle, Top, Max }; // bands of sorting orders; Max = their number
@@ -31,7 +31,7 @@ public:
     };
 
     class BaseMode;
-    class Mode1Agile; // something flies
+    class Mode1Agile; // a flying sprite or node
     class Mode2Agile; // on the target
     class Mode3Agile; // on a copy of the target, which is hidden meanwhile
     class Mode4Agile; // several flights as one; see AgileGroups.h
@@ -48,31 +48,31 @@ public:
 
     // Loads the tables and prepares the layer on which things fly: the scene has an "Agile" with its "AgileCamera".
     static Task<> Init();
-    static void PreloadAgileObjects(); // so that the first flights needn't be built
+    static void PreloadAgileObjects(); // fills the pool of flight nodes
     static void Update();
 
     static bool IsPlaying() { return UIAgileObject::GetPlayingAgileCount() > 0; }
-    static void StopAll(); // who waits for one that hasn't begun isn't told any more
+    static void StopAll(); // drops the callbacks of those that haven't started
     static void AddTimeAction(TimeAction action) { m_agileTimeActions.push_back(std::move(action)); }
 
-    // Flights that follow each other closely cover those before them.
+    // A flight that starts soon after another is drawn above it.
     static int GetDefaultAgileOrder(AgileOrder band);
 
-    static inline const Vec3 defaultPos{-999, -999, -999}; // given for a setting, it means none
-    static inline const Vec3 defaultScale{100, 100, 1};    // of what flies: design pixels
+    static inline const Vec3 defaultPos{-999, -999, -999}; // means "not set"
+    static inline const Vec3 defaultScale{100, 100, 1}; // of flying nodes: design pixels
     static inline Ref<Camera> agileCamera;
 
 private:
     static bool IsDue(const TimeAction& action);
 
     static inline Ref<Node> m_agileGamePanel;
-    static inline std::vector<std::shared_ptr<BaseMode>> m_list; // wait for their delay
+    static inline std::vector<std::shared_ptr<BaseMode>> m_list; // waiting for their delay
     static inline std::vector<TimeAction> m_agileTimeActions;
     static inline std::array<int, size_t(AgileOrder::Max)> m_orders{};
     static inline double m_lastOrderChangeTime = -HUGE_VAL;
 };
 
-// What all modes have.
+// The settings that all modes share.
 class AgileManager::BaseMode : public std::enable_shared_from_this<BaseMode> {
 public:
     virtual ~BaseMode();
@@ -96,9 +96,9 @@ public:
     BaseMode& SetTimeScale(float timeScale); // 2 = twice as long
     BaseMode& Depth(int sortingOrder);
     BaseMode& Ignore(bool pos, bool scale, bool alpha, bool rotation, bool color);
-    BaseMode& AutoOriginal(); // afterwards it is as it was
-    BaseMode& BanOriginal();  // or isn't
-    BaseMode& EnableRepeat(); // ends what the target still plays
+    BaseMode& AutoOriginal(); // restores the target afterwards
+    BaseMode& BanOriginal(); // never restores it
+    BaseMode& EnableRepeat(); // stops the target's running animation
 
     // --- What it sets off; see UIAgileObject
     BaseMode& OpenStartTrigger() { return OpenTrigger(m_orders.startTriggers, "OpenStartTrigger"); }
@@ -106,7 +106,7 @@ public:
     BaseMode& SetTriggers(std::string agile, Ref<Node> target, bool isMain = false);
 
     // --- Who is told
-    BaseMode& OnStart(Callback<Ref<Node>> callback); // before what flies is dressed and placed
+    BaseMode& OnStart(Callback<Ref<Node>> callback); // before the flying node is set up
     BaseMode& OnAllComplete(Completion callback);
     BaseMode& OnSubItemComplete(Callback<int> callback); // the first step that ends; its number from 1
     BaseMode& OnSubItemComplete(Callback<int, Ref<Node>> callback);
@@ -125,13 +125,13 @@ public:
     bool IsHangOn() const { return m_hangOn; }
     BaseMode& GoOn(std::string nextAgile);
 
-    // What flies, from the templates of the flight layer.
+    // Kinds of flying node: the templates of the flight layer.
     static Ref<UIAgileObject> Get(AgileMode1Type type);
 
 protected:
     using TriggerLists = std::vector<std::vector<UIAgileObject::TriggerItem>>;
 
-    struct Orders { // what GoOn begins anew
+    struct Orders { // the settings that GoOn resets
         std::optional<Vec3> from;
         std::vector<Vec3> to;
         std::optional<Vec3> scaleFrom, scaleTo, rotateFrom, rotateTo, rotateToPos;
@@ -155,10 +155,10 @@ protected:
 
     explicit BaseMode(std::string agile);
 
-    virtual Ref<UIAgileObject> GetAgile() = 0;               // what it plays on; none when there is nothing
-    virtual void Prepare(UIAgileObject&) {}                  // everything else is set
-    virtual Vec3 ToLayer(Vec3 world) const { return world; } // the same place where it plays
-    virtual void OnWait() {}                                 // it has a delay
+    virtual Ref<UIAgileObject> GetAgile() = 0; // the object to play on; may be null
+    virtual void Prepare(UIAgileObject&) {} // runs after all settings are applied
+    virtual Vec3 ToLayer(Vec3 world) const { return world; } // converts to the space it plays in
+    virtual void OnWait() {} // runs when it has a delay
     virtual void OnOver() { Tell(); }
     void Tell();
     void PlayAgile();
@@ -167,11 +167,11 @@ protected:
     Ref<UIAgileObject> m_agileObj;
     Orders m_orders;
     bool m_hangOn = false;
-    bool m_isStarting = false; // OnStart is being told
+    bool m_isStarting = false; // OnStart is running
 
 private:
     friend class AgileManager;
-    friend class Mode1Agile; // starts those that ride along
+    friend class Mode1Agile; // starts attached flights
     BaseMode& OpenTrigger(TriggerLists& lists, std::string_view operation);
     void SetWay(std::optional<Vec3> from, Vec3 to, std::string_view operation);
     void Configure(UIAgileObject& object);
@@ -180,7 +180,7 @@ private:
     double m_startTime;
     float m_delay = 0;
     bool m_goesOn = false;
-    bool m_isPlaying = false; // nobody is told any more when a newer play on the object has replaced it
+    bool m_isPlaying = false; // false once a newer play replaces it; its callbacks are dropped
 };
 
 class AgileManager::Mode1Agile : public BaseMode {
@@ -189,7 +189,7 @@ public:
 
     // --- What flies: one of these
     Mode1Agile& Image(std::string sprite, Vec2 scale = {}); // 0 = its design size
-    Mode1Agile& Object(Ref<Node> object = {});              // gone when it has arrived, or back in the pool
+    Mode1Agile& Object(Ref<Node> object = {}); // destroyed or pooled on arrival
     Mode1Agile& ChangeAgile(std::string agile);
 
     // --- Where it starts
@@ -202,19 +202,19 @@ public:
     Mode1Agile& Depth(Ref<Node> parent, int sortingOrder); // flies below that node
 
     // --- Others that ride along: on this one, or on the first of the stage before theirs
-    Mode1Agile& Merge(std::shared_ptr<Mode1Agile> rider); // begins a stage
+    Mode1Agile& Merge(std::shared_ptr<Mode1Agile> rider); // attaches a flight as a new stage
     Mode1Agile& Merge(std::string agile, std::string sprite = {}, Vec2 size = {});
-    Mode1Agile& MergeBrother(std::shared_ptr<Mode1Agile> rider); // joins it
+    Mode1Agile& MergeBrother(std::shared_ptr<Mode1Agile> rider); // attaches a flight to the current stage
     Mode1Agile& MergeBrother(std::string agile, std::string sprite = {}, Vec2 size = {});
 
     Ref<Node> GetTrans() const;
-    static Ref<Camera> GetWorkingCamera(Vec3 world); // the first marked one that shows the point
+    static Ref<Camera> GetWorkingCamera(Vec3 world); // the first marked camera that sees the point
 
 protected:
     Ref<UIAgileObject> GetAgile() override;
     void Prepare(UIAgileObject& carrier) override;
     Vec3 ToLayer(Vec3 world) const override;
-    void OnWait() override; // what it carries isn't seen before
+    void OnWait() override; // hides the carried node during the delay
     void OnOver() override;
 
     std::vector<std::vector<std::shared_ptr<Mode1Agile>>> m_mergeItems;
@@ -229,7 +229,7 @@ private:
     std::string m_image;
     Vec2 m_scale;
     Ref<Node> m_obj, m_parent, m_anchor;
-    int m_objLayer = 0; // of what it carries, before
+    int m_objLayer = 0; // the carried node's original layer
     AgileOrder m_order = AgileOrder::Low;
     std::optional<Vec3> m_startWorldPos, m_startLocalPos, m_startRotate, m_startScale;
 };

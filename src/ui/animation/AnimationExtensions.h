@@ -12,8 +12,8 @@ namespace fernhill {
 //
 //     AnimationExtensions::CustomPlay(m_box, "Ani_ItemClaimBox_Open").OnComplete([this] { FlyReward(); }).Start();
 //
-// One play a node: a newer one replaces it, and its callbacks don't come any more. A clip that doesn't exist is over at
-// once. Clips are looked for on the player first and then in the bundles.
+// One play per node: a newer one replaces it and drops its callbacks. A missing clip completes at once. Clips are
+// looked up on the player first, then in the bundles.
 class AnimationExtensions {
 public:
     class AnimationItem {
@@ -23,8 +23,8 @@ public:
         AnimationItem& SetDelay(float seconds); // holds still until then
         AnimationItem& OnStart(Callback<> callback);
         AnimationItem& OnComplete(Completion callback);
-        AnimationItem& OnTimeAction(float targetTime, Callback<> callback); // so far into the clip
-        void Start();                                                       // this item is used up then
+        AnimationItem& OnTimeAction(float targetTime, Callback<> callback); // at this time of the clip
+        void Start(); // don't reuse the item afterwards
 
     private:
         friend class AnimationExtensions;
@@ -43,17 +43,17 @@ public:
     };
 
     static AnimationItem CustomPlay(Ref<ClipPlayer> anim, std::string_view clip);
-    static void ClearPlayCallback(Ref<ClipPlayer> anim); // none of them comes any more
+    static void ClearPlayCallback(Ref<ClipPlayer> anim); // drops its pending callbacks
 
     // --- Poses. Nothing happens when there is no such clip.
-    static void ResetAnimation(Ref<ClipPlayer> anim, std::string_view clip); // its start
+    static void ResetAnimation(Ref<ClipPlayer> anim, std::string_view clip); // poses its first frame
     static void SetToTime(Ref<ClipPlayer> anim, std::string_view clip, float time);
     static void SetToFrame(Ref<ClipPlayer> anim, std::string_view clip, int frame); // 60 a second
     static void SetToEnd(Ref<ClipPlayer> anim, std::string_view clip);
     static float GetTime(Ref<ClipPlayer> anim, std::string_view clip);
 
     // --- The default clip
-    static void SyncPlayTime(Ref<ClipPlayer> anim);                  // loops that started apart run together
+    static void SyncPlayTime(Ref<ClipPlayer> anim); // synchronises loops that started apart
     static void SetTimeScale(Ref<ClipPlayer> anim, float timeScale); // 2 = twice as long
 
     static void Update(); // once a frame
@@ -62,7 +62,7 @@ private:
     using Items = std::vector<std::shared_ptr<AnimationItem>>;
     static void Drop(Items& items, int node);
 
-    static inline Items m_animationItems, m_completeItems; // running; over, but not told yet
+    static inline Items m_animationItems, m_completeItems; // running; finished, with callbacks pending
 };
 
 } // namespace fernhill

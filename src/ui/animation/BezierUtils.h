@@ -7,17 +7,17 @@
 
 namespace fernhill {
 
-// Points on bows and circles, for things that fly.
+// Points on curves and circles, for flights.
 class BezierUtils {
 public:
-    // On the bow from p0 to p2 that leans towards p1; t from 0 to 1.
+    // The quadratic Bezier curve from p0 to p2 with control point p1; t from 0 to 1.
     static Vec3 CalculateCubicBezierPoint(float t, Vec3 p0, Vec3 p1, Vec3 p2);
 
     // Without the start, with the end.
     static std::vector<Vec3> GetBeizerList(Vec3 startPoint, Vec3 controlPoint, Vec3 endPoint, int segmentNum);
     static Vec3 GetBeizerCenter(Vec3 startPoint, Vec3 controlPoint, Vec3 endPoint);
 
-    // Every 10 degrees on full turns that begin at localPos. circleDir: 1 = against the clock, -1 = with it.
+    // Every 10 degrees on full turns that begin at localPos. circleDir: 1 = counter-clockwise, -1 = clockwise.
     static std::vector<Vec3> GetCirclePoint(Vec2 localPos, float defaultAngle, float circleDir, float r,
                                             int circleCount, Vec3& circlePoint);
 };

@@ -17,15 +17,15 @@ enum class UITweenType : int32_t { Pos, Scale, Alpha, Rotate, Color };
 //
 //     card.GetOrAdd<UIAgileObject>().OnAllComplete([lock = std::move(lock)] {}).Play("CardShow");
 //
-// Everybody who waits is told exactly once: at the end, when it is stopped, switched off or destroyed, and when there
-// is no such animation. One that only loops counts as over at once.
+// Each completion runs exactly once: at the end, when the object is stopped, deactivated or destroyed, and when the
+// animation doesn't exist. An animation that only loops completes at once.
 class UIAgileObject : public Component {
 public:
     enum class AnimState : int32_t { None, Played, Playing, Prepare, Looping, Stoped };
-    struct TriggerItem { // an animation that this one sets off
+    struct TriggerItem { // an animation that this one triggers
         std::string Agile;
         Ref<Node> TriggerTarget;
-        bool IsMain = false; // takes over the lists that are still to come
+        bool IsMain = false; // inherits the remaining trigger lists
     };
 
     UIAgileObject() = default;
@@ -36,29 +36,29 @@ public:
     void Stop();                           // jumps to the end
     Task<bool> WaitComplete();
     AnimState State() const { return m_state; }
-    int PlayingAnimCount() const { return m_playingTweenCount; } // tweens of the step that will end
-    int PlayedAnimCount() const { return m_playedTweenCount; }   // and those that have
+    int PlayingAnimCount() const { return m_playingTweenCount; } // the step's finite tweens
+    int PlayedAnimCount() const { return m_playedTweenCount; } // those that have ended
     void Print() const;
 
     static int GetPlayingAgileCount() { return int(m_playingAgiles.size()); }
     static void StopAll();
 
     // --- Who is told
-    UIAgileObject& OnAllComplete(Completion finished); // instead of who was told before
+    UIAgileObject& OnAllComplete(Completion finished); // replaces the previous completion
     void ClearCompleteCallback() { m_orders.finished.Drop(); }
     UIAgileObject& OnSubItemComplete(Callback<int> step); // the first step that ends; its number from 1
     UIAgileObject& OnTweenComplete(Callback<int, int, UITweenType> tween); // step, how many have ended, which kind
-    UIAgileObject& OnTriggerComplete(Callback<const std::string&> agile);  // one that this one has set off
+    UIAgileObject& OnTriggerComplete(Callback<const std::string&> agile); // a triggered animation has ended
 
     // --- How it plays
     void Ignore(bool pos, bool scale, bool alpha, bool rotation, bool color); // in the first step of the next play
     UIAgileObject& SetTimeScale(float timeScale);                             // 2 = twice as long
     UIAgileObject& PlayingDepth(int depth); // the order around which effects are sorted
-    UIAgileObject& ResetOriginal();         // place and opacity are as before when it is over
+    UIAgileObject& ResetOriginal(); // restores position and alpha afterwards
     UIAgileObject& EnableRepeat();          // a new play ends the one that runs
 
     // --- Where to, for steps that leave it open. Points are in the world.
-    UIAgileObject& MoveFromTo(Vec3 from, Vec3 to); // puts it there at once
+    UIAgileObject& MoveFromTo(Vec3 from, Vec3 to); // moves it to `from` at once
     UIAgileObject& ThenMoveTo(Vec3 to);
     UIAgileObject& ScaleFromTo(Vec3 from, Vec3 to);
     UIAgileObject& ScaleTo(Vec3 targetScale);
@@ -88,7 +88,7 @@ private:
     static constexpr size_t TweenTypes = 5;
     using TriggerQueue = std::deque<std::vector<TriggerItem>>;
 
-    struct Orders { // what callers want of a play
+    struct Orders { // the caller's settings for one play
         Completion finished;
         Callback<int> step;
         Callback<int, int, UITweenType> tween;
@@ -96,9 +96,9 @@ private:
         std::vector<Vec3> to;
     };
     template <class T>
-    struct Faded { // something whose opacity or colour it changes
+    struct Faded { // a target of alpha or colour tweens
         Ref<T> what;
-        float alpha; // before
+        float alpha; // the original value
     };
 
     // --- Steps
@@ -138,26 +138,26 @@ private:
     void SaveOriginalValue();
     void FindFaded();
     void ResetPlace();
-    void ResetToOriginalValue(); // when that is wanted
+    void ResetToOriginalValue(); // only after ResetOriginal
     void SetAlphaValue(float alpha);
     void SetColorValue(Color color);
 
-    static inline std::vector<UIAgileObject*> m_playingAgiles; // as they started
+    static inline std::vector<UIAgileObject*> m_playingAgiles; // in starting order
 
     AnimState m_state = AnimState::None;
     std::string m_agileName;
-    std::shared_ptr<const AgileTables> m_tables; // what is played lies in them
+    std::shared_ptr<const AgileTables> m_tables; // keeps agileData alive
     const AgileData* agileData = nullptr;        // the step
     std::deque<const AgileData*> m_playSequence; // those after it
-    int m_play = 0;                              // counts the plays, so that one which a callback starts is noticed
-    int m_step = 0;                              // and the steps, so that nothing is told for one that is over
+    int m_play = 0; // play counter: detects a play started by a callback
+    int m_step = 0; // step counter: ignores callbacks of a finished step
     int m_agileSubCode = 0, m_playingTweenCount = 0, m_playedTweenCount = 0;
     std::array<Tween, TweenTypes> m_tweens;
     Ref<ClipPlayer> m_animation;
     bool m_addAnimation = false;
 
     Orders m_orders;
-    bool m_isForNextPlay = false; // the orders came while another play ran
+    bool m_isForNextPlay = false; // the settings were made during another play
     Callback<const std::string&> m_onTriggerCallback;
     std::optional<TaskSource<bool>> m_tcs;
     TriggerQueue* m_openTriggers = nullptr; // SetTrigger adds to it
@@ -173,7 +173,7 @@ private:
     std::optional<Faded<CanvasGroup>> m_canvasGroup;
     Vec3 originalLocalPos, originalScale, originalRotate;
     bool m_hasOriginal = false, m_colorChange = false;
-    bool m_resetOriginal = false, m_resetNext = false; // next: it was set while a play ran, perhaps for a newer one
+    bool m_resetOriginal = false, m_resetNext = false; // next: set during a play, perhaps for the following one
     float m_alphaValue = 0;
     Color m_colorValue;
 };

@@ -10,14 +10,14 @@
 
 namespace fernhill {
 
-// A short show: a template that is taken from the state's pool, placed by something and given back when it is over.
-// Without such a template nothing is seen, and who waits is told at once.
+// A short visual effect: a template copy from the state's pool, placed at a target and returned when it ends. With a
+// missing template nothing is shown and the completion runs at once.
 class EffectBase : public std::enable_shared_from_this<EffectBase> {
 public:
     virtual ~EffectBase();
 
     // --- Settings. The target resets place and size, so it comes before them and after the offset.
-    // One that is no child stands beside its target and follows it.
+    // An effect that is no child becomes the target's sibling and follows it.
     EffectBase& SetTarget(Ref<Node> target, bool asChild = true, bool keepWorldPos = false);
     EffectBase& SetOffset(Vec3 offset);
     EffectBase& SetSyncPosition(bool follows);
@@ -32,22 +32,22 @@ public:
     EffectBase& OnStart(Callback<> action);
     virtual EffectBase& SetDuration(float seconds) = 0;
 
-    // After the duration and the delay as they are now, whatever happens to the effect. When there is a condition and
-    // it is false then, nobody is told.
+    // Runs after the current duration and delay, whatever happens to the effect. It is dropped when a condition is
+    // given and false by then.
     EffectBase& OnComplete(Completion onComplete, float completeDely = 0, std::function<bool()> condition = {});
 
     void Play();
-    void Stop(bool immediate); // or lets what is there live out
-    void ForceRecovery();      // hides it; for one that still waits to start this changes nothing
+    void Stop(bool immediate); // false: living particles finish
+    void ForceRecovery(); // hides it; no effect before it has started
 
-    virtual bool CanRecovery() const = 0; // it is over
+    virtual bool CanRecovery() const = 0; // true when it has ended
     virtual float GetDuration() const = 0;
     bool IsForceRecovery() const { return forceRecovery; }
     double StartTime() const { return startTime; }
     const Ref<Node>& EffectObj() const { return effectObj; }
 
 protected:
-    virtual void InitData() = 0; // finds what it consists of
+    virtual void InitData() = 0; // finds its components
     virtual void PlayEffect() = 0;
     virtual void StopEffect(bool immediate) = 0;
     virtual void OnRecovery() {}
@@ -104,7 +104,7 @@ private:
     Ref<ClipPlayer> m_animation;
 };
 
-// Makes effects and looks after them:
+// Creates, updates and recycles effects:
 //
 //     EffectManager::CreateEffect<ParticleEffect>("Effect_TouchdownPar")
 //         ->SetTarget(tile).SetAudio("sound_bufferdrop").OnComplete([this] { Refresh(); }).Play();
@@ -118,8 +118,8 @@ public:
         return effect;
     }
 
-    void Update();         // as often as things move in a frame
-    void RecoveryEffect(); // takes all away; nobody is told any more
+    void Update(); // once per animation step
+    void RecoveryEffect(); // recycles all and drops their completions
 
 private:
     friend class EffectBase;
@@ -139,7 +139,7 @@ private:
     std::map<int, Effect> currentEffects; // by the id of their node
     std::vector<Effect> delayEffects;
     std::vector<EffectCallback> callbacks;
-    double m_lastUpdateTime = 0; // of the last look for those that are over
+    double m_lastUpdateTime = 0; // of the last sweep for finished effects
 };
 
 } // namespace fernhill

@@ -9,8 +9,8 @@ namespace fernhill {
 // Lets a number in a text count up or down to its new value.
 class NumberEffect {
 public:
-    // Counts from what the text shows, unless an old value is given. A running count on the same text is replaced and
-    // its completion given up. Without a duration the number is simply written, and nobody is told.
+    // Counts from the label's number, unless an old value is given. Replaces a running count on the same label and
+    // drops its completion. With no duration the number is set at once and the completion is dropped.
     static void DONumber(Ref<Label> text, double target, double duration, Completion onComplete = {},
                          double oldValue = 0);
 

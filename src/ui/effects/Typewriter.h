@@ -7,12 +7,12 @@ namespace fernhill {
 
 enum class TypewriterState : int32_t { Completed, Outputting, Interrupted };
 
-// Writes the text of the label on its node letter by letter. Whoever waits is told once how it ended.
+// Reveals its label's text letter by letter. Each output's callback runs once, with the state that ended it.
 class Typewriter final : public Component {
 public:
     Typewriter() : Component(Updates) {}
 
-    void OutputText(Callback<TypewriterState> onOutputEnd = {}); // what the label says
+    void OutputText(Callback<TypewriterState> onOutputEnd = {}); // the label's current text
     void OutputText(std::string_view text, Callback<TypewriterState> onOutputEnd = {});
     void CompleteOutput(); // shows the rest at once
     TypewriterState State() const { return m_state; }
@@ -59,7 +59,7 @@ private:
 
     void OnUpdate() override;
 
-    float charsPerSecond = 0.2f; // in truth the seconds from one letter to the next
+    float charsPerSecond = 0.2f; // despite the name: seconds per letter
     float delay = 0, timer = 0;
     int currentPos = 0;
     bool isActive = false;

@@ -8,8 +8,7 @@ namespace fernhill {
 
 enum class EffectState : int32_t { Showing, ShowOver, HideOver, Delay, Idle, Hiding };
 
-// Base of a part that shows and hides itself with an effect of its own, perhaps after a delay. Whoever has one calls
-// DoUpdate every frame.
+// Base of a part with its own show and hide effect and an optional delay. Its owner calls DoUpdate every frame.
 class UIEffectPlayer : public Component {
 public:
     void ShowEffect(Completion finishedFunc = {});
@@ -32,7 +31,7 @@ public:
     virtual void DoUpdate();
 
     float Delay = 0;               // seconds before the show
-    bool IsShownWhenDelay = false; // waits at its beginning instead of being off
+    bool IsShownWhenDelay = false; // shows its first frame during the delay
     float StateTimeOut = 1;
     bool PlayWhileShowWindow = true, PlayWhileHideWindow = true;
 

@@ -5,13 +5,13 @@
 
 namespace fernhill {
 
-// Fits its node to the screen: when it is made and whenever the screen changes. Each kind carries one rule.
+// Fits its node to the screen, on creation and on every screen change. Each subclass is one rule.
 class AdaptationBase : public Component {
 protected:
     virtual void DoAwake() {}
     virtual void DoDestroy() {}
     virtual void WhenScreenChange() = 0;
-    void OnScreenChange(); // nothing before the screen is known
+    void OnScreenChange(); // does nothing before ScreenAdaption::Init
 
 private:
     COMPONENT(AdaptationBase, Component)
@@ -64,7 +64,7 @@ private:
     Vec3 m_defaultScale;
 };
 
-// Covers a canvas: the one around it unless set.
+// Scales the node to cover a canvas: by default the enclosing one.
 class AdaptationScaleToFill final : public AdaptationBase {
     COMPONENT(AdaptationScaleToFill, AdaptationBase, FIELD(m_canvas, "canvas"))
     void OnEnable() override { OnScreenChange(); }

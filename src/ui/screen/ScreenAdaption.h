@@ -26,14 +26,14 @@ public:
     void RefreshFringeSize() override;
 };
 
-// Everything is laid out for one design size. This tells how the real screen differs from it, and when that changes;
-// the components of Adaptation.h fit their nodes to it.
+// Layouts use one design size. This class reports how the real screen differs from it and when that changes; the
+// components of Adaptation.h fit their nodes to it.
 class ScreenAdaption final : public SingletonClass<ScreenAdaption> {
 public:
-    // From now on the listeners hear of every change of the window's size.
+    // From now on every change of the window's size notifies the listeners.
     void Init(float width, float height, std::unique_ptr<PlatformScreen> screen = nullptr);
     bool HasInit() const { return m_screen != nullptr; }
-    void RefreshScreen(); // measures it again and tells all listeners
+    void RefreshScreen(); // measures again and notifies the listeners
 
     void AddListener(Callback<> action) { m_onScreenSizeChange.Add(std::move(action)); }
     void RemoveListener(const Callback<>& action) { m_onScreenSizeChange.Remove(action); }

@@ -2,7 +2,7 @@
 
 namespace fernhill {
 
-// Makes the widgets known to layouts. Called by InstallUi.
+// Registers the widgets for layouts. Called by InstallUi.
 void InstallWidgets();
 
 } // namespace fernhill

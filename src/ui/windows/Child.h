@@ -9,22 +9,22 @@ namespace fernhill {
 
 class ChildName;
 
-// Base of what names its children once: windows, loading screens and parts of them.
+// Base of classes that bind their children as Child members: windows, loading screens and their parts.
 class NamesChildren {
 public:
     enum Need { Required, Optional };
 
     NamesChildren() = default;                               // FindChildren finds them later
-    explicit NamesChildren(Ref<Node> root) : m_root(root) {} // each is found when it is named
+    explicit NamesChildren(Ref<Node> root) : m_root(root) {} // binds each child as it is constructed
     NamesChildren(const NamesChildren&) = delete;
     NamesChildren& operator=(const NamesChildren&) = delete;
 
-    // Finds all named children below a root. What is required and not there is told by name: "PlayBtn (Button)".
+    // Binds all children below a root. Returns the missing required ones: "PlayBtn (Button)".
     std::vector<std::string> FindChildren(const Ref<Node>& root);
     template <class T>
     std::vector<Ref<T>> NamedChildren() const; // those of one kind that were found
 
-    // The one rule by which windows find: the exact name, depth first, the start itself included.
+    // The lookup rule of all windows: exact name, depth first, including the start node.
     static Ref<Node> Find(std::string_view name, const Ref<Node>& start);
     template <class T>
     static Ref<T> GetChildComponent(std::string_view name, const Ref<Node>& trans)
@@ -39,7 +39,7 @@ private:
     std::vector<ChildName*> m_children; // members of the class that derives from this one, in their order
 };
 
-// What all kinds of children share.
+// Base of Child and Children.
 class ChildName {
 public:
     ChildName(const ChildName&) = delete;
@@ -50,13 +50,13 @@ protected:
     ChildName(const ChildName& above, std::string name, NamesChildren::Need need);
     ~ChildName() = default;
 
-    void FindAtOnce(); // when its place is known already
+    void FindAtOnce(); // when the root is already known
 
 private:
     friend class NamesChildren;
     bool FindBelow(const Ref<Node>& root); // false when it is missing
     virtual Component* Found() const = 0;
-    virtual bool Take(const Ref<Node>& node) = 0; // false when it isn't what it should be
+    virtual bool Take(const Ref<Node>& node) = 0; // false when the node lacks the component
     virtual std::string Kind() const = 0;
 
     NamesChildren* m_owner;

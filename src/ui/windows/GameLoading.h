@@ -9,9 +9,9 @@
 
 namespace fernhill {
 
-// Base of the screens that cover a loading: a progress bar that follows the bundles on their way, or the time. A screen
-// stays up for its minimum time and hides itself once the bar is full and its condition agrees. It is no window: there
-// is one of each class, reached by `Get`, set up by chained calls and then shown.
+// Base of loading screens: a progress bar that follows the bundle requests, or the time. A screen stays up for its
+// minimum time and hides itself once the bar is full and its condition holds. It is no window: there is one per class,
+// reached by `Get`, set up by chained calls and then shown.
 //
 //     GameLoading::Get<UIMapLoading>().SetMinDuration(2).AutoHideCondition(...).OnShowOver(...).ShowLoading();
 class GameLoading : public Object, public NamesChildren {
@@ -19,7 +19,7 @@ public:
     enum class LoadingState : int32_t { None, Show, Showing, Hide, Hiding, Destory };
 
     template <class T>
-    static T& Get(); // makes it when there is none
+    static T& Get(); // creates it when missing
     template <class T>
     static Task<> TryDestory()
     {
@@ -32,10 +32,10 @@ public:
     LoadingState State() const { return m_loadingState; }
     void ShowLoading();
 
-    // Runs when the screen has been shown; when it is already up, once its minimum time is over: then a further
-    // loading begins on it. The newest replaces one that has not run.
+    // Runs when the screen has been shown. On a screen that is already up, it runs after the minimum time and restarts
+    // the bar. Replaces a callback that has not run.
     GameLoading& OnShowOver(Callback<> onShowOver);
-    GameLoading& OnHideOver(Callback<> onHideOver); // one that still waits runs now
+    GameLoading& OnHideOver(Callback<> onHideOver); // runs a pending earlier callback now
     GameLoading& AutoHideCondition(std::function<bool()> condition);
     GameLoading& SetMinDuration(float duration); // at least half a second
 
@@ -51,7 +51,7 @@ public:
 protected:
     GameLoading() = default;
 
-    void SetView(Ref<Node> view); // from then on the named children are there
+    void SetView(Ref<Node> view); // binds the Child members
     Ref<Node> loadingTrans;
 
     virtual void OnLoadingPreHide() {}
@@ -63,7 +63,7 @@ protected:
     virtual void HideLoadingAnimation(Completion hideOver) = 0;
     virtual void SetProgress(const std::string& bundle, float bundleProgress, float totalProgress,
                              bool isdownLoading) = 0;
-    virtual void OnTimeOut() = 0; // a download has not moved for 15 s; once a show
+    virtual void OnTimeOut() = 0; // a download has stalled for 15 s; once per show
 
     void AddClickEvent(Ref<Button> button, Callback<> clickFunction);
     template <class T>
@@ -91,7 +91,7 @@ private:
     void FollowProgress();
     void Dispose();
 
-    static inline std::vector<std::unique_ptr<GameLoading>> m_loadings; // without a node: over
+    static inline std::vector<std::unique_ptr<GameLoading>> m_loadings; // those without a node are destroyed
 
     LoadingState m_loadingState = LoadingState::None;
     Callback<> m_onShowOver, m_onHideOver;

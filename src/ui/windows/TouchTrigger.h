@@ -5,7 +5,7 @@
 
 namespace fernhill {
 
-// Tells of taps on a part that is no button.
+// Signals taps on a node that is no button.
 class TouchTrigger final : public Component, public TouchTarget {
 public:
     Signal<const Finger&> OnClicked;

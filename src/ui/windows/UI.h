@@ -44,7 +44,7 @@ public:
     static void OpenRewardTip(const std::vector<TipReward>& rewards, Ref<Node> root);
     static void OnClickCloseRewardTip();
 
-    // A window of the map comes (false) or goes: whether the balloon may fly above the interface.
+    // Raised when a map window opens (false) or closes (true): whether the balloon may fly above the interface.
     static inline Signal<bool> OnBalloonCanvas;
 
     std::string GetPrefabRenderNodePath() const override { return "UI/PopUpMatchWidth"; }

@@ -21,14 +21,14 @@ class UIWindowAnimation;
 //         void OnBackKey() override { ClosePop(); }
 //     };
 //
-// Clicks on named buttons are guarded: nothing happens while the window is locked, a second click within 0.3 s is
-// dropped, and the game hears of each and may refuse it. An error in a hook or handler is logged, and life goes on.
+// Clicks on named buttons are guarded: they are ignored while the window is locked or within 0.3 s of the last, and the
+// game may veto each. An exception in a hook or handler is logged, and the window carries on.
 class UIWindow : public Object, public NamesChildren {
 public:
     using UIWindowState = UIWindowManager::UIWindowState;
     using WindowMode = UIWindowManager::WindowMode;
 
-    UIWindow(); // windows are also made for nothing but their name: no side effects
+    UIWindow(); // no side effects: windows are also constructed just to get their name
     ~UIWindow() override;
 
     // --- Who it is
@@ -41,7 +41,7 @@ public:
     WindowMode HideMode() const { return m_hideMode; }
     void SetShowMode(WindowMode mode) { m_showMode = mode; }
     void SetHideMode(WindowMode mode) { m_hideMode = mode; }
-    Ref<UIWindow> PopFrom() const { return m_popFrom; } // the pop-up that it took the place of
+    Ref<UIWindow> PopFrom() const { return m_popFrom; } // the pop-up that it replaced
     void SetPopFrom(Ref<UIWindow> window) { m_popFrom = window; }
     Ref<Camera> WindowCamera() const { return m_camera; }
     int ShowCount() const { return m_showCount; }
@@ -53,7 +53,7 @@ public:
     void Show() { Show(true); }
     void Show(bool withAnim);
     void Hide() { Hide(true); }
-    void Hide(bool withAnim); // an error when it doesn't match the way it was shown
+    void Hide(bool withAnim); // throws when it doesn't match the show mode
     void SetStateCallBack(UIWindowState state, Callback<> callback); // once, when it next enters the state
     void Update();
     void DestoryWindow();
@@ -69,15 +69,15 @@ public:
     virtual bool IsHud() const { return false; } // a heads-up display doesn't count as an open window
     virtual std::string GetPrefabRenderNodePath() const { return "UI/PopUp"; }
     virtual Ref<Camera> GetRenderCamera() const { return nullptr; }
-    virtual void BeforeCreate() {} // before there is a layout
+    virtual void BeforeCreate() {} // before the layout is instantiated
 
 protected:
     virtual void OnCreate() {}
     virtual void OnPreShow() {}
     virtual Task<> OnPreShowAsync() { co_return; } // the show animation waits for it
-    virtual void OnShowOver() {}                   // also when it is hidden before it was quite there
+    virtual void OnShowOver() {} // also when a hide interrupts the show animation
     virtual void OnPreHide() {}
-    virtual void OnHideOver() {} // also when it is shown before it was quite gone
+    virtual void OnHideOver() {} // also when a show interrupts the hide animation
     virtual void OnIdleOver() {}
     virtual void OnWindowHideOver() {} // only once, when the root's own animation ends
     virtual void OnWindowShowOver() {}
@@ -100,18 +100,18 @@ protected:
     std::vector<Ref<T>> GetChildComponents(std::string_view transName = {}) const; // of the branch at this path
 
     void ClosePop();  // the current pop-up, which most often is this window
-    void CloseThis(); // in the way in which it was opened: for windows that are opened in several
+    void CloseThis(); // ClosePop or Hide, to match how it was opened
 
-    // A waiting task that is given up when the window is destroyed.
+    // Runs a task that is cancelled when the window is destroyed.
     void Start(Task<> task) { m_tasks.Start(std::move(task), m_name); }
 
     // --- What the window's class keeps between its windows
     template <class T>
-    void RegisterMode(std::shared_ptr<T> mode); // the first one stays
+    void RegisterMode(std::shared_ptr<T> mode); // ignored when one exists
     template <class T>
     std::shared_ptr<T> GetMode();
     template <class T>
-    void ResetMode(); // a new one, unless there is one
+    void ResetMode(); // creates one, unless one exists
 
     template <class T>
     bool IsPopFrom() const
@@ -126,10 +126,10 @@ private:
     friend UIWindowManager;
     enum class Over { None, Show, Hide };
 
-    // Every show, hide and end is a turn of its own. What belongs to a turn stops when a hook or callback has begun
-    // another one.
+    // Every show, hide and destroy is a numbered turn. A turn's remaining steps are skipped once a hook or callback has
+    // begun another.
     int BeginTurn(UIWindowState state);
-    bool Hook(int turn, const std::function<void()>& work); // false when it has ended the turn; its errors are logged
+    bool Hook(int turn, const std::function<void()>& work); // logs errors; false when the work began another turn
     bool Hook(const std::function<void()>& work) { return Hook(m_turn, work); }
     bool RunStateCallBack(int turn);
     bool TellState(int turn);

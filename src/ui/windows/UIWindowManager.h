@@ -27,7 +27,7 @@ public:
     enum class WindowMode : int32_t { None, Pop, PopSub, Normal };
     friend ENUM_NAMES(UIWindowState, None, Show, Showing, Hide, Hiding, Destory)
     friend ENUM_NAMES(WindowMode, None, Pop, PopSub, Normal)
-    struct IMode { // what a window class keeps between its windows
+    struct IMode { // state that a window class keeps across its instances
         virtual ~IMode() = default;
     };
 
@@ -36,7 +36,7 @@ public:
 
     // --- Windows, one of each name. T is a window class; making one is an error when its layout is missing.
     template <class T>
-    static const std::string& GetWindowName(); // asks one that is thrown away, once
+    static const std::string& GetWindowName(); // constructs a temporary window once to ask
     template <class T>
     Ref<T> Create(std::string windowName = {})
     {
@@ -57,7 +57,7 @@ public:
     {
         return As<T>(TryGetWindow(windowName));
     }
-    Ref<UIWindow> TryGetWindow(std::string_view window) const; // none when there is none
+    Ref<UIWindow> TryGetWindow(std::string_view window) const; // null when it doesn't exist
     template <class T>
     bool HasLoad() const
     {
@@ -74,7 +74,7 @@ public:
         Destory(TryGetWindow(GetWindowName<T>()));
     }
     const std::vector<std::unique_ptr<UIWindow>>& GetUIWindows() const { return m_windows; }
-    bool IsNoUIWindows() const; // none but heads-up displays
+    bool IsNoUIWindows() const; // ignores HUDs
 
     // --- Pop-ups
     template <class T>
@@ -152,13 +152,13 @@ public:
     Question<bool, UIWindow&> OnClickValidate;            // false: the button does nothing
     Signal<UIWindow&, Button&> OnWindowButtonBeforeClick; // also before clicks that are then refused
     Signal<UIWindow&, Button&> OnWindowButtonAfterClick;
-    Question<bool, UIWindow&> OnValidateWindowBackKey; // without an answer no window gets the back key
+    Question<bool, UIWindow&> OnValidateWindowBackKey; // while unanswered, no window gets the back key
 
     // --- Input
     static constexpr float FastClickSpace = 0.3f; // seconds between two clicks on one window
-    static void SetLockAllEvent(bool isLock);     // no button of any window works
+    static void SetLockAllEvent(bool isLock); // disables all windows' buttons
     static bool EventLock() { return m_lockAllEvent; }
-    static void GuardClicks(Button& button); // by the window in which it lies when it is pressed
+    static void GuardClicks(Button& button); // uses the window that contains it when it is pressed
 
     // --- Cameras, for windows that name none themselves
     template <class T>
@@ -169,7 +169,7 @@ public:
     void SetDefaultRenderCamera(Ref<Camera> camera) { m_defaultCamera = camera; }
     Ref<Camera> GetDefaultRenderCamera() const;
 
-    // May be called more than once a frame; only the first call does something.
+    // May be called several times a frame; only the first call has an effect.
     void Update();
 
 private:
@@ -204,13 +204,13 @@ private:
     void TellBackKey();
 
     World& m_world;
-    std::vector<std::unique_ptr<UIWindow>> m_windows; // as they were created
+    std::vector<std::unique_ptr<UIWindow>> m_windows; // in creation order
     std::vector<Ref<UIWindow>> m_stackPopWindows;     // the last one comes back first
     Ref<UIWindow> m_currentPop;
     std::unordered_map<std::type_index, std::shared_ptr<IMode>> m_uiModes;
     std::unordered_map<std::string, Ref<Node>> m_renderNodes;
     Ref<Camera> m_defaultCamera;
-    std::deque<std::function<void()>> m_laterPops; // asked for while the pop-ups change
+    std::deque<std::function<void()>> m_laterPops; // requested while a pop-up change is running
     bool m_isChangingPop = false;
     bool m_pressBackKey = false;
     int m_updatedIn = -1;

@@ -11,14 +11,14 @@ public:
     struct Type {
         std::string name; // of the window and its layout
         std::unique_ptr<UIWindow> (*make)();
-        Ref<UIWindow> (*create)(); // by the window manager
+        Ref<UIWindow> (*create)(); // creates it through the window manager
     };
 
-    static const std::vector<Type>& All() { return s_types; } // as they were registered
+    static const std::vector<Type>& All() { return s_types; } // in registration order
     static const Type* Find(std::string_view name);
-    static void Add(Type type); // a name that comes again stays as it was
+    static void Add(Type type); // a duplicate name is ignored
 
-    // What the layout of each window lacks of what its class names: "UIShop: PlayBtn (Button)".
+    // The children that window classes name and their layouts lack: "UIShop: PlayBtn (Button)".
     static std::vector<std::string> Check();
 
 private:

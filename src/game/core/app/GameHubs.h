@@ -30,28 +30,28 @@ struct GameHubs : Hub {
 
     // --- Every frame
     Slots<> tick;
-    Slots<> mapTick;   // on the map and on the boards above it; then one of the next two, then the third
+    Slots<> mapTick; // every frame of the map state; then boardTick or townTick, then lateMapTick
     Slots<> boardTick; // while a board covers the map
     Slots<> townTick;  // while none does
     Slots<> lateMapTick;
 
     // --- The way onto the map
-    Slots<> mapWindows;            // what the map's windows need before the map is shown
-    Slots<> mapLoaded;             // all managers are there
-    Slots<> mapReady;              // the map is seen: time for the heads-up display
+    Slots<> mapWindows; // create the map's windows, before it is shown
+    Slots<> mapLoaded; // all managers exist
+    Slots<> mapReady; // the map is visible: show the HUD
     std::unique_ptr<MapScene> map; // what the map state shows
 
     // --- Pop-ups
     Slots<UIWindow&> popUpShowing, popUpHiding;
-    Slots<const std::string&> tell; // a short line that the player should read
+    Slots<const std::string&> tell; // shows a short tip to the player
 
     // --- Questions
-    Conditions<> busy;         // the game acts; the player has to wait
+    Conditions<> busy; // true: the player may not act now
     Conditions<> boardPlaying; // a board covers the map
     Conditions<> boardTouched;
-    Conditions<bool> offers; // opens its window, as a sub-pop-up when asked to, if the offer applies
+    Conditions<bool> offers; // opens the offer if it applies; the argument asks for a sub-pop-up
     Conditions<UIWindow&> clickRefused, backKeyRefused;
-    Conditions<> canOpen; // features whose windows need bundles of their own
+    Conditions<> canOpen; // whether a feature can open, so its bundles are loaded
 
 private:
     template <class... Subjects>
@@ -61,11 +61,11 @@ private:
     std::vector<const Hub*> m_subjects;
 };
 
-// Fills a place of a managers' hub: the session gets a T.
+// For startManagers and mapManagers: creates a T in the session.
 template <class T>
 void Build(GameSession& session);
 
-// Fills a place with an operation of a manager that may not be there.
+// Wraps a manager's method; does nothing while the manager doesn't exist.
 template <class T, class... Args>
 auto IfThere(void (T::*work)(Args...))
 {

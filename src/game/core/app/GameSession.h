@@ -12,7 +12,7 @@ namespace fernhill {
 class GameSession final : public Single<GameSession>, public Object {
 public:
     explicit GameSession(const GameHubs& hubs) : m_hubs(hubs) {}
-    ~GameSession() override; // first gives up what still waits on its behalf
+    ~GameSession() override; // first drops the session's pending completions
 
     const GameHubs& Hubs() const { return m_hubs; }
 

@@ -6,7 +6,7 @@
 namespace fernhill {
 
 struct GameSettingLoader {
-    // Brings in all tables at once. Fails when one is missing or can't be read, and names each of those.
+    // Loads all tables in parallel. Throws, naming every table that is missing or unreadable.
     static Task<> LoadSettingData();
 };
 

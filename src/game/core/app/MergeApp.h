@@ -20,13 +20,13 @@ public:
 
     GameHubs& Hubs() { return m_hubs; }
 
-    // Builds all that belongs to the save that the store holds.
+    // Ends the current session and builds a new one from the store.
     void BeginSession();
 
     // Runs `startManagers` or `mapManagers`. Nothing is saved until the state is complete; the first error is thrown.
     void BuildManagers(const Slots<GameSession&>& managers);
 
-    // The player may act: nothing loads, and no show, flow or tutorial is on.
+    // The player may act: nothing loads, and no performance, flow or tutorial runs.
     bool CanControl() override;
     bool IsSafeState();   // and the player is past the login: the backend may report changes of the account
     bool CanSupplement(); // and no pop-up waits: unfinished purchases may be delivered

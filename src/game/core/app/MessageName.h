@@ -4,7 +4,7 @@
 
 namespace fernhill {
 
-// The game's own messages, for MessageCenter. Those without a word on it carry no values.
+// The game's message names, for MessageCenter. They carry no arguments unless a comment says so.
 struct MessageName {
     using Name = std::string_view;
 
@@ -31,7 +31,7 @@ struct MessageName {
     static constexpr Name ON_USERHEAD_CHANGE = "ON_USERHEAD_CHANGE";
     static constexpr Name ON_GET_NEWSKIN = "ON_GET_NEWSKIN";
 
-    // Board and town. A finished task brings its order item.
+    // Board and town. A finished task carries its order item.
     static constexpr Name ON_FINISH_TASK = "ON_FINISH_TASK";
     static constexpr Name ON_MISSION_CHANGE = "ON_MISSION_CHANGE";
     static constexpr Name ON_GetNewBuild = "ON_GetNewBuild";

@@ -9,8 +9,7 @@
 
 namespace fernhill {
 
-// Fetches bundles that the map's table lists before they are needed, on Wi-Fi only: when it is asked to look, and
-// whenever the player rises a level.
+// Prefetches the bundles that the map's table lists, on Wi-Fi only: on request and at every level-up.
 class PreLoadBundleManager final : public Single<PreLoadBundleManager>, public Object {
 public:
     PreLoadBundleManager();

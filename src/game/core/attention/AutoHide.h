@@ -8,7 +8,7 @@
 
 namespace fernhill {
 
-// The conditions under which some things on the screen stay away.
+// The conditions under which AutoHideObject nodes are hidden.
 class AutoHideManager {
 public:
     enum class Condition { LowDevice, PopWindow };

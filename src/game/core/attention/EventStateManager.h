@@ -10,8 +10,7 @@
 
 namespace fernhill {
 
-// What is going on that the player must not disturb: tutorials, dialogues, the board above the map. Who starts
-// something of the kind holds its event; from all that are held follows what is locked.
+// Input locks. Tutorials, dialogues and the board hold an event while they run; the held events decide what is locked.
 class EventStateManager final : public Single<EventStateManager> {
 public:
     enum class EventType {
@@ -26,7 +25,7 @@ public:
         UpgradeBuilding,
         BuildingProgress,
         SenMissionReward,
-        FinishMergeTask, // a finished order leaves
+        FinishMergeTask, // a finished order animates out
         EnableClick,
     };
     enum class EventState { LockMapEvent, LockUIEvent, HideAllMapUI };
@@ -40,9 +39,9 @@ public:
     [[nodiscard]] Lock Hold(EventType type) { return m_events[size_t(type)].Close(); } // as long as the lock lives
 
     bool HasEvent(EventType type) const { return m_events[size_t(type)].IsClosed(); }
-    bool HasState(EventState state) const; // as things are now
+    bool HasState(EventState state) const; // the current value
 
-    // Listeners hear of a change in the next frame, and not at all of one that is over by then.
+    // Listeners are called in the next frame; a change that is undone by then is not reported.
     using StateListener = Callback<EventState>;
     void AddStateBeginListener(StateListener listener) { m_onStateBegin.Add(std::move(listener)); }
     void RemoveStateBeginListener(const StateListener& listener) { m_onStateBegin.Remove(listener); }
@@ -50,7 +49,7 @@ public:
     void RemoveStateEndListener(const StateListener& listener) { m_onStateEnd.Remove(listener); }
     void Update(); // every frame
 
-    void ClearAllEvents();           // ends all that wait for their EndEvent; what still holds is told anew
+    void ClearAllEvents(); // ends all begun events; states that are still held are reported again
     std::string GetEventLog() const; // for developers
 
 private:
@@ -58,7 +57,7 @@ private:
     static constexpr size_t StateCount = size_t(EventState::HideAllMapUI) + 1;
 
     std::array<Lockable, EventCount> m_events;
-    std::array<std::vector<Lock>, EventCount> m_begun; // those that wait for their EndEvent
+    std::array<std::vector<Lock>, EventCount> m_begun; // locks of BeginEvent, until their EndEvent
     std::array<bool, StateCount> m_lastStates{};
     Signal<EventState> m_onStateBegin, m_onStateEnd;
 };

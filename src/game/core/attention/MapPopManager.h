@@ -31,9 +31,10 @@ public:
         PopItem& SetPriority(PopPriority priority) { return m_priority = priority, *this; }
         PopItem& SetOrder(int order) { return m_order = order, *this; } // among equal priorities; higher first
         PopItem& SetCondition(std::function<bool()> condition) { return m_condition = std::move(condition), *this; }
-        PopItem& SetTimeUp(float minutes) { return m_timeUp = minutes, *this; } // since the start of the program
-        PopItem& SetAdsPoint(std::string adsPoint) { return m_adsPoint = std::move(adsPoint), *this; } // has an advert
-        PopItem& SetPop(Callback<> action) { return m_pop = std::move(action), *this; } // goes with its owner
+        PopItem& SetTimeUp(float minutes) { return m_timeUp = minutes, *this; } // minutes since the program started
+        // Only while this advert is ready.
+        PopItem& SetAdsPoint(std::string adsPoint) { return m_adsPoint = std::move(adsPoint), *this; }
+        PopItem& SetPop(Callback<> action) { return m_pop = std::move(action), *this; } // dropped when its owner dies
         PopItem& SetPlace(PopPlace place) { return m_place = place, *this; }
 
         const std::string& GetName() const { return m_name; }
@@ -56,15 +57,15 @@ public:
         std::string m_adsPoint;
         Callback<> m_pop;
         PopPlace m_place = PopPlace::OnlyMap;
-        double m_checkAdsTime = 0; // until then the last answer counts
+        double m_checkAdsTime = 0; // m_hasAdvert is cached until then
         bool m_hasAdvert = false;
     };
 
-    // When the name already waits, the chain describes an item that never pops.
+    // For a name that is already queued, returns a dummy item that never pops.
     PopItem& Add(const std::string& name);
 
-    bool NeedPopWindow(); // something is ready, and nothing else is on the screen
-    void PopWindow();     // opens the first that is ready; one that no longer is when its turn comes is dropped
+    bool NeedPopWindow(); // an item is ready and no other window is open
+    void PopWindow(); // opens the first ready item; drops those whose condition no longer holds
     void CheckPopWindow();
 
     static bool LogEventToday(const UIWindow& window); // false the first time on each day, then true
@@ -72,8 +73,8 @@ public:
 private:
     using Item = std::shared_ptr<PopItem>;
 
-    std::vector<Item> m_allPopItems;  // as they came
-    std::vector<Item> m_needPopItems; // the ready ones of the last check, the first to pop first
+    std::vector<Item> m_allPopItems; // in insertion order
+    std::vector<Item> m_needPopItems; // ready at the last check, in popping order
     PopItem m_emptyItem{"Null"};
 };
 

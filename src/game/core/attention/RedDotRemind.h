@@ -10,12 +10,12 @@
 
 namespace fernhill {
 
-// How many things want the player's attention, for the red dots on buttons and tabs. Every reminder stands at a path
-// of names and counts for each of them: a tab shows the sum of its entries.
+// Counters for the red dots on buttons and tabs. Each reminder has a path of names and counts for every prefix of it,
+// so a tab shows the sum of its entries.
 class RedDotRemind {
 public:
     using Path = std::vector<std::string>; // an empty one means all
-    using Listener = Callback<int>;        // hears the new count
+    using Listener = Callback<int>; // gets the new count
 
     void AddPoint(const Path& paths);
     void RemovePoint(const Path& paths);
@@ -23,7 +23,7 @@ public:
 
     void AddListener(Listener listener, const Path& paths);
     void RemoveListener(const Listener& listener, const Path& paths);
-    void Clear(); // everybody hears 0
+    void Clear(); // calls all listeners with 0
 
 private:
     struct RemindPoint {

@@ -17,7 +17,7 @@ struct Game_Debug {
     static void LogErrorFormat(std::string_view message, const auto&... args) { LogError(Format(message, args...)); }
 };
 
-// Switches for those who test the map and its stories. A scene without it is what players get.
+// Switches for testing the map and its stories. Release scenes don't have it.
 class TestEnviroment final : public MonoSingleton<TestEnviroment> {
 public:
     bool SkipDialog = false;          // stories go on without their dialogues

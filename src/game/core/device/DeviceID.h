@@ -7,7 +7,7 @@
 
 namespace fernhill {
 
-// Names this installation: by an account of the save, by the device, or by chance for devices without a name.
+// Identifies this installation: by the save's account, by the device's id, or by a random id when it has none.
 class DeviceID final : public Single<DeviceID> {
 public:
     DeviceID();

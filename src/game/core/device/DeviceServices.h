@@ -17,11 +17,11 @@ struct ClipboardHelper {
     static void Copy(std::string_view text);
 };
 
-// What only devices with enough memory do.
+// Features that depend on the device's memory.
 struct DevicePerformanceManager {
     static bool IsKeepBundle(); // bundles stay loaded though nobody uses them
     static bool IsHideMapEffect();
-    static bool IsForceKeepBundle(); // a developer wants to see it
+    static bool IsForceKeepBundle(); // a developer override
     static void SetForceKeepBundle(bool b);
 };
 

@@ -5,7 +5,7 @@
 
 namespace fernhill {
 
-// Plays what GameAudioManager is asked for, by the names of the content's sounds.
+// GameAudioManager's controller: plays the content's sounds by name.
 class MergeAudioController final : public GameAudioManager::IAudioController {
 public:
     static constexpr char DefaultClickSound[] = "sound_button1";
@@ -21,9 +21,9 @@ public:
     void CloseSound() override;
     void PlayMultipleSound(std::string_view sound, int times, float interval, float delay) override;
 
-    void PlayMusic(std::string_view music) override; // it goes on when it already plays
+    void PlayMusic(std::string_view music) override; // doesn't restart music that is playing
     void StopMusic(float fadeOut) override;
-    void AutoPlayMusic() override; // the map's, once the player is somewhere
+    void AutoPlayMusic() override; // the map's music, once a map or board is shown
     void OpenMusic() override;
     void CloseMusic() override;
 
@@ -39,7 +39,7 @@ private:
     };
 
     Sound& m_sound;
-    std::vector<MergeAudioObject> m_audioObjects; // still to be played
+    std::vector<MergeAudioObject> m_audioObjects; // delayed sounds
     bool m_isPaused = false;
 };
 

@@ -5,10 +5,10 @@
 
 namespace fernhill {
 
-// Calls the player back while the game is away: when the energy is full again.
+// Schedules a desktop notification for when the energy is full again.
 class NotificationTool final : public Component {
 public:
-    // The energy will be full in so many minutes. Nobody is called at night.
+    // The energy will be full in so many minutes. No notification is shown at night.
     static void SetHeartMaxMinutes(int minutes);
 
     static void SendHeartNotification(int delayMinutes);
@@ -22,7 +22,7 @@ private:
     COMPONENT(NotificationTool, Component)
     void OnPause(bool paused) override;
 
-    static inline int heartMaxMinutes = 0; // 0: nothing to tell
+    static inline int heartMaxMinutes = 0; // 0: no notification
 };
 
 } // namespace fernhill

@@ -8,8 +8,8 @@
 
 namespace fernhill {
 
-// The fingers as the boards need them: one moves only once it has left a small square around its starting point, and
-// taps only when it never did.
+// Touch events for the boards. A finger counts as moving once it leaves a small square around its starting point, and
+// as a tap only if it never did.
 class TouchEventManager final : public Single<TouchEventManager>, public Object {
 public:
     explicit TouchEventManager(Input& input);
@@ -22,7 +22,7 @@ public:
     Signal<const Finger&> OnTouchStay; // every frame
     Signal<const Finger&> OnTouchMove; // every frame from the first move on, also when it rests again
     Signal<const Finger&> OnTouchEnd;
-    Signal<const Finger&> OnTouchTap; // before its end
+    Signal<const Finger&> OnTouchTap; // before OnTouchEnd
 
 private:
     struct TouchInfo {

@@ -5,7 +5,7 @@
 
 namespace fernhill {
 
-// A reward as every feature describes it: in tables, in saves and while the game runs.
+// A reward, in the one form that tables, saves and all features use.
 struct MergeReward {
     enum class RewardType : uint8_t {
         Star,
@@ -58,11 +58,11 @@ struct MergeReward {
     // Credits it. The sources say where it comes from: "DailyReward", "Ads:Shop".
     void Accept(const std::string& sources) const;
 
-    std::string GetRewardIcon() const; // name of a picture; empty for those that are never shown
+    std::string GetRewardIcon() const; // a sprite name; empty for hidden rewards
     std::string GetCountStr() const;   // "x3"
 
-    bool IsSame(const MergeReward& other) const;   // the same kind of thing, in any number
-    bool IsEquals(const MergeReward& other) const; // and as many, with as many products
+    bool IsSame(const MergeReward& other) const; // same type and item, any count
+    bool IsEquals(const MergeReward& other) const; // also the same count and number of products
 
 private:
     bool m_bNewPhoto = false;

@@ -4,7 +4,7 @@
 
 namespace fernhill {
 
-// The orders above the board: hand in items, receive rewards. As the table holds them all.
+// The table of the orders above the board: hand in items, receive rewards.
 struct MergeTask {
     // Who issued an order.
     enum class TaskType {
@@ -34,14 +34,14 @@ struct MergeTask {
 
     struct TaskItem {
         int id = 0;
-        int level = 0; // of the player, before it can be handed in; from 999999 on never
+        int level = 0; // player level needed to hand it in; 999999 and above: never
         std::vector<MergeReward> rewards;
         std::vector<CollectItem> collects;
         TaskType type = TaskType::None;
         std::vector<MergeReward> m_rewardLittleItem; // of a little game that runs
         std::string m_sIcon;                         // of the building that needs something
 
-        // A new order of this kind; the picture belongs to the old one.
+        // A copy for a new order, without the icon.
         TaskItem Clone() const
         {
             TaskItem clone = *this;
@@ -84,7 +84,7 @@ struct MergeTask {
 };
 RECORD(MergeTask, taskItems, taskChapters, infiniteTaskGroupsNew, eliteTaskGroups, spContainerTaskGroups)
 
-// An order on show: shared by its issuer, the board and the panel, and compared by identity.
+// An active order: shared by its issuer, the board and the panel, and compared by identity.
 using TaskItemPtr = std::shared_ptr<MergeTask::TaskItem>;
 
 } // namespace fernhill

@@ -6,7 +6,7 @@
 
 namespace fernhill {
 
-// The eight ways to a neighbour cell, clockwise by halves as boards number them.
+// The eight directions to a neighbouring cell, in the boards' numbering.
 enum class TDirection : int {
     None = -2,
     EDir_InSitu = -1,

@@ -8,11 +8,11 @@
 
 namespace fernhill {
 
-// Puts the player into a group of each test that runs, for good: groups change only when a test is forced to one group
-// or a developer asks for it. Group 0 is also everybody who takes no part.
+// Assigns the player permanently to a group of each running test. A group changes only when the test is forced to one
+// group or by a developer. Players who take no part count as group 0.
 class ABTestManager final : public Single<ABTestManager>, public Object {
 public:
-    // The two types behave alike, but are kept and told to analytics apart.
+    // The two types behave alike, but are stored and reported separately.
     enum class TestType { User, Func };
     friend ENUM_NAMES(TestType, User, Func)
 
@@ -47,10 +47,10 @@ public:
                   iOSSetting, IsUsingInWebGL, WebGLSetting)
     };
 
-    ABTestManager(); // needs the table; forgets tests that are gone and joins all others
+    ABTestManager(); // needs the table; drops ended tests and joins all others
 
     int TryCreateABTestGroup(const ABTestItem& item);          // the player's group, drawn now if there is none yet
-    int GetABTestGroup(std::string_view testName) const;       // as it is
+    int GetABTestGroup(std::string_view testName) const; // without drawing one
     bool SetABTestGroup(std::string_view testName, int group); // for developers; false when it didn't change
 
     // By the class of the test.

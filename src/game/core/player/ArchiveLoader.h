@@ -7,14 +7,14 @@
 
 namespace fernhill {
 
-// How features keep their state: one record as one text in the save store.
+// Stores a feature's state as one record under one key of the save store.
 //
 //     m_archive = ArchiveLoader::Load<PetArchive>("PetArchive");
 //     ArchiveLoader::Save("PetArchive", m_archive);
 class ArchiveLoader {
 public:
-    // A new record when there is none yet. A damaged one never stops the game: it is put aside as key + "_damaged",
-    // logged, and the feature starts anew.
+    // Returns a default record when there is none. A damaged one is copied to key + "_damaged" and logged, and the
+    // feature starts with a default record.
     template <class T>
     static T Load(std::string_view key)
     {

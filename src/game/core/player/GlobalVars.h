@@ -8,7 +8,7 @@
 
 namespace fernhill {
 
-// What the whole game knows about this run, and a few facts about the player that belong to no feature.
+// Global state of this run, and a few facts about the player that belong to no feature.
 struct GlobalVars {
     // --- The fixed nodes of the game's scene, known when the first state has loaded
     static inline Ref<Node> matchRoot, mergeRoot;
@@ -18,7 +18,7 @@ struct GlobalVars {
     // --- What is going on
     enum class TAppFlow { LoginScreen, Map, GameMode_Normal };
     static TAppFlow CurAppFlow() { return m_flow; }
-    static void SetCurAppFlow(TAppFlow flow); // on the map, the interface stands before the picture of the map's camera
+    static void SetCurAppFlow(TAppFlow flow); // on the map, the interface is drawn over the map camera's picture
     static inline bool IsLoading = false;     // a curtain covers the screen
 
     // Where the purchase that runs was started, "HUD" or "PlayMerge", for analytics.
@@ -37,7 +37,7 @@ struct GlobalVars {
     // --- Whether offers treat the player as one who pays. Undecided players count so; the first decision holds.
     static bool IsPurchaseUser();
     static void SetIsPurchaseUser(bool pays);
-    static void PurchaseCheck(); // after some days without a purchase, the player is none
+    static void PurchaseCheck(); // clears the paying-player flag after some days without a purchase
 
     static bool ResetContainerBagPerDay(); // the board has done its daily reset of the producers' bag
     static void SetResetContainerBagPerDay(bool done);

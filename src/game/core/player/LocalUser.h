@@ -8,13 +8,13 @@ namespace fernhill {
 
 struct MergeReward;
 
-// The player: names, level and what is owned. Each value stands in the save store under its own key, so a change is
-// kept at once. Who gives or takes something says why, for the statistics: "DailyReward", "Ads:Shop", "Payment:Gift".
+// The player's names, level and currencies. Each value has its own key in the save store and is written there at once.
+// Every gain or expense names its source for analytics: "DailyReward", "Ads:Shop", "Payment:Gift".
 class LocalUser final : public Single<LocalUser>, public Object {
 public:
     static const InstancePtr<LocalUser>& Current() { return Instance; }
 
-    LocalUser(); // a new player gets what everybody starts with
+    LocalUser(); // gives a new player the starting values
 
     // --- Names
     std::string NickName() const { return DB::GetString("DisplayName", DefaultName); }
@@ -27,7 +27,7 @@ public:
     std::string Restaurant5DoorName() const { return DB::GetString("Restaurant5DoorName", "RESTAURANT"); }
     void SetRestaurant5DoorName(const std::string& name) { DB::SetString("Restaurant5DoorName", name); }
 
-    // The story has come to where the player names them.
+    // Whether the story has reached the point where the player names them.
     bool GiveParrotName() const { return DB::HasKey("DB_GiveParrotName"); }
     void SetGiveParrotName() { DB::SetInt("DB_GiveParrotName", 1); }
     bool GiveRestaurantName() const { return DB::HasKey("DB_GiveRestaurantName"); }
@@ -50,7 +50,7 @@ public:
 
     Signal<int> OnUseDiamond, OnAddStar;
 
-    // Tell the displays.
+    // These notify the displays.
     void RefreshAddDiamond(int addCount);
     void RefreshUseDiamond(int useCount);
     void RefreshAddStar(int addCount);
@@ -85,9 +85,9 @@ public:
     void SetNewMapId(int map) { DB::SetInt("NewMapId", map); }
 
     // --- What is free now and then
-    int FreeCDChance() const; // producers that may be woken for nothing
+    int FreeCDChance() const; // free skips of a producer's cooldown
     void SetFreeCDChance(int chances) { DB::SetInt("FreeCDChance", chances); }
-    int BubbleFreeTimes() const { return DB::GetInt("BubbleFreeTimes"); } // opened for nothing
+    int BubbleFreeTimes() const { return DB::GetInt("BubbleFreeTimes"); } // bubbles opened for free
     void SetBubbleFreeTimes(int times) { DB::SetInt("BubbleFreeTimes", times); }
     int EnergyBubbleGenTimes() const { return DB::GetInt("EnergyBubbleGenTimes"); } // on this login day
     void SetEnergyBubbleGenTimes(int times) { DB::SetInt("EnergyBubbleGenTimes", times); }

@@ -5,7 +5,7 @@
 
 namespace fernhill {
 
-// What it takes to rise from each level to the next, and what that brings.
+// The experience that each level needs, and its rewards.
 struct MergeLevel {
     struct LevelConfig {
         int exp = 0;
@@ -27,8 +27,8 @@ public:
     const std::vector<MergeLevel::LevelConfig>& GetAllLevelConfig() const { return m_mergeLevel.levelConfigs; }
     int GetLevelExp(int level) const; // 0 when the table is empty
 
-    // For completing this level. Beyond the table, and for its last level, those of the tenth without its items;
-    // only what the table says when that is asked for.
+    // The rewards for completing this level. The table's last level and those beyond it get the tenth level's rewards
+    // without its items, unless the caller asks for the table's own values.
     std::vector<MergeReward> GetLevelReward(int level, bool onlyConfig) const;
 
 private:

@@ -9,10 +9,10 @@
 
 namespace fernhill {
 
-// Chooses what a loading screen tells: the folk whom the player has met take turns.
+// Chooses a loading screen's tip: the characters whom the player has met take turns.
 class LoadingTextManager final : public SingletonClass<LoadingTextManager> {
 public:
-    std::string GetLoadingText(); // empty as long as the player knows nobody
+    std::string GetLoadingText(); // empty until the player has met one
 
 private:
     std::string _GetLoadingText(); // the text's key

@@ -5,7 +5,7 @@
 
 namespace fernhill {
 
-// Covers the screen while the map loads; tells how far a download is.
+// Covers the screen while the map loads, and shows download progress.
 class UILoading final : public GameLoading {
 public:
     void SetLoadingTransActive(bool b); // without the download panel

@@ -4,11 +4,11 @@
 
 namespace fernhill {
 
-// A curtain that closes over the screen while one map takes the place of another.
+// A curtain that covers the screen during a map switch.
 class UILoadingGame final : public Component {
 public:
     static Ref<UILoadingGame> Show();
-    void Hide(); // opens it, once it has closed; then it is gone
+    void Hide(); // waits until it has closed, opens it, then destroys it
 
 private:
     COMPONENT(UILoadingGame, Component, FIELD(m_up, "up"), FIELD(m_down, "down"))

@@ -7,7 +7,7 @@ namespace fernhill {
 // The start screen; its button leads onto the map.
 class UILogin final : public UIWindow {
 public:
-    void OnLogin(); // once
+    void OnLogin(); // later calls do nothing
 
 private:
     Child<Button> m_loginBtn{this, "BtnLogin"};

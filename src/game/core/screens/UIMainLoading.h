@@ -5,7 +5,7 @@
 
 namespace fernhill {
 
-// What the player sees from the first frame until the login window: it stands in the scene and needs no bundle.
+// The loading screen from the first frame until the login window. It is part of the main scene and needs no bundle.
 class UIMainLoading final : public GameLoading {
     Child<Image> m_progress{this, "Progress"};
     Child<Label> m_percent{this, "Percent"};

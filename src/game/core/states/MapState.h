@@ -7,8 +7,8 @@
 
 namespace fernhill {
 
-// The player is in town, from the login window to the end of the program. Loads the map and the managers of board and
-// town, runs the map's hub every frame, and changes from one map to another.
+// The state from the login window to the end of the program. Loads the map and the managers of board and town, runs the
+// map's hubs every frame, and switches maps.
 class MapState final : public State {
 public:
     MapState() : State("MapState") {}
@@ -18,19 +18,19 @@ public:
     // --- Where the player is
     static bool IsMapRunning(); // no board covers the map
     static bool LoadMapOver();  // a map is shown
-    static bool IsInitOver();   // the HUD stands: windows may pop up by themselves
+    static bool IsInitOver(); // the HUD is up: automatic pop-ups may open
     static bool IsNewPlayerStory() { return Instance && Instance->m_isNewPlayerStory; } // the HUD has to wait
-    static void ShowMapView();                                                          // for who covers it
+    static void ShowMapView(); // boards hide the map while they cover it
     static void HideMapView();
     static inline Callback<> gameFinishCallBack; // once, when the map is next entered
 
     // --- Bundles. What isn't on this device is downloaded first; every request completes.
     static std::span<const int> GetMapNeedBundles(int mapID); // numbers of "map/buildres_N"
-    // True when it is on this device. It is then also loaded, unless that was the only question.
+    // True when the bundle is on this device. Also loads it, unless `bOnlyCheck`.
     static bool CheckBundle(const std::string& bundle, bool autoLoadAtlas, bool bOnlyCheck, Callback<> onComplete = {});
-    void CheckDownloadBundles0();          // what all maps need
-    bool CheckDownloadBundles1(int mapID); // true when the map's buildings are here
-    static void TryLoadBundle();           // what the player may need soon
+    void CheckDownloadBundles0(); // the bundles that all maps share
+    bool CheckDownloadBundles1(int mapID); // true when the map's building bundles are local
+    static void TryLoadBundle(); // loads the bundles of features that open soon
 
     // --- Other maps
     // The action runs when the map is entered, also if that has to wait for a download.
@@ -68,8 +68,8 @@ private:
     void FollowBundles();
 
     int m_nMapID = -1;   // the player's last choice; -1 = where the next mission is
-    Awaited m_mapChange; // the next map needs them
-    Awaited m_download;  // the player sees how far it is
+    Awaited m_mapChange; // the next map's bundles
+    Awaited m_download; // those whose download progress is shown
     Callback<> m_actionLoadMapOver;
 
     bool m_isNewPlayerStory = false;

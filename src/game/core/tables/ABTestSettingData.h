@@ -40,7 +40,7 @@ private:
     const EnergyLevel* Level(); // none without the test
     const EnergyLevel* ChooseLevel() const;
 
-    Ref<ABTestManager> m_chosenFor; // the choice holds as long as the player's groups do
+    Ref<ABTestManager> m_chosenFor; // the cached choice is valid while this manager lives
     const EnergyLevel* m_level = nullptr;
 };
 RECORD(EnergyABTestConfig, energyItemId, energyLevels)

@@ -47,12 +47,12 @@ struct ChainSettingData : Table<ChainSettingData> {
 };
 RECORD(ChainSettingData, chainTree, inStoreReward)
 
-// Producers that are tapped too often have to rest.
+// Producers that are tapped too often get a cooldown.
 struct ContainerCdSettingData : Table<ContainerCdSettingData> {
     struct CdConfig {
         int enterCdTimes = 0;    // productions
         int enterCdInterval = 0; // within so many seconds
-        int cdDuration = 0;      // seconds of rest
+        int cdDuration = 0; // seconds of cooldown
         std::vector<int> groups; // of producers
 
         bool Contains(int groupId) const { return std::ranges::find(groups, groupId) != groups.end(); }
@@ -62,11 +62,11 @@ struct ContainerCdSettingData : Table<ContainerCdSettingData> {
 
     std::vector<CdConfig> configs;
 
-    const CdConfig* GetCdConfig(int groupId) const; // none when it never has to
+    const CdConfig* GetCdConfig(int groupId) const; // null for a producer without one
 };
 RECORD(ContainerCdSettingData, configs)
 
-// The orders that the game makes itself, one place a range.
+// Generated orders: one value range per slot.
 struct AutoTaskSettingData : Table<AutoTaskSettingData> {
     struct MaterialConfig {
         int taskValue = 0, boxCount = 0;
@@ -76,12 +76,12 @@ struct AutoTaskSettingData : Table<AutoTaskSettingData> {
     struct TaskRange {
         int openLevel = 0;         // of the player
         bool waitMainTask = false; // until the main orders are finished
-        bool randomValue = false;  // worth anything between the two, not just the lower one
+        bool randomValue = false; // a random value in the range, instead of its minimum
         int minValue = 0, maxValue = 0;
-        float ratio = 0;                             // on stars and tile coins
+        float ratio = 0; // multiplies stars and tile coins
         int cardItem = 0;                            // comes with every reward, when there is such an item
         bool materialTask = false;                   // pays boxes of material instead of stars
-        std::vector<MaterialConfig> materialConfigs; // the dearest first
+        std::vector<MaterialConfig> materialConfigs; // most valuable first
 
         int GetBoxCount(int taskValue) const; // for an order that is worth so much
 
@@ -91,13 +91,13 @@ struct AutoTaskSettingData : Table<AutoTaskSettingData> {
 
     std::vector<TaskRange> taskRanges;
 
-    // What makes an item less wanted: the last order here asked for it or its chain, or another one does now.
+    // Weight penalties for an item: this slot's last order asked for it or its chain, or another order does now.
     float penaltyScore_ItemInLast = 0, penaltyScore_ItemInOther = 0;
     float penaltyScore_ChainInLast = 0, penaltyScore_ChainInOther = 0;
 
     // Stars of an order.
     float defaultRatio = 0, coverTaskRatio = 0;
-    float m_k = 0.5f; // the more, the less high levels pay
+    float m_k = 0.5f; // a larger value makes high levels pay less
 
     const std::vector<TaskRange>& TaskRanges() const { return taskRanges; }
 };
@@ -137,10 +137,10 @@ struct MergeItemSortSettingData : Table<MergeItemSortSettingData> {
 };
 RECORD(MergeItemSortSettingData, openLevel, atlasRewards, container, item, gift, booster, littleGame)
 
-// The energy booster: dearer taps, better products.
+// The energy booster: taps cost more and give better products.
 struct EnergyBoosterSettingData : Table<EnergyBoosterSettingData> {
     int openLevel = 22;
-    int energy = 2; // times as much
+    int energy = 2; // cost multiplier
     int level = 1;  // levels higher
 };
 RECORD(EnergyBoosterSettingData, openLevel, energy, level)
@@ -162,12 +162,12 @@ struct HeartConfig : Table<HeartConfig> {
 };
 RECORD(HeartConfig, freeTimes, maxCount, interval, priceGroup, adsGetCount, adsPlusGetCount)
 
-// Places for items beside the board.
+// The bag: storage slots beside the board.
 struct ItemBagConfig : Table<ItemBagConfig> {
     int openLevel = 0;
     int capacity = 0;
     int freeCount = 0;
-    std::vector<int> priceList; // of each bought place; the last price stays
+    std::vector<int> priceList; // per bought slot; the last price repeats
 };
 RECORD(ItemBagConfig, openLevel, capacity, freeCount, priceList)
 

@@ -4,7 +4,7 @@
 
 namespace fernhill {
 
-// When a merge brings a bubble, and what is in it: by how the player buys, the player's level and the item's value.
+// When a merge spawns a bubble and what it holds, by the player's purchases and level and the item's value.
 struct BubbleSettingData : Table<BubbleSettingData> {
     struct ConfigGroup {
         enum class BubbleType { MergeObject, Energy, BattlePass };
@@ -21,7 +21,7 @@ struct BubbleSettingData : Table<BubbleSettingData> {
 
         struct TypeProbability {
             struct EnergyProbability {
-                int times = 0; // counts when the player has had more energy bubbles today
+                int times = 0; // applies once the player has had more energy bubbles today
                 int probability = 0;
 
                 DESCRIBED(EnergyProbability, void, times, probability)
@@ -86,7 +86,7 @@ struct BubbleSettingData : Table<BubbleSettingData> {
         int canWatchBubbleCost = 0;             // up to this price an advert opens it too
         int extraCostLimit = 10, extraCost = 1; // a price below the first is raised by the second
         BubbleConfigGroup normalUser, latePurchaseUser, earlyPurchaseUser;
-        CanGenBubbleGroup canGenBubbleGroup; // asked first
+        CanGenBubbleGroup canGenBubbleGroup; // checked first
 
         // Whether a merge that made an item of this value and level brings a bubble; then what is in it.
         bool NeedGenBubble(int itemValue, int level) const;

@@ -64,7 +64,7 @@ struct CardSettingData : Table<CardSettingData> {
     int openLevel = 0;
     int startYear = 2025, startMonth = 2, startDay = 20; // of the first season
     int duration = 0;                                    // days
-    int oldSeasonId = 1;                                 // whose save is taken over once
+    int oldSeasonId = 1; // the season whose old save is migrated
     std::vector<CardSeason> cardSeasons;                 // in turn
 };
 RECORD(CardSettingData, openLevel, startYear, startMonth, startDay, duration, oldSeasonId, cardSeasons)
@@ -100,7 +100,7 @@ struct JigsawPuzzleSettingData : Table<JigsawPuzzleSettingData> {
 RECORD(JigsawPuzzleSettingData, openLevel, defaultBlockCount, defaultHelpCount, freeHelpTimes, freeHelpCount, helpCost,
        puzzleConfigs, petPuzzleConfigs)
 
-// Races against players whom the game makes up.
+// Races against simulated players.
 struct LocalRankingSettingData : Table<LocalRankingSettingData> {
     struct WeightData {
         int level = 0;   // id of a kind of robot
@@ -157,7 +157,7 @@ struct LocalRankingSettingData : Table<LocalRankingSettingData> {
     std::vector<RankingSkinConfig> rankingSkins;
     bool closeRobotRush = false;
     int robotRushIntervalSec = 300;
-    std::vector<RobotConfig> robots; // the first one stands in for unknown ones
+    std::vector<RobotConfig> robots; // the first is the fallback for an unknown id
     int useEnergy = 0;               // each time so much is spent, points between the next two are won
     int minEnergyScore = 0, maxEnergyScore = 0;
     int taskScore = 100;

@@ -44,7 +44,7 @@ struct GenData {
         DESCRIBED(CoverTaskConfig, void, itemId, count)
     };
 
-    // Names of players that the game makes up.
+    // Names of simulated players.
     struct FakeName {
         int ID = 0;
         std::string robot_name;

@@ -109,7 +109,7 @@ struct LittleGameConfig_MergeChain : LittleGameConfig {
         DESCRIBED(CollectItem, void, itemId, rewards)
     };
     struct CollectDialog {
-        int itemId = 0; // told when it is made
+        int itemId = 0; // the dialogue plays when this item is made
         std::vector<DialogConfigData::DialogItem> content;
 
         DESCRIBED(CollectDialog, void, itemId, content)
@@ -123,7 +123,7 @@ struct LittleGameConfig_MergeChain : LittleGameConfig {
 RECORD_OF(LittleGameConfig_MergeChain, LittleGameConfig, collectItems, collectDialogs, giftCode, buyRewards,
           freeRewards)
 
-// The little games, which take turns. Not open to tuning from afar.
+// The little games, which take turns. No remote flag overrides this table.
 struct LittleGameSettingData : Table<LittleGameSettingData> {
     int startYear = 0, startMonth = 0, startDay = 0; // of the first turn
     std::vector<int> m_listOpenGiftDay;              // days of the week on which gifts are for sale; Sunday is 0

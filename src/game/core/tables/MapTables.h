@@ -73,7 +73,7 @@ struct MapMaterialSettingData : Table<MapMaterialSettingData> {
     struct RandomRewards {
         MergeReward m_item;               // its kind; the count is drawn
         int m_nProbability = 0;           // percent
-        int m_nMinNum = 0, m_nMaxNum = 0; // both possible
+        int m_nMinNum = 0, m_nMaxNum = 0; // both included
         bool m_bShowInUI = false;
 
         DESCRIBED(RandomRewards, void, m_item, m_nProbability, m_nMinNum, m_nMaxNum, m_bShowInUI)
@@ -98,7 +98,7 @@ struct MapMaterialSettingData : Table<MapMaterialSettingData> {
     };
     struct FixedEventMapID {
         int m_nMapID = 0, m_nEventID = 0;
-        int m_nAcceleateTicketMin = 0, m_nAcceleateTicketMax = 0; // without the upper one
+        int m_nAcceleateTicketMin = 0, m_nAcceleateTicketMax = 0; // the maximum is excluded
 
         DESCRIBED(FixedEventMapID, void, m_nMapID, m_nEventID, m_nAcceleateTicketMin, m_nAcceleateTicketMax)
     };
@@ -112,7 +112,7 @@ struct MapMaterialSettingData : Table<MapMaterialSettingData> {
     int m_nProbabilityRandom = 25;                         // percent of trips with an event
     int m_nProbabilityPhoto = 10;                          // percent of events with a photo
     int m_nProbabilityNormal = 90;
-    int m_nAcceleateTicketMin = 0, m_nAcceleateTicketMax = 0; // of each trip, without the upper one
+    int m_nAcceleateTicketMin = 0, m_nAcceleateTicketMax = 0; // per trip; the maximum is excluded
     std::vector<RandomRewards> m_listRandomRewards;
     int m_nPhotoTurnToEnergy = 15;                       // for a photo that the player has already
     std::vector<MapInfo> m_listMapInfos;                 // by destination

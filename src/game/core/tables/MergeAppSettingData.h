@@ -8,9 +8,9 @@ namespace fernhill {
 // Numbers of the merge board that belong to no single item, and what a new player starts with.
 struct MergeAppSettingData : Table<MergeAppSettingData> {
     int DefaultDiamond = 1000, DefaultStar = 1;
-    int FreeCdChance = 3; // producers that a new player may wake for free
+    int FreeCdChance = 3; // a new player's free cooldown skips
 
-    // Waking a producer costs ceil((ratio * seconds left) ^ discount) diamonds.
+    // Skipping a cooldown costs ceil((ratio * seconds left) ^ discount) diamonds.
     float SkipCdRatio = 0.025f, SkipCdDiscount = 0.74f;
 
     std::vector<int> refillItemConfig; // by level of the refill booster: products put back
@@ -22,11 +22,11 @@ struct MergeAppSettingData : Table<MergeAppSettingData> {
     float bubbleTime = 1; // opening a bubble costs this times what its item sells for
     int bubbleInitialProbability = 0, bubbleProbabilityStep = 0; // percent at level 4 and for each above; the old rule
 
-    int secondConfirmValue = 100; // more valuable items are only removed after a second question
+    int secondConfirmValue = 100; // removing a more valuable item needs a confirmation
     int SellLevel = 4;            // of the player, before items can be sold
     int firstRateUsLevel = 0, secondRateUsLevel = 0;
     std::optional<MergeReward> rateReward;
-    int closeTaskTipLevel = 10; // below it, merging away what an order wants is asked about first
+    int closeTaskTipLevel = 10; // below it, merging an item that an order needs asks for a confirmation
     float popHelpDuration = 180;
     int popHelpLevel = 10;
 

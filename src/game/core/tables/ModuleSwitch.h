@@ -8,9 +8,9 @@ namespace fernhill {
 struct ModuleSwitch : Table<ModuleSwitch> {
     struct SwitchItem {
         std::string cloudKey; // its remote flag is "CloudSwitch" + this; off without one
-        bool state = false;   // where that flag has no value
+        bool state = false; // the default when the flag has no value
 
-        bool IsActive(); // the first answer holds for the whole run
+        bool IsActive(); // cached for the whole run
 
     private:
         std::optional<bool> m_active;

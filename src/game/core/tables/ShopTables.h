@@ -27,7 +27,7 @@ struct ShopSettingData : Table<ShopSettingData> {
 
         std::string GetItemName() const;
         int GetBuyCount() const;
-        bool LimitCheck() const { return true; } // offered only where this is false: packages rest for now
+        bool LimitCheck() const { return true; } // offered only when false: packages are disabled
 
         DESCRIBED(PackageItem, void, localizationKey, purchaseCode, buyCount, packageIcon, tagType, titleColor,
                   contents)
@@ -64,7 +64,7 @@ RECORD(ShopSettingData, PackageItems, CoinItems, DiamondItems, noviceGiftItem, d
 // A part of the shop that changes every few hours: items that orders ask for, and boosters.
 struct FlashSalesSettingData : Table<FlashSalesSettingData> {
     struct MaterialGrid {
-        int minOffset = 0, maxOffset = 0; // levels below the item that is asked for, both possible
+        int minOffset = 0, maxOffset = 0; // levels below the ordered item, both included
         int count = 0;
 
         DESCRIBED(MaterialGrid, void, minOffset, maxOffset, count)

@@ -5,7 +5,7 @@
 
 namespace fernhill {
 
-// Looks of the board, and heads and frames for the player's picture.
+// Board skins, and heads and frames for the player's portrait.
 struct SkinConfig : Table<SkinConfig> {
     enum class SkinFromType {
         Gived, // everybody has it
@@ -24,8 +24,8 @@ struct SkinConfig : Table<SkinConfig> {
         int id = 0;       // from 1, without a gap
         std::string head; // picture
         SkinFromType m_fromType = SkinFromType::Gived;
-        int m_weight = 10;                      // among players that the game makes up
-        std::optional<MergeReward> m_subReward; // for who has it already
+        int m_weight = 10; // for simulated players
+        std::optional<MergeReward> m_subReward; // given instead when it is already owned
         std::string m_sFrom;                    // key of the text that says where it comes from
 
         DESCRIBED(HearConfig, void, id, head, m_fromType, m_weight, m_subReward, m_sFrom)

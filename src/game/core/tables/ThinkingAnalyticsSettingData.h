@@ -4,7 +4,7 @@
 
 namespace fernhill {
 
-// The service that learns how the game is played, and how many installations tell it.
+// Settings of the analytics service, and the share of installations that report to it.
 struct ThinkingAnalyticsSettingData : Table<ThinkingAnalyticsSettingData> {
     std::string APPID_Android; // without one it stays off
     std::string APPID_IOS, APPID_WebGL;
@@ -14,7 +14,7 @@ struct ThinkingAnalyticsSettingData : Table<ThinkingAnalyticsSettingData> {
     int changeDurationTimes = 0;
 
     int percent = 100;              // of the installations,
-    int samplingVersion = 99999999; // from this version on; older ones all tell
+    int samplingVersion = 99999999; // from this version on; older ones all report
 };
 RECORD(ThinkingAnalyticsSettingData, APPID_Android, APPID_IOS, APPID_WebGL, newUserDuration, oldUserDuration,
        changeDurationTimes, percent, samplingVersion)

@@ -6,8 +6,7 @@
 
 namespace fernhill {
 
-// Many tables give values by tiers with an upper bound: the first one that reaches the key counts, above all of them
-// the last. None in an empty list.
+// The first tier whose upper bound is at least the key, else the last tier. Null for an empty list.
 template <class Tier>
 const Tier* TierFor(const std::vector<Tier>& tiers, int Tier::* bound, int key)
 {

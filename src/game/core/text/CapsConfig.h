@@ -19,7 +19,7 @@ struct CapsConfig {
 
     static std::string LoadTextFile(std::string_view filePath); // empty when there is none
 
-    // Hands over each line's fields, which stand between blanks and tabs.
+    // Passes on each line's fields, split at blanks and tabs.
     static void LoadConfigFile(std::string_view file, const std::function<void(const Fields&)>& readLineCb,
                                const std::function<void(std::string_view)>& commentLineCb = nullptr);
 

@@ -13,7 +13,7 @@ class FilterWord final : public SingletonClass<FilterWord> {
 public:
     explicit FilterWord(std::string_view badWords); // one a line
 
-    // Careful with the name: true means that the text may stand.
+    // Despite the name, true means that the text is allowed.
     bool IsIllegal(std::string_view source) const;
 
     std::string ReplaceBadWord(std::string_view source, char32_t replaceChar) const;

@@ -14,8 +14,8 @@ public:
     static std::string GetTimeCountDownString(TimeSpan ts);            // "1 day", "1d 3h", "02:05:09"
     static std::string GetTimeCountDownHideSescondString(TimeSpan ts); // "1d 3h", "2h 5m", "59:05"
 
-    // "100:05:09", with the whole seconds that are left. All countdowns of this form share one clock of seconds, and
-    // who sees it fall is told so: a window then knows that its text is new.
+    // "100:05:09", from the whole seconds left. All countdowns of this form share one last-seen second; the caller that
+    // sees it decrease is notified, so a window knows when to refresh its text.
     static std::string GetTimeCountDownString(TimeSpan timeSpan, int64_t& leftSecond, bool& secondChange);
     static std::string GetTimeCountDownString(DateTime start, DateTime end, int64_t& leftSecond, bool& secondChange)
     {
@@ -30,7 +30,7 @@ public:
     static std::string GetChineseNumber(int number);       // 1 to 999, else empty
 
 private:
-    static bool CountDown(int64_t seconds); // the shared clock has fallen
+    static bool CountDown(int64_t seconds); // true when the shared second has decreased
 
     static inline int64_t m_lastSecond = 0; // 0: not set yet
 };

@@ -23,7 +23,7 @@ public:
         action(); // may put another timer here
     }
 
-    void NotifyDestroy() { *this = {}; } // gives up
+    void NotifyDestroy() { *this = {}; } // cancels it
 
 private:
     float m_time = 0, m_totalTime = 0;

@@ -18,7 +18,7 @@ class Node;
 
 namespace fernhill {
 
-// Small things that the map, the stories and the windows share.
+// Small helpers that the map, the stories and the windows share.
 struct Util {
     // --- Lists of numbers as text, "3,7,12". The readers differ in what they make of a bad part.
     static std::string IntArrayToString(const std::vector<int>& array, char split = ',');
@@ -30,7 +30,7 @@ struct Util {
 
     static std::unordered_set<int> CombineHashSetInt(std::unordered_set<int> s1, const std::unordered_set<int>& s2);
     static std::vector<int> ExtendArrayLength(std::vector<int> array, size_t length, int defaultValue);
-    // What is missing in the shorter list counts as 0; the first place is never compared nor added.
+    // A shorter list is padded with 0; index 0 is never compared or added.
     static bool ArrayValueEqual(const std::vector<int>& a1, const std::vector<int>& a2, int i);
     static std::vector<int> ArrayAdd(const std::vector<int>& a1, const std::vector<int>& a2);
 
@@ -52,7 +52,7 @@ struct Util {
 
     // --- Sound, when both of the player's switches are on
     static void PlaySound(std::string_view name);
-    static void PlayMusic(std::string_view name); // goes on when it plays already
+    static void PlayMusic(std::string_view name); // doesn't restart music that is playing
     static void PauseMusic();
 
     // --- Nodes

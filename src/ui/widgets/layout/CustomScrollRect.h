@@ -5,8 +5,8 @@
 
 namespace fernhill {
 
-// A scroll view inside another one: it keeps the drags along its own axis and leaves the others to the outer one.
-// Every scroll view does that; layouts may still say so.
+// A nested scroll view: it handles drags along its own axis and passes the others to the outer one. Every ScrollView
+// does that; this name exists for layouts.
 using CustomScrollRect = ScrollView;
 
 } // namespace fernhill

@@ -10,7 +10,7 @@ class RecycleListDragLocker final : public Component, public TouchTarget {
 public:
     void Lock() { m_lock = true; } // no drag that begins on the cell does anything
     void Unlock() { m_lock = false; }
-    bool IsDrag() const { return m_check && m_isAlong; } // the list has the present drag, or had the last one
+    bool IsDrag() const { return m_check && m_isAlong; } // the current or last drag went to the list
     bool Checked() const { return m_check; }
 
     bool OnPress(const Finger&) override;
@@ -18,7 +18,7 @@ public:
 
 private:
     COMPONENT(RecycleListDragLocker, Component, FIELD(m_recycleList, "list"))
-    Ref<ScrollView> m_recycleList; // the one around the cell unless set
+    Ref<ScrollView> m_recycleList; // by default the enclosing one
     bool m_lock = false, m_check = false, m_isAlong = false;
 };
 

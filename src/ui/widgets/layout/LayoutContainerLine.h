@@ -6,8 +6,8 @@
 
 namespace fernhill {
 
-// Lines up the active children of a rectangle whenever it is told to, and can let them slide to their new places.
-// For lists whose entries come and go before the player's eyes; everything else takes a LineLayout.
+// Lines up a rectangle's active children on request and can animate them to their new places. For lists whose entries
+// visibly come and go; use LineLayout for everything else.
 class LayoutContainerLine final : public Object {
 public:
     enum class Axis : int32_t { Horizontal, Vertical };
@@ -19,7 +19,7 @@ public:
     void Refresh(float duration); // above 0: they slide
     bool IsPlaying() const { return m_tween.IsRunning(); }
 
-    // Where a child is put that has no place yet: it doesn't slide from there.
+    // Places a new child directly, without a slide.
     static constexpr Vec2 DEFAULT_POSITION{99999, 99999};
 
 private:
@@ -32,7 +32,7 @@ private:
     float m_padding, m_spacing;
     bool m_fitterSize;
     Vec2 m_defaultSize;
-    Tween m_tween; // the last one to set off
+    Tween m_tween; // the one started last
 };
 
 } // namespace fernhill

@@ -5,7 +5,7 @@
 
 namespace fernhill {
 
-// Cells of one kind that wait for their next use.
+// A pool of list cells of one kind.
 class LoopScrollCellPool {
 public:
     void PreLoadGameObject(Node& cell, int cacheCount, Ref<Node> parent = {}); // none: beside the cell

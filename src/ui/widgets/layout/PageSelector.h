@@ -10,7 +10,7 @@ namespace fernhill {
 class PageSelector final : public Component {
 public:
     void Init();
-    bool CanClickBtn(int index); // chooses it; not the present one, and none while they move
+    bool CanClickBtn(int index); // selects it; false for the current tab and while tabs move
     int CurIndex() const { return m_curIndex; }
     bool IsMoving() const { return m_move.IsRunning(); }
 

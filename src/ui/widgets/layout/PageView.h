@@ -5,21 +5,21 @@
 
 namespace fernhill {
 
-// Pages side by side, one of which comes to rest in the window. Each child of "Content" is a page's frame; what lies in
-// it is on only while it can be seen.
+// Horizontal pages that snap into view. Each child of "Content" is a page's frame; its content is active only while it
+// is visible.
 class PageView final : public SnappingView {
 public:
     PageView() : SnappingView(Kind::Pages) {}
 
     int CurIndex() const { return Place(); }
-    void SetDefaultIndex(int index); // at once, without telling
+    void SetDefaultIndex(int index); // at once, without raising onPageChange
     void GoTo(int index, float seconds = 0.3f) { Go(index, seconds); }
     void OnPageChangeComplete(Completion action); // as soon as only this one page can be seen
-    void LockEvent() { m_lockEvent = true; }      // fingers turn no page
+    void LockEvent() { m_lockEvent = true; } // disables swiping
     void UnLockEvent() { m_lockEvent = false; }
 
     Signal<int, int> onPageChange;        // from, to
-    static inline Callback<> OnFirstPage; // the shop is there: the game notes where purchases begin
+    static inline Callback<> OnFirstPage; // the shop's page: the game sets the purchase source
 
     static bool ValueInRange(float targetValue, float value, float range)
     {

@@ -12,7 +12,7 @@ namespace fernhill {
 class SplitSlider : public Component {
 public:
     void SetSlider(int totalCount, int currentCount);
-    void Init(); // finds its parts; done by itself
+    void Init(); // finds its parts; called automatically
 
 protected:
     virtual void FindParts();
@@ -27,7 +27,7 @@ private:
     void Blink();
 
     Ref<Node> m_sliderAlpha, m_sliderNormal, m_layout;
-    Ref<Node> m_split;               // described, as is what follows, so that a copy knows its own
+    Ref<Node> m_split; // this and the next are fields, so a copy refers to its own nodes
     std::vector<Ref<Node>> m_splits; // shown ones first
     Tween m_tweenAlpha;
     bool m_init = false;

@@ -18,7 +18,7 @@ class UGUIUseChildHeight final : public Component {
     Subscription m_followed;
 };
 
-// A button that also tells when it is pressed and let go.
+// A button that also signals press and release.
 class UIButtonTool final : public Button {
 public:
     void SetOnPointerUp(Callback<> onPointerUp) { m_onPointerUp = std::move(onPointerUp); }

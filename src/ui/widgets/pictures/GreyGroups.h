@@ -5,7 +5,7 @@
 
 namespace fernhill {
 
-// Makes all images from its node downwards grey, as what is locked or not there yet looks, and normal again.
+// Switches all images of its subtree between normal and grey, the look of locked things.
 class GreyImageGroup : public Component {
 public:
     GreyImageGroup();
@@ -30,8 +30,8 @@ private:
     std::shared_ptr<Material> m_shadowMaterial;
 };
 
-// The same for sprites in the world. They keep one material, which is grey or not by their colour, so that grey and
-// normal ones are drawn together.
+// The same for world sprites. They share one material, which turns grey by vertex colour, so grey and normal sprites
+// are batched together.
 class GreySpriteGroup final : public Component {
 public:
     GreySpriteGroup();
@@ -66,7 +66,7 @@ class SpriteMaterialSwitch final : public Component {
     std::shared_ptr<Material> m_enableMaterial, m_disableMaterial;
 };
 
-// Keeps several pictures in one colour, whoever else colours them.
+// Forces one colour on several pictures, overriding other writers.
 class RawImageColor final : public Component {
 public:
     RawImageColor() : Component(LateUpdates) {}

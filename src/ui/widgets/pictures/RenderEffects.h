@@ -7,7 +7,7 @@
 
 namespace fernhill {
 
-// Makes the colours of all that the camera beside it sees stronger or duller.
+// Changes the saturation of the picture of the camera on its node.
 class PostEffectSaturation final : public Component {
 public:
     PostEffectSaturation() : m_material(Material::Create("Saturation")) {}
@@ -24,8 +24,8 @@ private:
     std::shared_ptr<Material> m_material;
 };
 
-// Feeds the round hole of the material "Circle" on the sprite beside it. Clips move "circle.size", "circle.aspect" and
-// "circle.blur". The material is shared: whatever else wears it shows the same.
+// Drives the round hole of the material "Circle" on its node's sprite. Clips animate "circle.size", "circle.aspect" and
+// "circle.blur". The material is shared by all its users.
 class SpriteRendererCircleEffect final : public Component {
 public:
     SpriteRendererCircleEffect() : Component(LateUpdates) {}
@@ -44,7 +44,7 @@ private:
     float m_size = NAN, m_aspect = NAN, m_blurSize = NAN; // as last written
 };
 
-// Takes a picture of what the camera beside it sees. Its node is on only for that time.
+// Captures the picture of the camera on its node. The node is active only during the capture.
 class RenderTex final : public Component {
 public:
     static bool IsSuppoort();

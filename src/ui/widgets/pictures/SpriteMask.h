@@ -5,7 +5,7 @@
 
 namespace fernhill {
 
-// Cuts pictures of the world to its upright box: those whose sorting order lies between back and front.
+// Clips world sprites to its axis-aligned box: those whose sorting order lies between back and front.
 class SpriteMask final : public Drawable {
 public:
     int BackSortingOrder() const { return SortingOrder(); }
@@ -16,19 +16,19 @@ public:
 
 private:
     COMPONENT(SpriteMask, Component, FIELD(m_size, "size"), FIELD(m_sortingOrder, "back"), FIELD(m_front, "front"))
-    class End; // stands where the cut ends
+    class End; // ends the clip in the draw order
     void OnEnable() override;
     void OnDisable() override;
 
-    Vec2 m_size{1, 1}; // the node's own measure
+    Vec2 m_size{1, 1}; // in local units
     int m_front = 1;
 };
 
-// Keeps the mask beside it just wide enough for the sprites it is to cut.
+// Keeps the order range of the mask on its node just wide enough for its sprites.
 class SpriteRendererMaskHelper final : public Component {
 public:
     void Refresh();                                                // after their orders have changed
-    static void Refresh(SpriteMask& mask, Ref<SpriteRenderer> sr); // takes one more in
+    static void Refresh(SpriteMask& mask, Ref<SpriteRenderer> sr); // widens the range for one more sprite
 
 private:
     COMPONENT(SpriteRendererMaskHelper, Component, FIELD(m_spriteRenderer, "sprite"),

@@ -8,11 +8,11 @@
 
 namespace fernhill {
 
-// Shows a picture from the web, and keeps it on this device for the next time:
+// Shows a picture from the web and caches it on disk:
 //
 //     WebImage::get().load(url).into(m_face).setLoadingPlaceholder(m_nobody).start();
 //
-// It goes by itself when it is done. Of two pictures for one target, the one asked for last is shown.
+// The loader destroys itself when it is done. Of two requests for one target, the later one wins.
 class WebImage final : public Component {
 public:
     static WebImage& get();
@@ -32,7 +32,7 @@ public:
     WebImage& withDownloadProgressChangedAction(Callback<int> action); // percent
     WebImage& withLoadedAction(Callback<> action); // something is shown: the picture, or the one for errors
     WebImage& withErrorAction(Callback<const std::string&> action);
-    WebImage& withEndAction(Callback<> action); // last, however it went
+    WebImage& withEndAction(Callback<> action); // runs last, on success and on failure
 
     void start();
 

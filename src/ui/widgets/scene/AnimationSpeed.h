@@ -12,11 +12,11 @@ public:
 
     void Play(std::string_view animName = {}); // empty = the default clip
     AnimationSpeed& SetDuration(float duration);
-    AnimationSpeed& SetDurationByArea(float speed, float area); // as long as this way takes at this usual speed
+    AnimationSpeed& SetDurationByArea(float speed, float area); // the time that this distance takes at this speed
     AnimationSpeed& OnAllComplete(Completion onAllComplete);    // of the next run
     float DefiniteIntegralCurve() const;                        // the area below the curve
     void SetAnimSpeed(float speed);
-    void ResetAnim(); // at its beginning, and holding still
+    void ResetAnim(); // rewinds and pauses
 
 private:
     COMPONENT(AnimationSpeed, Component, FIELD(m_curve, "curve"), FIELD(m_duration, "duration"))
@@ -34,7 +34,7 @@ private:
     Completion m_onAllComplete;
 };
 
-// Brings a looping clip to where all others of its kind are, whenever its node comes back.
+// Synchronises a looping clip with all others of its kind whenever its node is enabled.
 class AnimSyncPlayTime final : public Component {
     COMPONENT(AnimSyncPlayTime, Component)
     void OnStart() override { m_anim = GetNode().Get<ClipPlayer>(); }

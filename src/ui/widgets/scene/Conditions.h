@@ -66,7 +66,7 @@ private:
     COMPONENT(TweenRotation, Component, FIELD(duration, "duration"))
 };
 
-// What a tool would do to a template when it is changed; a running game changes none.
+// Options for editing tools; they have no effect in the running game.
 class PrefabApplyListener final : public Component {
 public:
     struct Listener {

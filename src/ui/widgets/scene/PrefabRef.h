@@ -6,13 +6,12 @@
 
 namespace fernhill {
 
-// Stands for a template that is copied into the scene on request. None of these finds anything before the template's
-// bundle is loaded.
+// A placeholder for a template that is instantiated on request. The template's bundle must be loaded.
 class PrefabRef final : public Component {
 public:
     Ref<Node> LoadAtRoot();
     Ref<Node> LoadInSameParent();   // where this node is
-    Ref<Node> LoadAtRenderTarget(); // among what the map films
+    Ref<Node> LoadAtRenderTarget(); // below the map's render target
     static std::string_view GetPrefabRefEditName() { return "Prefab"; }
 
 private:
@@ -20,7 +19,7 @@ private:
     std::string m_prefabPath; // "Map/Building/House": the last part is the template's name
 };
 
-// Puts an effect below its node as soon as that is there.
+// Instantiates an effect below its node on creation.
 class ParticleRef final : public Component {
     COMPONENT(ParticleRef, Component, FIELD(m_path, "path"), FIELD(m_effect, "loaded"))
     void OnStart() override;
@@ -29,7 +28,7 @@ class ParticleRef final : public Component {
     Ref<Node> m_effect; // a copy of this node has one already
 };
 
-// Brings an effect that waits to be played.
+// Instantiates an effect without playing it.
 class ParticleLoader final : public Component {
 public:
     void Load();

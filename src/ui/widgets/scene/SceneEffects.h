@@ -16,11 +16,11 @@ private:
     COMPONENT(CloudAnimController, Component)
 };
 
-// Counts shown seconds from one value to another, in a time of its own. Whoever has one calls Update every frame.
+// Animates a seconds display from one value to another. Its owner calls Update every frame.
 class CountdownEffect final {
 public:
     void Play(float startSeconds, float endSeconds, float duration,
-              Completion onComplete = {}); // instead of a running one
+              Completion onComplete = {}); // replaces a running count
     void Update();
     bool IsPlaying() const { return m_isPlaying; }
     std::string GetCountdownStr() const;

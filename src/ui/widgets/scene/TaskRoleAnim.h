@@ -5,7 +5,7 @@
 
 namespace fernhill {
 
-// How somebody who waits for a delivery moves; the texts name the animations. Clips know themselves whether they loop.
+// The animations of an order's customer, by name. Whether one loops is set in the clip.
 class TaskRoleAnim : public Component {
 public:
     std::string idle, canCollect, collect;

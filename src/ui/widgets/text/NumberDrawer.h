@@ -8,20 +8,20 @@ namespace fernhill {
 namespace first_layer {
 
 // A whole number that rolls towards a new one: in large steps while it is far away, one by one at the end.
-// This one only counts; others show it.
+// This base class only counts; its subclasses draw.
 class NumberDrawer : public Component {
 public:
     NumberDrawer() : Component(Updates) {}
 
     int GetNumber() const { return m_curNumber; }
     virtual void SetNumberRapid(int number) { m_curNumber = number; } // at once
-    void SetNumber(int number, float duration);                       // ignored when it rolls or has rolled there
+    void SetNumber(int number, float duration); // ignored when that is already the target
     void SetSpaceNumber(int numberFrom, int numberTo, float duration);
     virtual void SetNumberX(int number); // "x12"; needs one more digit than the number
     virtual void SetEnable(bool enable) { (void)enable; }
     virtual void SetAlpha(float alpha) { (void)alpha; }
 
-    Callback<> OnNumberChangeFinished; // once, when a roll has reached its end or was broken off
+    Callback<> OnNumberChangeFinished; // once, when a roll ends or is aborted
 
 protected:
     explicit NumberDrawer(int nothingYet) : Component(Updates), m_curNumber(nothingYet) {}

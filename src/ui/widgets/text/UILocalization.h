@@ -7,8 +7,8 @@ namespace fernhill {
 
 namespace first_layer {
 
-// Writes the text of a key into the label on its node, when it is made and whenever the language changes. What code has
-// written since then stays until the next change.
+// Writes the text of a key into the label on its node, on creation and on every language change. A text set by code
+// stays until the next change.
 class UILocalization : public Component {
 public:
     enum class ForceSetTextState : int32_t { NONE, AWAKE, SETBYCODE, CHANGE_LANGUAGE };
