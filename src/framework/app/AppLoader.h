@@ -16,11 +16,11 @@ public:
     ~AppLoader() override;
 
     std::string Version;         // as players see it
-    int BuildVersionNum = 1; // detects upgrades
+    int BuildVersionNum = 1;     // detects upgrades
     bool DevelopPackage = false; // always in develop mode
     RemoteServerType BundleServerType = RemoteServerType::Release;
     bool DebugLowDevice = false; // counts as a weak device
-    bool PlaysIntro = false; // play the intro film on the first launch
+    bool PlaysIntro = false;     // play the intro film on the first launch
 
     // Runs a required step: an exception in it calls Fail.
     void Need(Task<> step);

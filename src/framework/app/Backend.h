@@ -30,7 +30,7 @@ public:
     virtual std::string Url() const { return {}; }
     virtual Task<bool> UploadSaves();             // the whole save store as it is now
     virtual Task<> WaitSyncResult(float timeOut); // until the save sync ends or times out (seconds)
-    virtual Task<bool> FindNewVersion(); // true when a newer version is published
+    virtual Task<bool> FindNewVersion();          // true when a newer version is published
 
     // Changes of the account's state are queued, and raised only while the game's condition holds.
     std::function<bool()> SafeStateCondition;

@@ -19,8 +19,8 @@ public:
     struct Request {
         std::string bundle;
         bool autoLoadAtlas = true;
-        std::string group; // the requester's name
-        Callback<const std::string&> onStart; // gets the bundle's name; not called for a refused request
+        std::string group;                     // the requester's name
+        Callback<const std::string&> onStart;  // gets the bundle's name; not called for a refused request
         Callback<const std::string&> onLoaded; // in a later frame
         Callback<const std::string&> onFailed; // instead of onLoaded, when it is missing or damaged
     };

@@ -43,7 +43,7 @@ public:
     static void SetDevelopMode(bool on); // no effect in a development build
     static RemoteServerType BundleServerType() { return m_bundleServerType; }
     static void SetBundleServerType(RemoteServerType type); // for the next start, in develop mode
-    static inline std::string Name; // the project's name, set during the start
+    static inline std::string Name;                         // the project's name, set during the start
     const GameProject* Project() const { return m_project; }
     bool IsLowDevice() const { return m_isLowDevice; }
 
@@ -92,7 +92,7 @@ public:
     // it is on disk when this returns. Returns false when the save is postponed or fails; it is then retried.
     bool SaveGame(bool syncToCloud = false);
     void UploadSave(); // like SaveGame, and uploads it without waiting
-    void ForceSave(); // takes a snapshot now, ignoring CanSaveGame
+    void ForceSave();  // takes a snapshot now, ignoring CanSaveGame
     SaveCycle& Saves() const { return *m_saves; }
     static inline bool ForeceClearData = false; // the player's data is being wiped: nothing is saved any more
 
@@ -106,7 +106,7 @@ public:
 
     // --- Launch records; their values are in LaunchInfo
     void RefreshAppLanuchInfo(); // runs the login-day hooks; call it once the managers exist
-    void LoadAppData(); // call it again after adopting another save
+    void LoadAppData();          // call it again after adopting another save
 
     // --- The player's switches
     static bool OpenSFX() { return m_useSFX; }
@@ -131,7 +131,7 @@ protected:
     // The start, in this order. An error in any of them ends it with a message on the screen.
     virtual Task<const GameProject*> OnAppInit(AppLoader& loader) = 0;
     virtual Task<> OnAppRun(AppLoader& loader) = 0; // enters the first state
-    virtual Task<> OnAppCoreBundleLoaded() = 0; // loads tables and texts, and what depends on them
+    virtual Task<> OnAppCoreBundleLoaded() = 0;     // loads tables and texts, and what depends on them
 
     virtual void OnUpdate() {} // every frame, after the state switch and before the states
     virtual void OnFixUpdate() {}
@@ -199,7 +199,7 @@ private:
     bool m_isLowDevice = false, m_openHighQuality = true;
 
     std::vector<std::unique_ptr<State>> m_states; // the first of each class that was entered
-    std::unique_ptr<State> m_newState; // requested, not loading yet
+    std::unique_ptr<State> m_newState;            // requested, not loading yet
     Ref<State> m_state, m_targetState, m_preState;
     AppFlow m_appflow = AppFlow::None;
     std::vector<std::string> m_coreBundels; // not loaded yet

@@ -14,7 +14,7 @@ public:
     void SetSeed(int seed) { m_seed = seed; }
 
     float Next(float min, float max); // `max` is included
-    int Next(int aMin, int aMax); // `aMax` is excluded
+    int Next(int aMin, int aMax);     // `aMax` is excluded
     int Range(int aMin, int aMax) { return Next(aMin, aMax); }
     int Next() { return Next(0, 10000); }
 

@@ -21,7 +21,7 @@ public:
         int processorCount = 0, processorFrequency = 0; // MHz
         int systemMemorySize = 0;                       // MB
         int screenHeight = 0;                           // pixels
-        std::string model, brand, product; // phones only
+        std::string model, brand, product;              // phones only
     };
 
     DeviceInfo(); // measures this device

@@ -31,7 +31,7 @@ private:
     std::filesystem::path m_folder;
     std::vector<std::filesystem::path> m_unreadable;
     bool m_hasCurrent = false; // the current file exists and is valid
-    uint64_t m_state = 0; // the newest revision on disk
+    uint64_t m_state = 0;      // the newest revision on disk
 };
 
 } // namespace fernhill

@@ -16,7 +16,7 @@ namespace fernhill {
 class CountDownManager final : public Single<CountDownManager> {
 public:
     enum class CountDownType {
-        Local, // follows the time zone: for what ends at local midnight
+        Local,    // follows the time zone: for what ends at local midnight
         LocalUTC, // everything else
     };
     friend ENUM_NAMES(CountDownType, Local, LocalUTC);
@@ -50,7 +50,7 @@ public:
 
     static int TodayTimeRemainingSecond(); // until the player's midnight
 
-    void Load(); // from the save store; drops those that ended meanwhile
+    void Load();      // from the save store; drops those that ended meanwhile
     void StartWork(); // from now on Update completes countdowns
     void Update();
     void Save(); // into the store; runs for every snapshot, and within a second of a change
@@ -66,7 +66,7 @@ private:
     OrderedMap<std::string, CountDownItem> m_coundDownMaps; // by key and type
     std::unordered_map<std::string, Callback<>> m_onCountDownCompleteMap;
     std::vector<std::string> m_completeKeys; // ended in this update; callbacks pending
-    std::vector<std::string> m_removeKeys; // removed at the end of the update
+    std::vector<std::string> m_removeKeys;   // removed at the end of the update
 };
 
 } // namespace fernhill

@@ -23,7 +23,7 @@ class FlowManager final : public Object {
 public:
     enum class ContextPriority {
         Normal, // queued behind the others
-        High, // preempts at the next update; the preempted one resumes with its next step
+        High,   // preempts at the next update; the preempted one resumes with its next step
     };
     enum class FlowContextState { None, Start, Playing, Complete, Interrupt, TimeOut };
     enum class FlowState { None, Start, Playing, Complete, Interrupt, TimeOut };
@@ -87,10 +87,10 @@ public:
     void GoToNextFlow(); // finishes the current step
     bool IsRunning() const { return m_contextState == FlowContextState::Playing; }
 
-    void Interrupt(); // only a High sequence restarts the manager
-    void Pause(std::string_view name); // while paused, GoToNextFlow is ignored
+    void Interrupt();                   // only a High sequence restarts the manager
+    void Pause(std::string_view name);  // while paused, GoToNextFlow is ignored
     bool Resume(std::string_view name); // and finishes its step; false when it wasn't paused
-    void Clear(); // drops all sequences without running callbacks
+    void Clear();                       // drops all sequences without running callbacks
 
 private:
     struct FlowContext;

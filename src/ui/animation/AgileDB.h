@@ -20,7 +20,7 @@ public:
     bool Contains(std::string_view agileName) const { return GetAgile(agileName) != nullptr; }
     const Agile* GetAgile(std::string_view name) const; // none when unknown
     const UIWindowSchema* GetWindowSchema(std::string_view objectId) const;
-    void FillTweenerData(AnimationData& anim) const; // resolves the step's table entries
+    void FillTweenerData(AnimationData& anim) const;                              // resolves the step's table entries
     const std::shared_ptr<const AgileTables>& Tables() const { return m_tables; } // playing animations keep them alive
 
 private:

@@ -21,7 +21,7 @@ public:
     ModeGroup& RotateTo(Vec3 angles);
     ModeGroup& SetTimeScale(float timeScale);
     ModeGroup& DelySapce(float seconds);   // between one start and the next
-    ModeGroup& OnStart(Event callback); // for each member
+    ModeGroup& OnStart(Event callback);    // for each member
     ModeGroup& OnComplete(Event callback); // once, for the first member that ends; at once for an empty group
     void Play();
 

@@ -59,7 +59,7 @@ public:
     static int GetDefaultAgileOrder(AgileOrder band);
 
     static inline const Vec3 defaultPos{-999, -999, -999}; // means "not set"
-    static inline const Vec3 defaultScale{100, 100, 1}; // of flying nodes: design pixels
+    static inline const Vec3 defaultScale{100, 100, 1};    // of flying nodes: design pixels
     static inline Ref<Camera> agileCamera;
 
 private:
@@ -97,7 +97,7 @@ public:
     BaseMode& Depth(int sortingOrder);
     BaseMode& Ignore(bool pos, bool scale, bool alpha, bool rotation, bool color);
     BaseMode& AutoOriginal(); // restores the target afterwards
-    BaseMode& BanOriginal(); // never restores it
+    BaseMode& BanOriginal();  // never restores it
     BaseMode& EnableRepeat(); // stops the target's running animation
 
     // --- What it sets off; see UIAgileObject
@@ -155,10 +155,10 @@ protected:
 
     explicit BaseMode(std::string agile);
 
-    virtual Ref<UIAgileObject> GetAgile() = 0; // the object to play on; may be null
-    virtual void Prepare(UIAgileObject&) {} // runs after all settings are applied
+    virtual Ref<UIAgileObject> GetAgile() = 0;               // the object to play on; may be null
+    virtual void Prepare(UIAgileObject&) {}                  // runs after all settings are applied
     virtual Vec3 ToLayer(Vec3 world) const { return world; } // converts to the space it plays in
-    virtual void OnWait() {} // runs when it has a delay
+    virtual void OnWait() {}                                 // runs when it has a delay
     virtual void OnOver() { Tell(); }
     void Tell();
     void PlayAgile();
@@ -189,7 +189,7 @@ public:
 
     // --- What flies: one of these
     Mode1Agile& Image(std::string sprite, Vec2 scale = {}); // 0 = its design size
-    Mode1Agile& Object(Ref<Node> object = {}); // destroyed or pooled on arrival
+    Mode1Agile& Object(Ref<Node> object = {});              // destroyed or pooled on arrival
     Mode1Agile& ChangeAgile(std::string agile);
 
     // --- Where it starts

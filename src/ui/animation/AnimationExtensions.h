@@ -24,7 +24,7 @@ public:
         AnimationItem& OnStart(Callback<> callback);
         AnimationItem& OnComplete(Completion callback);
         AnimationItem& OnTimeAction(float targetTime, Callback<> callback); // at this time of the clip
-        void Start(); // don't reuse the item afterwards
+        void Start();                                                       // don't reuse the item afterwards
 
     private:
         friend class AnimationExtensions;
@@ -53,7 +53,7 @@ public:
     static float GetTime(Ref<ClipPlayer> anim, std::string_view clip);
 
     // --- The default clip
-    static void SyncPlayTime(Ref<ClipPlayer> anim); // synchronises loops that started apart
+    static void SyncPlayTime(Ref<ClipPlayer> anim);                  // synchronises loops that started apart
     static void SetTimeScale(Ref<ClipPlayer> anim, float timeScale); // 2 = twice as long
 
     static void Update(); // once a frame

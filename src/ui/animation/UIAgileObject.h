@@ -37,7 +37,7 @@ public:
     Task<bool> WaitComplete();
     AnimState State() const { return m_state; }
     int PlayingAnimCount() const { return m_playingTweenCount; } // the step's finite tweens
-    int PlayedAnimCount() const { return m_playedTweenCount; } // those that have ended
+    int PlayedAnimCount() const { return m_playedTweenCount; }   // those that have ended
     void Print() const;
 
     static int GetPlayingAgileCount() { return int(m_playingAgiles.size()); }
@@ -48,13 +48,13 @@ public:
     void ClearCompleteCallback() { m_orders.finished.Drop(); }
     UIAgileObject& OnSubItemComplete(Callback<int> step); // the first step that ends; its number from 1
     UIAgileObject& OnTweenComplete(Callback<int, int, UITweenType> tween); // step, how many have ended, which kind
-    UIAgileObject& OnTriggerComplete(Callback<const std::string&> agile); // a triggered animation has ended
+    UIAgileObject& OnTriggerComplete(Callback<const std::string&> agile);  // a triggered animation has ended
 
     // --- How it plays
     void Ignore(bool pos, bool scale, bool alpha, bool rotation, bool color); // in the first step of the next play
     UIAgileObject& SetTimeScale(float timeScale);                             // 2 = twice as long
     UIAgileObject& PlayingDepth(int depth); // the order around which effects are sorted
-    UIAgileObject& ResetOriginal(); // restores position and alpha afterwards
+    UIAgileObject& ResetOriginal();         // restores position and alpha afterwards
     UIAgileObject& EnableRepeat();          // a new play ends the one that runs
 
     // --- Where to, for steps that leave it open. Points are in the world.
@@ -149,8 +149,8 @@ private:
     std::shared_ptr<const AgileTables> m_tables; // keeps agileData alive
     const AgileData* agileData = nullptr;        // the step
     std::deque<const AgileData*> m_playSequence; // those after it
-    int m_play = 0; // play counter: detects a play started by a callback
-    int m_step = 0; // step counter: ignores callbacks of a finished step
+    int m_play = 0;                              // play counter: detects a play started by a callback
+    int m_step = 0;                              // step counter: ignores callbacks of a finished step
     int m_agileSubCode = 0, m_playingTweenCount = 0, m_playedTweenCount = 0;
     std::array<Tween, TweenTypes> m_tweens;
     Ref<ClipPlayer> m_animation;

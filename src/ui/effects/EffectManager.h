@@ -38,7 +38,7 @@ public:
 
     void Play();
     void Stop(bool immediate); // false: living particles finish
-    void ForceRecovery(); // hides it; no effect before it has started
+    void ForceRecovery();      // hides it; no effect before it has started
 
     virtual bool CanRecovery() const = 0; // true when it has ended
     virtual float GetDuration() const = 0;
@@ -118,7 +118,7 @@ public:
         return effect;
     }
 
-    void Update(); // once per animation step
+    void Update();         // once per animation step
     void RecoveryEffect(); // recycles all and drops their completions
 
 private:

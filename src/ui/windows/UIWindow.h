@@ -53,7 +53,7 @@ public:
     void Show() { Show(true); }
     void Show(bool withAnim);
     void Hide() { Hide(true); }
-    void Hide(bool withAnim); // throws when it doesn't match the show mode
+    void Hide(bool withAnim);                                        // throws when it doesn't match the show mode
     void SetStateCallBack(UIWindowState state, Callback<> callback); // once, when it next enters the state
     void Update();
     void DestoryWindow();
@@ -75,7 +75,7 @@ protected:
     virtual void OnCreate() {}
     virtual void OnPreShow() {}
     virtual Task<> OnPreShowAsync() { co_return; } // the show animation waits for it
-    virtual void OnShowOver() {} // also when a hide interrupts the show animation
+    virtual void OnShowOver() {}                   // also when a hide interrupts the show animation
     virtual void OnPreHide() {}
     virtual void OnHideOver() {} // also when a show interrupts the hide animation
     virtual void OnIdleOver() {}

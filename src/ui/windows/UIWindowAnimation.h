@@ -35,8 +35,8 @@ private:
 
     bool m_isTestMode = false, m_useDefaultAnimation = false;
     OrderedMap<std::string, Ref<UIAgileObject>> m_agiles; // by id
-    int m_windowPlay = 0; // play counter: callbacks of older plays are ignored
-    int m_waiting = 0; // unfinished parts of the current play
+    int m_windowPlay = 0;                                 // play counter: callbacks of older plays are ignored
+    int m_waiting = 0;                                    // unfinished parts of the current play
     bool m_waitsForRoot = false;
 };
 

@@ -156,7 +156,7 @@ public:
 
     // --- Input
     static constexpr float FastClickSpace = 0.3f; // seconds between two clicks on one window
-    static void SetLockAllEvent(bool isLock); // disables all windows' buttons
+    static void SetLockAllEvent(bool isLock);     // disables all windows' buttons
     static bool EventLock() { return m_lockAllEvent; }
     static void GuardClicks(Button& button); // uses the window that contains it when it is pressed
 

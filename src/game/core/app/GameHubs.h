@@ -30,15 +30,15 @@ struct GameHubs : Hub {
 
     // --- Every frame
     Slots<> tick;
-    Slots<> mapTick; // every frame of the map state; then boardTick or townTick, then lateMapTick
+    Slots<> mapTick;   // every frame of the map state; then boardTick or townTick, then lateMapTick
     Slots<> boardTick; // while a board covers the map
     Slots<> townTick;  // while none does
     Slots<> lateMapTick;
 
     // --- The way onto the map
-    Slots<> mapWindows; // create the map's windows, before it is shown
-    Slots<> mapLoaded; // all managers exist
-    Slots<> mapReady; // the map is visible: show the HUD
+    Slots<> mapWindows;            // create the map's windows, before it is shown
+    Slots<> mapLoaded;             // all managers exist
+    Slots<> mapReady;              // the map is visible: show the HUD
     std::unique_ptr<MapScene> map; // what the map state shows
 
     // --- Pop-ups
@@ -46,7 +46,7 @@ struct GameHubs : Hub {
     Slots<const std::string&> tell; // shows a short tip to the player
 
     // --- Questions
-    Conditions<> busy; // true: the player may not act now
+    Conditions<> busy;         // true: the player may not act now
     Conditions<> boardPlaying; // a board covers the map
     Conditions<> boardTouched;
     Conditions<bool> offers; // opens the offer if it applies; the argument asks for a sub-pop-up

@@ -49,7 +49,7 @@ public:
     void RemoveStateEndListener(const StateListener& listener) { m_onStateEnd.Remove(listener); }
     void Update(); // every frame
 
-    void ClearAllEvents(); // ends all begun events; states that are still held are reported again
+    void ClearAllEvents();           // ends all begun events; states that are still held are reported again
     std::string GetEventLog() const; // for developers
 
 private:

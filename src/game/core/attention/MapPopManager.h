@@ -65,7 +65,7 @@ public:
     PopItem& Add(const std::string& name);
 
     bool NeedPopWindow(); // an item is ready and no other window is open
-    void PopWindow(); // opens the first ready item; drops those whose condition no longer holds
+    void PopWindow();     // opens the first ready item; drops those whose condition no longer holds
     void CheckPopWindow();
 
     static bool LogEventToday(const UIWindow& window); // false the first time on each day, then true
@@ -73,7 +73,7 @@ public:
 private:
     using Item = std::shared_ptr<PopItem>;
 
-    std::vector<Item> m_allPopItems; // in insertion order
+    std::vector<Item> m_allPopItems;  // in insertion order
     std::vector<Item> m_needPopItems; // ready at the last check, in popping order
     PopItem m_emptyItem{"Null"};
 };

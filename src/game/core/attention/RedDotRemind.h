@@ -15,7 +15,7 @@ namespace fernhill {
 class RedDotRemind {
 public:
     using Path = std::vector<std::string>; // an empty one means all
-    using Listener = Callback<int>; // gets the new count
+    using Listener = Callback<int>;        // gets the new count
 
     void AddPoint(const Path& paths);
     void RemovePoint(const Path& paths);

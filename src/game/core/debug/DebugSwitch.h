@@ -20,14 +20,14 @@ public:
     bool bEditMapNotUnload = false; // the map's nodes stay loaded and visible
     bool bSkipNewStory = false;     // new players start without their story
     bool bNotPopWindow = false;     // nothing pops up by itself
-    bool skipDialog = false; // develop mode: dialogues are skipped
+    bool skipDialog = false;        // develop mode: dialogues are skipped
 
     // --- Boards
     bool OpenBubbleTest = false;   // develop mode: every merge makes a bubble
     bool TestRepeatBubble = false; // every bubble decision is first simulated, and its rates are logged
     bool AutoMergeOpen = false;
     float AutoMergeSpeed = 3;
-    bool AutoProduct = false; // develop mode: producers run without taps
+    bool AutoProduct = false;           // develop mode: producers run without taps
     bool littleGameForceTarget = false; // develop mode: a collecting game's producers give its targets
 
     // --- Cards, in develop mode

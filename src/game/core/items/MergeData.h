@@ -36,8 +36,8 @@ struct MergeData {
         friend ENUM_NAMES(OverType, CD, BecomeNew, Destory, Explode)
 
         int energy = 0;                    // spent by each tap
-        int times = 0; // products per full charge
-        int cd = 0; // seconds until it is recharged
+        int times = 0;                     // products per full charge
+        int cd = 0;                        // seconds until it is recharged
         std::vector<ProductItem> products; // by weight
         bool isAuto = false;               // puts products beside itself
         int autoTimes = 0;
@@ -46,7 +46,7 @@ struct MergeData {
         std::vector<ProductItem> autoProducts;
         OverType overType = OverType::CD; // when its charge is used up
         ProductItem overItem;             // what it becomes then, if anything
-        bool emptyInit = false; // a merged one starts empty
+        bool emptyInit = false;           // a merged one starts empty
         int cdPart = 1;
         bool m_bCanWork = true;
 

@@ -50,7 +50,7 @@ public:
     ABTestManager(); // needs the table; drops ended tests and joins all others
 
     int TryCreateABTestGroup(const ABTestItem& item);          // the player's group, drawn now if there is none yet
-    int GetABTestGroup(std::string_view testName) const; // without drawing one
+    int GetABTestGroup(std::string_view testName) const;       // without drawing one
     bool SetABTestGroup(std::string_view testName, int group); // for developers; false when it didn't change
 
     // By the class of the test.

@@ -18,7 +18,7 @@ public:
     // --- Where the player is
     static bool IsMapRunning(); // no board covers the map
     static bool LoadMapOver();  // a map is shown
-    static bool IsInitOver(); // the HUD is up: automatic pop-ups may open
+    static bool IsInitOver();   // the HUD is up: automatic pop-ups may open
     static bool IsNewPlayerStory() { return Instance && Instance->m_isNewPlayerStory; } // the HUD has to wait
     static void ShowMapView(); // boards hide the map while they cover it
     static void HideMapView();
@@ -28,9 +28,9 @@ public:
     static std::span<const int> GetMapNeedBundles(int mapID); // numbers of "map/buildres_N"
     // True when the bundle is on this device. Also loads it, unless `bOnlyCheck`.
     static bool CheckBundle(const std::string& bundle, bool autoLoadAtlas, bool bOnlyCheck, Callback<> onComplete = {});
-    void CheckDownloadBundles0(); // the bundles that all maps share
+    void CheckDownloadBundles0();          // the bundles that all maps share
     bool CheckDownloadBundles1(int mapID); // true when the map's building bundles are local
-    static void TryLoadBundle(); // loads the bundles of features that open soon
+    static void TryLoadBundle();           // loads the bundles of features that open soon
 
     // --- Other maps
     // The action runs when the map is entered, also if that has to wait for a download.
@@ -69,7 +69,7 @@ private:
 
     int m_nMapID = -1;   // the player's last choice; -1 = where the next mission is
     Awaited m_mapChange; // the next map's bundles
-    Awaited m_download; // those whose download progress is shown
+    Awaited m_download;  // those whose download progress is shown
     Callback<> m_actionLoadMapOver;
 
     bool m_isNewPlayerStory = false;

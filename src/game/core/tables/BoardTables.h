@@ -52,7 +52,7 @@ struct ContainerCdSettingData : Table<ContainerCdSettingData> {
     struct CdConfig {
         int enterCdTimes = 0;    // productions
         int enterCdInterval = 0; // within so many seconds
-        int cdDuration = 0; // seconds of cooldown
+        int cdDuration = 0;      // seconds of cooldown
         std::vector<int> groups; // of producers
 
         bool Contains(int groupId) const { return std::ranges::find(groups, groupId) != groups.end(); }
@@ -76,9 +76,9 @@ struct AutoTaskSettingData : Table<AutoTaskSettingData> {
     struct TaskRange {
         int openLevel = 0;         // of the player
         bool waitMainTask = false; // until the main orders are finished
-        bool randomValue = false; // a random value in the range, instead of its minimum
+        bool randomValue = false;  // a random value in the range, instead of its minimum
         int minValue = 0, maxValue = 0;
-        float ratio = 0; // multiplies stars and tile coins
+        float ratio = 0;                             // multiplies stars and tile coins
         int cardItem = 0;                            // comes with every reward, when there is such an item
         bool materialTask = false;                   // pays boxes of material instead of stars
         std::vector<MaterialConfig> materialConfigs; // most valuable first

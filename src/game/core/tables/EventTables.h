@@ -64,7 +64,7 @@ struct CardSettingData : Table<CardSettingData> {
     int openLevel = 0;
     int startYear = 2025, startMonth = 2, startDay = 20; // of the first season
     int duration = 0;                                    // days
-    int oldSeasonId = 1; // the season whose old save is migrated
+    int oldSeasonId = 1;                                 // the season whose old save is migrated
     std::vector<CardSeason> cardSeasons;                 // in turn
 };
 RECORD(CardSettingData, openLevel, startYear, startMonth, startDay, duration, oldSeasonId, cardSeasons)

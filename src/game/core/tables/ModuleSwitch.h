@@ -8,7 +8,7 @@ namespace fernhill {
 struct ModuleSwitch : Table<ModuleSwitch> {
     struct SwitchItem {
         std::string cloudKey; // its remote flag is "CloudSwitch" + this; off without one
-        bool state = false; // the default when the flag has no value
+        bool state = false;   // the default when the flag has no value
 
         bool IsActive(); // cached for the whole run
 

@@ -24,7 +24,7 @@ struct SkinConfig : Table<SkinConfig> {
         int id = 0;       // from 1, without a gap
         std::string head; // picture
         SkinFromType m_fromType = SkinFromType::Gived;
-        int m_weight = 10; // for simulated players
+        int m_weight = 10;                      // for simulated players
         std::optional<MergeReward> m_subReward; // given instead when it is already owned
         std::string m_sFrom;                    // key of the text that says where it comes from
 

@@ -39,7 +39,7 @@ struct TileMatchConfig : Table<TileMatchConfig> {
     float taskCoinRatio = 0; // tile coins for the value of an order
     int startLoopLevel = 0;  // stages from here on are taken from a pool
     int clickCost = 0;       // tile coins for each tile
-    float failedReturn = 0; // share refunded on giving up
+    float failedReturn = 0;  // share refunded on giving up
     int petExp = 0;
     std::vector<MergeReward> rewards; // of each finished stage
     std::vector<BoosterPrice> boostersPrice;
@@ -68,8 +68,8 @@ struct DynamicDifficulty : Table<DynamicDifficulty> {
     int A_DificultyColor = 0, B_DificultyColor = 0, C_DificultyColor = 0; // colours more or less
     std::vector<SingleDificultySection> DificultySections;
     SingleDificultySection LastDificultySection; // of all stages after it
-    int failCount = 0; // more attempts at a stage reduce its colours
-    int failLimit = 0; // seconds; a quicker loss doesn't count
+    int failCount = 0;                           // more attempts at a stage reduce its colours
+    int failLimit = 0;                           // seconds; a quicker loss doesn't count
     std::vector<FailColorConfig> FailColorConfigs;
 };
 RECORD(DynamicDifficulty, A_DificultyColor, B_DificultyColor, C_DificultyColor, DificultySections, LastDificultySection,

@@ -15,7 +15,7 @@ public:
     void SetDefaultIndex(int index); // at once, without raising onPageChange
     void GoTo(int index, float seconds = 0.3f) { Go(index, seconds); }
     void OnPageChangeComplete(Completion action); // as soon as only this one page can be seen
-    void LockEvent() { m_lockEvent = true; } // disables swiping
+    void LockEvent() { m_lockEvent = true; }      // disables swiping
     void UnLockEvent() { m_lockEvent = false; }
 
     Signal<int, int> onPageChange;        // from, to

@@ -27,7 +27,7 @@ private:
     void Blink();
 
     Ref<Node> m_sliderAlpha, m_sliderNormal, m_layout;
-    Ref<Node> m_split; // this and the next are fields, so a copy refers to its own nodes
+    Ref<Node> m_split;               // this and the next are fields, so a copy refers to its own nodes
     std::vector<Ref<Node>> m_splits; // shown ones first
     Tween m_tweenAlpha;
     bool m_init = false;

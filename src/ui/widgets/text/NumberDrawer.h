@@ -15,7 +15,7 @@ public:
 
     int GetNumber() const { return m_curNumber; }
     virtual void SetNumberRapid(int number) { m_curNumber = number; } // at once
-    void SetNumber(int number, float duration); // ignored when that is already the target
+    void SetNumber(int number, float duration);                       // ignored when that is already the target
     void SetSpaceNumber(int numberFrom, int numberTo, float duration);
     virtual void SetNumberX(int number); // "x12"; needs one more digit than the number
     virtual void SetEnable(bool enable) { (void)enable; }
