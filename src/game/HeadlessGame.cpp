@@ -81,7 +81,7 @@ void HeadlessGame::RunToMap()
     RunUntil(&MapState::IsInitOver);
 }
 
-void HeadlessGame::Click(std::string_view part)
+Vec2 HeadlessGame::ScreenPointOf(std::string_view part) const
 {
     const size_t slash = part.find('/');
     const Ref<UIWindow> window = UIWindowManager::Instance->TryGetWindow(part.substr(0, slash));
@@ -89,13 +89,20 @@ void HeadlessGame::Click(std::string_view part)
     const Ref<Node> node = root ? NamesChildren::Find(part.substr(slash + 1), root) : nullptr;
     if (!node || !node->IsActiveInTree())
         throw GameError("There is no " + std::string(part) + " to click");
+    return GlobalVars::cameraUI->WorldToScreen(node->Rect()->WorldCenter());
+}
 
-    const Vec2 place = GlobalVars::cameraUI->WorldToScreen(node->Rect()->WorldCenter());
-    Input& input = m_program.GetInput();
-    input.PushFinger(0, Finger::Phase::Began, place);
+void HeadlessGame::Touch(Finger::Phase phase, Vec2 screenPoint)
+{
+    m_program.GetInput().PushFinger(0, phase, screenPoint);
     m_program.Step(FrameTime);
-    input.PushFinger(0, Finger::Phase::Ended, place);
-    m_program.Step(FrameTime);
+}
+
+void HeadlessGame::Click(std::string_view part)
+{
+    const Vec2 place = ScreenPointOf(part);
+    Touch(Finger::Phase::Began, place);
+    Touch(Finger::Phase::Ended, place);
 }
 
 } // namespace fernhill

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "framework/app/Program.h"
+#include "game/core/items/Position.h"
 
 #include <filesystem>
 #include <functional>
@@ -31,6 +32,17 @@ public:
 
     // A finger taps a part of a window: "UILogin/BtnLogin".
     void Click(std::string_view part);
+    Vec2 ScreenPointOf(std::string_view part) const;
+    void Touch(Finger::Phase phase, Vec2 screenPoint); // the first finger, for one frame
+
+    // --- The main board, by real touches (HeadlessGame_Board.cpp)
+    void OpenBoard();  // from wherever the game is, until it can be played
+    void CloseBoard(); // until the map is back
+    Vec2 ScreenPointOf(Position cell) const;
+    void Tap(Position cell);
+    void Drag(Position from, Position to) { Drag(from, ScreenPointOf(to)); }
+    void Drag(Position from, Vec2 screenPoint);
+    void Carry(Position from, Vec2 screenPoint); // a drag whose finger stays down
 
     Program& GetProgram() { return m_program; }
 

@@ -9,11 +9,16 @@ namespace fernhill::tests {
 // The game as a test plays it: with a save of its own. Whatever it logs as an error fails the test.
 //
 //     Game game;
-//     game.RunToMap();
+//     game.OpenBoard();
+//     game.Drag({2, 4}, {3, 4});
 //     game.Restart(TimeSpan::Days(1));
 class Game {
 public:
-    explicit Game(DateTime start = DateTime::Of(2026, 6, 1, 10)) : m_now(start)
+    enum Pictures { NoPictures, WithPictures };
+
+    explicit Game(Pictures pictures) : Game(HeadlessGame::Options().start, pictures) {}
+    explicit Game(DateTime start = HeadlessGame::Options().start, Pictures pictures = NoPictures)
+        : m_now(start), m_pictures(pictures)
     {
         Log::SetSink([](LogLevel level, std::string_view tag, std::string_view text) {
             if (level == LogLevel::Error)
@@ -49,13 +54,37 @@ public:
     void RunToMap() { m_game->RunToMap(); }
     void Click(std::string_view part) { m_game->Click(part); }
     Program& GetProgram() { return m_game->GetProgram(); }
+    HeadlessGame* operator->() { return &*m_game; } // for single touches and screen points
+
+    // --- The main board, by real touches
+    void OpenBoard() { m_game->OpenBoard(); }
+    void CloseBoard() { m_game->CloseBoard(); }
+    void Tap(Position cell) { m_game->Tap(cell); }
+    void Drag(Position from, Position to) { m_game->Drag(from, to); }
+    void Drag(Position from, std::string_view part) { m_game->Drag(from, m_game->ScreenPointOf(part)); }
+
+    // Leaves what the screen shows now in build/pictures/NAME.png. Needs WithPictures.
+    void Picture(const std::string& name)
+    {
+        const std::filesystem::path folder = Files::ContentFolder().parent_path() / "pictures";
+        std::filesystem::create_directories(folder);
+        const auto picture = GetProgram().GetRenderer().Capture();
+        EXPECT_TRUE(picture && picture->WritePng(folder / (name + ".png"))) << name;
+    }
 
 private:
-    void Start() { m_game.emplace(HeadlessGame::Options{.start = m_now, .save = m_folder.Path()}); }
+    void Start()
+    {
+        HeadlessGame::Options options{.drawing = m_pictures == WithPictures, .start = m_now, .save = m_folder.Path()};
+        if (options.drawing)
+            options.size = options.size / 2;
+        m_game.emplace(options);
+    }
 
     const TemporaryFolder m_folder;
     QuickDisk m_disk;
     DateTime m_now;
+    Pictures m_pictures;
     std::optional<HeadlessGame> m_game;
 };
 

@@ -52,6 +52,7 @@ void Nodes();
 void Labels();
 void Idle();
 void Save();
+void Board();
 void Memory();
 
 } // namespace fernhill::benchmark

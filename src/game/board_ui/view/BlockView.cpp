@@ -124,7 +124,8 @@ void BlockView::RefreshItem(bool beforeBooster)
     Item* const item = GetItem();
     if (!item)
         return;
-    Show(TileFace::Of(*item, m_facts, beforeBooster));
+    m_beforeBooster = beforeBooster || (m_beforeBooster && m_isFlying);
+    Show(TileFace::Of(*item, m_facts, m_beforeBooster));
 
     // The board's next timer tick may be most of a second away.
     if (const int64_t end = item->rewardCd > 0 ? item->rewardCd : item->boosterItemTime; end > 0)

@@ -148,6 +148,7 @@ private:
     Ref<Node> SpecialIcon; // while it plays its tap animation
 
     bool m_isCarried = false, m_isSliding = false, m_isFlying = false, m_isLeaning = false;
+    bool m_beforeBooster = false; // it shows one level less until it lands
     Tween m_slide, m_shake;
     Completion m_onLanded;
 

@@ -24,6 +24,7 @@ Ref<Node> Take(std::string_view name, Ref<Node> parent)
     const Ref<Node> copy = State::StateObjectPool::Current().CreatePrefab(name, parent);
     if (!copy)
         throw GameError("The board has no template " + std::string(name));
+    SetLayer(copy, World::Current().LayerIndex("Merge"));
     return copy;
 }
 

@@ -8,6 +8,7 @@ GridView::GridView(Ref<Node> parent, Vec3 localPos, Vec3 localScale)
     : transform(State::StateObjectPool::Current().CreatePrefab(prefabPath, parent)),
       floor(FindComponent<SpriteRenderer>(transform, "GridFloor"))
 {
+    SetLayer(transform, parent->Layer());
     transform->SetPosition(localPos);
     transform->SetScale(localScale);
 }

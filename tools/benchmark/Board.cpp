@@ -1,0 +1,109 @@
+#include "Benchmark.h"
+
+#include "game/HeadlessGame.h"
+#include "game/board/items/MergeDataManager.h"
+#include "game/board/play/MergeLogic.h"
+
+namespace fernhill::benchmark {
+
+namespace {
+
+// 63 items, a producer in every ninth cell.
+void FillBoard(MergeLogic& board)
+{
+    const MergeDataManager& data = *MergeDataManager::Instance;
+    const std::vector<int>&chains = data.GetNormalGroups(), &producers = data.GetContainerGroups();
+    for (size_t i = 0; i < BoardCells.size(); ++i) {
+        const bool isProducer = i % 9 == 4;
+        const int group = isProducer ? producers[i / 9 % producers.size()] : chains[i % chains.size()];
+        const int top = data.GetGroupMaxLevel(group), level = isProducer ? top : int(i) % (top + 1);
+        board.SetMergeItem(BoardCells[i], MergeBoard::Item(group, level));
+        if (isProducer)
+            board.GetMergeItem(BoardCells[i])->FillContainerByPart(0);
+    }
+    board.RefreshArea();
+}
+
+// Milliseconds of each frame, the quickest first.
+template <class Before, class IsOver>
+std::vector<double> TimeFrames(HeadlessGame& game, Before&& before, IsOver&& isOver)
+{
+    std::vector<double> times;
+    do {
+        const double start = Now();
+        before(int(times.size()));
+        game.GetProgram().Step();
+        times.push_back((Now() - start) * 1000);
+    } while (!isOver(int(times.size())));
+    std::ranges::sort(times);
+    return times;
+}
+
+void MeasureSwitch(HeadlessGame& game, MergeLogic& board)
+{
+    const auto open = [&] {
+        const auto show = [&](int) { board.ShowMergeArea(true); };
+        return TimeFrames(game, show, [&](int) { return !board.IsPlayingAnim(); }).back();
+    };
+    Row("switch.board.first", open(), "ms");
+    double best = 1e9;
+    for (int i = 0; i < 5; ++i) {
+        game.Run(1);
+        game.CloseBoard();
+        game.Run(1);
+        best = std::min(best, open());
+    }
+    Row("switch.board", best, "ms");
+}
+
+void MeasureDrag(HeadlessGame& game)
+{
+    const Position cell{3, 3};
+    const Vec2 middle = game.ScreenPointOf(cell);
+    Input& input = game.GetProgram().GetInput();
+    const auto circle = [&](int frame) {
+        const Vec2 around{std::cos(float(frame) / 20), std::sin(float(frame) / 20)};
+        input.PushFinger(0, Finger::Phase::Moved, middle + around * (DefaultWindow.x / 3));
+    };
+    game.Carry(cell, middle);
+    const std::vector<double> times = TimeFrames(game, circle, [](int frames) { return frames == 600; });
+    Row("frame.drag", times[times.size() / 2], "ms");
+    Row("frame.drag.slow", times[times.size() * 95 / 100], "ms");
+    Row("frame.drag.batches", game.GetProgram().GetRenderer().LastFrame().batches, "batches");
+    game.Touch(Finger::Phase::Moved, middle);
+    game.Touch(Finger::Phase::Ended, middle);
+}
+
+// Between the hints and effects that an idle board starts every few seconds.
+void MeasureIdle(HeadlessGame& game, MergeLogic& board)
+{
+    game.Run(10);
+    std::vector<size_t> counts(600);
+    for (size_t& count : counts) {
+        board.View().ResetHelpTime();
+        count = Allocations();
+        game.GetProgram().Step();
+        count = Allocations() - count;
+    }
+    Row("idle.board.allocating", double(counts.size() - std::ranges::count(counts, 0)), "of 600 frames");
+}
+
+} // namespace
+
+// The full board in the default window. The rows "switch" are the longest frame on the way from the map onto it.
+void Board()
+{
+    const Silence silence;
+    HeadlessGame game({.size = DefaultWindow, .drawing = true});
+    game.RunToMap();
+    MergeLogic& board = *MergeLogic::Instance;
+    FillBoard(board);
+
+    MeasureSwitch(game, board);
+    game.Run(1);
+    MeasureDrag(game);
+    MeasureIdle(game, board);
+    Row("memory.board", ResidentMegabytes(), "MB");
+}
+
+} // namespace fernhill::benchmark
