@@ -67,7 +67,8 @@ void MeasureDrag(HeadlessGame& game)
     };
     game.Carry(cell, middle);
     const std::vector<double> times = TimeFrames(game, circle, [](int frames) { return frames == 600; });
-    Row("frame.drag", times[times.size() / 2], "ms");
+    // The mean: the driver draws on other threads and makes only some frames wait for all of them.
+    Row("frame.drag", std::accumulate(times.begin(), times.end(), 0.0) / double(times.size()), "ms");
     Row("frame.drag.slow", times[times.size() * 95 / 100], "ms");
     Row("frame.drag.batches", game.GetProgram().GetRenderer().LastFrame().batches, "batches");
     game.Touch(Finger::Phase::Moved, middle);

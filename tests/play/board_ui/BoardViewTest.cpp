@@ -54,7 +54,9 @@ TEST(BoardView, ANewPlayerMergesProducesAndGoesBackToTown)
     game.CloseBoard(); // while they fly
     game.Run(1);
     EXPECT_FALSE(BoardGame::View().GetBlock({3, 3})->IsVisible());
-    game.OpenBoard();
+    game.Click("UIHud/m_buttonMerge");
+    game.Run(1);
+    ASSERT_TRUE(board.IsPlaying());
     BoardGame::ExpectTilesAtRest();
 
     BoardGame::Board().RestartGame(true);
