@@ -2,6 +2,7 @@
 
 #include "framework/states/StateUI.h"
 #include "game/board/items/MergeDataManager.h"
+#include "game/board_ui/windows/ProductShares.h"
 #include "game/board_ui/windows/UINewChain.h"
 
 namespace fernhill {
@@ -27,6 +28,11 @@ void UIMaxContainer::OnPreShow()
 
 void UIMaxContainer::OnBackKey()
 {
+    const MergeData::ContainerItem* const producer = MergeDataManager::Instance->GetContainerConfig(m_groupId, m_mergeLevel);
+    if (!producer || ProductShares::ProductsOf(*producer).empty())
+        return ClosePop();
+    const auto [group, level] = MergeDataManager::ParseMergeId(ProductShares::ProductsOf(*producer).front().mergeId);
+    Windows().Get<UINewChain>()->SetIcon(m_groupId, m_mergeLevel, group, level);
     Windows().Pop<UINewChain>();
 }
 

@@ -1,0 +1,274 @@
+#include "game/board/items/ItemManualManager.h"
+#include "game/board/play/MergeLogic.h"
+#include "game/board/storage/ContainerStoreManager.h"
+#include "game/board/storage/MaterialItemManager.h"
+#include "game/board_ui/bar/popups/Notes.h"
+#include "game/core/app/hubs/BoardScreenHub.h"
+#include "game/core/player/LocalUser.h"
+#include "game/core/player/SkinManager.h"
+#include "support/Game.h"
+
+namespace fernhill::tests {
+
+namespace {
+
+constexpr int Bakery = 1, BakersBasket = 2, FernPot = 3, Loaf = 103, TopLevel = 3;
+constexpr Position Left{2, 5}, Right{3, 5}; // empty in a new game
+
+class BoardWindows : public testing::Test {
+protected:
+    static MergeLogic& Board() { return *MergeLogic::Instance; }
+
+    void OpenBoard(int playerLevel = 1)
+    {
+        game.RunToMap();
+        DB::SetInt("MergeLevel", playerLevel);
+        game.OpenBoard();
+    }
+
+    // Waits until the window takes the next click.
+    void Click(const std::string& part)
+    {
+        game.Click(part);
+        game.Run(0.6);
+    }
+
+    static std::string Pop() { return Windows().CurrentPop() ? Windows().CurrentPop()->Name() : ""; }
+    static Ref<Node> Part(std::string_view path) { return FindTransform(Windows().CurrentPop()->transform, path); }
+    static std::string TextOf(std::string_view path) { return Part(path)->Get<Label>()->Text(); }
+
+    // For parts whose name isn't unique in the pop-up.
+    void ClickIn(std::string_view parent, std::string_view name)
+    {
+        const Vec2 place = Canvas::OnScreen(*FindTransform(Part(parent), name)).Center();
+        game->Touch(Finger::Phase::Began, place);
+        game->Touch(Finger::Phase::Ended, place);
+        game.Run(0.6);
+    }
+
+    void Put(Position cell, int groupId, int level)
+    {
+        Board().AddMergeItem(cell, groupId, level);
+        Board().RefreshArea();
+    }
+
+    void Retire(int groupId) { ContainerStoreManager::Instance->SetItemState(groupId, ItemState::NewGrid); }
+
+    using ItemState = ContainerStoreManager::ItemState;
+    Game game{Game::WithPictures};
+};
+
+} // namespace
+
+TEST_F(BoardWindows, TheChainWindowLeadsToTheProducerAndBack)
+{
+    OpenBoard();
+    for (int level = 0; level < 7; ++level)
+        Board().SetUserMergedInfo(Bakery, level, level < 6 ? UserMergeData::Obtained : UserMergeData::Seen);
+    Click("UIMergeTop/CollectItem1");
+    ASSERT_EQ(Pop(), "UIMergeItemInfo");
+    game.Picture("UIMergeItemInfo");
+    EXPECT_EQ(TextOf("Title"), "Bakery");
+    EXPECT_FALSE(Part("ButtonBack")->IsActive());
+
+    Click("UIMergeItemInfo/From1");
+    game.Picture("UIMergeItemInfo_Producer");
+    EXPECT_EQ(TextOf("Contain1/TextPercent"), "90%");
+    Click("UIMergeItemInfo/ButtonBack");
+    EXPECT_EQ(TextOf("Title"), "Bakery");
+    Click("UIMergeItemInfo/BtnTips");
+    EXPECT_EQ(Pop(), "");
+}
+
+TEST_F(BoardWindows, TheChainWindowSellsWhatAFlashSaleOffers)
+{
+    std::optional<int> price = 100000;
+    BoardScreenHub::Instance->FlashSalePrice.Fill([&](int mergeId) { return mergeId == Loaf ? price : std::nullopt; });
+    BoardScreenHub::Instance->OnFlashSaleBought.Fill([&](int) { price.reset(); });
+    OpenBoard();
+    const int diamonds = LocalUser::Current()->Diamond();
+    Click("UIMergeTop/CollectItem1");
+    ClickIn("Item4", "FlashSaleBtn");
+    EXPECT_FALSE(Board().HasRewardItem(Loaf)) << "too dear";
+
+    price = 5;
+    ClickIn("Item4", "FlashSaleBtn");
+    EXPECT_FALSE(Board().HasRewardItem(Loaf)) << "not at a price that the player hasn't seen";
+    game.Picture("UIMergeItemInfo_FlashSale");
+    ClickIn("Item4", "FlashSaleBtn");
+    EXPECT_TRUE(Board().HasRewardItem(Loaf));
+    EXPECT_EQ(LocalUser::Current()->Diamond(), diamonds - 5);
+    EXPECT_FALSE(Part("Item4/FlashSaleBtn")->IsActive());
+    Click("UIMergeItemInfo/ButtonClose");
+    EXPECT_EQ(Pop(), "");
+}
+
+TEST_F(BoardWindows, MergingTwoProducersShowsHowTheSharesChange)
+{
+    OpenBoard();
+    Put(Left, BakersBasket, 1);
+    Put(Right, BakersBasket, 1);
+    game.Drag(Left, Right);
+    game.RunUntil([] { return Pop() == "UINewContainer"; });
+    game.Run(0.6);
+    const std::string before = TextOf("Item_0/DownPart/Percent");
+    game.Click("UINewContainer/UpBtn");
+    game.Run(1);
+    game.Picture("UINewContainer");
+    EXPECT_LT(std::stoi(TextOf("Item_0/DownPart/Percent")), std::stoi(before));
+    Click("UINewContainer/UpBtn");
+    EXPECT_EQ(Pop(), "");
+}
+
+TEST_F(BoardWindows, AFirstProducerAndANewChainArePresented)
+{
+    OpenBoard();
+    MergeLogic::ShowNewContainerUI(FernPot, 0);
+    game.RunUntil([] { return Pop() == "UINewContainerFirst"; });
+    game.Run(0.6);
+    game.Picture("UINewContainerFirst");
+    Click("UINewContainerFirst/UpBtn");
+    EXPECT_EQ(Pop(), "");
+
+    Windows().Get<UIMaxContainer>()->SetData(FernPot, TopLevel);
+    Windows().Pop<UIMaxContainer>();
+    game.Run(0.6);
+    Click("UIMaxContainer/UpBtn");
+    game.Picture("UINewChain");
+    EXPECT_EQ(TextOf("ItemName"), "Sprout");
+    Click("UINewChain/ClaimBtn");
+    EXPECT_EQ(Pop(), "");
+}
+
+TEST_F(BoardWindows, ChoosingASkinClosesTheList)
+{
+    OpenBoard();
+    SkinManager::Instance->AddMergeSkin(2);
+    Click("UIMergeTop/ButtonSkin");
+    game.Picture("UIChangeSkin");
+    EXPECT_FALSE(Part("SkinCell_0/m_buttonSelect")->IsActive());
+    ClickIn("SkinCell_1", "m_buttonSelect");
+    EXPECT_EQ(SkinManager::Instance->GetCurSkinId(), SkinManager::Instance->GetMergeSkins()[1]);
+    EXPECT_EQ(Pop(), "");
+}
+
+TEST_F(BoardWindows, TheBagGivesItemsBackAndSellsSlots)
+{
+    OpenBoard(3);
+    for (const int level : {4, 5, 9}) {
+        Put(Left, Bakery, level);
+        game.Drag(Left, "UIMergeBottom/m_buttonBag");
+        game.Run(0.5);
+    }
+    Click("UIMergeBottom/m_buttonBag");
+    const int slots = ItemBagManager::Instance->GetGridCount(), diamonds = LocalUser::Current()->Diamond();
+    const int price = ItemBagManager::Instance->GetGridPrice();
+    ClickIn("ItemCell_" + ToText(slots), "m_buttonUnlock");
+    EXPECT_EQ(ItemBagManager::Instance->GetGridCount(), slots + 1);
+    EXPECT_EQ(LocalUser::Current()->Diamond(), diamonds - price);
+    game.Picture("UIItemBag");
+
+    ClickIn("ItemCell_0", "m_buttonTip");
+    Click("UIMergeItemInfo/ButtonClose");
+    ClickIn("ItemCell_0", "m_imageIcon");
+    EXPECT_TRUE(Board().HasItem(104));
+    EXPECT_FALSE(Part("ItemCell_0/m_panelUnlock/m_imageIcon")->IsActive());
+    Click("UIItemBag/m_buttonClose");
+    EXPECT_EQ(Pop(), "");
+}
+
+TEST_F(BoardWindows, TheBagsOtherTabsStoreProducersAndCountMaterials)
+{
+    OpenBoard(30);
+    Retire(FernPot);
+    Retire(6);
+    Put(Left, FernPot, TopLevel);
+    MaterialItemManager::Instance->AddMaterialByDev(3);
+    Click("UIMergeBottom/m_buttonBag");
+    Click("UIItemBag/m_buttonContainer");
+    ClickIn("ContainerCell_1", "ButtonIn");
+    EXPECT_EQ(ContainerStoreManager::Instance->GetItemState(FernPot), ItemState::InStore);
+    game.Picture("UIItemBag_Store");
+
+    const int diamonds = LocalUser::Current()->Diamond();
+    ClickIn("ContainerCell_1", "ButtonReward");
+    EXPECT_GT(LocalUser::Current()->Diamond(), diamonds);
+    ClickIn("ContainerCell_1", "ImageBg");
+    EXPECT_TRUE(Board().HasItem(FernPot * 100 + TopLevel));
+
+    Click("UIItemBag/m_buttonMaterial");
+    game.Picture("UIItemBag_Materials");
+    ClickIn("MaterialCell_0", "m_buttonTip");
+    game.Picture("UIItemBag_MaterialDetail");
+    ClickIn("MaterialDetailRoot", "ButtonClose");
+    Click("UIItemBag/m_buttonClose");
+    EXPECT_EQ(Pop(), "");
+}
+
+TEST_F(BoardWindows, ABasketShowsItsProducersItsHelpAndTheStore)
+{
+    OpenBoard();
+    Retire(6);
+    UserMergeData::ContainerBag& basket = Board().userMergeData.containerBag.emplace_back();
+    basket.bagGroupId = FernPot;
+    basket.mergeItemList = {{FernPot, 2}, {FernPot, 1}, {FernPot, 0}};
+    basket.mergeItemList[0].products = {400};
+    basket.mergeItemList[1].refillProducts = {400, 400};
+    basket.mergeItemList[2].containerCdPart = {GameApp::ProtectUTCTime().AddSeconds(45).ticks};
+    UserMergeData::MergeItem item(UserMergeData::BasketGroup, 0);
+    item.containerBagGroupId = FernPot;
+    Board().SetMergeItem(Left, item);
+    Board().RefreshArea();
+
+    game.Tap(Left);
+    game.Run(0.5);
+    Click("UIMergeBottom/ButtonInfo");
+    ASSERT_EQ(Pop(), "UIContainerBag");
+    ClickIn("ContainerObject_1", "ContainerIcon");
+    EXPECT_EQ(basket.curSelectIndex, 1);
+    game.Picture("UIContainerBag");
+    ClickIn("ContainerObject_0", "OutBtn");
+    EXPECT_TRUE(Board().HasItem(FernPot * 100 + 2));
+    EXPECT_FALSE(Part("ContainerObject_2")->IsActive());
+
+    Click("UIContainerBag/InfoBtn");
+    game.Picture("UIContainerBagInfo");
+    Click("UIContainerBagInfo/UIContainerBagInfo_Mask");
+    Click("UIContainerBag/StoreBtn");
+    game.Picture("UIContainerStore");
+    Click("UIContainerStore/ButtonClose");
+    Click("UIContainerBag/CloseBtn");
+    EXPECT_EQ(Pop(), "");
+}
+
+TEST_F(BoardWindows, TheBookPaysForEachDiscoveryOnce)
+{
+    OpenBoard(10);
+    for (int level = 0; level < 6; ++level)
+        Board().SetUserMergedInfo(Bakery, level, UserMergeData::Obtained);
+    const ItemManualManager& book = *ItemManualManager::Instance;
+    const int waiting = book.TotalCount();
+    Click("UIMergeBottom/m_buttonBook");
+    for (const char* step : {"Item1", "Item2", "Item3", "Item1"})
+        ClickIn("ManualItem_1", step);
+    EXPECT_EQ(book.TotalCount(), waiting - 3);
+    game.Run(1.5);
+    game.Picture("UIItemBook");
+
+    Part("ManualScroll")->Get<ScrollView>()->SetNormalizedPosition({0, 0});
+    game.Run(0.2);
+    EXPECT_TRUE(Part("ManualItem_" + ToText(book.Groups(ItemManualManager::Tab::Normal).back()))->IsActive());
+    Click("UIItemBook/ButtonRoom");
+    game.Picture("UIItemBook_Places");
+    Click("UIItemBook/ButtonContainer");
+    game.Picture("UIItemBook_Makers");
+
+    Click("UIItemBook/ButtonClaimAll");
+    EXPECT_EQ(book.TotalCount(), 0);
+    game.RunUntil([&] {
+        Windows().CurrentPop()->TriggerBackKey(); // the rewards, then the book
+        return Pop().empty();
+    });
+}
+
+} // namespace fernhill::tests

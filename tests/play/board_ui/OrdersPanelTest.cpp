@@ -1,0 +1,190 @@
+#include "framework/time/FlowManager.h"
+#include "game/board/orders/MergeTaskManager.h"
+#include "game/board/play/MergeLogic.h"
+#include "game/board_ui/orders/OrdersPanelEntry.h"
+#include "game/board_ui/orders/UITaskItem.h"
+#include "game/core/attention/EventStateManager.h"
+#include "game/core/player/LocalUser.h"
+#include "support/Game.h"
+
+namespace fernhill::tests {
+
+namespace {
+
+using RewardType = MergeReward::RewardType;
+constexpr int Baguette = 104, Croissant = 105, Tulip = 404, Rose = 406, Hammer = 703, Saw = 704;
+
+class OrdersPanel : public testing::Test {
+protected:
+    static UIMergeTop& Panel() { return *UIMergeTop::Existing(); }
+    static MergeLogic& Board() { return *MergeLogic::Instance; }
+
+    TaskItemPtr AddOrder(std::vector<int> wants, std::vector<MergeReward> rewards = {{RewardType::Star, 4}},
+                         int level = 0)
+    {
+        const auto order = std::make_shared<MergeTask::TaskItem>(
+            MergeTask::TaskItem{.id = ++m_lastId, .level = level, .rewards = std::move(rewards)});
+        for (const int mergeId : wants)
+            order->collects.push_back({mergeId, 1});
+        MergeTaskManager::Instance->AddCurrentTask(order);
+        Panel().RefreshNewTaskItem();
+        return order;
+    }
+
+    void Give(std::initializer_list<int> items)
+    {
+        for (const int mergeId : items)
+            Board().AddMergeItem(Board().GetEmptyAreaPos(), mergeId / 100, mergeId % 100);
+        Board().RefreshArea();
+        Board().OnItemCountChange();
+        game.Run(1);
+    }
+
+    void Serve(const TaskItemPtr& order)
+    {
+        const Vec2 button = Canvas::OnScreen(*Panel().GetTaskItem(order)->FinishButton()).Center();
+        game->Touch(Finger::Phase::Began, button);
+        game->Touch(Finger::Phase::Ended, button);
+    }
+
+    void ExpectAtRest()
+    {
+        EXPECT_FALSE(GameApp::Instance->GlobalFlowManager().IsRunning());
+        EXPECT_FALSE(EventStateManager::Instance->HasEvent(EventStateManager::EventType::FinishMergeTask));
+        std::vector<TaskItemPtr> shown;
+        std::ranges::transform(Panel().TaskItems(), std::back_inserter(shown), &UIMergeTop::UITaskItem::TaskItem);
+        EXPECT_TRUE(std::ranges::is_permutation(shown, MergeTaskManager::Instance->GetCurrentTasks()));
+    }
+
+    Game game{Game::WithPictures};
+
+private:
+    int m_lastId = 7000;
+};
+
+} // namespace
+
+TEST_F(OrdersPanel, ACompleteOrderMovesToTheFrontAndIsServedByATouch)
+{
+    game.OpenBoard();
+    const TaskItemPtr locked = AddOrder({Rose}, {{RewardType::Star, 9}}, 30);
+    const TaskItemPtr partly = AddOrder({Saw, Hammer, Hammer}, {{RewardType::Star, 12}, {RewardType::Heart, 10}});
+    const TaskItemPtr complete = AddOrder({Croissant, Tulip}, {{RewardType::Star, 4}, {RewardType::MergeItem, 1, Rose}});
+    Give({Croissant, Tulip, Hammer});
+    game.Run(1);
+    game.Picture("Orders");
+
+    const auto& cells = Panel().TaskItems();
+    EXPECT_EQ(cells.front()->TaskItem(), complete);
+    EXPECT_EQ(cells[1]->TaskItem(), partly);
+    EXPECT_FLOAT_EQ(cells[1]->FinishedPercent(), 1.f / 3) << "one hammer covers one entry";
+    EXPECT_EQ(cells.back()->TaskItem(), locked);
+
+    const int stars = LocalUser::Current()->Star();
+    Serve(complete);
+    EXPECT_EQ(LocalUser::Current()->Star(), stars + 4);
+    EXPECT_FALSE(Board().HasMergeItem(Croissant));
+    game.Run(0.3);
+    game.Picture("Orders_ItemsFly");
+    game.Run(0.65);
+    game.Picture("Orders_RewardsRise");
+    game.Run(3);
+    ExpectAtRest();
+    Panel().MoveScroll(Panel().GetTaskItem(locked)->GetObject(), true);
+    game.Run(1);
+    game.Picture("Orders_Locked");
+
+    Panel().MoveScroll(0, false);
+    game.Click("UIMergeTop/GiftItems");
+    game.Run(1);
+    EXPECT_TRUE(Board().HasMergeItem(Rose));
+    EXPECT_FALSE(Panel().RewardBtnShowed());
+}
+
+TEST_F(OrdersPanel, NothingStaysLockedAfterOverlappingAndInterruptedHandIns)
+{
+    game.OpenBoard();
+    const TaskItemPtr first = AddOrder({Baguette}), withoutRewards = AddOrder({Tulip}, {}), last = AddOrder({Saw});
+    Give({Baguette, Tulip, Saw});
+    Serve(first);
+    game.Run(0.35);
+    Serve(withoutRewards);
+    game.Run(4);
+    ExpectAtRest();
+
+    Serve(last);
+    game.Run(0.7); // it is vanishing
+    game.CloseBoard();
+    game.Run(3);
+    game.OpenBoard();
+    ExpectAtRest();
+    EXPECT_FALSE(Panel().GetTaskItem(last));
+}
+
+TEST_F(OrdersPanel, AScrollThatIsSupersededStillReportsItsEndOnce)
+{
+    game.OpenBoard();
+    for (int i = 0; i < 4; ++i)
+        AddOrder({Rose});
+    game.Run(1);
+    int first = 0, second = 0;
+    Panel().MoveScroll(Panel().TaskItems().back()->GetObject(), true, [&] { ++first; });
+    game.Run(0.05);
+    Panel().MoveScroll(0, true, [&] { ++second; });
+    game.Run(1);
+    EXPECT_EQ(std::pair(first, second), std::pair(1, 1));
+    EXPECT_EQ(Panel().Content()->GetInParents<ScrollView>()->NormalizedPosition().x, 0);
+}
+
+TEST_F(OrdersPanel, TheGiftButtonSaysWhenTheBoardIsFull)
+{
+    game.OpenBoard();
+    while (Board().HasEmptyPos())
+        Board().AddMergeItem(Board().GetEmptyAreaPos(), 7, 0);
+    Board().RefreshArea();
+    for (const int mergeId : {Rose, Saw, Tulip})
+        Board().AddRewardItem({RewardType::MergeItem, 1, mergeId}, true, "Test");
+    game.Run(0.5);
+    game.Click("UIMergeTop/GiftItems");
+    game.Run(0.4);
+    game.Picture("Orders_BoardIsFull");
+    EXPECT_EQ(Board().GetRewardItemCount(), 3);
+}
+
+TEST_F(OrdersPanel, FeaturesJoinThroughTheHub)
+{
+    struct Entry final : OrdersPanelEntry {
+        explicit Entry(UIMergeTop& panel) : node(panel.Content()->AddChild("Pet"))
+        {
+            node->GetOrAdd<RectTransform>().SetSize({60, 330});
+        }
+        Ref<Node> GetTransform() const override { return node; }
+        Ref<Node> node;
+    };
+    BoardScreenHub& hub = *BoardScreenHub::Instance;
+    int raceScores = 0;
+    hub.entriesBeforeOrders.Fill("Pet", [](UIMergeTop& panel) { return std::make_shared<Entry>(panel); });
+    hub.GetLittleGame.Fill([] {
+        return BoardScreenHub::LittleGame{"icon_farm", "2d 4h", 12, 3, 4, 1000, 1, 1};
+    });
+    hub.GetRaceScore.Fill([](const MergeTask::TaskItem& order) {
+        return order.id > 7000 ? std::optional(BoardScreenHub::RaceScore{"Icon_Race", "Icon_Race", 5}) : std::nullopt;
+    });
+    hub.AddRaceScore.Fill([&] { ++raceScores; });
+    hub.IsBalloonOrder.Fill([](const MergeTask::TaskItem& order) { return order.id < 7000; });
+    hub.FlashSaleHasGroupItem.Fill([](int) { return true; });
+
+    game.OpenBoard();
+    const TaskItemPtr order = AddOrder({Saw});
+    Give({Saw});
+    game.Picture("Orders_Features");
+    EXPECT_LT(Panel().GetEntry<Entry>("Pet")->node->Position().x, Panel().TaskItems()[0]->GetObject()->Position().x);
+    EXPECT_EQ(order->m_rewardLittleItem.size(), 1u);
+    EXPECT_EQ(Panel().GetBallTaskItem(), Panel().TaskItems()[1]->TaskItem());
+
+    Serve(order);
+    game.Run(3);
+    EXPECT_EQ(raceScores, 1);
+}
+
+} // namespace fernhill::tests
