@@ -86,6 +86,10 @@ TEST_F(OrdersPanel, ACompleteOrderMovesToTheFrontAndIsServedByATouch)
     EXPECT_FALSE(Board().HasMergeItem(Croissant));
     game.Run(0.3);
     game.Picture("Orders_ItemsFly");
+    const auto flying = World::Current().Find("Agile")->GetAllInChildren<SpriteRenderer>();
+    EXPECT_EQ(flying.size(), 2u);
+    for (const Ref<SpriteRenderer>& item : flying)
+        EXPECT_TRUE(AgileManager::agileCamera->Sees(item->GetNode().Layer()));
     game.Run(0.65);
     game.Picture("Orders_RewardsRise");
     game.Run(3);
