@@ -69,7 +69,8 @@ TEST_F(OrdersPanel, ACompleteOrderMovesToTheFrontAndIsServedByATouch)
     game.OpenBoard();
     const TaskItemPtr locked = AddOrder({Rose}, {{RewardType::Star, 9}}, 30);
     const TaskItemPtr partly = AddOrder({Saw, Hammer, Hammer}, {{RewardType::Star, 12}, {RewardType::Heart, 10}});
-    const TaskItemPtr complete = AddOrder({Croissant, Tulip}, {{RewardType::Star, 4}, {RewardType::MergeItem, 1, Rose}});
+    const TaskItemPtr complete =
+        AddOrder({Croissant, Tulip}, {{RewardType::Star, 4}, {RewardType::MergeItem, 1, Rose}});
     Give({Croissant, Tulip, Hammer});
     game.Run(1);
     game.Picture("Orders");
@@ -168,9 +169,7 @@ TEST_F(OrdersPanel, FeaturesJoinThroughTheHub)
     BoardScreenHub& hub = *BoardScreenHub::Instance;
     int raceScores = 0;
     hub.entriesBeforeOrders.Fill("Pet", [](UIMergeTop& panel) { return std::make_shared<Entry>(panel); });
-    hub.GetLittleGame.Fill([] {
-        return BoardScreenHub::LittleGame{"icon_farm", "2d 4h", 12, 3, 4, 1000, 1, 1};
-    });
+    hub.GetLittleGame.Fill([] { return BoardScreenHub::LittleGame{"icon_farm", "2d 4h", 12, 3, 4, 1000, 1, 1}; });
     hub.GetRaceScore.Fill([](const MergeTask::TaskItem& order) {
         return order.id > 7000 ? std::optional(BoardScreenHub::RaceScore{"Icon_Race", "Icon_Race", 5}) : std::nullopt;
     });

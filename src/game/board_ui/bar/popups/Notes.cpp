@@ -28,7 +28,8 @@ void UIMaxContainer::OnPreShow()
 
 void UIMaxContainer::OnBackKey()
 {
-    const MergeData::ContainerItem* const producer = MergeDataManager::Instance->GetContainerConfig(m_groupId, m_mergeLevel);
+    const MergeData::ContainerItem* const producer =
+        MergeDataManager::Instance->GetContainerConfig(m_groupId, m_mergeLevel);
     if (!producer || ProductShares::ProductsOf(*producer).empty())
         return ClosePop();
     const auto [group, level] = MergeDataManager::ParseMergeId(ProductShares::ProductsOf(*producer).front().mergeId);
