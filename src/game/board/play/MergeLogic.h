@@ -206,6 +206,7 @@ private:
     void RemoveFromBag(BagGrid& grid);
     UserMergeData::ContainerBag* GetBasket(int bagGroupId) const;
     Position FindBasket(int bagGroupId) const;
+    void AssignBasket(Item& basket);
 
     // MergeLogic_Merge.cpp
     void Drop(Position from, Position to) override;

@@ -122,7 +122,9 @@ bool MergeLogic::AddRewardToArea()
 void MergeLogic::PlaceReward(RewardItem entry, Position cell)
 {
     AddMergeItem(cell, entry.mergeId);
-    if (!entry.products.empty())
+    if (IsBasketEntry(entry))
+        AssignBasket(*GetMergeItem(cell));
+    else if (!entry.products.empty())
         SetItemProducts(cell, std::move(entry.products));
     if (!IsPlaying())
         return;

@@ -1,4 +1,5 @@
 #include "game/board/items/MergeDataManager.h"
+#include "game/board/orders/ChainManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board/storage/ContainerStoreManager.h"
 #include "game/board/storage/MaterialItemManager.h"
@@ -202,6 +203,18 @@ UserMergeData::ContainerBag* MergeLogic::GetBasket(int bagGroupId) const
 Position MergeLogic::FindBasket(int bagGroupId) const
 {
     return FindCell([&](const Item& item) { return IsBasket(item) && item.containerBagGroupId == bagGroupId; });
+}
+
+// A basket that comes as a reward takes the first chain in use that has none.
+void MergeLogic::AssignBasket(Item& basket)
+{
+    for (const int groupId : ChainManager::Instance->GetCurrentChains()) {
+        if (!GetBasket(groupId)) {
+            basket.containerBagGroupId = groupId;
+            userMergeData.containerBag.push_back({groupId});
+            return;
+        }
+    }
 }
 
 MergeBoard::Item* MergeLogic::GetProducer(Item& item) const

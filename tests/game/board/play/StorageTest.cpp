@@ -22,6 +22,7 @@ protected:
 
 TEST_F(BoardStorage, TheGiftAreaGivesBasketsFirstThenTheNewest)
 {
+    Put(C, Sapling); // a chain for the basket
     Give(Fruit), Give(Basket), Give(Tool, 2);
     MergeReward filled(MergeReward::RewardType::MergeItem, 1, Tree);
     filled.products = {{Tool + 2, 1}};
@@ -34,6 +35,17 @@ TEST_F(BoardStorage, TheGiftAreaGivesBasketsFirstThenTheNewest)
     FillBoard(Coins);
     EXPECT_FALSE(Board().AddRewardToArea());
     EXPECT_EQ(GiftArea(), (Ids{Tool, Tool, Fruit}));
+}
+
+TEST_F(BoardStorage, ABasketFromTheGiftAreaTakesTheProducersOfAChainInUse)
+{
+    Put(A, Sapling);
+    Give(Basket);
+    Board().AddRewardToArea();
+    Restart();
+    Drag(A, First);
+    EXPECT_EQ(At(A), Empty);
+    EXPECT_EQ(Board().GetProducer(*Board().GetMergeItem(First))->MergeId(), Sapling);
 }
 
 TEST_F(BoardStorage, HatsPushOutTheCheapestItemsAndTheRestWaits)
