@@ -90,9 +90,14 @@ TEST(Start, TheMapsLoadingScreenGoesAwayAlsoWhenFramesAreSlow)
     Game game;
     game.RunToLogin();
     game.Click("UILogin/BtnLogin");
-    game.RunUntil([] { return MapState::Instance && MapState::Instance->GetFlow() == State::StateFlow::Completing; });
-    for (int frame = 0; frame < 4; ++frame)
-        game.GetProgram().Step(0.3);
+    game.RunUntil([] { return MapState::Instance && MapState::Instance->TargetCount() > 0; });
+    while (MapState::Instance->LoadedCount() < MapState::Instance->TargetCount() && game.GetProgram().Failure().empty())
+        game.GetProgram().Step(0); // the bundles take no game time, however busy the machine is
+    for (int frame = 0; frame < 3; ++frame) // the map's delay begins
+        game.GetProgram().Step(0);
+    for (int frame = 0; frame < 100 && !MapState::LoadMapOver(); ++frame)
+        game.GetProgram().Step(1.0 / 3);
+    ASSERT_FALSE(MapState::Instance->IsComplete()) << "the map was meant to be first";
     game.RunUntil([] { return GameLoading::Get<UILoading>().State() == GameLoading::LoadingState::Hide; });
 }
 
