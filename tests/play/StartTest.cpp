@@ -92,7 +92,7 @@ TEST(Start, TheMapsLoadingScreenGoesAwayAlsoWhenFramesAreSlow)
     game.Click("UILogin/BtnLogin");
     game.RunUntil([] { return MapState::Instance && MapState::Instance->TargetCount() > 0; });
     while (MapState::Instance->LoadedCount() < MapState::Instance->TargetCount() && game.GetProgram().Failure().empty())
-        game.GetProgram().Step(0); // the bundles take no game time, however busy the machine is
+        game.GetProgram().Step(0);          // the bundles take no game time, however busy the machine is
     for (int frame = 0; frame < 3; ++frame) // the map's delay begins
         game.GetProgram().Step(0);
     for (int frame = 0; frame < 100 && !MapState::LoadMapOver(); ++frame)

@@ -99,6 +99,7 @@ Task<> GameApp::Init(AppLoader& loader)
     if (!m_project)
         throw GameError("The game's content names no project");
     Name = m_project->name;
+    IpDetector::Host = m_project->geolocationHost;
     m_tasks.Start(IpDetector::GetIpData(), Tag);
     StartBackend();
     co_await OnAppRun(loader);

@@ -34,6 +34,7 @@ struct GameProject {
     std::vector<LogicServer> LogicServers;
     std::vector<BundleUrlOption> bundleServers;
     std::string rateUs_Url, rateUsIOS_Url;
+    std::string geolocationHost; // for IpDetector; empty: the country is guessed from the language
 
     int64_t Code() const { return code; }
     const std::string& GetName() const { return name; }
@@ -50,7 +51,7 @@ RECORD(GameProject::LogicServer, platform, url, appid)
 RECORD(GameProject::BundleUrl, code, url)
 RECORD(GameProject::BundleUrlOption, platform, bundleUrls)
 RECORD(GameProject, defaultLanguage, code, name, resDir, bundleDir, excelDataDir, excelToCodeDir, excelToJsonDir,
-       LogicServers, bundleServers, rateUs_Url, rateUsIOS_Url)
+       LogicServers, bundleServers, rateUs_Url, rateUsIOS_Url, geolocationHost)
 
 // The table that names the current project. It is loaded before all others.
 struct GameProjectSetting : Table<GameProjectSetting> {

@@ -12,6 +12,7 @@
 #include "game/city/buildings/touch/BuildingUpgrade.h"
 #include "game/city/buildings/touch/FeedbackManager.h"
 #include "game/city/map/CastleApplication.h"
+#include "game/city/map/MapGlobal.h"
 #include "game/city/map/StaticObjects.h"
 #include "game/city/map/TownScene.h"
 #include "game/city/map/camera/MapBound.h"
@@ -23,7 +24,10 @@
 #include "game/city/map/visibility/MapTree.h"
 #include "game/city/windows/UIChangeBuilding.h"
 #include "game/core/app/GameHubs.h"
+#include "game/core/app/hubs/BootHub.h"
 #include "game/core/app/hubs/OrderHub.h"
+#include "game/core/player/GlobalVars.h"
+#include "ui/windows/UIManager.h"
 #include "ui/windows/UIWindowTypes.h"
 
 namespace fernhill {
@@ -36,6 +40,14 @@ void RegisterComponents()
     (RegisterComponent<Types>(std::string(Describe<Types>().Name())), ...);
 }
 
+void DisableMapBelowPushedWindows()
+{
+    UIManager::Instance->OnPush.Add([] {
+        if (GlobalVars::CurAppFlow() == GlobalVars::TAppFlow::Map)
+            MapGlobal::DisableMap();
+    });
+}
+
 void InstallMap(GameHubs& hubs)
 {
     RegisterComponents<MapDrag, MapBound, MapBoundInfo, MapLinePrograming, MapBottomRTT, MapTerrain, StaticObjectRoot,
@@ -46,6 +58,7 @@ void InstallMap(GameHubs& hubs)
 
     hubs.map = std::make_unique<TownScene>();
     hubs.startManagers.Fill("CastleApplication", &GameInit::InitOnGameStart);
+    BootHub::Instance->mapInit.Fill("MapGlobal", &DisableMapBelowPushedWindows);
     hubs.townTick.Fill("CastleApplication", IfThere(&CastleApplication::DoUpdate));
 }
 

@@ -1,4 +1,6 @@
 #include "engine/device/Device.h"
+#include "engine/device/Web.h"
+#include "framework/platform/IpDetector.h"
 #include "framework/time/ThreadManager.h"
 #include "support/TestGame.h"
 
@@ -106,6 +108,25 @@ TEST_F(GameAppTest, PlaysSavesAndComesBackAfterBeingKilled)
     Restart();
     EXPECT_EQ(DB::GetInt("Coins"), 7) << "as it was at the end";
     EXPECT_EQ(DB::GetInt("OpenAppCount"), 3);
+}
+
+TEST_F(GameAppTest, AsksTheProjectsGeolocationHostForTheCountry)
+{
+    Web::SetAnswers([](const WebRequest& request) -> WebReply {
+        if (!request.url.starts_with("https://geo.example/json"))
+            return {.error = "unknown host"};
+        return {.result = WebReply::Result::Success, .body = R"({"status": "success", "countryCode": "NZ"})"};
+    });
+    TestGame game;
+    game.project.geolocationHost = "geo.example";
+    TestRun run(game);
+    run.RunUntilComplete();
+    run.Run(0.2);
+    EXPECT_EQ(IpDetector::GetCountryCode(), "NZ");
+
+    Web::SetAnswers(nullptr);
+    IpDetector::UserIpData.reset();
+    IpDetector::Host.clear();
 }
 
 TEST_F(GameAppTest, TellsInstallsFromUpgrades)

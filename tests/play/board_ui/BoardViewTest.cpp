@@ -1,5 +1,6 @@
 #include "BoardGame.h"
 
+#include "framework/app/Notice.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/rewards/EnergyBoosterManager.h"
 #include "game/core/tables/MergeAppSettingData.h"
@@ -28,6 +29,22 @@ std::string IconOf(int mergeId)
 }
 
 } // namespace
+
+TEST(BoardView, NoTouchPassesThroughAMessageOfTheProgram)
+{
+    BoardGame game;
+    BoardGame::Put({0, 0}, BoardGame::Wheat);
+    BoardGame::Put({1, 0}, BoardGame::Wheat);
+    const Task<bool> question = Notice::Ask(World::Current(), {.title = "Close?", .accept = "No", .isOpaque = false});
+    game.Run(0.1);
+    game.Drag({0, 0}, Position{1, 0});
+    EXPECT_TRUE(BoardGame::Board().GetMergeItem({0, 0}));
+
+    World::Current().Find("Notice/Canvas/Card/Accept")->Get<Button>()->Click();
+    game.Run(0.5);
+    game.Drag({0, 0}, Position{1, 0});
+    EXPECT_FALSE(BoardGame::Board().GetMergeItem({0, 0}));
+}
 
 TEST(BoardView, ANewPlayerMergesProducesAndGoesBackToTown)
 {

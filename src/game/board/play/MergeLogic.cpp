@@ -7,6 +7,7 @@
 #include "game/core/attention/EventStateManager.h"
 #include "game/core/states/MapState.h"
 #include "services/ShuShuSDK.h"
+#include "ui/windows/UIManager.h"
 
 namespace fernhill {
 
@@ -128,6 +129,8 @@ void MergeLogic::ShowMergeArea(bool bFroceEnter)
     BoardHub::Instance->beforeShow.Run();
     m_mergePlaying = EventStateManager::Instance->Hold(EventStateManager::EventType::MergePlaying);
     m_playingAnim = m_isPlaying = true;
+    if (UIManager::Instance)
+        UIManager::Instance->SetUICSInGame();
     ClearSelection(false);
     Panels().TrySortItem();
     OnItemCountChange();

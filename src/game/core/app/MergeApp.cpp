@@ -93,6 +93,7 @@ void MergeApp::BuildManagers(const Slots<GameSession&>& managers)
 
 Task<const GameProject*> MergeApp::OnAppInit(AppLoader& loader)
 {
+    m_appLoader = loader;
     InstallBundles(*this, m_world, m_sound);
     if (!GameBundleManager::HasLoaded("resources"))
         throw PlayerError::DamagedContent("resources.bundle");
@@ -119,6 +120,11 @@ Task<const GameProject*> MergeApp::OnAppInit(AppLoader& loader)
     co_await DataSetting::RuntimeLoad<GameProjectSetting>();
     RunOrThrow<GameApp>(BootHub::Instance->appInit, *this);
     co_return GameProjectSetting::GetCurrent();
+}
+
+void MergeApp::Exit()
+{
+    m_appLoader->OnCloseAsked();
 }
 
 void MergeApp::FindScene()

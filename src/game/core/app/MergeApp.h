@@ -20,6 +20,8 @@ public:
 
     GameHubs& Hubs() { return m_hubs; }
 
+    void Exit(); // ends the program after this frame, without a question
+
     // Ends the current session and builds a new one from the store.
     void BeginSession();
 
@@ -67,6 +69,7 @@ private:
 
     World& m_world;
     Sound& m_sound;
+    Ref<AppLoader> m_appLoader;
     GameHubs m_hubs;
     std::unique_ptr<GameSession> m_session;
     std::vector<Callback<>> m_unExceptFlow;

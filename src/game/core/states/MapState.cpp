@@ -134,9 +134,9 @@ void MapState::FillBarWhenLoaded()
         LoadingScreen().SetOuterProgress(1, {});
 }
 
+// The HUD is created after this, and stays hidden while IsNewPlayerStory holds.
 void MapState::PlayNewPlayerStory()
 {
-    BootHub::Instance->newPlayerStory.Run();
     Hubs().map->PlayNewPlayerStory({*this, [this] {
                                         m_isNewPlayerStory = false;
                                         DB::SetInt("NewPlayerFinished", 1);

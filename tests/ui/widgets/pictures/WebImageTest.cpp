@@ -1,5 +1,6 @@
 #include "ui/widgets/WidgetTest.h"
 
+#include "engine/device/Device.h"
 #include "engine/device/Web.h"
 #include "support/TemporaryFolder.h"
 #include "ui/widgets/pictures/WebImage.h"
@@ -53,12 +54,13 @@ protected:
             .withErrorAction([this](const std::string& error) { events.push_back(error); })
             .withEndAction([this] { events.push_back("end"); });
     }
-    void Wait()
+    void Wait() { Run(2); }
+    // A worker thread writes the file, which takes real time.
+    static void WaitUntilCached(const std::string& url)
     {
-        for (int i = 0; i < 40; ++i) { // a worker keeps the file
-            Run(0.05);
+        const std::filesystem::path file = WebImage::filePath() / ToUpper(Device::Md5(url));
+        for (int i = 0; i < 30'000 && !std::filesystem::exists(file); ++i)
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
-        }
     }
     static int Width(const Image& image) { return image.GetSprite() ? image.GetSprite()->texture->Width() : 0; }
 
@@ -80,6 +82,7 @@ TEST_F(WebImageTest, OneDownloadServesAllAndTheNextTime)
     EXPECT_EQ(events, (std::vector<std::string>{"end", "end"}));
     EXPECT_FALSE(world.Find("WebRender")) << "they went by themselves";
 
+    WaitUntilCached("https://w/3.png");
     other.SetSprite(Sprite());
     Load("https://w/3.png", other).setCached(false).start();
     EXPECT_EQ(Width(other), 3) << "it is still here";
@@ -87,6 +90,7 @@ TEST_F(WebImageTest, OneDownloadServesAllAndTheNextTime)
     Load("https://w/3.png", other).start();
     Wait();
     EXPECT_EQ(requests, 2) << "it was not to be kept";
+    WaitUntilCached("https://w/3.png");
 }
 
 TEST_F(WebImageTest, EveryLoaderHearsOfEveryFailure)

@@ -139,14 +139,17 @@ void MapDrag::SetCameraCenter(Vec2 center)
     DynamicLoadManager::LoadVisibleDynamicObject();
 }
 
-void MapDrag::MoveTo(Vec2 point, float seconds)
+void MapDrag::MoveTo(Vec2 point, float seconds, Completion done)
 {
     StopMoving();
     const Vec2 target = storyMode ? point : mapBound->Confine(point, HalfView());
-    if (target == Position())
-        return;
+    if (seconds <= 0 || target == Position()) {
+        SetPosition(target);
+        return done();
+    }
     Node& camera = _mapCamera->GetNode();
-    m_moveTween = Tween::MoveLocal(camera, {target, camera.Position().z}, seconds).SetEase(Ease::InOutSine);
+    m_moveTween = Tween::MoveLocal(camera, {target, camera.Position().z}, seconds);
+    m_moveTween.SetEase(Ease::InOutSine).OnComplete(std::move(done));
 }
 
 void MapDrag::UpdateToCurrentCamera()

@@ -32,9 +32,9 @@ public:
 
     // --- Place
     void SetStoryMode(bool b);
-    void SetCameraCenter(Vec2 center);      // the camera goes to -center
-    void MoveTo(Vec2 point, float seconds); // an eased move that any touch on the map ends
-    void UpdateToCurrentCamera();           // ends a glide or move: the camera stays where it is
+    void SetCameraCenter(Vec2 center);                            // the camera goes to -center
+    void MoveTo(Vec2 point, float seconds, Completion done = {}); // an eased move that any touch on the map ends
+    void UpdateToCurrentCamera();                                 // ends a glide or move: the camera stays where it is
     void RefreshMapBound();
     bool IsGliding() const { return m_glide.IsRunning(); }
     bool IsNearScreen(Vec3 world) const; // within a quarter of a screen beyond each edge

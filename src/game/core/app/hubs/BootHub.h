@@ -28,9 +28,8 @@ struct BootHub : Hub, Single<BootHub> {
     Hook<void()> OnDevelopQuit{this, "OnDevelopQuit"};              // the developer panel; only in develop mode
 
     // --- The map state
-    Slots<> mapInit{this, "mapInit", {"CastleApplication", "MapGlobal"}}; // before its first load
-    Slots<> newPlayerStory{this, "newPlayerStory", {"HudManager"}};       // before the first story: hide the HUD
-    Hook<void()> TryCreateGameCtrl{this, "TryCreateGameCtrl"};            // a little game's bundle has loaded
+    Slots<> mapInit{this, "mapInit", {"MapGlobal"}};           // once a run, before its first load
+    Hook<void()> TryCreateGameCtrl{this, "TryCreateGameCtrl"}; // a little game's bundle has loaded
 };
 
 } // namespace fernhill
