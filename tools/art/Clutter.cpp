@@ -25,15 +25,17 @@ void DrawWeeds(Canvas& canvas)
 
 void DrawBramble(Canvas& canvas)
 {
+    const Colour leaves[] = {Rgb(0x4E7A3E), Rgb(0x668F47), Rgb(0x8A9A4A)};
     Dice dice(8);
-    canvas.Oval(-18, -18, 24, 21)
-        .Oval(18, -17, 25, 20)
-        .Oval(0, -32, 25, 24)
-        .Fill(Down(-56, 0, {Rgb(0x5B7F43), Rgb(0x3B5E35)}));
-    for (int i = 0; i < 5; ++i) {
-        const double x = -32 + i * 15, lean = dice.Between(-18, 18);
-        canvas.Move(x, -2).Curve(x - lean, -50, x + lean, -70, x + lean + 10, -36).Stroke(Rgb(0x7A4B45), 3);
-        canvas.Oval(x + 4, dice.Between(-40, -10), 4, 4).Fill(Rgb(0x4B2D6C));
+    for (int shoot = -3; shoot <= 3; ++shoot) {
+        const double tipX = shoot * 14, tipY = -56 + shoot * shoot * 4;
+        canvas.Move(shoot * 4, 0).Curve(shoot * 5, tipY * .6, tipX * .7, tipY, tipX, tipY).Stroke(DarkWood, 3.5);
+    }
+    for (int i = 0; i < 34; ++i) {
+        const double x = dice.Between(-40, 40), y = -6 - dice.Between(0, 46 - x * x / 55);
+        canvas.Oval(x, y, 9, 5.5, dice.Between(-1, 1)).Fill(leaves[i % 3]);
+        if (i > 27)
+            canvas.Oval(x + 3, y + 3, 3.6, 3.6).Fill(Berry.dark);
     }
 }
 
@@ -106,7 +108,7 @@ struct Clutter {
 };
 
 constexpr Clutter Drawings[] = {
-    {"weeds", 46, 74, DrawWeeds},   {"bramble", 60, 66, DrawBramble}, {"trunk", 76, 66, DrawTrunk},
+    {"weeds", 46, 74, DrawWeeds},   {"bramble", 52, 66, DrawBramble}, {"trunk", 76, 66, DrawTrunk},
     {"crate", 36, 58, DrawCrate},   {"barrel", 34, 66, DrawBarrel},   {"planks", 50, 48, DrawPlanks},
     {"train", 260, 182, DrawTrain},
 };

@@ -54,5 +54,6 @@ void Idle();
 void Save();
 void Board();
 void Memory();
+void Town();
 
 } // namespace fernhill::benchmark

@@ -51,7 +51,7 @@ int main(int count, char** arguments)
 {
     using namespace fernhill::benchmark;
     constexpr std::pair<const char*, void (*)()> groups[] = {
-        {"memory", Memory}, {"start", Start}, {"draw", Draw}, {"nodes", Nodes},
+        {"memory", Memory}, {"town", Town}, {"start", Start}, {"draw", Draw}, {"nodes", Nodes},
         {"labels", Labels}, {"idle", Idle},   {"save", Save}, {"board", Board},
     };
     bool found = count == 1;

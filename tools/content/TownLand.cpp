@@ -173,7 +173,9 @@ private:
         const auto strew = [this](const char* sprite, const char* color, float areaEach, Vec2 size) {
             std::vector<Box> plants;
             for (int i = OnePer(areaEach); i > 0; --i) {
-                if (const Vec2 place = Anywhere(); IsMeadow(m_plan, place, 30))
+                const Vec2 place = Anywhere();
+                const auto hides = [place](const TownPlan::Building& one) { return one.covered.Contains(place); };
+                if (IsMeadow(m_plan, place, 30) && std::ranges::none_of(m_plan.buildings, hides))
                     plants.push_back(Stamp(place, size.x, size.y));
             }
             AddStamps(sprite, color, plants);

@@ -1,0 +1,244 @@
+#include "engine/device/Files.h"
+#include "game/city/buildings/Building.h"
+#include "game/city/buildings/BuildingManager.h"
+#include "game/city/buildings/BuildingObjectManager.h"
+#include "game/city/buildings/debris/JungleObjectManager.h"
+#include "game/city/buildings/touch/BuildingUpgrade.h"
+#include "game/city/map/MapGlobal.h"
+#include "game/city/map/MultiMapManager.h"
+#include "game/city/map/camera/MapDrag.h"
+#include "game/city/missions/MissionManager.h"
+#include "game/core/player/LocalUser.h"
+#include "game/core/states/MapState.h"
+#include "support/Game.h"
+
+namespace fernhill::tests {
+
+namespace {
+
+constexpr int Bakery = 12, Cafe = 83, TownHall = 92, Station = 101, BakeryLeaves = 102;
+
+template <class AnyGame>
+void JumpTo(AnyGame& game, int chapter, int step)
+{
+    MissionManager::Instance->SetDataTest(chapter, step);
+    MultiMapManager::Instance->LoadMap(MultiMapManager::GetNeedLoadMapIndex(), {}, true);
+    game.RunUntil([] { return !MultiMapManager::Instance->IsLoadingMap(); });
+}
+
+Ref<Building> ObjectOf(int group)
+{
+    return BuildingObjectManager::Instance->GetBuildingObject(group);
+}
+
+Vec2 CameraPlace()
+{
+    return MapGlobal::MapCamera->GetNode().Position();
+}
+
+// Brings a building to the middle of the screen; returns that point.
+Vec2 LookAt(int group)
+{
+    MapState::ChangeMapAndFindBuilding(group, {});
+    return World::Current().ScreenSize() / 2;
+}
+
+template <class AnyGame>
+void Touch(AnyGame& game, Finger::Phase phase, Vec2 at, double seconds = 0)
+{
+    game.GetProgram().GetInput().PushFinger(0, phase, at);
+    game.GetProgram().Step();
+    game.Run(seconds);
+}
+
+template <class AnyGame>
+void LongPress(AnyGame& game, int group)
+{
+    const Vec2 point = LookAt(group);
+    Touch(game, Finger::Phase::Began, point, 1.2);
+    Touch(game, Finger::Phase::Ended, point, 0.6);
+}
+
+bool IsChoosing()
+{
+    return Windows().CurrentPop() && Windows().CurrentPop()->Name() == "UIChangeBuilding";
+}
+
+class Town : public testing::Test {
+protected:
+    Town()
+    {
+        game.RunToMap();
+        JumpTo(game, 2, 1);
+    }
+
+    void Click(const std::string& part)
+    {
+        game.Click("UIChangeBuilding/" + part);
+        game.Run(0.5);
+    }
+
+    Game game;
+};
+
+} // namespace
+
+TEST_F(Town, ASwipeGlidesOnAndStopsAtTheBoundsWithoutPressingAnything)
+{
+    Vec2 finger = LookAt(Bakery);
+    const Vec2 start = CameraPlace();
+    Touch(game, Finger::Phase::Began, finger, 0.5);
+    EXPECT_TRUE(MapGlobal::BuildingUpgrade->GetNode().IsActive()) << "the ring fills";
+    for (int i = 0; i < 10; ++i)
+        Touch(game, Finger::Phase::Moved, finger += {0, 40});
+    EXPECT_FALSE(MapGlobal::BuildingUpgrade->GetNode().IsActive());
+    EXPECT_NEAR(CameraPlace().y, start.y - 320, 1) << "the map follows the finger";
+
+    Touch(game, Finger::Phase::Ended, finger, 1.2);
+    EXPECT_LT(CameraPlace().y, start.y - 400);
+    EXPECT_FALSE(MapGlobal::MapDrag->IsGliding());
+    EXPECT_FALSE(IsChoosing());
+
+    MapGlobal::MapDrag->SetCameraCenter({9000, 9000});
+    EXPECT_EQ(CameraPlace(), (Vec2{-1500 + 432, -2850 + 960}));
+}
+
+TEST_F(Town, AVariantChosenOrBoughtByTouchStandsAfterAKill)
+{
+    LongPress(game, TownHall);
+    EXPECT_FALSE(IsChoosing()) << "a ruin has no variants";
+
+    LongPress(game, Bakery);
+    ASSERT_TRUE(IsChoosing());
+    Click("Item1");
+    Click("CloseBtn");
+    EXPECT_EQ(ObjectOf(Bakery)->variant, 0) << "only a preview";
+
+    LongPress(game, Bakery);
+    Click("Item2");
+    Click("ConfirmBtn");
+    game.Kill();
+    game.RunToMap();
+    EXPECT_EQ(ObjectOf(Bakery)->variant, 2);
+
+    const MapBuildingSaveData& record = BuildingManager::Instance->RecordOf(Bakery);
+    const int priced = record.StateOf(0) == MapBuildingState::BuyByDiamond ? 0 : 1;
+    const int diamonds = LocalUser::Current()->Diamond() - record.GetNeedItemNum(priced);
+    LongPress(game, Bakery);
+    Click("Item" + ToText(priced));
+    const Ref<Node> buy = Windows().CurrentPop()->transform->FindDeep("Item" + ToText(priced))->FindDeep("ButtonUnlock");
+    buy->SetName("Buy");
+    Click("Buy");
+    game.Kill();
+    game.RunToMap();
+    EXPECT_EQ(ObjectOf(Bakery)->variant, priced);
+    EXPECT_EQ(LocalUser::Current()->Diamond(), diamonds);
+}
+
+TEST_F(Town, WhatIsOutOfSightIsOffAndUnloadedOnlyWhileNoFingerIsDown)
+{
+    LookAt(Bakery);
+    const Vec2 point = LookAt(Station) + Vec2{-400, 0};
+    EXPECT_FALSE(ObjectOf(Bakery)->GetNode().IsActiveInTree());
+    Touch(game, Finger::Phase::Began, point, 13);
+    EXPECT_TRUE(ObjectOf(Bakery)->IsLoaded());
+    Touch(game, Finger::Phase::Ended, point, 15);
+    EXPECT_FALSE(ObjectOf(Bakery)->IsLoaded());
+    EXPECT_TRUE(ObjectOf(Station)->IsLoaded());
+}
+
+TEST_F(Town, AReloadMakesTheMapMatchAnEarlierProgress)
+{
+    MissionManager::Instance->SetDataTest(1, 2);
+    BuildingObjectManager::Instance->Reload(0);
+    JungleObjectManager::Instance->Reload();
+    EXPECT_TRUE(ObjectOf(Bakery).As<BuildingLocked>());
+    EXPECT_TRUE(JungleObjectManager::Instance->GetById(BakeryLeaves)->loader->IsJungleObjectLoaded());
+}
+
+TEST_F(Town, SelectionsAreOneCharacterAGroupAndDamagedPurchasesAreKept)
+{
+    DB::SetString("BuildingGroupSelect", "2|0|-1|9");
+    DB::SetString("DB_MapBuildingInfos", "{broken");
+    game.Restart();
+    game.RunToMap();
+    EXPECT_EQ(DB::GetString("BuildingSel0").substr(0, 5), "310:1");
+    EXPECT_EQ(BuildingManager::Instance->SelectionOf(3), 9);
+    EXPECT_FALSE(DB::HasKey("BuildingGroupSelect"));
+    EXPECT_EQ(DB::GetString("DB_MapBuildingInfos_Damaged"), "{broken");
+}
+
+TEST(TownRules, TheMapFollowsChapterAndStep)
+{
+    const int cases[][3] = {{40, 1, 3}, {42, 9, 3}, {1, 1, 3},  {1, 2, 0},  {14, 9, 0},
+                            {15, 1, 0}, {15, 2, 1}, {21, 1, 1}, {21, 2, 2}, {0, 1, 0}};
+    for (const auto& [chapter, step, map] : cases)
+        EXPECT_EQ(MultiMapManager::GetMapIDByChapterID(chapter, step), map) << chapter << "-" << step;
+}
+
+TEST(TownRules, AGlideGoesAsFarAtEveryFrameRate)
+{
+    const auto way = [](float frame) {
+        Glide glide;
+        glide.Start({1000, 0});
+        EXPECT_NEAR(glide.Duration(), 0.731, 0.001);
+        float sum = 0;
+        while (glide.IsRunning())
+            sum += glide.Advance(frame).x;
+        return sum;
+    };
+    EXPECT_NEAR(way(1.f / 24), way(1.f / 144), 0.01);
+}
+
+// Leaves its pictures in build/pictures.
+TEST(TownPictures, TheRuinsGetTheirColoursBack)
+{
+    HeadlessGame game({.size = {540, 1200}, .drawing = true});
+    const std::filesystem::path folder = Files::ContentFolder() / "../pictures";
+    std::filesystem::create_directories(folder);
+    const auto redPixels = [&](const std::string& name) {
+        game.Run(0.2);
+        const std::shared_ptr<RenderTexture> picture = game.GetProgram().GetRenderer().Capture();
+        picture->WritePng(folder / ("town_" + name + ".png"));
+        const std::string pixels = picture->Read();
+        int count = 0;
+        for (size_t i = 0; i < pixels.size(); i += 4)
+            count += uint8_t(pixels[i]) > uint8_t(pixels[i + 1]) + 70;
+        return count;
+    };
+    const auto visit = [&](int chapter, int step, int group, const std::string& name) {
+        JumpTo(game, chapter, step);
+        LookAt(group);
+        return redPixels(name);
+    };
+
+    game.RunToMap();
+    game.Run(0.4);
+    redPixels("mill_lane");
+    visit(1, 1, 412, "mill");
+    const int before = visit(1, 2, Bakery, "before");
+    visit(1, 4, Bakery, "during");
+    EXPECT_GT(visit(2, 1, Bakery, "after"), before + 5000);
+    LongPress(game, Bakery);
+    redPixels("variants");
+    game.Click("UIChangeBuilding/Item1");
+    game.Run(0.4);
+    game.Click("UIChangeBuilding/ConfirmBtn");
+    game.Run(0.8);
+    redPixels("grown");
+    LongPress(game, Bakery);
+    game.Click("UIChangeBuilding/Item2");
+    game.Run(0.2);
+    redPixels("priced");
+    game.Click("UIChangeBuilding/CloseBtn");
+    game.Run(0.6);
+
+    visit(11, 1, Cafe, "built");
+    MapGlobal::MapDrag->ChangeZoom(1);
+    LookAt(32);
+    redPixels("built_north");
+    LookAt(73);
+    redPixels("built_south");
+}
+
+} // namespace fernhill::tests
