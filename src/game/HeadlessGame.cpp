@@ -78,7 +78,7 @@ void HeadlessGame::RunToMap()
         RunToLogin();
         Click("UILogin/BtnLogin");
     }
-    RunUntil(&MapState::IsInitOver);
+    RunUntil([] { return MapState::IsInitOver() && !MapState::IsNewPlayerStory(); });
 }
 
 Vec2 HeadlessGame::ScreenPointOf(std::string_view part) const

@@ -2,11 +2,13 @@
 
 #include "game/board/Install.h"
 #include "game/board_ui/Install.h"
+#include "game/city/Install.h"
+#include "game/city/missions/Install.h"
 #include "game/core/Install.h"
 #include "game/core/app/MergeApp.h"
 #include "game/core/debug/BuildVersion.h"
 #include "game/hud/Install.h"
-#include "game/story/actions/Actions.h"
+#include "game/story/Install.h"
 
 namespace fernhill {
 
@@ -24,7 +26,9 @@ std::unique_ptr<GameApp> MergeLoader::CreateApp()
     InstallBoard(app->Hubs());
     InstallHud(app->Hubs());
     InstallBoardUI(app->Hubs());
-    RegisterStoryScreens(); // InstallMissions and InstallStory take this place when the town and the HUD are installed
+    InstallCity(app->Hubs());
+    InstallMissions(app->Hubs());
+    InstallStory();
     return app;
 }
 

@@ -12,7 +12,7 @@ using engine::Value;
 namespace {
 
 constexpr std::string_view TableBundle = "datas/gamedatas",
-                           ScriptBundle = ""; // "map/mapstory" once MergeLoader calls InstallStory
+                           ScriptBundle = "map/mapstory";
 
 } // namespace
 
