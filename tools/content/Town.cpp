@@ -13,8 +13,7 @@ using engine::Value;
 
 namespace {
 
-constexpr char SceneBundle[] = ""; // "map/buildres_static" once MergeLoader calls InstallCity
-constexpr char TableBundle[] = "datas/gamedatas";
+constexpr char SceneBundle[] = "map/buildres_static", TableBundle[] = "datas/gamedatas";
 constexpr char GroundLayer[] = "MapBottom", MeadowColour[] = "#ABD77E";
 constexpr float CellSize = 512;      // of the visibility tree
 constexpr float SceneryChunk = 1024; // the woods are loaded and hidden in squares of this size
