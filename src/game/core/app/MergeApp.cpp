@@ -71,6 +71,7 @@ MergeApp::MergeApp(World& world, Sound& sound) : m_world(world), m_sound(sound) 
 
 MergeApp::~MergeApp()
 {
+    AgileManager::StopAll(); // a flight that ends with its node would tell managers that are gone by then
     m_session.reset();
 }
 
