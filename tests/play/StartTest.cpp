@@ -3,10 +3,12 @@
 #include "engine/scene/World.h"
 #include "framework/app/GameApp.h"
 #include "framework/save/UserBigSave.h"
+#include "game/core/app/MergeApp.h"
 #include "game/core/device/NotificationTool.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/MergeLevelManager.h"
 #include "game/core/screens/UILoading.h"
+#include "game/core/states/MapScene.h"
 #include "game/core/states/MapState.h"
 #include "support/Game.h"
 
@@ -88,6 +90,7 @@ TEST(Start, ASaveThatIsTakenOverWhileTheGameStartsCanBeWrittenAtOnce)
 TEST(Start, TheMapsLoadingScreenGoesAwayAlsoWhenFramesAreSlow)
 {
     Game game;
+    MergeApp::RealInstance().Hubs().map = std::make_unique<MapScene>(); // the empty one loads at once
     game.RunToLogin();
     game.Click("UILogin/BtnLogin");
     game.RunUntil([] { return MapState::Instance && MapState::Instance->TargetCount() > 0; });

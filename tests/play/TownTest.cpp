@@ -126,7 +126,8 @@ TEST_F(Town, AVariantChosenOrBoughtByTouchStandsAfterAKill)
     const int diamonds = LocalUser::Current()->Diamond() - record.GetNeedItemNum(priced);
     LongPress(game, Bakery);
     Click("Item" + ToText(priced));
-    const Ref<Node> buy = Windows().CurrentPop()->transform->FindDeep("Item" + ToText(priced))->FindDeep("ButtonUnlock");
+    const Ref<Node> buy =
+        Windows().CurrentPop()->transform->FindDeep("Item" + ToText(priced))->FindDeep("ButtonUnlock");
     buy->SetName("Buy");
     Click("Buy");
     game.Kill();

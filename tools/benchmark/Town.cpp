@@ -30,7 +30,9 @@ void Pan(HeadlessGame& game)
         const bool goesSouth = stroke % 4 < 2;
         for (int frame = 0; frame <= FramesPerStroke; ++frame) {
             const float share = 0.2f + 0.6f * float(frame) / FramesPerStroke;
-            const auto phase = frame == 0 ? Finger::Phase::Began : frame < FramesPerStroke ? Finger::Phase::Moved : Finger::Phase::Ended;
+            const auto phase = frame == 0                ? Finger::Phase::Began
+                               : frame < FramesPerStroke ? Finger::Phase::Moved
+                                                         : Finger::Phase::Ended;
             input.PushFinger(0, phase, DefaultWindow * Vec2{0.5f, goesSouth ? share : 1 - share});
             const double start = Now();
             game.GetProgram().Step();

@@ -11,8 +11,7 @@ using engine::Value;
 
 namespace {
 
-constexpr std::string_view TableBundle = "datas/gamedatas",
-                           ScriptBundle = "map/mapstory";
+constexpr std::string_view TableBundle = "datas/gamedatas", ScriptBundle = "map/mapstory";
 
 } // namespace
 
