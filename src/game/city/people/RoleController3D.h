@@ -43,7 +43,6 @@ public:
 private:
     COMPONENT(RoleController3D, RoleController, roleRenderTexture, shadow, fadeinAnimator)
 
-    void OnDestroy() override;
     void InitRenderTexture();
     void FadeIn();
     void Show(bool shown);

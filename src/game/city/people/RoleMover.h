@@ -25,7 +25,7 @@ public:
     // Both begin with the next update. Without a route the move ends there, with true.
     void FsmMoveRouting(Vec2 to, Ended OnMoveEnd);
     void FsmMoveDirect(Vec2 to, Ended OnMoveEnd);
-    // Searches from the role's position on a worker thread and leaves the route in `preloadPath`.
+    // Ends a running move, searches from there on a worker thread and leaves the route in `preloadPath`.
     void FindPathAsync(Vec2 to, Ended findPathFinish);
 
     bool IsMoving() const { return m_isMoving; }

@@ -1,6 +1,7 @@
 #include "game/city/routing/MapRoutingManager.h"
 
 #include "engine/base/Text.h"
+#include "game/city/routing/IsoGrid.h"
 #include "game/core/debug/DeveloperAids.h"
 #include "game/core/text/CapsConfig.h"
 #include "game/core/text/Config.h"
@@ -10,9 +11,6 @@
 namespace fernhill {
 
 namespace {
-
-constexpr float TileWidth = 100, TileHeight = 50;
-constexpr float OriginY = 25; // of the grid point (0, 0)
 
 std::vector<std::string> LinesOf(std::string_view text)
 {
@@ -150,13 +148,17 @@ void MapRoutingManager::ReadAreas(std::string_view text)
 
 Vec3 MapRoutingManager::GetGridTransformPos(Vec2 point)
 {
-    return {(point.x - point.y) * TileWidth / 2, OriginY - (point.x + point.y) * TileHeight / 2, 0};
+    return IsoGrid::ToMap(point);
 }
 
 Vec2 MapRoutingManager::GetGridPos(Vec2 position)
 {
-    const float across = position.x / TileWidth, down = (OriginY - position.y) / TileHeight;
-    return {down + across, down - across};
+    return IsoGrid::ToGrid(position);
+}
+
+bool MapRoutingManager::IsSameSpot(Vec2 a, Vec2 b)
+{
+    return std::abs(a.x - b.x) < 0.5f && std::abs(a.y - b.y) < 0.5f;
 }
 
 Vec2 MapRoutingManager::TrimPosition(Vec2 point) const

@@ -26,6 +26,7 @@ public:
     // --- Grid points and positions on the map
     static Vec3 GetGridTransformPos(Vec2 point);
     static Vec2 GetGridPos(Vec2 position);
+    static bool IsSameSpot(Vec2 a, Vec2 b); // less than half a cell apart on both axes
     Vec2 TrimPosition(Vec2 point) const; // the centre of its sub-cell
 
     // --- Routes, in the smallest area that holds both ends, else in the main area
@@ -52,6 +53,7 @@ public:
     void RemoveLockPosition(Vec2 point);
     void ClearLockPositions() { m_lockPositions.clear(); }
     const std::vector<Vec2>& LockPositions() const { return m_lockPositions; }
+    bool CheckRolesInDisableList(const std::vector<Vec2>& list) const; // a role stands on one, or is walking to it
 
 private:
     void ReadCells(std::string_view text);

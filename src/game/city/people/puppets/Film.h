@@ -10,6 +10,8 @@ namespace fernhill {
 // camera sees; the texture has only as many pixels as the screen needs, which is quicker and doesn't flicker.
 class Film {
 public:
+    static constexpr float PixelsPerMapUnit = 2; // of the pictures that are filmed
+
     // Makes the texture, or another one when the map's zoom or the window asks for that. True when the sprite is new.
     bool Fit(Camera& camera, Vec2 largestSize, const std::string& name);
     void Release();

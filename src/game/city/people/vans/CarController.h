@@ -40,7 +40,6 @@ private:
     Ref<Camera> renderSpaceCamera;
     Ref<Animator> _runAnimator, _animator3D; // the wheels; the view from the side, the front or behind
     Vec2 _lastPosition;
-    int m_dir = Right;
     int activeRenderSpace = 0; // counts the frames of the delayed start
 };
 

@@ -1,0 +1,145 @@
+#include "game/city/people/bubbles/RoleDialog.h"
+
+#include "engine/base/Text.h"
+#include "framework/data/LocalizationManager.h"
+#include "game/city/map/MapGlobal.h"
+#include "game/city/map/camera/MapDrag.h"
+
+namespace fernhill {
+
+namespace {
+
+constexpr char ClipName[] = "RoleDialog";
+
+// The shortest move that brings the box inside half a screen around the origin.
+Vec2 PushInside(Box box, Vec2 half)
+{
+    const auto push = [](float low, float high, float edge) { return std::max(0.f, -edge - low) - std::max(0.f, high - edge); };
+    return {push(box.x, box.Right(), half.x), push(box.y, box.Top(), half.y)};
+}
+
+Box Placed(Box box, Vec2 origin, float scale)
+{
+    return {origin.x + box.x * scale, origin.y + box.y * scale, box.width * scale, box.height * scale};
+}
+
+} // namespace
+
+void SpeechBubble::ShowLine(std::string_view dialog, Limits chinese, Limits others)
+{
+    const GameLanguage language = LocalizationManager::CurLanguage();
+    const bool isChinese = language == GameLanguage::ChineseSimplified || language == GameLanguage::ChineseTraditional;
+    const Limits limits = isChinese ? chinese : others;
+    const size_t length = Utf16Length(dialog);
+
+    curDialogIndex = size_t(length >= limits.medium) + size_t(length >= limits.large);
+    for (size_t size = 0; size < labelTypes.size(); ++size)
+        labelTypes[size]->GetNode().Parent()->SetActive(size == curDialogIndex);
+    labelTypes[curDialogIndex]->SetText(dialog);
+}
+
+Vec2 SpeechBubble::HalfScreen() const
+{
+    return MapGlobal::m_MapUICanvas->Get<Canvas>()->Size() / 2;
+}
+
+// From the camera, because the canvas follows that only after the late updates.
+Vec2 SpeechBubble::RoleOnScreen() const
+{
+    const Camera& camera = *MapGlobal::MapCamera;
+    return Vec2(roleTransform->WorldPosition() - camera.GetNode().WorldPosition()) * (HalfScreen().y / camera.HalfHeight());
+}
+
+// ---- RoleDialog
+
+void RoleDialog::SetDialog(std::string_view dialog)
+{
+    ShowLine(dialog, {8, 10}, {15, 19});
+    Play(1);
+    OnLateUpdate();
+}
+
+void RoleDialog::ShowDialog(float time)
+{
+    GetNode().SetActive(true);
+    GetNode().SetAsLastSibling();
+    isShow = true;
+    _timer = {time, {*this, [this] { HideDialog(); }}};
+}
+
+void RoleDialog::HideDialog(Callback<> cb)
+{
+    constexpr float HideSpeed = -0.5f;
+    if (!std::exchange(isShow, false))
+        return;
+    Play(HideSpeed);
+    _timer = {GetNode().Get<ClipPlayer>()->Length(ClipName), std::move(cb)};
+}
+
+void RoleDialog::HideDialogFast()
+{
+    GetNode().SetActive(false);
+    isShow = false;
+}
+
+void RoleDialog::Play(float speed)
+{
+    ClipPlayer& player = *GetNode().Get<ClipPlayer>();
+    player.SetSpeed(ClipName, speed);
+    player.Play(ClipName);
+}
+
+Box RoleDialog::Area(Vec2 dir) const
+{
+    const Vec2 size = Container().Rect()->Size();
+    return {dir.x > 0 ? tail.x : -tail.x - size.x, dir.y > 0 ? yOffset + tail.y : -tail.y - size.y, size.x, size.y};
+}
+
+// The text stays upright; only the background is mirrored. The bubble grows out of the tip of its tail.
+void RoleDialog::UpdateDialogDir(Vec2 dir)
+{
+    const Vec2 tip{0, dir.y > 0 ? yOffset : 0};
+    Container().Parent()->SetPosition(tip);
+    Container().SetPosition(Area(dir).Center() - tip);
+    Background().SetScale({dir, 1});
+}
+
+void RoleDialog::OnLateUpdate()
+{
+    _timer.Update();
+    if (!roleTransform || (!isShow && !GetNode().Get<ClipPlayer>()->IsPlaying()))
+        return;
+
+    // Zoomed out it shrinks with the map; zoomed in it keeps its size on the screen, above the larger role.
+    const float zoom = MapGlobal::MapDrag->GetZoomDelta(), scale = std::min(zoom, 1.f) / zoom;
+    const Vec2 feet = RoleOnScreen(), half = HalfScreen();
+    const auto origin = [&](Vec2 dir) { return feet + Vec2{0, dir.y > 0 ? yOffset * (1 / zoom - scale) : 0}; };
+
+    Vec2 dir{1, 1}, shift;
+    if (inScreen) {
+        const Box usual = Placed(Area(dir), origin(dir), scale);
+        dir = {usual.Right() > half.x ? -1.f : 1.f, usual.Top() > half.y ? -1.f : 1.f};
+        shift = PushInside(Placed(Area(dir), origin(dir), scale), half);
+    }
+    GetNode().SetScale(scale);
+    GetNode().SetPosition(origin(dir) + shift);
+    UpdateDialogDir(dir);
+}
+
+// ---- MainRoleDialog
+
+void MainRoleDialog::SetDialog(std::string_view dialog)
+{
+    ShowLine(dialog, {6, 10}, {10, 19});
+}
+
+void MainRoleDialog::OnLateUpdate()
+{
+    if (!roleTransform)
+        return;
+    const Vec2 feet = RoleOnScreen(), size = Container().Rect()->Size();
+    const Vec2 corner = feet + Vec2(Container().Position()) - size / 2;
+    GetNode().SetPosition(feet + PushInside({corner.x, corner.y, size.x, size.y}, HalfScreen()));
+}
+
+} // namespace fernhill
