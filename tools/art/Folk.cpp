@@ -2,6 +2,7 @@
 
 #include "art/Emoji.h"
 #include "art/Kinds.h"
+#include "art/Parrot.h"
 
 #include <algorithm>
 #include <cmath>
@@ -22,6 +23,11 @@ constexpr Colour EyeInk = Rgb(0x3A211C), Lip = Rgb(0x8E2F33), Tongue = Rgb(0xF08
 bool Wears(const Townsperson& person, const char* thing)
 {
     return person.wears.contains(thing);
+}
+
+bool IsParrot(const Townsperson& person)
+{
+    return person.hairStyle == "parrot";
 }
 
 bool HasLightHair(const Townsperson& person)
@@ -103,7 +109,7 @@ void DrawEyes(Canvas& canvas, Mood mood)
             canvas.Arc(x, y + 7, 15, Pi * 1.1, Pi * 1.9).Stroke(EyeInk, 8);
             continue;
         }
-        if (mood == Mood::Wink && side == 1) {
+        if (mood == Mood::Blink || (mood == Mood::Wink && side == 1)) {
             canvas.Arc(x, y - 6, 15, Pi * .12, Pi * .88).Stroke(EyeInk, 8);
             continue;
         }
@@ -139,6 +145,8 @@ void DrawMouth(Canvas& canvas, Mood mood)
         canvas.Oval(0, Y + 19, 8, 6).Fill(Tongue);
     } else if (mood == Mood::Sad) {
         canvas.Arc(0, Y + 28, 22, Pi * 1.22, Pi * 1.78).Stroke(Lip, 8);
+    } else if (mood == Mood::Calm || mood == Mood::Blink) {
+        canvas.Arc(0, Y - 14, 26, Pi * .22, Pi * .78).Stroke(Lip, 8);
     } else if (mood == Mood::Thinking) {
         canvas.Move(-16, Y + 6).Curve(-4, Y + 10, 10, Y + 6, 20, Y - 2).Stroke(Lip, 8);
     } else {
@@ -257,8 +265,7 @@ void DrawHead(Canvas& canvas, const Townsperson& person, Mood mood)
     }
     if (Wears(person, "beard"))
         DrawBeard(canvas, person);
-    DrawEyes(canvas, mood);
-    DrawBrows(canvas, person, mood);
+    DrawEyesAndBrows(canvas, person, mood);
     canvas.Arc(0, 18, 10, Pi * .18, Pi * .82).Stroke(shade, 7);
     DrawMouth(canvas, mood);
     if (Wears(person, "beard"))
@@ -303,11 +310,12 @@ struct PuppetPart {
     Box box;     // all that is drawn, in units of the figure
     Point joint; // where it turns
     void (*draw)(Canvas&, const Townsperson&);
+    void (*drawParrot)(Canvas&, const Townsperson&);
 };
 constexpr PuppetPart PuppetParts[] = {
-    {"Hair", {-132, -166, 264, 362}, {0, 84}, DrawHairBehind}, {"Torso", {-80, 58, 160, 218}, {0, 250}, DrawTorso},
-    {"Arm", {40, 114, 76, 134}, {62, 136}, DrawArm},           {"Leg", {10, 227, 46, 110}, {33, 240}, DrawLeg},
-    {"Shoe", {5, 315, 62, 36}, {33, 330}, DrawShoe},
+    {"Hair", {-132, -166, 264, 362}, {0, 84}, DrawHairBehind, DrawParrotCrest}, {"Torso", {-80, 58, 160, 218}, {0, 250}, DrawTorso, DrawParrotBody},
+    {"Arm", {40, 114, 80, 134}, {62, 136}, DrawArm, DrawParrotWing},           {"Leg", {10, 227, 46, 110}, {33, 240}, DrawLeg, DrawParrotLeg},
+    {"Shoe", {5, 315, 62, 36}, {33, 330}, DrawShoe, DrawParrotFoot},
 };
 constexpr Box HeadBox{-160, -168, 320, 302};
 constexpr double PuppetScale = .6;
@@ -375,8 +383,16 @@ Mood ReadMood(const Row& row, const std::string& name)
     return found->mood;
 }
 
+void DrawEyesAndBrows(Canvas& canvas, const Townsperson& person, Mood mood)
+{
+    DrawEyes(canvas, mood);
+    DrawBrows(canvas, person, mood);
+}
+
 void DrawBust(Canvas& canvas, const Townsperson& person, Mood mood)
 {
+    if (IsParrot(person))
+        return DrawParrotBust(canvas, person, mood);
     DrawHairBehind(canvas, person);
     DrawNeck(canvas, person);
     DrawClothes(canvas, person, 77);
@@ -403,6 +419,12 @@ Pictures Person(const Row& row)
     const Townsperson person = ReadTownsperson(row);
     const std::string& name = row.Name();
     Pictures pictures;
+    const auto addHead = [&](const std::string& moodName, Mood mood) {
+        const auto draw = [=](Canvas& canvas) { (IsParrot(person) ? DrawParrotHead : DrawHead)(canvas, person, mood); };
+        pictures.push_back(StandingPicture("Puppet_" + name + "_Head_" + moodName, HeadBox, PuppetScale, draw, {0, 84}));
+    };
+    addHead("Calm", Mood::Calm);
+    addHead("Blink", Mood::Blink);
     for (const auto& [moodName, mood] : Moods) {
         pictures.push_back({.name = "Folk_" + name + "_" + moodName,
                             .width = StoryWidth,
@@ -416,13 +438,12 @@ Pictures Person(const Row& row)
                             .height = 232,
                             .margin = {10, 3, 10, 17},
                             .draw = [=](Canvas& canvas) { DrawPortrait(canvas, person, mood); }});
-        pictures.push_back(StandingPicture("Puppet_" + name + "_Head" + suffix, HeadBox, PuppetScale,
-                                           [=](Canvas& canvas) { DrawHead(canvas, person, mood); }, {0, 84}));
+        addHead(moodName, mood);
     }
     for (const PuppetPart& part : PuppetParts)
         pictures.push_back(StandingPicture(
             "Puppet_" + name + "_" + part.name, part.box, PuppetScale,
-            [=](Canvas& canvas) { part.draw(canvas, person); }, part.joint));
+            [=](Canvas& canvas) { (IsParrot(person) ? part.drawParrot : part.draw)(canvas, person); }, part.joint));
     return pictures;
 }
 

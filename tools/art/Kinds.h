@@ -67,6 +67,10 @@ Pictures Pile(const Row&);
 Pictures Person(const Row&);
 Pictures Frame(const Row&);
 
+// Street.cpp
+Pictures Held(const Row&);
+Pictures StreetPart(const Row&);
+
 // Houses.cpp, Landmarks.cpp
 Pictures Look(const Row&);
 Pictures House(const Row&);

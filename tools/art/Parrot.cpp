@@ -63,4 +63,19 @@ void DrawParrotFoot(Canvas& canvas, const Townsperson&)
         canvas.Move(33, 326).Line(toe, 342).Stroke(Claw, 15);
 }
 
+void DrawParrotBust(Canvas& canvas, const Townsperson& parrot, Mood mood)
+{
+    DrawParrotCrest(canvas, parrot);
+    {
+        Inside larger(canvas, 0, -30, 1.25);
+        DrawParrotBody(canvas, parrot);
+    }
+    for (const double side : {-1.25, 1.25}) {
+        Inside half(canvas, 0, -30);
+        canvas.Scale(side, 1.25);
+        DrawParrotWing(canvas, parrot);
+    }
+    DrawParrotHead(canvas, parrot, mood);
+}
+
 } // namespace fernhill::art

@@ -12,4 +12,6 @@ void DrawParrotWing(Canvas& canvas, const Townsperson& parrot);
 void DrawParrotLeg(Canvas& canvas, const Townsperson& parrot);
 void DrawParrotFoot(Canvas& canvas, const Townsperson& parrot);
 
+void DrawParrotBust(Canvas& canvas, const Townsperson& parrot, Mood mood);
+
 } // namespace fernhill::art

@@ -36,6 +36,8 @@ constexpr struct {
     {"Chain", Chain},
     {"Pile", Pile},
     {"Person", Person},
+    {"Held", Held},
+    {"StreetPart", StreetPart},
     {"Frame", Frame},
     {"Look", Look},
     {"House", House},

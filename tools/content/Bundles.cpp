@@ -92,6 +92,7 @@ Bundles::Bundles(std::filesystem::path contentFolder, std::filesystem::path outF
       m_names(m_content / "names.yaml"),
       m_atlases(m_content / "art", m_content / "../tools/art", m_names),
       m_town(m_content, m_atlases, m_names),
+      m_people(m_content / "people", m_names),
       m_layouts(m_content / "styles", m_names),
       m_board(m_content),
       m_motions(m_content / "motions", m_names),
@@ -149,6 +150,7 @@ Bundles::Bundle Bundles::Gather(const std::string& name, const Source& listed)
         }
     }
     m_town.AddTo(name, bundle.entries);
+    m_people.AddTo(name, bundle.entries);
     AddTexts(listed, bundle);
     std::ranges::move(m_stories.EntriesOf(name), std::back_inserter(bundle.entries));
     if (name == MotionTables) {

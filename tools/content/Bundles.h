@@ -3,6 +3,7 @@
 #include "content/Atlases.h"
 #include "content/Layouts.h"
 #include "content/Motions.h"
+#include "content/People.h"
 #include "content/Sounds.h"
 #include "content/Town.h"
 #include "content/board/BoardTables.h"
@@ -40,6 +41,7 @@ private:
     Names m_names;
     Atlases m_atlases;
     Town m_town;
+    People m_people;
     Layouts m_layouts;
     BoardTables m_board;
     Motions m_motions;

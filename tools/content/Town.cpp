@@ -2,6 +2,7 @@
 
 #include "content/TownLand.h"
 #include "content/TownNodes.h"
+#include "content/TownTraffic.h"
 #include "engine/base/Text.h"
 
 #include <ranges>
@@ -27,7 +28,7 @@ void AddTemplate(Town::Entries& entries, const Value& tree)
 // Writes one map: its scene, and the templates that the scene's marks name.
 class Scene {
 public:
-    Scene(const TownPlan& plan, Town::Entries& entries) : m_plan(plan), m_entries(entries) {}
+    Scene(const TownPlan& plan, const TownWalks& walks, Town::Entries& entries) : m_plan(plan), m_walks(walks), m_entries(entries) {}
 
     void Write()
     {
@@ -38,17 +39,41 @@ public:
         AddChild(root, Buildings());
         AddChild(root, Debris());
         AddChild(root, MapNode("Role2DParent"));
+        if (m_plan.source.Find("traffic")) {
+            AddChild(root, TrafficLightOf(m_plan));
+            AddTemplate(m_entries, PatrolScriptOf(m_plan));
+        }
         AddChild(root, Tree()); // last: it lists the objects of the others
 
         Value scene = MapNode(m_plan.name);
         AddChild(scene, std::move(root));
         AddChild(scene, Global());
-        AddChild(scene, MapNode("MapUICanvas"));
+        AddChild(scene, BubbleCanvas());
         AddCameras(scene);
         AddTemplate(m_entries, scene);
     }
 
 private:
+    static Value BubbleCanvas()
+    {
+        constexpr int AboveTheMap = 32500;
+        Value canvas = MapNode("MapUICanvas");
+        AddComponent(canvas, "Canvas", Fields({{"camera", "../CameraMap"}, {"match", 1}, {"order", AboveTheMap}, {"touches", false}}));
+        AddChild(canvas, MapNode("RootFollow"));
+        return canvas;
+    }
+
+    // Lets the template close its cells of the routing grid for as long as it is there.
+    Value InTheWay(const TownPlan::Spot& spot, Value tree) const
+    {
+        Value cells = Value::List();
+        for (const Vec2 cell : m_walks.CellsClosedBy(spot.name))
+            cells.Add(Numbers({cell.x, cell.y}));
+        if (cells.Size() > 0)
+            AddComponent(tree, "RoutingChange", Fields({{"disableRouting", cells}, {"restoreChangeDestroy", true}}));
+        return tree;
+    }
+
     Value Ground() const
     {
         Value ground = MapNode("Ground", {}, GroundLayer);
@@ -110,7 +135,8 @@ private:
             mark.Set("focus", Numbers({0, building.box.Center().y}));
             for (const std::string& look : building.looks)
                 (mark.Has("looks") ? *mark.Find("looks") : mark.Set("looks", Value::List())).Add("BuildingLook" + look);
-            for (int number = 0; number <= TownPlan::Variants; ++number)
+            AddTemplate(m_entries, InTheWay(building, BuildingTemplate(m_plan, building, 0)));
+            for (int number = 1; number <= TownPlan::Variants; ++number)
                 AddTemplate(m_entries, BuildingTemplate(m_plan, building, number));
         }
         return manager;
@@ -121,7 +147,7 @@ private:
         Value manager = Manager("JungleManager", "JungleObjectManager");
         for (const TownPlan::Debris& debris : m_plan.debris) {
             AddMark(manager, "JungleChapterGroup", "JungleMark", debris).Set("id", debris.id);
-            AddTemplate(m_entries, DebrisTemplate(debris));
+            AddTemplate(m_entries, InTheWay(debris, DebrisTemplate(debris)));
         }
         return manager;
     }
@@ -193,6 +219,7 @@ private:
     }
 
     const TownPlan& m_plan;
+    const TownWalks& m_walks;
     Town::Entries& m_entries;
     std::vector<std::pair<std::string, Box>> m_objects; // for the visibility tree: paths below the map's root
 };
@@ -225,6 +252,8 @@ Town::Town(const std::filesystem::path& contentFolder, const Atlases& atlases, N
     const Source buildingArt = Source::Read(contentFolder / "art/buildings.yaml");
     for (const std::filesystem::path& file : files)
         Check(m_maps.emplace_back(file, buildingArt, atlases), names);
+    for (const TownPlan& plan : m_maps)
+        m_walks.try_emplace(plan.index, plan);
 }
 
 void Town::Check(const TownPlan& plan, Names& names) const
@@ -255,8 +284,10 @@ void Town::AddTo(const std::string& bundle, Entries& entries) const
         AddTables(entries);
     if (bundle != SceneBundle)
         return;
-    for (const TownPlan& plan : m_maps)
-        Scene(plan, entries).Write();
+    for (const TownPlan& plan : m_maps) {
+        Scene(plan, Walks(plan.index), entries).Write();
+        std::ranges::move(Walks(plan.index).Texts(), std::back_inserter(entries));
+    }
 }
 
 void Town::AddTables(Entries& entries) const

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "content/Names.h"
-#include "content/TownPlan.h"
+#include "content/TownWalks.h"
 
 namespace fernhill::content {
 
@@ -13,12 +13,14 @@ public:
     Town(const std::filesystem::path& contentFolder, const Atlases& atlases, Names& names);
 
     void AddTo(const std::string& bundle, Entries& entries) const;
+    const TownWalks& Walks(int mapIndex) const { return m_walks.at(mapIndex); }
 
 private:
     void Check(const TownPlan& plan, Names& names) const;
     void AddTables(Entries& entries) const;
 
     std::vector<TownPlan> m_maps; // the introduction first
+    std::map<int, TownWalks> m_walks;
 };
 
 } // namespace fernhill::content

@@ -46,10 +46,8 @@ Value RoadOf(const TownPlan& plan, const Source& written)
 Value TrafficLightOf(const TownPlan& plan)
 {
     constexpr float Reach = 1.3f; // of the crossing, in cells
-    const Source* traffic = plan.source.Find("traffic");
-    if (!traffic)
-        return {};
-    const Vec2 at = PointOf(*traffic, "light"), crossing = IsoGrid::ToGrid(PointOf(*traffic, "crossing"));
+    const Source& traffic = plan.source.Need("traffic");
+    const Vec2 at = PointOf(traffic, "light"), crossing = IsoGrid::ToGrid(PointOf(traffic, "crossing"));
     Value light = MapNode("TrafficLight", at);
     AddComponent(light, "Animator", Fields({{"plan", "TrafficLight"}}));
     AddComponent(light, "MapTrafficLight",
@@ -64,16 +62,14 @@ Value TrafficLightOf(const TownPlan& plan)
 
 Value PatrolScriptOf(const TownPlan& plan)
 {
-    const Source* traffic = plan.source.Find("traffic");
-    if (!traffic)
-        return {};
-    const Value road = RoadOf(plan, traffic->Need("road"));
-    const Vec2 crossing = PointOf(*traffic, "crossing");
+    const Source& traffic = plan.source.Need("traffic");
+    const Value road = RoadOf(plan, traffic.Need("road"));
+    const Vec2 crossing = PointOf(traffic, "crossing");
 
     LinearScript script;
     script.Declare("stop", false);
     LinearScript::Actions drives;
-    for (const Source& van : traffic->Need("vans").Items()) {
+    for (const Source& van : traffic.Need("vans").Items()) {
         const std::string name = "Car" + engine::ToText(drives.size() + 1);
         script.Declare(name, {});
         drives.push_back(Action(van, "PatrolDrive",

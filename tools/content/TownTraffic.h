@@ -4,7 +4,7 @@
 
 namespace fernhill::content {
 
-// What the key `traffic` of a map gives; both are none without it.
+// What the key `traffic` of a map gives.
 engine::Value TrafficLightOf(const TownPlan& plan); // a node of the scene
 engine::Value PatrolScriptOf(const TownPlan& plan); // the template that drives the two vans
 

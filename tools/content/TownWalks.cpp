@@ -244,8 +244,7 @@ bool TownWalks::HasRoute(Vec2 from, Vec2 to, const std::function<bool(const std:
         if (isInTheWay(place))
             closed.insert(cells.begin(), cells.end());
     }
-    const auto [known, isNew] = m_regions.try_emplace(closed);
-    std::vector<std::set<Point>>& regions = known->second;
+    std::vector<std::set<Point>>& regions = m_regions[closed];
     const Point start = Rounded(from * Sub);
     auto region = std::ranges::find_if(regions, [&](const auto& one) { return one.contains(start); });
     if (region == regions.end())

@@ -22,6 +22,7 @@
 #include "game/city/map/ground/MapBottomRTT.h"
 #include "game/city/map/ground/MapTerrain.h"
 #include "game/city/map/visibility/MapTree.h"
+#include "game/city/people/Install.h"
 #include "game/city/windows/UIChangeBuilding.h"
 #include "game/core/app/GameHubs.h"
 #include "game/core/app/hubs/BootHub.h"
@@ -86,6 +87,7 @@ void InstallCity(GameHubs& hubs)
 {
     InstallMap(hubs);
     InstallBuildings(hubs);
+    InstallPeople();
 }
 
 } // namespace fernhill

@@ -10,6 +10,9 @@
 #include "game/city/map/visibility/DynamicLoadManager.h"
 #include "game/city/missions/MissionManager.h"
 #include "game/city/missions/MissionTest.h"
+#include "game/city/people/RoleDataManager.h"
+#include "game/city/people/vans/PatrolManager.h"
+#include "game/city/routing/MapRoutingManager.h"
 #include "game/core/app/GameSession.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/story/StoryManager.h"
@@ -68,6 +71,9 @@ void GameInit::InitOnGameStart(GameSession& session)
     session.Create<FeedbackManager>();
     session.Create<BuildingStateManager>();
     session.Create<SceneItemManager>();
+    session.Create<MapRoutingManager>();
+    session.Create<RoleDataManager>();
+    session.Create<PatrolManager>();
 
     // The missions hand the map's state to these two as soon as they are built.
     session.Create<BuildingManager>();

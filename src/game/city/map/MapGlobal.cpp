@@ -48,6 +48,7 @@ int ScriptChapter()
 void Open()
 {
     MapGlobal::SetRoleRootActive(true);
+    People().EnableRoutingChanges(*MapGlobal::mapRoot, true);
     People().LoadPatrolCars();
     MapGlobal::isGotoGame = false;
     MapGlobal::MapEnable = !IsStoryMode();
@@ -64,6 +65,7 @@ void MapGlobal::ResetSession()
     MapEnable = isGotoGame = false;
     firstIn = true;
     m_nZoomTo = 0;
+    Roles.clear();
 }
 
 void MapGlobal::Init(Node& scene)

@@ -19,7 +19,8 @@ void ReportBadRow(const std::string& file, const Names& fields)
 void ReadAnimations(const std::string& role, bool isOnce, RoleDataManager::RoleData& data)
 {
     const std::string file = role + (isOnce ? ".once" : ".loop");
-    CapsConfig::LoadConfigFile("Role/Anim/" + file, [&](const Names& row) {
+    // With the entry's ending, or ".loop" would be taken for it.
+    CapsConfig::LoadConfigFile("Role/Anim/" + file + ".json", [&](const Names& row) {
         if (row.size() < 2)
             return ReportBadRow(file, row);
         (isOnce ? data.onceAnimations : data.loopAnimations).push_back(row[1]);

@@ -16,17 +16,20 @@ void Change(const std::vector<Vec2>& cells, bool walkable)
 
 void RoutingChange::DoRoutingChange()
 {
-    m_isApplied = true;
     Change(disableRouting, false);
     Change(enableRouting, true);
-}
-
-void RoutingChange::OnDestroy()
-{
-    if (!restoreChangeDestroy || !m_isApplied || !MapRoutingManager::Instance)
+    if (!restoreChangeDestroy || m_restore)
         return;
-    Change(enableRouting, false);
-    Change(disableRouting, true);
+
+    Ref<Node> map = GetNode();
+    while (map->Parent())
+        map = map->Parent();
+    m_restore = {*map, [closed = disableRouting, opened = enableRouting] {
+                     if (!MapRoutingManager::Instance)
+                         return;
+                     Change(opened, false);
+                     Change(closed, true);
+                 }};
 }
 
 } // namespace fernhill

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Completion.h"
 #include "engine/scene/Component.h"
 #include "game/city/routing/AreaData.h"
 
@@ -16,9 +17,11 @@ public:
 private:
     COMPONENT(RoutingChange, Component, disableRouting, enableRouting, restoreChangeDestroy)
     void OnStart() override { DoRoutingChange(); }
-    void OnDestroy() override;
+    void OnDestroy() override { m_restore(); }
 
-    bool m_isApplied = false; // a template or a preview has nothing to undo
+    // Set once it is applied: a template or a preview has nothing to undo. An object that was never in sight gets no
+    // OnDestroy; then this runs from the frame's queue, unless the whole map is gone.
+    Completion m_restore;
 };
 
 // One cell as an editor of the grid keeps it.
