@@ -55,5 +55,6 @@ void Save();
 void Board();
 void Memory();
 void Town();
+void People();
 
 } // namespace fernhill::benchmark

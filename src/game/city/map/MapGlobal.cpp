@@ -147,8 +147,8 @@ void MapGlobal::InitFsm()
     if (!isFirst)
         return;
     ScriptVariables::Global().Set("LoginFsm", script);
-    if (!script && People().CheckRole.IsFilled()) // without people there is nothing to set up
-        Log::Error("MapGlobal", "未找到人物初始化脚本" + name);
+    if (!script)
+        Log::Warning("MapGlobal", "未找到人物初始化脚本" + name);
 }
 
 void MapGlobal::DestroyIdleFsm()
