@@ -4,8 +4,8 @@
 #include "game/city/routing/IsoGrid.h"
 
 #include <algorithm>
-#include <bitset>
 #include <cmath>
+#include <ranges>
 
 namespace fernhill::content {
 

@@ -2,7 +2,9 @@
 
 #include "content/TownPlan.h"
 
+#include <functional>
 #include <map>
+#include <optional>
 #include <set>
 
 namespace fernhill::content {
