@@ -237,7 +237,10 @@ TEST_F(People, ABubbleFitsItsLineAndStaysOnTheScreen)
         size_t letters;
         const char* size;
         Vec2 mirror;
-    } cases[] = {{{0, 0}, 14, "Small", {1, 1}}, {{400, 0}, 15, "Medium", {-1, 1}}, {{-430, 0}, 18, "Medium", {1, 1}}, {{380, 900}, 19, "Large", {-1, -1}}};
+    } cases[] = {{{0, 0}, 14, "Small", {1, 1}},
+                 {{400, 0}, 15, "Medium", {-1, 1}},
+                 {{-430, 0}, 18, "Medium", {1, 1}},
+                 {{380, 900}, 19, "Large", {-1, -1}}};
     for (const auto& [at, letters, size, mirror] : cases) {
         Place("Farmer", Green + at).ShowDialog(std::string(letters, 'a'), 1);
         game.Run(0.4);
@@ -281,9 +284,10 @@ TEST_F(PeoplePictures, TheTownIsLivedIn)
     const struct {
         const char *role, *anim;
         Vec2 at;
-    } cast[] = {{"MainRole", "talk", {-60, 950}},   {"Baker", "listen", {60, 950}},     {"Tolvan", "build", {-420, 1085}},
-                {"Farmer", "watering", {-370, -30}}, {"Researcher", "think", {330, 700}}, {"Customer1", "idle", {20, 1140}},
-                {"Butler", "fishing", {0, 150}},     {"Customer2", "sit", {-110, 120}},   {"Parrot", "talk", {130, 150}}};
+    } cast[] = {
+        {"MainRole", "talk", {-60, 950}},    {"Baker", "listen", {60, 950}},      {"Tolvan", "build", {-420, 1085}},
+        {"Farmer", "watering", {-370, -30}}, {"Researcher", "think", {330, 700}}, {"Customer1", "idle", {20, 1140}},
+        {"Butler", "fishing", {0, 150}},     {"Customer2", "sit", {-110, 120}},   {"Parrot", "talk", {130, 150}}};
     for (const auto& [role, anim, at] : cast)
         Place(role, at).ChangeAnim(anim);
     MapGlobal::Roles.at("Baker")->LookAt({-1, 1});

@@ -313,8 +313,10 @@ struct PuppetPart {
     void (*drawParrot)(Canvas&, const Townsperson&);
 };
 constexpr PuppetPart PuppetParts[] = {
-    {"Hair", {-132, -166, 264, 362}, {0, 84}, DrawHairBehind, DrawParrotCrest}, {"Torso", {-80, 58, 160, 218}, {0, 250}, DrawTorso, DrawParrotBody},
-    {"Arm", {40, 114, 80, 134}, {62, 136}, DrawArm, DrawParrotWing},           {"Leg", {10, 227, 46, 110}, {33, 240}, DrawLeg, DrawParrotLeg},
+    {"Hair", {-132, -166, 264, 362}, {0, 84}, DrawHairBehind, DrawParrotCrest},
+    {"Torso", {-80, 58, 160, 218}, {0, 250}, DrawTorso, DrawParrotBody},
+    {"Arm", {40, 114, 80, 134}, {62, 136}, DrawArm, DrawParrotWing},
+    {"Leg", {10, 227, 46, 110}, {33, 240}, DrawLeg, DrawParrotLeg},
     {"Shoe", {5, 315, 62, 36}, {33, 330}, DrawShoe, DrawParrotFoot},
 };
 constexpr Box HeadBox{-160, -168, 320, 302};
@@ -421,7 +423,8 @@ Pictures Person(const Row& row)
     Pictures pictures;
     const auto addHead = [&](const std::string& moodName, Mood mood) {
         const auto draw = [=](Canvas& canvas) { (IsParrot(person) ? DrawParrotHead : DrawHead)(canvas, person, mood); };
-        pictures.push_back(StandingPicture("Puppet_" + name + "_Head_" + moodName, HeadBox, PuppetScale, draw, {0, 84}));
+        pictures.push_back(
+            StandingPicture("Puppet_" + name + "_Head_" + moodName, HeadBox, PuppetScale, draw, {0, 84}));
     };
     addHead("Calm", Mood::Calm);
     addHead("Blink", Mood::Blink);

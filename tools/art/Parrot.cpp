@@ -23,12 +23,14 @@ void DrawBeak(Canvas& canvas, Mood mood)
 void DrawParrotCrest(Canvas& canvas, const Townsperson& parrot)
 {
     for (const int side : {-1, 1, 0})
-        canvas.Oval(side * 34, -118 + std::abs(side) * 10, 19, 45, side * .55).Fill(side ? parrot.hair : Mix(parrot.hair, White, .3));
+        canvas.Oval(side * 34, -118 + std::abs(side) * 10, 19, 45, side * .55)
+            .Fill(side ? parrot.hair : Mix(parrot.hair, White, .3));
 }
 
 void DrawParrotHead(Canvas& canvas, const Townsperson& parrot, Mood mood)
 {
-    canvas.Oval(0, 0, 102, 104).Fill(Glow(-26, -34, 150, {Mix(parrot.skin, White, .25), parrot.skin, Mix(parrot.skin, Ink, .2)}));
+    canvas.Oval(0, 0, 102, 104)
+        .Fill(Glow(-26, -34, 150, {Mix(parrot.skin, White, .25), parrot.skin, Mix(parrot.skin, Ink, .2)}));
     for (const int side : {-1, 1}) {
         canvas.Oval(side * 43, 0, 40, 50, side * -.15).Fill(Paper);
         canvas.Oval(side * 60, 28, 15, 10).Fill(parrot.skin.Fade(.3));
@@ -48,7 +50,8 @@ void DrawParrotBody(Canvas& canvas, const Townsperson& parrot)
 void DrawParrotWing(Canvas& canvas, const Townsperson& parrot)
 {
     for (const int feather : {2, 1, 0})
-        canvas.Oval(72 + feather * 13, 208 - feather * 4, 12, 38, -.05 - feather * .1).Fill(Mix(WingBlue, Ink, feather * .1));
+        canvas.Oval(72 + feather * 13, 208 - feather * 4, 12, 38, -.05 - feather * .1)
+            .Fill(Mix(WingBlue, Ink, feather * .1));
     canvas.Oval(78, 165, 29, 48, -.3).Fill(Down(120, 210, {Mix(parrot.top, White, .15), parrot.top}));
 }
 

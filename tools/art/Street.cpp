@@ -21,8 +21,15 @@ Paint Glass()
 
 void DrawSidePaint(Canvas& canvas)
 {
-    canvas.Move(-62, -20).Line(-62, -58).Curve(-62, -70, -56, -72, -46, -72).Line(22, -72).Curve(38, -72, 44, -54, 48, -42);
-    canvas.Curve(60, -40, 64, -34, 64, -22).Curve(64, -12, 60, -10, 52, -10).Line(-52, -10).Curve(-60, -10, -62, -12, -62, -20);
+    canvas.Move(-62, -20)
+        .Line(-62, -58)
+        .Curve(-62, -70, -56, -72, -46, -72)
+        .Line(22, -72)
+        .Curve(38, -72, 44, -54, 48, -42);
+    canvas.Curve(60, -40, 64, -34, 64, -22)
+        .Curve(64, -12, 60, -10, 52, -10)
+        .Line(-52, -10)
+        .Curve(-60, -10, -62, -12, -62, -20);
     canvas.Close().Fill(WhitePaint());
 }
 
@@ -149,10 +156,11 @@ Pictures Held(const Row& row)
     if (middle.size() != 2)
         row.Fail("'middle' takes x and y");
     const double reach = size * .72;
-    return {StandingPicture(row.Name(), {middle[0] - reach, middle[1] - reach, 2 * reach, 2 * reach}, 1, [=](Canvas& canvas) {
-        Inside turned(canvas, middle[0], middle[1], 1, turn);
-        DrawEmoji(canvas, emoji, 0, 0, size, 0);
-    })};
+    return {StandingPicture(row.Name(), {middle[0] - reach, middle[1] - reach, 2 * reach, 2 * reach}, 1,
+                            [=](Canvas& canvas) {
+                                Inside turned(canvas, middle[0], middle[1], 1, turn);
+                                DrawEmoji(canvas, emoji, 0, 0, size, 0);
+                            })};
 }
 
 } // namespace fernhill::art

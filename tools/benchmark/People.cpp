@@ -22,12 +22,14 @@ double FrameTime(HeadlessGame& game, Vec2 view, bool isRedrawn)
 {
     MapGlobal::MapDrag->SetCameraCenter(-view);
     game.Run(0.3);
-    return 1000 * Quickest([&] {
-               if (isRedrawn)
-                   World::Current().Touch();
-               game.GetProgram().Step();
-               glFinish(); // the driver draws on threads of its own
-           }, 100);
+    return 1000 * Quickest(
+                      [&] {
+                          if (isRedrawn)
+                              World::Current().Touch();
+                          game.GetProgram().Step();
+                          glFinish(); // the driver draws on threads of its own
+                      },
+                      100);
 }
 
 void Populate()
@@ -46,10 +48,12 @@ void Populate()
 void LongestRoute()
 {
     const Vec2 from = MapRoutingManager::GetGridPos({-750, 1605}), to = MapRoutingManager::GetGridPos({600, -2315});
-    const double seconds = Quickest([&] {
-        if (MapRoutingManager::Instance->FindPath(from, to, true).list.empty())
-            throw GameError("The measured route doesn't exist");
-    }, 10);
+    const double seconds = Quickest(
+        [&] {
+            if (MapRoutingManager::Instance->FindPath(from, to, true).list.empty())
+                throw GameError("The measured route doesn't exist");
+        },
+        10);
     Row("people.route", seconds * 1000, "ms");
 }
 

@@ -35,7 +35,8 @@ Value MapRole(const std::string& name, float size)
     Value& shadow = AddChild(shown, MapNode("Shadow"));
     shadow.Set("active", false);
     AddComponent(shadow, "Role3DShadowPerformance");
-    AddChild(shadow, SpriteNode("Blob", Fields({{"sprite", "Puppet_Shadow"}, {"order", ShadowOrder}}), "Map", OnMap * size));
+    AddChild(shadow,
+             SpriteNode("Blob", Fields({{"sprite", "Puppet_Shadow"}, {"order", ShadowOrder}}), "Map", OnMap * size));
 
     Value role = MapNode(name);
     AddComponent(role, "RoleController3D",
@@ -55,9 +56,14 @@ Value RenderSpace(const std::string& name, const std::string& type, Value model)
 {
     constexpr float Width = 480, Height = 400, BelowFeet = 30;
     Value space = MapNode(name + "3DRenderSpace", {}, StageLayer);
-    AddComponent(space, type.c_str(), Fields({{"skeleton", Skeleton}, {"renderTextureSize", Numbers({Width, Height})}, {"turnTime", 0.14f}}));
+    AddComponent(
+        space, type.c_str(),
+        Fields({{"skeleton", Skeleton}, {"renderTextureSize", Numbers({Width, Height})}, {"turnTime", 0.14f}}));
     AddComponent(AddChild(space, MapNode("Camera3D", {0, Height / 2 - BelowFeet}, StageLayer)), "Camera",
-                 Fields({{"enabled", false}, {"halfHeight", Height / 2}, {"color", "#00000000"}, {"sees", Value::List({StageLayer})}}));
+                 Fields({{"enabled", false},
+                         {"halfHeight", Height / 2},
+                         {"color", "#00000000"},
+                         {"sees", Value::List({StageLayer})}}));
     Value& turned = AddChild(space, MapNode("Role", {}, StageLayer));
     AddComponent(turned, "RoleBonesRef");
     AddChild(turned, std::move(model));
@@ -77,7 +83,9 @@ People::People(const std::filesystem::path& folder, Names& names) : m_names(name
     for (const Source& thing : m_cast.Need("things").Items()) {
         m_names.Add("held thing", thing.text);
         Value item = MapNode(thing.text, {}, StageLayer);
-        AddChild(item, SpriteNode("Picture", Fields({{"sprite", Picture("Held_" + thing.text, thing)}, {"order", HeldOrder}}), StageLayer));
+        AddChild(item,
+                 SpriteNode("Picture", Fields({{"sprite", Picture("Held_" + thing.text, thing)}, {"order", HeldOrder}}),
+                            StageLayer));
         AddEntry(ItemBundle, item, ".prefab");
     }
     AddClips();
@@ -141,7 +149,10 @@ Value People::Bone(const Member& written, const Source& role)
 
     const std::string art = "Puppet_" + role.Need("art").text + "_";
     if (const Source* part = bone.Find("picture"))
-        AddChild(node, SpriteNode("Picture", Fields({{"sprite", Picture(art + part->text, role)}, {"order", bone.Need("order").ToInt()}}), StageLayer));
+        AddChild(node, SpriteNode(
+                           "Picture",
+                           Fields({{"sprite", Picture(art + part->text, role)}, {"order", bone.Need("order").ToInt()}}),
+                           StageLayer));
     if (bone.Find("face"))
         AddComponent(node, "RoleFace", Fields({{"picture", "Picture"}, {"prefix", art + "Head_"}}));
     if (const Source* shoe = bone.Find("shoe")) {
@@ -170,7 +181,10 @@ void People::AddRole(const Member& written)
     AddComponent(model, "Animator", Fields({{"plan", Skeleton}}));
     AddChild(model, Bone(m_skeleton.members.front(), role));
     AddEntry(RoleBundle, MapRole(name, size), ".prefab");
-    AddEntry(RoleBundle, RenderSpace(name, role.Find("space") ? role["space"].text : "Role3DRenderSpaceCustomAnim", std::move(model)), ".prefab");
+    AddEntry(
+        RoleBundle,
+        RenderSpace(name, role.Find("space") ? role["space"].text : "Role3DRenderSpaceCustomAnim", std::move(model)),
+        ".prefab");
 }
 
 void People::AddRoleTexts(const Member& written)

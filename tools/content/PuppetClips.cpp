@@ -88,7 +88,8 @@ float PuppetClips::RestOf(const Track& track) const
 Value PuppetClips::Compile(const std::string& name, const Source& written) const
 {
     const std::string& kind = written.Need("kind").text;
-    engine::Clip clip{.name = name, .length = written.Need("length").ToValue().AsFloat(), .loops = kind != "once" && kind != "lead"};
+    engine::Clip clip{
+        .name = name, .length = written.Need("length").ToValue().AsFloat(), .loops = kind != "once" && kind != "lead"};
     if (clip.length <= 0)
         written.Fail("a clip's length is above 0");
 

@@ -28,7 +28,10 @@ void AddTemplate(Town::Entries& entries, const Value& tree)
 // Writes one map: its scene, and the templates that the scene's marks name.
 class Scene {
 public:
-    Scene(const TownPlan& plan, const TownWalks& walks, Town::Entries& entries) : m_plan(plan), m_walks(walks), m_entries(entries) {}
+    Scene(const TownPlan& plan, const TownWalks& walks, Town::Entries& entries)
+        : m_plan(plan), m_walks(walks), m_entries(entries)
+    {
+    }
 
     void Write()
     {
@@ -58,7 +61,8 @@ private:
     {
         constexpr int AboveTheMap = 32500;
         Value canvas = MapNode("MapUICanvas");
-        AddComponent(canvas, "Canvas", Fields({{"camera", "../CameraMap"}, {"match", 1}, {"order", AboveTheMap}, {"touches", false}}));
+        AddComponent(canvas, "Canvas",
+                     Fields({{"camera", "../CameraMap"}, {"match", 1}, {"order", AboveTheMap}, {"touches", false}}));
         AddChild(canvas, MapNode("RootFollow"));
         return canvas;
     }

@@ -14,8 +14,8 @@ namespace {
 using Point = std::pair<int, int>;
 
 constexpr int Sub = IsoGrid::SubCells;
-constexpr float HalfWay = 26;                 // of what is walkable of a path: feet stay inside its edge
-constexpr float Porch = 44, Elbowroom = 88;   // from a front step to who stands before it; between two people
+constexpr float HalfWay = 26;               // of what is walkable of a path: feet stay inside its edge
+constexpr float Porch = 44, Elbowroom = 88; // from a front step to who stands before it; between two people
 
 Vec2 GridPoint(Point subCell)
 {
@@ -100,8 +100,11 @@ void TownWalks::PaintLine(const Line& line, float halfWidth, bool walkable)
 {
     for (size_t i = 0; i + 1 < line.size(); ++i) {
         const Line piece[] = {{line[i], line[i + 1]}};
-        const auto isNear = [&](Vec2 position) { return (NearestOn(piece, position) - position).Length() <= halfWidth; };
-        Paint(Union(Around(line[i], halfWidth, halfWidth), Around(line[i + 1], halfWidth, halfWidth)), isNear, walkable);
+        const auto isNear = [&](Vec2 position) {
+            return (NearestOn(piece, position) - position).Length() <= halfWidth;
+        };
+        Paint(Union(Around(line[i], halfWidth, halfWidth), Around(line[i + 1], halfWidth, halfWidth)), isNear,
+              walkable);
     }
 }
 
@@ -124,7 +127,8 @@ void TownWalks::AddWays(const TownPlan& plan)
     };
     for (const TownPlan::Building& building : plan.buildings) {
         if (IsBridge(building)) // on the bank from which the tale comes
-            m_standingRoom[building.name] = Around(building.at + Vec2{0, std::copysign(190.f, plan.start.y - building.at.y)}, Elbowroom / 2, 0);
+            m_standingRoom[building.name] =
+                Around(building.at + Vec2{0, std::copysign(190.f, plan.start.y - building.at.y)}, Elbowroom / 2, 0);
         else
             addFront(building, building.at - Vec2{0, Porch - std::min(building.box.y + 16, 0.f)});
     }
@@ -143,12 +147,15 @@ void TownWalks::RemoveObstacles(const TownPlan& plan)
         PaintEllipse(Around(plant.at, std::min(plant.box.width / 2, 34.f), 14), false);
     for (const TownPlan::Building& building : plan.buildings) {
         // What stands across a path, as an arch does, is walked through.
-        const bool isAcross = !building.isHouse && !IsSet(building.row, "path") && (NearestOn(plan.paths, building.at) - building.at).Length() < HalfWay;
-        const bool isOnPlaza = std::ranges::any_of(plan.plazas, [&](const Box& plaza) { return IsInEllipse(plaza, building.at); });
+        const bool isAcross = !building.isHouse && !IsSet(building.row, "path") &&
+                              (NearestOn(plan.paths, building.at) - building.at).Length() < HalfWay;
+        const bool isOnPlaza =
+            std::ranges::any_of(plan.plazas, [&](const Box& plaza) { return IsInEllipse(plaza, building.at); });
         if (IsSet(building.row, "flat") || (isAcross && !isOnPlaza))
             continue;
         const float width = building.box.width * (building.isHouse ? 0.72f : 0.85f);
-        const Box foot{building.at.x - width / 2, building.at.y - 14, width, 14 + (building.isHouse ? HouseDepth : PropDepth)};
+        const Box foot{building.at.x - width / 2, building.at.y - 14, width,
+                       14 + (building.isHouse ? HouseDepth : PropDepth)};
         Paint(foot, [](Vec2) { return true; }, false);
     }
 }
@@ -158,7 +165,8 @@ void TownWalks::AddBridge(const TownPlan::Building& bridge)
 {
     const Vec2 half{0, TownPlan::RiverWidth};
     PaintLine({bridge.at - half, bridge.at + half}, HalfWay, true);
-    EachSubCellIn(Around(bridge.at, HalfWay, 12), [&](Point subCell) { m_closes[bridge.name].insert(CellOf(subCell)); });
+    EachSubCellIn(Around(bridge.at, HalfWay, 12),
+                  [&](Point subCell) { m_closes[bridge.name].insert(CellOf(subCell)); });
 }
 
 void TownWalks::AddHeap(const TownPlan::Debris& debris)
@@ -225,7 +233,8 @@ std::optional<Vec2> TownWalks::StandAt(std::string_view place, int slot) const
 
     std::vector<Vec2> taken;
     const auto isFree = [&](Vec2 position) {
-        return std::ranges::none_of(taken, [=](Vec2 other) { return IsInEllipse(Around(other, Elbowroom - 8, 90), position); });
+        return std::ranges::none_of(
+            taken, [=](Vec2 other) { return IsInEllipse(Around(other, Elbowroom - 8, 90), position); });
     };
     for (int i = 0;; ++i) {
         const int row = i / 4, pair = i % 4 / 2;
@@ -279,7 +288,9 @@ std::vector<std::pair<std::string, std::string>> TownWalks::Texts() const
             details += line + flags + "\n";
     }
     const auto [top, bottom] = std::ranges::minmax(patterns | std::views::keys | std::views::elements<1>);
-    const std::string bounds = engine::Format("left {0}\nright {1}\ntop {2}\nbottom {3}\n", patterns.begin()->first.first - 1, patterns.rbegin()->first.first + 1, top - 1, bottom + 1);
+    const std::string bounds =
+        engine::Format("left {0}\nright {1}\ntop {2}\nbottom {3}\n", patterns.begin()->first.first - 1,
+                       patterns.rbegin()->first.first + 1, top - 1, bottom + 1);
 
     const auto entry = [this](const char* name) { return engine::Format("Map/Routing/{0}{1}.json", name, m_index); };
     return {{entry("area"), bounds}, {entry("area_routing"), cells}, {entry("area_detail"), details}};

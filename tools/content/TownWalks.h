@@ -45,9 +45,9 @@ private:
 
     int m_index;
     Box m_bounds;
-    std::set<Point> m_walkable;                             // sub-cells
-    std::map<std::string, std::set<Point>> m_closes;        // cells, by place
-    std::set<Point> m_closable;                             // all of these
+    std::set<Point> m_walkable;                                                // sub-cells
+    std::map<std::string, std::set<Point>> m_closes;                           // cells, by place
+    std::set<Point> m_closable;                                                // all of these
     mutable std::map<std::set<Point>, std::vector<std::set<Point>>> m_regions; // found so far, by the closed cells
     std::map<std::string, Box, std::less<>> m_standingRoom; // by place: the line on which people stand before it
 };

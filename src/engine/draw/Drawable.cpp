@@ -36,7 +36,8 @@ void SpriteRenderer::Change(T& field, T value)
     if (field == value)
         return;
     field = std::move(value);
-    Touch();
+    if (IsActiveAndEnabled())
+        Touch();
 }
 
 void SpriteRenderer::SetSprite(Sprite sprite)

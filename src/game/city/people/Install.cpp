@@ -41,7 +41,8 @@ bool CheckRole(const std::string& name, bool active)
 {
     if (MapGlobal::Roles.contains(name))
         return true;
-    const Ref<Node> object = MapGlobal::role2DParent ? Util::LoadPrefabAtParent("MapRole_" + name, MapGlobal::role2DParent) : nullptr;
+    const Ref<Node> object =
+        MapGlobal::role2DParent ? Util::LoadPrefabAtParent("MapRole_" + name, MapGlobal::role2DParent) : nullptr;
     if (!object) {
         Game_Debug::Log(">>>>  CheckRole role 加载失败 ：MapRole_" + name);
         return false;
@@ -138,12 +139,14 @@ void FillRolePlaces(PeopleHub& hub)
 
 void FillRoutingPlaces(PeopleHub& hub)
 {
-    hub.LoadRouting.Fill([] { MapRoutingManager::Instance->LoadData(MultiMapManager::Instance->GetCurrentMapIndex()); });
+    hub.LoadRouting.Fill(
+        [] { MapRoutingManager::Instance->LoadData(MultiMapManager::Instance->GetCurrentMapIndex()); });
     hub.ClearLockPositions.Fill([] { MapRoutingManager::Instance->ClearLockPositions(); });
     hub.UpdateMask.Fill(&MapMaskManager::UpdateMask);
     hub.EnableRoutingChanges.Fill(EnableRoutingChanges);
-    hub.CheckRolesInDisableList.Fill(
-        [](const std::vector<Vec2>& positions) { return MapRoutingManager::Instance->CheckRolesInDisableList(positions); });
+    hub.CheckRolesInDisableList.Fill([](const std::vector<Vec2>& positions) {
+        return MapRoutingManager::Instance->CheckRolesInDisableList(positions);
+    });
     hub.IsVisibleRoleWithin.Fill(IsVisibleRoleWithin);
 }
 
@@ -164,8 +167,10 @@ void RegisterComponents()
 
 void InstallPeople()
 {
-    RegisterComponents<RoutingChange, MapRoutingGrid, MapMaskManager, RoleController, RoleController3D, RoleMover, RoleDialog, MainRoleDialog, CarController>();
-    RegisterComponents<Role3DRenderSpace, Role3DRenderSpaceCustomAnim, Role3DRenderSpaceTolvan, Role3DShadowPerformance, RoleRTPerformace, RoleBonesRef, RoleFace, RoleLeg, RoleItemAnimated>();
+    RegisterComponents<RoutingChange, MapRoutingGrid, MapMaskManager, RoleController, RoleController3D, RoleMover,
+                       RoleDialog, MainRoleDialog, CarController>();
+    RegisterComponents<Role3DRenderSpace, Role3DRenderSpaceCustomAnim, Role3DRenderSpaceTolvan, Role3DShadowPerformance,
+                       RoleRTPerformace, RoleBonesRef, RoleFace, RoleLeg, RoleItemAnimated>();
     RegisterPuppetProperties();
     RegisterRoleStateMachines();
     RegisterAction<PatrolDrive>("PatrolDrive");

@@ -70,7 +70,8 @@ void RoleDataManager::LoadConfig()
     });
 }
 
-void RoleDataManager::ReadSharedFile(const std::string& file, size_t fields, const std::function<bool(RoleData&, const Names&)>& add)
+void RoleDataManager::ReadSharedFile(const std::string& file, size_t fields,
+                                     const std::function<bool(RoleData&, const Names&)>& add)
 {
     CapsConfig::LoadConfigFile("Role/" + file, [&](const Names& row) {
         const auto data = roleDatas.find(row[0]);
@@ -104,7 +105,8 @@ const Names* RoleDataManager::GetRoleAnimItem(std::string_view roleName, std::st
     return Find(DataOf(roleName).animItemMap, animName);
 }
 
-const RoleDataManager::ChangePoint* RoleDataManager::GetItemChangePoint(std::string_view roleName, std::string_view animName) const
+const RoleDataManager::ChangePoint* RoleDataManager::GetItemChangePoint(std::string_view roleName,
+                                                                        std::string_view animName) const
 {
     return Find(DataOf(roleName).itemChangePoint, animName);
 }

@@ -64,7 +64,8 @@ void RoleMover::StartMove()
     if (isRouting) {
         const Vec2 from = Controller().pos;
         routing = preloadPath ? std::move(*preloadPath) : MapRoutingManager::Instance->FindPath(from, target).list;
-        WriteLog(Format("role routing({0},{1}),({2},{3}) count = {4}", from.x, from.y, target.x, target.y, routing.size()));
+        WriteLog(
+            Format("role routing({0},{1}),({2},{3}) count = {4}", from.x, from.y, target.x, target.y, routing.size()));
     }
     preloadPath.reset();
     routingIndex = 0;

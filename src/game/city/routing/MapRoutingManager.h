@@ -27,7 +27,7 @@ public:
     static Vec3 GetGridTransformPos(Vec2 point);
     static Vec2 GetGridPos(Vec2 position);
     static bool IsSameSpot(Vec2 a, Vec2 b); // less than half a cell apart on both axes
-    Vec2 TrimPosition(Vec2 point) const; // the centre of its sub-cell
+    Vec2 TrimPosition(Vec2 point) const;    // the centre of its sub-cell
 
     // --- Routes, in the smallest area that holds both ends, else in the main area
     RouteSearch PrepareSearch(Vec2 from, Vec2 to, bool forceDetailMap = false) const;

@@ -8,7 +8,8 @@ namespace fernhill {
 bool MapRoutingManager::CheckRolesInDisableList(const std::vector<Vec2>& list) const
 {
     const auto isTaken = [this](Vec2 spot) {
-        return std::ranges::any_of(MapGlobal::Roles, [spot](const auto& role) { return role.second->InPosition(spot); }) ||
+        return std::ranges::any_of(MapGlobal::Roles,
+                                   [spot](const auto& role) { return role.second->InPosition(spot); }) ||
                std::ranges::any_of(m_lockPositions, [spot](Vec2 locked) { return IsSameSpot(locked, spot); });
     };
     return !MapGlobal::Roles.empty() && std::ranges::any_of(list, isTaken);

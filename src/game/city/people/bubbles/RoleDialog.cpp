@@ -14,7 +14,9 @@ constexpr char ClipName[] = "RoleDialog";
 // The shortest move that brings the box inside half a screen around the origin.
 Vec2 PushInside(Box box, Vec2 half)
 {
-    const auto push = [](float low, float high, float edge) { return std::max(0.f, -edge - low) - std::max(0.f, high - edge); };
+    const auto push = [](float low, float high, float edge) {
+        return std::max(0.f, -edge - low) - std::max(0.f, high - edge);
+    };
     return {push(box.x, box.Right(), half.x), push(box.y, box.Top(), half.y)};
 }
 
@@ -47,7 +49,8 @@ Vec2 SpeechBubble::HalfScreen() const
 Vec2 SpeechBubble::RoleOnScreen() const
 {
     const Camera& camera = *MapGlobal::MapCamera;
-    return Vec2(roleTransform->WorldPosition() - camera.GetNode().WorldPosition()) * (HalfScreen().y / camera.HalfHeight());
+    return Vec2(roleTransform->WorldPosition() - camera.GetNode().WorldPosition()) *
+           (HalfScreen().y / camera.HalfHeight());
 }
 
 // ---- RoleDialog

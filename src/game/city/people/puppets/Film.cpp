@@ -31,11 +31,12 @@ bool Film::Fit(Camera& camera, Vec2 largestSize, const std::string& name)
     camera.SetTarget(*texture);
     const Vec2 seen = Vec2{camera.Aspect(), 1} * (2 * camera.HalfHeight());
     const Vec2 feet = -Vec2(camera.GetNode().Position());
-    m_sprite = std::make_shared<const SpriteData>(SpriteData{.name = name,
-                                                             .texture = texture,
-                                                             .area = {0, 0, float(width), float(height)},
-                                                             .size = seen,
-                                                             .pivot = {0.5f + feet.x / seen.x, 0.5f + feet.y / seen.y}});
+    m_sprite =
+        std::make_shared<const SpriteData>(SpriteData{.name = name,
+                                                      .texture = texture,
+                                                      .area = {0, 0, float(width), float(height)},
+                                                      .size = seen,
+                                                      .pivot = {0.5f + feet.x / seen.x, 0.5f + feet.y / seen.y}});
     return true;
 }
 

@@ -116,7 +116,8 @@ void Role3DRenderSpace::LookAt(Vec2 lookDir)
     const float facing = std::abs(onMap.x) < LeastSideways ? m_facing : std::copysign(1.f, onMap.x);
     if (std::exchange(m_facing, facing) != facing) {
         m_rotation.Kill();
-        m_rotation = Tween::ScaleX(*m_roleTransform, facing, camera3D->IsEnabled() ? turnTime : 0).SetEase(Ease::InOutSine);
+        m_rotation =
+            Tween::ScaleX(*m_roleTransform, facing, camera3D->IsEnabled() ? turnTime : 0).SetEase(Ease::InOutSine);
     }
 
     const float pixelsPerUnit = Film::PixelsPerMapUnit / m_animator->GetNode().Scale().y;

@@ -63,7 +63,8 @@ void Role3DRenderSpaceCustomAnim::PlayCustom(const std::string& animName)
 bool Role3DRenderSpaceCustomAnim::FillLeads(const std::string& animName, const std::string& number)
 {
     const std::string in = "idle_to_" + animName + number, out = animName + "_to_idle" + number;
-    return _LoadClip(in) && _LoadClip(out) && Fill("custom_idle_to" + number, in) && Fill("custom_to_idle" + number, out);
+    return _LoadClip(in) && _LoadClip(out) && Fill("custom_idle_to" + number, in) &&
+           Fill("custom_to_idle" + number, out);
 }
 
 // Without such a clip the slot plays its placeholder.
@@ -111,7 +112,8 @@ void Role3DRenderSpaceCustomAnim::CustomAnimNextChangePoint()
         ChangeItemParent(from, to);
 }
 
-Ref<Node> Role3DRenderSpaceTolvan::DoLoadItem(const Node& item, const std::string& boneName, float showTime, Completion finishCb)
+Ref<Node> Role3DRenderSpaceTolvan::DoLoadItem(const Node& item, const std::string& boneName, float showTime,
+                                              Completion finishCb)
 {
     const Ref<Node> held = Role3DRenderSpace::DoLoadItem(item, boneName, showTime, std::move(finishCb));
     if (const Ref<Node> grip = held ? held->FindDeep(PointPrefix + item.Name()) : nullptr)

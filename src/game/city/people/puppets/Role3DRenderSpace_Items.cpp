@@ -73,7 +73,8 @@ Ref<Node> Role3DRenderSpace::LoadItem(const Node& item, float showTime, Completi
     return DoLoadItem(item, AttachKey(item.Name()), showTime, std::move(finishCb));
 }
 
-Ref<Node> Role3DRenderSpace::DoLoadItem(const Node& item, const std::string& boneName, float showTime, Completion finishCb)
+Ref<Node> Role3DRenderSpace::DoLoadItem(const Node& item, const std::string& boneName, float showTime,
+                                        Completion finishCb)
 {
     if (Holds(boneName)) {
         Game_Debug::LogErrorFormat("道具重复加载{0},{1},{2}", loadItemFsmTest, GetNode().Name(), boneName);

@@ -146,7 +146,10 @@ class RoleStateMachineItemUnload final : public RoleBehaviour<Plain> {
 
 void RegisterRoleStateMachines()
 {
-    RegisterKinds<AnimatorBehaviour, RoleStateMachineAnimOnce, RoleStateMachineCustomItem3Clip, RoleStateMachineCustomItem3ClipIdleTo, RoleStateMachineCustomItem3ClipToIdle, RoleStateMachineCustomItem5Clip, RoleStateMachineCustomItemAnimToCircle, RoleStateMachineItemChangePoint, RoleStateMachineItemLoad, RoleStateMachineItemUnload>();
+    RegisterKinds<AnimatorBehaviour, RoleStateMachineAnimOnce, RoleStateMachineCustomItem3Clip,
+                  RoleStateMachineCustomItem3ClipIdleTo, RoleStateMachineCustomItem3ClipToIdle,
+                  RoleStateMachineCustomItem5Clip, RoleStateMachineCustomItemAnimToCircle,
+                  RoleStateMachineItemChangePoint, RoleStateMachineItemLoad, RoleStateMachineItemUnload>();
 }
 
 } // namespace fernhill
