@@ -6,11 +6,14 @@
 #include "game/city/buildings/touch/BuildingUpgrade.h"
 #include "game/city/map/MapGlobal.h"
 #include "game/city/map/MultiMapManager.h"
+#include "game/city/map/camera/GameExtensions.h"
 #include "game/city/map/camera/MapDrag.h"
 #include "game/city/missions/MissionManager.h"
+#include "game/city/windows/UIChangeBuilding.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/states/MapState.h"
 #include "support/Game.h"
+#include "ui/windows/UIManager.h"
 
 namespace fernhill::tests {
 
@@ -101,6 +104,31 @@ TEST_F(Town, ASwipeGlidesOnAndStopsAtTheBoundsWithoutPressingAnything)
 
     MapGlobal::MapDrag->SetCameraCenter({9000, 9000});
     EXPECT_EQ(CameraPlace(), (Vec2{-1500 + 432, -2850 + 960}));
+}
+
+TEST_F(Town, CameraMovesCompleteAtTheirTargetAndAtOnceWithoutADuration)
+{
+    MapDrag& drag = *MapGlobal::MapDrag;
+    const float size = drag.GetMapCameraSize();
+    for (const float seconds : {0.f, 0.5f}) {
+        const Vec2 place{100 + 200 * seconds, 50};
+        const float zoom = size - 20 - 100 * seconds;
+        int completed = 0;
+        GameExtensions::MoveTo(drag, place, seconds, [&completed] { ++completed; });
+        GameExtensions::ZoomTo(drag, zoom, seconds, [&completed] { ++completed; });
+        EXPECT_EQ(completed, seconds > 0 ? 0 : 2);
+        game.Run(0.6);
+        EXPECT_EQ(completed, 2);
+        EXPECT_EQ(CameraPlace(), place);
+        EXPECT_NEAR(drag.GetMapCameraSize(), zoom, 0.01);
+    }
+}
+
+TEST_F(Town, APushedWindowDisablesTheMap)
+{
+    MapGlobal::EnableMap();
+    UIManager::Instance->Push(Windows().Get<UIChangeBuilding>());
+    EXPECT_FALSE(MapGlobal::MapEnable);
 }
 
 TEST_F(Town, AVariantChosenOrBoughtByTouchStandsAfterAKill)

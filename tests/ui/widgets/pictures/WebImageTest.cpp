@@ -41,6 +41,7 @@ protected:
     ~WebImageTest() override
     {
         Wait();
+        frame.Workers().Join(); // no file may be written while the folder is removed
         Web::SetAnswers(nullptr);
         unsetenv("FERNHILL_USER");
     }
