@@ -46,10 +46,10 @@ protected:
     ~People() override { DeviceInfo::Instance->Performance = DeviceInfo().Performance; }
 
     // The town at the start of a chapter, without the tale's own scripts and people.
-    void Enter(int chapter)
+    void Enter(int chapter, int map = 0)
     {
         MissionManager::Instance->SetDataTest(chapter, 1);
-        MultiMapManager::Instance->LoadMap(0, {}, true);
+        MultiMapManager::Instance->LoadMap(map, {}, true);
         game.RunUntil([] { return !MultiMapManager::Instance->IsLoadingMap(); });
         MapGlobal::DestoryAllFsm();
         MapGlobal::SetRoleIdle();
@@ -142,6 +142,31 @@ TEST_F(People, TheRiverCanBeCrossedOnceItsRuinIsGoneEvenOutOfSight)
     Enter(2);
     game.Run(0.1);
     EXPECT_FALSE(hasRoute()) << "what the old map closed is not opened on the new one";
+}
+
+// The search gives up on too many forks, so being connected doesn't prove that there is a route.
+TEST_F(People, ThereIsARouteBetweenAnyTwoWalkablePoints)
+{
+    const int pairs = std::getenv("FERNHILL_LONG_TESTS") ? 1000 : 6;
+    Random random{5};
+    const auto anywhere = [&] {
+        const AreaData& area = Routing().GetMapAreaMain();
+        const auto between = [&](int low, int high) { return random.Range(float(low), float(high)); };
+        for (const AreaData::Rect bounds = area.Bounds();;) {
+            const Vec2 point = Routing().TrimPosition({between(bounds.left, bounds.right), between(bounds.top, bounds.bottom)});
+            if (area.PositionInArea(point))
+                return point;
+        }
+    };
+    for (const int map : {0, 3}) {
+        Enter(11, map);
+        for (int i = 0; i < pairs; ++i) {
+            const Vec2 from = anywhere(), to = anywhere();
+            const RoutingResult route = Routing().FindPath(from, to, true);
+            EXPECT_TRUE(from == to || !route.list.empty())
+                << Format("map {0}: {1}, {2} to {3}, {4}: {5}", map, from.x, from.y, to.x, to.y, Join(route.reports, "; "));
+        }
+    }
 }
 
 TEST_F(People, AShoeThatIsDownStaysOnItsSpotInEveryDirection)
@@ -269,7 +294,7 @@ TEST_F(People, VansWaitForWhoeverIsOnTheCrossingAndDontDriveOnWeakDevices)
     game.Run(6);
     ASSERT_EQ(patrol.Cars().size(), 2);
     const auto pastCrossing = [van = patrol.Cars()[1]] { return Crossing.x - van->Position().x; };
-    EXPECT_NEAR(pastCrossing(), -170, 30);
+    EXPECT_NEAR(pastCrossing(), -185, 30);
 
     wren.SetActive(false);
     game.Run(10);

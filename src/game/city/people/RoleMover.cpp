@@ -150,6 +150,8 @@ void RoleMover::FindPathAsync(Vec2 to, Ended findPathFinish)
     const auto deliver = [this, search] {
         if (search != _findPathThread)
             return;
+        if (!search->finish.Alive()) // nobody will begin the walk that would unlock the goal
+            return CancelSearch();
         _findPathThread.reset();
         for (const std::string& report : search->result.reports)
             WriteLog(report);

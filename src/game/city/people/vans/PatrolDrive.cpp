@@ -10,7 +10,7 @@ namespace fernhill {
 namespace {
 
 constexpr float Acceleration = 260; // map units a second, each second
-constexpr float LookAhead = 125;    // its bonnet and its braking distance
+constexpr float LookAhead = 140;    // its bonnet and its braking distance
 constexpr float Patience = 3;       // seconds before it turns back
 constexpr float LaneOffset = 15, LaneChangeRate = 4;
 
@@ -69,7 +69,7 @@ Vec2 PatrolDrive::Ahead(float distance) const
 // One that has passed the stop line drives on.
 bool PatrolDrive::IsAtRedLight() const
 {
-    constexpr float StopLine = 165, LineWidth = 35;
+    constexpr float StopLine = 180, LineWidth = 35;
     return stop.Get() && (Ahead(StopLine) - crossing).Length() < LineWidth;
 }
 
