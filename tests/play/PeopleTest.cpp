@@ -153,7 +153,8 @@ TEST_F(People, ThereIsARouteBetweenAnyTwoWalkablePoints)
         const AreaData& area = Routing().GetMapAreaMain();
         const auto between = [&](int low, int high) { return random.Range(float(low), float(high)); };
         for (const AreaData::Rect bounds = area.Bounds();;) {
-            const Vec2 point = Routing().TrimPosition({between(bounds.left, bounds.right), between(bounds.top, bounds.bottom)});
+            const Vec2 point =
+                Routing().TrimPosition({between(bounds.left, bounds.right), between(bounds.top, bounds.bottom)});
             if (area.PositionInArea(point))
                 return point;
         }
@@ -163,8 +164,8 @@ TEST_F(People, ThereIsARouteBetweenAnyTwoWalkablePoints)
         for (int i = 0; i < pairs; ++i) {
             const Vec2 from = anywhere(), to = anywhere();
             const RoutingResult route = Routing().FindPath(from, to, true);
-            EXPECT_TRUE(from == to || !route.list.empty())
-                << Format("map {0}: {1}, {2} to {3}, {4}: {5}", map, from.x, from.y, to.x, to.y, Join(route.reports, "; "));
+            EXPECT_TRUE(from == to || !route.list.empty()) << Format("map {0}: {1}, {2} to {3}, {4}: {5}", map, from.x,
+                                                                     from.y, to.x, to.y, Join(route.reports, "; "));
         }
     }
 }

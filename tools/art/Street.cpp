@@ -152,6 +152,7 @@ Pictures Held(const Row& row)
 {
     const std::string emoji = row.Text("emoji");
     const double size = row.Number("size", 64), turn = row.Number("turn", 0) * Pi / 180;
+    const bool isMirrored = row.Flag("mirrored");
     const std::vector<double> middle = row.Numbers("middle");
     if (middle.size() != 2)
         row.Fail("'middle' takes x and y");
@@ -159,6 +160,7 @@ Pictures Held(const Row& row)
     return {StandingPicture(row.Name(), {middle[0] - reach, middle[1] - reach, 2 * reach, 2 * reach}, 1,
                             [=](Canvas& canvas) {
                                 Inside turned(canvas, middle[0], middle[1], 1, turn);
+                                canvas.Scale(isMirrored ? -1 : 1, 1);
                                 DrawEmoji(canvas, emoji, 0, 0, size, 0);
                             })};
 }

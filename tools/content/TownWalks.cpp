@@ -71,6 +71,48 @@ Box FootOf(const TownPlan::Debris& debris)
     return Around(debris.at + Vec2{0, 10}, debris.covered.width / 2, 36);
 }
 
+// The ground that they stand on. What stands across a path, as an arch does, is walked through.
+std::vector<Box> FeetOfBuildings(const TownPlan& plan)
+{
+    constexpr float Step = 14, HouseDepth = 80, PropDepth = 30;
+    std::vector<Box> feet;
+    for (const TownPlan::Building& building : plan.buildings) {
+        const auto isAround = [&](const Box& plaza) { return IsInEllipse(plaza, building.at); };
+        const bool isAcross = !building.isHouse && !IsSet(building.row, "path") &&
+                              std::ranges::none_of(plan.plazas, isAround) &&
+                              (NearestOn(plan.paths, building.at) - building.at).Length() < HalfWay;
+        if (isAcross || IsSet(building.row, "flat"))
+            continue;
+        const float width = building.box.width * (building.isHouse ? 0.72f : 0.85f);
+        feet.push_back({building.at.x - width / 2, building.at.y - Step, width,
+                        Step + (building.isHouse ? HouseDepth : PropDepth)});
+    }
+    return feet;
+}
+
+// The shortest straight way from the room before something to a path that meets neither a building nor a river.
+Line Footway(const TownPlan& plan, const Box& room)
+{
+    constexpr int Samples = 32;
+    const std::vector<Box> feet = FeetOfBuildings(plan);
+    const auto isFree = [&](Vec2 from, Vec2 to) {
+        return std::ranges::none_of(std::views::iota(1, Samples), [&](int sample) {
+            const Vec2 point = Lerp(from, to, float(sample) / Samples);
+            return std::ranges::any_of(feet, [&](const Box& foot) { return foot.Contains(point); }) ||
+                   (NearestOn(plan.rivers, point) - point).Length() < TownPlan::RiverWidth / 2;
+        });
+    };
+    Line best;
+    for (const float aside : {0.f, -room.width, room.width}) {
+        for (const Line& path : plan.paths) {
+            const Vec2 from = room.Center() + Vec2{aside, 0}, to = NearestOn({&path, 1}, from);
+            if ((best.empty() || (to - from).Length() < (best[1] - best[0]).Length()) && isFree(from, to))
+                best = {from, to};
+        }
+    }
+    return best;
+}
+
 } // namespace
 
 TownWalks::TownWalks(const TownPlan& plan) : m_index(plan.index), m_bounds(Grown(plan.bounds, 200, 100))
@@ -82,8 +124,7 @@ TownWalks::TownWalks(const TownPlan& plan) : m_index(plan.index), m_bounds(Grown
     KeepConnected(plan.start);
     for (const TownPlan::Debris& debris : plan.debris)
         AddHeap(debris);
-    for (const auto& [place, cells] : m_closes)
-        m_closable.insert(cells.begin(), cells.end());
+    FindStandable(plan);
 }
 
 // ---- Building
@@ -123,7 +164,7 @@ void TownWalks::AddWays(const TownPlan& plan)
     const auto addFront = [&](const TownPlan::Spot& spot, Vec2 front) {
         const Box room = m_standingRoom[spot.name] = Around(front, 0.75f * Elbowroom, 0);
         PaintEllipse(Grown(room, Elbowroom, HalfWay), true);
-        PaintLine({front, NearestOn(plan.paths, front)}, HalfWay, true);
+        PaintLine(Footway(plan, room), HalfWay, true);
     };
     for (const TownPlan::Building& building : plan.buildings) {
         if (IsBridge(building)) // on the bank from which the tale comes
@@ -140,24 +181,12 @@ void TownWalks::AddWays(const TownPlan& plan)
 
 void TownWalks::RemoveObstacles(const TownPlan& plan)
 {
-    constexpr float HouseDepth = 80, PropDepth = 30;
     for (const Line& river : plan.rivers)
         PaintLine(river, TownPlan::RiverWidth / 2 + 6, false);
     for (const TownPlan::Picture& plant : plan.plants)
         PaintEllipse(Around(plant.at, std::min(plant.box.width / 2, 34.f), 14), false);
-    for (const TownPlan::Building& building : plan.buildings) {
-        // What stands across a path, as an arch does, is walked through.
-        const bool isAcross = !building.isHouse && !IsSet(building.row, "path") &&
-                              (NearestOn(plan.paths, building.at) - building.at).Length() < HalfWay;
-        const bool isOnPlaza =
-            std::ranges::any_of(plan.plazas, [&](const Box& plaza) { return IsInEllipse(plaza, building.at); });
-        if (IsSet(building.row, "flat") || (isAcross && !isOnPlaza))
-            continue;
-        const float width = building.box.width * (building.isHouse ? 0.72f : 0.85f);
-        const Box foot{building.at.x - width / 2, building.at.y - 14, width,
-                       14 + (building.isHouse ? HouseDepth : PropDepth)};
+    for (const Box& foot : FeetOfBuildings(plan))
         Paint(foot, [](Vec2) { return true; }, false);
-    }
 }
 
 // Its ruin closes a band across the middle that no diagonal step can cross.
@@ -181,7 +210,22 @@ void TownWalks::AddHeap(const TownPlan::Debris& debris)
 
 void TownWalks::KeepConnected(Vec2 start)
 {
-    m_walkable = Reached(Nearest(start, [](Vec2) { return true; }), {});
+    m_standable = m_walkable;
+    m_standable = m_walkable = Reached(Nearest(start, [](Vec2) { return true; }), {});
+}
+
+// Neither on a cell that can be closed nor in a corner that debris cuts off.
+void TownWalks::FindStandable(const TownPlan& plan)
+{
+    std::set<Point> belowDebris, closable;
+    for (const auto& [place, cells] : m_closes) {
+        closable.insert(cells.begin(), cells.end());
+        if (std::ranges::count(plan.debris, place, &TownPlan::Debris::name))
+            belowDebris.insert(cells.begin(), cells.end());
+    }
+    std::erase_if(m_standable, [&](const Point& subCell) { return closable.contains(CellOf(subCell)); });
+    const std::set<Point> reached = Reached(Nearest(plan.start, [](Vec2) { return true; }), belowDebris);
+    std::erase_if(m_standable, [&](const Point& subCell) { return !reached.contains(subCell); });
 }
 
 std::set<Point> TownWalks::Reached(Point from, const std::set<Point>& closedCells) const
@@ -208,8 +252,8 @@ Point TownWalks::Nearest(Vec2 position, const Shape& isFree) const
         float least = reach;
         EachSubCellIn(Around(position, reach, reach), [&](Point subCell) {
             const float distance = (OnMap(subCell) - position).Length();
-            if (distance < least && (subCell.first % Sub || subCell.second % Sub) && m_walkable.contains(subCell) &&
-                !m_closable.contains(CellOf(subCell)) && isFree(OnMap(subCell))) {
+            if (distance < least && (subCell.first % Sub || subCell.second % Sub) && m_standable.contains(subCell) &&
+                isFree(OnMap(subCell))) {
                 least = distance;
                 nearest = subCell;
             }

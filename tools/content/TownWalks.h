@@ -40,14 +40,14 @@ private:
     void AddBridge(const TownPlan::Building& bridge);
     void AddHeap(const TownPlan::Debris& debris);
     void KeepConnected(Vec2 start);
+    void FindStandable(const TownPlan& plan);
     std::set<Point> Reached(Point from, const std::set<Point>& closedCells) const;
     Point Nearest(Vec2 position, const Shape& isFree) const;
 
     int m_index;
     Box m_bounds;
-    std::set<Point> m_walkable;                                                // sub-cells
+    std::set<Point> m_walkable, m_standable;                                   // sub-cells
     std::map<std::string, std::set<Point>> m_closes;                           // cells, by place
-    std::set<Point> m_closable;                                                // all of these
     mutable std::map<std::set<Point>, std::vector<std::set<Point>>> m_regions; // found so far, by the closed cells
     std::map<std::string, Box, std::less<>> m_standingRoom; // by place: the line on which people stand before it
 };
