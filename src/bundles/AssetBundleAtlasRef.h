@@ -6,7 +6,7 @@
 
 namespace fernhill {
 
-// Something on the map whose pictures are in memory only while they are wanted: names the atlases and who shows what.
+// Loads a map object's atlases on demand and binds them to its renderers.
 class AssetBundleAtlasRef final : public Component {
 public:
     enum class LoadState { NotLoad, AsyncLoading, Loaded };
@@ -22,9 +22,9 @@ public:
     };
 
     void Load();
-    // One atlas a frame. Completes also when it is unloaded or destroyed meanwhile; then nothing is shown.
+    // Loads one atlas a frame. Also completes when it is unloaded or destroyed meanwhile; then nothing is shown.
     void AsyncLoad(Completion loadFinishAction = {});
-    void Unload(); // others who show the same pictures keep them
+    void Unload(); // sprites that other objects use stay loaded
     bool IsLoaded() const { return m_state == LoadState::Loaded; }
     void ClearSprite();
 
@@ -39,11 +39,11 @@ private:
     bool IsShown(const Ref<SpriteRenderer>& renderer) const;
     const SpriteAtlas* AtlasAt(int index) const;
 
-    std::vector<Ref<SpriteRenderer>> m_performanceList; // decoration that weak devices do without
+    std::vector<Ref<SpriteRenderer>> m_performanceList; // decoration that is hidden on weak devices
     std::vector<SpriteRef> m_spriteRefList;
     std::vector<ImageRef> m_imageRefList;
     std::vector<std::string> m_atlasPath;
-    bool m_isDynamicLoad = false; // waits until it is told to load
+    bool m_isDynamicLoad = false; // loads only on request
 
     LoadState m_state = LoadState::NotLoad;
     std::vector<Asset<SpriteAtlas>> m_atlases; // by m_atlasPath

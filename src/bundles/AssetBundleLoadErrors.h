@@ -10,7 +10,7 @@ namespace fernhill {
 class AssetBundleLoadErrors {
 public:
     static void AddLoadFailed(std::string_view name);
-    static void Log(std::string_view position); // and forgets them
+    static void Log(std::string_view position); // and clears the list
 
 private:
     static inline std::set<std::string, std::less<>> errorAtlas;

@@ -6,8 +6,8 @@
 
 namespace fernhill {
 
-// The short names of everything in the loaded bundles: "UILogin.prefab" is found as "uilogin". The first who takes a
-// name keeps it as long as its bundle is loaded; a later one goes by its ending, too ("uilogin.prefab"). An entry in
+// The short names of everything in the loaded bundles: "UILogin.prefab" is found as "uilogin". The first entry keeps
+// a name while its bundle is loaded; a later one is registered with its extension ("uilogin.prefab"). An entry in
 // a folder is also found by its path, and that is tried first: several chapters have a "Door1".
 class AssetNames {
 public:
@@ -18,7 +18,7 @@ public:
     void Add(const std::string& bundle, const std::string& entry);
     void RemoveBundle(std::string_view bundle);
 
-    // In any case, with or without folder and ending; `ending` tells the wanted kind.
+    // Ignores case; folder and extension are optional. `ending` selects the asset type.
     const Place* Find(std::string_view name, std::string_view ending) const;
     const Place* FindAnyKind(std::string_view name) const;
 

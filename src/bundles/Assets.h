@@ -7,8 +7,8 @@
 
 namespace fernhill {
 
-// The pictures of one atlas. They can be found by name as long as somebody holds it; who shows one of them keeps
-// that one's texture anyway.
+// The sprites of one atlas. They can be found by name while the atlas is referenced; a sprite that is in use keeps
+// its texture alive on its own.
 class SpriteAtlas {
 public:
     SpriteAtlas(std::string name, std::vector<Sprite> sprites);
@@ -25,7 +25,7 @@ private:
     std::vector<Sprite> m_sprites;
 };
 
-// How an asset of each kind is handed out. Templates are nodes that are off: copy them.
+// The handle type for each asset type. Templates are inactive nodes: copy them.
 template <class T>
 struct AssetForm {
     using Type = std::shared_ptr<const T>;

@@ -9,7 +9,7 @@
 
 namespace fernhill {
 
-// The ending that the entries of each kind have in a bundle.
+// The file extension of each asset type in a bundle.
 template <class T>
 inline constexpr const char* AssetEnding = nullptr;
 template <>
@@ -25,7 +25,7 @@ inline constexpr const char* AssetEnding<ParticlePlan> = ".particles";
 template <>
 inline constexpr const char* AssetEnding<SpriteAtlas> = ".spriteatlas";
 
-// Shared things that a bundle has put on one of the library's shelves; they are taken off with it.
+// The shared assets that a bundle has registered in the library; they are unregistered with it.
 template <class T>
 class Shelved {
 public:
@@ -57,18 +57,18 @@ private:
     std::map<std::string, Asset<T>> m_items;
 };
 
-// One loaded bundle: builds what its archive holds, each thing once. Assets that are in use outlive it.
+// One loaded bundle: builds each asset of its archive once, on demand. Assets that are in use outlive it.
 class BundleAsset {
 public:
-    // Templates are built below the shelter, which is off.
+    // Templates are built below `shelter`, an inactive node.
     BundleAsset(std::shared_ptr<const Archive> archive, Ref<Node> shelter);
     ~BundleAsset();
 
     const Archive& Content() const { return *m_archive; }
 
-    std::string Find(std::string_view name, std::string_view ending) const; // in any case; empty when missing
+    std::string Find(std::string_view name, std::string_view ending) const; // ignores case; empty when missing
 
-    // By the name of an entry, which there is.
+    // These take the name of an existing entry.
     template <class T>
     Asset<T> Load(const std::string& entry)
     {
@@ -97,7 +97,7 @@ private:
     Ref<Node> m_shelter;
     struct Built {
         Ref<Node> node;
-        uint64_t atlases = 0; // the library's changes up to which its pictures were found
+        uint64_t atlases = 0; // SpriteLibrary::Changes() when its sprites were last bound
     };
     std::map<std::string, Built> m_templates; // by entry
     std::map<std::string, std::weak_ptr<const SpriteAtlas>> m_atlases;

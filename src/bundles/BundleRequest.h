@@ -8,15 +8,15 @@
 
 namespace fernhill {
 
-// One bundle on its way. Whoever asks for it sets it up and starts it; listeners read how far it is.
-// Every request completes, also for a bundle that is already there, and for one that can't be had: that was
-// logged, and HasFailed tells.
+// One bundle load or download. The caller configures and starts it; listeners read its progress.
+// Every request completes, also for a bundle that is already loaded and for one that can't be loaded: the error is
+// logged, and HasFailed is true.
 class BundleRequest {
 public:
     enum class State { CacheLoad, HotUpgrade, Local, RemoteLoad, ForceUpgrade, Download };
 
-    // --- To set it up
-    BundleRequest& OnCondition(std::function<bool()> condition);     // asked by Start; false: it is given up
+    // --- Set-up
+    BundleRequest& OnCondition(std::function<bool()> condition);     // checked by Start; false cancels the request
     BundleRequest& OnStart(Callback<const BundleRequest&> callback); // runs inside Start
     BundleRequest& OnProgressChange(Callback<const BundleRequest&> callback);
     BundleRequest& OnComplete(Callback<const BundleRequest&> callback); // from a later frame's update
@@ -24,7 +24,7 @@ public:
     BundleRequest& SetGroup(std::string group);
     void Start();
 
-    // --- To follow it
+    // --- Progress
     const std::string& GetBundleName() const { return m_bundle; }
     State GetState() const { return m_state; }
     const std::any& GetTag() const { return m_tag; }
@@ -53,9 +53,9 @@ private:
     std::function<bool()> m_condition;
     Callback<const BundleRequest&> m_onStart, m_onProgress, m_onComplete;
     bool m_isStarted = false, m_isGivenUp = false;
-    bool m_isSent = false;     // its source is at work
-    bool m_isOver = false;     // the source is done
-    bool m_isComplete = false; // and everybody was told
+    bool m_isSent = false;     // handed to the BundleSource
+    bool m_isOver = false;     // the BundleSource has finished
+    bool m_isComplete = false; // the callbacks have run
     bool m_hasFailed = false;
 };
 

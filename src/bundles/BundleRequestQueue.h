@@ -28,7 +28,7 @@ private:
     void ReportProgress(const BundleRequest& request);
 
     Fetch m_fetch;
-    std::vector<Request> m_requests; // completed ones stay until all are, for the common progress
+    std::vector<Request> m_requests; // completed ones stay until all are, for the overall progress
     std::vector<std::string> m_failed;
     TaskScope m_tasks;
 };

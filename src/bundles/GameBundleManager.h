@@ -15,15 +15,15 @@ class Material;
 
 namespace fernhill {
 
-// The game's content: loads bundles and hands out what they hold by short name, whatever bundle it lies in.
-// Lives as long as the program; while there is none, nothing is found.
+// The game's content: loads bundles and returns their assets by short name, whichever bundle holds them.
+// Lives as long as the program; without an instance, every look-up fails.
 class GameBundleManager final : public Single<GameBundleManager>, public Object {
 public:
     using IBundleRequestAction = BundleRequest;
     using IBundleRequestState = const BundleRequest;
     enum class UpgradeResult { HotUpgrade, ForceUpgrade, ForceAndHotUpgrade, VersionNoMatch, NetError };
 
-    // What is built into the program is there at once; without a source, the rest comes from the archives beside it.
+    // Built-in content is available at once. Without a source, bundles come from the archives beside the program.
     explicit GameBundleManager(World& world, std::unique_ptr<BundleSource> source = nullptr);
     ~GameBundleManager() override;
 
@@ -32,20 +32,20 @@ public:
 
     // --- Bundles: "ui/ui_login"
     static BundleRequest& LoadBundle(std::string_view bundle, bool autoLoadAtlas = true);
-    static BundleRequest& DownloadBundle(std::string_view bundle); // brings it to this device without loading it
-    static void UnLoad(std::string_view bundle);                   // what others still show stays
+    static BundleRequest& DownloadBundle(std::string_view bundle); // downloads it without loading it
+    static void UnLoad(std::string_view bundle);                   // assets that are in use stay alive
     static bool HasLoaded(std::string_view bundle);
     static bool ExistInLocal(std::string_view bundle);    // can be loaded without a download
-    static bool IsRequestClear();                         // none is on its way
+    static bool IsRequestClear();                         // no request is pending
     static float GetProgress(BundleRequest::State state); // of all such requests, 0 to 1
     static void Update();                                 // once a frame
 
     static inline Signal<const BundleRequest&> OnBundleComplete;              // before the request's own callback
-    static inline Signal<const BundleRequest&, float> OnBundleProgressChange; // and the share of all of its kind
+    static inline Signal<const BundleRequest&, float> OnBundleProgressChange; // with the overall progress of its kind
     static inline Signal<const BundleRequest&> OnBundleErrorHappen;
-    static inline Signal<const std::vector<std::string>&> OnErrorHappen; // all that failed, once none is on its way
+    static inline Signal<const std::vector<std::string>&> OnErrorHappen; // the failed bundles, once none is pending
 
-    // --- Assets of the loaded bundles by short name, in any case, with or without folder and ending: TextAsset,
+    // --- Assets of the loaded bundles by short name (case, folder and extension don't matter): TextAsset,
     // Node, Clip, AnimatorPlan, ParticlePlan, SpriteAtlas and SpriteData. None when missing.
     template <class T>
     static Asset<T> GetAsset(std::string_view name);
@@ -71,7 +71,7 @@ public:
     static Task<> LoadBundleAllSpriteAtlasAsync(std::string bundle);
     static void LoadBundleSpriteAtlasAsync(std::string bundle, std::string atlas); // a missing one is logged
 
-    // --- New content from the network: there is none yet, so everything is up to date
+    // --- Content upgrades: no server provides any, so everything is up to date
     static Task<> DetectVersion() { co_return; }
     static bool IsHaveNeedDownloadingBundle() { return false; }
 

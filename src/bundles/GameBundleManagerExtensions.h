@@ -4,7 +4,7 @@
 
 namespace fernhill {
 
-// Short ways to the game's assets, and copies of templates where they are wanted.
+// Shortcuts for getting assets and instantiating templates.
 class GameBundleManagerExtensions {
 public:
     template <class T>
@@ -13,7 +13,7 @@ public:
         return GameBundleManager::GetAsset<T>(name);
     }
     static Asset<SpriteAtlas> LoadAtlas(std::string_view name) { return GetAsset<SpriteAtlas>(name); }
-    static void UnLoadAtlas(std::string_view) {} // an atlas goes with its last holder
+    static void UnLoadAtlas(std::string_view) {} // an atlas is freed with its last reference
     static Sprite GetTexture(std::string_view name) { return GetAsset<SpriteData>(name); }
     static Ref<Node> GetGameObject(std::string_view name) { return GetAsset<Node>(name); }
     static Ref<Node> GetItemObject(std::string_view name) { return GetAsset<Node>(name); }
@@ -22,7 +22,7 @@ public:
 
     // A new copy below the parent, at its origin and with scale 1. None without such a template.
     static Ref<Node> GetInstantiatePrefab(std::string_view name, Ref<Node> parent);
-    // The same, where the template itself stands.
+    // The same, with the template's own position.
     static Ref<Node> GetInstantiatePrefabUsePrefabPosition(std::string_view name, Ref<Node> parent);
 
     static bool HasUpgradeBundle() { return false; }

@@ -10,7 +10,7 @@
 namespace fernhill {
 
 // Keeps copies of nodes for reuse, so that effects, list cells and windows aren't built again and again. A copy is
-// taken from its source and given back with BackToPool; one that was merely switched off comes back by itself.
+// taken from its source and returned with BackToPool; one that was only deactivated is reclaimed automatically.
 // Every state has a pool of its own; windows share `Instance`.
 class GameObjectPool {
 public:
@@ -19,14 +19,14 @@ public:
         Cache5min, // these all stay until the pool ends
         Cache10min,
         Cache30min,
-        NoRelease, // doesn't come back by itself when switched off
+        NoRelease, // is not reclaimed when it is deactivated
         NoRefrence,
     };
     enum class BackPoolMode {
         None, // stays switched on
         Hide,
         Active,      // stays switched on
-        HideReset,   // what lies below it is as in the source again when it is next taken
+        HideReset,   // its children are reset to the source's when it is next taken
         ActiveReset, // the same at once, and it stays switched on
     };
 
@@ -43,15 +43,15 @@ public:
     Ref<Node> CreatePrefab(std::string_view name, Ref<Node> parent = {}, CacheLevel level = CacheLevel::NoRelease,
                            bool logError = true);
 
-    void BackToPool(Ref<Node> copy, BackPoolMode mode = BackPoolMode::Hide); // destroys what is no copy of this pool
+    void BackToPool(Ref<Node> copy, BackPoolMode mode = BackPoolMode::Hide); // destroys a node from elsewhere
     void FreeToDispose(Ref<Node> copy);                                      // destroys a copy of this pool only
     bool IsCacheObject(Ref<Node> node) const;
 
     void PreLoadPrefab(std::string_view name, Ref<Node> parent, int count);
     void PreLoadGameObject(Ref<Node> source, int count, Ref<Node> parent, CacheLevel level, BackPoolMode mode);
 
-    // Once a frame: every half second, takes back copies that were switched off at least a second after their take,
-    // and forgets those that died.
+    // Call once a frame. Every half second it reclaims deactivated copies that were taken at least a second ago,
+    // and forgets destroyed ones.
     void PoolUpdate();
     void DisposeAll();
 
@@ -60,7 +60,7 @@ public:
 private:
     struct Source {
         Ref<Node> node;
-        std::deque<int> free; // ids of copies; the longest free one is taken next
+        std::deque<int> free; // ids of copies, oldest first
     };
     struct CacheObject {
         Ref<Node> node;

@@ -9,7 +9,7 @@ namespace fernhill {
 
 class GameApp;
 
-// Gives the application, its tables and the engine their content. What is built into the program is there at once.
+// Connects the application, its tables and the engine to the content. Built-in content is available at once.
 void InstallBundles(GameApp& app, engine::World& world, engine::Sound& sound);
 
 } // namespace fernhill

@@ -7,7 +7,7 @@
 
 namespace fernhill {
 
-// Atlases that several parts of the interface share: loaded with the first who needs one, given up with the last.
+// Reference-counted atlases of the interface: loaded for the first user, released with the last.
 class UIAtlasRefCountManager final : public Single<UIAtlasRefCountManager> {
 public:
     Asset<SpriteAtlas> Load(std::string_view name); // none when no loaded bundle holds it
@@ -21,7 +21,7 @@ private:
     std::map<std::string, Counted, std::less<>> m_ref;
 };
 
-// Needs some atlases as long as it lives.
+// Keeps some atlases loaded while it lives.
 class UIAtlasRef final : public Component {
 public:
     void LoadAtlas();

@@ -4,7 +4,7 @@
 
 namespace fernhill::art {
 
-// Small scattered differences that come out the same on every machine.
+// Deterministic random variation, the same on every machine.
 class Dice {
 public:
     explicit Dice(unsigned seed) : m_state(seed * 2654435761u + 12345) {}

@@ -5,7 +5,7 @@
 
 namespace fernhill::art {
 
-// Does the work for every number below `count`, on all processors. An error reaches the caller once all have ended.
+// A parallel for over 0 to `count`. An exception is rethrown once all threads have ended.
 void ForAll(std::size_t count, const std::function<void(std::size_t)>& work);
 
 } // namespace fernhill::art

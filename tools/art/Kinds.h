@@ -15,7 +15,7 @@ struct Point {
     double x = 0, y = 0;
 };
 
-// A picture as its recipe thinks of it: a visible box with its top left corner at 0, 0, and a margin around.
+// A recipe's picture: a visible box with its top left corner at 0, 0, and a margin around it.
 struct Picture {
     std::string name;
     double width, height;

@@ -13,7 +13,7 @@ struct Dress {
     bool isRuin = false;
 };
 
-// A drawing that stands on the middle of its front edge.
+// A drawing whose origin is the middle of its front edge.
 struct LandmarkDrawing {
     enum class Decay { Boarded, Leaning, Own }; // how its ruin differs, besides being grey
 

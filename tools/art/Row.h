@@ -14,7 +14,7 @@ namespace fernhill::art {
 
 class Rows;
 
-// One row of a file in content/art. Wrong values, and keys that nobody asked for, are errors that name the place.
+// One row of a file in content/art. Wrong values and unread keys are errors that name file and line.
 class Row {
 public:
     Row(std::string kind, std::string name, YAML::Node node, std::string file, const Rows& all);
@@ -38,10 +38,10 @@ public:
     // The whole row as one text, for rows such as "Icon_Energy: ⚡".
     std::string Value() const;
 
-    // Another row that this one shows, by kind and name.
+    // Another row that this one refers to, by kind and name.
     Row Other(const std::string& kind, const std::string& name) const;
 
-    // This row's text with all rows it shows.
+    // This row's text with all rows it refers to.
     std::string Fingerprint() const;
 
     // Ends the reading: a key that was not read is a typing error.
@@ -59,7 +59,7 @@ private:
     std::string m_file;
     const Rows* m_all;
 
-    // What was asked for; copies of a row count together, and a row's list counts its others for the row.
+    // The keys that were read; shared by the copies of a row and by the items of its list.
     std::shared_ptr<std::set<std::string>> m_read = std::make_shared<std::set<std::string>>();
     using NamedTexts = std::map<std::string, std::string>;
     std::shared_ptr<NamedTexts> m_others = std::make_shared<NamedTexts>();

@@ -17,7 +17,7 @@ inline double Now()
     return std::chrono::duration<double>(std::chrono::steady_clock::now().time_since_epoch()).count();
 }
 
-// The quickest of many runs, in seconds: what else the machine does only ever makes it slower.
+// The fastest of many runs, in seconds: other load on the machine can only slow a run down.
 template <class F>
 double Quickest(F&& work, int runs = 50)
 {
@@ -30,7 +30,7 @@ double Quickest(F&& work, int runs = 50)
     return best;
 }
 
-// Only the rows are of interest.
+// Silences the log.
 struct Silence {
     Silence()
     {

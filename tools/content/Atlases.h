@@ -19,7 +19,7 @@ public:
     // What an atlas is made from. A picture that stands alone is an atlas of its own name.
     void AddOrigins(const std::string& atlas, Origins& origins) const;
 
-    // Takes over the pictures that are as they were.
+    // Reuses the unchanged pictures.
     void TakeOver(const std::string& atlas, const LastBundle& last, const Origins& origins);
 
     // Draws what these atlases still need, on all processors.

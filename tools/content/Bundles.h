@@ -11,10 +11,10 @@
 
 namespace fernhill::content {
 
-// Writes one archive a bundle, as content/bundles.yaml names them. Those whose sources are as before stay untouched.
+// Writes one archive a bundle, as content/bundles.yaml names them. Bundles with unchanged sources are skipped.
 class Bundles {
 public:
-    // The tools' own code lies beside: what it makes changes with it, too.
+    // The tools' own sources count as inputs, too.
     Bundles(std::filesystem::path contentFolder, std::filesystem::path outFolder);
 
     // Gives the number of bundles that were written.

@@ -9,18 +9,18 @@
 
 namespace fernhill::content {
 
-// For each thing in a bundle, a fingerprint of all that it is made from.
+// For each asset in a bundle, a fingerprint of its inputs.
 using Origins = std::map<std::string, std::string>;
 
-// A bundle as an earlier run has left it: what is still made from the same is taken from there and not made again.
+// The previous run's bundle, as a cache: assets with unchanged inputs are copied from it.
 class LastBundle {
 public:
     explicit LastBundle(std::filesystem::path file);
 
     bool IsMadeFrom(const Origins& origins) const { return m_archive && m_origins == origins; }
 
-    bool Has(const std::string& thing, const Origins& origins) const; // made from the same
-    const engine::Archive& Content() const { return *m_archive; }     // when it has anything
+    bool Has(const std::string& thing, const Origins& origins) const; // with the same inputs
+    const engine::Archive& Content() const { return *m_archive; }     // only after Has was true
 
     void Replace(const engine::ArchiveWriter& archive, const Origins& origins) const;
     void Remove() const;
@@ -35,6 +35,6 @@ private:
 
 // 16 hexadecimal digits; not for secrets.
 std::string HashOf(std::string_view bytes);
-std::string HashOfFiles(const std::filesystem::path& folder); // all but what begins a program
+std::string HashOfFiles(const std::filesystem::path& folder); // without the main.cpp files
 
 } // namespace fernhill::content

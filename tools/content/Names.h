@@ -7,20 +7,20 @@
 
 namespace fernhill::content {
 
-// What the content has, and what it names. A name that nothing has would be an empty picture in the game, or a wait
-// without end: it is refused with its file and line. content/names.yaml tells which members name what.
+// Checks the content's references. A dangling one would be an empty picture in the game, or an endless
+// wait: it is refused with its file and line. content/names.yaml tells which members refer to what.
 class Names {
 public:
     Names() = default; // without rules
     explicit Names(const std::filesystem::path& rules);
 
-    // The content has a picture, a text, a motion ... of this name. False when there was one already.
+    // Declares a picture, a text, a motion ... of this name. False for a duplicate.
     bool Add(const std::string& kind, const std::string& name);
 
-    // There has to be one; also takes a list of names.
+    // Records a reference that must resolve; also takes a list of names.
     void Expect(const std::string& kind, const Source& names);
 
-    // Expects what the members name, at any depth. The holder is a table, a plan or a component.
+    // Records the references in the members, at any depth. The holder is a table, a plan or a component.
     void Read(const std::string& holder, const Source& members);
     void ReadComponent(const std::string& type, const Source& members);
 
@@ -35,7 +35,7 @@ private:
     void Read(const std::string& holder, const std::string& shared, const Source& members);
 
     std::map<std::string, std::string> m_rules; // "SkinConfig.head" -> "picture"
-    std::set<std::string> m_columns;            // members of tables that others name
+    std::set<std::string> m_columns;            // table columns that others refer to
     std::map<std::string, std::set<std::string>> m_things;
     std::vector<Expected> m_expected;
 };

@@ -4,7 +4,7 @@
 
 namespace fernhill::content {
 
-// Sounds are made, not recorded: soft tones and a little filtered noise in a small warm room.
+// Sounds are synthesised: soft tones and a little filtered noise, with a short reverb.
 // A recipe lists its notes; see the top of content/sounds/common.yaml.
 struct Sound {
     std::string name;

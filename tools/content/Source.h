@@ -14,7 +14,7 @@ namespace fernhill::content {
 
 struct Member;
 
-// A YAML file as it is written, with the line of every part, so that a mistake is shown where it stands.
+// A parsed YAML file that keeps the line of every node, for error messages.
 struct Source {
     enum class Kind { None, Scalar, List, Map };
 
@@ -45,7 +45,7 @@ struct Source {
 
     // Numbers, true, false and null as such, everything else as text.
     engine::Value ToValue() const;
-    std::span<const Source> Items() const; // of a list; a lone text is one of one
+    std::span<const Source> Items() const; // of a list; a scalar counts as a list of one
     int ToInt() const;
     std::vector<float> ToNumbers(size_t count) const;
 

@@ -26,7 +26,7 @@ public:
     Callback() = default;
     Callback(std::nullptr_t) {}
 
-    // For lambdas that capture nothing that can die.
+    // For lambdas that capture nothing that can be destroyed.
     template <class F>
         requires(std::invocable<F&, Args...> && !std::is_same_v<std::remove_cvref_t<F>, Callback>)
     Callback(F function) : Callback(Owner::Program(), std::move(function))
@@ -58,7 +58,7 @@ public:
     // False once its owner is gone: it can be dropped from a list.
     bool Alive() const { return m_body && m_body->owner.Alive(); }
 
-    // The very same one, not just an equal one.
+    // Identity, not equality.
     bool IsCopyOf(const Callback& other) const { return m_body == other.m_body; }
 
     friend bool operator==(const Callback& a, const Callback& b)

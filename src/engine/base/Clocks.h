@@ -7,12 +7,12 @@
 
 namespace fernhill::engine {
 
-// All the times there are, in one place. The frame advances them; tests set them.
+// Frame time, real time and calendar time. The frame advances them; tests set them.
 class Clocks {
 public:
     Clocks();
 
-    // Frame time: stands still within a frame.
+    // Frame time: constant within a frame.
     double Time() const { return m_time; }  // seconds since start, follows the time scale
     float Delta() const { return m_delta; } // of the last frame, follows the time scale
     double UnscaledTime() const { return m_unscaledTime; }
@@ -22,10 +22,10 @@ public:
     float TimeScale() const { return m_timeScale; }
     void SetTimeScale(float scale) { m_timeScale = scale; }
 
-    // Seconds since start as the machine counts them, moving also within a frame.
+    // Monotonic seconds since the start; also advances within a frame.
     double RealTime() const;
 
-    // The device's own clock, which the player can turn.
+    // The device's clock, which the player can change.
     DateTime DeviceUtc() const;
     DateTime DeviceLocal() const;
     TimeSpan ZoneOffset(DateTime utc) const;
@@ -35,10 +35,10 @@ public:
     DateTime TrustedLocal() const;
     TimeSpan TrustedOffset() const { return m_trustedOffset; }
     void SetTrustedOffset(TimeSpan offset) { m_trustedOffset = offset; }
-    // The trusted clock stands at this time until it is given none: nobody knows yet how long a pause has been.
+    // Freezes the trusted clock at this time, while the length of a pause is unknown; none releases it.
     void HoldTrusted(std::optional<DateTime> utc) { m_heldUtc = utc; }
 
-    // Takes the frame's time; for the frame times, longer frames than 1/3 s count as 1/3 s.
+    // Advances by one frame. Frame times are clamped to 1/3 s a frame.
     void Advance(double seconds);
 
     // For tests: the device's clock stands at this time and moves only with Advance.

@@ -7,16 +7,16 @@
 
 namespace fernhill::engine {
 
-// "Call me when it is over." Runs exactly once: at the end, when the thing it waits for is stopped,
-// hidden or destroyed, and when that thing does not exist. One that is destroyed unrun is put into the
-// frame's queue and runs from there while its owner lives; Drop() gives it up on purpose.
-// Move-only, so what its function holds (a Lock, most often) goes with it.
+// A callback for the end of an operation. Runs exactly once: at the end, when the operation is stopped,
+// hidden or destroyed, and when its target does not exist. One that is destroyed unrun is put into the
+// frame's queue and runs from there while its owner lives; Drop() discards it on purpose.
+// Move-only, so its captures (most often a Lock) are released with it.
 class Completion {
 public:
     Completion() = default;
     Completion(std::nullptr_t) {}
 
-    // For functions that capture nothing that can die.
+    // For functions that capture nothing that can be destroyed.
     template <class F>
         requires(std::invocable<F&> && !std::is_same_v<std::remove_cvref_t<F>, Completion>)
     Completion(F function) : Completion(Owner::Program(), std::move(function))
@@ -38,7 +38,7 @@ public:
     // Runs it now; a second call does nothing.
     void operator()();
 
-    // Gives it up: it will not run, and what it holds is released.
+    // Discards it: it will not run, and its captures are released.
     void Drop() { m_body.reset(); }
 
     explicit operator bool() const { return m_body != nullptr; }

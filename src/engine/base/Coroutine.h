@@ -14,11 +14,11 @@ class Clocks;
 class Coroutine;
 class StepQueue;
 
-// The common ground of Task.h and Routine.h. A coroutine waits at one place at a time: in a queue that asks
-// it once a frame, or with somebody whose end it awaits. Ending it means freeing its frame at its wait;
-// nothing is thrown through it.
+// The shared base of Task.h and Routine.h. A suspended coroutine is in one list at a time: a queue that polls it
+// once a frame, or the waiters of another coroutine. Cancelling it destroys its frame at the suspension point;
+// no exception is thrown through it.
 
-// A place in one list at a time. Who dies leaves by itself, so no list ever holds a dead one.
+// An intrusive list node. It unlinks itself when it is destroyed.
 class Link {
 public:
     Link() = default;
@@ -40,28 +40,28 @@ public:
     LinkList() { m_ends.m_previous = m_ends.m_next = &m_ends; }
 
     Link* First() const { return m_ends.m_next == &m_ends ? nullptr : m_ends.m_next; }
-    void Append(Link& link); // leaves where it was
+    void Append(Link& link); // unlinks it from its previous list
 
 private:
     Link m_ends;
 };
 
-// What a task leaves to those who hold it or wait for it: whether and how it has ended.
+// A task's shared state: whether and how it has ended.
 class Outcome {
 public:
     enum class State : uint8_t { Open, Done, Failed, Cancelled };
 
     Outcome() = default;
-    ~Outcome(); // an error that nobody has seen is logged
+    ~Outcome(); // logs an error that was never retrieved
 
     State GetState() const { return m_state; }
     bool HasEnded() const { return m_state != State::Open; }
 
     void End(State state);
     void Fail(std::exception_ptr error);
-    void LogErrorAs(std::string tag); // nobody will ask for the result
+    void LogErrorAs(std::string tag); // for a task whose result is never read
     void Check();                     // throws its error, also when there is no result
-    void Start(StepQueue& home);      // the coroutine that works for it
+    void Start(StepQueue& home);      // starts the coroutine that produces it
     void Stop();
 
 private:
@@ -76,7 +76,7 @@ private:
     LinkList m_waiters;
 };
 
-// Something that is asked once a frame whether it is over, from the frame after the one that began to wait.
+// An awaitable that is polled once a frame, starting with the frame after the wait began.
 class FrameWait {
 public:
     FrameWait(const FrameWait&) = delete;
@@ -116,7 +116,7 @@ class Coroutine : private Link {
 public:
     explicit Coroutine(std::shared_ptr<Outcome> outcome);
 
-    // Frees its frame: at once when it waits, at its next wait when it runs.
+    // Destroys its frame: at once when it is suspended, else at its next suspension.
     void Stop();
     bool IsStopped() const { return m_isStopped; }
 
@@ -127,7 +127,7 @@ public:
     void WaitFor(FrameWait& wait);
     void WaitFor(Outcome& outcome, bool alsoWhenCancelled);
 
-    // What can be awaited tells how.
+    // Each awaitable provides its awaiter through AwaitedBy.
     template <class Awaited>
     decltype(auto) await_transform(Awaited&& awaited)
     {
@@ -154,12 +154,12 @@ private:
     std::exception_ptr m_error;
     StepQueue* m_home = nullptr;
     StepQueue* m_place = nullptr;
-    FrameWait* m_wait = nullptr; // none: it goes on at its next turn
+    FrameWait* m_wait = nullptr; // none: it resumes at its next step
     bool m_isStopped = false;
     bool m_alsoWhenCancelled = false;
 };
 
-// Coroutines that get a turn each frame, in the order they came.
+// Coroutines that are stepped each frame, first in, first out.
 class StepQueue {
 public:
     StepQueue() = default;
@@ -167,9 +167,9 @@ public:
     StepQueue& operator=(const StepQueue&) = delete;
     ~StepQueue() { Clear(); }
 
-    // Whom another's end has woken still goes on in the same step.
+    // A coroutine that is woken by another's end resumes in the same step.
     void Step();
-    void Clear(); // ends those who wait here
+    void Clear(); // cancels the queued coroutines
 
 private:
     friend class Coroutine;
@@ -178,7 +178,7 @@ private:
     bool m_hasWoken = false;
 };
 
-// Holds a coroutine: when it goes, the coroutine is stopped.
+// Owns a coroutine and cancels it on destruction.
 class CoroutineOwner {
 public:
     CoroutineOwner() = default;
@@ -208,7 +208,7 @@ protected:
     std::shared_ptr<Outcome> m_outcome;
 };
 
-// Waits for somebody's end.
+// Awaits an Outcome.
 class OutcomeAwaiter {
 public:
     OutcomeAwaiter(Coroutine& who, std::shared_ptr<Outcome> outcome, bool alsoWhenCancelled);

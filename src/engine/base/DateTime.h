@@ -14,7 +14,7 @@ struct TimeSpan {
     static constexpr int64_t TicksPerSecond = 10'000'000;
     static constexpr TimeSpan Seconds(double seconds) // to the nearest tick
     {
-        constexpr double Most = 4e11; // ten thousand years and some: a wild number from outside stays a time
+        constexpr double Most = 4e11; // over ten thousand years; clamps outside input so that ticks can't overflow
         seconds = seconds > Most ? Most : seconds > -Most ? seconds : -Most;
         return {int64_t(seconds * double(TicksPerSecond) + (seconds < 0 ? -0.5 : 0.5))};
     }

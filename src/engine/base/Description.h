@@ -24,7 +24,7 @@ class Description;
 class JsonWriter;
 class Value;
 
-// What a value may need to find its way while it is read or copied: a scene for paths to nodes, for example.
+// Context for reading or copying a value, such as the scene in which node paths are resolved.
 class RecordContext {
 public:
     virtual ~RecordContext() = default;
@@ -60,7 +60,7 @@ struct EnumEntry {
     int64_t value;
 };
 
-// How the members of a type are reached without knowing the type. Filled by the templates below.
+// Type-erased access to a container's elements. Filled by the templates below.
 struct TextAccess {
     std::string (*write)(const void*);
     bool (*read)(std::string_view, void*);
@@ -69,8 +69,8 @@ struct TextAccess {
 struct ListAccess {
     size_t stride;
     const void* (*view)(const void* list, size_t& count);
-    void* (*renew)(void* list, size_t& count); // all items as new; a fixed array keeps its count
-    void (*drop)(void* list);                  // the last item
+    void* (*renew)(void* list, size_t& count); // resets all items; a fixed array keeps its count
+    void (*drop)(void* list);                  // removes the last item
 };
 struct MapAccess {
     const struct Kind* key;
@@ -91,7 +91,7 @@ struct OneOfAccess {
     class KindRegistry& (*registry)();
 };
 
-// What a field's type is to reader and writer; one constant a type.
+// A field's type as reader and writer see it; one constant a type.
 struct Kind {
     enum class Form : uint8_t {
         Bool,
@@ -161,8 +161,8 @@ private:
     RecordHooks m_hooks;
 };
 
-// Carries a type to the functions that RECORD and ENUM_NAMES write beside it. A pointer, because the compiler
-// then refuses all the other types' functions quickly.
+// A type tag for the overloads that RECORD and ENUM_NAMES generate. It is a pointer because overload resolution
+// then rejects the other types' overloads quickly.
 template <class T>
 struct TypeTag {};
 template <class T>
@@ -180,7 +180,7 @@ const Description& Describe()
     return DescribeRecord(TagOf<T>, TagOf<T>);
 }
 
-// The closed list of kinds that may stand where a Base is declared; see RegisterKinds.
+// The registered subtypes of a polymorphic Base; see RegisterKinds.
 class KindRegistry {
 public:
     struct Entry {

@@ -6,7 +6,7 @@
 
 namespace fernhill::engine {
 
-// The fixed borders where an error ends: each service's tick, each window hook, click handler,
+// Catches exceptions at the fixed borders: each service's tick, each window hook, click handler,
 // delayed call, routine step and forgotten task. The error is logged and the frame goes on.
 // Returns false when the work failed.
 template <class F>

@@ -15,7 +15,7 @@ class WorkerPool;
 // The steps of one frame, in the order they run.
 enum class Stage {
     Input,  // gestures first, then interface clicks
-    Tasks,  // what finished outside resumes; posted work
+    Tasks,  // finished tasks resume; posted work runs
     Start,  // components that are new
     Update, // the application, then the components
     Motion, // tweens, clips, animators, particles, scripts, in creation order
@@ -24,19 +24,19 @@ enum class Stage {
     Completions, // queued completions
     Layout,
     Save, // the save store takes its snapshot
-    Free, // destroyed things give their memory back
+    Free, // destroyed objects are freed
     Draw,
     Count
 };
 
-// The heart of the program: owns the clocks and runs the stages. Every room hooks itself into
+// The main loop's step: owns the clocks and runs the stages. Every room subscribes to
 // the stages it needs; tests step the same function with a fixed time.
 class Frame {
 public:
     Frame();
-    ~Frame(); // gives up what is still queued
+    ~Frame(); // discards what is still queued
 
-    // The one that runs; components and coroutines reach the clocks and the queue through it.
+    // The active frame; components and coroutines reach the clocks and the queue through it.
     static Frame& Current();
     static Frame* TryCurrent();
 
@@ -45,20 +45,20 @@ public:
     // One whole frame. Errors that reach a stage are logged and end only that listener's work.
     void Step(double seconds);
 
-    // Joins a stage; within a stage lower orders run first, equal ones as they joined.
+    // Subscribes to a stage; lower orders run first, equal ones in subscription order.
     [[nodiscard]] Subscription On(Stage stage, Callback<> work, int order = 0);
 
     // Runs the work on the main thread at the next Tasks stage. The only thing here that other threads may call.
     void Post(std::function<void()> work);
 
     // A completion that was destroyed unrun waits here for the Completions stage. One that is queued
-    // by another's run still runs in the same frame, within reason.
+    // by another one still runs in the same frame, up to a limit.
     void Queue(Completion completion);
 
-    // Gives up all queued completions whose owner is gone; called when a session ends.
+    // Discards all queued completions whose owner is gone; called when a session ends.
     void DropOrphans();
 
-    // Where coroutines wait; they join by awaiting.
+    // The queues of suspended coroutines.
     StepQueue& Tasks() { return m_tasks; }
     StepQueue& FrameEnd() { return m_frameEnd; }
     WorkerPool& Workers() { return *m_workers; }

@@ -6,7 +6,7 @@
 
 namespace fernhill::engine {
 
-// A fault of the program or its content, with a text that tells a developer what to mend.
+// An error in the program or its content, with a message for developers.
 // Caught only at the borders that keep the frame going: see ErrorBorder.h.
 class GameError : public std::runtime_error {
 public:

@@ -16,7 +16,7 @@ namespace fernhill::engine {
 class JsonError : public GameError {
 public:
     JsonError(const std::string& what, int line, int column) : GameError(what), line(line), column(column) {}
-    int line, column; // from 1
+    int line, column; // 1-based
 };
 
 // A JSON document for code that reads or builds one by hand. Keeps the order of members and tells whole

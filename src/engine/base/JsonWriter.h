@@ -8,7 +8,7 @@ namespace fernhill::engine {
 
 enum class Indent { Compact, Pretty };
 
-// Writes JSON text piece by piece; commas, line breaks and escapes come by themselves:
+// Writes JSON text piece by piece; commas, line breaks and escapes are added automatically:
 //
 //     JsonWriter out;
 //     out.BeginObject();
@@ -32,7 +32,7 @@ public:
     void Bool(bool value);
     void Int(int64_t value);
     void UInt(uint64_t value);
-    void Float(float value); // keeps a point, "3.0", so that it reads back as what it was
+    void Float(float value); // keeps the decimal point, "3.0", so that it reads back as a float
     void Double(double value);
     void Text(std::string_view value);
 
@@ -52,11 +52,11 @@ private:
     std::string m_text;
     int m_depth = 0;
     bool m_pretty;
-    bool m_first = true; // nothing stands in the open object or list yet
+    bool m_first = true; // the open object or list is still empty
     bool m_afterName = false;
 };
 
-// Objects and lists inside each other, written or read, before it counts as a fault.
+// The deepest nesting that is written or read; more is an error.
 inline constexpr int MaxJsonDepth = 256;
 
 } // namespace fernhill::engine

@@ -6,7 +6,7 @@ namespace fernhill::engine {
 
 class Lock;
 
-// Something that is closed as long as anybody holds a lock on it.
+// Counts its Locks, and is closed while there is one.
 class Lockable {
 public:
     Lockable() = default;
@@ -22,7 +22,7 @@ private:
     std::shared_ptr<int> m_count = std::make_shared<int>(0);
 };
 
-// A counted lock held as a value: it opens when the value goes, most often inside a Completion.
+// A counted RAII lock, most often captured by a Completion.
 class Lock {
 public:
     Lock() = default;

@@ -7,7 +7,7 @@ namespace fernhill::engine {
 
 enum class LogLevel { Trace, Info, Warning, Error };
 
-// One line a message, to the standard error stream and to whoever else listens. Any thread.
+// Writes one line a message to standard error, or to the sink. Thread-safe.
 class Log {
 public:
     static void Trace(std::string_view tag, std::string_view text) { Write(LogLevel::Trace, tag, text); }
@@ -15,7 +15,7 @@ public:
     static void Warning(std::string_view tag, std::string_view text) { Write(LogLevel::Warning, tag, text); }
     static void Error(std::string_view tag, std::string_view text) { Write(LogLevel::Error, tag, text); }
 
-    // The same text is written once in the program's life: for missing content that is asked for every frame.
+    // Logs each text once a run: for missing content that is requested every frame.
     static void Once(LogLevel level, std::string_view tag, std::string_view text);
 
     static void Write(LogLevel level, std::string_view tag, std::string_view text);
@@ -23,7 +23,7 @@ public:
     // Below this level nothing is written.
     static void SetLevel(LogLevel level);
 
-    // Takes the lines instead of the error stream; nullptr gives them back. Tests read the log with it.
+    // Redirects the lines; nullptr restores standard error. Tests read the log with it.
     using Sink = std::function<void(LogLevel, std::string_view tag, std::string_view text)>;
     static void SetSink(Sink sink);
 };

@@ -54,7 +54,7 @@ struct Box {
     constexpr bool Contains(Vec2 p) const { return p.x >= x && p.x <= Right() && p.y >= y && p.y <= Top(); }
 };
 
-// How far something reaches in from each edge.
+// Insets from each edge.
 struct Edges {
     float left = 0, top = 0, right = 0, bottom = 0;
     constexpr bool operator==(const Edges&) const = default;
@@ -86,18 +86,18 @@ constexpr Color Lerp(Color a, Color b, float t)
     return {Lerp(a.r, b.r, t), Lerp(a.g, b.g, t), Lerp(a.b, b.b, t), Lerp(a.a, b.a, t)};
 }
 
-// Linear part and offset of a place in the world, in double precision: the boards stand far from the origin.
+// An affine transform, in double precision because the boards are far from the origin.
 struct Matrix {
     double m[3][3] = {{1, 0, 0}, {0, 1, 0}, {0, 0, 1}};
     double t[3] = {0, 0, 0};
 
-    static Matrix Of(Vec3 position, Vec3 euler, Vec3 scale); // turns in degrees: z, then x, then y
+    static Matrix Of(Vec3 position, Vec3 euler, Vec3 scale); // rotation in degrees: z, then x, then y
     Matrix operator*(const Matrix& inner) const;
-    Matrix Inverse() const; // of a flat (scale 0) one: zero linear part
+    Matrix Inverse() const; // of a singular one (scale 0): zero linear part
     void Apply(double x, double y, double z, double out[3]) const;
     Vec3 Apply(Vec3 p) const;
-    bool IsPlane() const; // leaves depth and the plane apart
-    Vec3 Angles() const;  // of a pure turn, in degrees
+    bool IsPlane() const; // doesn't mix z with x and y
+    Vec3 Angles() const;  // of a pure rotation, in degrees
 };
 
 } // namespace fernhill::engine

@@ -7,7 +7,7 @@
 
 namespace fernhill::engine {
 
-// A map that walks its entries in the order they came, since rules do. Small ones are searched in line.
+// A map that iterates in insertion order, which rules rely on. Small ones are searched linearly.
 template <class Key, class Value>
 class OrderedMap {
 public:
@@ -96,7 +96,7 @@ private:
         m_entries.emplace_back(key, std::move(value));
         if (m_entries.size() < IndexFrom)
             return;
-        for (size_t i = m_index.size(); i < m_entries.size(); ++i) // all of them, when they become many
+        for (size_t i = m_index.size(); i < m_entries.size(); ++i) // indexes all entries once the map is large
             m_index.emplace(m_entries[i].first, i);
     }
 

@@ -8,7 +8,7 @@
 
 namespace fernhill::engine {
 
-// A text as the parser sees it; its parts live as long as this. Kept out of other headers, being slow to compile.
+// A parsed simdjson document; its elements live as long as this. Slow to compile, so kept out of other headers.
 class ParsedJson {
 public:
     // The text isn't blank. Malformed text throws a JsonError.

@@ -4,7 +4,7 @@
 
 namespace fernhill::engine {
 
-// A fault of the surroundings that the player can mend: a damaged install, a locked save, no display. Title and advice
+// An error that the player can fix: a damaged install, a locked save, no display. Title and advice
 // are shown as they are, in English; the details name the file or the system's reason.
 class PlayerError : public GameError {
 public:

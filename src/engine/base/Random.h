@@ -6,7 +6,7 @@
 
 namespace fernhill::engine {
 
-// Chance with an algorithm of its own (xoshiro256**), so that the same seed gives the same game everywhere.
+// A random generator with a fixed algorithm (xoshiro256**), so that a seed gives the same game everywhere.
 class Random {
 public:
     explicit Random(uint64_t seed = 1) { Seed(seed); }
@@ -31,7 +31,7 @@ public:
             std::swap(list[size_t(i)], list[size_t(Range(0, i + 1))]);
     }
 
-    // The one that the whole game draws from; seeded from the device at start, by tests with a number.
+    // The game's shared generator; seeded from the device at start, and with a fixed number by tests.
     static Random& Shared();
 
 private:

@@ -56,7 +56,7 @@ namespace fernhill::engine {
 template <class Base>
 using PolyList = std::vector<std::unique_ptr<Base>>;
 
-// Lets these records stand wherever a Base is declared, under their own names. Called once at start.
+// Registers these records as subtypes of Base, under their own names. Called once at start.
 template <class Base, class... Types>
 void RegisterKinds()
 {
@@ -149,7 +149,7 @@ std::optional<T> EnumFromName(std::string_view name)
 
 } // namespace fernhill::engine
 
-// ---- What the macros are made of ----
+// ---- Macro internals ----
 
 // A template, so that a file pays only for the records it reads or writes.
 #define DESCRIBE_RECORD_(Type, Base, how, ...) \

@@ -8,7 +8,7 @@
 
 namespace fernhill::engine {
 
-// Base of everything that others may refer to for longer than it lives:
+// Base of everything that a Ref can point to:
 // nodes, components, windows, managers. Main thread only.
 class Object {
 public:
@@ -28,7 +28,7 @@ private:
     uint32_t m_generation;
 };
 
-// Tells whether one Object is still there; the part of a Ref that needs no type.
+// The untyped part of a Ref: tells whether its Object still exists.
 class Life {
 public:
     Life() = default;
@@ -40,7 +40,7 @@ public:
 private:
     friend class Object;
 
-    // The generation that lives in each slot. Slot 0 stands for none and never matches.
+    // The current generation of each slot. Slot 0 means none and never matches.
     // Never destroyed, since static objects may hold handles, too.
     struct Slots {
         uint32_t* generations;
@@ -101,8 +101,8 @@ private:
     Life m_life;
 };
 
-// Whom a delayed call, tween, effect or subscription belongs to: when the owner is gone, it is dropped.
-// The program itself owns what captures nothing that can die.
+// The owner of a delayed call, tween, effect or subscription, which is dropped when the owner is destroyed.
+// Callbacks that capture nothing destructible are owned by the program.
 class Owner {
 public:
     Owner(const Object* object) : m_life(object), m_program(false) {}

@@ -18,7 +18,7 @@ namespace fernhill::engine {
 //
 // It runs to its first wait inside the start call, then one step a frame in the Routines stage. It waits for
 // NextStep, EndOfFrame, Seconds, RealSeconds, Until, a Task, another routine or its handle. An error ends
-// that routine only and is logged. One that waits for another goes on however that one ends.
+// that routine only and is logged. A routine that awaits another resumes however that one ends.
 class [[nodiscard]] Routine : public CoroutineOwner {
 public:
     class promise_type : public Coroutine {
@@ -50,7 +50,7 @@ public:
     bool IsRunning() const { return m_outcome && !m_outcome->HasEnded(); }
     explicit operator bool() const { return IsRunning(); }
 
-    // At once when it waits; from inside itself it ends at its next wait.
+    // At once when it is suspended; from inside itself, at its next wait.
     void Stop() const
     {
         if (m_outcome)
@@ -94,7 +94,7 @@ public:
     explicit RealSeconds(double seconds) : WaitSeconds(seconds, true) {}
 };
 
-// Goes on in this frame after layout, before the save's snapshot.
+// Resumes in this frame after layout, before the save's snapshot.
 class EndOfFrame : public FrameWait {
     bool IsOver(const Clocks&) override { return true; }
     StepQueue* Place() const override;

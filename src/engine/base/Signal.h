@@ -9,7 +9,7 @@
 
 namespace fernhill::engine {
 
-// Ends a listener's registration when it goes; most often a member of the listener.
+// Unsubscribes a listener on destruction; usually a member of the listener.
 class Subscription {
 public:
     Subscription() = default;
@@ -24,8 +24,8 @@ private:
     std::shared_ptr<void> m_hold;
 };
 
-// Many listeners to one event, called by order and then as they came. Who joins during a call hears
-// the next one, who left is not called any more; a listener may also end the signal itself.
+// An event with many listeners, called by order, then in subscription order. A listener added during a raise gets
+// the next one; a removed one is not called any more. A listener may destroy the signal.
 template <class... Args>
 class Signal {
 public:
@@ -51,7 +51,7 @@ public:
         for (Listener& l : m_list->listeners) {
             if (const auto callback = l.callback.lock(); callback && *callback == listener) {
                 l.callback.reset();
-                const auto last = std::move(l.own); // may hold what calls back here when it goes
+                const auto last = std::move(l.own); // its captures may call back here when they are destroyed
                 m_list->hasGaps = true;
                 return;
             }
@@ -65,7 +65,7 @@ public:
         Each([&](const Callback<Args...>& listener) { listener(args...); });
     }
 
-    // Raises it listener by listener, for who must catch the errors of each.
+    // Raises it through a wrapper, for callers that catch each listener's errors.
     template <class Call>
     void Each(Call&& call)
     {
@@ -93,7 +93,7 @@ public:
 private:
     struct Listener {
         std::weak_ptr<const Callback<Args...>> callback;
-        std::shared_ptr<const Callback<Args...>> own; // of those who have no subscription
+        std::shared_ptr<const Callback<Args...>> own; // owns the callback when there is no Subscription
         int order = 0;
         uint64_t number = 0;
 
@@ -106,7 +106,7 @@ private:
 
     struct List;
 
-    // One raise on its way through the list; knows its place while the list changes.
+    // A raise in progress; keeps its position while the list changes.
     struct Walk {
         explicit Walk(List& l) : list(&l), outer(l.walk) { l.walk = this; }
         Walk(const Walk&) = delete;
@@ -130,7 +130,7 @@ private:
                 walk->list = nullptr;
         }
 
-        // Takes out who listens no more; never while a raise counts its places.
+        // Removes dead listeners; never during a raise.
         void Sweep()
         {
             if (walk)
@@ -165,7 +165,7 @@ private:
     std::unique_ptr<List> m_list; // most signals of most objects have no listener
 };
 
-// An event that asks: the last one who joined gives the answer, the caller's default holds when nobody did.
+// A query: the last subscriber answers; without one the caller's default is returned.
 template <class Answer, class... Args>
 class Question {
 public:
@@ -179,7 +179,7 @@ public:
     {
         for (auto it = m_answers.rbegin(); it != m_answers.rend(); ++it) {
             if (it->first.Alive()) {
-                const auto answer = it->second; // the call may bring a newer one
+                const auto answer = it->second; // a copy: the call may subscribe another
                 return (*answer)(std::forward<Args>(args)...);
             }
         }

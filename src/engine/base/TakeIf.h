@@ -5,8 +5,8 @@
 
 namespace fernhill::engine {
 
-// Like std::erase_if, but hands back what it took out: callbacks and completions may call back into
-// the very list when they go, so they must have left it before.
+// Like std::erase_if, but returns the removed elements: the destructors of callbacks and completions may
+// modify the list, so they must run after the removal.
 template <class T, class Test>
 std::vector<T> TakeIf(std::vector<T>& list, Test test)
 {

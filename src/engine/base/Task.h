@@ -19,9 +19,9 @@ namespace fernhill::engine {
 //     }
 //
 // A task runs at once up to its first wait; an awaitable that is done continues at once; the rest resumes
-// on the main thread in the frame's Tasks stage. Errors reach whoever awaits; one that reaches nobody is
-// logged. A Task that is destroyed before it has ended is cancelled: its frame is freed at its wait, and
-// so are the frames of those who wait for it.
+// on the main thread in the frame's Tasks stage. Errors are rethrown in the awaiter, or logged when there is
+// none. A Task that is destroyed before it has ended is cancelled: its frame is freed at its wait, and
+// so are the frames of its awaiters.
 
 template <class T>
 struct Result : Outcome {
@@ -61,17 +61,17 @@ public:
     // Throws the task's error, also when it has not ended.
     std::add_lvalue_reference_t<T> Result() const { return Typed().Value(); }
 
-    // Lets it run on without an owner; an error is logged under the tag.
+    // Detaches it; an error is logged under the tag.
     void Forget(std::string tag) &&
     {
         m_outcome->LogErrorAs(std::move(tag));
         m_outcome.reset();
     }
 
-    // Lets it run on and calls back with its result.
+    // Detaches it and calls back with its result.
     void Then(Callback callback) &&;
 
-    // Awaited as a temporary or moved, it gives its result away; otherwise a reference to it.
+    // Awaiting an rvalue moves the result out; an lvalue gives a reference.
     auto AwaitedBy(Coroutine& who) && { return Awaiter<T>(who, m_outcome); }
     auto AwaitedBy(Coroutine& who) const& { return Awaiter<std::add_lvalue_reference_t<T>>(who, m_outcome); }
 
@@ -131,8 +131,8 @@ public:
     void return_void() const {}
 };
 
-// Gives a task and tells its end: what an interface with a call-back becomes for those who wait. The first
-// answer counts. Dropping an unanswered source cancels the waiter and frees its frame. Main thread only;
+// A promise: turns a callback interface into a Task. Only the first answer counts.
+// Dropping an unanswered source cancels the waiter and frees its frame. Main thread only;
 // never keep one in the frame of the coroutine that waits for it.
 template <class T = void>
 class TaskSource {
@@ -175,7 +175,7 @@ public:
     }
 
 private:
-    std::shared_ptr<Result<T>> Keep() const { return m_result; } // the answer may end the source's owner
+    std::shared_ptr<Result<T>> Keep() const { return m_result; } // completing may destroy the source's owner
 
     std::shared_ptr<Result<T>> m_result;
 };
@@ -196,12 +196,12 @@ private:
     std::vector<CoroutineOwner> m_tasks;
 };
 
-// Goes on in the next frame.
+// Resumes in the next frame.
 class NextFrame : public FrameWait {
     bool IsOver(const Clocks&) override { return true; }
 };
 
-// Goes on once the condition holds; it is asked at once and then once a frame.
+// Resumes once the condition holds; it is checked at once and then once a frame.
 class Until : public FrameWait {
 public:
     explicit Until(std::function<bool()> condition) : m_condition(std::move(condition)) {}
@@ -238,7 +238,7 @@ Task<std::vector<T>> WhenAll(std::vector<Task<T>> tasks)
 Task<> WhenAll(std::vector<Task<>> tasks);
 
 // Runs the function on a worker thread; its result or error comes back on the main thread.
-// What the function holds is destroyed on the main thread, too.
+// The function's captures are destroyed on the main thread, too.
 template <class F>
 Task<std::invoke_result_t<F&>> OnWorker(F function)
 {

@@ -52,7 +52,7 @@ private:
 };
 
 // Fills "{0}", "{1:00}", "{0:0.0#}", "{0:D2}", "{0:F2}", rounding half away from zero; "{{" is a brace.
-// A place without an argument stays as it is written.
+// A placeholder without an argument stays as it is written.
 std::string Format(std::string_view pattern, std::initializer_list<TextArg> args);
 
 template <class... Args>
@@ -75,6 +75,6 @@ std::string ToLower(std::string_view text); // ASCII letters only
 std::string ToUpper(std::string_view text);
 std::u32string ToUtf32(std::string_view text); // bad bytes become U+FFFD
 std::string ToUtf8(std::u32string_view text);
-size_t Utf16Length(std::string_view text); // as stored texts count their letters
+size_t Utf16Length(std::string_view text); // the length that stored texts use
 
 } // namespace fernhill::engine

@@ -6,15 +6,15 @@ namespace fernhill::engine {
 
 class Frame;
 
-// A few threads for the work that would make a frame late; reached through OnWorker. They start when
-// first needed and are joined when the frame ends; what has not begun by then is dropped.
+// A few threads for work that would delay a frame; used through OnWorker. They start when first
+// needed and are joined when the Frame is destroyed; jobs that have not begun by then are dropped.
 class WorkerPool {
 public:
     class Job {
     public:
         virtual ~Job() = default;
         virtual void Run() = 0;     // on a worker
-        virtual void Deliver() = 0; // on the main thread, where the job also dies
+        virtual void Deliver() = 0; // on the main thread, where the job is also destroyed
     };
 
     explicit WorkerPool(Frame& frame);
@@ -25,7 +25,7 @@ public:
     void Join();
 
 private:
-    struct Crew; // keeps the threading headers out of everybody's way
+    struct Crew; // keeps the threading headers out of this one
     std::unique_ptr<Crew> m_crew;
 };
 

@@ -8,7 +8,7 @@ namespace fernhill::engine {
 
 class DrawList;
 
-// Shows the interface below its node: parts cover those before them in the tree. The canvas fills its camera;
+// Draws the interface below its node in tree order, later parts on top. The canvas fills its camera;
 // its scaler makes the reference size (1080 x 2400) fit.
 class Canvas final : public Component, public Renderer::Layer {
 public:
@@ -24,7 +24,7 @@ public:
     Vec2 Size() const;                                    // in interface units
 
     int Order() const override; // among canvases and the camera's world pictures
-    void SetOrder(int order);   // also on a canvas inside another: its part is drawn apart
+    void SetOrder(int order);   // a nested canvas with an order is sorted separately
     bool TakesTouches() const { return m_takesTouches; }
     void SetTakesTouches(bool takes) { m_takesTouches = takes; }
 
@@ -52,7 +52,7 @@ private:
     void OnDisable() override;
     void FindAbove();
     void Fit();                    // follows the camera
-    void Join(Ref<Camera> camera); // none = leaves the renderer
+    void Join(Ref<Camera> camera); // none = unregisters from the renderer
     bool IsApart() const { return !m_above || m_order; }
 
     Ref<Camera> m_camera;
@@ -61,9 +61,9 @@ private:
     std::optional<int> m_order;
     bool m_takesTouches = true;
 
-    Ref<Canvas> m_above; // the nearest one around this one
+    Ref<Canvas> m_above; // the nearest ancestor canvas
     std::unique_ptr<DrawList> m_list;
-    Ref<Renderer> m_renderer; // where it has joined, with that camera
+    Ref<Renderer> m_renderer; // where it is registered, with that camera
     Ref<Camera> m_joined;
     float m_scaleFactor = 1;
 };
@@ -89,11 +89,11 @@ private:
     bool m_interactable = true, m_blocksTouches = true;
 };
 
-// What the canvas groups on this node and above it make of a part.
+// The combined state of the canvas groups on this node and its ancestors.
 float BranchAlpha(const Node& node);
 bool BranchIsInteractable(const Node& node);
 
-// Who wants touches: found upwards from the part under the finger. Return true to take the event.
+// Receives touches; searched upwards from the part under the finger. Return true to take the event.
 class TouchTarget {
 public:
     virtual ~TouchTarget() = default;
@@ -106,7 +106,7 @@ public:
     virtual bool OnScroll(Vec2) { return false; }
 };
 
-// Brings fingers to the interface: joins the Input stage after the gestures.
+// Routes fingers to the interface, in the Input stage after the gestures.
 // Each target belongs to one finger at a time; a second one is ignored until it is lifted.
 class TouchRouter final : public Object {
 public:
@@ -118,13 +118,13 @@ public:
 
     // Gives a running drag to another target: nested scroll views share one by axis.
     void PassDrag(const Finger& finger, Ref<Component> to);
-    // All fingers that are down now do nothing more.
+    // Cancels all fingers that are down.
     void Cancel();
 
     // A finger went down on this part of the interface, or on none. Open lists and text fields listen.
     Signal<Ref<Node>> OnTouched;
 
-    // How far a finger strays before a press becomes a drag, in interface units.
+    // How far a finger moves before a press becomes a drag, in interface units.
     static constexpr float DragThreshold = 14;
 
 private:

@@ -22,7 +22,7 @@ public:
 
 private:
     struct Item {
-        int id = 0;        // of the node: a new one may live at an old address
+        int id = 0;        // of the node, since a new node may reuse an address
         uint32_t size = 1; // items of its whole branch
         Graphic* graphic = nullptr;
         CanvasGroup* group = nullptr;
@@ -45,13 +45,13 @@ private:
     std::vector<Open> m_open;
 };
 
-// What the whole interface of one world shares: its canvases, and what has changed since it was last looked at.
+// The interface state of one world: its canvases, and the nodes that changed since the last update.
 class CanvasTree final : public TreeWatcher {
 public:
     static CanvasTree& Of(World& world); // made at the first call
     static CanvasTree* Find(const World& world);
 
-    // The look of this very node has to be read again: a part came or went.
+    // Marks this node's own item as changed: a component was added or removed.
     void Changed(Node& node);
     void Add(Canvas& canvas);
     void Remove(Canvas& canvas);
@@ -62,9 +62,9 @@ public:
     void Add(SizeFitter& fitter) { Arranging(fitter.GetNode()).fitter = &fitter; }
     void Remove(LayoutGroup& group);
     void Remove(SizeFitter& fitter);
-    // What this node wants to be as large as has changed: its text, picture, wish or children.
+    // This node's preferred size has changed: its text, sprite, LayoutElement or children.
     void Resized(Node& node);
-    void Rebuild(Node& branch); // arranges all of it at once
+    void Rebuild(Node& branch); // lays out the branch at once
 
     void OnChildrenChanged(Node& node) override;
     void OnSizeChanged(Node& node) override { Resized(node); }
@@ -83,7 +83,7 @@ private:
     Arranger& Arranging(Node& node);
     void Forget(int id);
     void Wait(int id);
-    void Settle(const Node* branch = nullptr); // arranges what waits, all of it or below one node
+    void Settle(const Node* branch = nullptr); // runs the pending layouts, all or those below one node
     void Arrange(int id);
     void Refresh();
 
@@ -95,7 +95,7 @@ private:
         int id, depth;
     };
     std::vector<Waiting> m_waiting, m_round;
-    int m_arranged = 0; // the node that is at it: its own steps don't wake it again
+    int m_arranged = 0; // the node being laid out; its own changes don't mark it again
     bool m_settling = false;
     Subscription m_layout;
 };

@@ -18,7 +18,7 @@ public:
     bool OnPress(const Finger&) override;
     void OnRelease(const Finger&) override;
 
-    // Shows what it should look like now; canvas groups call it when they switch a branch off.
+    // Updates its look; canvas groups call it when they disable a branch.
     void RefreshLook();
 
 protected:
@@ -28,7 +28,7 @@ protected:
     void OnDisable() override;
     // An inner part by name; none when the layout has none.
     Ref<Node> Part(std::string_view name) const { return GetNode().FindDeep(name); }
-    // The ending of the picture's name that tells its present state; empty for the normal one.
+    // The sprite name's suffix for the current state; empty for the normal one.
     virtual std::string_view Look() const;
 
     bool m_pressed = false;
@@ -48,11 +48,11 @@ private:
     bool m_interactable = true;
     Ref<Graphic> m_target;
     Sprite m_normal, m_pressedSprite, m_disabled;
-    Sprite m_covered, m_shown;   // what the target showed before, and what it shows instead
-    std::string m_disabledPaint; // the text style whose colours its labels wear while it is off
+    Sprite m_covered, m_shown;   // the target's own sprite, and the one shown instead
+    std::string m_disabledPaint; // the text style that colours its labels while it is disabled
     float m_sink = 7;            // how far label and picture move down with a pressed button
     std::vector<Sunk> m_sunk;
-    bool m_paintsLabels = false; // they wear those colours now
+    bool m_paintsLabels = false; // the labels have those colours now
 };
 
 class Button : public Control {
@@ -64,7 +64,7 @@ public:
     void Click();                          // as if tapped, when it is interactable
 
     void OnClick(const Finger&) override { Click(); }
-    // Asked before the listeners run: windows put their guards here.
+    // Checked before the listeners run: windows put their guards here.
     void SetGuard(std::function<void(Button&, const std::function<void()>& run)> guard);
 
 private:
@@ -175,7 +175,7 @@ private:
     Color m_cursorColor{0.118f, 0.408f, 0.486f, 1};
     bool m_focused = false;
     double m_typedAt = 0; // the cursor blinks from then on
-    Ref<Node> m_window;   // cuts the text at the field's edges
+    Ref<Node> m_window;   // clips the text at the field's edges
     Ref<Label> m_letters, m_hint;
     Ref<ColorBox> m_mark;
     Subscription m_typing, m_keys, m_elsewhere;

@@ -15,7 +15,7 @@ public:
     float Alpha() const { return m_color.a; }
     void SetAlpha(float alpha) { SetColor(m_color.WithAlpha(alpha)); }
     const std::shared_ptr<Material>& GetMaterial() const { return m_material; }
-    void SetMaterial(std::shared_ptr<Material> material); // shared; Copy() first for one's own
+    void SetMaterial(std::shared_ptr<Material> material); // shared; Copy() it before changing it
 
     bool TakesTouches() const { return m_takesTouches; }
     void SetTakesTouches(bool takes) { m_takesTouches = takes; }
@@ -121,7 +121,7 @@ public:
     void SetStyle(std::string_view name); // from the content's styles
     void SetFontSize(float size);
     void SetAlign(Align align);
-    void SetPaint(std::string_view style); // another style's colours and outline on its own letters; "" = its own
+    void SetPaint(std::string_view style); // takes only colours and outline from that style; "" = its own
     void SetBend(float radius);            // an arch round a point this far below the middle; 0 = straight
 
     float HeightFor(float width) const override;
@@ -156,7 +156,7 @@ private:
     mutable std::optional<Vec2> m_naturalSize;
 };
 
-// Cuts everything below to its rectangle.
+// Clips its children to its rectangle.
 class Mask final : public Component {
 public:
     Box Area() const; // in the world

@@ -2,7 +2,7 @@
 
 namespace fernhill::engine {
 
-// Makes the interface's components known to layouts, and what clips can move on them. Called once at start.
+// Registers the interface's components for layouts, and their animatable properties. Called once at start.
 void InstallCanvas();
 
 } // namespace fernhill::engine

@@ -11,7 +11,7 @@ ENUM_NAMES(Anchor, TopLeft, Top, TopRight, Left, Center, Right, BottomLeft, Bott
 Vec2 ShareOf(Anchor anchor);
 
 // Arranges the active children of its node; runs in the Layout stage, only where something changed.
-// Children without a rectangle and those that a LayoutElement takes out stay where they are.
+// Children without a rectangle and those that a LayoutElement excludes are not moved.
 class LayoutGroup : public Component {
 public:
     void RebuildNow(); // at once, children first
@@ -22,12 +22,12 @@ public:
 protected:
     struct Child {
         RectTransform* rect;
-        Vec2 size;     // as it wishes
-        bool fixed[2]; // has a wish of its own for width, height
+        Vec2 size;     // preferred
+        bool fixed[2]; // has an explicit preferred width, height
     };
     std::vector<Child> Arranged(bool stretchWidth = false, bool stretchHeight = false) const;
     static void Place(RectTransform& rect, Box box); // y from the top of the group
-    void Changed();                                  // one of its own numbers
+    void Changed();                                  // a setting of the group has changed
 
     void OnEnable() override;
     void OnDisable() override;
@@ -46,7 +46,7 @@ public:
     Edges Padding() const { return m_padding; }
     void SetPadding(Edges padding);
     void SetAlign(Anchor align);
-    void SetStretch(bool width, bool height); // children without a wish share the free space
+    void SetStretch(bool width, bool height); // children without a preferred size share the free space
     Vec2 ContentSize() const override;
     void Arrange() override;
 
@@ -81,12 +81,12 @@ private:
     Anchor m_align = Anchor::TopLeft;
 };
 
-// The size a child wishes, or that it stays out of its parent's arrangement.
+// A child's preferred size, or its exclusion from the parent's layout.
 class LayoutElement final : public Component {
 public:
     bool IsIgnored() const { return m_ignored; }
     void SetIgnored(bool ignored);
-    Vec2 Preferred() const { return m_preferred; } // negative = no wish
+    Vec2 Preferred() const { return m_preferred; } // negative = none
     void SetPreferred(Vec2 size);
 
 private:

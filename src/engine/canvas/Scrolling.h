@@ -5,8 +5,8 @@
 
 namespace fernhill::engine {
 
-// A window onto larger content that fingers push, with inertia and soft ends. Content smaller than the window
-// rests by its pivot. A drag across its axis goes to a scroll view around it that moves that way.
+// A draggable view of larger content, with inertia and elastic ends. Content smaller than the view is
+// placed by its pivot. A drag across its axis goes to an enclosing scroll view with that axis.
 class ScrollView : public Component, public TouchTarget {
 public:
     ScrollView() : Component(LateUpdates) {}
@@ -22,7 +22,7 @@ public:
     Tween ScrollTo(Vec2 normalized, float seconds);
     void ScrollTo(const Node& child, float seconds = 0); // brings a child into the middle
     void StopMoving();
-    bool Catch(); // stops it; true when it was moving so fast that a touch can mean no more
+    bool Catch(); // stops it; true when it was so fast that the touch is no tap
     Vec2 Velocity() const { return m_velocity; }
     void SetInertia(bool inertia, float deceleration = 0.135f); // what is left of the speed after a second
     bool IsDragging() const { return m_dragging; }
@@ -58,7 +58,7 @@ private:
     float m_deceleration = 0.135f;
 
     bool m_dragging = false, m_moving = false;
-    Vec2 m_grabbed; // where the finger holds the content, without the soft ends
+    Vec2 m_grabbed; // the content's position under the finger, before elasticity
     Vec2 m_velocity, m_last;
     Tween m_tween;
 };
@@ -100,7 +100,7 @@ private:
     bool m_filling = false, m_again = false;
 };
 
-// Places side by side, one of which always comes to rest in the middle.
+// A row of slots that snaps one of them to the middle.
 class SnappingView : public ScrollView {
 protected:
     enum class Kind { Cells, Pages }; // pages take the view's size, and a flick turns one of them
@@ -110,7 +110,7 @@ protected:
     int Place() const { return m_place; }
     void Go(int place, float seconds);
     virtual void Chosen(int place) = 0;
-    virtual void Pose(Node& cell, float distance) { (void)cell, (void)distance; } // in places, signed
+    virtual void Pose(Node& cell, float distance) { (void)cell, (void)distance; } // signed, in slots
 
     void OnLateUpdate() override;
 

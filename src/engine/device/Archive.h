@@ -20,7 +20,7 @@ public:
     virtual std::vector<std::string> Names() const = 0; // sorted
     virtual bool Has(std::string_view name) const = 0;
     virtual std::span<const std::byte> Bytes(
-        std::string_view name) const = 0; // empty when missing; at a multiple of 16, as long as the archive lives
+        std::string_view name) const = 0; // empty when missing; 16-byte aligned, valid while the archive lives
     std::string_view Text(std::string_view name) const;
 
     // Hints that the entry need not stay in memory; its bytes remain readable.

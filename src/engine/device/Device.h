@@ -11,7 +11,7 @@
 
 namespace fernhill::engine {
 
-// Facts about this machine and the small services of its system, with plain local answers.
+// Information about this machine, and small system services.
 class Device {
 public:
     static std::string Id(); // stable for this user on this machine
@@ -24,7 +24,7 @@ public:
     static int ProcessorMhz();         // at its fastest; 0 when unknown
     static std::string GraphicsName(); // empty without a drawing context
     static int DisplayHeight();        // pixels; 0 without a display
-    static int DisplayRate();          // pictures a second
+    static int DisplayRate();          // Hz
     enum class Network { None, Carrier, Local };
     static Network Reachability();
 
@@ -44,7 +44,7 @@ public:
     static void Schedule(Notification notification);
     static void CancelNotifications();
     static void ShowDueNotifications();          // runs with every frame; a paused program calls it itself
-    static std::string TakeOpenedNotification(); // the data of the last one shown: it brought the player back
+    static std::string TakeOpenedNotification(); // the data of the last one shown, which counts as opened
     static const std::vector<Notification>& Scheduled();
 
     static std::string Gzip(std::string_view bytes);

@@ -8,35 +8,35 @@
 
 namespace fernhill::engine {
 
-// The single steps that touch the disk. Tests put their own in between to fail, stop or forget at any of them.
+// The primitive disk operations. Tests override them to inject failures and crashes.
 // Every step throws std::filesystem::filesystem_error with the system's reason.
 class FileSystem {
 public:
     virtual ~FileSystem() = default;
     virtual std::optional<std::string> Read(const std::filesystem::path& file); // none when there is no such file
     virtual void Write(const std::filesystem::path& file,
-                       std::string_view bytes);                    // makes or replaces it, not yet safe on disk
-    virtual void Flush(const std::filesystem::path& fileOrFolder); // content, or names in a folder, outlast a power cut
+                       std::string_view bytes);                    // creates or replaces it, without flushing
+    virtual void Flush(const std::filesystem::path& fileOrFolder); // fsync
     virtual void Rename(const std::filesystem::path& from, const std::filesystem::path& to); // replaces `to`
     virtual void Remove(const std::filesystem::path& file);                                  // nothing when missing
     virtual std::vector<std::filesystem::path> List(const std::filesystem::path& folder); // sorted; empty when missing
 };
 
-// Where things lie and the few ways files are read and written.
+// The game's folders, and reading and writing whole files.
 class Files {
 public:
     static std::filesystem::path ContentFolder(); // compiled bundles; FERNHILL_CONTENT overrides
     static std::filesystem::path UserFolder();    // saves, by XDG rules; FERNHILL_USER overrides; made when missing
     static std::filesystem::path CacheFolder();
 
-    // None only when there is no such file: one that can't be read throws, so nobody takes it for a fresh start.
+    // None only when there is no such file: an unreadable one throws, so that it isn't mistaken for a missing one.
     static std::optional<std::string> Read(const std::filesystem::path& file);
 
     // Temporary file, flush to disk, rename: the old content or the new one, never half of it.
     // Makes the folder when missing. Throws std::filesystem::filesystem_error with the reason.
     static void WriteSafely(const std::filesystem::path& file, std::string_view bytes);
 
-    // The disk behind these operations; null gives the real one back.
+    // The disk behind these operations; null restores the real one.
     static FileSystem& Disk();
     static void SetDisk(FileSystem* disk);
 };

@@ -22,9 +22,9 @@ struct Finger {
 // Digits and function keys follow each other: Digit0 + 3, F1 + 4. Back is Escape, or a phone's back key.
 enum class Key { Back, Enter, Tab, Left, Right, Up, Down, Delete, Backspace, Home, End, Space, Digit0, F1 = 100 };
 
-// What the player does. Gestures come first in a frame, then interface clicks; for one finger in one frame
-// the tap comes before update and up. A finger goes down or up at most once a frame: what came sooner waits for
-// the next one, so even the quickest tap is seen whole. Tests push fingers in by hand.
+// The player's input. Gestures come first in a frame, then interface clicks; for one finger in one frame
+// the tap comes before update and up. A finger goes down or up at most once a frame; further events are deferred to
+// the next one, so no tap is lost. Tests push fingers in by hand.
 class Input final : public Object {
 public:
     explicit Input(Frame& frame);
@@ -46,7 +46,7 @@ public:
     void StopText();
     Signal<bool, Box> OnTextAsked; // for the window: open or close it
 
-    // How far a finger may stray and still tap, in pixels.
+    // How far a finger may move and still tap, in pixels.
     void SetTapRadius(float radius);
 
     // The device layer and tests feed these; they take effect in the next Input stage.

@@ -9,7 +9,7 @@
 
 namespace fernhill::engine {
 
-// What a film is made of: drawn pictures in a row and one sound that runs beside them.
+// A film is a sequence of still pictures with one sound track.
 struct VideoShot {
     std::string picture; // a sprite's name
     float seconds = 1;
@@ -23,12 +23,12 @@ struct VideoScript {
 RECORD(VideoScript, sound, shots)
 
 // Plays a film: prepare it, wait for OnPrepared, play, wait for OnEnd; either may be OnError instead.
-// Who shows it asks each frame for the picture.
+// The view polls Picture() each frame.
 class Video final : public Object {
 public:
     Video(Frame& frame, Ref<Sound> sound);
 
-    void Prepare(std::string_view script); // the record as JSON; answers in the next frame
+    void Prepare(std::string_view script); // the record as JSON; OnPrepared follows in the next frame
     void Play();                           // from the start
     void Stop();                           // without OnEnd
 
@@ -43,7 +43,7 @@ public:
 
 private:
     void Step();
-    std::pair<size_t, float> Place() const; // the shot and the part of it that is over
+    std::pair<size_t, float> Place() const; // the current shot and its progress
 
     Frame& m_frame;
     Ref<Sound> m_sound;

@@ -12,10 +12,10 @@ struct WebRequest {
     std::string url;
     std::vector<std::pair<std::string, std::string>> headers; // sent exactly as given
     std::string body;
-    float timeout = 0;             // seconds for the whole request; 0 = only the silence rule
+    float timeout = 0;             // seconds for the whole request; 0 = only `silence` applies
     float silence = 60;            // seconds without a byte in either direction until it counts as failed
     size_t bodyLimit = 256u << 20; // a larger reply is an error
-    Callback<float> onProgress;    // each frame, 0 to 1; stays 0 while the server hasn't said how much will come
+    Callback<float> onProgress;    // each frame, 0 to 1; stays 0 while the content length is unknown
 };
 
 struct WebReply {
@@ -35,7 +35,7 @@ public:
     static Task<WebReply> Send(WebRequest request);
     static Task<WebReply> Get(std::string url) { return Send({.url = std::move(url)}); }
 
-    // Tests answer requests themselves; none gives the real ones back.
+    // Lets tests answer requests; nullptr restores the network.
     static void SetAnswers(std::function<WebReply(const WebRequest&)> answers);
 };
 

@@ -29,7 +29,7 @@ public:
     // A dialogue of the system, for when the game can't draw. Waits for the player; does nothing without a display.
     static void ShowSystemMessage(const std::string& title, const std::string& text);
 
-    // From now on, what the player does in this window goes there.
+    // Sends this window's events to the input.
     virtual void Feed(Input& input) = 0;
 
     virtual Vec2 Size() const = 0;      // drawable pixels
@@ -38,12 +38,12 @@ public:
     virtual bool IsOnDisplay() const = 0; // somebody can see it
     virtual void Present() = 0;           // shows what was drawn
     virtual double WaitForFrame() = 0;    // sleeps until the next frame is due; gives the seconds since the last one
-    virtual void TakeEvents() = 0;        // a frame does so by itself; a paused program steps none
+    virtual void TakeEvents() = 0;        // Frame::Step does this itself; a paused program must call it
     virtual void Resize(int width, int height) = 0;
     virtual void RememberSize() = 0;                        // the next start opens the window like this
     virtual void Raise() = 0;                               // also when it is minimised
     virtual void Close() = 0;                               // asks the program to end
-    virtual void SetIcon(int size, const void* pixels) = 0; // square, as Cairo keeps it
+    virtual void SetIcon(int size, const void* pixels) = 0; // square, in Cairo's ARGB32 format
 
     Signal<> OnResize;    // also when the shown picture was lost and must be drawn again
     Signal<bool> OnPause; // true when minimised or hidden, false when back

@@ -5,15 +5,15 @@
 
 namespace fernhill::engine {
 
-// How a camera looks at the world, and into which pixels.
+// A camera's projection and its target region.
 struct View {
     double x = 0, y = 0;     // the middle
-    float right[2] = {1, 0}; // the share of half a picture that one world unit takes, by the world's axes
+    float right[2] = {1, 0}; // world units to clip space, by the world's axes
     float up[2] = {0, 1};
     Box region; // pixels of the target from the lower left corner, or from the upper one when flipped
 };
 
-// Four corners of a picture, as the card gets them.
+// Four vertices, as the GPU gets them.
 struct Quad {
     struct Corner {
         float x, y; // -1 to 1 from edge to edge
@@ -23,8 +23,8 @@ struct Quad {
     Corner corners[4];
 };
 
-// Collects what a camera draws, in order, and hands it to the card in few large pieces. Everything is a quad: a
-// triangle is one whose last two corners lie together, which needs no second way through here.
+// Collects what a camera draws, in order, and submits it in few large draw calls. Everything is a quad: a
+// triangle is one whose last two corners are equal.
 class Batches {
 public:
     Batches();
@@ -34,7 +34,7 @@ public:
     void Begin(const View& view);
     void End(); // draws
 
-    // Where a node's own axes come out in the picture.
+    // A node's axes in clip space.
     struct Placement {
         float x, y, rightX, rightY, upX, upY;
     };
@@ -55,8 +55,8 @@ public:
         uint16_t left, top, right, bottom;
     };
     static Uv UvOf(const Texture& texture, Box pixels);
-    static uint32_t Tint(Color color, const Material*& material); // also tells simple materials by their tint
-    // The texture in the size in which it is seen, when so many of its pixels lie on one square unit of the node.
+    static uint32_t Tint(Color color, const Material*& material); // also encodes the simple materials in the tint
+    // The mip level to draw, when `pixels` texels cover one square unit of the node.
     const Texture& Fitting(const Texture& texture, const Placement& at, float pixels) const;
 
     void Add(const Placement& at, Box box, Uv uv, uint32_t tint, const Texture& texture, const Material* material);
@@ -97,12 +97,12 @@ private:
     Box m_area;
     std::vector<Clip> m_clips; // 0 is the whole picture
     std::vector<int> m_openClips;
-    float m_large = 0; // share of the picture from which a quad is worth a batch of its own
+    float m_large = 0; // share of the screen from which a quad gets a batch of its own
 
     Programs m_programs;
     GLuint m_indices = 0, m_corners = 0, m_array = 0;
     std::shared_ptr<Texture> m_white;
-    bool m_withoutCard = false; // the processor draws
+    bool m_withoutCard = false; // software rendering
     int m_sprites = 0, m_batchCount = 0;
 };
 
@@ -133,7 +133,7 @@ inline uint32_t Batches::Tint(Color color, const Material*& material)
     }
     if (material && material->m_simple != Material::Simple::No) {
         if (material->m_simple == Material::Simple::Add)
-            tint &= 0xffffff; // what adds light covers nothing
+            tint &= 0xffffff; // additive blending: alpha 0
         material = nullptr;
     }
     return tint;
@@ -163,7 +163,7 @@ inline Quad* Batches::Next(const Edge& edge, const Texture& texture, const Mater
     if (size > m_large && !material)
         way =
             Look::Way((texture.m_opaque && tint >> 24 == 255 ? Look::Opaque : 0) | (tint == ~0u ? Look::Untinted : 0));
-    // What lies wholly inside its clip needs none, so it stays in the large batches.
+    // A quad wholly inside its clip needs no scissor, so it stays in the large batches.
     const bool inside = open == 0 || (edge.left >= clip.left && edge.right <= clip.right &&
                                       edge.bottom >= clip.bottom && edge.top <= clip.top);
     const int clipped = inside ? 0 : open;

@@ -9,20 +9,20 @@
 // What the files of this room share about OpenGL.
 namespace fernhill::engine::gl {
 
-// Counts the contexts this program has had; 0 while there is none. Names of an earlier one mean nothing any more.
+// The number of the current context, 0 while there is none. GL names of an earlier context are invalid.
 int Context();
 void OpenContext();
 void CloseContext();
 
-// Pixels are kept blue first: Pango and Cairo draw so, and a machine without a graphics card has its quick ways for it.
+// Pixels are BGRA: Pango and Cairo produce that, and the software driver has fast paths for it.
 struct PixelForm {
     GLint stored;
     GLenum given;
-    bool swapped; // the card has no such form: the texture swaps red and blue while it is read
+    bool swapped; // the GPU lacks BGRA: the texture swizzles red and blue
 };
 PixelForm BlueFirst();
 
-// Something that is drawn but belongs to no world has changed: a material, a texture.
+// Requests a redraw after a change outside any world: a material, a texture.
 void Touch();
 uint64_t Changes();
 

@@ -5,20 +5,20 @@
 
 namespace fernhill::engine {
 
-// One letter as pixels: how much of each it covers, or its own colours.
+// One rasterised glyph: its coverage, or its own colours.
 struct GlyphMask {
     int left = 0, top = 0, width = 0, height = 0; // from its place on the base line, downwards
     std::vector<uint8_t> cover;
     std::vector<uint32_t> colors; // premultiplied; only of emoji
 };
 
-// Letters are drawn once for each size and thickness and put together to texts: drawing outlines is slow.
+// Caches glyphs by size and stroke, since rasterising outlines is slow.
 class GlyphMasks {
 public:
-    // `scale` makes the font's own size pixels; `stroke` pixels are added round the letter's line; `shift` is the
-    // part of a pixel by which it stands further right.
+    // `scale` converts font units to pixels; `stroke` pixels are added round the outline; `shift` is the
+    // sub-pixel offset to the right.
     static const GlyphMask& Of(int font, uint32_t glyph, float scale, float stroke, float shift);
-    // Between two texts: gives memory back when there are too many.
+    // Call between two texts: frees memory when the cache is too large.
     static void Trim();
 };
 

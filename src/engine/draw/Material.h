@@ -12,7 +12,7 @@ namespace fernhill::engine {
 
 // How pixels are coloured. Kinds, with the values they know and their defaults:
 //     Plain
-//     Grey         as what is locked or not there yet looks
+//     Grey         for what is locked or not available yet
 //     GreySwitch   the picture's own colours where the sprite's alpha is 1, grey where it is 0
 //     Dial         "_Angle" 360: shows what lies this far round from the top, against the clock
 //     Alpha        the sprite's colour in the picture's shape
@@ -21,7 +21,7 @@ namespace fernhill::engine {
 //     Blur         "radius" 4 pixels
 //     Circle       "size" 0, "aspect" 1, "blur_size" 0.1: a round hole, in shares of the sprite's width
 //     Add          light is added
-// What isn't set keeps the default. Shared between all who hold it; Copy() for one's own.
+// Unset values keep their default. Materials are shared; Copy() one before changing it.
 class Material {
 public:
     static std::shared_ptr<Material> Create(std::string kind); // an unknown one is logged and looks plain
@@ -34,7 +34,7 @@ public:
     void SetColor(std::string_view name, Color value);
     void SetTexture(std::string_view name, std::shared_ptr<Texture> texture);
 
-    // One more kind, for the rooms above. The shader computes `color` from `picture`, `uv` and `tint` (all
+    // Defines another kind. The shader computes `color` from `picture`, `uv` and `tint` (all
     // premultiplied); further uniforms are the material's values by name. It may also use `area`, where the sprite
     // lies in the picture (left, top, width, height), and `pixel`, the size of one of the picture's.
     struct Definition {

@@ -12,7 +12,7 @@ struct Vertex {
     Color color;
 };
 
-// What a Drawable gets to put its picture down. Calls go into large batches by texture and material.
+// A Drawable's drawing interface. Calls are batched by texture and material.
 // A box may have a negative width or height: then the picture is mirrored.
 class Painter {
 public:
@@ -22,7 +22,7 @@ public:
     // The same, but stretched as a whole.
     void DrawWhole(const SpriteData& sprite, const Matrix& toWorld, Box box, Color color,
                    const Material* material = nullptr);
-    // Whole pictures from the lower left corner, cut off at the right and at the top; without margins.
+    // Tiles from the lower left corner, cut off at the right and at the top; without margins.
     void DrawTiled(const SpriteData& sprite, const Matrix& toWorld, Box box, Color color,
                    const Material* material = nullptr);
     // Any quad of a texture: uv in pixels from the top left.
@@ -37,7 +37,7 @@ public:
 
     // How many pixels one unit of a node is high.
     float PixelsPerUnit(const Matrix& toWorld) const;
-    // The place moved by less than a pixel, so that this point of an upright node lies between pixels: a picture that
+    // The transform snapped so that this point of an upright node lies on a pixel boundary: a picture that
     // was made for exactly this size stays sharp.
     Matrix OnPixels(const Matrix& toWorld, Vec2 point) const;
 
@@ -55,7 +55,7 @@ public:
     Drawable() { m_visible = Visible::Picture; }
     virtual void Draw(Painter& painter) = 0;
 
-    // Where it stands among the world's pictures: higher ones cover lower ones.
+    // Sorting order in the world: higher ones cover lower ones.
     int SortingOrder() const { return m_sortingOrder; }
     void SetSortingOrder(int order); // 16 bits
     // Drawn by its canvas instead of the world's sorted list.

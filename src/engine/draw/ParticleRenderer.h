@@ -5,8 +5,8 @@
 
 namespace fernhill::engine {
 
-// Draws the particles of its node. Comes by itself; a layout names it to give it a sorting order.
-// Inside a canvas they lie among its parts, unless a sorting group lifts them out.
+// Draws the particles of its node. Added automatically; a layout names it to give it a sorting order.
+// Inside a canvas they are drawn in tree order, unless they are in a sorting group.
 class ParticleRenderer final : public Drawable {
 public:
     void Draw(Painter& painter) override { Draw(painter, 1); }
@@ -23,8 +23,8 @@ private:
     void DrawTrail(Painter& painter, const Particles& particles, size_t index, const SpriteData* sprite,
                    Color tint) const;
 
-    std::shared_ptr<const ParticlePlan> m_plan; // whose pictures are known
-    uint64_t m_library = 0;                     // as it was then
+    std::shared_ptr<const ParticlePlan> m_plan; // the plan whose sprites are cached
+    uint64_t m_library = 0;                     // SpriteLibrary::Changes() at that time
     std::vector<Sprite> m_frames;
     std::shared_ptr<Material> m_material;
     bool m_isInCanvas = false;

@@ -4,16 +4,16 @@
 
 namespace fernhill::engine {
 
-// The world's pictures from back to front: by the orders of their groups, their own order, from far to near, and as
-// they stand in the tree. The tree is walked only when something came, went or changed places; otherwise the kept
-// order is checked, and only a group in which something overtook another is sorted again.
+// The world's drawables from back to front: by group order, own order, depth, and then
+// tree order. The tree is walked only after a structural change; otherwise the cached
+// order is verified, and only a group that is out of order is sorted again.
 class PictureList {
 public:
     explicit PictureList(World& world) : m_world(world) {}
 
     struct Item {
         Drawable* drawable;
-        int order; // of what it belongs to at the top
+        int order; // of its outermost group, or its own
     };
     std::span<const Item> Sorted();
 
@@ -21,8 +21,8 @@ private:
     struct Entry {
         int order = 0;
         double z = 0;
-        uint32_t tree = 0;            // as it stands there
-        Drawable* drawable = nullptr; // or else
+        uint32_t tree = 0;            // index in tree order
+        Drawable* drawable = nullptr; // null for a group
         SortingGroup* group = nullptr;
         size_t members = 0; // of the group, in m_groups
     };
@@ -38,7 +38,7 @@ private:
     uint32_t m_count = 0;
     std::vector<Group> m_groups; // the first is the world
     size_t m_used = 0;
-    std::vector<Node*> m_unpainted; // emitters that nobody draws yet
+    std::vector<Node*> m_unpainted; // emitters without a ParticleRenderer yet
     std::vector<Item> m_items;
 };
 

@@ -7,7 +7,7 @@
 
 namespace fernhill::engine {
 
-// A picture in main memory: premultiplied, blue first, rows from top to bottom.
+// A picture in main memory: premultiplied BGRA, rows from top to bottom.
 struct Pixels {
     Pixels() = default;
     Pixels(int width, int height) : width(width), height(height), values(size_t(width) * size_t(height)) {}

@@ -5,7 +5,7 @@
 
 namespace fernhill::engine {
 
-// A material's kind as the card runs it.
+// The shader program of one material kind.
 class Program {
 public:
     Program(const std::string& shader, std::string_view name);
@@ -27,7 +27,7 @@ private:
     std::vector<Uniform> m_uniforms;
 };
 
-// All of them, each made when it is first drawn with.
+// All programs, each compiled on first use.
 class Programs {
 public:
     Programs();
@@ -35,9 +35,9 @@ public:
     Programs(const Programs&) = delete;
 
     const Program& Plain() const { return m_plain; }
-    const Program& Untinted() const { return m_untinted; } // for white ones: fewer steps for each pixel
+    const Program& Untinted() const { return m_untinted; } // for white tints: a cheaper shader
     const Program& Of(const Material& material);
-    void Give(const Program& program, const Material& material); // its values, to the program in use
+    void Give(const Program& program, const Material& material); // sets the uniforms of the program in use
 
 private:
     Program m_plain, m_untinted;

@@ -7,7 +7,7 @@
 
 namespace fernhill::engine {
 
-// Draws what the cameras see: joins the frame's Draw stage. A frame in which nothing visible changed isn't drawn again.
+// Draws what the cameras see, in the frame's Draw stage. A frame in which nothing visible changed isn't drawn again.
 // Without a context it does nothing, so that rules run headless.
 class Renderer final : public Object {
 public:
@@ -19,7 +19,7 @@ public:
     // Draws now and gives the picture: tests and screenshots. 0 = as large as the window. None without a context.
     std::shared_ptr<RenderTexture> Capture(int width = 0, int height = 0);
 
-    // Canvases draw their own trees: one join for each, by order.
+    // Canvases draw their own trees: each registers as a layer, sorted by order.
     class Layer {
     public:
         virtual ~Layer() = default;

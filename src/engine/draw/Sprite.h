@@ -33,7 +33,7 @@ using Sprite = std::shared_ptr<const SpriteData>;
 class SpriteLibrary {
 public:
     static void Add(std::string atlas, std::vector<Sprite> sprites);
-    static void Remove(std::string_view atlas); // who still shows its sprites keeps them with their texture
+    static void Remove(std::string_view atlas); // sprites that are in use keep their texture
     static Sprite Find(std::string_view name);  // none when unknown
     static Sprite Find(std::string_view atlas, std::string_view name);
     static Sprite FindInAnyCase(std::string_view name);
@@ -42,8 +42,8 @@ public:
     static uint64_t Changes();               // counts the calls of Add and Remove
 };
 
-// In layouts a sprite is its name. One whose atlas isn't loaded yet has no texture and shows nothing, but still tells
-// what it wants to be; wrong names are found when the content is compiled.
+// In layouts a sprite is its name. One whose atlas isn't loaded yet has no texture and shows nothing, but keeps
+// its name; wrong names are found when the content is compiled.
 template <>
 struct TextForm<Sprite> {
     static std::string Write(const Sprite& sprite) { return sprite ? sprite->name : std::string(); }
@@ -83,7 +83,7 @@ struct AtlasFile {
 RECORD(AtlasFile, name, pages, sprites)
 
 // Its sprites with their textures, ready for SpriteLibrary::Add. The pixels stay in the archive until they are drawn.
-// Throws GameError when it has no sound atlas of that name.
+// Throws GameError when the archive has no valid atlas of that name.
 std::vector<Sprite> LoadAtlas(const std::shared_ptr<const Archive>& archive, std::string_view name);
 
 } // namespace fernhill::engine

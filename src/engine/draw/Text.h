@@ -26,12 +26,12 @@ struct TextStyle {
     bool heavy = false; // filled and stroked: titles, numbers, labels
     float edge = 0;     // outline
     Color edgeColor{0, 0, 0, 1};
-    float drop = 0; // the outline once more, lower
+    float drop = 0; // offset of the drop shadow
     Color dropColor{0, 0, 0, 1};
     Align align = Align::Center;
     VAlign valign = VAlign::Middle;
     bool wrap = true;
-    bool tags = true; // false: "<b>" is shown as it stands, for what players type
+    bool tags = true; // false: "<b>" is shown literally, for what players type
     float lineSpacing = 1.12f;
 
     bool operator==(const TextStyle&) const = default;
@@ -69,14 +69,14 @@ private:
                      Color tint) const;
     float AlphaOf(int letter) const;
 
-    std::shared_ptr<TextBody> m_body; // shared by all who show the same
+    std::shared_ptr<TextBody> m_body; // shared by equal texts
     std::string m_text;
     TextStyle m_style;
     Vec2 m_box;
     int m_shown = -1;
     std::vector<float> m_alphas; // empty = all 1
     float m_bend = 0;
-    float m_wantedScale = 0; // at which it was last drawn without a picture for it
+    float m_wantedScale = 0; // the scale last drawn without a matching picture
 };
 
 } // namespace fernhill::engine

@@ -7,7 +7,7 @@
 
 namespace fernhill::engine {
 
-// A text as it stands in its box: shared by all who show the same one. Places count from the box's upper left corner,
+// A text laid out in its box, shared by equal texts. Positions count from the box's upper left corner,
 // downwards.
 struct TextBody {
     struct Glyph {
@@ -33,7 +33,7 @@ struct TextBody {
     std::vector<Icon> icons;
     std::vector<float> lineEnds; // lower edges
     Vec2 size;                   // of the text
-    Vec2 box;                    // that it stands in: as asked for, or its own size
+    Vec2 box;                    // as requested, or the text's own size
     float fontSize = 0;
     float fontScale = 0; // of the fonts' own size
     TextStyle style;
@@ -43,11 +43,11 @@ struct TextBody {
     TextBody(const TextBody&) = delete;
     ~TextBody() { TextPictures::Free(*this); }
 
-    // The one that is kept, or a new one.
+    // From the cache, or newly laid out.
     static std::shared_ptr<TextBody> Of(std::string_view text, const TextStyle& style, Vec2 box);
 };
 
-// The fonts that texts were laid out with, each at one size that everything is scaled from: finding a font is slow.
+// The fonts in use, each at one reference size that is scaled: font look-up is slow.
 struct TextFont {
     cairo_font_face_t* face;
     cairo_matrix_t size;

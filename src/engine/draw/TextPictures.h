@@ -8,7 +8,7 @@ namespace fernhill::engine {
 
 struct TextBody;
 
-// A text as pixels, made for one scale. Lies with many others in a shared texture, so that texts are drawn together.
+// A text rasterised for one scale. Many share a texture, so that texts are batched.
 struct TextPicture {
     std::shared_ptr<Texture> page;
     Box area;                // pixels in the page, from the top
@@ -18,13 +18,13 @@ struct TextPicture {
     int context = 0;
 };
 
-// Makes them, keeps them as long as they are drawn, and longer while there is room.
+// The cache of text pictures: keeps those that are drawn, and others while there is room.
 class TextPictures {
 public:
     static void BeginFrame();
-    // Holds during this frame. None for a text without ink.
+    // Valid during this frame. None for a text without visible glyphs.
     static const TextPicture* Of(TextBody& body, float scale);
-    // The one whose scale comes nearest, of those that are there.
+    // The cached picture with the nearest scale.
     static const TextPicture* Nearest(TextBody& body, float scale);
     static void Free(TextBody& body);
 };

@@ -19,7 +19,7 @@ public:
     // Produces the pixels of a stored texture, any number of times and on any thread.
     using Source = std::function<Pixels()>;
 
-    // Uploads the pixels now: premultiplied, blue first, rows from top to bottom.
+    // Uploads the pixels now: premultiplied BGRA, rows from top to bottom.
     static std::shared_ptr<Texture> FromPixels(int width, int height, std::span<const std::byte> pixels,
                                                bool opaque = false);
     // Costs memory only while it is drawn. `halfSource` is a shortcut to the half-size version.
@@ -47,7 +47,7 @@ public:
     // A texture that isn't stored gives itself.
     const Texture& Smaller(int halvings) const;
 
-    // Premultiplied, blue first, as Cairo keeps its pictures. `stride` counts bytes.
+    // Premultiplied BGRA, as in Cairo. `stride` counts bytes.
     void Write(int x, int y, int width, int height, const void* pixels, int stride);
 
 protected:
@@ -57,7 +57,7 @@ protected:
     friend class RenderTexture;
     Texture(int width, int height, bool opaque);
     void Allocate(const void* pixels) const;
-    bool HasPixels() const; // in the context of now
+    bool HasPixels() const; // in the current context
     unsigned Handle() const // for drawing
     {
         Prepare();

@@ -4,8 +4,8 @@
 
 namespace fernhill::engine {
 
-// One thing of a node that clips and tweens can move. Several rooms may give a name a meaning ("alpha" of a sprite,
-// of an image, of a group): the first one that fits the node counts.
+// A node property that clips and tweens can animate. Several rooms may register one name ("alpha" of a sprite,
+// of an image, of a group): the first one that fits the node is used.
 class AnimatedProperty {
 public:
     // False when the node has nothing of this kind.
@@ -27,13 +27,13 @@ private:
     std::vector<SetName> m_nameWays;
 };
 
-// The node's own are there from the start: "x", "y", "z", "angle", "angle.x", "angle.y", "scale", "scale.x",
-// "scale.y", "active", "size.x", "size.y", "anchored.x", "anchored.y". The rooms that draw bring the others.
+// The node's own are built in: "x", "y", "z", "angle", "angle.x", "angle.y", "scale", "scale.x",
+// "scale.y", "active", "size.x", "size.y", "anchored.x", "anchored.y". The drawing rooms register the others.
 class AnimatedProperties {
 public:
     static void Register(std::string_view name, AnimatedProperty::Get get, AnimatedProperty::Set set);
     static void Register(std::string_view name, AnimatedProperty::SetName set);
-    static const AnimatedProperty* Find(std::string_view name); // none when unknown; stays where it is
+    static const AnimatedProperty* Find(std::string_view name); // none when unknown; the address is stable
 };
 
 } // namespace fernhill::engine

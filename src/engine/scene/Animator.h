@@ -7,7 +7,7 @@ namespace fernhill::engine {
 class Animator;
 struct AnimatorState;
 
-// What an animator can do, as data: layers of states with clips, and the arrows between them.
+// An animator's state machine, as data: layers of states with clips, and the transitions between them.
 struct AnimatorCondition {
     std::string parameter;
     std::string test = "if"; // "if", "ifNot", "greater", "less", "equals", "notEquals"
@@ -24,7 +24,7 @@ struct AnimatorArrow {
 };
 RECORD(AnimatorArrow, to, conditions, atEnd, exitTime, fade)
 
-// Something that happens when a state is entered or left. The rooms that bring one make it known with
+// Runs when a state is entered or left. Subtypes are registered with
 // RegisterKinds<AnimatorBehaviour, ...>(); plans name it by its "$type".
 class AnimatorBehaviour {
 public:
@@ -52,20 +52,20 @@ RECORD(AnimatorLayer, name, start, states, fromAny)
 struct AnimatorPlan {
     std::string name;
     std::vector<AnimatorLayer> layers;
-    std::vector<std::string> triggers; // stay set until an arrow uses them
+    std::vector<std::string> triggers; // stay set until a transition consumes them
 };
 RECORD(AnimatorPlan, name, layers, triggers)
 
-// Runs a plan: headless data that poses its node through clips. Later layers cover earlier ones where their clips
-// move the same thing; what no clip of the present states moves returns to how it was authored. Play and the like
-// pose at once; arrows, signals and behaviours come with the frame's Motion stage. Where the clip of a state is
-// missing, the state counts as played. When the node goes off and on again, everything begins anew.
+// Runs an AnimatorPlan and poses its node through clips. Later layers override earlier ones where their clips
+// animate the same property; what no current clip animates returns to its authored value. Play and the like
+// pose at once; transitions, signals and behaviours run in the frame's Motion stage. Where the clip of a state is
+// missing, the state counts as played. Deactivating the node resets the animator.
 class Animator final : public Component, private Mover {
 public:
     void SetPlan(std::shared_ptr<const AnimatorPlan> plan);
     const std::shared_ptr<const AnimatorPlan>& Plan() const { return m_plan; }
-    void AddClip(std::shared_ptr<const Clip> clip);                                // goes before one of the library
-    void OverrideClip(std::string_view clip, std::shared_ptr<const Clip> instead); // by name; none takes it back
+    void AddClip(std::shared_ptr<const Clip> clip);                                // overrides the library's
+    void OverrideClip(std::string_view clip, std::shared_ptr<const Clip> instead); // by name; none removes the override
     std::vector<std::shared_ptr<const Clip>> Clips() const;                        // of all states, in the plan's order
 
     void SetTrigger(std::string_view name);
@@ -86,7 +86,7 @@ public:
     bool IsInTransition(int layer = 0) const;
     float Speed() const { return m_speed; }
     void SetSpeed(float speed); // 0 holds the pose
-    // Once the present state has run its clip to the end, or is left.
+    // Completes when the current state's clip ends, or the state is left.
     void WhenOver(Completion done, int layer = 0);
 
     Signal<const AnimatorState&, int> OnStateEnter; // state, layer
@@ -165,7 +165,7 @@ private:
     std::vector<Layer> m_layers;
     std::vector<Joint> m_joints;
     std::vector<std::shared_ptr<Bound>> m_bound;
-    std::vector<Change> m_changes; // not told yet
+    std::vector<Change> m_changes; // not reported yet
     std::vector<Waiting> m_waiting;
     std::vector<const ClipEvent*> m_events;
     bool m_posing = false;

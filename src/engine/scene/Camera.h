@@ -7,7 +7,7 @@ namespace fernhill::engine {
 class Material;
 class RenderTexture;
 
-// Looks at the world straight on. One unit is one design pixel when half the height is 1200 for 2400.
+// An orthographic camera. One unit is one design pixel when the half height is 1200.
 class Camera final : public Component {
 public:
     enum class Clear { Nothing, Depth, Color };
@@ -25,7 +25,7 @@ public:
     void SetViewport(Box viewport) { Change(m_viewport, viewport); }
 
     // Draws into a texture instead of the window; each frame, or only when asked for.
-    // A template only because the texture is known to those who have one, not to this room.
+    // A template only because this room doesn't know the texture type.
     template <class T = RenderTexture>
     void SetTarget(std::type_identity_t<Ref<T>> target, bool everyFrame = true)
     {
@@ -33,10 +33,10 @@ public:
     }
     Ref<RenderTexture> Target() const { return m_target; }
     void RenderOnce();
-    // Whether it draws in this frame; the renderer asks once a frame, which answers a RenderOnce.
+    // Whether it draws in this frame; the renderer calls it once a frame, which consumes a RenderOnce.
     bool TakeTurn();
 
-    // What it sees goes through this material as one picture: a blur, other colours. None = as it is.
+    // A post-processing material: a blur, other colours. None = no filter.
     const std::shared_ptr<Material>& Filter() const { return m_filter; }
     void SetFilter(std::shared_ptr<Material> filter) { Change(m_filter, filter); }
 
@@ -46,11 +46,11 @@ public:
     // Screen points are pixels from the lower left corner of the target.
     Vec3 ScreenToWorld(Vec2 screen) const; // at depth 0
     Vec2 WorldToScreen(Vec3 world) const;
-    // Where a point that this camera shows must stand so that the other camera shows it at the same place.
+    // Converts a world point of this camera to the one that the other camera shows at the same screen position.
     Vec3 ToOther(Vec3 world, const Camera& other) const;
     bool Sees(int layer) const { return LayerMask() >> layer & 1; }
 
-    static const std::vector<Ref<Camera>>& All(const World& world); // by order, then as they came; active only
+    static const std::vector<Ref<Camera>>& All(const World& world); // by order, then by creation; active only
     static Ref<Camera> Main(const World& world);                    // first active one with the tag "MainCamera"
 
 private:

@@ -39,25 +39,25 @@ struct Clip {
 };
 RECORD(Clip, name, length, loops, tracks, events)
 
-// Where a clip stands while it plays.
+// The playback position in a clip.
 struct ClipTime {
     float time = 0;
     int laps = 0;                         // of one that loops
-    float told = -1;                      // events up to here have been told
+    float told = -1;                      // events up to here have been raised
     std::vector<const ClipEvent*> events; // of the last step
 
     void Start(const Clip& clip, float speed, float share = 0); // from the other end when the speed is negative
     bool Advance(const Clip& clip, float seconds);              // true at the end of one that doesn't loop
 };
 
-// One track's way to what it moves.
+// One track's binding to the property it animates.
 struct ClipTarget {
     Ref<Node> node;
     const AnimatedProperty* property = nullptr; // none: there is nothing to move, which was logged
     int frame = -1;                             // the one that is shown
 
     static std::vector<ClipTarget> Bind(const Clip& clip, Node& root);
-    static bool Refresh(std::vector<ClipTarget>& targets); // for another start; false: they need binding again
+    static bool Refresh(std::vector<ClipTarget>& targets); // before a restart; false: they must be bound again
     void Show(const ClipTrack& track, float time);         // for tracks with frames
 };
 

@@ -17,7 +17,7 @@ private:
     COMPONENT(Collider, Component)
 };
 
-// Measures are the node's own.
+// Sizes are in the node's local space.
 class BoxCollider final : public Collider {
 public:
     Vec2 Size() const { return m_size; }

@@ -8,7 +8,7 @@
 
 namespace fernhill::engine {
 
-// What a node can do. Life: OnCreate (at the first activation), OnEnable, OnStart (before the first update),
+// A node's behaviour. Life cycle: OnCreate (at the first activation), OnEnable, OnStart (before the first update),
 // OnUpdate and OnLateUpdate once a frame, OnDisable, OnDestroy. Hooks that a class doesn't override cost nothing.
 // When a branch goes on, all its new components are created before the first one is enabled.
 // An error in a hook is logged and ends only that hook.
@@ -24,15 +24,15 @@ public:
     void SetEnabled(bool enabled);
     void Destroy();
 
-    // A script of this component: ends when its node goes off or when either dies. None starts on a node that is off.
+    // A routine of this component: ends when its node is deactivated or either is destroyed. Needs an active node.
     RoutineHandle StartRoutine(Routine routine);
     void StopRoutine(const RoutineHandle& routine) { routine.Stop(); }
     void StopAllRoutines();
 
-    // A waiting task that is given up when this component dies.
+    // Starts a task that is cancelled when this component is destroyed.
     void Start(Task<> task);
 
-    // What the renderer looks for when it lists the world's pictures: a question to thousands, so no virtual call.
+    // What the renderer looks for when it lists the world's drawables. Read for thousands of nodes, so not virtual.
     enum class Visible : uint8_t { No, Picture, Group, Particles, Canvas };
     Visible HowVisible() const { return m_visible; }
 
@@ -40,7 +40,7 @@ public:
     virtual const Description& Fields() const = 0;
 
 protected:
-    // Which per-frame hooks a class wants: it says so once, in its constructor.
+    // The per-frame hooks that a class needs; passed to the constructor.
     enum Wants : unsigned { Nothing = 0, Updates = 1, LateUpdates = 2 };
     explicit Component(unsigned wants = Nothing) : m_wants(wants) {}
 
@@ -64,9 +64,9 @@ private:
 
     DESCRIBED(Component, void, FIELD(m_enabled, "enabled"))
     virtual std::unique_ptr<Component> MakeAnother() const = 0;
-    virtual void OnAttach() {} // at once, also on a node that is off: for what is part of the node itself
+    virtual void OnAttach() {} // at once, also on an inactive node; for RectTransform and the like
     void Create();
-    void FollowSwitch(); // brings m_running up to what its flag and its node say
+    void FollowSwitch(); // updates m_running from its flag and its node
     void EndLife();
     bool ShouldRun() const { return m_enabled && !m_ending && m_node->m_activeInTree; }
     template <class F>
@@ -78,7 +78,7 @@ private:
     Node* m_node = nullptr;
     unsigned m_wants;
     bool m_enabled = true, m_running = false, m_created = false, m_started = false, m_ending = false;
-    bool m_updates = false, m_steps = false;   // stands in the world's lists of updates and routines
+    bool m_updates = false, m_steps = false;   // is in the world's lists of updates and routines
     std::unique_ptr<RoutineRunner> m_routines; // made when first needed
     std::unique_ptr<TaskScope> m_tasks;
 };
@@ -101,7 +101,7 @@ private: \
     } \
     DESCRIBED(Type, Base, __VA_ARGS__)
 
-// None for classes that can't be made without knowing more; these can't be copied.
+// None for classes without a default constructor; these can't be copied.
 template <class T>
 std::unique_ptr<Component> MakeComponent()
 {
@@ -128,13 +128,13 @@ void RegisterComponent(std::string name)
     ComponentTypes::Register(std::move(name), &MakeComponent<T>, Describe<T>());
 }
 
-// Where described references look: from the node whose component is filled, or into the copy of a tree.
+// Resolves described references: relative to the component's node, or into the copy of a tree.
 class TreeContext final : public RecordContext {
 public:
     explicit TreeContext(const Node* copied = nullptr) : copied(copied) {}
 
     Node* Find(const Value& path) const; // none when there is nothing
-    Node* InCopy(Node* node) const;      // the same one when it lies outside
+    Node* InCopy(Node* node) const;      // the node itself when it is outside the copied tree
     Component* InCopy(Component* component) const;
 
     const Node* node = nullptr;

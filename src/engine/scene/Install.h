@@ -2,7 +2,7 @@
 
 namespace fernhill::engine {
 
-// Makes this room's components known to layouts. Called once at start.
+// Registers this room's components for layouts. Called once at start.
 void InstallScene();
 
 } // namespace fernhill::engine

@@ -12,7 +12,7 @@ struct Clip;
 struct AnimatorPlan;
 struct ParticlePlan;
 
-// Shared, unchangeable things that are found by name.
+// Shared, immutable assets by name.
 template <class T>
 class Shelf {
 public:
@@ -27,7 +27,7 @@ public:
             m_items.insert(place, std::move(item));
     }
 
-    void Remove(std::string_view name) // who uses it keeps it
+    void Remove(std::string_view name) // current users keep it alive
     {
         const auto place = Place(name);
         if (place != m_items.end() && (*place)->name == name)

@@ -19,15 +19,15 @@ class TreeContext;
 class World;
 
 enum class Keep { Local, World };      // what a node keeps when its parent changes
-enum class Inactive { Skip, Include }; // whether a look-up enters what is switched off
+enum class Inactive { Skip, Include }; // whether a look-up enters inactive nodes
 
-// One thing in the scene tree: a name, a place, ordered children and components.
+// A node of the scene tree: a name, a transform, ordered children and components.
 // Owned by its parent; everyone else holds a Ref<Node>.
 class Node final : public Object {
 public:
     ~Node() override;
 
-    // --- Who it is
+    // --- Identity
     const std::string& Name() const { return m_name; }
     void SetName(std::string name) { m_name = std::move(name); }
     const std::string& Tag() const { return m_tag; }
@@ -43,7 +43,7 @@ public:
     void SetParent(Ref<Node> parent, Keep keep = Keep::World); // none = a root of its scene
     size_t ChildCount() const { return m_children.Items().size(); }
     Ref<Node> Child(size_t index) const;                                  // none when there is no such child
-    std::span<Node* const> Children() const { return m_children.View(); } // holds while children come and go
+    std::span<Node* const> Children() const { return m_children.View(); } // safe while children change
     int SiblingIndex() const;
     void SetSiblingIndex(int index);
     void SetAsFirstSibling() { SetSiblingIndex(0); }
@@ -57,12 +57,12 @@ public:
     void Destroy();
     void DestroyChildren();
 
-    // --- On and off
+    // --- Activation
     bool IsActive() const { return m_active; }             // its own switch
     bool IsActiveInTree() const { return m_activeInTree; } // its own and all parents'
     void SetActive(bool active);                           // enable and disable hooks run inside this call
 
-    // --- Where it is. Turns are kept as they were last written: -10 stays -10.
+    // --- Transform. Angles are kept as they were last written: -10 stays -10.
     Vec3 Position() const { return m_position; } // in its parent
     void SetPosition(Vec3 position);
     Vec3 Angles() const { return m_angles; }
@@ -118,7 +118,7 @@ private:
     friend class World;
     Node(World& world, std::string name);
 
-    // The tree. A node without parent and scene hangs nowhere yet and is off.
+    // The tree. A node without parent and scene is detached and inactive.
     void PutInto(Node* parent, Scene* scene, Keep keep = Keep::Local);
     void TakeOut();
     StableList<Node>& Siblings() const;
@@ -129,7 +129,7 @@ private:
     void CopyFields(TreeContext& context) const;
     void TellFieldsRead();
 
-    // On and off: the flags of the whole branch change first, then its components hear of it.
+    // Activation: the flags of the whole branch change first, then its components are notified.
     void FollowSwitch();
     void MarkActive(bool active);
     void CreateComponents();
@@ -137,9 +137,9 @@ private:
     void EndLife();
     void Bury();
 
-    void MoveTo(Vec3 position); // without telling its rectangle
-    void Displace();            // something about its place changed
-    void ForgetPlaces();        // of the branch
+    void MoveTo(Vec3 position); // without notifying its rectangle
+    void Displace();            // its transform has changed
+    void ForgetPlaces();        // invalidates the branch's world matrices
     void Place() const;
     void KeepWorldPlace(const Node* newParent);
 
@@ -155,9 +155,9 @@ private:
     int m_id, m_layer = 0;
     mutable int m_siblingIndex = 0; // where it was last found
     bool m_active = true, m_activeInTree = false;
-    bool m_componentsActive = false; // what the components have been told
+    bool m_componentsActive = false; // the state last reported to the components
     bool m_ending = false, m_buried = false;
-    mutable bool m_placed = false; // m_toWorld holds; then it does for all parents
+    mutable bool m_placed = false; // m_toWorld is valid; then it is for all ancestors too
 
     Vec3 m_position, m_angles, m_scale = Vec3::All(1);
     mutable Matrix m_toWorld;

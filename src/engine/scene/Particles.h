@@ -36,28 +36,28 @@ struct ParticlePlan {
     float duration = 1; // of emitting, once or again and again
     bool loops = false;
     float rate = 10;       // a second
-    float ratePerUnit = 0; // along the way that the emitter is moved
+    float ratePerUnit = 0; // per unit of distance that the emitter moves
     std::vector<ParticleBurst> bursts;
     int most = 500; // alive at one time
 
-    // --- Where and how they set off
+    // --- Emission shape and start values
     ParticleShape shape = ParticleShape::Point;
     Vec2 size;                                              // of the shape: radius, width and height, or length
     bool onEdge = false;                                    // of a circle or box
     float direction = 90;                                   // degrees, 0 = right; from a circle they fly outwards
     float spread = 0;                                       // degrees around it
     Vec2 speed{1, 1}, life{1, 1}, scale{1, 1}, angle, spin; // scale: width; spin: degrees a second
-    std::vector<Color> colors;                              // each takes one
+    std::vector<Color> colors;                              // each particle picks one
     bool world = false;                                     // once born, they don't follow the node
 
-    // --- How they live
+    // --- Over their lifetime
     Vec2 gravity;
     float drag = 0;                                     // share of the speed that is lost in a second
     std::vector<CurveKey> scaleOverLife, alphaOverLife; // factors over the share of the life
     std::vector<ParticleTint> colorOverLife;
-    bool pointsAhead = false; // turned the way it flies
+    bool pointsAhead = false; // rotated along its velocity
 
-    // --- What is seen
+    // --- Rendering
     std::vector<std::string> frames; // sprites
     float framesPerSecond = 0;       // 0: each shows one of them
     std::string material;            // empty = plain
@@ -68,7 +68,7 @@ RECORD(ParticlePlan, name, duration, loops, rate, ratePerUnit, bursts, most, sha
        speed, life, scale, angle, spin, colors, world, gravity, drag, scaleOverLife, alphaOverLife, colorOverLife,
        pointsAhead, frames, framesPerSecond, material, trail, trailWidth)
 
-// Small pictures that are born, move, fade and die; described by a plan, drawn by the draw room. Emitters on child
+// A particle emitter, described by a ParticlePlan and drawn by the draw room. Emitters on child
 // nodes are part of the effect and follow Play, Stop and the like. Switching the node off ends and clears it.
 class Particles final : public Component, private Mover {
 public:
@@ -94,7 +94,7 @@ public:
     void Simulate(float seconds); // runs ahead, then holds until Play
     bool IsPlaying() const;       // still emits or still has particles
     bool IsAlive(bool withChildren = true) const;
-    void WhenOver(Completion done); // once IsAlive ends, in whatever way
+    void WhenOver(Completion done); // completes when IsAlive becomes false, for any reason
     float Duration() const { return m_duration; }
     void SetDuration(float seconds) { m_duration = seconds; }
     void SetLife(float seconds) { m_life = {seconds, seconds}; } // of each particle from now on
@@ -138,9 +138,9 @@ private:
     bool m_loops = false;
 
     bool m_emits = false, m_holds = false;
-    float m_time = 0, m_told = -1; // since the start of this round; bursts up to here have come
+    float m_time = 0, m_told = -1; // since the start of this loop; bursts up to m_told have fired
     float m_due = 0;               // particles, by rate
-    float m_turn = 0;              // degrees; where the last one left its circle
+    float m_turn = 0;              // degrees; the last particle's angle on the circle
     Matrix m_space;                // of particles that don't follow the node, and of trails
     Vec3 m_last;                   // the emitter's place in it
     std::vector<Particle> m_living;

@@ -5,7 +5,7 @@
 
 namespace fernhill::engine {
 
-// Makes its node a rectangle that hangs on its parent's rectangle: anchors are shares of the parent,
+// Makes its node a rectangle anchored to its parent's rectangle: anchors are fractions of the parent,
 // the offset goes from the anchor to the pivot. Setting it places the node at once.
 class RectTransform final : public Component {
 public:
@@ -27,7 +27,7 @@ public:
     Box WorldBox() const; // bounds, for upright rectangles exact
     Vec2 WorldCenter() const;
 
-    Signal<> OnSizeChanged; // who arranges children listens
+    Signal<> OnSizeChanged; // layout groups listen
 
 private:
     friend class Node;
@@ -36,9 +36,9 @@ private:
               FIELD(m_pivot, "pivot"), FIELD(m_anchoredPosition, "at"), FIELD(m_sizeDelta, "size"))
 
     void OnAttach() override;
-    void FollowNode();   // the node was moved: the offset is what it is now
+    void FollowNode();   // recomputes the offset after the node was moved
     void FollowParent(); // takes size and place from the parent's rectangle
-    void MoveChildren(); // those that hang on this rectangle
+    void MoveChildren(); // those anchored to this rectangle
     Vec2 ParentSize() const;
     Vec2 AnchorPoint() const; // in the parent, where the offset starts
 

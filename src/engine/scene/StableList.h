@@ -6,11 +6,11 @@
 
 namespace fernhill::engine {
 
-// What outlives its use by a moment: freed at the end of the frame.
+// Deferred deletion: freed at the end of the frame.
 using Leftovers = std::vector<std::shared_ptr<const void>>;
 
-// An ordered list that may change while somebody walks it: what View gives stays as it was until the end of the
-// frame, because the first change after a view goes on with a fresh list.
+// An ordered list that may change during iteration: a View stays unchanged until the end of the
+// frame, because the first change after a view copies the list.
 template <class T>
 class StableList {
 public:
@@ -20,7 +20,7 @@ public:
         return m_items;
     }
 
-    // For loops that call nobody.
+    // For loops that can't change the list.
     const std::vector<T*>& Items() const { return m_items; }
 
     void Insert(size_t index, T* item, Leftovers& leftovers)

@@ -72,13 +72,13 @@ private:
 
 enum class Loop { Restart, YoYo, Incremental };
 
-// A running movement; copied like a number, harmless when it has ended.
+// A handle to a running tween; cheap to copy, and safe to use after the tween has ended.
 //
 //     Tween::MoveLocal(node, {0, 100}, 0.3f).SetEase(Ease::OutBack).OnComplete([lock = std::move(lock)] {});
 //
 // The start callback comes when it really starts (after its delay), never inside the call that makes it, and the
 // start values are taken right after it. Eased by OutQuad unless told otherwise; shakes, punches, waits and
-// sequences run evenly. A dead target ends it; one that is switched off is moved all the same.
+// sequences are linear. A destroyed target ends it; an inactive one is still animated.
 // The completion runs at its end, or from the frame's queue when it is cut short.
 class Tween {
 public:
@@ -135,7 +135,7 @@ public:
     void Seek(float seconds);
     // With complete: jumps to the end and runs the completion inside this call (an endless one just ends).
     void Kill(bool complete = false);
-    void Drop(); // ends it and gives its completion up on purpose
+    void Drop(); // ends it and discards its completion
 
     static int KillAll(const Object& targetOrId, bool complete = false); // how many there were
 
@@ -147,7 +147,7 @@ private:
     uint32_t m_slot = 0, m_generation = 0;
 };
 
-// Several tweens as one. It sets their pace: their own speed, pauses and endless loops don't count in it.
+// Several tweens as one. It drives their time: their own speed, pauses and endless loops are ignored.
 class Sequence {
 public:
     explicit Sequence(Owner owner);

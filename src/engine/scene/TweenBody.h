@@ -8,7 +8,7 @@
 
 namespace fernhill::engine {
 
-// What a running tween consists of; known to Tween.cpp, which fills it, and Tweens.cpp, which steps it.
+// A running tween's state; filled by Tween.cpp and stepped by Tweens.cpp.
 
 using Four = std::array<float, 4>; // any value a tween can move
 
@@ -57,7 +57,7 @@ struct TweenState {
     uint32_t seed = 0;
 
     double lastPart = 0; // where a sequence's last part begins
-    double inner = 0;    // how far it is in its present lap
+    double inner = 0;    // time within the current loop
     int lap = 0;
 
     Curve curve;
@@ -68,7 +68,7 @@ struct TweenState {
 struct TweenBody : TweenState {
     uint32_t slot = 0, generation = 0;
 
-    // These keep their memory for the next tween in this place.
+    // These keep their capacity when the slot is reused.
     std::vector<Vec3> points;
     std::vector<float> lengths; // along the path, at PathSteps places a piece
     std::vector<TweenPart> parts;

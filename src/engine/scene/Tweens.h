@@ -8,7 +8,7 @@ namespace fernhill::engine {
 
 struct TweenBody;
 
-// A component that moves things by itself from frame to frame: a clip player, an animator, a particle emitter.
+// A component that animates itself each frame: a clip player, an animator, a particle emitter.
 class Mover {
 public:
     // One step of the Motion stage. False when it has come to rest; Tweens::Join wakes it again.
@@ -22,7 +22,7 @@ private:
     bool m_moves = false, m_woken = false;
 };
 
-// Everything that moves, in the order it started, stepped in the frame's Motion stage. One for the program.
+// All tweens and movers, stepped in start order in the frame's Motion stage. One for the program.
 //
 // What is made between two frames gets the whole next frame. What is made during a frame starts in that same
 // frame, before the picture, at its time 0: a movement from somewhere else never shows its target first.
@@ -38,7 +38,7 @@ public:
     size_t Count() const;                         // running tweens and sequences, and movers
     void KillAll(bool complete = false);          // all tweens; movers belong to their components
 
-    // Chance for pictures only, so that the game's own draws don't depend on what is shown.
+    // A random generator for visual effects, so that the game's own draws don't depend on what is shown.
     Random& Chance() { return m_chance; }
 
 private:
@@ -46,7 +46,7 @@ private:
     friend struct TweenMaker;
     struct Busy;
     struct Entry {
-        int setOff; // in which frame
+        int setOff; // the frame it started in
         TweenBody* body;
         uint32_t generation;
         Mover* mover;
@@ -58,7 +58,7 @@ private:
     // --- Storage
     TweenBody& Make(Owner owner, float seconds);
     TweenBody* Find(const Tween& tween) const;
-    void SetOff(TweenBody& body); // joins the others, also when it was paused: what stood for it until then is over
+    void SetOff(TweenBody& body); // schedules it, also after a pause; its earlier entry becomes invalid
     void Recycle();
 
     // --- Each frame
@@ -67,7 +67,7 @@ private:
     void StartNew();
     void StepEntry(size_t index);
 
-    // --- One tween. Times are its own: from its making, with its delay. True: it is over.
+    // --- One tween. Times count from its creation, delay included. True: it has ended.
     bool Reach(TweenBody& body, double time);
     bool Begin(TweenBody& body);
     bool Pose(TweenBody& body, double played);
@@ -83,9 +83,9 @@ private:
     std::vector<std::unique_ptr<TweenBody>> m_bodies; // pooled; a handle's slot is its index
     std::vector<uint32_t> m_free, m_ended;
     std::vector<Entry> m_order, m_new;
-    bool m_gaps = false; // something in m_order is over
-    int m_busy = 0;      // while calls are at work, what has ended keeps its memory
-    int m_jumps = 0;     // while one jumps to its end, nothing really starts
+    bool m_gaps = false; // m_order has ended entries
+    int m_busy = 0;      // while callbacks run, ended tweens are not recycled
+    int m_jumps = 0;     // while one jumps to its end, no start callbacks run
     Random m_chance;
     Subscription m_step, m_startNew;
 };

@@ -8,12 +8,12 @@ namespace fernhill::engine {
 class Camera;
 class Tweens;
 
-// Hears at once what the interface must follow: its drawing lists and its layouts. There is at most one;
-// nodes and rectangles tell it through World::ChildrenChanged and World::SizeChanged.
+// Is notified of the tree changes that affect the interface's draw lists and layouts. There is at most one;
+// nodes and rectangles call it through World::ChildrenChanged and World::SizeChanged.
 class TreeWatcher {
 public:
     virtual ~TreeWatcher() = default;
-    virtual void OnChildrenChanged(Node& node) = 0; // which children it has, their order, or which are on
+    virtual void OnChildrenChanged(Node& node) = 0; // added, removed, reordered, activated or deactivated
     virtual void OnSizeChanged(Node& node) = 0;     // of its rectangle
 };
 
@@ -21,7 +21,7 @@ public:
 class Scene {
 public:
     const std::string& Name() const { return m_name; }
-    std::span<Node* const> Roots() const { return m_roots.View(); } // holds while roots come and go
+    std::span<Node* const> Roots() const { return m_roots.View(); } // stays valid while roots are added and removed
     Node& AddRoot(std::string name);
 
 private:
@@ -34,14 +34,14 @@ private:
     StableList<Node> m_roots; // owned
 };
 
-// All scenes that are loaded, side by side, and what walks them every frame.
-// Joins the frame's stages: new components start, updates, late updates, freeing.
+// All loaded scenes, and their per-frame updates.
+// Subscribes to the frame's stages: starting new components, updates, late updates, freeing.
 class World final : public Object {
 public:
     explicit World(Frame& frame);
     ~World() override;
 
-    // The one that runs, for managers that belong to no node.
+    // The active world, for managers that belong to no node.
     static World& Current();
 
     Frame& GetFrame() const { return m_frame; }
@@ -71,16 +71,16 @@ public:
     int LayerIndex(std::string_view name); // a new name takes the next free index
     const std::string& LayerName(int index) const;
 
-    // Pixels of what the cameras show; whoever owns the window or the offscreen picture tells it.
+    // The screen's size in pixels, set by the owner of the window or offscreen target.
     Vec2 ScreenSize() const { return m_screenSize; }
     void SetScreenSize(Vec2 pixels);
     Edges SafeArea() const { return m_safeArea; } // pixels that notches and rounded corners take
     void SetSafeArea(Edges safeArea) { m_safeArea = safeArea; }
 
-    // Something that drawing depends on has changed since the last picture.
+    // Requests a redraw.
     void Touch() { ++m_changes; }
     uint64_t Changes() const { return m_changes; }
-    // The same for what is shown at all and its order in the tree.
+    // The same, when the set of drawables or their tree order has changed.
     void Reshape()
     {
         ++m_shapes;
@@ -140,7 +140,7 @@ private:
     uint64_t m_changes = 0, m_shapes = 0;
 
     std::vector<Ref<Component>> m_new;                  // enabled, not yet started
-    std::vector<Ref<Component>> m_updating, m_stepping; // who stops leaves with the next walk
+    std::vector<Ref<Component>> m_updating, m_stepping; // stopped ones are removed in the next pass
     std::vector<std::unique_ptr<Node>> m_deadNodes;
     std::vector<std::unique_ptr<Component>> m_deadComponents;
     Leftovers m_leftovers;

@@ -47,6 +47,7 @@ GameApp::GameApp(MainUpdate update)
       m_mainUpdate(update)
 {
     ForeceClearData = false;
+    AppHash = 0;
     m_saves = std::make_unique<SaveCycle>(SaveCycle::Hooks{
         .isAllowed = [] { return !ForeceClearData && !m_loader->HasFailed(); },
         .canSaveGame = [this] { return CanSaveGame(); },

@@ -44,6 +44,7 @@ public:
     static RemoteServerType BundleServerType() { return m_bundleServerType; }
     static void SetBundleServerType(RemoteServerType type); // for the next start, in develop mode
     static inline std::string Name;                         // the project's name, set during the start
+    static inline int AppHash = 0;                          // logged by the developer panel; 0 at each start
     const GameProject* Project() const { return m_project; }
     bool IsLowDevice() const { return m_isLowDevice; }
 

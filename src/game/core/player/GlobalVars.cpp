@@ -10,6 +10,11 @@
 
 namespace fernhill {
 
+bool GlobalVars::IsClearingData()
+{
+    return GameApp::ForeceClearData;
+}
+
 void GlobalVars::SetCurAppFlow(TAppFlow flow)
 {
     m_flow = flow;

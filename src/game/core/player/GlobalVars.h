@@ -20,6 +20,7 @@ struct GlobalVars {
     static TAppFlow CurAppFlow() { return m_flow; }
     static void SetCurAppFlow(TAppFlow flow); // on the map, the interface is drawn over the map camera's picture
     static inline bool IsLoading = false;     // a curtain covers the screen
+    static bool IsClearingData();             // DataWipe has run: nothing is saved any more
 
     // Where the purchase that runs was started, "HUD" or "PlayMerge", for analytics.
     static inline std::string PurchaseSource;
