@@ -1,6 +1,7 @@
 #include "game/city/people/vans/PatrolDrive.h"
 
 #include "game/city/map/MapGlobal.h"
+#include "game/city/map/camera/MapDrag.h"
 #include "game/city/people/RoleController3D.h"
 #include "game/city/people/vans/CarController.h"
 #include "game/city/routing/MapRoutingManager.h"
@@ -95,7 +96,12 @@ void PatrolDrive::Place(float seconds)
     const Vec2 way = Ahead(HalfLength) - Ahead(-HalfLength);
     const Vec2 lane = Vec2{way.y, -way.x} * (LaneOffset / way.Length());
     m_lane = Lerp(m_lane, lane, std::min(1.f, seconds * LaneChangeRate));
-    m_car->SetPosition(Ahead(0) + m_lane);
+
+    // Out of sight the node stays behind: moving it would make the screen be drawn again.
+    const Vec2 place = Ahead(0) + m_lane;
+    const MapDrag& view = *MapGlobal::MapDrag;
+    if (!m_car->IsActive() || view.IsNearScreen(place) || view.IsNearScreen(m_car->Position()))
+        m_car->SetPosition(place);
     m_car->Get<CarController>()->SetDir3D(DirectionOf(way));
 }
 
