@@ -22,14 +22,16 @@ double FrameTime(HeadlessGame& game, Vec2 view, bool isRedrawn)
 {
     MapGlobal::MapDrag->SetCameraCenter(-view);
     game.Run(0.3);
-    return 1000 * Quickest(
-                      [&] {
-                          if (isRedrawn)
-                              World::Current().Touch();
-                          game.GetProgram().Step();
-                          glFinish(); // the driver draws on threads of its own
-                      },
-                      100);
+    constexpr int Frames = 4;
+    const auto run = [&] {
+        for (int frame = 0; frame < Frames; ++frame) {
+            if (isRedrawn)
+                World::Current().Touch();
+            game.GetProgram().Step();
+            glFinish(); // the driver draws on threads of its own
+        }
+    };
+    return 1000 * Quickest(run, 30) / Frames;
 }
 
 void Populate()

@@ -55,8 +55,11 @@ void RoleController3D::SetOnScreen(bool onScreen)
     if (!role3DRenderSpace)
         return;
     role3DRenderSpace->SetClipVisible(onScreen);
-    if (onScreen && GetVisible() && role3DRenderSpace->CheckRenderTexture())
+    if (!onScreen || !GetVisible())
+        return;
+    if (role3DRenderSpace->CheckRenderTexture())
         InitRenderTexture();
+    role3DRenderSpace->Shoot(IsMoving());
 }
 
 void RoleController3D::InitRenderTexture()

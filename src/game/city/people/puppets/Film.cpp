@@ -28,7 +28,8 @@ bool Film::Fit(Camera& camera, Vec2 largestSize, const std::string& name)
 
     const std::shared_ptr<RenderTexture> texture = RenderTexture::Create(width, height);
     m_camera = camera;
-    camera.SetTarget(*texture);
+    camera.SetTarget(*texture, false);
+    camera.RenderOnce();
     const Vec2 seen = Vec2{camera.Aspect(), 1} * (2 * camera.HalfHeight());
     const Vec2 feet = -Vec2(camera.GetNode().Position());
     m_sprite =
@@ -38,6 +39,14 @@ bool Film::Fit(Camera& camera, Vec2 largestSize, const std::string& name)
                                                       .size = seen,
                                                       .pivot = {0.5f + feet.x / seen.x, 0.5f + feet.y / seen.y}});
     return true;
+}
+
+void Film::Shoot(bool isNeededEachFrame) const
+{
+    constexpr float QuickFrame = 1.f / 45;
+    const auto& time = m_camera->GetWorld().Time();
+    if (isNeededEachFrame || time.Delta() > QuickFrame || (time.FrameCount() + m_turn) % 2 == 0)
+        m_camera->RenderOnce();
 }
 
 void Film::Release()

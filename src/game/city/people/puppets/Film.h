@@ -15,12 +15,17 @@ public:
     // Makes the texture, or another one when the map's zoom or the window asks for that. True when the sprite is new.
     bool Fit(Camera& camera, Vec2 largestSize, const std::string& name);
     void Release();
+    // Once a frame. Switching between textures is dear without a graphics card, so on a quick display a picture is
+    // taken every second frame, by half of the films at a time, unless it is needed in each.
+    void Shoot(bool isNeededEachFrame) const;
 
     const Sprite& GetSprite() const { return m_sprite; } // none while there is no texture
 
 private:
     Ref<Camera> m_camera;
     Sprite m_sprite;
+    static inline int s_count = 0;
+    int m_turn = s_count++;
 };
 
 } // namespace fernhill

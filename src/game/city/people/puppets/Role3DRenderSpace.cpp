@@ -53,6 +53,8 @@ void Role3DRenderSpace::UpdateCamera()
 {
     const bool films = m_visible && m_clipVisible && m_film.GetSprite();
     camera3D->SetEnabled(films);
+    if (films)
+        camera3D->RenderOnce();
     for (Node* body : m_animator->GetNode().Children())
         body->SetActive(films);
 }

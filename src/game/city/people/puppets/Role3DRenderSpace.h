@@ -21,6 +21,7 @@ public:
     void SetClipVisible(bool b); // it is near the screen
     bool CheckRenderTexture();   // makes a missing texture, or one that fits the zoom; true when there is a new one
     void ReleaseRenderTexture() { m_film.Release(); }
+    void Shoot(bool isWalking) const { m_film.Shoot(isWalking); } // once a frame while it is seen
     const Sprite& GetSprite() const { return m_film.GetSprite(); }
 
     // --- Animation

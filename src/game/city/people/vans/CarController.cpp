@@ -61,6 +61,8 @@ void CarController::SetClipVisible(bool b)
     if (b && m_film.Fit(*renderSpaceCamera, renderTextureSize, "Car1"))
         sprite->SetSprite(m_film.GetSprite());
     renderSpaceCamera->SetEnabled(b);
+    if (b)
+        m_film.Shoot(false);
     _runAnimator->GetNode().SetActive(b);
 }
 
