@@ -9,13 +9,13 @@ namespace fernhill {
 
 namespace {
 
-// Between 1.15 and 1.6 texture pixels a screen pixel: sharp while it moves, and within what linear filtering can
+// Between 1.4 and 2 texture pixels a screen pixel: sharp while it moves, and within what linear filtering can
 // shrink.
 float NeededHeight(const Camera& camera)
 {
     const Camera& map = *MapGlobal::MapCamera;
     const float onScreen = map.TargetSize().y * camera.HalfHeight() / Film::PixelsPerMapUnit / map.HalfHeight();
-    return std::exp2(std::floor(2 * std::log2(std::max(onScreen, 1.f))) / 2 + 0.7f);
+    return std::exp2(std::floor(2 * std::log2(std::max(onScreen, 1.f))) / 2 + 1);
 }
 
 } // namespace
