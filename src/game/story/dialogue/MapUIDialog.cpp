@@ -1,0 +1,265 @@
+#include "game/story/dialogue/MapUIDialog.h"
+
+#include "bundles/GameBundleManager.h"
+#include "game/city/missions/MissionManager.h"
+#include "game/core/player/LocalUser.h"
+#include "game/core/text/Localization.h"
+#include "game/core/util/Util.h"
+#include "game/hud/counters/UIResPanel.h"
+#include "game/hud/map/HudManager.h"
+#include "game/hud/messages/UIMessageBox.h"
+#include "game/story/StoryManager.h"
+#include "game/story/dialogue/DialogHead.h"
+#include "game/story/dialogue/Expressions.h"
+#include "ui/windows/UIManager.h"
+
+namespace fernhill {
+
+namespace {
+
+using HeadPos = MapUIDialog::HeadPos;
+
+constexpr Vec2 DesignSize{1080, 2400};
+constexpr Vec2 SkipPosition{-428, -872};
+constexpr float TextX = -492, TextFadeTime = 0.15f;
+
+struct Height {
+    float textAbove, background, textY, plateY;
+};
+constexpr Height Heights[] = {{400, 400, -608, -538}, {300, 350, -658, -588}, {-1, 300, -708, -638}};
+
+bool MaySkip()
+{
+    return StoryManager::Instance->CurrentStory() != "start" &&
+           MissionManager::CompareMissionProgress(LocalUser::Current()->MissionProgress(),
+                                                  MapUIDialog::SkipStoryOpenProgress) >= 0;
+}
+
+} // namespace
+
+// ---- Life
+
+MapUIDialog& MapUIDialog::Open()
+{
+    Node& node = GameBundleManager::GetPrefab("MapUIDialog")->Copy(UIManager::Instance->GetUGUIPopUp());
+    Instance = node.Get<MapUIDialog>();
+    Instance->Init();
+    return *Instance;
+}
+
+void MapUIDialog::Init()
+{
+    StoryManager::HideUI();
+    GetNode().SetAsFirstSibling();
+    FitToScreen();
+    nextBtn->OnClick({this, &MapUIDialog::OnNextBtn});
+    skipBtn->OnClick({this, &MapUIDialog::OnSkipBtn});
+    skipBtn->GetNode().SetActive(MaySkip());
+    skipBtn->GetNode().Rect()->SetAnchoredPosition(SkipPosition);
+}
+
+void MapUIDialog::InitMapUIDialogSize()
+{
+    if (Instance)
+        Instance->FitToScreen();
+}
+
+// On a window that is wider than the design the box shrinks with the height, or it would leave the screen.
+void MapUIDialog::FitToScreen()
+{
+    constexpr float RestingAspect = 0.5625f, Travel = 890;
+    const Vec2 screen = GetNode().Parent()->Rect()->Size();
+    if (std::exchange(m_screen, screen) == screen)
+        return;
+    const float ratio = std::min({1.f, screen.x / DesignSize.x, screen.y / DesignSize.y});
+    const float aspect = std::min(screen.x / screen.y, DesignSize.x / DesignSize.y);
+    GetNode().SetScale(ratio);
+    GetNode().Rect()->SetSize(screen / ratio);
+    GetNode().Rect()->SetAnchoredPosition({0, (aspect - RestingAspect) / RestingAspect * Travel * ratio});
+
+    const float extra = (screen.y / ratio - DesignSize.y) / 2;
+    for (const char* upper : {"HeadBG", "Top/TopRoot"})
+        GetNode().FindPath(upper)->Rect()->SetAnchoredPosition({0, extra});
+    for (const char* lower : {"Heads", "HeadsFront", "Bottom", "NextBtn"})
+        GetNode().FindPath(lower)->Rect()->SetAnchoredPosition({0, -extra});
+}
+
+void MapUIDialog::Close()
+{
+    if (std::exchange(_isClosed, true))
+        return;
+    if (m_isAsking) { // the story goes on, perhaps with a window of its own
+        CancleSkip();
+        Windows().Get<UIMessageBox>()->CloseMessage();
+    }
+    animator->SetTrigger("move_out");
+    skipBtn->GetNode().SetActive(false);
+    if (!StoryManager::Instance->IsStoryMode() && HudManager::Instance) {
+        HudManager::Instance->Show();
+        Windows().Show<UIResPanel>();
+    }
+}
+
+void MapUIDialog::Destroy()
+{
+    GetNode().Destroy();
+}
+
+void UIDialogStateMachineClose::OnEnter(Animator& animator, const AnimatorState&, int) const
+{
+    const Ref<MapUIDialog> box = animator.GetNode().Get<MapUIDialog>();
+    const Callback<> closed = box->nextCb;
+    box->Destroy();
+    closed();
+}
+
+// ---- Portraits
+
+DialogHead& MapUIDialog::HeadAt(HeadPos pos) const
+{
+    return *heads.at(size_t(pos));
+}
+
+std::string MapUIDialog::GetHeadName(Role role, int head)
+{
+    return std::string(Expressions::NameOf(role, head));
+}
+
+void MapUIDialog::SetHead(HeadPos pos, Role role, const std::string& head)
+{
+    if (role == Role::None)
+        return;
+    if (HeadAt(pos).Show(Expressions::Portrait(role, head)))
+        SlotAt(pos) = {role, head};
+    else
+        Log::Error("MapUIDialog", Format("未找到角色头像{0}{1}", EnumName(role), head));
+}
+
+void MapUIDialog::SetHeadPos()
+{
+    constexpr float FirstX = 50, SecondX = -20;
+    for (const auto& [first, second] : {std::pair{HeadPos::Left1, HeadPos::Left2}, {HeadPos::Right1, HeadPos::Right2}}) {
+        const bool hasSecond = SlotAt(second).role != Role::None;
+        HeadAt(first).GetNode().Rect()->SetAnchoredPosition({hasSecond ? FirstX : 0, 0});
+        HeadAt(second).GetNode().Rect()->SetAnchoredPosition({SecondX, 0});
+    }
+}
+
+void MapUIDialog::SetBG(std::string_view name)
+{
+    if (!name.empty())
+        Util::LoadPrefabAtParent(Format("DialogBG_{0}", name), GetNode().FindPath("HeadBG/Right"));
+}
+
+void MapUIDialog::OnHeadChange(HeadPos headPos)
+{
+    const Slot slot = SlotAt(headPos);
+    SetHead(headPos, slot.role, slot.head);
+    ShowSpeaker();
+}
+
+void MapUIDialog::ShowSpeaker()
+{
+    DialogHead& speaker = HeadAt(nextHeadPos);
+    for (const Ref<DialogHead>& head : heads)
+        head->SetSpeaking(head.Get() == &speaker);
+    speaker.GetNode().Parent()->SetAsLastSibling();
+
+    RectTransform& plate = *namePlate->Rect();
+    plate.SetAnchoredPosition({nextHeadPos < HeadPos::Right1 ? plateX.x : plateX.y, plate.AnchoredPosition().y});
+    RefreshName();
+}
+
+void MapUIDialog::SetName(Role role)
+{
+    const LocalUser& user = *LocalUser::Current();
+    const bool isTyped = role == Role::Parrot && user.GiveParrotName() && !IsBlank(user.ParrotName());
+    showName->SetText(isTyped ? user.ParrotName() : Localization::Get(Format("{0}_Simple", EnumName(role))));
+}
+
+// ---- Lines
+
+void MapUIDialog::SetDialog(HeadPos headPos, std::string_view dialogKey, Role role, const std::string& sHead)
+{
+    dialogText->SetText(Localization::Get(dialogKey));
+    LayOutText();
+    m_textFade.Drop();
+    dialogText->SetAlpha(0);
+    m_textFade = Tween::Fade(dialogText->GetNode(), 1, TextFadeTime);
+
+    nextHeadPos = headPos;
+    Slot& slot = SlotAt(headPos);
+    if (role != slot.role) {
+        slot = {role, sHead};
+        return HeadAt(headPos).Exchange({*this, [this, headPos] { OnHeadChange(headPos); }});
+    }
+    if (sHead != slot.head)
+        SetHead(headPos, role, sHead);
+    ShowSpeaker();
+}
+
+float MapUIDialog::TextHeight() const
+{
+    return dialogText->HeightFor(dialogText->Size().x);
+}
+
+void MapUIDialog::LayOutText()
+{
+    const float needed = TextHeight();
+    const Height& height = *std::ranges::find_if(Heights, [=](const Height& one) { return needed > one.textAbove; });
+    textBackground->Rect()->SetSize({DesignSize.x, height.background});
+    dialogText->Rect().SetAnchoredPosition({TextX, height.textY});
+    namePlate->Rect()->SetAnchoredPosition({namePlate->Rect()->AnchoredPosition().x, height.plateY});
+}
+
+bool MapUIDialog::Fits(std::string_view text)
+{
+    Node& copy = GameBundleManager::GetPrefab("MapUIDialog")->Copy(UIManager::Instance->GetUGUIPopUp());
+    MapUIDialog& box = *copy.Get<MapUIDialog>();
+    box.dialogText->SetText(text);
+    const bool fits = box.TextHeight() <= box.tallestText;
+    box.Destroy();
+    return fits;
+}
+
+// ---- Buttons
+
+void MapUIDialog::OnNextBtn()
+{
+    if (_isClosed || m_isAsking)
+        return;
+    Util::PlaySound("sound_DialogNext");
+    const Callback<> next = nextCb; // it may put another one there
+    next();
+}
+
+void MapUIDialog::OnSkipBtn()
+{
+    if (_isClosed || std::exchange(m_isAsking, true))
+        return;
+    StoryManager::Instance->isSkipExcuting = true;
+    Windows()
+        .Get<UIMessageBox>()
+        ->SetTitle(Localization::Get("UIDialogSkipTitle"))
+        .SetTips(Localization::Get("UIDialogSkipHint"))
+        .SetLeftButton({this, &MapUIDialog::ConfirmSkip}, Localization::Get("UI_Btn_OK"))
+        .SetRightButton({this, &MapUIDialog::CancleSkip}, Localization::Get("UI_Btn_Cancel"))
+        .SetDismissed({this, &MapUIDialog::CancleSkip})
+        .ShowMessage();
+}
+
+void MapUIDialog::ConfirmSkip()
+{
+    if (!m_isAsking)
+        return;
+    CancleSkip();
+    StoryManager::Instance->SkipCurrentStory();
+}
+
+void MapUIDialog::CancleSkip()
+{
+    if (std::exchange(m_isAsking, false))
+        StoryManager::Instance->isSkipExcuting = false;
+}
+
+} // namespace fernhill
