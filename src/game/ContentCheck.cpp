@@ -8,6 +8,7 @@
 #include "framework/data/LocalizationManager.h"
 #include "game/HeadlessGame.h"
 #include "game/core/app/MergeApp.h"
+#include "game/story/runtime/Script.h"
 #include "ui/animation/AgileDB.h"
 #include "ui/windows/UIWindowTypes.h"
 
@@ -85,12 +86,19 @@ void LoadBundle(HeadlessGame& game, const std::filesystem::path& file)
     game.RunUntil(&GameBundleManager::IsRequestClear);
 }
 
+void CheckTemplate(const std::string& name)
+{
+    const Ref<Node> tree = GameBundleManager::GetPrefab(name);
+    if (const Ref<Script> script = tree ? tree->Get<Script>() : nullptr)
+        script->Plan().Check();
+}
+
 void CheckLayouts(const std::filesystem::path& file)
 {
     const auto archive = Archive::Open(file);
     for (const std::string& entry : archive->Names()) {
         if (entry.ends_with(".prefab"))
-            Guarded("Layout", [&entry] { (void)GameBundleManager::GetPrefab(entry); }); // an error is logged
+            Guarded("Layout", [&entry] { CheckTemplate(entry); }); // an error is logged
     }
 }
 

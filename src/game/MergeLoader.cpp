@@ -28,7 +28,7 @@ std::unique_ptr<GameApp> MergeLoader::CreateApp()
     InstallBoardUI(app->Hubs());
     InstallCity(app->Hubs());
     InstallMissions(app->Hubs());
-    InstallStory();
+    InstallStory(app->Hubs());
     return app;
 }
 

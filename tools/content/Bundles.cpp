@@ -3,6 +3,8 @@
 #include "art/ForAll.h"
 #include "engine/device/Files.h"
 
+#include <fstream>
+
 namespace fernhill::content {
 
 using engine::Value;
@@ -96,7 +98,7 @@ Bundles::Bundles(std::filesystem::path contentFolder, std::filesystem::path outF
       m_layouts(m_content / "styles", m_names),
       m_board(m_content),
       m_motions(m_content / "motions", m_names),
-      m_stories(m_content, m_names),
+      m_stories(m_content, std::bind_front(&Town::Walks, &m_town), m_names),
       m_sounds(ReadSounds(m_content / "sounds", m_codeVersion, m_names))
 {
 }
@@ -134,6 +136,8 @@ int Bundles::Compile()
         last.Replace(archive, bundle.origins);
     });
     RemoveUnlisted(listed);
+    std::filesystem::create_directories(m_out);
+    std::ofstream(m_out / "Tale.txt") << m_stories.Tale();
     return int(changed.size());
 }
 

@@ -24,6 +24,12 @@ bool Names::Add(const std::string& kind, const std::string& name)
     return m_things[kind].insert(name).second;
 }
 
+bool Names::Has(const std::string& kind, const std::string& name) const
+{
+    const auto things = m_things.find(kind);
+    return things != m_things.end() && things->second.contains(name);
+}
+
 void Names::Expect(const std::string& kind, const Source& names)
 {
     for (const Source& name : names.Items()) {
@@ -64,9 +70,7 @@ void Names::Check() const
 {
     std::string missing;
     for (const auto& [kind, name] : m_expected) {
-        const auto things = m_things.find(kind);
-        const std::string shortName = name.text.substr(name.text.rfind('/') + 1);
-        if (things == m_things.end() || !things->second.contains(shortName))
+        if (!Has(kind, name.text.substr(name.text.rfind('/') + 1)))
             missing += (missing.empty() ? "" : "\n") + name.Place() + "there is no " + kind + " '" + name.text + "'";
     }
     if (!missing.empty())

@@ -16,6 +16,7 @@ public:
 
     // Declares a picture, a text, a motion ... of this name. False for a duplicate.
     bool Add(const std::string& kind, const std::string& name);
+    bool Has(const std::string& kind, const std::string& name) const; // so far
 
     // Records a reference that must resolve; also takes a list of names.
     void Expect(const std::string& kind, const Source& names);

@@ -176,6 +176,16 @@ std::span<const Source> Source::Items() const
     return kind == Kind::Scalar ? std::span(this, 1) : std::span(items);
 }
 
+Source Source::WithText(std::string other) const
+{
+    Source scalar;
+    scalar.kind = Kind::Scalar;
+    scalar.text = std::move(other);
+    scalar.file = file;
+    scalar.line = line;
+    return scalar;
+}
+
 int Source::ToInt() const
 {
     const auto number = engine::ParseInt(text);

@@ -95,8 +95,8 @@ Value Body(const TownPlan& plan, const TownPlan::Building& building, int number)
     MakeLively(body, "BuildingPart", isFlat ? 0 : building.at.y, building.box.width,
                Fields({{"depthLayer", isFlat ? "GroundTop" : "SceneObject"}}));
     AddCollider(body, Grown(building.box, building.isHouse ? -30 : 0, -8));
-    if (const Source* feedback = building.row.Find("feedback"))
-        AddComponent(body, "BuildingFeedback", feedback->ToValue());
+    if (const Source* role = building.row.Find("feedback"))
+        AddComponent(body, "BuildingFeedback", Fields({{"role", role->text}, {"fsmName", "Remark_" + role->text}}));
 
     Value& picture = AddChild(body, LivelySprite("Picture", "", {}));
     if (number == 0)

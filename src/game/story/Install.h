@@ -2,6 +2,8 @@
 
 namespace fernhill {
 
-void InstallStory();
+struct GameHubs;
+
+void InstallStory(GameHubs& hubs);
 
 } // namespace fernhill

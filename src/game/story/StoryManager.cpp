@@ -14,6 +14,7 @@
 #include "game/core/attention/PerformanceManager.h"
 #include "game/hud/counters/UIResPanel.h"
 #include "game/hud/map/HudManager.h"
+#include "game/story/dialogue/MapUIDialog.h"
 #include "game/story/runtime/ScriptVariables.h"
 
 namespace fernhill {
@@ -39,6 +40,12 @@ void Destroy(Ref<Node>& script)
         node->Destroy();
 }
 
+void DestroyDialog()
+{
+    if (MapUIDialog::Instance)
+        MapUIDialog::Instance->Destroy();
+}
+
 // What no script has shown appears at once.
 void ReloadMapObjects()
 {
@@ -57,6 +64,7 @@ StoryManager::~StoryManager()
 {
     m_curCallback.Drop();
     Destroy(m_scripts);
+    DestroyDialog();
 }
 
 // ---- Starting
@@ -192,6 +200,7 @@ void StoryManager::ForgetStory()
 void StoryManager::DestroyCurrent()
 {
     Destroy(m_curFsm);
+    DestroyDialog();
     ForgetStory();
     m_curCallback();
 }
@@ -208,6 +217,8 @@ void StoryManager::SkipCurrentStory()
 {
     if (m_currentStory.empty())
         return;
+    if (MapUIDialog::Instance)
+        MapUIDialog::Instance->Close();
     const std::string skipped = TemplateOf(std::exchange(m_currentStory, {}));
     isSkipExcuting = true;
     Destroy(m_curFsm);

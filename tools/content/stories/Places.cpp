@@ -39,14 +39,17 @@ Places::Places(const std::filesystem::path& townFolder)
 {
     for (const std::filesystem::path& file : FilesIn(townFolder)) {
         const Source map = Source::Read(file);
+        const int index = map.Need("index").ToInt();
+        const std::vector<float> chapters = map.Need("chapters").ToNumbers(2);
+        m_maps.push_back({index, int(chapters[0]), int(chapters[1])});
         for (const auto& [name, row] : map["buildings"].members) {
             const std::string picture = "House_" + (row.Find("picture") ? row["picture"].text : name);
-            m_buildings[name] = {row.Need("id").ToInt(), row.Need("at").ToValue(), picture,
+            m_buildings[name] = {name, index, row.Need("id").ToInt(), row.Need("at").ToValue(), picture,
                                  int(row["attachments"].items.size())};
         }
         for (const auto& [name, row] : map["debris"].members) {
             const std::span<const Source> pieces = row.Need("pieces").Items();
-            m_debris[name] = {row.Need("id").ToInt(), row.Need("at").ToValue(),
+            m_debris[name] = {name, index, row.Need("id").ToInt(), row.Need("at").ToValue(),
                               pieces.empty() ? "" : "Debris_" + pieces.front().text};
         }
     }
@@ -79,9 +82,7 @@ MapChange MapChange::Read(const Source& mission, const Places& places)
     for (const Source& name : mission["restore"].Items())
         change.building.push_back(&places.Building(name));
     for (const auto& [building, number] : mission["attach"].members) {
-        Source name = number;
-        name.text = building;
-        const Attachment attachment{&places.Building(name), number.ToInt()};
+        const Attachment attachment{&places.Building(number.WithText(building)), number.ToInt()};
         if (attachment.number < 1 || attachment.number > attachment.building->attachments)
             number.Fail("'" + building + "' has no attachment " + number.text);
         change.buildingAttach.push_back(attachment);

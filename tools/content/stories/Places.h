@@ -8,6 +8,8 @@ namespace fernhill::content {
 
 // A building group or a heap of debris of content/town, as stories name it.
 struct Place {
+    std::string name;
+    int map = 0; // its index
     int id = 0;
     engine::Value position; // [x, y] on its map
     std::string picture;    // of a mission that is about it
@@ -17,13 +19,19 @@ struct Place {
 // The places of all maps, by name. An unknown name fails with its line.
 class Places {
 public:
+    struct Map {
+        int index, firstChapter, lastChapter;
+    };
+
     explicit Places(const std::filesystem::path& townFolder);
 
+    const std::vector<Map>& Maps() const { return m_maps; }
     const Place& Building(const Source& name) const;
     const Place& Debris(const Source& name) const;
     const Place& Any(const Source& name) const;
 
 private:
+    std::vector<Map> m_maps;
     std::map<std::string, Place> m_buildings, m_debris;
 };
 

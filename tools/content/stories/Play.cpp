@@ -13,7 +13,7 @@ namespace {
 // Seconds
 constexpr float CameraTime = 0.9f, DebrisTime = 1.1f, RestoreTime = 1.9f, AttachTime = 1.2f, BannerTime = 1.8f;
 
-constexpr float AboveStep = 70; // the camera looks at a building's middle, not at its front step
+constexpr float BelowStep = 225; // the camera looks this far below a place, so that it shows above the dialogue box
 constexpr float InView = 260;   // what is this near to the middle of the screen needs no camera move
 
 float Distance(const Place& a, const Place& b)
@@ -24,9 +24,11 @@ float Distance(const Place& a, const Place& b)
 
 } // namespace
 
-Play::Play(Setting setting, const Source& at, const Source& beats, const Places& places, Names& names)
-    : m_setting(std::move(setting)), m_places(places), m_names(names)
+Play::Play(Setting setting, const Source& at, const Source& beats, const Theatre& theatre)
+    : m_setting(std::move(setting)), m_places(theatre.places), m_ways(theatre.ways), m_cast(theatre.cast),
+      m_names(theatre.names)
 {
+    m_stage = m_shown = m_setting.change.Subject();
     Begin(at);
     for (const Source& line : beats.items)
         Beat(line);
@@ -53,6 +55,7 @@ void Play::Begin(const Source& at)
 
 void Play::End(const Source& at)
 {
+    ExpectWaysHome(at);
     if (m_setting.nextMap)
         Apply({Action(at, "FsmChangeMap", {{"id", m_setting.nextMap}})});
     if (m_setting.endsChapter) {
@@ -64,17 +67,22 @@ void Play::End(const Source& at)
     m_end.Then({Action(at, "InitFsm"), Action(at, "DestroyObject")});
 }
 
-// A word in lower case is a beat. Other names are actions; those of one line run together.
+// A beat, a clip, or somebody who speaks. Other names are actions; those of one line run together.
 void Play::Beat(const Source& line)
 {
     static const std::map<std::string, void (Play::*)(const Source&)> beats{
         {"look", &Play::Look},   {"change", &Play::Change},       {"name", &Play::Name},
-        {"pause", &Play::Pause}, {"variables", &Play::Variables},
+        {"pause", &Play::Pause}, {"variables", &Play::Variables}, {"at", &Play::At}, {"here", &Play::Here}, {"walk", &Play::Walk}, {"run", &Play::Run}, {"leave", &Play::Leave}, {"hold", &Play::Hold},
     };
     Actions together;
     for (const Member& part : line.Named()) {
+        const std::vector<std::string> words = Words(part.name);
         if (const auto beat = beats.find(part.name); beat != beats.end())
             (this->*beat->second)(part.value);
+        else if (m_names.Has("animation", part.name))
+            Act(part.name, part.value);
+        else if (!words.empty() && m_cast.Find(words.front()))
+            Say(words, part.value);
         else if (!part.name.empty() && std::isupper(part.name.front()))
             together.push_back(WrittenAction(part, m_names));
         else
@@ -90,7 +98,8 @@ void Play::Look(const Source& target)
     const Place* place = target.text.empty() ? m_setting.change.Subject() : &m_places.Any(target);
     if (!place)
         target.Fail("nothing changes in this scene: say what to look at");
-    LookAt(*place, target);
+    m_shown = place;
+    ShowView(target);
 }
 
 void Play::Change(const Source& at)
@@ -112,6 +121,8 @@ void Play::Change(const Source& at)
         Wait(AttachTime, at);
     }
     ChangeDebris(change.showJungle, "FsmShowJungle", at);
+    if (change.Subject())
+        Tell("the place changes");
 }
 
 void Play::Name(const Source& whom)
@@ -121,6 +132,7 @@ void Play::Name(const Source& whom)
     if (kind == kinds.end())
         whom.Fail("the player names Player, Parrot or Restaurant");
     Show({Action(whom, "FsmChangeName", {{"role", kind - kinds.begin()}})});
+    Tell("name: " + whom.text);
 }
 
 void Play::Pause(const Source& seconds)
@@ -138,6 +150,8 @@ void Play::Variables(const Source& firstValues)
 
 void Play::Show(Actions together)
 {
+    if (!together.empty())
+        CloseBox();
     m_story.Then(std::move(together));
 }
 
@@ -149,11 +163,26 @@ void Play::Apply(Actions together)
 
 void Play::LookAt(const Place& place, const Source& at)
 {
-    if (m_seen && Distance(*m_seen, place) < InView)
-        return;
+    if (!m_seen || Distance(*m_seen, place) >= InView)
+        Show({CameraTo(place, at)});
+}
+
+void Play::ShowView(const Source& at)
+{
+    if (m_seen != m_shown)
+        Show({CameraTo(*m_shown, at)});
+}
+
+Value Play::CameraTo(const Place& place, const Source& at)
+{
     m_seen = &place;
-    const Value position = Value::List({place.position[0], place.position[1].AsFloat() + AboveStep});
-    Show({Action(at, "CameraTween", {{"position", position}, {"time", CameraTime}})});
+    const Value position = Value::List({place.position[0], place.position[1].AsFloat() - BelowStep});
+    return Action(at, "CameraTween", {{"position", position}, {"time", CameraTime}});
+}
+
+void Play::Tell(const std::string& direction)
+{
+    m_printed += "        (" + direction + ")\n";
 }
 
 void Play::ChangeDebris(const std::vector<const Place*>& debris, std::string_view action, const Source& at)

@@ -1,44 +1,43 @@
 #include "content/stories/Scripts.h"
 
+#include "engine/base/GameError.h"
+#include "engine/base/Text.h"
+
 namespace fernhill::content {
 
 using engine::Value;
 
 namespace {
 
-Value Template(const std::string& name, Value variables, Value states)
+[[noreturn]] void Refuse(const Value& action, const std::string& what)
 {
-    Value script = Value::Object();
-    script.Set("type", "Script");
-    Value& plan = script.Set("plan", Value::Object());
-    plan.Set("variables", std::move(variables));
-    plan.Set("states", std::move(states));
-
-    Value tree = Value::Object();
-    tree.Set("name", name);
-    tree.Set("components", Value::List({std::move(script)}));
-    return tree;
+    throw engine::GameError(action["at"].AsText() + what);
 }
 
-Value WrittenState(const Member& written, const Source& allStates, Names& names)
+// The name of who walks; none for any other action.
+std::optional<std::string> WalkerOf(const Value& action)
 {
-    Value state = Value::Object();
-    state.Set("name", written.name);
-    written.value.Allow({"do", "on"});
+    static const std::set<std::string> walks{"RoleMove", "CarMove", "BeeMove", "RoleMove2D"};
+    if (!walks.contains(action["action"].AsText()))
+        return std::nullopt;
+    return action.Has("role") ? action["role"].AsText() : engine::Replace(action["roleObject"].AsText(), "$", "");
+}
 
-    Value actions = Value::List();
-    for (const Source& line : written.value["do"].items) {
-        for (const Member& action : line.Named())
-            actions.Add(WrittenAction(action, names));
+// A second FsmDialogList would wait for ever, and a box that stays open covers the map.
+void ExpectBoxesClosed(const Value& states)
+{
+    const Value* opened = nullptr;
+    for (const Value& state : states.Items()) {
+        for (const Value& action : state["actions"].Items()) {
+            const std::string name = action["action"].AsText();
+            if (name == "FsmDialogList" && opened)
+                Refuse(action, "the dialogue box is still open");
+            if (name == "FsmDialogList" || name == "FsmDialogClose")
+                opened = name == "FsmDialogList" ? &action : nullptr;
+        }
     }
-    state.Set("actions", std::move(actions));
-
-    for (const auto& [event, target] : written.value["on"].members) {
-        if (!allStates.Find(target.text))
-            target.Fail("there is no state '" + target.text + "'");
-    }
-    state.Set("on", written.value["on"].ToValue());
-    return state;
+    if (opened)
+        Refuse(*opened, "nothing closes this dialogue box");
 }
 
 } // namespace
@@ -62,6 +61,36 @@ Value WrittenAction(const Member& written, Names& names)
     return action;
 }
 
+void StateList::Add(const std::string& name, const std::vector<Value>& actions, const std::vector<Value::Member>& on)
+{
+    std::set<std::string> walkers;
+    for (const Value& action : actions) {
+        if (const auto walker = WalkerOf(action); walker && !walkers.insert(*walker).second)
+            Refuse(action, "'" + *walker + "' walks twice at once");
+    }
+    Value& state = m_states.Add(Value::Object());
+    state.Set("name", name);
+    state.Set("actions", Value::List(actions));
+    Value& transitions = state.Set("on", Value::Object());
+    for (const auto& [event, target] : on)
+        transitions.Set(event, target);
+}
+
+Value StateList::ToTemplate(const std::string& name, Value variables) const
+{
+    ExpectBoxesClosed(m_states);
+    Value script = Value::Object();
+    script.Set("type", "Script");
+    Value& plan = script.Set("plan", Value::Object());
+    plan.Set("variables", std::move(variables));
+    plan.Set("states", m_states);
+
+    Value tree = Value::Object();
+    tree.Set("name", name);
+    tree.Set("components", Value::List({std::move(script)}));
+    return tree;
+}
+
 void LinearScript::Then(Actions together)
 {
     if (!together.empty())
@@ -70,25 +99,37 @@ void LinearScript::Then(Actions together)
 
 Value LinearScript::ToTemplate(const std::string& name) const
 {
-    Value states = Value::List();
-    for (size_t i = 0; i < m_states.size(); ++i) {
-        Value& state = states.Add(Value::Object());
-        state.Set("name", std::to_string(i + 1));
-        state.Set("actions", Value::List(m_states[i]));
-        if (i + 1 < m_states.size())
-            state.Set("on", Value::Object()).Set("finished", std::to_string(i + 2));
+    StateList states;
+    for (size_t i = 1; i <= m_states.size(); ++i) {
+        std::vector<Value::Member> on;
+        if (i < m_states.size())
+            on.push_back({"finished", std::to_string(i + 1)});
+        states.Add(std::to_string(i), m_states[i - 1], on);
     }
-    return Template(name, m_variables, std::move(states));
+    return states.ToTemplate(name, m_variables);
 }
 
 Value StateMachineTemplate(const std::string& name, const Source& script, Names& names)
 {
     script.Allow({"variables", "states"});
-    const Source& written = script.Need("states");
-    Value states = Value::List();
-    for (const Member& state : written.members)
-        states.Add(WrittenState(state, written, names));
-    return Template(name, script["variables"].ToValue(), std::move(states));
+    const Source& allStates = script.Need("states");
+    StateList states;
+    for (const auto& [stateName, state] : allStates.members) {
+        state.Allow({"do", "on"});
+        std::vector<Value> actions;
+        for (const Source& line : state["do"].items) {
+            for (const Member& action : line.Named())
+                actions.push_back(WrittenAction(action, names));
+        }
+        std::vector<Value::Member> on;
+        for (const auto& [event, target] : state["on"].members) {
+            if (!allStates.Find(target.text))
+                target.Fail("there is no state '" + target.text + "'");
+            on.push_back({event, target.text});
+        }
+        states.Add(stateName, actions, on);
+    }
+    return states.ToTemplate(name, script["variables"].ToValue());
 }
 
 } // namespace fernhill::content

@@ -10,10 +10,25 @@ engine::Value Action(const Source& at, std::string_view name, std::initializer_l
 // An action as it is written, "Wait: {time: 1}". Its fields are checked by the rules of names.yaml.
 engine::Value WrittenAction(const Member& written, Names& names);
 
+// Builds a script state by state; the first one is the start.
+class StateList {
+public:
+    // `on` leads from events to states. Refuses what can't run together: two walks of one role.
+    void Add(const std::string& name, const std::vector<engine::Value>& actions,
+             const std::vector<engine::Value::Member>& on = {});
+
+    // Refuses a script that opens the dialogue box more often than it closes it.
+    engine::Value ToTemplate(const std::string& name, engine::Value variables = engine::Value::Object()) const;
+
+private:
+    engine::Value m_states = engine::Value::List();
+};
+
 // Builds a script whose states follow each other.
 class LinearScript {
 public:
     using Actions = std::vector<engine::Value>;
+    using Steps = std::vector<Actions>;
 
     void Then(Actions together); // the next state; it ends when all its actions have finished
     void Declare(std::string_view variable, engine::Value first) { m_variables.Set(variable, std::move(first)); }
@@ -22,7 +37,7 @@ public:
 
 private:
     engine::Value m_variables = engine::Value::Object();
-    std::vector<Actions> m_states;
+    Steps m_states;
 };
 
 // The template of a script that is written state by state, with `variables` and `states`.

@@ -20,23 +20,64 @@ std::string Stories::Mission::Key() const
     return Format("{0}-{1}-{2}", chapter, major, minor);
 }
 
-Stories::Stories(const std::filesystem::path& contentFolder, Names& names)
-    : m_names(names), m_places(contentFolder / "town")
+Stories::Stories(const std::filesystem::path& contentFolder, Ways::WalksOf walks, Names& names)
+    : m_names(names), m_places(contentFolder / "town"), m_ways(std::move(walks))
 {
     std::vector<Source> files;
-    for (const std::filesystem::path& file : FilesIn(contentFolder / "stories")) {
-        const Source& source = files.emplace_back(Source::Read(file));
-        m_things.members.insert(m_things.members.end(), source["things"].members.begin(),
-                                source["things"].members.end());
-    }
+    for (const std::filesystem::path& file : FilesIn(contentFolder / "stories"))
+        files.push_back(Source::Read(file));
+
+    std::map<Progress, std::pair<const Source*, std::vector<Mission>>> chapters;
     for (const Source& file : files) {
         file.Allow({"chapter", "title", "reward", "npcs", "missions", "things", "scenes", "scripts"});
-        if (file.Find("chapter"))
-            AddChapter(file);
-        for (const auto& [name, beats] : file["scenes"].members)
-            AddPlay({.name = name}, beats, beats);
+        std::ranges::copy(file["things"].members, std::back_inserter(m_things.members));
+        if (const Source* number = file.Find("chapter")) {
+            std::vector<Mission> missions = ReadMissions(number->ToInt(), file.Need("missions"));
+            for (const Mission& mission : missions)
+                m_ways.Note(mission.change, mission.Step());
+            if (!chapters.try_emplace({number->ToInt()}, &file, std::move(missions)).second)
+                number->Fail("this chapter is there already");
+        }
+    }
+    ReadTale(contentFolder / "stories/tale");
+
+    for (const Source& file : files) {
+        AddScenes(file["scenes"]);
         for (const auto& [name, script] : file["scripts"].members)
             AddTemplate(StateMachineTemplate(name, script, names), script);
+    }
+    for (const auto& [start, chapter] : chapters)
+        AddChapter(*chapter.first, chapter.second);
+    for (const auto& [key, scene] : m_scenes)
+        scene.Fail("there is no mission " + key);
+    m_tale += "\n\nREMARKS\n" + m_cast->Remarks();
+}
+
+void Stories::ReadTale(const std::filesystem::path& folder)
+{
+    Source cast;
+    for (const std::filesystem::path& file : FilesIn(folder)) {
+        const Source source = Source::Read(file);
+        if (file.stem() == "cast") {
+            cast = source;
+            continue;
+        }
+        for (const auto& [key, scene] : source.members) {
+            if (!m_scenes.emplace(key, scene).second)
+                scene.Fail("the mission " + key + " has a scene already");
+        }
+    }
+    for (const Value& tree : m_cast.emplace(cast, m_places, m_ways, m_names, m_texts).Templates())
+        AddTemplate(tree, cast);
+}
+
+// Those that belong to no mission. They have to work on the map as a new player finds it.
+void Stories::AddScenes(const Source& scenes)
+{
+    constexpr Progress Beginning{40, 1};
+    for (const auto& [name, beats] : scenes.members) {
+        m_tale += "\n" + name + "\n";
+        AddPlay({.name = name, .progress = Beginning}, beats, beats);
     }
 }
 
@@ -58,11 +99,11 @@ std::vector<std::pair<std::string, std::string>> Stories::EntriesOf(std::string_
 
 // ---- Chapters
 
-void Stories::AddChapter(const Source& chapter)
+void Stories::AddChapter(const Source& chapter, const std::vector<Mission>& missions)
 {
     const int number = chapter["chapter"].ToInt();
-    const std::vector<Mission> missions = ReadMissions(number, chapter.Need("missions"));
     AddText("ChapterTitile_" + std::to_string(number), chapter.Need("title"));
+    m_tale += "\n\n==== " + chapter["title"].text + "\n";
 
     std::vector<std::string> npcs;
     for (const Source& npc : chapter["npcs"].Items())
@@ -77,13 +118,17 @@ void Stories::AddChapter(const Source& chapter)
     for (const Mission& mission : missions) {
         AddMissionRows(mission, missions);
         const Source* nextMap = mission.source.Find("nextMap");
+        const auto written = m_scenes.extract(mission.Key());
+        const Source beats = written ? written.mapped() : Source();
+        m_tale += Format("\n{0}  {1}\n", mission.Key(), mission.source["title"].text);
         AddPlay({.name = mission.Key(),
                  .isMission = true,
+.progress = mission.Step(),
                  .change = mission.change,
                  .opensChapter = &mission == &missions.front() ? number : 0,
                  .endsChapter = &mission == &missions.back() ? number : 0,
                  .nextMap = nextMap ? nextMap->ToInt() : 0},
-                mission.source, mission.source["scene"]);
+                written ? beats : mission.source, beats);
     }
 }
 
@@ -93,7 +138,7 @@ std::vector<Stories::Mission> Stories::ReadMissions(int chapter, const Source& w
     std::vector<Mission> missions;
     for (const auto& [id, source] : written.members) {
         source.Allow({"title", "hint", "icon", "after", "stars", "needs", "rewards", "clear", "drop", "show", "restore",
-                      "attach", "nextMap", "scene"});
+                      "attach", "nextMap"});
         const std::vector<std::string> numbers = engine::Split(id, '-');
         const int major = engine::ParseInt(numbers.front()).value_or(0);
         const int minor = numbers.size() == 2 ? engine::ParseInt(numbers.back()).value_or(0) : 0;
@@ -188,8 +233,11 @@ std::string Stories::Things(const Source& counts) const
 
 void Stories::AddPlay(Play::Setting setting, const Source& at, const Source& beats)
 {
-    for (Value& tree : Play(std::move(setting), at, beats, m_places, m_names).Templates())
+    const Play play(std::move(setting), at, beats, {m_places, m_ways, *m_cast, m_names});
+    for (Value& tree : play.Templates())
         AddTemplate(std::move(tree), at);
+    std::ranges::copy(play.Texts().members, std::back_inserter(m_texts.members));
+    m_tale += play.Printed();
 }
 
 void Stories::AddTemplate(Value tree, const Source& at)

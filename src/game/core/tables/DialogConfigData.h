@@ -33,6 +33,8 @@ struct DialogConfigData {
         TriggerType type = TriggerType::UpgradeBuilding;
         int buildingId = 0, buildingLevel = 0, zoneId = 0;
 
+        bool Equals(const TriggerItem* other) const; // only the ids that its type uses count
+
         DESCRIBED(TriggerItem, void, type, buildingId, buildingLevel, zoneId)
     };
 
@@ -47,6 +49,9 @@ struct DialogConfigData {
         int groupId = 0;
         std::string describe, title;
         std::vector<DialogData> datas;
+
+        const DialogData* FindDataByIndex(int index) const;                          // none, and logged, outside `datas`
+        int FindIndexByTrigger(TriggerType type, const TriggerItem* triggerItem) const; // by type without an item; or -1
 
         DESCRIBED(DialogGroup, void, groupId, describe, title, datas)
     };
@@ -68,6 +73,10 @@ struct DialogConfigData {
 
         DESCRIBED(DialogFinishData, void, finishImg, finishTexts)
     };
+
+    const DialogGroup* GetBuildingGroup(int buildingId) const { return buildingGroups.Find(buildingId); }
+    const DialogGroup* GetMissionGroup(int missionId) const { return missionGroups.Find(missionId); }
+    int GetRoleFrameId(std::string_view head) const; // 1 for an unknown portrait
 
     std::vector<RoleItem> roleItems;
     SerializableDictionary<int, DialogGroup> buildingGroups;

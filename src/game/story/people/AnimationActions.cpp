@@ -54,7 +54,7 @@ private:
     {
         RoleAction::Check();
         const std::string name = GetAnim();
-        const bool isBuiltIn = ParseEnum<ERoleAnimCommon>(name) || name == "sit";
+        const bool isBuiltIn = EnumFromName<ERoleAnimCommon>(name) || name == "sit";
         if (!isBuiltIn && !RoleName().empty() && !RoleDataManager::Instance->GetRoleAnimData(RoleName(), name))
             throw GameError(Format("{0} has no animation '{1}'", RoleName(), name));
     }

@@ -10,7 +10,7 @@ void RoleAction::OnEnter()
     if (CreatesRole() && !RoleName().empty() && !MapGlobal::CheckRole(RoleName(), false))
         Complain("CheckRole failed ");
     if (const Ref<Node> node = RoleNode())
-        m_actor = node->GetInParent<RoleController3D>();
+        m_actor = node->GetInParents<RoleController3D>();
     if (m_actor)
         return Begin(*m_actor);
     Complain("roleObject is null, ");
@@ -42,7 +42,7 @@ void RoleAction::Complain(std::string_view what) const
 void RoleAction::Check() const
 {
     const std::string name = RoleName();
-    if (ParseEnum<Role>(name) && !GameBundleManager::GetPrefab("MapRole_" + name))
+    if (EnumFromName<Role>(name) && !GameBundleManager::GetPrefab("MapRole_" + name))
         throw GameError("there is no role '" + name + "'");
 }
 

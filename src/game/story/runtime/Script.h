@@ -12,6 +12,7 @@ namespace fernhill {
 class Script final : public Component, private Mover {
 public:
     ScriptVariables& Variables() { return m_variables; }
+    const ScriptPlan& Plan() const { return *m_plan; }
     std::string_view StateName() const; // empty before its first step
 
     // Does nothing when the state has no transition for it, or has accepted another event already.

@@ -62,6 +62,7 @@ std::unique_ptr<ScriptAction> ScriptActions::Create(const Value& scripted, Varia
         throw GameError("there is no action '" + name + "'");
 
     std::unique_ptr<ScriptAction> action = type->second.make();
+    action->m_name = name;
     for (const auto& [member, value] : scripted.Members()) {
         if (member == "action" || member == "at")
             continue;

@@ -24,11 +24,15 @@ public:
     void Finish() { m_isFinished = true; } // the script goes on at its own next step
     bool IsFinished() const { return m_isFinished; }
 
+    // For the content check: throws when a field names what doesn't exist, or asks for what can't work.
+    virtual void Check() const {}
+
 protected:
     virtual void OnEnter() = 0;
     virtual void OnUpdate(float seconds) { (void)seconds; } // from the next frame on, until it has finished
     virtual void OnExit() {} // its state is left or its script destroyed, whether it has finished or not
 
+    const std::string& ActionName() const { return m_name; } // as the script writes it
     Script& GetScript() const { return *m_script; }
     Node& GetOwner() const; // the script's node; destroying it ends the script
     void SendEvent(std::string_view event);
@@ -37,6 +41,8 @@ protected:
 
 private:
     friend class Script;
+    friend class ScriptActions;
+    std::string m_name;
     Script* m_script = nullptr;
     bool m_isFinished = false;
 };

@@ -61,6 +61,21 @@ ScriptPlan ScriptPlan::Read(const Value& json)
     return plan;
 }
 
+void ScriptPlan::Check() const
+{
+    ScriptVariables locals = variables;
+    VariableScope scope(locals);
+    for (const State& state : states) {
+        for (const Value& action : state.actions) {
+            try {
+                ScriptActions::Create(action, scope)->Check();
+            } catch (const std::exception& error) {
+                Refuse(action, error.what());
+            }
+        }
+    }
+}
+
 bool ScriptPlanKind::Read(const Value& json, void* plan, RecordContext*) const
 {
     if (json["states"].Items().empty())

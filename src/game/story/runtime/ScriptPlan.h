@@ -26,6 +26,7 @@ struct ScriptPlan {
 
     // Tries every action once. Mistakes are logged with file and line, which fails the content check, and left out.
     static ScriptPlan Read(const Value& json);
+    void Check() const; // the costlier checks of all actions, once the content is loaded; logged in the same way
 };
 
 class ScriptPlanKind final : public CustomKind {
