@@ -269,6 +269,25 @@ Vec2 TownWalks::PointNear(Vec2 position) const
     return GridPoint(Nearest(position, [](Vec2) { return true; }));
 }
 
+Vec2 TownWalks::PointAlong(Vec2 from, Vec2 heading, int steps) const
+{
+    std::vector<Point> front{Rounded(from * Sub)};
+    std::set<Point> reached{front.front()};
+    for (; steps > 0; --steps) {
+        std::vector<Point> further;
+        for (const auto& [x, y] : front) {
+            for (const Point& next : {Point{x - 1, y}, {x + 1, y}, {x, y - 1}, {x, y + 1}}) {
+                if (m_walkable.contains(next) && !m_closable.contains(CellOf(next)) && reached.insert(next).second)
+                    further.push_back(next);
+            }
+        }
+        if (!further.empty())
+            front = std::move(further);
+    }
+    const auto along = [heading](Point point) { return OnMap(point).x * heading.x + OnMap(point).y * heading.y; };
+    return PointNear(OnMap(std::ranges::max(front, {}, along)));
+}
+
 std::optional<Vec2> TownWalks::StandAt(std::string_view place, int slot) const
 {
     const auto room = m_standingRoom.find(place);

@@ -20,6 +20,8 @@ public:
     std::optional<Vec2> StandAt(std::string_view place, int slot = 0) const;
     // The nearest walkable point to a position in map units. Like StandAt, it is never on a cell that can be closed.
     Vec2 PointNear(Vec2 position) const;
+    // Of the points that lie `steps` sub-cells of walking away, the one farthest along `heading` on the map.
+    Vec2 PointAlong(Vec2 from, Vec2 heading, int steps) const;
     // `isInTheWay` tells by name whether a debris lies there or a bridge is still a ruin.
     bool HasRoute(Vec2 from, Vec2 to, const std::function<bool(const std::string&)>& isInTheWay) const;
 
