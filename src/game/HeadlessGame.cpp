@@ -5,6 +5,7 @@
 #include "game/core/player/GlobalVars.h"
 #include "game/core/screens/UILogin.h"
 #include "game/core/states/MapState.h"
+#include "game/story/dialogue/MapUIDialog.h"
 
 #include <thread>
 #include <unistd.h>
@@ -78,14 +79,20 @@ void HeadlessGame::RunToMap()
         RunToLogin();
         Click("UILogin/BtnLogin");
     }
-    RunUntil([] { return MapState::IsInitOver() && !MapState::IsNewPlayerStory(); });
+    RunUntil([this] {
+        if (MapUIDialog::Instance && MapState::IsNewPlayerStory())
+            Click("MapUIDialog/NextBtn");
+        return MapState::IsInitOver() && !MapState::IsNewPlayerStory();
+    });
 }
 
 Vec2 HeadlessGame::ScreenPointOf(std::string_view part) const
 {
     const size_t slash = part.find('/');
     const Ref<UIWindow> window = UIWindowManager::Instance->TryGetWindow(part.substr(0, slash));
-    const Ref<Node> root = window ? window->transform : GlobalVars::uiHudRenderNode->FindPath(part.substr(0, slash));
+    Ref<Node> root = window ? window->transform : GlobalVars::uiHudRenderNode->FindPath(part.substr(0, slash));
+    if (!root && MapUIDialog::Instance && part.starts_with("MapUIDialog/"))
+        root = MapUIDialog::Instance->GetNode();
     const Ref<Node> node = root ? NamesChildren::Find(part.substr(slash + 1), root) : nullptr;
     if (!node || !node->IsActiveInTree())
         throw GameError("There is no " + std::string(part) + " to click");

@@ -1,6 +1,7 @@
 #include "game/story/dialogue/DialogActions.h"
 
 #include "bundles/GameBundleManager.h"
+#include "framework/data/LocalizationManager.h"
 #include "game/city/people/bubbles/RoleDialog.h"
 #include "game/core/debug/DeveloperAids.h"
 #include "game/core/text/Localization.h"

@@ -9,7 +9,6 @@
 #include "game/hud/map/HudManager.h"
 #include "game/hud/messages/UIMessageBox.h"
 #include "game/story/StoryManager.h"
-#include "game/story/dialogue/DialogHead.h"
 #include "game/story/dialogue/Expressions.h"
 #include "ui/windows/UIManager.h"
 

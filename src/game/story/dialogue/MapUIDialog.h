@@ -4,10 +4,9 @@
 #include "engine/scene/Animator.h"
 #include "engine/scene/Tween.h"
 #include "game/city/people/Role.h"
+#include "game/story/dialogue/DialogHead.h"
 
 namespace fernhill {
-
-class DialogHead;
 
 // The dialogue box of the map's stories: up to two portraits a side, a name plate, the line and a skip button.
 // A tap anywhere calls `nextCb`. There is one box at a time, and a closed one is never opened again.
