@@ -277,7 +277,7 @@ Vec2 TownWalks::PointAlong(Vec2 from, Vec2 heading, int steps) const
         std::vector<Point> further;
         for (const auto& [x, y] : front) {
             for (const Point& next : {Point{x - 1, y}, {x + 1, y}, {x, y - 1}, {x, y + 1}}) {
-                if (m_walkable.contains(next) && !m_closable.contains(CellOf(next)) && reached.insert(next).second)
+                if (m_standable.contains(next) && reached.insert(next).second)
                     further.push_back(next);
             }
         }

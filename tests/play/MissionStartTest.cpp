@@ -1,0 +1,187 @@
+#include "game/city/buildings/Building.h"
+#include "game/city/buildings/BuildingManager.h"
+#include "game/city/buildings/BuildingObjectManager.h"
+#include "game/city/map/MapGlobal.h"
+#include "game/city/map/MultiMapManager.h"
+#include "game/core/app/hubs/TownHub.h"
+#include "game/core/states/MapState.h"
+#include "support/MissionPlayer.h"
+
+namespace fernhill::tests {
+namespace {
+
+constexpr int HoneyCottage = 402;
+
+class MissionStart : public testing::Test {
+protected:
+    static std::string TextOf(std::string_view label)
+    {
+        return FindComponent<Label>(Windows().CurrentPop()->transform, label)->Text();
+    }
+
+    Game game;
+    MissionPlayer player{game};
+};
+
+TEST_F(MissionStart, ANewPlayerGivesANameAndTheThirdVariantStandsAfterAKill)
+{
+    game.RunToMap();
+    EXPECT_EQ(StoryManager::Instance->LastFinishStoryID(), "start");
+    player.StartNext();
+    player.WaitUntilIdle();
+    player.Afford(player.Next());
+    player.StartNext();
+    while (!BuildingManager::Instance->IsBuildingGroupUnlock(HoneyCottage) && StoryManager::Instance->IsStoryMode())
+        player.PlayMoment();
+    ASSERT_TRUE(StoryManager::Instance->IsStoryMode());
+
+    game.Kill();
+    game.RunToMap();
+    EXPECT_EQ(LocalUser::Current()->NickName(), "Fern");
+    EXPECT_EQ(BuildingObjectManager::Instance->GetBuildingObject(HoneyCottage)->variant, player.ChosenVariant);
+}
+
+TEST_F(MissionStart, WhatIsShortLeadsToTheBoardAndNothingIsTaken)
+{
+    player.JumpTo(4, 3);
+    player.Open();
+    player.Tap("UIMissionDetail/BuildButton");
+    EXPECT_EQ(player.OpenWindow(), "UINoStar");
+    player.Tap("UINoStar/CloseBtn");
+
+    // The second mission of this step needs a material; a tip covers its window without changing the mission.
+    const MissionManager::Mission& toyShop = *MissionManager::Instance->CurrentMissions().at(1);
+    LocalUser::Current()->AddStar(100, "Test", true);
+    const int stars = LocalUser::Current()->Star();
+    player.Open(1);
+    player.Tap("UIMissionDetail/Need0");
+    player.Tap("UINoStar/CloseBtn");
+    EXPECT_EQ(TextOf("TextMissionName"), MissionManager::GetMissionName(toyShop));
+
+    player.Tap("UIMissionDetail/BuildButton");
+    game.RunUntil([] { return !MapState::IsMapRunning(); });
+    EXPECT_EQ(LocalUser::Current()->Star(), stars);
+    EXPECT_EQ(MissionManager::Instance->CurrentMissions().size(), 2u);
+}
+
+TEST_F(MissionStart, ClosingTheWindowAfterThePaymentStartsTheStoryAndAKillLeavesTheChapterRewardOwed)
+{
+    player.JumpTo(40, 6);
+    player.Afford(player.Next());
+    const int diamonds = LocalUser::Current()->Diamond();
+    player.StartNext();
+    game.RunUntil([] { return !Windows().CurrentPop()->IsEventLocked(); });
+    game.Click("UIMissionDetail/CloseBtn");
+    game.RunUntil([] { return MissionPlayer::OpenWindow() == "UIChangeBuilding"; });
+    EXPECT_EQ(LocalUser::Current()->Diamond(), diamonds);
+
+    const int reward = MissionManager::Instance->GetChapterReward(40)->m_listRewards.back().count;
+    for (int starts = 0; starts < 2; ++starts) {
+        game.Kill();
+        game.RunToMap();
+        player.WaitUntilIdle();
+        EXPECT_EQ(LocalUser::Current()->Diamond(), diamonds + reward);
+    }
+}
+
+TEST_F(MissionStart, AMissionOnAnotherMapLoadsItFirstUnlessItsWindowIsClosed)
+{
+    player.JumpTo(2, 1);
+    player.Afford(player.Next());
+    for (const bool isClosed : {true, false}) {
+        bool isAway = false;
+        MapState::ChangeMapAndFindBuilding(HoneyCottage, [&] { isAway = true; });
+        game.RunUntil([&] { return isAway; });
+        game.Run(1);
+        player.StartNext();
+        if (isClosed)
+            Windows().ClosePop();
+        game.Run(6);
+        player.WaitUntilIdle();
+        EXPECT_EQ(MultiMapManager::Instance->GetCurrentMapIndex(), 0);
+        EXPECT_EQ(MissionManager::Instance->MajorProgress(), isClosed ? 1 : 2);
+    }
+}
+
+TEST_F(MissionStart, AMissionWithoutAScriptEndsWhenItsWindowCloses)
+{
+    game.RunToMap();
+    MissionManager::Instance->SetDataTest(40, 2);
+    MissionManager::Instance->FinishMission(player.Next());
+    PerformanceManager::Instance->AddPerformance(PerformanceManager::PerformanceType::MapStory).SetAction([] {});
+    int ends = 0;
+    EXPECT_FALSE(StoryManager::Instance->StartStory(40, 9901, [&] { ++ends; }));
+    EXPECT_EQ(ends, 0);
+
+    StoryManager::Instance->NotifyFsmStoryStart();
+    player.WaitUntilIdle();
+    EXPECT_EQ(ends, 1);
+    EXPECT_TRUE(MapGlobal::MapEnable);
+    EXPECT_FALSE(BuildingObjectManager::Instance->GetBuildingObject(HoneyCottage).As<BuildingLocked>());
+}
+
+TEST_F(MissionStart, OnlyFittingNamesAreStored)
+{
+    struct Case {
+        int kind;
+        std::string name;
+        bool fits;
+    };
+    const Case cases[] = {
+        {0, "Sixteen letters!", true}, {0, "Seventeen letters", false}, {0, "A USEr", false},
+        {0, "  ", false},              {0, "rMvqBd_63_7092", false},    {1, "Käpt’n", true},
+        {2, "The Kettles", true},      {2, "Twelve spoon", false},      {2, "No 5", false},
+    };
+    game.RunToMap();
+    const LocalUser& user = *LocalUser::Current();
+    for (const auto& [kind, name, fits] : cases) {
+        int hides = 0;
+        TownHub::Instance->ChangeName(kind, [&] { ++hides; });
+        game.Run(0.5);
+        player.Type(name);
+        player.Tap("UIChangeName/OKBtn");
+        const std::string names[] = {user.NickName(), user.ParrotName(), user.Restaurant5DoorName()};
+        EXPECT_EQ(names[kind] == name, fits) << name;
+        if (!fits)
+            player.Tap("UIChangeName/CloseBtn");
+        EXPECT_EQ(hides, 1) << name;
+    }
+}
+
+TEST(MissionPictures, TheEndOfAChapterAndTheNextOnesWindows)
+{
+    Game game(Game::WithPictures);
+    MissionPlayer player(game);
+    game.RunToLogin();
+    game.Click("UILogin/BtnLogin");
+    game.RunUntil([] { return bool(World::Current().Find("ScreenDark_Start")); });
+    game.Run(1.8);
+    game.Picture("Story_start");
+
+    player.JumpTo(3, 5);
+    player.Afford(player.Next());
+    player.Open();
+    player.Tap("UIMissionDetail/Need1");
+    game.Picture("UIMaterialDetail");
+    player.Tap("UIMaterialDetail/ButtonClose");
+    player.Tap("UIMissionDetail/ButtonBox");
+    game.Picture("UIMissionDetail");
+    player.Tap("UIMissionDetail/TipsTextButton");
+    player.Tap("UIMissionDetail/BuildButton");
+    game.Picture("MissionPaid");
+    while (StoryManager::Instance->IsStoryMode() && !World::Current().Find("ChapterComplete"))
+        player.PlayMoment();
+    game.Run(0.8);
+    game.Picture("ChapterComplete");
+    game.RunUntil([] { return MissionPlayer::OpenWindow() == "UINewItem"; });
+    game.Run(2);
+    game.Picture("ChapterReward");
+    player.WaitUntilIdle();
+
+    MissionManager::Instance->SetDataTest(4, 3);
+    player.Tap("UIHud/m_buttonMission");
+    game.Picture("UIMissionList");
+}
+
+} // namespace
+} // namespace fernhill::tests

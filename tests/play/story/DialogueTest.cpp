@@ -1,0 +1,194 @@
+#include "bundles/GameBundleManager.h"
+#include "game/city/buildings/BuildingObjectManager.h"
+#include "game/city/buildings/Building.h"
+#include "game/city/buildings/touch/FeedbackManager.h"
+#include "game/city/people/bubbles/RoleDialog.h"
+#include "game/core/attention/EventStateManager.h"
+#include "game/core/text/Localization.h"
+#include "game/hud/messages/UIMessageBox.h"
+#include "game/story/dialogue/Expressions.h"
+#include "game/story/dialogue/UIDialog.h"
+#include "play/story/ScriptedGame.h"
+
+namespace fernhill::tests {
+namespace {
+
+constexpr char Next[] = "MapUIDialog/NextBtn";
+
+// A key without a text shows as it stands.
+std::string Line(const std::string& role, const std::string& head, const std::string& text, const char* slot = "Left1")
+{
+    return "{'action': 'FsmDialog', 'role': '" + role + "', 'headName': '" + head + "', 'dialogTxt': '" + text +
+           "', 'speekPos': '" + slot + "'}";
+}
+
+Node& Box()
+{
+    return MapUIDialog::Instance->GetNode();
+}
+
+std::string Shown(std::string_view path)
+{
+    return Box().FindDeep(path)->Get<Label>()->Text();
+}
+
+std::string PortraitIn(std::string_view slot)
+{
+    return Box().FindDeep(slot)->FindPath("Portrait")->GetInChildren<Image>()->GetNode().Name();
+}
+
+class Dialogue : public ScriptedGame {};
+
+TEST_F(Dialogue, ALoneLineEndsAfterItsBoxAndADoubleTapSwallowsNothing)
+{
+    const Ref<Script> script = Start({Line("Baker", "Laugh", "One"), Line("Tolvan", "Sad", "Two")});
+    game.Run(0.5);
+    EXPECT_FALSE(HudManager::Instance->IsActive());
+    game.Click(Next);
+    EXPECT_EQ(script->StateName(), "0");
+    game.Click(Next);
+    game.Run(1);
+    EXPECT_EQ(Shown("Text"), "Two");
+
+    player.Tap(Next);
+    EXPECT_EQ(script->StateName(), "End");
+    EXPECT_FALSE(MapUIDialog::Instance);
+    EXPECT_TRUE(HudManager::Instance->IsActive());
+}
+
+TEST_F(Dialogue, AFaceChangesAtOnceANewSpeakerAfterAFadeAndTheParrotKeepsItsTypedName)
+{
+    LocalUser::Current()->SetGiveParrotName();
+    LocalUser::Current()->SetParrotName("UI_Btn_OK");
+    const Ref<Script> script = Start({"{'action': 'FsmDialogList', 'roleL1': 'Baker', 'headL1Name': 'Other'}",
+                                      Line("Baker", "Worry", "One"), Line("Parrot", "Arrogance", "Two"),
+                                      "{'action': 'FsmDialogClose'}"});
+    game.Run(0.05);
+    EXPECT_EQ(PortraitIn("HeadL1"), "BakerSad");
+    game.Run(0.3);
+    game.Click(Next);
+    EXPECT_EQ(Shown("Name"), "Rosa");
+    game.Run(0.3);
+    EXPECT_EQ(PortraitIn("HeadL1"), "ParrotWink");
+    EXPECT_EQ(Shown("Name"), "UI_Btn_OK");
+    player.Tap(Next);
+    EXPECT_EQ(script->StateName(), "End");
+}
+
+TEST(Expressions, EveryNumberedOneLeadsToAMood)
+{
+    const std::set<std::string> moods{"Happy", "Laugh", "Surprised", "Thinking", "Sad", "Wink"};
+    for (Role role = Role::MainRole; role != Role::Car; role = Role(int(role) + 1)) {
+        for (int number = 0; !Expressions::NameOf(role, number).empty(); ++number) {
+            const std::string portrait = Expressions::Portrait(role, Expressions::NameOf(role, number));
+            EXPECT_TRUE(moods.contains(portrait.substr(EnumName(role).size()))) << portrait;
+        }
+    }
+}
+
+TEST_F(Dialogue, SkippingIsOfferedFromTheSecondChapterAndTheBackKeyCancelsIt)
+{
+    for (const int chapter : {40, 41}) {
+        player.JumpTo(chapter, 1);
+        player.Afford(player.Next());
+        player.StartNext();
+        game.RunUntil([] { return bool(MapUIDialog::Instance); });
+        EXPECT_EQ(Box().FindDeep("SkipBtn")->IsActive(), chapter == 41);
+    }
+    game.Run(0.5);
+    player.Tap("MapUIDialog/SkipBtn");
+    EXPECT_TRUE(StoryManager::Instance->isSkipExcuting);
+    player.PressBack();
+    game.Run(0.5);
+    EXPECT_FALSE(StoryManager::Instance->isSkipExcuting);
+    player.Tap(Next);
+    EXPECT_EQ(Shown("Name"), "Pia");
+}
+
+class DialoguePictures : public ScriptedGame {
+protected:
+    DialoguePictures() : ScriptedGame(Game::WithPictures) {}
+};
+
+TEST_F(DialoguePictures, TheBoxGrowsWithItsText)
+{
+    const std::string words = "The oven is warm again! Now we need flowers. ";
+    const std::pair<std::string, float> cases[] = {{words, 300}, {words + words + words + "Wren, are you in?", 350}, {words + words + words + words + "Wren, are you in? Oh, good.", 400}};
+    std::vector<std::string> steps{"{'action': 'FsmDialogList', 'roleR1': 'Farmer', 'headR1Name': 'Scare'}"};
+    for (const auto& [text, height] : cases)
+        steps.push_back(Line("Baker", "Laugh", text));
+    Start(steps);
+    game.Run(0.5);
+    for (const auto& [text, height] : cases) {
+        EXPECT_EQ(Box().FindDeep("TextBG")->Rect()->Size().y, height);
+        game.Picture("MapUIDialog_" + ToText(int(height)));
+        player.Tap(Next);
+    }
+    EXPECT_FALSE(MapUIDialog::Fits(Replace("......", ".", words)));
+}
+
+// With FERNHILL_SCENE=5-3-2 it draws that scene instead, for whoever writes one.
+TEST_F(DialoguePictures, ASceneLineByLineAndARemarkAfterIt)
+{
+    const char* wanted = std::getenv("FERNHILL_SCENE");
+    const std::string story = wanted ? wanted : "1-3-1";
+    const std::vector<std::string> numbers = Split(story, '-');
+    player.JumpTo(std::stoi(numbers.at(0)), std::stoi(numbers.at(1)));
+    const int index = std::stoi(numbers.at(2)) - 1;
+    player.Afford(*MissionManager::Instance->CurrentMissions().at(size_t(index)));
+    player.Open(index);
+    game.Click("UIMissionDetail/BuildButton");
+    for (int line = 0; StoryManager::Instance->IsStoryMode(); player.PlayMoment()) {
+        if (MapUIDialog::Instance && (game.Run(0.4), MapUIDialog::Instance))
+            game.Picture(Format("Scene_{0}_{1}", story, ++line));
+    }
+    player.WaitUntilIdle();
+    if (wanted)
+        return;
+
+    constexpr int Bakery = 12;
+    BuildingObjectManager::Instance->GetBuildingObject(Bakery)->GetNode().GetInChildren<BuildingFeedback>()->OnFeedback();
+    game.Run(1);
+    const std::string remark = MapGlobal::m_MapUICanvas->GetInChildren<RoleDialog>()->GetNode().GetInChildren<Label>()->Text();
+    EXPECT_TRUE(remark == Localization::Get("Remark_Baker_1") || remark == Localization::Get("Remark_Baker_2")) << remark;
+    game.Picture("Remark");
+}
+
+TEST_F(DialoguePictures, TheDialogueWindowTypesItsLinesAndShowsOpeningAndFinish)
+{
+    DialogConfigData sample;
+    ASSERT_TRUE(ReadJson(GameBundleManager::GetTextAsset("DialogConfigData")->text, sample));
+    const Ref<UIDialog> window = Windows().Get<UIDialog>();
+    const auto isOpen = [] { return MissionPlayer::OpenWindow() == "UIDialog"; };
+    int completions = 0;
+
+    window->SetOnComplete([&] { ++completions; }).ShowDialog(*sample.GetMissionGroup(1), 1, UIWindow::WindowMode::Pop, true);
+    game.RunUntil(isOpen);
+    for (const char* line : {"UIDialog_Sample_1", "UIDialog_Sample_2"}) {
+        player.Tap("UIDialog/ButtonMask"); // completes it
+        EXPECT_EQ(FindComponent<Label>(window->transform, "m_textContent")->Text(), Localization::Get(line));
+        game.Picture("UIDialog");
+        player.PressBack();
+        game.Run(0.1);
+    }
+    window->ShowFinishImage(sample.finishData);
+    game.Run(6);
+    game.Picture("UIDialog_Finish");
+    player.Tap("UIDialog/ButtonContinue");
+    player.Tap("UIDialog/ButtonContinue");
+    EXPECT_EQ(completions, 1);
+
+    window->ShowBeginStory(sample.beginData);
+    game.RunUntil(isOpen);
+    player.Tap("UIDialog/ButtonBegin"); // too early
+    game.Run(2);
+    game.Picture("UIDialog_Begin");
+    player.Tap("UIDialog/ButtonBegin");
+    game.Run(0.5);
+    EXPECT_TRUE(player.IsIdle());
+    EXPECT_EQ(completions, 1);
+    EXPECT_FALSE(EventStateManager::Instance->HasEvent(EventStateManager::EventType::ShowDialog));
+}
+
+} // namespace
+} // namespace fernhill::tests

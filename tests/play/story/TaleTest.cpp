@@ -1,0 +1,205 @@
+#include "game/city/buildings/Building.h"
+#include "game/city/buildings/BuildingManager.h"
+#include "game/city/buildings/BuildingObjectManager.h"
+#include "game/city/buildings/debris/JungleManager.h"
+#include "game/city/map/MapGlobal.h"
+#include "game/city/map/MultiMapManager.h"
+#include "game/city/missions/MissionTest.h"
+#include "game/city/people/RoleController3D.h"
+#include "game/city/people/bubbles/RoleDialog.h"
+#include "game/city/routing/MapRoutingManager.h"
+#include "game/core/player/MergeLevelManager.h"
+#include "game/hud/messages/UIMessageBox.h"
+#include "support/MissionPlayer.h"
+
+namespace fernhill::tests {
+namespace {
+
+using Mission = MissionManager::Mission;
+using RewardType = MergeReward::RewardType;
+
+enum class Way { Read, Skipped, Pestered };
+ENUM_NAMES(Way, Read, Skipped, Pestered)
+
+int CountOf(RewardType type, const std::vector<MergeReward>& rewards)
+{
+    int count = 0;
+    for (const MergeReward& reward : rewards)
+        count += reward.type == type ? reward.count : 0;
+    return count;
+}
+
+// The player's stars, materials, experience, and the diamonds that didn't come from a new level.
+std::vector<int> Belongings()
+{
+    const LocalUser& user = *LocalUser::Current();
+    int materials = 0, diamonds = user.Diamond();
+    for (int i = 0; i < MaterialItemManager::GetMaterialsCount(); ++i)
+        materials += MissionManager::Owned({RewardType::Material, 1, MaterialItemManager::GetMaterialIdByIndex(i)});
+    for (int level = 1; level < user.MergeLevel(); ++level)
+        diamonds -= CountOf(RewardType::Diamond, MergeLevelManager::Instance->GetLevelReward(level, false));
+    return {user.Star(), materials, user.GetCurrentLevelTotalExp(), diamonds};
+}
+
+std::vector<int> BelongingsAfter(const Mission& mission)
+{
+    const MissionManager& missions = *MissionManager::Instance;
+    std::vector<int> owned = Belongings();
+    owned[0] -= mission.star;
+    owned[1] -= CountOf(RewardType::Material, mission.needs);
+    owned[2] += CountOf(RewardType::Exp, mission.rewards);
+    if (missions.IsLastMission())
+        owned[3] += CountOf(RewardType::Diamond, missions.GetChapterReward(mission.chapter)->m_listRewards);
+    return owned;
+}
+
+// The live map is the one that a restart would build.
+void ExpectMapFollowsProgress()
+{
+    const MissionManager& missions = *MissionManager::Instance;
+    const MissionTest::MapContent due = MissionTest::Instance->Replay(
+        missions.CurrentChapter(), missions.MajorProgress(), missions.DisplayFinishedMissions());
+    const BuildingManager& buildings = *BuildingManager::Instance;
+    const int map = MultiMapManager::Instance->GetCurrentMapIndex();
+    EXPECT_EQ(map, MultiMapManager::GetNeedLoadMapIndex());
+    EXPECT_TRUE(MapGlobal::MapEnable);
+
+    for (const auto& [id, group] : buildings.BuildingGroups) {
+        const bool isDue = due.unlockedBuildingGroups.contains(id);
+        EXPECT_EQ(buildings.IsBuildingGroupUnlock(id), isDue) << group.name;
+        if (group.m_mapID == map)
+            EXPECT_EQ(!BuildingObjectManager::Instance->GetBuildingObject(id).As<BuildingLocked>(), isDue) << group.name;
+    }
+    for (const int attachment : due.unlockedBuildingAttachs)
+        EXPECT_TRUE(buildings.IsAttachUnlocked(attachment / 10, attachment % 10)) << attachment;
+    for (const int debris : due.clearJungle)
+        EXPECT_TRUE(JungleManager::Instance->IsClear(debris)) << debris;
+    for (const int debris : due.showJungle)
+        EXPECT_TRUE(JungleManager::Instance->IsShow(debris)) << debris;
+}
+
+void ExpectNobodyOffThePaths()
+{
+    for (const auto& [name, role] : MapGlobal::Roles) {
+        if (role->GetActive() && !role->IsMoving()) // a route may cut a corner
+            EXPECT_TRUE(MapRoutingManager::Instance->GetMapAreaMain().PositionInArea(role->pos)) << name;
+    }
+}
+
+// Just after a story, before anybody sets off on their round.
+void ExpectStageCleared()
+{
+    EXPECT_FALSE(MapUIDialog::Instance);
+    EXPECT_TRUE(MapRoutingManager::Instance->LockPositions().empty());
+    EXPECT_FALSE(MapGlobal::m_MapUICanvas->GetInChildren<RoleDialog>());
+    EXPECT_TRUE(MapGlobal::Roles.at("MainRole")->GetActive());
+    for (const auto& [name, role] : MapGlobal::Roles) {
+        EXPECT_EQ(role->role3DRenderSpace->ItemCount(), 0u) << name;
+        EXPECT_TRUE(role->IdleFsmEnable()) << name;
+    }
+}
+
+class Tale : public testing::TestWithParam<std::tuple<int, Way>> {
+protected:
+    void PlayNextMission(Way way)
+    {
+        const Mission mission = player.Next();
+        const std::string story = MissionManager::MissionKey(mission.chapter, mission.id);
+        SCOPED_TRACE(story);
+        player.Afford(mission);
+        const std::vector<int> due = BelongingsAfter(mission);
+
+        player.StartNext();
+        ASSERT_EQ(StoryManager::Instance->CurrentStory(), story);
+        if (way == Way::Skipped)
+            Skip();
+        const bool isKilled = way == Way::Pestered && Pester();
+        PlayUntil([] { return !StoryManager::Instance->IsStoryMode(); });
+        game.Run(0.3);
+        ExpectStageCleared();
+        player.WaitUntilIdle();
+
+        if (!isKilled)
+            EXPECT_TRUE(StoryManager::Instance->LastFinishStoryID().ends_with(story));
+        EXPECT_EQ(Belongings(), due);
+        ExpectMapFollowsProgress();
+    }
+
+    void PlayUntil(const std::function<bool()>& holds)
+    {
+        for (int moments = 0; !holds(); ++moments) {
+            if (moments == 500)
+                throw GameError("The story doesn't go on; window: " + player.OpenWindow());
+            player.PlayMoment();
+            ExpectNobodyOffThePaths();
+        }
+    }
+
+    static bool OffersSkip()
+    {
+        return MapUIDialog::Instance && MapUIDialog::Instance->GetNode().FindDeep("SkipBtn")->IsActive();
+    }
+
+    // At the first or second line; the introduction's first chapter offers no skipping.
+    void Skip()
+    {
+        PlayUntil([] { return bool(MapUIDialog::Instance); });
+        if (chance.Range(0, 2))
+            player.PlayMoment();
+        PlayUntil([] { return OffersSkip() || !StoryManager::Instance->IsStoryMode(); });
+        if (!OffersSkip())
+            return;
+        player.Tap("MapUIDialog/SkipBtn");
+        if (Windows().IsActive<UIMessageBox>()) // else the box was about to close
+            player.Tap("UIMessageBox/ButtonLeft");
+    }
+
+    // Double taps, back keys and withdrawn skips at random; every other time it ends in a kill, which it answers.
+    bool Pester()
+    {
+        const int untilKill = chance.Range(0, 2) ? chance.Range(0, 50) : 500;
+        for (int moment = 0; moment < untilKill; ++moment) {
+            if (!StoryManager::Instance->IsStoryMode())
+                return false;
+            const int mischief = chance.Range(0, 6);
+            if (mischief == 0 || Windows().IsActive<UIMessageBox>())
+                player.PressBack();
+            else if (mischief == 1 && OffersSkip())
+                game.Click("MapUIDialog/SkipBtn");
+            else if (MapUIDialog::Instance)
+                game.Click("MapUIDialog/NextBtn");
+            player.PlayMoment();
+        }
+        EXPECT_LT(untilKill, 500) << "The story doesn't go on";
+        game.Kill();
+        game.RunToMap();
+        return true;
+    }
+
+    Game game;
+    MissionPlayer player{game};
+    Random chance{uint64_t(std::get<0>(GetParam()))};
+};
+
+TEST_P(Tale, PriceRewardsProgressAndMapAlwaysAgreeAndTheStageIsCleared)
+{
+    const auto [chapter, way] = GetParam();
+    const int quickMissions = 2;
+    player.JumpTo(chapter, 1);
+    const int missions = int(MissionManager::Instance->GetChapter(chapter)->missions.Size());
+    const int played = std::getenv("FERNHILL_LONG_TESTS") ? missions : quickMissions;
+    for (int i = 0; i < played && !HasFailure(); ++i)
+        PlayNextMission(way);
+    EXPECT_EQ(MissionManager::Instance->ChapterProgress(), played < missions ? float(played) / float(missions) : chapter == 10);
+}
+
+// Chapter 1 changes the map with its first mission.
+INSTANTIATE_TEST_SUITE_P(
+    Chapters, Tale,
+    testing::Combine(testing::ValuesIn(std::getenv("FERNHILL_LONG_TESTS") ? std::vector{40, 41, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10}
+                                                                          : std::vector{1}),
+                     testing::Values(Way::Read, Way::Skipped, Way::Pestered)),
+    [](const auto& test) { return ToText(std::get<0>(test.param)) + std::string(EnumName(std::get<1>(test.param))); });
+
+} // namespace
+} // namespace fernhill::tests

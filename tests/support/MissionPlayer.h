@@ -1,0 +1,120 @@
+#pragma once
+
+#include "game/board/storage/MaterialItemManager.h"
+#include "game/city/missions/MissionManager.h"
+#include "game/core/attention/PerformanceManager.h"
+#include "game/core/player/LocalUser.h"
+#include "game/hud/map/HudManager.h"
+#include "game/story/StoryManager.h"
+#include "game/story/dialogue/MapUIDialog.h"
+#include "support/Game.h"
+
+namespace fernhill::tests {
+
+// Plays the town's missions by touch.
+class MissionPlayer {
+public:
+    using Mission = MissionManager::Mission;
+    static constexpr int ChosenVariant = 2;
+
+    explicit MissionPlayer(Game& game) : m_game(game) {}
+
+    // Restarts the game at this step.
+    void JumpTo(int chapter, int step)
+    {
+        m_game.RunToMap();
+        MissionManager::Instance->SetDataTest(chapter, step);
+        m_game.Restart();
+        m_game.RunToMap();
+    }
+
+    static const Mission& Next() { return *MissionManager::Instance->CurrentMissions().at(0); }
+
+    static void Afford(const Mission& mission)
+    {
+        LocalUser::Current()->AddStar(mission.star, "Test", true);
+        for (const MergeReward& need : mission.needs)
+            MaterialItemManager::Instance->AddMaterial(need.mergeId / 100, need.mergeId % 100, need.count);
+    }
+
+    // From the HUD to the window of a current mission.
+    void Open(int index = 0)
+    {
+        WaitUntilIdle();
+        Tap("UIHud/m_buttonMission");
+        if (OpenWindow() != "UIMissionList")
+            return;
+        FindComponent<Button>(FindComponent<RecyclingList>(Windows().CurrentPop()->transform)->VisibleCell(index))->Click();
+        m_game.Run(0.5);
+    }
+
+    void StartNext()
+    {
+        Open();
+        m_game.Click("UIMissionDetail/BuildButton");
+    }
+
+    // Answers every window until the player has the map back.
+    void WaitUntilIdle()
+    {
+        for (int moments = 0; !IsIdle(); ++moments) {
+            if (moments == 500)
+                throw GameError("The town stays busy; window: " + OpenWindow());
+            PlayMoment();
+        }
+    }
+
+    void PlayMoment()
+    {
+        const std::string window = OpenWindow();
+        if (window == "UIChangeBuilding") {
+            Tap("UIChangeBuilding/Item" + ToText(ChosenVariant));
+            m_game.Click("UIChangeBuilding/ConfirmBtn");
+        } else if (window == "UIChangeName") {
+            Type("Fern");
+            m_game.Click("UIChangeName/OKBtn");
+        } else if (window == "UINewItem" || window == "UILevelUp") {
+            m_game.Click(window + "/Board");
+        } else if (!window.empty() && window != "UIMissionDetail") {
+            PressBack();
+        } else if (MapUIDialog::Instance) {
+            m_game.Click("MapUIDialog/NextBtn");
+        }
+        m_game.Run(0.2);
+    }
+
+    void PressBack()
+    {
+        m_game.GetProgram().GetInput().PushKey(Key::Back, true);
+        m_game.GetProgram().GetInput().PushKey(Key::Back, false);
+    }
+
+    void Tap(const std::string& part)
+    {
+        m_game.Click(part);
+        m_game.Run(0.5);
+    }
+
+    static void Type(const std::string& name)
+    {
+        FindComponent<TextField>(Windows().CurrentPop()->transform)->SetText(name);
+    }
+
+    // The name of the pop-up that stands still; empty when there is none.
+    static std::string OpenWindow()
+    {
+        const Ref<UIWindow> pop = Windows().CurrentPop();
+        return pop && pop->State() == UIWindow::UIWindowState::Show ? pop->Name() : "";
+    }
+
+    static bool IsIdle()
+    {
+        return !StoryManager::Instance->IsStoryMode() && !PerformanceManager::Instance->HasPerformance() &&
+               !Windows().CurrentPop() && HudManager::Instance->IsShowOver() && MissionManager::Instance->OwedChapters().empty();
+    }
+
+private:
+    Game& m_game;
+};
+
+} // namespace fernhill::tests
