@@ -27,6 +27,7 @@ TEST_F(MissionStart, ANewPlayerGivesANameAndTheThirdVariantStandsAfterAKill)
 {
     game.RunToMap();
     EXPECT_EQ(StoryManager::Instance->LastFinishStoryID(), "start");
+    player.Afford(player.Next());
     player.StartNext();
     player.WaitUntilIdle();
     player.Afford(player.Next());
@@ -51,7 +52,7 @@ TEST_F(MissionStart, WhatIsShortLeadsToTheBoardAndNothingIsTaken)
 
     // The second mission of this step needs a material; a tip covers its window without changing the mission.
     const MissionManager::Mission& toyShop = *MissionManager::Instance->CurrentMissions().at(1);
-    LocalUser::Current()->AddStar(100, "Test", true);
+    LocalUser::Current()->AddStar(toyShop.star, "Test", true);
     const int stars = LocalUser::Current()->Star();
     player.Open(1);
     player.Tap("UIMissionDetail/Need0");
@@ -128,9 +129,15 @@ TEST_F(MissionStart, OnlyFittingNamesAreStored)
         bool fits;
     };
     const Case cases[] = {
-        {0, "Sixteen letters!", true}, {0, "Seventeen letters", false}, {0, "A USEr", false},
-        {0, "  ", false},              {0, "rMvqBd_63_7092", false},    {1, "Käpt’n", true},
-        {2, "The Kettles", true},      {2, "Twelve spoon", false},      {2, "No 5", false},
+        {0, "Sixteen letters!", true},
+        {0, "Seventeen letters", false},
+        {0, "A USEr", false},
+        {0, "  ", false},
+        {0, "rMvqBd_63_7092", false},
+        {1, "Käpt’n", true},
+        {2, "The Kettles", true},
+        {2, "Twelve spoon", false},
+        {2, "No 5", false},
     };
     game.RunToMap();
     const LocalUser& user = *LocalUser::Current();

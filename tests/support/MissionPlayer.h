@@ -44,7 +44,8 @@ public:
         Tap("UIHud/m_buttonMission");
         if (OpenWindow() != "UIMissionList")
             return;
-        FindComponent<Button>(FindComponent<RecyclingList>(Windows().CurrentPop()->transform)->VisibleCell(index))->Click();
+        FindComponent<Button>(FindComponent<RecyclingList>(Windows().CurrentPop()->transform)->VisibleCell(index))
+            ->Click();
         m_game.Run(0.5);
     }
 
@@ -110,7 +111,8 @@ public:
     static bool IsIdle()
     {
         return !StoryManager::Instance->IsStoryMode() && !PerformanceManager::Instance->HasPerformance() &&
-               !Windows().CurrentPop() && HudManager::Instance->IsShowOver() && MissionManager::Instance->OwedChapters().empty();
+               !Windows().CurrentPop() && HudManager::Instance->IsShowOver() &&
+               MissionManager::Instance->OwedChapters().empty();
     }
 
 private:

@@ -45,7 +45,7 @@ struct Source {
 
     // Numbers, true, false and null as such, everything else as text.
     engine::Value ToValue() const;
-    std::span<const Source> Items() const; // of a list; a scalar counts as a list of one
+    std::span<const Source> Items() const;    // of a list; a scalar counts as a list of one
     Source WithText(std::string other) const; // a scalar at the same line: one word of this, or a name made from it
     int ToInt() const;
     std::vector<float> ToNumbers(size_t count) const;

@@ -95,7 +95,7 @@ void UI::OpenRewardTip(const std::vector<TipReward>& rewards, Ref<Node> root)
         close->SetListener(&UI::OnClickCloseRewardTip);
 
     for (int i = 0; i < Slots; ++i) {
-        const Ref<Node> slot = root->FindPath("Item" + ToText(i));
+        const Ref<Node> slot = root->FindDeep("Item" + ToText(i));
         if (!slot)
             continue;
         slot->SetActive(size_t(i) < rewards.size());

@@ -1,11 +1,10 @@
 #include "bundles/GameBundleManager.h"
-#include "game/city/buildings/BuildingObjectManager.h"
 #include "game/city/buildings/Building.h"
+#include "game/city/buildings/BuildingObjectManager.h"
 #include "game/city/buildings/touch/FeedbackManager.h"
 #include "game/city/people/bubbles/RoleDialog.h"
 #include "game/core/attention/EventStateManager.h"
 #include "game/core/text/Localization.h"
-#include "game/hud/messages/UIMessageBox.h"
 #include "game/story/dialogue/Expressions.h"
 #include "game/story/dialogue/UIDialog.h"
 #include "play/story/ScriptedGame.h"
@@ -60,9 +59,9 @@ TEST_F(Dialogue, AFaceChangesAtOnceANewSpeakerAfterAFadeAndTheParrotKeepsItsType
 {
     LocalUser::Current()->SetGiveParrotName();
     LocalUser::Current()->SetParrotName("UI_Btn_OK");
-    const Ref<Script> script = Start({"{'action': 'FsmDialogList', 'roleL1': 'Baker', 'headL1Name': 'Other'}",
-                                      Line("Baker", "Worry", "One"), Line("Parrot", "Arrogance", "Two"),
-                                      "{'action': 'FsmDialogClose'}"});
+    const Ref<Script> script =
+        Start({"{'action': 'FsmDialogList', 'roleL1': 'Baker', 'headL1Name': 'Other'}", Line("Baker", "Worry", "One"),
+               Line("Parrot", "Arrogance", "Two"), "{'action': 'FsmDialogClose'}"});
     game.Run(0.05);
     EXPECT_EQ(PortraitIn("HeadL1"), "BakerSad");
     game.Run(0.3);
@@ -113,7 +112,10 @@ protected:
 TEST_F(DialoguePictures, TheBoxGrowsWithItsText)
 {
     const std::string words = "The oven is warm again! Now we need flowers. ";
-    const std::pair<std::string, float> cases[] = {{words, 300}, {words + words + words + "Wren, are you in?", 350}, {words + words + words + words + "Wren, are you in? Oh, good.", 400}};
+    const std::pair<std::string, float> cases[] = {
+        {words, 300},
+        {words + words + words + "Wren, are you in?", 350},
+        {words + words + words + words + "Wren, are you in? Oh, good.", 400}};
     std::vector<std::string> steps{"{'action': 'FsmDialogList', 'roleR1': 'Farmer', 'headR1Name': 'Scare'}"};
     for (const auto& [text, height] : cases)
         steps.push_back(Line("Baker", "Laugh", text));
@@ -131,7 +133,7 @@ TEST_F(DialoguePictures, TheBoxGrowsWithItsText)
 TEST_F(DialoguePictures, ASceneLineByLineAndARemarkAfterIt)
 {
     const char* wanted = std::getenv("FERNHILL_SCENE");
-    const std::string story = wanted ? wanted : "1-3-1";
+    const std::string story = wanted ? wanted : "1-4-2";
     const std::vector<std::string> numbers = Split(story, '-');
     player.JumpTo(std::stoi(numbers.at(0)), std::stoi(numbers.at(1)));
     const int index = std::stoi(numbers.at(2)) - 1;
@@ -146,11 +148,16 @@ TEST_F(DialoguePictures, ASceneLineByLineAndARemarkAfterIt)
     if (wanted)
         return;
 
-    constexpr int Bakery = 12;
-    BuildingObjectManager::Instance->GetBuildingObject(Bakery)->GetNode().GetInChildren<BuildingFeedback>()->OnFeedback();
+    constexpr int BreadCart = 15;
+    BuildingObjectManager::Instance->GetBuildingObject(BreadCart)
+        ->GetNode()
+        .GetInChildren<BuildingFeedback>()
+        ->OnFeedback();
     game.Run(1);
-    const std::string remark = MapGlobal::m_MapUICanvas->GetInChildren<RoleDialog>()->GetNode().GetInChildren<Label>()->Text();
-    EXPECT_TRUE(remark == Localization::Get("Remark_Baker_1") || remark == Localization::Get("Remark_Baker_2")) << remark;
+    const std::string remark =
+        MapGlobal::m_MapUICanvas->GetInChildren<RoleDialog>()->GetNode().GetInChildren<Label>()->Text();
+    EXPECT_TRUE(remark == Localization::Get("Remark_Baker_1") || remark == Localization::Get("Remark_Baker_2"))
+        << remark;
     game.Picture("Remark");
 }
 
@@ -162,7 +169,8 @@ TEST_F(DialoguePictures, TheDialogueWindowTypesItsLinesAndShowsOpeningAndFinish)
     const auto isOpen = [] { return MissionPlayer::OpenWindow() == "UIDialog"; };
     int completions = 0;
 
-    window->SetOnComplete([&] { ++completions; }).ShowDialog(*sample.GetMissionGroup(1), 1, UIWindow::WindowMode::Pop, true);
+    window->SetOnComplete([&] { ++completions; })
+        .ShowDialog(*sample.GetMissionGroup(1), 1, UIWindow::WindowMode::Pop, true);
     game.RunUntil(isOpen);
     for (const char* line : {"UIDialog_Sample_1", "UIDialog_Sample_2"}) {
         player.Tap("UIDialog/ButtonMask"); // completes it

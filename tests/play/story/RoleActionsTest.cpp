@@ -28,7 +28,10 @@ protected:
         return "{'action': '" + action + "', 'roleObject': '$MainRole'" + (fields.empty() ? "" : ", ") + fields + "}";
     }
 
-    static std::string Walk(const std::string& action, float x) { return Do(action, "'speed': 2, 'isRouting': true, 'target': " + OnRoad(x)); }
+    static std::string Walk(const std::string& action, float x)
+    {
+        return Do(action, "'speed': 2, 'isRouting': true, 'target': " + OnRoad(x));
+    }
     static RoleController3D& Marlo() { return *MapGlobal::Roles.at("MainRole"); }
 
     void RunToEnd(const Ref<Script>& script)
@@ -56,15 +59,14 @@ TEST_F(RoleActions, WalksSetTheirSpeedAndPutItBack)
 TEST_F(RoleActions, AWalkThatIsCutShortEndsAndLeavesNoLock)
 {
     const std::function<void(Script&)> cuts[] = {
-        [](Script&) { Start({Walk("RoleMove", 150)}); },
+        [](Script&) { Start({Walk("RoleMove", 60)}); },
         [](Script&) { Marlo().SetIdleFast(); },
         [](Script&) { Start({Do("RoleStopMove")}); },
         [](Script& script) { script.GetNode().Destroy(); },
     };
-    float x = 300;
     for (const auto& cut : cuts) {
         for (const bool isUnderWay : {false, true}) {
-            const Ref<Script> script = Start({Walk("RoleMove", x = -x)});
+            const Ref<Script> script = Start({Walk("RoleMove", Marlo().GetNode().Position().x > 0 ? -300 : 150)});
             isUnderWay ? game.RunUntil([] { return Marlo().IsMoving(); }) : game.Run(0.05);
             cut(*script);
             game.Run(0.1);

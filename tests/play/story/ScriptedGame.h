@@ -18,7 +18,8 @@ protected:
         std::string states;
         for (size_t i = 0; i < steps.size(); ++i) {
             const std::string next = i + 1 < steps.size() ? ToText(i + 1) : "End";
-            states += "{'name': '" + ToText(i) + "', 'actions': [" + steps[i] + "], 'on': {'finished': '" + next + "'}},";
+            states +=
+                "{'name': '" + ToText(i) + "', 'actions': [" + steps[i] + "], 'on': {'finished': '" + next + "'}},";
         }
         const std::string tree =
             "{'name': 'Test', 'components': [{'type': 'Script', 'plan': {'states': [" + states + "{'name': 'End'}]}}]}";

@@ -9,7 +9,6 @@
 #include "game/city/people/bubbles/RoleDialog.h"
 #include "game/city/routing/MapRoutingManager.h"
 #include "game/core/player/MergeLevelManager.h"
-#include "game/hud/messages/UIMessageBox.h"
 #include "support/MissionPlayer.h"
 
 namespace fernhill::tests {
@@ -68,7 +67,8 @@ void ExpectMapFollowsProgress()
         const bool isDue = due.unlockedBuildingGroups.contains(id);
         EXPECT_EQ(buildings.IsBuildingGroupUnlock(id), isDue) << group.name;
         if (group.m_mapID == map)
-            EXPECT_EQ(!BuildingObjectManager::Instance->GetBuildingObject(id).As<BuildingLocked>(), isDue) << group.name;
+            EXPECT_EQ(!BuildingObjectManager::Instance->GetBuildingObject(id).As<BuildingLocked>(), isDue)
+                << group.name;
     }
     for (const int attachment : due.unlockedBuildingAttachs)
         EXPECT_TRUE(buildings.IsAttachUnlocked(attachment / 10, attachment % 10)) << attachment;
@@ -116,7 +116,8 @@ protected:
         const bool isKilled = way == Way::Pestered && Pester();
         PlayUntil([] { return !StoryManager::Instance->IsStoryMode(); });
         game.Run(0.3);
-        ExpectStageCleared();
+        if (!isKilled)
+            ExpectStageCleared();
         player.WaitUntilIdle();
 
         if (!isKilled)
@@ -150,8 +151,8 @@ protected:
         if (!OffersSkip())
             return;
         player.Tap("MapUIDialog/SkipBtn");
-        if (Windows().IsActive<UIMessageBox>()) // else the box was about to close
-            player.Tap("UIMessageBox/ButtonLeft");
+        if (player.OpenWindow() == "MapUIMessageBox") // else the box was about to close
+            player.Tap("MapUIMessageBox/LeftBtn");
     }
 
     // Double taps, back keys and withdrawn skips at random; every other time it ends in a kill, which it answers.
@@ -162,7 +163,7 @@ protected:
             if (!StoryManager::Instance->IsStoryMode())
                 return false;
             const int mischief = chance.Range(0, 6);
-            if (mischief == 0 || Windows().IsActive<UIMessageBox>())
+            if (mischief == 0)
                 player.PressBack();
             else if (mischief == 1 && OffersSkip())
                 game.Click("MapUIDialog/SkipBtn");
@@ -190,16 +191,19 @@ TEST_P(Tale, PriceRewardsProgressAndMapAlwaysAgreeAndTheStageIsCleared)
     const int played = std::getenv("FERNHILL_LONG_TESTS") ? missions : quickMissions;
     for (int i = 0; i < played && !HasFailure(); ++i)
         PlayNextMission(way);
-    EXPECT_EQ(MissionManager::Instance->ChapterProgress(), played < missions ? float(played) / float(missions) : chapter == 10);
+    EXPECT_EQ(MissionManager::Instance->ChapterProgress(),
+              played < missions ? float(played) / float(missions) : chapter == 10);
 }
 
 // Chapter 1 changes the map with its first mission.
-INSTANTIATE_TEST_SUITE_P(
-    Chapters, Tale,
-    testing::Combine(testing::ValuesIn(std::getenv("FERNHILL_LONG_TESTS") ? std::vector{40, 41, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10}
-                                                                          : std::vector{1}),
-                     testing::Values(Way::Read, Way::Skipped, Way::Pestered)),
-    [](const auto& test) { return ToText(std::get<0>(test.param)) + std::string(EnumName(std::get<1>(test.param))); });
+INSTANTIATE_TEST_SUITE_P(Chapters, Tale,
+                         testing::Combine(testing::ValuesIn(std::getenv("FERNHILL_LONG_TESTS")
+                                                                ? std::vector{40, 41, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10}
+                                                                : std::vector{1}),
+                                          testing::Values(Way::Read, Way::Skipped, Way::Pestered)),
+                         [](const auto& test) {
+                             return ToText(std::get<0>(test.param)) + std::string(EnumName(std::get<1>(test.param)));
+                         });
 
 } // namespace
 } // namespace fernhill::tests

@@ -20,8 +20,10 @@ TEST(Scenes, WhatWouldFreezeOrLookWrongIsRefusedWithItsLine)
     const tests::TemporaryFolder folder;
     std::filesystem::copy(shipped / "town", folder / "town");
     std::filesystem::create_directories(folder / "stories/tale");
-    std::ofstream(folder / "stories/1.yaml") << "{chapter: 1, title: One, missions: {1-1: {title: A, hint: a, stars: 1, restore: Bakery}}}";
-    std::ofstream(folder / "stories/tale/cast.yaml") << "{Rosa: {role: Baker}, Bram: {role: Butler, rounds: {1-1: [Jetty talk]}}}";
+    std::ofstream(folder / "stories/1.yaml")
+        << "{chapter: 1, title: One, missions: {1-1: {title: A, hint: a, stars: 1, restore: Bakery}}}";
+    std::ofstream(folder / "stories/tale/cast.yaml")
+        << "{Rosa: {role: Baker}, Bram: {role: Butler, rounds: {1-1: [Jetty talk]}}}";
 
     const std::pair<std::string, std::string> cases[] = {
         {"here: Rosa, Rosa sad talk: Hello, walk: Rosa to Inn", ""},

@@ -15,9 +15,10 @@ protected:
     std::map<std::string, Value> Compile(const std::string& secondStep, const std::string& scenes = "")
     {
         Write("stories/tale/1.yaml", scenes);
-        Write("town/Map.yaml", "index: 0\nchapters: [1, 1]\n"
-"buildings: {Inn: {id: 8, at: [0, 0], attachments: [Sign]}, Mill: {id: 9, at: [900, 0]}}\n"
-                               "debris: {Logs: {id: 5, at: [0, 9], pieces: Log}}");
+        Write("town/Map.yaml",
+              "index: 0\nchapters: [1, 1]\n"
+              "buildings: {Inn: {id: 8, at: [0, 0], attachments: [Sign]}, Mill: {id: 9, at: [900, 0]}}\n"
+              "debris: {Logs: {id: 5, at: [0, 9], pieces: Log}}");
         Write("stories/1.yaml", "things: {Exp: {type: 3}}\nchapter: 1\ntitle: One\nmissions:\n"
                                 "  1-1: {title: A, hint: a, stars: 1, clear: Logs}\n" +
                                     secondStep + "\n  3-1: {title: Z, hint: z, stars: 1, drop: Logs}");
@@ -53,16 +54,19 @@ protected:
 TEST_F(StoriesTest, AStepHoldsTheChangesOfItsMissionsAndASkipMakesThemWithoutTheShow)
 {
     auto entries = Compile("  2-1: {title: B, hint: b, stars: 1, restore: Inn, attach: {Inn: 1}}\n"
-                           "  2-2: {title: C, hint: c, stars: 1, restore: Mill}", "1-2-1: [name: Parrot]");
+                           "  2-2: {title: C, hint: c, stars: 1, restore: Mill}",
+                           "1-2-1: [name: Parrot]");
     const Value& step = entries["MissionTest.json"]["values"][1];
     EXPECT_EQ(step["building"].AsText(), "8,9");
     EXPECT_EQ(step["buildingAttach"].AsText(), "8-1");
     EXPECT_EQ(ActionsOf(entries["Story_1-2-1.prefab"]),
-              "WaitForFlag FsmStoryStart FsmChangeName CameraTween FsmUnlockBuilding Wait FsmUnlockBuildingAttach Wait "
+              "WaitForFlag FsmStoryStart FsmChangeName CameraTween FsmUnlockBuilding CameraTween Wait "
+              "FsmUnlockBuildingAttach Wait "
               "FsmStoryFinish ");
     EXPECT_EQ(ActionsOf(entries["Story_1-2-1S.prefab"]),
               "FsmStorySkip FsmUnlockBuilding FsmUnlockBuildingAttach FsmStorySkipFinish ");
-    EXPECT_EQ(ActionsOf(entries["Story_1-3-1S.prefab"]), "FsmStorySkip FsmShowJungle FsmChapterEnd FsmStorySkipFinish ");
+    EXPECT_EQ(ActionsOf(entries["Story_1-3-1S.prefab"]),
+              "FsmStorySkip FsmShowJungle FsmChapterEnd FsmStorySkipFinish ");
 }
 
 TEST_F(StoriesTest, MistakesAreToldWithTheirLine)

@@ -170,7 +170,9 @@ void Cast::AddIdleScript(const Person& person, int map)
 void Cast::AddRound(StateList& script, const Person& person, const Round& round, const std::string& state) const
 {
     const Stop& home = round.stops.front();
-    const auto rest = [](const Source& at) { return Action(at, "RandomWait", {{"min", ShortestRest}, {"max", LongestRest}}); };
+    const auto rest = [](const Source& at) {
+        return Action(at, "RandomWait", {{"min", ShortestRest}, {"max", LongestRest}});
+    };
     LinearScript::Steps steps{
         {person.Do(home.at, "RoleSetPosition", {{"pos", PointValue(home.spot)}, {"onlyIfHidden", true}})}};
     for (const auto& [place, spot, slot, clip, thing, at] : round.stops) {
@@ -215,7 +217,8 @@ void Cast::AddRemarks(const Person& person, Source& texts)
                         Action(line, "Wait", {{"time", RemarkTime}})},
                        {{"finished", "Never"}});
         }
-        script.Add("Since " + ToText(i), {Action(phases[i].value, "RandomEvent", {{"events", events}})}, choices.Members());
+        script.Add("Since " + ToText(i), {Action(phases[i].value, "RandomEvent", {{"events", events}})},
+                   choices.Members());
     }
     script.Add("Never", {Action(person.source, "DestroyObject")});
     m_templates.push_back(script.ToTemplate("Remark_" + person.role));

@@ -44,7 +44,11 @@ Places::Places(const std::filesystem::path& townFolder)
         m_maps.push_back({index, int(chapters[0]), int(chapters[1])});
         for (const auto& [name, row] : map["buildings"].members) {
             const std::string picture = "House_" + (row.Find("picture") ? row["picture"].text : name);
-            m_buildings[name] = {name, index, row.Need("id").ToInt(), row.Need("at").ToValue(), picture,
+            m_buildings[name] = {name,
+                                 index,
+                                 row.Need("id").ToInt(),
+                                 row.Need("at").ToValue(),
+                                 picture,
                                  int(row["attachments"].items.size())};
         }
         for (const auto& [name, row] : map["debris"].members) {

@@ -14,7 +14,7 @@ namespace {
 constexpr float CameraTime = 0.9f, DebrisTime = 1.1f, RestoreTime = 1.9f, AttachTime = 1.2f, BannerTime = 1.8f;
 
 constexpr float BelowStep = 225; // the camera looks this far below a place, so that it shows above the dialogue box
-constexpr float InView = 260;   // what is this near to the middle of the screen needs no camera move
+constexpr float InView = 260;    // what is this near to the middle of the screen needs no camera move
 
 float Distance(const Place& a, const Place& b)
 {
@@ -25,7 +25,10 @@ float Distance(const Place& a, const Place& b)
 } // namespace
 
 Play::Play(Setting setting, const Source& at, const Source& beats, const Theatre& theatre)
-    : m_setting(std::move(setting)), m_places(theatre.places), m_ways(theatre.ways), m_cast(theatre.cast),
+    : m_setting(std::move(setting)),
+      m_places(theatre.places),
+      m_ways(theatre.ways),
+      m_cast(theatre.cast),
       m_names(theatre.names)
 {
     m_stage = m_shown = m_setting.change.Subject();
@@ -72,7 +75,9 @@ void Play::Beat(const Source& line)
 {
     static const std::map<std::string, void (Play::*)(const Source&)> beats{
         {"look", &Play::Look},   {"change", &Play::Change},       {"name", &Play::Name},
-        {"pause", &Play::Pause}, {"variables", &Play::Variables}, {"at", &Play::At}, {"here", &Play::Here}, {"walk", &Play::Walk}, {"run", &Play::Run}, {"leave", &Play::Leave}, {"hold", &Play::Hold},
+        {"pause", &Play::Pause}, {"variables", &Play::Variables}, {"at", &Play::At},
+        {"here", &Play::Here},   {"walk", &Play::Walk},           {"run", &Play::Run},
+        {"leave", &Play::Leave}, {"hold", &Play::Hold},
     };
     Actions together;
     for (const Member& part : line.Named()) {
@@ -113,7 +118,7 @@ void Play::Change(const Source& at)
     for (const Place* place : change.building) {
         LookAt(*place, at);
         Apply({Action(at, "FsmUnlockBuilding", {{"groupId", place->id}})});
-        Wait(RestoreTime, at);
+        Show({CameraTo(*place, at), Action(at, "Wait", {{"time", RestoreTime}})}); // the choice has moved the camera
     }
     for (const auto& [place, number] : change.buildingAttach) {
         LookAt(*place, at);

@@ -75,8 +75,8 @@ private:
     void CloseBox();
 
     // --- What beats are made of
-    void Show(Actions together);  // closes the dialogue box first; left out by the skip script
-    void Apply(Actions together); // also done by the skip script
+    void Show(Actions together);                       // closes the dialogue box first; left out by the skip script
+    void Apply(Actions together);                      // also done by the skip script
     void LookAt(const Place& place, const Source& at); // unless it is in view
     void ShowView(const Source& at);                   // brings the camera back to `m_shown`
     engine::Value CameraTo(const Place& place, const Source& at);

@@ -15,7 +15,8 @@ constexpr float WalkSpeed = 2.4f, RunSpeed = 4.2f;
 constexpr float LoopTime = 1.5f; // seconds of a clip that has no end of its own
 
 // What the puppet does while its portrait shows the mood; in the order of Cast::Moods.
-constexpr std::array<std::string_view, Cast::Moods.size()> Gestures{"talk", "laugh", "surprise", "think", "sad", "talk"};
+constexpr std::array<std::string_view, Cast::Moods.size()> Gestures{"talk",  "laugh", "surprise",
+                                                                    "think", "sad",   "talk"};
 constexpr std::array<std::string_view, 2> Sides{"Left1", "Right1"};
 
 } // namespace

@@ -123,7 +123,7 @@ void Stories::AddChapter(const Source& chapter, const std::vector<Mission>& miss
         m_tale += Format("\n{0}  {1}\n", mission.Key(), mission.source["title"].text);
         AddPlay({.name = mission.Key(),
                  .isMission = true,
-.progress = mission.Step(),
+                 .progress = mission.Step(),
                  .change = mission.change,
                  .opensChapter = &mission == &missions.front() ? number : 0,
                  .endsChapter = &mission == &missions.back() ? number : 0,

@@ -11,7 +11,7 @@ public:
 
     // Entry names and contents of what goes into this bundle.
     std::vector<std::pair<std::string, std::string>> EntriesOf(std::string_view bundle) const;
-    const Source& Texts() const { return m_texts; } // English, as a file of texts would give them
+    const Source& Texts() const { return m_texts; }    // English, as a file of texts would give them
     const std::string& Tale() const { return m_tale; } // all scenes as one text, in the order of play
 
 private:

@@ -31,7 +31,9 @@ Progress Progress::Read(const std::string& written, const Source& at)
 bool Progress::operator<(const Progress& other) const
 {
     constexpr int FirstOfIntroduction = 40;
-    const auto order = [](Progress one) { return std::tuple(one.chapter < FirstOfIntroduction, one.chapter, one.step); };
+    const auto order = [](Progress one) {
+        return std::tuple(one.chapter < FirstOfIntroduction, one.chapter, one.step);
+    };
     return order(*this) < order(other);
 }
 
@@ -49,7 +51,8 @@ Vec2 Ways::StandAt(const Place& place, int slot) const
 Vec2 Ways::Approach(const Place& place, int slot) const
 {
     constexpr int Steps = 36, StepsPerSlot = 3; // of sub-cells
-    return m_walks(place.map).PointAlong(StandAt(place, slot), {slot % 2 ? 1.f : -1.f, 0.1f}, Steps + slot * StepsPerSlot);
+    return m_walks(place.map).PointAlong(StandAt(place, slot), {slot % 2 ? 1.f : -1.f, 0.1f},
+                                         Steps + slot * StepsPerSlot);
 }
 
 void Ways::ExpectRoute(Vec2 from, const Place& place, Vec2 to, Progress now, const MapChange& done,

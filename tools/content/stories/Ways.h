@@ -27,7 +27,8 @@ public:
     Vec2 Approach(const Place& place, int slot) const; // a short walk away from there, on the slot's side
 
     // `done` is what the running mission has changed so far.
-    void ExpectRoute(Vec2 from, const Place& place, Vec2 to, Progress now, const MapChange& done, const Source& at) const;
+    void ExpectRoute(Vec2 from, const Place& place, Vec2 to, Progress now, const MapChange& done,
+                     const Source& at) const;
 
 private:
     WalksOf m_walks;

@@ -31,10 +31,10 @@ struct NeedSlot : Slot {
     Child<Node> tick{this, "ImageGet"};
 };
 
-Ref<Node> AddSlot(const Node& pattern, std::vector<Ref<Node>>& slots)
+Ref<Node> AddSlot(const Node& pattern, const std::string& name, std::vector<Ref<Node>>& slots)
 {
     Node& slot = pattern.Copy(pattern.Parent());
-    slot.SetName("Slot" + ToText(slots.size()));
+    slot.SetName(name + ToText(slots.size()));
     slot.SetActive(true);
     return slots.emplace_back(slot);
 }
@@ -124,7 +124,7 @@ void UIMission::ShowPicture(Image& image, const Mission& mission)
 void UIMission::AddRewardSlot(const MergeReward& reward)
 {
     constexpr float ItemSize = 130, IconSize = 100;
-    const Slot slot(AddSlot(*m_rewardTemp, m_listRewards));
+    const Slot slot(AddSlot(*m_rewardTemp, "Reward", m_listRewards));
     const float size = reward.type == RewardType::MergeItem ? ItemSize : IconSize;
     slot.icon->SetSprite(reward.GetRewardIcon());
     slot.icon->Rect().SetSize({size, size});
@@ -133,7 +133,7 @@ void UIMission::AddRewardSlot(const MergeReward& reward)
 
 void UIMission::AddNeedSlot(const MergeReward& need)
 {
-    const NeedSlot slot(AddSlot(*m_needTemp, m_listNeed));
+    const NeedSlot slot(AddSlot(*m_needTemp, "Need", m_listNeed));
     const int owned = MissionManager::Owned(need);
     slot.icon->SetSprite(need.GetRewardIcon());
     slot.count->SetText(Format(owned < need.count ? "<color=red>{0}</color><color=#B47360>/{1}</color>"

@@ -50,8 +50,9 @@ struct DialogConfigData {
         std::string describe, title;
         std::vector<DialogData> datas;
 
-        const DialogData* FindDataByIndex(int index) const;                          // none, and logged, outside `datas`
-        int FindIndexByTrigger(TriggerType type, const TriggerItem* triggerItem) const; // by type without an item; or -1
+        const DialogData* FindDataByIndex(int index) const; // none, and logged, outside `datas`
+        int FindIndexByTrigger(TriggerType type,
+                               const TriggerItem* triggerItem) const; // by type without an item; or -1
 
         DESCRIBED(DialogGroup, void, groupId, describe, title, datas)
     };

@@ -72,12 +72,6 @@ UIMessageBox& UIMessageBox::SetCloseButton(bool show)
     return *this;
 }
 
-UIMessageBox& UIMessageBox::SetDismissed(Callback<> action)
-{
-    m_chosen = std::move(action);
-    return *this;
-}
-
 UIMessageBox& UIMessageBox::SetNoButton()
 {
     for (const Ref<Button>& button : NamedChildren<Button>())

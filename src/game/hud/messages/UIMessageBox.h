@@ -17,7 +17,6 @@ public:
     UIMessageBox& SetRightButton(Callback<> onClick, const std::string& label = {});  // empty: "OK"
     UIMessageBox& SetCenterButton(Callback<> onClick, const std::string& label = {}); // instead of the two others
     UIMessageBox& SetCloseButton(bool show);                                          // until the box is closed
-    UIMessageBox& SetDismissed(Callback<> action); // runs instead when the box closes without a choice
     UIMessageBox& SetNoButton();
     UIMessageBox& SetWaitDuration(float seconds); // the right button counts down before it works
     void ShowMessage() { UIWindowManager::Instance->Show(Ref(this)); }

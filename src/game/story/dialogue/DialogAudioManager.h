@@ -8,7 +8,8 @@ namespace fernhill {
 struct DialogAudioManager {
     static void PlayDialogAudio(std::string_view /*audioName*/, GameLanguage) {}
     static void StopDialogAudio() {}
-    static std::string GetLanguageBundleName(GameLanguage curLanguage, int mapId); // empty for a language without voices
+    static std::string GetLanguageBundleName(GameLanguage curLanguage,
+                                             int mapId); // empty for a language without voices
 };
 
 } // namespace fernhill

@@ -2,12 +2,12 @@
 
 #include "bundles/GameBundleManager.h"
 #include "game/city/missions/MissionManager.h"
+#include "game/city/windows/MapUIMessageBox.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/text/Localization.h"
 #include "game/core/util/Util.h"
 #include "game/hud/counters/UIResPanel.h"
 #include "game/hud/map/HudManager.h"
-#include "game/hud/messages/UIMessageBox.h"
 #include "game/story/StoryManager.h"
 #include "game/story/dialogue/Expressions.h"
 #include "ui/windows/UIManager.h"
@@ -87,10 +87,8 @@ void MapUIDialog::Close()
 {
     if (std::exchange(_isClosed, true))
         return;
-    if (m_isAsking) { // the story goes on, perhaps with a window of its own
-        CancleSkip();
-        Windows().Get<UIMessageBox>()->CloseMessage();
-    }
+    if (m_isAsking) // the story goes on, perhaps with a window of its own
+        Windows().ClosePop();
     animator->SetTrigger("move_out");
     skipBtn->GetNode().SetActive(false);
     if (!StoryManager::Instance->IsStoryMode() && HudManager::Instance) {
@@ -137,7 +135,8 @@ void MapUIDialog::SetHead(HeadPos pos, Role role, const std::string& head)
 void MapUIDialog::SetHeadPos()
 {
     constexpr float FirstX = 50, SecondX = -20;
-    for (const auto& [first, second] : {std::pair{HeadPos::Left1, HeadPos::Left2}, {HeadPos::Right1, HeadPos::Right2}}) {
+    for (const auto& [first, second] :
+         {std::pair{HeadPos::Left1, HeadPos::Left2}, {HeadPos::Right1, HeadPos::Right2}}) {
         const bool hasSecond = SlotAt(second).role != Role::None;
         HeadAt(first).GetNode().Rect()->SetAnchoredPosition({hasSecond ? FirstX : 0, 0});
         HeadAt(second).GetNode().Rect()->SetAnchoredPosition({SecondX, 0});
@@ -237,14 +236,12 @@ void MapUIDialog::OnSkipBtn()
     if (_isClosed || std::exchange(m_isAsking, true))
         return;
     StoryManager::Instance->isSkipExcuting = true;
-    Windows()
-        .Get<UIMessageBox>()
-        ->SetTitle(Localization::Get("UIDialogSkipTitle"))
-        .SetTips(Localization::Get("UIDialogSkipHint"))
-        .SetLeftButton({this, &MapUIDialog::ConfirmSkip}, Localization::Get("UI_Btn_OK"))
-        .SetRightButton({this, &MapUIDialog::CancleSkip}, Localization::Get("UI_Btn_Cancel"))
-        .SetDismissed({this, &MapUIDialog::CancleSkip})
-        .ShowMessage();
+    const Ref<MapUIMessageBox> question = Windows().Get<MapUIMessageBox>();
+    question->Set("UIDialogSkipHint", {this, &MapUIDialog::ConfirmSkip}, {},
+                  MapUIMessageBox::ButtonMode::LeftCancel_RightOK, "UIDialogSkipTitle");
+    question->SetButtonText("UI_Btn_OK", "UI_Btn_Cancel");
+    question->SetStateCallBack(UIWindow::UIWindowState::Hiding, {this, &MapUIDialog::CancleSkip}); // however it closes
+    Windows().Pop(question);
 }
 
 void MapUIDialog::ConfirmSkip()

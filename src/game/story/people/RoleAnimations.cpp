@@ -9,12 +9,8 @@ namespace {
 
 // Stored scripts hold these numbers: never change one.
 constexpr RoleNumbers Numbers[] = {
-    {Role::Aviator,
-     "",
-     "",
-     nullptr},
-    {Role::Baker,
-     "talk 1, fear 101, think 102, rise 103, listen 104, fishing 106",
+    {Role::Aviator, "", "", nullptr},
+    {Role::Baker, "talk 1, fear 101, think 102, rise 103, listen 104, fishing 106",
      "yamn 1, endorse 2, surprise 3, handclap 201, wipe 202, introduce 203, angry 204, nod_head 205, come_on 206, "
      "doubt 207, smell 208, operation 209, sit 210, sit_shake_head 211, trample 212",
      nullptr},
@@ -26,34 +22,16 @@ constexpr RoleNumbers Numbers[] = {
      "stand_unstable 31, sit_shake_head 22, sit 201, sit_doubt 202, build 203, endorse 204",
      "shoupa 0, chuang_hu_tuo_ba 1, unuse1 2, baozhi 3, shengjing 4, tieqiao 5, za_zhi1 6, za_zhi2 7, "
      "gukeA_shouji 8"},
-    {Role::Contractor,
-     "talk 2, think 3, listen 4, drawing 5, build 6, spray_pesticide 7, idle 0",
-     "sorry 201",
+    {Role::Contractor, "talk 2, think 3, listen 4, drawing 5, build 6, spray_pesticide 7, idle 0", "sorry 201",
      "gongjvxiang 0, chui_zi 1, shua_zi 2, penwuqi 3"},
-    {Role::Customer1,
-     "talk 8, sit 6",
-     "show1 2, show2 3, show3 4, show4 5, sit_surprise 7",
-     "gukeA_shouji 0"},
-    {Role::Customer2,
-     "sit 6, think 101, talk 102",
-     "show1 2, show2 3, show3 4, show4 5, sit_diss 7, praise 8, nod 201, dissatisfied 202",
-     "shoubao 0"},
-    {Role::Customer3,
-     "check 2, sit 4",
-     "eating 3, talk 201, laugh 202, shake_head 203, sit_talk 204",
-     ""},
-    {Role::Customer4,
-     "idle 0",
-     "call 2, eating 3, but_refused 4, doubt 5, sit 201, nod_head 202, shy 203, talk 204",
+    {Role::Customer1, "talk 8, sit 6", "show1 2, show2 3, show3 4, show4 5, sit_surprise 7", "gukeA_shouji 0"},
+    {Role::Customer2, "sit 6, think 101, talk 102",
+     "show1 2, show2 3, show3 4, show4 5, sit_diss 7, praise 8, nod 201, dissatisfied 202", "shoubao 0"},
+    {Role::Customer3, "check 2, sit 4", "eating 3, talk 201, laugh 202, shake_head 203, sit_talk 204", ""},
+    {Role::Customer4, "idle 0", "call 2, eating 3, but_refused 4, doubt 5, sit 201, nod_head 202, shy 203, talk 204",
      "shoubao2 0, hongjiubei 1"},
-    {Role::Deliveryman,
-     "take_box 2, idle 0",
-     "put_box 3, wipe 4, endorse 5, shake_hands 6",
-     "xiangzi 0, ben 1"},
-    {Role::Fish,
-     "",
-     "",
-     nullptr},
+    {Role::Deliveryman, "take_box 2, idle 0", "put_box 3, wipe 4, endorse 5, shake_hands 6", "xiangzi 0, ben 1"},
+    {Role::Fish, "", "", nullptr},
     {Role::Tolvan,
      "idle 0, hand_hip 3, talk 4, think 5, look_screen 7, phone_call 8, hold_arm 14, look_around 19, sad 22, "
      "proud 23, listen 27, say_yes 32, idle_special1 33, sit_special1 34, idle_special2 35, run_away 37, "
@@ -82,14 +60,12 @@ constexpr RoleNumbers Numbers[] = {
      "cai_dan 10, cai_dan_bi 11, unuse5 12, gu_dong_he_zi1 13, gu_dong_he_zi2 14, 没有用1 15, 没有用2 16, unuse6 17, "
      "unuse7 18, saoba 19, huabi 20, huaban 21, fangdajing 22, za_zhi4 23, za_zhi5 24, za_zhi6 25, za_zhi9 26, "
      "za_zhi10 27"},
-    {Role::Parrot,
-     "idle 0, look_paint 11, apple 101, stand_ground 102, lie 103",
+    {Role::Parrot, "idle 0, look_paint 11, apple 101, stand_ground 102, lie 103",
      "talk 2, fall_wood 3, slip 4, happy 5, trip 6, arrogant 7, fall_ground 8, walk_pumo 9, right_turn 201, "
      "left_turn 202, walk 203, idle_talk 204, fall 205, intimate 206, eat 207, alarmed 208, refuse 209, "
      "collide_ground 210",
      nullptr},
-    {Role::Pilot,
-     "idle 201, talk 202, listen 203, boxing 204, play_guitar 205, think 206, use_PAD 207",
+    {Role::Pilot, "idle 201, talk 202, listen 203, boxing 204, play_guitar 205, think 206, use_PAD 207",
      "laugh 101, build 102, doubt 103, thanks 104, sit 105, handclap 106, letme 107, endorse 108, depressed 109, "
      "celebrate 110",
      nullptr},
@@ -98,10 +74,7 @@ constexpr RoleNumbers Numbers[] = {
      "handclap 201, bow 202, depressed 203, build 204, disagree 205, introduce 206, point_head 207, nod_head 208, "
      "recollect 209, say_not 210",
      nullptr},
-    {Role::Robot,
-     "",
-     "",
-     ""},
+    {Role::Robot, "", "", ""},
 };
 
 // An empty role or state stands for any; "*" before an animation for all whose name contains it.

@@ -8,7 +8,7 @@ namespace fernhill {
 
 class RoleController3D;
 
-enum class ERoleAnimCommon : int32_t { idle, walk, slip, run_away };                       // while walking
+enum class ERoleAnimCommon : int32_t { idle, walk, slip, run_away };                        // while walking
 enum class ERoleAnimCommonIdle : int32_t { idle, sit, custom_loop3clip, custom_loop5clip }; // at rest
 ENUM_NAMES(ERoleAnimCommon, idle, walk, slip, run_away)
 ENUM_NAMES(ERoleAnimCommonIdle, idle, sit, custom_loop3clip, custom_loop5clip)

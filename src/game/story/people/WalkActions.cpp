@@ -2,8 +2,8 @@
 
 #include "game/city/people/RoleMover.h"
 #include "game/city/routing/MapRoutingManager.h"
-#include "game/story/people/RoleAnimations.h"
 #include "game/story/people/RoleAction.h"
+#include "game/story/people/RoleAnimations.h"
 
 namespace fernhill {
 
