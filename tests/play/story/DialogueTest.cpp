@@ -104,6 +104,31 @@ TEST_F(Dialogue, SkippingIsOfferedFromTheSecondChapterAndTheBackKeyCancelsIt)
     EXPECT_EQ(Shown("Name"), "Pia");
 }
 
+TEST_F(Dialogue, TheContentCheckRefusesWhatCannotBeShown)
+{
+    const std::string text = "MissionHint40-3-1";
+    const std::pair<std::string, std::string> cases[] = {
+        {Line("Baker", "Laugh", text), ""},
+        {Line("Baker", "Smug", text), "there is no portrait 'BakerSmug'"},
+        {Line("Baker", "Laugh", "Nothing"), "there is no text 'Nothing'"},
+        {"{'action': 'RoleDialog', 'role': 'Baker', 'dialog': 'UIMission_AllDone'}",
+         "the line is too long for a speech bubble"},
+        {"{'action': 'RoleMove', 'role': 'Baker', 'speed': 0}", "a walk needs a speed above 0"},
+        {"{'action': 'RoleMove', 'roleObject': '$Pilot'}", "there is no role 'Pilot'"},
+        {"{'action': 'RoleAnimationOnceBaker', 'anim': 208}", "Baker has no animation 'smell'"},
+        {"{'action': 'RoleLoadItemTolvan', 'item': 9}", "Tolvan can't hold 'chui_zi'"},
+    };
+    std::string refusal;
+    Log::SetSink([&](LogLevel level, auto, std::string_view text) { refusal += level == LogLevel::Error ? text : ""; });
+    for (const auto& [action, message] : cases) {
+        const Ref<Script> script = Start({action});
+        script->Plan().Check();
+        script->GetNode().Destroy();
+        EXPECT_EQ(std::exchange(refusal, {}), message);
+    }
+    Log::SetSink(nullptr);
+}
+
 class DialoguePictures : public ScriptedGame {
 protected:
     DialoguePictures() : ScriptedGame(Game::WithPictures) {}
@@ -112,10 +137,9 @@ protected:
 TEST_F(DialoguePictures, TheBoxGrowsWithItsText)
 {
     const std::string words = "The oven is warm again! Now we need flowers. ";
-    const std::pair<std::string, float> cases[] = {
-        {words, 300},
-        {words + words + words + "Wren, are you in?", 350},
-        {words + words + words + words + "Wren, are you in? Oh, good.", 400}};
+    const std::pair<std::string, float> cases[] = {{words, 300},
+                                                   {words + words + words + "Wren, are you in?", 350},
+                                                   {words + words + words + words + "Well?", 400}};
     std::vector<std::string> steps{"{'action': 'FsmDialogList', 'roleR1': 'Farmer', 'headR1Name': 'Scare'}"};
     for (const auto& [text, height] : cases)
         steps.push_back(Line("Baker", "Laugh", text));

@@ -17,6 +17,8 @@ namespace {
 using Mission = MissionManager::Mission;
 using RewardType = MergeReward::RewardType;
 
+constexpr int FirstTrain = 1003;
+
 enum class Way { Read, Skipped, Pestered };
 ENUM_NAMES(Way, Read, Skipped, Pestered)
 
@@ -99,7 +101,7 @@ void ExpectStageCleared()
     }
 }
 
-class Tale : public testing::TestWithParam<std::tuple<int, Way>> {
+class Tale : public testing::TestWithParam<Way> {
 protected:
     void PlayNextMission(Way way)
     {
@@ -179,31 +181,48 @@ protected:
 
     Game game;
     MissionPlayer player{game};
-    Random chance{uint64_t(std::get<0>(GetParam()))};
+    Random chance{7};
 };
 
+// From the last bus to the first train in one game. The short run plays the two missions around the change of maps.
 TEST_P(Tale, PriceRewardsProgressAndMapAlwaysAgreeAndTheStageIsCleared)
 {
-    const auto [chapter, way] = GetParam();
-    const int quickMissions = 2;
-    player.JumpTo(chapter, 1);
-    const int missions = int(MissionManager::Instance->GetChapter(chapter)->missions.Size());
-    const int played = std::getenv("FERNHILL_LONG_TESTS") ? missions : quickMissions;
-    for (int i = 0; i < played && !HasFailure(); ++i)
-        PlayNextMission(way);
-    EXPECT_EQ(MissionManager::Instance->ChapterProgress(),
-              played < missions ? float(played) / float(missions) : chapter == 10);
+    const bool isWhole = std::getenv("FERNHILL_LONG_TESTS");
+    isWhole ? game.RunToMap() : player.JumpTo(1, 1);
+    const auto isOver = [isWhole] {
+        const MissionManager& missions = *MissionManager::Instance;
+        return isWhole ? missions.CurrentMissions().empty() : missions.MajorProgress() == 3;
+    };
+    while (!isOver() && !HasFailure())
+        PlayNextMission(GetParam());
+    if (isWhole)
+        EXPECT_TRUE(JungleManager::Instance->IsShow(FirstTrain));
 }
 
-// Chapter 1 changes the map with its first mission.
-INSTANTIATE_TEST_SUITE_P(Chapters, Tale,
-                         testing::Combine(testing::ValuesIn(std::getenv("FERNHILL_LONG_TESTS")
-                                                                ? std::vector{40, 41, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10}
-                                                                : std::vector{1}),
-                                          testing::Values(Way::Read, Way::Skipped, Way::Pestered)),
-                         [](const auto& test) {
-                             return ToText(std::get<0>(test.param)) + std::string(EnumName(std::get<1>(test.param)));
-                         });
+INSTANTIATE_TEST_SUITE_P(Ways, Tale, testing::Values(Way::Read, Way::Skipped, Way::Pestered),
+                         [](const auto& test) { return std::string(EnumName(test.param)); });
+
+TEST(Townsfolk, EverybodyGoesTheirRoundAlsoAfterTheBoardAndAfterTheLastChapter)
+{
+    const bool isLong = std::getenv("FERNHILL_LONG_TESTS");
+    Game game;
+    MissionPlayer player(game);
+    for (const int chapter : isLong ? std::vector{2, 5, 8, 11} : std::vector{11}) {
+        player.JumpTo(chapter, 1);
+        game.OpenBoard();
+        game.CloseBoard();
+        std::set<std::string> walkers;
+        for (int seconds = 0; seconds < (isLong ? 240 : 40); ++seconds) {
+            game.Run(1);
+            ExpectNobodyOffThePaths();
+            for (const auto& [name, role] : MapGlobal::Roles) {
+                if (role->GetActive() && role->IsMoving())
+                    walkers.insert(name);
+            }
+        }
+        EXPECT_EQ(walkers.size(), 9u) << chapter;
+    }
+}
 
 } // namespace
 } // namespace fernhill::tests

@@ -71,7 +71,10 @@ MergeApp::MergeApp(World& world, Sound& sound) : m_world(world), m_sound(sound) 
 
 MergeApp::~MergeApp()
 {
-    AgileManager::StopAll(); // a flight that ends with its node would tell managers that are gone by then
+    // A flight that ends with its node would tell managers that are gone by then. The end of one may start the next.
+    constexpr int LongestChain = 8;
+    for (int i = 0; i < LongestChain; ++i)
+        AgileManager::StopAll();
     m_session.reset();
 }
 
