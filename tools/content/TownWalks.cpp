@@ -168,8 +168,7 @@ void TownWalks::AddWays(const TownPlan& plan)
     };
     for (const TownPlan::Building& building : plan.buildings) {
         if (IsBridge(building)) // on the bank from which the tale comes
-            m_standingRoom[building.name] =
-                Around(building.at + Vec2{0, std::copysign(190.f, plan.start.y - building.at.y)}, Elbowroom / 2, 0);
+            addFront(building, building.at + Vec2{0, std::copysign(190.f, plan.start.y - building.at.y)});
         else
             addFront(building, building.at - Vec2{0, Porch - std::min(building.box.y + 16, 0.f)});
     }

@@ -160,10 +160,10 @@ TEST_F(DialoguePictures, ASceneLineByLineAndARemarkAfterIt)
     const std::string story = wanted ? wanted : "1-4-2";
     const std::vector<std::string> numbers = Split(story, '-');
     player.JumpTo(std::stoi(numbers.at(0)), std::stoi(numbers.at(1)));
-    const int index = std::stoi(numbers.at(2)) - 1;
-    player.Afford(*MissionManager::Instance->CurrentMissions().at(size_t(index)));
-    player.Open(index);
-    game.Click("UIMissionDetail/BuildButton");
+    while (MissionManager::MissionKey(player.Next().chapter, player.Next().id) != story)
+        MissionManager::Instance->FinishMission(player.Next());
+    player.Afford(player.Next());
+    player.StartNext();
     for (int line = 0; StoryManager::Instance->IsStoryMode(); player.PlayMoment()) {
         if (MapUIDialog::Instance && (game.Run(0.4), MapUIDialog::Instance))
             game.Picture(Format("Scene_{0}_{1}", story, ++line));

@@ -1,5 +1,7 @@
 #include "content/stories/Play.h"
 
+#include "game/city/routing/IsoGrid.h"
+
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -14,6 +16,7 @@ namespace {
 constexpr float CameraTime = 0.9f, DebrisTime = 1.1f, RestoreTime = 1.9f, AttachTime = 1.2f, BannerTime = 1.8f;
 
 constexpr float BelowStep = 225; // the camera looks this far below a place, so that it shows above the dialogue box
+constexpr float BelowFeet = 140; // and at least this far below those who stand there
 constexpr float InView = 260;    // what is this near to the middle of the screen needs no camera move
 
 float Distance(const Place& a, const Place& b)
@@ -181,7 +184,12 @@ void Play::ShowView(const Source& at)
 Value Play::CameraTo(const Place& place, const Source& at)
 {
     m_seen = &place;
-    const Value position = Value::List({place.position[0], place.position[1].AsFloat() - BelowStep});
+    float y = place.position[1].AsFloat() - BelowStep;
+    for (const auto& [name, actor] : m_actors) {
+        if (actor.place == &place)
+            y = std::min(y, IsoGrid::ToMap(actor.spot).y - BelowFeet);
+    }
+    const Value position = Value::List({place.position[0], y});
     return Action(at, "CameraTween", {{"position", position}, {"time", CameraTime}});
 }
 
