@@ -54,6 +54,7 @@ void Idle();
 void Save();
 void Board();
 void Memory();
+void Rules();
 void Town();
 void People();
 

@@ -130,6 +130,7 @@ public:
     bool IsDragging() const { return m_isDragging; }
     bool Draged() const { return m_draged; } // the last touch has moved
     [[nodiscard]] Lock HoldTouch() { return m_lockTouch.Close(); }
+    bool IsTouchLocked() const { return m_lockTouch.IsClosed(); }
     void LockTouch() { m_ownTouchLock = HoldTouch(); }
     void UnlockTouch() { m_ownTouchLock.Open(); }
 

@@ -1,0 +1,178 @@
+#include "simulation/Career.h"
+
+#include "game/board/items/RequiredTable.h"
+#include "game/board/orders/MergeTaskManager.h"
+#include "game/board/rewards/HeartManager.h"
+#include "game/board/storage/MaterialItemManager.h"
+#include "game/core/player/LocalUser.h"
+#include "simulation/Player.h"
+#include "simulation/RulesGame.h"
+
+namespace fernhill::simulation {
+
+namespace {
+
+using enum Action::Kind;
+
+constexpr int SittingHours[Career::SittingsPerDay] = {8, 13, 19};
+// Seconds.
+constexpr double LongestSitting = 2 * 3600, Patience = 180, Glance = 10, LevelUpWindow = 8;
+constexpr double TickInterval = 5; // coarser than the game's, for speed
+
+// How long a person takes, with looking and animations. These are assumptions.
+double SecondsFor(Action::Kind kind)
+{
+    switch (kind) {
+    case Tap: return 1;
+    case Drag: return 2;
+    case Serve: return 4;
+    case ClaimBook: return 15;
+    case PayMission: return 30; // to town and back, with its story
+    default: return 3;
+    }
+}
+
+bool RestoresBuilding(const MissionManager::Mission& mission)
+{
+    return std::ranges::any_of(RequiredRows<GenData::MissionMinorTest>(), [&](const auto& row) {
+        return row.chapter == mission.chapter && ParseInt(Split(row.building + ",", ',', false).at(0)) > 0 &&
+               row.majorProgress * MissionManager::IdsPerStep + row.subProgress == mission.id;
+    });
+}
+
+bool OwnsMaterial()
+{
+    for (int index = 0; index < MaterialItemManager::GetMaterialsCount(); ++index) {
+        if (MaterialItemManager::Instance->GetMaterialCount(MaterialItemManager::GetMaterialIdByIndex(index)) > 0)
+            return true;
+    }
+    return false;
+}
+
+bool IsMaterialNeeded()
+{
+    return std::ranges::any_of(MissionManager::Instance->CurrentMissions(),
+                               [](const auto* mission) { return !mission->needs.empty(); });
+}
+
+class Life {
+public:
+    Life(RulesGame& game, uint64_t seed, int lastLevel) : m_game(game), m_lastLevel(lastLevel)
+    {
+        game.StartNewPlayer(seed);
+        m_career.seed = seed;
+        m_career.levels[1] = m_now;
+    }
+
+    Career Play()
+    {
+        const DateTime firstDay = GameApp::ProtectLocalTime().Midnight();
+        while (!IsOver()) {
+            Sit();
+            const int day = m_now.sitting / Career::SittingsPerDay;
+            const int hour = 24 * day + SittingHours[m_now.sitting % Career::SittingsPerDay];
+            m_game.Pass((firstDay.AddSeconds(3600.0 * hour) - GameApp::ProtectLocalTime()).TotalSeconds());
+            m_career.isStuck |= ++m_now.sitting - m_lastOrder.sitting > Career::StuckSittings;
+        }
+        m_career.errors = int(m_game.Errors().size());
+        return m_career;
+    }
+
+private:
+    bool IsOver() const { return m_now.level >= m_lastLevel || m_career.isStuck; }
+
+    void Sit()
+    {
+        const float end = m_now.minutes + float(LongestSitting / 60);
+        for (double waited = 0; waited < Patience && m_now.minutes < end && !IsOver();) {
+            if (const Player::Choice choice = m_player.Choose()) {
+                Act(*choice);
+                waited = 0;
+            } else if (HeartManager::Instance->CanUseHeart(1)) {
+                Spend(Glance);
+                m_now.waitMinutes += float(Glance / 60);
+                waited += Glance;
+            } else {
+                return Note(m_career.firstEmptyBar, true);
+            }
+        }
+    }
+
+    void Act(const Action& action)
+    {
+        const int stars = action.kind == Serve || action.kind == Sell ? LocalUser::Current()->Star() : 0;
+        action.Perform(m_game);
+        m_game.Flights().RunAll();
+        ++m_career.actions;
+        Spend(SecondsFor(action.kind));
+
+        if (action.kind == Serve || action.kind == Sell)
+            (action.kind == Serve ? m_career.orderStars : m_career.saleStars) += LocalUser::Current()->Star() - stars;
+        for (const int level = LocalUser::Current()->MergeLevel(); m_now.level < std::min(level, m_lastLevel);) {
+            ++m_now.level;
+            m_career.levels.at(size_t(m_now.level)) = m_now;
+            Spend(LevelUpWindow);
+        }
+        if (action.kind == PayMission)
+            OnMissionPaid(*action.mission);
+        Note(m_career.firstEmptyBar, action.kind == BuyEnergy);
+        if (m_career.firstMaterial.level == 0 && action.kind == Tap)
+            Note(m_career.firstMaterial, OwnsMaterial());
+    }
+
+    void OnMissionPaid(const MissionManager::Mission& mission)
+    {
+        const MissionManager& missions = *MissionManager::Instance;
+        if (m_career.firstBuilding.level == 0)
+            Note(m_career.firstBuilding, RestoresBuilding(mission));
+        Note(m_career.firstNeed, IsMaterialNeeded());
+        if (missions.CurrentChapter() != mission.chapter) {
+            m_career.chapterIds.at(m_chapters) = mission.chapter;
+            m_career.chapters.at(m_chapters++) = m_now;
+        }
+    }
+
+    void OnEnergyUsed(int energy)
+    {
+        m_now.energy += energy;
+        const int drought = m_now.energy - m_lastOrder.energy;
+        m_career.longestDrought = std::max(m_career.longestDrought, drought);
+        m_career.isStuck |= drought >= Career::StuckEnergyBars * HeartManager::Instance->MaxCount();
+    }
+
+    void Spend(double seconds)
+    {
+        m_now.minutes += float(seconds / 60);
+        if ((m_untickedSeconds += seconds) >= TickInterval)
+            m_game.Pass(std::exchange(m_untickedSeconds, 0));
+    }
+
+    void Note(Career::Moment& first, bool holds) const
+    {
+        if (holds && first.level == 0)
+            first = m_now;
+    }
+
+    RulesGame& m_game;
+    const int m_lastLevel;
+    Player m_player;
+    Career m_career;
+    Career::Moment m_now{.level = 1, .sitting = 1}, m_lastOrder = m_now;
+    size_t m_chapters = 0;
+    double m_untickedSeconds = 0;
+    Subscription m_energyUsed =
+        MergeLogic::OnUseEnergy.Subscribe([this](Position, int energy) { OnEnergyUsed(energy); });
+    Subscription m_orderServed = MergeTaskManager::OnTaskFinish.Subscribe([this] {
+        ++m_now.orders;
+        m_lastOrder = m_now;
+    });
+};
+
+} // namespace
+
+Career Career::Play(RulesGame& game, uint64_t seed, int lastLevel)
+{
+    return Life(game, seed, lastLevel).Play();
+}
+
+} // namespace fernhill::simulation

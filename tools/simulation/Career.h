@@ -1,0 +1,44 @@
+#pragma once
+
+#include <array>
+#include <cstdint>
+#include <span>
+#include <string>
+
+namespace fernhill::simulation {
+
+class RulesGame;
+
+// What one simulated player has needed, at three sittings a day and without spending a diamond. A sitting lasts until
+// the energy is gone or nothing can be done for a few minutes. Plain data: worker processes hand it over as it is.
+struct Career {
+    static constexpr int MostLevels = 41, MostChapters = 16, SittingsPerDay = 3;
+    static constexpr int StuckEnergyBars = 3, StuckSittings = 3 * SittingsPerDay; // without an order served
+
+    // Sums since the start.
+    struct Moment {
+        int level = 0; // 0: it never came
+        int sitting = 0, energy = 0, orders = 0;
+        float minutes = 0;     // of play
+        float waitMinutes = 0; // of those, with energy and no producer ready
+    };
+
+    uint64_t seed = 0;
+    std::array<Moment, MostLevels + 1> levels;   // when each was reached
+    std::array<Moment, MostChapters> chapters;   // when each was finished, in the order of play
+    std::array<int, MostChapters> chapterIds{};
+    Moment firstBuilding, firstEmptyBar, firstMaterial;
+    Moment firstNeed;       // the first mission that needs a material is offered
+    int longestDrought = 0; // the most energy spent between two orders
+    int orderStars = 0, saleStars = 0, actions = 0;
+    int errors = 0; // logged by the game
+    bool isStuck = false;
+
+    // Plays until this level is reached or the player is stuck.
+    static Career Play(RulesGame& game, uint64_t seed, int lastLevel);
+};
+
+// The medians of these players by level and by chapter, and the goals, as Markdown.
+std::string BalanceTables(std::span<const Career> careers);
+
+} // namespace fernhill::simulation

@@ -1,0 +1,111 @@
+#include "simulation/Career.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <functional>
+#include <vector>
+
+namespace fernhill::simulation {
+
+namespace {
+
+using Careers = std::span<const Career>;
+using Moment = Career::Moment;
+
+struct Spread {
+    double least = 0, median = 0, most = 0;
+};
+
+Spread SpreadOf(std::vector<double> values)
+{
+    std::ranges::sort(values);
+    return values.empty() ? Spread() : Spread{values.front(), values[values.size() / 2], values.back()};
+}
+
+template <class... Args>
+std::string Line(const char* format, Args... args)
+{
+    char line[200];
+    std::snprintf(line, sizeof line, format, args...);
+    return line + std::string("\n");
+}
+
+int DayOf(const Moment& moment)
+{
+    return (moment.sitting - 1) / Career::SittingsPerDay + 1;
+}
+
+// One row: what lies between two moments, of the players who have come to the later one. Empty when most have not.
+template <class From, class To>
+std::string Stretch(Careers careers, int name, From&& from, To&& to, bool withLevel)
+{
+    const auto median = [&](auto&& valueOf) {
+        std::vector<double> values;
+        for (const Career& career : careers) {
+            if (to(career).level > 0)
+                values.push_back(valueOf(from(career), to(career)));
+        }
+        return 2 * values.size() > careers.size() ? SpreadOf(values).median : -1;
+    };
+    const auto between = [&](auto member) {
+        return median([&](const Moment& a, const Moment& b) { return b.*member - a.*member; });
+    };
+    const auto atEnd = [&](auto&& valueOf) {
+        return median([&](const Moment&, const Moment& b) { return std::invoke(valueOf, b); });
+    };
+    if (atEnd(&Moment::level) < 0)
+        return {};
+    const std::string level = withLevel ? " " + std::to_string(int(atEnd(&Moment::level))) + " |" : "";
+    return Line("| %d | %.0f | %.0f | %.0f | %.1f | %.0f | %.0f | %.0f |%s", name, between(&Moment::minutes),
+                between(&Moment::energy), between(&Moment::orders), between(&Moment::waitMinutes),
+                between(&Moment::sitting), atEnd(&Moment::minutes), atEnd(DayOf), level.c_str());
+}
+
+std::string Goals(Careers careers)
+{
+    std::string text = "| Measure | Least | Median | Most |\n|---|--:|--:|--:|\n";
+    const auto add = [&](const char* name, int places, auto&& valueOf) {
+        std::vector<double> values;
+        for (const Career& career : careers)
+            values.push_back(valueOf(career));
+        const Spread spread = SpreadOf(values);
+        text += Line("| %s | %.*f | %.*f | %.*f |", name, places, spread.least, places, spread.median, places,
+                     spread.most);
+    };
+    add("Minutes to the first building", 1, [](const Career& c) { return c.firstBuilding.minutes; });
+    add("Minutes until energy first runs out", 0, [](const Career& c) { return c.firstEmptyBar.minutes; });
+    add("Level by then", 0, [](const Career& c) { return c.firstEmptyBar.level; });
+    add("Day of level 15", 0, [](const Career& c) { return DayOf(c.levels[15]); });
+    add("Level at the first material", 0, [](const Career& c) { return c.firstMaterial.level; });
+    add("Level when a mission first needs one", 0, [](const Career& c) { return c.firstNeed.level; });
+    add("Minutes of play between those two", 0,
+        [](const Career& c) { return c.firstNeed.minutes - c.firstMaterial.minutes; });
+    add("Most energy between two orders", 0, [](const Career& c) { return c.longestDrought; });
+    add("Stars from sales, in percent", 1,
+        [](const Career& c) { return 100.0 * c.saleStars / std::max(c.saleStars + c.orderStars, 1); });
+    return text;
+}
+
+} // namespace
+
+std::string BalanceTables(Careers careers)
+{
+    const std::string columns = " | Minutes | Energy | Orders | Waiting | Breaks | Minutes in all | Day |";
+    std::string text = Goals(careers) + "\n| Level" + columns + "\n|--:|--:|--:|--:|--:|--:|--:|--:|\n";
+    for (size_t level = 1; level < Career::MostLevels; ++level) {
+        text += Stretch(
+            careers, int(level), [&](const Career& c) { return c.levels[level]; },
+            [&](const Career& c) { return c.levels[level + 1]; }, false);
+    }
+    text += "\n| Chapter" + columns + " Level |\n|--:|--:|--:|--:|--:|--:|--:|--:|--:|\n";
+    for (size_t i = 0; i < Career::MostChapters; ++i) {
+        const auto idOf = [&](const Career& c) { return c.chapterIds[i]; };
+        text += Stretch(
+            careers, idOf(*std::ranges::max_element(careers, {}, idOf)),
+            [&](const Career& c) { return i == 0 ? c.levels[1] : c.chapters[i - 1]; },
+            [&](const Career& c) { return c.chapters[i]; }, true);
+    }
+    return text;
+}
+
+} // namespace fernhill::simulation
