@@ -144,6 +144,8 @@ TEST_P(Careers, NobodyGetsStuck)
         const Career career = Career::Play(game, uint64_t(GetParam() * players + player + 1), lastLevel);
         EXPECT_FALSE(career.isStuck) << "seed " << career.seed;
         EXPECT_EQ(game.Errors(), std::vector<std::string>()) << "seed " << career.seed;
+        // The town keeps up: an order that nobody can fill would stop the materials, and with them the missions.
+        EXPECT_GT(std::ranges::count(career.chapterIds, IsLong() ? 7 : 40), 0) << "seed " << career.seed;
     }
 }
 

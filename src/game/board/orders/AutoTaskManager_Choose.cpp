@@ -160,6 +160,8 @@ int AutoTaskManager::GetChainOtherGroup(int groupId)
 {
     std::vector<int> others; // with repeats, so that frequent products weigh more
     for (const int producerGroup : MergeDataManager::Instance->GetFromGroupList(groupId)) {
+        if (ChainManager::Instance->IsDisusedItem(producerGroup))
+            continue; // it lies in the store or was sold, so an order for its products would block the slot
         const MergeData::ContainerItem* producer = PlayersProducer(producerGroup);
         if (!producer)
             return -1;
