@@ -92,10 +92,34 @@ protected:
 
     void ExpectEverythingHappened()
     {
-        std::vector<std::string> wanted{"merge", "merge onto a lock", "CD producer", "BecomeNew producer", "Destory producer",
-            "Explode producer", "basket", "gift", "factory", "translator fed", "growing item", "material box", "bingo box", "bubble",
-            "Star resource", "Diamond resource", "Energy resource", "Exp resource", "Material resource", "Scissor", "Refill", "CopyCam",
-            "UniversalCard", "InfiniteHeart", "Main order", "Auto order", "Chain order", "UnLockBuildingNeed order"};
+        std::vector<std::string> wanted{"merge",
+                                        "merge onto a lock",
+                                        "CD producer",
+                                        "BecomeNew producer",
+                                        "Destory producer",
+                                        "Explode producer",
+                                        "basket",
+                                        "gift",
+                                        "factory",
+                                        "translator fed",
+                                        "growing item",
+                                        "material box",
+                                        "bingo box",
+                                        "bubble",
+                                        "Star resource",
+                                        "Diamond resource",
+                                        "Energy resource",
+                                        "Exp resource",
+                                        "Material resource",
+                                        "Scissor",
+                                        "Refill",
+                                        "CopyCam",
+                                        "UniversalCard",
+                                        "InfiniteHeart",
+                                        "Main order",
+                                        "Auto order",
+                                        "Chain order",
+                                        "UnLockBuildingNeed order"};
         if (ModuleSwitch::Instance->NewValueConfig.IsActive())
             wanted.emplace_back("Cover order");
         for (int kind = 0; kind < Action::KindCount; ++kind) {
@@ -120,7 +144,8 @@ TEST_P(RandomPlay, LosesAndDoublesNothing)
     for (int step = 0; report["Tap"] < taps; ++step) {
         const Action action = monkey.Choose(game.Flights().Size());
         Play(action);
-        ASSERT_FALSE(HasFailure()) << "step " << step << ": " << EnumName(action.kind) << " at " << action.cell.x << "," << action.cell.y;
+        ASSERT_FALSE(HasFailure()) << "step " << step << ": " << EnumName(action.kind) << " at " << action.cell.x << ","
+                                   << action.cell.y;
         while (game.Flights().Size() > MostFlights)
             Play({.kind = Action::Kind::Land, .number = step % int(MostFlights)});
     }

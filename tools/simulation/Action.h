@@ -32,12 +32,12 @@ struct Action {
         BuyEnergy,
         BuyBagSlot,
         // --- Not the player's own doing
-        Receive,         // `reward`
-        TakeAway,        // a feature takes the item with the id `number`
-        AskForBuilding,  // an order for the item with the id `number`
-        Dismiss,         // `order` ends unpaid
-        Wait,            // `number` seconds
-        Land,            // the flight `number` ends
+        Receive,        // `reward`
+        TakeAway,       // a feature takes the item with the id `number`
+        AskForBuilding, // an order for the item with the id `number`
+        Dismiss,        // `order` ends unpaid
+        Wait,           // `number` seconds
+        Land,           // the flight `number` ends
         Restart,
     };
     friend ENUM_NAMES(Kind, Tap, Drag, Serve, PayMission, ClaimBook, TakeGift, Sell, UndoSale, ToBag, FromBag, ToStore,

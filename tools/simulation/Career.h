@@ -24,8 +24,8 @@ struct Career {
     };
 
     uint64_t seed = 0;
-    std::array<Moment, MostLevels + 1> levels;   // when each was reached
-    std::array<Moment, MostChapters> chapters;   // when each was finished, in the order of play
+    std::array<Moment, MostLevels + 1> levels; // when each was reached
+    std::array<Moment, MostChapters> chapters; // when each was finished, in the order of play
     std::array<int, MostChapters> chapterIds{};
     Moment firstBuilding, firstEmptyBar, firstMaterial;
     Moment firstNeed;       // the first mission that needs a material is offered

@@ -69,8 +69,8 @@ std::string Goals(Careers careers)
         for (const Career& career : careers)
             values.push_back(valueOf(career));
         const Spread spread = SpreadOf(values);
-        text += Line("| %s | %.*f | %.*f | %.*f |", name, places, spread.least, places, spread.median, places,
-                     spread.most);
+        text +=
+            Line("| %s | %.*f | %.*f | %.*f |", name, places, spread.least, places, spread.median, places, spread.most);
     };
     add("Minutes to the first building", 1, [](const Career& c) { return c.firstBuilding.minutes; });
     add("Minutes until energy first runs out", 0, [](const Career& c) { return c.firstEmptyBar.minutes; });

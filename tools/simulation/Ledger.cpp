@@ -1,11 +1,11 @@
 #include "simulation/Ledger.h"
 
 #include "game/board/items/MergeDataManager.h"
+#include "game/board/orders/MergeTaskManager.h"
 #include "game/board/rewards/HeartManager.h"
 #include "game/board/storage/MaterialItemManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/MergeLevelManager.h"
-#include "game/board/orders/MergeTaskManager.h"
 
 namespace fernhill::simulation {
 
@@ -141,7 +141,8 @@ void Ledger::ExpectAction()
     case Drag: return item && target && item != target ? ExpectDrag(*item, *target) : void();
     case Serve: return ExpectOrder(*m_action.order);
     case ToBag: // materials and retired producers have stores of their own
-        if (item && (MaterialItemManager::IsMaterialGroup(item->groupId) || MergeLogic::IsContainerGroup(item->groupId)))
+        if (item &&
+            (MaterialItemManager::IsMaterialGroup(item->groupId) || MergeLogic::IsContainerGroup(item->groupId)))
             Allow(item->MergeId(), -1, 0);
         return;
     case PayMission:
@@ -160,7 +161,10 @@ void Ledger::ExpectAction()
     case ToStore: return Expect(m_action.number * 100 + Items().GetGroupMaxLevel(m_action.number), -1);
     case FromStore: return Expect(m_action.number * 100 + Items().GetGroupMaxLevel(m_action.number), 1);
     case BreakBubble: return AllowGroup(MedalGroup, 0, 1);
-    case BuyBubble: m_rule = "bubble"; Expect(item->rewardFromId, 1); return Expect(Diamonds, -m_action.Price());
+    case BuyBubble:
+        m_rule = "bubble";
+        Expect(item->rewardFromId, 1);
+        return Expect(Diamonds, -m_action.Price());
     case BuyEnergy: Expect(Energy, HeartManager::Instance->GetBuyGetCount()); [[fallthrough]];
     case BuySkip:
     case BuyOpening:

@@ -47,7 +47,8 @@ Monkey::Monkey(uint64_t seed) : m_random(seed)
 {
     const MergeDataManager& items = *MergeDataManager::Instance;
     for (const int groupId : items.GetMergeGroupList()) {
-        if (m_player.IsOfChain(groupId) || MergeLogic::IsContainerGroup(groupId) || groupId == UserMergeData::BasketGroup)
+        if (m_player.IsOfChain(groupId) || MergeLogic::IsContainerGroup(groupId) ||
+            groupId == UserMergeData::BasketGroup)
             continue;
         for (int level = 0; level <= items.GetGroupMaxLevel(groupId); ++level)
             m_specialItems.push_back(MergeDataManager::GetMergeId(groupId, level));
@@ -116,7 +117,11 @@ Player::Choice Monkey::Anything(size_t flights)
 MergeReward Monkey::AnyReward()
 {
     using enum MergeReward::RewardType;
-    const MergeReward rewards[] = {{MergeItem, 1, AnyOf(m_specialItems)}, {MergeItem, 1, AnyOf(m_specialItems)}, {Heart, 100}, {Diamond, 100}, {Exp, 20}};
+    const MergeReward rewards[] = {{MergeItem, 1, AnyOf(m_specialItems)},
+                                   {MergeItem, 1, AnyOf(m_specialItems)},
+                                   {Heart, 100},
+                                   {Diamond, 100},
+                                   {Exp, 20}};
     return AnyOf(std::span(rewards));
 }
 

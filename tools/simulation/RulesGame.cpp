@@ -94,8 +94,8 @@ RulesGame::RulesGame() : m_folder(std::filesystem::temp_directory_path() / ("fer
         if (level == LogLevel::Error)
             m_errors.push_back(Format("{0}: {1}", tag, text));
     });
-    Boot(m_program.emplace(
-        Program::Options{.window = {.drawing = false}, .silent = true, .virtualTime = FirstMorning}));
+    Boot(
+        m_program.emplace(Program::Options{.window = {.drawing = false}, .silent = true, .virtualTime = FirstMorning}));
     m_emptySave = DB::LoadRawBytes();
 
     InstallBoard(m_hubs.emplace());
@@ -137,7 +137,8 @@ std::string RulesGame::SavedState()
 {
     m_hubs->save.Run();
     std::string state;
-    for (const char* key : {"UserMergeData", "CurrentTasks", "AutoTask_UserData","ProduceArchive","ItemBagArchive","MaterialItemArchive"})
+    for (const char* key : {"UserMergeData", "CurrentTasks", "AutoTask_UserData", "ProduceArchive", "ItemBagArchive",
+                            "MaterialItemArchive"})
         state += Format("{0}: {1}\n", key, DB::GetString(key));
     return state;
 }

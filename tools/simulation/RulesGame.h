@@ -18,7 +18,7 @@ public:
     void StartNewPlayer(uint64_t seed); // at 8 in the morning
     void Restart();                     // through the saved bytes into a new session; flights under way are lost
     void Pass(double seconds);          // one frame of this length, and one timer tick of the board
-    std::string SavedState();           // the records of the board, the bag, the pools and the orders, as they are saved
+    std::string SavedState(); // the records of the board, the bag, the pools and the orders, as they are saved
 
     CompletionQueue& Flights() { return m_flights; }                    // what the view has not completed yet
     const std::vector<std::string>& Errors() const { return m_errors; } // logged since the player began
