@@ -213,6 +213,7 @@ std::string Stories::Icon(const Mission& mission)
     } else {
         icon = mission.source.Need("icon");
     }
+    m_names.Expect("picture", icon);
     return icon.text;
 }
 
