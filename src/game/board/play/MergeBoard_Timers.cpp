@@ -1,6 +1,7 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeBoard.h"
 #include "game/board/play/TutorialGate.h"
+#include "game/board/rewards/GameRewardManager.h"
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/attention/ShopPopManager.h"
 #include "game/core/player/GlobalVars.h"
@@ -26,10 +27,13 @@ bool MergeBoard::Pay(int cost, Purchase purchase)
     const PurchaseSources sources = GetSources(purchase);
     if (LocalUser::Current()->UseDiamond(cost, sources.diamonds)) {
         LocalUser::Current()->RefreshUseDiamond(cost);
+        GameRewardManager::Instance->SaveAtFrameEnd();
         return true;
     }
     GlobalVars::PurchaseSource = sources.shop;
     ShopPopManager::Instance->PopWindow(true, false);
+    if (!ShopPopManager::HasShop())
+        mergeView->ShowTips("UI_MoreDiamonds");
     BoardHub::Instance->OnDiamondsShort();
     return false;
 }

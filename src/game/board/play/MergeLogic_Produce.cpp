@@ -46,7 +46,7 @@ void MergeLogic::OfferEnergy()
     const bool hasFewDiamonds = LocalUser::Current()->Diamond() < FewDiamonds;
     const bool hasAdverts = hasFewDiamonds && BoardHub::Instance->HasInsertAds();
     GlobalVars::PurchaseSource = hasAdverts ? "NoMoreEnergyInsertAds" : "NoMoreEnergy";
-    if (hasFewDiamonds && !hasAdverts)
+    if (hasFewDiamonds && !hasAdverts && ShopPopManager::HasShop())
         ShopPopManager::Instance->PopWindow(true, false);
     else
         BoardHub::Instance->OpenGetMoreHeart();

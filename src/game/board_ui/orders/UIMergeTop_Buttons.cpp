@@ -76,7 +76,8 @@ void UIMergeTop::RefreshActiveButtons()
 {
     for (const Entry& entry : m_entries)
         entry.widget->RefreshButton();
-    SetActive(buttonGift, LocalUser::Current()->MergeLevel() >= StartGiftSettingData::Instance->openLevel);
+    SetActive(buttonGift, ShopPopManager::HasShop() &&
+                              LocalUser::Current()->MergeLevel() >= StartGiftSettingData::Instance->openLevel);
     SetActive(buttonAdsCard, Features().IsAdsCardOffered());
     RefreshLittleButton();
     RefreshBuildButton();

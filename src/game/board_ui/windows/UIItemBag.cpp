@@ -2,6 +2,7 @@
 
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeLogic.h"
+#include "game/board/rewards/GameRewardManager.h"
 #include "game/board/storage/ContainerStoreManager.h"
 #include "game/board/storage/MaterialItemManager.h"
 #include "game/board_ui/BlockTip.h"
@@ -135,6 +136,7 @@ void UIItemBag::UnlockGrid()
     if (!LocalUser::Current()->UseDiamond(Bag().GetGridPrice(), "UnlockBag"))
         return ShowToast("UI_NotEnoughDiamond");
     Bag().UnlockGrid();
+    GameRewardManager::Instance->SaveAtFrameEnd();
     Util::PlaySound("sound_coin_use");
     RefreshItemView(true);
     MergeLogic::Instance->m_lastUserActionTime = Timer::GetGameTimeSinceStartUp();

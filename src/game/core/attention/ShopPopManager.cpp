@@ -32,6 +32,11 @@ bool ShopPopManager::PopWindow(bool popSub, bool skipShop)
     return false;
 }
 
+bool ShopPopManager::HasShop()
+{
+    return GameSession::Instance->Hubs().offers["Shop"].IsFilled();
+}
+
 std::vector<ShopPopManager::PopPriority> ShopPopManager::GetPopPriorities()
 {
     using enum PopPriority;

@@ -16,6 +16,7 @@
 #include "game/hud/Places.h"
 #include "game/hud/energy/UIGetMoreHeart.h"
 #include "game/hud/map/HudManager.h"
+#include "game/hud/messages/UIGameTips.h"
 #include "game/hud/widgets/RedDot.h"
 #include "ui/animation/AgileManager.h"
 #include "ui/effects/NumberEffect.h"
@@ -38,15 +39,18 @@ void Write(Ref<Label> text, int value)
     NumberEffect::DONumber(text, value, 0);
 }
 
-void OpenShop()
-{
-    GlobalVars::PurchaseSource = HudManager::Instance && HudManager::Instance->IsActive() ? "InMap" : "InGame";
-    HudHub::Instance->open["UIShop"]();
-}
-
 bool HasShop()
 {
     return HudHub::Instance->open["UIShop"].IsFilled();
+}
+
+void OpenShop()
+{
+    constexpr float TipTime = 2;
+    if (!HasShop())
+        return Windows().Get<UIGameTips>()->ShowLocalizationTips("UI_MoreDiamonds", TipTime);
+    GlobalVars::PurchaseSource = HudManager::Instance && HudManager::Instance->IsActive() ? "InMap" : "InGame";
+    HudHub::Instance->open["UIShop"]();
 }
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "framework/app/GameApp.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/states/StateUI.h"
+#include "game/board/rewards/GameRewardManager.h"
 #include "game/board/rewards/HeartManager.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/ServicesHub.h"
@@ -175,8 +176,8 @@ void UIGetMoreHeart::OnDisableAds() const
 
 void UIGetMoreHeart::CloseAndFly(Ref<Node> from, int icons)
 {
-    GameApp::Instance->SaveGame(); // the energy, together with what it cost
-    if (Activite())                // an advert may outlast the window
+    GameRewardManager::Instance->SaveAtFrameEnd(); // the energy, together with what it cost
+    if (Activite())                                // an advert may outlast the window
         ClosePop();
     Windows().Get<UIResPanel>()->PlayCollectEffect(from, MergeReward::RewardType::Heart, icons);
 }

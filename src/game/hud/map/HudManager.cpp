@@ -8,6 +8,7 @@
 #include "framework/wiring/MessageCenter.h"
 #include "game/board/items/ItemManualManager.h"
 #include "game/board/rewards/GameRewardManager.h"
+#include "game/core/app/MergeApp.h"
 #include "game/core/app/MessageName.h"
 #include "game/core/attention/EventStateManager.h"
 #include "game/core/player/GlobalVars.h"
@@ -293,6 +294,8 @@ void HudManager::LockEvent()
 
 void HudManager::UnLockEvent()
 {
+    if (IsActive())
+        MergeApp::RealInstance().ExecUpExceptFlow();
     lockObj->SetActive(m_lockEvent = false);
 }
 

@@ -11,6 +11,16 @@ class Rewards : public BoardDataTest {
 protected:
     Rewards() { Put(200); }
     static GameRewardManager& Manager() { return *GameRewardManager::Instance; }
+
+    static int OnDisk(std::string_view key)
+    {
+        DB::FinishSaves();
+        const std::string inMemory = DB::LoadRawBytes();
+        Restart();
+        const int value = DB::GetInt(key);
+        DB::AppendRaw(inMemory);
+        return value;
+    }
 };
 
 TEST_F(Rewards, AreCreditedAtOnceEachToItsPlace)
@@ -67,21 +77,24 @@ TEST_F(Rewards, AreOnDiskAfterTheirFrameButNotDuringATutorial)
         bool isRunning = true;
     } tutorial;
     BoardHub::Instance->Tutorial.Fill([&] { return &tutorial; });
-    const auto starsOnDisk = [] {
-        DB::FinishSaves();
-        const std::string inMemory = DB::LoadRawBytes();
-        Restart();
-        const int stars = DB::GetInt("UserStar");
-        DB::AppendRaw(inMemory);
-        return stars;
-    };
     Start();
     Manager().Append(RewardType::Star, 50, "Test").Finished();
     Step();
-    EXPECT_LT(starsOnDisk(), 50);
+    EXPECT_LT(OnDisk("UserStar"), 50);
     tutorial.isRunning = false;
     Step();
-    EXPECT_EQ(starsOnDisk(), LocalUser::Current()->Star());
+    EXPECT_EQ(OnDisk("UserStar"), LocalUser::Current()->Star());
+}
+
+TEST_F(Rewards, WhatIsBoughtOnTheBoardIsOnDiskAfterItsFrame)
+{
+    Start();
+    LocalUser::Current()->AddDiamond(50, "Test");
+    const Position producer = MergeLogic::Instance->FindItemPos(200);
+    MergeLogic::Instance->GetMergeItem(producer)->containerCd = GameApp::ProtectUTCTime().AddSeconds(60).ticks;
+    MergeLogic::Instance->SkipCd(7, producer);
+    Step();
+    EXPECT_EQ(OnDisk("TotalSpendDiamond"), 7);
 }
 
 // ---- Energy: 100 at most, one point in 90 seconds
