@@ -90,9 +90,10 @@ TEST_F(Rewards, WhatIsBoughtOnTheBoardIsOnDiskAfterItsFrame)
 {
     Start();
     LocalUser::Current()->AddDiamond(50, "Test");
-    const Position producer = MergeLogic::Instance->FindItemPos(200);
-    MergeLogic::Instance->GetMergeItem(producer)->containerCd = GameApp::ProtectUTCTime().AddSeconds(60).ticks;
-    MergeLogic::Instance->SkipCd(7, producer);
+    const Position producer = Logic().FindItemPos(200);
+    Logic().GetMergeItem(producer)->containerCd = GameApp::ProtectUTCTime().AddSeconds(60).ticks;
+    Logic().SetSelectPos(producer, false);
+    Logic().SkipCd(7);
     Step();
     EXPECT_EQ(OnDisk("TotalSpendDiamond"), 7);
 }
