@@ -2,7 +2,10 @@
 
 #include "game/HeadlessGame.h"
 #include "game/board/items/MergeDataManager.h"
+#include "game/board/orders/MergeTaskManager.h"
 #include "game/board/play/MergeLogic.h"
+
+#include <GLES3/gl3.h>
 
 namespace fernhill::benchmark {
 
@@ -24,6 +27,18 @@ void FillBoard(MergeLogic& board)
     board.RefreshArea();
 }
 
+void AddOrders(size_t count)
+{
+    MergeTaskManager& orders = *MergeTaskManager::Instance;
+    const std::vector<int>& chains = MergeDataManager::Instance->GetNormalGroups();
+    for (size_t i = orders.GetCurrentTasks().size(); i < count; ++i) {
+        MergeTask::TaskItem order{.id = 7000 + int(i), .rewards = {{MergeReward::RewardType::Star, 5}}};
+        for (size_t entry = 0; entry < i; ++entry)
+            order.collects.push_back({MergeDataManager::GetMergeId(chains[entry], int(i)), 1});
+        orders.AddCurrentTask(std::make_shared<MergeTask::TaskItem>(order));
+    }
+}
+
 // Milliseconds of each frame, the quickest first.
 template <class Before, class IsOver>
 std::vector<double> TimeFrames(HeadlessGame& game, Before&& before, IsOver&& isOver)
@@ -33,6 +48,7 @@ std::vector<double> TimeFrames(HeadlessGame& game, Before&& before, IsOver&& isO
         const double start = Now();
         before(int(times.size()));
         game.GetProgram().Step();
+        glFinish(); // the driver draws on threads of its own
         times.push_back((Now() - start) * 1000);
     } while (!isOver(int(times.size())));
     std::ranges::sort(times);
@@ -66,11 +82,13 @@ void MeasureDrag(HeadlessGame& game)
         input.PushFinger(0, Finger::Phase::Moved, middle + around * (DefaultWindow.x / 3));
     };
     game.Carry(cell, middle);
+    const size_t before = Allocations();
     const std::vector<double> times = TimeFrames(game, circle, [](int frames) { return frames == 600; });
-    // The mean: the driver draws on other threads and makes only some frames wait for all of them.
-    Row("frame.drag", std::accumulate(times.begin(), times.end(), 0.0) / double(times.size()), "ms");
+    const size_t allocations = Allocations() - before;
+    Row("frame.drag", times[times.size() / 2], "ms");
     Row("frame.drag.slow", times[times.size() * 95 / 100], "ms");
     Row("frame.drag.batches", game.GetProgram().GetRenderer().LastFrame().batches, "batches");
+    Row("frame.drag.allocations", double(allocations) / double(times.size()), "a frame");
     game.Touch(Finger::Phase::Moved, middle);
     game.Touch(Finger::Phase::Ended, middle);
 }
@@ -99,6 +117,7 @@ void Board()
     game.RunToMap();
     MergeLogic& board = *MergeLogic::Instance;
     FillBoard(board);
+    AddOrders(4);
 
     MeasureSwitch(game, board);
     game.Run(1);

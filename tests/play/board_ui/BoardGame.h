@@ -3,6 +3,7 @@
 #include "game/board/play/MergeLogic.h"
 #include "game/board_ui/bar/UIMergeBottom.h"
 #include "game/board_ui/view/MergeViewNormal.h"
+#include "game/hud/messages/UIGameTips.h"
 #include "support/Game.h"
 
 namespace fernhill::tests {
@@ -50,6 +51,12 @@ public:
     {
         producer.products.clear();
         producer.containerCdPart = {In(45), In(105), In(165)};
+    }
+
+    static std::string Toast()
+    {
+        const Ref<UIGameTips> tips = Windows().Get<UIGameTips>();
+        return tips->Activite() ? tips->transform->GetInChildren<Label>()->Text() : "";
     }
 
     // Windows drop a second click that comes too soon.

@@ -134,6 +134,54 @@ TEST(BoardView, TilesShowTheStateOfTheirItems)
     game.Picture("board_no_room");
 }
 
+TEST(BoardView, FitsEveryShapeOfWindow)
+{
+    BoardGame game(Game::WithPictures);
+    Window& window = game.GetProgram().GetWindow();
+    for (const Vec2 size : {Vec2(456, 1015), Vec2(540, 960), Vec2(600, 800), Vec2(1280, 720), Vec2(380, 1000)}) {
+        const std::string name = Format("board_{0}x{1}", int(size.x), int(size.y));
+        SCOPED_TRACE(name);
+        window.Resize(int(size.x), int(size.y));
+        game.Run(0.5);
+
+        game.Put({0, 0}, BoardGame::Wheat);
+        game.Put({6, 8}, BoardGame::Wheat);
+        game.Drag({0, 0}, Position(6, 8));
+        EXPECT_EQ(IconOf({6, 8}), IconOf(BoardGame::Dough)) << "both corners take touches";
+        game.Run(1);
+        game.Picture(name);
+        for (const char* button : {"UIMergeBottom/m_buttonBack", "UIMergeBottom/m_buttonBag", "UIMergeTop/Npc"}) {
+            const Vec2 point = game->ScreenPointOf(button);
+            EXPECT_TRUE(point.x > 0 && point.x < size.x && point.y > 0 && point.y < size.y) << button;
+        }
+    }
+}
+
+TEST(BoardView, MovingAnItemChangesNoMoreOnAFullBoardThanOnAnEmptyOne)
+{
+    BoardGame game;
+    const auto changesOfOneMove = [&] {
+        const Vec2 over = game->ScreenPointOf(Position(3, 4));
+        game->Carry({3, 3}, over);
+        game.Run(1);
+        const uint64_t before = World::Current().Changes();
+        game->Touch(Finger::Phase::Moved, over + Vec2(5, 5));
+        const uint64_t changes = World::Current().Changes() - before;
+        game->Touch(Finger::Phase::Cancelled, over);
+        game.Run(1);
+        return changes;
+    };
+    game.Put({3, 3}, BoardGame::Baguette);
+    const uint64_t alone = changesOfOneMove();
+    for (const Position cell : BoardCells) {
+        if (!game.Board().GetMergeItem(cell))
+            game.Put(cell, 400 + cell.x);
+    }
+    EXPECT_GT(alone, 0u);
+    EXPECT_EQ(changesOfOneMove(), alone);
+    RecordProperty("changes", int(alone));
+}
+
 TEST(BoardView, AFlightReportsItsLandingAndItsEndOnceWhateverHappens)
 {
     BoardGame game;

@@ -1,4 +1,5 @@
 #include "game/board/items/ItemManualManager.h"
+#include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board/storage/ContainerStoreManager.h"
 #include "game/board/storage/MaterialItemManager.h"
@@ -78,6 +79,30 @@ TEST_F(BoardWindows, TheChainWindowLeadsToTheProducerAndBack)
     EXPECT_EQ(TextOf("Title"), "Bakery");
     Click("UIMergeItemInfo/BtnTips");
     EXPECT_EQ(Pop(), "");
+}
+
+TEST_F(BoardWindows, TheChainWindowShowsAPathOnlyForAnItemWithOneSource)
+{
+    constexpr int Lunchbox = 41, MarketBag = 47, Popper = 56, LuckyJar = 59;
+    OpenBoard();
+    // No shipped producer makes another one.
+    const auto make = [](int producer, int product) {
+        const_cast<MergeData::ContainerItem*>(MergeDataManager::Instance->GetContainerConfig(producer, 0))
+            ->products.push_back({.mergeId = product * 100, .value = 1});
+    };
+    make(LuckyJar, MarketBag);
+    make(MarketBag, Lunchbox);
+    Put(Left, Lunchbox, 0);
+    game.Tap(Left);
+    Click("UIMergeBottom/ButtonInfo");
+    game.Picture("UIMergeItemInfo_Path");
+    EXPECT_TRUE(Part("ChainItem3")->IsActiveInTree());
+    EXPECT_FALSE(Part("ChainItem4")->IsActiveInTree());
+
+    Click("UIMergeItemInfo/ButtonClose");
+    make(Popper, Lunchbox);
+    Click("UIMergeBottom/ButtonInfo");
+    EXPECT_FALSE(Part("ChainListView")->IsActive());
 }
 
 TEST_F(BoardWindows, TheChainWindowSellsWhatAFlashSaleOffers)
@@ -265,10 +290,12 @@ TEST_F(BoardWindows, TheBookPaysForEachDiscoveryOnce)
 
     Click("UIItemBook/ButtonClaimAll");
     EXPECT_EQ(book.TotalCount(), 0);
-    game.RunUntil([&] {
-        Windows().CurrentPop()->TriggerBackKey(); // the rewards, then the book
-        return Pop().empty();
-    });
+    Windows().CurrentPop()->TriggerBackKey();
+    ASSERT_EQ(Pop(), "UIItemBook") << "it doesn't close behind the rewards";
+    game.Run(1);
+    Click("UINewItem/Board");
+    Windows().CurrentPop()->TriggerBackKey();
+    EXPECT_EQ(Pop(), "");
 }
 
 } // namespace fernhill::tests

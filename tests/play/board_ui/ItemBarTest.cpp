@@ -3,6 +3,7 @@
 #include "game/board_ui/bar/popups/Confirmations.h"
 #include "game/core/app/hubs/ServicesHub.h"
 #include "game/core/player/LocalUser.h"
+#include "game/core/text/Localization.h"
 
 namespace fernhill::tests {
 
@@ -135,6 +136,18 @@ TEST(ItemBar, RefillsOnlyWithAFreeRefillOnTheBoard)
     EXPECT_TRUE(game.Board().GetMergeItem({0, 0}));
     EXPECT_FALSE(game.Board().GetMergeItem({6, 8}));
     EXPECT_EQ(game.Bar().CurrentLayout(), Layout::ContainerNormal);
+}
+
+TEST(ItemBar, WithoutAShopATipSaysThatDiamondsAreShort)
+{
+    BoardGame game;
+    UseUpFreeSkips(game);
+    LocalUser::Current()->UseDiamond(LocalUser::Current()->Diamond(), "Test");
+    game.Put({3, 5}, 300, BoardGame::Exhaust);
+    game.Tap({3, 5});
+    game.Run(3);
+    game.Press("ContainerDiamondBtn");
+    EXPECT_EQ(game.Toast(), Localization::Get("UI_MoreDiamonds"));
 }
 
 TEST(ItemBar, AnAdvertShortensTheWaitOfTheItemItWasWatchedFor)

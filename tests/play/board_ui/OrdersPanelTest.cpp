@@ -126,6 +126,30 @@ TEST_F(OrdersPanel, NothingStaysLockedAfterOverlappingAndInterruptedHandIns)
     EXPECT_FALSE(Panel().GetTaskItem(last));
 }
 
+TEST(HandIn, ASecondOneMayBeginInAnyFrameOfTheFirst)
+{
+    Game game;
+    game.OpenBoard();
+    MergeLogic& board = *MergeLogic::Instance;
+    UIMergeTop& panel = *UIMergeTop::Existing();
+    const size_t others = panel.TaskItems().size();
+    for (int frames = 0; frames < 40; ++frames) {
+        std::array<TaskItemPtr, 2> orders;
+        for (int id = 7000; TaskItemPtr& order : orders) {
+            order = std::make_shared<MergeTask::TaskItem>(
+                MergeTask::TaskItem{.id = ++id, .rewards = {{RewardType::Star, 4}}, .collects = {{Saw, 1}}});
+            MergeTaskManager::Instance->AddCurrentTask(order);
+            board.AddMergeItem(board.GetEmptyAreaPos(), Saw / 100, Saw % 100);
+        }
+        panel.RefreshNewTaskItem();
+        panel.OnClickCollect(orders[0]);
+        game.Run(0.05 * frames);
+        panel.OnClickCollect(orders[1]);
+        game.Run(4);
+        ASSERT_EQ(panel.TaskItems().size(), others) << frames << " frames apart";
+    }
+}
+
 TEST_F(OrdersPanel, AScrollThatIsSupersededStillReportsItsEndOnce)
 {
     game.OpenBoard();
@@ -154,6 +178,29 @@ TEST_F(OrdersPanel, TheGiftButtonSaysWhenTheBoardIsFull)
     game.Run(0.4);
     game.Picture("Orders_BoardIsFull");
     EXPECT_EQ(Board().GetRewardItemCount(), 3);
+}
+
+TEST_F(OrdersPanel, TheBuildButtonLeadsToTheMissionsButNeverOpensThemOverTheBoard)
+{
+    game.OpenBoard();
+    LocalUser::Current()->AddStar(100, "Test", true);
+    game.Run(1);
+    game.Picture("Orders_BuildButton");
+    game.CloseBoard();
+    game.Run(1);
+
+    Board().ShowMergeArea();
+    game.Run(0.1);
+    ASSERT_TRUE(Board().IsPlayingAnim());
+    Panel().transform->FindDeep("BuildItem")->Get<Button>()->Click();
+    EXPECT_FALSE(Windows().CurrentPop());
+
+    game.Run(1);
+    game.Click("UIMergeTop/BuildItem");
+    game.Run(1);
+    EXPECT_FALSE(Board().IsPlaying());
+    ASSERT_TRUE(Windows().CurrentPop());
+    EXPECT_TRUE(Windows().CurrentPop()->Name().starts_with("UIMission"));
 }
 
 TEST_F(OrdersPanel, FeaturesJoinThroughTheHub)

@@ -175,6 +175,7 @@ public:
     // --- Highlights while a special item is dragged (MergeBoard_Highlight.cpp)
     void OnDragBoosterStart(Position booster);
     void OnDragBoosterEnd();
+    static bool CanRefill(const Item* producer); // false for none
 
     // --- Auto-play for developers (MergeBoard_Auto.cpp)
     bool GetAutoItems(Position& itemAPos, Position& itemBPos) const; // A can be merged into B
@@ -299,7 +300,6 @@ protected:
     static void StockGift(Item& item, const MergeData::GiftItem& config);
     static int DrawByWeight(const std::vector<MergeData::ProductItem>& products); // 0 when nothing has weight
     static int TakeFirst(std::vector<int>& products);
-    static bool CanRefill(const Item* producer);
     Position FindRoomBeside(Position cell); // the nearest empty cell; tells the player when there is none
     void Emit(Position from, Position to, int mergeId, Completion onFlyComplete = {});
     void EmitOrOverflow(Position from, int mergeId); // onto the nearest empty cell

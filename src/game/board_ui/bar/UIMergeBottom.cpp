@@ -8,7 +8,6 @@
 #include "game/board_ui/windows/UIItemBag.h"
 #include "game/board_ui/windows/UIItemBook.h"
 #include "game/core/player/GlobalVars.h"
-#include "game/core/tables/MergeAppSettingData.h"
 #include "game/core/util/Util.h"
 #include "services/AnalyticsManager.h"
 
@@ -96,9 +95,7 @@ bool UIMergeBottom::CanRemove(const Item& item) const
 
 bool UIMergeBottom::CanRefill(const Item& producer) const
 {
-    const auto* const config = MergeDataManager::Instance->GetContainerConfig(producer.groupId, producer.mergeLevel);
-    return config && config->times >= 1 && config->overType == MergeData::ContainerItem::OverType::CD &&
-           !m_board->FindAllItemPos(ItemIds::BarRefill).empty();
+    return MergeBoard::CanRefill(&producer) && !m_board->FindAllItemPos(ItemIds::BarRefill).empty();
 }
 
 void UIMergeBottom::OnShownItemIdCleared()
@@ -131,21 +128,15 @@ void UIMergeBottom::OnClickUseItem()
 {
     AnalyticsManager::LogEvent<AnalyticsGA>("ClickUseItem");
     AnalyticsManager::LogEvent<AnalyticsFirebase>("ClickUseItem");
-    Item* const producer = SelectedProducer();
-    if (!producer || !CanRefill(*producer))
+    MergeLogic& board = Logic();
+    const std::vector<Position> refills = board.FindAllItemPos(ItemIds::BarRefill);
+    const Position producerPos = m_selectPos;
+    if (refills.empty() ||
+        !board.Refill(refills.front(), producerPos, MergeDataManager::GetMergeLevel(ItemIds::BarRefill)))
         return;
-
-    MergeBoard& board = *m_board;
-    const Position refillPos = board.FindAllItemPos(ItemIds::BarRefill).front();
-    const int refillLevel = MergeDataManager::GetMergeLevel(ItemIds::BarRefill);
-    producer->FillContainerByItem(MergeAppSettingData::Instance->refillItemConfig.at(refillLevel));
-    board.RemoveMergeItem(refillPos);
-    board.View().RefreshItem(refillPos);
-    FlyItem(ItemIds::BarRefill, board.GetGridPos(refillPos), board.GetGridPos(m_selectPos),
-            {board, [&board, target = board.Mark(m_selectPos)] {
-                 const Position cell = board.FindMarked(target);
-                 board.View().RefreshItem(cell);
-                 board.View().PlayBlockEffect(cell, "Effect_AddMergeAfter", true, false, {});
+    FlyItem(ItemIds::BarRefill, board.GetGridPos(refills.front()), board.GetGridPos(producerPos),
+            {board, [&board, producer = board.Mark(producerPos)] {
+                 board.PlayRefilled(board.FindMarked(producer));
                  Util::PlaySound("sound_useadd");
              }});
 }

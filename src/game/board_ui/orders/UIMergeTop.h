@@ -123,6 +123,7 @@ private:
 
     // UIMergeTop_HandIn.cpp
     void ChargeRewardSteps(const TaskItemPtr& order);
+    void BeginHandInFlow();
     void ChargeStep(std::string name, std::function<void(Completion)> play);
     void FinishWithoutItems(const TaskItemPtr& order);
 
@@ -160,7 +161,7 @@ private:
     Ref<Node> cellToMove; // of the last scroll
 
     bool buildBtnShowed = false, rewardBtnShowed = false;
-    int m_flowStep = 0; // counts the hand-in steps that have begun
+    int m_flowStep = 0; // only the hand-in step with this number may advance the flow
 };
 
 } // namespace fernhill

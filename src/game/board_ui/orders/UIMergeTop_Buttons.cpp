@@ -28,9 +28,17 @@ const BoardScreenHub& Features()
     return *BoardScreenHub::Instance;
 }
 
-void LeaveBoard()
+// False when the board refuses, as it does while it is still sliding in.
+bool LeaveBoard()
 {
     MergeLogic::Instance->HideMergeArea(true);
+    return !MergeLogic::Instance->IsPlaying();
+}
+
+void OpenShop()
+{
+    GlobalVars::PurchaseSource = "PlayMerge";
+    ShopPopManager::Instance->PopWindow(false, false);
 }
 
 } // namespace
@@ -38,30 +46,23 @@ void LeaveBoard()
 void UIMergeTop::BindButtons()
 {
     buildBtn->OnClick([] {
-        LeaveBoard();
-        TownHub::Instance->OpenFirstMission();
+        if (LeaveBoard())
+            TownHub::Instance->OpenFirstMission();
     });
     puzzleBtn->OnClick([] {
-        if (Features().GetJigsaw()) {
-            LeaveBoard();
+        if (Features().GetJigsaw() && LeaveBoard())
             Features().OpenJigsaw();
-        }
     });
     littleBtn->OnClick([] {
-        if (Features().GetLittleGame()) {
-            LeaveBoard();
+        if (Features().GetLittleGame() && LeaveBoard())
             Features().EnterLittleGame();
-        }
     });
     giftBtn->OnClick([this] { AddRewardToArea(); });
 
     m_buttonEnergyBooster->OnClick([] { Features().OpenEnergyBooster(); });
     buttonSkin->OnClick([] { Windows().Pop<UIChangeSkin>(); });
     buttonAdsCard->OnClick([] { Features().OpenAdsCard(); });
-    buttonGift->OnClick([] {
-        GlobalVars::PurchaseSource = "PlayMerge";
-        ShopPopManager::Instance->PopWindow(false, false);
-    });
+    buttonGift->OnClick(&OpenShop);
     for (const Ref<Button>& button : std::initializer_list<Ref<Button>>{buildBtn, giftBtn, puzzleBtn, littleBtn})
         SetActive(button, false);
 }

@@ -38,7 +38,7 @@ void UIMergeTop::PlayCollect(int collectIndex, const TaskItemPtr& order, Positio
     const Cell cell = GetTaskItem(order);
     if (cell)
         cell->awaitsItems = true;
-    Flows().Begin("CollectFly", FlowManager::ContextPriority::High);
+    BeginHandInFlow();
     ChargeStep("FlyCollectItem", [=, this](Completion next) {
         FlyItem(mergeId, from, to, {this, [=, this, next = std::move(next)]() mutable {
                                         if (cell)
@@ -87,7 +87,14 @@ void UIMergeTop::ChargeRewardSteps(const TaskItemPtr& order)
     });
 }
 
-// A second hand-in takes the flow runner over. The step that it interrupts must not end the newer one's step.
+// A second hand-in takes the flow runner over. From here on the step that it interrupts must not end any step: it would
+// skip the new flow's first one, which only starts two frames later.
+void UIMergeTop::BeginHandInFlow()
+{
+    ++m_flowStep;
+    Flows().Begin("CollectFly", FlowManager::ContextPriority::High);
+}
+
 void UIMergeTop::ChargeStep(std::string name, std::function<void(Completion)> play)
 {
     Flows().Charge(std::move(name)).Then({this, [this, play = std::move(play)] {
@@ -102,7 +109,7 @@ void UIMergeTop::ChargeStep(std::string name, std::function<void(Completion)> pl
 void UIMergeTop::FinishWithoutItems(const TaskItemPtr& order)
 {
     OnCollectFlyEnd(order);
-    Flows().Begin("CollectFly", FlowManager::ContextPriority::High);
+    BeginHandInFlow();
     ChargeRewardSteps(order);
     Flows().End();
     MergeLogic::Instance->SendTaskRewards(*order);

@@ -62,7 +62,8 @@ BgColor UseColor(const Item& item, const TileFacts& facts)
 TileBackground BasketBackground(Item& basket, const TileFacts& facts)
 {
     const Item* const producer = facts.Board().GetProducer(basket);
-    const bool canBeFilled = !facts.Board().GetItemPosByGroup(basket.containerBagGroupId).empty();
+    const bool hasChain = basket.containerBagGroupId >= 0; // without one it would match the bubbles
+    const bool canBeFilled = hasChain && !facts.Board().GetItemPosByGroup(basket.containerBagGroupId).empty();
     return {.color = canBeFilled ? BgColor::Orange : BgColor::None,
             .needPlayContainerIdle = !producer || IsReady(*producer)};
 }

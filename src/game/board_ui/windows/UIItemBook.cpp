@@ -6,6 +6,7 @@
 #include "game/core/tables/MapTables.h"
 #include "game/core/text/Localization.h"
 #include "game/hud/counters/UIResPanel.h"
+#include "game/hud/rewards/UINewItem.h"
 #include "ui/animation/AnimationExtensions.h"
 
 namespace fernhill {
@@ -65,6 +66,13 @@ void UIItemBook::OnPreShow()
 void UIItemBook::OnPreHide()
 {
     Windows().Get<UIResPanel>()->HightAll(false, false, false, false);
+}
+
+// The rewards of "collect all" lie over the book without being a pop-up, so the back key still comes here.
+void UIItemBook::OnBackKey()
+{
+    if (!Windows().Get<UINewItem>()->Activite())
+        ClosePop();
 }
 
 void UIItemBook::ChangeMenuBoardView(MenuBoardViewType type)

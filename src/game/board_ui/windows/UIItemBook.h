@@ -29,7 +29,7 @@ private:
     void OnCreate() override;
     void OnPreShow() override;
     void OnPreHide() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override;
 
     void RefreshBookDot();
     void OnClickClaimAll();
