@@ -26,12 +26,17 @@ std::string FirstDifference(const std::string& before, const std::string& after)
 // Eight runs; the bits of a run's number choose its circumstances.
 class RandomPlay : public testing::TestWithParam<int> {
 protected:
+    using Item = MergeBoard::Item;
+
     RandomPlay()
     {
         ModuleSwitch& switches = *ModuleSwitch::Instance;
         Switch(switches.NewValueConfig, !(GetParam() & 2));
         Switch(switches.NewBubbleGenerate, !(GetParam() & 4));
         Switch(switches.TaxCoin, GetParam() % 3 != 1);
+        Switch(switches.EnergyBooster, GetParam() % 3 == 2);
+        Switch(switches.ContainerStore, GetParam() % 4 != 3);
+        Switch(switches.ManualReward, GetParam() % 5 != 1);
         game.StartNewPlayer(seed);
     }
 
@@ -46,6 +51,7 @@ protected:
     void Play(const Action& action)
     {
         const std::string saved = action.kind == Action::Kind::Restart ? game.SavedState() : "";
+        const int hatProgress = Sum(&Item::boosterProgress), charges = Sum(&Item::autoContainerTimes);
         Ledger ledger(action);
         const bool isDone = action.Perform(game);
         if (!landsLate)
@@ -62,6 +68,18 @@ protected:
         report[std::string(EnumName(action.kind))] += isDone;
         if (ledger.HasChanged() && !ledger.Rule().empty())
             ++report[ledger.Rule()];
+        report["magic hat"] += action.kind == Action::Kind::Tap && Sum(&Item::boosterProgress) < hatProgress;
+        report["automatic producer"] += action.kind == Action::Kind::Wait && Sum(&Item::autoContainerTimes) < charges;
+    }
+
+    static int Sum(int Item::* field)
+    {
+        int sum = 0;
+        for (const Position cell : BoardCells) {
+            if (const Item* item = Board().GetMergeItem(cell))
+                sum += item->*field;
+        }
+        return sum;
     }
 
     static void ExpectTrueCounts()
@@ -98,6 +116,8 @@ protected:
                                         "BecomeNew producer",
                                         "Destory producer",
                                         "Explode producer",
+                                        "automatic producer",
+                                        "magic hat",
                                         "basket",
                                         "gift",
                                         "factory",
@@ -122,6 +142,8 @@ protected:
                                         "UnLockBuildingNeed order"};
         if (ModuleSwitch::Instance->NewValueConfig.IsActive())
             wanted.emplace_back("Cover order");
+        if (ModuleSwitch::Instance->EnergyBooster.IsActive())
+            wanted.emplace_back("boosted producer");
         for (int kind = 0; kind < Action::KindCount; ++kind) {
             if (landsLate || Action::Kind(kind) != Action::Kind::Land)
                 wanted.emplace_back(EnumName(Action::Kind(kind)));

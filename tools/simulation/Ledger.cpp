@@ -1,11 +1,14 @@
 #include "simulation/Ledger.h"
 
+#include "framework/time/CountDownManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/orders/MergeTaskManager.h"
+#include "game/board/rewards/EnergyBoosterManager.h"
 #include "game/board/rewards/HeartManager.h"
 #include "game/board/storage/MaterialItemManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/MergeLevelManager.h"
+#include "game/core/tables/BoardTables.h"
 
 namespace fernhill::simulation {
 
@@ -28,6 +31,13 @@ const MergeTask::TaskItem* CoveredOrderWanting(int mergeId)
             return order.get();
     }
     return nullptr;
+}
+
+// Simulated time passes in whole seconds, so a countdown can stand at exactly zero: loading counts it as over.
+bool IsEnergyDueThisTick()
+{
+    constexpr auto Local = CountDownManager::CountDownType::Local;
+    return CountDownManager::Instance->GetCountDownTimeSpan(HeartManager::KEY_HEART_COUNTDOWN, Local).ticks == 0;
 }
 
 } // namespace
@@ -172,6 +182,7 @@ void Ledger::ExpectAction()
     case Receive: return Expect(m_action.reward);
     case TakeAway: return Expect(m_action.number, -1);
     case Wait: return ExpectTimers();
+    case Restart: return Allow(Energy, 0, IsEnergyDueThisTick());
     case Land:
         for (const Position cell : BoardCells) {
             if (const Item* any = Board().GetMergeItem(cell))
@@ -234,8 +245,12 @@ void Ledger::ExpectTap(Item& item)
 void Ledger::ExpectProduction(const Item& producer, const MergeData::ContainerItem& config)
 {
     using Over = MergeData::ContainerItem::OverType;
-    const int hat = Board().HasItem(MagicHatId) ? 1 : 0; // doubles a product now and then
-    const int most = config.overType == Over::Explode ? Many : 1 + hat;
+    const int hats = int(Board().FindAllItemPos(MagicHatId).size()); // each doubles a product now and then
+    const int most = config.overType == Over::Explode ? Many : 1 + hats;
+    if (EnergyBoosterManager::Instance->IsBoosterOpen() && !config.isAuto &&
+        ChainSettingData::Instance->IsBaseContainer(producer.groupId))
+        return ExpectBoostedProduction(producer, config.energy, most);
+
     AllowOneOf(config.products, most);
     AllowOneOf(config.autoProducts, most);
     AllowOneOf(producer.products, most); // a reward may have brought its own
@@ -244,6 +259,17 @@ void Ledger::ExpectProduction(const Item& producer, const MergeData::ContainerIt
         Allow(producer.MergeId(), -1, 0);
         Allow(config.overItem.mergeId, 0, 1);
     }
+}
+
+void Ledger::ExpectBoostedProduction(const Item& producer, int energy, int most)
+{
+    const std::vector<int>& stock = producer.refillProducts.empty() ? producer.products : producer.refillProducts;
+    if (stock.empty())
+        return;
+    m_rule = "boosted producer";
+    const auto [groupId, level] = MergeDataManager::ParseMergeId(stock.front());
+    Allow(MergeDataManager::GetMergeId(groupId, EnergyBoosterManager::GetMergeLevel(groupId, level)), 1, most);
+    Expect(Energy, HeartManager::Instance->HasInfiniteEnergy() ? 0 : -energy * EnergyBoosterManager::GetEnergy());
 }
 
 void Ledger::ExpectDrag(const Item& item, const Item& target)

@@ -39,6 +39,7 @@ private:
     void ExpectOrder(const MergeTask::TaskItem& order);
     void ExpectTap(Item& item);
     void ExpectProduction(const Item& producer, const MergeData::ContainerItem& config);
+    void ExpectBoostedProduction(const Item& producer, int energy, int most);
     void ExpectDrag(const Item& item, const Item& target);
     void ExpectSpecial(const Item& item, const Item& target, MergeData::SpecialGameItem kind);
     void AllowTrade(const Item& item);

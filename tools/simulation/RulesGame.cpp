@@ -171,7 +171,9 @@ void RulesGame::StartSession(std::string_view save)
 
 void RulesGame::Pass(double seconds)
 {
-    HeartManager::Instance->Update(); // starts the countdown for what was just spent
+    // What the frames since the last action would have done: drop stopped countdowns, start the one for spent energy.
+    CountDownManager::Instance->Update();
+    HeartManager::Instance->Update();
     m_program->Step(seconds);
     if (const DateTime today = GameApp::ProtectLocalTime().Midnight(); today != m_today) {
         m_today = today;
