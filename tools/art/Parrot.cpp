@@ -4,7 +4,7 @@ namespace fernhill::art {
 
 namespace {
 
-constexpr Colour Claw = Rgb(0xE8952F), WingBlue = Rgb(0x3C8FC4);
+constexpr Colour Claw = Rgb(0xE8952F), WingBlue = Rgb(0x3C8FC4), Tear = Rgb(0x6FBDEB);
 
 void DrawBeak(Canvas& canvas, Mood mood)
 {
@@ -16,6 +16,24 @@ void DrawBeak(Canvas& canvas, Mood mood)
     canvas.Move(-33, 34).Curve(-33, 0, 33, 0, 33, 34).Curve(33, 54, 12, 62, 0, 80).Curve(-12, 62, -33, 54, -33, 34);
     canvas.Close().Fill(Down(8, 78, {Honey.light, Honey.main}));
     canvas.Oval(-10, 24, 8, 5, -.5).Fill(White.Fade(.6));
+}
+
+// A beak can't turn down at the corners, so sadness shows in heavy lids and a tear.
+void DrawSorrow(Canvas& canvas, const Townsperson& parrot)
+{
+    for (const int side : {-1, 1}) {
+        canvas.Move(side * 22, -14).Line(side * 57, -1).Line(side * 57, -20).Line(side * 22, -20).Close().Fill(Paper);
+        canvas.Move(side * 25, -13).Line(side * 56, -1).Stroke(Mix(parrot.skin, Ink, .6), 6);
+    }
+    canvas.Move(56, 12).Curve(76, 38, 68, 50, 56, 50).Curve(44, 50, 38, 38, 56, 12).Close().Fill(Tear);
+    canvas.Oval(52, 38, 3, 5).Fill(White.Fade(.8));
+}
+
+void DrawDroopingCrest(Canvas& canvas, const Townsperson& parrot)
+{
+    for (const int side : {-1, 1})
+        canvas.Oval(side * 66, -92, 19, 45, side * 1.85).Fill(parrot.hair);
+    canvas.Oval(24, -112, 19, 45, 1.2).Fill(Mix(parrot.hair, White, .3));
 }
 
 } // namespace
@@ -36,6 +54,8 @@ void DrawParrotHead(Canvas& canvas, const Townsperson& parrot, Mood mood)
         canvas.Oval(side * 60, 28, 15, 10).Fill(parrot.skin.Fade(.3));
     }
     DrawEyesAndBrows(canvas, parrot, mood);
+    if (mood == Mood::Sad)
+        DrawSorrow(canvas, parrot);
     DrawBeak(canvas, mood);
 }
 
@@ -68,7 +88,7 @@ void DrawParrotFoot(Canvas& canvas, const Townsperson&)
 
 void DrawParrotBust(Canvas& canvas, const Townsperson& parrot, Mood mood)
 {
-    DrawParrotCrest(canvas, parrot);
+    (mood == Mood::Sad ? DrawDroopingCrest : DrawParrotCrest)(canvas, parrot);
     {
         Inside larger(canvas, 0, -30, 1.25);
         DrawParrotBody(canvas, parrot);

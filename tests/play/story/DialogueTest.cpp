@@ -70,6 +70,7 @@ TEST_F(Dialogue, AFaceChangesAtOnceANewSpeakerAfterAFadeAndTheParrotKeepsItsType
     game.Run(0.3);
     EXPECT_EQ(PortraitIn("HeadL1"), "ParrotWink");
     EXPECT_EQ(Shown("Name"), "UI_Btn_OK");
+    EXPECT_FALSE(Box().FindDeep("Name")->Get<Label>()->ShownStyle().tags) << "a typed name is no markup";
     player.Tap(Next);
     EXPECT_EQ(script->StateName(), "End");
 }

@@ -44,12 +44,13 @@ TEST_F(RoleActions, WalksSetTheirSpeedAndPutItBack)
 {
     const std::tuple<const char*, float, float> cases[] = {
         {"RoleMove", 2.4f, 1}, {"BeeMove", 2.4f, 1}, {"CarMove", 2.4f, 1}, {"RoleMove2D", 2, 2}};
+    const std::set<std::string> moveClip{"RoleMove", "CarMove"};
     float x = 0;
     for (const auto& [action, during, after] : cases) {
         const Ref<Script> script = Start({Walk(action, x = -200 - x), Walk(action, x)}); // the second is there already
         game.RunUntil([] { return Marlo().IsMoving(); });
         EXPECT_FLOAT_EQ(Marlo().GetMover().SPEED, during) << action;
-        EXPECT_EQ(Marlo().IsAnimState("idle"), action != std::string("RoleMove")) << action;
+        EXPECT_EQ(Marlo().IsAnimState("idle"), !moveClip.contains(action)) << action;
         RunToEnd(script);
         EXPECT_EQ(Marlo().GetMover().SPEED, after) << action;
         EXPECT_NEAR(Marlo().GetNode().Position().x, x + 10, 12) << action;
@@ -106,6 +107,31 @@ TEST_F(RoleActions, EachEndsAfterItsOwnTime)
         for (; script->StateName() != "End" && seconds < 5; seconds += 0.05)
             game.Run(0.05);
         EXPECT_TRUE(seconds >= atLeast - 0.001 && seconds <= atMost) << action << ": " << seconds;
+    }
+}
+
+TEST_F(RoleActions, PosesPlacesAndLooksTakeEffect)
+{
+    const auto picture = [] { return Marlo().GetNode().FindDeep("RenderTarget")->Get<SpriteRenderer>(); };
+    const auto isInFront = [&](int by) { return picture()->SortingOrder() == Marlo().depth + by; };
+    const std::pair<std::string, std::function<bool()>> cases[] = {
+        {Do("RoleAnimationIdle", "'anim': 'sit'"), [] { return Marlo().IsAnimState("sit"); }},
+        {Do("RoleAnimationIdleToCustom"), [] { return Marlo().IsAnimState("idle"); }},
+        {Do("RoleAnimationIdle", "'anim': 'sit', 'crossFade': true, 'crossFadeTime': 0.2") + "," +
+             Do("RoleWaitIdle", "'idleState': 'sit'"),
+         [] { return Marlo().IsAnimState("sit"); }},
+        {Do("RoleDepthChange", "'change': 40"), [&] { return isInFront(40); }},
+        {Do("RoleStaticDepth", "'isStatic': true, 'depth': 7") + "," + Walk("RoleMove", 60),
+         [&] { return picture()->SortingOrder() == 7; }},
+        {Do("RoleStaticDepth"), [&] { return Marlo().depth > 1000 && isInFront(0); }},
+        {Do("RoleEnableShadow", "'visible': false"), [] { return !Marlo().GetNode().FindDeep("Shadow")->IsActive(); }},
+        {Do("RoleActive", "'active': false"), [] { return !Marlo().GetVisible(); }},
+        {Do("RolePosition2D", "'pos': " + OnRoad(-200)),
+         [] { return !Marlo().GetVisible() && Marlo().GetNode().Position().x < -150; }},
+    };
+    for (const auto& [action, holds] : cases) {
+        RunToEnd(Start({action}));
+        EXPECT_TRUE(holds()) << action;
     }
 }
 

@@ -89,7 +89,8 @@ private:
 };
 
 // Walks with an animation, and then waits until the role rests.
-class RoleMove final : public Walk {
+class RoleMove : public Walk {
+protected:
     ERoleAnimCommon moveAnim = ERoleAnimCommon::walk;
     ERoleAnimCommonIdle idleAnim = ERoleAnimCommonIdle::idle;
     DESCRIBED(RoleMove, Walk, moveAnim, idleAnim)
@@ -106,6 +107,7 @@ class RoleMove final : public Walk {
         };
     }
 
+private:
     void OnArrived(RoleController3D& actor) override
     {
         if (!changeToIdle || !actor.role3DRenderSpace)
@@ -125,11 +127,9 @@ class RoleMove final : public Walk {
     bool m_moveEnd = false;
 };
 
-// Fires the triggers "walk" and "idle" of the vehicle's own animator, and waits for no rest.
-class CarMove final : public Walk {
-    ERoleAnimCommon moveAnim = ERoleAnimCommon::walk; // accepted like RoleMove's; a car has one way to move
-    ERoleAnimCommonIdle idleAnim = ERoleAnimCommonIdle::idle;
-    DESCRIBED(CarMove, Walk, moveAnim, idleAnim)
+// Also fires the triggers "walk" and "idle" of the vehicle's own animator, and waits for no rest.
+class CarMove final : public RoleMove {
+    DESCRIBED(CarMove, RoleMove)
 
     static void Trigger(RoleController3D& car, std::string_view trigger)
     {
@@ -140,11 +140,13 @@ class CarMove final : public Walk {
     Ending SetOff(RoleController3D& actor) override
     {
         Trigger(actor, "walk");
-        return [restoreSpeed = SetMoverSpeed(actor)](RoleController3D& car) {
-            restoreSpeed(car);
+        return [endWalk = RoleMove::SetOff(actor)](RoleController3D& car) {
+            endWalk(car);
             Trigger(car, "idle");
         };
     }
+
+    void OnArrived(RoleController3D&) override { Finish(); }
 };
 
 // Changes no animation.
