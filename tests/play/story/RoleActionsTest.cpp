@@ -1,6 +1,8 @@
+#include "bundles/GameBundleManager.h"
 #include "game/city/people/RoleController3D.h"
 #include "game/city/people/RoleMover.h"
 #include "game/city/routing/MapRoutingManager.h"
+#include "game/story/runtime/ScriptVariables.h"
 #include "play/story/ScriptedGame.h"
 
 namespace fernhill::tests {
@@ -133,6 +135,37 @@ TEST_F(RoleActions, PosesPlacesAndLooksTakeEffect)
         RunToEnd(Start({action}));
         EXPECT_TRUE(holds()) << action;
     }
+}
+
+TEST_F(RoleActions, ASpotIsTakenWhileSomebodyStandsOnItOrWalksToIt)
+{
+    const auto isTaken = [&](float x) {
+        const Ref<Script> script = Start({"{'action': 'RoleIfAtPosition', 'isTrue': 'finished', 'posList': [" +
+                                          OnRoad(x) + "]}, {'action': 'Wait', 'time': 99}"});
+        game.Run(0.1);
+        return script->StateName() == "End";
+    };
+    EXPECT_TRUE(isTaken(0));
+    EXPECT_FALSE(isTaken(-300));
+    Start({Walk("RoleMove", -300)});
+    game.Run(0.05);
+    EXPECT_TRUE(isTaken(-300));
+}
+
+TEST_F(RoleActions, CarsAndEffectsAreMadeAndHandedToTheScript)
+{
+    ScriptVariables& variables = ScriptVariables::Global();
+    RunToEnd(Start({"{'action': 'LoadCar', 'name': 'Car1', 'index': 3, 'storeResult': '$Car'}"}));
+    const Ref<Node> car = variables.Get<Ref<Node>>("Car");
+    ASSERT_TRUE(car);
+    EXPECT_FALSE(car->IsActive());
+
+    variables.Set("Fish", GameBundleManager::GetPrefab("lantern"));
+    RunToEnd(Start({Do("RoleLoadEffect", "'prefab': '$Fish', 'storeResult': '$Robot'")}));
+    const Ref<Node> effect = variables.Get<Ref<Node>>("Robot");
+    ASSERT_TRUE(effect);
+    EXPECT_EQ(effect->GetInParents<Role3DRenderSpace>(), Marlo().role3DRenderSpace);
+    EXPECT_EQ(Marlo().role3DRenderSpace->ItemCount(), 0u);
 }
 
 TEST_F(RoleActions, WhatIsMissingIsLoggedAndTheScriptGoesOn)

@@ -92,7 +92,7 @@ void Play::Beat(const Source& line)
         else if (!words.empty() && m_cast.Find(words.front()))
             Say(words, part.value);
         else if (!part.name.empty() && std::isupper(part.name.front()))
-            together.push_back(WrittenAction(part, m_names));
+            FollowWrittenWalk(together.emplace_back(WrittenAction(part, m_names)), part.value);
         else
             part.value.Fail("there is no beat '" + part.name + "'");
     }

@@ -67,6 +67,7 @@ private:
     Actor& Enter(const std::string& name, const Source& at);
     Actor& OnStage(const std::string& name, const Source& at);
     engine::Value WalkTo(Actor& actor, Vec2 spot, float speed, std::string_view clip, const Source& at);
+    void FollowWrittenWalk(const engine::Value& action, const Source& at);
     void ExpectWaysHome(const Source& at) const;
     engine::Value OpenBox(const Actor& speaker, std::string_view mood, const Source& at);
     size_t SideOf(const Actor& speaker);

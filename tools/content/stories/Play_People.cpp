@@ -129,6 +129,21 @@ Value Play::WalkTo(Actor& actor, Vec2 spot, float speed, std::string_view clip, 
     return actor.person->Walk(at, spot, speed, clip);
 }
 
+// A walk that is written as an action needs a route too. Its start is known only for somebody in the scene.
+void Play::FollowWrittenWalk(const Value& action, const Source& at)
+{
+    const std::optional<std::string> walker = WalkerOf(action);
+    const Value& target = action["target"];
+    for (auto& [name, actor] : m_actors) {
+        if (actor.person->role != walker || target.Items().size() != 2)
+            continue;
+        const Vec2 from = std::exchange(actor.spot, {target[0].AsFloat(), target[1].AsFloat()});
+        const Place goal{.name = target.ToJson(), .map = actor.place->map};
+        if (action["isRouting"].AsBool())
+            m_ways.ExpectRoute(from, goal, actor.spot, m_setting.progress, Done(), at);
+    }
+}
+
 // After the scene everybody walks on to their round.
 void Play::ExpectWaysHome(const Source& at) const
 {

@@ -14,15 +14,6 @@ namespace {
     throw engine::GameError(action["at"].AsText() + what);
 }
 
-// The name of who walks; none for any other action.
-std::optional<std::string> WalkerOf(const Value& action)
-{
-    static const std::set<std::string> walks{"RoleMove", "CarMove", "BeeMove", "RoleMove2D"};
-    if (!walks.contains(action["action"].AsText()))
-        return std::nullopt;
-    return action.Has("role") ? action["role"].AsText() : engine::Replace(action["roleObject"].AsText(), "$", "");
-}
-
 // A second FsmDialogList would wait for ever, and a box that stays open covers the map.
 void ExpectBoxesClosed(const Value& states)
 {
@@ -59,6 +50,14 @@ Value WrittenAction(const Member& written, Names& names)
     for (const auto& [field, value] : written.value.members)
         action.Set(field, value.ToValue());
     return action;
+}
+
+std::optional<std::string> WalkerOf(const Value& action)
+{
+    static const std::set<std::string> walks{"RoleMove", "CarMove", "BeeMove", "RoleMove2D"};
+    if (!walks.contains(action["action"].AsText()))
+        return std::nullopt;
+    return action.Has("role") ? action["role"].AsText() : engine::Replace(action["roleObject"].AsText(), "$", "");
 }
 
 void StateList::Add(const std::string& name, const std::vector<Value>& actions, const std::vector<Value::Member>& on)

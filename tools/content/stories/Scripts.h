@@ -2,6 +2,8 @@
 
 #include "content/Names.h"
 
+#include <optional>
+
 namespace fernhill::content {
 
 // One action of a script as the game reads it. `at` is where the content check points when the game refuses it.
@@ -9,6 +11,9 @@ engine::Value Action(const Source& at, std::string_view name, std::initializer_l
 
 // An action as it is written, "Wait: {time: 1}". Its fields are checked by the rules of names.yaml.
 engine::Value WrittenAction(const Member& written, Names& names);
+
+// The role that an action makes walk; none for any other action.
+std::optional<std::string> WalkerOf(const engine::Value& action);
 
 // Builds a script state by state; the first one is the start.
 class StateList {
