@@ -90,7 +90,9 @@ void DrawTower(Canvas& canvas, const HousePlan& plan, const Tower& tower)
     canvas.Oval(0, top - tower.width * 1.27, 8, 8).Fill(Honey.main);
     const double clock = top + tower.width * .52;
     canvas.Oval(0, clock, tower.width * .36, tower.width * .36).Fill(White);
-    canvas.Move(0, clock - tower.width * .24).Line(0, clock).Line(tower.width * .17, clock + tower.width * .08);
+    // Ten past four, as in the tale.
+    canvas.Move(tower.width * .24, clock - tower.width * .14).Line(0, clock);
+    canvas.Line(tower.width * .15, clock + tower.width * .1);
     canvas.Stroke(Ink, 4);
 }
 

@@ -19,8 +19,8 @@ using RewardType = MergeReward::RewardType;
 
 constexpr int FirstTrain = 1003;
 
-enum class Way { Read, Skipped, Pestered };
-ENUM_NAMES(Way, Read, Skipped, Pestered)
+enum class Way { Read, Skipped, Pestered, Killed };
+ENUM_NAMES(Way, Read, Skipped, Pestered, Killed)
 
 int CountOf(RewardType type, const std::vector<MergeReward>& rewards)
 {
@@ -115,7 +115,11 @@ protected:
         ASSERT_EQ(StoryManager::Instance->CurrentStory(), story);
         if (way == Way::Skipped)
             Skip();
-        const bool isKilled = way == Way::Pestered && Pester();
+        if (way == Way::Pestered)
+            Pester();
+        const bool isKilled = way == Way::Killed;
+        if (isKilled)
+            KillAtRandom();
         PlayUntil([] { return !StoryManager::Instance->IsStoryMode(); });
         game.Run(0.3);
         if (!isKilled)
@@ -157,13 +161,10 @@ protected:
             player.Tap("MapUIMessageBox/LeftBtn");
     }
 
-    // Double taps, back keys and withdrawn skips at random; every other time it ends in a kill, which it answers.
-    bool Pester()
+    // Double taps, back keys and withdrawn skips at random, until the story ends.
+    void Pester()
     {
-        const int untilKill = chance.Range(0, 2) ? chance.Range(0, 50) : 500;
-        for (int moment = 0; moment < untilKill; ++moment) {
-            if (!StoryManager::Instance->IsStoryMode())
-                return false;
+        for (int moments = 0; moments < 500 && StoryManager::Instance->IsStoryMode(); ++moments) {
             const int mischief = chance.Range(0, 6);
             if (mischief == 0)
                 player.PressBack();
@@ -173,10 +174,16 @@ protected:
                 game.Click("MapUIDialog/NextBtn");
             player.PlayMoment();
         }
-        EXPECT_LT(untilKill, 500) << "The story doesn't go on";
+        EXPECT_FALSE(StoryManager::Instance->IsStoryMode()) << "The story doesn't go on";
+    }
+
+    // Anywhere between the payment and the story's end.
+    void KillAtRandom()
+    {
+        for (int moments = chance.Range(0, 60); moments > 0 && StoryManager::Instance->IsStoryMode(); --moments)
+            player.PlayMoment();
         game.Kill();
         game.RunToMap();
-        return true;
     }
 
     Game game;
@@ -199,7 +206,7 @@ TEST_P(Tale, PriceRewardsProgressAndMapAlwaysAgreeAndTheStageIsCleared)
         EXPECT_TRUE(JungleManager::Instance->IsShow(FirstTrain));
 }
 
-INSTANTIATE_TEST_SUITE_P(Ways, Tale, testing::Values(Way::Read, Way::Skipped, Way::Pestered),
+INSTANTIATE_TEST_SUITE_P(Ways, Tale, testing::Values(Way::Read, Way::Skipped, Way::Pestered, Way::Killed),
                          [](const auto& test) { return std::string(EnumName(test.param)); });
 
 TEST(Townsfolk, EverybodyGoesTheirRoundAlsoAfterTheBoardAndAfterTheLastChapter)
