@@ -5,6 +5,7 @@
 #include "framework/save/UserBigSave.h"
 #include "game/core/app/MergeApp.h"
 #include "game/core/device/NotificationTool.h"
+#include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/MergeLevelManager.h"
 #include "game/core/screens/UILoading.h"
@@ -102,6 +103,28 @@ TEST(Start, TheMapsLoadingScreenGoesAwayAlsoWhenFramesAreSlow)
         game.GetProgram().Step(1.0 / 3);
     ASSERT_FALSE(MapState::Instance->IsComplete()) << "the map was meant to be first";
     game.RunUntil([] { return GameLoading::Get<UILoading>().State() == GameLoading::LoadingState::Hide; });
+}
+
+TEST(Start, AStalledDownloadCanBeSkipped)
+{
+    Game game(Game::WithPictures);
+    game.RunToMap();
+    game.Run(1);
+    const int firstMap = LocalUser::Current()->LastViewMapId();
+    LocalUser::Current()->SetLastViewMapId(firstMap + 1);
+    UILoading& screen = GameLoading::Get<UILoading>();
+    screen.SetLoadingTransActive(true);
+    screen.SetDownloadTip(0.5f, true);
+    screen.OnTimeOut();
+    game.Run(0.1);
+    game.Picture("UILoading_Stalled");
+    const Node& skip = *GlobalVars::uiNormalRenderNode->FindDeep("SkipDownloadBtn");
+    for (const Finger::Phase phase : {Finger::Phase::Began, Finger::Phase::Ended})
+        game->Touch(phase, GlobalVars::cameraUI->WorldToScreen(skip.Rect()->WorldCenter()));
+    game.Run(0.5);
+    game.Picture("UILoading_Skip");
+    game.Click("UIMessageBox/ButtonRight");
+    game.RunUntil([&] { return LocalUser::Current()->LastViewMapId() == firstMap; });
 }
 
 TEST(Start, ALayoutsTextKnowsThePlayersName)

@@ -38,6 +38,17 @@ namespace fernhill {
 
 namespace {
 
+void AskToSkipDownload(Callback<> confirmed)
+{
+    Windows()
+        .Get<UIMessageBox>()
+        ->SetTitle(Localization::Get("UI_Btn_SkipDownload"))
+        .SetTips(Localization::Get("SkipDownload_Tip"))
+        .SetLeftButton(nullptr, Localization::Get("UIBuild_Back"))
+        .SetRightButton(std::move(confirmed), Localization::Get("UI_Btn_Confirm"))
+        .ShowMessage();
+}
+
 void InstallMessages(GameHubs& hubs)
 {
     RegisterWindow<UIMessageBox>();
@@ -57,6 +68,7 @@ void InstallMessages(GameHubs& hubs)
     hubs.backKeyRefused.Fill("UIMessageBox",
                              [](UIWindow&) { return UIWindowManager::Instance->IsActive<UIMessageBox>(); });
 
+    HudHub::Instance->AskToSkipDownload.Fill(&AskToSkipDownload);
     BootHub::Instance->PopNewVersion.Fill([] { Windows().Pop<UINewVersion>(); });
     BoardHub::Instance->AskMessageBox.Fill([](const std::string& textKey, Callback<> cancel, Callback<> confirm) {
         UIMessageBox& box = *Windows().Get<UIMessageBox>();

@@ -3,12 +3,29 @@
 #include "bundles/GameObjectPool.h"
 #include "engine/base/Text.h"
 #include "framework/helpers/AppExtensions.h"
+#include "game/core/app/MergeApp.h"
+#include "game/core/app/hubs/HudHub.h"
 #include "game/core/player/GlobalVars.h"
+#include "game/core/player/LocalUser.h"
 #include "game/core/screens/LoadingTextManager.h"
+#include "game/core/screens/UILogin.h"
+#include "game/core/tables/MapTables.h"
 #include "game/core/text/Localization.h"
 #include "ui/animation/UIAgileObject.h"
 
 namespace fernhill {
+
+namespace {
+
+// The first map comes with the game, so the next start needs no download.
+void QuitToFirstMap()
+{
+    constexpr float SecondsUntilExit = 0.5f;
+    LocalUser::Current()->SetLastViewMapId(GameMapSettingData::Instance->activeMaps.at(0));
+    Timer::AddDelayFunc(SecondsUntilExit, [] { MergeApp::RealInstance().Exit(); });
+}
+
+} // namespace
 
 void UILoading::CreateView()
 {
@@ -17,6 +34,14 @@ void UILoading::CreateView()
         throw GameError("There is no layout \"UILoading\"");
     SetView(view);
     SetActive(m_tfDownloadRoot, false);
+    AddClickEvent(m_helpBtn, &UILogin::OnClickSupport);
+    AddClickEvent(m_skipDownloadBtn, [] { HudHub::Instance->AskToSkipDownload(&QuitToFirstMap); });
+}
+
+void UILoading::OfferWaysOut(bool show)
+{
+    SetActive(m_helpBtn, show);
+    SetActive(m_skipDownloadBtn, show);
 }
 
 // A curtain may already cover the screen: then this one keeps out of its way.
@@ -25,6 +50,7 @@ void UILoading::ShowLoadingAnimation(Completion showOver)
     loadingTrans->SetActive(!GlobalVars::IsLoading);
     m_loadingTip->SetText(Localization::Get("UILoading_Loading"));
     m_folkTip->SetText(LoadingTextManager::Instance->GetLoadingText());
+    OfferWaysOut(false);
     showOver();
 }
 

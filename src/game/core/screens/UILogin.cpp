@@ -26,7 +26,7 @@ void UILogin::OnCreate()
 {
     m_loginBtn->OnClick({this, &UILogin::OnClickLogin});
     m_languageBtn->OnClick([] { Tell(Localization::Get("UI_Login_OnlyLanguage")); });
-    m_supportBtn->OnClick({this, &UILogin::OnClickSupport});
+    m_supportBtn->OnClick(&OnClickSupport);
     m_version->SetText(Format(Localization::Get("UI_Login_Version"), GameApp::Version()));
 }
 

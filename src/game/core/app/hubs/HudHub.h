@@ -49,6 +49,7 @@ struct HudHub : Hub, Single<HudHub> {
                  {"UIItemBook", "UIShop", "UIUserInfo", "UIGetMorePuzzle", "UINoTileCoin", "UIContactUs", "UIDevelop"}};
 
     Hook<bool()> IsPlaying{this, "IsPlaying"}; // the HUD slides in or out; boards are not switched meanwhile
+    Hook<void(Callback<> confirmed)> AskToSkipDownload{this, "AskToSkipDownload"}; // above the map's loading view
 
     // --- The resource panel. Puzzle blocks are counted by BoardScreenHub::GetJigsaw.
     Hook<bool()> IsJigsawPlaying{this, "IsJigsawPlaying"};
