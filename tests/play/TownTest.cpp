@@ -1,8 +1,13 @@
 #include "engine/device/Files.h"
+#include "engine/scene/Template.h"
+#include "game/board/orders/MergeTaskManager.h"
+#include "game/board/play/MergeLogic.h"
 #include "game/city/buildings/Building.h"
 #include "game/city/buildings/BuildingManager.h"
 #include "game/city/buildings/BuildingObjectManager.h"
+#include "game/city/buildings/BuildingState.h"
 #include "game/city/buildings/debris/JungleObjectManager.h"
+#include "game/city/buildings/motion/AnimRefs.h"
 #include "game/city/buildings/touch/BuildingUpgrade.h"
 #include "game/city/map/MapGlobal.h"
 #include "game/city/map/MultiMapManager.h"
@@ -19,7 +24,7 @@ namespace fernhill::tests {
 
 namespace {
 
-constexpr int Bakery = 12, Cafe = 83, TownHall = 92, Station = 101, BakeryLeaves = 102;
+constexpr int Bakery = 12, BreadCart = 15, Cafe = 83, TownHall = 92, Station = 101, BakeryLeaves = 102;
 
 template <class AnyGame>
 void JumpTo(AnyGame& game, int chapter, int step)
@@ -81,7 +86,67 @@ protected:
         game.Run(0.5);
     }
 
+    void ClickInCell(int variant, const std::string& button)
+    {
+        Windows().CurrentPop()->transform->FindDeep("Item" + ToText(variant))->FindDeep(button)->SetName("Wanted");
+        Click("Wanted");
+        Windows().CurrentPop()->transform->FindDeep("Wanted")->SetName(button);
+    }
+
     Game game;
+};
+
+// A variant of the bread cart costs two baguettes. Its order has been sent to the board, and the player has got them.
+class BuildingOrder : public Town {
+protected:
+    static constexpr int Baguette = 104;
+
+    BuildingOrder()
+    {
+        LongPress(game, BreadCart);
+        Click("ConfirmBtn");
+        variant = Record().StateOf(1) == MapBuildingState::BuyByItem ? 1 : 2;
+        Select();
+        ClickInCell(variant, "ButtonSendTask");
+        game.Kill();
+        game.RunToMap();
+        for (int i = 0; i < 2; ++i)
+            Board().AddMergeItem(Board().GetEmptyAreaPos(), Baguette / 100, Baguette % 100);
+        Board().OnItemCountChange();
+        game.Restart();
+        game.RunToMap();
+    }
+
+    static MergeLogic& Board() { return *MergeLogic::Instance; }
+    static MapBuildingSaveData& Record() { return BuildingManager::Instance->RecordOf(BreadCart); }
+
+    static TaskItemPtr Order()
+    {
+        const std::vector<TaskItemPtr>& orders = MergeTaskManager::Instance->GetCurrentTasks();
+        const auto order =
+            std::ranges::find(orders, MergeTask::TaskType::UnLockBuildingNeed, &MergeTask::TaskItem::type);
+        return order == orders.end() ? nullptr : *order;
+    }
+
+    void Select()
+    {
+        LongPress(game, BreadCart);
+        Click("Item" + ToText(variant));
+    }
+
+    void ExpectPaidOnceAlsoAfterAKill()
+    {
+        EXPECT_FALSE(Order());
+        game.Kill();
+        game.RunToMap();
+        game.OpenBoard();
+        game.Run(3);
+        EXPECT_EQ(Record().StateOf(variant), MapBuildingState::Unlock);
+        EXPECT_FALSE(Order());
+        EXPECT_FALSE(Board().HasMergeItem(Baguette));
+    }
+
+    int variant = 0;
 };
 
 } // namespace
@@ -104,6 +169,34 @@ TEST_F(Town, ASwipeGlidesOnAndStopsAtTheBoundsWithoutPressingAnything)
 
     MapGlobal::MapDrag->SetCameraCenter({9000, 9000});
     EXPECT_EQ(CameraPlace(), (Vec2{-1500 + 432, -2850 + 960}));
+}
+
+TEST_F(Town, TheGroundStaysUnderTheFingerAtEveryZoom)
+{
+    for (const float change : {-9.f, 9.f}) {
+        MapGlobal::MapDrag->ChangeZoom(change);
+        Vec2 finger = LookAt(Bakery);
+        const Vec2 ground = MapGlobal::MapCamera->ScreenToWorld(finger);
+        Touch(game, Finger::Phase::Began, finger);
+        for (int i = 0; i < 5; ++i)
+            Touch(game, Finger::Phase::Moved, finger += {-20, 40});
+        EXPECT_LT((Vec2(MapGlobal::MapCamera->ScreenToWorld(finger)) - ground).Length(), 1) << change;
+        Touch(game, Finger::Phase::Cancelled, finger);
+    }
+}
+
+TEST_F(Town, ASlantedBoundPushesTheViewsCornerBackOntoItsLine)
+{
+    Node& line = World::Current().AddRoot("Line");
+    Node& end = World::Current().AddRoot("End");
+    end.SetPosition({100, 100});
+    MapLinePrograming& bound = line.GetOrAdd<MapLinePrograming>();
+    bound.point = end;
+    const Vec2 half{10, 20};
+    EXPECT_EQ(bound.Confine({0, -50}, half), (Vec2{0, -50}));
+    EXPECT_EQ(bound.Confine({0, 0}, half), (Vec2{15, -15})) << "the top left corner stays below";
+    bound.checkPoint = 3;
+    EXPECT_EQ(bound.Confine({0, 0}, half), (Vec2{-15, 15})) << "the bottom right corner stays above";
 }
 
 TEST_F(Town, CameraMovesCompleteAtTheirTargetAndAtOnceWithoutADuration)
@@ -154,14 +247,57 @@ TEST_F(Town, AVariantChosenOrBoughtByTouchStandsAfterAKill)
     const int diamonds = LocalUser::Current()->Diamond() - record.GetNeedItemNum(priced);
     LongPress(game, Bakery);
     Click("Item" + ToText(priced));
-    const Ref<Node> buy =
-        Windows().CurrentPop()->transform->FindDeep("Item" + ToText(priced))->FindDeep("ButtonUnlock");
-    buy->SetName("Buy");
-    Click("Buy");
+    ClickInCell(priced, "ButtonUnlock");
     game.Kill();
     game.RunToMap();
     EXPECT_EQ(ObjectOf(Bakery)->variant, priced);
     EXPECT_EQ(LocalUser::Current()->Diamond(), diamonds);
+}
+
+TEST_F(BuildingOrder, ServingItBuysTheVariant)
+{
+    game.OpenBoard();
+    ASSERT_TRUE(Order());
+    EXPECT_TRUE(Board().FinishTask(Order()));
+    game.Run(3);
+    ExpectPaidOnceAlsoAfterAKill();
+}
+
+TEST_F(BuildingOrder, BuyingTheVariantInItsWindowWithdrawsIt)
+{
+    ASSERT_TRUE(Order());
+    Select();
+    ClickInCell(variant, "ButtonUnlock");
+    ExpectPaidOnceAlsoAfterAKill();
+}
+
+TEST_F(Town, ARuinWithAnAnimatorGoesWhenItsClipEnds)
+{
+    const Ref<Node> ruin = NodeTemplate::Build(Value::Parse(R"({"name": "Ruin", "children": [{"name": "Piece",
+        "components": [{"type": "BuildingPartAnimRef", "isBuildingLocked": true}]}]})"),
+                                               World::Current());
+    game.Run(1);
+    ASSERT_TRUE(ruin);
+    BuildingPartAnimRef::Trigger(*ruin->FindPath("Piece"), BuildingPartAnimRef::Disapear);
+    game.Run(3);
+    EXPECT_FALSE(ruin);
+}
+
+TEST_F(Town, ABuildingTakesTheStateThatWasSetBeforeItAppeared)
+{
+    BuildingStateManager::Instance->ActiveState(Bakery, 1);
+    Node& house =
+        NodeTemplate::Build(Value::Parse(R"({"name": "House", "children": [{"name": "Shut"}, {"name": "Open"}],
+        "components": [{"type": "Building"}, {"type": "BuildingState", "states": ["Shut", "Open"]}]})"),
+                            World::Current());
+    house.Get<Building>()->buildingGroup = Bakery;
+    house.SetParent(BuildingObjectManager::Instance->GetBuildingMark(Bakery)->GetNode());
+    LookAt(Bakery);
+    game.Run(0.1);
+    EXPECT_FALSE(house.FindPath("Shut")->IsActive());
+    BuildingStateManager::Instance->ActiveState(Bakery, 0);
+    EXPECT_TRUE(house.FindPath("Shut")->IsActive());
+    EXPECT_FALSE(house.FindPath("Open")->IsActive());
 }
 
 TEST_F(Town, WhatIsOutOfSightIsOffAndUnloadedOnlyWhileNoFingerIsDown)
@@ -262,7 +398,22 @@ TEST(TownPictures, TheRuinsGetTheirColoursBack)
     game.Click("UIChangeBuilding/CloseBtn");
     game.Run(0.6);
 
-    visit(11, 1, Cafe, "built");
+    LongPress(game, BreadCart);
+    game.Click("UIChangeBuilding/ConfirmBtn");
+    game.Run(0.6);
+    LongPress(game, BreadCart);
+    const bool isSecond = BuildingManager::Instance->RecordOf(BreadCart).StateOf(1) == MapBuildingState::BuyByItem;
+    game.Click(isSecond ? "UIChangeBuilding/Item1" : "UIChangeBuilding/Item2");
+    redPixels("priced_in_items");
+    game.Click("UIChangeBuilding/CloseBtn");
+    game.Run(0.6);
+
+    const int sharp = visit(11, 1, Cafe, "built");
+    MapGlobal::Blur(true);
+    game.Run(0.2);
+    EXPECT_LT(redPixels("blurred"), sharp * 0.95);
+    MapGlobal::Blur(false);
+    game.Run(0.2);
     MapGlobal::MapDrag->ChangeZoom(1);
     LookAt(32);
     redPixels("built_north");

@@ -267,11 +267,18 @@ void AutoTaskManager::RefreshChainTask(const TaskItem& item)
 void AutoTaskManager::CreateBuildingNeedTask(int needItemID, int groupID, int index, int needNum,
                                              std::string sImageIcon)
 {
-    MergeTaskManager::Instance->AddCurrentTask(
-        std::make_shared<TaskItem>(TaskItem{.id = BUILDINGNEED_TASK_ID + groupID * 10 + index,
-                                            .collects = {{needItemID, needNum}},
-                                            .type = TaskType::UnLockBuildingNeed,
-                                            .m_sIcon = std::move(sImageIcon)}));
+    MergeTaskManager::Instance->AddCurrentTask(std::make_shared<TaskItem>(TaskItem{.id = BuildingTaskId(groupID, index),
+                                                                                   .collects = {{needItemID, needNum}},
+                                                                                   .type = TaskType::UnLockBuildingNeed,
+                                                                                   .m_sIcon = std::move(sImageIcon)}));
+}
+
+void AutoTaskManager::RemoveBuildingNeedTask(int groupID, int index)
+{
+    const std::vector<TaskItemPtr>& orders = MergeTaskManager::Instance->GetCurrentTasks();
+    const auto order = std::ranges::find(orders, BuildingTaskId(groupID, index), &TaskItem::id);
+    if (order != orders.end())
+        MergeTaskManager::Instance->RemoveCurrentTasks(*order);
 }
 
 } // namespace fernhill

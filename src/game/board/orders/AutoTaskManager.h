@@ -64,7 +64,9 @@ public:
     void TryCreateCoverTask(const MergeTask::TaskItem& finishTask);
     void TryCreateCoverTask(int itemId);
     void TryCreateChainTask(const ChainSettingData::ChainTree* tree); // once for each chain
+    static int BuildingTaskId(int groupID, int index) { return BUILDINGNEED_TASK_ID + groupID * 10 + index; }
     static void CreateBuildingNeedTask(int needItemID, int groupID, int index, int needNum, std::string sImageIcon);
+    static void RemoveBuildingNeedTask(int groupID, int index);
 
     // --- Choosing items, also for the material car. `ignored` names the chains' list of groups never to ask for.
     Collects ChooseCollects(int index, std::vector<int> ChainSettingData::ChainTree::* ignored) const; // may be empty

@@ -180,8 +180,11 @@ BuildingTaskState MapBuildingAllSaveData::GetBuildingState(const MapBuildingSave
 
 void MapBuildingAllSaveData::DelTask(int groupID, int index)
 {
-    if (const auto task = FindTask(m_listTaskNeeds, groupID, index); task != m_listTaskNeeds.end())
-        m_listTaskNeeds.erase(task);
+    const auto task = FindTask(m_listTaskNeeds, groupID, index);
+    if (task == m_listTaskNeeds.end())
+        return;
+    m_listTaskNeeds.erase(task);
+    AutoTaskManager::RemoveBuildingNeedTask(groupID, index);
 }
 
 void MapBuildingAllSaveData::SendAllTask() const
@@ -201,6 +204,7 @@ void MapBuildingAllSaveData::FinishTask(int id)
             record->Build(index, false); // the order has taken the items
     }
     BuildingManager::Instance->SaveMapBuildingInfos();
+    GameApp::Instance->SaveGame();
 }
 
 } // namespace fernhill

@@ -68,9 +68,9 @@ struct MapBuildingAllSaveData {
 
     bool SendTask(const MapBuildingSaveData& mbsd, int index); // false when too many are open or it was sent before
     BuildingTaskState GetBuildingState(const MapBuildingSaveData& mbsd, int index) const;
-    void DelTask(int groupID, int index);
-    void SendAllTask() const; // puts the open orders back on the board after a start
-    void FinishTask(int id);  // the board's order id
+    void DelTask(int groupID, int index); // also takes its order off the board
+    void SendAllTask() const;             // puts the open orders back on the board after a start
+    void FinishTask(int id);              // the board's order id
 
     std::vector<MapBuildingTaskNeedSaveData> m_listTaskNeeds;
     DictMapBuildingSaveData m_dicMapBuildingSaveData; // by group id

@@ -148,7 +148,7 @@ void MapGlobal::InitFsm()
         return;
     ScriptVariables::Global().Set("LoginFsm", script);
     if (!script)
-        Log::Warning("MapGlobal", "未找到人物初始化脚本" + name);
+        Log::Error("MapGlobal", "未找到人物初始化脚本" + name);
 }
 
 void MapGlobal::DestroyIdleFsm()

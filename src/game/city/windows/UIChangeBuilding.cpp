@@ -249,6 +249,8 @@ void UIChangeBuilding::OnConfirm()
 // Price, ownership and selection go into the same save.
 void UIChangeBuilding::CommitChoice()
 {
+    if (Record().IsPriced(m_selIndex)) // an open order for it would take the price a second time
+        Buildings().m_saveDataMapBuildingInfos.DelTask(m_groupId, m_selIndex);
     Record().Build(m_selIndex, true);
     Buildings().ChangeBuilding(m_groupId, m_selIndex);
     Buildings().SaveData();
@@ -306,6 +308,7 @@ void UIChangeBuilding::OnSendTask(int index)
 {
     if (!Buildings().m_saveDataMapBuildingInfos.SendTask(Record(), index))
         return;
+    GameApp::Instance->SaveGame();
     m_items[size_t(index)]->PlayNewTask(Record().GetNeedItemIcon(index));
     RefreshSelectItem();
 }

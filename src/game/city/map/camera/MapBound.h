@@ -11,11 +11,11 @@ public:
     // The nearest place for the camera at which that holds.
     Vec2 Confine(Vec2 camera, Vec2 halfView) const;
 
-private:
-    COMPONENT(MapLinePrograming, Component, point, checkPoint)
-
     Ref<Node> point;
     int checkPoint = 0; // top left, top right (both stay below), bottom left, bottom right (both stay above)
+
+private:
+    COMPONENT(MapLinePrograming, Component, point, checkPoint)
 };
 
 // What the camera may show in one chapter.

@@ -10,7 +10,6 @@ namespace fernhill {
 namespace {
 
 constexpr float LongTapStart = 0.1f, LongTapTime = 1; // seconds
-constexpr float PanHeight = 1920;                     // map units that a drag over the whole screen pans
 constexpr float VelocitySmoothing = 0.6f;             // share of the newest frame; pointers report unevenly
 constexpr float SlowestGlide = 40;                    // map units a second
 
@@ -49,7 +48,7 @@ void MapDrag::OnTouchMove(const Finger& finger)
         return;
     CancelLongTap();
     const bool begins = !std::exchange(m_touch->isSwipe, true);
-    const float screenRate = PanHeight / GetWorld().ScreenSize().y;
+    const float screenRate = 2 * GetMapCameraSize() / GetWorld().ScreenSize().y; // the ground stays under the finger
     SetPosition(Position() - (begins ? finger.position - finger.start : finger.delta) * screenRate);
 
     const float seconds = GetWorld().Time().UnscaledDelta();
