@@ -404,10 +404,12 @@ TEST(TownPictures, TheRuinsGetTheirColoursBack)
     LongPress(game, BreadCart);
     const bool isSecond = BuildingManager::Instance->RecordOf(BreadCart).StateOf(1) == MapBuildingState::BuyByItem;
     game.Click(isSecond ? "UIChangeBuilding/Item1" : "UIChangeBuilding/Item2");
+    game.Run(0.3);
     redPixels("priced_in_items");
     game.Click("UIChangeBuilding/CloseBtn");
     game.Run(0.6);
 
+    ASSERT_FALSE(IsChoosing());
     const int sharp = visit(11, 1, Cafe, "built");
     MapGlobal::Blur(true);
     game.Run(0.2);
