@@ -55,6 +55,12 @@ std::vector<double> TimeFrames(HeadlessGame& game, Before&& before, IsOver&& isO
     return times;
 }
 
+// Waits for each frame as a window's swap does: frames that queue up in the driver would count as the game's memory.
+void Play(HeadlessGame& game, int seconds)
+{
+    TimeFrames(game, [](int) {}, [&](int frames) { return frames == 60 * seconds; });
+}
+
 void MeasureSwitch(HeadlessGame& game, MergeLogic& board)
 {
     const auto open = [&] {
@@ -64,9 +70,9 @@ void MeasureSwitch(HeadlessGame& game, MergeLogic& board)
     Row("switch.board.first", open(), "ms");
     double best = 1e9;
     for (int i = 0; i < 5; ++i) {
-        game.Run(1);
+        Play(game, 1);
         game.CloseBoard();
-        game.Run(1);
+        Play(game, 1);
         best = std::min(best, open());
     }
     Row("switch.board", best, "ms");
@@ -96,13 +102,14 @@ void MeasureDrag(HeadlessGame& game)
 // Between the hints and effects that an idle board starts every few seconds.
 void MeasureIdle(HeadlessGame& game, MergeLogic& board)
 {
-    game.Run(10);
+    Play(game, 10);
     std::vector<size_t> counts(600);
     for (size_t& count : counts) {
         board.View().ResetHelpTime();
         count = Allocations();
         game.GetProgram().Step();
         count = Allocations() - count;
+        glFinish();
     }
     Row("idle.board.allocating", double(counts.size() - std::ranges::count(counts, 0)), "of 600 frames");
 }
@@ -120,7 +127,7 @@ void Board()
     AddOrders(4);
 
     MeasureSwitch(game, board);
-    game.Run(1);
+    Play(game, 1);
     MeasureDrag(game);
     MeasureIdle(game, board);
     Row("memory.board", ResidentMegabytes(), "MB");
