@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/WorkerPool.h"
 #include "game/board/storage/MaterialItemManager.h"
 #include "game/city/missions/MissionManager.h"
 #include "game/core/attention/PerformanceManager.h"
@@ -8,6 +9,8 @@
 #include "game/story/StoryManager.h"
 #include "game/story/dialogue/MapUIDialog.h"
 #include "support/Game.h"
+
+#include <thread>
 
 namespace fernhill::tests {
 
@@ -82,6 +85,8 @@ public:
             m_game.Click("MapUIDialog/NextBtn");
         }
         m_game.Run(0.2);
+        while (WorkerPool::Current().IsBusy()) // a test's frames would outrun the search for a route
+            std::this_thread::yield();
     }
 
     void PressBack()

@@ -46,6 +46,12 @@ void WorkerPool::Add(std::shared_ptr<Job> job)
     m_crew->news.notify_one();
 }
 
+bool WorkerPool::IsBusy() const
+{
+    const std::lock_guard guard(m_crew->mutex);
+    return !m_crew->jobs.empty() || m_crew->idle < m_crew->threads.size();
+}
+
 void WorkerPool::Crew::Work()
 {
     std::unique_lock guard(mutex);

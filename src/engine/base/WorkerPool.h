@@ -22,6 +22,7 @@ public:
     static WorkerPool& Current();
 
     void Add(std::shared_ptr<Job> job);
+    bool IsBusy() const; // a job waits or runs
     void Join();
 
 private:
