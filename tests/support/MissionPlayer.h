@@ -84,8 +84,14 @@ public:
         } else if (MapUIDialog::Instance) {
             m_game.Click("MapUIDialog/NextBtn");
         }
-        m_game.Run(0.2);
-        while (WorkerPool::Current().IsBusy()) // a test's frames would outrun the search for a route
+        Wait(0.2);
+    }
+
+    // Also for the routes that are being searched: a test's frames would outrun them.
+    void Wait(double seconds)
+    {
+        m_game.Run(seconds);
+        while (WorkerPool::Current().IsBusy())
             std::this_thread::yield();
     }
 

@@ -219,8 +219,9 @@ TEST(Townsfolk, EverybodyGoesTheirRoundAlsoAfterTheBoardAndAfterTheLastChapter)
         game.OpenBoard();
         game.CloseBoard();
         std::set<std::string> walkers;
-        for (int seconds = 0; seconds < (isLong ? 240 : 40); ++seconds) {
-            game.Run(1);
+        const int leastSeconds = isLong ? 240 : 40, mostSeconds = 600; // their pauses are drawn by chance
+        for (int seconds = 0; seconds < (walkers.size() < 9 ? mostSeconds : leastSeconds); ++seconds) {
+            player.Wait(1);
             ExpectNobodyOffThePaths();
             for (const auto& [name, role] : MapGlobal::Roles) {
                 if (role->GetActive() && role->IsMoving())
