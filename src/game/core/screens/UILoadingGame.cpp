@@ -19,6 +19,7 @@ void UILoadingGame::OnStart()
 {
     m_down->Play("CurtainDownClose");
     m_up->OnAllComplete({*this, [this] {
+                             DoLoad();
                              m_isClosed = true;
                              if (m_isHidden)
                                  Open();
@@ -35,7 +36,7 @@ void UILoadingGame::Hide()
 void UILoadingGame::Open()
 {
     m_down->Play("CurtainDownOpen");
-    m_up->OnAllComplete({*this, [this] { GetNode().Destroy(); }});
+    m_up->OnAllComplete({*this, [this] { DoRelease(); }});
     m_up->Play("CurtainUpOpen");
 }
 

@@ -10,6 +10,10 @@ public:
     static Ref<UILoadingGame> Show();
     void Hide(); // waits until it has closed, opens it, then destroys it
 
+    void SetLoadAction(Callback<> loadAction) { m_loadAction = std::move(loadAction); } // runs once it has closed
+    void DoLoad() { std::exchange(m_loadAction, nullptr)(); }
+    void DoRelease() { GetNode().Destroy(); }
+
 private:
     COMPONENT(UILoadingGame, Component, FIELD(m_up, "up"), FIELD(m_down, "down"))
     void OnStart() override;
@@ -17,6 +21,7 @@ private:
     void Open();
 
     Ref<UIAgileObject> m_up, m_down; // its halves
+    Callback<> m_loadAction;
     bool m_isClosed = false, m_isHidden = false;
 };
 
