@@ -9,6 +9,8 @@
 #include "game/HeadlessGame.h"
 #include "game/core/app/MergeApp.h"
 #include "game/story/runtime/Script.h"
+#include "game/tutorial/LessonCheck.h"
+#include "tutorial/FtueSettingData.h"
 #include "ui/animation/AgileDB.h"
 #include "ui/windows/UIWindowTypes.h"
 
@@ -130,7 +132,7 @@ void ForEachFile(const std::filesystem::path& folder, std::string_view extension
 int CheckContent(const std::filesystem::path& sources)
 {
     Log::SetSink([](LogLevel level, std::string_view tag, std::string_view text) {
-        if (level == LogLevel::Error)
+        if (level == LogLevel::Error || tag == "Records") // it warns of unknown steps and triggers
             s_faults.insert(std::string(tag) + ": " + std::string(text));
     });
     HeadlessGame game;
@@ -138,6 +140,8 @@ int CheckContent(const std::filesystem::path& sources)
     ForEachFile(Files::ContentFolder(), ".bundle", [&](const auto& file) { LoadBundle(game, file); });
     ForEachFile(Files::ContentFolder(), ".bundle", &CheckLayouts);
     for (const std::string& fault : UIWindowTypes::Check())
+        s_faults.insert(fault);
+    for (const std::string& fault : CheckLessons(*FtueSettingData::Instance))
         s_faults.insert(fault);
     if (!sources.empty())
         ForEachFile(sources, ".cpp", &CheckSource);

@@ -41,7 +41,7 @@ HeadlessGame::HeadlessGame(const Options& options)
 {
     // In virtual time the disk is quick: a save of one frame is written before the next.
     m_finishSaves = m_program.GetFrame().On(Stage::Input, [] { DB::FinishSaves(); });
-    m_program.Start<MergeLoader>(m_program.GetSound()).PlaysIntro = options.intro;
+    m_program.Start<MergeLoader>(m_program.GetSound(), options.lessons).PlaysIntro = options.intro;
 }
 
 void HeadlessGame::Run(double seconds)

@@ -19,6 +19,7 @@ public:
         Vec2 size{1080, 2400};                         // pixels
         bool drawing = false;                          // pictures can be taken
         bool intro = false;                            // the film before the very first game plays
+        bool lessons = false;                          // the tutorial plays; else it counts as finished
         DateTime start = DateTime::Of(2026, 6, 1, 10); // UTC and the player's time
         std::filesystem::path save;                    // where the save lies; else it goes with this game
     };

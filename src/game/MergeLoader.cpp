@@ -9,10 +9,11 @@
 #include "game/core/debug/BuildVersion.h"
 #include "game/hud/Install.h"
 #include "game/story/Install.h"
+#include "game/tutorial/Install.h"
 
 namespace fernhill {
 
-MergeLoader::MergeLoader(Sound& sound) : m_sound(sound)
+MergeLoader::MergeLoader(Sound& sound, bool offersLessons) : m_sound(sound), m_offersLessons(offersLessons)
 {
     Version = BuildVersion::androidVersion();
     BuildVersionNum = BuildVersion::clientVersionNumber;
@@ -29,6 +30,7 @@ std::unique_ptr<GameApp> MergeLoader::CreateApp()
     InstallCity(app->Hubs());
     InstallMissions(app->Hubs());
     InstallStory(app->Hubs());
+    InstallTutorial(app->Hubs(), m_offersLessons);
     return app;
 }
 

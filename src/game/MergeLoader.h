@@ -8,13 +8,14 @@ namespace fernhill {
 // Starts the game: with all its rooms, on this build's terms.
 class MergeLoader final : public AppLoader {
 public:
-    explicit MergeLoader(Sound& sound);
+    explicit MergeLoader(Sound& sound, bool offersLessons = true); // without, they all count as finished
 
 private:
     COMPONENT(MergeLoader, AppLoader)
     std::unique_ptr<GameApp> CreateApp() override;
 
     Sound& m_sound;
+    bool m_offersLessons;
 };
 
 } // namespace fernhill

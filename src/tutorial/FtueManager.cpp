@@ -85,6 +85,8 @@ void FtueManager::EndIfOver()
 {
     if (!m_run || !m_run->IsOver())
         return;
+    if (m_run->IsAborted())
+        m_abortTime = Frame::Current().Time().Time();
     m_currentFtue = nullptr;
     m_run.reset();
     Guarded(Tag, [this] { OnFtueComplete(); });
@@ -104,7 +106,20 @@ FtueRun& FtueManager::Run() const
     return *m_run;
 }
 
+bool FtueManager::WasCutShortWithin(double seconds) const
+{
+    return m_abortTime && Frame::Current().Time().Time() - *m_abortTime < seconds;
+}
+
 // ---- Progress
+
+void FtueManager::FinishAll()
+{
+    for (const Ftue* const ftue : m_ftues) {
+        if (!IsFinishedFTUE(ftue->id))
+            m_finishedIdList.push_back(ftue->id);
+    }
+}
 
 void FtueManager::Restart(int id)
 {

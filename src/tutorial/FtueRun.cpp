@@ -1,6 +1,7 @@
 #include "tutorial/FtueRun.h"
 
 #include "engine/base/TakeIf.h"
+#include "engine/scene/RectTransform.h"
 #include "engine/scene/World.h"
 #include "framework/helpers/GameDebug.h"
 
@@ -131,17 +132,30 @@ void FtueRun::Release(std::string_view name)
         held.giveBack();
 }
 
-void FtueRun::Forget(std::string_view name)
-{
-    std::erase_if(m_held, [name](const Held& held) { return held.name == name; });
-}
-
 Ref<Node> FtueRun::Find(const std::string& path)
 {
-    Ref<Node>& found = m_found[path];
-    if (!found || !found->IsActiveInTree())
-        found = World::Current().Find(path);
-    return found;
+    for (const auto& [known, node] : m_found) {
+        if (!node || (path != known && !path.starts_with(known + "/")))
+            continue;
+        const Ref<Node> found = path == known ? node : node->FindPath(path.substr(known.size() + 1));
+        if (found && found->IsActiveInTree())
+            return found;
+    }
+    return m_found[path] = World::Current().Find(path);
+}
+
+Ref<Node> FtueRun::FindAlsoInactive(std::string_view path)
+{
+    const World& world = World::Current();
+    if (const Ref<Node> active = world.Find(path))
+        return active;
+    if (const Ref<Node> fromRoot = world.FindFromRoots(path))
+        return fromRoot;
+    for (const Ref<RectTransform>& rect : world.FindComponents<RectTransform>(Inactive::Include)) {
+        if (const Ref<Node> found = rect->GetNode().FindPath(path))
+            return found;
+    }
+    return nullptr;
 }
 
 } // namespace fernhill

@@ -19,6 +19,7 @@ public:
     void Update();
     void OnTap(Vec2 screenPosition);
     bool IsOver() const { return m_end != End::NotYet; }
+    bool IsAborted() const { return m_end == End::Aborted; }
     IFtueBehaviour* CurrentStep() const { return IsOver() ? nullptr : m_behaviour; } // also when it has continued
 
     // Ends the run like a time-out: the step's action has become impossible.
@@ -29,10 +30,10 @@ public:
     void UndoOnAbort(std::string name, GiveBack giveBack); // only when the run is cut short
     bool Holds(std::string_view name) const;
     void Release(std::string_view name); // gives it back now
-    void Forget(std::string_view name);  // a step has undone it by itself
 
-    // An active node by name or path. It is found again under the same path after a highlight has moved it.
+    // An active node by name or path. It and its children are found under the same paths after a highlight has moved it.
     Ref<Node> Find(const std::string& path);
+    static Ref<Node> FindAlsoInactive(std::string_view path); // by its full path, or by the end of it in the interface
 
     // --- Values that steps pass to each other
     void SetFtueDynamicParameter(const std::string& key, std::any para) { m_ftueParas[key] = std::move(para); }

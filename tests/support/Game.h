@@ -15,10 +15,16 @@ namespace fernhill::tests {
 class Game {
 public:
     enum Pictures { NoPictures, WithPictures };
+    enum Lessons { LessonsFinished, WithLessons };
 
     explicit Game(Pictures pictures) : Game(HeadlessGame::Options().start, pictures) {}
-    explicit Game(DateTime start = HeadlessGame::Options().start, Pictures pictures = NoPictures)
-        : m_now(start), m_pictures(pictures)
+    explicit Game(Lessons lessons, Pictures pictures = NoPictures)
+        : Game(HeadlessGame::Options().start, pictures, lessons)
+    {
+    }
+    explicit Game(DateTime start = HeadlessGame::Options().start, Pictures pictures = NoPictures,
+                  Lessons lessons = LessonsFinished)
+        : m_now(start), m_pictures(pictures), m_lessons(lessons)
     {
         Log::SetSink([](LogLevel level, std::string_view tag, std::string_view text) {
             if (level == LogLevel::Error)
@@ -75,7 +81,7 @@ public:
 private:
     void Start()
     {
-        HeadlessGame::Options options{.drawing = m_pictures == WithPictures, .start = m_now, .save = m_folder.Path()};
+        HeadlessGame::Options options{.drawing = m_pictures == WithPictures, .lessons = m_lessons == WithLessons, .start = m_now, .save = m_folder.Path()};
         if (options.drawing)
             options.size = options.size / 2;
         m_game.emplace(options);
@@ -85,6 +91,7 @@ private:
     QuickDisk m_disk;
     DateTime m_now;
     Pictures m_pictures;
+    Lessons m_lessons;
     std::optional<HeadlessGame> m_game;
 };
 

@@ -57,4 +57,14 @@ void DrawEmoji(Canvas& canvas, const std::string& emoji, double x, double y, dou
     canvas.Draw(picture, corner, corner);
 }
 
+void DrawEmojiRim(Canvas& canvas, const std::string& emoji, double x, double y, double size, double width)
+{
+    constexpr int Copies = 20;
+    Inside here(canvas, x, y, size / FullWidth);
+    for (int i = 0; i < Copies; ++i) {
+        const double angle = 2 * Pi * i / Copies;
+        canvas.Stamp(Glyph(emoji), width * std::cos(angle) - Side / 2., width * std::sin(angle) - Side / 2., White);
+    }
+}
+
 } // namespace fernhill::art

@@ -10,4 +10,7 @@ namespace fernhill::art {
 // soft shadow below it. Throws when the font has no single coloured picture for it.
 void DrawEmoji(Canvas& canvas, const std::string& emoji, double x, double y, double size, double shade = .3);
 
+// A white rim for the emoji that is drawn over it; `width` is in the font's pixels.
+void DrawEmojiRim(Canvas& canvas, const std::string& emoji, double x, double y, double size, double width);
+
 } // namespace fernhill::art

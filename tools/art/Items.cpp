@@ -184,6 +184,19 @@ Pictures Icon(const Row& row)
     return {ItemPicture(row.Name(), FirstWord(text), Stars(row, text), .3, row.Flag("grey"))};
 }
 
+// A large emoji with a white rim, for busy grounds. `turn` is in radians.
+Pictures Sticker(const Row& row)
+{
+    const std::string emoji = row.Text("emoji");
+    const double size = row.Number("size", 136), turn = row.Number("turn", 0), side = size * 4 / 3;
+    return {{.name = row.Name(), .width = side, .height = side, .draw = [=](Canvas& canvas) {
+                 Inside turned(canvas, side / 2, side / 2, 1, turn);
+                 DrawEmoji(canvas, emoji, 0, 4, size, .5);
+                 DrawEmojiRim(canvas, emoji, 0, 0, size, 4);
+                 DrawEmoji(canvas, emoji, 0, 0, size, 0);
+             }}};
+}
+
 // A merge chain: Item_NAME_0 is its smallest step, Producer_NAME_0 what it comes from; each also in grey.
 Pictures Chain(const Row& row)
 {

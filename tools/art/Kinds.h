@@ -60,6 +60,7 @@ Pictures Shape(const Row&);
 
 // Items.cpp
 Pictures Icon(const Row&);
+Pictures Sticker(const Row&);
 Pictures Chain(const Row&);
 Pictures Pile(const Row&);
 

@@ -32,7 +32,7 @@ constexpr struct {
     {"Mark", Mark},
     {"Gift", Gift},
     {"Shape", Shape},
-    {"Icon", Icon},
+    {"Icon", Icon}, {"Sticker", Sticker},
     {"Chain", Chain},
     {"Pile", Pile},
     {"Person", Person},

@@ -1,6 +1,7 @@
 #include "content/Bundles.h"
 
 #include "art/ForAll.h"
+#include "content/Lessons.h"
 #include "engine/device/Files.h"
 
 #include <fstream>
@@ -168,6 +169,9 @@ Bundles::Bundle Bundles::Gather(const std::string& name, const Source& listed)
             bundle.entries.emplace_back(table + ".json", value.ToJson());
         }
     }
+    if (const Source* lessons = listed.Find("lessons"))
+        bundle.entries.emplace_back("FtueSettingData.json",
+                                    CompileLessons(m_content / lessons->text, m_board.Items()).ToJson());
     if (const Source* tables = listed.Find("emptyTables")) { // of features to come: their records' defaults
         for (const Source& table : tables->Items()) {
             if (!m_names.Add("table", table.text))

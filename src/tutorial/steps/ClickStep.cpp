@@ -11,9 +11,20 @@ namespace {
 
 constexpr float SmallestTarget = 100;
 
+// A part of the interface is drawn on the layer of its outermost canvas, whatever its own is.
+int ShownLayer(const Node& node)
+{
+    int layer = node.Layer();
+    for (const Node* above = &node; above; above = above->Parent().Get()) {
+        if (above->Get<Canvas>())
+            layer = above->Layer();
+    }
+    return layer;
+}
+
 bool IsOnInterfaceLayer(const Node& node)
 {
-    return std::ranges::count(FtueSettingData::Instance->FtueUILayer, node.GetWorld().LayerName(node.Layer())) > 0;
+    return std::ranges::count(FtueSettingData::Instance->FtueUILayer, node.GetWorld().LayerName(ShownLayer(node))) > 0;
 }
 
 Ref<FtueObjectTag> NearestTag(Ref<Node> node)
@@ -33,13 +44,29 @@ FtueObjectTag& FtueObjectTag::Add(Node& obj)
         tag->SetEnabled(true);
         return *tag;
     }
+    const bool hasCollider = bool(obj.Get<BoxCollider>());
     BoxCollider& collider = obj.GetOrAdd<BoxCollider>();
     if (const RectTransform* const rect = obj.Rect(); rect && IsOnInterfaceLayer(obj)) {
         const Vec2 size{std::max(2 * rect->Size().x, SmallestTarget), std::max(2 * rect->Size().y, SmallestTarget)};
         collider.SetSize(size);
         collider.SetOffset({0, size.y * (0.5f - rect->Pivot().y)});
     }
-    return obj.Add<FtueObjectTag>();
+    FtueObjectTag& tag = obj.Add<FtueObjectTag>();
+    if (!hasCollider)
+        tag.m_addedCollider = collider;
+    return tag;
+}
+
+void FtueObjectTag::OnEnable()
+{
+    if (m_addedCollider)
+        m_addedCollider->SetEnabled(true);
+}
+
+void FtueObjectTag::OnDisable()
+{
+    if (m_addedCollider)
+        m_addedCollider->SetEnabled(false);
 }
 
 Ref<FtueObjectTag> FtueObjectTag::At(Vec2 screenPoint)
@@ -51,7 +78,7 @@ Ref<FtueObjectTag> FtueObjectTag::At(Vec2 screenPoint)
         const Vec3 point = camera->ScreenToWorld(screenPoint);
         for (const Ref<Collider>& hit : Collider::At(world, {point.x, point.y})) {
             const Ref<FtueObjectTag> tag = NearestTag(hit->GetNode());
-            if (tag && tag->IsEnabled() && camera->Sees(hit->GetNode().Layer()))
+            if (tag && tag->IsEnabled() && camera->Sees(ShownLayer(hit->GetNode())))
                 return tag;
         }
     }

@@ -16,6 +16,10 @@ public:
 
 private:
     COMPONENT(FtueObjectTag, Component)
+    void OnEnable() override;
+    void OnDisable() override;
+
+    Ref<Component> m_addedCollider; // off with the tag: the map looks for colliders, too
 };
 
 namespace ftue {

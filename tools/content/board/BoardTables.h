@@ -16,6 +16,7 @@ public:
     explicit BoardTables(const std::filesystem::path& content); // empty when there is no folder "board"
 
     const std::map<std::string, engine::Value>& Tables() const { return m_tables; } // by name
+    const Catalogue& Items() const { return m_items.value(); }
     const Source& Texts() const { return m_texts; }
 
 private:

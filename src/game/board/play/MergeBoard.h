@@ -141,6 +141,7 @@ public:
 
     // --- Merging (MergeBoard_Merge.cpp)
     bool CanMergeItem(const Item& item, Position target) const; // the preview while dragging
+    bool WouldMerge(Position from, Position to) const;          // a drop would make the next level
     // Merges, refuses with feedback, or uses the dragged item on the other. False: the two may change places.
     bool NoExchange(Position beginPos, Position targetPos, bool checkTask);
     void MergeItem(Position selectPosition, Position targetPosition); // frees a weakly locked target
@@ -148,6 +149,7 @@ public:
     // --- Taps on items (MergeBoard_Produce.cpp). True when the tap was used.
     virtual void DoDoubleClickLogic(Position cell) = 0; // a tap on the selected cell
     bool ContainerProduce(Position containerPos);
+    bool CanProduce(Position containerPos) const; // there is stock, energy and room
     bool GiftProduce(Position giftPos);
     bool CollectItem(Position cell);
     virtual Item* GetProducer(Item& item) const { return &item; } // what works when it is tapped; may be none

@@ -37,6 +37,12 @@ bool MergeBoard::CanMergeItem(const Item& item, Position target) const
            CanActOn(item, *other) && !IsEitherGiftOpen(item, *other);
 }
 
+bool MergeBoard::WouldMerge(Position from, Position to) const
+{
+    const Item* item = GetFreeItem(from);
+    return item && CanMergeItem(*item, to) && !IsMaxLevel(*item);
+}
+
 bool MergeBoard::NoExchange(Position beginPos, Position targetPos, bool checkTask)
 {
     const Item* item = GetFreeItem(beginPos);

@@ -107,6 +107,17 @@ bool MergeBoard::ContainerProduce(Position containerPos)
     return true;
 }
 
+bool MergeBoard::CanProduce(Position containerPos) const
+{
+    Item* producer = GetWorkingProducer(containerPos);
+    const auto* config = producer ? ProducerConfig(*producer) : nullptr;
+    if (!config || producer->containerCd > 0 || !HasStock(*producer, *config))
+        return false;
+    ProducerTap tap{containerPos, *producer, producer->MergeId(), *config, config->energy};
+    PriceTap(tap);
+    return CanUseEnergy(tap.cost) && HasEmptyPos();
+}
+
 const MergeData::ContainerItem* MergeBoard::ProducerConfig(const Item& item)
 {
     return MergeDataManager::Instance->GetContainerConfig(item.groupId, item.mergeLevel);

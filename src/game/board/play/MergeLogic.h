@@ -86,6 +86,7 @@ public:
     // --- Bag, selling and baskets (MergeLogic_Storage.cpp)
     bool PushToArea(BagGrid& grid);
     void PushToBag(Position cell, BagGrid& grid); // an empty one
+    bool FitsIntoBagSlot(Position cell) const;    // a drop on the bag would put its item into one
     bool CanRemove(const Item& item) const;       // it may be sold
     static bool IsContainerGroup(int groupId);
     void RemoveSelectItem();   // sells it
@@ -201,6 +202,7 @@ private:
     // MergeLogic_Storage.cpp
     bool DropOnBag(Position from) override;
     bool PutAway(Position from);
+    static bool BelongsInStore(const Item& item);
     bool DropIntoBasket(Position from, Position basketPos);
     bool CanRemoveProducer(const Item& item) const;
     void RemoveFromBag(BagGrid& grid);

@@ -61,8 +61,7 @@ bool MergeLogic::PutAway(Position from)
     ContainerStoreManager& store = *ContainerStoreManager::Instance;
     if (IsBasket(item))
         return HasStoreSlot(item.containerBagGroupId) && store.MoveToStore(item.containerBagGroupId, -1, -1);
-    if (item.GetMergeItemType() == UserMergeData::MergeItemType::Container && IsMaxLevel(item) &&
-        HasStoreSlot(item.groupId))
+    if (BelongsInStore(item))
         return store.MoveToStore(item.groupId, from.x, from.y);
     if (MaterialItemManager::IsMaterialItem(item)) {
         MaterialItemManager::Instance->MoveToStore(Item(item), from); // a copy: the cell is emptied
@@ -77,6 +76,19 @@ bool MergeLogic::PutAway(Position from)
     PushToBag(from, *grid);
     TutorialGate::Current().Report(TutorialGate::Step::DragItemToBag);
     return true;
+}
+
+bool MergeLogic::BelongsInStore(const Item& item)
+{
+    return item.GetMergeItemType() == UserMergeData::MergeItemType::Container && IsMaxLevel(item) &&
+           HasStoreSlot(item.groupId);
+}
+
+bool MergeLogic::FitsIntoBagSlot(Position cell) const
+{
+    const Item* item = GetFreeItem(cell);
+    return item && !IsBasket(*item) && !BelongsInStore(*item) && !MaterialItemManager::IsMaterialItem(*item) &&
+           ItemBagManager::Instance->IsItemBagOpen() && ItemBagManager::Instance->GetEmptyGrid();
 }
 
 void MergeLogic::PushToBag(Position cell, BagGrid& grid)

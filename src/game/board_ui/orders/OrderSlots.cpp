@@ -6,6 +6,7 @@
 #include "game/board/play/TutorialGate.h"
 #include "game/board_ui/bar/UIMergeBottom.h"
 #include "game/board_ui/windows/UIMergeItemInfo.h"
+#include "game/core/attention/EventStateManager.h"
 #include "game/core/attention/FingerManager.h"
 #include "game/core/tables/BoardTables.h"
 #include "game/hud/counters/UIResPanel.h"
@@ -77,7 +78,8 @@ bool UIMergeTop::UICollectItem::IsOnSale() const
 
 void UIMergeTop::UICollectItem::OnClick()
 {
-    if (TutorialGate::Current().IsRunning())
+    const bool isPressedByLesson = EventStateManager::Instance->HasEvent(EventStateManager::EventType::WaitingClick);
+    if (TutorialGate::Current().IsRunning() && !isPressedByLesson)
         return;
     const auto [group, level] = MergeDataManager::ParseMergeId(m_mergeId);
     const Ref<UIMergeItemInfo> info = Windows().Get<UIMergeItemInfo>();

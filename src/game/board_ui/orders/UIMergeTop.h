@@ -128,7 +128,8 @@ private:
     void FinishWithoutItems(const TaskItemPtr& order);
 
     Child<ScrollView> m_scroll{this, "Scroll"};
-    Child<Node> content{this, "Content"}, defaultItem{this, "TaskItem"}, m_weekTipPoint{this, "WeekTipPoint"};
+    Child<Node> content{this, "Content"}, defaultItem{this, "TaskItem(Clone)"};
+    Child<Node> m_weekTipPoint{this, "WeekTipPoint"};
     Child<Node> m_buttonContent{this, "ButtonContent"};
     Children<Node> m_moreButtonContents{this, "ButtonContent", 1, 3};
 

@@ -8,15 +8,6 @@ namespace fernhill {
 
 namespace {
 
-const BoardSpace* PlayingBoard()
-{
-    for (const auto& space : BoardHub::Instance->space) {
-        if (const BoardSpace* board = space(); board && board->IsPlaying())
-            return board;
-    }
-    return nullptr;
-}
-
 struct SpecialItem {
     int groupId, mergeLevel; // or any level
     std::string_view prefab, clickAgile;
@@ -37,6 +28,15 @@ SpecialItem FindSpecial(int groupId, int mergeLevel)
 }
 
 } // namespace
+
+const BoardSpace* GameUtils::PlayingBoard()
+{
+    for (const auto& space : BoardHub::Instance->space) {
+        if (const BoardSpace* board = space(); board && board->IsPlaying())
+            return board;
+    }
+    return nullptr;
+}
 
 float GameUtils::GetXPos(int x)
 {

@@ -22,6 +22,8 @@ public:
 
 // What all merge boards have in common.
 struct GameUtils {
+    static const BoardSpace* PlayingBoard(); // none in town
+
     // --- Cells of the board that is played; all 0 when there is none
     static float GetXPos(int x);
     static float GetYPos(int y);

@@ -1,0 +1,86 @@
+#include "game/tutorial/Install.h"
+
+#include "game/core/app/GameSession.h"
+#include "game/core/app/hubs/BoardHub.h"
+#include "game/core/attention/MapPopManager.h"
+#include "game/tutorial/LessonGate.h"
+#include "game/tutorial/steps/BoardSteps.h"
+#include "game/tutorial/steps/InertSteps.h"
+#include "game/tutorial/steps/OverlaySteps.h"
+#include "game/tutorial/steps/ScreenSteps.h"
+#include "game/tutorial/triggers/Triggers.h"
+#include "tutorial/Install.h"
+#include "ui/windows/UIWindowTypes.h"
+
+namespace fernhill {
+
+namespace {
+
+constexpr double RestAfterAbort = 8; // seconds; a player who let one lesson time out isn't caught by the next at once
+
+void RegisterStepsAndTriggers()
+{
+    using namespace ftue;
+    InstallTutorialEngine();
+    RegisterKinds<IFtueBehaviour, StartFtue, EndFtue, ShowMask, UpdateMask, HideMask, ShowMaskForTask,
+                  ShowMaskForTaskItem, FirstNoHeartShowMask, ShowDragFinger, ShowClickFinger, HideFinger,
+                  ShowFtueDialog, ShowFtueDialogAB, HideFtueDialog>();
+    RegisterKinds<IFtueBehaviour, WaitingMerge, WaittingGenerate, WaitingSelectMergeItem, WaitingDoubleClickItem,
+                  DragItemToBag, WaitingSelectBagGrid>();
+    RegisterKinds<IFtueBehaviour, WaitingClick, WaitingClickTask, StopTaskLoopAgile, UIMergeTopNotUpdate,
+                  UIMergeTopScrollTo, HideHud, ShowHud, HideObject, ShowObject, ShowUnlockContainerStore,
+                  HideUnlockContainerStore, PopTutorial, FirstNoHeart, PopContainerBasketInfo, PopSpContainerInfo,
+                  DelayFrame, WaitIfGlobalFlowRunning>();
+    RegisterKinds<IFtueBehaviour, FTUESeparator, SortUIMergeTask, ShowDialog, ShowFirstDialog, ShowBeginStory,
+                  PopUIMaterialHelp, PopUIHowToPlay, ShowMapMask, UpdateMapMask, HideMapMask, MoveCamera, ZoomCamera,
+                  MoveZoomCamera, SwitchMap>();
+    RegisterKinds<IFtueTrigger, UITrigger, LevelTrigger, CloseTrigger, ItemUnlockTrigger, UnlockBagTrigger,
+                  EnterBagTrigger, EnergyUseUp, ContainerStoreTrigger, FirstOrderTrigger, FirstTimeCanBuildTrigger,
+                  FirstTimeCanRewardTrigger, ContainerBagOnStackTrigger, GameChapterTrigger, EnterMapTrigger,
+                  MapStroyBeginTrigger, MapStroyEndTrigger, UpgradeBuildingTrigger, FinishMapTrigger>();
+}
+
+// Not under a finger: what its release moves would happen inside the lesson, where the board isn't saved.
+bool CanStartLesson()
+{
+    return GameApp::Instance->CanControl() && !MapPopManager::Instance->NeedPopWindow() &&
+           !GameSession::Instance->Hubs().boardTouched.Any() &&
+           !FtueManager::Instance->WasCutShortWithin(RestAfterAbort);
+}
+
+void LoadLessons(bool offersLessons)
+{
+    FtueManager& manager = GameSession::Instance->Create<FtueManager>();
+    manager.LoadData(TouchRouter::Of(World::Current())->GetInput());
+    if (!offersLessons)
+        manager.FinishAll();
+    manager.OnFtueCanStart = &CanStartLesson;
+    Windows().Get<UIFtue>()->CreateView();
+}
+
+// Its first step, which locks the windows, has yet to run.
+bool IsLessonStarting()
+{
+    const auto& manager = FtueManager::Instance;
+    return manager && (manager->HasCharge() || (manager->IsRunning() && !manager->Run().CurrentStep()));
+}
+
+} // namespace
+
+void InstallTutorial(GameHubs& hubs, bool offersLessons)
+{
+    RegisterStepsAndTriggers();
+    RegisterWindow<UIFtue>();
+
+    GameApp::Instance->Services().Fill("Tutorial", IfThere(&FtueManager::Update));
+    hubs.mapWindows.Fill("UIFtue", [] { Windows().Get<UIFtue>(); });
+    hubs.mapLoaded.Fill("FtueManager", [offersLessons] { LoadLessons(offersLessons); });
+    hubs.busy.Fill("FtueManager", [] { return TutorialGate::Current().IsRunning(); });
+    hubs.clickRefused.Fill("FtueManager",
+                           [](UIWindow& window) { return IsLessonStarting() && window.Name() != "UIFtue"; });
+    hubs.backKeyRefused.Fill(
+        "UIFtue", [](UIWindow&) { return IsLessonStarting() || UIWindowManager::Instance->IsActive<UIFtue>(); });
+    BoardHub::Instance->Tutorial.Fill([gate = LessonGate()]() mutable -> TutorialGate* { return &gate; });
+}
+
+} // namespace fernhill

@@ -1,0 +1,279 @@
+#include "game/tutorial/overlay/UIFtue.h"
+
+#include "framework/data/LocalizationManager.h"
+#include "framework/helpers/GameDebug.h"
+#include "game/core/player/GlobalVars.h"
+#include "game/core/text/Localization.h"
+#include "game/core/util/Util.h"
+#include "game/story/dialogue/DialogAudioManager.h"
+#include "game/tutorial/PlayingBoard.h"
+#include "tutorial/FtueManager.h"
+#include "ui/screen/ScreenAdaption.h"
+
+namespace fernhill {
+
+namespace {
+
+constexpr const char* Tag = "UIFtue";
+constexpr const char* BagIcon = "ImageBagIcon";
+constexpr double AreaMaskDelay = 0.01, TextDelay = 0.1; // seconds
+constexpr Vec2 AreaMaskSize{1045, 1220};                // in the board's world; the height of the board's own mask
+
+double Now()
+{
+    return Frame::Current().Time().Time();
+}
+
+const MergeBoard& Board()
+{
+    const MergeBoard* const board = PlayingBoard();
+    if (!board)
+        throw GameError("No board is being played");
+    return *board;
+}
+
+FtueFingers::Point PointOf(Position cell)
+{
+    return [board = Ref<const MergeBoard>(Board()), cell] {
+        return board ? GlobalVars::cameraGame->ToOther(board->GetGridPos(cell), *GlobalVars::cameraUI) : Vec3();
+    };
+}
+
+FtueFingers::Point PointOf(Ref<Node> node, Vec2 offset = {})
+{
+    return [node, offset] { return node ? node->WorldPosition() + Vec3(offset) : Vec3(); };
+}
+
+std::string StressSecondLine(std::string text)
+{
+    const size_t lineBreak = text.find('\n');
+    return lineBreak == text.npos ? text : text.insert(lineBreak + 1, "<color=#357627><b>") + "</b></color>";
+}
+
+} // namespace
+
+void UIFtue::Animated::Set(bool wanted)
+{
+    if (std::exchange(isWanted, wanted) == wanted)
+        return;
+    Node& node = agile->GetNode();
+    agile->Stop();
+    node.SetActive(wanted || node.IsActiveInTree());
+    if (node.IsActiveInTree())
+        agile->OnAllComplete({node, [this, &node] { node.SetActive(isWanted); }}).Play(wanted ? show : hide);
+}
+
+// ---- Life
+
+void UIFtue::OnCreate()
+{
+    const auto sendControlsHome = [this](UIWindow& window) {
+        if (window.State() == UIWindowState::Hiding && m_controls.HasOneOf(*window.transform))
+            m_controls.Reset();
+    };
+    m_windowChanges = UIWindowManager::Instance->OnWindowStateChange.Subscribe({*this, sendControlsHome});
+}
+
+void UIFtue::OnPreShow()
+{
+    m_blocker->SetActive(!ui_maskArea.isWanted);
+}
+
+void UIFtue::OnUpdate()
+{
+    if (m_areaMaskTime && Now() >= *m_areaMaskTime && PlayingBoard())
+        FitAreaMask();
+    if (m_textTime && Now() >= *m_textTime) {
+        m_textTime.reset();
+        content->SetAlpha(1);
+        m_typewriter->OutputText();
+    }
+    m_tiles.FollowBoard();
+    m_controls.FollowHomes();
+    m_fingers.Update();
+}
+
+void UIFtue::OnDestroy()
+{
+    ResetHighLights();
+    if (FtueManager::Instance)
+        FtueManager::Instance->RemoveView(*this);
+}
+
+void UIFtue::Clear()
+{
+    HideFtueMask();
+    HideFinger();
+    HideDialog();
+    m_blocker->SetActive(false);
+}
+
+void UIFtue::CreateView()
+{
+    FtueManager::Instance->AppendView(*this);
+}
+
+void UIFtue::ShowView()
+{
+    Windows().Show<UIFtue>(*this);
+}
+
+void UIFtue::HideView()
+{
+    if (Activite())
+        UIWindowManager::Instance->Hide<UIFtue>(*this);
+    else if (transform)
+        Clear();
+}
+
+// ---- Masks
+
+void UIFtue::ShowFtueMask()
+{
+    ui_maskAll.Set(true);
+    HideAreaMask();
+}
+
+void UIFtue::ShowFtueMask(Vec2 size, Vec2 offset)
+{
+    m_maskedBoard = Board();
+    m_maskedBoard->View().SetMergeMaskActive(true);
+    ui_maskArea.Set(true);
+    ui_maskAll.Set(false);
+    m_blocker->SetActive(false);
+    m_maskY->Rect()->SetSizeDelta({0, -size.y});
+    m_maskY->SetPosition({0, offset.y, 0});
+}
+
+void UIFtue::RefreshAreaMask()
+{
+    m_areaMaskTime = Now() + AreaMaskDelay;
+}
+
+void UIFtue::FitAreaMask()
+{
+    const ScreenAdaption& screen = *ScreenAdaption::Instance;
+    const float height =
+        screen.Aspect() >= screen.DefaultAspect ? screen.GameHeight : screen.GameWidth / screen.Aspect();
+    const float scale = height / (2 * GlobalVars::cameraGame->HalfHeight());
+    ShowFtueMask({AreaMaskSize.x, AreaMaskSize.y * scale}, Board().View().GetAreaMaskOffset());
+}
+
+void UIFtue::HideFtueMask()
+{
+    ResetHighLights();
+    HideAreaMask();
+    ui_maskAll.Set(false);
+}
+
+void UIFtue::HideAreaMask()
+{
+    m_areaMaskTime.reset();
+    ui_maskArea.Set(false);
+    m_blocker->SetActive(true);
+    if (const Ref<const MergeBoard> board = std::exchange(m_maskedBoard, nullptr))
+        board->View().SetMergeMaskActive(false);
+}
+
+// ---- Lighting
+
+void UIFtue::ResetHighLights()
+{
+    m_tiles.Reset(LitTiles::Kind::ByCell);
+    m_controls.Reset();
+    m_tiles.Reset(LitTiles::Kind::ById);
+}
+
+void UIFtue::RefreshHighLightGameItems(const std::vector<Position>& posList, bool resetOther)
+{
+    resetOther ? ResetHighLights() : m_tiles.Reset(LitTiles::Kind::ByCell);
+    bool hasLitOne = false;
+    for (const Position cell : posList) {
+        if (BlockView* const tile = Board().GetMergeBlockView(cell)) {
+            m_tiles.Light(Board(), *tile, LitTiles::Kind::ByCell);
+            hasLitOne = true;
+        } else if (!hasLitOne) {
+            GameDebug::LogError(Tag, Format("Can't find Item on pos: {0}, {1}", cell.x, cell.y));
+        }
+    }
+}
+
+void UIFtue::RefreshHighLightGameItems(const std::vector<int>& idList, bool resetOther)
+{
+    resetOther ? ResetHighLights() : m_tiles.Reset(LitTiles::Kind::ById);
+    for (BlockView* const tile : Board().GetMergeBlockView(idList))
+        m_tiles.Light(Board(), *tile, LitTiles::Kind::ById);
+}
+
+void UIFtue::RefreshHighLightUIItem(const std::vector<std::string>& pathList, bool resetOther)
+{
+    resetOther ? ResetHighLights() : m_controls.Reset();
+    for (const std::string& path : pathList) {
+        if (const Ref<Node> control = World::Current().Find(path))
+            m_controls.Light(*control, *m_lightPanel, *m_halo);
+        else
+            GameDebug::LogError(Tag, "Can't find UI Item Path: " + path);
+    }
+}
+
+Position UIFtue::RefreshHighLightBagFtueObject()
+{
+    RefreshAreaMask();
+    RefreshHighLightUIItem({BagIcon}, false);
+    const Position cell = Board().GetAvalibleBlockPos();
+    if (cell.IsAvailable()) {
+        RefreshHighLightGameItems(std::vector{cell}, false);
+        m_fingers.Drag(PointOf(cell), PointOf(m_lightPanel->FindPath(BagIcon)));
+    }
+    return cell;
+}
+
+// ---- Hands
+
+void UIFtue::PlayDragFinger(Position from, Position to)
+{
+    m_fingers.Drag(PointOf(from), PointOf(to));
+}
+
+void UIFtue::PlayClickFinger(Position from, bool doubleClick)
+{
+    m_fingers.Tap(PointOf(from), doubleClick);
+}
+
+void UIFtue::PlayClickFinger(int id, bool doubleClick)
+{
+    if (const std::vector<BlockView*> tiles = Board().GetMergeBlockView(std::array{id}); !tiles.empty())
+        PlayClickFinger(tiles.front()->Cell(), doubleClick);
+}
+
+void UIFtue::PlayClickFinger(Ref<Node> fromTrans, Vec2 offset, bool doubleClick)
+{
+    m_fingers.Tap(PointOf(fromTrans, offset), doubleClick);
+}
+
+// ---- Marlo
+
+void UIFtue::ShowDialog(const std::string& localizationKey, DialogAnchor anchorType, Vec2 offset)
+{
+    Node& box = ftueDialog.agile->GetNode();
+    ftueDialog.agile->Stop();
+    box.SetParent(transform->FindPath(EnumName(anchorType)), Keep::Local);
+    box.SetPosition(offset);
+    box.SetScale(1);
+    ftueDialog.Set(true);
+
+    m_typewriter->CompleteOutput();
+    content->SetText(StressSecondLine(Localization::Get(localizationKey)));
+    content->SetAlpha(0);
+    m_textTime = Now() + TextDelay;
+    DialogAudioManager::PlayDialogAudio(localizationKey, LocalizationManager::CurLanguage());
+    Util::PlaySound("sound_ftue_dialog");
+}
+
+void UIFtue::HideDialog()
+{
+    m_textTime.reset();
+    ftueDialog.Set(false);
+}
+
+} // namespace fernhill

@@ -1,0 +1,174 @@
+#include "game/tutorial/triggers/Triggers.h"
+
+#include "game/board/items/MergeDataManager.h"
+#include "game/board/orders/MergeTaskManager.h"
+#include "game/board/play/MergeLogic.h"
+#include "game/board/rewards/HeartManager.h"
+#include "game/board/storage/ContainerStoreManager.h"
+#include "game/board_ui/orders/UITaskItem.h"
+#include "game/board_ui/view/BlockView.h"
+#include "game/board_ui/windows/UIItemBag.h"
+#include "game/city/map/MultiMapManager.h"
+#include "game/core/player/LocalUser.h"
+#include "game/core/states/MapState.h"
+#include "game/core/tables/BoardTables.h"
+#include "game/hud/energy/UIGetMoreHeart.h"
+#include "game/hud/map/HudManager.h"
+#include "game/story/StoryManager.h"
+#include "tutorial/SysTriggers.h"
+
+namespace fernhill::ftue {
+
+namespace {
+
+constexpr int BasketId = MergeDataManager::GetMergeId(UserMergeData::BasketGroup, 0);
+
+MergeLogic& Board()
+{
+    return *MergeLogic::Instance;
+}
+
+bool IsOnBoard()
+{
+    return IsMapReady() && IsBoardPlaying();
+}
+
+UIMergeTop& Panel()
+{
+    return *Windows().Get<UIMergeTop>();
+}
+
+template <class Window>
+bool IsCurrentPop()
+{
+    return dynamic_cast<Window*>(Windows().CurrentPop().Get()) != nullptr;
+}
+
+bool Holds(Position cell, int mergeId)
+{
+    const MergeBoard::Item* const item = Board().GetMergeItem(cell);
+    return item && item->MergeId() == mergeId;
+}
+
+bool HasVisibleTile(int mergeId)
+{
+    return std::ranges::any_of(BoardCells, [mergeId](Position cell) {
+        const BlockView* const tile = Board().GetMergeBlockView(cell);
+        return tile && Holds(cell, mergeId) && tile->IsVisible();
+    });
+}
+
+bool CanTakeGift()
+{
+    return IsOnBoard() && Board().HasEmptyPos() && Panel().RewardBtnShowed();
+}
+
+} // namespace
+
+bool IsMapReady()
+{
+    const auto* const map = dynamic_cast<MapState*>(GameApp::Instance->CurentState().Get());
+    return map && map->IsComplete();
+}
+
+bool IsBoardPlaying()
+{
+    return MergeLogic::Instance && Board().IsPlaying();
+}
+
+bool UITrigger::Validate()
+{
+    using enum UIWindowManager::UIWindowState;
+    return IsWindowIn(WindowName, Mode == TriggerMode::OnShow ? Showing : Hiding);
+}
+
+bool LevelTrigger::Validate()
+{
+    return LocalUser::Current()->MergeLevel() >= level && IsMapReady() && MergeLogic::Instance &&
+           Board().IsPlaying() == inMerge;
+}
+
+// ---- The board
+
+bool ItemUnlockTrigger::Validate()
+{
+    const bool isAnywhere = position.x == 0 || position.y == 0 || !position.IsAvailable();
+    return IsOnBoard() && Board().HasMergeItem(itemID) && HasVisibleTile(itemID) &&
+           (isAnywhere || Holds(position, itemID));
+}
+
+bool UnlockBagTrigger::Validate()
+{
+    return IsOnBoard() && !Windows().CurrentPop() && ItemBagManager::Instance->IsItemBagOpen() &&
+           Board().GetAvalibleBlockPos().IsAvailable();
+}
+
+bool EnterBagTrigger::Validate()
+{
+    return IsOnBoard() && IsCurrentPop<UIItemBag>();
+}
+
+bool EnergyUseUp::Validate()
+{
+    return IsBoardPlaying() && HeartManager::Instance->HeartCount() < 1 && IsCurrentPop<UIGetMoreHeart>();
+}
+
+bool ContainerStoreTrigger::Validate()
+{
+    const auto& chains = ChainSettingData::Instance->chainTree;
+    if (!ContainerStoreManager::Instance->IsActive() || !IsBoardPlaying() || Windows().CurrentPop() || chains.empty())
+        return false;
+    const int group = chains.front().containerGroupId;
+    return Board().HasMergeItem(
+        MergeDataManager::GetMergeId(group, MergeDataManager::Instance->GetGroupMaxLevel(group)));
+}
+
+// ---- The orders panel
+
+bool FirstOrderTrigger::Validate()
+{
+    if (!IsOnBoard() || !Panel().Activite() || Panel().IsSorting() || Panel().TaskItems().empty())
+        return false;
+    const UIMergeTop::UITaskItem& first = *Panel().TaskItems().front();
+    return first.IsOpen() && first.IsFinished() == isReady;
+}
+
+bool FirstTimeCanBuildTrigger::Validate()
+{
+    return IsOnBoard() && Panel().BuildBtnShowed() && !Panel().IsSorting();
+}
+
+bool FirstTimeCanRewardTrigger::Validate()
+{
+    return CanTakeGift() && !Panel().IsSorting();
+}
+
+bool ContainerBagOnStackTrigger::Validate()
+{
+    return CanTakeGift() && Board().GetRewardItemCount() > 0 && Board().GetRewardItems().front().mergeId == BasketId;
+}
+
+bool GameChapterTrigger::Validate()
+{
+    return IsOnBoard() && MergeTaskManager::Instance->GetCurrentChapterId() >= chapterId && Panel().RewardBtnShowed() &&
+           Board().HasRewardItem(id);
+}
+
+// ---- The town
+
+bool EnterMapTrigger::Validate()
+{
+    return MapState::IsInitOver() && StoryManager::Instance && !StoryManager::Instance->IsStoryMode() &&
+           HudManager::Instance && IsMapReady() && MultiMapManager::Instance &&
+           MultiMapManager::Instance->GetCurrentMapIndex() == mapId && HudManager::Instance->IsShowOver();
+}
+
+bool MapStroyEndTrigger::Validate()
+{
+    if (!StoryManager::Instance)
+        return false;
+    const std::string& last = StoryManager::Instance->LastFinishStoryID();
+    return !last.empty() && storyId.find(last) != storyId.npos;
+}
+
+} // namespace fernhill::ftue

@@ -1,0 +1,243 @@
+#include "LessonGame.h"
+#include "game/core/app/hubs/BoardHub.h"
+#include "game/tutorial/LessonCheck.h"
+
+namespace fernhill::tests {
+namespace {
+
+TEST(Lessons, LeadANewPlayerThroughTheFirstMinutes)
+{
+    LessonGame game;
+    game.RunToLogin();
+    const double start = Pupil::Now();
+    game.RunToMap();
+    std::vector<int> begun{Pupil::Lesson()};
+    std::erase(begun, 0);
+    FtueManager& lessons = *FtueManager::Instance;
+    lessons.OnFtueStart.Add([&] { begun.push_back(lessons.getCurrentFtue()->id); });
+    lessons.OnFtueComplete.Add([&] { EXPECT_FALSE(lessons.WasCutShortWithin(1)) << "lesson " << begun.back(); });
+
+    Pupil pupil(game);
+    pupil.PlayUntil(&Pupil::HasFirstBuilding, 180 - (Pupil::Now() - start));
+    std::cout << "First building after " << Pupil::Now() - start << " s\n";
+    pupil.PlayUntil([&] { return begun.size() == 10 && !lessons.IsRunning(); }, 600 - (Pupil::Now() - start));
+    std::cout << "Ten lessons after " << Pupil::Now() - start << " s: " << testing::PrintToString(begun) << "\n";
+    EXPECT_EQ(std::vector(begun.begin(), begun.begin() + 7), (std::vector{1, 2, 3, 4, 5, 6, 7}));
+
+    pupil.PlayUntil([] { return LessonGame::Board().IsPlaying() && !Windows().CurrentPop(); }, 60);
+    game.Run(1);
+    game.Click("UIMergeBottom/m_buttonBag");
+    pupil.PlayUntil([&] { return begun.back() == 11 && !lessons.IsRunning(); }, 10);
+    EXPECT_EQ(MissionPlayer::OpenWindow(), "UIItemBag"); // the tap anywhere hasn't reached it
+    game.Run(0.5);
+    game.ExpectPlayerIsFree();
+}
+
+bool Overlap(const Box& a, const Box& b)
+{
+    return a.x < b.Right() && b.x < a.Right() && a.y < b.Top() && b.y < a.Top();
+}
+
+void ExpectBoxLeavesLitThingsFree()
+{
+    std::vector<Box> lit;
+    for (const Node* const control : LessonGame::OverlayPart("LightPanel")->Children())
+        lit.push_back(control->Rect()->WorldBox());
+    if (const auto gesture = Pupil::Overlay().Fingers().Shown()) {
+        for (const Vec2 point : {gesture->from, gesture->to})
+            lit.push_back({point.x - 60, point.y - 60, 120, 120});
+    }
+    const Ref<Node> box = LessonGame::OverlayPart("FtueDialog");
+    ASSERT_TRUE(box->IsActiveInTree());
+    for (const Box& thing : lit) {
+        EXPECT_FALSE(Overlap(thing, box->Rect()->WorldBox()));
+        EXPECT_FALSE(Overlap(thing, box->FindDeep("Portrait")->Rect()->WorldBox()));
+    }
+    const Label& words = *FindComponent<Label>(box, "Content");
+    EXPECT_LE(words.LineCount(), 2);
+}
+
+constexpr int Parts = 4;
+class EveryLesson : public testing::TestWithParam<int> {};
+
+TEST_P(EveryLesson, ShowsItsTargetAndPressesItOnce)
+{
+    for (size_t index = size_t(GetParam());; index += Parts) {
+        int presses = 0;
+        const bool takesPictures = IsLongRun() || index == 1; // drawing is slow
+        LessonGame game(takesPictures ? Game::WithPictures : Game::NoPictures);
+        if (index >= game.Table().size())
+            break;
+        const LessonGame::Ftue& lesson = *game.Table()[index];
+        SCOPED_TRACE(lesson.editorName);
+        game.Prepare(lesson.id);
+        game.Run(3);
+        ASSERT_EQ(Pupil::Lesson(), lesson.id);
+        if (takesPictures)
+            game.Picture(Format("Lesson{0}", lesson.id));
+        ExpectBoxLeavesLitThingsFree();
+
+        game.Resize(1280, 720);
+        game.Run(1.7);
+        if (takesPictures)
+            game.Picture(Format("Lesson{0}_Wide", lesson.id));
+        ExpectBoxLeavesLitThingsFree();
+
+        const bool isPress = FtueManager::Instance->GetCurrentBehaviour().DumpLogic().starts_with("等待点击:");
+        for (const Ref<Button>& button : World::Current().FindComponents<Button>())
+            button->OnClick([&presses] { ++presses; });
+        for (int touches = 0; touches < 2 && Pupil::Lesson() != 0; ++touches) {
+            Pupil(game).FollowHand();
+            game.Run(0.6);
+        }
+        EXPECT_EQ(presses, isPress ? 1 : 0);
+        EXPECT_FALSE(FtueManager::Instance->WasCutShortWithin(60));
+        game.Run(0.5);
+        game.ExpectPlayerIsFree();
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Lessons, EveryLesson, testing::Range(0, Parts));
+
+TEST(Lessons, AnImpossibleActionEndsTheLessonAtOnce)
+{
+    const struct {
+        int lesson;
+        std::function<void()> spoil;
+    } cases[] = {
+        {2, [] { BoardGame::Put({3, 4}, LessonGame::Loaf); }},
+        {2, [] { LessonGame::Board().HideMergeArea(true); }},
+        {3, [] { BoardHub::Instance->OpenGetMoreHeart(); }},
+        {4, [] { HeartManager::Instance->SetHeartCount(0); }},
+        {4, [] { BoardGame::Exhaust(*LessonGame::Board().GetMergeItem({3, 3})); }},
+        {7, [] { Windows().ClosePop(); }},
+        {10,
+         [] {
+             for (ItemBagManager::BagGrid& slot : ItemBagManager::Instance->GetGrids())
+                 slot.item.emplace(1, 0);
+         }},
+    };
+    for (const auto& [lesson, spoil] : cases) {
+        SCOPED_TRACE(lesson);
+        LessonGame game;
+        game.Prepare(lesson);
+        game.Run(2);
+        ASSERT_EQ(Pupil::Lesson(), lesson);
+        spoil();
+        game.Run(1);
+        game.ExpectPlayerIsFree();
+    }
+}
+
+TEST(Lessons, WhatWasHiddenComesBackOnlyWhenTheLessonIsCutShort)
+{
+    const std::string hiding = R"({"$type": "HideHud"}, {"$type": "HideObject", "path": "m_buttonMission"},
+                                  {"$type": "HideObject", "path": "UI/TipsRoot"}, {"$type": "SwitchMap"},
+                                  {"$type": "DelayFrame", "frameCount": 600, "timeOut": 0.5})";
+    Game game;
+    game.RunToMap();
+    const Ref<Node> tips = World::Current().Find("UI/TipsRoot");
+
+    LessonGame::StartSteps(game, hiding + R"(, {"$type": "WaitingClick", "timeOut": 1})");
+    game.RunUntil([] { return Pupil::Lesson() == 0; });
+    game.Run(10);
+    EXPECT_TRUE(HudManager::Instance->IsShowOver());
+    EXPECT_TRUE(tips->IsActive() && World::Current().Find("m_buttonMission"));
+
+    LessonGame::StartSteps(game, hiding + R"(, {"$type": "ShowObject", "path": "m_buttonMission"})");
+    game.RunUntil([] { return Pupil::Lesson() == 0; });
+    EXPECT_FALSE(HudManager::Instance->IsActive() || tips->IsActive());
+    EXPECT_TRUE(HudManager::Instance->GetButton("m_buttonMission")->IsActive());
+}
+
+TEST(Lessons, TheGeneralStepsDriveAWindow)
+{
+    Game game;
+    game.RunToMap();
+    LessonGame::StartSteps(game, R"(
+        {"$type": "Sys_FtueView", "ftueView": [{"viewName": "UIFtue"}]},
+        {"$type": "Sys_FtueView", "ftueView": [{"viewName": "UIFtue", "mode": "Hide"}]},
+        {"$type": "Sys_SetWindowUserActionState", "lockAction": true},
+        {"$type": "FirstNoHeart"},
+        {"$type": "Sys_WindowView", "WindowName": "UIGetMoreHeart"},
+        {"$type": "Sys_WaitingClick", "click": "ClickObject", "objectPath": "PaidUserView/BoardBuy/FreeBtn"},
+        {"$type": "Sys_DelayTime", "delay": 1},
+        {"$type": "Sys_WindowView", "WindowName": "UIGetMoreHeart"},
+        {"$type": "Sys_WaittingWindowAction", "WindowName": "UIGetMoreHeart", "buttonName": "ButtonClose"})");
+    const int energy = HeartManager::Instance->HeartCount();
+    game.Run(1.5);
+    game.Click("UIGetMoreHeart/ButtonClose"); // beside the target, and locked
+    game.Run(0.5);
+    game.Click("UIGetMoreHeart/FreeBtn");
+    EXPECT_EQ(HeartManager::Instance->HeartCount(), energy + 100);
+    game.Run(2.5);
+    ASSERT_EQ(MissionPlayer::OpenWindow(), "UIGetMoreHeart");
+    game.Click("UIGetMoreHeart/BuyBtn"); // any tap presses the close button instead
+    game.Run(1);
+    EXPECT_EQ(HeartManager::Instance->HeartCount(), energy + 100);
+    EXPECT_EQ(MissionPlayer::OpenWindow(), "");
+    LessonGame::ExpectPlayerIsFree();
+}
+
+TEST(Lessons, ADoubleTapStepTakesOnlyTheCellsOfItsStart)
+{
+    constexpr int Spark = 2400;
+    BoardGame game;
+    game.Put({1, 1}, Spark);
+    LessonGame::StartSteps(game, R"({"$type": "StartFtue"}, {"$type": "ShowMask", "mask": 1, "itemMergeIdList": [2400]},
+                                    {"$type": "WaitingDoubleClickItem", "id": [2400]}, {"$type": "EndFtue"})");
+    game.Run(1);
+    game.Put({2, 2}, Spark);
+    for (const Position cell : {Position(2, 2), Position(1, 1)}) {
+        EXPECT_NE(Pupil::Lesson(), 0);
+        game.Tap(cell);
+        game.Run(0.3);
+        game.Tap(cell);
+        game.Run(3);
+    }
+    EXPECT_TRUE(game.Board().GetMergeItem({2, 2}));
+    EXPECT_FALSE(FtueManager::Instance->WasCutShortWithin(60));
+    LessonGame::ExpectPlayerIsFree();
+}
+
+TEST(Lessons, TheContentCheckRefusesWhatWouldBreakOrTrap)
+{
+    const std::pair<std::string, std::string> cases[] = {
+        {R"({"$type": "HideObject", "path": "UIHud/Nothing"})", "there is no object UIHud/Nothing"},
+        {R"({"$type": "Sys_WindowView", "WindowName": "UINothing", "timeOut": 1})", "there is no window UINothing"},
+        {R"({"$type": "Sys_WindowAction", "WindowName": "UISetting", "buttonName": "X"})", "UISetting has no part X"},
+        {R"({"$type": "ShowMask", "itemPosList": [{"x": 7, "y": 1}]})", "there is no cell 7, 1"},
+        {R"({"$type": "ShowClickFinger", "pos": {"x": 2, "y": 1}})", "no trigger establishes the cell 2, 1"},
+        {R"({"$type": "PopTutorial", "itemId": 199})", "there is no item 199"},
+        {R"({"$type": "UpdateMask", "itemMergeIdList": [101]})", "no trigger establishes the item 101"},
+        {R"({"$type": "Sys_SameFrameLogic", "logics": [{"$type": "ShowFtueDialog", "content": "X"}]})",
+         "there is no text X"},
+        {R"({"$type": "ShowFtueDialog", "content": "UITutorial_Scissors"})",
+         "UITutorial_Scissors has more than 2 sentences of 12 words"},
+        {R"({"$type": "EndFtue"}, {"$type": "StartFtue"})", "StartFtue has no EndFtue"},
+        {R"({"$type": "WaitingClick"})", "WaitingClick needs a time-out of at most 60 s"},
+        {R"({"$type": "HideHud", "timeOut": 61})", "HideHud needs a time-out of at most 60 s"},
+        {R"({"$type": "WaitingSelectBagGrid", "timeOut": 1})", "WaitingSelectBagGrid can't be used"},
+        {R"({"$type": "DragItemToBag", "timeOut": 1}, {"$type": "DelayFrame", "timeOut": 1})",
+         "DelayFrame waits after goods have moved, which a kill would lose"},
+    };
+    const auto check = [](std::initializer_list<std::string> stepsOfGroups) {
+        FtueSettingData table;
+        for (const std::string& steps : stepsOfGroups) {
+            ReadJson(R"({"Ftues": [{"id": 1, "Behaviours": [)" + steps + R"(], "Triggers": [
+                        {"$type": "ItemUnlockTrigger", "itemID": 100, "position": {"x": 1, "y": 1}}]}]})",
+                     table.ftueSettings.emplace_back());
+        }
+        return CheckLessons(table);
+    };
+    Game game;
+    game.RunToMap();
+    Log::SetSink([](LogLevel, std::string_view, std::string_view) {}); // windows whose bundles aren't loaded
+    for (const auto& [steps, fault] : cases)
+        EXPECT_EQ(check({steps}), std::vector{"Lesson 1: " + fault});
+    const std::string sound = R"({"$type": "ShowClickFinger", "id": 100, "pos": {"x": 1, "y": 1}})";
+    EXPECT_EQ(check({sound, sound}), std::vector<std::string>{"Lesson 1: the id is negative or used twice"});
+}
+
+} // namespace
+} // namespace fernhill::tests

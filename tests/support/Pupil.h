@@ -1,0 +1,130 @@
+#pragma once
+
+#include "game/board/play/MergeLogic.h"
+#include "game/board_ui/orders/UITaskItem.h"
+#include "game/core/player/GlobalVars.h"
+#include "game/tutorial/overlay/UIFtue.h"
+#include "support/MissionPlayer.h"
+#include "tutorial/FtueManager.h"
+
+namespace fernhill::tests {
+
+// A new player, by real touches only: does what the tutorial's hand shows, and between lessons serves orders and
+// starts missions.
+class Pupil {
+public:
+    static constexpr double ThinkingTime = 1.5; // seconds before each action
+
+    explicit Pupil(Game& game) : m_game(game), m_town(game) {}
+
+    static double Now() { return Frame::Current().Time().Time(); }
+    static UIFtue& Overlay() { return *Windows().Get<UIFtue>(); }
+    static int Lesson() // 0 between lessons
+    {
+        return FtueManager::Instance && FtueManager::Instance->IsRunning() ? FtueManager::Instance->getCurrentFtue()->id
+                                                                           : 0;
+    }
+    static bool HasFirstBuilding() { return MissionManager::MajorOf(MissionPlayer::Next().id) > FirstBuildingMission; }
+
+    void PlayUntil(const std::function<bool()>& holds, double mostSeconds)
+    {
+        for (const double end = Now() + mostSeconds; !holds(); Act()) {
+            if (Now() > end)
+                throw GameError(Format("The pupil is stuck; lesson {0}, window {1}", Lesson(), m_town.OpenWindow()));
+        }
+    }
+
+    void Act()
+    {
+        const int before = Lesson();
+        m_game.Run(ThinkingTime);
+        if (Lesson() != before)
+            return; // it takes time to read
+        if (Lesson() != 0)
+            FollowHand();
+        else if (MissionPlayer::OpenWindow() == "UIMissionDetail")
+            MissionManager::CanPay(MissionPlayer::Next()) ? Click("UIMissionDetail/BuildButton") : m_town.PressBack();
+        else if (Board().IsPlaying() && !Windows().CurrentPop())
+            PlayBoard();
+        else if (MissionPlayer::IsIdle())
+            Click("UIHud/m_buttonMerge");
+        else
+            m_town.PlayMoment();
+    }
+
+    // Without a hand, a tap anywhere.
+    void FollowHand()
+    {
+        const FtueFingers::Gesture gesture = Overlay().Fingers().Shown().value_or(FtueFingers::Gesture{});
+        const Vec2 from = GlobalVars::cameraUI->WorldToScreen(gesture.from);
+        const Vec2 to = GlobalVars::cameraUI->WorldToScreen(gesture.to);
+        m_game->Touch(Finger::Phase::Began, from);
+        if (from != to) {
+            m_game->Touch(Finger::Phase::Moved, Lerp(from, to, 0.5f));
+            m_game->Touch(Finger::Phase::Moved, to);
+        }
+        m_game->Touch(Finger::Phase::Ended, to);
+    }
+
+private:
+    static constexpr int FirstBuildingMission = 2;
+
+    static MergeLogic& Board() { return *MergeLogic::Instance; }
+
+    void Click(std::string_view part) { m_game.Click(part); }
+
+    void PlayBoard()
+    {
+        const UIMergeTop& panel = *UIMergeTop::Existing();
+        if (panel.BuildBtnShowed())
+            return Click("UIMergeTop/BuildItem");
+        if (!panel.TaskItems().empty() && panel.TaskItems().front()->IsFinished())
+            return TapAt(Canvas::OnScreen(*panel.TaskItems().front()->FinishButton()).Center());
+        if (panel.RewardBtnShowed() && Board().HasEmptyPos())
+            return Click("UIMergeTop/GiftItems");
+        if (!Merge(true) && !Produce())
+            Merge(false);
+    }
+
+    void TapAt(Vec2 point)
+    {
+        m_game->Touch(Finger::Phase::Began, point);
+        m_game->Touch(Finger::Phase::Ended, point);
+    }
+
+    bool Merge(bool sparesWishes)
+    {
+        for (const Position from : BoardCells) {
+            for (const Position to : BoardCells) {
+                if (!Board().WouldMerge(from, to))
+                    continue;
+                const int id = Board().GetMergeItem(from)->MergeId();
+                if (Board().CanCollect(id) && (!Board().GetFreeItem(to) || (sparesWishes && Board().GetAreaItemCount(id) < 4)))
+                    continue;
+                m_game.Drag(from, to);
+                return true;
+            }
+        }
+        return false;
+    }
+
+    // The producers take turns.
+    bool Produce()
+    {
+        std::vector<Position> ready;
+        std::ranges::copy_if(BoardCells, std::back_inserter(ready), [](Position at) { return Board().CanProduce(at); });
+        if (ready.empty())
+            return false;
+        const Position cell = ready[m_taps++ % ready.size()];
+        if (Board().SelectPos() != cell)
+            m_game.Tap(cell);
+        m_game.Tap(cell);
+        return true;
+    }
+
+    Game& m_game;
+    MissionPlayer m_town;
+    size_t m_taps = 0;
+};
+
+} // namespace fernhill::tests
