@@ -44,8 +44,10 @@ void ExpectBoxLeavesLitThingsFree()
     for (const Node* const control : LessonGame::OverlayPart("LightPanel")->Children())
         lit.push_back(control->Rect()->WorldBox());
     if (const auto gesture = Pupil::Overlay().Fingers().Shown()) {
-        for (const Vec2 point : {gesture->from, gesture->to})
+        for (const Vec2 point : {gesture->from, gesture->to}) {
+            EXPECT_TRUE(Pupil::Overlay().transform->Rect()->WorldBox().Contains(point));
             lit.push_back({point.x - 60, point.y - 60, 120, 120});
+        }
     }
     const Ref<Node> box = LessonGame::OverlayPart("FtueDialog");
     ASSERT_TRUE(box->IsActiveInTree());
