@@ -32,8 +32,8 @@ public:
     bool IsRunning() const { return m_run != nullptr; }
     bool HasCharge() const { return m_currentFtue && !m_run; } // chosen, and about to start
     const Ftue* getCurrentFtue() const { return m_currentFtue; }
-    IFtueBehaviour& GetCurrentBehaviour() const; // Sys_EmptyBehaviour::Empty() when no step runs
-    FtueRun& Run() const;                        // an error when none runs
+    IFtueBehaviour& GetCurrentBehaviour() const;  // Sys_EmptyBehaviour::Empty() when no step runs
+    FtueRun& Run() const;                         // an error when none runs
     bool WasCutShortWithin(double seconds) const; // by a time-out, an error or Abort
 
     // --- Progress

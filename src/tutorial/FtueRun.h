@@ -31,7 +31,8 @@ public:
     bool Holds(std::string_view name) const;
     void Release(std::string_view name); // gives it back now
 
-    // An active node by name or path. It and its children are found under the same paths after a highlight has moved it.
+    // An active node by name or path. It and its children are found under the same paths after a highlight has moved
+    // it.
     Ref<Node> Find(const std::string& path);
     static Ref<Node> FindAlsoInactive(std::string_view path); // by its full path, or by the end of it in the interface
 

@@ -81,7 +81,10 @@ public:
 private:
     void Start()
     {
-        HeadlessGame::Options options{.drawing = m_pictures == WithPictures, .lessons = m_lessons == WithLessons, .start = m_now, .save = m_folder.Path()};
+        HeadlessGame::Options options{.drawing = m_pictures == WithPictures,
+                                      .lessons = m_lessons == WithLessons,
+                                      .start = m_now,
+                                      .save = m_folder.Path()};
         if (options.drawing)
             options.size = options.size / 2;
         m_game.emplace(options);

@@ -99,7 +99,8 @@ private:
                 if (!Board().WouldMerge(from, to))
                     continue;
                 const int id = Board().GetMergeItem(from)->MergeId();
-                if (Board().CanCollect(id) && (!Board().GetFreeItem(to) || (sparesWishes && Board().GetAreaItemCount(id) < 4)))
+                if (Board().CanCollect(id) &&
+                    (!Board().GetFreeItem(to) || (sparesWishes && Board().GetAreaItemCount(id) < 4)))
                     continue;
                 m_game.Drag(from, to);
                 return true;

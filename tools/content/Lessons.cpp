@@ -27,8 +27,8 @@ public:
 
     Value Compile()
     {
-        m_source.Allow({"id", "name", "when", "first", "light", "says", "box", "shift", "merge", "produce", "select", "press",
-                        "hand", "wait", "then"});
+        m_source.Allow({"id", "name", "when", "first", "light", "says", "box", "shift", "merge", "produce", "select",
+                        "press", "hand", "wait", "then"});
         Value triggers = Value::List();
         for (const Source& trigger : m_source.Need("when").Items())
             triggers.Add(Written(trigger));
@@ -128,7 +128,9 @@ private:
     void AddWords()
     {
         const Source* const box = m_source.Find("box");
-        Add("ShowFtueDialog", {{"content", m_source.Need("says").text}, {"anchor", box ? box->text : "Bottom"}, {"offset", Offset("shift")}});
+        Add("ShowFtueDialog", {{"content", m_source.Need("says").text},
+                               {"anchor", box ? box->text : "Bottom"},
+                               {"offset", Offset("shift")}});
     }
 
     void AddGesture()

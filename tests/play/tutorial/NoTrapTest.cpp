@@ -61,7 +61,8 @@ public:
         if (m_fault == Fault::Error)
             MakeStepFail();
         m_game.RunUntil([] { return Pupil::Lesson() != 0; });
-        PlayUntil([this] { return &FtueManager::Instance->GetCurrentBehaviour() == m_lesson->Behaviours[m_step].get(); });
+        PlayUntil(
+            [this] { return &FtueManager::Instance->GetCurrentBehaviour() == m_lesson->Behaviours[m_step].get(); });
         Strike();
         m_game.Run(1);
         m_game.ExpectPlayerIsFree();
@@ -85,7 +86,8 @@ private:
     {
         std::unique_ptr<IFtueBehaviour>& step = m_lesson->Behaviours[m_step];
         step = std::make_unique<FailingStep>(std::move(step));
-        Log::SetSink([this](LogLevel level, std::string_view, std::string_view) { m_errors += level == LogLevel::Error; });
+        Log::SetSink(
+            [this](LogLevel level, std::string_view, std::string_view) { m_errors += level == LogLevel::Error; });
     }
 
     // Frame by frame, following the hand; notes every state of the goods that the player could see.
@@ -163,7 +165,8 @@ TEST_P(NoTrap, AFaultAtAnyStepLeavesThePlayerFreeAndWithAllGoods)
     const std::vector<Case> cases = AllCases();
     for (size_t i = GetParam() * stride; i < cases.size() && !HasFailure(); i += Parts * stride) {
         const auto [lessonIndex, step, fault] = cases[i];
-        SCOPED_TRACE(Format("case {0} of {1}: lesson index {2}, step {3}, fault {4}", i, cases.size(), lessonIndex, step, int(fault)));
+        SCOPED_TRACE(Format("case {0} of {1}: lesson index {2}, step {3}, fault {4}", i, cases.size(), lessonIndex,
+                            step, int(fault)));
         FaultyRun run(lessonIndex, step, fault);
         run.Play();
         if (IsLongRun() || i == 0)

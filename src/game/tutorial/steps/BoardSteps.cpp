@@ -12,8 +12,8 @@ namespace {
 bool CanBeUsed(const MergeBoard& board, Position cell)
 {
     const MergeBoard::Item* const item = board.GetFreeItem(cell);
-    return item && (!MergeDataManager::Instance->GetContainerConfig(item->groupId, item->mergeLevel) ||
-                    board.CanProduce(cell));
+    return item &&
+           (!MergeDataManager::Instance->GetContainerConfig(item->groupId, item->mergeLevel) || board.CanProduce(cell));
 }
 
 } // namespace

@@ -69,7 +69,10 @@ struct MoveCamera final : InstantStep {
     Position point;
     float duration = 0.5f;
 
-    std::string DumpLogic() const override { return Format("相机移动 point:{0} duration:{1}", Summary(point), duration); }
+    std::string DumpLogic() const override
+    {
+        return Format("相机移动 point:{0} duration:{1}", Summary(point), duration);
+    }
     DESCRIBED(MoveCamera, InstantStep, point, duration)
 };
 
@@ -84,7 +87,11 @@ struct MoveZoomCamera final : InstantStep {
     Position fromPoint, toPoint;
     float moveDuration = 0.5f, fromZoom = 0, toZoom = 0, zoomDuration = 0.5f;
 
-    std::string DumpLogic() const override { return Format("相机缩放 from:{0} to:{1} duration:{2}\n相机移动 from:{3} to:{4} duration:{5}", fromZoom, toZoom, zoomDuration, Summary(fromPoint), Summary(toPoint), moveDuration); }
+    std::string DumpLogic() const override
+    {
+        return Format("相机缩放 from:{0} to:{1} duration:{2}\n相机移动 from:{3} to:{4} duration:{5}", fromZoom, toZoom,
+                      zoomDuration, Summary(fromPoint), Summary(toPoint), moveDuration);
+    }
     DESCRIBED(MoveZoomCamera, InstantStep, fromPoint, toPoint, moveDuration, fromZoom, toZoom, zoomDuration)
 };
 

@@ -87,8 +87,8 @@ void LightingStep::Light() const
 
 std::string LightingStep::DumpLists() const
 {
-    return Format("需要比遮罩高的 元素坐标:{0}\n需要比遮罩高的 元素ID:{1}\n需要比遮罩高的 UI路径:{2}", Summary(itemPosList),
-                  Summary(itemMergeIdList), Summary(uiItemPahtList));
+    return Format("需要比遮罩高的 元素坐标:{0}\n需要比遮罩高的 元素ID:{1}\n需要比遮罩高的 UI路径:{2}",
+                  Summary(itemPosList), Summary(itemMergeIdList), Summary(uiItemPahtList));
 }
 
 void ShowMask::Act()

@@ -7,7 +7,7 @@
 // Steps that drive the overlay: its start and end, masks, hands and Marlo's lines. All continue at once.
 namespace fernhill::ftue {
 
-UIFtue& TakeOverlay(FtueRun& run);   // it is cleared and hidden at the end of the run
+UIFtue& TakeOverlay(FtueRun& run);       // it is cleared and hidden at the end of the run
 void LockHud(FtueRun& run, bool locked); // until the end of the run at most
 
 // Shows the overlay and locks the map, the HUD and all windows.

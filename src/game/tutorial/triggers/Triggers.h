@@ -29,7 +29,10 @@ struct LevelTrigger final : IFtueTrigger {
     bool inMerge = false;
 
     bool Validate() override;
-    std::string DumpLogic() const override { return Format("LevelTrigger: {0} {1}", level, inMerge ? "True" : "False"); }
+    std::string DumpLogic() const override
+    {
+        return Format("LevelTrigger: {0} {1}", level, inMerge ? "True" : "False");
+    }
     DESCRIBED(LevelTrigger, void, level, inMerge)
 };
 
@@ -152,7 +155,10 @@ struct UpgradeBuildingTrigger final : IFtueTrigger {
     int mapId = 0, buildingId = 0, buildingLevel = 0;
 
     bool Validate() override { return IsMapReady(); }
-    std::string DumpLogic() const override { return Format("UpgradeBuildingTrigger: {0} {1} {2}", mapId, buildingId, buildingLevel); }
+    std::string DumpLogic() const override
+    {
+        return Format("UpgradeBuildingTrigger: {0} {1} {2}", mapId, buildingId, buildingLevel);
+    }
     DESCRIBED(UpgradeBuildingTrigger, void, mapId, buildingId, buildingLevel)
 };
 

@@ -2,9 +2,9 @@
 #include "engine/base/Text.h"
 #include "engine/device/Archive.h"
 #include "engine/device/Files.h"
-#include "game/core/Install.h"
 #include "game/core/player/MergeLevelManager.h"
 #include "game/core/tables/AllTables.h"
+#include "support/Game.h"
 
 #include <gtest/gtest.h>
 
@@ -69,7 +69,7 @@ private:
 
 TEST(ShippedTables, SayOnlyWhatTheirRecordsUnderstand)
 {
-    InstallCore();
+    const Game game; // its rooms register the kinds that the tables name
     const auto open = [](const char* bundle) { return Archive::Open(Files::ContentFolder() / bundle); };
     const std::shared_ptr<const Archive> bundles[] = {open("datas/gamedatas.bundle"), open("resources.bundle")};
 
