@@ -79,6 +79,8 @@ public:
     }
 
 private:
+    static constexpr int FramesPerPicture = 40; // drawn unasked, so that faults in drawing show
+
     void Start()
     {
         HeadlessGame::Options options{.drawing = m_pictures == WithPictures,
@@ -88,6 +90,7 @@ private:
         if (options.drawing)
             options.size = options.size / 2;
         m_game.emplace(options);
+        GetProgram().GetRenderer().SetFramesPerPicture(FramesPerPicture);
     }
 
     const TemporaryFolder m_folder;

@@ -30,7 +30,7 @@ struct Renderer::Hidden {
     void DrawFrame();
     void SweepTextures();
     static void FitTextures(Vec2 screen) { Texture::s_prefersHalves = screen.y <= HalfDesignHeight; }
-    void DrawCameras(RenderTexture* screen, Vec2 size);
+    void DrawCameras(RenderTexture* screen, Vec2 size, bool onlyTextures = false);
     void DrawCamera(const Camera& camera, const RenderTexture* target, Vec2 size, bool first);
     void DrawPictures(const Camera& camera, const RenderTexture* target, Box region);
     void DrawFiltered(const Camera& camera, const RenderTexture* target, Box region);
@@ -46,6 +46,7 @@ struct Renderer::Hidden {
     std::vector<Ordered> seen; // by the camera that draws
     uint64_t drawnWorld = ~0ull, drawnElse = ~0ull;
     double nextSweep = 0;
+    int framesPerPicture = 1, framesSincePicture = 0;
     Counts counts;
     std::vector<Subscription> subscriptions;
 };
@@ -106,6 +107,11 @@ Renderer::Counts Renderer::LastFrame() const
     return m_hidden->counts;
 }
 
+void Renderer::SetFramesPerPicture(int frames)
+{
+    m_hidden->framesPerPicture = frames;
+}
+
 std::shared_ptr<RenderTexture> Renderer::Capture(int width, int height)
 {
     if (!m_hidden->batches)
@@ -126,7 +132,11 @@ void Renderer::Hidden::DrawFrame()
     // What changes while it is drawn wants another picture.
     drawnWorld = world.Changes();
     drawnElse = gl::Changes();
-    DrawCameras(nullptr, window.Size());
+    const bool isSkipped = ++framesSincePicture < framesPerPicture;
+    DrawCameras(nullptr, window.Size(), isSkipped);
+    if (isSkipped)
+        return;
+    framesSincePicture = 0;
     window.Present();
 }
 
@@ -140,7 +150,7 @@ void Renderer::Hidden::SweepTextures()
 }
 
 // Textures first, so that what shows them shows what is in them now.
-void Renderer::Hidden::DrawCameras(RenderTexture* screen, Vec2 size)
+void Renderer::Hidden::DrawCameras(RenderTexture* screen, Vec2 size, bool onlyTextures)
 {
     ++Texture::s_picture;
     FitTextures(size);
@@ -149,6 +159,8 @@ void Renderer::Hidden::DrawCameras(RenderTexture* screen, Vec2 size)
     counts = {};
     const std::vector<Ref<Camera>>& cameras = Camera::All(world);
     for (const bool intoTexture : {true, false}) {
+        if (onlyTextures && !intoTexture)
+            break;
         bool first = !intoTexture;
         for (size_t i = 0; i < cameras.size(); ++i) {
             const Ref<Camera> camera = cameras[i];

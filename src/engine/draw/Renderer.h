@@ -19,6 +19,10 @@ public:
     // Draws now and gives the picture: tests and screenshots. 0 = as large as the window. None without a context.
     std::shared_ptr<RenderTexture> Capture(int width = 0, int height = 0);
 
+    // Only every so many changed frames reach the window; cameras that draw into textures miss none. For tests, where
+    // nobody watches and drawing without a GPU costs more than all else.
+    void SetFramesPerPicture(int frames);
+
     // Canvases draw their own trees: each registers as a layer, sorted by order.
     class Layer {
     public:

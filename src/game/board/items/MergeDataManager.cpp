@@ -1,5 +1,6 @@
 #include "game/board/items/MergeDataManager.h"
 
+#include "engine/base/Lists.h"
 #include "game/board/items/ItemValueManager.h"
 #include "game/board/items/ProduceManager.h"
 #include "game/board/items/RequiredTable.h"
@@ -14,11 +15,6 @@ namespace fernhill {
 namespace {
 
 constexpr char MissingTable[] = "没有找到Merge配置数据，请在编辑器配置Merge数据！";
-
-bool Contains(const std::vector<int>& list, int id)
-{
-    return std::ranges::find(list, id) != list.end();
-}
 
 void AddOnce(std::vector<int>& list, int id)
 {

@@ -1,5 +1,6 @@
 #include "game/board/orders/AutoTaskManager.h"
 
+#include "engine/base/Lists.h"
 #include "engine/base/StableSort.h"
 #include "game/board/items/ItemValueManager.h"
 #include "game/board/items/MergeDataManager.h"
@@ -25,11 +26,6 @@ int ValueOf(int groupId, int level)
 int TopLevel(int groupId)
 {
     return MergeDataManager::Instance->GetGroupMaxLevel(groupId);
-}
-
-bool Contains(const std::vector<int>& groups, int groupId)
-{
-    return std::ranges::find(groups, groupId) != groups.end();
 }
 
 // The best level that the player has obtained, else the lowest that produces.

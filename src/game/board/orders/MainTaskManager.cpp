@@ -1,6 +1,7 @@
 #include "game/board/orders/MainTaskManager.h"
 
 #include "bundles/GameBundleManager.h"
+#include "engine/base/Lists.h"
 #include "framework/helpers/GameDebug.h"
 #include "game/board/orders/AutoTaskManager.h"
 #include "game/board/orders/MergeTaskManager.h"
@@ -23,11 +24,6 @@ const std::vector<MergeTask::TaskChapter>& Chapters()
 const MergeTask::TaskChapter* FindChapter(int chapterId)
 {
     return FindEntry(Chapters(), &MergeTask::TaskChapter::chapterId, chapterId);
-}
-
-bool Contains(const std::vector<int>& ids, int id)
-{
-    return std::ranges::find(ids, id) != ids.end();
 }
 
 void EndMainTasks()

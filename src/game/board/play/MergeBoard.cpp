@@ -1,5 +1,6 @@
 #include "game/board/play/MergeBoard.h"
 
+#include "engine/base/Lists.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/player/GlobalVars.h"

@@ -267,12 +267,6 @@ protected:
     }
     static bool IsMaxLevel(const Item& item);
     static bool IsBasket(const Item& item) { return item.groupId == UserMergeData::BasketGroup; }
-
-    template <class List, class Value>
-    static bool Contains(const List& list, const Value& value)
-    {
-        return std::ranges::find(list, value) != std::ranges::end(list);
-    }
     template <class T>
     static void Append(std::vector<T>& list, const std::vector<T>& more)
     {

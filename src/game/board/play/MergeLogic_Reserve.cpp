@@ -1,5 +1,7 @@
 #include "game/board/play/MergeLogic.h"
 
+#include "engine/base/Lists.h"
+
 namespace fernhill {
 
 namespace {

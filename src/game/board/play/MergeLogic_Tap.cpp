@@ -1,3 +1,4 @@
+#include "engine/base/Lists.h"
 #include "framework/helpers/GameDebug.h"
 #include "game/board/items/ItemValueManager.h"
 #include "game/board/items/MergeDataManager.h"

@@ -1,5 +1,6 @@
 #include "game/board_ui/orders/TaskNpcIDManager.h"
 
+#include "engine/base/Lists.h"
 #include "framework/save/DB.h"
 #include "game/core/app/hubs/TownHub.h"
 #include "game/core/util/GameRandom.h"
@@ -9,11 +10,6 @@ namespace fernhill {
 namespace {
 
 constexpr char SaveKey[] = "DB_TaskUINpcID";
-
-bool Contains(const std::vector<int>& list, int npcId)
-{
-    return std::ranges::find(list, npcId) != list.end();
-}
 
 bool HasPortrait(int npcId)
 {
