@@ -75,6 +75,31 @@ void DrawPlanks(Canvas& canvas)
     }
 }
 
+void DrawBricks(Canvas& canvas)
+{
+    struct Brick {
+        double x, y, turn;
+    };
+    for (const auto& [x, y, turn] : {Brick{-1, -37, -.3}, {-12, -22, .1}, {15, -21, .35}, {-19, -7, 0}, {14, -6, -.06}}) {
+        Inside brick(canvas, x, y, 1, turn);
+        canvas.Rect({-15, -8, 30, 16}, 3).FillAndKeep(Lit(-8, 8, turn > 0 ? Rgb(0xB66A4C) : Rgb(0xCF7A58)));
+        canvas.Stroke(Bark.Fade(.5), 1.5);
+    }
+}
+
+void DrawLeaves(Canvas& canvas)
+{
+    const Colour autumn[] = {Rgb(0xC9773A), Rgb(0xE59A48), Rgb(0xF7BE69), Rgb(0xB5553A)};
+    Dice dice(5);
+    canvas.Move(-32, 2).Curve(-20, -40, 20, -40, 32, 2).Fill(Rgb(0x9B5A30));
+    for (int i = 0; i < 36; ++i) {
+        const double x = dice.Between(-27, 27), y = -dice.Between(0, 32 - x * x / 27);
+        Inside leaf(canvas, x, y, 1, dice.Between(-1.1, 1.1));
+        canvas.Move(-10, 0).Curve(-5, -7, 5, -7, 10, 0).Curve(5, 7, -5, 7, -10, 0).Fill(autumn[i % 4]);
+        canvas.Move(-7, 0).Line(6, 0).Stroke(Bark.Fade(.35), 1);
+    }
+}
+
 void DrawRailWheels(Canvas& canvas, std::initializer_list<double> places)
 {
     for (const double x : places) {
@@ -110,7 +135,7 @@ struct Clutter {
 constexpr Clutter Drawings[] = {
     {"weeds", 46, 74, DrawWeeds},   {"bramble", 52, 66, DrawBramble}, {"trunk", 76, 66, DrawTrunk},
     {"crate", 36, 58, DrawCrate},   {"barrel", 34, 66, DrawBarrel},   {"planks", 50, 48, DrawPlanks},
-    {"train", 260, 182, DrawTrain},
+    {"train", 260, 182, DrawTrain}, {"bricks", 38, 52, DrawBricks}, {"leaves", 40, 44, DrawLeaves},
 };
 
 } // namespace

@@ -11,6 +11,7 @@ namespace fernhill::art {
 namespace {
 
 constexpr double FloorHeight = 62;
+constexpr Colour Gloom = Rgb(0x33241F); // the inside of an empty house
 
 constexpr struct {
     std::string_view name;
@@ -70,8 +71,38 @@ void DrawChimney(Canvas& canvas, double x, double y)
     struct Puff {
         double x, y, radius, strength;
     };
-    for (const Puff& puff : {Puff{6, -24, 11, .62}, {16, -46, 15, .48}, {30, -74, 19, .34}})
+    for (const Puff& puff : {Puff{4, -21, 9, .7}, {17, -35, 12, .55}, {37, -47, 15, .4}})
         canvas.Oval(x + puff.x, y - Height + puff.y, puff.radius, puff.radius * .9).Fill(White.Fade(puff.strength));
+}
+
+// It shows ten past four, as in the tale, where the hands are missing until the town hall is restored.
+void DrawClock(Canvas& canvas, const HousePlan& plan, double y, double radius)
+{
+    Inside face(canvas, 0, y);
+    canvas.Oval(0, 0, radius, radius).FillAndKeep(White);
+    canvas.Stroke(Honey.dark, 4);
+    for (int hour = 0; hour < 12; ++hour) {
+        Inside mark(canvas, 0, 0, 1, hour * Pi / 6);
+        const double size = hour % 3 ? 1.2 : 2.1;
+        canvas.Oval(0, 6 - radius, size, size).Fill(InkSoft);
+    }
+    if (!plan.isRuin) {
+        canvas.Move(0, 0).Line(radius * .6, -radius * .35).Stroke(Ink, 3);
+        canvas.Move(0, 0).Line(radius * .38, radius * .27).Stroke(Ink, 4.5);
+    }
+    canvas.Oval(0, 0, 3.5, 3.5).Fill(Ink);
+}
+
+void DrawDome(Canvas& canvas, const HousePlan& plan, double y, double radius)
+{
+    Inside dome(canvas, 0, y);
+    canvas.Arc(0, 0, radius, Pi, 0).Close().Fill(Down(-radius, 0, {Mix(plan.roof, White, .4), plan.roof}));
+    canvas.Rect({-3, -radius * .86, 24, radius * .74}, 10).Fill(Gloom);
+    canvas.Move(-radius, 0).Line(radius, 0).Stroke(Mix(plan.roof, Bark, .35), 8);
+    if (plan.isRuin)
+        return;
+    Inside telescope(canvas, 9, -radius * .4, 1, -.62);
+    canvas.Rect({0, -7, 44, 14}, 4).Rect({34, -10, 28, 20}, 4).Fill(Down(-10, 10, {Honey.light, Honey.dark}));
 }
 
 void DrawTower(Canvas& canvas, const HousePlan& plan, const Tower& tower)
@@ -79,21 +110,37 @@ void DrawTower(Canvas& canvas, const HousePlan& plan, const Tower& tower)
     const double half = tower.width / 2, top = -plan.height - tower.height;
     canvas.Rect({-half, top, tower.width, tower.height + 30})
         .Fill(Down(top, -plan.height, {plan.wall, WallShade(plan.wall)}));
-    if (tower.dome) {
-        canvas.Arc(0, top + 4, half + 8, Pi, 0).Close();
-        canvas.Fill(Down(top - half, top, {Mix(plan.roof, White, .4), plan.roof}));
-        canvas.Oval(0, top - half - 8, 8, 8).Fill(Honey.main);
-        return;
-    }
+    if (tower.dome)
+        return DrawDome(canvas, plan, top + 4, half + 8);
     canvas.Lines({{-half - 12, top + 4}, {0, top - tower.width * 1.25}, {half + 12, top + 4}})
         .Fill(Down(top - tower.width, top, {Mix(plan.roof, White, .35), plan.roof}));
     canvas.Oval(0, top - tower.width * 1.27, 8, 8).Fill(Honey.main);
-    const double clock = top + tower.width * .52;
-    canvas.Oval(0, clock, tower.width * .36, tower.width * .36).Fill(White);
-    // Ten past four, as in the tale.
-    canvas.Move(tower.width * .24, clock - tower.width * .14).Line(0, clock);
-    canvas.Line(tower.width * .15, clock + tower.width * .1);
-    canvas.Stroke(Ink, 4);
+    DrawClock(canvas, plan, top + tower.width * .52, tower.width * .38);
+}
+
+void DrawAtticWindow(Canvas& canvas, const HousePlan& plan, double y)
+{
+    canvas.Oval(0, y, 17, 17).FillAndKeep(plan.isRuin ? Gloom : Rgb(0xF9D272));
+    canvas.Stroke(White, 5);
+    canvas.Move(-16, y).Line(16, y).Move(0, y - 16).Line(0, y + 16).Stroke(White, 3.5);
+}
+
+// Missing tiles lay the rafters bare.
+void DrawRoofHole(Canvas& canvas, double x, double y)
+{
+    Inside hole(canvas, x, y);
+    canvas.Lines({{-26, 12}, {-29, -4}, {-14, -7}, {-11, -20}, {12, -18}, {15, -5}, {28, -1}, {23, 17}, {-4, 20}});
+    canvas.Fill(Gloom);
+    canvas.Move(-6, -17).Line(-8, 18).Move(9, -16).Line(15, 3).Stroke(Wood.dark, 4);
+}
+
+void DrawDamage(Canvas& canvas, const HousePlan& plan)
+{
+    const double w = plan.width, h = plan.height;
+    if (plan.shape == HousePlan::Shape::Cottage || plan.shape == HousePlan::Shape::Hall)
+        DrawRoofHole(canvas, w * (plan.shape == HousePlan::Shape::Hall ? .33 : .18), -h - 40);
+    Inside crack(canvas, w * .45, -h + 10);
+    canvas.Lines({{0, 0}, {-8, 9}, {-2, 16}, {-9, 27}}).Lines({{-8, 9}, {-19, 11}}).Stroke(Gloom.Fade(.55), 2.5);
 }
 
 void DrawSign(Canvas& canvas, const std::string& emoji, double y, double size)
@@ -120,8 +167,13 @@ void DrawHouseWindow(Canvas& canvas, const HousePlan& plan, double x, double y, 
         for (const int side : {-1, 1})
             canvas.Rect({x + side * (width / 2 + 8) - 7, y - 1, 14, height + 2}, 3).Fill(*plan.shutters);
     DrawWindow(canvas, x, y, width, height, lit);
-    if (flowers)
+    if (plan.isRuin) {
+        canvas.Rect({x - width / 2, y, width, height}, 3).Fill(Gloom.Fade(.85));
+        if (lit)
+            DrawBoards(canvas, x, y + height / 2);
+    } else if (flowers) {
         DrawFlowerBox(canvas, x, y + height, width);
+    }
 }
 
 void DrawWindows(Canvas& canvas, const HousePlan& plan)
@@ -137,6 +189,12 @@ void DrawWindows(Canvas& canvas, const HousePlan& plan)
             const Box glass{side * w * .29 - w * .14, -66, w * .28, 50};
             canvas.Rect(glass, 5).FillAndKeep(Down(-62, -16, {Rgb(0xCBEAF2), Rgb(0x8FC5D9)}));
             canvas.Stroke(White, 4.5);
+            if (plan.isRuin) {
+                canvas.Rect(glass, 5).Fill(Gloom.Fade(.85));
+                DrawBoards(canvas, side * w * .29, -38);
+            } else { // a gleam
+                canvas.Move(glass.x + 12, -24).Line(glass.x + 26, -46).Stroke(White.Fade(.55), 5);
+            }
         }
         return;
     }
@@ -144,7 +202,7 @@ void DrawWindows(Canvas& canvas, const HousePlan& plan)
     const std::vector<double> places =
         w > 270 ? std::vector<double>{-.34, -.205, .205, .34} : std::vector<double>{-.31, .31};
     for (const double place : places)
-        DrawHouseWindow(canvas, plan, place * w, y, 29, 38, place != .31, plan.flowers);
+        DrawHouseWindow(canvas, plan, place * w, y, 29, 38, place != .31 && std::abs(place) != .205, plan.flowers);
 }
 
 // Draws the roof and returns the height for the sign.
@@ -237,7 +295,7 @@ Box Bounds(const HousePlan& plan)
     if (plan.tower)
         top = plan.height + plan.tower->height + plan.tower->width * (plan.tower->dome ? .5 : 1.27) + 18;
     if (plan.chimney)
-        top = std::max(top, plan.height + 202);
+        top = std::max(top, plan.height + 172);
     return {-half, -top, 2 * half, top + 30};
 }
 
@@ -305,33 +363,40 @@ void DrawHouse(Canvas& canvas, const HousePlan& plan)
     canvas.Rect({-w / 2 - 4, -13, w + 8, 15}, 4).Fill(Rgb(0xCDBB9C));
     DrawWindows(canvas, plan);
     DrawDoor(canvas, 0, 38, FloorHeight, plan.door);
+    if (plan.isRuin)
+        canvas.Rect({-19, -FloorHeight, 38, FloorHeight - 2}, 19).Rect({-19, -30, 38, 28}).Fill(Gloom);
     if (plan.awning)
         DrawAwning(canvas, {-w / 2 - 6, -h + (plan.floors == 1 ? 26 : FloorHeight), w + 12, 36}, *plan.awning,
                    std::max(5, static_cast<int>(w / 34) | 1));
     const double signHeight = DrawRoof(canvas, plan);
     if (!plan.sign.empty())
         DrawSign(canvas, plan.sign, signHeight, plan.shape == HousePlan::Shape::Gable ? 62 : 72);
+    else if (plan.shape == HousePlan::Shape::Gable)
+        DrawAtticWindow(canvas, plan, signHeight);
+    if (plan.isRuin)
+        DrawDamage(canvas, plan);
 }
 
 void DrawRuinedHouse(Canvas& canvas, HousePlan plan)
 {
     plan.sign.clear();
     plan.chimney = false;
+    plan.isRuin = true;
     DrawRuin(canvas, plan.width, plan.height, [&](Canvas& inner) { DrawHouse(inner, plan); });
+}
+
+void DrawBoards(Canvas& canvas, double x, double y)
+{
+    for (const double turn : {.5, -.36}) {
+        Inside board(canvas, x, y, 1, x < 0 ? turn : -turn);
+        canvas.Rect({-23, -5, 46, 10}, 2).Fill(turn > 0 ? Wood.dark : Wood.main);
+        canvas.Oval(-18, 0, 1.6, 1.6).Oval(18, 0, 1.6, 1.6).Fill(Ink);
+    }
 }
 
 void DrawRuin(Canvas& canvas, double width, double height, const std::function<void(Canvas&)>& building)
 {
-    const auto boarded = [&](Canvas& inner) {
-        building(inner);
-        for (const double side : {-1., 1.}) {
-            Inside window(inner, side * width * .25, -height * .51, 1, side * -.25);
-            inner.Rect({-27, -8, 54, 14}, 3).Fill(Rgb(0x8B5E3B));
-            inner.Turn(side * .8);
-            inner.Rect({-27, -6, 54, 13}, 3).Fill(Rgb(0x8B5E3B));
-        }
-    };
-    DrawGreyed(canvas, boarded, RuinGreying);
+    DrawGreyed(canvas, building, RuinGreying);
 
     const Colour ivy[] = {Rgb(0x4F8F43), Rgb(0x6BAA4E), Rgb(0x3F7D3C)};
     for (int i = 0; i < 15; ++i) {
@@ -344,15 +409,20 @@ void DrawRuin(Canvas& canvas, double width, double height, const std::function<v
     DrawTallGrass(canvas, width);
 }
 
+// Clumps that fan out; they are tallest at the corners and leave the middle in view.
 void DrawTallGrass(Canvas& canvas, double width)
 {
+    constexpr Colour Greens[] = {Rgb(0x5C9E48), Rgb(0x78B556), Rgb(0x4F8F43)};
     Dice dice(static_cast<unsigned>(width * 7));
-    const int blades = static_cast<int>(width / 11);
-    for (int i = 0; i < blades; ++i) {
-        const double x = -width * .58 + i * width * 1.16 / (blades - 1), tall = dice.Between(18, 38),
-                     lean = dice.Between(-9, 9);
-        canvas.Move(x - 7, 12).Curve(x - 5, -tall * .4, x, -tall, x + lean, -tall);
-        canvas.Curve(x + 4, -tall * .5, x + 7, 0, x + 7, 12).Close().Fill(i % 2 ? Rgb(0x78B556) : Rgb(0x5C9E48));
+    const int clumps = std::max(2, static_cast<int>(width / 36));
+    for (int clump = 0; clump < clumps; ++clump) {
+        const double across = 2. * clump / (clumps - 1) - 1;
+        Inside here(canvas, across * width * .46 + dice.Between(-4, 4), dice.Between(6, 13));
+        for (int blade = -2; blade <= 2; ++blade) {
+            const double x = blade * 4, tall = dice.Between(20, 30) + 16 * across * across - 4 * std::abs(blade);
+            canvas.Move(x - 4, 0).Curve(x - 4, -tall * .5, x, -tall * .8, blade * 9, -tall);
+            canvas.Curve(x + 4, -tall * .6, x + 4, -4, x + 4, 0).Close().Fill(Greens[(clump + blade + 2) % 3]);
+        }
     }
 }
 

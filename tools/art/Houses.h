@@ -37,6 +37,7 @@ struct HousePlan {
     std::optional<Colour> awning, shutters;
     std::optional<Tower> tower;
     bool chimney = false, flowers = true;
+    bool isRuin = false; // dark, boarded windows, a hole in the roof, no door, no hands on the clock
 };
 
 HousePlan ReadHouse(const Row& row);
@@ -53,8 +54,9 @@ void DrawAwning(Canvas& canvas, const Box& box, Colour colour, int stripes);
 void DrawRoofSlope(Canvas& canvas, double width, double y, double height, Colour colour, double narrower,
                    double overhang = 16);
 
-// The same building before it is restored: grey, boarded up and overgrown.
+// The same building before it is restored: grey and overgrown.
 void DrawRuin(Canvas& canvas, double width, double height, const std::function<void(Canvas&)>& building);
+void DrawBoards(Canvas& canvas, double x, double y); // crossed over a window
 void DrawRuinedHouse(Canvas& canvas, HousePlan plan);
 void DrawTallGrass(Canvas& canvas, double width);
 inline constexpr Greying RuinGreying{.keep = .2, .veil = .28, .tint = Rgb(0xA79F8E)};

@@ -98,6 +98,7 @@ Pictures Cloth(const Row&);
 
 // Scenes.cpp
 Pictures Vista(const Row&);
+Pictures WorldMap(const Row&);
 Pictures Logo(const Row&);
 
 // A drawing that needs no data: its row only gives it a name, as in "Tick: tick".

@@ -267,7 +267,10 @@ void DrawDecayed(Canvas& canvas, const LandmarkDrawing& drawing, const Colours& 
         drawing.draw(inner, {.colours = colours, .isRuin = true});
     };
     if (drawing.decay == Boarded)
-        return DrawRuin(canvas, drawing.halfWidth * 1.1, drawing.height * .4, bare);
+        return DrawRuin(canvas, drawing.halfWidth * 1.1, drawing.height * .4, [&](Canvas& inner) {
+            bare(inner);
+            DrawBoards(inner, 0, -34);
+        });
     DrawGreyed(canvas, bare, RuinGreying);
     if (drawing.decay == Leaning)
         DrawTallGrass(canvas, drawing.halfWidth * 1.3);

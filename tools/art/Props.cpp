@@ -35,18 +35,29 @@ void DrawBench(Canvas& canvas, const Dress& dress)
     DrawPlot(canvas, 112, 12);
     for (const double x : {-48., 48.})
         canvas.Rect({x - 5, -70, 10, 72}, 4).Fill(Bark);
-    for (const double y : {-74., -56.})
-        canvas.Rect({-60, y, 120, 14}, 6).Fill(Lit(y, y + 14, dress.colours.roof));
+    for (const double y : {-56., -74.}) {
+        Inside slat(canvas, -48, y, 1, dress.isRuin && y < -60 ? .24 : 0);
+        canvas.Rect({-12, 0, 120, 14}, 6).Fill(Lit(0, 14, dress.colours.roof));
+    }
     canvas.Rect({-64, -30, 128, 13}, 6).Fill(Shaded(dress.colours.roof));
     canvas.Rect({-64, -37, 128, 14}, 6).Fill(Lit(-37, -23, dress.colours.roof));
-    if (!dress.isRuin)
-        canvas.Rect({20, -58, 30, 26}, 9).Fill(Lit(-58, -32, dress.colours.wall));
+    if (dress.isRuin)
+        return;
+    Inside cushion(canvas, 36, -47, 1, .2);
+    canvas.Rect({-15, -14, 30, 28}, 8).FillAndKeep(Lit(-14, 14, Honey.main));
+    canvas.Stroke(Honey.dark, 2);
+    DrawFlower(canvas, 0, 0, 4, White);
 }
 
 void DrawBed(Canvas& canvas, const Dress& dress)
 {
     DrawPlot(canvas, 140, 13);
     canvas.Rect({-72, -40, 144, 26}, 10).Fill(Soil);
+    for (int i = 0; dress.isRuin && i < 4; ++i) { // wilted stalks
+        Inside stalk(canvas, -48 + i * 32, -30, i % 2 ? .8 : 1, i % 2 ? -.3 : .1);
+        canvas.Move(0, 0).Curve(-4, -44, 14, -52, 17, -32).Stroke(Bark, 3.5);
+        canvas.Oval(17, -27, 6, 8).Oval(-8, -16, 8, 3.5, -.6).Fill(Wood.dark);
+    }
     DrawThings(canvas, dress, 3, -60, 44, 46);
     DrawThings(canvas, dress, 4, -42, 35, 42);
     canvas.Rect({-78, -24, 156, 26}, 7).Fill(Lit(-24, 2, dress.colours.roof));
@@ -106,7 +117,7 @@ void DrawCart(Canvas& canvas, const Dress& dress)
     canvas.Rect({-64, -66, 128, 42}, 8).Fill(Lit(-66, -24, dress.colours.roof));
     canvas.Rect({-54, -57, 108, 22}, 6).Stroke(dress.colours.wall.Fade(.8), 3);
     DrawAwning(canvas, {-68, -146, 136, 32}, dress.colours.awning, 7);
-    DrawCartWheel(canvas, -36);
+    DrawCartWheel(canvas, dress.isRuin ? -72 : -36); // it has come off
     DrawCartWheel(canvas, 36);
 }
 

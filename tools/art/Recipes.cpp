@@ -59,6 +59,7 @@ constexpr struct {
     {"Tray", Tray},
     {"Cloth", Cloth},
     {"Vista", Vista},
+    {"WorldMap", WorldMap},
     {"Logo", Logo},
 };
 

@@ -86,6 +86,45 @@ void DrawVista(Canvas& canvas, const std::vector<Draw>& far, const std::vector<D
                    {{0, Rgb(0x234A20).Fade(0)}, {.5, Rgb(0x234A20).Fade(.55)}, {1, Rgb(0x1D3E1B).Fade(.86)}}));
 }
 
+// ---- the world map: a river cuts off the upper left place, a hill carries the upper right one
+
+constexpr Box Valley{0, 0, 896, 1018};
+
+void DrawValleyWays(Canvas& canvas)
+{
+    for (const auto& [colour, width] : {std::pair(0xF1DDA6u, 84.), {0x4FA9C0u, 70.}, {0x74C6D6u, 64.}, {0x8DD5E0u, 34.}})
+        canvas.Move(-30, 520).Curve(160, 590, 450, 560, 452, 370).Curve(454, 220, 390, 120, 440, -30).Stroke(Rgb(colour), width);
+    for (const auto& [colour, width] : {std::pair(0xCFA869u, 36.), {0xF0DAA8u, 29.}}) {
+        canvas.Move(-20, 900).Curve(120, 850, 300, 890, 440, 846).Curve(520, 820, 600, 826, 668, 826);
+        canvas.Curve(900, 830, 870, 640, 858, 500).Curve(850, 370, 800, 344, 668, 344);
+        canvas.Move(470, 838).Curve(500, 700, 580, 380, 490, 374).Curve(400, 368, 330, 388, 228, 386);
+        canvas.Stroke(Rgb(colour), width);
+    }
+    for (int plank = 0; plank < 7; ++plank)
+        canvas.Rect({405. + plank * 14, 351, 13, 44}, 3).Fill(plank % 2 ? Wood.main : Wood.light);
+    canvas.Move(404, 351).Line(504, 351).Move(404, 395).Line(504, 395).Stroke(Wood.dark, 6);
+}
+
+void DrawValley(Canvas& canvas, const std::vector<Draw>& things)
+{
+    canvas.Rect(Valley, 36).Fill(Wood.main);
+    canvas.Rect(Valley.Inset(5, 5, 5, 5), 31).Clip();
+    canvas.Cover(Down(0, Valley.height, {Rgb(0xC3E28E), Rgb(0xA8D67C), Rgb(0x93C86F)}));
+    canvas.Oval(690, 400, 230, 150).Fill(Down(250, 480, {Rgb(0x8CC766), Rgb(0x8CC766).Fade(0)}));
+    const Colour petals[] = {White, Rgb(0xFFD9E4), Rgb(0xFFF0A0)};
+    Dice dice(6);
+    for (int i = 0; i < 120; ++i) {
+        const double x = dice.Between(0, Valley.width), y = dice.Between(0, Valley.height);
+        if (i % 4)
+            DrawGrass(canvas, x, y, .8, Rgb(0x6DAF51).Fade(.7));
+        else
+            DrawFlower(canvas, x, y, 4, petals[i % 3]);
+    }
+    DrawValleyWays(canvas);
+    for (const Draw& draw : things)
+        draw(canvas);
+}
+
 // ---- the name of the game: white letters on a green edge; a sprout grows where the i has its dot
 
 constexpr double LetterSize = 220;
@@ -169,6 +208,13 @@ Pictures Vista(const Row& row)
         pictures.push_back(part("_FarRight", Width + Side - Overlap, Outskirts + Overlap, .5));
     }
     return pictures;
+}
+
+// The land behind the places of the world map.
+Pictures WorldMap(const Row& row)
+{
+    return {{.name = row.Name(), .width = Valley.width, .height = Valley.height,
+             .draw = [things = ReadThings(row, "things")](Canvas& canvas) { DrawValley(canvas, things); }}};
 }
 
 Pictures Logo(const Row& row)

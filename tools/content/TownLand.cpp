@@ -212,7 +212,8 @@ bool IsInTown(const TownPlan& plan, Vec2 point)
 
 Box LandOf(const TownPlan& plan)
 {
-    return Grown(plan.bounds, 1400, 300);
+    constexpr float HalfWidth = 3150; // what a maximised window shows at the farthest zoom
+    return Grown(plan.bounds, HalfWidth - plan.bounds.width / 2, 300);
 }
 
 Value TerrainOf(const TownPlan& plan)

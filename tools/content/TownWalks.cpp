@@ -161,20 +161,23 @@ void TownWalks::AddWays(const TownPlan& plan)
     for (const Box& plaza : plan.plazas)
         PaintEllipse(Grown(plaza, -8, -6), true);
 
-    const auto addFront = [&](const TownPlan::Spot& spot, Vec2 front) {
-        const Box room = m_standingRoom[spot.name] = Around(front, 0.75f * Elbowroom, 0);
+    // People stand on both sides of what is `hiddenWidth` wide and so low that they would hide it.
+    const auto addFront = [&](const TownPlan::Spot& spot, Vec2 front, float hiddenWidth = 0) {
+        const float aside = std::clamp((hiddenWidth + Elbowroom / 2) / 2, 0.75f * Elbowroom, 1.5f * Elbowroom);
+        const Box room = m_standingRoom[spot.name] = Around(front, aside, 0);
         PaintEllipse(Grown(room, Elbowroom, HalfWay), true);
         PaintLine(Footway(plan, room), HalfWay, true);
     };
     for (const TownPlan::Building& building : plan.buildings) {
+        const bool isLow = !building.isHouse && !IsSet(building.row, "flat");
         if (IsBridge(building)) // on the bank from which the tale comes
             addFront(building, building.at + Vec2{0, std::copysign(190.f, plan.start.y - building.at.y)});
         else
-            addFront(building, building.at - Vec2{0, Porch - std::min(building.box.y + 16, 0.f)});
+            addFront(building, building.at - Vec2{0, Porch - std::min(building.box.y + 16, 0.f)}, isLow ? building.box.width : 0);
     }
     for (const TownPlan::Debris& debris : plan.debris) {
         PaintEllipse(Grown(FootOf(debris), 105, 62), true);
-        addFront(debris, {debris.at.x, FootOf(debris).y - 36});
+        addFront(debris, {debris.at.x, FootOf(debris).y - 36}, debris.covered.width);
     }
 }
 

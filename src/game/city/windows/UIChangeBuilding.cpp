@@ -218,6 +218,7 @@ void UIChangeBuilding::RefreshSelectItem()
     const MapBuildingSaveData& record = Record();
     for (size_t i = 0; i < m_items.size(); ++i)
         m_items[i]->Refresh(record, int(i) == m_selIndex);
+    m_chooseTitle->SetActive(!record.IsPriced(m_selIndex)); // the price bubble takes its place
     m_textTip->SetActive(m_selIndex < 0);
     SetActive(m_confirmBtn, m_selIndex >= 0);
     m_confirmBtn->SetInteractable(!record.IsPriced(m_selIndex));

@@ -55,7 +55,7 @@ private:
     Child<Button> m_confirmBtn{this, "ConfirmBtn"};
     Child<Node> m_item{this, "Item"};
     Child<Label> m_buildingName{this, "BuildingName"};
-    Child<Node> m_textTip{this, "TextTip"};
+    Child<Node> m_chooseTitle{this, "ChooseTitle"}, m_textTip{this, "TextTip"};
     Child<Node> m_ribbonEffect{this, "UIEffect_caidai"};
 
     int m_groupId = 0;

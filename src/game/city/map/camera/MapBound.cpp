@@ -29,9 +29,10 @@ Vec2 MapBound::Confine(Vec2 camera, Vec2 halfView) const
         return camera;
     for (const Ref<MapLinePrograming>& line : curBoundInfo->lineProgrammings)
         camera = line->Confine(camera, halfView);
-    const Vec2 room = curBoundInfo->size / 2 - halfView;
+    Vec2 room = curBoundInfo->size / 2 - halfView;
+    room.x = std::max(room.x, 0.f); // a window wider than the map shows it in the middle
     const Vec2 low = curBoundInfo->center - room, high = curBoundInfo->center + room;
-    return {std::min(std::max(camera.x, low.x), high.x), std::max(std::min(camera.y, high.y), low.y)};
+    return {std::clamp(camera.x, low.x, high.x), std::max(std::min(camera.y, high.y), low.y)};
 }
 
 } // namespace fernhill
