@@ -80,7 +80,8 @@ void DrawBricks(Canvas& canvas)
     struct Brick {
         double x, y, turn;
     };
-    for (const auto& [x, y, turn] : {Brick{-1, -37, -.3}, {-12, -22, .1}, {15, -21, .35}, {-19, -7, 0}, {14, -6, -.06}}) {
+    for (const auto& [x, y, turn] :
+         {Brick{-1, -37, -.3}, {-12, -22, .1}, {15, -21, .35}, {-19, -7, 0}, {14, -6, -.06}}) {
         Inside brick(canvas, x, y, 1, turn);
         canvas.Rect({-15, -8, 30, 16}, 3).FillAndKeep(Lit(-8, 8, turn > 0 ? Rgb(0xB66A4C) : Rgb(0xCF7A58)));
         canvas.Stroke(Bark.Fade(.5), 1.5);
@@ -135,7 +136,7 @@ struct Clutter {
 constexpr Clutter Drawings[] = {
     {"weeds", 46, 74, DrawWeeds},   {"bramble", 52, 66, DrawBramble}, {"trunk", 76, 66, DrawTrunk},
     {"crate", 36, 58, DrawCrate},   {"barrel", 34, 66, DrawBarrel},   {"planks", 50, 48, DrawPlanks},
-    {"train", 260, 182, DrawTrain}, {"bricks", 38, 52, DrawBricks}, {"leaves", 40, 44, DrawLeaves},
+    {"train", 260, 182, DrawTrain}, {"bricks", 38, 52, DrawBricks},   {"leaves", 40, 44, DrawLeaves},
 };
 
 } // namespace

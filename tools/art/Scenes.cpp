@@ -92,8 +92,12 @@ constexpr Box Valley{0, 0, 896, 1018};
 
 void DrawValleyWays(Canvas& canvas)
 {
-    for (const auto& [colour, width] : {std::pair(0xF1DDA6u, 84.), {0x4FA9C0u, 70.}, {0x74C6D6u, 64.}, {0x8DD5E0u, 34.}})
-        canvas.Move(-30, 520).Curve(160, 590, 450, 560, 452, 370).Curve(454, 220, 390, 120, 440, -30).Stroke(Rgb(colour), width);
+    for (const auto& [colour, width] :
+         {std::pair(0xF1DDA6u, 84.), {0x4FA9C0u, 70.}, {0x74C6D6u, 64.}, {0x8DD5E0u, 34.}})
+        canvas.Move(-30, 520)
+            .Curve(160, 590, 450, 560, 452, 370)
+            .Curve(454, 220, 390, 120, 440, -30)
+            .Stroke(Rgb(colour), width);
     for (const auto& [colour, width] : {std::pair(0xCFA869u, 36.), {0xF0DAA8u, 29.}}) {
         canvas.Move(-20, 900).Curve(120, 850, 300, 890, 440, 846).Curve(520, 820, 600, 826, 668, 826);
         canvas.Curve(900, 830, 870, 640, 858, 500).Curve(850, 370, 800, 344, 668, 344);
@@ -213,7 +217,9 @@ Pictures Vista(const Row& row)
 // The land behind the places of the world map.
 Pictures WorldMap(const Row& row)
 {
-    return {{.name = row.Name(), .width = Valley.width, .height = Valley.height,
+    return {{.name = row.Name(),
+             .width = Valley.width,
+             .height = Valley.height,
              .draw = [things = ReadThings(row, "things")](Canvas& canvas) { DrawValley(canvas, things); }}};
 }
 

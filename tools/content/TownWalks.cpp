@@ -173,7 +173,8 @@ void TownWalks::AddWays(const TownPlan& plan)
         if (IsBridge(building)) // on the bank from which the tale comes
             addFront(building, building.at + Vec2{0, std::copysign(190.f, plan.start.y - building.at.y)});
         else
-            addFront(building, building.at - Vec2{0, Porch - std::min(building.box.y + 16, 0.f)}, isLow ? building.box.width : 0);
+            addFront(building, building.at - Vec2{0, Porch - std::min(building.box.y + 16, 0.f)},
+                     isLow ? building.box.width : 0);
     }
     for (const TownPlan::Debris& debris : plan.debris) {
         PaintEllipse(Grown(FootOf(debris), 105, 62), true);
