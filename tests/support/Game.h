@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "game/HeadlessGame.h"
 #include "support/StoreTest.h"
+#include "support/TextFit.h"
 
 namespace fernhill::tests {
 
@@ -69,13 +70,15 @@ public:
     void Drag(Position from, Position to) { m_game->Drag(from, to); }
     void Drag(Position from, std::string_view part) { m_game->Drag(from, m_game->ScreenPointOf(part)); }
 
-    // Leaves what the screen shows now in build/pictures/NAME.png. Needs WithPictures.
+    // Leaves what the screen shows now in build/pictures/NAME.png, and fails on a text that overflows its box.
+    // Needs WithPictures.
     void Picture(const std::string& name)
     {
         const std::filesystem::path folder = Files::ContentFolder().parent_path() / "pictures";
         std::filesystem::create_directories(folder);
         const auto picture = GetProgram().GetRenderer().Capture();
         EXPECT_TRUE(picture && picture->WritePng(folder / (name + ".png"))) << name;
+        EXPECT_EQ(OverflowingTexts(GetProgram().GetWorld().FindComponents<Label>()), "") << name;
     }
 
 private:

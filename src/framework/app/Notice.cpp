@@ -162,6 +162,11 @@ Task<bool> Notice::Ask(World& world, Notice notice)
     co_return **answer;
 }
 
+bool Notice::IsOpen(const World& world)
+{
+    return bool(world.FindFromRoots("Notice"));
+}
+
 Node& Notice::ShowBanner(World& world, const std::string& title, const std::string& text)
 {
     constexpr float Margin = 24, BelowCounters = 190;

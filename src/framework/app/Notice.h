@@ -27,6 +27,8 @@ struct Notice {
     // Stays until a button ("Notice/Canvas/Card/Accept" or "Decline") is clicked. True for the main one.
     static Task<bool> Ask(World& world, Notice notice);
 
+    static bool IsOpen(const World& world);
+
     // A strip at the top of the screen ("Banner") that takes no input. It stays until its node is destroyed.
     static Node& ShowBanner(World& world, const std::string& title, const std::string& text);
 };

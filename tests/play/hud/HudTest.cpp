@@ -1,4 +1,5 @@
 #include "framework/app/GameApp.h"
+#include "framework/app/Notice.h"
 #include "framework/data/LocalizationManager.h"
 #include "game/core/app/MergeApp.h"
 #include "game/core/app/hubs/HudHub.h"
@@ -157,6 +158,25 @@ TEST_F(Hud, EverySwitchOfTheSettingsSurvivesARestart)
 }
 
 // Only English has texts so far, so the switch starts from a language that has none.
+TEST_F(Hud, TheBackKeyDoesNotPassThroughAMessageOfTheProgram)
+{
+    const auto pressBack = [this] {
+        for (const bool isDown : {true, false}) {
+            game.GetProgram().GetInput().PushKey(Key::Back, isDown);
+            game.Run(0.4);
+        }
+    };
+    Tap("UIHud/m_buttonSetting");
+    const Task<bool> question = Notice::Ask(World::Current(), {.title = "Close?", .accept = "No", .isOpaque = false});
+    pressBack();
+    EXPECT_TRUE(Windows().CurrentPop());
+
+    World::Current().Find("Notice/Canvas/Card/Accept")->Get<Button>()->Click();
+    game.Run(0.2);
+    pressBack();
+    EXPECT_FALSE(Windows().CurrentPop());
+}
+
 TEST_F(Hud, TheLanguageWindowSwitchesOnce)
 {
     LocalizationSettingData::Instance->activeLanguages = {GameLanguage::English, GameLanguage::German};

@@ -60,7 +60,7 @@ void MergeViewNormal::HideView(bool showHud, Completion onHidden)
     Windows().Hide<UIMergeBottom>();
     if (showHud && HudManager::Instance)
         HudManager::Instance->Show();
-    GameAudioManager::AutoPlayMusic();
+    Util::PlayMusic("MapMusic");
 }
 
 void MergeViewNormal::Animate(bool show, Completion onComplete)

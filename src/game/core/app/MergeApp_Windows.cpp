@@ -1,5 +1,6 @@
 #include "game/core/app/MergeApp.h"
 
+#include "framework/app/Notice.h"
 #include "game/core/device/MergeAudioController.h"
 #include "game/core/player/GlobalVars.h"
 #include "ui/windows/UIWindow.h"
@@ -26,8 +27,9 @@ void MergeApp::JoinWindows(UIWindowManager& windows)
     const auto isReady = [this] { return CurentState() && CurentState()->IsComplete(); };
     windows.OnWindowStateValidate.SetAnswer(*this, [=](UIWindow&) { return isReady(); });
     windows.OnClickValidate.SetAnswer(*this, [this](UIWindow& window) { return !m_hubs.clickRefused.Any(window); });
-    windows.OnValidateWindowBackKey.SetAnswer(
-        *this, [=, this](UIWindow& window) { return isReady() && !m_hubs.backKeyRefused.Any(window); });
+    windows.OnValidateWindowBackKey.SetAnswer(*this, [=, this](UIWindow& window) {
+        return isReady() && !Notice::IsOpen(m_world) && !m_hubs.backKeyRefused.Any(window);
+    });
     windows.OnWindowButtonBeforeClick.Add(Callback<UIWindow&, Button&>(
         [](UIWindow&, Button&) { GameAudioManager::PlaySound(MergeAudioController::DefaultClickSound); }));
     windows.OnWindowStateChange.Add({this, &MergeApp::OnWindowStateChange});

@@ -3,6 +3,8 @@
 #include "engine/base/TakeIf.h"
 #include "framework/app/GameApp.h"
 #include "framework/time/Timer.h"
+#include "game/core/app/GameHubs.h"
+#include "game/core/app/GameSession.h"
 #include "game/core/player/GlobalVars.h"
 
 namespace fernhill {
@@ -59,8 +61,10 @@ void MergeAudioController::StopMusic(float fadeOut)
 void MergeAudioController::AutoPlayMusic()
 {
     const Ref<State> state = GameApp::Instance->CurentState();
-    if (state && state->IsComplete())
-        PlayMusic("MapMusic");
+    if (!state || !state->IsComplete())
+        return;
+    const bool isOnBoard = GameSession::Instance && GameSession::Instance->Hubs().boardPlaying.Any();
+    PlayMusic(isOnBoard ? "BoardMusic" : "MapMusic");
 }
 
 void MergeAudioController::OpenMusic()

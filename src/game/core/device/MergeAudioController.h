@@ -23,7 +23,7 @@ public:
 
     void PlayMusic(std::string_view music) override; // doesn't restart music that is playing
     void StopMusic(float fadeOut) override;
-    void AutoPlayMusic() override; // the map's music, once a map or board is shown
+    void AutoPlayMusic() override; // the music of the map or the board, once one is shown
     void OpenMusic() override;
     void CloseMusic() override;
 

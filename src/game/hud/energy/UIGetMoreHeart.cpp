@@ -126,6 +126,7 @@ void UIGetMoreHeart::RefreshUnderBoard()
 void UIGetMoreHeart::OnUpdate()
 {
     SetActive(m_nextEnergy, !Hearts().IsFullHeart());
+    SetActive(m_fullEnergy, Hearts().IsFullHeart());
     m_nextTime->SetText(Hearts().GetHeartTimeStr());
 }
 

@@ -43,7 +43,7 @@ private:
 
     Child<Button> buttonClose{this, "ButtonClose"}, underBtn{this, "UnderBtn"};
     Child<Label> m_title{this, "Title"};
-    Child<Node> m_nextEnergy{this, "NextEnergy"};
+    Child<Node> m_nextEnergy{this, "NextEnergy"}, m_fullEnergy{this, "FullEnergy"};
     Child<Label> m_nextTime{this, "TextNextTime"}, m_footer{this, "TextFooter"};
 
     Child<Button> m_buyBtn{this, "BuyBtn"}, m_freeBtn{this, "FreeBtn"};

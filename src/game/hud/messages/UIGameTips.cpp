@@ -5,6 +5,11 @@
 
 namespace fernhill {
 
+void UIGameTips::OnCreate()
+{
+    m_largestText = textTips->Size();
+}
+
 void UIGameTips::ShowLocalizationTips(std::string_view key, float seconds)
 {
     ShowTextTips(LocalizationManager::GetLocalizationStr(key), seconds);
@@ -15,6 +20,8 @@ void UIGameTips::ShowTextTips(std::string_view text, float seconds)
     SetActive(normalBoard, true);
     SetActive(boosterBoard, false);
     textTips->SetText(text);
+    const float width = std::min(std::ceil(textTips->NaturalSize().x), m_largestText.x);
+    textTips->Rect().SetSizeDelta({width, m_largestText.y});
     ShowFor(seconds);
 }
 

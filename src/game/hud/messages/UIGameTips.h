@@ -16,6 +16,7 @@ public:
 
 private:
     std::string GetUIName() const override { return "UIGameTips"; }
+    void OnCreate() override;
     void OnUpdate() override;
     void ShowFor(float seconds);
 
@@ -27,6 +28,7 @@ private:
 
     bool showing = false;
     float m_duration = 0;  // seconds left
+    Vec2 m_largestText;    // as the layout has it
     std::string m_content; // for the map
     float m_mapDuration = 0;
 };

@@ -2,6 +2,7 @@
 
 #include "bundles/GameObjectPool.h"
 #include "engine/scene/World.h"
+#include "game/core/device/MergeAudioController.h"
 #include "ui/animation/UIAgileObject.h"
 
 namespace fernhill {
@@ -38,8 +39,10 @@ std::pair<int, int> Height(const UIWindow& window)
 
 void UIMask::OnPopUpShowing(UIWindow& window)
 {
-    if (HasMask(window))
-        Show(window);
+    if (!HasMask(window))
+        return;
+    GameAudioManager::PlaySound(MergeAudioController::DefaultOpenSound);
+    Show(window);
 }
 
 void UIMask::OnPopUpHiding(UIWindow& window)
@@ -104,6 +107,7 @@ void UIMask::Settle()
         m_mask->SetActive(true);
         agile.Play("Dialog_MaskShow");
     } else {
+        GameAudioManager::PlaySound(MergeAudioController::DefaultCloseSound);
         agile.OnAllComplete({m_mask, [] { m_mask->SetActive(m_isShowing); }});
         agile.Play("Dialog_MaskHide");
     }

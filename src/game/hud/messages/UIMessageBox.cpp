@@ -24,6 +24,7 @@ void UIMessageBox::OnCreate()
             Choose(onRightClick);
     });
     SetCloseButton(false);
+    SetTitle({});
 }
 
 UIMessageBox& UIMessageBox::SetTitle(const std::string& title)
