@@ -104,13 +104,16 @@ void DrawSelection(Canvas& canvas)
         }
 }
 
-// Opened by the player's level, which the game writes onto the disc.
+// Opened by the player's level, which the game writes onto the padlock.
 void DrawLevelCrate(Canvas& canvas)
 {
     DrawCrate(canvas);
-    canvas.Shadow({32, 31, 66, 66}, 33, {3, 8, .4});
-    canvas.Oval(65, 64, 35, 35).Fill(Down(29, 99, {Honey.light, Honey.main}));
-    canvas.Oval(65, 64, 28, 28).Fill(Down(29, 99, {Fern.light, Fern.main}));
+    constexpr Box Body{27, 48, 76, 60};
+    canvas.Move(45, 52).Arc(65, 42, 20, Pi, 2 * Pi).Line(85, 52).StrokeAndKeep(Bark, 14);
+    canvas.Stroke(Stone.light, 8);
+    canvas.Shadow(Body, 18, {4, 8, .45});
+    canvas.Rect(Body, 18).Fill(Down(Body.y, Body.Bottom(), {Honey.light, Honey.main}));
+    canvas.Rect(Body.Inset(5), 13).Fill(Down(Body.y, Body.Bottom(), {Fern.light, Fern.main}));
 }
 
 // The face of the waiting time, and the hand's disc that the game fills by angle.
@@ -126,7 +129,14 @@ void DrawDialHand(Canvas& canvas)
     canvas.Oval(27, 27, 22, 22).Fill(Teal.light);
 }
 
+// Stands for an item that the player hasn't found yet.
+void DrawQuestionMark(Canvas& canvas)
+{
+    Write(canvas, "?", 68, 68, 150, Rgb(0xA5805C), Align::Middle);
+}
+
 const Drawing Drawings[] = {
+    {"question mark", 136, 136, {}, DrawQuestionMark},
     {"resting cell", CellSize, CellSize, {}, DrawRestingCell},
     {"crate", CellSize, CellSize, {0, 0, 0, 5}, DrawCrate},
     {"level crate", CellSize, CellSize, {0, 0, 0, 5}, DrawLevelCrate},
@@ -213,11 +223,11 @@ Pictures Tray(const Row& row)
          }}};
 }
 
-// The gingham cloth behind the board.
+// The gingham cloth behind the board. It repeats to the sides without a seam.
 Pictures Cloth(const Row& row)
 {
     const Colour top = row.Tint("top", Rgb(0xCFE6B8)), bottom = row.Tint("bottom", Rgb(0xA9D19A));
-    const Colour corners = row.Tint("corners", GroundShade);
+    const Colour ends = row.Tint("ends", GroundShade);
     constexpr double Width = 1080, Height = 2400, Band = 45;
     return {{.name = row.Name(), .width = Width, .height = Height, .draw = [=](Canvas& canvas) {
                  canvas.Cover(Down(0, Height, {top, bottom}));
@@ -225,8 +235,8 @@ Pictures Cloth(const Row& row)
                      canvas.Rect({x, 0, Band, Height}).Fill(White.Fade(.17));
                  for (double y = 0; y < Height; y += 2 * Band)
                      canvas.Rect({0, y, Width, Band}).Fill(White.Fade(.17));
-                 canvas.Cover(
-                     Glow(Width / 2, 1300, 1500, {{0, White.Fade(.12)}, {.55, White.Fade(0)}, {1, corners.Fade(.3)}}));
+                 canvas.Cover(Down(0, Height,
+                                   {{0, ends.Fade(.2)}, {.25, ends.Fade(0)}, {.8, ends.Fade(0)}, {1, ends.Fade(.18)}}));
              }}};
 }
 

@@ -43,18 +43,38 @@ cairo_surface_t* Glyph(const std::string& emoji)
     return glyph.get();
 }
 
+constexpr double Corner = -Side / 2.;
+
+// Eight copies of the picture's shape on a circle, `drop` below the middle.
+void StampAround(Canvas& canvas, cairo_surface_t* picture, double radius, double drop, double alpha)
+{
+    for (int i = 0; i < 8; ++i)
+        canvas.Stamp(picture, Corner + radius * std::cos(i * Pi / 4), Corner + drop + radius * std::sin(i * Pi / 4),
+                     Rgb(0x6B3A17).Fade(alpha));
+}
+
+void Draw(Canvas& canvas, const std::string& emoji, double shade, bool isOutlined)
+{
+    cairo_surface_t* picture = Glyph(emoji);
+    if (shade > 0)
+        StampAround(canvas, picture, 3.2, 6, shade / 4.2);
+    if (isOutlined)
+        StampAround(canvas, picture, 2, 0, .3);
+    canvas.Draw(picture, Corner, Corner);
+}
+
 } // namespace
 
 void DrawEmoji(Canvas& canvas, const std::string& emoji, double x, double y, double size, double shade)
 {
-    cairo_surface_t* picture = Glyph(emoji);
     Inside here(canvas, x, y, size / FullWidth);
-    const double corner = -Side / 2.;
-    if (shade > 0)
-        for (int i = 0; i < 8; ++i)
-            canvas.Stamp(picture, corner + 3.2 * std::cos(i * Pi / 4), corner + 6 + 3.2 * std::sin(i * Pi / 4),
-                         Rgb(0x6B3A17).Fade(shade / 4.2));
-    canvas.Draw(picture, corner, corner);
+    Draw(canvas, emoji, shade, false);
+}
+
+void DrawOutlinedEmoji(Canvas& canvas, const std::string& emoji, double x, double y, double size, double shade)
+{
+    Inside here(canvas, x, y, size / FullWidth);
+    Draw(canvas, emoji, shade, true);
 }
 
 void DrawEmojiRim(Canvas& canvas, const std::string& emoji, double x, double y, double size, double width)

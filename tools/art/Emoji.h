@@ -13,4 +13,7 @@ void DrawEmoji(Canvas& canvas, const std::string& emoji, double x, double y, dou
 // A white rim for the emoji that is drawn over it; `width` is in the font's pixels.
 void DrawEmojiRim(Canvas& canvas, const std::string& emoji, double x, double y, double size, double width);
 
+// The same with a thin dark line around it, which keeps pale things apart from a pale ground.
+void DrawOutlinedEmoji(Canvas& canvas, const std::string& emoji, double x, double y, double size, double shade);
+
 } // namespace fernhill::art

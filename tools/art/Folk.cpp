@@ -150,13 +150,13 @@ void DrawMouth(Canvas& canvas, Mood mood)
     } else if (mood == Mood::Thinking) {
         canvas.Move(-16, Y + 6).Curve(-4, Y + 10, 10, Y + 6, 20, Y - 2).Stroke(Lip, 8);
     } else {
-        const double width = mood == Mood::Laugh ? 34 : 27, depth = mood == Mood::Laugh ? 36 : 25;
+        const double width = mood == Mood::Laugh ? 34 : 27, depth = mood == Mood::Laugh ? 46 : 36;
         Inside mouth(canvas);
         canvas.Move(-width, Y - 4).Curve(-width * .5, Y + 3, width * .5, Y + 3, width, Y - 4);
         canvas.Curve(width * .8, Y + depth, -width * .8, Y + depth, -width, Y - 4).Close().FillAndKeep(Lip);
         canvas.Clip();
-        canvas.Rect({-width, Y - 12, 2 * width, 19}, 6).Fill(White);
-        canvas.Oval(0, Y + depth * .95, width * .6, depth * .42).Fill(Tongue);
+        canvas.Rect({-width, Y - 12, 2 * width, 18}, 6).Fill(White);
+        canvas.Oval(0, Y + depth * .85, width * .55, depth * .32).Fill(Tongue);
     }
 }
 

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <array>
+#include <cmath>
 
 namespace fernhill::art {
 namespace {
@@ -12,21 +13,63 @@ constexpr double Size = 136;
 constexpr Border Margin{4, 2, 4, 6};
 
 struct LevelTone {
-    Colour face, rim;
+    Colour star, ground;
 };
-constexpr LevelTone LevelTones[] = {
-    {Rgb(0xE0905A), Rgb(0x8E4A22)}, {Rgb(0xD9DEE4), Rgb(0x7A8794)}, {Honey.light, Honey.dark}};
+constexpr LevelTone LevelTones[] = {{Rgb(0xFFC9A0), Rgb(0x8E4A22)}, {White, Rgb(0x56677A)}, {Honey.light, Plum.main}};
 
-// Steps that share a picture differ by a small ribbon with one to three stars.
+// The first step of a producer's chain, as a share of the size of its last one.
+constexpr double SmallestStep = .85;
+
+// Where the copies of a heap lie, from the back to the front, in shares of the picture.
+struct Copy {
+    double x, y, size;
+};
+const std::vector<Copy> Heaps[] = {
+    {{.5, .5, .78}},
+    {{.35, .38, .68}, {.63, .6, .74}},
+    {{.5, .32, .62}, {.3, .66, .62}, {.7, .66, .62}},
+    {{.27, .28, .5}, {.73, .28, .5}, {.24, .72, .5}, {.76, .72, .5}, {.5, .52, .78}},
+};
+
+// One step of a chain, as the recipe describes it.
+struct Step {
+    std::string emoji;
+    int stars = 0;
+    double size = 1, shade = .3;
+    bool isHeap = false; // the stars are shown as more copies
+    bool sparkles = false;
+};
+
+// Steps that share a picture differ by a small ribbon with one to three stars. It keeps to the left: a tile's
+// badges stand in the lower right corner.
 void DrawLevelMark(Canvas& canvas, int stars)
 {
-    const auto& [face, rim] = LevelTones[stars - 1];
-    const double width = 34 + stars * 20;
-    Inside here(canvas, Size / 2, Size - 15, 1.15);
-    canvas.Rect({-width / 2, -14, width, 30}, 12).Fill(rim);
-    canvas.Rect({-width / 2 + 2, -13, width - 4, 25}, 11).Fill(Down(-14, 14, {Mix(face, White, .3), face}));
+    constexpr double Pitch = 26, Height = 38;
+    const auto& [star, ground] = LevelTones[stars - 1];
+    const Box box{0, Size - Height, Height + (stars - 1) * Pitch, Height};
+    canvas.Rect(box, Height / 2).Fill(White);
+    canvas.Rect(box.Inset(2.5), Height / 2 - 2.5).Fill(ground);
     for (int i = 0; i < stars; ++i)
-        canvas.Star((i - (stars - 1) / 2.) * 21, 0, 9).Fill(rim);
+        canvas.Star(Height / 2 + i * Pitch, box.MiddleY() + .5, 13).Fill(star);
+}
+
+void DrawSparkles(Canvas& canvas)
+{
+    for (const Copy& sparkle : {Copy{.13, .14, .13}, {.9, .3, .09}, {.1, .78, .075}}) {
+        canvas.Star(sparkle.x * Size, sparkle.y * Size, sparkle.size * Size, 4, .34).StrokeAndKeep(Honey.dark, 3);
+        canvas.Fill(Honey.light);
+    }
+}
+
+void DrawStep(Canvas& canvas, const Step& step)
+{
+    const std::vector<Copy> single{{.5, .5, step.size}};
+    for (const Copy& copy : step.isHeap ? Heaps[step.stars] : single)
+        DrawOutlinedEmoji(canvas, step.emoji, copy.x * Size, copy.y * Size, copy.size * Size, step.shade);
+    if (step.stars > 0 && !step.isHeap)
+        DrawLevelMark(canvas, step.stars);
+    if (step.sparkles)
+        DrawSparkles(canvas);
 }
 
 Picture ItemPicture(const std::string& name, const std::function<void(Canvas&)>& draw, bool grey)
@@ -36,14 +79,10 @@ Picture ItemPicture(const std::string& name, const std::function<void(Canvas&)>&
             }};
 }
 
-Picture ItemPicture(const std::string& name, const std::string& emoji, int stars, double shade, bool grey)
+void AddWithGrey(Pictures& pictures, const std::string& name, const std::function<void(Canvas&)>& draw)
 {
-    const auto draw = [=](Canvas& canvas) {
-        DrawEmoji(canvas, emoji, Size / 2, Size / 2, Size, shade);
-        if (stars > 0)
-            DrawLevelMark(canvas, stars);
-    };
-    return ItemPicture(name, draw, grey);
+    pictures.push_back(ItemPicture(name, draw, false));
+    pictures.push_back(ItemPicture(name + "_Grey", draw, true));
 }
 
 // "🌾 Wheat": the picture, then its name.
@@ -181,7 +220,12 @@ void DrawPile(Canvas& canvas, const Piece& piece, size_t step, const Tone& tone)
 Pictures Icon(const Row& row)
 {
     const std::string text = row.Has("emoji") ? row.Text("emoji") : row.Value();
-    return {ItemPicture(row.Name(), FirstWord(text), Stars(row, text), .3, row.Flag("grey"))};
+    const auto draw = [emoji = FirstWord(text), stars = Stars(row, text)](Canvas& canvas) {
+        DrawEmoji(canvas, emoji, Size / 2, Size / 2, Size);
+        if (stars > 0)
+            DrawLevelMark(canvas, stars);
+    };
+    return {ItemPicture(row.Name(), draw, row.Flag("grey"))};
 }
 
 // A large emoji with a white rim, for busy grounds. `turn` is in radians.
@@ -198,21 +242,25 @@ Pictures Sticker(const Row& row)
 }
 
 // A merge chain: Item_NAME_0 is its smallest step, Producer_NAME_0 what it comes from; each also in grey.
+// The steps of a producer's chain grow, and the last one sparkles.
 Pictures Chain(const Row& row)
 {
     Pictures pictures;
-    const auto add = [&](const std::string& stem, const char* key, double shade) {
-        int level = 0;
-        for (const std::string& step : row.Texts(key)) {
-            const std::string name = stem + row.Name() + "_" + std::to_string(level++);
-            const std::string emoji = FirstWord(step);
-            const int stars = Stars(row, step);
-            pictures.push_back(ItemPicture(name, emoji, stars, shade, false));
-            pictures.push_back(ItemPicture(name + "_Grey", emoji, stars, shade, true));
-        }
+    const auto add = [&](const std::string& stem, size_t level, const Step& step) {
+        AddWithGrey(pictures, stem + row.Name() + "_" + std::to_string(level),
+                    [step](Canvas& canvas) { DrawStep(canvas, step); });
     };
-    add("Item_", "steps", .3);
-    add("Producer_", "producer", .4);
+    const std::vector<std::string> steps = row.Texts("steps"), producers = row.Texts("producer");
+    for (size_t level = 0; level < steps.size(); ++level) {
+        Step step{.emoji = FirstWord(steps[level]), .stars = Stars(row, steps[level]), .isHeap = row.Flag("heaps")};
+        if (!producers.empty() && steps.size() > 1) {
+            step.size = std::lerp(SmallestStep, 1, double(level) / double(steps.size() - 1));
+            step.sparkles = level + 1 == steps.size();
+        }
+        add("Item_", level, step);
+    }
+    for (size_t level = 0; const std::string& text : producers)
+        add("Producer_", level++, {.emoji = FirstWord(text), .stars = Stars(row, text), .shade = .4});
     return pictures;
 }
 
@@ -225,10 +273,8 @@ Pictures Pile(const Row& row)
     const Tone tone = row.Family("tone", Wood);
     Pictures pictures;
     for (size_t step = 0; step < piece->counts.size(); ++step) {
-        const std::string name = "Item_" + row.Name() + "_" + std::to_string(step);
-        const auto draw = [=](Canvas& canvas) { DrawPile(canvas, *piece, step, tone); };
-        pictures.push_back(ItemPicture(name, draw, false));
-        pictures.push_back(ItemPicture(name + "_Grey", draw, true));
+        AddWithGrey(pictures, "Item_" + row.Name() + "_" + std::to_string(step),
+                    [=](Canvas& canvas) { DrawPile(canvas, *piece, step, tone); });
     }
     return pictures;
 }

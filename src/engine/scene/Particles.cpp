@@ -107,6 +107,8 @@ void Particles::Start()
     if (!m_plan)
         return;
     if (!m_emits) {
+        constexpr int Few = 16;
+        m_living.reserve(size_t(std::min(m_plan->most, Few))); // a small emitter allocates only in its first run
         m_emits = true;
         m_time = 0;
         m_told = -1;

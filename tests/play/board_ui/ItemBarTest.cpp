@@ -1,6 +1,8 @@
 #include "BoardGame.h"
 
+#include "game/board/items/MergeDataManager.h"
 #include "game/board_ui/bar/popups/Confirmations.h"
+#include "game/board_ui/bar/popups/Notes.h"
 #include "game/core/app/hubs/ServicesHub.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/text/Localization.h"
@@ -201,6 +203,30 @@ TEST(ItemBar, OpensItsWindows)
         Windows().CurrentPop()->TriggerBackKey();
         ASSERT_EQ(PopUp(), "");
     }
+}
+
+TEST(ItemBar, ATopProducersNoteLeadsToItsNewChainAndATranslatorsNoteCloses)
+{
+    BoardGame game(Game::WithPictures);
+    Windows().Get<UIMaxContainer>()->SetData(2, 3);
+    Windows().Pop<UIMaxContainer>();
+    game.Run(0.5);
+    game.Picture("UIMaxContainer");
+    game.Click("UIMaxContainer/UpBtn");
+    game.Run(0.5);
+    ASSERT_EQ(PopUp(), "UINewChain");
+    game.Click("UINewChain/ClaimBtn");
+    game.Run(0.5);
+
+    constexpr int Squirrel = 42;
+    const auto& translator = *MergeDataManager::Instance->GetTranslatorConfig(Squirrel, 0);
+    Windows().Get<UITranslatorHelp>()->SetData(Squirrel, 0, translator);
+    Windows().Pop<UITranslatorHelp>();
+    game.Run(0.5);
+    game.Picture("UITranslatorHelp");
+    game.Click("UITranslatorHelp/m_buttonOK");
+    game.Run(0.5);
+    EXPECT_EQ(PopUp(), "");
 }
 
 TEST(ItemBar, OnlyTheConfirmButtonRunsAQuestionsAction)

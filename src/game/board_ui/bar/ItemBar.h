@@ -110,6 +110,7 @@ private:
     // ItemBar_Buttons.cpp
     void BindButtons();
     void SetButton(BtnType type, std::string_view btnContent = {}, std::string_view subBtnContent = {});
+    void FitWords();
     void RefreshTime();
     int CurrentPrice() const;
     void OfferTimed(const Item& item);

@@ -18,6 +18,7 @@ using Layout = ItemBar::NormalBoardType;
 
 constexpr double RefreshEvery = 1; // seconds
 constexpr float GapToButtons = 12;
+constexpr float AroundLevelText = 46; // the tag's padding and its gap to the name
 constexpr int LevelGiftGroup = 22, EnergyGroup = 24, RefillGroup = 32, MagicHatGroup = 53, UniversalCardGroup = 78;
 constexpr int HighestAdvertBubble = 7; // level
 constexpr char GiftPoint[] = "OpenGift", BubblePoint[] = "OpenBubble", SkipPoint[] = "SkipCD";
@@ -58,12 +59,19 @@ void ItemBar::SetButton(BtnType type, std::string_view btnContent, std::string_v
          type == SellAndSkipCd ? subBtnContent : btnContent);
     show(m_buttonUndo, {Undo});
     show(m_buttonInfoBig, {Tutorial, SellAndTutorial});
+    FitWords();
+}
 
-    // The description takes the room that the buttons leave.
+// The words take the room that the buttons leave. The level tag gives way to a long name.
+void ItemBar::FitWords()
+{
     const Node& buttons = m_buttonGroup->GetNode();
     const float left = buttons.Position().x + buttons.Rect()->LocalBox().Right() - m_buttonGroup->ContentSize().x;
     RectTransform& words = *m_words->Rect();
     words.SetSize({left - GapToButtons - m_words->Position().x, words.Size().y});
+
+    const float head = m_textName->NaturalSize().x + m_textLevel->NaturalSize().x + AroundLevelText;
+    m_levelTag->SetActive(!m_textLevel->Text().empty() && head <= words.Size().x);
 }
 
 // ---- Waits and their prices

@@ -25,7 +25,7 @@ using TaskType = MergeTask::TaskType;
 struct Measures {
     float width, slotPitch, slotScale;
 };
-constexpr Measures MeasuresByCount[] = {{296, 0, 1}, {334, 152, 1}, {358, 108, 0.7f}};
+constexpr Measures MeasuresByCount[] = {{296, 0, 1}, {334, 152, 1}, {424, 130, 0.86f}};
 
 constexpr float BalloonPercent = 0.9f; // its order stands right after the complete ones
 constexpr float RewardGap = 0.05f, LittleGameItemDelay = 0.2f, BuildingRewardDelay = 2.5f; // seconds

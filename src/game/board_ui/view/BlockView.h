@@ -2,6 +2,7 @@
 
 #include "engine/draw/Painter.h"
 #include "engine/scene/ClipPlayer.h"
+#include "engine/scene/Particles.h"
 #include "engine/scene/Tween.h"
 #include "game/board_ui/view/TileLabel.h"
 #include "game/board_ui/view/TileLook.h"
@@ -68,6 +69,7 @@ public:
     void PlayContainerCdStart();
     void PlayContainerCdEnd();
     void PlayGiftOpenEnd();
+    void PlayIdleHint(const Item* producer); // allocates nothing; an empty basket has no producer
 
     // --- Clips and named animations
     void PlayAnimation(std::string_view animName); // a clip that plays already goes on
@@ -141,6 +143,8 @@ private:
     Child<SpriteRenderer> basketInsideSmall{this, "BasketInsideSmall", Optional};
     Child<Node> material{this, "Material", Optional};
     Child<SpriteRenderer> materialIcon{this, "MaterialIcon", Optional};
+    Child<Particles> m_glints{this, "Effect_LightningTip", Optional};
+    Child<Particles> m_refillGlints{this, "Effect_LightningTipGreen", Optional};
 
     TileBackground m_background;
     Vec2 m_progressSize; // when it is full

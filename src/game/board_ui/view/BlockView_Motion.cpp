@@ -224,6 +224,16 @@ void BlockView::PlayGiftOpenEnd()
                                                 }});
 }
 
+void BlockView::PlayIdleHint(const Item* producer)
+{
+    if (producer && !IsPlayingEffect()) {
+        if (const Ref<Particles> glints = producer->refillProducts.empty() ? m_glints : m_refillGlints)
+            glints->Play();
+    }
+    if (!IsPlayingAnimation())
+        animation->Play(producer ? "ContainerIdle" : "Ani_Container_Tips");
+}
+
 // ---- Clips
 
 void BlockView::PlayAnimation(std::string_view animName)

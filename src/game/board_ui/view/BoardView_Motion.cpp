@@ -231,10 +231,7 @@ void BoardView::PlayContainerIdleEffect()
 void BoardView::PlayIdleHint(BlockView& block)
 {
     const MergeBoard::Item* const producer = m_board.GetProducer(*block.GetItem()); // none in an empty basket
-    if (producer && !block.IsPlayingEffect())
-        block.PlayEffect(producer->refillProducts.empty() ? "Effect_LightningTip" : "Effect_LightningTipGreen", true);
-    if (!block.IsPlayingAnimation())
-        block.PlayAnimation(producer ? "ContainerIdle" : "Ani_Container_Tips");
+    block.PlayIdleHint(producer);
 }
 
 // ---- Tips

@@ -47,7 +47,7 @@ struct TileFace {
     };
 
     std::string icon;
-    float iconScale = 0.8f;
+    float iconScale = 0.83f;
     bool isGrey = false;
     std::string_view seat; // the cushion under a producer
 

@@ -8,6 +8,7 @@
 #include "game/board_ui/BlockTip.h"
 #include "game/board_ui/windows/ItemWidgets.h"
 #include "game/core/player/LocalUser.h"
+#include "game/core/tables/BoardTables.h"
 #include "game/core/util/Util.h"
 #include "game/hud/counters/UIResPanel.h"
 
@@ -16,6 +17,7 @@ namespace fernhill {
 namespace {
 
 constexpr float Dimmed = 0.5f;
+constexpr int Columns = 4;
 
 ItemBagManager& Bag()
 {
@@ -98,7 +100,9 @@ void UIItemBag::RefreshTabView()
 
 void UIItemBag::RefreshItemView(bool moveToEnd)
 {
-    const int count = Bag().GetGridCount() + (Bag().IsUnlockAllGrid() ? 0 : 1);
+    const int owned = Bag().GetGridCount();
+    const int rowEnd = (owned / Columns + 1) * Columns; // the slot on sale and those after it fill their row
+    const int count = std::clamp(ItemBagConfig::Instance->capacity, owned, rowEnd);
     m_itemCells.Show(*m_itemList->Content(), count, [this](UIItemCell& cell, int i) { cell.Refresh(*this, i); });
     FitPageToList(*m_itemList, moveToEnd);
 }
@@ -106,7 +110,8 @@ void UIItemBag::RefreshItemView(bool moveToEnd)
 void UIItemBag::UIItemCell::Refresh(UIItemBag& window, int index)
 {
     const ItemBagManager::BagGrid* const grid = Bag().GetBagGrid(index);
-    m_panelLocked->SetActive(!grid);
+    m_panelLocked->SetActive(index == Bag().GetGridCount());
+    m_later->SetActive(index > Bag().GetGridCount());
     m_panelUnlock->SetActive(grid != nullptr);
     if (!grid) {
         m_textPrice->SetText(Bag().GetGridPriceStr());
