@@ -1,5 +1,6 @@
 #include "game/tutorial/Install.h"
 
+#include "game/board/play/MergeLogic.h"
 #include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/attention/MapPopManager.h"
@@ -40,11 +41,12 @@ void RegisterStepsAndTriggers()
                   MapStroyBeginTrigger, MapStroyEndTrigger, UpgradeBuildingTrigger, FinishMapTrigger>();
 }
 
-// Not under a finger: what its release moves would happen inside the lesson, where the board isn't saved.
+// Not under a finger: what its release moves would happen inside the lesson, where the board isn't saved. Not while
+// the board comes or goes: the HUD and the orders panel still describe the screen that is being left.
 bool CanStartLesson()
 {
     return GameApp::Instance->CanControl() && !MapPopManager::Instance->NeedPopWindow() &&
-           !GameSession::Instance->Hubs().boardTouched.Any() &&
+           !GameSession::Instance->Hubs().boardTouched.Any() && !MergeLogic::Instance->IsPlayingAnim() &&
            !FtueManager::Instance->WasCutShortWithin(RestAfterAbort);
 }
 
@@ -65,6 +67,15 @@ bool IsLessonStarting()
     return manager && (manager->HasCharge() || (manager->IsRunning() && !manager->Run().CurrentStep()));
 }
 
+void UpdateLessons()
+{
+    if (!FtueManager::Instance)
+        return;
+    FtueManager::Instance->Update();
+    if (IsLessonStarting()) // the HUD's buttons don't ask `clickRefused`
+        TouchRouter::Of(World::Current())->Cancel();
+}
+
 } // namespace
 
 void InstallTutorial(GameHubs& hubs, bool offersLessons)
@@ -72,7 +83,7 @@ void InstallTutorial(GameHubs& hubs, bool offersLessons)
     RegisterStepsAndTriggers();
     RegisterWindow<UIFtue>();
 
-    GameApp::Instance->Services().Fill("Tutorial", IfThere(&FtueManager::Update));
+    GameApp::Instance->Services().Fill("Tutorial", &UpdateLessons);
     hubs.mapWindows.Fill("UIFtue", [] { Windows().Get<UIFtue>(); });
     hubs.mapLoaded.Fill("FtueManager", [offersLessons] { LoadLessons(offersLessons); });
     hubs.busy.Fill("FtueManager", [] { return TutorialGate::Current().IsRunning(); });

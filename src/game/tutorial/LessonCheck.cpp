@@ -2,7 +2,7 @@
 
 #include "framework/data/LocalizationManager.h"
 #include "game/board/items/MergeDataManager.h"
-#include "game/tutorial/triggers/Triggers.h"
+#include "game/core/items/Position.h"
 #include "tutorial/steps/FlowSteps.h"
 #include "ui/windows/UIWindowTypes.h"
 
@@ -121,15 +121,16 @@ private:
         return window && window->transform->Find(part);
     }
 
-    // Negative cells and ids stand for "any" or "none".
+    // Negative cells and ids stand for "any" or "none". A trigger establishes those that it names.
     void CheckCell(Position cell, bool ofStep)
     {
         if (cell.x < 0)
             return;
-        const auto names = [cell](const ftue::ItemUnlockTrigger& trigger) { return trigger.position == cell; };
         if (!cell.IsAvailable())
             Refuse(Format("there is no cell {0}, {1}", cell.x, cell.y));
-        else if (ofStep && (cell.x == 0 || cell.y == 0 || !HasItemTrigger(names)))
+        else if (!ofStep)
+            m_establishedCells.push_back(cell);
+        else if (cell.x == 0 || cell.y == 0 || std::ranges::count(m_establishedCells, cell) == 0)
             Refuse(Format("no trigger establishes the cell {0}, {1}", cell.x, cell.y));
     }
 
@@ -139,16 +140,10 @@ private:
             return;
         if (!MergeDataManager::Instance->IsAvailableItem(id))
             Refuse("there is no item " + ToText(id));
-        else if (ofStep && !HasItemTrigger([id](const auto& trigger) { return trigger.itemID == id; }))
+        else if (!ofStep)
+            m_establishedItems.insert(id);
+        else if (!m_establishedItems.contains(id))
             Refuse("no trigger establishes the item " + ToText(id));
-    }
-
-    bool HasItemTrigger(const std::function<bool(const ftue::ItemUnlockTrigger&)>& fits) const
-    {
-        return std::ranges::any_of(m_lesson.Triggers, [&](const auto& trigger) {
-            const auto* const ofItem = dynamic_cast<ftue::ItemUnlockTrigger*>(trigger.get());
-            return ofItem && fits(*ofItem);
-        });
     }
 
     void CheckText(const std::string& key)
@@ -171,6 +166,8 @@ private:
 
     const FtueSettingData::Ftue& m_lesson;
     std::vector<std::string>& m_faults;
+    std::vector<Position> m_establishedCells;
+    std::set<int> m_establishedItems;
     bool m_isOverlayOpen = false, m_hasMovedGoods = false;
 };
 

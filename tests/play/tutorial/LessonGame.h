@@ -1,11 +1,7 @@
 #pragma once
 
-#include "../board_ui/BoardGame.h"
-#include "game/board/items/MergeDataManager.h"
-#include "game/board/rewards/HeartManager.h"
-#include "game/board/storage/ContainerStoreManager.h"
+#include "LessonSetup.h"
 #include "game/core/attention/EventStateManager.h"
-#include "game/core/tables/BoardTables.h"
 #include "support/Pupil.h"
 
 namespace fernhill::tests {
@@ -19,7 +15,6 @@ inline bool IsLongRun()
 class LessonGame : public Game {
 public:
     using Ftue = FtueSettingData::Ftue;
-    static constexpr int Wheat = 100, Loaf = 103, Present = 2200, Scissors = 3100, Trolley = 5400, Popper = 5600;
 
     explicit LessonGame(Pictures pictures = NoPictures) : Game(WithLessons, pictures)
     {
@@ -44,7 +39,7 @@ public:
         std::ranges::transform(Table(), std::back_inserter(all), &Ftue::id);
         DB::SetIntArray("FtueFinishedList", all);
         RunToMap();
-        Arrange(id);
+        LessonSetup::Of(id).Arrange(*this);
         Run(1);
         FtueManager::Instance->Restart(id);
     }
@@ -81,73 +76,6 @@ public:
         }
         if (const Ref<UIMergeTop> panel = UIMergeTop::Existing())
             EXPECT_TRUE(FindComponent<ScrollView>(panel->transform)->IsEnabled());
-    }
-
-private:
-    // A feature that brings a lesson adds its case.
-    void Arrange(int id)
-    {
-        if (id == 1)
-            return;
-        if (id == 7) {
-            MissionPlayer::Afford(MissionPlayer::Next());
-            return MissionPlayer(*this).Open();
-        }
-        OpenBoard();
-        switch (id) {
-        case 2:
-        case 4: return;
-        case 3: return Drag({2, 4}, Position(3, 4));
-        case 5: return Put(Loaf);
-        case 6: MissionPlayer::Afford(MissionPlayer::Next()); return UIMergeTop::Existing()->RefreshActiveButtons();
-        case 8: return Give(Present);
-        case 9: return DB::SetInt("MergeLevel", 2);
-        case 10: return DB::SetInt("MergeLevel", 3);
-        case 11: return OpenBag();
-        case 12: return RunOutOfEnergy();
-        case 13: return Give(Trolley);
-        case 14: return RetireFirstChain();
-        case 15: return Put(Popper);
-        case 16: return Put(Scissors);
-        default: throw GameError(Format("Nothing brings lesson {0} about", id));
-        }
-    }
-
-    static void Put(int mergeId)
-    {
-        BoardGame::Put({2, 6}, mergeId);
-        Board().OnItemCountChange();
-    }
-
-    static void Give(int mergeId)
-    {
-        MergeReward gift;
-        gift.type = MergeReward::RewardType::MergeItem;
-        gift.mergeId = mergeId;
-        gift.count = 1;
-        Board().AddRewardItem(gift, true, "Test");
-    }
-
-    void OpenBag()
-    {
-        DB::SetInt("MergeLevel", 3);
-        Board().DragToBag({2, 4});
-        Click("UIMergeBottom/m_buttonBag");
-    }
-
-    void RunOutOfEnergy()
-    {
-        HeartManager::Instance->SetBuyTimes(5); // the free refills are used up
-        HeartManager::Instance->UseHeart("Test", HeartManager::Instance->HeartCount(), true);
-        Tap({3, 3});
-        Tap({3, 3});
-    }
-
-    static void RetireFirstChain()
-    {
-        const int group = ChainSettingData::Instance->chainTree.front().containerGroupId;
-        ContainerStoreManager::Instance->SetItemState(group, ContainerStoreManager::ItemState::NewGrid);
-        Put(MergeDataManager::GetMergeId(group, MergeDataManager::Instance->GetGroupMaxLevel(group)));
     }
 };
 

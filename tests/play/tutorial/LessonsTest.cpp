@@ -1,6 +1,9 @@
+#include "../board_ui/BoardGame.h"
 #include "LessonGame.h"
+#include "game/board/rewards/HeartManager.h"
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/tutorial/LessonCheck.h"
+#include "tutorial/steps/ClickStep.h"
 
 namespace fernhill::tests {
 namespace {
@@ -59,13 +62,41 @@ void ExpectBoxLeavesLitThingsFree()
     EXPECT_LE(words.LineCount(), 2);
 }
 
+// Upright and on a wide screen, which stays. An empty name takes no pictures.
+void LookAtStep(LessonGame& game, const std::string& pictureName)
+{
+    const std::pair<Vec2, const char*> screens[] = {{{456, 1015}, ""}, {{1280, 720}, "_Wide"}};
+    for (const auto& [size, suffix] : screens) {
+        game.Resize(int(size.x), int(size.y));
+        game.Run(1.7);
+        if (!pictureName.empty())
+            game.Picture(pictureName + suffix);
+        ExpectBoxLeavesLitThingsFree();
+    }
+}
+
+void ExpectHandCompletesStep(LessonGame& game)
+{
+    const auto current = [] { return &FtueManager::Instance->GetCurrentBehaviour(); };
+    const IFtueBehaviour* const step = current();
+    const auto* const click = dynamic_cast<const ftue::ClickStep*>(step);
+    const auto presses = std::make_shared<int>();
+    for (const Ref<Button>& button : World::Current().FindComponents<Button>())
+        button->OnClick([presses] { ++*presses; });
+    for (int touches = 0; touches < 2 && current() == step; ++touches) { // a producer is selected first
+        Pupil(game).FollowHand();
+        game.Run(0.6);
+    }
+    ASSERT_NE(current(), step);
+    EXPECT_EQ(*presses, click && click->click == ftue::ClickStep::ClickType::ClickObject ? 1 : 0);
+}
+
 constexpr int Parts = 4;
 class EveryLesson : public testing::TestWithParam<int> {};
 
 TEST_P(EveryLesson, ShowsItsTargetAndPressesItOnce)
 {
     for (size_t index = size_t(GetParam());; index += Parts) {
-        int presses = 0;
         const bool takesPictures = IsLongRun() || index == 1; // drawing is slow
         LessonGame game(takesPictures ? Game::WithPictures : Game::NoPictures);
         if (index >= game.Table().size())
@@ -73,28 +104,14 @@ TEST_P(EveryLesson, ShowsItsTargetAndPressesItOnce)
         const LessonGame::Ftue& lesson = *game.Table()[index];
         SCOPED_TRACE(lesson.editorName);
         game.Prepare(lesson.id);
-        game.Run(3);
+        game.Run(1.3);
         ASSERT_EQ(Pupil::Lesson(), lesson.id);
-        if (takesPictures)
-            game.Picture(Format("Lesson{0}", lesson.id));
-        ExpectBoxLeavesLitThingsFree();
-
-        game.Resize(1280, 720);
-        game.Run(1.7);
-        if (takesPictures)
-            game.Picture(Format("Lesson{0}_Wide", lesson.id));
-        ExpectBoxLeavesLitThingsFree();
-
-        const bool isPress = FtueManager::Instance->GetCurrentBehaviour().DumpLogic().starts_with("等待点击:");
-        for (const Ref<Button>& button : World::Current().FindComponents<Button>())
-            button->OnClick([&presses] { ++presses; });
-        for (int touches = 0; touches < 2 && Pupil::Lesson() != 0; ++touches) {
-            Pupil(game).FollowHand();
-            game.Run(0.6);
+        for (std::string name = "Lesson" + ToText(lesson.id); Pupil::Lesson() != 0; name += "_Next") {
+            LookAtStep(game, takesPictures ? name : "");
+            ASSERT_NO_FATAL_FAILURE(ExpectHandCompletesStep(game));
+            game.Run(0.5);
         }
-        EXPECT_EQ(presses, isPress ? 1 : 0);
         EXPECT_FALSE(FtueManager::Instance->WasCutShortWithin(60));
-        game.Run(0.5);
         game.ExpectPlayerIsFree();
     }
 }
@@ -107,7 +124,7 @@ TEST(Lessons, AnImpossibleActionEndsTheLessonAtOnce)
         int lesson;
         std::function<void()> spoil;
     } cases[] = {
-        {2, [] { BoardGame::Put({3, 4}, LessonGame::Loaf); }},
+        {2, [] { BoardGame::Put({3, 4}, BoardGame::Baguette); }},
         {2, [] { LessonGame::Board().HideMergeArea(true); }},
         {3, [] { BoardHub::Instance->OpenGetMoreHeart(); }},
         {4, [] { HeartManager::Instance->SetHeartCount(0); }},
@@ -128,6 +145,21 @@ TEST(Lessons, AnImpossibleActionEndsTheLessonAtOnce)
         spoil();
         game.Run(1);
         game.ExpectPlayerIsFree();
+    }
+}
+
+// Either the tap wins and no lesson starts, or the lesson does and still has its target.
+TEST(Lessons, ATapAtTheStartDoesNotTakeTheTargetAway)
+{
+    for (const int frames : {-1, 0, 1, 2}) { // from the first frame in which it could start to the tap
+        SCOPED_TRACE(frames);
+        LessonGame game;
+        game.Prepare(1);
+        for (int frame = 0; frame < frames; ++frame)
+            game.Step();
+        frames < 0 ? LessonGame::Board().ShowMergeArea() : game.Click("UIHud/m_buttonMerge");
+        game.Run(2);
+        EXPECT_NE(Pupil::Lesson() == 1, LessonGame::Board().IsPlaying());
     }
 }
 

@@ -1,12 +1,13 @@
 #include "LessonGame.h"
 #include "game/board/orders/MergeTaskManager.h"
+#include "game/board/rewards/HeartManager.h"
 
 namespace fernhill::tests {
 namespace {
 
 // ---- Faults at every step
 
-enum class Fault { Kill, Error, Resize, TimeOut, PauseAndKill };
+enum class Fault { None, Kill, Error, Resize, TimeOut, PauseAndKill };
 
 // Does what its step does, and throws.
 struct FailingStep final : IFtueBehaviour {
@@ -26,7 +27,7 @@ struct FailingStep final : IFtueBehaviour {
 };
 
 // All that a lesson could lose or double.
-std::string Goods()
+std::string CommonGoods()
 {
     std::multiset<int> bag, gifts, board;
     for (const ItemBagManager::BagGrid& slot : ItemBagManager::Instance->GetGrids()) {
@@ -39,35 +40,45 @@ std::string Goods()
         if (const MergeBoard::Item* const item = LessonGame::Board().GetFreeItem(cell))
             board.insert(item->MergeId());
     }
-    return Format("energy {0}, stars {1}, mission {2}, order {3}, items {4}", HeartManager::Instance->HeartCount(),
-                  LocalUser::Current()->GetStar(), MissionPlayer::Next().id,
+    return Format("energy {0}, stars {1}, diamonds {2}, mission {3}, order {4}, items {5}", HeartManager::Instance->HeartCount(),
+                  LocalUser::Current()->GetStar(), LocalUser::Current()->Diamond(), MissionPlayer::Next().id,
                   MergeTaskManager::Instance->GetCurrentGroupId(),
                   testing::PrintToString(std::tuple(board, bag, gifts)));
 }
 
+struct Case {
+    size_t lessonIndex, step;
+    Fault fault;
+};
+
 // One run of a lesson with one fault at one of its steps.
 class FaultyRun {
 public:
-    FaultyRun(size_t lessonIndex, size_t step, Fault fault) : m_step(step), m_fault(fault)
-    {
-        m_lesson = const_cast<LessonGame::Ftue*>(m_game.Table().at(lessonIndex));
-        m_id = m_lesson->id;
-        m_game.Prepare(m_id);
-        m_goods.insert(Goods());
-    }
+    explicit FaultyRun(Case which) : m_case(which), m_id(Lesson().id) { m_game.Prepare(m_id); }
 
     void Play()
     {
-        if (m_fault == Fault::Error)
+        if (m_case.fault == Fault::Error)
             MakeStepFail();
         m_game.RunUntil([] { return Pupil::Lesson() != 0; });
-        PlayUntil(
-            [this] { return &FtueManager::Instance->GetCurrentBehaviour() == m_lesson->Behaviours[m_step].get(); });
+        FollowHandUntil([this] { return &FtueManager::Instance->GetCurrentBehaviour() == Step().get(); });
         Strike();
-        m_game.Run(1);
+        m_game.Run(SettleTime);
         m_game.ExpectPlayerIsFree();
-        EXPECT_EQ(m_errors, m_fault == Fault::Error ? 1 : 0);
-        EXPECT_TRUE(m_goods.contains(Goods())) << Goods() << " is none of " << testing::PrintToString(m_goods);
+        EXPECT_EQ(m_errors, m_case.fault == Fault::Error ? 1 : 0);
+    }
+
+    std::string Goods() const
+    {
+        const auto ofFeature = LessonSetup::Of(m_id).goods;
+        return CommonGoods() + (ofFeature ? ", " + ofFeature() : "");
+    }
+
+    void DropStepsAfterOverlay()
+    {
+        PolyList<IFtueBehaviour>& steps = Lesson().Behaviours;
+        while (steps.size() > 1 && steps.back()->StepName() != "EndFtue")
+            steps.pop_back();
     }
 
     void PlayOnToFirstBuilding()
@@ -78,65 +89,75 @@ public:
         }
         if (HeartManager::Instance->HeartCount() == 0) // the refill was missed, and waiting for energy takes long
             HeartManager::Instance->AddHeart(50, "Test", true);
-        m_pupil.PlayUntil(&Pupil::HasFirstBuilding, 600);
+        EXPECT_NO_THROW(m_pupil.PlayUntil(&Pupil::HasFirstBuilding, 600)) << Goods();
     }
 
 private:
+    static constexpr double SettleTime = 3; // seconds until all that was earned has arrived
+
+    // A restart reads the table anew.
+    LessonGame::Ftue& Lesson() const { return const_cast<LessonGame::Ftue&>(*m_game.Table().at(m_case.lessonIndex)); }
+    std::unique_ptr<IFtueBehaviour>& Step() const { return Lesson().Behaviours.at(m_case.step); }
+
     void MakeStepFail()
     {
-        std::unique_ptr<IFtueBehaviour>& step = m_lesson->Behaviours[m_step];
-        step = std::make_unique<FailingStep>(std::move(step));
+        Step() = std::make_unique<FailingStep>(std::move(Step()));
         Log::SetSink(
             [this](LogLevel level, std::string_view, std::string_view) { m_errors += level == LogLevel::Error; });
     }
 
-    // Frame by frame, following the hand; notes every state of the goods that the player could see.
-    void PlayUntil(const std::function<bool()>& holds)
+    // Frame by frame; also stops at the end of the lesson.
+    void FollowHandUntil(const std::function<bool()>& holds)
     {
-        for (int frame = 1; Pupil::Lesson() != 0 && !holds(); ++frame) {
-            frame % 50 == 0 ? m_pupil.FollowHand() : m_game.Step();
-            m_goods.insert(Goods());
-        }
+        constexpr int FramesBetweenTouches = 50;
+        for (int frame = 1; Pupil::Lesson() != 0 && !holds(); ++frame)
+            frame % FramesBetweenTouches == 0 ? m_pupil.FollowHand() : m_game.Step();
+    }
+
+    void Finish()
+    {
+        FollowHandUntil([] { return false; });
+        EXPECT_FALSE(FtueManager::Instance->WasCutShortWithin(1));
+    }
+
+    void WaitForEnd()
+    {
+        constexpr double LongestTimeOut = 60;
+        const double end = Pupil::Now() + LongestTimeOut * double(Lesson().Behaviours.size());
+        while (Pupil::Lesson() != 0 && Pupil::Now() < end)
+            m_game.Step();
     }
 
     void Strike()
     {
-        switch (m_fault) {
+        switch (m_case.fault) {
+        case Fault::None: return Finish();
         case Fault::Error: return;
         case Fault::Resize:
             m_game.Resize(1600, 900);
-            PlayUntil([] { return false; });
-            EXPECT_FALSE(FtueManager::Instance->WasCutShortWithin(1));
+            Finish();
             return m_game.Resize(900, 2400);
-        case Fault::TimeOut: return m_game.RunUntil([] { return Pupil::Lesson() == 0; });
+        case Fault::TimeOut: return WaitForEnd();
         case Fault::PauseAndKill: m_game.GetProgram().Pause(true); [[fallthrough]];
         case Fault::Kill: return KillAndReturn();
         }
     }
 
-    // A lesson whose start wasn't saved may come again; here it is kept from doing so.
+    // After a hard kill the lesson may come again, since its start isn't on disk yet. A pause has saved it.
     void KillAndReturn()
     {
         m_game.Kill(TimeSpan::Seconds(1));
         m_game.RunToLogin();
-        const std::vector<int> finished = DB::GetIntArray("FtueFinishedList");
-        if (m_fault == Fault::PauseAndKill)
-            EXPECT_EQ(std::ranges::count(finished, m_id), 1);
+        if (m_case.fault == Fault::PauseAndKill)
+            EXPECT_EQ(std::ranges::count(DB::GetIntArray("FtueFinishedList"), m_id), 1);
         m_game.RunToMap();
     }
 
     LessonGame m_game;
     Pupil m_pupil{m_game};
-    LessonGame::Ftue* m_lesson;
-    int m_id, m_errors = 0;
-    size_t m_step;
-    Fault m_fault;
-    std::set<std::string> m_goods;
-};
-
-struct Case {
-    size_t lessonIndex, step;
-    Fault fault;
+    const Case m_case;
+    const int m_id;
+    int m_errors = 0;
 };
 
 std::vector<Case> AllCases()
@@ -155,20 +176,48 @@ std::vector<Case> AllCases()
     return cases;
 }
 
+// What a fault may leave of the goods. A present that a step gives after the overlay has closed may be missed.
+struct SoundGoods {
+    explicit SoundGoods(size_t lessonIndex)
+    {
+        for (std::string* const outcome : {&after, &withoutPresent}) {
+            FaultyRun run({lessonIndex, 0, Fault::None});
+            if (outcome == &withoutPresent)
+                run.DropStepsAfterOverlay();
+            before = run.Goods();
+            run.Play();
+            *outcome = run.Goods();
+        }
+    }
+
+    void Expect(const std::string& goods, Fault fault) const
+    {
+        const bool isCutShort = fault != Fault::Resize;
+        EXPECT_TRUE(goods == after || (isCutShort && (goods == before || goods == withoutPresent)))
+            << goods << "\nbefore: " << before << "\nafter: " << after;
+    }
+
+    std::string before, after, withoutPresent;
+};
+
 constexpr size_t Parts = 8;
 class NoTrap : public testing::TestWithParam<size_t> {};
 
 TEST_P(NoTrap, AFaultAtAnyStepLeavesThePlayerFreeAndWithAllGoods)
 {
     constexpr size_t QuickSample = 31; // one in so many; a prime, so that it meets all faults
-    const size_t stride = IsLongRun() ? 1 : QuickSample;
     const std::vector<Case> cases = AllCases();
-    for (size_t i = GetParam() * stride; i < cases.size() && !HasFailure(); i += Parts * stride) {
+    std::map<size_t, SoundGoods> soundGoods; // by lesson index
+    for (size_t i = 0; i < cases.size() && !HasFailure(); i += IsLongRun() ? 1 : QuickSample) {
         const auto [lessonIndex, step, fault] = cases[i];
+        if (lessonIndex % Parts != GetParam())
+            continue;
         SCOPED_TRACE(Format("case {0} of {1}: lesson index {2}, step {3}, fault {4}", i, cases.size(), lessonIndex,
                             step, int(fault)));
-        FaultyRun run(lessonIndex, step, fault);
+        const SoundGoods& sound = soundGoods.try_emplace(lessonIndex, lessonIndex).first->second;
+        FaultyRun run(cases[i]);
         run.Play();
+        sound.Expect(run.Goods(), fault);
         if (IsLongRun() || i == 0)
             run.PlayOnToFirstBuilding();
     }
@@ -176,15 +225,18 @@ TEST_P(NoTrap, AFaultAtAnyStepLeavesThePlayerFreeAndWithAllGoods)
 
 // ---- Players who don't read
 
+constexpr double TimeOut = 45, LeadIn = 2; // seconds
+
 // Taps, drags and presses back at random; now and then it happens to hit what the hand shows.
 class RandomPlayer {
 public:
-    explicit RandomPlayer(uint64_t seed) : m_random(seed) { Random::Shared().Seed(seed); }
+    RandomPlayer(Game& game, uint64_t seed) : m_game(game), m_random(seed) { Random::Shared().Seed(seed); }
 
     void Play(double seconds)
     {
         const int obedience = m_random.Range(0, 4) * 10; // percent
-        while (Pupil::Now() < seconds) {
+        m_heldSince = Pupil::Now();
+        for (const double end = Pupil::Now() + seconds; Pupil::Now() < end;) {
             const int lot = m_random.Range(0, 100);
             if (lot < obedience && Pupil::Lesson() != 0)
                 Pupil(m_game).FollowHand();
@@ -195,7 +247,8 @@ public:
             for (int frames = m_random.Range(1, 6); frames > 0; --frames)
                 Step();
         }
-        m_game.RunUntil([] { return Pupil::Lesson() == 0; });
+        while (Pupil::Lesson() != 0 && longestHold <= 2 * TimeOut)
+            Step();
     }
 
     double longestHold = 0; // seconds in which the player was in lessons without finishing one
@@ -236,7 +289,7 @@ private:
         }
     }
 
-    Game m_game{Game::WithLessons};
+    Game& m_game;
     Random m_random;
     int m_lesson = 0;
     double m_heldSince = 0;
@@ -245,13 +298,13 @@ private:
 
 TEST_P(NoTrap, NoRandomPlayerIsHeldLongerThanOneTimeOut)
 {
-    constexpr double TimeOut = 45, LeadIn = 2; // seconds
     const size_t players = IsLongRun() ? 1000 : Parts;
     double longest = 0;
     std::map<int, int> met;
     for (size_t seed = GetParam(); seed < players && !HasFailure(); seed += Parts) {
         SCOPED_TRACE(seed);
-        RandomPlayer player(seed + 1);
+        Game game(Game::WithLessons);
+        RandomPlayer player(game, seed + 1);
         player.Play(150);
         EXPECT_LE(player.longestHold, TimeOut + LeadIn);
         longest = std::max(longest, player.longestHold);
@@ -260,6 +313,23 @@ TEST_P(NoTrap, NoRandomPlayerIsHeldLongerThanOneTimeOut)
     }
     EXPECT_FALSE(met.empty());
     std::cout << "Longest hold " << longest << " s; players by lesson " << testing::PrintToString(met) << "\n";
+}
+
+// From the first frame, chance rarely gets past the first few lessons.
+TEST_P(NoTrap, NoLessonHoldsARandomPlayerLongerThanOneTimeOut)
+{
+    const uint64_t playersPerLesson = IsLongRun() ? 8 : 1;
+    const size_t lessons = LessonGame().Table().size();
+    for (size_t index = GetParam(); index < lessons; index += IsLongRun() ? Parts : lessons) {
+        for (uint64_t seed = 1; seed <= playersPerLesson && !HasFailure(); ++seed) {
+            SCOPED_TRACE(Format("lesson index {0}, seed {1}", index, seed));
+            LessonGame game;
+            game.Prepare(game.Table()[index]->id);
+            RandomPlayer player(game, seed * lessons + index);
+            player.Play(15);
+            EXPECT_LE(player.longestHold, TimeOut + LeadIn);
+        }
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Lessons, NoTrap, testing::Range<size_t>(0, Parts));

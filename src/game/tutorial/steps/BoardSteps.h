@@ -22,7 +22,7 @@ public:
     virtual bool CanMerge(Position) const { return true; }
     virtual bool CanClick(Position) const { return true; }
     virtual bool CanClickItem(int /*mergeId*/) const { return true; }
-    void Complete() { Continue(); } // the board has carried the action out
+    virtual void Complete() = 0; // the board has carried the action out
 
     DESCRIBED(BoardStep, FtueStep)
 
@@ -37,6 +37,8 @@ struct WaitingMerge final : BoardStep {
     Step GateStep() const override { return Step::WaitingMerge; }
     bool CanMove(Position cell) const override { return cell == from; }
     bool CanMerge(Position cell) const override { return cell == to; }
+    void DoMerge() { Continue(); }
+    void Complete() override { DoMerge(); }
     bool IsPossible(const MergeBoard& board) const override;
     std::string DumpLogic() const override { return "等待一次合并 from:" + Summary(from) + " to:" + Summary(to); }
     DESCRIBED(WaitingMerge, BoardStep, from, to)
@@ -47,6 +49,8 @@ struct WaittingGenerate final : BoardStep {
 
     Step GateStep() const override { return Step::WaittingGenerate; }
     bool CanClick(Position cell) const override { return cell == pos; }
+    void DoClick() { Continue(); }
+    void Complete() override { DoClick(); }
     bool IsPossible(const MergeBoard& board) const override;
     std::string DumpLogic() const override { return "等待生成 pos:" + Summary(pos); }
     DESCRIBED(WaittingGenerate, BoardStep, pos)
@@ -60,6 +64,8 @@ struct WaitingSelectMergeItem final : BoardStep {
     Step GateStep() const override { return Step::WaitingSelectMergeItem; }
     bool CanClick(Position cell) const override { return pos.x < 0 || cell == pos; }
     bool CanClickItem(int mergeId) const override { return id < 0 || mergeId == id; }
+    void OnSelected() { Continue(); }
+    void Complete() override { OnSelected(); }
     bool IsPossible(const MergeBoard& board) const override;
     std::string DumpLogic() const override { return "等待选中MergeItem pos:" + Summary(pos) + " id:" + Summary(id); }
     DESCRIBED(WaitingSelectMergeItem, BoardStep, pos, id)
@@ -72,6 +78,8 @@ public:
 
     Step GateStep() const override { return Step::WaitingDoubleClickItem; }
     bool CanClick(Position cell) const override { return std::ranges::count(m_pos, cell) > 0; }
+    void CallBack() { Continue(); }
+    void Complete() override { CallBack(); }
     std::string DumpLogic() const override { return "等待一次双击元素\nid:" + Summary(id) + "\n"; }
     DESCRIBED(WaitingDoubleClickItem, BoardStep, id)
 
@@ -88,6 +96,8 @@ class DragItemToBag final : public BoardStep {
 public:
     Step GateStep() const override { return Step::DragItemToBag; }
     bool CanMove(Position cell) const override { return cell == m_pos; }
+    void OnDragEnd() { Continue(); }
+    void Complete() override { OnDragEnd(); }
     std::string DumpLogic() const override { return "显示Mask并且等待拖东西进包包"; }
     DESCRIBED(DragItemToBag, BoardStep)
 

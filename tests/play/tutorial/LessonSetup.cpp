@@ -1,0 +1,111 @@
+#include "LessonSetup.h"
+
+#include "../board_ui/BoardGame.h"
+#include "game/board/items/MergeDataManager.h"
+#include "game/board/rewards/HeartManager.h"
+#include "game/board/storage/ContainerStoreManager.h"
+#include "game/board_ui/orders/UIMergeTop.h"
+#include "game/core/tables/BoardTables.h"
+#include "support/MissionPlayer.h"
+
+namespace fernhill::tests {
+
+namespace {
+
+constexpr int Loaf = 103, Present = 2200, Scissors = 3100, Trolley = 5400, Popper = 5600;
+constexpr int BagLevel = 3;
+
+void SetLevel(int level)
+{
+    DB::SetInt("MergeLevel", level);
+}
+
+void Put(int mergeId)
+{
+    BoardGame::Put({2, 6}, mergeId);
+    BoardGame::Board().OnItemCountChange();
+}
+
+void Give(int mergeId)
+{
+    MergeReward gift;
+    gift.type = MergeReward::RewardType::MergeItem;
+    gift.mergeId = mergeId;
+    gift.count = 1;
+    BoardGame::Board().AddRewardItem(gift, true, "Test");
+}
+
+void AffordMission(Game&)
+{
+    MissionPlayer::Afford(MissionPlayer::Next());
+    UIMergeTop::Existing()->RefreshActiveButtons();
+}
+
+void OpenMission(Game& game)
+{
+    MissionPlayer::Afford(MissionPlayer::Next());
+    MissionPlayer(game).Open();
+}
+
+void OpenBag(Game& game)
+{
+    SetLevel(BagLevel);
+    BoardGame::Board().DragToBag({2, 4});
+    game.Click("UIMergeBottom/m_buttonBag");
+}
+
+void RunOutOfEnergy(Game& game)
+{
+    HeartManager::Instance->SetBuyTimes(5); // the free refills are used up
+    HeartManager::Instance->UseHeart("Test", HeartManager::Instance->HeartCount(), true);
+    game.Tap({3, 3});
+    game.Tap({3, 3});
+}
+
+void RetireFirstChain(Game&)
+{
+    const int group = ChainSettingData::Instance->chainTree.front().containerGroupId;
+    ContainerStoreManager::Instance->SetItemState(group, ContainerStoreManager::ItemState::NewGrid);
+    Put(MergeDataManager::GetMergeId(group, MergeDataManager::Instance->GetGroupMaxLevel(group)));
+}
+
+using enum LessonSetup::Place;
+
+const LessonSetup Setups[] = {
+    {1, InTown},
+    {2, OnBoard},
+    {3, OnBoard, [](Game& game) { game.Drag({2, 4}, Position(3, 4)); }},
+    {4, OnBoard},
+    {5, OnBoard, [](Game&) { Put(Loaf); }},
+    {6, OnBoard, AffordMission},
+    {7, InTown, OpenMission},
+    {8, OnBoard, [](Game&) { Give(Present); }},
+    {9, OnBoard, [](Game&) { SetLevel(2); }},
+    {10, OnBoard, [](Game&) { SetLevel(BagLevel); }},
+    {11, OnBoard, OpenBag},
+    {12, OnBoard, RunOutOfEnergy},
+    {13, OnBoard, [](Game&) { Give(Trolley); }},
+    {14, OnBoard, RetireFirstChain},
+    {15, OnBoard, [](Game&) { Put(Popper); }},
+    {16, OnBoard, [](Game&) { Put(Scissors); }},
+};
+
+} // namespace
+
+const LessonSetup& LessonSetup::Of(int id)
+{
+    const auto found = std::ranges::find(Setups, id, &LessonSetup::id);
+    if (found == std::end(Setups))
+        throw GameError(Format("Lesson {0} has no row in LessonSetup.cpp", id));
+    return *found;
+}
+
+void LessonSetup::Arrange(Game& game) const
+{
+    if (place == OnBoard)
+        game.OpenBoard();
+    if (prepare)
+        prepare(game);
+}
+
+} // namespace fernhill::tests
