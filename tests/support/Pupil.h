@@ -3,6 +3,7 @@
 #include "game/board/play/MergeLogic.h"
 #include "game/board_ui/orders/UITaskItem.h"
 #include "game/core/player/GlobalVars.h"
+#include "game/hud/messages/UIMessageBox.h"
 #include "game/tutorial/overlay/UIFtue.h"
 #include "support/MissionPlayer.h"
 #include "tutorial/FtueManager.h"
@@ -42,6 +43,8 @@ public:
             return; // it takes time to read
         if (Lesson() != 0)
             FollowHand();
+        else if (UIWindowManager::Instance->IsActive<UIMessageBox>())
+            Click("UIMessageBox/ButtonRight");
         else if (MissionPlayer::OpenWindow() == "UIMissionDetail")
             MissionManager::CanPay(MissionPlayer::Next()) ? Click("UIMissionDetail/BuildButton") : m_town.PressBack();
         else if (Board().IsPlaying() && !Windows().CurrentPop())

@@ -57,5 +57,6 @@ void Memory();
 void Rules();
 void Town();
 void People();
+void Lessons();
 
 } // namespace fernhill::benchmark

@@ -3,6 +3,7 @@
 #include "framework/app/Notice.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/rewards/EnergyBoosterManager.h"
+#include "game/core/app/hubs/BoardHub.h"
 #include "game/core/tables/MergeAppSettingData.h"
 #include "game/core/tables/ModuleSwitch.h"
 
@@ -284,6 +285,18 @@ TEST(BoardView, HintsComeBackAfterATouchHasEndedOne)
         game.Run(0.9);
         EXPECT_TRUE(hints.IsPlayingHelp());
     }
+}
+
+TEST(BoardView, NoHintPlaysOverAMessageBox)
+{
+    constexpr int Level = 2;
+    BoardGame game(Game::NoPictures, Level);
+    game.Put({1, 1}, 405);
+    game.Put({4, 3}, 405);
+    game.Tap({6, 8});
+    BoardHub::Instance->AskMessageBox("UI_TaskItemTip", {}, {});
+    game.Run(MergeAppSettingData::Instance->GetHelpInterval(Level) + 0.7);
+    EXPECT_FALSE(game.View().Hints().IsPlayingHelp());
 }
 
 } // namespace fernhill::tests

@@ -1,5 +1,6 @@
 #include "../board_ui/BoardGame.h"
 #include "LessonGame.h"
+#include "game/board/orders/MergeTaskManager.h"
 #include "game/board/rewards/HeartManager.h"
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/tutorial/LessonCheck.h"
@@ -127,6 +128,7 @@ TEST(Lessons, AnImpossibleActionEndsTheLessonAtOnce)
         {2, [] { BoardGame::Put({3, 4}, BoardGame::Baguette); }},
         {2, [] { LessonGame::Board().HideMergeArea(true); }},
         {3, [] { BoardHub::Instance->OpenGetMoreHeart(); }},
+        {3, [] { BoardHub::Instance->AskMessageBox("UI_TaskItemTip", {}, {}); }},
         {4, [] { HeartManager::Instance->SetHeartCount(0); }},
         {4, [] { BoardGame::Exhaust(*LessonGame::Board().GetMergeItem({3, 3})); }},
         {7, [] { Windows().ClosePop(); }},
@@ -146,6 +148,21 @@ TEST(Lessons, AnImpossibleActionEndsTheLessonAtOnce)
         game.Run(1);
         game.ExpectPlayerIsFree();
     }
+}
+
+// The board would ask a new player first, in a box that the lesson locks.
+TEST(Lessons, TheCobwebLessonMergesAnItemThatAnOrderWants)
+{
+    LessonGame game;
+    game.Prepare(3);
+    MergeTaskManager::Instance->GetCurrentTasks().front()->collects.front().mergeId = BoardGame::Dough;
+    LessonGame::Board().OnItemCountChange();
+    game.Run(2);
+    ASSERT_EQ(Pupil::Lesson(), 3);
+    Pupil(game).FollowHand();
+    game.Run(1);
+    EXPECT_TRUE(LessonGame::Board().GetFreeItem({4, 4}));
+    game.ExpectPlayerIsFree();
 }
 
 // Either the tap wins and no lesson starts, or the lesson does and still has its target.

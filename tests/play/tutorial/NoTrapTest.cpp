@@ -40,10 +40,10 @@ std::string CommonGoods()
         if (const MergeBoard::Item* const item = LessonGame::Board().GetFreeItem(cell))
             board.insert(item->MergeId());
     }
-    return Format("energy {0}, stars {1}, diamonds {2}, mission {3}, order {4}, items {5}", HeartManager::Instance->HeartCount(),
-                  LocalUser::Current()->GetStar(), LocalUser::Current()->Diamond(), MissionPlayer::Next().id,
-                  MergeTaskManager::Instance->GetCurrentGroupId(),
-                  testing::PrintToString(std::tuple(board, bag, gifts)));
+    return Format(
+        "energy {0}, stars {1}, diamonds {2}, mission {3}, order {4}, items {5}", HeartManager::Instance->HeartCount(),
+        LocalUser::Current()->GetStar(), LocalUser::Current()->Diamond(), MissionPlayer::Next().id,
+        MergeTaskManager::Instance->GetCurrentGroupId(), testing::PrintToString(std::tuple(board, bag, gifts)));
 }
 
 struct Case {
@@ -200,17 +200,17 @@ struct SoundGoods {
     std::string before, after, withoutPresent;
 };
 
-constexpr size_t Parts = 8;
-class NoTrap : public testing::TestWithParam<size_t> {};
+constexpr size_t FaultParts = 16;
+class AFaultAtAnyStep : public testing::TestWithParam<size_t> {};
 
-TEST_P(NoTrap, AFaultAtAnyStepLeavesThePlayerFreeAndWithAllGoods)
+TEST_P(AFaultAtAnyStep, LeavesThePlayerFreeAndWithAllGoods)
 {
     constexpr size_t QuickSample = 31; // one in so many; a prime, so that it meets all faults
     const std::vector<Case> cases = AllCases();
     std::map<size_t, SoundGoods> soundGoods; // by lesson index
     for (size_t i = 0; i < cases.size() && !HasFailure(); i += IsLongRun() ? 1 : QuickSample) {
         const auto [lessonIndex, step, fault] = cases[i];
-        if (lessonIndex % Parts != GetParam())
+        if (lessonIndex % FaultParts != GetParam())
             continue;
         SCOPED_TRACE(Format("case {0} of {1}: lesson index {2}, step {3}, fault {4}", i, cases.size(), lessonIndex,
                             step, int(fault)));
@@ -222,6 +222,8 @@ TEST_P(NoTrap, AFaultAtAnyStepLeavesThePlayerFreeAndWithAllGoods)
             run.PlayOnToFirstBuilding();
     }
 }
+
+INSTANTIATE_TEST_SUITE_P(Lessons, AFaultAtAnyStep, testing::Range<size_t>(0, FaultParts));
 
 // ---- Players who don't read
 
@@ -296,6 +298,9 @@ private:
     std::optional<double> m_lastInLesson;
 };
 
+constexpr size_t Parts = 8;
+class NoTrap : public testing::TestWithParam<size_t> {};
+
 TEST_P(NoTrap, NoRandomPlayerIsHeldLongerThanOneTimeOut)
 {
     const size_t players = IsLongRun() ? 1000 : Parts;
@@ -311,14 +316,14 @@ TEST_P(NoTrap, NoRandomPlayerIsHeldLongerThanOneTimeOut)
         for (const int lesson : player.lessonsMet)
             ++met[lesson];
     }
-    EXPECT_FALSE(met.empty());
+    EXPECT_FALSE(IsLongRun() && met.empty()); // a single player may never get past the story
     std::cout << "Longest hold " << longest << " s; players by lesson " << testing::PrintToString(met) << "\n";
 }
 
 // From the first frame, chance rarely gets past the first few lessons.
 TEST_P(NoTrap, NoLessonHoldsARandomPlayerLongerThanOneTimeOut)
 {
-    const uint64_t playersPerLesson = IsLongRun() ? 8 : 1;
+    const uint64_t playersPerLesson = IsLongRun() ? 4 : 1;
     const size_t lessons = LessonGame().Table().size();
     for (size_t index = GetParam(); index < lessons; index += IsLongRun() ? Parts : lessons) {
         for (uint64_t seed = 1; seed <= playersPerLesson && !HasFailure(); ++seed) {

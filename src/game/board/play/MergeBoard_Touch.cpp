@@ -301,7 +301,8 @@ void MergeBoard::PlaySelectSound(const Item& item)
 
 void MergeBoard::UpdateIdleEffects()
 {
-    if (m_isDragging || TutorialGate::Current().IsRunning() || IsPopUpOpen())
+    const bool isCovered = UIWindowManager::Instance && !UIWindowManager::Instance->IsNoUIWindows(); // a message box
+    if (m_isDragging || TutorialGate::Current().IsRunning() || IsPopUpOpen() || isCovered)
         mergeView->ResetHelpTime();
     else
         mergeView->ProcessHelp();

@@ -67,12 +67,13 @@ bool MergeLogic::DropOnOtherItem(Position from, Position to)
     return (isDragged && ProcessSpecialItem(from, to)) || DropIntoBasket(from, to);
 }
 
-// New players are warned before they merge an order's item into a locked cell.
+// New players are warned before they merge an order's item into a locked cell. Not in a lesson, which asks for that
+// merge and would refuse the answer.
 bool MergeLogic::AsksBeforeMerge(Position from, Position to)
 {
     const Item& target = *GetMergeItem(to);
     if (target.IsFree() || LocalUser::Current()->MergeLevel() >= MergeAppSettingData::Instance->closeTaskTipLevel ||
-        !IsTaskItem(target.groupId, target.mergeLevel))
+        !IsTaskItem(target.groupId, target.mergeLevel) || TutorialGate::Current().IsRunning())
         return false;
 
     SendBack(from);

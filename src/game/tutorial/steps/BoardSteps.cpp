@@ -2,6 +2,7 @@
 
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeLogic.h"
+#include "game/hud/messages/UIMessageBox.h"
 #include "game/tutorial/PlayingBoard.h"
 #include "game/tutorial/steps/OverlaySteps.h"
 
@@ -23,7 +24,7 @@ void BoardStep::Update()
     if (!IsWaiting())
         return;
     const MergeBoard* const board = PlayingBoard();
-    if (!board || Windows().CurrentPop())
+    if (!board || Windows().CurrentPop() || UIWindowManager::Instance->IsActive<UIMessageBox>())
         Run().Abort("the board can't be touched");
     else if (!IsPossible(*board))
         Run().Abort("its action is impossible");
