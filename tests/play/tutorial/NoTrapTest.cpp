@@ -64,7 +64,6 @@ public:
         FollowHandUntil([this] { return &FtueManager::Instance->GetCurrentBehaviour() == Step().get(); });
         Strike();
         m_game.Run(SettleTime);
-        m_game.ExpectPlayerIsFree();
         EXPECT_EQ(m_errors, m_case.fault == Fault::Error ? 1 : 0);
     }
 
@@ -176,29 +175,39 @@ std::vector<Case> AllCases()
     return cases;
 }
 
-// What a fault may leave of the goods. A present that a step gives after the overlay has closed may be missed.
-struct SoundGoods {
-    explicit SoundGoods(size_t lessonIndex)
-    {
-        for (std::string* const outcome : {&after, &withoutPresent}) {
-            FaultyRun run({lessonIndex, 0, Fault::None});
-            if (outcome == &withoutPresent)
-                run.DropStepsAfterOverlay();
-            before = run.Goods();
-            run.Play();
-            *outcome = run.Goods();
-        }
+// The goods after a run without a fault.
+std::string SoundGoods(size_t lessonIndex, bool withStepsAfterOverlay)
+{
+    static std::map<std::pair<size_t, bool>, std::string> known;
+    std::string& goods = known[{lessonIndex, withStepsAfterOverlay}];
+    if (goods.empty()) {
+        FaultyRun run({lessonIndex, 0, Fault::None});
+        if (!withStepsAfterOverlay)
+            run.DropStepsAfterOverlay();
+        run.Play();
+        goods = run.Goods();
     }
+    return goods;
+}
 
-    void Expect(const std::string& goods, Fault fault) const
+// The goods are as the lesson found them or as it leaves them, never in between. Only a present that it gives after
+// the overlay has closed may be missed.
+void Check(Case which, bool playsOn)
+{
+    std::string before, goods;
     {
-        const bool isCutShort = fault != Fault::Resize;
-        EXPECT_TRUE(goods == after || (isCutShort && (goods == before || goods == withoutPresent)))
-            << goods << "\nbefore: " << before << "\nafter: " << after;
+        FaultyRun run(which);
+        before = run.Goods();
+        run.Play();
+        LessonGame::ExpectPlayerIsFree();
+        goods = run.Goods();
+        if (playsOn)
+            run.PlayOnToFirstBuilding();
     }
-
-    std::string before, after, withoutPresent;
-};
+    const bool isCutShort = which.fault != Fault::Resize;
+    if (!isCutShort || (goods != before && goods != SoundGoods(which.lessonIndex, false)))
+        EXPECT_EQ(goods, SoundGoods(which.lessonIndex, true)) << "before: " << before;
+}
 
 constexpr size_t FaultParts = 16;
 class AFaultAtAnyStep : public testing::TestWithParam<size_t> {};
@@ -207,19 +216,13 @@ TEST_P(AFaultAtAnyStep, LeavesThePlayerFreeAndWithAllGoods)
 {
     constexpr size_t QuickSample = 31; // one in so many; a prime, so that it meets all faults
     const std::vector<Case> cases = AllCases();
-    std::map<size_t, SoundGoods> soundGoods; // by lesson index
     for (size_t i = 0; i < cases.size() && !HasFailure(); i += IsLongRun() ? 1 : QuickSample) {
         const auto [lessonIndex, step, fault] = cases[i];
         if (lessonIndex % FaultParts != GetParam())
             continue;
         SCOPED_TRACE(Format("case {0} of {1}: lesson index {2}, step {3}, fault {4}", i, cases.size(), lessonIndex,
                             step, int(fault)));
-        const SoundGoods& sound = soundGoods.try_emplace(lessonIndex, lessonIndex).first->second;
-        FaultyRun run(cases[i]);
-        run.Play();
-        sound.Expect(run.Goods(), fault);
-        if (IsLongRun() || i == 0)
-            run.PlayOnToFirstBuilding();
+        Check(cases[i], IsLongRun() || i == 0);
     }
 }
 
