@@ -39,7 +39,7 @@ TEST(HudPictures, MessagesEnergyRewardsAndTheCurtain)
     game.Click("UINewItem/Board");
     picture("hud_gift_open", 1.2);
     game.Click("UINewItem/Board");
-    game.Run(0.6);
+    game.Run(2); // until the rewards have landed
 
     UILoadingGame::Show();
     picture("hud_curtain", 0.5);

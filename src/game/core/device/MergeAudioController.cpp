@@ -11,8 +11,12 @@ namespace fernhill {
 
 // ---- Sounds
 
+// Copies that start together add up in phase: four cells unlocked by one merge would be four times as loud, and clip.
 void MergeAudioController::PlaySound(std::string_view sound)
 {
+    if (std::ranges::find(m_startedThisFrame, sound) != m_startedThisFrame.end())
+        return;
+    m_startedThisFrame.emplace_back(sound);
     m_sound.Play(sound);
 }
 
@@ -39,6 +43,7 @@ void MergeAudioController::PlayMultipleSound(std::string_view sound, int times, 
 
 void MergeAudioController::Update()
 {
+    m_startedThisFrame.clear();
     const double now = Timer::GetGameTimeSinceStartUp();
     const auto isDue = [now](const MergeAudioObject& object) { return object.startTime < now; };
     for (const MergeAudioObject& due : TakeIf(m_audioObjects, isDue))

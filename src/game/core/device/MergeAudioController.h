@@ -40,6 +40,7 @@ private:
 
     Sound& m_sound;
     std::vector<MergeAudioObject> m_audioObjects; // delayed sounds
+    std::vector<std::string> m_startedThisFrame;
     bool m_isPaused = false;
 };
 

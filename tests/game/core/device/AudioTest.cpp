@@ -34,6 +34,15 @@ TEST_F(AudioTest, RepeatsASoundOnTheGamesClock)
     EXPECT_EQ(heard, "5 7 9 ");
 }
 
+TEST_F(AudioTest, StartsASoundOnceAFrame)
+{
+    for (const char* name : {"coin", "bell", "coin"})
+        GameAudioManager::PlaySound(name);
+    Step();
+    GameAudioManager::PlaySound("coin");
+    EXPECT_EQ(sound->TakePlayed(), (Played{"coin", "bell", "coin"}));
+}
+
 TEST_F(AudioTest, MusicNeedsBothSwitches)
 {
     GlobalVars::UseMusic = false;
