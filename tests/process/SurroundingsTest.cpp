@@ -255,6 +255,15 @@ TEST_P(Unwritable, TheGameWarnsAndAsksBeforeItCloses)
     EXPECT_EQ(game.ExitCode(), 0);
 }
 
+// A display of height 0 would make it a slow device: no vans, and blurry people.
+TEST_F(Surroundings, TheGameKnowsTheHeightOfItsDisplay)
+{
+    Process game = Start();
+    ASSERT_TRUE(ReachesLogin(game));
+    EXPECT_TRUE(Contains(game.Errors(), "screenHeight = "));
+    EXPECT_FALSE(Contains(game.Errors(), "screenHeight = 0"));
+}
+
 // ---- Sudden ends
 
 TEST_F(Surroundings, AClosedTerminalSavesTheGame)

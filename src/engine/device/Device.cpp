@@ -44,7 +44,7 @@ std::string ProcessorFact(std::string_view name)
 SDL_DisplayMode MainDisplay()
 {
     SDL_DisplayMode mode = {};
-    if (!SDL_WasInit(SDL_INIT_VIDEO) || SDL_GetCurrentDisplayMode(0, &mode) != 0)
+    if (SDL_GetCurrentDisplayMode(0, &mode) != 0) // also while there is no window
         return {};
     return mode;
 }

@@ -46,6 +46,7 @@ DeviceInfo::DeviceInfo(const Hardware& hardware)
     log("processorFrequency = " + ToText(processorFrequency));
     log("operatingSystem  = " + hardware.operatingSystem);
     log("systemMemorySize  = " + ToText(systemMemorySize));
+    log("screenHeight = " + ToText(hardware.screenHeight));
 
     Memory = systemMemorySize < 1500   ? MemoryLevel::Low
              : systemMemorySize < 2100 ? MemoryLevel::Medium
