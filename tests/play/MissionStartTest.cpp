@@ -155,6 +155,25 @@ TEST_F(MissionStart, OnlyFittingNamesAreStored)
     }
 }
 
+TEST(NameWindow, EnterConfirmsAndEscapeOnlyLeavesTheField)
+{
+    Game game;
+    game.RunToMap();
+    Input& input = game.GetProgram().GetInput();
+    TownHub::Instance->ChangeName(0, {});
+    game.Run(2);
+    MissionPlayer::Type("Robin");
+    for (const Key key : {Key::Back, Key::Enter}) {
+        ASSERT_EQ(MissionPlayer::OpenWindow(), "UIChangeName");
+        FindComponent<TextField>(Windows().CurrentPop()->transform)->Focus();
+        input.PushKey(key, true);
+        input.PushKey(key, false);
+        game.Run(1);
+        EXPECT_EQ(LocalUser::Current()->NickName() == "Robin", key == Key::Enter);
+    }
+    EXPECT_EQ(MissionPlayer::OpenWindow(), "");
+}
+
 TEST(MissionPictures, TheEndOfAChapterAndTheNextOnesWindows)
 {
     Game game(Game::WithPictures);

@@ -266,6 +266,30 @@ TEST(BoardView, ATileKeepsTheTutorialsOrderUntilItIsGivenBack)
     BoardGame::ExpectTilesAtRest();
 }
 
+TEST(BoardView, AHintsFingerGoesWhenItHasTapped)
+{
+    BoardGame game;
+    game.Put({1, 1}, BoardGame::BakersBasket, [](MergeBoard::Item& basket) { basket.FillContainerByPart(0); });
+    const HintLadder& hints = game.View().Hints();
+    game.RunUntil([&] { return hints.IsPlayingHelp(); });
+    const Ref<Node> finger = World::Current().Find("FingerDoubleClick");
+    ASSERT_TRUE(finger && finger->IsActive());
+    game.RunUntil([&] { return !hints.IsPlayingHelp(); });
+    EXPECT_FALSE(finger->IsActive());
+}
+
+TEST(BoardView, NoHintPointsThroughAQuestion)
+{
+    BoardGame game;
+    game.Put({1, 1}, 405);
+    game.Put({4, 3}, 405);
+    BoardHub::Instance->AskMessageBox("UI_TaskItemTip", {}, {});
+    for (int moment = 0; moment < 40; ++moment) {
+        game.Run(0.25);
+        ASSERT_FALSE(game.View().Hints().IsPlayingHelp());
+    }
+}
+
 TEST(BoardView, HintsComeBackAfterATouchHasEndedOne)
 {
     for (const int level : {2, 12}) { // with a finger, and with leaning tiles only

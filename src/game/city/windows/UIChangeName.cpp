@@ -6,6 +6,7 @@
 #include "game/core/text/Localization.h"
 #include "game/hud/messages/UIGameTips.h"
 #include "game/story/StoryManager.h"
+#include "engine/canvas/Canvas.h"
 
 namespace fernhill {
 
@@ -32,6 +33,10 @@ void UIChangeName::Set(NameType type, Callback<> callback, bool canClose)
 void UIChangeName::OnCreate()
 {
     m_nameTxt->OnChange.Add({this, &UIChangeName::OnInputChange});
+    m_nameTxt->OnEndEdit.Add([this](const std::string&) {
+        if (TouchRouter::Of(World::Current())->GetInput().IsHeld(Key::Enter) && m_okBt->IsInteractable())
+            OnOk();
+    });
     m_okBt->OnClick([this] { OnOk(); });
     m_closeBtn->OnClick([this] { OnBackKey(); });
     m_buttonMask->OnClick([this] { OnBackKey(); });
