@@ -29,18 +29,21 @@ public:
 
     void PlayUntil(const std::function<bool()>& holds, double mostSeconds)
     {
-        for (const double end = Now() + mostSeconds; !holds(); Act()) {
+        for (const double end = Now() + mostSeconds; !holds(); Act(holds)) {
             if (Now() > end)
                 throw GameError(Format("The pupil is stuck; lesson {0}, window {1}", Lesson(), m_town.OpenWindow()));
         }
     }
 
-    void Act()
+    // Does nothing when `isDone` comes true while the pupil thinks.
+    void Act(const std::function<bool()>& isDone = {})
     {
         const int before = Lesson();
         m_game.Run(ThinkingTime);
         if (Lesson() != before)
             return; // it takes time to read
+        if (isDone && isDone())
+            return;
         if (Lesson() != 0)
             FollowHand();
         else if (UIWindowManager::Instance->IsActive<UIMessageBox>())
