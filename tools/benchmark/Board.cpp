@@ -1,5 +1,7 @@
 #include "Benchmark.h"
 
+#include "framework/save/DB.h"
+#include "framework/states/StateUI.h"
 #include "game/HeadlessGame.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/orders/MergeTaskManager.h"
@@ -114,6 +116,17 @@ void MeasureIdle(HeadlessGame& game, MergeLogic& board)
     Row("idle.board.allocating", double(counts.size() - std::ranges::count(counts, 0)), "of 600 frames");
 }
 
+// Every frame from the first of its opening on, with the board below it.
+void MeasureWindow(HeadlessGame& game)
+{
+    game.Click("UIMergeBottom/m_buttonBag");
+    const std::vector<double> times = TimeFrames(game, [](int) {}, [](int frames) { return frames == 120; });
+    if (!Windows().CurrentPop())
+        throw GameError("The measured window didn't open");
+    Row("frame.window", times[times.size() / 2], "ms");
+    Row("frame.window.slow", times[times.size() * 95 / 100], "ms");
+}
+
 } // namespace
 
 // The full board in the default window. The rows "switch" are the longest frame on the way from the map onto it.
@@ -131,6 +144,8 @@ void Board()
     MeasureDrag(game);
     MeasureIdle(game, board);
     Row("memory.board", ResidentMegabytes(), "MB");
+    DB::SetInt("MergeLevel", 5); // the bag is open
+    MeasureWindow(game);
 }
 
 } // namespace fernhill::benchmark

@@ -45,6 +45,21 @@ void Pan(HeadlessGame& game)
     Row("frame.pan.slow", frames[frames.size() * 95 / 100], "ms"); // those that redraw the ground are among them
 }
 
+// People walk and the vans drive, but the player does nothing.
+void Rest(HeadlessGame& game)
+{
+    constexpr int Frames = 600;
+    game.Run(3);
+    int allocating = 0;
+    for (int frame = 0; frame < Frames; ++frame) {
+        const size_t before = Allocations();
+        game.GetProgram().Step();
+        allocating += Allocations() != before;
+        glFinish();
+    }
+    Row("idle.town.allocating", allocating, "of 600 frames");
+}
+
 } // namespace
 
 // `start.town` is all that the processors do until a new player may act, without drawing the frames of the waits.
@@ -61,6 +76,7 @@ void Town()
     game.RunToMap();
     BuildEverything(game);
     Pan(game);
+    Rest(game);
     Row("memory.town.built", ResidentMegabytes(), "MB");
 }
 
