@@ -8,6 +8,7 @@
 #include "framework/data/LocalizationManager.h"
 #include "game/HeadlessGame.h"
 #include "game/core/app/MergeApp.h"
+#include "game/core/util/NameFamily.h"
 #include "game/story/runtime/Script.h"
 #include "game/tutorial/LessonCheck.h"
 #include "tutorial/FtueSettingData.h"
@@ -104,16 +105,36 @@ void CheckLayouts(const std::filesystem::path& file)
     }
 }
 
-// ---- The code, as it is written: names that it puts together stay unseen
+// ---- Names that the code puts together
+
+void CheckFamily(const NameFamily& family)
+{
+    constexpr Naming ByKind[] = {
+        {{}, "picture", HasSprite}, {{}, "text", HasText}, {{}, "sound", HasSound}, {{}, "template", HasTemplate}};
+    const std::string place = Format("The family \"{0}\"", family.Pattern());
+    const std::vector<std::string> names = family.Names();
+    if (names.empty())
+        s_faults.insert(place + " has no members");
+    for (const std::string& name : names)
+        Expect(ByKind[family.GetKind()], name, place);
+}
+
+// ---- The code, as it is written
 
 void CheckSource(const std::filesystem::path& file)
 {
-    static const std::regex call(R"re((Localization::Get|\w+)\("([^"{]+)"[,)])re");
+    // Function, `Format(` if there is one, the literal, and what follows it. SetSprite may get its image first.
+    static const std::regex call(R"re((Localization::Get|\w+)\((?:[\w.>*-]+, )?(Format\()?"([^"]+)"([,)]| \+))re");
     const std::string text = Files::Read(file).value_or("");
     for (std::sregex_iterator found(text.begin(), text.end(), call), end; found != end; ++found) {
         for (const Naming& naming : Functions) {
-            if (found->str(1) == naming.by)
-                Expect(naming, found->str(2), file.filename());
+            if (found->str(1) != naming.by)
+                continue;
+            const bool isPutTogether = (*found)[2].matched || found->str(4) == " +";
+            if (!isPutTogether)
+                Expect(naming, found->str(3), file.filename());
+            else if (naming.isThere != HasTemplate) // scripts name these, and their actions check them
+                s_faults.insert(Format("{0}: \"{1}\" needs a NameFamily", file.filename().string(), found->str(3)));
         }
     }
 }
@@ -143,6 +164,8 @@ int CheckContent(const std::filesystem::path& sources)
         s_faults.insert(fault);
     for (const std::string& fault : CheckLessons(*FtueSettingData::Instance))
         s_faults.insert(fault);
+    for (const NameFamily* const family : NameFamily::All())
+        CheckFamily(*family);
     if (!sources.empty())
         ForEachFile(sources, ".cpp", &CheckSource);
 

@@ -2,26 +2,20 @@
 #include "game/board/orders/MergeTaskManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/core/player/LocalUser.h"
-#include "game/core/text/Localization.h"
 #include "support/Game.h"
 
 namespace fernhill::tests {
 namespace {
 
-// An item without a value logs an error, which fails the test.
-TEST(BoardContent, EveryItemHasItsPictureTextsAndValue)
+// An item without a value logs an error, which fails the test. Its picture and texts are the content check's.
+TEST(BoardContent, EveryItemHasItsValue)
 {
     Game game;
     game.RunToMap();
     const MergeDataManager& items = *MergeDataManager::Instance;
     for (const int groupId : items.GetMergeGroupList()) {
-        for (int level = 0; level <= items.GetGroupMaxLevel(groupId); ++level) {
-            EXPECT_TRUE(SpriteLibrary::Find(items.GetItemIcon(groupId, level))) << items.GetItemIcon(groupId, level);
+        for (int level = 0; level <= items.GetGroupMaxLevel(groupId); ++level)
             EXPECT_GT(items.GetBuyBubblePrice(groupId, level), 0);
-            for (const std::string& key :
-                 {items.GetItemName(groupId, level), items.GetItemNickName(groupId), items.GetItemDescription(groupId)})
-                EXPECT_NE(Localization::Get(key), key);
-        }
     }
 }
 

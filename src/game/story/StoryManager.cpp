@@ -12,6 +12,7 @@
 #include "game/city/missions/MissionManager.h"
 #include "game/core/app/hubs/PeopleHub.h"
 #include "game/core/attention/PerformanceManager.h"
+#include "game/core/util/NameFamily.h"
 #include "game/hud/counters/UIResPanel.h"
 #include "game/hud/map/HudManager.h"
 #include "game/story/dialogue/MapUIDialog.h"
@@ -23,10 +24,16 @@ namespace {
 
 constexpr char Tag[] = "StoryManager";
 
-std::string TemplateOf(const std::string& story)
+// Each mission has its story and a skip script; the first story belongs to no mission.
+NameFamily::Members Stories()
 {
-    return "Story_" + story;
+    NameFamily::Members stories{"start"};
+    for (const std::string& key : MissionManager::ListMissionKeys())
+        stories.insert(stories.end(), {key, key + "S"});
+    return stories;
 }
+
+const NameFamily TemplateOf{NameFamily::Template, "Story_{0}", Stories};
 
 void SetCameraStoryMode(bool on)
 {

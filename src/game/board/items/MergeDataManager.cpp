@@ -9,6 +9,7 @@
 #include "game/core/tables/ABTestSettingData.h"
 #include "game/core/tables/MergeAppSettingData.h"
 #include "game/core/util/GameRandom.h"
+#include "game/core/util/NameFamily.h"
 
 namespace fernhill {
 
@@ -35,6 +36,30 @@ void Shuffle(std::vector<int>& ids, int partners)
     for (int& id : ids)
         std::swap(id, ids[size_t(GameRandom::Range(0, partners))]);
 }
+
+NameFamily::Members GroupNames()
+{
+    const MergeDataManager& data = *MergeDataManager::Instance;
+    return NameFamily::Of(data.GetMergeGroupList(), [&](int id) { return data.GetMergeGroup(id)->name; });
+}
+
+// This field of every group, followed by each of its levels.
+template <std::string MergeData::MergeGroup::* stem>
+NameFamily::Members AllItems()
+{
+    const MergeDataManager& data = *MergeDataManager::Instance;
+    NameFamily::Members items;
+    for (const int id : data.GetMergeGroupList()) {
+        for (int level = 0; level <= data.GetGroupMaxLevel(id); ++level)
+            items.push_back(data.GetMergeGroup(id)->*stem + ToText(level));
+    }
+    return items;
+}
+
+const NameFamily Icons{NameFamily::Picture, "{0}", AllItems<&MergeData::MergeGroup::resName>};
+const NameFamily Names{NameFamily::Text, "{0}", AllItems<&MergeData::MergeGroup::name>};
+const NameFamily Titles{NameFamily::Text, "{0}", GroupNames}, Descriptions{NameFamily::Text, "{0}_About", GroupNames};
+const NameFamily LockIcons{NameFamily::Picture, "grid_lock_{0}", NameFamily::Numbers(1, 3)};
 
 } // namespace
 
@@ -174,31 +199,31 @@ const MergeData::BingoBoxItem* MergeDataManager::GetBingoBoxConfig(int groupId, 
 std::string MergeDataManager::GetItemIcon(int groupId, int mergeLevel) const
 {
     const MergeData::MergeGroup* group = GetMergeGroup(groupId);
-    return group ? group->resName + ToText(mergeLevel) : std::string();
+    return group ? Icons(group->resName + ToText(mergeLevel)) : std::string();
 }
 
 std::string MergeDataManager::GetItemName(int groupId, int mergeLevel) const
 {
     const MergeData::MergeGroup* group = GetMergeGroup(groupId);
-    return group ? group->name + ToText(mergeLevel) : std::string();
+    return group ? Names(group->name + ToText(mergeLevel)) : std::string();
 }
 
 std::string MergeDataManager::GetItemNickName(int groupId) const
 {
     const MergeData::MergeGroup* group = GetMergeGroup(groupId);
-    return group ? group->name : std::string();
+    return group ? Titles(group->name) : std::string();
 }
 
 std::string MergeDataManager::GetItemDescription(int groupId) const
 {
     const MergeData::MergeGroup* group = GetMergeGroup(groupId);
-    return group ? group->name + "_About" : std::string();
+    return group ? Descriptions(group->name) : std::string();
 }
 
 std::string MergeDataManager::GetLockIcon(int lockLevel) const
 {
     const std::string themed = BoardHub::Instance->LittleGameLockIcon(lockLevel);
-    return themed.empty() ? "grid_lock_" + ToText(lockLevel) : themed;
+    return themed.empty() ? LockIcons(lockLevel) : themed;
 }
 
 std::string_view MergeDataManager::GetCollectTag(MergeData::CollectType type)

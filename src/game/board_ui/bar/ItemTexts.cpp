@@ -3,6 +3,7 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/core/tables/MergeAppSettingData.h"
 #include "game/core/text/Localization.h"
+#include "game/core/util/NameFamily.h"
 
 namespace fernhill {
 
@@ -19,6 +20,8 @@ int EntryAt(const std::vector<int>& byLevel, int level)
 {
     return byLevel.empty() ? 0 : byLevel[std::min(size_t(level), byLevel.size() - 1)];
 }
+
+const NameFamily ResourceNames{NameFamily::Text, "UIMergeItemBar_{0}", NameFamily::OfEnum<MergeData::CollectType>};
 
 } // namespace
 
@@ -78,7 +81,7 @@ std::string ItemTexts::Special(MergeData::SpecialGameItem kind, int mergeLevel, 
 
 std::string ItemTexts::Collect(const MergeData::CollectItem& config, int groupId, bool isMax)
 {
-    const std::string kindKey = "UIMergeItemBar_" + std::string(EnumName(config.type));
+    const std::string kindKey = ResourceNames(EnumName(config.type));
     if (!isMax || config.type != MergeData::CollectType::Material)
         return Format(Describe("UIMergeItemBar_SpItem", isMax), config.count, Localization::Get(kindKey));
 

@@ -11,6 +11,7 @@
 #include "game/board_ui/orders/OrdersPanelEntry.h"
 #include "game/board_ui/orders/TaskNpcIDManager.h"
 #include "game/core/app/MessageName.h"
+#include "game/core/text/BuildingNames.h"
 #include "game/core/text/Localization.h"
 #include "game/core/util/Util.h"
 
@@ -61,6 +62,9 @@ int DeveloperValue(int mergeId)
     }
     return value;
 }
+
+const NameFamily Portraits{NameFamily::Picture, "NPC_{0}", NameFamily::Numbers(1, TaskNpcIDManager::NpcCount)};
+const NameFamily GladPortraits{NameFamily::Picture, "NPC_{0}_Glad", NameFamily::Numbers(1, TaskNpcIDManager::NpcCount)};
 
 } // namespace
 
@@ -247,7 +251,7 @@ void UIMergeTop::UITaskItem::ShowProgress(int finishedCount)
 
 std::string UIMergeTop::UITaskItem::Portrait(bool isGlad) const
 {
-    return "NPC_" + ToText(m_npcIndex) + (isGlad ? "_Glad" : "");
+    return (isGlad ? GladPortraits : Portraits)(m_npcIndex);
 }
 
 void UIMergeTop::UITaskItem::RefreshBalloon()
@@ -313,7 +317,7 @@ void UIMergeTop::UITaskItem::OnClickCollect()
 void UIMergeTop::UITaskItem::AnnounceBuilding() const
 {
     const int building = taskItem->id % 100000 / 10;
-    const std::string caption = taskItem->m_sIcon + ";" + Localization::Get("BuildingName" + ToText(building));
+    const std::string caption = taskItem->m_sIcon + ";" + Localization::Get(BuildingNames(building));
     GameRewardManager::Instance->Finished();
     Timer::AddDelayFunc(BuildingRewardDelay, {Existing(), [caption] {
                                                   GameRewardManager::Instance->SetEffect("GetNewBubble")

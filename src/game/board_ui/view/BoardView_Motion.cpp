@@ -7,6 +7,7 @@
 #include "game/core/device/DeviceServices.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/text/Localization.h"
+#include "game/core/util/NameFamily.h"
 #include "game/core/util/Util.h"
 #include "game/hud/messages/UIGameTips.h"
 
@@ -18,11 +19,13 @@ constexpr int MagicHatGroup = 53, HighestMergeSound = 7;
 constexpr float FlightTime = 0.55f, ReadyEffectDelay = 1.25f, ToastTime = 2, SameTipPause = 0.5f;
 constexpr Vec3 Unscaled = Vec3::All(1);
 
+const NameFamily MergeSounds{NameFamily::Sound, "sound_merge{0}", NameFamily::Numbers(1, HighestMergeSound)};
+
 std::string MergeSound(const UserMergeData::MergeItem& merged)
 {
     if (merged.mergeLevel == MergeDataManager::Instance->GetGroupMaxLevel(merged.groupId))
         return "sound_mergemax";
-    return "sound_merge" + ToText(std::clamp(merged.mergeLevel, 1, HighestMergeSound));
+    return MergeSounds(std::clamp(merged.mergeLevel, 1, HighestMergeSound));
 }
 
 } // namespace

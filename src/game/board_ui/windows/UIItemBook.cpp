@@ -5,6 +5,7 @@
 #include "game/core/player/LocalUser.h"
 #include "game/core/tables/MapTables.h"
 #include "game/core/text/Localization.h"
+#include "game/core/util/NameFamily.h"
 #include "game/hud/counters/UIResPanel.h"
 #include "game/hud/rewards/UINewItem.h"
 #include "ui/animation/AnimationExtensions.h"
@@ -29,6 +30,9 @@ const std::vector<int>& Maps()
 {
     return GameMapSettingData::Instance->activeMaps;
 }
+
+const NameFamily MapPictures{NameFamily::Picture, "bookicon_map{0}", [] { return NameFamily::Of(Maps()); }};
+const NameFamily MapNames{NameFamily::Text, "MapName_{0}", [] { return NameFamily::Of(Maps()); }};
 
 } // namespace
 
@@ -128,8 +132,8 @@ void UIItemBook::ShowRoom(Node& node, int index)
 {
     const int mapId = Maps()[size_t(index)];
     const RoomItem room(node);
-    SetSprite(room.image, "bookicon_map" + ToText(mapId));
-    room.name->SetText(Localization::Get("MapName_" + ToText(mapId)));
+    SetSprite(room.image, MapPictures(mapId));
+    room.name->SetText(Localization::Get(MapNames(mapId)));
     room.number->SetText("No." + ToText(index + 1));
     SetActive(room.selected, mapId == LocalUser::Current()->LastViewMapId());
     BindClick(room.selected, {this, [this] { ClosePop(); }});

@@ -15,6 +15,7 @@
 #include "game/city/windows/UIChangeBuilding.h"
 #include "game/core/app/hubs/PeopleHub.h"
 #include "game/core/app/hubs/TownHub.h"
+#include "game/core/util/NameFamily.h"
 #include "game/core/util/Util.h"
 #include "game/story/StoryManager.h"
 #include "game/story/runtime/ScriptVariables.h"
@@ -43,6 +44,17 @@ int ScriptChapter()
         return MissionManager::GetPreChapterMaxID();
     return std::clamp(chapter, map.chapterLimitMin, map.chapterLimitMax);
 }
+
+NameFamily::Members ScriptChapters()
+{
+    NameFamily::Members chapters = MissionManager::ListChapters();
+    chapters.push_back(ToText(MissionManager::GetPreChapterMaxID()));
+    return chapters;
+}
+
+const NameFamily LoginScripts{NameFamily::Template, "FSMLoginChapter{0}", ScriptChapters};
+const NameFamily ReturnScripts{NameFamily::Template, "FSMRetFromGameChapter{0}", ScriptChapters};
+const NameFamily EndScripts{NameFamily::Template, "Story_{0}E", MissionManager::ListMissionKeys};
 
 // What is left to do whenever the player gets the map to see.
 void Open()
@@ -142,7 +154,7 @@ void MapGlobal::InitFsm()
     if (IsStoryMode() || !fsmParent)
         return;
     const bool isFirst = std::exchange(firstIn, false);
-    const std::string name = (isFirst ? "FSMLoginChapter" : "FSMRetFromGameChapter") + ToText(ScriptChapter());
+    const std::string name = (isFirst ? LoginScripts : ReturnScripts)(ScriptChapter());
     const Ref<Node> script = Util::LoadPrefabAtParent("Map/FSM/" + name, fsmParent);
     if (!isFirst)
         return;
@@ -175,7 +187,7 @@ void MapGlobal::NotifyStoryStart()
 void MapGlobal::NotifyStoryFinish(const std::string& lastStoryName)
 {
     if (!lastStoryName.empty() && fsmParent)
-        Util::LoadPrefabAtParent("Story_" + lastStoryName + "E", fsmParent);
+        Util::LoadPrefabAtParent(EndScripts(lastStoryName), fsmParent);
     EnableShadows();
 }
 

@@ -7,6 +7,7 @@
 #include "game/core/app/hubs/TownHub.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/text/Localization.h"
+#include "game/core/util/NameFamily.h"
 #include "game/core/util/Util.h"
 #include "game/story/StoryManager.h"
 
@@ -17,6 +18,9 @@ namespace {
 constexpr int StepsPerChapter = 1000; // in the saved progress
 constexpr int UniqueIdsPerChapter = 10000;
 constexpr char OwedChaptersKey[] = "DB_OwedChapterRewards";
+
+const NameFamily Titles{NameFamily::Text, "MissionDesc{0}", MissionManager::ListMissionKeys};
+const NameFamily Hints{NameFamily::Text, "MissionHint{0}", MissionManager::ListMissionKeys};
 
 } // namespace
 
@@ -123,12 +127,25 @@ int MissionManager::GetFsmChapter() const
 
 std::string MissionManager::GetMissionName(const Mission& mission)
 {
-    return Localization::Get("MissionDesc" + MissionKey(mission.chapter, mission.id));
+    return Localization::Get(Titles(MissionKey(mission.chapter, mission.id)));
 }
 
 std::string MissionManager::GetMissionHint(const Mission& mission)
 {
-    return Localization::Get("MissionHint" + MissionKey(mission.chapter, mission.id));
+    return Localization::Get(Hints(MissionKey(mission.chapter, mission.id)));
+}
+
+std::vector<std::string> MissionManager::ListChapters()
+{
+    using Row = GenData::Map_ChapterReward;
+    return NameFamily::Of(RequiredRows<Row>(), &Row::m_chapter);
+}
+
+std::vector<std::string> MissionManager::ListMissionKeys()
+{
+    using Row = GenData::Map_Mission;
+    return NameFamily::Of(RequiredRows<Row>(),
+                          [](const Row& row) { return MissionKey(row.m_chapter, GetIdByData(row.m_id)); });
 }
 
 bool MissionManager::IsInFinishedSet(const Mission& mission) const

@@ -100,6 +100,10 @@ public:
     void SetDataTest(int chapter, int majorProgress);
     bool m_bDebugFinishMissionNotUserMaterial = false; // missions are free
 
+    // --- For the content check: the members of name families
+    static std::vector<std::string> ListChapters();
+    static std::vector<std::string> ListMissionKeys();
+
     // --- Ids and their order. Comparisons give -1 when the left one is played first, 0 or 1.
     static int MissionUniqueId(int chapter, int id) { return chapter * 10000 + id; }
     static int MajorOf(int id) { return id / IdsPerStep; }

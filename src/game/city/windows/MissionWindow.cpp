@@ -3,8 +3,15 @@
 #include "game/city/missions/MissionManager.h"
 #include "game/core/app/hubs/TownHub.h"
 #include "game/core/text/Localization.h"
+#include "game/core/util/NameFamily.h"
 
 namespace fernhill {
+
+namespace {
+
+const NameFamily ChapterTitles{NameFamily::Text, "ChapterTitile_{0}", MissionManager::ListChapters};
+
+} // namespace
 
 void MissionWindow::OnCreate()
 {
@@ -59,7 +66,7 @@ void MissionWindow::_RefreshProgress(float progress)
     const MissionManager& missions = *MissionManager::Instance;
     const int chapter = std::min(missions.CurrentChapter(), missions.MaxChapter());
     m_processText->SetText(ToText(int(progress * 100)) + "%");
-    m_textTitle->SetText(Localization::Get("ChapterTitile_" + ToText(chapter)));
+    m_textTitle->SetText(Localization::Get(ChapterTitles(chapter)));
 }
 
 void MissionWindow::ShowChapterReward()

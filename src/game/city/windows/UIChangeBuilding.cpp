@@ -16,6 +16,7 @@
 #include "game/core/app/hubs/TownHub.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/tables/MapTables.h"
+#include "game/core/text/BuildingNames.h"
 #include "game/core/text/Localization.h"
 #include "game/core/util/Util.h"
 #include "game/hud/map/HudManager.h"
@@ -105,7 +106,7 @@ void UIChangeBuilding::OnPreShow()
     m_ribbonEffect->SetActive(false);
     SetActive(m_closeBtn, !m_isShowInStory);
     SetActive(m_buttonMask, !m_isShowInStory);
-    m_buildingName->SetText(Localization::Get("BuildingName" + ToText(m_groupId)));
+    m_buildingName->SetText(Localization::Get(BuildingNames(m_groupId)));
     CreateCells();
     LookAtBuilding();
 

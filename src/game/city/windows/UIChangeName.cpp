@@ -1,12 +1,12 @@
 #include "game/city/windows/UIChangeName.h"
 
+#include "engine/canvas/Canvas.h"
 #include "game/city/windows/Restaurant.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/tables/MergeAppSettingData.h"
 #include "game/core/text/Localization.h"
 #include "game/hud/messages/UIGameTips.h"
 #include "game/story/StoryManager.h"
-#include "engine/canvas/Canvas.h"
 
 namespace fernhill {
 

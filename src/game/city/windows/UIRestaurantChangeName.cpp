@@ -4,9 +4,17 @@
 #include "game/city/windows/Restaurant.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/text/Localization.h"
+#include "game/core/util/NameFamily.h"
 #include "game/core/util/Util.h"
 
 namespace fernhill {
+
+namespace {
+
+const NameFamily Suggestions{NameFamily::Text, "RestaurantName{0}",
+                             NameFamily::Numbers(1, UIRestaurantChangeName::NameCount)};
+
+} // namespace
 
 Ref<UIRestaurantChangeName> UIRestaurantChangeName::Prepare(Callback<int> cb, bool canExit)
 {
@@ -53,7 +61,7 @@ void UIRestaurantChangeName::SetSelectItem()
 {
     for (size_t i = 0; i < m_items.size(); ++i) {
         const bool isSelected = int(i) == m_selIndex;
-        const std::string name = Localization::Get("RestaurantName" + ToText(i + 1));
+        const std::string name = Localization::Get(Suggestions(i + 1));
         m_backgrounds[i]->SetSprite(isSelected ? "rm_btn_yellow" : "rm_btn_green");
         m_ticks[i]->SetActive(isSelected);
         m_namesYellow[i]->SetText(name);

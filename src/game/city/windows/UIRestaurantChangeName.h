@@ -7,6 +7,8 @@ namespace fernhill {
 // The player picks one of three fixed names for the restaurant; each is a variant of its building.
 class UIRestaurantChangeName final : public UI {
 public:
+    static constexpr int NameCount = 3;
+
     // The callback gets the picked index. From a story, a pick is the only way out.
     static void ShowFromStory(Callback<int> cb);
     static void ShowFromSetting(Callback<int> cb); // as a sub-pop-up
@@ -17,8 +19,6 @@ public:
     void OnClose();
 
 private:
-    static constexpr int NameCount = 3;
-
     std::string GetUIName() const override { return "UIRestaurantChangeName"; }
     void OnCreate() override;
     void OnPreShow() override;

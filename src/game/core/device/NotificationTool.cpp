@@ -7,6 +7,7 @@
 #include "framework/data/CloudFlag.h"
 #include "framework/data/LocalizationManager.h"
 #include "framework/helpers/GameDebug.h"
+#include "game/core/util/NameFamily.h"
 #include "services/AnalyticsManager.h"
 
 namespace fernhill {
@@ -25,12 +26,19 @@ int64_t SecondsFromNow(int seconds)
     return int64_t(Frame::Current().Time().DeviceUtc().UnixSeconds()) + seconds;
 }
 
+NameFamily::Members Subjects()
+{
+    return {"HeartNotification", "RewardNotification"};
+}
+
+const NameFamily Titles{NameFamily::Text, "{0}_Title", Subjects}, Contents{NameFamily::Text, "{0}_Content", Subjects};
+
 void Send(NotificationId id, std::string_view texts, int delaySeconds, std::string data)
 {
     Device::Schedule({
         .id = id,
-        .title = LocalizationManager::GetLocalizationStr(std::string(texts) + "_Title"),
-        .text = LocalizationManager::GetLocalizationStr(std::string(texts) + "_Content"),
+        .title = LocalizationManager::GetLocalizationStr(Titles(texts)),
+        .text = LocalizationManager::GetLocalizationStr(Contents(texts)),
         .atUnixSeconds = SecondsFromNow(delaySeconds),
         .data = std::move(data),
     });

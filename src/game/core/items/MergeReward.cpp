@@ -3,8 +3,19 @@
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "game/core/app/hubs/RewardHub.h"
+#include "game/core/tables/SkinConfig.h"
+#include "game/core/util/NameFamily.h"
 
 namespace fernhill {
+
+namespace {
+
+const NameFamily Heads{NameFamily::Picture, "head_{0}",
+                       [] { return NameFamily::Of(SkinConfig::Instance->heads, &SkinConfig::HearConfig::id); }};
+const NameFamily Frames{NameFamily::Picture, "frame_{0}",
+                        [] { return NameFamily::Of(SkinConfig::Instance->frames, &SkinConfig::FrameConfig::id); }};
+
+} // namespace
 
 void MergeReward::Accept(const std::string& sources) const
 {
@@ -31,8 +42,8 @@ std::string MergeReward::GetRewardIcon() const
     case RewardType::TileCoin: return "c_tile_coin";
     case RewardType::AccelerateCar: return "c_speedupticket_icon";
     case RewardType::MapMaterialPhoto: return "rm_mm_photo_icon";
-    case RewardType::HeadSkin: return "head_" + ToText(skinId);
-    case RewardType::HeadFrameSkin: return "frame_" + ToText(skinId);
+    case RewardType::HeadSkin: return Heads(skinId);
+    case RewardType::HeadFrameSkin: return Frames(skinId);
     case RewardType::MaterialCarNum: return "order_icon";
     case RewardType::BP:
     case RewardType::MissionScore:

@@ -3,12 +3,18 @@
 #include "engine/base/Text.h"
 #include "engine/scene/World.h"
 #include "framework/data/LocalizationManager.h"
+#include "game/core/util/NameFamily.h"
 
 namespace fernhill {
 
 namespace {
+
 constexpr int StatusCount = 4, TipCount = 4;
-}
+
+const NameFamily StatusLines{NameFamily::Text, "UIMainLoading_{0}", NameFamily::Numbers(0, StatusCount - 1)};
+const NameFamily Tips{NameFamily::Text, "UIMainLoading_Tip_{0}", NameFamily::Numbers(0, TipCount - 1)};
+
+} // namespace
 
 void UIMainLoading::CreateView()
 {
@@ -17,8 +23,7 @@ void UIMainLoading::CreateView()
         throw GameError("The scene has no \"UI/UIMainLoading\"");
     SetView(view);
     view->SetActive(true);
-    m_tip->SetText(
-        LocalizationManager::GetLocalizationStr(Format("UIMainLoading_Tip_{0}", Random::Shared().Range(0, TipCount))));
+    m_tip->SetText(LocalizationManager::GetLocalizationStr(Tips(Random::Shared().Range(0, TipCount))));
     ShowProgress(0);
 }
 
@@ -30,7 +35,7 @@ void UIMainLoading::SetProgress(const std::string&, float, float totalProgress, 
 void UIMainLoading::ShowProgress(float progress)
 {
     const int line = std::min(int(progress * StatusCount), StatusCount - 1);
-    m_status->SetText(LocalizationManager::GetLocalizationStr(Format("UIMainLoading_{0}", line)));
+    m_status->SetText(LocalizationManager::GetLocalizationStr(StatusLines(line)));
     m_percent->SetText(Format("{0}%", int(progress * 100)));
     m_progress->SetFillAmount(progress);
 }

@@ -3,6 +3,7 @@
 #include "framework/helpers/AppExtensions.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/core/text/Localization.h"
+#include "game/core/util/NameFamily.h"
 
 namespace fernhill {
 
@@ -10,11 +11,24 @@ namespace {
 
 using RewardType = MergeReward::RewardType;
 
+bool IsItem(RewardType type)
+{
+    return type == RewardType::MergeItem || type == RewardType::Material || type == RewardType::LittleGameItem;
+}
+
+NameFamily::Members TypesWithoutItem()
+{
+    NameFamily::Members types = NameFamily::OfEnum<RewardType>();
+    std::erase_if(types, [](const std::string& type) { return IsItem(*EnumFromName<RewardType>(type)); });
+    return types;
+}
+
+const NameFamily RewardNames{NameFamily::Text, "RewardName_{0}", TypesWithoutItem};
+
 std::string NameKeyOf(const MergeReward& reward)
 {
-    if (reward.type != RewardType::MergeItem && reward.type != RewardType::Material &&
-        reward.type != RewardType::LittleGameItem)
-        return "RewardName_" + std::string(EnumName(reward.type));
+    if (!IsItem(reward.type))
+        return RewardNames(EnumName(reward.type));
     const auto [group, level] = MergeDataManager::ParseMergeId(reward.mergeId);
     return MergeDataManager::Instance->GetItemName(group, level);
 }

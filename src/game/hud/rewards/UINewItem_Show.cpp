@@ -9,6 +9,7 @@
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/SkinManager.h"
 #include "game/core/text/Localization.h"
+#include "game/core/util/NameFamily.h"
 #include "game/hud/counters/UIResPanel.h"
 #include "game/hud/rewards/PrizeCard.h"
 #include "game/hud/rewards/RewardGrid.h"
@@ -38,6 +39,19 @@ std::string_view TitleKeyOf(RewardTitle title)
     default: return "Key_Font_Congratulations";
     }
 }
+
+NameFamily::Members BoxParts()
+{
+    constexpr int Boxes = 4;
+    NameFamily::Members parts;
+    for (int box = 1; box <= Boxes; ++box) {
+        for (const char* const part : {"", "_close", "_open1", "_open2", "_open3", "_openbox", "_opentop"})
+            parts.push_back(ToText(box) + part);
+    }
+    return parts;
+}
+
+const NameFamily BoxPictures{NameFamily::Picture, "c_gift_{0}", BoxParts};
 
 } // namespace
 
@@ -170,13 +184,13 @@ void UINewItem::RefreshBox()
     if (!hasBox)
         return;
 
-    const std::string gift = "c_gift_" + ToText(m_show.boxId);
-    SetSprite(m_boxClose, gift + "_close");
+    const auto picture = [&](std::string_view part) { return BoxPictures(Format("{0}_{1}", m_show.boxId, part)); };
+    SetSprite(m_boxClose, picture("close"));
     for (size_t i = 0; i < m_boxOpen.size(); ++i)
-        SetSprite(m_boxOpen[i], gift + "_open" + ToText(i + 1));
-    SetSprite(m_flyBoxIcon, gift + "_close");
-    SetSprite(m_flyBoxOpen, gift + "_openbox");
-    SetSprite(m_flyBoxTop, gift + "_opentop");
+        SetSprite(m_boxOpen[i], picture("open" + ToText(i + 1)));
+    SetSprite(m_flyBoxIcon, picture("close"));
+    SetSprite(m_flyBoxOpen, picture("openbox"));
+    SetSprite(m_flyBoxTop, picture("opentop"));
 
     if (!m_isFromBox) // back from below a sub-pop-up
         return m_boxAnim->Play("AniUINewItem_BoxOpenIdle");

@@ -5,6 +5,7 @@
 #include "framework/states/StateUI.h"
 #include "framework/wiring/MessageCenter.h"
 #include "game/core/text/Localization.h"
+#include "game/core/util/NameFamily.h"
 #include "game/hud/messages/UIGameTips.h"
 
 namespace fernhill {
@@ -24,11 +25,15 @@ Task<bool> LoadLanguageBundle(GameLanguage language)
     return task;
 }
 
+const NameFamily LanguageNames{
+    NameFamily::Text, "Language_{0}",
+    [] { return NameFamily::Of(LocalizationSettingData::Instance->activeLanguages, &EnumName<GameLanguage>); }};
+
 } // namespace
 
 std::string UIChangeLanguage::NameOf(GameLanguage language)
 {
-    return Localization::Get("Language_" + std::string(EnumName(language)));
+    return Localization::Get(LanguageNames(EnumName(language)));
 }
 
 void UIChangeLanguage::OnCreate()

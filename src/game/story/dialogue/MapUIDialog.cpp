@@ -5,6 +5,7 @@
 #include "game/city/windows/MapUIMessageBox.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/text/Localization.h"
+#include "game/core/util/NameFamily.h"
 #include "game/core/util/Util.h"
 #include "game/hud/counters/UIResPanel.h"
 #include "game/hud/map/HudManager.h"
@@ -33,6 +34,16 @@ bool MaySkip()
            MissionManager::CompareMissionProgress(LocalUser::Current()->MissionProgress(),
                                                   MapUIDialog::SkipStoryOpenProgress) >= 0;
 }
+
+// The roles that the cast fills.
+NameFamily::Members Speakers()
+{
+    NameFamily::Members roles = NameFamily::OfEnum<Role>();
+    std::erase_if(roles, [](const std::string& role) { return !GameBundleManager::GetPrefab("MapRole_" + role); });
+    return roles;
+}
+
+const NameFamily SpeakerNames{NameFamily::Text, "{0}_Simple", Speakers};
 
 } // namespace
 
@@ -172,7 +183,7 @@ void MapUIDialog::SetName(Role role)
 {
     const LocalUser& user = *LocalUser::Current();
     const bool isTyped = role == Role::Parrot && user.GiveParrotName() && !IsBlank(user.ParrotName());
-    showName->SetText(isTyped ? user.ParrotName() : Localization::Get(Format("{0}_Simple", EnumName(role))));
+    showName->SetText(isTyped ? user.ParrotName() : Localization::Get(SpeakerNames(EnumName(role))));
 }
 
 // ---- Lines

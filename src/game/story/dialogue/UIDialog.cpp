@@ -2,7 +2,9 @@
 
 #include "game/core/attention/EventStateManager.h"
 #include "game/core/debug/DebugSwitch.h"
+#include "game/core/text/Config.h"
 #include "game/core/text/Localization.h"
+#include "game/core/util/NameFamily.h"
 #include "game/hud/counters/UIResPanel.h"
 #include "game/hud/map/HudManager.h"
 #include "game/story/StoryManager.h"
@@ -11,19 +13,39 @@
 
 namespace fernhill {
 
+namespace {
+
+NameFamily::Members Speakers()
+{
+    const DialogConfigData table = ConfigLoader::Load<DialogConfigData>("DialogConfigData").value();
+    NameFamily::Members roles;
+    for (const auto* const groups : {&table.buildingGroups, &table.missionGroups}) {
+        for (const auto& [id, group] : *groups) {
+            for (const DialogConfigData::DialogData& dialog : group.datas)
+                std::ranges::transform(dialog.contents, std::back_inserter(roles), &DialogConfigData::DialogItem::role);
+        }
+    }
+    return roles;
+}
+
+const NameFamily SpeakerNames{NameFamily::Text, "{0}_name", Speakers};
+const NameFamily SpeakerPictures{NameFamily::Picture, "dialog_{0}", Speakers};
+
+} // namespace
+
 // ---- One line
 
 void UIDialog::UIDialogItem::Show(const DialogConfigData::DialogItem& line)
 {
     constexpr float TypingDelay = 0.1f;
     const bool isRight = line.anchor == DialogConfigData::HeadAnchor::Right;
-    const std::string name = Localization::Get(line.role + "_name");
+    const std::string name = Localization::Get(SpeakerNames(line.role));
     m_root->SetActive(true);
     m_imageBgLeft->SetActive(!isRight);
     m_imageBgRight->SetActive(isRight);
     m_imageHeadLeft->GetNode().SetActive(!isRight);
     m_imageHeadRight->GetNode().SetActive(isRight);
-    (isRight ? m_imageHeadRight : m_imageHeadLeft)->SetSprite("dialog_" + line.role);
+    (isRight ? m_imageHeadRight : m_imageHeadLeft)->SetSprite(SpeakerPictures(line.role));
     m_textNameLeft->SetText(isRight ? "" : name);
     m_textNameRight->SetText(isRight ? name : "");
 

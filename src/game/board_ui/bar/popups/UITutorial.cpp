@@ -3,8 +3,22 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/board_ui/bar/ItemTexts.h"
 #include "game/core/tables/MergeAppSettingData.h"
+#include "game/core/util/NameFamily.h"
 
 namespace fernhill {
+
+namespace {
+
+NameFamily::Members RefillLevels()
+{
+    constexpr int RefillGroup = 32;
+    return NameFamily::Numbers(0, MergeDataManager::Instance->GetGroupMaxLevel(RefillGroup))();
+}
+
+const NameFamily RefillPictures{NameFamily::Picture, "t_add_{0}", RefillLevels};
+const NameFamily RefillCounts{NameFamily::Picture, "t_add_num_{0}", RefillLevels};
+
+} // namespace
 
 void UITutorial::OnPreShow()
 {
@@ -27,8 +41,8 @@ void UITutorial::ShowSpecial(MergeData::SpecialGameItem kind)
     const int level = m_item.mergeLevel;
     if (kind == Refill) {
         addBoard->SetActive(true);
-        addItemImg->SetSprite("t_add_" + ToText(level));
-        addCountImg->SetSprite("t_add_num_" + ToText(level));
+        addItemImg->SetSprite(RefillPictures(level));
+        addCountImg->SetSprite(RefillCounts(level));
         addText->SetText(ItemTexts::Special(kind, level, true));
     } else if (kind == Scissor) {
         scissorBoard->SetActive(true);

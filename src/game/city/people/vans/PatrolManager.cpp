@@ -4,17 +4,32 @@
 #include "game/city/map/MapGlobal.h"
 #include "game/city/map/MultiMapManager.h"
 #include "game/city/map/effects/MapEffects.h"
+#include "game/city/missions/MissionManager.h"
 #include "game/city/people/vans/CarController.h"
+#include "game/core/util/NameFamily.h"
 #include "game/core/util/Util.h"
 #include "game/story/runtime/Script.h"
 
 namespace fernhill {
 
+namespace {
+
+NameFamily::Members MapsOfTheTale()
+{
+    return NameFamily::Of(MissionManager::ListChapters(), [](const std::string& chapter) {
+        return MultiMapManager::GetMapIDByChapterID_JumpByDev(ParseInt(chapter).value());
+    });
+}
+
+const NameFamily TrafficScripts{NameFamily::Template, "Map/FSM/PatrolManager{0}", MapsOfTheTale};
+
+} // namespace
+
 void PatrolManager::LoadPatrolManager()
 {
     if (fsmPatrolManager || DeviceInfo::Instance->Performance >= DeviceInfo::PerformanceLevel::Low)
         return;
-    const std::string name = "Map/FSM/PatrolManager" + ToText(MultiMapManager::Instance->GetCurrentMapIndex());
+    const std::string name = TrafficScripts(MultiMapManager::Instance->GetCurrentMapIndex());
     if (const Ref<Node> script = Util::LoadPrefabAtParent(name, MapGlobal::fsmParent))
         fsmPatrolManager = script->Get<Script>();
     RefreshTrafficLightState();
