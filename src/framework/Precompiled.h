@@ -6,6 +6,7 @@
 #include "engine/base/Completion.h"
 #include "engine/base/DateTime.h"
 #include "engine/base/Frame.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Lock.h"
 #include "engine/base/Log.h"
 #include "engine/base/OrderedMap.h"

@@ -15,5 +15,21 @@ Task<bool> Backend::FindNewVersion()
 {
     co_return false;
 }
+Task<bool> Backend::GenPurchaseOrder(OrderRecord)
+{
+    co_return false;
+}
+Task<Backend::Reply> Backend::UseCode(std::string)
+{
+    co_return std::nullopt;
+}
+Task<Backend::Reply> Backend::GetRemoteConfig()
+{
+    co_return std::nullopt;
+}
+Task<Backend::Reply> Backend::GetExchangeRates()
+{
+    co_return std::nullopt;
+}
 
 } // namespace fernhill

@@ -4,6 +4,7 @@
 #include "engine/base/Task.h"
 #include "framework/Engine.h"
 
+#include <optional>
 #include <string>
 
 namespace fernhill {
@@ -31,6 +32,23 @@ public:
     virtual Task<bool> UploadSaves();             // the whole save store as it is now
     virtual Task<> WaitSyncResult(float timeOut); // until the save sync ends or times out (seconds)
     virtual Task<bool> FindNewVersion();          // true when a newer version is published
+
+    // --- The account
+    bool IsConfigured() const { return !Url().empty(); }
+    virtual bool HasLoginHistory() const { return false; } // this device has logged in before
+    virtual std::string GetUserId() const { return {}; }   // empty before the first login
+
+    // --- What the services ask. A request that fails gives false or nothing; replies are JSON text from outside.
+    struct OrderRecord {
+        std::string purchaseId;
+        std::string data; // the whole order as JSON
+        float usd = 0;
+    };
+    using Reply = std::optional<std::string>;
+    virtual Task<bool> GenPurchaseOrder(OrderRecord order);
+    virtual Task<Reply> UseCode(std::string code); // redeems a reward code
+    virtual Task<Reply> GetRemoteConfig();
+    virtual Task<Reply> GetExchangeRates();
 
     // Changes of the account's state are queued, and raised only while the game's condition holds.
     std::function<bool()> SafeStateCondition;

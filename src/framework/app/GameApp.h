@@ -15,6 +15,7 @@
 
 namespace fernhill {
 
+class AdsAdapter;
 class AppLoader;
 class FlowManager;
 class LaunchRecords;
@@ -73,6 +74,7 @@ public:
     void SetBundles(std::unique_ptr<BundleService> bundles) { m_bundles = std::move(bundles); }
     Backend& Cloud() const { return *m_backend; }
     void SetBackend(std::unique_ptr<Backend> backend) { m_backend = std::move(backend); }
+    static inline AdsAdapter* Ads = nullptr; // set by the adapter when it starts, cleared when it ends
 
     // Builds a service that lives as long as the application.
     template <class T, class... Args>
