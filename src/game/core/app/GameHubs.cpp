@@ -9,6 +9,7 @@
 #include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/app/hubs/RewardHub.h"
 #include "game/core/app/hubs/ServicesHub.h"
+#include "game/core/app/hubs/ShopHub.h"
 #include "game/core/app/hubs/TownHub.h"
 #include "game/core/states/MapScene.h"
 
@@ -110,7 +111,7 @@ GameHubs::GameHubs()
                "RewardCalenderManager", "EnergyBoosterManager", "ExemptAdsManager"})
 {
     CreateSubjects<BootHub, PlayerFacts, RewardHub, BoardHub, OrderHub, HudHub, BoardScreenHub, TownHub, PeopleHub,
-                   ServicesHub>();
+                   ServicesHub, ShopHub>();
 }
 
 GameHubs::~GameHubs() = default;
