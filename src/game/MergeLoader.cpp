@@ -8,6 +8,7 @@
 #include "game/core/app/MergeApp.h"
 #include "game/core/debug/BuildVersion.h"
 #include "game/hud/Install.h"
+#include "game/shop/Install.h"
 #include "game/story/Install.h"
 #include "game/tutorial/Install.h"
 
@@ -31,6 +32,7 @@ std::unique_ptr<GameApp> MergeLoader::CreateApp()
     InstallMissions(app->Hubs());
     InstallStory(app->Hubs());
     InstallTutorial(app->Hubs(), m_offersLessons);
+    InstallShop(app->Hubs());
     return app;
 }
 

@@ -1,0 +1,10 @@
+#pragma once
+
+namespace fernhill {
+
+struct GameHubs;
+
+// Registers the advert adapter with its posters, and the interstitials.
+void InstallAdverts(GameHubs& hubs);
+
+} // namespace fernhill
