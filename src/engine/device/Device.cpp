@@ -11,7 +11,6 @@
 #include <ifaddrs.h>
 #include <net/if.h>
 #include <netinet/in.h>
-#include <random>
 #include <spawn.h>
 #include <sys/wait.h>
 #include <thread>
@@ -75,15 +74,21 @@ std::string s_shownData;
 
 } // namespace
 
+// Derived, so that a reinstall into the same folder finds its account again.
 std::string Device::Id()
 {
-    static const std::string machine = FirstLine("/etc/machine-id"); // not to be shown to others as it is
-    if (!machine.empty())
-        return Md5("fernhill/" + machine + "/" + ToText(int64_t(::getuid())));
+    constexpr size_t IdSize = 16;
+    if (const std::string machine = MachineId(); !machine.empty())
+        return Md5("fernhill/" + machine + std::filesystem::canonical(Files::UserFolder()).string());
     if (Preferences::Get("DeviceId").empty())
-        Preferences::Set("DeviceId",
-                         Md5(ToText(int64_t(std::random_device()())) + ToText(int64_t(std::random_device()()))));
+        Preferences::Set("DeviceId", Md5(RandomBytes(IdSize)));
     return Preferences::Get("DeviceId");
+}
+
+std::string Device::MachineId()
+{
+    static const std::string id = FirstLine("/etc/machine-id");
+    return id;
 }
 
 std::string Device::Model()

@@ -14,7 +14,8 @@ namespace fernhill::engine {
 // Information about this machine, and small system services.
 class Device {
 public:
-    static std::string Id(); // stable for this user on this machine
+    static std::string Id();        // stable for this user folder on this machine
+    static std::string MachineId(); // for deriving keys, never to be shown or sent; empty when the system has none
     static std::string Model();
     static std::string System();
     static std::string SystemLanguage(); // "en", "de", "zh-CN"
@@ -51,6 +52,8 @@ public:
     static std::optional<std::string> Gunzip(std::string_view bytes,
                                              size_t limit = 256u << 20); // none when damaged or too large
     static std::string Md5(std::string_view bytes);                      // lower-case hexadecimal
+    static std::string Sha256(std::string_view bytes);                   // likewise
+    static std::string RandomBytes(size_t count);                        // from the system, fit for secrets
     static std::string Base64(std::string_view bytes);
     static std::optional<std::string> FromBase64(std::string_view text);
 };

@@ -2,6 +2,7 @@
 #include "engine/device/Device.h"
 
 #include <glib.h>
+#include <sodium.h>
 #include <zlib.h>
 
 namespace fernhill::engine {
@@ -17,6 +18,14 @@ Bytef* Input(std::string_view bytes)
 Bytef* Output(std::string& bytes, size_t at)
 {
     return reinterpret_cast<Bytef*>(bytes.data() + at);
+}
+
+std::string Checksum(GChecksumType type, std::string_view bytes)
+{
+    char* const text = ::g_compute_checksum_for_data(type, Input(bytes), bytes.size());
+    const std::string digest = text;
+    ::g_free(text);
+    return digest;
 }
 
 } // namespace
@@ -69,10 +78,21 @@ std::optional<std::string> Device::Gunzip(std::string_view bytes, size_t limit)
 
 std::string Device::Md5(std::string_view bytes)
 {
-    char* const text = ::g_compute_checksum_for_data(G_CHECKSUM_MD5, Input(bytes), bytes.size());
-    const std::string digest = text;
-    ::g_free(text);
-    return digest;
+    return Checksum(G_CHECKSUM_MD5, bytes);
+}
+
+std::string Device::Sha256(std::string_view bytes)
+{
+    return Checksum(G_CHECKSUM_SHA256, bytes);
+}
+
+std::string Device::RandomBytes(size_t count)
+{
+    if (::sodium_init() < 0)
+        throw GameError("The system has no source of random numbers");
+    std::string bytes(count, '\0');
+    ::randombytes_buf(bytes.data(), count);
+    return bytes;
 }
 
 std::string Device::Base64(std::string_view bytes)

@@ -24,7 +24,10 @@ namespace {
 // An open file that closes itself.
 class Handle {
 public:
-    Handle(const fs::path& file, int flags) : m_handle(::open(file.c_str(), flags | O_CLOEXEC, 0644)) {}
+    Handle(const fs::path& file, int flags, mode_t mode = 0644)
+        : m_handle(::open(file.c_str(), flags | O_CLOEXEC, mode))
+    {
+    }
     ~Handle()
     {
         if (m_handle >= 0)
@@ -37,6 +40,14 @@ public:
 private:
     int m_handle;
 };
+
+// An empty file that nobody else can have opened; writing into it keeps its mode.
+void CreatePrivately(const fs::path& file)
+{
+    ::unlink(file.c_str());
+    if (Handle(file, O_WRONLY | O_CREAT | O_EXCL, 0600) < 0)
+        Fail("Can't create", file);
+}
 
 // An XDG folder; relative values don't count by its rules.
 fs::path SystemFolder(const char* variable, const char* belowHome)
@@ -176,7 +187,7 @@ std::optional<std::string> Files::Read(const fs::path& file)
     return Disk().Read(file);
 }
 
-void Files::WriteSafely(const fs::path& file, std::string_view bytes)
+void Files::WriteSafely(const fs::path& file, std::string_view bytes, Readers readers)
 {
     // Two threads that write the same file would share its temporary one.
     static std::array<std::mutex, 16> locks;
@@ -189,6 +200,8 @@ void Files::WriteSafely(const fs::path& file, std::string_view bytes)
     fs::path temporary = file;
     temporary += ".tmp";
     try {
+        if (readers == Readers::Owner)
+            CreatePrivately(temporary);
         disk.Write(temporary, bytes);
         disk.Flush(temporary);
         disk.Rename(temporary, file);

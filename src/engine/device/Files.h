@@ -34,7 +34,9 @@ public:
 
     // Temporary file, flush to disk, rename: the old content or the new one, never half of it.
     // Makes the folder when missing. Throws std::filesystem::filesystem_error with the reason.
-    static void WriteSafely(const std::filesystem::path& file, std::string_view bytes);
+    enum class Readers { Everybody, Owner };
+    static void WriteSafely(const std::filesystem::path& file, std::string_view bytes,
+                            Readers readers = Readers::Everybody);
 
     // The disk behind these operations; null restores the real one.
     static FileSystem& Disk();
@@ -46,6 +48,8 @@ class Preferences {
 public:
     static std::string Get(std::string_view key, std::string_view byDefault = {});
     static void Set(std::string_view key, std::string_view value);
+    static bool Has(std::string_view key);
+    static void Delete(std::string_view key);
     static void DeleteAll(); // throws std::filesystem::filesystem_error when the file stays
 };
 

@@ -27,6 +27,15 @@ Settings& Load()
     return settings;
 }
 
+void Write(const Settings& settings)
+{
+    try {
+        Files::WriteSafely(settings.file, ToRecordJson(settings.values, Indent::Pretty));
+    } catch (const std::exception& error) {
+        Log::Error("Preferences", error.what()); // they hold for this run
+    }
+}
+
 } // namespace
 
 std::string Preferences::Get(std::string_view key, std::string_view byDefault)
@@ -42,11 +51,18 @@ void Preferences::Set(std::string_view key, std::string_view value)
     if (place == value && !value.empty())
         return;
     place = value;
-    try {
-        Files::WriteSafely(settings.file, ToRecordJson(settings.values, Indent::Pretty));
-    } catch (const std::exception& error) {
-        Log::Error("Preferences", error.what()); // they hold for this run
-    }
+    Write(settings);
+}
+
+bool Preferences::Has(std::string_view key)
+{
+    return Load().values.Find(std::string(key)) != nullptr;
+}
+
+void Preferences::Delete(std::string_view key)
+{
+    if (Settings& settings = Load(); settings.values.Remove(std::string(key)))
+        Write(settings);
 }
 
 void Preferences::DeleteAll()

@@ -1,6 +1,7 @@
 #include "game/core/player/DataWipe.h"
 
 #include "engine/device/Files.h"
+#include "engine/device/ProtectedStorage.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/GameDebug.h"
 #include "framework/save/DB.h"
@@ -22,6 +23,7 @@ Task<bool> DataWipe::ClearLocalData()
     bool isDeleted = DB::DeleteAll();
     isDeleted &= Guarded("DataWipe", [] {
         Preferences::DeleteAll();
+        ProtectedStorage::DeleteAll();
         std::filesystem::remove_all(Files::CacheFolder());
         GameDebug::Log("GameEditorSetting", "Clear Cache!");
     });
