@@ -116,13 +116,15 @@ void MeasureIdle(HeadlessGame& game, MergeLogic& board)
     Row("idle.board.allocating", double(counts.size() - std::ranges::count(counts, 0)), "of 600 frames");
 }
 
-// Every frame from the first of its opening on, with the board below it.
+// The frames of its opening, with the board below it; once it stands still, nothing is drawn.
 void MeasureWindow(HeadlessGame& game)
 {
     game.Click("UIMergeBottom/m_buttonBag");
-    const std::vector<double> times = TimeFrames(game, [](int) {}, [](int frames) { return frames == 120; });
-    if (!Windows().CurrentPop())
+    const Ref<UIWindow> window = Windows().CurrentPop();
+    if (!window)
         throw GameError("The measured window didn't open");
+    const auto stands = [&](int) { return window->State() == UIWindow::UIWindowState::Show; };
+    const std::vector<double> times = TimeFrames(game, [](int) {}, stands);
     Row("frame.window", times[times.size() / 2], "ms");
     Row("frame.window.slow", times[times.size() * 95 / 100], "ms");
 }

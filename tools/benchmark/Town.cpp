@@ -45,7 +45,7 @@ void Pan(HeadlessGame& game)
     Row("frame.pan.slow", frames[frames.size() * 95 / 100], "ms"); // those that redraw the ground are among them
 }
 
-// People walk and the vans drive, but the player does nothing.
+// The player does nothing. People and vans still allocate when they begin their next walk or clip.
 void Rest(HeadlessGame& game)
 {
     constexpr int Frames = 600;

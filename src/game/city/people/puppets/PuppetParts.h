@@ -20,13 +20,14 @@ private:
 // On a puppet's head: lets clips that all puppets share choose its face, by the property "mood".
 class RoleFace final : public Component {
 public:
-    void SetMood(const std::string& mood) { picture->SetSprite(prefix + mood); }
+    void SetMood(const std::string& mood) { picture->SetSprite(m_name.assign(prefix).append(mood)); }
 
 private:
     COMPONENT(RoleFace, Component, picture, prefix)
 
     Ref<SpriteRenderer> picture;
     std::string prefix; // of its pictures' names
+    std::string m_name; // reused: clips set the mood in every frame
 };
 
 // On a puppet's hip: places the shoe and stretches the leg to it. The stride runs along the direction of the walk, so
