@@ -278,18 +278,6 @@ TEST(BoardView, AHintsFingerGoesWhenItHasTapped)
     EXPECT_FALSE(finger->IsActive());
 }
 
-TEST(BoardView, NoHintPointsThroughAQuestion)
-{
-    BoardGame game;
-    game.Put({1, 1}, 405);
-    game.Put({4, 3}, 405);
-    BoardHub::Instance->AskMessageBox("UI_TaskItemTip", {}, {});
-    for (int moment = 0; moment < 40; ++moment) {
-        game.Run(0.25);
-        ASSERT_FALSE(game.View().Hints().IsPlayingHelp());
-    }
-}
-
 TEST(BoardView, HintsComeBackAfterATouchHasEndedOne)
 {
     for (const int level : {2, 12}) { // with a finger, and with leaning tiles only

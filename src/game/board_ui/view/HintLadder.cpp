@@ -21,21 +21,12 @@ bool IsBeginner()
     return PlayerFacts::Instance->MergeLevel() <= LastLevelWithFingers;
 }
 
-// It is no pop-up, so the board doesn't know of it.
-bool IsMessageBoxOpen()
-{
-    const Ref<UIWindow> box = UIWindowManager::Instance->TryGetWindow("UIMessageBox");
-    return box && box->Activite();
-}
-
 } // namespace
 
 void HintLadder::ProcessHelp()
 {
     if (m_playingHelp)
         return;
-    if (IsMessageBoxOpen())
-        return ResetHelpTime();
     if (m_HelpTime < MergeAppSettingData::Instance->GetHelpInterval(PlayerFacts::Instance->MergeLevel())) {
         m_HelpTime += Frame::Current().Time().Delta();
         return;
