@@ -1,14 +1,26 @@
 #include "services/Install.h"
 
 #include "framework/app/GameApp.h"
-#include "services/ShuShuSDK.h"
+#include "framework/data/CloudFlag.h"
+#include "services/analytics/AnalyticsManager.h"
+#include "services/registry/GamePluginSetting.h"
+#include "services/registry/GameSDKManager.h"
 
 namespace fernhill {
 
 void InstallServices(GameApp& app)
 {
-    app.Services().Fill("Sdks", &ShuShuSDK::Update);
-    app.Services().Fill("Analytics", &AnalyticsManager::Update);
+    app.Create<AnalyticsManager>();
+    app.Create<GameSDKManager>();
+    app.Services().Fill("RemoteFlags", &CloudFlag::Update);
+    app.Services().Fill("Sdks", [] { GameSDKManager::Instance->Update(); });
+    app.Services().Fill("Analytics", [] { AnalyticsManager::Instance->Update(); });
+}
+
+// The tables are small: a worker thread would only add frames of waiting.
+Task<> LoadServiceSettings()
+{
+    co_await DataSetting::RuntimeLoad<GamePluginSetting::AndroidSetting>();
 }
 
 } // namespace fernhill

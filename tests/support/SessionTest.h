@@ -7,8 +7,7 @@
 #include "game/core/tables/MergeAppSettingData.h"
 #include "game/core/tables/ModuleSwitch.h"
 #include "game/core/tables/TileMatchTables.h"
-#include "services/Install.h"
-#include "services/ShuShuSDK.h"
+#include "support/RecordedAnalytics.h"
 #include "support/TestGame.h"
 
 namespace fernhill::tests {
@@ -28,8 +27,7 @@ protected:
         game.onUpdate = &Timer::Update;
         run.emplace(game);
         run->RunUntilComplete();
-        InstallServices(*GameApp::Instance);
-        AnalyticsManager::OnSend.Add([this](const AnalyticsEvent& event) { events.push_back(event); });
+        analytics = &RecordedAnalytics::PrepareAndStart();
         Log::SetSink([this](LogLevel level, std::string_view, std::string_view text) {
             if (level == LogLevel::Error)
                 errors.emplace_back(text);
@@ -43,7 +41,6 @@ protected:
         session.reset();
         run.reset();
         Log::SetSink(nullptr);
-        AnalyticsManager::OnSend.Clear();
         MessageCenter::ClearMessage();
         Timer::Clear();
     }
@@ -59,20 +56,21 @@ protected:
     // How often this event reached a service, and the sum of its values.
     std::pair<int, double> Sent(std::string_view name)
     {
+        AnalyticsManager::Instance->Flush();
         std::pair<int, double> sent;
-        for (const AnalyticsEvent& event : events) {
+        for (const AnalyticsEvent& event : analytics->events) {
             if (event.name != name)
                 continue;
             ++sent.first;
-            if (const AnalyticsValue* value = event.data.Find(event.name))
-                sent.second += std::get<double>(*value);
+            if (const auto* const value = std::get_if<float>(event.data.Find("value")))
+                sent.second += *value;
         }
         return sent;
     }
 
     TestGame game;
     int uploads = 0;
-    std::vector<AnalyticsEvent> events;
+    RecordedAnalytics* analytics = nullptr;
     std::vector<std::string> errors;
     std::optional<TestRun> run;
     GameHubs hubs;

@@ -50,6 +50,8 @@ public:
     static void Set(std::string_view key, std::string_view value);
     static bool Has(std::string_view key);
     static void Delete(std::string_view key);
+    static void SetInBackground(std::string_view key, std::string_view value); // a worker thread writes the file
+    static void Flush();     // returns when all that was set is on disk
     static void DeleteAll(); // throws std::filesystem::filesystem_error when the file stays
 };
 

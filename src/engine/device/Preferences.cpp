@@ -1,39 +1,56 @@
 #include "engine/base/Log.h"
 #include "engine/base/OrderedMap.h"
 #include "engine/base/Record.h"
+#include "engine/base/Task.h"
 #include "engine/device/Files.h"
+
+#include <mutex>
 
 namespace fernhill::engine {
 
 namespace {
 
+// Only the main thread changes them; it locks `s_valuesMutex` for that, because a worker may be copying them.
 struct Settings {
     std::filesystem::path file;
     OrderedMap<std::string, std::string> values;
+    bool isChanged = false; // since the last write began
 };
+Settings s_settings;
+std::mutex s_valuesMutex;
+std::mutex s_fileMutex; // held from the copy to the end of the write, so that older values never replace newer ones
 
 Settings& Load()
 {
-    static Settings settings;
     const std::filesystem::path file = Files::UserFolder() / "preferences.json";
-    if (settings.file == file)
-        return settings;
-    settings = {file, {}};
+    if (s_settings.file == file)
+        return s_settings;
+    const std::lock_guard lock(s_valuesMutex);
+    s_settings = {file, {}};
     try {
-        ReadJson(Files::Read(file).value_or(""), settings.values);
+        ReadJson(Files::Read(file).value_or(""), s_settings.values);
     } catch (const std::exception& error) {
         Log::Warning("Preferences", std::string("Starting with new ones: ") + error.what());
     }
-    return settings;
+    return s_settings;
 }
 
-void Write(const Settings& settings)
+// True when this is the first change since the last write.
+bool Change(std::string_view key, std::string_view value)
 {
-    try {
-        Files::WriteSafely(settings.file, ToRecordJson(settings.values, Indent::Pretty));
-    } catch (const std::exception& error) {
-        Log::Error("Preferences", error.what()); // they hold for this run
-    }
+    Settings& settings = Load();
+    const std::lock_guard lock(s_valuesMutex);
+    std::string& place = settings.values[std::string(key)];
+    if (place == value && !value.empty())
+        return false;
+    place = value;
+    return !std::exchange(settings.isChanged, true);
+}
+
+std::optional<Settings> TakeChanged()
+{
+    const std::lock_guard lock(s_valuesMutex);
+    return std::exchange(s_settings.isChanged, false) ? std::optional(s_settings) : std::nullopt;
 }
 
 } // namespace
@@ -46,29 +63,48 @@ std::string Preferences::Get(std::string_view key, std::string_view byDefault)
 
 void Preferences::Set(std::string_view key, std::string_view value)
 {
-    Settings& settings = Load();
-    std::string& place = settings.values[std::string(key)];
-    if (place == value && !value.empty())
-        return;
-    place = value;
-    Write(settings);
+    Change(key, value);
+    Flush();
+}
+
+void Preferences::SetInBackground(std::string_view key, std::string_view value)
+{
+    if (Change(key, value))
+        OnWorker([] { Flush(); }).Forget("Preferences");
+}
+
+void Preferences::Flush()
+{
+    const std::lock_guard lock(s_fileMutex);
+    try {
+        if (const std::optional<Settings> changed = TakeChanged())
+            Files::WriteSafely(changed->file, ToRecordJson(changed->values, Indent::Pretty));
+    } catch (const std::exception& error) {
+        Log::Error("Preferences", error.what()); // they hold for this run
+    }
 }
 
 bool Preferences::Has(std::string_view key)
 {
-    return Load().values.Find(std::string(key)) != nullptr;
+    return Load().values.Contains(std::string(key));
 }
 
 void Preferences::Delete(std::string_view key)
 {
-    if (Settings& settings = Load(); settings.values.Remove(std::string(key)))
-        Write(settings);
+    {
+        Settings& settings = Load();
+        const std::lock_guard lock(s_valuesMutex);
+        settings.isChanged |= settings.values.Remove(std::string(key));
+    }
+    Flush();
 }
 
 void Preferences::DeleteAll()
 {
     Settings& settings = Load();
+    const std::scoped_lock lock(s_fileMutex, s_valuesMutex);
     settings.values.Clear();
+    settings.isChanged = false;
     Files::Disk().Remove(settings.file);
 }
 

@@ -39,6 +39,10 @@ void InstallStorage(GameHubs& hubs)
     hubs.save.Fill("ContainerStoreManager", IfThere(&ContainerStoreManager::SaveUserData));
     hubs.save.Fill("MaterialItemManager", IfThere(&MaterialItemManager::SaveUserData));
     hubs.save.Fill("ItemBagManager", IfThere(&ItemBagManager::SaveUserData));
+    PlayerFacts::Instance->MaterialCount.Fill([] {
+        const auto& materials = MaterialItemManager::Instance;
+        return materials ? std::optional(materials->GetMaterialCount()) : std::nullopt;
+    });
 }
 
 void InstallOrders(GameHubs& hubs)
@@ -77,6 +81,12 @@ void InstallRewards(GameHubs& hubs)
     hubs.mapManagers.Fill("EnergyBoosterManager", &Build<EnergyBoosterManager>);
     hubs.levelUp.Fill("EnergyBoosterManager", [](int) { EnergyBoosterManager::DetectActive(); });
     hubs.newDay.Fill("EnergyBoosterManager", [](int) { EnergyBoosterManager::PerDayLogic(); });
+
+    PlayerFacts::Instance->HeartCount.Fill(&HeartManager::CurrentOrSavedCount);
+    PlayerFacts::Instance->IsEnergyBoosterOpen.Fill([] {
+        const auto& booster = EnergyBoosterManager::Instance;
+        return booster ? std::optional(booster->IsBoosterOpen()) : std::nullopt;
+    });
 }
 
 } // namespace

@@ -27,6 +27,7 @@
 #include "game/core/app/GameHubs.h"
 #include "game/core/app/hubs/BootHub.h"
 #include "game/core/app/hubs/OrderHub.h"
+#include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/player/GlobalVars.h"
 #include "ui/windows/UIManager.h"
 #include "ui/windows/UIWindowTypes.h"
@@ -79,6 +80,10 @@ void InstallBuildings(GameHubs& hubs)
     hubs.mapLoaded.Fill("BuildingManager", [] { BuildingManager::Instance->m_saveDataMapBuildingInfos.SendAllTask(); });
     OrderHub::Instance->FinishBuildingTask.Fill(
         [](int id) { BuildingManager::Instance->m_saveDataMapBuildingInfos.FinishTask(id); });
+    PlayerFacts::Instance->OwnedVariants.Fill(
+        [] { return BuildingManager::Instance ? BuildingManager::Instance->GetUnlockSkinNum() : 0; });
+    PlayerFacts::Instance->OwnedBuildings.Fill(
+        [] { return BuildingManager::Instance ? BuildingManager::Instance->GetCanUnlockSkinNum() : 0; });
 }
 
 } // namespace

@@ -25,6 +25,7 @@
 #include "game/core/schedule/PerFixedTimeLogicManager.h"
 #include "game/core/screens/UILoadingGame.h"
 #include "game/core/screens/UILogin.h"
+#include "game/core/services/Install.h"
 #include "game/core/states/MapState.h"
 #include "game/core/tables/ABTestSettingData.h"
 #include "game/core/tables/LittleGameSettingData.h"
@@ -62,6 +63,7 @@ void InstallCore(GameHubs& hubs)
     InstallCore();
     RegisterWindow<UILogin>();
     InstallSkins(hubs);
+    InstallCoreServices(hubs);
     PageView::OnFirstPage = [] { GlobalVars::PurchaseSource = "HUD"; };
 
     hubs.startManagers.Fill("EventStateManager", &Build<EventStateManager>);

@@ -6,7 +6,7 @@
 #include "game/board/storage/ContainerStoreManager.h"
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/player/ArchiveLoader.h"
-#include "services/AnalyticsManager.h"
+#include "services/analytics/AnalyticsManager.h"
 
 namespace fernhill {
 

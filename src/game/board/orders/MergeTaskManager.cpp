@@ -11,7 +11,7 @@
 #include "game/core/player/LocalUser.h"
 #include "game/core/tables/Tiers.h"
 #include "game/core/tables/TileMatchTables.h"
-#include "services/ShuShuSDK.h"
+#include "services/analytics/ShuShuSDK.h"
 
 namespace fernhill {
 

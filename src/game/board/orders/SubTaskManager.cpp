@@ -8,7 +8,7 @@
 #include "game/core/app/hubs/OrderHub.h"
 #include "game/core/player/ArchiveLoader.h"
 #include "game/core/tables/BoardTables.h"
-#include "services/AnalyticsManager.h"
+#include "services/analytics/AnalyticsManager.h"
 
 namespace fernhill {
 

@@ -5,7 +5,7 @@
 #include "game/core/player/LocalUser.h"
 #include "game/core/util/GameRandom.h"
 #include "game/core/util/Util.h"
-#include "services/AnalyticsManager.h"
+#include "services/analytics/AnalyticsManager.h"
 
 namespace fernhill {
 

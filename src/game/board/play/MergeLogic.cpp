@@ -6,7 +6,7 @@
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/attention/EventStateManager.h"
 #include "game/core/states/MapState.h"
-#include "services/ShuShuSDK.h"
+#include "services/analytics/ShuShuSDK.h"
 #include "ui/windows/UIManager.h"
 
 namespace fernhill {

@@ -11,7 +11,8 @@
 #include "game/core/tables/MergeAppSettingData.h"
 #include "game/core/tables/ModuleSwitch.h"
 #include "game/core/util/GameMapUtils.h"
-#include "services/ShuShuSDK.h"
+#include "services/analytics/ShuShuSDK.h"
+#include "services/analytics/ThinkingAnalyticsUtils.h"
 
 namespace fernhill {
 
@@ -162,9 +163,14 @@ void MergeLogic::ShowNewContainerUI(int groupId, int mergeLevel)
 
 void MergeLogic::OnDiscovery(int groupId, int level, int state)
 {
+    const int mergeId = MergeDataManager::GetMergeId(groupId, level);
+    if (state > 0 && state <= UserMergeData::Obtained) {
+        ThinkingAnalyticsUtils::CheckUnlockChain(groupId);
+        ThinkingAnalyticsUtils::CheckUnlockContainer(mergeId);
+        ThinkingAnalyticsUtils::CheckUnlockBook(mergeId);
+    }
     if (state < UserMergeData::Obtained)
         return;
-    const int mergeId = MergeDataManager::GetMergeId(groupId, level);
     if (ItemManualManager::Instance && state == UserMergeData::Claimed)
         ItemManualManager::Instance->OnItemClaimed(mergeId);
     if (ItemManualManager::Instance && state == UserMergeData::Obtained)

@@ -8,7 +8,7 @@
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/tables/BoardTables.h"
-#include "services/AnalyticsManager.h"
+#include "services/analytics/AnalyticsManager.h"
 
 namespace fernhill {
 

@@ -1,7 +1,7 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/core/app/hubs/BoardHub.h"
-#include "services/AnalyticsManager.h"
+#include "services/analytics/AnalyticsManager.h"
 
 namespace fernhill {
 

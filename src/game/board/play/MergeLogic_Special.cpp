@@ -6,7 +6,7 @@
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/tables/MergeAppSettingData.h"
 #include "game/core/util/Util.h"
-#include "services/AnalyticsManager.h"
+#include "services/analytics/AnalyticsManager.h"
 
 namespace fernhill {
 

@@ -9,7 +9,7 @@
 #include "game/core/player/LocalUser.h"
 #include "game/core/tables/BoardTables.h"
 #include "game/core/tables/MergeAppSettingData.h"
-#include "services/ShuShuSDK.h"
+#include "services/analytics/ShuShuSDK.h"
 
 namespace fernhill {
 
@@ -99,6 +99,11 @@ HeartManager::HeartManager()
 {
     LoadHeart();
     CountDownManager::Instance->OnComplete(KEY_HEART_COUNTDOWN, Local, {this, &HeartManager::CatchUp});
+}
+
+int HeartManager::CurrentOrSavedCount()
+{
+    return Instance ? Instance->HeartCount() : DB::GetInt(Count);
 }
 
 void HeartManager::LoadHeart()

@@ -22,6 +22,7 @@ public:
 
     // --- The count. `refresh` sends ON_HEART_CHANGE.
     int HeartCount() const { return m_heartCount; }
+    static int CurrentOrSavedCount(); // also before the manager exists
     void SetHeartCount(int count) { m_heartCount = count; }
     int MaxCount() const { return m_maxCount; }
     int HeartOnLogin() const { return m_heartOnLogin; } // before the offline refill

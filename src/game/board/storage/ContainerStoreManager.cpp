@@ -7,7 +7,7 @@
 #include "game/core/player/ArchiveLoader.h"
 #include "game/core/tables/BoardTables.h"
 #include "game/core/tables/ModuleSwitch.h"
-#include "services/ShuShuSDK.h"
+#include "services/analytics/ShuShuSDK.h"
 
 namespace fernhill {
 

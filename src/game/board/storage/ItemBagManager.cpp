@@ -3,7 +3,7 @@
 #include "game/core/player/ArchiveLoader.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/tables/BoardTables.h"
-#include "services/ShuShuSDK.h"
+#include "services/analytics/ShuShuSDK.h"
 
 namespace fernhill {
 

@@ -9,7 +9,7 @@
 #include "game/board_ui/windows/UIItemBook.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/util/Util.h"
-#include "services/AnalyticsManager.h"
+#include "services/analytics/AnalyticsManager.h"
 
 namespace fernhill {
 

@@ -8,7 +8,7 @@
 #include "game/core/app/hubs/BoardScreenHub.h"
 #include "game/core/text/Localization.h"
 #include "game/core/util/Util.h"
-#include "services/AnalyticsManager.h"
+#include "services/analytics/AnalyticsManager.h"
 
 namespace fernhill {
 

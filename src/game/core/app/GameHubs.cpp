@@ -32,6 +32,7 @@ GameHubs::GameHubs()
                      "PerFixedTimeLogicManager",
                      "ABTestManager",
                      "LocalUser",
+                     "ThinkingAnalyticsUtils",
                      "ProduceManager",
                      "MergeDataManager",
                      "MergeLevelManager",

@@ -22,10 +22,10 @@
 #include "game/core/device/TouchEventManager.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/screens/UIMainLoading.h"
+#include "game/core/services/Install.h"
 #include "game/core/states/MapState.h"
 #include "game/core/states/StartState.h"
-#include "services/Install.h"
-#include "services/ShuShuSDK.h"
+#include "services/analytics/ShuShuSDK.h"
 #include "ui/Install.h"
 #include "ui/effects/NumberEffect.h"
 #include "ui/screen/MainScene.h"
@@ -101,7 +101,7 @@ Task<const GameProject*> MergeApp::OnAppInit(AppLoader& loader)
     InstallBundles(*this, m_world, m_sound);
     if (!GameBundleManager::HasLoaded("resources"))
         throw PlayerError::DamagedContent("resources.bundle");
-    InstallServices(*this);
+    CreateServices(*this);
     InstallUi();
     co_await LocalizationManager::Init(LocalizationManager::ConvertLanguage(Device::SystemLanguage()));
     BuildMainScene();
@@ -154,6 +154,7 @@ Task<> MergeApp::OnAppRun(AppLoader&)
     RunOrThrow<GameApp>(BootHub::Instance->purchases, *this);
     co_await EnterGame(std::make_unique<StartState>(),
                        {"datas/gamedatas", LocalizationManager::GetLanguageBundle(LocalizationManager::CurLanguage())});
+    StartServices();
     FollowBundleUpgrades();
     co_await DetectBundleVersion();
 }
@@ -267,7 +268,7 @@ void MergeApp::OnResume(int)
 void MergeApp::OnQuit()
 {
     GlobalVars::RefreshPlayTime();
-    ShuShuSDK::Track_logout(GlobalVars::PlayTime());
+    FinishServices();
     if (IsCoreLoaded() && DevelopMode())
         BootHub::Instance->OnDevelopQuit();
 }

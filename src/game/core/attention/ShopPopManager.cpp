@@ -5,7 +5,7 @@
 #include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/tables/ShopTables.h"
-#include "services/AnalyticsManager.h"
+#include "services/analytics/AnalyticsManager.h"
 #include "ui/windows/UIWindow.h"
 
 namespace fernhill {

@@ -8,7 +8,7 @@
 #include "framework/data/LocalizationManager.h"
 #include "framework/helpers/GameDebug.h"
 #include "game/core/util/NameFamily.h"
-#include "services/AnalyticsManager.h"
+#include "services/analytics/AnalyticsManager.h"
 
 namespace fernhill {
 

@@ -4,7 +4,7 @@
 #include "engine/base/Ref.h"
 #include "framework/data/SerializableContainers.h"
 #include "framework/wiring/Instance.h"
-#include "services/ShuShuSDK.h"
+#include "services/analytics/ShuShuSDK.h"
 
 namespace fernhill {
 

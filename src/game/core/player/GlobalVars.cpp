@@ -6,7 +6,7 @@
 #include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/device/DeviceID.h"
 #include "game/core/util/Util.h"
-#include "services/AnalyticsManager.h"
+#include "services/analytics/AnalyticsManager.h"
 
 namespace fernhill {
 

@@ -6,9 +6,8 @@
 #include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/tables/MapTables.h"
 #include "game/core/tables/MergeAppSettingData.h"
-#include "game/core/tables/ModuleSwitch.h"
 #include "game/core/tables/TileMatchTables.h"
-#include "services/ShuShuSDK.h"
+#include "services/analytics/ShuShuSDK.h"
 
 namespace fernhill {
 
@@ -95,33 +94,6 @@ void LocalUser::AnswerOthers()
 {
     PlayerFacts::Instance->MergeLevel.Fill(*this, [this] { return MergeLevel(); });
     PlayerFacts::Instance->EnergyBubbleGenTimes.Fill(*this, [this] { return EnergyBubbleGenTimes(); });
-
-    ShuShuSDK::CountsResources.SetAnswer(*this,
-                                         [] { return ModuleSwitch::Instance->ThinkingAnalyticsOptimize.IsActive(); });
-    ShuShuSDK::UserFacts.Add({*this, [this](AnalyticsData& facts) {
-                                  facts["player_name"] = NickName();
-                                  facts["curr_level"] = MergeLevel();
-                                  facts["coins"] = Star();
-                                  facts["diamond"] = Diamond();
-                                  facts["MissionProgress"] = MissionProgress();
-                              }});
-    ShuShuSDK::LevelUpFacts.Add({*this, [](AnalyticsData& facts) {
-                                     static constexpr std::pair<const char*, const char*> Keys[] = {
-                                         {"current_diamond", "UserDiamond"},
-                                         {"current_coin", "UserStar"},
-                                         {"total_get_free_diamond", "TotalGetFreeDiamond"},
-                                         {"total_get_ads_diamond", "TotalGetAdsDiamond"},
-                                         {"total_buy_diamond", "TotalBuyDiamond"},
-                                         {"total_spend_diamond", "TotalSpendDiamond"},
-                                         {"total_ads_count", "TotalAdsCount"},
-                                         {"total_buy_coin", "TotalBuyStar"},
-                                         {"total_coin", "TotalGetStars"},
-                                         {"total_get_free_coin", "TotalGetFreeStar"},
-                                         {"total_get_ads_coin", "TotalGetAdsStar"},
-                                     };
-                                     for (const auto& [fact, key] : Keys)
-                                         facts[fact] = ToText(DB::GetLong(key));
-                                 }});
 }
 
 int LocalUser::FreeCDChance() const

@@ -6,7 +6,7 @@
 #include "game/core/app/GameSession.h"
 #include "game/core/app/MessageName.h"
 #include "game/core/player/MergeLevelManager.h"
-#include "services/ShuShuSDK.h"
+#include "services/analytics/ShuShuSDK.h"
 
 namespace fernhill {
 

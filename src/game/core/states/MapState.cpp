@@ -12,7 +12,7 @@
 #include "game/core/schedule/PerDayLogicManager.h"
 #include "game/core/screens/UILoading.h"
 #include "game/core/states/MapScene.h"
-#include "services/ShuShuSDK.h"
+#include "services/analytics/ShuShuSDK.h"
 
 namespace fernhill {
 

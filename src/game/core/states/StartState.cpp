@@ -9,7 +9,7 @@
 #include "game/core/player/GlobalVars.h"
 #include "game/core/screens/UILogin.h"
 #include "game/core/screens/UIMainLoading.h"
-#include "services/AnalyticsManager.h"
+#include "services/analytics/AnalyticsManager.h"
 #include "ui/screen/ScreenAdaption.h"
 
 namespace fernhill {

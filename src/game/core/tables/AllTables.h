@@ -11,8 +11,8 @@
 #include "game/core/tables/RewardTables.h"
 #include "game/core/tables/ShopTables.h"
 #include "game/core/tables/SkinConfig.h"
-#include "game/core/tables/ThinkingAnalyticsSettingData.h"
 #include "game/core/tables/TileMatchTables.h"
+#include "services/analytics/ThinkingAnalyticsSettingData.h"
 #include "tutorial/FtueSettingData.h"
 
 namespace fernhill {

@@ -14,7 +14,7 @@
 #include "game/hud/Places.h"
 #include "game/hud/counters/UIResPanel.h"
 #include "game/hud/messages/UIGameTips.h"
-#include "services/AnalyticsManager.h"
+#include "services/analytics/AnalyticsManager.h"
 
 namespace fernhill {
 

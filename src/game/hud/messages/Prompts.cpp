@@ -6,7 +6,7 @@
 #include "framework/helpers/AppExtensions.h"
 #include "framework/save/DB.h"
 #include "game/core/app/hubs/ServicesHub.h"
-#include "services/AnalyticsManager.h"
+#include "services/analytics/AnalyticsManager.h"
 
 namespace fernhill {
 

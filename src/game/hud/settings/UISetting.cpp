@@ -10,7 +10,7 @@
 #include "game/core/device/DeviceServices.h"
 #include "game/hud/settings/UIChangeLanguage.h"
 #include "game/hud/widgets/RedDot.h"
-#include "services/AnalyticsManager.h"
+#include "services/analytics/AnalyticsManager.h"
 
 namespace fernhill {
 

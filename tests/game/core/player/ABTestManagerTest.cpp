@@ -1,13 +1,13 @@
 #include "framework/app/GameApp.h"
 #include "game/core/Install.h"
 #include "game/core/tables/ABTestSettingData.h"
-#include "support/StoreTest.h"
+#include "support/SessionTest.h"
 
 namespace fernhill::tests {
 
 namespace {
 
-class ABTestManagerTest : public StoreTest {
+class ABTestManagerTest : public SessionTest {
 protected:
     ABTestManagerTest()
     {
@@ -44,8 +44,9 @@ TEST_F(ABTestManagerTest, AGroupStaysUntilItIsForcedOrItsTestIsGone)
         EXPECT_EQ(tests.GetFuncTestList(), std::vector<std::string>{"Hints"});
     }
 
+    Step();
     AnalyticsValue report;
-    const Subscription listening = AnalyticsManager::OnSend.Subscribe([&](const AnalyticsEvent& event) {
+    const Subscription listening = analytics->OnSend.Subscribe([&](const AnalyticsEvent& event) {
         if (const AnalyticsValue* groups = event.data.Find("ab_user"))
             report = *groups;
     });
@@ -54,8 +55,7 @@ TEST_F(ABTestManagerTest, AGroupStaysUntilItIsForcedOrItsTestIsGone)
     {
         ABTestManager tests;
         EXPECT_EQ(tests.GetABTestGroup("Shop"), 77);
-        ShuShuSDK::Update();
-        AnalyticsManager::Update();
+        Step();
         EXPECT_EQ(report, AnalyticsValue(std::vector<std::string>{"Shop_77"}));
         EXPECT_FALSE(tests.SetABTestGroup("Shop", 0)) << "forced";
         EXPECT_TRUE(tests.GetFuncTestList().empty()) << "that test is over";

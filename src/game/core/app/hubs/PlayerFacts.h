@@ -20,6 +20,15 @@ struct PlayerFacts : Hub, Single<PlayerFacts> {
     Hook<float()> TotalPurchase{this, "TotalPurchase"};
     Hook<bool()> IsEarlyPurchaseUser{this, "IsEarlyPurchaseUser"}; // bought soon after the first start
     Hook<bool()> IsBattlePassActive{this, "IsBattlePassActive"};
+
+    // --- For the analytics. Optional ones are empty while their feature is absent or not running.
+    Hook<float()> TotalPayByConfigPrice{this, "TotalPayByConfigPrice"};
+    Hook<int()> HeartCount{this, "HeartCount"};
+    Hook<std::optional<bool>()> IsEnergyBoosterOpen{this, "IsEnergyBoosterOpen"};
+    Hook<std::optional<int>()> MaterialCount{this, "MaterialCount"};
+    Hook<std::optional<int>()> CardSeasonStars{this, "CardSeasonStars"};
+    Hook<int()> OwnedVariants{this, "OwnedVariants"};   // of all buildings together
+    Hook<int()> OwnedBuildings{this, "OwnedBuildings"}; // with at least one variant
 };
 
 } // namespace fernhill
