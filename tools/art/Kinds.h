@@ -96,6 +96,12 @@ Pictures BoardPart(const Row&);
 Pictures Tray(const Row&);
 Pictures Cloth(const Row&);
 
+// TileMatch.cpp
+Pictures TilePart(const Row&);
+Pictures Pet(const Row&);
+Pictures Lawn(const Row&);
+Pictures PetGarden(const Row&);
+
 // Scenes.cpp
 Pictures Vista(const Row&);
 Pictures WorldMap(const Row&);

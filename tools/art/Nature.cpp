@@ -52,18 +52,6 @@ void DrawBush(Canvas& canvas, Colour blossoms)
         canvas.Oval(x, y, 4.6, 4.6).Fill(blossoms);
 }
 
-void DrawFence(Canvas& canvas, int posts, bool broken)
-{
-    for (int i = 0; i < posts; ++i) {
-        const double height = broken && i % 3 == 1 ? 28 : 40, x = i * 25;
-        canvas.Lines({{x, 0}, {x, -height}, {x + 7, -height - 8}, {x + 14, -height}, {x + 14, 0}})
-            .Fill(broken ? Rgb(0xC9A77C) : Rgb(0xFFF6E4));
-        canvas.Rect({x + 10, 2 - height, 4, height - 2}).Fill(Rgb(0x8C6B47).Fade(.35));
-    }
-    for (const double y : {-28., -12.})
-        canvas.Rect({-6, y, posts * 25., 7}, 3).Fill(broken ? Rgb(0xB98F60) : Rgb(0xE9D8B8));
-}
-
 // ---- single drawings
 
 // The plank over the café's door that carries its name.
@@ -108,6 +96,18 @@ const Drawing TownDrawings[] = {
 };
 
 } // namespace
+
+void DrawFence(Canvas& canvas, int posts, bool broken)
+{
+    for (int i = 0; i < posts; ++i) {
+        const double height = broken && i % 3 == 1 ? 28 : 40, x = i * 25;
+        canvas.Lines({{x, 0}, {x, -height}, {x + 7, -height - 8}, {x + 14, -height}, {x + 14, 0}})
+            .Fill(broken ? Rgb(0xC9A77C) : Rgb(0xFFF6E4));
+        canvas.Rect({x + 10, 2 - height, 4, height - 2}).Fill(Rgb(0x8C6B47).Fade(.35));
+    }
+    for (const double y : {-28., -12.})
+        canvas.Rect({-6, y, posts * 25., 7}, 3).Fill(broken ? Rgb(0xB98F60) : Rgb(0xE9D8B8));
+}
 
 Draw ReadTree(const Row& row)
 {

@@ -20,6 +20,8 @@ Draw ReadLandmark(const Row& row);
 std::vector<Draw> ReadThings(const Row& row, const char* key);
 
 void DrawFlower(Canvas& canvas, double x, double y, double size, Colour petals);
+void DrawFence(Canvas& canvas, int posts, bool broken); // 25 apart, from 0, 0 to the right
+void DrawCloud(Canvas& canvas, double x, double y, double scale, double strength);
 void DrawGrass(Canvas& canvas, double x, double y, double size, Colour colour);
 
 } // namespace fernhill::art

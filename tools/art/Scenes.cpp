@@ -11,15 +11,6 @@ constexpr double Width = 1080, Height = 2400;
 constexpr double Side = 420;       // how much more of a view wide screens show to the left and to the right
 constexpr double Outskirts = 1260; // beyond each side, up to a screen of 16:9
 
-void DrawCloud(Canvas& canvas, double x, double y, double scale, double strength)
-{
-    Together cloud(canvas, strength);
-    Inside here(canvas, x, y, scale);
-    for (const auto& [dx, dy, r] : {std::tuple(-70., 8., 40.), {-22., -16., 54.}, {36., -6., 46.}, {82., 12., 32.}})
-        canvas.Oval(dx, dy, r, r * .82).Fill(White);
-    canvas.Rect({-108, 8, 222, 36}, 18).Fill(White);
-}
-
 void DrawHill(Canvas& canvas, double x, double y, double radiusX, double radiusY, Colour top, Colour bottom)
 {
     canvas.Oval(x, y, radiusX, radiusY).Fill(Down(y - radiusY, y - radiusY + 560, {top, bottom}));
@@ -188,6 +179,15 @@ void DrawLogo(Canvas& canvas)
 }
 
 } // namespace
+
+void DrawCloud(Canvas& canvas, double x, double y, double scale, double strength)
+{
+    Together cloud(canvas, strength);
+    Inside here(canvas, x, y, scale);
+    for (const auto& [dx, dy, r] : {std::tuple(-70., 8., 40.), {-22., -16., 54.}, {36., -6., 46.}, {82., 12., 32.}})
+        canvas.Oval(dx, dy, r, r * .82).Fill(White);
+    canvas.Rect({-108, 8, 222, 36}, 18).Fill(White);
+}
 
 // A whole screen: the town seen from its meadow. With `sides`, also what lies to its left and right, for wide screens;
 // these pictures reach a little below the middle one, so that no gap can be seen.

@@ -99,8 +99,8 @@ void MapState::SubscribeBundles()
     SubscribeBundleWitchCondition("ui/ui_rewardcalender", when("RewardCalenderManager"));
     SubscribeBundleWitchCondition("ui/ui_taskdailyreward",
                                   [] { return IsNear(TaskDailyRewardSettingData::Instance->openLevel); });
-    SubscribeBundleWitchCondition("ui/ui_tilematch", [] { return IsNear(PetConfig::Instance->openLevel); });
-    SubscribeBundleWitchCondition("ui/ui_skin", [] { return IsNear(PetConfig::Instance->openLevel); });
+    for (const char* bundle : {"ui/ui_tilematch", "ui/ui_pet", "ui/ui_skin"})
+        SubscribeBundleWitchCondition(bundle, [] { return IsNear(PetConfig::Instance->openLevel); });
     SubscribeBundleWitchCondition("ui/ui_exemptadscard", [] { return IsNear(ExemptAdsConfig::Instance->openLevel); });
 
     for (const std::string& bundle : BuildingBundles(Hubs().map->NeedLoadMapIndex()))

@@ -78,6 +78,8 @@ void UIResPanel::CreateCounters()
     add(Diamond, *m_buttonDiamond, m_diamondIcon, "Effect_Fly_Diamond", MessageName::ON_DIAMOND_ADD, "sound_gemhit");
     add(Heart, *m_buttonHeart, m_heartIcon, "Effect_Fly_Lightning", MessageName::ON_HEART_CHANGE, "sound_energyhit");
     add(Exp, *m_buttonLevel, m_levelIcon, "Effect_Fly_Experience", MessageName::ON_EXP_CHANGE, "sound_exphit");
+    add(TileCoin, *m_buttonTileCoin, m_tileCoinIcon, "Effect_Fly_TileCoin", MessageName::ON_TILE_COIN_CHANGE,
+        "sound_starhit");
     add(AccelerateCar, *m_buttonMaterialCar, m_materialCarIcon, "Effect_Fly_Goldcoin", {}, {});
 }
 
@@ -195,14 +197,14 @@ void UIResPanel::RefreshThirdCounter()
 {
     const auto jigsaw = BoardScreenHub::Instance->GetJigsaw();
     const bool blocks = jigsaw && (HudHub::Instance->IsJigsawPlaying() || m_forceShowPuzzleBlock.IsClosed());
-    const bool tileCoins = HudHub::Instance->IsTileMatchPlaying();
+    const bool tileCoins = HudHub::Instance->IsTileMatchPlaying() || m_forceShowTileCoin.IsClosed();
     SetActive(m_buttonBlock, blocks);
     SetActive(m_buttonTileCoin, tileCoins);
     SetActive(m_buttonMaterialCar, m_inMaterialCar);
     SetActive(m_buttonStar, m_showsStars && !blocks && !tileCoins && !m_inMaterialCar);
     if (blocks)
         m_textBlock->SetText(ToText(jigsaw->pieces));
-    if (tileCoins)
+    if (tileCoins && !CounterOf(RewardType::TileCoin)->awaitsFlight.IsClosed())
         m_textTileCoin->SetText(ToText(LocalUser::Current()->TileCoin()));
 }
 

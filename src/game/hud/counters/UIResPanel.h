@@ -98,6 +98,7 @@ private:
     void FlyInTwoLegs(Ref<Node> flyer, Vec2 from, Ref<Node> to, int count, float timeScale, Completion landing);
     static void FlyToIcon(Ref<Node> flyer, Vec3 from, Ref<Node> to, float timeScale, float delay, Completion landing);
     static void Announce(const Counter& counter, int count);
+    void FlyTileCoins(Vec2 from, int count, Completion onComplete, int yPos);
     void FlyPuzzle(const std::string& icon, Vec2 from, int count, Completion onComplete);
     void FlySkin(const std::string& icon, Vec2 from, int count, Completion onComplete);
     Vec2 GetRandomPos(int count);
@@ -141,6 +142,7 @@ private:
     std::deque<Counter> m_counters; // never moved
     std::optional<LevelBar> m_levelBar;
     Lockable m_forceShowPuzzleBlock; // closed while puzzle pieces fly
+    Lockable m_forceShowTileCoin;    // closed while tile coins fly
     bool m_showsStars = true, m_inMaterialCar = false;
     int tmp_heartCount = 0;   // last shown
     double m_showTipTime = 0; // of the shop tip's last show, hide or attempt

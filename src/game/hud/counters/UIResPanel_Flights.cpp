@@ -103,6 +103,8 @@ void UIResPanel::PlayCollectEffect(Ref<Node> from, RewardType type, int count, C
                                    int yPos)
 {
     const Vec2 start = ScreenPointOf(from ? *from : *transform);
+    if (type == RewardType::TileCoin)
+        return FlyTileCoins(start, count, std::move(onComplete), yPos);
     if (Counter* const counter = CounterOf(type))
         return FlyToCounter(*counter, start, FlyerCount(count), std::move(onComplete), simpleMode, yPos);
 
@@ -154,6 +156,28 @@ void UIResPanel::FlyToCounter(Counter& counter, Vec2 from, int count, Completion
         else
             FlyInTwoLegs(flyer, from, counter.icon, count, timeScale, std::move(landing));
     }
+}
+
+// Outside a stage their counter shows only for the flight, and long enough after it to be read.
+void UIResPanel::FlyTileCoins(Vec2 from, int count, Completion onComplete, int yPos)
+{
+    constexpr float ReadingTime = 0.8f;
+    if (count < 1)
+        return onComplete();
+    Lock shown = m_forceShowTileCoin.Close();
+    RefreshThirdCounter();
+    ForceRebuildLayout(transform);
+    m_textTileCoin->SetText(ToText(std::max(LocalUser::Current()->TileCoin() - count, 0)));
+
+    Completion hide{*this, [this, shown = std::move(shown)]() mutable {
+                        shown.Open();
+                        RefreshThirdCounter();
+                    }};
+    Completion landed{*this, [this, hide = std::move(hide), onComplete = std::move(onComplete)]() mutable {
+                          Tween::Wait(*this, ReadingTime).OnComplete(std::move(hide));
+                          onComplete();
+                      }};
+    FlyToCounter(*CounterOf(RewardType::TileCoin), from, FlyerCount(count), std::move(landed), false, yPos);
 }
 
 void UIResPanel::PlayBurst(Vec2 from)

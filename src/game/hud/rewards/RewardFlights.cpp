@@ -70,8 +70,6 @@ void RewardFlights::Fly(const MergeReward& reward, Node& icon, int yPos, Complet
     case RewardType::CardPackage: // its own window opens it
         Tween::Wait(*GameSession::Instance, PackageTime).OnComplete(std::move(arrived));
         return;
-    case RewardType::TileCoin: // has no place on this screen
-        return arrived();
     default:
         return Windows().Get<UIResPanel>()->PlayCollectEffect(icon, reward.type, reward.count,
                                                               WithSound(std::move(arrived)), false, yPos);

@@ -24,6 +24,8 @@ public:
     };
 
     static constexpr int Selected = -1; // in place of a pet's id
+    static constexpr int MostLevelRewards = 4;
+    static constexpr std::string_view Bundle = "ui/ui_pet"; // loaded shortly before pets open
 
     PetManager();
     void SaveUserData();

@@ -16,6 +16,8 @@ struct PlayerFacts : Hub, Single<PlayerFacts> {
     Hook<int()> LastChapter{this, "LastChapter", Always(42)}; // the highest chapter number that a profile may hold
     Hook<bool(int chapter, int majorProgress)> IsFinishMission{this, "IsFinishMission"};
 
+    Hook<int()> PetCount{this, "PetCount"}; // unlocked pets, for the profile
+
     Hook<int()> PurchaseCount{this, "PurchaseCount"};
     Hook<float()> TotalPurchase{this, "TotalPurchase"};
     Hook<bool()> IsEarlyPurchaseUser{this, "IsEarlyPurchaseUser"}; // bought soon after the first start

@@ -1,0 +1,59 @@
+#include "game/tile_match/screen/windows/UIAddStep.h"
+
+#include "framework/states/StateUI.h"
+#include "game/core/text/Localization.h"
+#include "game/hud/counters/UIResPanel.h"
+#include "game/tile_match/rules/MireoLogic.h"
+#include "game/tile_match/rules/TileMatchManager.h"
+#include "game/tile_match/screen/windows/TileShop.h"
+#include "game/tile_match/screen/windows/UIGiveUp.h"
+
+namespace fernhill {
+
+void UIAddStep::OnCreate()
+{
+    m_continueBtn->OnClick([this] { OnClickContinue(); });
+    m_buttonMask->OnClick([this] { OnBackKey(); });
+    m_giveUpBtn->OnClick([this] { OnBackKey(); });
+}
+
+void UIAddStep::OnPreShow()
+{
+    m_cost->SetText(ToText(TileMatchManager::Instance->GetContinueCost()));
+    m_continueText->SetText(Format(Localization::Get("UI_Button_Remove_Tile"), GetMoveTilesCount()));
+    Windows().Get<UIResPanel>()->HightAll(true, false, true, false);
+}
+
+void UIAddStep::OnPreHide()
+{
+    Windows().Get<UIResPanel>()->HightAll(false, false, false, false);
+}
+
+void UIAddStep::OnHideOver()
+{
+    if (std::exchange(m_addStep, false) && MireoLogic::Instance)
+        MireoLogic::Instance->Continue();
+}
+
+void UIAddStep::OnBackKey()
+{
+    if (!m_addStep)
+        Windows().PopSub(Windows().Get<UIGiveUp>());
+}
+
+void UIAddStep::OnClickContinue()
+{
+    if (m_addStep)
+        return;
+    if (!MireoLogic::Instance->PayContinue())
+        return TileShop::Open(true);
+    m_addStep = true;
+    ClosePop();
+}
+
+int UIAddStep::GetMoveTilesCount()
+{
+    return MireoLogic::ContinueTiles;
+}
+
+} // namespace fernhill
