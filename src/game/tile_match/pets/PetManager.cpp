@@ -15,7 +15,7 @@
 #include "game/core/util/NameFamily.h"
 #include "game/tile_match/pets/UINewPet.h"
 #include "game/tile_match/stages/LoopStageManager.h"
-#include "services/ShuShuSDK.h"
+#include "services/analytics/ShuShuSDK.h"
 
 namespace fernhill {
 
