@@ -1,11 +1,11 @@
-# What ./play, ./check and tools/bench share: the packages and the build. What fails is told above the last line.
+# What ./play, ./check and the scripts in tools/ share: the packages and the build. What fails is told above the last line.
 
 say() { printf '\033[1m== %s\033[0m\n' "$*" >&2; }
 trap '[ $? = 0 ] || say "Stopped: see above."' EXIT
 
 # install_packages LIST: installs those of the list that are missing; uses sudo only when there are any.
 install_packages() {
-    local stamp=build/.$(basename "$1") missing
+    local stamp=build/.${1//\//-} missing
     [ -f "$stamp" ] && [ "$stamp" -nt "$1" ] && return
     missing=$(comm -23 <(sort "$1") <(dpkg-query -W -f '${db:Status-Abbrev}${Package}\n' | sed -n 's/^ii //p' | sort -u))
     if [ -n "$missing" ]; then
@@ -16,6 +16,12 @@ install_packages() {
         DEBIAN_FRONTEND=noninteractive $root apt-get install -yq --no-install-recommends $missing >/dev/null
     fi
     mkdir -p build && touch "$stamp"
+}
+
+# install_server_packages PRESET: a build that was configured without them has no server, and is configured anew.
+install_server_packages() {
+    install_packages tools/server/packages.txt
+    grep -qs fernhill_serve "build/$1/build.ninja" || rm -f "build/$1/build.ninja"
 }
 
 # build PRESET TARGET...

@@ -17,11 +17,15 @@ namespace fernhill::tests {
 class TinyServer {
 public:
     using Answer = std::function<std::string(const std::string& request)>; // the raw texts, as they go over the wire
-    explicit TinyServer(Answer answer)
+    static constexpr const char* HangUp = "hang up"; // the answer that closes the connection without a byte
+
+    explicit TinyServer(Answer answer, int port = 0)
         : m_answer(std::move(answer)), m_socket(::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0))
     {
         ::setenv("no_proxy", "127.0.0.1", 1);
-        sockaddr_in address = {.sin_family = AF_INET, .sin_addr = {.s_addr = ::htonl(INADDR_LOOPBACK)}};
+        sockaddr_in address = Loopback(port);
+        const int yes = 1;
+        ::setsockopt(m_socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
         socklen_t size = sizeof address;
         if (::bind(m_socket, reinterpret_cast<sockaddr*>(&address), size) != 0 || ::listen(m_socket, 128) != 0 ||
             ::getsockname(m_socket, reinterpret_cast<sockaddr*>(&address), &size) != 0 || ::pipe(m_end) != 0)
@@ -40,6 +44,7 @@ public:
         ::close(m_socket);
     }
 
+    int Port() const { return m_port; }
     std::string Url(const std::string& path = "/") const { return "http://127.0.0.1:" + std::to_string(m_port) + path; }
 
     // Clients that left before they got an answer.
@@ -51,7 +56,29 @@ public:
                "\r\nConnection: close\r\n" + headers + "\r\n" + body;
     }
 
+    // Sends a raw request to a port of this machine and returns the raw answer; empty when there is none.
+    static std::string Exchange(int port, std::string request)
+    {
+        request.insert(request.find("\r\n") + 2, "Connection: close\r\n");
+        const int connection = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+        const sockaddr_in address = Loopback(port);
+        std::string answer;
+        if (::connect(connection, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0) {
+            ::send(connection, request.data(), request.size(), MSG_NOSIGNAL);
+            char part[65536];
+            for (ssize_t got; (got = ::recv(connection, part, sizeof part, 0)) > 0;)
+                answer.append(part, size_t(got));
+        }
+        ::close(connection);
+        return answer;
+    }
+
 private:
+    static sockaddr_in Loopback(int port)
+    {
+        return {.sin_family = AF_INET, .sin_port = ::htons(uint16_t(port)), .sin_addr = {::htonl(INADDR_LOOPBACK)}};
+    }
+
     void Listen()
     {
         while (WaitFor(m_socket)) {
@@ -80,7 +107,8 @@ private:
             const std::string answer = m_answer(request);
             if (answer.empty() && WaitFor(connection))
                 ++m_hangUps;
-            ::send(connection, answer.data(), answer.size(), MSG_NOSIGNAL);
+            if (answer != HangUp)
+                ::send(connection, answer.data(), answer.size(), MSG_NOSIGNAL);
         }
         ::close(connection);
     }

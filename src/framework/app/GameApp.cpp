@@ -148,7 +148,7 @@ void GameApp::RefreshAppLanuchInfo()
 // Without a server the game makes no network request at all.
 void GameApp::StartBackend()
 {
-    const GameProject::LogicServer* const server = m_project->GetServer();
+    const std::optional<GameProject::LogicServer> server = m_project->GetServer();
     if (!server || server->url.empty())
         return;
     const bool isTest = m_bundleServerType != RemoteServerType::Release;

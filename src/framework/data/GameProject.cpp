@@ -18,16 +18,28 @@ GameProject::Continent ServedFrom(std::string_view continent)
     return EnumFromName<GameProject::Continent>(continent).value_or(GameProject::Continent::EU);
 }
 
+// Empty when it isn't set.
+std::string ServerFromEnvironment()
+{
+    const char* const given = std::getenv("FERNHILL_SERVER");
+    std::string url = given ? given : "";
+    return url.erase(url.find_last_not_of('/') + 1);
+}
+
 } // namespace
 
-const GameProject::LogicServer* GameProject::GetServer() const
+std::optional<GameProject::LogicServer> GameProject::GetServer() const
 {
+    if (const std::string url = ServerFromEnvironment(); !url.empty())
+        return LogicServer{.url = url, .appid = "fernhill"};
     const auto found = std::ranges::find(LogicServers, BuildPlatform::Android, &LogicServer::platform);
-    return found == LogicServers.end() ? nullptr : &*found;
+    return found == LogicServers.end() ? std::nullopt : std::optional(*found);
 }
 
 GameProject::CDNResult GameProject::GetBestCDN(std::string_view countryCode) const
 {
+    if (const std::string url = ServerFromEnvironment(); !url.empty())
+        return {url, {}};
     const auto option = std::ranges::find(bundleServers, BuildPlatform::Android, &BundleUrlOption::platform);
     if (option == bundleServers.end() || option->bundleUrls.empty())
         return {};

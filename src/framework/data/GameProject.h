@@ -39,7 +39,8 @@ struct GameProject {
     int64_t Code() const { return code; }
     const std::string& GetName() const { return name; }
 
-    const LogicServer* GetServer() const; // none when the project has no backend
+    // The environment variable FERNHILL_SERVER replaces the project's backend and its CDNs.
+    std::optional<LogicServer> GetServer() const; // none when the project has no backend
 
     // The best CDN for the player's country and continent. Empty when the project names none.
     CDNResult GetBestCDN(std::string_view countryCode) const;

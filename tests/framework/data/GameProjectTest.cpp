@@ -143,7 +143,7 @@ TEST_F(IpDetectorTest, TheProjectIsFoundOnceAndABrokenFlagDoesNoHarm)
 
     GameProjectSetting::m_current.reset();
     EXPECT_EQ(GameProjectSetting::GetCurrent()->Code(), 8);
-    EXPECT_EQ(GameProjectSetting::GetCurrent()->GetServer(), nullptr);
+    EXPECT_FALSE(GameProjectSetting::GetCurrent()->GetServer());
     GameProjectSetting::m_current.reset();
     GameProjectSetting::SetInstance(nullptr);
 }

@@ -1,0 +1,286 @@
+#include "engine/base/Text.h"
+#include "engine/device/Files.h"
+#include "support/TestServer.h"
+
+#include <csignal>
+#include <fcntl.h>
+#include <set>
+#include <span>
+#include <spawn.h>
+#include <sys/wait.h>
+
+namespace fernhill::tests {
+namespace {
+
+using namespace engine;
+
+struct Answer {
+    int status = 0; // 0: none
+    Value body;
+};
+
+// Speaks raw HTTP, as a client that need not be the game.
+struct Client {
+    int port = 0;
+    std::string token, id, app = "fernhill";
+
+    // `line` is "METHOD path"; a path without a leading slash follows the app's. Bodies are written with '.
+    Answer Ask(const std::string& line, const std::string& body = {}) const
+    {
+        const std::vector<std::string> words = Split(line, ' ');
+        const bool isPatch = words[0] == "PATCH";
+        const std::string answer = TinyServer::Exchange(
+            port, Format("{0} {1}{2} HTTP/1.1\r\nHost: here\r\ntoken: {3}\r\nappid: {4}\r\nContent-Encoding: gzip\r\n"
+                         "{5}Content-Length: {6}\r\n\r\n",
+                         isPatch ? "POST" : words[0], words[1].starts_with('/') ? "" : "/api/apps/" + app + "/",
+                         words[1], token, app, isPatch ? "X-HTTP-Method-Override: PATCH\r\n" : "", body.size()) +
+                      Replace(body, "'", "\""));
+        if (answer.empty())
+            return {};
+        const std::string content = answer.substr(answer.find("\r\n\r\n") + 4);
+        const bool isJson = content.starts_with('{') && content.ends_with('}');
+        return {std::stoi(answer.substr(9)), isJson ? Value::Parse(content) : Value(content)};
+    }
+
+    Client As(const std::string& account) const
+    {
+        Ask("POST users", "{'account':'" + account + "', 'password':'pw'}");
+        const Value login = Ask("POST /api/oauth2/token", "{'username':'" + account + "', 'password':'pw'}").body;
+        return {port, login["access_token"].AsText(), login["id"].AsText(), app};
+    }
+};
+
+const std::string All = "{'bucketQuery':{'clause':{'type':'all'}}}";
+const std::string AllAsText = R"('{\'bucketQuery\':{\'clause\':{\'type\':\'all\'}}}')";
+const std::string Founding = "'group':{'groupName':'G'}, 'member':{'memberName':'M'}, 'message':{}";
+
+// A server with one user who owns an object and a group, and a stranger.
+class Server : public testing::Test {
+protected:
+    std::string Command(std::vector<std::string> arguments) const
+    {
+        arguments.insert(arguments.end(), {"--data", m_folder.Path()});
+        return server::RunCommand(server::CommandLine(arguments));
+    }
+
+    const TemporaryFolder m_folder;
+    server::Api m_api{m_folder.Path(), server::HashCost::Lowest};
+    const server::HttpServer m_http{"127.0.0.1:0", std::bind_front(&server::Api::Handle, &m_api)};
+    const Client m_nobody{m_http.Port()};
+    const Client m_owner = m_nobody.As("rose"), m_stranger = m_nobody.As("stranger");
+    const std::string m_object =
+        "buckets/B/objects/" + m_owner.Ask("POST buckets/B/objects", "{'a':1}").body["_id"].AsText();
+    const Value m_founded = m_owner.Ask("POST group/G_Group/create", "{" + Founding + "}").body;
+    const std::string m_group = m_founded["group"]["_id"].AsText();
+};
+
+TEST_F(Server, EveryEndpointChecksTokenOwnerAndBody)
+{
+    Command({"code", "A/B", "--diamonds", "5"});
+    Files::WriteSafely(m_folder / "bundles/upgrade/android/ui/ui_shop", "bytes");
+    const std::string message = "buckets/G_GroupMessage/objects/" + m_founded["messages"][0]["_id"].AsText();
+    const struct {
+        std::string line, body;
+        int nobody, stranger, owner;
+    } endpoints[] = {
+        {"POST users", "{'account':'new', 'password':'pw'}", 200, 409, 409},
+        {"POST /api/oauth2/token", "{'username':'rose', 'password':'pw'}", 200, 200, 200},
+        {"POST /api/oauth2/token", "{'username':'rose', 'password':'wrong'}", 401, 401, 401},
+        {"GET users/me", "", 401, 200, 200},
+        {"GET users/" + m_owner.id, "", 401, 403, 200},
+        {"GET users/numid/1", "", 401, 403, 200},
+        {"GET users/account/rose", "", 401, 403, 200},
+        {"GET users/account/unknown", "", 401, 403, 403},
+        {"POST users/" + m_owner.id, "{'AppVer':2}", 401, 403, 200},
+        {"POST buckets/B/objects", "{}", 401, 200, 200},
+        {"GET " + m_object, "", 401, 403, 200},
+        {"PATCH " + m_object, "{'a':2}", 401, 403, 200},
+        {"PATCH " + m_object, "{'safetySave':true}", 401, 403, 409},
+        {"POST buckets/B/query", All, 401, 200, 200},
+        {"DELETE " + m_object, "", 401, 403, 200},
+        {"GET " + m_object, "", 401, 404, 404},
+        {"DELETE buckets/B/query", "", 401, 200, 200},
+        {"GET " + message, "", 401, 403, 200},
+        {"PATCH " + message, "{'groupId':'another'}", 401, 403, 403},
+        {"POST buckets/G_GroupMessage/objects", "{'groupId':'" + m_group + "'}", 401, 403, 200},
+        {"POST buckets/G_GroupMember/objects", "{'groupId':'" + m_group + "'}", 401, 403, 403},
+        {"GET group/G_Group/query/" + m_group, "", 401, 200, 200},
+        {"POST group/G_Group/refresh/" + m_group, "{'rules':'[]', 'query':" + AllAsText + "}", 401, 403, 200},
+        {"POST group/G_Group/join/" + m_group, "{'memberName':'M'}", 401, 200, 200},
+        {"POST group/G_Group/query2create", "{'query':" + AllAsText + "," + Founding + "}", 401, 200, 200},
+        {"POST group/G_Group/create", "{" + Founding + "}", 401, 200, 200},
+        {"DELETE group/G_Group/quit/" + m_group, "", 401, 200, 200},
+        {"GET users/me/rewardcode/a%2Fb", "", 401, 200, 200},
+        {"GET users/me/rewardcode/a%2Fb", "", 401, 410, 410},
+        {"GET users/me/rewardcode/'%20OR%201--", "", 401, 404, 404},
+        {"GET remoteconfig", "", 401, 200, 200},
+        {"POST gp/version", "{'clientVersion':1}", 401, 200, 200},
+        {"POST ios/version", "{'clientVersion':1}", 401, 200, 200},
+        {"GET /api/exchangerates", "", 200, 200, 200},
+        {"GET /api/time", "", 200, 200, 200},
+        {"GET /ping", "", 200, 200, 200},
+        {"GET /upgrade/android/ui/ui_shop", "", 200, 200, 200},
+        {"GET /upgrade/android/ui", "", 404, 404, 404},
+        {"GET /upgrade/android/../../../fernhill.sqlite", "", 400, 400, 400},
+        {"GET /upgrade/android/ui%2F..%2F..%2F..%2F..%2Ffernhill.sqlite", "", 400, 400, 400},
+        {"GET /upgrade/android/%2Fetc%2Fpasswd", "", 400, 400, 400},
+        {"GET /ping%", "", 400, 400, 400},
+        {"PUT users", "", 404, 404, 404},
+        {"DELETE users/" + m_owner.id, "", 401, 403, 200},
+    };
+    const std::string malformed[] = {
+        "", "{", "[1]", "7", "{'a':'\xff'}", "{'a':" + std::string(200, '[') + std::string(200, ']') + "}"};
+    Client ofAnotherApp = m_owner;
+    ofAnotherApp.app = "fernhill_test";
+
+    for (const auto& [line, body, nobody, stranger, owner] : endpoints) {
+        SCOPED_TRACE(line);
+        for (const std::string& bad : body.empty() ? std::span<const std::string>() : malformed)
+            EXPECT_EQ(m_owner.Ask(line, bad).status, 400) << bad;
+        if (nobody == 401)
+            EXPECT_EQ(ofAnotherApp.Ask(line, body).status, 401);
+        EXPECT_EQ(m_nobody.Ask(line, body).status, nobody);
+        EXPECT_EQ(m_stranger.Ask(line, body).status, stranger);
+        EXPECT_EQ(m_owner.Ask(line, body).status, owner);
+    }
+}
+
+TEST_F(Server, RefusesIncompleteRequestsAndKeepsNothingOfThem)
+{
+    std::string deep = "{'type':'all'}";
+    for (int i = 0; i < 33; ++i)
+        deep = "{'type':'not', 'clause':" + deep + "}";
+    for (const std::string& query : std::vector<std::string>{
+             "", "'clause':{'type':'odd', 'field':'a'}", "'clause':{'type':'in', 'field':'a', 'values':1}",
+             "'clause':{'type':'and', 'clauses':[1]}", "'clause':" + deep, "'clause':{'type':'all'}, 'Page':0",
+             "'clause':{'type':'all'}, 'PageNext':{'offset':-1}", "'clause':{'type':'all'}, 'orderBy':[{'type':1}]",
+             "'clause':{'type':'all'}, 'aggregations':[{'type':'SUM'}]"})
+        EXPECT_EQ(m_owner.Ask("POST buckets/B/query", "{'bucketQuery':{" + query + "}}").status, 400) << query;
+
+    EXPECT_EQ(m_nobody.Ask("POST users", "{'account':5, 'password':'pw'}").status, 400);
+    EXPECT_EQ(m_owner.Ask("POST group/G_Group/create", "{'group':{'groupName':'Half'}}").status, 400);
+    EXPECT_EQ(m_owner.Ask("POST buckets/G_Group/query", All).body["results"].Size(), 1u);
+    EXPECT_EQ(m_owner.Ask("POST buckets/B/objects", std::string((32u << 20) + 1, ' ')).status, 413);
+}
+
+TEST_F(Server, OnlyADeveloperReadsOthersAndNobodyChangesThem)
+{
+    m_owner.Ask("POST users/" + m_owner.id, "{'account':'other', 'numid':9, '_id':'x'}");
+    m_owner.Ask("PATCH " + m_object, "{'_owner':'" + m_stranger.id + "'}");
+    EXPECT_EQ(m_owner.Ask("GET users/me").body["account"].AsText(), "rose");
+    EXPECT_EQ(m_stranger.Ask("POST buckets/B/query", All).body["results"].Size(), 0u);
+
+    Command({"developer", m_stranger.id});
+    const Value user = m_stranger.Ask("GET users/numid/1").body;
+    EXPECT_EQ(user["_id"].AsText(), m_owner.id);
+    EXPECT_FALSE(user.Has("account") || user.Has("password"));
+    EXPECT_EQ(m_stranger.Ask("POST buckets/B/query", All).body["results"][0]["a"], Value(1));
+    EXPECT_EQ(m_stranger.Ask("PATCH " + m_object, "{'a':2}").status, 403);
+    EXPECT_EQ(m_stranger.Ask("DELETE users/" + m_owner.id).status, 403);
+}
+
+TEST_F(Server, CommandsTakeEffectWhileItRuns)
+{
+    Command({"code", "Spring50", "--diamonds", "50", "--uses", "1"});
+    EXPECT_EQ(m_owner.Ask("GET users/me/rewardcode/spring50").body["Data"].AsText(), R"({"type":1,"count":50})");
+    EXPECT_EQ(m_stranger.Ask("GET users/me/rewardcode/spring50").status, 410);
+
+    Command({"flag", "a", "300"});
+    Command({"flag", "b", "0.5", "x"});
+    Command({"flag", "c", "1", "--app", "other"});
+    EXPECT_EQ(m_owner.Ask("GET remoteconfig").body["results"].ToJson(),
+              R"([{"key":"a","valueA":300},{"key":"b","valueA":0.5,"abTest":true,"valueB":"x"}])");
+
+    Command({"version", "105"});
+    EXPECT_EQ(m_owner.Ask("POST gp/version", "{'clientVersion':104}").body["canUpdate"], Value(true));
+    EXPECT_EQ(m_owner.Ask("POST gp/version", "{'clientVersion':105}").body["canUpdate"], Value(false));
+
+    Command({"rate", "eur", "0.92"});
+    EXPECT_EQ(m_nobody.Ask("GET /api/exchangerates").body["rates"].ToJson(), R"({"USD":1,"EUR":0.92})");
+
+    for (const char* wrong : {"code x", "rate EUR -1", "version", "developer nobody", "flag a 1 --what 2", "dance"})
+        EXPECT_THROW(Command(Split(wrong, ' ')), std::runtime_error) << wrong;
+}
+
+TEST_F(Server, KeepsNoTokenOnDiskAndLogsNoAccount)
+{
+    std::string log;
+    m_api.log = [&](const std::string& line) { log += line; };
+    m_owner.Ask("GET users/account/rose");
+    m_owner.Ask("GET unknown/rose");
+    EXPECT_EQ(log, "200 GET users/account/{NAME}404 an unknown request");
+    for (const auto& file : std::filesystem::directory_iterator(m_folder.Path()))
+        EXPECT_EQ(Files::Read(file)->find(m_owner.token), std::string::npos) << file;
+}
+
+// The real program, on a free port.
+class ServerProcess {
+public:
+    explicit ServerProcess(const std::filesystem::path& folder)
+    {
+        const std::string log = folder / "log";
+        std::filesystem::remove(log);
+        posix_spawn_file_actions_t output;
+        ::posix_spawn_file_actions_init(&output);
+        ::posix_spawn_file_actions_addopen(&output, STDOUT_FILENO, log.c_str(), O_WRONLY | O_CREAT, 0600);
+        const char* arguments[] = {FERNHILL_SERVE, "--data", folder.c_str(), "--listen", "127.0.0.1:0", nullptr};
+        if (::posix_spawn(&m_id, arguments[0], &output, nullptr, const_cast<char**>(arguments), environ) != 0)
+            throw std::runtime_error("The server doesn't start");
+        ::posix_spawn_file_actions_destroy(&output);
+        std::string line;
+        for (int i = 0; i < 2000 && !line.ends_with('\n'); ++i, ::usleep(10'000))
+            line = Files::Read(log).value_or("");
+        port = ParseInt(line.substr(line.rfind(':') + 1)).value_or(0);
+    }
+    ~ServerProcess()
+    {
+        ::kill(m_id, SIGKILL);
+        ::waitpid(m_id, nullptr, 0);
+    }
+
+    int port;
+
+private:
+    pid_t m_id = 0;
+};
+
+TEST(ServerProcess, KilledAmongWritesHasAllThatItAcknowledged)
+{
+    const TemporaryFolder folder;
+    std::optional<ServerProcess> process(std::in_place, folder.Path());
+    Client client = Client{process->port}.As("rose");
+    std::mutex mutex;
+    std::set<std::string> acknowledged;
+    const auto write = [&] {
+        const std::string body = "{'data':'" + std::string(20'000, 'x') + "'}";
+        for (Answer answer; (answer = client.Ask("POST buckets/B/objects", body)).body.IsObject();) {
+            const std::lock_guard guard(mutex);
+            acknowledged.insert(answer.body["_id"].AsText());
+        }
+    };
+    const auto count = [&] {
+        const std::lock_guard guard(mutex);
+        return acknowledged.size();
+    };
+
+    for (size_t round = 1; round <= 5; ++round) {
+        std::jthread writers[] = {std::jthread(write), std::jthread(write), std::jthread(write)};
+        for (int i = 0; i < 20'000 && count() < 20 * round; ++i)
+            ::usleep(1000);
+        process.reset();
+        for (std::jthread& writer : writers)
+            writer.join();
+        client.port = process.emplace(folder.Path()).port;
+    }
+
+    ASSERT_GE(acknowledged.size(), 100u);
+    const Value stored = client.Ask("POST buckets/B/query", All).body;
+    for (const Value& object : stored["results"].Items()) {
+        EXPECT_EQ(object["data"].AsText().size(), 20'000u);
+        acknowledged.erase(object["_id"].AsText());
+    }
+    EXPECT_EQ(acknowledged, std::set<std::string>());
+}
+
+} // namespace
+} // namespace fernhill::tests

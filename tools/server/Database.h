@@ -1,0 +1,57 @@
+#pragma once
+
+#include "server/Http.h"
+
+#include <filesystem>
+#include <mutex>
+
+struct sqlite3;
+
+namespace fernhill::server {
+
+// One statement. It must be a literal, so values can reach it only as parameters.
+struct Sql {
+    consteval Sql(const char* text) : text(text) {}
+    const char* text;
+};
+
+// The server's SQLite file. Several processes may have it open: the server and its commands.
+class Database {
+public:
+    using Row = Value; // a list of the selected columns
+
+    explicit Database(const std::filesystem::path& folder); // creates folder and tables when missing
+    ~Database();
+
+    // Runs the work as one transaction, one thread at a time. When it returns, the changes are on disk; when it throws,
+    // there are none.
+    template <class Work>
+    auto Transact(Work&& work)
+    {
+        const std::lock_guard guard(m_mutex);
+        Run("BEGIN IMMEDIATE");
+        try {
+            auto result = work();
+            Run("COMMIT");
+            return result;
+        } catch (...) {
+            RollBack();
+            throw;
+        }
+    }
+
+    // The parameters are texts, numbers or none.
+    std::vector<Row> Run(Sql sql, std::initializer_list<Value> parameters = {});
+
+    // The first row; none when there is no row.
+    Row First(Sql sql, std::initializer_list<Value> parameters = {});
+
+private:
+    void RollBack();
+    void Check(int code) const;
+
+    std::unique_ptr<sqlite3, int (*)(sqlite3*)> m_file;
+    std::mutex m_mutex;
+};
+
+} // namespace fernhill::server

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/base/Json.h"
+
+#include <map>
+#include <stdexcept>
+
+namespace fernhill::server {
+
+using namespace engine;
+
+enum class Status {
+    Ok = 200,
+    Malformed = 400,
+    Unauthorized = 401,
+    Forbidden = 403,
+    NotFound = 404,
+    Conflict = 409,
+    Gone = 410,
+    TooLarge = 413,
+    InternalError = 500
+};
+
+// Thrown by a handler to answer with an error. The text goes to the client.
+struct Refusal : std::runtime_error {
+    Refusal(Status status, const std::string& reason) : std::runtime_error(reason), status(status) {}
+    Status status;
+};
+
+// Throws a Refusal unless the condition holds.
+inline void Require(bool condition, Status status, const char* reason)
+{
+    if (!condition)
+        throw Refusal(status, reason);
+}
+
+struct Request {
+    std::string method;
+    std::string path;                           // as it was sent, still percent-encoded
+    std::map<std::string, std::string> headers; // names in lower case
+    std::string body;
+
+    std::string Header(const std::string& name) const; // empty when missing
+    std::vector<std::string> Segments() const;         // split first, then decoded: "%2F" stays in its segment
+};
+
+struct Response {
+    Status status = Status::Ok;
+    std::string contentType, body;
+
+    static Response Json(const Value& value);
+    static Response Error(const Refusal& refusal);
+};
+
+// JSON from a client. Refuses what is malformed, too deep or too wide.
+Value ParseJson(std::string_view text);
+
+// Refuses a member that is no text, or an empty one.
+std::string RequiredText(const Value& object, std::string_view name);
+
+} // namespace fernhill::server
