@@ -1,6 +1,10 @@
 #include "game/shop/Install.h"
 
+#include "game/core/app/GameSession.h"
 #include "game/shop/store/Install.h"
+#include "game/shop/visits/RateUsManager.h"
+#include "game/shop/visits/UIRateUs.h"
+#include "ui/windows/UIWindowTypes.h"
 
 namespace fernhill {
 
@@ -8,6 +12,9 @@ namespace fernhill {
 void InstallShop(GameHubs& hubs)
 {
     InstallStore(hubs);
+
+    RegisterWindow<UIRateUs>();
+    hubs.startManagers.Fill("RateUsManager", &Build<RateUsManager>);
 }
 
 } // namespace fernhill

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "framework/wiring/Instance.h"
+
+namespace fernhill {
+
+// How far the player has come in rating the game. Setters write to the save store at once.
+class RateUsManager final : public Single<RateUsManager> {
+public:
+    RateUsManager();
+
+    int RateStar() const { return m_rateStar; } // 0: none chosen
+    void SetRateStar(int stars);
+    int RateIndex() const { return m_rateIndex; } // 0: the window is due, 1: the store's review is, 2: done
+    void SetRateIndex(int index);
+    int RatedUser() const { return m_ratedUser; } // 1: never ask again
+    void SetRatedUser(int rated);
+
+private:
+    int m_rateStar, m_rateIndex, m_ratedUser;
+};
+
+} // namespace fernhill
