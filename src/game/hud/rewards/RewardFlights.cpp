@@ -1,5 +1,6 @@
 #include "game/hud/rewards/RewardFlights.h"
 
+#include "engine/canvas/Layout.h"
 #include "framework/platform/GameAudioManager.h"
 #include "framework/states/StateUI.h"
 #include "game/board/items/MergeDataManager.h"
@@ -87,6 +88,28 @@ void RewardFlights::FlyCopy(const Node& icon, Vec3 to, Completion arrived)
         .MoveFromTo(icon.WorldPosition(), to)
         .Sound("sound_getreward")
         .OnAllComplete(WithSound(std::move(arrived)))
+        .Play();
+}
+
+void RewardFlights::Claim(const MergeReward& reward, Node& icon, Completion arrived)
+{
+    using enum MergeReward::RewardType;
+    if (reward.type == Star || reward.type == Diamond || reward.type == Heart)
+        Windows().Get<UIResPanel>()->PlayCollectEffect(icon, reward.type, reward.count, std::move(arrived));
+    else
+        FloatOff(icon, std::move(arrived));
+}
+
+void RewardFlights::FloatOff(const Node& icon, Completion arrived)
+{
+    const Ref<Node> copy = icon.Copy(icon.Parent());
+    copy->GetOrAdd<LayoutElement>().SetIgnored(true);
+    AgileManager::Mode2("UIBattlePass_ClaimReward", copy)
+        ->OnAllComplete([copy, arrived = std::move(arrived)]() mutable {
+            if (copy)
+                copy->Destroy();
+            arrived();
+        })
         .Play();
 }
 

@@ -14,6 +14,10 @@ struct RewardFlights {
     static void Fly(const MergeReward& reward, Node& icon, int yPos, Completion arrived);
     static void FlyCopy(const Node& icon, Vec3 to, Completion arrived);
 
+    // For a claim that opens no reward window: stars, diamonds and energy fly to their counters, all else floats off.
+    static void Claim(const MergeReward& reward, Node& icon, Completion arrived = {});
+    static void FloatOff(const Node& icon, Completion arrived = {}); // a copy of the picture rises and fades
+
     // The screen below comes back to receive the flights; the counters keep their numbers until those land.
     static void ShowTargets();
 };
