@@ -10,6 +10,7 @@
 #include "game/hud/Install.h"
 #include "game/shop/Install.h"
 #include "game/story/Install.h"
+#include "game/tile_match/Install.h"
 #include "game/tutorial/Install.h"
 
 namespace fernhill {
@@ -33,6 +34,7 @@ std::unique_ptr<GameApp> MergeLoader::CreateApp()
     InstallStory(app->Hubs());
     InstallTutorial(app->Hubs(), m_offersLessons);
     InstallShop(app->Hubs());
+    InstallTileMatch(app->Hubs());
     return app;
 }
 

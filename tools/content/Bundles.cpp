@@ -100,6 +100,7 @@ Bundles::Bundles(std::filesystem::path contentFolder, std::filesystem::path outF
       m_board(m_content),
       m_motions(m_content / "motions", m_names),
       m_stories(m_content, std::bind_front(&Town::Walks, &m_town), m_names),
+      m_stages(m_content),
       m_sounds(ReadSounds(m_content / "sounds", m_codeVersion, m_names))
 {
 }
@@ -139,6 +140,7 @@ int Bundles::Compile()
     RemoveUnlisted(listed);
     std::filesystem::create_directories(m_out);
     std::ofstream(m_out / "Tale.txt") << m_stories.Tale();
+    std::ofstream(m_out / "Solutions.json") << m_stages.Solutions();
     return int(changed.size());
 }
 
@@ -156,6 +158,7 @@ Bundles::Bundle Bundles::Gather(const std::string& name, const Source& listed)
     }
     m_town.AddTo(name, bundle.entries);
     m_people.AddTo(name, bundle.entries);
+    m_stages.AddTo(name, bundle.entries);
     AddTexts(listed, bundle);
     std::ranges::move(m_stories.EntriesOf(name), std::back_inserter(bundle.entries));
     if (name == MotionTables) {

@@ -7,6 +7,7 @@
 #include "content/Sounds.h"
 #include "content/Town.h"
 #include "content/board/BoardTables.h"
+#include "content/stages/Stages.h"
 #include "content/stories/Stories.h"
 
 namespace fernhill::content {
@@ -46,6 +47,7 @@ private:
     BoardTables m_board;
     Motions m_motions;
     Stories m_stories;
+    Stages m_stages;
     std::vector<Sound> m_sounds;
 };
 

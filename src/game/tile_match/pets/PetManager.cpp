@@ -331,7 +331,7 @@ void PetManager::TrackStageFinish(const PetItemArchive& pet, int failedTimes) co
     AnalyticsData properties;
     for (const auto& [name, value] : facts)
         properties[name] = ToText(value);
-    ShuShuSDK::Track("PetStageFinish", std::move(properties));
+    ShuShuSDK::TrackPetStageFinish(std::move(properties));
 }
 
 // ---- Red dots

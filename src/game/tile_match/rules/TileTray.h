@@ -40,7 +40,7 @@ public:
         int stack = -1, entry = -1;
     };
 
-    const std::vector<int>& operator[](int stack) const { return m_stacks.at(size_t(stack)); } // the top tile last
+    const std::vector<int>& operator[](int stack) const { return m_stacks.at(std::size_t(stack)); } // the top tile last
     void Restore(int stack, std::vector<int> entries);
 
     bool HasPassBlock() const { return GetPassBlockCount() > 0; }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 #include <utility>
 
@@ -23,7 +24,7 @@ public:
     void Shuffle(List& list)
     {
         for (int last = int(list.size()) - 1; last > 0; --last)
-            std::swap(list[size_t(last)], list[size_t(Range(0, last + 1))]);
+            std::swap(list[std::size_t(last)], list[std::size_t(Range(0, last + 1))]);
     }
 
 private:
