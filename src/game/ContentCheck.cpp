@@ -9,8 +9,11 @@
 #include "game/HeadlessGame.h"
 #include "game/core/app/MergeApp.h"
 #include "game/core/util/NameFamily.h"
+#include "game/shop/store/StoreCheck.h"
 #include "game/story/runtime/Script.h"
 #include "game/tutorial/LessonCheck.h"
+#include "services/ads/AdsPlaySetting.h"
+#include "services/purchase/PurchaseSetting.h"
 #include "tutorial/FtueSettingData.h"
 #include "ui/animation/AgileDB.h"
 #include "ui/windows/UIWindowTypes.h"
@@ -51,6 +54,11 @@ bool HasMotion(const std::string& name)
 {
     return AgileDB::Instance->Contains(name) || HasClip(name);
 }
+bool HasAdvertRule(const std::string& point)
+{
+    const AdLogicUnit* const rule = AdsPlaySetting::Instance->GetUnit(point);
+    return rule && rule->type == AdType::Video;
+}
 
 struct Naming {
     std::string_view by; // a function whose first argument it is
@@ -72,6 +80,9 @@ constexpr Naming Functions[] = {
     {"Mode1", "motion", HasMotion},
     {"Mode2", "motion", HasMotion},
     {"Mode3", "motion", HasMotion},
+    {"ShowAds", "video rule", HasAdvertRule},
+    {"IsAdvertReady", "video rule", HasAdvertRule},
+    {"SetAdsPoint", "video rule", HasAdvertRule},
 };
 
 void Expect(const Naming& naming, const std::string& name, const std::string& place)
@@ -164,6 +175,9 @@ int CheckContent(const std::filesystem::path& sources)
         s_faults.insert(fault);
     for (const std::string& fault : CheckLessons(*FtueSettingData::Instance))
         s_faults.insert(fault);
+    for (const auto& faults :
+         {CheckStoreItems(*PurchaseSetting::Instance), CheckAdvertRules(*AdsPlaySetting::Instance)})
+        s_faults.insert(faults.begin(), faults.end());
     for (const NameFamily* const family : NameFamily::All())
         CheckFamily(*family);
     if (!sources.empty())

@@ -2,7 +2,9 @@
 
 #include "framework/app/GameApp.h"
 #include "framework/data/CloudFlag.h"
+#include "services/ads/AdsPlaySetting.h"
 #include "services/analytics/AnalyticsManager.h"
+#include "services/purchase/PurchaseSetting.h"
 #include "services/registry/GamePluginSetting.h"
 #include "services/registry/GameSDKManager.h"
 
@@ -21,6 +23,8 @@ void InstallServices(GameApp& app)
 Task<> LoadServiceSettings()
 {
     co_await DataSetting::RuntimeLoad<GamePluginSetting::AndroidSetting>();
+    co_await DataSetting::RuntimeLoad<AdsPlaySetting>();
+    co_await DataSetting::RuntimeLoad<PurchaseSetting>();
 }
 
 } // namespace fernhill

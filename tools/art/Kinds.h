@@ -102,6 +102,10 @@ Pictures Pet(const Row&);
 Pictures Lawn(const Row&);
 Pictures PetGarden(const Row&);
 
+// Posters.cpp
+Pictures PosterScene(const Row&);
+Pictures PosterPart(const Row&);
+
 // Scenes.cpp
 Pictures Vista(const Row&);
 Pictures WorldMap(const Row&);

@@ -62,6 +62,8 @@ constexpr struct {
     {"Pet", Pet},
     {"Lawn", Lawn},
     {"PetGarden", PetGarden},
+    {"PosterScene", PosterScene},
+    {"PosterPart", PosterPart},
     {"Vista", Vista},
     {"WorldMap", WorldMap},
     {"Logo", Logo},

@@ -19,6 +19,7 @@ Draw ReadLandmark(const Row& row);
 // `- {house: Bakery, at: [190, 1640], scale: 1.3}`; also tree, bush, landmark, and person with a mood.
 std::vector<Draw> ReadThings(const Row& row, const char* key);
 
+void DrawCloud(Canvas& canvas, double x, double y, double scale, double strength);
 void DrawFlower(Canvas& canvas, double x, double y, double size, Colour petals);
 void DrawFence(Canvas& canvas, int posts, bool broken); // 25 apart, from 0, 0 to the right
 void DrawCloud(Canvas& canvas, double x, double y, double scale, double strength);

@@ -53,6 +53,14 @@ void SaveCycle::SaveStore()
     m_tasks.Start(SaveInBackground({}), Tag);
 }
 
+bool SaveCycle::SaveTogether(const std::function<void()>& change)
+{
+    const bool wasHeld = std::exchange(m_isHeld, true);
+    Guarded(Tag, change);
+    m_isHeld = wasHeld;
+    return SaveGame(true);
+}
+
 // Runs after all features have done this frame's work, so a price and what it bought are in the same snapshot.
 void SaveCycle::OnFrameEnd()
 {

@@ -33,6 +33,9 @@ public:
     void ForceSave();
     void SaveStore(); // the store as it is, without asking the features
 
+    // Runs `change` while no snapshot is taken, also none that it asks for, then saves like SaveGame(true).
+    bool SaveTogether(const std::function<void()>& change);
+
     void OnFrameEnd();
     void FinishSaves(); // returns when all requested saves are on disk or have failed
     bool SaveAndWait(); // false when there is progress that can't be written
@@ -47,7 +50,7 @@ private:
         bool upload = false;
     };
 
-    bool MaySave() const { return m_isLoaded && m_hooks.isAllowed(); }
+    bool MaySave() const { return m_isLoaded && !m_isHeld && m_hooks.isAllowed(); }
     bool IsDue() const { return m_request.count > 0 && MaySave() && m_hooks.canSaveGame(); }
     Request BeginSave();
     void EndSave(Request request, bool isWritten);
@@ -57,7 +60,7 @@ private:
 
     Hooks m_hooks;
     Request m_request;
-    bool m_isLoaded = false;
+    bool m_isLoaded = false, m_isHeld = false;
     int m_writing = 0; // background saves under way
     int m_runtimeSaveCount = 0;
     double m_saveTime = 0, m_nextTry = 0;

@@ -1,6 +1,7 @@
 #include "game/shop/Install.h"
 
 #include "game/core/app/GameSession.h"
+#include "game/shop/adverts/Install.h"
 #include "game/shop/store/Install.h"
 #include "game/shop/visits/RateUsManager.h"
 #include "game/shop/visits/UIRateUs.h"
@@ -12,6 +13,7 @@ namespace fernhill {
 void InstallShop(GameHubs& hubs)
 {
     InstallStore(hubs);
+    InstallAdverts(hubs);
 
     RegisterWindow<UIRateUs>();
     hubs.startManagers.Fill("RateUsManager", &Build<RateUsManager>);

@@ -81,9 +81,8 @@ public:
     virtual std::string GetLoadedMedia(AdType) const { return "none"; }
 
 private:
-    bool Show(const AdLogicUnit& unit, const std::string& logicPoint, Callback<> onComplete);
-    void OnWatched(const std::string& logicPoint, const Callback<>& onComplete, double revenue,
-                   const std::string& media);
+    bool Show(const AdLogicUnit& unit, Callback<> onComplete);
+    void OnWatched(AdLogicUnit unit, const Callback<>& onComplete, double revenue, const std::string& media);
     void TrackLogicPointComplete(const std::string& logicPoint);
 
     int m_level = 0;

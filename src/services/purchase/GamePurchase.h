@@ -131,7 +131,7 @@ public:
         Instance->m_purchaseAlanytics = std::make_unique<T>();
     }
     static void SetSupplementCondition(std::function<bool()> condition); // when late orders may be delivered
-    static void Update();
+    static void Update(); // delivers one late order; the store itself is ticked by GameSDKManager
 
     // --- For the store
     static void LoadSDK(IPurchaseInterface& iapSdk); // only the first counts
@@ -164,6 +164,7 @@ private:
     void Begin(Attempt attempt);
     Task<> RecordOnBackend();
     void AskStore(Attempt attempt);
+    void DeliverLateOrder();
 
     Ref<IPurchaseInterface> purchaseApi;
     std::unique_ptr<IPurchaseAlanytics> m_purchaseAlanytics;

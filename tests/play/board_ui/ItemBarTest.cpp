@@ -3,9 +3,9 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/board_ui/bar/popups/Confirmations.h"
 #include "game/board_ui/bar/popups/Notes.h"
-#include "game/core/app/hubs/ServicesHub.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/text/Localization.h"
+#include "support/Customer.h"
 
 namespace fernhill::tests {
 
@@ -42,6 +42,7 @@ TEST(ItemBar, EachItemGetsItsLayoutButtonsAndTip)
 {
     BoardGame game(Game::WithPictures);
     UseUpFreeSkips(game);
+    SwitchOffAdverts();
     const auto unlocking = [](Item& item) { item.giftLock = false, item.giftCd = BoardGame::In(3700); };
     const auto paused = [](Item& item) { item.containerCd = BoardGame::In(200); };
     const struct {
@@ -155,10 +156,6 @@ TEST(ItemBar, WithoutAShopATipSaysThatDiamondsAreShort)
 TEST(ItemBar, AnAdvertShortensTheWaitOfTheItemItWasWatchedFor)
 {
     BoardGame game(Game::WithPictures);
-    Callback<> watched;
-    ServicesHub::Instance->IsAdvertReady.Fill(Always(true));
-    ServicesHub::Instance->ShowAds.Fill([&](const std::string&, Callback<> reward) { watched = reward; });
-
     LocalUser::Current()->SetBubbleFreeTimes(100); // the free ones are used up
     game.PutBubble({6, 5}, 2401);
     game.Tap({6, 5});
@@ -170,10 +167,10 @@ TEST(ItemBar, AnAdvertShortensTheWaitOfTheItemItWasWatchedFor)
     game.Tap({2, 6});
     game.Press("TreasureUnlockBtn");
     const int64_t end = game.Board().GetMergeItem({2, 6})->giftCd;
-    game.Press("ButtonWatchAD");
     game.Picture("bar_advert");
-    game.Tap({6, 5});
-    watched();
+    game.Press("ButtonWatchAD");
+    game.Board().SetSelectPos({6, 5}, false);
+    WatchAdvert(game);
     EXPECT_LT(game.Board().GetMergeItem({2, 6})->giftCd, end);
 }
 

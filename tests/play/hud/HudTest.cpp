@@ -11,6 +11,7 @@
 #include "game/hud/settings/UIChangeLanguage.h"
 #include "game/hud/settings/UISetting.h"
 #include "play/hud/HudGame.h"
+#include "support/Customer.h"
 
 namespace fernhill::tests {
 
@@ -127,17 +128,15 @@ TEST_F(Hud, EnergyIsFreeAtFirstThenCostsDiamondsAndSurvivesAKilledGame)
 TEST_F(Hud, SingleAndDoubleAdvertsAlternate)
 {
     RunDryAndOpenTheWindow();
-    Tap("UIGetMoreHeart/AdsBtn_Disable");
-    EXPECT_TRUE(Windows().IsActive<UIGameTips>());
     Tap("UIGetMoreHeart/ButtonClose");
-
-    ServicesHub::Instance->AdvertResult.Fill(Always(ShowResult::Success));
-    ServicesHub::Instance->ShowAds.Fill([](const std::string&, Callback<> watched) { watched(); });
     for (const auto& [button, amount] : {std::pair{"AdsBtn", 40}, {"AdsDoubleBtn", 60}, {"AdsBtn", 10}}) {
-        const int before = Hearts().HeartCount();
+        game.Restart(TimeSpan::Seconds(120)); // the cooldown
+        Enter();
         Tap("UIResPanel/ButtonHeart");
+        const int before = Hearts().TotalGetAdsEnergy();
         Tap(std::string("UIGetMoreHeart/") + button);
-        EXPECT_EQ(Hearts().HeartCount() - before, amount);
+        WatchAdvert(game);
+        EXPECT_EQ(Hearts().TotalGetAdsEnergy() - before, amount);
     }
     ExpectAtRest();
 }

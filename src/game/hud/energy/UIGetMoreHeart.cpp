@@ -171,7 +171,9 @@ void UIGetMoreHeart::OnAdsWatched(bool isDouble)
 
 void UIGetMoreHeart::OnDisableAds() const
 {
-    const char* const key = m_adsResult == ShowResult::AdsNotFill ? "UIMergeItemBar_NoAds" : "UIGetMoreHeart_AdUseUp";
+    const char* const key = m_adsResult == ShowResult::AdsNotFill ? "UIMergeItemBar_NoAds"
+                            : m_adsResult == ShowResult::CDErr    ? "UIGetMoreHeart_AdWait"
+                                                                  : "UIGetMoreHeart_AdUseUp";
     Windows().Get<UIGameTips>()->ShowLocalizationTips(key, TipTime);
 }
 

@@ -16,6 +16,7 @@ public:
     static bool IsOpenAble();
     bool CanShowInsert(InsertAdsPoint point) const;
     void TryShowInsert(InsertAdsPoint point);
+    static std::string LogicPointOf(InsertAdsPoint point); // empty for an unknown one
 
     bool PopInsertToday() const { return m_popInsertToday; }
     void SetPopInsertToday(bool hasPopped);

@@ -1,12 +1,81 @@
 #include "game/shop/store/Install.h"
 
+#include "game/board_ui/bar/popups/Confirmations.h"
+#include "game/core/app/MergeApp.h"
+#include "game/core/app/hubs/BootHub.h"
+#include "game/core/app/hubs/PlayerFacts.h"
+#include "game/core/text/Localization.h"
 #include "game/shop/store/RewardGive.h"
+#include "game/shop/store/UIWaitting.h"
+#include "services/purchase/MergePurchaseAnalytics.h"
+#include "services/purchase/PlayMoneyStore.h"
+#include "ui/windows/UIWindowTypes.h"
 
 namespace fernhill {
 
-void InstallStore(GameHubs&)
+namespace {
+
+using OrderState = GamePurchase::OrderState;
+
+constexpr float BackendPatience = 20; // seconds until the waiting window offers to cancel
+
+// The order ends only once the question is hidden: until then its pop-up would close whatever the offer opens.
+Task<OrderState> AskPlayer(PurchaseSetting::PurchaseItem item)
+{
+    const auto isTaken = std::make_shared<bool>(false);
+    const Ref<UISecondConfirmation> question = Windows().Get<UISecondConfirmation>();
+    question->PopOffer({.imgName = item.itemImgPath.empty() ? "Icon_Gift" : item.itemImgPath,
+                        .title = Localization::Get("Store_Title"),
+                        .text = Format(Localization::Get("Store_Question"), item.name, item.priceStr),
+                        .buttonText = Localization::Get("Store_Take")},
+                       [isTaken] { *isTaken = true; });
+    co_await NextFrame(); // a pop-up that is asked for during another one's change opens after it
+    co_await Until([question] { return !question || question->IsGone(); });
+    co_return *isTaken ? OrderState::Complete : OrderState::Cancel;
+}
+
+Ref<UIWaitting> ShownWaitingWindow()
+{
+    UIWindowManager& windows = *UIWindowManager::Instance;
+    return windows.IsActive<UIWaitting>() ? windows.Get<UIWaitting>() : nullptr;
+}
+
+void CreatePurchases(GameApp& app)
+{
+    GamePurchase& purchases = app.Create<GamePurchase>();
+    GameSDKManager::Prepare<PlayMoneyStore>(&AskPlayer);
+    GamePurchase::SetSupplementCondition([] { return MergeApp::RealInstance().CanSupplement(); });
+    app.Services().Fill("Purchases", &GamePurchase::Update);
+
+    purchases.OnOrderStart.Add([](GamePurchase::PurchaseApiState) {
+        if (const Ref<UIWaitting> waiting = ShownWaitingWindow())
+            waiting->SetTimeOut(BackendPatience);
+    });
+    purchases.OnBuyStart.Add([](const GamePurchase::PurchaseOrder&) {
+        if (const Ref<UIWaitting> waiting = ShownWaitingWindow())
+            waiting->MakeWayForStore();
+    });
+}
+
+} // namespace
+
+void InstallStore(GameHubs& hubs)
 {
     RegisterKinds<PurchaseSetting::IReward, RewardGive>();
+    RegisterWindow<UIWaitting>();
+
+    BootHub::Instance->adapters.Fill("Purchases", &CreatePurchases);
+    BootHub::Instance->purchases.Fill("MergePurchaseAnalytics",
+                                      [](GameApp&) { GamePurchase::SetPurchaseAnalytics<MergePurchaseAnalytics>(); });
+    hubs.startManagers.Fill("GamePurchase", [](GameSession&) { GamePurchase::LoadData(); });
+    hubs.backKeyRefused.Fill(
+        "UIWaitting", [](UIWindow& pop) { return ShownWaitingWindow() && !dynamic_cast<UISecondConfirmation*>(&pop); });
+
+    PlayerFacts& facts = *PlayerFacts::Instance;
+    facts.PurchaseCount.Fill(&GamePurchase::PurchaseCount);
+    facts.TotalPurchase.Fill(&GamePurchase::TotalPurchase);
+    facts.TotalPayByConfigPrice.Fill(&GamePurchase::TotalPayByConfigPrice);
+    facts.IsEarlyPurchaseUser.Fill(&GamePurchase::IsEarlyPurchaseUser);
 }
 
 } // namespace fernhill

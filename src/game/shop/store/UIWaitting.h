@@ -10,7 +10,7 @@ class UIWaitting final : public UIWindow {
 public:
     void ShowNormal();
     void SetTimeOut(float seconds); // the cancel button comes after this time
-    void ClearTimeOut();            // and goes again
+    void MakeWayForStore();         // the store asks now: it shows nothing and only blocks touches
 
 private:
     std::string GetUIName() const override { return "UIWaitting"; }

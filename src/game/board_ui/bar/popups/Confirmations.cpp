@@ -9,10 +9,12 @@ namespace fernhill {
 void UISecondConfirmation::OnCreate()
 {
     NotePopUp::OnCreate();
-    m_sellBtn->OnClick([this] {
+    const Callback<> confirm(*this, [this] {
         ClosePop(); // first: the action may open a window
         SafeCall(m_action);
     });
+    m_sellBtn->OnClick(confirm);
+    m_takeBtn->OnClick(confirm);
 }
 
 void UISecondConfirmation::PopConfirm(std::string_view imgName, Callback<> action)
@@ -23,11 +25,35 @@ void UISecondConfirmation::PopConfirm(std::string_view imgName, Callback<> actio
 void UISecondConfirmation::PopConfirm(std::string_view imgName, std::string_view tipLocalizationKey,
                                       std::string_view btnTextLocalizationKey, Callback<> action, bool popSub)
 {
-    m_action = std::move(action);
-    m_itemImg->SetSprite(imgName);
     popSub ? Windows().PopSub<UISecondConfirmation>() : Windows().Pop<UISecondConfirmation>();
-    m_textFront->SetText(Localization::Get(tipLocalizationKey));
-    m_sellText->SetText(Localization::Get(btnTextLocalizationKey));
+    SetContent({.imgName = std::string(imgName),
+                .title = Localization::Get("UISecondConfirmation_Title"),
+                .text = Localization::Get(tipLocalizationKey),
+                .buttonText = Localization::Get(btnTextLocalizationKey)},
+               false, std::move(action));
+}
+
+void UISecondConfirmation::PopOffer(const Offer& offer, Callback<> action)
+{
+    Windows().PopSub<UISecondConfirmation>();
+    SetContent(offer, true, std::move(action));
+}
+
+void UISecondConfirmation::SetContent(const Offer& content, bool isGain, Callback<> action)
+{
+    m_action = std::move(action);
+    SetActive(m_sellBtn, !isGain);
+    SetActive(m_takeBtn, isGain);
+    m_itemImg->SetSprite(content.imgName);
+    m_title->SetText(content.title);
+    m_textFront->SetText(content.text);
+    (isGain ? m_takeText : m_sellText)->SetText(content.buttonText);
+}
+
+bool UISecondConfirmation::IsGone() const
+{
+    return !Activite() && State() != UIWindowState::Hiding &&
+           !Contains(Split(UIWindowManager::Instance->GetCurrentPopPath(), '_'), Name());
 }
 
 void UIUniversalCard::OnCreate()

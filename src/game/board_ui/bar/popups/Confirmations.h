@@ -5,7 +5,7 @@
 // Windows that ask before something is given up. Only their confirm button runs the action, and only once.
 namespace fernhill {
 
-// Before a valuable item is sold, or something else is abandoned.
+// Before a valuable item is sold or something else is abandoned; also the question of the store.
 class UISecondConfirmation final : public NotePopUp {
 public:
     UISecondConfirmation() : NotePopUp("UISecondConfirmation", {"ButtonClose", "CancelBtn", "UnderBtn"}) {}
@@ -15,12 +15,21 @@ public:
     void PopConfirm(std::string_view imgName, std::string_view tipLocalizationKey,
                     std::string_view btnTextLocalizationKey, Callback<> action, bool popSub);
 
+    // As a sub-pop-up with its own texts and a green button, for something that the player gains.
+    struct Offer {
+        std::string imgName, title, text, buttonText;
+    };
+    void PopOffer(const Offer& offer, Callback<> action);
+    bool IsGone() const; // hidden, and not just covered by another pop-up
+
 private:
     void OnCreate() override;
+    void SetContent(const Offer& content, bool isGain, Callback<> action);
 
-    Child<Button> m_sellBtn{this, "SellBtn"};
+    Child<Button> m_sellBtn{this, "SellBtn"}, m_takeBtn{this, "TakeBtn"};
     Child<Image> m_itemImg{this, "ItemImg"};
     Child<Label> m_textFront{this, "TextFront"}, m_sellText{this, "SellText"};
+    Child<Label> m_title{this, "Title"}, m_takeText{m_takeBtn, "Text"};
     Callback<> m_action;
 };
 

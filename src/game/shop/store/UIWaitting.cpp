@@ -1,0 +1,61 @@
+#include "game/shop/store/UIWaitting.h"
+
+#include "framework/states/StateUI.h"
+#include "game/core/text/Localization.h"
+#include "services/purchase/GamePurchase.h"
+
+namespace fernhill {
+
+namespace {
+
+double Now()
+{
+    return Frame::Current().Time().RealTime();
+}
+
+} // namespace
+
+void UIWaitting::OnCreate()
+{
+    btnCancel->OnClick([this] { OnCancel(); });
+    SetActive(btnCancel, false);
+}
+
+void UIWaitting::ShowNormal()
+{
+    normalBoard->SetActive(true);
+    SetActive(underMessage, false);
+    SetActive(btnCancel, false);
+    topMessage->SetText(Localization::Get("UIWaiting_Tip_0"));
+    Windows().Show(Ref(this));
+}
+
+void UIWaitting::SetTimeOut(float seconds)
+{
+    m_timeOutTime = Now() + seconds;
+}
+
+void UIWaitting::MakeWayForStore()
+{
+    m_timeOutTime = 0;
+    normalBoard->SetActive(false);
+}
+
+void UIWaitting::UpdateTimeOut()
+{
+    if (m_timeOutTime == 0 || Now() <= m_timeOutTime)
+        return;
+    m_timeOutTime = 0;
+    SetActive(underMessage, true);
+    SetActive(btnCancel, true);
+}
+
+// The attempt ends too, or the store would ask when the backend answers after all.
+void UIWaitting::OnCancel()
+{
+    m_timeOutTime = 0;
+    Windows().Hide(Ref(this));
+    GamePurchase::CancelWaiting();
+}
+
+} // namespace fernhill

@@ -1,0 +1,53 @@
+#include "services/purchase/OrderJournal.h"
+
+#include "engine/device/Files.h"
+#include "framework/helpers/GameDebug.h"
+
+namespace fernhill {
+
+std::filesystem::path OrderJournal::File()
+{
+    return Files::UserFolder() / "orders.json";
+}
+
+void OrderJournal::Load()
+{
+    const std::string text = Files::Read(File()).value_or("");
+    m_orders.clear();
+    try {
+        ReadJson(text, m_orders);
+    } catch (const JsonError& error) {
+        GameDebug::LogError("OrderJournal", error.what());
+        m_orders.clear();
+        Files::Disk().Rename(File(), File() += ".damaged");
+    }
+    for (PurchaseOrder& order : m_orders)
+        std::erase(order.gives, nullptr);
+}
+
+void OrderJournal::Add(const PurchaseOrder& order)
+{
+    std::vector<PurchaseOrder> orders = m_orders;
+    orders.push_back(order);
+    Write(std::move(orders));
+}
+
+void OrderJournal::Remove(const std::string& orderId)
+{
+    std::vector<PurchaseOrder> orders = m_orders;
+    std::erase_if(orders, [&](const PurchaseOrder& order) { return order.orderId == orderId; });
+    Write(std::move(orders));
+}
+
+bool OrderJournal::Has(const std::string& orderId) const
+{
+    return std::ranges::find(m_orders, orderId, &PurchaseOrder::orderId) != m_orders.end();
+}
+
+void OrderJournal::Write(std::vector<PurchaseOrder> orders)
+{
+    Files::WriteSafely(File(), ToRecordJson(orders));
+    m_orders = std::move(orders);
+}
+
+} // namespace fernhill
