@@ -7,6 +7,7 @@
 #include "services/purchase/PurchaseSetting.h"
 #include "services/registry/GamePluginSetting.h"
 #include "services/registry/GameSDKManager.h"
+#include "services/support/AIHelperSDK.h"
 
 namespace fernhill {
 
@@ -22,6 +23,7 @@ void InstallServices(GameApp& app)
 // The tables are small: a worker thread would only add frames of waiting.
 Task<> LoadServiceSettings()
 {
+    co_await DataSetting::RuntimeLoad<AIHelpSettingData>();
     co_await DataSetting::RuntimeLoad<GamePluginSetting::AndroidSetting>();
     co_await DataSetting::RuntimeLoad<AdsPlaySetting>();
     co_await DataSetting::RuntimeLoad<PurchaseSetting>();

@@ -28,7 +28,8 @@ public:
         : m_now(start), m_pictures(pictures), m_lessons(lessons)
     {
         Log::SetSink([](LogLevel level, std::string_view tag, std::string_view text) {
-            if (level == LogLevel::Error)
+            // In virtual time, 15 s may pass before a real backend has sent the remote flags.
+            if (level == LogLevel::Error && text.find("InitTimeOut:FireBaseFlag") == std::string_view::npos)
                 ADD_FAILURE() << tag << ": " << text;
         });
         Start();

@@ -58,5 +58,6 @@ void Rules();
 void Town();
 void People();
 void Lessons();
+void Services();
 
 } // namespace fernhill::benchmark

@@ -51,9 +51,9 @@ int main(int count, char** arguments)
 {
     using namespace fernhill::benchmark;
     constexpr std::pair<const char*, void (*)()> groups[] = {
-        {"memory", Memory}, {"town", Town},     {"start", Start},   {"draw", Draw},
-        {"nodes", Nodes},   {"labels", Labels}, {"idle", Idle},     {"save", Save},
-        {"rules", Rules},   {"board", Board},   {"people", People}, {"lessons", Lessons},
+        {"memory", Memory}, {"town", Town},       {"start", Start},       {"draw", Draw},   {"nodes", Nodes},
+        {"labels", Labels}, {"idle", Idle},       {"save", Save},         {"rules", Rules}, {"board", Board},
+        {"people", People}, {"lessons", Lessons}, {"services", Services},
     };
     bool found = count == 1;
     for (const auto& [name, run] : groups) {

@@ -1,5 +1,7 @@
 #include "engine/base/Log.h"
 
+#include "engine/base/LogObserver.h"
+
 #include <atomic>
 #include <cstdio>
 #include <mutex>
@@ -15,7 +17,7 @@ std::atomic<LogLevel> s_level = LogLevel::Info;
 
 struct Shared {
     std::recursive_mutex mutex; // a sink may log
-    Log::Sink sink;
+    Log::Sink sink, observer;
     std::set<std::string, std::less<>> once;
 };
 
@@ -32,6 +34,8 @@ void Log::Write(LogLevel level, std::string_view tag, std::string_view text)
         return;
     Shared& log = TheLog();
     const std::lock_guard guard(log.mutex);
+    if (log.observer)
+        log.observer(level, tag, text);
     if (log.sink) {
         log.sink(level, tag, text);
         return;
@@ -61,6 +65,13 @@ void Log::SetSink(Sink sink)
     Shared& log = TheLog();
     const std::lock_guard guard(log.mutex);
     log.sink = std::move(sink);
+}
+
+void SetLogObserver(Log::Sink observer)
+{
+    Shared& log = TheLog();
+    const std::lock_guard guard(log.mutex);
+    log.observer = std::move(observer);
 }
 
 } // namespace fernhill::engine

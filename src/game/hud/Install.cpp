@@ -31,6 +31,7 @@
 #include "game/hud/rewards/UIRewardItemModule.h"
 #include "game/hud/settings/UIChangeLanguage.h"
 #include "game/hud/settings/UISetting.h"
+#include "game/hud/support/Install.h"
 #include "game/hud/widgets/EffectModules.h"
 #include "ui/windows/UIWindowTypes.h"
 
@@ -164,6 +165,7 @@ void InstallHud(GameHubs& hubs)
     InstallRewards(hubs);
     InstallMap(hubs);
     InstallButtons(hubs);
+    InstallSupport();
 }
 
 } // namespace fernhill

@@ -6,6 +6,7 @@
 #include "framework/helpers/GameDebug.h"
 #include "framework/save/DB.h"
 #include "game/core/app/hubs/ServicesHub.h"
+#include "game/core/services/Install.h"
 
 namespace fernhill {
 
@@ -23,6 +24,7 @@ Task<bool> DataWipe::ClearLocalData()
     bool isDeleted = DB::DeleteAll();
     isDeleted &= Guarded("DataWipe", [] {
         Preferences::DeleteAll();
+        DeleteServiceFiles();
         ProtectedStorage::DeleteAll();
         std::filesystem::remove_all(Files::CacheFolder());
         GameDebug::Log("GameEditorSetting", "Clear Cache!");

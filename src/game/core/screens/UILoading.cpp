@@ -5,10 +5,10 @@
 #include "framework/helpers/AppExtensions.h"
 #include "game/core/app/MergeApp.h"
 #include "game/core/app/hubs/HudHub.h"
+#include "game/core/device/DeviceServices.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/screens/LoadingTextManager.h"
-#include "game/core/screens/UILogin.h"
 #include "game/core/tables/MapTables.h"
 #include "game/core/text/Localization.h"
 #include "ui/animation/UIAgileObject.h"
@@ -25,6 +25,13 @@ void QuitToFirstMap()
     Timer::AddDelayFunc(SecondsUntilExit, [] { MergeApp::RealInstance().Exit(); });
 }
 
+// No window can open while a state loads, so this is all the help there is.
+void CopyDetails()
+{
+    ClipboardHelper::Copy(Format("Fernhill {0}, {1}", GameApp::Version(), GlobalVars::GetDeviceId()));
+    GameSession::Instance->Hubs().tell.Run(Localization::Get("UI_Login_SupportCopied"));
+}
+
 } // namespace
 
 void UILoading::CreateView()
@@ -34,7 +41,7 @@ void UILoading::CreateView()
         throw GameError("There is no layout \"UILoading\"");
     SetView(view);
     SetActive(m_tfDownloadRoot, false);
-    AddClickEvent(m_helpBtn, &UILogin::OnClickSupport);
+    AddClickEvent(m_helpBtn, &CopyDetails);
     AddClickEvent(m_skipDownloadBtn, [] { HudHub::Instance->AskToSkipDownload(&QuitToFirstMap); });
 }
 

@@ -4,8 +4,7 @@
 #include "engine/device/Device.h"
 #include "framework/app/GameApp.h"
 #include "game/core/app/GameSession.h"
-#include "game/core/device/DeviceServices.h"
-#include "game/core/player/GlobalVars.h"
+#include "game/core/app/hubs/HudHub.h"
 #include "game/core/states/MapState.h"
 #include "game/core/text/Localization.h"
 #include "game/core/util/Util.h"
@@ -26,20 +25,25 @@ void UILogin::OnCreate()
 {
     m_loginBtn->OnClick({this, &UILogin::OnClickLogin});
     m_languageBtn->OnClick([] { Tell(Localization::Get("UI_Login_OnlyLanguage")); });
-    m_supportBtn->OnClick(&OnClickSupport);
+    m_supportBtn->OnClick({this, &UILogin::OnClickSupport});
     m_version->SetText(Format(Localization::Get("UI_Login_Version"), GameApp::Version()));
 }
 
 void UILogin::OnPreShow()
 {
-    AgileManager::Mode2("ShowLoginBtn", m_loginBtn->GetNode())->Play();
+    if (ShowMode() != WindowMode::Normal)
+        AgileManager::Mode2("ShowLoginBtn", m_loginBtn->GetNode())->Play();
 }
 
-// Whoever helps the player has to know which game it is about.
+// As a pop-up this screen would give way to the support window, so it becomes a plain window first.
 void UILogin::OnClickSupport()
 {
-    ClipboardHelper::Copy(Format("Fernhill {0}, {1}", GameApp::Version(), GlobalVars::GetDeviceId()));
-    Tell(Localization::Get("UI_Login_SupportCopied"));
+    if (ShowMode() != WindowMode::Normal) {
+        Hide(false); // so that it doesn't fade out
+        ClosePop();
+        UIWindowManager::Instance->ShowWithoutAnim<UILogin>();
+    }
+    HudHub::Instance->open["UISupport"]();
 }
 
 // A waiting upgrade comes with the game, unless it would cost the player mobile data.
@@ -58,7 +62,7 @@ void UILogin::OnLogin()
     if (std::exchange(m_lock, true))
         return;
     Util::PlaySound("UILoginButton");
-    ClosePop();
+    CloseThis();
     GameApp::Instance->ChangeState(std::make_unique<MapState>());
 }
 

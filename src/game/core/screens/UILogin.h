@@ -8,7 +8,6 @@ namespace fernhill {
 class UILogin final : public UIWindow {
 public:
     void OnLogin(); // later calls do nothing
-    static void OnClickSupport();
 
 private:
     Child<Button> m_loginBtn{this, "BtnLogin"};
@@ -21,6 +20,7 @@ private:
     void OnPreShow() override;
     void OnBackKey() override {} // there is nowhere to go back to
     void OnClickLogin();
+    void OnClickSupport();
 
     bool m_lock = false;
 };

@@ -10,6 +10,8 @@
 #include "services/analytics/ShuShuSDK.h"
 #include "services/analytics/StatisticsFile.h"
 #include "services/analytics/ThinkingAnalyticsUtils.h"
+#include "services/crash/CrashFiles.h"
+#include "services/flags/FireBaseFlag.h"
 
 namespace fernhill {
 
@@ -19,6 +21,12 @@ template <class Adapter>
 void Prepare(GameApp&)
 {
     GameSDKManager::Prepare<Adapter>();
+}
+
+void PrepareCrashReporter(GameApp&)
+{
+    const std::string version = Format("{0} {1} ({2})", GameApp::Name, GameApp::Version(), GameApp::BuildVersionNum());
+    GameSDKManager::Prepare<BuglySDK>(std::make_unique<CrashFiles>(version));
 }
 
 // Adapters report the player's totals as they start, and a slow start must not use up their 15 seconds.
@@ -33,8 +41,10 @@ Task<> LoadSettingsAndProfile()
 void InstallCoreServices(GameHubs& hubs)
 {
     Slots<GameApp&>& adapters = BootHub::Instance->adapters;
+    adapters.Fill("CrashReporting", &PrepareCrashReporter);
     adapters.Fill("AnalyticsAF", &Prepare<AnalyticsAF>);
     adapters.Fill("AnalyticsFirebase", &Prepare<AnalyticsFirebase>);
+    adapters.Fill("RemoteFlags", &Prepare<FireBaseFlag>);
     adapters.Fill("AnalyticsFB", &Prepare<AnalyticsFB>);
     adapters.Fill("AnalyticsGA", &Prepare<AnalyticsGA>);
     adapters.Fill("ShuShuSDK", &Prepare<ShuShuSDK>);
@@ -51,6 +61,14 @@ void CreateServices(GameApp& app)
 void StartServices()
 {
     GameSDKManager::Instance->Load(&LoadSettingsAndProfile);
+}
+
+void DeleteServiceFiles()
+{
+    if (AnalyticsSink::Instance)
+        AnalyticsSink::Instance->Flush(); // or it would write the file anew
+    std::filesystem::remove_all(StatisticsFile::Folder());
+    std::filesystem::remove_all(CrashFiles::Folder());
 }
 
 void FinishServices()

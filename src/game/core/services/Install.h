@@ -1,8 +1,5 @@
 #pragma once
 
-#include "engine/base/Task.h"
-#include "framework/Engine.h"
-
 namespace fernhill {
 
 class GameApp;
@@ -13,6 +10,7 @@ void InstallCoreServices(GameHubs& hubs);
 
 void CreateServices(GameApp& app); // the registry, and the local answers that its adapters share
 void StartServices();              // in the background, once the player's profile is loaded
+void DeleteServiceFiles();         // statistics and reports; throws when one stays
 void FinishServices();             // when the program ends: all that was reported reaches the disk
 
 } // namespace fernhill

@@ -11,6 +11,7 @@
 #include "game/core/tables/RewardTables.h"
 #include "game/core/tables/ShopTables.h"
 #include "game/core/tables/SkinConfig.h"
+#include "game/core/tables/SupportTables.h"
 #include "game/core/tables/TileMatchTables.h"
 #include "services/analytics/ThinkingAnalyticsSettingData.h"
 #include "tutorial/FtueSettingData.h"
@@ -28,16 +29,15 @@ struct TableList {
 };
 
 // Every table that the game needs to start.
-using AllTables =
-    TableList<MapBundleSettingData, BingoConfig, ModuleSwitch, ThinkingAnalyticsSettingData, MapMaterialSettingData,
-              LittleGameSettingData, CardSettingData, ExemptAdsConfig, JigsawPuzzleSettingData, LocalRankingSettingData,
-              MaterialItemConfig, BattlePassSettingData, EnergyGiftSettingData, PiggyBankSettingData,
-              StartGiftSettingData, SubTaskSettingData, WeekChallengeSettingData, WeeklyGiftSettingData,
-              TaskDailyRewardSettingData, ItemBagConfig, GameMapSettingData, AutoTaskSettingData, BubbleSettingData,
-              EnergyBoosterSettingData, FlashSalesSettingData, HeartConfig, HotAirBloonSettingData,
-              InfiniteRewardSettingData, MergeCoinSettingData, MergeItemSortSettingData, RewardCalenderSettingData,
-              ShopSettingData, MergeAppSettingData, GameNewBuildingSettingData, GameNewMapSettingData,
-              ABTestSettingData, ChainSettingData, ContainerCdSettingData, DynamicDifficulty, PetConfig,
-              TileMatchConfig, ReturnGiftConfig, SkinConfig, EnergyABTestConfig, FtueSettingData>;
+using AllTables = TableList<
+    MapBundleSettingData, BingoConfig, ModuleSwitch, ThinkingAnalyticsSettingData, MapMaterialSettingData,
+    LittleGameSettingData, CardSettingData, ExemptAdsConfig, JigsawPuzzleSettingData, LocalRankingSettingData,
+    MaterialItemConfig, BattlePassSettingData, EnergyGiftSettingData, PiggyBankSettingData, StartGiftSettingData,
+    SubTaskSettingData, WeekChallengeSettingData, WeeklyGiftSettingData, TaskDailyRewardSettingData, ItemBagConfig,
+    GameMapSettingData, AutoTaskSettingData, BubbleSettingData, EnergyBoosterSettingData, FlashSalesSettingData,
+    HeartConfig, HotAirBloonSettingData, InfiniteRewardSettingData, MergeCoinSettingData, MergeItemSortSettingData,
+    RewardCalenderSettingData, ShopSettingData, MergeAppSettingData, GameNewBuildingSettingData, GameNewMapSettingData,
+    ABTestSettingData, ChainSettingData, ContainerCdSettingData, DynamicDifficulty, PetConfig, TileMatchConfig,
+    ReturnGiftConfig, SkinConfig, EnergyABTestConfig, FtueSettingData, HelpAnswers, ContactCodeSetting>;
 
 } // namespace fernhill

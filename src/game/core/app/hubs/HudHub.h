@@ -46,7 +46,8 @@ struct HudHub : Hub, Single<HudHub> {
     // Pops a window of a higher room. While its place is empty, a button is hidden and a counter's tap does nothing.
     Slots<> open{this,
                  "open",
-                 {"UIItemBook", "UIShop", "UIUserInfo", "UIGetMorePuzzle", "UINoTileCoin", "UIContactUs", "UIDevelop"}};
+                 {"UIItemBook", "UIShop", "UIUserInfo", "UIGetMorePuzzle", "UINoTileCoin", "UIContactUs", "UISupport",
+                  "UIDevelop"}};
 
     Hook<bool()> IsPlaying{this, "IsPlaying"}; // the HUD slides in or out; boards are not switched meanwhile
     Hook<void(Callback<> confirmed)> AskToSkipDownload{this, "AskToSkipDownload"}; // above the map's loading view

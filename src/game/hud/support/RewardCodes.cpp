@@ -1,0 +1,141 @@
+#include "game/hud/support/RewardCodes.h"
+
+#include "engine/base/Json.h"
+#include "framework/app/GameApp.h"
+#include "framework/data/GameProject.h"
+#include "framework/helpers/GameDebug.h"
+#include "framework/states/StateUI.h"
+#include "game/board/items/MergeDataManager.h"
+#include "game/board/rewards/GameRewardManager.h"
+#include "game/core/app/hubs/RewardHub.h"
+#include "game/core/tables/SupportTables.h"
+#include "game/core/text/Localization.h"
+#include "game/hud/messages/UIGameTips.h"
+#include "services/analytics/ShuShuSDK.h"
+#include "services/purchase/GamePurchase.h"
+
+namespace fernhill {
+
+namespace {
+
+using RewardType = MergeReward::RewardType;
+
+constexpr char Tag[] = "UIContactUs";
+constexpr int MostItems = 100, MostPoints = 1'000'000; // that one code may give
+
+void Tell(const std::string& text)
+{
+    Windows().Get<UIGameTips>()->ShowTextTips(text, 2);
+}
+
+// ---- The hidden codes
+
+// Empty when the table has none.
+std::string DeveloperCode()
+{
+    const ContactCodeSetting& codes = *ContactCodeSetting::Instance;
+    if (codes.developerPrefix.empty() && codes.developerSuffix.empty())
+        return {};
+    return ToUpper(codes.developerPrefix + ToText(GameApp::Instance->Project()->code) + codes.developerSuffix);
+}
+
+void SwitchDevelopMode()
+{
+    if (GameApp::IsDevelopPackage()) {
+        GameDebug::DebugTrace(Tag, "Debug包无需开启");
+        return Tell(Localization::Get("UIContactUs_DevelopAlways"));
+    }
+    const bool on = !GameApp::DevelopMode();
+    GameApp::SetDevelopMode(on);
+    GameDebug::DebugTrace(Tag, on ? "已开启" : "已关闭");
+    Tell(on ? Localization::Get("UIContactUs_DevelopOn") : Localization::Get("UIContactUs_DevelopOff"));
+    if (on)
+        ShuShuSDK::OnOpenDev();
+}
+
+void TestPurchaseAnalytics()
+{
+    GamePurchase::Instance->TestAnalytics = true;
+    GameDebug::DebugTrace(Tag, "已开启内购统计测试模式");
+    Tell(Localization::Get("UIContactUs_TestAnalytics"));
+}
+
+// ---- Reward codes
+
+bool IsSoundItem(int mergeId, int count)
+{
+    return MergeDataManager::Instance->IsAvailableItem(mergeId) && count >= 0 && count <= MostItems;
+}
+
+// Whether this game can credit it.
+bool IsSound(const MergeReward& reward)
+{
+    if (reward.count < 1 || reward.count > MostPoints)
+        return false;
+    switch (reward.type) {
+    case RewardType::Star:
+    case RewardType::Diamond:
+    case RewardType::Heart:
+    case RewardType::Exp:
+    case RewardType::TileCoin: return true;
+    case RewardType::MergeItem:
+        return IsSoundItem(reward.mergeId, reward.count) && reward.products.size() <= MostItems &&
+               std::ranges::all_of(reward.products, [](const MergeData::ProductItem& product) {
+                   return IsSoundItem(product.mergeId, product.value);
+               });
+    default: {
+        const std::string ending = "." + std::string(EnumName(reward.type));
+        return std::ranges::any_of(RewardHub::Instance->credit, [&](const Place& place) {
+            return place.IsFilled() && place.Name().ends_with(ending);
+        });
+    }
+    }
+}
+
+// {"Data": TEXT}, where the text is one reward as JSON.
+std::optional<MergeReward> ReadReward(std::string_view reply)
+{
+    try {
+        const Value data = Value::Parse(Value::Parse(reply)["Data"].AsText());
+        const auto reward = data.Has("type") ? FromObjectJson<MergeReward>(data.ToJson()) : std::nullopt;
+        if (reward && IsSound(*reward))
+            return reward;
+        Log::Warning(Tag, "The code's reward is missing, or not one of this game");
+    } catch (const std::exception& error) {
+        Log::Warning(Tag, std::string("The code's reward can't be read: ") + error.what());
+    }
+    return std::nullopt;
+}
+
+Task<> Redeem(std::string code)
+{
+    Backend& backend = GameApp::Instance->Cloud();
+    if (!backend.IsConfigured())
+        co_return Tell(Localization::Get("UIContactUs_NoServer"));
+    const Backend::Reply reply = co_await backend.UseCode(ToLower(code));
+    if (!reply || IsBlank(*reply))
+        co_return Tell(Localization::Get("UIContactUs_CodeError"));
+    const std::optional<MergeReward> reward = ReadReward(*reply);
+    if (!reward)
+        co_return;
+    GameRewardManager::Instance->Append(*reward, "RewardCode");
+    GameApp::Instance->SaveGame(true); // the backend gives it only once
+    if (GameRewardManager::Instance->HasReward())
+        GameRewardManager::Instance->Show(UIWindowManager::WindowMode::Pop);
+}
+
+} // namespace
+
+Task<> OpenRewardCode(std::string code)
+{
+    if (IsBlank(code))
+        Tell(Localization::Get("UIContactUs_CodeError"));
+    else if (code == DeveloperCode())
+        SwitchDevelopMode();
+    else if (code == ToUpper(ContactCodeSetting::Instance->testAnalyticsCode))
+        TestPurchaseAnalytics();
+    else
+        co_await Redeem(std::move(code));
+}
+
+} // namespace fernhill

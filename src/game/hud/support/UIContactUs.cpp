@@ -1,0 +1,65 @@
+#include "game/hud/support/UIContactUs.h"
+
+#include "framework/app/GameApp.h"
+#include "framework/states/StateUI.h"
+#include "game/core/device/DeviceServices.h"
+#include "game/core/text/Localization.h"
+#include "game/hud/messages/UIGameTips.h"
+#include "game/hud/support/RewardCodes.h"
+#include "services/support/AIHelperSDK.h"
+
+namespace fernhill {
+
+namespace {
+
+AIHelperSDK& Support()
+{
+    return *GameSDKManager::Get<AIHelperSDK>();
+}
+
+void CopyUserId()
+{
+    Windows().Get<UIGameTips>()->ShowLocalizationTips("Copy_Success", 2);
+    ClipboardHelper::Copy(GameApp::Instance->Cloud().GetUserId());
+}
+
+} // namespace
+
+void UIContactUs::OnCreate()
+{
+    m_buttonClose->OnClick([this] { ClosePop(); });
+    m_buttonMask->OnClick([this] { ClosePop(); });
+    m_buttonCenter->OnClick({this, &UIContactUs::OnSupportCenter});
+    m_buttonCode->OnClick({this, &UIContactUs::OnRewardCode});
+    UIDBtn->OnClick(&CopyUserId);
+    m_inputCode->SetPlaceholder(Localization::Get("UIContactUs_CodeField"));
+}
+
+// Without a backend there will never be an id.
+void UIContactUs::OnPreShow()
+{
+    const Backend& backend = GameApp::Instance->Cloud();
+    UID->SetText("UID:" + backend.GetUserId());
+    UID->GetNode().SetActive(backend.IsConfigured());
+    RefreshSupportDot();
+}
+
+void UIContactUs::RefreshSupportDot()
+{
+    const int unread = Support().GetUnReadMessageCount();
+    m_imageSupportDot->SetActive(unread > 0);
+    m_textSupportDot->SetText(ToText(unread));
+}
+
+void UIContactUs::OnSupportCenter()
+{
+    Support().ClearUnReadMessageCount();
+    Start(Support().ShowGeneralCenter());
+}
+
+void UIContactUs::OnRewardCode()
+{
+    Start(OpenRewardCode(ToUpper(Trim(m_inputCode->Text()))));
+}
+
+} // namespace fernhill
