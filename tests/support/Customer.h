@@ -24,6 +24,15 @@ inline void WaitUntilClickable(Game& game, std::string_view name)
     game.Run(UIWindowManager::FastClickSpace);
 }
 
+inline void PressEscape(Game& game)
+{
+    Input& input = game.GetProgram().GetInput();
+    input.PushKey(Key::Back, true);
+    game.Run(0.1);
+    input.PushKey(Key::Back, false);
+    game.Run(1);
+}
+
 // ---- The store
 
 inline void AnswerStore(Game& game, const std::string& button)

@@ -76,6 +76,7 @@ public:
     virtual void HideBanner() = 0;
     virtual bool IsVedioLoaded(const std::string& adunitId) const = 0;
     virtual bool IsInsertLoaded(const std::string& adunitId) const = 0;
+    virtual void PingAD() {}
     virtual void SendAcceptGdpr() {}
     virtual void OnAnalyticsAds(const std::string& logEvent, const AdLogicUnit& unit) = 0;
     virtual std::string GetLoadedMedia(AdType) const { return "none"; }

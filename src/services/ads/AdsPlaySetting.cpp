@@ -27,7 +27,7 @@ std::optional<T> TryParse(const std::string& json)
 
 } // namespace
 
-void AdsPlaySetting::OnRuntimeLoadComplete()
+void AdsPlaySetting::RefreshPlayDatas()
 {
     playArchive = TryParse<AdPlayArchive>(Preferences::Get(ArchiveKey)).value_or(AdPlayArchive{});
     playDatas = TryParse<JsonTemplate<AdPlayData>>(Preferences::Get(RecordsKey)).value_or(JsonTemplate<AdPlayData>{});

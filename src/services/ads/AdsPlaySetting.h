@@ -80,9 +80,10 @@ struct AdsPlaySetting : Table<AdsPlaySetting> {
     double LastShowAdTime() const { return m_lastAdTime; }
     void ExtendInsertAdPlayTime(); // sets that time to now
 
-    void OnRuntimeLoadComplete() override;
+    void OnRuntimeLoadComplete() override { RefreshPlayDatas(); }
 
 private:
+    void RefreshPlayDatas();
     AdLogicUnit* GetRemoteUnit(const std::string& logicPoint);
     AdPlayData* FindAdPlayData(const std::string& logicPoint);
     bool ClearAll(int AdPlayData::* count); // true when any was above 0

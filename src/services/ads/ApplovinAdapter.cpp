@@ -106,6 +106,11 @@ std::string ApplovinAdapter::GetLoadedMedia(AdType type) const
     return type == AdType::Insert ? m_insert.mediaName : type == AdType::Video ? m_video.mediaName : "none";
 }
 
+void ApplovinAdapter::PopGdprWindow()
+{
+    GameDebug::Log(Tag, "Applovin: PopGdprWindow");
+}
+
 // ---- The network's events
 
 void ApplovinAdapter::OnEvent(const Event& event)

@@ -23,6 +23,7 @@ public:
     bool IsInsertLoaded(const std::string& adunitId) const override;
     void OnAnalyticsAds(const std::string& logEvent, const AdLogicUnit& unit) override;
     std::string GetLoadedMedia(AdType type) const override;
+    static void PopGdprWindow(); // only logs: nothing is sent, so no consent is asked
 
 private:
     using Event = AdNetwork::Event;

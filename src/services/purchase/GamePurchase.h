@@ -53,6 +53,7 @@ public:
     public:
         PurchasePrepare& GenerateOrder(PurchaseOrder order) { return m_order = std::move(order), *this; }
         PurchasePrepare& OnComplete(OrderCallback callback) { return m_onComplete = std::move(callback), *this; }
+        PurchasePrepare& OnValidate(std::function<bool()> check) { return m_onValidate = std::move(check), *this; }
         PurchaseOrder& Order() { return m_order; }
 
         // The purchase layer runs the attempt, so this object may go. A refusal calls back before this returns.
@@ -61,6 +62,7 @@ public:
     private:
         PurchaseOrder m_order;
         OrderCallback m_onComplete;
+        std::function<bool()> m_onValidate; // for a store that validates receipts; the play-money store doesn't ask
     };
 
     // A store. It calls LoadSDK when it is constructed and LoadPurchaseItems when it starts.

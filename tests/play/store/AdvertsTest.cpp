@@ -33,15 +33,6 @@ void OpenEnergyWindow(Game& game)
     WaitUntilClickable(game, "UIGetMoreHeart");
 }
 
-void PressEscape(Game& game)
-{
-    Input& input = TouchRouter::Of(World::Current())->GetInput();
-    input.PushKey(Key::Back, true);
-    game.Run(0.1);
-    input.PushKey(Key::Back, false);
-    game.Run(1);
-}
-
 // Long frames: only the clock matters.
 void Wait(Game& game, double seconds)
 {
@@ -135,6 +126,23 @@ TEST(Adverts, OneInterstitialADayFromLevelEight)
     game.RunToMap();
     EXPECT_TRUE(ExemptAdsManager::IsOpenAble());
     EXPECT_EQ(GameApp::Ads->GetLevel(), 9);
+}
+
+TEST(Adverts, AnInterstitialFollowsTheEnergyWindowOfAPlayerWithoutDiamonds)
+{
+    BoardGame game(Game::NoPictures, 8);
+    GameApp::Ads->SetLevel(8);
+    Wait(game, 310);
+    HeartManager::Instance->UseHeart("Test", HeartManager::Instance->HeartCount(), true);
+    LocalUser::Current()->UseDiamond(LocalUser::Current()->Diamond(), "Test");
+    game.Put({3, 3}, BoardGame::BakersBasket);
+    game.Tap({3, 3});
+    game.Tap({3, 3});
+    WaitUntilClickable(game, "UIGetMoreHeart");
+    PressEscape(game);
+    ASSERT_TRUE(IsWindowUp("UIMockADS"));
+    SkipAdvert(game);
+    EXPECT_TRUE(ExemptAdsManager::Instance->PopInsertToday());
 }
 
 TEST(Adverts, APurchaseKeepsInterstitialsAwayForFifteenDaysAndTheCardUntilItsDate)

@@ -1,5 +1,6 @@
 #include "framework/save/SaveCycle.h"
 #include "game/core/player/LocalUser.h"
+#include "game/hud/settings/UISetting.h"
 #include "game/shop/store/RewardGive.h"
 #include "game/shop/store/StoreCheck.h"
 #include "game/shop/store/UIWaitting.h"
@@ -185,13 +186,20 @@ TEST_F(PicturedPurchase, OnlyTakeItBuys)
         ExpectEnd({State::Cancel}, 0);
     }
 
+    Windows().Pop<UISetting>(); // stands for an offer's window
+    Buy();
+    WaitUntilClickable(game, "UISecondConfirmation");
+    PressEscape(game);
+    ExpectEnd({State::Cancel}, 0);
+    EXPECT_TRUE(Windows().IsActive<UISetting>());
+
     Buy();
     Buy(); // a double tap
     WaitUntilClickable(game, "UISecondConfirmation");
     game.Picture("store_question");
     TakePurchase(game);
     ExpectEnd({State::ExistPending, State::Complete}, 1);
-    EXPECT_EQ(Join(events, " "), "Payment:Cancel Payment:Cancel Payment:Success Payment:First:Test");
+    EXPECT_EQ(Join(events, " "), "Payment:Cancel Payment:Cancel Payment:Cancel Payment:Success Payment:First:Test");
 
     const DateTime first = GamePurchase::FirstPurchaseTime();
     game.Kill();
