@@ -12,6 +12,7 @@
 #include "services/analytics/ThinkingAnalyticsUtils.h"
 #include "services/crash/CrashFiles.h"
 #include "services/flags/FireBaseFlag.h"
+#include "services/purchase/OrderJournal.h"
 
 namespace fernhill {
 
@@ -69,6 +70,7 @@ void DeleteServiceFiles()
         AnalyticsSink::Instance->Flush(); // or it would write the file anew
     std::filesystem::remove_all(StatisticsFile::Folder());
     std::filesystem::remove_all(CrashFiles::Folder());
+    std::filesystem::remove(OrderJournal::File());
 }
 
 void FinishServices()
