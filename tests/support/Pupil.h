@@ -82,6 +82,8 @@ private:
     void PlayBoard()
     {
         const UIMergeTop& panel = *UIMergeTop::Existing();
+        if (!panel.IsAtRest())
+            return;
         if (panel.BuildBtnShowed())
             return Click("UIMergeTop/BuildItem");
         if (!panel.TaskItems().empty() && panel.TaskItems().front()->IsFinished())

@@ -38,7 +38,8 @@ public:
     void TrySortItem() override { TrySortItem(false); }
     void TrySortItem(bool withAnim);
     bool IsSorting() const { return m_itemContainer->IsPlaying(); }
-    void SetNotUpdate(bool suspended); // for the tutorial: no sorting and no scrolling
+    bool IsAtRest() const { return !m_needSortItem && !IsSorting(); } // a new button stands in its column
+    void SetNotUpdate(bool suspended);                                // for the tutorial: no sorting and no scrolling
 
     // They wait for a requested sort. The completion also runs when a newer scroll takes over.
     void MoveScroll(int index, bool withAnim, Completion onComplete = {});

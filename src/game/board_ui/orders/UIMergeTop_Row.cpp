@@ -161,7 +161,7 @@ void UIMergeTop::MoveScroll(Ref<Node> cell, bool withAnim, Completion onComplete
 
 Task<> UIMergeTop::Scroll(Ref<Node> cell, bool withAnim, Completion onComplete)
 {
-    co_await Until([this] { return !Activite() || (!m_needSortItem && !IsSorting()); });
+    co_await Until([this] { return !Activite() || IsAtRest(); });
     if (!cell || cell == cellToMove)
         co_return onComplete();
 

@@ -135,12 +135,12 @@ bool FirstOrderTrigger::Validate()
 
 bool FirstTimeCanBuildTrigger::Validate()
 {
-    return IsOnBoard() && Panel().BuildBtnShowed() && !Panel().IsSorting();
+    return IsOnBoard() && Panel().BuildBtnShowed() && Panel().IsAtRest();
 }
 
 bool FirstTimeCanRewardTrigger::Validate()
 {
-    return CanTakeGift() && !Panel().IsSorting();
+    return CanTakeGift() && Panel().IsAtRest();
 }
 
 bool ContainerBagOnStackTrigger::Validate()
