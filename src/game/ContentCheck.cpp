@@ -6,11 +6,14 @@
 #include "engine/device/Files.h"
 #include "engine/scene/MotionLibrary.h"
 #include "framework/data/LocalizationManager.h"
+#include "game/AllBundles.h"
 #include "game/HeadlessGame.h"
 #include "game/core/app/MergeApp.h"
+#include "game/core/tables/TileMatchTables.h"
 #include "game/core/util/NameFamily.h"
 #include "game/shop/store/StoreCheck.h"
 #include "game/story/runtime/Script.h"
+#include "game/tile_match/pets/PetCheck.h"
 #include "game/tutorial/LessonCheck.h"
 #include "services/ads/AdsPlaySetting.h"
 #include "services/purchase/PurchaseSetting.h"
@@ -93,13 +96,6 @@ void Expect(const Naming& naming, const std::string& name, const std::string& pl
 
 // ---- Layouts: what they name was checked when they were compiled
 
-void LoadBundle(HeadlessGame& game, const std::filesystem::path& file)
-{
-    const std::string bundle = std::filesystem::relative(file, Files::ContentFolder()).replace_extension();
-    GameBundleManager::LoadBundle(bundle).Start();
-    game.RunUntil(&GameBundleManager::IsRequestClear);
-}
-
 void CheckTemplate(const std::string& name)
 {
     const Ref<Node> tree = GameBundleManager::GetPrefab(name);
@@ -169,9 +165,11 @@ int CheckContent(const std::filesystem::path& sources)
     });
     HeadlessGame game;
     game.RunToMap();
-    ForEachFile(Files::ContentFolder(), ".bundle", [&](const auto& file) { LoadBundle(game, file); });
+    LoadAllBundles(game);
     ForEachFile(Files::ContentFolder(), ".bundle", &CheckLayouts);
     for (const std::string& fault : UIWindowTypes::Check())
+        s_faults.insert(fault);
+    for (const std::string& fault : CheckPets(*PetConfig::Instance))
         s_faults.insert(fault);
     for (const std::string& fault : CheckLessons(*FtueSettingData::Instance))
         s_faults.insert(fault);

@@ -2,6 +2,7 @@
 
 #include "bundles/GameBundleManager.h"
 #include "framework/app/GameApp.h"
+#include "game/AllBundles.h"
 #include "game/HeadlessGame.h"
 #include "game/core/player/GlobalVars.h"
 #include "ui/windows/UIWindowTypes.h"
@@ -24,6 +25,8 @@ int ShowWindow::Run() const
         game.RunToLogin();
     } else {
         game.RunToMap();
+        if (!GameBundleManager::GetPrefab(name))
+            LoadAllBundles(game);
         if (const UIWindowTypes::Type* const type = UIWindowTypes::Find(name)) {
             UIWindowManager::Instance->Pop(type->create());
         } else if (const Ref<Node> layout = GameBundleManager::GetPrefab(name)) {

@@ -58,6 +58,7 @@ void Rules();
 void Town();
 void People();
 void Lessons();
+void Tiles();
 void Services();
 
 } // namespace fernhill::benchmark

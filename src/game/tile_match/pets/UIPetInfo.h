@@ -20,7 +20,7 @@ class UIPetInfo final : public UIWindow {
     void OnClickClaim(int level);
     void OnScrollCell(int index, Node& cell);
     void RefreshRewardRedDot();
-    static int FirstOpenRow();
+    static int FirstRow();
 
     PetFrame m_frame{this};
     Child<Button> m_buttonClose{this, "m_buttonClose"}, m_buttonMask{this, "m_buttonMask"};

@@ -3,17 +3,11 @@
 #include "framework/platform/GameAudioManager.h"
 #include "framework/states/StateUI.h"
 #include "game/tile_match/screen/CollectBoard.h"
-#include "game/tile_match/screen/MireoView.h"
 #include "game/tile_match/screen/PassBlockBoard.h"
 #include "game/tile_match/screen/windows/UIAddStep.h"
 #include "game/tile_match/screen/windows/UIStageFinish.h"
 
 namespace fernhill {
-
-MireoViews CreateMireoViews()
-{
-    return {std::make_unique<MireoView>(), std::make_unique<MireoTrayView>()};
-}
 
 MireoTrayView::MireoTrayView() : m_window(Windows().Get<UIGameTop>()) {}
 

@@ -33,6 +33,4 @@ private:
     Ref<UIGameTop> m_window;
 };
 
-MireoViews CreateMireoViews(); // the real screen
-
 } // namespace fernhill

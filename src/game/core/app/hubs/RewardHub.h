@@ -17,7 +17,7 @@ struct RewardHub : Hub, Single<RewardHub> {
     Hook<bool(const MergeReward&, const std::string& sources)> Append{this, "Append"}; // true when credited
     Hook<void(int iconId)> SetBoxId{this, "SetBoxId"}; // the gift box of the next reward window
     Hook<std::string(int mergeId)> ItemIcon{this, "ItemIcon"};
-    Hook<std::string(int packageId)> CardPackageIcon{this, "CardPackageIcon", Always("Icon_Cards")};
+    Hook<std::string(int packageId)> CardPackageIcon{this, "CardPackageIcon", Always("Item_CardPack_0")};
 
     // --- The reward window. `Show` only fills it; GameRewardManager opens it. When the rewards have been collected,
     // the window calls GameRewardManager::Finished and then the completion.
