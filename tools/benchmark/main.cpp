@@ -51,8 +51,8 @@ int main(int count, char** arguments)
 {
     using namespace fernhill::benchmark;
     constexpr std::pair<const char*, void (*)()> groups[] = {
-        {"memory", Memory}, {"town", Town},       {"start", Start},       {"draw", Draw},   {"nodes", Nodes},
-        {"labels", Labels}, {"idle", Idle},       {"save", Save},         {"rules", Rules}, {"board", Board},
+        {"memory", Memory}, {"town", Town},       {"start", Start}, {"draw", Draw},         {"nodes", Nodes},
+        {"labels", Labels}, {"idle", Idle},       {"save", Save},   {"rules", Rules},       {"board", Board},
         {"people", People}, {"lessons", Lessons}, {"tiles", Tiles}, {"services", Services},
     };
     bool found = count == 1;
