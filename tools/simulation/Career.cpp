@@ -110,6 +110,7 @@ private:
             (action.kind == Serve ? m_career.orderStars : m_career.saleStars) += LocalUser::Current()->Star() - stars;
         for (const int level = LocalUser::Current()->MergeLevel(); m_now.level < std::min(level, m_lastLevel);) {
             ++m_now.level;
+            m_now.tileCoins = LocalUser::Current()->TileCoin();
             m_career.levels.at(size_t(m_now.level)) = m_now;
             Spend(LevelUpWindow);
         }

@@ -18,7 +18,7 @@ struct Career {
     // Sums since the start.
     struct Moment {
         int level = 0; // 0: it never came
-        int sitting = 0, energy = 0, orders = 0;
+        int sitting = 0, energy = 0, orders = 0, tileCoins = 0;
         float minutes = 0;     // of play
         float waitMinutes = 0; // of those, with energy and no producer ready
     };

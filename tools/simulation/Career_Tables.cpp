@@ -61,6 +61,12 @@ std::string Stretch(Careers careers, int name, From&& from, To&& to, bool withLe
                 between(&Moment::sitting), atEnd(&Moment::minutes), atEnd(DayOf), level.c_str());
 }
 
+double TileCoinsForABar(const Career& career)
+{
+    const Moment &from = career.levels[15], &to = *std::ranges::max_element(career.levels, {}, &Moment::level);
+    return to.level > 15 ? 100.0 * (to.tileCoins - from.tileCoins) / (to.energy - from.energy) : 0;
+}
+
 std::string Goals(Careers careers)
 {
     std::string text = "| Measure | Least | Median | Most |\n|---|--:|--:|--:|\n";
@@ -83,6 +89,7 @@ std::string Goals(Careers careers)
     add("Most energy between two orders", 0, [](const Career& c) { return c.longestDrought; });
     add("Stars from sales, in percent", 1,
         [](const Career& c) { return 100.0 * c.saleStars / std::max(c.saleStars + c.orderStars, 1); });
+    add("Tile coins for 100 energy, from level 15", 0, TileCoinsForABar);
     return text;
 }
 

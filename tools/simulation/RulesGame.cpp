@@ -13,11 +13,13 @@
 #include "game/city/missions/MissionManager.h"
 #include "game/core/app/GameSettingLoader.h"
 #include "game/core/app/hubs/BoardHub.h"
+#include "game/core/app/hubs/OrderHub.h"
 #include "game/core/attention/EventStateManager.h"
 #include "game/core/attention/MapPopManager.h"
 #include "game/core/attention/ShopPopManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/MergeLevelManager.h"
+#include "game/core/tables/TileMatchTables.h"
 #include "services/Install.h"
 
 #include <thread>
@@ -99,6 +101,8 @@ RulesGame::RulesGame() : m_folder(std::filesystem::temp_directory_path() / ("fer
     m_emptySave = DB::LoadRawBytes();
 
     InstallBoard(m_hubs.emplace());
+    OrderHub::Instance->IsPetActive.Fill(
+        [] { return LocalUser::Current()->MergeLevel() >= PetConfig::Instance->openLevel; });
     BoardHub::Instance->CreateView.Fill([this] {
         return std::make_unique<NullMergeView>(m_flights,
                                                Callback<>(MergeLogic::Instance.Get(), &MergeLogic::TryUnlockGrid));
