@@ -62,7 +62,7 @@ TEST_F(MireoLogicTest, ATripleLeavesBeforeTheTrayCountsAsFull)
 
 TEST_F(MireoLogicTest, AFullTrayBringsTheOfferAndAPaidContinueIsInTheSave)
 {
-    LocalUser::Current()->AddDiamond(10 - LocalUser::Current()->Diamond(), "Test");
+    const int diamonds = LocalUser::Current()->Diamond();
     Start({FlatPart({G, H})}, {A, B, A, C, D, E});
     Tap(0);
     Pass(0.4);
@@ -71,7 +71,7 @@ TEST_F(MireoLogicTest, AFullTrayBringsTheOfferAndAPaidContinueIsInTheSave)
     EXPECT_FALSE(logic->GiveUp());
     Pass(0.4);
     EXPECT_TRUE(logic->PayContinue());
-    EXPECT_EQ(LocalUser::Current()->Diamond(), 0);
+    EXPECT_EQ(LocalUser::Current()->Diamond(), diamonds - 10);
 
     const StageArchive whileWindowHides = logic->CreateStageArchive();
     logic->Continue();
