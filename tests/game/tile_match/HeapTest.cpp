@@ -11,8 +11,8 @@ using Colors = std::vector<int>;
 TEST(Heap, AnyHigherLayerCoversWithinOneCell)
 {
     const TilePosition tile{7, 8, 0};
-    const std::pair<TilePosition, bool> others[] = {
-        {{8, 9, 1}, true}, {{6, 7, 3}, true}, {{7, 8, 2}, true}, {{9, 8, 1}, false}, {{7, 10, 1}, false}, {{8, 8, 0}, false}};
+    const std::pair<TilePosition, bool> others[] = {{{8, 9, 1}, true},  {{6, 7, 3}, true},   {{7, 8, 2}, true},
+                                                    {{9, 8, 1}, false}, {{7, 10, 1}, false}, {{8, 8, 0}, false}};
     for (const auto& [other, covers] : others) {
         const RunningStage part(HeldPart({{tile, 1}, {other, 2}}));
         std::vector<RunningStage::Tile> open;
@@ -79,7 +79,8 @@ TEST(Heap, IsCentredOnItsOccupiedCells)
 
 TEST(Heap, IsStoredInTheFileFormat)
 {
-    const Value part = Value::Parse(ToRecordJson(HeldPart({{{2, 3, 0}, 7}}, {{{4, 5, 0}, 1, {6}, TileDirection::Right}})));
+    const Value part =
+        Value::Parse(ToRecordJson(HeldPart({{{2, 3, 0}, 7}}, {{{4, 5, 0}, 1, {6}, TileDirection::Right}})));
     const Value& layer = part["BlockSettings"]["data"][0];
     EXPECT_EQ(layer["values"][2 * 17 + 3].ToJson(), "7");
     EXPECT_EQ(layer["row"].ToJson() + " " + layer["col"].ToJson(), "15 17");

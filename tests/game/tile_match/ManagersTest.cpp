@@ -35,9 +35,9 @@ TEST_F(StageDifficulty, GradesByTheLastTenStagesAndTheSection)
     const struct {
         int stage, recorded, opensEach, colors, expected;
     } cases[] = {
-        {21, 10, 1, 8, 9},  {21, 10, 2, 8, 8}, {40, 10, 3, 8, 8}, {40, 10, 4, 8, 7},   {41, 10, 2, 8, 9},
-        {20, 10, 1, 8, 7}, // no section
-        {9, 10, 1, 8, 8},   {21, 9, 1, 8, 8},  {21, 10, 4, 1, 1}, {21, 10, 1, 18, 18},
+        {21, 10, 1, 8, 9}, {21, 10, 2, 8, 8}, {40, 10, 3, 8, 8}, {40, 10, 4, 8, 7},
+        {41, 10, 2, 8, 9}, {20, 10, 1, 8, 7}, // no section
+        {9, 10, 1, 8, 8},  {21, 9, 1, 8, 8},  {21, 10, 4, 1, 1}, {21, 10, 1, 18, 18},
     };
     for (const auto& [stage, recorded, opensEach, colors, expected] : cases) {
         petStage = stage;

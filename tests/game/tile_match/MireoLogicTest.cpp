@@ -116,8 +116,11 @@ TEST_F(MireoLogicTest, Match3CompletesTheLatestPairOrTheFirstTileForFree)
     const struct {
         Colors tray, after;
         int fetched;
-    } cases[] = {
-        {{A, B, B, A}, {B, B}, 1}, {{A, B}, {B}, 2}, {{B}, {}, 2}, {{}, {}, 3}, {{A, B, C, D, E, F}, {B, C, D, E, F}, 2}};
+    } cases[] = {{{A, B, B, A}, {B, B}, 1},
+                 {{A, B}, {B}, 2},
+                 {{B}, {}, 2},
+                 {{}, {}, 3},
+                 {{A, B, C, D, E, F}, {B, C, D, E, F}, 2}};
     for (const auto& [tray, after, fetched] : cases) {
         Start({FlatPart({B, A, B, A, B, A})}, tray);
         EXPECT_TRUE(logic->OnUseBoosters(ItemInGame_Match3));
@@ -148,7 +151,8 @@ TEST_F(MireoLogicTest, Match3FetchesFromTheBottomThenFromStacksThenFromPassStack
 TEST_F(MireoLogicTest, TheEighthSlotIsOfferedWhenSixTilesStayForASecond)
 {
     bool hasAdvert = false;
-    ServicesHub::Instance->IsAdvertReady.Fill([&](const std::string& point) { return hasAdvert && point == "LevelAddGrid"; });
+    ServicesHub::Instance->IsAdvertReady.Fill(
+        [&](const std::string& point) { return hasAdvert && point == "LevelAddGrid"; });
     for (const bool atStart : {false, true}) {
         hasAdvert = atStart;
         Start({FlatPart({F, G, H})}, {A, B, C, D, E});

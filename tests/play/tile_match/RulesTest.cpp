@@ -97,7 +97,10 @@ TEST_F(TileRules, EveryStageNumberLoadsAndTheLoopKeepsTheRhythm)
         ASSERT_TRUE(stage) << number;
         EXPECT_EQ(stage->StageNum, number);
         EXPECT_TRUE(number <= 120 ? stage->RealStageNum == number : stage->RealStageNum > 30) << number;
-        EXPECT_EQ(stage->Difficuty, number % 15 == 0 ? SuperHard : number % 5 == 0 && number > 5 ? Hard : Normal) << number;
+        EXPECT_EQ(stage->Difficuty, number % 15 == 0                ? SuperHard
+                                    : number % 5 == 0 && number > 5 ? Hard
+                                                                    : Normal)
+            << number;
     }
 
     TileMatchConfig::Instance->startLoopLevel = 50;
@@ -169,7 +172,8 @@ protected:
 
     void Move()
     {
-        constexpr GameItem Boosters[] = {GameItem::ItemInGame_UnDo, GameItem::ItemInGame_Match3, GameItem::ItemInGame_Resort};
+        constexpr GameItem Boosters[] = {GameItem::ItemInGame_UnDo, GameItem::ItemInGame_Match3,
+                                         GameItem::ItemInGame_Resort};
         const std::vector<RunningStage::Tile> open = OpenTiles();
         const int dice = random.Range(0, 1000);
         if (dice < 3)

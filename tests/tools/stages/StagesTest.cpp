@@ -1,5 +1,5 @@
-#include "content/stages/Heap.h"
 #include "content/stages/Stages.h"
+#include "content/stages/Heap.h"
 #include "engine/device/Files.h"
 #include "stages/SeedSearch.h"
 #include "stages/SimplePlayer.h"
@@ -35,8 +35,8 @@ protected:
     static std::string Stage(const std::string& heap) { return "1: {figure: row, heap: \"" + heap + "\"}"; }
     static std::string Deal(int colours, int seed, std::string_view solution)
     {
-        return Format("1:\n- colours: {0}\n  seed: {1}\n  plays:\n    {0}:\n      wins: 200\n      solution: {2}", colours,
-                      seed, solution);
+        return Format("1:\n- colours: {0}\n  seed: {1}\n  plays:\n    {0}:\n      wins: 200\n      solution: {2}",
+                      colours, seed, solution);
     }
 
     std::string Fault() const

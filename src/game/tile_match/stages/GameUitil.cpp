@@ -1,17 +1,25 @@
 #include "game/tile_match/stages/GameUitil.h"
 
 #include "game/core/tables/TileMatchTables.h"
+#include "game/core/util/NameFamily.h"
 
 namespace fernhill {
 
+namespace {
+
+const NameFamily Faces{NameFamily::Picture, "item_icon{0}", NameFamily::Numbers(0, GameUitil::MaxColorCount - 1)};
+const NameFamily Backgrounds{NameFamily::Picture, "g_background_{0}", NameFamily::Numbers(0, 0)};
+
+} // namespace
+
 std::string GameUitil::GetBlockIconStr(int color)
 {
-    return Format("item_icon{0}", color - 1);
+    return Faces(color - 1);
 }
 
 std::string GameUitil::GetGameBackGroundStr(int id)
 {
-    return Format("g_background_{0}", id);
+    return Backgrounds(id);
 }
 
 bool GameUitil::IsInfiniteItem(GameItem item)
