@@ -1,6 +1,7 @@
 #include "game/board/orders/MergeTaskManager.h"
 #include "game/board/rewards/HeartManager.h"
 #include "game/board_ui/orders/UITaskItem.h"
+#include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/player/MergeLevelManager.h"
 #include "game/tile_match/rules/GameUserItemManager.h"
@@ -36,14 +37,6 @@ protected:
         Tap(Canvas::OnScreen(*UIMergeTop::Existing()->GetTaskItem(order)->FinishButton()).Center());
         game.Run(4);
         CloseOffers();
-    }
-
-    void FillTrayTo(int tiles)
-    {
-        for (int move = 0; IsInPlay() && Logic().Tray().Size() < tiles; ++move) {
-            ASSERT_LT(move, 200);
-            TapTile(false);
-        }
     }
 
     static bool Shows(std::string_view window, std::string_view part)
@@ -266,6 +259,53 @@ TEST_F(PetStory, AGrownPetBringsTheNextAndPaysAllItsLevels)
     game.Run(3);
     EXPECT_EQ(PopUp(), "UIPetInfo");
     game.Picture("Pet_Grown");
+}
+
+using TileWindows = TouchedTiles;
+
+TEST_F(TileWindows, TheContinueOfferStaysUntilItIsPaidOrTheStageIsGivenUp)
+{
+    StartAt(14, PetAtStage(30));
+    EnterStage();
+    PlayUntil([] { return Logic().RunningData().CurrentPart() == 1; });
+    game.Run(0.5);
+    User().UseDiamond(User().Diamond(), "Test");
+    FillTrayTo(7);
+    PressBack();
+    EXPECT_EQ(PopUp(), "") << "no giving up between the last tap and the offer";
+    WaitUntilClickable(game, "UIAddStep");
+
+    // Too few diamonds lead to the shop and back; a window that replaces the offer doesn't end it.
+    Click("UIAddStep/ContinueBtn");
+    if (PopUp() != "UIAddStep")
+        PressBack();
+    WaitUntilClickable(game, "UIAddStep");
+    HudHub::Instance->open["UINoTileCoin"]();
+    WaitUntilClickable(game, "UINoTileCoin");
+    PressBack();
+    WaitUntilClickable(game, "UIAddStep");
+    EXPECT_EQ(Logic().Tray().Size(), 7);
+
+    Click("UIAddStep/GiveUpBtn");
+    Click("UIGiveUp/GiveUpBtn");
+    EXPECT_EQ(PopUp(), "");
+    AwaitBoard();
+    EXPECT_EQ(TileMatchManager::Instance->GetContinueCost(), 20);
+}
+
+TEST_F(TileWindows, AnInterstitialMayFollowAWonStageAndTheNextOneStartsBehindIt)
+{
+    constexpr double AdvertFreeStart = 310; // seconds
+    StartAt(14, PetAtStage(1));
+    EnterStage();
+    Win();
+    game.GetProgram().Step(AdvertFreeStart);
+    game.Click("UIStageFinish/m_buttonContinue");
+    ASSERT_TRUE(IsWindowUp("UIMockADS"));
+    SkipAdvert(game);
+    game.Run(1);
+    EXPECT_EQ(Logic().CurStageId(), 2);
+    ExpectViewsAgree();
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 #include "game/tile_match/rules/GameUserItemManager.h"
 #include "play/tile_match/TouchedTiles.h"
+#include "support/Customer.h"
 
 #include <map>
 #include <set>
@@ -101,6 +102,8 @@ protected:
     {
         if (m_random.Range(0, 250) == 0)
             return Kill();
+        if (IsWindowUp("UIMockADS"))
+            return SkipAdvert(game);
         if (!PopUp().empty())
             return Answer(PopUp());
         if (IsInPlay() && Top().Activite())

@@ -145,6 +145,14 @@ protected:
             Tap(wisely ? std::ranges::max(open, {}, promise).point : std::ranges::min(open, {}, held).point);
     }
 
+    void FillTrayTo(int tiles)
+    {
+        for (int move = 0; IsInPlay() && Logic().Tray().Size() < tiles; ++move) {
+            ASSERT_LT(move, 200);
+            TapTile(false);
+        }
+    }
+
     // Plays well and pays for every continue.
     void PlayUntil(const std::function<bool()>& holds)
     {
