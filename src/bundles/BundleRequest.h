@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Callback.h"
+#include "engine/base/Record.h"
 #include "framework/Engine.h"
 
 #include <any>
@@ -8,12 +9,23 @@
 
 namespace fernhill {
 
+// How a request gets its bundle. The BundleSource keeps it up to date while it works.
+struct BundleTransfer {
+    enum class State { CacheLoad, HotUpgrade, Local, RemoteLoad, ForceUpgrade, Download };
+
+    State state = State::Local;
+    std::string url; // of a download
+    float progress = 0;
+    Callback<> onBeforeDownload;
+};
+ENUM_NAMES(BundleTransfer::State, CacheLoad, HotUpgrade, Local, RemoteLoad, ForceUpgrade, Download)
+
 // One bundle load or download. The caller configures and starts it; listeners read its progress.
 // Every request completes, also for a bundle that is already loaded and for one that can't be loaded: the error is
 // logged, and HasFailed is true.
 class BundleRequest {
 public:
-    enum class State { CacheLoad, HotUpgrade, Local, RemoteLoad, ForceUpgrade, Download };
+    using State = BundleTransfer::State;
 
     // --- Set-up
     BundleRequest& OnCondition(std::function<bool()> condition);     // checked by Start; false cancels the request
@@ -26,13 +38,16 @@ public:
 
     // --- Progress
     const std::string& GetBundleName() const { return m_bundle; }
-    State GetState() const { return m_state; }
+    State GetState() const { return m_transfer.state; }
+    const std::string& GetUrl() const { return m_transfer.url; }
+    bool IsBackground() const { return GetState() == State::HotUpgrade || GetState() == State::Download; }
+    bool IsLoad() const { return !IsBackground() && GetState() != State::ForceUpgrade; } // else it only downloads
     const std::any& GetTag() const { return m_tag; }
     const std::string& GetGroup() const { return m_group; }
     float GetProgress() const { return m_progress; } // 0 to 1
     uint64_t GetSize() const { return m_size; }      // bytes
     uint64_t GetDownloadedSize() const { return uint64_t(double(m_size) * double(m_progress)); }
-    bool IsDownloading() const { return m_state != State::Local && !m_isOver; } // over the network
+    bool IsDownloading() const { return !GetUrl().empty() && !m_isOver; } // over the network
     bool IsComplete() const { return m_isComplete; }
     bool LoadsAtlases() const { return m_withAtlases; }
     bool HasFailed() const { return m_hasFailed; }
@@ -40,15 +55,15 @@ public:
 private:
     friend class BundleRequestQueue;
     BundleRequest(std::string bundle, State state, bool withAtlases, uint64_t size)
-        : m_bundle(std::move(bundle)), m_state(state), m_withAtlases(withAtlases), m_size(size)
+        : m_bundle(std::move(bundle)), m_transfer{.state = state}, m_withAtlases(withAtlases), m_size(size)
     {
     }
 
     std::string m_bundle, m_group;
-    State m_state;
+    BundleTransfer m_transfer;
     bool m_withAtlases;
     uint64_t m_size;
-    float m_progress = 0;
+    float m_progress = 0; // as last reported
     std::any m_tag;
     std::function<bool()> m_condition;
     Callback<const BundleRequest&> m_onStart, m_onProgress, m_onComplete;

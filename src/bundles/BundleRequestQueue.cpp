@@ -7,7 +7,7 @@ namespace fernhill {
 namespace {
 
 constexpr const char* Tag = "Bundles";
-constexpr int AtOnce = 5; // requests at work in one frame, so that the loading screen goes on moving
+constexpr int AtOnce = 5; // requests of one list at work
 
 // Downloads are counted apart from what is loaded.
 bool IsSameKind(BundleRequest::State a, BundleRequest::State b)
@@ -24,44 +24,76 @@ bool IsSameKind(BundleRequest::State a, BundleRequest::State b)
 BundleRequest& BundleRequestQueue::Add(std::string_view bundle, BundleRequest::State state, bool withAtlases,
                                        uint64_t size)
 {
-    return *m_requests.emplace_back(new BundleRequest(std::string(bundle), state, withAtlases, size));
+    const Request request(new BundleRequest(std::string(bundle), state, withAtlases, size));
+    request->m_transfer.onBeforeDownload = [&self = *request] {
+        if (self.GetState() == BundleRequest::State::Download || self.IsLoad())
+            Guarded(Tag, [&] { GameBundleManager::OnBeforeDownload(self, {}); });
+    };
+    return *(request->IsBackground() ? m_downloadingRequests : m_loadingRequests).emplace_back(request);
 }
 
 void BundleRequestQueue::CancelLoads(std::string_view bundle)
 {
-    for (const Request& request : m_requests) {
-        if (request->m_bundle == bundle && !request->m_isOver && request->m_state != BundleRequest::State::Download)
+    for (const Request& request : m_loadingRequests) {
+        if (request->m_bundle == bundle && !request->m_isOver && request->IsLoad())
             request->m_isOver = request->m_hasFailed = true;
     }
 }
 
 void BundleRequestQueue::Update()
 {
-    std::erase_if(m_requests, [](const Request& request) { return request->m_isGivenUp; });
-    Send();
-    for (size_t i = 0; i < m_requests.size(); ++i) { // callbacks may add more
-        const Request request = m_requests[i];
-        if (request->m_isOver && !request->m_isComplete)
+    Update(m_loadingRequests);
+    Update(m_downloadingRequests);
+    if (!m_failed.empty() && IsClear())
+        GameBundleManager::OnErrorHappen(std::exchange(m_failed, {}));
+}
+
+void BundleRequestQueue::Update(List& list)
+{
+    std::erase_if(list, [](const Request& request) { return request->m_isGivenUp; });
+    Send(list);
+    for (size_t i = 0; i < list.size(); ++i) { // callbacks may add more
+        const Request request = list[i];
+        if (request->m_isComplete)
+            continue;
+        if (request->m_isOver)
             Complete(*request);
+        else if (std::exchange(request->m_progress, request->m_transfer.progress) != request->m_transfer.progress)
+            ReportProgress(*request);
     }
-    if (!IsClear())
-        return;
-    m_requests.clear();
-    if (const std::vector<std::string> failed = std::exchange(m_failed, {}); !failed.empty())
-        GameBundleManager::OnErrorHappen(failed);
+    if (std::ranges::all_of(list, &BundleRequest::IsComplete))
+        list.clear();
 }
 
 bool BundleRequestQueue::IsClear() const
 {
-    return std::ranges::all_of(m_requests, &BundleRequest::IsComplete);
+    return std::ranges::all_of(m_loadingRequests, &BundleRequest::IsComplete) &&
+           std::ranges::all_of(m_downloadingRequests, &BundleRequest::IsComplete);
+}
+
+std::vector<const BundleRequest*> BundleRequestQueue::Pending(
+    const std::function<bool(const BundleRequest&)>& condition) const
+{
+    std::vector<const BundleRequest*> found;
+    for (const List* list : {&m_loadingRequests, &m_downloadingRequests})
+        for (const Request& request : *list)
+            if (!request->m_isComplete && condition(*request))
+                found.push_back(request.get());
+    return found;
+}
+
+const BundleRequestQueue::List& BundleRequestQueue::ListOf(BundleRequest::State state) const
+{
+    const bool isBackground = state == BundleRequest::State::HotUpgrade || state == BundleRequest::State::Download;
+    return isBackground ? m_downloadingRequests : m_loadingRequests;
 }
 
 float BundleRequestQueue::Progress(BundleRequest::State state) const
 {
     float sum = 0;
     int count = 0;
-    for (const Request& request : m_requests) {
-        if (IsSameKind(request->m_state, state)) {
+    for (const Request& request : ListOf(state)) {
+        if (IsSameKind(request->GetState(), state)) {
             sum += request->m_progress;
             ++count;
         }
@@ -69,15 +101,15 @@ float BundleRequestQueue::Progress(BundleRequest::State state) const
     return count ? sum / float(count) : 0;
 }
 
-void BundleRequestQueue::Send()
+void BundleRequestQueue::Send(const List& list)
 {
     int atWork = 0;
-    for (size_t i = 0; i < m_requests.size() && atWork < AtOnce; ++i) {
-        const Request request = m_requests[i];
+    for (size_t i = 0; i < list.size() && atWork < AtOnce; ++i) {
+        const Request request = list[i];
         if (request->m_isOver)
             continue;
         ++atWork;
-        const bool isOnItsWay = std::ranges::any_of(m_requests, [&](const auto& other) {
+        const bool isOnItsWay = std::ranges::any_of(list, [&](const auto& other) {
             return other->m_isSent && !other->m_isOver && other->m_bundle == request->m_bundle;
         });
         if (isOnItsWay)
@@ -90,7 +122,7 @@ void BundleRequestQueue::Send()
 Task<> BundleRequestQueue::Run(Request request)
 {
     try {
-        co_await m_fetch(request);
+        co_await m_fetch(request, request->m_transfer);
     } catch (const std::exception& error) {
         Log::Error(Tag, request->m_bundle + ": " + error.what());
         request->m_hasFailed = true;
@@ -116,8 +148,8 @@ void BundleRequestQueue::ReportProgress(const BundleRequest& request)
     Guarded(Tag, [&] {
         request.m_onProgress(request);
         double all = 0, done = 0;
-        for (const auto& other : m_requests) {
-            if (!IsSameKind(other->m_state, request.m_state))
+        for (const auto& other : ListOf(request.GetState())) {
+            if (!IsSameKind(other->GetState(), request.GetState()))
                 continue;
             const double size = double(std::max<uint64_t>(other->m_size, 1));
             all += size;

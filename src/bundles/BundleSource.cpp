@@ -1,12 +1,14 @@
 #include "bundles/BundleSource.h"
 
+#include "bundles/network/BundleRecords.h"
+
 namespace fernhill {
 
 LocalBundles::LocalBundles(std::filesystem::path folder) : m_folder(std::move(folder)) {}
 
 std::filesystem::path LocalBundles::FileOf(std::string_view bundle) const
 {
-    return m_folder / (std::string(bundle) + ".bundle");
+    return m_folder / (std::string(bundle) + BundleFileEnding);
 }
 
 bool LocalBundles::IsHere(std::string_view bundle) const
@@ -22,7 +24,7 @@ uint64_t LocalBundles::Size(std::string_view bundle) const
     return missing ? 0 : size;
 }
 
-Task<std::shared_ptr<const Archive>> LocalBundles::Open(std::string bundle)
+Task<std::shared_ptr<const Archive>> LocalBundles::Open(std::string bundle, BundleTransfer&)
 {
     co_return Archive::Open(FileOf(bundle));
 }

@@ -1,10 +1,5 @@
-#include "bundles/GameBundleManager.h"
-
-#include "bundles/AssetNames.h"
-#include "bundles/BundleAsset.h"
-#include "bundles/BundleRequestQueue.h"
+#include "bundles/GameBundleManager_Hidden.h"
 #include "bundles/GameObjectPool.h"
-#include "bundles/UIAtlasRef.h"
 #include "engine/base/Text.h"
 #include "engine/canvas/Graphic.h"
 #include "engine/device/Files.h"
@@ -16,61 +11,36 @@ namespace fernhill {
 namespace {
 
 constexpr const char* Tag = "Bundles";
-constexpr const char* BuiltIn = "resources";
-
-class ContentTexts final : public AssetSource {
-public:
-    Task<Asset<TextAsset>> GetTextAssetAsync(std::string name) override
-    {
-        co_return GameBundleManager::GetTextAsset(name);
-    }
-};
-
-int StoredNumber(std::string_view key)
-{
-    return ParseInt(Preferences::Get(key)).value_or(0);
-}
 
 } // namespace
 
-struct GameBundleManager::Hidden {
-    Hidden(World& world, std::unique_ptr<BundleSource> from)
-        : source(std::move(from)), templates(world.AddRoot("Templates"))
-    {
-        templates->SetActive(false);
-    }
-    ~Hidden()
-    {
-        bundles.clear();
-        if (templates)
-            templates->Destroy();
-    }
+GameBundleManager::Hidden::Hidden(World& world, std::unique_ptr<BundleSource> package)
+    : source(std::move(package)), templates(world.AddRoot("Templates"))
+{
+    templates->SetActive(false);
+}
 
-    Task<> Fetch(BundleRequestQueue::Request request);
-    BundleAsset* Find(std::string_view bundle) const
-    {
-        const auto found = bundles.find(bundle);
-        return found == bundles.end() ? nullptr : found->second.get();
-    }
+GameBundleManager::Hidden::~Hidden()
+{
+    bundles.clear();
+    if (templates)
+        templates->Destroy();
+}
 
-    std::unique_ptr<BundleSource> source;
-    Ref<Node> templates;
-    std::map<std::string, std::unique_ptr<BundleAsset>, std::less<>> bundles;
-    AssetNames names;
-    std::vector<PreDownloadRule> rules;
-    ContentTexts texts;
-    UIAtlasRefCountManager atlasCounts;
-    BundleRequestQueue requests{std::bind_front(&Hidden::Fetch, this)};
-};
+BundleAsset* GameBundleManager::Hidden::Find(std::string_view bundle) const
+{
+    const auto found = bundles.find(bundle);
+    return found == bundles.end() ? nullptr : found->second.get();
+}
 
 GameBundleManager::GameBundleManager(World& world, std::unique_ptr<BundleSource> source)
 {
     if (!source)
         source = std::make_unique<LocalBundles>(Files::ContentFolder());
     m_hidden = std::make_unique<Hidden>(world, std::move(source));
-    if (!ExistInLocal(BuiltIn))
+    if (!ExistInLocal(BuiltInBundle))
         return;
-    LoadBundle(BuiltIn);
+    LoadBundle(BuiltInBundle);
     Update();
     if (const Asset<TextAsset> styles = GetTextAsset("TextStyles")) {
         const Value file = Value::Parse(styles->text);
@@ -91,14 +61,17 @@ GameBundleManager::~GameBundleManager()
 
 BundleRequest& GameBundleManager::LoadBundle(std::string_view bundle, bool autoLoadAtlas)
 {
-    Hidden& hidden = *Instance->m_hidden;
-    return hidden.requests.Add(bundle, BundleRequest::State::Local, autoLoadAtlas, hidden.source->Size(bundle));
+    return Instance->m_hidden->Request(bundle, BundleRequest::State::Local, autoLoadAtlas);
 }
 
 BundleRequest& GameBundleManager::DownloadBundle(std::string_view bundle)
 {
-    Hidden& hidden = *Instance->m_hidden;
-    return hidden.requests.Add(bundle, BundleRequest::State::Download, false, hidden.source->Size(bundle));
+    return Instance->m_hidden->Request(bundle, BundleRequest::State::Download);
+}
+
+BundleRequest& GameBundleManager::Hidden::Request(std::string_view bundle, BundleRequest::State state, bool withAtlases)
+{
+    return requests.Add(bundle, state, withAtlases, source.Size(bundle));
 }
 
 void GameBundleManager::Update()
@@ -107,16 +80,13 @@ void GameBundleManager::Update()
         Instance->m_hidden->requests.Update();
 }
 
-Task<> GameBundleManager::Hidden::Fetch(BundleRequestQueue::Request request)
+Task<> GameBundleManager::Hidden::Fetch(BundleRequestQueue::Request request, BundleTransfer& transfer)
 {
     const std::string& bundle = request->GetBundleName();
-    if (request->GetState() == BundleRequest::State::Download) {
-        if (!source->IsHere(bundle))
-            throw GameError("there is no such bundle");
-        co_return;
-    }
+    if (!request->IsLoad())
+        co_return co_await source.Download(bundle, transfer);
     if (!Find(bundle)) {
-        const std::shared_ptr<const Archive> archive = co_await source->Open(bundle);
+        const std::shared_ptr<const Archive> archive = co_await source.Open(bundle, transfer);
         if (request->HasFailed())
             co_return; // unloaded meanwhile
         bundles.emplace(bundle, std::make_unique<BundleAsset>(archive, templates));
@@ -148,7 +118,7 @@ bool GameBundleManager::HasLoaded(std::string_view bundle)
 
 bool GameBundleManager::ExistInLocal(std::string_view bundle)
 {
-    return Instance && Instance->m_hidden->source->IsHere(bundle);
+    return Instance && Instance->m_hidden->source.IsHere(bundle);
 }
 
 bool GameBundleManager::IsRequestClear()
@@ -259,44 +229,6 @@ void GameBundleManager::LoadBundleSpriteAtlasAsync(std::string bundle, std::stri
         LoadBundleSpriteAtlas(bundle, atlas);
     };
     load(std::move(bundle), std::move(atlas)).Forget(Tag);
-}
-
-// --- New content
-
-void GameBundleManager::RegisterPreDownloadRule(PreDownloadRule rule)
-{
-    Instance->m_hidden->rules.push_back(std::move(rule));
-}
-
-void GameBundleManager::StartPreDownload(std::string_view group)
-{
-    if (!Instance)
-        return;
-    for (size_t i = 0; i < Instance->m_hidden->rules.size(); ++i) {
-        for (const std::string& bundle : Instance->m_hidden->rules[i]())
-            DownloadBundle(bundle).SetGroup(std::string(group)).Start();
-    }
-}
-
-int GameBundleManager::LocalBundleVersionNum()
-{
-    return StoredNumber("LocalBundleVersionNum");
-}
-int GameBundleManager::LocalBundleVersionRealNum()
-{
-    return StoredNumber("LocalBundleVersionRealNum");
-}
-void GameBundleManager::SetLocalBundleVersionRealNum(int version)
-{
-    Preferences::Set("LocalBundleVersionRealNum", ToText(version));
-}
-bool GameBundleManager::AgreeUpgrade()
-{
-    return StoredNumber("Bundle_AgreeUpgrade") == 1;
-}
-void GameBundleManager::SetAgreeUpgrade(bool agrees)
-{
-    Preferences::Set("Bundle_AgreeUpgrade", agrees ? "1" : "0");
 }
 
 } // namespace fernhill

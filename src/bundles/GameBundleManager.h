@@ -5,6 +5,8 @@
 #include "bundles/BundleSource.h"
 #include "engine/base/Signal.h"
 #include "engine/device/Sound.h"
+#include "engine/device/Web.h"
+#include "framework/app/BundleService.h"
 #include "framework/wiring/Instance.h"
 
 #include <map>
@@ -23,7 +25,7 @@ public:
     using IBundleRequestState = const BundleRequest;
     enum class UpgradeResult { HotUpgrade, ForceUpgrade, ForceAndHotUpgrade, VersionNoMatch, NetError };
 
-    // Built-in content is available at once. Without a source, bundles come from the archives beside the program.
+    // Built-in content is available at once. `source` is the package: by default the archives beside the program.
     explicit GameBundleManager(World& world, std::unique_ptr<BundleSource> source = nullptr);
     ~GameBundleManager() override;
 
@@ -71,9 +73,23 @@ public:
     static Task<> LoadBundleAllSpriteAtlasAsync(std::string bundle);
     static void LoadBundleSpriteAtlasAsync(std::string bundle, std::string atlas); // a missing one is logged
 
-    // --- Content upgrades: no server provides any, so everything is up to date
-    static Task<> DetectVersion() { co_return; }
-    static bool IsHaveNeedDownloadingBundle() { return false; }
+    // --- Servers and upgrades: GameBundleManager_Network.cpp. Without a server only the package counts.
+    static void Init(RemoteServerType serverType, std::string cdnurl, std::vector<std::string> backupUrls);
+    static void DetectVersion();          // in the background: raises OnGetUpgradeResult, then fetches the hot upgrades
+    static bool DetectHotUpgradeBundle(); // some are pending, and a server can be reached
+    static bool DetectForceUpgrade();
+    static bool IsForceUpgradeBundle(std::string_view bundle);
+    static bool IsHaveNeedDownloadingBundle(); // a hot or a forced upgrade is pending
+    static Task<> StartForceUpgrade();         // ends when each forced bundle is there or has failed
+
+    static bool IsRemoteLoading(); // a load waits for a download
+    static bool IsDownloading();   // in the background
+    static bool IsDownloadingBundle(std::string_view bundle);
+
+    static void Ping(Callback<int, WebReply::Result, float> onComplete); // each server's index, result and seconds
+    static void ClearCache();                                            // from the next start on
+    static std::string GetBundleUrl(std::string_view bundleName);        // of its cached version; empty without one
+    static std::string DumpInfo(std::string_view extendInfo);            // logs the running downloads and their errors
 
     // A rule names bundles that should be fetched before they are needed.
     using PreDownloadRule = std::function<std::vector<std::string>()>;

@@ -21,10 +21,17 @@ public:
     {
         m_completed = GameBundleManager::OnBundleComplete.Subscribe(
             Callback<const BundleRequest&>([this](const BundleRequest& request) {
-                if (request.GetState() != BundleRequest::State::Download)
+                if (request.IsLoad())
                     OnBundleComplete(request.GetBundleName());
             }));
     }
+
+    Task<> Init(RemoteServerType type, std::string bestUrl, std::vector<std::string> backupUrls) override
+    {
+        co_return GameBundleManager::Init(type, std::move(bestUrl), std::move(backupUrls));
+    }
+    bool NeedsForceUpgrade() const override { return GameBundleManager::DetectForceUpgrade(); }
+    Task<> ForceUpgrade() override { return GameBundleManager::StartForceUpgrade(); }
 
     bool HasLoaded(std::string_view bundle) const override { return GameBundleManager::HasLoaded(bundle); }
 

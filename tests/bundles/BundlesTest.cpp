@@ -21,11 +21,11 @@ public:
     explicit SlowBundles(std::filesystem::path folder) : m_local(std::move(folder)) {}
     bool IsHere(std::string_view bundle) const override { return m_local.IsHere(bundle); }
     uint64_t Size(std::string_view bundle) const override { return m_local.Size(bundle); }
-    Task<std::shared_ptr<const Archive>> Open(std::string bundle) override
+    Task<std::shared_ptr<const Archive>> Open(std::string bundle, BundleTransfer& transfer) override
     {
         ++opened;
         co_await Until([this] { return isFast; });
-        co_return co_await m_local.Open(bundle);
+        co_return co_await m_local.Open(bundle, transfer);
     }
 
     bool isFast = true;

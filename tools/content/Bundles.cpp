@@ -1,8 +1,10 @@
 #include "content/Bundles.h"
 
 #include "art/ForAll.h"
+#include "bundles/network/BundleRecords.h"
 #include "content/Lessons.h"
 #include "engine/device/Files.h"
+#include "engine/device/Hash.h"
 
 #include <fstream>
 
@@ -23,7 +25,6 @@ constexpr Folder Folders[] = {
     {"animators", "plan", ".controller"}, {"particles", "plan", ".particles"},
 };
 
-constexpr const char* BuiltIn = "resources"; // the bundle that is there before any other
 constexpr const char* MotionTables = "effect/game_animation";
 
 std::string LeafOf(const std::string& bundle)
@@ -139,9 +140,28 @@ int Bundles::Compile()
     });
     RemoveUnlisted(listed);
     std::filesystem::create_directories(m_out);
+    WriteLists(listed);
     std::ofstream(m_out / "Tale.txt") << m_stories.Tale();
     std::ofstream(m_out / "Solutions.json") << m_stages.Solutions();
     return int(changed.size());
+}
+
+// The structure and the manifest, by which a server and the game compare versions. Every bundle ships in the package.
+void Bundles::WriteLists(const Source& bundles) const
+{
+    BundleStructure structure;
+    BundleVersion manifest;
+    for (const auto& [name, listed] : bundles.members) {
+        if (name == BuiltInBundle)
+            continue;
+        const std::string bytes = Files::Read(m_out / (name + BundleFileEnding)).value();
+        structure.Bunldes.push_back({.name = name, .fileSize = bytes.size(), .local = true});
+        for (const std::string& atlas : AtlasesOf(listed))
+            structure.Bunldes.back().atlas.push_back({atlas});
+        manifest.values.push_back({.bundle = name, .hash128 = Hash128(bytes)});
+    }
+    Files::WriteSafely(m_out / BundleStructure::FileName, ToRecordJson(structure));
+    Files::WriteSafely(m_out / BundleVersion::ManifestName, ToRecordJson(manifest));
 }
 
 // All that goes into a bundle. Pictures and sounds, which take longer, are made only when it has changed.
@@ -243,7 +263,7 @@ void Bundles::AddTexts(const Source& listed, Bundle& bundle)
     if (const Source* language = listed.Find("texts"))
         bundle.entries.emplace_back(language->text + ".json",
                                     TextsOf(texts / language->text, false, m_board, m_stories, m_names));
-    if (bundle.name == BuiltIn) {
+    if (bundle.name == BuiltInBundle) {
         for (const std::string& language : FoldersIn(texts))
             bundle.entries.emplace_back("Language/Local_" + language + ".json",
                                         TextsOf(texts / language, true, m_board, m_stories, m_names));

@@ -35,6 +35,7 @@ private:
     std::string Compiled(const std::filesystem::path& file, std::string_view folder);
     void AddTexts(const Source& listed, Bundle& bundle);
     void CheckLeftovers(const Source& bundles) const;
+    void WriteLists(const Source& bundles) const;
     void RemoveUnlisted(const Source& bundles) const;
 
     std::filesystem::path m_content, m_out;

@@ -195,7 +195,7 @@ Task<> GameApp::EnterGame(std::unique_ptr<State> state, std::vector<std::string>
 
 Task<> GameApp::EnterFirstState(std::unique_ptr<State> state)
 {
-    if (m_bundles->NeedsForceUpgrade() && Device::Reachability() != Device::Network::None)
+    if (m_bundles->NeedsForceUpgrade())
         co_await m_bundles->ForceUpgrade();
     ChangeState(std::move(state));
 }

@@ -4,6 +4,7 @@
 
 #include <csignal>
 #include <fcntl.h>
+#include <gtest/gtest.h>
 #include <set>
 #include <span>
 #include <spawn.h>

@@ -90,7 +90,7 @@ TEST_F(GameLoadingTest, ADownloadThatStandsStillIsToldOnce)
     struct Nowhere final : BundleSource {
         bool IsHere(std::string_view) const override { return false; }
         uint64_t Size(std::string_view) const override { return 1; }
-        Task<std::shared_ptr<const Archive>> Open(std::string) override
+        Task<std::shared_ptr<const Archive>> Open(std::string, BundleTransfer&) override
         {
             co_await Until([] { return false; });
             co_return nullptr;

@@ -156,7 +156,7 @@ Task<> MergeApp::OnAppRun(AppLoader&)
                        {"datas/gamedatas", LocalizationManager::GetLanguageBundle(LocalizationManager::CurLanguage())});
     StartServices();
     FollowBundleUpgrades();
-    co_await DetectBundleVersion();
+    DetectBundleVersion();
 }
 
 void MergeApp::FollowBundleUpgrades()
@@ -177,13 +177,14 @@ void MergeApp::FollowBundleUpgrades()
         Bundles::OnForceUpgradeComplete.Subscribe([] { GameDebug::Log("GameBundleManager", "ForceUpgradeComplete"); }));
 }
 
-Task<> MergeApp::DetectBundleVersion()
+// Only an upgrade that an earlier run has finished is reported.
+void MergeApp::DetectBundleVersion()
 {
-    co_await GameBundleManager::DetectVersion();
+    GameBundleManager::DetectVersion();
     const int applied = GameBundleManager::LocalBundleVersionRealNum();
     const int current = GameBundleManager::LocalBundleVersionNum();
     if (GameBundleManager::IsHaveNeedDownloadingBundle() || applied == current)
-        co_return;
+        return;
     GameBundleManager::SetLocalBundleVersionRealNum(current);
     ShuShuSDK::Track_Dbg_hotupd_end(applied, current, "success", {});
 }

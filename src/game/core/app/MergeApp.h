@@ -51,7 +51,7 @@ private:
 
     void FindScene();
     void FollowBundleUpgrades();
-    Task<> DetectBundleVersion();
+    void DetectBundleVersion();
 
     void OnUpdate() override;
     void OnPause(int pauseCount) override;

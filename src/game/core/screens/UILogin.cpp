@@ -46,11 +46,12 @@ void UILogin::OnClickSupport()
     HudHub::Instance->open["UISupport"]();
 }
 
-// A waiting upgrade comes with the game, unless it would cost the player mobile data.
+// A waiting upgrade comes with the game, unless it would cost the player mobile data. Without a network, the game
+// starts with the content at hand.
 void UILogin::OnClickLogin()
 {
     if (GameBundleManagerExtensions::HasUpgradeBundle()) {
-        if (Device::Reachability() != Device::Network::Local)
+        if (Device::Reachability() == Device::Network::Carrier)
             return;
         GameBundleManager::SetAgreeUpgrade(true);
     }

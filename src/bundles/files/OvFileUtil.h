@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/base/Callback.h"
+#include "framework/Engine.h"
+
+#include <optional>
+#include <string>
+
+namespace fernhill {
+
+// Loose files in the user folder and in the package, by relative paths. A path that is empty, absolute or has a "." or
+// ".." part throws a GameError; disk errors throw too. Texts are UTF-8, so the text forms equal the plain ones.
+class OvFileUtil {
+public:
+    // --- The user folder
+    static bool IsExistFile(std::string_view path);
+    static std::optional<std::string> LoadFile(std::string_view path); // none when it doesn't exist
+    static void WriteFile(std::string_view path, std::string_view data);
+    static void WriteFileAsync(std::string_view path, std::string data, Callback<> finish);
+    static void AppendFile(std::string_view path, std::string_view data);
+    static void DeleteFileOrDir(std::string_view path);
+
+    // --- The package
+    static bool FileExistStreamingAssets(std::string_view path);
+    static std::string LoadFileStreamingAssets(std::string_view path); // empty when it doesn't exist
+
+    static bool IsSafePath(std::string_view path);
+};
+
+} // namespace fernhill

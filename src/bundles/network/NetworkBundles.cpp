@@ -1,0 +1,160 @@
+#include "bundles/network/NetworkBundles.h"
+
+#include "engine/device/Files.h"
+
+namespace fernhill {
+
+namespace {
+
+using State = BundleTransfer::State;
+
+constexpr const char* Tag = "GameBundleManager";
+constexpr size_t MostInnerErrors = 30;
+constexpr int NotFound = 404;
+constexpr float SilenceSeconds = 20; // for each try; the player may be waiting
+
+} // namespace
+
+void NetworkBundles::Init(BundleServers servers)
+{
+    m_servers = std::move(servers);
+    if (!m_servers.HasAny())
+        return;
+    m_versions.Load(Files::ContentFolder());
+    m_cache.KeepOnly(m_versions.HashesInUse());
+}
+
+bool NetworkBundles::IsPackaged(std::string_view bundle) const
+{
+    const BundleStructure::Bundle* listed = m_versions.Structure().Find(bundle);
+    return (!listed || listed->local) && m_package->IsHere(bundle);
+}
+
+bool NetworkBundles::IsHere(std::string_view bundle) const
+{
+    const BundleVersionItem* cached = m_versions.Cached().Find(bundle);
+    return (cached && m_cache.IsCached(cached->hash128)) || IsPackaged(bundle);
+}
+
+uint64_t NetworkBundles::Size(std::string_view bundle) const
+{
+    const BundleStructure::Bundle* listed = m_versions.Structure().Find(bundle);
+    return listed ? listed->fileSize : m_package->Size(bundle);
+}
+
+Task<std::shared_ptr<const Archive>> NetworkBundles::Open(std::string bundle, BundleTransfer& transfer)
+{
+    if (const BundleVersionItem* cached = m_versions.Cached().Find(bundle)) {
+        try {
+            transfer.state = State::CacheLoad;
+            co_return co_await OpenVersion(*cached, transfer);
+        } catch (const std::exception& error) {
+            LogInnerError(Format("cache error:{0}  {1}", bundle, error.what()));
+            if (!IsPackaged(bundle))
+                throw;
+            Log::Warning(Tag, Format("The packaged {0} is loaded: {1}", bundle, error.what()));
+        }
+    }
+    if (IsPackaged(bundle) || !m_servers.HasAny()) {
+        try {
+            transfer.state = State::Local;
+            co_return co_await m_package->Open(bundle, transfer);
+        } catch (const std::exception&) {
+            LogInnerError("local load error " + bundle);
+            if (!m_versions.Packaged().Find(bundle))
+                throw;
+        }
+    }
+    transfer.state = State::RemoteLoad;
+    co_return co_await OpenVersion(RemoteVersion(bundle), transfer);
+}
+
+// The release file; a bundle that is newer than this build has only its upgrade.
+BundleVersionItem NetworkBundles::RemoteVersion(std::string_view bundle) const
+{
+    if (const BundleVersionItem* packaged = m_versions.Packaged().Find(bundle)) {
+        BundleVersionItem release = *packaged;
+        release.url = m_servers.ReleaseUrl(m_versions.Structure().GetBundlePackageName(bundle));
+        return release;
+    }
+    for (const BundleVersion* list : {&m_versions.Forced(), &m_versions.Hot()})
+        if (const BundleVersionItem* upgrade = list->Find(bundle))
+            return *upgrade;
+    throw GameError(Format("BundleVersionItem is null:{0}", bundle));
+}
+
+Task<std::shared_ptr<const Archive>> NetworkBundles::OpenVersion(BundleVersionItem item, BundleTransfer& transfer)
+{
+    const bool exists = co_await Fetch(item, transfer);
+    if (!exists)
+        throw GameError("Remote load error! Server not found bundle:" + item.bundle);
+    co_return Archive::Open(m_cache.FileOf(item.hash128));
+}
+
+Task<> NetworkBundles::Download(std::string bundle, BundleTransfer& transfer)
+{
+    if (transfer.state != State::Download) {
+        const BundleVersion& pending = transfer.state == State::HotUpgrade ? m_versions.Hot() : m_versions.Forced();
+        if (const BundleVersionItem* upgrade = pending.Find(bundle))
+            co_await Fetch(*upgrade, transfer); // when the server lacks it, the version at hand stays
+    } else if (!IsHere(bundle)) {
+        const BundleVersionItem* cached = m_versions.Cached().Find(bundle);
+        const BundleVersionItem wanted = cached ? *cached : RemoteVersion(bundle);
+        const bool exists = co_await Fetch(wanted, transfer);
+        if (!exists)
+            throw GameError("Download error! Server not found bundle:" + bundle);
+    }
+}
+
+Task<bool> NetworkBundles::Fetch(BundleVersionItem item, BundleTransfer& transfer)
+{
+    std::weak_ptr<void>& fetching = m_fetching[item.hash128];
+    while (!fetching.expired()) // two fetches would write the same file
+        co_await NextFrame();
+    const auto turn = std::make_shared<int>();
+    fetching = turn;
+
+    bool exists = co_await m_cache.Verify(item.hash128);
+    if (!exists)
+        exists = co_await TryServers(item, transfer);
+    exists ? m_versions.OnDownloaded(item) : m_versions.OnMissing(item);
+    co_return exists;
+}
+
+Task<bool> NetworkBundles::TryServers(BundleVersionItem item, BundleTransfer& transfer)
+{
+    if (transfer.state == State::CacheLoad)
+        transfer.state = State::RemoteLoad;
+    transfer.onBeforeDownload();
+    for (const std::string& url : m_servers.TriesFor(item.url)) {
+        if (url != std::exchange(transfer.url, url) && url != item.url)
+            Log::Warning(Tag, Format("bundle {0} change cdn to:{1}", item.bundle, url));
+        WebReply reply =
+            co_await Web::Send({.url = url, .silence = SilenceSeconds, .onProgress = [&transfer](float share) {
+                                    transfer.progress = share;
+                                }});
+        if (reply.status == NotFound)
+            co_return false;
+        if (reply.Ok()) {
+            const bool isSound = co_await m_cache.Store(item.hash128, std::move(reply.body));
+            if (isSound)
+                co_return true;
+        }
+        LogInnerError(Format("download error:{0}  {1}", url, reply.Ok() ? "wrong hash" : reply.error));
+    }
+    throw GameError(Format("auto retry faile!{0} state:{1}", item.bundle, EnumName(transfer.state)));
+}
+
+void NetworkBundles::ClearCache()
+{
+    BundleVersions::DeleteStored();
+    m_cache.ClearAll();
+}
+
+void NetworkBundles::LogInnerError(std::string line)
+{
+    if (m_errorStr.size() < MostInnerErrors)
+        m_errorStr.push_back(std::move(line));
+}
+
+} // namespace fernhill

@@ -1,0 +1,131 @@
+#include "bundles/GameBundleManager.h"
+#include "game/core/player/GlobalVars.h"
+#include "game/core/states/MapState.h"
+#include "game/core/tables/TileMatchTables.h"
+#include "support/Game.h"
+#include "support/TestPackage.h"
+#include "support/TestServer.h"
+
+namespace fernhill::tests {
+namespace {
+
+constexpr const char *Tables = "datas/gamedatas", *Pictures = "ui/ui_loading";
+
+// The shipped content with one picture more, released on a real server, and the developer's copy that moves on.
+class ContentUpdate : public testing::Test {
+protected:
+    ContentUpdate()
+    {
+        PutBanner(m_package, 1);
+        PutBanner(m_built, 1);
+        Publish();
+    }
+
+    static void PutBanner(TestPackage& package, int width)
+    {
+        const std::string size = Format(R"("width": {0}, "height": 1)", width);
+        package.Put(Pictures, {{"Banners.spriteatlas", R"({"name": "Banners", "pages": [{)" + size +
+                                                           R"(}], "sprites": [{"name": "Banner", )" + size + "}]}"},
+                               {"Banners.0.pixels", std::string(4 * size_t(width), '\x7f')}});
+    }
+    void SetPetLevel(int level)
+    {
+        Value table = Value::Parse(Archive::Open(m_built.FileOf(Tables))->Text("PetConfig.json"));
+        table.Set("openLevel", level);
+        m_built.Put(Tables, {{"PetConfig.json", table.ToJson()}});
+    }
+    void Publish(std::vector<std::string> more = {})
+    {
+        more.insert(more.begin(), {"publish", "--content", m_built.Path()});
+        m_server.Command(more);
+    }
+
+    static int BannerWidth() { return GameBundleManager::GetSprite("Banner")->texture->Width(); }
+    static bool HasUpdate(int number)
+    {
+        return GameBundleManager::LocalBundleVersionNum() == number &&
+               !GameBundleManager::IsHaveNeedDownloadingBundle();
+    }
+
+    const std::filesystem::path m_shipped = Files::ContentFolder();
+    QuickDisk m_disk;
+    TestServer m_server;
+    TestPackage m_package{m_shipped}, m_built{m_shipped};
+    const ScopedVariable m_url{"FERNHILL_SERVER", m_server.Url()};
+    const ScopedVariable m_content{"FERNHILL_CONTENT", m_package.Path()};
+};
+
+TEST_F(ContentUpdate, SurvivesBadDownloadsAndAKillThenASecondAndAForcedOneFollow)
+{
+    SetPetLevel(21);
+    PutBanner(m_built, 2);
+    Publish();
+    m_server.Inject(Fault::Damaged, 1, Tables);
+    m_server.Inject(Fault::CutShort, 2, Tables);
+    m_server.Inject(Fault::Late, 3, Tables);
+
+    Game game;
+    game.RunToLogin();
+    game.RunUntil([&] { return m_server.FaultsMet() == 3; });
+    EXPECT_NE(PetConfig::Instance->openLevel, 21);
+    for (const std::filesystem::path& file : Files::Disk().List(Files::CacheFolder() / "bundles"))
+        EXPECT_EQ(file.filename().string().substr(0, 32), m_built.HashOf(Pictures));
+
+    game.Kill();
+    m_server.Heal();
+    game.RunUntil([] { return GameBundleManager::Instance && HasUpdate(1); });
+    game.RunToLogin();
+    game.Restart();
+    game.RunToLogin();
+    EXPECT_EQ(PetConfig::Instance->openLevel, 21);
+    EXPECT_EQ(BannerWidth(), 2);
+    EXPECT_EQ(GameBundleManager::LocalBundleVersionRealNum(), 1);
+
+    SetPetLevel(22);
+    PutBanner(m_built, 3);
+    Publish({"--force", Pictures});
+    game.Restart();
+    game.RunToLogin();
+    game.RunUntil(
+        [] { return GameBundleManager::LocalBundleVersionNum() == 2 && GameBundleManager::IsRequestClear(); });
+    EXPECT_EQ(BannerWidth(), 2);
+
+    m_server.Inject(Fault::Late, 1, Pictures);
+    game.Restart();
+    game.RunUntil([&] { return m_server.FaultsMet() == 4; });
+    game.Run(5);
+    EXPECT_FALSE(GameBundleManager::HasLoaded(Tables)) << "the game opens only after the forced update";
+    m_server.Heal();
+    game.RunToMap();
+    EXPECT_EQ(PetConfig::Instance->openLevel, 22);
+    EXPECT_EQ(BannerWidth(), 3);
+}
+
+TEST_F(ContentUpdate, AMapThatWaitsForADownloadOffersBothWaysOutAndOpensWhenItComes)
+{
+    std::filesystem::remove(m_package.FileOf("ui/ui_hud"));
+    m_server.Inject(Fault::Late, 1, "ui/ui_hud");
+    Game game;
+    const auto tap = [&](std::string_view name) {
+        const Node& button = *GlobalVars::uiNormalRenderNode->FindDeep(name);
+        ASSERT_TRUE(button.IsActiveInTree()) << name;
+        for (const Finger::Phase phase : {Finger::Phase::Began, Finger::Phase::Ended})
+            game->Touch(phase, GlobalVars::cameraUI->WorldToScreen(button.Rect()->WorldCenter()));
+        game.Run(1);
+    };
+    game.RunToLogin();
+    game.Click("UILogin/BtnLogin");
+    game.RunUntil([&] { return m_server.FaultsMet() == 1; });
+    game.Run(17);
+
+    tap("SkipDownloadBtn");
+    game.Click("UIMessageBox/ButtonLeft");
+    game.Run(1);
+    tap("HelpBtn");
+
+    m_server.Heal();
+    game.RunToMap();
+}
+
+} // namespace
+} // namespace fernhill::tests
