@@ -122,9 +122,14 @@ TEST_F(ContentUpdate, AMapThatWaitsForADownloadOffersBothWaysOutAndOpensWhenItCo
     game.Click("UIMessageBox/ButtonLeft");
     game.Run(1);
     tap("HelpBtn");
+    game.Click("UIHelpCenter/ButtonClose");
+    game.Run(1);
+    EXPECT_FALSE(UIWindowManager::Instance->CurrentPop());
+    tap("HelpBtn"); // still open when the download arrives
 
     m_server.Heal();
     game.RunToMap();
+    EXPECT_FALSE(UIWindowManager::Instance->CurrentPop());
 }
 
 } // namespace

@@ -5,12 +5,12 @@
 #include "framework/helpers/AppExtensions.h"
 #include "game/core/app/MergeApp.h"
 #include "game/core/app/hubs/HudHub.h"
-#include "game/core/device/DeviceServices.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/screens/LoadingTextManager.h"
 #include "game/core/tables/MapTables.h"
 #include "game/core/text/Localization.h"
+#include "services/support/AIHelperSDK.h"
 #include "ui/animation/UIAgileObject.h"
 
 namespace fernhill {
@@ -25,11 +25,9 @@ void QuitToFirstMap()
     Timer::AddDelayFunc(SecondsUntilExit, [] { MergeApp::RealInstance().Exit(); });
 }
 
-// No window can open while a state loads, so this is all the help there is.
-void CopyDetails()
+void OpenHelpCenter()
 {
-    ClipboardHelper::Copy(Format("Fernhill {0}, {1}", GameApp::Version(), GlobalVars::GetDeviceId()));
-    GameSession::Instance->Hubs().tell.Run(Localization::Get("UI_Login_SupportCopied"));
+    GameSDKManager::Get<AIHelperSDK>()->ShowGeneralCenter().Forget("UILoading");
 }
 
 } // namespace
@@ -41,7 +39,7 @@ void UILoading::CreateView()
         throw GameError("There is no layout \"UILoading\"");
     SetView(view);
     SetActive(m_tfDownloadRoot, false);
-    AddClickEvent(m_helpBtn, &CopyDetails);
+    AddClickEvent(m_helpBtn, &OpenHelpCenter);
     AddClickEvent(m_skipDownloadBtn, [] { HudHub::Instance->AskToSkipDownload(&QuitToFirstMap); });
 }
 
