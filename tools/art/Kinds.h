@@ -111,6 +111,11 @@ Pictures Vista(const Row&);
 Pictures WorldMap(const Row&);
 Pictures Logo(const Row&);
 
+// Offers.cpp
+Pictures OfferScene(const Row&);
+Pictures OfferPart(const Row&);
+Pictures ListFrame(const Row&);
+
 // A drawing that needs no data: its row only gives it a name, as in "Tick: tick".
 struct Drawing {
     std::string_view name;

@@ -17,7 +17,7 @@ DateTime DeviceDate()
 // which have no date, and when the clock was set back.
 int DaysSinceLastLogin(DateTime now)
 {
-    const int64_t last = DB::GetLong("LastLoginDate", -1);
+    const int64_t last = DB::GetLong("LastLoginDayNumber", -1);
     if (last >= 0 && last <= now.DayNumber())
         return int(now.DayNumber() - last);
     return (now.DayOfYear() - DB::GetInt("LastLoginDay", now.DayOfYear()) + 365) % 365;
@@ -41,7 +41,7 @@ void LaunchRecords::CountLoginDay()
     m_owedDays = DB::GetInt(OwedDaysKey) + space;
     DB::SetInt(OwedDaysKey, m_owedDays);
     DB::SetInt("LastLoginDay", now.DayOfYear());
-    DB::SetLong("LastLoginDate", now.DayNumber());
+    DB::SetLong("LastLoginDayNumber", now.DayNumber());
     DB::SetInt("TotalLoginCount", TotalLoginCount);
     DB::SetInt("TodayLoginCount", TodayLoginCount);
     DB::SetInt("ContinuousLoginCount", ContinuousLoginCount);

@@ -148,7 +148,7 @@ TEST_F(ClockTest, DaysAreToldApartByTheirDate)
             TestRun run(game, c.last);
             run.RunUntilComplete();
             if (!c.hasDate)
-                DB::DeleteKey("LastLoginDate");
+                DB::DeleteKey("LastLoginDayNumber");
             run->Close();
         }
         game.calls.clear();

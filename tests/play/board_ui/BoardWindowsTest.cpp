@@ -105,29 +105,6 @@ TEST_F(BoardWindows, TheChainWindowShowsAPathOnlyForAnItemWithOneSource)
     EXPECT_FALSE(Part("ChainListView")->IsActive());
 }
 
-TEST_F(BoardWindows, TheChainWindowSellsWhatAFlashSaleOffers)
-{
-    std::optional<int> price = 100000;
-    BoardScreenHub::Instance->FlashSalePrice.Fill([&](int mergeId) { return mergeId == Loaf ? price : std::nullopt; });
-    BoardScreenHub::Instance->OnFlashSaleBought.Fill([&](int) { price.reset(); });
-    OpenBoard();
-    const int diamonds = LocalUser::Current()->Diamond();
-    Click("UIMergeTop/CollectItem1");
-    ClickIn("Item4", "FlashSaleBtn");
-    EXPECT_FALSE(Board().HasRewardItem(Loaf)) << "too dear";
-
-    price = 5;
-    ClickIn("Item4", "FlashSaleBtn");
-    EXPECT_FALSE(Board().HasRewardItem(Loaf)) << "not at a price that the player hasn't seen";
-    game.Picture("UIMergeItemInfo_FlashSale");
-    ClickIn("Item4", "FlashSaleBtn");
-    EXPECT_TRUE(Board().HasRewardItem(Loaf));
-    EXPECT_EQ(LocalUser::Current()->Diamond(), diamonds - 5);
-    EXPECT_FALSE(Part("Item4/FlashSaleBtn")->IsActive());
-    Click("UIMergeItemInfo/ButtonClose");
-    EXPECT_EQ(Pop(), "");
-}
-
 TEST_F(BoardWindows, MergingTwoProducersShowsHowTheSharesChange)
 {
     OpenBoard();

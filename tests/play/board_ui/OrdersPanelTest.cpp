@@ -12,7 +12,7 @@ namespace fernhill::tests {
 namespace {
 
 using RewardType = MergeReward::RewardType;
-constexpr int Baguette = 104, Croissant = 105, Tulip = 404, Rose = 406, Hammer = 703, Saw = 704;
+constexpr int Baguette = 104, Croissant = 105, Tulip = 404, Rose = 406, Hammer = 503, Saw = 504;
 
 class OrdersPanel : public testing::Test {
 protected:
@@ -222,7 +222,6 @@ TEST_F(OrdersPanel, FeaturesJoinThroughTheHub)
     });
     hub.AddRaceScore.Fill([&] { ++raceScores; });
     hub.IsBalloonOrder.Fill([](const MergeTask::TaskItem& order) { return order.id < 7000; });
-    hub.FlashSaleHasGroupItem.Fill([](int) { return true; });
 
     game.OpenBoard();
     const TaskItemPtr order = AddOrder({Saw});

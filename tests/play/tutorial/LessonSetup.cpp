@@ -6,6 +6,7 @@
 #include "game/board/storage/ContainerStoreManager.h"
 #include "game/board_ui/orders/UIMergeTop.h"
 #include "game/core/tables/BoardTables.h"
+#include "game/core/tables/ShopTables.h"
 #include "support/MissionPlayer.h"
 
 namespace fernhill::tests {
@@ -69,6 +70,12 @@ void RetireFirstChain(Game&)
     Put(MergeDataManager::GetMergeId(group, MergeDataManager::Instance->GetGroupMaxLevel(group)));
 }
 
+void ReachBooster(Game&)
+{
+    SetLevel(EnergyBoosterSettingData::Instance->openLevel);
+    UIMergeTop::Existing()->RefreshEnergyBooster();
+}
+
 using enum LessonSetup::Place;
 
 const LessonSetup Setups[] = {
@@ -88,6 +95,8 @@ const LessonSetup Setups[] = {
     {14, OnBoard, RetireFirstChain},
     {15, OnBoard, [](Game&) { Put(Popper); }},
     {16, OnBoard, [](Game&) { Put(Scissors); }},
+    {20, OnBoard, [](Game&) { SetLevel(ShopSettingData::Instance->dailyReward.openLevel); }},
+    {22, OnBoard, ReachBooster},
 };
 
 } // namespace

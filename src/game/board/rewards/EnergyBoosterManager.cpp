@@ -32,7 +32,7 @@ void EnergyBoosterManager::DetectActive()
         return;
     MapPopManager::Instance->Add("PopEnergyBoosterInfo")
         .SetPriority(MapPopManager::PopPriority::Normal)
-        .SetCondition([] { return true; })
+        .SetCondition([] { return !DB::HasKey(KEY_BOOSTER_OPEN); }) // the lesson may show it first
         .SetPop([] { RewardHub::Instance->OpenEnergyBoosterInfo(); });
     MapPopManager::Instance->CheckPopWindow();
 }

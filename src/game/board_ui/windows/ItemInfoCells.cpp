@@ -2,11 +2,10 @@
 
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeLogic.h"
-#include "game/board/rewards/GameRewardManager.h"
 #include "game/board_ui/bar/popups/Notes.h"
 #include "game/board_ui/orders/UIMergeTop.h"
+#include "game/hud/rewards/RewardFlights.h"
 #include "game/board_ui/windows/ItemWidgets.h"
-#include "game/core/player/LocalUser.h"
 #include "game/core/text/Localization.h"
 
 namespace fernhill {
@@ -60,29 +59,11 @@ void ItemInfoCell::RefreshFlashSale(bool offersSale)
 
 void ItemInfoCell::Buy()
 {
-    const std::optional<int> price = BoardScreenHub::Instance->FlashSalePrice(m_mergeId);
-    if (!price || ToText(*price) != resCount->Text()) // the sale has changed while the window was open
-        return RefreshFlashSale(true);
-    if (!LocalUser::Current()->UseDiamond(*price, "FlashSale"))
-        return ShowToast("UIShopView_NoDiamondTip");
-
-    MergeReward(MergeReward::RewardType::MergeItem, 1, m_mergeId).Accept("FlashSale");
-    GameRewardManager::Instance->Finished();
-    BoardScreenHub::Instance->OnFlashSaleBought(m_mergeId);
+    if (BoardScreenHub::Instance->SellFlashItem(m_mergeId, ToInt(resCount->Text()))) {
+        const Ref<UIMergeTop> orders = Windows().Get<UIMergeTop>();
+        RewardFlights::FloatOff(imageIcon->GetNode(), {orders, [orders] { orders->RefreshGiftBtn(false); }});
+    }
     RefreshFlashSale(true);
-
-    const Ref<UIMergeTop> orders = Windows().Get<UIMergeTop>();
-    const Ref<Node> copy = imageIcon->GetNode().Copy(imageIcon->GetNode().Parent());
-    AgileManager::Mode2("UIBattlePass_ClaimReward", copy)
-        ->OnAllComplete({orders,
-                         [orders, copy] {
-                             orders->RefreshGiftBtn(false);
-                             if (copy)
-                                 copy->Destroy();
-                         }})
-        .Play();
-    if (MergeLogic::Instance->IsPlaying())
-        orders->RefreshAllUsingTaskItem();
 }
 
 // ---- The chain

@@ -88,7 +88,7 @@ void MapState::SubscribeBundles()
           "ui/ui_card_season_b", "ui/ui_containerstore", "ui/ui_weekchallenge", "ui/ui_itembag", "ui/olddialog",
           "ui/ui_weeklygift", "ui/ui_energygift", "ui/ui_energybooster"})
         SubscribeBundle(bundle);
-    for (const char* bundle : {"ui/ui_giftboxes", "ui/ui_rateus", "ui/ui_tutorial"})
+    for (const char* bundle : {"ui/ui_giftboxes", "ui/ui_rateus", "ui/ui_tutorial", "ui/ui_shop"})
         SubscribeBundle(bundle, WithoutAtlases);
 
     SubscribeBundleWitchCondition("ui/ui_balloon", when("HotAirBalloonManager"));

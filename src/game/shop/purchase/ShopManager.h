@@ -2,6 +2,7 @@
 
 #include "engine/base/Callback.h"
 #include "game/core/tables/ShopTables.h"
+#include "services/purchase/GamePurchase.h"
 
 namespace fernhill {
 
@@ -23,11 +24,17 @@ class ShopManager {
 public:
     // `onCredited` is the offer's own step. It runs once the gives are credited and before the save, and must end the
     // reward flow: ShowRewards, or GameRewardManager::Finished. Give it a manager as its owner, never a window.
-    // Does nothing while another purchase runs. Throws for an unknown purchase code.
-    static void Buy(PaidOffer offer, std::string creditSource, Callback<> onCredited);
-    static bool IsBuying();
+    // Does nothing while another purchase runs. Throws for an unknown purchase code. `onEnd` runs at every end.
+    static void Buy(PaidOffer offer, std::string creditSource, Callback<> onCredited,
+ Callback<GamePurchase::OrderState> onEnd = {});
+    static bool IsBuying() { return GamePurchase::IsBuying(); }
 
+    // Credits an order that was confirmed but never delivered. Offers with a step of their own fill ShopHub::supplement.
+    static void OnSupplement(const GamePurchase::PurchaseOrder& order);
+
+    // --- For offers' own steps
     static void ShowRewards(); // as a pop-up, when there are any
+    static void OnPackageBought(const std::string& localizationKey); // counts it and shows its rewards
 
     // The offer's name followed by where the player is: "InGame" on the main board, else "InHud".
     enum class SourceDetail {
@@ -44,8 +51,6 @@ public:
     static PaidOffer BuyBattlePass(int purchaseCode);
     static PaidOffer BuyPiggyBank(int purchaseCode, int diamondCount);
     static PaidOffer BuyFreeAdsCard(int purchaseCode, const MergeRewards& contents);
-
-    // Re-delivery: offers with a step of their own fill ShopHub::supplement.
 };
 
 } // namespace fernhill

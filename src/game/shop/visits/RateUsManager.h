@@ -1,13 +1,20 @@
 #pragma once
 
+#include "engine/base/Ref.h"
+#include "framework/Engine.h"
 #include "framework/wiring/Instance.h"
 
 namespace fernhill {
 
-// How far the player has come in rating the game. Setters write to the save store at once.
-class RateUsManager final : public Single<RateUsManager> {
+// Asks for a rating twice in a life: with the game's window, and later with the store's review.
+// Setters write to the save store at once.
+class RateUsManager final : public Single<RateUsManager>, public Object {
 public:
     RateUsManager();
+
+    void DetectPopRateUs(); // queues the prompt that is due, for the town
+    void CommitRateUsByGPReview();
+    void ShowReviewInGame() { CommitRateUsByGPReview(); }
 
     int RateStar() const { return m_rateStar; } // 0: none chosen
     void SetRateStar(int stars);

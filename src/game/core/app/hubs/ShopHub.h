@@ -10,7 +10,7 @@ struct ShopHub : Hub, Single<ShopHub> {
     ShopHub() : Hub("ShopHub") {}
 
     // An offer's own step when its order is re-delivered, chosen by the product id. ShopManager::OnSupplement has
-    // credited the order's gives before; afterwards it shows the rewards and saves.
+    // credited the order's gives before; afterwards it shows the rewards, and the store saves.
     Slots<> supplement{this, "supplement", {"BattlePass", "SuperBattlePass", "UpgradeBattlePass", "PiggyBank"}};
 };
 

@@ -1,0 +1,23 @@
+#include "game/shop/booster/Install.h"
+
+#include "framework/states/StateUI.h"
+#include "game/core/app/hubs/BoardScreenHub.h"
+#include "game/core/app/hubs/RewardHub.h"
+#include "game/shop/ShopLessons.h"
+#include "game/shop/booster/BoosterWindows.h"
+#include "ui/windows/UIWindowTypes.h"
+
+namespace fernhill {
+
+void InstallBooster()
+{
+    RegisterWindow<UIEnergyBooster>();
+    RegisterWindow<UIEnergyBoosterInfo>();
+    RegisterKinds<IFtueTrigger, ftue::OpenBoosterTrigger>();
+    RegisterKinds<IFtueBehaviour, ftue::PopBoosterInfo, ftue::ChangeBoosterMode>();
+
+    BoardScreenHub::Instance->OpenEnergyBooster.Fill([] { Windows().Pop<UIEnergyBooster>(); });
+    RewardHub::Instance->OpenEnergyBoosterInfo.Fill(&UIEnergyBoosterInfo::ShowTip);
+}
+
+} // namespace fernhill

@@ -1,0 +1,117 @@
+#include "game/shop/gifts/Install.h"
+
+#include "game/core/app/GameSession.h"
+#include "game/core/app/hubs/HudHub.h"
+#include "game/core/util/NameFamily.h"
+#include "game/hud/map/HudManager.h"
+#include "game/shop/gifts/EnergyGiftManager.h"
+#include "game/shop/gifts/GiftWindows.h"
+#include "game/shop/gifts/StartGiftManager.h"
+#include "game/shop/gifts/WeeklyGiftManager.h"
+#include "game/shop/purchase/OpenOffer.h"
+#include "ui/windows/UIWindowTypes.h"
+
+namespace fernhill {
+
+namespace {
+
+const NameFamily WeeklyIcons{NameFamily::Picture, "h_scissorgift_icon{0}", NameFamily::Numbers(0, 2)};
+
+template <class Window>
+void PopUp()
+{
+    Windows().Pop<Window>();
+}
+
+void StartStarterCountDown()
+{
+    if (StartGiftManager::IsActive())
+        StartGiftManager::StartCountDown();
+}
+
+// In town, the buttons come with their level.
+void OnLevelUp(int /*level*/)
+{
+    StartStarterCountDown();
+    if (!HudManager::Instance)
+        return;
+    HudManager::Instance->RefreshButton("StartGiftBtn");
+    HudManager::Instance->RefreshButton("EnergyGiftBtn");
+}
+
+void InstallStarterGift(GameHubs& hubs)
+{
+    RegisterWindow<UIStarterGift>();
+    hubs.mapManagers.Fill("StartGiftManager", [](GameSession&) { StartStarterCountDown(); });
+    hubs.levelUp.Fill("StartGiftManager", &OnLevelUp);
+    hubs.newDay.Fill("StartGiftManager", [](int) { StartGiftManager::PredayLogic(); });
+    hubs.canOpen.Fill("StartGiftManager", [] { return !StartGiftManager::Closed(); });
+    hubs.offers.Fill("StarterGift",
+                     [](bool popSub) { return StartGiftManager::CanBuy() && OpenOffer<UIStarterGift>(popSub); });
+    HudHub::Instance->buttons.Fill(
+        "StartGiftBtn", [] { return HudButton{.visible = StartGiftManager::CanBuy(), .tap = &PopUp<UIStarterGift>}; });
+}
+
+void InstallNoviceGift(GameHubs& hubs)
+{
+    RegisterWindow<UINoviceGift>();
+    hubs.offers.Fill("NoviceGift", &OpenOffer<UINoviceGift>); // ShopPopManager tests the limit
+    HudHub::Instance->buttons.Fill("NoviceGiftBtn", [] {
+        return HudButton{.visible = !ShopSettingData::Instance->noviceGiftItem.LimitCheck(),
+                         .tap = &PopUp<UINoviceGift>};
+    });
+}
+
+void InstallEnergyGift(GameHubs& hubs)
+{
+    RegisterWindow<UIEnergyGift>();
+    hubs.startManagers.Fill("EnergyGiftManager", &Build<EnergyGiftManager>);
+    hubs.mapTick.Fill("EnergyGiftManager", IfThere(&EnergyGiftManager::OnUpdate));
+    hubs.newDay.Fill("EnergyGiftManager", [](int) { EnergyGiftManager::PredayLogic(); });
+    hubs.offers.Fill("EnergyGift", [](bool) { return EnergyGiftManager::CanBuy() && OpenOffer<UIEnergyGift>(false); });
+    HudHub::Instance->buttons.Fill("EnergyGiftBtn", [] {
+        return HudButton{.visible = EnergyGiftManager::CanBuy(),
+                         .countdown = &EnergyGiftManager::GetTimeStr,
+                         .tap = &PopUp<UIEnergyGift>};
+    });
+}
+
+HudButton WeeklyGiftButton()
+{
+    const WeeklyGiftManager& weekly = *WeeklyGiftManager::Instance;
+    if (!weekly.IsOffered())
+        return {};
+    return {.visible = true,
+            .icon = WeeklyIcons(int(weekly.CurrentGift()->type)),
+            .countdown = [] { return WeeklyGiftManager::Instance->GetTimeStr(); },
+            .tap = [] { WeeklyGiftManager::Instance->PopWindow(false); }};
+}
+
+void InstallWeeklyGift(GameHubs& hubs)
+{
+    RegisterWindow<UIRefillGift>();
+    RegisterWindow<UIScissorGift>();
+    RegisterWindow<UIMixGift>();
+    hubs.startManagers.Fill("WeeklyGiftManager", &Build<WeeklyGiftManager>);
+    hubs.mapTick.Fill("WeeklyGiftManager", IfThere(&WeeklyGiftManager::OnUpdate));
+    hubs.newDay.Fill("WeeklyGiftManager", [](int) { WeeklyGiftManager::PerDayLogic(); });
+    hubs.offers.Fill("WeeklyGift", [](bool popSub) {
+        if (!WeeklyGiftManager::Instance->IsOffered())
+            return false;
+        WeeklyGiftManager::Instance->PopWindow(popSub);
+        return true;
+    });
+    HudHub::Instance->buttons.Fill("WeeklyGiftBtn", &WeeklyGiftButton);
+}
+
+} // namespace
+
+void InstallGifts(GameHubs& hubs)
+{
+    InstallStarterGift(hubs);
+    InstallNoviceGift(hubs);
+    InstallEnergyGift(hubs);
+    InstallWeeklyGift(hubs);
+}
+
+} // namespace fernhill

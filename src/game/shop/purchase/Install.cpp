@@ -1,0 +1,47 @@
+#include "game/shop/purchase/Install.h"
+
+#include "framework/states/StateUI.h"
+#include "game/core/app/hubs/BoardScreenHub.h"
+#include "game/core/app/hubs/BootHub.h"
+#include "game/core/app/hubs/HudHub.h"
+#include "game/core/player/GlobalVars.h"
+#include "game/hud/map/HudManager.h"
+#include "game/shop/adverts/ExemptAdsManager.h"
+#include "game/shop/purchase/ShopManager.h"
+#include "game/shop/purchase/UIExemptAdsCard.h"
+#include "ui/windows/UIWindowTypes.h"
+
+namespace fernhill {
+
+namespace {
+
+HudButton AdsCardButton()
+{
+    return {.visible = ExemptAdsManager::IsOpenAble(),
+            .tap =
+                [] {
+                    GlobalVars::PurchaseSource = "HUD";
+                    Windows().Pop<UIExemptAdsCard>();
+                },
+            .tick =
+                [](Node&) {
+                    if (!ExemptAdsManager::IsOpenAble())
+                        HudManager::Instance->RefreshExemptAdsCardBtn();
+                }};
+}
+
+} // namespace
+
+void InstallPurchase()
+{
+    BootHub::Instance->purchases.Fill("ShopManager.OnSupplement", [](GameApp&) {
+        GamePurchase::Instance->OnSupplement.Add(&ShopManager::OnSupplement);
+    });
+
+    RegisterWindow<UIExemptAdsCard>();
+    HudHub::Instance->buttons.Fill("FreeCardBtn", &AdsCardButton);
+    BoardScreenHub::Instance->IsAdsCardOffered.Fill(&ExemptAdsManager::IsOpenAble);
+    BoardScreenHub::Instance->OpenAdsCard.Fill([] { Windows().Pop<UIExemptAdsCard>(); });
+}
+
+} // namespace fernhill

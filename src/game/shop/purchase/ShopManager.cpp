@@ -1,0 +1,169 @@
+#include "game/shop/purchase/ShopManager.h"
+
+#include "framework/app/GameApp.h"
+#include "framework/states/StateUI.h"
+#include "framework/wiring/MessageCenter.h"
+#include "game/board/rewards/GameRewardManager.h"
+#include "game/core/app/GameSession.h"
+#include "game/core/app/MessageName.h"
+#include "game/core/app/hubs/ShopHub.h"
+#include "game/core/player/GlobalVars.h"
+#include "game/core/text/Localization.h"
+#include "game/hud/Places.h"
+#include "game/hud/energy/UIGetMoreHeart.h"
+#include "game/hud/messages/UIMessageBox.h"
+#include "game/shop/adverts/ExemptAdsManager.h"
+#include "game/shop/store/RewardGive.h"
+#include "game/shop/store/UIWaitting.h"
+
+namespace fernhill {
+
+namespace {
+
+using OrderState = GamePurchase::OrderState;
+using PurchaseOrder = GamePurchase::PurchaseOrder;
+
+PurchaseOrder OrderOf(const PaidOffer& offer)
+{
+    if (!offer.purchaseSource.empty())
+        GlobalVars::PurchaseSource = offer.purchaseSource;
+    if (IsBlank(GlobalVars::PurchaseSource)) {
+        Log::Error("PurchaseManager", "没有设置 GlobalVars.PurchaseSource ");
+        GlobalVars::PurchaseSource = "Default";
+    }
+    PurchaseOrder order = GamePurchase::Buy(offer.purchaseCode, GlobalVars::PurchaseSource).Order();
+    order.gives = GivesOf(offer.gives);
+    order.type = offer.isSubscription ? GamePurchase::OrderType::Subscription : GamePurchase::OrderType::Normal;
+    return order;
+}
+
+void Credit(const PurchaseOrder& order, const std::string& source)
+{
+    for (const auto& give : order.gives)
+        give->Accept(source);
+}
+
+void Tell(const std::string& title, const std::string& text)
+{
+    Windows().Get<UIMessageBox>()->SetTitle(title).SetTips(text).SetCenterButton(nullptr).ShowMessage();
+}
+
+// The waiting window goes first, so that an error in an offer's step can't leave it on the screen.
+void Finish(const PurchaseOrder& order, const std::string& creditSource, const Callback<>& onCredited)
+{
+    if (Windows().IsActive<UIWaitting>())
+        Windows().Hide<UIWaitting>();
+
+    if (order.state == OrderState::Complete) {
+        Credit(order, creditSource);
+        onCredited();
+        GameApp::Instance->SaveGame(true);
+    } else if (order.state == OrderState::Cancel) {
+        Tell(Localization::Get("Purchase_TipTitle_Canceled"), Localization::Get("Purchase_Tip_Canceled"));
+    } else if (order.state == OrderState::Error) {
+        Tell(Localization::Get("Purchase_TipTitle_Error"), Localization::Get("Purchase_Tip_Error"));
+    }
+}
+
+// One product id may name several offers.
+void SupplementOffers(const std::string& productId)
+{
+    const auto names = [&](const char* word) { return productId.find(word) != std::string::npos; };
+    const Slots<>& steps = ShopHub::Instance->supplement;
+    if (names("battlepass")) {
+        steps[names("superbattlepass")     ? "SuperBattlePass"
+              : names("upgradebattlepass") ? "UpgradeBattlePass"
+                                           : "BattlePass"]();
+    }
+    if (names("piggy"))
+        steps["PiggyBank"]();
+    if (names("freeads"))
+        ExemptAdsManager::Instance->Supplement();
+}
+
+} // namespace
+
+void ShopManager::Buy(PaidOffer offer, std::string creditSource, Callback<> onCredited, Callback<OrderState> onEnd)
+{
+    if (IsBuying())
+        return;
+    GamePurchase::PurchasePrepare purchase = GamePurchase::Buy(OrderOf(offer));
+    Windows().Get<UIWaitting>()->ShowNormal();
+    purchase.OnComplete({*GameSession::Instance, [=](const PurchaseOrder& order) {
+                             Finish(order, creditSource, onCredited);
+                             onEnd(order.state);
+                         }});
+    purchase.Start();
+}
+
+// A season ticket has no gives: its own step delivers it.
+void ShopManager::OnSupplement(const PurchaseOrder& order)
+{
+    if (order.gives.empty() && order.purchaseId.find("battlepass") == std::string::npos)
+        Log::Error("ShopManager", "PurchaseOrder没有设置具体的奖励内容，补单失败，ID：" + order.purchaseId);
+    Credit(order, "Supplement:" + order.purchaseSource);
+    SupplementOffers(order.purchaseId);
+    ShowRewards();
+}
+
+void ShopManager::ShowRewards()
+{
+    if (GameRewardManager::Instance->HasReward())
+        GameRewardManager::Instance->Show(UIWindowManager::WindowMode::Pop);
+}
+
+void ShopManager::OnPackageBought(const std::string& localizationKey)
+{
+    const std::string countKey = "BuyCount" + localizationKey;
+    DB::SetInt(countKey, DB::GetInt(countKey) + 1);
+    GameRewardManager::Instance->NeedPlayFlyEffect(false);
+    ShowRewards();
+    MessageCenter::SendMessage(MessageName::ON_SHOP_REFRESH);
+}
+
+std::string ShopManager::SourceOf(const std::string& offerName, SourceDetail detail)
+{
+    if (detail == SourceDetail::EnergyWindow && dynamic_cast<UIGetMoreHeart*>(Windows().CurrentPop().Get()))
+        return offerName + UIGetMoreHeart::GetPurchaseSourceString();
+    if (IsMainBoardPlaying())
+        return offerName + "InGame";
+    return offerName + (detail != SourceDetail::MainBoard && IsLittleBoardPlaying() ? "InSubGame" : "InHud");
+}
+
+// ---- Offers
+
+PaidOffer ShopManager::BuyItem(const ShopSettingData::DiamondItem& diamondItem)
+{
+    PaidOffer offer{.purchaseCode = diamondItem.purchaseCode, .gives = diamondItem.rewards, .purchaseSource = "HUD"};
+    offer.gives.emplace(offer.gives.begin(), MergeReward::RewardType::Diamond, diamondItem.diamondCount);
+    return offer;
+}
+
+PaidOffer ShopManager::BuyItem(const ShopSettingData::PackageItem& packageItem)
+{
+    return {.purchaseCode = packageItem.purchaseCode, .gives = packageItem.contents.mergeRewards};
+}
+
+PaidOffer ShopManager::Subscription(const ShopSettingData::PackageItem& packageItem)
+{
+    PaidOffer offer = BuyItem(packageItem);
+    offer.isSubscription = true;
+    return offer;
+}
+
+PaidOffer ShopManager::BuyBattlePass(int purchaseCode)
+{
+    return {.purchaseCode = purchaseCode};
+}
+
+PaidOffer ShopManager::BuyPiggyBank(int purchaseCode, int diamondCount)
+{
+    return {.purchaseCode = purchaseCode, .gives = {MergeReward(MergeReward::RewardType::Diamond, diamondCount)}};
+}
+
+PaidOffer ShopManager::BuyFreeAdsCard(int purchaseCode, const MergeRewards& contents)
+{
+    return {.purchaseCode = purchaseCode, .gives = contents.mergeRewards};
+}
+
+} // namespace fernhill

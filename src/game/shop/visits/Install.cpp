@@ -1,0 +1,23 @@
+#include "game/shop/visits/Install.h"
+
+#include "game/core/app/GameSession.h"
+#include "game/shop/visits/RateUsManager.h"
+#include "game/shop/visits/ReturnGiftManager.h"
+#include "game/shop/visits/UIRateUs.h"
+#include "game/shop/visits/UIReturnGift.h"
+#include "ui/windows/UIWindowTypes.h"
+
+namespace fernhill {
+
+void InstallVisits(GameHubs& hubs)
+{
+    RegisterWindow<UIRateUs>();
+    hubs.startManagers.Fill("RateUsManager", &Build<RateUsManager>);
+    hubs.mapWindows.Fill("RateUsManager", IfThere(&RateUsManager::DetectPopRateUs));
+    hubs.levelUp.Fill("RateUsManager", [](int) { RateUsManager::Instance->DetectPopRateUs(); });
+
+    RegisterWindow<UIReturnGift>();
+    hubs.mapLoaded.Fill("ReturnGiftManager", &ReturnGiftManager::CheckReturnGift);
+}
+
+} // namespace fernhill

@@ -1,0 +1,129 @@
+#include "ShopGame.h"
+#include "game/board/play/MergeLogic.h"
+#include "game/board/rewards/EnergyBoosterManager.h"
+#include "game/core/attention/ShopPopManager.h"
+#include "game/shop/gifts/EnergyGiftManager.h"
+#include "game/shop/gifts/StartGiftManager.h"
+#include "game/shop/gifts/WeeklyGiftManager.h"
+
+namespace fernhill::tests {
+
+namespace {
+
+void Buy(ShopGame& game, std::string_view button = "BuyBtn")
+{
+    game.Touch(button);
+    TakePurchase(game);
+    game.CollectRewards();
+    game.Run(1);
+}
+
+} // namespace
+
+TEST(Gifts, TheStarterGiftComesWithItsLevelAndMakesWayForTheWeeklyOnes)
+{
+    ShopGame game(5, Game::WithPictures);
+    EXPECT_FALSE(game.HasHudButton("StartGiftBtn"));
+    game.User().AddMergeExp(MergeLevelManager::Instance->GetLevelExp(5), "Test", true);
+    WaitUntilClickable(game, "UILevelUp");
+    game.Run(2.5);
+    game.PressHud("UILevelUp/ClaimText");
+    game.RunUntil([] { return HudManager::Instance->IsShowOver(); });
+
+    game.PressHud("UIResPanel/ButtonShop");
+    game.Press("BtnClose");
+    ASSERT_EQ(game.Pop(), "UIStarterGift") << "the first time that the shop is closed on a day";
+    EXPECT_EQ(game.TextOf("DiscountText") + game.TextOf("TextFake") + game.TextOf("TimeText"), "75%$7.992d 23h");
+    game.Picture("UIStarterGift");
+    game.Press("ButtonClose");
+    game.PressHud("UIResPanel/ButtonShop");
+    game.Press("BtnClose");
+    EXPECT_EQ(game.Pop(), "");
+
+    game.Pass(TimeSpan::Days(7));
+    const int diamonds = game.User().Diamond();
+    game.PressHud("UIHud/StartGiftBtn");
+    EXPECT_EQ(game.TextOf("TimeText"), "00:00:00");
+    Buy(game);
+    EXPECT_FALSE(game.HasHudButton("StartGiftBtn"));
+
+    game.PressHud("UIHud/WeeklyGiftBtn");
+    game.Picture(game.Pop());
+    game.Pass(TimeSpan::Days(1));
+    EXPECT_EQ(game.Pop(), "") << "Monday's gift has expired";
+    game.Run(1);
+
+    game.PressHud("UIHud/WeeklyGiftBtn");
+    game.Picture(game.Pop());
+    game.Touch("BuyBtn");
+    WaitUntilClickable(game, "UISecondConfirmation");
+    game.Pass(TimeSpan::Days(1));
+    TakePurchase(game);
+    game.CollectRewards();
+    EXPECT_EQ(game.User().Diamond(), diamonds + 200 + 60) << "Tuesday's gift, though Wednesday has begun";
+
+    game.Restart();
+    game.Enter();
+    EXPECT_FALSE(game.HasHudButton("WeeklyGiftBtn") || game.HasHudButton("StartGiftBtn"));
+    for (const char* window : {"UIMixGift", "UINoviceGift", "UIExemptAdsCard"}) {
+        game.Open(window);
+        game.Picture(window);
+    }
+}
+
+TEST(Gifts, TheEnergyGiftSellsTwiceADay)
+{
+    ShopGame game(8, Game::WithPictures);
+    game.Picture("UIHud_Gifts");
+    game.PressHud("UIHud/EnergyGiftBtn");
+    game.Picture("UIEnergyGift");
+    Buy(game);
+    game.PressHud("UIHud/EnergyGiftBtn");
+    EXPECT_EQ(game.TextOf("AvailableText"), "Available today: 1/2");
+    Buy(game);
+    EXPECT_FALSE(game.HasHudButton("EnergyGiftBtn"));
+    EXPECT_FALSE(ShopPopManager::CheckPop(ShopPopManager::PopPriority::EnergyGift, false));
+
+    game.Pass(ShopGame::Hours(14));
+    EXPECT_TRUE(game.HasHudButton("EnergyGiftBtn"));
+}
+
+TEST(Gifts, AnOfferCoversTheEnergyWindowWhenDiamondsAreShortAndGivesItBack)
+{
+    ShopGame game(6);
+    HeartManager::Instance->SetBuyTimes(5);
+    game.User().UseDiamond(game.User().Diamond(), "Test");
+    game.PressHud("UIResPanel/ButtonHeart");
+    game.Press("BuyBtn");
+    ASSERT_EQ(game.Pop(), "UIStarterGift");
+    Buy(game);
+    EXPECT_EQ(game.Pop(), "UIGetMoreHeart");
+    EXPECT_EQ(game.User().Diamond(), 200);
+}
+
+TEST(Booster, IsIntroducedOnceAndThenSwitchedFromTheBoard)
+{
+    ShopGame game(16, Game::WithPictures);
+    game.Restart();
+    game.Enter();
+    WaitUntilClickable(game, "UIEnergyBoosterInfo");
+    game.Picture("UIEnergyBoosterInfo");
+    game.Press("Continue");
+    game.Picture("UIEnergyBooster_On");
+    game.Press("m_buttonSwitch");
+    game.Picture("UIEnergyBooster_Off");
+    game.Press("m_buttonClose");
+
+    game.Restart();
+    game.OpenBoard();
+    EXPECT_FALSE(EnergyBoosterManager::Instance->IsBoosterOpen());
+    game.PressHud("UIMergeTop/ButtonEnergyBooster");
+    game.Press("m_buttonSwitch");
+    game.Press("m_buttonClose");
+    const int energy = HeartManager::Instance->HeartCount();
+    game.Tap({3, 3});
+    game.Tap({3, 3});
+    EXPECT_EQ(HeartManager::Instance->HeartCount(), energy - 2);
+}
+
+} // namespace fernhill::tests

@@ -1,0 +1,229 @@
+#include "ShopGame.h"
+#include "game/board/items/MergeDataManager.h"
+#include "game/board/orders/MergeTaskManager.h"
+#include "game/board/play/MergeLogic.h"
+#include "game/board_ui/orders/UIMergeTop.h"
+#include "game/board_ui/orders/UITaskItem.h"
+#include "game/core/app/hubs/HudHub.h"
+#include "game/core/tables/ShopTables.h"
+#include "game/shop/ShopCheck.h"
+#include "game/shop/market/DailyRewardManager.h"
+#include "game/shop/purchase/Rounding.h"
+
+namespace fernhill::tests {
+
+namespace {
+
+constexpr int ShopLevel = 4;
+constexpr int Dough = 101, Loaf = 103, Cupcake = 108, Clover = 402, Present = 2200;
+
+FlashSalesManager& Sales()
+{
+    return *FlashSalesManager::Instance;
+}
+
+// Replaces all orders with one for each item, and the goods with new ones.
+void Order(std::initializer_list<int> wishes)
+{
+    MergeTaskManager& orders = *MergeTaskManager::Instance;
+    for (const TaskItemPtr& order : std::vector(orders.GetCurrentTasks()))
+        orders.RemoveCurrentTasks(order);
+    for (const int wish : wishes) {
+        orders.AddCurrentTask(std::make_shared<MergeTask::TaskItem>(MergeTask::TaskItem{
+            .id = 7000 + wish, .rewards = {{MergeReward::RewardType::Star, 4}}, .collects = {{wish, 1}}}));
+    }
+    Sales().RefreshFlashItems();
+}
+
+} // namespace
+
+TEST(Rounding, AllowsForSinglePrecision)
+{
+    EXPECT_EQ(RoundToWhole((1 - 0.4f) * 100, Rounding::Up), 60);
+    EXPECT_EQ(RoundToWhole((1 - double(0.35f)) * 100, Rounding::Up), 65);
+    EXPECT_EQ(RoundToWhole(double(0.53f) * 100, Rounding::Down), 53);
+    EXPECT_EQ(RoundToWhole(double(0.8f) * 11, Rounding::Up), 9);
+    EXPECT_EQ(RoundToWhole(double(0.8f) * 10, Rounding::Up), 8);
+    EXPECT_EQ(RoundToWhole(64.2, Rounding::Up), 65);
+    EXPECT_EQ(RoundToWhole(118.9, Rounding::Down), 118);
+}
+
+TEST(FlashSales, SlotsServeTheOrdersInTurnByValue)
+{
+    ShopGame game(ShopLevel);
+    std::array<std::set<int>, 4> seen;
+    for (int round = 0; round < 60; ++round) {
+        Order({Clover, Cupcake});
+        for (int slot = 0; slot < 4; ++slot) {
+            const FlashSalesManager::FlashItem& item = *Sales().GetFlashItem(slot);
+            seen[slot].insert(item.itemId);
+            EXPECT_EQ(item.price, (MergeDataManager::Instance->GetItemSellValue(item.itemId) * 8 + 9) / 10);
+        }
+    }
+    EXPECT_EQ(seen, (std::array<std::set<int>, 4>{{{106, 107}, {400, 401}, {105, 106, 107}, {400}}}));
+    EXPECT_TRUE(Sales().HasGroupItem(Cupcake));
+    EXPECT_FALSE(Sales().HasGroupItem(Loaf));
+    EXPECT_FALSE(Sales().GetFlashItem(6) || Sales().GetFlashItem(-1));
+
+    game.User().AddDiamond(100000, "Test");
+    for (int slot = 0; slot < 6; ++slot) {
+        EXPECT_NE(Sales().GetTipIcon(), "") << slot;
+        const FlashSalesManager::FlashItem item = *Sales().GetFlashItem(slot);
+        EXPECT_FALSE(Sales().Sell(slot, item.itemId, item.price - 1)) << "not at a price that was never shown";
+        int sold = 0;
+        while (Sales().Sell(slot, item.itemId, item.price))
+            ++sold;
+        EXPECT_EQ(sold, item.count);
+    }
+    EXPECT_EQ(Sales().GetTipIcon(), "");
+    EXPECT_FALSE(Sales().HasGroupItem(Cupcake) || Sales().GetFlashItemById(400));
+}
+
+TEST(FlashSales, TwoRefreshesInALifeAreFreeAndNoneIsSoldWithoutAnOrder)
+{
+    ShopGame game(ShopLevel);
+    game.Open("UIShop");
+    const int diamonds = game.User().Diamond();
+    EXPECT_FALSE(game.Part("RefreshAdsBtn")->IsActive());
+    game.Press("RefreshBtn");
+    game.Press("RefreshBtn");
+    EXPECT_EQ(game.User().Diamond(), diamonds);
+
+    game.Kill(TimeSpan::Days(1));
+    game.Enter();
+    game.Open("UIShop");
+    game.Press("RefreshBtn");
+    EXPECT_EQ(game.User().Diamond(), diamonds - 10);
+
+    game.Press("Item5/BuyBtn");
+    EXPECT_TRUE(game.Part("Item5/SoldOut")->IsActive());
+    const int beforeAdvert = game.User().Diamond();
+    game.Touch("RefreshAdsBtn");
+    WatchAdvert(game);
+    EXPECT_FALSE(game.Part("Item5/SoldOut")->IsActive());
+
+    Order({});
+    game.Run(0.5);
+    game.Press("RefreshBtn");
+    EXPECT_EQ(game.User().Diamond(), beforeAdvert);
+    game.Pass(ShopGame::Hours(4.1));
+    EXPECT_FALSE(game.Part("Item1")->IsActive());
+    EXPECT_EQ(game.TextOf("TimeText"), "3h 59m");
+}
+
+// Five years in the long run: absences, jumps of the clock in both directions, and kills.
+TEST(FlashSales, TheTimerNeverStands)
+{
+    const int visits = std::getenv("FERNHILL_LONG_TESTS") ? 1830 : 40;
+    ShopGame game(ShopLevel);
+    Random random{18};
+    for (int visit = 1; visit <= visits; ++visit) {
+        const TimeSpan away = ShopGame::Hours(random.Range(-24, 73));
+        if (visit % 20 == 0) {
+            game.Kill(away);
+            game.Enter();
+        } else {
+            game.Pass(away);
+        }
+        ASSERT_NE(Sales().GetCountDownStr(), "00:00:00") << visit;
+        ASSERT_TRUE(Sales().IsActive() && Sales().GetFlashItem(5)) << visit;
+    }
+}
+
+TEST(Shop, GivesItsDailyGiftsAndSellsAnItemThatServesItsOrder)
+{
+    ShopGame game(ShopLevel, Game::WithPictures);
+    const int energy = HeartManager::Instance->HeartCount();
+    Order({Loaf, 404, 505});
+    game.OpenBoard();
+    EXPECT_EQ(HudHub::Instance->ShopDotCount(), 2);
+    game.PressHud("UIResPanel/ButtonShop");
+    for (int pack = 0; const char* percent : {"100%", "110%", "123%", "137%", "157%", "183%"})
+        EXPECT_EQ(game.TextOf(Format("DiamondItem{0}/MoreText", ++pack)), std::string(percent) + " value");
+    EXPECT_TRUE(game.TextOf("m_textTime").starts_with("13:5"));
+
+    game.Press("RewardItem_1/m_buttonInfo");
+    game.Picture("UIShop_GiftInfo");
+    game.Run(3);
+    EXPECT_FALSE(game.Part("m_panelInfo")->IsActive());
+    game.Press("RewardItem_2/m_buttonFree");
+    game.CollectRewards();
+    EXPECT_EQ(HeartManager::Instance->HeartCount(), energy + 20);
+    game.Press("Item5/BuyBtn");
+    game.Run(1);
+    game.Picture("UIShop");
+    game.Press("RewardItem_1/m_buttonFree");
+    EXPECT_FALSE(IsWindowUp("UINewItem"));
+
+    // An order for just what the first slot sells.
+    const FlashSalesManager::FlashItem item = *Sales().GetFlashItem(0);
+    const TaskItemPtr order = MergeTaskManager::Instance->GetCurrentTasks().front();
+    order->collects = {{item.itemId, 1}};
+    const int diamonds = game.User().Diamond(), stars = game.User().Star();
+    game.Press("Item1/BuyBtn");
+    game.Press("BtnClose");
+    for (int gift = 0; gift < 3; ++gift) {
+        game.PressHud("UIMergeTop/GiftItems");
+        game.Run(1);
+    }
+    const Vec2 serve = Canvas::OnScreen(*UIMergeTop::Existing()->GetTaskItem(order)->FinishButton()).Center();
+    game->Touch(Finger::Phase::Began, serve);
+    game->Touch(Finger::Phase::Ended, serve);
+    game.Run(3);
+    EXPECT_EQ(game.User().Star(), stars + 4);
+
+    game.Kill();
+    game.Enter();
+    EXPECT_EQ(game.User().Diamond(), diamonds - item.price);
+    EXPECT_EQ(Sales().GetFlashItem(0)->count, item.count - 1);
+    EXPECT_EQ(MergeLogic::Instance->GetAreaItemCount(Present), 1);
+    EXPECT_EQ(HudHub::Instance->ShopDotCount(), 0);
+
+    game.Open("UIShop");
+    game.Pass(ShopGame::Hours(14));
+    EXPECT_TRUE(game.Part("RewardItem_1/m_buttonFree")->IsActive()) << "renewed at midnight, while it is open";
+    game.Part("ScrollView")->Get<ScrollView>()->SetNormalizedPosition({0, 0});
+    game.Run(0.1);
+    game.Picture("UIShop_Diamonds");
+
+    for (const Ref<Node>& row : game.Part("Content")->Children())
+        row->SetActive(row->Name() == "PackageItem(Clone)" || row->Name() == "MoreOffersItem");
+    game.Run(1);
+    game.Picture("UIShop_Packages");
+}
+
+TEST(Shop, TheChainWindowSellsFromTheSameStock)
+{
+    ShopGame game(ShopLevel, Game::WithPictures);
+    Order({Dough}); // so every slot sells wheat
+    game.OpenBoard();
+    game.PressHud("UIMergeTop/CollectItem1");
+    game.Picture("UIMergeItemInfo_FlashSale");
+    const int price = Sales().GetFlashItem(0)->price;
+    game.User().UseDiamond(game.User().Diamond() - price, "Test");
+
+    game.Press("Item1/FlashSaleBtn");
+    game.Press("Item1/FlashSaleBtn"); // too dear now
+    EXPECT_EQ(game.User().Diamond(), 0);
+    EXPECT_EQ(Sales().GetFlashItem(0)->count, 1);
+    EXPECT_TRUE(MergeLogic::Instance->HasRewardItem(100));
+    EXPECT_TRUE(IsWindowUp("UIGameTips"));
+}
+
+TEST(ShopCheck, NamesEachFaultyTable)
+{
+    Game game;
+    game.RunToMap();
+    EXPECT_EQ(CheckShopTables(), std::vector<std::string>());
+
+    ShopSettingData::Instance->DiamondItems.front().purchaseCode = 999; // missing, and not code 1
+    ShopSettingData::Instance->dailyReward.rewards.pop_back();
+    FlashSalesSettingData::Instance->materialGrids.pop_back();
+    WeeklyGiftSettingData::Instance->configs.front().openDay.pop_back();
+    EnergyGiftSettingData::Instance->rewards.emplace_back();
+    StartGiftSettingData::Instance->rewards.mergeRewards.back() = {MergeReward::RewardType::Star, 1};
+    ExemptAdsConfig::Instance->purchaseCode = 2; // lacks the word, which another product has
+    EXPECT_EQ(CheckShopTables().size(), 9u);
+}
+
+} // namespace fernhill::tests

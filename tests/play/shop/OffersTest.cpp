@@ -1,0 +1,179 @@
+// Every paid offer against every end of a purchase.
+
+#include "ShopGame.h"
+#include "game/core/app/MergeApp.h"
+#include "game/core/app/hubs/ShopHub.h"
+#include "game/core/player/GlobalVars.h"
+#include "game/core/text/Localization.h"
+#include "game/shop/adverts/ExemptAdsManager.h"
+#include "game/shop/gifts/EnergyGiftManager.h"
+#include "game/shop/gifts/StartGiftManager.h"
+#include "game/shop/gifts/WeeklyGiftManager.h"
+#include "game/shop/purchase/ShopManager.h"
+
+namespace fernhill::tests {
+
+namespace {
+
+using OrderState = GamePurchase::OrderState;
+
+struct Offer {
+    std::string name, window, button;
+    int diamonds;                        // among its goods
+    std::string source;                  // that its order records
+    std::function<bool()> isMarked = {}; // its own step has run
+    std::function<void()> renew = {};    // makes it available, also again
+    std::function<void()> reveal = {};   // once its window is open
+    bool isMarkedWhenLate = false;       // also by a re-delivery
+    int day = 0;                         // after Monday
+
+    friend void PrintTo(const Offer& offer, std::ostream* out) { *out << offer.name; }
+};
+
+Offer Weekly(const std::string& kind, int diamonds, int day)
+{
+    return {.name = kind,
+            .window = "UI" + kind,
+            .button = "BuyBtn",
+            .diamonds = diamonds,
+            .source = kind + "InHud",
+            .isMarked = &WeeklyGiftManager::BoughtToday,
+            .renew = [] { DB::DeleteKey("WeeklyGift_BoughtToday"); },
+            .day = day};
+}
+
+// No package is ever listed, so the test shows the first one itself.
+void RevealPackage()
+{
+    ShopGame::Part("FlashSales")->SetActive(false);
+    ShopGame::Part("PackageItem(Clone)")->SetActive(true);
+}
+
+std::vector<Offer> AllOffers()
+{
+    return {
+        {"Diamonds", "UIShop", "DiamondItem2/BuyBtn", 200, "HUD"},
+        {"Package", "UIShop", "PackageItem(Clone)/BuyBtn", 150, "InMap",
+         [] { return DB::HasKey("BuyCountShop_PackageSmall"); }, [] { DB::DeleteKey("BuyCountShop_PackageSmall"); },
+         &RevealPackage},
+        {"Novice", "UINoviceGift", "BuyBtn", 250, "NoviceGiftInHud",
+         [] { return DB::HasKey("BuyCountShop_PackageNovice"); }, [] { DB::DeleteKey("BuyCountShop_PackageNovice"); }},
+        {"Starter", "UIStarterGift", "BuyBtn", 200, "StartGiftInHud", &StartGiftManager::Closed,
+         [] { StartGiftManager::SetClosed(false); }},
+        {"Energy", "UIEnergyGift", "BuyBtn", 20, "EnergyGiftInHud", [] { return EnergyGiftManager::BuyCount() > 0; },
+         &EnergyGiftManager::PredayLogic},
+        Weekly("RefillGift", 60, 0),
+        Weekly("ScissorGift", 60, 1),
+        Weekly("MixGift", 80, 2),
+        {.name = "AdsCard",
+         .window = "UIExemptAdsCard",
+         .button = "BuyButton",
+         .diamonds = 60,
+         .source = "InMap",
+         .isMarked = [] { return DB::HasKey("ExemptAdsLoseTime"); },
+         .renew = [] { DB::DeleteKey("ExemptAdsLoseTime"); },
+         .isMarkedWhenLate = true},
+    };
+}
+
+class EveryOffer : public testing::TestWithParam<Offer> {
+protected:
+    void OpenOffer()
+    {
+        if (offer.renew)
+            offer.renew();
+        GlobalVars::PurchaseSource = "InMap";
+        game.Open(offer.window);
+        if (offer.reveal)
+            offer.reveal();
+        game.Run(0.1);
+        m_diamonds = game.User().Diamond();
+        m_purchases = GamePurchase::PurchaseCount();
+    }
+
+    void Begin()
+    {
+        OpenOffer();
+        game.Touch(offer.button);
+    }
+
+    void DismissMessage(const std::string& titleKey)
+    {
+        WaitUntilClickable(game, "UIMessageBox");
+        const Ref<Node> box = UIWindowManager::Instance->TryGetWindow("UIMessageBox")->transform;
+        EXPECT_EQ(box->FindDeep("TextTitle")->Get<Label>()->Text(), Localization::Get(titleKey));
+        game.Click("UIMessageBox/ButtonCenter");
+    }
+
+    // The goods came so many times, and nothing is left open or locked.
+    void Expect(const char* end, int deliveries, bool isMarked)
+    {
+        SCOPED_TRACE(end);
+        game.CollectRewards();
+        EXPECT_EQ(game.User().Diamond() - m_diamonds, deliveries * offer.diamonds);
+        EXPECT_EQ(GamePurchase::PurchaseCount() - m_purchases, deliveries);
+        EXPECT_EQ(offer.isMarked ? offer.isMarked() : isMarked, isMarked);
+        EXPECT_FALSE(ShopManager::IsBuying() || IsWindowUp("UIWaitting") || IsWindowUp("UIMessageBox"));
+        while (Windows().CurrentPop())
+            Windows().ClosePop();
+        game.RunUntil([] { return GameApp::Instance->CanControl() && HudManager::Instance->IsShowOver(); });
+    }
+
+    const Offer& offer = GetParam();
+    ShopGame game{8, Game::NoPictures, offer.day};
+
+private:
+    int m_diamonds = 0, m_purchases = 0;
+};
+
+} // namespace
+
+TEST_P(EveryOffer, DeliversOnceOrNotAtAllAtEveryEnd)
+{
+    Begin();
+    EXPECT_EQ(GlobalVars::PurchaseSource, offer.source);
+    CancelPurchase(game);
+    DismissMessage("Purchase_TipTitle_Canceled");
+    Expect("cancel", 0, false);
+
+    OpenOffer();
+    const Vec2 button = Canvas::OnScreen(*game.Part(offer.button)).Center();
+    for (const auto phase : {Finger::Phase::Began, Finger::Phase::Ended, Finger::Phase::Began, Finger::Phase::Ended})
+        game->Touch(phase, button);
+    ShopManager::Buy(ShopManager::BuyPiggyBank(1, 1000), "Payment:Second", nullptr);
+    EXPECT_TRUE(Windows().CurrentPop() && IsWindowUp("UIWaitting"));
+    TakePurchase(game);
+    Expect("double tap", 1, true);
+
+    Begin();
+    WaitUntilClickable(game, "UISecondConfirmation");
+    UIWindowManager::Instance->TryGetWindow(offer.window)->DestoryWindow();
+    TakePurchase(game);
+    Expect("window gone", 1, true);
+
+    Begin();
+    TakePurchaseAndCrash(game);
+    game.RunToMap();
+    WaitUntilClickable(game, "UINewItem");
+    Expect("killed and re-delivered", 1, offer.isMarkedWhenLate);
+
+    Begin();
+    TakePurchase(game);
+    game.Kill();
+    game.Enter();
+    Expect("complete, then killed", 1, true);
+
+    EndPurchasesAs(OrderState::Error);
+    Begin();
+    DismissMessage("Purchase_TipTitle_Error");
+    Expect("error", 0, false);
+
+    EndPurchasesAs(OrderState::PaymentDeclined);
+    Begin();
+    Expect("declined", 0, false);
+}
+
+INSTANTIATE_TEST_SUITE_P(Shop, EveryOffer, testing::ValuesIn(AllOffers()),
+                         [](const auto& info) { return info.param.name; });
+
+} // namespace fernhill::tests

@@ -1,0 +1,95 @@
+#include "ShopGame.h"
+#include "game/shop/visits/GpInAppRate.h"
+#include "game/shop/visits/ReturnGiftManager.h"
+
+namespace fernhill::tests {
+
+namespace {
+
+struct FakeReview final : StoreReview {
+    int launches = 0;
+    bool succeeds = false;
+
+    void LaunchReviewFlow(Callback<bool> onResult) override
+    {
+        ++launches;
+        onResult(succeeds);
+    }
+};
+
+} // namespace
+
+TEST(Rating, AsksWithItsWindowAndLaterWithTheStoreUntilThatSucceeds)
+{
+    ShopGame game(1);
+    RateUsManager& rating = *RateUsManager::Instance;
+    const auto reach = [&](int level) {
+        DB::SetInt("MergeLevel", level);
+        rating.DetectPopRateUs();
+        game.Run(2);
+        return game.Pop();
+    };
+    EXPECT_EQ(reach(8), "") << "never again, the player has said";
+    rating.SetRatedUser(0);
+    EXPECT_EQ(reach(7), "");
+    EXPECT_EQ(reach(8), "UIRateUs");
+    Windows().ClosePop();
+    rating.SetRateIndex(1);
+
+    reach(16); // a desktop has no review
+    EXPECT_EQ(rating.RateIndex(), 1);
+    FakeReview review;
+    reach(15);
+    reach(16);
+    EXPECT_EQ(std::pair(review.launches, rating.RateIndex()), std::pair(1, 1));
+    review.succeeds = true;
+    reach(17);
+    EXPECT_EQ(reach(18), "");
+    EXPECT_EQ(std::pair(review.launches, rating.RateIndex()), std::pair(2, 2));
+}
+
+TEST(ReturnGift, GrowsWithTheDaysAway)
+{
+    ShopGame game(5);
+    constexpr struct {
+        int days, gift;
+        bool isClaimed;
+    } Visits[] = {{100, -1, false}, // the first check only notes the date
+                  {2, -1, false},   {3, 0, true},   {8, 1, true}, {40, 2, false},
+                  {3, 2, false},    // it still waits
+                  {-1, -1, false}}; // the clock was set back
+    for (const auto& visit : Visits) {
+        Clocks& clocks = game.GetProgram().GetFrame().Time();
+        clocks.SetVirtualUtc(clocks.DeviceUtc().AddDays(visit.days));
+        ReturnGiftManager::CheckReturnGift();
+        EXPECT_EQ(DB::GetInt("ReturnGiftIndex"), visit.gift) << visit.days;
+        if (visit.isClaimed)
+            EXPECT_TRUE(ReturnGiftManager::ClaimGift());
+    }
+}
+
+TEST(ReturnGift, WaitsOverAKillAndIsPaidOnceHoweverItsWindowIsClosed)
+{
+    ShopGame game(5, Game::WithPictures);
+    game.Restart();
+    game.Enter();
+    const int diamonds = game.User().Diamond();
+    game.Restart(TimeSpan::Days(31));
+    game.RunToMap();
+    WaitUntilClickable(game, "UIReturnGift");
+    game.Picture("UIReturnGift");
+
+    game.Kill();
+    game.RunToMap();
+    WaitUntilClickable(game, "UIReturnGift");
+    game.Press("ButtonClose");
+    EXPECT_EQ(game.Pop(), "UINewItem");
+
+    game.Kill();
+    game.Enter();
+    game.Run(2);
+    EXPECT_EQ(game.Pop(), "");
+    EXPECT_EQ(game.User().Diamond(), diamonds + 60);
+}
+
+} // namespace fernhill::tests

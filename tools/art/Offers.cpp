@@ -1,0 +1,366 @@
+// The pictures of the shop and its offers: framed scenes that content/art composes layer by layer, and small parts.
+
+#include "art/Emoji.h"
+#include "art/Folk.h"
+#include "art/Houses.h"
+#include "art/Kinds.h"
+#include "art/Scenery.h"
+
+#include <cmath>
+
+namespace fernhill::art {
+namespace {
+
+// ---- Layers. Each is drawn around 0, 0; `size` is its width and height where it has any.
+
+struct Style {
+    Point size;
+    Colour colour;
+};
+
+constexpr double Endless = 2000; // wider than any scene
+
+void DrawPuff(Canvas& canvas, const Style&)
+{
+    canvas.Rect({-84, -14, 168, 44}, 22).Oval(-26, -16, 36, 34).Oval(26, -8, 28, 26).Fill(White.Fade(.95));
+}
+
+void DrawHills(Canvas& canvas, const Style&)
+{
+    canvas.Oval(-290, 190, 520, 200).Fill(Rgb(0xC6E3A0));
+    canvas.Oval(360, 210, 520, 200).Fill(Rgb(0xB5DA8B));
+    canvas.Oval(0, 570, 1300, 520).Fill(Down(50, 420, {Rgb(0xA8D67C), Rgb(0x84BD60)}));
+}
+
+void DrawWallpaper(Canvas& canvas, const Style& style)
+{
+    for (int column = 0; column < 12; ++column) {
+        canvas.Rect({column * 88., 0, 44, Endless}).Fill(White.Fade(.3));
+        for (int row = 0; row < 9; ++row)
+            canvas.Oval(column * 88 + 66, 50 + row * 92 + column % 2 * 46, 6, 6).Fill(style.colour.Fade(.5));
+    }
+}
+
+void DrawTiles(Canvas& canvas, const Style& style)
+{
+    for (int row = 0; row < 6; ++row) {
+        for (int column = -1; column < 10; ++column)
+            canvas.Rect({column * 110. + row % 2 * 55, row * 62., 104, 56}, 8).Fill(style.colour.Fade(.55));
+    }
+}
+
+void DrawBoard(Canvas& canvas, const Box& top, double edge)
+{
+    canvas.Rect(top.Down(edge + 8)).Fill(Bark.Fade(.14));
+    canvas.Rect({top.x, top.Bottom(), top.width, edge}).Fill(Down(top.Bottom(), top.Bottom() + edge, {Wood.main, Wood.dark}));
+    canvas.Rect(top).Fill(Down(top.y, top.Bottom(), {Rgb(0xF0CB92), Wood.light}));
+    canvas.Rect({top.x, top.Bottom() - 2, top.width, 4}).Fill(White.Fade(.45));
+}
+
+void DrawTable(Canvas& canvas, const Style& style)
+{
+    DrawBoard(canvas, {-Endless, 0, 2 * Endless, style.size.y}, 70);
+}
+
+void DrawShelf(Canvas& canvas, const Style& style)
+{
+    DrawBoard(canvas, {-style.size.x / 2, 0, style.size.x, 10}, 18);
+}
+
+void DrawPole(Canvas& canvas, const Style& style)
+{
+    canvas.Rect({-style.size.x / 2, 0, style.size.x, style.size.y}).Fill(Wood.dark);
+}
+
+// A gingham cloth that widens towards the viewer.
+void DrawCloth(Canvas& canvas, const Style& style)
+{
+    const auto patch = [&](double left, double right, double back, double front, Colour colour) {
+        const auto corner = [](double across, double depth) {
+            return std::pair((across - .5) * (920 + 420 * depth), 200 * depth);
+        };
+        canvas.Lines({corner(left, back), corner(right, back), corner(right, front), corner(left, front)}).Fill(colour);
+    };
+    patch(0, 1, 0, 1, Paper);
+    for (int stripe = 0; stripe < 15; stripe += 2)
+        patch(stripe / 15., (stripe + 1) / 15., 0, 1, style.colour.Fade(.42));
+    for (const auto [back, front] : {Point{0, .13}, Point{.28, .46}, Point{.67, .92}})
+        patch(0, 1, back, front, style.colour.Fade(.42));
+}
+
+void DrawHalo(Canvas& canvas, const Style& style)
+{
+    const double radius = style.size.x / 2;
+    constexpr Colour Light = Rgb(0xFFF6CF);
+    canvas.Oval(0, 0, radius, radius).Fill(Glow(0, 0, radius, {Light.Fade(.9), Light.Fade(0)}));
+}
+
+void DrawSparkle(Canvas& canvas, const Style& style)
+{
+    const double radius = style.size.x / 2;
+    canvas.Move(0, -radius);
+    for (const auto [x, y] : {Point{radius, 0}, Point{0, radius}, Point{-radius, 0}, Point{0, -radius}})
+        canvas.Curve(0, 0, 0, 0, x, y);
+    canvas.Fill(style.colour);
+}
+
+void DrawStripedAwning(Canvas& canvas, const Style& style)
+{
+    DrawAwning(canvas, {0, 0, style.size.x, style.size.y}, style.colour, 17);
+}
+
+// Containers stand with the middle of their rim at 0, 0.
+void DrawFootShadow(Canvas& canvas, const Point& size)
+{
+    canvas.Oval(4, size.y - 2, size.x * .53, size.x * .06).Fill(Bark.Fade(.3));
+}
+
+void DrawHandle(Canvas& canvas, const Style& style)
+{
+    const double half = style.size.x / 2, top = -style.size.y;
+    canvas.Move(-half, 0).Curve(-half - 10, top, half + 10, top, half, 0).StrokeAndKeep(Wood.dark, 28);
+    canvas.Stroke(Wood.light, 17);
+}
+
+void DrawWeave(Canvas& canvas, double height)
+{
+    canvas.Cover(Rgb(0xB27A41));
+    for (int stake = -8; stake <= 8; ++stake)
+        canvas.Rect({stake * 30. - 5, 0, 10, height}).Fill(Rgb(0xDDAA68));
+    for (int row = 0; row * 13 <= height; ++row) {
+        for (int strand = -5; strand < 5; ++strand) {
+            const double x = strand * 60 + row % 2 * 30, y = row * 13;
+            canvas.Oval(x, y + 9, 29, 8).Fill(Rgb(0xA86F38));
+            canvas.Oval(x, y + 7, 28, 7).Fill(Down(y, y + 14, {Rgb(0xF6D59A), Rgb(0xDBA563)}));
+        }
+    }
+    canvas.Cover(Down(0, height, {Stop{0, Bark.Fade(.3)}, Stop{.25, Bark.Fade(0)}, Stop{1, Bark.Fade(.25)}}));
+}
+
+void DrawBasket(Canvas& canvas, const Style& style)
+{
+    const auto [width, height] = style.size;
+    const double half = width / 2, foot = half - width * .07;
+    DrawFootShadow(canvas, style.size);
+    {
+        Inside body(canvas);
+        canvas.Move(-half, 0).Line(half, 0).Line(foot, height - 30);
+        canvas.Curve(foot - 4, height - 8, foot - 16, height, foot - 36, height).Line(36 - foot, height);
+        canvas.Curve(16 - foot, height, 4 - foot, height - 8, -foot, height - 30).Close().Clip();
+        DrawWeave(canvas, height);
+    }
+    canvas.Rect({-half - 14, -16, width + 28, 34}, 17).Fill(Down(-16, 18, {Rgb(0xF3CF94), Wood.main}));
+    for (int twist = -int(width / 52); twist <= int(width / 52); ++twist)
+        canvas.Move(twist * 26 - 6, 12).Line(twist * 26 + 6, -10).Stroke(Wood.dark.Fade(.55), 3);
+}
+
+void DrawNapkin(Canvas& canvas, const Style& style)
+{
+    canvas.Lines({{-100, -18}, {100, -18}, {0, 100}}).Fill(Paper);
+    for (const auto [x, y] : {Point{-56, 0}, Point{0, 0}, Point{56, 0}, Point{-28, 30}, Point{28, 30}, Point{0, 62}})
+        canvas.Oval(x, y, 7, 7).Fill(style.colour);
+}
+
+void DrawCrate(Canvas& canvas, const Style& style)
+{
+    constexpr int Slats = 3;
+    const Box box{-style.size.x / 2, 0, style.size.x, style.size.y};
+    DrawFootShadow(canvas, style.size);
+    canvas.Rect(box.Inset(6), 6).Fill(Bark);
+    for (int slat = 0; slat < Slats; ++slat) {
+        const Box board{box.x, slat * (box.height + 7) / Slats, box.width, (box.height + 7) / Slats - 7};
+        canvas.Rect(board, 7).Fill(Down(board.y, board.Bottom(), {Rgb(0xEBBE85), Rgb(0xD39A5E)}));
+    }
+    for (const double x : {box.x + 8, box.Right() - 48}) {
+        canvas.Rect({x, -8, 40, box.height + 12}, 7).Fill(Down(0, box.height, {Wood.main, Wood.dark}));
+        for (int slat = 0; slat < Slats; ++slat)
+            canvas.Oval(x + 20, (slat + .5) * box.height / Slats, 4.5, 4.5).Fill(Bark);
+    }
+}
+
+// The padded lid of a box, standing open behind it.
+void DrawOpenLid(Canvas& canvas, const Style& style)
+{
+    const Box lid{-style.size.x / 2, -style.size.y, style.size.x, style.size.y + 30};
+    canvas.Rect(lid, 34).Fill(Mix(style.colour, Night, .25));
+    canvas.Rect(lid.Inset(18), 22).Fill(Down(lid.y, 0, {Rgb(0xFFF1EE), Blush}));
+    for (int row = 0; row < 4; ++row) {
+        for (double x = lid.x + 60 + row % 2 * 35; x < lid.Right() - 40; x += 70)
+            canvas.Oval(x, lid.y + 56 + row * 52, 5, 5).Fill(style.colour.Fade(.5));
+    }
+}
+
+void DrawBox(Canvas& canvas, const Style& style)
+{
+    const Box box{-style.size.x / 2, 0, style.size.x, style.size.y};
+    DrawFootShadow(canvas, style.size);
+    canvas.Rect(box, 22).Fill(Down(0, box.height, {Mix(style.colour, White, .15), Mix(style.colour, Night, .15)}));
+    canvas.Rect({box.x - 10, -10, box.width + 20, 34}, 14).Fill(Mix(style.colour, White, .3));
+    canvas.Rect({-24, 8, 48, 58}, 12).Fill(Down(8, 66, {Honey.light, Honey.main}));
+    canvas.Oval(0, 42, 7, 7).Fill(Honey.dark);
+    Inside stitched(canvas);
+    canvas.Dash(12, 11);
+    canvas.Rect(box.Inset(20, 82, 20, 18), 12).Stroke(White.Fade(.55), 3);
+}
+
+// Stands on 0, 0.
+void DrawFlask(Canvas& canvas, const Style& style)
+{
+    const Colour colour = style.colour;
+    canvas.Oval(4, -2, 104, 15).Fill(Bark.Fade(.3));
+    canvas.Move(76, -270).Curve(170, -280, 170, -100, 76, -110).Stroke(Mix(colour, Night, .3), 22);
+    canvas.Rect({-56, -372, 112, 60}, 10).Fill(Down(-372, -320, {Stone.light, Stone.dark}));
+    canvas.Rect({-70, -430, 140, 76}, 24).Fill(Down(-430, -354, {Paper, Biscuit}));
+    canvas.Rect({-88, -336, 176, 336}, 44).Fill(Down(-336, 0, {Mix(colour, White, .2), Mix(colour, Night, .2)}));
+    for (const double y : {-272., -64.})
+        canvas.Rect({-88, y, 176, 16}).Fill(Paper.Fade(.9));
+    canvas.Move(-64, -232).Line(-64, -96).Stroke(White.Fade(.35), 12);
+    canvas.Oval(6, -162, 56, 56).Fill(Paper);
+    DrawEmoji(canvas, "⚡", 6, -162, 88, .2);
+}
+
+struct Thing {
+    std::string_view name;
+    void (*draw)(Canvas&, const Style&);
+};
+
+constexpr Thing Things[] = {
+    {"cloud", DrawPuff},   {"hills", DrawHills},   {"wallpaper", DrawWallpaper}, {"tiles", DrawTiles},
+    {"table", DrawTable},   {"shelf", DrawShelf},   {"pole", DrawPole},           {"cloth", DrawCloth},
+    {"halo", DrawHalo},     {"sparkle", DrawSparkle}, {"awning", DrawStripedAwning}, {"handle", DrawHandle},
+    {"basket", DrawBasket}, {"napkin", DrawNapkin}, {"crate", DrawCrate},         {"lid", DrawOpenLid},
+    {"box", DrawBox},       {"flask", DrawFlask},
+};
+
+Point ReadPair(const Row& row, const char* key)
+{
+    const std::vector<double> numbers = row.Numbers(key);
+    if (!numbers.empty() && numbers.size() != 2)
+        row.Fail("'" + std::string(key) + "' needs two numbers");
+    return numbers.empty() ? Point() : Point{numbers[0], numbers[1]};
+}
+
+Draw ReadSubject(const Row& scene, const Row& layer)
+{
+    if (layer.Has("emoji")) {
+        return [emoji = layer.Text("emoji"), width = layer.Number("width", 136)](Canvas& canvas) {
+            DrawEmoji(canvas, emoji, 0, 0, width);
+        };
+    }
+    if (layer.Has("bust")) {
+        return [person = ReadTownsperson(scene.Other("Person", layer.Text("bust"))),
+                mood = ReadMood(layer, layer.Text("mood", "Happy"))](Canvas& canvas) { DrawBust(canvas, person, mood); };
+    }
+    if (layer.Has("scenery")) {
+        return [things = ReadThings(layer, "scenery")](Canvas& canvas) {
+            for (const Draw& thing : things)
+                thing(canvas);
+        };
+    }
+    const Thing* const thing = std::ranges::find(Things, layer.Text("draw"), &Thing::name);
+    if (thing == std::end(Things))
+        layer.Fail("nobody draws '" + layer.Text("draw") + "'");
+    return [thing, style = Style{ReadPair(layer, "size"), layer.Tint("color", White)}](Canvas& canvas) {
+        thing->draw(canvas, style);
+    };
+}
+
+Draw ReadLayers(const Row& row)
+{
+    std::vector<Draw> layers;
+    for (const Row& layer : row.List("layers")) {
+        layers.push_back([subject = ReadSubject(row, layer), at = ReadPair(layer, "at"),
+                          scale = layer.Number("scale", 1), turn = layer.Number("turn", 0)](Canvas& canvas) {
+            Inside here(canvas, at.x, at.y, scale, turn);
+            subject(canvas);
+        });
+        layer.Done();
+    }
+    return [layers](Canvas& canvas) {
+        for (const Draw& layer : layers)
+            layer(canvas);
+    };
+}
+
+// ---- Small parts
+
+void DrawSeal(Canvas& canvas)
+{
+    constexpr double Radius = 88;
+    constexpr int Scallops = 16;
+    const auto outline = [&](double grown) -> Canvas& {
+        canvas.Oval(0, 0, Radius * .88, Radius * .88);
+        for (int i = 0; i < Scallops; ++i) {
+            const double angle = 2 * Pi * i / Scallops, scallop = Radius * .18 + grown;
+            canvas.Oval(Radius * .84 * std::cos(angle), Radius * .84 * std::sin(angle), scallop, scallop);
+        }
+        return canvas;
+    };
+    Inside middle(canvas, Radius, Radius);
+    canvas.Shadow({-Radius, -Radius, 2 * Radius, 2 * Radius}, Radius, {8, 18, .35});
+    outline(6).Fill(White);
+    outline(0).Fill(Down(-Radius, Radius, {Berry.light, Berry.main}));
+    canvas.Dash(10, 9);
+    canvas.Oval(0, 0, Radius * .8, Radius * .8).Stroke(White.Fade(.5), 3);
+}
+
+void DrawStampRim(Canvas& canvas)
+{
+    canvas.Rect({3, 3, 210, 68}, 16).Stroke(Berry.main, 5);
+}
+
+// Lies over a scrolling list: hides its square corners with the panel's colour and draws the wooden rim.
+void DrawListFrame(Canvas& canvas, const Box& box, Colour top, Colour bottom)
+{
+    cairo_set_fill_rule(canvas.Cairo(), CAIRO_FILL_RULE_EVEN_ODD);
+    canvas.Rect(box).Rect(box.Inset(2), 42).Fill(Down(0, box.height, {top, bottom}));
+    canvas.Rect(box.Inset(3), 41).Stroke(Wood.main, 6);
+}
+
+} // namespace
+
+// `size`, and `layers` from back to front. With a `sky` of two colours, the scene fills a wooden frame.
+Pictures OfferScene(const Row& row)
+{
+    const Point size = ReadPair(row, "size");
+    const std::vector<std::string> sky = row.Texts("sky");
+    if (!sky.empty() && sky.size() != 2)
+        row.Fail("a sky has two colours");
+    Picture picture{.name = row.Name(), .width = size.x, .height = size.y, .draw = ReadLayers(row)};
+    if (sky.empty())
+        return {picture};
+
+    picture.draw = [=, layers = picture.draw, top = ParseColour(sky[0]), bottom = ParseColour(sky[1])](Canvas& canvas) {
+        const Box frame{0, 0, size.x, size.y};
+        canvas.Rect(frame, 44).Fill(Wood.main);
+        Inside scene(canvas);
+        canvas.Rect(frame.Inset(5, 5, 5, 6), 40).Clip();
+        canvas.Cover(Down(0, size.y, {top, bottom}));
+        layers(canvas);
+        canvas.Cover(Down(0, 26, {Bark.Fade(.18), Bark.Fade(0)}));
+    };
+    return {picture};
+}
+
+Pictures OfferPart(const Row& row)
+{
+    static constexpr Drawing Drawings[] = {
+        {"seal", 176, 176, {20, 20, 20, 28}, DrawSeal},
+        {"stamp", 216, 74, {}, DrawStampRim},
+    };
+    return PickDrawing(row, Drawings);
+}
+
+Pictures ListFrame(const Row& row)
+{
+    constexpr int Corner = 48, Side = 2 * Corner + 8;
+    return {{.name = row.Name(),
+             .width = Side,
+             .height = Side,
+             .stretch = {Corner, Corner, Corner, Corner},
+             .draw = [top = row.Tint("top", Paper), bottom = row.Tint("bottom", Linen)](Canvas& canvas) {
+                 DrawListFrame(canvas, {0, 0, Side, Side}, top, bottom);
+             }}};
+}
+
+} // namespace fernhill::art
