@@ -11,6 +11,7 @@
 #include "game/core/app/MergeApp.h"
 #include "game/core/tables/TileMatchTables.h"
 #include "game/core/util/NameFamily.h"
+#include "game/shop/ShopCheck.h"
 #include "game/shop/store/StoreCheck.h"
 #include "game/story/runtime/Script.h"
 #include "game/tile_match/pets/PetCheck.h"
@@ -174,7 +175,7 @@ int CheckContent(const std::filesystem::path& sources)
     for (const std::string& fault : CheckLessons(*FtueSettingData::Instance))
         s_faults.insert(fault);
     for (const auto& faults :
-         {CheckStoreItems(*PurchaseSetting::Instance), CheckAdvertRules(*AdsPlaySetting::Instance)})
+         {CheckStoreItems(*PurchaseSetting::Instance), CheckAdvertRules(*AdsPlaySetting::Instance), CheckShopTables()})
         s_faults.insert(faults.begin(), faults.end());
     for (const NameFamily* const family : NameFamily::All())
         CheckFamily(*family);

@@ -20,9 +20,9 @@ struct Style {
 
 constexpr double Endless = 2000; // wider than any scene
 
-void DrawPuff(Canvas& canvas, const Style&)
+void DrawSmallCloud(Canvas& canvas, const Style&)
 {
-    canvas.Rect({-84, -14, 168, 44}, 22).Oval(-26, -16, 36, 34).Oval(26, -8, 28, 26).Fill(White.Fade(.95));
+    DrawCloud(canvas, 0, 0, .8, .95);
 }
 
 void DrawHills(Canvas& canvas, const Style&)
@@ -52,7 +52,8 @@ void DrawTiles(Canvas& canvas, const Style& style)
 void DrawBoard(Canvas& canvas, const Box& top, double edge)
 {
     canvas.Rect(top.Down(edge + 8)).Fill(Bark.Fade(.14));
-    canvas.Rect({top.x, top.Bottom(), top.width, edge}).Fill(Down(top.Bottom(), top.Bottom() + edge, {Wood.main, Wood.dark}));
+    canvas.Rect({top.x, top.Bottom(), top.width, edge})
+        .Fill(Down(top.Bottom(), top.Bottom() + edge, {Wood.main, Wood.dark}));
     canvas.Rect(top).Fill(Down(top.y, top.Bottom(), {Rgb(0xF0CB92), Wood.light}));
     canvas.Rect({top.x, top.Bottom() - 2, top.width, 4}).Fill(White.Fade(.45));
 }
@@ -210,7 +211,7 @@ void DrawFlask(Canvas& canvas, const Style& style)
     canvas.Oval(4, -2, 104, 15).Fill(Bark.Fade(.3));
     canvas.Move(76, -270).Curve(170, -280, 170, -100, 76, -110).Stroke(Mix(colour, Night, .3), 22);
     canvas.Rect({-56, -372, 112, 60}, 10).Fill(Down(-372, -320, {Stone.light, Stone.dark}));
-    canvas.Rect({-70, -430, 140, 76}, 24).Fill(Down(-430, -354, {Paper, Biscuit}));
+    canvas.Rect({-70, -430, 140, 76}, 24).Fill(Down(-430, -354, {Berry.light, Berry.main}));
     canvas.Rect({-88, -336, 176, 336}, 44).Fill(Down(-336, 0, {Mix(colour, White, .2), Mix(colour, Night, .2)}));
     for (const double y : {-272., -64.})
         canvas.Rect({-88, y, 176, 16}).Fill(Paper.Fade(.9));
@@ -225,11 +226,24 @@ struct Thing {
 };
 
 constexpr Thing Things[] = {
-    {"cloud", DrawPuff},   {"hills", DrawHills},   {"wallpaper", DrawWallpaper}, {"tiles", DrawTiles},
-    {"table", DrawTable},   {"shelf", DrawShelf},   {"pole", DrawPole},           {"cloth", DrawCloth},
-    {"halo", DrawHalo},     {"sparkle", DrawSparkle}, {"awning", DrawStripedAwning}, {"handle", DrawHandle},
-    {"basket", DrawBasket}, {"napkin", DrawNapkin}, {"crate", DrawCrate},         {"lid", DrawOpenLid},
-    {"box", DrawBox},       {"flask", DrawFlask},
+    {"cloud", DrawSmallCloud},
+    {"hills", DrawHills},
+    {"wallpaper", DrawWallpaper},
+    {"tiles", DrawTiles},
+    {"table", DrawTable},
+    {"shelf", DrawShelf},
+    {"pole", DrawPole},
+    {"cloth", DrawCloth},
+    {"halo", DrawHalo},
+    {"sparkle", DrawSparkle},
+    {"awning", DrawStripedAwning},
+    {"handle", DrawHandle},
+    {"basket", DrawBasket},
+    {"napkin", DrawNapkin},
+    {"crate", DrawCrate},
+    {"lid", DrawOpenLid},
+    {"box", DrawBox},
+    {"flask", DrawFlask},
 };
 
 Point ReadPair(const Row& row, const char* key)
@@ -248,8 +262,9 @@ Draw ReadSubject(const Row& scene, const Row& layer)
         };
     }
     if (layer.Has("bust")) {
-        return [person = ReadTownsperson(scene.Other("Person", layer.Text("bust"))),
-                mood = ReadMood(layer, layer.Text("mood", "Happy"))](Canvas& canvas) { DrawBust(canvas, person, mood); };
+        return
+            [person = ReadTownsperson(scene.Other("Person", layer.Text("bust"))),
+             mood = ReadMood(layer, layer.Text("mood", "Happy"))](Canvas& canvas) { DrawBust(canvas, person, mood); };
     }
     if (layer.Has("scenery")) {
         return [things = ReadThings(layer, "scenery")](Canvas& canvas) {

@@ -1,11 +1,12 @@
 #include "game/shop/Install.h"
 
-#include "game/core/app/GameSession.h"
 #include "game/shop/adverts/Install.h"
+#include "game/shop/booster/Install.h"
+#include "game/shop/gifts/Install.h"
+#include "game/shop/market/Install.h"
+#include "game/shop/purchase/Install.h"
 #include "game/shop/store/Install.h"
-#include "game/shop/visits/RateUsManager.h"
-#include "game/shop/visits/UIRateUs.h"
-#include "ui/windows/UIWindowTypes.h"
+#include "game/shop/visits/Install.h"
 
 namespace fernhill {
 
@@ -14,9 +15,11 @@ void InstallShop(GameHubs& hubs)
 {
     InstallStore(hubs);
     InstallAdverts(hubs);
-
-    RegisterWindow<UIRateUs>();
-    hubs.startManagers.Fill("RateUsManager", &Build<RateUsManager>);
+    InstallPurchase();
+    InstallMarket(hubs);
+    InstallGifts(hubs);
+    InstallBooster();
+    InstallVisits(hubs);
 }
 
 } // namespace fernhill

@@ -44,7 +44,8 @@ private:
     void CheckCode(const std::string& offer, int purchaseCode)
     {
         const PurchaseSetting::PurchaseItem* const item = PurchaseSetting::GetPurchaseItem(purchaseCode);
-        Expect(item && item->price > 0, Format("{0}: no store item with a price has the code {1}", offer, purchaseCode));
+        Expect(item && item->price > 0,
+               Format("{0}: no store item with a price has the code {1}", offer, purchaseCode));
     }
 
     void CheckItem(const std::string& offer, int mergeId)

@@ -107,6 +107,7 @@ TEST(FlashSales, TwoRefreshesInALifeAreFreeAndNoneIsSoldWithoutAnOrder)
     game.Press("RefreshBtn");
     EXPECT_EQ(game.User().Diamond(), beforeAdvert);
     game.Pass(ShopGame::Hours(4.1));
+    game.Run(1);
     EXPECT_FALSE(game.Part("Item1")->IsActive());
     EXPECT_EQ(game.TextOf("TimeText"), "3h 59m");
 }
@@ -162,7 +163,7 @@ TEST(Shop, GivesItsDailyGiftsAndSellsAnItemThatServesItsOrder)
     const int diamonds = game.User().Diamond(), stars = game.User().Star();
     game.Press("Item1/BuyBtn");
     game.Press("BtnClose");
-    for (int gift = 0; gift < 3; ++gift) {
+    while (UIMergeTop::Existing()->RewardBtnShowed()) {
         game.PressHud("UIMergeTop/GiftItems");
         game.Run(1);
     }
@@ -186,8 +187,8 @@ TEST(Shop, GivesItsDailyGiftsAndSellsAnItemThatServesItsOrder)
     game.Run(0.1);
     game.Picture("UIShop_Diamonds");
 
-    for (const Ref<Node>& row : game.Part("Content")->Children())
-        row->SetActive(row->Name() == "PackageItem(Clone)" || row->Name() == "MoreOffersItem");
+    for (Node* const row : game.Part("Content")->Children())
+        row->SetActive(row->Name().starts_with("Shop_Package") || row->Name() == "MoreOffersItem");
     game.Run(1);
     game.Picture("UIShop_Packages");
 }

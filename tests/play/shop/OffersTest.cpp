@@ -42,24 +42,29 @@ Offer Weekly(const std::string& kind, int diamonds, int day)
             .day = day};
 }
 
+void RenewStarterGift()
+{
+    StartGiftManager::SetClosed(false);
+    MapState::CheckBundle("ui/ui_startergift", true, false);
+}
+
 // No package is ever listed, so the test shows the first one itself.
 void RevealPackage()
 {
     ShopGame::Part("FlashSales")->SetActive(false);
-    ShopGame::Part("PackageItem(Clone)")->SetActive(true);
+    ShopGame::Part("Shop_PackageSmall")->SetActive(true);
 }
 
 std::vector<Offer> AllOffers()
 {
     return {
         {"Diamonds", "UIShop", "DiamondItem2/BuyBtn", 200, "HUD"},
-        {"Package", "UIShop", "PackageItem(Clone)/BuyBtn", 150, "InMap",
+        {"Package", "UIShop", "Shop_PackageSmall/BuyBtn", 150, "InMap",
          [] { return DB::HasKey("BuyCountShop_PackageSmall"); }, [] { DB::DeleteKey("BuyCountShop_PackageSmall"); },
          &RevealPackage},
         {"Novice", "UINoviceGift", "BuyBtn", 250, "NoviceGiftInHud",
          [] { return DB::HasKey("BuyCountShop_PackageNovice"); }, [] { DB::DeleteKey("BuyCountShop_PackageNovice"); }},
-        {"Starter", "UIStarterGift", "BuyBtn", 200, "StartGiftInHud", &StartGiftManager::Closed,
-         [] { StartGiftManager::SetClosed(false); }},
+        {"Starter", "UIStarterGift", "BuyBtn", 200, "StartGiftInHud", &StartGiftManager::Closed, &RenewStarterGift},
         {"Energy", "UIEnergyGift", "BuyBtn", 20, "EnergyGiftInHud", [] { return EnergyGiftManager::BuyCount() > 0; },
          &EnergyGiftManager::PredayLogic},
         Weekly("RefillGift", 60, 0),
@@ -82,6 +87,7 @@ protected:
     {
         if (offer.renew)
             offer.renew();
+        game.RunUntil(&GameBundleManager::IsRequestClear);
         GlobalVars::PurchaseSource = "InMap";
         game.Open(offer.window);
         if (offer.reveal)

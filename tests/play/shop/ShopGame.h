@@ -1,10 +1,12 @@
 #pragma once
 
+#include "bundles/GameBundleManager.h"
 #include "framework/states/StateUI.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board/rewards/HeartManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/MergeLevelManager.h"
+#include "game/core/states/MapState.h"
 #include "game/hud/map/HudManager.h"
 #include "game/shop/market/FlashSalesManager.h"
 #include "game/shop/visits/RateUsManager.h"
@@ -24,6 +26,9 @@ public:
         RateUsManager::Instance->SetRatedUser(1); // no prompt gets in the way
         FlashSalesManager::Instance->DetectActive();
         HudManager::Instance->RefreshData();
+        MapState::TryLoadBundle();
+        RunUntil(&GameBundleManager::IsRequestClear);
+        Run(0.1);
     }
 
     void Enter()

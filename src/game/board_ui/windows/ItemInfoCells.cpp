@@ -4,9 +4,9 @@
 #include "game/board/play/MergeLogic.h"
 #include "game/board_ui/bar/popups/Notes.h"
 #include "game/board_ui/orders/UIMergeTop.h"
-#include "game/hud/rewards/RewardFlights.h"
 #include "game/board_ui/windows/ItemWidgets.h"
 #include "game/core/text/Localization.h"
+#include "game/hud/rewards/RewardFlights.h"
 
 namespace fernhill {
 

@@ -4,7 +4,9 @@
 #include "game/core/attention/MapPopManager.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
+#include "game/core/util/Util.h"
 #include "game/hud/map/HudManager.h"
+#include "game/shop/purchase/ShopManager.h"
 #include "services/ads/AdsAdapter.h"
 
 namespace fernhill {
@@ -93,6 +95,17 @@ void ExemptAdsManager::SetPopInsertToday(bool hasPopped)
 bool ExemptAdsManager::HasCard() const
 {
     return GameApp::ProtectLocalTime().ticks < loseTick;
+}
+
+void ExemptAdsManager::BuyCard(Callback<GamePurchase::OrderState> onComplete)
+{
+    const Callback<> onCredited(*this, [this] {
+        ShopManager::ShowRewards();
+        Util::PlaySound("sound_buy");
+        Supplement();
+    });
+    ShopManager::Buy(ShopManager::BuyFreeAdsCard(Config().purchaseCode, Config().rewards), "Payment:AdsCard",
+                     onCredited, std::move(onComplete));
 }
 
 void ExemptAdsManager::Supplement()

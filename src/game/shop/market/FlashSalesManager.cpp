@@ -184,7 +184,7 @@ void FlashSalesManager::OnBuySuccess(FlashItem& item)
     --item.count;
     const int total = DB::GetInt(KEY_TOTAL) + 1;
     DB::SetInt(KEY_TOTAL, total);
-    ShuShuSDK::UserSet("bug_flash_sale_times", total);
+    ShuShuSDK::SetUser_bug_flash_sale_times(total);
     ShuShuSDK::Track_get_item_source("FlashSales", item.itemId,
                                      ItemValueManager::Instance->GetDifficultyValue(item.itemId));
 }

@@ -35,8 +35,8 @@ public:
     const FlashItem* GetFlashItem(int index) const;
     const FlashItem* GetFlashItemById(int itemId) const; // in stock
     bool HasGroupItem(int itemId) const;                 // a lower level of its chain is in stock
-    static bool IsUseful(const FlashItem& item);         // an order, other than the side order, wants it or a higher level
-    std::string GetTipIcon() const;                      // empty when there is nothing to recommend
+    static bool IsUseful(const FlashItem& item); // an order, other than the side order, wants it or a higher level
+    std::string GetTipIcon() const;              // empty when there is nothing to recommend
 
     // Sells one unit: takes the diamonds, credits the item and lowers the stock, in one save. Refused when the slot no
     // longer offers the item at the price that the player saw, and with a tip when diamonds are short.

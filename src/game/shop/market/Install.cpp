@@ -24,16 +24,18 @@ void InstallFlashSales(GameHubs& hubs)
 {
     hubs.mapManagers.Fill("FlashSalesManager", &Build<FlashSalesManager>);
     hubs.save.Fill("FlashSalesManager", IfThere(&FlashSalesManager::SaveUserData));
-    hubs.levelUp.Fill("FlashSalesManager", [](int) { IfThere(&FlashSalesManager::DetectActive)(); });
+    hubs.levelUp.Fill("FlashSalesManager", [](int) { IfThere (&FlashSalesManager::DetectActive)(); });
     HudHub::Instance->ShopTipIcon.Fill([] { return ActiveSale() ? ActiveSale()->GetTipIcon() : std::string(); });
 
     BoardScreenHub& screens = *BoardScreenHub::Instance;
     screens.FlashSalePrice.Fill([](int mergeId) {
-        const FlashSalesManager::FlashItem* const item = ActiveSale() ? ActiveSale()->GetFlashItemById(mergeId) : nullptr;
+        const FlashSalesManager::FlashItem* const item =
+            ActiveSale() ? ActiveSale()->GetFlashItemById(mergeId) : nullptr;
         return item ? std::optional(item->price) : std::nullopt;
     });
     screens.FlashSaleHasGroupItem.Fill([](int mergeId) { return ActiveSale() && ActiveSale()->HasGroupItem(mergeId); });
-    screens.SellFlashItem.Fill([](int mergeId, int price) { return FlashSalesManager::Instance->Sell(mergeId, price); });
+    screens.SellFlashItem.Fill(
+        [](int mergeId, int price) { return FlashSalesManager::Instance->Sell(mergeId, price); });
 }
 
 } // namespace

@@ -34,6 +34,7 @@ void UIShop::CreatePackages()
 {
     for (const ShopSettingData::PackageItem& package : ShopSettingData::Instance->PackageItems) {
         const Ref<Node> card = packageDefaultPrefab->Copy(content);
+        card->SetName(package.localizationKey);
         card->SetSiblingIndex(moreOffersItem->SiblingIndex());
         packageItems.emplace_back(card, package);
     }

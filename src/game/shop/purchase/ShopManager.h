@@ -26,14 +26,15 @@ public:
     // reward flow: ShowRewards, or GameRewardManager::Finished. Give it a manager as its owner, never a window.
     // Does nothing while another purchase runs. Throws for an unknown purchase code. `onEnd` runs at every end.
     static void Buy(PaidOffer offer, std::string creditSource, Callback<> onCredited,
- Callback<GamePurchase::OrderState> onEnd = {});
+                    Callback<GamePurchase::OrderState> onEnd = {});
     static bool IsBuying() { return GamePurchase::IsBuying(); }
 
-    // Credits an order that was confirmed but never delivered. Offers with a step of their own fill ShopHub::supplement.
+    // Credits an order that was confirmed but never delivered. Offers with a step of their own fill
+    // ShopHub::supplement.
     static void OnSupplement(const GamePurchase::PurchaseOrder& order);
 
     // --- For offers' own steps
-    static void ShowRewards(); // as a pop-up, when there are any
+    static void ShowRewards();                                       // as a pop-up, when there are any
     static void OnPackageBought(const std::string& localizationKey); // counts it and shows its rewards
 
     // The offer's name followed by where the player is: "InGame" on the main board, else "InHud".

@@ -88,7 +88,7 @@ struct BoardScreenHub : Hub, Single<BoardScreenHub> {
     // --- The flash sale, while it is active. All take a merge id.
     Hook<std::optional<int>(int)> FlashSalePrice{this, "FlashSalePrice"}; // of a slot with this item and stock left
     Hook<bool(int)> FlashSaleHasGroupItem{this, "FlashSaleHasGroupItem"}; // a lower level of its chain is in stock
-    Hook<bool(int, int price)> SellFlashItem{this, "SellFlashItem"}; // false: gone, repriced or too dear
+    Hook<bool(int, int price)> SellFlashItem{this, "SellFlashItem"};      // false: gone, repriced or too dear
 };
 
 } // namespace fernhill
