@@ -3,6 +3,7 @@
 #include "game/board/play/MergeLogic.h"
 #include "game/board_ui/bar/UIMergeBottom.h"
 #include "game/board_ui/view/MergeViewNormal.h"
+#include "game/core/states/MapState.h"
 #include "game/hud/messages/UIGameTips.h"
 #include "support/Game.h"
 
@@ -17,6 +18,7 @@ public:
     {
         RunToMap();
         DB::SetInt("MergeLevel", playerLevel);
+        MapState::TryLoadBundle(); // as a level-up does
         Board().ClearAreaData();
         OpenBoard();
     }

@@ -13,7 +13,7 @@ namespace fernhill::tests {
 
 namespace {
 
-constexpr int Bakery = 1, BakersBasket = 2, FernPot = 3, Loaf = 103, TopLevel = 3;
+constexpr int Bakery = 1, BakersBasket = 2, FernPot = 3, TopLevel = 3;
 constexpr Position Left{2, 5}, Right{3, 5}; // empty in a new game
 
 class BoardWindows : public testing::Test {

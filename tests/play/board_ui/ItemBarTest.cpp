@@ -141,7 +141,7 @@ TEST(ItemBar, RefillsOnlyWithAFreeRefillOnTheBoard)
     EXPECT_EQ(game.Bar().CurrentLayout(), Layout::ContainerNormal);
 }
 
-TEST(ItemBar, WithoutAShopATipSaysThatDiamondsAreShort)
+TEST(ItemBar, TheShopOpensWhenDiamondsAreShort)
 {
     BoardGame game;
     UseUpFreeSkips(game);
@@ -150,7 +150,7 @@ TEST(ItemBar, WithoutAShopATipSaysThatDiamondsAreShort)
     game.Tap({3, 5});
     game.Run(3);
     game.Press("ContainerDiamondBtn");
-    EXPECT_EQ(game.Toast(), Localization::Get("UI_MoreDiamonds"));
+    EXPECT_EQ(Windows().CurrentPop()->Name(), "UIShop");
 }
 
 TEST(ItemBar, AnAdvertShortensTheWaitOfTheItemItWasWatchedFor)

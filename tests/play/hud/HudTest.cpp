@@ -114,7 +114,7 @@ TEST_F(Hud, EnergyIsFreeAtFirstThenCostsDiamondsAndSurvivesAKilledGame)
     RunDryAndOpenTheWindow();
     Tap("UIGetMoreHeart/BuyBtn");
     EXPECT_EQ(Hearts().HeartCount(), 0);
-    EXPECT_TRUE(Windows().IsActive<UIGameTips>()) << "it tells what is missing";
+    Tap("UIShop/BtnClose");
 
     User().AddDiamond(price + 1, "Test");
     Tap("UIGetMoreHeart/BuyBtn");

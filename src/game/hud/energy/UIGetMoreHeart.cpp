@@ -137,19 +137,15 @@ void UIGetMoreHeart::OnBuyHeart()
     LocalUser& user = *LocalUser::Current();
     const int price = Hearts().GetBuyPrice();
     if (!user.UseDiamond(price, "Heart"))
-        return OnDiamondsShort(price - user.Diamond());
+        return OnDiamondsShort();
     user.RefreshUseDiamond(price);
     Buy("Diamond:Buy");
 }
 
-void UIGetMoreHeart::OnDiamondsShort(int missing)
+void UIGetMoreHeart::OnDiamondsShort()
 {
     GlobalVars::PurchaseSource = GetPurchaseSourceString();
     ShopPopManager::Instance->PopWindow(true, false);
-    if (!Activite()) // an offer or the shop covers it
-        return;
-    const std::string tip = Format(Localization::Get("UIGetMoreHeart_DiamondsShort"), missing);
-    Windows().Get<UIGameTips>()->ShowTextTips(tip, TipTime);
 }
 
 void UIGetMoreHeart::Buy(const std::string& source)

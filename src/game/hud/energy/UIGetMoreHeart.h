@@ -35,7 +35,7 @@ private:
     void RefreshUnderBoard();
 
     void OnBuyHeart();
-    void OnDiamondsShort(int missing);
+    static void OnDiamondsShort();
     void Buy(const std::string& source);
     void OnAdsWatched(bool isDouble);
     void OnDisableAds() const;

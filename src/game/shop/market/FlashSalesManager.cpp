@@ -49,8 +49,8 @@ bool IsSameChain(int itemId, int otherId)
 std::vector<int> FirstWishes()
 {
     std::vector<TaskItemPtr> orders = MergeTaskManager::Instance->GetCurrentTasks();
-    std::ranges::stable_sort(orders, std::greater(),
-                             [](const TaskItemPtr& order) { return MergeTaskManager::GetTaskValue(*order); });
+    std::ranges::sort(orders, std::greater(),
+                      [](const TaskItemPtr& order) { return MergeTaskManager::GetTaskValue(*order); });
     std::vector<int> wishes;
     for (const TaskItemPtr& order : orders) {
         if (!order->collects.empty())

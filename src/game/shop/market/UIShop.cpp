@@ -100,7 +100,7 @@ void UIShop::RefreshFlashSale()
 void UIShop::SetTop()
 {
     m_scroll->StopMoving();
-    m_scroll->SetNormalizedPosition({0, 1});
+    ResetContent();
 }
 
 void UIShop::OnUpdate()

@@ -12,7 +12,8 @@ namespace fernhill {
 class UIShop final : public UIWindow {
 public:
     void Refresh(bool extraView); // extraView: all packages instead of the first two
-    void SetTop();
+    void SetTop();                // also stops the list
+    void ResetContent() { m_scroll->SetNormalizedPosition({0, 1}); }
     void SetShowOver(Callback<> callback) { onShowOver = std::move(callback); } // runs once, when it has opened
 
 private:
