@@ -94,11 +94,14 @@ private:
     static double Now() { return Frame::Current().Time().Time(); }
     static std::string Pop() { return TopWindow() ? TopWindow()->Name() : ""; }
 
-    // The reward window isn't always a pop-up.
+    // Some windows lie above the pop-ups.
     static Ref<UIWindow> TopWindow()
     {
-        const Ref<UIWindow> rewards = Windows().Get<UINewItem>();
-        return rewards->Activite() ? rewards : Windows().CurrentPop();
+        for (const char* name : {"UIMockADS", "UIMessageBox", "UINewItem"}) {
+            if (const Ref<UIWindow> window = UIWindowManager::Instance->TryGetWindow(name); window && window->Activite())
+                return window;
+        }
+        return Windows().CurrentPop();
     }
 
     template <class List>
