@@ -98,7 +98,8 @@ private:
     static Ref<UIWindow> TopWindow()
     {
         for (const char* name : {"UIMockADS", "UIMessageBox", "UINewItem"}) {
-            if (const Ref<UIWindow> window = UIWindowManager::Instance->TryGetWindow(name); window && window->Activite())
+            if (const Ref<UIWindow> window = UIWindowManager::Instance->TryGetWindow(name);
+                window && window->Activite())
                 return window;
         }
         return Windows().CurrentPop();

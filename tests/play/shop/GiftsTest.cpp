@@ -101,6 +101,15 @@ TEST(Gifts, AnOfferCoversTheEnergyWindowWhenDiamondsAreShortAndGivesItBack)
     EXPECT_EQ(game.User().Diamond(), 200);
 }
 
+TEST(Booster, ItsButtonComesWithALevelUpOnTheBoard)
+{
+    ShopGame game(15);
+    game.OpenBoard();
+    game.User().AddMergeExp(MergeLevelManager::Instance->GetLevelExp(15), "Test", true);
+    WaitUntilClickable(game, "UILevelUp");
+    EXPECT_NO_THROW(game->ScreenPointOf("UIMergeTop/ButtonEnergyBooster"));
+}
+
 TEST(Booster, IsIntroducedOnceAndThenSwitchedFromTheBoard)
 {
     ShopGame game(16, Game::WithPictures);

@@ -58,6 +58,7 @@ void UIMergeTop::Listen()
     whileShown(MessageName::ON_TASK_DAILY_REWARD_STATE_CHANGE, &UIMergeTop::RefreshAllUsingTaskItem);
     whileShown(MessageName::ON_LOCALRANKING_CHANGE, &UIMergeTop::TrySortItem);
     whileShown(MessageName::ON_LEVEL_CHANGE, &UIMergeTop::TrySortItem); // locked orders open
+    whileShown(MessageName::ON_LEVEL_CHANGE, &UIMergeTop::RefreshEnergyBooster);
 
     const Callback<> refreshLittleGame(this, &UIMergeTop::RefreshLittleGame);
     MessageCenter::AddListener(MessageName::ON_LITTLE_CTRL_OPEN, refreshLittleGame);
