@@ -74,7 +74,7 @@ TEST(Start, ASaveThatIsTakenOverWhileTheGameStartsCanBeWrittenAtOnce)
     Game game;
     game.RunToMap();
     LocalUser::Instance->AddStar(500, "Test", false);
-    const UserBigSave other = UserBigSave::OfThisDevice();
+    const UserBigSave other = UserBigSave::Of(DB::LoadRawBytes());
     const int before = stars();
     LocalUser::Instance->UseStar(500, "Test");
 

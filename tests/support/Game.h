@@ -47,6 +47,13 @@ public:
         Kill(later);
     }
 
+    // The player closes the game here and opens it on another computer, whose user folder this is.
+    void MoveTo(const std::filesystem::path& folder)
+    {
+        m_save = folder;
+        Restart();
+    }
+
     // The game ends without its closing save, like a killed process, and starts again from what is on disk. The saves
     // of all frames so far are there; one that was only requested since the last frame is not.
     void Kill(TimeSpan later = TimeSpan::Seconds(60))
@@ -90,7 +97,7 @@ private:
         HeadlessGame::Options options{.drawing = m_pictures == WithPictures,
                                       .lessons = m_lessons == WithLessons,
                                       .start = m_now,
-                                      .save = m_folder.Path()};
+                                      .save = m_save};
         if (options.drawing)
             options.size = options.size / 2;
         m_game.emplace(options);
@@ -98,6 +105,7 @@ private:
     }
 
     const TemporaryFolder m_folder;
+    std::filesystem::path m_save = m_folder.Path();
     QuickDisk m_disk;
     DateTime m_now;
     Pictures m_pictures;

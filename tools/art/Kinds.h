@@ -106,6 +106,9 @@ Pictures PetGarden(const Row&);
 Pictures PosterScene(const Row&);
 Pictures PosterPart(const Row&);
 
+// Account.cpp
+Pictures CloudView(const Row&);
+
 // Scenes.cpp
 Pictures Vista(const Row&);
 Pictures WorldMap(const Row&);

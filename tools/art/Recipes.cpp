@@ -67,6 +67,7 @@ constexpr struct {
     {"PetGarden", PetGarden},
     {"PosterScene", PosterScene},
     {"PosterPart", PosterPart},
+    {"CloudView", CloudView},
     {"Vista", Vista},
     {"WorldMap", WorldMap},
     {"Logo", Logo},

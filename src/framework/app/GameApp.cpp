@@ -89,7 +89,6 @@ Task<> GameApp::Init(AppLoader& loader)
     LoadBuildSettings();
     const DeviceInfo::PerformanceLevel level = DeviceInfo::Instance->Performance;
     m_isLowDevice = loader.DebugLowDevice || level >= DeviceInfo::PerformanceLevel::Low;
-    m_launches->CountLoginDay();
     LoadAppData();
     CountDownManager& countDowns = Create<CountDownManager>();
     m_services.Fill("Audio", [] { GameAudioManager::Update(); });
@@ -131,6 +130,7 @@ Task<> GameApp::OpenSave(AppLoader& loader)
 
 void GameApp::LoadAppData()
 {
+    m_launches->CountLoginDay();
     m_launches->CountLaunch(BuildVersionNum());
     LoadSwitches();
     m_saves->SaveStore();

@@ -33,6 +33,7 @@ struct GameProject {
     std::string resDir, bundleDir, excelDataDir, excelToCodeDir, excelToJsonDir; // for tools
     std::vector<LogicServer> LogicServers;
     std::vector<BundleUrlOption> bundleServers;
+    std::string AccountPassword; // of all accounts on the backend: eight digits
     std::string rateUs_Url, rateUsIOS_Url;
     std::string geolocationHost; // for IpDetector; empty: the country is guessed from the language
 
@@ -52,7 +53,7 @@ RECORD(GameProject::LogicServer, platform, url, appid)
 RECORD(GameProject::BundleUrl, code, url)
 RECORD(GameProject::BundleUrlOption, platform, bundleUrls)
 RECORD(GameProject, defaultLanguage, code, name, resDir, bundleDir, excelDataDir, excelToCodeDir, excelToJsonDir,
-       LogicServers, bundleServers, rateUs_Url, rateUsIOS_Url, geolocationHost)
+       LogicServers, bundleServers, AccountPassword, rateUs_Url, rateUsIOS_Url, geolocationHost)
 
 // The table that names the current project. It is loaded before all others.
 struct GameProjectSetting : Table<GameProjectSetting> {

@@ -48,6 +48,12 @@ void SaveCycle::ForceSave()
     GameDebug::Log(Tag, "<color=orange>force call local Saved Game!</color>");
 }
 
+void SaveCycle::Collect()
+{
+    if (MaySave())
+        Guarded(Tag, m_hooks.collect);
+}
+
 void SaveCycle::SaveStore()
 {
     m_tasks.Start(SaveInBackground({}), Tag);

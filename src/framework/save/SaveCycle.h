@@ -31,6 +31,7 @@ public:
     bool SaveGame(bool syncToCloud); // these three: see GameApp
     void UploadSave();
     void ForceSave();
+    void Collect();   // the features write their state into the store; nothing goes to disk
     void SaveStore(); // the store as it is, without asking the features
 
     // Runs `change` while no snapshot is taken, also none that it asks for, then saves like SaveGame(true).

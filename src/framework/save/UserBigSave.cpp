@@ -1,5 +1,6 @@
 #include "framework/save/UserBigSave.h"
 
+#include "engine/device/Files.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
@@ -7,9 +8,9 @@
 
 namespace fernhill {
 
-UserBigSave UserBigSave::OfThisDevice()
+UserBigSave UserBigSave::Of(std::string_view raw)
 {
-    return {DB::LoadStringData()};
+    return {Device::Base64(raw)};
 }
 
 std::optional<std::string> UserBigSave::RawBytes() const
@@ -25,7 +26,20 @@ std::optional<std::string> UserBigSave::RawBytes() const
 void UserBigSave::Adopt() const
 {
     DB::AppendRaw(RawBytes().value_or(""));
+    DB::Save();
     DB::LockWrite();
+}
+
+void UserBigSave::SetAside(std::string_view raw, DateTime now)
+{
+    constexpr size_t Kept = 10;
+    const std::string prefix = "fernhill.save.aside-"; // a wipe removes all that is named like the save
+    Files::WriteSafely(Files::UserFolder() / (prefix + ToText(int64_t(now.UnixSeconds()))), raw);
+
+    std::vector<std::filesystem::path> files = Files::Disk().List(Files::UserFolder());
+    std::erase_if(files, [&](const auto& file) { return !file.filename().string().starts_with(prefix); });
+    for (size_t i = 0; i + Kept < files.size(); ++i)
+        Files::Disk().Remove(files[i]);
 }
 
 bool CloudSaveGuard::AllowsUpload(int buildVersionNum) const
@@ -35,9 +49,7 @@ bool CloudSaveGuard::AllowsUpload(int buildVersionNum) const
                    Format("client version lower then server! client:{0} server:{1}", buildVersionNum, *appVer));
         return false;
     }
-    if (serverSaveWon)
-        Log::Info("GameCloud", "The save in the cloud is ahead and stays; the next start decides again");
-    return !serverSaveWon;
+    return true;
 }
 
 } // namespace fernhill

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/DateTime.h"
 #include "engine/base/Record.h"
 #include "framework/Engine.h"
 
@@ -9,22 +10,25 @@ namespace fernhill {
 struct UserBigSave {
     std::string SavedData; // the store's raw bytes in Base64; blank: no save yet
 
-    static UserBigSave OfThisDevice();
+    static UserBigSave Of(std::string_view raw); // runs on any thread
 
     // For DB::ReadFromRaw, so that the game can compare before it decides. None when there is no save; throws a
     // GameError when the text is damaged.
     std::optional<std::string> RawBytes() const;
 
-    // Replaces the whole store with this save and locks it until the game has reloaded, so the old session can't write
-    // into it. Throws GameError, and changes nothing, when the save is missing or invalid.
+    // Replaces the whole store with this save, writes it and locks it until the next session, so the running one can't
+    // write into it. Throws GameError, and changes nothing, when the save is missing or invalid.
     void Adopt() const;
+
+    // Keeps a raw save that lost against another beside the save file; the newest ten stay. Runs on any thread.
+    // Throws std::filesystem::filesystem_error.
+    static void SetAside(std::string_view raw, DateTime now);
 };
 RECORD(UserBigSave, SavedData)
 
 // Decides whether an upload may overwrite the backend's save.
 struct CloudSaveGuard {
-    std::optional<int> appVer;  // the build that wrote last there, when it is known
-    bool serverSaveWon = false; // but arrived too late to be adopted; the next start decides again
+    std::optional<int> appVer; // the build that wrote last there, when it is known
 
     bool AllowsUpload(int buildVersionNum) const; // logs why not
 };

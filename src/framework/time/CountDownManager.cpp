@@ -116,6 +116,7 @@ int CountDownManager::TodayTimeRemainingSecond()
 void CountDownManager::Load()
 {
     m_hasInit = true;
+    m_startWork = false;
     m_needsSave = false;
     m_saveTime = 0;
     m_coundDownMaps.Clear();

@@ -1,5 +1,6 @@
 #include "game/hud/Install.h"
 
+#include "game/hud/account/Install.h"
 #include "framework/states/StateUI.h"
 #include "game/board/items/ItemManualManager.h"
 #include "game/board/play/MergeLogic.h"
@@ -166,6 +167,7 @@ void InstallHud(GameHubs& hubs)
     InstallMap(hubs);
     InstallButtons(hubs);
     InstallSupport();
+    InstallAccount(hubs);
 }
 
 } // namespace fernhill

@@ -11,7 +11,7 @@ TEST_F(UserBigSaveTest, BringsThePlayersSaveToAnotherDevice)
 {
     DB::SetInt("level", 5);
     DB::SetByte("picture", std::string("\0\xff", 2));
-    const std::string record = ToObjectJson(UserBigSave::OfThisDevice());
+    const std::string record = ToObjectJson(UserBigSave::Of(DB::LoadRawBytes()));
 
     DB::DeleteAll();
     DB::SetInt("level", 1);
@@ -35,7 +35,6 @@ TEST(CloudSaveGuard, KeepsASaveThatIsAheadOfThisGame)
     EXPECT_TRUE(CloudSaveGuard().AllowsUpload(104));
     EXPECT_FALSE((CloudSaveGuard{.appVer = 105}).AllowsUpload(104));
     EXPECT_TRUE((CloudSaveGuard{.appVer = 105}).AllowsUpload(105));
-    EXPECT_FALSE((CloudSaveGuard{.appVer = 105, .serverSaveWon = true}).AllowsUpload(106));
 }
 
 } // namespace fernhill::tests

@@ -1,5 +1,6 @@
 #include "game/core/app/MergeApp.h"
 
+#include "ui/windows/GameLoading.h"
 #include "bundles/GameBundleManager.h"
 #include "bundles/Install.h"
 #include "engine/base/PlayerError.h"
@@ -11,6 +12,7 @@
 #include "framework/platform/GameAudioManager.h"
 #include "framework/save/DB.h"
 #include "framework/save/SaveCycle.h"
+#include "framework/states/StateObjectPool.h"
 #include "framework/time/CountDownManager.h"
 #include "framework/time/FlowManager.h"
 #include "framework/time/Timer.h"
@@ -21,7 +23,6 @@
 #include "game/core/device/MergeAudioController.h"
 #include "game/core/device/TouchEventManager.h"
 #include "game/core/player/GlobalVars.h"
-#include "game/core/screens/UIMainLoading.h"
 #include "game/core/services/Install.h"
 #include "game/core/states/MapState.h"
 #include "game/core/states/StartState.h"
@@ -71,6 +72,11 @@ MergeApp::MergeApp(World& world, Sound& sound) : m_world(world), m_sound(sound) 
 
 MergeApp::~MergeApp()
 {
+    EndSession();
+}
+
+void MergeApp::EndSession()
+{
     // A flight that ends with its node would tell managers that are gone by then. The end of one may start the next.
     constexpr int LongestChain = 8;
     for (int i = 0; i < LongestChain; ++i)
@@ -85,6 +91,23 @@ void MergeApp::BeginSession()
     CountDownManager::Instance->Load();
     m_session = std::make_unique<GameSession>(m_hubs);
     BuildManagers(m_hubs.startManagers);
+}
+
+void MergeApp::RestartSession(const std::function<void()>& swapStore)
+{
+    if (Flow() != AppFlow::Normal || !MapState::Instance)
+        throw GameError("A session can only be restarted from the map");
+    ChangeState(std::make_unique<StartState>()); // saves the old session a last time
+    Saves().SetLoaded(false);
+    MapState::Instance->Leave();
+    GlobalFlowManager().Clear();
+    m_unExceptFlow.clear();
+    DisposeWindows();
+    EndSession();
+    CurentState()->Pool().Dispose();
+    GlobalVars::matchRoot->SetActive(false);
+    GlobalVars::SetCurAppFlow(GlobalVars::TAppFlow::LoginScreen);
+    swapStore();
 }
 
 void MergeApp::BuildManagers(const Slots<GameSession&>& managers)
@@ -114,12 +137,7 @@ Task<const GameProject*> MergeApp::OnAppInit(AppLoader& loader)
     if (loader.PlaysIntro)
         co_await CGVideoLoader::PlayOnce(m_sound);
     Services().Fill("LoadingScreens", &GameLoading::Update);
-    GameLoading::Get<UIMainLoading>()
-        .SetMinDuration(0.5f)
-        .InnerMaxProgress(0.6f)
-        .AutoHideCondition(
-            [this] { return dynamic_cast<State::IEnterState*>(CurentState().Get()) && CurentState()->IsComplete(); })
-        .ShowLoading();
+    StartState::ShowLoading();
 
     co_await DataSetting::RuntimeLoad<GameProjectSetting>();
     RunOrThrow<GameApp>(BootHub::Instance->appInit, *this);

@@ -25,6 +25,10 @@ public:
     // Ends the current session and builds a new one from the store.
     void BeginSession();
 
+    // From the map: ends the session, lets `swapStore` put another save into the store, and goes through the start
+    // state again. When that throws, the old save is loaded again.
+    void RestartSession(const std::function<void()>& swapStore);
+
     // Runs `startManagers` or `mapManagers`. Nothing is saved until the state is complete; the first error is thrown.
     void BuildManagers(const Slots<GameSession&>& managers);
 
@@ -49,6 +53,7 @@ private:
     Task<> OnAppRun(AppLoader& loader) override;
     Task<> OnAppCoreBundleLoaded() override;
 
+    void EndSession();
     void FindScene();
     void FollowBundleUpgrades();
     void DetectBundleVersion();
@@ -65,6 +70,7 @@ private:
 
     // --- Windows: MergeApp_Windows.cpp
     void JoinWindows(UIWindowManager& windows);
+    void DisposeWindows();
     void OnWindowStateChange(UIWindow& window);
 
     World& m_world;

@@ -1,5 +1,7 @@
 #include "game/core/app/MergeApp.h"
 
+#include "framework/states/StateUI.h"
+#include "ui/windows/UIManager.h"
 #include "framework/app/Notice.h"
 #include "game/core/device/MergeAudioController.h"
 #include "game/core/player/GlobalVars.h"
@@ -33,6 +35,17 @@ void MergeApp::JoinWindows(UIWindowManager& windows)
     windows.OnWindowButtonBeforeClick.Add(Callback<UIWindow&, Button&>(
         [](UIWindow&, Button&) { GameAudioManager::PlaySound(MergeAudioController::DefaultClickSound); }));
     windows.OnWindowStateChange.Add({this, &MergeApp::OnWindowStateChange});
+}
+
+void MergeApp::DisposeWindows()
+{
+    UIWindowManager& windows = *UIWindowManager::Instance;
+    windows.ClearWindowStack();
+    UIManager::Instance->ReleaseAll();
+    Windows().Dispose();
+    for (size_t i = 0; i < windows.GetUIWindows().size(); ++i) // also those that belong to no state
+        windows.GetUIWindows()[i]->DestoryWindow();
+    UIWindowManager::SetLockAllEvent(false);
 }
 
 void MergeApp::OnWindowStateChange(UIWindow& window)

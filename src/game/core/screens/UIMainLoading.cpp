@@ -14,11 +14,24 @@ constexpr int StatusCount = 4, TipCount = 4;
 const NameFamily StatusLines{NameFamily::Text, "UIMainLoading_{0}", NameFamily::Numbers(0, StatusCount - 1)};
 const NameFamily Tips{NameFamily::Text, "UIMainLoading_Tip_{0}", NameFamily::Numbers(0, TipCount - 1)};
 
+// The scene's own screen is destroyed after the first start.
+Ref<Node> CopyFromMainScene()
+{
+    const Ref<Node> original = GameBundleManager::GetPrefab("Main")->FindPath("UI/UIMainLoading");
+    if (!original)
+        return nullptr;
+    Node& copy = original->Copy();
+    copy.SetParent(World::Current().FindFromRoots("UI"), Keep::Local);
+    return copy;
+}
+
 } // namespace
 
 void UIMainLoading::CreateView()
 {
-    const Ref<Node> view = World::Current().FindFromRoots("UI/UIMainLoading");
+    Ref<Node> view = World::Current().FindFromRoots("UI/UIMainLoading");
+    if (!view)
+        view = CopyFromMainScene();
     if (!view)
         throw GameError("The scene has no \"UI/UIMainLoading\"");
     SetView(view);

@@ -59,8 +59,13 @@ void MapState::HideMapView()
 
 void MapState::OnFirstLoadStart()
 {
-    Instance = *this;
     BootHub::Instance->mapInit.Run();
+    OnSecondLoadStart();
+}
+
+void MapState::OnSecondLoadStart()
+{
+    Instance = *this;
     SafeCall(gameFinishCallBack);
     m_isNewPlayerStory = LocalUser::Instance->IsDefaultName() && !DB::HasKey("NewPlayerFinished") &&
                          !DebugSwitch::Instance->bSkipNewStory;
@@ -180,10 +185,22 @@ Task<> MapState::OnAfterComplete()
     co_return;
 }
 
+void MapState::Leave()
+{
+    Instance = nullptr;
+    m_nMapID = -1;
+    m_mapChange = m_download = nullptr;
+    m_actionLoadMapOver = {};
+    m_bLoadMapOver = m_hasManagers = m_hasHud = m_bInitOver = false;
+    GameLoading::TryDestory<UILoading>().Forget("MapState"); // a new one starts with an empty bar
+}
+
 // ---- Every frame
 
 void MapState::OnUpdate()
 {
+    if (!Instance) // it was left, and the next state is still loading
+        return;
     FollowBundles();
     InitHudAndResPanelAfterLoading();
     Hubs().mapTick.Run();

@@ -7,13 +7,15 @@
 
 namespace fernhill {
 
-// The state from the login window to the end of the program. Loads the map and the managers of board and town, runs the
+// The state from the login window on. Loads the map and the managers of board and town, runs the
 // map's hubs every frame, and switches maps.
 class MapState final : public State {
 public:
     MapState() : State("MapState") {}
 
-    static inline Ref<MapState> Instance; // once it is entered
+    static inline Ref<MapState> Instance; // from when it is entered until it is left
+
+    void Leave(); // before the session ends; the state can then be entered again
 
     // --- Where the player is
     static bool IsMapRunning(); // no board covers the map
@@ -47,6 +49,7 @@ private:
     using Awaited = std::shared_ptr<Batch>;
 
     void OnFirstLoadStart() override;
+    void OnSecondLoadStart() override;
     void OnSubscribeBundleLoadComplete(const std::string& bundle, int targetCount, int loadedCount) override;
     Task<> OnLoadComplete() override;
     Task<> OnAfterComplete() override;

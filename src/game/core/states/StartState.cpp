@@ -32,6 +32,21 @@ void HandleInstallState()
 
 } // namespace
 
+void StartState::ShowLoading()
+{
+    const auto isOver = [] {
+        const Ref<State> state = GameApp::Instance->CurentState();
+        return dynamic_cast<StartState*>(state.Get()) && state->IsComplete();
+    };
+    GameLoading::Get<UIMainLoading>().SetMinDuration(0.5f).InnerMaxProgress(0.6f).AutoHideCondition(isOver).ShowLoading();
+}
+
+void StartState::OnSecondLoadStart()
+{
+    ShowLoading();
+    OnFirstLoadStart();
+}
+
 void StartState::OnFirstLoadStart()
 {
     SubscribeBundles();

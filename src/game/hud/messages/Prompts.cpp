@@ -16,6 +16,12 @@ void UINewVersion::OnCreate()
 {
     m_buttonUpdate->OnClick({this, &UINewVersion::OnClickUpdate});
     m_buttonClose->OnClick({this, &UINewVersion::OnBackKey});
+    if (IsBlank(GameApp::Instance->Project()->rateUs_Url)) {
+        SetActive(m_buttonUpdate, false);
+        SetActive(m_buttonClose, false);
+        SetActive(m_buttonOK, true);
+        m_buttonOK->OnClick({this, &UINewVersion::OnBackKey});
+    }
 }
 
 void UINewVersion::OnClickUpdate()

@@ -12,6 +12,7 @@ class UINewVersion final : public UIWindow {
     void OnClickUpdate();
 
     Child<Button> m_buttonUpdate{this, "m_buttonUpdate"}, m_buttonClose{this, "m_buttonClose"};
+    Child<Button> m_buttonOK{this, "ButtonOK"}; // in place of both, when the project names no store
 };
 
 // Links to the terms and the privacy policy. Where the GDPR applies, accepting is the consent for adverts and the

@@ -1,5 +1,8 @@
 #include "game/hud/settings/UISetting.h"
 
+#include "game/core/text/Localization.h"
+#include "cloud/social/SocialLoginManager.h"
+#include "game/hud/account/UISaveProgress.h"
 #include "bundles/GameBundleManager.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/AppExtensions.h"
@@ -53,6 +56,7 @@ void UISetting::OnCreate()
                                             }});
     }
     m_languageBtn->OnClick([] { Windows().Pop<UIChangeLanguage>(); });
+    m_buttonSaveProgress->OnClick([] { Windows().Pop<UISaveProgress>(); });
     m_supportBtn->OnClick([] { HudHub::Instance->open["UIContactUs"](); });
     m_devBtn->OnClick([] {
         if (GameApp::DevelopMode())
@@ -69,6 +73,9 @@ void UISetting::RefreshBtn()
         SetSprite(FindComponent<Image>(row, "Switch"), option.isOn() ? "Toggle_On" : "Toggle_Off");
     }
     m_textLanguage->SetText(UIChangeLanguage::NameOf(LocalizationManager::CurLanguage()));
+    const bool hasKey = SocialLoginManager::Instance && SocialLoginManager::Instance->HasLogined();
+    m_saveProgressHint->SetText(Localization::Get(hasKey ? "UISetting_HasLogined" : "UISetting_SaveProgressHint"));
+    SetActive(m_buttonSaveProgress, GameApp::Instance->Cloud().IsConfigured());
     SetActive(m_supportBtn, HudHub::Instance->open["UIContactUs"].IsFilled());
     ShowRedDot(m_imageSupportDot, ServicesHub::Instance->UnreadSupportCount());
 }

@@ -17,6 +17,8 @@ private:
 
     Child<Button> m_buttonClose{this, "m_buttonClose"}, m_buttonMask{this, "m_buttonMask"};
     Child<Button> m_languageBtn{this, "LanguageBtn"}, m_supportBtn{this, "SupportBtn"};
+    Child<Button> m_buttonSaveProgress{this, "ButtonSaveProgress"};
+    Child<Label> m_saveProgressHint{m_buttonSaveProgress, "Hint"};
     Child<Label> m_textLanguage{this, "TextLanguage"};
     Child<Node> m_imageSupportDot{this, "m_imageSupportDot"};
     Child<Button> m_devBtn{this, "VersionText"};

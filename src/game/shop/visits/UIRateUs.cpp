@@ -1,5 +1,6 @@
 #include "game/shop/visits/UIRateUs.h"
 
+#include "bundles/GameBundleManager.h"
 #include "engine/device/Device.h"
 #include "framework/app/GameApp.h"
 #include "framework/data/GameProject.h"
@@ -24,6 +25,11 @@ double RealTime()
 }
 
 } // namespace
+
+void UIRateUs::BeforeCreate()
+{
+    GameBundleManager::LoadBundleAllSpriteAtlas("ui/ui_rateus");
+}
 
 void UIRateUs::OnCreate()
 {
@@ -104,6 +110,8 @@ void UIRateUs::OnFirstClickRate()
     rating.SetRateIndex(1);
     if (m_currentStar < StarCount)
         rating.SetRatedUser(1);
+    else if (GameApp::Ads)
+        GameApp::Ads->ExtendInsertAdPlayTime();
     ClosePop();
 }
 

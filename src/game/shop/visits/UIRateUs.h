@@ -11,6 +11,7 @@ class UIRateUs final : public UIWindow {
     static constexpr int StarCount = 5;
 
     std::string GetUIName() const override { return "UIRateUs"; }
+    void BeforeCreate() override;
     void OnCreate() override;
     void OnPreShow() override;
     void OnShowOver() override;

@@ -1,0 +1,247 @@
+#include "cloud/account/GameCloud.h"
+
+#include "engine/device/Files.h"
+#include "framework/app/GameApp.h"
+#include "framework/helpers/GameDebug.h"
+#include "framework/platform/IpDetector.h"
+
+namespace fernhill {
+
+namespace {
+
+using enum Backend::AccountRuntimeLoginState;
+
+constexpr char Tag[] = "GameCloud";
+constexpr char HistoryKey[] = "CloudLoginHistoryUser";
+constexpr char UnfinishedLoginKey[] = "CloudLoginUnfinished"; // set while a stored token may be that of a failed login
+constexpr int Unauthorized = 401, Conflict = 409;
+
+} // namespace
+
+GameCloud::GameCloud(Game game)
+    : Single("GameCloud is a singleton class, please use GameSerializationCloud.Instance to access it"),
+      m_game(std::move(game))
+{
+}
+
+GameCloud::~GameCloud() = default;
+
+void GameCloud::Start(const std::string& url, const std::string& appId)
+{
+    m_setting = std::make_unique<CloudSetting>(appId, url);
+    if (Preferences::Has(UnfinishedLoginKey))
+        m_setting->ClearToken();
+    m_user.emplace();
+    RenewSyncRule();
+    AutoLogin();
+}
+
+void GameCloud::Update()
+{
+    if (m_syncState == SyncState::SaveDownloaded)
+        m_sync = TrySync();
+    RaiseQueuedState();
+}
+
+bool GameCloud::IsIdle() const
+{
+    const bool isLoggingIn = m_login && !m_login.IsDone();
+    return m_tasks.IsIdle() && !isLoggingIn && !m_editingingUser && !m_editingSaves &&
+           m_syncState != SyncState::SaveDownloaded;
+}
+
+void GameCloud::ChangeAccountRuntimeState(AccountRuntimeLoginState state)
+{
+    m_accountRuntimeState = state;
+    m_safeRuntimeAccountStateQueues.push_back(state);
+}
+
+void GameCloud::RaiseQueuedState()
+{
+    auto& queue = m_safeRuntimeAccountStateQueues;
+    if (queue.empty() || !SafeStateCondition || !SafeStateCondition() || !OnAccountRuntimeStateChange.HasListeners())
+        return;
+    const AccountRuntimeLoginState state = queue.front();
+    queue.pop_front();
+    OnAccountRuntimeStateChange(state);
+    if (state == LoginSuccess && !m_syncRule)
+        m_tasks.Start(UploadUser(), Tag);
+}
+
+void GameCloud::LogError(const CloudRequestState& state)
+{
+    GameDebug::LogError(Tag, Format("url:{0} result:{1} method:{2} code:{3} message:{4}", state.Url,
+                                    EnumName(state.Result), state.Method, state.ResponseCode, state.Message));
+}
+
+// ---- Logging in
+
+bool GameCloud::HasLoginHistory() const
+{
+    return m_setting && !IsBlank(m_setting->Token());
+}
+
+Task<> GameCloud::Login(std::string account, Callback<> onSuccess, Callback<> onFailed)
+{
+    LeaveAccount();
+    m_login = RegisterAndLogin(std::move(account), std::move(onSuccess), std::move(onFailed));
+    co_await m_login;
+}
+
+void GameCloud::LoginToOwnAccount()
+{
+    LeaveAccount();
+    RenewSyncRule();
+    m_tasks.Start(LoginWithOwnAccount(), Tag);
+}
+
+void GameCloud::AutoLogin()
+{
+    if (m_accountRuntimeState == None)
+        m_tasks.Start(HasLoginHistory() ? LoginWithToken() : LoginWithOwnAccount(), Tag);
+}
+
+void GameCloud::LeaveAccount()
+{
+    m_tasks.StopAll();
+    m_login = {};
+    m_sync = {};
+    m_userUpload = {};
+    m_saveUpload = {};
+    m_editingingUser = m_editingSaves = m_uploadAfterSync = false;
+    m_syncState = SyncState::None;
+    m_userSaved.reset();
+    m_setting->ClearToken();
+}
+
+Task<> GameCloud::LoginWithToken()
+{
+    LoadHistory();
+    ChangeAccountRuntimeState(TryLogin);
+    const CloudRequestState result = co_await m_user->LoginWithToken();
+    if (result.ResponseCode == Unauthorized) {
+        m_setting->ClearToken();
+        co_await LoginWithOwnAccount();
+    } else if (!result.Ok() || m_user->UserId().empty()) {
+        FailLogin(LoginFailed, result);
+    } else {
+        ChangeAccountRuntimeState(LoginSuccess);
+        SaveHistory();
+        co_await DownloadSave();
+    }
+}
+
+Task<> GameCloud::LoginWithOwnAccount()
+{
+    std::string account = co_await m_game.GetAccount();
+    co_await RegisterAndLogin(std::move(account), {}, {});
+}
+
+Task<> GameCloud::RegisterAndLogin(std::string account, Callback<> onSuccess, Callback<> onFailed)
+{
+    const auto fail = [&](AccountRuntimeLoginState state, const CloudRequestState& result) {
+        m_setting->ClearToken();
+        FailLogin(state, result);
+        onFailed();
+    };
+    Preferences::Set(UnfinishedLoginKey, "1");
+    m_user.emplace();
+    m_user->SetAccount(std::move(account));
+    m_user->SetPassward(m_game.AccountPassword);
+
+    ChangeAccountRuntimeState(TrySignIn);
+    const CloudRequestState registered = co_await m_user->Register();
+    if (!registered.Ok() && registered.ResponseCode != Conflict)
+        co_return fail(SignInFailed, registered);
+
+    ChangeAccountRuntimeState(SignInSuccess);
+    ChangeAccountRuntimeState(TryLogin);
+    const CloudRequestState loggedIn = co_await m_user->Login();
+    if (!loggedIn.Ok())
+        co_return fail(LoginFailed, loggedIn);
+
+    ChangeAccountRuntimeState(LoginSuccess);
+    SaveHistory();
+    onSuccess();
+    Preferences::Delete(UnfinishedLoginKey);
+    co_await DownloadSave();
+}
+
+void GameCloud::FailLogin(AccountRuntimeLoginState state, const CloudRequestState& result)
+{
+    ChangeAccountRuntimeState(state);
+    LogError(result);
+}
+
+void GameCloud::LoadHistory()
+{
+    try {
+        m_user->LoadFrom(Value::Parse(Preferences::Get(HistoryKey, "{}")));
+    } catch (const GameError& error) {
+        GameDebug::LogError("GaemCloud", std::string("history data load fail! ") + error.what());
+    }
+}
+
+// All accounts have the same password, so the account's name is the real secret.
+void GameCloud::SaveHistory() const
+{
+    Value history = Value::Parse(m_user->ToJson());
+    history.Remove("password");
+    history.Remove("account");
+    Preferences::Set(HistoryKey, history.ToJson());
+}
+
+// ---- The user record
+
+void GameCloud::SetUserData(std::string_view key, Value value)
+{
+    if (IsLoggedIn())
+        m_user->Set(key, std::move(value));
+}
+
+std::optional<int> GameCloud::ServerAppVer() const
+{
+    return CloudTool::Convert<int>((*m_user)["AppVer"]);
+}
+
+Task<bool> GameCloud::UploadUser()
+{
+    if (!IsLoggedIn())
+        co_return false;
+    if (ServerAppVer() > GameApp::BuildVersionNum()) {
+        GameDebug::LogError(
+            Tag, Format("server version:{0} is higher then client:{1}", *ServerAppVer(), GameApp::BuildVersionNum()));
+        co_return false;
+    }
+    if (m_editingingUser)
+        co_return false;
+    m_userUpload = SendUser();
+    co_await m_userUpload;
+    co_return true;
+}
+
+Task<> GameCloud::SendUser()
+{
+    m_editingingUser = true;
+    m_user->Set("AppVer", GameApp::BuildVersionNum());
+    m_user->Set("InstallVer", GameApp::InstallVersionNum);
+    m_user->Set("ContryCode", IpDetector::GetCountryCode());
+    m_user->Set("sandBoxUser", GameApp::DevelopMode() ? 1 : 0);
+    const CloudRequestState result = co_await m_user->Save();
+    m_editingingUser = false;
+    result.Ok() ? GameDebug::Log(Tag, "<color=orange>user save to cloud!</color>") : LogError(result);
+    OnUserSaveData(&*m_user, result);
+}
+
+Task<std::optional<CloudRequestState>> GameCloud::DeleteUser()
+{
+    if (!IsLoggedIn() || m_editingingUser)
+        co_return std::nullopt;
+    m_editingingUser = true;
+    const CloudRequestState result = co_await m_user->Delete();
+    m_editingingUser = false;
+    OnUserSaveData(nullptr, result);
+    co_return result;
+}
+
+} // namespace fernhill

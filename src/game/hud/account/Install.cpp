@@ -1,0 +1,86 @@
+#include "game/hud/account/Install.h"
+
+#include "cloud/social/SocialLoginManager.h"
+#include "cloud/social/TownKeyService.h"
+#include "framework/data/GameProject.h"
+#include "game/core/app/MergeApp.h"
+#include "game/core/app/hubs/BootHub.h"
+#include "game/core/app/hubs/ServicesHub.h"
+#include "game/core/player/LocalUser.h"
+#include "game/hud/account/TarnwickSyncAdapter.h"
+#include "game/hud/account/UISaveProgress.h"
+#include "services/analytics/AnalyticsManager.h"
+#include "ui/windows/UIWindowTypes.h"
+
+namespace fernhill {
+
+namespace {
+
+bool HasServer()
+{
+    const GameProject* const project = GameProjectSetting::GetCurrent();
+    return project && project->GetServer() && !project->GetServer()->url.empty();
+}
+
+void SetNickName(const std::string& name)
+{
+    if (LocalUser::Instance)
+        LocalUser::Instance->SetNickName(name);
+}
+
+void StartSocialLogin(GameApp& app)
+{
+    if (!HasServer())
+        return;
+    SocialLoginManager& login = app.Create<SocialLoginManager>(app.Create<TownKeyService>());
+    login.OnEvent.Add([](const std::string& event) { AnalyticsManager::LogEvent<AnalyticsGA>(event); });
+    login.OnNickName.Add(&SetNickName);
+    login.OnNickNameSuggested.Add([](const std::string& name) {
+        if (LocalUser::Instance && IsBlank(LocalUser::Instance->NickName()))
+            SetNickName(name);
+    });
+}
+
+void StartCloud(GameApp& app)
+{
+    if (!HasServer())
+        return;
+    app.SetBackend(std::make_unique<GameCloud>(
+        GameCloud::Game{.AccountPassword = GameProjectSetting::GetCurrent()->AccountPassword,
+                        .GetAccount = [&app] { return app.GetAccount(); },
+                        .GetCloudSyncAdpater = [] { return std::make_unique<TarnwickSyncAdapter>(); },
+                        .Quit = [] { MergeApp::RealInstance().Exit(); }}));
+    app.Services().Fill("Cloud", [] { GameCloud::Instance->Update(); });
+}
+
+std::string GetSocialLoginID()
+{
+    const auto& login = SocialLoginManager::Instance;
+    return login && login->HasLogined() ? login->GetSocialLoginID() : std::string();
+}
+
+Task<bool> DeleteAccount()
+{
+    if (!GameCloud::Instance)
+        co_return true;
+    co_await Until([] { return GameCloud::Instance->IsIdle(); });
+    const std::optional<CloudRequestState> result = co_await GameCloud::Instance->DeleteUser();
+    co_return result && result->Ok();
+}
+
+} // namespace
+
+void InstallAccount(GameHubs& hubs)
+{
+    RegisterWindow<UISaveProgress>();
+    RegisterWindow<UISyncProgress>();
+
+    BootHub& boot = *BootHub::Instance;
+    boot.appInit.Fill("SocialLoginManager", &StartSocialLogin);
+    boot.appInit.Fill("TarnwickSyncAdapter", &StartCloud);
+    boot.GetSocialLoginID.Fill(&GetSocialLoginID);
+    hubs.tick.Fill("SocialLoginManager", IfThere(&SocialLoginManager::Update));
+    ServicesHub::Instance->DeleteAccount.Fill(&DeleteAccount);
+}
+
+} // namespace fernhill

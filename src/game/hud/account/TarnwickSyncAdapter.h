@@ -1,0 +1,28 @@
+#pragma once
+
+#include "cloud/account/GameCloud.h"
+#include "game/hud/account/UISyncProgress.h"
+
+namespace fernhill {
+
+// The game's rules for a downloaded save: the one with more level and experience wins. Until the session is built a
+// winner is adopted unasked; later the player chooses. The save that loses is kept as a side file.
+class TarnwickSyncAdapter final : public GameCloud::ICloudSyncAdapter, public Object {
+public:
+    bool ExecCondition() override { return m_dataContent != nullptr; }
+    bool AutoSyncCondition() override;
+    Task<> ReceiveCloudSave(std::string dbContent) override;
+    bool CompareSaveRule() override;
+    Task<> UseSave() override;
+    Task<GameCloud::SyncCase> HandleUserChocie() override;
+
+private:
+    void QueueQuestion();
+    void SwapStore() const;
+
+    std::shared_ptr<const std::string> m_dataContent; // the raw save; shared with a worker thread
+    SaveProgress m_cloudProgress;
+    GameCloud::SyncCase m_choice = GameCloud::SyncCase::None;
+};
+
+} // namespace fernhill

@@ -1,0 +1,106 @@
+#include "game/hud/account/UISaveProgress.h"
+
+#include "cloud/social/SocialLoginManager.h"
+#include "cloud/social/TownKeyService.h"
+#include "framework/states/StateUI.h"
+#include "game/core/app/GameSession.h"
+#include "game/core/device/DeviceServices.h"
+#include "game/core/text/Localization.h"
+#include "game/core/util/Util.h"
+#include "game/hud/messages/UIMessageBox.h"
+
+namespace fernhill {
+
+void UISaveProgress::OnCreate()
+{
+    m_buttonClose->OnClick({this, &UISaveProgress::ClosePop});
+    m_buttonContinue->OnClick({this, &UISaveProgress::ClosePop});
+    m_buttonGoogle->OnClick({this, &UISaveProgress::OnClickGoogle});
+    m_buttonSignIn->OnClick({this, &UISaveProgress::OnClickSignIn});
+    m_buttonCopy->OnClick({this, &UISaveProgress::OnClickCopy});
+    m_buttonOtherKey->OnClick({this, &UISaveProgress::OnClickOtherKey});
+    m_buttonRetry->OnClick({*this, [this] { SignIn(m_lastTried.value()); }});
+    m_keyField->OnChange.Add({*this, [this](const std::string&) { m_mistyped->SetActive(false); }});
+}
+
+void UISaveProgress::RefreshView()
+{
+    const auto& login = SocialLoginManager::Instance;
+    m_keyField->SetText({});
+    m_mistyped->SetActive(false);
+    if (login && login->IsLogining())
+        ShowPanel(*m_panelLoading);
+    else
+        ShowPanel(login && login->HasLogined() ? *m_panelSuccess : *m_panelLogin);
+}
+
+void UISaveProgress::ShowPanel(const Node& panel)
+{
+    for (Node* const one : {m_panelLogin.Get(), m_panelLoading.Get(), m_panelSuccess.Get(), m_panelFailed.Get()})
+        one->SetActive(one == &panel);
+    if (m_panelSuccess->IsActive()) {
+        const std::optional<TownKey>& key = TownKeyService::Instance->Key();
+        m_keyText->SetText(key ? key->ToText() : std::string());
+    }
+}
+
+// ---- Signing in
+
+void UISaveProgress::OnClickGoogle()
+{
+    SignIn(TownKey::Make());
+}
+
+void UISaveProgress::OnClickSignIn()
+{
+    if (std::optional<TownKey> key = TownKey::Parse(m_keyField->Text()))
+        return SignIn(std::move(*key));
+    m_mistyped->SetActive(true);
+    Util::PlaySound("sound_genfail");
+}
+
+void UISaveProgress::SignIn(TownKey key)
+{
+    ShowPanel(*m_panelLoading);
+    m_lastTried = key;
+    TownKeyService::Instance->Offer(std::move(key));
+    SocialLoginManager::Instance->Login({this, &UISaveProgress::OnLoginSuccess}, {this, &UISaveProgress::OnLoginFail},
+                                        SocialPlatform::Google);
+}
+
+void UISaveProgress::OnLoginSuccess()
+{
+    ShowPanel(*m_panelSuccess);
+    if (Activite())
+        Util::PlaySound("sound_townkey");
+}
+
+void UISaveProgress::OnLoginFail()
+{
+    ShowPanel(*m_panelFailed);
+    if (Activite())
+        Util::PlaySound("sound_genfail");
+}
+
+// ---- Signed in
+
+void UISaveProgress::OnClickCopy()
+{
+    ClipboardHelper::Copy(m_keyText->Text());
+    GameSession::Instance->Hubs().tell.Run(Localization::Get("UISaveProgress_Copied"));
+}
+
+// This computer forgets the key, and nobody can bring a lost one back.
+void UISaveProgress::OnClickOtherKey()
+{
+    const auto logOut = [this] { SocialLoginManager::Instance->LogOut({this, &UISaveProgress::RefreshView}); };
+    Windows()
+        .Get<UIMessageBox>()
+        ->SetTitle(Localization::Get("UISaveProgress_OtherKeyTitle"))
+        .SetTips(Format(Localization::Get("UISaveProgress_OtherKeyTip"), m_keyText->Text()))
+        .SetLeftButton(nullptr)
+        .SetRightButton({*this, logOut})
+        .ShowMessage();
+}
+
+} // namespace fernhill

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "cloud/social/TownKey.h"
+#include "ui/windows/UIWindow.h"
+
+namespace fernhill {
+
+// Makes a town key or signs in with one, and shows the key of a player who is signed in. A sign-in goes on when the
+// window is closed.
+class UISaveProgress final : public UIWindow {
+    std::string GetUIName() const override { return "UISaveProgress"; }
+    void OnCreate() override;
+    void OnPreShow() override { RefreshView(); }
+    void OnBackKey() override {}
+
+    void RefreshView();
+    void ShowPanel(const Node& panel);
+    void OnClickGoogle();
+    void OnClickSignIn();
+    void OnClickCopy();
+    void OnClickOtherKey();
+    void SignIn(TownKey key);
+    void OnLoginSuccess();
+    void OnLoginFail();
+
+    Child<Button> m_buttonClose{this, "ButtonClose"};
+    Child<Node> m_panelLogin{this, "PanelLogin"}, m_panelLoading{this, "PanelLoading"};
+    Child<Node> m_panelSuccess{this, "PanelSuccess"}, m_panelFailed{this, "PanelFailed"};
+    Child<Button> m_buttonGoogle{this, "ButtonGoogle"}, m_buttonSignIn{this, "ButtonSignIn"};
+    Child<TextField> m_keyField{this, "KeyField"};
+    Child<Node> m_mistyped{this, "Mistyped"};
+    Child<Label> m_keyText{this, "KeyText"};
+    Child<Button> m_buttonCopy{this, "ButtonCopy"}, m_buttonOtherKey{this, "ButtonOtherKey"};
+    Child<Button> m_buttonContinue{this, "ButtonContinue"}, m_buttonRetry{this, "ButtonRetry"};
+
+    std::optional<TownKey> m_lastTried;
+};
+
+} // namespace fernhill

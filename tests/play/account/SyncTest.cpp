@@ -1,0 +1,181 @@
+#include "framework/data/CloudFlag.h"
+#include "game/core/app/GameSession.h"
+#include "game/core/player/DataWipe.h"
+#include "play/account/CloudGame.h"
+
+namespace fernhill::tests {
+
+using CloudSync = CloudGame;
+using enum Backend::AccountRuntimeLoginState;
+
+TEST_F(CloudSync, AtTheStartASaveThatIsAheadIsAdoptedUnasked)
+{
+    struct Case {
+        int localLevel, localExp, cloudLevel, cloudExp;
+        bool cloudWins;
+    };
+    OpenInSync("A");
+    for (const Case& c : {Case{1, 0, 1, 9, false}, {4, 50, 5, 0, true}, {5, 7, 5, 7, false}, {5, 7, 5, 8, true}}) {
+        DB::SetInt("Mark", 1);
+        UploadFromElsewhere(ThisSaveAt(c.cloudLevel, c.cloudExp));
+        DB::SetInt("Mark", 2);
+        DB::SetInt("MergeLevel", c.localLevel);
+        DB::SetInt("MergeExp", c.localExp);
+        OpenInSync("A");
+        EXPECT_EQ(DB::GetInt("Mark"), c.cloudWins ? 1 : 2) << c.cloudLevel << " " << c.cloudExp;
+        EXPECT_EQ(Cloud().UserSavesSyncState(), c.cloudWins ? SyncState::SyncSuccess : SyncState::NotNeedSync);
+    }
+}
+
+TEST_F(CloudSync, ADamagedOrBlankCloudSaveChangesNothingHere)
+{
+    OpenInSync("A");
+    DB::SetInt("MergeLevel", 4);
+    const std::string ahead = ThisSaveAt(9);
+    const std::pair<std::string, SyncState> cases[] = {{"no Base64!", SyncState::Error},
+                                                       {ahead.substr(0, ahead.size() / 8 * 4), SyncState::Error},
+                                                       {" ", SyncState::NotNeedSync}};
+    for (const auto& [savedData, state] : cases) {
+        UploadFromElsewhere(savedData);
+        OpenInSync("A");
+        EXPECT_EQ(Cloud().UserSavesSyncState(), state);
+        EXPECT_EQ(Level(), 4);
+    }
+}
+
+TEST_F(CloudSync, ASilentServerHoldsTheStartThreeSecondsAndALateSaveIsAskedAbout)
+{
+    const auto secondsToSession = [&] {
+        game.RunUntil([] { return GameApp::Instance->CurentState() && GameApp::Instance->IsCoreLoaded(); });
+        const double start = Frame::Current().Time().Time();
+        game.RunUntil([] { return bool(GameSession::Instance); });
+        return Frame::Current().Time().Time() - start;
+    };
+    OpenInSync("A");
+    UploadFromElsewhere(ThisSaveAt(9));
+    server.Inject(Fault::Late, 1, "UserBigSave");
+    Open("A");
+    WaitFor([&] { return server.FaultsMet() == 1; });
+    EXPECT_NEAR(secondsToSession(), 3, 0.3);
+
+    server.Heal();
+    Settle();
+    EXPECT_EQ(Cloud().UserSavesSyncState(), SyncState::WaitUserChocie);
+    EXPECT_EQ(Level(), 1);
+}
+
+TEST_F(CloudSync, ABuildOlderThanTheAccountsUploadsNothing)
+{
+    for (const int newer : {0, 1}) {
+        OpenInSync("A");
+        CloudUser user;
+        Await(user.LoginWithToken());
+        user.Set("AppVer", GameApp::BuildVersionNum() + newer);
+        Await(user.Save());
+        OpenInSync("A");
+        EXPECT_EQ(Await(Cloud().UploadSaves()), newer == 0);
+    }
+}
+
+TEST_F(CloudSync, TheGameHearsOfTheLoginOnTheMapOneStateAFrameAndThenOfANewVersion)
+{
+    server.Command({"version", ToText(GameApp::BuildVersionNum() + 1)});
+    OpenInSync("A");
+    std::map<int, Backend::AccountRuntimeLoginState> heardInFrame;
+    Cloud().OnAccountRuntimeStateChange.Add([&](Backend::AccountRuntimeLoginState state) {
+        heardInFrame[Frame::Current().Time().FrameCount()] = state;
+    });
+    game.RunToLogin();
+    EXPECT_TRUE(heardInFrame.empty());
+    game.RunToMap();
+    game.Run(1);
+    EXPECT_TRUE(std::ranges::equal(heardInFrame | std::views::values,
+                                   std::vector{TrySignIn, SignInSuccess, TryLogin, LoginSuccess}));
+    EXPECT_FALSE(IsOpen("UINewVersion"));
+
+    OpenInSync("A");
+    game.RunToMap();
+    game.RunUntil([] { return IsOpen("UINewVersion"); });
+    game.Run(0.5);
+    EXPECT_THROW(game->ScreenPointOf("UINewVersion/m_buttonUpdate"), GameError) << "the project names no store";
+    game.Click("UINewVersion/ButtonOK");
+    EXPECT_FALSE(IsOpen("UINewVersion"));
+}
+
+TEST_F(CloudSync, ASignInThatIsNotAnsweredOrIsCutOffNeverEntersItsAccount)
+{
+    OpenInSync("A");
+    const std::string ownAccount = Cloud().GetUserId();
+    const auto signInUntilItHasAToken = [&] {
+        game.RunToLogin();
+        const int met = server.FaultsMet();
+        server.Inject(Fault::Late, 1, "GET /api/apps/fernhill/users/");
+        SignIn(TownKey::Make());
+        WaitFor([&] { return server.FaultsMet() > met; });
+    };
+
+    signInUntilItHasAToken();
+    game.Run(39);
+    EXPECT_TRUE(SocialLoginManager::Instance->IsLogining());
+    game.Run(2);
+    EXPECT_EQ(SocialLoginManager::Instance->CurrentLoginState(), SocialLoginState::Failed);
+    server.Heal();
+    Settle();
+    EXPECT_EQ(Cloud().GetUserId(), ownAccount);
+
+    signInUntilItHasAToken();
+    OpenInSync("A");
+    EXPECT_EQ(Cloud().GetUserId(), ownAccount);
+    EXPECT_FALSE(SocialLoginManager::Instance->HasLogined());
+}
+
+TEST_F(CloudSync, OnlyARefusedTokenLogsInAfreshAndKeepsTheKeysAccount)
+{
+    OpenInSync("A");
+    SignIn(TownKey::Make());
+    Settle();
+    const std::string keyAccount = Cloud().GetUserId();
+    for (const Fault fault : {Fault::InternalError, Fault::Unauthorized}) {
+        server.Inject(fault, 1, "users/me");
+        OpenInSync("A");
+        EXPECT_EQ(Cloud().AccountRuntimeState(), fault == Fault::Unauthorized ? LoginSuccess : LoginFailed);
+        EXPECT_EQ(Cloud().GetUserId(), keyAccount);
+    }
+}
+
+TEST_F(CloudSync, ADeveloperTakesAnotherPlayersSaveWithoutTouchingTheirRecord)
+{
+    OpenInSync("Player");
+    UploadFromElsewhere(ThisSaveAt(9));
+    const std::string account = Cloud().GetAccount();
+    const Value before = server.Objects("UserBigSave").at(0);
+
+    OpenInSync("Developer");
+    server.Command({"developer", Cloud().GetUserId()});
+    game.RunToLogin();
+    Cloud().UseOtherUserSavesByAccount(account);
+    Settle();
+    OpenInSync("Developer");
+    EXPECT_EQ(Level(), 9);
+    EXPECT_EQ(server.Objects("UserBigSave").at(0), before);
+}
+
+TEST_F(CloudSync, OrdersCodesAndRatesReachTheServerAndAWipeDeletesTheAccount)
+{
+    server.Command({"code", "a/b", "--diamonds", "50"});
+    server.Command({"rate", "EUR", "0.5"});
+    OpenInSync("A");
+    for (const char* data : {"first", "second"})
+        EXPECT_TRUE(Await(Cloud().GenPurchaseOrder({"gems", data, 1.5f})));
+    ASSERT_EQ(server.Objects("UserOrder").size(), 1u);
+    EXPECT_EQ(server.Objects("UserOrder")[0]["data"].AsText(), "second");
+    EXPECT_TRUE(Value::Parse(Await(Cloud().UseCode("a/b")).value()).Has("Data"));
+    EXPECT_FALSE(Await(Cloud().UseCode("a/b")));
+    EXPECT_EQ(Value::Parse(Await(Cloud().GetExchangeRates()).value())["rates"]["EUR"].AsFloat(), 0.5f);
+
+    EXPECT_TRUE(Await(DataWipe::ClearUserData()));
+    EXPECT_TRUE(server.Objects("UserBigSave").empty());
+    EXPECT_FALSE(std::filesystem::exists(Files::UserFolder() / "secrets.sealed"));
+}
+
+} // namespace fernhill::tests
