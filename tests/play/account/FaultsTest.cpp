@@ -39,11 +39,12 @@ protected:
         if (GetParam() != Flow::FirstStart) {
             OpenInSync(computer);
             DB::SetInt("Played", 1);
+            DB::Save();
         }
         const int met = server.FaultsMet();
         server.Inject(fault, request.n, request.containing);
         Begin(computer);
-        game.RunUntil([] { return bool(GameSession::Instance); });
+        game.RunUntil([] { return GameSession::Instance && GameApp::Instance->CanControl(); });
         WaitFor([&] { return server.FaultsMet() > met; });
         if (fault == Fault::Late)
             server.Heal();

@@ -21,6 +21,7 @@ TEST_F(CloudSync, AtTheStartASaveThatIsAheadIsAdoptedUnasked)
         DB::SetInt("Mark", 2);
         DB::SetInt("MergeLevel", c.localLevel);
         DB::SetInt("MergeExp", c.localExp);
+        DB::Save();
         OpenInSync("A");
         EXPECT_EQ(DB::GetInt("Mark"), c.cloudWins ? 1 : 2) << c.cloudLevel << " " << c.cloudExp;
         EXPECT_EQ(Cloud().UserSavesSyncState(), c.cloudWins ? SyncState::SyncSuccess : SyncState::NotNeedSync);
@@ -31,6 +32,7 @@ TEST_F(CloudSync, ADamagedOrBlankCloudSaveChangesNothingHere)
 {
     OpenInSync("A");
     DB::SetInt("MergeLevel", 4);
+    DB::Save();
     const std::string ahead = ThisSaveAt(9);
     const std::pair<std::string, SyncState> cases[] = {{"no Base64!", SyncState::Error},
                                                        {ahead.substr(0, ahead.size() / 8 * 4), SyncState::Error},
