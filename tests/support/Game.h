@@ -94,10 +94,8 @@ private:
 
     void Start()
     {
-        HeadlessGame::Options options{.drawing = m_pictures == WithPictures,
-                                      .lessons = m_lessons == WithLessons,
-                                      .start = m_now,
-                                      .save = m_save};
+        HeadlessGame::Options options{
+            .drawing = m_pictures == WithPictures, .lessons = m_lessons == WithLessons, .start = m_now, .save = m_save};
         if (options.drawing)
             options.size = options.size / 2;
         m_game.emplace(options);

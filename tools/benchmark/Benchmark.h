@@ -59,6 +59,7 @@ void Town();
 void People();
 void Lessons();
 void Tiles();
+void Cloud();
 void Services();
 
 } // namespace fernhill::benchmark

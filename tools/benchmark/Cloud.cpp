@@ -94,7 +94,8 @@ void MeasureSilence()
 void Cloud()
 {
     const Silence silence;
-    const std::filesystem::path folder = std::filesystem::temp_directory_path() / Format("fernhill-server-{0}", ::getpid());
+    const std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / Format("fernhill-server-{0}", ::getpid());
     MeasureTransfers(folder);
     std::filesystem::remove_all(folder);
     MeasureSilence();

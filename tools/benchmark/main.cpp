@@ -53,7 +53,7 @@ int main(int count, char** arguments)
     constexpr std::pair<const char*, void (*)()> groups[] = {
         {"memory", Memory}, {"town", Town},       {"start", Start}, {"draw", Draw},         {"nodes", Nodes},
         {"labels", Labels}, {"idle", Idle},       {"save", Save},   {"rules", Rules},       {"board", Board},
-        {"people", People}, {"lessons", Lessons}, {"tiles", Tiles}, {"services", Services},
+        {"people", People}, {"lessons", Lessons}, {"tiles", Tiles}, {"services", Services}, {"cloud", Cloud},
     };
     bool found = count == 1;
     for (const auto& [name, run] : groups) {

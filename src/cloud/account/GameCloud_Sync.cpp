@@ -1,9 +1,9 @@
 #include "cloud/account/GameCloud.h"
 
-#include "framework/save/SaveCycle.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/GameDebug.h"
 #include "framework/save/DB.h"
+#include "framework/save/SaveCycle.h"
 #include "framework/save/UserBigSave.h"
 
 namespace fernhill {

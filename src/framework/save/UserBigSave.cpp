@@ -1,9 +1,9 @@
 #include "framework/save/UserBigSave.h"
 
-#include "engine/device/Files.h"
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
 #include "engine/device/Device.h"
+#include "engine/device/Files.h"
 #include "framework/save/DB.h"
 
 namespace fernhill {

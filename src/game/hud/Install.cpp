@@ -1,6 +1,5 @@
 #include "game/hud/Install.h"
 
-#include "game/hud/account/Install.h"
 #include "framework/states/StateUI.h"
 #include "game/board/items/ItemManualManager.h"
 #include "game/board/play/MergeLogic.h"
@@ -17,6 +16,7 @@
 #include "game/core/states/MapState.h"
 #include "game/core/tables/BoardTables.h"
 #include "game/core/text/Localization.h"
+#include "game/hud/account/Install.h"
 #include "game/hud/counters/UIResPanel.h"
 #include "game/hud/energy/UIGetMoreHeart.h"
 #include "game/hud/map/HudManager.h"

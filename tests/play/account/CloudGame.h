@@ -137,7 +137,10 @@ protected:
     bool mayLogErrors = false; // beside those of GameCloud
 
 private:
-    void Remember(const TownKey& key) { m_secrets.insert({key.ToText(), Replace(key.ToText(), "-", ""), key.SocialId()}); }
+    void Remember(const TownKey& key)
+    {
+        m_secrets.insert({key.ToText(), Replace(key.ToText(), "-", ""), key.SocialId()});
+    }
     void NoteSecrets()
     {
         if (CloudSetting::Instance && !CloudSetting::Instance->Token().empty())

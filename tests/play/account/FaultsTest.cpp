@@ -20,9 +20,14 @@ std::vector<Request> RequestsOf(Flow flow)
     switch (flow) {
     case Flow::FirstStart:
     case Flow::SignIn:
-        return {{PostUsers},           {"oauth2"},    {"GET /api/apps/fernhill/users/"}, {"UserBigSave/query"},
-                {"UserBigSave/objects"}, {PostUsers, 2}};
-    case Flow::LaterStart: return {{"users/me"}, {"UserBigSave/query"}, {"gp/version"}, {"/api/time"}, {"remoteconfig"}};
+        return {{PostUsers},
+                {"oauth2"},
+                {"GET /api/apps/fernhill/users/"},
+                {"UserBigSave/query"},
+                {"UserBigSave/objects"},
+                {PostUsers, 2}};
+    case Flow::LaterStart:
+        return {{"users/me"}, {"UserBigSave/query"}, {"gp/version"}, {"/api/time"}, {"remoteconfig"}};
     case Flow::Upload: return {{"UserBigSave/objects"}, {PostUsers}};
     case Flow::Purchase: return {{"UserOrder/query"}, {"UserOrder/objects"}};
     case Flow::Code: return {{"rewardcode"}};
@@ -75,9 +80,7 @@ private:
         case Flow::FirstStart:
         case Flow::LaterStart: return Open(computer);
         case Flow::SignIn: return SignIn(m_key = TownKey::Make());
-        case Flow::Upload:
-            Cloud().SetUserData("userName", "Rosa");
-            return Cloud().UploadSaves().Forget("Test");
+        case Flow::Upload: Cloud().SetUserData("userName", "Rosa"); return Cloud().UploadSaves().Forget("Test");
         case Flow::Purchase: m_request = Cloud().GenPurchaseOrder({"gems", "{}", 1}); break;
         case Flow::Code: m_request = Redeem(); break;
         }

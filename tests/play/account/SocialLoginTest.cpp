@@ -30,7 +30,10 @@ protected:
         login.emplace(platform);
         login->OnEvent.Add([this](const std::string& event) { events.push_back(event); });
     }
-    void Begin(SocialPlatform on) { login->Login({}, [this] { ++failures; }, on); }
+    void Begin(SocialPlatform on)
+    {
+        login->Login({}, [this] { ++failures; }, on);
+    }
 
     Game game;
     Platform platform;
@@ -105,8 +108,8 @@ TEST_F(CloudGame, TheAdapterWithoutAButtonReachesTheSameAccount)
 
 TEST(FBLoginAdapter, ReadsFriendsFromOneShapeOnly)
 {
-    const auto friends =
-        FBLoginAdapter::GetFriends(R"({"data":[{"id":"1","name":"Rosa","picture":{"data":{"url":"u"}}},7,{"id":"2"}]})");
+    const auto friends = FBLoginAdapter::GetFriends(
+        R"({"data":[{"id":"1","name":"Rosa","picture":{"data":{"url":"u"}}},7,{"id":"2"}]})");
     ASSERT_EQ(friends.size(), 2u);
     EXPECT_EQ(friends[0].Name + friends[0].Id + friends[0].ImgUrl, "Rosa1u");
     for (const char* other : {"", "{", "[1]", R"({"data":3})"})

@@ -2,6 +2,7 @@
 #include "game/core/app/GameSession.h"
 #include "game/core/player/DataWipe.h"
 #include "play/account/CloudGame.h"
+#include "services/flags/GameCloudFlag.h"
 
 namespace fernhill::tests {
 
@@ -55,9 +56,9 @@ TEST_F(CloudSync, ASilentServerHoldsTheStartThreeSecondsAndALateSaveIsAskedAbout
     };
     OpenInSync("A");
     UploadFromElsewhere(ThisSaveAt(9));
-    server.Inject(Fault::Late, 1, "UserBigSave");
+    for (int request = 1; request < 20; ++request)
+        server.Inject(Fault::Late, request);
     Open("A");
-    WaitFor([&] { return server.FaultsMet() == 1; });
     EXPECT_NEAR(secondsToSession(), 3, 0.3);
 
     server.Heal();
@@ -84,9 +85,8 @@ TEST_F(CloudSync, TheGameHearsOfTheLoginOnTheMapOneStateAFrameAndThenOfANewVersi
     server.Command({"version", ToText(GameApp::BuildVersionNum() + 1)});
     OpenInSync("A");
     std::map<int, Backend::AccountRuntimeLoginState> heardInFrame;
-    Cloud().OnAccountRuntimeStateChange.Add([&](Backend::AccountRuntimeLoginState state) {
-        heardInFrame[Frame::Current().Time().FrameCount()] = state;
-    });
+    Cloud().OnAccountRuntimeStateChange.Add(
+        [&](Backend::AccountRuntimeLoginState state) { heardInFrame[Frame::Current().Time().FrameCount()] = state; });
     game.RunToLogin();
     EXPECT_TRUE(heardInFrame.empty());
     game.RunToMap();
@@ -160,6 +160,27 @@ TEST_F(CloudSync, ADeveloperTakesAnotherPlayersSaveWithoutTouchingTheirRecord)
     OpenInSync("Developer");
     EXPECT_EQ(Level(), 9);
     EXPECT_EQ(server.Objects("UserBigSave").at(0), before);
+}
+
+TEST_F(CloudSync, BothProvidersMirrorTheServersFlags)
+{
+    server.Command({"flag", "Word", "text"});
+    server.Command({"flag", "Split", "1", "2"});
+    OpenInSync("A");
+    game.RunToLogin();
+    WaitFor([] { return CloudFlag::GetString("Word") == "text"; });
+
+    DB::SetString("GameCloudFlag_Keys", "Split|Gone");
+    DB::SetInt("GameCloudFlag_Gone", 1);
+    GameCloudFlag flags;
+    for (const int group : {0, 1}) {
+        GameApp::AB = group;
+        const Task<> fetch = flags.Init();
+        WaitFor([&] { return fetch.IsDone(); });
+        EXPECT_EQ(CloudFlag::GetInt("Split"), 1 + group);
+        EXPECT_EQ(CloudFlag::GetString("Word"), "text");
+        EXPECT_FALSE(flags.HasFlag("Gone"));
+    }
 }
 
 TEST_F(CloudSync, OrdersCodesAndRatesReachTheServerAndAWipeDeletesTheAccount)

@@ -54,10 +54,9 @@ protected:
 
     static std::string Town()
     {
-        std::string town = Format("level {0}, chapter {1}, mission {2}, bag {3}, board", Level(),
-                                  MissionManager::Instance->CurrentChapter(),
-                                  MissionManager::Instance->CurrentMissions().at(0)->id,
-                                  bool(ItemBagManager::Instance->GetItemGrid(1, 4)));
+        std::string town = Format(
+            "level {0}, chapter {1}, mission {2}, bag {3}, board", Level(), MissionManager::Instance->CurrentChapter(),
+            MissionManager::Instance->CurrentMissions().at(0)->id, bool(ItemBagManager::Instance->GetItemGrid(1, 4)));
         for (const Position cell : BoardCells) {
             if (const MergeBoard::Item* const item = MergeLogic::Instance->GetMergeItem(cell))
                 town += Format(" {0}.{1}", item->groupId, item->mergeLevel);

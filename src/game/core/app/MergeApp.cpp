@@ -1,6 +1,5 @@
 #include "game/core/app/MergeApp.h"
 
-#include "ui/windows/GameLoading.h"
 #include "bundles/GameBundleManager.h"
 #include "bundles/Install.h"
 #include "engine/base/PlayerError.h"
@@ -32,6 +31,7 @@
 #include "ui/screen/MainScene.h"
 #include "ui/screen/ScreenAdaption.h"
 #include "ui/widgets/pictures/CGVideoLoader.h"
+#include "ui/windows/GameLoading.h"
 #include "ui/windows/UIManager.h"
 
 namespace fernhill {

@@ -1,10 +1,10 @@
 #include "game/core/app/MergeApp.h"
 
-#include "framework/states/StateUI.h"
-#include "ui/windows/UIManager.h"
 #include "framework/app/Notice.h"
+#include "framework/states/StateUI.h"
 #include "game/core/device/MergeAudioController.h"
 #include "game/core/player/GlobalVars.h"
+#include "ui/windows/UIManager.h"
 #include "ui/windows/UIWindow.h"
 #include "ui/windows/UIWindowAnimation.h"
 

@@ -38,7 +38,11 @@ void StartState::ShowLoading()
         const Ref<State> state = GameApp::Instance->CurentState();
         return dynamic_cast<StartState*>(state.Get()) && state->IsComplete();
     };
-    GameLoading::Get<UIMainLoading>().SetMinDuration(0.5f).InnerMaxProgress(0.6f).AutoHideCondition(isOver).ShowLoading();
+    GameLoading::Get<UIMainLoading>()
+        .SetMinDuration(0.5f)
+        .InnerMaxProgress(0.6f)
+        .AutoHideCondition(isOver)
+        .ShowLoading();
 }
 
 void StartState::OnSecondLoadStart()
