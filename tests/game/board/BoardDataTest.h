@@ -90,6 +90,7 @@ protected:
         session.reset();
         Pass(seconds);
         CountDownManager::Instance->Load();
+        CountDownManager::Instance->StartWork();
         session.emplace(hubs);
         Start();
     }
