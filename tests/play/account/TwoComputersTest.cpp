@@ -25,6 +25,13 @@ protected:
         game.RunUntil([] { return HudManager::Instance->IsShowOver(); });
     }
 
+    // What pops up by itself at these levels.
+    void CloseOffers()
+    {
+        for (game.Run(1); Windows().CurrentPop(); game.Run(1))
+            Windows().ClosePop();
+    }
+
     void OpenSaveProgress()
     {
         Tap("UIHud/m_buttonSetting");
@@ -189,6 +196,7 @@ TEST_F(TwoComputers, TheOneBehindReplacesTheOneAheadOnlyWhenItsPlayerSaysSo)
         game.OpenBoard();
         EXPECT_EQ(LocalUser::Current()->MergeLevel(), level);
     }
+    CloseOffers();
     MergeLogic::Instance->ClearAreaData();
     BoardGame::Put({2, 3}, BoardGame::Wheat);
     BoardGame::Put({3, 3}, BoardGame::Wheat);
