@@ -89,7 +89,7 @@ std::pair<int, int> WinsOfFigure(const StageBook& book, const AuthoredStage& sta
         return {92, 100};
     if (stage.kind != Kind::Normal)
         return stage.kind == Kind::Hard ? std::pair(30, 45) : std::pair(15, 25);
-    if (book.stages[size_t(stage.number - 2)].kind != Kind::Normal)
+    if (book.FollowsHardStage(stage))
         return {86, 96};
     const int least = 79 - 24 * (stage.number - TeachingStages) / int(book.stages.size() - TeachingStages);
     return {least, least + 6};

@@ -10,6 +10,7 @@
 #include "game/board/rewards/EnergyBoosterManager.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board/rewards/HeartManager.h"
+#include "game/board/rewards/KeptRewards.h"
 #include "game/board/storage/ContainerStoreManager.h"
 #include "game/board/storage/ItemBagManager.h"
 #include "game/board/storage/MaterialItemManager.h"
@@ -72,6 +73,7 @@ void InstallRewards(GameHubs& hubs)
         return true;
     });
     RewardHub::Instance->SetBoxId.Fill([](int iconId) { GameRewardManager::Instance->BoxId(iconId); });
+    hubs.mapReady.Fill("KeptRewards", &KeptRewards::Deliver);
 
     hubs.mapManagers.Fill("HeartManager", &Build<HeartManager>);
     hubs.tick.Fill("HeartManager", IfThere(&HeartManager::Update));

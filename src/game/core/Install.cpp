@@ -4,6 +4,7 @@
 #include "framework/time/ThreadManager.h"
 #include "game/core/app/GameSession.h"
 #include "game/core/app/PreLoadBundleManager.h"
+#include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/RewardHub.h"
 #include "game/core/attention/AutoHide.h"
 #include "game/core/attention/EventStateManager.h"
@@ -88,7 +89,8 @@ void InstallCore(GameHubs& hubs)
     hubs.townTick.Fill("ThreadManager", [] { ThreadManager::Instance->Update(); });
     hubs.busy.Fill("PerformanceManager", [] { return PerformanceManager::Instance->HasPerformance(); });
     hubs.lateMapTick.Fill("MapPopManager", [&hubs] {
-        if (MapState::IsInitOver() && !DebugSwitch::Instance->bNotPopWindow && !hubs.boardTouched.Any() &&
+        const bool isPlayerBusy = hubs.boardTouched.Any() || HudHub::Instance->IsTileMatchPlaying();
+        if (MapState::IsInitOver() && !DebugSwitch::Instance->bNotPopWindow && !isPlayerBusy &&
             GameApp::Instance->CanControl() && MapPopManager::Instance->NeedPopWindow())
             MapPopManager::Instance->PopWindow();
     });

@@ -1,7 +1,6 @@
 #include "game/board/orders/MergeTaskManager.h"
 #include "game/board/rewards/HeartManager.h"
 #include "game/board_ui/orders/UITaskItem.h"
-#include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/player/MergeLevelManager.h"
 #include "game/tile_match/rules/GameUserItemManager.h"
@@ -186,6 +185,27 @@ TEST_F(PetStory, ALaterStageIsWonWithEveryHelpAcrossARestart)
     ExpectViewsAgree();
 }
 
+TEST_F(PetStory, TheTallestHeapStaysBetweenTitleAndPassStacksInEveryWindow)
+{
+    StartAt(14, PetAtStage(1));
+    EnterStage();
+    Logic().ChangeStage(120, 1);
+    for (const Vec2 size : {Vec2(1280, 720), Vec2(540, 960), Vec2(456, 1015)}) {
+        game.GetProgram().GetWindow().Resize(int(size.x), int(size.y));
+        game.Run(0.7);
+        const float title = Canvas::OnScreen(*Top().transform->Find("Ribbon")).y;
+        const float piles = GlobalVars::cameraUI->WorldToScreen(Top().Piles().GetPosition({0, 0})).y;
+        for (const RunningStage::Tile& tile : Logic().Part().Tiles()) {
+            const Box box = Canvas::OnScreen(*View().GetBlockView(tile.pos)->GetObject());
+            ASSERT_TRUE(box.x >= 0 && box.Right() <= size.x && box.Top() <= title && box.y >= piles) << size.x;
+        }
+        game.Picture("Tiles_Window" + ToText(int(size.x)));
+    }
+    TapTile(true);
+    game.Run(0.5);
+    ExpectViewsAgree();
+}
+
 TEST_F(PetStory, WithoutCoinsNothingIsTakenAndGivingUpReturnsHalf)
 {
     StartAt(14, PetAtStage(2));
@@ -259,53 +279,6 @@ TEST_F(PetStory, AGrownPetBringsTheNextAndPaysAllItsLevels)
     game.Run(3);
     EXPECT_EQ(PopUp(), "UIPetInfo");
     game.Picture("Pet_Grown");
-}
-
-using TileWindows = TouchedTiles;
-
-TEST_F(TileWindows, TheContinueOfferStaysUntilItIsPaidOrTheStageIsGivenUp)
-{
-    StartAt(14, PetAtStage(30));
-    EnterStage();
-    PlayUntil([] { return Logic().RunningData().CurrentPart() == 1; });
-    game.Run(0.5);
-    User().UseDiamond(User().Diamond(), "Test");
-    FillTrayTo(7);
-    PressBack();
-    EXPECT_EQ(PopUp(), "") << "no giving up between the last tap and the offer";
-    WaitUntilClickable(game, "UIAddStep");
-
-    // Too few diamonds lead to the shop and back; a window that replaces the offer doesn't end it.
-    Click("UIAddStep/ContinueBtn");
-    if (PopUp() != "UIAddStep")
-        PressBack();
-    WaitUntilClickable(game, "UIAddStep");
-    HudHub::Instance->open["UINoTileCoin"]();
-    WaitUntilClickable(game, "UINoTileCoin");
-    PressBack();
-    WaitUntilClickable(game, "UIAddStep");
-    EXPECT_EQ(Logic().Tray().Size(), 7);
-
-    Click("UIAddStep/GiveUpBtn");
-    Click("UIGiveUp/GiveUpBtn");
-    EXPECT_EQ(PopUp(), "");
-    AwaitBoard();
-    EXPECT_EQ(TileMatchManager::Instance->GetContinueCost(), 20);
-}
-
-TEST_F(TileWindows, AnInterstitialMayFollowAWonStageAndTheNextOneStartsBehindIt)
-{
-    constexpr double AdvertFreeStart = 310; // seconds
-    StartAt(14, PetAtStage(1));
-    EnterStage();
-    Win();
-    game.GetProgram().Step(AdvertFreeStart);
-    game.Click("UIStageFinish/m_buttonContinue");
-    ASSERT_TRUE(IsWindowUp("UIMockADS"));
-    SkipAdvert(game);
-    game.Run(1);
-    EXPECT_EQ(Logic().CurStageId(), 2);
-    ExpectViewsAgree();
 }
 
 } // namespace

@@ -97,6 +97,7 @@ TEST_F(TileRules, EveryStageNumberLoadsAndTheLoopKeepsTheRhythm)
         ASSERT_TRUE(stage) << number;
         EXPECT_EQ(stage->StageNum, number);
         EXPECT_TRUE(number <= 120 ? stage->RealStageNum == number : stage->RealStageNum > 30) << number;
+        EXPECT_EQ(stage->RealStageNum % 5 == 1, number % 5 == 1) << number << ": an easy stage follows a hard one";
         EXPECT_EQ(stage->Difficuty, number % 15 == 0                ? SuperHard
                                     : number % 5 == 0 && number > 5 ? Hard
                                                                     : Normal)

@@ -94,6 +94,11 @@ void StageBook::WriteSeeds() const
         throw GameError("Can't write " + m_seedsFile.string());
 }
 
+bool StageBook::FollowsHardStage(const AuthoredStage& stage) const
+{
+    return stage.number > 1 && stages[size_t(stage.number - 2)].kind != StageData::StageDifficuty::Normal;
+}
+
 std::vector<int> StageBook::ColourCounts(const AuthoredStage& stage, size_t part, int colours) const
 {
     if (stage.number < FirstAdjustedStage || part + 1 < stage.parts.size())

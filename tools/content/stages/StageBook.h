@@ -41,6 +41,8 @@ public:
     std::vector<AuthoredStage> stages; // by number, from 1
     Source loop;
 
+    bool FollowsHardStage(const AuthoredStage& stage) const; // the curve makes such a stage easy
+
     // The colour counts that the difficulty can give this part, ascending; `colours` is among them.
     std::vector<int> ColourCounts(const AuthoredStage& stage, size_t part, int colours) const;
 

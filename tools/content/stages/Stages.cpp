@@ -39,9 +39,21 @@ void AddSolutions(const StageBook& book, const AuthoredStage& stage, std::vector
     }
 }
 
-int PoolOf(StageData::StageDifficuty kind)
+enum class Pool { Normal, Hard, SuperHard, Easy };
+ENUM_NAMES(Pool, Normal, Hard, SuperHard, Easy)
+
+int GroupOf(Pool pool)
 {
-    return int(kind) + 1;
+    return int(pool) + 1;
+}
+
+Pool PoolOf(const StageBook& book, const AuthoredStage& stage)
+{
+    switch (stage.kind) {
+    case StageData::StageDifficuty::Hard: return Pool::Hard;
+    case StageData::StageDifficuty::SuperHard: return Pool::SuperHard;
+    default: return book.FollowsHardStage(stage) ? Pool::Easy : Pool::Normal;
+    }
 }
 
 } // namespace
@@ -65,21 +77,20 @@ Stages::Stages(const std::filesystem::path& content)
     CompileLoop(book);
 }
 
-// There is a pool for each kind of stage.
 void Stages::CompileLoop(const StageBook& book)
 {
     book.loop.Allow({"poolsFrom", "slots"});
     std::vector<StagePool> pools;
     for (const AuthoredStage& stage : book.stages) {
         if (stage.number >= book.loop.Need("poolsFrom").ToInt())
-            pools.push_back({stage.number, PoolOf(stage.kind)});
+            pools.push_back({stage.number, GroupOf(PoolOf(book, stage))});
     }
     std::vector<LoopPool> slots;
     for (const Source& slot : book.loop.Need("slots").Items()) {
-        const auto kind = EnumFromName<StageData::StageDifficuty>(slot.text);
-        if (!kind || std::ranges::count(pools, PoolOf(*kind), &StagePool::group) == 0)
+        const auto pool = EnumFromName<Pool>(slot.text);
+        if (!pool || std::ranges::count(pools, GroupOf(*pool), &StagePool::group) == 0)
             slot.Fail("the pool '" + slot.text + "' is empty");
-        slots.push_back({int(slots.size()) + 1, PoolOf(*kind)});
+        slots.push_back({int(slots.size()) + 1, GroupOf(*pool)});
     }
     if (slots.empty())
         book.loop.Fail("the loop has no slots");

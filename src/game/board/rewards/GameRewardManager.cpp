@@ -5,6 +5,7 @@
 #include "game/board/play/MergeLogic.h"
 #include "game/board/play/TutorialGate.h"
 #include "game/board/rewards/HeartManager.h"
+#include "game/board/rewards/KeptRewards.h"
 #include "game/board/storage/MaterialItemManager.h"
 #include "game/core/app/hubs/RewardHub.h"
 #include "game/core/player/LocalUser.h"
@@ -53,6 +54,15 @@ void CreditItem(const MergeReward& reward, const std::string& source)
         MergeLogic::Instance->AddRewardItem(reward, false, source);
 }
 
+void CreditInFeature(MergeReward& reward, const std::string& source)
+{
+    const auto& credit = RewardHub::Instance->credit[EnumName(reward.type)];
+    if (credit.IsFilled())
+        credit(reward, source);
+    else if (reward.type != RewardType::BP) // it is never shown, and means nothing later
+        KeptRewards::Keep(reward, source);
+}
+
 void Credit(MergeReward& reward, const std::string& source)
 {
     LocalUser& user = *LocalUser::Current();
@@ -63,7 +73,7 @@ void Credit(MergeReward& reward, const std::string& source)
     case RewardType::Exp: return user.AddMergeExp(reward.count, source, false);
     case RewardType::TileCoin: return user.AddTileCoin(reward.count, source);
     case RewardType::MergeItem: return CreditItem(reward, source);
-    default: return RewardHub::Instance->credit[EnumName(reward.type)](reward, source);
+    default: return CreditInFeature(reward, source);
     }
 }
 

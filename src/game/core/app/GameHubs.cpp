@@ -98,7 +98,7 @@ GameHubs::GameHubs()
       mapLoaded(this, "mapLoaded",
                 {"PreLoadBundleManager", "ChainManager", "MissionManager", "MapMaterialManager", "BuildingManager",
                  "ReturnGiftManager", "FtueManager"}),
-      mapReady(this, "mapReady", {"CardSeasonManager", "JigsawPuzzleManager", "HudManager", "UIResPanel"}),
+      mapReady(this, "mapReady", {"CardSeasonManager", "JigsawPuzzleManager", "KeptRewards", "HudManager", "UIResPanel"}),
       map(std::make_unique<MapScene>()),
       popUpShowing(this, "popUpShowing", {"FingerManager", "UIMask"}),
       popUpHiding(this, "popUpHiding", {"HotAirBalloonManager", "UIMask"}),

@@ -38,7 +38,7 @@ void UIPetInfo::OnCreate()
 {
     m_buttonClose->OnClick([this] { OnBackKey(); });
     m_buttonMask->OnClick([this] { OnBackKey(); });
-    m_buttonHead->OnClick([] { Windows().PopSub(Windows().Get<UIPetList>()); });
+    m_buttonHead->OnClick([] { OnClickHead(); });
     m_buttonHelp->OnClick([] { Windows().PopSub(Windows().Get<UIPetHelp>()); });
     m_buttonChallenge->OnClick([this] { OnClickChallenge(); });
 }
@@ -72,6 +72,11 @@ void UIPetInfo::OnBackKey()
 {
     ClosePop();
     UIPetTaskItem::RefreshPet();
+}
+
+void UIPetInfo::OnClickHead()
+{
+    Windows().PopSub(Windows().Get<UIPetList>());
 }
 
 void UIPetInfo::OnClickChallenge()

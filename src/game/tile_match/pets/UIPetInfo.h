@@ -16,6 +16,7 @@ class UIPetInfo final : public UIWindow {
     void OnPreShow() override;
     void OnBackKey() override;
 
+    static void OnClickHead();
     void OnClickChallenge();
     void OnClickClaim(int level);
     void OnScrollCell(int index, Node& cell);

@@ -154,7 +154,7 @@ void MireoLogic::CheckStageFinish()
     if (m_runningData.IsPartFinish())
         return SetGameFlow(m_runningData.IsStageFinish() ? EGameState_SugarCrushAnim : EGameState_ChangePart);
     if (m_tray.Size() >= m_maxCollectCount) {
-        SetCurrentClickBlock(std::nullopt);
+        CurrentClickBlockNull();
         m_failReason = TGameFailReason::Full;
         SetGameFlow(EGameState_GameFaile);
     }
@@ -253,7 +253,7 @@ void MireoLogic::ClearGame()
     m_enableAdsCell = m_isContinuePaid = false;
     m_checkAdsGridTime.reset();
     m_maxCollectCount = TileTray::Slots;
-    SetCurrentClickBlock(std::nullopt);
+    CurrentClickBlockNull();
 }
 
 void MireoLogic::UnloadGame()

@@ -93,6 +93,7 @@ public:
 
     // --- Saving and leaving
     bool IsSettled() const { return m_isSettled; } // paid out or given up: it must not be saved
+    bool IsWon() const { return m_isSettled && m_failReason == TGameFailReason::None; }
     StageArchive CreateStageArchive() const;
     void ChangeStage(int stage, int forcePart); // for developers; does nothing when there is no such stage or part
     void UnloadGame();                          // hides the views; call it before destroying
@@ -131,6 +132,7 @@ private:
     void EatPassBlock(PassStacks::Place place, bool isSetBlock);
     void AddCollectColor(const Block& block, bool isSetBlock);
     void SetCurrentClickBlock(std::optional<Block> block);
+    void CurrentClickBlockNull() { SetCurrentClickBlock(std::nullopt); }
     void CheckStageFinish();
     void CheckAdsGridState();
     void OfferAdsGrid();

@@ -160,7 +160,7 @@ bool MireoLogic::OnUseBoosters(GameItem booster)
     default: break;
     }
     if (isUsed) {
-        SetCurrentClickBlock(std::nullopt);
+        CurrentClickBlockNull();
         ++m_used.all;
     }
     return isUsed;

@@ -36,6 +36,7 @@ public:
     void EnterGame(); // the selected pet's stage, also from the finish window; shows a tip when there is none
     void ExitGame();
     bool IsPlaying() const { return m_game != nullptr; }
+    bool IsSwitching() const { return m_waitingSwitch != Switch::None; } // entering or leaving has to wait
 
     void OnStagePause();    // keeps the stage and leaves
     void OnStageFailed();   // drops the stage and leaves

@@ -13,7 +13,7 @@ Vec3 UnitOf(TileDirection direction)
 } // namespace
 
 BlindBlockView::BlindBlockView(Ref<Node> parent, Vec3 origin, const BlindBlockGroup& group)
-    : m_parent(parent), m_pos(group.viewPos), m_step(UnitOf(group.dir) * -GameUitil::BlindBlockDistance)
+    : m_pickNode(parent), m_pos(group.viewPos), m_step(UnitOf(group.dir) * -GameUitil::BlindBlockDistance)
 {
     m_bottom = origin - m_step * float(group.count - 1);
     Refresh(&group);
@@ -25,7 +25,7 @@ void BlindBlockView::Refresh(const BlindBlockGroup* group)
     while (Count() > count)
         m_blockViews.pop_front();
     while (Count() < count)
-        AddTop();
+        CreatBlockView();
 
     for (int index = 0; index < count; ++index) {
         const bool isTop = index == 0;
@@ -34,10 +34,10 @@ void BlindBlockView::Refresh(const BlindBlockGroup* group)
     }
 }
 
-void BlindBlockView::AddTop()
+void BlindBlockView::CreatBlockView()
 {
     const Vec3 place = m_bottom + m_step * float(Count());
-    m_blockViews.push_front(std::make_unique<TileBlockView>(m_parent, place, TileBlockView::FaceDown));
+    m_blockViews.push_front(std::make_unique<TileBlockView>(m_pickNode, place, TileBlockView::FaceDown));
     m_blockViews.front()->Clicks().SetPosition(m_pos);
 }
 

@@ -20,9 +20,9 @@ public:
     TileBlockView& GetBlockView(int index) const { return *m_blockViews.at(size_t(index)); } // 0 is the top
 
 private:
-    void AddTop();
+    void CreatBlockView();
 
-    Ref<Node> m_parent;
+    Ref<Node> m_pickNode;
     TilePosition m_pos;
     Vec3 m_bottom, m_step; // the lowest tile's place, and the way from each tile to the one above it
     std::deque<std::unique_ptr<TileBlockView>> m_blockViews;

@@ -63,7 +63,7 @@ size_t UIGameTop::CollectBoard::IndexOfSlot(int slot) const
 }
 
 // Right behind the last tile of its colour, even when vanishing tiles follow there.
-size_t UIGameTop::CollectBoard::InsertionIndex(int slot, int color) const
+size_t UIGameTop::CollectBoard::ProcessIndex(int slot, int color) const
 {
     const size_t before = slot > 0 ? IndexOfSlot(slot - 1) : m_movingObjects.size();
     const bool joins = before < m_movingObjects.size() && m_movingObjects[before]->view.GetColor() == color;
@@ -75,16 +75,20 @@ size_t UIGameTop::CollectBoard::InsertionIndex(int slot, int color) const
 void UIGameTop::CollectBoard::Refresh(const std::vector<int>& colors)
 {
     m_movingObjects.clear();
-    for (const int color : colors) {
-        m_movingObjects.push_back(std::make_unique<MovingObject>(m_flyLayer, color));
-        m_movingObjects.back()->aimIndex = GetCount() - 1;
-    }
+    for (const int color : colors)
+        CreateCollectObject(color);
     OnUpdate();
+}
+
+void UIGameTop::CollectBoard::CreateCollectObject(int color)
+{
+    m_movingObjects.push_back(std::make_unique<MovingObject>(m_flyLayer, color));
+    m_movingObjects.back()->aimIndex = GetCount() - 1;
 }
 
 void UIGameTop::CollectBoard::CreateMovingObject(const MireoLogic::Block& block, int slot, bool completesTriple)
 {
-    const size_t index = InsertionIndex(slot, block.color);
+    const size_t index = ProcessIndex(slot, block.color);
     MovingObject& tile = **m_movingObjects.insert(m_movingObjects.begin() + std::ptrdiff_t(index),
                                                   std::make_unique<MovingObject>(m_flyLayer, block.color));
     if (completesTriple) {
@@ -105,12 +109,16 @@ void UIGameTop::CollectBoard::UndoMovingObject(const MireoLogic::Block& block, i
     if (index == m_movingObjects.size())
         return landed();
     GameAudioManager::PlaySound("sound_tileundo");
-    MovingObject& tile = *m_movingObjects[index];
+    MoveBack(*m_movingObjects[index], block, std::move(landed));
+}
+
+void UIGameTop::CollectBoard::MoveBack(MovingObject& tile, const MireoLogic::Block& block, Completion landed)
+{
     tile.isUndone = true;
     tile.state = MovingObject::State::Moving;
     tile.view.Fly(tile.view.GetPosition(), OriginOf(block),
                   {tile.view, [this, &tile, landed = std::move(landed)]() mutable {
-                       Release(tile);
+                       RemoveMovingObj(tile);
                        landed();
                    }});
 }
@@ -119,11 +127,11 @@ Vec3 UIGameTop::CollectBoard::RemoveFirst()
 {
     const MovingObject& tile = *m_movingObjects.at(IndexOfSlot(0));
     const Vec3 place = tile.view.GetPosition();
-    Release(tile);
+    RemoveMovingObj(tile);
     return place;
 }
 
-void UIGameTop::CollectBoard::Release(const MovingObject& tile)
+void UIGameTop::CollectBoard::RemoveMovingObj(const MovingObject& tile)
 {
     std::erase_if(m_movingObjects, [&tile](const auto& other) { return other.get() == &tile; });
     CheckMove();
@@ -154,7 +162,7 @@ void UIGameTop::CollectBoard::CheckVanish(int triple)
 {
     std::vector<MovingObject*> landed;
     for (const auto& tile : m_movingObjects) {
-        if (triple != 0 && tile->triple == triple && tile->state == MovingObject::State::Normal)
+        if (triple != 0 && tile->triple == triple && tile->CanVanish())
             landed.push_back(tile.get());
     }
     if (landed.size() < TileTray::Triple)
@@ -162,7 +170,7 @@ void UIGameTop::CollectBoard::CheckVanish(int triple)
     GameAudioManager::PlaySound("sound_tilematch");
     for (MovingObject* const tile : landed) {
         tile->state = MovingObject::State::Vanishing;
-        tile->view.PlayVanish({tile->view, [this, tile] { Release(*tile); }});
+        tile->view.PlayVanish({tile->view, [this, tile] { RemoveMovingObj(*tile); }});
     }
 }
 

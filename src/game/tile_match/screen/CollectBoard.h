@@ -38,15 +38,18 @@ private:
         int triple = 0; // the number of the triple that it will vanish with
         bool isUndone = false;
 
+        bool CanVanish() const { return state == State::Normal; }
         bool IsInRules() const { return triple == 0 && !isUndone; }
     };
 
     size_t IndexOfSlot(int slot) const; // the count when there is no such tile
-    size_t InsertionIndex(int slot, int color) const;
+    size_t ProcessIndex(int slot, int color) const;
+    void CreateCollectObject(int color); // at rest, behind the others
+    void MoveBack(MovingObject& tile, const MireoLogic::Block& block, Completion landed);
     void MoveTo(MovingObject& tile, int index, Vec3 from);
     void CheckMove();
     void CheckVanish(int triple);
-    void Release(const MovingObject& tile);
+    void RemoveMovingObj(const MovingObject& tile);
 
     Children<Node> m_positionTrans{this, "BlockSpace_", 0, TileTray::SlotsWithExtra};
     Ref<Node> m_flyLayer;

@@ -42,21 +42,21 @@ std::vector<ResortMoveData> PlacesOf(const RunningStage& part)
 
 void MireoView::Init()
 {
-    m_root = State::StateObjectPool::Current().CreatePrefab("MireoArea", GlobalVars::matchRoot);
-    m_root->SetActive(true);
-    capsNode = m_root->Find("CapsPool");
+    MireoAreaPrefab = State::StateObjectPool::Current().CreatePrefab("MireoArea", GlobalVars::matchRoot);
+    MireoAreaPrefab->SetActive(true);
+    capsNode = MireoAreaPrefab->Find("CapsPool");
     SetBackground();
 }
 
 void MireoView::OnUnloadGame()
 {
     ClearView();
-    State::StateObjectPool::Current().BackToPool(m_root); // with the pooled tiles below it
+    State::StateObjectPool::Current().BackToPool(MireoAreaPrefab); // with the pooled tiles below it
 }
 
 void MireoView::SetBackground()
 {
-    SetSprite(FindComponent<Image>(m_root, "GameBackground"),
+    SetSprite(FindComponent<Image>(MireoAreaPrefab, "GameBackground"),
               GameUitil::GetGameBackGroundStr(TileMatchManager::Instance->GetBackground()));
 }
 
@@ -71,6 +71,12 @@ void MireoView::NextBg()
 void MireoView::OnChangePart()
 {
     ClearView();
+    InitTileBlockView();
+    AgileManager::Mode2("ShowMireoArea", capsNode->Parent())->EnableRepeat().Play();
+}
+
+void MireoView::InitTileBlockView()
+{
     std::vector<RunningStage::Tile> tiles = Part().Tiles();
     // Row by row, so that no tile's shadow falls on the face below it.
     std::ranges::sort(tiles, {}, [](const RunningStage::Tile& tile) { return std::pair(tile.pos.y, tile.pos.x); });
@@ -78,7 +84,6 @@ void MireoView::OnChangePart()
         AddBlock(tile.pos);
     for (const BlindBlockGroup& stack : Part().BlindBlockGroups())
         m_blindViews.try_emplace(stack.viewPos, GetLayerGroup(0), GetBlockLocalPosition(stack.viewPos), stack);
-    AgileManager::Mode2("ShowMireoArea", capsNode->Parent())->EnableRepeat().Play();
 }
 
 void MireoView::ClearView()

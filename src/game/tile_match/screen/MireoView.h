@@ -36,6 +36,7 @@ public:
     void RemoveCanClickCollectBlock(Ref<TileBlockView> block) { std::erase(hasShowSpecialBlocks, block); }
 
 private:
+    void InitTileBlockView();
     void SetBackground();
     Ref<Node> GetLayerGroup(int layer);
     static Vec3 GetBlockLocalPosition(TilePosition pos);
@@ -44,7 +45,7 @@ private:
     void RefreshStack(TilePosition pos);
     void RefreshAllBlock();
 
-    Ref<Node> m_root, capsNode;
+    Ref<Node> MireoAreaPrefab, capsNode;
     std::map<TilePosition, std::unique_ptr<TileBlockView>> m_blockViews;
     std::map<TilePosition, BlindBlockView> m_blindViews; // an emptied stack stays, for an undo
     std::vector<Ref<TileBlockView>> hasShowSpecialBlocks;

@@ -97,6 +97,11 @@ void TileBlockView::PlayVanish(Completion onComplete)
 void TileBlockView::SetBlockValue(int life)
 {
     m_lifeValue = std::clamp(life, 0, LIFE_VALUE);
+    SetSpecialBlockMaskState();
+}
+
+void TileBlockView::SetSpecialBlockMaskState()
+{
     m_collectMaskTrans->SetActive(m_lifeValue > 0);
     for (int mark = 0; mark < LIFE_VALUE; ++mark)
         m_collectMaskTrans->Child(size_t(mark))->SetActive(mark < m_lifeValue);

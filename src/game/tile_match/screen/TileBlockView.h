@@ -42,6 +42,8 @@ public:
     void PlaySpecialBlockMaskVanish();
 
 private:
+    void SetSpecialBlockMaskState();
+
     Ref<Graphic> m_touchArea = m_uiObject->Get<Graphic>();
     Ref<ClickHandler> clickHandler = m_uiObject->GetOrAdd<ClickHandler>();
     Child<Node> m_body{this, "Ani"};

@@ -19,6 +19,7 @@
 #include "game/tile_match/screen/windows/TileShop.h"
 #include "game/tile_match/screen/windows/UIAddStep.h"
 #include "game/tile_match/screen/windows/UIGiveUp.h"
+#include "game/tile_match/screen/windows/UIStageFinish.h"
 #include "game/tile_match/screen/windows/UITileMatchHelp.h"
 #include "ui/animation/AgileManager.h"
 
@@ -39,6 +40,13 @@ Callback<> InPlayOnly(Callback<> action)
         if (IsInPlay())
             action();
     };
+}
+
+template <class Window>
+void PopAgain()
+{
+    if (!Windows().Get<Window>()->transform->IsActive())
+        Windows().Pop<Window>();
 }
 
 } // namespace
@@ -65,6 +73,12 @@ public:
         m_buy->SetActive(Isusable && Stock() < 1);
         m_count->SetText(ToText(Stock()));
         m_cost->SetText(ToText(Price()));
+    }
+
+    void Setusable(bool usable)
+    {
+        Isusable = usable;
+        Refresh();
     }
 
     void ExplainWhyNot()
@@ -159,9 +173,11 @@ void UIGameTop::OnUpdate()
     collectBoard->OnUpdate();
     if (!MireoLogic::Instance || Windows().CurrentPop())
         return;
-    // A window opened from the resource panel may have taken the offer's place.
-    if (MireoLogic::Instance->IsContinueOffered() && !Windows().Get<UIAddStep>()->transform->IsActive())
-        Windows().Pop<UIAddStep>();
+    // Only these two windows lead on from their states, and another pop-up may have taken their place.
+    if (MireoLogic::Instance->IsContinueOffered())
+        PopAgain<UIAddStep>();
+    else if (MireoLogic::Instance->IsWon() && !TileMatchManager::Instance->IsSwitching())
+        PopAgain<UIStageFinish>();
     else if (TouchRouter::Of(transform->GetWorld())->GetInput().IsPressed(Key::Back))
         TriggerBackKey(); // the window manager only tells pop-ups
 }
@@ -247,8 +263,7 @@ void UIGameTop::RefreshBooster()
 
 void UIGameTop::RefreshUndoBtn(bool usable)
 {
-    m_booster.front()->Isusable = usable;
-    m_booster.front()->Refresh();
+    m_booster.front()->Setusable(usable);
 }
 
 // One that was bought and then refused stays in stock.

@@ -1,6 +1,7 @@
 #include "game/board/BoardDataTest.h"
 #include "game/board/play/TutorialGate.h"
 #include "game/board/rewards/EnergyBoosterManager.h"
+#include "game/board/rewards/KeptRewards.h"
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/app/hubs/RewardHub.h"
 
@@ -42,6 +43,25 @@ TEST_F(Rewards, AreCreditedAtOnceEachToItsPlace)
     EXPECT_EQ(Logic().GetRewardItemCount(), 2);
     EXPECT_EQ(MaterialItemManager::Instance->GetMaterialCount(7202), 4);
     EXPECT_EQ(Manager().Flow(), RewardFlow::HasSavedToLocal);
+    EXPECT_TRUE(errors.empty());
+}
+
+TEST_F(Rewards, ThatNoFeatureCreditsAreKeptAndCreditedOnceWhenOneDoes)
+{
+    Start();
+    MergeReward package(RewardType::CardPackage, 2);
+    package.cardPackageId = 3;
+    Manager().Append(package, "PetLevelUp").Append(RewardType::PetPuzzle, 1, "Gift").Append(RewardType::BP, 1, "Test");
+
+    std::vector<std::string> credited;
+    for (const char* type : {"CardPackage", "BP", "PetPuzzle"}) { // one more feature in each version
+        RewardHub::Instance->credit.Fill(type, [&](MergeReward& reward, const std::string& source) {
+            credited.push_back(Format("{0} {1} {2}", source, reward.count, reward.cardPackageId));
+        });
+        Reload();
+        KeptRewards::Deliver();
+    }
+    EXPECT_EQ(credited, (std::vector<std::string>{"PetLevelUp 2 3", "Gift 1 0"}));
     EXPECT_TRUE(errors.empty());
 }
 

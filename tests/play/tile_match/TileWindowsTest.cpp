@@ -1,0 +1,169 @@
+#include "game/core/app/hubs/HudHub.h"
+#include "game/core/attention/MapPopManager.h"
+#include "game/tile_match/screen/ProgressBoards.h"
+#include "play/tile_match/TouchedTiles.h"
+#include "support/Customer.h"
+
+namespace fernhill::tests {
+namespace {
+
+using TileWindows = TouchedTiles;
+
+TEST_F(TileWindows, TheContinueOfferStaysUntilItIsPaidOrTheStageIsGivenUp)
+{
+    StartAt(14, PetAtStage(30));
+    EnterStage();
+    PlayUntil([] { return Logic().RunningData().CurrentPart() == 1; });
+    game.Run(0.5);
+    User().UseDiamond(User().Diamond(), "Test");
+    FillTrayTo(7);
+    PressBack();
+    EXPECT_EQ(PopUp(), "") << "no giving up between the last tap and the offer";
+    WaitUntilClickable(game, "UIAddStep");
+
+    // Too few diamonds lead to the shop and back; a window that replaces the offer doesn't end it.
+    Click("UIAddStep/ContinueBtn");
+    WaitUntilClickable(game, "UIShop");
+    PressBack();
+    WaitUntilClickable(game, "UIStarterGift"); // it follows the shop once a day
+    PressBack();
+    WaitUntilClickable(game, "UIAddStep");
+    HudHub::Instance->open["UINoTileCoin"]();
+    WaitUntilClickable(game, "UINoTileCoin");
+    PressBack();
+    WaitUntilClickable(game, "UIAddStep");
+    EXPECT_EQ(Logic().Tray().Size(), 7);
+
+    Click("UIAddStep/GiveUpBtn");
+    Click("UIGiveUp/GiveUpBtn");
+    EXPECT_EQ(PopUp(), "");
+    AwaitBoard();
+    EXPECT_EQ(TileMatchManager::Instance->GetContinueCost(), 20);
+}
+
+TEST_F(TileWindows, DiamondsBoughtOverTheContinueOfferPayForIt)
+{
+    StartAt(14, PetAtStage(30));
+    EnterStage();
+    PlayUntil([] { return Logic().RunningData().CurrentPart() == 1; });
+    game.Run(0.5);
+    User().UseDiamond(User().Diamond(), "Test");
+    FillTrayTo(7);
+    WaitUntilClickable(game, "UIAddStep");
+    Click("UIAddStep/ContinueBtn");
+    PressBack();
+    WaitUntilClickable(game, "UIStarterGift");
+    Click("UIStarterGift/BuyBtn");
+    TakePurchase(game);
+    WaitUntilClickable(game, "UINewItem");
+    game.Run(1.5);
+    Click("UINewItem/Board");
+    game.Run(3);
+
+    ASSERT_EQ(PopUp(), "UIAddStep");
+    Click("UIAddStep/ContinueBtn");
+    game.Run(0.5);
+    EXPECT_EQ(PopUp(), "");
+    EXPECT_EQ(Logic().Tray().Size(), 4);
+    ExpectViewsAgree();
+}
+
+TEST_F(TileWindows, EveryWayToTheShopLeadsBackIntoTheStage)
+{
+    StartAt(14, PetAtStage(4));
+    EnterStage();
+    User().UseDiamond(User().Diamond(), "Test");
+    const int tiles = Logic().Part().GetBlockCount();
+    for (const std::string button : {"Booster1", "ButtonMoney", "m_buttonGift"}) {
+        if (button == "ButtonMoney")
+            Click("UIGameTop/SettingBtn");
+        Click("UIGameTop/" + button);
+        game.Run(0.5);
+        ASSERT_NE(PopUp(), "") << button;
+        EXPECT_EQ(PopUp() == "UIShop", button != "m_buttonGift") << PopUp();
+        EXPECT_EQ(GlobalVars::PurchaseSource, "PlayTile") << button;
+        CloseOffers();
+    }
+    TapTile(true);
+    game.Run(0.5);
+    EXPECT_EQ(Logic().Part().GetBlockCount(), tiles - 1);
+    ExpectViewsAgree();
+}
+
+TEST_F(TileWindows, AnInterstitialMayFollowAWonStageAndTheNextOneStartsBehindIt)
+{
+    constexpr double AdvertFreeStart = 310; // seconds
+    StartAt(14, PetAtStage(1));
+    EnterStage();
+    Win();
+    game.GetProgram().Step(AdvertFreeStart);
+    game.Click("UIStageFinish/m_buttonContinue");
+    ASSERT_TRUE(IsWindowUp("UIMockADS"));
+    SkipAdvert(game);
+    game.Run(1);
+    EXPECT_EQ(Logic().CurStageId(), 2);
+    ExpectViewsAgree();
+}
+
+TEST_F(TileWindows, QueuedPopUpsWaitForTheBoardAndAReplacedResultComesBack)
+{
+    StartAt(14, PetAtStage(1));
+    EnterStage();
+    bool hasPopped = false;
+    MapPopManager::Instance->Add("Offer").SetCondition([] { return true; }).SetPop([&] { hasPopped = true; });
+    Win();
+    EXPECT_FALSE(hasPopped);
+
+    const int coins = User().TileCoin();
+    HudHub::Instance->open["UINoTileCoin"]();
+    WaitUntilClickable(game, "UINoTileCoin");
+    PressBack();
+    game.Run(2.5);
+    ASSERT_EQ(PopUp(), "UIStageFinish") << "nothing else leads out of a won stage";
+    Click("UIStageFinish/m_buttonBack");
+    AwaitBoard();
+    EXPECT_EQ(User().TileCoin(), coins);
+    EXPECT_TRUE(hasPopped);
+}
+
+TEST_F(TileWindows, ASpecialTileLosesItsMarksOneByOneAndReturnsPlainFromThePool)
+{
+    StartAt(14, PetAtStage(1));
+    EnterStage();
+    const TilePosition top = Logic().Part().Tiles().back().pos;
+    const auto marks = [top] {
+        return View().GetBlockView(top)->Find("CollectMask")->GetAllInChildren<Image>(Inactive::Skip).size();
+    };
+    TileBlockView& tile = *View().GetBlockView(top);
+    View().AddSpecialCollectBlock(tile);
+    for (size_t left = TileBlockView::LIFE_VALUE; left > 0; --left) {
+        EXPECT_EQ(marks(), left);
+        tile.PlaySpecialBlockMaskVanish();
+        game.Run(0.1);
+    }
+    EXPECT_FALSE(tile.GetBlockIsSpecialCollect());
+
+    tile.SetBlockValue(2);
+    View().OnChangePart();
+    for (const RunningStage::Tile& each : Logic().Part().Tiles())
+        EXPECT_FALSE(View().GetBlockView(each.pos)->Find("CollectMask")->IsActive());
+}
+
+TEST_F(TileWindows, TheAdvertBoardCountsOneDownAfterEitherMotion)
+{
+    StartAt(14, PetAtStage(1));
+    EnterStage();
+    AdsBorad& board = Top().Ads();
+    const Label& count = *board.Find("Text_AdsCount")->Get<Label>();
+    for (const bool flies : {true, false}) {
+        board.RefreshAdsBorad(5);
+        bool isOver = false;
+        const auto end = [&isOver] { isOver = true; };
+        flies ? board.AdsIconFly({}, end) : board.AdsIconBig(end);
+        game.RunUntil([&isOver] { return isOver; });
+        EXPECT_EQ(count.Text(), "4/5");
+    }
+}
+
+} // namespace
+} // namespace fernhill::tests
