@@ -81,11 +81,18 @@ protected:
         if (window == "UIAddStep" && !isRare)
             game.Click("UIAddStep/ContinueBtn");
         else if (window == "UIGiveUp" && isRare)
-            game.Click("UIGiveUp/GiveUpBtn");
+            GiveUp();
         else if (window == "UIStageFinish" && !isRare)
             game.Click("UIStageFinish/m_buttonContinue");
         else
             PressBack();
+    }
+
+    void GiveUp()
+    {
+        const int coins = User().TileCoin() + TileMatchManager::Instance->GetReturnCoins();
+        game.Click("UIGiveUp/GiveUpBtn");
+        m_coinsSeen.insert(coins);
     }
 
     // Whichever save the game restarts from, the stage in it and the coins belong together.
@@ -114,6 +121,8 @@ protected:
 
     void Audit()
     {
+        if (MireoLogic::Instance && Logic().IsWon()) // a restart now finds the next stage, which has cost nothing
+            m_coinsSeen.insert(User().TileCoin());
         if (!IsInPlay())
             return;
         ExpectWholeTriples();

@@ -56,8 +56,8 @@ TEST_F(TileWindows, DiamondsBoughtOverTheContinueOfferPayForIt)
     Click("UIStarterGift/BuyBtn");
     TakePurchase(game);
     WaitUntilClickable(game, "UINewItem");
-    game.Run(1.5);
-    Click("UINewItem/Board");
+    for (int taps = 0; taps < 10 && PopUp() == "UINewItem"; ++taps)
+        Click("UINewItem/Board");
     game.Run(3);
 
     ASSERT_EQ(PopUp(), "UIAddStep");
