@@ -25,6 +25,7 @@ struct RewardHub : Hub, Single<RewardHub> {
     Hook<void(const RewardShow&, Completion)> Show{this, "Show"};
 
     // --- Features credit their own reward types. The record is the one that will be shown: a photo is marked as new.
+    // While a place is empty its rewards are kept (KeptRewards), and come here when the map is ready.
     Hooks<void, MergeReward&, const std::string&> credit{
         this,
         "credit",
