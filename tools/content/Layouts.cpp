@@ -136,39 +136,55 @@ Source Layouts::WithStyles(Source node) const
     result.kind = Source::Kind::Map;
     const Source named = *is;
     node.Remove("is");
-    for (const Source& name : named.Items()) {
-        const auto style = m_styles.find(name.text);
-        if (style == m_styles.end())
-            name.Fail("there is no style '" + name.text + "'");
-
-        Source body = style->second;
-        std::vector<Member> arguments;
-        if (const Source* declared = body.Find("args")) {
-            arguments = declared->members;
-            for (auto& [argument, value] : arguments) {
-                if (const Source* given = node.Find(argument)) {
-                    value = *given;
-                    node.Remove(argument);
-                } else {
-                    Fill(value, arguments); // what is usual may depend on the arguments before it
-                }
-            }
-            body.Remove("args");
-        }
-        Fill(body, arguments);
-        if (body.Find("is")) { // the style stands on another one, which may know the remaining arguments
-            for (const Member& member : node.members) {
-                if (!IsProperty(member.name)) {
-                    body.Remove(member.name);
-                    body.members.push_back(member);
-                }
-            }
-            std::erase_if(node.members, [](const Member& member) { return !IsProperty(member.name); });
-        }
-        LayOver(result, WithStyles(std::move(body)));
-    }
+    std::set<std::string> used; // arguments stay on the node until all its styles have seen them
+    for (const Source& name : named.Items())
+        LayOver(result, Style(name, node, used));
+    for (const std::string& argument : used)
+        node.Remove(argument);
     LayOver(result, node);
     return result;
+}
+
+// One style with the arguments that `node` gives it; their names are added to `used`.
+Source Layouts::Style(const Source& name, Source node, std::set<std::string>& used) const
+{
+    const auto style = m_styles.find(name.text);
+    if (style == m_styles.end())
+        name.Fail("there is no style '" + name.text + "'");
+
+    Source body = style->second;
+    std::vector<Member> arguments;
+    if (const Source* declared = body.Find("args")) {
+        arguments = declared->members;
+        for (auto& [argument, value] : arguments) {
+            if (const Source* given = node.Find(argument)) {
+                value = *given;
+                node.Remove(argument);
+                used.insert(argument);
+            } else {
+                Fill(value, arguments); // what is usual may depend on the arguments before it
+            }
+        }
+        body.Remove("args");
+    }
+    Fill(body, arguments);
+    if (!body.Find("is"))
+        return body;
+
+    // The style stands on another one, which may know the remaining arguments.
+    std::erase_if(node.members, [](const Member& member) { return IsProperty(member.name); });
+    for (const Member& member : node.members) {
+        body.Remove(member.name);
+        body.members.push_back(member);
+    }
+    body = WithStyles(std::move(body));
+    for (const Member& member : node.members) {
+        if (body.Find(member.name))
+            body.Remove(member.name);
+        else
+            used.insert(member.name);
+    }
+    return body;
 }
 
 // Where a node hangs on its parent. `own` becomes its size as far as that is known beforehand.

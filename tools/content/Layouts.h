@@ -2,6 +2,8 @@
 
 #include "content/Names.h"
 
+#include <set>
+
 namespace fernhill::content {
 
 // Turns layouts into the node trees that the game builds. See content/layouts/README.md for how they are written.
@@ -20,6 +22,7 @@ private:
     };
 
     Source WithStyles(Source node) const;
+    Source Style(const Source& name, Source node, std::set<std::string>& used) const;
     engine::Value Node(const std::string& name, Source node, Size parent, bool inInterface) const;
     engine::Value Place(const Source& node, Size parent, Size& own) const;
 

@@ -79,9 +79,11 @@ void GameApp::SetOpenHighQuality(bool open)
 
 // ---- The account of this device
 
+// For logs, statistics and support. Device::Id() itself is the account's name, which is enough to log in as the player.
 std::string GameApp::GetDeviceId()
 {
-    return Device::Id();
+    constexpr size_t Digits = 32;
+    return Device::Sha256("public/" + Device::Id()).substr(0, Digits);
 }
 
 Task<std::string> GameApp::GetAccount()

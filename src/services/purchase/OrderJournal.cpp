@@ -5,9 +5,21 @@
 
 namespace fernhill {
 
+namespace {
+
+constexpr char DamagedEnding[] = ".damaged";
+
+} // namespace
+
 std::filesystem::path OrderJournal::File()
 {
     return Files::UserFolder() / "orders.json";
+}
+
+void OrderJournal::DeleteFiles()
+{
+    for (const char* ending : {"", ".tmp", DamagedEnding})
+        std::filesystem::remove(File() += ending);
 }
 
 void OrderJournal::Load()
@@ -19,7 +31,7 @@ void OrderJournal::Load()
     } catch (const JsonError& error) {
         GameDebug::LogError("OrderJournal", error.what());
         m_orders.clear();
-        Files::Disk().Rename(File(), File() += ".damaged");
+        Files::Disk().Rename(File(), File() += DamagedEnding);
     }
     for (PurchaseOrder& order : m_orders)
         std::erase(order.gives, nullptr);
@@ -37,11 +49,6 @@ void OrderJournal::Remove(const std::string& orderId)
     std::vector<PurchaseOrder> orders = m_orders;
     std::erase_if(orders, [&](const PurchaseOrder& order) { return order.orderId == orderId; });
     Write(std::move(orders));
-}
-
-bool OrderJournal::Has(const std::string& orderId) const
-{
-    return std::ranges::find(m_orders, orderId, &PurchaseOrder::orderId) != m_orders.end();
 }
 
 void OrderJournal::Write(std::vector<PurchaseOrder> orders)

@@ -13,13 +13,13 @@ public:
     using PurchaseOrder = GamePurchase::PurchaseOrder;
 
     static std::filesystem::path File();
+    static void DeleteFiles(); // also one that was set aside or half written
 
     void Load(); // a damaged file is logged and set aside
     void Add(const PurchaseOrder& order);
     void Remove(const std::string& orderId);
 
     const std::vector<PurchaseOrder>& Orders() const { return m_orders; }
-    bool Has(const std::string& orderId) const;
 
 private:
     void Write(std::vector<PurchaseOrder> orders);

@@ -11,6 +11,21 @@ namespace {
 
 constexpr char Tag[] = "PlayMoneyStore";
 constexpr char DeliveredKey[] = "DeliveredOrders";
+constexpr size_t RememberedOrders = 200;
+
+// False when the save has the order already. Ids outlive this journal: the save travels, and another computer's journal
+// may still hold them.
+bool MarkDelivered(const std::string& orderId)
+{
+    std::vector<std::string> delivered = DB::GetStringArray(DeliveredKey);
+    if (Contains(delivered, orderId))
+        return false;
+    if (delivered.size() >= RememberedOrders)
+        delivered.erase(delivered.begin());
+    delivered.push_back(orderId);
+    DB::SetStringArray(DeliveredKey, delivered);
+    return true;
+}
 
 // In the form of a real store's receipt: "Payload" and its "json" are JSON texts themselves.
 std::string ReceiptOf(const GamePurchase::PurchaseOrder& order)
@@ -41,21 +56,10 @@ Task<> PlayMoneyStore::Init()
     GamePurchase::LoadPurchaseItems();
     const bool isLoaded = Guarded(Tag, [this] { m_journal.Load(); });
     if (isLoaded)
-        QueueLateOrders();
+        std::ranges::for_each(m_journal.Orders(), &GamePurchase::OnSupplementComplete);
     m_initState = isLoaded ? PurchaseApiState::InitSuccess : PurchaseApiState::InitFailue;
     GamePurchase::OnInitComplete(m_initState);
     co_return;
-}
-
-void PlayMoneyStore::QueueLateOrders()
-{
-    const std::vector<std::string> delivered = DB::GetStringArray(DeliveredKey);
-    for (const PurchaseOrder& order : std::vector(m_journal.Orders())) {
-        if (Contains(delivered, order.orderId))
-            Guarded(Tag, [&] { m_journal.Remove(order.orderId); });
-        else
-            GamePurchase::OnSupplementComplete(order);
-    }
 }
 
 std::string PlayMoneyStore::GetLocalPurchasePriceStr(const std::string& purchaseId) const
@@ -116,26 +120,19 @@ Task<GamePurchase::OrderState> PlayMoneyStore::Confirm(PurchaseOrder order)
     co_return order.state;
 }
 
-// When the save fails, the order stays in the journal, and the next start sees whether a later save had it.
+// The save is asked only now: another one may have been adopted while a late order waited. When saving fails, the
+// order stays in the journal and comes here again after the next start.
 void PlayMoneyStore::Deliver(const PurchaseOrder& order, const std::function<void()>& credit)
 {
     const bool isSaved = GameApp::Instance->Saves().SaveTogether([&] {
-        MarkDelivered(order.orderId);
+        if (!MarkDelivered(order.orderId))
+            return;
         Guarded(Tag, credit);
         Guarded(Tag, [&] { GamePurchase::OnPurchaseSuccess(order); });
         Guarded(Tag, [&] { GamePurchase::OnAnalysis(order, ReceiptOf(order)); });
     });
     if (isSaved)
         Guarded(Tag, [&] { m_journal.Remove(order.orderId); });
-}
-
-// The save needs only the ids that the journal still holds.
-void PlayMoneyStore::MarkDelivered(const std::string& orderId) const
-{
-    std::vector<std::string> delivered = DB::GetStringArray(DeliveredKey);
-    std::erase_if(delivered, [this](const std::string& id) { return !m_journal.Has(id); });
-    delivered.push_back(orderId);
-    DB::SetStringArray(DeliveredKey, delivered);
 }
 
 } // namespace fernhill

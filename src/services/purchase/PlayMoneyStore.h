@@ -10,7 +10,8 @@ namespace fernhill {
 //
 // A confirmed order is delivered and counted exactly once, whenever the game is killed. It enters the journal before
 // anybody hears of it, its id enters the save together with the goods and the totals, and it leaves the journal when
-// that save is on disk. At a start, journal entries whose id the save lacks become late orders.
+// that save is on disk. At a start, what the journal holds becomes late orders; one whose id the save has is only
+// closed.
 class PlayMoneyStore final : public GamePurchase::IPurchaseInterface {
 public:
     using PurchaseItem = PurchaseSetting::PurchaseItem;
@@ -45,10 +46,8 @@ public:
     void Deliver(const PurchaseOrder& order, const std::function<void()>& credit) override;
 
 private:
-    void QueueLateOrders();
     Task<> Sell(PurchaseOrder order, GamePurchase::OrderCallback onComplete);
     Task<OrderState> Confirm(PurchaseOrder order);
-    void MarkDelivered(const std::string& orderId) const;
 
     Checkout m_checkout;
     std::map<std::string, PurchaseItem> m_products; // by product id

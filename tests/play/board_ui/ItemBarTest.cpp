@@ -174,6 +174,20 @@ TEST(ItemBar, AnAdvertShortensTheWaitOfTheItemItWasWatchedFor)
     EXPECT_LT(game.Board().GetMergeItem({2, 6})->giftCd, end);
 }
 
+TEST(ItemBar, KeepsItsAdvertWhenThePriceFallsBehindOneThatIsSkipped)
+{
+    BoardGame game(Game::NoPictures);
+    game.Put({2, 6}, 2302, [](Item& item) { item.giftLock = false, item.giftCd = BoardGame::In(3700); });
+    game.Tap({2, 6});
+    game.Press("ButtonWatchAD");
+    Clocks& clocks = game.GetProgram().GetFrame().Time();
+    clocks.SetVirtualUtc(clocks.DeviceUtc().AddSeconds(1800));
+    game.Run(1.5);
+    SkipAdvert(game);
+    game.Run(1.5);
+    EXPECT_EQ(game.Bar().CurrentButtons(), Buttons::OpenNowAndWatchAd);
+}
+
 TEST(ItemBar, OpensItsWindows)
 {
     BoardGame game(Game::WithPictures);

@@ -76,6 +76,7 @@ TEST(Help, OpensFromTheLoginScreenAndTheSettingsWithoutARequest)
     EXPECT_TRUE(ShowsOnlyAnswer("No. Every price"));
     tap("UIHelpCenter/ButtonCopy");
     EXPECT_TRUE(Device::Clipboard().starts_with("Fernhill " + GameApp::Version())) << Device::Clipboard();
+    EXPECT_EQ(Device::Clipboard().find(GameApp::Instance->GetAccount().Result()), std::string::npos) << "a secret";
     tap("UIHelpCenter/ButtonClose");
     EXPECT_EQ(OpenWindow(), "UIContactUs");
     Web::SetAnswers(nullptr);

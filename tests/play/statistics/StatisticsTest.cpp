@@ -80,6 +80,7 @@ TEST(Statistics, TheFirstMinutesFollowTheCatalogueAndStayOnThisComputer)
     game.RunToMap();
     Pupil(game).PlayUntil([&] { return Pupil::Now() > seconds && LocalUser::Current()->MergeLevel() > 1; }, 900);
     const int level = LocalUser::Current()->MergeLevel();
+    const std::string account = GameApp::Instance->GetAccount().Result();
     game.GetProgram().Close();
     Web::SetAnswers(nullptr);
 
@@ -87,6 +88,7 @@ TEST(Statistics, TheFirstMinutesFollowTheCatalogueAndStayOnThisComputer)
     std::map<std::string, int> counts;
     Value user;
     for (const Value& record : Records()) {
+        EXPECT_EQ(record.ToJson().find(account), std::string::npos) << "the account's name is a secret";
         services.insert(record["service"].AsText());
         const std::string event = record["event"].AsText();
         if (record["service"] != "ShuShuSDK")
@@ -143,6 +145,7 @@ TEST(Statistics, ACrashLeavesAReadableReportAndASoundSave)
     EXPECT_TRUE(report.starts_with("Fernhill " + GameApp::Version())) << report;
     for (const char* part : {"SIGSEGV", "[Test] about to crash", "play_tests("})
         EXPECT_NE(report.find(part), std::string::npos) << part << " is missing in\n" << report;
+    EXPECT_EQ(report.find(GameApp::Instance->GetAccount().Result()), std::string::npos) << "a secret in\n" << report;
 }
 
 } // namespace

@@ -1,4 +1,5 @@
 #include "framework/save/SaveCycle.h"
+#include "game/core/player/DataWipe.h"
 #include "game/core/player/LocalUser.h"
 #include "game/hud/settings/UISetting.h"
 #include "game/shop/store/RewardGive.h"
@@ -312,6 +313,61 @@ TEST_F(Purchase, LateOrdersQueueAndAreCountedWhenTheyAreDelivered)
     GamePurchase::SetSupplementCondition([] { return true; });
     game.Run(0.2);
     ExpectBought(2);
+}
+
+TEST_F(Purchase, ALateOrderIsNotDeliveredIntoAnAdoptedSaveThatHasIt)
+{
+    GameApp::Instance->SaveGame(true);
+    GameApp::ForeceClearData = true; // from here on the save reaches only the backend
+    Buy();
+    TakePurchase(game);
+    const std::string uploaded = DB::LoadRawBytes();
+
+    game.Kill();
+    game.RunToLogin();
+    GamePurchase::SetSupplementCondition([] { return false; });
+    Enter();
+    ExpectBought(0);
+    DB::AppendRaw(uploaded);
+    GamePurchase::LoadData();
+    GamePurchase::SetSupplementCondition([] { return true; });
+    game.RunUntil([] { return Files::Read(OrderJournal::File()) == "[]"; });
+    ExpectBought(1);
+}
+
+TEST_F(Purchase, AnOrderLeftInTheJournalStaysDeliveredAfterPurchasesOnAnotherComputer)
+{
+    GameApp::ForeceClearData = true; // the save fails, so the journal keeps the order
+    Buy();
+    TakePurchase(game);
+    GameApp::ForeceClearData = false;
+    const std::string journal = Files::Read(OrderJournal::File()).value();
+
+    OrderJournal::DeleteFiles(); // the other computer has the save, but a journal of its own
+    game.Restart();
+    Enter();
+    Buy();
+    TakePurchase(game);
+
+    Files::WriteSafely(OrderJournal::File(), journal);
+    game.Restart();
+    Enter();
+    game.RunUntil([] { return Files::Read(OrderJournal::File()) == "[]"; });
+    ExpectBought(2);
+}
+
+TEST_F(Purchase, AWipeLeavesNoOrderBehind)
+{
+    AllowErrors();
+    Files::WriteSafely(OrderJournal::File(), "[{damaged");
+    game.Restart();
+    Enter();
+    GameApp::ForeceClearData = true; // the order stays in the journal
+    Buy();
+    TakePurchase(game);
+
+    EXPECT_TRUE(DataWipe::ClearLocalData().Result());
+    EXPECT_EQ(WatchedDisk::Files(), Folder());
 }
 
 TEST(StoreCheck, NamesEachFaultyRow)

@@ -24,7 +24,9 @@ protected:
         Write("content/texts/English/all.yaml", "start: {Hello: Hello}\nBye: Good bye");
         Write("content/styles/parts.yaml",
               "sign:\n  args: {look: Small, picture: Sign_$look, key: Bye}\n  +Image: {sprite: $picture}\n"
-              "  +Label: {style: Ink}\n  +UILocalization: {key: $key}\n");
+              "  +Label: {style: Ink}\n  +UILocalization: {key: $key}\n"
+              "plain sign: {is: sign}\n"
+              "caption: {args: {key: Bye}, Text: {+Label: {style: Ink}, +UILocalization: {key: $key}}}\n");
         Write("content/tables/resources/TextStyles.yaml", "values: [{name: Ink}]");
         Write("content/tables/resources/SkinConfig.yaml", "heads: [{head: Head}]");
         Write("content/layouts/ui_sign/UISign.yaml", "Small: {is: sign}\nLarge: {is: sign, look: Large, key: Hello}");
@@ -53,6 +55,19 @@ protected:
     static constexpr const char* Pictures = "atlas: Common\nCard: {Sign_Small: {radius: 10}, Sign_Large: {radius: 20}}";
     const tests::TemporaryFolder folder;
 };
+
+TEST_F(BundlesTest, AnArgumentReachesEveryStyleOfAList)
+{
+    const auto compiled = [&](const std::string& node) {
+        Write("content/layouts/ui_sign/UISign.yaml", "Small: " + node);
+        Compile();
+        return Written("out").at("ui/ui_sign.bundle");
+    };
+    const std::string expected = compiled("{is: sign, key: Hello, Text: {+Label: {style: Ink}, "
+                                          "+UILocalization: {key: Hello}}}");
+    for (const char* styles : {"[sign, caption]", "[plain sign, caption]", "[caption, plain sign]"})
+        EXPECT_TRUE(compiled(std::string("{key: Hello, is: ") + styles + "}") == expected) << styles;
+}
 
 TEST_F(BundlesTest, WhatIsTakenOverIsAsIfItWasMadeAnew)
 {

@@ -113,6 +113,7 @@ private:
     void FitWords();
     void RefreshTime();
     int CurrentPrice() const;
+    bool IsAdvertReady() const; // for the wait that is shown
     void OfferTimed(const Item& item);
     void OfferBubble();
     void OfferWithAdvert(BtnType type, const char* adsPoint, std::string_view advertText);
@@ -142,6 +143,7 @@ private:
     int m_itemId = -1;
     int m_pictureId = -1; // the item in the picture, also one that was sold
     int m_price = -1;     // in diamonds; -1 until it is known
+    bool m_hadAdvert = false; // one was ready when the buttons were chosen
     BtnType m_curType = BtnType::Empty;
     double m_nextTimeRefresh = 0;
 };

@@ -28,11 +28,6 @@ std::string PriceText(int price)
     return price > 0 ? ToText(price) : Localization::Get("UI_Btn_Free");
 }
 
-bool IsAdvertReady(const char* adsPoint)
-{
-    return ServicesHub::Instance->IsAdvertReady(adsPoint);
-}
-
 } // namespace
 
 // ---- Which buttons show
@@ -82,8 +77,10 @@ void ItemBar::RefreshTime()
     m_textTime->SetText(ItemTexts::Countdown(int64_t((DateTime{m_shown.timeTick} - Now()).TotalSeconds())));
 
     const int price = std::max(CurrentPrice(), 0);
-    if (std::exchange(m_price, price) == price)
+    const bool hasNewAdvert = !m_hadAdvert && IsAdvertReady(); // none is ready while one shows
+    if (std::exchange(m_price, price) == price && !hasNewAdvert)
         return;
+    m_hadAdvert = IsAdvertReady();
     OfferTimed(*SelectedItem());
     ShowBlockTipBoard();
 }
@@ -97,16 +94,23 @@ int ItemBar::CurrentPrice() const
     return GetContainerPrice(m_shown.timeTick);
 }
 
+bool ItemBar::IsAdvertReady() const
+{
+    return ServicesHub::Instance->IsAdvertReady(m_shown.layout == Layout::Bubble       ? BubblePoint
+                                                : m_shown.layout == Layout::UnlockGift ? GiftPoint
+                                                                                       : SkipPoint);
+}
+
 void ItemBar::OfferTimed(const Item& item)
 {
     const std::string price = PriceText(m_price);
     if (m_shown.layout == Layout::Bubble)
         OfferBubble();
-    else if (m_shown.layout == Layout::UnlockGift && m_price > 0 && IsAdvertReady(GiftPoint))
+    else if (m_shown.layout == Layout::UnlockGift && m_price > 0 && m_hadAdvert)
         OfferWithAdvert(BtnType::OpenNowAndWatchAd, GiftPoint, AdvertText());
     else if (m_shown.layout == Layout::UnlockGift)
         SetButton(BtnType::OpenNow, price);
-    else if (m_shown.layout == Layout::ContainerCD && m_price > 0 && IsAdvertReady(SkipPoint))
+    else if (m_shown.layout == Layout::ContainerCD && m_price > 0 && m_hadAdvert)
         OfferWithAdvert(BtnType::SkipCdAndWatchAd, SkipPoint, AdvertText());
     else if (CanRemove(item))
         SetButton(BtnType::SellAndSkipCd,
@@ -120,7 +124,7 @@ void ItemBar::OfferBubble()
     const auto [group, level] = MergeDataManager::ParseMergeId(m_shown.mergeId);
     const bool isCheap =
         group == EnergyGroup || group == RefillGroup || m_price <= MergeBoard::GetCanWatchBubbleAdsCost();
-    if (m_price > 0 && isCheap && level <= HighestAdvertBubble && IsAdvertReady(BubblePoint))
+    if (m_price > 0 && isCheap && level <= HighestAdvertBubble && m_hadAdvert)
         OfferWithAdvert(BtnType::CellAndWatchAD, BubblePoint, Localization::Get("UIMergeItemBar_OpenNow"));
     else
         SetButton(BtnType::Cell, PriceText(m_price));

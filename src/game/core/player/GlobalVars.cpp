@@ -4,7 +4,6 @@
 #include "framework/data/CloudFlag.h"
 #include "framework/save/DB.h"
 #include "game/core/app/hubs/PlayerFacts.h"
-#include "game/core/device/DeviceID.h"
 #include "game/core/util/Util.h"
 #include "services/analytics/AnalyticsManager.h"
 
@@ -100,7 +99,7 @@ void GlobalVars::SetResetContainerBagPerDay(bool done)
 
 std::string GlobalVars::GetDeviceId()
 {
-    return DeviceID::GetRealDeviceID();
+    return GameApp::GetDeviceId();
 }
 
 DateTime GlobalVars::TimeNow()

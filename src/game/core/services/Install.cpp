@@ -70,7 +70,7 @@ void DeleteServiceFiles()
         AnalyticsSink::Instance->Flush(); // or it would write the file anew
     std::filesystem::remove_all(StatisticsFile::Folder());
     std::filesystem::remove_all(CrashFiles::Folder());
-    std::filesystem::remove(OrderJournal::File());
+    OrderJournal::DeleteFiles();
 }
 
 void FinishServices()
