@@ -93,16 +93,8 @@ class Purchase : public testing::Test {
 protected:
     explicit Purchase(Game::Pictures pictures = Game::NoPictures) : game(pictures)
     {
-        Enter();
-        m_diamondsBefore = LocalUser::Current()->Diamond();
-    }
-
-    void Enter()
-    {
-        game.RunToLogin();
-        if (!GamePurchase::Instance->OnSupplement.HasListeners())
-            GamePurchase::Instance->OnSupplement.Add([](const GamePurchase::PurchaseOrder& order) { Credit(order); });
         game.RunToMap();
+        m_diamondsBefore = LocalUser::Current()->Diamond();
     }
 
     static void Credit(const GamePurchase::PurchaseOrder& order)
@@ -204,7 +196,7 @@ TEST_F(PicturedPurchase, OnlyTakeItBuys)
 
     const DateTime first = GamePurchase::FirstPurchaseTime();
     game.Kill();
-    Enter();
+    game.RunToMap();
     Buy();
     TakePurchase(game);
     ExpectEnd({State::Complete}, 2);
@@ -289,7 +281,7 @@ TEST_F(Purchase, AKillAfterAnyStepOfTheDiskDeliversAndCountsOnce)
         for (const auto& [file, bytes] : left)
             std::ofstream(file, std::ios::binary) << bytes;
         game.Kill();
-        Enter();
+        game.RunToMap();
         game.RunUntil([] { return Files::Read(OrderJournal::File()) == "[]"; });
         ExpectBought(1);
     }
@@ -309,7 +301,7 @@ TEST_F(Purchase, LateOrdersQueueAndAreCountedWhenTheyAreDelivered)
     game.RunToLogin();
     game.Run(1);
     ExpectBought(0);
-    Enter();
+    game.RunToMap();
     GamePurchase::SetSupplementCondition([] { return true; });
     game.Run(0.2);
     ExpectBought(2);
@@ -326,7 +318,7 @@ TEST_F(Purchase, ALateOrderIsNotDeliveredIntoAnAdoptedSaveThatHasIt)
     game.Kill();
     game.RunToLogin();
     GamePurchase::SetSupplementCondition([] { return false; });
-    Enter();
+    game.RunToMap();
     ExpectBought(0);
     DB::AppendRaw(uploaded);
     GamePurchase::LoadData();
@@ -345,13 +337,13 @@ TEST_F(Purchase, AnOrderLeftInTheJournalStaysDeliveredAfterPurchasesOnAnotherCom
 
     OrderJournal::DeleteFiles(); // the other computer has the save, but a journal of its own
     game.Restart();
-    Enter();
+    game.RunToMap();
     Buy();
     TakePurchase(game);
 
     Files::WriteSafely(OrderJournal::File(), journal);
     game.Restart();
-    Enter();
+    game.RunToMap();
     game.RunUntil([] { return Files::Read(OrderJournal::File()) == "[]"; });
     ExpectBought(2);
 }
@@ -361,7 +353,7 @@ TEST_F(Purchase, AWipeLeavesNoOrderBehind)
     AllowErrors();
     Files::WriteSafely(OrderJournal::File(), "[{damaged");
     game.Restart();
-    Enter();
+    game.RunToMap();
     GameApp::ForeceClearData = true; // the order stays in the journal
     Buy();
     TakePurchase(game);

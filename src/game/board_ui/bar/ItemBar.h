@@ -141,8 +141,8 @@ private:
     Shown m_shown;
     bool m_isStale = true, m_hidesTipBoard = false;
     int m_itemId = -1;
-    int m_pictureId = -1; // the item in the picture, also one that was sold
-    int m_price = -1;     // in diamonds; -1 until it is known
+    int m_pictureId = -1;     // the item in the picture, also one that was sold
+    int m_price = -1;         // in diamonds; -1 until it is known
     bool m_hadAdvert = false; // one was ready when the buttons were chosen
     BtnType m_curType = BtnType::Empty;
     double m_nextTimeRefresh = 0;

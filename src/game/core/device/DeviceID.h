@@ -16,8 +16,8 @@ public:
     bool IsDeviceIDChanged() const { return m_isDeviceIDChanged; } // the save comes from another device
     bool IsGenerateDeviceID() const { return m_isGenerateDeviceID; }
 
-    static int GetUsedCount() { return 0; } // no other installation is known
-    static std::string GetRealDeviceID(); // a secret: show and log GameApp::GetDeviceId instead
+    static int GetUsedCount() { return 0; }           // no other installation is known
+    static std::string GetRealDeviceID();             // a secret: show and log GameApp::GetDeviceId instead
     static bool IsErrorDeviceID(std::string_view id); // only zeros
 
 private:

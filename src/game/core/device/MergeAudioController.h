@@ -2,11 +2,12 @@
 
 #include "engine/device/Sound.h"
 #include "framework/platform/GameAudioManager.h"
+#include "framework/wiring/Instance.h"
 
 namespace fernhill {
 
 // GameAudioManager's controller: plays the content's sounds by name.
-class MergeAudioController final : public GameAudioManager::IAudioController {
+class MergeAudioController final : public GameAudioManager::IAudioController, public Single<MergeAudioController> {
 public:
     static constexpr char DefaultClickSound[] = "sound_button1";
     static constexpr char DefaultOpenSound[] = "sound_uishow";
@@ -27,7 +28,8 @@ public:
     void OpenMusic() override;
     void CloseMusic() override;
 
-    void Pause(float fadeOut) override; // sounds, too
+    void PauseMusic(bool paused) { m_sound.PauseMusic(paused); } // sounds play on, and UnPause doesn't end it
+    void Pause(float fadeOut) override;                          // sounds, too
     void UnPause(float fadeOut) override;
 
     void Update() override;

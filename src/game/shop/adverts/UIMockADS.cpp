@@ -31,7 +31,7 @@ void UIMockADS::MockADS(const std::string& ads, Callback<> callback)
 
 void UIMockADS::OnPreShow()
 {
-    GameAudioManager::Pause();
+    MergeAudioController::Instance->PauseMusic(true); // only the music, or the reward's chime would wait too
     m_shownSeconds = 0;
     RefreshFooter();
 }
@@ -72,6 +72,7 @@ void UIMockADS::Close()
 
 void UIMockADS::OnPreHide()
 {
+    MergeAudioController::Instance->PauseMusic(false);
     GameAudioManager::UnPause();
     SafeCall(m_callback);
 }
