@@ -7,16 +7,22 @@
 namespace fernhill::tests {
 namespace {
 
-using TileWindows = TouchedTiles;
+class TileWindows : public TouchedTiles {
+protected:
+    void FillTrayWithoutDiamonds()
+    {
+        StartAt(14, PetAtStage(30));
+        EnterStage();
+        PlayUntil([] { return Logic().RunningData().CurrentPart() == 1; });
+        game.Run(0.5);
+        User().UseDiamond(User().Diamond(), "Test");
+        FillTrayTo(7);
+    }
+};
 
 TEST_F(TileWindows, TheContinueOfferStaysUntilItIsPaidOrTheStageIsGivenUp)
 {
-    StartAt(14, PetAtStage(30));
-    EnterStage();
-    PlayUntil([] { return Logic().RunningData().CurrentPart() == 1; });
-    game.Run(0.5);
-    User().UseDiamond(User().Diamond(), "Test");
-    FillTrayTo(7);
+    FillTrayWithoutDiamonds();
     PressBack();
     EXPECT_EQ(PopUp(), "") << "no giving up between the last tap and the offer";
     WaitUntilClickable(game, "UIAddStep");
@@ -43,12 +49,7 @@ TEST_F(TileWindows, TheContinueOfferStaysUntilItIsPaidOrTheStageIsGivenUp)
 
 TEST_F(TileWindows, DiamondsBoughtOverTheContinueOfferPayForIt)
 {
-    StartAt(14, PetAtStage(30));
-    EnterStage();
-    PlayUntil([] { return Logic().RunningData().CurrentPart() == 1; });
-    game.Run(0.5);
-    User().UseDiamond(User().Diamond(), "Test");
-    FillTrayTo(7);
+    FillTrayWithoutDiamonds();
     WaitUntilClickable(game, "UIAddStep");
     Click("UIAddStep/ContinueBtn");
     PressBack();
