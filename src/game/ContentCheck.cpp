@@ -12,6 +12,7 @@
 #include "game/core/tables/TileMatchTables.h"
 #include "game/core/util/NameFamily.h"
 #include "game/shop/ShopCheck.h"
+#include "game/shop/pass/PassCheck.h"
 #include "game/shop/store/StoreCheck.h"
 #include "game/story/runtime/Script.h"
 #include "game/tile_match/pets/PetCheck.h"
@@ -174,8 +175,8 @@ int CheckContent(const std::filesystem::path& sources)
         s_faults.insert(fault);
     for (const std::string& fault : CheckLessons(*FtueSettingData::Instance))
         s_faults.insert(fault);
-    for (const auto& faults :
-         {CheckStoreItems(*PurchaseSetting::Instance), CheckAdvertRules(*AdsPlaySetting::Instance), CheckShopTables()})
+    for (const auto& faults : {CheckStoreItems(*PurchaseSetting::Instance), CheckAdvertRules(*AdsPlaySetting::Instance),
+                               CheckShopTables(), CheckPassAndPiggyTables()})
         s_faults.insert(faults.begin(), faults.end());
     for (const NameFamily* const family : NameFamily::All())
         CheckFamily(*family);

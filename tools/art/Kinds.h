@@ -109,6 +109,12 @@ Pictures PosterPart(const Row&);
 // Account.cpp
 Pictures CloudView(const Row&);
 
+// Pass.cpp
+Pictures Pig(const Row&);
+Pictures Ticket(const Row&);
+Pictures LevelTag(const Row&);
+Pictures PassPart(const Row&);
+
 // Scenes.cpp
 Pictures Vista(const Row&);
 Pictures WorldMap(const Row&);

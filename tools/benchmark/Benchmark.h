@@ -61,5 +61,6 @@ void Lessons();
 void Tiles();
 void Cloud();
 void Services();
+void Pass();
 
 } // namespace fernhill::benchmark

@@ -4,6 +4,8 @@
 #include "game/shop/booster/Install.h"
 #include "game/shop/gifts/Install.h"
 #include "game/shop/market/Install.h"
+#include "game/shop/pass/Install.h"
+#include "game/shop/piggy/Install.h"
 #include "game/shop/purchase/Install.h"
 #include "game/shop/store/Install.h"
 #include "game/shop/visits/Install.h"
@@ -19,6 +21,8 @@ void InstallShop(GameHubs& hubs)
     InstallMarket(hubs);
     InstallGifts(hubs);
     InstallBooster();
+    InstallPass(hubs);
+    InstallPiggyBank(hubs);
     InstallVisits(hubs);
 }
 

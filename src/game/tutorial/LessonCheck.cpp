@@ -1,5 +1,6 @@
 #include "game/tutorial/LessonCheck.h"
 
+#include "bundles/GameBundleManager.h"
 #include "framework/data/LocalizationManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/core/items/Position.h"
@@ -105,7 +106,8 @@ private:
 
     void CheckName(const std::string& field, const std::string& name, const std::string& window)
     {
-        if (IsOneOf(field, PathFields) && !name.empty() && !FtueRun::FindAlsoInactive(name))
+        if (IsOneOf(field, PathFields) && !name.empty() && !FtueRun::FindAlsoInactive(name) &&
+            !GameBundleManager::GetPrefab(name)) // a feature creates its entry from a template when it opens
             Refuse("there is no object " + name);
         else if (IsOneOf(field, WindowFields) && !UIWindowTypes::Find(name))
             Refuse("there is no window " + name);

@@ -1,6 +1,6 @@
 // Every paid offer against every end of a purchase.
 
-#include "ShopGame.h"
+#include "../pass/PassGame.h"
 #include "game/core/app/MergeApp.h"
 #include "game/core/app/hubs/ShopHub.h"
 #include "game/core/player/GlobalVars.h"
@@ -48,6 +48,30 @@ void RenewStarterGift()
     MapState::CheckBundle("ui/ui_startergift", true, false);
 }
 
+// Each purchase finds a season without this ticket.
+Offer PassTicket(const std::string& name, const std::string& window, const std::string& button, int diamonds)
+{
+    return {
+        .name = name,
+        .window = window,
+        .button = button,
+        .diamonds = diamonds,
+        .source = "BattlePassInHud",
+        .isMarked = [name] { return name == "Golden" ? PassGame::Season().IsVip() : PassGame::Season().IsSuperVip(); },
+        .renew =
+            [name] {
+                PassGame::Season() = {.finishTicks = BattlePassManager::GetFinishTick(), .paid = name == "Upgrade"};
+                PassGame::Season().Save();
+            },
+        .isMarkedWhenLate = true};
+}
+
+void FillFirstPig()
+{
+    PassGame::Bank().ResetData();
+    PassGame::Bank().OnDev(200);
+}
+
 // No package is ever listed, so the test shows the first one itself.
 void RevealPackage()
 {
@@ -78,6 +102,17 @@ std::vector<Offer> AllOffers()
          .isMarked = [] { return DB::HasKey("ExemptAdsLoseTime"); },
          .renew = [] { DB::DeleteKey("ExemptAdsLoseTime"); },
          .isMarkedWhenLate = true},
+        PassTicket("Golden", "UIBattlePassSuperTicket", "m_buttonBuyVip", 100),
+        PassTicket("Grand", "UIBattlePassSuperTicket", "m_buttonBuySuper", 300),
+        PassTicket("Upgrade", "UIBattlePassUpgrade", "m_buttonBuySuper", 200),
+        {.name = "Piggy",
+         .window = "UIPiggyBank",
+         .button = "BuyButton",
+         .diamonds = 200,
+         .source = "PiggyBankInHud",
+         .isMarked = [] { return PassGame::Bank().CurrentLevel() == 1; },
+         .renew = &FillFirstPig,
+         .isMarkedWhenLate = true},
     };
 }
 
@@ -85,6 +120,7 @@ class EveryOffer : public testing::TestWithParam<Offer> {
 protected:
     void OpenOffer()
     {
+        PassGame::OpenFeatures(game);
         if (offer.renew)
             offer.renew();
         game.RunUntil(&GameBundleManager::IsRequestClear);

@@ -5,7 +5,9 @@
 #include "game/board/rewards/HeartManager.h"
 #include "game/board/storage/ContainerStoreManager.h"
 #include "game/board_ui/orders/UIMergeTop.h"
+#include "game/core/states/MapState.h"
 #include "game/core/tables/BoardTables.h"
+#include "game/core/tables/RewardTables.h"
 #include "game/core/tables/ShopTables.h"
 #include "support/MissionPlayer.h"
 
@@ -76,6 +78,12 @@ void ReachBooster(Game&)
     UIMergeTop::Existing()->RefreshEnergyBooster();
 }
 
+void OpenPass(Game&)
+{
+    SetLevel(BattlePassSettingData::Instance->OpenLevelB);
+    MapState::TryLoadBundle();
+}
+
 using enum LessonSetup::Place;
 
 const LessonSetup Setups[] = {
@@ -97,6 +105,7 @@ const LessonSetup Setups[] = {
     {16, OnBoard, [](Game&) { Put(Scissors); }},
     {20, OnBoard, [](Game&) { SetLevel(ShopSettingData::Instance->dailyReward.openLevel); }},
     {22, OnBoard, ReachBooster},
+    {28, OnBoard, OpenPass},
 };
 
 } // namespace

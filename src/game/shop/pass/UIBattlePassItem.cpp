@@ -1,0 +1,121 @@
+#include "game/shop/pass/UIBattlePassItem.h"
+
+#include "framework/states/StateObjectPool.h"
+#include "framework/states/StateUI.h"
+#include "game/board/items/MergeDataManager.h"
+#include "game/board/play/MergeLogic.h"
+#include "game/board_ui/orders/UIMergeTop.h"
+#include "game/hud/widgets/RedDot.h"
+#include "game/shop/pass/BattlePassManager.h"
+#include "game/shop/pass/UIBattlePass.h"
+#include "ui/effects/EffectManager.h"
+
+namespace fernhill {
+
+namespace {
+
+constexpr float FlightTimeScale = 0.5f, SecondsPerBar = 0.8f;
+
+void PopTipWindow()
+{
+    if (BattlePassManager::Instance->NeedPopTipWindow() && !Windows().CurrentPop())
+        Windows().Pop<UIBattlePass>();
+}
+
+} // namespace
+
+void UIBattlePassItem::Build()
+{
+    const Ref<Node> root = State::StateObjectPool::Current().CreatePrefab("UIBattlePassItem", m_window.Content());
+    root->SetName("UIBattlePassItem"); // its lesson lights it by this name
+    root->SetActive(false);
+    root->Get<Button>()->SetListener({this, [] { Windows().Pop<UIBattlePass>(); }});
+    m_view.emplace(root);
+}
+
+void UIBattlePassItem::Refresh()
+{
+    const bool isActive = BattlePassManager::IsActive();
+    if (isActive && !m_view)
+        Build();
+    if (m_view && m_view->IsVisible() != isActive) {
+        m_view->GetObject()->SetActive(isActive);
+        m_window.TrySortItem();
+    }
+    if (!isActive)
+        return;
+
+    const BattlePassManager& pass = *BattlePassManager::Instance;
+    m_view->levelText->SetText(ToText(pass.CurrentData->level));
+    m_view->progress->SetFillAmount(pass.FinishPass() ? 1 : pass.GetLevelProgress());
+    ShowRedDot(m_view->redDot, pass.WaittingCollectRewardCount());
+}
+
+void UIBattlePassItem::Update()
+{
+    if (m_view && m_view->IsVisible())
+        m_view->textTime->SetText(BattlePassManager::Instance->GetDeltaTime());
+}
+
+void UIBattlePassItem::PlayCollect(Ref<Node> fromTrans, Position logicPos)
+{
+    const MergeBoard::Item* const item = MergeLogic::Instance->GetMergeItem(logicPos);
+    if (!m_view || !item || !fromTrans)
+        return;
+    m_window.MoveScroll(GetTransform()->Parent(), true,
+                        {this, [this, icon = MergeDataManager::Instance->GetItemIcon(item->MergeId()),
+                                from = fromTrans->WorldPosition()] { Fly(icon, from); }});
+}
+
+// The item lifts off its cell, then flies.
+void UIBattlePassItem::Fly(const std::string& icon, Vec3 from)
+{
+    const auto fly = [=, this] {
+        AgileManager::Mode1("CollectElement_Fly")
+            ->Image(icon)
+            .MoveFromTo(from, m_view->iconTrans->WorldPosition())
+            .SetTimeScale(FlightTimeScale)
+            .Sound("sound_bpcollect")
+            .OnAllComplete({this, [this] { OnArrived(); }})
+            .Play();
+    };
+    AgileManager::Mode1("CollectElement_Before")
+        ->Image(icon)
+        .SetStartPos(from)
+        .SetTimeScale(FlightTimeScale)
+        .OnAllComplete({this, fly})
+        .Play();
+}
+
+void UIBattlePassItem::OnArrived()
+{
+    if (!BattlePassManager::IsActive())
+        return;
+    AgileManager::Mode2("BpCollect", m_view->iconTrans)->Play();
+    EffectManager::CreateEffect<ParticleEffect>("Effect_Plane_Collect")
+        ->SetTarget(m_view->iconTrans)
+        .SetScale({100, 100, 1})
+        .Play();
+    PlayProgress({this, [this] {
+                      PopTipWindow();
+                      Refresh();
+                  }});
+}
+
+// The bar wraps once, however many levels were gained.
+void UIBattlePassItem::PlayProgress(Completion onComplete)
+{
+    const BattlePassManager& pass = *BattlePassManager::Instance;
+    if (const Ref<ClipPlayer> anim = GetTransform()->Get<ClipPlayer>(); !anim->IsPlaying())
+        anim->Play("Ani_Pass_collect");
+    m_view->levelText->SetText(ToText(pass.tmp_level));
+
+    const float from = pass.GetTmpProgress();
+    const float to = pass.GetLevelProgress() + (pass.tmp_level < pass.CurrentData->level ? 1.0f : 0.0f);
+    const auto fill = [this](float amount) { m_view->progress->SetFillAmount(amount > 1 ? amount - 1 : amount); };
+    m_fill.Drop();
+    m_fill = Tween::Value(this, [from] { return from; }, fill, to, std::abs(to - from) * SecondsPerBar);
+    m_fill.OnComplete(std::move(onComplete));
+}
+
+} // namespace fernhill

@@ -1,0 +1,78 @@
+#include "game/shop/piggy/Install.h"
+
+#include "framework/states/StateUI.h"
+#include "game/board_ui/orders/UIMergeTop.h"
+#include "game/core/app/GameSession.h"
+#include "game/core/app/hubs/BoardHub.h"
+#include "game/core/app/hubs/HudHub.h"
+#include "game/core/app/hubs/ShopHub.h"
+#include "game/shop/piggy/PiggyBankManager.h"
+#include "game/shop/piggy/PiggyWindows.h"
+#include "game/shop/piggy/UIPiggyBankItem.h"
+#include "ui/windows/UIWindowTypes.h"
+
+namespace fernhill {
+
+namespace {
+
+PiggyBankManager& Bank()
+{
+    return *PiggyBankManager::Instance;
+}
+
+void JoinBoard()
+{
+    BoardHub::Instance->OnOrderStars.Fill([](int stars) {
+        if (PiggyBankManager::IsActive())
+            Bank().OnGetStar(stars);
+    });
+    BoardHub::Instance->OnDiamondsShort.Fill(&PiggyBankManager::ResetPopFull);
+
+    BoardScreenHub& screen = *BoardScreenHub::Instance;
+    screen.sideEntries.Fill("PiggyBank", [](UIMergeTop& panel) { return std::make_shared<UIPiggyBankItem>(panel); });
+    screen.IsPiggyBankActive.Fill(&PiggyBankManager::IsActive);
+    screen.FillPiggyBank.Fill([](Completion done) {
+        Windows().Get<UIMergeTop>()->GetEntry<UIPiggyBankItem>("PiggyBank")->OnCollectPiggyStart(std::move(done));
+    });
+    HudHub::Instance->RefreshPiggyBank.Fill([] { Windows().Get<UIMergeTop>()->RefreshEntry("PiggyBank"); });
+}
+
+HudButton GetHudButton()
+{
+    if (!PiggyBankManager::CanShow())
+        return {};
+    return {.visible = true,
+            .progress = Bank().CurProgress(),
+            .icon = PiggyBankManager::GetPigIcon(Bank().CurrentLevel()),
+            .countdown = [] { return Bank().GetTimeString(); },
+            .tap = [] { Windows().Pop<UIPiggyBank>(); }};
+}
+
+bool OfferPig(bool popSub)
+{
+    if (!PiggyBankManager::CanShow() || !Bank().IsForSale())
+        return false;
+    popSub ? Windows().PopSub<UIPiggyBank>() : Windows().Pop<UIPiggyBank>();
+    return true;
+}
+
+} // namespace
+
+void InstallPiggyBank(GameHubs& hubs)
+{
+    RegisterWindow<UIPiggyBank>();
+    RegisterWindow<UIPiggyBankInfo>();
+    RegisterWindow<UIPiggyBankFull>();
+    RegisterWindow<UIPiggyBankUpgrade>();
+
+    hubs.startManagers.Fill("PiggyBankManager", Build<PiggyBankManager>);
+    hubs.mapTick.Fill("PiggyBankManager", IfThere(&PiggyBankManager::OnUpdate));
+    hubs.newDay.Fill("PiggyBankManager", [](int) { PiggyBankManager::PerDayLogic(); });
+    hubs.canOpen.Fill("PiggyBankManager", &PiggyBankManager::IsActive);
+    hubs.offers.Fill("PiggyBank", &OfferPig);
+    HudHub::Instance->buttons.Fill("PiggyBankBtn", &GetHudButton);
+    ShopHub::Instance->supplement.Fill("PiggyBank", IfThere(&PiggyBankManager::Supplement));
+    JoinBoard();
+}
+
+} // namespace fernhill

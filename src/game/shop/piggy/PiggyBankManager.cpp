@@ -1,0 +1,267 @@
+#include "game/shop/piggy/PiggyBankManager.h"
+
+#include "bundles/GameBundleManager.h"
+#include "framework/app/GameApp.h"
+#include "framework/helpers/AppExtensions.h"
+#include "framework/states/StateUI.h"
+#include "game/board/rewards/GameRewardManager.h"
+#include "game/board_ui/orders/UIMergeTop.h"
+#include "game/core/attention/MapPopManager.h"
+#include "game/core/player/LocalUser.h"
+#include "game/core/schedule/ActivityManager.h"
+#include "game/core/tables/BoardTables.h"
+#include "game/core/text/Localization.h"
+#include "game/core/util/NameFamily.h"
+#include "game/hud/map/HudManager.h"
+#include "game/shop/piggy/PiggyWindows.h"
+#include "game/shop/purchase/ShopManager.h"
+
+namespace fernhill {
+
+namespace {
+
+constexpr char SaveKey[] = "UserPiggyBankData";
+constexpr char PopFullKey[] = "PiggyBank_PopFull", PopTipKey[] = "PiggyBank_PopTip";
+
+int TopLevel()
+{
+    return int(PiggyBankSettingData::Instance->levelConfig.size()) - 1;
+}
+
+const NameFamily Pigs{NameFamily::Picture, "a_pig_pig_{0}", [] { return NameFamily::Numbers(0, TopLevel())(); }};
+
+void RefreshButtons()
+{
+    if (HudManager::Instance)
+        HudManager::Instance->RefreshButton("PiggyBankBtn");
+    if (const Ref<UIMergeTop> panel = UIMergeTop::Existing())
+        panel->RefreshEntry("PiggyBank");
+}
+
+} // namespace
+
+PiggyBankManager::PiggyBankManager()
+{
+    LoadData();
+}
+
+void PiggyBankManager::LoadData()
+{
+    try {
+        userData = FromRecordJson<PiggyBankUserData>(DB::GetString(SaveKey));
+    } catch (const std::exception& error) {
+        Log::Error(SaveKey, error.what());
+        return ResetData();
+    }
+    if (userData) {
+        userData->currentLevel = std::clamp(userData->currentLevel, 0, TopLevel());
+        userData->currentDiamond = std::clamp(userData->currentDiamond, 0, CurMaxDiamond());
+    } else if (IsOpenAble()) {
+        ResetData();
+    }
+}
+
+void PiggyBankManager::SaveData() const
+{
+    DB::SetString(SaveKey, ToRecordJson(*userData));
+}
+
+bool PiggyBankManager::IsOpenAble()
+{
+    return LocalUser::Current()->MergeLevel() >= PiggyBankSettingData::Instance->OpenLevel &&
+           ActivityManager::Instance->IsActive(ActivityIdentifier::PiggyBank);
+}
+
+bool PiggyBankManager::CanShow()
+{
+    return IsActive() && Instance->userData && GameBundleManager::HasLoaded("ui/ui_piggybank");
+}
+
+// ---- The pig
+
+const PiggyBankSettingData::PiggyBankLevel& PiggyBankManager::CurConfig() const
+{
+    static const PiggyBankSettingData::PiggyBankLevel none;
+    return userData ? PiggyBankSettingData::Instance->levelConfig.at(size_t(CurrentLevel())) : none;
+}
+
+float PiggyBankManager::CurProgress() const
+{
+    return CurMaxDiamond() > 0 ? float(CurDiamond()) / float(CurMaxDiamond()) : 0;
+}
+
+bool PiggyBankManager::IsMaxLevel() const
+{
+    return userData && CurrentLevel() == TopLevel();
+}
+
+std::string PiggyBankManager::GetTimeString() const
+{
+    if (!userData)
+        return {};
+    if (WaittingResetData)
+        return Localization::Get("TimeUp");
+    return AppExtensions::GetCountdownStr(DateTime{userData->endTick} - GameApp::ProtectLocalTime());
+}
+
+std::string PiggyBankManager::GetPigIcon(int level)
+{
+    return Pigs(level);
+}
+
+// ---- Filling
+
+int PiggyBankManager::DiamondsFor(int stars, int level)
+{
+    const std::vector<float>& factors = PiggyBankSettingData::Instance->starToDiamondTime;
+    const float factor = size_t(level) < factors.size() ? factors[size_t(level)] : 0;
+    const float divisor = AutoTaskSettingData::Instance->defaultRatio * factor;
+    return divisor > 0 ? int(std::floor(float(stars) / divisor)) : 0;
+}
+
+void PiggyBankManager::OnGetStar(int count)
+{
+    OnDev(DiamondsFor(count, CurrentLevel()));
+}
+
+void PiggyBankManager::OnDev(int count)
+{
+    if (!userData)
+        ResetData();
+    userData->currentDiamond = std::clamp(CurDiamond() + count, 0, CurMaxDiamond());
+    diamondChanged = true;
+    SaveData();
+}
+
+// ---- The next pig
+
+void PiggyBankManager::OnUpdate()
+{
+    const double now = Frame::Current().Time().Time();
+    if (m_time > now || !IsOpenAble())
+        return;
+    m_time = now + 1;
+    CheckData();
+    if (std::exchange(m_wasShown, CanShow()) != CanShow())
+        RefreshButtons();
+}
+
+void PiggyBankManager::CheckData()
+{
+    if (!userData)
+        return ResetData();
+    if (WaittingResetData || GameApp::ProtectLocalTime().ticks < userData->endTick)
+        return;
+    if (2 * CurDiamond() > CurMaxDiamond())
+        OfferLastChance();
+    else
+        LevelDown();
+    RefreshView();
+}
+
+void PiggyBankManager::OfferLastChance()
+{
+    WaittingResetData = true;
+    DB::SetInt(PopTipKey, 1);
+    MapPopManager::Instance->Add("PopPiggyBankLastChance")
+        .SetPriority(MapPopManager::PopPriority::High)
+        .SetOrder(100)
+        .SetCondition([] { return CanShow() && Instance->WaittingResetData; })
+        .SetPop({this, [] { Windows().Pop<UIPiggyBank>(); }});
+    MapPopManager::Instance->CheckPopWindow();
+}
+
+void PiggyBankManager::RefreshView()
+{
+    RefreshButtons();
+    if (dynamic_cast<UIPiggyBank*>(Windows().CurrentPop().Get()))
+        Windows().ClosePop();
+}
+
+void PiggyBankManager::OnBuy()
+{
+    PaidOffer offer = ShopManager::BuyPiggyBank(CurPurchaseId(), CurDiamond());
+    offer.purchaseSource = ShopManager::SourceOf("PiggyBank");
+    ShopManager::Buy(std::move(offer), "Payment:PiggyBank",
+                     {this, [this, diamonds = CurDiamond()] { OnBought(diamonds); }});
+}
+
+void PiggyBankManager::OnBought(int diamonds)
+{
+    LastBuyCount = diamonds;
+    LevelUp();
+    RefreshButtons();
+    GameRewardManager::Instance->Finished();
+    Windows().ClearWindowStack();
+    Windows().Pop<UIPiggyBankUpgrade>();
+}
+
+void PiggyBankManager::Supplement()
+{
+    LevelUp();
+    RefreshView();
+}
+
+void PiggyBankManager::LevelUp()
+{
+    DB::SetInt(PopTipKey, 0);
+    DB::SetInt(PopFullKey, 0);
+    const bool wasMaxLevel = IsMaxLevel();
+    StartPig(std::min(CurrentLevel() + 1, TopLevel()));
+    IsBuyingMaxLevel = wasMaxLevel;
+}
+
+void PiggyBankManager::LevelDown()
+{
+    StartPig(IsMaxLevel() ? CurrentLevel() : std::max(CurrentLevel() - 1, 0));
+}
+
+void PiggyBankManager::ResetData()
+{
+    StartPig(0);
+}
+
+void PiggyBankManager::StartPig(int level)
+{
+    constexpr double SecondsPerHour = 3600;
+    WaittingResetData = IsBuyingMaxLevel = false;
+    userData = PiggyBankUserData{.currentLevel = level};
+    userData->endTick = GameApp::ProtectLocalTime().AddSeconds(CurConfig().CdHour * SecondsPerHour).ticks;
+    SaveData();
+}
+
+// ---- Once a day
+
+bool PiggyBankManager::PopedFullWindow()
+{
+    return DB::GetInt(PopFullKey) == 1;
+}
+
+bool PiggyBankManager::PopedTipWindow()
+{
+    return DB::GetInt(PopTipKey) == 1;
+}
+
+void PiggyBankManager::OnPopFullWindow()
+{
+    DB::SetInt(PopFullKey, 1);
+}
+
+void PiggyBankManager::OnPopTipWindow()
+{
+    DB::SetInt(PopTipKey, 1);
+    diamondChanged = false;
+}
+
+void PiggyBankManager::ResetPopFull()
+{
+    DB::DeleteKey(PopFullKey);
+}
+
+void PiggyBankManager::PerDayLogic()
+{
+    DB::DeleteKey(PopTipKey);
+    DB::DeleteKey(PopFullKey);
+}
+
+} // namespace fernhill

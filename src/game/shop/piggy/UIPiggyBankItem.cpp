@@ -1,0 +1,106 @@
+#include "game/shop/piggy/UIPiggyBankItem.h"
+
+#include "framework/helpers/AppExtensions.h"
+#include "framework/states/StateObjectPool.h"
+#include "framework/states/StateUI.h"
+#include "game/board/play/TutorialGate.h"
+#include "game/board_ui/orders/UIMergeTop.h"
+#include "game/shop/piggy/PiggyBankManager.h"
+#include "game/shop/piggy/PiggyWindows.h"
+#include "game/shop/purchase/Rounding.h"
+#include "ui/effects/EffectManager.h"
+
+namespace fernhill {
+
+namespace {
+
+PiggyBankManager& Bank()
+{
+    return *PiggyBankManager::Instance;
+}
+
+// Behind another pop-up or a lesson, the window waits for the next order.
+void PopFullWindow(Completion onComplete)
+{
+    if (!Bank().NeedPopFullWindow() || Windows().CurrentPop() || TutorialGate::Current().IsRunning())
+        return onComplete();
+    Windows().Get<UIPiggyBankFull>()->SetNextWindowHideOver(std::move(onComplete));
+    Windows().Pop<UIPiggyBankFull>();
+}
+
+} // namespace
+
+void UIPiggyBankItem::Build()
+{
+    const Ref<Node> root = State::StateObjectPool::Current().CreatePrefab("PiggyBankTaskItem", m_window.Content());
+    root->SetActive(false);
+    m_view.emplace(root);
+    for (Button* button : {m_view->btn.Get(), m_view->pigBtn.Get()})
+        button->SetListener({this, [] { Windows().Pop<UIPiggyBank>(); }});
+}
+
+void UIPiggyBankItem::Refresh()
+{
+    const bool isShown = PiggyBankManager::CanShow();
+    if (isShown && !m_view)
+        Build();
+    if (m_view && m_view->IsVisible() != isShown) {
+        m_view->GetObject()->SetActive(isShown);
+        m_window.TrySortItem();
+    }
+    if (!isShown)
+        return;
+
+    m_fill.Drop();
+    SetSprite(m_view->pigImg, PiggyBankManager::GetPigIcon(Bank().CurrentLevel()));
+    ShowProgress(Bank().CurProgress());
+}
+
+void UIPiggyBankItem::ShowProgress(float progress)
+{
+    m_view->progressText->SetText(ToText(RoundToWhole(double(progress) * 100, Rounding::Down)) + "%");
+    m_view->progress->SetFillAmount(progress);
+    SetActive(m_view->btn, progress >= 1);
+}
+
+void UIPiggyBankItem::Update()
+{
+    if (m_view && m_view->IsVisible())
+        m_view->textTime->SetText(Bank().GetTimeString());
+}
+
+void UIPiggyBankItem::OnCollectPiggyStart(Completion onComplete)
+{
+    if (!m_view)
+        return onComplete();
+    if (Bank().NeedPopFullWindow())
+        return PlayEffect({this, [done = std::move(onComplete)]() mutable { PopFullWindow(std::move(done)); }});
+    RefreshWithAnim();
+    onComplete();
+}
+
+void UIPiggyBankItem::RefreshWithAnim()
+{
+    constexpr float Pause = 0.5f, Seconds = 0.2f;
+    m_fill.Drop();
+    m_fill = Tween::Value(
+        this, [this] { return m_view->progress->FillAmount(); }, [this](float progress) { ShowProgress(progress); },
+        Bank().CurProgress(), Seconds);
+    m_fill.SetDelay(Pause).OnComplete({this, [this] { Refresh(); }});
+}
+
+void UIPiggyBankItem::PlayEffect(Completion onComplete)
+{
+    m_window.MoveScroll(GetTransform()->Parent(), true,
+                        {this, [this, done = std::move(onComplete)]() mutable {
+                             RefreshWithAnim();
+                             EffectManager::CreateEffect<ParticleEffect>("Effect_GMPigg_DiamondCollectFull")
+                                 ->SetTarget(m_view->bg)
+                                 .SetScale({100, 100, 1})
+                                 .SetAudio("sound_piggycollect")
+                                 .Play();
+                             done();
+                         }});
+}
+
+} // namespace fernhill

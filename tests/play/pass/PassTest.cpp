@@ -1,0 +1,301 @@
+#include "PassGame.h"
+
+#include "game/core/schedule/ActivityManager.h"
+#include "game/shop/pass/PassDrops.h"
+
+namespace fernhill::tests {
+
+namespace {
+
+using Ticket = BattlePassManager::Ticket;
+using RewardType = MergeReward::RewardType;
+
+int MaxEnergy()
+{
+    return HeartManager::Instance->MaxCount();
+}
+
+bool HasPassItem()
+{
+    return BoardGame::Board().GetAreaItemCount(PassGame::Bow) > 0;
+}
+
+TEST(PassStory, PrizesAreCollectedRewardsClaimedAndATicketBought)
+{
+    PassGame game(Game::WithPictures);
+    game.OpenBoard();
+    game.Collect(PassGame::FirstPrize); // 50 rosettes: two levels exactly
+    EXPECT_EQ(BoardGame::Board().GetMergeItem({2, 6}), nullptr);
+
+    game.RunUntil([&] { return game.Pop() == "UIBattlePass"; });
+    EXPECT_EQ(game.TextOf("LvText"), "2") << "the old level shows until the animation has run";
+    game.Run(0.5);
+    game.WaitForControl();
+    EXPECT_EQ(game.TextOf("LvText"), "4");
+    EXPECT_EQ(game.TextOf("ExpText"), "0/40");
+
+    const int diamonds = game.User().Diamond();
+    game.Press("RewardObj2/Free");
+    EXPECT_FALSE(GameRewardManager::Instance->HasReward());
+    EXPECT_EQ(game.Manager().WaittingCollectRewardCount(), 2);
+    game.Press("RewardObj2/Free");
+    EXPECT_EQ(game.TextOf("TipsTextRoot/LB/TipsText"), "You have this one already.");
+    game.Picture("Pass_TextTip");
+    game.Press("ButtonClose"); // only closes the tip
+    game.Press("Paid_4");
+    game.Picture("Pass_BoxTip");
+    game.Press("ButtonClose");
+    game.Picture("Pass_Window");
+
+    game.Press("ButtonBPHelp");
+    game.Picture("Pass_Info");
+    game.Press("BPUnderBtn");
+    game.Press("ButtonPurchase");
+    game.Picture("Pass_Tickets");
+    game.Press("m_buttonHelp");
+    game.Picture("Pass_TicketTip");
+    game.Press("BPUnderBtn");
+    const int energy = HeartManager::Instance->HeartCount();
+    game.Touch("m_buttonBuyVip");
+    TakePurchase(game);
+    game.CollectRewards();
+    game.WaitFor("UIBattlePass");
+    EXPECT_EQ(game.User().Diamond(), diamonds + 100);
+    EXPECT_EQ(HeartManager::Instance->HeartCount(), energy + 100 + 50);
+
+    game.Press("Paid_1");
+    EXPECT_EQ(game.User().Diamond(), diamonds + 115);
+    game.Run(1.5);
+    game.Picture("Pass_WithTicket");
+    game.Press("ButtonUpgrade");
+    game.Picture("Pass_Upgrade");
+    game.Press("m_buttonClose");
+    game.Press("ButtonClose");
+    game.Picture("Pass_Entries");
+    game.Open("UIBattlePassTicket");
+    game.Picture("Pass_SingleTicket");
+    game.Open("UIGetMoreHeart");
+    game.Picture("Pass_EnergyWindow");
+    game.Press("BattlePassBuyBtn");
+    EXPECT_EQ(game.Pop(), "UIBattlePassUpgrade");
+
+    game.Kill();
+    game.Enter();
+    EXPECT_EQ(MaxEnergy(), 150);
+    EXPECT_EQ(game.Season().level, 3);
+    EXPECT_EQ(game.Manager().WaittingCollectRewardCount(), 3);
+    EXPECT_EQ(game.User().Diamond(), diamonds + 115);
+
+    game.Pass(TimeSpan::Days(30));
+    game.WaitFor("UIBattlePassEnd");
+    game.Picture("Pass_End");
+    EXPECT_EQ(MaxEnergy(), 100);
+    EXPECT_EQ(game.User().Diamond(), diamonds + 118);
+}
+
+TEST(Pass, TheLevelUpFlowEndsWheneverTheWindowCloses)
+{
+    PassGame game;
+    for (const double seconds : {0.05, 0.27, 0.5, 1.1, 1.35, 1.6}) {
+        game.Manager().OnGetExp(game.CostUpTo(game.Season().level + 1));
+        Windows().Pop(UIWindowTypes::Find("UIBattlePass")->create());
+        game.Run(seconds);
+        Windows().ClearWindowStack();
+        Windows().ClosePop();
+        game.Run(0.5);
+        EXPECT_TRUE(GameApp::Instance->CanControl() && game.Pop().empty()) << seconds;
+    }
+}
+
+TEST(Pass, EveryFifthLevelOffersTheTicketsAndItsBoxOpensTheRewardWindow)
+{
+    PassGame game;
+    game.Manager().OnGetExp(game.CostUpTo(5));
+    game.Open("UIBattlePass");
+    game.WaitFor("UIBattlePassSuperTicket");
+    game.Press("m_buttonClose");
+    EXPECT_TRUE(GameApp::Instance->CanControl());
+
+    game.Press("RewardObj4/Free");
+    EXPECT_TRUE(IsWindowUp("UINewItem"));
+    game.CollectRewards();
+    EXPECT_EQ(game.Pop(), "UIBattlePass");
+
+    game.Pass(TimeSpan::Days(30));
+    game.WaitFor("UIBattlePassEnd");
+    game.Press("CollectBtn");
+    game.CollectRewards();
+    EXPECT_EQ(game.Pop(), "");
+}
+
+TEST(Pass, TheLastLevelClearsThePrizesAndOpensTheWindow)
+{
+    PassGame game;
+    game.Manager().Supplement(Ticket::Super);
+    GameRewardManager::Instance->Finished();
+    game.OpenBoard();
+    game.Manager().OnGetExp(game.CostUpTo(20) - 1);
+    BoardGame::Put({4, 6}, PassGame::Bow);
+    game.Collect(PassGame::Bow);
+    EXPECT_FALSE(HasPassItem());
+    game.Run(0.5);
+    game.WaitForControl();
+    EXPECT_EQ(game.TextOf("LvText"), "Max");
+    game.Press("ButtonClose");
+    BoardGame::ExpectTilesAtRest();
+}
+
+TEST(Pass, WithoutAScheduleNoSeasonStartsAndATicketWaitsForTheNext)
+{
+    PassGame game;
+    game.Manager().OnGetExp(game.CostUpTo(2));
+    *ActivityManager::Instance->GetConfig(ActivityIdentifier::BattlePass) = {GenData::ActivityConfig(), 1};
+    game.Pass(TimeSpan::Days(30));
+    game.WaitFor("UIBattlePassEnd");
+    game.Press("CollectBtn");
+    game.CollectRewards();
+    const int energy = HeartManager::Instance->HeartCount();
+    game.Run(3);
+    EXPECT_FALSE(BattlePassManager::IsActive() || game.HasHudButton("BattlePassBtn"));
+    EXPECT_EQ(HeartManager::Instance->HeartCount(), energy);
+
+    MergeReward(RewardType::BP, 1).Accept("Test");
+    game.Restart();
+    game.RunToMap();
+    game.WaitFor("UINewItem");
+    EXPECT_TRUE(game.Season().IsVip());
+    EXPECT_FALSE(game.Manager().waittingPlayLevelUpEffect);
+    EXPECT_EQ(MaxEnergy(), 150);
+}
+
+TEST(Pass, LoadedRecordsAreFittedToTheirTables)
+{
+    PassGame game;
+    DB::SetString("UserBattlePassData", R"({"finishTicks":0,"level":77,"getRewards":[3,1]})");
+    DB::SetString("UserPiggyBankData", R"({"currentLevel":9,"endTick":700000000000000000,"currentDiamond":99999})");
+    game.Restart();
+    game.Enter();
+    EXPECT_EQ(game.Season().finishTicks, DateTime::Of(2026, 6, 30, 0).ticks);
+    EXPECT_EQ(game.Manager().WaittingCollectRewardCount(), 18);
+    EXPECT_EQ(game.Bank().CurrentLevel(), 2);
+    EXPECT_EQ(game.Bank().CurDiamond(), 1500);
+}
+
+TEST(Pass, DropsFollowTicketLevelAndValueAndFallBackToTheLastBand)
+{
+    const PassGame game;
+    ASSERT_TRUE(ReadJson(R"({"generateValueLine": 4, "paidUser": {"configs": []}, "freeUser": {"configs": [
+        {"levelRange": 9, "genProbability": [{"maxValue": 10, "probability": 0}, {"maxValue": 20, "probability": 100}],
+         "typeProbability": [{"maxValue": 10, "probability": [{"itemId": 1, "probability": 0}]},
+                             {"maxValue": 20, "probability": [{"itemId": 1}, {"itemId": 2, "probability": 5}]}]},
+        {"levelRange": 12, "genProbability": [{"maxValue": 1, "probability": 100}],
+         "typeProbability": [{"maxValue": 1, "probability": [{"itemId": 3, "probability": 1}]}]}]}})",
+                         *BattlePassSettingData::Instance));
+    const struct {
+        bool paid;
+        int level, value;
+        bool drops;
+        int item;
+    } cases[] = {{false, 9, 10, false, -1}, {false, 9, 11, true, 2},  {false, 9, 99, true, 2},
+                 {false, 50, 4, true, 3},   {false, 50, 3, false, 3}, {true, 9, 11, false, -1}};
+    for (const auto& [paid, level, value, drops, item] : cases) {
+        const PassDrops rule({.paid = paid}, level);
+        EXPECT_EQ(rule.NeedGen(value), drops) << level << " " << value;
+        EXPECT_EQ(rule.GetGenItem(value), item) << level << " " << value;
+    }
+}
+
+// Every row pays tile coins, which nothing else does here; the test keeps its own account of what was reached.
+class YearsOfSeasons : public testing::Test {
+protected:
+    static int Worth(int lv, bool free) { return (lv + 1) * (free ? 1 : 1000); }
+
+    static void MarkRewards()
+    {
+        BattlePassSettingData& table = *BattlePassSettingData::Instance;
+        for (int lv = 0; lv < BattlePassData::MaxLevel; ++lv) {
+            table.freeRewards[size_t(lv)].mergeRewards = {{RewardType::TileCoin, Worth(lv, true)}};
+            table.paidRewards[size_t(lv)].mergeRewards = {{RewardType::TileCoin, Worth(lv, false)}};
+        }
+        table.vipRewards = table.paidRewards.front().mergeRewards;
+    }
+
+    // Until the season check has run and every window that it or the absence brought is gone.
+    void Settle()
+    {
+        do {
+            game.Run(1.1);
+            Windows().ClearWindowStack();
+            Windows().ClosePop();
+            GameRewardManager::Instance->Finished();
+        } while (game.Manager().HasSettlementRewards());
+    }
+
+    void Play()
+    {
+        if (!game.Manager().FinishPass())
+            game.Manager().OnGetExp(m_random.Range(0, 900));
+        if (m_random.Range(0, 5) == 0)
+            MergeReward(RewardType::BP, 1).Accept("Test");
+        for (int claim = 0; claim < 6; ++claim)
+            game.Manager().AcceptReward(m_random.Range(0, BattlePassData::MaxLevel), claim % 2 == 0);
+        GameRewardManager::Instance->SaveAtFrameEnd();
+        int& reached = m_reached[game.Season().finishTicks] = 0;
+        for (int lv = 0; lv < game.Season().level; ++lv)
+            reached += Worth(lv, true) + (game.Season().IsPaid() ? Worth(lv, false) : 0);
+        game.Run(0.05);
+    }
+
+    // A kill may come between a season's end and its window.
+    void Leave()
+    {
+        const TimeSpan away =
+            game.Hours(m_random.Range(0, 8) == 0 ? m_random.Range(-72, 2000) : m_random.Range(1, 400));
+        game.Pass(away);
+        if (m_random.Range(0, 5) > 0)
+            return;
+        game.Open("UISetting");
+        game.Run(m_random.Range(0.0f, 1.5f));
+        game.Kill();
+        game.RunToLogin();
+        MarkRewards();
+        game.RunToMap();
+        game.RunUntil([] { return BattlePassManager::IsActive(); });
+    }
+
+    int Reached() const
+    {
+        int sum = 0;
+        for (const auto& [season, worth] : m_reached)
+            sum += worth;
+        return sum;
+    }
+
+    PassGame game;
+
+private:
+    Random m_random{18};
+    std::map<int64_t, int> m_reached; // by the season's end
+};
+
+TEST_F(YearsOfSeasons, ASeasonAlwaysRunsAndEachReachedRewardIsPaidOnce)
+{
+    const DateTime end = GameApp::ProtectLocalTime().AddDays(std::getenv("FERNHILL_LONG_TESTS") ? 5 * 365 : 100);
+    const int coins = game.User().TileCoin();
+    MarkRewards();
+    while (GameApp::ProtectLocalTime() < end) {
+        Play();
+        Leave();
+        Settle();
+        ASSERT_TRUE(BattlePassManager::IsActive());
+        ASSERT_GT(game.Season().finishTicks, GameApp::ProtectLocalTime().ticks);
+    }
+    Play();
+    game.Pass(TimeSpan::Days(40));
+    Settle();
+    EXPECT_EQ(game.User().TileCoin() - coins, Reached());
+}
+
+} // namespace
+
+} // namespace fernhill::tests

@@ -1,0 +1,157 @@
+#include "PassGame.h"
+
+#include "game/core/tables/BoardTables.h"
+
+namespace fernhill::tests {
+
+namespace {
+
+// Until the window of the full pig is up.
+void FillByOrder(PassGame& game)
+{
+    game.Bank().OnDev(game.Bank().CurMaxDiamond() - game.Bank().CurDiamond() - 1);
+    PiggyBankManager::ResetPopFull();
+    game.ServeOrder();
+    game.WaitFor("UIPiggyBankFull");
+}
+
+void ExpectControl(PassGame& game, const char* wayOut)
+{
+    game.Run(1);
+    EXPECT_TRUE(GameApp::Instance->CanControl()) << wayOut;
+}
+
+TEST(PiggyStory, APigIsFilledBoughtAndBroken)
+{
+    PassGame game(Game::WithPictures);
+    game.Run(1.1);
+    game.PressHud("UIHud/PiggyBankBtn");
+    game.Picture("Piggy_Empty");
+    game.Press("InfoBtn");
+    game.Picture("Piggy_Info");
+    game.Press("Mask");
+    game.Press("MergeBtn");
+    game.RunUntil([] { return BoardGame::Board().IsPlaying(); });
+    game.Run(1);
+
+    FillByOrder(game);
+    game.Picture("Piggy_Full");
+    game.Press("Mask");
+    game.Picture("Piggy_ForSale");
+    EXPECT_EQ(game.TextOf("OffPercent"), "59%");
+    const int diamonds = game.User().Diamond();
+    game.Touch("BuyButton");
+    TakePurchase(game);
+    for (const char* step : {"Piggy_Bought", "Piggy_Broken", "Piggy_New"}) {
+        game.WaitFor("UIPiggyBankUpgrade");
+        game.RunUntil([] { return !Windows().CurrentPop()->IsEventLocked(); });
+        game.Picture(step);
+        game.Press("Mask");
+    }
+    EXPECT_EQ(game.TextOf("MaxDiamondCount"), "700");
+    game.Press("CloseBtn");
+    ExpectControl(game, "bought");
+
+    game.Kill();
+    game.Enter();
+    EXPECT_EQ(game.User().Diamond(), diamonds + 300);
+    EXPECT_EQ(game.Bank().CurrentLevel(), 1);
+
+    game.Bank().OnDev(486);
+    game.Pass(game.Hours(97));
+    game.WaitFor("UIPiggyBank");
+    game.Picture("Piggy_LastChance");
+    game.Press("CloseBtn");
+    game.Picture("Piggy_Abandon");
+    game.Press("CancelBtn");
+    EXPECT_TRUE(game.Bank().WaittingResetData);
+    game.Press("CloseBtn");
+    game.Press("SellBtn");
+    EXPECT_EQ(game.Pop(), "");
+    EXPECT_EQ(game.Bank().CurrentLevel(), 0);
+}
+
+TEST(Piggy, TheHandInFlowEndsOnEveryWayOutOfTheFullWindow)
+{
+    PassGame game;
+    game.OpenBoard();
+    FillByOrder(game);
+    EXPECT_FALSE(GameApp::Instance->CanControl());
+    Windows().ClearWindowStack();
+    Windows().ClosePop();
+    ExpectControl(game, "closed from outside");
+
+    FillByOrder(game);
+    game.Press("Mask");
+    EXPECT_FALSE(GameApp::Instance->CanControl());
+    game.Press("CloseBtn");
+    ExpectControl(game, "closed");
+
+    FillByOrder(game);
+    game.Press("Mask");
+    game.Pass(game.Hours(73));
+    game.Run(1);
+    ExpectControl(game, "expired");
+}
+
+TEST(Piggy, ItIsForSaleFromHalfAndGetsALastChanceAboveHalf)
+{
+    PassGame game;
+    PiggyBankManager& bank = game.Bank();
+    const struct {
+        int level, diamonds;
+        bool isForSale, hasLastChance;
+        int nextLevel;
+    } cases[] = {{0, 149, false, false, 0}, {1, 350, true, false, 0}, {1, 351, true, true, 1}, {2, 0, false, false, 2}};
+    for (const auto& [level, diamonds, isForSale, hasLastChance, nextLevel] : cases) {
+        SCOPED_TRACE(diamonds);
+        for (bank.ResetData(); bank.CurrentLevel() < level;)
+            bank.LevelUp();
+        bank.OnDev(diamonds);
+        EXPECT_EQ(bank.IsForSale(), isForSale);
+        game.Pass(game.Hours(121));
+        bank.CheckData();
+        EXPECT_EQ(bank.WaittingResetData, hasLastChance);
+        EXPECT_EQ(bank.CurrentLevel(), nextLevel);
+        EXPECT_EQ(bank.CurDiamond(), hasLastChance ? diamonds : 0);
+    }
+}
+
+TEST(Piggy, OddNumbersAreRoundedAsThePlayerExpects)
+{
+    PassGame game;
+    PiggyBankSettingData& table = *PiggyBankSettingData::Instance;
+    table.levelConfig[0].maxLimit = 101;
+    table.levelConfig[0].showDiscount = 0.53f;
+    table.starToDiamondTime = {2.5f, 0};
+    AutoTaskSettingData::Instance->defaultRatio = 1;
+    EXPECT_EQ(PiggyBankManager::DiamondsFor(12, 0), 4);
+    EXPECT_EQ(PiggyBankManager::DiamondsFor(12, 1), 0);
+
+    for (const int added : {50, 1}) {
+        game.Bank().OnDev(added);
+        game.Open("UIPiggyBank");
+        EXPECT_EQ(game.TextOf("CurDiamondCount0"), "50");
+        EXPECT_EQ(game.TextOf("OffPercent"), "53%");
+        EXPECT_EQ(game.Part("BuyButton")->IsActive(), game.Bank().CurDiamond() == 51);
+        game.Press("CloseBtn");
+    }
+}
+
+TEST(Piggy, APigThatExpiresDuringItsPurchaseGivesWhatWasOrdered)
+{
+    PassGame game;
+    game.Bank().OnDev(150);
+    game.Open("UIPiggyBank");
+    game.Touch("BuyButton");
+    game.Pass(game.Hours(73));
+    game.Run(1.1);
+    ASSERT_EQ(game.Bank().CurDiamond(), 0);
+    TakePurchase(game);
+    game.WaitFor("UIPiggyBankUpgrade");
+    EXPECT_EQ(game.TextOf("DiamondImg/Text"), "150");
+}
+
+} // namespace
+
+} // namespace fernhill::tests
