@@ -10,9 +10,12 @@
 #include "game/HeadlessGame.h"
 #include "game/core/app/MergeApp.h"
 #include "game/core/tables/TileMatchTables.h"
+#include "game/core/tables/ABTestSettingData.h"
 #include "game/core/util/NameFamily.h"
 #include "game/shop/ShopCheck.h"
 #include "game/shop/pass/PassCheck.h"
+#include "game/events/calendar/CalendarCheck.h"
+#include "game/events/challenge/ChallengeCheck.h"
 #include "game/shop/store/StoreCheck.h"
 #include "game/story/runtime/Script.h"
 #include "game/tile_match/pets/PetCheck.h"
@@ -177,6 +180,9 @@ int CheckContent(const std::filesystem::path& sources)
         s_faults.insert(fault);
     for (const auto& faults : {CheckStoreItems(*PurchaseSetting::Instance), CheckAdvertRules(*AdsPlaySetting::Instance),
                                CheckShopTables(), CheckPassAndPiggyTables()})
+        s_faults.insert(faults.begin(), faults.end());
+    for (const auto& faults : {CheckCalendar(*RewardCalenderSettingData::Instance, *AdsPlaySetting::Instance),
+                               CheckChallenge(*WeekChallengeSettingData::Instance, *EnergyABTestConfig::Instance)})
         s_faults.insert(faults.begin(), faults.end());
     for (const NameFamily* const family : NameFamily::All())
         CheckFamily(*family);

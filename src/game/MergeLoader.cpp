@@ -7,6 +7,7 @@
 #include "game/core/Install.h"
 #include "game/core/app/MergeApp.h"
 #include "game/core/debug/BuildVersion.h"
+#include "game/events/Install.h"
 #include "game/hud/Install.h"
 #include "game/shop/Install.h"
 #include "game/story/Install.h"
@@ -34,6 +35,7 @@ std::unique_ptr<GameApp> MergeLoader::CreateApp()
     InstallStory(app->Hubs());
     InstallTutorial(app->Hubs(), m_offersLessons);
     InstallShop(app->Hubs());
+    InstallEvents(app->Hubs());
     InstallTileMatch(app->Hubs());
     return app;
 }

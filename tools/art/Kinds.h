@@ -102,6 +102,12 @@ Pictures Pet(const Row&);
 Pictures Lawn(const Row&);
 Pictures PetGarden(const Row&);
 
+// Daily.cpp
+Pictures CalendarLeaf(const Row&);
+Pictures PinnedNote(const Row&);
+Pictures NotePin(const Row&);
+Pictures DailyPart(const Row&);
+
 // Posters.cpp
 Pictures PosterScene(const Row&);
 Pictures PosterPart(const Row&);

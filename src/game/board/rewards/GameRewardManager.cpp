@@ -115,12 +115,13 @@ GameRewardManager& GameRewardManager::Append(const MergeReward& reward, const st
         return Append(*substitute, sources);
 
     MergeReward credited = reward;
+    const bool isShown = reward.type != RewardType::BP;
+    if (isShown)
+        m_flow = RewardFlow::HasSavedToLocal; // before crediting: listeners must see that a flow is open
     Credit(credited, IsBlank(sources) ? "NoSet" : sources);
     SaveAtFrameEnd();
-    if (credited.type != RewardType::BP) {
+    if (isShown)
         m_show.rewards.push_back(std::move(credited));
-        m_flow = RewardFlow::HasSavedToLocal;
-    }
     return *this;
 }
 

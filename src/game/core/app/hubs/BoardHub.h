@@ -42,7 +42,7 @@ struct BoardHub : Hub, Single<BoardHub> {
     Hook<void()> OpenGetMoreHeart{this, "OpenGetMoreHeart"}; // the energy window
 
     // --- What happens on the board
-    Signal<> OnMerge;                                         // the weekly challenge counts them
+    Signal<> OnMerge;                                         // two items have become one
     Signal<int> OnDiscovery;                                  // this id was seen or obtained, also again
     Hook<void(int stars)> OnOrderStars{this, "OnOrderStars"}; // for the piggy bank
     Hook<void(int taskId)> OnOrderPaid{this, "OnOrderPaid"};  // appends the order's daily reward, if any
@@ -63,6 +63,8 @@ struct BoardHub : Hub, Single<BoardHub> {
 
     // --- Material car
     Hook<std::span<const MergeReward>()> CarNeeds{this, "CarNeeds"}; // items, while its order waits for them
+    Signal<> OnCarSent; // a trip has started
+    Hook<bool()> IsCarWindowOpen{this, "IsCarWindowOpen"}; // its order window or its speed-up window
 };
 
 } // namespace fernhill

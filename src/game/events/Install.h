@@ -1,0 +1,9 @@
+#pragma once
+
+namespace fernhill {
+
+struct GameHubs;
+
+void InstallEvents(GameHubs& hubs);
+
+} // namespace fernhill

@@ -1,0 +1,45 @@
+#include "game/events/calendar/Install.h"
+
+#include "framework/states/StateUI.h"
+#include "game/core/app/GameSession.h"
+#include "game/core/app/hubs/HudHub.h"
+#include "game/events/calendar/UIRewardCalender.h"
+#include "game/hud/map/HudManager.h"
+#include "ui/windows/UIWindowTypes.h"
+
+namespace fernhill {
+
+namespace {
+
+void RefreshAfterMidnight(Node&)
+{
+    if (RewardCalenderManager::Instance->IsClaimToday())
+        return;
+    RewardCalenderManager::Instance->CheckData();
+    HudManager::Instance->RefreshDailyRewardBtn();
+}
+
+HudButton GetHudButton()
+{
+    if (!RewardCalenderManager::Instance)
+        return {};
+    const RewardCalenderManager& calendar = *RewardCalenderManager::Instance;
+    const bool isSigned = calendar.IsClaimToday();
+    return {.visible = isSigned || RewardCalenderManager::IsNeedShow(),
+            .dot = calendar.GetRewardCount(),
+            .countdown = &RewardCalenderManager::GetCountDownStr,
+            .tap = [] { Windows().Pop<UIRewardCalender>(); },
+            .tick = isSigned ? &RefreshAfterMidnight : nullptr};
+}
+
+} // namespace
+
+void InstallCalendar(GameHubs& hubs)
+{
+    RegisterWindow<UIRewardCalender>();
+    hubs.mapManagers.Fill("RewardCalenderManager", Build<RewardCalenderManager>);
+    hubs.canOpen.Fill("RewardCalenderManager", &RewardCalenderManager::IsActive);
+    HudHub::Instance->buttons.Fill("m_buttonDailyReward", &GetHudButton);
+}
+
+} // namespace fernhill

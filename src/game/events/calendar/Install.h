@@ -1,0 +1,9 @@
+#pragma once
+
+namespace fernhill {
+
+struct GameHubs;
+
+void InstallCalendar(GameHubs& hubs);
+
+} // namespace fernhill

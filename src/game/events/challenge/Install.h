@@ -1,0 +1,9 @@
+#pragma once
+
+namespace fernhill {
+
+struct GameHubs;
+
+void InstallChallenge(GameHubs& hubs);
+
+} // namespace fernhill

@@ -1,0 +1,152 @@
+#include "game/events/challenge/UIWeekChallengeItem.h"
+
+#include "framework/app/GameApp.h"
+#include "framework/helpers/AppExtensions.h"
+#include "framework/states/StateObjectPool.h"
+#include "framework/states/StateUI.h"
+#include "game/board_ui/orders/UIMergeTop.h"
+#include "game/events/challenge/UIWeekChallenge.h"
+#include "game/events/challenge/WeekChallengeManager.h"
+
+namespace fernhill {
+
+namespace {
+
+WeekChallengeManager& Challenge()
+{
+    return *WeekChallengeManager::Instance;
+}
+
+} // namespace
+
+UIWeekChallengeItem::UIWeekChallengeItem(UIMergeTop& window)
+    : m_window(window), m_changes(WeekChallengeManager::OnChange.Subscribe({this, &UIWeekChallengeItem::Refresh}))
+{
+}
+
+void UIWeekChallengeItem::Build()
+{
+    const Ref<Node> root = State::StateObjectPool::Current().CreatePrefab("UIWeekChallengeItem", m_window.Content());
+    root->SetName("UIWeekChallengeItem");
+    root->SetActive(false);
+    m_view.emplace(root);
+    taskBoard.emplace(TakeBoard("FinishTaskBoard"));
+    weekBoard.emplace(TakeBoard("WeekTaskBoard"));
+
+    root->Get<Button>()->SetListener({this, [] { Windows().Pop<UIWeekChallenge>(); }});
+    m_view->collectBtn->SetListener({this, [] { Challenge().GetDailyChallengeRewrad(); }});
+    m_view->buttonTest->SetListener({this, [] { Challenge().OnClickTest(); }});
+}
+
+// Inside the row, the order cards would cover the boards.
+Ref<Node> UIWeekChallengeItem::TakeBoard(std::string_view name) const
+{
+    const Ref<Node> board = m_view->Find(name);
+    board->SetParent(m_window.WeekTipPoint(), Keep::Local);
+    return board;
+}
+
+// ---- The four states
+
+void UIWeekChallengeItem::Refresh()
+{
+    if (!WeekChallengeManager::IsActive())
+        return;
+    if (!m_view)
+        Build();
+
+    const std::vector<WeekChallengeManager::ChallengeItem> open = Challenge().GetPlayingTask();
+    const bool isPastGift = Challenge().dayData.collecedReward, isAllDone = isPastGift && open.empty();
+    m_view->firstLadder->SetActive(!isPastGift);
+    m_view->secondLadder->SetActive(isPastGift && !isAllDone);
+    m_view->finishLadder->SetActive(isAllDone);
+    SetActive(m_view->collectBtn, Challenge().IsGiftReady());
+    SetActive(m_view->buttonTest, GameApp::DevelopMode());
+    ShowProgress(open);
+
+    if (const bool isShown = !isAllDone || IsCelebrating(); isShown != m_view->IsVisible()) {
+        m_view->GetObject()->SetActive(isShown);
+        m_window.TrySortItem();
+    }
+}
+
+void UIWeekChallengeItem::ShowProgress(const std::vector<WeekChallengeSettingData::ChallengeItem>& open)
+{
+    if (!Challenge().dayData.collecedReward) {
+        const WeekChallengeManager::Steps steps = Challenge().GetFirstLadderSteps();
+        m_view->progress->SetFillAmount(steps.Share());
+        return m_view->progressText->SetText(steps.Text());
+    }
+    m_view->progressText->SetText("");
+    if (open.empty())
+        return m_view->progress->SetFillAmount(1);
+
+    const WeekChallengeManager::ChallengeItem& task = open.front();
+    m_view->progress->SetFillAmount(Challenge().GetSteps(task).Share());
+    SetSprite(m_view->secondReward, task.rewards.GetIconStr());
+    m_view->secondRewardCount->SetText(task.rewards.GetCountStr());
+    m_view->secondScoreIcon->SetActive(!Challenge().CollectedAllWeekGift());
+    m_view->scoreCount->SetText(ToText(task.weekCoinCount));
+}
+
+void UIWeekChallengeItem::Update()
+{
+    if (!m_view || !m_view->IsVisible())
+        return;
+    if (const int second = GameApp::ProtectLocalTime().Second(); std::exchange(m_shownSecond, second) != second)
+        m_view->timeText->SetText(Challenge().GetDayTimeStr());
+}
+
+// ---- Celebrations
+
+void UIWeekChallengeItem::OnFinishDayChallenge(const WeekChallengeSettingData::ChallengeItem& item,
+                                               Completion onAllComplete)
+{
+    m_celebrations.push_back({item, WeekSegment::After(item), std::move(onAllComplete)});
+    Refresh();
+    if (m_celebrations.size() == 1)
+        BeginCelebration();
+}
+
+void UIWeekChallengeItem::BeginCelebration()
+{
+    m_window.MoveScroll(0, true, {this, [this] { PlayBoards(); }});
+}
+
+void UIWeekChallengeItem::PlayBoards()
+{
+    if (!m_view || !m_window.Activite())
+        return EndCelebration();
+    const auto boardGone = [this] {
+        ++m_playingBoards;
+        return Completion(this, [this] {
+            if (--m_playingBoards == 0)
+                EndCelebration();
+        });
+    };
+
+    const Celebration& celebration = m_celebrations.front();
+    Completion flyCoin;
+    if (celebration.week) {
+        weekBoard->ShowWeekBoard(*celebration.week);
+        Completion grow(this, [this, gone = boardGone()]() mutable { weekBoard->PlayEffect(std::move(gone)); });
+        flyCoin = {this, [this, grow = std::move(grow)]() mutable {
+                       taskBoard->FlyCoin(weekBoard->GetScoreIconPos(), std::move(grow));
+                   }};
+    }
+    taskBoard->Refresh(celebration.task, celebration.week.has_value());
+    taskBoard->ShowTaskBoard(m_view->startPoint->WorldPosition(), m_window.WeekTipPoint()->WorldPosition(),
+                             std::move(flyCoin), boardGone());
+}
+
+// The completion may finish the next task. That joins the queue first, so the entry doesn't hide in between.
+void UIWeekChallengeItem::EndCelebration()
+{
+    m_celebrations.front().onAllComplete();
+    m_celebrations.pop_front();
+    Refresh();
+    if (IsCelebrating())
+        BeginCelebration();
+}
+
+} // namespace fernhill
