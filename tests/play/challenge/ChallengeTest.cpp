@@ -40,7 +40,8 @@ public:
     }
     static size_t Finished() { return Challenge().GetFinishedTask().size(); }
 
-    static void SetEveryDay(const std::vector<Table::ChallengeItem>& first, const std::vector<Table::ChallengeItem>& second)
+    static void SetEveryDay(const std::vector<Table::ChallengeItem>& first,
+                            const std::vector<Table::ChallengeItem>& second)
     {
         for (Table::DayChallenge& day : Table::Instance->dayConfig)
             day = {day.dayOfWeek, first, second, Diamonds(1000)};

@@ -61,7 +61,8 @@ std::vector<std::string> CheckCalendar(const RewardCalenderSettingData& table, c
     }
     for (const MergeRewards& box : table.monthSignRewards)
         expect(Holds(box, MostInABox), Format("a box needs 1 to {0} rewards", MostInABox));
-    expect(IsAlwaysReady(adverts, table.openLevel), "the advert DailySign may have no cooldown or cap from openLevel on");
+    expect(IsAlwaysReady(adverts, table.openLevel),
+           "the advert DailySign may have no cooldown or cap from openLevel on");
     return faults;
 }
 

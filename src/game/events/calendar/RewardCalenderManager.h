@@ -11,7 +11,8 @@
 namespace fernhill {
 
 // The sign-in calendar: one reward a day in a run of seven, and four boxes on the way to 30 sign-ins. A missed day
-// restarts the run, not the total. Sign-in dates come from the device's clock, the gap between two from the trusted one.
+// restarts the run, not the total. Sign-in dates come from the device's clock, the gap between two from the trusted
+// one.
 class RewardCalenderManager final : public Single<RewardCalenderManager>, public Object {
 public:
     static constexpr int RunDays = 7, MonthDays = 30, BoxCount = 4;

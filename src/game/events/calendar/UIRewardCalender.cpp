@@ -151,8 +151,7 @@ void UIRewardCalender::GetRewardAfter(bool fly)
 
 void UIRewardCalender::FlyToSignIcon()
 {
-    const Ref<Node> sun =
-        State::StateObjectPool::Current().CreatePrefab("Effect_SevenSign");
+    const Ref<Node> sun = State::StateObjectPool::Current().CreatePrefab("Effect_SevenSign");
     AgileManager::Mode1("UI_GetSevenReward")
         ->Object(sun)
         .MoveFromTo(SignedDay().GetObject()->WorldPosition(), m_signImage->WorldPosition())

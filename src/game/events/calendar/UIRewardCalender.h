@@ -7,8 +7,8 @@
 
 namespace fernhill {
 
-// The calendar's window. The close buttons sign in first when the player hasn't; the back key only closes. After a claim:
-// the reward window, a stamp on the leaf, a flight to the sun, the bar, and a box when one is due.
+// The calendar's window. The close buttons sign in first when the player hasn't; the back key only closes. After a
+// claim: the reward window, a stamp on the leaf, a flight to the sun, the bar, and a box when one is due.
 class UIRewardCalender final : public UIWindow {
 public:
     std::string GetUIName() const override { return "UIRewardCalender"; }

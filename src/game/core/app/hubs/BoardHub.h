@@ -63,8 +63,8 @@ struct BoardHub : Hub, Single<BoardHub> {
 
     // --- Material car
     Hook<std::span<const MergeReward>()> CarNeeds{this, "CarNeeds"}; // items, while its order waits for them
-    Signal<> OnCarSent; // a trip has started
-    Hook<bool()> IsCarWindowOpen{this, "IsCarWindowOpen"}; // its order window or its speed-up window
+    Signal<> OnCarSent;                                              // a trip has started
+    Hook<bool()> IsCarWindowOpen{this, "IsCarWindowOpen"};           // its order window or its speed-up window
 };
 
 } // namespace fernhill
