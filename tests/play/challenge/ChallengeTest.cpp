@@ -28,7 +28,9 @@ class ChallengeGame : public ShopGame {
 public:
     explicit ChallengeGame(Pictures pictures = NoPictures) : ShopGame(9, pictures)
     {
-        ChainManager::Instance->CheckChainState(BoardGame::BakersBasket / 100); // new orders need a chain in use
+        // Orders and the market need a chain in use, also after a restart.
+        BoardGame::Board().userMergeData.mergedInfos[BoardGame::BakersBasket] = UserMergeData::Claimed;
+        ChainManager::Instance->CheckChainState(BoardGame::BakersBasket / 100);
     }
 
     static WeekChallengeManager& Challenge() { return *WeekChallengeManager::Instance; }
