@@ -22,7 +22,7 @@ public:
     // Taps through reward windows until the steps after a claim are over, with their boxes.
     void Settle()
     {
-        constexpr double Look = 0.4, LongestPause = 2.4;
+        constexpr double Look = 0.4, LongestPause = 3.2;
         for (double quiet = 0; quiet < LongestPause; Run(Look)) {
             if (IsWindowUp("UINewItem"))
                 Click("UINewItem/Board");

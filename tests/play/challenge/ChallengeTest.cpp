@@ -26,12 +26,7 @@ MergeRewards Diamonds(int count)
 
 class ChallengeGame : public ShopGame {
 public:
-    explicit ChallengeGame(Pictures pictures = NoPictures) : ShopGame(9, pictures)
-    {
-        // Orders and the market need a chain in use, also after a restart.
-        BoardGame::Board().userMergeData.mergedInfos[BoardGame::BakersBasket] = UserMergeData::Claimed;
-        ChainManager::Instance->CheckChainState(BoardGame::BakersBasket / 100);
-    }
+    explicit ChallengeGame(Pictures pictures = NoPictures) : ShopGame(9, pictures) {}
 
     static WeekChallengeManager& Challenge() { return *WeekChallengeManager::Instance; }
     static UIMergeTop& Panel() { return *UIMergeTop::Existing(); }
@@ -58,6 +53,8 @@ public:
     {
         BoardGame::Board().ClearAreaData();
         BoardGame::Board().RefreshArea();
+        BoardGame::Put({1, 1}, BoardGame::BakersBasket); // new orders need a chain in use
+        ChainManager::Instance->CheckChainState(BoardGame::BakersBasket / 100);
         BoardGame::Put({2, 4}, BoardGame::Wheat);
         BoardGame::Put({3, 4}, BoardGame::Wheat);
         Drag({2, 4}, {3, 4});
