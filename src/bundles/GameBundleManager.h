@@ -17,6 +17,8 @@ class Material;
 
 namespace fernhill {
 
+class IBundleCache;
+
 // The game's content: loads bundles and returns their assets by short name, whichever bundle holds them.
 // Lives as long as the program; without an instance, every look-up fails.
 class GameBundleManager final : public Single<GameBundleManager>, public Object {
@@ -74,6 +76,7 @@ public:
     static void LoadBundleSpriteAtlasAsync(std::string bundle, std::string atlas); // a missing one is logged
 
     // --- Servers and upgrades: GameBundleManager_Network.cpp. Without a server only the package counts.
+    static void SetCacheApi(std::unique_ptr<IBundleCache> cacheApi); // before Init, in place of the default one
     static void Init(RemoteServerType serverType, std::string cdnurl, std::vector<std::string> backupUrls);
     static void DetectVersion();          // in the background: raises OnGetUpgradeResult, then fetches the hot upgrades
     static bool DetectHotUpgradeBundle(); // some are pending, and a server can be reached
@@ -81,6 +84,7 @@ public:
     static bool IsForceUpgradeBundle(std::string_view bundle);
     static bool IsHaveNeedDownloadingBundle(); // a hot or a forced upgrade is pending
     static Task<> StartForceUpgrade();         // ends when each forced bundle is there or has failed
+    static BundleRequest& ForceDownloadBundle(std::string_view bundle); // its forced upgrade, if one is pending
 
     static bool IsRemoteLoading(); // a load waits for a download
     static bool IsDownloading();   // in the background
@@ -88,6 +92,7 @@ public:
 
     static void Ping(Callback<int, WebReply::Result, float> onComplete); // each server's index, result and seconds
     static void ClearCache();                                            // from the next start on
+    static std::string GetBundlePath(std::string_view bundle);           // of a file in the package
     static std::string GetBundleUrl(std::string_view bundleName);        // of its cached version; empty without one
     static std::string DumpInfo(std::string_view extendInfo);            // logs the running downloads and their errors
 

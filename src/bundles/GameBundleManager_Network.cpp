@@ -17,6 +17,11 @@ int StoredNumber(std::string_view key)
 
 } // namespace
 
+void GameBundleManager::SetCacheApi(std::unique_ptr<IBundleCache> cacheApi)
+{
+    Instance->m_hidden->source.SetCache(std::move(cacheApi));
+}
+
 void GameBundleManager::Init(RemoteServerType serverType, std::string cdnurl, std::vector<std::string> backupUrls)
 {
     Instance->m_hidden->source.Init({serverType, std::move(cdnurl), std::move(backupUrls)});
@@ -67,12 +72,17 @@ Task<> GameBundleManager::StartForceUpgrade()
         co_await Instance->m_hidden->FetchUpgrades(State::ForceUpgrade);
 }
 
+BundleRequest& GameBundleManager::ForceDownloadBundle(std::string_view bundle)
+{
+    return Instance->m_hidden->Request(bundle, State::ForceUpgrade);
+}
+
 Task<> GameBundleManager::Hidden::FetchUpgrades(State state)
 {
     const bool isHot = state == State::HotUpgrade;
     const BundleVersion& pending = isHot ? source.Versions().Hot() : source.Versions().Forced();
     for (const BundleVersionItem& item : pending.values)
-        Request(item.bundle, state).SetGroup(isHot ? "" : "ForceUpgrade").Start();
+        (isHot ? Request(item.bundle, state) : ForceDownloadBundle(item.bundle).SetGroup("ForceUpgrade")).Start();
     (isHot ? OnHotUpgradeStart : OnForceUpgradeStart)();
     co_await Until([this, state] {
         return requests.Pending([state](const BundleRequest& request) { return request.GetState() == state; }).empty();
@@ -151,6 +161,11 @@ void GameBundleManager::Ping(Callback<int, WebReply::Result, float> onComplete)
 void GameBundleManager::ClearCache()
 {
     Instance->m_hidden->source.ClearCache();
+}
+
+std::string GameBundleManager::GetBundlePath(std::string_view bundle)
+{
+    return Files::ContentFolder() / bundle;
 }
 
 std::string GameBundleManager::GetBundleUrl(std::string_view bundleName)

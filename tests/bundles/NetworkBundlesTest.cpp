@@ -1,4 +1,5 @@
 #include "bundles/GameBundleManager.h"
+#include "bundles/network/BundleCache.h"
 #include "framework/app/GameApp.h"
 #include "server/BundleStore.h"
 #include "support/StoreTest.h"
@@ -233,6 +234,37 @@ TEST_F(NetworkBundlesTest, ANewBundleTakesTwoStartsAndANewPackageForgetsIt)
     Boot();
     EXPECT_EQ(Load("map/hill"), "failed");
     EXPECT_FALSE(Preferences::Has("LocalBundleVersionNum") || Preferences::Has("LocalBundleStructureVersionNum"));
+}
+
+TEST_F(NetworkBundlesTest, AClearedCacheGivesThePackageBackUntilTheUpdateIsFetchedAgain)
+{
+    Update("map/wood", "new");
+    Start();
+    Bundles::ClearCache();
+    EXPECT_FALSE(std::filesystem::exists(CachedFile("map/wood")));
+    Boot();
+    EXPECT_EQ(Load("map/wood"), "packaged");
+
+    const TemporaryFolder elsewhere;
+    Bundles::SetCacheApi(std::make_unique<DefaultBundleCache>(elsewhere.Path()));
+    Bundles::DetectVersion();
+    RunUntil([] { return !Bundles::GetBundleUrl("map/wood").empty(); });
+    EXPECT_EQ(Load("map/wood"), "new");
+    EXPECT_EQ(Files::Disk().List(elsewhere.Path()).size(), 1u);
+}
+
+TEST_F(NetworkBundlesTest, PingReportsEveryServerInOrderAlsoADeadOne)
+{
+    TestServer dead, standby;
+    m_standbys = {dead.Url(), standby.Url()};
+    dead.Inject(Fault::Refused);
+    Boot();
+    std::vector<std::pair<int, bool>> answers;
+    Bundles::Ping([&](int index, WebReply::Result result, float) {
+        answers.emplace_back(index, result == WebReply::Result::Success);
+    });
+    RunUntil([&] { return answers.size() == 3; });
+    EXPECT_EQ(answers, (std::vector<std::pair<int, bool>>{{0, true}, {1, false}, {2, true}}));
 }
 
 TEST_F(NetworkBundlesTest, FiveDownloadsRunAtATimeAndHoldUpNoLoad)

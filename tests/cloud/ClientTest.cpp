@@ -2,6 +2,8 @@
 #include "cloud/client/CloudGroup.h"
 #include "cloud/client/CloudUser.h"
 #include "cloud/client/RequestHelper.h"
+#include "engine/device/Device.h"
+#include "engine/draw/Texture.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/GameDebug.h"
 #include "support/StoreTest.h"
@@ -276,6 +278,22 @@ TEST_F(CloudClient, AReplyOfTheWrongTypeOrFormFailsItsRequest)
         EXPECT_EQ(Wait(bucket.Delete()).Result, each.plain) << each.body;
         EXPECT_EQ(Wait(bucket.Query()).Result, each.query) << each.body;
     }
+}
+
+TEST_F(CloudClient, OnlyASuccessfulReplyWithAPictureGivesATexture)
+{
+    const auto widthOf = [&](const std::string& status, const std::string& body) {
+        const TinyServer site([&](const std::string&) { return TinyServer::Reply(status, "", body); });
+        Task<std::shared_ptr<Texture>> get = RequestHelper::GET_Image(site.Url("/head.png"));
+        RunUntil([&] { return get.IsDone(); });
+        const std::shared_ptr<Texture> texture = get.Result();
+        return texture ? texture->Width() : 0;
+    };
+    const std::string png = *Device::FromBase64(
+        "iVBORw0KGgoAAAANSUhEUgAAAAIAAAABCAAAAADRSSBWAAAAC0lEQVR4nGNgYAAAAAMAAbitOmMAAAAASUVORK5CYII=");
+    EXPECT_EQ(widthOf("200 OK", png), 2);
+    EXPECT_EQ(widthOf("404 Not Found", png), 0);
+    EXPECT_EQ(widthOf("200 OK", "<html>"), 0);
 }
 
 TEST_F(CloudClient, EveryInjectedFaultFailsTheRequestAndOnlySomeCommit)

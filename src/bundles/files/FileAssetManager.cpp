@@ -21,7 +21,7 @@ std::vector<std::string> LinesOf(std::string_view text)
 
 std::vector<FileInfo> Packaged(std::string_view list)
 {
-    return FileAssetManager::StringToFileList(OvFileUtil::LoadFileStreamingAssets(list));
+    return FileAssetManager::StringToFileList(OvFileUtil::LoadFileUTF8StreamingAssets(list));
 }
 
 } // namespace
@@ -43,7 +43,7 @@ std::vector<FileInfo> FileAssetManager::GetAllList()
 
 std::vector<std::string> FileAssetManager::GetDownloadGroup()
 {
-    return LinesOf(OvFileUtil::LoadFileStreamingAssets("bundleinfo/group_list.txt"));
+    return LinesOf(OvFileUtil::LoadFileUTF8StreamingAssets("bundleinfo/group_list.txt"));
 }
 
 std::vector<FileInfo> FileAssetManager::GetGroupFiles(std::string_view group)

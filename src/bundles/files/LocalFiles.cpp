@@ -7,7 +7,7 @@ namespace fernhill {
 void LocalFiles::Init()
 {
     m_files.Clear();
-    AddOrModify(FileAssetManager::StringToFileList(OvFileUtil::LoadFile(LOCAL_FILES).value_or("")));
+    AddOrModify(FileAssetManager::StringToFileList(OvFileUtil::LoadFileUTF8(LOCAL_FILES).value_or("")));
     m_needRefreshFile = false;
 }
 
@@ -41,7 +41,7 @@ void LocalFiles::Refresh()
     std::string text;
     for (const auto& [path, file] : m_files)
         text += Format("{0},{1},{2}\n", path, file.resMD5, file.fileMD5);
-    OvFileUtil::WriteFile(LOCAL_FILES, text);
+    OvFileUtil::WriteFileUTF8(LOCAL_FILES, text);
     m_needRefreshFile = false;
 }
 

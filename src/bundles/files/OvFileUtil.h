@@ -9,7 +9,7 @@
 namespace fernhill {
 
 // Loose files in the user folder and in the package, by relative paths. A path that is empty, absolute or has a "." or
-// ".." part throws a GameError; disk errors throw too. Texts are UTF-8, so the text forms equal the plain ones.
+// ".." part throws a GameError; disk errors throw too.
 class OvFileUtil {
 public:
     // --- The user folder
@@ -23,6 +23,11 @@ public:
     // --- The package
     static bool FileExistStreamingAssets(std::string_view path);
     static std::string LoadFileStreamingAssets(std::string_view path); // empty when it doesn't exist
+
+    // --- The same, for texts
+    static constexpr auto LoadFileUTF8 = &LoadFile;
+    static constexpr auto WriteFileUTF8 = &WriteFile, AppendFileUTF8 = &AppendFile;
+    static constexpr auto LoadFileUTF8StreamingAssets = &LoadFileStreamingAssets;
 
     static bool IsSafePath(std::string_view path);
 };

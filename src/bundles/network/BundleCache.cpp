@@ -5,29 +5,20 @@
 
 namespace fernhill {
 
-namespace {
-
-std::filesystem::path Folder()
-{
-    return Files::CacheFolder() / "bundles";
-}
-
-} // namespace
-
-std::filesystem::path BundleCache::FileOf(std::string_view hash) const
+std::filesystem::path DefaultBundleCache::FileOf(std::string_view hash) const
 {
     if (!IsHash128(hash))
         throw GameError("A bundle's hash must have 32 hexadecimal digits");
-    return Folder() / hash;
+    return m_folder / hash;
 }
 
-bool BundleCache::IsCached(std::string_view hash) const
+bool DefaultBundleCache::IsCached(std::string_view hash) const
 {
     std::error_code unreadable;
     return IsHash128(hash) && std::filesystem::is_regular_file(FileOf(hash), unreadable);
 }
 
-Task<bool> BundleCache::Verify(std::string hash) const
+Task<bool> DefaultBundleCache::Verify(std::string hash) const
 {
     return OnWorker([file = FileOf(hash), hash] {
         const std::optional<std::string> bytes = Files::Read(file);
@@ -38,7 +29,7 @@ Task<bool> BundleCache::Verify(std::string hash) const
     });
 }
 
-Task<bool> BundleCache::Store(std::string hash, std::string bytes) const
+Task<bool> DefaultBundleCache::Store(std::string hash, std::string bytes) const
 {
     return OnWorker([file = FileOf(hash), hash, download = std::move(bytes)]() mutable {
         const std::string bytes = std::move(download); // freed here, not on the main thread
@@ -49,10 +40,10 @@ Task<bool> BundleCache::Store(std::string hash, std::string bytes) const
     });
 }
 
-void BundleCache::KeepOnly(const std::set<std::string>& hashes) const
+void DefaultBundleCache::KeepOnly(const std::set<std::string>& hashes) const
 {
     try {
-        for (const std::filesystem::path& file : Files::Disk().List(Folder()))
+        for (const std::filesystem::path& file : Files::Disk().List(m_folder))
             if (!hashes.contains(file.filename()))
                 Files::Disk().Remove(file);
     } catch (const std::filesystem::filesystem_error& error) {

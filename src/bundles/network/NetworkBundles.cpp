@@ -15,13 +15,25 @@ constexpr float SilenceSeconds = 20; // for each try; the player may be waiting
 
 } // namespace
 
+NetworkBundles::NetworkBundles(std::unique_ptr<BundleSource> package)
+    : m_package(std::move(package)), m_cache(std::make_unique<DefaultBundleCache>(Files::CacheFolder() / "bundles"))
+{
+}
+
+void NetworkBundles::SetCache(std::unique_ptr<IBundleCache> cache)
+{
+    if (!cache)
+        throw GameError("必须调用SetCacheApi设置缓存API.");
+    m_cache = std::move(cache);
+}
+
 void NetworkBundles::Init(BundleServers servers)
 {
     m_servers = std::move(servers);
     if (!m_servers.HasAny())
         return;
     m_versions.Load(Files::ContentFolder());
-    m_cache.KeepOnly(m_versions.HashesInUse());
+    m_cache->KeepOnly(m_versions.HashesInUse());
 }
 
 bool NetworkBundles::IsPackaged(std::string_view bundle) const
@@ -33,7 +45,7 @@ bool NetworkBundles::IsPackaged(std::string_view bundle) const
 bool NetworkBundles::IsHere(std::string_view bundle) const
 {
     const BundleVersionItem* cached = m_versions.Cached().Find(bundle);
-    return (cached && m_cache.IsCached(cached->hash128)) || IsPackaged(bundle);
+    return (cached && m_cache->IsCached(cached->hash128)) || IsPackaged(bundle);
 }
 
 uint64_t NetworkBundles::Size(std::string_view bundle) const
@@ -88,7 +100,7 @@ Task<std::shared_ptr<const Archive>> NetworkBundles::OpenVersion(BundleVersionIt
     const bool exists = co_await Fetch(item, transfer);
     if (!exists)
         throw GameError("Remote load error! Server not found bundle:" + item.bundle);
-    co_return Archive::Open(m_cache.FileOf(item.hash128));
+    co_return Archive::Open(m_cache->FileOf(item.hash128));
 }
 
 Task<> NetworkBundles::Download(std::string bundle, BundleTransfer& transfer)
@@ -114,7 +126,7 @@ Task<bool> NetworkBundles::Fetch(BundleVersionItem item, BundleTransfer& transfe
     const auto turn = std::make_shared<int>();
     fetching = turn;
 
-    bool exists = co_await m_cache.Verify(item.hash128);
+    bool exists = co_await m_cache->Verify(item.hash128);
     if (!exists)
         exists = co_await TryServers(item, transfer);
     exists ? m_versions.OnDownloaded(item) : m_versions.OnMissing(item);
@@ -136,7 +148,7 @@ Task<bool> NetworkBundles::TryServers(BundleVersionItem item, BundleTransfer& tr
         if (reply.status == NotFound)
             co_return false;
         if (reply.Ok()) {
-            const bool isSound = co_await m_cache.Store(item.hash128, std::move(reply.body));
+            const bool isSound = co_await m_cache->Store(item.hash128, std::move(reply.body));
             if (isSound)
                 co_return true;
         }
@@ -148,7 +160,7 @@ Task<bool> NetworkBundles::TryServers(BundleVersionItem item, BundleTransfer& tr
 void NetworkBundles::ClearCache()
 {
     BundleVersions::DeleteStored();
-    m_cache.ClearAll();
+    m_cache->ClearAll();
 }
 
 void NetworkBundles::LogInnerError(std::string line)

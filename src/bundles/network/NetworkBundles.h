@@ -11,8 +11,9 @@ namespace fernhill {
 // release area of this build. Without a server it passes everything on to the package.
 class NetworkBundles final : public BundleSource {
 public:
-    explicit NetworkBundles(std::unique_ptr<BundleSource> package) : m_package(std::move(package)) {}
+    explicit NetworkBundles(std::unique_ptr<BundleSource> package);
 
+    void SetCache(std::unique_ptr<IBundleCache> cache); // before Init
     void Init(BundleServers servers);
 
     bool IsHere(std::string_view bundle) const override;
@@ -41,7 +42,7 @@ private:
     std::unique_ptr<BundleSource> m_package;
     BundleServers m_servers;
     BundleVersions m_versions;
-    BundleCache m_cache;
+    std::unique_ptr<IBundleCache> m_cache;
     std::map<std::string, std::weak_ptr<void>> m_fetching; // by hash; expired once that fetch has ended
     std::vector<std::string> m_errorStr;
 };

@@ -109,6 +109,7 @@ void GameCloud::LeaveAccount()
     m_userUpload = {};
     m_saveUpload = {};
     m_editingingUser = m_editingSaves = m_uploadAfterSync = false;
+    m_hasChangedAccount = true;
     m_syncState = SyncState::None;
     m_userSaved.reset();
     m_setting->ClearToken();

@@ -33,6 +33,7 @@ public:
         virtual bool CompareSaveRule() = 0;                         // the cloud's save wins
         virtual Task<> UseSave() = 0;                               // throws when it could not be adopted
         virtual Task<SyncCase> HandleUserChocie() = 0;
+        virtual Task<> SetSaveAside() { co_return; } // keeps a copy of the cloud's save, which has lost
     };
     class TestCloudSyncAdapter;
 
@@ -133,6 +134,7 @@ private:
     SyncState m_syncState = SyncState::None;
     std::optional<CloudObject> m_userSaved; // none while it isn't known what the cloud holds
     bool m_uploadAfterSync = false;
+    bool m_hasChangedAccount = false; // until the next decision: the cloud's save may be another town
     bool m_isAutoSyncTimeOut = false;
     bool m_editingingUser = false, m_editingSaves = false; // a request for the user record, for the save is in flight
 

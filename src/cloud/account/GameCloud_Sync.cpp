@@ -83,6 +83,7 @@ Task<> GameCloud::DownloadSave()
         LogError(found);
     } else if (found.list.empty()) {
         m_userSaved = SaveBucket().CreateNewObj();
+        m_hasChangedAccount = false;
         m_syncState = SyncState::NotNeedSync;
         GameDebug::Log(Tag, Orange("no saves found in server"));
         StartUpload();
@@ -124,8 +125,11 @@ Task<> GameCloud::Decide()
     m_syncState = SyncState::AutoSyncing;
     if (!m_syncRule->ExecCondition() && !m_isAutoSyncTimeOut)
         co_return;
-    if (!m_syncRule->CompareSaveRule())
+    if (!m_syncRule->CompareSaveRule()) {
+        if (m_hasChangedAccount)
+            co_await m_syncRule->SetSaveAside();
         co_return EndSync(SyncState::NotNeedSync, "not need sync! use local saves!");
+    }
 
     SyncCase choice = SyncCase::UseServer;
     if (!m_syncRule->AutoSyncCondition()) {
@@ -134,6 +138,8 @@ Task<> GameCloud::Decide()
     }
     if (choice == SyncCase::UseServer)
         co_await m_syncRule->UseSave();
+    else
+        co_await m_syncRule->SetSaveAside();
     m_uploadAfterSync = true;
     EndSync(SyncState::SyncSuccess, choice == SyncCase::UseServer ? "use server Saves" : "user choice local Saves");
 }
@@ -145,6 +151,7 @@ void GameCloud::EndSync(SyncState state, std::string_view logLine)
     if (state == SyncState::Error)
         return GameDebug::LogError(Tag, Orange("Error") + std::string(logLine));
     GameDebug::Log(Tag, Orange(logLine));
+    m_hasChangedAccount = false;
     if (m_uploadAfterSync)
         StartUpload();
 }

@@ -25,6 +25,7 @@ public:
     const Value& operator[](std::string_view key) const { return m_data->client[key]; }
     void Set(std::string_view key, Value value) { m_data->client.Set(key, std::move(value)); }
     bool Has(std::string_view key) const { return m_data->client.Has(key); }
+    bool ContainsKey(std::string_view key) const { return Has(key); }
     void Remove(std::string_view key); // only here: it stays on the server
     const std::vector<Value::Member>& Members() const { return m_data->client.Members(); }
 

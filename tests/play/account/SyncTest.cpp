@@ -29,6 +29,24 @@ TEST_F(CloudSync, AtTheStartASaveThatIsAheadIsAdoptedUnasked)
     }
 }
 
+TEST_F(CloudSync, AKeysTownThatIsBehindIsSetAsideBeforeItIsReplaced)
+{
+    const TownKey key = TownKey::Make();
+    for (const auto& [computer, level] : {std::pair("A", 3), {"B", 7}}) {
+        OpenInSync(computer);
+        game.RunToLogin();
+        DB::SetInt("MergeLevel", level);
+        SignIn(key);
+        Settle();
+        Upload();
+        EXPECT_EQ(InCloud("MergeLevel"), level);
+    }
+    DB::SetInt("MergeLevel", 8);
+    OpenInSync("B"); // its own older upload is not worth a side file
+    ASSERT_EQ(SideFiles().size(), 1u);
+    EXPECT_EQ(DB::ReadFromRaw(SideFiles()[0], "MergeLevel", 0), 3);
+}
+
 TEST_F(CloudSync, ADamagedOrBlankCloudSaveChangesNothingHere)
 {
     OpenInSync("A");

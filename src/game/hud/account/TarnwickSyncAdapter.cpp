@@ -70,9 +70,13 @@ Task<SyncCase> TarnwickSyncAdapter::HandleUserChocie()
             QueueQuestion();
         co_await NextFrame();
     }
-    if (m_choice == SyncCase::UseLocal)
-        co_await OnWorker([raw = m_dataContent, now = GameApp::ProtectUTCTime()] { UserBigSave::SetAside(*raw, now); });
     co_return m_choice;
+}
+
+Task<> TarnwickSyncAdapter::SetSaveAside()
+{
+    if (m_cloudProgress > SaveProgress())
+        co_await OnWorker([raw = m_dataContent, now = GameApp::ProtectUTCTime()] { UserBigSave::SetAside(*raw, now); });
 }
 
 void TarnwickSyncAdapter::QueueQuestion()

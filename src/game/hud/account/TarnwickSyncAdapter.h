@@ -15,6 +15,7 @@ public:
     bool CompareSaveRule() override;
     Task<> UseSave() override;
     Task<GameCloud::SyncCase> HandleUserChocie() override;
+    Task<> SetSaveAside() override;
 
 private:
     void QueueQuestion();

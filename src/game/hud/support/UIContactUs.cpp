@@ -41,6 +41,7 @@ void UIContactUs::OnPreShow()
     const Backend& backend = GameApp::Instance->Cloud();
     UID->SetText("UID:" + backend.GetUserId());
     UID->GetNode().SetActive(backend.IsConfigured());
+    m_inputCode->SetText({});
     RefreshSupportDot();
 }
 

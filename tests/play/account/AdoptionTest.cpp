@@ -1,0 +1,134 @@
+#include "framework/save/UserBigSave.h"
+#include "game/hud/account/TarnwickSyncAdapter.h"
+#include "play/shop/ShopGame.h"
+#include "play/tile_match/TouchedTiles.h"
+#include "play/tutorial/LessonGame.h"
+
+namespace fernhill::tests {
+
+namespace {
+
+// A save that arrives from the cloud in the middle of play. GameCloud takes the same steps; no server is needed.
+class CloudSave {
+public:
+    explicit CloudSave(std::string raw) : m_sync(Sync(std::move(raw))) {}
+
+    static bool IsAsked() { return IsWindowUp("UISyncProgress"); }
+
+    void Take(Game& game)
+    {
+        WaitUntilClickable(game, "UISyncProgress");
+        game.Click("UISyncProgress/ButtonRight");
+        game.RunUntil([this] { return m_sync.IsDone(); });
+        m_sync.Result();
+        game.RunToMap();
+    }
+
+private:
+    Task<> Sync(std::string raw)
+    {
+        co_await m_adapter.ReceiveCloudSave(UserBigSave::Of(raw).SavedData);
+        const GameCloud::SyncCase choice = co_await m_adapter.HandleUserChocie();
+        if (choice == GameCloud::SyncCase::UseServer)
+            co_await m_adapter.UseSave();
+    }
+
+    TarnwickSyncAdapter m_adapter;
+    Task<> m_sync;
+};
+
+std::string ThisSave()
+{
+    GameApp::Instance->SaveGame(true);
+    return DB::LoadRawBytes();
+}
+
+class AdoptionInAStage : public TouchedTiles {
+protected:
+    AdoptionInAStage() : TouchedTiles(Game::WithPictures) {}
+};
+
+} // namespace
+
+TEST_F(AdoptionInAStage, LeavesNothingOfItBehind)
+{
+    StartAt(14, PetAtStage(5));
+    const std::string other = ThisSave();
+    StartAt(14, PetAtStage(2));
+    EnterStage();
+    FillTrayTo(2);
+
+    CloudSave(other).Take(game);
+    CloseOffers();
+    game.Picture("Adopted_FromStage");
+    EXPECT_FALSE(MireoLogic::Instance);
+    EXPECT_EQ(TileMatchManager::GetStageId(), 5);
+
+    OpenBoard();
+    EnterStage();
+    EXPECT_EQ(Logic().Tray().Size(), 0);
+    FillTrayTo(2);
+    game.Run(1);
+    ExpectViewsAgree();
+    game.Picture("Adopted_Stage");
+}
+
+TEST(Adoption, ANewPlayersLessonsEndWithTheirSave)
+{
+    std::string other;
+    {
+        ShopGame veteran(4);
+        other = ThisSave();
+    }
+    LessonGame game;
+    game.RunToMap();
+    game.RunUntil([] { return Pupil::Lesson() != 0; });
+
+    CloudSave save(other);
+    Pupil(game).PlayUntil(&CloudSave::IsAsked, 300);
+    save.Take(game);
+    game.Run(2);
+    LessonGame::ExpectPlayerIsFree();
+    EXPECT_EQ(LocalUser::Current()->MergeLevel(), 4);
+    game.OpenBoard();
+}
+
+TEST(Adoption, WaitsForAnAdvertAndAPurchaseAndThenForgetsBoth)
+{
+    ShopGame game(8);
+    const int diamonds = game.User().Diamond();
+    const std::string other = ThisSave();
+
+    HeartManager::Instance->UseHeart("Test", HeartManager::Instance->HeartCount(), true);
+    game.Open("UIGetMoreHeart");
+    game.Touch("AdsBtn");
+    {
+        CloudSave save(other);
+        game.Run(3);
+        EXPECT_FALSE(CloudSave::IsAsked());
+        WatchAdvert(game);
+        game.CollectRewards();
+        if (game.Pop() == "UIGetMoreHeart")
+            Windows().ClosePop();
+        save.Take(game);
+    }
+    EXPECT_EQ(HeartManager::Instance->TotalGetAdsEnergy(), 0);
+    for (game.Run(1); Windows().CurrentPop(); game.Run(1))
+        Windows().ClosePop();
+
+    game.Open("UIShop");
+    game.Touch("DiamondItem2/BuyBtn");
+    CloudSave save(other);
+    game.Run(3);
+    EXPECT_FALSE(CloudSave::IsAsked());
+    TakePurchase(game);
+    game.CollectRewards();
+    if (game.Pop() == "UIShop")
+        Windows().ClosePop();
+    save.Take(game);
+    game.Run(2);
+    EXPECT_EQ(game.User().Diamond(), diamonds);
+    EXPECT_EQ(GamePurchase::PurchaseCount(), 0);
+}
+
+} // namespace fernhill::tests

@@ -1,0 +1,95 @@
+#include "play/account/CloudGame.h"
+#include "play/shop/ShopGame.h"
+
+namespace fernhill::tests {
+
+namespace {
+
+// A purchase and a reward code as the player meets them: through their windows, on a failing network.
+class WindowFaults : public CloudGame {
+protected:
+    WindowFaults()
+    {
+        mayLogErrors = true;
+        OpenInSync("A");
+        game.RunToMap();
+        game.RunUntil([] { return HudManager::Instance->IsShowOver() && GameBundleManager::IsRequestClear(); });
+        m_diamonds = LocalUser::Current()->Diamond();
+    }
+
+    void Open(std::string_view window)
+    {
+        Windows().Pop(UIWindowTypes::Find(window)->create());
+        WaitUntilClickable(game, window);
+    }
+
+    void Touch(std::string_view path)
+    {
+        const Vec2 place = Canvas::OnScreen(*ShopGame::Part(path)).Center();
+        game->Touch(Finger::Phase::Began, place);
+        game->Touch(Finger::Phase::Ended, place);
+    }
+
+    void SendCode(const std::string& code)
+    {
+        server.Command({"code", code, "--diamonds", "50"});
+        ShopGame::Part("InputCode")->Get<TextField>()->SetText(code);
+        game.Run(UIWindowManager::FastClickSpace);
+        Touch("BtRewardCode");
+    }
+
+    int Gained() const { return LocalUser::Current()->Diamond() - m_diamonds; }
+
+private:
+    int m_diamonds = 0;
+};
+
+} // namespace
+
+TEST_F(WindowFaults, AnOrderThatIsNotRecordedNeverReachesTheStore)
+{
+    Open("UIShop");
+    for (size_t turn = 0; const Fault fault : ApiFaults) {
+        SCOPED_TRACE(int(fault));
+        const int met = server.FaultsMet();
+        server.Inject(fault, 1, turn++ % 2 ? "UserOrder/objects" : "UserOrder/query");
+        Touch("DiamondItem2/BuyBtn");
+        WaitFor([&] { return server.FaultsMet() > met; });
+        if (fault == Fault::Late) {
+            game.Run(21);
+            game.Click("UIWaitting/CancelBtn");
+        }
+        WaitFor([] { return !GamePurchase::IsBuying(); });
+        server.Heal();
+        WaitUntilClickable(game, "UIMessageBox");
+        game.Click("UIMessageBox/ButtonCenter");
+        game.Run(1);
+        ASSERT_FALSE(IsWindowUp("UIWaitting") || IsWindowUp("UISecondConfirmation"));
+        EXPECT_EQ(Gained(), 0);
+    }
+
+    Touch("DiamondItem2/BuyBtn");
+    WaitFor([] { return IsWindowUp("UISecondConfirmation"); });
+    TakePurchase(game);
+    EXPECT_EQ(Gained(), 200);
+    EXPECT_EQ(server.Objects("UserOrder").size(), 1u);
+}
+
+TEST_F(WindowFaults, ACodeThatIsAnsweredAfterItsWindowHasClosedIsStillCredited)
+{
+    Open("UIContactUs");
+    server.Inject(Fault::InternalError, 1, "rewardcode");
+    SendCode("spring50");
+    WaitFor([] { return IsOpen("UIGameTips"); });
+    EXPECT_EQ(Gained(), 0);
+
+    server.Inject(Fault::Late, 1, "rewardcode");
+    SendCode("spring50");
+    WaitFor([&] { return server.FaultsMet() == 2; });
+    Windows().ClosePop();
+    game.Run(30);
+    server.Heal();
+    WaitFor([&] { return Gained() == 50; });
+}
+
+} // namespace fernhill::tests
