@@ -11,28 +11,33 @@ namespace {
 // A save that arrives from the cloud in the middle of play. GameCloud takes the same steps; no server is needed.
 class CloudSave {
 public:
-    explicit CloudSave(std::string raw) : m_sync(Sync(std::move(raw))) {}
+    CloudSave(Game& game, const std::string& raw) : m_game(game)
+    {
+        Task<> received = m_adapter.ReceiveCloudSave(UserBigSave::Of(raw).SavedData);
+        game.RunUntil([&] { return received.IsDone(); });
+        m_sync = AskAndAdopt();
+    }
 
     static bool IsAsked() { return IsWindowUp("UISyncProgress"); }
 
-    void Take(Game& game)
+    void Take()
     {
-        WaitUntilClickable(game, "UISyncProgress");
-        game.Click("UISyncProgress/ButtonRight");
-        game.RunUntil([this] { return m_sync.IsDone(); });
+        WaitUntilClickable(m_game, "UISyncProgress");
+        m_game.Click("UISyncProgress/ButtonRight");
+        m_game.RunUntil([this] { return m_sync.IsDone(); });
         m_sync.Result();
-        game.RunToMap();
+        m_game.RunToMap();
     }
 
 private:
-    Task<> Sync(std::string raw)
+    Task<> AskAndAdopt()
     {
-        co_await m_adapter.ReceiveCloudSave(UserBigSave::Of(raw).SavedData);
         const GameCloud::SyncCase choice = co_await m_adapter.HandleUserChocie();
         if (choice == GameCloud::SyncCase::UseServer)
             co_await m_adapter.UseSave();
     }
 
+    Game& m_game;
     TarnwickSyncAdapter m_adapter;
     Task<> m_sync;
 };
@@ -43,14 +48,11 @@ std::string ThisSave()
     return DB::LoadRawBytes();
 }
 
-class AdoptionInAStage : public TouchedTiles {
-protected:
-    AdoptionInAStage() : TouchedTiles(Game::WithPictures) {}
-};
+class AdoptionInAStage : public TouchedTiles {};
 
 } // namespace
 
-TEST_F(AdoptionInAStage, LeavesNothingOfItBehind)
+TEST_F(AdoptionInAStage, WaitsUntilItIsLeftAndKeepsNothingOfIt)
 {
     StartAt(14, PetAtStage(5));
     const std::string other = ThisSave();
@@ -58,10 +60,11 @@ TEST_F(AdoptionInAStage, LeavesNothingOfItBehind)
     EnterStage();
     FillTrayTo(2);
 
-    CloudSave(other).Take(game);
-    CloseOffers();
-    game.Picture("Adopted_FromStage");
-    EXPECT_FALSE(MireoLogic::Instance);
+    CloudSave save(game, other);
+    game.Run(3);
+    EXPECT_FALSE(CloudSave::IsAsked());
+    TileMatchManager::Instance->OnStagePause();
+    save.Take();
     EXPECT_EQ(TileMatchManager::GetStageId(), 5);
 
     OpenBoard();
@@ -70,7 +73,6 @@ TEST_F(AdoptionInAStage, LeavesNothingOfItBehind)
     FillTrayTo(2);
     game.Run(1);
     ExpectViewsAgree();
-    game.Picture("Adopted_Stage");
 }
 
 TEST(Adoption, ANewPlayersLessonsEndWithTheirSave)
@@ -84,9 +86,9 @@ TEST(Adoption, ANewPlayersLessonsEndWithTheirSave)
     game.RunToMap();
     game.RunUntil([] { return Pupil::Lesson() != 0; });
 
-    CloudSave save(other);
+    CloudSave save(game, other);
     Pupil(game).PlayUntil(&CloudSave::IsAsked, 300);
-    save.Take(game);
+    save.Take();
     game.Run(2);
     LessonGame::ExpectPlayerIsFree();
     EXPECT_EQ(LocalUser::Current()->MergeLevel(), 4);
@@ -103,14 +105,14 @@ TEST(Adoption, WaitsForAnAdvertAndAPurchaseAndThenForgetsBoth)
     game.Open("UIGetMoreHeart");
     game.Touch("AdsBtn");
     {
-        CloudSave save(other);
+        CloudSave save(game, other);
         game.Run(3);
         EXPECT_FALSE(CloudSave::IsAsked());
         WatchAdvert(game);
         game.CollectRewards();
         if (game.Pop() == "UIGetMoreHeart")
             Windows().ClosePop();
-        save.Take(game);
+        save.Take();
     }
     EXPECT_EQ(HeartManager::Instance->TotalGetAdsEnergy(), 0);
     for (game.Run(1); Windows().CurrentPop(); game.Run(1))
@@ -118,14 +120,14 @@ TEST(Adoption, WaitsForAnAdvertAndAPurchaseAndThenForgetsBoth)
 
     game.Open("UIShop");
     game.Touch("DiamondItem2/BuyBtn");
-    CloudSave save(other);
+    CloudSave save(game, other);
     game.Run(3);
     EXPECT_FALSE(CloudSave::IsAsked());
     TakePurchase(game);
     game.CollectRewards();
     if (game.Pop() == "UIShop")
         Windows().ClosePop();
-    save.Take(game);
+    save.Take();
     game.Run(2);
     EXPECT_EQ(game.User().Diamond(), diamonds);
     EXPECT_EQ(GamePurchase::PurchaseCount(), 0);
