@@ -8,6 +8,7 @@
 #include "game/core/app/MergeApp.h"
 #include "game/core/debug/BuildVersion.h"
 #include "game/events/Install.h"
+#include "game/develop/Install.h"
 #include "game/hud/Install.h"
 #include "game/shop/Install.h"
 #include "game/story/Install.h"
@@ -20,6 +21,9 @@ MergeLoader::MergeLoader(Sound& sound, bool offersLessons) : m_sound(sound), m_o
 {
     Version = BuildVersion::androidVersion();
     BuildVersionNum = BuildVersion::clientVersionNumber;
+#ifdef FERNHILL_DEVELOP_PACKAGE
+    DevelopPackage = true;
+#endif
 }
 
 // Every room of the game brings itself in here.
@@ -37,6 +41,7 @@ std::unique_ptr<GameApp> MergeLoader::CreateApp()
     InstallShop(app->Hubs());
     InstallEvents(app->Hubs());
     InstallTileMatch(app->Hubs());
+    InstallDevelop(app->Hubs());
     return app;
 }
 

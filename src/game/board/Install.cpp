@@ -18,6 +18,7 @@ void InstallBoard(GameHubs& hubs)
     hubs.boardPlaying.Fill("MergeLogic", [] { return MergeLogic::Instance && MergeLogic::Instance->IsPlaying(); });
     hubs.boardTouched.Fill("MergeLogic", [] { return MergeLogic::Instance && MergeLogic::Instance->IsTouched(); });
     BoardHub::Instance->space.Fill("MergeLogic", [] { return MergeLogic::Instance.Get(); });
+    AddBoardDevRows();
 }
 
 } // namespace fernhill

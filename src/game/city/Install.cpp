@@ -1,5 +1,6 @@
 #include "game/city/Install.h"
 
+#include "game/city/DevRows.h"
 #include "game/city/buildings/Building3D.h"
 #include "game/city/buildings/BuildingManager.h"
 #include "game/city/buildings/BuildingObjectManager.h"
@@ -93,6 +94,7 @@ void InstallCity(GameHubs& hubs)
     InstallMap(hubs);
     InstallBuildings(hubs);
     InstallPeople();
+    AddCityDevRows();
 }
 
 } // namespace fernhill

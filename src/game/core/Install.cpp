@@ -108,6 +108,7 @@ void InstallCore(GameHubs& hubs)
     hubs.levelUp.Fill("MapState", [](int) { MapState::TryLoadBundle(); });
     hubs.mapLoaded.Fill("PreLoadBundleManager",
                         [] { GameSession::Instance->Create<PreLoadBundleManager>().CheckPreLoadBundles(); });
+    AddCoreDevRows();
 }
 
 void InstallCore()

@@ -9,5 +9,6 @@ void InstallCore(GameHubs& hubs);
 
 // Registers the core's components for layouts and its polymorphic types for tables.
 void InstallCore();
+void AddCoreDevRows(); // its rows in the developer panels
 
 } // namespace fernhill

@@ -168,6 +168,7 @@ void InstallHud(GameHubs& hubs)
     InstallButtons(hubs);
     InstallSupport();
     InstallAccount(hubs);
+    AddHudDevRows();
 }
 
 } // namespace fernhill

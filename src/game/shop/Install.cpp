@@ -24,6 +24,7 @@ void InstallShop(GameHubs& hubs)
     InstallPass(hubs);
     InstallPiggyBank(hubs);
     InstallVisits(hubs);
+    AddShopDevRows();
 }
 
 } // namespace fernhill

@@ -41,6 +41,7 @@ void InstallTileMatch(GameHubs& hubs)
     InstallRules(hubs, [] { return MireoViews{std::make_unique<MireoView>(), std::make_unique<MireoTrayView>()}; });
     InstallTileScreen();
     InstallPets(hubs);
+    AddTileMatchDevRows();
 }
 
 } // namespace fernhill

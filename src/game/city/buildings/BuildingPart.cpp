@@ -7,6 +7,7 @@
 #include "game/city/buildings/touch/BuildingUpgrade.h"
 #include "game/city/buildings/touch/FeedbackManager.h"
 #include "game/city/map/MapGlobal.h"
+#include "game/city/map/MapStaticTimeTest.h"
 #include "game/city/windows/UIChangeBuilding.h"
 #include "game/core/app/hubs/PeopleHub.h"
 #include "game/core/tables/MapTables.h"
@@ -16,10 +17,13 @@ namespace fernhill {
 
 namespace {
 
+constexpr float AnimationSeconds = 2; // the map doesn't count as still meanwhile
+
 // A piece is animated by a maker when it has one, else by its animator.
 
 void PlayChange(Node& piece)
 {
+    MapStaticTimeTest::Instance->SetTimeToStatic(AnimationSeconds);
     if (const Ref<PressAnimMaker> maker = piece.Get<PressAnimMaker>())
         maker->PlayPressAgile();
     else
@@ -38,6 +42,7 @@ void PlayUnlock(Node& piece, float speed)
 
 void BuildingPart::PlayPressAnim()
 {
+    MapStaticTimeTest::Instance->SetTimeToStatic(AnimationSeconds);
     PressableObject::PlayPressAnim();
     if (buildingComponent)
         buildingComponent->PlayPressAttachAnim(*this);

@@ -5,6 +5,7 @@
 #include "game/city/buildings/debris/JungleManager.h"
 #include "game/city/buildings/touch/FeedbackManager.h"
 #include "game/city/map/MapGlobal.h"
+#include "game/city/map/MapStaticTimeTest.h"
 #include "game/city/map/MultiMapManager.h"
 #include "game/city/map/SceneItemManager.h"
 #include "game/city/map/visibility/DynamicLoadManager.h"
@@ -31,6 +32,8 @@ float UnitsPerPixel()
 void CastleApplication::DoUpdate()
 {
     DynamicLoadManager::Instance->Update();
+    if (LoadingFinished)
+        MapStaticTimeTest::Instance->Update(Timer::s_deltaTime);
     for (size_t i = 0; LoadingFinished && i < m_updateActions.size(); ++i) {
         const Callback<> action = m_updateActions[i]; // it may add or remove others
         action();

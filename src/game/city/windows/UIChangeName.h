@@ -11,6 +11,7 @@ public:
 
     // Before it is popped. The callback runs once when it hides, with a new name or without.
     void Set(NameType type, Callback<> callback, bool canClose);
+    NameType GetNameType() const { return m_type; }
 
     void OnInputChange(const std::string& value);
     void OnOk();

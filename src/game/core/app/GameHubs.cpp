@@ -3,6 +3,7 @@
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/app/hubs/BoardScreenHub.h"
 #include "game/core/app/hubs/BootHub.h"
+#include "game/core/app/hubs/DevelopHub.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/OrderHub.h"
 #include "game/core/app/hubs/PeopleHub.h"
@@ -116,7 +117,7 @@ GameHubs::GameHubs()
               {"HotAirBalloonManager", "InfiniteRewardManager", "SpContainer", "PiggyBankManager", "StartGiftManager",
                "RewardCalenderManager", "EnergyBoosterManager", "ExemptAdsManager"})
 {
-    CreateSubjects<BootHub, PlayerFacts, RewardHub, BoardHub, OrderHub, HudHub, BoardScreenHub, TownHub, PeopleHub,
+    CreateSubjects<DevelopHub, BootHub, PlayerFacts, RewardHub, BoardHub, OrderHub, HudHub, BoardScreenHub, TownHub, PeopleHub,
                    ServicesHub, ShopHub>();
 }
 

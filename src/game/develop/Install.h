@@ -1,0 +1,9 @@
+#pragma once
+
+namespace fernhill {
+
+struct GameHubs;
+
+void InstallDevelop(GameHubs& hubs);
+
+} // namespace fernhill
