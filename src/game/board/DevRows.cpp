@@ -64,16 +64,44 @@ void AddBoardDevRows()
 {
     using enum DevelopHub::Section;
     DevelopHub& hub = *DevelopHub::Instance;
-    hub.Add(Player, {.control = "ButtonFullHeart", .label = "Energy", .verb = "Add", .fields = {{"InputHeart", "+ / -"}}, .command = &ChangeEnergy, .closes = true});
-    hub.Add(Player, {.control = "ButtonAddMaterial", .label = "Each material", .verb = "Add", .fields = {{"InputMaterial", "0", [](int) { return "100"; }}}, .command = &AddMaterials, .closes = true});
+    hub.Add(Player, {.control = "ButtonFullHeart",
+                     .label = "Energy",
+                     .verb = "Add",
+                     .fields = {{"InputHeart", "+ / -"}},
+                     .command = &ChangeEnergy,
+                     .closes = true});
+    hub.Add(Player, {.control = "ButtonAddMaterial",
+                     .label = "Each material",
+                     .verb = "Add",
+                     .fields = {{"InputMaterial", "0", [](int) { return "100"; }}},
+                     .command = &AddMaterials,
+                     .closes = true});
 
-    hub.Add(Board, {.control = "ButtonAddReward", .label = "Item", .verb = "Add", .fields = {{"InputAddRewardId", "Id"}}, .command = &AddItem});
-    hub.Add(Board, {.control = "ButtonAddTask", .label = "Order", .verb = "Add", .fields = {{"InputAddTask", "Id"}}, .command = &AddOrder});
-    hub.Add(Board, {.control = "ButtonClearItem", .label = "Waiting gifts", .verb = "Clear", .command = &ClearGifts, .closes = true});
-    hub.Add(Board, {.control = "ButtonPassMainTask", .label = "Main orders", .verb = "Pass", .command = &PassMainOrders});
-    hub.Add(Board, {.control = "ButtonOpenTestBubble", .label = "A bubble at every merge", .verb = "Switch",
-                    .readout = {"BubbleTestText", [] { return DebugSwitch::Instance->OpenBubbleTest ? "Bubble test is on" : "Bubble test is off"; }},
-                    .command = [](auto&) { DebugSwitch::Instance->OpenBubbleTest = !DebugSwitch::Instance->OpenBubbleTest; }});
+    hub.Add(Board, {.control = "ButtonAddReward",
+                    .label = "Item",
+                    .verb = "Add",
+                    .fields = {{"InputAddRewardId", "Id"}},
+                    .command = &AddItem});
+    hub.Add(Board, {.control = "ButtonAddTask",
+                    .label = "Order",
+                    .verb = "Add",
+                    .fields = {{"InputAddTask", "Id"}},
+                    .command = &AddOrder});
+    hub.Add(Board, {.control = "ButtonClearItem",
+                    .label = "Waiting gifts",
+                    .verb = "Clear",
+                    .command = &ClearGifts,
+                    .closes = true});
+    hub.Add(Board,
+            {.control = "ButtonPassMainTask", .label = "Main orders", .verb = "Pass", .command = &PassMainOrders});
+    hub.Add(
+        Board,
+        {.control = "ButtonOpenTestBubble",
+         .label = "A bubble at every merge",
+         .verb = "Switch",
+         .readout = {"BubbleTestText",
+                     [] { return DebugSwitch::Instance->OpenBubbleTest ? "Bubble test is on" : "Bubble test is off"; }},
+         .command = [](auto&) { DebugSwitch::Instance->OpenBubbleTest = !DebugSwitch::Instance->OpenBubbleTest; }});
 }
 
 } // namespace fernhill

@@ -94,7 +94,8 @@ std::vector<DevRow::Field> DevMissionTarget::Fields()
     return {{"ChapterInput", "Chapter"}, {"MajorProgressInput", "Step"}};
 }
 
-DevMissionTarget::DevMissionTarget(const DevInput& input) : chapter(input.RequiredNumber(0)), step(input.RequiredNumber(1))
+DevMissionTarget::DevMissionTarget(const DevInput& input)
+    : chapter(input.RequiredNumber(0)), step(input.RequiredNumber(1))
 {
     const MissionManager::Chapter* const known = MissionManager::Instance->GetChapter(chapter);
     if (!known || !known->missionTree.contains(step))
@@ -106,18 +107,42 @@ void AddCityDevRows()
 {
     using enum DevelopHub::Section;
     DevelopHub& hub = *DevelopHub::Instance;
-    hub.Add(Missions, {.control = "ToggleNoUseMaterial", .label = "Missions are free", .kind = DevRow::Kind::Toggle,
-                       .isOn = [] { return MissionManager::Instance->m_bDebugFinishMissionNotUserMaterial; },
-                       .command = [](auto& input) { MissionManager::Instance->m_bDebugFinishMissionNotUserMaterial = input.isOn; }, .closes = true});
-    hub.Add(Missions, {.control = "MissionBtn", .label = "Go to", .verb = "Jump", .fields = DevMissionTarget::Fields(),
-                       .readout = {"TextMission", [] { return Format("Now {0}-{1}", MissionManager::Instance->CurrentChapter(), MissionManager::Instance->MajorProgress()); }},
-                       .command = &JumpToMission, .closes = true});
+    hub.Add(
+        Missions,
+        {.control = "ToggleNoUseMaterial",
+         .label = "Missions are free",
+         .kind = DevRow::Kind::Toggle,
+         .isOn = [] { return MissionManager::Instance->m_bDebugFinishMissionNotUserMaterial; },
+         .command = [](auto& input) { MissionManager::Instance->m_bDebugFinishMissionNotUserMaterial = input.isOn; },
+         .closes = true});
+    hub.Add(Missions, {.control = "MissionBtn",
+                       .label = "Go to",
+                       .verb = "Jump",
+                       .fields = DevMissionTarget::Fields(),
+                       .readout = {"TextMission",
+                                   [] {
+                                       return Format("Now {0}-{1}", MissionManager::Instance->CurrentChapter(),
+                                                     MissionManager::Instance->MajorProgress());
+                                   }},
+                       .command = &JumpToMission,
+                       .closes = true});
 
-    hub.Add(Map, {.control = "Map1Btn", .label = "Map 1: the town", .verb = "Load", .command = [](auto&) { LoadMap(0); }});
+    hub.Add(Map,
+            {.control = "Map1Btn", .label = "Map 1: the town", .verb = "Load", .command = [](auto&) { LoadMap(0); }});
     hub.Add(Map, {.control = "Map2Btn", .label = "Map 2", .verb = "Load", .command = [](auto&) { LoadMap(1); }});
     hub.Add(Map, {.control = "Map3Btn", .label = "Next map object", .verb = "Hide", .command = &HideNextMapObject});
-    hub.Add(Map, {.control = "TestJumpBuildingBtn", .label = "Building", .verb = "Find", .fields = {{"TestJumpBuildingInput", "Group"}}, .command = &JumpToBuilding, .closes = true});
-    hub.Add(Map, {.control = "TestStoryBtn", .label = "Story", .verb = "Play", .fields = {{.name = "StortyInput", .hint = "5-3-1", .isNumber = false}}, .command = &PlayStory, .closes = true});
+    hub.Add(Map, {.control = "TestJumpBuildingBtn",
+                  .label = "Building",
+                  .verb = "Find",
+                  .fields = {{"TestJumpBuildingInput", "Group"}},
+                  .command = &JumpToBuilding,
+                  .closes = true});
+    hub.Add(Map, {.control = "TestStoryBtn",
+                  .label = "Story",
+                  .verb = "Play",
+                  .fields = {{.name = "StortyInput", .hint = "5-3-1", .isNumber = false}},
+                  .command = &PlayStory,
+                  .closes = true});
 }
 
 } // namespace fernhill

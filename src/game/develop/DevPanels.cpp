@@ -34,7 +34,8 @@ void UIDevelop::OnCreate()
 {
     m_buttonClose->OnClick({this, &UIDevelop::OnBackKey});
     const auto sections = {Player, Missions, Board, Features, Ranking, Adverts, Data, Diagnostics, Unused};
-    m_rows.emplace(*this, m_parts, sections, [this](Ref<Button> button, Callback<> run) { AddClickEvent(button, run); });
+    m_rows.emplace(*this, m_parts, sections,
+                   [this](Ref<Button> button, Callback<> run) { AddClickEvent(button, run); });
 }
 
 void UITest::ShowOrHideUITest()
@@ -49,7 +50,8 @@ void UITest::OnCreate()
 {
     m_closeBtn->OnClick({this, &UITest::OnBackKey});
     const auto sections = {Missions, Map, Car, Switches};
-    m_rows.emplace(*this, m_parts, sections, [this](Ref<Button> button, Callback<> run) { AddClickEvent(button, run); });
+    m_rows.emplace(*this, m_parts, sections,
+                   [this](Ref<Button> button, Callback<> run) { AddClickEvent(button, run); });
 }
 
 void UITest::OnPreShow()

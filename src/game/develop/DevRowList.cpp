@@ -6,7 +6,6 @@ namespace fernhill {
 
 namespace {
 
-
 constexpr int LongestNumber = 8; // letters; sums of such numbers fit an int
 constexpr float TipSeconds = 2, ControlGap = 12;
 
@@ -26,7 +25,8 @@ Ref<T> AddControl(const Child<T>& pattern, Ref<Node> parent, const std::string& 
 
 } // namespace
 
-DevRowList::DevRowList(UIWindow& window, const Parts& parts, std::initializer_list<Section> sections, BindClick bindClick)
+DevRowList::DevRowList(UIWindow& window, const Parts& parts, std::initializer_list<Section> sections,
+                       BindClick bindClick)
     : m_window(window), m_parts(parts), m_bindClick(std::move(bindClick))
 {
     for (const Section section : sections)
@@ -155,7 +155,8 @@ void DevRowList::ShowStates()
 
 void DevRowList::Run(const Card& card)
 {
-    DevInput input{.choice = card.Choice(), .isOn = card.toggle && card.toggle->IsOn(), .closePanel = [this] { ClosePanel(); }};
+    DevInput input{
+        .choice = card.Choice(), .isOn = card.toggle && card.toggle->IsOn(), .closePanel = [this] { ClosePanel(); }};
     for (const Ref<TextField>& field : card.fields)
         input.texts.push_back(field->Text());
     try {

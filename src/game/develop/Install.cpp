@@ -31,7 +31,11 @@ DevRow SavedMarkRow(std::string control, const std::string& label, const std::st
             DB::DeleteKey(key);
         DevRowList::Tell(label + (input.isOn ? " is on" : " is off"));
     };
-    return {.control = std::move(control), .label = label, .kind = DevRow::Kind::Toggle, .isOn = [key] { return DB::HasKey(key); }, .command = set};
+    return {.control = std::move(control),
+            .label = label,
+            .kind = DevRow::Kind::Toggle,
+            .isOn = [key] { return DB::HasKey(key); },
+            .command = set};
 }
 
 void AddSwitchRows(DevelopHub& hub)
@@ -40,7 +44,9 @@ void AddSwitchRows(DevelopHub& hub)
     hub.Add(Switches, SavedMarkRow("DebugLogBtn", "The game's log", "GameDebugLog"));
     hub.Add(Switches, SavedMarkRow("ChallengeForceOpenBtn", "Event debugging", "DB_ChallengeForceOpenBtn"));
     for (int level = 0; level < PerformanceLevels; ++level) {
-        hub.Add(Switches, {.control = Format("Performance{0}Btn", level), .label = Format("Performance level {0}", level), .verb = "Set",
+        hub.Add(Switches, {.control = Format("Performance{0}Btn", level),
+                           .label = Format("Performance level {0}", level),
+                           .verb = "Set",
                            .command = [level](auto&) { DB::SetInt("Performance", level); }});
     }
 }
@@ -52,7 +58,10 @@ void AddUnusedRows(DevelopHub& hub)
     hub.Add(Unused, {.control = "ButtonLogTestKey", .label = "Log the test key"});
     hub.Add(Unused, {.control = "ButtonOpenDiscount", .label = "Open a discount", .closes = true});
     hub.Add(Unused, {.control = "ButtonFinishAllBuilding", .label = "Finish all buildings", .closes = true});
-    hub.Add(Unused, {.control = "ButtonCDN", .label = "Change the CDN", .fields = {{.name = "InputChangeCDN", .hint = "Host", .isNumber = false}}, .closes = true});
+    hub.Add(Unused, {.control = "ButtonCDN",
+                     .label = "Change the CDN",
+                     .fields = {{.name = "InputChangeCDN", .hint = "Host", .isNumber = false}},
+                     .closes = true});
 }
 
 } // namespace
@@ -68,8 +77,16 @@ void InstallDevelop(GameHubs& hubs)
     hubs.mapTick.Fill("UIDevelop", &UIDevelop::FollowTabKey);
 
     DevelopHub& hub = *DevelopHub::Instance;
-    hub.Add(Missions, {.control = "MissionTestAutoBtn", .label = "Play up to there automatically", .verb = "Play", .fields = DevMissionTarget::Fields(), .command = &StartAutoTest, .closes = true});
-    hub.Add(Diagnostics, {.control = "ButtonMapTest", .label = "Maps, stories and the car", .verb = "Open", .command = [](auto&) { UITest::ShowOrHideUITest(); }});
+    hub.Add(Missions, {.control = "MissionTestAutoBtn",
+                       .label = "Play up to there automatically",
+                       .verb = "Play",
+                       .fields = DevMissionTarget::Fields(),
+                       .command = &StartAutoTest,
+                       .closes = true});
+    hub.Add(Diagnostics,
+            {.control = "ButtonMapTest", .label = "Maps, stories and the car", .verb = "Open", .command = [](auto&) {
+                 UITest::ShowOrHideUITest();
+             }});
     AddSwitchRows(hub);
     AddUnusedRows(hub);
 }

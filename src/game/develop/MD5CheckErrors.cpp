@@ -17,7 +17,8 @@ void MD5CheckErrors::CheckFailed(std::string_view path, int64_t fileLength, std:
     if (++failed[name] >= TooMany && !std::exchange(logErrorSignal1, true))
         Game_Debug::LogErrorFormat("md5 failed > 10,{0},{1},{2}", name, fileLength, fileMD5);
 
-    const auto recovered = std::ranges::count_if(retrySuccess, [this](const auto& file) { return !failed.contains(file.first); });
+    const auto recovered =
+        std::ranges::count_if(retrySuccess, [this](const auto& file) { return !failed.contains(file.first); });
     if (std::ssize(failed) + recovered >= TooMany && !std::exchange(logErrorSignal2, true))
         Game_Debug::LogErrorFormat("md5 failed retry,{0},{1},{2}", name, fileLength, fileMD5);
 }

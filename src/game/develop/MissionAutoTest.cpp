@@ -26,8 +26,9 @@ T* CurrentPop()
 
 bool IsTownIdle()
 {
-    return MapState::IsMapRunning() && !StoryManager::Instance->IsStoryMode() && !PerformanceManager::Instance->HasPerformance() &&
-           MissionManager::Instance->OwedChapters().empty() && (!Windows().CurrentPop() || CurrentPop<UIMission>());
+    return MapState::IsMapRunning() && !StoryManager::Instance->IsStoryMode() &&
+           !PerformanceManager::Instance->HasPerformance() && MissionManager::Instance->OwedChapters().empty() &&
+           (!Windows().CurrentPop() || CurrentPop<UIMission>());
 }
 
 std::string NameFor(UIChangeName::NameType type)
@@ -92,7 +93,8 @@ void MissionAutoTest::StartMission()
         return;
 
     const MissionManager& missions = *MissionManager::Instance;
-    if (MissionManager::CompareMissionProgress(missions.CurrentChapter(), missions.MajorProgress(), testChapter, testMajorProgress) >= 0)
+    if (MissionManager::CompareMissionProgress(missions.CurrentChapter(), missions.MajorProgress(), testChapter,
+                                               testMajorProgress) >= 0)
         return Stop("the target is reached.");
     if (missions.CurrentMissions().empty())
         return Stop("no mission is left.");
@@ -120,7 +122,8 @@ void MissionAutoTest::OnUpdate()
     if (IsTownIdle()) {
         m_inStory = false;
         After(Pause, &MissionAutoTest::StartMission);
-    } else if (const Ref<UIWindow> window = Windows().CurrentPop(); window && window->State() == UIWindow::UIWindowState::Show) {
+    } else if (const Ref<UIWindow> window = Windows().CurrentPop();
+               window && window->State() == UIWindow::UIWindowState::Show) {
         Answer(*window);
     }
 }

@@ -29,7 +29,8 @@ void RoleAnimTest::OnStart()
 
 void RoleAnimTest::Play()
 {
-    if (const std::string* anim = EntryOf(role, type == 0 ? &RoleData::loopAnimations : &RoleData::onceAnimations, animIndex))
+    if (const std::string* anim =
+            EntryOf(role, type == 0 ? &RoleData::loopAnimations : &RoleData::onceAnimations, animIndex))
         Play(*anim);
 }
 

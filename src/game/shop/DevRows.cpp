@@ -53,24 +53,44 @@ void ForceCardOffer(const DevInput& input)
 
 void AddAdvertRows(DevelopHub& hub)
 {
-    hub.Add(Adverts, {.control = "ToggleAds", .label = "Adverts are removed", .kind = DevRow::Kind::Toggle,
+    hub.Add(Adverts, {.control = "ToggleAds",
+                      .label = "Adverts are removed",
+                      .kind = DevRow::Kind::Toggle,
                       .isOn = [] { return GameApp::Ads && GameApp::Ads->RemovedPopAds(); },
                       .command = [](auto& input) { input.isOn ? Ads().TagPurchase() : Ads().UnTagPurchase(); }});
-    hub.Add(Adverts, {.control = "ToggleInsertAds", .label = "Always offer the ad-free card", .kind = DevRow::Kind::Toggle,
-                      .isOn = [] { return ExemptAdsManager::Instance->DevForceOpen; }, .command = &ForceCardOffer, .closes = true});
-    hub.Add(Adverts, {.control = "ButtonAdsVideo", .label = "Rewarded video", .verb = "Show", .command = [](auto&) { TryAdvert("VideoTest"); }});
-    hub.Add(Adverts, {.control = "ButtonAdsInsert", .label = "Interstitial", .verb = "Show", .command = [](auto&) { TryAdvert("InsertTest"); }});
+    hub.Add(Adverts, {.control = "ToggleInsertAds",
+                      .label = "Always offer the ad-free card",
+                      .kind = DevRow::Kind::Toggle,
+                      .isOn = [] { return ExemptAdsManager::Instance->DevForceOpen; },
+                      .command = &ForceCardOffer,
+                      .closes = true});
+    hub.Add(Adverts, {.control = "ButtonAdsVideo", .label = "Rewarded video", .verb = "Show", .command = [](auto&) {
+                          TryAdvert("VideoTest");
+                      }});
+    hub.Add(Adverts, {.control = "ButtonAdsInsert", .label = "Interstitial", .verb = "Show", .command = [](auto&) {
+                          TryAdvert("InsertTest");
+                      }});
     hub.Add(Adverts, {.control = "ButtonAdsLog", .label = "Rules in force", .verb = "Log", .command = &LogAdvertRules});
 }
 
 void AddFeatureRows(DevelopHub& hub)
 {
-    hub.Add(Features, {.control = "ButtonAddBPExp", .label = "Pass points", .verb = "Add", .fields = {{"InputAddBPExp"}},
+    hub.Add(Features, {.control = "ButtonAddBPExp",
+                       .label = "Pass points",
+                       .verb = "Add",
+                       .fields = {{"InputAddBPExp"}},
                        .command = [](auto& input) { BattlePassManager::Instance->OnGetExp(input.Number()); }});
-    hub.Add(Features, {.control = "ButtonAddPiggy", .label = "Piggy bank diamonds", .verb = "Add", .fields = {{"InputAddPiggy"}},
-                       .command = [](auto& input) { PiggyBankManager::Instance->OnDev(input.Number()); }, .closes = true});
-    hub.Add(Features, {.control = "ButtonResetPiggy", .label = "Piggy bank", .verb = "Reset",
-                       .command = [](auto&) { PiggyBankManager::Instance->ResetData(); }, .closes = true});
+    hub.Add(Features, {.control = "ButtonAddPiggy",
+                       .label = "Piggy bank diamonds",
+                       .verb = "Add",
+                       .fields = {{"InputAddPiggy"}},
+                       .command = [](auto& input) { PiggyBankManager::Instance->OnDev(input.Number()); },
+                       .closes = true});
+    hub.Add(Features, {.control = "ButtonResetPiggy",
+                       .label = "Piggy bank",
+                       .verb = "Reset",
+                       .command = [](auto&) { PiggyBankManager::Instance->ResetData(); },
+                       .closes = true});
 }
 
 } // namespace
@@ -78,8 +98,13 @@ void AddFeatureRows(DevelopHub& hub)
 void AddShopDevRows()
 {
     DevelopHub& hub = *DevelopHub::Instance;
-    hub.Add(Player, {.control = "ButtonChangePurchase", .label = "Total paid", .verb = "Set", .fields = {{"InputPurchaseCount", "0.00"}},
-                     .readout = {"CurrentPurchaseCount", [] { return Format("{0:F2} USD", GamePurchase::TotalPurchase()); }}, .command = &SetPurchaseTotal});
+    hub.Add(Player,
+            {.control = "ButtonChangePurchase",
+             .label = "Total paid",
+             .verb = "Set",
+             .fields = {{"InputPurchaseCount", "0.00"}},
+             .readout = {"CurrentPurchaseCount", [] { return Format("{0:F2} USD", GamePurchase::TotalPurchase()); }},
+             .command = &SetPurchaseTotal});
     AddFeatureRows(hub);
     AddAdvertRows(hub);
 }

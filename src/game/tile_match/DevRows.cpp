@@ -6,8 +6,13 @@ namespace fernhill {
 
 void AddTileMatchDevRows()
 {
-    DevelopHub::Instance->Add(DevelopHub::Section::Player, {.control = "ButtonAddCoin", .label = "Tile coins", .verb = "Add", .fields = {{"InputCoinNum"}},
-         .command = [](auto& input) { LocalUser::Current()->AddTileCoin(input.Number(), "Dev"); }, .closes = true});
+    DevelopHub::Instance->Add(DevelopHub::Section::Player,
+                              {.control = "ButtonAddCoin",
+                               .label = "Tile coins",
+                               .verb = "Add",
+                               .fields = {{"InputCoinNum"}},
+                               .command = [](auto& input) { LocalUser::Current()->AddTileCoin(input.Number(), "Dev"); },
+                               .closes = true});
 }
 
 } // namespace fernhill

@@ -10,6 +10,7 @@
 #include "game/city/map/MultiMapManager.h"
 #include "game/core/debug/DebugSwitch.h"
 #include "game/core/tables/ABTestSettingData.h"
+#include "game/events/calendar/RewardCalenderManager.h"
 #include "game/shop/adverts/ExemptAdsManager.h"
 #include "game/shop/piggy/PiggyBankManager.h"
 #include "services/ads/AdsAdapter.h"
@@ -54,7 +55,8 @@ bool ShowsQuestion()
 std::function<bool()> ShownObjectsFall()
 {
     return [most = ptrdiff_t()]() mutable {
-        const auto shown = std::ranges::count_if(MapGlobal::mapRoot->FindPath("StaticObjects")->Children(), &Node::IsActive);
+        const auto shown =
+            std::ranges::count_if(MapGlobal::mapRoot->FindPath("StaticObjects")->Children(), &Node::IsActive);
         return shown < std::exchange(most, std::max(most, shown));
     };
 }
@@ -102,13 +104,20 @@ std::vector<Case> Cases(const int& exits)
         {"ButtonAddBPExp", {"5"}, {}},
         {"ButtonAddPiggy", {"7"}, [] { return PiggyBankManager::Instance->CurDiamond() > 0; }},
         {"ButtonResetPiggy", {}, [] { return PiggyBankManager::Instance->CurDiamond() == 0; }},
+        {"ButtonTestWeekChallenge", {}, {}},
+        {"ButtonResetWeekChallenge", {}, {}},
+        {"AddMonthSignBtn",
+         {"3", "12"},
+         [] { return RewardCalenderManager::Instance->CurrentData.m_totalSignDays == 12; }},
 
         {"ButtonAdsInsert", {}, &ShowsAdvert},
         {"ButtonAdsVideo", {}, &ShowsAdvert},
         {"ButtonAdsLog", {}, {}},
         {"ToggleAds", {}, [] { return GameApp::Ads->RemovedPopAds(); }},
         {"ToggleInsertAds", {}, [] { return ExemptAdsManager::Instance->DevForceOpen; }},
-        {"ButtonChangePurchase", {"4.5"}, [] { return GamePurchase::TotalPurchase() == 4.5f && GamePurchase::PurchaseCount() == 1; }},
+        {"ButtonChangePurchase",
+         {"4.5"},
+         [] { return GamePurchase::TotalPurchase() == 4.5f && GamePurchase::PurchaseCount() == 1; }},
 
         {"ButtonShowFPS", {}, [] { return FPSLogger::ShowFPS; }},
         {"ButtonShowFPS", {}, [] { return !FPSLogger::ShowFPS; }},
@@ -164,7 +173,8 @@ void ReturnToPanelOrMap(DevelopGame& dev)
         dev.game.Run(0.7);
     }
     const auto isPanel = [] { return Shows("UIDevelop")() || Shows("UITest")(); };
-    for (int moments = 0; MultiMapManager::Instance->IsLoadingMap() || !(isPanel() || MissionPlayer::IsIdle()); ++moments) {
+    for (int moments = 0; MultiMapManager::Instance->IsLoadingMap() || !(isPanel() || MissionPlayer::IsIdle());
+         ++moments) {
         ASSERT_LT(moments, 500) << MissionPlayer::OpenWindow();
         dev.player.PlayMoment();
     }

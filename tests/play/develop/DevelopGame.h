@@ -55,7 +55,10 @@ public:
 
     static Ref<Node> Part(const std::string& name) { return Windows().CurrentPop()->transform->FindDeep(name); }
 
-    static std::string PanelOf(DevelopHub::Section section) { return section < DevelopHub::Section::Map ? "UIDevelop" : "UITest"; }
+    static std::string PanelOf(DevelopHub::Section section)
+    {
+        return section < DevelopHub::Section::Map ? "UIDevelop" : "UITest";
+    }
 
     static std::pair<DevelopHub::Section, const DevRow*> Find(const std::string& control)
     {
@@ -68,7 +71,8 @@ public:
 
     static std::string Tip()
     {
-        return FindComponent<Label>(UIWindowManager::Instance->TryGetWindow("UIGameTips")->transform, "TextTips")->Text();
+        return FindComponent<Label>(UIWindowManager::Instance->TryGetWindow("UIGameTips")->transform, "TextTips")
+            ->Text();
     }
 
     Game game;

@@ -11,7 +11,9 @@ void RunToTheEnd(DevelopGame& dev)
 {
     constexpr int LongestMission = 300; // seconds
     const Ref<MissionAutoTest> test = TestEnviroment::Instance->GetNode().Get<MissionAutoTest>();
-    const auto progress = [] { return std::pair(LocalUser::Current()->MissionProgress(), LocalUser::Current()->MissionFinished()); };
+    const auto progress = [] {
+        return std::pair(LocalUser::Current()->MissionProgress(), LocalUser::Current()->MissionFinished());
+    };
     for (int waited = 0; test->IsRunning(); ++waited) {
         const auto before = progress();
         for (int i = 0; i < 5; ++i)
@@ -23,7 +25,6 @@ void RunToTheEnd(DevelopGame& dev)
 }
 
 } // namespace
-
 
 TEST(AutomaticMissions, PlayFromTheFirstChapterToTheTarget)
 {

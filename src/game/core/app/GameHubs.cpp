@@ -117,8 +117,8 @@ GameHubs::GameHubs()
               {"HotAirBalloonManager", "InfiniteRewardManager", "SpContainer", "PiggyBankManager", "StartGiftManager",
                "RewardCalenderManager", "EnergyBoosterManager", "ExemptAdsManager"})
 {
-    CreateSubjects<DevelopHub, BootHub, PlayerFacts, RewardHub, BoardHub, OrderHub, HudHub, BoardScreenHub, TownHub, PeopleHub,
-                   ServicesHub, ShopHub>();
+    CreateSubjects<DevelopHub, BootHub, PlayerFacts, RewardHub, BoardHub, OrderHub, HudHub, BoardScreenHub, TownHub,
+                   PeopleHub, ServicesHub, ShopHub>();
 }
 
 GameHubs::~GameHubs() = default;

@@ -55,11 +55,31 @@ void ClearStars(const DevInput&)
 
 void AddPlayerRows(DevelopHub& hub)
 {
-    hub.Add(Player, {.control = "ButtonAddMoney", .label = "Diamonds", .verb = "Add", .fields = {{"InputMoneyNum", "+ / -"}}, .command = &ChangeDiamonds, .closes = true});
-    hub.Add(Player, {.control = "ButtonClearMoney", .label = "All diamonds", .verb = "Clear", .command = &ClearDiamonds, .closes = true});
-    hub.Add(Player, {.control = "ButtonAddStar", .label = "Stars", .verb = "Add", .fields = {{"InputStarNum", "+ / -"}}, .command = &ChangeStars, .closes = true});
-    hub.Add(Player, {.control = "ButtonClearStar", .label = "All stars", .verb = "Clear", .command = &ClearStars, .closes = true});
-    hub.Add(Player, {.control = "ButtonAddExp", .label = "Experience", .verb = "Add", .fields = {{"InputAddExp"}}, .command = &AddExperience});
+    hub.Add(Player, {.control = "ButtonAddMoney",
+                     .label = "Diamonds",
+                     .verb = "Add",
+                     .fields = {{"InputMoneyNum", "+ / -"}},
+                     .command = &ChangeDiamonds,
+                     .closes = true});
+    hub.Add(Player, {.control = "ButtonClearMoney",
+                     .label = "All diamonds",
+                     .verb = "Clear",
+                     .command = &ClearDiamonds,
+                     .closes = true});
+    hub.Add(Player, {.control = "ButtonAddStar",
+                     .label = "Stars",
+                     .verb = "Add",
+                     .fields = {{"InputStarNum", "+ / -"}},
+                     .command = &ChangeStars,
+                     .closes = true});
+    hub.Add(
+        Player,
+        {.control = "ButtonClearStar", .label = "All stars", .verb = "Clear", .command = &ClearStars, .closes = true});
+    hub.Add(Player, {.control = "ButtonAddExp",
+                     .label = "Experience",
+                     .verb = "Add",
+                     .fields = {{"InputAddExp"}},
+                     .command = &AddExperience});
 }
 
 // ---- Data. Most of it takes effect at the next start, so the game ends.
@@ -115,27 +135,42 @@ DevRow ABTestRow(const std::string& suffix, std::string label, std::vector<std::
             throw DevRefusal("Error Set Group!");
         Quit();
     };
-    return {.control = "ButtonABTest_" + suffix, .label = std::move(label), .verb = "Set",
-            .fields = {{"InputABTest_" + suffix, "Group", groupOf}}, .list = {"DropdownABTest_" + suffix, tests}, .readout = {"TextABTest_" + suffix, [] { return "Quits"; }}, .command = setGroup};
+    return {.control = "ButtonABTest_" + suffix,
+            .label = std::move(label),
+            .verb = "Set",
+            .fields = {{"InputABTest_" + suffix, "Group", groupOf}},
+            .list = {"DropdownABTest_" + suffix, tests},
+            .readout = {"TextABTest_" + suffix, [] { return "Quits"; }},
+            .command = setGroup};
 }
 
 void AddDataRows(DevelopHub& hub)
 {
     const auto empty = [](int) { return ""; };
-    hub.Add(Data, {.control = "ButtonLoadUserData", .label = "Save of", .verb = "Load",
+    hub.Add(Data, {.control = "ButtonLoadUserData",
+                   .label = "Save of",
+                   .verb = "Load",
                    .fields = {{"InputUserId", "User id", empty, false}, {"InputAccount", "Account", empty, false}},
-                   .isOffered = &GameApp::IsDevelopPackage, .command = &LoadOtherSave});
-    hub.Add(Data, {.control = "DropdownBundleServer", .label = "Bundle server (quits)", .kind = DevRow::Kind::List,
+                   .isOffered = &GameApp::IsDevelopPackage,
+                   .command = &LoadOtherSave});
+    hub.Add(Data, {.control = "DropdownBundleServer",
+                   .label = "Bundle server (quits)",
+                   .kind = DevRow::Kind::List,
                    .list = {"DropdownBundleServer", [] { return std::vector<std::string>{"Local", "Test", "Release"}; },
                             [] { return int(GameApp::BundleServerType()); }},
                    .command = &ChooseServer});
-    hub.Add(Data, {.control = "ButtonSwitchABUser", .label = "A/B user (quits)", .verb = "Switch",
+    hub.Add(Data, {.control = "ButtonSwitchABUser",
+                   .label = "A/B user (quits)",
+                   .verb = "Switch",
                    .readout = {"TextABUser", [] { return GameApp::AB == 1 ? "Switch to user A" : "Switch to user B"; }},
                    .command = &SwitchABUser});
     hub.Add(Data, ABTestRow("User", "User test", &ABTestManager::GetUserTestList));
     hub.Add(Data, ABTestRow("Event", "Feature test", &ABTestManager::GetFuncTestList));
-    hub.Add(Data, {.control = "ButtonCloseDevelopMode", .label = "Develop mode (quits)", .verb = "Leave",
-                   .isOffered = [] { return !GameApp::IsDevelopPackage(); }, .command = &CloseDevelopMode});
+    hub.Add(Data, {.control = "ButtonCloseDevelopMode",
+                   .label = "Develop mode (quits)",
+                   .verb = "Leave",
+                   .isOffered = [] { return !GameApp::IsDevelopPackage(); },
+                   .command = &CloseDevelopMode});
 }
 
 // ---- Diagnostics
@@ -147,15 +182,25 @@ void LogHash(const DevInput&)
 
 void AddDiagnosticRows(DevelopHub& hub)
 {
-    hub.Add(Diagnostics, {.control = "ButtonShowFPS", .label = "Frame rate", .verb = "Switch",
-                          .command = [](auto&) { FPSLogger::ShowFPS = !FPSLogger::ShowFPS; }, .closes = true});
-    hub.Add(Diagnostics, {.control = "ButtonVibrationSuccess", .label = "Test notification", .verb = "Send",
-                          .command = [](auto&) { NotificationTool::SendTestNotification(); }});
-    hub.Add(Diagnostics, {.control = "ToggleHighANR", .label = "Mark as a device that often hangs", .kind = DevRow::Kind::Toggle,
+    hub.Add(Diagnostics, {.control = "ButtonShowFPS",
+                          .label = "Frame rate",
+                          .verb = "Switch",
+                          .command = [](auto&) { FPSLogger::ShowFPS = !FPSLogger::ShowFPS; },
+                          .closes = true});
+    hub.Add(Diagnostics,
+            {.control = "ButtonVibrationSuccess", .label = "Test notification", .verb = "Send", .command = [](auto&) {
+                 NotificationTool::SendTestNotification();
+             }});
+    hub.Add(Diagnostics, {.control = "ToggleHighANR",
+                          .label = "Mark as a device that often hangs",
+                          .kind = DevRow::Kind::Toggle,
                           .isOn = [] { return DB::GetInt("TestHighANR") == 1; },
                           .command = [](auto& input) { DB::SetInt("TestHighANR", input.isOn); }});
     // A desktop has no advertising id; the device's own stands in for it.
-    hub.Add(Diagnostics, {.control = "ButtonCopyIDFA", .label = "Device id", .verb = "Copy", .readout = {"TextIDFA", &GameApp::GetDeviceId},
+    hub.Add(Diagnostics, {.control = "ButtonCopyIDFA",
+                          .label = "Device id",
+                          .verb = "Copy",
+                          .readout = {"TextIDFA", &GameApp::GetDeviceId},
                           .command = [](auto&) { ClipboardHelper::Copy(GameApp::GetDeviceId()); }});
     hub.Add(Diagnostics, {.control = "ButtonLogHash", .label = "Application hash", .verb = "Log", .command = &LogHash});
 }

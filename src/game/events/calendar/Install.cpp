@@ -40,6 +40,7 @@ void InstallCalendar(GameHubs& hubs)
     hubs.mapManagers.Fill("RewardCalenderManager", Build<RewardCalenderManager>);
     hubs.canOpen.Fill("RewardCalenderManager", &RewardCalenderManager::IsActive);
     HudHub::Instance->buttons.Fill("m_buttonDailyReward", &GetHudButton);
+    AddCalendarDevRows();
 }
 
 } // namespace fernhill

@@ -44,6 +44,7 @@ void InstallChallenge(GameHubs& hubs)
     hubs.save.Fill("WeekChallengeManager", IfThere(&WeekChallengeManager::SaveUserData));
     BoardScreenHub::Instance->sideEntries.Fill(
         EntryName, [](UIMergeTop& panel) { return std::make_shared<UIWeekChallengeItem>(panel); });
+    AddChallengeDevRows();
 }
 
 } // namespace fernhill

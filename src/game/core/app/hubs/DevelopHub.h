@@ -14,9 +14,9 @@ struct DevRefusal : GameError {
 
 // What the controls of a row hold when its command runs.
 struct DevInput {
-    std::vector<std::string> texts; // of its fields
-    int choice = -1;                // in its list; -1 when that is empty
-    bool isOn = false;              // its toggle
+    std::vector<std::string> texts;   // of its fields
+    int choice = -1;                  // in its list; -1 when that is empty
+    bool isOn = false;                // its toggle
     std::function<void()> closePanel; // for a command that goes on to open a window or a story
 
     int Number(size_t field = 0) const;         // 0 when the text is no number
@@ -59,8 +59,22 @@ struct DevRow {
 // The rows of the developer panels. Each room adds its own in its DevRows.cpp; see game/develop/README.md.
 struct DevelopHub : Hub, Single<DevelopHub> {
     // UIDevelop shows those up to Unused, UITest shows Missions and the rest.
-    enum class Section { Player, Missions, Board, Features, Ranking, Adverts, Data, Diagnostics, Unused, Map, Car, Switches };
-    friend ENUM_NAMES(Section, Player, Missions, Board, Features, Ranking, Adverts, Data, Diagnostics, Unused, Map, Car, Switches)
+    enum class Section {
+        Player,
+        Missions,
+        Board,
+        Features,
+        Ranking,
+        Adverts,
+        Data,
+        Diagnostics,
+        Unused,
+        Map,
+        Car,
+        Switches
+    };
+    friend ENUM_NAMES(Section, Player, Missions, Board, Features, Ranking, Adverts, Data, Diagnostics, Unused, Map, Car,
+                      Switches)
 
     DevelopHub() : Hub("DevelopHub") {}
 
