@@ -275,6 +275,9 @@ void Town::Check(const TownPlan& plan, Names& names) const
     for (const TownPlan::Building& building : plan.buildings) {
         claim("building group", building);
         expectText("BuildingName" + ToText(building.id), building.row);
+        static_assert(TownPlan::Variants <= 4, "more looks don't fit the catalogue's row");
+        if (building.looks.size() != size_t(TownPlan::Variants))
+            building.row.Fail("every variant of '" + building.name + "' needs exactly one name in its `looks`");
         for (const std::string& look : building.looks)
             expectText("BuildingLook" + look, building.row);
     }

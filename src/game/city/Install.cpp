@@ -1,5 +1,6 @@
 #include "game/city/Install.h"
 
+#include "framework/states/StateUI.h"
 #include "game/city/DevRows.h"
 #include "game/city/buildings/Building3D.h"
 #include "game/city/buildings/BuildingManager.h"
@@ -12,6 +13,7 @@
 #include "game/city/buildings/motion/PressAnimMaker.h"
 #include "game/city/buildings/touch/BuildingUpgrade.h"
 #include "game/city/buildings/touch/FeedbackManager.h"
+#include "game/city/catalogue/UIMoreSkinNew2.h"
 #include "game/city/map/CastleApplication.h"
 #include "game/city/map/MapGlobal.h"
 #include "game/city/map/StaticObjects.h"
@@ -27,8 +29,10 @@
 #include "game/city/windows/UIChangeBuilding.h"
 #include "game/core/app/GameHubs.h"
 #include "game/core/app/hubs/BootHub.h"
+#include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/OrderHub.h"
 #include "game/core/app/hubs/PlayerFacts.h"
+#include "game/core/debug/DebugSwitch.h"
 #include "game/core/player/GlobalVars.h"
 #include "ui/windows/UIManager.h"
 #include "ui/windows/UIWindowTypes.h"
@@ -87,12 +91,26 @@ void InstallBuildings(GameHubs& hubs)
         [] { return BuildingManager::Instance ? BuildingManager::Instance->GetCanUnlockSkinNum() : 0; });
 }
 
+void InstallCatalogue()
+{
+    RegisterWindow<UIMoreSkinNew2>();
+    HudHub::Instance->buttons.Fill("m_buttonMoreSkin", [] {
+        constexpr int BuildingsNeeded = 10;
+        const bool isOpen =
+            DebugSwitch::Instance->SkinNewUIWithEdit || PlayerFacts::Instance->OwnedBuildings() >= BuildingsNeeded;
+        return HudButton{.visible = isOpen,
+                         .dot = isOpen && BuildingManager::Instance->IsHaveCanChangeSkin(),
+                         .tap = [] { Windows().Pop<UIMoreSkinNew2>(); }};
+    });
+}
+
 } // namespace
 
 void InstallCity(GameHubs& hubs)
 {
     InstallMap(hubs);
     InstallBuildings(hubs);
+    InstallCatalogue();
     InstallPeople();
     AddCityDevRows();
 }

@@ -26,6 +26,8 @@
 #include "game/hud/messages/UIGameTips.h"
 #include "game/hud/messages/UIMask.h"
 #include "game/hud/messages/UIMessageBox.h"
+#include "game/hud/profile/UIChangeHead.h"
+#include "game/hud/profile/UIUserInfo.h"
 #include "game/hud/rewards/UILevelUp.h"
 #include "game/hud/rewards/UIMergeLevel.h"
 #include "game/hud/rewards/UINewItem.h"
@@ -94,6 +96,13 @@ void InstallRewards(GameHubs& hubs)
         Windows().Get<UINewItem>()->SetRewards(show, std::move(onComplete));
     });
     hubs.levelUp.Fill("UILevelUp", [](int) { Windows().Get<UILevelUp>()->ShowLevelUp(); });
+}
+
+void InstallProfile()
+{
+    RegisterWindow<UIUserInfo>();
+    RegisterWindow<UIChangeHead>();
+    HudHub::Instance->open.Fill("UIUserInfo", [] { Windows().Pop<UIUserInfo>(); });
 }
 
 // The buttons that belong to no feature.
@@ -166,6 +175,7 @@ void InstallHud(GameHubs& hubs)
     InstallRewards(hubs);
     InstallMap(hubs);
     InstallButtons(hubs);
+    InstallProfile();
     InstallSupport();
     InstallAccount(hubs);
     AddHudDevRows();

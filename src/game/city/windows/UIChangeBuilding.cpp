@@ -3,14 +3,12 @@
 #include "bundles/AssetBundleLoadErrors.h"
 #include "framework/states/StateObjectPool.h"
 #include "framework/states/StateUI.h"
-#include "game/board/items/MergeDataManager.h"
-#include "game/board_ui/windows/UIMergeItemInfo.h"
 #include "game/city/buildings/Building.h"
 #include "game/city/buildings/BuildingManager.h"
 #include "game/city/buildings/BuildingObjectManager.h"
 #include "game/city/map/MapGlobal.h"
 #include "game/city/map/camera/MapDrag.h"
-#include "game/city/missions/MissionManager.h"
+#include "game/city/windows/VariantActions.h"
 #include "game/city/windows/VariantCell.h"
 #include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/TownHub.h"
@@ -123,17 +121,9 @@ void UIChangeBuilding::OnPreShow()
 
 void UIChangeBuilding::CreateCells()
 {
-    constexpr float Pitch = 260;
-    const BuildingMark& mark = *Objects().GetBuildingMark(m_groupId);
     const int count = Buildings().BuildingGroups.At(m_groupId).buildingCount;
     for (int i = 0; i < count; ++i) {
-        Node& node = m_item->Copy(m_item->Parent());
-        node.SetName("Item" + ToText(i));
-        node.SetPosition({Pitch / 2 * float(2 * i + 1 - count), node.Position().y});
-        node.SetActive(true);
-        VariantCell& cell = *m_items.emplace_back(std::make_unique<VariantCell>(node, i));
-        cell.SetLook(Record().GetIamge(i),
-                     size_t(i) < mark.looks.size() ? Localization::Get(mark.looks[size_t(i)]) : "");
+        VariantCell& cell = *m_items.emplace_back(VariantCell::Create(*m_item, Record(), i));
         AddClickEvent(cell.card, [this, i] { OnItemClick(i); });
         AddClickEvent(cell.buttonUnlock, [this, i] { OnBuy(i); });
         AddClickEvent(cell.buttonTip, [this, i] { OnGetMore(i); });
@@ -234,49 +224,18 @@ void UIChangeBuilding::OnConfirm()
         return GameSession::Instance->Hubs().tell.Run(Localization::Get("UIChangeBuilding_CantPay"));
 
     const bool isChange = m_selIndex != Buildings().SelectionOf(m_groupId) || m_bPlayAni;
-    CommitChoice();
+    VariantActions::Commit(m_groupId, m_selIndex);
     const Callback<int> callback = m_callback;
     const int index = m_selIndex;
     m_isSettled = m_isShowInStory && callback; // then the story puts it on the map
     const bool playsUnlock = isChange && !m_isSettled;
     ClosePop();
     if (playsUnlock)
-        PlayUnlockAnim();
+        VariantActions::PlayUnlockAnim(m_groupId, index);
     if (callback)
         callback(index);
     else if (isChange)
-        CountChange();
-}
-
-// Price, ownership and selection go into the same save.
-void UIChangeBuilding::CommitChoice()
-{
-    if (Record().IsPriced(m_selIndex)) // an open order for it would take the price a second time
-        Buildings().m_saveDataMapBuildingInfos.DelTask(m_groupId, m_selIndex);
-    Record().Build(m_selIndex, true);
-    Buildings().ChangeBuilding(m_groupId, m_selIndex);
-    Buildings().SaveData();
-    Buildings().SaveMapBuildingInfos();
-    GameApp::Instance->SaveGame();
-}
-
-void UIChangeBuilding::PlayUnlockAnim() const
-{
-    constexpr float LongestAnimation = 5;
-    MapGlobal::RefreshGround(LongestAnimation);
-    if (Objects().GetBuildingMark(m_groupId)->externUnlockAnim)
-        Objects().PlayExternUnlockAnim(m_groupId, m_selIndex, {});
-    else
-        Objects().PlayUnlockBuildingAnim(m_groupId);
-}
-
-void UIChangeBuilding::CountChange()
-{
-    constexpr int ChangesPerUpload = 5;
-    if (++changeBuildingCount < ChangesPerUpload)
-        return;
-    changeBuildingCount = 0;
-    MissionManager::Instance->SaveData();
+        VariantActions::CountChange();
 }
 
 // ---- Paying
@@ -285,7 +244,7 @@ void UIChangeBuilding::OnBuy(int index)
 {
     if (index != m_selIndex || !Record().IsPriced(index) || !Record().CanBuy(index))
         return;
-    CommitChoice();
+    VariantActions::Commit(m_groupId, m_selIndex);
     m_bPlayAni = true;
     RefreshSelectItem();
     m_items[size_t(index)]->Celebrate();
@@ -296,21 +255,14 @@ void UIChangeBuilding::OnBuy(int index)
 
 void UIChangeBuilding::OnGetMore(int index)
 {
-    const bool needsItems = Record().StateOf(index) == MapBuildingState::BuyByItem;
-    const auto [group, level] = MergeDataManager::ParseMergeId(Record().GetNeedItemID());
     Cancel();
-    if (!needsItems)
-        return TownHub::Instance->OpenNoStar();
-    const Ref<UIMergeItemInfo> info = Windows().Get<UIMergeItemInfo>();
-    info->SetItem(group, level, false, true);
-    Windows().Pop(info);
+    VariantActions::ShowHowToPay(m_groupId, index);
 }
 
 void UIChangeBuilding::OnSendTask(int index)
 {
-    if (!Buildings().m_saveDataMapBuildingInfos.SendTask(Record(), index))
+    if (!VariantActions::SendTask(m_groupId, index))
         return;
-    GameApp::Instance->SaveGame();
     m_items[size_t(index)]->PlayNewTask(Record().GetNeedItemIcon(index));
     RefreshSelectItem();
 }

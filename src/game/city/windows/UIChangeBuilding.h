@@ -46,9 +46,6 @@ private:
     void OnBuy(int index);
     void OnGetMore(int index);
     void OnSendTask(int index);
-    void CommitChoice();
-    void PlayUnlockAnim() const;
-    static void CountChange();
 
     Child<Button> m_closeBtn{this, "CloseBtn"};
     Child<Button> m_buttonMask{this, "m_buttonMask"};

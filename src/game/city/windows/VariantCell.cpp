@@ -3,16 +3,26 @@
 #include "framework/helpers/AppExtensions.h"
 #include "framework/states/StateObjectPool.h"
 #include "game/city/buildings/BuildingManager.h"
+#include "game/city/buildings/BuildingObjectManager.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/text/Localization.h"
 #include "ui/animation/AgileManager.h"
 
 namespace fernhill {
 
-void VariantCell::SetLook(const std::string& picture, const std::string& name)
+std::unique_ptr<VariantCell> VariantCell::Create(Node& item, const MapBuildingSaveData& record, int index)
 {
-    m_icon->SetSprite(picture);
-    m_name->SetText(name);
+    constexpr float Pitch = 260;
+    Node& node = item.Copy(item.Parent());
+    node.SetName("Item" + ToText(index));
+    node.SetPosition({Pitch / 2 * float(2 * index + 1 - record.m_config->buildingCount), node.Position().y});
+    node.SetActive(true);
+
+    auto cell = std::make_unique<VariantCell>(node, index);
+    const auto& looks = BuildingObjectManager::Instance->GetBuildingMark(record.m_nGroupID)->looks;
+    cell->m_icon->SetSprite(record.GetIamge(index));
+    cell->m_name->SetText(size_t(index) < looks.size() ? Localization::Get(looks[size_t(index)]) : "");
+    return cell;
 }
 
 void VariantCell::Refresh(const MapBuildingSaveData& record, bool isSelected)

@@ -8,13 +8,17 @@ namespace fernhill {
 
 struct MapBuildingSaveData;
 
-// One variant in UIChangeBuilding: its card with the price tag, and the pop above it in which it is bought.
+// One variant in UIChangeBuilding or the catalogue: its card with the price tag, and the pop in which it is bought.
 class VariantCell final : public NamesChildren {
 public:
     VariantCell(Node& node, int index) : NamesChildren(node), m_node(node), m_index(index) {}
 
-    void SetLook(const std::string& picture, const std::string& name);
+    // A copy of `item` at the variant's place in a centred row, with its picture and name.
+    static std::unique_ptr<VariantCell> Create(Node& item, const MapBuildingSaveData& record, int index);
+
+    Node& GetNode() const { return *m_node; }
     void Refresh(const MapBuildingSaveData& record, bool isSelected);
+    void SetNew(bool isNew) { m_new->SetActive(isNew); }
     void Celebrate(); // it was bought
     void PlayNewTask(const std::string& icon);
     void Destroy() { m_node->Destroy(); }
@@ -33,6 +37,7 @@ private:
     Child<Image> m_icon{this, "Icon"};
     Child<Label> m_name{this, "LookName"};
     Child<Node> m_select{this, "Select"}, m_unSelect{this, "UnSelect"}, m_tick{this, "Tick"};
+    Child<Node> m_new{this, "ImageNew", Optional}; // only the catalogue has it
     Child<Node> m_effectIdle{this, "UIEffect_container_Idle"}, m_effectOpen{this, "UIEffect_container_open"};
     Child<Node> m_ownedRoot{this, "OwnedRoot"};
     Child<Label> m_owned{m_ownedRoot, "Text"};

@@ -32,6 +32,10 @@ constexpr std::pair<std::string_view, std::string_view> RefreshTriggers[] = {
     {MessageName::ON_STAR_ADD, "m_buttonMission"},
     {MessageName::ON_STAR_USE, "m_buttonMission"},
     {MessageName::ON_MISSION_CHANGE, "m_buttonMission"},
+    {MessageName::ON_STAR_ADD, "m_buttonMoreSkin"},
+    {MessageName::ON_STAR_USE, "m_buttonMoreSkin"},
+    {MessageName::ON_DIAMOND_ADD, "m_buttonMoreSkin"},
+    {MessageName::ON_DIAMOND_USE, "m_buttonMoreSkin"},
     {MessageName::ON_GetNewBuild, "m_buttonMoreSkin"},
 };
 

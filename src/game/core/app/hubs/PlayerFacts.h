@@ -16,7 +16,8 @@ struct PlayerFacts : Hub, Single<PlayerFacts> {
     Hook<int()> LastChapter{this, "LastChapter", Always(42)}; // the highest chapter number that a profile may hold
     Hook<bool(int chapter, int majorProgress)> IsFinishMission{this, "IsFinishMission"};
 
-    Hook<int()> PetCount{this, "PetCount"}; // unlocked pets, for the profile
+    Hook<int()> PetCount{this, "PetCount"};               // unlocked pets, for the profile
+    Hook<int()> FinishedJigsaws{this, "FinishedJigsaws"}; // for the profile
 
     Hook<int()> PurchaseCount{this, "PurchaseCount"};
     Hook<float()> TotalPurchase{this, "TotalPurchase"};

@@ -1,0 +1,239 @@
+#include "game/city/catalogue/UIMoreSkinNew2.h"
+
+#include "framework/helpers/AppExtensions.h"
+#include "framework/states/StateUI.h"
+#include "game/city/map/MapGlobal.h"
+#include "game/city/map/MultiMapManager.h"
+#include "game/city/map/camera/MapDrag.h"
+#include "game/city/windows/VariantCell.h"
+#include "game/core/app/hubs/TownHub.h"
+#include "game/core/debug/DebugSwitch.h"
+#include "game/core/device/DeviceServices.h"
+#include "game/core/states/MapState.h"
+#include "game/core/tables/MapTables.h"
+#include "game/core/text/BuildingNames.h"
+#include "game/core/text/Localization.h"
+#include "game/hud/map/HudManager.h"
+#include "game/hud/messages/UIMessageBox.h"
+
+namespace fernhill {
+
+namespace {
+
+using Area = BuildingManager::RoomWithBuildingData;
+
+constexpr float ZoomTime = 0.1f, RowDelay = 0.1f, RowDelayOnNewMap = 2, OpeningReplayDelay = 0.5f; // seconds
+
+const std::map<int, Area>& Areas()
+{
+    return BuildingManager::Instance->m_dicRoomWithBuildingData;
+}
+
+const MapBuildingSaveData* FindRecord(int group)
+{
+    return BuildingManager::Instance->m_saveDataMapBuildingInfos.m_dicMapBuildingSaveData.Find(group);
+}
+
+int LoadedMap()
+{
+    return MultiMapManager::Instance->GetCurrentMapIndex();
+}
+
+int MapOf(int group)
+{
+    return BuildingManager::Instance->BuildingGroups.At(group).m_mapID;
+}
+
+// Up to the last one in which something was built.
+int OpenAreaCount()
+{
+    int count = 1;
+    for (const auto& [key, area] : Areas()) {
+        if (std::ranges::any_of(area.m_dicMapBuildingConfigData,
+                                [](const auto& e) { return FindRecord(e.first) != nullptr; }))
+            count = key + 1;
+    }
+    return count;
+}
+
+int LastAreaOnLoadedMap(int areaCount)
+{
+    int last = 0;
+    for (const auto& [key, area] : Areas()) {
+        if (key < areaCount && area.m_nMapID == LoadedMap())
+            last = key;
+    }
+    return last;
+}
+
+// Those that have several variants, of which the player owns one.
+std::vector<int> ListedGroups(const Area& area)
+{
+    std::vector<int> groups;
+    for (const auto& [id, group] : area.m_dicMapBuildingConfigData) {
+        const MapBuildingSaveData* const record = FindRecord(id);
+        if (record && group->buildingCount > 1 &&
+            std::ranges::count(record->m_listItemInfos, MapBuildingState::Unlock) > 0)
+            groups.push_back(id);
+    }
+    return groups;
+}
+
+void ZoomIn()
+{
+    MapGlobal::ZoomCameraTo(GameNewMapSettingData::Instance->m_nMapCameraZoomWhenMoreSkinUI, ZoomTime);
+}
+
+} // namespace
+
+UIMoreSkinNew2::UIMoreSkinNew2()
+{
+    SetBlurScene(false);
+}
+
+UIMoreSkinNew2::~UIMoreSkinNew2() = default;
+
+// ---- Opening and closing
+
+void UIMoreSkinNew2::OnCreate()
+{
+    m_closeBtn->OnClick([this] { CloseWindow(); });
+    m_buttonMask->OnClick([this] { CloseWindow(); });
+    m_srAreas->SetVertical(false);
+    m_item->SetActive(false);
+}
+
+void UIMoreSkinNew2::OnPreShow()
+{
+    UI::OnPreShow();
+    const bool isEditing = DebugSwitch::Instance->SkinNewUIWithEdit;
+    SetActive(m_buttonMask, !isEditing);
+    SetActive(m_textBuildName2, isEditing);
+    HudManager::Instance->Hide();
+    m_sizeBefore = MapGlobal::MapDrag->GetMapCameraSize();
+    ZoomIn();
+
+    const int areaCount = OpenAreaCount();
+    m_nSelectArea = LastAreaOnLoadedMap(areaCount);
+    m_srAreas->SetCount(areaCount, [this](int index, Node& cell) { OnScrollAreaCell(cell, index); });
+    m_srAreas->ScrollToIndex(m_nSelectArea);
+    RefreshBuildingGroup(m_nSelectArea, true);
+    Timer::AddDelayFunc(OpeningReplayDelay, WhileChosen([this] {
+                            if (m_nSelectGroup != NoGroup)
+                                _OnItemClick(m_selIndex, true);
+                        }));
+}
+
+void UIMoreSkinNew2::OnPreHide()
+{
+    constexpr float ZoomBackTime = 0.45f;
+    UI::OnPreHide();
+    ++m_choice;
+    UnLockEvent();
+    RestorTemp();
+    MapGlobal::ZoomCameraTo(m_sizeBefore, ZoomBackTime);
+    if (HudManager::Instance && !TownHub::Instance->IsStoryMode())
+        HudManager::Instance->Show();
+}
+
+// ---- The lists
+
+void UIMoreSkinNew2::OnScrollAreaCell(Node& node, int index)
+{
+    const auto [entry, isFirstUse] = m_roomInfos.try_emplace(&node, node);
+    UIMoreSkinAreaCell& cell = entry->second;
+    if (isFirstUse)
+        AddClickEvent(cell.m_button, [this, &cell] { RefreshBuildingGroup(cell.m_index, false); });
+    cell.Refresh(index, Areas().at(index), index == m_nSelectArea);
+}
+
+void UIMoreSkinNew2::OnScrollBuildCell(Node& node, int index)
+{
+    const auto [entry, isFirstUse] = m_buildingInfos.try_emplace(&node, node);
+    UIMoreSkinBuildingCell& cell = entry->second;
+    if (isFirstUse)
+        AddClickEvent(cell.m_button, [this, &cell] { ChooseBuilding(m_groups.at(size_t(cell.m_index))); });
+    const int group = m_groups.at(size_t(index));
+    cell.Refresh(index, *FindRecord(group), group == m_nSelectBuildingGroupID);
+}
+
+void UIMoreSkinNew2::RefreshBuildingGroup(int index, bool bForceRefresh)
+{
+    if (index == m_nSelectArea && !bForceRefresh)
+        return;
+    m_nSelectArea = index;
+    m_groups = ListedGroups(Areas().at(index));
+    m_srBuilds->SetCount(int(m_groups.size()), [this](int row, Node& cell) { OnScrollBuildCell(cell, row); });
+    m_srBuilds->ScrollToIndex(0);
+    m_textEmpty->SetActive(m_groups.empty());
+    ChooseBuilding(m_groups.empty() ? NoGroup : m_groups.front());
+}
+
+void UIMoreSkinNew2::RefreshLists()
+{
+    m_srAreas->RefreshVisible();
+    m_srBuilds->RefreshVisible();
+}
+
+void UIMoreSkinNew2::RefreshSkinInfo()
+{
+    const BuildingGroupData* const group = BuildingManager::Instance->BuildingGroups.Find(m_nSelectBuildingGroupID);
+    m_textBuildName->SetText(group ? Localization::Get(BuildingNames(group->id)) : Localization::Get("HUD_Looks"));
+    m_textBuildName2->SetText(group ? group->name : "");
+    if (group && DebugSwitch::Instance->SkinNewUIWithEdit)
+        ClipboardHelper::Copy(group->name);
+}
+
+// ---- Going to a building
+
+void UIMoreSkinNew2::ChooseBuilding(int group)
+{
+    ++m_choice;
+    m_nSelectBuildingGroupID = group;
+    RefreshSkinInfo();
+    RefreshLists();
+    RestorTemp();
+    const bool isHere = group != NoGroup && MapOf(group) == LoadedMap();
+    m_variantPanel->SetActive(isHere);
+    if (isHere)
+        MapState::ChangeMapAndFindBuilding(group, WhileChosen([this] { ShowVariantsAfter(RowDelay); }), LoadedMap());
+    else if (group != NoGroup)
+        AskToChangeMap();
+}
+
+void UIMoreSkinNew2::AskToChangeMap()
+{
+    Windows()
+        .Get<UIMessageBox>()
+        ->SetTitle(Localization::Get("Key_UIMoreSkinChangeMapTitle"))
+        .SetTips(Localization::Get("Key_UIMoreSkinChangeMapTip"))
+        .SetLeftButton(WhileChosen([this] { ChangeMap(); }), Localization::Get("UI_Btn_OK"))
+        .SetRightButton(nullptr, Localization::Get("UI_Btn_Cancel"))
+        .ShowMessage();
+}
+
+void UIMoreSkinNew2::ChangeMap()
+{
+    LockEvent();
+    const Callback<> arrive = WhileChosen([this] {
+        UnLockEvent();
+        ZoomIn(); // a new map starts at its default zoom
+        ShowVariantsAfter(RowDelayOnNewMap);
+    });
+    MapState::ChangeMapAndFindBuilding(m_nSelectBuildingGroupID, arrive, MapOf(m_nSelectBuildingGroupID));
+}
+
+void UIMoreSkinNew2::ShowVariantsAfter(float seconds)
+{
+    Timer::AddDelayFunc(seconds, WhileChosen([this] { RefreshItems(m_nSelectBuildingGroupID); }));
+}
+
+Callback<> UIMoreSkinNew2::WhileChosen(Callback<> step)
+{
+    return {*this, [this, step, choice = m_choice] {
+                if (choice == m_choice)
+                    step();
+            }};
+}
+
+} // namespace fernhill

@@ -1,0 +1,261 @@
+#include "game/board/orders/MergeTaskManager.h"
+#include "game/board/play/MergeLogic.h"
+#include "game/city/buildings/Building.h"
+#include "game/city/buildings/BuildingObjectManager.h"
+#include "game/city/catalogue/UIMoreSkinNew2.h"
+#include "game/city/map/MultiMapManager.h"
+#include "game/city/missions/MissionManager.h"
+#include "game/city/windows/VariantActions.h"
+#include "game/core/player/GlobalVars.h"
+#include "game/core/player/LocalUser.h"
+#include "game/hud/map/HudManager.h"
+#include "game/hud/messages/UIMessageBox.h"
+#include "support/Game.h"
+
+namespace fernhill::tests {
+namespace {
+
+using State = MapBuildingState;
+
+constexpr int Bakery = 12, BreadCart = 15, LaneLamp = 401, Baguette = 104;
+constexpr int LaneArea = 0, BakeryArea = 2;
+
+BuildingManager& Buildings()
+{
+    return *BuildingManager::Instance;
+}
+
+// A player in chapter 3 who chose the first look of everything so far; the second costs stars, the third the group's
+// other kind of price.
+class Catalogue : public testing::Test {
+protected:
+    explicit Catalogue(Game::Pictures pictures = Game::NoPictures) : game(pictures)
+    {
+        game.RunToMap();
+        MissionManager::Instance->SetDataTest(3, 1);
+        for (const auto& [id, group] : Buildings().BuildingGroups) {
+            if (!Buildings().IsBuildingGroupUnlock(id))
+                continue;
+            VariantActions::Commit(id, 0);
+            Buildings().RecordOf(id).m_listItemInfos = {State::Unlock, State::BuyByStar,
+                                                        group.m_needDiamond ? State::BuyByDiamond : State::BuyByItem};
+        }
+        Buildings().SaveMapBuildingInfos();
+        Restart();
+    }
+
+    void Restart()
+    {
+        game.Restart();
+        game.RunToMap();
+        game.Run(1);
+    }
+
+    void Open()
+    {
+        game.Click("UIHud/m_buttonMoreSkin");
+        game.Run(1);
+    }
+
+    static Ref<Node> Part(const std::string& name)
+    {
+        return Windows().Get<UIMoreSkinNew2>()->transform->FindDeep(name);
+    }
+    static Ref<Node> Part(int variant, const std::string& name)
+    {
+        return Part("Item" + ToText(variant))->FindDeep(name);
+    }
+
+    void Tap(Ref<Node> node, double wait = 0.6)
+    {
+        ASSERT_TRUE(node && node->IsActiveInTree());
+        const Vec2 point = GlobalVars::cameraUI->WorldToScreen(node->Rect()->WorldCenter());
+        game->Touch(Finger::Phase::Began, point);
+        game->Touch(Finger::Phase::Ended, point);
+        game.Run(wait);
+    }
+
+    Ref<Node> Row(const std::string& listName, int index)
+    {
+        RecyclingList& list = *Part(listName)->Get<RecyclingList>();
+        list.ScrollToIndex(index);
+        game.Run(0.1);
+        return list.VisibleCell(index);
+    }
+    Ref<Node> AreaCell(int area) { return Row("GroupListView0", area); }
+
+    // The groups of the bakery's area are numbered from 11. The first stands on the other map, so the catalogue asks.
+    void GoTo(int group)
+    {
+        Tap(AreaCell(BakeryArea));
+        if (Windows().IsActive<UIMessageBox>()) {
+            game.Click("UIMessageBox/ButtonRight");
+            game.Run(0.6);
+        }
+        Tap(Row("GroupListView1", group - 11));
+    }
+
+    static int Standing(int group) // the variant that the map shows
+    {
+        const Ref<Building> building = BuildingObjectManager::Instance->GetBuildingObject(group);
+        return building->GetNode().IsActive() ? building->variant : -1;
+    }
+
+    void ExpectAfterAKill(int group, int variant)
+    {
+        game.Kill();
+        game.RunToMap();
+        EXPECT_EQ(Buildings().RecordOf(group).StateOf(variant), State::Unlock);
+        EXPECT_EQ(Buildings().SelectionOf(group), variant);
+    }
+
+    static void PutBaguettesOnTheBoard()
+    {
+        MergeLogic& board = *MergeLogic::Instance;
+        for (int i = 0; i < 2; ++i)
+            board.AddMergeItem(board.GetEmptyAreaPos(), Baguette / 100, Baguette % 100);
+        board.OnItemCountChange();
+    }
+
+    bool HasBaguettes() // items that were paid leave the board when it opens
+    {
+        game.OpenBoard();
+        game.Run(3);
+        return MergeLogic::Instance->HasMergeItem(Baguette);
+    }
+
+    Game game;
+};
+
+struct CataloguePictures : Catalogue {
+    CataloguePictures() : Catalogue(Game::WithPictures) {}
+};
+
+TEST_F(CataloguePictures, APreviewLeavesTheTownAsItWas)
+{
+    LocalUser::Current()->AddStar(60, "Test", true);
+    const int stars = LocalUser::Current()->Star();
+    Open();
+    game.Picture("catalogue_open");
+    Tap(Part(2, "Card"), 1);
+    game.Picture("catalogue_cafe");
+    GoTo(BreadCart);
+    Tap(Part(2, "Card"));
+    game.Picture("catalogue_order");
+    GoTo(Bakery);
+    Tap(Part(1, "Card"), 1);
+    game.Picture("catalogue");
+    EXPECT_TRUE(BuildingObjectManager::Instance->GetChangingBuildingObject(Bakery, 1)->GetNode().IsActive());
+    EXPECT_FALSE(HudManager::Instance->IsActive());
+
+    Tap(Part("CloseBtn"), 1);
+    EXPECT_EQ(Standing(Bakery), 0);
+    EXPECT_EQ(Standing(BreadCart), 0);
+    EXPECT_EQ(Buildings().SelectionOf(Bakery), 0);
+    EXPECT_EQ(LocalUser::Current()->Star(), stars);
+    EXPECT_TRUE(HudManager::Instance->IsActive());
+    game.Picture("catalogue_closed");
+
+    Windows().Pop<UIMoreSkinNew2>(); // and closed before its delayed steps
+    Windows().ClosePop();
+    game.Run(1);
+    EXPECT_FALSE(Part("Item0"));
+}
+
+TEST_F(Catalogue, EachKindOfPriceIsPaidOnceAndAnOwnedLookAppliesAtOnce)
+{
+    LocalUser& user = *LocalUser::Current();
+    user.AddStar(50, "Test", true);
+    user.AddDiamond(25, "Test");
+    PutBaguettesOnTheBoard();
+    const int stars = user.Star(), diamonds = user.Diamond();
+    Open();
+    for (const auto& [group, variant] : {std::pair(BreadCart, 2), {Bakery, 2}, {Bakery, 1}}) {
+        GoTo(group);
+        Tap(Part(variant, "Card"));
+        Tap(Part(variant, "ButtonUnlock"));
+        EXPECT_EQ(Standing(group), variant);
+    }
+    Tap(Part(2, "Card"));
+    EXPECT_EQ(Standing(Bakery), 2);
+
+    ExpectAfterAKill(Bakery, 2);
+    EXPECT_EQ(Standing(Bakery), 2);
+    EXPECT_EQ(Standing(BreadCart), 2);
+    EXPECT_EQ(LocalUser::Current()->Star(), stars - 50);
+    EXPECT_EQ(LocalUser::Current()->Diamond(), diamonds - 25);
+    EXPECT_FALSE(HasBaguettes());
+}
+
+TEST_F(Catalogue, AnOrderedLookIsClaimedWithoutPayment)
+{
+    Open();
+    GoTo(BreadCart);
+    Tap(Part(2, "Card"));
+    Tap(Part(2, "ButtonSendTask"));
+    EXPECT_FALSE(Part(2, "ButtonSendTask")->IsActive());
+    Tap(Part(2, "ButtonTip"));
+    EXPECT_EQ(Windows().CurrentPop()->Name(), "UIMergeItemInfo");
+
+    PutBaguettesOnTheBoard();
+    Restart();
+    game.OpenBoard();
+    const std::vector<TaskItemPtr> orders = MergeTaskManager::Instance->GetCurrentTasks();
+    const auto order = std::ranges::find(orders, MergeTask::TaskType::UnLockBuildingNeed, &MergeTask::TaskItem::type);
+    ASSERT_NE(order, orders.end());
+    ASSERT_TRUE(MergeLogic::Instance->FinishTask(*order));
+    game.Run(3);
+    PutBaguettesOnTheBoard();
+    Restart();
+
+    Open();
+    EXPECT_TRUE(AreaCell(BakeryArea)->FindDeep("ImageNew")->IsActive());
+    GoTo(BreadCart);
+    EXPECT_TRUE(Part(2, "ImageNew")->IsActive());
+    Tap(Part(2, "Card"));
+    EXPECT_FALSE(AreaCell(BakeryArea)->FindDeep("ImageNew")->IsActive());
+    ExpectAfterAKill(BreadCart, 2);
+    EXPECT_TRUE(HasBaguettes());
+}
+
+TEST_F(CataloguePictures, ABuildingOnTheOtherMapAsksFirst)
+{
+    LocalUser::Current()->AddStar(15, "Test", true);
+    const int home = MultiMapManager::Instance->GetCurrentMapIndex();
+    Open();
+    Tap(AreaCell(LaneArea));
+    game.Picture("catalogue_question");
+    game.Click("UIMessageBox/ButtonRight");
+    game.Run(3);
+    EXPECT_EQ(MultiMapManager::Instance->GetCurrentMapIndex(), home);
+
+    Tap(Row("GroupListView1", 0));
+    game.Click("UIMessageBox/ButtonLeft");
+    game.RunUntil([] { return bool(Part("Item1")); });
+    EXPECT_NE(MultiMapManager::Instance->GetCurrentMapIndex(), home);
+    EXPECT_FALSE(HudManager::Instance->IsActive());
+    Tap(Part(1, "Card"));
+    Tap(Part(1, "ButtonUnlock"), 2);
+    game.Picture("catalogue_other_map");
+    EXPECT_EQ(Standing(LaneLamp), 1);
+    ExpectAfterAKill(LaneLamp, 1);
+}
+
+TEST_F(Catalogue, AnAreaWithoutABuiltGroupIsEmptyAndTooFewStarsLeadOn)
+{
+    for (const auto& [id, group] : Buildings().m_dicRoomWithBuildingData.at(LaneArea).m_dicMapBuildingConfigData)
+        Buildings().RecordOf(id).m_listItemInfos.assign(3, State::Normal);
+    Open();
+    Tap(AreaCell(LaneArea));
+    EXPECT_TRUE(Part("TextEmpty")->IsActive());
+    EXPECT_FALSE(Part("Looks")->IsActive());
+
+    GoTo(Bakery);
+    Tap(Part(1, "Card"));
+    Tap(Part(1, "ButtonTip"));
+    EXPECT_EQ(Windows().CurrentPop()->Name(), "UINoStar");
+    EXPECT_EQ(Standing(Bakery), 0);
+}
+
+} // namespace
+} // namespace fernhill::tests

@@ -1,0 +1,82 @@
+#include "framework/states/StateUI.h"
+#include "game/core/player/LocalUser.h"
+#include "game/core/player/SkinManager.h"
+#include "game/hud/profile/UIUserInfo.h"
+#include "support/Game.h"
+
+namespace fernhill::tests {
+namespace {
+
+class Profile : public testing::Test {
+protected:
+    Profile()
+    {
+        game.RunToMap();
+        game.Run(1);
+    }
+
+    void Click(const std::string& part)
+    {
+        game.Click(part);
+        game.Run(0.6);
+    }
+
+    static Ref<Node> Part(const std::string& name) { return Windows().CurrentPop()->transform->FindDeep(name); }
+    static std::string Top() { return Windows().CurrentPop()->Name(); }
+
+    Game game{Game::WithPictures};
+};
+
+TEST_F(Profile, NamesStayLockedUntilTheStoryGivesThemAndAnyTouchClosesTheTip)
+{
+    LocalUser::Current()->SetGiveRestaurantName();
+    LocalUser::Current()->AddMergeExp(2, "Test", true);
+    Click("UIResPanel/ButtonLevel");
+    EXPECT_FALSE(Part("UserIdLine")->IsActive());
+    Click("UIUserInfo/InputName1");
+    EXPECT_EQ(Top(), "UIUserInfo");
+
+    Click("UIUserInfo/InputName");
+    ASSERT_EQ(Top(), "UIChangeName");
+    LocalUser::Current()->SetNickName("<b>Juniper</b>");
+    Click("UIChangeName/CloseBtn");
+    EXPECT_EQ(Part("TextRoleName")->Get<Label>()->Text(), "<b>Juniper</b>");
+
+    Click("UIUserInfo/ButtonReward");
+    EXPECT_TRUE(Part("Reward1")->IsActiveInTree());
+    game.Picture("profile");
+    Click("UIUserInfo/TextPet");
+    EXPECT_FALSE(Part("PanelReward")->IsActive());
+
+    for (const std::string& name : {std::string("Ada"), std::string("Al"), std::string("   "), std::string(21, 'a')}) {
+        Windows().Get<UIUserInfo>()->OnChangeName(name);
+        EXPECT_EQ(LocalUser::Current()->NickName(), "Ada") << name;
+    }
+}
+
+TEST_F(Profile, AnOwnedAvatarCountsOnceItIsSaved)
+{
+    const auto avatar = [] {
+        return std::pair(SkinManager::Instance->GetHeadId(), SkinManager::Instance->GetFrameId());
+    };
+    SkinManager::Instance->AddHeadFrameSkin(5);
+    Click("UIResPanel/ButtonLevel");
+    for (const std::string leave : {"ButtonClose", "ButtonSave"}) {
+        EXPECT_EQ(avatar(), std::pair(1, 1));
+        Click("UIUserInfo/ButtonEditHead");
+        Click("UIChangeHead/Cell3");
+        Click("UIChangeHead/Cell4"); // locked
+        game.Picture("profile_heads");
+        Click("UIChangeHead/ButtonFrame");
+        Click("UIChangeHead/Cell4");
+        game.Picture("profile_frames");
+        Click("UIChangeHead/" + leave);
+    }
+    game.Picture("profile_new_avatar");
+    game.Kill();
+    game.RunToMap();
+    EXPECT_EQ(avatar(), std::pair(4, 5));
+}
+
+} // namespace
+} // namespace fernhill::tests
