@@ -51,6 +51,14 @@ int Draw(ProduceManager::ProducePool& pool)
     return -1;
 }
 
+// A saved pool may hold a product that has left the game.
+bool CanDeal(const ProduceManager::ProducePool& pool)
+{
+    return !pool.products.Empty() && std::ranges::all_of(pool.products, [](const auto& product) {
+        return MergeDataManager::Instance->IsAvailableItem(product.first);
+    });
+}
+
 } // namespace
 
 ProduceManager::ProduceManager()
@@ -67,7 +75,7 @@ int ProduceManager::Produce(int groupId, int level)
 {
     const int key = MergeDataManager::GetMergeId(groupId, level);
     ProducePool* pool = m_archive.pools.Find(key);
-    if (!pool || pool->products.Empty()) {
+    if (!pool || !CanDeal(*pool)) {
         TryRefreshPool(groupId, level);
         pool = m_archive.pools.Find(key);
     }

@@ -3,6 +3,7 @@
 #include "framework/helpers/GameDebug.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/items/RequiredTable.h"
+#include "game/board/items/SaveRepair.h"
 #include "game/board/storage/ContainerStoreManager.h"
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/player/ArchiveLoader.h"
@@ -15,7 +16,6 @@ namespace {
 using Cell = UserMergeData::Cell;
 using MergeItem = UserMergeData::MergeItem;
 
-constexpr char Tag[] = "UserMergeData";
 constexpr char SaveKey[] = "UserMergeData";
 constexpr int CellCount = Position::BlockCountX * Position::BlockCountY;
 
@@ -56,25 +56,6 @@ void FitToBoard(UserMergeData::ArrayMergeItem& cells)
             fitted(x, y) = std::move(cells(x, y));
     }
     cells = std::move(fitted);
-}
-
-// False when the item has left the game.
-bool RepairItem(MergeItem& item)
-{
-    const MergeDataManager& items = *MergeDataManager::Instance;
-    if (item.groupId == -1)
-        return items.IsAvailableItem(item.rewardFromId);
-
-    // In old saves, items of these two groups were producers.
-    if (item.groupId == 13 || item.groupId == 18) {
-        if (!items.GetContainerConfig(item.groupId, item.mergeLevel))
-            item.products.clear();
-        return true;
-    }
-    if (items.IsAvailableItem(item.groupId, item.mergeLevel))
-        return true;
-    GameDebug::Log(Tag, Format("游戏区保存的元素已经被删除 group:{0} level:{1}", item.groupId, item.mergeLevel));
-    return false;
 }
 
 bool Raise(UserMergeData::DictMergedInfo& infos, int mergeId, int state)
@@ -182,12 +163,18 @@ void UserMergeData::CheckUserData()
     FitToBoard(mergeItems);
     for (int index = 0; index < CellCount; ++index) {
         Cell& cell = CellAt(*this, index);
-        if (cell && !RepairItem(*cell))
-            cell.reset();
+        RepairCell(cell);
         if (!cell)
             continue;
         Discover(mergedInfos, *cell, PositionAt(index));
         RefillIdleProducer(*cell);
+    }
+    for (ContainerBag& basket : containerBag) {
+        for (MergeItem& producer : basket.mergeItemList) {
+            RepairItem(producer);
+            if (producer.products.empty())
+                RefillIdleProducer(producer);
+        }
     }
     CheckBusketExist();
     MigrateRewards(rewardItems);

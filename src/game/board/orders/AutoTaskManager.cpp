@@ -30,10 +30,18 @@ const AutoTaskSettingData::TaskRange& RangeAt(int index)
     return Settings().taskRanges.at(size_t(index));
 }
 
+// It wants an item that has left the game.
+bool IsObsolete(const TaskItemPtr& order)
+{
+    return order && std::ranges::any_of(order->collects, [](const MergeTask::CollectItem& wanted) {
+               return !MergeDataManager::Instance->IsAvailableItem(wanted.mergeId);
+           });
+}
+
 // Puts a saved order on show. An empty record stands for none.
 void Restore(TaskItemPtr& order)
 {
-    if (order && order->collects.empty())
+    if (order && (order->collects.empty() || IsObsolete(order)))
         order.reset();
     if (order)
         MergeTaskManager::Instance->AddCurrentTask(order);
@@ -110,8 +118,11 @@ void AutoTaskManager::Init()
     m_userData = ArchiveLoader::Load<UserData>(KEY_USERDATA);
     m_userData.tasks.resize(std::max(m_userData.tasks.size(), Settings().taskRanges.size()));
 
-    for (auto& [groupId, chain] : m_userData.chainTasks)
+    for (auto& [groupId, chain] : m_userData.chainTasks) {
+        if (const auto* const tree = ChainSettingData::Instance->GetTree(groupId); tree && IsObsolete(chain.item))
+            chain.item = ChainOrder(*tree, chain.index);
         Restore(chain.item);
+    }
     for (TaskInfo& slot : m_userData.tasks)
         Restore(slot.item);
     std::ranges::for_each(m_userData.coverTasks, Restore);

@@ -1,6 +1,7 @@
 #include "game/board/storage/ContainerStoreManager.h"
 
 #include "game/board/items/MergeDataManager.h"
+#include "game/board/items/SaveRepair.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board/storage/ItemBagManager.h"
@@ -44,6 +45,7 @@ ContainerStoreManager::ContainerStoreManager()
     for (const ChainSettingData::ChainTree& tree : ChainSettingData::Instance->chainTree)
         m_storeItem.Add(tree.containerGroupId, {});
     for (auto& [groupId, entry] : m_storeItem) {
+        RepairCell(entry.item);
         if (entry.item && entry.item->groupId == groupId)
             SetItemState(groupId, ItemState::InStore);
     }

@@ -1,5 +1,6 @@
 #include "game/board/storage/ItemBagManager.h"
 
+#include "game/board/items/SaveRepair.h"
 #include "game/core/player/ArchiveLoader.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/tables/BoardTables.h"
@@ -18,6 +19,8 @@ ItemBagManager::ItemBagManager()
     if (m_archive.grids.empty())
         m_archive.grids.resize(size_t(std::max(config.freeCount, 0)));
     m_archive.grids.reserve(size_t(std::max(config.capacity, 0))); // buying a slot must not move the others
+    for (BagGrid& grid : m_archive.grids)
+        RepairCell(grid.item);
 }
 
 void ItemBagManager::SaveUserData()

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/board/items/UserMergeData.h"
+
+namespace fernhill {
+
+// Fits a loaded item to the item table, which may have changed since the save: drops the products that no longer
+// exist. False when the item itself has left the game.
+bool RepairItem(UserMergeData::MergeItem& item);
+
+// Empties the cell when its item has left the game.
+void RepairCell(UserMergeData::Cell& cell);
+
+} // namespace fernhill
