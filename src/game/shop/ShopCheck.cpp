@@ -2,7 +2,6 @@
 
 #include "engine/base/Lists.h"
 #include "game/board/items/MergeDataManager.h"
-#include "game/core/tables/ModuleSwitch.h"
 #include "game/core/tables/RewardTables.h"
 #include "game/shop/booster/BoosterWindows.h"
 #include "game/shop/gifts/GiftWindows.h"
@@ -94,8 +93,6 @@ private:
             pigs.push_back(pig.purchaseCode);
 
         CheckWord("freeads", {ExemptAdsConfig::Instance->purchaseCode});
-        if (!ModuleSwitch::Instance->BattlePass.state)
-            return;
         CheckWord("piggy", pigs);
         CheckWord("battlepass", {pass.vipBuyCode, pass.superBuyCode, pass.upgradeBuyCode});
         CheckWord("superbattlepass", {pass.superBuyCode});

@@ -1,8 +1,8 @@
 #include "BoardGame.h"
 #include "game/board/items/MergeDataManager.h"
+#include "game/board/items/ProduceManager.h"
 #include "game/board/orders/AutoTaskManager.h"
 #include "game/board/orders/MergeTaskManager.h"
-#include "game/board/items/ProduceManager.h"
 #include "game/board/storage/ItemBagManager.h"
 #include "game/core/player/ArchiveLoader.h"
 
@@ -26,10 +26,9 @@ TEST(OldSave, ItemsThatHaveLeftTheGameAreDroppedEverywhere)
     GameApp::Instance->SaveGame(true);
 
     AutoTaskManager::UserData orders;
-    orders.tasks.push_back({.item = std::make_shared<MergeTask::TaskItem>(MergeTask::TaskItem{
-                                .id = AutoTaskManager::AUTO_TASK_ID,
-                                .collects = {{OldTool, 1}},
-                                .type = MergeTask::TaskType::Auto})});
+    orders.tasks.push_back(
+        {.item = std::make_shared<MergeTask::TaskItem>(MergeTask::TaskItem{
+             .id = AutoTaskManager::AUTO_TASK_ID, .collects = {{OldTool, 1}}, .type = MergeTask::TaskType::Auto})});
     ArchiveLoader::Save("AutoTask_UserData", orders);
     ProduceManager::ProduceArchive deals;
     deals.pools[Toolbox].products[OldTool] = 50;

@@ -17,6 +17,12 @@ public:
 
     explicit PassGame(Pictures pictures = NoPictures) : ShopGame(7, pictures) { OpenFeatures(*this); }
 
+    // For a player who has yet to reach them.
+    struct BeforeOffers {
+        int level;
+    };
+    explicit PassGame(BeforeOffers start) : ShopGame(start.level) {}
+
     // After the level was set without a level-up.
     static void OpenFeatures(Game& game)
     {

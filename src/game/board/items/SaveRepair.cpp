@@ -22,7 +22,8 @@ bool RepairItem(UserMergeData::MergeItem& item)
     }
     if (items.IsAvailableItem(item.groupId, item.mergeLevel))
         return true;
-    GameDebug::Log("UserMergeData", Format("游戏区保存的元素已经被删除 group:{0} level:{1}", item.groupId, item.mergeLevel));
+    GameDebug::Log("UserMergeData",
+                   Format("游戏区保存的元素已经被删除 group:{0} level:{1}", item.groupId, item.mergeLevel));
     return false;
 }
 

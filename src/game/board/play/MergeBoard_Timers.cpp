@@ -32,8 +32,6 @@ bool MergeBoard::Pay(int cost, Purchase purchase)
     }
     GlobalVars::PurchaseSource = sources.shop;
     ShopPopManager::Instance->PopWindow(true, false);
-    if (!ShopPopManager::HasShop())
-        mergeView->ShowTips("UI_MoreDiamonds");
     BoardHub::Instance->OnDiamondsShort();
     return false;
 }

@@ -46,7 +46,7 @@ void MergeLogic::OfferEnergy()
     const bool hasFewDiamonds = LocalUser::Current()->Diamond() < FewDiamonds;
     const bool hasAdverts = hasFewDiamonds && BoardHub::Instance->HasInsertAds();
     GlobalVars::PurchaseSource = hasAdverts ? "NoMoreEnergyInsertAds" : "NoMoreEnergy";
-    if (hasFewDiamonds && !hasAdverts && ShopPopManager::HasShop())
+    if (hasFewDiamonds && !hasAdverts)
         ShopPopManager::Instance->PopWindow(true, false);
     else
         BoardHub::Instance->OpenGetMoreHeart();

@@ -77,8 +77,7 @@ void UIMergeTop::RefreshActiveButtons()
 {
     for (const Entry& entry : m_entries)
         entry.widget->RefreshButton();
-    SetActive(buttonGift, ShopPopManager::HasShop() &&
-                              LocalUser::Current()->MergeLevel() >= StartGiftSettingData::Instance->openLevel);
+    SetActive(buttonGift, LocalUser::Current()->MergeLevel() >= StartGiftSettingData::Instance->openLevel);
     SetActive(buttonAdsCard, Features().IsAdsCardOffered());
     RefreshLittleButton();
     RefreshBuildButton();

@@ -32,11 +32,6 @@ bool ShopPopManager::PopWindow(bool popSub, bool skipShop)
     return false;
 }
 
-bool ShopPopManager::HasShop()
-{
-    return GameSession::Instance->Hubs().offers["Shop"].IsFilled();
-}
-
 std::vector<ShopPopManager::PopPriority> ShopPopManager::GetPopPriorities()
 {
     using enum PopPriority;

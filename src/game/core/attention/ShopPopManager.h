@@ -32,8 +32,6 @@ public:
     // True for an offer, and always while a little game is played.
     bool PopWindow(bool popSub, bool skipShop);
 
-    static bool HasShop(); // without one, who lacks diamonds is told so
-
     static std::vector<PopPriority> GetPopPriorities(); // all offers for a player of this day, in order
     static bool CheckPop(PopPriority priority, bool popSub);
 

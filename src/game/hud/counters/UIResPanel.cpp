@@ -16,7 +16,6 @@
 #include "game/hud/Places.h"
 #include "game/hud/energy/UIGetMoreHeart.h"
 #include "game/hud/map/HudManager.h"
-#include "game/hud/messages/UIGameTips.h"
 #include "game/hud/widgets/RedDot.h"
 #include "ui/animation/AgileManager.h"
 #include "ui/effects/NumberEffect.h"
@@ -39,16 +38,8 @@ void Write(Ref<Label> text, int value)
     NumberEffect::DONumber(text, value, 0);
 }
 
-bool HasShop()
-{
-    return HudHub::Instance->open["UIShop"].IsFilled();
-}
-
 void OpenShop()
 {
-    constexpr float TipTime = 2;
-    if (!HasShop())
-        return Windows().Get<UIGameTips>()->ShowLocalizationTips("UI_MoreDiamonds", TipTime);
     GlobalVars::PurchaseSource = HudManager::Instance && HudManager::Instance->IsActive() ? "InMap" : "InGame";
     HudHub::Instance->open["UIShop"]();
 }
@@ -178,8 +169,6 @@ void UIResPanel::RefreshAll()
     if (MayRewrite(RewardType::Exp))
         m_levelBar->Refresh();
 
-    SetActive(m_buttonShop, HasShop());
-    SetActive(m_addDiamond, HasShop());
     ShowRedDot(m_shopDot, HudHub::Instance->ShopDotCount());
     RefreshHeartDot();
     RefreshThirdCounter();

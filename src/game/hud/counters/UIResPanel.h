@@ -119,7 +119,7 @@ private:
     Child<Node> m_heartDot{this, "HeartDot"};
 
     Child<Button> m_buttonDiamond{this, "ButtonDiamond"};
-    Child<Node> m_diamondIcon{this, "ImageDiamondIcon"}, m_addDiamond{this, "ImageAddDiamond"};
+    Child<Node> m_diamondIcon{this, "ImageDiamondIcon"};
     Child<Label> m_textDiamond{this, "TextDiamondCount"};
 
     Child<Button> m_buttonStar{this, "ButtonStar"};

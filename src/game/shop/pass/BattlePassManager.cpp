@@ -25,7 +25,7 @@ namespace fernhill {
 
 namespace {
 
-constexpr char PopTipKey[] = "BattlePass_PopTip";
+constexpr char PopTipKey[] = "BattlePass_PopTip", FirstJoinKey[] = "FirstJoin";
 constexpr char OwedKey[] = "BattlePass_Settlement", OwedVipKey[] = "BattlePass_SettlementVip";
 
 bool CanRun()
@@ -60,6 +60,16 @@ void BattlePassManager::LoadUserData()
     CurrentData->FitToTable();
     if (CurrentData->finishTicks == 0)
         CurrentData->finishTicks = GetFinishTick();
+}
+
+bool BattlePassManager::FirstJoin()
+{
+    return DB::GetInt(FirstJoinKey, 1) == 1;
+}
+
+void BattlePassManager::SetFirstJoin(bool isFirst)
+{
+    DB::SetInt(FirstJoinKey, isFirst);
 }
 
 // ---- The season
@@ -115,6 +125,7 @@ void BattlePassManager::EndSeason()
     MergeLogic::Instance->ClearBattlePassItem();
     LogLevel("BattlePassEnd");
     m_popedTip = waittingPlayLevelUpEffect = false;
+    tmp_exp = tmp_level = -1;
     DB::SetInt(PopTipKey, 0);
 
     CurrentData.reset();
@@ -168,9 +179,10 @@ void BattlePassManager::AddExp(int score)
     tmp_exp = CurrentData->exp;
     tmp_level = CurrentData->level;
     CurrentData->exp += score;
+    lastAddExp = score;
     while (CurrentData->CanLevelUp()) {
         CurrentData->LevelUp();
-        waittingPlayLevelUpEffect = true;
+        LevelUp = waittingPlayLevelUpEffect = true;
     }
     if (FinishPass())
         OnFinishPass();
@@ -197,7 +209,7 @@ float BattlePassManager::GetLevelProgress() const
 
 float BattlePassManager::GetTmpProgress() const
 {
-    return CurrentData ? Progress(tmp_exp, tmp_level) : 0;
+    return CurrentData && tmp_level > 0 ? Progress(tmp_exp, tmp_level) : 0;
 }
 
 int BattlePassManager::GetLogIndex(int lv)

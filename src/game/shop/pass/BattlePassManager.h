@@ -31,6 +31,9 @@ public:
 
     std::optional<BattlePassData> CurrentData;
 
+    static bool FirstJoin(); // saved; true until it is set
+    static void SetFirstJoin(bool isFirst);
+
     // --- Levels
     void OnGetExp(int score); // opens the pass when the last level is reached
     bool FinishPass() const { return CurrentData && CurrentData->level >= BattlePassData::MaxLevel; }
@@ -40,6 +43,8 @@ public:
 
     int tmp_exp = -1, tmp_level = -1;       // before the last gain
     bool waittingPlayLevelUpEffect = false; // until the window has animated it
+    bool LevelUp = false;                   // since the window was last opened
+    int lastAddExp = 0;                     // the last gain; 0 once the window has opened
 
     // --- Rewards. The caller shows what was credited, or ends the reward flow.
     static const MergeRewards& GetRewardByLv(int lv, bool free);

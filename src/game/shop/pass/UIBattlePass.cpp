@@ -73,6 +73,8 @@ void UIBattlePass::OnPreShow()
     if (!Pass().CurrentData) // the season has ended while another window covered this one; OnUpdate closes it
         return;
     Pass().OnPopTipWindow();
+    Pass().LevelUp = false;
+    Pass().lastAddExp = 0;
     FitToScreen();
     RefreshTopBoard();
     RefreshMidObjs();

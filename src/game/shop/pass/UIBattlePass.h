@@ -13,6 +13,7 @@ public:
     void OnClickFreeCollectBtn(int lv);
     void OnClickPaidCollectBtn(int lv);
     void RefreshRewards();
+    static void SetLevelUpEffect(); // the next opening animates the last gain, if there was one
 
 private:
     struct Standing {

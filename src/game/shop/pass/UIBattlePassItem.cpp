@@ -89,7 +89,7 @@ void UIBattlePassItem::Fly(const std::string& icon, Vec3 from)
 
 void UIBattlePassItem::OnArrived()
 {
-    if (!BattlePassManager::IsActive())
+    if (!BattlePassManager::IsActive() || BattlePassManager::Instance->tmp_level < 0) // the season ended meanwhile
         return;
     AgileManager::Mode2("BpCollect", m_view->iconTrans)->Play();
     EffectManager::CreateEffect<ParticleEffect>("Effect_Plane_Collect")

@@ -20,6 +20,12 @@ FlowManager& Flows()
 
 } // namespace
 
+void UIBattlePass::SetLevelUpEffect()
+{
+    BattlePassManager& pass = *BattlePassManager::Instance;
+    pass.waittingPlayLevelUpEffect = pass.tmp_level > 0;
+}
+
 void UIBattlePass::PlayLevelUpEffect()
 {
     constexpr int LevelsPerOffer = 5;

@@ -1,5 +1,6 @@
 #include "game/shop/piggy/UIPiggyBankItem.h"
 
+#include "engine/canvas/Canvas.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/states/StateObjectPool.h"
 #include "framework/states/StateUI.h"
@@ -67,6 +68,19 @@ void UIPiggyBankItem::Update()
 {
     if (m_view && m_view->IsVisible())
         m_view->textTime->SetText(Bank().GetTimeString());
+}
+
+bool UIPiggyBankItem::IsVisiable() const
+{
+    if (!m_view)
+        return false;
+    return Canvas::OnScreen(*m_window.transform).Contains(Canvas::OnScreen(*m_view->bg).Center());
+}
+
+void UIPiggyBankItem::ResetPosition()
+{
+    if (m_view)
+        m_view->bg->Rect()->SetAnchoredPosition({0, m_view->bg->Rect()->AnchoredPosition().y});
 }
 
 void UIPiggyBankItem::OnCollectPiggyStart(Completion onComplete)

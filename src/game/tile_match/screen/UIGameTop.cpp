@@ -4,7 +4,6 @@
 #include "framework/helpers/GameDebug.h"
 #include "framework/states/StateUI.h"
 #include "game/core/app/hubs/ServicesHub.h"
-#include "game/core/attention/ShopPopManager.h"
 #include "game/core/device/DeviceServices.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
@@ -205,8 +204,6 @@ void UIGameTop::Refresh()
     m_musicBtn->SetSprite(GameApp::OpenMusic() ? "g_btn_music_on" : "g_btn_music_off");
     m_soundBtn->SetSprite(GameApp::OpenSFX() ? "g_btn_sound_on" : "g_btn_sound_off");
     m_vibrationBtn->SetSprite(GameVibrationManager::OpenVibration() ? "g_btn_vibration_on" : "g_btn_vibration_off");
-    SetActive(m_buttonGift, ShopPopManager::HasShop());
-    SetActive(m_buttonMoney, ShopPopManager::HasShop());
     RefreshBooster();
     RefreshPart();
 }

@@ -65,19 +65,17 @@ TEST_F(BoardProduce, WithoutEnergyNothingChangesAndMoreIsOffered)
 {
     int windows = 0, shops = 0;
     BoardHub::Instance->OpenGetMoreHeart.Fill([&] { ++windows; });
+    hubs.offers.Fill("Shop", [&](bool) { return ++shops; });
     Put(Middle, Tree);
     HeartManager::Instance->SetHeartCount(0);
     Use(Middle);
     EXPECT_EQ(std::pair(windows, shops), std::pair(1, 0));
     User().UseDiamond(User().Diamond() - 14, "Test");
     Use(Middle);
-    EXPECT_EQ(std::pair(windows, shops), std::pair(2, 0)) << "too few diamonds, but no shop to send the player to";
-    hubs.offers.Fill("Shop", [&](bool) { return ++shops; });
-    Use(Middle);
-    EXPECT_EQ(std::pair(windows, shops), std::pair(2, 1));
+    EXPECT_EQ(std::pair(windows, shops), std::pair(1, 1));
     User().AddDiamond(1, "Test");
     Use(Middle);
-    EXPECT_EQ(std::pair(windows, shops), std::pair(3, 1));
+    EXPECT_EQ(std::pair(windows, shops), std::pair(2, 1));
     EXPECT_EQ(Producer().products.size(), 4u);
 
     Put(A, Endless);

@@ -1,9 +1,7 @@
 #include "game/tile_match/screen/windows/TileShop.h"
 
-#include "game/core/app/GameSession.h"
 #include "game/core/attention/ShopPopManager.h"
 #include "game/core/player/GlobalVars.h"
-#include "game/core/text/Localization.h"
 
 namespace fernhill {
 
@@ -15,8 +13,6 @@ constexpr char PurchaseSource[] = "PlayTile";
 
 void TileShop::Open(bool popSub)
 {
-    if (!ShopPopManager::HasShop())
-        return GameSession::Instance->Hubs().tell.Run(Localization::Get("UI_MoreDiamonds"));
     GlobalVars::PurchaseSource = PurchaseSource;
     ShopPopManager::CheckPop(ShopPopManager::PopPriority::Shop, popSub);
 }
