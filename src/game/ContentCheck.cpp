@@ -10,10 +10,13 @@
 #include "game/HeadlessGame.h"
 #include "game/core/app/MergeApp.h"
 #include "game/core/tables/ABTestSettingData.h"
+#include "game/core/tables/RewardTables.h"
 #include "game/core/tables/TileMatchTables.h"
 #include "game/core/util/NameFamily.h"
 #include "game/events/calendar/CalendarCheck.h"
 #include "game/events/challenge/ChallengeCheck.h"
+#include "game/events/ladder/LadderCheck.h"
+#include "game/events/order_bonus/OrderBonusCheck.h"
 #include "game/shop/ShopCheck.h"
 #include "game/shop/pass/PassCheck.h"
 #include "game/shop/store/StoreCheck.h"
@@ -182,7 +185,8 @@ int CheckContent(const std::filesystem::path& sources)
                                CheckShopTables(), CheckPassAndPiggyTables()})
         s_faults.insert(faults.begin(), faults.end());
     for (const auto& faults : {CheckCalendar(*RewardCalenderSettingData::Instance, *AdsPlaySetting::Instance),
-                               CheckChallenge(*WeekChallengeSettingData::Instance, *EnergyABTestConfig::Instance)})
+                               CheckChallenge(*WeekChallengeSettingData::Instance, *EnergyABTestConfig::Instance),
+ CheckOrderBonus(*TaskDailyRewardSettingData::Instance), CheckLadder(*InfiniteRewardSettingData::Instance)})
         s_faults.insert(faults.begin(), faults.end());
     for (const NameFamily* const family : NameFamily::All())
         CheckFamily(*family);

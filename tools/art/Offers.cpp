@@ -1,5 +1,6 @@
 // The pictures of the shop and its offers: framed scenes that content/art composes layer by layer, and small parts.
 
+#include "art/Dice.h"
 #include "art/Emoji.h"
 #include "art/Folk.h"
 #include "art/Houses.h"
@@ -138,11 +139,10 @@ void DrawWeave(Canvas& canvas, double height)
     canvas.Cover(Down(0, height, {Stop{0, Bark.Fade(.3)}, Stop{.25, Bark.Fade(0)}, Stop{1, Bark.Fade(.25)}}));
 }
 
-void DrawBasket(Canvas& canvas, const Style& style)
+void DrawWicker(Canvas& canvas, const Style& style)
 {
     const auto [width, height] = style.size;
     const double half = width / 2, foot = half - width * .07;
-    DrawFootShadow(canvas, style.size);
     {
         Inside body(canvas);
         canvas.Move(-half, 0).Line(half, 0).Line(foot, height - 30);
@@ -153,6 +153,12 @@ void DrawBasket(Canvas& canvas, const Style& style)
     canvas.Rect({-half - 14, -16, width + 28, 34}, 17).Fill(Down(-16, 18, {Rgb(0xF3CF94), Wood.main}));
     for (int twist = -int(width / 52); twist <= int(width / 52); ++twist)
         canvas.Move(twist * 26 - 6, 12).Line(twist * 26 + 6, -10).Stroke(Wood.dark.Fade(.55), 3);
+}
+
+void DrawBasket(Canvas& canvas, const Style& style)
+{
+    DrawFootShadow(canvas, style.size);
+    DrawWicker(canvas, style);
 }
 
 void DrawNapkin(Canvas& canvas, const Style& style)
@@ -220,6 +226,85 @@ void DrawFlask(Canvas& canvas, const Style& style)
     DrawEmoji(canvas, "⚡", 6, -162, 88, .2);
 }
 
+// A striped hot-air balloon of radius 100; its rope starts at 0, 130.
+void DrawEnvelope(Canvas& canvas, const Style& style)
+{
+    const auto outline = [&](double across) -> Canvas& {
+        Inside narrowed(canvas);
+        canvas.Scale(across, 1);
+        canvas.Move(-20, 126).Curve(-44, 88, -100, 62, -100, -4).Curve(-100, -60, -56, -100, 0, -100);
+        return canvas.Curve(56, -100, 100, -60, 100, -4).Curve(100, 62, 44, 88, 20, 126).Close();
+    };
+    outline(1).Fill(style.colour);
+    outline(.68).Fill(Paper);
+    outline(.26).Fill(style.colour);
+    outline(1).Fill(
+        Glow(-36, -44, 190, {{0, White.Fade(.35)}, {.5, White.Fade(0)}, {.55, Night.Fade(0)}, {1, Night.Fade(.3)}}));
+    outline(1).Stroke(Mix(style.colour, Night, .3), 2);
+    canvas.Rect({-24, 120, 48, 16}, 7).Fill(Wood.dark);
+}
+
+// From 0, 0 to `size`.
+void DrawRope(Canvas& canvas, const Style& style)
+{
+    canvas.Move(0, 0).Line(style.size.x, style.size.y).Stroke(Bark, 5);
+}
+
+void DrawBird(Canvas& canvas, const Style&)
+{
+    canvas.Move(-16, 0).Curve(-10, -8, -4, -6, 0, 2).Curve(4, -6, 10, -8, 16, 0).Stroke(Teal.main.Fade(.7), 4);
+}
+
+// Hangs from 0, 0.
+void DrawLadder(Canvas& canvas, const Style& style)
+{
+    constexpr double RungPitch = 109;
+    const auto [width, height] = style.size;
+    canvas.Oval(8, height - 2, width * .8, 18).Fill(GroundShade.Fade(.28));
+    for (double y = 128; y < height - RungPitch; y += RungPitch) {
+        canvas.Rect({-width / 2, y, width, 28}, 6).Fill(Wood.dark);
+        canvas.Rect({-width / 2, y, width, 19}, 6).Fill(Wood.light);
+    }
+    for (const double x : {-width / 2, width / 2}) {
+        canvas.Rect({x - 19, 0, 38, height}, 16).Fill(Wood.dark);
+        canvas.Rect({x - 17, 0, 26, height - 6}, 13).Fill(Wood.light);
+    }
+}
+
+// Hangs from 0, 0 and spreads at its foot.
+void DrawTrunk(Canvas& canvas, const Style& style)
+{
+    const double half = style.size.x / 2, height = style.size.y;
+    canvas.Move(-half, 0).Curve(20 - half, height * .4, 30 - half, height * .86, -half - 40, height);
+    canvas.Curve(-45, height + 26, 75, height + 26, half + 64, height);
+    canvas.Curve(half - 10, height * .86, half - 10, height * .4, half, 0);
+    canvas.Fill(Down(0, height, {Rgb(0x8A5A38), Rgb(0xA9714A)}));
+    for (const auto [x, lean] : {Point{-23, -20}, Point{27, 24}})
+        canvas.Move(x, 100)
+            .Curve(x + 14, height * .4, x - 4, height * .75, x + lean, height - 20)
+            .Stroke(Bark.Fade(.3), 5);
+}
+
+// Rows of leaves from 0, 0 to the right, darker further down.
+void DrawTreetop(Canvas& canvas, const Style& style)
+{
+    const auto [width, height] = style.size;
+    Dice dice(8);
+    int balls = 12;
+    for (const auto& [colour, depth] :
+         {std::pair(0x3F8A3Au, .84), {0x4F9A40u, .56}, {0x62AE4Bu, .26}, {0x7CBF58u, 0.}}) {
+        for (int i = 0; i < balls; ++i) {
+            const double radius = dice.Between(102, 132), y = depth * height + dice.Between(-50, 50);
+            canvas.Oval(i * width / (balls - 1), y, radius, radius).Fill(Rgb(colour));
+        }
+        --balls;
+    }
+    for (int leaf = 0; leaf < 90; ++leaf) {
+        const double x = dice.Between(0, width), y = dice.Between(0, height), turn = dice.Between(-1, 1);
+        canvas.Oval(x, y, 17, 8, turn).Fill(Rgb(leaf % 2 ? 0x9AD06E : 0x357A34).Fade(.55));
+    }
+}
+
 struct Thing {
     std::string_view name;
     void (*draw)(Canvas&, const Style&);
@@ -239,6 +324,13 @@ constexpr Thing Things[] = {
     {"awning", DrawStripedAwning},
     {"handle", DrawHandle},
     {"basket", DrawBasket},
+    {"wicker", DrawWicker},
+    {"envelope", DrawEnvelope},
+    {"rope", DrawRope},
+    {"bird", DrawBird},
+    {"ladder", DrawLadder},
+    {"trunk", DrawTrunk},
+    {"treetop", DrawTreetop},
     {"napkin", DrawNapkin},
     {"crate", DrawCrate},
     {"lid", DrawOpenLid},

@@ -1,7 +1,10 @@
 #include "game/events/Install.h"
 
+#include "game/events/balloon/Install.h"
 #include "game/events/calendar/Install.h"
 #include "game/events/challenge/Install.h"
+#include "game/events/ladder/Install.h"
+#include "game/events/order_bonus/Install.h"
 
 namespace fernhill {
 
@@ -9,6 +12,9 @@ void InstallEvents(GameHubs& hubs)
 {
     InstallCalendar(hubs);
     InstallChallenge(hubs);
+    InstallOrderBonus(hubs);
+    InstallBalloon(hubs);
+    InstallLadder(hubs);
 }
 
 } // namespace fernhill

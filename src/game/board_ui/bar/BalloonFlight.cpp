@@ -22,7 +22,7 @@ void BalloonFlight::StartDownBalloon()
 {
     Fly(m_start->WorldPosition(), m_end->WorldPosition(), float(HotAirBloonSettingData::Instance->duration));
     playingBalloon = true;
-    pauseBalloon = false;
+    pauseBalloon = needShowBalloonUI = false;
 }
 
 void BalloonFlight::SlowDownBalloon()
@@ -48,9 +48,10 @@ void BalloonFlight::Update()
     if (startTime < duration)
         return balloon.SetBalloonPos(Lerp(fromPos, toPos, startTime / duration));
 
-    playingBalloon = false;
+    const bool hasCrashed = needShowBalloonUI;
+    StopBalloon();
     balloon.BalloonVanish();
-    if (std::exchange(needShowBalloonUI, false))
+    if (hasCrashed)
         balloon.OnClickBalloon();
 }
 

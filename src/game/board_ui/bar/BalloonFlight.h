@@ -12,6 +12,7 @@ public:
     void StartDownBalloon();
     void SlowDownBalloon();
     void CrashBalloon(); // back to where it started; then its window opens
+    void StopBalloon() { playingBalloon = needShowBalloonUI = false; }
     void PauseBalloon() { pauseBalloon = true; }
     void ContinueBalloon() { pauseBalloon = false; }
 

@@ -1,5 +1,6 @@
 #include "game/board_ui/orders/UITaskItem.h"
 
+#include "engine/canvas/Canvas.h"
 #include "framework/helpers/GameDebug.h"
 #include "framework/states/StateObjectPool.h"
 #include "game/board/items/ItemValueManager.h"
@@ -289,6 +290,17 @@ void UIMergeTop::UITaskItem::OnUpdate()
 Vec3 UIMergeTop::UITaskItem::GetCollectPos(int collectIndex) const
 {
     return collectItems[std::min(size_t(collectIndex), SlotCount - 1)].GetIconPos();
+}
+
+void UIMergeTop::UITaskItem::CopyCard(Ref<Node> parent) const
+{
+    Node& card = m_uiObject->Copy(parent);
+    card.SetScale(1);
+    card.Rect()->SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+    card.Rect()->SetAnchoredPosition({});
+    card.GetOrAdd<CanvasGroup>().SetBlocksTouches(false);
+    for (const char* part : {"ButtonCollect", "Ball", "Effect_Balloon_Close", "TaskDailyReward", "IDTrans"})
+        NamesChildren::Find(part, card)->SetActive(false);
 }
 
 // ---- Serving it

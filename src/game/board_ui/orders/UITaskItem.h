@@ -19,6 +19,7 @@ public:
     float FinishedPercent() const { return finishedPercent; }            // the panel's sort key; -1 while it is locked
     Ref<Node> FinishButton() const { return buttonCollect->GetNode(); }
     Vec3 GetCollectPos(int collectIndex) const;
+    void CopyCard(Ref<Node> parent) const; // a still picture for a window, without buttons and marks
 
     void RefreshView();
     void SetLittleGameData(); // works out what the order pays to a running little game

@@ -36,6 +36,8 @@ constexpr std::pair<std::string_view, std::string_view> RefreshTriggers[] = {
     {MessageName::ON_STAR_USE, "m_buttonMoreSkin"},
     {MessageName::ON_DIAMOND_ADD, "m_buttonMoreSkin"},
     {MessageName::ON_DIAMOND_USE, "m_buttonMoreSkin"},
+    {MessageName::ON_INFINITEREWARD_CHANGE, "InfiniteRewardBtn"},
+    {MessageName::ON_LEVEL_CHANGE, "InfiniteRewardBtn"},
     {MessageName::ON_GetNewBuild, "m_buttonMoreSkin"},
 };
 

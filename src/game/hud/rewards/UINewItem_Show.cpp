@@ -42,9 +42,8 @@ std::string_view TitleKeyOf(RewardTitle title)
 
 NameFamily::Members BoxParts()
 {
-    constexpr int Boxes = 4;
     NameFamily::Members parts;
-    for (int box = 1; box <= Boxes; ++box) {
+    for (const int box : {1, 2, 3, 4, 10}) {
         for (const char* const part : {"", "_close", "_open1", "_open2", "_open3", "_openbox", "_opentop"})
             parts.push_back(ToText(box) + part);
     }

@@ -54,6 +54,7 @@ struct BoardHub : Hub, Single<BoardHub> {
     Hook<bool(int exp)> AddPassExp{this, "AddPassExp"};          // true when the pass is unfinished afterwards
 
     // --- Card season
+    Hook<bool()> IsCardSeasonActive{this, "IsCardSeasonActive"};
     Hook<bool(const MergeReward&)> IsFtuePackage{this, "IsFtuePackage"};
     // Opens a package from the gift area. False: nobody takes it, and it goes onto the board.
     Hook<bool(int mergeId, const std::vector<int>& products)> SendCardPackage{this, "SendCardPackage"};

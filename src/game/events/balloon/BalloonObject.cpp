@@ -1,0 +1,126 @@
+#include "game/events/balloon/BalloonObject.h"
+
+#include "framework/helpers/AppExtensions.h"
+#include "framework/states/StateObjectPool.h"
+#include "framework/states/StateUI.h"
+#include "game/board_ui/bar/UIMergeBottom.h"
+#include "game/board_ui/orders/UIMergeTop.h"
+#include "game/core/util/NameFamily.h"
+#include "game/core/util/Util.h"
+#include "game/events/balloon/UIHotAirBalloon.h"
+#include "ui/effects/EffectManager.h"
+
+namespace fernhill {
+
+namespace {
+
+constexpr int TopOrder = 50; // above the orders panel, below the counters and pop-ups
+constexpr float EffectScale = 100;
+
+const NameFamily PopEffects{NameFamily::Template, "Effect_BalloonExplode{0}", NameFamily::Numbers(1, 3)};
+
+UIMergeBottom& Bar()
+{
+    return *Windows().Get<UIMergeBottom>();
+}
+
+// The balloon's order has a mark and stands near the front.
+void SortOrders()
+{
+    Windows().Get<UIMergeTop>()->TrySortItem();
+}
+
+} // namespace
+
+HotAirBalloonManager::BalloonObject::BalloonObject()
+    : UIBase(State::StateObjectPool::Current().CreatePrefab("BalloonPrefab", Bar().transform,
+                                                            GameObjectPool::CacheLevel::NoRelease))
+{
+    m_uiObject->SetActive(false);
+    SetCanvasOverrideSorting(true);
+    UIWindowManager::GuardClicks(*button);
+    button->SetListener({this, &BalloonObject::OnClick});
+    balloonBtn->SetListener({this, &BalloonObject::OnClickBalloon}); // not guarded: pops may come quickly
+}
+
+void HotAirBalloonManager::BalloonObject::Start(std::vector<int> mergeIds)
+{
+    id = std::move(mergeIds);
+    m_cargo.Show(id);
+    for (const Child<Image>& image : balloonImgs)
+        SetActive(image, true);
+    aniTrans->SetActive(true);
+    balloonCount = SmallBalloons;
+    playing = true;
+    ++m_flight;
+    Bar().Balloon().StartDownBalloon();
+    Util::PlaySound("sound_balloonappear");
+    SortOrders();
+}
+
+void HotAirBalloonManager::BalloonObject::Vanish()
+{
+    playing = false;
+    m_uiObject->SetActive(false);
+    Bar().Balloon().StopBalloon();
+    SortOrders();
+}
+
+void HotAirBalloonManager::BalloonObject::Hide()
+{
+    Bar().Balloon().PauseBalloon();
+    aniTrans->SetActive(false);
+}
+
+void HotAirBalloonManager::BalloonObject::Show()
+{
+    Bar().Balloon().ContinueBalloon();
+    aniTrans->SetActive(true);
+}
+
+void HotAirBalloonManager::BalloonObject::SetPos(Vec3 pos)
+{
+    if (!playing)
+        return;
+    m_uiObject->SetActive(true);
+    m_uiObject->SetWorldPosition(pos);
+}
+
+void HotAirBalloonManager::BalloonObject::SetCanvasOverrideSorting(bool isOnTop)
+{
+    m_uiObject->Get<Canvas>()->SetOrder(isOnTop ? TopOrder : 0);
+}
+
+void HotAirBalloonManager::BalloonObject::OnClick()
+{
+    const Ref<UIHotAirBalloon> window = Windows().Get<UIHotAirBalloon>();
+    window->SetItem(id);
+    Windows().Pop(window);
+}
+
+void HotAirBalloonManager::BalloonObject::OnClickBalloon()
+{
+    if (balloonCount == 0)
+        return;
+    const size_t index = size_t(SmallBalloons - balloonCount--);
+    const bool isLast = balloonCount == 0;
+    SetActive(balloonImgs[index], false);
+
+    const auto effect = EffectManager::CreateEffect<ParticleEffect>(PopEffects(int(index) + 1));
+    if (isLast) { // it stays behind when the basket falls
+        const Vec3 place = effectTraget[index]->WorldPosition();
+        effect->SetTarget(m_uiObject->Parent()).SetPosition({place.x, place.y});
+    } else {
+        effect->SetTarget(effectTraget[index]).SetLocalPosition({});
+    }
+    effect->SetScale(EffectScale)
+        .SetAudio("sound_ballonbreak")
+        .OnComplete({this,
+                     [this, isLast, flight = m_flight] {
+                         if (playing && flight == m_flight)
+                             isLast ? Bar().Balloon().CrashBalloon() : Bar().Balloon().SlowDownBalloon();
+                     }})
+        .Play();
+}
+
+} // namespace fernhill

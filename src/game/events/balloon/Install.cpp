@@ -1,0 +1,37 @@
+#include "game/events/balloon/Install.h"
+
+#include "game/core/app/GameSession.h"
+#include "game/core/app/hubs/BoardHub.h"
+#include "game/core/app/hubs/BoardScreenHub.h"
+#include "game/events/balloon/HotAirBalloonManager.h"
+#include "game/events/balloon/UIHotAirBalloon.h"
+#include "ui/windows/UIWindowTypes.h"
+
+namespace fernhill {
+
+void InstallBalloon(GameHubs& hubs)
+{
+    using Manager = HotAirBalloonManager;
+    RegisterWindow<UIHotAirBalloon>();
+
+    const auto resume = IfThere(&Manager::RebackBalloon);
+    hubs.startManagers.Fill("HotAirBalloonManager", Build<Manager>);
+    hubs.canOpen.Fill("HotAirBalloonManager", &Manager::IsOpenAble);
+    hubs.newDay.Fill("HotAirBalloonManager", [](int) { Manager::PerDayLogic(); });
+    hubs.mapTick.Fill("HotAirBalloonManager", IfThere(&Manager::OnUpdate));
+    hubs.popUpHiding.Fill("HotAirBalloonManager", [resume](UIWindow&) { resume(); });
+    BoardHub::Instance->afterShow.Fill("HotAirBalloonManager", resume);
+
+    BoardScreenHub& screen = *BoardScreenHub::Instance;
+    screen.RebackBalloon.Fill(resume);
+    screen.HideBalloon.Fill(IfThere(&Manager::HideBalloon));
+    screen.SetBalloonPos.Fill(IfThere(&Manager::SetBalloonPos));
+    screen.BalloonVanish.Fill(IfThere(&Manager::BalloonVanish));
+    screen.OnClickBalloon.Fill(IfThere(&Manager::OnClickBalloon));
+    screen.GetBalloonPos.Fill([] { return Manager::Instance->GetBalloonPos(); });
+    screen.IsBalloonOrder.Fill([](const MergeTask::TaskItem& order) {
+        return Manager::Instance->IsPlaying() && Manager::Instance->TaskItem().get() == &order;
+    });
+}
+
+} // namespace fernhill

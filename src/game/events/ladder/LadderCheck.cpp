@@ -1,0 +1,60 @@
+#include "game/events/ladder/LadderCheck.h"
+
+#include "game/core/schedule/ActivityManager.h"
+#include "game/core/tables/RewardTables.h"
+#include "game/events/ladder/InfiniteRewardManager.h"
+#include "game/events/ladder/UIInfiniteReward.h"
+#include "services/purchase/PurchaseSetting.h"
+
+namespace fernhill {
+
+namespace {
+
+constexpr int DaysPerWeek = 7;
+
+bool IsWithinWeek(const InfiniteRewardSettingData::WeekDuration& period)
+{
+    return period.week >= 0 && period.week <= DaysPerWeek && period.duration > 0 && period.duration <= DaysPerWeek;
+}
+
+bool Overlap(const std::vector<InfiniteRewardSettingData::WeekDuration>& periods)
+{
+    std::array<bool, DaysPerWeek> isOpen{};
+    for (const auto& period : periods | std::views::filter(&IsWithinWeek)) {
+        for (int day = period.week; day < period.week + period.duration; ++day) {
+            if (std::exchange(isOpen[size_t(day % DaysPerWeek)], true))
+                return true;
+        }
+    }
+    return false;
+}
+
+bool FitsOnBoard(const InfiniteRewardSettingData::InfiniteReward& pack)
+{
+    return !pack.rewards.empty() && pack.rewards.size() <= UIInfiniteReward::RewardsPerPack;
+}
+
+} // namespace
+
+std::vector<std::string> CheckLadder(const InfiniteRewardSettingData& table)
+{
+    std::vector<std::string> faults;
+    const auto expect = [&](bool holds, const std::string& fault) {
+        if (!holds)
+            faults.push_back("InfiniteRewardSettingData: " + fault);
+    };
+    expect(!ActivityManager::Instance->GetConfig(ActivityIdentifier::InfiniteReward),
+           "the ladder has its own periods, so F002 must have no row in the schedule");
+    expect(std::ranges::all_of(table.durations, &IsWithinWeek), "a period needs a weekday and 1 to 7 days");
+    expect(!Overlap(table.durations), "two periods overlap");
+    expect(!table.purchaseConfigs.empty(), "needs a tier");
+    for (const InfiniteRewardSettingData::PurchaseConfig& tier : table.purchaseConfigs) {
+        const std::string name = Format("the tier with purchase code {0} ", tier.purchaseId);
+        expect(PurchaseSetting::GetPurchaseItem(tier.purchaseId) != nullptr, name + "is not in the store");
+        expect(tier.config.size() == InfiniteRewardManager::PacksPerTier, name + "needs three packs");
+        expect(std::ranges::all_of(tier.config, &FitsOnBoard), name + "needs one to three rewards in each pack");
+    }
+    return faults;
+}
+
+} // namespace fernhill

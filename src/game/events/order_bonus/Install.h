@@ -1,0 +1,10 @@
+#pragma once
+
+namespace fernhill {
+
+struct GameHubs;
+
+// The happy hour: once a day, automatic orders carry an extra reward for a while.
+void InstallOrderBonus(GameHubs& hubs);
+
+} // namespace fernhill

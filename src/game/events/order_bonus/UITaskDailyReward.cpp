@@ -1,0 +1,52 @@
+#include "game/events/order_bonus/UITaskDailyReward.h"
+
+#include "framework/helpers/AppExtensions.h"
+#include "game/core/device/TouchEventManager.h"
+#include "game/core/tables/RewardTables.h"
+#include "game/core/util/Util.h"
+#include "game/events/order_bonus/TaskDailyRewardManager.h"
+
+namespace fernhill {
+
+namespace {
+constexpr float TipSeconds = 5;
+}
+
+void UITaskDailyReward::OnCreate()
+{
+    m_buttonTip->OnClick({this, &UITaskDailyReward::ShowTip});
+    m_buttonCollect->OnClick({this, &UITaskDailyReward::OnBackKey});
+}
+
+void UITaskDailyReward::OnPreShow()
+{
+    m_panelTip->SetActive(false);
+    m_touchBegin = TouchEventManager::Instance->OnTouchBegin.Subscribe(
+        {this, [this](const Finger&) { m_panelTip->SetActive(false); }});
+    // The minutes are passed as seconds, so that "mm:ss" reads as hours and minutes.
+    m_textTime->SetText(GetCountdownStr(TimeSpan::Seconds(TaskDailyRewardSettingData::Instance->duration)));
+    Util::PlaySound("sound_happyhour");
+}
+
+void UITaskDailyReward::ShowTip()
+{
+    m_tipTime = 0;
+    m_panelTip->SetActive(true);
+}
+
+void UITaskDailyReward::OnUpdate()
+{
+    if (!m_panelTip->IsActive())
+        return;
+    m_tipTime += Frame::Current().Time().Delta();
+    m_panelTip->SetActive(m_tipTime < TipSeconds);
+}
+
+// A window that was covered and came back hides twice; only the first time starts the period.
+void UITaskDailyReward::OnHideOver()
+{
+    if (TaskDailyRewardManager::Instance && TaskDailyRewardManager::Instance->IsWaiting())
+        TaskDailyRewardManager::Instance->StartCountDown();
+}
+
+} // namespace fernhill

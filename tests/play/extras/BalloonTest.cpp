@@ -1,0 +1,191 @@
+#include "game/board/items/MergeDataManager.h"
+#include "game/board_ui/bar/UIMergeBottom.h"
+#include "game/events/balloon/BalloonOffer.h"
+#include "play/extras/ExtrasGame.h"
+
+namespace fernhill::tests {
+namespace {
+
+int ValueOf(int mergeId)
+{
+    return MergeDataManager::Instance->GetItemSellValue(mergeId);
+}
+
+// On the board, with one order and a balloon for it in the middle of the screen.
+class BalloonGame : public ExtrasGame {
+public:
+    explicit BalloonGame(const std::vector<int>& wants, Pictures pictures = NoPictures) : ExtrasGame(6, pictures)
+    {
+        RemoveOrders();
+        AddOrder(7001, wants);
+        CloseOthers();
+        OpenBoard();
+        CloseOthers();
+        Balloon().GenerateBalloon();
+        EXPECT_FALSE(Balloon().IsPlaying()) << "not in the first two minutes";
+        for (int second = 0; second < 130 && !Balloon().IsPlaying(); ++second)
+            Skip(1);
+        Skip(14);
+    }
+
+    // In the longest frames that the clocks allow.
+    void Skip(double seconds)
+    {
+        for (int frame = 0; frame < seconds * 3; ++frame)
+            GetProgram().Step(1. / 3);
+    }
+
+    static Node& Piece(std::string_view name)
+    {
+        return *NamesChildren::Find(name, Windows().Get<UIMergeBottom>()->transform->FindPath("BalloonPrefab"));
+    }
+
+    void PopOne()
+    {
+        TouchNode(Piece("Button"));
+        Run(0.5);
+    }
+};
+
+TEST(Balloon, ThreePopsBringItDownAndItsOfferIsTakenOnce)
+{
+    BalloonGame game({ExtrasGame::Loaf, ExtrasGame::Tulip}, Game::WithPictures);
+    game.User().AddDiamond(100, "Test");
+    game.Picture("Balloon_Flying");
+    const auto climb = [&] {
+        const float from = game.Balloon().GetBalloonPos().y;
+        game.Skip(1);
+        return game.Balloon().GetBalloonPos().y - from;
+    };
+    const float speed = climb();
+    EXPECT_GT(speed, 0) << "it rises";
+    game.PopOne();
+    EXPECT_NEAR(climb(), speed / 1.3f, speed / 50);
+    game.PopOne();
+    game.Picture("Balloon_Popped");
+    game.PopOne();
+    WaitUntilClickable(game, "UIHotAirBalloon");
+    game.Picture("Balloon");
+    EXPECT_TRUE(game.Part("TaskItem")->IsActive());
+
+    const int diamonds = game.User().Diamond(), cost = std::stoi(game.TextOf("BuyBtn/Text"));
+    const Ref<Node> buy = game.Part("BuyBtn");
+    game.TouchNode(*buy);
+    game.TouchNode(*buy);
+    WaitUntilClickable(game, "UINewItem");
+    game.Picture("Balloon_Reward");
+    game.CollectRewards();
+    game.ExpectNoFlow();
+    EXPECT_EQ(game.Pop(), "");
+
+    game.Kill();
+    game.Enter();
+    EXPECT_EQ(game.User().Diamond(), diamonds - cost);
+    EXPECT_TRUE(game.Board().HasRewardItem(game.Loaf) && game.Board().HasRewardItem(game.Tulip));
+    EXPECT_EQ(DB::GetInt("TotalHotAirBalloon"), 1);
+}
+
+TEST(Balloon, WaitsUnderPopUpsAndInTownAndPaysOnlyAWatchedAdvert)
+{
+    BalloonGame game({ExtrasGame::Loaf});
+    game.CloseBoard();
+    const Vec3 place = game.Balloon().GetBalloonPos();
+    game.Skip(30);
+    EXPECT_EQ(game.Balloon().GetBalloonPos(), place);
+    game.CloseOthers();
+    game.OpenBoard();
+
+    game.TouchNode(game.Piece("a_balloon_7"));
+    game.Skip(30);
+    EXPECT_TRUE(game.Balloon().IsPlaying());
+    game.Touch("AdsBtn");
+    SkipAdvert(game);
+    EXPECT_FALSE(game.Board().HasRewardItem(game.Loaf));
+
+    game.Press("ButtonClose");
+    game.PopOne();
+    game.PopOne();
+    game.TouchNode(game.Piece("Button")); // its effect ends after the basket's tap, and must not offer again
+    game.TouchNode(game.Piece("a_balloon_7"));
+    WaitUntilClickable(game, "UIHotAirBalloon");
+    game.Touch("AdsBtn");
+    WatchAdvert(game);
+    game.CollectRewards();
+    game.Run(1);
+    EXPECT_TRUE(game.Board().HasRewardItem(game.Loaf));
+    EXPECT_EQ(game.Pop(), "");
+}
+
+TEST(Balloon, ADearOfferHasNoAdvertAndLeadsToTheShopWithoutDiamonds)
+{
+    BalloonGame game({ExtrasGame::Loaf});
+    HotAirBloonSettingData& table = *HotAirBloonSettingData::Instance;
+    for (const int cost : {20, 21}) {
+        table.diamondTime = float(cost) / float(ValueOf(game.Loaf));
+        game.TouchNode(game.Piece("a_balloon_7"));
+        WaitUntilClickable(game, "UIHotAirBalloon");
+        EXPECT_EQ(game.TextOf("BuyBtn/Text"), ToText(cost));
+        EXPECT_EQ(game.Part("AdsBtn")->IsActive(), cost == 20);
+        if (cost == 20)
+            game.Press("ButtonClose");
+    }
+    game.User().UseDiamond(game.User().Diamond(), "Test");
+    game.Press("BuyBtn");
+    EXPECT_NE(game.Pop(), "UIHotAirBalloon");
+    game.CloseOthers("UIHotAirBalloon");
+    EXPECT_EQ(game.TextOf("BuyBtn/Text"), "21");
+    EXPECT_FALSE(game.Board().HasRewardItem(game.Loaf));
+}
+
+TEST(Balloon, ItemsComeLowerTheFurtherTheyAreAboveTheValueLine)
+{
+    ExtrasGame game(6);
+    game.RemoveOrders();
+    constexpr int Pretzel = 106, Dough = 101;
+    const int dear = ValueOf(Pretzel), cheap = ValueOf(game.Loaf);
+    const struct {
+        std::vector<int> wants;
+        int line;
+        std::vector<int> offered;
+    } cases[] = {
+        {{game.Loaf, Pretzel}, (dear - 1) / 2, {Pretzel - 2}},
+        {{game.Loaf, Pretzel}, (dear + 1) / 2, {Pretzel - 1}},
+        {{game.Loaf, Pretzel}, dear - 1, {Pretzel - 1}},
+        {{game.Loaf, Pretzel}, dear, {Pretzel}},
+        {{game.Loaf, Pretzel}, dear + cheap, {game.Loaf, Pretzel}},
+        {{game.Loaf, Pretzel, game.Tulip}, 999, {game.Loaf, Pretzel}},
+        {{Dough}, 0, {Dough}},
+    };
+    for (int id = 7000; const auto& [wants, line, offered] : cases) {
+        HotAirBloonSettingData::Instance->valueLine = line;
+        EXPECT_EQ(BalloonOffer::ItemsFor(*game.AddOrder(++id, wants)), offered) << line;
+    }
+
+    for (const auto [level, seconds] : {std::pair(6, 420), {7, 390}, {12, 240}, {30, 240}}) {
+        DB::SetInt("MergeLevel", level);
+        EXPECT_EQ(HotAirBalloonManager::GetInterval(), seconds);
+    }
+}
+
+TEST(Balloon, AnOrderGetsTwoADayAndNotTwoInARow)
+{
+    ExtrasGame game(6);
+    game.RemoveOrders();
+    game.AddOrder(7001, {game.Loaf});
+    game.AddOrder(7002, {game.Baguette});
+    game.AddOrder(7003, {game.Baguette}); // as valuable, and later
+    game.AddOrder(7004, {106}, MergeTask::TaskType::Sub);
+    game.GiveWanted(*game.AddOrder(7005, {107}));
+    const auto served = [&] {
+        std::vector<int> ids;
+        while (!game.Balloon().GetItemId().empty())
+            ids.push_back(game.Balloon().TaskItem()->id);
+        return ids;
+    };
+    EXPECT_EQ(served(), (std::vector{7002, 7003, 7002, 7003, 7001}));
+    HotAirBalloonManager::PerDayLogic();
+    EXPECT_EQ(served().size(), 5u);
+}
+
+} // namespace
+} // namespace fernhill::tests

@@ -1,0 +1,78 @@
+#pragma once
+
+#include "framework/time/FlowManager.h"
+#include "game/board/orders/MergeTaskManager.h"
+#include "game/board/play/MergeLogic.h"
+#include "game/board_ui/orders/UITaskItem.h"
+#include "game/core/tables/RewardTables.h"
+#include "game/events/balloon/HotAirBalloonManager.h"
+#include "game/events/ladder/InfiniteRewardManager.h"
+#include "game/events/order_bonus/TaskDailyRewardManager.h"
+#include "play/shop/ShopGame.h"
+
+namespace fernhill::tests {
+
+// A player who meets the happy hour, the balloon and the ladder. The game starts on a Monday at ten.
+class ExtrasGame : public ShopGame {
+public:
+    using RewardType = MergeReward::RewardType;
+    static constexpr int Loaf = 103, Baguette = 104, Tulip = 404, Hammer = 703;
+
+    using ShopGame::ShopGame;
+
+    static TaskDailyRewardManager& Bonus() { return *TaskDailyRewardManager::Instance; }
+    static HotAirBalloonManager& Balloon() { return *HotAirBalloonManager::Instance; }
+    static InfiniteRewardManager& Ladder() { return *InfiniteRewardManager::Instance; }
+    static MergeLogic& Board() { return *MergeLogic::Instance; }
+    static UIMergeTop& Panel() { return *UIMergeTop::Existing(); }
+
+    // Other features greet a player of this level too.
+    void CloseOthers(std::string_view until = "")
+    {
+        for (Run(0.6); !Pop().empty() && Pop() != until; Run(0.6))
+            Windows().CurrentPop()->TriggerBackKey();
+    }
+
+    void TouchNode(const Node& node)
+    {
+        ASSERT_TRUE(node.IsActiveInTree()) << node.Name();
+        const Vec2 place = Canvas::OnScreen(node).Center();
+        (*this)->Touch(Finger::Phase::Began, place);
+        (*this)->Touch(Finger::Phase::Ended, place);
+    }
+
+    static void RemoveOrders()
+    {
+        for (const TaskItemPtr& order : std::vector(MergeTaskManager::Instance->GetCurrentTasks()))
+            MergeTaskManager::Instance->RemoveCurrentTasks(order);
+        Board().ClearAreaData();
+    }
+
+    static TaskItemPtr AddOrder(int id, const std::vector<int>& wants, MergeTask::TaskType type = {})
+    {
+        const auto order = std::make_shared<MergeTask::TaskItem>(
+            MergeTask::TaskItem{.id = id, .rewards = {{RewardType::Star, 6}}, .type = type});
+        for (const int mergeId : wants)
+            order->collects.push_back({mergeId, 1});
+        MergeTaskManager::Instance->AddCurrentTask(order);
+        return order;
+    }
+
+    static void GiveWanted(const MergeTask::TaskItem& order)
+    {
+        for (const auto& wanted : order.collects) {
+            for (int i = 0; i < wanted.count; ++i)
+                Board().AddMergeItem(Board().GetEmptyAreaPos(), wanted.mergeId / 100, wanted.mergeId % 100);
+        }
+        Board().RefreshArea();
+        Board().OnItemCountChange();
+    }
+
+    static void ExpectNoFlow()
+    {
+        EXPECT_FALSE(GameApp::Instance->GlobalFlowManager().IsRunning());
+        EXPECT_FALSE(GameRewardManager::Instance->HasReward());
+    }
+};
+
+} // namespace fernhill::tests

@@ -1,0 +1,127 @@
+#include "game/core/app/hubs/BoardHub.h"
+#include "game/events/order_bonus/OrderBonusCheck.h"
+#include "play/extras/ExtrasGame.h"
+
+namespace fernhill::tests {
+namespace {
+
+using RewardType = MergeReward::RewardType;
+
+void PayOnlyDiamonds()
+{
+    for (auto& band : TaskDailyRewardSettingData::Instance->taskRewards)
+        std::ranges::fill(band.rewards, MergeReward(RewardType::Diamond, 7));
+}
+
+Ref<Node> ParcelOn(const TaskItemPtr& order)
+{
+    return NamesChildren::Find("TaskDailyReward", ExtrasGame::Panel().GetTaskItem(order)->GetObject());
+}
+
+TEST(HappyHour, StartsWhenItsWindowHasGoneAndPaysAnOrdersParcelOnce)
+{
+    ExtrasGame game(9, Game::WithPictures);
+    game.Restart();
+    game.Enter();
+    game.CloseOthers("UITaskDailyReward");
+    ASSERT_EQ(game.Pop(), "UITaskDailyReward");
+    EXPECT_EQ(game.TextOf("m_textTime"), "01:00");
+    game.Picture("HappyHour");
+    game.Press("m_buttonTip");
+    game.Picture("HappyHour_Info");
+    game.Run(5);
+    EXPECT_FALSE(game.Part("m_panelTip")->IsActive());
+    EXPECT_FALSE(game.Bonus().IsActive());
+    game.Press("m_buttonCollect");
+    ASSERT_TRUE(game.Bonus().IsActive());
+
+    const auto automatic = [] {
+        const auto& orders = MergeTaskManager::Instance->GetCurrentTasks();
+        return *std::ranges::find(orders, MergeTask::TaskType::Auto, &MergeTask::TaskItem::type);
+    };
+    game.CloseOthers();
+    const TaskItemPtr plain = game.AddOrder(7001, {game.Hammer});
+    game.OpenBoard();
+    game.CloseOthers();
+    EXPECT_FALSE(ParcelOn(plain)->IsActive());
+    const int index = game.Bonus().GetRewardIndex(*automatic());
+
+    game.Restart();
+    game.Enter();
+    game.CloseOthers();
+    game.OpenBoard();
+    const TaskItemPtr order = automatic();
+    EXPECT_EQ(game.Bonus().GetTaskReward(order->id), game.Bonus().GetRewardByIndex(index));
+    game.GiveWanted(*order);
+    game.CloseOthers();
+    game.Run(1);
+    game.TouchNode(*ParcelOn(order));
+    game.Run(0.4);
+    game.Picture("HappyHour_Tip");
+    const Ref<Node> tip = NamesChildren::Find("DailyRewardTip", game.Panel().transform);
+    ASSERT_TRUE(tip->IsActive());
+    EXPECT_GE(Canvas::OnScreen(*tip->Find("Content")).x, -0.5f);
+
+    PayOnlyDiamonds();
+    const int diamonds = game.User().Diamond();
+    game.TouchNode(*game.Panel().GetTaskItem(order)->FinishButton());
+    EXPECT_FALSE(tip->IsActive());
+    game.Kill();
+    game.Enter();
+    EXPECT_EQ(game.User().Diamond(), diamonds + 7);
+    EXPECT_EQ(game.Bonus().GetTaskReward(order->id), nullptr);
+
+    game.CloseOthers();
+    game.OpenBoard();
+    EXPECT_TRUE(ParcelOn(automatic())->IsActive());
+    game.Pass(game.Hours(1));
+    EXPECT_FALSE(ParcelOn(automatic())->IsActive());
+    EXPECT_FALSE(game.Bonus().IsWaiting());
+}
+
+TEST(HappyHour, IsAnnouncedOnlyWhenItFitsBeforeMidnight)
+{
+    ExtrasGame game(9);
+    game.Restart(game.Hours(13 + 1. / 6));
+    game.Enter();
+    ASSERT_EQ(GameApp::ProtectLocalTime().Hour(), 23);
+    EXPECT_FALSE(game.Bonus().IsWaiting());
+    game.Pass(game.Hours(1));
+    EXPECT_TRUE(game.Bonus().IsWaiting());
+}
+
+TEST(HappyHour, APoolsLastRewardIsKeptForTheCardSeason)
+{
+    ExtrasGame game(9);
+    const auto drawn = [] {
+        std::set<int> indices;
+        for (int i = 0; i < 200; ++i)
+            indices.insert(TaskDailyRewardManager::GenRewardIndex(2));
+        return indices;
+    };
+    EXPECT_EQ(drawn(), (std::set{200, 201, 202, 203}));
+    if (!BoardHub::Instance->IsCardSeasonActive.IsFilled()) {
+        BoardHub::Instance->IsCardSeasonActive.Fill([] { return true; });
+        EXPECT_EQ(drawn(), (std::set{200, 201, 202, 203, 204}));
+    }
+
+    auto& pool = TaskDailyRewardSettingData::Instance->taskRewards[2].rewards;
+    pool.resize(8);
+    game.Bonus().StartCountDown();
+    EXPECT_EQ(game.Bonus().GetRewardByIndex(207), &pool[7]);
+    EXPECT_EQ(game.Bonus().GetRewardIcon(207), "task_gift_2");
+    EXPECT_EQ(game.Bonus().GetRewardByIndex(208), nullptr) << "saved with a longer pool";
+}
+
+TEST(HappyHour, TheCheckFindsGapsAndEmptyPools)
+{
+    TaskDailyRewardSettingData table;
+    table.duration = 60;
+    table.taskRewards = {{0, 10, {MergeReward()}}, {11, 0, {MergeReward()}}};
+    EXPECT_TRUE(CheckOrderBonus(table).empty());
+    table.taskRewards[1] = {12, 20, {}};
+    EXPECT_EQ(CheckOrderBonus(table).size(), 3u);
+}
+
+} // namespace
+} // namespace fernhill::tests

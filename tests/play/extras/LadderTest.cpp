@@ -1,0 +1,174 @@
+#include "game/core/player/GlobalVars.h"
+#include "game/events/ladder/LadderCheck.h"
+#include "play/extras/ExtrasGame.h"
+
+namespace fernhill::tests {
+namespace {
+
+using Pack = InfiniteRewardManager::InfiniteRewardItem;
+
+int DiamondsIn(int position)
+{
+    const std::vector<MergeReward> rewards = Pack(position).rewards;
+    const auto found = std::ranges::find(rewards, MergeReward::RewardType::Diamond, &MergeReward::type);
+    return found == rewards.end() ? 0 : found->count;
+}
+
+class LadderGame : public ExtrasGame {
+public:
+    explicit LadderGame(Pictures pictures = NoPictures) : ExtrasGame(10, pictures)
+    {
+        CloseOthers();
+        PressHud("UIHud/InfiniteRewardBtn");
+    }
+
+    void FinishSlide()
+    {
+        CollectRewards();
+        RunUntil([] { return !GameApp::Instance->GlobalFlowManager().IsRunning(); });
+        Run(UIWindowManager::FastClickSpace);
+    }
+
+    void TakeFree()
+    {
+        Touch("Reward0/GetButton");
+        FinishSlide();
+    }
+};
+
+TEST(Ladder, TwoFreePacksAndAPaidOneAreClimbedAndStayClimbed)
+{
+    LadderGame game(Game::WithPictures);
+    ASSERT_EQ(game.Pop(), "UIInfiniteReward");
+    game.Picture("Ladder");
+    const int diamonds = game.User().Diamond();
+    const Box front = Canvas::OnScreen(*game.Part("Reward0")), second = Canvas::OnScreen(*game.Part("Reward1"));
+
+    game.Press("Reward1/GetButton");
+    game.Press("Reward2/PayBtn");
+    EXPECT_EQ(game.Ladder().GotRewardCount(), 0) << "locked packs only shake";
+
+    game.Press("Reward0/GetButton");
+    game.Picture("Ladder_Reward");
+    for (int tap = 0; tap < 2; ++tap) { // the box, then its rewards
+        game.Run(1.5);
+        game.Click("UINewItem/Board");
+    }
+    game.RunUntil([&] {
+        const float y = Canvas::OnScreen(*game.Part("Reward1")).y;
+        return std::abs(y - front.y) < std::abs(y - second.y);
+    });
+    game.Picture("Ladder_Slide");
+    game.FinishSlide();
+    EXPECT_EQ(Canvas::OnScreen(*game.Part("Reward0")), front);
+    EXPECT_EQ(Canvas::OnScreen(*game.Part("Reward1")), second);
+    game.TakeFree();
+    game.Picture("Ladder_Paid");
+
+    game.Touch("Reward0/PayBtn");
+    CancelPurchase(game);
+    WaitUntilClickable(game, "UIMessageBox");
+    game.Click("UIMessageBox/ButtonCenter");
+    WaitUntilClickable(game, "UIInfiniteReward");
+    game.Run(0.5);
+    EXPECT_EQ(game.Ladder().GotRewardCount(), 2);
+    game.Touch("Reward0/PayBtn");
+    TakePurchase(game);
+    game.FinishSlide();
+    game.ExpectNoFlow();
+
+    game.Kill();
+    game.Enter();
+    EXPECT_EQ(game.Ladder().GotRewardCount(), 3);
+    EXPECT_EQ(game.User().Diamond(), diamonds + DiamondsIn(0) + DiamondsIn(1) + DiamondsIn(2));
+}
+
+TEST(Ladder, APurchaseThatOutlastsItsPeriodOrTheGameIsDeliveredAndDoesNotClimb)
+{
+    LadderGame game;
+    game.TakeFree();
+    game.TakeFree();
+    int diamonds = game.User().Diamond();
+    game.Touch("Reward0/PayBtn");
+    game.Pass(TimeSpan::Days(4)); // Friday
+    TakePurchase(game);
+    game.CollectRewards();
+    EXPECT_EQ(game.User().Diamond(), diamonds + DiamondsIn(2));
+    EXPECT_EQ(game.Ladder().GotRewardCount(), 0);
+
+    game.CloseOthers();
+    game.Open("UIInfiniteReward");
+    game.TakeFree();
+    game.TakeFree();
+    diamonds = game.User().Diamond();
+    game.Touch("Reward0/PayBtn");
+    TakePurchaseAndCrash(game);
+    game.Enter();
+    game.RunUntil([&] { return game.User().Diamond() != diamonds; });
+    EXPECT_EQ(game.User().Diamond(), diamonds + DiamondsIn(2));
+    EXPECT_EQ(game.Ladder().GotRewardCount(), 2);
+}
+
+TEST(Ladder, AnOpenWindowFollowsThePeriod)
+{
+    LadderGame game;
+    game.TakeFree();
+    game.TakeFree();
+    game.Pass(TimeSpan::Days(7));
+    EXPECT_TRUE(game.Part("Reward0/GetButton")->IsActive());
+    game.Pass(TimeSpan::Days(3));
+    EXPECT_NE(game.Pop(), "UIInfiniteReward");
+    EXPECT_FALSE(game.HasHudButton("InfiniteRewardBtn"));
+    EXPECT_FALSE(game.Ladder().TakeFreePack());
+}
+
+TEST(Ladder, APeriodIsOpenFromItsFirstInstantAndSundayIsZeroOrSeven)
+{
+    ExtrasGame game(10);
+    const DateTime monday = GameApp::ProtectLocalTime().Midnight().AddDays(7);
+    const auto openDays = [&] {
+        std::string days;
+        for (int day = 0; day < 7; ++day) {
+            game.GetProgram().GetFrame().Time().SetVirtualUtc(monday.AddDays(day));
+            const int64_t before = game.Ladder().LastEndDate();
+            game.Ladder().OnInit();
+            days += game.Ladder().LastEndDate() != before ? 'N' : '.'; // a new period
+            game.GetProgram().Step(1. / 60);
+            days += game.Ladder().IsOpenAble() ? "+ " : "- ";
+        }
+        return days;
+    };
+    EXPECT_EQ(openDays(), "N+ .+ .+ .- N+ .+ .- ");
+    for (const int sunday : {0, 7}) {
+        InfiniteRewardSettingData::Instance->durations = {{sunday, 2}};
+        EXPECT_EQ(openDays(), "N+ .- .- .- .- .- N+ ");
+    }
+}
+
+TEST(Ladder, APlayerWhoDoesNotPayIsSetBackOnceAndTheLastTierRepeats)
+{
+    ExtrasGame game(10);
+    const auto tiers = [] {
+        std::vector<int> codes;
+        for (int position = 2; position < 24; position += 3) {
+            EXPECT_TRUE(Pack(position - 2).IsFreeItem && Pack(position - 1).IsFreeItem && !Pack(position).IsFreeItem);
+            codes.push_back(Pack(position).purchaseId);
+        }
+        return codes;
+    };
+    EXPECT_EQ(tiers(), (std::vector{100, 101, 102, 103, 104, 104, 104, 104}));
+    GlobalVars::SetIsPurchaseUser(false);
+    EXPECT_EQ(tiers(), (std::vector{100, 101, 100, 101, 102, 103, 104, 104}));
+    for (const int position : {0, 1, 2})
+        EXPECT_EQ(ToRecordJson(Pack(position + 6).rewards), ToRecordJson(Pack(position).rewards));
+
+    InfiniteRewardSettingData& table = *InfiniteRewardSettingData::Instance;
+    table.durations.push_back({7, 2});
+    table.purchaseConfigs[0].config[0].rewards.resize(4);
+    table.purchaseConfigs[1].config.pop_back();
+    table.purchaseConfigs[2].purchaseId = 199;
+    EXPECT_EQ(CheckLadder(table).size(), 4u);
+}
+
+} // namespace
+} // namespace fernhill::tests
