@@ -184,9 +184,10 @@ int CheckContent(const std::filesystem::path& sources)
     for (const auto& faults : {CheckStoreItems(*PurchaseSetting::Instance), CheckAdvertRules(*AdsPlaySetting::Instance),
                                CheckShopTables(), CheckPassAndPiggyTables()})
         s_faults.insert(faults.begin(), faults.end());
-    for (const auto& faults : {CheckCalendar(*RewardCalenderSettingData::Instance, *AdsPlaySetting::Instance),
-                               CheckChallenge(*WeekChallengeSettingData::Instance, *EnergyABTestConfig::Instance),
- CheckOrderBonus(*TaskDailyRewardSettingData::Instance), CheckLadder(*InfiniteRewardSettingData::Instance)})
+    for (const auto& faults :
+         {CheckCalendar(*RewardCalenderSettingData::Instance, *AdsPlaySetting::Instance),
+          CheckChallenge(*WeekChallengeSettingData::Instance, *EnergyABTestConfig::Instance),
+          CheckOrderBonus(*TaskDailyRewardSettingData::Instance), CheckLadder(*InfiniteRewardSettingData::Instance)})
         s_faults.insert(faults.begin(), faults.end());
     for (const NameFamily* const family : NameFamily::All())
         CheckFamily(*family);

@@ -221,7 +221,6 @@ TEST_F(OrdersPanel, FeaturesJoinThroughTheHub)
         return order.id > 7000 ? std::optional(BoardScreenHub::RaceScore{"Icon_Race", "Icon_Race", 5}) : std::nullopt;
     });
     hub.AddRaceScore.Fill([&] { ++raceScores; });
-    hub.IsBalloonOrder.Fill([](const MergeTask::TaskItem& order) { return order.id < 7000; });
 
     game.OpenBoard();
     const TaskItemPtr order = AddOrder({Saw});
@@ -230,7 +229,6 @@ TEST_F(OrdersPanel, FeaturesJoinThroughTheHub)
     EXPECT_LT(Panel().GetEntry<Entry>("MaterialCarBoard")->node->Position().x,
               Panel().TaskItems()[0]->GetObject()->Position().x);
     EXPECT_EQ(order->m_rewardLittleItem.size(), 1u);
-    EXPECT_EQ(Panel().GetBallTaskItem(), Panel().TaskItems()[1]->TaskItem());
 
     Serve(order);
     game.Run(3);

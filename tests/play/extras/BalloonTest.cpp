@@ -51,6 +51,9 @@ TEST(Balloon, ThreePopsBringItDownAndItsOfferIsTakenOnce)
 {
     BalloonGame game({ExtrasGame::Loaf, ExtrasGame::Tulip}, Game::WithPictures);
     game.User().AddDiamond(100, "Test");
+    const TaskItemPtr order = game.Balloon().TaskItem();
+    EXPECT_EQ(game.Panel().GetBallTaskItem(), order);
+    EXPECT_FLOAT_EQ(game.Panel().GetTaskItem(order)->FinishedPercent(), 0.9f) << "right after the complete ones";
     game.Picture("Balloon_Flying");
     const auto climb = [&] {
         const float from = game.Balloon().GetBalloonPos().y;

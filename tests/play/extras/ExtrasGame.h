@@ -45,7 +45,6 @@ public:
     {
         for (const TaskItemPtr& order : std::vector(MergeTaskManager::Instance->GetCurrentTasks()))
             MergeTaskManager::Instance->RemoveCurrentTasks(order);
-        Board().ClearAreaData();
     }
 
     static TaskItemPtr AddOrder(int id, const std::vector<int>& wants, MergeTask::TaskType type = {})

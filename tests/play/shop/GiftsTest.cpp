@@ -2,6 +2,7 @@
 #include "game/board/play/MergeLogic.h"
 #include "game/board/rewards/EnergyBoosterManager.h"
 #include "game/core/attention/ShopPopManager.h"
+#include "game/events/order_bonus/TaskDailyRewardManager.h"
 #include "game/shop/gifts/EnergyGiftManager.h"
 #include "game/shop/gifts/StartGiftManager.h"
 #include "game/shop/gifts/WeeklyGiftManager.h"
@@ -113,6 +114,7 @@ TEST(Booster, ItsButtonComesWithALevelUpOnTheBoard)
 TEST(Booster, IsIntroducedOnceAndThenSwitchedFromTheBoard)
 {
     ShopGame game(16, Game::WithPictures);
+    TaskDailyRewardManager::Instance->StartCountDown(); // so that it isn't announced
     game.Restart();
     game.Enter();
     WaitUntilClickable(game, "UIEnergyBoosterInfo");
