@@ -9,9 +9,12 @@
 #include "game/city/map/MapGlobal.h"
 #include "game/city/map/MultiMapManager.h"
 #include "game/core/debug/DebugSwitch.h"
+#include "game/core/screens/UILoadingGame.h"
 #include "game/core/tables/ABTestSettingData.h"
 #include "game/events/calendar/RewardCalenderManager.h"
+#include "game/events/challenge/WeekChallengeManager.h"
 #include "game/shop/adverts/ExemptAdsManager.h"
+#include "game/shop/pass/BattlePassManager.h"
 #include "game/shop/piggy/PiggyBankManager.h"
 #include "services/ads/AdsAdapter.h"
 #include "support/Customer.h"
@@ -59,6 +62,13 @@ std::function<bool()> ShownObjectsFall()
             std::ranges::count_if(MapGlobal::mapRoot->FindPath("StaticObjects")->Children(), &Node::IsActive);
         return shown < std::exchange(most, std::max(most, shown));
     };
+}
+
+ptrdiff_t BuiltGroups()
+{
+    const BuildingManager& town = *BuildingManager::Instance;
+    return std::count_if(town.BuildingGroups.begin(), town.BuildingGroups.end(),
+                         [&town](const auto& group) { return town.IsBuildingGroupUnlock(group.first); });
 }
 
 int MapIndex()
@@ -212,6 +222,54 @@ TEST(DevPanels, EveryRowDoesItsWork)
     }
 }
 
+TEST(DevPanels, AJumpOnTheSameMapRebuildsTheTownInBothDirectionsAndIsSaved)
+{
+    DevelopGame dev;
+    const auto jump = [&dev](int chapter) {
+        dev.Press("MissionBtn", {ToText(chapter), "1"});
+        dev.game.RunUntil([] { return World::Current().FindComponents<UILoadingGame>().empty(); });
+        dev.player.WaitUntilIdle();
+        EXPECT_TRUE(MapGlobal::MapEnable);
+        return BuiltGroups();
+    };
+    const auto early = jump(2);
+    EXPECT_GT(jump(4), early);
+    EXPECT_EQ(jump(2), early);
+
+    dev.game.Restart();
+    dev.game.RunToMap();
+    EXPECT_EQ(User().MissionProgress(), 2001);
+    EXPECT_EQ(BuiltGroups(), early);
+}
+
+// A new player's game, as above, has neither pass nor challenge.
+TEST(DevPanels, FeatureRowsReachFeaturesThatAreOpen)
+{
+    DevelopGame dev;
+    DB::SetInt("MergeLevel", 20);
+    dev.game.Restart();
+    dev.game.RunToMap();
+    for (int second = 0; second < 10; ++second) {
+        dev.game.Run(1);
+        dev.player.WaitUntilIdle();
+    }
+
+    dev.Press("ButtonAddBPExp", {"1"});
+    EXPECT_EQ(BattlePassManager::Instance->CurrentData->exp, 1);
+
+    const auto challenge = [] {
+        const WeekChallengeManager::DayData& day = WeekChallengeManager::Instance->dayData;
+        return day.diamondCount + day.mergeCount + day.starCount + day.taskCount;
+    };
+    dev.Press("ButtonTestWeekChallenge");
+    EXPECT_GT(challenge(), 0);
+    dev.Press("ButtonResetWeekChallenge");
+    EXPECT_EQ(challenge(), 0);
+
+    dev.Press("AddMonthSignBtn", {"3", "12"});
+    EXPECT_TRUE(IsWindowUp("UIRewardCalender"));
+}
+
 TEST(DevPanels, UnknownIdsAndTextsGiveATipAndChangeNothing)
 {
     const struct {
@@ -271,8 +329,12 @@ TEST(DevPanels, OpenInDevelopModeOnlyAndOfferOtherSavesInDevelopmentBuildsOnly)
     EXPECT_FALSE(Windows().CurrentPop());
 
     GameApp::SetDevelopMode(true);
-    dev.PressTab();
+    dev.player.Tap("UIHud/m_buttonSetting");
+    dev.player.Tap("UISetting/VersionText");
+    FPSLogger::ShowFPS = true;
+    dev.game.Run(0.5);
     dev.game.Picture("develop");
+    FPSLogger::ShowFPS = false;
     EXPECT_FALSE(DevelopGame::Part("ButtonLoadUserData")->IsActiveInTree());
     dev.Tap("ButtonMapTest");
     dev.game.Picture("develop_map");
@@ -282,7 +344,7 @@ TEST(DevPanels, OpenInDevelopModeOnlyAndOfferOtherSavesInDevelopmentBuildsOnly)
     World::Current().Find("AppLoader")->Get<AppLoader>()->DevelopPackage = true;
     dev.Press("ButtonLoadUserData", {"somebody", ""});
     EXPECT_FALSE(DevelopGame::Part("ButtonCloseDevelopMode")->IsActiveInTree());
-    EXPECT_EQ(exits, 0); // no backend has granted it
+    EXPECT_EQ(DevelopGame::Tip(), "This game has no backend.");
     World::Current().Find("AppLoader")->Get<AppLoader>()->DevelopPackage = false;
 
     dev.Tap("DropdownBundleServer");
