@@ -119,6 +119,7 @@ std::vector<Case> Cases(const int& exits)
         {"AddMonthSignBtn",
          {"3", "12"},
          [] { return RewardCalenderManager::Instance->CurrentData.m_totalSignDays == 12; }},
+        {"m_buttonTaskDailyReward", {}, {}},
 
         {"ButtonAdsInsert", {}, &ShowsAdvert},
         {"ButtonAdsVideo", {}, &ShowsAdvert},

@@ -29,6 +29,7 @@ void InstallOrderBonus(GameHubs& hubs)
     screen.overlayEntries.Fill("DailyRewardTip", [](UIMergeTop& panel) {
         return std::make_shared<DailyRewardTip>(NamesChildren::Find("DailyRewardTip", panel.transform));
     });
+    AddOrderBonusDevRows();
 }
 
 } // namespace fernhill
