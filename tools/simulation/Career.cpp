@@ -5,6 +5,7 @@
 #include "game/board/rewards/HeartManager.h"
 #include "game/board/storage/MaterialItemManager.h"
 #include "game/core/player/LocalUser.h"
+#include "simulation/FreeGifts.h"
 #include "simulation/Player.h"
 #include "simulation/RulesGame.h"
 
@@ -57,9 +58,11 @@ bool IsMaterialNeeded()
 
 class Life {
 public:
-    Life(RulesGame& game, uint64_t seed, int lastLevel) : m_game(game), m_lastLevel(lastLevel)
+    Life(RulesGame& game, uint64_t seed, int lastLevel, Career::Gifts gifts) : m_game(game), m_lastLevel(lastLevel)
     {
         game.StartNewPlayer(seed);
+        if (gifts == Career::Gifts::Taken)
+            m_gifts.emplace();
         m_career.seed = seed;
         m_career.levels[1] = m_now;
     }
@@ -84,6 +87,9 @@ private:
     void Sit()
     {
         const float end = m_now.minutes + float(LongestSitting / 60);
+        if (m_now.sitting % Career::SittingsPerDay == 1 && m_gifts && WeekChallengeManager::IsOpenAble())
+            m_ladderBegan = m_now.minutes;
+        VisitGifts();
         for (double waited = 0; waited < Patience && m_now.minutes < end && !IsOver();) {
             if (const Player::Choice choice = m_player.Choose()) {
                 Act(*choice);
@@ -111,14 +117,33 @@ private:
         for (const int level = LocalUser::Current()->MergeLevel(); m_now.level < std::min(level, m_lastLevel);) {
             ++m_now.level;
             m_now.tileCoins = LocalUser::Current()->TileCoin();
+            m_now.diamonds = LocalUser::Current()->Diamond();
             m_career.levels.at(size_t(m_now.level)) = m_now;
             Spend(LevelUpWindow);
+            VisitGifts();
         }
+        if (m_gifts)
+            FollowGifts();
         if (action.kind == PayMission)
             OnMissionPaid(*action.mission);
         Note(m_career.firstEmptyBar, action.kind == BuyEnergy);
         if (m_career.firstMaterial.level == 0 && action.kind == Tap)
             Note(m_career.firstMaterial, OwnsMaterial());
+    }
+
+    void VisitGifts()
+    {
+        if (m_gifts)
+            m_gifts->Visit();
+    }
+
+    void FollowGifts()
+    {
+        m_gifts->AfterAction();
+        if (!m_ladderBegan || !m_gifts->IsFirstLadderDone())
+            return;
+        const float minutes = m_now.minutes - *std::exchange(m_ladderBegan, {});
+        m_career.firstLadderMinutes += (minutes - m_career.firstLadderMinutes) / float(++m_laddersDone);
     }
 
     void OnMissionPaid(const MissionManager::Mission& mission)
@@ -157,6 +182,9 @@ private:
     RulesGame& m_game;
     const int m_lastLevel;
     Player m_player;
+    std::optional<FreeGifts> m_gifts;
+    std::optional<float> m_ladderBegan; // the minute of play, while the day's first ladder is open
+    int m_laddersDone = 0;
     Career m_career;
     Career::Moment m_now{.level = 1, .sitting = 1}, m_lastOrder = m_now;
     size_t m_chapters = 0;
@@ -171,9 +199,9 @@ private:
 
 } // namespace
 
-Career Career::Play(RulesGame& game, uint64_t seed, int lastLevel)
+Career Career::Play(RulesGame& game, uint64_t seed, int lastLevel, Gifts gifts)
 {
-    return Life(game, seed, lastLevel).Play();
+    return Life(game, seed, lastLevel, gifts).Play();
 }
 
 } // namespace fernhill::simulation

@@ -18,7 +18,7 @@ struct Career {
     // Sums since the start.
     struct Moment {
         int level = 0; // 0: it never came
-        int sitting = 0, energy = 0, orders = 0, tileCoins = 0;
+        int sitting = 0, energy = 0, orders = 0, tileCoins = 0, diamonds = 0;
         float minutes = 0;     // of play
         float waitMinutes = 0; // of those, with energy and no producer ready
     };
@@ -29,13 +29,16 @@ struct Career {
     std::array<int, MostChapters> chapterIds{};
     Moment firstBuilding, firstEmptyBar, firstMaterial;
     Moment firstNeed;       // the first mission that needs a material is offered
+    float firstLadderMinutes = 0; // of play in a day until its first ladder of Good Deeds is done, on average
     int longestDrought = 0; // the most energy spent between two orders
     int orderStars = 0, saleStars = 0, actions = 0;
     int errors = 0; // logged by the game
     bool isStuck = false;
 
+    enum class Gifts { None, Taken }; // see FreeGifts
+
     // Plays until this level is reached or the player is stuck.
-    static Career Play(RulesGame& game, uint64_t seed, int lastLevel);
+    static Career Play(RulesGame& game, uint64_t seed, int lastLevel, Gifts gifts = Gifts::None);
 };
 
 // The medians of these players by level and by chapter, and the goals, as Markdown.

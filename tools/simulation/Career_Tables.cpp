@@ -67,6 +67,13 @@ double TileCoinsForABar(const Career& career)
     return to.level > 15 ? 100.0 * (to.tileCoins - from.tileCoins) / (to.energy - from.energy) : 0;
 }
 
+// From level 10 on, where all gifts are open.
+double PerDay(const Career& career, int Moment::* sum)
+{
+    const Moment &from = career.levels[10], &to = *std::ranges::max_element(career.levels, {}, &Moment::level);
+    return double(to.*sum - from.*sum) * Career::SittingsPerDay / std::max(to.sitting - from.sitting, 1);
+}
+
 std::string Goals(Careers careers)
 {
     std::string text = "| Measure | Least | Median | Most |\n|---|--:|--:|--:|\n";
@@ -90,6 +97,9 @@ std::string Goals(Careers careers)
     add("Stars from sales, in percent", 1,
         [](const Career& c) { return 100.0 * c.saleStars / std::max(c.saleStars + c.orderStars, 1); });
     add("Tile coins for 100 energy, from level 15", 0, TileCoinsForABar);
+    add("Energy spent a day, from level 10", 0, [](const Career& c) { return PerDay(c, &Moment::energy); });
+    add("Diamonds gained a day, from level 10", 0, [](const Career& c) { return PerDay(c, &Moment::diamonds); });
+    add("Minutes for the first ladder of Good Deeds", 0, [](const Career& c) { return c.firstLadderMinutes; });
     return text;
 }
 

@@ -1,4 +1,5 @@
-// Lets simulated players play the shipped content and prints the balance tables: tools/balance [PLAYERS [LEVEL]]
+// Lets simulated players play the shipped content and prints the balance tables:
+// tools/balance [PLAYERS [LEVEL [no-gifts]]]
 
 #include "simulation/Career.h"
 #include "simulation/RulesGame.h"
@@ -15,7 +16,7 @@ using namespace fernhill::simulation;
 namespace {
 
 // The game's managers are single instances, so each core gets a process. False when one of them has failed.
-bool PlayAll(std::span<Career> careers, int lastLevel)
+bool PlayAll(std::span<Career> careers, int lastLevel, Career::Gifts gifts)
 {
     const size_t workers = std::clamp<size_t>(std::thread::hardware_concurrency(), 1, careers.size());
     for (size_t worker = 0; worker < workers; ++worker) {
@@ -27,7 +28,7 @@ bool PlayAll(std::span<Career> careers, int lastLevel)
         {
             RulesGame game;
             for (size_t i = worker; i < careers.size(); i += workers) {
-                careers[i] = Career::Play(game, i + 1, lastLevel);
+                careers[i] = Career::Play(game, i + 1, lastLevel, gifts);
                 if (!game.Errors().empty())
                     std::fprintf(stderr, "seed %zu: %s\n", i + 1, game.Errors().front().c_str());
             }
@@ -46,15 +47,17 @@ int main(int count, char** arguments)
 {
     const int players = count > 1 ? ParseInt(arguments[1]).value_or(0) : 100;
     const int lastLevel = count > 2 ? ParseInt(arguments[2]).value_or(0) : 30;
-    if (players < 1 || lastLevel < 15 || lastLevel > Career::MostLevels) {
-        std::fprintf(stderr, "usage: tools/balance [PLAYERS [LEVEL]]   the level from 15 to %d\n", Career::MostLevels);
+    const auto gifts = count > 3 ? Career::Gifts::None : Career::Gifts::Taken;
+    const bool isUnknown = count > 3 && std::string_view(arguments[3]) != "no-gifts";
+    if (isUnknown || players < 1 || lastLevel < 15 || lastLevel > Career::MostLevels) {
+        std::fprintf(stderr, "usage: tools/balance [PLAYERS [LEVEL [no-gifts]]]   the level from 15 to %d\n", Career::MostLevels);
         return 2;
     }
 
     void* shared =
         mmap(nullptr, size_t(players) * sizeof(Career), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
     const std::span careers(static_cast<Career*>(shared), size_t(players));
-    if (shared == MAP_FAILED || !PlayAll(careers, lastLevel)) {
+    if (shared == MAP_FAILED || !PlayAll(careers, lastLevel, gifts)) {
         std::fputs("A worker process has failed.\n", stderr);
         return 1;
     }

@@ -28,9 +28,10 @@ constexpr char DB_HasAnalyticsOpen_DayChallenge[] = "HasAnalyticsOpen_DayChallen
 // Finishing a task ends the reward flow, which would empty another caller's reward window.
 bool MustPostpone()
 {
+    UIWindowManager* const windows = UIWindowManager::Instance.Get(); // null without a screen
     const RewardFlow flow = GameRewardManager::Instance->Flow();
     return flow == RewardFlow::HasSavedToLocal || flow == RewardFlow::PlayAnimation ||
-           UIWindowManager::Instance->IsActive<UINewItem>() || BoardHub::Instance->IsCarWindowOpen();
+           (windows && windows->IsActive<UINewItem>()) || BoardHub::Instance->IsCarWindowOpen();
 }
 
 std::string TimeUntil(int64_t endTick)
@@ -245,7 +246,8 @@ void WeekChallengeManager::CheckAllTask()
 
 void WeekChallengeManager::CheckPostponed()
 {
-    if (!UIWindowManager::Instance->IsNoUIWindows() || GameRewardManager::Instance->m_bMaterialCarReward)
+    const bool isWindowOpen = UIWindowManager::Instance && !UIWindowManager::Instance->IsNoUIWindows();
+    if (isWindowOpen || GameRewardManager::Instance->m_bMaterialCarReward)
         return;
     for (const ChallengeType type : std::exchange(m_listCheckTypes, {}))
         CheckTask(type);
