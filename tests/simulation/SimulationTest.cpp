@@ -201,13 +201,13 @@ INSTANTIATE_TEST_SUITE_P(Board, Careers, testing::Range(0, 8));
 // Calendar, challenge, happy hour and ladder run on their own managers here, without a screen.
 TEST(FreeGifts, ADailyPlayerGetsOnAndFinishesTheFirstLadders)
 {
-    const int players = IsLong() ? 8 : 1, lastLevel = IsLong() ? 30 : 12;
+    const int players = IsLong() ? 8 : 1, lastLevel = 16; // then the booster shortens all
     RulesGame game;
     for (int seed = 1; seed <= players; ++seed) {
         const Career career = Career::Play(game, uint64_t(seed), lastLevel, Career::Gifts::Taken);
         EXPECT_FALSE(career.isStuck) << "seed " << seed;
         EXPECT_EQ(game.Errors(), std::vector<std::string>()) << "seed " << seed;
-        EXPECT_NEAR(career.firstLadderMinutes, 20, IsLong() ? 8 : 15) << "seed " << seed;
+        EXPECT_NEAR(career.firstLadderMinutes, 20, 8) << "seed " << seed;
     }
 }
 

@@ -1,5 +1,6 @@
 #include "simulation/FreeGifts.h"
 
+#include "framework/app/GameApp.h"
 #include "game/board/orders/MergeTaskManager.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board/rewards/RewardLoader.h"
@@ -45,6 +46,11 @@ void FreeGifts::AfterAction()
         if (m_happyHour.IsActive() && order->type == MergeTask::TaskType::Auto)
             m_happyHour.GetRewardIndex(*order);
     }
+}
+
+bool FreeGifts::IsFirstLadderDone() const
+{
+    return !m_challenge.dayData.isFirstLadder && GameApp::ProtectLocalTime().ticks < m_challenge.dayData.endTick;
 }
 
 void FreeGifts::SignIn()

@@ -20,7 +20,7 @@ public:
     void Visit();       // the round through the windows, when a sitting or a level begins
     void AfterAction(); // what the board's screen does or offers
 
-    bool IsFirstLadderDone() const { return !m_challenge.dayData.isFirstLadder; }
+    bool IsFirstLadderDone() const; // today's
 
 private:
     void SignIn();

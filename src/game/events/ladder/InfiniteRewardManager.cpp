@@ -166,7 +166,10 @@ void InfiniteRewardManager::BuyPack(Callback<> onClimbed)
         const bool climbs = HasPeriod() && LastEndDate() == period;
         if (climbs)
             OnGetReward();
-        climbs&& onClimbed.Alive() ? onClimbed() : ShopManager::ShowRewards();
+        if (climbs && onClimbed.Alive())
+            onClimbed();
+        else
+            ShopManager::ShowRewards();
     };
     ShopManager::Buy({.purchaseCode = items.front().purchaseId,
                       .gives = items.front().rewards,
