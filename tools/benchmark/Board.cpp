@@ -1,11 +1,15 @@
 #include "Benchmark.h"
 
+#include "bundles/GameBundleManager.h"
 #include "framework/save/DB.h"
 #include "framework/states/StateUI.h"
 #include "game/HeadlessGame.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/orders/MergeTaskManager.h"
 #include "game/board/play/MergeLogic.h"
+#include "game/core/states/MapState.h"
+#include "game/events/balloon/HotAirBalloonManager.h"
+#include "game/events/order_bonus/TaskDailyRewardManager.h"
 
 #include <GLES3/gl3.h>
 
@@ -80,7 +84,7 @@ void MeasureSwitch(HeadlessGame& game, MergeLogic& board)
     Row("switch.board", best, "ms");
 }
 
-void MeasureDrag(HeadlessGame& game)
+void MeasureDrag(HeadlessGame& game, const std::string& row)
 {
     const Position cell{3, 3};
     const Vec2 middle = game.ScreenPointOf(cell);
@@ -93,16 +97,16 @@ void MeasureDrag(HeadlessGame& game)
     const size_t before = Allocations();
     const std::vector<double> times = TimeFrames(game, circle, [](int frames) { return frames == 600; });
     const size_t allocations = Allocations() - before;
-    Row("frame.drag", times[times.size() / 2], "ms");
-    Row("frame.drag.slow", times[times.size() * 95 / 100], "ms");
-    Row("frame.drag.batches", game.GetProgram().GetRenderer().LastFrame().batches, "batches");
-    Row("frame.drag.allocations", double(allocations) / double(times.size()), "a frame");
+    Row(row, times[times.size() / 2], "ms");
+    Row(row + ".slow", times[times.size() * 95 / 100], "ms");
+    Row(row + ".batches", game.GetProgram().GetRenderer().LastFrame().batches, "batches");
+    Row(row + ".allocations", double(allocations) / double(times.size()), "a frame");
     game.Touch(Finger::Phase::Moved, middle);
     game.Touch(Finger::Phase::Ended, middle);
 }
 
 // Between the hints and effects that an idle board starts every few seconds.
-void MeasureIdle(HeadlessGame& game, MergeLogic& board)
+void MeasureIdle(HeadlessGame& game, MergeLogic& board, const std::string& row)
 {
     Play(game, 10);
     std::vector<size_t> counts(600);
@@ -113,7 +117,7 @@ void MeasureIdle(HeadlessGame& game, MergeLogic& board)
         count = Allocations() - count;
         glFinish();
     }
-    Row("idle.board.allocating", double(counts.size() - std::ranges::count(counts, 0)), "of 600 frames");
+    Row(row + ".allocating", double(counts.size() - std::ranges::count(counts, 0)), "of 600 frames");
 }
 
 // The frames of its opening, with the board below it; once it stands still, nothing is drawn.
@@ -127,6 +131,23 @@ void MeasureWindow(HeadlessGame& game)
     const std::vector<double> times = TimeFrames(game, [](int) {}, stands);
     Row("frame.window", times[times.size() / 2], "ms");
     Row("frame.window.slow", times[times.size() * 95 / 100], "ms");
+}
+
+// Calendar, challenge and ladder are open, the happy hour runs and a balloon has just set off.
+void StartEvents(HeadlessGame& game)
+{
+    constexpr int AllOpen = 10, FirstBalloonAfter = 120; // level, seconds
+    DB::SetInt("MergeLevel", AllOpen);
+    MapState::TryLoadBundle();
+    game.RunUntil(&GameBundleManager::IsRequestClear);
+    TaskDailyRewardManager::Instance->StartCountDown();
+    game.GetProgram().Step(FirstBalloonAfter);
+    game.RunUntil([] {
+        if (Windows().CurrentPop())
+            Windows().ClosePop();
+        return HotAirBalloonManager::Instance->IsPlaying();
+    });
+    Play(game, 1);
 }
 
 } // namespace
@@ -143,11 +164,15 @@ void Board()
 
     MeasureSwitch(game, board);
     Play(game, 1);
-    MeasureDrag(game);
-    MeasureIdle(game, board);
+    MeasureDrag(game, "frame.drag");
+    MeasureIdle(game, board, "idle.board");
     Row("memory.board", ResidentMegabytes(), "MB");
     DB::SetInt("MergeLevel", 5); // the bag is open
     MeasureWindow(game);
+
+    StartEvents(game);
+    MeasureDrag(game, "frame.drag.events");
+    MeasureIdle(game, board, "idle.board.events");
 }
 
 } // namespace fernhill::benchmark
