@@ -28,9 +28,9 @@ struct Career {
     std::array<Moment, MostChapters> chapters; // when each was finished, in the order of play
     std::array<int, MostChapters> chapterIds{};
     Moment firstBuilding, firstEmptyBar, firstMaterial;
-    Moment firstNeed;       // the first mission that needs a material is offered
+    Moment firstNeed;             // the first mission that needs a material is offered
     float firstLadderMinutes = 0; // of play in a day until its first ladder of Good Deeds is done, on average
-    int longestDrought = 0; // the most energy spent between two orders
+    int longestDrought = 0;       // the most energy spent between two orders
     int orderStars = 0, saleStars = 0, actions = 0;
     int errors = 0; // logged by the game
     bool isStuck = false;

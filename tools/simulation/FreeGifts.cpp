@@ -28,7 +28,8 @@ void FreeGifts::Visit()
     SignIn();
     TakeShopGifts();
     TakePassRewards();
-    while (m_ladder.TakeFreePack()) {}
+    while (m_ladder.TakeFreePack()) {
+    }
     GameRewardManager::Instance->Finished();
 
     m_happyHour.DetectActive();

@@ -50,7 +50,8 @@ int main(int count, char** arguments)
     const auto gifts = count > 3 ? Career::Gifts::None : Career::Gifts::Taken;
     const bool isUnknown = count > 3 && std::string_view(arguments[3]) != "no-gifts";
     if (isUnknown || players < 1 || lastLevel < 15 || lastLevel > Career::MostLevels) {
-        std::fprintf(stderr, "usage: tools/balance [PLAYERS [LEVEL [no-gifts]]]   the level from 15 to %d\n", Career::MostLevels);
+        std::fprintf(stderr, "usage: tools/balance [PLAYERS [LEVEL [no-gifts]]]   the level from 15 to %d\n",
+                     Career::MostLevels);
         return 2;
     }
 
