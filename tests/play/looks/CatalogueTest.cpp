@@ -1,3 +1,4 @@
+#include "engine/device/Device.h"
 #include "game/board/orders/MergeTaskManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/city/buildings/Building.h"
@@ -5,7 +6,9 @@
 #include "game/city/catalogue/UIMoreSkinNew2.h"
 #include "game/city/map/MultiMapManager.h"
 #include "game/city/missions/MissionManager.h"
+#include "game/city/missions/MissionTest.h"
 #include "game/city/windows/VariantActions.h"
+#include "game/core/debug/DebugSwitch.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
 #include "game/hud/map/HudManager.h"
@@ -32,7 +35,15 @@ protected:
     explicit Catalogue(Game::Pictures pictures = Game::NoPictures) : game(pictures)
     {
         game.RunToMap();
-        MissionManager::Instance->SetDataTest(3, 1);
+        BuildUpTo(3, 1);
+    }
+
+    void BuildUpTo(int chapter, int step)
+    {
+        MissionTest::m_bEditByDev = true; // so that later buildings are taken down
+        MissionManager::Instance->SetDataTest(chapter, step);
+        MissionTest::m_bEditByDev = false;
+        Buildings().DeleteBuildingFromMapBuidingInfos();
         for (const auto& [id, group] : Buildings().BuildingGroups) {
             if (!Buildings().IsBuildingGroupUnlock(id))
                 continue;
@@ -84,14 +95,10 @@ protected:
     }
     Ref<Node> AreaCell(int area) { return Row("GroupListView0", area); }
 
-    // The groups of the bakery's area are numbered from 11. The first stands on the other map, so the catalogue asks.
+    // The groups of the bakery's area are numbered from 11. The first stands on the other map.
     void GoTo(int group)
     {
         Tap(AreaCell(BakeryArea));
-        if (Windows().IsActive<UIMessageBox>()) {
-            game.Click("UIMessageBox/ButtonRight");
-            game.Run(0.6);
-        }
         Tap(Row("GroupListView1", group - 11));
     }
 
@@ -239,6 +246,29 @@ TEST_F(CataloguePictures, ABuildingOnTheOtherMapAsksFirst)
     game.Picture("catalogue_other_map");
     EXPECT_EQ(Standing(LaneLamp), 1);
     ExpectAfterAKill(LaneLamp, 1);
+}
+
+TEST_F(Catalogue, AnAreaOnTwoMapsOpensAtABuildingOfTheLoadedOne)
+{
+    BuildUpTo(2, 1); // the bakery's area is the last
+    ASSERT_FALSE(Buildings().IsBuildingGroupUnlock(BuildingManager::RestaurantGroup));
+    Open();
+    EXPECT_FALSE(Windows().IsActive<UIMessageBox>());
+    EXPECT_EQ(Part("TextTitle")->Get<Label>()->Text(), "Bakery");
+    EXPECT_TRUE(Part("Item0"));
+}
+
+TEST_F(CataloguePictures, OnlyTheEditSwitchShowsAndCopiesTheInternalName)
+{
+    Device::SetClipboard("the player's");
+    for (const bool isEditing : {false, true}) {
+        DebugSwitch::Instance->SkinNewUIWithEdit = isEditing;
+        Open();
+        EXPECT_EQ(Device::Clipboard(), isEditing ? "Cafe" : "the player's");
+        EXPECT_EQ(Part("TextBuildName")->IsActive(), isEditing);
+        EXPECT_EQ(Part("m_buttonMask")->IsActive(), !isEditing);
+        Tap(Part("CloseBtn"), 1);
+    }
 }
 
 TEST_F(Catalogue, AnAreaWithoutABuiltGroupIsEmptyAndTooFewStarsLeadOn)

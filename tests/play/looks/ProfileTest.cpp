@@ -1,8 +1,10 @@
+#include "engine/device/Device.h"
 #include "framework/states/StateUI.h"
+#include "game/board/storage/ContainerStoreManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/SkinManager.h"
 #include "game/hud/profile/UIUserInfo.h"
-#include "support/Game.h"
+#include "play/account/CloudGame.h"
 
 namespace fernhill::tests {
 namespace {
@@ -44,6 +46,7 @@ TEST_F(Profile, NamesStayLockedUntilTheStoryGivesThemAndAnyTouchClosesTheTip)
 
     Click("UIUserInfo/ButtonReward");
     EXPECT_TRUE(Part("Reward1")->IsActiveInTree());
+    EXPECT_FALSE(Part("Reward_ContainerStore")->IsActive());
     game.Picture("profile");
     Click("UIUserInfo/TextPet");
     EXPECT_FALSE(Part("PanelReward")->IsActive());
@@ -76,6 +79,30 @@ TEST_F(Profile, AnOwnedAvatarCountsOnceItIsSaved)
     game.Kill();
     game.RunToMap();
     EXPECT_EQ(avatar(), std::pair(4, 5));
+}
+
+struct ProfileOnline : CloudGame {
+    ProfileOnline() : CloudGame(Game::WithPictures) {}
+};
+
+TEST_F(ProfileOnline, ATapCopiesTheUserIdAndTheTipAnnouncesARetiredMaker)
+{
+    OpenInSync("home");
+    game.RunToMap();
+    game.Run(1);
+    ContainerStoreManager& store = *ContainerStoreManager::Instance;
+    store.SetItemState(store.GetAllStoreGroups().front(), ContainerStoreManager::ItemState::Disused);
+    for (const char* part : {"UIResPanel/ButtonLevel", "UIUserInfo/TextUserId", "UIUserInfo/ButtonReward"}) {
+        game.Click(part);
+        game.Run(0.6);
+    }
+    game.Picture("profile_online");
+
+    const Ref<Node> window = Windows().CurrentPop()->transform;
+    ASSERT_NE(Cloud().GetUserId(), "");
+    EXPECT_EQ(Device::Clipboard(), Cloud().GetUserId());
+    EXPECT_EQ(window->FindDeep("TextUserId")->Get<Label>()->Text(), "UID:" + Cloud().GetUserId());
+    EXPECT_TRUE(window->FindDeep("Reward_ContainerStore")->IsActiveInTree());
 }
 
 } // namespace

@@ -14,13 +14,14 @@ struct Tally {
         for (int i = 0; i < record.m_nNum; ++i) {
             const bool isOwned = record.StateOf(i) == MapBuildingState::Unlock;
             owned += isOwned;
-            canBuy |= !isOwned && record.CanBuy(i);
+            canBuy |= record.IsPriced(i) && record.CanBuy(i);
+            hasFree |= !isOwned && !record.IsPriced(i);
             isNew |= all.GetBuildingState(record, i) == BuildingTaskState::FinishTask;
         }
     }
 
     int owned = 0;
-    bool canBuy = false, isNew = false;
+    bool canBuy = false, hasFree = false, isNew = false;
 };
 
 } // namespace
@@ -46,7 +47,7 @@ void UIMoreSkinAreaCell::Refresh(int index, const BuildingManager::RoomWithBuild
     m_imageBG->SetSprite(isSelected ? "moreskins_area_bg2" : "moreskins_area_bg1");
     m_imageProcess->SetFillAmount(float(tally.owned) / float(total));
     m_textProcess->SetText(Format("{0}/{1}", tally.owned, total));
-    ShowMarks(tally.isNew, tally.canBuy);
+    ShowMarks(tally.isNew, tally.canBuy || tally.hasFree);
 }
 
 void UIMoreSkinBuildingCell::Refresh(int index, const MapBuildingSaveData& record, bool isSelected)

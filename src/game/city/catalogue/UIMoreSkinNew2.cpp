@@ -44,6 +44,11 @@ int MapOf(int group)
     return BuildingManager::Instance->BuildingGroups.At(group).m_mapID;
 }
 
+bool IsOnLoadedMap(int group)
+{
+    return MapOf(group) == LoadedMap();
+}
+
 // Up to the last one in which something was built.
 int OpenAreaCount()
 {
@@ -56,11 +61,13 @@ int OpenAreaCount()
     return count;
 }
 
+// An area may lie on two maps: a chapter can begin on one and go on on the next.
 int LastAreaOnLoadedMap(int areaCount)
 {
     int last = 0;
     for (const auto& [key, area] : Areas()) {
-        if (key < areaCount && area.m_nMapID == LoadedMap())
+        if (key < areaCount &&
+            std::ranges::any_of(area.m_dicMapBuildingConfigData, [](const auto& e) { return IsOnLoadedMap(e.first); }))
             last = key;
     }
     return last;
@@ -77,6 +84,13 @@ std::vector<int> ListedGroups(const Area& area)
             groups.push_back(id);
     }
     return groups;
+}
+
+// The index of the first group that needs no change of map; 0 when all do.
+int FirstToShow(const std::vector<int>& groups)
+{
+    const auto here = std::ranges::find_if(groups, &IsOnLoadedMap);
+    return here == groups.end() ? 0 : int(here - groups.begin());
 }
 
 void ZoomIn()
@@ -164,9 +178,10 @@ void UIMoreSkinNew2::RefreshBuildingGroup(int index, bool bForceRefresh)
     m_nSelectArea = index;
     m_groups = ListedGroups(Areas().at(index));
     m_srBuilds->SetCount(int(m_groups.size()), [this](int row, Node& cell) { OnScrollBuildCell(cell, row); });
-    m_srBuilds->ScrollToIndex(0);
     m_textEmpty->SetActive(m_groups.empty());
-    ChooseBuilding(m_groups.empty() ? NoGroup : m_groups.front());
+    const int first = FirstToShow(m_groups);
+    m_srBuilds->ScrollToIndex(first);
+    ChooseBuilding(m_groups.empty() ? NoGroup : m_groups[size_t(first)]);
 }
 
 void UIMoreSkinNew2::RefreshLists()
@@ -193,7 +208,7 @@ void UIMoreSkinNew2::ChooseBuilding(int group)
     RefreshSkinInfo();
     RefreshLists();
     RestorTemp();
-    const bool isHere = group != NoGroup && MapOf(group) == LoadedMap();
+    const bool isHere = group != NoGroup && IsOnLoadedMap(group);
     m_variantPanel->SetActive(isHere);
     if (isHere)
         MapState::ChangeMapAndFindBuilding(group, WhileChosen([this] { ShowVariantsAfter(RowDelay); }), LoadedMap());
