@@ -8,6 +8,7 @@
 #include "framework/data/LocalizationManager.h"
 #include "game/AllBundles.h"
 #include "game/HeadlessGame.h"
+#include "game/car/rules/CarCheck.h"
 #include "game/core/app/MergeApp.h"
 #include "game/core/tables/ABTestSettingData.h"
 #include "game/core/tables/RewardTables.h"
@@ -176,6 +177,8 @@ int CheckContent(const std::filesystem::path& sources)
     LoadAllBundles(game);
     ForEachFile(Files::ContentFolder(), ".bundle", &CheckLayouts);
     for (const std::string& fault : UIWindowTypes::Check())
+        s_faults.insert(fault);
+    for (const std::string& fault : CheckCarTables())
         s_faults.insert(fault);
     for (const std::string& fault : CheckPets(*PetConfig::Instance))
         s_faults.insert(fault);

@@ -2,6 +2,7 @@
 
 #include "game/board/Install.h"
 #include "game/board_ui/Install.h"
+#include "game/car/Install.h"
 #include "game/city/Install.h"
 #include "game/city/missions/Install.h"
 #include "game/core/Install.h"
@@ -40,6 +41,7 @@ std::unique_ptr<GameApp> MergeLoader::CreateApp()
     InstallTutorial(app->Hubs(), m_offersLessons);
     InstallShop(app->Hubs());
     InstallEvents(app->Hubs());
+    InstallCar(app->Hubs());
     InstallTileMatch(app->Hubs());
     InstallDevelop(app->Hubs());
     return app;

@@ -126,6 +126,15 @@ Pictures Vista(const Row&);
 Pictures WorldMap(const Row&);
 Pictures Logo(const Row&);
 
+// Motifs.cpp
+Pictures Motif(const Row&);
+
+// Car.cpp
+Pictures Lorry(const Row&);
+Pictures Road(const Row&);
+Pictures AlbumCover(const Row&);
+Pictures CarPart(const Row&);
+
 // Offers.cpp
 Pictures OfferScene(const Row&);
 Pictures OfferPart(const Row&);

@@ -145,6 +145,14 @@ std::vector<Draw> ReadThings(const Row& row, const char* key)
             const Townsperson person = ReadTownsperson(row.Other("Person", entry.Text("person")));
             draw = [=](Canvas& canvas) { DrawFigure(canvas, person, mood); };
             foot = 350;
+        } else if (entry.Has("bust")) {
+            const Mood mood = ReadMood(entry, entry.Text("mood", "Happy"));
+            const Townsperson person = ReadTownsperson(row.Other("Person", entry.Text("bust")));
+            draw = [=](Canvas& canvas) { DrawBust(canvas, person, mood); };
+            foot = 236;
+        } else if (entry.Has("emoji")) {
+            draw = [emoji = entry.Text("emoji")](Canvas& canvas) { DrawEmoji(canvas, emoji, 0, 0, 100, .2); };
+            foot = 44;
         } else {
             entry.Fail("an entry of '" + std::string(key) + "' names nothing to draw");
         }

@@ -77,6 +77,11 @@ constexpr struct {
     {"NotePin", NotePin},
     {"DailyPart", DailyPart},
     {"Vista", Vista},
+    {"Motif", Motif},
+    {"Lorry", Lorry},
+    {"Road", Road},
+    {"AlbumCover", AlbumCover},
+    {"CarPart", CarPart},
     {"WorldMap", WorldMap},
     {"Logo", Logo},
 };

@@ -16,7 +16,8 @@ Draw ReadBush(const Row& row);
 Draw ReadLandmark(const Row& row);
 
 // A list of things with their places, back to front:
-// `- {house: Bakery, at: [190, 1640], scale: 1.3}`; also tree, bush, landmark, and person with a mood.
+// `- {house: Bakery, at: [190, 1640], scale: 1.3}`; also tree, bush, landmark, emoji (100 wide), and person or bust
+// with a mood.
 std::vector<Draw> ReadThings(const Row& row, const char* key);
 
 void DrawCloud(Canvas& canvas, double x, double y, double scale, double strength);

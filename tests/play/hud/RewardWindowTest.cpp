@@ -71,6 +71,7 @@ TEST_P(RewardsInBoxOrNot, EveryTypeCompletesOnce)
         SCOPED_TRACE(EnumName(type));
         MergeReward reward(type, 2, DifferentItems(1).front().mergeId);
         reward.skinId = type == Skin ? 2 : 7;
+        reward.photoId = 1;
         Give({reward}, GetParam());
         Collect(GetParam());
     }

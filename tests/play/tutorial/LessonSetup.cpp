@@ -5,6 +5,7 @@
 #include "game/board/rewards/HeartManager.h"
 #include "game/board/storage/ContainerStoreManager.h"
 #include "game/board_ui/orders/UIMergeTop.h"
+#include "game/car/rules/MapMaterialManager.h"
 #include "game/core/states/MapState.h"
 #include "game/core/tables/BoardTables.h"
 #include "game/core/tables/RewardTables.h"
@@ -78,6 +79,14 @@ void ReachBooster(Game&)
     UIMergeTop::Existing()->RefreshEnergyBooster();
 }
 
+void LoadCar(Game&)
+{
+    CarData().SetOpen();
+    for (int column = 2; const MergeReward& need : CarData().m_orderData.value().m_listNeedItems)
+        BoardGame::Put({column++, 6}, need.mergeId);
+    BoardGame::Board().OnItemCountChange();
+}
+
 void OpenPass(Game&)
 {
     SetLevel(BattlePassSettingData::Instance->OpenLevelB);
@@ -105,6 +114,7 @@ const LessonSetup Setups[] = {
     {16, OnBoard, [](Game&) { Put(Scissors); }},
     {20, OnBoard, [](Game&) { SetLevel(ShopSettingData::Instance->dailyReward.openLevel); }},
     {22, OnBoard, ReachBooster},
+    {24, OnBoard, LoadCar},
     {28, OnBoard, OpenPass},
 };
 

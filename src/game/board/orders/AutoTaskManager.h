@@ -70,6 +70,7 @@ public:
 
     // --- Choosing items, also for the material car. `ignored` names the chains' list of groups never to ask for.
     Collects ChooseCollects(int index, std::vector<int> ChainSettingData::ChainTree::* ignored) const; // may be empty
+    std::vector<MergeReward> GetCollectItemsByMaterialTask() const; // what the car needs, one piece each
     static int GetOwnValue(int groupId, int maxValue, int& maxCollectValue);
     float GetPenaltyScore(int groupId, int index, const std::vector<int>& coverGroups) const;
     static int GetChainOtherGroup(int groupId); // another group from the same producers, or -1

@@ -63,6 +63,17 @@ AutoTaskManager::Collects AutoTaskManager::ChooseCollects(int index,
     return wanted;
 }
 
+std::vector<MergeReward> AutoTaskManager::GetCollectItemsByMaterialTask() const
+{
+    std::vector<MergeReward> needs;
+    for (const MergeTask::CollectItem& wanted :
+         ChooseCollects(MaterialCarSlot, &ChainSettingData::ChainTree::m_listMaterialCarTaskIgnoreGroups))
+        needs.emplace_back(MergeReward::RewardType::MergeItem, 1, wanted.mergeId);
+    if (needs.empty())
+        Log::Error("AutoTaskManager", "没有生成任务");
+    return needs;
+}
+
 std::vector<AutoTaskManager::ValueInfo> AutoTaskManager::FindCandidates(
     int index, std::vector<int> ChainSettingData::ChainTree::* ignored) const
 {

@@ -50,6 +50,7 @@ public:
     Ref<Node> Content() const { return content; }
     Ref<Node> WeekTipPoint() const { return m_weekTipPoint; }
     void RefreshEntry(std::string_view name);
+    using UIWindow::AddClickEvent; // guards an entry's button like the panel's own
     template <class T>
     T* GetEntry(std::string_view name) const // null while the place is empty
     {

@@ -29,7 +29,7 @@ void UIMergeTop::PlayCollect(int collectIndex, const TaskItemPtr& order, Positio
     const int mergeId = order->collects.at(size_t(collectIndex)).mergeId;
     const Vec3 from =
         fromBag ? Windows().Get<UIMergeBottom>()->GetBagPosition() : MergeLogic::Instance->GetGridPos(collectPos);
-    const Vec3 to = order->type == MergeTask::TaskType::Sub && FindEntry("MaterialCar")
+    const Vec3 to = order->type == MergeTask::TaskType::Sub && !GetTaskItem(order)
                         ? BoardScreenHub::Instance->GetCarCollectPos(collectIndex)
                         : GetCollectPosition(order, collectIndex);
     if (!isLast)

@@ -13,6 +13,7 @@ std::string TitleOf(RewardType type, int groupId)
 {
     switch (type) {
     case RewardType::MapMaterialPhoto: return Localization::Get("Key_PhotoName");
+    case RewardType::Diamond: return Localization::Get("RewardName_Diamond");
     case RewardType::Heart: return Localization::Get("Key_EnergyName");
     case RewardType::AccelerateCar: return Localization::Get("Key_AccelerateName");
     default: break;

@@ -86,7 +86,7 @@ void MapState::SubscribeBundles()
     for (const char* bundle :
          {"map/mapitem", "map/maprole", "ui/ui_ftue", "ui/ui_hud", "ui/ui_gameelement", "ui/ui_card_season",
           "ui/ui_card_season_b", "ui/ui_containerstore", "ui/ui_weekchallenge", "ui/ui_itembag", "ui/olddialog",
-          "ui/ui_weeklygift", "ui/ui_energygift", "ui/ui_energybooster"})
+          "ui/ui_weeklygift", "ui/ui_energygift", "ui/ui_energybooster", "ui/ui_materialcar"})
         SubscribeBundle(bundle);
     for (const char* bundle : {"ui/ui_giftboxes", "ui/ui_rateus", "ui/ui_tutorial", "ui/ui_shop"})
         SubscribeBundle(bundle, WithoutAtlases);

@@ -24,10 +24,10 @@ using RewardType = MergeReward::RewardType;
 constexpr float CardGap = 30;
 constexpr float GridDrop = 550; // below a box, a photo or a building
 
-// Photos and heads have panels of their own.
+// A photo has a panel of its own.
 bool HasCard(const MergeReward& reward)
 {
-    return reward.type != RewardType::MapMaterialPhoto && reward.type != RewardType::HeadSkin;
+    return reward.type != RewardType::MapMaterialPhoto;
 }
 
 std::string_view TitleKeyOf(RewardTitle title)

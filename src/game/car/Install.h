@@ -1,0 +1,9 @@
+#pragma once
+
+namespace fernhill {
+
+struct GameHubs;
+
+void InstallCar(GameHubs& hubs);
+
+} // namespace fernhill

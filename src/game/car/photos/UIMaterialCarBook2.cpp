@@ -1,0 +1,176 @@
+#include "game/car/photos/UIMaterialCarBook2.h"
+
+#include "framework/platform/GameAudioManager.h"
+#include "framework/states/StateUI.h"
+#include "game/car/photos/AlbumBar.h"
+#include "game/car/photos/UIMaterialCarBook.h"
+#include "game/core/text/Localization.h"
+#include "game/hud/counters/UIResPanel.h"
+#include "game/hud/messages/UIGameTips.h"
+#include "ui/animation/AgileManager.h"
+
+namespace fernhill {
+
+namespace {
+
+constexpr int PhotosPerRow = 3;
+constexpr float FadeTime = 0.3f, BackdropAlpha = 0.65f, TipTime = 2;
+
+struct AlbumPage : UIBase {
+    using UIBase::UIBase;
+    Child<Image> cover{this, "Cover"}, banner{this, "ImageBG"};
+    Child<Label> name{this, "TextMapName"};
+    Child<RecyclingList> rows{this, "GroupListView1"};
+};
+
+struct UIMapPhotoCell : UIBase {
+    using UIBase::UIBase;
+    Child<Button> m_buttonBG{this, "BG"}, m_buttonGet{this, "ButtonGet"};
+    Child<Node> m_print{this, "Print"}, m_tfRed{this, "Red"};
+    Child<Image> m_imageIcon{this, "ImageIcon"}, m_imageMissing{this, "Missing"};
+    Child<Label> m_textNum{this, "TextNum"};
+};
+
+const MapMaterialSettingData::MapInfo& MapAt(int mapID)
+{
+    return MapMaterialSettingData::Instance->m_listMapInfos.at(size_t(mapID));
+}
+
+int PhotoId(int mapID, int slot)
+{
+    return mapID * MapMaterialManager::EventsPerMap + slot + 1;
+}
+
+} // namespace
+
+void UIMaterialCarBook2::OnCreate()
+{
+    CarWindow::OnCreate();
+    m_pager.emplace(m_scrollView);
+    for (const MapMaterialSettingData::MapInfo& map : MapMaterialSettingData::Instance->m_listMapInfos)
+        m_pager->AddPage(*m_groupCell)->SetName("GroupCell_" + ToText(map.m_id));
+    m_buttonLeft->OnClick([this] { m_pager->Turn(-1); });
+    m_buttonRight->OnClick([this] { m_pager->Turn(1); });
+    m_buttonMask2->OnClick([this] { HideCardItem(); });
+}
+
+void UIMaterialCarBook2::OnPreShow()
+{
+    CarWindow::OnPreShow();
+    Windows().Get<UIResPanel>()->HightAll(true, true, false, false);
+    PutCardBack();
+    RefreshCells();
+}
+
+void UIMaterialCarBook2::OnPreHide()
+{
+    CarWindow::OnPreHide();
+    Windows().Get<UIResPanel>()->HightAll(false, false, false, false);
+}
+
+void UIMaterialCarBook2::OnBackKey()
+{
+    if (m_selectCard)
+        return HideCardItem();
+    ClosePop();
+    Windows().Show<UIMaterialCarBook>();
+}
+
+// ---- The pages
+
+void UIMaterialCarBook2::RefreshCells()
+{
+    for (int mapID = 0; const Ref<Node>& page : m_pager->Pages())
+        RefreshView(mapID++, page);
+}
+
+void UIMaterialCarBook2::RefreshView(int mapID, Ref<Node> page)
+{
+    const MapMaterialSettingData::MapInfo& map = MapAt(mapID);
+    const AlbumPage album(page);
+    SetSprite(album.cover, DestinationArt::Cover(map.m_image));
+    SetSprite(album.banner, map.m_image);
+    album.name->SetText(Localization::Get(map.m_key));
+    AlbumBar(page, "BoxRed").Show(mapID);
+    album.rows->SetCount((map.m_nPhotoNum + PhotosPerRow - 1) / PhotosPerRow, [this, mapID](int row, Node& cells) {
+        for (int column = 0; column < PhotosPerRow; ++column)
+            RefreshPhoto(mapID, row * PhotosPerRow + column, cells.Child(size_t(column)));
+    });
+}
+
+void UIMaterialCarBook2::RefreshPhoto(int mapID, int slot, Ref<Node> node)
+{
+    constexpr float Tilts[] = {2, -1.5f, 1, -2, 0.5f};
+    node->SetActive(slot < MapAt(mapID).m_nPhotoNum);
+    if (!node->IsActive())
+        return;
+    const int copies = CarData().m_listMapPhoto[size_t(mapID)].datas[size_t(slot)];
+    const UIMapPhotoCell cell(node);
+    node->SetName("Photo_" + ToText(PhotoId(mapID, slot)));
+    SetActive(cell.m_imageMissing, copies < 0);
+    cell.m_print->SetActive(copies >= 0);
+    cell.m_print->SetAngles({0, 0, Tilts[size_t(slot) % std::size(Tilts)]});
+    SetSprite(cell.m_imageIcon, copies < 0 ? "" : MapMaterialManager::Instance->GetPhotoImage(PhotoId(mapID, slot)));
+    SetActive(cell.m_buttonGet, copies > 0);
+    cell.m_tfRed->SetActive(copies > 0);
+    cell.m_textNum->SetText("x" + ToText(copies * MapMaterialSettingData::Instance->m_nPhotoTurnToEnergy));
+
+    const Ref<Node> button = cell.m_buttonGet->GetNode(), card = cell.m_buttonBG->GetNode();
+    cell.m_buttonGet->SetListener({this, [=, this] { Exchange(mapID, slot, button); }});
+    cell.m_buttonBG->SetListener({this, [=, this] { ShowCardItem(mapID, slot, card); }});
+}
+
+// The refresh after the flight reads the record, so it is right whatever the cell shows by then.
+void UIMaterialCarBook2::Exchange(int mapID, int slot, Ref<Node> button)
+{
+    if (const int energy = MapMaterialManager::Instance->ExchangePhoto(mapID, slot); energy > 0) {
+        Windows().Get<UIResPanel>()->PlayCollectEffect(button, MergeReward::RewardType::Heart, energy,
+                                                       {this, [this] { RefreshCells(); }});
+    }
+}
+
+// ---- The enlarged photo
+
+void UIMaterialCarBook2::ShowCardItem(int mapID, int slot, Ref<Node> selectCard)
+{
+    if (!CarData().IsMapPhotoHave(mapID, slot))
+        return Windows().Get<UIGameTips>()->ShowLocalizationTips("Key_NeedSendCar", TipTime);
+    if (m_isPlaying || m_selectCard)
+        return;
+    m_isPlaying = true;
+    m_selectCard = selectCard;
+    selectCard->SetActive(false);
+    SetSprite(m_showImage, MapMaterialManager::Instance->GetPhotoImage(PhotoId(mapID, slot)));
+    m_showText->SetText(MapMaterialManager::Instance->GetEventText(PhotoId(mapID, slot)));
+
+    SetActive(m_buttonMask2, true);
+    m_showCard->SetActive(true);
+    Tween::Fade(m_buttonMask2->GetNode(), BackdropAlpha, FadeTime);
+    GameAudioManager::PlaySound("sound_photo");
+    AgileManager::Mode2("UI_Card_Show", m_showCard)
+        ->MoveFromTo(selectCard->WorldPosition(), m_transCenter->WorldPosition())
+        .OnAllComplete({this, [this] { m_isPlaying = false; }})
+        .Play();
+}
+
+void UIMaterialCarBook2::HideCardItem()
+{
+    if (m_isPlaying || !m_selectCard)
+        return;
+    m_isPlaying = true;
+    Tween::Fade(m_buttonMask2->GetNode(), 0, FadeTime);
+    AgileManager::Mode2("UI_Card_Hide", m_showCard)
+        ->MoveFromTo(m_transCenter->WorldPosition(), m_selectCard->WorldPosition())
+        .OnAllComplete({this, [this] { PutCardBack(); }})
+        .Play();
+}
+
+void UIMaterialCarBook2::PutCardBack()
+{
+    SetActive(std::exchange(m_selectCard, nullptr), true);
+    SetActive(m_buttonMask2, false);
+    m_showCard->SetActive(false);
+    m_isPlaying = false;
+}
+
+} // namespace fernhill
