@@ -3,6 +3,7 @@
 #include "engine/base/Random.h"
 #include "game/board/orders/ChainManager.h"
 #include "game/board_ui/orders/UITaskItem.h"
+#include "game/car/rules/MapMaterialManager.h"
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/tables/ABTestSettingData.h"
 #include "game/events/challenge/ChallengeCheck.h"
@@ -191,6 +192,26 @@ TEST(Challenge, ATaskWaitsForOtherRewardsAlsoOverAKill)
     game.StartAgain();
     game.Settle();
     EXPECT_EQ(game.Finished(), 1);
+}
+
+TEST(Challenge, ACarTaskWaitsUntilTheCarsWindowHasClosed)
+{
+    ChallengeGame game;
+    game.SetEveryDay({{SendMaterialCarNum, 1, Diamonds(7), 10}}, {});
+    game.OpenBoard();
+    game.CloseWindows();
+    CarData().SetOpen();
+    game.Run(1);
+    const int diamonds = game.User().Diamond();
+
+    game.Open("UIMaterialCarOrder");
+    CarData().StartOrder();
+    game.Run(2);
+    EXPECT_EQ(game.Finished(), 0);
+    game.CloseWindows();
+    game.Settle();
+    EXPECT_EQ(game.Finished(), 1);
+    EXPECT_EQ(game.User().Diamond(), diamonds + 7);
 }
 
 TEST(Challenge, EachQueuedCelebrationShowsTheWeekAsItWasThen)
