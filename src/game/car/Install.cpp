@@ -84,6 +84,7 @@ void InstallCar(GameHubs& hubs)
     InstallWindows();
     RegisterKinds<IFtueTrigger, ftue::FirstTimeMaterialCarTrigger>();
     RegisterKinds<IFtueBehaviour, ftue::ScrollToMaterialCar>();
+    AddCarDevRows();
 }
 
 } // namespace fernhill

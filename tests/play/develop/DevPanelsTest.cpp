@@ -5,6 +5,7 @@
 #include "game/board/orders/MergeTaskManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board/rewards/HeartManager.h"
+#include "game/car/rules/MapMaterialManager.h"
 #include "game/city/buildings/BuildingManager.h"
 #include "game/city/map/MapGlobal.h"
 #include "game/city/map/MultiMapManager.h"
@@ -143,6 +144,10 @@ std::vector<Case> Cases(const int& exits)
         {"ButtonCDN", {}, {}},
 
         {"ButtonMapTest", {}, Shows("UITest")},
+        {"ButtonAddAccelerateTicket",
+         {"500"},
+         [] { return MapMaterialManager::Instance->GetAccelerateCount() >= 500; }},
+        {"ButtonResetMapMaterial", {}, [] { return MapMaterialManager::Instance->GetAccelerateCount() < 500; }},
         {"DebugLogBtn", {}, Saved("GameDebugLog", 1)},
         {"ChallengeForceOpenBtn", {}, Saved("DB_ChallengeForceOpenBtn", 1)},
         {"Performance3Btn", {}, Saved("Performance", 3)},
