@@ -25,10 +25,17 @@ void RequireIdleTown()
         throw DevRefusal("The town is busy.");
 }
 
+// A window that the panel covers would come back and show the town as it was.
+void CloseWindows(const DevInput& input)
+{
+    Windows().ClearWindowStack();
+    input.closePanel();
+}
+
 void JumpToMission(const DevInput& input)
 {
     const DevMissionTarget target(input);
-    input.closePanel();
+    CloseWindows(input);
     MissionTest::m_bEditByDev = true;
     MissionManager::Instance->SetDataTest(target.chapter, target.step);
     MissionTest::m_bEditByDev = false;
@@ -68,7 +75,7 @@ void JumpToBuilding(const DevInput& input)
     if (!BuildingManager::Instance->BuildingGroups.Contains(group))
         throw DevRefusal(Format("There is no building {0}.", group));
     RequireIdleTown();
-    input.closePanel();
+    CloseWindows(input);
     MapState::ChangeMapAndFindBuilding(group, {});
 }
 
@@ -80,7 +87,7 @@ void PlayStory(const DevInput& input)
     if (!GameBundleManager::GetPrefab("Story_" + name))
         throw DevRefusal("There is no such story.");
     RequireIdleTown();
-    input.closePanel();
+    CloseWindows(input);
     if (!StoryManager::Instance->StartStory(name))
         return;
     HudManager::Instance->HideAllItem();

@@ -9,6 +9,7 @@
 #include "game/city/buildings/BuildingManager.h"
 #include "game/city/map/MapGlobal.h"
 #include "game/city/map/MultiMapManager.h"
+#include "game/city/windows/UIMission.h"
 #include "game/core/debug/DebugSwitch.h"
 #include "game/core/screens/UILoadingGame.h"
 #include "game/core/tables/ABTestSettingData.h"
@@ -246,6 +247,18 @@ TEST(DevPanels, AJumpOnTheSameMapRebuildsTheTownInBothDirectionsAndIsSaved)
     dev.game.RunToMap();
     EXPECT_EQ(User().MissionProgress(), 2001);
     EXPECT_EQ(BuiltGroups(), early);
+}
+
+TEST(DevPanels, AJumpLeavesNoWindowOfTheOldMission)
+{
+    DevelopGame dev;
+    UIMission::PopFirst();
+    dev.game.Run(1);
+    dev.Press("MissionBtn", {"3", "1"});
+    dev.game.Run(5);
+    EXPECT_EQ(User().MissionProgress(), 3001);
+    EXPECT_FALSE(IsWindowUp("UIMissionDetail"));
+    EXPECT_TRUE(MissionPlayer::IsIdle()) << MissionPlayer::OpenWindow();
 }
 
 // A new player's game, as above, has neither pass nor challenge.
