@@ -128,6 +128,18 @@ TEST_F(MaterialCar, TripsCatchUpAfterARestart)
     }
 }
 
+TEST_F(MaterialCar, ARefillThatEndsWhileTheGameIsClosedBringsItsTripAlsoAfterAShortVisit)
+{
+    Begin();
+    CarData().m_nSendCarNum = 1;
+    Send(0);
+    Pass(0);
+    for (const int trips : {0, 1, 1, 2}) { // a refill takes two hours
+        Kill(1.5 * Hour);
+        EXPECT_EQ(CarData().m_nSendCarNum, trips);
+    }
+}
+
 TEST_F(MaterialCar, AnOldSaveFitsTheTable)
 {
     game.StartNewPlayer(1);

@@ -113,6 +113,19 @@ TEST_P(RewardsInBoxOrNot, ManyCardsStayOnTheScreen)
     }
 }
 
+TEST_F(Rewards, AHeadHasACardUnlessTheChapterPanelShowsIt)
+{
+    MergeReward head(RewardType::HeadSkin, 1);
+    head.skinId = 5;
+    for (const auto& [title, cards] : {std::pair(RewardTitle::Reward, 2u), {RewardTitle::MapChapter, 1u}}) {
+        GameRewardManager::Instance->SetTitle(title);
+        Give({head, {RewardType::Star, 1}}, 1);
+        EXPECT_EQ(std::ranges::distance(Part("UINewItem", "HorLayOut_0")->Children()), cards);
+        Collect(true);
+        ++head.skinId;
+    }
+}
+
 TEST_F(Rewards, AWindowThatIsReplacedEndsItsFlowAndOneThatIsCoveredComesBack)
 {
     Give({{RewardType::Diamond, 5}}, 1);

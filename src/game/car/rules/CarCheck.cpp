@@ -1,6 +1,7 @@
 #include "game/car/rules/CarCheck.h"
 
 #include "game/board/items/MergeDataManager.h"
+#include "game/board/orders/AutoTaskManager.h"
 #include "game/car/rules/MapMaterialManager.h"
 #include "game/city/missions/MissionManager.h"
 
@@ -11,12 +12,15 @@ namespace {
 // What the layouts have room for.
 constexpr size_t Destinations = 4, MostNeeds = 2, MostShownExtras = 2;
 
+constexpr int UnreachableLevel = 999999;
+
 class CarCheck {
 public:
     std::vector<std::string> Run()
     {
         CheckDestinations();
         CheckTrips();
+        CheckTaskRange();
         CheckExtras();
         CheckMissions();
         return m_faults;
@@ -69,6 +73,15 @@ private:
                        Format("a trip may need only one piece of item {0}", need.mergeId));
             }
         }
+    }
+
+    // Later trips take their needs from this range. Once open, it would also make orders on the board.
+    void CheckTaskRange()
+    {
+        const auto& ranges = AutoTaskSettingData::Instance->taskRanges;
+        constexpr size_t Slot = AutoTaskManager::MaterialCarSlot;
+        Expect(Slot < ranges.size() && ranges[Slot].openLevel >= UnreachableLevel,
+               Format("taskRanges needs a fifth entry, with an open level of {0} or more", UnreachableLevel));
     }
 
     void CheckExtras()

@@ -155,10 +155,14 @@ void Data::AddCarCount(bool byDiamond, bool byAds, int addCount, bool bOver)
     Announce();
 }
 
+// Keeps in step with the running refill: after a restart, only this countdown tells that the refill has ended.
 void Data::StartFullCountDown() const
 {
-    const int missing = Tuning().m_nFreeSendCarMaxNum - m_nSendCarNum;
-    CountDownManager::Instance->StartCountDown(KEY_FULL_COUNTDOWN, double(missing) * RefillSeconds(), Local);
+    CountDownManager& countDowns = *CountDownManager::Instance;
+    const double refillLeft = countDowns.GetCountDownTimeSpan(KEY_HEART_COUNTDOWN, Local).TotalSeconds();
+    const double untilNext = refillLeft > 0 ? refillLeft : RefillSeconds();
+    const int later = Tuning().m_nFreeSendCarMaxNum - m_nSendCarNum - 1;
+    countDowns.StartCountDown(KEY_FULL_COUNTDOWN, untilNext + double(later) * RefillSeconds(), Local);
 }
 
 bool Data::IsFull() const

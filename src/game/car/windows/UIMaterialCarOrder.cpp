@@ -72,6 +72,13 @@ void UIMaterialCarOrder::OnPreShow()
         m_book.DoRotationAniWhenOpen();
 }
 
+// The end of the show animation unlocks the window, also when a speed-up or the arrival has begun meanwhile.
+void UIMaterialCarOrder::OnShowOver()
+{
+    if (m_drive.IsChangingSpeed() || m_drive.DestinationPanel() >= 0)
+        LockEvent();
+}
+
 void UIMaterialCarOrder::OnPreHide()
 {
     CarWindow::OnPreHide();

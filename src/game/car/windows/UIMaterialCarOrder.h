@@ -18,6 +18,7 @@ private:
     std::string GetUIName() const override { return "UIMaterialCarOrder"; }
     void OnCreate() override;
     void OnPreShow() override;
+    void OnShowOver() override;
     void OnPreHide() override;
     void OnUpdate() override;
     void OnBackKey() override; // also claims

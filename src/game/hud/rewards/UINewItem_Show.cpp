@@ -24,10 +24,11 @@ using RewardType = MergeReward::RewardType;
 constexpr float CardGap = 30;
 constexpr float GridDrop = 550; // below a box, a photo or a building
 
-// A photo has a panel of its own.
-bool HasCard(const MergeReward& reward)
+// A photo has a panel of its own, and so has the head that a chapter pays.
+bool HasCard(const MergeReward& reward, RewardTitle title)
 {
-    return reward.type != RewardType::MapMaterialPhoto;
+    const bool isChapterHead = reward.type == RewardType::HeadSkin && title == RewardTitle::MapChapter;
+    return reward.type != RewardType::MapMaterialPhoto && !isChapterHead;
 }
 
 std::string_view TitleKeyOf(RewardTitle title)
@@ -83,7 +84,7 @@ void UINewItem::RefreshRewardPos()
         GameDebug::LogError("UINewItem", "需要先调用SetItems方法");
     GameAudioManager::PlaySound("sound_packagepop");
     for (const MergeReward& reward : m_show.rewards) {
-        if (HasCard(reward))
+        if (HasCard(reward, m_show.title))
             m_items.push_back({reward});
     }
 

@@ -1,0 +1,101 @@
+#include "../board_ui/BoardGame.h"
+#include "../shop/ShopGame.h"
+#include "game/board/storage/MaterialItemManager.h"
+#include "game/car/rules/MapMaterialManager.h"
+#include "game/core/app/hubs/BoardHub.h"
+#include "game/core/player/GlobalVars.h"
+#include "game/events/challenge/WeekChallengeManager.h"
+
+// The car together with the weekly challenge, the shop and its own sub-pop-ups.
+namespace fernhill::tests {
+
+namespace {
+
+constexpr char CarWindow[] = "UIMaterialCarOrder";
+constexpr int Planks = 7204, Tuesday = 1; // days after the start
+
+// On the board, with the lorry loaded.
+class CarGame : public ShopGame {
+public:
+    explicit CarGame(int level) : ShopGame(level, NoPictures, Tuesday)
+    {
+        OpenBoard();
+        for (; Windows().CurrentPop(); Run(0.6))
+            Windows().ClosePop();
+        BoardGame::Board().ClearAreaData();
+        CarData().SetOpen();
+        for (int column = 1; const MergeReward& need : CarData().m_orderData->m_listNeedItems)
+            BoardGame::Put({column++, 6}, need.mergeId);
+        Run(1);
+    }
+
+    void Send()
+    {
+        Open(CarWindow);
+        Press("CarOrderButtonStart");
+        WaitUntilUnlocked();
+    }
+
+    void WaitUntilUnlocked()
+    {
+        RunUntil([] { return !Windows().CurrentPop()->IsEventLocked(); });
+        Run(0.4);
+    }
+};
+
+} // namespace
+
+TEST(CarNeighbours, ChallengeTasksCountTripsAndWaitForTheCarsWindows)
+{
+    using enum WeekChallengeSettingData::ChallengeType;
+    CarGame game(13);
+    WeekChallengeManager& challenge = *WeekChallengeManager::Instance;
+    challenge.dayData.isFirstLadder = false;
+    challenge.dayData.finishIndex = {0, 1};
+    const WeekChallengeSettingData::ChallengeItem task = challenge.GetPlayingTask().at(0);
+    ASSERT_EQ(task.type, SendMaterialCarNum);
+    challenge.dayData.m_nSendMaterialCarCount = task.needCount - 1;
+
+    game.Send();
+    EXPECT_EQ(challenge.GetTodayTypeProgress(SendMaterialCarNum), task.needCount);
+    game.Press("BbttonAccelerate");
+    EXPECT_TRUE(BoardHub::Instance->IsCarWindowOpen());
+    game.Run(1.1);
+    game.Press("ButtonBuy");
+    game.Run(1);
+    EXPECT_TRUE(Windows().CurrentPop()->IsEventLocked()) << "during the speed-up";
+    game.RunUntil([&] { return game.Pop() == "UINewItem"; });
+    game.Run(1.1);
+    EXPECT_EQ(challenge.weekData.weekCoin, 0);
+
+    game.CollectRewards();
+    game.RunUntil([&] { return challenge.GetPlayingTask().empty(); });
+    EXPECT_EQ(challenge.weekData.weekCoin, task.weekCoinCount);
+    EXPECT_EQ(MaterialItemManager::Instance->GetMaterialCount(Planks), 3);
+}
+
+TEST(CarNeighbours, TooFewDiamondsBringAnOfferAndTheCarArrivesBehindIt)
+{
+    CarGame game(8);
+    CarData().m_nAccelerateTicketNum = 0;
+    game.User().UseDiamond(game.User().Diamond(), "Test");
+    game.Send();
+    game.Press("BbttonAccelerate");
+    game.Press("ButtonDiamond");
+    EXPECT_EQ(GlobalVars::PurchaseSource, "MaterialCarAccelerate");
+    ASSERT_FALSE(game.Pop().empty() || game.Pop().starts_with("UIMaterialCar")) << game.Pop();
+    EXPECT_TRUE(CarData().IsOrder(CarState::Running));
+
+    game.Pass(game.Hours(0.5));
+    Windows().ClosePop();
+    game.RunUntil([&] { return game.Pop() == CarWindow; }); // the speed-up window has closed itself
+    game.Run(1);
+    EXPECT_TRUE(Windows().CurrentPop()->IsEventLocked()) << "during the arrival";
+    game.RunUntil([&] { return game.Pop() == "UINewItem"; });
+    game.CollectRewards();
+    EXPECT_EQ(MaterialItemManager::Instance->GetMaterialCount(Planks), 3);
+    EXPECT_TRUE(CarData().IsOrder(CarState::Wait));
+    EXPECT_EQ(game.Pop(), "");
+}
+
+} // namespace fernhill::tests
