@@ -83,7 +83,12 @@ void Outcome::LogError()
     if (!m_error || m_errorSeen)
         return;
     m_errorSeen = true;
-    Guarded(m_tag.empty() ? "Task" : m_tag, [this] { std::rethrow_exception(m_error); });
+    const std::string tag = m_tag.empty() ? "Task" : m_tag;
+    try {
+        Guarded(tag, [this] { std::rethrow_exception(m_error); });
+    } catch (...) { // a task ends where nothing may be thrown
+        Log::Error(tag, "An error that is no std::exception");
+    }
 }
 
 bool FrameWait::await_ready()

@@ -173,6 +173,12 @@ TEST_F(Coroutines, AnErrorThatNobodyAwaitsIsLoggedOnce)
     EXPECT_THROW(held.Result(), GameError);
     held = {};
     EXPECT_EQ(log, (std::vector<std::string>{"Shop: forgotten", "Scope: scoped"}));
+
+    log.clear();
+    OnWorker([] { throw 7; }).Forget("Odd");
+    while (log.empty())
+        Run(1);
+    EXPECT_EQ(log, std::vector<std::string>{"Odd: An error that is no std::exception"});
 }
 
 TEST_F(Coroutines, WorkersAnswerOnTheMainThread)
