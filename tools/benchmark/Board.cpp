@@ -8,6 +8,7 @@
 #include "game/board/orders/MergeTaskManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/core/states/MapState.h"
+#include "game/core/tables/RewardTables.h"
 #include "game/events/balloon/HotAirBalloonManager.h"
 #include "game/events/order_bonus/TaskDailyRewardManager.h"
 
@@ -137,6 +138,7 @@ void MeasureWindow(HeadlessGame& game)
 void StartEvents(HeadlessGame& game)
 {
     constexpr int AllOpen = 10, FirstBalloonAfter = 120; // level, seconds
+    HotAirBloonSettingData::Instance->duration = 60; // the flight outlasts the measured frames: its end sorts the orders
     DB::SetInt("MergeLevel", AllOpen);
     MapState::TryLoadBundle();
     game.RunUntil(&GameBundleManager::IsRequestClear);

@@ -20,7 +20,8 @@ namespace fernhill {
 namespace {
 
 constexpr char AppearedKey[] = "HotAirBalloonAppearedTaskId"; // today's order ids, once for each balloon
-constexpr char TakenKey[] = "TotalHotAirBalloon", CountDownKey[] = "GenerateHotAirBloonTime";
+constexpr char TakenKey[] = "TotalHotAirBalloon";
+const std::string CountDownKey = "GenerateHotAirBloonTime"; // a string, so that asking for it allocates nothing
 constexpr char Bundle[] = "ui/ui_balloon";
 constexpr auto Local = CountDownManager::CountDownType::Local;
 constexpr int BalloonsPerOrder = 2;
@@ -68,11 +69,12 @@ void HotAirBalloonManager::OnUpdate()
     GenerateBalloon();
 }
 
+// The flag comes last: reading it allocates.
 bool HotAirBalloonManager::CanGenerate() const
 {
-    return IsOpenAble() && RealTime() > CloudFlag::GetInt("HotAirBalloonInitCD", DefaultInitCD) &&
+    return IsOpenAble() && 
            !CountDownManager::Instance->HasCountDown(CountDownKey, Local) && !Windows().CurrentPop() &&
-           !TutorialGate::Current().IsRunning() && GameBundleManager::HasLoaded(Bundle);
+           !TutorialGate::Current().IsRunning() && GameBundleManager::HasLoaded(Bundle) && RealTime() > CloudFlag::GetInt("HotAirBalloonInitCD", DefaultInitCD);
 }
 
 void HotAirBalloonManager::GenerateBalloon()

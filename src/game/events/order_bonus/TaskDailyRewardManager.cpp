@@ -23,7 +23,8 @@ namespace fernhill {
 
 namespace {
 
-constexpr char KEY_ARCHIVE[] = "TaskDailyRewardArchive", KEY_COUNTDOWN[] = "TaskDailyRewardCountDown";
+constexpr char KEY_ARCHIVE[] = "TaskDailyRewardArchive";
+const std::string KEY_COUNTDOWN = "TaskDailyRewardCountDown"; // a string, so that asking for it allocates nothing
 constexpr char Bundle[] = "ui/ui_taskdailyreward";
 constexpr auto Local = CountDownManager::CountDownType::Local;
 constexpr int BandsPerParcel = 2, PopOrder = -101;
