@@ -138,7 +138,8 @@ void MeasureWindow(HeadlessGame& game)
 void StartEvents(HeadlessGame& game)
 {
     constexpr int AllOpen = 10, FirstBalloonAfter = 120; // level, seconds
-    HotAirBloonSettingData::Instance->duration = 60; // the flight outlasts the measured frames: its end sorts the orders
+    HotAirBloonSettingData::Instance->duration =
+        60; // the flight outlasts the measured frames: its end sorts the orders
     DB::SetInt("MergeLevel", AllOpen);
     MapState::TryLoadBundle();
     game.RunUntil(&GameBundleManager::IsRequestClear);

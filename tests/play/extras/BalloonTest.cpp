@@ -1,5 +1,4 @@
 #include "game/board/items/MergeDataManager.h"
-#include "game/board_ui/bar/UIMergeBottom.h"
 #include "game/events/balloon/BalloonOffer.h"
 #include "play/extras/ExtrasGame.h"
 
@@ -23,27 +22,7 @@ public:
         CloseOthers();
         Balloon().GenerateBalloon();
         EXPECT_FALSE(Balloon().IsPlaying()) << "not in the first two minutes";
-        for (int second = 0; second < 130 && !Balloon().IsPlaying(); ++second)
-            Skip(1);
-        Skip(14);
-    }
-
-    // In the longest frames that the clocks allow.
-    void Skip(double seconds)
-    {
-        for (int frame = 0; frame < seconds * 3; ++frame)
-            GetProgram().Step(1. / 3);
-    }
-
-    static Node& Piece(std::string_view name)
-    {
-        return *NamesChildren::Find(name, Windows().Get<UIMergeBottom>()->transform->FindPath("BalloonPrefab"));
-    }
-
-    void PopOne()
-    {
-        TouchNode(Piece("Button"));
-        Run(0.5);
+        AwaitBalloon();
     }
 };
 
@@ -62,11 +41,11 @@ TEST(Balloon, ThreePopsBringItDownAndItsOfferIsTakenOnce)
     };
     const float speed = climb();
     EXPECT_GT(speed, 0) << "it rises";
-    game.PopOne();
+    game.PopBalloon();
     EXPECT_NEAR(climb(), speed / 1.3f, speed / 50);
-    game.PopOne();
+    game.PopBalloon();
     game.Picture("Balloon_Popped");
-    game.PopOne();
+    game.PopBalloon();
     WaitUntilClickable(game, "UIHotAirBalloon");
     game.Picture("Balloon");
     EXPECT_TRUE(game.Part("TaskItem")->IsActive());
@@ -98,7 +77,7 @@ TEST(Balloon, WaitsUnderPopUpsAndInTownAndPaysOnlyAWatchedAdvert)
     game.CloseOthers();
     game.OpenBoard();
 
-    game.TouchNode(game.Piece("a_balloon_7"));
+    game.TouchNode(game.BalloonPiece("a_balloon_7"));
     game.Skip(30);
     EXPECT_TRUE(game.Balloon().IsPlaying());
     game.Touch("AdsBtn");
@@ -106,10 +85,10 @@ TEST(Balloon, WaitsUnderPopUpsAndInTownAndPaysOnlyAWatchedAdvert)
     EXPECT_FALSE(game.Board().HasRewardItem(game.Loaf));
 
     game.Press("ButtonClose");
-    game.PopOne();
-    game.PopOne();
-    game.TouchNode(game.Piece("Button")); // its effect ends after the basket's tap, and must not offer again
-    game.TouchNode(game.Piece("a_balloon_7"));
+    game.PopBalloon();
+    game.PopBalloon();
+    game.TouchNode(game.BalloonPiece("Button")); // its effect ends after the basket's tap, and must not offer again
+    game.TouchNode(game.BalloonPiece("a_balloon_7"));
     WaitUntilClickable(game, "UIHotAirBalloon");
     game.Touch("AdsBtn");
     WatchAdvert(game);
@@ -125,7 +104,7 @@ TEST(Balloon, ADearOfferHasNoAdvertAndLeadsToTheShopWithoutDiamonds)
     HotAirBloonSettingData& table = *HotAirBloonSettingData::Instance;
     for (const int cost : {20, 21}) {
         table.diamondTime = float(cost) / float(ValueOf(game.Loaf));
-        game.TouchNode(game.Piece("a_balloon_7"));
+        game.TouchNode(game.BalloonPiece("a_balloon_7"));
         WaitUntilClickable(game, "UIHotAirBalloon");
         EXPECT_EQ(game.TextOf("BuyBtn/Text"), ToText(cost));
         EXPECT_EQ(game.Part("AdsBtn")->IsActive(), cost == 20);

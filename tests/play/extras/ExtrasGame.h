@@ -3,6 +3,7 @@
 #include "framework/time/FlowManager.h"
 #include "game/board/orders/MergeTaskManager.h"
 #include "game/board/play/MergeLogic.h"
+#include "game/board_ui/bar/UIMergeBottom.h"
 #include "game/board_ui/orders/UITaskItem.h"
 #include "game/core/tables/RewardTables.h"
 #include "game/events/balloon/HotAirBalloonManager.h"
@@ -39,6 +40,46 @@ public:
         const Vec2 place = Canvas::OnScreen(node).Center();
         (*this)->Touch(Finger::Phase::Began, place);
         (*this)->Touch(Finger::Phase::Ended, place);
+    }
+
+    // In the longest frames that the clocks allow.
+    void Skip(double seconds)
+    {
+        for (int frame = 0; frame < seconds * 3; ++frame)
+            GetProgram().Step(1. / 3);
+    }
+
+    // Until it has risen to the middle of the screen.
+    void AwaitBalloon()
+    {
+        for (int second = 0; second < 130 && !Balloon().IsPlaying(); ++second)
+            Skip(1);
+        Skip(14);
+    }
+
+    static Node& BalloonPiece(std::string_view name)
+    {
+        return *NamesChildren::Find(name, Windows().Get<UIMergeBottom>()->transform->FindPath("BalloonPrefab"));
+    }
+
+    void PopBalloon()
+    {
+        TouchNode(BalloonPiece("Button"));
+        Run(0.5);
+    }
+
+    // Of the ladder's boards, after a pack was taken.
+    void FinishSlide()
+    {
+        CollectRewards();
+        RunUntil([] { return !GameApp::Instance->GlobalFlowManager().IsRunning(); });
+        Run(UIWindowManager::FastClickSpace);
+    }
+
+    void TakeFreePack()
+    {
+        Touch("Reward0/GetButton");
+        FinishSlide();
     }
 
     static void RemoveOrders()

@@ -21,19 +21,6 @@ public:
         CloseOthers();
         PressHud("UIHud/InfiniteRewardBtn");
     }
-
-    void FinishSlide()
-    {
-        CollectRewards();
-        RunUntil([] { return !GameApp::Instance->GlobalFlowManager().IsRunning(); });
-        Run(UIWindowManager::FastClickSpace);
-    }
-
-    void TakeFree()
-    {
-        Touch("Reward0/GetButton");
-        FinishSlide();
-    }
 };
 
 TEST(Ladder, TwoFreePacksAndAPaidOneAreClimbedAndStayClimbed)
@@ -62,7 +49,7 @@ TEST(Ladder, TwoFreePacksAndAPaidOneAreClimbedAndStayClimbed)
     game.FinishSlide();
     EXPECT_EQ(Canvas::OnScreen(*game.Part("Reward0")), front);
     EXPECT_EQ(Canvas::OnScreen(*game.Part("Reward1")), second);
-    game.TakeFree();
+    game.TakeFreePack();
     game.Picture("Ladder_Paid");
 
     game.Touch("Reward0/PayBtn");
@@ -86,8 +73,8 @@ TEST(Ladder, TwoFreePacksAndAPaidOneAreClimbedAndStayClimbed)
 TEST(Ladder, APurchaseThatOutlastsItsPeriodOrTheGameIsDeliveredAndDoesNotClimb)
 {
     LadderGame game;
-    game.TakeFree();
-    game.TakeFree();
+    game.TakeFreePack();
+    game.TakeFreePack();
     int diamonds = game.User().Diamond();
     game.Touch("Reward0/PayBtn");
     game.Pass(TimeSpan::Days(4)); // Friday
@@ -98,8 +85,8 @@ TEST(Ladder, APurchaseThatOutlastsItsPeriodOrTheGameIsDeliveredAndDoesNotClimb)
 
     game.CloseOthers();
     game.Open("UIInfiniteReward");
-    game.TakeFree();
-    game.TakeFree();
+    game.TakeFreePack();
+    game.TakeFreePack();
     diamonds = game.User().Diamond();
     game.Touch("Reward0/PayBtn");
     TakePurchaseAndCrash(game);
@@ -112,8 +99,8 @@ TEST(Ladder, APurchaseThatOutlastsItsPeriodOrTheGameIsDeliveredAndDoesNotClimb)
 TEST(Ladder, AnOpenWindowFollowsThePeriod)
 {
     LadderGame game;
-    game.TakeFree();
-    game.TakeFree();
+    game.TakeFreePack();
+    game.TakeFreePack();
     game.Pass(TimeSpan::Days(7));
     EXPECT_TRUE(game.Part("Reward0/GetButton")->IsActive());
     game.Pass(TimeSpan::Days(3));

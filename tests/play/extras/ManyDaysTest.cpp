@@ -3,10 +3,12 @@
 namespace fernhill::tests {
 namespace {
 
-// Days at fast time. The test keeps its own books of the diamonds that the happy hour and the ladder owe.
+// Days at fast time. The test keeps its own books of the diamonds that the happy hour and the ladder owe,
+// and of the balloons it took.
 class ExtrasForDays : public testing::Test {
 protected:
     static constexpr int Extra = 1000, FreePack = 1'000'000; // so that no other source of diamonds can pass for them
+    static constexpr int DaysPerBalloon = 12;
 
     void PlayDay()
     {
@@ -14,10 +16,13 @@ protected:
         UseOwnRewards();
         SCOPED_TRACE(today.ToString());
         PlayHappyHour();
+        if (m_day++ % DaysPerBalloon == 1)
+            PlayBalloon();
         PlayLadder(today);
         if (m_random.Range(0, 25) == 0)
             Kill();
         EXPECT_EQ(game.User().Diamond() / Extra, m_owed / Extra);
+        EXPECT_EQ(DB::GetInt("TotalHotAirBalloon"), m_balloonsTaken);
         game.User().UseDiamond(m_owed, "Test");
         m_owed = 0;
         PassNight(today.AddDays(m_random.Range(0, 6) == 0 ? m_random.Range(2, 5) : 1));
@@ -39,6 +44,30 @@ protected:
         m_owed += Extra;
         game.Pass(game.Hours(1.01));
         EXPECT_FALSE(game.Bonus().IsActive() || game.Bonus().IsWaiting());
+    }
+
+    // Always for the same order id, which may have two balloons a login day. Such a day begins with a start of the
+    // game.
+    void PlayBalloon()
+    {
+        Kill();
+        game.CloseOthers();
+        game.OpenBoard();
+        game.CloseOthers();
+        game.RemoveOrders();
+        game.AddOrder(7003, {game.Loaf});
+        game.AwaitBalloon();
+        ASSERT_TRUE(game.Balloon().IsPlaying());
+        game.TouchNode(game.BalloonPiece("a_balloon_7"));
+        WaitUntilClickable(game, "UIHotAirBalloon");
+        game.User().AddDiamond(std::stoi(game.TextOf("BuyBtn/Text")), "Test");
+        game.Touch("BuyBtn");
+        if (++m_balloonsTaken % 4 == 0)
+            return Kill(); // before anything was shown
+        game.CollectRewards();
+        EXPECT_FALSE(game.Balloon().IsPlaying());
+        game.CloseOthers();
+        game.CloseBoard();
     }
 
     void PlayLadder(DateTime today)
@@ -92,7 +121,7 @@ protected:
     ExtrasGame game{10};
     Random m_random{19};
     DateTime m_periodStart;
-    int m_climbed = 0, m_owed = 0;
+    int m_day = 0, m_balloonsTaken = 0, m_climbed = 0, m_owed = 0;
 };
 
 TEST_F(ExtrasForDays, EveryRewardComesOnceAndFiveYearsOnAllIsAsBefore)

@@ -72,9 +72,9 @@ void HotAirBalloonManager::OnUpdate()
 // The flag comes last: reading it allocates.
 bool HotAirBalloonManager::CanGenerate() const
 {
-    return IsOpenAble() && 
-           !CountDownManager::Instance->HasCountDown(CountDownKey, Local) && !Windows().CurrentPop() &&
-           !TutorialGate::Current().IsRunning() && GameBundleManager::HasLoaded(Bundle) && RealTime() > CloudFlag::GetInt("HotAirBalloonInitCD", DefaultInitCD);
+    return IsOpenAble() && !CountDownManager::Instance->HasCountDown(CountDownKey, Local) && !Windows().CurrentPop() &&
+           !TutorialGate::Current().IsRunning() && GameBundleManager::HasLoaded(Bundle) &&
+           RealTime() > CloudFlag::GetInt("HotAirBalloonInitCD", DefaultInitCD);
 }
 
 void HotAirBalloonManager::GenerateBalloon()
