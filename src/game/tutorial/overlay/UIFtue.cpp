@@ -60,7 +60,7 @@ void UIFtue::Animated::Set(bool wanted)
     agile->Stop();
     node.SetActive(wanted || node.IsActiveInTree());
     if (node.IsActiveInTree())
-        agile->OnAllComplete({node, [this, &node] { node.SetActive(isWanted); }}).Play(wanted ? show : hide);
+        agile->OnAllComplete({window, [this, &node] { node.SetActive(isWanted); }}).Play(wanted ? show : hide);
 }
 
 // ---- Life

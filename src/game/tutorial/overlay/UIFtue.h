@@ -52,6 +52,7 @@ public:
 private:
     // A child that comes and goes with an animation. The last request wins.
     struct Animated {
+        UIFtue& window;
         Child<UIAgileObject> agile;
         const char *show, *hide;
         bool isWanted = false;
@@ -72,9 +73,9 @@ private:
     void FitAreaMask();
     void HideAreaMask();
 
-    Animated ui_maskArea{{this, "Mask1"}, "Dialog_MaskShow", "Dialog_MaskHide"};
-    Animated ui_maskAll{{this, "Mask2"}, "Dialog_MaskShow", "Dialog_MaskHide"};
-    Animated ftueDialog{{this, "FtueDialog"}, "ShowFTUE", "HideFTUE"};
+    Animated ui_maskArea{*this, {this, "Mask1"}, "Dialog_MaskShow", "Dialog_MaskHide"};
+    Animated ui_maskAll{*this, {this, "Mask2"}, "Dialog_MaskShow", "Dialog_MaskHide"};
+    Animated ftueDialog{*this, {this, "FtueDialog"}, "ShowFTUE", "HideFTUE"};
     Child<Node> m_maskY{this, "Mask_Y"}, m_blocker{this, "Blocker"};
     Child<Node> m_lightPanel{this, "LightPanel"}, m_halo{this, "Halo"};
     Child<Label> content{this, "Content"};
