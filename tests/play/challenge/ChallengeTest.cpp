@@ -81,10 +81,18 @@ public:
         RunUntil([] { return !UIMergeTop::Existing() || !Entry().IsCelebrating(); });
     }
 
+    // The notice at the end of a pass season holds rewards, and a player can only leave it by collecting them.
     void CloseWindows()
     {
-        for (; Windows().CurrentPop(); Run(0.6))
-            Windows().ClosePop();
+        for (; Windows().CurrentPop(); Run(0.6)) {
+            if (Pop() == "UIBattlePassEnd") {
+                WaitUntilClickable(*this, Pop());
+                Press("CollectBtn");
+                CollectRewards();
+            } else {
+                Windows().ClosePop();
+            }
+        }
     }
 
     void StartAgain(TimeSpan later = TimeSpan::Seconds(1))
