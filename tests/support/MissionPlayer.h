@@ -43,8 +43,11 @@ public:
     // From the HUD to the window of a current mission.
     void Open(int index = 0)
     {
-        WaitUntilIdle();
-        Tap("UIHud/m_buttonMission");
+        int tries = 0;
+        do { // a queued offer or announcement may take the tap
+            WaitUntilIdle();
+            Tap("UIHud/m_buttonMission");
+        } while (!OpenWindow().starts_with("UIMission") && ++tries < 5);
         if (OpenWindow() != "UIMissionList")
             return;
         FindComponent<Button>(FindComponent<RecyclingList>(Windows().CurrentPop()->transform)->VisibleCell(index))

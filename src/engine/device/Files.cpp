@@ -175,11 +175,12 @@ fs::path Files::UserFolder()
     return Made(SystemFolder("XDG_DATA_HOME", ".local/share"));
 }
 
+// Made by the first write into it: the game also starts where it can't be.
 fs::path Files::CacheFolder()
 {
     if (const char* given = Setting("FERNHILL_USER"))
-        return Made(fs::path(given) / "cache");
-    return Made(SystemFolder("XDG_CACHE_HOME", ".cache"));
+        return fs::path(given) / "cache";
+    return SystemFolder("XDG_CACHE_HOME", ".cache");
 }
 
 std::optional<std::string> Files::Read(const fs::path& file)
