@@ -38,6 +38,7 @@ TEST_F(CloudSync, AKeysTownThatIsBehindIsSetAsideBeforeItIsReplaced)
         DB::SetInt("MergeLevel", level);
         SignIn(key);
         Settle();
+        WaitFor([] { return Cloud().UserSavesSyncState() != SyncState::AutoSyncing; }); // a worker writes the side file
         Upload();
         EXPECT_EQ(InCloud("MergeLevel"), level);
     }
