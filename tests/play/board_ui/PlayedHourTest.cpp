@@ -1,5 +1,6 @@
 #include "BoardGame.h"
 
+#include "framework/time/CountDownManager.h"
 #include "framework/time/FlowManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/orders/MergeTaskManager.h"
@@ -8,6 +9,7 @@
 #include "game/board_ui/orders/UITaskItem.h"
 #include "game/core/attention/EventStateManager.h"
 #include "game/core/player/GlobalVars.h"
+#include "game/events/balloon/HotAirBalloonManager.h"
 #include "game/hud/rewards/UINewItem.h"
 
 namespace fernhill::tests {
@@ -66,7 +68,7 @@ public:
     // Each click opens the window that stands beside it. The item lies selected on the board.
     void OpenWindows(int mergeId, std::initializer_list<std::pair<const char*, const char*>> clicks)
     {
-        Rest();
+        ASSERT_NO_FATAL_FAILURE(RestWithoutBalloon());
         const Position cell = Give(mergeId);
         Board().SetSelectPos(Position::UnAvailablePos, false);
         m_game.Tap(cell);
@@ -80,7 +82,7 @@ public:
 
     void OpenWindowByDrop(int draggedId, int targetId, const std::string& window)
     {
-        Rest();
+        ASSERT_NO_FATAL_FAILURE(RestWithoutBalloon());
         const Position from = Give(draggedId), to = Give(targetId, from);
         m_game.Drag(from, to);
         m_game.RunUntil([&] { return Pop() == window; });
@@ -103,6 +105,19 @@ private:
                 return window;
         }
         return Windows().CurrentPop();
+    }
+
+    // A balloon takes the touches meant for what lies under it. This one flies by, and the next one is held back for
+    // as long as a few aimed touches take.
+    void RestWithoutBalloon()
+    {
+        const double start = Now();
+        do {
+            ASSERT_LT(Now() - start, 300) << "the balloon stays";
+            ASSERT_NO_FATAL_FAILURE(Rest());
+        } while (HotAirBalloonManager::Instance->IsPlaying());
+        CountDownManager::Instance->StartCountDown("GenerateHotAirBloonTime", 10,
+                                                   CountDownManager::CountDownType::Local);
     }
 
     template <class List>
@@ -395,7 +410,9 @@ TEST_P(PlayedHour, LeavesNothingLockedAndTheViewAgreesWithTheRules)
     };
     const bool isLong = std::getenv("FERNHILL_LONG_TESTS");
     const int rounds = isLong ? 120 : int(std::size(errands));
-    for (int round = 0; round < rounds && !HasFailure(); ++round) {
+    // A short run may serve nothing by chance. It then goes on for a while.
+    const auto goesOn = [&](int round) { return round < rounds || (player.ordersServed == 0 && round < 30); };
+    for (int round = 0; goesOn(round) && !HasFailure(); ++round) {
         SCOPED_TRACE(round);
         if (round < int(std::size(errands)))
             errands[round]();
