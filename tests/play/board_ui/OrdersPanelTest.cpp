@@ -216,7 +216,6 @@ TEST_F(OrdersPanel, FeaturesJoinThroughTheHub)
     BoardScreenHub& hub = *BoardScreenHub::Instance;
     int raceScores = 0;
     hub.entriesBeforeOrders.Fill("Bingo", [](UIMergeTop& panel) { return std::make_shared<Entry>(panel); });
-    hub.GetLittleGame.Fill([] { return BoardScreenHub::LittleGame{"icon_farm", "2d 4h", 12, 3, 4, 1000, 1, 1}; });
     hub.GetRaceScore.Fill([](const MergeTask::TaskItem& order) {
         return order.id > 7000 ? std::optional(BoardScreenHub::RaceScore{"Icon_Race", "Icon_Race", 5}) : std::nullopt;
     });
@@ -227,7 +226,6 @@ TEST_F(OrdersPanel, FeaturesJoinThroughTheHub)
     Give({Saw});
     game.Picture("Orders_Features");
     EXPECT_LT(Panel().GetEntry<Entry>("Bingo")->node->Position().x, Panel().TaskItems()[0]->GetObject()->Position().x);
-    EXPECT_EQ(order->m_rewardLittleItem.size(), 1u);
 
     Serve(order);
     game.Run(3);

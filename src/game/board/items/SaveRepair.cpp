@@ -33,4 +33,21 @@ void RepairCell(UserMergeData::Cell& cell)
         cell.reset();
 }
 
+void FitToBoard(UserMergeData::ArrayMergeItem& cells)
+{
+    UserMergeData::ArrayMergeItem fitted(Position::BlockCountX, Position::BlockCountY);
+    for (int x = 0; x < std::min(cells.Rows(), fitted.Rows()); ++x) {
+        for (int y = 0; y < std::min(cells.Cols(), fitted.Cols()); ++y)
+            fitted(x, y) = std::move(cells(x, y));
+    }
+    cells = std::move(fitted);
+}
+
+void RefillIdleProducer(UserMergeData::MergeItem& item)
+{
+    const auto* producer = MergeDataManager::Instance->GetContainerConfig(item.groupId, item.mergeLevel);
+    if (producer && producer->overType == MergeData::ContainerItem::OverType::CD && item.containerCdPart.empty())
+        item.FillContainerByCount(producer->times - int(item.products.size()));
+}
+
 } // namespace fernhill

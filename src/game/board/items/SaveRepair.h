@@ -11,4 +11,10 @@ bool RepairItem(UserMergeData::MergeItem& item);
 // Empties the cell when its item has left the game.
 void RepairCell(UserMergeData::Cell& cell);
 
+// A grid of another size keeps the cells that the board has.
+void FitToBoard(UserMergeData::ArrayMergeItem& cells);
+
+// Fills a producer that is neither full nor waiting.
+void RefillIdleProducer(UserMergeData::MergeItem& item);
+
 } // namespace fernhill

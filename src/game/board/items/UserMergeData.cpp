@@ -47,17 +47,6 @@ Cell* FindCell(UserMergeData& data, Test&& test)
     return nullptr;
 }
 
-// A grid of another size keeps the cells that the board has.
-void FitToBoard(UserMergeData::ArrayMergeItem& cells)
-{
-    UserMergeData::ArrayMergeItem fitted(Position::BlockCountX, Position::BlockCountY);
-    for (int x = 0; x < std::min(cells.Rows(), fitted.Rows()); ++x) {
-        for (int y = 0; y < std::min(cells.Cols(), fitted.Cols()); ++y)
-            fitted(x, y) = std::move(cells(x, y));
-    }
-    cells = std::move(fitted);
-}
-
 bool Raise(UserMergeData::DictMergedInfo& infos, int mergeId, int state)
 {
     int& saved = infos[mergeId];
@@ -73,13 +62,6 @@ void Discover(UserMergeData::DictMergedInfo& infos, const MergeItem& item, Posit
         GameDebug::Log("AddMergeID",
                        Format("pos{0}{1}mergeId:{2}Lv{3}", position.x, position.y, item.MergeId(), state));
     BoardHub::Instance->OnDiscovery(item.MergeId());
-}
-
-void RefillIdleProducer(MergeItem& item)
-{
-    const auto* producer = MergeDataManager::Instance->GetContainerConfig(item.groupId, item.mergeLevel);
-    if (producer && producer->overType == MergeData::ContainerItem::OverType::CD && item.containerCdPart.empty())
-        item.FillContainerByCount(producer->times - int(item.products.size()));
 }
 
 void MigrateRewards(std::vector<UserMergeData::RewardItem>& rewards)

@@ -154,15 +154,6 @@ void AutoTaskManager::FinishTask(const TaskItemPtr& item)
     }
 }
 
-void AutoTaskManager::RefreshLittleGameTask()
-{
-    for (const TaskInfo& slot : m_userData.tasks) {
-        if (slot.item)
-            slot.item->m_rewardLittleItem.clear();
-    }
-    SaveUserData();
-}
-
 // ---- Slots
 
 bool AutoTaskManager::IsFinishMainTask()

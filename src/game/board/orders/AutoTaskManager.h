@@ -50,7 +50,6 @@ public:
     void SaveUserData();
 
     void FinishTask(const TaskItemPtr& item);
-    void RefreshLittleGameTask();
     static int GetTaskDifficulty(const MergeTask::TaskItem& item) { return item.id % AUTO_TASK_ID + 1; }
 
     // --- Slots

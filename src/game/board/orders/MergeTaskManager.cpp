@@ -113,6 +113,7 @@ void MergeTaskManager::AddCurrentTask(TaskItemPtr item)
 {
     if (item->id == AutoTaskManager::AUTO_TASK_ID + AutoTaskManager::MaterialCarSlot)
         return;
+    SetPlayItems(*item);
     m_currentTasks.push_back(item);
     OrderHub::Instance->OnTaskAdd(item);
 }
@@ -160,7 +161,16 @@ void MergeTaskManager::TryCreateCoverTask(int mergeId)
 void MergeTaskManager::RefreshLittleGameTask()
 {
     for (const TaskItemPtr& order : m_currentTasks)
-        order->m_rewardLittleItem.clear();
+        SetPlayItems(*order);
+}
+
+void MergeTaskManager::SetPlayItems(TaskItem& order)
+{
+    order.m_rewardLittleItem.clear();
+    if (order.type == TaskType::UnLockBuildingNeed)
+        return;
+    if (std::optional<MergeReward> items = OrderHub::Instance->GetPlayItems(order))
+        order.SetLittleItem(*std::move(items));
 }
 
 bool MergeTaskManager::IsWanted(int mergeId) const

@@ -40,7 +40,7 @@ public:
     void RemoveCurrentTasks(TaskItemPtr item); // also releases its portrait
     void FinishTask(TaskItemPtr taskItem);     // after the board has taken the items and paid
     void TryCreateCoverTask(int mergeId);      // the count of this item has grown
-    void RefreshLittleGameTask();              // takes the little game's rewards off all orders
+    void RefreshLittleGameTask();              // what orders pay to the little game, which has changed
     bool IsWanted(int mergeId) const;          // by some current order
     bool IsGroupWanted(int groupId) const;
     bool HasDisuseTask(int groupId) const; // some order wants an item of this producer's chain
@@ -60,6 +60,7 @@ public:
 
 private:
     void TellIssuer(const TaskItemPtr& taskItem);
+    static void SetPlayItems(TaskItem& order);
 
     MergeTask m_mergeTask;
     std::vector<TaskItemPtr> m_currentTasks;

@@ -1,9 +1,12 @@
 #include "game/board/play/MergeBoard.h"
 
 #include "engine/base/Lists.h"
+#include "game/board/items/ItemManualManager.h"
 #include "game/board/items/MergeDataManager.h"
+#include "game/board/play/NullScreens.h"
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/player/GlobalVars.h"
+#include "services/analytics/ThinkingAnalyticsUtils.h"
 
 namespace fernhill {
 
@@ -22,17 +25,41 @@ int NearestLine(float fromEdge, float half, float pitch, int count)
 
 } // namespace
 
-MergeBoard::MergeBoard() = default;
+MergeBoard::MergeBoard()
+{
+    s_boards.push_back(this);
+}
 
 MergeBoard::~MergeBoard()
 {
     m_ieAutoMove.Stop();
+    std::erase(s_boards, this);
+}
+
+MergeBoard* MergeBoard::Playing()
+{
+    const auto playing = std::ranges::find_if(s_boards, &MergeBoard::IsPlaying);
+    return playing != s_boards.end() ? *playing : nullptr;
 }
 
 void MergeBoard::Attach(Cells& cells, Discoveries& discoveries)
 {
     m_cells = &cells;
     m_discoveries = &discoveries;
+}
+
+void MergeBoard::SetView(std::unique_ptr<MergeView> view, Callback<> afterSwitch)
+{
+    m_frameCompletions = Frame::Current().On(Stage::Completions, {this, [this] { m_waiting.RunAll(); }});
+    mergeView = view ? std::move(view) : std::make_unique<NullMergeView>(m_waiting, std::move(afterSwitch));
+    mergeView->Init();
+    mergeView->ResetHelpPos();
+}
+
+void MergeBoard::DestroyView()
+{
+    Expire(); // completions that the view gives up are not run any more
+    mergeView.reset();
 }
 
 // ---- Geometry
@@ -316,6 +343,20 @@ void MergeBoard::SetUserMergedInfo(int groupId, int level, int state)
     }
     if (state == UserMergeData::Seen || state == UserMergeData::Obtained)
         BoardHub::Instance->OnDiscovery(mergeId);
+}
+
+void MergeBoard::OnDiscovery(int groupId, int level, int state)
+{
+    const int mergeId = MergeDataManager::GetMergeId(groupId, level);
+    if (state == UserMergeData::Seen || state == UserMergeData::Obtained) {
+        ThinkingAnalyticsUtils::CheckUnlockChain(groupId);
+        ThinkingAnalyticsUtils::CheckUnlockContainer(mergeId);
+        ThinkingAnalyticsUtils::CheckUnlockBook(mergeId);
+    }
+    if (ItemManualManager::Instance && state == UserMergeData::Claimed)
+        ItemManualManager::Instance->OnItemClaimed(mergeId);
+    if (ItemManualManager::Instance && state == UserMergeData::Obtained)
+        ItemManualManager::Instance->OnItemMerged(mergeId);
 }
 
 void MergeBoard::Discover(Position cell, const Item& item)

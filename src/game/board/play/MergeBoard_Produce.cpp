@@ -16,7 +16,7 @@ using OverType = MergeData::ContainerItem::OverType;
 void MergeBoard::StockProducer(Item& item, const MergeData::ContainerItem& config) const
 {
     if (config.isAuto) {
-        item.autoContainerCd = config.emptyInit ? TicksIn(config.autoCd) : 0;
+        item.autoContainerCd = config.emptyInit ? TicksIn(FirstAutoWait(config)) : 0;
         item.autoContainerTimes = config.emptyInit ? 0 : config.autoTimes;
     } else if (config.emptyInit) {
         AddSideBySideParts(item, config);
@@ -184,9 +184,12 @@ void MergeBoard::OnStockUsedUp(const ProducerTap& tap)
 
 void MergeBoard::Burst(Position cell, const MergeData::ContainerItem& config)
 {
-    for (const int mergeId : MergeDataManager::GetMergeRewardProducts(config.products, true))
-        EmitOrOverflow(cell, mergeId);
+    for (const int mergeId : MergeDataManager::GetMergeRewardProducts(config.products, true)) {
+        if (!TryEmit(cell, mergeId))
+            OverflowBurst(cell, mergeId);
+    }
     Replace(cell, 0);
+    OnBurst(cell);
 }
 
 // ---- Handing out
@@ -217,12 +220,22 @@ void MergeBoard::Emit(Position from, Position to, int mergeId, Completion onFlyC
     mergeView->RefreshProduce(from, to, std::move(onFlyComplete), {});
 }
 
-void MergeBoard::EmitOrOverflow(Position from, int mergeId)
+bool MergeBoard::TryEmit(Position from, int mergeId)
 {
-    if (const Position target = GetNearestEmptyPos(from); target.IsAvailable())
+    const Position target = GetNearestEmptyPos(from);
+    if (target.IsAvailable())
         Emit(from, target, mergeId);
-    else
-        Overflow(mergeId);
+    return target.IsAvailable();
+}
+
+void MergeBoard::FlyIn(Position cell)
+{
+    Item& item = *GetMergeItem(cell);
+    item.m_bCanWork = false;
+    mergeView->AddItemToMergeArea(item.MergeId(), cell, {this, [this, mark = Mark(cell)] {
+                                                             if (Item* landed = GetMergeItem(FindMarked(mark)))
+                                                                 landed->m_bCanWork = true;
+                                                         }});
 }
 
 Completion MergeBoard::ReportTapWhenLanded(Position tapped)

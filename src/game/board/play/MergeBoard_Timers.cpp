@@ -114,7 +114,7 @@ void MergeBoard::OpenGift(Position cell)
     gift.giftLock = false;
     gift.giftCd = 0;
     const auto* config = MergeDataManager::Instance->GetGiftConfig(gift.groupId, gift.mergeLevel);
-    if (config && gift.products.empty())
+    if (config && IsDrawnWhenOpened(gift))
         gift.products = GetGiftProducts(*config);
     mergeView->PlayGiftOpenEnd(cell);
 }

@@ -153,6 +153,7 @@ bool MergeBoard::StartDrag()
     OnDragBoosterStart(m_touchBeginPos);
     SetSelectPos(m_touchBeginPos, true);
     m_isDragging = true;
+    OnDragStart();
     return true;
 }
 
@@ -192,6 +193,7 @@ Position MergeBoard::StopTouch()
     if (std::exchange(m_isDragging, false)) {
         mergeView->StopMergeTipEffect();
         OnDragBoosterEnd();
+        OnDragEnd();
     }
     return std::exchange(m_touchBeginPos, Position::UnAvailablePos);
 }

@@ -24,20 +24,13 @@ MergeLogic::MergeLogic() : Single("重复的单例：MergeLogic")
     LoadReservation();
 
     m_nullPanels = std::make_unique<NullMergePanels>(
-        m_waiting, Callback<TaskItemPtr>(this, [this](TaskItemPtr order) { FinishTask(std::move(order)); }));
-    m_frameCompletions = Frame::Current().On(Stage::Completions, {this, [this] { m_waiting.RunAll(); }});
-
-    mergeView = BoardHub::Instance->CreateView();
-    if (!mergeView)
-        mergeView = std::make_unique<NullMergeView>(m_waiting, Callback<>(this, &MergeLogic::TryUnlockGrid));
-    mergeView->Init();
-    mergeView->ResetHelpPos();
+        Waiting(), Callback<TaskItemPtr>(this, [this](TaskItemPtr order) { FinishTask(std::move(order)); }));
+    SetView(BoardHub::Instance->CreateView(), {this, &MergeLogic::TryUnlockGrid});
 }
 
 MergeLogic::~MergeLogic()
 {
-    Expire();          // completions that the view gives up are not run any more
-    mergeView.reset(); // while the cells that it reads are there
+    DestroyView();
 }
 
 void MergeLogic::Adopt(UserMergeData data)

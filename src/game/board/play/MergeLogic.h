@@ -42,9 +42,6 @@ public:
     void LoadAreaData();  // goes back to the saved board
     void ClearAreaData(); // an empty board
 
-    // Without a screen: what the null view and the null panels have to complete. Each frame runs all of it.
-    CompletionQueue& Waiting() { return m_waiting; }
-
     // --- Items reserved for a building or the material car (MergeLogic_Reserve.cpp)
     void CleanNeedItemsList() { m_listMapBuildingNeedItems.clear(); }
     int GetItemNumOnGrid(int itemID, int needCount); // picks up to so many cells, and says how many
@@ -271,9 +268,7 @@ private:
     std::optional<CellPair> FindWithBubble(Test&& isCandidate) const; // the first whose like is in a bubble
     std::vector<Position> GetSourcePos(int mergeId, int producerGroup) const;
 
-    CompletionQueue m_waiting;
     std::unique_ptr<MergePanels> m_nullPanels;
-    Subscription m_frameCompletions;
 
     MergeLogicState m_mlState = MergeLogicState::Begin;
     bool m_playingAnim = false;

@@ -163,18 +163,9 @@ void MergeLogic::ShowNewContainerUI(int groupId, int mergeLevel)
 
 void MergeLogic::OnDiscovery(int groupId, int level, int state)
 {
-    const int mergeId = MergeDataManager::GetMergeId(groupId, level);
-    if (state > 0 && state <= UserMergeData::Obtained) {
-        ThinkingAnalyticsUtils::CheckUnlockChain(groupId);
-        ThinkingAnalyticsUtils::CheckUnlockContainer(mergeId);
-        ThinkingAnalyticsUtils::CheckUnlockBook(mergeId);
-    }
+    MergeBoard::OnDiscovery(groupId, level, state);
     if (state < UserMergeData::Obtained)
         return;
-    if (ItemManualManager::Instance && state == UserMergeData::Claimed)
-        ItemManualManager::Instance->OnItemClaimed(mergeId);
-    if (ItemManualManager::Instance && state == UserMergeData::Obtained)
-        ItemManualManager::Instance->OnItemMerged(mergeId);
     if (state == UserMergeData::Obtained && ChainSettingData::Instance->IsBaseContainer(groupId))
         AnalyticsManager::LogEvent<AnalyticsGA>(Format("ContainerMerge:{0}:{1}", groupId, level));
     ChainManager::Instance->CheckChainState(groupId);

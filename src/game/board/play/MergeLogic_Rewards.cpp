@@ -126,13 +126,8 @@ void MergeLogic::PlaceReward(RewardItem entry, Position cell)
         AssignBasket(*GetMergeItem(cell));
     else if (!entry.products.empty())
         SetItemProducts(cell, std::move(entry.products));
-    if (!IsPlaying())
-        return;
-    GetMergeItem(cell)->m_bCanWork = false;
-    mergeView->AddItemToMergeArea(entry.mergeId, cell, {this, [this, mark = Mark(cell)] {
-                                                            if (Item* item = GetMergeItem(FindMarked(mark)))
-                                                                item->m_bCanWork = true;
-                                                        }});
+    if (IsPlaying())
+        FlyIn(cell);
 }
 
 // ---- Analytics

@@ -196,7 +196,8 @@ void MergeLogic::AdvanceMagicHat(Position cell, int productId)
         return;
     }
     hat.boosterProgress = 0;
-    EmitOrOverflow(cell, productId);
+    if (!TryEmit(cell, productId))
+        Overflow(productId);
     mergeView->RefreshItem(cell);
     PlayEffect("Effect_MagicHatGlow", cell);
     mergeView->PlayBlockAnimation(cell, "Ani_Magichat_jump");

@@ -64,6 +64,15 @@ public:
     virtual void FlyBlock(Position from, Position to, Completion onComplete) = 0;                  // into a translator
     virtual void SlideBlock(Position from, Position to, float seconds, Completion onComplete) = 0; // as if dragged
 
+    // --- Only on little boards: a producer whose products may be caught
+    virtual void RefreshCollectItem(Position containerPos, Position producePos, Completion onFlyComplete)
+    {
+        RefreshProduce(containerPos, producePos, std::move(onFlyComplete), {});
+    }
+    virtual void RefreshCollectTarget(Position /*containerPos*/, int /*mergeId*/, Completion /*onShown*/) {} // a catch
+    // The item's picture flies to a point of the menu; the item stays.
+    virtual void PlayCollect(Position /*cell*/, Vec3 /*to*/, Completion /*onComplete*/) {}
+
     // --- Locks and timers
     virtual void PlayUnlockGrid(Position cell) = 0;              // its lock level was lowered
     virtual void PlayUnlockLevel(Position cell) = 0;             // the player's level has opened it

@@ -1,6 +1,7 @@
 #include "game/board/rewards/HeartManager.h"
 
 #include "framework/time/CountDownManager.h"
+#include "game/board/rewards/EnergyRefill.h"
 #include "game/core/app/MessageName.h"
 #include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/app/hubs/RewardHub.h"
@@ -26,6 +27,8 @@ constexpr char TotalBought[] = "TotalBuyEnergy", TotalByAdverts[] = "TotalGetAds
 
 constexpr int FullAdvertsPerDay = 2;
 
+const EnergyRefill Refill(HeartManager::KEY_HEART_COUNTDOWN, HeartManager::KEY_FULL_COUNTDOWN);
+
 const HeartConfig& Config()
 {
     return *HeartConfig::Instance;
@@ -44,14 +47,6 @@ bool Runs(const std::string& countdown)
 double SecondsLeft(const std::string& countdown)
 {
     return CountDownManager::Instance->GetCountDownTimeSpan(countdown, Local).TotalSeconds();
-}
-
-void StopRefill()
-{
-    for (const char* countdown : {HeartManager::KEY_HEART_COUNTDOWN, HeartManager::KEY_FULL_COUNTDOWN}) {
-        if (Runs(countdown))
-            CountDownManager::Instance->RemoveCountDown(countdown, Local);
-    }
 }
 
 void TrackGain(int count, const std::string& resource, int after)
@@ -119,20 +114,11 @@ void HeartManager::LoadHeart()
     TrackDailyRest(m_heartOnLogin);
 
     if (!IsFullHeart())
-        RefillOffline();
+        m_heartCount = Refill.CountAfterPause(m_heartCount, m_maxCount, Config().interval);
     if (IsFullHeart())
-        StopRefill();
+        Refill.Stop();
     if (m_heartCount > m_heartOnLogin)
         TrackGain(m_heartCount - m_heartOnLogin, "Auto", m_heartCount);
-}
-
-// The countdown to the maximum tells how many points are still missing; one that ended meanwhile is gone.
-void HeartManager::RefillOffline()
-{
-    const int missing =
-        Runs(KEY_FULL_COUNTDOWN) ? int(std::ceil(SecondsLeft(KEY_FULL_COUNTDOWN) / Config().interval)) : 0;
-    const bool isPlausible = missing >= 0 && missing <= m_maxCount - m_heartCount;
-    m_heartCount = isPlausible ? m_maxCount - missing : m_maxCount;
 }
 
 // With the countdowns: a count without its countdown would load as full.
@@ -155,8 +141,8 @@ void HeartManager::PerDayLogic()
 void HeartManager::Update()
 {
     constexpr double SaveDelay = 3;
-    if (!IsFullHeart() && !Runs(KEY_HEART_COUNTDOWN))
-        CountDownManager::Instance->StartCountDown(KEY_HEART_COUNTDOWN, Config().interval, Local);
+    if (!IsFullHeart())
+        Refill.Start(Config().interval);
     if (m_lastUseTime && Frame::Current().Time().Time() - *m_lastUseTime > SaveDelay)
         Save();
 }
@@ -164,12 +150,7 @@ void HeartManager::Update()
 // Adds the point that is due, and those that fell due while the game was paused.
 void HeartManager::CatchUp()
 {
-    int due = 1;
-    if (Runs(KEY_FULL_COUNTDOWN)) {
-        const double left = SecondsLeft(KEY_FULL_COUNTDOWN);
-        due = m_maxCount - m_heartCount - (left >= 0 ? int(left) / Config().interval + 1 : 0);
-    }
-    AddHeart(std::max(due, 1), "Auto", true);
+    AddHeart(Refill.DuePoints(m_heartCount, m_maxCount, Config().interval), "Auto", true);
 }
 
 int HeartManager::SecondsToFull() const
@@ -213,10 +194,7 @@ void HeartManager::UseHeart(const std::string& resource, int count, bool refresh
 
 void HeartManager::OnCountChanged(bool refresh)
 {
-    if (IsFullHeart())
-        StopRefill();
-    else
-        CountDownManager::Instance->StartCountDown(KEY_FULL_COUNTDOWN, SecondsToFull(), Local);
+    Refill.Follow(m_heartCount, m_maxCount, Config().interval);
     m_lastUseTime = Frame::Current().Time().Time();
     if (refresh)
         RefreshHeart();
@@ -260,7 +238,7 @@ std::string HeartManager::GetInfiniteEnergyStr() const
 
 int HeartManager::GetFullHeartTime() const
 {
-    return IsFullHeart() ? 0 : Runs(KEY_FULL_COUNTDOWN) ? int(SecondsLeft(KEY_FULL_COUNTDOWN)) : SecondsToFull();
+    return Refill.SecondsToFull(m_heartCount, m_maxCount, Config().interval);
 }
 
 // ---- Buying

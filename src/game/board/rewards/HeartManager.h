@@ -68,7 +68,6 @@ public:
 
 private:
     void LoadHeart();
-    void RefillOffline();
     void CatchUp();
     void OnCountChanged(bool refresh);
     int SecondsToFull() const; // if the refill began now

@@ -177,10 +177,9 @@ void UIMergeTop::OnFinishTask(const MessageValue& values)
 
 void UIMergeTop::RefreshLittleGame()
 {
-    MergeTaskManager::Instance->RefreshLittleGameTask();
     for (const std::vector<Cell>* cells : {&taskItems, &m_newItems}) {
         for (const Cell& cell : *cells)
-            cell->SetLittleGameData();
+            cell->RefreshView();
     }
     RefreshLittleButton();
     TrySortItem();

@@ -84,7 +84,6 @@ UIMergeTop::UITaskItem::UITaskItem(UIMergeTop& window, Ref<Node> node, TaskItemP
     node->Rect()->SetAnchoredPosition(LayoutContainerLine::DEFAULT_POSITION);
     ArrangeSlots();
     SetSprite(m_imageNpc, Portrait(false));
-    SetLittleGameData();
 
     UIWindowManager::GuardClicks(*buttonCollect);
     buttonCollect->SetListener({this, &UITaskItem::OnClickCollect});
@@ -122,28 +121,6 @@ void UIMergeTop::UITaskItem::ShowDeveloperInfo()
                              if (!std::exchange(m_collected, true))
                                  Existing()->FinishWithoutItems(taskItem);
                          }});
-}
-
-void UIMergeTop::UITaskItem::SetLittleGameData()
-{
-    const std::optional<BoardScreenHub::LittleGame> game = Features().GetLittleGame();
-    if (!game || taskItem->type == TaskType::UnLockBuildingNeed)
-        return;
-    const ItemValueManager& values = *ItemValueManager::Instance;
-    int difficulty = 0;
-    for (const MergeTask::CollectItem& entry : taskItem->collects)
-        difficulty += values.GetDifficultyValue(entry.mergeId);
-
-    const bool isHard = difficulty >= game->m_nTaskGiveItemLevelX;
-    const float divisor = float(std::max(1, isHard ? game->m_nTaskGiveItemNumN2 : game->m_nTaskGiveItemNumN1));
-    int total = 0;
-    for (const MergeTask::CollectItem& entry : taskItem->collects)
-        total += int(float(values.GetDifficultyValue(entry.mergeId)) / values.GetStartRatio(entry.mergeId) / divisor);
-    if (total <= 0)
-        return;
-    const int mergeId = MergeDataManager::GetMergeId(game->playItemGroup, isHard ? 1 : 0);
-    taskItem->SetLittleItem({RewardType::LittleGameItem, total, mergeId});
-    GameDebug::Log(">>>> 【新任务给的小游戏道具】 ", ToText(mergeId) + "    num : " + ToText(total));
 }
 
 // ---- Showing the order

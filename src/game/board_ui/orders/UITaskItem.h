@@ -22,7 +22,6 @@ public:
     void CopyCard(Ref<Node> parent) const; // a still picture for a window, without buttons and marks
 
     void RefreshView();
-    void SetLittleGameData(); // works out what the order pays to a running little game
     void OnUpdate() override;
     void OnClickCollect();
 

@@ -5,6 +5,7 @@
 #include "game/core/app/hubs/BootHub.h"
 #include "game/core/app/hubs/DevelopHub.h"
 #include "game/core/app/hubs/HudHub.h"
+#include "game/core/app/hubs/LittleGameHub.h"
 #include "game/core/app/hubs/OrderHub.h"
 #include "game/core/app/hubs/PeopleHub.h"
 #include "game/core/app/hubs/PlayerFacts.h"
@@ -108,7 +109,7 @@ GameHubs::GameHubs()
       tell(this, "tell", {"UIGameTips"}),
       busy(this, "busy", {"PerformanceManager", "FtueManager"}),
       boardPlaying(this, "boardPlaying", {"MergeLogic", "LittleMergeLogic"}),
-      boardTouched(this, "boardTouched", {"MergeLogic"}),
+      boardTouched(this, "boardTouched", {"MergeLogic", "LittleMergeLogic"}),
       offers(this, "offers",
              {"LittleGame", "StarterGift", "NoviceGift", "EnergyGift", "BattlePass", "WeeklyGift", "PiggyBank",
               "EndLessGift", "Shop"}),
@@ -119,7 +120,7 @@ GameHubs::GameHubs()
                "RewardCalenderManager", "EnergyBoosterManager", "ExemptAdsManager"})
 {
     CreateSubjects<DevelopHub, BootHub, PlayerFacts, RewardHub, BoardHub, OrderHub, HudHub, BoardScreenHub, TownHub,
-                   PeopleHub, ServicesHub, ShopHub>();
+                   PeopleHub, ServicesHub, ShopHub, LittleGameHub>();
 }
 
 GameHubs::~GameHubs() = default;

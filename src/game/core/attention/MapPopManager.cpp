@@ -42,7 +42,8 @@ bool MapPopManager::PopItem::HasAdvert()
 
 MapPopManager::PopItem& MapPopManager::Add(const std::string& name)
 {
-    if (std::ranges::any_of(m_allPopItems, [&](const Item& item) { return item->m_name == name; }))
+    const auto hasName = [&](const Item& item) { return item->m_name == name && !item->IsOrphan(); };
+    if (std::ranges::any_of(m_allPopItems, hasName))
         return m_emptyItem;
     return *m_allPopItems.emplace_back(std::make_shared<PopItem>(name));
 }

@@ -56,8 +56,6 @@ struct BoardScreenHub : Hub, Single<BoardScreenHub> {
     struct LittleGame {
         std::string icon, countdown;
         int energy = 0, waitingItems = 0;
-        int playItemGroup = 0; // orders pay items of this group, by the three numbers below
-        int m_nTaskGiveItemLevelX = 0, m_nTaskGiveItemNumN1 = 1, m_nTaskGiveItemNumN2 = 1;
     };
     Hook<std::optional<LittleGame>()> GetLittleGame{this, "GetLittleGame"};
     Hook<void()> EnterLittleGame{this, "EnterLittleGame"};

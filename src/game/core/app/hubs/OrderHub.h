@@ -5,6 +5,8 @@
 #include "framework/wiring/Instance.h"
 #include "game/core/items/MergeTask.h"
 
+#include <optional>
+
 namespace fernhill {
 
 // What the orders tell their panel, and where features and the town join them.
@@ -18,7 +20,9 @@ struct OrderHub : Hub, Single<OrderHub> {
     Hook<void(int taskId)> ReleasePortrait{this, "ReleasePortrait"}; // at every end of an order, before OnTaskRemove
 
     // --- Features
-    Hook<bool()> IsPetActive{this, "IsPetActive"};                         // orders also pay tile coins
+    Hook<bool()> IsPetActive{this, "IsPetActive"}; // orders also pay tile coins
+    // What the order also pays to the little game that is live.
+    Hook<std::optional<MergeReward>(const MergeTask::TaskItem&)> GetPlayItems{this, "GetPlayItems"};
     Hook<void(int taskId)> FinishBuildingTask{this, "FinishBuildingTask"}; // a building has got what it needed
 };
 

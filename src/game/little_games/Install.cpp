@@ -1,0 +1,12 @@
+#include "game/little_games/Install.h"
+
+#include "game/little_games/rotation/Install.h"
+
+namespace fernhill {
+
+void InstallLittleGames(GameHubs& hubs)
+{
+    InstallLittleGameRules(hubs);
+}
+
+} // namespace fernhill

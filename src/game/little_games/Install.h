@@ -1,0 +1,9 @@
+#pragma once
+
+namespace fernhill {
+
+struct GameHubs;
+
+void InstallLittleGames(GameHubs& hubs);
+
+} // namespace fernhill

@@ -1,0 +1,115 @@
+#include "game/little_games/board/LittleMergeLogic.h"
+
+#include "game/board/play/MergeLogic.h"
+#include "game/core/app/hubs/LittleGameHub.h"
+#include "game/core/attention/EventStateManager.h"
+#include "game/core/states/MapState.h"
+#include "game/little_games/rotation/LittleGameCtrl.h"
+#include "ui/windows/UIManager.h"
+
+namespace fernhill {
+
+// What the player discovers here counts in the main board's book.
+LittleMergeLogic::LittleMergeLogic(LittleGameCtrl& ctrl) : Single("重复的单例：SubGameLogic"), GameCtrl(ctrl)
+{
+    Attach(ctrl.AreaArchive.mergeItems, MergeLogic::Instance->userMergeData.mergedInfos);
+    RefreshItemCount();
+    RefreshUnlockGridIds();
+    SetView(LittleGameHub::Instance->CreateView());
+    ListenToTouches();
+    mergeView->InitGame();
+}
+
+// One that isn't shown leaves the screen as it is: the main board may be on it.
+LittleMergeLogic::~LittleMergeLogic()
+{
+    CancelTouch();
+    if (m_isPlaying) {
+        MapState::ShowMapView();
+        mergeView->HideView(true, {});
+    }
+    mergeView->ClearView();
+    DestroyView();
+}
+
+void LittleMergeLogic::RestartGame(bool showView)
+{
+    CancelTouch();
+    mergeView->ClearView();
+    RefreshItemCount();
+    mergeView->InitGame();
+    RefreshArea();
+    OnItemCountChange();
+    if (showView)
+        ShowMergeArea();
+}
+
+Vec3 LittleMergeLogic::GameAreaOffset() const
+{
+    return m_areaOffset + GameCtrl.Theme().GetAreaOffset();
+}
+
+DateTime LittleMergeLogic::Now() const
+{
+    return GameApp::ProtectLocalTime();
+}
+
+void LittleMergeLogic::OnItemCountChange()
+{
+    RefreshUnlockGridIds();
+    mergeView->RefreshBg();
+}
+
+// ---- Showing and hiding
+
+void LittleMergeLogic::ShowMergeArea()
+{
+    m_showsNext = m_isHiding;
+    if (m_isPlaying || m_isHiding)
+        return;
+    m_mergePlaying = EventStateManager::Instance->Hold(EventStateManager::EventType::MergePlaying);
+    m_isPlaying = true;
+    if (UIManager::Instance)
+        UIManager::Instance->SetUICSInGame();
+    ClearSelection(false);
+    OnItemCountChange();
+    MapState::HideMapView();
+    mergeView->ShowView({this, [this] { OnItemCountChange(); }});
+}
+
+void LittleMergeLogic::HideMergeArea(bool showHud, Completion onComplete)
+{
+    m_showsNext = false;
+    if (!m_isPlaying)
+        return; // nothing to wait for: the completion runs at the end of the frame
+    CancelTouch();
+    m_mergePlaying.Open();
+    m_isPlaying = false;
+    m_isHiding = true;
+    MapState::ShowMapView();
+    mergeView->HideView(showHud, {this, [this, onComplete = std::move(onComplete)]() mutable {
+                                      m_isHiding = false;
+                                      if (m_showsNext)
+                                          ShowMergeArea();
+                                      onComplete();
+                                  }});
+}
+
+// ---- Every frame
+
+void LittleMergeLogic::Update()
+{
+    if (!m_isPlaying)
+        return;
+    for (const Position cell : BoardCells) {
+        if (Item* item = GetFreeItem(cell))
+            TickItem(cell, *item);
+        else if (const Item* bubble = GetMergeItem(cell); bubble && bubble->IsBubble())
+            TickBubble(cell, *bubble);
+    }
+    UpdateIdleEffects();
+    if (GameApp::DevelopMode())
+        UpdateAuto();
+}
+
+} // namespace fernhill

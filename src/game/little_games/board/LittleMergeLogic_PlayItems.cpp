@@ -1,0 +1,113 @@
+#include "game/board/items/MergeDataManager.h"
+#include "game/little_games/board/LittleMergeLogic.h"
+#include "game/little_games/rotation/LittleGameCtrl.h"
+#include "game/little_games/rotation/LittleGameScreens.h"
+
+namespace fernhill {
+
+namespace {
+
+MergeReward OneItem(int mergeId)
+{
+    return {MergeReward::RewardType::MergeItem, 1, mergeId};
+}
+
+} // namespace
+
+// ---- Out of the bubble
+
+bool LittleMergeLogic::AddBallBubbleToArea()
+{
+    LittleAreaArchive& archive = GameCtrl.AreaArchive;
+    if (archive.m_queuePlayItems.empty() || !GameCtrl.CanTapBubble())
+        return false;
+    int count = std::clamp(std::exchange(archive.m_nBallAddCount, 0), 1, int(archive.m_queuePlayItems.size()));
+    for (; count > 0; --count) {
+        const Position cell = GetEmptyAreaPos();
+        if (!cell.IsAvailable()) {
+            LittleGameScreens::Current().ShowBubbleTip("tip_boardisfull");
+            return false;
+        }
+        const int mergeId = archive.m_queuePlayItems.front();
+        archive.m_queuePlayItems.pop_front();
+        Place(cell, mergeId);
+    }
+    return true;
+}
+
+bool LittleMergeLogic::AddBubbleToArea()
+{
+    std::vector<int>& waiting = GameCtrl.AreaArchive.rewardItems;
+    if (waiting.empty())
+        return true;
+    const Position cell = GetEmptyAreaPos();
+    if (!cell.IsAvailable())
+        return false;
+    const int mergeId = waiting.back();
+    waiting.pop_back();
+    Place(cell, mergeId);
+    return true;
+}
+
+void LittleMergeLogic::Place(Position cell, int mergeId)
+{
+    AddMergeItem(cell, mergeId);
+    FlyIn(cell);
+}
+
+// ---- Into the bubble
+
+// What belongs to the player comes back with the next tap.
+void LittleMergeLogic::Overflow(int mergeId)
+{
+    GameCtrl.AddPlayItem(OneItem(mergeId), true, {}, false);
+}
+
+// The rest of a burst turns into new items to play with.
+void LittleMergeLogic::OverflowBurst(Position cell, int mergeId)
+{
+    GameCtrl.AddPlayItem(OneItem(mergeId), false, {}, true);
+    FlyToBubble(cell, mergeId, {});
+}
+
+void LittleMergeLogic::FlyToBubble(Position from, int mergeId, Completion arrived)
+{
+    LittleGameScreens::Current().MoveItemToBallBubble(MergeDataManager::Instance->GetItemIcon(mergeId),
+                                                      GetGridPos(from), std::move(arrived));
+}
+
+void LittleMergeLogic::TryMoveItemToBallBubble(Position firstBall)
+{
+    m_sweep = GameApp::StartCoroutineWork(Sweep(Mark(firstBall)));
+}
+
+Routine LittleMergeLogic::Sweep(ItemMark firstBall)
+{
+    constexpr double CoinsAreSeen = 0.5;
+    const auto lock = std::make_shared<Lock>(HoldTouch()); // until the last item has arrived
+    ClearSelection(false);
+    if (BreakBubbles())
+        co_await Seconds(CoinsAreSeen);
+    else
+        co_await NextFrame(); // the merge or tap that made the ball is over then
+    BreakBubbles();           // of that merge
+
+    for (const Position cell : FindCells([&](const Item& item) { return IsUsable(item); })) {
+        const Item& item = *GetMergeItem(cell);
+        if (item.serial == firstBall.serial)
+            continue;
+        const int mergeId = item.MergeId();
+        GameCtrl.AddPlayItem(OneItem(mergeId), false, {}, false);
+        ClearCell(cell);
+        FlyToBubble(cell, mergeId, [lock] {});
+    }
+}
+
+bool LittleMergeLogic::BreakBubbles()
+{
+    const std::vector<Position> bubbles = FindCells([](const Item& item) { return item.IsBubble(); });
+    std::ranges::for_each(bubbles, [this](Position cell) { BreakBubble(cell); });
+    return !bubbles.empty();
+}
+
+} // namespace fernhill
