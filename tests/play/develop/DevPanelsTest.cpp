@@ -122,6 +122,7 @@ std::vector<Case> Cases(const int& exits)
          {"3", "12"},
          [] { return RewardCalenderManager::Instance->CurrentData.m_totalSignDays == 12; }},
         {"m_buttonTaskDailyReward", {}, {}},
+        {"ToggleCollectItem", {}, [] { return DebugSwitch::Instance->littleGameForceTarget; }},
 
         {"ButtonAdsInsert", {}, &ShowsAdvert},
         {"ButtonAdsVideo", {}, &ShowsAdvert},

@@ -5,10 +5,12 @@
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/app/hubs/BoardScreenHub.h"
 #include "game/core/app/hubs/BootHub.h"
+#include "game/core/app/hubs/DevelopHub.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/OrderHub.h"
 #include "game/core/app/hubs/RewardHub.h"
 #include "game/core/app/hubs/TownHub.h"
+#include "game/core/debug/DebugSwitch.h"
 #include "game/little_games/board/LittleMergeLogic.h"
 #include "game/little_games/rotation/LittleGameManager.h"
 #include "game/little_games/rotation/LittleGameScreens.h"
@@ -87,6 +89,17 @@ void InstallEntries(GameHubs& hubs)
     });
 }
 
+void AddDevRows()
+{
+    DevelopHub::Instance->Add(
+        DevelopHub::Section::Features,
+        {.control = "ToggleCollectItem",
+         .label = "Little games: every catch is a target",
+         .kind = DevRow::Kind::Toggle,
+         .isOn = [] { return DebugSwitch::Instance->littleGameForceTarget; },
+         .command = [](auto& input) { DebugSwitch::Instance->littleGameForceTarget = input.isOn; }});
+}
+
 } // namespace
 
 void InstallLittleGameRules(GameHubs& hubs)
@@ -103,6 +116,7 @@ void InstallLittleGameRules(GameHubs& hubs)
     InstallBoardPlaces(hubs);
     InstallRewards();
     InstallEntries(hubs);
+    AddDevRows();
 }
 
 } // namespace fernhill
