@@ -12,9 +12,6 @@ struct LittleGameArchive {
     bool popupToday = false;
     bool buyEnergyGift = false, claimFreeEnergyGift = false;
     int m_nBuyGift = 0, m_nFreeGift = 0; // how often they were taken
-
-protected:
-    LittleGameArchive() = default;
 };
 RECORD(LittleGameArchive, endTicks, popupToday, buyEnergyGift, claimFreeEnergyGift, m_nBuyGift, m_nFreeGift)
 

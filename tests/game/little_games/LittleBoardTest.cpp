@@ -1,0 +1,212 @@
+#include "LittleGameTest.h"
+
+namespace fernhill::tests {
+
+namespace {
+
+constexpr Position A{0, 0}, B{1, 0}, Middle{3, 4};
+
+class LittleBoard : public LittleGameTest {
+protected:
+    LittleBoard()
+    {
+        AddGame("Forest").heartType = HeartType::Local;
+        MergeData::ContainerItem& shower = items.containerConfig[Sprinkler];
+        shower.autoCdPrice = 10;
+        Reset();
+        Start();
+        Enter();
+    }
+    static int OwnEnergy() { return Fair().Heart->HeartCount(); }
+    static void FillLittle()
+    {
+        while (Little().HasEmptyPos())
+            Lay(Little().GetEmptyAreaPos(), Tool + 1);
+    }
+    static int LittleCount(int mergeId) { return Little().GetAreaItemCount(mergeId); }
+};
+
+TEST_F(LittleBoard, PlaysWithItsOwnEnergyAndFillsTheBook)
+{
+    const int energy = Energy();
+    Lay(Middle, Tree);
+    Use(Middle, 2);
+    EXPECT_EQ(std::pair(Energy(), OwnEnergy()), std::pair(energy, 98));
+    EXPECT_EQ(Little().FindAllItemPos(Fruit), (Cells{{2, 4}, {3, 3}}));
+
+    Little().Drag({2, 4}, {3, 3});
+    EXPECT_EQ(On({3, 3}), Fruit + 1);
+    EXPECT_FALSE(Fair().wasKnown);
+    EXPECT_EQ(Board().GetUserMergedInfo(Fruit + 1), UserMergeData::Obtained);
+
+    Lay(A, Spark);
+    Use(A);
+    EXPECT_EQ(On(A), Empty);
+    EXPECT_EQ(std::pair(Energy(), OwnEnergy()), std::pair(energy + 5, 98));
+
+    Fair().Heart->SetHeartCount(0);
+    Use(Middle);
+    EXPECT_EQ(LittleCount(Fruit), 0);
+    EXPECT_FALSE(Little().SelectPos().IsAvailable());
+}
+
+TEST_F(LittleBoard, HolesTakeNothing)
+{
+    const auto lay = [](Position cell, int lockLevel) {
+        Fair().AreaArchive.mergeItems(cell.x, cell.y).emplace().lockLevel = lockLevel;
+    };
+    lay(B, -1), lay({0, 1}, 0);
+    Relaunch();
+    Enter();
+    EXPECT_EQ(Little().GetEmptyAreaPos(), A);
+    Lay(A, Sprinkler);
+    Step();
+    EXPECT_EQ(LittleCount(Tool), 2); // beside the hole: below, and below to the right
+    Little().Drag(A, B);
+    EXPECT_EQ(On(A), Sprinkler);
+    Little().Tap(B);
+    EXPECT_EQ(Little().SelectPos(), A);
+}
+
+TEST_F(LittleBoard, AutomaticProducersGetOneChargeAfterTheOther)
+{
+    Lay(A, Sprinkler);
+    Step();
+    EXPECT_EQ(LittleCount(Tool), 3);
+    EXPECT_EQ(LittleMergeLogic::GetAutoSkipPrice(*Little().GetMergeItem(A)), 9);
+    for (const Position cell : Little().FindAllItemPos(Tool))
+        Little().RemoveMergeItem(cell);
+    Pass(61);
+    EXPECT_EQ(LittleCount(Tool), 1);
+    Relaunch();
+    Enter();
+    Pass(120);
+    EXPECT_EQ(LittleCount(Tool), 3);
+    Use(A); // never by a tap
+    EXPECT_EQ(OwnEnergy(), 100);
+}
+
+TEST_F(LittleBoard, SmallProducersLoseNothingInAMerge)
+{
+    Lay(A, Tree).products.resize(1);
+    Lay(B, Tree).products.resize(3);
+    Little().Drag(A, B);
+    EXPECT_EQ(Little().GetMergeItem(B)->products.size(), 9u); // 3, and the 6 of the new level
+}
+
+TEST_F(LittleBoard, MergedGiftsAreClosedAndFilledAnew)
+{
+    Lay(A, Chest).products = {Tool}, Lay(B, Chest).products = {Tool};
+    Use(A);
+    EXPECT_TRUE(Little().StartUnlockGift());
+    Little().SetSelectPos(B, false);
+    EXPECT_FALSE(Little().StartUnlockGift()); // one at a time
+
+    Little().Drag(A, B);
+    EXPECT_TRUE(Little().GetMergeItem(B)->giftLock);
+    EXPECT_EQ(Little().GetMergeItem(B)->products, (Ids{Fruit, Fruit}));
+    EXPECT_TRUE(Little().StartUnlockGift());
+    EXPECT_EQ(LittleMergeLogic::GetTimePrice(Little().GetMergeItem(B)->giftCd), 72);
+    Pass(3601);
+    Use(B, 2);
+    EXPECT_EQ(LittleCount(Fruit), 2);
+    EXPECT_EQ(On(B), Empty);
+}
+
+TEST_F(LittleBoard, OnAFullBoardTapsAreRefusedAndABurstsRestIsPlayedLater)
+{
+    Lay(A, Pinata);
+    FillLittle();
+    Use(A);
+    EXPECT_EQ(On(A), Pinata);
+    EXPECT_EQ(OwnEnergy(), 100);
+
+    Little().RemoveMergeItem(Middle);
+    Use(A);
+    EXPECT_EQ(On(A), Empty);
+    EXPECT_EQ(On(Middle), Fruit);
+    EXPECT_EQ(Waiting(), (Ids{Ticket, Ticket, Ticket}));
+    EXPECT_EQ(Fair().bursts, 1);
+    EXPECT_EQ(OwnEnergy(), 99);
+
+    EXPECT_TRUE(Little().AddBallBubbleToArea());
+    EXPECT_FALSE(Little().AddBallBubbleToArea());
+    EXPECT_EQ(On(A), Ticket);
+    EXPECT_EQ(Waiting().size(), 2u);
+}
+
+TEST_F(LittleBoard, ACatchNeedsAFreeCellButTakesNone)
+{
+    Fair().catcher = Tree;
+    Lay(A, Tree);
+    FillLittle();
+    Use(A);
+    EXPECT_EQ(Fair().caught, Ids());
+    Little().RemoveMergeItem(Middle);
+    Use(A, 2);
+    EXPECT_EQ(Fair().caught, (Ids{Fruit, Fruit}));
+    EXPECT_EQ(On(Middle), Empty);
+    EXPECT_EQ(OwnEnergy(), 98);
+}
+
+TEST_F(LittleBoard, SweptItemsComeBackLastFirstOnOneTap)
+{
+    Lay(A, Tool), Lay({0, 1}, Fruit), Lay({0, 2}, Ticket), Lay({0, 3}, Fruit, 2);
+    Item bubble;
+    bubble.rewardFromId = Tree;
+    bubble.rewardCd = GameApp::ProtectUTCTime().AddSeconds(60).ticks;
+    Little().SetMergeItem(Middle, bubble);
+    Little().TryMoveItemToBallBubble({0, 2});
+    EXPECT_TRUE(Little().IsTouchLocked());
+    EXPECT_EQ(On(Middle), Coins);
+    run->Run(0.6);
+    EXPECT_FALSE(Little().IsTouchLocked());
+    EXPECT_EQ(Waiting(), (Ids{Coins, Fruit, Tool}));
+    EXPECT_EQ(On({0, 2}), Ticket);
+
+    EXPECT_TRUE(Little().AddBallBubbleToArea());
+    EXPECT_EQ(Waiting(), Ids());
+    EXPECT_EQ(std::tuple(On({0, 0}), On({0, 1}), On({0, 4})), std::tuple(Coins, Fruit, Tool));
+}
+
+TEST_F(LittleBoard, MergesMayLeaveTheSameItemInABubble)
+{
+    BubbleSettingData::ConfigGroup& config = BubbleSettingData::Instance->config_b;
+    config.canGenBubbleGroup.groups = {Fruit / 100};
+    config.bubbleExistTime = 60;
+    config.normalUser.configs = {{.levelRange = 100, .genProbability = {{1000000, 100}}}};
+    Lay(A, Fruit), Lay(B, Fruit);
+    Little().Drag(A, B);
+    EXPECT_EQ(On(A), -(Fruit + 1));
+
+    Little().Drag(A, B); // bubbles change places
+    EXPECT_EQ(On(B), -(Fruit + 1));
+    Little().SetSelectPos(B, false);
+    Little().KeepBubbleData(Fruit + 1);
+    Pass(61); // it bursts while its advert runs
+    EXPECT_EQ(On(B), Coins);
+    Little().BuyBubble(0);
+    EXPECT_EQ(Waiting(), (Ids{Fruit + 1}));
+}
+
+TEST_F(LittleBoard, ShowsAndHidesWithoutDisturbingTheMainBoard)
+{
+    EXPECT_EQ(MergeBoard::Playing(), &Little());
+    Fair().ExitGame();
+    Fair().EnterGame(); // while it is still hiding
+    EXPECT_FALSE(Little().IsPlaying());
+    Settle();
+    EXPECT_TRUE(Little().IsPlaying());
+
+    Fair().ExitGame();
+    Settle();
+    Show();
+    EXPECT_EQ(MergeBoard::Playing(), &Board());
+    Games().Settlement({});
+    EXPECT_TRUE(Board().IsPlaying());
+    EXPECT_FALSE(LittleMergeLogic::Instance);
+}
+
+} // namespace
+
+} // namespace fernhill::tests
