@@ -11,6 +11,7 @@
 #include "game/car/rules/CarCheck.h"
 #include "game/core/app/MergeApp.h"
 #include "game/core/tables/ABTestSettingData.h"
+#include "game/core/tables/LittleGameSettingData.h"
 #include "game/core/tables/RewardTables.h"
 #include "game/core/tables/TileMatchTables.h"
 #include "game/core/util/NameFamily.h"
@@ -18,6 +19,7 @@
 #include "game/events/challenge/ChallengeCheck.h"
 #include "game/events/ladder/LadderCheck.h"
 #include "game/events/order_bonus/OrderBonusCheck.h"
+#include "game/little_games/board/LittleBoardCheck.h"
 #include "game/shop/ShopCheck.h"
 #include "game/shop/pass/PassCheck.h"
 #include "game/shop/store/StoreCheck.h"
@@ -184,6 +186,9 @@ int CheckContent(const std::filesystem::path& sources)
         s_faults.insert(fault);
     for (const std::string& fault : CheckLessons(*FtueSettingData::Instance))
         s_faults.insert(fault);
+    if (!LittleGameSettingData::Instance->configs.empty())
+        for (const std::string& fault : CheckLittleGames(*LittleGameSettingData::Instance))
+            s_faults.insert(fault);
     for (const auto& faults : {CheckStoreItems(*PurchaseSetting::Instance), CheckAdvertRules(*AdsPlaySetting::Instance),
                                CheckShopTables(), CheckPassAndPiggyTables()})
         s_faults.insert(faults.begin(), faults.end());
