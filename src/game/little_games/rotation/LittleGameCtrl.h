@@ -32,7 +32,8 @@ public:
     // --- What kinds answer
     virtual LittleGameArchive& gameArchive() = 0;
     virtual void OnSaveArchive() = 0;
-    virtual void OnSettlement() = 0; // its record starts anew
+    virtual void OnSettlement() = 0;                // its record starts anew
+    virtual float GetProgress() const { return 0; } // 0 to 1
 
     // An item was created or merged on the little board. Its discovery state hasn't risen yet.
     virtual void OnAddItem(Position /*cell*/, const Item&) {}
