@@ -185,6 +185,8 @@ void RulesGame::Pass(double seconds)
         LocalUser::Current()->SetEnergyBubbleGenTimes(0);
     }
     MergeLogic::Instance->SecondUpdate();
+    m_hubs->boardTick["LittleGameManager"]();
+    m_hubs->boardTick["LittleMergeLogic"]();
 }
 
 } // namespace fernhill::simulation
