@@ -96,6 +96,9 @@ Pictures BoardPart(const Row&);
 Pictures Tray(const Row&);
 Pictures Cloth(const Row&);
 
+// LittleGames.cpp
+Pictures GamePart(const Row&);
+
 // TileMatch.cpp
 Pictures TilePart(const Row&);
 Pictures Pet(const Row&);

@@ -33,6 +33,37 @@ void DrawHills(Canvas& canvas, const Style&)
     canvas.Oval(0, 570, 1300, 520).Fill(Down(50, 420, {Rgb(0xA8D67C), Rgb(0x84BD60)}));
 }
 
+void DrawSea(Canvas& canvas, const Style&)
+{
+    canvas.Rect({-Endless, 0, 2 * Endless, Endless}).Fill(Down(0, 240, {Rgb(0x8DD5E0), Rgb(0x4FA9C0)}));
+    Dice dice(5);
+    for (int i = 0; i < 26; ++i) {
+        const double x = dice.Between(-440, 440), y = dice.Between(16, 230), half = 10 + y * .12;
+        canvas.Move(x - half, y).Curve(x - half / 2, y - 8, x + half / 2, y - 8, x + half, y).Stroke(White.Fade(.6), 4);
+    }
+}
+
+void DrawSand(Canvas& canvas, const Style&)
+{
+    canvas.Oval(0, 420, 1100, 426).Fill(White.Fade(.7));
+    canvas.Oval(0, 430, 1100, 424).Fill(Down(0, 140, {Rgb(0xFBE7B8), Rgb(0xEBCB8A)}));
+}
+
+void DrawSnow(Canvas& canvas, const Style&)
+{
+    canvas.Oval(-260, 260, 560, 250).Fill(Rgb(0xE2EEF8));
+    canvas.Oval(240, 420, 900, 400).Fill(Down(20, 220, {White, Rgb(0xDCEBF5)}));
+}
+
+// Steps of rock.
+void DrawQuarry(Canvas& canvas, const Style&)
+{
+    constexpr Colour Light = Rgb(0xB9AFA4), Deep = Rgb(0x968B80);
+    for (const auto [left, top] : {Point{-480, -120}, Point{-250, -50}, Point{60, -90}, Point{300, -150}})
+        canvas.Rect({left, top, 320, 700}, 26).Fill(Down(top, top + 200, {Mix(Light, White, .3), Deep}));
+    canvas.Rect({-Endless, 60, 2 * Endless, Endless}).Fill(Down(60, 240, {Rgb(0xD8CCBB), Light}));
+}
+
 void DrawWallpaper(Canvas& canvas, const Style& style)
 {
     for (int column = 0; column < 12; ++column) {
@@ -328,6 +359,10 @@ constexpr Thing Things[] = {
     {"envelope", DrawEnvelope},
     {"rope", DrawRope},
     {"bird", DrawBird},
+    {"sea", DrawSea},
+    {"sand", DrawSand},
+    {"snow", DrawSnow},
+    {"quarry", DrawQuarry},
     {"ladder", DrawLadder},
     {"trunk", DrawTrunk},
     {"treetop", DrawTreetop},

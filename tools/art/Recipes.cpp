@@ -65,6 +65,7 @@ constexpr struct {
     {"OfferPart", OfferPart},
     {"ListFrame", ListFrame},
     {"Cloth", Cloth},
+    {"GamePart", GamePart},
     {"TilePart", TilePart},
     {"Pet", Pet},
     {"Lawn", Lawn},
@@ -211,7 +212,7 @@ std::vector<Recipe> ReadRecipes(const std::filesystem::path& artFolder)
 {
     const std::filesystem::path aliases = artFolder / "aliases.yaml";
     std::set<std::filesystem::path> files;
-    for (const auto& file : std::filesystem::directory_iterator(artFolder))
+    for (const auto& file : std::filesystem::recursive_directory_iterator(artFolder))
         if (file.path().extension() == ".yaml" && file.path() != aliases)
             files.insert(file.path());
 

@@ -305,6 +305,7 @@ Pictures Mark(const Row& row)
 }
 
 // Closed, `open`, or only its `body` or its `lid`.
+// "c_gift_2_open3" is the open box number 2. `also` lists further numbers of the same box.
 Pictures Gift(const Row& row)
 {
     constexpr Box Closed{-214, -192, 428, 400}, Open{-360, -420, 720, 628}, Lid{-180, -130, 360, 260};
@@ -313,10 +314,16 @@ Pictures Gift(const Row& row)
     const Box box = open ? Open : lid ? Lid : Closed;
     const Tone tone = row.Family("tone", Berry);
     const double scale = row.Number("scale", 1);
-    return {{.name = row.Name(), .width = box.width * scale, .height = box.height * scale, .draw = [=](Canvas& canvas) {
-                 Inside here(canvas, -box.x * scale, -box.y * scale, scale);
-                 draw(canvas, tone);
-             }}};
+    Picture gift{.name = row.Name(), .width = box.width * scale, .height = box.height * scale, .draw = [=](Canvas& canvas) {
+                     Inside here(canvas, -box.x * scale, -box.y * scale, scale);
+                     draw(canvas, tone);
+                 }};
+    for (const std::string& number : row.Texts("also")) {
+        gift.aliases.push_back("c_gift_" + number + row.Name().substr(row.Name().rfind('_')));
+        if (body || lid)
+            gift.aliases.push_back("c_gift_" + number + (body ? "_openbox" : "_opentop"));
+    }
+    return {gift};
 }
 
 Pictures Shape(const Row& row)

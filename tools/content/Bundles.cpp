@@ -56,7 +56,7 @@ std::set<std::filesystem::path> FilesBelow(const std::filesystem::path& folder)
 
 // The texts of one language as a localisation table; with `onlyStart`, only those below "start:".
 std::string TextsOf(const std::filesystem::path& folder, bool onlyStart, const BoardTables& board,
-                    const Stories& stories, Names& names)
+                    const LittleGames& littleGames, const Stories& stories, Names& names)
 {
     Value table = Value::Object();
     Value& items = table.Set("LocalizationItems", Value::List());
@@ -82,6 +82,7 @@ std::string TextsOf(const std::filesystem::path& folder, bool onlyStart, const B
     }
     if (!onlyStart && folder.filename() == BoardTables::Language) {
         add(board.Texts());
+        add(littleGames.Texts());
         add(stories.Texts());
     }
     return table.ToJson();
@@ -99,6 +100,7 @@ Bundles::Bundles(std::filesystem::path contentFolder, std::filesystem::path outF
       m_people(m_content / "people", m_names),
       m_layouts(m_content / "styles", m_names),
       m_board(m_content),
+      m_littleGames(m_content, m_board, m_layouts, m_names),
       m_motions(m_content / "motions", m_names),
       m_stories(m_content, std::bind_front(&Town::Walks, &m_town), m_names),
       m_stages(m_content),
@@ -179,6 +181,7 @@ Bundles::Bundle Bundles::Gather(const std::string& name, const Source& listed)
     m_town.AddTo(name, bundle.entries);
     m_people.AddTo(name, bundle.entries);
     m_stages.AddTo(name, bundle.entries);
+    m_littleGames.AddTo(name, bundle.entries);
     AddTexts(listed, bundle);
     std::ranges::move(m_stories.EntriesOf(name), std::back_inserter(bundle.entries));
     if (name == MotionTables) {
@@ -262,11 +265,11 @@ void Bundles::AddTexts(const Source& listed, Bundle& bundle)
     const std::filesystem::path texts = m_content / "texts";
     if (const Source* language = listed.Find("texts"))
         bundle.entries.emplace_back(language->text + ".json",
-                                    TextsOf(texts / language->text, false, m_board, m_stories, m_names));
+                                    TextsOf(texts / language->text, false, m_board, m_littleGames, m_stories, m_names));
     if (bundle.name == BuiltInBundle) {
         for (const std::string& language : FoldersIn(texts))
             bundle.entries.emplace_back("Language/Local_" + language + ".json",
-                                        TextsOf(texts / language, true, m_board, m_stories, m_names));
+                                        TextsOf(texts / language, true, m_board, m_littleGames, m_stories, m_names));
     }
 }
 

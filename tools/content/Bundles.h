@@ -7,6 +7,7 @@
 #include "content/Sounds.h"
 #include "content/Town.h"
 #include "content/board/BoardTables.h"
+#include "content/little_games/LittleGames.h"
 #include "content/stages/Stages.h"
 #include "content/stories/Stories.h"
 
@@ -46,6 +47,7 @@ private:
     People m_people;
     Layouts m_layouts;
     BoardTables m_board;
+    LittleGames m_littleGames;
     Motions m_motions;
     Stories m_stories;
     Stages m_stages;

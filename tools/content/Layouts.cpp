@@ -123,7 +123,12 @@ Layouts::Layouts(const std::filesystem::path& styleFolder, Names& names) : m_nam
 
 Value Layouts::Compile(const std::filesystem::path& file) const
 {
-    return Node(file.stem(), Source::Read(file), {1080, 2400}, false);
+    return Compile(file.stem(), Source::Read(file));
+}
+
+Value Layouts::Compile(const std::string& name, const Source& layout) const
+{
+    return Node(name, layout, {1080, 2400}, false);
 }
 
 Source Layouts::WithStyles(Source node) const

@@ -14,6 +14,7 @@ public:
 
     // One layout file: a tree whose root has the file's name.
     engine::Value Compile(const std::filesystem::path& file) const;
+    engine::Value Compile(const std::string& name, const Source& layout) const;
 
 private:
     struct Size {

@@ -7,7 +7,7 @@
 namespace fernhill::content {
 
 // Derives the merge board's tables and item names from content/board, and refuses what would break the board's rules.
-// See content/board/README.md for how the files are written.
+// See content/board/README.md for how the files are written. The little games' items join the same tables.
 class BoardTables {
 public:
     static constexpr char Bundle[] = "datas/gamedatas";
@@ -17,6 +17,7 @@ public:
 
     const std::map<std::string, engine::Value>& Tables() const { return m_tables; } // by name
     const Catalogue& Items() const { return m_items.value(); }
+    const std::map<std::string, Source>& Games() const { return m_games; } // the little games, by name
     const Source& Texts() const { return m_texts; }
 
 private:
@@ -52,6 +53,7 @@ private:
 
     Source m_art, m_chains, m_specials, m_orders, m_levels, m_firstBoard, m_tuning;
     Source m_appSettings, m_orderSettings; // plain tables that these depend on
+    std::map<std::string, Source> m_games;
     std::optional<Catalogue> m_items;
     std::map<std::string, engine::Value> m_tables;
     Source m_texts;

@@ -76,8 +76,10 @@ void BoardTables::AddItems()
     for (const Group& group : m_items->Specials()) {
         Source row = *group.source;
         for (const char* kind : Kinds) {
-            if (const Source* fields = row.Find(kind))
-                AddBehaviour(group, kind, *fields);
+            if (const Source* fields = row.Find(kind)) {
+                for (const Source& part : fields->kind == Source::Kind::List ? fields->Items() : std::span(fields, 1))
+                    AddBehaviour(group, kind, part);
+            }
             row.Remove(kind);
         }
         AllowOnly(row, {"id", "title", "about", "book", "price", "box"});
@@ -171,7 +173,8 @@ void BoardTables::AddValues()
     }
     for (const Group& group : m_items->Specials()) {
         difficulties.Add(DifficultyRow(group.id, group.id, 1, {1}));
-        AddPrices(prices, group, Whole(*group.source, "price", SpecialPrice));
+        const Source* price = group.source->Find("price");
+        AddPrices(prices, group, price ? Number(*price) : SpecialPrice);
     }
 }
 
@@ -193,8 +196,13 @@ void BoardTables::AddGroupLists()
     book.Set("container", producers);
     book.Set("item", items);
 
+    Value littleGroups = Value::List();
     for (const Group& group : m_items->Specials()) {
         const Value row = group.source->ToValue();
+        if (group.ofLittleGame) {
+            littleGroups.Add(group.id);
+            ListIn(book, "littleGame").Add(group.id);
+        }
         if (row.Has("book"))
             ListIn(book, row["book"].AsText()).Add(group.id);
         if (row["collect"]["type"].AsText() == "Material")
@@ -204,6 +212,8 @@ void BoardTables::AddGroupLists()
             ListIn(materials, "materialBoxes").Add(Object({{"itemId", group.ItemId(level)}, {"productTimes", times}}));
         }
     }
+    if (Value* config = m_tables["BubbleSettingData"].Find("config_b"))
+        config->Set("canGenBubbleGroup", Object({{"groups", littleGroups}}));
 }
 
 } // namespace fernhill::content

@@ -12,7 +12,7 @@ namespace {
 
 // Rewards that are no items, with their reward types.
 const std::map<std::string, std::string> Currencies = {
-    {"Star", "Star"}, {"Diamond", "Diamond"}, {"Energy", "Heart"}, {"Exp", "Exp"}};
+    {"Star", "Star"}, {"Diamond", "Diamond"}, {"Energy", "Heart"}, {"Exp", "Exp"}, {"TileCoin", "TileCoin"}};
 
 const Source& ArtOf(const Source& art, const Member& row)
 {
@@ -20,7 +20,7 @@ const Source& ArtOf(const Source& art, const Member& row)
         if (const Source* found = rows.Find(row.name))
             return *found;
     }
-    row.value.Fail("art/items.yaml has no row '" + row.name + "'");
+    row.value.Fail("no picture in content/art has the name '" + row.name + "'");
 }
 
 // "🧺 Market basket **" gives "Market basket".
@@ -78,7 +78,8 @@ void AllowOnly(const Source& holder, std::initializer_list<std::string_view> nam
     }
 }
 
-Catalogue::Catalogue(const Source& art, const Source& chains, const Source& specials)
+Catalogue::Catalogue(const Source& art, const Source& chains, const Source& specials,
+                     const std::map<std::string, Source>& games)
 {
     for (const Member& member : Required(chains, "chains").members) {
         const auto& [name, row] = member;
@@ -101,10 +102,18 @@ Catalogue::Catalogue(const Source& art, const Source& chains, const Source& spec
         const auto& [name, row] = member;
         m_specials.push_back(ReadGroup("Item", name, Required(ArtOf(art, member), "steps"), Required(row, "id"), row));
     }
+    for (const auto& [game, source] : games) {
+        for (const Member& member : Required(source, "items").members) {
+            const auto& [name, row] = member;
+            m_specials.push_back(ReadGroup("Item", name, Required(ArtOf(art, member), "steps"), Required(row, "id"),
+                                           row, *source.file));
+            m_specials.back().ofLittleGame = true;
+        }
+    }
 }
 
 Catalogue::Group Catalogue::ReadGroup(const std::string& stem, const std::string& name, const Source& steps,
-                                      const Source& id, const Source& row)
+                                      const Source& id, const Source& row, const std::string& scope)
 {
     Group group{.id = int(Number(id)),
                 .key = stem + name,
@@ -115,7 +124,7 @@ Catalogue::Group Catalogue::ReadGroup(const std::string& stem, const std::string
         id.Fail("group " + id.text + " is taken");
     for (const Source& step : steps.items) {
         const std::string& itemName = group.names.emplace_back(NameOf(step));
-        if (Currencies.contains(itemName) || !m_ids.emplace(itemName, group.ItemId(group.TopLevel())).second)
+        if (Currencies.contains(itemName) || !m_ids.emplace(std::pair(scope, itemName), group.ItemId(group.TopLevel())).second)
             step.Fail("the name '" + itemName + "' is taken");
     }
     if (group.names.empty())
@@ -159,7 +168,9 @@ const Catalogue::Group* Catalogue::FindGroup(int groupId) const
 
 int Catalogue::IdOf(const std::string& name, const Source& place) const
 {
-    const auto found = m_ids.find(name);
+    auto found = m_ids.find({place.file ? *place.file : "", name});
+    if (found == m_ids.end())
+        found = m_ids.find({"", name});
     if (found == m_ids.end())
         place.Fail("there is no item '" + name + "'");
     return found->second;

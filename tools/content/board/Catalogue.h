@@ -18,8 +18,8 @@ int Whole(const Source& holder, std::string_view name, int otherwise);
 // Refuses every other member: it is a typing error.
 void AllowOnly(const Source& holder, std::initializer_list<std::string_view> names);
 
-// All items of the merge board, with their ids and English names: the rows of art/items.yaml, as content/board numbers
-// them.
+// All items of the merge boards, with their ids and English names: the rows of art/items.yaml and art/little_items, as
+// content/board and the little games number them.
 class Catalogue {
 public:
     struct Group {
@@ -29,6 +29,7 @@ public:
         std::string title, about;
         std::vector<std::string> names; // by level
         const Source* source = nullptr;
+        bool ofLittleGame = false;
 
         int TopLevel() const { return int(names.size()) - 1; }
         int ItemId(int level) const { return id * 100 + level; }
@@ -40,11 +41,13 @@ public:
         double value = 1;             // of its smallest item
     };
 
-    // The sources outlive the catalogue.
-    Catalogue(const Source& art, const Source& chains, const Source& specials);
+    // The sources outlive the catalogue. `games` are the little games by name; the names of their items are known in
+    // their own files only, so different games may use the same ones.
+    Catalogue(const Source& art, const Source& chains, const Source& specials,
+              const std::map<std::string, Source>& games = {});
 
     const std::vector<Chain>& Chains() const { return m_chains; }
-    const std::vector<Group>& Specials() const { return m_specials; }
+    const std::vector<Group>& Specials() const { return m_specials; } // and the little games' items
     std::vector<const Group*> Groups() const;
 
     const Chain& ChainNamed(const Source& name) const;
@@ -60,11 +63,11 @@ public:
 
 private:
     Group ReadGroup(const std::string& stem, const std::string& name, const Source& steps, const Source& id,
-                    const Source& row);
+                    const Source& row, const std::string& scope = {});
 
     std::vector<Chain> m_chains;
     std::vector<Group> m_specials;
-    std::map<std::string, int> m_ids; // by name
+    std::map<std::pair<std::string, std::string>, int> m_ids; // by the file that alone knows it, or none, and name
     std::set<int> m_groupIds;
 };
 

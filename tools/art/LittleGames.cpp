@@ -1,0 +1,103 @@
+// What the little games show above their boards.
+
+#include "art/Kinds.h"
+
+#include <cmath>
+
+namespace fernhill::art {
+namespace {
+
+// ---- The bubble that holds the play items
+
+constexpr double BubbleSide = 192;
+
+void DrawPlayBubble(Canvas& canvas, Colour light, Colour deep)
+{
+    constexpr double Middle = BubbleSide / 2, Radius = Middle - 5;
+    canvas.Shadow({5, 5, 2 * Radius, 2 * Radius}, Radius, {8, 22, .3});
+    canvas.Oval(Middle, Middle, Radius, Radius).Fill(Glow(Middle, Middle, Radius, {White, light, deep}));
+    canvas.Oval(Middle, Middle, Radius, Radius).Stroke(White.Fade(.95), 9);
+    canvas.Oval(58, 50, 26, 13, -.7).Fill(White.Fade(.9));
+    canvas.Oval(134, 146, 12, 7, -.7).Fill(White.Fade(.7));
+}
+
+void DrawOpenBubble(Canvas& canvas)
+{
+    DrawPlayBubble(canvas, Rgb(0xD9F0FB), Rgb(0x8FCBEA));
+}
+
+void DrawShutBubble(Canvas& canvas)
+{
+    DrawPlayBubble(canvas, Rgb(0xE9E5DE), Rgb(0xC3BBAE));
+}
+
+// ---- Targets of the ball games
+
+void DrawNet(Canvas& canvas, const Box& box, double mesh, double width)
+{
+    Inside net(canvas);
+    canvas.Rect(box).Clip();
+    for (double x = box.x - box.height; x < box.Right(); x += mesh) {
+        canvas.Move(x, box.y).Line(x + box.height, box.Bottom()).Stroke(White.Fade(.75), width);
+        canvas.Move(x + box.height, box.y).Line(x, box.Bottom()).Stroke(White.Fade(.75), width);
+    }
+}
+
+void DrawPost(Canvas& canvas, const Box& box)
+{
+    canvas.Rect(box.Down(4), 7).Fill(Bark.Fade(.2));
+    canvas.Rect(box, 7).Fill(White);
+    canvas.Rect(box.Inset(2), 6).Fill(Down(box.y, box.Bottom(), {White, Rgb(0xE3E9EE)}));
+}
+
+void DrawGoal(Canvas& canvas)
+{
+    const Box field{10, 10, 480, 264};
+    canvas.Rect(field).Fill(Rgb(0x2F5E2C).Fade(.18));
+    DrawNet(canvas, field, 30, 2.6);
+    DrawPost(canvas, {0, 0, 16, 274});
+    DrawPost(canvas, {484, 0, 16, 274});
+    DrawPost(canvas, {0, 0, 500, 16});
+}
+
+// The board with its ring; the net hangs in front of the ball.
+void DrawHoopBoard(Canvas& canvas)
+{
+    canvas.Shadow({0, 0, 360, 230}, 20, {8, 20, .3});
+    canvas.Rect({0, 0, 360, 230}, 20).Fill(Rgb(0x8A4B1E));
+    canvas.Rect({6, 5, 348, 214}, 16).Fill(Down(0, 220, {White, Linen}));
+    canvas.Rect({110, 70, 140, 104}, 6).Stroke(Rgb(0xDD7F35), 9);
+    canvas.Oval(180, 206, 74, 17).Stroke(Rgb(0xB95A1C), 10);
+}
+
+void DrawHoopNet(Canvas& canvas)
+{
+    constexpr double Top = 74, Foot = 46, Height = 116, Middle = 84;
+    constexpr int Threads = 8;
+    const auto across = [](int thread, double half) { return Middle + half * (2. * thread / Threads - 1); };
+    for (int i = 0; i < Threads; ++i) {
+        canvas.Move(across(i, Top), 14).Line(across(i + 1, Foot), 14 + Height).Stroke(White, 4);
+        canvas.Move(across(i + 1, Top), 14).Line(across(i, Foot), 14 + Height).Stroke(White, 4);
+    }
+    canvas.Move(Middle - Top, 12)
+        .Curve(Middle - Top, 34, Middle + Top, 34, Middle + Top, 12)
+        .StrokeAndKeep(Rgb(0xB95A1C), 12);
+    canvas.Stroke(Rgb(0xF08A3C), 7);
+}
+
+} // namespace
+
+Pictures GamePart(const Row& row)
+{
+    constexpr Border BubbleMargin{16, 10, 16, 26};
+    static constexpr Drawing Drawings[] = {
+        {"open bubble", BubbleSide, BubbleSide, BubbleMargin, DrawOpenBubble},
+        {"shut bubble", BubbleSide, BubbleSide, BubbleMargin, DrawShutBubble},
+        {"goal", 500, 274, {2, 2, 2, 6}, DrawGoal},
+        {"hoop", 360, 230, {16, 10, 16, 26}, DrawHoopBoard},
+        {"hoop net", 168, 136, {6, 4, 6, 4}, DrawHoopNet},
+    };
+    return PickDrawing(row, Drawings);
+}
+
+} // namespace fernhill::art
