@@ -18,6 +18,7 @@
 #include "game/events/challenge/ChallengeCheck.h"
 #include "game/events/ladder/LadderCheck.h"
 #include "game/events/order_bonus/OrderBonusCheck.h"
+#include "game/ranking/race/RaceCheck.h"
 #include "game/shop/ShopCheck.h"
 #include "game/shop/pass/PassCheck.h"
 #include "game/shop/store/StoreCheck.h"
@@ -190,7 +191,8 @@ int CheckContent(const std::filesystem::path& sources)
     for (const auto& faults :
          {CheckCalendar(*RewardCalenderSettingData::Instance, *AdsPlaySetting::Instance),
           CheckChallenge(*WeekChallengeSettingData::Instance, *EnergyABTestConfig::Instance),
-          CheckOrderBonus(*TaskDailyRewardSettingData::Instance), CheckLadder(*InfiniteRewardSettingData::Instance)})
+          CheckOrderBonus(*TaskDailyRewardSettingData::Instance), CheckLadder(*InfiniteRewardSettingData::Instance),
+          CheckRaces(*LocalRankingSettingData::Instance)})
         s_faults.insert(faults.begin(), faults.end());
     for (const NameFamily* const family : NameFamily::All())
         CheckFamily(*family);

@@ -11,6 +11,7 @@
 #include "game/develop/Install.h"
 #include "game/events/Install.h"
 #include "game/hud/Install.h"
+#include "game/ranking/Install.h"
 #include "game/shop/Install.h"
 #include "game/story/Install.h"
 #include "game/tile_match/Install.h"
@@ -43,6 +44,7 @@ std::unique_ptr<GameApp> MergeLoader::CreateApp()
     InstallEvents(app->Hubs());
     InstallCar(app->Hubs());
     InstallTileMatch(app->Hubs());
+    InstallRanking(app->Hubs());
     InstallDevelop(app->Hubs());
     return app;
 }

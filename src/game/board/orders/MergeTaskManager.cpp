@@ -131,6 +131,7 @@ void MergeTaskManager::FinishTask(TaskItemPtr taskItem)
     TryCreateSubTaskManager();
     m_autoTask->TryCreateCoverTask(*taskItem);
     TrackFinish(*taskItem);
+    OrderHub::Instance->OnTaskServed(taskItem);
     OnTaskFinish();
 }
 

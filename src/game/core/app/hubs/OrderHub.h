@@ -18,6 +18,7 @@ struct OrderHub : Hub, Single<OrderHub> {
     Hook<void(int taskId)> ReleasePortrait{this, "ReleasePortrait"}; // at every end of an order, before OnTaskRemove
 
     // --- Features
+    Signal<const TaskItemPtr&> OnTaskServed; // it is paid; what the panel shows of its rewards may still be under way
     Hook<bool()> IsPetActive{this, "IsPetActive"};                         // orders also pay tile coins
     Hook<void(int taskId)> FinishBuildingTask{this, "FinishBuildingTask"}; // a building has got what it needed
 };
