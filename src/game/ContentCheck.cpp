@@ -11,6 +11,7 @@
 #include "game/car/rules/CarCheck.h"
 #include "game/core/app/MergeApp.h"
 #include "game/core/tables/ABTestSettingData.h"
+#include "game/core/tables/EventTables.h"
 #include "game/core/tables/RewardTables.h"
 #include "game/core/tables/TileMatchTables.h"
 #include "game/core/util/NameFamily.h"
