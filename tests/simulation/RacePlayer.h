@@ -1,5 +1,4 @@
-// Simulated players race for weeks. The binder here does what the windows do, and the player looks at it when the game
-// is open. FERNHILL_LONG_TESTS=1 simulation_tests --gtest_filter='Races*' prints the tables of content/README.md.
+#pragma once
 
 #include "game/board/orders/MergeTaskManager.h"
 #include "game/board/play/MergeLogic.h"
@@ -11,19 +10,14 @@
 
 #include <gtest/gtest.h>
 
-#include <iostream>
 #include <set>
 
 namespace fernhill::simulation {
 
-namespace {
-
 using Manager = LocalRankingManager;
-using enum EActivityType;
-
-const bool IsLong = std::getenv("FERNHILL_LONG_TESTS");
 constexpr double Hour = 3600;
 
+// Does what the windows of a race do.
 struct Binder final : LocalRankingUI {
     using LocalRankingUI::LocalRankingUI;
 
@@ -63,10 +57,16 @@ struct Result {
     std::array<int, 11> places{};
 };
 
+// Plays the races of a board that has six orders and no items. What the windows ask for is answered by Look.
 class RacePlayer : public Object {
 public:
-    explicit RacePlayer(Habits habits, DateTime start, uint64_t seed) : m_habits(std::move(habits))
+    using Table = LocalRankingSettingData;
+
+    explicit RacePlayer(Habits habits, DateTime start, uint64_t seed = 1, const std::function<void(Table&)>& tune = {})
+        : m_habits(std::move(habits))
     {
+        if (tune)
+            tune(*Table::Instance);
         game.StartNewPlayer(seed);
         Frame::Current().Time().SetVirtualUtc(start);
         DB::SetInt("MergeLevel", 20);
@@ -74,6 +74,8 @@ public:
     }
 
     static AllLocalRankingManager& Races() { return *AllLocalRankingManager::Instance; }
+    static Manager& Race(EActivityType type) { return Races().GetLocalRankingManager(type); }
+    static Binder& UI(EActivityType type) { return static_cast<Binder&>(*Race(type).CurrentUI); }
 
     void Play(int days)
     {
@@ -265,53 +267,5 @@ private:
     std::vector<Completion> m_flights;
     int m_spent = 0;
 };
-
-const DateTime FirstDay = DateTime::Of(2026, 6, 1, 0, 0, 1); // a Monday
-
-} // namespace
-
-TEST(Races, EveryDayHasOneAndSkinsTakeTurns)
-{
-    for (const DateTime start : {FirstDay, DateTime::Of(2031, 6, 2, 0, 0, 1)}) {
-        RacePlayer player({.name = "daily", .energy = IsLong ? 230 : 40}, start, 3);
-        player.Play(IsLong ? 56 : 15);
-        EXPECT_EQ(player.idleDays, std::set<DateTime>());
-        for (const auto& [race, skins] : player.skins) {
-            for (size_t i = 1; i < skins.size(); ++i)
-                EXPECT_NE(skins[i], skins[i - 1]);
-        }
-        EXPECT_EQ(player.game.Errors(), std::vector<std::string>());
-    }
-}
-
-TEST(Races, Pace)
-{
-    if (!IsLong)
-        GTEST_SKIP() << "only with FERNHILL_LONG_TESTS";
-    for (const Habits& habits : {Habits{.name = "daily"}, Habits{.name = "absent", .daysOff = 35},
-                                 Habits{.name = "idle", .energy = 0, .energyPerOrder = 0}}) {
-        std::map<EActivityType, std::vector<Result>> all;
-        for (uint64_t seed = 1; seed <= 6; ++seed) {
-            RacePlayer player(habits, FirstDay, seed);
-            player.Play(56);
-            for (const auto& [race, levels] : player.results) {
-                all[race].resize(std::max(all[race].size(), levels.size()));
-                for (size_t i = 0; i < levels.size(); ++i) {
-                    all[race][i].played += levels[i].played;
-                    all[race][i].won += levels[i].won;
-                    for (size_t place = 0; place < levels[i].places.size(); ++place)
-                        all[race][i].places[place] += levels[i].places[place];
-                }
-            }
-        }
-        std::cout << "\n" << habits.name << ": won of played (first places), by level; 48 weeks\n";
-        for (const auto& [race, levels] : all) {
-            std::cout << "| " << RankingVariant::Of(race).code;
-            for (const Result& level : levels)
-                std::cout << Format(" | {0} of {1} ({2})", level.won, level.played, level.places[1]);
-            std::cout << " |\n";
-        }
-    }
-}
 
 } // namespace fernhill::simulation
