@@ -11,6 +11,7 @@
 #include "game/car/rules/CarCheck.h"
 #include "game/core/app/MergeApp.h"
 #include "game/core/tables/ABTestSettingData.h"
+#include "game/core/tables/EventTables.h"
 #include "game/core/tables/LittleGameSettingData.h"
 #include "game/core/tables/RewardTables.h"
 #include "game/core/tables/TileMatchTables.h"
@@ -20,6 +21,7 @@
 #include "game/events/ladder/LadderCheck.h"
 #include "game/events/order_bonus/OrderBonusCheck.h"
 #include "game/little_games/board/LittleBoardCheck.h"
+#include "game/ranking/race/RaceCheck.h"
 #include "game/shop/ShopCheck.h"
 #include "game/shop/pass/PassCheck.h"
 #include "game/shop/store/StoreCheck.h"
@@ -195,7 +197,8 @@ int CheckContent(const std::filesystem::path& sources)
     for (const auto& faults :
          {CheckCalendar(*RewardCalenderSettingData::Instance, *AdsPlaySetting::Instance),
           CheckChallenge(*WeekChallengeSettingData::Instance, *EnergyABTestConfig::Instance),
-          CheckOrderBonus(*TaskDailyRewardSettingData::Instance), CheckLadder(*InfiniteRewardSettingData::Instance)})
+          CheckOrderBonus(*TaskDailyRewardSettingData::Instance), CheckLadder(*InfiniteRewardSettingData::Instance),
+          CheckRaces(*LocalRankingSettingData::Instance)})
         s_faults.insert(faults.begin(), faults.end());
     for (const NameFamily* const family : NameFamily::All())
         CheckFamily(*family);

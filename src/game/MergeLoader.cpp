@@ -12,6 +12,7 @@
 #include "game/events/Install.h"
 #include "game/hud/Install.h"
 #include "game/little_games/Install.h"
+#include "game/ranking/Install.h"
 #include "game/shop/Install.h"
 #include "game/story/Install.h"
 #include "game/tile_match/Install.h"
@@ -45,6 +46,7 @@ std::unique_ptr<GameApp> MergeLoader::CreateApp()
     InstallCar(app->Hubs());
     InstallTileMatch(app->Hubs());
     InstallLittleGames(app->Hubs());
+    InstallRanking(app->Hubs());
     InstallDevelop(app->Hubs());
     return app;
 }

@@ -314,10 +314,11 @@ Pictures Gift(const Row& row)
     const Box box = open ? Open : lid ? Lid : Closed;
     const Tone tone = row.Family("tone", Berry);
     const double scale = row.Number("scale", 1);
-    Picture gift{.name = row.Name(), .width = box.width * scale, .height = box.height * scale, .draw = [=](Canvas& canvas) {
-                     Inside here(canvas, -box.x * scale, -box.y * scale, scale);
-                     draw(canvas, tone);
-                 }};
+    Picture gift{
+        .name = row.Name(), .width = box.width * scale, .height = box.height * scale, .draw = [=](Canvas& canvas) {
+            Inside here(canvas, -box.x * scale, -box.y * scale, scale);
+            draw(canvas, tone);
+        }};
     for (const std::string& number : row.Texts("also")) {
         gift.aliases.push_back("c_gift_" + number + row.Name().substr(row.Name().rfind('_')));
         if (body || lid)

@@ -219,7 +219,7 @@ TEST_F(OrdersPanel, FeaturesJoinThroughTheHub)
     hub.GetRaceScore.Fill([](const MergeTask::TaskItem& order) {
         return order.id > 7000 ? std::optional(BoardScreenHub::RaceScore{"Icon_Race", "Icon_Race", 5}) : std::nullopt;
     });
-    hub.AddRaceScore.Fill([&] { ++raceScores; });
+    hub.TakeRaceScore.Fill([&](const MergeTask::TaskItem&) { return Completion([&] { ++raceScores; }); });
 
     game.OpenBoard();
     const TaskItemPtr order = AddOrder({Saw});

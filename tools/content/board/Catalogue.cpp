@@ -105,8 +105,8 @@ Catalogue::Catalogue(const Source& art, const Source& chains, const Source& spec
     for (const auto& [game, source] : games) {
         for (const Member& member : Required(source, "items").members) {
             const auto& [name, row] = member;
-            m_specials.push_back(ReadGroup("Item", name, Required(ArtOf(art, member), "steps"), Required(row, "id"),
-                                           row, *source.file));
+            m_specials.push_back(
+                ReadGroup("Item", name, Required(ArtOf(art, member), "steps"), Required(row, "id"), row, *source.file));
             m_specials.back().ofLittleGame = true;
         }
     }
@@ -124,7 +124,8 @@ Catalogue::Group Catalogue::ReadGroup(const std::string& stem, const std::string
         id.Fail("group " + id.text + " is taken");
     for (const Source& step : steps.items) {
         const std::string& itemName = group.names.emplace_back(NameOf(step));
-        if (Currencies.contains(itemName) || !m_ids.emplace(std::pair(scope, itemName), group.ItemId(group.TopLevel())).second)
+        if (Currencies.contains(itemName) ||
+            !m_ids.emplace(std::pair(scope, itemName), group.ItemId(group.TopLevel())).second)
             step.Fail("the name '" + itemName + "' is taken");
     }
     if (group.names.empty())

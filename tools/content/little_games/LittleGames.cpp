@@ -82,9 +82,9 @@ void LittleGames::AddTo(const std::string& bundle, Entries& entries) const
 
 Value LittleGames::Record(const Game& game)
 {
-    game.source.Allow({"title", "kind", "bundle", "tone", "windows", "variant", "items", "play", "begin", "targets",
-                       "dialogues", "collection", "goal", "balls", "levels", "makers", "stars", "fullStar", "gift",
-                       "signs", "board"});
+    game.source.Allow({"title",  "kind",   "bundle",  "tone",      "windows",    "variant", "items",
+                       "play",   "begin",  "targets", "dialogues", "collection", "goal",    "balls",
+                       "levels", "makers", "stars",   "fullStar",  "gift",       "signs",   "board"});
     AddText("UI_Title_" + game.name, game["title"]);
 
     const std::string& kind = game["kind"].text;

@@ -132,6 +132,7 @@ void MergeTaskManager::FinishTask(TaskItemPtr taskItem)
     TryCreateSubTaskManager();
     m_autoTask->TryCreateCoverTask(*taskItem);
     TrackFinish(*taskItem);
+    OrderHub::Instance->OnTaskServed(taskItem);
     OnTaskFinish();
 }
 

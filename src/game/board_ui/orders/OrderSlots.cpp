@@ -164,17 +164,11 @@ void UIMergeTop::UIRankingReward::Refresh(const std::optional<BoardScreenHub::Ra
     race ? Show(race->icon, race->score) : Hide();
 }
 
-bool UIMergeTop::UIRankingReward::PlayReward()
+bool UIMergeTop::UIRankingReward::PlayReward(Completion landed)
 {
     if (!IsVisible())
-        return false;
-    LiftOff()
-        ->OnAllComplete({Existing(),
-                         [] {
-                             BoardScreenHub::Instance->AddRaceScore();
-                             Existing()->TrySortItem();
-                         }})
-        .Play();
+        return landed(), false;
+    LiftOff()->OnAllComplete(std::move(landed)).Play();
     return true;
 }
 

@@ -55,7 +55,7 @@ public:
     using UIRewardItem::UIRewardItem;
 
     void Refresh(const std::optional<BoardScreenHub::RaceScore>& race);
-    bool PlayReward(); // false when it has no points to fly
+    bool PlayReward(Completion landed); // false when it has no points to fly
 };
 
 // A pooled copy of a reward tag, ready to fly.

@@ -354,7 +354,7 @@ void UIMergeTop::UITaskItem::PlayLittleGameItem()
 // The race score starts first, then the slots from the last to the first.
 void UIMergeTop::UITaskItem::PlayTaskReward(Completion onComplete)
 {
-    float delay = rankingReward.PlayReward() ? RewardGap : 0;
+    float delay = rankingReward.PlayReward(std::move(m_raceScore)) ? RewardGap : 0;
     const auto first = std::ranges::find_if(rewardItems, &UIRewardItem::IsVisible);
     for (UIRewardItem& slot : rewardItems | std::views::reverse) {
         if (!slot.IsVisible())
@@ -383,6 +383,12 @@ void UIMergeTop::UITaskItem::Vanish(Completion onComplete)
 {
     m_collected = true;
     Clips().Play("Ani_TaskItem_complete", std::move(onComplete));
+}
+
+void UIMergeTop::UITaskItem::KeepForRewards()
+{
+    m_awaitsRewards = true;
+    m_raceScore = Features().TakeRaceScore(*taskItem);
 }
 
 void UIMergeTop::UITaskItem::Release()

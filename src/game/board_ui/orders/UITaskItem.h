@@ -35,7 +35,7 @@ public:
     void Vanish(Completion onComplete);
 
     // --- Its end. The node goes back to the pool, but not before rewards that were announced have left it.
-    void KeepForRewards() { m_awaitsRewards = true; }
+    void KeepForRewards();
     void Release();
     bool awaitsItems = false; // the last handed-in item is still on its way
 
@@ -80,6 +80,7 @@ private:
     bool m_collected = false;  // served: it no longer follows the player's items
     bool m_playFinish = false; // it has celebrated being complete
     bool m_awaitsRewards = false, m_isReleased = false;
+    Completion m_raceScore; // the points count when they have flown
 };
 
 } // namespace fernhill

@@ -39,6 +39,11 @@ constexpr std::pair<std::string_view, std::string_view> RefreshTriggers[] = {
     {MessageName::ON_INFINITEREWARD_CHANGE, "InfiniteRewardBtn"},
     {MessageName::ON_LEVEL_CHANGE, "InfiniteRewardBtn"},
     {MessageName::ON_GetNewBuild, "m_buttonMoreSkin"},
+    {MessageName::ON_LOCALRANKING_CHANGE, "ButtonLocalRankingA1"},
+    {MessageName::ON_LOCALRANKING_CHANGE, "ButtonLocalRankingA2"},
+    {MessageName::ON_LOCALRANKING_CHANGE, "ButtonLocalRankingB1"},
+    {MessageName::ON_LOCALRANKING_CHANGE, "ButtonLocalRankingB2"},
+    {MessageName::ON_LOCALRANKING_CHANGE, "ButtonLocalRankingB3"},
 };
 
 bool IsUILocked()

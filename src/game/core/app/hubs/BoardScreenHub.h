@@ -70,8 +70,8 @@ struct BoardScreenHub : Hub, Single<BoardScreenHub> {
         int score = 0;
     };
     Hook<std::optional<RaceScore>(const MergeTask::TaskItem&)> GetRaceScore{this, "GetRaceScore"};
-    Hook<void()> AddRaceScore{this, "AddRaceScore"}; // the marked order's points have flown
-    Hook<bool(const MergeTask::TaskItem&)> IsBalloonOrder{this, "IsBalloonOrder"}; // while the balloon flies
+    Hook<Completion(const MergeTask::TaskItem&)> TakeRaceScore{this, "TakeRaceScore"}; // run when they have flown
+    Hook<bool(const MergeTask::TaskItem&)> IsBalloonOrder{this, "IsBalloonOrder"};     // while the balloon flies
 
     // --- Marks on a tile
     Hook<bool(int groupId, int level)> IsBingoItem{this, "IsBingoItem"};

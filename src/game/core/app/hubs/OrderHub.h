@@ -23,6 +23,7 @@ struct OrderHub : Hub, Single<OrderHub> {
     Hook<bool()> IsPetActive{this, "IsPetActive"}; // orders also pay tile coins
     // What the order also pays to the little game that is live.
     Hook<std::optional<MergeReward>(const MergeTask::TaskItem&)> GetPlayItems{this, "GetPlayItems"};
+    Signal<const TaskItemPtr&> OnTaskServed; // it is paid; what the panel shows of its rewards may still be under way
     Hook<void(int taskId)> FinishBuildingTask{this, "FinishBuildingTask"}; // a building has got what it needed
 };
 

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "game/ranking/buttons/HudModule.h"
+#include "game/ranking/race/RankingVariant.h"
+
+namespace fernhill {
+
+class LocalRankingManager;
+
+// The button of a race, on the map and in the orders panel: place, points and the time left.
+class HudLocalRankingModule : public HudModule {
+public:
+    HudLocalRankingModule(Ref<Node> node, EActivityType activityType) : HudModule(node), activityType(activityType) {}
+
+    static std::string NameOf(EActivityType activityType); // of its node, "ButtonLocalRankingA1"
+    static bool IsShown(EActivityType activityType);       // the race runs, and not all its levels are won
+    static void Click(EActivityType activityType);
+
+    Ref<Node> GetPointTrans() const { return m_iconSub ? m_iconSub->GetNode() : m_icon->GetNode(); } // points fly there
+    Ref<Node> GetRankingTxtTrans() const { return m_rankTxt->GetNode(); }
+
+    const EActivityType activityType;
+
+private:
+    const LocalRankingManager& Race() const;
+    void OnRefreshView(bool withAnim) override;
+    void OnUpdatePerSec() override;
+    void ShowProgress();
+
+    Child<Image> m_icon{this, "Icon"}, m_iconSub{this, "IconSub", Optional}, m_expProgress{this, "ExpProgress"};
+    Child<Label> m_expTxt{this, "ExpTxt"}, m_textRefreshCd{this, "TextRefreshCd"}, m_rankTxt{this, "RankTxt"};
+};
+
+template <EActivityType Type>
+struct HudLocalRankingModuleOf : HudLocalRankingModule {
+    static constexpr EActivityType ActivityType = Type;
+    explicit HudLocalRankingModuleOf(Ref<Node> node) : HudLocalRankingModule(node, Type) {}
+};
+using HudLocalRankingModuleA1 = HudLocalRankingModuleOf<EActivityType::A1>;
+using HudLocalRankingModuleA2 = HudLocalRankingModuleOf<EActivityType::A2>;
+using HudLocalRankingModuleB1 = HudLocalRankingModuleOf<EActivityType::B1>;
+using HudLocalRankingModuleB2 = HudLocalRankingModuleOf<EActivityType::B2>;
+using HudLocalRankingModuleB3 = HudLocalRankingModuleOf<EActivityType::B3>;
+
+} // namespace fernhill
