@@ -51,15 +51,17 @@ protected:
 RECORD(LittleGameConfig, name, active, openLevel, duration, interval, heartType, heartConfig, m_nItemGroupID,
        m_listItemsBeginGive, m_nTaskGiveItemLevelX, m_nTaskGiveItemNumN1, m_nTaskGiveItemNumN2)
 
+// One of the levels that points fill, in ball and collect games.
+struct LittleGameLevel {
+    int exp = 0;
+    int boxId = 0; // of its gift box, added to the theme's
+    std::vector<MergeReward> rewards;
+};
+RECORD(LittleGameLevel, exp, boxId, rewards)
+
 // Merge balls and score goals.
 struct LittleGameConfig_Ball : LittleGameConfig {
-    struct LevelConfig {
-        int exp = 0;
-        int boxId = 0;
-        std::vector<MergeReward> rewards;
-
-        DESCRIBED(LevelConfig, void, exp, boxId, rewards)
-    };
+    using LevelConfig = LittleGameLevel;
 
     int containerId = 0;    // the producer that the game is played with
     int collectGroupId = 0; // items to collect
@@ -74,13 +76,7 @@ RECORD_OF(LittleGameConfig_Ball, LittleGameConfig, containerId, collectGroupId, 
 
 // Catch ten targets, each several times for its stars.
 struct LittleGameConfig_CollectItem : LittleGameConfig {
-    struct CollectLevel {
-        int exp = 0;
-        int boxId = 0;
-        std::vector<MergeReward> rewards;
-
-        DESCRIBED(CollectLevel, void, exp, boxId, rewards)
-    };
+    using CollectLevel = LittleGameLevel;
     struct CollectConfig {
         int itemId = 0;
         int minWeight = 0, maxWeight = 0; // as shown

@@ -32,21 +32,7 @@ std::string AdsPoint(bool isDouble)
     return isDouble ? "AddHeartDouble" : "AddHeart";
 }
 
-std::string EnergyText(int count)
-{
-    return Format(Localization::Get("UIGetMoreHeart_Amount"), count);
-}
-
 } // namespace
-
-UIGetMoreHeart::AdsBoard::AdsBoard(UIGetMoreHeart* window, const std::string& name, const std::string& countText)
-    : root(window, name + "Board"),
-      watch(root, name + "Btn"),
-      disabled(root, name + "Btn_Disable"),
-      count(root, countText),
-      aim(root, "AdsAim")
-{
-}
 
 std::string UIGetMoreHeart::GetPurchaseSourceString()
 {
@@ -61,10 +47,10 @@ void UIGetMoreHeart::OnCreate()
 {
     buttonClose->OnClick({this, &UIGetMoreHeart::OnBackKey});
     underBtn->OnClick({this, &UIGetMoreHeart::OnBackKey});
-    m_buyBtn->OnClick({this, &UIGetMoreHeart::OnBuyHeart});
-    m_freeBtn->OnClick({*this, [this] { Buy("Free"); }});
+    m_buyCard.buy->OnClick({this, &UIGetMoreHeart::OnBuyHeart});
+    m_buyCard.free->OnClick({*this, [this] { Buy("Free"); }});
     for (const bool isDouble : {false, true}) {
-        const AdsBoard& board = isDouble ? m_doubleAds : m_ads;
+        const EnergyAdsCard& board = isDouble ? m_doubleAds : m_ads;
         const Callback<> watched(*this, [=, this] { OnAdsWatched(isDouble); });
         board.watch->OnClick([=] { ServicesHub::Instance->ShowAds(AdsPoint(isDouble), watched); });
         board.disabled->OnClick({*this, [this] { OnDisableAds(); }});
@@ -98,19 +84,14 @@ void UIGetMoreHeart::OnPreHide()
 
 void UIGetMoreHeart::RefreshBuy(int price)
 {
-    SetActive(m_freeBtn, price == 0);
-    SetActive(m_buyBtn, price != 0);
-    m_buyCost->SetText(ToText(price));
-    m_buyCount->SetText(EnergyText(Hearts().GetBuyGetCount()));
+    m_buyCard.Refresh(price, Hearts().GetBuyGetCount());
 }
 
-void UIGetMoreHeart::RefreshAds(AdsBoard& board, bool isDouble)
+void UIGetMoreHeart::RefreshAds(const EnergyAdsCard& board, bool isDouble)
 {
     const bool hasTurn = isDouble == Hearts().IsDoubleTime(), canWatch = m_adsResult == ShowResult::Success;
     SetActive(board.root, hasTurn);
-    SetActive(board.watch, canWatch);
-    SetActive(board.disabled, !canWatch);
-    board.count->SetText(EnergyText(Hearts().GetAdsHeartCount(isDouble)));
+    board.Refresh(canWatch, Hearts().GetAdsHeartCount(isDouble));
     if (hasTurn && canWatch)
         ServicesHub::Instance->TrackLogicPoint(AdsPoint(isDouble));
 }
@@ -153,7 +134,7 @@ void UIGetMoreHeart::Buy(const std::string& source)
     constexpr int Icons = 100;
     Hearts().AddHeart(Hearts().GetBuyGetCount(), source, false);
     Hearts().OnBuyHeart();
-    CloseAndFly(m_buyAim, Icons);
+    CloseAndFly(m_buyCard.aim, Icons);
 }
 
 void UIGetMoreHeart::OnAdsWatched(bool isDouble)

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/hud/energy/EnergyCards.h"
 #include "services/ShowResult.h"
 #include "ui/windows/UIWindow.h"
 
@@ -13,16 +14,6 @@ public:
     static std::string GetPurchaseSourceString();
 
 private:
-    // The card of the single or of the double advert.
-    struct AdsBoard {
-        AdsBoard(UIGetMoreHeart* window, const std::string& name, const std::string& countText);
-
-        Child<Node> root;
-        Child<Button> watch, disabled;
-        Child<Label> count;
-        Child<Node> aim; // where the energy flies from
-    };
-
     std::string GetUIName() const override { return "UIGetMoreHeart"; }
     void OnCreate() override;
     void OnPreShow() override;
@@ -31,7 +22,7 @@ private:
     void OnBackKey() override;
 
     void RefreshBuy(int price);
-    void RefreshAds(AdsBoard& board, bool isDouble);
+    void RefreshAds(const EnergyAdsCard& board, bool isDouble);
     void RefreshUnderBoard();
 
     void OnBuyHeart();
@@ -46,10 +37,8 @@ private:
     Child<Node> m_nextEnergy{this, "NextEnergy"}, m_fullEnergy{this, "FullEnergy"};
     Child<Label> m_nextTime{this, "TextNextTime"}, m_footer{this, "TextFooter"};
 
-    Child<Button> m_buyBtn{this, "BuyBtn"}, m_freeBtn{this, "FreeBtn"};
-    Child<Label> m_buyCount{this, "BuyEnergyCount"}, m_buyCost{m_buyBtn, "Text"};
-    Child<Node> m_buyAim{this, "BuyAim"};
-    AdsBoard m_ads{this, "Ads", "AdsEnergyCount"}, m_doubleAds{this, "AdsDouble", "DoubleAdsEnergyCount"};
+    EnergyBuyCard m_buyCard{this};
+    EnergyAdsCard m_ads{this, "Ads", "AdsEnergyCount"}, m_doubleAds{this, "AdsDouble", "DoubleAdsEnergyCount"};
 
     Child<Node> battlePassBoard{this, "BattlePassGetMoreHeartItem"};
     Child<Button> battlePassBtn{this, "BattlePassBuyBtn"};

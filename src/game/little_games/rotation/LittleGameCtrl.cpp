@@ -7,7 +7,6 @@
 #include "game/board/play/BoardCells.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/core/app/MessageName.h"
-#include "game/core/app/hubs/LittleGameHub.h"
 #include "game/core/attention/MapPopManager.h"
 #include "game/core/states/MapState.h"
 #include "game/little_games/board/LittleMergeLogic.h"
@@ -59,13 +58,6 @@ void AddLeftover(std::vector<MergeReward>& rewards, int mergeId)
 }
 
 } // namespace
-
-LittleGameScreens& LittleGameScreens::Current()
-{
-    static LittleGameScreens none;
-    LittleGameScreens* screens = LittleGameHub::Instance->Screens();
-    return screens ? *screens : none;
-}
 
 LittleGameCtrl::LittleGameCtrl(const LittleGameConfig& config)
     : Config(config),

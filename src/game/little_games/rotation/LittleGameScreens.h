@@ -3,10 +3,23 @@
 #include "engine/base/Completion.h"
 #include "engine/base/Math.h"
 #include "framework/Engine.h"
+#include "game/core/items/Position.h"
+#include "game/core/tables/DialogConfigData.h"
 
 #include <string>
+#include <vector>
 
 namespace fernhill {
+
+// One catch in a collect game.
+struct LittleGameCatch {
+    int itemId = 0;
+    int rarity = 0;
+    float weight = 0;        // with one decimal
+    bool isFullStar = false; // it had all its stars before: it has brought energy
+    bool isAddStar = false;  // it brought a star, which filled the level's bar
+    bool isLevelUp = false;
+};
 
 // What the rules of the little games show beside the board: the menu over it, and the windows of the live game. The
 // windows override this and offer themselves through LittleGameHub::Screens. This class by itself shows nothing, and
@@ -30,6 +43,17 @@ public:
     virtual void ShowBubbleTip(const std::string& /*icon*/) {} // "tip_boardisfull"
     virtual void OnAddRewardToMergeArea(const std::string& /*itemIcon*/, Vec3 /*to*/, Completion) {} // from the bubble
     virtual void MoveItemToBallBubble(const std::string& /*itemIcon*/, Vec3 /*from*/, Completion) {}
+
+    // --- What the kinds show. Rewards are credited before; these also end their flow.
+    virtual void PlayBall() {}             // another ball is in play
+    virtual void PlayGoal(Position) {}     // the last one has burst here
+    virtual void PlayAddExp(Position, int /*count*/) { ShowRewards(); }
+    virtual void PlaySendReward(Position) { ShowRewards(); } // a target of a chain game was made here
+    virtual void ShowCatch(const LittleGameCatch&) { ShowRewards(); }
+    virtual void ShowDialog(const std::vector<DialogConfigData::DialogItem>&) {}
+
+private:
+    static void ShowRewards();
 };
 
 } // namespace fernhill

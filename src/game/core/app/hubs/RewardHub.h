@@ -33,6 +33,9 @@ struct RewardHub : Hub, Single<RewardHub> {
          "MapMaterialPhoto", "HeadSkin", "HeadFrameSkin", "MaterialCarNum"}};
     Hook<bool(const MergeReward&)> OwnsSkin{this, "OwnsSkin"}; // a HeadSkin or HeadFrameSkin
 
+    // A reward in the middle of a show may be a card package: its own window waits until this is true again.
+    Hook<void(bool)> SetCanPopUICardPackage{this, "SetCanPopUICardPackage"};
+
     // --- Energy
     Hook<bool()> HasPaidBattlePass{this, "HasPaidBattlePass"}; // raises the maximum
     Hook<void()> OpenEnergyBoosterInfo{this, "OpenEnergyBoosterInfo"};

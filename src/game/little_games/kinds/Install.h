@@ -1,0 +1,7 @@
+#pragma once
+
+namespace fernhill {
+
+void InstallLittleGameKinds(); // their rules, without windows
+
+} // namespace fernhill

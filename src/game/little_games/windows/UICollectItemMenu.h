@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/canvas/Scrolling.h"
+#include "engine/scene/ClipPlayer.h"
+#include "game/little_games/rotation/LittleGameScreens.h"
+#include "game/little_games/windows/UICommonMenu.h"
+
+#include <deque>
+
+namespace fernhill {
+
+class LittleGameCtrl_CollectItem;
+
+// The menu of a collect game: a card for each target, and the bar that their stars fill.
+class UICollectItemMenu final : public UICommonMenu {
+public:
+    using CollectData = LittleGameCatch;
+
+    void Refresh() override;
+    void RefreshCollect(const CollectData& data, Vec3 from); // a catch flies to its card
+
+private:
+    struct UICollectCell : UIBase {
+        explicit UICollectCell(Ref<Node> card) : UIBase(card), anim(card->Get<ClipPlayer>()) {}
+
+        Ref<ClipPlayer> anim;
+        Child<Image> ground{this, "m_imageBg"}, icon{this, "m_imageIcon"};
+        Children<Node> stars{this, "m_imageStar_", 1, 3};
+        Child<Node> panelProgress{this, "m_panelProgress"};
+        Child<Image> progress{panelProgress, "m_imageProgress"};
+        Child<Label> progressText{panelProgress, "m_textProgress"};
+    };
+    struct CollectParts : UIBase {
+        explicit CollectParts(Ref<Node> content);
+
+        Child<Node> bar{this, "Strip"};
+        LevelStrip strip;
+        Child<ScrollView> list{this, "CollectListView"};
+        std::deque<UICollectCell> cells;
+        Child<Image> flyingIcon{this, "m_imageCollectIcon"};
+    };
+
+    std::string GetUIName() const override { return "UICollectItemMenu"; }
+    void OnTemplate(Ref<Node> content) override;
+    Prize GetPrize() const override;
+
+    static LittleGameCtrl_CollectItem& Catch();
+    void RefreshCell(size_t index);
+
+    // --- The show of a catch, step by step
+    void Fly(const CollectData& data, Vec3 from);
+    void ChangeCell(const CollectData& data, Completion onComplete);
+    void PlayAddStar(const CollectData& data);
+    void Finish();
+
+    std::optional<CollectParts> m_parts;
+    Lock m_touch; // the board waits
+};
+
+} // namespace fernhill

@@ -1,0 +1,100 @@
+#include "game/little_games/windows/UIGetMoreHeartLittleGame.h"
+
+#include "framework/states/StateUI.h"
+#include "game/board/rewards/GameRewardManager.h"
+#include "game/core/app/hubs/ServicesHub.h"
+#include "game/core/attention/ShopPopManager.h"
+#include "game/core/player/GlobalVars.h"
+#include "game/core/player/LocalUser.h"
+#include "game/hud/counters/UIResPanel.h"
+#include "game/hud/messages/UIGameTips.h"
+#include "game/little_games/rotation/LittleGameManager.h"
+
+namespace fernhill {
+
+namespace {
+
+LittleGameHeart& Heart()
+{
+    return *LittleGameManager::Instance->GameCtrl->Heart;
+}
+
+} // namespace
+
+void UIGetMoreHeartLittleGame::OnCreate()
+{
+    buttonClose->OnClick({this, &UIGetMoreHeartLittleGame::OnBackKey});
+    underBtn->OnClick({this, &UIGetMoreHeartLittleGame::OnBackKey});
+    m_buyCard.buy->OnClick({this, &UIGetMoreHeartLittleGame::OnBuyHeart});
+    m_buyCard.free->OnClick({*this, [this] { Buy("Free"); }});
+    m_ads.watch->OnClick([this] {
+        ServicesHub::Instance->ShowAds(Heart().GetAdsLogicPoint(), {*this, [this] { OnAdsWatched(); }});
+    });
+    m_ads.disabled->OnClick({*this, [this] { OnDisableAds(); }});
+}
+
+void UIGetMoreHeartLittleGame::OnPreShow()
+{
+    m_adsResult = Heart().GetAdsResult();
+    m_buyCard.Refresh(Heart().GetBuyPrice(), Heart().GetBuyGetCount());
+    m_ads.Refresh(m_adsResult == ShowResult::Success, Heart().GetAdsHeartCount());
+    if (m_adsResult == ShowResult::Success)
+        ServicesHub::Instance->TrackLogicPoint(Heart().GetAdsLogicPoint());
+    Windows().Get<UIResPanel>()->HightAll(true, true, true, false);
+}
+
+void UIGetMoreHeartLittleGame::OnPreHide()
+{
+    Windows().Get<UIResPanel>()->HightAll(false, false, false, false);
+}
+
+void UIGetMoreHeartLittleGame::OnBuyHeart()
+{
+    LocalUser& user = *LocalUser::Current();
+    const int price = Heart().GetBuyPrice();
+    if (!user.UseDiamond(price, "LittleGameHeart")) {
+        GlobalVars::PurchaseSource = "UIGetMoreHeart_LittleGame";
+        return void(ShopPopManager::Instance->PopWindow(true, false));
+    }
+    user.RefreshUseDiamond(price);
+    Buy("Buy");
+}
+
+void UIGetMoreHeartLittleGame::Buy(const std::string& source)
+{
+    constexpr int Icons = 100;
+    Heart().AddHeart(Heart().GetBuyGetCount(), source, false);
+    Heart().OnBuyHeart();
+    CloseAndFly(m_buyCard.aim, Icons);
+}
+
+void UIGetMoreHeartLittleGame::OnAdsWatched()
+{
+    constexpr int Icons = 25;
+    if (!LittleGameManager::Instance->IsActive()) // an advert may outlast the game
+        return;
+    const int amount = Heart().GetAdsHeartCount();
+    Heart().OnWatchAds();
+    Heart().AddHeart(amount, "Ads", false);
+    CloseAndFly(m_ads.aim, Icons);
+}
+
+void UIGetMoreHeartLittleGame::OnDisableAds() const
+{
+    constexpr float TipTime = 2;
+    Windows().Get<UIGameTips>()->ShowLocalizationTips(
+        m_adsResult == ShowResult::AdsNotFill ? "UIMergeItemBar_NoAds" : "UIGetMoreHeart_AdUseUp", TipTime);
+}
+
+// The flight refreshes the counter of the energy that was added.
+void UIGetMoreHeartLittleGame::CloseAndFly(Ref<Node> from, int icons)
+{
+    const bool isOwn = LittleGameManager::Instance->GameCtrl->Config.heartType == HeartType::Local;
+    GameRewardManager::Instance->SaveAtFrameEnd(); // the energy, together with what it cost
+    if (Activite())
+        ClosePop();
+    Windows().Get<UIResPanel>()->PlayCollectEffect(
+        from, isOwn ? MergeReward::RewardType::LittleGameHeart : MergeReward::RewardType::Heart, icons);
+}
+
+} // namespace fernhill
