@@ -96,8 +96,10 @@ Pictures BoardPart(const Row&);
 Pictures Tray(const Row&);
 Pictures Cloth(const Row&);
 
-// LittleGames.cpp
+// LittleGames.cpp, LittleBoards.cpp, LittleScenes.cpp
 Pictures GamePart(const Row&);
+Pictures LittleBoard(const Row&);
+Pictures LittleScene(const Row&);
 
 // TileMatch.cpp
 Pictures TilePart(const Row&);

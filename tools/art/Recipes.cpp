@@ -66,6 +66,8 @@ constexpr struct {
     {"ListFrame", ListFrame},
     {"Cloth", Cloth},
     {"GamePart", GamePart},
+    {"LittleBoard", LittleBoard},
+    {"LittleScene", LittleScene},
     {"TilePart", TilePart},
     {"Pet", Pet},
     {"Lawn", Lawn},

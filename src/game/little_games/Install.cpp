@@ -1,5 +1,6 @@
 #include "game/little_games/Install.h"
 
+#include "game/little_games/board/Install.h"
 #include "game/little_games/rotation/Install.h"
 
 namespace fernhill {
@@ -7,6 +8,7 @@ namespace fernhill {
 void InstallLittleGames(GameHubs& hubs)
 {
     InstallLittleGameRules(hubs);
+    InstallLittleBoard();
 }
 
 } // namespace fernhill

@@ -33,13 +33,16 @@ void BlockTipBoard::SetCell(Position cell, MergeBoard& board)
         Hide(); // it pops up anew
 }
 
-void BlockTipBoard::ShowContainer(int price, bool canRefill)
+void BlockTipBoard::ShowContainer(int price, bool canRefill, std::string_view advert)
 {
-    SetActive(containerFreeBtn, price == 0);
-    SetActive(containerItemBtn, price != 0 && canRefill);
-    SetActive(containerDiamondBtn, price != 0 && !canRefill);
     WriteCost(m_container, price);
-    Show(m_container);
+    if (m_containerAdvert)
+        m_containerAdvert->SetText(advert);
+    ShowOneOf(m_container, {containerFreeBtn, containerAdsBtn, containerItemBtn, containerDiamondBtn},
+              price == 0                           ? containerFreeBtn
+              : containerAdsBtn && !advert.empty() ? containerAdsBtn
+              : canRefill                          ? containerItemBtn
+                                                   : containerDiamondBtn);
 }
 
 void BlockTipBoard::ShowBubble(int price, bool withAdvert)
@@ -51,12 +54,22 @@ void BlockTipBoard::ShowBubble(int price, bool withAdvert)
     Show(m_bubble, withAdvert);
 }
 
-void BlockTipBoard::ShowTreasure(int price)
+void BlockTipBoard::ShowTreasure(int price, std::string_view advert)
 {
-    SetActive(treasureFreeBtn, price < 1);
-    SetActive(treasureDiamondBtn, price >= 1);
     WriteCost(m_treasure, price);
-    Show(m_treasure);
+    if (m_treasureAdvert)
+        m_treasureAdvert->SetText(advert);
+    ShowOneOf(m_treasure, {treasureFreeBtn, treasureAdsBtn, treasureDiamondBtn},
+              price < 1                           ? treasureFreeBtn
+              : treasureAdsBtn && !advert.empty() ? treasureAdsBtn
+                                                  : treasureDiamondBtn);
+}
+
+void BlockTipBoard::ShowOneOf(Ref<Node> group, Choice all, Ref<Button> shown)
+{
+    for (const Ref<Button>& button : all)
+        SetActive(button, button == shown);
+    Show(shown ? group : nullptr);
 }
 
 void BlockTipBoard::Show(Ref<Node> group, bool longBoard)

@@ -19,14 +19,16 @@ class BlockTipBoard {
     Child<Node> m_lockedTreasure{m_root, "LockedTreasureItem"}, m_treasure{m_root, "TreasureItem"};
     Child<Node> m_bubbleAdsAndDiamond{m_root, "BubbleAdsAndDiamond", Optional};
     Child<Label> m_treasureText{m_root, "TreasureText"};
+    Child<Label> m_containerAdvert{m_root, "Text30m", Optional}, m_treasureAdvert{m_root, "30mItem", Optional};
 
 public:
     explicit BlockTipBoard(NamesChildren* bar) : m_root(bar, "BlockTipBoard") {}
 
     void SetCell(Position cell, MergeBoard& board); // before one of the next
-    void ShowContainer(int price, bool canRefill);
+    // An advert's button, where there is one, takes the place of the price. Its text is empty when none is ready.
+    void ShowContainer(int price, bool canRefill, std::string_view advert);
     void ShowBubble(int price, bool withAdvert);
-    void ShowTreasure(int price);
+    void ShowTreasure(int price, std::string_view advert);
     void ShowLockedTreasure() { Show(m_lockedTreasure); }
     void ShowResource() { Show(m_resource); }
     void ShowInfiniteHeart() { Show(m_infiniteHeart); }
@@ -36,15 +38,20 @@ public:
 
     Child<Button> containerFreeBtn{m_root, "ContainerFreeBtn"}, containerItemBtn{m_root, "ContainerItemBtn", Optional};
     Child<Button> containerDiamondBtn{m_root, "ContainerDiamondBtn", Optional};
+    Child<Button> containerAdsBtn{m_root, "ContainerAdsBtn", Optional};
     Child<Button> bubbleDiamondBtn{m_root, "BubbleDiamondBtn"}, bubbleAdsBtn{m_root, "BubbleAdsBtn", Optional};
     Child<Button> bubbleDiamondBtnSmall{m_root, "BubbleDiamondBtnSmall", Optional};
     Child<Button> bubbleFreeBtn{m_root, "BubbleFreeBtn", Optional};
     Child<Button> resourceAdsBtn{m_root, "ResourceAdsBtn"}, infiniteHeartBtn{m_root, "InfiniteHeartBtn", Optional};
     Child<Button> treasureUnlockBtn{m_root, "TreasureUnlockBtn"}, treasureFreeBtn{m_root, "TreasureFreeBtn"};
     Child<Button> treasureDiamondBtn{m_root, "TreasureDiamondBtn", Optional};
+    Child<Button> treasureAdsBtn{m_root, "TreasureAdsBtn", Optional};
 
 private:
+    using Choice = std::initializer_list<Ref<Button>>;
+
     void Show(Ref<Node> group, bool longBoard = false);
+    void ShowOneOf(Ref<Node> group, Choice all, Ref<Button> shown); // none hides the board
     void SetPosition(bool longBoard);
 
     Ref<MergeBoard> m_board;

@@ -21,29 +21,6 @@ bool IsMax(int mergeId)
     return level == Data().GetGroupMaxLevel(group);
 }
 
-// The first rule that fits picks the layout. Also gives the end of the wait that the layout shows.
-std::pair<Layout, int64_t> ChooseLayout(const MergeBoard::Item& item)
-{
-    const bool hasStock = !item.products.empty() || !item.refillProducts.empty();
-    if (item.giftLock)
-        return {Layout::Gift, 0};
-    if (item.giftCd >= 1)
-        return {Layout::UnlockGift, item.giftCd};
-    if (item.rewardCd >= 1)
-        return {Layout::Bubble, item.rewardCd};
-    if (item.containerCd == 0 && hasStock)
-        return {Layout::ContainerNormal, 0};
-    if (item.containerCd > 0 || (item.autoContainerCd >= 1 && item.autoProducts.empty()))
-        return {Layout::AutoContainerCD, item.containerCd > 0 ? item.containerCd : item.autoContainerCd};
-    if (!item.containerCdPart.empty() && !hasStock)
-        return {Layout::ContainerCD, item.containerCdPart.front()};
-    if (Data().GetSpecialConfig(item.groupId, item.mergeLevel))
-        return {Layout::SpecialItem, 0};
-    if (Data().GetCollectConfig(item.groupId, item.mergeLevel))
-        return {Layout::CollectItem, 0};
-    return {Layout::Normal, 0};
-}
-
 } // namespace
 
 // ---- The window
@@ -57,11 +34,13 @@ void ItemBar::OnCreate()
 void ItemBar::OnPreShow()
 {
     Rebuild();
+    m_autoPlay.Show(m_board);
 }
 
 void ItemBar::OnPreHide()
 {
     m_tipBoard.Hide();
+    m_autoPlay.Hide();
 }
 
 // Items also change by themselves: a wait ends, a bubble bursts, an order takes them.
@@ -95,6 +74,29 @@ ItemBar::Shown ItemBar::Read(Position cell) const
     const Item* const producer = m_board->GetProducer(*item);
     const auto [layout, timeTick] = ChooseLayout(producer ? *producer : *item);
     return {cell, item->serial, item->rewardFromId > 0 ? item->rewardFromId : item->MergeId(), layout, timeTick};
+}
+
+// The first rule that fits picks the layout. Also gives the end of the wait that the layout shows.
+std::pair<Layout, int64_t> ItemBar::ChooseLayout(const Item& item) const
+{
+    const bool hasStock = !item.products.empty() || !item.refillProducts.empty();
+    if (item.giftLock)
+        return {Layout::Gift, 0};
+    if (item.giftCd >= 1)
+        return {Layout::UnlockGift, item.giftCd};
+    if (item.rewardCd >= 1)
+        return {Layout::Bubble, item.rewardCd};
+    if (item.containerCd == 0 && hasStock)
+        return {Layout::ContainerNormal, 0};
+    if (item.containerCd > 0 || IsResting(item))
+        return {Layout::AutoContainerCD, item.containerCd > 0 ? item.containerCd : item.autoContainerCd};
+    if (!item.containerCdPart.empty() && !hasStock)
+        return {Layout::ContainerCD, item.containerCdPart.front()};
+    if (Data().GetSpecialConfig(item.groupId, item.mergeLevel))
+        return {Layout::SpecialItem, 0};
+    if (Data().GetCollectConfig(item.groupId, item.mergeLevel))
+        return {Layout::CollectItem, 0};
+    return {Layout::Normal, 0};
 }
 
 void ItemBar::SetSelectPos(Position selectPos, bool hideBoard)
@@ -226,10 +228,11 @@ void ItemBar::ShowBlockTipBoard()
     m_tipBoard.SetCell(m_selectPos, *m_board);
     switch (m_curType) {
     case BtnType::SkipCd:
-    case BtnType::SellAndSkipCd:
-    case BtnType::SkipCdAndWatchAd: return m_tipBoard.ShowContainer(m_price, CanRefill(*SelectedProducer()));
-    case BtnType::OpenNow:
-    case BtnType::OpenNowAndWatchAd: return m_tipBoard.ShowTreasure(m_price);
+    case BtnType::SellAndSkipCd: return m_tipBoard.ShowContainer(m_price, CanRefill(*SelectedProducer()), {});
+    case BtnType::SkipCdAndWatchAd:
+        return m_tipBoard.ShowContainer(m_price, CanRefill(*SelectedProducer()), AdvertText());
+    case BtnType::OpenNow: return m_tipBoard.ShowTreasure(m_price, {});
+    case BtnType::OpenNowAndWatchAd: return m_tipBoard.ShowTreasure(m_price, AdvertText());
     case BtnType::Unlock: return m_tipBoard.ShowLockedTreasure();
     case BtnType::Cell:
     case BtnType::CellAndWatchAD: return m_tipBoard.ShowBubble(m_price, m_curType == BtnType::CellAndWatchAD);

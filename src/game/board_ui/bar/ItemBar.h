@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/board/play/MergeBoard.h"
+#include "game/board_ui/bar/AutoPlayButtons.h"
 #include "game/board_ui/bar/BlockTipBoard.h"
 #include "ui/windows/UIWindow.h"
 
@@ -62,11 +63,19 @@ protected:
     void OnPreHide() override;
     void OnUpdate() override;
 
+    enum class Advert { Gift, Bubble, Skip };
+
     // --- Where boards differ
-    virtual DateTime Now() const = 0; // the clock of the board's timers
+    virtual DateTime Now() const = 0; // the clock of the board's timers; bubbles always use UTC
     virtual int GetGiftPrice(int64_t endTicks) const = 0;
     virtual int GetContainerPrice(int64_t endTicks) const = 0;
     virtual int GetBubblePrice(int mergeId) const = 0;
+    virtual std::string GetAdsPoint(Advert advert) const = 0;
+    virtual bool CanWatchForBubble(int /*mergeId*/, int price) const
+    {
+        return price <= MergeBoard::GetCanWatchBubbleAdsCost();
+    }
+    virtual bool IsResting(const Item& producer) const = 0; // an automatic one, without a charge
     virtual bool CanRemove(const Item&) const { return false; }
     virtual bool CanRefill(const Item& /*producer*/) const { return false; }
     virtual void OnShownItemIdCleared() {}
@@ -84,6 +93,7 @@ protected:
     Child<Button> m_buttonRemove{this, "ButtonRemove", Optional}, m_buttonSell{this, "ButtonSell", Optional};
     Child<Button> m_buttonUndo{this, "ButtonUndo", Optional};
     BlockTipBoard m_tipBoard{this};
+    AutoPlayButtons m_autoPlay{this};
 
 private:
     // All that the bar's content depends on. While it stays the same, nothing is written.
@@ -99,6 +109,7 @@ private:
 
     // ItemBar.cpp
     Shown Read(Position cell) const;
+    std::pair<NormalBoardType, int64_t> ChooseLayout(const Item& item) const;
     void ShowEmpty();
     void ShowItem(const Item& item);
     std::string Describe(const Item& item) const;
@@ -112,11 +123,13 @@ private:
     void SetButton(BtnType type, std::string_view btnContent = {}, std::string_view subBtnContent = {});
     void FitWords();
     void RefreshTime();
+    TimeSpan TimeLeft() const;
     int CurrentPrice() const;
-    bool IsAdvertReady() const; // for the wait that is shown
+    Advert CurrentAdvert() const; // for the wait that is shown
+    bool IsAdvertReady() const;
     void OfferTimed(const Item& item);
     void OfferBubble();
-    void OfferWithAdvert(BtnType type, const char* adsPoint, std::string_view advertText);
+    void OfferWithAdvert(BtnType type, std::string_view advertText);
     std::string AdvertText() const;
     void UnlockGift();
     void OnClickCell();

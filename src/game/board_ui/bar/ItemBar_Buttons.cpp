@@ -19,9 +19,7 @@ using Layout = ItemBar::NormalBoardType;
 constexpr double RefreshEvery = 1; // seconds
 constexpr float GapToButtons = 12;
 constexpr float AroundLevelText = 46; // the tag's padding and its gap to the name
-constexpr int LevelGiftGroup = 22, EnergyGroup = 24, RefillGroup = 32, MagicHatGroup = 53, UniversalCardGroup = 78;
-constexpr int HighestAdvertBubble = 7; // level
-constexpr char GiftPoint[] = "OpenGift", BubblePoint[] = "OpenBubble", SkipPoint[] = "SkipCD";
+constexpr int LevelGiftGroup = 22, MagicHatGroup = 53, UniversalCardGroup = 78;
 
 std::string PriceText(int price)
 {
@@ -74,7 +72,7 @@ void ItemBar::FitWords()
 void ItemBar::RefreshTime()
 {
     m_nextTimeRefresh = Frame::Current().Time().UnscaledTime() + RefreshEvery;
-    m_textTime->SetText(ItemTexts::Countdown(int64_t((DateTime{m_shown.timeTick} - Now()).TotalSeconds())));
+    m_textTime->SetText(ItemTexts::Countdown(int64_t(TimeLeft().TotalSeconds())));
 
     const int price = std::max(CurrentPrice(), 0);
     const bool hasNewAdvert = !m_hadAdvert && IsAdvertReady(); // none is ready while one shows
@@ -83,6 +81,11 @@ void ItemBar::RefreshTime()
     m_hadAdvert = IsAdvertReady();
     OfferTimed(*SelectedItem());
     ShowBlockTipBoard();
+}
+
+TimeSpan ItemBar::TimeLeft() const
+{
+    return DateTime{m_shown.timeTick} - (m_shown.layout == Layout::Bubble ? GameApp::ProtectUTCTime() : Now());
 }
 
 int ItemBar::CurrentPrice() const
@@ -94,11 +97,16 @@ int ItemBar::CurrentPrice() const
     return GetContainerPrice(m_shown.timeTick);
 }
 
+ItemBar::Advert ItemBar::CurrentAdvert() const
+{
+    return m_shown.layout == Layout::Bubble       ? Advert::Bubble
+           : m_shown.layout == Layout::UnlockGift ? Advert::Gift
+                                                  : Advert::Skip;
+}
+
 bool ItemBar::IsAdvertReady() const
 {
-    return ServicesHub::Instance->IsAdvertReady(m_shown.layout == Layout::Bubble       ? BubblePoint
-                                                : m_shown.layout == Layout::UnlockGift ? GiftPoint
-                                                                                       : SkipPoint);
+    return ServicesHub::Instance->IsAdvertReady(GetAdsPoint(CurrentAdvert()));
 }
 
 void ItemBar::OfferTimed(const Item& item)
@@ -107,11 +115,11 @@ void ItemBar::OfferTimed(const Item& item)
     if (m_shown.layout == Layout::Bubble)
         OfferBubble();
     else if (m_shown.layout == Layout::UnlockGift && m_price > 0 && m_hadAdvert)
-        OfferWithAdvert(BtnType::OpenNowAndWatchAd, GiftPoint, AdvertText());
+        OfferWithAdvert(BtnType::OpenNowAndWatchAd, AdvertText());
     else if (m_shown.layout == Layout::UnlockGift)
         SetButton(BtnType::OpenNow, price);
     else if (m_shown.layout == Layout::ContainerCD && m_price > 0 && m_hadAdvert)
-        OfferWithAdvert(BtnType::SkipCdAndWatchAd, SkipPoint, AdvertText());
+        OfferWithAdvert(BtnType::SkipCdAndWatchAd, AdvertText());
     else if (CanRemove(item))
         SetButton(BtnType::SellAndSkipCd,
                   ToText(MergeDataManager::Instance->GetSellPrice(item.groupId, item.mergeLevel)), price);
@@ -121,19 +129,16 @@ void ItemBar::OfferTimed(const Item& item)
 
 void ItemBar::OfferBubble()
 {
-    const auto [group, level] = MergeDataManager::ParseMergeId(m_shown.mergeId);
-    const bool isCheap =
-        group == EnergyGroup || group == RefillGroup || m_price <= MergeBoard::GetCanWatchBubbleAdsCost();
-    if (m_price > 0 && isCheap && level <= HighestAdvertBubble && m_hadAdvert)
-        OfferWithAdvert(BtnType::CellAndWatchAD, BubblePoint, Localization::Get("UIMergeItemBar_OpenNow"));
+    if (m_price > 0 && m_hadAdvert && CanWatchForBubble(m_shown.mergeId, m_price))
+        OfferWithAdvert(BtnType::CellAndWatchAD, Localization::Get("UIMergeItemBar_OpenNow"));
     else
         SetButton(BtnType::Cell, PriceText(m_price));
 }
 
-void ItemBar::OfferWithAdvert(BtnType type, const char* adsPoint, std::string_view advertText)
+void ItemBar::OfferWithAdvert(BtnType type, std::string_view advertText)
 {
     if (m_curType != type)
-        ServicesHub::Instance->TrackLogicPoint(adsPoint);
+        ServicesHub::Instance->TrackLogicPoint(GetAdsPoint(CurrentAdvert()));
     SetButton(type, PriceText(m_price), advertText);
 }
 
@@ -141,7 +146,7 @@ void ItemBar::OfferWithAdvert(BtnType type, const char* adsPoint, std::string_vi
 std::string ItemBar::AdvertText() const
 {
     const int minutes = MergeAppSettingData::Instance->AdsReduceCD;
-    if (DateTime{m_shown.timeTick} <= Now().AddSeconds(minutes * 60))
+    if (TimeLeft().TotalSeconds() <= minutes * 60)
         return Localization::Get("UIMergeItemBar_OpenNow");
     return Format(Localization::Get("UIMergeItemBar_Skip30"), minutes);
 }
@@ -171,7 +176,8 @@ void ItemBar::BindButtons()
         Bind(*button, [this] { OnClickCell(); });
     for (const auto* button : {&m_buttonUnlock, &m_tipBoard.treasureUnlockBtn})
         Bind(*button, [this] { UnlockGift(); });
-    for (const auto* button : {&m_buttonWatchAd, &m_tipBoard.bubbleAdsBtn})
+    for (const auto* button :
+         {&m_buttonWatchAd, &m_tipBoard.bubbleAdsBtn, &m_tipBoard.containerAdsBtn, &m_tipBoard.treasureAdsBtn})
         Bind(*button, [this] { OnClickWatchAd(); });
     Bind(m_buttonBreak, [this] { m_board->BreakBubble(m_selectPos); });
     Bind(m_tipBoard.resourceAdsBtn, [this] { m_board->CollectItem(m_selectPos); });
@@ -197,8 +203,8 @@ void ItemBar::OnClickCell()
 
 void ItemBar::OnClickWatchAd()
 {
-    const auto watch = [this](const char* adsPoint, auto reward) {
-        ServicesHub::Instance->ShowAds(adsPoint, {this, [this, reward] {
+    const auto watch = [this](Advert advert, auto reward) {
+        ServicesHub::Instance->ShowAds(GetAdsPoint(advert), {this, [this, reward] {
                                                       reward(*m_board);
                                                       Rebuild();
                                                   }});
@@ -206,12 +212,12 @@ void ItemBar::OnClickWatchAd()
     const int minutes = MergeAppSettingData::Instance->AdsReduceCD;
     const MergeBoard::ItemMark item = m_board->Mark(m_selectPos);
     if (m_curType == BtnType::OpenNowAndWatchAd) {
-        watch(GiftPoint, [=](MergeBoard& board) { board.ReduceGiftTime(minutes, item); });
+        watch(Advert::Gift, [=](MergeBoard& board) { board.ReduceGiftTime(minutes, item); });
     } else if (m_curType == BtnType::SkipCdAndWatchAd) {
-        watch(SkipPoint, [=](MergeBoard& board) { board.ReduceCd(minutes, item); });
+        watch(Advert::Skip, [=](MergeBoard& board) { board.ReduceCd(minutes, item); });
     } else if (m_curType == BtnType::CellAndWatchAD) {
         m_board->KeepBubbleData(m_shown.mergeId);
-        watch(BubblePoint, [](MergeBoard& board) { board.BuyBubble(0); });
+        watch(Advert::Bubble, [](MergeBoard& board) { board.BuyBubble(0); });
     }
 }
 

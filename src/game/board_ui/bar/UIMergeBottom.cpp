@@ -42,16 +42,9 @@ void UIMergeBottom::OnCreate()
     Bind(m_tipBoard.infiniteHeartBtn, [this] { Logic().ProcessInfiniteHeart(m_selectPos); });
 }
 
-void UIMergeBottom::OnPreShow()
-{
-    ItemBar::OnPreShow();
-    m_autoPlay.Show(m_board);
-}
-
 void UIMergeBottom::OnPreHide()
 {
     ItemBar::OnPreHide();
-    m_autoPlay.Hide();
     ShowTranslatorTip(nullptr, 0);
 }
 
@@ -86,6 +79,19 @@ int UIMergeBottom::GetBubblePrice(int mergeId) const
 {
     const auto [group, level] = MergeDataManager::ParseMergeId(mergeId);
     return MergeLogic::GetBuyBubblePrice(group, level);
+}
+
+std::string UIMergeBottom::GetAdsPoint(Advert advert) const
+{
+    return advert == Advert::Gift ? "OpenGift" : advert == Advert::Bubble ? "OpenBubble" : "SkipCD";
+}
+
+bool UIMergeBottom::CanWatchForBubble(int mergeId, int price) const
+{
+    constexpr int EnergyGroup = 24, RefillGroup = 32, HighestLevel = 7;
+    const auto [group, level] = MergeDataManager::ParseMergeId(mergeId);
+    const bool isAlwaysAllowed = group == EnergyGroup || group == RefillGroup;
+    return level <= HighestLevel && (isAlwaysAllowed || ItemBar::CanWatchForBubble(mergeId, price));
 }
 
 bool UIMergeBottom::CanRemove(const Item& item) const

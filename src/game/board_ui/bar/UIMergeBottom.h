@@ -1,6 +1,5 @@
 #pragma once
 
-#include "game/board_ui/bar/AutoPlayButtons.h"
 #include "game/board_ui/bar/BagTip.h"
 #include "game/board_ui/bar/BalloonFlight.h"
 #include "game/board_ui/bar/ItemBar.h"
@@ -32,7 +31,6 @@ public:
 
 private:
     void OnCreate() override;
-    void OnPreShow() override;
     void OnPreHide() override;
     void OnUpdate() override;
 
@@ -40,6 +38,12 @@ private:
     int GetGiftPrice(int64_t endTicks) const override;
     int GetContainerPrice(int64_t endTicks) const override;
     int GetBubblePrice(int mergeId) const override;
+    std::string GetAdsPoint(Advert advert) const override;
+    bool CanWatchForBubble(int mergeId, int price) const override;
+    bool IsResting(const Item& producer) const override
+    {
+        return producer.autoContainerCd >= 1 && producer.autoProducts.empty();
+    }
     bool CanRemove(const Item& item) const override;
     bool CanRefill(const Item& producer) const override;
     void OnShownItemIdCleared() override;
@@ -58,7 +62,6 @@ private:
     Child<Image> m_imageMaterialIcon{this, "m_imageMaterialIcon"};
     BagTip m_bagTip{this};
     BalloonFlight m_balloon{this};
-    AutoPlayButtons m_autoPlay{this};
 
     Ref<BlockView> m_transBlockView;
     float m_transTime = 0; // seconds that its tip has been shown

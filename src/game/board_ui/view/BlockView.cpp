@@ -153,6 +153,7 @@ void BlockView::Show(const TileFace& face)
     SetActive(lockIcon, face.padlock);
     SetActive(maxIcon, face.maxMark);
     SetActive(bingoIcon, face.bingoMark);
+    ShowSprite(collectIcon, face.collectTag);
     SetActive(material, !face.material.empty());
     ShowSprite(materialIcon, face.material);
 

@@ -131,6 +131,7 @@ private:
     Child<Node> m_countdownBg{this, "CountdownBg", Optional}, bubble{this, "Bubble", Optional};
     Child<Node> lockIcon{this, "LockIcon", Optional}, finishIcon{this, "FinishIcon", Optional};
     Child<Node> maxIcon{this, "MaxIcon", Optional}, bingoIcon{this, "BingoIcon", Optional};
+    Child<SpriteRenderer> collectIcon{this, "CollectIcon", Optional};
     Dial m_dial{this, "Cd"}, m_autoDial{this, "AutoCd"};
     Child<Node> progressBg{this, "ProgressBar", Optional};
     Child<SpriteRenderer> progress{this, "Progress", Optional};

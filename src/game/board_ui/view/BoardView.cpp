@@ -5,6 +5,7 @@
 #include "game/board_ui/view/Queued.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/util/Util.h"
+#include "game/hud/map/HudManager.h"
 #include "ui/screen/ScreenAdaption.h"
 
 namespace fernhill {
@@ -44,7 +45,6 @@ BoardView::~BoardView()
 
 void BoardView::OnInit()
 {
-    m_areaLocator = GlobalVars::mergeRoot->Find("MergeAreaLocator");
     m_gameArea = Take(m_templates.area, GlobalVars::mergeRoot);
     m_gameArea->SetActive(false);
     m_gameArea->SetPosition(GetAreaPosition());
@@ -75,9 +75,12 @@ void BoardView::OnInitGame()
 {
     m_gameArea->SetActive(false);
     for (const Position cell : BoardCells) {
+        if (!HasGround(cell))
+            continue;
         GridView& grid = m_grids[IndexOf(cell)].emplace(m_gridPanel, MergeBoard::GetPos(cell), MergeBoard::BLOCK_SCALE);
-        grid.SetSprite(m_templates.floorSprite);
-        grid.SetActive((cell.x + cell.y) % 2 == 1);
+        const std::string sprite = GetFloorSprite(cell);
+        grid.SetSprite(sprite);
+        grid.SetActive(!sprite.empty());
         CreateBlock(cell);
     }
 }
@@ -90,6 +93,23 @@ void BoardView::OnClearView()
         MakeBlockFree(cell);
         m_grids[IndexOf(cell)].reset();
     }
+}
+
+void BoardView::ShowArea(Completion onShown)
+{
+    if (HudManager::Instance)
+        HudManager::Instance->Hide();
+    Util::PlayMusic("BoardMusic");
+    SetGameAreaActive(true, std::move(onShown));
+}
+
+void BoardView::HideArea(bool showHud, Completion onHidden)
+{
+    SetGameAreaActive(false, std::move(onHidden));
+    HideHelp();
+    if (showHud && HudManager::Instance)
+        HudManager::Instance->Show();
+    Util::PlayMusic("MapMusic");
 }
 
 void BoardView::SetGameAreaActive(bool show, Completion action)
@@ -132,6 +152,12 @@ BlockView* BoardView::GetBlock(Position cell) const
     return cell.IsAvailable() ? m_blocks[IndexOf(cell)] : nullptr;
 }
 
+bool BoardView::HasGround(Position cell) const
+{
+    const MergeBoard::Item* const item = m_board.GetMergeItem(cell);
+    return cell.IsAvailable() && (!item || item->GetLockType() != UserMergeData::LockType::EmptyGrid);
+}
+
 BlockView& BoardView::NewBlock()
 {
     return m_allBlocks.emplace_back(Take(m_templates.tile, m_blockPanel), *this);
@@ -149,7 +175,7 @@ BlockView& BoardView::GetFreeCapBlock()
 BlockView* BoardView::CreateBlock(Position cell)
 {
     MakeBlockFree(cell);
-    if (!m_board.GetMergeItem(cell))
+    if (!m_board.GetMergeItem(cell) || !HasGround(cell))
         return nullptr;
     BlockView& block = GetFreeCapBlock();
     block.Enable(cell);
@@ -184,7 +210,7 @@ void BoardView::ExchangeBlock(Position position1, Position position2)
 void BoardView::RefreshItem(Position cell)
 {
     const MergeBoard::Item* const item = m_board.GetMergeItem(cell);
-    if (!item || std::ranges::count(m_arriving, item->serial))
+    if (!item || !HasGround(cell) || std::ranges::count(m_arriving, item->serial))
         return MakeBlockFree(cell);
 
     BlockView& block = GetBlock(cell) ? *GetBlock(cell) : *CreateBlock(cell);
@@ -226,11 +252,12 @@ void BoardView::UpdateBlockCd(Position cell, TimeSpan left, TimeSpan autoLeft)
 
 // ---- Items from outside
 
-void BoardView::AwaitArrival(Position cell)
+Completion BoardView::AwaitArrival(Position cell, Completion onSettled)
 {
-    if (const MergeBoard::Item* const item = m_board.GetMergeItem(cell))
-        m_arriving.push_back(item->serial);
+    const uint64_t serial = m_board.Mark(cell).serial;
+    m_arriving.push_back(serial);
     MakeBlockFree(cell);
+    return {this, [this, serial, done = std::move(onSettled)]() mutable { LandArrival(serial, std::move(done)); }};
 }
 
 void BoardView::LandArrival(uint64_t serial, Completion onSettled)

@@ -9,13 +9,12 @@
 
 namespace fernhill {
 
-// What the views of all merge boards share: the tray with its floor and pooled tiles, the selection frame, and every
-// motion, effect and tip on them. A board's own view adds the windows around it and its hints.
+// What the views of all merge boards share: the floor with its pooled tiles, the selection frame, and every motion,
+// effect and tip on them. A board's own view adds its look, the windows around it and its hints.
 class BoardView : public MergeView, public TileFacts, public Object {
 public:
     struct Templates {
         std::string area, tile;
-        std::string floorSprite; // on every other cell
     };
 
     ~BoardView() override;
@@ -36,7 +35,7 @@ public:
     BlockView* GetMergeTransform(Position cell) const override { return GetBlock(cell); }
     Vec3 GetGridPos(Position cell) const override;
     Vec3 GetAreaLocalPosition() const override { return m_gameArea->Position(); }
-    Vec3 GetAreaMaskOffset() const override { return m_areaLocator->Position(); }
+    Vec3 GetAreaMaskOffset() const override { return GetAreaPosition(); }
 
     // --- Moves (BoardView_Motion.cpp)
     void MoveSelectBlock(Position cell, Vec2 screenPoint) override;
@@ -45,11 +44,14 @@ public:
     void PlayMergeTipEffect(Position cell) override;
     void StopMergeTipEffect() override;
     void SetMergeItemAlpha(Position, float) override {} // the highlights on the other tiles say enough
+    void PlayCollect(Position cell, Vec3 to, Completion onComplete) override;
     void RefreshProduce(Position containerPos, Position producePos, Completion onFlyComplete,
                         Completion onFirstComplete) override;
     void RefreshProduceCard(Position cell) override { PlayBlockAnimation(cell, "Ani_ContainerClick"); }
     void MergeItem(Position cell, const UserMergeData::MergeItem& merged) override;
     void MergeReward(Position fromPos, Position rewardPos) override;
+    void PlayCollectResEffect(Position cell, fernhill::MergeReward::RewardType type, int count, Completion onComplete,
+                              Completion onEffectStart) override; // to the counters
     void FlyBlock(Position from, Position to, Completion onComplete) override;
     void SlideBlock(Position from, Position to, float seconds, Completion onComplete) override;
 
@@ -81,16 +83,22 @@ protected:
     void OnInitGame() override;
     void OnClearView() override;
 
-    virtual void OnSelect(Position cell, bool hideFrame) = 0; // tells the item bar, before the frame moves
-    virtual Vec3 GetAreaPosition() const { return m_areaLocator->Position(); }
+    virtual void OnSelect(Position cell, bool hideFrame) = 0;   // tells the item bar, before the frame moves
+    virtual std::string GetFloorSprite(Position cell) const = 0; // empty where the area's own picture shows it
+    virtual Vec3 GetAreaPosition() const = 0;
 
-    void SetGameAreaActive(bool show, Completion action); // animates the tray in or out
+    Ref<Node> Area() const { return m_gameArea; }
+    Ref<Node> GridPanel() const { return m_gridPanel; }
+    bool HasGround(Position cell) const; // false off the board and in its holes
+
+    void ShowArea(Completion onShown); // the HUD gives way to it
+    void HideArea(bool showHud, Completion onHidden);
     Ref<Node> GetGridTrans(Position cell) const;
     void ShowTipAt(std::string_view name, Vec3 world, bool overWindows); // a picture and a text of that name
 
-    // An item that flies in from outside has no tile until it lands.
-    void AwaitArrival(Position cell);
-    void LandArrival(uint64_t serial, Completion onSettled);
+    // For an item that flies in from outside: its cell has no tile until the result runs.
+    Completion AwaitArrival(Position cell, Completion onSettled);
+    void ClickProducer(Position cell); // it has given something
 
 private:
     template <class T>
@@ -100,13 +108,15 @@ private:
     BlockView& GetFreeCapBlock();
     BlockView& NewBlock();
     void MakeBlockFree(Position cell);
+    void SetGameAreaActive(bool show, Completion action); // animates the board in or out
+    void LandArrival(uint64_t serial, Completion onSettled);
     void OnScreenSizeChange();
     void PlayIdleHint(BlockView& block);
 
     MergeBoard& m_board;
     const Templates m_templates;
 
-    Ref<Node> m_areaLocator, m_gameArea, m_playArea, m_blockPanel, m_gridPanel;
+    Ref<Node> m_gameArea, m_playArea, m_blockPanel, m_gridPanel;
     Ref<Node> m_selectFrame, m_mergeTipEffect, m_mergeMask;
     bool m_isMaskWanted = false;
 

@@ -4,11 +4,14 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeBoard.h"
 #include "game/board_ui/BlockTip.h"
+#include "game/board_ui/ItemFlight.h"
+#include "game/board_ui/view/Queued.h"
 #include "game/core/device/DeviceServices.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/text/Localization.h"
 #include "game/core/util/NameFamily.h"
 #include "game/core/util/Util.h"
+#include "game/hud/counters/UIResPanel.h"
 #include "game/hud/messages/UIGameTips.h"
 
 namespace fernhill {
@@ -76,15 +79,21 @@ void BoardView::SlideBlock(Position from, Position to, float seconds, Completion
 
 // ---- New items
 
+void BoardView::ClickProducer(Position cell)
+{
+    BlockView* const producer = GetBlock(cell);
+    if (!producer)
+        return;
+    producer->Refresh();
+    producer->StopAnimation();
+    producer->PlayAnimation("Ani_ContainerClick");
+    GameVibrationManager::Haptic();
+}
+
 void BoardView::RefreshProduce(Position containerPos, Position producePos, Completion onFlyComplete,
                                Completion onFirstComplete)
 {
-    if (BlockView* const source = GetBlock(containerPos)) {
-        source->Refresh();
-        source->StopAnimation();
-        source->PlayAnimation("Ani_ContainerClick");
-        GameVibrationManager::Haptic();
-    }
+    ClickProducer(containerPos);
 
     MergeBoard::Item* const held = m_board.GetMergeItem(containerPos);
     const MergeBoard::Item* const producer = held ? m_board.GetProducer(*held) : nullptr;
@@ -115,6 +124,20 @@ void BoardView::MergeReward(Position fromPos, Position rewardPos)
         block->Refresh();
         block->FlyFrom(fromPos, {}, {}, {});
     }
+}
+
+void BoardView::PlayCollect(Position cell, Vec3 to, Completion onComplete)
+{
+    if (const MergeBoard::Item* const item = m_board.GetMergeItem(cell))
+        FlyItem(item->MergeId(), GetGridPos(cell), to, std::move(onComplete));
+}
+
+void BoardView::PlayCollectResEffect(Position cell, fernhill::MergeReward::RewardType type, int count,
+                                     Completion onComplete, Completion onEffectStart)
+{
+    Frame::Current().Queue(std::move(onEffectStart)); // every flight starts in this frame
+    Windows().Get<UIResPanel>()->PlayCollectEffect(GetGridTrans(cell), type, count, Queued(std::move(onComplete)),
+                                                   false, cell.y);
 }
 
 // ---- Locks and timers

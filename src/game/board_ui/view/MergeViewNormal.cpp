@@ -1,6 +1,5 @@
 #include "game/board_ui/view/MergeViewNormal.h"
 
-#include "framework/platform/GameAudioManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board/rewards/EnergyBoosterManager.h"
@@ -11,8 +10,6 @@
 #include "game/core/player/SkinManager.h"
 #include "game/core/tables/BoardTables.h"
 #include "game/core/util/Util.h"
-#include "game/hud/counters/UIResPanel.h"
-#include "game/hud/map/HudManager.h"
 
 namespace fernhill {
 
@@ -24,7 +21,7 @@ constexpr float BagReach = 200;     // design pixels to each side of the bag but
 } // namespace
 
 MergeViewNormal::MergeViewNormal(MergeLogic& board)
-    : BoardView(board, {.area = "MergeArea", .tile = "MergeBlock", .floorSprite = "grid_floor"}),
+    : BoardView(board, {.area = "MergeArea", .tile = "MergeBlock"}),
       m_logic(board),
       m_hints(board)
 {
@@ -44,30 +41,29 @@ void MergeViewNormal::ShowView(Completion onShown)
     Windows().Show(Ref(&Bar()));
     Windows().Show<UIMergeTop>();
     BoardScreenHub::Instance->RebackBalloon();
-    if (HudManager::Instance)
-        HudManager::Instance->Hide();
     RefreshSkin();
-    Util::PlayMusic("BoardMusic");
-    Animate(true, std::move(onShown));
+    ShowArea(std::move(onShown));
+    FollowSwitch(true);
 }
 
 void MergeViewNormal::HideView(bool showHud, Completion onHidden)
 {
-    Animate(false, std::move(onHidden));
-    HideHelp();
+    HideArea(showHud, std::move(onHidden));
     BoardScreenHub::Instance->HideBalloon();
     Windows().Hide<UIMergeTop>();
     Windows().Hide<UIMergeBottom>();
-    if (showHud && HudManager::Instance)
-        HudManager::Instance->Show();
-    Util::PlayMusic("MapMusic");
+    FollowSwitch(false);
 }
 
-void MergeViewNormal::Animate(bool show, Completion onComplete)
+void MergeViewNormal::FollowSwitch(bool show)
 {
     m_gameAreaBG.Fade(show);
-    SetGameAreaActive(show, std::move(onComplete));
     Timer::AddDelayFunc(UnlockDelay, {this, [this] { m_logic.TryUnlockGrid(); }});
+}
+
+Vec3 MergeViewNormal::GetAreaPosition() const
+{
+    return GlobalVars::mergeRoot->Find("MergeAreaLocator")->Position();
 }
 
 void MergeViewNormal::RefreshSkin()
@@ -83,11 +79,8 @@ void MergeViewNormal::AddItemToMergeArea(int mergeId, Position toPos, Completion
     if (!orders || !m_logic.IsPlaying())
         return RefreshItem(toPos);
 
-    AwaitArrival(toPos);
     orders->OnAddRewardToMergeArea(MergeDataManager::Instance->GetItemIcon(mergeId), GetGridPos(toPos),
-                                   {this, [this, item = m_logic.Mark(toPos), done = std::move(onLanded)]() mutable {
-                                        LandArrival(item.serial, std::move(done));
-                                    }});
+                                   AwaitArrival(toPos, std::move(onLanded)));
 }
 
 void MergeViewNormal::PlayCollectResEffect(Position cell, fernhill::MergeReward::RewardType type, int count,
@@ -95,17 +88,17 @@ void MergeViewNormal::PlayCollectResEffect(Position cell, fernhill::MergeReward:
 {
     using enum fernhill::MergeReward::RewardType;
     const BoardScreenHub& features = *BoardScreenHub::Instance;
+    if (type != BP && type != MissionScore && type != Material)
+        return BoardView::PlayCollectResEffect(cell, type, count, std::move(onComplete), std::move(onEffectStart));
+
     Frame::Current().Queue(std::move(onEffectStart)); // every flight starts in this frame
     onComplete = Queued(std::move(onComplete));
     if (type == BP)
         features.OnCollectBP(GetGridTrans(cell), cell);
     else if (type == MissionScore)
         features.OnCollectMission(cell, std::move(onComplete), {});
-    else if (type == Material)
-        Bar().OnCollectMaterial(cell, std::move(onComplete));
     else
-        Windows().Get<UIResPanel>()->PlayCollectEffect(GetGridTrans(cell), type, count, std::move(onComplete), false,
-                                                       cell.y);
+        Bar().OnCollectMaterial(cell, std::move(onComplete));
 }
 
 // ---- The item bar and the orders panel

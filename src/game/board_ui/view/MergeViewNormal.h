@@ -50,7 +50,9 @@ public:
 
 private:
     void OnSelect(Position cell, bool hideFrame) override;
-    void Animate(bool show, Completion onComplete);
+    std::string GetFloorSprite(Position cell) const override { return (cell.x + cell.y) % 2 == 1 ? "grid_floor" : ""; }
+    Vec3 GetAreaPosition() const override;
+    void FollowSwitch(bool show); // what goes with showing and hiding
     UIMergeBottom& Bar() const;
 
     MergeLogic& m_logic;

@@ -240,7 +240,10 @@ TileFace TileFace::Of(Item& item, const TileFacts& facts, bool beforeBooster)
     ShowState(face, item, facts);
 
     const bool isCovered = item.GetLockType() >= LockType::Lock;
-    face.maxMark = !isCovered && level == Data().GetGroupMaxLevel(group) && Data().GetCollectConfig(group, level);
+    if (const auto* resource = isCovered ? nullptr : Data().GetCollectConfig(group, level)) {
+        face.maxMark = level == Data().GetGroupMaxLevel(group);
+        face.collectTag = face.maxMark ? "" : MergeDataManager::GetCollectTag(resource->type);
+    }
     face.bingoMark = item.IsFree() && facts.IsBingoItem(group, level);
     return face;
 }

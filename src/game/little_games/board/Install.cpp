@@ -1,0 +1,60 @@
+#include "game/little_games/board/Install.h"
+
+#include "engine/canvas/Controls.h"
+#include "framework/helpers/AppExtensions.h"
+#include "game/core/app/hubs/HudHub.h"
+#include "game/core/app/hubs/LittleGameHub.h"
+#include "game/little_games/board/LittleMergeLogic.h"
+#include "game/little_games/board/LittleMergeView.h"
+#include "game/little_games/board/UIMergeItemBarLittleGame.h"
+#include "game/little_games/rotation/LittleGameManager.h"
+#include "ui/windows/UIWindowTypes.h"
+
+namespace fernhill {
+
+namespace {
+
+LittleGameCtrl* Live()
+{
+    return LittleGameManager::Instance ? LittleGameManager::Instance->GameCtrl.get() : nullptr;
+}
+
+// Its ground is the theme's; a game with its own energy shows how much is left.
+void ShowGame(Node& button)
+{
+    LittleGameCtrl& game = *Live();
+    const bool hasOwnEnergy = game.Config.heartType == HeartType::Local;
+    SetSprite(button.Get<Image>(), game.Theme().GetLittleGameIconBg());
+    const Ref<Image> energy = FindComponent<Image>(button, "m_imageLittleGameEnergy");
+    SetActive(energy, hasOwnEnergy);
+    SetSprite(energy, game.Theme().GetHeartIcon());
+    FindComponent<Label>(button, "m_textLittleGameEnergy")->SetText(ToText(game.Heart->HeartCount()));
+}
+
+HudButton MapButton()
+{
+    LittleGameCtrl* const game = Live();
+    if (!game || game->IsOver())
+        return {};
+    return {.visible = true,
+            .icon = game->Theme().GetLittleGameIcon(),
+            .countdown = [] { return Live() ? Live()->GetCountdownStr() : std::string(); },
+            .tap =
+                [] {
+                    if (Live())
+                        Live()->EnterGame();
+                },
+            .refresh = &ShowGame};
+}
+
+} // namespace
+
+void InstallLittleBoard()
+{
+    RegisterWindow<UIMergeItemBarLittleGame>();
+    LittleGameHub::Instance->CreateView.Fill(
+        [] { return std::make_unique<LittleMergeView>(*LittleMergeLogic::Instance); });
+    HudHub::Instance->buttons.Fill("m_buttonLittleGame", &MapButton);
+}
+
+} // namespace fernhill

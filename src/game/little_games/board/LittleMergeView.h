@@ -1,0 +1,70 @@
+#pragma once
+
+#include "game/board_ui/view/BoardView.h"
+
+namespace fernhill {
+
+class LittleMergeLogic;
+class UIMergeItemBarLittleGame;
+
+// The little board's view: a BoardView in the scene of its game's theme. Floor and rim follow the cells, which leave
+// holes and an uneven outline. Collect games have something beside the board that brings the catch.
+class LittleMergeView final : public BoardView {
+public:
+    explicit LittleMergeView(LittleMergeLogic& board);
+
+    // --- Coming and going, together with the game's menu
+    void ShowView(Completion onShown) override;
+    void HideView(bool showHud, Completion onHidden) override;
+
+    // --- What comes and goes
+    void AddItemToMergeArea(int mergeId, Position toPos, Completion onLanded) override; // out of the menu's bubble
+    void RefreshCollectItem(Position containerPos, Position producePos, Completion onFlyComplete) override;
+    void RefreshCollectTarget(Position containerPos, int mergeId, Completion onShown) override;
+    void PlayUnlockGrid(Position cell) override; // as the theme has it
+
+    // --- The item bar
+    void RefreshItemBar(Position cell) override { OnSelect(cell, false); }
+
+    // --- There are no hints, no bag and no orders
+    void ProcessHelp() override {}
+    void ResetHelpTime() override {}
+    void ResetHelpPos() override {}
+    void HideHelp() override;
+    bool IsInBagBtnArea(Vec2) const override { return false; }
+    void OnPushToBag(bool) override {}
+    void ShowTranslatorTip(Position, int) override {}
+    void OnAreaFull() override {}
+    void OnAreaNotFull() override {}
+    void RefreshRewardItems() override {}
+    void OnItemCountChange() override {}
+
+private:
+    // A piece of the rim, as the area has it; for a straight one also how it bends where the edge ends.
+    struct RimPiece {
+        Ref<Node> straight, end;
+    };
+
+    void OnInit() override;
+    void OnInitGame() override;
+    void OnClearView() override;
+    void OnSelect(Position cell, bool hideFrame) override;
+    std::string GetFloorSprite(Position cell) const override;
+    Vec3 GetAreaPosition() const override;
+
+    void ProcessAngles4Dir();                               // lays the rim
+    void PlaceQuarter(Position place, int right, int down); // +1 or -1 each
+    void PlayGenerate(std::string_view clip, Completion onOver);
+    UIMergeItemBarLittleGame& Bar() const;
+
+    LittleMergeLogic& m_logic;
+    std::array<RimPiece, 20> m_angle4DirInstances; // templates
+    std::vector<Ref<Node>> m_gridAngles;           // on the board
+
+    // Only in collect games.
+    Ref<ClipPlayer> m_generateBoard;
+    Ref<Node> m_generatePoint;
+    Ref<SpriteRenderer> m_generateItem;
+};
+
+} // namespace fernhill
