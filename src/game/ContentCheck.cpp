@@ -11,11 +11,13 @@
 #include "game/car/rules/CarCheck.h"
 #include "game/core/app/MergeApp.h"
 #include "game/core/tables/ABTestSettingData.h"
+#include "game/core/tables/EventTables.h"
 #include "game/core/tables/LittleGameSettingData.h"
 #include "game/core/tables/RewardTables.h"
 #include "game/core/tables/TileMatchTables.h"
 #include "game/core/util/NameFamily.h"
 #include "game/events/calendar/CalendarCheck.h"
+#include "game/events/cards/CardCheck.h"
 #include "game/events/challenge/ChallengeCheck.h"
 #include "game/events/ladder/LadderCheck.h"
 #include "game/events/order_bonus/OrderBonusCheck.h"
@@ -195,7 +197,8 @@ int CheckContent(const std::filesystem::path& sources)
     for (const auto& faults :
          {CheckCalendar(*RewardCalenderSettingData::Instance, *AdsPlaySetting::Instance),
           CheckChallenge(*WeekChallengeSettingData::Instance, *EnergyABTestConfig::Instance),
-          CheckOrderBonus(*TaskDailyRewardSettingData::Instance), CheckLadder(*InfiniteRewardSettingData::Instance)})
+          CheckOrderBonus(*TaskDailyRewardSettingData::Instance), CheckLadder(*InfiniteRewardSettingData::Instance),
+          CheckCards(*CardSettingData::Instance)})
         s_faults.insert(faults.begin(), faults.end());
     for (const NameFamily* const family : NameFamily::All())
         CheckFamily(*family);

@@ -216,12 +216,15 @@ Pictures OpenedPackage(const Row& row)
     if (level < 1 || level > int(std::size(Foils)))
         row.Fail("there are packages 1 to 5");
     const Tone& foil = Foils[level - 1];
-    return {
-        StandingPicture(row.Name() + "_1", PackageBox, 1,
-                        [=](Canvas& canvas) { DrawFoil(canvas, foil, level, false); }),
-        StandingPicture(row.Name() + "_2", PackageBox, 1, [=](Canvas& canvas) { DrawFoil(canvas, foil, level, true); }),
-        StandingPicture(row.Name() + "_3", {-172, -52, 344, 112}, 1,
-                        [=](Canvas& canvas) { DrawTornStrip(canvas, foil); })};
+    Pictures pictures;
+    const auto add = [&](const char* suffix, const Box& box, std::function<void(Canvas&)> draw) {
+        pictures.push_back(StandingPicture(row.Name() + suffix, box, 1, std::move(draw)));
+        pictures.back().isAlone = true;
+    };
+    add("_1", PackageBox, [=](Canvas& canvas) { DrawFoil(canvas, foil, level, false); });
+    add("_2", PackageBox, [=](Canvas& canvas) { DrawFoil(canvas, foil, level, true); });
+    add("_3", {-172, -52, 344, 112}, [=](Canvas& canvas) { DrawTornStrip(canvas, foil); });
+    return pictures;
 }
 
 // The plate for a card's name.

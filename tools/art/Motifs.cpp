@@ -220,12 +220,7 @@ struct Scene {
     }
 };
 
-} // namespace
-
-// A small scene: a `ground` under its usual or another `sky`, and `things` on it. Everything is measured in the units
-// of `size`, each `scale` pixels. `clouds` are x, y and scale of each; `mound` is a grassy oval: x, y and its radii;
-// `wall` colours a room; `falling` is snow, rain, petals, leaves or confetti. `badge` names a small round version.
-Pictures Motif(const Row& row)
+Pictures ReadMotif(const Row& row, double usualScale)
 {
     const std::vector<double> size = row.Has("size") ? row.Numbers("size") : std::vector<double>{220, 250};
     if (size.size() != 2)
@@ -245,7 +240,7 @@ Pictures Motif(const Row& row)
                       .mound = numbers("mound"),
                       .seed = seed};
     const Falling falling = Named<Weather>(row, Weathers, row.Text("falling", "none")).what;
-    const double scale = row.Number("scale", 2.4), radius = row.Number("radius", 0);
+    const double scale = row.Number("scale", usualScale), radius = row.Number("radius", 0);
     const double width = std::round(scene.width * scale), height = std::round(scene.height * scale);
     const std::vector<Draw> things = row.Has("things") ? ReadThings(row, "things") : std::vector<Draw>();
     const auto draw = [=](Canvas& canvas) {
@@ -255,11 +250,12 @@ Pictures Motif(const Row& row)
         for (const Draw& thing : things)
             thing(canvas);
     };
-    Pictures pictures{{.name = row.Name(), .width = width, .height = height, .draw = [=](Canvas& canvas) {
-                           canvas.Rect({0, 0, width, height}, radius * scale).Clip();
-                           canvas.Scale(width / scene.width, height / scene.height);
-                           draw(canvas);
-                       }}};
+    Pictures pictures{
+        {.name = row.Name(), .width = width, .height = height, .isAlone = true, .draw = [=](Canvas& canvas) {
+             canvas.Rect({0, 0, width, height}, radius * scale).Clip();
+             canvas.Scale(width / scene.width, height / scene.height);
+             draw(canvas);
+         }}};
     if (row.Has("badge"))
         pictures.push_back({.name = row.Text("badge"), .width = 224, .height = 224, .draw = [=](Canvas& canvas) {
                                 canvas.Oval(112, 112, 112, 112).Fill(White);
@@ -269,6 +265,22 @@ Pictures Motif(const Row& row)
                                 draw(canvas);
                             }});
     return pictures;
+}
+
+} // namespace
+
+// A small scene: a `ground` under its usual or another `sky`, and `things` on it. Everything is measured in the units
+// of `size`, each `scale` pixels. `clouds` are x, y and scale of each; `mound` is a grassy oval: x, y and its radii;
+// `wall` colours a room; `falling` is snow, rain, petals, leaves or confetti. `badge` names a small round version.
+Pictures Motif(const Row& row)
+{
+    return ReadMotif(row, 2.4);
+}
+
+// The same for the cards of the album, which are shown small.
+Pictures CardScene(const Row& row)
+{
+    return ReadMotif(row, 1.7);
 }
 
 } // namespace fernhill::art
