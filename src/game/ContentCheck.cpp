@@ -17,6 +17,7 @@
 #include "game/core/tables/TileMatchTables.h"
 #include "game/core/util/NameFamily.h"
 #include "game/events/calendar/CalendarCheck.h"
+#include "game/events/cards/CardCheck.h"
 #include "game/events/challenge/ChallengeCheck.h"
 #include "game/events/ladder/LadderCheck.h"
 #include "game/events/order_bonus/OrderBonusCheck.h"
@@ -199,6 +200,7 @@ int CheckContent(const std::filesystem::path& sources)
           CheckChallenge(*WeekChallengeSettingData::Instance, *EnergyABTestConfig::Instance),
           CheckOrderBonus(*TaskDailyRewardSettingData::Instance), CheckLadder(*InfiniteRewardSettingData::Instance),
           CheckRaces(*LocalRankingSettingData::Instance)})
+          CheckCards(*CardSettingData::Instance)})
         s_faults.insert(faults.begin(), faults.end());
     for (const NameFamily* const family : NameFamily::All())
         CheckFamily(*family);

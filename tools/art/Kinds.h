@@ -22,6 +22,7 @@ struct Picture {
     Border margin = {};
     Border stretch = {};             // counted from the visible box; all 0 = scaled as a whole
     std::optional<Point> pivot = {}; // in the visible box; else its middle
+    bool isAlone = false;            // a texture of its own, for pictures of which few are seen at once
     std::function<void(Canvas&)> draw;
     std::vector<std::string> aliases = {};
 };
@@ -133,6 +134,15 @@ Pictures Logo(const Row&);
 
 // Motifs.cpp
 Pictures Motif(const Row&);
+Pictures CardScene(const Row&);
+
+// Cards.cpp
+Pictures CardPackage(const Row&);
+Pictures OpenedPackage(const Row&);
+Pictures CardPlate(const Row&);
+Pictures AlbumCloth(const Row&);
+Pictures Chest(const Row&);
+Pictures CardPart(const Row&);
 
 // Car.cpp
 Pictures Lorry(const Row&);

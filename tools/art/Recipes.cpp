@@ -81,6 +81,13 @@ constexpr struct {
     {"DailyPart", DailyPart},
     {"Vista", Vista},
     {"Motif", Motif},
+    {"CardScene", CardScene},
+    {"CardPackage", CardPackage},
+    {"OpenedPackage", OpenedPackage},
+    {"CardPlate", CardPlate},
+    {"AlbumCloth", AlbumCloth},
+    {"Chest", Chest},
+    {"CardPart", CardPart},
     {"Lorry", Lorry},
     {"Road", Road},
     {"AlbumCover", AlbumCover},
@@ -115,7 +122,7 @@ Recipe ToRecipe(const Picture& picture, const std::string& atlas, const std::str
     Recipe recipe{.name = picture.name, .aliases = picture.aliases, .fingerprint = fingerprint, .margin = margin};
     recipe.width = static_cast<int>(std::ceil(picture.width)) + margin.left + margin.right;
     recipe.height = static_cast<int>(std::ceil(picture.height)) + margin.top + margin.bottom;
-    if (recipe.width * recipe.height <= LargestInAtlas)
+    if (!picture.isAlone && recipe.width * recipe.height <= LargestInAtlas)
         recipe.atlas = atlas;
     if (const Border& stretch = picture.stretch; IsStretched(stretch))
         recipe.border = {stretch.left + margin.left, stretch.top + margin.top, stretch.right + margin.right,

@@ -2,6 +2,7 @@
 
 #include "game/events/balloon/Install.h"
 #include "game/events/calendar/Install.h"
+#include "game/events/cards/Install.h"
 #include "game/events/challenge/Install.h"
 #include "game/events/ladder/Install.h"
 #include "game/events/order_bonus/Install.h"
@@ -15,6 +16,7 @@ void InstallEvents(GameHubs& hubs)
     InstallOrderBonus(hubs);
     InstallBalloon(hubs);
     InstallLadder(hubs);
+    InstallCards(hubs);
 }
 
 } // namespace fernhill

@@ -1,0 +1,73 @@
+#include "game/events/cards/windows/SeasonEdges.h"
+
+#include "framework/helpers/AppExtensions.h"
+#include "framework/states/StateUI.h"
+#include "game/events/cards/rules/CardSeasonManager.h"
+#include "game/events/cards/windows/UICardSeason.h"
+
+namespace fernhill {
+
+namespace {
+
+void ShowGroups(const Children<Image>& pictures)
+{
+    const auto groups = CardSeasonManager::Instance->GetCardGroups();
+    for (size_t i = 0; i < std::min(pictures.size(), groups.size()); ++i)
+        SetSprite(pictures[i], CardSeasonManager::GetCardGroupIcon(groups[i].groupName));
+}
+
+} // namespace
+
+void UICardSeasonUnlock::OnCreate()
+{
+    m_buttonMask->OnClick([this] { OnBackKey(); });
+    m_buttonOK->OnClick([this] { OnBackKey(); });
+}
+
+void UICardSeasonUnlock::OnPreShow()
+{
+    UI::OnPreShow();
+    CardSeasonManager::Instance->SetPopUnlock(true);
+    CardSeasonManager::Instance->TryAddFtuePackage();
+}
+
+void UICardSeasonStart::OnCreate()
+{
+    m_buttonMask->OnClick([this] { OnBackKey(); });
+    m_buttonClose->OnClick([this] { OnBackKey(); });
+    m_buttonHelp->OnClick([] { Windows().Pop<UICardSeason>(); });
+    m_buttonOpen->OnClick([] { Windows().Pop<UICardSeason>(); });
+}
+
+void UICardSeasonStart::OnPreShow()
+{
+    UI::OnPreShow();
+    CardSeasonManager::Instance->SetPopOpen(true);
+    m_textTitle->SetText(CardSeasonManager::Instance->GetSeasonName());
+    ShowGroups(m_pictures);
+}
+
+void UICardSeasonStart::OnUpdate()
+{
+    m_textTime->SetText(CardSeasonManager::Instance->GetSeasonCountdownStr());
+}
+
+void UICardSeasonEnd::OnCreate()
+{
+    m_buttonMask->OnClick([this] { OnBackKey(); });
+    m_buttonClose->OnClick([this] { OnBackKey(); });
+}
+
+void UICardSeasonEnd::OnPreShow()
+{
+    UI::OnPreShow();
+    ShowGroups(m_pictures);
+}
+
+void UICardSeasonEnd::OnBackKey()
+{
+    ClosePop();
+    CardSeasonManager::Instance->Settlement();
+}
+
+} // namespace fernhill
