@@ -18,6 +18,7 @@
 #include "game/core/text/Localization.h"
 #include "game/hud/account/Install.h"
 #include "game/hud/counters/UIResPanel.h"
+#include "game/hud/dialogue/UILittleGameDialog.h"
 #include "game/hud/energy/UIGetMoreHeart.h"
 #include "game/hud/map/HudManager.h"
 #include "game/hud/map/UIWorldMap.h"
@@ -169,6 +170,7 @@ void InstallHud(GameHubs& hubs)
     RegisterWindow<UISetting>();
     RegisterWindow<UIChangeLanguage>();
     RegisterWindow<UIGetMoreHeart>();
+    RegisterWindow<UILittleGameDialog>();
     BoardHub::Instance->OpenGetMoreHeart.Fill([] { Windows().Pop<UIGetMoreHeart>(); });
 
     InstallMessages(hubs);

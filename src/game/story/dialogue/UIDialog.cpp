@@ -33,48 +33,6 @@ const NameFamily SpeakerPictures{NameFamily::Picture, "dialog_{0}", Speakers};
 
 } // namespace
 
-// ---- One line
-
-void UIDialog::UIDialogItem::Show(const DialogConfigData::DialogItem& line)
-{
-    constexpr float TypingDelay = 0.1f;
-    const bool isRight = line.anchor == DialogConfigData::HeadAnchor::Right;
-    const std::string name = Localization::Get(SpeakerNames(line.role));
-    m_root->SetActive(true);
-    m_imageBgLeft->SetActive(!isRight);
-    m_imageBgRight->SetActive(isRight);
-    m_imageHeadLeft->GetNode().SetActive(!isRight);
-    m_imageHeadRight->GetNode().SetActive(isRight);
-    (isRight ? m_imageHeadRight : m_imageHeadLeft)->SetSprite(SpeakerPictures(line.role));
-    m_textNameLeft->SetText(isRight ? "" : name);
-    m_textNameRight->SetText(isRight ? name : "");
-
-    DialogAudioManager::PlayDialogAudio(line.content, LocalizationManager::CurLanguage());
-    m_textContent->SetText(Localization::Get(line.content));
-    m_textContent->SetAlpha(0);
-    m_delay = Tween::Wait(*m_root, TypingDelay);
-    m_delay.OnComplete({*m_root, [this] {
-                            m_textContent->SetAlpha(1);
-                            m_typewriter->OutputText();
-                        }});
-}
-
-void UIDialog::UIDialogItem::Hide()
-{
-    m_delay.Drop();
-    m_textContent->SetText("");
-    m_root->SetActive(false);
-}
-
-bool UIDialog::UIDialogItem::CompleteLine()
-{
-    m_delay.Kill(true);
-    if (m_typewriter->State() != TypewriterState::Outputting)
-        return false;
-    m_typewriter->CompleteOutput();
-    return true;
-}
-
 // ---- Opening and closing
 
 void UIDialog::OnCreate()
@@ -175,7 +133,7 @@ void UIDialog::ResetView()
 {
     m_dialogIndex = 0;
     m_flowManager.Clear();
-    m_line.Hide();
+    m_line.Reset();
     m_beginRoot->GetNode().SetActive(false);
     m_finishImageRoot->GetNode().SetActive(false);
     m_textFinishBg->SetActive(false);
@@ -194,7 +152,12 @@ void UIDialog::GoToNext()
         return;
     if (m_dialogIndex == m_items.size())
         return Close();
-    m_line.Show(m_items[m_dialogIndex++]);
+    const DialogConfigData::DialogItem& line = m_items[m_dialogIndex++];
+    DialogAudioManager::PlayDialogAudio(line.content, LocalizationManager::CurLanguage());
+    m_line.Show({.isRight = line.anchor == DialogConfigData::HeadAnchor::Right,
+                 .name = Localization::Get(SpeakerNames(line.role)),
+                 .picture = SpeakerPictures(line.role)},
+                Localization::Get(line.content));
 }
 
 void UIDialog::ShowBeginPictures()

@@ -4,7 +4,7 @@
 #include "framework/time/FlowManager.h"
 #include "game/core/attention/PerformanceManager.h"
 #include "game/core/tables/DialogConfigData.h"
-#include "ui/effects/Typewriter.h"
+#include "game/hud/dialogue/UIDialogItem.h"
 #include "ui/windows/UIWindow.h"
 
 namespace fernhill {
@@ -22,27 +22,6 @@ public:
     UIDialog& SetOnComplete(Callback<> action);                                 // runs once, when it has closed
 
 private:
-    // One line with its speaker's portrait and name.
-    class UIDialogItem {
-    public:
-        explicit UIDialogItem(NamesChildren* window) : m_root(window, "DialogItem") {}
-
-        void Show(const DialogConfigData::DialogItem& line);
-        void Hide();
-        bool CompleteLine(); // false when it was complete already
-
-        Child<Node> m_root;
-        Child<Button> m_buttonSkip{m_root, "m_buttonSkip"};
-
-    private:
-        Child<Image> m_imageHeadLeft{m_root, "m_imageHeadLeft"}, m_imageHeadRight{m_root, "m_imageHeadRight"};
-        Child<Node> m_imageBgLeft{m_root, "m_imageBgLeft"}, m_imageBgRight{m_root, "m_imageBgRight"};
-        Child<Label> m_textNameLeft{m_root, "m_textNameLeft"}, m_textNameRight{m_root, "m_textNameRight"};
-        Child<Label> m_textContent{m_root, "m_textContent"};
-        Child<Typewriter> m_typewriter{m_root, "m_textContent"};
-        Tween m_delay; // before the typewriter starts
-    };
-
     std::string GetUIName() const override { return "UIDialog"; }
     void OnCreate() override;
     void OnPreShow() override;
