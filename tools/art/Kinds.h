@@ -132,6 +132,14 @@ Pictures Logo(const Row&);
 // Motifs.cpp
 Pictures Motif(const Row&);
 
+// Cards.cpp
+Pictures CardPackage(const Row&);
+Pictures OpenedPackage(const Row&);
+Pictures CardPlate(const Row&);
+Pictures AlbumCloth(const Row&);
+Pictures Chest(const Row&);
+Pictures CardPart(const Row&);
+
 // Car.cpp
 Pictures Lorry(const Row&);
 Pictures Road(const Row&);

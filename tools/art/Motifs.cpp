@@ -20,6 +20,7 @@ constexpr Sky Skies[] = {
     {"grey", Rgb(0xA9BDD0), Rgb(0xE9EEF0), Rgb(0x5F7F9E).Fade(.1)},
     {"dusk", Rgb(0xB98BC9), Rgb(0xFFC9A0), Rgb(0x9A5C86).Fade(.22)},
     {"night", Rgb(0x2C2F66), Rgb(0x5B5AA0), Rgb(0x2C2F66).Fade(.5)},
+    {"deep", Rgb(0x9BE3E6), Rgb(0x2F86A6), Rgb(0x2F86A6).Fade(.25)},
     {"none", White.Fade(0), White.Fade(0), White.Fade(0)},
 };
 
@@ -33,6 +34,15 @@ struct Land {
     Strewn strewn;
 };
 
+enum class Falling { Nothing, Snow, Rain, Petals, Leaves, Confetti };
+struct Weather {
+    std::string_view name;
+    Falling what;
+};
+constexpr Weather Weathers[] = {{"none", Falling::Nothing},  {"snow", Falling::Snow},
+                                {"rain", Falling::Rain},     {"petals", Falling::Petals},
+                                {"leaves", Falling::Leaves}, {"confetti", Falling::Confetti}};
+
 constexpr Colour FarGrass = Rgb(0xB3DBA6), Grass = Rgb(0xB4DC86), NearGrass = Rgb(0x93C86F);
 constexpr Land Lands[] = {
     {"meadow", "day", Shape::Hills, FarGrass, Grass, NearGrass, Strewn::Flowers},
@@ -44,6 +54,7 @@ constexpr Land Lands[] = {
     {"forest", "day", Shape::Woods, Rgb(0x7DB596), Rgb(0x9CD07E), Rgb(0x79B865), Strewn::Flowers},
     {"rock", "day", Shape::Peaks, Rgb(0x93A7BE), Rgb(0xBCC8B4), Rgb(0xA3B59A), Strewn::Pebbles},
     {"shore", "day", Shape::Sea, Rgb(0x4FA9C0), Rgb(0x8DD5E0), Rgb(0xF1DDA6), Strewn::Pebbles},
+    {"seabed", "deep", Shape::Hills, Rgb(0x4A9FB4), Rgb(0x9CCBB2), Rgb(0xE3D9A4), Strewn::Pebbles},
     {"room", "none", Shape::Room, Rgb(0xFBE3C4), Wood.light, Wood.main, Strewn::Nothing},
     {"none", "day", Shape::None, {}, {}, {}, Strewn::Nothing},
 };
@@ -53,7 +64,7 @@ Entry Named(const Row& row, std::span<const Entry> entries, const std::string& n
 {
     const auto found = std::ranges::find(entries, name, &Entry::name);
     if (found == entries.end())
-        row.Fail("there is no ground or sky '" + name + "'");
+        row.Fail("there is no ground, sky or weather '" + name + "'");
     return *found;
 }
 
@@ -76,6 +87,16 @@ struct Scene {
             for (int i = 0; i < 12; ++i) {
                 const double x = dice.Between(0, width), y = dice.Between(6, horizon * .7);
                 canvas.Star(x, y, dice.Between(2, 5)).Fill(Butter);
+            }
+        } else if (sky.name == "deep") {
+            for (const double x : {.2, .55, .85})
+                canvas
+                    .Lines(
+                        {{width * x, -4}, {width * x + 26, -4}, {width * x - 20, horizon}, {width * x - 70, horizon}})
+                    .Fill(Down(0, horizon, {White.Fade(.28), White.Fade(0)}));
+            for (int i = 0; i < 14; ++i) {
+                const double size = dice.Between(2, 6);
+                canvas.Oval(dice.Between(0, width), dice.Between(0, horizon), size, size).Stroke(White.Fade(.6), 1.4);
             }
         } else if (sky.name == "dusk") {
             canvas.Oval(width * dice.Between(.4, .7), horizon - 8, 30, 30).Fill(Honey.light);
@@ -152,6 +173,34 @@ struct Scene {
         Strew(canvas);
     }
 
+    // Behind the things, so that no face gets spots.
+    void DrawFalling(Canvas& canvas, Falling what) const
+    {
+        constexpr Colour Papers[] = {Berry.light, Honey.main, Teal.light, Plum.light, White};
+        Dice dice(seed + 3);
+        const int count = what == Falling::Nothing ? 0 : int(width * height / (what == Falling::Rain ? 900 : 1300));
+        for (int i = 0; i < count; ++i) {
+            const double x = dice.Between(0, width), y = dice.Between(0, height), turn = dice.Between(0, Pi);
+            const double size = dice.Between(1.6, 3.6);
+            switch (what) {
+            case Falling::Snow: canvas.Oval(x, y, size, size).Fill(White.Fade(.9)); break;
+            case Falling::Rain: canvas.Move(x, y).Line(x - 4, y + 13).Stroke(Rgb(0xDDF0FA).Fade(.7), 1.6); break;
+            case Falling::Petals:
+                canvas.Oval(x, y, size * 1.3, size * .8, turn).Fill(Mix(Rgb(0xFF9FB4), White, size / 7));
+                break;
+            case Falling::Leaves:
+                canvas.Oval(x, y, size * 1.7, size * .9, turn).Fill(i % 2 ? Rgb(0xD9604F) : Rgb(0xE59A48));
+                break;
+            case Falling::Confetti: {
+                Inside paper(canvas, x, y, 1, turn);
+                canvas.Rect({-size, -size * .6, size * 2, size * 1.2}, 1).Fill(Papers[i % 5]);
+                break;
+            }
+            case Falling::Nothing: break;
+            }
+        }
+    }
+
     void Strew(Canvas& canvas) const
     {
         Dice dice(5);
@@ -174,14 +223,16 @@ struct Scene {
 } // namespace
 
 // A small scene: a `ground` under its usual or another `sky`, and `things` on it. Everything is measured in the units
-// of `size`, each `scale` pixels. `clouds` are x, y and scale of each; `mound` is a grassy oval: x, y and its radii.
+// of `size`, each `scale` pixels. `clouds` are x, y and scale of each; `mound` is a grassy oval: x, y and its radii;
+// `wall` colours a room; `falling` is snow, rain, petals, leaves or confetti. `badge` names a small round version.
 Pictures Motif(const Row& row)
 {
     const std::vector<double> size = row.Has("size") ? row.Numbers("size") : std::vector<double>{220, 250};
     if (size.size() != 2)
         row.Fail("`size` is [width, height]");
     const auto numbers = [&](const char* key) { return row.Has(key) ? row.Numbers(key) : std::vector<double>(); };
-    const Land land = Named<Land>(row, Lands, row.Text("ground", "meadow"));
+    Land land = Named<Land>(row, Lands, row.Text("ground", "meadow"));
+    land.far = row.Tint("wall", land.far);
     unsigned seed = 0;
     for (const char letter : row.Name())
         seed = seed * 31 + unsigned(letter);
@@ -193,17 +244,31 @@ Pictures Motif(const Row& row)
                       .clouds = numbers("clouds"),
                       .mound = numbers("mound"),
                       .seed = seed};
+    const Falling falling = Named<Weather>(row, Weathers, row.Text("falling", "none")).what;
     const double scale = row.Number("scale", 2.4), radius = row.Number("radius", 0);
     const double width = std::round(scene.width * scale), height = std::round(scene.height * scale);
     const std::vector<Draw> things = row.Has("things") ? ReadThings(row, "things") : std::vector<Draw>();
-    return {{.name = row.Name(), .width = width, .height = height, .draw = [=](Canvas& canvas) {
-                 canvas.Rect({0, 0, width, height}, radius * scale).Clip();
-                 canvas.Scale(width / scene.width, height / scene.height);
-                 scene.DrawSky(canvas);
-                 scene.DrawLand(canvas);
-                 for (const Draw& draw : things)
-                     draw(canvas);
-             }}};
+    const auto draw = [=](Canvas& canvas) {
+        scene.DrawSky(canvas);
+        scene.DrawLand(canvas);
+        scene.DrawFalling(canvas, falling);
+        for (const Draw& thing : things)
+            thing(canvas);
+    };
+    Pictures pictures{{.name = row.Name(), .width = width, .height = height, .draw = [=](Canvas& canvas) {
+                           canvas.Rect({0, 0, width, height}, radius * scale).Clip();
+                           canvas.Scale(width / scene.width, height / scene.height);
+                           draw(canvas);
+                       }}};
+    if (row.Has("badge"))
+        pictures.push_back({.name = row.Text("badge"), .width = 224, .height = 224, .draw = [=](Canvas& canvas) {
+                                canvas.Oval(112, 112, 112, 112).Fill(White);
+                                canvas.Oval(112, 112, 102, 102).Clip();
+                                const double fit = 204 / scene.width;
+                                Inside here(canvas, 10, 112 - scene.height * .56 * fit, fit);
+                                draw(canvas);
+                            }});
+    return pictures;
 }
 
 } // namespace fernhill::art

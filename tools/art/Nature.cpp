@@ -153,6 +153,14 @@ std::vector<Draw> ReadThings(const Row& row, const char* key)
         } else if (entry.Has("emoji")) {
             draw = [emoji = entry.Text("emoji")](Canvas& canvas) { DrawEmoji(canvas, emoji, 0, 0, 100, .2); };
             foot = 44;
+        } else if (entry.Has("stand")) {
+            draw = [emoji = entry.Text("stand")](Canvas& canvas) {
+                canvas.Oval(0, 42, 42, 9).Fill(GroundShade.Fade(.24));
+                DrawEmoji(canvas, emoji, 0, 0, 100, .12);
+            };
+            foot = 44;
+        } else if (entry.Has("piece")) {
+            draw = ReadSetPiece(entry);
         } else {
             entry.Fail("an entry of '" + std::string(key) + "' names nothing to draw");
         }
@@ -160,10 +168,11 @@ std::vector<Draw> ReadThings(const Row& row, const char* key)
         if (place.size() != 2)
             entry.Fail("an entry of '" + std::string(key) + "' needs its place: `at: [x, y]`");
         const double x = place[0], y = place[1], scale = entry.Number("scale", 1);
+        const double lift = entry.Number("lift", 0), turned = entry.Number("turned", 0) * Pi / 180;
         const bool mirrored = entry.Flag("mirrored");
         entry.Done();
         things.emplace(y, [=](Canvas& canvas) {
-            Inside here(canvas, x, y, scale);
+            Inside here(canvas, x, y - lift, scale, turned);
             canvas.Scale(mirrored ? -1 : 1, 1);
             canvas.Translate(0, -foot);
             draw(canvas);

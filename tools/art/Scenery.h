@@ -14,16 +14,18 @@ using Draw = std::function<void(Canvas&)>;
 Draw ReadTree(const Row& row);
 Draw ReadBush(const Row& row);
 Draw ReadLandmark(const Row& row);
+Draw ReadSetPiece(const Row& row); // furniture, water, lights ... of small scenes
 
 // A list of things with their places, back to front:
-// `- {house: Bakery, at: [190, 1640], scale: 1.3}`; also tree, bush, landmark, emoji (100 wide), and person or bust
-// with a mood.
+// `- {house: Bakery, at: [190, 1640], scale: 1.3}`; also tree, bush, landmark, piece, emoji (100 wide), stand (an emoji
+// on its own shadow), and person or bust with a mood. `lift` raises a thing without changing the order, `turned` takes
+// degrees.
 std::vector<Draw> ReadThings(const Row& row, const char* key);
 
+void DrawChest(Canvas& canvas, const Tone& wood, const Tone& metal); // 200 wide, its middle at 0, 0
 void DrawCloud(Canvas& canvas, double x, double y, double scale, double strength);
 void DrawFlower(Canvas& canvas, double x, double y, double size, Colour petals);
 void DrawFence(Canvas& canvas, int posts, bool broken); // 25 apart, from 0, 0 to the right
-void DrawCloud(Canvas& canvas, double x, double y, double scale, double strength);
 void DrawGrass(Canvas& canvas, double x, double y, double size, Colour colour);
 
 } // namespace fernhill::art
