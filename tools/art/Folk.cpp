@@ -425,6 +425,17 @@ Pictures Person(const Row& row)
     const Townsperson person = ReadTownsperson(row);
     const std::string& name = row.Name();
     Pictures pictures;
+    const auto addPortrait = [&](const std::string& suffix, Mood mood) {
+        pictures.push_back({.name = "Portrait_" + name + suffix,
+                            .width = 232,
+                            .height = 232,
+                            .margin = {10, 3, 10, 17},
+                            .draw = [=](Canvas& canvas) { DrawPortrait(canvas, person, mood); }});
+    };
+    if (row.Flag("only portrait")) {
+        addPortrait("", Mood::Happy);
+        return pictures;
+    }
     const auto addHead = [&](const std::string& moodName, Mood mood) {
         const auto draw = [=](Canvas& canvas) { (IsParrot(person) ? DrawParrotHead : DrawFace)(canvas, person, mood); };
         pictures.push_back(
@@ -440,11 +451,7 @@ Pictures Person(const Row& row)
                             .draw = [=](Canvas& canvas) { DrawStoryBust(canvas, person, mood); }});
         const bool plain = mood == Mood::Happy;
         const std::string suffix = plain ? "" : std::string("_") + moodName;
-        pictures.push_back({.name = "Portrait_" + name + suffix,
-                            .width = 232,
-                            .height = 232,
-                            .margin = {10, 3, 10, 17},
-                            .draw = [=](Canvas& canvas) { DrawPortrait(canvas, person, mood); }});
+        addPortrait(suffix, mood);
         addHead(moodName, mood);
     }
     for (const PuppetPart& part : PuppetParts)

@@ -160,6 +160,14 @@ void DrawPuffCloud(Canvas& canvas)
     canvas.Rect({14, 58, 246, 48}, 24).Fill(White);
 }
 
+// Over a scene. Its corners have the colours of the panel around it, which is darker further down.
+void DrawSceneFrame(Canvas& canvas, const Box& box)
+{
+    cairo_set_fill_rule(canvas.Cairo(), CAIRO_FILL_RULE_EVEN_ODD);
+    canvas.Rect(box).Rect(box.Inset(2), 42).Fill(Down(0, box.height, {Mix(Paper, Linen, .1), Mix(Paper, Linen, .8)}));
+    canvas.Rect(box.Inset(3), 41).Stroke(Wood.main, 6);
+}
+
 constexpr Drawing Drawings[] = {
     {"stand", 220, 170, {8, 2, 8, 14}, DrawStand},
     {"versus", 200, 200, {4, 4, 4, 4}, DrawVersus},
@@ -173,7 +181,8 @@ Pictures PrizeChest(const Row& row)
 {
     const size_t place = ReadPlace(row);
     const ChestLook look{row.Family("tone", Woods[place]), Metals[place], row.Text("emblem"), row.Flag("open")};
-    return {StandingPicture(row.Name(), {-106, -112, 212, 208}, 1, [look](Canvas& canvas) { DrawPrizeChest(canvas, look); })};
+    return {StandingPicture(row.Name(), {-106, -112, 212, 208}, 1,
+                            [look](Canvas& canvas) { DrawPrizeChest(canvas, look); })};
 }
 
 Pictures Medal(const Row& row)
@@ -247,6 +256,13 @@ Pictures LadderBar(const Row& row)
 
 Pictures RacePart(const Row& row)
 {
+    constexpr Box Frame{0, 0, 120, 120};
+    if (row.Value() == "frame")
+        return {{.name = row.Name(),
+                 .width = Frame.width,
+                 .height = Frame.height,
+                 .stretch = {50, 50, 50, 50},
+                 .draw = [=](Canvas& canvas) { DrawSceneFrame(canvas, Frame); }}};
     return PickDrawing(row, Drawings);
 }
 

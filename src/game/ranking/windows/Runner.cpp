@@ -13,7 +13,10 @@ constexpr float RunTime = 1; // seconds
 }
 
 HeadCard::HeadCard(Ref<Node> root, const Names& names)
-    : NamesChildren(root), Portrait(this, names.head), Frame(this, names.frame), FrameMask(this, "FrameMask", Optional),
+    : NamesChildren(root),
+      Portrait(this, names.head),
+      Frame(this, names.frame),
+      FrameMask(this, "FrameMask", Optional),
       Name(this, names.name)
 {
 }
@@ -23,7 +26,8 @@ void HeadCard::Show(const LocalRankingManager::RankingUser& user)
     const std::string frame = SkinManager::Instance->GetFrameIcon(LocalRankingManager::GetUserHeadFrame(user));
     SetSprite(Portrait, SkinManager::Instance->GetHeadIcon(LocalRankingManager::GetUserHead(user)));
     SetSprite(Frame, frame);
-    SetSprite(FrameMask, frame);
+    if (FrameMask)
+        SetSprite(FrameMask, frame);
     Name->SetText(std::string(Trim(LocalRankingManager::GetUserName(user))));
 }
 
@@ -37,14 +41,18 @@ void ShowRobot(const Node& row, const LocalRankingManager::RankingUser& user)
         return;
     const std::string next = LocalRankingManager::GetRankingUserNextUpdateTime(user);
     const std::string kind = user.isSelf ? std::string() : LocalRankingManager::GetRobotConfig(user.robotLevelId).name;
-    row.FindDeep("DebugStr")->Get<Label>()->SetText(
-        user.isSelf ? next : Format("{0}: {1}\n{2}", user.robotLevelId, kind, next));
+    row.FindDeep("DebugStr")
+        ->Get<Label>()
+        ->SetText(user.isSelf ? next : Format("{0}: {1}\n{2}", user.robotLevelId, kind, next));
 }
 
 // ---- One runner
 
 Runner::Runner(Ref<Node> root, const std::string& thing)
-    : UIBase(root), m_thing(this, thing), m_start(this, thing + "Start"), m_end(this, thing + "End"),
+    : UIBase(root),
+      m_thing(this, thing),
+      m_start(this, thing + "Start"),
+      m_end(this, thing + "End"),
       m_win(this, thing + "Win")
 {
 }
@@ -96,14 +104,13 @@ void TrackWindow::PlayScoreChange(Completion onComplete)
         if (!user || user->oldScore == user->score)
             continue;
         ++*running;
-        runner->PlayAddScoreAnim(Race(), *user,
-                                 {this, [this, done, running, id = user->id, shown = user->score] {
-                                      RankingUser* const moved = HasRace() ? Find(Race(), id) : nullptr;
-                                      if (moved)
-                                          moved->oldScore = shown;
-                                      if (--*running == 0)
-                                          (*done)();
-                                  }});
+        runner->PlayAddScoreAnim(Race(), *user, {this, [this, done, running, id = user->id, shown = user->score] {
+                                                     RankingUser* const moved = HasRace() ? Find(Race(), id) : nullptr;
+                                                     if (moved)
+                                                         moved->oldScore = shown;
+                                                     if (--*running == 0)
+                                                         (*done)();
+                                                 }});
     }
     if (*running == 0) {
         engine::Log::Info("LocalRankingManager", "不需播放");
