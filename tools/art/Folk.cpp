@@ -42,32 +42,6 @@ Colour SkinShade(const Townsperson& person)
 
 // ---- from back to front
 
-void DrawHairBehind(Canvas& canvas, const Townsperson& person)
-{
-    const Colour hair = person.hair, shade = Mix(hair, Rgb(0x1A0E14), .25);
-    if (person.hairStyle == "bun") {
-        canvas.Oval(0, -122, 46, 42).Fill(shade);
-        canvas.Oval(0, -20, 108, 100).Fill(shade);
-    } else if (person.hairStyle == "waves") {
-        canvas.Rect({-126, -112, 252, 268}, 112).Fill(shade);
-    } else if (person.hairStyle == "bob") {
-        canvas.Rect({-122, -116, 244, 204}, 100).Fill(shade);
-    } else if (person.hairStyle == "braids") {
-        canvas.Rect({-114, -110, 228, 170}, 100).Fill(shade);
-        for (const int side : {-1, 1}) {
-            for (int i = 0; i < 5; ++i)
-                canvas.Oval(side * (108 + 3 * std::sin(i)), 62 + i * 27, 23 - i * 1.6, 20)
-                    .Fill(i % 2 ? hair : Mix(hair, White, .12));
-            canvas.Oval(side * 108, 184, 15, 9).Fill(Teal.light);
-        }
-    } else if (person.hairStyle == "curls") {
-        for (int i = 0; i < 13; ++i) {
-            const double angle = Pi * (.97 + i * 1.06 / 12);
-            canvas.Oval(98 * std::cos(angle), -18 + 100 * std::sin(angle), 36, 36).Fill(i % 2 ? hair : shade);
-        }
-    }
-}
-
 void DrawNeck(Canvas& canvas, const Townsperson& person)
 {
     canvas.Rect({-36, 60, 72, 92}, 30).Fill(SkinShade(person));
@@ -242,7 +216,35 @@ void DrawGlasses(Canvas& canvas, const Townsperson& person)
     canvas.Arc(0, 2, 10, Pi * 1.15, Pi * 1.85).Stroke(frame, 6);
 }
 
-void DrawHead(Canvas& canvas, const Townsperson& person, Mood mood)
+} // namespace
+
+void DrawHairBehind(Canvas& canvas, const Townsperson& person)
+{
+    const Colour hair = person.hair, shade = Mix(hair, Rgb(0x1A0E14), .25);
+    if (person.hairStyle == "bun") {
+        canvas.Oval(0, -122, 46, 42).Fill(shade);
+        canvas.Oval(0, -20, 108, 100).Fill(shade);
+    } else if (person.hairStyle == "waves") {
+        canvas.Rect({-126, -112, 252, 268}, 112).Fill(shade);
+    } else if (person.hairStyle == "bob") {
+        canvas.Rect({-122, -116, 244, 204}, 100).Fill(shade);
+    } else if (person.hairStyle == "braids") {
+        canvas.Rect({-114, -110, 228, 170}, 100).Fill(shade);
+        for (const int side : {-1, 1}) {
+            for (int i = 0; i < 5; ++i)
+                canvas.Oval(side * (108 + 3 * std::sin(i)), 62 + i * 27, 23 - i * 1.6, 20)
+                    .Fill(i % 2 ? hair : Mix(hair, White, .12));
+            canvas.Oval(side * 108, 184, 15, 9).Fill(Teal.light);
+        }
+    } else if (person.hairStyle == "curls") {
+        for (int i = 0; i < 13; ++i) {
+            const double angle = Pi * (.97 + i * 1.06 / 12);
+            canvas.Oval(98 * std::cos(angle), -18 + 100 * std::sin(angle), 36, 36).Fill(i % 2 ? hair : shade);
+        }
+    }
+}
+
+void DrawFace(Canvas& canvas, const Townsperson& person, Mood mood)
 {
     const Colour skin = person.skin, shade = SkinShade(person);
     for (const int side : {-1, 1}) {
@@ -275,6 +277,8 @@ void DrawHead(Canvas& canvas, const Townsperson& person, Mood mood)
     if (Wears(person, "glasses"))
         DrawGlasses(canvas, person);
 }
+
+namespace {
 
 void DrawTorso(Canvas& canvas, const Townsperson& person)
 {
@@ -398,7 +402,7 @@ void DrawBust(Canvas& canvas, const Townsperson& person, Mood mood)
     DrawHairBehind(canvas, person);
     DrawNeck(canvas, person);
     DrawClothes(canvas, person, 77);
-    DrawHead(canvas, person, mood);
+    DrawFace(canvas, person, mood);
 }
 
 void DrawFigure(Canvas& canvas, const Townsperson& person, Mood mood)
@@ -413,7 +417,7 @@ void DrawFigure(Canvas& canvas, const Townsperson& person, Mood mood)
         DrawArm(canvas, person);
     }
     DrawTorso(canvas, person);
-    DrawHead(canvas, person, mood);
+    DrawFace(canvas, person, mood);
 }
 
 Pictures Person(const Row& row)
@@ -421,8 +425,19 @@ Pictures Person(const Row& row)
     const Townsperson person = ReadTownsperson(row);
     const std::string& name = row.Name();
     Pictures pictures;
+    const auto addPortrait = [&](const std::string& suffix, Mood mood) {
+        pictures.push_back({.name = "Portrait_" + name + suffix,
+                            .width = 232,
+                            .height = 232,
+                            .margin = {10, 3, 10, 17},
+                            .draw = [=](Canvas& canvas) { DrawPortrait(canvas, person, mood); }});
+    };
+    if (row.Flag("only portrait")) {
+        addPortrait("", Mood::Happy);
+        return pictures;
+    }
     const auto addHead = [&](const std::string& moodName, Mood mood) {
-        const auto draw = [=](Canvas& canvas) { (IsParrot(person) ? DrawParrotHead : DrawHead)(canvas, person, mood); };
+        const auto draw = [=](Canvas& canvas) { (IsParrot(person) ? DrawParrotHead : DrawFace)(canvas, person, mood); };
         pictures.push_back(
             StandingPicture("Puppet_" + name + "_Head_" + moodName, HeadBox, PuppetScale, draw, {0, 84}));
     };
@@ -436,11 +451,7 @@ Pictures Person(const Row& row)
                             .draw = [=](Canvas& canvas) { DrawStoryBust(canvas, person, mood); }});
         const bool plain = mood == Mood::Happy;
         const std::string suffix = plain ? "" : std::string("_") + moodName;
-        pictures.push_back({.name = "Portrait_" + name + suffix,
-                            .width = 232,
-                            .height = 232,
-                            .margin = {10, 3, 10, 17},
-                            .draw = [=](Canvas& canvas) { DrawPortrait(canvas, person, mood); }});
+        addPortrait(suffix, mood);
         addHead(moodName, mood);
     }
     for (const PuppetPart& part : PuppetParts)

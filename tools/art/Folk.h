@@ -21,6 +21,8 @@ Townsperson ReadTownsperson(const Row& row);
 Mood ReadMood(const Row& row, const std::string& name);
 
 void DrawEyesAndBrows(Canvas& canvas, const Townsperson& person, Mood mood);
+void DrawHairBehind(Canvas& canvas, const Townsperson& person);
+void DrawFace(Canvas& canvas, const Townsperson& person, Mood mood); // the head without the hair behind it
 void DrawBust(Canvas& canvas, const Townsperson& person, Mood mood);
 
 // The whole small figure as it stands on the map; its soles are 350 units below the face.

@@ -144,6 +144,30 @@ Pictures AlbumCloth(const Row&);
 Pictures Chest(const Row&);
 Pictures CardPart(const Row&);
 
+// Cards.cpp
+Pictures CardPackage(const Row&);
+Pictures OpenedPackage(const Row&);
+Pictures CardPlate(const Row&);
+Pictures AlbumCloth(const Row&);
+Pictures Chest(const Row&);
+Pictures CardPart(const Row&);
+
+// Racers.cpp: who runs in a race
+Pictures Horse(const Row&);
+Pictures RaceCar(const Row&);
+Pictures Cyclist(const Row&);
+
+// RaceParts.cpp: prizes, places and tracks
+Pictures PrizeChest(const Row&);
+Pictures Medal(const Row&);
+Pictures RaceLane(const Row&);
+Pictures DuelTrack(const Row&);
+Pictures LadderBar(const Row&);
+Pictures RacePart(const Row&);
+
+// Wardrobe.cpp
+Pictures Wardrobe(const Row&);
+
 // Car.cpp
 Pictures Lorry(const Row&);
 Pictures Road(const Row&);

@@ -10,6 +10,7 @@ class FramedImage : public Component {
 public:
     FramedImage() : Component(Updates) {}
     void ResetToBeginningPos(); // one that doesn't loop plays again
+    void SetPrefix(std::string prefix) { m_prefix = std::move(prefix); }
 
 private:
     COMPONENT(FramedImage, Component, FIELD(m_prefix, "prefix"), FIELD(m_frameCount, "frameCount"),

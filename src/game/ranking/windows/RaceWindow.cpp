@@ -1,0 +1,42 @@
+#include "game/ranking/windows/RaceWindow.h"
+
+#include "framework/helpers/AppExtensions.h"
+#include "game/ranking/windows/ChangeSkinMono.h"
+
+namespace fernhill {
+
+void RaceWindow::OnPreShow()
+{
+    if (!HasRace())
+        return;
+    if (TitleTxt)
+        TitleTxt->SetText(Binder().GetSkinStr("UI_Title"));
+    Binder().ChangeSkinImage(transform);
+    m_hasShownRace = true;
+    ShowRace();
+}
+
+void RaceWindow::CloseIfOpen()
+{
+    if (std::exchange(m_hasShownRace, false) && Activite())
+        CloseThis();
+}
+
+void RaceWindow::OnUpdate()
+{
+    if (!HasRace())
+        return CloseIfOpen(); // it was covered when the race ended
+    const double now = Frame::Current().Time().Time();
+    if (now < m_time)
+        return;
+    m_time = now + 1;
+    if (TextRefreshCd)
+        TextRefreshCd->SetText(GetCountdownStr(TimeLeft()));
+}
+
+void RaceWindow::SetSkinImage(Image& image, const std::string& name) const
+{
+    ChangeSkinMono::SetSkinSprite(image, Binder().GetSkinImage(name));
+}
+
+} // namespace fernhill

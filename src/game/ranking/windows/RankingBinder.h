@@ -1,0 +1,62 @@
+#pragma once
+
+#include "game/core/attention/MapPopManager.h"
+#include "game/ranking/race/LocalRankingUI.h"
+
+namespace fernhill {
+
+class RaceWindow;
+
+// Base of the binders: opens a race's windows, each with this binder, and shows them in the skin of the race.
+class RankingBinder : public LocalRankingUI {
+public:
+    RankingBinder(LocalRankingManager& manager, std::string skinId);
+
+    void Clear() override; // call it when overriding it
+    void ClickHUD() override { ShowUI(); }
+    void ShowUI() override { Pop(MainWindow()); }
+    void DoAutoPopUI() override;
+    void ShowUIHelp() override;
+    void HideHelp();
+
+    void ChangeSkinImage(Ref<Node> root) const; // all images with a ChangeSkinMono
+
+protected:
+    virtual Ref<RaceWindow> MainWindow() const = 0;
+    virtual Ref<RaceWindow> HelpWindow() const = 0;
+
+    static Ref<RaceWindow> Window(std::string_view name); // null when it doesn't exist
+    void Pop(Ref<RaceWindow> window);
+    void Queue(const std::string& window, int order, std::function<void()> show);
+};
+
+// A1 and A2: nothing is announced, the main window comes by itself. `onFinish` never runs, so the race needs no word.
+class SoloBinder : public RankingBinder {
+public:
+    using RankingBinder::RankingBinder;
+
+    void DoStartPopUp(Callback<> onFinish) override;
+    void ShowUILevelUp(Callback<>) override { DoAutoPopUI(); }
+    void ShowUIRobotWin(Callback<>) override {}
+};
+
+class RankingNotice;
+
+// B1 to B3: a notice announces the start of a race, and each level that was won or lost.
+class NoticeBinder : public RankingBinder {
+public:
+    using RankingBinder::RankingBinder;
+    enum class ENoticeType { Start, LevelUp, Failed };
+    friend ENUM_NAMES(ENoticeType, Start, LevelUp, Failed)
+
+    void DoStartPopUp(Callback<> onFinish) override;
+    void ShowUILevelUp(Callback<> onFinish) override { ShowNotice(ENoticeType::LevelUp, onFinish); }
+    void ShowUIRobotWin(Callback<> onFinish) override { ShowNotice(ENoticeType::Failed, onFinish); }
+
+protected:
+    virtual Ref<RankingNotice> NoticeWindow() const = 0;
+    // When the notice hides, in whatever way, the race goes on.
+    virtual void ShowNotice(ENoticeType type, Callback<> onFinish);
+};
+
+} // namespace fernhill
