@@ -169,6 +169,25 @@ void ForEachFile(const std::filesystem::path& folder, std::string_view extension
     }
 }
 
+// ---- What each room demands of its tables
+
+constexpr std::vector<std::string> (*TableChecks[])() = {
+    &CheckShopTables,
+    &CheckPassAndPiggyTables,
+    &CheckCarTables,
+    [] { return CheckStoreItems(*PurchaseSetting::Instance); },
+    [] { return CheckAdvertRules(*AdsPlaySetting::Instance); },
+    [] { return CheckLessons(*FtueSettingData::Instance); },
+    [] { return CheckPets(*PetConfig::Instance); },
+    [] { return CheckCalendar(*RewardCalenderSettingData::Instance, *AdsPlaySetting::Instance); },
+    [] { return CheckChallenge(*WeekChallengeSettingData::Instance, *EnergyABTestConfig::Instance); },
+    [] { return CheckOrderBonus(*TaskDailyRewardSettingData::Instance); },
+    [] { return CheckLadder(*InfiniteRewardSettingData::Instance); },
+    [] { return CheckLittleGames(*LittleGameSettingData::Instance); },
+    [] { return CheckRaces(*LocalRankingSettingData::Instance); },
+    [] { return CheckCards(*CardSettingData::Instance); },
+};
+
 } // namespace
 
 int CheckContent(const std::filesystem::path& sources)
@@ -183,25 +202,10 @@ int CheckContent(const std::filesystem::path& sources)
     ForEachFile(Files::ContentFolder(), ".bundle", &CheckLayouts);
     for (const std::string& fault : UIWindowTypes::Check())
         s_faults.insert(fault);
-    for (const std::string& fault : CheckCarTables())
-        s_faults.insert(fault);
-    for (const std::string& fault : CheckPets(*PetConfig::Instance))
-        s_faults.insert(fault);
-    for (const std::string& fault : CheckLessons(*FtueSettingData::Instance))
-        s_faults.insert(fault);
-    if (!LittleGameSettingData::Instance->configs.empty())
-        for (const std::string& fault : CheckLittleGames(*LittleGameSettingData::Instance))
+    for (const auto check : TableChecks) {
+        for (const std::string& fault : check())
             s_faults.insert(fault);
-    for (const auto& faults : {CheckStoreItems(*PurchaseSetting::Instance), CheckAdvertRules(*AdsPlaySetting::Instance),
-                               CheckShopTables(), CheckPassAndPiggyTables()})
-        s_faults.insert(faults.begin(), faults.end());
-    for (const auto& faults :
-         {CheckCalendar(*RewardCalenderSettingData::Instance, *AdsPlaySetting::Instance),
-          CheckChallenge(*WeekChallengeSettingData::Instance, *EnergyABTestConfig::Instance),
-          CheckOrderBonus(*TaskDailyRewardSettingData::Instance), CheckLadder(*InfiniteRewardSettingData::Instance),
-          CheckRaces(*LocalRankingSettingData::Instance)})
-          CheckCards(*CardSettingData::Instance)})
-        s_faults.insert(faults.begin(), faults.end());
+    }
     for (const NameFamily* const family : NameFamily::All())
         CheckFamily(*family);
     if (!sources.empty())
