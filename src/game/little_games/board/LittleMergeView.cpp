@@ -124,10 +124,6 @@ void LittleMergeView::PlaceQuarter(Position place, int right, int down)
 void LittleMergeView::ShowView(Completion onShown)
 {
     LittleGameScreens::Current().ShowLittleGameMenu();
-    UIMergeItemBarLittleGame& bar = Bar();
-    Windows().Show(Ref(&bar));
-    if (m_logic.GameCtrl.Theme().GetKind() != LittleGameTheme::Kind::MergeChain)
-        bar.HideMenu();
     ShowArea(std::move(onShown));
     PlayGenerate({}, {});
 }
@@ -136,7 +132,6 @@ void LittleMergeView::HideView(bool showHud, Completion onHidden)
 {
     HideArea(showHud, std::move(onHidden));
     LittleGameScreens::Current().HideLittleGameMenu();
-    Windows().Hide<UIMergeItemBarLittleGame>();
 }
 
 void LittleMergeView::HideHelp()

@@ -13,7 +13,7 @@ class LittleMergeView final : public BoardView {
 public:
     explicit LittleMergeView(LittleMergeLogic& board);
 
-    // --- Coming and going, together with the game's menu
+    // --- Coming and going, with the game's menu and the item bar
     void ShowView(Completion onShown) override;
     void HideView(bool showHud, Completion onHidden) override;
 
