@@ -1,7 +1,9 @@
 #include "game/little_games/Install.h"
 
 #include "game/little_games/board/Install.h"
+#include "game/little_games/kinds/Install.h"
 #include "game/little_games/rotation/Install.h"
+#include "game/little_games/windows/Install.h"
 
 namespace fernhill {
 
@@ -9,6 +11,8 @@ void InstallLittleGames(GameHubs& hubs)
 {
     InstallLittleGameRules(hubs);
     InstallLittleBoard();
+    InstallLittleGameKinds();
+    InstallLittleGameWindows();
 }
 
 } // namespace fernhill

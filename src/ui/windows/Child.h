@@ -142,6 +142,12 @@ public:
         for (int i = first; i < first + count; ++i)
             m_children.emplace_back(owner, name + std::to_string(i), need);
     }
+    Children(const ChildName& above, std::string name, int first, int count,
+             NamesChildren::Need need = NamesChildren::Required)
+    {
+        for (int i = first; i < first + count; ++i)
+            m_children.emplace_back(above, name + std::to_string(i), need);
+    }
     template <class Above>
     Children(const Children<Above>& above, std::string name, NamesChildren::Need need = NamesChildren::Required)
     {

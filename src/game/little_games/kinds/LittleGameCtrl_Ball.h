@@ -16,8 +16,8 @@ struct LittleGameArchive_Ball : LittleGameArchive {
 RECORD_OF(LittleGameArchive_Ball, LittleGameArchive, exp, level, goalTimes, mergeTimes, container, goalStep,
           collectItems)
 
-// Merge up to a ball and tap it until the last one bursts into the goal. Goals and stars fill levels. While a ball is in
-// play, all other items wait in the bubble.
+// Merge up to a ball and tap it until the last one bursts into the goal. Goals and stars fill levels. While a ball is
+// in play, all other items wait in the bubble.
 class LittleGameCtrl_Ball final : public LittleGameKind<LittleGameConfig_Ball, LittleGameArchive_Ball> {
 public:
     explicit LittleGameCtrl_Ball(const LittleGameConfig_Ball& config);

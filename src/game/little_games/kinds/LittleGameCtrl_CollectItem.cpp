@@ -61,8 +61,8 @@ bool LittleGameCtrl_CollectItem::TryCatch(Position producer, int mergeId)
     if (!GetCollectConfig(mergeId))
         return false;
     const CollectData caught = CollectItem(mergeId);
-    Board()->View().RefreshCollectTarget(
-        producer, mergeId, {*this, [caught] { LittleGameScreens::Current().ShowCatch(caught); }});
+    Board()->View().RefreshCollectTarget(producer, mergeId,
+                                         {*this, [caught] { LittleGameScreens::Current().ShowCatch(caught); }});
     return true;
 }
 

@@ -33,8 +33,7 @@ int LittleGameCtrl_MergeChain::GetCollectIndex() const
 
 float LittleGameCtrl_MergeChain::GetLittleGameProgress() const
 {
-    return m_archive.collectStates.Empty() ? 0
-                                           : float(GetCollectIndex() + 1) / float(m_config.collectItems.size());
+    return m_archive.collectStates.Empty() ? 0 : float(GetCollectIndex() + 1) / float(m_config.collectItems.size());
 }
 
 LittleGameCtrl::Rewards LittleGameCtrl_MergeChain::GetCollectRewards() const

@@ -45,8 +45,8 @@ public:
     virtual void MoveItemToBallBubble(const std::string& /*itemIcon*/, Vec3 /*from*/, Completion) {}
 
     // --- What the kinds show. Rewards are credited before; these also end their flow.
-    virtual void PlayBall() {}             // another ball is in play
-    virtual void PlayGoal(Position) {}     // the last one has burst here
+    virtual void PlayBall() {}         // another ball is in play
+    virtual void PlayGoal(Position) {} // the last one has burst here
     virtual void PlayAddExp(Position, int /*count*/) { ShowRewards(); }
     virtual void PlaySendReward(Position) { ShowRewards(); } // a target of a chain game was made here
     virtual void ShowCatch(const LittleGameCatch&) { ShowRewards(); }

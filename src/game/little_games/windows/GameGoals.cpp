@@ -32,7 +32,8 @@ std::vector<GameGoal> GoalsIn(const LittleGameCtrl_MergeChain& game)
     constexpr int RowLength = 5;
     std::vector<GameGoal> goals;
     for (const auto& target : game.GetConfig().collectItems)
-        goals.push_back({target.itemId, game.GetCollectState(target.itemId) > 0, !EndsRow(int(goals.size()), RowLength)});
+        goals.push_back(
+            {target.itemId, game.GetCollectState(target.itemId) > 0, !EndsRow(int(goals.size()), RowLength)});
     return goals;
 }
 

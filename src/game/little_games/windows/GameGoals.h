@@ -35,8 +35,8 @@ private:
     Children<Node> m_slots;
     Children<Image> m_icons;
     Children<Label> m_ids;
-    Children<Node> m_arrows;                  // chain and ball games
-    Children<Image> m_grounds;                // collect games
+    Children<Node> m_arrows;   // chain and ball games
+    Children<Image> m_grounds; // collect games
     Children<Node> m_stars1, m_stars2, m_stars3;
 };
 

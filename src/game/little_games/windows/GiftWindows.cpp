@@ -114,8 +114,8 @@ void GameGiftWindow::OnPreShow()
     SetActive(m_buttonTip1, !TipItems().empty());
     SetActive(m_buttonTip2, !TipItems().empty());
     m_panelTip->SetActive(false);
-    m_touches =
-        TouchEventManager::Instance->OnTouchBegin.Subscribe({this, [this](const Finger&) { m_panelTip->SetActive(false); }});
+    m_touches = TouchEventManager::Instance->OnTouchBegin.Subscribe(
+        {this, [this](const Finger&) { m_panelTip->SetActive(false); }});
 }
 
 void GameGiftWindow::OnPreHide()

@@ -80,7 +80,8 @@ void UIBallMenu::PlayGoal(Position cell)
     ball->SetActive(true);
     AgileManager::Mode2(isBasket ? "BasketBall_Goal" : "FootBall_Goal", ball)
         ->MoveFromTo(from, aim->WorldPosition())
-        .OnAllComplete({*this, [this, ball, isBasket] {
+        .OnAllComplete({*this,
+                        [this, ball, isBasket] {
                             constexpr Vec2 InGoal{0, -66}, InBasket{0, -100};
                             ball->Rect()->SetAnchoredPosition(isBasket ? InBasket : InGoal);
                             AnimationExtensions::CustomPlay(m_parts->target, Game().Theme().GetGoalAnim())

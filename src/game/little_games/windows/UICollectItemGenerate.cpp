@@ -44,7 +44,7 @@ void UICollectItemGenerate::OnPreShow()
     m_parts->name->SetText(Localization::Get(MergeDataManager::Instance->GetItemName(groupId, level)));
     SetSprite(m_parts->icon, MergeDataManager::Instance->GetItemIcon(m_data.itemId));
     m_parts->rarity->SetText(Localization::Get(Rarities(m_data.rarity)));
-    m_parts->weight->SetText(Format(Localization::Get(Weights(Game().Name)), ToFixed(m_data.weight, 1)));
+    m_parts->weight->SetText(Format(Localization::Get(Weights(Game().Name)), Format("{0:F1}", m_data.weight)));
     m_parts->fullStar->SetActive(m_data.isFullStar);
     AnimationExtensions::CustomPlay(m_parts->anim, "Ani_Fishing_Get").Start();
 }

@@ -15,7 +15,7 @@ namespace fernhill {
 
 namespace {
 
-constexpr auto Show = PerformanceManager::PerformanceType::UILittleGameReward;
+constexpr auto RewardShow = PerformanceManager::PerformanceType::UILittleGameReward;
 constexpr int Cards = 10;
 constexpr float BarTime = 0.5f;
 
@@ -75,7 +75,9 @@ void UICollectItemMenu::RefreshCell(size_t index)
 
 void UICollectItemMenu::RefreshCollect(const CollectData& data, Vec3 from)
 {
-    PerformanceManager::Instance->AddPerformance(Show).SetAction({*this, [this, data, from] { Fly(data, from); }});
+    PerformanceManager::Instance->AddPerformance(RewardShow).SetAction({*this, [this, data, from] {
+                                                                            Fly(data, from);
+                                                                        }});
 }
 
 void UICollectItemMenu::Fly(const CollectData& data, Vec3 from)
@@ -88,7 +90,8 @@ void UICollectItemMenu::Fly(const CollectData& data, Vec3 from)
     SetActive(icon, true);
     AgileManager::Mode2("CollectIcon_Fly", icon->GetNode())
         ->MoveFromTo(from, m_parts->cells[size_t(index)].icon->GetNode().WorldPosition())
-        .OnAllComplete({*this, [this, data, icon] {
+        .OnAllComplete({*this,
+                        [this, data, icon] {
                             SetActive(icon, false);
                             ChangeCell(data, {*this, [this, data] { data.isAddStar ? PlayAddStar(data) : Finish(); }});
                             if (Catch().GetCollectState(data.itemId)->star >= Catch().GetMaxStar() &&
@@ -113,8 +116,9 @@ void UICollectItemMenu::ChangeCell(const CollectData& data, Completion onComplet
     const int count = state.count ? state.count : need;
     cell.progressText->SetText(Format("{0}/{1}", count, need));
     Image& bar = *cell.progress;
-    Tween::Value(bar, [&bar] { return bar.FillAmount(); }, [&bar](float share) { bar.SetFillAmount(share); },
-                 float(count) / float(need), BarTime)
+    Tween::Value(
+        bar, [&bar] { return bar.FillAmount(); }, [&bar](float share) { bar.SetFillAmount(share); },
+        float(count) / float(need), BarTime)
         .OnComplete({*this, [this, index, onComplete = std::move(onComplete)]() mutable {
                          RefreshCell(index);
                          onComplete();
@@ -129,16 +133,24 @@ void UICollectItemMenu::PlayAddStar(const CollectData& data)
     AgileManager::Mode1("CollectStarFly")
         ->Image("Icon_Star")
         .MoveFromTo(from, m_parts->strip.star->WorldPosition())
-        .OnAllComplete({*this, [this, data] {
+        .OnStart([](Ref<Node> star) {
+            EffectManager::CreateEffect<ParticleEffect>("Effect_Fish_StarFly")->SetTarget(star).Play();
+        })
+        .OnAllComplete({*this,
+                        [this, data] {
                             const LevelTrack& levels = Catch().Levels();
                             const LevelStrip& strip = m_parts->strip;
-                            EffectManager::PlayAt("UIEffect_Fish_Schedule_Star", strip.star);
+                            EffectManager::CreateEffect<ParticleEffect>("UIEffect_Fish_Schedule_Star")
+                                ->SetTarget(strip.star)
+                                .SetScale(100)
+                                .Play();
                             const int lastExp = data.isLevelUp ? levels.GetLastLevelExp() : 0;
                             strip.progressText->SetText(data.isLevelUp ? Format("{0} /{0}", lastExp)
                                                                        : levels.GetLevelProgressStr());
                             const int boxId = data.isLevelUp ? levels.GetRewardBoxId(levels.GetLevel() - 1) : 0;
-                            m_parts->strip.MoveTo(data.isLevelUp ? 1 : levels.GetLevelProgress(),
-                                                  {*this, [this, boxId] { ShowRewards(boxId, {*this, [this] { Finish(); }}); }});
+                            m_parts->strip.MoveTo(
+                                data.isLevelUp ? 1 : levels.GetLevelProgress(),
+                                {*this, [this, boxId] { ShowRewards(boxId, {*this, [this] { Finish(); }}); }});
                         }})
         .Play();
 }
@@ -146,7 +158,7 @@ void UICollectItemMenu::PlayAddStar(const CollectData& data)
 void UICollectItemMenu::Finish()
 {
     m_touch.Open();
-    if (const auto show = PerformanceManager::Instance->GetPerformance(Show))
+    if (const auto show = PerformanceManager::Instance->GetPerformance(RewardShow))
         show->Finish();
     Refresh();
 }

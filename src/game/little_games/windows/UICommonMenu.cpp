@@ -5,6 +5,8 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board_ui/BlockTip.h"
+#include "game/city/windows/UINoStar.h"
+#include "game/core/device/DeviceServices.h"
 #include "game/core/device/TouchEventManager.h"
 #include "game/core/util/NameFamily.h"
 #include "game/hud/messages/UIGameTips.h"
@@ -12,7 +14,6 @@
 #include "game/little_games/kinds/LevelTrack.h"
 #include "game/little_games/rotation/LittleGameManager.h"
 #include "game/little_games/windows/LittleGameWindows.h"
-#include "game/city/windows/UINoStar.h"
 #include "ui/animation/AgileManager.h"
 
 namespace fernhill {
@@ -188,8 +189,8 @@ void LevelStrip::MoveTo(float amount, Completion onComplete)
 {
     const auto move = [this](float to, Completion moved) {
         Image& bar = *progress;
-        Tween::Value(bar, [&bar] { return bar.FillAmount(); }, [&bar](float share) { bar.SetFillAmount(share); }, to,
-                     BarTime)
+        Tween::Value(
+            bar, [&bar] { return bar.FillAmount(); }, [&bar](float share) { bar.SetFillAmount(share); }, to, BarTime)
             .OnComplete(std::move(moved));
     };
     if (amount > progress->FillAmount())

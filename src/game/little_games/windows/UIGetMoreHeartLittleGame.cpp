@@ -27,9 +27,8 @@ void UIGetMoreHeartLittleGame::OnCreate()
     underBtn->OnClick({this, &UIGetMoreHeartLittleGame::OnBackKey});
     m_buyCard.buy->OnClick({this, &UIGetMoreHeartLittleGame::OnBuyHeart});
     m_buyCard.free->OnClick({*this, [this] { Buy("Free"); }});
-    m_ads.watch->OnClick([this] {
-        ServicesHub::Instance->ShowAds(Heart().GetAdsLogicPoint(), {*this, [this] { OnAdsWatched(); }});
-    });
+    m_ads.watch->OnClick(
+        [this] { ServicesHub::Instance->ShowAds(Heart().GetAdsLogicPoint(), {*this, [this] { OnAdsWatched(); }}); });
     m_ads.disabled->OnClick({*this, [this] { OnDisableAds(); }});
 }
 

@@ -5,12 +5,13 @@
 #include "game/core/attention/PerformanceManager.h"
 #include "game/little_games/board/LittleMergeLogic.h"
 #include "game/little_games/kinds/LittleGameCtrl_MergeChain.h"
+#include "game/little_games/rotation/LittleGameScreens.h"
 
 namespace fernhill {
 
 namespace {
 
-constexpr auto Show = PerformanceManager::PerformanceType::UILittleGameReward;
+constexpr auto RewardShow = PerformanceManager::PerformanceType::UILittleGameReward;
 
 } // namespace
 
@@ -60,7 +61,7 @@ UICommonMenu::Prize UIMergeChainMenu::GetPrize() const
 
 void UIMergeChainMenu::PlaySendReward(Position cell)
 {
-    PerformanceManager::Instance->AddPerformance(Show).SetAction({*this, [this, cell] { Play(cell); }});
+    PerformanceManager::Instance->AddPerformance(RewardShow).SetAction({*this, [this, cell] { Play(cell); }});
 }
 
 void UIMergeChainMenu::Play(Position cell)
@@ -68,21 +69,22 @@ void UIMergeChainMenu::Play(Position cell)
     constexpr float BarTime = 0.5f;
     m_touch = LittleMergeLogic::Instance->HoldTouch();
     const int index = Chain().GetCollectIndex();
-    LittleMergeLogic::Instance->View().PlayCollect(
-        cell, m_parts->goals[size_t(index)]->WorldPosition(), {*this, [this, index] {
-                                                                   Refresh();
-                                                                   ShowRewards(Game().Theme().GetRewardBoxId(),
-                                                                               {*this, [this, index] { OnRewardsShown(index); }});
-                                                               }});
+    LittleMergeLogic::Instance->View().PlayCollect(cell, m_parts->goals[size_t(index)]->WorldPosition(),
+                                                   {*this, [this, index] {
+                                                        Refresh();
+                                                        ShowRewards(Game().Theme().GetRewardBoxId(),
+                                                                    {*this, [this, index] { OnRewardsShown(index); }});
+                                                    }});
     Image& bar = *m_parts->progress;
-    Tween::Value(bar, [&bar] { return bar.FillAmount(); }, [&bar](float share) { bar.SetFillAmount(share); },
-                 Chain().GetCollectProgress(), BarTime);
+    Tween::Value(
+        bar, [&bar] { return bar.FillAmount(); }, [&bar](float share) { bar.SetFillAmount(share); },
+        Chain().GetCollectProgress(), BarTime);
 }
 
 void UIMergeChainMenu::OnRewardsShown(int index)
 {
     m_touch.Open();
-    if (const auto show = PerformanceManager::Instance->GetPerformance(Show))
+    if (const auto show = PerformanceManager::Instance->GetPerformance(RewardShow))
         show->Finish();
     if (index + 1 == int(Chain().GetConfig().collectItems.size()))
         LittleGameScreens::Current().Pop(LittleGameScreens::Window::Finish);

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace fernhill {
+
+void InstallLittleGameWindows();
+
+} // namespace fernhill
