@@ -36,10 +36,10 @@ public:
     Vec2 ScreenPointOf(std::string_view part) const;
     void Touch(Finger::Phase phase, Vec2 screenPoint); // the first finger, for one frame
 
-    // --- The main board, by real touches (HeadlessGame_Board.cpp)
-    void OpenBoard();  // from wherever the game is, until it can be played
+    // --- The boards, by real touches (HeadlessGame_Board.cpp)
+    void OpenBoard();  // the main one, from wherever the game is, until it can be played
     void CloseBoard(); // until the map is back
-    Vec2 ScreenPointOf(Position cell) const;
+    Vec2 ScreenPointOf(Position cell) const; // on the board that is played
     void Tap(Position cell);
     void Drag(Position from, Position to) { Drag(from, ScreenPointOf(to)); }
     void Drag(Position from, Vec2 screenPoint);

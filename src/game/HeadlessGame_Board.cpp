@@ -23,7 +23,10 @@ void HeadlessGame::CloseBoard()
 
 Vec2 HeadlessGame::ScreenPointOf(Position cell) const
 {
-    return GlobalVars::cameraGame->WorldToScreen(MergeLogic::Instance->GetGridPos(cell));
+    const MergeBoard* const board = MergeBoard::Playing();
+    if (!board)
+        throw GameError("No board is being played");
+    return GlobalVars::cameraGame->WorldToScreen(board->GetGridPos(cell));
 }
 
 void HeadlessGame::Tap(Position cell)

@@ -101,6 +101,7 @@ Pictures Cloth(const Row&);
 Pictures GamePart(const Row&);
 Pictures LittleBoard(const Row&);
 Pictures LittleScene(const Row&);
+Pictures SceneProp(const Row&);
 
 // TileMatch.cpp
 Pictures TilePart(const Row&);

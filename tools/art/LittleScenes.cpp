@@ -77,12 +77,38 @@ void DrawCourt(Canvas& canvas, const Land& ground)
     canvas.Oval(540, 1112, 200, 60).Stroke(White.Fade(.9), 8);
 }
 
+void DrawReeds(Canvas& canvas)
+{
+    struct Stalk {
+        double x, height, lean;
+    };
+    for (const auto& [x, height, lean] : {Stalk{-22, 84, -22}, {-8, 128, -8}, {8, 104, 12}, {22, 70, 28}}) {
+        canvas.Move(x, 0).Curve(x, -height * .5, x, -height * .7, x + lean, -height).Stroke(Rgb(0x3F8A4A), 7);
+        if (height > 100)
+            canvas.Oval(x + lean, -height, 8, 21, lean / 50).Fill(Rgb(0x7E4E30));
+    }
+}
+
+// A lake from its far shore on, with reeds and lily pads where the board leaves room.
 void DrawWaves(Canvas& canvas, const Land& ground)
 {
     canvas.Rect({0, ground.horizon - 8, Width, 10}).Fill(Rgb(0xF1DDA6));
     ground.Strew(canvas, 96, ground.Depth(.02), [&](int) {
         canvas.Move(-25, 0).Curve(-9, 10, 9, 10, 25, 0).Stroke(White.Fade(.42), 5);
     });
+    for (const auto& [x, y, radius] :
+         {std::tuple(52, 1320, 44), {1030, 1560, 46}, {44, 1790, 36}, {1010, 1010, 40}, {780, 2200, 44}, {372, 2150, 30}}) {
+        Inside pad(canvas, x, y);
+        canvas.Scale(1, .6);
+        for (const auto& [colour, lower] : {std::pair(Rgb(0x2F7A62), 7.), {Rgb(0x6DBB68), 0.}}) {
+            canvas.Move(0, lower).Arc(0, lower, radius, .9, .45 + 2 * Pi);
+            canvas.Fill(colour);
+        }
+    }
+    for (const auto& [x, y] : {std::pair(50, 1130), {1030, 1270}, {56, 2110}, {1024, 2080}}) {
+        Inside reeds(canvas, x, y);
+        DrawReeds(canvas);
+    }
 }
 
 void DrawSand(Canvas& canvas, const Land& ground)
@@ -138,6 +164,41 @@ constexpr Pattern Patterns[] = {{"grass", DrawGrassTufts}, {"leaves", DrawFallen
                                 {"court", DrawCourt},      {"water", DrawWaves},         {"sand", DrawSand},
                                 {"snow", DrawSnowdrifts},  {"stones", DrawStones},       {"furrows", DrawFurrows}};
 
+// ---- What moves in a scene
+
+void DrawRod(Canvas& canvas) // held at its lower left end
+{
+    canvas.Move(8, 176).Curve(100, 60, 220, -10, 330, 20).Stroke(Bark, 9);
+    canvas.Move(8, 176).Curve(100, 60, 220, -10, 330, 20).Stroke(Wood.dark, 4);
+    canvas.Oval(40, 142, 13, 13).Fill(Stone.dark);
+    canvas.Oval(40, 142, 6, 6).Fill(Stone.light);
+}
+
+void DrawRings(Canvas& canvas)
+{
+    for (const auto& [radius, strength] : {std::pair(60., .9), {100., .55}, {140., .3}})
+        canvas.Oval(145, 32, radius, radius * .2).Stroke(White.Fade(strength), 5);
+}
+
+void DrawSpoilHeap(Canvas& canvas)
+{
+    canvas.Oval(145, 86, 140, 14).Fill(Night.Fade(.22));
+    canvas.Move(4, 88).Curve(50, 60, 90, 20, 145, 18).Curve(200, 20, 240, 60, 286, 88).Close();
+    canvas.Fill(Down(18, 88, {Rgb(0xA08F7C), Rgb(0x6F6152)}));
+    Dice dice(9);
+    for (int i = 0; i < 16; ++i) {
+        const double x = dice.Between(30, 260), y = 84 - dice.Between(0, 56) * (1 - std::abs(x - 145) / 150);
+        const double size = dice.Between(7, 15);
+        canvas.Lines({{x - size, y + size * .6}, {x - size * .4, y - size * .6}, {x + size * .6, y - size * .5}, {x + size, y + size * .6}})
+            .Close()
+            .Fill(Mix(Rgb(0xB9AFA4), Night, dice.Between(0, .3)));
+    }
+}
+
+const Drawing Props[] = {{"rod", 340, 190, {2, 2, 2, 2}, DrawRod},
+                         {"rings", 290, 64, {2, 2, 2, 2}, DrawRings},
+                         {"spoil heap", 290, 100, {2, 2, 2, 2}, DrawSpoilHeap}};
+
 struct Hills {
     Colour top, bottom;
     double y, rise, phase;
@@ -152,6 +213,11 @@ std::pair<Colour, Colour> TwoColours(const Row& row, const char* key)
 }
 
 } // namespace
+
+Pictures SceneProp(const Row& row)
+{
+    return PickDrawing(row, Props);
+}
 
 // What lies behind a little game's board, drawn at half its size: sky, hills, and a ground from `horizon` down with a
 // pattern. It repeats to the sides; things that reach over an edge go on at the other one. Clouds are x, y and scale.

@@ -68,6 +68,7 @@ constexpr struct {
     {"GamePart", GamePart},
     {"LittleBoard", LittleBoard},
     {"LittleScene", LittleScene},
+    {"SceneProp", SceneProp},
     {"TilePart", TilePart},
     {"Pet", Pet},
     {"Lawn", Lawn},

@@ -16,8 +16,7 @@ protected:
 
 TEST_F(LittleGameChecks, FindWhatWouldHoldABoardUp)
 {
-    items.collectConfig[Plank] = {MergeData::CollectType::Material, 1};
-    items.containerConfig[Sack].products = {{Plank, 1}};
+    items.containerConfig[Sack].products = {{Plank + 1, 1}}; // a material
     items.containerConfig[Pot].overType = MergeData::ContainerItem::OverType::Explode;
     items.containerConfig[Pot].products = {{Key + 4, 1}};
     items.groupConfig[Ticket / 100].maxLevel = 3;

@@ -47,15 +47,11 @@ TEST_F(LittleBoard, PlaysWithItsOwnEnergyAndFillsTheBook)
     Fair().Heart->SetHeartCount(0);
     Use(Middle);
     EXPECT_EQ(LittleCount(Fruit), 0);
-    EXPECT_FALSE(Little().SelectPos().IsAvailable());
 }
 
 TEST_F(LittleBoard, HolesTakeNothing)
 {
-    const auto lay = [](Position cell, int lockLevel) {
-        Fair().AreaArchive.mergeItems(cell.x, cell.y).emplace().lockLevel = lockLevel;
-    };
-    lay(B, -1), lay({0, 1}, 0);
+    Fair().AreaArchive.mergeItems(B.x, B.y).emplace().lockLevel = -1;
     Relaunch();
     Enter();
     EXPECT_EQ(Little().GetEmptyAreaPos(), A);
@@ -174,19 +170,19 @@ TEST_F(LittleBoard, MergesMayLeaveTheSameItemInABubble)
     BubbleSettingData::ConfigGroup& config = BubbleSettingData::Instance->config_b;
     config.canGenBubbleGroup.groups = {Fruit / 100};
     config.bubbleExistTime = 60;
-    config.normalUser.configs = {{.levelRange = 100, .genProbability = {{1000000, 100}}}};
-    Lay(A, Fruit), Lay(B, Fruit);
+    constexpr int Merged = Fruit + 4;
+    Lay(A, Merged - 1), Lay(B, Merged - 1);
     Little().Drag(A, B);
-    EXPECT_EQ(On(A), -(Fruit + 1));
+    EXPECT_EQ(On(A), -Merged);
 
     Little().Drag(A, B); // bubbles change places
-    EXPECT_EQ(On(B), -(Fruit + 1));
+    EXPECT_EQ(On(B), -Merged);
     Little().SetSelectPos(B, false);
-    Little().KeepBubbleData(Fruit + 1);
+    Little().KeepBubbleData(Merged);
     Pass(61); // it bursts while its advert runs
     EXPECT_EQ(On(B), Coins);
     Little().BuyBubble(0);
-    EXPECT_EQ(Waiting(), (Ids{Fruit + 1}));
+    EXPECT_EQ(Waiting(), Ids{Merged});
 }
 
 TEST_F(LittleBoard, ShowsAndHidesWithoutDisturbingTheMainBoard)

@@ -46,6 +46,7 @@ protected:
         items.groupConfig[Ticket / 100].maxLevel = 5;
         LittleGameSettingData& table = *LittleGameSettingData::Instance;
         std::tie(table.startYear, table.startMonth, table.startDay) = std::tuple(2024, 1, 1);
+        ModuleSwitch::Instance->LittleGame.cloudKey = "LittleGame";
         ModuleSwitch::Instance->LittleGame.state = true;
         MergeAppSettingData::Instance->SkipConfig = 50;
         InstallLittleGameRules(hubs);

@@ -9,7 +9,7 @@ bool RepairItem(UserMergeData::MergeItem& item)
 {
     const MergeDataManager& items = *MergeDataManager::Instance;
     if (item.groupId == -1)
-        return items.IsAvailableItem(item.rewardFromId);
+        return item.rewardFromId > 0 && items.IsAvailableItem(item.rewardFromId);
 
     for (std::vector<int>* list : {&item.products, &item.refillProducts, &item.autoProducts, &item.prepareProducts})
         std::erase_if(*list, [&](int mergeId) { return !items.IsAvailableItem(mergeId); });

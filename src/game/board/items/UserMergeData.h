@@ -59,7 +59,11 @@ struct UserMergeData {
 
         int MergeId() const { return groupId * 100 + mergeLevel; }
         bool IsBubble() const { return rewardCd > 0 || rewardFromId > 0; }
-        bool IsAbsent() const { return groupId == -1 && rewardFromId <= 0; } // how an empty cell is saved
+        bool HasGround() const { return GetLockType() != LockType::EmptyGrid; }
+        bool IsAbsent() const
+        {
+            return groupId == -1 && rewardFromId <= 0 && HasGround();
+        } // how an empty cell is saved
         bool IsFree() const { return GetLockType() == LockType::Normal; }
         LockType GetLockType() const
         {

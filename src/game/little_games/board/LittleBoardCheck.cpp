@@ -99,11 +99,11 @@ std::vector<std::string> CheckLittleBoard(const LittleGameConfig& game, const Li
     for (const Position position : BoardCells) {
         const UserMergeData::Cell& cell = layout.mergeItems(position.x, position.y);
         freeCells += !cell || cell->IsFree();
-        if (!cell)
+        if (!cell || !cell->HasGround())
             continue;
         if (cell->openLevel > 0)
             faults.push_back(Format("cell ({0}, {1}) has a level lock", position.x, position.y));
-        if (cell->IsAbsent() ? cell->lockLevel > 0 : !Items().IsAvailableItem(cell->MergeId()))
+        if (!Items().IsAvailableItem(cell->MergeId()))
             faults.push_back(Format("cell ({0}, {1}) needs an item", position.x, position.y));
         reach.Add(cell->MergeId());
     }

@@ -23,6 +23,7 @@ LittleMergeLogic::LittleMergeLogic(LittleGameCtrl& ctrl) : Single("重复的单�
 // One that isn't shown leaves the screen as it is: the main board may be on it.
 LittleMergeLogic::~LittleMergeLogic()
 {
+    m_sweep.Stop();
     CancelTouch();
     if (m_isPlaying) {
         MapState::ShowMapView();

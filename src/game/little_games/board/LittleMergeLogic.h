@@ -46,7 +46,7 @@ private:
     void OverflowBurst(Position cell, int mergeId) override;
     void Place(Position cell, int mergeId);
     void FlyToBubble(Position from, int mergeId, Completion arrived);
-    Routine Sweep(ItemMark firstBall);
+    Routine Sweep(ItemMark firstBall, double delay, std::shared_ptr<Lock> untilAllArrived);
     bool BreakBubbles(); // false when there was none
 
     // LittleMergeLogic_Items.cpp

@@ -78,19 +78,19 @@ void LittleMergeLogic::FlyToBubble(Position from, int mergeId, Completion arrive
 
 void LittleMergeLogic::TryMoveItemToBallBubble(Position firstBall)
 {
-    m_sweep = GameApp::StartCoroutineWork(Sweep(Mark(firstBall)));
+    constexpr double CoinsAreSeen = 0.5;
+    const auto untilAllArrived = std::make_shared<Lock>(HoldTouch());
+    ClearSelection(false);
+    const double delay = BreakBubbles() ? CoinsAreSeen : 0;
+    m_sweep = GameApp::StartCoroutineWork(Sweep(Mark(firstBall), delay, untilAllArrived));
 }
 
-Routine LittleMergeLogic::Sweep(ItemMark firstBall)
+// Begins in the next frame, when the merge or tap that made the ball is over.
+Routine LittleMergeLogic::Sweep(ItemMark firstBall, double delay, std::shared_ptr<Lock> untilAllArrived)
 {
-    constexpr double CoinsAreSeen = 0.5;
-    const auto lock = std::make_shared<Lock>(HoldTouch()); // until the last item has arrived
-    ClearSelection(false);
-    if (BreakBubbles())
-        co_await Seconds(CoinsAreSeen);
-    else
-        co_await NextFrame(); // the merge or tap that made the ball is over then
-    BreakBubbles();           // of that merge
+    if (delay > 0)
+        co_await Seconds(delay);
+    BreakBubbles(); // of that merge
 
     for (const Position cell : FindCells([&](const Item& item) { return IsUsable(item); })) {
         const Item& item = *GetMergeItem(cell);
@@ -99,7 +99,7 @@ Routine LittleMergeLogic::Sweep(ItemMark firstBall)
         const int mergeId = item.MergeId();
         GameCtrl.AddPlayItem(OneItem(mergeId), false, {}, false);
         ClearCell(cell);
-        FlyToBubble(cell, mergeId, [lock] {});
+        FlyToBubble(cell, mergeId, [untilAllArrived] {});
     }
 }
 

@@ -136,7 +136,8 @@ void LittleMergeView::HideView(bool showHud, Completion onHidden)
 
 void LittleMergeView::HideHelp()
 {
-    FingerManager::Instance->HideAllFinger();
+    if (FingerManager::Instance)
+        FingerManager::Instance->HideAllFinger();
 }
 
 void LittleMergeView::OnSelect(Position cell, bool hideFrame)

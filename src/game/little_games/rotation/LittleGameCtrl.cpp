@@ -252,11 +252,8 @@ void LittleGameCtrl::RepairBoard()
     FitToBoard(AreaArchive.mergeItems);
     for (const Position position : BoardCells) {
         UserMergeData::Cell& cell = AreaArchive.mergeItems(position.x, position.y);
-        if (cell && cell->IsAbsent()) {
-            if (cell->IsFree()) // automatic producers only fill cells without a record
-                cell.reset();
+        if (cell && !cell->HasGround())
             continue;
-        }
         RepairCell(cell);
         if (!cell)
             continue;
