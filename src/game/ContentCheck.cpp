@@ -16,6 +16,7 @@
 #include "game/core/tables/RewardTables.h"
 #include "game/core/tables/TileMatchTables.h"
 #include "game/core/util/NameFamily.h"
+#include "game/events/bingo/BingoCheck.h"
 #include "game/events/calendar/CalendarCheck.h"
 #include "game/events/cards/CardCheck.h"
 #include "game/events/challenge/ChallengeCheck.h"
@@ -186,6 +187,7 @@ constexpr std::vector<std::string> (*TableChecks[])() = {
     [] { return CheckLittleGames(*LittleGameSettingData::Instance); },
     [] { return CheckRaces(*LocalRankingSettingData::Instance); },
     [] { return CheckCards(*CardSettingData::Instance); },
+    [] { return CheckBingo(*BingoConfig::Instance); },
 };
 
 } // namespace

@@ -180,6 +180,15 @@ Pictures OfferScene(const Row&);
 Pictures OfferPart(const Row&);
 Pictures ListFrame(const Row&);
 
+// Bingo.cpp
+Pictures BingoCloth(const Row&);
+Pictures BingoBall(const Row&);
+Pictures BingoCounter(const Row&);
+Pictures BingoFrame(const Row&);
+Pictures BingoSketch(const Row&);
+Pictures BingoIcon(const Row&);
+Pictures BingoPart(const Row&);
+
 // A drawing that needs no data: its row only gives it a name, as in "Tick: tick".
 struct Drawing {
     std::string_view name;

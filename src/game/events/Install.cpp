@@ -1,6 +1,7 @@
 #include "game/events/Install.h"
 
 #include "game/events/balloon/Install.h"
+#include "game/events/bingo/Install.h"
 #include "game/events/calendar/Install.h"
 #include "game/events/cards/Install.h"
 #include "game/events/challenge/Install.h"
@@ -17,6 +18,7 @@ void InstallEvents(GameHubs& hubs)
     InstallBalloon(hubs);
     InstallLadder(hubs);
     InstallCards(hubs);
+    InstallBingo(hubs);
 }
 
 } // namespace fernhill

@@ -1,0 +1,10 @@
+#pragma once
+
+#include "game/core/tables/EventTables.h"
+
+namespace fernhill {
+
+// What bingo could not work with, one line each. Needs a game with its tables loaded.
+std::vector<std::string> CheckBingo(const BingoConfig& table);
+
+} // namespace fernhill

@@ -1,0 +1,147 @@
+#include "game/core/attention/MapPopManager.h"
+#include "game/events/bingo/BingoManager.h"
+#include "game/events/bingo/UIBingo.h"
+#include "game/events/bingo/UIBingoCommit.h"
+#include "game/events/bingo/UIBingoTaskItem.h"
+#include "play/extras/ExtrasGame.h"
+
+namespace fernhill::tests {
+namespace {
+
+class BingoGame : public ExtrasGame {
+public:
+    explicit BingoGame(Pictures pictures = NoPictures) : ExtrasGame(9, pictures) {}
+
+    static BingoManager& Bingo() { return *BingoManager::Instance; }
+    static int Wanted(int gridId) { return Bingo().GetRoundGrids().at(size_t(gridId)); }
+    static bool IsOpen(int gridId) { return !BingoGridState::IsDone(Wanted(gridId)); }
+
+    void ReachLevelTen()
+    {
+        User().AddMergeExp(MergeLevelManager::Instance->GetLevelExp(9) - User().MergeExp(), "Test", true);
+        RunUntil([] { return Bingo().IsActive(); });
+    }
+
+    static void Give(int itemId)
+    {
+        Board().userMergeData.mergedInfos[itemId] = UserMergeData::Claimed;
+        Board().AddMergeItem(Board().GetEmptyAreaPos(), itemId / 100, itemId % 100);
+        Board().RefreshArea();
+    }
+
+    void TapCell(int gridId)
+    {
+        Touch(Format("Grid_{0}/m_buttonGrid", gridId + 1));
+        WaitUntilClickable(*this, "UIBingoCommit");
+    }
+
+    void HandInByTouch(int gridId)
+    {
+        Give(Wanted(gridId));
+        TapCell(gridId);
+        Click("UIBingoCommit/m_buttonCommit");
+        RunUntil([] { return !Windows().IsActive<UIBingoCommit>(); });
+    }
+
+    // What the player did while nobody looked: all open cells up to this one.
+    static void HandInBefore(int end)
+    {
+        for (int gridId = 0; gridId < end; ++gridId) {
+            if (!IsOpen(gridId))
+                continue;
+            const int itemId = Wanted(gridId);
+            Give(itemId);
+            EXPECT_TRUE(Bingo().CommitGrid(gridId, itemId, Bingo().GetBingoRewards(gridId, itemId).rewards));
+        }
+    }
+
+    void AwaitInput()
+    {
+        RunUntil([] { return !Windows().CurrentPop()->IsEventLocked(); });
+        Run(0.5);
+    }
+};
+
+TEST(BingoStory, FromTheLevelThatOpensItOverThreeCardsToTheNextWeek)
+{
+    BingoGame game(Game::WithPictures);
+    EXPECT_FALSE(game.HasHudButton("m_buttonBingo"));
+    game.ReachLevelTen();
+    EXPECT_TRUE(game.HasHudButton("m_buttonBingo"));
+    game.CloseOthers("UIBingoStart");
+    ASSERT_EQ(game.Pop(), "UIBingoStart");
+    WaitUntilClickable(game, "UIBingoStart");
+    game.Picture("Bingo_Start");
+    game.Press("m_buttonStart");
+    ASSERT_EQ(game.Pop(), "UIBingoSelectGroup");
+    EXPECT_FALSE(game.Part("Group_2")->IsActive()) << "it needs a higher level";
+    game.Picture("Bingo_Choice");
+    game.Press("m_buttonStart");
+    ASSERT_EQ(game.Pop(), "UIBingo");
+    game.Picture("Bingo_NewCard");
+
+    game.Touch("m_buttonStart");
+    game.Run(1);
+    game.Picture("Bingo_Deal");
+    game.AwaitInput();
+    game.TapCell(12);
+    game.Picture("Bingo_HandIn");
+    game.Click("UIBingoCommit/m_buttonCommitGrey");
+    game.Run(0.5);
+    EXPECT_TRUE(Windows().IsActive<UIBingoCommit>()) << "the item is missing";
+    game.Click("UIBingoCommit/m_buttonClose");
+    game.Run(0.5);
+    game.Press("m_buttonTip");
+    game.Picture("Bingo_Help");
+    game.Press("m_buttonStart");
+
+    game.HandInBefore(4);
+    game.HandInByTouch(4);
+    EXPECT_EQ(game.Wanted(0), BingoGridState::BINGO);
+    game.Run(0.4);
+    game.Picture("Bingo_Line");
+    game.Give(game.Wanted(7));
+    game.Run(1);
+    game.Press("m_buttonStart");
+    game.RunUntil([] { return BingoGame::Board().IsPlaying(); });
+    game.CloseOthers();
+    game.Run(4); // Good Deeds celebrate the stars
+    game.Picture("Bingo_Board");
+
+    for (int round = 1; round <= 3; ++round) {
+        game.PressHud("UIMergeTop/m_buttonBingo");
+        EXPECT_EQ(game.TextOf("m_textRound"), Format("Round {0} of 3", round));
+        game.HandInBefore(24);
+        game.HandInByTouch(24);
+        game.Run(1.2);
+        game.Picture(Format("Bingo_Full{0}", round));
+        game.AwaitInput();
+        game.Picture(Format("Bingo_Done{0}", round));
+        game.Touch("m_buttonStart");
+        game.AwaitInput();
+        if (round < 3)
+            game.Press("m_buttonClose");
+    }
+    ASSERT_EQ(game.Pop(), "UIBingoStart");
+    game.Picture("Bingo_End");
+    game.Press("m_buttonStart");
+    EXPECT_FALSE(game.Panel().GetEntry<UIBingoTaskItem>("Bingo")->GetTransform()->IsActive());
+
+    game.Kill();
+    game.Enter();
+    EXPECT_TRUE(game.Bingo().IsCompleteAllRound());
+    EXPECT_FALSE(game.HasHudButton("m_buttonBingo"));
+    game.Restart(TimeSpan::Days(7));
+    game.Enter();
+    game.CloseOthers("UIBingoStart");
+    game.Picture("Bingo_Start2");
+    game.Press("m_buttonStart");
+    game.Picture("Bingo_Choice2");
+    game.Press("m_buttonStart");
+    game.Touch("m_buttonStart");
+    game.AwaitInput();
+    game.Picture("Bingo_Card2");
+}
+
+} // namespace
+} // namespace fernhill::tests
