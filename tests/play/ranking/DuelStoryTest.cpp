@@ -1,0 +1,95 @@
+#include "../board_ui/BoardGame.h"
+#include "RaceGame.h"
+
+namespace fernhill::tests {
+
+namespace {
+
+constexpr char Window[] = "UILocalRankingB1", Notice[] = "UILocalRankingB1_Notice";
+
+// A car race against one neighbour, by energy.
+class Duel : public RaceGame {
+public:
+    Duel() : RaceGame(EActivityType::B1, 1, WithPictures) {}
+
+    User& Rival() const { return Race().CurrentData.rankingUsers.at(1); }
+
+    // The notice rolls until it stops on the opponent, and the race opens.
+    void Answer()
+    {
+        WaitUntilClickable(*this, Notice);
+        Press("BtnOK");
+        RunUntil([this] { return Pop() == Window; });
+        WaitUntilClickable(*this, Window);
+    }
+
+    void CloseWindows()
+    {
+        for (Run(0.7); !Pop().empty(); Run(0.7))
+            Windows().ClosePop();
+    }
+};
+
+} // namespace
+
+TEST(RaceStory, SoapboxDuel)
+{
+    Duel game;
+    game.WaitFor(Notice);
+    game.Answer();
+    game.CloseWindows();
+
+    // Real taps on a producer: each ten energy hold one award, which flies to the button.
+    game.OpenBoard();
+    game.CloseWindows();
+    BoardGame::Board().ClearAreaData();
+    BoardGame::Board().RefreshArea();
+    BoardGame::Put({3, 4}, BoardGame::BakersBasket);
+    game.Run(0.5);
+    for (int taps = 0; taps < 11; ++taps) {
+        game.Tap({3, 4});
+        game.Run(0.3);
+    }
+    game.Picture("Race_PointsFly");
+    game.Run(2);
+    const int points = game.Self().score;
+    EXPECT_GE(points, 8);
+    EXPECT_LE(points, 24);
+
+    // Points stay over a restart.
+    game.Kill();
+    game.Enter();
+    game.WaitForRace();
+    EXPECT_EQ(game.Self().score, points);
+    game.CloseWindows();
+
+    // A won level pays from its chest, and the next opponent is announced.
+    const int energy = HeartManager::Instance->HeartCount();
+    game.Race().DebugAddScore(60 - points);
+    game.WaitFor(Window);
+    game.RunUntil([&] { return game.Race().GetCurrentLevel() == 1; });
+    game.RunUntil([&] { return game.Pop() == "UINewItem"; });
+    game.CollectRewards();
+    EXPECT_EQ(HeartManager::Instance->HeartCount(), energy + 15);
+    game.RunUntil([&] { return game.Pop() == Notice; });
+    game.Answer();
+    game.CloseWindows();
+
+    // A lost one begins anew, against somebody else.
+    game.Race().DebugAddScore(30);
+    game.Race().DebugRobotWin();
+    const std::string winner = game.Rival().name;
+    game.PressHud("UIHud/ButtonLocalRankingB1");
+    game.RunUntil([&] { return game.Pop() == Notice; });
+    EXPECT_NE(game.Rival().name, winner);
+    EXPECT_EQ(std::pair(game.Race().GetCurrentLevel(), game.Self().score), std::pair(1, 0));
+    game.Answer();
+
+    game.Pass(TimeSpan::Days(2));
+    game.Run(2.5);
+    EXPECT_FALSE(game.Race().IsActive());
+    EXPECT_FALSE(Duel::HasHudButton("ButtonLocalRankingB1"));
+    EXPECT_TRUE(Duel::HasHudButton("ButtonLocalRankingB2")) << "it is Thursday";
+}
+
+} // namespace fernhill::tests

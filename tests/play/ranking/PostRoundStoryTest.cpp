@@ -1,0 +1,106 @@
+#include "../board_ui/BoardGame.h"
+#include "RaceGame.h"
+#include "game/board/orders/ChainManager.h"
+#include "game/board_ui/orders/UITaskItem.h"
+
+namespace fernhill::tests {
+
+namespace {
+
+constexpr char Window[] = "UILocalRankingA1";
+
+// Alone against a target, by serving the order that carries the race's mark.
+class PostRound : public RaceGame {
+public:
+    PostRound() : RaceGame(EActivityType::A1, 0, WithPictures) {}
+
+    static UIMergeTop& Panel() { return *UIMergeTop::Existing(); }
+    static TaskItemPtr Marked() { return AllLocalRankingManager::Instance->GetRankingScoreFinishTask()->TaskItem(); }
+    static bool ShowsMark(const TaskItemPtr& order)
+    {
+        return Panel().GetTaskItem(order)->Find("Body/Portrait/RankingIcon")->IsActive();
+    }
+
+    void ClearBoard()
+    {
+        BoardGame::Board().ClearAreaData();
+        BoardGame::Board().RefreshArea();
+        BoardGame::Put({1, 1}, BoardGame::BakersBasket); // new orders need a chain in use
+        ChainManager::Instance->CheckChainState(BoardGame::BakersBasket / 100);
+    }
+
+    void CloseWindows()
+    {
+        for (Run(0.7); !Pop().empty(); Run(0.7))
+            Windows().ClosePop();
+    }
+
+    void ServeMarked()
+    {
+        const TaskItemPtr order = Marked();
+        for (int column = 0; const MergeTask::CollectItem& wish : order->collects) {
+            for (int i = 0; i < wish.count; ++i)
+                BoardGame::Put({column++, 5}, wish.mergeId);
+        }
+        BoardGame::Board().OnItemCountChange();
+        Run(2);
+        const Vec2 serve = Canvas::OnScreen(*Panel().GetTaskItem(order)->FinishButton()).Center();
+        for (const auto phase : {Finger::Phase::Began, Finger::Phase::Ended})
+            (*this)->Touch(phase, serve);
+        Run(0.1);
+        ASSERT_FALSE(Contains(MergeTaskManager::Instance->GetCurrentTasks(), order));
+    }
+};
+
+} // namespace
+
+TEST(RaceStory, PostRound)
+{
+    PostRound game;
+    game.WaitFor(Window);
+    game.CloseWindows();
+    EXPECT_TRUE(PostRound::HasHudButton("ButtonLocalRankingA1"));
+    game.Picture("Race_HudButton");
+
+    game.OpenBoard();
+    game.CloseWindows();
+    game.ClearBoard();
+    const TaskItemPtr first = PostRound::Marked();
+    EXPECT_TRUE(PostRound::ShowsMark(first));
+    game.Picture("Race_MarkedOrder");
+
+    // The first level: one order.
+    const int energy = HeartManager::Instance->HeartCount();
+    game.ServeMarked();
+    EXPECT_EQ(game.Self().score, 0) << "the points are still in the air";
+    game.RunUntil([&] { return game.Self().score == 50; });
+    game.WaitFor(Window);
+    game.RunUntil([&] { return game.Race().GetCurrentLevel() == 1; });
+    game.CollectRewards();
+    EXPECT_EQ(HeartManager::Instance->HeartCount(), energy + 15);
+
+    // A new mark, without opening the board again. It is kept over a restart, and so are the points.
+    game.CloseWindows();
+    EXPECT_NE(PostRound::Marked(), first);
+    EXPECT_TRUE(PostRound::ShowsMark(PostRound::Marked()));
+    game.ServeMarked();
+    game.RunUntil([&] { return game.Self().score == 50; });
+    const int marked = PostRound::Marked()->id;
+    game.Kill();
+    game.Enter();
+    game.WaitForRace();
+    EXPECT_EQ(game.Self().score, 50);
+    EXPECT_EQ(PostRound::Marked()->id, marked);
+
+    // It ends on Wednesday, under an open window.
+    game.CloseWindows();
+    game.PressHud("UIHud/ButtonLocalRankingA1");
+    EXPECT_EQ(game.Pop(), Window);
+    game.Pass(TimeSpan::Days(2));
+    game.Run(2.5);
+    EXPECT_FALSE(game.Race().IsActive());
+    EXPECT_NE(game.Pop(), Window);
+    EXPECT_FALSE(PostRound::HasHudButton("ButtonLocalRankingA1"));
+}
+
+} // namespace fernhill::tests
