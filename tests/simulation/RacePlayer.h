@@ -1,5 +1,6 @@
 #pragma once
 
+#include "bundles/GameBundleManager.h"
 #include "game/board/orders/MergeTaskManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/core/app/hubs/OrderHub.h"
@@ -67,6 +68,8 @@ public:
     {
         if (tune)
             tune(*Table::Instance);
+        for (const RankingVariant& variant : RankingVariant::All())
+            GameBundleManager::LoadBundle(variant.bundle).Start();
         game.StartNewPlayer(seed);
         Frame::Current().Time().SetVirtualUtc(start);
         DB::SetInt("MergeLevel", 20);
@@ -123,7 +126,8 @@ public:
         game.Pass(seconds);
         for (const RankingVariant& variant : RankingVariant::All())
             Races().GetLocalRankingManager(variant.type).Update();
-        game.Pass(0.01); // bundles load
+        while (!GameBundleManager::IsRequestClear()) // a race that opens loads its bundle
+            game.Pass(0.01);
     }
     void Look()
     {
@@ -169,8 +173,9 @@ private:
             AddOrder(slot);
         GameSession::Instance->Create<SkinManager>();
         GameSession::Instance->Create<AllLocalRankingManager>(std::make_unique<Screen>(m_flights));
-        for (int i = 0; i < 3; ++i)
-            Pass(0.1);
+        while (!GameBundleManager::IsRequestClear())
+            game.Pass(0.01);
+        Pass(0.1);
     }
 
     static void AddOrder(int id)

@@ -153,7 +153,6 @@ TEST(RaceRules, FiftyRobotsHaveFiftyNamesAcrossARestart)
 TEST(RaceRules, AMarkedOrderPaysOnceAndAnotherIsMarked)
 {
     RacePlayer player(ByHand, Monday);
-    Manager& race = player.Race(A1);
     const auto mark = [&] { return player.Races().GetRankingScoreFinishTask(); };
     const auto serve = [&](const TaskItemPtr& order) {
         MergeTaskManager::Instance->RemoveCurrentTasks(order);
@@ -184,7 +183,6 @@ TEST(RaceRules, AMarkedOrderPaysOnceAndAnotherIsMarked)
     player.Race(A1).UpdateRobot();
     EXPECT_NE(mark()->TaskItem(), order);
     EXPECT_EQ(player.Race(A1).GetSelf()->score, 50);
-    (void)race;
 }
 
 TEST(RaceRules, PointsThatLandAfterTheRaceAreLost)
@@ -243,6 +241,7 @@ TEST(RaceRules, ARaceThatDoesNotFitTheTableEnds)
         spoil(player.Race(B1).CurrentData);
         player.Race(B1).Save();
         player.Kill();
+        player.Pass(1);
         EXPECT_EQ(player.game.Errors().size(), 1u);
         ASSERT_TRUE(player.Race(B1).IsActive()) << "a new one has opened";
         EXPECT_EQ(player.Race(B1).GetSelf()->score, 0);

@@ -205,7 +205,9 @@ TEST(DevPanels, EveryRowDoesItsWork)
     int exits = 0;
     DevelopGame dev;
     CountExits(exits);
-    std::set<std::string> pressed{"DropdownBundleServer", "ButtonLoadUserData"}; // these have tests of their own
+    std::set<std::string> pressed{// these have tests of their own
+                                  "DropdownBundleServer", "ButtonLoadUserData", "ButtonAddRank", "ButtonRobotWin",
+                                  "ButtonEndRound",       "ButtonEndRank",      "DropdownRank"};
     for (const Case& one : Cases(exits)) {
         SCOPED_TRACE(one.control);
         const auto [section, row] = DevelopGame::Find(one.control);
@@ -297,6 +299,7 @@ TEST(DevPanels, UnknownIdsAndTextsGiveATipAndChangeNothing)
         DevelopGame::Texts texts;
         std::string tip;
     } refused[] = {
+        {"ButtonAddRank", {"5"}, "No such race runs now."},
         {"MissionBtn", {"30", "1"}, "There is no step 1 in chapter 30."},
         {"MissionBtn", {"2", "999"}, "There is no step 999 in chapter 2."},
         {"MissionBtn", {"two", "1"}, "Type a whole number into each field."},

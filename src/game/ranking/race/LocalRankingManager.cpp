@@ -222,7 +222,8 @@ void LocalRankingManager::AfterActive(bool isNew)
     CurrentUI = m_screen.CreateUI(*this, Skin().id);
     if (!CurrentUI) {
         m_settingError = true;
-        return DropRace();
+        CurrentData.Clear();
+        return Save();
     }
     CurrentRankingScore = RankingScore::CreateRankingScore(Skin().scoreType, Skin().id);
     CurrentRankingScore->SetCanAddScore([this] { return CanAddScore(); })
