@@ -3,6 +3,7 @@
 #include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/BoardScreenHub.h"
 #include "game/core/app/hubs/BootHub.h"
+#include "game/core/app/hubs/HudHub.h"
 #include "game/ranking/buttons/PointsFlight.h"
 #include "game/ranking/buttons/RankingEntry.h"
 #include "game/ranking/race/AllLocalRankingManager.h"
@@ -23,13 +24,59 @@ struct Screen final : RankingScreen {
     }
 };
 
+// ---- The buttons of each race
+
+template <class Module>
+void FillHudButton()
+{
+    const auto module = std::make_shared<std::optional<Module>>();
+    const auto on = [module](Node& node) -> Module& { // each session has nodes of its own
+        if (!*module || (*module)->GetObject() != &node)
+            module->emplace(node);
+        return **module;
+    };
+    HudHub::Instance->buttons.Fill(HudLocalRankingModule::NameOf(Module::ActivityType), [on] {
+        return HudButton{.visible = Module::IsShown(Module::ActivityType),
+                         .tap = [] { Module::Click(Module::ActivityType); },
+                         .refresh = [on](Node& node) { on(node).RefreshView(false); },
+                         .tick = [on](Node& node) { on(node).Update(); }};
+    });
+}
+
 void InstallButtons()
 {
+    FillHudButton<HudLocalRankingModuleA1>();
+    FillHudButton<HudLocalRankingModuleA2>();
+    FillHudButton<HudLocalRankingModuleB1>();
+    FillHudButton<HudLocalRankingModuleB2>();
+    FillHudButton<HudLocalRankingModuleB3>();
     for (const RankingVariant& variant : RankingVariant::All()) {
         BoardScreenHub::Instance->sideEntries.Fill(RankingEntry::PlaceOf(variant.type), [&variant](UIMergeTop& panel) {
             return std::make_shared<RankingEntry>(panel, variant.type);
         });
     }
+}
+
+// ---- The marked order
+
+RankingScoreFinishTask* FindMark(const MergeTask::TaskItem& order)
+{
+    const auto& races = AllLocalRankingManager::Instance;
+    RankingScoreFinishTask* const source = races ? races->GetRankingScoreFinishTask() : nullptr;
+    return source && source->TaskItem().get() == &order ? source : nullptr;
+}
+
+void InstallMark()
+{
+    BoardScreenHub::Instance->GetRaceScore.Fill([](const MergeTask::TaskItem& order) {
+        const RankingScoreFinishTask* const mark = FindMark(order);
+        return mark ? std::optional(BoardScreenHub::RaceScore{mark->TaskIcon(), mark->Icon(), mark->Score()})
+                    : std::nullopt;
+    });
+    BoardScreenHub::Instance->TakeRaceScore.Fill([](const MergeTask::TaskItem& order) {
+        RankingScoreFinishTask* const mark = FindMark(order);
+        return mark ? mark->TakeTaskScore() : Completion();
+    });
 }
 
 } // namespace
@@ -41,6 +88,7 @@ void InstallRanking(GameHubs& hubs)
     });
     hubs.mapTick.Fill("AllLocalRankingManager", IfThere(&AllLocalRankingManager::Update));
     InstallButtons();
+    InstallMark();
     InstallRankingWindows();
     AddRankingDevRows();
     BootHub::Instance->OnDevelopQuit.Fill([] { // a forced race isn't saved

@@ -6,6 +6,7 @@
 #include "game/core/attention/EventStateManager.h"
 #include "game/core/player/LocalUser.h"
 #include "support/Game.h"
+#include "support/Vacate.h"
 
 namespace fernhill::tests {
 
@@ -215,6 +216,8 @@ TEST_F(OrdersPanel, FeaturesJoinThroughTheHub)
     };
     BoardScreenHub& hub = *BoardScreenHub::Instance;
     int raceScores = 0;
+    Vacate(hub.GetRaceScore);
+    Vacate(hub.TakeRaceScore);
     hub.entriesBeforeOrders.Fill("Bingo", [](UIMergeTop& panel) { return std::make_shared<Entry>(panel); });
     hub.GetRaceScore.Fill([](const MergeTask::TaskItem& order) {
         return order.id > 7000 ? std::optional(BoardScreenHub::RaceScore{"Icon_Race", "Icon_Race", 5}) : std::nullopt;

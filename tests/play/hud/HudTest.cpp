@@ -12,6 +12,7 @@
 #include "game/hud/settings/UISetting.h"
 #include "play/hud/HudGame.h"
 #include "support/Customer.h"
+#include "support/Vacate.h"
 
 namespace fernhill::tests {
 
@@ -61,9 +62,10 @@ TEST_F(Hud, TheLaterOfTwoRequestsWinsAndBothCallBack)
 TEST_F(Hud, ARegisteredButtonIsShownAndTheLeftMenuScrollsFromFive)
 {
     int taps = 0, shown = 0;
-    for (const char* name : {"ButtonLocalRankingA1", "ButtonLocalRankingA2", "ButtonLocalRankingB1",
-                             "ButtonLocalRankingB2", "ButtonLocalRankingB3"}) {
+    for (const char* name :
+         {"m_buttonPuzzle", "ButtonLocalRankingA1", "ButtonLocalRankingB1", "ButtonLocalRankingB3", "m_buttonBingo"}) {
         EXPECT_FALSE(Buttons().GetButton(name)->IsActive());
+        Vacate(HudHub::Instance->buttons[name]);
         HudHub::Instance->buttons.Fill(name, [&taps] {
             return HudButton{
                 .visible = true, .countdown = [&taps] { return ToText(taps); }, .tap = [&taps] { ++taps; }};
@@ -77,7 +79,7 @@ TEST_F(Hud, ARegisteredButtonIsShownAndTheLeftMenuScrollsFromFive)
     Tap("UIHud/ButtonLocalRankingA1"); // too soon
     Buttons().SetFtueLock(true);
     Tap("UIHud/ButtonLocalRankingA1");
-    EXPECT_EQ(Buttons().GetButton("ButtonLocalRankingB3")->FindPath("Time/Text")->Get<Label>()->Text(), "1");
+    EXPECT_EQ(Buttons().GetButton("m_buttonBingo")->FindPath("Time/Text")->Get<Label>()->Text(), "1");
 }
 
 TEST(WorldMap, LeadsToTheOpenPlacesOnly)
