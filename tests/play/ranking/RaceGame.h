@@ -5,36 +5,40 @@
 
 namespace fernhill::tests {
 
-// The real game with a ranking race that has just opened. The first week has the first skin of each variant.
+// The real game in a week of ranking races. The first week has the first skin of each variant, the second the others.
 class RaceGame : public ShopGame {
 public:
     using User = LocalRankingManager::RankingUser;
 
-    // `day` counts from Monday of the first week: 0 opens A1, 1 B1, 2 A2, 3 B2, 5 B3.
+    // `day` counts from the first Monday, on which A1 opens. B1 follows on day 1, A2 on 2, B2 on 3 and B3 on 5.
     explicit RaceGame(EActivityType variant, int day, Pictures pictures = NoPictures)
         : ShopGame(12, pictures, day), m_variant(variant)
     {
-        WaitForRace();
+        WaitForRace(variant);
     }
 
     LocalRankingManager& Race() const { return AllLocalRankingManager::Instance->GetLocalRankingManager(m_variant); }
     User& Self() const { return *Race().GetSelf(); }
 
-    void WaitForRace()
+    void WaitForRace(EActivityType variant)
     {
+        m_variant = variant;
         RunUntil([this] { return Race().IsActive(); });
     }
 
-    // Closes whatever comes up by itself until `window` is there.
+    // Closes whatever comes up by itself until `window` is there, or without one until nothing comes any more.
     void WaitFor(std::string_view window)
     {
-        for (int i = 0; i < 40 && Pop() != window; ++i) {
-            if (!Pop().empty())
+        for (int quiet = 0; Pop() != window || (window.empty() && quiet < 4); ++quiet) {
+            if (!Pop().empty()) {
                 Windows().ClosePop();
+                quiet = 0;
+            }
+            ASSERT_LT(quiet, 30) << window;
             Run(0.7);
         }
-        ASSERT_EQ(Pop(), window);
-        WaitUntilClickable(*this, window);
+        if (!window.empty())
+            WaitUntilClickable(*this, window);
     }
 
 private:

@@ -28,7 +28,7 @@ public:
         window.SetSkinImage(*HorseImage, user.isSelf ? "horse_1" : "horse_2");
         window.SetSkinImage(*Ground, user.isSelf ? "lane_1" : "lane_2");
         window.SetSkinImage(*RankingBg, "localranking_" + ToText(std::min(user.ranking, Badges)));
-        RankingText->SetText(user.ranking > Badges ? ToText(user.ranking) : std::string());
+        RankingText->SetText(ToText(user.ranking));
         RankingRoot->SetActive(user.ranking <= window.Race().GetCurrentRewardUserCount() || GameApp::DevelopMode());
     }
 
