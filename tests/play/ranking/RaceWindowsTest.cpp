@@ -32,10 +32,10 @@ TEST_P(RaceWindows, ShowARace)
         game.WaitFor("");
 
         const int target = game.Race().GetCurrentLevelMaxScore();
-        std::vector<RaceGame::User>& users = game.Race().CurrentData.rankingUsers;
+        std::vector<RaceGame::Participant>& users = game.Race().CurrentData.rankingUsers;
         for (size_t i = 0; i < users.size(); ++i)
             users[i].score = target * int(i * 37 % 64 + 30) / 100;
-        game.Race().DoClickHUD();
+        game.PressHud("UIHud/ButtonLocalRanking" + std::string(variant.code));
         game.Run(1.4);
         game.Picture(name);
     }
