@@ -3,6 +3,7 @@
 #include "framework/states/StateUI.h"
 #include "game/hud/counters/UIResPanel.h"
 #include "game/hud/dialogue/UILittleGameDialog.h"
+#include "game/little_games/board/UIMergeItemBarLittleGame.h"
 #include "game/little_games/rotation/LittleGameManager.h"
 #include "game/little_games/windows/GiftWindows.h"
 #include "game/little_games/windows/InfoWindows.h"
@@ -108,6 +109,9 @@ void LittleGameWindows::ShowLittleGameMenu()
 {
     Windows().Get<UIResPanel>()->RefreshAll();
     Windows().Show(EntryFor({}).get());
+    Windows().Show<UIMergeItemBarLittleGame>();
+    if (LittleGameManager::Instance->GameCtrl->Theme().GetKind() != LittleGameTheme::Kind::MergeChain)
+        Windows().Get<UIMergeItemBarLittleGame>()->HideMenu();
 }
 
 void LittleGameWindows::HideLittleGameMenu()
@@ -115,6 +119,8 @@ void LittleGameWindows::HideLittleGameMenu()
     Windows().Get<UIResPanel>()->RefreshAll();
     if (ShownMenu())
         Windows().Hide(EntryFor({}).get());
+    if (Windows().IsActive<UIMergeItemBarLittleGame>())
+        Windows().Hide<UIMergeItemBarLittleGame>();
 }
 
 void LittleGameWindows::RefreshMenuWindow()
