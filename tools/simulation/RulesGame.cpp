@@ -20,6 +20,8 @@
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/MergeLevelManager.h"
 #include "game/core/tables/TileMatchTables.h"
+#include "game/little_games/kinds/Install.h"
+#include "game/little_games/rotation/Install.h"
 #include "services/Install.h"
 
 #include <thread>
@@ -89,7 +91,8 @@ void Boot(Program& program)
 
 } // namespace
 
-RulesGame::RulesGame() : m_folder(std::filesystem::temp_directory_path() / ("fernhill-rules-" + ToText(getpid())))
+RulesGame::RulesGame(Rooms rooms)
+    : m_folder(std::filesystem::temp_directory_path() / ("fernhill-rules-" + ToText(getpid())))
 {
     ::setenv("FERNHILL_USER", m_folder.c_str(), 1);
     Log::SetSink([this](LogLevel level, std::string_view tag, std::string_view text) {
@@ -101,6 +104,10 @@ RulesGame::RulesGame() : m_folder(std::filesystem::temp_directory_path() / ("fer
     m_emptySave = DB::LoadRawBytes();
 
     InstallBoard(m_hubs.emplace());
+    if (rooms == Rooms::BoardAndLittleGames) {
+        InstallLittleGameRules(*m_hubs);
+        InstallLittleGameKinds();
+    }
     OrderHub::Instance->IsPetActive.Fill(
         [] { return LocalUser::Current()->MergeLevel() >= PetConfig::Instance->openLevel; });
     BoardHub::Instance->CreateView.Fill([this] {

@@ -12,7 +12,9 @@ namespace fernhill::simulation {
 // Only one can exist at a time, like the game itself.
 class RulesGame {
 public:
-    RulesGame();
+    enum class Rooms { Board, BoardAndLittleGames };
+
+    explicit RulesGame(Rooms rooms = Rooms::Board);
     ~RulesGame();
 
     void StartNewPlayer(uint64_t seed); // at 8 in the morning
