@@ -8,8 +8,10 @@
 #include "game/car/rules/MapMaterialManager.h"
 #include "game/core/states/MapState.h"
 #include "game/core/tables/BoardTables.h"
+#include "game/core/tables/EventTables.h"
 #include "game/core/tables/RewardTables.h"
 #include "game/core/tables/ShopTables.h"
+#include "game/events/cards/rules/CardSeasonManager.h"
 #include "support/MissionPlayer.h"
 
 namespace fernhill::tests {
@@ -93,6 +95,17 @@ void OpenPass(Game&)
     MapState::TryLoadBundle();
 }
 
+void GiveFirstCardPack(Game&)
+{
+    SetLevel(CardSettingData::Instance->openLevel);
+    CardSeasonManager& cards = *CardSeasonManager::Instance;
+    cards.DetectActive();
+    cards.SetPopUnlock(true);
+    cards.SetPopOpen(true);
+    cards.TryAddFtuePackage();
+    UIMergeTop::Existing()->RefreshGiftBtn(false);
+}
+
 using enum LessonSetup::Place;
 
 const LessonSetup Setups[] = {
@@ -116,6 +129,7 @@ const LessonSetup Setups[] = {
     {22, OnBoard, ReachBooster},
     {24, OnBoard, LoadCar},
     {28, OnBoard, OpenPass},
+    {30, OnBoard, GiveFirstCardPack},
 };
 
 } // namespace

@@ -76,7 +76,8 @@ std::vector<std::string> CheckCardSeason(const CardSeasonConfig& season)
     expect(stars == drawn, "every rating needs cards, and a package that gives them");
     expect(season.cardBoxes.size() == Boxes, Format("it needs {0} boxes", Boxes));
     for (const CardSeasonConfig::CardBox& box : season.cardBoxes)
-        expect(box.price > 0 && Fits(box.rewards, BoxSlots), Format("box {0} needs a price and 1 to 8 rewards", box.boxId));
+        expect(box.price > 0 && Fits(box.rewards, BoxSlots),
+               Format("box {0} needs a price and 1 to 8 rewards", box.boxId));
     expect(Fits(season.rewards, SeasonSlots), Format("the album needs 1 to {0} rewards", SeasonSlots));
 
     const CardSeasonConfig::FtuePackage& first = season.ftuePackage;

@@ -104,7 +104,8 @@ void JoinBoard()
 {
     BoardHub& board = *BoardHub::Instance;
     board.IsCardSeasonActive.Fill(&IsActive);
-    board.IsFtuePackage.Fill([](const MergeReward& reward) { return CardSeasonManager::Instance->IsFtuePackage(reward); });
+    board.IsFtuePackage.Fill(
+        [](const MergeReward& reward) { return CardSeasonManager::Instance->IsFtuePackage(reward); });
     board.SendCardPackage.Fill([](int mergeId, const std::vector<int>& products) {
         CardSeasonManager::Instance->SendCardPackage(MergeDataManager::ParseMergeId(mergeId).second, products);
         return true;

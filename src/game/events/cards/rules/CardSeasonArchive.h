@@ -33,7 +33,7 @@ struct CardSeasonArchive {
         DESCRIBED(CardGroup, void, groupId, claimed, cards)
     };
 
-    int seasonId = 0; // 0: not bound to a season yet
+    int seasonId = 0;                       // 0: not bound to a season yet
     int64_t startTicks = -1, endTicks = -1; // trusted local clock
     std::vector<CardGroup> cardGroups;
     std::vector<int> cardPackages; // unopened ones, the oldest first

@@ -21,7 +21,8 @@ namespace fernhill {
 
 namespace {
 
-constexpr char Tag[] = "CardSeasonManager", KEY_ARCHIVE[] = "CardSeasonArchive", KEY_POP_UNLOCK[] = "CardSeasonPopUnlock";
+constexpr char Tag[] = "CardSeasonManager", KEY_ARCHIVE[] = "CardSeasonArchive",
+               KEY_POP_UNLOCK[] = "CardSeasonPopUnlock";
 const std::string KEY_COUNT_DOWN = "CardSeasonCountDown"; // a string, so that asking for it allocates nothing
 constexpr char Bundle[] = "ui/ui_card_season";
 constexpr auto Local = CountDownManager::CountDownType::Local;
@@ -86,14 +87,17 @@ void CardSeasonManager::DetectActive()
     MessageCenter::SendMessage(MessageName::ON_CARD_SEASON_ACTIVE);
 
     if (!PopUnlock())
-        AskFor("UICardSeasonUnlock", -1, [this] { return !PopUnlock(); },
-               [this] { Open(Screen::Unlock, WindowMode::Pop); });
+        AskFor(
+            "UICardSeasonUnlock", -1, [this] { return !PopUnlock(); },
+            [this] { Open(Screen::Unlock, WindowMode::Pop); });
     if (!m_archive->hasPopOpen)
-        AskFor("UICardSeasonStart", -2, [this] { return !m_archive->hasPopOpen; },
-               [this] { Open(Screen::Start, WindowMode::Pop); });
+        AskFor(
+            "UICardSeasonStart", -2, [this] { return !m_archive->hasPopOpen; },
+            [this] { Open(Screen::Start, WindowMode::Pop); });
     if (m_archive->claimed)
-        AskFor("UICardSeasonReStart", JustWon, [this] { return m_archive->claimed; },
-               [this] { Open(Screen::Season, WindowMode::Pop); });
+        AskFor(
+            "UICardSeasonReStart", JustWon, [this] { return m_archive->claimed; },
+            [this] { Open(Screen::Season, WindowMode::Pop); });
 }
 
 bool CardSeasonManager::IsRunning() const
@@ -220,7 +224,8 @@ std::string CardSeasonManager::GetSeasonCountdownStr() const
 std::string CardSeasonManager::GetSeasonName() const
 {
     const auto& seasons = Setting().cardSeasons;
-    const auto season = std::ranges::find(seasons, m_archive ? m_archive->seasonId : 0, &CardSettingData::CardSeason::seasonId);
+    const auto season =
+        std::ranges::find(seasons, m_archive ? m_archive->seasonId : 0, &CardSettingData::CardSeason::seasonId);
     return season == seasons.end() ? "" : Localization::Get(season->seasonName);
 }
 
@@ -331,17 +336,18 @@ const CardSeasonArchive::CardGroup* CardSeasonManager::GetGroupArchive(int group
 
 const CardSeasonConfig::CardBox* CardSeasonManager::GetCardBox(int index) const
 {
-    return m_isActive && index >= 0 && index < int(m_config->cardBoxes.size()) ? &m_config->cardBoxes[size_t(index)] : nullptr;
+    return m_isActive && index >= 0 && index < int(m_config->cardBoxes.size()) ? &m_config->cardBoxes[size_t(index)]
+                                                                               : nullptr;
 }
 
 float CardSeasonManager::GetSeasonProgress() const
 {
-    return float(m_archive->CardCount()) / float(m_config->CardCount());
+    return m_archive ? float(m_archive->CardCount()) / float(m_config->CardCount()) : 0;
 }
 
 std::string CardSeasonManager::GetSeasonProgressStr() const
 {
-    return Format("{0}/{1}", m_archive->CardCount(), m_config->CardCount());
+    return m_archive ? Format("{0}/{1}", m_archive->CardCount(), m_config->CardCount()) : "";
 }
 
 float CardSeasonManager::GetGroupProgress(const CardGroup& group) const

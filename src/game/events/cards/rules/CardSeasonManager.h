@@ -53,7 +53,10 @@ public:
     // --- Packages: CardSeasonManager_Packages.cpp
     void AddCardPackage(const MergeReward& reward, const std::string& source);
     bool HasCardPackage() const; // one that can be opened
-    const CardPackage* GetCardPackage(int packageId) const { return m_config ? m_config->GetCardPackage(packageId) : nullptr; }
+    const CardPackage* GetCardPackage(int packageId) const
+    {
+        return m_config ? m_config->GetCardPackage(packageId) : nullptr;
+    }
 
     struct Opened {
         const CardPackage* package; // gives its look
@@ -61,15 +64,16 @@ public:
     };
     std::optional<Opened> TryOpenCardPackage(); // the oldest one that can be opened; its cards are in the album then
 
-    // Immediately: opens the waiting packages; onComplete runs when the player has seen all that follows. Else they open
-    // by themselves when nothing else is on, and onComplete isn't used.
+    // Immediately: opens the waiting packages; onComplete runs when the player has seen all that follows. Else they
+    // open by themselves when nothing else is on, and onComplete isn't used.
     void TryPopPackageWindow(WindowMode mode, Completion onComplete, bool immediate);
     void TryCallPackageComplete() { std::exchange(m_onPackageComplete, {})(); }
     void SetCanPopUICardPackage(bool canPop); // whether they may open by themselves
 
     void TryAddFtuePackage(); // puts the first package into the gift area, once a season
     bool IsFtuePackage(const MergeReward& mergeReward) const;
-    void SendCardPackage(int mergeLevel, const std::vector<int>& products); // a package item is taken from the gift area
+    void SendCardPackage(int mergeLevel,
+                         const std::vector<int>& products); // a package item is taken from the gift area
 
     // --- New cards
     void AddRemindListener(RedDotRemind::Listener listener, const RedDotRemind::Path& paths);

@@ -24,7 +24,8 @@ void CardSeasonManager::AddCardPackage(const MergeReward& reward, const std::str
 {
     if (!m_isActive)
         return KeptRewards::Keep(reward, source);
-    m_archive->cardPackages.insert(m_archive->cardPackages.end(), size_t(std::max(reward.count, 0)), reward.cardPackageId);
+    m_archive->cardPackages.insert(m_archive->cardPackages.end(), size_t(std::max(reward.count, 0)),
+                                   reward.cardPackageId);
     TryPopPackageWindow(WindowMode::Pop, {}, false);
 }
 
@@ -160,12 +161,15 @@ void CardSeasonManager::TryPopPackageWindow(WindowMode mode, Completion onComple
         return Open(Screen::Package, mode);
     }
     onComplete.Drop();
-    AskFor("UICardPackage", JustWon, [this] { return m_bCanPopUICardPackage && HasCardPackage(); },
-           [this] { Open(Screen::Package, WindowMode::Pop); });
-    AskFor("UICardGroupFinish", JustWon, [this] { return HasGroupRewards(); },
-           [this] { Open(Screen::GroupFinish, WindowMode::Pop); });
-    AskFor("UICardSeasonReward", JustWon, [this] { return HasSeasonRewards(); },
-           [this] { ShowSeasonRewards(WindowMode::Pop, {}); });
+    AskFor(
+        "UICardPackage", JustWon, [this] { return m_bCanPopUICardPackage && HasCardPackage(); },
+        [this] { Open(Screen::Package, WindowMode::Pop); });
+    AskFor(
+        "UICardGroupFinish", JustWon, [this] { return HasGroupRewards(); },
+        [this] { Open(Screen::GroupFinish, WindowMode::Pop); });
+    AskFor(
+        "UICardSeasonReward", JustWon, [this] { return HasSeasonRewards(); },
+        [this] { ShowSeasonRewards(WindowMode::Pop, {}); });
 }
 
 } // namespace fernhill

@@ -14,7 +14,8 @@ public:
 
     using UIBase::UIBase;
 
-    void Refresh(const CardGroup& cardGroup, const CardItem& cardItem, const CardSeasonArchive::CardGroup* groupArchive);
+    void Refresh(const CardGroup& cardGroup, const CardItem& cardItem,
+                 const CardSeasonArchive::CardGroup* groupArchive);
     void Show() { m_uiObject->SetActive(true); }
     void Hide() { m_uiObject->SetActive(false); }
 

@@ -56,7 +56,7 @@ private:
     std::optional<Pager> m_pager;
     std::deque<GroupPage> m_pages;
     Subscription m_selection, m_drag;
-    int m_index = -1; // on screen
+    int m_index = -1;      // on screen
     bool m_isDrag = false; // a swipe since the last tap, which that tap only ends
 
     std::optional<CardView> m_showCard; // the enlarged one

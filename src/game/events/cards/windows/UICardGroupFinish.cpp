@@ -67,7 +67,8 @@ void UICardGroupFinish::PlaySendRewards()
         m_rewardItems[i]->SetActive(false);
     }
     AnimationExtensions::CustomPlay(m_animation, "UI_CardGroupFinish_Hide")
-        .OnComplete({*this, [this] {
+        .OnComplete({*this,
+                     [this] {
                          m_isPlaying = false;
                          if (Activite())
                              OnBackKey();

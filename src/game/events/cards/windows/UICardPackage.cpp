@@ -11,7 +11,7 @@ namespace fernhill {
 
 namespace {
 
-constexpr float CardPause = 0.3f, NewCardsWait = 1.5f, EffectScale = 100;
+constexpr float CardPause = 0.3f, NewCardsWait = 1.5f, EffectScale = 100, CardScale = 1.14f;
 
 // The package closed, torn open, and the torn strip.
 const NameFamily PackageArt{NameFamily::Picture, "anim_package{0}", [] {
@@ -35,7 +35,7 @@ void UICardPackage::OnCreate()
     m_buttonMask->OnClick([this] { OnBackKey(); });
     m_effectStar->SetActive(false);
     for (const Child<Node>& node : m_cardNodes)
-        m_cardItems.emplace_back(node);
+        m_cardItems.emplace_back(node).Tap()->SetListener({this, [this] { OnBackKey(); }});
 }
 
 // A window that was covered shows its cards again; only their collection opens the next package.
@@ -85,7 +85,7 @@ void UICardPackage::Settle()
     for (size_t i = 0; i < m_cardItems.size(); ++i) {
         Node& node = *m_cardItems[i].GetObject();
         node.SetActive(isOpen && i < m_cards.size());
-        node.SetScale(1);
+        node.SetScale(CardScale);
         node.SetWorldPosition(m_cardPositions[i]->WorldPosition());
     }
 }
@@ -118,19 +118,19 @@ void UICardPackage::PlayOpenPackage()
     SetActive(m_packageIcons[1], true);
     SetActive(m_packageIcons[2], true);
     PlayClip("UI_CardPackage_Open", {*this, [this] {
-                 const Vec3 from = m_panelPackage->WorldPosition();
-                 for (size_t i = 0; i < ShownCards(); ++i) {
-                     Completion landed;
-                     if (i + 1 == ShownCards())
-                         landed = {*this, [this] {
-                                       m_isPlaying = false;
-                                       m_textContinue->SetActive(true);
-                                       PlayClip("UI_CardPackage_Hide", {});
-                                   }};
-                     m_cardItems[i].PlayCard(from, m_cardPositions[i]->WorldPosition(), float(i) * CardPause,
-                                             std::move(landed));
-                 }
-             }});
+                                         const Vec3 from = m_panelPackage->WorldPosition();
+                                         for (size_t i = 0; i < ShownCards(); ++i) {
+                                             Completion landed;
+                                             if (i + 1 == ShownCards())
+                                                 landed = {*this, [this] {
+                                                               m_isPlaying = false;
+                                                               m_textContinue->SetActive(true);
+                                                               PlayClip("UI_CardPackage_Hide", {});
+                                                           }};
+                                             m_cardItems[i].PlayCard(from, m_cardPositions[i]->WorldPosition(),
+                                                                     float(i) * CardPause, std::move(landed));
+                                         }
+                                     }});
 }
 
 void UICardPackage::UICardItem::Refresh(int groupCardId)
@@ -152,7 +152,8 @@ void UICardPackage::UICardItem::PlayCard(Vec3 fromPos, Vec3 toPos, float delay, 
         .Delay(delay)
         .Sound("sound_card_fly")
         .OnStart({this, [this](Ref<Node>) { Show(); }})
-        .OnAllComplete({*this, [this, onComplete = std::move(onComplete)]() mutable {
+        .OnAllComplete({*this,
+                        [this, onComplete = std::move(onComplete)]() mutable {
                             PlayEffect("UIEffect_container_open", m_uiObject);
                             onComplete();
                         }})
@@ -200,10 +201,12 @@ void UICardPackage::UICardItem::PlayClaim(Ref<Node> toTrans, const Node& effectS
     label->SetPosition(m_uiObject->Position());
     label->SetActive(true);
     FindComponent<Label>(label, "m_textStar")->SetText("+" + ToText(Star()));
-    AgileManager::Mode2("Card_StarCount", label)->OnAllComplete([label] {
-        if (label)
-            label->Destroy();
-    }).Play();
+    AgileManager::Mode2("Card_StarCount", label)
+        ->OnAllComplete([label] {
+            if (label)
+                label->Destroy();
+        })
+        .Play();
     hide->OnAllComplete({*this, [=, this, onComplete = std::move(onComplete)]() mutable {
                              PlayEffect("UIEffect_CardPackage", m_uiObject);
                              AgileManager::Mode1("Card_StarFly")

@@ -27,7 +27,8 @@ void UICardPackageTip::ShowTip(const MergeReward& reward, const Node& slot, Vec2
 {
     if (!m_view) {
         m_view.emplace(GameObjectPool::Instance->CreatePrefab("UICardPackageTip", World::Current().Find("UI/PopUp")));
-        m_touchBegin = TouchEventManager::Instance->OnTouchBegin.Subscribe({this, [this](const Finger&) { HideTip(); }});
+        m_touchBegin =
+            TouchEventManager::Instance->OnTouchBegin.Subscribe({this, [this](const Finger&) { HideTip(); }});
     }
     m_isShow = true;
     m_elapsed = 0;
@@ -37,7 +38,8 @@ void UICardPackageTip::ShowTip(const MergeReward& reward, const Node& slot, Vec2
     m_view->m_panelTip->SetPosition(m_view->m_panelTip->Position() + Vec3(offset.x, offset.y, 0));
 
     const CardSeasonConfig::CardPackage* const package =
-        reward.type == RewardType::CardPackage ? CardSeasonManager::Instance->GetCardPackage(reward.cardPackageId) : nullptr;
+        reward.type == RewardType::CardPackage ? CardSeasonManager::Instance->GetCardPackage(reward.cardPackageId)
+                                               : nullptr;
     const bool isHint = reward.type == RewardType::PetPuzzle || reward.type == RewardType::Skin;
     m_view->m_panelTip->SetActive(package || isHint);
     m_view->package->SetActive(package);

@@ -6,8 +6,8 @@
 
 namespace fernhill {
 
-// A small bubble beside a reward's picture that says what is inside: the number of a package's cards, or a hint. It goes
-// after three seconds, or with the next touch.
+// A small bubble beside a reward's picture that says what is inside: the number of a package's cards, or a hint. It
+// goes after three seconds, or with the next touch.
 class UICardPackageTip final : public Single<UICardPackageTip>, public Object {
 public:
     UICardPackageTip();

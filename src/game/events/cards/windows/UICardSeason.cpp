@@ -87,7 +87,8 @@ void UICardSeason::OnBackKey()
         .Get<UIMessageBox>()
         ->SetTips(Localization::Get("UI_CardSeason_Restart_Tip"))
         .SetCloseButton(true)
-        .SetCenterButton({this, [this] {
+        .SetCenterButton({this,
+                          [this] {
                               ClosePop();
                               CardSeasonManager::Instance->RestartSeason();
                           }})
