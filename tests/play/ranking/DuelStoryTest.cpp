@@ -12,7 +12,10 @@ class Duel : public RaceGame {
 public:
     Duel() : RaceGame(EActivityType::B1, 1, WithPictures) {}
 
-    User& Rival() const { return Race().CurrentData.rankingUsers.at(1); }
+    LocalRankingManager::LocalRankingUserData::RankingUser& Rival() const
+    {
+        return Race().CurrentData.rankingUsers.at(1);
+    }
 
     // The notice rolls until it stops on the opponent, and the race opens.
     void Answer()

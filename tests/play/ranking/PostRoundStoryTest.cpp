@@ -1,6 +1,7 @@
 #include "../board_ui/BoardGame.h"
 #include "RaceGame.h"
 #include "game/board/orders/ChainManager.h"
+#include "game/board/orders/MergeTaskManager.h"
 #include "game/board_ui/orders/UITaskItem.h"
 
 namespace fernhill::tests {
