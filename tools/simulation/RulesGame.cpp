@@ -11,6 +11,7 @@
 #include "game/board/play/NullScreens.h"
 #include "game/board/rewards/HeartManager.h"
 #include "game/city/missions/MissionManager.h"
+#include "game/core/Install.h"
 #include "game/core/app/GameSettingLoader.h"
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/app/hubs/OrderHub.h"
@@ -99,6 +100,7 @@ RulesGame::RulesGame(Rooms rooms)
         if (level == LogLevel::Error)
             m_errors.push_back(Format("{0}: {1}", tag, text));
     });
+    [[maybe_unused]] static const bool hasKinds = (InstallCore(), true); // for the tables
     Boot(
         m_program.emplace(Program::Options{.window = {.drawing = false}, .silent = true, .virtualTime = FirstMorning}));
     m_emptySave = DB::LoadRawBytes();
