@@ -11,7 +11,6 @@
 #include "game/board/play/NullScreens.h"
 #include "game/board/rewards/HeartManager.h"
 #include "game/city/missions/MissionManager.h"
-#include "game/core/Install.h"
 #include "game/core/app/GameSettingLoader.h"
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/app/hubs/OrderHub.h"
@@ -20,6 +19,7 @@
 #include "game/core/attention/ShopPopManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/MergeLevelManager.h"
+#include "game/core/tables/LittleGameSettingData.h"
 #include "game/core/tables/TileMatchTables.h"
 #include "game/little_games/kinds/Install.h"
 #include "game/little_games/rotation/Install.h"
@@ -90,6 +90,15 @@ void Boot(Program& program)
     }
 }
 
+// For their table, once in a process.
+void RegisterLittleGames()
+{
+    static bool isDone = false;
+    if (!std::exchange(isDone, true))
+        RegisterKinds<LittleGameConfig, LittleGameConfig_Ball, LittleGameConfig_CollectItem,
+                      LittleGameConfig_MergeChain>();
+}
+
 } // namespace
 
 RulesGame::RulesGame(Rooms rooms)
@@ -100,7 +109,7 @@ RulesGame::RulesGame(Rooms rooms)
         if (level == LogLevel::Error)
             m_errors.push_back(Format("{0}: {1}", tag, text));
     });
-    [[maybe_unused]] static const bool hasKinds = (InstallCore(), true); // for the tables
+    RegisterLittleGames();
     Boot(
         m_program.emplace(Program::Options{.window = {.drawing = false}, .silent = true, .virtualTime = FirstMorning}));
     m_emptySave = DB::LoadRawBytes();
