@@ -24,7 +24,7 @@ void UIMissionItem_Collect::ShowRewards(const std::vector<MergeReward>& rewards)
 
 void UIMissionItem_Collect::OnCollectMission(Position cell, Completion onComplete, Callback<> onStart)
 {
-    const auto fly = [this, cell, onStart, done = std::move(onComplete)]() mutable {
+    auto fly = [this, cell, onStart, done = std::move(onComplete)]() mutable {
         onStart();
         FlyItem(0, MergeLogic::Instance->GetGridPos(cell), m_card.m_imageTarget->WorldPosition(),
                 {this, [this, done = std::move(done)]() mutable {
