@@ -11,6 +11,8 @@
 #include "game/core/tables/RewardTables.h"
 #include "game/events/balloon/HotAirBalloonManager.h"
 #include "game/events/order_bonus/TaskDailyRewardManager.h"
+#include "game/little_games/board/LittleMergeLogic.h"
+#include "game/little_games/rotation/LittleGameManager.h"
 
 #include <GLES3/gl3.h>
 
@@ -19,7 +21,7 @@ namespace fernhill::benchmark {
 namespace {
 
 // 63 items, a producer in every ninth cell.
-void FillBoard(MergeLogic& board)
+void FillBoard(MergeBoard& board)
 {
     const MergeDataManager& data = *MergeDataManager::Instance;
     const std::vector<int>&chains = data.GetNormalGroups(), &producers = data.GetContainerGroups();
@@ -107,7 +109,7 @@ void MeasureDrag(HeadlessGame& game, const std::string& row)
 }
 
 // Between the hints and effects that an idle board starts every few seconds.
-void MeasureIdle(HeadlessGame& game, MergeLogic& board, const std::string& row)
+void MeasureIdle(HeadlessGame& game, MergeBoard& board, const std::string& row)
 {
     Play(game, 10);
     std::vector<size_t> counts(600);
@@ -153,6 +155,22 @@ void StartEvents(HeadlessGame& game)
     Play(game, 1);
 }
 
+// The live little game's board, with items in all its cells, also over its holes.
+void MeasureLittleBoard(HeadlessGame& game)
+{
+    game.CloseBoard();
+    Play(game, 1);
+    LittleGameCtrl& live = *LittleGameManager::Instance->GameCtrl;
+    const auto isShown = [&](int) { return live.Board() && live.Board()->IsPlaying(); };
+    const std::vector<double> entering =
+        TimeFrames(game, [&](int frame) { frame == 0 ? live.EnterGame() : void(); }, isShown);
+    Row("switch.little.first", entering.back(), "ms");
+    FillBoard(*live.Board());
+    Play(game, 1);
+    MeasureDrag(game, "frame.drag.little");
+    MeasureIdle(game, *live.Board(), "idle.little");
+}
+
 } // namespace
 
 // The full board in the default window. The rows "switch" are the longest frame on the way from the map onto it.
@@ -176,6 +194,7 @@ void Board()
     StartEvents(game);
     MeasureDrag(game, "frame.drag.events");
     MeasureIdle(game, board, "idle.board.events");
+    MeasureLittleBoard(game);
 }
 
 } // namespace fernhill::benchmark

@@ -4,6 +4,7 @@
 #include "framework/data/LocalizationManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/core/items/Position.h"
+#include "game/core/util/NameFamily.h"
 #include "tutorial/steps/FlowSteps.h"
 #include "ui/windows/UIWindowTypes.h"
 
@@ -32,6 +33,18 @@ const Words StepsThatMoveGoods{"WaittingGenerate", "WaitingDoubleClickItem", "Dr
 bool IsOneOf(std::string_view name, Words words)
 {
     return std::ranges::count(words, name) > 0;
+}
+
+// A window may take its look from one of several templates.
+bool IsPartOfTemplate(const std::string& name)
+{
+    return std::ranges::any_of(NameFamily::All(), [&](const NameFamily* family) {
+        return family->GetKind() == NameFamily::Template &&
+               std::ranges::any_of(family->Names(), [&](const std::string& member) {
+                   const Ref<Node> tree = GameBundleManager::GetPrefab(member);
+                   return tree && tree->Find(name);
+               });
+    });
 }
 
 template <class Base>
@@ -107,7 +120,8 @@ private:
     void CheckName(const std::string& field, const std::string& name, const std::string& window)
     {
         if (IsOneOf(field, PathFields) && !name.empty() && !FtueRun::FindAlsoInactive(name) &&
-            !GameBundleManager::GetPrefab(name)) // a feature creates its entry from a template when it opens
+            !GameBundleManager::GetPrefab(name) && // a feature creates its entry from a template when it opens
+            !IsPartOfTemplate(name))
             Refuse("there is no object " + name);
         else if (IsOneOf(field, WindowFields) && !UIWindowTypes::Find(name))
             Refuse("there is no window " + name);

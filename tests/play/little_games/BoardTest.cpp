@@ -1,14 +1,83 @@
 #include "LittleGamePlay.h"
+#include "game/board_ui/view/BoardView.h"
+#include "game/core/states/MapState.h"
+#include "game/little_games/board/UIMergeItemBarLittleGame.h"
 
 namespace fernhill::tests {
 namespace {
 
-class LittleBoards : public LittleGamePlay {};
+// By week of the rotation.
+class LittleBoards : public LittleGamePlay, public testing::WithParamInterface<int> {
+protected:
+    LittleBoards() : LittleGamePlay(GetParam()) {}
 
-TEST_F(LittleBoards, Look)
+    static BoardView& View() { return static_cast<BoardView&>(Board().View()); }
+    static UIMergeItemBarLittleGame& Bar() { return *Windows().Get<UIMergeItemBarLittleGame>(); }
+
+    // Every item on the board has a tile at rest, and holes have nothing.
+    static void ExpectTilesAtRest()
+    {
+        for (const Position cell : BoardCells) {
+            const MergeBoard::Item* const item = Board().GetMergeItem(cell);
+            const bool isShown = item && item->GetLockType() != UserMergeData::LockType::EmptyGrid;
+            const BlockView* const tile = View().GetBlock(cell);
+            EXPECT_EQ(tile != nullptr, isShown) << cell.x << ", " << cell.y;
+            EXPECT_FALSE(tile && tile->IsMoving()) << cell.x << ", " << cell.y;
+        }
+    }
+
+    // What came out of the bubble, by its own touches.
+    void MergeAll()
+    {
+        for (Position from, to; Board().GetAutoItems(from, to); game.Run(0.8)) {
+            const size_t before = Board().FindAllItemPos(Board().GetMergeItem(from)->MergeId()).size();
+            game.Drag(from, to);
+            ASSERT_LT(Board().FindAllItemPos(Board().GetMergeItem(to)->MergeId() - 1).size(), before);
+        }
+    }
+};
+
+TEST_P(LittleBoards, AreEnteredPlayedAndLeft)
 {
     EnterFromTown();
+    EXPECT_FALSE(MapState::IsMapRunning());
+    ExpectTilesAtRest();
+
+    const size_t waiting = Live().AreaArchive.m_queuePlayItems.size();
+    for (int tap = 0; tap < 4; ++tap) {
+        game.Click(Menu() + "/m_buttonBubble");
+        game.Run(1);
+    }
+    EXPECT_EQ(Live().AreaArchive.m_queuePlayItems.size(), waiting - 4);
+    ExpectTilesAtRest();
+    MergeAll();
     game.Picture("Little_" + Live().Name);
+
+    game.Click(Menu() + "/m_buttonBack");
+    game.RunUntil([] { return MapState::IsMapRunning(); });
+    game.Run(1);
+    EXPECT_FALSE(Bar().Activite());
+}
+
+INSTANTIATE_TEST_SUITE_P(Weeks, LittleBoards, testing::Range(0, 9));
+
+// The bubble is empty: the town's window sends the player to the main board's orders, and its panel leads back.
+TEST_F(LittleGamePlay, AnEmptyBubbleLeadsToTheOrdersAndBack)
+{
+    EnterFromTown();
+    Live().AreaArchive.m_queuePlayItems.clear();
+    game.Click(Menu() + "/m_buttonBubble");
+    game.Run(0.6);
+    ASSERT_EQ(PopUp(), "UINoStar");
+    game.Click("UINoStar/PlayBtn");
+    game.RunUntil([] { return MergeLogic::Instance->IsPlaying() && !MergeLogic::Instance->IsPlayingAnim(); });
+    EXPECT_FALSE(Board().IsPlaying());
+
+    CloseOffers();
+    game.Click("UIMergeTop/LittleItem");
+    game.RunUntil([] { return Board().IsPlaying(); });
+    game.Run(1);
+    EXPECT_FALSE(MergeLogic::Instance->IsPlaying());
 }
 
 } // namespace

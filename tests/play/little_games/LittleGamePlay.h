@@ -26,6 +26,13 @@ protected:
     static LittleMergeLogic& Board() { return *LittleMergeLogic::Instance; }
     static std::string PopUp() { return Windows().CurrentPop() ? Windows().CurrentPop()->Name() : ""; }
 
+    static std::string Menu()
+    {
+        using enum LittleGameTheme::Kind;
+        const LittleGameTheme::Kind kind = Live().Theme().GetKind();
+        return kind == Ball ? "UIBallMenu" : kind == CollectItem ? "UICollectItemMenu" : "UIMergeChainMenu";
+    }
+
     // Other features greet a player of this level too.
     void CloseOffers()
     {

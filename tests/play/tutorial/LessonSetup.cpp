@@ -9,9 +9,11 @@
 #include "game/core/states/MapState.h"
 #include "game/core/tables/BoardTables.h"
 #include "game/core/tables/EventTables.h"
+#include "game/core/tables/LittleGameSettingData.h"
 #include "game/core/tables/RewardTables.h"
 #include "game/core/tables/ShopTables.h"
 #include "game/events/cards/rules/CardSeasonManager.h"
+#include "game/little_games/rotation/LittleGameManager.h"
 #include "support/MissionPlayer.h"
 
 namespace fernhill::tests {
@@ -106,6 +108,18 @@ void GiveFirstCardPack(Game&)
     UIMergeTop::Existing()->RefreshGiftBtn(false);
 }
 
+void EnterLittleGame(Game& game, std::string_view name)
+{
+    for (const auto& one : LittleGameSettingData::Instance->configs) {
+        one->active = one->name == name;
+        SetLevel(one->openLevel);
+    }
+    LittleGameManager::Instance->TryCreateGameCtrl();
+    game.RunUntil([] { return LittleGameManager::Instance->IsActive(); }); // its bundle was loaded first
+    game.Run(0.5);
+    game.Click("UIHud/m_buttonLittleGame");
+}
+
 using enum LessonSetup::Place;
 
 const LessonSetup Setups[] = {
@@ -130,6 +144,9 @@ const LessonSetup Setups[] = {
     {24, OnBoard, LoadCar},
     {28, OnBoard, OpenPass},
     {30, OnBoard, GiveFirstCardPack},
+    {40, InTown, [](Game& game) { EnterLittleGame(game, "Forest"); }},
+    {41, InTown, [](Game& game) { EnterLittleGame(game, "Football"); }},
+    {42, InTown, [](Game& game) { EnterLittleGame(game, "Fishing"); }},
 };
 
 } // namespace

@@ -2,6 +2,7 @@
 
 #include "game/board_ui/orders/TaskNpcIDManager.h"
 #include "game/board_ui/orders/UIMergeTop.h"
+#include "game/board_ui/orders/UIMissionItem_Collect.h"
 #include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/app/hubs/HudHub.h"
@@ -29,6 +30,14 @@ void InstallOrdersPanel(GameHubs& hubs)
     BoardHub::Instance->Panels.Fill([]() -> MergePanels* { return UIMergeTop::Existing().Get(); });
 
     hubs.mapManagers.Fill("TaskNpcIDManager", Build<TaskNpcIDManager>);
+    BoardScreenHub& screen = *BoardScreenHub::Instance;
+    screen.entriesAfterOrders.Fill("CollectMission",
+                                   [](UIMergeTop& panel) { return std::make_shared<UIMissionItem_Collect>(panel); });
+    screen.OnCollectMission.Fill([](Position cell, Completion onComplete, Callback<> onStart) {
+        if (const Ref<UIMergeTop> panel = UIMergeTop::Existing())
+            panel->GetEntry<UIMissionItem_Collect>("CollectMission")
+                ->OnCollectMission(cell, std::move(onComplete), std::move(onStart));
+    });
     BoardHub::Instance->beforeShow.Fill("TaskNpcIDManager", IfThere(&TaskNpcIDManager::RefreshLists));
     OrderHub::Instance->ReleasePortrait.Fill(IfThere(&TaskNpcIDManager::RemoveTask));
 

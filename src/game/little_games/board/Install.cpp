@@ -4,6 +4,7 @@
 #include "framework/helpers/AppExtensions.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/LittleGameHub.h"
+#include "game/core/util/NameFamily.h"
 #include "game/little_games/board/LittleMergeLogic.h"
 #include "game/little_games/board/LittleMergeView.h"
 #include "game/little_games/board/UIMergeItemBarLittleGame.h"
@@ -13,6 +14,12 @@
 namespace fernhill {
 
 namespace {
+
+// Also names the parts that lessons point at.
+const NameFamily Menus{NameFamily::Template, "{0}",
+                       [] { return NameFamily::Of(LittleGameTheme::All(), &LittleGameTheme::GetMenuWindow); }};
+const NameFamily Areas{NameFamily::Template, "{0}",
+                       [] { return NameFamily::Of(LittleGameTheme::All(), &LittleGameTheme::GetAreaName); }};
 
 LittleGameCtrl* Live()
 {

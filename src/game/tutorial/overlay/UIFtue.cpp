@@ -2,11 +2,11 @@
 
 #include "framework/data/LocalizationManager.h"
 #include "framework/helpers/GameDebug.h"
+#include "game/board/play/MergeBoard.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/text/Localization.h"
 #include "game/core/util/Util.h"
 #include "game/story/dialogue/DialogAudioManager.h"
-#include "game/tutorial/PlayingBoard.h"
 #include "tutorial/FtueManager.h"
 #include "ui/screen/ScreenAdaption.h"
 
@@ -26,7 +26,7 @@ double Now()
 
 const MergeBoard& Board()
 {
-    const MergeBoard* const board = PlayingBoard();
+    const MergeBoard* const board = MergeBoard::Playing();
     if (!board)
         throw GameError("No board is being played");
     return *board;
@@ -81,7 +81,7 @@ void UIFtue::OnPreShow()
 
 void UIFtue::OnUpdate()
 {
-    if (m_areaMaskTime && Now() >= *m_areaMaskTime && PlayingBoard())
+    if (m_areaMaskTime && Now() >= *m_areaMaskTime && MergeBoard::Playing())
         FitAreaMask();
     if (m_textTime && Now() >= *m_textTime) {
         m_textTime.reset();

@@ -3,7 +3,6 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/hud/messages/UIMessageBox.h"
-#include "game/tutorial/PlayingBoard.h"
 #include "game/tutorial/steps/OverlaySteps.h"
 
 namespace fernhill::ftue {
@@ -23,7 +22,7 @@ void BoardStep::Update()
 {
     if (!IsWaiting())
         return;
-    const MergeBoard* const board = PlayingBoard();
+    const MergeBoard* const board = MergeBoard::Playing();
     if (!board || Windows().CurrentPop() || UIWindowManager::Instance->IsActive<UIMessageBox>())
         Run().Abort("the board can't be touched");
     else if (!IsPossible(*board))
@@ -50,14 +49,14 @@ bool WaitingSelectMergeItem::IsPossible(const MergeBoard& board) const
 
 void WaitingDoubleClickItem::Begin()
 {
-    const MergeBoard* const board = PlayingBoard();
+    const MergeBoard* const board = MergeBoard::Playing();
     m_pos = board ? board->GetMergeBlock(id) : std::vector<Position>();
     m_canBeUsed = std::ranges::any_of(m_pos, [board](Position cell) { return CanBeUsed(*board, cell); });
 }
 
 void DragItemToBag::Begin()
 {
-    m_pos = PlayingBoard() ? TakeOverlay(Run()).RefreshHighLightBagFtueObject() : Position::UnAvailablePos;
+    m_pos = MergeBoard::Playing() ? TakeOverlay(Run()).RefreshHighLightBagFtueObject() : Position::UnAvailablePos;
 }
 
 bool DragItemToBag::IsPossible(const MergeBoard&) const

@@ -2,6 +2,7 @@
 
 #include "framework/time/FlowManager.h"
 #include "game/board/items/MergeDataManager.h"
+#include "game/board/play/MergeBoard.h"
 #include "game/board/rewards/HeartManager.h"
 #include "game/board_ui/bar/popups/Notes.h"
 #include "game/board_ui/bar/popups/UITutorial.h"
@@ -11,7 +12,6 @@
 #include "game/hud/counters/UIResPanel.h"
 #include "game/hud/energy/UIGetMoreHeart.h"
 #include "game/hud/map/HudManager.h"
-#include "game/tutorial/PlayingBoard.h"
 #include "game/tutorial/steps/OverlaySteps.h"
 
 namespace fernhill::ftue {
@@ -73,10 +73,10 @@ std::string WaitingClick::DumpLogic() const
 void StopTaskLoopAgile::Act()
 {
     const WaitingClickTask* const task = Run().GetFtueDynamicParameter<WaitingClickTask>();
-    if (!task || !PlayingBoard())
+    if (!task || !MergeBoard::Playing())
         return;
     for (const Position cell : task->pos)
-        PlayingBoard()->View().StopBlockAgile(cell);
+        MergeBoard::Playing()->View().StopBlockAgile(cell);
 }
 
 // ---- The orders panel
