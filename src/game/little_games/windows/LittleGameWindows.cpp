@@ -1,6 +1,7 @@
 #include "game/little_games/windows/LittleGameWindows.h"
 
 #include "framework/states/StateUI.h"
+#include "game/board/rewards/HeartManager.h"
 #include "game/hud/counters/UIResPanel.h"
 #include "game/hud/dialogue/UILittleGameDialog.h"
 #include "game/little_games/board/UIMergeItemBarLittleGame.h"
@@ -116,9 +117,11 @@ void LittleGameWindows::ShowLittleGameMenu()
 
 void LittleGameWindows::HideLittleGameMenu()
 {
-    Windows().Get<UIResPanel>()->RefreshAll();
-    if (ShownMenu())
-        Windows().Hide(EntryFor({}).get());
+    if (!ShownMenu())
+        return;
+    if (HeartManager::Instance) // gone when the session ends on this board
+        Windows().Get<UIResPanel>()->RefreshAll();
+    Windows().Hide(EntryFor({}).get());
     if (Windows().IsActive<UIMergeItemBarLittleGame>())
         Windows().Hide<UIMergeItemBarLittleGame>();
 }
