@@ -36,6 +36,8 @@ void UIBallMenu::OnPreShow()
 void UIBallMenu::OnPreHide()
 {
     UICommonMenu::OnPreHide();
+    if (m_gains.empty())
+        return;
     m_gains.clear();
     m_isPlayingGain = false;
     ShowRewards(0, {});

@@ -1,0 +1,40 @@
+#include "LittleGamePlay.h"
+#include "game/little_games/rotation/LittleGameScreens.h"
+
+namespace fernhill::tests {
+namespace {
+
+using Window = LittleGameScreens::Window;
+
+// Every window of one kind of game, opened and closed over its board.
+class GameWindows : public LittleGamePlay, public testing::WithParamInterface<int> {
+protected:
+    GameWindows() : LittleGamePlay(GetParam()) {}
+
+    void Look(Window window, const std::string& name)
+    {
+        LittleGameScreens::Current().Pop(window);
+        game.Run(1);
+        game.Picture("Little_" + Live().Name + "_" + name);
+        ASSERT_FALSE(PopUp().empty()) << name;
+        Windows().ClosePop();
+        game.Run(0.5);
+    }
+};
+
+TEST_P(GameWindows, Open)
+{
+    EnterFromTown();
+    Look(Window::Start, "Start");
+    Look(Window::Help, "Help");
+    Look(Window::Finish, "Finish");
+    Look(Window::Gift, "Gift");
+    Look(Window::Energy, "Energy");
+    Look(Window::EnergyGift, "EnergyGift");
+    Look(Window::Settlement, "Settlement");
+}
+
+INSTANTIATE_TEST_SUITE_P(Weeks, GameWindows, testing::Values(0, 1, 3));
+
+} // namespace
+} // namespace fernhill::tests
