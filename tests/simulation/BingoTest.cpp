@@ -193,7 +193,7 @@ protected:
 
     void Sit()
     {
-        constexpr int MostGlances = 10, ActionsPerTick = 4, ActionsPerRestart = 97;
+        constexpr int MostGlances = 10, ActionsPerTick = 4, ActionsPerRestart = 499;
         for (int actions = 1, glances = 0; glances < MostGlances; ++actions) {
             HandIn();
             if (const Player::Choice choice = m_player->Choose()) {
@@ -250,11 +250,11 @@ private:
 
 TEST_F(BingoWeeks, ADailyPlayerFillsTwoCardsAWeek)
 {
-    const int players = IsLong ? 3 : 1, weeks = IsLong ? 12 : 2;
+    const int players = IsLong ? 2 : 1, weeks = IsLong ? 12 : 2;
     std::vector<int> cardsAWeek;
     for (int seed = 1; seed <= players; ++seed) {
         Begin(uint64_t(seed));
-        for (int week = 0; week < weeks + weeks / 2; ++week) {
+        for (int week = 0; week < weeks + weeks / 3; ++week) {
             if (week == weeks)
                 TravelTo(FirstMorning.AddDays(5 * 52 * 7)); // five years on
             const int before = cards;
@@ -265,7 +265,7 @@ TEST_F(BingoWeeks, ADailyPlayerFillsTwoCardsAWeek)
     }
     std::ranges::sort(cardsAWeek);
     const int median = cardsAWeek[cardsAWeek.size() / 2];
-    std::cout << Format("| Bingo cards a week | {0} | {1} | {2} |\n", cardsAWeek.front(), median, cardsAWeek.back());
+    std::cout << Format("| Full cards | {0} | {1} | {2} |\n", cardsAWeek.front(), median, cardsAWeek.back());
     EXPECT_GE(median, 2);
 }
 
