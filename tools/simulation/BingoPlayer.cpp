@@ -81,15 +81,16 @@ bool BingoPlayer::MayGo(int itemId) const
 
 int BingoPlayer::HandIn()
 {
-    int count = 0;
+    int finished = 0;
     m_bingo.Update();
     for (int gridId = 0; m_bingo.IsActive() && gridId < BingoConfig::Cells; ++gridId) {
         GoOn();
         const int itemId = m_bingo.GetRoundGrids()[size_t(gridId)];
-        if (!BingoGridState::IsDone(itemId) && MayGo(itemId))
-            count += m_bingo.CommitGrid(gridId, itemId, m_bingo.GetBingoRewards(gridId, itemId).rewards);
+        if (!BingoGridState::IsDone(itemId) && MayGo(itemId) &&
+            m_bingo.CommitGrid(gridId, itemId, m_bingo.GetBingoRewards(gridId, itemId).rewards))
+            finished += m_bingo.IsBingoAllGrid();
     }
-    return count;
+    return finished;
 }
 
 // For the first open cell whose producer works. One that lies in the store is fetched.

@@ -10,7 +10,7 @@ namespace fernhill::simulation {
 class BingoPlayer {
 public:
     Player::Choice Choose(); // none: only waiting helps
-    int HandIn();            // all that the card can get now; gives the number of items
+    int HandIn();            // all that the card can get now; gives the number of cards that it filled
 
     BingoManager& Bingo() { return m_bingo; }
 

@@ -143,5 +143,20 @@ TEST(BingoStory, FromTheLevelThatOpensItOverThreeCardsToTheNextWeek)
     game.Picture("Bingo_Card2");
 }
 
+TEST(Bingo, OpenWindowsCloseWhenTheirWeekIsOver)
+{
+    BingoGame game;
+    game.ReachLevelTen();
+    game.CloseOthers("UIBingoStart");
+    game.Bingo().SetGroupIndex(0);
+    game.Bingo().InitGrid();
+    game.Open("UIBingo");
+    game.TapCell(3);
+    game.Pass(TimeSpan::Days(7));
+    game.RunUntil([&] { return game.Pop() == "UIBingoStart"; });
+    EXPECT_FALSE(Windows().IsActive<UIBingoCommit>());
+    EXPECT_FALSE(game.Bingo().IsInitGrid());
+}
+
 } // namespace
 } // namespace fernhill::tests

@@ -229,13 +229,13 @@ bool BingoManager::CommitGrid(int gridId, int itemId, const std::vector<MergeRew
         GameDebug::LogError("BingoManager", Format("CommitGrid failed, gridId={0}, itemId={1}", gridId, itemId));
         return false;
     }
-    const int group = m_archive.groupIndex, round = m_archive.roundIndex;
     m_archive.grids[size_t(gridId)] = BingoGridState::COMMIT;
     const Lines lines = CheckLines(gridId);
     for (const MergeReward& reward : rewards)
         reward.Accept("Bingo");
     GameRewardManager::Instance->Finished();
-    ShuShuSDK::Track_bingo_commit(GetSkinId(), group, round, lines.bingoLine, lines.bingoDiagonal, lines.bingoAll);
+    ShuShuSDK::Track_bingo_commit(GetSkinId(), m_archive.groupIndex, m_archive.roundIndex, lines.bingoLine,
+                                  lines.bingoDiagonal, lines.bingoAll);
     return true;
 }
 

@@ -266,7 +266,9 @@ void UIBingo::OnPreShow()
 
 void UIBingo::OnBackKey()
 {
-    if (Bingo().IsCompleteAllRound())
+    if (Windows().IsActive<UIBingoCommit>()) // it is no pop-up, so the key comes here
+        Windows().Hide<UIBingoCommit>();
+    else if (Bingo().IsCompleteAllRound())
         Windows().Pop<UIBingoStart>();
     else
         ClosePop();
