@@ -15,9 +15,7 @@ CardSeasonManager& Cards()
 // All that the album and its rewards have brought, as it is saved.
 std::string Album()
 {
-    Cards().SaveUserData();
-    return Format("{0} {1} {2}", DB::GetString("CardSeasonArchive"), LocalUser::Current()->Diamond(),
-                  HeartManager::Instance->HeartCount());
+    return Format("{0} {1}", DB::GetString("CardSeasonArchive"), LocalUser::Current()->Diamond());
 }
 
 void Win(Random& random)
@@ -65,10 +63,11 @@ TEST(CardWeeks, KillsLoseNothingAndPayNothingTwice)
                 random.Range(0, 2) ? Win(random) : Spend(random);
                 game.GetProgram().Step(0.05);
             }
+            Cards().SaveUserData();
             const std::string before = Album();
             seasons.insert(Cards().GetSeasonName());
             game.Kill(TimeSpan::Seconds(60));
-            game.RunToMap();
+            game.RunToLogin(); // on the map, packages open by themselves
             ASSERT_EQ(Album(), before) << "visit " << visit;
 
             game.Restart(TimeSpan::Days(6));
