@@ -6,6 +6,7 @@
 #include "framework/data/GameProject.h"
 #include "framework/time/CountDownManager.h"
 #include "game/board/Install.h"
+#include "game/board/items/MergeDataManager.h"
 #include "game/board/items/RequiredTable.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board/play/NullScreens.h"
@@ -19,6 +20,7 @@
 #include "game/core/attention/ShopPopManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/MergeLevelManager.h"
+#include "game/core/tables/EventTables.h"
 #include "game/core/tables/LittleGameSettingData.h"
 #include "game/core/tables/TileMatchTables.h"
 #include "game/little_games/kinds/Install.h"
@@ -121,6 +123,12 @@ RulesGame::RulesGame(Rooms rooms)
     }
     OrderHub::Instance->IsPetActive.Fill(
         [] { return LocalUser::Current()->MergeLevel() >= PetConfig::Instance->openLevel; });
+    const auto hasCards = [] { return LocalUser::Current()->MergeLevel() >= CardSettingData::Instance->openLevel; };
+    BoardHub::Instance->IsCardSeasonActive.Fill(hasCards);
+    BoardHub::Instance->SendCardPackage.Fill([this](int mergeId, const std::vector<int>&) {
+        OnCardPackage(MergeDataManager::ParseMergeId(mergeId).second + 1);
+        return true;
+    });
     BoardHub::Instance->CreateView.Fill([this] {
         return std::make_unique<NullMergeView>(m_flights,
                                                Callback<>(MergeLogic::Instance.Get(), &MergeLogic::TryUnlockGrid));

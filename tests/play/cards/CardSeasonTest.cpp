@@ -36,12 +36,8 @@ public:
 
     void AwaitPop(const std::string& window)
     {
-        for (int i = 0; i < 60 && Pop() != window; ++i) {
-            if (Pop().empty())
-                Run(0.5);
-            else
-                Windows().CurrentPop()->TriggerBackKey(), Run(0.6);
-        }
+        for (int i = 0; i < 20 && Pop() != window; ++i)
+            CloseOthers(window);
         ASSERT_EQ(Pop(), window);
         Run(0.5);
     }

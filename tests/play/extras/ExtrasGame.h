@@ -30,8 +30,12 @@ public:
     // Other features greet a player of this level too.
     void CloseOthers(std::string_view until = "")
     {
-        for (Run(0.6); !Pop().empty() && Pop() != until; Run(0.6))
-            Windows().CurrentPop()->TriggerBackKey();
+        for (Run(0.6); !Pop().empty() && Pop() != until; Run(0.6)) {
+            if (Pop() == "UIBingoStart") // only its button leads on
+                Windows().ClosePop();
+            else
+                Windows().CurrentPop()->TriggerBackKey();
+        }
     }
 
     void TouchNode(const Node& node)

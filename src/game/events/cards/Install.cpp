@@ -85,6 +85,10 @@ void JoinRewards()
     rewards.credit.Fill("CardPackage", [](MergeReward& reward, const std::string& source) {
         CardSeasonManager::Instance->AddCardPackage(reward, source);
     });
+    rewards.SetCanPopUICardPackage.Fill([](bool canPop) {
+        if (CardSeasonManager::Instance)
+            CardSeasonManager::Instance->SetCanPopUICardPackage(canPop);
+    });
     rewards.CardPackageIcon.Fill(&CardSeasonManager::GetCardPackageIcon);
 
     HudHub& hud = *HudHub::Instance;
@@ -133,7 +137,10 @@ void InstallCards(GameHubs& hubs)
         CardSeasonManager::Instance->DetectActive();
         KeptRewards::Deliver(); // packages that were won before this level
     });
-    hubs.mapWindows.Fill("UICardPackageTip", [] { GameSession::Instance->Create<UICardPackageTip>(); });
+    hubs.mapWindows.Fill("UICardPackageTip", [] {
+        if (!UICardPackageTip::Instance)
+            GameSession::Instance->Create<UICardPackageTip>();
+    });
     hubs.mapTick.Fill("UICardPackageTip", IfThere(&UICardPackageTip::OnUpdate));
     HudHub::Instance->buttons.Fill("m_buttonCard", &GetHudButton);
     PlayerFacts::Instance->CardSeasonStars.Fill(

@@ -17,6 +17,7 @@ void CardView::Refresh(const CardGroup& cardGroup, const CardItem& cardItem,
 {
     m_groupConfig = &cardGroup;
     m_cardConfig = &cardItem;
+    m_star = cardItem.star;
     const CardSeasonArchive::CardItem* const held = groupArchive ? groupArchive->GetCard(cardItem.cardId) : nullptr;
     const std::string name = CardSeasonManager::GetCardName(cardGroup.groupName, cardItem.cardId);
     m_imageLock->SetActive(!held);

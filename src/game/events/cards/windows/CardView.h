@@ -22,7 +22,7 @@ public:
     bool IsLocked() const { return m_imageLock->IsActive(); } // the player lacks it
     void SetNew(bool isNew);
     bool IsNewItem() const { return m_imageNew->IsActive(); }
-    int Star() const { return m_cardConfig ? m_cardConfig->star : 0; }
+    int Star() const { return m_star; }
     const CardGroup& GetGroupConfig() const { return *m_groupConfig; }
     const CardItem& GetCardConfig() const { return *m_cardConfig; }
     const Ref<Button> Tap() const { return m_button; }
@@ -38,6 +38,7 @@ private:
 
     const CardGroup* m_groupConfig = nullptr;
     const CardItem* m_cardConfig = nullptr;
+    int m_star = 0;
 };
 
 // Fills a row of reward slots; those without a reward are hidden, and rewards without a slot aren't shown.

@@ -56,6 +56,7 @@ void UICardGroup::UpdateData(std::span<const CardGroup> groups)
 void UICardGroup::OnPreShow()
 {
     UI::OnPreShow();
+    UpdateData(CardSeasonManager::Instance->GetCardGroups());
     PutCardBack();
     m_isDrag = false;
     m_index = -1;

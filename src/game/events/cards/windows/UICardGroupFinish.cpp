@@ -25,12 +25,14 @@ void UICardGroupFinish::OnPreShow()
 
 bool UICardGroupFinish::RefreshView()
 {
-    m_group = CardSeasonManager::Instance->TryClaimGroupReward();
-    if (m_group)
-        ShowGroup();
-    else
+    const CardSeasonConfig::CardGroup* const group = CardSeasonManager::Instance->TryClaimGroupReward();
+    if (!group) {
         LogError("逻辑错误，没有卡组奖励");
-    return m_group;
+        return false;
+    }
+    m_group = *group;
+    ShowGroup();
+    return true;
 }
 
 void UICardGroupFinish::ShowGroup()
@@ -55,7 +57,7 @@ void UICardGroupFinish::OnBackKey()
 void UICardGroupFinish::PlaySendRewards()
 {
     constexpr int MiddleRow = 4;
-    const CardSeasonConfig::CardGroup& group = *std::exchange(m_group, nullptr);
+    const CardSeasonConfig::CardGroup group = *std::exchange(m_group, std::nullopt);
     m_isPlaying = true;
     RewardFlights::ShowTargets();
     for (size_t i = 0; i < std::min(m_rewardItems.size(), group.rewards.mergeRewards.size()); ++i) {

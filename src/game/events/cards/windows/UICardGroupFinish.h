@@ -27,7 +27,7 @@ private:
     Child<Label> m_textName{this, "m_textName"};
     Children<UIRewardItemModule> m_rewardItems{this, "RewardItem_", 1, 4};
 
-    const CardSeasonConfig::CardGroup* m_group = nullptr; // while its rewards are on show
+    std::optional<CardSeasonConfig::CardGroup> m_group; // while its rewards are on show
     bool m_isPlaying = false;
 };
 
