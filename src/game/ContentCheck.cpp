@@ -20,6 +20,7 @@
 #include "game/events/calendar/CalendarCheck.h"
 #include "game/events/cards/CardCheck.h"
 #include "game/events/challenge/ChallengeCheck.h"
+#include "game/events/jigsaw/rules/JigsawCheck.h"
 #include "game/events/ladder/LadderCheck.h"
 #include "game/events/order_bonus/OrderBonusCheck.h"
 #include "game/little_games/board/LittleBoardCheck.h"
@@ -208,6 +209,16 @@ int CheckContent(const std::filesystem::path& sources)
         for (const std::string& fault : check())
             s_faults.insert(fault);
     }
+    for (const auto& faults : {CheckStoreItems(*PurchaseSetting::Instance), CheckAdvertRules(*AdsPlaySetting::Instance),
+                               CheckShopTables(), CheckPassAndPiggyTables()})
+        s_faults.insert(faults.begin(), faults.end());
+    for (const auto& faults :
+         {CheckCalendar(*RewardCalenderSettingData::Instance, *AdsPlaySetting::Instance),
+          CheckChallenge(*WeekChallengeSettingData::Instance, *EnergyABTestConfig::Instance),
+          CheckOrderBonus(*TaskDailyRewardSettingData::Instance), CheckLadder(*InfiniteRewardSettingData::Instance),
+          CheckRaces(*LocalRankingSettingData::Instance),
+          CheckJigsaws(*JigsawPuzzleSettingData::Instance, *PetConfig::Instance)})
+        s_faults.insert(faults.begin(), faults.end());
     for (const NameFamily* const family : NameFamily::All())
         CheckFamily(*family);
     if (!sources.empty())

@@ -168,6 +168,9 @@ Pictures RacePart(const Row&);
 
 // Wardrobe.cpp
 Pictures Wardrobe(const Row&);
+// Jigsaw.cpp
+Pictures Puzzle(const Row&);
+Pictures JigsawPart(const Row&);
 
 // Car.cpp
 Pictures Lorry(const Row&);

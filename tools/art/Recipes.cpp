@@ -106,6 +106,8 @@ constexpr struct {
     {"LadderBar", LadderBar},
     {"RacePart", RacePart},
     {"Wardrobe", Wardrobe},
+    {"Puzzle", Puzzle},
+    {"JigsawPart", JigsawPart},
     {"Lorry", Lorry},
     {"Road", Road},
     {"AlbumCover", AlbumCover},

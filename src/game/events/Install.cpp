@@ -5,6 +5,7 @@
 #include "game/events/calendar/Install.h"
 #include "game/events/cards/Install.h"
 #include "game/events/challenge/Install.h"
+#include "game/events/jigsaw/Install.h"
 #include "game/events/ladder/Install.h"
 #include "game/events/order_bonus/Install.h"
 
@@ -19,6 +20,7 @@ void InstallEvents(GameHubs& hubs)
     InstallLadder(hubs);
     InstallCards(hubs);
     InstallBingo(hubs);
+    InstallJigsaw(hubs);
 }
 
 } // namespace fernhill

@@ -3,6 +3,7 @@
 #include "framework/states/StateUI.h"
 #include "game/board_ui/orders/UIMergeTop.h"
 #include "game/core/app/GameSession.h"
+#include "game/core/app/hubs/HudHub.h"
 #include "game/events/challenge/UIWeekChallenge.h"
 #include "game/events/challenge/UIWeekChallengeItem.h"
 #include "game/events/challenge/WeekChallengeManager.h"
@@ -44,6 +45,9 @@ void InstallChallenge(GameHubs& hubs)
     hubs.save.Fill("WeekChallengeManager", IfThere(&WeekChallengeManager::SaveUserData));
     BoardScreenHub::Instance->sideEntries.Fill(
         EntryName, [](UIMergeTop& panel) { return std::make_shared<UIWeekChallengeItem>(panel); });
+    HudHub::Instance->links.Fill("UIWeekChallenge", [] {
+        return HudButton{.visible = WeekChallengeManager::IsActive(), .tap = [] { Windows().Pop<UIWeekChallenge>(); }};
+    });
     AddChallengeDevRows();
 }
 

@@ -49,6 +49,9 @@ struct HudHub : Hub, Single<HudHub> {
                  {"UIItemBook", "UIShop", "UIUserInfo", "UIGetMorePuzzle", "UINoTileCoin", "UIContactUs", "UISupport",
                   "UIDevelop"}};
 
+    // Ways to a feature's window from another one's, like the map's buttons.
+    Hooks<HudButton> links{this, "links", {"UIWeekChallenge"}};
+
     Hook<bool()> IsPlaying{this, "IsPlaying"}; // the HUD slides in or out; boards are not switched meanwhile
     Hook<void(Callback<> confirmed)> AskToSkipDownload{this, "AskToSkipDownload"}; // above the map's loading view
 

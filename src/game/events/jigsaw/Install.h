@@ -1,0 +1,10 @@
+#pragma once
+
+namespace fernhill {
+
+struct GameHubs;
+
+void InstallJigsaw(GameHubs& hubs);
+void AddJigsawDevRows();
+
+} // namespace fernhill
