@@ -62,7 +62,7 @@ TEST(RaceStory, SoapboxDuel)
     // Points stay over a restart.
     game.Kill();
     game.Enter();
-    game.WaitForRace();
+    game.WaitForRace(game.Race().ActivityType());
     EXPECT_EQ(game.Self().score, points);
     game.CloseWindows();
 

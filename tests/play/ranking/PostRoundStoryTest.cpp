@@ -89,7 +89,7 @@ TEST(RaceStory, PostRound)
     const int marked = PostRound::Marked()->id;
     game.Kill();
     game.Enter();
-    game.WaitForRace();
+    game.WaitForRace(game.Race().ActivityType());
     EXPECT_EQ(game.Self().score, 50);
     EXPECT_EQ(PostRound::Marked()->id, marked);
 
