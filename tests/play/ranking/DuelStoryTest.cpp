@@ -60,7 +60,7 @@ TEST(RaceStory, SoapboxDuel)
     EXPECT_LE(points, 24);
 
     // Points stay over a restart.
-    game.Kill();
+    game.Restart();
     game.Enter();
     game.WaitForRace(game.Race().ActivityType());
     EXPECT_EQ(game.Self().score, points);
