@@ -109,8 +109,12 @@ public:
     }
     void ServeOrder()
     {
+        // Every other time the marked one, if there is one.
         const std::vector<TaskItemPtr> orders = MergeTaskManager::Instance->GetCurrentTasks();
-        const TaskItemPtr order = orders[size_t(GameRandom::Range(0, int(orders.size())))];
+        const RankingScoreFinishTask* const source = Races().GetRankingScoreFinishTask();
+        const TaskItemPtr order = source && source->TaskItem() && GameRandom::Range(0, 2) == 0
+                                      ? source->TaskItem()
+                                      : orders[size_t(GameRandom::Range(0, int(orders.size())))];
         const int id = order->id;
         MergeTaskManager::Instance->RemoveCurrentTasks(order);
         AddOrder(id); // the next one in its slot
@@ -146,7 +150,7 @@ public:
     }
 
     RulesGame game;
-    std::map<EActivityType, std::vector<Result>> results;    // by level
+    std::map<std::string, std::vector<Result>> results;      // by skin and level
     std::map<EActivityType, std::vector<std::string>> skins; // in the order they came
     std::set<std::string> prizes;                            // each is paid once
     std::set<DateTime> idleDays;                             // without a race at their noon
@@ -200,6 +204,8 @@ private:
             Kill();
         Pass(0.1);
         NoteSkins();
+        for (const RankingVariant& variant : RankingVariant::All())
+            Race(variant.type).DoClickHUD();
         Look();
         for (int energy = 0; energy < m_habits.energy; energy += 5) {
             for (int i = 0; i < 5; ++i)
@@ -250,7 +256,7 @@ private:
 
     Result& ResultOf(const Manager& race)
     {
-        std::vector<Result>& levels = results[race.ActivityType()];
+        std::vector<Result>& levels = results[race.CurrentData.Identifier];
         levels.resize(std::max(levels.size(), size_t(race.GetCurrentLevel()) + 1));
         return levels[size_t(race.GetCurrentLevel())];
     }

@@ -34,7 +34,7 @@ TEST(RaceWeeks, Pace)
         GTEST_SKIP() << "only with FERNHILL_LONG_TESTS";
     for (const Habits& habits : {Habits{.name = "daily"}, Habits{.name = "absent", .daysOff = 35},
                                  Habits{.name = "idle", .energy = 0, .energyPerOrder = 0}}) {
-        std::map<EActivityType, std::vector<Result>> all;
+        std::map<std::string, std::vector<Result>> all;
         for (uint64_t seed = 1; seed <= 6; ++seed) {
             RacePlayer player(habits, FirstDay, seed);
             player.Play(56);
@@ -50,7 +50,7 @@ TEST(RaceWeeks, Pace)
         }
         std::cout << "\n" << habits.name << ": won of played (first places), by level; 48 weeks\n";
         for (const auto& [race, levels] : all) {
-            std::cout << "| " << RankingVariant::Of(race).code;
+            std::cout << "| " << race;
             for (const Result& level : levels)
                 std::cout << Format(" | {0} of {1} ({2})", level.won, level.played, level.places[1]);
             std::cout << " |\n";
