@@ -53,9 +53,17 @@ struct Habits {
     int daysOff = 0; // of a hundred
 };
 
+// Levels; a won one has paid.
 struct Result {
-    int played = 0, won = 0; // levels; a won one has paid
-    std::array<int, 11> places{};
+    int played = 0, won = 0, first = 0;
+
+    Result& operator+=(const Result& other)
+    {
+        played += other.played;
+        won += other.won;
+        first += other.first;
+        return *this;
+    }
 };
 
 // Plays the races of a board that has six orders and no items. What the windows ask for is answered by Look.
@@ -265,10 +273,10 @@ private:
     {
         Result& result = ResultOf(race);
         ++result.played;
-        ++result.places.at(size_t(race.GetSelf()->ranking));
         if (!race.GetRewards())
             return;
         ++result.won;
+        result.first += race.GetSelf()->ranking == 1;
         const std::string prize = Format("{0}, race {1}, level {2}", race.Variant().code, race.CurrentData.activeTimes,
                                          race.GetCurrentLevel());
         EXPECT_TRUE(prizes.insert(prize).second) << prize << " was paid twice";
