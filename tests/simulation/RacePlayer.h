@@ -53,9 +53,17 @@ struct Habits {
     int daysOff = 0; // of a hundred
 };
 
+// Levels; a won one has paid.
 struct Result {
-    int played = 0, won = 0; // levels; a won one has paid
-    std::array<int, 11> places{};
+    int played = 0, won = 0, first = 0;
+
+    Result& operator+=(const Result& other)
+    {
+        played += other.played;
+        won += other.won;
+        first += other.first;
+        return *this;
+    }
 };
 
 // Plays the races of a board that has six orders and no items. What the windows ask for is answered by Look.
@@ -109,8 +117,12 @@ public:
     }
     void ServeOrder()
     {
+        // Every other time the marked one, if there is one.
         const std::vector<TaskItemPtr> orders = MergeTaskManager::Instance->GetCurrentTasks();
-        const TaskItemPtr order = orders[size_t(GameRandom::Range(0, int(orders.size())))];
+        const RankingScoreFinishTask* const source = Races().GetRankingScoreFinishTask();
+        const TaskItemPtr order = source && source->TaskItem() && GameRandom::Range(0, 2) == 0
+                                      ? source->TaskItem()
+                                      : orders[size_t(GameRandom::Range(0, int(orders.size())))];
         const int id = order->id;
         MergeTaskManager::Instance->RemoveCurrentTasks(order);
         AddOrder(id); // the next one in its slot
@@ -146,7 +158,7 @@ public:
     }
 
     RulesGame game;
-    std::map<EActivityType, std::vector<Result>> results;    // by level
+    std::map<std::string, std::vector<Result>> results;      // by skin and level
     std::map<EActivityType, std::vector<std::string>> skins; // in the order they came
     std::set<std::string> prizes;                            // each is paid once
     std::set<DateTime> idleDays;                             // without a race at their noon
@@ -200,6 +212,8 @@ private:
             Kill();
         Pass(0.1);
         NoteSkins();
+        for (const RankingVariant& variant : RankingVariant::All())
+            Race(variant.type).DoClickHUD();
         Look();
         for (int energy = 0; energy < m_habits.energy; energy += 5) {
             for (int i = 0; i < 5; ++i)
@@ -250,7 +264,7 @@ private:
 
     Result& ResultOf(const Manager& race)
     {
-        std::vector<Result>& levels = results[race.ActivityType()];
+        std::vector<Result>& levels = results[race.CurrentData.Identifier];
         levels.resize(std::max(levels.size(), size_t(race.GetCurrentLevel()) + 1));
         return levels[size_t(race.GetCurrentLevel())];
     }
@@ -259,10 +273,10 @@ private:
     {
         Result& result = ResultOf(race);
         ++result.played;
-        ++result.places.at(size_t(race.GetSelf()->ranking));
         if (!race.GetRewards())
             return;
         ++result.won;
+        result.first += race.GetSelf()->ranking == 1;
         const std::string prize = Format("{0}, race {1}, level {2}", race.Variant().code, race.CurrentData.activeTimes,
                                          race.GetCurrentLevel());
         EXPECT_TRUE(prizes.insert(prize).second) << prize << " was paid twice";

@@ -28,34 +28,47 @@ TEST(RaceWeeks, EveryDayHasOneAndSkinsTakeTurns)
     }
 }
 
-TEST(RaceWeeks, Pace)
+TEST(RaceWeeks, ADailyPlayerWinsOftenAndAnIdleOneNever)
 {
     if (!IsLong)
         GTEST_SKIP() << "only with FERNHILL_LONG_TESTS";
-    for (const Habits& habits : {Habits{.name = "daily"}, Habits{.name = "absent", .daysOff = 35},
-                                 Habits{.name = "idle", .energy = 0, .energyPerOrder = 0}}) {
-        std::map<EActivityType, std::vector<Result>> all;
-        for (uint64_t seed = 1; seed <= 6; ++seed) {
+    std::map<std::string, Result> sums; // by variant
+    const auto play = [&sums](const Habits& habits, uint64_t players) {
+        constexpr int Weeks = 8;
+        std::map<std::string, std::vector<Result>> all;
+        for (uint64_t seed = 1; seed <= players; ++seed) {
             RacePlayer player(habits, FirstDay, seed);
-            player.Play(56);
+            player.Play(7 * Weeks);
             for (const auto& [race, levels] : player.results) {
                 all[race].resize(std::max(all[race].size(), levels.size()));
                 for (size_t i = 0; i < levels.size(); ++i) {
-                    all[race][i].played += levels[i].played;
-                    all[race][i].won += levels[i].won;
-                    for (size_t place = 0; place < levels[i].places.size(); ++place)
-                        all[race][i].places[place] += levels[i].places[place];
+                    all[race][i] += levels[i];
+                    sums[habits.name + race.substr(0, 2)] += levels[i];
                 }
             }
         }
-        std::cout << "\n" << habits.name << ": won of played (first places), by level; 48 weeks\n";
+        std::cout << "\n" << habits.name << "\n";
         for (const auto& [race, levels] : all) {
-            std::cout << "| " << RankingVariant::Of(race).code;
+            std::cout << "| " << race;
             for (const Result& level : levels)
-                std::cout << Format(" | {0} of {1} ({2})", level.won, level.played, level.places[1]);
+                std::cout << Format(" | {0} of {1} ({2})", level.won, level.played, level.first);
             std::cout << " |\n";
         }
+    };
+    play({.name = "Daily "}, 6);
+    play({.name = "Absent ", .daysOff = 35}, 2);
+    play({.name = "Idle ", .energy = 0, .energyPerOrder = 0}, 2);
+
+    const auto share = [](int part, int all) { return double(part) / double(all); };
+    const Result duels = sums["Daily B1"];
+    EXPECT_NEAR(share(duels.won, duels.played), 0.67, 0.1);
+    for (const std::string race : {"B2", "B3"}) {
+        const Result daily = sums["Daily " + race];
+        EXPECT_GT(share(daily.won, daily.played), 0.6) << race;
+        EXPECT_LT(share(daily.first, daily.won), 0.75) << race;
     }
+    for (const std::string race : {"A1", "A2", "B1", "B2", "B3"})
+        EXPECT_EQ(sums["Idle " + race].won, 0) << race;
 }
 
 } // namespace fernhill::simulation

@@ -216,6 +216,8 @@ TEST_F(OrdersPanel, FeaturesJoinThroughTheHub)
     };
     BoardScreenHub& hub = *BoardScreenHub::Instance;
     int raceScores = 0;
+    Vacate(hub.entriesBeforeOrders["Bingo"]);
+    Vacate(hub.GetLittleGame);
     Vacate(hub.GetRaceScore);
     Vacate(hub.TakeRaceScore);
     hub.entriesBeforeOrders.Fill("Bingo", [](UIMergeTop& panel) { return std::make_shared<Entry>(panel); });

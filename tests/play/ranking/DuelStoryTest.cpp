@@ -60,9 +60,9 @@ TEST(RaceStory, SoapboxDuel)
     EXPECT_LE(points, 24);
 
     // Points stay over a restart.
-    game.Kill();
+    game.Restart();
     game.Enter();
-    game.WaitForRace();
+    game.WaitForRace(game.Race().ActivityType());
     EXPECT_EQ(game.Self().score, points);
     game.CloseWindows();
 

@@ -19,7 +19,7 @@ public:
     static TaskItemPtr Marked() { return AllLocalRankingManager::Instance->GetRankingScoreFinishTask()->TaskItem(); }
     static bool ShowsMark(const TaskItemPtr& order)
     {
-        return Panel().GetTaskItem(order)->Find("Body/Portrait/RankingIcon")->IsActive();
+        return Panel().GetTaskItem(order)->Find("Body/RankingIcon")->IsActive();
     }
 
     void ClearBoard()
@@ -87,9 +87,9 @@ TEST(RaceStory, PostRound)
     game.ServeMarked();
     game.RunUntil([&] { return game.Self().score == 50; });
     const int marked = PostRound::Marked()->id;
-    game.Kill();
+    game.Restart();
     game.Enter();
-    game.WaitForRace();
+    game.WaitForRace(game.Race().ActivityType());
     EXPECT_EQ(game.Self().score, 50);
     EXPECT_EQ(PostRound::Marked()->id, marked);
 

@@ -45,6 +45,7 @@ void HudLocalRankingModule::OnRefreshView(bool)
     SetSprite(m_icon, Race().CurrentUI->GetSkinImage("icon"));
     if (m_iconSub)
         SetSprite(m_iconSub, Race().CurrentUI->GetSkinImage("pionts"));
+    m_place->SetActive(Race().Variant().userCount > 1);
     m_rankTxt->SetText(ToText(std::max(Race().GetSelf()->ranking, 1)));
     ShowProgress();
     OnUpdatePerSec();

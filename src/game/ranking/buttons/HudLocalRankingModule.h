@@ -28,6 +28,7 @@ private:
     void ShowProgress();
 
     Child<Image> m_icon{this, "Icon"}, m_iconSub{this, "IconSub", Optional}, m_expProgress{this, "ExpProgress"};
+    Child<Node> m_place{this, "Place"};
     Child<Label> m_expTxt{this, "ExpTxt"}, m_textRefreshCd{this, "TextRefreshCd"}, m_rankTxt{this, "RankTxt"};
 };
 

@@ -236,6 +236,7 @@ void LocalRankingManager::AfterActive(bool isNew)
 
     CheckPopUpStart();
     UpdateRobot();
+    SendChange(); // buttons also show a race that takes no points yet
     if (isNew)
         ShuShuSDK::Track_hd_progress(Skin().id, 0, 0);
     CheckFinish(); // it may have ended while the game was closed
