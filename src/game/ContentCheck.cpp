@@ -25,6 +25,7 @@
 #include "game/events/order_bonus/OrderBonusCheck.h"
 #include "game/little_games/board/LittleBoardCheck.h"
 #include "game/ranking/race/RaceCheck.h"
+#include "game/ranking/windows/SkinCheck.h"
 #include "game/shop/ShopCheck.h"
 #include "game/shop/pass/PassCheck.h"
 #include "game/shop/store/StoreCheck.h"
@@ -187,6 +188,7 @@ constexpr std::vector<std::string> (*TableChecks[])() = {
     [] { return CheckLadder(*InfiniteRewardSettingData::Instance); },
     [] { return CheckLittleGames(*LittleGameSettingData::Instance); },
     [] { return CheckRaces(*LocalRankingSettingData::Instance); },
+    [] { return CheckRaceSkins(*LocalRankingSettingData::Instance); },
     [] { return CheckCards(*CardSettingData::Instance); },
     [] { return CheckBingo(*BingoConfig::Instance); },
 };

@@ -10,6 +10,7 @@ protected:
     void OnCreate() override;
     void ShowRace() override;
     void OnBackKey() override { CloseThis(); }
+    virtual void ShowPicture(Image& image, const std::string& name);
 
 private:
     Child<Button> ButtonMask{this, "ButtonMask"};
@@ -18,8 +19,10 @@ private:
     Child<Label> Desc1{this, "Desc1", Optional}; // how points are earned; A1 has none
 };
 
+// Its pictures may move: the template PICTURE_prefab, if there is one, shows in place of a picture.
 struct UILocalRankingHelpA1 final : RankingHelp {
     std::string GetUIName() const override { return "UILocalRankingHelpA1"; }
+    void ShowPicture(Image& image, const std::string& name) override;
 };
 struct UILocalRankingHelpA2 final : RankingHelp {
     std::string GetUIName() const override { return "UILocalRankingHelpA2"; }

@@ -25,6 +25,7 @@ void RankingWindow::OnCreate()
 
 void RankingWindow::OnPreShow()
 {
+    m_isPlaying = false; // what another window has interrupted is over
     if (HoldsForTips())
         HideTips();
     RaceWindow::OnPreShow();
@@ -86,8 +87,9 @@ void RankingWindow::CheckStateChange()
 void RankingWindow::DoGetRewatrd(Completion onComplete)
 {
     LocalRankingManager& race = Race();
+    const bool isDecided = race.IsUserWin() || race.IsRoundTimeout();
     const MergeRewards* const reward = race.GetRewards();
-    if (!reward) {
+    if (!reward || !isDecided) {
         race.DoUserWin();
         return onComplete();
     }

@@ -16,10 +16,10 @@ protected:
     void OnBackKey() override;
 
     // --- The steps after opening
-    virtual void AfterOpening() {}                          // head animations and tips
+    virtual void AfterOpening() {}                           // head animations and tips
     virtual void PlayScoreChange(Completion onComplete) = 0; // runs the completion at once when no score has changed
-    virtual void RefreshScores() = 0;                       // from the race's data
-    virtual void CheckStateChange();                        // settles the level
+    virtual void RefreshScores() = 0;                        // from the race's data
+    virtual void CheckStateChange();                         // settles the level
 
     // Credits the reward of the player's place and moves the race on. `onComplete` runs after the reward window.
     void DoGetRewatrd(Completion onComplete);

@@ -56,7 +56,7 @@ private:
     Child<Node> m_leftCell{this, "ClothRootLeft"}, m_rightCell{this, "ClothRootRight"};
 
     std::deque<LevelUI> m_Levels;
-    std::deque<ClothUI> m_clothes; // left and right
+    std::deque<ClothUI> m_clothes;    // left and right
     std::vector<Ref<Image>> m_images; // the character's layers
     ClothSelect m_currentCloth = ClothSelect::None;
     Completion m_claim;

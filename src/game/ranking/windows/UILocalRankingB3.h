@@ -40,14 +40,15 @@ private:
     Child<Image> BoxImg{FinishRoot, "BoxImg"};
     Child<Button> BtnFinish{this, "BtnFinish"};
     Child<Node> TaskCellSelf{this, "TaskCellSelf"};
-    Child<Node> TaskCellSelf_PosTop{this, "TaskCellSelf_PosTop"}, TaskCellSelf_PosBottom{this, "TaskCellSelf_PosBottom"};
+    Child<Node> TaskCellSelf_PosTop{this, "TaskCellSelf_PosTop"},
+        TaskCellSelf_PosBottom{this, "TaskCellSelf_PosBottom"};
 
     std::map<int, std::unique_ptr<RankingCellUI>> m_RankingCellUIs; // by the id of their node
     std::unique_ptr<RankingCellUI> m_self;                          // pinned while the player's own row is out of view
     Ref<Node> m_selfPlace;                                          // where it is pinned now; none: hidden
     bool isNeedRefreshSelf = false;
-    float RankingRootHeight = 0, FinishRootHeight = 0;              // as laid out
-    bool m_isTimeOut = false;                                       // the result was there when the window opened
+    float RankingRootHeight = 0, FinishRootHeight = 0; // as laid out
+    bool m_isTimeOut = false;                          // the result was there when the window opened
 };
 
 } // namespace fernhill

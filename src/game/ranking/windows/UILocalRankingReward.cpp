@@ -56,8 +56,7 @@ void UILocalRankingReward::Open()
     BigBox->SetActive(false);
     Recover(m_glow);
     m_isPlaying = false;
-    if (Activite())
-        GameRewardManager::Instance->Show(GameRewardManager::WindowMode::Pop); // without a reward, this closes
+    GameRewardManager::Instance->Show(GameRewardManager::WindowMode::Pop); // without a reward, this window just closes
 }
 
 void UILocalRankingReward::OnPreHide()

@@ -82,7 +82,10 @@ void VerticalAvatarScroller::Stop()
     ShowFrame(frameId);
     SafeCall(m_onScrollFinish);
     Util::PlaySound("sound_race_reveal");
-    EffectManager::CreateEffect<ParticleEffect>("UIEffect_Frog_Down")->SetTarget(GetNode()).SetScale({100, 100, 1}).Play();
+    EffectManager::CreateEffect<ParticleEffect>("UIEffect_Frog_Down")
+        ->SetTarget(GetNode())
+        .SetScale({100, 100, 1})
+        .Play();
     Tween::Wait(this, EffectTime).OnComplete({this, [this] { SafeCall(m_onEffectFinish); }});
 }
 

@@ -18,8 +18,8 @@ public:
 private:
     static constexpr int Heads = 5;
 
-    COMPONENT(VerticalAvatarScroller, Component, FIELD(scrollSpeed, "scrollSpeed"),
-              FIELD(acceleration, "acceleration"), FIELD(stopTime, "stopTime"))
+    COMPONENT(VerticalAvatarScroller, Component, FIELD(scrollSpeed, "scrollSpeed"), FIELD(acceleration, "acceleration"),
+              FIELD(stopTime, "stopTime"))
     void OnUpdate() override;
     void RandomHead(int roleId);
     void Stop();
