@@ -1,4 +1,5 @@
 #include "LittleGamePlay.h"
+#include "game/board/play/MergeLogic.h"
 #include "game/board_ui/view/BoardView.h"
 #include "game/core/states/MapState.h"
 #include "game/little_games/board/UIMergeItemBarLittleGame.h"
