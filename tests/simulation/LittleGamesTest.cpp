@@ -44,25 +44,56 @@ TEST(LittleGameRotation, HasAGameOnEveryDayOfFiveYears)
     }
 }
 
-// Each plays the shipped games one after the other, so many sittings a day.
-TEST(LittleGameWeeks, AreFinishedByTheKeenAndClogNobodysBoard)
+// The shipped games one after the other, from the Monday after the player has reached their level.
+std::vector<LittleWeek> PlayWeeks(uint64_t seed, int weeks, int sittingsPerDay)
 {
     constexpr int OpenLevel = 8;
-    for (const int sittings : {4, 2}) {
-        RulesGame game(RulesGame::Rooms::BoardAndLittleGames);
-        Career::Play(game, 1, OpenLevel);
-        const int days = (8 - GameApp::ProtectLocalTime().DayOfWeek()) % 7; // to Monday
-        game.Pass((GameApp::ProtectLocalTime().Midnight().AddDays(days) - GameApp::ProtectLocalTime()).TotalSeconds());
-        for (int i = 0; i < (IsLong() ? 9 : 1); ++i) {
-            WaitForGame(game);
-            const LittleWeek week = LittleWeek::Play(game, sittings);
-            std::cout << "| " << week.game << " | " << sittings << " |";
-            for (const float progress : week.progress)
-                std::cout << " " << int(progress * 100) << " |";
-            std::cout << " " << week.energySpent << " | " << week.energyEarned << " | " << week.longestClog << " |\n";
-            EXPECT_EQ(game.Errors(), std::vector<std::string>()) << week.game;
-            EXPECT_LT(week.longestClog, 2) << week.game;
-        }
+    RulesGame game(RulesGame::Rooms::BoardAndLittleGames);
+    Career::Play(game, seed, OpenLevel);
+    const DateTime now = GameApp::ProtectLocalTime();
+    game.Pass((now.Midnight().AddDays((8 - now.DayOfWeek()) % 7) - now).TotalSeconds());
+
+    LittleGameManager::Instance->Settlement({}); // of the week in which the level came
+
+    std::vector<LittleWeek> played;
+    for (int week = 0; week < weeks; ++week) {
+        WaitForGame(game);
+        played.push_back(LittleWeek::Play(game, sittingsPerDay));
+        EXPECT_EQ(game.Errors(), std::vector<std::string>()) << played.back().game;
+        EXPECT_LT(played.back().longestClog, 2) << played.back().game;
+    }
+    return played;
+}
+
+template <class Value>
+int Median(const std::vector<std::vector<LittleWeek>>& players, size_t week, Value&& value)
+{
+    std::vector<int> values;
+    for (const auto& weeks : players)
+        values.push_back(value(weeks[week]));
+    std::ranges::sort(values);
+    return values[values.size() / 2];
+}
+
+TEST(LittleGameWeeks, AreFinishedByTheKeenAndClogNobodysBoard)
+{
+    const int players = IsLong() ? 4 : 1, weeks = IsLong() ? 9 : 1;
+    std::vector<std::vector<LittleWeek>> keen, calm;
+    for (int seed = 1; seed <= players; ++seed) {
+        keen.push_back(PlayWeeks(uint64_t(seed), weeks, 4));
+        calm.push_back(PlayWeeks(uint64_t(seed), weeks, 2));
+    }
+    for (size_t week = 0; week < size_t(weeks); ++week) {
+        const auto day = [](int index) {
+            return [index](const LittleWeek& played) { return int(std::lround(played.progress[size_t(index)] * 100)); };
+        };
+        const int finished = Median(keen, week, [](const LittleWeek& played) { return played.FinishedOnDay(); });
+        const int spent = Median(keen, week, [](const LittleWeek& played) { return played.energySpent; });
+        const int earned = Median(keen, week, [](const LittleWeek& played) { return played.energyEarned; });
+        std::cout << Format("| {0} | {1} | {2} | {3} | {4} | {5} | {6} |\n", keen[0][week].game,
+                            Median(keen, week, day(0)), Median(keen, week, day(2)), finished,
+                            Median(calm, week, day(6)), spent, earned);
+        EXPECT_LT(earned, spent);
     }
 }
 

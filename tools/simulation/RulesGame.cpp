@@ -155,10 +155,14 @@ void RulesGame::StartNewPlayer(uint64_t seed)
     StartSession(m_emptySave);
 }
 
-void RulesGame::Restart()
+std::string RulesGame::Save()
 {
     m_hubs->save.Run();
-    const std::string save = DB::LoadRawBytes();
+    return DB::LoadRawBytes();
+}
+
+void RulesGame::Restart(const std::string& save)
+{
     EndSession();
     StartSession(save);
 }

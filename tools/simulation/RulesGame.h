@@ -17,9 +17,11 @@ public:
     explicit RulesGame(Rooms rooms = Rooms::Board);
     ~RulesGame();
 
-    void StartNewPlayer(uint64_t seed); // at 8 in the morning
-    void Restart();                     // through the saved bytes into a new session; flights under way are lost
-    void Pass(double seconds);          // one frame of this length, and one timer tick of the board
+    void StartNewPlayer(uint64_t seed);    // at 8 in the morning
+    void Restart() { Restart(Save()); }    // flights under way are lost
+    std::string Save();                    // the bytes that would lie on disk
+    void Restart(const std::string& save); // as after a crash: what came later is lost, too
+    void Pass(double seconds);             // one frame of this length, and one timer tick of the board
     std::string SavedState(); // the records of the board, the bag, the pools and the orders, as they are saved
 
     Signal<int> OnCardPackage; // a package item was taken out of the gift area; the package's id
