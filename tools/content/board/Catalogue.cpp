@@ -11,8 +11,9 @@ using engine::Value;
 namespace {
 
 // Rewards that are no items, with their reward types.
-const std::map<std::string, std::string> Currencies = {
-    {"Star", "Star"}, {"Diamond", "Diamond"}, {"Energy", "Heart"}, {"Exp", "Exp"}, {"TileCoin", "TileCoin"}};
+const std::map<std::string, std::string> Currencies = {{"Star", "Star"},         {"Diamond", "Diamond"},
+                                                       {"Energy", "Heart"},      {"Exp", "Exp"},
+                                                       {"TileCoin", "TileCoin"}, {"Jigsaw", "Puzzle"}};
 
 const Source& ArtOf(const Source& art, const Member& row)
 {
