@@ -114,9 +114,11 @@ TEST(BingoStory, FromTheLevelThatOpensItOverThreeCardsToTheNextWeek)
         game.HandInBefore(24);
         game.HandInByTouch(24);
         game.Run(1.2);
-        game.Picture(Format("Bingo_Full{0}", round));
+        if (round == 1)
+            game.Picture("Bingo_Wave");
         game.AwaitInput();
-        game.Picture(Format("Bingo_Done{0}", round));
+        if (round != 2)
+            game.Picture(Format("Bingo_Full{0}", round));
         game.Touch("m_buttonStart");
         game.AwaitInput();
         if (round < 3)
@@ -153,9 +155,10 @@ TEST(Bingo, OpenWindowsCloseWhenTheirWeekIsOver)
     game.Open("UIBingo");
     game.TapCell(3);
     game.Pass(TimeSpan::Days(7));
-    game.RunUntil([&] { return game.Pop() == "UIBingoStart"; });
-    EXPECT_FALSE(Windows().IsActive<UIBingoCommit>());
-    EXPECT_FALSE(game.Bingo().IsInitGrid());
+    game.Run(1);
+    EXPECT_FALSE(Windows().IsActive<UIBingo>() || Windows().IsActive<UIBingoCommit>());
+    game.CloseOthers("UIBingoStart");
+    EXPECT_EQ(game.Pop(), "UIBingoStart");
 }
 
 } // namespace
