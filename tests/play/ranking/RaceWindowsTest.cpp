@@ -22,6 +22,8 @@ TEST_P(RaceWindows, ShowARace)
             game.WaitFor(variant.notice);
             game.Picture(name + "_Notice");
             game.Press("BtnOK");
+            if (type == B1)
+                game.Picture(name + "_Roll");
         }
         game.WaitFor(variant.window);
         game.Run(2.5);
