@@ -71,7 +71,9 @@ void DrawCourt(Canvas& canvas, const Land& ground)
     for (int i = 0; i < 500; ++i) // the grain of the asphalt
         canvas.Oval(dice.Between(0, Width), dice.Between(ground.horizon, Height), 3, 2).Fill(White.Fade(.16));
     const Colour lane = Rgb(0xE08A5A);
-    canvas.Lines({{350, 884}, {730, 884}, {830, 1112}, {250, 1112}}).Close().Fill(Down(884, 1112, {lane, Mix(lane, Bark, .12)}));
+    canvas.Lines({{350, 884}, {730, 884}, {830, 1112}, {250, 1112}})
+        .Close()
+        .Fill(Down(884, 1112, {lane, Mix(lane, Bark, .12)}));
     canvas.Lines({{350, 884}, {730, 884}, {830, 1112}, {250, 1112}}).Close();
     canvas.Move(0, 884).Line(Width, 884).Stroke(White.Fade(.9), 8);
     canvas.Oval(540, 1112, 200, 60).Stroke(White.Fade(.9), 8);
@@ -93,11 +95,14 @@ void DrawReeds(Canvas& canvas)
 void DrawWaves(Canvas& canvas, const Land& ground)
 {
     canvas.Rect({0, ground.horizon - 8, Width, 10}).Fill(Rgb(0xF1DDA6));
-    ground.Strew(canvas, 96, ground.Depth(.02), [&](int) {
-        canvas.Move(-25, 0).Curve(-9, 10, 9, 10, 25, 0).Stroke(White.Fade(.42), 5);
-    });
-    for (const auto& [x, y, radius] :
-         {std::tuple(52, 1320, 44), {1030, 1560, 46}, {44, 1790, 36}, {1010, 1010, 40}, {780, 2200, 44}, {372, 2150, 30}}) {
+    ground.Strew(canvas, 96, ground.Depth(.02),
+                 [&](int) { canvas.Move(-25, 0).Curve(-9, 10, 9, 10, 25, 0).Stroke(White.Fade(.42), 5); });
+    for (const auto& [x, y, radius] : {std::tuple(52, 1320, 44),
+                                       {1030, 1560, 46},
+                                       {44, 1790, 36},
+                                       {1010, 1010, 40},
+                                       {780, 2200, 44},
+                                       {372, 2150, 30}}) {
         Inside pad(canvas, x, y);
         canvas.Scale(1, .6);
         for (const auto& [colour, lower] : {std::pair(Rgb(0x2F7A62), 7.), {Rgb(0x6DBB68), 0.}}) {
@@ -138,7 +143,9 @@ void DrawStones(Canvas& canvas, const Land& ground)
     ground.Strew(canvas, 60, ground.Depth(.03), [&](int i) {
         const double size = 10 + i % 5 * 6;
         canvas.Oval(3, size * .5, size * 1.3, size * .4).Fill(Night.Fade(.2));
-        canvas.Lines({{-size * 1.2, size * .5}, {-size * .7, -size * .5}, {size * .3, -size * .7}, {size * 1.2, size * .4}})
+        canvas
+            .Lines(
+                {{-size * 1.2, size * .5}, {-size * .7, -size * .5}, {size * .3, -size * .7}, {size * 1.2, size * .4}})
             .Close()
             .Fill(Mix(ground.top, i % 2 ? White : Night, .2));
     });
@@ -149,7 +156,8 @@ void DrawFurrows(Canvas& canvas, const Land& ground)
 {
     for (int row = -12; row <= 12; ++row) {
         const double top = 540 + row * 45, bottom = 540 + row * 180;
-        canvas.Lines({{top - 9, ground.horizon}, {top + 9, ground.horizon}, {bottom + 40, Height}, {bottom - 40, Height}})
+        canvas
+            .Lines({{top - 9, ground.horizon}, {top + 9, ground.horizon}, {bottom + 40, Height}, {bottom - 40, Height}})
             .Close()
             .Fill(Mix(ground.bottom, Rgb(0x4E8A3E), .26));
     }
@@ -170,8 +178,9 @@ void DrawRod(Canvas& canvas) // held at its lower left end
 {
     canvas.Move(8, 176).Curve(100, 60, 220, -10, 330, 20).Stroke(Bark, 9);
     canvas.Move(8, 176).Curve(100, 60, 220, -10, 330, 20).Stroke(Wood.dark, 4);
-    canvas.Oval(40, 142, 13, 13).Fill(Stone.dark);
-    canvas.Oval(40, 142, 6, 6).Fill(Stone.light);
+    canvas.Oval(48, 134, 13, 13).Fill(Stone.dark);
+    canvas.Oval(48, 134, 6, 6).Fill(Stone.light);
+    canvas.Oval(20, 164, 19, 19).Fill(Rgb(0xEDB88A));
 }
 
 void DrawRings(Canvas& canvas)
@@ -189,7 +198,11 @@ void DrawSpoilHeap(Canvas& canvas)
     for (int i = 0; i < 16; ++i) {
         const double x = dice.Between(30, 260), y = 84 - dice.Between(0, 56) * (1 - std::abs(x - 145) / 150);
         const double size = dice.Between(7, 15);
-        canvas.Lines({{x - size, y + size * .6}, {x - size * .4, y - size * .6}, {x + size * .6, y - size * .5}, {x + size, y + size * .6}})
+        canvas
+            .Lines({{x - size, y + size * .6},
+                    {x - size * .4, y - size * .6},
+                    {x + size * .6, y - size * .5},
+                    {x + size, y + size * .6}})
             .Close()
             .Fill(Mix(Rgb(0xB9AFA4), Night, dice.Between(0, .3)));
     }

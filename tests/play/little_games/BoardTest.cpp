@@ -27,13 +27,12 @@ protected:
         }
     }
 
-    // What came out of the bubble, by its own touches.
     void MergeAll()
     {
-        for (Position from, to; Board().GetAutoItems(from, to); game.Run(0.8)) {
-            const size_t before = Board().FindAllItemPos(Board().GetMergeItem(from)->MergeId()).size();
+        for (Position from, to; Board().GetAutoItems(from, to); CloseOffers()) { // new producers are presented
+            const MergeBoard::ItemMark dragged = Board().Mark(from);
             game.Drag(from, to);
-            ASSERT_LT(Board().FindAllItemPos(Board().GetMergeItem(to)->MergeId() - 1).size(), before);
+            ASSERT_FALSE(Board().FindMarked(dragged).IsAvailable()) << from.x << ", " << from.y;
         }
     }
 };
@@ -52,6 +51,7 @@ TEST_P(LittleBoards, AreEnteredPlayedAndLeft)
     EXPECT_EQ(Live().AreaArchive.m_queuePlayItems.size(), waiting - 4);
     ExpectTilesAtRest();
     MergeAll();
+    ExpectTilesAtRest();
     game.Picture("Little_" + Live().Name);
 
     game.Click(Menu() + "/m_buttonBack");
