@@ -6,6 +6,7 @@
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board_ui/BlockTip.h"
 #include "game/city/windows/UINoStar.h"
+#include "game/core/app/hubs/RewardHub.h"
 #include "game/core/device/DeviceServices.h"
 #include "game/core/device/TouchEventManager.h"
 #include "game/core/util/NameFamily.h"
@@ -170,10 +171,14 @@ UICommonMenu::Prize UICommonMenu::PrizeOf(const LevelTrack& levels)
 
 void UICommonMenu::ShowRewards(int boxId, Completion onShown)
 {
+    auto end = [onShown = std::move(onShown)]() mutable {
+        RewardHub::Instance->SetCanPopUICardPackage(true); // one among the rewards opens now
+        onShown();
+    };
     GameRewardManager& rewards = *GameRewardManager::Instance;
     if (!rewards.HasReward())
-        return onShown();
-    rewards.BoxId(boxId).OnAllComplete(std::move(onShown)).Show(GameRewardManager::WindowMode::Pop);
+        return end();
+    rewards.BoxId(boxId).OnAllComplete(std::move(end)).Show(GameRewardManager::WindowMode::Pop);
 }
 
 // ---- The bar
