@@ -14,7 +14,7 @@
 #include "game/little_games/board/LittleMergeLogic.h"
 #include "game/little_games/kinds/LevelTrack.h"
 #include "game/little_games/rotation/LittleGameManager.h"
-#include "game/little_games/windows/LittleGameWindows.h"
+#include "game/little_games/rotation/LittleGameScreens.h"
 #include "ui/animation/AgileManager.h"
 
 namespace fernhill {
@@ -53,7 +53,7 @@ void UICommonMenu::OnTemplate(Ref<Node> content)
 {
     m_common.emplace(content);
     Bind({m_common->back}, {*this, [this] { OnBackKey(); }});
-    Bind({m_common->help}, [] { LittleGameWindows::PopHelp(false); });
+    Bind({m_common->help}, [] { LittleGameScreens::Current().Pop(LittleGameScreens::Window::Help); });
     Bind({m_common->gift}, [] { LittleGameScreens::Current().Pop(LittleGameScreens::Window::Gift); });
     Bind({m_common->energyGift}, [] { LittleGameScreens::Current().Pop(LittleGameScreens::Window::EnergyGift); });
     Bind({m_common->bubble}, {*this, [this] { OnClickBubble(); }});
