@@ -11,6 +11,13 @@ class GameWindows : public LittleGamePlay, public testing::WithParamInterface<in
 protected:
     GameWindows() : LittleGamePlay(GetParam()) {}
 
+    static std::string MenuName()
+    {
+        const bool isBall = Live().Theme().GetKind() == LittleGameTheme::Kind::Ball;
+        const bool isChain = Live().Theme().GetKind() == LittleGameTheme::Kind::MergeChain;
+        return isBall ? "UIBallMenu" : isChain ? "UIMergeChainMenu" : "UICollectItemMenu";
+    }
+
     void Look(Window window, const std::string& name)
     {
         LittleGameScreens::Current().Pop(window);
@@ -25,6 +32,17 @@ protected:
 TEST_P(GameWindows, Open)
 {
     EnterFromTown();
+    const std::string menu = MenuName();
+    game.Click(menu + "/m_buttonReward");
+    game.Run(0.3);
+    game.Picture("Little_" + Live().Name + "_Tip");
+    if (menu == "UIBallMenu") {
+        game.Click(menu + "/m_buttonLevel");
+        game.Run(1);
+        game.Picture("Little_" + Live().Name + "_Prizes");
+        Windows().ClosePop();
+        game.Run(0.5);
+    }
     Look(Window::Start, "Start");
     Look(Window::Help, "Help");
     Look(Window::Finish, "Finish");

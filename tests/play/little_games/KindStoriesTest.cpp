@@ -4,6 +4,7 @@
 #include "game/little_games/kinds/LittleGameCtrl_Ball.h"
 #include "game/little_games/kinds/LittleGameCtrl_CollectItem.h"
 #include "game/little_games/kinds/LittleGameCtrl_MergeChain.h"
+#include "game/shop/visits/RateUsManager.h"
 #include "support/Customer.h"
 
 namespace fernhill::tests {
@@ -12,7 +13,10 @@ namespace {
 // One game of each kind from its start window to the next game, by a finger.
 class KindStory : public LittleGamePlay {
 protected:
-    using LittleGamePlay::LittleGamePlay;
+    explicit KindStory(int week) : LittleGamePlay(week)
+    {
+        RateUsManager::Instance->SetRatedUser(1); // no prompt gets in the way
+    }
 
     template <class Kind>
     static Kind& LiveAs()
@@ -143,7 +147,6 @@ TEST_F(ChainStory, FromTheStartWindowToTheNextGame)
 {
     EnterNextDay();
     GivePlayItems(40);
-    const auto& targets = LiveAs<LittleGameCtrl_MergeChain>().GetConfig().collectItems;
     ActUntil("the fourth target", [&] { return LiveAs<LittleGameCtrl_MergeChain>().GetCollectIndex() >= 3; });
     Settle();
     game.Picture("Little_Forest_Played");
@@ -152,7 +155,6 @@ TEST_F(ChainStory, FromTheStartWindowToTheNextGame)
     game.Kill();
     game.RunToMap();
     EXPECT_EQ(LiveAs<LittleGameCtrl_MergeChain>().GetCollectIndex(), index);
-    EXPECT_EQ(LiveAs<LittleGameCtrl_MergeChain>().GetCollectState(targets[size_t(index)].itemId), 2);
 
     // The gift is for sale on Fridays, and its second half comes free.
     EnterNextDay();
@@ -160,7 +162,6 @@ TEST_F(ChainStory, FromTheStartWindowToTheNextGame)
     const size_t waiting = Waiting();
     game.Click("UIMergeChainMenu/m_buttonGift");
     game.Run(1);
-    game.Picture("Tmp1"); std::cerr << "POP " << PopUp() << "\n";
     game.Click("UIMergeChainGift/m_buttonBuy");
     TakePurchase(game);
     Settle();

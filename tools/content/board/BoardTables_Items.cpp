@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <set>
 
 namespace fernhill::content {
 
@@ -196,12 +197,11 @@ void BoardTables::AddGroupLists()
     book.Set("container", producers);
     book.Set("item", items);
 
-    Value littleGroups = Value::List();
+    std::set<int> littleGroups; // listed by their numbers
     for (const Group& group : m_items->Specials()) {
         const Value row = group.source->ToValue();
         if (group.ofLittleGame) {
-            littleGroups.Add(group.id);
-            ListIn(book, "littleGame").Add(group.id);
+            littleGroups.insert(group.id);
         }
         if (row.Has("book"))
             ListIn(book, row["book"].AsText()).Add(group.id);
@@ -212,8 +212,11 @@ void BoardTables::AddGroupLists()
             ListIn(materials, "materialBoxes").Add(Object({{"itemId", group.ItemId(level)}, {"productTimes", times}}));
         }
     }
-    if (Value* config = m_tables["BubbleSettingData"].Find("config_b"))
-        config->Set("canGenBubbleGroup", Object({{"groups", littleGroups}}));
+    Value& bubbles = m_tables["BubbleSettingData"].Find("config_b")->Set("canGenBubbleGroup", Value::Object());
+    for (const int groupId : littleGroups) {
+        ListIn(book, "littleGame").Add(groupId);
+        ListIn(bubbles, "groups").Add(groupId);
+    }
 }
 
 } // namespace fernhill::content

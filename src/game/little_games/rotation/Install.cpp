@@ -80,11 +80,12 @@ void InstallEntries(GameHubs& hubs)
     });
     HudHub::Instance->GetLittleGameBubblePos.Fill([] { return LittleGameScreens::Current().GetBubblePos(); });
     HudHub::Instance->RefreshLittleGameRewardItem.Fill([] { LittleGameScreens::Current().RefreshMenuWindow(); });
-    hubs.offers.Fill("LittleGame", [](bool /*asSubPopUp*/) {
+    hubs.offers.Fill("LittleGame", [](bool popSub) {
         LittleGameCtrl* game = Live();
         if (!game || !game->CanShowGift())
             return false;
-        LittleGameScreens::Current().Pop(LittleGameScreens::Window::Gift);
+        LittleGameScreens& screens = LittleGameScreens::Current();
+        popSub ? screens.PopSub(LittleGameScreens::Window::Gift) : screens.Pop(LittleGameScreens::Window::Gift);
         return true;
     });
 }

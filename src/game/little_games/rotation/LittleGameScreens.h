@@ -33,6 +33,7 @@ public:
     static LittleGameScreens& Current();
 
     virtual void Pop(Window) {}
+    virtual void PopSub(Window) {}   // over another window
     virtual void OnUnloadBundle() {} // the theme's bundle goes: destroy the windows
 
     // --- The menu with the bubble of waiting items

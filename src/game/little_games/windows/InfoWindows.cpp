@@ -28,7 +28,7 @@ void InfoWindow::OnTemplate(Ref<Node> content)
     m_parts.emplace(content);
     Bind({m_parts->mask, m_parts->close}, {*this, [this] { OnBackKey(); }});
     Bind({m_parts->ok}, {*this, [this] { OnOk(); }});
-    Bind({m_parts->help}, [] { LittleGameWindows::PopHelp(true); });
+    Bind({m_parts->help}, [] { LittleGameScreens::Current().PopSub(LittleGameScreens::Window::Help); });
 }
 
 void InfoWindow::OnPreShow()

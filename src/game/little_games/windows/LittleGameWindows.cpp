@@ -69,6 +69,15 @@ const Entry& EntryFor(std::optional<Window> role)
     return *std::ranges::find(Entries(), role, &Entry::role);
 }
 
+Ref<UIWindow> WindowFor(Window role)
+{
+    switch (role) {
+    case Window::Energy: return Windows().Get<UIGetMoreHeartLittleGame>();
+    case Window::EnergyGift: return Windows().Get<UILittleGameEnergyGift>();
+    default: return EntryFor(role).get();
+    }
+}
+
 // The menu while it is shown; the rules may tell more than that.
 template <class Menu = UICommonMenu>
 Ref<Menu> ShownMenu()
@@ -81,19 +90,14 @@ Ref<Menu> ShownMenu()
 
 } // namespace
 
-void LittleGameWindows::PopHelp(bool popSub)
-{
-    const Ref<UIWindow> help = EntryFor(Window::Help).get();
-    popSub ? Windows().PopSub(help) : Windows().Pop(help);
-}
-
 void LittleGameWindows::Pop(Window window)
 {
-    switch (window) {
-    case Window::Energy: Windows().Pop<UIGetMoreHeartLittleGame>(); break;
-    case Window::EnergyGift: Windows().Pop<UILittleGameEnergyGift>(); break;
-    default: Windows().Pop(EntryFor(window).get());
-    }
+    Windows().Pop(WindowFor(window));
+}
+
+void LittleGameWindows::PopSub(Window window)
+{
+    Windows().PopSub(WindowFor(window));
 }
 
 void LittleGameWindows::OnUnloadBundle()

@@ -14,9 +14,8 @@ std::string TitleOf(const LittleGameTheme& theme); // the game's name for the pl
 // Shows the little games' menu and windows, each in the class of the live game's kind.
 class LittleGameWindows final : public LittleGameScreens {
 public:
-    static void PopHelp(bool popSub); // over another window, or from the menu
-
     void Pop(Window window) override;
+    void PopSub(Window window) override;
     void OnUnloadBundle() override;
 
     void ShowLittleGameMenu() override;

@@ -4,7 +4,6 @@
 #include "framework/states/StateUI.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/rewards/GameRewardManager.h"
-#include "game/core/app/hubs/RewardHub.h"
 #include "game/core/tables/LittleGameSettingData.h"
 #include "game/core/text/Localization.h"
 #include "game/core/util/NameFamily.h"
@@ -53,7 +52,6 @@ void UICollectItemGenerate::OnPreShow()
 void UICollectItemGenerate::OnBackKey()
 {
     ClosePop();
-    RewardHub::Instance->SetCanPopUICardPackage(true);
     if (m_data.isFullStar)
         GameRewardManager::Instance->Show(GameRewardManager::WindowMode::Pop);
     else

@@ -6,6 +6,7 @@
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board_ui/BlockTip.h"
 #include "game/city/windows/UINoStar.h"
+#include "game/core/app/hubs/RewardHub.h"
 #include "game/core/device/DeviceServices.h"
 #include "game/core/device/TouchEventManager.h"
 #include "game/core/util/NameFamily.h"
@@ -13,7 +14,7 @@
 #include "game/little_games/board/LittleMergeLogic.h"
 #include "game/little_games/kinds/LevelTrack.h"
 #include "game/little_games/rotation/LittleGameManager.h"
-#include "game/little_games/windows/LittleGameWindows.h"
+#include "game/little_games/rotation/LittleGameScreens.h"
 #include "ui/animation/AgileManager.h"
 
 namespace fernhill {
@@ -52,7 +53,7 @@ void UICommonMenu::OnTemplate(Ref<Node> content)
 {
     m_common.emplace(content);
     Bind({m_common->back}, {*this, [this] { OnBackKey(); }});
-    Bind({m_common->help}, [] { LittleGameWindows::PopHelp(false); });
+    Bind({m_common->help}, [] { LittleGameScreens::Current().Pop(LittleGameScreens::Window::Help); });
     Bind({m_common->gift}, [] { LittleGameScreens::Current().Pop(LittleGameScreens::Window::Gift); });
     Bind({m_common->energyGift}, [] { LittleGameScreens::Current().Pop(LittleGameScreens::Window::EnergyGift); });
     Bind({m_common->bubble}, {*this, [this] { OnClickBubble(); }});
@@ -170,10 +171,14 @@ UICommonMenu::Prize UICommonMenu::PrizeOf(const LevelTrack& levels)
 
 void UICommonMenu::ShowRewards(int boxId, Completion onShown)
 {
+    auto end = [onShown = std::move(onShown)]() mutable {
+        RewardHub::Instance->SetCanPopUICardPackage(true); // one among the rewards opens now
+        onShown();
+    };
     GameRewardManager& rewards = *GameRewardManager::Instance;
     if (!rewards.HasReward())
-        return onShown();
-    rewards.BoxId(boxId).OnAllComplete(std::move(onShown)).Show(GameRewardManager::WindowMode::Pop);
+        return end();
+    rewards.BoxId(boxId).OnAllComplete(std::move(end)).Show(GameRewardManager::WindowMode::Pop);
 }
 
 // ---- The bar
