@@ -82,6 +82,8 @@ public:
             m_game.Click("UIChangeName/OKBtn");
         } else if (window == "UINewItem" || window == "UILevelUp") {
             m_game.Click(window + "/Board");
+        } else if (window == "UIBingoStart") { // only its button leads on
+            m_game.Click("UIBingoStart/m_buttonStart");
         } else if (!window.empty() && window != "UIMissionDetail") {
             PressBack();
         } else if (MapUIDialog::Instance) {

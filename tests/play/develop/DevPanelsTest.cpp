@@ -13,6 +13,7 @@
 #include "game/core/debug/DebugSwitch.h"
 #include "game/core/screens/UILoadingGame.h"
 #include "game/core/tables/ABTestSettingData.h"
+#include "game/events/bingo/BingoManager.h"
 #include "game/events/calendar/RewardCalenderManager.h"
 #include "game/events/challenge/WeekChallengeManager.h"
 #include "game/shop/adverts/ExemptAdsManager.h"
@@ -122,6 +123,8 @@ std::vector<Case> Cases(const int& exits)
          {"3", "12"},
          [] { return RewardCalenderManager::Instance->CurrentData.m_totalSignDays == 12; }},
         {"m_buttonTaskDailyReward", {}, {}},
+        {"ToggleAlwaysBingo", {}, [] { return BingoManager::Instance->IsAlwaysBingo(); }},
+        {"ButtonResetBingo", {}, {}},
         {"ToggleCollectItem", {}, [] { return DebugSwitch::Instance->littleGameForceTarget; }},
 
         {"ButtonAdsInsert", {}, &ShowsAdvert},

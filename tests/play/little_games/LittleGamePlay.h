@@ -37,7 +37,7 @@ protected:
     void CloseOffers()
     {
         for (game.Run(0.6); !PopUp().empty(); game.Run(0.6))
-            Windows().CurrentPop()->TriggerBackKey();
+            Windows().ClosePop();
     }
 
     void EnterFromTown()
