@@ -236,26 +236,30 @@ Pictures CardPlate(const Row& row)
              }}};
 }
 
-// The album's stitched cloth and its page, which lies on a few others.
+// A stitched cloth. With a `size` it is drawn as large as it is shown, so that the stitches keep their length.
 Pictures AlbumCloth(const Row& row)
 {
     const Tone tone = row.Family("tone", Teal);
-    constexpr Box Cloth{0, 0, 200, 200};
+    const std::vector<double> size = row.Has("size") ? row.Numbers("size") : std::vector<double>{200, 200};
+    if (size.size() != 2)
+        row.Fail("`size` is [width, height]");
+    const Box cloth{0, 0, size[0], size[1]};
     return {{.name = row.Name(),
-             .width = 200,
-             .height = 200,
-             .stretch = {70, 70, 70, 80},
-             .draw =
-                 [=](Canvas& canvas) {
-                     canvas.Rect(Cloth, 56).Fill(tone.dark);
-                     canvas.Rect(Cloth.Inset(0, 0, 0, 10), 56).Fill(Down(0, 200, {tone.light, tone.main}));
-                     DrawStitches(canvas, Cloth.Inset(13, 13, 13, 23), 44, White.Fade(.45));
-                 }},
-            {.name = row.Name() + "_Page",
-             .width = 160,
-             .height = 160,
-             .stretch = {44, 44, 44, 60},
-             .draw = [](Canvas& canvas) {
+             .width = cloth.width,
+             .height = cloth.height,
+             .stretch = row.Has("size") ? Border{} : Border{70, 70, 70, 80},
+             .isAlone = row.Has("size"),
+             .draw = [=](Canvas& canvas) {
+                 canvas.Rect(cloth, 56).Fill(tone.dark);
+                 canvas.Rect(cloth.Inset(0, 0, 0, 10), 56).Fill(Down(0, cloth.height, {tone.light, tone.main}));
+                 DrawStitches(canvas, cloth.Inset(13, 13, 13, 23), 44, White.Fade(.45));
+             }}};
+}
+
+// A page, which lies on a few others.
+Pictures AlbumPage(const Row& row)
+{
+    return {{.name = row.Name(), .width = 160, .height = 160, .stretch = {44, 44, 44, 60}, .draw = [](Canvas& canvas) {
                  canvas.Rect({0, 14, 160, 146}, 36).Fill(Edge);
                  canvas.Rect({0, 8, 160, 146}, 36).Fill(Biscuit);
                  canvas.Rect({0, 0, 160, 146}, 36).Fill(Down(0, 146, {Paper, Linen}));

@@ -142,6 +142,7 @@ Pictures CardPackage(const Row&);
 Pictures OpenedPackage(const Row&);
 Pictures CardPlate(const Row&);
 Pictures AlbumCloth(const Row&);
+Pictures AlbumPage(const Row&);
 Pictures Chest(const Row&);
 Pictures CardPart(const Row&);
 
@@ -150,6 +151,7 @@ Pictures CardPackage(const Row&);
 Pictures OpenedPackage(const Row&);
 Pictures CardPlate(const Row&);
 Pictures AlbumCloth(const Row&);
+Pictures AlbumPage(const Row&);
 Pictures Chest(const Row&);
 Pictures CardPart(const Row&);
 

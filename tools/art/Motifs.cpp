@@ -220,7 +220,7 @@ struct Scene {
     }
 };
 
-Pictures ReadMotif(const Row& row, double usualScale)
+Pictures ReadMotif(const Row& row, double usualScale, double usualRadius)
 {
     const std::vector<double> size = row.Has("size") ? row.Numbers("size") : std::vector<double>{220, 250};
     if (size.size() != 2)
@@ -240,7 +240,7 @@ Pictures ReadMotif(const Row& row, double usualScale)
                       .mound = numbers("mound"),
                       .seed = seed};
     const Falling falling = Named<Weather>(row, Weathers, row.Text("falling", "none")).what;
-    const double scale = row.Number("scale", usualScale), radius = row.Number("radius", 0);
+    const double scale = row.Number("scale", usualScale), radius = row.Number("radius", usualRadius);
     const double width = std::round(scene.width * scale), height = std::round(scene.height * scale);
     const std::vector<Draw> things = row.Has("things") ? ReadThings(row, "things") : std::vector<Draw>();
     const auto draw = [=](Canvas& canvas) {
@@ -274,13 +274,13 @@ Pictures ReadMotif(const Row& row, double usualScale)
 // `wall` colours a room; `falling` is snow, rain, petals, leaves or confetti. `badge` names a small round version.
 Pictures Motif(const Row& row)
 {
-    return ReadMotif(row, 2.4);
+    return ReadMotif(row, 2.4, 0);
 }
 
 // The same for the cards of the album, which are shown small.
 Pictures CardScene(const Row& row)
 {
-    return ReadMotif(row, 1.7);
+    return ReadMotif(row, 1.7, 14);
 }
 
 } // namespace fernhill::art

@@ -94,6 +94,7 @@ constexpr struct {
     {"OpenedPackage", OpenedPackage},
     {"CardPlate", CardPlate},
     {"AlbumCloth", AlbumCloth},
+    {"AlbumPage", AlbumPage},
     {"Chest", Chest},
     {"CardPart", CardPart},
     {"Horse", Horse},

@@ -24,8 +24,8 @@ public:
     void Pass(double seconds);             // one frame of this length, and one timer tick of the board
     std::string SavedState(); // the records of the board, the bag, the pools and the orders, as they are saved
 
-    Signal<int> OnCardPackage; // a package item was taken out of the gift area; the package's id
-    CompletionQueue& Flights() { return m_flights; }                    // what the view has not completed yet
+    Signal<int> OnCardPackage;                       // a package item was taken out of the gift area; the package's id
+    CompletionQueue& Flights() { return m_flights; } // what the view has not completed yet
     const std::vector<std::string>& Errors() const { return m_errors; } // logged since the player began
 
 private:

@@ -25,7 +25,7 @@ public:
         std::set<std::string> seen;
         for (int taps = 0; isFlow(); ++taps) {
             ASSERT_LT(taps, 200) << Pop();
-            Run(Pop() == "UINewItem" ? 1 : 3.5);
+            picture.empty() ? Skip(3.6) : Run(3.6);
             if (!picture.empty() && seen.insert(Pop() + ToText(taps % 3)).second)
                 Picture(Format("{0}_{1}_{2}", picture, Pop(), taps));
             if (isFlow())
@@ -117,9 +117,7 @@ TEST(CardSeason, FromTheFirstPackageToTheNextSeason)
     ASSERT_EQ(game.Pop(), "");
 
     // --- Doubles buy a box, whose package is opened next
-    cards.TestCardPackage(5, 40);
-    while (cards.HasGroupRewards())
-        game.CollectCards(), game.Run(1);
+    cards.TestCardPackage(1, 80); // without a card of five stars, so no page is full
     game.CloseOthers();
     game.PressHud("UIHud/m_buttonCard");
     game.Press("m_buttonBox");
@@ -130,7 +128,7 @@ TEST(CardSeason, FromTheFirstPackageToTheNextSeason)
     game.Press("m_box_2/m_buttonEnable");
     EXPECT_EQ(cards.GetStar(), stars - 80);
     game.Kill();
-    game.Enter();
+    game.RunToLogin(); // on the map, it would open by itself
     EXPECT_EQ(game.Cards().GetStar(), stars - 80);
     EXPECT_TRUE(game.Cards().HasCardPackage()) << "paid for, and not opened yet";
 }
@@ -185,6 +183,7 @@ TEST(CardSeason, PackagesWonTooEarlyWaitForTheirLevel)
     reward.cardPackageId = 3;
     reward.Accept("Test");
     GameRewardManager::Instance->Finished();
+    game.Run(0.1);
     game.Kill();
     game.Enter();
     EXPECT_FALSE(game.Cards().HasCardPackage());

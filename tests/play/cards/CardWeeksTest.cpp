@@ -72,7 +72,8 @@ TEST(CardWeeks, KillsLoseNothingAndPayNothingTwice)
 
             game.Restart(TimeSpan::Days(6));
             game.Enter();
-            if (ArchiveLoader::Load<CardSeasonArchive>("CardSeasonArchive").endTicks < GameApp::ProtectLocalTime().ticks)
+            if (ArchiveLoader::Load<CardSeasonArchive>("CardSeasonArchive").endTicks <
+                GameApp::ProtectLocalTime().ticks)
                 Cards().Settlement();
         }
         if (isLong)
