@@ -8,7 +8,6 @@
 #include "game/core/player/ArchiveLoader.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/tables/ModuleSwitch.h"
-#include "game/core/util/NameFamily.h"
 #include "game/hud/map/HudManager.h"
 
 namespace fernhill {

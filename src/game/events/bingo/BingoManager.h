@@ -55,7 +55,7 @@ public:
     // --- Handing in
     struct HandIn {
         std::vector<MergeReward> rewards;
-        std::vector<int> bingoGrids; // the other cells of the lines that it completes; some may stand there twice
+        std::vector<int> bingoGrids; // the other cells of the lines that it completes
     };
     bool CanCommit(int itemId) const;                     // the player has it
     bool IsBingoItem(int groupId, int level) const;       // the card asks for it
@@ -81,7 +81,6 @@ private:
     Task<> CheckActive();
     bool TryLoadSkin(DateTime date);
     bool IsRunningAt(DateTime date) const;
-    void StartWeek(DateTime date, int skinId);
     void TryPopStart();
     void FitToTable();
 

@@ -102,7 +102,8 @@ bool BingoManager::CheckRound()
 
 bool BingoManager::IsCompleteAllRound() const
 {
-    return IsBingoAllGrid() && m_archive.roundIndex >= std::ssize(Group()->rounds) - 1;
+    const BingoConfig::BingoGroup* const group = Group();
+    return group && IsBingoAllGrid() && m_archive.roundIndex >= std::ssize(group->rounds) - 1;
 }
 
 std::string BingoManager::GetRoundStr() const
@@ -181,8 +182,8 @@ std::string BingoManager::GetProgressRewardIcon() const
 
 float BingoManager::GetDistance(int targetGridId, int gridId)
 {
-    const int columns = std::abs(targetGridId % Side - gridId % Side),
-              rows = std::abs(targetGridId / Side - gridId / Side);
+    const int columns = std::abs(targetGridId % Side - gridId % Side);
+    const int rows = std::abs(targetGridId / Side - gridId / Side);
     return float(std::max(columns, rows));
 }
 
