@@ -3,7 +3,6 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/orders/ChainManager.h"
 #include "game/board/orders/MergeTaskManager.h"
-#include "game/board/storage/ContainerStoreManager.h"
 
 namespace fernhill::simulation {
 
@@ -102,10 +101,12 @@ Player::Choice BingoPlayer::ProduceForCard()
         if (BingoGridState::IsDone(itemId))
             continue;
         const int producer = ChainManager::GetContainerId(MergeDataManager::GetMergeGroupId(itemId));
-        if (ContainerStoreManager::Instance->GetItemState(producer) == ContainerStoreManager::ItemState::InStore)
+        if (!m_bingo.IsOnBoard(producer))
             m_bingo.OutContainer(producer);
-        for (const Position cell : Board().GetItemPosByGroup(producer)) {
-            if (Board().GetFreeItem(cell) && Board().CanProduce(cell))
+        for (const Position cell : BoardCells) {
+            const MergeBoard::Item* const item = Board().GetFreeItem(cell);
+            if (item && (item->groupId == producer || item->containerBagGroupId == producer) &&
+                Board().CanProduce(cell))
                 return Action{Action::Kind::Tap, cell};
         }
     }

@@ -42,9 +42,10 @@ public:
 
     void InitGrid(); // deals a new card
     bool IsInitGrid() const { return m_archive.initGrid; }
-    bool IsBingoAllGrid() const;    // the card is full
-    bool CheckRound();              // goes on to the next round; false while the card isn't full
-    void OutContainer(int groupId); // brings a producer back to the board from the bag or the store
+    bool IsBingoAllGrid() const;        // the card is full
+    bool CheckRound();                  // goes on to the next round; false while the card isn't full
+    void OutContainer(int groupId);     // brings a producer back to the board from the bag or the store
+    static bool IsOnBoard(int groupId); // in its highest level, or in a basket
 
     float GetProgress() const;
     std::string GetProgressStr() const;

@@ -125,6 +125,17 @@ void BingoManager::OutContainer(int groupId)
         board.PushToArea(*slot);
 }
 
+bool BingoManager::IsOnBoard(int groupId)
+{
+    const MergeLogic& board = *MergeLogic::Instance;
+    const int level = board.GetMaxInfoLevel(groupId);
+    return std::ranges::any_of(BoardCells, [&](Position cell) {
+        const MergeLogic::Item* const item = board.GetFreeItem(cell);
+        return item &&
+               ((item->groupId == groupId && item->mergeLevel == level) || item->containerBagGroupId == groupId);
+    });
+}
+
 // ---- The card
 
 void BingoManager::InitGrid()

@@ -7,7 +7,6 @@
 #include "game/board/items/ItemValueManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeLogic.h"
-#include "game/board/storage/ContainerStoreManager.h"
 #include "game/board_ui/orders/UIMergeTop.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/text/Localization.h"
@@ -123,13 +122,11 @@ UIBingo::UIContainer::UIContainer(Ref<Node> node) : UIBase(node)
 void UIBingo::UIContainer::Refresh(int groupId)
 {
     m_groupId = groupId;
-    const int mergeId = MergeDataManager::GetMergeId(groupId, MergeLogic::Instance->GetMaxInfoLevel(groupId));
-    const bool isInStore =
-        ContainerStoreManager::Instance->GetItemState(groupId) == ContainerStoreManager::ItemState::InStore;
-    const bool isOnBoard = !isInStore && !MergeLogic::Instance->FindAllItemPos(mergeId).empty();
+    const bool isOnBoard = BingoManager::IsOnBoard(groupId);
     AppExtensions::SetActive(m_imageIn, isOnBoard);
     AppExtensions::SetActive(m_imageOut, !isOnBoard);
-    SetSprite(isOnBoard ? m_imageIn : m_imageOut, MergeDataManager::Instance->GetItemIcon(mergeId));
+    SetSprite(isOnBoard ? m_imageIn : m_imageOut,
+              MergeDataManager::Instance->GetItemIcon(groupId, MergeLogic::Instance->GetMaxInfoLevel(groupId)));
 }
 
 void UIBingo::UIContainer::OnClickOut()
