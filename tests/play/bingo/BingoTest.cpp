@@ -96,10 +96,21 @@ TEST(BingoStory, FromTheLevelThatOpensItOverThreeCardsToTheNextWeek)
     game.Press("m_buttonStart");
 
     game.HandInBefore(4);
+    const int corner = game.Wanted(4);
     game.HandInByTouch(4);
     EXPECT_EQ(game.Wanted(0), BingoGridState::BINGO);
     game.Run(0.4);
     game.Picture("Bingo_Line");
+
+    const std::vector<int> card = game.Bingo().GetRoundGrids();
+    const int stars = game.User().Star(), itemsLeft = game.Board().GetAreaItemCount(corner);
+    game.Kill();
+    game.Enter();
+    EXPECT_EQ(game.Bingo().GetRoundGrids(), card);
+    EXPECT_EQ(game.User().Star(), stars);
+    EXPECT_EQ(game.Board().GetAreaItemCount(corner), itemsLeft);
+    game.CloseOthers();
+    game.PressHud("UIHud/m_buttonBingo");
     game.Give(game.Wanted(7));
     game.Run(1);
     game.Press("m_buttonStart");
