@@ -145,16 +145,19 @@ TEST_F(Rewards, AWindowThatIsReplacedEndsItsFlowAndOneThatIsCoveredComesBack)
 
 TEST_F(Rewards, CardPackagesHandTheCompletionToTheirOwnWindow)
 {
-    Completion taken;
-    HudHub::Instance->TryPopPackageWindow.Fill([&](bool, Completion& completion) {
-        taken = std::move(completion);
-        return true;
-    });
-    Give({{RewardType::CardPackage, 1}});
+    DB::SetInt("MergeLevel", CardSettingData::Instance->openLevel);
+    CardSeasonManager::Instance->DetectActive();
+    MergeReward package(RewardType::CardPackage, 1);
+    package.cardPackageId = 1;
+    Give({package});
     Tap("UINewItem/Board");
-    ExpectAtRest();
-    EXPECT_EQ(completed, 0);
-    taken();
+    for (int step = 0; step < 3; ++step) { // closed, open, collected
+        ASSERT_TRUE(UIWindowManager::Instance->IsActive<UICardPackage>());
+        EXPECT_EQ(completed, 0);
+        game.Run(3);
+        if (step < 2)
+            Tap("UICardPackage/m_buttonMask");
+    }
     EXPECT_EQ(completed, 1);
 }
 
