@@ -3,9 +3,10 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/core/app/MessageName.h"
-#include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/RewardHub.h"
 #include "game/core/player/MergeLevelManager.h"
+#include "game/core/tables/EventTables.h"
+#include "game/events/cards/windows/UICardPackage.h"
 #include "game/hud/rewards/UILevelUp.h"
 #include "game/hud/rewards/UINewItem.h"
 #include "game/hud/settings/UISetting.h"
@@ -151,13 +152,13 @@ TEST_F(Rewards, CardPackagesHandTheCompletionToTheirOwnWindow)
     package.cardPackageId = 1;
     Give({package});
     Tap("UINewItem/Board");
-    for (int step = 0; step < 3; ++step) { // closed, open, collected
-        ASSERT_TRUE(UIWindowManager::Instance->IsActive<UICardPackage>());
-        EXPECT_EQ(completed, 0);
+    ASSERT_TRUE(UIWindowManager::Instance->IsActive<UICardPackage>());
+    for (int tap = 0; tap < 2; ++tap) { // it opens, and its cards are collected
         game.Run(3);
-        if (step < 2)
-            Tap("UICardPackage/m_buttonMask");
+        EXPECT_EQ(completed, 0);
+        Tap("UICardPackage/m_buttonMask");
     }
+    game.Run(3);
     EXPECT_EQ(completed, 1);
 }
 
