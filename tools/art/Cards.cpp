@@ -66,6 +66,23 @@ void DrawHalo(Canvas& canvas)
 
 // ---- The album
 
+// For buttons: the closed book with a card that sticks out.
+void DrawAlbumIcon(Canvas& canvas)
+{
+    {
+        Inside card(canvas, 84, 46, .3, .16);
+        canvas.Translate(-132, -172);
+        DrawPlainCard(canvas);
+        canvas.Rect({18, 18, 228, 230}, 16).Fill(Down(18, 248, {Rgb(0x8FD3EC), Rgb(0xB4DC86)}));
+        DrawEmoji(canvas, "🌷", 132, 140, 190, .2);
+    }
+    canvas.Rect({14, 44, 104, 84}, 14).Fill(Teal.dark);
+    canvas.Rect({14, 44, 104, 78}, 14).Fill(Down(44, 122, {Teal.light, Teal.main}));
+    canvas.Rect({14, 44, 20, 78}, 10).Fill(Teal.dark.Fade(.45));
+    canvas.Rect({40, 52, 70, 62}, 9).Stroke(White.Fade(.45), 2.5);
+    DrawRatingStar(canvas, 75, 84, 21, White);
+}
+
 void DrawRing(Canvas& canvas)
 {
     canvas.Oval(11, 48, 11, 11).Fill(Teal.dark);
@@ -157,6 +174,7 @@ constexpr Drawing Drawings[] = {
     {"missing card", 264, 344, {}, DrawMissingCard},
     {"halo", 264, 344, {27, 27, 27, 27}, DrawHalo},
     {"ring", 22, 60, {}, DrawRing},
+    {"album icon", 136, 136, {4, 2, 4, 6}, DrawAlbumIcon},
     {"light", 840, 420, {}, DrawLight},
     {"star", 46, 46, {5, 5, 5, 5}, [](Canvas& canvas) { DrawRatingStar(canvas, 23, 25, 19, White); }},
     {"grey star", 46, 46, {5, 5, 5, 5}, [](Canvas& canvas) { DrawRatingStar(canvas, 23, 25, 19, Paper, false); }},

@@ -89,8 +89,12 @@ TEST(CardSeason, FromTheFirstPackageToTheNextSeason)
 
     game.CloseOthers();
     game.OpenBoard();
-    Pupil(game).PlayUntil([] { return CardGame::Pop() == "UICardPackage"; }, 120);
+    game.RunUntil([] { return Pupil::Lesson() == CardSeasonManager::FTUE_ID; });
     game.Run(2);
+    game.Picture("Cards_Lesson");
+    Pupil(game).FollowHand();
+    game.Run(3);
+    ASSERT_EQ(game.Pop(), "UICardPackage");
     game.CollectCards("Cards_First");
     EXPECT_EQ(cards.GetSeasonProgressStr(), "4/72");
     EXPECT_EQ(cards.GetRemindCount(CardSeasonManager::Reminders), 4);

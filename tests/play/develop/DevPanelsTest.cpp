@@ -125,6 +125,10 @@ std::vector<Case> Cases(const int& exits)
         {"m_buttonTaskDailyReward", {}, {}},
         {"ToggleAlwaysBingo", {}, [] { return BingoManager::Instance->IsAlwaysBingo(); }},
         {"ButtonResetBingo", {}, {}},
+        {"m_togglePackageFree", {}, [] { return DebugSwitch::Instance->CardPackageFree; }},
+        {"m_inputPackageFinishGroup", {"2"}, {}}, // until the next tap ends the editing
+        {"m_buttonTestCardPackage", {"3-2"}, [] { return DebugSwitch::Instance->CardPackageFinishGroup == 2; }},
+        {"m_buttonResetCardPackage", {}, {}},
         {"ToggleCollectItem", {}, [] { return DebugSwitch::Instance->littleGameForceTarget; }},
 
         {"ButtonAdsInsert", {}, &ShowsAdvert},

@@ -3,9 +3,10 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/core/app/MessageName.h"
-#include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/RewardHub.h"
 #include "game/core/player/MergeLevelManager.h"
+#include "game/core/tables/EventTables.h"
+#include "game/events/cards/windows/UICardPackage.h"
 #include "game/hud/rewards/UILevelUp.h"
 #include "game/hud/rewards/UINewItem.h"
 #include "game/hud/settings/UISetting.h"
@@ -145,16 +146,19 @@ TEST_F(Rewards, AWindowThatIsReplacedEndsItsFlowAndOneThatIsCoveredComesBack)
 
 TEST_F(Rewards, CardPackagesHandTheCompletionToTheirOwnWindow)
 {
-    Completion taken;
-    HudHub::Instance->TryPopPackageWindow.Fill([&](bool, Completion& completion) {
-        taken = std::move(completion);
-        return true;
-    });
-    Give({{RewardType::CardPackage, 1}});
+    DB::SetInt("MergeLevel", CardSettingData::Instance->openLevel);
+    CardSeasonManager::Instance->DetectActive();
+    MergeReward package(RewardType::CardPackage, 1);
+    package.cardPackageId = 1;
+    Give({package});
     Tap("UINewItem/Board");
-    ExpectAtRest();
-    EXPECT_EQ(completed, 0);
-    taken();
+    ASSERT_TRUE(UIWindowManager::Instance->IsActive<UICardPackage>());
+    for (int tap = 0; tap < 2; ++tap) { // it opens, and its cards are collected
+        game.Run(3);
+        EXPECT_EQ(completed, 0);
+        Tap("UICardPackage/m_buttonMask");
+    }
+    game.Run(3);
     EXPECT_EQ(completed, 1);
 }
 

@@ -104,8 +104,7 @@ void GiveFirstCardPack(Game&)
     cards.DetectActive();
     cards.SetPopUnlock(true);
     cards.SetPopOpen(true);
-    cards.TryAddFtuePackage();
-    UIMergeTop::Existing()->RefreshGiftBtn(false);
+    Give(cards.GetConfig()->ftuePackage.packageItemId);
 }
 
 void EnterLittleGame(Game& game, std::string_view name)

@@ -39,7 +39,7 @@ void AddCardDevRows()
     hub.Add(Features, {.control = "m_buttonTestCardPackage",
                        .label = "Open card packages",
                        .verb = "Open",
-                       .fields = {{.name = "m_inputPackageCount", .hint = "package-count", .isNumber = false}},
+                       .fields = {{.name = "m_inputPackageCount", .hint = "3-10", .isNumber = false}},
                        .command = &TestPackages});
     hub.Add(Features, {.control = "m_buttonResetCardPackage",
                        .label = "Card season",
