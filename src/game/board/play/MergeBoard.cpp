@@ -100,6 +100,12 @@ bool MergeBoard::IsMaxLevel(const Item& item)
     return item.mergeLevel >= MergeDataManager::Instance->GetGroupMaxLevel(item.groupId);
 }
 
+bool MergeBoard::HasGridDatas(Position cell) const
+{
+    const Item* item = GetMergeItem(cell);
+    return cell.IsAvailable() && (!item || item->HasGround());
+}
+
 int MergeBoard::GetGridLockLevel(Position cell) const
 {
     const Item* item = GetMergeItem(cell);

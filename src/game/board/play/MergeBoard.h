@@ -72,6 +72,7 @@ public:
     Item* GetMergeItem(Position cell) const; // none for an empty cell and off the board
     Item* GetMergeItem(int x, int y) const { return GetMergeItem({x, y}); }
     Item* GetFreeItem(Position cell) const;    // none also for a locked item and a bubble
+    bool HasGridDatas(Position cell) const;    // false off the board and in its holes
     int GetGridLockLevel(Position cell) const; // 3 for a level lock
     bool SetGridLockLevel(Position cell, int lockLevel);
 

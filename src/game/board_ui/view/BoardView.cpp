@@ -75,7 +75,7 @@ void BoardView::OnInitGame()
 {
     m_gameArea->SetActive(false);
     for (const Position cell : BoardCells) {
-        if (!HasGround(cell))
+        if (!m_board.HasGridDatas(cell))
             continue;
         GridView& grid = m_grids[IndexOf(cell)].emplace(m_gridPanel, MergeBoard::GetPos(cell), MergeBoard::BLOCK_SCALE);
         const std::string sprite = GetFloorSprite(cell);
@@ -152,12 +152,6 @@ BlockView* BoardView::GetBlock(Position cell) const
     return cell.IsAvailable() ? m_blocks[IndexOf(cell)] : nullptr;
 }
 
-bool BoardView::HasGround(Position cell) const
-{
-    const MergeBoard::Item* const item = m_board.GetMergeItem(cell);
-    return cell.IsAvailable() && (!item || item->GetLockType() != UserMergeData::LockType::EmptyGrid);
-}
-
 BlockView& BoardView::NewBlock()
 {
     return m_allBlocks.emplace_back(Take(m_templates.tile, m_blockPanel), *this);
@@ -175,7 +169,7 @@ BlockView& BoardView::GetFreeCapBlock()
 BlockView* BoardView::CreateBlock(Position cell)
 {
     MakeBlockFree(cell);
-    if (!m_board.GetMergeItem(cell) || !HasGround(cell))
+    if (!m_board.GetMergeItem(cell) || !m_board.HasGridDatas(cell))
         return nullptr;
     BlockView& block = GetFreeCapBlock();
     block.Enable(cell);
@@ -210,7 +204,7 @@ void BoardView::ExchangeBlock(Position position1, Position position2)
 void BoardView::RefreshItem(Position cell)
 {
     const MergeBoard::Item* const item = m_board.GetMergeItem(cell);
-    if (!item || !HasGround(cell) || std::ranges::count(m_arriving, item->serial))
+    if (!item || !m_board.HasGridDatas(cell) || std::ranges::count(m_arriving, item->serial))
         return MakeBlockFree(cell);
 
     BlockView& block = GetBlock(cell) ? *GetBlock(cell) : *CreateBlock(cell);

@@ -83,13 +83,12 @@ protected:
     void OnInitGame() override;
     void OnClearView() override;
 
-    virtual void OnSelect(Position cell, bool hideFrame) = 0;   // tells the item bar, before the frame moves
+    virtual void OnSelect(Position cell, bool hideFrame) = 0;    // tells the item bar, before the frame moves
     virtual std::string GetFloorSprite(Position cell) const = 0; // empty where the area's own picture shows it
     virtual Vec3 GetAreaPosition() const = 0;
 
     Ref<Node> Area() const { return m_gameArea; }
     Ref<Node> GridPanel() const { return m_gridPanel; }
-    bool HasGround(Position cell) const; // false off the board and in its holes
 
     void ShowArea(Completion onShown); // the HUD gives way to it
     void HideArea(bool showHud, Completion onHidden);

@@ -21,9 +21,7 @@ constexpr float BagReach = 200;     // design pixels to each side of the bag but
 } // namespace
 
 MergeViewNormal::MergeViewNormal(MergeLogic& board)
-    : BoardView(board, {.area = "MergeArea", .tile = "MergeBlock"}),
-      m_logic(board),
-      m_hints(board)
+    : BoardView(board, {.area = "MergeArea", .tile = "MergeBlock"}), m_logic(board), m_hints(board)
 {
 }
 

@@ -59,7 +59,7 @@ struct TileFace {
     std::string material; // that a translator needs
     bool bubble = false, countdown = false, dial = false, autoDial = false, padlock = false;
     bool maxMark = false, bingoMark = false;
-    std::string_view collectTag; // what a resource item pays, below its highest level
+    std::string_view collectTag;    // what a resource item pays, below its highest level
     std::optional<float> progress;  // share of its uses that a producer has left
     std::optional<int> hatProgress; // marks
     std::optional<Basket> basket;

@@ -88,7 +88,7 @@ void LittleMergeView::ProcessAngles4Dir()
 {
     for (int x = -1; x <= Position::BlockCountX; ++x) {
         for (int y = -1; y <= Position::BlockCountY; ++y) {
-            if (HasGround({x, y}))
+            if (m_logic.HasGridDatas({x, y}))
                 continue;
             for (const int right : {-1, 1}) {
                 for (const int down : {-1, 1})
@@ -100,8 +100,9 @@ void LittleMergeView::ProcessAngles4Dir()
 
 void LittleMergeView::PlaceQuarter(Position place, int right, int down)
 {
-    const bool hasSide = HasGround({place.x + right, place.y}), hasRow = HasGround({place.x, place.y + down});
-    const bool hasCorner = HasGround({place.x + right, place.y + down});
+    const bool hasSide = m_logic.HasGridDatas({place.x + right, place.y}),
+               hasRow = m_logic.HasGridDatas({place.x, place.y + down});
+    const bool hasCorner = m_logic.HasGridDatas({place.x + right, place.y + down});
     const PieceChoice& choice = right < 0 ? (down < 0 ? UpperLeft : LowerLeft) : (down < 0 ? UpperRight : LowerRight);
     const int piece = hasSide && hasRow ? choice.both[size_t(place.x + place.y) % 2]
                       : hasSide         ? choice.side
