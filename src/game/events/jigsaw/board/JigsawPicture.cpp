@@ -16,12 +16,12 @@ void JigsawPicture::Show(int puzzleId)
     m_imageSource->SetSprite(config ? config->source : "");
     const bool isPlaying = config && rules.GetPuzzleState(puzzleId) == JigsawPuzzleManager::PuzzleState::Playing;
     m_imageArea->SetActive(isPlaying);
-    m_imageGrid->GetNode().SetActive(isPlaying);
+    m_imageGrid->SetActive(isPlaying);
     if (!isPlaying)
         return;
 
     m_grid = {config->row, config->col, m_imageArea->Rect()->Size()};
-    m_imageGrid->SetCells(config->row, config->col);
+    m_lines->SetCells(config->row, config->col);
     if (std::vector<BlockInfo>& blocks = m_cuts[puzzleId]; blocks.empty())
         blocks = CreateBlocksInfo(m_grid, m_imageSource->Size(), Random::Shared());
     for (const int grid : rules.GetFinishGrids(puzzleId))

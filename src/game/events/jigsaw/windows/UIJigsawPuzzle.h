@@ -14,7 +14,7 @@ namespace fernhill {
 // window turns touches into moves and shows what they did.
 class UIJigsawPuzzle final : public UIWindow {
 public:
-    static Ref<UIJigsawPuzzle> Shown(); // none while it is closed
+    static Ref<UIJigsawPuzzle> Shown();                          // none while it is closed
 
     void Refresh(); // progress, buttons and hints
     void RefreshHelp();
