@@ -14,7 +14,7 @@ namespace fernhill {
 // window turns touches into moves and shows what they did.
 class UIJigsawPuzzle final : public UIWindow {
 public:
-    static Ref<UIJigsawPuzzle> Shown();                          // none while it is closed
+    static Ref<UIJigsawPuzzle> Shown(); // none while it is closed
 
     void Refresh(); // progress, buttons and hints
     void RefreshHelp();
@@ -54,6 +54,7 @@ private:
     std::string GetPrefabRenderNodePath() const override { return "UI/Normal"; }
     void OnCreate() override;
     void OnPreShow() override;
+    void OnShowOver() override;
     void OnPreHide() override;
     void OnUpdate() override;
     void OnBackKey() override;
