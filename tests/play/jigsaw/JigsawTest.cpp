@@ -211,16 +211,24 @@ TEST(JigsawWindows, HintsAreSoldAndExplained)
     game.Picture("Jigsaw_Help");
     game.Press("m_buttonClose");
     game.Tap("m_buttonCreate_1");
-    for (int hint = 0; hint < 4; ++hint)
-        game.Tap("m_buttonTip");
-    ASSERT_EQ(game.Pop(), "UIGetPuzzleHelp");
+    const auto useUp = [&] {
+        while (game.Pop().empty())
+            game.Tap("m_buttonTip");
+        ASSERT_EQ(game.Pop(), "UIGetPuzzleHelp");
+    };
+    useUp();
     game.Picture("Jigsaw_Hints");
+    game.Touch("m_buttonAds");
+    WatchAdvert(game);
+    game.Run(0.6);
+    EXPECT_EQ(game.TextIn("m_textHelp"), "2");
+    useUp();
     EXPECT_TRUE(game.User().UseDiamond(game.User().Diamond() - 10, "Test"));
     game.Press("m_buttonBuy");
     EXPECT_EQ(game.User().Diamond(), 0);
     EXPECT_EQ(game.TextIn("m_textHelp"), "3");
-    for (int hint = 0; hint < 4; ++hint)
-        game.Tap("m_buttonTip");
+    game.Rules().AddHelpCount(-3);
+    useUp();
     game.Press("m_buttonBuy");
     EXPECT_EQ(game.Pop(), "UIShop");
 }

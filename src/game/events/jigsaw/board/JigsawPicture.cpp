@@ -13,8 +13,10 @@ void JigsawPicture::Show(int puzzleId)
         Remove(m_gridViews.begin()->first);
     m_puzzleId = puzzleId;
     m_gridView->GetNode().SetActive(false);
-    m_imageSource->SetSprite(config ? config->source : "");
-    const bool isPlaying = config && rules.GetPuzzleState(puzzleId) == JigsawPuzzleManager::PuzzleState::Playing;
+    using State = JigsawPuzzleManager::PuzzleState;
+    const State state = config ? rules.GetPuzzleState(puzzleId) : State::Locked;
+    const bool isPlaying = state == State::Playing;
+    m_imageSource->SetSprite(state == State::Locked ? "" : config->source); // what isn't seen needs no memory
     m_imageArea->SetActive(isPlaying);
     m_imageGrid->SetActive(isPlaying);
     if (!isPlaying)
