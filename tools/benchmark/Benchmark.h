@@ -59,6 +59,7 @@ void Town();
 void People();
 void Lessons();
 void Tiles();
+void Jigsaw();
 void Cloud();
 void Services();
 void Pass();

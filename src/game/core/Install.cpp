@@ -89,7 +89,8 @@ void InstallCore(GameHubs& hubs)
     hubs.townTick.Fill("ThreadManager", [] { ThreadManager::Instance->Update(); });
     hubs.busy.Fill("PerformanceManager", [] { return PerformanceManager::Instance->HasPerformance(); });
     hubs.lateMapTick.Fill("MapPopManager", [&hubs] {
-        const bool isPlayerBusy = hubs.boardTouched.Any() || HudHub::Instance->IsTileMatchPlaying();
+        const HudHub& hud = *HudHub::Instance;
+        const bool isPlayerBusy = hubs.boardTouched.Any() || hud.IsTileMatchPlaying() || hud.IsJigsawPlaying();
         if (MapState::IsInitOver() && !DebugSwitch::Instance->bNotPopWindow && !isPlayerBusy &&
             GameApp::Instance->CanControl() && MapPopManager::Instance->NeedPopWindow())
             MapPopManager::Instance->PopWindow();

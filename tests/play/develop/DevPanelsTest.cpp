@@ -16,6 +16,7 @@
 #include "game/events/bingo/BingoManager.h"
 #include "game/events/calendar/RewardCalenderManager.h"
 #include "game/events/challenge/WeekChallengeManager.h"
+#include "game/events/jigsaw/rules/JigsawPuzzleManager.h"
 #include "game/shop/adverts/ExemptAdsManager.h"
 #include "game/shop/pass/BattlePassManager.h"
 #include "game/shop/piggy/PiggyBankManager.h"
@@ -108,6 +109,9 @@ std::vector<Case> Cases(const int& exits)
         {"ButtonFullHeart", {"300"}, [energy] { return HeartManager::Instance->HeartCount() == energy + 300; }},
         {"ButtonAddExp", {"1"}, [] { return User().MergeExp() == 1; }},
         {"ButtonAddMaterial", {}, [] { return MaterialItemManager::Instance->GetMaterialCount() >= 100; }},
+        {"ButtonAddPuzzleBlock", {}, [] { return JigsawPuzzleManager::Instance->GetBlockCount() == 120; }},
+        {"ButtonAddPuzzleHelp", {}, [] { return JigsawPuzzleManager::Instance->GetHelpCount() == 103; }},
+        {"ButtonFinishPuzzle", {}, [] { return JigsawPuzzleManager::Instance->GetProgressStr(1) == "95%"; }},
         {"ButtonAddReward", {"101"}, [] { return MergeLogic::Instance->HasRewardItem(101); }},
         {"ButtonClearItem", {}, [] { return MergeLogic::Instance->GetRewardItemCount() == 0; }},
         {"ButtonAddTask", {ToText(order)}, [order] { return IsOnShow(order); }},

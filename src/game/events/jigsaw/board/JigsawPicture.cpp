@@ -13,15 +13,17 @@ void JigsawPicture::Show(int puzzleId)
         Remove(m_gridViews.begin()->first);
     m_puzzleId = puzzleId;
     m_gridView->GetNode().SetActive(false);
-    m_imageSource->SetSprite(config ? config->source : "");
-    const bool isPlaying = config && rules.GetPuzzleState(puzzleId) == JigsawPuzzleManager::PuzzleState::Playing;
+    using State = JigsawPuzzleManager::PuzzleState;
+    const State state = config ? rules.GetPuzzleState(puzzleId) : State::Locked;
+    const bool isPlaying = state == State::Playing;
+    m_imageSource->SetSprite(state == State::Locked ? "" : config->source); // what isn't seen needs no memory
     m_imageArea->SetActive(isPlaying);
-    m_imageGrid->GetNode().SetActive(isPlaying);
+    m_imageGrid->SetActive(isPlaying);
     if (!isPlaying)
         return;
 
     m_grid = {config->row, config->col, m_imageArea->Rect()->Size()};
-    m_imageGrid->SetCells(config->row, config->col);
+    m_lines->SetCells(config->row, config->col);
     if (std::vector<BlockInfo>& blocks = m_cuts[puzzleId]; blocks.empty())
         blocks = CreateBlocksInfo(m_grid, m_imageSource->Size(), Random::Shared());
     for (const int grid : rules.GetFinishGrids(puzzleId))

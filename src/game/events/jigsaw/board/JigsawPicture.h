@@ -37,7 +37,8 @@ public:
     Child<Node> m_imageArea{m_root, "m_imageArea"};
 
 private:
-    Child<JigsawLines> m_imageGrid{m_root, "m_imageGrid"};
+    Child<Node> m_imageGrid{m_root, "m_imageGrid"}; // dims what isn't there yet
+    Child<JigsawLines> m_lines{m_imageGrid, "Lines"};
     Child<JigsawPiece> m_gridView{m_root, "m_gridView"}; // the others are copies of it
 
     JigsawCuts& m_cuts;

@@ -2,6 +2,7 @@
 
 #include "framework/states/StateUI.h"
 #include "game/core/device/TouchEventManager.h"
+#include "game/core/states/MapState.h"
 #include "game/core/text/Localization.h"
 #include "game/events/jigsaw/windows/SideWindows.h"
 #include "game/hud/counters/UIResPanel.h"
@@ -47,8 +48,15 @@ void UIJigsawPuzzle::OnPreShow()
     HudManager::Instance->Hide();
 }
 
+// The town needn't be drawn behind it.
+void UIJigsawPuzzle::OnShowOver()
+{
+    MapState::HideMapView();
+}
+
 void UIJigsawPuzzle::OnPreHide()
 {
+    MapState::ShowMapView();
     ResetSelectBlock();
     m_touches.clear();
     JigsawPuzzleManager::Instance->isPlaying = false;

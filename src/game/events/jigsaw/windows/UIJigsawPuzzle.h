@@ -54,6 +54,7 @@ private:
     std::string GetPrefabRenderNodePath() const override { return "UI/Normal"; }
     void OnCreate() override;
     void OnPreShow() override;
+    void OnShowOver() override;
     void OnPreHide() override;
     void OnUpdate() override;
     void OnBackKey() override;

@@ -20,10 +20,8 @@ constexpr float FadeTime = 0.3f, BackdropAlpha = 0.65f;
 
 void UIJigsawPuzzle::UIPuzzleCell::Refresh(const JigsawPuzzleManager::PuzzleConfig& config)
 {
-    const bool isLocked = JigsawPuzzleManager::Instance->GetPuzzleState(config.id) == PuzzleState::Locked;
     picture.Show(config.id);
-    picture.m_imageSource->GetNode().SetActive(!isLocked);
-    m_imageLocked->SetActive(isLocked);
+    m_imageLocked->SetActive(JigsawPuzzleManager::Instance->GetPuzzleState(config.id) == PuzzleState::Locked);
     m_textName->SetText(Localization::Get(config.name));
 }
 
