@@ -280,7 +280,7 @@ TEST(BoardView, AHintsFingerGoesWhenItHasTapped)
 
 TEST(BoardView, HintsComeBackAfterATouchHasEndedOne)
 {
-    for (const int level : {2, 12}) { // with a finger, and with leaning tiles only
+    for (const int level : {2, 10}) { // with a finger, and with leaning tiles only
         BoardGame game(Game::WithPictures, level);
         game.Put({1, 1}, 405);
         game.Put({4, 3}, 405);
