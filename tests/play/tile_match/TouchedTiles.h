@@ -60,7 +60,7 @@ protected:
     void CloseOffers()
     {
         for (game.Run(0.6); !PopUp().empty() && PopUp() != "UINewPet"; game.Run(0.6))
-            Windows().CurrentPop()->TriggerBackKey();
+            Windows().ClosePop(); // some don’t take the back key
     }
 
     // ---- Touches
