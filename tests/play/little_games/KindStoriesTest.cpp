@@ -192,7 +192,7 @@ TEST_F(BallStory, AGoalBringsBackWhatWasSweptAway)
     game.Run(0.8);
     game.Picture("Little_Football_Goal");
     Settle();
-    EXPECT_GE(LiveAs<LittleGameCtrl_Ball>().Levels().GetLevel(), 1);
+    EXPECT_GT(LiveAs<LittleGameCtrl_Ball>().Levels().GetRewardProgress(), 0);
     game.Click("UIBallMenu/m_buttonBubble");
     game.Run(1);
     EXPECT_LT(Waiting(), swept);
