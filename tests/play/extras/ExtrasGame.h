@@ -27,17 +27,6 @@ public:
     static MergeLogic& Board() { return *MergeLogic::Instance; }
     static UIMergeTop& Panel() { return *UIMergeTop::Existing(); }
 
-    // Other features greet a player of this level too.
-    void CloseOthers(std::string_view until = "")
-    {
-        for (Run(0.6); !Pop().empty() && Pop() != until; Run(0.6)) {
-            if (Pop() == "UIBingoStart") // only its button leads on
-                Windows().ClosePop();
-            else
-                Windows().CurrentPop()->TriggerBackKey();
-        }
-    }
-
     void TouchNode(const Node& node)
     {
         ASSERT_TRUE(node.IsActiveInTree()) << node.Name();

@@ -117,6 +117,7 @@ TEST(Booster, IsIntroducedOnceAndThenSwitchedFromTheBoard)
     TaskDailyRewardManager::Instance->StartCountDown(); // so that it isn't announced
     game.Restart();
     game.Enter();
+    game.CloseOthers("UIEnergyBoosterInfo");
     WaitUntilClickable(game, "UIEnergyBoosterInfo");
     game.Picture("UIEnergyBoosterInfo");
     game.Press("Continue");
@@ -126,6 +127,8 @@ TEST(Booster, IsIntroducedOnceAndThenSwitchedFromTheBoard)
     game.Press("m_buttonClose");
 
     game.Restart();
+    game.Enter();
+    game.CloseOthers();
     game.OpenBoard();
     EXPECT_FALSE(EnergyBoosterManager::Instance->IsBoosterOpen());
     game.PressHud("UIMergeTop/ButtonEnergyBooster");
