@@ -107,6 +107,7 @@ void GiveFirstCardPack(Game&)
     Give(cards.GetConfig()->ftuePackage.packageItemId);
 }
 
+// By the window that greets its player
 void EnterLittleGame(Game& game, std::string_view name)
 {
     for (const auto& one : LittleGameSettingData::Instance->configs) {
@@ -114,9 +115,9 @@ void EnterLittleGame(Game& game, std::string_view name)
         SetLevel(one->openLevel);
     }
     LittleGameManager::Instance->TryCreateGameCtrl();
-    game.RunUntil([] { return LittleGameManager::Instance->IsActive(); }); // its bundle was loaded first
+    game.RunUntil([] { return Windows().CurrentPop() != nullptr; }); // its bundle was loaded first
     game.Run(0.5);
-    game.Click("UIHud/m_buttonLittleGame");
+    game.Click(Windows().CurrentPop()->Name() + "/m_buttonOk");
 }
 
 using enum LessonSetup::Place;

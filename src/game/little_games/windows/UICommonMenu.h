@@ -15,6 +15,7 @@ class LevelTrack;
 // offer, and a prize box that tells what it holds.
 class UICommonMenu : public ThemedWindow {
 public:
+    bool IsHud() const override { return true; }
     virtual void Refresh(); // all that it shows
     Vec3 GetBubblePos() const;
     void ShowBubbleTip() const; // the board is full
