@@ -70,7 +70,7 @@ void DrawHalo(Canvas& canvas)
 void DrawAlbumIcon(Canvas& canvas)
 {
     {
-        Inside card(canvas, 84, 46, .3, .16);
+        Inside card(canvas, 82, 56, .29, .16);
         canvas.Translate(-132, -172);
         DrawPlainCard(canvas);
         canvas.Rect({18, 18, 228, 230}, 16).Fill(Down(18, 248, {Rgb(0x8FD3EC), Rgb(0xB4DC86)}));
