@@ -190,7 +190,7 @@ TEST_F(JigsawRules, APetPuzzleIsGrantedOnceAndLeadsBackToTheOtherOne)
 
 TEST_F(JigsawRules, HintsCostMoreWithEachPackOfADay)
 {
-    LocalUser::Current()->AddDiamond(50 - LocalUser::Current()->Diamond(), "Test");
+    DB::SetInt("UserDiamond", 50);
     EXPECT_TRUE(rules->HelpCost());
     EXPECT_TRUE(rules->HelpCost());
     EXPECT_EQ(rules->GetHelpCost().price, 20);
@@ -204,21 +204,21 @@ TEST_F(JigsawRules, HintsCostMoreWithEachPackOfADay)
 
 TEST_F(JigsawRules, OldAndBrokenSavesBecomeSound)
 {
-    const auto load = [&](const std::string& puzzle) {
+    const auto load = [&](std::string_view puzzle) {
         rules.reset();
-        DB::SetString("JigsawPuzzleArchive", "{\"currentPuzzleId\": 77, \"blockCount\": 5, \"helpCount\": 1, "
-                                             "\"puzzleArchives\": [{\"id\": 1, " +
-                                                 puzzle + "}]}");
+        DB::SetString("JigsawPuzzleArchive",
+                      R"({"currentPuzzleId": 77, "blockCount": 5, "helpCount": 1, "puzzleArchives": [{"id": 1, )" +
+                          std::string(puzzle) + "}]}");
         rules.emplace();
         EXPECT_EQ(rules->GetCurrentPuzzleId(), First); // not the unknown one
     };
-    load("\"finishedGrids\": [4, 4, -1, 2], \"wrongGrids\": [{\"id\": 1, \"blockId\": -1}, {\"id\": 3, \"blockId\": "
-         "0}]");
+    load(
+        R"("finishedGrids": [4, 4, -1, 2], "wrongGrids": [{"id": 1, "blockId": -1}, {"id": 3, "blockId": 0}, {"id": 5, "blockId": 12}])");
     EXPECT_EQ(rules->GetFinishGrids(First), (std::vector{4, 2}));
     EXPECT_EQ(rules->GetWrongGrids(First).size(), 1u);
 
     JigsawPuzzleSettingData::Instance->puzzleConfigs.front().row = 5;
-    load("\"blocks\": [19, 18, 17, 16, 15, 14, 13, 12, 11, 10, 9, 8, 7, 6, 0, 5]"); // two more than the tray holds
+    load(R"("blocks": [19, 18, 17, 16, 15, 14, 13, 12, 11, 10, 9, 8, 7, 6, 0, 5])"); // two more than the tray holds
     EXPECT_EQ(DrawnPieces(First).size(), 16u);
     EXPECT_EQ(rules->GetFinishGrids(First), std::vector{0});
     EXPECT_EQ(rules->GetBlockAt(First, {.grid = 1}), 5);

@@ -1,6 +1,8 @@
+#include "game/core/app/MessageName.h"
 #include "game/core/text/Localization.h"
 #include "game/events/jigsaw/rules/JigsawPuzzleManager.h"
 #include "game/events/jigsaw/windows/UIJigsawPuzzle.h"
+#include "game/hud/Places.h"
 #include "play/shop/ShopGame.h"
 
 namespace fernhill::tests {
@@ -231,6 +233,30 @@ TEST(JigsawWindows, HintsAreSoldAndExplained)
     useUp();
     game.Press("m_buttonBuy");
     EXPECT_EQ(game.Pop(), "UIShop");
+}
+
+TEST(JigsawWindows, TheBoardsLeadToThemAndBack)
+{
+    JigsawGame game(15, Game::NoPictures);
+    game.CloseOthers();
+    game.OpenBoard();
+    game.CloseOthers();
+    HeartManager::Instance->SetHeartCount(10);
+    MessageCenter::SendMessage(MessageName::ON_PUZZLE_BLOCK_CHANGE);
+    game.Run(1);
+    game.Click("UIMergeTop/PuzzleItem"); // for players who are low on energy and have pieces
+    game.Run(2);
+    ASSERT_TRUE(UIJigsawPuzzle::Shown());
+    EXPECT_FALSE(HudManager::Instance->IsActive());
+
+    game.Click("UIResPanel/ButtonBlock");
+    game.Run(1);
+    ASSERT_EQ(game.Pop(), "UIGetMorePuzzle");
+    game.Press("m_buttonLittleGame");
+    game.RunUntil(&IsLittleBoardPlaying);
+    game.Run(2);
+    EXPECT_FALSE(UIJigsawPuzzle::Shown());
+    EXPECT_FALSE(HudManager::Instance->IsActive());
 }
 
 // A gap, an overlap or a shifted part would show as a difference.

@@ -43,9 +43,10 @@ void GoOn(int finishedId)
         .ShowLoading();
 }
 
-// First its rewards, then its talk.
+// A moment for the whole picture; then its rewards, then its talk.
 void ShowFinished(const Manager::PuzzleConfig& config)
 {
+    constexpr float Moment = 1.2f;
     const auto talk = [&config] {
         Completion goOn(*Manager::Instance, [id = config.id] { GoOn(id); });
         if (config.dialogs.empty())
@@ -55,7 +56,13 @@ void ShowFinished(const Manager::PuzzleConfig& config)
             ->SetOnComplete(std::move(goOn))
             .ShowDialog(config.dialogs, UIWindow::WindowMode::Pop);
     };
-    GameRewardManager::Instance->OnAllComplete({*Manager::Instance, talk}).Show(GameRewardManager::WindowMode::Pop);
+    if (const Ref<UIJigsawPuzzle> window = UIJigsawPuzzle::Shown())
+        window->Celebrate();
+    Tween::Wait(*Manager::Instance, Moment).OnComplete({*Manager::Instance, [talk] {
+                                                            GameRewardManager::Instance
+                                                                ->OnAllComplete({*Manager::Instance, talk})
+                                                                .Show(GameRewardManager::WindowMode::Pop);
+                                                        }});
 }
 
 void Start(GameSession& session)

@@ -19,6 +19,23 @@ void MakeDistinct(std::vector<int>& ids)
     ids = std::move(distinct);
 }
 
+int GridCount(int puzzleId)
+{
+    const auto* const config = JigsawPuzzleSettingData::Instance->GetPuzzleConfig(puzzleId);
+    return config ? config->row * config->col : 0;
+}
+
+// The picture may have been cut anew since it was saved.
+void DropUnknownPieces(JigsawPuzzleArchive::PuzzleArchive& puzzle)
+{
+    const int grids = GridCount(puzzle.id);
+    const auto isUnknown = [grids](int id) { return grids > 0 && id >= grids; };
+    std::erase_if(puzzle.finishedGrids, isUnknown);
+    std::erase_if(puzzle.wrongGrids,
+                  [&](const auto& wrong) { return isUnknown(wrong.id) || isUnknown(wrong.blockId); });
+    std::ranges::replace_if(puzzle.blockIds, isUnknown, -1);
+}
+
 } // namespace
 
 JigsawPuzzleArchive::PuzzleArchive* JigsawPuzzleArchive::GetPuzzle(int puzzleId)
@@ -116,14 +133,15 @@ void JigsawPuzzleArchive::CheckGrid()
         }
         puzzle.wrongGrids = std::move(wrong);
     }
+    std::ranges::for_each(puzzleArchives, &DropUnknownPieces);
+    std::ranges::for_each(petPuzzleArchives, &DropUnknownPieces);
 }
 
 void JigsawPuzzleArchive::ConvertBlocks()
 {
     for (PuzzleArchive& puzzle : puzzleArchives) {
         const std::vector<int> held = std::exchange(puzzle.blocks, {});
-        const auto* const config = JigsawPuzzleSettingData::Instance->GetPuzzleConfig(puzzle.id);
-        const int cells = config ? config->row * config->col : 0;
+        const int cells = GridCount(puzzle.id);
         for (size_t i = 0; i < held.size(); ++i) {
             const int piece = held[i];
             if (i < puzzle.blockIds.size()) {

@@ -62,7 +62,7 @@ struct JigsawPuzzleArchive {
     bool IsEmptyGrid(int puzzleId, int gridId) const;
 
     // --- After loading
-    void CheckGrid();     // drops what is no cell or piece, and doubles
+    void CheckGrid();     // drops what is no cell or piece of the puzzle, and doubles
     void ConvertBlocks(); // brings `blocks` into the tray, and onto free cells
 
 private:

@@ -26,6 +26,12 @@ const JigsawPuzzleSettingData& Settings()
     return *JigsawPuzzleSettingData::Instance;
 }
 
+// A save may name puzzles that the table no longer has.
+bool IsKnown(int puzzleId)
+{
+    return JigsawPuzzleManager::GetPuzzleConfig(puzzleId) != nullptr;
+}
+
 void LogProgress(int puzzleId, int percent)
 {
     AnalyticsManager::LogEvent<AnalyticsGA>(Format("Puzzle:Progress:{0}:{1}", puzzleId, percent));
@@ -46,9 +52,9 @@ JigsawPuzzleManager::JigsawPuzzleManager()
     m_archive.CheckGrid();
     m_archive.ConvertBlocks();
 
-    if (m_archive.puzzleArchives.empty())
+    if (std::ranges::none_of(m_archive.puzzleArchives, &IsKnown, &PuzzleArchive::id))
         m_archive.needPopStart |= BeginNextPuzzle();
-    if (!GetPuzzleConfig(m_archive.currentPuzzleId))
+    if (!IsKnown(m_archive.currentPuzzleId))
         GoToPuzzleInProgress();
 }
 
@@ -139,14 +145,14 @@ bool JigsawPuzzleManager::BeginNextPuzzle()
     return true;
 }
 
+// Without one, the picture stays.
 void JigsawPuzzleManager::GoToPuzzleInProgress()
 {
     for (const auto* const list : {&m_archive.puzzleArchives, &m_archive.petPuzzleArchives}) {
-        for (const PuzzleArchive& puzzle : *list) {
-            if (GetPuzzleConfig(puzzle.id)) {
-                m_archive.currentPuzzleId = puzzle.id;
-                return;
-            }
+        const auto known = std::ranges::find_if(*list, &IsKnown, &PuzzleArchive::id);
+        if (known != list->end()) {
+            m_archive.currentPuzzleId = known->id;
+            return;
         }
     }
 }
@@ -355,6 +361,7 @@ bool JigsawPuzzleManager::HelpCost()
     const JigsawPuzzleSettingData::HelpCost pack = GetHelpCost();
     if (!LocalUser::Current()->UseDiamond(pack.price, "Puzzle_Help"))
         return false;
+    LocalUser::Current()->RefreshUseDiamond(pack.price);
     m_archive.helpCount += pack.count;
     ++m_archive.helpTimes;
     GameRewardManager::Instance->SaveAtFrameEnd();

@@ -19,6 +19,7 @@ public:
     void Refresh(); // progress, buttons and hints
     void RefreshHelp();
     void ReloadPuzzle(); // goes to the current puzzle
+    void Celebrate();    // the last piece is placed
 
 private:
     using Place = JigsawPuzzleManager::Place;

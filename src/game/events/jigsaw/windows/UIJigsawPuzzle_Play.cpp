@@ -257,6 +257,16 @@ void UIJigsawPuzzle::PlayGridMoveEnd(int gridId)
             .Play();
 }
 
+void UIJigsawPuzzle::Celebrate()
+{
+    constexpr float EffectScale = 100;
+    GameAudioManager::PlaySound("sound_puzzle_done");
+    EffectManager::CreateEffect<ParticleEffect>("UIEffect_caidai")
+        ->SetTarget(*m_board.m_root)
+        .SetScale(EffectScale)
+        .Play();
+}
+
 void UIJigsawPuzzle::PlayBlockMoveEnd(int slot)
 {
     AgileManager::Mode2("UI_PuzzleBlockMoveEnd", m_blockGrids[size_t(slot)]->piece->GetNode())->Play();
