@@ -227,6 +227,18 @@ TEST(RaceRules, ATimedRoundIsConfirmedHeldAndFollowedByTheNext)
     EXPECT_FALSE(held.IsActive());
 }
 
+TEST(RaceRules, ASkinThatCannotBePlayedNeverOpens)
+{
+    RacePlayer player(ByHand, Tuesday, 1, [](Table& table) {
+        SkinOf(table, "B1_Soapbox").scoreType = 7;
+        SkinOf(table, "B1_Tractor").rankingType.levelCount = 9;
+    });
+    for (int second = 0; second < 5; ++second)
+        player.Pass(1);
+    EXPECT_FALSE(player.Race(B1).IsActive());
+    EXPECT_LE(player.game.Errors().size(), 2u) << "each is logged once";
+}
+
 TEST(RaceRules, ARaceThatDoesNotFitTheTableEnds)
 {
     using Data = Manager::LocalRankingUserData;
