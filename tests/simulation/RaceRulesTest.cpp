@@ -188,13 +188,14 @@ TEST(RaceRules, AMarkedOrderPaysOnceAndAnotherIsMarked)
 TEST(RaceRules, PointsThatLandAfterTheRaceAreLost)
 {
     RacePlayer player(ByHand, Tuesday);
-    player.Spend(9);
-    for (int i = 0; i < 30; ++i)
+    for (int energy = 0; energy < 40; ++energy)
         player.Spend(1);
+    EXPECT_GE(player.InTheAir(), 3u);
     player.Race(B1).SetFinishTime(-1);
     player.Pass(1);
+    ASSERT_EQ(player.Race(B1).CurrentData.activeTimes, 2) << "the next one has begun";
     player.Land();
-    EXPECT_TRUE(!player.Race(B1).IsActive() || player.Race(B1).GetSelf()->score == 0);
+    EXPECT_EQ(player.Race(B1).GetSelf()->score, 0);
 }
 
 TEST(RaceRules, ATimedRoundIsConfirmedHeldAndFollowedByTheNext)
