@@ -191,6 +191,7 @@ constexpr std::vector<std::string> (*TableChecks[])() = {
     [] { return CheckRaceSkins(*LocalRankingSettingData::Instance); },
     [] { return CheckCards(*CardSettingData::Instance); },
     [] { return CheckBingo(*BingoConfig::Instance); },
+    [] { return CheckJigsaws(*JigsawPuzzleSettingData::Instance, *PetConfig::Instance); },
 };
 
 } // namespace
@@ -211,16 +212,6 @@ int CheckContent(const std::filesystem::path& sources)
         for (const std::string& fault : check())
             s_faults.insert(fault);
     }
-    for (const auto& faults : {CheckStoreItems(*PurchaseSetting::Instance), CheckAdvertRules(*AdsPlaySetting::Instance),
-                               CheckShopTables(), CheckPassAndPiggyTables()})
-        s_faults.insert(faults.begin(), faults.end());
-    for (const auto& faults :
-         {CheckCalendar(*RewardCalenderSettingData::Instance, *AdsPlaySetting::Instance),
-          CheckChallenge(*WeekChallengeSettingData::Instance, *EnergyABTestConfig::Instance),
-          CheckOrderBonus(*TaskDailyRewardSettingData::Instance), CheckLadder(*InfiniteRewardSettingData::Instance),
-          CheckRaces(*LocalRankingSettingData::Instance),
-          CheckJigsaws(*JigsawPuzzleSettingData::Instance, *PetConfig::Instance)})
-        s_faults.insert(faults.begin(), faults.end());
     for (const NameFamily* const family : NameFamily::All())
         CheckFamily(*family);
     if (!sources.empty())

@@ -128,6 +128,7 @@ public:
         AddOrder(id); // the next one in its slot
         OrderHub::Instance->OnTaskServed(order);
     }
+    size_t InTheAir() const { return m_flights.size(); }
     void Land()
     {
         for (Completion& landed : std::exchange(m_flights, {}))

@@ -188,13 +188,14 @@ TEST(RaceRules, AMarkedOrderPaysOnceAndAnotherIsMarked)
 TEST(RaceRules, PointsThatLandAfterTheRaceAreLost)
 {
     RacePlayer player(ByHand, Tuesday);
-    player.Spend(9);
-    for (int i = 0; i < 30; ++i)
+    for (int energy = 0; energy < 40; ++energy)
         player.Spend(1);
+    EXPECT_GE(player.InTheAir(), 3u);
     player.Race(B1).SetFinishTime(-1);
     player.Pass(1);
+    ASSERT_EQ(player.Race(B1).CurrentData.activeTimes, 2) << "the next one has begun";
     player.Land();
-    EXPECT_TRUE(!player.Race(B1).IsActive() || player.Race(B1).GetSelf()->score == 0);
+    EXPECT_EQ(player.Race(B1).GetSelf()->score, 0);
 }
 
 TEST(RaceRules, ATimedRoundIsConfirmedHeldAndFollowedByTheNext)
@@ -225,6 +226,18 @@ TEST(RaceRules, ATimedRoundIsConfirmedHeldAndFollowedByTheNext)
     EXPECT_EQ(held.GetCurrentLevel(), 1);
     player.Pass(1);
     EXPECT_FALSE(held.IsActive());
+}
+
+TEST(RaceRules, ASkinThatCannotBePlayedNeverOpens)
+{
+    RacePlayer player(ByHand, Tuesday, 1, [](Table& table) {
+        SkinOf(table, "B1_Soapbox").scoreType = 7;
+        SkinOf(table, "B1_Tractor").rankingType.levelCount = 9;
+    });
+    for (int second = 0; second < 5; ++second)
+        player.Pass(1);
+    EXPECT_FALSE(player.Race(B1).IsActive());
+    EXPECT_LE(player.game.Errors().size(), 2u) << "each is logged once";
 }
 
 TEST(RaceRules, ARaceThatDoesNotFitTheTableEnds)

@@ -86,11 +86,11 @@ TEST(RaceStory, FittingRoom)
 
     // The race ends while the last claim plays: it is paid, and the wardrobe is empty again.
     game.ReachTarget();
-    const int diamonds = game.User().Diamond();
+    const int prize = game.Race().GetRewards()->mergeRewards.front().count, diamonds = game.User().Diamond();
     game.Touch("BtnClaim");
     game.Pass(TimeSpan::Days(3));
     game.Run(1.5);
-    EXPECT_EQ(game.User().Diamond(), diamonds + 12);
+    EXPECT_EQ(game.User().Diamond(), diamonds + prize);
     game.CollectRewards();
     EXPECT_FALSE(game.Race().IsActive());
     EXPECT_EQ(game.Clothes().GetCloth(0), -1);

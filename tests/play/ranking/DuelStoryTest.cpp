@@ -65,6 +65,7 @@ TEST(RaceStory, SoapboxDuel)
     game.WaitForRace(game.Race().ActivityType());
     EXPECT_EQ(game.Self().score, points);
     game.CloseWindows();
+    game.Picture("Race_HudButtons"); // Monday's race goes on, too
 
     // A won level pays from its chest, and the next opponent is announced.
     const int energy = HeartManager::Instance->HeartCount();

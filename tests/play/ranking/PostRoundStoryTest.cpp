@@ -61,7 +61,6 @@ TEST(RaceStory, PostRound)
     game.WaitFor(Window);
     game.CloseWindows();
     EXPECT_TRUE(PostRound::HasHudButton("ButtonLocalRankingA1"));
-    game.Picture("Race_HudButton");
 
     game.OpenBoard();
     game.CloseWindows();
