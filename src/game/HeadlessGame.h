@@ -37,8 +37,8 @@ public:
     void Touch(Finger::Phase phase, Vec2 screenPoint); // the first finger, for one frame
 
     // --- The boards, by real touches (HeadlessGame_Board.cpp)
-    void OpenBoard();  // the main one, from wherever the game is, until it can be played
-    void CloseBoard(); // until the map is back
+    void OpenBoard();                        // the main one, from wherever the game is, until it can be played
+    void CloseBoard();                       // until the map is back
     Vec2 ScreenPointOf(Position cell) const; // on the board that is played
     void Tap(Position cell);
     void Drag(Position from, Position to) { Drag(from, ScreenPointOf(to)); }

@@ -69,10 +69,10 @@ struct Piece {
     Beside cells;
 };
 constexpr Piece Pieces[] = {
-    {1, 1, 1, Beside::Corner},  {2, -1, 1, Beside::Row},     {3, 1, 1, Beside::Row},    {4, -1, 1, Beside::Corner},
+    {1, 1, 1, Beside::Corner},  {2, -1, 1, Beside::Row},     {3, 1, 1, Beside::Row},      {4, -1, 1, Beside::Corner},
     {5, -1, -1, Beside::Side},  {6, -1, 1, Beside::Side},    {7, -1, -1, Beside::Corner}, {8, 1, -1, Beside::Row},
-    {9, -1, -1, Beside::Row},   {10, 1, -1, Beside::Corner}, {11, 1, -1, Beside::Side}, {12, 1, 1, Beside::Side},
-    {13, -1, -1, Beside::Both}, {14, 1, -1, Beside::Both},   {15, 1, 1, Beside::Both},  {16, -1, 1, Beside::Both},
+    {9, -1, -1, Beside::Row},   {10, 1, -1, Beside::Corner}, {11, 1, -1, Beside::Side},   {12, 1, 1, Beside::Side},
+    {13, -1, -1, Beside::Both}, {14, 1, -1, Beside::Both},   {15, 1, 1, Beside::Both},    {16, -1, 1, Beside::Both},
 };
 
 Cells CellsBeside(const Piece& piece, bool edgeEnds)
@@ -106,12 +106,13 @@ Picture RimPiece(std::string name, const Piece& piece, bool edgeEnds, const RimL
 
 Picture Floor(std::string name, Colour face, Colour ground)
 {
-    return {.name = std::move(name), .width = Pitch, .height = Pitch, .margin = {1, 1, 1, 1}, .draw = [=](Canvas& canvas) {
-                canvas.Cover(ground);
-                canvas.Translate((Pitch - CellSize) / 2, (Pitch - CellSize) / 2);
-                canvas.Rect({0, 0, CellSize, CellSize}, 24).Fill(Mix(ground, Night, .15));
-                canvas.Rect(CellFace, 23).Fill(Down(0, CellSize, {Mix(face, ground, .08), face}));
-            }};
+    return {
+        .name = std::move(name), .width = Pitch, .height = Pitch, .margin = {1, 1, 1, 1}, .draw = [=](Canvas& canvas) {
+            canvas.Cover(ground);
+            canvas.Translate((Pitch - CellSize) / 2, (Pitch - CellSize) / 2);
+            canvas.Rect({0, 0, CellSize, CellSize}, 24).Fill(Mix(ground, Night, .15));
+            canvas.Rect(CellFace, 23).Fill(Down(0, CellSize, {Mix(face, ground, .08), face}));
+        }};
 }
 
 // ---- Covers: a thick pad with something strewn on it
@@ -270,8 +271,7 @@ Pictures LittleBoard(const Row& row)
     const auto floors = Colours(row, "floor", 1, 2), cover = Colours(row, "cover", 2, 2);
     for (size_t i = 0; i < floors.size(); ++i)
         pictures.push_back(Floor(sprites + "_bg_" + std::to_string(i + 1), floors[i], look.floor));
-    pictures.push_back(
-        {.name = "grid_lock_1_" + sprites, .width = CellSize, .height = CellSize, .draw = DrawNet});
+    pictures.push_back({.name = "grid_lock_1_" + sprites, .width = CellSize, .height = CellSize, .draw = DrawNet});
     pictures.push_back(Cover("grid_lock_2_" + sprites, cover[0], cover[1], *strewn));
     pictures.back().aliases = {"grid_lock_3_" + sprites};
     return pictures;

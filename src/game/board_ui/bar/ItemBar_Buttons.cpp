@@ -205,9 +205,9 @@ void ItemBar::OnClickWatchAd()
 {
     const auto watch = [this](Advert advert, auto reward) {
         ServicesHub::Instance->ShowAds(GetAdsPoint(advert), {this, [this, reward] {
-                                                      reward(*m_board);
-                                                      Rebuild();
-                                                  }});
+                                                                 reward(*m_board);
+                                                                 Rebuild();
+                                                             }});
     };
     const int minutes = MergeAppSettingData::Instance->AdsReduceCD;
     const MergeBoard::ItemMark item = m_board->Mark(m_selectPos);
