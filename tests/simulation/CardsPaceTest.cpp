@@ -55,7 +55,8 @@ private:
     void Open(int packageId)
     {
         for (const int id : m_config.OpenPackage(*m_config.GetCardPackage(packageId), m_archive))
-            m_archive.AddCard(GroupCardId::Group(id), GroupCardId::Card(id), m_config.GetCard(id)->star);
+            m_archive.AddCard(TryParseGroupCardId(id).groupId, TryParseGroupCardId(id).cardId,
+                              m_config.GetCard(id)->star);
     }
 
     // The dearest box, as soon as there are stars for it.

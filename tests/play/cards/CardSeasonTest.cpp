@@ -117,6 +117,9 @@ TEST(CardSeason, FromTheFirstPackageToTheNextSeason)
     game.Picture("Cards_Help");
     game.Press("Page_1/m_buttonClose");
     game.Press("m_buttonCloseGroup");
+    game.Press("GroupItem_2/m_button");
+    EXPECT_EQ(game.TextOf("m_textPage"), "2/8");
+    game.Press("m_buttonCloseGroup");
     game.Press("m_buttonClose");
     ASSERT_EQ(game.Pop(), "");
 

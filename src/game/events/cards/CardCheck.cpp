@@ -53,7 +53,7 @@ std::vector<std::string> CheckCardSeason(const CardSeasonConfig& season)
         expect(Fits(group.rewards, GroupSlots), Format("group {0} needs 1 to {1} rewards", group.groupId, GroupSlots));
         expect(!PaysPackage(group.rewards.mergeRewards), Format("group {0} must not pay packages", group.groupId));
         for (const CardSeasonConfig::CardItem& card : group.cards) {
-            const int id = GroupCardId::Of(group.groupId, card.cardId);
+            const int id = GetGroupCardId(group.groupId, card.cardId);
             expect(card.cardId >= 0 && card.cardId < GroupCardId::PerGroup && ids.insert(id).second,
                    Format("card {0} is there twice", id));
             stars.insert(card.star);

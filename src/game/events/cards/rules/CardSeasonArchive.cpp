@@ -58,8 +58,8 @@ CardSeasonArchive::CardGroup* CardSeasonArchive::GetGroup(int groupId)
 
 bool CardSeasonArchive::HasCard(int groupCardId) const
 {
-    const CardGroup* const group = GetGroup(GroupCardId::Group(groupCardId));
-    const CardItem* const card = group ? group->GetCard(GroupCardId::Card(groupCardId)) : nullptr;
+    const CardGroup* const group = GetGroup(TryParseGroupCardId(groupCardId).groupId);
+    const CardItem* const card = group ? group->GetCard(TryParseGroupCardId(groupCardId).cardId) : nullptr;
     return card && card->count > 0;
 }
 

@@ -88,7 +88,7 @@ void CardSeasonConfig::Init()
     for (const CardGroup& group : cardGroups) {
         m_cardCount += int(group.cards.size());
         for (const CardItem& card : group.cards)
-            m_starCardMap[card.star].push_back(GroupCardId::Of(group.groupId, card.cardId));
+            m_starCardMap[card.star].push_back(GetGroupCardId(group.groupId, card.cardId));
     }
 }
 
@@ -104,8 +104,8 @@ const CardGroup* CardSeasonConfig::GetGroup(int groupId) const
 
 const CardSeasonConfig::CardItem* CardSeasonConfig::GetCard(int groupCardId) const
 {
-    const CardGroup* const group = GetGroup(GroupCardId::Group(groupCardId));
-    return group ? group->GetCard(GroupCardId::Card(groupCardId)) : nullptr;
+    const CardGroup* const group = GetGroup(TryParseGroupCardId(groupCardId).groupId);
+    return group ? group->GetCard(TryParseGroupCardId(groupCardId).cardId) : nullptr;
 }
 
 const CardPackage* CardSeasonConfig::GetCardPackage(int packageId) const
@@ -181,7 +181,7 @@ std::vector<int> CardSeasonConfig::OpenPackageByDev(int groupCount, const CardSe
         if (held && held->cards.size() == group.cards.size())
             continue;
         for (const CardItem& card : group.cards)
-            result.push_back(GroupCardId::Of(group.groupId, card.cardId));
+            result.push_back(GetGroupCardId(group.groupId, card.cardId));
         --groupCount;
     }
     return result;

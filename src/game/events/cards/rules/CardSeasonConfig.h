@@ -149,13 +149,19 @@ private:
 RECORD(CardSeasonConfig, seasonId, cardGroups, cardPackages, ftuePackage, cardBoxes, rewards, infiniteReward,
        battlePassReward, weekChallengeConfig, calenderReward, dailyReward, diamondReward, weeklyGift)
 
-// The number that names a card of the season.
+// The number that names a card of the season, and back.
 struct GroupCardId {
     static constexpr int PerGroup = 100;
 
-    static constexpr int Of(int groupId, int cardId) { return groupId * PerGroup + cardId; }
-    static constexpr int Group(int groupCardId) { return groupCardId / PerGroup; }
-    static constexpr int Card(int groupCardId) { return groupCardId % PerGroup; }
+    int groupId = 0, cardId = 0;
 };
+constexpr int GetGroupCardId(int groupId, int cardId)
+{
+    return groupId * GroupCardId::PerGroup + cardId;
+}
+constexpr GroupCardId TryParseGroupCardId(int groupCardId)
+{
+    return {groupCardId / GroupCardId::PerGroup, groupCardId % GroupCardId::PerGroup};
+}
 
 } // namespace fernhill

@@ -83,6 +83,7 @@ std::optional<CardSeasonManager::Opened> CardSeasonManager::TryOpenCardPackage()
         }
         waiting.erase(waiting.begin() + ptrdiff_t(i));
         AddCards(opened->cards);
+        std::erase_if(opened->cards, [this](int card) { return !m_config->GetCard(card); }); // logged by then
         GameRewardManager::Instance->SaveAtFrameEnd();
         ShuShuSDK::Track_CardPackage(opened->package->packageId);
         return opened;
@@ -116,7 +117,7 @@ std::optional<CardSeasonManager::Opened> CardSeasonManager::Draw(int packageId)
 void CardSeasonManager::AddCards(const std::vector<int>& cards)
 {
     for (const int id : cards) {
-        const int groupId = GroupCardId::Group(id), cardId = GroupCardId::Card(id);
+        const auto [groupId, cardId] = TryParseGroupCardId(id);
         if (!m_config->GetGroup(groupId)) {
             Log::Error(Tag, "未找到卡组配置，GroupId:" + ToText(groupId));
             continue;

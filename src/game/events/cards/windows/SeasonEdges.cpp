@@ -35,8 +35,8 @@ void UICardSeasonStart::OnCreate()
 {
     m_buttonMask->OnClick([this] { OnBackKey(); });
     m_buttonClose->OnClick([this] { OnBackKey(); });
-    m_buttonHelp->OnClick([] { Windows().Pop<UICardSeason>(); });
-    m_buttonOpen->OnClick([] { Windows().Pop<UICardSeason>(); });
+    m_buttonHelp->OnClick(&UICardSeasonStart::OpenSeason);
+    m_buttonOpen->OnClick(&UICardSeasonStart::OpenSeason);
 }
 
 void UICardSeasonStart::OnPreShow()
@@ -45,6 +45,11 @@ void UICardSeasonStart::OnPreShow()
     CardSeasonManager::Instance->SetPopOpen(true);
     m_textTitle->SetText(CardSeasonManager::Instance->GetSeasonName());
     ShowGroups(m_pictures);
+}
+
+void UICardSeasonStart::OpenSeason()
+{
+    Windows().Pop<UICardSeason>();
 }
 
 void UICardSeasonStart::OnUpdate()

@@ -23,6 +23,7 @@ class UICardSeasonStart final : public UI {
     void OnPreShow() override;
     void OnUpdate() override;
     void OnBackKey() override { ClosePop(); }
+    static void OpenSeason();
 
     Child<Label> m_textTitle{this, "m_textTitle"}, m_textTime{this, "m_textTime"};
     Child<Button> m_buttonMask{this, "m_buttonMask"}, m_buttonClose{this, "m_buttonClose"};

@@ -92,7 +92,7 @@ void UICardPackage::Settle()
 
 void UICardPackage::OnBackKey()
 {
-    if (m_isPlaying)
+    if (m_isPlaying || !Activite())
         return;
     switch (m_state) {
     case State::Show: return PlayOpenPackage();
@@ -136,8 +136,8 @@ void UICardPackage::PlayOpenPackage()
 void UICardPackage::UICardItem::Refresh(int groupCardId)
 {
     const CardSeasonManager& cards = *CardSeasonManager::Instance;
-    const CardGroup& group = *cards.GetCardGroup(GroupCardId::Group(groupCardId));
-    const CardItem& card = *group.GetCard(GroupCardId::Card(groupCardId));
+    const CardGroup& group = *cards.GetCardGroup(TryParseGroupCardId(groupCardId).groupId);
+    const CardItem& card = *group.GetCard(TryParseGroupCardId(groupCardId).cardId);
     const CardSeasonArchive::CardGroup* const held = cards.GetGroupArchive(group.groupId);
     CardView::Refresh(group, card, held);
     const CardSeasonArchive::CardItem* const mine = held ? held->GetCard(card.cardId) : nullptr;
