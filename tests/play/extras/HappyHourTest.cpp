@@ -40,7 +40,7 @@ TEST(HappyHour, StartsWhenItsWindowHasGoneAndPaysAnOrdersParcelOnce)
         return *std::ranges::find(orders, MergeTask::TaskType::Auto, &MergeTask::TaskItem::type);
     };
     game.CloseOthers();
-    const TaskItemPtr plain = game.AddOrder(7001, {game.Hammer});
+    const TaskItemPtr plain = game.AddOrder(7001, {game.Baguette});
     game.OpenBoard();
     game.CloseOthers();
     EXPECT_FALSE(ParcelOn(plain)->IsActive());
