@@ -14,6 +14,7 @@ namespace fernhill {
 namespace {
 
 constexpr float DesignWidth = 1080;
+constexpr Vec2 Size{88, 88}; // of a flying picture
 
 void Pop(const std::string& icon, int points, Vec2 place, Completion landed)
 {
@@ -35,7 +36,7 @@ void Fly(const std::string& icon, int points, Vec2 from, Ref<Node> target, float
     for (int i = 0; i < icons; ++i) {
         const Vec2 offset{GameRandom::Next(-Spread, Spread), GameRandom::Next(-Spread, Spread)};
         AgileManager::Mode1("ItemFly")
-            ->Image(icon)
+            ->Image(icon, Size)
             .MoveFromToByScreen(from + offset * pixel, UIResPanel::ScreenPointOf(*target))
             .Delay(Gap * float(i))
             .OpenEndTrigger()
