@@ -310,7 +310,7 @@ Pictures Horse(const Row& row)
 {
     const HorseLook horse{row.Tint("coat", Rgb(0xF0A35C)), row.Tint("mane", Rgb(0x7A4634)),
                           row.Tint("cloth", Teal.light), row.Text("badge")};
-    return Moments(row.Name(), 6, {-136, -222, 260, 232}, 1,
+    return Moments(row.Name(), 6, {-140, -226, 270, 246}, 1,
                    [horse](Canvas& canvas, double share) { DrawHorse(canvas, horse, share); });
 }
 
@@ -327,7 +327,7 @@ Pictures Cyclist(const Row& row)
 {
     const Rider rider{ReadTownsperson(row.Other("Person", row.Text("person"))), row.Family("tone", Berry),
                       row.Texts("load")};
-    return Moments(row.Name(), 6, {-130, -330, 270, 342}, 1,
+    return Moments(row.Name(), 6, {-130, -330, 286, 342}, 1,
                    [rider](Canvas& canvas, double share) { DrawCyclist(canvas, rider, share); });
 }
 

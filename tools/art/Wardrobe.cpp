@@ -239,7 +239,8 @@ void DrawChain(Canvas& canvas, const Fabric& fabric)
 {
     for (int i = 0; i < 13; ++i) {
         const double angle = Pi * (.06 + i * .88 / 12);
-        canvas.Oval(56 * std::cos(angle), 96 + 62 * std::sin(angle), 7, 7).Fill(i % 2 ? fabric.trim : fabric.tone.light);
+        canvas.Oval(56 * std::cos(angle), 96 + 62 * std::sin(angle), 7, 7)
+            .Fill(i % 2 ? fabric.trim : fabric.tone.light);
     }
     canvas.Oval(0, 172, 25, 25).Fill(fabric.tone.dark);
     canvas.Oval(0, 170, 23, 23).Fill(fabric.Fall(148, 194));
@@ -348,20 +349,34 @@ struct Garment {
     void (*draw)(Canvas&, const Fabric&);
 };
 constexpr Garment Garments[] = {
-    {"shoes", 0, DrawShoes},       {"boots", 0, DrawBoots},           {"trousers", 1, DrawTrousers},
-    {"skirt", 1, DrawSkirt},       {"shirt", 2, DrawShirt},           {"jumper", 2, DrawJumper},
-    {"jacket", 3, DrawJacket},     {"waistcoat", 3, DrawWaistcoat},   {"cloak", 3, DrawCloak},
-    {"scarf", 4, DrawScarf},       {"bow", 4, DrawBow},               {"ruff", 4, DrawRuff},
-    {"chain", 4, DrawChain},       {"beret", 5, DrawBeret},           {"sun hat", 5, DrawSunHat},
-    {"crown", 5, DrawCrown},       {"pointed hat", 5, DrawPointedHat}, {"spectacles", 6, DrawSpectacles},
-    {"sunglasses", 6, DrawSunglasses}, {"eye mask", 6, DrawEyeMask},  {"nose", 6, DrawNose},
+    {"shoes", 0, DrawShoes},
+    {"boots", 0, DrawBoots},
+    {"trousers", 1, DrawTrousers},
+    {"skirt", 1, DrawSkirt},
+    {"shirt", 2, DrawShirt},
+    {"jumper", 2, DrawJumper},
+    {"jacket", 3, DrawJacket},
+    {"waistcoat", 3, DrawWaistcoat},
+    {"cloak", 3, DrawCloak},
+    {"scarf", 4, DrawScarf},
+    {"bow", 4, DrawBow},
+    {"ruff", 4, DrawRuff},
+    {"chain", 4, DrawChain},
+    {"beret", 5, DrawBeret},
+    {"sun hat", 5, DrawSunHat},
+    {"crown", 5, DrawCrown},
+    {"pointed hat", 5, DrawPointedHat},
+    {"spectacles", 6, DrawSpectacles},
+    {"sunglasses", 6, DrawSunglasses},
+    {"eye mask", 6, DrawEyeMask},
+    {"nose", 6, DrawNose},
     {"held", 7, DrawHeld},
 };
 
 // All that the clothes of a layer may cover. The layout style `dressed role` shows each layer in its box.
-constexpr Box Layers[] = {{-80, 260, 160, 94},   {-120, 212, 240, 118}, {-120, 84, 240, 166}, {-136, 80, 272, 240},
-                          {-94, 88, 188, 138},   {-164, -216, 328, 188}, {-110, -60, 220, 112}, {20, 100, 200, 250}};
-constexpr Box Body{-136, -168, 272, 536}, Face{-130, -120, 260, 226}, Hand{72, 207, 38, 38};
+constexpr Box Layers[] = {{-80, 260, 160, 94}, {-120, 212, 240, 118},  {-120, 84, 240, 166},  {-136, 80, 272, 240},
+                          {-94, 76, 188, 150}, {-164, -216, 328, 196}, {-110, -60, 220, 112}, {20, 100, 200, 250}};
+constexpr Box Body{-136, -168, 272, 542}, Face{-130, -120, 260, 226}, Hand{72, 207, 38, 38};
 constexpr double Scale = 1.3;
 
 // What a drawing really covers.
@@ -442,8 +457,8 @@ Pictures Wardrobe(const Row& row)
         const auto garment = std::ranges::find(Garments, entry.Text("wear", "held"), &Garment::name);
         if (garment == std::end(Garments) || garment->layer != i / 2)
             entry.Fail("'" + entry.Text("wear") + "' is nothing for layer " + std::to_string(i / 2 + 1));
-        const Fabric fabric{entry.Family("tone", Teal), entry.Tint("trim", Paper),
-                            entry.Text("pattern"), entry.Text("thing"), ReadPoint(entry, "grip")};
+        const Fabric fabric{entry.Family("tone", Teal), entry.Tint("trim", Paper), entry.Text("pattern"),
+                            entry.Text("thing"), ReadPoint(entry, "grip")};
         const auto draw = [fabric, garment](Canvas& canvas) { garment->draw(canvas, fabric); };
         const std::string name = "dress_" + std::to_string(i / 2 + 1) + "_" + std::to_string(i % 2 + 1) + "_" + skin;
         const Box& box = Layers[garment->layer];

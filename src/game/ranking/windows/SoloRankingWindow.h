@@ -28,7 +28,7 @@ class UILocalRankingA1 final : public SoloRankingWindow {
     bool HoldsForTips() const override { return false; }
     void OnClickRankingReward();
 
-    Child<Label> LevelTxt{this, "LevelTxt"};
+    Child<Label> LevelTxt{this, "LevelTxt"}, TextTips{this, "TextTips"};
     Child<Node> RewardCell{this, "RewardCell"}, RewardFinal{this, "RewardFinal"};
     Child<Image> RewardIcon{this, "RewardIcon"};
     Child<Button> RankingBoxBtn{this, "RankingBox"};
