@@ -55,12 +55,12 @@ TEST(RaceStory, HarvestCup)
     EXPECT_TRUE(game.TextOf("TextRefreshCd").starts_with("4")) << "of 60 minutes";
     game.Press("ButtonClose");
 
-    // First place: its chest, once.
+    // A paying place: its chest, once. The keenest neighbour may still have come past.
     game.Race().DebugAddScore(2000);
     game.EndRound();
     game.Picture("Race_Cup_Won");
     const int energy = HeartManager::Instance->HeartCount();
-    const int prize = game.Race().GetRewards(0)->mergeRewards.front().count;
+    const int prize = game.Race().GetRewards()->mergeRewards.front().count;
     game.Press("BtnFinish");
     game.RunUntil([&] { return game.Pop() == "UINewItem"; });
     game.CollectRewards();
