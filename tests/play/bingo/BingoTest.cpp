@@ -224,5 +224,23 @@ TEST(Bingo, FetchesAProducerFromTheBagOnceTheBoardHasRoom)
     EXPECT_TRUE(BingoManager::IsOnBoard(producer));
 }
 
+TEST(Bingo, TheMarkedGroupStaysWhileThePlayerReadsAboutItsProducers)
+{
+    BingoGame game;
+    game.ReachLevelTen();
+    game.CloseOthers();
+    DB::SetInt("MergeLevel", BingoConfig::Instance->secondGroupLevel);
+    game.Open("UIBingoSelectGroup");
+    game.Touch("Group_2/ContainerItem_3/m_imageIcon");
+    game.Run(UIWindowManager::FastClickSpace);
+    game.Press("Group_2/ContainerItem_1/m_buttonInfo");
+    ASSERT_EQ(game.Pop(), "UIMergeItemInfo");
+    Windows().ClosePop();
+    WaitUntilClickable(game, "UIBingoSelectGroup");
+    EXPECT_TRUE(game.Part("Group_2/m_imageSelect")->IsActive());
+    game.Press("m_buttonStart");
+    EXPECT_EQ(game.Bingo().GetRoundContainers(), game.Bingo().GetSkinConfig()->groups[1].rounds[0].containers);
+}
+
 } // namespace
 } // namespace fernhill::tests
