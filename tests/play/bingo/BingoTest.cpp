@@ -3,6 +3,7 @@
 #include "game/events/bingo/UIBingo.h"
 #include "game/events/bingo/UIBingoCommit.h"
 #include "game/events/bingo/UIBingoTaskItem.h"
+#include "game/hud/messages/UIGameTips.h"
 #include "play/extras/ExtrasGame.h"
 
 namespace fernhill::tests {
@@ -170,6 +171,75 @@ TEST(Bingo, OpenWindowsCloseWhenTheirWeekIsOver)
     EXPECT_FALSE(Windows().IsActive<UIBingo>() || Windows().IsActive<UIBingoCommit>());
     game.CloseOthers("UIBingoStart");
     EXPECT_EQ(game.Pop(), "UIBingoStart");
+}
+
+TEST(Bingo, ACardThatIsCoveredWhenItsWeekEndsDoesNotComeBack)
+{
+    for (const std::string cover : {"UIBingoHelp", "UIMergeItemInfo"}) {
+        SCOPED_TRACE(cover);
+        BingoGame game;
+        game.ReachLevelTen();
+        game.CloseOthers("UIBingoStart");
+        game.Bingo().SetGroupIndex(0);
+        game.Bingo().InitGrid();
+        game.Open("UIBingo");
+        if (cover == "UIBingoHelp") {
+            game.Press("m_buttonTip");
+        } else {
+            game.TapCell(3);
+            game.Click("UIBingoCommit/m_buttonSearch");
+            game.Run(1);
+        }
+        ASSERT_EQ(game.Pop(), cover);
+        game.Pass(TimeSpan::Days(7));
+        game.Run(1);
+        if (game.Pop() == cover)
+            Windows().ClosePop();
+        game.Run(1.5);
+        EXPECT_FALSE(Windows().IsActive<UIBingo>());
+        game.CloseOthers("UIBingoStart");
+        EXPECT_EQ(game.Pop(), "UIBingoStart");
+    }
+}
+
+TEST(Bingo, FetchesAProducerFromTheBagOnceTheBoardHasRoom)
+{
+    constexpr int Egg = 101;
+    BingoGame game;
+    game.ReachLevelTen();
+    game.CloseOthers();
+    game.Bingo().SetGroupIndex(0);
+    game.Bingo().InitGrid();
+    const int producer = game.Bingo().GetRoundContainers()[0];
+    const int level = game.Board().GetMaxInfoLevel(producer);
+    ItemBagManager::Instance->GetEmptyGrid()->item.emplace(producer, level);
+    while (game.Board().GetEmptyAreaPos().IsAvailable())
+        game.Give(Egg);
+    game.Open("UIBingo");
+    game.Touch("Container_1/m_imageOut");
+    game.Run(0.5);
+    EXPECT_TRUE(Windows().IsActive<UIGameTips>()) << "the board that is full isn't on the screen";
+    game.Board().RemoveMergeItem(game.Board().FindAllItemPos(Egg).front());
+    game.Touch("Container_1/m_imageOut");
+    EXPECT_TRUE(BingoManager::IsOnBoard(producer));
+}
+
+TEST(Bingo, TheMarkedGroupStaysWhileThePlayerReadsAboutItsProducers)
+{
+    BingoGame game;
+    game.ReachLevelTen();
+    game.CloseOthers();
+    DB::SetInt("MergeLevel", BingoConfig::Instance->secondGroupLevel);
+    game.Open("UIBingoSelectGroup");
+    game.Touch("Group_2/ContainerItem_3/m_imageIcon");
+    game.Run(UIWindowManager::FastClickSpace);
+    game.Press("Group_2/ContainerItem_1/m_buttonInfo");
+    ASSERT_EQ(game.Pop(), "UIMergeItemInfo");
+    Windows().ClosePop();
+    WaitUntilClickable(game, "UIBingoSelectGroup");
+    EXPECT_TRUE(game.Part("Group_2/m_imageSelect")->IsActive());
+    game.Press("m_buttonStart");
+    EXPECT_EQ(game.Bingo().GetRoundContainers(), game.Bingo().GetSkinConfig()->groups[1].rounds[0].containers);
 }
 
 } // namespace

@@ -28,15 +28,20 @@ int ArrivalOf(int producer)
     return 1;
 }
 
-void CheckRound(const BingoConfig::BingoRound& round, int level, size_t bands, const std::string& place, Faults& faults)
+void CheckProducers(const std::vector<int>& producers, int level, const std::string& place, Faults& faults)
 {
-    faults.Expect(round.containers.size() >= 2, place, "it needs two producers");
-    for (const int producer : round.containers) {
+    for (const int producer : producers) {
         const ChainSettingData::ChainTree* const tree = ChainSettingData::Instance->GetTree(producer);
         const std::string name = Format("{0}, producer {1}", place, producer);
         faults.Expect(tree && !tree->coverGroupId.empty(), name, "it has no chain");
         faults.Expect(ArrivalOf(producer) <= level, name, "the player doesn't have it yet");
     }
+}
+
+void CheckRound(const BingoConfig::BingoRound& round, int level, size_t bands, const std::string& place, Faults& faults)
+{
+    faults.Expect(round.containers.size() >= 2, place, "it needs two producers");
+    CheckProducers(round.containers, level, place, faults);
     faults.Expect(round.gridLevels.size() == BingoConfig::Cells &&
                       std::ranges::all_of(round.gridLevels, [&](int band) { return band >= 1 && band <= int(bands); }),
                   place, "it needs 25 value levels that exist");
@@ -50,6 +55,7 @@ void CheckSkin(const BingoConfig::BingoSkin& skin, const BingoConfig& table, Fau
         const int level = i == 0 ? table.openLevel : table.secondGroupLevel;
         const std::string groupPlace = Format("{0}, group {1}", place, ++i);
         faults.Expect(group.containers.size() >= 4, groupPlace, "it shows four producers");
+        CheckProducers(group.containers, level, groupPlace, faults);
         faults.Expect(!group.rounds.empty(), groupPlace, "it has no rounds");
         for (int number = 0; const BingoConfig::BingoRound& round : group.rounds)
             CheckRound(round, level, table.gridValueLevels.size(), Format("{0}, round {1}", groupPlace, ++number),

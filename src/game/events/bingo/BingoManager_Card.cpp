@@ -115,14 +115,14 @@ std::string BingoManager::GetRoundStr() const
 void BingoManager::OutContainer(int groupId)
 {
     ContainerStoreManager& store = *ContainerStoreManager::Instance;
-    if (store.GetItemState(groupId) == ContainerStoreManager::ItemState::InStore) {
-        if (!store.MoveToArea(groupId))
-            GameSession::Instance->Hubs().tell.Run(Localization::Get("Bingo_OutContainer_Fail"));
-        return;
-    }
     MergeLogic& board = *MergeLogic::Instance;
-    if (auto* const slot = ItemBagManager::Instance->GetItemGrid(groupId, board.GetMaxInfoLevel(groupId)))
-        board.PushToArea(*slot);
+    bool needsTip = false;
+    if (store.GetItemState(groupId) == ContainerStoreManager::ItemState::InStore)
+        needsTip = !store.MoveToArea(groupId);
+    else if (auto* const slot = ItemBagManager::Instance->GetItemGrid(groupId, board.GetMaxInfoLevel(groupId)))
+        needsTip = !board.PushToArea(*slot) && !board.IsPlaying(); // a board on the screen says it itself
+    if (needsTip)
+        GameSession::Instance->Hubs().tell.Run(Localization::Get("Bingo_OutContainer_Fail"));
 }
 
 bool BingoManager::IsOnBoard(int groupId)

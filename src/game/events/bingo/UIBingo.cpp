@@ -257,6 +257,8 @@ void UIBingo::Bind(Ref<Node> skin)
 
 void UIBingo::OnPreShow()
 {
+    if (!Bingo().IsBeginBingo()) // it was covered while the next week began
+        return ClosePop();
     BingoWindow::OnPreShow();
     Refresh(false);
 }

@@ -87,7 +87,8 @@ void UIBingoSelectGroup::OnPreShow()
 {
     BingoWindow::OnPreShow();
     Refresh();
-    SetGroupIndex(0);
+    const bool wasCovered = HideMode() == WindowMode::PopSub; // by what a producer makes
+    SetGroupIndex(wasCovered ? m_groupIndex : 0);
 }
 
 void UIBingoSelectGroup::OnClickStart()
