@@ -65,6 +65,8 @@ TEST_F(LittleGames, LastUntilTheyAreSettledAndTheNextOneBegins)
     Pass(5 * 86400);                           // Monday
     EXPECT_EQ(Games().ActiveGame(), "Forest"); // until its leftovers are paid
     EXPECT_TRUE(Fair().IsOver());
+    MergeReward(MergeReward::RewardType::LittleGameItem, 1, Ticket + 2).Accept("Test"); // too late for this game
+    GameRewardManager::Instance->Finished();
     Relaunch();
     const std::vector<MergeReward> left = Fair().GetSettlementRewards();
     ASSERT_EQ(left.size(), 1u);
@@ -79,7 +81,7 @@ TEST_F(LittleGames, LastUntilTheyAreSettledAndTheNextOneBegins)
 
     Relaunch();
     EXPECT_EQ(Games().ActiveGame(), "Sandbeach");
-    EXPECT_EQ(Waiting(), Ids());
+    EXPECT_EQ(Waiting(), Ids{Ticket + 2});
 }
 
 TEST_F(LittleGames, ItemsComeAsTheirOwnAndWaitWhileNoGameIsLive)

@@ -1,8 +1,11 @@
 #include "LittleGamePlay.h"
 #include "game/board/play/MergeLogic.h"
+#include "game/board/rewards/HeartManager.h"
 #include "game/board_ui/view/BoardView.h"
+#include "game/core/player/LocalUser.h"
 #include "game/core/states/MapState.h"
 #include "game/little_games/board/UIMergeItemBarLittleGame.h"
+#include "support/Customer.h"
 
 namespace fernhill::tests {
 namespace {
@@ -79,6 +82,63 @@ TEST_F(LittleGamePlay, AnEmptyBubbleLeadsToTheOrdersAndBack)
     game.RunUntil([] { return Board().IsPlaying(); });
     game.Run(1);
     EXPECT_FALSE(MergeLogic::Instance->IsPlaying());
+}
+
+class LateEnds : public LittleGamePlay {
+protected:
+    static int Holes()
+    {
+        return int(std::ranges::count_if(BoardCells, [](Position cell) { return !Board().HasGridDatas(cell); }));
+    }
+};
+
+// The board is open, and the store still asks for the gift that was ordered there.
+TEST_F(LateEnds, AGiftIsPaidAfterItsGameWasSettledOverItsBoard)
+{
+    EnterFromTown();
+    const std::vector<MergeReward> goods = Live().GetGift().buyRewards;
+    Live().gameArchive().endTicks = GameApp::ProtectLocalTime().ticks; // Monday comes
+    Live().BuyGift();
+    game.Run(1);
+    LittleGameManager::Instance->Settlement({});
+    game.Run(1);
+    EXPECT_FALSE(Windows().IsActive<UIMergeItemBarLittleGame>());
+    EXPECT_TRUE(MapState::IsMapRunning());
+
+    const auto owned = [](const MergeReward& reward) {
+        using enum MergeReward::RewardType;
+        return reward.type == Heart            ? HeartManager::Instance->HeartCount()
+               : reward.type == Diamond        ? LocalUser::Current()->Diamond()
+               : reward.type == LittleGameItem ? int(Live().AreaArchive.m_queuePlayItems.size())
+                                               : 0;
+    };
+    std::vector<int> before;
+    std::ranges::transform(goods, std::back_inserter(before), owned);
+    TakePurchase(game);
+    for (size_t i = 0; i < goods.size(); ++i)
+        EXPECT_GE(owned(goods[i]), before[i] + goods[i].count) << i;
+    EXPECT_FALSE(Live().HasBuyGift()) << "the next game's gift";
+    game.Run(1);
+    game.Picture("Little_Late_Gift");
+}
+
+// As after a damaged save: at the start, the bundle with the first layout isn't there yet.
+TEST_F(LateEnds, ABoardWithoutLayoutGetsItWhenItIsEntered)
+{
+    EnterFromTown();
+    const int holes = Holes();
+    EXPECT_GT(holes, 0);
+    Log::SetSink(nullptr); // it is reported
+    const size_t waiting = Live().AreaArchive.m_queuePlayItems.size();
+    Live().AreaArchive.mergeItems = {Position::BlockCountX, Position::BlockCountY};
+    for (int start = 0; start < 2; ++start) {
+        game.Restart();
+        game.RunToMap();
+        EXPECT_EQ(Live().AreaArchive.m_queuePlayItems.size(), waiting);
+    }
+    CloseOffers();
+    EnterFromTown();
+    EXPECT_EQ(Holes(), holes);
 }
 
 } // namespace

@@ -45,11 +45,11 @@ void InstallBoardPlaces(GameHubs& hubs)
     });
 }
 
-// Rewards that come between two games wait for the next one.
+// Rewards that come between two games wait for the next one, and so do items for a game that is over.
 void InstallRewards()
 {
     RewardHub::Instance->credit.Fill("LittleGameItem", [](MergeReward& reward, const std::string& source) {
-        if (LittleGameCtrl* game = Live())
+        if (LittleGameCtrl* game = Live(); game && !game->IsOver())
             game->AddPlayItem(reward, false, source, true);
         else
             KeptRewards::Keep(reward, source);

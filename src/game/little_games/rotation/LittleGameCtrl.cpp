@@ -193,10 +193,11 @@ void LittleGameCtrl::EnterGame()
 {
     if (!HasBundle())
         return LoadBundle();
-    if (!m_hasLayout)
-        LoadAreaArchive();
-    if (!m_board)
+    if (!m_board) {
+        if (!m_hasLayout)
+            LoadLayout();
         m_board = std::make_unique<LittleMergeLogic>(*this);
+    }
     m_board->ShowMergeArea();
 }
 
@@ -221,8 +222,8 @@ void LittleGameCtrl::LoadBundle()
 
 void LittleGameCtrl::UnloadBundle()
 {
+    m_board.reset(); // first: it hides its menu and item bar
     LittleGameScreens::Current().OnUnloadBundle();
-    m_board.reset();
     if (GameBundleManager::Instance)
         GameBundleManager::UnLoad(m_theme.GetBundleName());
 }
@@ -231,19 +232,29 @@ void LittleGameCtrl::UnloadBundle()
 
 void LittleGameCtrl::LoadAreaArchive()
 {
-    std::deque<int> waiting = std::move(AreaArchive.m_queuePlayItems); // won while the layout was missing
-    AreaArchive = {};
-    m_hasLayout = true;
-    if (DB::HasKey(KEY_AREA_ARCHIVE_PATH)) {
-        AreaArchive = ArchiveLoader::Load<LittleAreaArchive>(KEY_AREA_ARCHIVE_PATH);
-    } else if (GameBundleManager::Instance) {
-        const Asset<TextAsset> layout = GameBundleManager::GetTextAsset(KEY_AREA_ARCHIVE_PATH);
-        m_hasLayout = layout && ReadJson(layout->text, KindOf<LittleAreaArchive>, &AreaArchive);
-        if (!m_hasLayout)
-            Log::Error(Tag, "加载游戏区数据失败，请检查游戏区数据配置文件:" + Name);
-    }
+    AreaArchive = ArchiveLoader::Load<LittleAreaArchive>(KEY_AREA_ARCHIVE_PATH);
     AreaArchive.m_queuePlayItems.assign(AreaArchive.m_savePlayItems.begin(), AreaArchive.m_savePlayItems.end());
-    AreaArchive.m_queuePlayItems.insert(AreaArchive.m_queuePlayItems.end(), waiting.begin(), waiting.end());
+    RepairBoard();
+    m_hasLayout = std::ranges::any_of(BoardCells, [this](Position cell) {
+        return AreaArchive.mergeItems(cell.x, cell.y).has_value(); // at least its holes
+    });
+    if (!m_hasLayout)
+        LoadLayout();
+}
+
+// For a new board, and for one whose save was damaged.
+void LittleGameCtrl::LoadLayout()
+{
+    if (!GameBundleManager::Instance) {
+        m_hasLayout = true;
+        return;
+    }
+    LittleAreaArchive layout;
+    const Asset<TextAsset> text = GameBundleManager::GetTextAsset(KEY_AREA_ARCHIVE_PATH);
+    m_hasLayout = text && ReadJson(text->text, KindOf<LittleAreaArchive>, &layout);
+    if (!m_hasLayout)
+        return Log::Error(Tag, "加载游戏区数据失败，请检查游戏区数据配置文件:" + Name);
+    AreaArchive.mergeItems = std::move(layout.mergeItems);
     RepairBoard();
 }
 
@@ -272,10 +283,13 @@ void LittleGameCtrl::RepairBoard()
 
 void LittleGameCtrl::SaveAreaArchive()
 {
-    if (!m_hasLayout)
-        return;
     AreaArchive.m_savePlayItems.assign(AreaArchive.m_queuePlayItems.begin(), AreaArchive.m_queuePlayItems.end());
-    ArchiveLoader::Save(KEY_AREA_ARCHIVE_PATH, AreaArchive);
+    if (m_hasLayout)
+        return ArchiveLoader::Save(KEY_AREA_ARCHIVE_PATH, AreaArchive);
+    LittleAreaArchive waiting; // without the board
+    waiting.m_nBallAddCount = AreaArchive.m_nBallAddCount;
+    waiting.m_savePlayItems = AreaArchive.m_savePlayItems;
+    ArchiveLoader::Save(KEY_AREA_ARCHIVE_PATH, waiting);
 }
 
 void LittleGameCtrl::ClearAreaArchive()

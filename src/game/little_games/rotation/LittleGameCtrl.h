@@ -105,6 +105,7 @@ protected:
 
 private:
     void LoadBundle(); // and enters the game
+    void LoadLayout();
     void RepairBoard();
     static void Pay(const Rewards& rewards, const std::string& source);
     void Buy(int purchaseCode, const Rewards& gives, const std::string& giftName,
@@ -112,7 +113,7 @@ private:
 
     const LittleGameTheme& m_theme;
     std::unique_ptr<LittleMergeLogic> m_board;
-    bool m_hasLayout = true; // false: the board's first layout was missing, so the empty one isn't stored
+    bool m_hasLayout = true; // false: the board's first layout is missing, so only waiting items are stored
 };
 
 // The part of a kind that only depends on its configuration and its saved record:

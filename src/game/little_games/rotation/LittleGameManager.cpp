@@ -4,6 +4,7 @@
 #include "game/board/items/ItemValueManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/orders/MergeTaskManager.h"
+#include "game/board/rewards/KeptRewards.h"
 #include "game/core/app/MessageName.h"
 #include "game/core/app/hubs/LittleGameHub.h"
 #include "game/core/player/LocalUser.h"
@@ -227,6 +228,7 @@ void LittleGameManager::ClearCtrl()
     MessageCenter::SendMessage(MessageName::ON_LITTLE_CTRL_OVER);
     MessageCenter::SendMessage(MessageName::ON_LITTLE_CTRL_CHANGE);
     TryCreateGameCtrl();
+    KeptRewards::Deliver(); // items that were won after the end
 }
 
 // ---- The live game
