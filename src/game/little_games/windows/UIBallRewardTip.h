@@ -19,9 +19,10 @@ class UIBallRewardTip final : public UIWindow {
     Child<Label> m_textTitle{this, "m_textTitle"};
     Children<Node> m_levelItems{this, "LevelItem_", 1, 10};
     Children<Label> m_textLevels{m_levelItems, "TextLevel"};
-    std::array<Children<UIRewardItemModule>, 3> m_rewards{Children<UIRewardItemModule>{m_levelItems, "RewardItem_1"},
+    std::array<Children<UIRewardItemModule>, 4> m_rewards{Children<UIRewardItemModule>{m_levelItems, "RewardItem_1"},
                                                           Children<UIRewardItemModule>{m_levelItems, "RewardItem_2"},
-                                                          Children<UIRewardItemModule>{m_levelItems, "RewardItem_3"}};
+                                                          Children<UIRewardItemModule>{m_levelItems, "RewardItem_3"},
+                                                          Children<UIRewardItemModule>{m_levelItems, "RewardItem_4"}};
 };
 
 } // namespace fernhill
