@@ -66,11 +66,10 @@ TEST(CardWeeks, KillsLoseNothingAndPayNothingTwice)
             Cards().SaveUserData();
             const std::string before = Album();
             seasons.insert(Cards().GetSeasonName());
-            game.Kill(TimeSpan::Seconds(60));
+            game.Kill(TimeSpan::Days(6));
             game.RunToLogin(); // on the map, packages open by themselves
             ASSERT_EQ(Album(), before) << "visit " << visit;
 
-            game.Restart(TimeSpan::Days(6));
             game.Enter();
             if (ArchiveLoader::Load<CardSeasonArchive>("CardSeasonArchive").endTicks <
                 GameApp::ProtectLocalTime().ticks)
