@@ -102,7 +102,7 @@ void main()
     vec2 beyond = abs(at) - _Cell.xy * .5;
     vec3 h = Side(vec2(at.y, beyond.x), at.x < 0. ? sides.x : sides.y);
     vec3 v = Side(vec2(at.x, beyond.y), at.y < 0. ? sides.w : sides.z);
-    float far = max(h.z, v.z), dot_ = fwidth(at.x);
+    float far = max(h.z, v.z), onePixel = fwidth(at.x);
     if (_Shadow > 0.) {
         color = tint * smoothstep(.03, -.05, far);
         return;
@@ -112,8 +112,8 @@ void main()
     vec3 c = texture(picture, uv).rgb;
     c = mix(c, vec3(1), .5 * edge * max(light, 0.));
     c = mix(c, vec3(.17, .11, .18), .3 * edge * max(-light, 0.) + .22 * smoothstep(-.012, 0., far));
-    c = mix(c, _OutLineColor.rgb, clamp((far + _OutLine * 2.) / dot_ + .5, 0., 1.) * step(.0001, _OutLine));
-    color = vec4(c, 1) * tint * clamp(1. - far / dot_, 0., 1.); // neighbours overlap by their soft edge: no seam
+    c = mix(c, _OutLineColor.rgb, clamp((far + _OutLine * 2.) / onePixel + .5, 0., 1.) * step(.0001, _OutLine));
+    color = vec4(c, 1) * tint * clamp(1. - far / onePixel, 0., 1.); // neighbours overlap by their soft edge: no seam
 }
 )";
 
