@@ -22,7 +22,7 @@ public:
     {
         WaitUntilClickable(*this, Notice);
         Press("BtnOK");
-        RunUntil([this] { return Pop() == Window; });
+        RunUntil([] { return Pop() == Window; });
         WaitUntilClickable(*this, Window);
     }
 

@@ -14,7 +14,7 @@ namespace fernhill {
 namespace {
 
 constexpr float DesignWidth = 1080;
-constexpr Vec2 Size{88, 88}; // of a flying picture
+constexpr Vec2 Size{65, 65}; // of a flying picture, in percent of its own
 
 void Pop(const std::string& icon, int points, Vec2 place, Completion landed)
 {
