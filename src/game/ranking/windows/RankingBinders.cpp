@@ -33,6 +33,8 @@ Ref<RaceWindow> LocalRankingUI_A1::HelpWindow() const
 LocalRankingUI_A2::LocalRankingUI_A2(LocalRankingManager& manager, std::string skinId)
     : SoloBinder(manager, std::move(skinId)), ClothData(ArchiveLoader::Load<LocalRankingClothData>(ClothKey))
 {
+    // Left by a race that was dropped, or by a claim that was cut off.
+    std::erase_if(ClothData.clothes, [&](const auto& entry) { return entry.level >= manager.GetCurrentLevel(); });
 }
 
 Ref<RaceWindow> LocalRankingUI_A2::MainWindow() const
