@@ -18,7 +18,7 @@ void RaceWindow::OnPreShow()
 
 void RaceWindow::CloseIfOpen()
 {
-    if (std::exchange(m_hasShownRace, false) && Activite())
+    if (Activite() && std::exchange(m_hasShownRace, false))
         CloseThis();
 }
 

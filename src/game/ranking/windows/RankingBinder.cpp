@@ -2,6 +2,7 @@
 
 #include "bundles/GameBundleManager.h"
 #include "framework/states/StateUI.h"
+#include "game/board/rewards/GameRewardManager.h"
 #include "game/ranking/windows/ChangeSkinMono.h"
 #include "game/ranking/windows/RankingNotice.h"
 
@@ -50,7 +51,8 @@ void RankingBinder::HideHelp()
         help->CloseIfOpen();
 }
 
-// Whatever waits in the queue goes with this binder or with its race.
+// Whatever waits in the queue goes with this binder or with its race. It lets rewards arrive first: a level that is won
+// pays as soon as its window is open.
 void RankingBinder::Queue(const std::string& window, int order, std::function<void()> show)
 {
     MapPopManager::Instance->CheckPopWindow(); // drops the entry of an earlier race's binder
@@ -58,7 +60,9 @@ void RankingBinder::Queue(const std::string& window, int order, std::function<vo
         .SetPlace(MapPopManager::PopPlace::AnyWhere)
         .SetPriority(MapPopManager::PopPriority::High)
         .SetOrder(order)
-        .SetCondition([race = Ref(Manager)] { return race && race->IsActive(); })
+        .SetCondition([race = Ref(Manager)] {
+            return race && race->IsActive() && GameRewardManager::Instance->Flow() != RewardFlow::PlayAnimation;
+        })
         .SetPop({this, std::move(show)});
 }
 
@@ -82,16 +86,27 @@ void SoloBinder::DoStartPopUp(Callback<>)
     Manager.Save();
 }
 
-void NoticeBinder::DoStartPopUp(Callback<> onFinish)
+void NoticeBinder::QueueNotice(ENoticeType type, Callback<> onFinish)
 {
-    Queue(Manager.Variant().notice, NoticeOrder, [this, onFinish] { ShowNotice(ENoticeType::Start, onFinish); });
+    Queue(Manager.Variant().notice, NoticeOrder, [this, type, onFinish] { ShowNotice(type, onFinish); });
 }
 
+// It takes the place of the race's own window, but not of one that has come up since, while rewards were flying.
+void NoticeBinder::ShowOrQueueNotice(ENoticeType type, Callback<> onFinish)
+{
+    const Ref<UIWindow> current = Windows().CurrentPop();
+    if (!current || current->Name() == Manager.Variant().window)
+        ShowNotice(type, std::move(onFinish));
+    else
+        QueueNotice(type, std::move(onFinish));
+}
+
+// The main window follows at once, so that nothing from the queue comes up between the two.
 void NoticeBinder::ShowNotice(ENoticeType type, Callback<> onFinish)
 {
     const Ref<RankingNotice> notice = NoticeWindow();
     notice->SetType(int(type));
-    notice->SetStateCallBack(UIWindow::UIWindowState::Hide, std::move(onFinish));
+    notice->SetStateCallBack(UIWindow::UIWindowState::Hiding, std::move(onFinish));
     Pop(notice);
 }
 

@@ -49,14 +49,18 @@ public:
     enum class ENoticeType { Start, LevelUp, Failed };
     friend ENUM_NAMES(ENoticeType, Start, LevelUp, Failed)
 
-    void DoStartPopUp(Callback<> onFinish) override;
-    void ShowUILevelUp(Callback<> onFinish) override { ShowNotice(ENoticeType::LevelUp, onFinish); }
-    void ShowUIRobotWin(Callback<> onFinish) override { ShowNotice(ENoticeType::Failed, onFinish); }
+    void DoStartPopUp(Callback<> onFinish) override { QueueNotice(ENoticeType::Start, onFinish); }
+    void ShowUILevelUp(Callback<> onFinish) override { ShowOrQueueNotice(ENoticeType::LevelUp, onFinish); }
+    void ShowUIRobotWin(Callback<> onFinish) override { ShowOrQueueNotice(ENoticeType::Failed, onFinish); }
 
 protected:
     virtual Ref<RankingNotice> NoticeWindow() const = 0;
     // When the notice hides, in whatever way, the race goes on.
     virtual void ShowNotice(ENoticeType type, Callback<> onFinish);
+
+private:
+    void QueueNotice(ENoticeType type, Callback<> onFinish);
+    void ShowOrQueueNotice(ENoticeType type, Callback<> onFinish);
 };
 
 } // namespace fernhill

@@ -33,6 +33,8 @@ Ref<RaceWindow> LocalRankingUI_A1::HelpWindow() const
 LocalRankingUI_A2::LocalRankingUI_A2(LocalRankingManager& manager, std::string skinId)
     : SoloBinder(manager, std::move(skinId)), ClothData(ArchiveLoader::Load<LocalRankingClothData>(ClothKey))
 {
+    // Left by a race that was dropped, or by a claim that was cut off.
+    std::erase_if(ClothData.clothes, [&](const auto& entry) { return entry.level >= manager.GetCurrentLevel(); });
 }
 
 Ref<RaceWindow> LocalRankingUI_A2::MainWindow() const
@@ -107,6 +109,13 @@ Ref<RankingNotice> LocalRankingUI_B2::NoticeWindow() const
 void LocalRankingUI_B3::ClickHUD()
 {
     Manager.HasConfirmStart() ? ShowUI() : Manager.CheckPopUpStart();
+}
+
+// A result that was taken may still have its window in the queue; a round that hasn't started has nothing to show.
+void LocalRankingUI_B3::ShowUI()
+{
+    if (Manager.HasConfirmStart())
+        NoticeBinder::ShowUI();
 }
 
 Ref<RaceWindow> LocalRankingUI_B3::MainWindow() const

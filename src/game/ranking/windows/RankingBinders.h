@@ -71,6 +71,7 @@ public:
     using NoticeBinder::NoticeBinder;
 
     void ClickHUD() override;
+    void ShowUI() override;
 
 private:
     Ref<RaceWindow> MainWindow() const override;

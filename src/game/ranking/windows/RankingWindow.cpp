@@ -34,7 +34,7 @@ void RankingWindow::OnPreShow()
 // Also called when the window is closed while it opens.
 void RankingWindow::OnShowOver()
 {
-    if (!HasRace() || !Activite())
+    if (!HasRace() || State() != UIWindowState::Show)
         return;
     AfterOpening();
     m_isPlaying = true;

@@ -75,8 +75,10 @@ void UILocalRankingB3::ShowRace()
 
 void UILocalRankingB3::OnScrollRankingCell(int index, Node& cell)
 {
+    if (!HasRace())
+        return;
     const std::vector<RankingUser>& users = Race().CurrentData.rankingUsers;
-    if (!HasRace() || index < 0 || index >= int(users.size()))
+    if (index < 0 || index >= int(users.size()))
         return;
     std::unique_ptr<RankingCellUI>& row = m_RankingCellUIs[cell.Id()];
     if (!row) {

@@ -1,0 +1,54 @@
+#include "RaceGame.h"
+#include "game/core/attention/MapPopManager.h"
+#include "game/hud/settings/UISetting.h"
+#include "game/ranking/windows/RankingBinders.h"
+
+namespace fernhill::tests {
+
+// On a Wednesday, with a duel and a dressing race.
+TEST(RaceInterruption, OtherWindowsAndADroppedRaceLeaveNothingBehind)
+{
+    constexpr char Window[] = "UILocalRankingB1", Notice[] = "UILocalRankingB1_Notice";
+    RaceGame game(EActivityType::B1, 9, Game::WithPictures);
+
+    // What waits in the queue comes after the race's window, not between it and its notice.
+    game.WaitFor(Notice);
+    MapPopManager::Instance->Add("UISetting")
+        .SetPlace(MapPopManager::PopPlace::AnyWhere)
+        .SetPriority(MapPopManager::PopPriority::High)
+        .SetOrder(1000)
+        .SetCondition([] { return true; })
+        .SetPop([] { Windows().Pop<UISetting>(); });
+    game.Press("BtnOK");
+    game.RunUntil([&] { return game.Pop() != Notice; });
+    ASSERT_EQ(game.Pop(), Window);
+    game.Run(1);
+    game.Picture("Race_Duel_Start");
+    game.Run(1.5); // the tip has gone
+    game.Press("ButtonClose");
+    game.RunUntil([&] { return game.Pop() == "UISetting"; });
+
+    // A race that was dropped leaves no clothes to the next one.
+    game.WaitForRace(EActivityType::A2);
+    static_cast<LocalRankingUI_A2&>(*game.Race().CurrentUI).SetCloth(0, 1);
+    game.Race().CurrentData.Clear();
+    game.Race().Save();
+    game.StartAgain();
+    EXPECT_EQ(static_cast<LocalRankingUI_A2&>(*game.Race().CurrentUI).GetCloth(0), -1);
+
+    // The race ends while another window covers its own.
+    game.WaitForRace(EActivityType::B1);
+    game.WaitFor("");
+    game.PressHud("UIHud/ButtonLocalRankingB1");
+    game.Run(1);
+    ASSERT_EQ(game.Pop(), Window);
+    Windows().PopSub<UISetting>();
+    game.Run(1);
+    game.Pass(TimeSpan::Days(1));
+    game.RunUntil([&] { return !game.Race().IsActive(); });
+    Windows().ClosePop();
+    game.Run(1);
+    EXPECT_NE(game.Pop(), Window);
+}
+
+} // namespace fernhill::tests
