@@ -213,7 +213,7 @@ Pictures CardPackage(const Row& row)
     for (int level = 0; level < int(std::size(Foils)); ++level) {
         const Tone& foil = Foils[level];
         const auto small = [&foil, level](Canvas& canvas) {
-            Inside here(canvas, Size / 2, Size / 2 - 3, .31, .08);
+            Inside here(canvas, Size / 2, Size / 2 - 3, .285, .08);
             DrawFoil(canvas, foil, level + 1, false);
         };
         const std::string name = "Item_" + row.Name() + "_" + std::to_string(level);

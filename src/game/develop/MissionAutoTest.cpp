@@ -142,7 +142,10 @@ void MissionAutoTest::Answer(UIWindow& window)
         FindComponent<TextField>(window.transform)->SetText(NameFor(naming->GetNameType()));
         naming->OnOk();
     } else if (!CurrentPop<UIMission>() && !CurrentPop<UIDevelop>() && !CurrentPop<UITest>()) {
-        window.TriggerBackKey(); // collects rewards and levels, and declines offers
+        if (std::exchange(m_answered, Ref(&window)) == Ref(&window))
+            Windows().ClosePop(); // it ignores the back key
+        else
+            window.TriggerBackKey(); // collects rewards and levels, and declines offers
     }
 }
 

@@ -36,7 +36,8 @@ private:
     bool m_isRunning = false;
     bool m_inStory = false; // a mission was started, and its story or rewards may still be on
     bool m_isAutoSelChangeBuilding = false, m_isAutoRestaurantChangeName = false;
-    float m_time = 0; // since the last look at the windows
+    float m_time = 0;         // since the last look at the windows
+    Ref<UIWindow> m_answered; // the last one that was sent the back key
 };
 
 } // namespace fernhill
