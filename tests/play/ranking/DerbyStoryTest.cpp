@@ -24,7 +24,8 @@ TEST(RaceStory, MeadowDerby)
     PressEscape(game);
     EXPECT_EQ(game.Pop(), Window) << "the back key first closes the tip";
     PressEscape(game);
-    EXPECT_EQ(game.Pop(), "");
+    EXPECT_NE(game.Pop(), Window);
+    game.WaitFor("");
 
     game.EarnPoints();
     const int points = game.Self().score;

@@ -75,6 +75,7 @@ TEST(Gifts, TheStarterGiftComesWithItsLevelAndMakesWayForTheWeeklyOnes)
 TEST(Gifts, TheEnergyGiftSellsTwiceADay)
 {
     ShopGame game(8, Game::WithPictures);
+    game.CloseOthers();
     game.Picture("UIHud_Gifts");
     game.PressHud("UIHud/EnergyGiftBtn");
     game.Picture("UIEnergyGift");
