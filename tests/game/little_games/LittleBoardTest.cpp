@@ -103,7 +103,9 @@ TEST_F(LittleBoard, MergedGiftsAreClosedAndFilledAnew)
     EXPECT_EQ(Little().GetMergeItem(B)->products, (Ids{Fruit, Fruit}));
     EXPECT_TRUE(Little().StartUnlockGift());
     EXPECT_EQ(LittleMergeLogic::GetTimePrice(Little().GetMergeItem(B)->giftCd), 72);
-    Pass(3601);
+    Pass(1801);
+    Little().ReduceGiftTime(20, Little().Mark(B)); // an advert opens it in its last half hour
+    EXPECT_EQ(Little().GetMergeItem(B)->giftCd, 0);
     Use(B, 2);
     EXPECT_EQ(LittleCount(Fruit), 2);
     EXPECT_EQ(On(B), Empty);

@@ -260,6 +260,8 @@ protected:
     virtual void PayTap(const ProducerTap& tap, int product) = 0;
     virtual Tile CreditResource(Position cell, int mergeId, const MergeData::CollectItem& resource) = 0;
     virtual PurchaseSources GetSources(Purchase purchase) const = 0;
+    virtual int MinutesOpenedByAdvert() const; // a gift that has no longer to go opens at once
+    virtual void OnGiftUnlocking(int /*mergeId*/) {}
     virtual void OnCdSkipped(int /*cost*/) {}
     virtual void OnBubbleBought(int /*mergeId*/, int /*cost*/) {}
 

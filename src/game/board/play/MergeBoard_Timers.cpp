@@ -106,6 +106,7 @@ void MergeBoard::UnlockGift(Position cell)
     const auto* config = MergeDataManager::Instance->GetGiftConfig(gift.groupId, gift.mergeLevel);
     gift.giftLock = false;
     gift.giftCd = TicksIn(config ? config->lockTime : 0);
+    OnGiftUnlocking(gift.MergeId());
 }
 
 void MergeBoard::OpenGift(Position cell)
@@ -126,13 +127,18 @@ void MergeBoard::OpenGiftNow(int cost, Position cell)
         OpenGift(cell);
 }
 
+int MergeBoard::MinutesOpenedByAdvert() const
+{
+    return MergeAppSettingData::Instance->AdsReduceCD;
+}
+
 void MergeBoard::ReduceGiftTime(int minutes, ItemMark mark)
 {
     const Position cell = FindMarked(mark);
     Item* gift = GetMergeItem(cell);
     if (!gift || gift->giftCd == 0)
         return;
-    if (TimeLeft(gift->giftCd) <= Minutes(MergeAppSettingData::Instance->AdsReduceCD))
+    if (TimeLeft(gift->giftCd) <= Minutes(MinutesOpenedByAdvert()))
         OpenGiftNow(0, cell);
     else
         gift->giftCd -= Minutes(minutes).ticks;

@@ -70,6 +70,8 @@ private:
     void OnBurst(Position cell) override;
     Tile CreditResource(Position cell, int mergeId, const MergeData::CollectItem& resource) override;
     PurchaseSources GetSources(Purchase purchase) const override;
+    int MinutesOpenedByAdvert() const override { return 30; }
+    void OnGiftUnlocking(int mergeId) override;
 
     void TickItem(Position cell, Item& item);
     TimeSpan TickCharges(Position cell, Item& producer, const MergeData::ContainerItem& config); // gives what is left

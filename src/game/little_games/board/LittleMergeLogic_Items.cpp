@@ -195,6 +195,11 @@ MergeBoard::PurchaseSources LittleMergeLogic::GetSources(Purchase purchase) cons
     return {GameCtrl.Name + "BuyBubble", "SubGameBuyBubble"};
 }
 
+void LittleMergeLogic::OnGiftUnlocking(int mergeId)
+{
+    ShuShuSDK::Track_LittleGame_UnlockGift(mergeId);
+}
+
 // ---- Timers
 
 void LittleMergeLogic::TickItem(Position cell, Item& item)
