@@ -3,6 +3,7 @@
 #include "game/core/text/Config.h"
 #include "game/events/cards/CardCheck.h"
 #include "game/events/cards/rules/CardSeasonManager.h"
+#include "game/hud/messages/UIMessageBox.h"
 #include "play/extras/ExtrasGame.h"
 #include "support/Pupil.h"
 
@@ -166,14 +167,24 @@ TEST(CardSeason, AFullAlbumPaysCanStartAgainAndEndsWithItsSeason)
     EXPECT_EQ(game.Cards().GetSeasonProgressStr(), "0/72");
     EXPECT_EQ(game.Cards().GetStar(), stars);
 
+    // --- The season ends before the reward for a complete page was shown
     game.CloseOthers();
+    {
+        const CardGame::Finishing one(1);
+        game.Cards().TestCardPackage(3, 1);
+    }
     game.Restart(TimeSpan::Days(21));
     game.Enter();
+    game.AwaitPop("UICardGroupFinish");
+    game.CollectCards();
     game.AwaitPop("UICardSeasonEnd");
+    game.Cards().DetectActive(); // asks for it again, but that must not end the next season
     game.Picture("Cards_End");
     game.Press("m_buttonClose");
     EXPECT_EQ(game.Cards().GetSeasonName(), "Market Days");
     EXPECT_EQ(game.Cards().GetStar(), 0);
+    game.Run(1);
+    EXPECT_NE(game.Pop(), "UICardSeasonEnd");
     game.AwaitPop("UICardSeasonStart");
     game.Press("m_buttonClose");
     game.Restart();
@@ -181,6 +192,47 @@ TEST(CardSeason, AFullAlbumPaysCanStartAgainAndEndsWithItsSeason)
     game.Run(3);
     EXPECT_NE(game.Pop(), "UICardSeasonStart");
     EXPECT_EQ(game.Cards().GetSeasonName(), "Market Days");
+}
+
+// Opened over another window, the flow leads through packages, pages and the album's reward to its caller.
+TEST(CardSeason, PackagesGoOnInEveryShowMode)
+{
+    using enum UIWindowManager::WindowMode;
+    CardGame game(12);
+    game.Cards().DetectActive();
+    const auto findFlow = [] {
+        Ref<UIWindow> shown;
+        for (const char* name : {"UICardPackage", "UICardGroupFinish", "UINewItem"}) {
+            if (const Ref<UIWindow> window = UIWindowManager::Instance->TryGetWindow(name);
+                window && window->Activite())
+                shown = window;
+        }
+        return shown;
+    };
+    for (const auto mode : {Normal, PopSub, Pop}) {
+        SCOPED_TRACE(EnumName(mode));
+        game.CloseOthers();
+        const CardGame::Finishing all(8);
+        Windows().Pop<UIMessageBox>();
+        game.Run(0.7);
+        MergeReward reward(MergeReward::RewardType::CardPackage, 2);
+        reward.cardPackageId = 3;
+        reward.Accept("Test");
+        GameRewardManager::Instance->Finished();
+        int ends = 0;
+        game.Cards().TryPopPackageWindow(mode, [&ends] { ++ends; }, true);
+        for (int taps = 0; taps < 60 && findFlow(); ++taps) {
+            game.Skip(3.6);
+            if (const Ref<UIWindow> window = findFlow())
+                window->TriggerBackKey();
+            game.Run(0.7);
+        }
+        EXPECT_EQ(ends, 1);
+        EXPECT_FALSE(findFlow());
+        EXPECT_FALSE(game.Cards().HasCardPackage());
+        EXPECT_TRUE(game.Cards().NeedRestartSeason());
+        game.Cards().RestartSeason();
+    }
 }
 
 TEST(CardSeason, PackagesWonTooEarlyWaitForTheirLevel)

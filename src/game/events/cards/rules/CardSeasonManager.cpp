@@ -77,8 +77,11 @@ void CardSeasonManager::DetectActive()
                  LocalUser::Current()->MergeLevel() >= Setting().openLevel && season && Load(*season);
     if (!m_isActive)
         return;
-    if (!IsRunning())
-        return AskFor("UICardSeasonEnd", 0, {}, [this] { Open(Screen::End, WindowMode::Pop); });
+    if (!IsRunning()) {
+        AskForRewards(); // the end takes the album, but not what it has earned
+        return AskFor(
+            "UICardSeasonEnd", 0, [this] { return !IsRunning(); }, [this] { Open(Screen::End, WindowMode::Pop); });
+    }
 
     CountDownManager& countDowns = *CountDownManager::Instance;
     countDowns.StartCountDown(KEY_COUNT_DOWN, TimeSpan{m_archive->endTicks - Now()}.TotalSeconds(), Local);
@@ -96,7 +99,7 @@ void CardSeasonManager::DetectActive()
             [this] { Open(Screen::Start, WindowMode::Pop); });
     if (m_archive->claimed)
         AskFor(
-            "UICardSeasonReStart", JustWon, [this] { return m_archive->claimed; },
+            "UICardSeasonReStart", JustWon, [this] { return NeedRestartSeason(); },
             [this] { Open(Screen::Season, WindowMode::Pop); });
 }
 
@@ -153,6 +156,7 @@ bool CardSeasonManager::Load(const SeasonDate& season)
     m_archive->Init(*m_config);
     m_redDotRemind.Clear();
     m_needClaimGroups.clear();
+    m_barrenPackages.clear(); // this season's table may have them
     for (const CardSeasonArchive::CardGroup& group : m_archive->cardGroups) {
         CheckGroupRewards(group.groupId);
         for (const CardSeasonArchive::CardItem& card : group.cards) {

@@ -44,7 +44,7 @@ public:
     std::string GetSeasonName() const;
     void SaveUserData();
     void Settlement(); // the season is over: the album goes, and the next one begins
-    bool NeedRestartSeason() const { return m_isActive && m_archive->claimed; }
+    bool NeedRestartSeason() const { return m_isActive && m_archive->claimed && IsRunning(); }
     void RestartSeason(); // the same album again; the stars stay
     bool PopUnlock() const { return m_popUnlock == 1; }
     void SetPopUnlock(bool shown);
@@ -129,9 +129,11 @@ private:
     // Opens by itself when its turn has come. What the player has just won goes before everything else.
     static constexpr int JustWon = 100;
     void AskFor(const std::string& window, int order, std::function<bool()> condition, std::function<void()> pop);
+    void AskForRewards(); // of complete groups and of the album
 
     bool IsFtuePackage(int packageId) const { return packageId == m_config->ftuePackage.ftuePackageId; }
-    std::optional<Opened> Draw(int packageId); // none when it can't be opened
+    const CardPackage* LookOf(int packageId) const; // the package that gives its look
+    std::optional<Opened> Draw(int packageId);      // none when it can't be opened
     void AddCards(const std::vector<int>& cards);
     void AddReminder(int groupId, int cardId);
     void CheckGroupRewards(int groupId);

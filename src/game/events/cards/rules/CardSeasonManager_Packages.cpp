@@ -65,8 +65,8 @@ bool CardSeasonManager::IsFtuePackage(const MergeReward& mergeReward) const
 
 bool CardSeasonManager::HasCardPackage() const
 {
-    return m_isActive &&
-           std::ranges::any_of(m_archive->cardPackages, [this](int id) { return !m_barrenPackages.contains(id); });
+    return m_isActive && std::ranges::any_of(m_archive->cardPackages,
+                                             [this](int id) { return LookOf(id) && !m_barrenPackages.contains(id); });
 }
 
 std::optional<CardSeasonManager::Opened> CardSeasonManager::TryOpenCardPackage()
@@ -91,18 +91,22 @@ std::optional<CardSeasonManager::Opened> CardSeasonManager::TryOpenCardPackage()
     return {};
 }
 
+const CardSeasonManager::CardPackage* CardSeasonManager::LookOf(int packageId) const
+{
+    const int itemId = m_config->ftuePackage.packageItemId;
+    return m_config->GetCardPackage(IsFtuePackage(packageId) ? MergeDataManager::ParseMergeId(itemId).second + 1
+                                                             : packageId);
+}
+
 std::optional<CardSeasonManager::Opened> CardSeasonManager::Draw(int packageId)
 {
-    const CardSeasonConfig::FtuePackage& ftue = m_config->ftuePackage;
-    const bool isFtue = IsFtuePackage(packageId);
-    const int lookId = isFtue ? MergeDataManager::ParseMergeId(ftue.packageItemId).second + 1 : packageId;
-    Opened opened{m_config->GetCardPackage(lookId), {}};
+    Opened opened{LookOf(packageId), {}};
     if (!opened.package) {
         Log::Error(Tag, "未找到卡包配置，ID：" + ToText(packageId));
         return {};
     }
-    if (isFtue)
-        opened.cards = ftue.cards;
+    if (IsFtuePackage(packageId))
+        opened.cards = m_config->ftuePackage.cards;
     else if (GameApp::DevelopMode())
         opened.cards = m_config->OpenPackageByDev(DebugSwitch::Instance->CardPackageFinishGroup, *m_archive);
     if (opened.cards.empty())
@@ -165,6 +169,11 @@ void CardSeasonManager::TryPopPackageWindow(WindowMode mode, Completion onComple
     AskFor(
         "UICardPackage", JustWon, [this] { return m_bCanPopUICardPackage && HasCardPackage(); },
         [this] { Open(Screen::Package, WindowMode::Pop); });
+    AskForRewards();
+}
+
+void CardSeasonManager::AskForRewards()
+{
     AskFor(
         "UICardGroupFinish", JustWon, [this] { return HasGroupRewards(); },
         [this] { Open(Screen::GroupFinish, WindowMode::Pop); });
