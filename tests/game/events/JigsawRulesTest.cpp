@@ -217,6 +217,11 @@ TEST_F(JigsawRules, OldAndBrokenSavesBecomeSound)
     EXPECT_EQ(rules->GetFinishGrids(First), (std::vector{4, 2}));
     EXPECT_EQ(rules->GetWrongGrids(First).size(), 1u);
 
+    load(R"("finishedGrids": [0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13])"); // it had more pieces once
+    EXPECT_EQ(rules->GetPuzzleBlockId(First, 0), 11);
+    rules->UseHelp(First);
+    EXPECT_EQ(rules->GetPuzzleState(First), JigsawPuzzleManager::PuzzleState::Finished);
+
     JigsawPuzzleSettingData::Instance->puzzleConfigs.front().row = 5;
     load(R"("blocks": [19, 18, 17, 16, 15, 14, 13, 12, 11, 10, 9, 8, 7, 6, 0, 5])"); // two more than the tray holds
     EXPECT_EQ(DrawnPieces(First).size(), 16u);

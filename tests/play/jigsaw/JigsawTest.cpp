@@ -1,3 +1,5 @@
+#include "game/board/play/MergeLogic.h"
+#include "game/core/app/GameSession.h"
 #include "game/core/app/MessageName.h"
 #include "game/core/text/Localization.h"
 #include "game/events/jigsaw/rules/JigsawPuzzleManager.h"
@@ -257,6 +259,43 @@ TEST(JigsawWindows, TheBoardsLeadToThemAndBack)
     game.Run(2);
     EXPECT_FALSE(UIJigsawPuzzle::Shown());
     EXPECT_FALSE(HudManager::Instance->IsActive());
+}
+
+TEST(JigsawWindows, TheDailyInvitationWaitsForTheTown)
+{
+    JigsawGame game(15, Game::NoPictures);
+    const auto isInvited = [&](int moments) {
+        for (; moments > 0 && game.Pop() != "UIPuzzleStart"; --moments, game.Run(1)) {
+            if (Windows().CurrentPop())
+                Windows().ClosePop();
+        }
+        return game.Pop() == "UIPuzzleStart";
+    };
+    EXPECT_TRUE(isInvited(30));
+    game.CloseOthers();
+    game.OpenBoard();
+    GameSession::Instance->Hubs().newDay.Run(1);
+    EXPECT_FALSE(isInvited(15)) << "over the board";
+    MergeLogic::Instance->HideMergeArea(true);
+    EXPECT_TRUE(isInvited(30));
+}
+
+TEST(JigsawWindows, ATapOnAPieceInTheGalleryOpensItsPuzzle)
+{
+    JigsawGame game(15, Game::WithPictures);
+    game.CloseOthers();
+    game.PressHud("UIHud/m_buttonPuzzle");
+    game.Tap("m_buttonCreate_1");
+    const int puzzle = game.Puzzle();
+    for (const int cell : {6, 11}) { // in the middle of the picture's card
+        int slot = 0;
+        while (game.Rules().GetPuzzleBlockId(puzzle, slot) == -1 || game.Rules().GetPuzzleBlockId(puzzle, slot) == cell)
+            ++slot;
+        game.Rules().Drop(puzzle, {.slot = slot}, {.grid = cell});
+    }
+    game.Tap("m_buttonAtlas");
+    game.TapPicture(0);
+    EXPECT_TRUE(game.In("m_panelPuzzle").IsActive());
 }
 
 // A gap, an overlap or a shifted part would show as a difference.

@@ -9,6 +9,7 @@
 #include "game/core/app/hubs/RewardHub.h"
 #include "game/core/attention/MapPopManager.h"
 #include "game/core/screens/UILoading.h"
+#include "game/core/states/MapState.h"
 #include "game/events/jigsaw/rules/JigsawPuzzleManager.h"
 #include "game/events/jigsaw/windows/SideWindows.h"
 #include "game/events/jigsaw/windows/UIJigsawPuzzle.h"
@@ -65,16 +66,24 @@ void ShowFinished(const Manager::PuzzleConfig& config)
                                                         }});
 }
 
-void Start(GameSession& session)
+// Only over the town: the jigsaws can't open above a board.
+void QueueInvitation()
 {
-    Manager& manager = session.Create<Manager>();
-    manager.ShowFinished.Fill(&ShowFinished);
     MapPopManager::Instance->Add("UIPuzzleStart")
-        .SetCondition([] { return Manager::IsActive() && Manager::Instance->NeedPopStart(); })
-        .SetPop({manager, [&manager] {
-                     manager.OnPopStart();
+        .SetCondition([] {
+            return Manager::IsActive() && Manager::Instance->NeedPopStart() && MapState::IsMapRunning() &&
+                   UIWindowManager::Instance->IsNoUIWindows();
+        })
+        .SetPop({*Manager::Instance, [] {
+                     Manager::Instance->OnPopStart();
                      Windows().Pop<UIPuzzleStart>();
                  }});
+}
+
+void Start(GameSession& session)
+{
+    session.Create<Manager>().ShowFinished.Fill(&ShowFinished);
+    QueueInvitation();
 }
 
 void JoinHud()
@@ -108,7 +117,10 @@ void InstallJigsaw(GameHubs& hubs)
 
     hubs.startManagers.Fill("JigsawPuzzleManager", &Start);
     hubs.save.Fill("JigsawPuzzleManager", IfThere(&Manager::SaveUserData));
-    hubs.newDay.Fill("JigsawPuzzleManager", [](int) { Manager::Instance->PerDayLogic(); });
+    hubs.newDay.Fill("JigsawPuzzleManager", [](int) {
+        Manager::Instance->PerDayLogic();
+        QueueInvitation(); // the last one has left the queue
+    });
     hubs.levelUp.Fill("JigsawPuzzleManager", [](int) {
         if (HudManager::Instance)
             HudManager::Instance->RefreshButton("m_buttonPuzzle");

@@ -95,8 +95,9 @@ void JigsawPicture::Remove(int gridId)
     const auto found = m_gridViews.find(gridId);
     if (found == m_gridViews.end())
         return;
-    Return(*found->second);
-    m_gridViews.erase(found);
+    const Ref<JigsawPiece> piece = found->second;
+    m_gridViews.erase(found); // first: a piece that is stopped on its way must not land here
+    Return(*piece);
 }
 
 Ref<JigsawPiece> JigsawPicture::GetGridView(int gridId) const

@@ -31,9 +31,20 @@ void DropUnknownPieces(JigsawPuzzleArchive::PuzzleArchive& puzzle)
     const int grids = GridCount(puzzle.id);
     const auto isUnknown = [grids](int id) { return grids > 0 && id >= grids; };
     std::erase_if(puzzle.finishedGrids, isUnknown);
+    std::erase_if(puzzle.blocks, isUnknown);
     std::erase_if(puzzle.wrongGrids,
                   [&](const auto& wrong) { return isUnknown(wrong.id) || isUnknown(wrong.blockId); });
     std::ranges::replace_if(puzzle.blockIds, isUnknown, -1);
+}
+
+// A puzzle that is complete after loading would never be paid: that happens when the last piece is placed.
+void TakeLastPieceOut(JigsawPuzzleArchive::PuzzleArchive& puzzle)
+{
+    const int grids = GridCount(puzzle.id);
+    if (grids == 0 || int(puzzle.finishedGrids.size()) < grids)
+        return;
+    puzzle.blockIds.front() = puzzle.finishedGrids.back();
+    puzzle.finishedGrids.pop_back();
 }
 
 } // namespace
@@ -159,6 +170,8 @@ void JigsawPuzzleArchive::ConvertBlocks()
                 puzzle.wrongGrids.push_back({free, piece});
         }
     }
+    std::ranges::for_each(puzzleArchives, &TakeLastPieceOut);
+    std::ranges::for_each(petPuzzleArchives, &TakeLastPieceOut);
 }
 
 } // namespace fernhill

@@ -63,7 +63,7 @@ struct JigsawPuzzleArchive {
 
     // --- After loading
     void CheckGrid();     // drops what is no cell or piece of the puzzle, and doubles
-    void ConvertBlocks(); // brings `blocks` into the tray, and onto free cells
+    void ConvertBlocks(); // brings `blocks` into the tray, and onto free cells; leaves one piece to place
 
 private:
     PuzzleArchive& Begun(int puzzleId);
