@@ -228,6 +228,22 @@ TEST(RaceRules, ATimedRoundIsConfirmedHeldAndFollowedByTheNext)
     EXPECT_FALSE(held.IsActive());
 }
 
+TEST(RaceRules, ARoundGoesOnBeyondTheEndOfItsRace)
+{
+    RacePlayer player(ByHand, Saturday);
+    player.Pass(47.5 * Hour);
+    std::exchange(player.UI(B3).notice, nullptr)();
+    player.Pass(Hour / 2 + Minute);
+    EXPECT_TRUE(player.Race(B3).CanAddScore());
+    player.Kill();
+    EXPECT_TRUE(player.Race(B3).CanAddScore());
+    player.Pass(Hour / 2);
+    ASSERT_TRUE(player.Race(B3).IsRoundTimeout());
+    player.Race(B3).DoUserWin();
+    player.Pass(1);
+    EXPECT_FALSE(player.Race(B3).IsActive());
+}
+
 TEST(RaceRules, ASkinThatCannotBePlayedNeverOpens)
 {
     RacePlayer player(ByHand, Tuesday, 1, [](Table& table) {

@@ -262,10 +262,12 @@ Callback<> LocalRankingManager::DuringRace(std::function<void()> work) const
 
 // ---- The race ends
 
+// A round that was started is played to its end, and its result holds the race until it is taken.
 void LocalRankingManager::CheckFinish()
 {
     CheckRoundTimeout();
-    if (!m_isRoundTimeout && Now().ticks > CurrentData.finishTicks)
+    const bool awaitsResult = m_variant.HasRounds() && CurrentData.finishRoundTicks != 0;
+    if (!awaitsResult && Now().ticks > CurrentData.finishTicks)
         AfterFinishPopUp();
 }
 
