@@ -46,6 +46,27 @@ TEST_F(Leaving, ACatchStillShowsItsLevelInTown)
     EXPECT_FALSE(PerformanceManager::Instance->HasPerformance()) << "the town waits for ever";
 }
 
+class LeavingTheGoal : public Leaving {
+protected:
+    LeavingTheGoal() : Leaving(1) {}
+};
+
+TEST_F(LeavingTheGoal, StarsInFlightStillShowTheirLevel)
+{
+    Live().AddBallExp({2, 3}, 10);
+    game.Run(0.2);
+    Live().ExitGame();
+    TakeRewards();
+
+    EnterFromTown();
+    Live().AddBallExp({2, 3}, 100);
+    game.Run(0.2);
+    const float progress = Live().GetProgress();
+    game.Restart();
+    game.RunToMap();
+    EXPECT_EQ(Live().GetProgress(), progress);
+}
+
 TEST_F(Leaving, TheSettlementComesBackAndClearsTheBoardAway)
 {
     const std::string old = Live().Name;

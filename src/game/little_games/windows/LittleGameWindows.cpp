@@ -121,11 +121,11 @@ void LittleGameWindows::ShowLittleGameMenu()
 
 void LittleGameWindows::HideLittleGameMenu()
 {
-    if (const auto menu = ShownMenu()) { // destroyed before, when the game ends on its board
-        if (HeartManager::Instance)      // gone when the session ends there
-            Windows().Get<UIResPanel>()->RefreshAll();
-        Windows().Hide(Ref<UIWindow>(menu));
-    }
+    if (!ShownMenu())
+        return;
+    if (HeartManager::Instance) // gone when the session ends on this board
+        Windows().Get<UIResPanel>()->RefreshAll();
+    Windows().Hide(EntryFor({}).get());
     if (Windows().IsActive<UIMergeItemBarLittleGame>())
         Windows().Hide<UIMergeItemBarLittleGame>();
 }
