@@ -85,8 +85,16 @@ void GameSettlementWindow::OnPreShow()
     }
 }
 
+// One that makes room for another window opens again: only it can end the game.
+void GameSettlementWindow::OnPreHide()
+{
+    if (!m_isSettling && Game().IsOver())
+        Game().TryPopSettlementWindow();
+}
+
 void GameSettlementWindow::OnBackKey()
 {
+    m_isSettling = true;
     std::vector<MergeReward> rewards = std::move(m_rewards);
     ClosePop();
     LittleGameManager::Instance->Settlement(std::move(rewards)); // this window is gone now

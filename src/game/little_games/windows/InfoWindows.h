@@ -52,10 +52,12 @@ class GameSettlementWindow : public InfoWindow {
 protected:
     GameSettlementWindow() : InfoWindow(&LittleGameTheme::GetSettlementWindow) {}
     void OnPreShow() override;
+    void OnPreHide() override;
     void OnBackKey() override;
 
 private:
     std::vector<MergeReward> m_rewards;
+    bool m_isSettling = false;
 };
 
 class GameHelpWindow : public ThemedWindow {

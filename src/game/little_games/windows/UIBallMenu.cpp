@@ -40,7 +40,8 @@ void UIBallMenu::OnPreHide()
         return;
     m_gains.clear();
     m_isPlayingGain = false;
-    ShowRewards(0, {});
+    if (GameRewardManager::Instance) // gone when the session ends on this board
+        ShowRewards(0, {});
 }
 
 void UIBallMenu::Refresh()
@@ -91,6 +92,7 @@ void UIBallMenu::PlayGoal(Position cell)
                                 .Start();
                         }})
         .Play();
+    UICommonMenu::Refresh(); // the bubble is open again
 }
 
 // ---- The bar

@@ -48,13 +48,18 @@ void UICollectItemGenerate::OnPreShow()
     AnimationExtensions::CustomPlay(m_parts->anim, "Ani_Fishing_Get").Start();
 }
 
-// One with all its stars has brought energy; any other flies to its card.
+// One with all its stars has brought energy.
 void UICollectItemGenerate::OnBackKey()
 {
     ClosePop();
-    if (m_data.isFullStar)
+    if (m_data.isFullStar && GameRewardManager::Instance->HasReward())
         GameRewardManager::Instance->Show(GameRewardManager::WindowMode::Pop);
-    else
+}
+
+// Any other flies to its card, also when another window takes this one's place.
+void UICollectItemGenerate::OnPreHide()
+{
+    if (!m_data.isFullStar)
         Windows().Get<UICollectItemMenu>()->RefreshCollect(m_data, m_parts->icon->GetNode().WorldPosition());
 }
 

@@ -28,6 +28,7 @@ private:
     std::string GetUIName() const override { return "UICollectItemGenerate"; }
     void OnTemplate(Ref<Node> content) override;
     void OnPreShow() override;
+    void OnPreHide() override;
     void OnBackKey() override;
 
     std::optional<Parts> m_parts;

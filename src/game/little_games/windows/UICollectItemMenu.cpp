@@ -82,6 +82,8 @@ void UICollectItemMenu::RefreshCollect(const CollectData& data, Vec3 from)
 
 void UICollectItemMenu::Fly(const CollectData& data, Vec3 from)
 {
+    if (!Activite()) // the player has left the board
+        return ShowLevelRewards(data);
     m_touch = LittleMergeLogic::Instance->HoldTouch();
     const int index = Catch().GetItemIndex(data.itemId);
     m_parts->list->SetNormalizedPosition({float(index) / float(Cards - 1), 0});
@@ -94,9 +96,6 @@ void UICollectItemMenu::Fly(const CollectData& data, Vec3 from)
                         [this, data, icon] {
                             SetActive(icon, false);
                             ChangeCell(data, {*this, [this, data] { data.isAddStar ? PlayAddStar(data) : Finish(); }});
-                            if (Catch().GetCollectState(data.itemId)->star >= Catch().GetMaxStar() &&
-                                Catch().IsCollectAll())
-                                Catch().TryPopFinishWindow();
                         }})
         .Play();
 }
@@ -127,6 +126,8 @@ void UICollectItemMenu::ChangeCell(const CollectData& data, Completion onComplet
 
 void UICollectItemMenu::PlayAddStar(const CollectData& data)
 {
+    if (!Activite())
+        return ShowLevelRewards(data);
     const auto index = size_t(Catch().GetItemIndex(data.itemId));
     const int star = Catch().GetCollectState(data.itemId)->star;
     const Vec3 from = m_parts->cells[index].stars[size_t(star - 1)]->WorldPosition();
@@ -147,12 +148,16 @@ void UICollectItemMenu::PlayAddStar(const CollectData& data)
                             const int lastExp = data.isLevelUp ? levels.GetLastLevelExp() : 0;
                             strip.progressText->SetText(data.isLevelUp ? Format("{0} /{0}", lastExp)
                                                                        : levels.GetLevelProgressStr());
-                            const int boxId = data.isLevelUp ? levels.GetRewardBoxId(levels.GetLevel() - 1) : 0;
-                            m_parts->strip.MoveTo(
-                                data.isLevelUp ? 1 : levels.GetLevelProgress(),
-                                {*this, [this, boxId] { ShowRewards(boxId, {*this, [this] { Finish(); }}); }});
+                            m_parts->strip.MoveTo(data.isLevelUp ? 1 : levels.GetLevelProgress(),
+                                                  {*this, [this, data] { ShowLevelRewards(data); }});
                         }})
         .Play();
+}
+
+void UICollectItemMenu::ShowLevelRewards(const CollectData& data)
+{
+    const LevelTrack& levels = Catch().Levels();
+    ShowRewards(data.isLevelUp ? levels.GetRewardBoxId(levels.GetLevel() - 1) : 0, {*this, [this] { Finish(); }});
 }
 
 void UICollectItemMenu::Finish()
@@ -161,6 +166,8 @@ void UICollectItemMenu::Finish()
     if (const auto show = PerformanceManager::Instance->GetPerformance(RewardShow))
         show->Finish();
     Refresh();
+    if (Catch().IsCollectAll()) // by this catch: later ones bring energy
+        Catch().TryPopFinishWindow();
 }
 
 } // namespace fernhill

@@ -51,6 +51,7 @@ private:
     void Fly(const CollectData& data, Vec3 from);
     void ChangeCell(const CollectData& data, Completion onComplete);
     void PlayAddStar(const CollectData& data);
+    void ShowLevelRewards(const CollectData& data);
     void Finish();
 
     std::optional<CollectParts> m_parts;

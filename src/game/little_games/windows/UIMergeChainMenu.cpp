@@ -67,14 +67,16 @@ void UIMergeChainMenu::PlaySendReward(Position cell)
 void UIMergeChainMenu::Play(Position cell)
 {
     constexpr float BarTime = 0.5f;
-    m_touch = LittleMergeLogic::Instance->HoldTouch();
     const int index = Chain().GetCollectIndex();
+    const auto showRewards = [this, index] {
+        Refresh();
+        ShowRewards(Game().Theme().GetRewardBoxId(), {*this, [this, index] { OnRewardsShown(index); }});
+    };
+    if (!Activite()) // the player has left the board
+        return showRewards();
+    m_touch = LittleMergeLogic::Instance->HoldTouch();
     LittleMergeLogic::Instance->View().PlayCollect(cell, m_parts->goals[size_t(index)]->WorldPosition(),
-                                                   {*this, [this, index] {
-                                                        Refresh();
-                                                        ShowRewards(Game().Theme().GetRewardBoxId(),
-                                                                    {*this, [this, index] { OnRewardsShown(index); }});
-                                                    }});
+                                                   {*this, showRewards});
     Image& bar = *m_parts->progress;
     Tween::Value(
         bar, [&bar] { return bar.FillAmount(); }, [&bar](float share) { bar.SetFillAmount(share); },

@@ -1,0 +1,90 @@
+#include "LittleGamePlay.h"
+#include "game/board/rewards/GameRewardManager.h"
+#include "game/core/attention/PerformanceManager.h"
+#include "game/little_games/board/UIMergeItemBarLittleGame.h"
+#include "game/little_games/kinds/LittleGameCtrl_CollectItem.h"
+#include "game/little_games/rotation/LittleGameScreens.h"
+
+namespace fernhill::tests {
+namespace {
+
+// What a game still has to show when its board is left or its time is up.
+class Leaving : public LittleGamePlay {
+protected:
+    explicit Leaving(int week = 3) : LittleGamePlay(week, Game::NoPictures) { EnterFromTown(); }
+
+    void WaitFor(const std::string& popUp)
+    {
+        constexpr int Patience = 40;
+        for (int i = 0; i < Patience && PopUp() != popUp; ++i)
+            game.Run(0.25);
+        ASSERT_EQ(PopUp(), popUp);
+        game.Run(1);
+    }
+    void TakeRewards()
+    {
+        WaitFor("UINewItem");
+        for (int i = 0; i < 10 && PopUp() == "UINewItem"; ++i) {
+            game.Click("UINewItem/Board");
+            game.Run(1);
+        }
+    }
+};
+
+TEST_F(Leaving, ACatchStillShowsItsLevelInTown)
+{
+    auto& fishing = dynamic_cast<LittleGameCtrl_CollectItem&>(Live());
+    LittleGameCatch caught;
+    for (size_t i = 0; !caught.isLevelUp; ++i)
+        caught = fishing.CollectItem(fishing.GetCollectConfigs().at(i).itemId);
+    LittleGameScreens::Current().ShowCatch(caught);
+    WaitFor("UICollectItemGenerate");
+    Windows().CurrentPop()->TriggerBackKey();
+    Live().ExitGame();
+    TakeRewards();
+    game.Run(2);
+    EXPECT_FALSE(PerformanceManager::Instance->HasPerformance()) << "the town waits for ever";
+}
+
+class LeavingTheGoal : public Leaving {
+protected:
+    LeavingTheGoal() : Leaving(1) {}
+};
+
+TEST_F(LeavingTheGoal, StarsInFlightStillShowTheirLevel)
+{
+    Live().AddBallExp({2, 3}, 10);
+    game.Run(0.2);
+    Live().ExitGame();
+    TakeRewards();
+
+    EnterFromTown();
+    Live().AddBallExp({2, 3}, 100);
+    game.Run(0.2);
+    const float progress = Live().GetProgress();
+    game.Restart();
+    game.RunToMap();
+    EXPECT_EQ(Live().GetProgress(), progress);
+}
+
+TEST_F(Leaving, TheSettlementComesBackAndClearsTheBoardAway)
+{
+    const std::string old = Live().Name;
+    Live().gameArchive().endTicks = GameApp::ProtectLocalTime().AddSeconds(2).ticks;
+    Live().RefreshCountDown({});
+    WaitFor("UICollectItemSettlement");
+
+    MergeReward(MergeReward::RewardType::Diamond, 5).Accept("Test"); // of a goal or catch in the last second
+    GameRewardManager::Instance->Show(GameRewardManager::WindowMode::Pop);
+    TakeRewards();
+    WaitFor("UICollectItemSettlement");
+
+    game.Click("UICollectItemSettlement/m_buttonOk");
+    game.Run(2);
+    EXPECT_FALSE(LittleMergeLogic::Instance && Board().IsPlaying());
+    EXPECT_FALSE(Windows().IsActive<UIMergeItemBarLittleGame>()) << "over the town";
+    EXPECT_FALSE(LittleGameManager::Instance->IsActive() && Live().Name == old && Live().IsOver());
+}
+
+} // namespace
+} // namespace fernhill::tests
