@@ -83,6 +83,7 @@ public:
         } else if (window == "UINewItem" || window == "UILevelUp") {
             m_game.Click(window + "/Board");
         } else if (window == "UIBingoStart") { // only its button leads on
+            PressBack();                       // an advert may cover it
             m_game.Click("UIBingoStart/m_buttonStart");
         } else if (!window.empty() && window != "UIMissionDetail") {
             PressBack();

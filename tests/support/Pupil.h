@@ -2,6 +2,7 @@
 
 #include "game/board/play/MergeLogic.h"
 #include "game/board_ui/orders/UITaskItem.h"
+#include "game/core/app/hubs/TownHub.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/hud/messages/UIMessageBox.h"
 #include "game/tutorial/overlay/UIFtue.h"
@@ -52,6 +53,8 @@ public:
             MissionManager::CanPay(MissionPlayer::Next()) ? Click("UIMissionDetail/BuildButton") : m_town.PressBack();
         else if (Board().IsPlaying() && !Windows().CurrentPop())
             PlayBoard();
+        else if (MergeBoard::Playing() && !Board().IsPlaying() && !Windows().CurrentPop()) // a little game
+            TownHub::Instance->HideLittleBoard({});
         else if (MissionPlayer::IsIdle())
             Click("UIHud/m_buttonMerge");
         else

@@ -16,7 +16,7 @@ namespace {
 
 using enum Action::Kind;
 
-constexpr int MedalGroup = 52, MagicHatId = 5300;
+constexpr int MedalGroup = 52, CardPackageGroup = 79, MagicHatId = 5300;
 
 const MergeDataManager& Items()
 {
@@ -170,6 +170,7 @@ void Ledger::ExpectAction()
         return;
     case ToStore: return Expect(m_action.number * 100 + Items().GetGroupMaxLevel(m_action.number), -1);
     case FromStore: return Expect(m_action.number * 100 + Items().GetGroupMaxLevel(m_action.number), 1);
+    case TakeGift: return AllowGroup(CardPackageGroup, -1, 0); // it is opened at once
     case BreakBubble: return AllowGroup(MedalGroup, 0, 1);
     case BuyBubble:
         m_rule = "bubble";

@@ -7,6 +7,7 @@
 #include "game/board/rewards/HeartManager.h"
 #include "game/board/storage/ContainerStoreManager.h"
 #include "game/board_ui/orders/UITaskItem.h"
+#include "game/core/app/hubs/TownHub.h"
 #include "game/core/attention/EventStateManager.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/events/balloon/HotAirBalloonManager.h"
@@ -199,7 +200,13 @@ private:
     void DragToBag() { m_game->Drag(AnyCell(), Canvas::OnScreen(*BoardGame::Bar().GetBagTransform()).Center()); }
     void UseOrdersPanel() { ClickAnyButton(Panel()); }
     void GoToTown() { ClickIfThere(BoardGame::Bar(), "m_buttonBack"); }
-    void ReturnToBoard() { ClickIfThere(*GlobalVars::uiHudRenderNode, "m_buttonMerge"); }
+    void ReturnToBoard()
+    {
+        if (MergeBoard::Playing() && !Board().IsPlaying()) // a little game
+            TownHub::Instance->HideLittleBoard({});
+        else
+            ClickIfThere(*GlobalVars::uiHudRenderNode, "m_buttonMerge");
+    }
 
     void UseItemBar()
     {

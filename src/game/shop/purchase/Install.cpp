@@ -1,5 +1,6 @@
 #include "game/shop/purchase/Install.h"
 
+#include "bundles/GameBundleManager.h"
 #include "framework/states/StateUI.h"
 #include "game/core/app/hubs/BoardScreenHub.h"
 #include "game/core/app/hubs/BootHub.h"
@@ -15,13 +16,19 @@ namespace fernhill {
 
 namespace {
 
+void OpenAdsCard()
+{
+    if (GameBundleManager::HasLoaded("ui/ui_exemptadscard")) // it may still be on its way
+        Windows().Pop<UIExemptAdsCard>();
+}
+
 HudButton AdsCardButton()
 {
     return {.visible = ExemptAdsManager::IsOpenAble(),
             .tap =
                 [] {
                     GlobalVars::PurchaseSource = "HUD";
-                    Windows().Pop<UIExemptAdsCard>();
+                    OpenAdsCard();
                 },
             .tick =
                 [](Node&) {
@@ -41,7 +48,7 @@ void InstallPurchase()
     RegisterWindow<UIExemptAdsCard>();
     HudHub::Instance->buttons.Fill("FreeCardBtn", &AdsCardButton);
     BoardScreenHub::Instance->IsAdsCardOffered.Fill(&ExemptAdsManager::IsOpenAble);
-    BoardScreenHub::Instance->OpenAdsCard.Fill([] { Windows().Pop<UIExemptAdsCard>(); });
+    BoardScreenHub::Instance->OpenAdsCard.Fill(&OpenAdsCard);
 }
 
 } // namespace fernhill
