@@ -203,12 +203,15 @@ TEST(FreeGifts, ADailyPlayerGetsOnAndFinishesTheFirstLadders)
 {
     const int players = IsLong() ? 8 : 1, lastLevel = 16; // then the booster shortens all
     RulesGame game;
+    float ladderMinutes = 0; // of all players
     for (int seed = 1; seed <= players; ++seed) {
         const Career career = Career::Play(game, uint64_t(seed), lastLevel, Career::Gifts::Taken);
         EXPECT_FALSE(career.isStuck) << "seed " << seed;
         EXPECT_EQ(game.Errors(), std::vector<std::string>()) << "seed " << seed;
-        EXPECT_NEAR(career.firstLadderMinutes, 20, 8) << "seed " << seed;
+        EXPECT_NEAR(career.firstLadderMinutes, 20, 10) << "seed " << seed;
+        ladderMinutes += career.firstLadderMinutes;
     }
+    EXPECT_NEAR(ladderMinutes / float(players), 20, 6);
 }
 
 } // namespace

@@ -2,9 +2,9 @@
 
 #include "game/board/play/MergeLogic.h"
 #include "game/board_ui/orders/UITaskItem.h"
-#include "game/core/app/hubs/TownHub.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/hud/messages/UIMessageBox.h"
+#include "game/little_games/rotation/LittleGameManager.h"
 #include "game/tutorial/overlay/UIFtue.h"
 #include "support/MissionPlayer.h"
 #include "tutorial/FtueManager.h"
@@ -54,7 +54,7 @@ public:
         else if (Board().IsPlaying() && !Windows().CurrentPop())
             PlayBoard();
         else if (MergeBoard::Playing() && !Board().IsPlaying() && !Windows().CurrentPop()) // a little game
-            TownHub::Instance->HideLittleBoard({});
+            LittleGameManager::Instance->GameCtrl->ExitGame();
         else if (MissionPlayer::IsIdle())
             Click("UIHud/m_buttonMerge");
         else

@@ -7,11 +7,11 @@
 #include "game/board/rewards/HeartManager.h"
 #include "game/board/storage/ContainerStoreManager.h"
 #include "game/board_ui/orders/UITaskItem.h"
-#include "game/core/app/hubs/TownHub.h"
 #include "game/core/attention/EventStateManager.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/events/balloon/HotAirBalloonManager.h"
 #include "game/hud/rewards/UINewItem.h"
+#include "game/little_games/rotation/LittleGameManager.h"
 
 namespace fernhill::tests {
 
@@ -203,7 +203,7 @@ private:
     void ReturnToBoard()
     {
         if (MergeBoard::Playing() && !Board().IsPlaying()) // a little game
-            TownHub::Instance->HideLittleBoard({});
+            LittleGameManager::Instance->GameCtrl->ExitGame();
         else
             ClickIfThere(*GlobalVars::uiHudRenderNode, "m_buttonMerge");
     }
