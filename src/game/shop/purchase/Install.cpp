@@ -48,7 +48,10 @@ void InstallPurchase()
     RegisterWindow<UIExemptAdsCard>();
     HudHub::Instance->buttons.Fill("FreeCardBtn", &AdsCardButton);
     BoardScreenHub::Instance->IsAdsCardOffered.Fill(&ExemptAdsManager::IsOpenAble);
-    BoardScreenHub::Instance->OpenAdsCard.Fill(&OpenAdsCard);
+    BoardScreenHub::Instance->OpenAdsCard.Fill([] {
+        GlobalVars::PurchaseSource = "PlayMerge";
+        OpenAdsCard();
+    });
 }
 
 } // namespace fernhill

@@ -60,7 +60,8 @@ bool HasVisibleTile(int mergeId)
 
 bool CanTakeGift()
 {
-    return IsOnBoard() && Board().HasEmptyPos() && Panel().RewardBtnShowed();
+    // The button stays a moment after its last item has gone.
+    return IsOnBoard() && Board().HasEmptyPos() && Board().GetRewardItemCount() > 0 && Panel().RewardBtnShowed();
 }
 
 } // namespace
@@ -145,7 +146,7 @@ bool FirstTimeCanRewardTrigger::Validate()
 
 bool ContainerBagOnStackTrigger::Validate()
 {
-    return CanTakeGift() && Board().GetRewardItemCount() > 0 && Board().GetRewardItems().front().mergeId == BasketId;
+    return CanTakeGift() && Board().GetRewardItems().front().mergeId == BasketId;
 }
 
 bool GameChapterTrigger::Validate()
