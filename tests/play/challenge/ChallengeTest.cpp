@@ -89,6 +89,8 @@ public:
                 WaitUntilClickable(*this, Pop());
                 Press("CollectBtn");
                 CollectRewards();
+            } else if (Pop().ends_with("Settlement")) { // of a little game; it comes again until it is confirmed
+                Windows().CurrentPop()->TriggerBackKey();
             } else {
                 Windows().ClosePop();
             }
