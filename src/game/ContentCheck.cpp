@@ -217,10 +217,8 @@ int CheckContent(const std::filesystem::path& sources)
     if (!sources.empty())
         ForEachFile(sources, ".cpp", &CheckSource);
 
-    std::cout << "Note: places that nobody fills:";
     for (const std::string& place : MergeApp::RealInstance().Hubs().AllEmptyPlaces())
-        std::cout << " " << place;
-    std::cout << "\n";
+        s_faults.insert(place + ": nobody fills this place");
     for (const std::string& fault : s_faults)
         std::cout << fault << "\n";
     std::cout << (s_faults.empty() ? "The content has all that is named.\n" : "");

@@ -95,14 +95,12 @@ GameHubs::GameHubs()
       boardTick(this, "boardTick", {"MergeLogic", "LittleGameManager", "LittleMergeLogic"}),
       townTick(this, "townTick", {"ThreadManager", "CastleApplication"}),
       lateMapTick(this, "lateMapTick", {"HudManager", "MapPopManager"}),
-      mapWindows(
-          this, "mapWindows",
-          {"UIFtue", "UIResPanel", "UICardPackageTip", "RateUsManager", "MapPopManager", "AdsAdapter.TagPurchase"}),
+      mapWindows(this, "mapWindows",
+                 {"UIFtue", "UIResPanel", "UICardPackageTip", "RateUsManager", "AdsAdapter.TagPurchase"}),
       mapLoaded(this, "mapLoaded",
                 {"PreLoadBundleManager", "ChainManager", "MissionManager", "MapMaterialManager", "BuildingManager",
                  "ReturnGiftManager", "FtueManager"}),
-      mapReady(this, "mapReady",
-               {"CardSeasonManager", "JigsawPuzzleManager", "KeptRewards", "HudManager", "UIResPanel"}),
+      mapReady(this, "mapReady", {"CardSeasonManager", "KeptRewards", "HudManager", "UIResPanel"}),
       map(std::make_unique<MapScene>()),
       popUpShowing(this, "popUpShowing", {"FingerManager", "UIMask"}),
       popUpHiding(this, "popUpHiding", {"HotAirBalloonManager", "UIMask"}),
@@ -116,7 +114,7 @@ GameHubs::GameHubs()
       clickRefused(this, "clickRefused", {"EventStateManager", "FtueManager"}),
       backKeyRefused(this, "backKeyRefused", {"UIMessageBox", "UIWaitting", "UIMockADS", "UIFtue"}),
       canOpen(this, "canOpen",
-              {"HotAirBalloonManager", "InfiniteRewardManager", "SpContainer", "PiggyBankManager", "StartGiftManager",
+              {"HotAirBalloonManager", "InfiniteRewardManager", "PiggyBankManager", "StartGiftManager",
                "RewardCalenderManager", "EnergyBoosterManager", "ExemptAdsManager"})
 {
     CreateSubjects<DevelopHub, BootHub, PlayerFacts, RewardHub, BoardHub, OrderHub, HudHub, BoardScreenHub, TownHub,

@@ -7,6 +7,7 @@
 #include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/BootHub.h"
 #include "game/core/app/hubs/PlayerFacts.h"
+#include "game/core/player/LocalUser.h"
 #include "game/core/screens/UILoading.h"
 #include "game/core/screens/UILoadingGame.h"
 #include "game/core/states/MapScene.h"
@@ -93,7 +94,7 @@ void MapState::SubscribeBundles()
 
     SubscribeBundleWitchCondition("ui/ui_balloon", when("HotAirBalloonManager"));
     SubscribeBundleWitchCondition("ui/ui_infinitereward", when("InfiniteRewardManager"));
-    SubscribeBundleWitchCondition("ui/ui_spcontainer", when("SpContainer"));
+    SubscribeBundleWitchCondition("ui/ui_spcontainer", [] { return LocalUser::Current()->FinishMainChapter(); });
     SubscribeBundleWitchCondition("ui/ui_piggybank", when("PiggyBankManager"));
     SubscribeBundleWitchCondition("ui/ui_startergift", when("StartGiftManager"));
     SubscribeBundleWitchCondition("ui/ui_rewardcalender", when("RewardCalenderManager"));
