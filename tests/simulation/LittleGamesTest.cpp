@@ -77,7 +77,7 @@ int Median(const std::vector<std::vector<LittleWeek>>& players, size_t week, Val
 
 TEST(LittleGameWeeks, AreFinishedByTheKeenAndClogNobodysBoard)
 {
-    const int players = IsLong() ? 4 : 1, weeks = IsLong() ? 9 : 1;
+    const int players = IsLong() ? 8 : 1, weeks = IsLong() ? 9 : 1;
     std::vector<std::vector<LittleWeek>> keen, calm;
     for (int seed = 1; seed <= players; ++seed) {
         keen.push_back(PlayWeeks(uint64_t(seed), weeks, 4));
@@ -88,11 +88,13 @@ TEST(LittleGameWeeks, AreFinishedByTheKeenAndClogNobodysBoard)
             return [index](const LittleWeek& played) { return int(std::lround(played.progress[size_t(index)] * 100)); };
         };
         const int finished = Median(keen, week, [](const LittleWeek& played) { return played.FinishedOnDay(); });
+        const int reached = Median(calm, week, day(6));
         const int spent = Median(keen, week, [](const LittleWeek& played) { return played.energySpent; });
         const int earned = Median(keen, week, [](const LittleWeek& played) { return played.energyEarned; });
         std::cout << Format("| {0} | {1} | {2} | {3} | {4} | {5} | {6} |\n", keen[0][week].game,
-                            Median(keen, week, day(0)), Median(keen, week, day(2)), finished,
-                            Median(calm, week, day(6)), spent, earned);
+                            Median(keen, week, day(0)), Median(keen, week, day(2)), finished, reached, spent, earned);
+        EXPECT_NEAR(finished, 5.5, 1.5) << keen[0][week].game; // the aims in content/README.md, with some room
+        EXPECT_NEAR(reached, 67, 15) << keen[0][week].game;
         EXPECT_LT(earned, spent);
     }
 }

@@ -13,6 +13,7 @@ namespace fernhill::simulation {
 namespace {
 
 constexpr double ActionTime = 1.5, Glance = 10, Patience = 60; // seconds
+constexpr double LongestSitting = 600; // also when a timer makes the taps free: that would decide the whole week
 
 LittleGameCtrl& Live()
 {
@@ -46,12 +47,15 @@ public:
 private:
     void ServeOrders(int energyKept)
     {
-        for (double waited = 0; waited < Patience && Energy() > energyKept;) {
+        double time = 0;
+        for (double waited = 0; waited < Patience && time < LongestSitting && Energy() > energyKept;) {
             const Player::Choice choice = m_player.Choose();
             if (choice)
                 choice->Perform(m_game);
             m_game.Flights().RunAll();
-            m_game.Pass(choice ? ActionTime : Glance);
+            const double step = choice ? ActionTime : Glance;
+            m_game.Pass(step);
+            time += step;
             waited = choice ? 0 : waited + Glance;
         }
     }
