@@ -122,6 +122,17 @@ TEST_F(LateEnds, AGiftIsPaidAfterItsGameWasSettledOverItsBoard)
     game.Picture("Little_Late_Gift");
 }
 
+TEST_F(LateEnds, AGiftThatWasPaidBeforeAKillCountsAsBought)
+{
+    EnterFromTown();
+    Live().BuyGift();
+    game.Run(1);
+    TakePurchaseAndCrash(game);
+    game.RunToMap();
+    game.RunUntil([] { return Live().HasBuyGift(); });
+    EXPECT_FALSE(Live().HasClaimFreeGift());
+}
+
 // As after a damaged save: at the start, the bundle with the first layout isn't there yet.
 TEST_F(LateEnds, ABoardWithoutLayoutGetsItWhenItIsEntered)
 {

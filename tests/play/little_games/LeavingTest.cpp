@@ -1,6 +1,7 @@
 #include "LittleGamePlay.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/core/attention/PerformanceManager.h"
+#include "game/core/player/LocalUser.h"
 #include "game/little_games/board/UIMergeItemBarLittleGame.h"
 #include "game/little_games/kinds/LittleGameCtrl_CollectItem.h"
 #include "game/little_games/rotation/LittleGameScreens.h"
@@ -8,7 +9,7 @@
 namespace fernhill::tests {
 namespace {
 
-// What a game still has to show when its board is left or its time is up.
+// What a game still has to show when its board is left, when its time is up, or beside a new player level.
 class Leaving : public LittleGamePlay {
 protected:
     explicit Leaving(int week = 3) : LittleGamePlay(week, Game::NoPictures) { EnterFromTown(); }
@@ -20,6 +21,12 @@ protected:
             game.Run(0.25);
         ASSERT_EQ(PopUp(), popUp);
         game.Run(1);
+    }
+    static void GainPlayerLevel()
+    {
+        const int level = LocalUser::Current()->MergeLevel();
+        while (LocalUser::Current()->MergeLevel() == level)
+            LocalUser::Current()->AddMergeExp(5, "Test", false);
     }
     void TakeRewards()
     {
@@ -37,7 +44,7 @@ TEST_F(Leaving, ACatchStillShowsItsLevelInTown)
     LittleGameCatch caught;
     for (size_t i = 0; !caught.isLevelUp; ++i)
         caught = fishing.CollectItem(fishing.GetCollectConfigs().at(i).itemId);
-    LittleGameScreens::Current().ShowCatch(caught);
+    LittleGameScreens::Current().ShowCatch({2, 3}, caught);
     WaitFor("UICollectItemGenerate");
     Windows().CurrentPop()->TriggerBackKey();
     Live().ExitGame();
@@ -50,6 +57,29 @@ class LeavingTheGoal : public Leaving {
 protected:
     LeavingTheGoal() : Leaving(1) {}
 };
+
+TEST_F(LeavingTheGoal, ANewPlayerLevelWaitsForThePrizes)
+{
+    Live().AddBallExp({2, 3}, 10);
+    GainPlayerLevel();
+    TakeRewards();
+    WaitFor("UILevelUp");
+}
+
+TEST_F(Leaving, ANewPlayerLevelWaitsForTheCatch)
+{
+    auto& fishing = dynamic_cast<LittleGameCtrl_CollectItem&>(Live());
+    const auto& targets = fishing.GetCollectConfigs();
+    const int need = fishing.Levels().Levels().front().exp;
+    for (int i = 0; i < need - 1; ++i)
+        fishing.CollectItem(targets.at(size_t(i)).itemId);
+    fishing.TryCatch({2, 3}, targets.at(size_t(need - 1)).itemId);
+    GainPlayerLevel();
+    WaitFor("UICollectItemGenerate");
+    Windows().CurrentPop()->TriggerBackKey();
+    TakeRewards();
+    WaitFor("UILevelUp");
+}
 
 TEST_F(LeavingTheGoal, StarsInFlightStillShowTheirLevel)
 {

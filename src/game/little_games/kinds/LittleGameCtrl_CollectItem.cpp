@@ -60,9 +60,7 @@ bool LittleGameCtrl_CollectItem::TryCatch(Position producer, int mergeId)
         mergeId = ForcedTarget();
     if (!GetCollectConfig(mergeId))
         return false;
-    const CollectData caught = CollectItem(mergeId);
-    Board()->View().RefreshCollectTarget(producer, mergeId,
-                                         {*this, [caught] { LittleGameScreens::Current().ShowCatch(caught); }});
+    LittleGameScreens::Current().ShowCatch(producer, CollectItem(mergeId));
     return true;
 }
 

@@ -9,6 +9,7 @@
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/OrderHub.h"
 #include "game/core/app/hubs/RewardHub.h"
+#include "game/core/app/hubs/ShopHub.h"
 #include "game/core/app/hubs/TownHub.h"
 #include "game/core/debug/DebugSwitch.h"
 #include "game/little_games/board/LittleMergeLogic.h"
@@ -80,6 +81,10 @@ void InstallEntries(GameHubs& hubs)
     });
     HudHub::Instance->GetLittleGameBubblePos.Fill([] { return LittleGameScreens::Current().GetBubblePos(); });
     HudHub::Instance->RefreshLittleGameRewardItem.Fill([] { LittleGameScreens::Current().RefreshMenuWindow(); });
+    ShopHub::Instance->supplementBySource.Fill("LittleGameManager", [](const std::string& purchaseSource) {
+        if (LittleGameCtrl* game = Live())
+            game->OnSupplement(purchaseSource);
+    });
     hubs.offers.Fill("LittleGame", [](bool popSub) {
         LittleGameCtrl* game = Live();
         if (!game || !game->CanShowGift())

@@ -96,6 +96,8 @@ public:
     void BuyEnergyGift();
     void ClaimFreeEnergyGift();
 
+    void OnSupplement(const std::string& purchaseSource); // a late payment was credited; it may be for one of the two
+
 protected:
     explicit LittleGameCtrl(const LittleGameConfig& config); // throws for a name without a theme
 
@@ -108,6 +110,7 @@ private:
     void LoadLayout();
     void RepairBoard();
     static void Pay(const Rewards& rewards, const std::string& source);
+    std::string SourceOf(const std::string& giftName) const { return giftName + "_" + Name; } // of a purchase
     void Buy(int purchaseCode, const Rewards& gives, const std::string& giftName,
              void (*markAsBought)(LittleGameArchive&));
 

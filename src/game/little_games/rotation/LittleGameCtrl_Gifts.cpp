@@ -13,6 +13,18 @@ const LittleGameSettingData& Games()
     return *LittleGameSettingData::Instance;
 }
 
+constexpr char EnergyGiftName[] = "LittleGameEnergyGift";
+
+void MarkGift(LittleGameArchive& archive)
+{
+    ++archive.m_nBuyGift;
+}
+
+void MarkEnergyGift(LittleGameArchive& archive)
+{
+    archive.buyEnergyGift = true;
+}
+
 // The payment may end when the game is over, or when the next run of it is live.
 LittleGameCtrl* SameGame(const std::string& name, int64_t endTicks)
 {
@@ -25,7 +37,7 @@ LittleGameCtrl* SameGame(const std::string& name, int64_t endTicks)
 void LittleGameCtrl::Buy(int purchaseCode, const Rewards& gives, const std::string& giftName,
                          void (*markAsBought)(LittleGameArchive&))
 {
-    const std::string source = giftName + "_" + Name;
+    const std::string source = SourceOf(giftName);
     GlobalVars::PurchaseSource = source;
     ShopManager::Buy({.purchaseCode = purchaseCode, .gives = gives, .purchaseSource = source}, "Payment:" + source,
                      {*LittleGameManager::Instance, [name = Name, end = gameArchive().endTicks, markAsBought] {
@@ -40,26 +52,34 @@ void LittleGameCtrl::Buy(int purchaseCode, const Rewards& gives, const std::stri
 void LittleGameCtrl::BuyGift()
 {
     const Gift gift = GetGift();
-    Buy(gift.code, gift.buyRewards, GiftName(), [](LittleGameArchive& archive) { ++archive.m_nBuyGift; });
+    Buy(gift.code, gift.buyRewards, GiftName(), &MarkGift);
 }
 
 void LittleGameCtrl::ClaimFreeGift()
 {
     ++gameArchive().m_nFreeGift;
-    Pay(GetGift().freeRewards, GiftName() + "Free_" + Name);
+    Pay(GetGift().freeRewards, SourceOf(GiftName() + "Free"));
     LittleGameScreens::Current().RefreshMenuWindow();
 }
 
 void LittleGameCtrl::BuyEnergyGift()
 {
-    Buy(Games().energyGiftCode, Games().energyBuyRewards, "LittleGameEnergyGift",
-        [](LittleGameArchive& archive) { archive.buyEnergyGift = true; });
+    Buy(Games().energyGiftCode, Games().energyBuyRewards, EnergyGiftName, &MarkEnergyGift);
 }
 
 void LittleGameCtrl::ClaimFreeEnergyGift()
 {
     gameArchive().claimFreeEnergyGift = true;
-    Pay(Games().energyFreeRewards, "LittleGameEnergyGiftFree_" + Name);
+    Pay(Games().energyFreeRewards, SourceOf(EnergyGiftName + std::string("Free")));
+}
+
+void LittleGameCtrl::OnSupplement(const std::string& purchaseSource)
+{
+    if (purchaseSource == SourceOf(GiftName()))
+        MarkGift(gameArchive());
+    else if (purchaseSource == SourceOf(EnergyGiftName))
+        MarkEnergyGift(gameArchive());
+    LittleGameScreens::Current().RefreshMenuWindow();
 }
 
 } // namespace fernhill

@@ -50,7 +50,7 @@ public:
     virtual void PlayGoal(Position) {} // the last one has burst here
     virtual void PlayAddExp(Position, int /*count*/) { ShowRewards(); }
     virtual void PlaySendReward(Position) { ShowRewards(); } // a target of a chain game was made here
-    virtual void ShowCatch(const LittleGameCatch&) { ShowRewards(); }
+    virtual void ShowCatch(Position /*producer*/, const LittleGameCatch&) { ShowRewards(); }
     virtual void ShowDialog(const std::vector<DialogConfigData::DialogItem>&) {}
 
 private:

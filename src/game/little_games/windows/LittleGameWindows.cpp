@@ -9,7 +9,6 @@
 #include "game/little_games/windows/GiftWindows.h"
 #include "game/little_games/windows/InfoWindows.h"
 #include "game/little_games/windows/UIBallMenu.h"
-#include "game/little_games/windows/UICollectItemGenerate.h"
 #include "game/little_games/windows/UICollectItemMenu.h"
 #include "game/little_games/windows/UIGetMoreHeartLittleGame.h"
 #include "game/little_games/windows/UIMergeChainMenu.h"
@@ -190,11 +189,12 @@ void LittleGameWindows::PlaySendReward(Position cell)
         LittleGameScreens::PlaySendReward(cell);
 }
 
-void LittleGameWindows::ShowCatch(const LittleGameCatch& caught)
+void LittleGameWindows::ShowCatch(Position producer, const LittleGameCatch& caught)
 {
-    const Ref<UICollectItemGenerate> window = Windows().Get<UICollectItemGenerate>();
-    window->SetData(caught);
-    Windows().Pop(window);
+    if (const auto menu = ShownMenu<UICollectItemMenu>())
+        menu->ShowCatch(producer, caught);
+    else
+        LittleGameScreens::ShowCatch(producer, caught);
 }
 
 void LittleGameWindows::ShowDialog(const std::vector<DialogConfigData::DialogItem>& lines)

@@ -30,7 +30,7 @@ public:
     void PlayGoal(Position cell) override;
     void PlayAddExp(Position cell, int count) override;
     void PlaySendReward(Position cell) override;
-    void ShowCatch(const LittleGameCatch& caught) override;
+    void ShowCatch(Position producer, const LittleGameCatch& caught) override;
     void ShowDialog(const std::vector<DialogConfigData::DialogItem>& lines) override;
 };
 

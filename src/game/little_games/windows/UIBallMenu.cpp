@@ -40,8 +40,10 @@ void UIBallMenu::OnPreHide()
         return;
     m_gains.clear();
     m_isPlayingGain = false;
-    if (GameRewardManager::Instance) // gone when the session ends on this board
-        ShowRewards(0, {});
+    if (!GameRewardManager::Instance) // the session ends on this board
+        return;
+    ShowRewards(0, {});
+    EndShow();
 }
 
 void UIBallMenu::Refresh()
@@ -99,13 +101,22 @@ void UIBallMenu::PlayGoal(Position cell)
 
 void UIBallMenu::PlayAddExp(Position cell, int count)
 {
-    constexpr int MostStars = 10;
     const LevelTrack& levels = Ball().Levels();
     Gain& gain = m_gains.emplace_back(Gain{levels.GetLevelProgressStr(), levels.GetLevelProgress()});
-    if (GameRewardManager::Instance->HasReward()) {
-        gain.boxId = levels.GetRewardBoxId(std::max(levels.GetLevel() - 1, 0));
-        gain.touch = LittleMergeLogic::Instance->HoldTouch();
-    }
+    if (!GameRewardManager::Instance->HasReward())
+        return FlyStars(cell, count);
+    gain.boxId = levels.GetRewardBoxId(std::max(levels.GetLevel() - 1, 0));
+    gain.touch = LittleMergeLogic::Instance->HoldTouch();
+    AddShow({*this, [this, cell, count] {
+                 if (m_gains.empty()) // the player has left the board
+                     return EndShow();
+                 FlyStars(cell, count);
+             }});
+}
+
+void UIBallMenu::FlyStars(Position cell, int count)
+{
+    constexpr int MostStars = 10;
     const Vec2 from = GlobalVars::cameraGame->WorldToScreen(LittleMergeLogic::Instance->GetGridPos(cell));
     Windows().Get<UIResPanel>()->PlayCollect("ball_star", from, m_parts->strip.star, std::min(count, MostStars),
                                              {*this, [this] { PlayNextGain(); }});
@@ -117,6 +128,8 @@ void UIBallMenu::PlayNextGain()
         return;
     if (m_gains.empty())
         return Refresh();
+    if (m_gains.front().boxId > 0 && !IsShowing()) // another show comes first
+        return;
     m_isPlayingGain = true;
     m_parts->strip.progressText->SetText(m_gains.front().text);
     m_parts->strip.MoveTo(m_gains.front().progress, {*this, [this] {
@@ -128,8 +141,11 @@ void UIBallMenu::PlayNextGain()
 
 void UIBallMenu::OnGainShown()
 {
-    if (!m_gains.empty())
+    if (!m_gains.empty()) {
+        if (m_gains.front().boxId > 0)
+            EndShow();
         m_gains.pop_front();
+    }
     m_isPlayingGain = false;
     PlayNextGain();
 }

@@ -44,6 +44,7 @@ private:
     Prize GetPrize() const override;
 
     static LittleGameCtrl_Ball& Ball();
+    void FlyStars(Position cell, int count);
     void PlayNextGain();
     void OnGainShown();
 

@@ -56,11 +56,10 @@ void UICollectItemGenerate::OnBackKey()
         GameRewardManager::Instance->Show(GameRewardManager::WindowMode::Pop);
 }
 
-// Any other flies to its card, also when another window takes this one's place.
+// Also when another window takes this one's place.
 void UICollectItemGenerate::OnPreHide()
 {
-    if (!m_data.isFullStar)
-        Windows().Get<UICollectItemMenu>()->RefreshCollect(m_data, m_parts->icon->GetNode().WorldPosition());
+    Windows().Get<UICollectItemMenu>()->RefreshCollect(m_data, m_parts->icon->GetNode().WorldPosition());
 }
 
 } // namespace fernhill

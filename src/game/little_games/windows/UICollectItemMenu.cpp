@@ -3,10 +3,10 @@
 #include "framework/helpers/AppExtensions.h"
 #include "framework/states/StateUI.h"
 #include "game/board/items/MergeDataManager.h"
-#include "game/core/attention/PerformanceManager.h"
 #include "game/little_games/board/LittleMergeLogic.h"
 #include "game/little_games/kinds/LittleGameCtrl_CollectItem.h"
 #include "game/little_games/windows/GameGoals.h"
+#include "game/little_games/windows/UICollectItemGenerate.h"
 #include "ui/animation/AgileManager.h"
 #include "ui/animation/AnimationExtensions.h"
 #include "ui/effects/EffectManager.h"
@@ -15,7 +15,6 @@ namespace fernhill {
 
 namespace {
 
-constexpr auto RewardShow = PerformanceManager::PerformanceType::UILittleGameReward;
 constexpr int Cards = 10;
 constexpr float BarTime = 0.5f;
 
@@ -73,11 +72,26 @@ void UICollectItemMenu::RefreshCell(size_t index)
 
 // ---- A catch
 
+void UICollectItemMenu::ShowCatch(Position producer, const CollectData& data)
+{
+    const auto present = [data] {
+        const Ref<UICollectItemGenerate> window = Windows().Get<UICollectItemGenerate>();
+        window->SetData(data);
+        Windows().Pop(window);
+    };
+    AddShow({*this, [this, producer, data, present] {
+                 if (!Activite()) // the player has left the board
+                     return present();
+                 LittleMergeLogic::Instance->View().RefreshCollectTarget(producer, data.itemId, {*this, present});
+             }});
+}
+
 void UICollectItemMenu::RefreshCollect(const CollectData& data, Vec3 from)
 {
-    PerformanceManager::Instance->AddPerformance(RewardShow).SetAction({*this, [this, data, from] {
-                                                                            Fly(data, from);
-                                                                        }});
+    if (data.isFullStar)
+        EndShow();
+    else
+        Fly(data, from);
 }
 
 void UICollectItemMenu::Fly(const CollectData& data, Vec3 from)
@@ -163,8 +177,7 @@ void UICollectItemMenu::ShowLevelRewards(const CollectData& data)
 void UICollectItemMenu::Finish()
 {
     m_touch.Open();
-    if (const auto show = PerformanceManager::Instance->GetPerformance(RewardShow))
-        show->Finish();
+    EndShow();
     Refresh();
     if (Catch().IsCollectAll()) // by this catch: later ones bring energy
         Catch().TryPopFinishWindow();

@@ -17,7 +17,8 @@ public:
     using CollectData = LittleGameCatch;
 
     void Refresh() override;
-    void RefreshCollect(const CollectData& data, Vec3 from); // a catch flies to its card
+    void ShowCatch(Position producer, const CollectData& data); // it comes out of the scene and is presented
+    void RefreshCollect(const CollectData& data, Vec3 from);    // then it flies to its card
 
 private:
     struct UICollectCell : UIBase {

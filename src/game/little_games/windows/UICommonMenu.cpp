@@ -7,6 +7,7 @@
 #include "game/board_ui/BlockTip.h"
 #include "game/city/windows/UINoStar.h"
 #include "game/core/app/hubs/RewardHub.h"
+#include "game/core/attention/PerformanceManager.h"
 #include "game/core/device/DeviceServices.h"
 #include "game/core/device/TouchEventManager.h"
 #include "game/core/util/NameFamily.h"
@@ -21,6 +22,7 @@ namespace fernhill {
 
 namespace {
 
+constexpr auto WonInLittleGame = PerformanceManager::PerformanceType::UILittleGameReward;
 constexpr float BarTime = 0.5f;
 
 // All boxes of all games.
@@ -167,6 +169,22 @@ UICommonMenu::Prize UICommonMenu::PrizeOf(const LevelTrack& levels)
 {
     const std::vector<MergeReward>* rewards = levels.GetLevelRewards();
     return {levels.GetRewardBoxId(), rewards ? *rewards : std::vector<MergeReward>()};
+}
+
+void UICommonMenu::AddShow(Callback<> begin)
+{
+    PerformanceManager::Instance->AddPerformance(WonInLittleGame).SetAction(std::move(begin));
+}
+
+bool UICommonMenu::IsShowing()
+{
+    return bool(PerformanceManager::Instance->GetPerformance(WonInLittleGame));
+}
+
+void UICommonMenu::EndShow()
+{
+    if (const auto show = PerformanceManager::Instance->GetPerformance(WonInLittleGame))
+        show->Finish();
 }
 
 void UICommonMenu::ShowRewards(int boxId, Completion onShown)

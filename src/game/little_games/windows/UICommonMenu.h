@@ -57,6 +57,11 @@ protected:
     // Opens the reward window for what was credited. Completes at once when there is nothing to show.
     static void ShowRewards(int boxId, Completion onShown);
 
+    // Shows of what was won: one at a time, and before the window of a new player level, which ends the reward flow.
+    static void AddShow(Callback<> begin);
+    static bool IsShowing();
+    static void EndShow();
+
     std::optional<Parts> m_common;
 
 private:

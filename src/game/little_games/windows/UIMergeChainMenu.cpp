@@ -2,18 +2,11 @@
 
 #include "framework/helpers/AppExtensions.h"
 #include "game/board/items/MergeDataManager.h"
-#include "game/core/attention/PerformanceManager.h"
 #include "game/little_games/board/LittleMergeLogic.h"
 #include "game/little_games/kinds/LittleGameCtrl_MergeChain.h"
 #include "game/little_games/rotation/LittleGameScreens.h"
 
 namespace fernhill {
-
-namespace {
-
-constexpr auto RewardShow = PerformanceManager::PerformanceType::UILittleGameReward;
-
-} // namespace
 
 LittleGameCtrl_MergeChain& UIMergeChainMenu::Chain()
 {
@@ -61,7 +54,7 @@ UICommonMenu::Prize UIMergeChainMenu::GetPrize() const
 
 void UIMergeChainMenu::PlaySendReward(Position cell)
 {
-    PerformanceManager::Instance->AddPerformance(RewardShow).SetAction({*this, [this, cell] { Play(cell); }});
+    AddShow({*this, [this, cell] { Play(cell); }});
 }
 
 void UIMergeChainMenu::Play(Position cell)
@@ -86,8 +79,7 @@ void UIMergeChainMenu::Play(Position cell)
 void UIMergeChainMenu::OnRewardsShown(int index)
 {
     m_touch.Open();
-    if (const auto show = PerformanceManager::Instance->GetPerformance(RewardShow))
-        show->Finish();
+    EndShow();
     if (index + 1 == int(Chain().GetConfig().collectItems.size()))
         LittleGameScreens::Current().Pop(LittleGameScreens::Window::Finish);
 }

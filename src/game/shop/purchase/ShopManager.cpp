@@ -103,6 +103,7 @@ void ShopManager::OnSupplement(const PurchaseOrder& order)
         Log::Error("ShopManager", "PurchaseOrder没有设置具体的奖励内容，补单失败，ID：" + order.purchaseId);
     Credit(order, "Supplement:" + order.purchaseSource);
     SupplementOffers(order.purchaseId);
+    ShopHub::Instance->supplementBySource.Run(order.purchaseSource);
     ShowRewards();
 }
 

@@ -30,7 +30,7 @@ public:
     static bool IsBuying() { return GamePurchase::IsBuying(); }
 
     // Credits an order that was confirmed but never delivered. Offers with a step of their own fill
-    // ShopHub::supplement.
+    // a place in ShopHub.
     static void OnSupplement(const GamePurchase::PurchaseOrder& order);
 
     // --- For offers' own steps

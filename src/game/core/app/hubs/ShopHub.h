@@ -12,6 +12,8 @@ struct ShopHub : Hub, Single<ShopHub> {
     // An offer's own step when its order is re-delivered, chosen by the product id. ShopManager::OnSupplement has
     // credited the order's gives before; afterwards it shows the rewards, and the store saves.
     Slots<> supplement{this, "supplement", {"BattlePass", "SuperBattlePass", "UpgradeBattlePass", "PiggyBank"}};
+    // The same for offers that share their product: they are told apart by the purchase's source.
+    Slots<const std::string&> supplementBySource{this, "supplementBySource", {"LittleGameManager"}};
 };
 
 } // namespace fernhill
