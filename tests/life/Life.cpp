@@ -4,9 +4,12 @@
 #include "framework/states/StateUI.h"
 #include "game/board/rewards/HeartManager.h"
 #include "game/core/player/LocalUser.h"
+#include "game/core/states/MapState.h"
 
 #include <cstdlib>
+#include <cstring>
 #include <iostream>
+#include <regex>
 #include <thread>
 
 namespace fernhill::tests {
@@ -15,6 +18,8 @@ namespace {
 
 const bool s_traces = std::getenv("FERNHILL_LIFE_TRACE");
 
+const DateTime FirstDay = HeadlessGame::Options().start;
+
 DateTime DeviceTime()
 {
     return Frame::Current().Time().DeviceUtc();
@@ -22,8 +27,13 @@ DateTime DeviceTime()
 
 } // namespace
 
-Life::Life(uint64_t seed, Game::Lessons lessons) : game(lessons), random(seed), m_seed(seed), m_start(DeviceTime())
+Life::Life(uint64_t seed, int day, const std::filesystem::path& save)
+    : game(FirstDay.AddDays(day - 1), Game::NoPictures, Game::WithLessons), random(seed), m_seed(seed)
 {
+    if (!save.empty()) {
+        std::filesystem::copy_file(save, m_folder / "fernhill.save");
+        game.MoveTo(m_folder.Path());
+    }
     Random::Shared().Seed(seed);
     Log::SetSink([this](LogLevel level, std::string_view tag, std::string_view text) {
         // In virtual time, 15 s may pass before a real backend has sent the remote flags.
@@ -32,9 +42,14 @@ Life::Life(uint64_t seed, Game::Lessons lessons) : game(lessons), random(seed), 
     });
 }
 
+Life::~Life()
+{
+    Log::SetSink(nullptr);
+}
+
 int Life::Day() const
 {
-    return int((DeviceTime() - m_start).TotalDays()) + 1;
+    return int((DeviceTime() - FirstDay).TotalDays()) + 1;
 }
 
 // ---- Touches
@@ -106,6 +121,21 @@ void Life::Swipe(Vec2 from, Vec2 to)
     Pass(0.4);
 }
 
+std::vector<screen::Thing> Life::AwaitThings()
+{
+    constexpr double LongestSilence = 10;
+    std::vector<screen::Thing> things;
+    double start = Now();
+    while ((things = screen::Things()).empty() && Now() - start < LongestSilence + 20) {
+        Pass(0.2);
+        if (!MapState::LoadMapOver()) // a bar shows how far it is
+            start = Now();
+    }
+    if (const double waited = Now() - start; waited > LongestSilence)
+        Report(Format("Nothing could be touched for {0} s", int(waited)));
+    return things;
+}
+
 // ---- Between two sittings
 
 void Life::Leave(TimeSpan away)
@@ -151,6 +181,63 @@ void Life::Report(const std::string& fault)
     for (const std::string& touch : m_trail)
         trail += "\n    " + touch;
     ADD_FAILURE() << fault << "\n  " << Where() << "; the last touches:" << trail;
+}
+
+// Every value under its key, as it would lie on disk now.
+Life::Belongings Life::ReadSave()
+{
+    constexpr size_t SizeOfHead = 12;
+    GameApp::Instance->SaveGame(true);
+    const std::string raw = DB::LoadRawBytes();
+    std::string_view rest = std::string_view(raw).substr(SizeOfHead);
+    const auto take = [&](size_t size) {
+        const std::string_view taken = rest.substr(0, size);
+        rest.remove_prefix(size);
+        return std::string(taken);
+    };
+    const auto text = [&] {
+        uint32_t size = 0;
+        std::memcpy(&size, take(sizeof size).data(), sizeof size);
+        return take(size);
+    };
+    Belongings all;
+    while (!rest.empty()) {
+        const std::string key = text();
+        constexpr size_t Sizes[] = {4, 8, 4, 8};
+        const auto kind = size_t(take(1)[0]);
+        if (kind == std::size(Sizes)) { // every start forgets when the next balloon comes, and greets the player
+            static const std::regex passing(
+                R"~(,?\{"key":"GenerateHotAirBloonTime"[^}]*\}|"(popupToday|popStart|hasPopUpStart|needPopStart)":\w+)~");
+            all[key] = std::regex_replace(text(), passing, "");
+            continue;
+        }
+        take(Sizes[kind]);
+        all[key] = kind < 2 ? ToText(DB::GetLong(key)) : ToText(DB::GetDouble(key));
+    }
+    return all;
+}
+
+void Life::CheckRestart()
+{
+    static constexpr std::string_view Launches[] = {"AppCount", "TodayLoginCount", "PlayTime", "UnlockChainCount"};
+    const auto changes = [](const std::string& key) {
+        return std::ranges::any_of(Launches, [&](auto name) { return key.find(name) != std::string::npos; });
+    };
+    const Belongings before = ReadSave();
+    Leave(TimeSpan::Seconds(1));
+    game.RunToMap();
+    Pass(1);
+    const Belongings after = ReadSave();
+    for (const auto& [key, value] : before) {
+        if (changes(key))
+            continue;
+        const auto found = after.find(key);
+        if (found == after.end())
+            Report("A restart has lost " + key + ": " + value.substr(0, 300));
+        else if (found->second != value)
+            Report("A restart has changed " + key + " from " + value.substr(0, 600) + "\n  to " +
+                   found->second.substr(0, 600));
+    }
 }
 
 void Life::CheckBalances()

@@ -14,7 +14,9 @@ namespace fernhill::tests {
 // and the seed that repeats them.
 class Life {
 public:
-    explicit Life(uint64_t seed, Game::Lessons lessons = Game::WithLessons);
+    // Days after the game's first, with this save; without one, it is a new game.
+    explicit Life(uint64_t seed, int day = 1, const std::filesystem::path& save = {});
+    ~Life();
 
     Game game;
     Random random; // the player's; the game has its own
@@ -26,6 +28,7 @@ public:
     void PressBack();
     void Swipe(Vec2 from, Vec2 to);
     void Did(std::string what); // for the report of a fault
+    std::vector<screen::Thing> AwaitThings(); // to touch; that must not take long
 
     // --- What happens between two sittings
     void Leave(TimeSpan away);   // the game is closed and opened again
@@ -36,6 +39,7 @@ public:
     // --- What is checked
     void Report(const std::string& fault);
     void CheckBalances();
+    void CheckRestart(); // shows the same game
     int Faults() const { return int(m_faults.size()); }
 
     static double Now() { return Frame::Current().Time().UnscaledTime(); }
@@ -47,6 +51,10 @@ private:
     void Look();
     std::string Where() const;
 
+    using Belongings = std::map<std::string, std::string>;
+    Belongings ReadSave();
+
+    const TemporaryFolder m_folder; // with the given save
     const uint64_t m_seed;
     DateTime m_start;
     std::deque<std::string> m_trail;

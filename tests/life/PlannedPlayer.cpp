@@ -64,22 +64,11 @@ const screen::Thing* PlannedPlayer::Find(const Things& things, std::string_view 
     return found == things.end() ? nullptr : &*found;
 }
 
-// Waits for something to touch.
-void PlannedPlayer::AwaitScreen(Things& things)
-{
-    const double start = Life::Now();
-    while ((things = screen::Things()).empty() && Life::Now() - start < LongestSilence + 20)
-        m_life.Pass(0.2);
-    if (const double waited = Life::Now() - start; waited > LongestSilence)
-        m_life.Report(Format("Nothing could be touched for {0} s; {1}", int(waited), m_window));
-}
-
 void PlannedPlayer::Act()
 {
     if (FollowLesson())
         return;
-    Things things;
-    AwaitScreen(things);
+    const Things things = m_life.AwaitThings();
     const auto front = std::ranges::find_if(things.rbegin(), things.rend(), &Thing::isOfPopUp);
     const std::string window = front == things.rend() ? "" : front->window;
     const MergeBoard* const board = MergeBoard::Playing();

@@ -16,13 +16,13 @@ public:
     void Sit(int touches);
 
     int popUpsBeforePlay = 0; // of this sitting: between Play and the first free touch
+    std::string greetings;    // their names
 
 private:
     using Thing = screen::Thing;
     using Things = std::vector<Thing>;
 
     void Act();
-    void AwaitScreen(Things& things);
     bool FollowLesson();
 
     // --- Windows (PlannedPlayer_Windows.cpp)

@@ -8,8 +8,10 @@ void PlannedPlayer::CountPopUps(const std::string& window)
     if (m_isGreeted || window == m_greeting)
         return;
     m_greeting = window;
-    if (!window.empty() && window != "UILogin" && window != "MapUIDialog")
+    if (!window.empty() && window != "UILogin" && window != "MapUIDialog") {
         ++popUpsBeforePlay;
+        greetings += " " + window;
+    }
 }
 
 void PlannedPlayer::UseWindow(const Things& things, const std::string& window)
@@ -47,6 +49,7 @@ bool PlannedPlayer::AnswerKnown(const Things& things, const std::string& window)
         popUpsBeforePlay = 0;
         m_isGreeted = false;
         m_greeting.clear();
+        greetings.clear();
         if (!press("BtnLogin"))
             m_life.Pass(0.5);
         return true;
@@ -57,8 +60,8 @@ bool PlannedPlayer::AnswerKnown(const Things& things, const std::string& window)
         m_life.Pass(6);
         return isLucky ? press("CancelBtn") : press("CollectBtn");
     }
-    if (window == "UISecondConfirmation")
-        return isLucky ? press("TakeBtn") : press("CancelBtn");
+    if (window == "UISecondConfirmation") // buys, or gives something up
+        return ++m_uses[window] % 3 == 0 ? press("TakeBtn") : press("CancelBtn");
     if (window == "UIMissionDetail")
         return m_windowActs < 3 && press("BuildButton") && (m_life.Pass(1), true);
     if (window == "UIChangeName" || window == "UIRestaurantChangeName") {
