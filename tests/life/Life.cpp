@@ -1,0 +1,264 @@
+#include "life/Life.h"
+
+#include "engine/base/WorkerPool.h"
+#include "framework/states/StateUI.h"
+#include "game/board/rewards/HeartManager.h"
+#include "game/core/player/LocalUser.h"
+#include "game/core/states/MapState.h"
+
+#include <cstdlib>
+#include <cstring>
+#include <iostream>
+#include <regex>
+#include <thread>
+
+namespace fernhill::tests {
+
+namespace {
+
+const bool s_traces = std::getenv("FERNHILL_LIFE_TRACE");
+
+const DateTime FirstDay = HeadlessGame::Options().start;
+
+DateTime DeviceTime()
+{
+    return Frame::Current().Time().DeviceUtc();
+}
+
+} // namespace
+
+Life::Life(uint64_t seed, int day, const std::filesystem::path& save)
+    : game(FirstDay.AddDays(day - 1), Game::NoPictures, Game::WithLessons), random(seed), m_seed(seed)
+{
+    if (!save.empty()) {
+        std::filesystem::copy_file(save, m_folder / "fernhill.save");
+        game.MoveTo(m_folder.Path());
+    }
+    Random::Shared().Seed(seed);
+    Log::SetSink([this](LogLevel level, std::string_view tag, std::string_view text) {
+        // In virtual time, 15 s may pass before a real backend has sent the remote flags.
+        if (level == LogLevel::Error && text.find("InitTimeOut:FireBaseFlag") == std::string_view::npos)
+            Report(Format("{0}: {1}", tag, text));
+    });
+}
+
+Life::~Life()
+{
+    Log::SetSink(nullptr);
+}
+
+int Life::Day() const
+{
+    return int((DeviceTime() - FirstDay).TotalDays()) + 1;
+}
+
+// ---- Touches
+
+void Life::Pass(double seconds)
+{
+    constexpr double LongFrame = 0.1;
+    for (; seconds > 0.001; seconds -= LongFrame) {
+        game.GetProgram().Step(std::min(seconds, LongFrame));
+        while (WorkerPool::Current().IsBusy()) // the frames would outrun it
+            std::this_thread::yield();
+    }
+    Look();
+}
+
+void Life::Look()
+{
+    if (!game.GetProgram().Failure().empty())
+        throw GameError(game.GetProgram().Failure());
+    if (!UIWindowManager::Instance)
+        return;
+    for (const auto& window : UIWindowManager::Instance->GetUIWindows()) {
+        if (window->Activite())
+            seenWindows.insert(window->Name());
+    }
+}
+
+void Life::Did(std::string what)
+{
+    constexpr size_t TrailLength = 14;
+    ++touches;
+    if (s_traces)
+        std::cerr << Where() << " " << what << "\n";
+    m_trail.push_back(std::move(what));
+    if (m_trail.size() > TrailLength)
+        m_trail.pop_front();
+}
+
+void Life::Tap(Vec2 point)
+{
+    game->Touch(Finger::Phase::Began, point);
+    game->Touch(Finger::Phase::Ended, point);
+}
+
+void Life::Press(const screen::Thing& thing)
+{
+    Did(thing.Path());
+    Tap(thing.point);
+    Pass(0.4);
+}
+
+void Life::PressBack()
+{
+    Did("back");
+    for (const bool isDown : {true, false}) {
+        game.GetProgram().GetInput().PushKey(Key::Back, isDown);
+        Pass(0.1);
+    }
+    Pass(0.3);
+}
+
+void Life::Swipe(Vec2 from, Vec2 to)
+{
+    Did("swipe");
+    game->Touch(Finger::Phase::Began, from);
+    for (const float way : {0.3f, 0.7f, 1.f})
+        game->Touch(Finger::Phase::Moved, Lerp(from, to, way));
+    game->Touch(Finger::Phase::Ended, to);
+    Pass(0.4);
+}
+
+std::vector<screen::Thing> Life::AwaitThings()
+{
+    constexpr double LongestSilence = 10;
+    std::vector<screen::Thing> things;
+    double start = Now();
+    while ((things = screen::Things()).empty() && Now() - start < LongestSilence + 20) {
+        Pass(0.2);
+        if (!MapState::LoadMapOver()) // a bar shows how far it is
+            start = Now();
+    }
+    if (const double waited = Now() - start; waited > LongestSilence)
+        Report(Format("Nothing could be touched for {0} s", int(waited)));
+    return things;
+}
+
+// ---- Between two sittings
+
+void Life::Leave(TimeSpan away)
+{
+    Did("closes the game");
+    game.Restart(away);
+}
+
+void Life::Kill(TimeSpan away)
+{
+    Did("the game is killed");
+    game.Kill(away);
+}
+
+void Life::Forget(TimeSpan away)
+{
+    Did("leaves the game open");
+    MoveClock(away);
+    Pass(1);
+}
+
+void Life::MoveClock(TimeSpan by)
+{
+    Clocks& clocks = Frame::Current().Time();
+    clocks.SetVirtualUtc(clocks.DeviceUtc() + by);
+}
+
+// ---- Checks
+
+std::string Life::Where() const
+{
+    const Ref<UIWindow> pop = UIWindowManager::Instance ? UIWindowManager::Instance->CurrentPop() : nullptr;
+    return Format("seed {0}, day {1}, touch {2}, {3}", m_seed, Day(), touches, pop ? pop->Name() : "no pop-up");
+}
+
+void Life::Report(const std::string& fault)
+{
+    std::string kind = fault;
+    std::erase_if(kind, [](char letter) { return letter >= '0' && letter <= '9'; });
+    if (!m_faults.insert(kind).second)
+        return;
+    std::string trail;
+    for (const std::string& touch : m_trail)
+        trail += "\n    " + touch;
+    ADD_FAILURE() << fault << "\n  " << Where() << "; the last touches:" << trail;
+}
+
+// Every value under its key, as it would lie on disk now.
+Life::Belongings Life::ReadSave()
+{
+    constexpr size_t SizeOfHead = 12;
+    GameApp::Instance->SaveGame(true);
+    const std::string raw = DB::LoadRawBytes();
+    std::string_view rest = std::string_view(raw).substr(SizeOfHead);
+    const auto take = [&](size_t size) {
+        const std::string_view taken = rest.substr(0, size);
+        rest.remove_prefix(size);
+        return std::string(taken);
+    };
+    const auto text = [&] {
+        uint32_t size = 0;
+        std::memcpy(&size, take(sizeof size).data(), sizeof size);
+        return take(size);
+    };
+    Belongings all;
+    while (!rest.empty()) {
+        const std::string key = text();
+        constexpr size_t Sizes[] = {4, 8, 4, 8};
+        const auto kind = size_t(take(1)[0]);
+        if (kind == std::size(Sizes)) { // every start forgets when the next balloon comes, and greets the player
+            static const std::regex passing(
+                R"~(,?\{"key":"GenerateHotAirBloonTime"[^}]*\}|"(popupToday|popStart|hasPopUpStart|needPopStart)":\w+)~");
+            all[key] = std::regex_replace(text(), passing, "");
+            continue;
+        }
+        take(Sizes[kind]);
+        all[key] = kind < 2 ? ToText(DB::GetLong(key)) : ToText(DB::GetDouble(key));
+    }
+    return all;
+}
+
+void Life::CheckRestart()
+{
+    static constexpr std::string_view Launches[] = {"AppCount", "TodayLoginCount", "PlayTime", "UnlockChainCount"};
+    const auto changes = [](const std::string& key) {
+        return std::ranges::any_of(Launches, [&](auto name) { return key.find(name) != std::string::npos; });
+    };
+    const Belongings before = ReadSave();
+    Leave(TimeSpan::Seconds(1));
+    game.RunToMap();
+    Pass(1);
+    const Belongings after = ReadSave();
+    for (const auto& [key, value] : before) {
+        if (changes(key))
+            continue;
+        const auto found = after.find(key);
+        if (found == after.end())
+            Report("A restart has lost " + key + ": " + value.substr(0, 300));
+        else if (found->second != value)
+            Report("A restart has changed " + key + " from " + value.substr(0, 600) + "\n  to " +
+                   found->second.substr(0, 600));
+    }
+}
+
+void Life::CheckBalances()
+{
+    struct Balance {
+        const char* name;
+        int64_t got, spent, owned;
+    };
+    const LocalUser& user = *LocalUser::Current();
+    const HeartManager& energy = *HeartManager::Instance;
+    const Balance balances[] = {
+        {"diamonds", DB::GetInt("TotalGetDiamond"), DB::GetInt("TotalCostDiamond"), user.Diamond()},
+        {"stars", DB::GetLong("TotalGetStars"), DB::GetInt("TotalCostStars"), user.Star()},
+        {"energy", energy.TotalGetEnergy(), energy.TotalSpendEnergy(), energy.HeartCount()},
+    };
+    for (const auto& [name, got, spent, owned] : balances) {
+        if (got - spent != owned)
+            Report(Format("Of {1} {0} got and {2} spent, {3} are left", name, got, spent, owned));
+        if (owned < 0)
+            Report(Format("{0} {1}", owned, name));
+    }
+}
+
+} // namespace fernhill::tests

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/base/Random.h"
+#include "life/Screen.h"
+#include "support/Game.h"
+
+#include <deque>
+#include <map>
+#include <set>
+
+namespace fernhill::tests {
+
+// A game that is watched while somebody plays it: its faults are reported once each, with the moment, the last touches
+// and the seed that repeats them.
+class Life {
+public:
+    // Days after the game's first, with this save; without one, it is a new game.
+    explicit Life(uint64_t seed, int day = 1, const std::filesystem::path& save = {});
+    ~Life();
+
+    Game game;
+    Random random; // the player's; the game has its own
+
+    // --- What players do
+    void Pass(double seconds); // in long frames
+    void Tap(Vec2 point);
+    void Press(const screen::Thing& thing);
+    void PressBack();
+    void Swipe(Vec2 from, Vec2 to);
+    void Did(std::string what); // for the report of a fault
+    std::vector<screen::Thing> AwaitThings(); // to touch; that must not take long
+
+    // --- What happens between two sittings
+    void Leave(TimeSpan away);   // the game is closed and opened again
+    void Kill(TimeSpan away);    // the same, without its last save
+    void Forget(TimeSpan away);  // it stays open
+    void MoveClock(TimeSpan by); // by the player, or to another zone
+
+    // --- What is checked
+    void Report(const std::string& fault);
+    void CheckBalances();
+    void CheckRestart(); // shows the same game
+    int Faults() const { return int(m_faults.size()); }
+
+    static double Now() { return Frame::Current().Time().UnscaledTime(); }
+    int Day() const; // from 1
+    std::set<std::string> seenWindows;
+    int touches = 0;
+
+private:
+    void Look();
+    std::string Where() const;
+
+    using Belongings = std::map<std::string, std::string>;
+    Belongings ReadSave();
+
+    const TemporaryFolder m_folder; // with the given save
+    const uint64_t m_seed;
+    DateTime m_start;
+    std::deque<std::string> m_trail;
+    std::set<std::string> m_faults; // without their numbers
+};
+
+} // namespace fernhill::tests

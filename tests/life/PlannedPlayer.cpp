@@ -1,0 +1,114 @@
+#include "life/PlannedPlayer.h"
+
+#include "game/board/rewards/HeartManager.h"
+#include "game/little_games/board/LittleMergeLogic.h"
+#include "game/tile_match/rules/MireoLogic.h"
+
+namespace fernhill::tests {
+
+namespace {
+
+constexpr double LongestSilence = 10; // seconds without an answer
+
+// Changes with everything that a player would call an answer.
+size_t Signature(const std::vector<screen::Thing>& things)
+{
+    std::string seen;
+    for (const screen::Thing& thing : things)
+        seen += Format("{0} {1} {2};", thing.Path(), int(thing.point.x), int(thing.point.y));
+    if (const MergeBoard* const board = MergeBoard::Playing()) {
+        for (const Position cell : BoardCells) {
+            if (const MergeBoard::Item* const item = board->GetMergeItem(cell))
+                seen += Format("{0} {1};", item->MergeId(), int(item->products.size()));
+            else
+                seen += "-";
+        }
+        seen += Format("{0} {1}", board->SelectPos().x, board->SelectPos().y);
+    }
+    if (HeartManager::Instance)
+        seen += Format("{0} {1}", HeartManager::Instance->HeartCount(), LocalUser::Current()->Diamond());
+    if (MireoLogic::Instance)
+        seen += Format("{0}", LocalUser::Current()->TileCoin());
+    return std::hash<std::string>()(seen);
+}
+
+} // namespace
+
+void PlannedPlayer::Sit(int touches)
+{
+    m_errands = 8;
+    m_boardActs = m_failedActs = 0;
+    m_hasPlayedBoard = m_isSittingOver = false;
+    size_t signature = 0;
+    double answeredAt = Life::Now();
+    int unanswered = 0;
+    for (const int end = m_life.touches + touches; !m_isSittingOver && m_life.touches < end;) {
+        Act();
+        const size_t now = Signature(screen::Things());
+        if (now != signature || Pupil::Lesson() != 0) {
+            signature = now;
+            answeredAt = Life::Now();
+            unanswered = 0;
+        } else if (++unanswered > 12 && Life::Now() - answeredAt > LongestSilence) {
+            m_life.Report("No touch was answered for 10 s in " + m_window);
+            m_life.Leave(TimeSpan::Seconds(5));
+            m_board.reset();
+            unanswered = 0;
+        }
+    }
+}
+
+const screen::Thing* PlannedPlayer::Find(const Things& things, std::string_view path)
+{
+    const auto found = std::ranges::find_if(things, [&](const Thing& thing) { return thing.Path() == path; });
+    return found == things.end() ? nullptr : &*found;
+}
+
+void PlannedPlayer::Act()
+{
+    if (FollowLesson())
+        return;
+    const Things things = m_life.AwaitThings();
+    const auto front = std::ranges::find_if(things.rbegin(), things.rend(), &Thing::isOfPopUp);
+    const std::string window = front == things.rend() ? "" : front->window;
+    const MergeBoard* const board = MergeBoard::Playing();
+    const bool isMainBoard = MergeLogic::Instance && MergeLogic::Instance->IsPlaying();
+    const std::string place = !window.empty()        ? window
+                              : MireoLogic::Instance ? "tile match"
+                              : !board               ? "the town"
+                              : isMainBoard          ? "the board"
+                                                     : "a little board";
+    if (place != m_window) {
+        m_window = place;
+        m_windowActs = 0;
+        m_patience = m_life.random.Range(2, 7);
+    }
+    CountPopUps(window);
+    ++m_windowActs;
+    if (window == "UIJigsawPuzzle")
+        return PlayJigsaw(things);
+    if (!window.empty())
+        return UseWindow(things, window);
+    if (MireoLogic::Instance && MireoLogic::Instance->IsPlaying())
+        return PlayTiles();
+    if (isMainBoard)
+        return PlayBoard(things);
+    if (board)
+        return PlayLittleBoard(things);
+    UseTown(things);
+}
+
+// Does what Marlo's hand shows.
+bool PlannedPlayer::FollowLesson()
+{
+    if (Pupil::Lesson() == 0)
+        return false;
+    m_life.Did(Format("follows lesson {0}", Pupil::Lesson()));
+    m_life.Pass(0.5);
+    if (Pupil::Lesson() != 0)
+        m_pupil.FollowHand();
+    m_life.Pass(0.5);
+    return true;
+}
+
+} // namespace fernhill::tests

@@ -1,0 +1,58 @@
+#pragma once
+
+#include "life/Life.h"
+#include "simulation/Player.h"
+#include "support/Pupil.h"
+
+namespace fernhill::tests {
+
+// Plays everything that the screen offers, by touch: the boards with some sense, and in windows and town always what it
+// has used least so far.
+class PlannedPlayer {
+public:
+    explicit PlannedPlayer(Life& life) : m_life(life), m_pupil(life.game), m_town(life.game) {}
+
+    // Opens the game if need be, and plays until there is nothing more to do or so many touches are made.
+    void Sit(int touches);
+
+    int popUpsBeforePlay = 0; // of this sitting: between Play and the first free touch
+    std::string greetings;    // their names
+
+private:
+    using Thing = screen::Thing;
+    using Things = std::vector<Thing>;
+
+    void Act();
+    bool FollowLesson();
+
+    // --- Windows (PlannedPlayer_Windows.cpp)
+    void UseWindow(const Things& things, const std::string& window);
+    bool AnswerKnown(const Things& things, const std::string& window);
+    void PressLeastUsed(const Things& things);
+    void CountPopUps(const std::string& window);
+
+    // --- Town and boards (PlannedPlayer_Play.cpp)
+    void UseTown(const Things& things);
+    void PlayBoard(const Things& things);
+    void Perform(const simulation::Action& action, const Things& things);
+    void Uncover(Position cell);
+    void PlayLittleBoard(const Things& things);
+    void PlayTiles();
+    void PlayJigsaw(const Things& things);
+
+    static const Thing* Find(const Things& things, std::string_view path);
+
+    Life& m_life;
+    Pupil m_pupil;
+    MissionPlayer m_town;
+    std::optional<simulation::Player> m_board; // of this session
+    std::map<std::string, int> m_uses;         // of each thing, in this player's life
+    std::string m_window;                      // in front, or else the place
+    int m_windowActs = 0, m_patience = 0;      // there
+    int m_errands = 0;                         // town buttons still to press in this sitting
+    int m_boardActs = 0, m_failedActs = 0;
+    bool m_hasPlayedBoard = false, m_isSittingOver = false, m_isGreeted = true;
+    std::string m_greeting;
+};
+
+} // namespace fernhill::tests

@@ -1,0 +1,263 @@
+#include "life/PlannedPlayer.h"
+
+#include "engine/canvas/Canvas.h"
+#include "game/board/items/MergeDataManager.h"
+#include "game/board_ui/bar/UIMergeBottom.h"
+#include "game/events/jigsaw/rules/JigsawPuzzleManager.h"
+#include "game/little_games/board/LittleMergeLogic.h"
+#include "game/tile_match/rules/MireoLogic.h"
+#include "game/tile_match/screen/CollectBoard.h"
+#include "game/tile_match/screen/MireoView.h"
+#include "game/tile_match/screen/PassBlockBoard.h"
+
+namespace fernhill::tests {
+
+using simulation::Action;
+
+// ---- Town
+
+void PlannedPlayer::UseTown(const Things& things)
+{
+    if (!m_isGreeted) { // what greets the player comes within a moment
+        m_life.Pass(1.5);
+        m_isGreeted = !Windows().CurrentPop();
+        return;
+    }
+    const Thing* const mission = Find(things, "UIHud/m_buttonMission");
+    const Thing* const board = Find(things, "UIHud/m_buttonMerge");
+    const bool canBuild = std::ranges::any_of(MissionManager::Instance->CurrentMissions(),
+                                              [](const auto* one) { return MissionManager::CanPay(*one); });
+    if (mission && canBuild && m_life.random.Range(0, 8) != 0)
+        return m_life.Press(Thing(*mission));
+    if (m_errands-- > 0 || !board) {
+        if (m_life.random.Range(0, 5) == 0) { // somewhere in town
+            m_life.Did("taps the town");
+            m_life.Tap({m_life.random.Range(100.f, 980.f), m_life.random.Range(500.f, 1900.f)});
+            return m_life.Pass(0.6);
+        }
+        Things others = things;
+        std::erase_if(others, [](const Thing& thing) { return thing.name == "m_buttonMerge"; });
+        if (others.empty())
+            return m_life.Pass(0.5);
+        return PressLeastUsed(others);
+    }
+    if (m_hasPlayedBoard) {
+        m_isSittingOver = true;
+        return;
+    }
+    m_life.Press(Thing(*board));
+    m_life.Pass(0.5);
+}
+
+// ---- The main board
+
+void PlannedPlayer::PlayBoard(const Things& things)
+{
+    if (!m_board || m_boardActs == 0)
+        m_board.emplace();
+    if (++m_boardActs % 25 == 0 || m_failedActs > 3) { // looks around
+        m_failedActs = 0;
+        return PressLeastUsed(things);
+    }
+    const bool canBuild = std::ranges::any_of(MissionManager::Instance->CurrentMissions(),
+                                              [](const auto* one) { return MissionManager::CanPay(*one); });
+    const simulation::Player::Choice choice = canBuild ? std::nullopt : m_board->Choose();
+    if (!choice || choice->kind == Action::Kind::PayMission) {
+        m_hasPlayedBoard = !canBuild;
+        if (m_hasPlayedBoard)
+            m_errands = 4;
+        if (const Thing* const back = Find(things, "UIMergeBottom/m_buttonBack"))
+            m_life.Press(Thing(*back));
+        return m_life.Pass(0.5);
+    }
+    Perform(*choice, things);
+}
+
+// The tips over a selected item cover its neighbours until another cell is tapped.
+void PlannedPlayer::Uncover(Position cell)
+{
+    const auto isCovered = [&](Position at) {
+        return Canvas::IsOver(World::Current(), m_life.game->ScreenPointOf(at));
+    };
+    if (!cell.IsAvailable() || !isCovered(cell))
+        return;
+    const auto isEmpty = [&](Position at) {
+        return !isCovered(at) && !MergeLogic::Instance->GetMergeItem(at) && MergeLogic::Instance->HasGridDatas(at);
+    };
+    const auto empty = std::ranges::find_if(BoardCells, isEmpty);
+    if (empty != BoardCells.end())
+        m_life.game.Tap(*empty);
+    else
+        m_life.Tap({30, 420}); // beside the board
+    m_life.Pass(0.4);
+}
+
+// As a person would: through the board's own buttons.
+void PlannedPlayer::Perform(const Action& action, const Things& things)
+{
+    using enum Action::Kind;
+    const MergeLogic& board = *MergeLogic::Instance;
+    const auto select = [&] {
+        if (board.SelectPos() != action.cell) {
+            m_life.game.Tap(action.cell);
+            m_life.Pass(0.1);
+        }
+    };
+    const auto press = [&](std::string_view path) {
+        if (const Thing* const thing = Find(things, path))
+            return m_life.Press(Thing(*thing));
+        ++m_failedActs;
+        m_life.Pass(0.3);
+    };
+    const auto pressFresh = [&](std::string_view path) {
+        const Things now = screen::Things();
+        if (const Thing* const thing = Find(now, path))
+            m_life.Press(Thing(*thing));
+        else
+            ++m_failedActs;
+    };
+    Uncover(action.cell);
+    Uncover(action.target);
+    const auto before = board.userMergeData.rewardItems.size() + size_t(board.GetEmptyAreaCount());
+    switch (action.kind) {
+    case Tap:
+        m_life.Did(Format("taps {0},{1}", action.cell.x, action.cell.y));
+        select();
+        m_life.game.Tap(action.cell);
+        return m_life.Pass(0.1);
+    case Drag:
+        m_life.Did(Format("drags {0},{1} to {2},{3}", action.cell.x, action.cell.y, action.target.x, action.target.y));
+        m_life.game.Drag(action.cell, action.target);
+        return m_life.Pass(0.2);
+    case Serve: {
+        const UIMergeTop::Cell cell = UIMergeTop::Existing()->GetTaskItem(action.order);
+        const auto button = std::ranges::find_if(
+            things, [&](const Thing& thing) { return cell && thing.node == cell->FinishButton(); });
+        if (button != things.end())
+            return m_life.Press(Thing(*button));
+        if (cell && ++m_failedActs < 3) { // it stands further along the row
+            const float row = Canvas::OnScreen(*UIMergeTop::Existing()->Content()).Center().y;
+            return m_life.Swipe({800, row}, {300, row});
+        }
+        return m_life.Pass(0.3);
+    }
+    case TakeGift: press("UIMergeTop/GiftItems"); break;
+    case ClaimBook: press("UIMergeBottom/m_buttonBook"); break;
+    case Sell:
+        select();
+        m_life.Pass(0.3);
+        pressFresh(board.CanRemove(*board.GetMergeItem(action.cell)) ? "UIMergeBottom/ButtonSell"
+                                                                     : "UIMergeBottom/ButtonRemove");
+        break;
+    case ToBag:
+        m_life.Did("drags an item to the bag");
+        m_life.game.Drag(action.cell, "UIMergeBottom/m_buttonBag");
+        m_life.Pass(0.3);
+        break;
+    case FromBag: press("UIMergeBottom/m_buttonBag"); break;
+    default: // through the item's tip board or info window
+        select();
+        m_life.Pass(0.3);
+        PressLeastUsed(screen::Things());
+        break;
+    }
+    if (before == board.userMergeData.rewardItems.size() + size_t(board.GetEmptyAreaCount()))
+        ++m_failedActs;
+}
+
+// ---- Little games
+
+void PlannedPlayer::PlayLittleBoard(const Things& things)
+{
+    LittleMergeLogic& board = *LittleMergeLogic::Instance;
+    const auto leave = [&] {
+        const auto back = std::ranges::find(things, "m_buttonBack", &Thing::name);
+        back == things.end() ? m_life.PressBack() : m_life.Press(Thing(*back));
+        m_life.Pass(0.5);
+    };
+    if (m_windowActs > 60)
+        return leave();
+    if (board.IsTouchLocked())
+        return m_life.Pass(0.5);
+    Position from, to;
+    if (board.GetAutoItems(from, to)) {
+        m_life.Did("merges on the little board");
+        m_life.game.Drag(from, to);
+        return m_life.Pass(0.3);
+    }
+    for (const Position cell : BoardCells) {
+        const auto* const item = board.GetFreeItem(cell);
+        const bool isPrize = item && MergeDataManager::Instance->GetCollectConfig(item->groupId, item->mergeLevel);
+        if (item && (isPrize || board.CanProduce(cell))) {
+            m_life.Did("taps the little board");
+            m_life.game.Tap(cell);
+            if (board.IsSelectPos(cell.x, cell.y))
+                m_life.game.Tap(cell);
+            return m_life.Pass(0.3);
+        }
+    }
+    if (m_windowActs > 20 && m_life.random.Range(0, 3) == 0)
+        return leave();
+    PressLeastUsed(things);
+}
+
+// ---- Tile match
+
+// The open tile that comes nearest to a triple.
+void PlannedPlayer::PlayTiles()
+{
+    const MireoLogic& logic = *MireoLogic::Instance;
+    if (m_windowActs % 12 == 0)
+        return PressLeastUsed(screen::Things());
+    struct OpenTile {
+        Vec2 point;
+        int color;
+    };
+    std::vector<RunningStage::Tile> open;
+    logic.Part().GetOpenTiles(open);
+    std::vector<OpenTile> tiles;
+    const auto& view = dynamic_cast<MireoView&>(MireoLogic::Instance->View());
+    for (const auto& [pos, color] : open) {
+        if (const TileBlockView* const tile = view.GetBlockView(pos))
+            tiles.push_back({GlobalVars::cameraMatch->WorldToScreen(tile->GetPosition()), color});
+    }
+    if (tiles.empty())
+        return m_life.Pass(0.5);
+    const auto promise = [&](const OpenTile& tile) {
+        const int held = MireoLogic::Instance->Tray().Count(tile.color);
+        return std::pair(std::min<int>(held + int(std::ranges::count(tiles, tile.color, &OpenTile::color)), 3), held);
+    };
+    m_life.Did("taps a tile");
+    m_life.Tap(std::ranges::max(tiles, {}, promise).point);
+    m_life.Pass(0.2);
+}
+
+// ---- Jigsaws
+
+void PlannedPlayer::PlayJigsaw(const Things& things)
+{
+    const JigsawPuzzleManager& rules = *JigsawPuzzleManager::Instance;
+    const int puzzle = rules.GetCurrentPuzzleId();
+    const auto part = [](std::string_view name) {
+        const Ref<UIWindow> window = UIWindowManager::Instance->TryGetWindow("UIJigsawPuzzle");
+        return NamesChildren::Find(name, window->transform);
+    };
+    int slot = 0;
+    while (slot < 14 && rules.GetPuzzleBlockId(puzzle, slot) == -1)
+        ++slot;
+    const Ref<Node> area = part("m_imageArea"), piece = part("BlockGrid_" + ToText(slot));
+    const auto* const config = JigsawPuzzleManager::GetPuzzleConfig(puzzle);
+    const bool isOnTable = area && area->IsActiveInTree() && piece && piece->IsActiveInTree();
+    if (m_windowActs > 30)
+        return m_windowActs % 2 == 0 ? m_life.PressBack() : PressLeastUsed(things);
+    if (!isOnTable || slot == 14 || !config || m_windowActs % 6 == 0)
+        return PressLeastUsed(things);
+    const int cell = rules.GetPuzzleBlockId(puzzle, slot);
+    const Box box = Canvas::OnScreen(*area);
+    const Vec2 below{0, 200 * Canvas::Of(*area)->ScaleFactor()}; // the piece is held above the finger
+    const Vec2 goal{box.x + box.width * (float(cell / config->row) + 0.5f) / float(config->col),
+                    box.y + box.height * (float(cell % config->row) + 0.5f) / float(config->row)};
+    m_life.Swipe(Canvas::OnScreen(*piece).Center(), goal - below);
+}
+
+} // namespace fernhill::tests
