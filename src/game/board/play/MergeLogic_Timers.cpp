@@ -111,28 +111,18 @@ void MergeLogic::TickMagicHat(Position cell, const Item& hat)
 
 void MergeLogic::EmitAutomatically(Position cell, Item& producer, const MergeData::ContainerItem& config)
 {
-    if (!config.isAuto || !config.m_bCanWork || !producer.m_bCanWork)
+    if (!EmitCharges(cell, producer, config))
         return;
-    const int charges = producer.autoContainerTimes;
-    while (producer.autoContainerTimes > 0 && producer.containerCd == 0) {
-        const Position target = NextFreeNeighbour(cell);
-        if (!target.IsAvailable())
-            break;
-        const int mergeId =
-            producer.autoProducts.empty() ? DrawByWeight(config.autoProducts) : TakeFirst(producer.autoProducts);
-        if (mergeId <= 0)
-            break;
-        Throttle(producer, --producer.autoContainerTimes == 0);
-        Emit(cell, target, mergeId);
-    }
-    if (producer.autoContainerTimes == charges)
-        return;
-
     if (producer.autoContainerTimes == 0 && config.overType == MergeData::ContainerItem::OverType::Destory)
         Replace(cell, 0);
     else if (producer.autoContainerTimes == 0)
         producer.autoContainerCd = TicksIn(config.autoCd);
     AfterEmission(cell);
+}
+
+void MergeLogic::OnChargeUsed(Item& producer, const MergeData::ContainerItem&)
+{
+    Throttle(producer, producer.autoContainerTimes == 0);
 }
 
 void MergeLogic::EmitProducts(Position cell, Item& item)
