@@ -153,8 +153,8 @@ void UserMergeData::CheckUserData()
         RefillIdleProducer(*cell);
     }
     for (ContainerBag& basket : containerBag) {
+        std::erase_if(basket.mergeItemList, std::not_fn(RepairItem));
         for (MergeItem& producer : basket.mergeItemList) {
-            RepairItem(producer);
             if (producer.products.empty())
                 RefillIdleProducer(producer);
         }

@@ -333,8 +333,10 @@ protected:
     TimeSpan TimeLeft(int64_t endTicks) const { return DateTime{endTicks} - Now(); }
     bool HasPassed(int64_t endTicks) const { return endTicks < Now().ticks; }
     int64_t TicksIn(double seconds) const { return Now().AddSeconds(seconds).ticks; }
+    // A clock that was set back, as each autumn, must not make a wait longer than it can be.
+    void LimitWait(int64_t& end, double longest) const { end = std::min(end, TicksIn(longest)); }
     TimeSpan TickCooldownParts(Position cell, Item& producer); // gives what is left of the first part
-    void TickGift(Position cell, const Item& gift);
+    void TickGift(Position cell, Item& gift);
     void TickBubble(Position cell, const Item& bubble);
     bool IsUnlocking(const Item& gift) const { return gift.giftCd > 0 && !HasPassed(gift.giftCd); }
     void OpenGiftNow(int cost, Position cell);

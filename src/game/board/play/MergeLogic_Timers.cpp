@@ -3,6 +3,7 @@
 #include "game/board/orders/ChainManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/core/player/LocalUser.h"
+#include "game/core/tables/BoardTables.h"
 #include "game/core/tables/BubbleSettingData.h"
 #include "game/core/tables/MergeAppSettingData.h"
 #include "game/core/util/Util.h"
@@ -78,6 +79,9 @@ void MergeLogic::TickBasket(Position cell, int bagGroupId)
 
 void MergeLogic::TickProducer(Position cell, Item& producer, const MergeData::ContainerItem& config, bool isShown)
 {
+    const auto* pause = ContainerCdSettingData::Instance->GetCdConfig(producer.groupId);
+    LimitWait(producer.containerCd, pause ? pause->cdDuration : 0);
+    LimitWait(producer.autoContainerCd, config.autoCd);
     const bool endsPause = producer.containerCd > 0 && HasPassed(producer.containerCd);
     if (endsPause)
         producer.containerCd = 0;
@@ -147,6 +151,7 @@ void MergeLogic::AfterEmission(Position cell)
 void MergeLogic::ProcessFactoryItem(Position cell, Item& item, const MergeData::FactoryItem& config)
 {
     if (item.factoryDelay > 0) {
+        LimitWait(item.factoryDelay, config.delay);
         if (HasPassed(item.factoryDelay))
             item.factoryDelay = 0;
         return;

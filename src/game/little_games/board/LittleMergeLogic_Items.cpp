@@ -220,6 +220,7 @@ TimeSpan LittleMergeLogic::TickCharges(Position cell, Item& producer, const Merg
 {
     if (producer.autoContainerCd == 0)
         return {};
+    LimitWait(producer.autoContainerCd, double(config.autoTimes) * config.autoCd);
     const TimeSpan left = TimeLeft(producer.autoContainerCd);
     const int missing = std::max(int(std::ceil(left.TotalSeconds() / std::max(config.autoCd, 1))), 0);
     if (missing == 0)
