@@ -67,15 +67,16 @@ void Discover(UserMergeData::DictMergedInfo& infos, const MergeItem& item, Posit
 void MigrateRewards(std::vector<UserMergeData::RewardItem>& rewards)
 {
     constexpr std::pair<int, int> RenamedGroups[] = {{14, 28}, {16, 4}};
+    const auto isAvailable = [](int mergeId) { return MergeDataManager::Instance->IsAvailableItem(mergeId); };
     for (UserMergeData::RewardItem& reward : rewards) {
         const auto [groupId, level] = MergeDataManager::ParseMergeId(reward.mergeId);
         for (const auto& [oldGroup, newGroup] : RenamedGroups) {
             if (groupId == oldGroup)
                 reward.mergeId = MergeDataManager::GetMergeId(newGroup, level);
         }
+        std::erase_if(reward.products, std::not_fn(isAvailable));
     }
-    std::erase_if(rewards,
-                  [](const auto& reward) { return !MergeDataManager::Instance->IsAvailableItem(reward.mergeId); });
+    std::erase_if(rewards, [&](const auto& reward) { return !isAvailable(reward.mergeId); });
 }
 
 bool IsBasketCell(const Cell& cell, int bagGroupId)
@@ -152,8 +153,8 @@ void UserMergeData::CheckUserData()
         RefillIdleProducer(*cell);
     }
     for (ContainerBag& basket : containerBag) {
+        std::erase_if(basket.mergeItemList, std::not_fn(RepairItem));
         for (MergeItem& producer : basket.mergeItemList) {
-            RepairItem(producer);
             if (producer.products.empty())
                 RefillIdleProducer(producer);
         }

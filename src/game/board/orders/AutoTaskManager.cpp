@@ -30,12 +30,14 @@ const AutoTaskSettingData::TaskRange& RangeAt(int index)
     return Settings().taskRanges.at(size_t(index));
 }
 
-// It wants an item that has left the game.
+// It wants or pays an item that has left the game.
 bool IsObsolete(const TaskItemPtr& order)
 {
-    return order && std::ranges::any_of(order->collects, [](const MergeTask::CollectItem& wanted) {
-               return !MergeDataManager::Instance->IsAvailableItem(wanted.mergeId);
-           });
+    const auto isGone = [](int mergeId) { return !MergeDataManager::Instance->IsAvailableItem(mergeId); };
+    return order && (std::ranges::any_of(order->collects, isGone, &MergeTask::CollectItem::mergeId) ||
+                     std::ranges::any_of(order->rewards, [&](const MergeReward& reward) {
+                         return reward.type == RewardType::MergeItem && isGone(reward.mergeId);
+                     }));
 }
 
 // Puts a saved order on show. An empty record stands for none.

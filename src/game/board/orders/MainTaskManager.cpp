@@ -62,7 +62,19 @@ void MainTaskManager::LoadUserData()
         StartReadyGroups();
     } else if (!FindChapter(m_userTaskData.chapterId) && !Chapters().empty()) {
         EndMainTasks(); // the chapter has left the table
+    } else {
+        DropObsoleteOrders();
     }
+}
+
+// Orders that have left the table would hold up the story for good.
+void MainTaskManager::DropObsoleteOrders()
+{
+    std::vector<MergeTask::TaskGroup>& running = m_userTaskData.groups;
+    for (MergeTask::TaskGroup& group : running)
+        std::erase_if(group.tasks, [](int id) { return !MergeTaskManager::Instance->GetTaskItem(id); });
+    if (!running.empty() && !Advance())
+        EndMainTasks();
 }
 
 void MainTaskManager::SaveUserData() const
@@ -99,23 +111,31 @@ void MainTaskManager::FinishTask(int id)
         return SaveUserData();
 
     group->tasks.erase(std::ranges::find(group->tasks, id));
-    if (group->tasks.empty()) {
+    if (Advance()) {
+        SaveUserData();
+        InitRunningData();
+    } else {
+        EndMainTasks();
+        MergeTaskManager::Instance->AutoTask().RefreshAutoTask();
+        LoadSpecialProducerBundle();
+    }
+}
+
+bool MainTaskManager::Advance()
+{
+    std::vector<MergeTask::TaskGroup>& running = m_userTaskData.groups;
+    const auto findServed = [&] {
+        return std::ranges::find_if(running, [](const auto& group) { return group.tasks.empty(); });
+    };
+    for (auto served = findServed(); served != running.end(); served = findServed()) {
         LogFinishChapterGroupEvent();
-        m_userTaskData.finishGroups.push_back(group->groupId);
-        running.erase(group);
+        m_userTaskData.finishGroups.push_back(served->groupId);
+        running.erase(served);
         StartReadyGroups();
     }
     while (running.empty() && GoToNextChapter())
         StartReadyGroups();
-
-    if (running.empty()) {
-        EndMainTasks();
-        MergeTaskManager::Instance->AutoTask().RefreshAutoTask();
-        LoadSpecialProducerBundle();
-    } else {
-        SaveUserData();
-        InitRunningData();
-    }
+    return !running.empty();
 }
 
 bool MainTaskManager::GoToNextChapter()

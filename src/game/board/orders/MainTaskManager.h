@@ -23,7 +23,9 @@ private:
     void LoadUserData();
     void SaveUserData() const;
     void InitRunningData() const;
+    void DropObsoleteOrders();
     void StartReadyGroups();
+    bool Advance(); // past the groups without orders; false when no order is left
     bool GoToNextChapter();
     void LogFinishChapterGroupEvent() const;
 

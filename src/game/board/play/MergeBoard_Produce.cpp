@@ -228,6 +228,25 @@ bool MergeBoard::TryEmit(Position from, int mergeId)
     return target.IsAvailable();
 }
 
+bool MergeBoard::EmitCharges(Position cell, Item& producer, const MergeData::ContainerItem& config)
+{
+    const int charges = producer.autoContainerTimes;
+    const bool works = config.isAuto && config.m_bCanWork && producer.m_bCanWork;
+    while (works && producer.autoContainerTimes > 0 && producer.containerCd == 0) {
+        const Position target = NextFreeNeighbour(cell);
+        if (!target.IsAvailable())
+            break;
+        const int mergeId =
+            producer.autoProducts.empty() ? DrawByWeight(config.autoProducts) : TakeFirst(producer.autoProducts);
+        if (mergeId <= 0)
+            break;
+        --producer.autoContainerTimes;
+        OnChargeUsed(producer, config);
+        Emit(cell, target, mergeId);
+    }
+    return producer.autoContainerTimes != charges;
+}
+
 void MergeBoard::FlyIn(Position cell)
 {
     Item& item = *GetMergeItem(cell);

@@ -41,6 +41,8 @@ bool MergeBoard::Pay(int cost, Purchase purchase)
 TimeSpan MergeBoard::TickCooldownParts(Position cell, Item& producer)
 {
     std::vector<int64_t>& parts = producer.containerCdPart;
+    for (size_t i = 0; i < parts.size(); ++i)
+        LimitWait(parts[i], double(i + 1) * ProducerConfig(producer)->OnePartCD());
     if (const size_t ended = std::erase_if(parts, [&](int64_t end) { return HasPassed(end); }); ended > 0) {
         const bool wasEmpty = !HasProducts(producer);
         producer.FillContainerByPart(int(ended));
@@ -50,8 +52,10 @@ TimeSpan MergeBoard::TickCooldownParts(Position cell, Item& producer)
     return parts.empty() ? TimeSpan() : TimeLeft(parts.front());
 }
 
-void MergeBoard::TickGift(Position cell, const Item& gift)
+void MergeBoard::TickGift(Position cell, Item& gift)
 {
+    if (const auto* config = MergeDataManager::Instance->GetGiftConfig(gift.groupId, gift.mergeLevel))
+        LimitWait(gift.giftCd, config->lockTime);
     const TimeSpan left = TimeLeft(gift.giftCd);
     if (left.ticks < 0)
         OpenGift(cell);

@@ -246,6 +246,7 @@ private:
     void TickProducer(Position cell, Item& producer, const MergeData::ContainerItem& config, bool isShown);
     void TickMagicHat(Position cell, const Item& hat);
     void EmitAutomatically(Position cell, Item& producer, const MergeData::ContainerItem& config);
+    void OnChargeUsed(Item& producer, const MergeData::ContainerItem& config) override;
     void EmitProducts(Position cell, Item& item);
     void AfterEmission(Position cell);
     void ProcessFactoryItem(Position cell, Item& item, const MergeData::FactoryItem& config);

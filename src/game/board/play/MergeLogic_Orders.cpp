@@ -157,6 +157,10 @@ bool MergeLogic::CheckItemIsTaskNeed(const Item& item) const
 
 bool MergeLogic::CanHandIn(const TaskItemPtr& order) const
 {
+    // The orders panel works while reserved items wait to be taken away. They must not be spent twice.
+    const bool isTakingAway = m_mlState == MergeLogicState::MapBuildingUseMergeItem;
+    if (isTakingAway && !m_listMapBuildingUseItems.empty())
+        return false;
     return Contains(Orders(), order) && !MergeTaskManager::IsLocked(*order) && IsCovered(*order);
 }
 

@@ -67,7 +67,7 @@ void MergeLogic::SetState(MergeLogicState state, Completion action)
     m_mlState = state;
     m_tickDisappearMergeItem = 0;
     if (state == MergeLogicState::MapBuildingUseMergeItem)
-        CancelTouch();
+        DeselectForWindow(); // the item bar would still sell a reserved item
 }
 
 void MergeLogic::UpdateTakeAway()

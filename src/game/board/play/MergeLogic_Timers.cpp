@@ -3,6 +3,7 @@
 #include "game/board/orders/ChainManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/core/player/LocalUser.h"
+#include "game/core/tables/BoardTables.h"
 #include "game/core/tables/BubbleSettingData.h"
 #include "game/core/tables/MergeAppSettingData.h"
 #include "game/core/util/Util.h"
@@ -78,6 +79,9 @@ void MergeLogic::TickBasket(Position cell, int bagGroupId)
 
 void MergeLogic::TickProducer(Position cell, Item& producer, const MergeData::ContainerItem& config, bool isShown)
 {
+    const auto* pause = ContainerCdSettingData::Instance->GetCdConfig(producer.groupId);
+    LimitWait(producer.containerCd, pause ? pause->cdDuration : 0);
+    LimitWait(producer.autoContainerCd, config.autoCd);
     const bool endsPause = producer.containerCd > 0 && HasPassed(producer.containerCd);
     if (endsPause)
         producer.containerCd = 0;
@@ -111,28 +115,18 @@ void MergeLogic::TickMagicHat(Position cell, const Item& hat)
 
 void MergeLogic::EmitAutomatically(Position cell, Item& producer, const MergeData::ContainerItem& config)
 {
-    if (!config.isAuto || !config.m_bCanWork || !producer.m_bCanWork)
+    if (!EmitCharges(cell, producer, config))
         return;
-    const int charges = producer.autoContainerTimes;
-    while (producer.autoContainerTimes > 0 && producer.containerCd == 0) {
-        const Position target = NextFreeNeighbour(cell);
-        if (!target.IsAvailable())
-            break;
-        const int mergeId =
-            producer.autoProducts.empty() ? DrawByWeight(config.autoProducts) : TakeFirst(producer.autoProducts);
-        if (mergeId <= 0)
-            break;
-        Throttle(producer, --producer.autoContainerTimes == 0);
-        Emit(cell, target, mergeId);
-    }
-    if (producer.autoContainerTimes == charges)
-        return;
-
     if (producer.autoContainerTimes == 0 && config.overType == MergeData::ContainerItem::OverType::Destory)
         Replace(cell, 0);
     else if (producer.autoContainerTimes == 0)
         producer.autoContainerCd = TicksIn(config.autoCd);
     AfterEmission(cell);
+}
+
+void MergeLogic::OnChargeUsed(Item& producer, const MergeData::ContainerItem&)
+{
+    Throttle(producer, producer.autoContainerTimes == 0);
 }
 
 void MergeLogic::EmitProducts(Position cell, Item& item)
@@ -157,6 +151,7 @@ void MergeLogic::AfterEmission(Position cell)
 void MergeLogic::ProcessFactoryItem(Position cell, Item& item, const MergeData::FactoryItem& config)
 {
     if (item.factoryDelay > 0) {
+        LimitWait(item.factoryDelay, config.delay);
         if (HasPassed(item.factoryDelay))
             item.factoryDelay = 0;
         return;

@@ -45,7 +45,7 @@ int EnergyRefill::SecondsToFull(int count, int maxCount, int interval) const
 
 void EnergyRefill::Start(int interval) const
 {
-    if (!Runs(m_nextPoint))
+    if (!Runs(m_nextPoint) || SecondsLeft(m_nextPoint) > interval) // the clock was set back
         CountDownManager::Instance->StartCountDown(m_nextPoint, interval, Local);
 }
 

@@ -75,7 +75,7 @@ private:
 
     void TickItem(Position cell, Item& item);
     TimeSpan TickCharges(Position cell, Item& producer, const MergeData::ContainerItem& config); // gives what is left
-    void EmitCharges(Position cell, Item& producer, const MergeData::ContainerItem& config);
+    void OnChargeUsed(Item& producer, const MergeData::ContainerItem& config) override;
 
     void OnDragStart() override;
     void OnDragEnd() override;

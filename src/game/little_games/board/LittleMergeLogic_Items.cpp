@@ -208,8 +208,8 @@ void LittleMergeLogic::TickItem(Position cell, Item& item)
         const TimeSpan partLeft = TickCooldownParts(cell, item);
         const TimeSpan autoLeft = producer->isAuto ? TickCharges(cell, item, *producer) : TimeSpan();
         mergeView->UpdateBlockCd(cell, partLeft, autoLeft);
-        if (producer->isAuto)
-            EmitCharges(cell, item, *producer);
+        if (EmitCharges(cell, item, *producer))
+            mergeView->RefreshItem(cell);
     } else if (item.giftCd > 0) {
         TickGift(cell, item);
     }
@@ -220,6 +220,7 @@ TimeSpan LittleMergeLogic::TickCharges(Position cell, Item& producer, const Merg
 {
     if (producer.autoContainerCd == 0)
         return {};
+    LimitWait(producer.autoContainerCd, double(config.autoTimes) * config.autoCd);
     const TimeSpan left = TimeLeft(producer.autoContainerCd);
     const int missing = std::max(int(std::ceil(left.TotalSeconds() / std::max(config.autoCd, 1))), 0);
     if (missing == 0)
@@ -231,24 +232,10 @@ TimeSpan LittleMergeLogic::TickCharges(Position cell, Item& producer, const Merg
     return missing > 0 ? left : TimeSpan();
 }
 
-void LittleMergeLogic::EmitCharges(Position cell, Item& producer, const MergeData::ContainerItem& config)
+void LittleMergeLogic::OnChargeUsed(Item& producer, const MergeData::ContainerItem& config)
 {
-    const int charges = producer.autoContainerTimes;
-    while (producer.m_bCanWork && producer.autoContainerTimes > 0) {
-        const Position target = NextFreeNeighbour(cell);
-        if (!target.IsAvailable())
-            break;
-        const int mergeId =
-            producer.autoProducts.empty() ? DrawByWeight(config.autoProducts) : TakeFirst(producer.autoProducts);
-        if (mergeId <= 0)
-            break;
-        --producer.autoContainerTimes;
-        const DateTime start = producer.autoContainerCd > 0 ? DateTime{producer.autoContainerCd} : Now();
-        producer.autoContainerCd = start.AddSeconds(config.autoCd).ticks;
-        Emit(cell, target, mergeId);
-    }
-    if (producer.autoContainerTimes != charges)
-        mergeView->RefreshItem(cell);
+    const DateTime start = producer.autoContainerCd > 0 ? DateTime{producer.autoContainerCd} : Now();
+    producer.autoContainerCd = start.AddSeconds(config.autoCd).ticks;
 }
 
 // ---- Equal items glow while one is dragged

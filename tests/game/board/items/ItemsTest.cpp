@@ -103,7 +103,7 @@ TEST_F(Items, TheLoadCheckDropsUnknownItemsAndKeepsBubbles)
         bubble.rewardFromId = inside;
         bubble.rewardCd = GameApp::ProtectUTCTime().AddSeconds(60).ticks;
     }
-    board.rewardItems = {{9900}, {9901}, {1601}, {105}};
+    board.rewardItems = {{9900}, {9901}, {1601}, {105, {9900, 101}}};
     Start();
     Reload();
     EXPECT_FALSE(Logic().GetMergeItem(0, 0));
@@ -111,7 +111,7 @@ TEST_F(Items, TheLoadCheckDropsUnknownItemsAndKeepsBubbles)
     ASSERT_TRUE(Logic().GetMergeItem(0, 2));
     EXPECT_EQ(Logic().GetMergeItem(0, 2)->rewardFromId, 103);
     EXPECT_FALSE(Logic().GetMergeItem(0, 3));
-    EXPECT_EQ(Logic().GetRewardItems(), (std::vector<UserMergeData::RewardItem>{{401}, {105}}));
+    EXPECT_EQ(Logic().GetRewardItems(), (std::vector<UserMergeData::RewardItem>{{401}, {105, {101}}}));
 }
 
 TEST_F(Items, TheLoadCheckRaisesDiscoveriesAndRefillsIdleProducers)
@@ -137,9 +137,11 @@ TEST_F(Items, AMissingBasketTakesTheFirstFreePlainItemsCellOnAFullBoard)
     Put(200);
     for (int i = 2; i < 63; ++i)
         Put(102);
-    board.containerBag = {{.bagGroupId = Pot, .mergeItemList = {Item(Pot, 1)}}};
+    board.containerBag = {
+        {.bagGroupId = Pot, .mergeItemList = {Item(99, 0), Item(Pot, 1)}}}; // the first has left the game
     Start();
     Reload(); // it is placed once
+    EXPECT_EQ(Logic().userMergeData.containerBag[0].mergeItemList.size(), 1u);
     EXPECT_EQ(Logic().GetMergeItem(0, 0)->MergeId(), 100);
     EXPECT_EQ(Logic().GetMergeItem(0, 2)->containerBagGroupId, Pot);
     EXPECT_EQ(Logic().GetRewardItems(), (std::vector<UserMergeData::RewardItem>{{102}}));

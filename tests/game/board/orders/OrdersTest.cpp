@@ -47,6 +47,22 @@ TEST_F(Orders, AGroupWaitsForAllBeforeItAndTheLastOrderEndsTheStory)
     EXPECT_EQ(Tasks().GetCurrentChapterId(), 99);
 }
 
+TEST_F(Orders, AnOrderThatHasLeftTheGameDoesNotHoldUpTheStory)
+{
+    for (int id = 1; id <= 3; ++id)
+        orders.taskItems.push_back({.id = id, .collects = {{100, 1}}});
+    orders.taskChapters = {{1, {{1, {}, {1, 2}}, {2, {1}, {3}}}}};
+    Start();
+    Finish(1);
+    std::erase_if(orders.taskItems, [](const MergeTask::TaskItem& order) { return order.id == 2; });
+    Reload();
+    EXPECT_EQ(OrderIds(), std::vector{3});
+
+    orders.taskChapters[0].groups.pop_back();
+    Reload();
+    EXPECT_EQ(Tasks().GetCurrentChapterId(), 99);
+}
+
 TEST_F(Orders, EveryEndOfAnOrderReleasesItsPortrait)
 {
     std::vector<int> released;

@@ -111,6 +111,7 @@ TEST_F(BoardOrders, ReservedItemsAreSafeAcrossARestartAndGoWhenTheBoardIsShown)
     EXPECT_FALSE(Board().RemoveItemByBingo(Fruit));
     Board().AddRewardItem({MergeReward::RewardType::MergeItem, 1, Hat}, true, "");
     Drag(A, B);
+    EXPECT_FALSE(Board().FinishTask(AddOrder({{Fruit, 1}})));
     EXPECT_EQ(Count(Fruit), 2);
 
     run->Run(0.7);

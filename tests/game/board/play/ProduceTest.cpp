@@ -37,6 +37,18 @@ TEST_F(BoardProduce, AProducerFillsTheNearestCellsAndComesBackPartByPart)
     EXPECT_EQ(Producer().products.size(), 4u);
 }
 
+TEST_F(BoardProduce, WaitsDoNotGrowWithAClockThatIsSetBack)
+{
+    ContainerCdSettingData::Instance->configs = {{3, 10, 30, {Tree / 100}}};
+    Put(Middle, Tree), Put(A, Chest), Put(C, Factory);
+    Use(Middle, 3), Use(A);
+    Wait(-3600);
+    EXPECT_EQ(PartsLeft(), (Ids{60, 120}));
+    EXPECT_EQ(Producer().containerCd, In(30));
+    EXPECT_EQ(Board().GetMergeItem(A)->giftCd, In(3600));
+    EXPECT_EQ(Board().GetMergeItem(C)->factoryDelay, In(10));
+}
+
 TEST_F(BoardProduce, LimitedProducersEndAsTheirTableSaysAndCostOneTap)
 {
     const struct {

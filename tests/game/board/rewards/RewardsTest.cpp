@@ -169,6 +169,15 @@ TEST_F(Energy, CatchesUpAfterAPauseAndStopsAtTheMaximum)
     EXPECT_EQ(Hearts().HeartCount(), 100);
 }
 
+TEST_F(Energy, DoesNotWaitForAClockThatWasSetBack)
+{
+    Start();
+    Hearts().UseHeart("Test", 60, false);
+    Resume(-3600);
+    Resume(91);
+    EXPECT_EQ(Hearts().HeartCount(), 41);
+}
+
 TEST_F(Energy, IsFreeWhileInfiniteWhichAddsUp)
 {
     MergeAppSettingData::Instance->infiniteEnergyDuration = 100;
