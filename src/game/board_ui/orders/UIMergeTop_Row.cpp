@@ -9,6 +9,7 @@ namespace {
 
 constexpr float itemPadding = 10, itemSpacing = 10;
 constexpr size_t ButtonsPerColumn = 2, OrdersInView = 2;
+constexpr float ShelfPadding = 20, ButtonPitch = 190;
 constexpr float Slide = 0.2f, AtOnce = -1; // for LayoutContainerLine::Refresh
 constexpr float SecondsPerRow = 0.2f;      // of a scroll from end to end
 
@@ -139,6 +140,8 @@ void UIMergeTop::FillButtonColumns()
     m_extras->SetColumns(extras == 4 ? 2 : 3);
     m_shelf->SetActive(!buttons.empty());
     m_shelfRoom->SetActive(!buttons.empty());
+    RectTransform& shelf = *m_shelf->Rect();
+    shelf.SetSize({shelf.Size().x, ShelfPadding + ButtonPitch * float(std::min(buttons.size(), ButtonsPerColumn))});
 }
 
 // ---- Scrolling
