@@ -44,6 +44,9 @@ public:
     // They wait for a requested sort. The completion also runs when a newer scroll takes over.
     void MoveScroll(int index, bool withAnim, Completion onComplete = {});
     void MoveScroll(Ref<Node> cell, bool withAnim, Completion onComplete = {});
+    bool IsInView(const Node& part) const; // of the row, and not below the buttons that stand still
+    // To the first orders: past the features' entries, but no further than they need.
+    void MoveScrollToOrders(bool withAnim, Completion onComplete = {});
     void DoMoveScrollToFinishTask(bool onPreShow);
 
     // --- The features' entries, by their place's name in BoardScreenHub (UIMergeTop_Row.cpp)
@@ -132,6 +135,7 @@ private:
     Child<ScrollView> m_scroll{this, "Scroll"};
     Child<Node> content{this, "Content"}, defaultItem{this, "TaskItem(Clone)"};
     Child<Node> m_weekTipPoint{this, "WeekTipPoint"};
+    Child<Node> m_shelf{this, "Shelf"}, m_shelfRoom{this, "ShelfRoom"}; // the room that the row leaves for it
     Child<Node> m_buttonContent{this, "ButtonContent"};
     Children<Node> m_moreButtonContents{this, "ButtonContent", 1, 3};
 
@@ -148,6 +152,7 @@ private:
     Child<Label> m_textLittleGameTime{this, "TextLittleGameTime"}, littleHeart{this, "LittleHeart"};
     Child<Button> m_buttonEnergyBooster{this, "ButtonEnergyBooster"};
     Child<Image> m_imageEnergyBooster{m_buttonEnergyBooster, "Icon"};
+    Child<GridLayout> m_extras{this, "Extras"};
     Child<Button> buttonSkin{this, "ButtonSkin"}, buttonGift{this, "ButtonGift"}, buttonAdsCard{this, "ButtonAdsCard"};
 
     std::vector<Cell> taskItems;     // shown

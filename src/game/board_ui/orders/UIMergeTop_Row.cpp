@@ -8,7 +8,8 @@ namespace fernhill {
 namespace {
 
 constexpr float itemPadding = 10, itemSpacing = 10;
-constexpr size_t ButtonsPerColumn = 2;
+constexpr size_t ButtonsPerColumn = 2, OrdersInView = 2;
+constexpr float ShelfPadding = 20, ButtonPitch = 190;
 constexpr float Slide = 0.2f, AtOnce = -1; // for LayoutContainerLine::Refresh
 constexpr float SecondsPerRow = 0.2f;      // of a scroll from end to end
 
@@ -135,6 +136,12 @@ void UIMergeTop::FillButtonColumns()
         m_columns[i]->SetActive(i * ButtonsPerColumn < buttons.size());
         m_buttonContainers[i].Refresh(AtOnce);
     }
+    const auto extras = std::ranges::count_if(m_extras->GetNode().Children(), &Node::IsActive);
+    m_extras->SetColumns(extras == 4 ? 2 : 3);
+    m_shelf->SetActive(!buttons.empty());
+    m_shelfRoom->SetActive(!buttons.empty());
+    RectTransform& shelf = *m_shelf->Rect();
+    shelf.SetSize({shelf.Size().x, ShelfPadding + ButtonPitch * float(std::min(buttons.size(), ButtonsPerColumn))});
 }
 
 // ---- Scrolling
@@ -144,8 +151,16 @@ void UIMergeTop::DoMoveScrollToFinishTask(bool onPreShow)
     const auto last = std::ranges::find_if(taskItems | std::views::reverse, &UITaskItem::IsFinished);
     if (last != taskItems.rend())
         MoveScroll((*last)->GetObject(), true);
-    else if (onPreShow || buildBtnShowed)
-        MoveScroll(0, !onPreShow);
+    else if (onPreShow)
+        MoveScrollToOrders(false);
+}
+
+void UIMergeTop::MoveScrollToOrders(bool withAnim, Completion onComplete)
+{
+    if (taskItems.empty())
+        return MoveScroll(0, withAnim, std::move(onComplete));
+    const Cell& last = taskItems[std::min(taskItems.size(), OrdersInView) - 1];
+    MoveScroll(last->GetObject(), withAnim, std::move(onComplete));
 }
 
 void UIMergeTop::MoveScroll(int index, bool withAnim, Completion onComplete)
@@ -162,7 +177,7 @@ void UIMergeTop::MoveScroll(Ref<Node> cell, bool withAnim, Completion onComplete
 Task<> UIMergeTop::Scroll(Ref<Node> cell, bool withAnim, Completion onComplete)
 {
     co_await Until([this] { return !Activite() || IsAtRest(); });
-    if (!cell || cell == cellToMove)
+    if (!cell || cell == cellToMove || cell == m_buttonContent) // which stands still
         co_return onComplete();
 
     m_moveTween.Kill();
@@ -182,6 +197,13 @@ Task<> UIMergeTop::Scroll(Ref<Node> cell, bool withAnim, Completion onComplete)
         m_scroll->SetNormalizedPosition(target);
         arrive(onComplete);
     }
+}
+
+bool UIMergeTop::IsInView(const Node& part) const
+{
+    const float x = Canvas::OnScreen(part).Center().x;
+    const float left = m_shelf->IsActive() ? Canvas::OnScreen(*m_shelf).Right() : 0;
+    return x > left && x < Canvas::OnScreen(m_scroll->GetNode()).Right();
 }
 
 // Where the cell's right edge, with its gap, is at the right edge of the view.

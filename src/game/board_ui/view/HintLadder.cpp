@@ -132,7 +132,8 @@ bool HintLadder::CheckFinishTask()
     if (!orders)
         return false;
     for (const UIMergeTop::Cell& order : orders->TaskItems()) {
-        if (order->IsFinished() && order->FinishButton()->IsActiveInTree()) {
+        if (order->IsFinished() && order->FinishButton()->IsActiveInTree() &&
+            orders->IsInView(*order->FinishButton())) {
             PlayButtonFinger(order->FinishButton()->WorldPosition());
             return true;
         }

@@ -113,7 +113,7 @@ void UIHotAirBalloon::OnWatched()
         return;
     LockEvent();
     HotAirBalloonManager::Instance->TakeOffer(std::exchange(itemList, {}));
-    Windows().Get<UIMergeTop>()->MoveScroll(0, true, {this, [this] { ShowReward(); }});
+    Windows().Get<UIMergeTop>()->MoveScrollToOrders(true, {this, [this] { ShowReward(); }});
 }
 
 void UIHotAirBalloon::ShowReward()

@@ -389,7 +389,7 @@ void UIBingo::TryPlaySendRewards(int gridId, const std::vector<MergeReward>& rew
                                  const std::vector<int>& bingoGrids)
 {
     if (const Ref<UIMergeTop> panel = UIMergeTop::Existing(); panel && IsMainBoardPlaying())
-        panel->MoveScroll(0, false);
+        panel->MoveScrollToOrders(false);
     RefreshProgress();
     RefreshGridState(gridId, bingoGrids);
     FlyRewards(gridId, rewards);

@@ -147,6 +147,8 @@ void UIWeekChallengeItem::EndCelebration()
     Refresh();
     if (IsCelebrating())
         BeginCelebration();
+    else
+        m_window.MoveScrollToOrders(true);
 }
 
 } // namespace fernhill

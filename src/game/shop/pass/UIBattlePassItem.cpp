@@ -99,6 +99,7 @@ void UIBattlePassItem::OnArrived()
     PlayProgress({this, [this] {
                       PopTipWindow();
                       Refresh();
+                      m_window.MoveScrollToOrders(true);
                   }});
 }
 

@@ -88,7 +88,12 @@ void UIPiggyBankItem::OnCollectPiggyStart(Completion onComplete)
     if (!m_view)
         return onComplete();
     if (Bank().NeedPopFullWindow())
-        return PlayEffect({this, [done = std::move(onComplete)]() mutable { PopFullWindow(std::move(done)); }});
+        return PlayEffect({this, [this, done = std::move(onComplete)]() mutable {
+                               PopFullWindow({this, [this, done = std::move(done)]() mutable {
+                                                  m_window.MoveScrollToOrders(true);
+                                                  done();
+                                              }});
+                           }});
     RefreshWithAnim();
     onComplete();
 }

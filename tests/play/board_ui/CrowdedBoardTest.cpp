@@ -1,0 +1,55 @@
+#include "game/car/rules/MapMaterialManager.h"
+#include "play/extras/ExtrasGame.h"
+
+namespace fernhill::tests {
+
+TEST(CrowdedBoard, WithAllFeaturesTwoOrdersStayInViewAndNoButtonCoversAnother)
+{
+    constexpr int Wednesday = 2; // two races
+    ExtrasGame game(25, Game::WithPictures, Wednesday);
+    game.Restart(ExtrasGame::Hours(2));
+    game.RunToMap();
+    game.User().AddStar(100, "Test", true);
+    game.OpenBoard();
+    CarData().SetOpen();
+    game.Board().AddRewardItem({MergeReward::RewardType::MergeItem, 1, ExtrasGame::Tulip}, true, "Test");
+    game.Run(3);
+    game.CloseOthers();
+    game.CloseBoard();
+    game.OpenBoard();
+    game.Run(1);
+    game.CloseOthers();
+    game.Picture("Board_Crowded");
+
+    const Ref<Node> panel = game.Panel().transform;
+    const Box shelf = Canvas::OnScreen(*NamesChildren::Find("Shelf", panel)), screen = Canvas::OnScreen(*panel);
+    for (size_t i = 0; i < 2; ++i) {
+        const Box card = Canvas::OnScreen(*game.Panel().TaskItems().at(i)->GetObject());
+        EXPECT_GE(card.x, shelf.Right()) << "order " << i;
+        EXPECT_LE(card.Right(), screen.Right()) << "order " << i;
+    }
+
+    game.Panel().MoveScroll(0, false);
+    game.Run(0.5);
+    game.Picture("Board_Crowded_Features");
+    std::vector<std::pair<std::string, Box>> buttons;
+    for (const char* place : {"ButtonContent", "ButtonContent1", "ButtonContent2", "ButtonContent3", "Extras"}) {
+        for (Node* button : NamesChildren::Find(place, panel)->Children()) {
+            if (button->IsActiveInTree())
+                buttons.emplace_back(button->Name(), Canvas::OnScreen(*button));
+        }
+    }
+    EXPECT_GE(buttons.size(), 11u);
+    for (const auto& [name, box] : buttons) {
+        const auto touches = [&](const auto& other) {
+            return other.first != name && other.second.Contains(box.Center());
+        };
+        EXPECT_TRUE(std::ranges::none_of(buttons, touches)) << name;
+    }
+
+    game.Panel().MoveScroll(7, false);
+    game.Run(0.5);
+    game.Picture("Board_Crowded_Car");
+}
+
+} // namespace fernhill::tests
