@@ -1,19 +1,23 @@
+#include "../board_ui/BoardGame.h"
 #include "LittleGamePlay.h"
 #include "game/board/items/MergeDataManager.h"
+#include "game/board/orders/MergeTaskManager.h"
+#include "game/board/rewards/GameRewardManager.h"
 #include "game/board/rewards/HeartManager.h"
 #include "game/little_games/kinds/LittleGameCtrl_Ball.h"
 #include "game/little_games/kinds/LittleGameCtrl_CollectItem.h"
 #include "game/little_games/kinds/LittleGameCtrl_MergeChain.h"
 #include "game/shop/visits/RateUsManager.h"
 #include "support/Customer.h"
+#include "support/Pupil.h"
 
 namespace fernhill::tests {
 namespace {
 
-// One game of each kind from its start window to the next game, by a finger.
+// One game of each kind, by a finger, from the first sight of it on a Friday to the next game on Monday.
 class KindStory : public LittleGamePlay {
 protected:
-    explicit KindStory(int week) : LittleGamePlay(week)
+    explicit KindStory(int week) : LittleGamePlay(Friday + TimeSpan::Days(7 * week), Game::WithLessons)
     {
         RateUsManager::Instance->SetRatedUser(1); // no prompt gets in the way
     }
@@ -25,92 +29,163 @@ protected:
     }
     static size_t Waiting() { return Live().AreaArchive.m_queuePlayItems.size(); }
 
-    void GivePlayItems(int count)
+    // ---- The steps that all kinds share
+
+    void LearnTheGame()
     {
+        WaitForPopUp("UI" + KindName() + "Start");
+        game.Click(PopUp() + "/m_buttonOk");
+        game.RunUntil([] { return Pupil::Lesson() != 0; });
+        const size_t waiting = Waiting();
+        while (Pupil::Lesson() != 0) {
+            game.Run(Pupil::ThinkingTime);
+            Pupil(game).FollowHand();
+        }
+        game.Run(1);
+        EXPECT_EQ(Waiting(), waiting - 1) << "the lesson ends with a tap on the bubble";
+    }
+
+    // Orders of the main board pay them. After one of these come as many items as a few days bring.
+    void EarnPlayItems(int count)
+    {
+        game.Click(Menu() + "/m_buttonBack");
+        game.RunUntil(&MapState::IsMapRunning);
+        game.Run(1);
+        game.Click("UIHud/m_buttonMerge");
+        game.RunUntil([] { return MergeLogic::Instance->IsPlaying() && !MergeLogic::Instance->IsPlayingAnim(); });
+        CloseOffers();
+        const std::vector<TaskItemPtr>& orders = MergeTaskManager::Instance->GetCurrentTasks();
+        const auto itemsOf = [](const TaskItemPtr& order) {
+            const std::optional<MergeReward> items = LittleGameManager::Instance->GetOrderItems(*order);
+            return items ? items->count : 0;
+        };
+        for (int cheap = 0; std::ranges::none_of(orders, itemsOf); ++cheap) {
+            ASSERT_LT(cheap, 5);
+            Serve(TaskItemPtr(orders.front()));
+        }
+        const TaskItemPtr paying = *std::ranges::find_if(orders, itemsOf);
+        const size_t waiting = Waiting();
+        Serve(paying);
+        EXPECT_EQ(Waiting(), waiting + size_t(itemsOf(paying)));
+
+        game.Click("UIMergeTop/LittleItem");
+        game.RunUntil([] { return Board().IsPlaying(); });
+        game.Run(1);
         HeartManager::Instance->AddHeart(500, "Test", false);
         MergeReward(MergeReward::RewardType::LittleGameItem, count, Live().Config.m_nItemGroupID * 100).Accept("Test");
     }
 
     // What a player does next: looks at what has opened, merges, taps a producer, lets items out of the bubble.
-    void Act()
-    {
-        if (const std::string popUp = PopUp(); !popUp.empty())
-            Answer(popUp);
-        else if (!Board().IsTouchLocked())
-            Play();
-        game.Run(0.5);
-    }
     template <class Condition>
-    void ActUntil(const char* what, Condition holds)
+    void PlayUntil(const char* what, Condition holds)
     {
-        constexpr int Patience = 1500;
+        constexpr int Patience = 400;
         int acts = 0;
-        while (!holds() && ++acts < Patience)
-            Act();
+        while (!holds() && ++acts < Patience) {
+            if (!PopUp().empty())
+                Answer();
+            else if (!Board().IsTouchLocked())
+                Act();
+            game.Run(0.3);
+        }
         ASSERT_LT(acts, Patience) << what;
+    }
+    void PlayUntilPrize()
+    {
+        PlayUntil("a prize", [] {
+            return PopUp() == "UINewItem" && GameRewardManager::Instance->Flow() == RewardFlow::PlayAnimation;
+        });
+        Settle();
     }
     void Settle()
     {
         for (int calm = 0; calm < 4; calm = PopUp().empty() && !Board().IsTouchLocked() ? calm + 1 : 0) {
             if (!PopUp().empty())
-                Answer(PopUp());
+                Answer();
             game.Run(0.5);
         }
     }
 
-    // The next day's first hour; the game opens by its own window.
-    void EnterNextDay()
+    // Its second half is free.
+    void BuyGift()
     {
-        game.Restart(TimeSpan::Days(1));
-        game.RunToMap();
-        const std::string start = "UI" + KindName() + "Start";
-        for (game.Run(0.6); PopUp() != start; game.Run(0.6)) {
-            if (!PopUp().empty())
-                Windows().CurrentPop()->TriggerBackKey();
-        }
-        game.Click(start + "/m_buttonOk");
-        game.RunUntil([] { return LittleMergeLogic::Instance && Board().IsPlaying(); });
-        game.Run(1);
+        const auto press = [this](const char* button) {
+            game.Click(Menu() + "/m_buttonGift");
+            game.Run(1);
+            game.Click("UI" + KindName() + "Gift/" + button);
+        };
+        const size_t waiting = Waiting();
+        press("m_buttonBuy");
+        TakePurchase(game);
+        Settle();
+        EXPECT_TRUE(Live().HasBuyGift());
+        press("m_buttonFree");
+        Settle();
+        EXPECT_TRUE(Live().HasClaimFreeGift());
+        EXPECT_GE(Waiting(), waiting + 28);
     }
 
-    // The week ends while the game is closed. The settlement opens by itself, and the next game begins.
+    // The game is killed, and on Sunday night the player sits at the main board when the week ends.
     void FinishWeek()
     {
         const std::string old = Live().Name, window = "UI" + KindName() + "Settlement";
-        game.Restart(TimeSpan::Days(7));
-        game.RunToMap();
-        for (game.Run(0.6); PopUp() != window; game.Run(0.6)) {
-            if (!PopUp().empty())
-                Windows().CurrentPop()->TriggerBackKey();
-        }
+        const float progress = Live().GetProgress();
+        game.Kill(DateTime{Live().gameArchive().endTicks} - GameApp::ProtectLocalTime() - TimeSpan::Seconds(20));
+        game.OpenBoard();
+        EXPECT_EQ(Live().GetProgress(), progress);
+        EXPECT_TRUE(Live().HasBuyGift());
+        WaitForPopUp(window);
         game.Picture("Little_" + old + "_End");
         game.Click(window + "/m_buttonOk");
-        game.Run(1);
-        ASSERT_TRUE(LittleGameManager::Instance->IsActive());
-        EXPECT_NE(Live().Name, old);
+        game.RunUntil([&] { return LittleGameManager::Instance->IsActive() && Live().Name != old; });
         EXPECT_EQ(Waiting(), Live().Config.m_listItemsBeginGive.size());
+        EXPECT_TRUE(MergeLogic::Instance->IsPlaying());
     }
 
 private:
+    static inline const DateTime Friday = DateTime::Of(2026, 6, 5, 10);
+
     static std::string KindName()
     {
-        switch (Live().Theme().GetKind()) {
-        case LittleGameTheme::Kind::Ball: return "Ball";
-        case LittleGameTheme::Kind::CollectItem: return "CollectItem";
-        case LittleGameTheme::Kind::MergeChain: return "MergeChain";
-        }
-        return {};
+        const std::string menu = Menu(); // "UIBallMenu"
+        return menu.substr(2, menu.size() - 6);
     }
 
-    void Answer(const std::string& popUp)
+    // What the order wants is put on the main board, and its button is tapped.
+    void Serve(const TaskItemPtr& order)
     {
-        if (popUp == "UINewItem")
+        for (const MergeTask::CollectItem& wish : order->collects) {
+            for (int i = 0; i < wish.count; ++i)
+                BoardGame::Put(MergeLogic::Instance->GetEmptyAreaPos(), wish.mergeId);
+        }
+        MergeLogic::Instance->OnItemCountChange();
+        game.Run(1.5);
+        const Vec2 button = Canvas::OnScreen(*UIMergeTop::Existing()->GetTaskItem(order)->FinishButton()).Center();
+        game->Touch(Finger::Phase::Began, button);
+        game->Touch(Finger::Phase::Ended, button);
+        game.Run(3);
+        CloseOffers();
+    }
+
+    // Other features greet the player, too.
+    void WaitForPopUp(const std::string& name)
+    {
+        for (game.Run(0.6); PopUp() != name; game.Run(0.6)) {
+            if (!PopUp().empty())
+                Windows().CurrentPop()->TriggerBackKey();
+        }
+        game.Run(0.6);
+    }
+
+    void Answer()
+    {
+        if (PopUp() == "UINewItem")
             game.Click("UINewItem/Board");
         else
             Windows().CurrentPop()->TriggerBackKey();
     }
 
-    void Play()
+    void Act()
     {
         Position from, to;
         if (Board().GetAutoItems(from, to))
@@ -126,7 +201,7 @@ private:
             }
         }
         if (Waiting() > 0)
-            game.Click("UI" + KindName() + "Menu/m_buttonBubble");
+            game.Click(Menu() + "/m_buttonBubble");
     }
 };
 
@@ -143,44 +218,23 @@ protected:
     CatchStory() : KindStory(3) {}
 };
 
-TEST_F(ChainStory, FromTheStartWindowToTheNextGame)
+TEST_F(ChainStory, TargetsPayWhenTheyAreMade)
 {
-    EnterNextDay();
-    GivePlayItems(40);
-    ActUntil("the fourth target", [&] { return LiveAs<LittleGameCtrl_MergeChain>().GetCollectIndex() >= 3; });
+    LearnTheGame();
+    EarnPlayItems(10);
+    PlayUntilPrize();
+    PlayUntil("the third target", [] { return LiveAs<LittleGameCtrl_MergeChain>().GetCollectIndex() >= 2; });
     Settle();
     game.Picture("Little_Forest_Played");
-
-    const int index = LiveAs<LittleGameCtrl_MergeChain>().GetCollectIndex();
-    game.Kill();
-    game.RunToMap();
-    EXPECT_EQ(LiveAs<LittleGameCtrl_MergeChain>().GetCollectIndex(), index);
-
-    // The gift is for sale on Fridays, and its second half comes free.
-    EnterNextDay();
-    EnterNextDay();
-    const size_t waiting = Waiting();
-    game.Click("UIMergeChainMenu/m_buttonGift");
-    game.Run(1);
-    game.Click("UIMergeChainGift/m_buttonBuy");
-    TakePurchase(game);
-    Settle();
-    EXPECT_TRUE(Live().HasBuyGift());
-    game.Click("UIMergeChainMenu/m_buttonGift");
-    game.Run(1);
-    game.Click("UIMergeChainGift/m_buttonFree");
-    game.Run(1);
-    Settle();
-    EXPECT_TRUE(Live().HasClaimFreeGift());
-    EXPECT_GT(Waiting(), waiting);
+    BuyGift();
     FinishWeek();
 }
 
 TEST_F(BallStory, AGoalBringsBackWhatWasSweptAway)
 {
-    EnterNextDay();
-    GivePlayItems(30);
-    ActUntil("a ball", [] { return LiveAs<LittleGameCtrl_Ball>().GetGoalStep() == 1; });
+    LearnTheGame();
+    EarnPlayItems(16);
+    PlayUntil("a ball", [] { return LiveAs<LittleGameCtrl_Ball>().GetGoalStep() == 1; });
     game.Run(3);
     game.Picture("Little_Football_Ball");
     const size_t swept = Waiting();
@@ -188,29 +242,29 @@ TEST_F(BallStory, AGoalBringsBackWhatWasSweptAway)
     game.Click("UIBallMenu/m_buttonBubble");
     EXPECT_EQ(Waiting(), swept) << "the bubble is shut while a ball is in play";
 
-    ActUntil("a goal", [] { return LiveAs<LittleGameCtrl_Ball>().GetGoalStep() == 0; });
+    PlayUntil("a goal", [] { return LiveAs<LittleGameCtrl_Ball>().GetGoalStep() == 0; });
     game.Run(0.8);
     game.Picture("Little_Football_Goal");
-    Settle();
-    EXPECT_GT(LiveAs<LittleGameCtrl_Ball>().Levels().GetRewardProgress(), 0);
+    PlayUntilPrize();
     game.Click("UIBallMenu/m_buttonBubble");
     game.Run(1);
     EXPECT_LT(Waiting(), swept);
     game.Picture("Little_Football_Played");
+    BuyGift();
     FinishWeek();
 }
 
 TEST_F(CatchStory, CatchesBringStarsAndLevels)
 {
-    EnterNextDay();
-    GivePlayItems(60);
-    const auto& game_ = LiveAs<LittleGameCtrl_CollectItem>();
-    ActUntil("a catch", [] { return PopUp() == "UICollectItemGenerate"; });
+    LearnTheGame();
+    EarnPlayItems(20);
+    PlayUntil("a catch", [] { return PopUp() == "UICollectItemGenerate"; });
     game.Run(1);
     game.Picture("Little_Fishing_Catch");
-    ActUntil("two levels", [&] { return game_.Levels().GetLevel() >= 2; });
-    Settle();
+    PlayUntil("a level", [] { return LiveAs<LittleGameCtrl_CollectItem>().Levels().GetLevel() > 0; });
+    PlayUntilPrize();
     game.Picture("Little_Fishing_Played");
+    BuyGift();
     FinishWeek();
 }
 

@@ -4,6 +4,7 @@
 #include "game/little_games/board/LittleMergeLogic.h"
 #include "game/little_games/rotation/LittleGameManager.h"
 #include "support/Game.h"
+#include "tutorial/FtueSettingData.h"
 
 namespace fernhill::tests {
 
@@ -11,15 +12,29 @@ namespace fernhill::tests {
 class LittleGamePlay : public testing::Test {
 protected:
     // `week`: 0 for the first game of the rotation.
-    explicit LittleGamePlay(int week = 0, Game::Pictures pictures = Game::WithPictures,
-                            Game::Lessons lessons = Game::LessonsFinished)
-        : game(DateTime::Of(2026, 6, 2, 10) + TimeSpan::Days(7 * week), pictures, lessons)
+    explicit LittleGamePlay(int week = 0, Game::Pictures pictures = Game::WithPictures)
+        : game(DateTime::Of(2026, 6, 2, 10) + TimeSpan::Days(7 * week), pictures)
     {
-        game.RunToMap();
-        DB::SetInt("MergeLevel", 8);
-        game.Restart();
+        game.RunToLogin();
+        ReachLevel();
         game.RunToMap();
         CloseOffers();
+    }
+
+    // With the lesson of the game, which greets its player. All other lessons are finished.
+    LittleGamePlay(DateTime start, Game::Lessons lessons) : game(start, Game::WithPictures, lessons)
+    {
+        game.RunToLogin();
+        ReachLevel();
+        std::vector<int> finished;
+        for (const FtueSettingData::FtueSetting& group : FtueSettingData::Instance->ftueSettings) {
+            for (const auto& lesson : group.Ftues) {
+                if (lesson.id < FirstLesson || lesson.id >= FirstLesson + 3)
+                    finished.push_back(lesson.id);
+            }
+        }
+        DB::SetIntArray("FtueFinishedList", finished);
+        game.RunToMap();
     }
 
     static LittleGameCtrl& Live() { return *LittleGameManager::Instance->GameCtrl; }
@@ -48,6 +63,15 @@ protected:
     }
 
     Game game;
+
+private:
+    static constexpr int FirstLesson = 40; // of the three kinds
+
+    static void ReachLevel()
+    {
+        DB::SetInt("NewPlayerFinished", 1);
+        DB::SetInt("MergeLevel", 8);
+    }
 };
 
 } // namespace fernhill::tests
