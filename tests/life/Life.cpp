@@ -20,6 +20,15 @@ const bool s_traces = std::getenv("FERNHILL_LIFE_TRACE");
 
 const DateTime FirstDay = HeadlessGame::Options().start;
 
+// Where two texts part.
+std::string Difference(std::string_view before, std::string_view after)
+{
+    constexpr size_t Context = 60, Most = 400;
+    const auto at = size_t(std::ranges::mismatch(before, after).in1 - before.begin());
+    const size_t start = at - std::min(at, Context);
+    return Format("from ...{0}\n  to ...{1}", before.substr(start, Most), after.substr(start, Most));
+}
+
 DateTime DeviceTime()
 {
     return Frame::Current().Time().DeviceUtc();
@@ -49,7 +58,7 @@ Life::~Life()
 
 int Life::Day() const
 {
-    return int((DeviceTime() - FirstDay).TotalDays()) + 1;
+    return DeviceTime().DayNumber() - FirstDay.DayNumber() + 1;
 }
 
 // ---- Touches
@@ -142,12 +151,14 @@ void Life::Leave(TimeSpan away)
 {
     Did("closes the game");
     game.Restart(away);
+    m_openedOn = Day();
 }
 
 void Life::Kill(TimeSpan away)
 {
     Did("the game is killed");
     game.Kill(away);
+    m_openedOn = Day();
 }
 
 void Life::Forget(TimeSpan away)
@@ -207,7 +218,7 @@ Life::Belongings Life::ReadSave()
         const auto kind = size_t(take(1)[0]);
         if (kind == std::size(Sizes)) { // every start forgets when the next balloon comes, and greets the player
             static const std::regex passing(
-                R"~(,?\{"key":"GenerateHotAirBloonTime"[^}]*\}|"(popupToday|popStart|hasPopUpStart|needPopStart)":\w+)~");
+                R"~(,?\{"key":"(GenerateHotAirBloonTime|InfiniteRewardInterval)"[^}]*\}|"(popupToday|popStart|hasPopUpStart|needPopStart)":\w+)~");
             all[key] = std::regex_replace(text(), passing, "");
             continue;
         }
@@ -217,9 +228,13 @@ Life::Belongings Life::ReadSave()
     return all;
 }
 
+// A new day begins with a start, so one game that has stayed open over midnight is left out.
 void Life::CheckRestart()
 {
-    static constexpr std::string_view Launches[] = {"AppCount", "TodayLoginCount", "PlayTime", "UnlockChainCount"};
+    if (m_openedOn != Day())
+        return;
+    static constexpr std::string_view Launches[] = {"AppCount",    "TodayLoginCount",  "PlayTime",
+                                                    "LoadingText_", "UnlockChainCount", "LocalRankingUserData"};
     const auto changes = [](const std::string& key) {
         return std::ranges::any_of(Launches, [&](auto name) { return key.find(name) != std::string::npos; });
     };
@@ -235,8 +250,7 @@ void Life::CheckRestart()
         if (found == after.end())
             Report("A restart has lost " + key + ": " + value.substr(0, 300));
         else if (found->second != value)
-            Report("A restart has changed " + key + " from " + value.substr(0, 600) + "\n  to " +
-                   found->second.substr(0, 600));
+            Report("A restart has changed " + key + " " + Difference(value, found->second));
     }
 }
 

@@ -28,6 +28,7 @@ public:
     void PressBack();
     void Swipe(Vec2 from, Vec2 to);
     void Did(std::string what); // for the report of a fault
+    const std::string& LastTouch() const { return m_trail.back(); }
     std::vector<screen::Thing> AwaitThings(); // to touch; that must not take long
 
     // --- What happens between two sittings
@@ -56,7 +57,7 @@ private:
 
     const TemporaryFolder m_folder; // with the given save
     const uint64_t m_seed;
-    DateTime m_start;
+    int m_openedOn = 1; // the day of the last start
     std::deque<std::string> m_trail;
     std::set<std::string> m_faults; // without their numbers
 };

@@ -1,6 +1,7 @@
 #include "life/PlannedPlayer.h"
 
 #include "game/board/rewards/HeartManager.h"
+#include "game/core/attention/EventStateManager.h"
 #include "game/little_games/board/LittleMergeLogic.h"
 #include "game/tile_match/rules/MireoLogic.h"
 
@@ -41,19 +42,26 @@ void PlannedPlayer::Sit(int touches)
     m_hasPlayedBoard = m_isSittingOver = false;
     size_t signature = 0;
     double answeredAt = Life::Now();
-    int unanswered = 0;
+    std::set<std::string> unanswered; // touches
+    int silentActs = 0;
     for (const int end = m_life.touches + touches; !m_isSittingOver && m_life.touches < end;) {
         Act();
         const size_t now = Signature(screen::Things());
         if (now != signature || Pupil::Lesson() != 0) {
             signature = now;
             answeredAt = Life::Now();
-            unanswered = 0;
-        } else if (++unanswered > 12 && Life::Now() - answeredAt > LongestSilence) {
-            m_life.Report("No touch was answered for 10 s in " + m_window);
+            unanswered.clear();
+            silentActs = 0;
+            continue;
+        }
+        unanswered.insert(m_life.LastTouch());
+        const bool triesMuch = unanswered.size() > 4 || m_life.LastTouch().starts_with("drags");
+        if (++silentActs > 12 && triesMuch && Life::Now() - answeredAt > LongestSilence) {
+            m_life.Report(Format("No touch was answered for 10 s in {0}; {1}, {2}", m_window,
+                                 EventStateManager::Instance->GetEventLog(), m_obstacle));
             m_life.Leave(TimeSpan::Seconds(5));
             m_board.reset();
-            unanswered = 0;
+            silentActs = 0;
         }
     }
 }

@@ -48,6 +48,7 @@ private:
     std::optional<simulation::Player> m_board; // of this session
     std::map<std::string, int> m_uses;         // of each thing, in this player's life
     std::string m_window;                      // in front, or else the place
+    std::string m_obstacle;                    // what lay over the last drag's ends
     int m_windowActs = 0, m_patience = 0;      // there
     int m_errands = 0;                         // town buttons still to press in this sitting
     int m_boardActs = 0, m_failedActs = 0;

@@ -127,6 +127,15 @@ void PlannedPlayer::Perform(const Action& action, const Things& things)
         return m_life.Pass(0.1);
     case Drag:
         m_life.Did(Format("drags {0},{1} to {2},{3}", action.cell.x, action.cell.y, action.target.x, action.target.y));
+        m_obstacle = Format("item {0} on {1}, locks {2} and {3}", board.GetMergeItem(action.cell)->MergeId(),
+                            board.GetMergeItem(action.target) ? board.GetMergeItem(action.target)->MergeId() : 0,
+                            board.GetGridLockLevel(action.cell), board.GetGridLockLevel(action.target));
+        m_obstacle += Format("; touch lock {0}, state {1}, animated {2}, selected {3},{4}", board.IsTouchLocked(),
+                             int(board.GetState()), board.IsPlayingAnim(), board.SelectPos().x, board.SelectPos().y);
+        for (const Position cell : {action.cell, action.target}) {
+            if (const Ref<Node> part = Canvas::At(World::Current(), m_life.game->ScreenPointOf(cell)))
+                m_obstacle += " under " + part->Name();
+        }
         m_life.game.Drag(action.cell, action.target);
         return m_life.Pass(0.2);
     case Serve: {

@@ -10,7 +10,8 @@ void PlannedPlayer::CountPopUps(const std::string& window)
     m_greeting = window;
     if (!window.empty() && window != "UILogin" && window != "MapUIDialog") {
         ++popUpsBeforePlay;
-        greetings += " " + window;
+        if (greetings.size() < 200)
+            greetings += " " + window;
     }
 }
 
@@ -60,8 +61,13 @@ bool PlannedPlayer::AnswerKnown(const Things& things, const std::string& window)
         m_life.Pass(6);
         return isLucky ? press("CancelBtn") : press("CollectBtn");
     }
-    if (window == "UISecondConfirmation") // buys, or gives something up
-        return ++m_uses[window] % 3 == 0 ? press("TakeBtn") : press("CancelBtn");
+    if (window == "UISecondConfirmation" && ++m_uses[window] % 3 != 0) // else buys, or gives something up
+        return press("CancelBtn");
+    if (window == "UISecondConfirmation") {
+        Things others = things;
+        std::erase_if(others, [](const Thing& thing) { return thing.name == "CancelBtn"; });
+        return PressLeastUsed(others), true;
+    }
     if (window == "UIMissionDetail")
         return m_windowActs < 3 && press("BuildButton") && (m_life.Pass(1), true);
     if (window == "UIChangeName" || window == "UIRestaurantChangeName") {

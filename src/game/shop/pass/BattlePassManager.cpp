@@ -13,6 +13,7 @@
 #include "game/core/attention/MapPopManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/schedule/ActivityManager.h"
+#include "game/core/states/MapState.h"
 #include "game/core/tables/ModuleSwitch.h"
 #include "game/core/tables/RewardTables.h"
 #include "game/hud/map/HudManager.h"
@@ -258,7 +259,7 @@ void BattlePassManager::TryGetLosedReward()
     if (!HasSettlementRewards())
         return;
     const auto pop = [] { Windows().Pop<UIBattlePassEnd>(); };
-    if (!Windows().CurrentPop() && GameApp::Instance->CanControl())
+    if (MapState::IsInitOver() && !Windows().CurrentPop() && GameApp::Instance->CanControl())
         return pop();
     MapPopManager::Instance->Add("PopBattlePassEnd")
         .SetPriority(MapPopManager::PopPriority::High)
