@@ -2,11 +2,16 @@
 
 #include "bundles/GameObjectPool.h"
 #include "framework/helpers/GameDebug.h"
+#include "framework/wiring/MessageCenter.h"
 #include "ui/windows/UIWindow.h"
 
 namespace fernhill {
 
-UIWindowManager::UIWindowManager(World& world) : Single("重复的单件UIWindowManager"), m_world(world) {}
+UIWindowManager::UIWindowManager(World& world) : Single("重复的单件UIWindowManager"), m_world(world)
+{
+    MessageCenter::AddListener(GameMessage::ON_LANGUAGE_CHANGE,
+                               MessageCenter::MessageNoParam(this, &UIWindowManager::DestroyClosedPops));
+}
 
 UIWindowManager::~UIWindowManager() = default;
 
@@ -51,6 +56,17 @@ void UIWindowManager::Destory(const Ref<UIWindow>& window)
 {
     if (window)
         window->DestoryWindow();
+}
+
+// They are made anew when they next open, also with the texts that code writes only once.
+void UIWindowManager::DestroyClosedPops()
+{
+    for (const std::unique_ptr<UIWindow>& window : m_windows) {
+        const bool isPop = window->ShowMode() == WindowMode::Pop || window->ShowMode() == WindowMode::PopSub;
+        const bool comesBack = std::ranges::find(m_stackPopWindows, Ref(window.get())) != m_stackPopWindows.end();
+        if (isPop && !comesBack && window->State() == UIWindowState::Hide)
+            window->DestoryWindow();
+    }
 }
 
 bool UIWindowManager::IsActive(const Ref<UIWindow>& window)
