@@ -9,8 +9,15 @@ namespace fernhill {
 
 UIWindowManager::UIWindowManager(World& world) : Single("重复的单件UIWindowManager"), m_world(world)
 {
-    MessageCenter::AddListener(GameMessage::ON_LANGUAGE_CHANGE,
-                               MessageCenter::MessageNoParam(this, &UIWindowManager::DestroyClosedPops));
+    // Closed windows are made anew when they next open, also with the texts that code writes only once.
+    const Callback<> destroyClosed(this, [this] {
+        for (const std::unique_ptr<UIWindow>& window : m_windows) {
+            const bool comesBack = std::ranges::find(m_stackPopWindows, Ref(window.get())) != m_stackPopWindows.end();
+            if (window->State() == UIWindowState::Hide && !window->IsHud() && !comesBack)
+                window->DestoryWindow();
+        }
+    });
+    MessageCenter::AddListener(GameMessage::ON_LANGUAGE_CHANGE, destroyClosed);
 }
 
 UIWindowManager::~UIWindowManager() = default;
@@ -56,17 +63,6 @@ void UIWindowManager::Destory(const Ref<UIWindow>& window)
 {
     if (window)
         window->DestoryWindow();
-}
-
-// They are made anew when they next open, also with the texts that code writes only once.
-void UIWindowManager::DestroyClosedPops()
-{
-    for (const std::unique_ptr<UIWindow>& window : m_windows) {
-        const bool isPop = window->ShowMode() == WindowMode::Pop || window->ShowMode() == WindowMode::PopSub;
-        const bool comesBack = std::ranges::find(m_stackPopWindows, Ref(window.get())) != m_stackPopWindows.end();
-        if (isPop && !comesBack && window->State() == UIWindowState::Hide)
-            window->DestoryWindow();
-    }
 }
 
 bool UIWindowManager::IsActive(const Ref<UIWindow>& window)

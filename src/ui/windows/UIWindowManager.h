@@ -193,7 +193,6 @@ private:
     Ref<UIWindow> Create(const std::string& name, Maker make, Ref<Node> object = nullptr);
     static bool IsActive(const Ref<UIWindow>& window);
     static void Destory(const Ref<UIWindow>& window);
-    void DestroyClosedPops();
     void PopWindow(const Ref<UIWindow>& window, WindowMode mode);
     void ChangePop(std::function<void()> change);
     void ShowNormal(const Ref<UIWindow>& window, bool withAnim);

@@ -3,7 +3,7 @@
 #include "bundles/GameBundleManagerExtensions.h"
 #include "engine/device/Device.h"
 #include "framework/app/GameApp.h"
-#include "game/core/app/GameSession.h"
+#include "framework/wiring/MessageCenter.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/states/MapState.h"
 #include "game/core/text/Localization.h"
@@ -17,7 +17,11 @@ void UILogin::OnCreate()
     m_loginBtn->OnClick({this, &UILogin::OnClickLogin});
     m_languageBtn->OnClick([this] { OpenFromHere("UIChangeLanguage"); });
     m_supportBtn->OnClick([this] { OpenFromHere("UISupport"); });
-    m_version->SetText(Format(Localization::Get("UI_Login_Version"), GameApp::Version()));
+
+    const Callback<> showVersion(
+        this, [this] { m_version->SetText(Format(Localization::Get("UI_Login_Version"), GameApp::Version())); });
+    showVersion();
+    MessageCenter::AddListener(GameMessage::ON_LANGUAGE_CHANGE, showVersion);
 }
 
 void UILogin::OnPreShow()
