@@ -8,6 +8,7 @@
 #include "framework/data/LocalizationManager.h"
 #include "game/AllBundles.h"
 #include "game/HeadlessGame.h"
+#include "game/TextFit.h"
 #include "game/car/rules/CarCheck.h"
 #include "game/core/app/MergeApp.h"
 #include "game/core/tables/ABTestSettingData.h"
@@ -111,6 +112,15 @@ void Expect(const Naming& naming, const std::string& name, const std::string& pl
         s_faults.insert(place + ": there is no " + naming.kind + " " + name);
 }
 
+template <class Use>
+void ForEachFile(const std::filesystem::path& folder, std::string_view extension, Use&& use)
+{
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
+        if (entry.path().extension() == extension)
+            use(entry.path());
+    }
+}
+
 // ---- Layouts: what they name was checked when they were compiled
 
 void CheckTemplate(const std::string& name)
@@ -126,6 +136,19 @@ void CheckLayouts(const std::filesystem::path& file)
     for (const std::string& entry : archive->Names()) {
         if (entry.ends_with(".prefab"))
             Guarded("Layout", [&entry] { CheckTemplate(entry); }); // an error is logged
+    }
+}
+
+// ---- Texts, in every language. Stories measure their own lines.
+
+void CheckLanguage(HeadlessGame& game, GameLanguage language)
+{
+    LocalizationManager::SetCurLanguage(language);
+    LocalizationManager::Load().Result();
+    ForEachFile(Files::ContentFolder(), ".bundle", &CheckLayouts);
+    for (const std::string& fault : Split(OverflowingWindows(game), '\n')) {
+        if (!fault.empty())
+            s_faults.insert(fault);
     }
 }
 
@@ -163,15 +186,6 @@ void CheckSource(const std::filesystem::path& file)
     }
 }
 
-template <class Use>
-void ForEachFile(const std::filesystem::path& folder, std::string_view extension, Use&& use)
-{
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(folder)) {
-        if (entry.path().extension() == extension)
-            use(entry.path());
-    }
-}
-
 // ---- What each room demands of its tables
 
 constexpr std::vector<std::string> (*TableChecks[])() = {
@@ -205,7 +219,8 @@ int CheckContent(const std::filesystem::path& sources)
     HeadlessGame game;
     game.RunToMap();
     LoadAllBundles(game);
-    ForEachFile(Files::ContentFolder(), ".bundle", &CheckLayouts);
+    for (const GameLanguage language : LocalizationSettingData::Instance->activeLanguages)
+        CheckLanguage(game, language);
     for (const std::string& fault : UIWindowTypes::Check())
         s_faults.insert(fault);
     for (const auto check : TableChecks) {

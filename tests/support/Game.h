@@ -2,8 +2,8 @@
 
 #include "engine/base/Log.h"
 #include "game/HeadlessGame.h"
+#include "game/TextFit.h"
 #include "support/StoreTest.h"
-#include "support/TextFit.h"
 
 namespace fernhill::tests {
 

@@ -54,40 +54,6 @@ std::set<std::filesystem::path> FilesBelow(const std::filesystem::path& folder)
     return files;
 }
 
-// The texts of one language as a localisation table; with `onlyStart`, only those below "start:".
-std::string TextsOf(const std::filesystem::path& folder, bool onlyStart, const BoardTables& board,
-                    const LittleGames& littleGames, const Stories& stories, Names& names)
-{
-    Value table = Value::Object();
-    Value& items = table.Set("LocalizationItems", Value::List());
-    std::set<std::string> keys;
-    const auto add = [&](const Source& texts) {
-        for (const auto& [key, text] : texts.members) {
-            if (text.kind == Source::Kind::Map)
-                continue;
-            if (!keys.insert(key).second)
-                text.Fail("the text '" + key + "' is there already");
-            names.Add("text", key);
-            Value& item = items.Add(Value::Object());
-            item.Set("Key", key);
-            item.Set("Value", text.text);
-        }
-    };
-    for (const std::filesystem::path& file : FilesIn(folder)) {
-        const Source texts = Source::Read(file);
-        if (const Source* start = texts.Find("start"))
-            add(*start);
-        if (!onlyStart)
-            add(texts);
-    }
-    if (!onlyStart && folder.filename() == BoardTables::Language) {
-        add(board.Texts());
-        add(littleGames.Texts());
-        add(stories.Texts());
-    }
-    return table.ToJson();
-}
-
 } // namespace
 
 Bundles::Bundles(std::filesystem::path contentFolder, std::filesystem::path outFolder)
@@ -103,6 +69,7 @@ Bundles::Bundles(std::filesystem::path contentFolder, std::filesystem::path outF
       m_littleGames(m_content, m_board, m_layouts, m_names),
       m_motions(m_content / "motions", m_names),
       m_stories(m_content, std::bind_front(&Town::Walks, &m_town), m_names),
+      m_texts(m_content / "texts", {&m_board.Texts(), &m_littleGames.Texts(), &m_stories.Texts()}, m_names),
       m_stages(m_content),
       m_sounds(ReadSounds(m_content / "sounds", m_codeVersion, m_names))
 {
@@ -258,18 +225,13 @@ std::string Bundles::Compiled(const std::filesystem::path& file, std::string_vie
     return value.ToJson();
 }
 
-// Texts are written as "Key: text" in texts/LANGUAGE/, one file a feature. All go into the language's bundle; those
-// below "start:" are also built into the program, for the first screens.
-void Bundles::AddTexts(const Source& listed, Bundle& bundle)
+void Bundles::AddTexts(const Source& listed, Bundle& bundle) const
 {
-    const std::filesystem::path texts = m_content / "texts";
     if (const Source* language = listed.Find("texts"))
-        bundle.entries.emplace_back(language->text + ".json",
-                                    TextsOf(texts / language->text, false, m_board, m_littleGames, m_stories, m_names));
+        bundle.entries.emplace_back(language->text + ".json", m_texts.Table(language->text));
     if (bundle.name == BuiltInBundle) {
-        for (const std::string& language : FoldersIn(texts))
-            bundle.entries.emplace_back("Language/Local_" + language + ".json",
-                                        TextsOf(texts / language, true, m_board, m_littleGames, m_stories, m_names));
+        for (const std::string& language : m_texts.Languages())
+            bundle.entries.emplace_back("Language/Local_" + language + ".json", m_texts.StartTable(language));
     }
 }
 
@@ -304,7 +266,7 @@ void Bundles::CheckLeftovers(const Source& bundles) const
                 left += "\n  " + std::string(folder.name) + "/" + leaf + "/";
         }
     }
-    for (const std::string& language : FoldersIn(m_content / "texts")) {
+    for (const std::string& language : m_texts.Languages()) {
         if (!languages.contains(language))
             left += "\n  texts/" + language + "/";
     }

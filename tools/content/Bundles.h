@@ -5,6 +5,7 @@
 #include "content/Motions.h"
 #include "content/People.h"
 #include "content/Sounds.h"
+#include "content/Texts.h"
 #include "content/Town.h"
 #include "content/board/BoardTables.h"
 #include "content/little_games/LittleGames.h"
@@ -34,7 +35,7 @@ private:
     Bundle Gather(const std::string& name, const Source& listed);
     std::vector<std::string> AtlasesOf(const Source& listed) const;
     std::string Compiled(const std::filesystem::path& file, std::string_view folder);
-    void AddTexts(const Source& listed, Bundle& bundle);
+    void AddTexts(const Source& listed, Bundle& bundle) const;
     void CheckLeftovers(const Source& bundles) const;
     void WriteLists(const Source& bundles) const;
     void RemoveUnlisted(const Source& bundles) const;
@@ -50,6 +51,7 @@ private:
     LittleGames m_littleGames;
     Motions m_motions;
     Stories m_stories;
+    Texts m_texts;
     Stages m_stages;
     std::vector<Sound> m_sounds;
 };

@@ -172,6 +172,7 @@ void InstallHud(GameHubs& hubs)
     RegisterWindow<UIGetMoreHeart>();
     RegisterWindow<UILittleGameDialog>();
     BoardHub::Instance->OpenGetMoreHeart.Fill([] { Windows().Pop<UIGetMoreHeart>(); });
+    HudHub::Instance->open.Fill("UIChangeLanguage", [] { Windows().Pop<UIChangeLanguage>(); });
 
     InstallMessages(hubs);
     InstallRewards(hubs);

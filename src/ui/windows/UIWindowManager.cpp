@@ -2,11 +2,23 @@
 
 #include "bundles/GameObjectPool.h"
 #include "framework/helpers/GameDebug.h"
+#include "framework/wiring/MessageCenter.h"
 #include "ui/windows/UIWindow.h"
 
 namespace fernhill {
 
-UIWindowManager::UIWindowManager(World& world) : Single("重复的单件UIWindowManager"), m_world(world) {}
+UIWindowManager::UIWindowManager(World& world) : Single("重复的单件UIWindowManager"), m_world(world)
+{
+    // Closed windows are made anew when they next open, also with the texts that code writes only once.
+    const Callback<> destroyClosed(this, [this] {
+        for (const std::unique_ptr<UIWindow>& window : m_windows) {
+            const bool comesBack = std::ranges::find(m_stackPopWindows, Ref(window.get())) != m_stackPopWindows.end();
+            if (window->State() == UIWindowState::Hide && !window->IsHud() && !comesBack)
+                window->DestoryWindow();
+        }
+    });
+    MessageCenter::AddListener(GameMessage::ON_LANGUAGE_CHANGE, destroyClosed);
+}
 
 UIWindowManager::~UIWindowManager() = default;
 

@@ -122,7 +122,15 @@ TEST_F(BundlesTest, RefusesNamesThatNothingHas)
         {"content/bundles.yaml", "resources: {atlases: [Comon]}",
          "content/bundles.yaml:1: there is no atlas or picture 'Comon'"},
         {"content/texts/English/more.yaml", "Bye: Farewell", "English/more.yaml:1: the text 'Bye' is there already"},
-        {"content/texts/French/all.yaml", "Bye: Au revoir", "no bundle takes these:\n  texts/French/"},
+        {"content/texts/French/all.yaml", "start: {Hello: Salut}\nBye: Au revoir",
+         "no bundle takes these:\n  texts/French/"},
+        {"content/texts/French/all.yaml", "start: {Hello: Salut}", "English/all.yaml:2: texts/French lacks 'Bye'"},
+        {"content/texts/French/all.yaml", "Hello: Salut\nBye: Au revoir",
+         "French/all.yaml:1: 'Hello' stands below 'start' in one language only"},
+        {"content/texts/French/all.yaml", "start: {Hello: Salut}\nBye: Au revoir, {0}",
+         "French/all.yaml:2: 'Bye' has other placeholders than \"Good bye\""},
+        {"content/texts/French/all.yaml", "start: {Hello: Salut}\nBye: Au revoir\nOui: Oui",
+         "French/all.yaml:3: English has no text 'Oui'"},
     };
     for (const auto& [file, text, mistake] : cases) {
         SCOPED_TRACE(text);

@@ -11,14 +11,13 @@ namespace fernhill::content {
 class BoardTables {
 public:
     static constexpr char Bundle[] = "datas/gamedatas";
-    static constexpr char Language[] = "English";
 
     explicit BoardTables(const std::filesystem::path& content); // empty when there is no folder "board"
 
     const std::map<std::string, engine::Value>& Tables() const { return m_tables; } // by name
     const Catalogue& Items() const { return m_items.value(); }
     const std::map<std::string, Source>& Games() const { return m_games; } // the little games, by name
-    const Source& Texts() const { return m_texts; }
+    const Source& Texts() const { return m_texts; } // English
 
 private:
     using Chain = Catalogue::Chain;

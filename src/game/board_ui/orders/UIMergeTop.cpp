@@ -60,6 +60,7 @@ void UIMergeTop::Listen()
     whileShown(MessageName::ON_LEVEL_CHANGE, &UIMergeTop::TrySortItem); // locked orders open
     whileShown(MessageName::ON_LEVEL_CHANGE, &UIMergeTop::RefreshEnergyBooster);
 
+    MessageCenter::AddListener(MessageName::ON_LANGUAGE_CHANGE, Callback<>(this, &UIMergeTop::RefreshAllUsingTaskItem));
     const Callback<> refreshLittleGame(this, &UIMergeTop::RefreshLittleGame);
     MessageCenter::AddListener(MessageName::ON_LITTLE_CTRL_OPEN, refreshLittleGame);
     MessageCenter::AddListener(MessageName::ON_LITTLE_CTRL_OVER, refreshLittleGame);

@@ -134,7 +134,7 @@ void UIItemBook::ShowRoom(Node& node, int index)
     const RoomItem room(node);
     SetSprite(room.image, MapPictures(mapId));
     room.name->SetText(Localization::Get(MapNames(mapId)));
-    room.number->SetText("No." + ToText(index + 1));
+    room.number->SetText(Localization::Get("UIItemBook_Number") + ToText(index + 1));
     SetActive(room.selected, mapId == LocalUser::Current()->LastViewMapId());
     BindClick(room.selected, {this, [this] { ClosePop(); }});
 }

@@ -3,7 +3,7 @@
 #include "bundles/GameBundleManagerExtensions.h"
 #include "engine/device/Device.h"
 #include "framework/app/GameApp.h"
-#include "game/core/app/GameSession.h"
+#include "framework/wiring/MessageCenter.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/states/MapState.h"
 #include "game/core/text/Localization.h"
@@ -12,21 +12,16 @@
 
 namespace fernhill {
 
-namespace {
-
-void Tell(const std::string& text)
-{
-    GameSession::Instance->Hubs().tell.Run(text);
-}
-
-} // namespace
-
 void UILogin::OnCreate()
 {
     m_loginBtn->OnClick({this, &UILogin::OnClickLogin});
-    m_languageBtn->OnClick([] { Tell(Localization::Get("UI_Login_OnlyLanguage")); });
-    m_supportBtn->OnClick({this, &UILogin::OnClickSupport});
-    m_version->SetText(Format(Localization::Get("UI_Login_Version"), GameApp::Version()));
+    m_languageBtn->OnClick([this] { OpenFromHere("UIChangeLanguage"); });
+    m_supportBtn->OnClick([this] { OpenFromHere("UISupport"); });
+
+    const Callback<> showVersion(
+        this, [this] { m_version->SetText(Format(Localization::Get("UI_Login_Version"), GameApp::Version())); });
+    showVersion();
+    MessageCenter::AddListener(GameMessage::ON_LANGUAGE_CHANGE, showVersion);
 }
 
 void UILogin::OnPreShow()
@@ -35,15 +30,15 @@ void UILogin::OnPreShow()
         AgileManager::Mode2("ShowLoginBtn", m_loginBtn->GetNode())->Play();
 }
 
-// As a pop-up this screen would give way to the support window, so it becomes a plain window first.
-void UILogin::OnClickSupport()
+// As a pop-up this screen would give way to the other window, so it becomes a plain window first.
+void UILogin::OpenFromHere(std::string_view window)
 {
     if (ShowMode() != WindowMode::Normal) {
         Hide(false); // so that it doesn't fade out
         ClosePop();
         UIWindowManager::Instance->ShowWithoutAnim<UILogin>();
     }
-    HudHub::Instance->open["UISupport"]();
+    HudHub::Instance->open[window]();
 }
 
 // A waiting upgrade comes with the game, unless it would cost the player mobile data. Without a network, the game

@@ -20,7 +20,7 @@ private:
     void OnPreShow() override;
     void OnBackKey() override {} // there is nowhere to go back to
     void OnClickLogin();
-    void OnClickSupport();
+    void OpenFromHere(std::string_view window);
 
     bool m_lock = false;
 };

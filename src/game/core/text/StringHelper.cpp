@@ -1,6 +1,7 @@
 #include "game/core/text/StringHelper.h"
 
 #include "engine/base/Text.h"
+#include "game/core/text/Localization.h"
 #include "game/core/util/Util.h"
 
 namespace fernhill {
@@ -19,7 +20,8 @@ int64_t WholeSeconds(TimeSpan span)
 
 std::string DaysAndHours(const Clock& clock)
 {
-    return clock.hours == 0 ? Format("{0} day", clock.days) : Format("{0}d {1}h", clock.days, clock.hours);
+    return clock.hours == 0 ? Format(Localization::Get("{0} day"), clock.days)
+                            : Format("{0}d {1}h", clock.days, clock.hours);
 }
 
 } // namespace

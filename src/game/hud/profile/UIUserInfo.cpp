@@ -35,7 +35,7 @@ bool CanRename(NameType type)
 void CopyUserId()
 {
     ClipboardHelper::Copy(GameApp::Instance->Cloud().GetUserId());
-    Windows().Get<UIGameTips>()->ShowTextTips("Copy Success", TipTime);
+    Windows().Get<UIGameTips>()->ShowLocalizationTips("UIUserInfo_Copied", TipTime);
 }
 
 } // namespace

@@ -24,11 +24,12 @@ Task<OrderState> AskPlayer(PurchaseSetting::PurchaseItem item)
 {
     const auto isTaken = std::make_shared<bool>(false);
     const Ref<UISecondConfirmation> question = Windows().Get<UISecondConfirmation>();
-    question->PopOffer({.imgName = item.itemImgPath.empty() ? "Icon_Gift" : item.itemImgPath,
-                        .title = Localization::Get("Store_Title"),
-                        .text = Format(Localization::Get("Store_Question"), item.name, item.priceStr),
-                        .buttonText = Localization::Get("Store_Take")},
-                       [isTaken] { *isTaken = true; });
+    question->PopOffer(
+        {.imgName = item.itemImgPath.empty() ? "Icon_Gift" : item.itemImgPath,
+         .title = Localization::Get("Store_Title"),
+         .text = Format(Localization::Get("Store_Question"), Localization::Get(item.name), item.priceStr),
+         .buttonText = Localization::Get("Store_Take")},
+        [isTaken] { *isTaken = true; });
     co_await NextFrame(); // a pop-up that is asked for during another one's change opens after it
     co_await Until([question] { return !question || question->IsGone(); });
     co_return *isTaken ? OrderState::Complete : OrderState::Cancel;

@@ -2,6 +2,7 @@
 
 #include "framework/helpers/AppExtensions.h"
 #include "framework/states/StateUI.h"
+#include "game/core/text/Localization.h"
 #include "game/hud/rewards/UIRewardItemModule.h"
 #include "game/tile_match/pets/UIPetHelp.h"
 #include "game/tile_match/pets/UIPetList.h"
@@ -19,7 +20,7 @@ struct UIPetInfo::UILevelCell : UIBase {
         const PetManager& pets = *PetManager::Instance;
         const bool isPassed = level < pets.GetPetLevel(), isClaimed = isPassed && pets.ClaimedLevelReward(level);
         SetActive(m_textLevel, !isPassed);
-        m_textLevel->SetText("Lv." + ToText(level));
+        m_textLevel->SetText(Localization::Get("UIPet_Level") + ToText(level));
         m_imageClaimed->SetActive(isClaimed);
         SetActive(m_buttonClaim, isPassed && !isClaimed);
         m_ready->SetActive(isPassed && !isClaimed);

@@ -5,6 +5,7 @@
 #include "framework/states/StateUI.h"
 #include "game/board_ui/orders/UIMergeTop.h"
 #include "game/core/player/LocalUser.h"
+#include "game/core/text/Localization.h"
 #include "game/tile_match/pets/PetFrame.h"
 #include "game/tile_match/pets/UIPetInfo.h"
 #include "ui/windows/UIBase.h"
@@ -44,7 +45,7 @@ void UIPetTaskItem::Refresh()
     if (m_card->IsVisible() != pets.IsActive())
         m_window.TrySortItem();
     m_card->GetObject()->SetActive(pets.IsActive());
-    m_card->frame.Show(pets.GetPetIcon(), pets.GetPetInfo(), "Lv.");
+    m_card->frame.Show(pets.GetPetIcon(), pets.GetPetInfo(), Localization::Get("UIPet_Level"));
     RefreshRedDot();
 }
 

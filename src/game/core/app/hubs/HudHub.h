@@ -47,7 +47,7 @@ struct HudHub : Hub, Single<HudHub> {
     Slots<> open{this,
                  "open",
                  {"UIItemBook", "UIShop", "UIUserInfo", "UIGetMorePuzzle", "UINoTileCoin", "UIContactUs", "UISupport",
-                  "UIDevelop"}};
+                  "UIChangeLanguage", "UIDevelop"}};
 
     // Ways to a feature's window from another one's, like the map's buttons.
     Hooks<HudButton> links{this, "links", {"UIWeekChallenge"}};

@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/canvas/Graphic.h"
+
+#include <string>
+#include <vector>
+
+namespace fernhill {
+
+class HeadlessGame;
+
+// The labels whose text is larger than their box, even after shrinking, one line each.
+std::string OverflowingTexts(const std::vector<engine::Ref<engine::Label>>& labels);
+
+// Those of all windows' layouts in the current language, with every part shown. Needs all bundles.
+std::string OverflowingWindows(HeadlessGame& game);
+
+} // namespace fernhill

@@ -1,0 +1,112 @@
+#include "framework/data/AssetSource.h"
+#include "framework/data/LocalizationManager.h"
+#include "game/core/app/hubs/HudHub.h"
+#include "play/shop/ShopGame.h"
+
+#include <regex>
+
+namespace fernhill::tests {
+namespace {
+
+using Texts = std::map<std::string, std::string>;
+
+Texts TextsIn(const char* language)
+{
+    const auto asset = AssetSource::Instance->GetTextAssetAsync(language).Result();
+    const auto data = FromRecordJson<LocalizationData>(asset->text);
+    Texts texts;
+    for (const LocalizationItem& item : data->LocalizationItems)
+        texts[item.Key] = item.Value;
+    return texts;
+}
+
+// A text with its placeholders filled matches it.
+std::regex PatternOf(const std::string& text)
+{
+    const std::string escaped = std::regex_replace(text, std::regex(R"([.^$|()\[\]*+?\\])"), R"(\$&)");
+    return std::regex(std::regex_replace(escaped, std::regex(R"(\{[^}]*\}|%\w+%)"), ".*"));
+}
+
+// Finds what the player reads in English although the game speaks Spanish.
+class EnglishFinder {
+public:
+    EnglishFinder()
+    {
+        const Texts english = TextsIn("English"), spanish = TextsIn("Spanish");
+        std::set<std::string> alsoSpanish;
+        for (const auto& [key, text] : spanish)
+            alsoSpanish.insert(text);
+        for (const auto& [key, text] : english) {
+            const bool hasWords = std::regex_search(
+                std::regex_replace(text, std::regex(R"(\{[^}]*\}|%\w+%|<[^>]*>)"), ""), std::regex("[A-Za-z]{3}"));
+            if (hasWords && !alsoSpanish.contains(text))
+                m_patterns.push_back(PatternOf(text));
+        }
+    }
+
+    std::string In(Game& game) const
+    {
+        std::string found;
+        for (const Ref<Label>& label : game.GetProgram().GetWorld().FindComponents<Label>()) {
+            const std::string text = label->Text();
+            if (std::ranges::any_of(m_patterns, [&](const std::regex& one) { return std::regex_match(text, one); }))
+                found += label->GetNode().Parent()->Name() + "/" + label->GetNode().Name() + ": " + text + "\n";
+        }
+        return found;
+    }
+
+private:
+    std::vector<std::regex> m_patterns;
+};
+
+class LanguageTest : public testing::Test {
+protected:
+    // Opens what the map's buttons open, one after the other.
+    void VisitAll(const std::function<void(const std::string& place)>& look = [](const std::string&) {})
+    {
+        game.CloseOthers();
+        game.RunUntil([] { return HudManager::Instance->IsShowOver(); });
+        look("map");
+        for (const auto& button : HudHub::Instance->buttons) {
+            const std::string name = button.Name().substr(button.Name().rfind('.') + 1);
+            const Ref<Node> node = HudManager::Instance->GetButton(name);
+            if (!node || !node->IsActiveInTree() || name == "m_buttonMerge" || name == "m_buttonLittleGame")
+                continue;
+            game.Click("UIHud/" + name);
+            game.RunUntil([] { return bool(Windows().CurrentPop()); });
+            game.Run(1);
+            std::cout << name << " " << game.Pop() << "\n";
+            look(name + " " + game.Pop());
+            game.CloseOthers();
+        }
+        game.OpenBoard();
+        game.Run(1);
+        look("board");
+        game.CloseBoard();
+        game.Run(1);
+        game.CloseOthers();
+        game.RunUntil([] { return HudManager::Instance->IsShowOver(); });
+    }
+
+    ShopGame game{25};
+};
+
+TEST_F(LanguageTest, ASwitchReachesEveryScreen)
+{
+    VisitAll();
+    game.Click("UIHud/m_buttonSetting");
+    game.Run(0.7);
+    game.Click("UISetting/LanguageBtn");
+    game.Run(0.7);
+    game.Click("UIChangeLanguage/ButtonSpanish");
+    game.Run(3);
+    const EnglishFinder english;
+    VisitAll([&](const std::string& place) {
+        EXPECT_EQ(english.In(game), "") << place;
+        EXPECT_EQ(OverflowingTexts(game.GetProgram().GetWorld().FindComponents<Label>()), "") << place;
+        std::cout << place << "\n";
+    });
+}
+
+} // namespace
+} // namespace fernhill::tests
