@@ -223,6 +223,20 @@ TEST_F(Rewards, TwoLevelsAtOnceBringOneWindowAfterTheRewardWindow)
     EXPECT_EQ(completed, 1);
 }
 
+TEST_F(Rewards, ANewLevelOpensItsCellsWhileTheBoardIsShown)
+{
+    constexpr Position OpensAtLevel6{5, 8};
+    MergeLogic::Instance->ShowMergeArea();
+    game.Run(1);
+    for (int level = 1; level < 6; ++level)
+        User().AddMergeExp(MergeLevelManager::Instance->GetLevelExp(level), "Test", true);
+    game.RunUntil([] { return Windows().IsActive<UILevelUp>(); });
+    game.Run(1);
+    EXPECT_EQ(MergeLogic::Instance->GetGridOpenLevel(OpensAtLevel6), 6);
+    Tap("UILevelUp/ClaimText");
+    EXPECT_EQ(MergeLogic::Instance->GetGridOpenLevel(OpensAtLevel6), 0);
+}
+
 TEST_F(Rewards, ALevelWindowThatIsReplacedEndsItsPerformance)
 {
     User().AddMergeExp(MergeLevelManager::Instance->GetLevelExp(1), "Test", true);

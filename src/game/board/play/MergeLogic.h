@@ -244,7 +244,7 @@ private:
     void TickItem(Position cell, Item& item);
     void TickBasket(Position cell, int bagGroupId);
     void TickProducer(Position cell, Item& producer, const MergeData::ContainerItem& config, bool isShown);
-    void TickMagicHat(Position cell, const Item& hat);
+    void TickMagicHat(Position cell, Item& hat);
     void EmitAutomatically(Position cell, Item& producer, const MergeData::ContainerItem& config);
     void OnChargeUsed(Item& producer, const MergeData::ContainerItem& config) override;
     void EmitProducts(Position cell, Item& item);

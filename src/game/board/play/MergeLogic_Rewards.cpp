@@ -128,6 +128,8 @@ void MergeLogic::PlaceReward(RewardItem entry, Position cell)
         SetItemProducts(cell, std::move(entry.products));
     if (IsPlaying())
         FlyIn(cell);
+    else if (Item& item = *GetMergeItem(cell); item.boosterItemTime > 0)
+        item.boosterItemTime = std::numeric_limits<int64_t>::max(); // a hat's time begins when the board is shown
 }
 
 // ---- Analytics

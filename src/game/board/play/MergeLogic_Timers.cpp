@@ -102,8 +102,9 @@ void MergeLogic::TickProducer(Position cell, Item& producer, const MergeData::Co
                              producer.autoContainerCd > 0 ? TimeLeft(producer.autoContainerCd) : TimeSpan());
 }
 
-void MergeLogic::TickMagicHat(Position cell, const Item& hat)
+void MergeLogic::TickMagicHat(Position cell, Item& hat)
 {
+    LimitWait(hat.boosterItemTime, MergeAppSettingData::Instance->magicHatDuration);
     if (!HasPassed(hat.boosterItemTime))
         return mergeView->UpdateBlockCd(cell, TimeLeft(hat.boosterItemTime), {});
     AddMergeItem(cell, ItemIds::CoinPile);

@@ -5,6 +5,7 @@
 #include "framework/states/StateUI.h"
 #include "framework/time/Timer.h"
 #include "game/board/items/MergeDataManager.h"
+#include "game/board/play/MergeLogic.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board/rewards/HeartManager.h"
 #include "game/board/storage/ContainerStoreManager.h"
@@ -146,6 +147,7 @@ void UILevelUp::OnPreHide()
 {
     ContainerStoreManager::Instance->TryAddNewGrid();
     if (IsMainBoardPlaying()) {
+        MergeLogic::Instance->TryUnlockGrid(); // cells that waited for this level
         HudHub::Instance->RefreshGiftBtn(false);
         HudHub::Instance->RefreshPiggyBank();
     }

@@ -130,6 +130,16 @@ TEST_F(BoardProduce, ABoostedTapCostsMoreAndFeedsTheHatEverySixthPoint)
     EXPECT_EQ(At(A), Coins);
 }
 
+TEST_F(BoardProduce, AHatThatIsWonInTownWaitsForTheBoard)
+{
+    Hide();
+    Board().AddRewardItem({MergeReward::RewardType::MergeItem, 1, Hat}, true, "Test");
+    Frame::Current().Time().SetVirtualUtc(GameApp::ProtectUTCTime().AddSeconds(3600));
+    Restart();
+    Wait(0);
+    EXPECT_EQ(Board().GetMergeItem(A)->boosterItemTime, In(600));
+}
+
 TEST_F(BoardProduce, ARefillIsUsedBeforeTheStock)
 {
     Put(Middle, Tree), Put(A, Refill);
