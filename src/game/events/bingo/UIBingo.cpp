@@ -181,7 +181,7 @@ int UIBingo::UIGrid::GetGroupId() const
 
 void UIBingo::UIGrid::OnClickGrid()
 {
-    if (BingoGridState::IsDone(m_itemId))
+    if (!Bingo().IsInitGrid() || BingoGridState::IsDone(m_itemId))
         return;
     const Ref<UIBingoCommit> window = Windows().Get<UIBingoCommit>();
     window->SetGrid(m_gridId, m_itemId);
