@@ -80,6 +80,9 @@ TEST(BingoStory, FromTheLevelThatOpensItOverThreeCardsToTheNextWeek)
     game.Press("m_buttonStart");
     ASSERT_EQ(game.Pop(), "UIBingo");
     game.Picture("Bingo_NewCard");
+    game.Touch("Grid_1/m_buttonGrid");
+    game.Run(0.3);
+    EXPECT_FALSE(Windows().IsActive<UIBingoCommit>()) << "the cells are still empty";
 
     game.Touch("m_buttonStart");
     game.Run(1);
