@@ -224,6 +224,21 @@ TEST_F(Rewards, TwoLevelsAtOnceBringOneWindowAfterTheRewardWindow)
     EXPECT_EQ(completed, 1);
 }
 
+TEST_F(Rewards, ALevelWaitsForARewardWindowThatIsAboutToOpen)
+{
+    GameRewardManager::Instance->Append(RewardType::Star, 1, "Test");
+    User().AddMergeExp(MergeLevelManager::Instance->GetLevelExp(1), "Test", true);
+    game.Run(2);
+    EXPECT_FALSE(Windows().IsActive<UILevelUp>());
+    GameRewardManager::Instance->Show(WindowMode::Pop);
+    game.Run(0.5);
+    Tap("UINewItem/Board");
+    game.RunUntil([] { return Windows().IsActive<UILevelUp>(); });
+    game.Run(1);
+    Tap("UILevelUp/ClaimText");
+    ExpectAtRest();
+}
+
 TEST_F(Rewards, ALevelWindowThatIsReplacedEndsItsPerformance)
 {
     User().AddMergeExp(MergeLevelManager::Instance->GetLevelExp(1), "Test", true);
