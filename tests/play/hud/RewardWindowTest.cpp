@@ -214,6 +214,7 @@ TEST_F(Rewards, TwoLevelsAtOnceBringOneWindowAfterTheRewardWindow)
     const MergeLevelManager& levels = *MergeLevelManager::Instance;
     Give({{RewardType::Exp, levels.GetLevelExp(1) + levels.GetLevelExp(2) + 1}});
     EXPECT_TRUE(Windows().IsActive<UINewItem>());
+    EXPECT_EQ(std::ranges::distance(Part("UINewItem", "HorLayOut_0")->Children()), 1) << "the level's own come later";
     Tap("UINewItem/Board");
     game.RunUntil([] { return Windows().IsActive<UILevelUp>(); });
     game.Run(1);
@@ -235,6 +236,21 @@ TEST_F(Rewards, ANewLevelOpensItsCellsWhileTheBoardIsShown)
     EXPECT_EQ(MergeLogic::Instance->GetGridOpenLevel(OpensAtLevel6), 6);
     Tap("UILevelUp/ClaimText");
     EXPECT_EQ(MergeLogic::Instance->GetGridOpenLevel(OpensAtLevel6), 0);
+}
+
+TEST_F(Rewards, ALevelWaitsForARewardWindowThatIsAboutToOpen)
+{
+    GameRewardManager::Instance->Append(RewardType::Star, 1, "Test");
+    User().AddMergeExp(MergeLevelManager::Instance->GetLevelExp(1), "Test", true);
+    game.Run(2);
+    EXPECT_FALSE(Windows().IsActive<UILevelUp>());
+    GameRewardManager::Instance->Show(WindowMode::Pop);
+    game.Run(0.5);
+    Tap("UINewItem/Board");
+    game.RunUntil([] { return Windows().IsActive<UILevelUp>(); });
+    game.Run(1);
+    Tap("UILevelUp/ClaimText");
+    ExpectAtRest();
 }
 
 TEST_F(Rewards, ALevelWindowThatIsReplacedEndsItsPerformance)
