@@ -66,7 +66,8 @@ public:
 
     // --- What a window says about itself
     virtual std::string GetUIName() const = 0;
-    virtual bool IsHud() const { return false; } // a heads-up display doesn't count as an open window
+    virtual bool IsHud() const { return false; }        // a heads-up display doesn't count as an open window
+    virtual bool TakesBackKey() const { return false; } // when it lies over the pop-ups as a plain window
     virtual std::string GetPrefabRenderNodePath() const { return "UI/PopUp"; }
     virtual Ref<Camera> GetRenderCamera() const { return nullptr; }
     virtual void BeforeCreate() {} // before the layout is instantiated

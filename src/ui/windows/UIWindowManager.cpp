@@ -271,12 +271,22 @@ void UIWindowManager::Update()
     TellBackKey();
 }
 
-// A press reaches the current pop-up one frame later, so that it can't also close what opens in the same frame.
+// The current pop-up, unless a plain window above it wants the key.
+Ref<UIWindow> UIWindowManager::BackKeyTarget() const
+{
+    for (const std::unique_ptr<UIWindow>& window : m_windows) {
+        if (window->Activite() && window->ShowMode() == WindowMode::Normal && window->TakesBackKey())
+            return *window;
+    }
+    return CurrentPop();
+}
+
+// A press is told one frame later, so that it can't also close what opens in the same frame.
 void UIWindowManager::TellBackKey()
 {
-    const Ref<UIWindow> pop = CurrentPop();
-    if (m_pressBackKey && pop && pop->State() == UIWindowState::Show && OnValidateWindowBackKey.Ask(false, *pop))
-        pop->TriggerBackKey();
+    const Ref<UIWindow> target = m_pressBackKey ? BackKeyTarget() : nullptr;
+    if (target && target->State() == UIWindowState::Show && OnValidateWindowBackKey.Ask(false, *target))
+        target->TriggerBackKey();
     const Ref<TouchRouter> touches = TouchRouter::Of(m_world);
     m_pressBackKey = touches && touches->GetInput().IsPressed(Key::Back);
 }

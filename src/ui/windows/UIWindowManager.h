@@ -201,6 +201,7 @@ private:
     Ref<Node> RenderNode(const std::string& path);
     Ref<UIWindow> WindowOf(const Node& part) const;
     void WindowStateChange(UIWindow& window);
+    Ref<UIWindow> BackKeyTarget() const;
     void TellBackKey();
 
     World& m_world;

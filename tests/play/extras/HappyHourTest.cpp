@@ -88,6 +88,14 @@ TEST(HappyHour, IsAnnouncedOnlyWhenItFitsBeforeMidnight)
     EXPECT_FALSE(game.Bonus().IsWaiting());
     game.Pass(game.Hours(1));
     EXPECT_TRUE(game.Bonus().IsWaiting());
+
+    game.Pass(game.Hours(23)); // it has waited all day for the player to come to the board
+    game.OpenBoard();
+    game.CloseOthers("UITaskDailyReward");
+    EXPECT_EQ(game.Pop(), "");
+    game.Pass(game.Hours(1));
+    game.CloseOthers("UITaskDailyReward");
+    EXPECT_EQ(game.Pop(), "UITaskDailyReward");
 }
 
 TEST(HappyHour, APoolsLastRewardIsKeptForTheCardSeason)

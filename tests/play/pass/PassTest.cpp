@@ -118,6 +118,7 @@ TEST(Pass, EveryFifthLevelOffersTheTicketsAndItsBoxOpensTheRewardWindow)
 
     game.Press("RewardObj4/Free");
     EXPECT_TRUE(IsWindowUp("UINewItem"));
+    PressEscape(game); // opens the box, and doesn't close the pass below it
     game.CollectRewards();
     EXPECT_EQ(game.Pop(), "UIBattlePass");
 

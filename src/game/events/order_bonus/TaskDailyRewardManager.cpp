@@ -42,6 +42,13 @@ int ParcelOf(int band)
 const NameFamily Parcels{NameFamily::Picture, "task_gift_{0}",
                          [] { return NameFamily::Numbers(1, ParcelOf(int(Setting().taskRewards.size()) - 1))(); }};
 
+// It must end on the day on which it starts.
+bool FitsIntoToday()
+{
+    const DateTime now = GameApp::ProtectLocalTime();
+    return now + TimeSpan::Seconds(Setting().duration * 60.0) < now.Midnight().AddDays(1);
+}
+
 // The first band that fits, else band 0.
 int BandOf(int value)
 {
@@ -79,17 +86,16 @@ void TaskDailyRewardManager::DetectActive()
     if (!ModuleSwitch::Instance->TaskDailyReward.IsActive() || LocalUser::Current()->MergeLevel() < Setting().openLevel)
         return;
 
-    const TimeSpan length = TimeSpan::Seconds(Setting().duration * 60.0);
-    const DateTime now = GameApp::ProtectLocalTime(), midnight = now.Midnight().AddDays(1);
-    const DateTime start{m_archive.startTicks}, end = start + length;
+    const DateTime now = GameApp::ProtectLocalTime();
+    const DateTime start{m_archive.startTicks}, end = start + TimeSpan::Seconds(Setting().duration * 60.0);
     if (start <= now && now <= end) {
         m_isActive = m_countdownStart = true;
         DetectAgainAt(end);
-    } else if (end < now.Midnight() && now + length < midnight) {
+    } else if (end < now.Midnight() && FitsIntoToday()) {
         m_isActive = true;
         Announce();
     } else {
-        DetectAgainAt(midnight);
+        DetectAgainAt(now.Midnight().AddDays(1));
     }
     MessageCenter::SendMessage(MessageName::ON_TASK_DAILY_REWARD_STATE_CHANGE);
 }
@@ -101,13 +107,14 @@ void TaskDailyRewardManager::DetectAgainAt(DateTime time)
     countDowns.OnComplete(KEY_COUNTDOWN, Local, {this, &TaskDailyRewardManager::DetectActive});
 }
 
+// The player may come to the board much later; too late in the evening, the announcement waits for the morning.
 void TaskDailyRewardManager::Announce()
 {
     MapPopManager::Instance->Add("UITaskDailyReward")
         .SetPriority(MapPopManager::PopPriority::Normal)
         .SetOrder(PopOrder)
         .SetPlace(MapPopManager::PopPlace::OnlyMerge)
-        .SetCondition([this] { return IsWaiting() && GameBundleManager::HasLoaded(Bundle); })
+        .SetCondition([this] { return IsWaiting() && FitsIntoToday() && GameBundleManager::HasLoaded(Bundle); })
         .SetPop({this, [] { Windows().Pop<UITaskDailyReward>(); }});
 }
 

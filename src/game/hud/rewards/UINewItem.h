@@ -23,6 +23,7 @@ private:
     };
 
     std::string GetUIName() const override { return "UINewItem"; }
+    bool TakesBackKey() const override { return true; }
     void OnCreate() override;
     void OnPreShow() override;
     void OnHideOver() override;

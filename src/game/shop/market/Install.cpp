@@ -49,7 +49,10 @@ void InstallMarket(GameHubs& hubs)
     HudHub::Instance->open.Fill("UIShop", [] { Windows().Pop<UIShop>(); });
     hubs.offers.Fill("Shop", &OpenOffer<UIShop>);
     hubs.startManagers.Fill("DailyRewardManager", &Build<DailyRewardManager>);
-    HudHub::Instance->ShopDotCount.Fill([] { return DailyRewardManager::Instance->GetDailyRewardCount(); });
+    HudHub::Instance->ShopDotCount.Fill([] {
+        DailyRewardManager::Instance->CheckRewardState(); // midnight may have passed
+        return DailyRewardManager::Instance->GetDailyRewardCount();
+    });
     InstallFlashSales(hubs);
 }
 

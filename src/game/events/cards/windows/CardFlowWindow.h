@@ -11,6 +11,8 @@ class CardFlowWindow : public UI {
 protected:
     explicit CardFlowWindow(CardSeasonManager::Screen screen) : m_screen(screen) {}
 
+    bool TakesBackKey() const override { return true; }
+
     // Shows the next of its kind; false when there is none.
     virtual bool RefreshView() = 0;
     void GoOn(); // to what comes next
