@@ -46,6 +46,21 @@ TEST_F(Leaving, ACatchStillShowsItsLevelInTown)
     EXPECT_FALSE(PerformanceManager::Instance->HasPerformance()) << "the town waits for ever";
 }
 
+// Its rewards come in a window, which can be closed.
+TEST_F(Leaving, NoButtonWorksWhileACatchFliesToItsCard)
+{
+    auto& fishing = dynamic_cast<LittleGameCtrl_CollectItem&>(Live());
+    LittleGameScreens::Current().ShowCatch(fishing.CollectItem(fishing.GetCollectConfigs().at(0).itemId));
+    WaitFor("UICollectItemGenerate");
+    game.Click("UICollectItemGenerate/m_buttonCollect");
+    game.Run(0.3);
+    game.Click("UICollectItemMenu/m_buttonBack");
+    EXPECT_TRUE(Board().IsPlaying());
+    game.Run(5);
+    game.Click("UICollectItemMenu/m_buttonBack");
+    EXPECT_FALSE(Board().IsPlaying());
+}
+
 class LeavingTheGoal : public Leaving {
 protected:
     LeavingTheGoal() : Leaving(1) {}

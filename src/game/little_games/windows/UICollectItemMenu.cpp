@@ -80,6 +80,11 @@ void UICollectItemMenu::RefreshCollect(const CollectData& data, Vec3 from)
                                                                         }});
 }
 
+bool UICollectItemMenu::IsShowingCatch() const
+{
+    return Activite() && PerformanceManager::Instance && PerformanceManager::Instance->GetPerformance(RewardShow);
+}
+
 void UICollectItemMenu::Fly(const CollectData& data, Vec3 from)
 {
     if (!Activite()) // the player has left the board

@@ -18,6 +18,7 @@ public:
 
     void Refresh() override;
     void RefreshCollect(const CollectData& data, Vec3 from); // a catch flies to its card
+    bool IsShowingCatch() const;                             // neither the board nor the buttons around it work
 
 private:
     struct UICollectCell : UIBase {
