@@ -61,6 +61,21 @@ TEST_F(Leaving, NoButtonWorksWhileACatchFliesToItsCard)
     EXPECT_FALSE(Board().IsPlaying());
 }
 
+// The next tap comes while the scene beside the board still brings the last item.
+TEST_F(Leaving, AQuickSecondTapDoesNotCutTheCatchShort)
+{
+    const Position producer = Board().GetAvalibleBlockPos(), cell = Board().GetEmptyAreaPos();
+    Board().AddMergeItem(cell, Live().Config.m_nItemGroupID, 0);
+    Board().View().RefreshCollectItem(producer, cell, {});
+    game.Run(0.1);
+    bool isOver = false;
+    Board().View().RefreshCollectTarget(producer, Live().Config.m_nItemGroupID * 100, [&] { isOver = true; });
+    game.Run(0.3);
+    EXPECT_FALSE(isOver);
+    game.Run(3);
+    EXPECT_TRUE(isOver);
+}
+
 class LeavingTheGoal : public Leaving {
 protected:
     LeavingTheGoal() : Leaving(1) {}

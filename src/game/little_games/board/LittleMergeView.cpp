@@ -116,7 +116,8 @@ void LittleMergeView::PlayGenerate(std::string_view clip, Completion onOver)
         return m_generateBoard->Play(idle);
     m_generateBoard->Play(clip, {this, [this, done = std::move(onOver)]() mutable {
                                      done();
-                                     PlayGenerate({}, {});
+                                     if (!m_generateBoard->IsPlaying()) // else the next clip cut this one short
+                                         PlayGenerate({}, {});
                                  }});
 }
 
