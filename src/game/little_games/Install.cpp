@@ -12,7 +12,7 @@ void InstallLittleGames(GameHubs& hubs)
     InstallLittleGameRules(hubs);
     InstallLittleBoard();
     InstallLittleGameKinds();
-    InstallLittleGameWindows();
+    InstallLittleGameWindows(hubs);
 }
 
 } // namespace fernhill

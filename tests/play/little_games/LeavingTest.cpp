@@ -53,6 +53,36 @@ TEST_F(Leaving, ACatchStillShowsItsLevelInTown)
     EXPECT_FALSE(PerformanceManager::Instance->HasPerformance()) << "the town waits for ever";
 }
 
+// Its rewards come in a window, which can be closed.
+TEST_F(Leaving, NoButtonWorksWhileACatchFliesToItsCard)
+{
+    auto& fishing = dynamic_cast<LittleGameCtrl_CollectItem&>(Live());
+    LittleGameScreens::Current().ShowCatch(fishing.CollectItem(fishing.GetCollectConfigs().at(0).itemId));
+    WaitFor("UICollectItemGenerate");
+    game.Click("UICollectItemGenerate/m_buttonCollect");
+    game.Run(0.3);
+    game.Click("UICollectItemMenu/m_buttonBack");
+    EXPECT_TRUE(Board().IsPlaying());
+    game.Run(5);
+    game.Click("UICollectItemMenu/m_buttonBack");
+    EXPECT_FALSE(Board().IsPlaying());
+}
+
+// The next tap comes while the scene beside the board still brings the last item.
+TEST_F(Leaving, AQuickSecondTapDoesNotCutTheCatchShort)
+{
+    const Position producer = Board().GetAvalibleBlockPos(), cell = Board().GetEmptyAreaPos();
+    Board().AddMergeItem(cell, Live().Config.m_nItemGroupID, 0);
+    Board().View().RefreshCollectItem(producer, cell, {});
+    game.Run(0.1);
+    bool isOver = false;
+    Board().View().RefreshCollectTarget(producer, Live().Config.m_nItemGroupID * 100, [&] { isOver = true; });
+    game.Run(0.3);
+    EXPECT_FALSE(isOver);
+    game.Run(3);
+    EXPECT_TRUE(isOver);
+}
+
 class LeavingTheGoal : public Leaving {
 protected:
     LeavingTheGoal() : Leaving(1) {}

@@ -206,6 +206,7 @@ void ItemBar::SetMidText(int mergeId, std::string_view levelText, std::string_vi
     m_textName->SetText(Localization::Get(hasItem ? Data().GetItemName(group, level) : "UIMergeItemBar_EmptyTitle"));
     m_textInfo->SetText(content);
     m_textLevel->SetText(levelText);
+    SetActive(m_buttonInfo, hasItem);
     FitWords();
     m_timeTransform->SetActive(m_shown.timeTick != 0);
 

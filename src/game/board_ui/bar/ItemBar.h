@@ -79,6 +79,7 @@ protected:
     virtual bool CanRemove(const Item&) const { return false; }
     virtual bool CanRefill(const Item& /*producer*/) const { return false; }
     virtual void OnShownItemIdCleared() {}
+    virtual void OnUnlockRefused() {} // another gift is being unlocked
 
     Item* SelectedItem() const;
     Item* SelectedProducer() const; // of a basket: the one it shows

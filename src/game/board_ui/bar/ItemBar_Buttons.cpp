@@ -192,7 +192,7 @@ void ItemBar::BindButtons()
 void ItemBar::UnlockGift()
 {
     if (!m_board->StartUnlockGift())
-        m_board->SetSelectPos(Position::UnAvailablePos, true);
+        OnUnlockRefused();
 }
 
 void ItemBar::OnClickCell()

@@ -47,6 +47,7 @@ private:
     bool CanRemove(const Item& item) const override;
     bool CanRefill(const Item& producer) const override;
     void OnShownItemIdCleared() override;
+    void OnUnlockRefused() override { m_board->SetSelectPos(Position::UnAvailablePos, true); }
 
     MergeLogic& Logic() const;
     void RemoveSelectItem();

@@ -111,7 +111,7 @@ GameHubs::GameHubs()
       offers(this, "offers",
              {"LittleGame", "StarterGift", "NoviceGift", "EnergyGift", "BattlePass", "WeeklyGift", "PiggyBank",
               "EndLessGift", "Shop"}),
-      clickRefused(this, "clickRefused", {"EventStateManager", "FtueManager"}),
+      clickRefused(this, "clickRefused", {"EventStateManager", "FtueManager", "UICollectItemMenu"}),
       backKeyRefused(this, "backKeyRefused", {"UIMessageBox", "UIWaitting", "UIMockADS", "UIFtue"}),
       canOpen(this, "canOpen",
               {"HotAirBalloonManager", "InfiniteRewardManager", "PiggyBankManager", "StartGiftManager",

@@ -14,17 +14,7 @@ namespace fernhill {
 
 namespace {
 
-constexpr float QuarterMiddle = (MergeBoard::BLOCKWIDTH + MergeBoard::BLOCK_SPACE) / 4; // from the place's middle
 constexpr int CatchBow = 100; // board units that a catch may rise higher than its start, and further to a side
-
-// Which of the templates 0 to 19 lies in a quarter of an empty place, by the cells beside it: to the left or right of
-// the quarter, above or below it, and at its corner.
-struct PieceChoice {
-    std::array<int, 2> both; // by the place's colour on a chequered floor
-    int side, row, corner;
-};
-constexpr PieceChoice UpperLeft{{12, 16}, 4, 8, 6}, LowerLeft{{15, 19}, 5, 1, 3}, UpperRight{{13, 17}, 10, 7, 9},
-    LowerRight{{14, 18}, 11, 2, 0};
 
 } // namespace
 
@@ -45,10 +35,7 @@ UIMergeItemBarLittleGame& LittleMergeView::Bar() const
 void LittleMergeView::OnInit()
 {
     BoardView::OnInit();
-    for (size_t i = 0; i < m_angle4DirInstances.size(); ++i) {
-        const std::string name = "subgamebg_1_" + ToText(i + 1);
-        m_angle4DirInstances[i] = {Area()->FindDeep(name), Area()->FindDeep(name + "_End")};
-    }
+    m_floor.emplace(m_logic, *Area(), GetAreaPosition());
     Area()->FindDeep("Bg")->SetPosition(-GetAreaPosition());
 
     m_generateBoard = FindComponent<ClipPlayer>(Area(), "GenerateBoard");
@@ -59,65 +46,9 @@ void LittleMergeView::OnInit()
     SetActive(m_generateItem, false);
 }
 
-void LittleMergeView::OnInitGame()
-{
-    BoardView::OnInitGame();
-    ProcessAngles4Dir();
-}
-
-void LittleMergeView::OnClearView()
-{
-    BoardView::OnClearView();
-    for (const Ref<Node>& piece : std::exchange(m_gridAngles, {})) {
-        if (piece)
-            piece->Destroy();
-    }
-}
-
-std::string LittleMergeView::GetFloorSprite(Position cell) const
-{
-    return m_logic.GameCtrl.Theme().GetGridBgIcon((cell.x + cell.y) % 2 == 0);
-}
-
 Vec3 LittleMergeView::GetAreaPosition() const
 {
     return m_logic.GameCtrl.Theme().GetAreaOffset();
-}
-
-void LittleMergeView::ProcessAngles4Dir()
-{
-    for (int x = -1; x <= Position::BlockCountX; ++x) {
-        for (int y = -1; y <= Position::BlockCountY; ++y) {
-            if (m_logic.HasGridDatas({x, y}))
-                continue;
-            for (const int right : {-1, 1}) {
-                for (const int down : {-1, 1})
-                    PlaceQuarter({x, y}, right, down);
-            }
-        }
-    }
-}
-
-void LittleMergeView::PlaceQuarter(Position place, int right, int down)
-{
-    const bool hasSide = m_logic.HasGridDatas({place.x + right, place.y}),
-               hasRow = m_logic.HasGridDatas({place.x, place.y + down});
-    const bool hasCorner = m_logic.HasGridDatas({place.x + right, place.y + down});
-    const PieceChoice& choice = right < 0 ? (down < 0 ? UpperLeft : LowerLeft) : (down < 0 ? UpperRight : LowerRight);
-    const int piece = hasSide && hasRow ? choice.both[size_t(place.x + place.y) % 2]
-                      : hasSide         ? choice.side
-                      : hasRow          ? choice.row
-                      : hasCorner       ? choice.corner
-                                        : -1;
-    if (piece < 0)
-        return;
-
-    const RimPiece& pieces = m_angle4DirInstances[size_t(piece)];
-    Node& copy = (pieces.end && !hasCorner ? pieces.end : pieces.straight)->Copy(GridPanel());
-    copy.SetScale(MergeBoard::BLOCK_SCALE);
-    copy.SetPosition(MergeBoard::GetPos(place) + Vec3(right * QuarterMiddle, -down * QuarterMiddle));
-    copy.SetActive(true);
-    m_gridAngles.push_back(copy);
 }
 
 // ---- Coming and going
@@ -125,13 +56,17 @@ void LittleMergeView::PlaceQuarter(Position place, int right, int down)
 void LittleMergeView::ShowView(Completion onShown)
 {
     LittleGameScreens::Current().ShowLittleGameMenu();
+    m_floor->Show();
     ShowArea(std::move(onShown));
     PlayGenerate({}, {});
 }
 
 void LittleMergeView::HideView(bool showHud, Completion onHidden)
 {
-    HideArea(showHud, std::move(onHidden));
+    HideArea(showHud, {this, [this, done = std::move(onHidden)]() mutable {
+                           m_floor->Hide();
+                           done();
+                       }});
     LittleGameScreens::Current().HideLittleGameMenu();
 }
 
@@ -181,7 +116,8 @@ void LittleMergeView::PlayGenerate(std::string_view clip, Completion onOver)
         return m_generateBoard->Play(idle);
     m_generateBoard->Play(clip, {this, [this, done = std::move(onOver)]() mutable {
                                      done();
-                                     PlayGenerate({}, {});
+                                     if (!m_generateBoard->IsPlaying()) // else the next clip cut this one short
+                                         PlayGenerate({}, {});
                                  }});
 }
 

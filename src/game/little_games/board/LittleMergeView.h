@@ -1,14 +1,15 @@
 #pragma once
 
 #include "game/board_ui/view/BoardView.h"
+#include "game/little_games/board/LittleBoardFloor.h"
 
 namespace fernhill {
 
 class LittleMergeLogic;
 class UIMergeItemBarLittleGame;
 
-// The little board's view: a BoardView in the scene of its game's theme. Floor and rim follow the cells, which leave
-// holes and an uneven outline. Collect games have something beside the board that brings the catch.
+// The little board's view: a BoardView in the scene of its game's theme. Collect games have something beside the board
+// that brings the catch.
 class LittleMergeView final : public BoardView {
 public:
     explicit LittleMergeView(LittleMergeLogic& board);
@@ -40,26 +41,16 @@ public:
     void OnItemCountChange() override {}
 
 private:
-    // A piece of the rim, as the area has it; for a straight one also how it bends where the edge ends.
-    struct RimPiece {
-        Ref<Node> straight, end;
-    };
-
     void OnInit() override;
-    void OnInitGame() override;
-    void OnClearView() override;
     void OnSelect(Position cell, bool hideFrame) override;
-    std::string GetFloorSprite(Position cell) const override;
+    std::string GetFloorSprite(Position) const override { return {}; }
     Vec3 GetAreaPosition() const override;
 
-    void ProcessAngles4Dir();                               // lays the rim
-    void PlaceQuarter(Position place, int right, int down); // +1 or -1 each
     void PlayGenerate(std::string_view clip, Completion onOver);
     UIMergeItemBarLittleGame& Bar() const;
 
     LittleMergeLogic& m_logic;
-    std::array<RimPiece, 20> m_angle4DirInstances; // templates
-    std::vector<Ref<Node>> m_gridAngles;           // on the board
+    std::optional<LittleBoardFloor> m_floor;
 
     // Only in collect games.
     Ref<ClipPlayer> m_generateBoard;

@@ -1,5 +1,6 @@
 #include "game/little_games/windows/Install.h"
 
+#include "game/core/app/GameHubs.h"
 #include "game/core/app/hubs/LittleGameHub.h"
 #include "game/little_games/windows/GiftWindows.h"
 #include "game/little_games/windows/InfoWindows.h"
@@ -14,7 +15,7 @@
 
 namespace fernhill {
 
-void InstallLittleGameWindows()
+void InstallLittleGameWindows(GameHubs& hubs)
 {
     RegisterWindow<UIBallStart>();
     RegisterWindow<UIBallMenu>();
@@ -42,6 +43,11 @@ void InstallLittleGameWindows()
     LittleGameHub::Instance->Screens.Fill([]() -> LittleGameScreens* {
         static LittleGameWindows windows;
         return &windows;
+    });
+    // What its rewards open can be closed.
+    hubs.clickRefused.Fill("UICollectItemMenu", [](UIWindow& window) {
+        const Ref<UIWindow> menu = UIWindowManager::Instance->TryGetWindow("UICollectItemMenu");
+        return menu && window.IsHud() && menu.As<UICollectItemMenu>()->IsShowingCatch();
     });
 }
 

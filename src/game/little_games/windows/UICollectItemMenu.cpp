@@ -94,6 +94,11 @@ void UICollectItemMenu::RefreshCollect(const CollectData& data, Vec3 from)
         Fly(data, from);
 }
 
+bool UICollectItemMenu::IsShowingCatch() const
+{
+    return Activite() && PerformanceManager::Instance && PerformanceManager::Instance->GetPerformance(RewardShow);
+}
+
 void UICollectItemMenu::Fly(const CollectData& data, Vec3 from)
 {
     if (!Activite()) // the player has left the board

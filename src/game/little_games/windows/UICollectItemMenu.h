@@ -19,6 +19,7 @@ public:
     void Refresh() override;
     void ShowCatch(Position producer, const CollectData& data); // it comes out of the scene and is presented
     void RefreshCollect(const CollectData& data, Vec3 from);    // then it flies to its card
+    bool IsShowingCatch() const;                                // neither the board nor the buttons around it work
 
 private:
     struct UICollectCell : UIBase {
