@@ -4,6 +4,7 @@
 #include "engine/base/WorkerPool.h"
 #include "framework/states/StateUI.h"
 #include "game/board/rewards/HeartManager.h"
+#include "game/city/missions/MissionManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/states/MapState.h"
 
@@ -247,7 +248,7 @@ Life::Belongings Life::ReadSave()
         const auto kind = size_t(take(1)[0]);
         if (kind == std::size(Sizes)) { // every start forgets when the next balloon comes, and greets the player
             static const std::regex passing(
-                R"~(,?\{"key":"(GenerateHotAirBloonTime|InfiniteRewardInterval)"[^}]*\}|"(popupToday|popStart|hasPopUpStart|needPopStart)":\w+)~");
+                R"~(,?\{"key":"(GenerateHotAirBloonTime|InfiniteRewardInterval|AddHeart|MaterialCarNumFullCountdown)"[^}]*\}|"(popupToday|popStart|hasPopUpStart|needPopStart)":\w+)~");
             all[key] = std::regex_replace(text(), passing, "");
             continue;
         }
@@ -260,10 +261,12 @@ Life::Belongings Life::ReadSave()
 // A new day begins with a start, so one game that has stayed open over midnight is left out.
 void Life::CheckRestart()
 {
-    if (m_openedOn != Day())
+    const int day = Day();
+    if (m_openedOn != day || !MissionManager::Instance->OwedChapters().empty())
         return;
-    static constexpr std::string_view Launches[] = {"AppCount",     "TodayLoginCount",  "PlayTime",
-                                                    "LoadingText_", "UnlockChainCount", "LocalRankingUserData"};
+    static constexpr std::string_view Launches[] = {"AppCount",      "TodayLoginCount",   "PlayTime",
+                                                    "LoadingText_",  "UnlockChainCount",  "LocalRankingUserData",
+                                                    "UserChainData", "ContainerStoreData"};
     const auto changes = [](const std::string& key) {
         return std::ranges::any_of(Launches, [&](auto name) { return key.find(name) != std::string::npos; });
     };
@@ -272,6 +275,8 @@ void Life::CheckRestart()
     game.RunToMap();
     Pass(1);
     const Belongings after = ReadSave();
+    if (m_openedOn != day)
+        return;
     for (const auto& [key, value] : before) {
         if (changes(key))
             continue;

@@ -74,7 +74,8 @@ bool PlannedPlayer::AnswerKnown(const Things& things, const std::string& window)
         m_life.Pass(6);
         return isLucky ? press("CancelBtn") : press("CollectBtn");
     }
-    if (window == "UISecondConfirmation" && ++m_uses[window] % 3 != 0) // else buys, or gives something up
+    const int confirmEvery = m_isGreeted ? 12 : 3; // buys, or gives up what is offered for the last time
+    if (window == "UISecondConfirmation" && ++m_uses[window] % confirmEvery != 0)
         return press("CancelBtn");
     if (window == "UISecondConfirmation") {
         Things others = things;
