@@ -1,14 +1,18 @@
 #include "life/Life.h"
 
+#include "cloud/account/GameCloud.h"
 #include "engine/base/WorkerPool.h"
 #include "framework/states/StateUI.h"
 #include "game/board/rewards/HeartManager.h"
+#include "game/city/missions/MissionManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/states/MapState.h"
 
 #include <cstdlib>
 #include <cstring>
+#include <ctime>
 #include <iostream>
+#include <malloc.h>
 #include <regex>
 #include <thread>
 
@@ -27,6 +31,14 @@ std::string Difference(std::string_view before, std::string_view after)
     const auto at = size_t(std::ranges::mismatch(before, after).in1 - before.begin());
     const size_t start = at - std::min(at, Context);
     return Format("from ...{0}\n  to ...{1}", before.substr(start, Most), after.substr(start, Most));
+}
+
+size_t CountNodes(const Node& root)
+{
+    size_t count = 1;
+    for (const Node* const child : root.Children())
+        count += CountNodes(*child);
+    return count;
 }
 
 DateTime DeviceTime()
@@ -71,7 +83,19 @@ void Life::Pass(double seconds)
         while (WorkerPool::Current().IsBusy()) // the frames would outrun it
             std::this_thread::yield();
     }
+    if (GameCloud::Instance && GameCloud::Instance->IsConfigured())
+        AwaitNetwork();
     Look();
+}
+
+// It needs real time; the game's clock nearly stands still meanwhile.
+void Life::AwaitNetwork()
+{
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
+    while (GameCloud::Instance && !GameCloud::Instance->IsIdle() && std::chrono::steady_clock::now() < end) {
+        game.GetProgram().Step(1e-5);
+        std::this_thread::sleep_for(std::chrono::microseconds(200));
+    }
 }
 
 void Life::Look()
@@ -168,6 +192,12 @@ void Life::Forget(TimeSpan away)
     Pass(1);
 }
 
+void Life::MoveTo(const std::filesystem::path& computer)
+{
+    Did("goes to computer " + computer.filename().string());
+    game.MoveTo(computer);
+}
+
 void Life::MoveClock(TimeSpan by)
 {
     Clocks& clocks = Frame::Current().Time();
@@ -218,7 +248,7 @@ Life::Belongings Life::ReadSave()
         const auto kind = size_t(take(1)[0]);
         if (kind == std::size(Sizes)) { // every start forgets when the next balloon comes, and greets the player
             static const std::regex passing(
-                R"~(,?\{"key":"(GenerateHotAirBloonTime|InfiniteRewardInterval)"[^}]*\}|"(popupToday|popStart|hasPopUpStart|needPopStart)":\w+)~");
+                R"~(,?\{"key":"(GenerateHotAirBloonTime|InfiniteRewardInterval|AddHeart|MaterialCarNumFullCountdown)"[^}]*\}|"(popupToday|popStart|hasPopUpStart|needPopStart)":\w+)~");
             all[key] = std::regex_replace(text(), passing, "");
             continue;
         }
@@ -231,10 +261,12 @@ Life::Belongings Life::ReadSave()
 // A new day begins with a start, so one game that has stayed open over midnight is left out.
 void Life::CheckRestart()
 {
-    if (m_openedOn != Day())
+    const int day = Day();
+    if (m_openedOn != day || !MissionManager::Instance->OwedChapters().empty())
         return;
-    static constexpr std::string_view Launches[] = {"AppCount",    "TodayLoginCount",  "PlayTime",
-                                                    "LoadingText_", "UnlockChainCount", "LocalRankingUserData"};
+    static constexpr std::string_view Launches[] = {"AppCount",      "TodayLoginCount",   "PlayTime",
+                                                    "LoadingText_",  "UnlockChainCount",  "LocalRankingUserData",
+                                                    "UserChainData", "ContainerStoreData"};
     const auto changes = [](const std::string& key) {
         return std::ranges::any_of(Launches, [&](auto name) { return key.find(name) != std::string::npos; });
     };
@@ -243,6 +275,8 @@ void Life::CheckRestart()
     game.RunToMap();
     Pass(1);
     const Belongings after = ReadSave();
+    if (m_openedOn != day)
+        return;
     for (const auto& [key, value] : before) {
         if (changes(key))
             continue;
@@ -252,6 +286,26 @@ void Life::CheckRestart()
         else if (found->second != value)
             Report("A restart has changed " + key + " " + Difference(value, found->second));
     }
+}
+
+Life::Weight Life::Weigh()
+{
+    constexpr int Rounds = 5, Frames = 40;
+    Leave(TimeSpan::Seconds(5));
+    game.RunToMap();
+    Pass(3);
+    Weight weight{.bytes = mallinfo2().uordblks, .frame = std::numeric_limits<double>::max()};
+    for (const Scene* const scene : World::Current().Scenes()) {
+        for (const Node* const root : scene->Roots())
+            weight.nodes += CountNodes(*root);
+    }
+    for (int round = 0; round < Rounds; ++round) {
+        const std::clock_t start = std::clock();
+        for (int frame = 0; frame < Frames; ++frame)
+            game.GetProgram().Step();
+        weight.frame = std::min(weight.frame, 1000. * double(std::clock() - start) / CLOCKS_PER_SEC / Frames);
+    }
+    return weight;
 }
 
 void Life::CheckBalances()

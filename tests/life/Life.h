@@ -36,12 +36,17 @@ public:
     void Kill(TimeSpan away);    // the same, without its last save
     void Forget(TimeSpan away);  // it stays open
     void MoveClock(TimeSpan by); // by the player, or to another zone
+    void MoveTo(const std::filesystem::path& computer);
 
     // --- What is checked
     void Report(const std::string& fault);
     void CheckBalances();
     void CheckRestart(); // shows the same game
-    int Faults() const { return int(m_faults.size()); }
+    struct Weight {
+        size_t nodes, bytes;
+        double frame; // milliseconds of work
+    };
+    Weight Weigh(); // the town, after a restart
 
     static double Now() { return Frame::Current().Time().UnscaledTime(); }
     int Day() const; // from 1
@@ -54,6 +59,8 @@ private:
 
     using Belongings = std::map<std::string, std::string>;
     Belongings ReadSave();
+
+    void AwaitNetwork();
 
     const TemporaryFolder m_folder; // with the given save
     const uint64_t m_seed;

@@ -2,6 +2,7 @@
 
 #include "game/board/rewards/HeartManager.h"
 #include "game/core/attention/EventStateManager.h"
+#include "game/events/jigsaw/rules/JigsawPuzzleManager.h"
 #include "game/little_games/board/LittleMergeLogic.h"
 #include "game/tile_match/rules/MireoLogic.h"
 
@@ -28,6 +29,8 @@ size_t Signature(const std::vector<screen::Thing>& things)
     }
     if (HeartManager::Instance)
         seen += Format("{0} {1}", HeartManager::Instance->HeartCount(), LocalUser::Current()->Diamond());
+    if (const auto& jigsaws = JigsawPuzzleManager::Instance; jigsaws && jigsaws->isPlaying)
+        seen += ToRecordJson(jigsaws->GetFinishGrids(jigsaws->GetCurrentPuzzleId()));
     if (MireoLogic::Instance)
         seen += Format("{0}", LocalUser::Current()->TileCoin());
     return std::hash<std::string>()(seen);

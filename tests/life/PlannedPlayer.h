@@ -27,6 +27,7 @@ private:
 
     // --- Windows (PlannedPlayer_Windows.cpp)
     void UseWindow(const Things& things, const std::string& window);
+    void Leave(const Things& things);
     bool AnswerKnown(const Things& things, const std::string& window);
     void PressLeastUsed(const Things& things);
     void CountPopUps(const std::string& window);

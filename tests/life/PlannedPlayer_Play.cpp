@@ -113,9 +113,10 @@ void PlannedPlayer::Perform(const Action& action, const Things& things)
         const Things now = screen::Things();
         if (const Thing* const thing = Find(now, path))
             m_life.Press(Thing(*thing));
-        else
-            ++m_failedActs;
     };
+    if (getenv("LIFE_WANTS"))
+        m_life.Did(Format("wants {0} {1},{2} to {3},{4} {5}", EnumName(action.kind), action.cell.x, action.cell.y,
+                          action.target.x, action.target.y, action.number));
     Uncover(action.cell);
     Uncover(action.target);
     const auto before = board.userMergeData.rewardItems.size() + size_t(board.GetEmptyAreaCount());
@@ -155,8 +156,8 @@ void PlannedPlayer::Perform(const Action& action, const Things& things)
     case Sell:
         select();
         m_life.Pass(0.3);
-        pressFresh(board.CanRemove(*board.GetMergeItem(action.cell)) ? "UIMergeBottom/ButtonSell"
-                                                                     : "UIMergeBottom/ButtonRemove");
+        pressFresh("UIMergeBottom/ButtonSell"); // what is worth nothing has another button
+        pressFresh("UIMergeBottom/ButtonRemove");
         break;
     case ToBag:
         m_life.Did("drags an item to the bag");

@@ -26,14 +26,27 @@ void PlannedPlayer::UseWindow(const Things& things, const std::string& window)
         m_life.Leave(TimeSpan::Seconds(5));
         return m_board.reset();
     }
-    const bool isLeaving = !m_isGreeted || m_windowActs > m_patience;
-    if (isLeaving && m_windowActs % 2 == 1)
-        return m_life.PressBack();
+    if (!m_isGreeted || m_windowActs > m_patience)
+        return Leave(own);
     if (m_life.random.Range(0, 6) == 0) {
         const float way = m_life.random.Range(0, 2) == 0 ? 500 : -500;
         return m_life.Swipe({540, 1200}, {540, 1200 + way});
     }
     PressLeastUsed(own);
+}
+
+void PlannedPlayer::Leave(const Things& things)
+{
+    if (m_windowActs % 2 == 1)
+        return m_life.PressBack();
+    const auto leadsOut = [](const Thing& thing) {
+        static constexpr std::string_view Names[] = {"Close", "Mask", "OK", "Ok", "Board", "Skip", "Cancel"};
+        return std::ranges::any_of(Names,
+                                   [&](std::string_view name) { return thing.name.find(name) != std::string::npos; });
+    };
+    Things ways;
+    std::ranges::copy_if(things, std::back_inserter(ways), leadsOut);
+    PressLeastUsed(ways.empty() || m_windowActs % 4 == 0 ? things : ways);
 }
 
 // What can't be found out by pressing buttons.
@@ -61,7 +74,8 @@ bool PlannedPlayer::AnswerKnown(const Things& things, const std::string& window)
         m_life.Pass(6);
         return isLucky ? press("CancelBtn") : press("CollectBtn");
     }
-    if (window == "UISecondConfirmation" && ++m_uses[window] % 3 != 0) // else buys, or gives something up
+    const int confirmEvery = m_isGreeted ? 12 : 3; // buys, or gives up what is offered for the last time
+    if (window == "UISecondConfirmation" && ++m_uses[window] % confirmEvery != 0)
         return press("CancelBtn");
     if (window == "UISecondConfirmation") {
         Things others = things;

@@ -28,9 +28,8 @@ void RandomPlayer::Act()
     }
     using Action = void (RandomPlayer::*)();
     static constexpr std::pair<int, Action> PerThousand[] = {
-        {450, &RandomPlayer::TapAnyThing},       {200, &RandomPlayer::DragTile},
-        {40, &RandomPlayer::TouchWithTwoFingers}, {10, &RandomPlayer::TurnClock},
-        {10, &RandomPlayer::Resize},
+        {450, &RandomPlayer::TapAnyThing}, {200, &RandomPlayer::DragTile}, {40, &RandomPlayer::TouchWithTwoFingers},
+        {10, &RandomPlayer::TurnClock},    {10, &RandomPlayer::Resize},
     };
     int lot = m_life.random.Range(0, 1000);
     for (const auto& [weight, action] : PerThousand) {

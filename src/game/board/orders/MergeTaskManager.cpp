@@ -167,10 +167,15 @@ void MergeTaskManager::RefreshLittleGameTask()
 
 void MergeTaskManager::SetPlayItems(TaskItem& order)
 {
-    order.m_rewardLittleItem.clear();
-    if (order.type == TaskType::UnLockBuildingNeed)
-        return;
-    if (std::optional<MergeReward> items = OrderHub::Instance->GetPlayItems(order))
+    std::optional<MergeReward> items;
+    if (order.type != TaskType::UnLockBuildingNeed)
+        items = OrderHub::Instance->GetPlayItems(order);
+    if (!items)
+        return order.m_rewardLittleItem.clear();
+
+    // What the order has promised to the same game holds, also when the player's level now gives another number.
+    const std::vector<MergeReward>& promised = order.m_rewardLittleItem;
+    if (promised.empty() || promised.front().mergeId / 100 != items->mergeId / 100)
         order.SetLittleItem(*std::move(items));
 }
 
