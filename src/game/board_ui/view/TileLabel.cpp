@@ -6,7 +6,21 @@ namespace fernhill {
 
 namespace {
 constexpr Box Room{-450, -40, 900, 80}; // pixels around the node
+
+// Animations fade only sprites, so a text is as opaque as the sprite that it stands on: the last one before it.
+float OpacityBelow(const Node& text)
+{
+    float opacity = 1;
+    for (const Node* sibling : text.Parent()->Children()) {
+        if (sibling == &text)
+            break;
+        if (const Ref<SpriteRenderer> sprite = sibling->Get<SpriteRenderer>())
+            opacity = sprite->GetColor().a;
+    }
+    return opacity;
 }
+
+} // namespace
 
 void TileLabel::SetText(std::string_view text)
 {
@@ -26,7 +40,7 @@ void TileLabel::Draw(Painter& painter)
     if (m_text.empty())
         return;
     const Matrix inPixels = Matrix::Of({}, {}, Vec3::All(SpriteRenderer::UnitsPerPixel));
-    m_layout.Draw(painter, GetNode().ToWorld() * inPixels, Room, Color());
+    m_layout.Draw(painter, GetNode().ToWorld() * inPixels, Room, Color().WithAlpha(OpacityBelow(GetNode())));
 }
 
 } // namespace fernhill
