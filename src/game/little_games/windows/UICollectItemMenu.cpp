@@ -96,7 +96,7 @@ void UICollectItemMenu::RefreshCollect(const CollectData& data, Vec3 from)
 
 bool UICollectItemMenu::IsShowingCatch() const
 {
-    return Activite() && PerformanceManager::Instance && PerformanceManager::Instance->GetPerformance(RewardShow);
+    return Activite() && IsShowing();
 }
 
 void UICollectItemMenu::Fly(const CollectData& data, Vec3 from)
