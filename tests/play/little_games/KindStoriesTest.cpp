@@ -245,7 +245,7 @@ TEST_F(BallStory, AGoalBringsBackWhatWasSweptAway)
     EXPECT_EQ(Waiting(), swept) << "the bubble is shut while a ball is in play";
 
     PlayUntil("a goal", [] { return LiveAs<LittleGameCtrl_Ball>().GetGoalStep() == 0; });
-    game.Run(0.8);
+    game.Run(0.4);
     game.Picture("Little_Football_Goal");
     PlayUntilPrize();
     game.Click("UIBallMenu/m_buttonBubble");
