@@ -43,6 +43,8 @@ protected:
         }
         game.Run(1);
         EXPECT_EQ(Waiting(), waiting - 1) << "the lesson ends with a tap on the bubble";
+        const Vec2 screen = game.GetProgram().GetWindow().Size();
+        EXPECT_TRUE(Box(0, 0, screen.x, screen.y).Contains(game->ScreenPointOf(Menu() + "/m_buttonBubble")));
     }
 
     // Orders of the main board pay them. After one of these come as many items as a few days bring.
@@ -243,7 +245,7 @@ TEST_F(BallStory, AGoalBringsBackWhatWasSweptAway)
     EXPECT_EQ(Waiting(), swept) << "the bubble is shut while a ball is in play";
 
     PlayUntil("a goal", [] { return LiveAs<LittleGameCtrl_Ball>().GetGoalStep() == 0; });
-    game.Run(0.8);
+    game.Run(0.4);
     game.Picture("Little_Football_Goal");
     PlayUntilPrize();
     game.Click("UIBallMenu/m_buttonBubble");

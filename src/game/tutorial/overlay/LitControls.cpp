@@ -1,5 +1,7 @@
 #include "game/tutorial/overlay/LitControls.h"
 
+#include "ui/animation/UIAgileObject.h"
+
 #include <ranges>
 
 namespace fernhill {
@@ -74,6 +76,8 @@ void LitControls::Reset()
             lit.control->Destroy();
             continue;
         }
+        if (const Ref<UIAgileObject> motion = lit.control->Get<UIAgileObject>())
+            motion->Stop(); // else it ends at home, where it would take the control back to its place in the overlay
         ResetMemoryParent(lit.control);
         lit.control->Rect()->SetSizeDelta(lit.sizeDelta);
         lit.control->Rect()->SetAnchoredPosition(lit.anchoredPosition); // the screen may have changed
