@@ -248,7 +248,7 @@ Life::Belongings Life::ReadSave()
         const auto kind = size_t(take(1)[0]);
         if (kind == std::size(Sizes)) { // every start forgets when the next balloon comes, and greets the player
             static const std::regex passing(
-                R"~(,?\{"key":"(GenerateHotAirBloonTime|InfiniteRewardInterval|AddHeart|MaterialCarNumFullCountdown)"[^}]*\}|"(popupToday|popStart|hasPopUpStart|needPopStart)":\w+)~");
+                R"~(,?\{"key":"(GenerateHotAirBloonTime|HeartCountdown|HeartFullCountdown|InfiniteRewardInterval|AddHeart|MaterialCarNumFullCountdown)"[^}]*\}|"(popupToday|popStart|hasPopUpStart|needPopStart)":\w+)~");
             all[key] = std::regex_replace(text(), passing, "");
             continue;
         }
@@ -264,9 +264,9 @@ void Life::CheckRestart()
     const int day = Day();
     if (m_openedOn != day || !MissionManager::Instance->OwedChapters().empty())
         return;
-    static constexpr std::string_view Launches[] = {"AppCount",      "TodayLoginCount",   "PlayTime",
-                                                    "LoadingText_",  "UnlockChainCount",  "LocalRankingUserData",
-                                                    "UserChainData", "ContainerStoreData"};
+    static constexpr std::string_view Launches[] = {
+        "AppCount",      "TodayLoginCount",    "PlayTime", "LoadingText_", "UnlockChainCount", "LocalRankingUserData",
+        "UserChainData", "ContainerStoreData", "LT",       "HeartCount",   "TotalGetEnergy"};
     const auto changes = [](const std::string& key) {
         return std::ranges::any_of(Launches, [&](auto name) { return key.find(name) != std::string::npos; });
     };

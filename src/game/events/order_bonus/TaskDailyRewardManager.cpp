@@ -17,6 +17,7 @@
 #include "game/core/util/GameRandom.h"
 #include "game/core/util/NameFamily.h"
 #include "game/events/order_bonus/UITaskDailyReward.h"
+#include "game/hud/Places.h"
 #include "services/analytics/ShuShuSDK.h"
 
 namespace fernhill {
@@ -107,7 +108,7 @@ void TaskDailyRewardManager::Announce()
         .SetPriority(MapPopManager::PopPriority::Normal)
         .SetOrder(PopOrder)
         .SetPlace(MapPopManager::PopPlace::OnlyMerge)
-        .SetCondition([this] { return IsWaiting() && GameBundleManager::HasLoaded(Bundle); })
+        .SetCondition([this] { return IsWaiting() && IsMainBoardPlaying() && GameBundleManager::HasLoaded(Bundle); })
         .SetPop({this, [] { Windows().Pop<UITaskDailyReward>(); }});
 }
 
