@@ -11,10 +11,12 @@
 #include <cstdlib>
 #include <cstring>
 #include <ctime>
+#include <fstream>
 #include <iostream>
 #include <malloc.h>
 #include <regex>
 #include <thread>
+#include <zlib.h>
 
 namespace fernhill::tests {
 
@@ -31,6 +33,17 @@ std::string Difference(std::string_view before, std::string_view after)
     const auto at = size_t(std::ranges::mismatch(before, after).in1 - before.begin());
     const size_t start = at - std::min(at, Context);
     return Format("from ...{0}\n  to ...{1}", before.substr(start, Most), after.substr(start, Most));
+}
+
+void Unpack(const std::filesystem::path& packed, const std::filesystem::path& file)
+{
+    const std::unique_ptr<gzFile_s, int (*)(gzFile)> source(::gzopen(packed.c_str(), "rb"), &::gzclose);
+    if (!source)
+        throw GameError("There is no " + packed.string());
+    std::ofstream target(file, std::ios::binary);
+    char bytes[4096];
+    for (int size = 0; (size = ::gzread(source.get(), bytes, sizeof bytes)) > 0;)
+        target.write(bytes, size);
 }
 
 size_t CountNodes(const Node& root)
@@ -52,7 +65,7 @@ Life::Life(uint64_t seed, int day, const std::filesystem::path& save)
     : game(FirstDay.AddDays(day - 1), Game::NoPictures, Game::WithLessons), random(seed), m_seed(seed)
 {
     if (!save.empty()) {
-        std::filesystem::copy_file(save, m_folder / "fernhill.save");
+        Unpack(save, m_folder / "fernhill.save");
         game.MoveTo(m_folder.Path());
     }
     Random::Shared().Seed(seed);
@@ -171,6 +184,18 @@ std::vector<screen::Thing> Life::AwaitThings()
 
 // ---- Between two sittings
 
+void Life::EndSitting(TimeSpan away)
+{
+    if (const char* const folder = std::getenv("FERNHILL_LIFE_SAVES")) {
+        GameApp::Instance->SaveGame(true);
+        std::filesystem::copy_file(Files::UserFolder() / "fernhill.save",
+                                   std::filesystem::path(folder) / Format("{0}_day_{1}.save", m_seed, Day()),
+                                   std::filesystem::copy_options::overwrite_existing);
+    }
+    const int how = random.Range(0, 4);
+    how == 0 ? Kill(away) : how == 1 ? Forget(away) : Leave(away);
+}
+
 void Life::Leave(TimeSpan away)
 {
     Did("closes the game");
@@ -248,7 +273,7 @@ Life::Belongings Life::ReadSave()
         const auto kind = size_t(take(1)[0]);
         if (kind == std::size(Sizes)) { // every start forgets when the next balloon comes, and greets the player
             static const std::regex passing(
-                R"~(,?\{"key":"(GenerateHotAirBloonTime|InfiniteRewardInterval|AddHeart|MaterialCarNumFullCountdown)"[^}]*\}|"(popupToday|popStart|hasPopUpStart|needPopStart)":\w+)~");
+                R"~(,?\{"key":"(GenerateHotAirBloonTime|HeartCountdown|HeartFullCountdown|InfiniteRewardInterval|AddHeart|MaterialCarNumFullCountdown)"[^}]*\}|"(popupToday|popStart|hasPopUpStart|needPopStart)":\w+)~");
             all[key] = std::regex_replace(text(), passing, "");
             continue;
         }
@@ -264,9 +289,9 @@ void Life::CheckRestart()
     const int day = Day();
     if (m_openedOn != day || !MissionManager::Instance->OwedChapters().empty())
         return;
-    static constexpr std::string_view Launches[] = {"AppCount",      "TodayLoginCount",   "PlayTime",
-                                                    "LoadingText_",  "UnlockChainCount",  "LocalRankingUserData",
-                                                    "UserChainData", "ContainerStoreData"};
+    static constexpr std::string_view Launches[] = {
+        "AppCount",      "TodayLoginCount",    "PlayTime", "LoadingText_", "UnlockChainCount", "LocalRankingUserData",
+        "UserChainData", "ContainerStoreData", "LT",       "HeartCount",   "TotalGetEnergy"};
     const auto changes = [](const std::string& key) {
         return std::ranges::any_of(Launches, [&](auto name) { return key.find(name) != std::string::npos; });
     };

@@ -14,7 +14,7 @@ namespace fernhill::tests {
 // and the seed that repeats them.
 class Life {
 public:
-    // Days after the game's first, with this save; without one, it is a new game.
+    // Begins on this day, with a packed save; without one, it is a new game.
     explicit Life(uint64_t seed, int day = 1, const std::filesystem::path& save = {});
     ~Life();
 
@@ -32,10 +32,11 @@ public:
     std::vector<screen::Thing> AwaitThings(); // to touch; that must not take long
 
     // --- What happens between two sittings
-    void Leave(TimeSpan away);   // the game is closed and opened again
-    void Kill(TimeSpan away);    // the same, without its last save
-    void Forget(TimeSpan away);  // it stays open
-    void MoveClock(TimeSpan by); // by the player, or to another zone
+    void EndSitting(TimeSpan away); // in one of these ways
+    void Leave(TimeSpan away);      // the game is closed and opened again
+    void Kill(TimeSpan away);       // the same, without its last save
+    void Forget(TimeSpan away);     // it stays open
+    void MoveClock(TimeSpan by);    // by the player, or to another zone
     void MoveTo(const std::filesystem::path& computer);
 
     // --- What is checked

@@ -7,55 +7,124 @@
 namespace fernhill::tests {
 namespace {
 
+// ---- From the environment: README.md tells how to play whole lives
+
 int Setting(const char* name, int usual)
 {
     const char* const value = std::getenv(name);
     return value ? std::atoi(value) : usual;
 }
 
-TEST(LongLife, APlannedPlayerMeetsNoFault)
+const bool IsLong = std::getenv("FERNHILL_LONG_TESTS");
+const int Days = Setting("FERNHILL_LIFE_DAYS", IsLong ? 5 : 1);
+const int Touches = Setting("FERNHILL_LIFE_TOUCHES", Days > 5 ? 250 : IsLong ? 150 : 50); // a sitting
+
+// "7", or "1-50".
+std::vector<uint64_t> Seeds()
 {
-    const int days = Setting("FERNHILL_LIFE_DAYS", 2), touches = Setting("FERNHILL_LIFE_TOUCHES", 150);
-    const uint64_t seed = uint64_t(Setting("FERNHILL_LIFE_SEED", 1));
-    const char* const save = std::getenv("FERNHILL_LIFE_SAVE");
-    const int first = Setting("FERNHILL_LIFE_DAY", 1);
-    Life life(seed, first, save ? save : "");
-    PlannedPlayer player(life);
-    for (int day = first; day <= days; ++day) {
-        for (int sitting = 0; sitting < 3; ++sitting) {
-            player.Sit(touches);
-            life.CheckBalances();
-            std::cout << "day " << life.Day() << ", level " << LocalUser::Current()->MergeLevel() << ", pop-ups "
-                      << player.popUpsBeforePlay << ", touches " << life.touches << ", " << player.greetings << "\n";
-            if (sitting == 1)
-                life.CheckRestart();
-            const TimeSpan away = TimeSpan::Seconds(3600 * (sitting == 2 ? 14 : 5));
-            const int how = life.random.Range(0, 4);
-            if (const char* const folder = std::getenv("FERNHILL_LIFE_SAVES")) {
-                GameApp::Instance->SaveGame(true);
-                std::filesystem::copy_file(Files::UserFolder() / "fernhill.save",
-                                           std::filesystem::path(folder) /
-                                               Format("{0}_{1}_{2}.save", seed, life.Day(), sitting),
-                                           std::filesystem::copy_options::overwrite_existing);
-            }
-            how == 0 ? life.Kill(away) : how == 1 ? life.Forget(away) : life.Leave(away);
-        }
-    }
-    std::string missing;
-    for (const UIWindowTypes::Type& type : UIWindowTypes::All()) {
-        if (!life.seenWindows.contains(type.name))
-            missing += " " + type.name;
-    }
-    std::cout << "Never opened:" << missing << "\n";
+    const char* const asked = std::getenv("FERNHILL_LIFE_SEEDS");
+    const std::vector<std::string> ends = Split(asked ? asked : "1", '-');
+    std::vector<uint64_t> seeds;
+    for (int seed = std::stoi(ends.front()); seed <= std::stoi(ends.back()); ++seed)
+        seeds.push_back(uint64_t(seed));
+    return seeds;
 }
 
-TEST(RandomLife, ARandomPlayerMeetsNoFault)
+std::string HowToRepeat(uint64_t seed)
 {
-    const char* const save = std::getenv("FERNHILL_LIFE_SAVE");
-    Life life(uint64_t(Setting("FERNHILL_LIFE_SEED", 1)), Setting("FERNHILL_LIFE_DAY", 1), save ? save : "");
-    RandomPlayer player(life);
-    player.Play(Setting("FERNHILL_LIFE_TOUCHES", 1000));
+    return Format("repeat it with FERNHILL_LIFE_SEEDS={0} FERNHILL_LIFE_DAYS={1} FERNHILL_LIFE_TOUCHES={2}", seed, Days,
+                  Touches);
 }
+
+// ---- What a whole life tells
+
+void PrintPopUps(const std::vector<int>& mostOfEachDay)
+{
+    std::cout << "Pop-ups between Play and the first free touch, the most of each day:";
+    for (size_t day = 0; day < mostOfEachDay.size(); ++day)
+        std::cout << (day % 10 == 0 ? Format("\n  from day {0}: ", day + 1) : " ") << mostOfEachDay[day];
+    std::cout << "\n";
+}
+
+void PrintUnseen(const std::set<std::string>& seen)
+{
+    std::cout << "Windows that never opened:";
+    for (const UIWindowTypes::Type& type : UIWindowTypes::All()) {
+        if (!seen.contains(type.name))
+            std::cout << " " << type.name;
+    }
+    std::cout << "\n";
+}
+
+void ExpectNotGrown(const Life::Weight& before, const Life::Weight& after)
+{
+    std::cout << Format(
+        "The town at half time and at the end: {0} and {1} nodes, {2} and {3} MB, {4} and {5} ms a frame\n",
+        before.nodes, after.nodes, before.bytes / 1000000, after.bytes / 1000000, before.frame, after.frame);
+    EXPECT_LT(double(after.nodes), double(before.nodes) * 1.15);
+    EXPECT_LT(double(after.bytes), double(before.bytes) * 1.15);
+    EXPECT_LT(after.frame, before.frame * 1.5) << "on an idle machine";
+}
+
+// ---- The players
+
+class LongLife : public testing::TestWithParam<uint64_t> {};
+
+TEST_P(LongLife, APlayerWhoTriesEverythingMeetsNoFault)
+{
+    SCOPED_TRACE(HowToRepeat(GetParam()));
+    Life life(GetParam());
+    PlannedPlayer player(life);
+    std::vector<int> popUps;
+    std::optional<Life::Weight> atHalfTime;
+    for (int day = 1; day <= Days; ++day) {
+        popUps.push_back(0);
+        for (int sitting = 1; sitting <= 3; ++sitting) {
+            player.Sit(Touches);
+            popUps.back() = std::max(popUps.back(), std::exchange(player.popUpsBeforePlay, 0));
+            life.CheckBalances();
+            if (sitting == 2)
+                life.CheckRestart();
+            life.EndSitting(TimeSpan::Seconds(3600 * (sitting == 3 ? 14 : 5)));
+        }
+        if (day == 60)
+            atHalfTime = life.Weigh();
+    }
+    std::cout << "Level " << DB::GetInt("MergeLevel") << " after " << life.touches << " touches\n";
+    PrintPopUps(popUps);
+    if (atHalfTime)
+        ExpectNotGrown(*atHalfTime, life.Weigh());
+    if (Days >= 30)
+        PrintUnseen(life.seenWindows);
+}
+
+INSTANTIATE_TEST_SUITE_P(Seeds, LongLife, testing::ValuesIn(Seeds()));
+
+// Towns that earlier versions have saved, at the end of these days.
+struct OldTown {
+    int day, level;
+};
+void PrintTo(const OldTown& town, std::ostream* out)
+{
+    *out << "day " << town.day;
+}
+
+class OldTowns : public testing::TestWithParam<std::tuple<OldTown, uint64_t>> {};
+
+TEST_P(OldTowns, CanBePlayedOnWithAndWithoutSense)
+{
+    const auto [town, seed] = GetParam();
+    SCOPED_TRACE(HowToRepeat(seed));
+    Life life(seed, town.day + 1, Format("{0}/day_{1}.save.gz", FERNHILL_SAVES, town.day));
+    PlannedPlayer(life).Sit(20);
+    EXPECT_EQ(LocalUser::Current()->MergeLevel(), town.level);
+    RandomPlayer(life).Play(Days > 5 ? 5000 : IsLong ? 1000 : 100);
+    life.CheckBalances();
+}
+
+INSTANTIATE_TEST_SUITE_P(Saves, OldTowns,
+                         testing::Combine(testing::Values(OldTown{1, 5}, OldTown{30, 20}, OldTown{120, 28}),
+                                          testing::ValuesIn(Seeds())));
 
 } // namespace
 } // namespace fernhill::tests

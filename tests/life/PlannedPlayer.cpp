@@ -94,6 +94,7 @@ void PlannedPlayer::Act()
         m_windowActs = 0;
         m_patience = m_life.random.Range(2, 7);
     }
+    m_isGreeted |= board != nullptr;
     CountPopUps(window);
     ++m_windowActs;
     if (window == "UIJigsawPuzzle")

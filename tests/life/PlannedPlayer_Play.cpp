@@ -114,9 +114,6 @@ void PlannedPlayer::Perform(const Action& action, const Things& things)
         if (const Thing* const thing = Find(now, path))
             m_life.Press(Thing(*thing));
     };
-    if (getenv("LIFE_WANTS"))
-        m_life.Did(Format("wants {0} {1},{2} to {3},{4} {5}", EnumName(action.kind), action.cell.x, action.cell.y,
-                          action.target.x, action.target.y, action.number));
     Uncover(action.cell);
     Uncover(action.target);
     const auto before = board.userMergeData.rewardItems.size() + size_t(board.GetEmptyAreaCount());
@@ -217,7 +214,7 @@ void PlannedPlayer::PlayLittleBoard(const Things& things)
 void PlannedPlayer::PlayTiles()
 {
     const MireoLogic& logic = *MireoLogic::Instance;
-    if (m_windowActs % 12 == 0)
+    if (m_windowActs % 50 == 0)
         return PressLeastUsed(screen::Things());
     struct OpenTile {
         Vec2 point;

@@ -28,8 +28,8 @@ protected:
 
 TEST_F(TwoComputersInLife, OneTownIsPlayedInTurns)
 {
-    const char* const turnsAsked = std::getenv("FERNHILL_LIFE_TURNS");
-    const int turns = turnsAsked ? std::atoi(turnsAsked) : 6;
+    const bool isLong = std::getenv("FERNHILL_LONG_TESTS");
+    const int turns = isLong ? 8 : 4, touches = isLong ? 120 : 40;
     Life life(1);
     PlannedPlayer player(life);
     const TownKey key = TownKey::Make();
@@ -44,7 +44,7 @@ TEST_F(TwoComputersInLife, OneTownIsPlayedInTurns)
             SocialLoginManager::Instance->Login({}, {}, SocialPlatform::Google);
             life.Pass(1);
         }
-        player.Sit(120);
+        player.Sit(touches);
         if (ProgressHere() < last[computer])
             life.Report(
                 Format("The town on computer {0} has gone back from level {1}", computer, last[computer].first));

@@ -35,6 +35,15 @@ public:
         (*this)->Touch(Finger::Phase::Ended, place);
     }
 
+    // The happy hour is announced over the board.
+    void AwaitHappyHour()
+    {
+        CloseOthers();
+        OpenBoard();
+        CloseOthers("UITaskDailyReward");
+        ASSERT_EQ(Pop(), "UITaskDailyReward");
+    }
+
     // In the longest frames that the clocks allow.
     void Skip(double seconds)
     {

@@ -23,8 +23,7 @@ TEST(HappyHour, StartsWhenItsWindowHasGoneAndPaysAnOrdersParcelOnce)
     ExtrasGame game(9, Game::WithPictures);
     game.Restart();
     game.Enter();
-    game.CloseOthers("UITaskDailyReward");
-    ASSERT_EQ(game.Pop(), "UITaskDailyReward");
+    ASSERT_NO_FATAL_FAILURE(game.AwaitHappyHour());
     EXPECT_EQ(game.TextOf("m_textTime"), "01:00");
     game.Picture("HappyHour");
     game.Press("m_buttonTip");
@@ -40,6 +39,7 @@ TEST(HappyHour, StartsWhenItsWindowHasGoneAndPaysAnOrdersParcelOnce)
         return *std::ranges::find(orders, MergeTask::TaskType::Auto, &MergeTask::TaskItem::type);
     };
     game.CloseOthers();
+    game.CloseBoard();
     const TaskItemPtr plain = game.AddOrder(7001, {game.Baguette});
     game.OpenBoard();
     game.CloseOthers();

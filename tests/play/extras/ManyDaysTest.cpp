@@ -30,9 +30,10 @@ protected:
 
     void PlayHappyHour()
     {
-        game.CloseOthers("UITaskDailyReward");
-        ASSERT_EQ(game.Pop(), "UITaskDailyReward");
+        ASSERT_NO_FATAL_FAILURE(game.AwaitHappyHour());
         game.Press("m_buttonCollect");
+        game.CloseOthers();
+        game.CloseBoard();
         ASSERT_TRUE(game.Bonus().IsActive());
         const MergeTask::TaskItem order{.id = 7001, .collects = {{game.Loaf, 1}}};
         EXPECT_EQ(game.Bonus().GetTaskReward(order.id + 1), nullptr) << "yesterday's is gone";

@@ -26,10 +26,11 @@ protected:
         game.Enter();
         for (auto& band : TaskDailyRewardSettingData::Instance->taskRewards)
             std::ranges::fill(band.rewards, MergeReward(MergeReward::RewardType::Diamond, Extra));
-        game.CloseOthers("UITaskDailyReward");
-        ASSERT_EQ(game.Pop(), "UITaskDailyReward");
+        ASSERT_NO_FATAL_FAILURE(game.AwaitHappyHour());
         game.Press("m_buttonCollect");
         game.CloseOthers();
+        game.CloseBoard();
+        game.Run(1);
     }
 
     void SignInWithAdvert()

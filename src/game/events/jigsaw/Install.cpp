@@ -66,10 +66,12 @@ void ShowFinished(const Manager::PuzzleConfig& config)
                                                         }});
 }
 
-// Only over the town: the jigsaws can't open above a board.
+// Only over the town: the jigsaws can't open above a board. Not among the windows that greet the player at a start.
 void QueueInvitation()
 {
+    constexpr float MinutesToSettle = 1;
     MapPopManager::Instance->Add("UIPuzzleStart")
+        .SetTimeUp(MinutesToSettle)
         .SetCondition([] {
             return Manager::IsActive() && Manager::Instance->NeedPopStart() && MapState::IsMapRunning() &&
                    UIWindowManager::Instance->IsNoUIWindows();

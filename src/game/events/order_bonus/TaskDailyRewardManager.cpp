@@ -17,6 +17,7 @@
 #include "game/core/util/GameRandom.h"
 #include "game/core/util/NameFamily.h"
 #include "game/events/order_bonus/UITaskDailyReward.h"
+#include "game/hud/Places.h"
 #include "services/analytics/ShuShuSDK.h"
 
 namespace fernhill {
@@ -114,7 +115,9 @@ void TaskDailyRewardManager::Announce()
         .SetPriority(MapPopManager::PopPriority::Normal)
         .SetOrder(PopOrder)
         .SetPlace(MapPopManager::PopPlace::OnlyMerge)
-        .SetCondition([this] { return IsWaiting() && FitsIntoToday() && GameBundleManager::HasLoaded(Bundle); })
+        .SetCondition([this] {
+            return IsWaiting() && FitsIntoToday() && IsMainBoardPlaying() && GameBundleManager::HasLoaded(Bundle);
+        })
         .SetPop({this, [] { Windows().Pop<UITaskDailyReward>(); }});
 }
 
