@@ -61,7 +61,9 @@ private:
 
 class LanguageTest : public testing::Test {
 protected:
-    // Opens what the map's buttons open, one after the other.
+    const std::set<std::string> HaveOwnScreens{"m_buttonMerge", "m_buttonLittleGame", "m_buttonPuzzle"};
+
+    // Opens the windows of the map's buttons, one after the other.
     void VisitAll(const std::function<void(const std::string& place)>& look = [](const std::string&) {})
     {
         game.CloseOthers();
@@ -70,12 +72,11 @@ protected:
         for (const auto& button : HudHub::Instance->buttons) {
             const std::string name = button.Name().substr(button.Name().rfind('.') + 1);
             const Ref<Node> node = HudManager::Instance->GetButton(name);
-            if (!node || !node->IsActiveInTree() || name == "m_buttonMerge" || name == "m_buttonLittleGame")
+            if (!node || !node->IsActiveInTree() || HaveOwnScreens.contains(name))
                 continue;
             game.Click("UIHud/" + name);
             game.RunUntil([] { return bool(Windows().CurrentPop()); });
             game.Run(1);
-            std::cout << name << " " << game.Pop() << "\n";
             look(name + " " + game.Pop());
             game.CloseOthers();
         }
@@ -104,7 +105,6 @@ TEST_F(LanguageTest, ASwitchReachesEveryScreen)
     VisitAll([&](const std::string& place) {
         EXPECT_EQ(english.In(game), "") << place;
         EXPECT_EQ(OverflowingTexts(game.GetProgram().GetWorld().FindComponents<Label>()), "") << place;
-        std::cout << place << "\n";
     });
 }
 
