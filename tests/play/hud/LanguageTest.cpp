@@ -4,6 +4,7 @@
 #include "play/shop/ShopGame.h"
 
 #include <regex>
+#include <set>
 
 namespace fernhill::tests {
 namespace {
@@ -20,13 +21,6 @@ Texts TextsIn(const char* language)
     return texts;
 }
 
-// A text with its placeholders filled matches it.
-std::regex PatternOf(const std::string& text)
-{
-    const std::string escaped = std::regex_replace(text, std::regex(R"([.^$|()\[\]*+?\\])"), R"(\$&)");
-    return std::regex(std::regex_replace(escaped, std::regex(R"(\{[^}]*\}|%\w+%)"), ".*"));
-}
-
 // Finds what the player reads in English although the game speaks Spanish.
 class EnglishFinder {
 public:
@@ -37,9 +31,12 @@ public:
         for (const auto& [key, text] : spanish)
             alsoSpanish.insert(text);
         for (const auto& [key, text] : english) {
-            const bool hasWords = std::regex_search(
-                std::regex_replace(text, std::regex(R"(\{[^}]*\}|%\w+%|<[^>]*>)"), ""), std::regex("[A-Za-z]{3}"));
-            if (hasWords && !alsoSpanish.contains(text))
+            const std::string words = std::regex_replace(text, Placeholder, "");
+            if (alsoSpanish.contains(text) || !std::regex_search(words, std::regex("[A-Za-z]{3}")))
+                continue;
+            if (words == text)
+                m_texts.insert(text);
+            else
                 m_patterns.push_back(PatternOf(text));
         }
     }
@@ -48,14 +45,24 @@ public:
     {
         std::string found;
         for (const Ref<Label>& label : game.GetProgram().GetWorld().FindComponents<Label>()) {
-            const std::string text = label->Text();
-            if (std::ranges::any_of(m_patterns, [&](const std::regex& one) { return std::regex_match(text, one); }))
+            const std::string& text = label->Text();
+            const auto matches = [&](const std::regex& pattern) { return std::regex_match(text, pattern); };
+            if (m_texts.contains(text) || std::ranges::any_of(m_patterns, matches))
                 found += label->GetNode().Parent()->Name() + "/" + label->GetNode().Name() + ": " + text + "\n";
         }
         return found;
     }
 
 private:
+    // A text with its placeholders filled matches it.
+    std::regex PatternOf(const std::string& text) const
+    {
+        const std::string escaped = std::regex_replace(text, std::regex(R"([.^$|()\[\]*+?\\])"), R"(\$&)");
+        return std::regex(std::regex_replace(escaped, Placeholder, ".*"));
+    }
+
+    const std::regex Placeholder{R"(\{[^}]*\}|%\w+%)"};
+    std::set<std::string> m_texts;
     std::vector<std::regex> m_patterns;
 };
 
@@ -91,6 +98,20 @@ protected:
 
     ShopGame game{25};
 };
+
+TEST(LoginLanguage, IsChosenOnTheStartScreen)
+{
+    Game game;
+    game.RunToLogin();
+    game.Click("UILogin/BtnLanguage");
+    game.Run(0.7);
+    game.Click("UIChangeLanguage/ButtonSpanish");
+    game.Run(3);
+    EXPECT_EQ(EnglishFinder().In(game), "");
+    game.Restart();
+    game.RunToMap();
+    EXPECT_EQ(EnglishFinder().In(game), "");
+}
 
 TEST_F(LanguageTest, ASwitchReachesEveryScreen)
 {
