@@ -2,9 +2,14 @@
 
 #include "bundles/GameBundleManager.h"
 #include "engine/base/Text.h"
+#include "engine/device/Archive.h"
+#include "engine/device/Files.h"
+#include "framework/data/LocalizationManager.h"
 #include "game/HeadlessGame.h"
 #include "game/core/player/GlobalVars.h"
 #include "ui/windows/UIWindowTypes.h"
+
+#include <set>
 
 namespace fernhill {
 
@@ -17,25 +22,90 @@ void ShowAllParts(Node& node)
         ShowAllParts(*child);
 }
 
+TextLayout LaidOut(const Label& label, const std::string& words)
+{
+    TextLayout text;
+    text.Set(words, label.ShownStyle(), label.Size());
+    return text;
+}
+
+std::string Overflow(const Label& label, const std::string& words)
+{
+    constexpr float Rounding = 2;
+    constexpr float Leading = 0.3f; // the part of a line above and below its letters, in font sizes
+    const Vec2 box = label.Size();
+    if (words.empty() || box.x <= 0 || box.y <= 0)
+        return {};
+    const TextLayout text = LaidOut(label, words);
+    const Vec2 size = text.Size();
+    if (size.x <= box.x + Rounding && size.y - Leading * text.FontSize() <= box.y + Rounding)
+        return {};
+    const Node& node = label.GetNode();
+    return Format("{0}/{1}: \"{2}\" needs {3} x {4} and has {5} x {6}\n", node.Parent()->Name(), node.Name(),
+                  Replace(words, "\n", "\\n"), int(size.x), int(size.y), int(box.x), int(box.y));
+}
+
+// ---- The same words in other languages
+
+std::map<std::string, std::string> ReadTexts(GameLanguage language)
+{
+    const std::filesystem::path bundle = LocalizationManager::GetLanguageBundle(language) + ".bundle";
+    const std::string table = std::string(EnumName(language)) + ".json";
+    std::map<std::string, std::string> texts;
+    const auto data = FromRecordJson<LocalizationData>(Archive::Open(Files::ContentFolder() / bundle)->Text(table));
+    for (const LocalizationItem& item : data.value_or(LocalizationData()).LocalizationItems)
+        texts[item.Key] = item.Value;
+    return texts;
+}
+
+// By a text of any language, all that its keys say in the languages of the game.
+std::map<std::string, std::set<std::string>, std::less<>> ReadTranslations()
+{
+    std::map<std::string, std::set<std::string>, std::less<>> translations;
+    for (const GameLanguage from : LocalizationSettingData::Instance->activeLanguages) {
+        for (const GameLanguage to : LocalizationSettingData::Instance->activeLanguages) {
+            const auto originals = ReadTexts(from), texts = ReadTexts(to);
+            for (const auto& [key, text] : originals) {
+                if (from != to && texts.contains(key))
+                    translations[text].insert(texts.at(key));
+            }
+        }
+    }
+    return translations;
+}
+
+std::set<std::string> TranslationsOf(const std::string& text)
+{
+    static const auto translations = ReadTranslations();
+    const auto found = translations.find(text);
+    return found == translations.end() ? std::set<std::string>() : found->second;
+}
+
+// Two keys may share a text, and not its translation: one that fits will do.
+std::string OverflowOfTranslations(const Label& label)
+{
+    constexpr float Slack = 12; // a box as wide as its text was made for it, and will be for another
+    const std::set<std::string> translations = TranslationsOf(label.Text());
+    if (translations.empty() || label.Size().x - LaidOut(label, label.Text()).Size().x < Slack)
+        return {};
+    std::string faults;
+    for (const std::string& translation : translations) {
+        const std::string fault = Overflow(label, translation);
+        if (fault.empty())
+            return {};
+        faults += fault;
+    }
+    return faults;
+}
+
 } // namespace
 
 std::string OverflowingTexts(const std::vector<Ref<Label>>& labels)
 {
-    constexpr float Rounding = 2;
-    constexpr float Leading = 0.3f; // the part of a line above and below its letters, in font sizes
     std::string faults;
     for (const Ref<Label>& label : labels) {
-        const Vec2 box = label->Size();
-        if (label->Text().empty() || box.x <= 0 || box.y <= 0)
-            continue;
-        TextLayout text;
-        text.Set(label->Text(), label->ShownStyle(), box);
-        const Vec2 size = text.Size();
-        if (size.x <= box.x + Rounding && size.y - Leading * text.FontSize() <= box.y + Rounding)
-            continue;
-        const Node& node = label->GetNode();
-        faults += Format("{0}/{1}: \"{2}\" needs {3} x {4} and has {5} x {6}\n", node.Parent()->Name(), node.Name(),
-                         Replace(label->Text(), "\n", "\\n"), int(size.x), int(size.y), int(box.x), int(box.y));
+        faults += Overflow(*label, label->Text());
+        faults += OverflowOfTranslations(*label);
     }
     return faults;
 }

@@ -9,7 +9,8 @@ namespace fernhill {
 
 class HeadlessGame;
 
-// The labels whose text is larger than their box, even after shrinking, one line each.
+// The labels whose text is larger than their box, even after shrinking, one line each. A text without placeholders is
+// measured in every language.
 std::string OverflowingTexts(const std::vector<engine::Ref<engine::Label>>& labels);
 
 // Those of all windows' layouts in the current language, with every part shown. Needs all bundles.

@@ -9,11 +9,13 @@ namespace fernhill {
 
 UIWindowManager::UIWindowManager(World& world) : Single("重复的单件UIWindowManager"), m_world(world)
 {
-    // Closed windows are made anew when they next open, also with the texts that code writes only once.
+    // Closed pop-ups are made anew when they next open, also with the texts that code writes only once. Full screens
+    // stay, since others hold them while they are closed.
     const Callback<> destroyClosed(this, [this] {
         for (const std::unique_ptr<UIWindow>& window : m_windows) {
+            const bool isPopUp = window->GetPrefabRenderNodePath() == "UI/PopUp";
             const bool comesBack = std::ranges::find(m_stackPopWindows, Ref(window.get())) != m_stackPopWindows.end();
-            if (window->State() == UIWindowState::Hide && !window->IsHud() && !comesBack)
+            if (window->State() == UIWindowState::Hide && isPopUp && !comesBack)
                 window->DestoryWindow();
         }
     });

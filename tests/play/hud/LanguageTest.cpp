@@ -4,6 +4,7 @@
 #include "play/shop/ShopGame.h"
 
 #include <regex>
+#include <set>
 
 namespace fernhill::tests {
 namespace {
@@ -20,13 +21,6 @@ Texts TextsIn(const char* language)
     return texts;
 }
 
-// A text with its placeholders filled matches it.
-std::regex PatternOf(const std::string& text)
-{
-    const std::string escaped = std::regex_replace(text, std::regex(R"([.^$|()\[\]*+?\\])"), R"(\$&)");
-    return std::regex(std::regex_replace(escaped, std::regex(R"(\{[^}]*\}|%\w+%)"), ".*"));
-}
-
 // Finds what the player reads in English although the game speaks Spanish.
 class EnglishFinder {
 public:
@@ -37,9 +31,12 @@ public:
         for (const auto& [key, text] : spanish)
             alsoSpanish.insert(text);
         for (const auto& [key, text] : english) {
-            const bool hasWords = std::regex_search(
-                std::regex_replace(text, std::regex(R"(\{[^}]*\}|%\w+%|<[^>]*>)"), ""), std::regex("[A-Za-z]{3}"));
-            if (hasWords && !alsoSpanish.contains(text))
+            const std::string words = std::regex_replace(text, Placeholder, "");
+            if (alsoSpanish.contains(text) || !std::regex_search(words, std::regex("[A-Za-z]{3}")))
+                continue;
+            if (words == text)
+                m_texts.insert(text);
+            else
                 m_patterns.push_back(PatternOf(text));
         }
     }
@@ -48,20 +45,32 @@ public:
     {
         std::string found;
         for (const Ref<Label>& label : game.GetProgram().GetWorld().FindComponents<Label>()) {
-            const std::string text = label->Text();
-            if (std::ranges::any_of(m_patterns, [&](const std::regex& one) { return std::regex_match(text, one); }))
+            const std::string& text = label->Text();
+            const auto matches = [&](const std::regex& pattern) { return std::regex_match(text, pattern); };
+            if (m_texts.contains(text) || std::ranges::any_of(m_patterns, matches))
                 found += label->GetNode().Parent()->Name() + "/" + label->GetNode().Name() + ": " + text + "\n";
         }
         return found;
     }
 
 private:
+    // A text with its placeholders filled matches it.
+    std::regex PatternOf(const std::string& text) const
+    {
+        const std::string escaped = std::regex_replace(text, std::regex(R"([.^$|()\[\]*+?\\])"), R"(\$&)");
+        return std::regex(std::regex_replace(escaped, Placeholder, ".*"));
+    }
+
+    const std::regex Placeholder{R"(\{[^}]*\}|%\w+%)"};
+    std::set<std::string> m_texts;
     std::vector<std::regex> m_patterns;
 };
 
 class LanguageTest : public testing::Test {
 protected:
-    // Opens what the map's buttons open, one after the other.
+    const std::set<std::string> HaveOwnScreens{"m_buttonMerge", "m_buttonLittleGame", "m_buttonPuzzle"};
+
+    // Opens the windows of the map's buttons, one after the other.
     void VisitAll(const std::function<void(const std::string& place)>& look = [](const std::string&) {})
     {
         game.CloseOthers();
@@ -70,12 +79,11 @@ protected:
         for (const auto& button : HudHub::Instance->buttons) {
             const std::string name = button.Name().substr(button.Name().rfind('.') + 1);
             const Ref<Node> node = HudManager::Instance->GetButton(name);
-            if (!node || !node->IsActiveInTree() || name == "m_buttonMerge" || name == "m_buttonLittleGame")
+            if (!node || !node->IsActiveInTree() || HaveOwnScreens.contains(name))
                 continue;
             game.Click("UIHud/" + name);
             game.RunUntil([] { return bool(Windows().CurrentPop()); });
             game.Run(1);
-            std::cout << name << " " << game.Pop() << "\n";
             look(name + " " + game.Pop());
             game.CloseOthers();
         }
@@ -91,6 +99,20 @@ protected:
     ShopGame game{25};
 };
 
+TEST(LoginLanguage, IsChosenOnTheStartScreen)
+{
+    Game game;
+    game.RunToLogin();
+    game.Click("UILogin/BtnLanguage");
+    game.Run(0.7);
+    game.Click("UIChangeLanguage/ButtonSpanish");
+    game.Run(3);
+    EXPECT_EQ(EnglishFinder().In(game), "");
+    game.Restart();
+    game.RunToMap();
+    EXPECT_EQ(EnglishFinder().In(game), "");
+}
+
 TEST_F(LanguageTest, ASwitchReachesEveryScreen)
 {
     VisitAll();
@@ -104,7 +126,6 @@ TEST_F(LanguageTest, ASwitchReachesEveryScreen)
     VisitAll([&](const std::string& place) {
         EXPECT_EQ(english.In(game), "") << place;
         EXPECT_EQ(OverflowingTexts(game.GetProgram().GetWorld().FindComponents<Label>()), "") << place;
-        std::cout << place << "\n";
     });
 }
 

@@ -101,6 +101,26 @@ TEST_F(ContentUpdate, SurvivesBadDownloadsAndAKillThenASecondAndAForcedOneFollow
     EXPECT_EQ(BannerWidth(), 3);
 }
 
+TEST_F(ContentUpdate, BringsNewTextsOfTheSystemsLanguage)
+{
+    const ScopedVariable system{"LC_ALL", "es_ES.UTF-8"};
+    const std::string bundle = "language/lang_spn", table = "Spanish.json";
+    const std::string texts(Archive::Open(m_built.FileOf(bundle))->Text(table));
+    m_built.Put(bundle, {{table, Replace(texts, "\"Jugar\"", "\"¡A jugar!\"")}});
+    Publish();
+
+    Game game;
+    const auto playButton = [&game] {
+        game.RunToLogin();
+        const Ref<UIWindow> login = UIWindowManager::Instance->TryGetWindow("UILogin");
+        return login->transform->FindDeep("BtnLogin")->GetInChildren<Label>()->Text();
+    };
+    EXPECT_EQ(playButton(), "Jugar");
+    game.RunUntil([] { return HasUpdate(1); });
+    game.Restart();
+    EXPECT_EQ(playButton(), "¡A jugar!");
+}
+
 TEST_F(ContentUpdate, AMapThatWaitsForADownloadOffersBothWaysOutAndOpensWhenItComes)
 {
     std::filesystem::remove(m_package.FileOf("ui/ui_hud"));

@@ -26,7 +26,7 @@ std::string TextOf(std::string_view key, std::vector<std::string_view>& inside)
     if (key == "user_name")
         return RichName(DB::GetString("DisplayName", "User0"));
     if (key == "parrot_name") {
-        const std::string name = DB::GetString("ParrotName", "Parrot");
+        const std::string name = DB::GetString("ParrotName");
         return RichName(IsBlank(name) ? LocalizationManager::GetLocalizationStr("ParrotDefaultName") : name);
     }
     if (std::ranges::find(inside, key) != inside.end())

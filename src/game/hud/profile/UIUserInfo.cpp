@@ -2,6 +2,7 @@
 
 #include "framework/app/GameApp.h"
 #include "framework/helpers/AppExtensions.h"
+#include "framework/save/DB.h"
 #include "framework/states/StateUI.h"
 #include "game/board/items/ItemManualManager.h"
 #include "game/board/items/MergeDataManager.h"
@@ -13,6 +14,7 @@
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/MergeLevelManager.h"
 #include "game/core/player/SkinManager.h"
+#include "game/core/text/Localization.h"
 #include "game/hud/counters/LevelBar.h"
 #include "game/hud/messages/UIGameTips.h"
 #include "game/hud/profile/Avatar.h"
@@ -90,7 +92,7 @@ void UIUserInfo::RefreshNames()
 {
     const LocalUser& user = *LocalUser::Current();
     m_textRoleName->SetText(user.NickName());
-    m_textParrotName->SetText(user.ParrotName());
+    m_textParrotName->SetText(DB::HasKey("ParrotName") ? user.ParrotName() : Localization::Get("ParrotDefaultName"));
     m_textRestaurantName->SetText(user.Restaurant5DoorName());
     m_parrotLock->SetActive(!CanRename(ParrotName));
     m_parrotPencil->SetActive(CanRename(ParrotName));

@@ -1,6 +1,7 @@
 #include "game/story/dialogue/MapUIDialog.h"
 
 #include "bundles/GameBundleManager.h"
+#include "framework/save/DB.h"
 #include "game/city/missions/MissionManager.h"
 #include "game/city/windows/MapUIMessageBox.h"
 #include "game/core/player/LocalUser.h"
@@ -182,7 +183,7 @@ void MapUIDialog::ShowSpeaker()
 void MapUIDialog::SetName(Role role)
 {
     const LocalUser& user = *LocalUser::Current();
-    const bool isTyped = role == Role::Parrot && user.GiveParrotName() && !IsBlank(user.ParrotName());
+    const bool isTyped = role == Role::Parrot && user.GiveParrotName() && !IsBlank(DB::GetString("ParrotName"));
     showName->SetText(isTyped ? user.ParrotName() : Localization::Get(SpeakerNames(EnumName(role))));
 }
 
