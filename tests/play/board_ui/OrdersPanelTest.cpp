@@ -227,7 +227,8 @@ TEST_F(OrdersPanel, FeaturesJoinThroughTheHub)
     hub.TakeRaceScore.Fill([&](const MergeTask::TaskItem&) { return Completion([&] { ++raceScores; }); });
 
     game.OpenBoard();
-    const TaskItemPtr order = AddOrder({Saw});
+    const TaskItemPtr order =
+        AddOrder({Saw}, {{RewardType::Star, 4}, {RewardType::Heart, 1}, {RewardType::Diamond, 1}});
     Give({Saw});
     game.Picture("Orders_Features");
     EXPECT_LT(Panel().GetEntry<Entry>("Bingo")->node->Position().x, Panel().TaskItems()[0]->GetObject()->Position().x);

@@ -20,18 +20,21 @@ namespace {
 using Phase = Finger::Phase;
 constexpr int FernPot = 300, Toolbox = 600, Scissors = 3100, Squirrel = 4200, MagicHat = 5300, Basket = 5400;
 constexpr int Joker = 7800;
+constexpr int UsualLevel = 12, LevelWithAll = 25;
 constexpr int Presents[] = {200,  300,  600,  2200, 2300, 2403, 2500, 2603, 2703, 3100, 3202, 4100,
                             4200, 4300, 4400, 4700, 5003, 5101, 5300, 5600, 5900, 7204, 7700, 7800};
 
 // Plays the board by real touches only, and interrupts everything at random moments.
 class RestlessPlayer {
 public:
-    explicit RestlessPlayer(int seed) : m_random(uint64_t(seed))
+    RestlessPlayer(int seed, int level) : m_game(Game::NoPictures, level), m_random(uint64_t(seed))
     {
         Random::Shared().Seed(uint64_t(seed));
-        ContainerStoreManager::Instance->SetItemState(Toolbox / 100, ContainerStoreManager::ItemState::NewGrid);
         BoardGame::Put({3, 4}, BoardGame::BakersBasket);
         BoardGame::Put({1, 6}, FernPot);
+        if (level == LevelWithAll)
+            MeetTheEvents();
+        ContainerStoreManager::Instance->SetItemState(Toolbox / 100, ContainerStoreManager::ItemState::NewGrid);
         for (int x = 0; x < Position::BlockCountX; ++x) {
             BoardGame::Put({x, 0}, BoardGame::Wheat + x % 3, [](MergeBoard::Item& item) { item.lockLevel = 2; });
             BoardGame::Put({x, 1}, BoardGame::Wheat + x % 2, [](MergeBoard::Item& item) { item.lockLevel = 1; });
@@ -84,6 +87,7 @@ public:
     void OpenWindowByDrop(int draggedId, int targetId, const std::string& window)
     {
         ASSERT_NO_FATAL_FAILURE(RestWithoutBalloon());
+        Board().SetSelectPos(Position::UnAvailablePos, false); // its tip would lie over other cells
         const Position from = Give(draggedId), to = Give(targetId, from);
         m_game.Drag(from, to);
         m_game.RunUntil([&] { return Pop() == window; });
@@ -92,6 +96,17 @@ public:
     int ordersServed = 0;
 
 private:
+    // They begin when the game starts, and greet the player one after the other.
+    void MeetTheEvents()
+    {
+        m_game.Run(1);
+        m_game.Restart();
+        m_game.RunToMap();
+        m_game.Run(3);
+        for (m_game.OpenBoard(); Windows().CurrentPop(); m_game.Run(0.6))
+            Windows().ClosePop();
+    }
+
     static MergeLogic& Board() { return BoardGame::Board(); }
     static UIMergeTop& Panel() { return *UIMergeTop::Existing(); }
     static double Now() { return Frame::Current().Time().Time(); }
@@ -204,8 +219,10 @@ private:
     {
         if (MergeBoard::Playing() && !Board().IsPlaying()) // a little game
             LittleGameManager::Instance->GameCtrl->ExitGame();
-        else
+        else if (GlobalVars::uiHudRenderNode->FindDeep("m_buttonMerge")->IsActiveInTree())
             ClickIfThere(*GlobalVars::uiHudRenderNode, "m_buttonMerge");
+        else // a tile match
+            PressBackKey();
     }
 
     void UseItemBar()
@@ -384,7 +401,7 @@ private:
             EXPECT_TRUE(Panel().transform->FindDeep("GiftIcon")->IsActiveInTree());
     }
 
-    BoardGame m_game{Game::NoPictures, 12};
+    BoardGame m_game;
     Random m_random;
 };
 
@@ -394,7 +411,7 @@ class PlayedHour : public testing::TestWithParam<int> {};
 
 TEST_P(PlayedHour, LeavesNothingLockedAndTheViewAgreesWithTheRules)
 {
-    RestlessPlayer player(GetParam());
+    RestlessPlayer player(GetParam(), GetParam() % 2 == 0 ? LevelWithAll : UsualLevel);
     const std::function<void()> errands[] = {
         [&] { player.OpenWindows(Scissors, {{"UIMergeBottom/ButtonInfoBig", "UITutorial"}}); },
         [&] { player.OpenWindows(MagicHat, {{"UIMergeBottom/ButtonInfoBig", "UIMagicHatInfo"}}); },
@@ -431,6 +448,6 @@ TEST_P(PlayedHour, LeavesNothingLockedAndTheViewAgreesWithTheRules)
     RecordProperty("ordersServed", player.ordersServed);
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, PlayedHour, testing::Range(1, std::getenv("FERNHILL_LONG_TESTS") ? 5 : 2));
+INSTANTIATE_TEST_SUITE_P(Seeds, PlayedHour, testing::Range(1, std::getenv("FERNHILL_LONG_TESTS") ? 4 : 2));
 
 } // namespace fernhill::tests

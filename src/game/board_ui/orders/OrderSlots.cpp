@@ -141,7 +141,8 @@ void UIMergeTop::UIRewardItem::PlayReward(float delay, Completion onComplete)
             Windows().Get<UIMergeTop>()->RefreshGiftBtn(false);
     };
     const auto flight = LiftOff();
-    flight->TimeAction(HandOverShare * flight->GetDuration(), {Existing(), handOver}) // counts from the lift-off
+    flight
+        ->TimeAction(HandOverShare * flight->GetDuration(), {Existing(), handOver}) // counts from the lift-off
         .Delay(delay)
         .OnAllComplete(std::move(onComplete))
         .Play();

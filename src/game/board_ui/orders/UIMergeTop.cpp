@@ -64,7 +64,7 @@ void UIMergeTop::Listen()
     const Callback<> refreshLittleGame(this, &UIMergeTop::RefreshLittleGame);
     MessageCenter::AddListener(MessageName::ON_LITTLE_CTRL_OPEN, refreshLittleGame);
     MessageCenter::AddListener(MessageName::ON_LITTLE_CTRL_OVER, refreshLittleGame);
-    MessageCenter::AddListener(MessageName::ON_FINISH_TASK, MessageCenter::Message(this, &UIMergeTop::OnFinishTask));
+    MessageCenter::AddListener(MessageName::ON_FINISH_TASK, Callback<>(this, &UIMergeTop::OnFinishTask));
 }
 
 void UIMergeTop::OnPreShow()
@@ -78,7 +78,7 @@ void UIMergeTop::OnPreShow()
     OnTaskRemoveRefreshTask(); // orders that ended in the town
     RefreshNewItem();
     SortItem();
-    DoMoveScrollToFinishTask(true);
+    MoveScrollToOrders(false);
 }
 
 void UIMergeTop::OnUpdate()
@@ -121,7 +121,7 @@ void UIMergeTop::RefreshNewTaskItem()
         return;
     RefreshNewItem();
     TrySortItem();
-    Timer::AddDelayFunc(ScrollDelay, {this, [this] { DoMoveScrollToFinishTask(false); }});
+    Timer::AddDelayFunc(ScrollDelay, {this, [this] { MoveScrollToOrders(true); }});
 }
 
 void UIMergeTop::OnTaskRemove(const TaskItemPtr& item)
@@ -167,13 +167,10 @@ void UIMergeTop::RefreshAllUsingTaskItem()
         entry.widget->CheckFinished();
 }
 
-void UIMergeTop::OnFinishTask(const MessageValue& values)
+void UIMergeTop::OnFinishTask()
 {
-    if (values.Size() == 0)
-        return MoveScroll(0, false);
     TrySortItem();
-    const Ref<Node> node = values.Get<Ref<UITaskItem>>(0)->GetObject();
-    Timer::AddDelayFunc(ScrollDelay, {this, [this, node] { MoveScroll(node, true); }});
+    Timer::AddDelayFunc(ScrollDelay, {this, [this] { MoveScrollToOrders(true); }});
 }
 
 void UIMergeTop::RefreshLittleGame()

@@ -45,9 +45,8 @@ public:
     void MoveScroll(int index, bool withAnim, Completion onComplete = {});
     void MoveScroll(Ref<Node> cell, bool withAnim, Completion onComplete = {});
     bool IsInView(const Node& part) const; // of the row, and not below the buttons that stand still
-    // To the first orders: past the features' entries, but no further than they need.
+    // Past the features' entries, until the first two orders and all complete ones are in view.
     void MoveScrollToOrders(bool withAnim, Completion onComplete = {});
-    void DoMoveScrollToFinishTask(bool onPreShow);
 
     // --- The features' entries, by their place's name in BoardScreenHub (UIMergeTop_Row.cpp)
     Ref<Node> Content() const { return content; }
@@ -104,7 +103,7 @@ private:
     void Listen();
     void RefreshNewItem();
     void Vanish(const Cell& cell);
-    void OnFinishTask(const MessageValue& values);
+    void OnFinishTask(); // one has become complete
     void RefreshLittleGame();
     Cell FindBallCell() const;
 

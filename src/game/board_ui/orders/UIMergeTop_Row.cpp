@@ -146,20 +146,12 @@ void UIMergeTop::FillButtonColumns()
 
 // ---- Scrolling
 
-void UIMergeTop::DoMoveScrollToFinishTask(bool onPreShow)
-{
-    const auto last = std::ranges::find_if(taskItems | std::views::reverse, &UITaskItem::IsFinished);
-    if (last != taskItems.rend())
-        MoveScroll((*last)->GetObject(), true);
-    else if (onPreShow)
-        MoveScrollToOrders(false);
-}
-
 void UIMergeTop::MoveScrollToOrders(bool withAnim, Completion onComplete)
 {
     if (taskItems.empty())
         return MoveScroll(0, withAnim, std::move(onComplete));
-    const Cell& last = taskItems[std::min(taskItems.size(), OrdersInView) - 1];
+    const size_t complete = size_t(std::ranges::count_if(taskItems, &UITaskItem::IsFinished)); // they stand first
+    const Cell& last = taskItems[std::min(taskItems.size(), std::max(complete, OrdersInView)) - 1];
     MoveScroll(last->GetObject(), withAnim, std::move(onComplete));
 }
 

@@ -140,6 +140,7 @@ void UIMergeTop::UITaskItem::RefreshView()
     CheckFinished();
     for (const auto& entry : m_entries)
         entry->Refresh(*taskItem);
+    FitServeButton();
 
     if (!m_finished)
         m_playFinish = false;
@@ -225,6 +226,18 @@ void UIMergeTop::UITaskItem::ShowProgress(int finishedCount)
     m_textProgress->SetText(
         finishedCount == 0 ? Localization::Get("UIMergeTop_Wanted")
                            : Format(Localization::Get("UIMergeTop_Ready"), finishedCount, taskItem->collects.size()));
+}
+
+// It gives way to the parcel, which opens a tip.
+void UIMergeTop::UITaskItem::FitServeButton()
+{
+    constexpr float Width = 256, ParcelEnd = 72, Margin = 8;
+    const float card = m_uiObject->Rect()->Size().x;
+    const float width = m_parcel->IsActive() ? std::min(Width, card - ParcelEnd - Margin) : Width;
+    const float x = m_parcel->IsActive() ? (card - width) / 2 - Margin : 0;
+    RectTransform& button = *FinishButton()->Rect();
+    button.SetSize({width, button.Size().y});
+    button.SetAnchoredPosition({x, button.AnchoredPosition().y});
 }
 
 std::string UIMergeTop::UITaskItem::Portrait(bool isGlad) const

@@ -47,6 +47,7 @@ private:
     void CheckFinished();
     int RefreshCollectItems(); // returns how many entries are covered
     void ShowProgress(int finishedCount);
+    void FitServeButton();
     void RefreshBalloon();
     void Celebrate();
     void AnnounceBuilding() const;
@@ -58,6 +59,7 @@ private:
     Child<Node> m_panelLocked{this, "Locked"}, m_panelReward{this, "Reward"}, m_panelCollect{this, "Collect"};
     Child<Label> m_textLevel{this, "m_textLevel"}, m_textProgress{this, "TextProgress"};
     Child<Button> buttonCollect{this, "ButtonCollect"};
+    Child<Node> m_parcel{this, "TaskDailyReward"}; // of the happy hour
     Child<ClipPlayer> m_ball{this, "Ball"};
     Child<Node> m_ballEffect{this, "Effect_Balloon_Close"};
     Child<Node> m_rankingBg{this, "RankingBg"};
