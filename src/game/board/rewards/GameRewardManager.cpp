@@ -9,6 +9,7 @@
 #include "game/board/storage/MaterialItemManager.h"
 #include "game/core/app/hubs/RewardHub.h"
 #include "game/core/player/LocalUser.h"
+#include "game/core/player/MergeLevelManager.h"
 #include "game/core/tables/SkinConfig.h"
 
 namespace fernhill {
@@ -115,7 +116,7 @@ GameRewardManager& GameRewardManager::Append(const MergeReward& reward, const st
         return Append(*substitute, sources);
 
     MergeReward credited = reward;
-    const bool isShown = reward.type != RewardType::BP;
+    const bool isShown = reward.type != RewardType::BP && sources != MergeLevelManager::RewardSource;
     if (isShown)
         m_flow = RewardFlow::HasSavedToLocal; // before crediting: listeners must see that a flow is open
     Credit(credited, IsBlank(sources) ? "NoSet" : sources);

@@ -30,7 +30,7 @@ void LocalUser::AddMergeExp(int exp, const std::string& source, bool refresh)
     while (TryLevelUp(rewards)) {
     }
     for (const MergeReward& reward : rewards)
-        reward.Accept("LevelReward");
+        reward.Accept(MergeLevelManager::RewardSource);
 
     TryLogLevelEvent();
     if (refresh)

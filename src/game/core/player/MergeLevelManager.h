@@ -21,6 +21,8 @@ RECORD(MergeLevel, levelConfigs)
 // The levels of the player, also those beyond the table.
 class MergeLevelManager final : public Single<MergeLevelManager> {
 public:
+    static constexpr char RewardSource[] = "LevelReward"; // the level window shows what is credited with it
+
     MergeLevelManager(); // with the game's table
     explicit MergeLevelManager(MergeLevel levels) : m_mergeLevel(std::move(levels)) {}
 

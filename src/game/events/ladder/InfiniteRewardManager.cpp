@@ -19,7 +19,7 @@ namespace {
 
 constexpr char CountKey[] = "InfiniteReward_GetCount", EndDateKey[] = "InfiniteReward_LastEndDate";
 constexpr char PopedKey[] = "InfiniteReward_Pop_Perday", WatchedKey[] = "Infinite_Watched";
-constexpr char OpenCountDown[] = "InfiniteRewardTime", ClosedCountDown[] = "InfiniteRewardInterval";
+const std::string OpenCountDown = "InfiniteRewardTime", ClosedCountDown = "InfiniteRewardInterval";
 constexpr auto Local = CountDownManager::CountDownType::Local;
 constexpr int DaysPerWeek = 7;
 

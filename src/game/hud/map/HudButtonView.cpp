@@ -7,37 +7,42 @@ namespace fernhill {
 
 void HudButtonView::Refresh()
 {
-    m_button = m_source();
-    SetActive(m_uiObject, m_button.visible);
-    if (!m_button.visible)
+    m_button = std::make_shared<HudButton>(m_source());
+    const HudButton& button = *m_button;
+    SetActive(m_uiObject, button.visible);
+    if (!button.visible)
         return;
 
-    if (m_icon && !m_button.icon.empty())
-        SetSprite(m_icon, m_button.icon);
-    ShowRedDot(m_dot, m_button.dot);
-    SetActive(m_time, bool(m_button.countdown));
+    if (m_icon && !button.icon.empty())
+        SetSprite(m_icon, button.icon);
+    ShowRedDot(m_dot, button.dot);
+    SetActive(m_time, bool(button.countdown));
     if (m_progress)
-        m_progress->SetFillAmount(m_button.progress);
+        m_progress->SetFillAmount(button.progress);
     if (m_progressText)
-        m_progressText->SetText(ToText(int(m_button.progress * 100)) + "%");
-    if (m_button.refresh)
-        m_button.refresh(*m_uiObject);
+        m_progressText->SetText(ToText(int(button.progress * 100)) + "%");
+    if (button.refresh)
+        button.refresh(*m_uiObject);
 }
+
+// Ticks and taps may refresh this button, so they hold on to the one they began with.
 
 void HudButtonView::OnUpdate()
 {
     if (!IsVisible())
         return;
-    if (m_timeText && m_button.countdown)
-        m_timeText->SetText(m_button.countdown());
-    if (const auto tick = m_button.tick) // a copy: it may refresh this button
-        tick(*m_uiObject);
+    const auto button = m_button;
+    if (m_timeText && button->countdown)
+        m_timeText->SetText(button->countdown());
+    if (button->tick)
+        button->tick(*m_uiObject);
 }
 
 void HudButtonView::Tap() const
 {
-    if (const auto tap = m_button.tap) // a copy: it may refresh this button
-        tap();
+    const auto button = m_button;
+    if (button->tap)
+        button->tap();
 }
 
 } // namespace fernhill

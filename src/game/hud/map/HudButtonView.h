@@ -23,7 +23,7 @@ private:
     Child<Label> m_progressText{this, "ProcessText", Optional};
 
     const Hook<HudButton()>& m_source;
-    HudButton m_button; // as of the last refresh
+    std::shared_ptr<const HudButton> m_button = std::make_shared<HudButton>(); // as of the last refresh
 };
 
 } // namespace fernhill

@@ -20,6 +20,8 @@ const NameFamily Menus{NameFamily::Template, "{0}",
                        [] { return NameFamily::Of(LittleGameTheme::All(), &LittleGameTheme::GetMenuWindow); }};
 const NameFamily Areas{NameFamily::Template, "{0}",
                        [] { return NameFamily::Of(LittleGameTheme::All(), &LittleGameTheme::GetAreaName); }};
+const NameFamily Grounds{NameFamily::Picture, "{0}",
+                         [] { return NameFamily::Of(LittleGameTheme::All(), &LittleGameTheme::GetLittleGameIconBg); }};
 
 LittleGameCtrl* Live()
 {
@@ -31,7 +33,7 @@ void ShowGame(Node& button)
 {
     LittleGameCtrl& game = *Live();
     const bool hasOwnEnergy = game.Config.heartType == HeartType::Local;
-    SetSprite(button.Get<Image>(), game.Theme().GetLittleGameIconBg());
+    SetSprite(button.Get<Image>(), Grounds(game.Theme().GetLittleGameIconBg()));
     const Ref<Image> energy = FindComponent<Image>(button, "m_imageLittleGameEnergy");
     SetActive(energy, hasOwnEnergy);
     SetSprite(energy, game.Theme().GetHeartIcon());
@@ -44,7 +46,7 @@ HudButton MapButton()
     if (!game || game->IsOver())
         return {};
     return {.visible = true,
-            .icon = game->Theme().GetLittleGameIcon(),
+            .icon = std::string(game->Theme().GetLittleGameIcon()),
             .countdown = [] { return Live() ? Live()->GetCountdownStr() : std::string(); },
             .tap =
                 [] {

@@ -10,15 +10,15 @@ std::span<const LittleGameTheme> LittleGameTheme::All()
 {
     using enum Kind;
     static constexpr LittleGameTheme Themes[] = {
-        {"Football", Ball, "Football", "football", 4010, "soccer"},
-        {"Basketball", Ball, "Basketball", "basketball", 4020, "basketball"},
-        {"Fishing", CollectItem, "Fishing", "fishing", 3010, "diaoyu"},
-        {"Mining", CollectItem, "Mining", "mining", 3020, "wakuang"},
-        {"SnowFestival", MergeChain, "SnowFestival", "snow", 201, "soccer"},
-        {"Forest", MergeChain, "Forest", "forest", 202, "soccer"},
-        {"Sandbeach", MergeChain, "Sandbeach", "sandbeach", 203, "soccer"},
-        {"FarmApple", MergeChain, "Farm", "farm", 204, "soccer"},
-        {"FarmGrape", MergeChain, "Farm", "farm", 205, "soccer"},
+        {"Football", Ball, "Football", "icon_football", "football", 4010, "soccer"},
+        {"Basketball", Ball, "Basketball", "icon_basketball", "basketball", 4020, "basketball"},
+        {"Fishing", CollectItem, "Fishing", "icon_fishing", "fishing", 3010, "diaoyu"},
+        {"Mining", CollectItem, "Mining", "icon_mining", "mining", 3020, "wakuang"},
+        {"SnowFestival", MergeChain, "SnowFestival", "icon_snowfestival", "snow", 201, "soccer"},
+        {"Forest", MergeChain, "Forest", "icon_forest", "forest", 202, "soccer"},
+        {"Sandbeach", MergeChain, "Sandbeach", "icon_sandbeach", "sandbeach", 203, "soccer"},
+        {"FarmApple", MergeChain, "Farm", "icon_farm", "farm", 204, "soccer"},
+        {"FarmGrape", MergeChain, "Farm", "icon_farm", "farm", 205, "soccer"},
     };
     return Themes;
 }
@@ -82,11 +82,6 @@ std::string LittleGameTheme::GetLockIcon(int lockLevel) const
 }
 
 // ---- Icons
-
-std::string LittleGameTheme::GetLittleGameIcon() const
-{
-    return "icon_" + ToLower(m_family);
-}
 
 std::string LittleGameTheme::GetLittleGameIconBg() const
 {

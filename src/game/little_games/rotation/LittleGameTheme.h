@@ -41,7 +41,7 @@ public:
 
     // --- Icons
     int GetRewardBoxId() const { return m_rewardBoxId; } // ball and collect games add a level's box id
-    std::string GetLittleGameIcon() const;
+    std::string_view GetLittleGameIcon() const { return m_icon; }
     std::string GetLittleGameIconBg() const;
     std::string GetGiftBg() const;
 
@@ -57,9 +57,15 @@ public:
     std::string GetCollectTargetAnim() const { return "Ani_Fishing_Collect_Bigfish"; }
 
 private:
-    constexpr LittleGameTheme(std::string_view name, Kind kind, std::string_view family, std::string_view art,
-                              int rewardBoxId, std::string_view giftArt)
-        : m_name(name), m_kind(kind), m_family(family), m_art(art), m_rewardBoxId(rewardBoxId), m_giftArt(giftArt)
+    constexpr LittleGameTheme(std::string_view name, Kind kind, std::string_view family, std::string_view icon,
+                              std::string_view art, int rewardBoxId, std::string_view giftArt)
+        : m_name(name),
+          m_kind(kind),
+          m_family(family),
+          m_icon(icon),
+          m_art(art),
+          m_rewardBoxId(rewardBoxId),
+          m_giftArt(giftArt)
     {
     }
 
@@ -68,7 +74,9 @@ private:
 
     std::string_view m_name;
     Kind m_kind;
-    std::string_view m_family, m_art; // in the names of windows and bundle; of board sprites
+    std::string_view m_family; // in the names of windows and bundle
+    std::string_view m_icon;
+    std::string_view m_art; // in the names of board sprites
     int m_rewardBoxId;
     std::string_view m_giftArt;
 };

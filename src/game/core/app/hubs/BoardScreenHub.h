@@ -54,7 +54,8 @@ struct BoardScreenHub : Hub, Single<BoardScreenHub> {
     Hook<void()> OpenJigsaw{this, "OpenJigsaw"};
 
     struct LittleGame {
-        std::string icon, countdown;
+        std::string_view icon; // asked every frame
+        std::string countdown;
         int energy = 0, waitingItems = 0;
     };
     Hook<std::optional<LittleGame>()> GetLittleGame{this, "GetLittleGame"};
