@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Log.h"
+#include "framework/states/StateUI.h"
 #include "game/HeadlessGame.h"
 #include "game/TextFit.h"
 #include "support/StoreTest.h"
@@ -69,6 +70,20 @@ public:
     void RunToMap() { m_game->RunToMap(); }
     void Click(std::string_view part) { m_game->Click(part); }
     Program& GetProgram() { return m_game->GetProgram(); }
+
+    // Leaves the windows that greet the player, up to the one of this name: by the back key, or else without it.
+    void CloseOthers(std::string_view until = "")
+    {
+        Ref<UIWindow> answered;
+        for (Run(0.6); Windows().CurrentPop() && Windows().CurrentPop()->Name() != until; Run(0.6)) {
+            const Ref<UIWindow> window = Windows().CurrentPop();
+            if (std::exchange(answered, window) == window)
+                Windows().ClosePop();
+            else
+                window->TriggerBackKey();
+        }
+    }
+
     HeadlessGame* operator->() { return &*m_game; } // for single touches and screen points
 
     // --- The main board, by real touches

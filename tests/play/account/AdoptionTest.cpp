@@ -115,8 +115,7 @@ TEST(Adoption, WaitsForAnAdvertAndAPurchaseAndThenForgetsBoth)
         save.Take();
     }
     EXPECT_EQ(HeartManager::Instance->TotalGetAdsEnergy(), 0);
-    for (game.Run(1); Windows().CurrentPop(); game.Run(1))
-        Windows().ClosePop();
+    game.CloseOthers();
 
     game.Open("UIShop");
     game.Touch("DiamondItem2/BuyBtn");

@@ -25,13 +25,6 @@ protected:
         game.RunUntil([] { return HudManager::Instance->IsShowOver(); });
     }
 
-    // What pops up by itself at these levels.
-    void CloseOffers()
-    {
-        for (game.Run(1); Windows().CurrentPop(); game.Run(1))
-            Windows().ClosePop();
-    }
-
     void OpenSaveProgress()
     {
         Tap("UIHud/m_buttonSetting");
@@ -196,7 +189,7 @@ TEST_F(TwoComputers, TheOneBehindReplacesTheOneAheadOnlyWhenItsPlayerSaysSo)
         game.OpenBoard();
         EXPECT_EQ(LocalUser::Current()->MergeLevel(), level);
     }
-    CloseOffers();
+    game.CloseOthers();
     MergeLogic::Instance->ClearAreaData();
     BoardGame::Put({2, 3}, BoardGame::Wheat);
     BoardGame::Put({3, 3}, BoardGame::Wheat);

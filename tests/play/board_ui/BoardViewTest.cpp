@@ -282,8 +282,7 @@ TEST(BoardView, HintsComeBackAfterATouchHasEndedOne)
 {
     for (const int level : {2, 10}) { // with a finger, and with leaning tiles only
         BoardGame game(Game::WithPictures, level);
-        for (game.Run(1); Windows().CurrentPop(); game.Run(1)) // events that greet the player
-            Windows().ClosePop();
+        game.CloseOthers();
         game.Put({1, 1}, 405);
         game.Put({4, 3}, 405);
         const HintLadder& hints = game.View().Hints();

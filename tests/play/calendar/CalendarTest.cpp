@@ -33,8 +33,8 @@ public:
     void StartAgain(TimeSpan later = TimeSpan::Seconds(60))
     {
         Kill(later);
-        for (Enter(); Windows().CurrentPop(); Run(0.6))
-            Windows().ClosePop(); // an offer
+        Enter();
+        CloseOthers();
     }
 };
 

@@ -20,8 +20,7 @@ public:
     explicit CarGame(int level) : ShopGame(level, NoPictures, Tuesday)
     {
         OpenBoard();
-        for (; Windows().CurrentPop(); Run(0.6))
-            Windows().ClosePop();
+        CloseOthers();
         BoardGame::Board().ClearAreaData();
         CarData().SetOpen();
         for (int column = 1; const MergeReward& need : CarData().m_orderData->m_listNeedItems)

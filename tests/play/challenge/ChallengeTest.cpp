@@ -81,27 +81,11 @@ public:
         RunUntil([] { return !UIMergeTop::Existing() || !Entry().IsCelebrating(); });
     }
 
-    // The notice at the end of a pass season holds rewards, and a player can only leave it by collecting them.
-    void CloseWindows()
-    {
-        for (; Windows().CurrentPop(); Run(0.6)) {
-            if (Pop() == "UIBattlePassEnd") {
-                WaitUntilClickable(*this, Pop());
-                Press("CollectBtn");
-                CollectRewards();
-            } else if (Pop().ends_with("Settlement")) { // of a little game; it comes again until it is confirmed
-                Windows().CurrentPop()->TriggerBackKey();
-            } else {
-                Windows().ClosePop();
-            }
-        }
-    }
-
     void StartAgain(TimeSpan later = TimeSpan::Seconds(1))
     {
         Kill(later);
         Enter();
-        CloseWindows();
+        CloseOthers();
     }
 };
 
@@ -109,7 +93,7 @@ TEST(ChallengeStory, BothLaddersOfAMondayAndTheGiftBetweenThem)
 {
     ChallengeGame game(Game::WithPictures);
     game.OpenBoard();
-    game.CloseWindows();
+    game.CloseOthers();
     game.Challenge().dayData.mergeCount = 59;
     game.Merge();
     game.Run(0.7);
@@ -209,7 +193,7 @@ TEST(Challenge, ACarTaskWaitsUntilTheCarsWindowHasClosed)
     ChallengeGame game;
     game.SetEveryDay({{SendMaterialCarNum, 1, Diamonds(7), 10}}, {});
     game.OpenBoard();
-    game.CloseWindows();
+    game.CloseOthers();
     CarData().SetOpen();
     game.Run(1);
     const int diamonds = game.User().Diamond();
@@ -218,7 +202,7 @@ TEST(Challenge, ACarTaskWaitsUntilTheCarsWindowHasClosed)
     CarData().StartOrder();
     game.Run(2);
     EXPECT_EQ(game.Finished(), 0);
-    game.CloseWindows();
+    game.CloseOthers();
     game.Settle();
     EXPECT_EQ(game.Finished(), 1);
     EXPECT_EQ(game.User().Diamond(), diamonds + 7);
@@ -230,7 +214,7 @@ TEST(Challenge, EachQueuedCelebrationShowsTheWeekAsItWasThen)
     game.SetEveryDay({{DoMerge, 1, Diamonds(1), 30}, {DoMerge, 2, Diamonds(1), 30}}, {});
     Table::Instance->weekConfig.weekRewards.resize(1); // at 50
     game.OpenBoard();
-    game.CloseWindows();
+    game.CloseOthers();
     game.CountMerges(2);
     for (const auto& [before, after] : {std::pair("0", "30"), {"30", "50"}}) {
         game.RunUntil([&] { return game.Panel().WeekTipPoint()->Find("FinishTaskBoard")->IsActive(); });
@@ -286,7 +270,7 @@ TEST(Challenge, EveryRewardComesExactlyOnceOverManyDays)
         const bool isOnBoard = day % 5 == 1, isKilled = day % 12 == 6;
         if (isOnBoard)
             game.OpenBoard();
-        game.CloseWindows();
+        game.CloseOthers();
         game.CountMerges(merges);
         for (int task = 0; task < std::min(merges, 3); ++task)
             earn(1 << task, task == 2 ? 60 : 10);
@@ -315,7 +299,7 @@ TEST(Challenge, EveryRewardComesExactlyOnceOverManyDays)
             game.Pass(TimeSpan::Days(1));
             game.Run(1);
             ASSERT_EQ(game.TextOf("DayProgressText"), "0/2") << "day " << day;
-            game.CloseWindows();
+            game.CloseOthers();
         }
     }
 }

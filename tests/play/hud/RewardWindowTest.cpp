@@ -214,6 +214,7 @@ TEST_F(Rewards, TwoLevelsAtOnceBringOneWindowAfterTheRewardWindow)
     const MergeLevelManager& levels = *MergeLevelManager::Instance;
     Give({{RewardType::Exp, levels.GetLevelExp(1) + levels.GetLevelExp(2) + 1}});
     EXPECT_TRUE(Windows().IsActive<UINewItem>());
+    EXPECT_EQ(std::ranges::distance(Part("UINewItem", "HorLayOut_0")->Children()), 1) << "the level's own come later";
     Tap("UINewItem/Board");
     game.RunUntil([] { return Windows().IsActive<UILevelUp>(); });
     game.Run(1);

@@ -56,12 +56,6 @@ public:
         Run(0.5);
     }
 
-    void CloseOthers()
-    {
-        for (Run(0.6); Windows().CurrentPop(); Run(0.6))
-            Windows().ClosePop();
-    }
-
     void Tap(std::string_view part)
     {
         Click(Format("UIJigsawPuzzle/{0}", part));

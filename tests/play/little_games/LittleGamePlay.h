@@ -49,11 +49,7 @@ protected:
     }
 
     // Other features greet a player of this level too.
-    void CloseOffers()
-    {
-        for (game.Run(0.6); !PopUp().empty(); game.Run(0.6))
-            Windows().ClosePop();
-    }
+    void CloseOffers() { game.CloseOthers(); }
 
     void EnterFromTown()
     {

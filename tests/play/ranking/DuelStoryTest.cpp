@@ -25,12 +25,6 @@ public:
         RunUntil([] { return Pop() == Window; });
         WaitUntilClickable(*this, Window);
     }
-
-    void CloseWindows()
-    {
-        for (Run(0.7); !Pop().empty(); Run(0.7))
-            Windows().ClosePop();
-    }
 };
 
 } // namespace
@@ -40,11 +34,11 @@ TEST(RaceStory, SoapboxDuel)
     Duel game;
     game.WaitFor(Notice);
     game.Answer();
-    game.CloseWindows();
+    game.CloseOthers();
 
     // Real taps on a producer: each ten energy hold one award, which flies to the button.
     game.OpenBoard();
-    game.CloseWindows();
+    game.CloseOthers();
     BoardGame::Board().ClearAreaData();
     BoardGame::Board().RefreshArea();
     BoardGame::Put({3, 4}, BoardGame::BakersBasket);
@@ -64,7 +58,7 @@ TEST(RaceStory, SoapboxDuel)
     game.Enter();
     game.WaitForRace(game.Race().ActivityType());
     EXPECT_EQ(game.Self().score, points);
-    game.CloseWindows();
+    game.CloseOthers();
     game.Picture("Race_HudButtons"); // Monday's race goes on, too
 
     // A won level pays from its chest, and the next opponent is announced.
@@ -77,7 +71,7 @@ TEST(RaceStory, SoapboxDuel)
     EXPECT_EQ(HeartManager::Instance->HeartCount(), energy + 15);
     game.RunUntil([&] { return game.Pop() == Notice; });
     game.Answer();
-    game.CloseWindows();
+    game.CloseOthers();
 
     // A lost one begins anew, against somebody else.
     game.Race().DebugAddScore(30);

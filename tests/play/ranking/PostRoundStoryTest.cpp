@@ -30,12 +30,6 @@ public:
         ChainManager::Instance->CheckChainState(BoardGame::BakersBasket / 100);
     }
 
-    void CloseWindows()
-    {
-        for (Run(0.7); !Pop().empty(); Run(0.7))
-            Windows().ClosePop();
-    }
-
     void ServeMarked()
     {
         const TaskItemPtr order = Marked();
@@ -59,11 +53,11 @@ TEST(RaceStory, PostRound)
 {
     PostRound game;
     game.WaitFor(Window);
-    game.CloseWindows();
+    game.CloseOthers();
     EXPECT_TRUE(PostRound::HasHudButton("ButtonLocalRankingA1"));
 
     game.OpenBoard();
-    game.CloseWindows();
+    game.CloseOthers();
     game.ClearBoard();
     const TaskItemPtr first = PostRound::Marked();
     EXPECT_TRUE(PostRound::ShowsMark(first));
@@ -80,7 +74,7 @@ TEST(RaceStory, PostRound)
     EXPECT_EQ(HeartManager::Instance->HeartCount(), energy + 15);
 
     // A new mark, without opening the board again. It is kept over a restart, and so are the points.
-    game.CloseWindows();
+    game.CloseOthers();
     EXPECT_NE(PostRound::Marked(), first);
     EXPECT_TRUE(PostRound::ShowsMark(PostRound::Marked()));
     game.ServeMarked();
@@ -93,7 +87,7 @@ TEST(RaceStory, PostRound)
     EXPECT_EQ(PostRound::Marked()->id, marked);
 
     // It ends on Wednesday, under an open window.
-    game.CloseWindows();
+    game.CloseOthers();
     game.PressHud("UIHud/ButtonLocalRankingA1");
     EXPECT_EQ(game.Pop(), Window);
     game.Pass(TimeSpan::Days(2));

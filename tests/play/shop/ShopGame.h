@@ -37,17 +37,6 @@ public:
         RunUntil([] { return HudManager::Instance->IsShowOver() || Windows().CurrentPop(); });
     }
 
-    // Other features greet a player of this level too.
-    void CloseOthers(std::string_view until = "")
-    {
-        for (Run(0.6); !Pop().empty() && Pop() != until; Run(0.6)) {
-            if (Pop() == "UIBingoStart") // only its button leads on
-                Windows().ClosePop();
-            else
-                Windows().CurrentPop()->TriggerBackKey();
-        }
-    }
-
     static LocalUser& User() { return *LocalUser::Current(); }
     static std::string Pop() { return Windows().CurrentPop() ? Windows().CurrentPop()->Name() : ""; }
     static bool HasHudButton(std::string_view name) { return HudManager::Instance->GetButton(name)->IsActive(); }

@@ -133,8 +133,7 @@ TEST(Adverts, AnInterstitialFollowsTheEnergyWindowOfAPlayerWithoutDiamonds)
     BoardGame game(Game::NoPictures, 8);
     GameApp::Ads->SetLevel(8);
     Wait(game, 310);
-    for (game.Run(1); Windows().CurrentPop(); game.Run(1)) // events that greet the player
-        Windows().ClosePop();
+    game.CloseOthers();
     HeartManager::Instance->UseHeart("Test", HeartManager::Instance->HeartCount(), true);
     LocalUser::Current()->UseDiamond(LocalUser::Current()->Diamond(), "Test");
     game.Put({3, 3}, BoardGame::BakersBasket);

@@ -57,11 +57,7 @@ protected:
     }
 
     // Other features greet a player of this level too.
-    void CloseOffers()
-    {
-        for (game.Run(0.6); !PopUp().empty() && PopUp() != "UINewPet"; game.Run(0.6))
-            Windows().ClosePop(); // some don’t take the back key
-    }
+    void CloseOffers() { game.CloseOthers("UINewPet"); }
 
     // ---- Touches
 
