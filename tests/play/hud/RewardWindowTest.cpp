@@ -238,6 +238,21 @@ TEST_F(Rewards, ANewLevelOpensItsCellsWhileTheBoardIsShown)
     EXPECT_EQ(MergeLogic::Instance->GetGridOpenLevel(OpensAtLevel6), 0);
 }
 
+TEST_F(Rewards, ALevelWaitsForARewardWindowThatIsAboutToOpen)
+{
+    GameRewardManager::Instance->Append(RewardType::Star, 1, "Test");
+    User().AddMergeExp(MergeLevelManager::Instance->GetLevelExp(1), "Test", true);
+    game.Run(2);
+    EXPECT_FALSE(Windows().IsActive<UILevelUp>());
+    GameRewardManager::Instance->Show(WindowMode::Pop);
+    game.Run(0.5);
+    Tap("UINewItem/Board");
+    game.RunUntil([] { return Windows().IsActive<UILevelUp>(); });
+    game.Run(1);
+    Tap("UILevelUp/ClaimText");
+    ExpectAtRest();
+}
+
 TEST_F(Rewards, ALevelWindowThatIsReplacedEndsItsPerformance)
 {
     User().AddMergeExp(MergeLevelManager::Instance->GetLevelExp(1), "Test", true);

@@ -46,12 +46,15 @@ void UILevelUp::ShowLevelUp(Completion onHideOver)
         {*this, [this, held = std::make_shared<Completion>(std::move(onHideOver))] { PopWhenFree(held); }});
 }
 
-// The rewards that brought the level are collected first.
+// The rewards that brought the level are collected first, also when their window opens only in a moment.
 void UILevelUp::PopWhenFree(std::shared_ptr<Completion> onHideOver)
 {
+    constexpr double LongestWait = 3;
     const auto performance = PerformanceManager::Instance->GetPerformance(LevelUp);
-    const auto isFree = [] {
-        return HudManager::Instance && GameRewardManager::Instance->Flow() != RewardFlow::PlayAnimation;
+    const auto isFree = [giveUp = Timer::GetGameTimeSinceStartUp() + LongestWait] {
+        const GameRewardManager& rewards = *GameRewardManager::Instance;
+        return HudManager::Instance && rewards.Flow() != RewardFlow::PlayAnimation &&
+               (!rewards.HasReward() || Timer::GetGameTimeSinceStartUp() > giveUp);
     };
     Timer::AddDelayFunc(isFree, {*this, [=, this] {
                                      m_onPerformanceOver = {*this, [=] {
@@ -77,7 +80,6 @@ void UILevelUp::OnPreShow()
     levelText->SetText(ToText(level));
     m_rewards = MergeLevelManager::Instance->GetLevelReward(level - 1, false);
     RefreshCards();
-    GameRewardManager::Instance->Finished(); // the level's rewards need no window of their own
     SetActive(m_buttonClaim, false);
     PlayFanfare();
 }
