@@ -57,7 +57,7 @@ TEST_F(Leaving, ACatchStillShowsItsLevelInTown)
 TEST_F(Leaving, NoButtonWorksWhileACatchFliesToItsCard)
 {
     auto& fishing = dynamic_cast<LittleGameCtrl_CollectItem&>(Live());
-    LittleGameScreens::Current().ShowCatch(fishing.CollectItem(fishing.GetCollectConfigs().at(0).itemId));
+    LittleGameScreens::Current().ShowCatch({1, 1}, fishing.CollectItem(fishing.GetCollectConfigs().at(0).itemId));
     WaitFor("UICollectItemGenerate");
     game.Click("UICollectItemGenerate/m_buttonCollect");
     game.Run(0.3);
