@@ -2,6 +2,7 @@
 #include "game/board/play/MergeLogic.h"
 #include "game/board/rewards/HeartManager.h"
 #include "game/board_ui/view/BoardView.h"
+#include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/states/MapState.h"
 #include "game/little_games/board/UIMergeItemBarLittleGame.h"
@@ -30,6 +31,15 @@ protected:
         }
     }
 
+    // Floor and rim are drawn into a texture when the board opens.
+    static bool HasFloor()
+    {
+        const Ref<Node> area = GlobalVars::mergeRoot->FindDeep(Live().Theme().GetAreaName());
+        const Sprite floor = area->FindPath("PlayArea/Floor")->Get<SpriteRenderer>()->GetSprite();
+        const auto texture = floor ? std::dynamic_pointer_cast<RenderTexture>(floor->texture) : nullptr;
+        return texture && texture->Read().find_first_not_of('\0') != std::string::npos;
+    }
+
     void MergeAll()
     {
         for (Position from, to; Board().GetAutoItems(from, to); CloseOffers()) { // new producers are presented
@@ -44,6 +54,7 @@ TEST_P(LittleBoards, AreEnteredPlayedAndLeft)
 {
     EnterFromTown();
     EXPECT_FALSE(MapState::IsMapRunning());
+    EXPECT_TRUE(HasFloor());
     ExpectTilesAtRest();
 
     const size_t waiting = Live().AreaArchive.m_queuePlayItems.size();
@@ -61,6 +72,7 @@ TEST_P(LittleBoards, AreEnteredPlayedAndLeft)
     game.RunUntil([] { return MapState::IsMapRunning(); });
     game.Run(1);
     EXPECT_FALSE(Bar().Activite());
+    EXPECT_FALSE(HasFloor()) << "memory for a board that nobody sees";
 }
 
 INSTANTIATE_TEST_SUITE_P(Weeks, LittleBoards, testing::Range(0, 9));
