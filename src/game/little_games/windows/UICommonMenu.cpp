@@ -178,7 +178,7 @@ void UICommonMenu::AddShow(Callback<> begin)
 
 bool UICommonMenu::IsShowing()
 {
-    return bool(PerformanceManager::Instance->GetPerformance(WonInLittleGame));
+    return PerformanceManager::Instance && PerformanceManager::Instance->GetPerformance(WonInLittleGame);
 }
 
 void UICommonMenu::EndShow()
