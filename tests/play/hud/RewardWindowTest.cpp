@@ -238,6 +238,22 @@ TEST_F(Rewards, ANewLevelOpensItsCellsWhileTheBoardIsShown)
     EXPECT_EQ(MergeLogic::Instance->GetGridOpenLevel(OpensAtLevel6), 0);
 }
 
+TEST_F(Rewards, ARewardThatComesDuringTheLastOnesFlightsKeepsItsWindow)
+{
+    Give({{RewardType::Star, 1}});
+    game.Click("UINewItem/Board");
+    game.Run(0.3);
+    int next = 0;
+    GameRewardManager::Instance->Append(RewardType::Diamond, 1, "Test").OnAllComplete([&] { ++next; });
+    game.Run(2);
+    EXPECT_EQ(std::pair(completed, next), std::pair(1, 0));
+    GameRewardManager::Instance->Show(WindowMode::Pop);
+    game.Run(0.5);
+    Tap("UINewItem/Board");
+    ExpectAtRest();
+    EXPECT_EQ(std::pair(completed, next), std::pair(1, 1));
+}
+
 TEST_F(Rewards, ALevelWaitsForARewardWindowThatIsAboutToOpen)
 {
     GameRewardManager::Instance->Append(RewardType::Star, 1, "Test");

@@ -117,8 +117,11 @@ GameRewardManager& GameRewardManager::Append(const MergeReward& reward, const st
 
     MergeReward credited = reward;
     const bool isShown = reward.type != RewardType::BP && sources != MergeLevelManager::RewardSource;
-    if (isShown)
+    if (isShown) {
+        if (m_flow == RewardFlow::PlayAnimation) // the window has its own copy of what it shows
+            Finished();
         m_flow = RewardFlow::HasSavedToLocal; // before crediting: listeners must see that a flow is open
+    }
     Credit(credited, IsBlank(sources) ? "NoSet" : sources);
     SaveAtFrameEnd();
     if (isShown)

@@ -99,7 +99,8 @@ Completion UINewItem::CloseOrHandOver()
 Completion UINewItem::FinishFlow(Completion onComplete)
 {
     return {*this, [this, onComplete = std::move(onComplete)]() mutable {
-                if (!m_isWaiting) // else the flow belongs to rewards that came during the flights
+                // Otherwise the flow belongs to rewards that came during the flights.
+                if (!m_isWaiting && GameRewardManager::Instance->Flow() == RewardFlow::PlayAnimation)
                     GameRewardManager::Instance->Finished();
                 onComplete();
             }};
