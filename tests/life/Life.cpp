@@ -273,7 +273,7 @@ Life::Belongings Life::ReadSave()
         const auto kind = size_t(take(1)[0]);
         if (kind == std::size(Sizes)) { // every start forgets when the next balloon comes, and greets the player
             static const std::regex passing(
-                R"~(,?\{"key":"(GenerateHotAirBloonTime|HeartCountdown|HeartFullCountdown|InfiniteRewardInterval|AddHeart|MaterialCarNumFullCountdown)"[^}]*\}|"(popupToday|popStart|hasPopUpStart|needPopStart)":\w+)~");
+                R"~(,?\{"key":"(GenerateHotAirBloonTime|HeartCountdown|HeartFullCountdown|InfiniteRewardInterval|AddHeart|MaterialCarNumFullCountdown)"[^}]*\}|"(popupToday|popStart|hasPopUpStart|needPopStart|waitPopUnlock)":\w+)~");
             all[key] = std::regex_replace(text(), passing, "");
             continue;
         }

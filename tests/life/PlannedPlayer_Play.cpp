@@ -55,9 +55,9 @@ void PlannedPlayer::PlayBoard(const Things& things)
 {
     if (!m_board || m_boardActs == 0)
         m_board.emplace();
-    if (++m_boardActs % 25 == 0 || m_failedActs > 3) { // looks around
+    if (++m_boardActs % 10 == 0 || m_failedActs > 3) { // looks around
         m_failedActs = 0;
-        return PressLeastUsed(things);
+        return m_boardActs % 30 == 0 ? SwipeOrders() : PressLeastUsed(things);
     }
     const bool canBuild = std::ranges::any_of(MissionManager::Instance->CurrentMissions(),
                                               [](const auto* one) { return MissionManager::CanPay(*one); });
@@ -90,6 +90,12 @@ void PlannedPlayer::Uncover(Position cell)
     else
         m_life.Tap({30, 420}); // beside the board
     m_life.Pass(0.4);
+}
+
+void PlannedPlayer::SwipeOrders()
+{
+    const float row = Canvas::OnScreen(*UIMergeTop::Existing()->Content()).Center().y;
+    m_life.Swipe({800, row}, {m_life.random.Range(0, 4) == 0 ? 1080.f : 300.f, row});
 }
 
 // As a person would: through the board's own buttons.
@@ -142,10 +148,8 @@ void PlannedPlayer::Perform(const Action& action, const Things& things)
             things, [&](const Thing& thing) { return cell && thing.node == cell->FinishButton(); });
         if (button != things.end())
             return m_life.Press(Thing(*button));
-        if (cell && ++m_failedActs < 3) { // it stands further along the row
-            const float row = Canvas::OnScreen(*UIMergeTop::Existing()->Content()).Center().y;
-            return m_life.Swipe({800, row}, {300, row});
-        }
+        if (cell && ++m_failedActs < 3) // it stands further along the row
+            return SwipeOrders();
         return m_life.Pass(0.3);
     }
     case TakeGift: press("UIMergeTop/GiftItems"); break;
@@ -211,11 +215,13 @@ void PlannedPlayer::PlayLittleBoard(const Things& things)
 // ---- Tile match
 
 // The open tile that comes nearest to a triple.
-void PlannedPlayer::PlayTiles()
+void PlannedPlayer::PlayTiles(const Things& things)
 {
     const MireoLogic& logic = *MireoLogic::Instance;
+    if (!logic.IsPlaying()) // its result is on the way
+        return m_windowActs < 200 ? m_life.Pass(0.3) : m_life.PressBack();
     if (m_windowActs % 50 == 0)
-        return PressLeastUsed(screen::Things());
+        return PressLeastUsed(things);
     struct OpenTile {
         Vec2 point;
         int color;
