@@ -125,10 +125,14 @@ TEST_P(OldTowns, CanBePlayedOnWithAndWithoutSense)
     const auto [town, seed] = GetParam();
     SCOPED_TRACE(HowToRepeat(seed));
     Life life(seed, town.day + 1, SaveOf(town.day));
-    PlannedPlayer(life).Sit(20);
+    PlannedPlayer planned(life);
+    planned.Sit(20);
     EXPECT_EQ(LocalUser::Current()->MergeLevel(), town.level);
-    RandomPlayer(life).Play(Days > 5 ? 5000 : IsLong ? 1000 : 100);
-    life.CheckBalances();
+    for (int round = Days > 5 ? 50 : IsLong ? 10 : 1; round > 0; --round) {
+        RandomPlayer(life).Play(100);
+        planned.Sit(15); // finds what was left locked
+        life.CheckBalances();
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Saves, OldTowns,

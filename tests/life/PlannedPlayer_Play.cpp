@@ -81,14 +81,17 @@ void PlannedPlayer::Uncover(Position cell)
     };
     if (!cell.IsAvailable() || !isCovered(cell))
         return;
-    const auto isEmpty = [&](Position at) {
-        return !isCovered(at) && !MergeLogic::Instance->GetMergeItem(at) && MergeLogic::Instance->HasGridDatas(at);
+    const MergeLogic& board = *MergeLogic::Instance;
+    const auto isFarOff = [&](Position at) {
+        return board.HasGridDatas(at) && std::abs(at.x - cell.x) + std::abs(at.y - cell.y) > 4 && !isCovered(at);
     };
-    const auto empty = std::ranges::find_if(BoardCells, isEmpty);
-    if (empty != BoardCells.end())
-        m_life.game.Tap(*empty);
-    else
-        m_life.Tap({30, 420}); // beside the board
+    const auto isEmpty = [&](Position at) { return isFarOff(at) && !board.GetMergeItem(at); };
+    auto other = std::ranges::find_if(BoardCells, isEmpty);
+    if (other == BoardCells.end())
+        other = std::ranges::find_if(BoardCells, isFarOff);
+    if (other == BoardCells.end())
+        return;
+    m_life.game.Tap(*other);
     m_life.Pass(0.4);
 }
 
