@@ -5,8 +5,10 @@
 #include "framework/states/StateUI.h"
 #include "game/board/rewards/HeartManager.h"
 #include "game/city/missions/MissionManager.h"
+#include "game/core/attention/EventStateManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/states/MapState.h"
+#include "tutorial/FtueManager.h"
 
 #include <cstdlib>
 #include <cstring>
@@ -44,6 +46,25 @@ void Unpack(const std::filesystem::path& packed, const std::filesystem::path& fi
     char bytes[4096];
     for (int size = 0; (size = ::gzread(source.get(), bytes, sizeof bytes)) > 0;)
         target.write(bytes, size);
+}
+
+std::string OpenWindows()
+{
+    std::string names;
+    for (const auto& window : UIWindowManager::Instance->GetUIWindows()) {
+        if (window->Activite())
+            names += " " + window->Name();
+    }
+    return names;
+}
+
+// What lies over the middle of the screen.
+std::string Cover()
+{
+    std::string path;
+    for (Ref<Node> part = Canvas::At(World::Current(), World::Current().ScreenSize() / 2); part; part = part->Parent())
+        path = part->Name() + "/" + path;
+    return path.empty() ? "nothing" : path;
 }
 
 size_t CountNodes(const Node& root)
@@ -176,9 +197,12 @@ std::vector<screen::Thing> Life::AwaitThings()
         Pass(0.2);
         if (!MapState::LoadMapOver()) // a bar shows how far it is
             start = Now();
+        if (FtueManager::Instance && FtueManager::Instance->IsRunning()) // it waits for its own touch, or a time-out
+            return {};
     }
     if (const double waited = Now() - start; waited > LongestSilence)
-        Report(Format("Nothing could be touched for {0} s", int(waited)));
+        Report(Format("Nothing could be touched for {0} s under {3}; open:{1}; locks: {2}", int(waited), OpenWindows(),
+                      EventStateManager::Instance->GetEventLog(), Cover()));
     return things;
 }
 
@@ -273,8 +297,9 @@ Life::Belongings Life::ReadSave()
         const auto kind = size_t(take(1)[0]);
         if (kind == std::size(Sizes)) { // every start forgets when the next balloon comes, and greets the player
             static const std::regex passing(
-                R"~(,?\{"key":"(GenerateHotAirBloonTime|HeartCountdown|HeartFullCountdown|InfiniteRewardInterval|AddHeart|MaterialCarNumFullCountdown)"[^}]*\}|"(popupToday|popStart|hasPopUpStart|needPopStart)":\w+)~");
-            all[key] = std::regex_replace(text(), passing, "");
+                R"~(,?\{"key":"(GenerateHotAirBloonTime|HeartCountdown|HeartFullCountdown|InfiniteRewardInterval|AddHeart|MaterialCarNumFullCountdown)"[^}]*\}|"(popupToday|popStart|hasPopUpStart|needPopStart|waitPopUnlock)":\w+)~");
+            static const std::regex momentsOfTime(R"(("endTime":\d{10})\d{8})"); // they differ by rounding
+            all[key] = std::regex_replace(std::regex_replace(text(), passing, ""), momentsOfTime, "$1");
             continue;
         }
         take(Sizes[kind]);

@@ -36,7 +36,7 @@ public:
     void Leave(TimeSpan away);      // the game is closed and opened again
     void Kill(TimeSpan away);       // the same, without its last save
     void Forget(TimeSpan away);     // it stays open
-    void MoveClock(TimeSpan by);    // by the player, or to another zone
+    void MoveClock(TimeSpan by);
     void MoveTo(const std::filesystem::path& computer);
 
     // --- What is checked

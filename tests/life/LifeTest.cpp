@@ -19,6 +19,13 @@ const bool IsLong = std::getenv("FERNHILL_LONG_TESTS");
 const int Days = Setting("FERNHILL_LIFE_DAYS", IsLong ? 5 : 1);
 const int Touches = Setting("FERNHILL_LIFE_TOUCHES", Days > 5 ? 250 : IsLong ? 150 : 50); // a sitting
 
+const int OldTownOfDay = Setting("FERNHILL_LIFE_FROM", 0); // in place of a new game
+
+std::filesystem::path SaveOf(int day)
+{
+    return Format("{0}/day_{1}.save.gz", FERNHILL_SAVES, day);
+}
+
 // "7", or "1-50".
 std::vector<uint64_t> Seeds()
 {
@@ -32,8 +39,9 @@ std::vector<uint64_t> Seeds()
 
 std::string HowToRepeat(uint64_t seed)
 {
-    return Format("repeat it with FERNHILL_LIFE_SEEDS={0} FERNHILL_LIFE_DAYS={1} FERNHILL_LIFE_TOUCHES={2}", seed, Days,
-                  Touches);
+    return Format("repeat it with FERNHILL_LIFE_SEEDS={0} FERNHILL_LIFE_DAYS={1} FERNHILL_LIFE_TOUCHES={2} "
+                  "FERNHILL_LIFE_FROM={3}",
+                  seed, Days, Touches, OldTownOfDay);
 }
 
 // ---- What a whole life tells
@@ -73,11 +81,11 @@ class LongLife : public testing::TestWithParam<uint64_t> {};
 TEST_P(LongLife, APlayerWhoTriesEverythingMeetsNoFault)
 {
     SCOPED_TRACE(HowToRepeat(GetParam()));
-    Life life(GetParam());
+    Life life(GetParam(), OldTownOfDay + 1, OldTownOfDay ? SaveOf(OldTownOfDay) : "");
     PlannedPlayer player(life);
     std::vector<int> popUps;
     std::optional<Life::Weight> atHalfTime;
-    for (int day = 1; day <= Days; ++day) {
+    while (life.Day() <= OldTownOfDay + Days) {
         popUps.push_back(0);
         for (int sitting = 1; sitting <= 3; ++sitting) {
             player.Sit(Touches);
@@ -85,9 +93,10 @@ TEST_P(LongLife, APlayerWhoTriesEverythingMeetsNoFault)
             life.CheckBalances();
             if (sitting == 2)
                 life.CheckRestart();
-            life.EndSitting(TimeSpan::Seconds(3600 * (sitting == 3 ? 14 : 5)));
+            const bool goesOnHoliday = sitting == 3 && life.random.Range(0, 30) == 0;
+            life.EndSitting(TimeSpan::Seconds(3600 * (sitting == 3 ? 14 : 5)) + TimeSpan::Days(goesOnHoliday ? 7 : 0));
         }
-        if (day == 60)
+        if (life.Day() > Days / 2 && Days >= 60 && !atHalfTime)
             atHalfTime = life.Weigh();
     }
     std::cout << "Level " << DB::GetInt("MergeLevel") << " after " << life.touches << " touches\n";
@@ -115,11 +124,15 @@ TEST_P(OldTowns, CanBePlayedOnWithAndWithoutSense)
 {
     const auto [town, seed] = GetParam();
     SCOPED_TRACE(HowToRepeat(seed));
-    Life life(seed, town.day + 1, Format("{0}/day_{1}.save.gz", FERNHILL_SAVES, town.day));
-    PlannedPlayer(life).Sit(20);
+    Life life(seed, town.day + 1, SaveOf(town.day));
+    PlannedPlayer planned(life);
+    planned.Sit(20);
     EXPECT_EQ(LocalUser::Current()->MergeLevel(), town.level);
-    RandomPlayer(life).Play(Days > 5 ? 5000 : IsLong ? 1000 : 100);
-    life.CheckBalances();
+    for (int round = Days > 5 ? 50 : IsLong ? 10 : 1; round > 0; --round) {
+        RandomPlayer(life).Play(100);
+        planned.Sit(15); // finds what was left locked
+        life.CheckBalances();
+    }
 }
 
 INSTANTIATE_TEST_SUITE_P(Saves, OldTowns,

@@ -99,10 +99,10 @@ void PlannedPlayer::Act()
     ++m_windowActs;
     if (window == "UIJigsawPuzzle")
         return PlayJigsaw(things);
+    if (window == "UIGameTop" && MireoLogic::Instance)
+        return PlayTiles(things);
     if (!window.empty())
         return UseWindow(things, window);
-    if (MireoLogic::Instance && MireoLogic::Instance->IsPlaying())
-        return PlayTiles();
     if (isMainBoard)
         return PlayBoard(things);
     if (board)

@@ -36,9 +36,10 @@ private:
     void UseTown(const Things& things);
     void PlayBoard(const Things& things);
     void Perform(const simulation::Action& action, const Things& things);
+    void SwipeOrders();
     void Uncover(Position cell);
     void PlayLittleBoard(const Things& things);
-    void PlayTiles();
+    void PlayTiles(const Things& things);
     void PlayJigsaw(const Things& things);
 
     static const Thing* Find(const Things& things, std::string_view path);

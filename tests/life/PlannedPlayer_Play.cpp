@@ -55,9 +55,9 @@ void PlannedPlayer::PlayBoard(const Things& things)
 {
     if (!m_board || m_boardActs == 0)
         m_board.emplace();
-    if (++m_boardActs % 25 == 0 || m_failedActs > 3) { // looks around
+    if (++m_boardActs % 10 == 0 || m_failedActs > 3) { // looks around
         m_failedActs = 0;
-        return PressLeastUsed(things);
+        return m_boardActs % 30 == 0 ? SwipeOrders() : PressLeastUsed(things);
     }
     const bool canBuild = std::ranges::any_of(MissionManager::Instance->CurrentMissions(),
                                               [](const auto* one) { return MissionManager::CanPay(*one); });
@@ -81,15 +81,24 @@ void PlannedPlayer::Uncover(Position cell)
     };
     if (!cell.IsAvailable() || !isCovered(cell))
         return;
-    const auto isEmpty = [&](Position at) {
-        return !isCovered(at) && !MergeLogic::Instance->GetMergeItem(at) && MergeLogic::Instance->HasGridDatas(at);
+    const MergeLogic& board = *MergeLogic::Instance;
+    const auto isFarOff = [&](Position at) {
+        return board.HasGridDatas(at) && std::abs(at.x - cell.x) + std::abs(at.y - cell.y) > 4 && !isCovered(at);
     };
-    const auto empty = std::ranges::find_if(BoardCells, isEmpty);
-    if (empty != BoardCells.end())
-        m_life.game.Tap(*empty);
-    else
-        m_life.Tap({30, 420}); // beside the board
+    const auto isEmpty = [&](Position at) { return isFarOff(at) && !board.GetMergeItem(at); };
+    auto other = std::ranges::find_if(BoardCells, isEmpty);
+    if (other == BoardCells.end())
+        other = std::ranges::find_if(BoardCells, isFarOff);
+    if (other == BoardCells.end())
+        return;
+    m_life.game.Tap(*other);
     m_life.Pass(0.4);
+}
+
+void PlannedPlayer::SwipeOrders()
+{
+    const float row = Canvas::OnScreen(*UIMergeTop::Existing()->Content()).Center().y;
+    m_life.Swipe({800, row}, {m_life.random.Range(0, 4) == 0 ? 1080.f : 300.f, row});
 }
 
 // As a person would: through the board's own buttons.
@@ -142,10 +151,8 @@ void PlannedPlayer::Perform(const Action& action, const Things& things)
             things, [&](const Thing& thing) { return cell && thing.node == cell->FinishButton(); });
         if (button != things.end())
             return m_life.Press(Thing(*button));
-        if (cell && ++m_failedActs < 3) { // it stands further along the row
-            const float row = Canvas::OnScreen(*UIMergeTop::Existing()->Content()).Center().y;
-            return m_life.Swipe({800, row}, {300, row});
-        }
+        if (cell && ++m_failedActs < 3) // it stands further along the row
+            return SwipeOrders();
         return m_life.Pass(0.3);
     }
     case TakeGift: press("UIMergeTop/GiftItems"); break;
@@ -211,11 +218,13 @@ void PlannedPlayer::PlayLittleBoard(const Things& things)
 // ---- Tile match
 
 // The open tile that comes nearest to a triple.
-void PlannedPlayer::PlayTiles()
+void PlannedPlayer::PlayTiles(const Things& things)
 {
     const MireoLogic& logic = *MireoLogic::Instance;
+    if (!logic.IsPlaying()) // its result is on the way
+        return m_windowActs < 200 ? m_life.Pass(0.3) : m_life.PressBack();
     if (m_windowActs % 50 == 0)
-        return PressLeastUsed(screen::Things());
+        return PressLeastUsed(things);
     struct OpenTile {
         Vec2 point;
         int color;

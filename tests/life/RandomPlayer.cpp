@@ -93,12 +93,18 @@ void RandomPlayer::TouchWithTwoFingers()
     }
 }
 
-// Forwards through midnight, or a little back, as when the player travels.
+// Forwards through midnight, a little back, or to another zone.
 void RandomPlayer::TurnClock()
 {
-    const int hours = m_life.random.Range(-3, 26);
-    m_life.Did(Format("turns the clock by {0} hours", hours));
-    m_life.MoveClock(TimeSpan::Seconds(3600 * hours));
+    const int hours = m_life.random.Range(-3, 26), zone = m_life.random.Range(-11, 13);
+    if (m_life.random.Range(0, 2) == 0) {
+        m_life.Did(Format("turns the clock by {0} hours", hours));
+        m_life.MoveClock(TimeSpan::Seconds(3600 * hours));
+    } else {
+        m_life.Did(Format("travels to zone {0}", zone));
+        Clocks& clocks = Frame::Current().Time();
+        clocks.UseVirtualTime(clocks.DeviceUtc(), TimeSpan::Seconds(3600 * zone));
+    }
     m_life.Pass(0.5);
 }
 
