@@ -191,6 +191,11 @@ TEST(Shop, GivesItsDailyGiftsAndSellsAnItemThatServesItsOrder)
         row->SetActive(row->Name().starts_with("Shop_Package") || row->Name() == "MoreOffersItem");
     game.Run(1);
     game.Picture("UIShop_Packages");
+
+    DailyRewardManager::Instance->SetState(0, true);
+    Windows().ClosePop();
+    game.Pass(TimeSpan::Days(1));
+    EXPECT_EQ(HudHub::Instance->ShopDotCount(), 2) << "the next midnight, with the shop closed";
 }
 
 TEST(Shop, TheChainWindowSellsFromTheSameStock)
