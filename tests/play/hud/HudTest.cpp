@@ -158,7 +158,6 @@ TEST_F(Hud, EverySwitchOfTheSettingsSurvivesARestart)
     EXPECT_EQ(switches(), (std::vector{false, false, false}));
 }
 
-// Only English has texts so far, so the switch starts from a language that has none.
 TEST_F(Hud, TheBackKeyDoesNotPassThroughAMessageOfTheProgram)
 {
     const auto pressBack = [this] {
@@ -180,11 +179,10 @@ TEST_F(Hud, TheBackKeyDoesNotPassThroughAMessageOfTheProgram)
 
 TEST_F(Hud, TheLanguageWindowSwitchesOnce)
 {
-    LocalizationSettingData::Instance->activeLanguages = {GameLanguage::English, GameLanguage::German};
-    LocalizationManager::SetCurLanguage(GameLanguage::German);
+    LocalizationManager::SetCurLanguage(GameLanguage::Spanish);
     Tap("UIHud/m_buttonSetting");
     Tap("UISetting/LanguageBtn");
-    Tap("UIChangeLanguage/ButtonGerman");
+    Tap("UIChangeLanguage/ButtonSpanish");
     EXPECT_TRUE(Windows().IsActive<UIChangeLanguage>()) << "it is the current one";
 
     Tap("UIChangeLanguage/ButtonEnglish");
