@@ -28,6 +28,18 @@ const bool s_traces = std::getenv("FERNHILL_LIFE_TRACE");
 
 const DateTime FirstDay = HeadlessGame::Options().start;
 
+// A start sets some countdowns anew and greets the player, and moments differ by rounding.
+std::string WithoutPassingThings(const std::string& value)
+{
+    static const std::regex countdowns(
+        R"re(,?\{"key":"(GenerateHotAirBloonTime|HeartCountdown|HeartFullCountdown|InfiniteReward)re"
+        R"re(Interval|AddHeart|MaterialCarNumFullCountdown)"[^}]*\})re");
+    static const std::regex greetings(R"re("(popupToday|popStart|hasPopUpStart|needPopStart|waitPopUnlock)":\w+)re");
+    static const std::regex moments(R"re(("endTime":\d{10})\d{8})re");
+    return std::regex_replace(std::regex_replace(std::regex_replace(value, countdowns, ""), greetings, ""), moments,
+                              "$1");
+}
+
 // Where two texts part.
 std::string Difference(std::string_view before, std::string_view after)
 {
@@ -295,11 +307,8 @@ Life::Belongings Life::ReadSave()
         const std::string key = text();
         constexpr size_t Sizes[] = {4, 8, 4, 8};
         const auto kind = size_t(take(1)[0]);
-        if (kind == std::size(Sizes)) { // every start forgets when the next balloon comes, and greets the player
-            static const std::regex passing(
-                R"~(,?\{"key":"(GenerateHotAirBloonTime|HeartCountdown|HeartFullCountdown|InfiniteRewardInterval|AddHeart|MaterialCarNumFullCountdown)"[^}]*\}|"(popupToday|popStart|hasPopUpStart|needPopStart|waitPopUnlock)":\w+)~");
-            static const std::regex momentsOfTime(R"(("endTime":\d{10})\d{8})"); // they differ by rounding
-            all[key] = std::regex_replace(std::regex_replace(text(), passing, ""), momentsOfTime, "$1");
+        if (kind == std::size(Sizes)) {
+            all[key] = WithoutPassingThings(text());
             continue;
         }
         take(Sizes[kind]);
@@ -325,7 +334,8 @@ void Life::CheckRestart()
     game.RunToMap();
     Pass(1);
     const Belongings after = ReadSave();
-    if (m_openedOn != day)
+    const Ref<UIWindow> greeting = Windows().CurrentPop();
+    if (m_openedOn != day || (greeting && greeting->Name().starts_with("UICard"))) // it has opened a card package
         return;
     for (const auto& [key, value] : before) {
         if (changes(key))
@@ -360,6 +370,8 @@ Life::Weight Life::Weigh()
 
 void Life::CheckBalances()
 {
+    if (!HeartManager::Instance) // at the login
+        return;
     struct Balance {
         const char* name;
         int64_t got, spent, owned;
