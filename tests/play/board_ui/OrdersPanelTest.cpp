@@ -143,9 +143,9 @@ TEST(HandIn, ASecondOneMayBeginInAnyFrameOfTheFirst)
             board.AddMergeItem(board.GetEmptyAreaPos(), Saw / 100, Saw % 100);
         }
         panel.RefreshNewTaskItem();
-        panel.OnClickCollect(orders[0]);
+        panel.OnClickCollect({orders[0]});
         game.Run(0.05 * frames);
-        panel.OnClickCollect(orders[1]);
+        panel.OnClickCollect({orders[1]});
         game.Run(4);
         ASSERT_EQ(panel.TaskItems().size(), others) << frames << " frames apart";
     }

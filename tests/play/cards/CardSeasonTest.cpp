@@ -90,6 +90,7 @@ TEST(CardSeason, FromTheFirstPackageToTheNextSeason)
 
     game.CloseOthers();
     game.OpenBoard();
+    game.CloseOthers();
     game.RunUntil([] { return Pupil::Lesson() == CardSeasonManager::FTUE_ID; });
     game.Run(2);
     game.Picture("Cards_Lesson");

@@ -58,6 +58,8 @@ protected:
         ServeOrderWithParcel();
         ASSERT_EQ(FinishedTasks(), 3u);
         const int energy = Energy();
+        game.Panel().MoveScroll(0, false); // to the challenge, at the row's left end
+        game.Run(0.1);
         game.PressHud("UIMergeTop/CollectBtn");
         game.CollectRewards();
         EXPECT_EQ(Energy(), energy + 20);

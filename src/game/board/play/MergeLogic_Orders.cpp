@@ -223,13 +223,12 @@ std::vector<MergeLogic::Piece> MergeLogic::TakePieces(const MergeTask::TaskItem&
 
 bool MergeLogic::FinishTaskByClick(int mergeId)
 {
-    const auto orders = Orders();
-    const auto found = std::ranges::find_if(
-        orders, [&](const TaskItemPtr& order) { return Wants(*order, mergeId) && CanHandIn(order); });
-    if (found == orders.end())
-        return false;
-    Panels().OnClickCollect(TaskItemPtr(*found)); // a copy: the list changes
-    return true;
+    std::vector<TaskItemPtr> covered;
+    std::ranges::copy_if(Orders(), std::back_inserter(covered),
+                         [&](const TaskItemPtr& order) { return Wants(*order, mergeId) && CanHandIn(order); });
+    if (!covered.empty())
+        Panels().OnClickCollect(covered);
+    return !covered.empty();
 }
 
 void MergeLogic::ForceFinishTask(TaskItemPtr order)

@@ -19,8 +19,9 @@ public:
                              bool isLast) = 0;
     virtual void OnTaskRemoveRefreshTask() = 0; // an order has ended without such a flight
 
-    // The player has tapped an item of this covered order: as if its finish button was pressed.
-    virtual void OnClickCollect(const TaskItemPtr& order) = 0;
+    // The player has tapped an item that these covered orders want: as if the finish button of the first one on the
+    // panel was pressed.
+    virtual void OnClickCollect(const std::vector<TaskItemPtr>& orders) = 0;
 
     // A reserved item has left its cell and flies into this slot of the material car.
     virtual void PlayCarCollect(int slot, int mergeId, Position from, Completion onComplete) = 0;

@@ -107,7 +107,7 @@ public:
     {
     }
 
-    void OnClickCollect(const TaskItemPtr& order) override { m_handIn(order); }
+    void OnClickCollect(const std::vector<TaskItemPtr>& orders) override { m_handIn(orders.front()); }
     void PlayCarCollect(int, int, Position, Completion onComplete) override { m_queue.Add(std::move(onComplete)); }
     void TrySortItem() override {}
     void PlayCollect(int, const TaskItemPtr&, Position, bool, bool) override {}

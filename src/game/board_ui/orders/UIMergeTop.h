@@ -78,7 +78,7 @@ public:
     void OnAddReward(const std::string& spriteName, Vec3 fromPos, Completion callBack = {});
 
     // --- Handing in (UIMergeTop_HandIn.cpp). The board has paid already; this is the show.
-    void OnClickCollect(const TaskItemPtr& order) override;
+    void OnClickCollect(const std::vector<TaskItemPtr>& orders) override;
     void PlayCollect(int collectIndex, const TaskItemPtr& order, Position collectPos, bool fromBag,
                      bool isLast) override;
     void PlayCarCollect(int slot, int mergeId, Position from, Completion onComplete) override;

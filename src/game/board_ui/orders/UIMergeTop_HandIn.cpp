@@ -1,5 +1,6 @@
 #include "game/board_ui/orders/UIMergeTop.h"
 
+#include "engine/base/Lists.h"
 #include "framework/time/FlowManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board_ui/ItemFlight.h"
@@ -18,10 +19,12 @@ FlowManager& Flows()
 
 } // namespace
 
-void UIMergeTop::OnClickCollect(const TaskItemPtr& order)
+void UIMergeTop::OnClickCollect(const std::vector<TaskItemPtr>& orders)
 {
-    if (const Cell cell = GetTaskItem(order))
-        cell->OnClickCollect();
+    const auto first =
+        std::ranges::find_if(taskItems, [&](const Cell& cell) { return Contains(orders, cell->TaskItem()); });
+    if (first != taskItems.end())
+        Cell(*first)->OnClickCollect(); // a copy: the list changes
 }
 
 void UIMergeTop::PlayCollect(int collectIndex, const TaskItemPtr& order, Position collectPos, bool fromBag, bool isLast)
