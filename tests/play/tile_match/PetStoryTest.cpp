@@ -33,7 +33,11 @@ protected:
         board.RefreshArea();
         board.OnItemCountChange();
         game.Run(1.5);
-        Tap(Canvas::OnScreen(*UIMergeTop::Existing()->GetTaskItem(order)->FinishButton()).Center());
+        CloseOffers();
+        UIMergeTop& panel = *UIMergeTop::Existing();
+        panel.MoveScroll(panel.GetTaskItem(order)->GetObject(), false);
+        game.Run(0.1);
+        Tap(Canvas::OnScreen(*panel.GetTaskItem(order)->FinishButton()).Center());
         game.Run(4);
         CloseOffers();
     }
