@@ -21,6 +21,8 @@ void PlannedPlayer::UseTown(const Things& things)
     if (!m_isGreeted) { // what greets the player comes within a moment
         m_life.Pass(1.5);
         m_isGreeted = !Windows().CurrentPop();
+        if (m_isGreeted)
+            m_life.CheckBalances();
         return;
     }
     const Thing* const mission = Find(things, "UIHud/m_buttonMission");
