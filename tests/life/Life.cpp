@@ -339,6 +339,7 @@ void Life::CheckRestart()
     const auto changes = [](const std::string& key) {
         return std::ranges::any_of(Launches, [&](auto name) { return key.find(name) != std::string::npos; });
     };
+    Pass(3); // rewards that wait for a quiet moment
     const Belongings before = ReadSave();
     Leave(TimeSpan::Seconds(1));
     game.RunToMap();

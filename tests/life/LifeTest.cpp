@@ -136,7 +136,7 @@ TEST_P(OldTowns, CanBePlayedOnWithAndWithoutSense)
 }
 
 INSTANTIATE_TEST_SUITE_P(Saves, OldTowns,
-                         testing::Combine(testing::Values(OldTown{1, 5}, OldTown{30, 20}, OldTown{120, 28}),
+                         testing::Combine(testing::Values(OldTown{1, 5}, OldTown{30, 21}, OldTown{120, 33}),
                                           testing::ValuesIn(Seeds())));
 
 } // namespace
