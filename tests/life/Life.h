@@ -14,6 +14,8 @@ namespace fernhill::tests {
 // A game that is watched while somebody plays it: its faults are reported once each, with the moment, the last touches
 // and the seed that repeats them.
 class Life {
+    const TemporaryFolder m_folder; // with the given save; outlives the game, which writes into it to its end
+
 public:
     // Begins on this day, with a packed save; without one, it is a new game.
     explicit Life(uint64_t seed, int day = 1, const std::filesystem::path& save = {});
@@ -67,7 +69,6 @@ private:
     void ListenToBookings();
     void CheckTileCoins();
 
-    const TemporaryFolder m_folder; // with the given save
     const uint64_t m_seed;
     int m_openedOn = 1;       // the day of the last start
     Subscription m_bookings;  // of this start: every gain and expense of tile coins
