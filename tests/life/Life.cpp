@@ -8,6 +8,7 @@
 #include "game/core/attention/EventStateManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/states/MapState.h"
+#include "services/analytics/AnalyticsSink.h"
 #include "tutorial/FtueManager.h"
 
 #include <cstdlib>
@@ -148,6 +149,7 @@ void Life::Look()
 {
     if (!game.GetProgram().Failure().empty())
         throw GameError(game.GetProgram().Failure());
+    ListenToBookings();
     if (!UIWindowManager::Instance)
         return;
     for (const auto& window : UIWindowManager::Instance->GetUIWindows()) {
@@ -236,14 +238,14 @@ void Life::Leave(TimeSpan away)
 {
     Did("closes the game");
     game.Restart(away);
-    m_openedOn = Day();
+    Reopened();
 }
 
 void Life::Kill(TimeSpan away)
 {
     Did("the game is killed");
     game.Kill(away);
-    m_openedOn = Day();
+    Reopened();
 }
 
 void Life::Forget(TimeSpan away)
@@ -257,6 +259,14 @@ void Life::MoveTo(const std::filesystem::path& computer)
 {
     Did("goes to computer " + computer.filename().string());
     game.MoveTo(computer);
+    Reopened();
+}
+
+void Life::Reopened()
+{
+    m_openedOn = Day();
+    m_bookings.End();
+    m_coinsAtLastCheck.reset();
 }
 
 void Life::MoveClock(TimeSpan by)
@@ -329,6 +339,7 @@ void Life::CheckRestart()
     const auto changes = [](const std::string& key) {
         return std::ranges::any_of(Launches, [&](auto name) { return key.find(name) != std::string::npos; });
     };
+    Pass(3); // rewards that wait for a quiet moment
     const Belongings before = ReadSave();
     Leave(TimeSpan::Seconds(1));
     game.RunToMap();
@@ -368,10 +379,35 @@ Life::Weight Life::Weigh()
     return weight;
 }
 
+// The save has no totals of them, but the statistics name each booking.
+void Life::ListenToBookings()
+{
+    if (m_bookings || !AnalyticsSink::Instance)
+        return;
+    m_bookings = AnalyticsSink::Instance->OnSend.Subscribe([this](const AnalyticsEvent& event) {
+        if (event.name != "Resources:Get:TotalTileCoin" && event.name != "Resources:Cost:TotalTileCoin")
+            return;
+        const float count = std::get<float>(*event.data.Find("value"));
+        m_coinsBooked += event.name.find("Get") != std::string::npos ? count : -count;
+    });
+}
+
+void Life::CheckTileCoins()
+{
+    const int coins = LocalUser::Current()->TileCoin();
+    if (m_coinsAtLastCheck && *m_coinsAtLastCheck + int(m_coinsBooked) != coins)
+        Report(
+            Format("{0} tile coins and {1} booked since are not {2}", *m_coinsAtLastCheck, int(m_coinsBooked), coins));
+    m_coinsAtLastCheck = coins;
+    m_coinsBooked = 0;
+}
+
 void Life::CheckBalances()
 {
     if (!HeartManager::Instance) // at the login
         return;
+    Pass(1); // all bookings are sent
+    CheckTileCoins();
     struct Balance {
         const char* name;
         int64_t got, spent, owned;

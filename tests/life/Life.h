@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Random.h"
+#include "engine/base/Signal.h"
 #include "life/Screen.h"
 #include "support/Game.h"
 
@@ -13,6 +14,8 @@ namespace fernhill::tests {
 // A game that is watched while somebody plays it: its faults are reported once each, with the moment, the last touches
 // and the seed that repeats them.
 class Life {
+    const TemporaryFolder m_folder; // with the given save; outlives the game, which writes into it to its end
+
 public:
     // Begins on this day, with a packed save; without one, it is a new game.
     explicit Life(uint64_t seed, int day = 1, const std::filesystem::path& save = {});
@@ -41,8 +44,8 @@ public:
 
     // --- What is checked
     void Report(const std::string& fault);
-    void CheckBalances();
-    void CheckRestart(); // shows the same game
+    void CheckBalances(); // since the last check, and in the whole life
+    void CheckRestart();  // shows the same game
     struct Weight {
         size_t nodes, bytes;
         double frame; // milliseconds of work
@@ -62,10 +65,15 @@ private:
     Belongings ReadSave();
 
     void AwaitNetwork();
+    void Reopened();
+    void ListenToBookings();
+    void CheckTileCoins();
 
-    const TemporaryFolder m_folder; // with the given save
     const uint64_t m_seed;
-    int m_openedOn = 1; // the day of the last start
+    int m_openedOn = 1;       // the day of the last start
+    Subscription m_bookings;  // of this start: every gain and expense of tile coins
+    double m_coinsBooked = 0; // since the last check
+    std::optional<int> m_coinsAtLastCheck;
     std::deque<std::string> m_trail;
     std::set<std::string> m_faults; // without their numbers
 };

@@ -69,8 +69,8 @@ void ExpectNotGrown(const Life::Weight& before, const Life::Weight& after)
     std::cout << Format(
         "The town at half time and at the end: {0} and {1} nodes, {2} and {3} MB, {4} and {5} ms a frame\n",
         before.nodes, after.nodes, before.bytes / 1000000, after.bytes / 1000000, before.frame, after.frame);
-    EXPECT_LT(double(after.nodes), double(before.nodes) * 1.15);
-    EXPECT_LT(double(after.bytes), double(before.bytes) * 1.15);
+    EXPECT_LE(double(after.nodes), double(before.nodes) * 1.15);
+    EXPECT_LE(double(after.bytes), double(before.bytes) * 1.15);
     EXPECT_LT(after.frame, before.frame * 1.5) << "on an idle machine";
 }
 
@@ -136,7 +136,7 @@ TEST_P(OldTowns, CanBePlayedOnWithAndWithoutSense)
 }
 
 INSTANTIATE_TEST_SUITE_P(Saves, OldTowns,
-                         testing::Combine(testing::Values(OldTown{1, 5}, OldTown{30, 20}, OldTown{120, 28}),
+                         testing::Combine(testing::Values(OldTown{1, 5}, OldTown{30, 21}, OldTown{120, 33}),
                                           testing::ValuesIn(Seeds())));
 
 } // namespace

@@ -41,7 +41,7 @@ size_t Signature(const std::vector<screen::Thing>& things)
 void PlannedPlayer::Sit(int touches)
 {
     m_errands = 8;
-    m_boardActs = m_failedActs = 0;
+    m_boardActs = m_failedActs = m_missionTries = 0;
     m_hasPlayedBoard = m_isSittingOver = false;
     size_t signature = 0;
     double answeredAt = Life::Now();

@@ -33,6 +33,7 @@ private:
     void CountPopUps(const std::string& window);
 
     // --- Town and boards (PlannedPlayer_Play.cpp)
+    bool WantsToBuild() const;
     void UseTown(const Things& things);
     void PlayBoard(const Things& things);
     void Perform(const simulation::Action& action, const Things& things);
@@ -53,7 +54,7 @@ private:
     std::string m_obstacle;                    // what lay over the last drag's ends
     int m_windowActs = 0, m_patience = 0;      // there
     int m_errands = 0;                         // town buttons still to press in this sitting
-    int m_boardActs = 0, m_failedActs = 0;
+    int m_boardActs = 0, m_failedActs = 0, m_missionTries = 0;
     bool m_hasPlayedBoard = false, m_isSittingOver = false, m_isGreeted = true;
     std::string m_greeting;
 };

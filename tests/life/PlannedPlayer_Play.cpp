@@ -16,19 +16,31 @@ using simulation::Action;
 
 // ---- Town
 
+// Some missions can be paid but not begun at once, so there is an end to trying.
+bool PlannedPlayer::WantsToBuild() const
+{
+    constexpr int MostTries = 8;
+    return m_missionTries < MostTries && std::ranges::any_of(
+                                             MissionManager::Instance->CurrentMissions(),
+                                             [](const auto* one) { return MissionManager::CanPay(*one); });
+}
+
 void PlannedPlayer::UseTown(const Things& things)
 {
     if (!m_isGreeted) { // what greets the player comes within a moment
         m_life.Pass(1.5);
         m_isGreeted = !Windows().CurrentPop();
+        if (m_isGreeted)
+            m_life.CheckBalances();
         return;
     }
     const Thing* const mission = Find(things, "UIHud/m_buttonMission");
     const Thing* const board = Find(things, "UIHud/m_buttonMerge");
-    const bool canBuild = std::ranges::any_of(MissionManager::Instance->CurrentMissions(),
-                                              [](const auto* one) { return MissionManager::CanPay(*one); });
-    if (mission && canBuild && m_life.random.Range(0, 8) != 0)
+    const bool canBuild = WantsToBuild();
+    if (mission && canBuild && m_life.random.Range(0, 8) != 0) {
+        ++m_missionTries;
         return m_life.Press(Thing(*mission));
+    }
     if (m_errands-- > 0 || !board) {
         if (m_life.random.Range(0, 5) == 0) { // somewhere in town
             m_life.Did("taps the town");
@@ -59,8 +71,7 @@ void PlannedPlayer::PlayBoard(const Things& things)
         m_failedActs = 0;
         return m_boardActs % 30 == 0 ? SwipeOrders() : PressLeastUsed(things);
     }
-    const bool canBuild = std::ranges::any_of(MissionManager::Instance->CurrentMissions(),
-                                              [](const auto* one) { return MissionManager::CanPay(*one); });
+    const bool canBuild = WantsToBuild();
     const simulation::Player::Choice choice = canBuild ? std::nullopt : m_board->Choose();
     if (!choice || choice->kind == Action::Kind::PayMission) {
         m_hasPlayedBoard = !canBuild;

@@ -82,6 +82,17 @@ bool PlannedPlayer::AnswerKnown(const Things& things, const std::string& window)
         std::erase_if(others, [](const Thing& thing) { return thing.name == "CancelBtn"; });
         return PressLeastUsed(others), true;
     }
+    if (window == "UIMissionList" && m_windowActs < 4) { // the first that can be paid
+        Things rows;
+        std::ranges::copy_if(things, std::back_inserter(rows),
+                             [](const Thing& thing) { return thing.name == "ButtonGet"; });
+        std::ranges::sort(rows, std::greater(), [](const Thing& row) { return row.point.y; });
+        const auto& missions = MissionManager::Instance->CurrentMissions();
+        const auto payable =
+            std::ranges::find_if(missions, [](const auto* one) { return MissionManager::CanPay(*one); });
+        if (const auto row = size_t(payable - missions.begin()); row < rows.size())
+            return m_life.Press(rows[row]), true;
+    }
     if (window == "UIMissionDetail")
         return m_windowActs < 3 && press("BuildButton") && (m_life.Pass(1), true);
     if (window == "UIChangeName" || window == "UIRestaurantChangeName") {
