@@ -1,6 +1,7 @@
 #include "framework/time/CountDownManager.h"
 #include "game/core/app/MergeApp.h"
 #include "game/core/attention/FingerManager.h"
+#include "game/core/attention/MapPopManager.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/states/MapScene.h"
 #include "game/core/states/MapState.h"
@@ -73,6 +74,22 @@ TEST(Map, NewPlayersHearTheStoryOnceAndTravelToWhatTheyWantToSee)
     enter();
     game.RunToMap();
     EXPECT_EQ(events, (Events{"load 0", "entered"}));
+}
+
+TEST(Map, NothingPopsUpWhileTheCurtainOfAJourneyIsClosed)
+{
+    Events events;
+    Game game;
+    MergeApp::RealInstance().Hubs().map = std::make_unique<PaperMap>(events);
+    game.RunToMap();
+    game.CloseOthers();
+    MapState::ChangeMapAndFindBuilding(203, {});
+    std::optional<bool> wasClosed;
+    MapPopManager::Instance->Add("News").SetCondition([] { return true; }).SetPop([&] {
+        wasClosed = GlobalVars::IsLoading;
+    });
+    game.RunUntil([&] { return wasClosed.has_value(); });
+    EXPECT_EQ(wasClosed, false);
 }
 
 TEST(Map, CountdownsEndWhileThePlayerIsThere)

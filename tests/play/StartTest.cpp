@@ -61,10 +61,15 @@ TEST(Start, PlayersAreCalledBackWhenTheirEnergyIsFull)
     Game game;
     game.RunToMap();
     NotificationTool::SetHeartMaxMinutes(90);
-    World::Current().PauseAll(true);
-    ASSERT_EQ(Device::Scheduled().size(), 1u);
-    World::Current().PauseAll(false);
-    EXPECT_TRUE(Device::Scheduled().empty());
+    const double full = game->GetProgram().GetFrame().Time().DeviceUtc().UnixSeconds() + 90 * 60;
+    for (int visit = 0; visit < 2; ++visit) { // who only has a short look is called back, too
+        game.Run(120);
+        World::Current().PauseAll(true);
+        ASSERT_EQ(Device::Scheduled().size(), 1u);
+        EXPECT_NEAR(double(Device::Scheduled().front().atUnixSeconds), full, 60);
+        World::Current().PauseAll(false);
+        EXPECT_TRUE(Device::Scheduled().empty());
+    }
 }
 
 // The player comes from another device: what the start itself gives and counts belongs to the new save.

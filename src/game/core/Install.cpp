@@ -87,6 +87,7 @@ void InstallCore(GameHubs& hubs)
     });
     hubs.mapTick.Fill("PerformanceManager", IfThere(&PerformanceManager::Update));
     hubs.townTick.Fill("ThreadManager", [] { ThreadManager::Instance->Update(); });
+    hubs.busy.Fill("UILoadingGame", [] { return GlobalVars::IsLoading; });
     hubs.busy.Fill("PerformanceManager", [] { return PerformanceManager::Instance->HasPerformance(); });
     hubs.lateMapTick.Fill("MapPopManager", [&hubs] {
         const HudHub& hud = *HudHub::Instance;

@@ -105,7 +105,7 @@ GameHubs::GameHubs()
       popUpShowing(this, "popUpShowing", {"FingerManager", "UIMask"}),
       popUpHiding(this, "popUpHiding", {"HotAirBalloonManager", "UIMask"}),
       tell(this, "tell", {"UIGameTips"}),
-      busy(this, "busy", {"PerformanceManager", "FtueManager"}),
+      busy(this, "busy", {"UILoadingGame", "PerformanceManager", "FtueManager"}),
       boardPlaying(this, "boardPlaying", {"MergeLogic", "LittleMergeLogic"}),
       boardTouched(this, "boardTouched", {"MergeLogic", "LittleMergeLogic"}),
       offers(this, "offers",

@@ -272,7 +272,7 @@ void MergeApp::OnSaveGame()
 void MergeApp::OnPause(int)
 {
     MessageCenter::SendMessage(MessageName::ON_GAME_PAUSE);
-    GlobalVars::RefreshPlayTime();
+    GlobalVars::StopPlayTime();
     SaveGame();
     ShuShuSDK::OnCommitUserData();
 }

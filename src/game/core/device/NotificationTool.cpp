@@ -52,8 +52,7 @@ void NotificationTool::SetHeartMaxMinutes(int minutes)
         return;
     minutes = std::max(minutes, 60);
     const int hour = Frame::Current().Time().TrustedLocal().AddSeconds(minutes * 60.0).Hour();
-    if (hour >= 10 && hour <= 21)
-        heartMaxMinutes = minutes;
+    s_heartFullAt = hour >= 10 && hour <= 21 ? SecondsFromNow(minutes * 60) : 0;
 }
 
 void NotificationTool::SendHeartNotification(int delayMinutes)
@@ -94,11 +93,11 @@ void NotificationTool::OnPause(bool paused)
 {
     if (!paused) {
         OnAnalysis(Device::TakeOpenedNotification());
-        heartMaxMinutes = 0;
         Device::CancelNotifications();
-    } else if (heartMaxMinutes != 0) {
-        SendHeartNotification(heartMaxMinutes);
-        GameDebug::Log(Tag, Format("Send notification {0}", heartMaxMinutes));
+    } else if (const int64_t left = s_heartFullAt - SecondsFromNow(0); left > 0) {
+        const int minutes = int((left + 59) / 60);
+        SendHeartNotification(minutes);
+        GameDebug::Log(Tag, Format("Send notification {0}", minutes));
     }
 }
 

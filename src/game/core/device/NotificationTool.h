@@ -22,7 +22,7 @@ private:
     COMPONENT(NotificationTool, Component)
     void OnPause(bool paused) override;
 
-    static inline int heartMaxMinutes = 0; // 0: no notification
+    static inline int64_t s_heartFullAt = 0; // Unix seconds; 0: no notification
 };
 
 } // namespace fernhill

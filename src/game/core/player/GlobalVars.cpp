@@ -50,6 +50,12 @@ void GlobalVars::RefreshCheckPlayTime()
     DB::SetLong("LastCheckPlayTimeTime", GameApp::ProtectLocalTime().ticks);
 }
 
+void GlobalVars::StopPlayTime()
+{
+    RefreshPlayTime();
+    DB::SetLong("LastCheckPlayTimeTime", 0);
+}
+
 void GlobalVars::TryLogPlayTimeEvent()
 {
     RefreshPlayTime();

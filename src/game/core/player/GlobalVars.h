@@ -33,6 +33,7 @@ struct GlobalVars {
     static int PlayTime();
     static void RefreshPlayTime();      // adds what passed since the last mark
     static void RefreshCheckPlayTime(); // marks where time in the foreground begins
+    static void StopPlayTime();         // adds it; what follows doesn't count until the next mark
     static void TryLogPlayTimeEvent();  // reports each milestone once a day
 
     // --- Whether offers treat the player as one who pays. Undecided players count so; the first decision holds.
