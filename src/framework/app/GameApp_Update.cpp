@@ -144,7 +144,8 @@ void GameApp::SwitchState()
     if (m_newState)
         StartLoading(std::move(m_newState));
 
-    if (m_appflow == AppFlow::StateChanging && m_targetState->IsBlockLoadingComplete() && !m_preState) {
+    const bool isSettled = !m_state || m_state->IsComplete(); // else it still unloads the state before it
+    if (m_appflow == AppFlow::StateChanging && m_targetState->IsBlockLoadingComplete() && isSettled) {
         m_preState = std::exchange(m_state, std::exchange(m_targetState, {}));
         m_appflow = AppFlow::Normal;
     } else if (m_appflow == AppFlow::StateReload) {

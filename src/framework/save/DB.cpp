@@ -34,8 +34,10 @@ bool Succeeds(const std::function<void()>& work)
         return true;
     } catch (const std::filesystem::filesystem_error& error) {
         Report(error);
-        return false;
+    } catch (const std::exception& error) { // no memory, no thread
+        Log::Error("DB", error.what());
     }
+    return false;
 }
 
 } // namespace
@@ -197,8 +199,13 @@ Task<bool> DB::SaveInBackground()
 {
     if (s_lockWrite)
         co_return false;
-    const auto writer = std::make_shared<Writer>(
-        std::async(std::launch::async, [raw = s_content.ToRaw(), state = s_state] { s_file.Write(raw, state); }));
+    const auto writer = std::make_shared<Writer>();
+    const bool isStarted = Succeeds([&] {
+        *writer =
+            std::async(std::launch::async, [raw = s_content.ToRaw(), state = s_state] { s_file.Write(raw, state); });
+    });
+    if (!isStarted)
+        co_return false;
     s_newestWriter = writer;
     do
         co_await NextFrame();
@@ -213,7 +220,7 @@ bool DB::FinishSaves()
         if (writer)
             writer->get();
         return true;
-    } catch (const std::filesystem::filesystem_error&) { // the save's own task reports it
+    } catch (const std::exception&) { // the save's own task reports it
         return false;
     }
 }

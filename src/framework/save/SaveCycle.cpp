@@ -121,6 +121,8 @@ void SaveCycle::EndSave(Request request, bool isWritten)
 {
     if (isWritten)
         m_problem.clear();
+    else if (m_problem.empty() && !DB::GetLockState()) // it didn't even get to the disk
+        m_problem = "The computer is short of memory. Please close some other programs.";
     ShowFailure(!m_problem.empty());
 
     if (!isWritten) {

@@ -247,7 +247,7 @@ void State::Update()
     RequestReleased();
     if (m_isStateLoadingComplete) {
         const bool isLoading = m_flow == StateFlow::Loading || m_flow == StateFlow::ReLoading;
-        if (isLoading && !m_asyncCompleting)
+        if (isLoading && !m_asyncCompleting && GameApp::Instance->CurentState() == this)
             GameApp::m_loader->Need(Complete());
         if (IsComplete())
             OnUpdate();

@@ -76,7 +76,8 @@ void Typewriter::OnUpdate()
 bool Typewriter::ShowBand(float steps)
 {
     float least = 1;
-    for (int i = m_head; i >= 0 && i > m_head - _fadeRange; --i) {
+    const int last = m_head - _fadeRange - _outputCount; // those that the last step left behind get their rest, too
+    for (int i = m_head; i >= 0 && i > last; --i) {
         const float alpha = std::clamp((steps + float(m_head - i)) / float(_fadeRange), 0.0f, 1.0f);
         _textComponent->SetLetterAlpha(i, alpha);
         least = std::min(least, alpha);

@@ -276,11 +276,12 @@ void UIWindowManager::Update()
 // The current pop-up, unless a plain window above it wants the key.
 Ref<UIWindow> UIWindowManager::BackKeyTarget() const
 {
+    const Ref<UIWindow> pop = CurrentPop();
     for (const std::unique_ptr<UIWindow>& window : m_windows) {
-        if (window->Activite() && window->ShowMode() == WindowMode::Normal && window->TakesBackKey())
+        if (window->Activite() && window->TakesBackKey() && pop != window.get())
             return *window;
     }
-    return CurrentPop();
+    return pop;
 }
 
 // A press is told one frame later, so that it can't also close what opens in the same frame.

@@ -51,7 +51,7 @@ private:
     int& m_uploads;
 };
 
-// A disk that can be full.
+// A disk that can be full, on a computer that can be short of memory.
 class FullDisk final : public FileSystem {
 public:
     FullDisk() { Files::SetDisk(this); }
@@ -60,10 +60,12 @@ public:
     {
         if (isFull)
             throw std::filesystem::filesystem_error("full", std::make_error_code(std::errc::no_space_on_device));
+        if (isOutOfMemory)
+            throw std::bad_alloc();
         FileSystem::Write(file, bytes);
     }
     void Flush(const std::filesystem::path&) override {}
-    std::atomic<bool> isFull = false;
+    std::atomic<bool> isFull = false, isOutOfMemory = false;
 };
 
 using GameAppTest = StoreTest;
@@ -187,6 +189,37 @@ TEST_F(GameAppTest, AStateIsKeptAndOnlyTakesOverParameters)
     EXPECT_EQ(app.CurentState().Get(), first);
     EXPECT_EQ(first->to, 3);
     EXPECT_FALSE(first->isFirstLoad());
+}
+
+TEST_F(GameAppTest, AStateThatIsLeftWhileItArrivesIsUnloadedInItsTurn)
+{
+    static std::string told;
+    told.clear();
+    struct Place final : TestState {
+        using TestState::TestState;
+        Task<> OnLoadComplete() override
+        {
+            told += " +" + ClassName();
+            co_await NextFrame();
+        }
+        Task<> OnUnLoad() override
+        {
+            for (int frame = 0; frame < 5; ++frame)
+                co_await NextFrame();
+            told += " -" + ClassName();
+        }
+    };
+    TestGame game;
+    TestRun run(game);
+    run.RunUntilComplete();
+    GameApp& app = *GameApp::Instance;
+    app.ChangeState(std::make_unique<Place>("A"));
+    run.RunUntilComplete();
+    app.ChangeState(std::make_unique<Place>("B"));
+    run.RunUntil([&] { return app.CurentState()->ClassName() == "B"; });
+    app.ChangeState(std::make_unique<Place>("C"));
+    run.RunUntilComplete();
+    EXPECT_EQ(told, " +A -A +B -B +C");
 }
 
 TEST_F(GameAppTest, AStateLoadsItsBundlesInOrderAndWaitsForAll)
@@ -334,15 +367,17 @@ TEST_F(GameAppTest, AFailingSaveIsShownAndTheGameAsksBeforeItCloses)
     run.RunUntilComplete();
     const auto shows = [&](std::string_view path) { return bool(run->GetWorld().FindFromRoots(path)); };
 
-    disk.isFull = true;
-    GameApp::Instance->SaveGame();
-    run.RunUntil([&] { return shows("Banner"); });
-    run->AskToClose();
-    run->GetWorld().FindFromRoots("Notice/Canvas/Card/Accept")->Get<Button>()->Click(); // keep playing
-    run.RunUntil([&] { return !shows("Notice"); });
+    for (std::atomic<bool>* const trouble : {&disk.isFull, &disk.isOutOfMemory}) {
+        *trouble = true;
+        GameApp::Instance->SaveGame();
+        run.RunUntil([&] { return shows("Banner"); });
+        run->AskToClose();
+        run->GetWorld().FindFromRoots("Notice/Canvas/Card/Accept")->Get<Button>()->Click(); // keep playing
+        run.RunUntil([&] { return !shows("Notice"); });
 
-    disk.isFull = false;
-    run.RunUntil([&] { return !shows("Banner"); });
+        *trouble = false;
+        run.RunUntil([&] { return !shows("Banner"); });
+    }
     run->AskToClose();
     EXPECT_FALSE(shows("Notice"));
 }

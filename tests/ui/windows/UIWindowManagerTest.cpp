@@ -285,8 +285,8 @@ TEST_F(UIWindowManagerTest, RowsNameTheirPartsAndTheirButtonsObeyTheWindow)
 
 TEST_F(UIWindowManagerTest, OnePressOfTheBackKeyClosesOneWindow)
 {
-    int presses = 0;
-    Probe::heard = [&](Probe&, const std::string& hook) { presses += hook == "OnBackKey"; };
+    std::string told;
+    Probe::heard = [&](Probe& window, const std::string& hook) { told += hook == "OnBackKey" ? window.Name() : ""; };
     const auto press = [&] {
         input.PushKey(Key::Back, true);
         Step();
@@ -299,11 +299,23 @@ TEST_F(UIWindowManagerTest, OnePressOfTheBackKeyClosesOneWindow)
     windows.PopSub<B>();
     Run(0.4);
     press();
-    EXPECT_EQ(presses, 0); // nobody allows it
+    EXPECT_EQ(told, ""); // nobody allows it
     windows.OnValidateWindowBackKey.SetAnswer(Owner::Program(), [](UIWindow&) { return true; });
     press();
-    EXPECT_EQ(presses, 1);
+    EXPECT_EQ(told, "UIB");
     EXPECT_EQ(Current(), "UIA");
+
+    class UIC final : public Probe { // lies over the pop-ups
+        std::string GetUIName() const override { return "UIC"; }
+        bool TakesBackKey() const override { return true; }
+    };
+    windows.Show<UIC>();
+    Run(0.4);
+    windows.Hide<UIC>();
+    windows.Show<UIC>(); // again, while it hides
+    Run(0.4);
+    press();
+    EXPECT_EQ(told, "UIBUIC");
 }
 
 TEST_F(UIWindowManagerTest, AWindowIsUpdatedOnceAFrame)

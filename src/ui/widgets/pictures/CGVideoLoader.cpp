@@ -4,6 +4,7 @@
 #include "engine/base/Text.h"
 #include "engine/scene/Tween.h"
 #include "framework/app/GameApp.h"
+#include "framework/data/LocalizationManager.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/helpers/GameDebug.h"
 
@@ -70,7 +71,8 @@ void CGVideoLoader::OnUpdate()
 {
     if (!m_videoPlayer || !m_videoPlayer->IsPlaying())
         return;
-    m_textTime->SetText("Start in " + ToText(int(m_videoPlayer->Length() - m_videoPlayer->Time())) + "S");
+    m_textTime->SetText(Format(LocalizationManager::GetLocalizationStr("Intro_StartIn"),
+                               int(m_videoPlayer->Length() - m_videoPlayer->Time())));
     ShowPicture();
 }
 

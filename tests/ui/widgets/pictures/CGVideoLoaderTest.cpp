@@ -3,6 +3,7 @@
 #include "bundles/GameBundleManager.h"
 #include "engine/device/Archive.h"
 #include "framework/app/GameApp.h"
+#include "framework/data/LocalizationManager.h"
 #include "support/TemporaryFolder.h"
 #include "ui/widgets/pictures/CGVideoLoader.h"
 
@@ -22,9 +23,12 @@ protected:
             {"name": "Logo"}, {"name": "TextTime", "rect": {}, "components": [{"type": "Label"}]},
             {"name": "SkipBtn", "rect": {}, "components": [{"type": "CanvasGroup"}, {"type": "Button"}]}]})");
         archive.Add("Film.json", R"({"shots": [{"picture": "One", "seconds": 6}, {"picture": "Two", "seconds": 4}]})");
+        archive.Add("Language/Local_English.json",
+                    R"({"LocalizationItems": [{"Key": "Intro_StartIn", "Value": "Start in {0}S"}]})");
         archive.Write(folder / "resources.bundle");
         setenv("FERNHILL_CONTENT", folder.Path().c_str(), 1);
         bundles.emplace(world);
+        LocalizationManager::LoadLocal().Forget("CGVideoLoaderTest");
         GameApp::installState = GameApp::InstallState::Install;
     }
     ~CGVideoLoaderTest() override
