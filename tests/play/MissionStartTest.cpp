@@ -104,6 +104,18 @@ TEST_F(MissionStart, AMissionOnAnotherMapLoadsItFirstUnlessItsWindowIsClosed)
     }
 }
 
+TEST_F(MissionStart, ACafeWhoseStoryWasCutOffCanStillBeNamed)
+{
+    player.JumpTo(2, 2);
+    player.Afford(player.Next());
+    player.StartNext();
+    game.Run(1);
+    game.Kill();
+    game.RunToMap();
+    EXPECT_EQ(MissionManager::Instance->MajorProgress(), 3);
+    EXPECT_TRUE(LocalUser::Current()->GiveRestaurantName());
+}
+
 TEST_F(MissionStart, AMissionWithoutAScriptEndsWhenItsWindowCloses)
 {
     game.RunToMap();

@@ -38,11 +38,11 @@ bool IsStoryMode()
 int ScriptChapter()
 {
     const BuildingObjectManager& map = *BuildingObjectManager::Instance;
-    const int chapter = MissionManager::Instance->GetFsmChapter();
-    const bool isPastIntroduction = chapter < MissionManager::FirstPreChapter - 1;
+    const MissionManager& missions = *MissionManager::Instance;
+    const bool isPastIntroduction = missions.DisplayCurrentChapter() < MissionManager::FirstPreChapter;
     if (isPastIntroduction && map.chapterLimitMin >= MissionManager::FirstPreChapter)
         return MissionManager::GetPreChapterMaxID();
-    return std::clamp(chapter, map.chapterLimitMin, map.chapterLimitMax);
+    return std::clamp(missions.GetFsmChapter(), map.chapterLimitMin, map.chapterLimitMax);
 }
 
 NameFamily::Members ScriptChapters()

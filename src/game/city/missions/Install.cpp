@@ -1,5 +1,6 @@
 #include "game/city/missions/Install.h"
 
+#include "game/city/buildings/BuildingManager.h"
 #include "game/city/missions/ChapterReward.h"
 #include "game/city/missions/MissionManager.h"
 #include "game/city/windows/MapUIMessageBox.h"
@@ -12,6 +13,7 @@
 #include "game/core/app/GameHubs.h"
 #include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/app/hubs/TownHub.h"
+#include "game/core/player/LocalUser.h"
 #include "game/core/states/MapState.h"
 #include "ui/windows/UIWindowTypes.h"
 
@@ -38,6 +40,8 @@ std::vector<int> ChapterNpcs()
 void OnMapLoaded()
 {
     MissionManager::Instance->RefreshCurrentMissions();
+    if (BuildingManager::Instance->IsBuildingGroupUnlock(BuildingManager::RestaurantGroup))
+        LocalUser::Current()->SetGiveRestaurantName(); // a game that ended in its story has not asked for the name
     Timer::AddDelayFunc(&MapState::IsInitOver, {*MissionManager::Instance, &ChapterReward::PayAllOwed});
 }
 
