@@ -9,17 +9,16 @@
 #include "game/core/player/LocalUser.h"
 #include "game/core/states/MapState.h"
 #include "services/analytics/AnalyticsSink.h"
+#include "simulation/PackedSave.h"
 #include "tutorial/FtueManager.h"
 
 #include <cstdlib>
 #include <cstring>
 #include <ctime>
-#include <fstream>
 #include <iostream>
 #include <malloc.h>
 #include <regex>
 #include <thread>
-#include <zlib.h>
 
 namespace fernhill::tests {
 
@@ -48,17 +47,6 @@ std::string Difference(std::string_view before, std::string_view after)
     const auto at = size_t(std::ranges::mismatch(before, after).in1 - before.begin());
     const size_t start = at - std::min(at, Context);
     return Format("from ...{0}\n  to ...{1}", before.substr(start, Most), after.substr(start, Most));
-}
-
-void Unpack(const std::filesystem::path& packed, const std::filesystem::path& file)
-{
-    const std::unique_ptr<gzFile_s, int (*)(gzFile)> source(::gzopen(packed.c_str(), "rb"), &::gzclose);
-    if (!source)
-        throw GameError("There is no " + packed.string());
-    std::ofstream target(file, std::ios::binary);
-    char bytes[4096];
-    for (int size = 0; (size = ::gzread(source.get(), bytes, sizeof bytes)) > 0;)
-        target.write(bytes, size);
 }
 
 std::string OpenWindows()
@@ -99,7 +87,7 @@ Life::Life(uint64_t seed, int day, const std::filesystem::path& save)
     : game(FirstDay.AddDays(day - 1), Game::NoPictures, Game::WithLessons), random(seed), m_seed(seed)
 {
     if (!save.empty()) {
-        Unpack(save, m_folder / "fernhill.save");
+        UnpackSave(save, m_folder / "fernhill.save");
         game.MoveTo(m_folder.Path());
     }
     Random::Shared().Seed(seed);

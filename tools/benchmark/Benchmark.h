@@ -5,12 +5,13 @@
 #include "framework/Engine.h"
 
 #include <chrono>
+#include <optional>
 #include <string_view>
 
 // One function a group; main.cpp lists them. Rows keep their names, so that runs can be compared over the years.
 namespace fernhill::benchmark {
 
-void Row(std::string_view name, double value, std::string_view unit);
+void Row(std::string_view name, double value, std::string_view unit, std::optional<double> goal = {}); // at most
 
 inline double Now()
 {
@@ -42,10 +43,13 @@ struct Silence {
 inline constexpr Vec2 DefaultWindow{456, 1015}; // on a desktop of 1920 x 1080
 
 double ResidentMegabytes();
+double PeakMegabytes(); // since the start of the process
+double ContentMegabytes();
 
 // Calls of operator new since the start.
 size_t Allocations();
 
+void LongGame();
 void Start();
 void Draw();
 void Nodes();

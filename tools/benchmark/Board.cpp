@@ -1,4 +1,5 @@
 #include "Benchmark.h"
+#include "Frames.h"
 
 #include "bundles/GameBundleManager.h"
 #include "framework/save/DB.h"
@@ -13,8 +14,6 @@
 #include "game/events/order_bonus/TaskDailyRewardManager.h"
 #include "game/little_games/board/LittleMergeLogic.h"
 #include "game/little_games/rotation/LittleGameManager.h"
-
-#include <GLES3/gl3.h>
 
 namespace fernhill::benchmark {
 
@@ -48,79 +47,23 @@ void AddOrders(size_t count)
     }
 }
 
-// Milliseconds of each frame, the quickest first.
-template <class Before, class IsOver>
-std::vector<double> TimeFrames(HeadlessGame& game, Before&& before, IsOver&& isOver)
+void MeasureSwitch(HeadlessGame& game)
 {
-    std::vector<double> times;
-    do {
-        const double start = Now();
-        before(int(times.size()));
-        game.GetProgram().Step();
-        glFinish(); // the driver draws on threads of its own
-        times.push_back((Now() - start) * 1000);
-    } while (!isOver(int(times.size())));
-    std::ranges::sort(times);
-    return times;
-}
-
-// Waits for each frame as a window's swap does: frames that queue up in the driver would count as the game's memory.
-void Play(HeadlessGame& game, int seconds)
-{
-    TimeFrames(game, [](int) {}, [&](int frames) { return frames == 60 * seconds; });
-}
-
-void MeasureSwitch(HeadlessGame& game, MergeLogic& board)
-{
-    const auto open = [&] {
-        const auto show = [&](int) { board.ShowMergeArea(true); };
-        return TimeFrames(game, show, [&](int) { return !board.IsPlayingAnim(); }).back();
-    };
-    Row("switch.board.first", open(), "ms");
+    Row("switch.full.first", TimeSwitch(game), "ms");
     double best = 1e9;
     for (int i = 0; i < 5; ++i) {
         Play(game, 1);
         game.CloseBoard();
         Play(game, 1);
-        best = std::min(best, open());
+        best = std::min(best, TimeSwitch(game));
     }
-    Row("switch.board", best, "ms");
+    Row("switch.full", best, "ms");
 }
 
-void MeasureDrag(HeadlessGame& game, const std::string& row)
-{
-    const Position cell{3, 3};
-    const Vec2 middle = game.ScreenPointOf(cell);
-    Input& input = game.GetProgram().GetInput();
-    const auto circle = [&](int frame) {
-        const Vec2 around{std::cos(float(frame) / 20), std::sin(float(frame) / 20)};
-        input.PushFinger(0, Finger::Phase::Moved, middle + around * (DefaultWindow.x / 3));
-    };
-    game.Carry(cell, middle);
-    const size_t before = Allocations();
-    const std::vector<double> times = TimeFrames(game, circle, [](int frames) { return frames == 600; });
-    const size_t allocations = Allocations() - before;
-    Row(row, times[times.size() / 2], "ms");
-    Row(row + ".slow", times[times.size() * 95 / 100], "ms");
-    Row(row + ".batches", game.GetProgram().GetRenderer().LastFrame().batches, "batches");
-    Row(row + ".allocations", double(allocations) / double(times.size()), "a frame");
-    game.Touch(Finger::Phase::Moved, middle);
-    game.Touch(Finger::Phase::Ended, middle);
-}
-
-// Between the hints and effects that an idle board starts every few seconds.
-void MeasureIdle(HeadlessGame& game, MergeBoard& board, const std::string& row)
+void MeasureIdle(HeadlessGame& game, const std::string& row)
 {
     Play(game, 10);
-    std::vector<size_t> counts(600);
-    for (size_t& count : counts) {
-        board.View().ResetHelpTime();
-        count = Allocations();
-        game.GetProgram().Step();
-        count = Allocations() - count;
-        glFinish();
-    }
-    Row(row + ".allocating", double(counts.size() - std::ranges::count(counts, 0)), "of 600 frames");
+    Row(row + ".allocating", CountAllocating(game), "of 600 frames");
 }
 
 // The frames of its opening, with the board below it; once it stands still, nothing is drawn.
@@ -168,7 +111,7 @@ void MeasureLittleBoard(HeadlessGame& game)
     FillBoard(*live.Board());
     Play(game, 1);
     MeasureDrag(game, "frame.drag.little");
-    MeasureIdle(game, *live.Board(), "idle.little");
+    MeasureIdle(game, "idle.little");
 }
 
 } // namespace
@@ -183,17 +126,17 @@ void Board()
     FillBoard(board);
     AddOrders(4);
 
-    MeasureSwitch(game, board);
+    MeasureSwitch(game);
     Play(game, 1);
-    MeasureDrag(game, "frame.drag");
-    MeasureIdle(game, board, "idle.board");
+    MeasureDrag(game, "frame.drag.full");
+    MeasureIdle(game, "idle.board");
     Row("memory.board", ResidentMegabytes(), "MB");
     DB::SetInt("MergeLevel", 5); // the bag is open
     MeasureWindow(game);
 
     StartEvents(game);
     MeasureDrag(game, "frame.drag.events");
-    MeasureIdle(game, board, "idle.board.events");
+    MeasureIdle(game, "idle.board.events");
     MeasureLittleBoard(game);
 }
 

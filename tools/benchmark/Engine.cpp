@@ -153,8 +153,8 @@ void Idle()
     const size_t before = Allocations();
     for (int i = 0; i < 100; ++i)
         screen.frame.Step(1 / 60.0);
-    Row("idle.allocations", double(Allocations() - before) / 100, "a frame");
-    Row("idle.frame", Quickest([&] { screen.frame.Step(1 / 60.0); }) * 1e6, "us");
+    Row("idle.engine.allocations", double(Allocations() - before) / 100, "a frame");
+    Row("idle.engine.frame", Quickest([&] { screen.frame.Step(1 / 60.0); }) * 1e6, "us");
 }
 
 } // namespace fernhill::benchmark

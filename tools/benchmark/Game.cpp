@@ -26,7 +26,7 @@ void Start()
         const double start = Now();
         HeadlessGame game({.drawing = true});
         game.RunUntil([&] { return game.GetProgram().GetRenderer().LastFrame().sprites > 0; });
-        Row("start.picture", (Now() - start) * 1000, "ms");
+        Row("start.new.picture", (Now() - start) * 1000, "ms");
     }
 }
 

@@ -4,6 +4,7 @@
 #include "game/HeadlessGame.h"
 
 #include <fstream>
+#include <sys/resource.h>
 #include <unistd.h>
 
 namespace fernhill::benchmark {
@@ -11,6 +12,8 @@ namespace fernhill::benchmark {
 namespace {
 
 constexpr double Megabyte = 1 << 20;
+
+} // namespace
 
 double ContentMegabytes()
 {
@@ -20,8 +23,6 @@ double ContentMegabytes()
     return double(bytes) / Megabyte;
 }
 
-} // namespace
-
 double ResidentMegabytes()
 {
     size_t all = 0, resident = 0;
@@ -29,7 +30,14 @@ double ResidentMegabytes()
     return double(resident) * ::getpagesize() / Megabyte;
 }
 
-// The whole process in the default window. This group runs first: others leave their memory behind.
+double PeakMegabytes()
+{
+    rusage usage{};
+    ::getrusage(RUSAGE_SELF, &usage);
+    return double(usage.ru_maxrss) / 1024;
+}
+
+// The whole process in the default window. Others leave their memory behind: only `long` runs before this group.
 void Memory()
 {
     const Silence silence;
@@ -39,7 +47,6 @@ void Memory()
     Row("memory.login", ResidentMegabytes(), "MB");
     game.RunToMap();
     Row("memory.town", ResidentMegabytes(), "MB");
-    Row("content.size", ContentMegabytes(), "MB");
 }
 
 } // namespace fernhill::benchmark

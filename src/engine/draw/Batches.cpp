@@ -55,6 +55,22 @@ void Batches::Begin(const View& view)
     m_large = 4 * LargePixels / std::max(view.region.width * view.region.height, 1.0f);
 }
 
+// While a worker makes the smaller picture, the next larger one that is there stands in for it.
+const Texture& Batches::Ready(const Texture& texture, int halvings)
+{
+    const Texture& wanted = texture.Smaller(halvings);
+    if (!wanted.NeedsUnpacking())
+        return wanted;
+    for (int larger = halvings - 1; larger >= 0; --larger) {
+        const Texture& other = texture.Smaller(larger);
+        if (!other.HasPixels() && !other.m_unpacking)
+            continue;
+        wanted.Prefetch();
+        return other;
+    }
+    return wanted;
+}
+
 void Batches::Grow()
 {
     m_quads.resize(m_quads.size() * 2);

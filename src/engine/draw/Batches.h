@@ -73,6 +73,7 @@ public:
     void ResetCounts() { m_sprites = m_batchCount = 0; }
 
 private:
+    static const Texture& Ready(const Texture& texture, int halvings);
     struct Batch {
         Look look;
         uint32_t first = 0;
@@ -144,11 +145,11 @@ inline const Texture& Batches::Fitting(const Texture& texture, const Placement& 
     float seen = std::abs(at.rightX * at.upY - at.rightY * at.upX) * m_view.region.width * m_view.region.height / 4;
     // A small window keeps the half size also for what is enlarged a little: the full page takes four times the memory.
     if (Texture::s_prefersHalves && pixels >= 2 * seen && pixels < 4 * seen)
-        return texture.Smaller(1);
+        return Ready(texture, 1);
     int halvings = 0;
     for (; seen > 0 && pixels >= 4 * seen && halvings < 4; seen *= 4)
         ++halvings;
-    return halvings ? texture.Smaller(halvings) : texture;
+    return halvings ? Ready(texture, halvings) : texture;
 }
 
 inline Quad* Batches::Next(const Edge& edge, const Texture& texture, const Material* material, uint32_t tint,

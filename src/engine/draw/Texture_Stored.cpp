@@ -46,8 +46,10 @@ private:
 
     void Deliver() override
     {
-        if (m_texture && m_texture->m_unpacking.get() == this)
-            m_texture->Prepare();
+        if (!m_texture || m_texture->m_unpacking.get() != this)
+            return;
+        m_texture->Prepare();
+        gl::Touch(); // a larger one may stand in for it
     }
 
     Ref<const Texture> m_texture;
@@ -78,7 +80,7 @@ const Texture& Texture::Smaller(int halvings) const
 
 void Texture::Prefetch() const
 {
-    const Texture& wanted = Smaller(s_prefersHalves ? 1 : 0);
+    const Texture& wanted = Smaller(s_prefersHalves && m_halvings == 0 ? 1 : 0);
     if (!wanted.NeedsUnpacking() || wanted.m_unpacking)
         return;
     wanted.m_unpacking = std::make_shared<Unpacking>(wanted);

@@ -466,6 +466,7 @@ std::shared_ptr<Animator::Bound> Animator::Bind(const AnimatorState& state)
         return *known;
 
     const auto bound = std::make_shared<Bound>(Bound{clip, ClipTarget::Bind(*clip, GetNode())});
+    bound->joints.reserve(clip->tracks.size());
     for (size_t i = 0; i < clip->tracks.size(); ++i) {
         const ClipTarget& target = bound->targets[i];
         int place = -1;

@@ -77,6 +77,7 @@ bool ClipTime::Advance(const Clip& clip, float seconds)
 std::vector<ClipTarget> ClipTarget::Bind(const Clip& clip, Node& root)
 {
     std::vector<ClipTarget> targets;
+    targets.reserve(clip.tracks.size());
     for (const ClipTrack& track : clip.tracks) {
         ClipTarget target;
         target.node = track.path.empty() ? Ref<Node>(root) : root.FindPath(track.path);

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "Benchmark.h"
+
+#include <functional>
+
+namespace fernhill {
+class HeadlessGame;
+}
+
+// What a player does, frame by frame, until each is drawn.
+namespace fernhill::benchmark {
+
+// Milliseconds of each frame, the quickest first. Both are told the number of frames before.
+std::vector<double> TimeFrames(HeadlessGame& game, const std::function<void(int)>& before,
+                               const std::function<bool(int)>& isOver);
+void Play(HeadlessGame& game, int seconds);
+
+double TimeSwitch(HeadlessGame& game); // from the town to the board: the longest frame
+void MeasureDrag(HeadlessGame& game, const std::string& row, std::optional<double> goal = {});
+void MeasurePan(HeadlessGame& game, const std::string& row, std::optional<double> goal = {});
+int CountAllocating(HeadlessGame& game); // of 600 frames without a touch
+
+} // namespace fernhill::benchmark

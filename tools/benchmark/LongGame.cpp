@@ -1,0 +1,143 @@
+#include "Benchmark.h"
+#include "Frames.h"
+
+#include "bundles/GameBundleManager.h"
+#include "framework/states/StateUI.h"
+#include "game/HeadlessGame.h"
+#include "game/core/states/MapState.h"
+#include "simulation/PackedSave.h"
+#include "ui/windows/UIWindowTypes.h"
+
+#include <unistd.h>
+
+namespace fernhill::benchmark {
+
+namespace {
+
+constexpr int Day = 120;
+constexpr double FrameOf60 = 1000 / 60.0;
+
+// The next morning's town.
+class OldSave {
+public:
+    OldSave()
+    {
+        std::filesystem::create_directories(m_folder);
+        UnpackSave(Format("{0}/day_{1}.save.gz", FERNHILL_SAVES, Day), m_folder / "fernhill.save");
+    }
+    ~OldSave() { std::filesystem::remove_all(m_folder); }
+
+    HeadlessGame::Options Options(bool drawing) const
+    {
+        HeadlessGame::Options options{.size = DefaultWindow, .drawing = drawing, .save = m_folder};
+        options.start = options.start.AddDays(Day);
+        return options;
+    }
+
+private:
+    std::filesystem::path m_folder =
+        std::filesystem::temp_directory_path() / ("fernhill-old-" + std::to_string(getpid()));
+};
+
+void ClosePopUps(HeadlessGame& game)
+{
+    for (int quiet = 0; quiet < 20; ++quiet) {
+        if (Windows().CurrentPop()) {
+            Windows().ClosePop();
+            quiet = 0;
+        }
+        game.Run(0.1);
+    }
+}
+
+// The player closes what greets him.
+void EnterTown(HeadlessGame& game)
+{
+    game.RunToMap();
+    game.RunUntil(&GameBundleManager::IsRequestClear);
+    ClosePopUps(game);
+}
+
+// Rules and interface: all but the drawing.
+void MeasureLogic(const OldSave& save)
+{
+    constexpr double Goal = 2;
+    HeadlessGame game(save.Options(false));
+    EnterTown(game);
+    const auto median = [&] {
+        std::vector<double> times;
+        for (int frame = 0; frame < 600; ++frame)
+            times.push_back(Quickest([&] { game.GetProgram().Step(); }, 1) * 1000);
+        std::ranges::nth_element(times, times.begin() + 300);
+        return times[300];
+    };
+    const double town = median();
+    game.OpenBoard();
+    ClosePopUps(game);
+    Row("frame.logic", std::max(town, median()), "ms", Goal);
+}
+
+// All windows that this player's game has loaded, each for the first time: the longest frame until it stands.
+void MeasureWindows(HeadlessGame& game)
+{
+    constexpr double Goal = 50;
+    std::vector<std::pair<double, std::string>> windows;
+    for (const UIWindowTypes::Type& type : UIWindowTypes::All()) {
+        const bool needsItem = type.name == "UICollectItemGenerate"; // is only opened with one
+        if (needsItem || !GameBundleManager::GetPrefab(type.name) || UIWindowManager::Instance->TryGetWindow(type.name))
+            continue;
+        Ref<UIWindow> window;
+        const auto open = [&](int frame) {
+            if (frame == 0)
+                UIWindowManager::Instance->Pop(window = type.create());
+        };
+        const auto stands = [&](int frames) {
+            return frames == 120 || !window || window->State() == UIWindow::UIWindowState::Show;
+        };
+        windows.emplace_back(TimeFrames(game, open, stands).back(), type.name);
+        ClosePopUps(game);
+    }
+    std::ranges::sort(windows, std::greater());
+    Row("open.worst", windows.front().first, "ms", Goal);
+    for (size_t i = 0; i < windows.size() && (i < 3 || windows[i].first > Goal); ++i)
+        Row("open." + windows[i].second, windows[i].first, "ms");
+}
+
+} // namespace
+
+// The goals of the game as a whole, with all features that a player of four months has met. This group runs first, for
+// the sake of its memory.
+void LongGame()
+{
+    const Silence silence;
+    const OldSave save;
+    {
+        const double start = Now();
+        HeadlessGame game(save.Options(true));
+        game.RunUntil([&] { return game.GetProgram().GetRenderer().LastFrame().sprites > 0; });
+        Row("start.picture", (Now() - start) * 1000, "ms", 300);
+    }
+    {
+        const std::clock_t start = std::clock();
+        HeadlessGame game(save.Options(false));
+        game.RunToMap();
+        Row("start.town", double(std::clock() - start) * 1000 / CLOCKS_PER_SEC, "ms", 1000);
+    }
+    MeasureLogic(save);
+
+    HeadlessGame game(save.Options(true));
+    EnterTown(game);
+    MeasurePan(game, "frame.pan", FrameOf60);
+    game.Run(3);
+    Row("idle.allocations", CountAllocating(game), "of 600 frames", 0);
+    Row("switch.board", TimeSwitch(game), "ms", 100);
+    ClosePopUps(game);
+    MeasureDrag(game, "frame.drag", FrameOf60);
+    game.CloseBoard();
+    ClosePopUps(game);
+    MeasureWindows(game);
+    Row("memory.peak", PeakMegabytes(), "MB", 300);
+    Row("content.size", ContentMegabytes(), "MB", 150);
+}
+
+} // namespace fernhill::benchmark
