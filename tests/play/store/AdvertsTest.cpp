@@ -144,6 +144,11 @@ TEST(Adverts, AnInterstitialFollowsTheEnergyWindowOfAPlayerWithoutDiamonds)
     ASSERT_TRUE(IsWindowUp("UIMockADS"));
     SkipAdvert(game);
     EXPECT_TRUE(ExemptAdsManager::Instance->PopInsertToday());
+
+    OpenEnergyWindow(game); // this time the player has asked for it
+    ExemptAdsManager::Instance->SetPopInsertToday(false);
+    PressEscape(game);
+    EXPECT_FALSE(IsWindowUp("UIMockADS"));
 }
 
 TEST(Adverts, APurchaseKeepsInterstitialsAwayForFifteenDaysAndTheCardUntilItsDate)

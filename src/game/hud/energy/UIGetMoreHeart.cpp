@@ -21,6 +21,7 @@ namespace fernhill {
 namespace {
 
 constexpr float TipTime = 2;
+constexpr char InsertAdsSource[] = "NoMoreEnergyInsertAds";
 
 HeartManager& Hearts()
 {
@@ -77,8 +78,11 @@ void UIGetMoreHeart::OnPreShow()
         AnalyticsManager::LogEvent<AnalyticsGA>("Heart:UseUp");
 }
 
+// Only a window that the board has opened for want of energy leads to an interstitial, not the next one too.
 void UIGetMoreHeart::OnPreHide()
 {
+    if (GlobalVars::PurchaseSource == InsertAdsSource)
+        GlobalVars::PurchaseSource = "NoMoreEnergy";
     Windows().Get<UIResPanel>()->HightAll(false, false, false, false);
 }
 
@@ -167,7 +171,7 @@ void UIGetMoreHeart::CloseAndFly(Ref<Node> from, int icons)
 void UIGetMoreHeart::OnBackKey()
 {
     using Offer = ShopPopManager::PopPriority;
-    if (GlobalVars::PurchaseSource == "NoMoreEnergyInsertAds") {
+    if (GlobalVars::PurchaseSource == InsertAdsSource) {
         ClosePop();
         return ServicesHub::Instance->TryShowInsert("CloseHeartUI");
     }

@@ -81,8 +81,8 @@ void ExemptAdsManager::OnInsertShown()
         .SetPlace(MapPopManager::PopPlace::AnyWhere)
         .SetCondition(&ExemptAdsManager::IsOpenAble)
         .SetPop([] {
-            GlobalVars::PurchaseSource = "InsertAdsEnd";
             BoardScreenHub::Instance->OpenAdsCard();
+            GlobalVars::PurchaseSource = "InsertAdsEnd"; // in place of the board button's
         });
 }
 
