@@ -198,6 +198,24 @@ TEST(RaceRules, PointsThatLandAfterTheRaceAreLost)
     EXPECT_EQ(player.Race(B1).GetSelf()->score, 0);
 }
 
+TEST(RaceRules, PointsInTheAirSurviveAKill)
+{
+    {
+        RacePlayer player(ByHand, Tuesday);
+        while (player.InTheAir() == 0)
+            player.Spend(1);
+        player.Kill();
+        const int points = player.Race(B1).GetSelf()->score;
+        EXPECT_GE(points, 8);
+        player.Kill();
+        EXPECT_EQ(player.Race(B1).GetSelf()->score, points) << "they land once";
+    }
+    RacePlayer player(ByHand, Monday);
+    const Completion landed = player.Races().GetRankingScoreFinishTask()->TakeTaskScore();
+    player.Kill();
+    EXPECT_EQ(player.Race(A1).GetSelf()->score, 50);
+}
+
 TEST(RaceRules, ATimedRoundIsConfirmedHeldAndFollowedByTheNext)
 {
     RacePlayer player(ByHand, Saturday);

@@ -1,5 +1,6 @@
 #include "../board_ui/BoardGame.h"
 #include "RaceGame.h"
+#include "services/analytics/AnalyticsSink.h"
 
 namespace fernhill::tests {
 
@@ -62,6 +63,13 @@ TEST(RaceStory, SoapboxDuel)
     game.Picture("Race_HudButtons"); // Monday's race goes on, too
 
     // A won level pays from its chest, and the next opponent is announced.
+    std::vector<std::string> reports;
+    const Subscription listening = AnalyticsSink::Instance->OnSend.Subscribe([&](const AnalyticsEvent& event) {
+        if (event.name == "hd_progress")
+            reports.push_back(Format("{0} {1} {2}", AnalyticsText(*event.data.Find("progress_id")),
+                                     AnalyticsText(*event.data.Find("progress_complete")),
+                                     AnalyticsText(*event.data.Find("ranking"))));
+    });
     const int energy = HeartManager::Instance->HeartCount();
     game.Race().DebugAddScore(60 - points);
     game.WaitFor(Window);
@@ -69,6 +77,7 @@ TEST(RaceStory, SoapboxDuel)
     game.RunUntil([&] { return game.Pop() == "UINewItem"; });
     game.CollectRewards();
     EXPECT_EQ(HeartManager::Instance->HeartCount(), energy + 15);
+    EXPECT_EQ(reports, std::vector{game.Race().CurrentData.Identifier + " 1 1"});
     game.RunUntil([&] { return game.Pop() == Notice; });
     game.Answer();
     game.CloseOthers();

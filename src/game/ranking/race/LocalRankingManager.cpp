@@ -228,6 +228,10 @@ void LocalRankingManager::AfterActive(bool isNew)
     CurrentRankingScore = RankingScore::CreateRankingScore(Skin().scoreType, Skin().id);
     CurrentRankingScore->SetCanAddScore([this] { return CanAddScore(); })
         .SetOnAddScore([this](int score) { AddScore(score); })
+        .SetOnFlight([this](int score) {
+            CurrentData.flyingScore += score;
+            Save();
+        })
         .SetPlayGetScore([this](int points, Position from, Completion landed) {
             m_screen.FlyPoints(m_variant.type, RankingScore::GetIcon(Skin().id), points, from, std::move(landed));
         })
@@ -235,6 +239,8 @@ void LocalRankingManager::AfterActive(bool isNew)
     m_isActive = true;
 
     CheckPopUpStart();
+    if (const int landed = std::exchange(CurrentData.flyingScore, 0); landed > 0 && CanAddScore())
+        AddScore(landed);
     UpdateRobot();
     SendChange(); // buttons also show a race that takes no points yet
     if (isNew)

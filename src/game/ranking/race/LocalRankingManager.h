@@ -59,12 +59,13 @@ public:
         bool hasPopHelp = false;      // the help has opened by itself, once for ever
         int64_t finishRoundTicks = 0; // 0: no round runs
         int64_t nextUpdate2Times = 0; // of the robots' rush
+        int flyingScore = 0;          // the player's points that are in the air; they land after a restart, too
 
         void Clear(); // keeps activeTimes, finishTicks, Identifier and hasPopHelp
 
         DESCRIBED(LocalRankingUserData, void, activityType, activeTimes, hasActive, finishTicks, Identifier,
                   currentLevel, rankingUsers, hasPopUpStart, hasShowHeadAnim, hasPopHelp, finishRoundTicks,
-                  nextUpdate2Times)
+                  nextUpdate2Times, flyingScore)
     };
     using RankingUser = LocalRankingUserData::RankingUser;
 

@@ -34,6 +34,12 @@ RankingScore& RankingScore::SetOnAddScore(std::function<void(int)> onAddScore)
     return *this;
 }
 
+RankingScore& RankingScore::SetOnFlight(std::function<void(int)> onFlight)
+{
+    OnFlight = std::move(onFlight);
+    return *this;
+}
+
 RankingScore& RankingScore::SetPlayGetScore(Flight playGetScore)
 {
     PlayGetScore = std::move(playGetScore);
@@ -44,6 +50,17 @@ void RankingScore::Add(int points)
 {
     if (CanAddScore())
         OnAddScore(points);
+}
+
+void RankingScore::TakeOff(int points)
+{
+    OnFlight(points);
+}
+
+void RankingScore::Land(int points)
+{
+    OnFlight(-points);
+    Add(points);
 }
 
 std::string RankingScore::GetIcon(const std::string& id)

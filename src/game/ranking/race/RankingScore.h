@@ -11,7 +11,8 @@
 
 namespace fernhill {
 
-// How the player earns a race's points on the board. It lives as long as the race, so points that land later are lost.
+// How the player earns a race's points on the board. It lives as long as the race, so points that land after its end
+// are lost.
 class RankingScore : public Object {
 public:
     enum class ESorceType { UseEnergy, FinishTask };
@@ -22,9 +23,11 @@ public:
 
     using Flight = std::function<void(int points, Position from, Completion landed)>;
 
-    // All three have to be set before the listeners are added.
+    // All four have to be set before the listeners are added.
     RankingScore& SetCanAddScore(std::function<bool()> canAddScore);
     RankingScore& SetOnAddScore(std::function<void(int)> onAddScore);
+    // Told when points take off and, with the same number below 0, when they land.
+    RankingScore& SetOnFlight(std::function<void(int)> onFlight);
     RankingScore& SetPlayGetScore(Flight playGetScore);
 
     virtual void AddListener() = 0;
@@ -37,6 +40,8 @@ protected:
     explicit RankingScore(std::string id) : m_id(std::move(id)) {}
 
     void Add(int points); // unless the race takes none now
+    void TakeOff(int points);
+    void Land(int points); // adds them
 
     std::string m_id; // of the skin
     std::function<bool()> CanAddScore;
@@ -44,7 +49,7 @@ protected:
     std::vector<Subscription> m_signals;
 
 private:
-    std::function<void(int)> OnAddScore;
+    std::function<void(int)> OnAddScore, OnFlight;
 };
 
 } // namespace fernhill

@@ -47,6 +47,7 @@ std::string RankingScoreFinishTask::TaskIcon() const
 Completion RankingScoreFinishTask::TakeTaskScore()
 {
     m_isFlying = true;
+    TakeOff(m_score);
     return {this, [this] { AddTaskScore(); }};
 }
 
@@ -60,10 +61,10 @@ void RankingScoreFinishTask::OnTaskServed(const TaskItemPtr& order)
 
 void RankingScoreFinishTask::AddTaskScore()
 {
-    m_isFlying = false;
+    const bool hasFlown = std::exchange(m_isFlying, false);
     m_lastTaskId = m_taskId;
     SetTask(nullptr);
-    Add(m_score);
+    hasFlown ? Land(m_score) : Add(m_score);
     RefreshTask();
 }
 

@@ -14,8 +14,10 @@ void RankingScoreUseEnergy::AddListener()
 void RankingScoreUseEnergy::OnUseEnergy(Position cell, int count)
 {
     const int points = CanAddScore() ? GetScoreByEnergy(count) : 0;
-    if (points > 0)
-        PlayGetScore(points, cell, {this, [this, points] { Add(points); }});
+    if (points <= 0)
+        return;
+    TakeOff(points);
+    PlayGetScore(points, cell, {this, [this, points] { Land(points); }});
 }
 
 // Energy beyond the end of a block is dropped.
