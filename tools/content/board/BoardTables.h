@@ -17,7 +17,7 @@ public:
     const std::map<std::string, engine::Value>& Tables() const { return m_tables; } // by name
     const Catalogue& Items() const { return m_items.value(); }
     const std::map<std::string, Source>& Games() const { return m_games; } // the little games, by name
-    const Source& Texts() const { return m_texts; } // English
+    const Source& Texts() const { return m_texts; }                        // English
 
 private:
     using Chain = Catalogue::Chain;
