@@ -8,6 +8,7 @@
 #include "game/core/attention/EventStateManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/states/MapState.h"
+#include "game/shop/store/UIWaitting.h"
 #include "services/analytics/AnalyticsSink.h"
 #include "simulation/PackedSave.h"
 #include "tutorial/FtueManager.h"
@@ -192,17 +193,21 @@ void Life::Swipe(Vec2 from, Vec2 to)
 
 std::vector<screen::Thing> Life::AwaitThings()
 {
-    constexpr double LongestSilence = 10;
+    constexpr double LongestSilence = 10, LongestPayment = 90;
     std::vector<screen::Thing> things;
-    double start = Now();
-    while ((things = screen::Things()).empty() && Now() - start < LongestSilence + 20) {
+    double start = Now(), paying = 0;
+    while ((things = screen::Things()).empty() && Now() - start - paying < LongestSilence + 20) {
         Pass(0.2);
         if (!MapState::LoadMapOver()) // a bar shows how far it is
             start = Now();
+        if (Windows().IsActive<UIWaitting>() && Now() - start < LongestPayment) { // the server answers in real time
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+            paying = Now() - start;
+        }
         if (FtueManager::Instance && FtueManager::Instance->IsRunning()) // it waits for its own touch, or a time-out
             return {};
     }
-    if (const double waited = Now() - start; waited > LongestSilence)
+    if (const double waited = Now() - start - paying; waited > LongestSilence)
         Report(Format("Nothing could be touched for {0} s under {3}; open:{1}; locks: {2}", int(waited), OpenWindows(),
                       EventStateManager::Instance->GetEventLog(), Cover()));
     return things;

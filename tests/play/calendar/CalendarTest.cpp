@@ -157,6 +157,7 @@ TEST(Calendar, EveryRewardComesExactlyOnceOverManyDays)
         total = total % 30 + 1;
         expected += run + (total == 7 || total == 14 || total == 21 || total == 30 ? 100 * total : 0);
 
+        game.NeedNoReturnGift();
         game.Open(Window);
         const int way = random.Range(0, 8);
         if (way == 0) {

@@ -268,6 +268,7 @@ TEST(Challenge, EveryRewardComesExactlyOnceOverManyDays)
         coins = day % 7 == 0 ? 0 : coins;
         const int merges = day % 13 == 5 ? 0 : random.Range(1, 6);
         const bool isOnBoard = day % 5 == 1, isKilled = day % 12 == 6;
+        game.NeedNoReturnGift();
         if (isOnBoard)
             game.OpenBoard();
         game.CloseOthers();

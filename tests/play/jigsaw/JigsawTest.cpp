@@ -118,6 +118,7 @@ TEST(JigsawStory, FromTheLevelThatOpensItToTheSecondPictureAndARestart)
             Windows().ClosePop(); // the level and other features greet the player too
     }
     ASSERT_EQ(game.Pop(), "UIPuzzleStart");
+    game.Run(1); // it may have opened just now
     game.Picture("Jigsaw_Start");
     game.Press("m_buttonPlay");
     game.CloseOthers();

@@ -37,6 +37,9 @@ public:
         RunUntil([] { return HudManager::Instance->IsShowOver() || Windows().CurrentPop(); });
     }
 
+    // The gift for coming back counts the days between two starts, also of a game that stays open for weeks.
+    static void NeedNoReturnGift() { DB::SetLong("LastLoginDate", GameApp::ProtectUTCTime().Midnight().ticks); }
+
     static LocalUser& User() { return *LocalUser::Current(); }
     static std::string Pop() { return Windows().CurrentPop() ? Windows().CurrentPop()->Name() : ""; }
     static bool HasHudButton(std::string_view name) { return HudManager::Instance->GetButton(name)->IsActive(); }
