@@ -200,7 +200,8 @@ std::vector<screen::Thing> Life::AwaitThings()
         Pass(0.2);
         if (!MapState::LoadMapOver()) // a bar shows how far it is
             start = Now();
-        if (Windows().IsActive<UIWaitting>() && Now() - start < LongestPayment) { // the server answers in real time
+        const bool isPaying = GameApp::Instance->CurentState() && Windows().IsActive<UIWaitting>();
+        if (isPaying && Now() - start < LongestPayment) { // the server answers in real time
             std::this_thread::sleep_for(std::chrono::milliseconds(5));
             paying = Now() - start;
         }
