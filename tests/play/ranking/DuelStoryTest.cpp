@@ -73,6 +73,8 @@ TEST(RaceStory, SoapboxDuel)
     const int energy = HeartManager::Instance->HeartCount();
     game.Race().DebugAddScore(60 - points);
     game.WaitFor(Window);
+    ASSERT_EQ(game.Race().GetCurrentLevel(), 0);
+    game.Race().DebugAddScore(8); // these were still in the air
     game.RunUntil([&] { return game.Race().GetCurrentLevel() == 1; });
     game.RunUntil([&] { return game.Pop() == "UINewItem"; });
     game.CollectRewards();
@@ -80,6 +82,10 @@ TEST(RaceStory, SoapboxDuel)
     EXPECT_EQ(reports, std::vector{game.Race().CurrentData.Identifier + " 1 1"});
     game.RunUntil([&] { return game.Pop() == Notice; });
     game.Answer();
+    game.Run(2.5); // the tip has gone
+    game.Press("ButtonClose");
+    game.Run(1);
+    EXPECT_NE(game.Pop(), Window) << "the late points have nothing more to settle";
     game.CloseOthers();
 
     // A lost one begins anew, against somebody else.

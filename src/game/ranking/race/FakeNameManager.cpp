@@ -5,7 +5,6 @@
 #include "game/core/player/ArchiveLoader.h"
 #include "game/core/tables/GenData.h"
 #include "game/core/text/Config.h"
-#include "game/core/text/Localization.h"
 #include "game/core/util/GameMapUtils.h"
 
 #include <numeric>
@@ -37,7 +36,7 @@ std::string FakeNameManager::GetFakeName()
         ShuffNames();
     const int name = CurrentData.shuffNameIds[size_t(CurrentData.currentIndex++)];
     ArchiveLoader::Save(SaveKey, CurrentData);
-    return Localization::Get(AllNames[size_t(name)]);
+    return AllNames[size_t(name)];
 }
 
 // The saved order has a name left, and an update of the game hasn't taken any of its names away.

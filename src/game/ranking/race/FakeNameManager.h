@@ -20,7 +20,7 @@ public:
 
     FakeNameManager();
 
-    std::string GetFakeName();
+    std::string GetFakeName(); // the key of its text
 
 private:
     bool FitsTable() const;

@@ -98,6 +98,7 @@ public:
     void DoConfirmStart();        // starts the round, and the robots' first steps
     bool IsUserWin() const;       // the target is reached
     bool IsUserWinAll() const;
+    bool IsDecided() const;  // the player's result of the level, or of its round, waits to be taken
     bool IsRobotWin() const; // the paying places are taken
     // The next level; nothing while this one isn't decided. Read and credit its reward before, in the same step.
     void DoUserWin();

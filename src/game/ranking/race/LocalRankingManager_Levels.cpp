@@ -80,9 +80,14 @@ bool LocalRankingManager::IsRobotWin() const
     return places > 0 && GetFinishUserCount() >= places;
 }
 
+bool LocalRankingManager::IsDecided() const
+{
+    return m_isActive && (m_variant.HasRounds() ? m_isRoundTimeout : IsUserWin());
+}
+
 void LocalRankingManager::DoUserWin()
 {
-    if (!m_isActive || !(m_variant.HasRounds() ? m_isRoundTimeout : IsUserWin()))
+    if (!IsDecided())
         return;
     const int ranking = GetSelf()->ranking;
     ++CurrentData.currentLevel;

@@ -3,6 +3,7 @@
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/SkinManager.h"
 #include "game/core/tables/Tiers.h"
+#include "game/core/text/Localization.h"
 #include "game/core/util/GameRandom.h"
 #include "game/ranking/race/FakeNameManager.h"
 #include "game/ranking/race/LocalRankingManager.h"
@@ -85,7 +86,7 @@ LocalRankingManager::RankingUser* LocalRankingManager::GetSelf()
 
 std::string LocalRankingManager::GetUserName(const RankingUser& user)
 {
-    return user.isSelf ? LocalUser::Current()->NickName() : user.name;
+    return user.isSelf ? LocalUser::Current()->NickName() : Localization::Get(user.name);
 }
 
 int LocalRankingManager::GetUserHead(const RankingUser& user)

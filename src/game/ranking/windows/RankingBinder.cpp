@@ -86,6 +86,15 @@ void SoloBinder::DoStartPopUp(Callback<>)
     Manager.Save();
 }
 
+// The window comes to settle a level. The player may have done that in the meantime, with a window opened by hand.
+void NoticeBinder::DoAutoPopUI()
+{
+    Queue(Manager.Variant().window, MainOrder, [this] {
+        if (Manager.IsDecided())
+            ShowUI();
+    });
+}
+
 void NoticeBinder::QueueNotice(ENoticeType type, Callback<> onFinish)
 {
     Queue(Manager.Variant().notice, NoticeOrder, [this, type, onFinish] { ShowNotice(type, onFinish); });

@@ -50,6 +50,7 @@ public:
     friend ENUM_NAMES(ENoticeType, Start, LevelUp, Failed)
 
     void DoStartPopUp(Callback<> onFinish) override { QueueNotice(ENoticeType::Start, onFinish); }
+    void DoAutoPopUI() override;
     void ShowUILevelUp(Callback<> onFinish) override { ShowOrQueueNotice(ENoticeType::LevelUp, onFinish); }
     void ShowUIRobotWin(Callback<> onFinish) override { ShowOrQueueNotice(ENoticeType::Failed, onFinish); }
 

@@ -111,13 +111,6 @@ void LocalRankingUI_B3::ClickHUD()
     Manager.HasConfirmStart() ? ShowUI() : Manager.CheckPopUpStart();
 }
 
-// A result that was taken may still have its window in the queue; a round that hasn't started has nothing to show.
-void LocalRankingUI_B3::ShowUI()
-{
-    if (Manager.HasConfirmStart())
-        NoticeBinder::ShowUI();
-}
-
 Ref<RaceWindow> LocalRankingUI_B3::MainWindow() const
 {
     return Windows().Get<UILocalRankingB3>();

@@ -42,7 +42,6 @@ public:
 private:
     Ref<RaceWindow> MainWindow() const override;
     Ref<RaceWindow> HelpWindow() const override;
-    void Save() const;
 };
 
 class LocalRankingUI_B1 final : public NoticeBinder {
@@ -71,7 +70,6 @@ public:
     using NoticeBinder::NoticeBinder;
 
     void ClickHUD() override;
-    void ShowUI() override;
 
 private:
     Ref<RaceWindow> MainWindow() const override;

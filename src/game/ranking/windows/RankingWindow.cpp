@@ -87,9 +87,8 @@ void RankingWindow::CheckStateChange()
 void RankingWindow::DoGetRewatrd(Completion onComplete)
 {
     LocalRankingManager& race = Race();
-    const bool isDecided = race.IsUserWin() || race.IsRoundTimeout();
     const MergeRewards* const reward = race.GetRewards();
-    if (!reward || !isDecided) {
+    if (!reward || !race.IsDecided()) {
         race.DoUserWin();
         return onComplete();
     }
@@ -160,7 +159,7 @@ bool RankingWindow::ShowTips(const MergeRewards* rewards, Ref<Node> anchor)
 // A tip that the player closes or opens anew stays as it is then.
 void RankingWindow::ShowTipsForAWhile(const std::function<void()>& show)
 {
-    if (Race().IsUserWin() || Race().IsRobotWin())
+    if (Race().IsUserWin() || Race().IsUserWinAll() || Race().IsRobotWin())
         return;
     show();
     m_autoHide = Tween::Wait(this, TipStays).OnComplete({this, [this] { HideTips(); }});
