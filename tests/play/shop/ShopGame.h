@@ -38,8 +38,12 @@ public:
         RunUntil([] { return HudManager::Instance->IsShowOver() || Windows().CurrentPop(); });
     }
 
-    // Until the next start: a clock that is put forward by days would bring the gift for coming back.
-    static void NeedNoReturnGift() { ReturnGiftConfig::Instance->returnGifts.clear(); }
+    // A clock that is put forward by days brings the gift for coming back: now, or at the next start.
+    static void NeedNoReturnGift()
+    {
+        ReturnGiftConfig::Instance->returnGifts.clear();
+        DB::SetLong("LastLoginDate", GameApp::ProtectUTCTime().Midnight().ticks);
+    }
 
     static LocalUser& User() { return *LocalUser::Current(); }
     static std::string Pop() { return Windows().CurrentPop() ? Windows().CurrentPop()->Name() : ""; }
