@@ -1,3 +1,4 @@
+#include "game/core/app/GameSession.h"
 #include "game/core/attention/MapPopManager.h"
 #include "game/events/bingo/BingoManager.h"
 #include "game/events/bingo/UIBingo.h"
@@ -203,6 +204,24 @@ TEST(Bingo, ACardThatIsCoveredWhenItsWeekEndsDoesNotComeBack)
         game.CloseOthers("UIBingoStart");
         EXPECT_EQ(game.Pop(), "UIBingoStart");
     }
+}
+
+TEST(Bingo, AFinishedEventIsFollowedByTheNextOneInAGameThatStaysOpen)
+{
+    BingoGame game;
+    game.ReachLevelTen();
+    game.CloseOthers();
+    game.Bingo().SetGroupIndex(0);
+    do {
+        game.Bingo().InitGrid();
+        game.HandInBefore(BingoConfig::Cells);
+    } while (!game.Bingo().IsCompleteAllRound() && game.Bingo().CheckRound());
+    game.Pass(TimeSpan::Days(7));
+    game.Run(1);
+    EXPECT_FALSE(game.Bingo().IsActive());
+    GameSession::Instance->Hubs().newDay.Run(7);
+    game.CloseOthers("UIBingoStart");
+    EXPECT_EQ(game.Pop(), "UIBingoStart");
 }
 
 TEST(Bingo, FetchesAProducerFromTheBagOnceTheBoardHasRoom)

@@ -47,6 +47,20 @@ TEST_F(TileWindows, TheContinueOfferStaysUntilItIsPaidOrTheStageIsGivenUp)
     EXPECT_EQ(TileMatchManager::Instance->GetContinueCost(), 20);
 }
 
+TEST_F(TileWindows, AnAdvertThatEndsOverTheContinueOfferClosesIt)
+{
+    FillTrayWithoutDiamonds();
+    WaitUntilClickable(game, "UIAddStep");
+    Click("UIAddStep/GiveUpBtn");
+    Logic().OpenAdsGrid(false);
+    Click("UIGiveUp/ContinueBtn");
+    game.Run(0.5);
+    EXPECT_EQ(PopUp(), "");
+    TapTile(false);
+    WaitUntilClickable(game, "UIAddStep");
+    EXPECT_EQ(Logic().Tray().Size(), 8);
+}
+
 TEST_F(TileWindows, DiamondsBoughtOverTheContinueOfferPayForIt)
 {
     FillTrayWithoutDiamonds();

@@ -68,6 +68,8 @@ void BingoManager::PreDayLogic()
 {
     if (IsActive())
         m_archive.popStart = false;
+    else if (!IsRunningAt(GameApp::ProtectLocalTime()))
+        DetectActive(); // after a finished event, in a game that stays open
 }
 
 void BingoManager::ResetBingo()
