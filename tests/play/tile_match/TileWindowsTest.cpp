@@ -114,8 +114,10 @@ TEST_F(TileWindows, AnInterstitialMayFollowAWonStageAndTheNextOneStartsBehindIt)
     game.GetProgram().Step(AdvertFreeStart);
     game.Click("UIStageFinish/m_buttonContinue");
     ASSERT_TRUE(IsWindowUp("UIMockADS"));
-    SkipAdvert(game);
     game.Run(1);
+    PressEscape(game);
+    EXPECT_FALSE(IsWindowUp("UIMockADS"));
+    EXPECT_EQ(PopUp(), "") << "the key closes the advert only";
     EXPECT_EQ(Logic().CurStageId(), 2);
     ExpectViewsAgree();
 }

@@ -39,12 +39,9 @@ void UIMaterialCarBook::OnPreShow()
     RefreshPage0();
 }
 
-// The window manager passes the back key only to pop-ups.
-void UIMaterialCarBook::OnUpdate()
+bool UIMaterialCarBook::TakesBackKey() const
 {
-    if (State() == UIWindowState::Show && !Windows().CurrentPop() &&
-        TouchRouter::Of(transform->GetWorld())->GetInput().IsPressed(Key::Back))
-        TriggerBackKey();
+    return !Windows().CurrentPop();
 }
 
 void UIMaterialCarBook::RefreshPage0()

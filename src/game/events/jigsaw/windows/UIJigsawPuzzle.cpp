@@ -64,10 +64,9 @@ void UIJigsawPuzzle::OnPreHide()
     HudManager::Instance->Show();
 }
 
-void UIJigsawPuzzle::OnUpdate()
+bool UIJigsawPuzzle::TakesBackKey() const
 {
-    if (!Windows().CurrentPop() && TouchRouter::Of(transform->GetWorld())->GetInput().IsPressed(Key::Back))
-        TriggerBackKey(); // the window manager only tells pop-ups
+    return !Windows().CurrentPop();
 }
 
 void UIJigsawPuzzle::OnBackKey()

@@ -53,6 +53,8 @@ void UIAddStep::OnClickContinue()
 {
     if (m_addStep)
         return;
+    if (!MireoLogic::Instance->IsContinueOffered()) // an advert has opened the eighth slot meanwhile
+        return ClosePop();
     if (!MireoLogic::Instance->PayContinue())
         return TileShop::Open(true);
     m_addStep = true;
