@@ -1,4 +1,3 @@
-#include "game/core/app/GameSession.h"
 #include "game/core/attention/MapPopManager.h"
 #include "game/events/bingo/BingoManager.h"
 #include "game/events/bingo/UIBingo.h"
@@ -217,9 +216,6 @@ TEST(Bingo, AFinishedEventIsFollowedByTheNextOneInAGameThatStaysOpen)
         game.HandInBefore(BingoConfig::Cells);
     } while (!game.Bingo().IsCompleteAllRound() && game.Bingo().CheckRound());
     game.Pass(TimeSpan::Days(7));
-    game.Run(1);
-    EXPECT_FALSE(game.Bingo().IsActive());
-    GameSession::Instance->Hubs().newDay.Run(7);
     game.CloseOthers("UIBingoStart");
     EXPECT_EQ(game.Pop(), "UIBingoStart");
 }

@@ -60,7 +60,7 @@ void BingoManager::SaveUserData()
 
 void BingoManager::Update()
 {
-    if (IsActive() && !IsRunningAt(GameApp::ProtectLocalTime()))
+    if (m_isActive && !IsRunningAt(GameApp::ProtectLocalTime()))
         DetectActive();
 }
 
@@ -69,7 +69,7 @@ void BingoManager::PreDayLogic()
     if (IsActive())
         m_archive.popStart = false;
     else if (!IsRunningAt(GameApp::ProtectLocalTime()))
-        DetectActive(); // after a finished event, in a game that stays open
+        DetectActive(); // there may be days without an event
 }
 
 void BingoManager::ResetBingo()
