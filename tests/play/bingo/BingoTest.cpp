@@ -226,6 +226,7 @@ TEST(Bingo, AFinishedEventIsFollowedByTheNextOneInAGameThatStaysOpen)
     } while (!game.Bingo().IsCompleteAllRound() && game.Bingo().CheckRound());
     game.Pass(TimeSpan::Days(7));
     game.CloseOthers("UIBingoStart");
+    game.Run(60); // an invitation waits when other windows have just greeted the player
     EXPECT_EQ(game.Pop(), "UIBingoStart");
 }
 
