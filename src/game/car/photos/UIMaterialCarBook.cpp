@@ -35,7 +35,7 @@ void UIMaterialCarBook::OnCreate()
 void UIMaterialCarBook::OnPreShow()
 {
     ClosePop(); // the car window, when it was below the one that opened the book
-    CarWindow::OnPreShow();
+    UI::OnPreShow();
     RefreshPage0();
 }
 
