@@ -95,6 +95,8 @@ TEST_F(Orders, ASlotAsksForOneOfTheThreeBestStockedGroups)
 
 TEST_F(Orders, TheSecondItemIsAByProductOfTheWorstShortage)
 {
+    items.containerConfig[600].products = {
+        {100, 1}, {500, 1}, {501, 1}, {502, 1}, {503, 1}}; // nobody has the chest yet
     orders.taskItems = {{.id = 1, .collects = {{105, 1}}}};
     orders.taskChapters = {{1, {{1, {}, {1}}}}};
     AddSlot({.minValue = 4, .maxValue = 100});
