@@ -38,12 +38,12 @@ const MergeData::ContainerItem* PlayersProducer(int groupId)
     return producer;
 }
 
-// False before the player has got it, and once its chain has retired: then it lies in the store or was sold.
-bool IsOwned(int producerGroup)
+// A gift that gives a few items doesn't count, nor does a producer that is still to come or has retired.
+bool GivesForLong(int producerGroup)
 {
     const ChainManager::UserChain* chain = ChainManager::Instance->GetChain(producerGroup);
-    const bool isAwaited = chain && chain->state == ChainManager::UserChainState::None;
-    return !isAwaited && !ChainManager::Instance->IsDisusedItem(producerGroup);
+    return chain && chain->state != ChainManager::UserChainState::None &&
+           !ChainManager::Instance->IsDisusedItem(producerGroup);
 }
 
 } // namespace
@@ -175,7 +175,7 @@ int AutoTaskManager::GetChainOtherGroup(int groupId)
 {
     std::vector<int> others; // with repeats, so that frequent products weigh more
     for (const int producerGroup : MergeDataManager::Instance->GetFromGroupList(groupId)) {
-        if (!IsOwned(producerGroup))
+        if (!GivesForLong(producerGroup))
             continue; // an order for its products would block the slot
         const MergeData::ContainerItem* producer = PlayersProducer(producerGroup);
         if (!producer)

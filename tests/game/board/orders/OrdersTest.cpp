@@ -95,8 +95,6 @@ TEST_F(Orders, ASlotAsksForOneOfTheThreeBestStockedGroups)
 
 TEST_F(Orders, TheSecondItemIsAByProductOfTheWorstShortage)
 {
-    items.containerConfig[600].products = {
-        {100, 1}, {500, 1}, {501, 1}, {502, 1}, {503, 1}}; // nobody has the chest yet
     orders.taskItems = {{.id = 1, .collects = {{105, 1}}}};
     orders.taskChapters = {{1, {{1, {}, {1}}}}};
     AddSlot({.minValue = 4, .maxValue = 100});
@@ -104,6 +102,17 @@ TEST_F(Orders, TheSecondItemIsAByProductOfTheWorstShortage)
     Start();
     EXPECT_EQ(Tasks().GetCurrentTasks()[1]->collects, (Collects{{102, 1}, {304, 1}})); // the dearest below 32
     EXPECT_EQ(Newest().collects, (Collects{{102, 1}}));                                // flowers are wanted now
+}
+
+TEST_F(Orders, ByProductsComeOnlyFromProducersThatThePlayerKeeps)
+{
+    constexpr int Hamper = 47; // a gift, without a chain
+    items.groupConfig[Hamper].maxLevel = 0;
+    items.containerConfig[Hamper * 100].products = {{Fish * 100, 9}, {Bread * 100, 1}};
+    items.containerConfig[Chest * 100].products = {{Tool * 100, 9}, {Bread * 100, 1}}; // still to come
+    Start();
+    for (int i = 0; i < 20; ++i)
+        ASSERT_EQ(AutoTaskManager::GetChainOtherGroup(Bread), Flower);
 }
 
 TEST_F(Orders, EachPenaltyCountsOnce)
