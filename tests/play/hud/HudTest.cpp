@@ -68,11 +68,11 @@ TEST_F(Hud, TheLaterOfTwoRequestsWinsAndBothCallBack)
     EXPECT_FALSE(Buttons().IsPlaying());
 }
 
-TEST_F(Hud, ARegisteredButtonIsShownAndTheLeftMenuScrollsFromFive)
+TEST_F(Hud, ARegisteredButtonIsShownAndTheLeftMenuScrollsFromSix)
 {
     int taps = 0, shown = 0;
-    for (const char* name :
-         {"m_buttonPuzzle", "ButtonLocalRankingA1", "ButtonLocalRankingB1", "ButtonLocalRankingB3", "m_buttonBingo"}) {
+    for (const char* name : {"m_buttonPuzzle", "ButtonLocalRankingA1", "ButtonLocalRankingA2", "ButtonLocalRankingB1",
+                             "ButtonLocalRankingB3", "m_buttonBingo"}) {
         EXPECT_FALSE(Buttons().GetButton(name)->IsActive());
         Vacate(HudHub::Instance->buttons[name]);
         HudHub::Instance->buttons.Fill(name, [&taps] {
@@ -80,7 +80,7 @@ TEST_F(Hud, ARegisteredButtonIsShownAndTheLeftMenuScrollsFromFive)
                 .visible = true, .countdown = [&taps] { return ToText(taps); }, .tap = [&taps] { ++taps; }};
         });
         Buttons().RefreshButton(name);
-        EXPECT_EQ(Buttons().GetButton(name)->GetInParents<ScrollView>()->IsEnabled(), ++shown == 5);
+        EXPECT_EQ(Buttons().GetButton(name)->GetInParents<ScrollView>()->IsEnabled(), ++shown == 6);
     }
     game.Run(0.1);
 
