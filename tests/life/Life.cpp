@@ -84,6 +84,11 @@ DateTime DeviceTime()
 
 } // namespace
 
+std::filesystem::path SaveOf(int day)
+{
+    return Format("{0}/day_{1}.save.gz", FERNHILL_SAVES, day);
+}
+
 Life::Life(uint64_t seed, int day, const std::filesystem::path& save)
     : game(FirstDay.AddDays(day - 1), Game::NoPictures, Game::WithLessons), random(seed), m_seed(seed)
 {
@@ -145,6 +150,12 @@ void Life::Look()
         if (window->Activite())
             seenWindows.insert(window->Name());
     }
+}
+
+void Life::ExpectSeen(std::initializer_list<const char*> windows) const
+{
+    for (const char* const window : windows)
+        EXPECT_TRUE(seenWindows.contains(window)) << window << " has not opened; " << Where();
 }
 
 void Life::Did(std::string what)

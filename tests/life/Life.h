@@ -11,6 +11,9 @@
 
 namespace fernhill::tests {
 
+// A town that an earlier version has saved at the end of this day: 1, 30 or 120.
+std::filesystem::path SaveOf(int day);
+
 // A game that is watched while somebody plays it: its faults are reported once each, with the moment, the last touches
 // and the seed that repeats them.
 class Life {
@@ -54,7 +57,8 @@ public:
 
     static double Now() { return Frame::Current().Time().UnscaledTime(); }
     int Day() const; // from 1
-    std::set<std::string> seenWindows;
+    void ExpectSeen(std::initializer_list<const char*> windows) const;
+    static inline std::set<std::string> seenWindows; // in all lives of this program
     int touches = 0;
 
 private:

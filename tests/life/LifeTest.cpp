@@ -1,6 +1,5 @@
 #include "life/PlannedPlayer.h"
 #include "life/RandomPlayer.h"
-#include "ui/windows/UIWindowTypes.h"
 
 #include <iostream>
 
@@ -20,11 +19,6 @@ const int Days = Setting("FERNHILL_LIFE_DAYS", IsLong ? 5 : 1);
 const int Touches = Setting("FERNHILL_LIFE_TOUCHES", Days > 5 ? 250 : IsLong ? 150 : 50); // a sitting
 
 const int OldTownOfDay = Setting("FERNHILL_LIFE_FROM", 0); // in place of a new game
-
-std::filesystem::path SaveOf(int day)
-{
-    return Format("{0}/day_{1}.save.gz", FERNHILL_SAVES, day);
-}
 
 // "7", or "1-50".
 std::vector<uint64_t> Seeds()
@@ -46,20 +40,21 @@ std::string HowToRepeat(uint64_t seed)
 
 // ---- What a whole life tells
 
-void PrintPopUps(const std::vector<int>& mostOfEachDay)
+struct Greeting {
+    int count = 0;
+    std::string windows;
+};
+
+void PrintPopUps(const std::vector<Greeting>& mostOfEachDay)
 {
+    constexpr int Bearable = 3;
     std::cout << "Pop-ups between Play and the first free touch, the most of each day:";
     for (size_t day = 0; day < mostOfEachDay.size(); ++day)
-        std::cout << (day % 10 == 0 ? Format("\n  from day {0}: ", day + 1) : " ") << mostOfEachDay[day];
-    std::cout << "\n";
-}
-
-void PrintUnseen(const std::set<std::string>& seen)
-{
-    std::cout << "Windows that never opened:";
-    for (const UIWindowTypes::Type& type : UIWindowTypes::All()) {
-        if (!seen.contains(type.name))
-            std::cout << " " << type.name;
+        std::cout << (day % 7 == 0 ? Format("\n  from day {0}: ", OldTownOfDay + day + 1) : " ")
+                  << mostOfEachDay[day].count;
+    for (size_t day = 0; day < mostOfEachDay.size(); ++day) {
+        if (mostOfEachDay[day].count > Bearable)
+            std::cout << Format("\n  day {0}:", OldTownOfDay + day + 1) << mostOfEachDay[day].windows;
     }
     std::cout << "\n";
 }
@@ -83,13 +78,14 @@ TEST_P(LongLife, APlayerWhoTriesEverythingMeetsNoFault)
     SCOPED_TRACE(HowToRepeat(GetParam()));
     Life life(GetParam(), OldTownOfDay + 1, OldTownOfDay ? SaveOf(OldTownOfDay) : "");
     PlannedPlayer player(life);
-    std::vector<int> popUps;
+    std::vector<Greeting> popUps;
     std::optional<Life::Weight> atHalfTime;
     while (life.Day() <= OldTownOfDay + Days) {
-        popUps.push_back(0);
+        popUps.emplace_back();
         for (int sitting = 1; sitting <= 3; ++sitting) {
             player.Sit(Touches);
-            popUps.back() = std::max(popUps.back(), std::exchange(player.popUpsBeforePlay, 0));
+            if (const int count = std::exchange(player.popUpsBeforePlay, 0); count > popUps.back().count)
+                popUps.back() = {count, player.greetings};
             life.CheckBalances();
             if (sitting == 2)
                 life.CheckRestart();
@@ -103,8 +99,6 @@ TEST_P(LongLife, APlayerWhoTriesEverythingMeetsNoFault)
     PrintPopUps(popUps);
     if (atHalfTime)
         ExpectNotGrown(*atHalfTime, life.Weigh());
-    if (Days >= 30)
-        PrintUnseen(life.seenWindows);
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, LongLife, testing::ValuesIn(Seeds()));

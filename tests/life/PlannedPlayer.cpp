@@ -42,7 +42,9 @@ void PlannedPlayer::Sit(int touches)
 {
     m_errands = 8;
     m_boardActs = m_failedActs = m_missionTries = 0;
+    constexpr int TouchesForLittleGame = 100;
     m_hasPlayedBoard = m_isSittingOver = false;
+    m_hasPlayedLittleGame = touches < 2 * TouchesForLittleGame; // no time for it
     size_t signature = 0;
     double answeredAt = Life::Now();
     std::set<std::string> unanswered; // touches

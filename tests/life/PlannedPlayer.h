@@ -37,6 +37,8 @@ private:
     void UseTown(const Things& things);
     void PlayBoard(const Things& things);
     void Perform(const simulation::Action& action, const Things& things);
+    std::optional<simulation::Action> UseUpBooster() const;
+    void Examine();
     void SwipeOrders();
     void Uncover(Position cell);
     void PlayLittleBoard(const Things& things);
@@ -55,7 +57,10 @@ private:
     int m_windowActs = 0, m_patience = 0;      // there
     int m_errands = 0;                         // town buttons still to press in this sitting
     int m_boardActs = 0, m_failedActs = 0, m_missionTries = 0;
-    bool m_hasPlayedBoard = false, m_isSittingOver = false, m_isGreeted = true;
+    const bool m_buysMuch = m_life.random.Range(0, 4) == 0;
+    bool m_hasPlayedBoard = false, m_hasPlayedLittleGame = false; // in this sitting
+    bool m_isCareless = false;                                    // in this tile match
+    bool m_isSittingOver = false, m_isGreeted = true;
     std::string m_greeting;
 };
 

@@ -57,6 +57,9 @@ void PlannedPlayer::UseTown(const Things& things)
         m_isSittingOver = true;
         return;
     }
+    const Thing* const littleGame = Find(things, "UIHud/m_buttonLittleGame");
+    if (littleGame && !std::exchange(m_hasPlayedLittleGame, true))
+        return m_life.Press(Thing(*littleGame));
     m_life.Press(Thing(*board));
     m_life.Pass(0.5);
 }
@@ -69,8 +72,11 @@ void PlannedPlayer::PlayBoard(const Things& things)
         m_board.emplace();
     if (++m_boardActs % 10 == 0 || m_failedActs > 3) { // looks around
         m_failedActs = 0;
-        return m_boardActs % 30 == 0 ? SwipeOrders() : PressLeastUsed(things);
+        const int view = m_boardActs / 10 % 3;
+        return view == 0 ? SwipeOrders() : view == 1 ? Examine() : PressLeastUsed(things);
     }
+    if (const std::optional<Action> use = UseUpBooster())
+        return Perform(*use, things);
     const bool canBuild = WantsToBuild();
     const simulation::Player::Choice choice = canBuild ? std::nullopt : m_board->Choose();
     if (!choice || choice->kind == Action::Kind::PayMission) {
@@ -82,6 +88,35 @@ void PlannedPlayer::PlayBoard(const Things& things)
         return m_life.Pass(0.5);
     }
     Perform(*choice, things);
+}
+
+// They can't be sold. On a nearly full board they are used, whether they help or not.
+std::optional<Action> PlannedPlayer::UseUpBooster() const
+{
+    using Booster = MergeData::SpecialGameItem;
+    constexpr int RoomToWork = 4;
+    const MergeLogic& board = *MergeLogic::Instance;
+    if (board.GetEmptyAreaCount() >= RoomToWork)
+        return {};
+    const auto takes = [&](Position cell, Booster booster) {
+        const MergeBoard::Item* const item = board.GetFreeItem(cell);
+        if (!item)
+            return false;
+        return booster == Booster::Refill    ? MergeBoard::CanRefill(board.GetProducer(*item))
+               : booster == Booster::Scissor ? item->mergeLevel > 0 && m_board->IsOfChain(item->groupId)
+                                             : false;
+    };
+    for (const Position cell : BoardCells) {
+        const MergeBoard::Item* const item = board.GetFreeItem(cell);
+        const auto* const special =
+            item ? MergeDataManager::Instance->GetSpecialConfig(item->groupId, item->mergeLevel) : nullptr;
+        if (!special)
+            continue;
+        const auto target = std::ranges::find_if(BoardCells, [&](Position at) { return takes(at, special->item); });
+        if (target != BoardCells.end())
+            return Action{Action::Kind::Drag, cell, *target};
+    }
+    return {};
 }
 
 // The tips over a selected item cover its neighbours until another cell is tapped.
@@ -104,6 +139,29 @@ void PlannedPlayer::Uncover(Position cell)
         return;
     m_life.game.Tap(*other);
     m_life.Pass(0.4);
+}
+
+// Asks the bar below the board about the kind of item that has been looked at least.
+void PlannedPlayer::Examine()
+{
+    const auto looks = [&](Position cell) {
+        const MergeBoard::Item* const item = MergeLogic::Instance->GetFreeItem(cell);
+        return item ? m_uses[Format("item {0}", item->groupId)] : std::numeric_limits<int>::max();
+    };
+    const Position cell = std::ranges::min(BoardCells, {}, looks);
+    const MergeBoard::Item* const item = MergeLogic::Instance->GetFreeItem(cell);
+    if (!item)
+        return m_life.Pass(0.3);
+    ++m_uses[Format("item {0}", item->groupId)];
+    Uncover(cell);
+    m_life.Did(Format("looks at item {0}", item->MergeId()));
+    if (MergeLogic::Instance->SelectPos() != cell)
+        m_life.game.Tap(cell);
+    m_life.Pass(0.4);
+    Things questions = screen::Things();
+    std::erase_if(questions, [](const Thing& thing) { return thing.name.find("Info") == std::string::npos; });
+    if (!questions.empty())
+        PressLeastUsed(questions);
 }
 
 void PlannedPlayer::SwipeOrders()
@@ -166,7 +224,10 @@ void PlannedPlayer::Perform(const Action& action, const Things& things)
             return SwipeOrders();
         return m_life.Pass(0.3);
     }
-    case TakeGift: press("UIMergeTop/GiftItems"); break;
+    case TakeGift:
+        press("UIMergeTop/GiftItems");
+        m_life.Pass(0.8); // to see what it is
+        break;
     case ClaimBook: press("UIMergeBottom/m_buttonBook"); break;
     case Sell:
         select();
@@ -192,6 +253,13 @@ void PlannedPlayer::Perform(const Action& action, const Things& things)
 
 // ---- Little games
 
+namespace {
+bool IsProducer(const MergeBoard::Item& item)
+{
+    return MergeDataManager::Instance->GetContainerConfig(item.groupId, item.mergeLevel) != nullptr;
+}
+} // namespace
+
 void PlannedPlayer::PlayLittleBoard(const Things& things)
 {
     LittleMergeLogic& board = *LittleMergeLogic::Instance;
@@ -200,10 +268,16 @@ void PlannedPlayer::PlayLittleBoard(const Things& things)
         back == things.end() ? m_life.PressBack() : m_life.Press(Thing(*back));
         m_life.Pass(0.5);
     };
+    m_hasPlayedLittleGame = true;
     if (m_windowActs > 60)
         return leave();
     if (board.IsTouchLocked())
         return m_life.Pass(0.5);
+    constexpr int RoomForNewItems = 4;
+    const auto bubble = std::ranges::find(things, "m_buttonBubble", &Thing::name);
+    if (bubble != things.end() && !board.GameCtrl.AreaArchive.m_queuePlayItems.empty() &&
+        board.GetEmptyAreaCount() >= RoomForNewItems)
+        return m_life.Press(Thing(*bubble));
     Position from, to;
     if (board.GetAutoItems(from, to)) {
         m_life.Did("merges on the little board");
@@ -213,7 +287,8 @@ void PlannedPlayer::PlayLittleBoard(const Things& things)
     for (const Position cell : BoardCells) {
         const auto* const item = board.GetFreeItem(cell);
         const bool isPrize = item && MergeDataManager::Instance->GetCollectConfig(item->groupId, item->mergeLevel);
-        if (item && (isPrize || board.CanProduce(cell))) {
+        const bool isTried = item && m_windowActs == 20 && !board.GameCtrl.Heart->CanUseHeart(1) && IsProducer(*item);
+        if (item && (isPrize || isTried || board.CanProduce(cell))) {
             m_life.Did("taps the little board");
             m_life.game.Tap(cell);
             if (board.IsSelectPos(cell.x, cell.y))
@@ -254,8 +329,11 @@ void PlannedPlayer::PlayTiles(const Things& things)
         const int held = MireoLogic::Instance->Tray().Count(tile.color);
         return std::pair(std::min<int>(held + int(std::ranges::count(tiles, tile.color, &OpenTile::color)), 3), held);
     };
+    if (m_windowActs == 1)
+        m_isCareless = m_life.random.Range(0, 4) == 0;
     m_life.Did("taps a tile");
-    m_life.Tap(std::ranges::max(tiles, {}, promise).point);
+    m_life.Tap(m_isCareless ? tiles[size_t(m_life.random.Range(0, int(tiles.size())))].point
+                            : std::ranges::max(tiles, {}, promise).point);
     m_life.Pass(0.2);
 }
 

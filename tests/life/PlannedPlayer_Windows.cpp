@@ -8,10 +8,10 @@ void PlannedPlayer::CountPopUps(const std::string& window)
     if (m_isGreeted || window == m_greeting)
         return;
     m_greeting = window;
-    if (!window.empty() && window != "UILogin" && window != "MapUIDialog") {
+    const bool isAnswer = window == "UISecondConfirmation" || greetings.ends_with(" " + window); // to a touch
+    if (!window.empty() && window != "UILogin" && window != "MapUIDialog" && !isAnswer) {
         ++popUpsBeforePlay;
-        if (greetings.size() < 200)
-            greetings += " " + window;
+        greetings += " " + window;
     }
 }
 
@@ -74,7 +74,7 @@ bool PlannedPlayer::AnswerKnown(const Things& things, const std::string& window)
         m_life.Pass(6);
         return isLucky ? press("CancelBtn") : press("CollectBtn");
     }
-    const int confirmEvery = m_isGreeted ? 12 : 3; // buys, or gives up what is offered for the last time
+    const int confirmEvery = m_isGreeted && !m_buysMuch ? 12 : 3; // buys, or gives up what is offered for the last time
     if (window == "UISecondConfirmation" && ++m_uses[window] % confirmEvery != 0)
         return press("CancelBtn");
     if (window == "UISecondConfirmation") {

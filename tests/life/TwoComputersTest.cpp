@@ -1,6 +1,7 @@
 #include "cloud/social/SocialLoginManager.h"
 #include "cloud/social/TownKeyService.h"
 #include "life/PlannedPlayer.h"
+#include "simulation/PackedSave.h"
 #include "support/TestServer.h"
 
 namespace fernhill::tests {
@@ -22,6 +23,20 @@ protected:
     }
     ~TwoComputersInLife() override { ::unsetenv("FERNHILL_SERVER"); }
 
+    static void EnterTown(Life& life)
+    {
+        life.game.RunToLogin();
+        life.Pass(1);
+        life.game.RunToMap();
+    }
+
+    static void SignIn(Life& life, const TownKey& key)
+    {
+        TownKeyService::Instance->Offer(key);
+        SocialLoginManager::Instance->Login({}, {}, SocialPlatform::Google);
+        life.Pass(1);
+    }
+
     TestServer m_server;
     const TemporaryFolder m_computers;
 };
@@ -39,11 +54,8 @@ TEST_F(TwoComputersInLife, OneTownIsPlayedInTurns)
         life.MoveTo(m_computers / computer);
         life.game.RunToLogin();
         life.Pass(1);
-        if (turn < 2) {
-            TownKeyService::Instance->Offer(key);
-            SocialLoginManager::Instance->Login({}, {}, SocialPlatform::Google);
-            life.Pass(1);
-        }
+        if (turn < 2)
+            SignIn(life, key);
         player.Sit(touches);
         if (ProgressHere() < last[computer])
             life.Report(
@@ -54,6 +66,36 @@ TEST_F(TwoComputersInLife, OneTownIsPlayedInTurns)
         GameApp::Instance->UploadSave();
         life.Pass(0.2);
     }
+}
+
+// Each has a town of its own, and the second learns the key of the first. A newer version is out meanwhile.
+TEST_F(TwoComputersInLife, TwoTownsMeetAndThePlayerChoosesOne)
+{
+    Life life(1, 31);
+    PlannedPlayer player(life);
+    m_server.Command({"version", ToText(GameApp::BuildVersionNum() + 1)});
+    const TownKey key = TownKey::Make();
+    for (const auto& [computer, day] : {std::pair("A", 30), std::pair("B", 1)}) {
+        std::filesystem::create_directories(m_computers / computer);
+        UnpackSave(SaveOf(day), m_computers / computer / "fernhill.save");
+        life.MoveTo(m_computers / computer);
+        EnterTown(life);
+        player.Sit(5);
+        SignIn(life, key);
+        GameApp::Instance->UploadSave();
+        life.Pass(1);
+        player.Sit(10);
+        life.CheckBalances();
+    }
+    life.Leave(TimeSpan::Seconds(60));
+    EnterTown(life);
+    player.Sit(5);
+    life.game.CloseOthers();
+    life.game.Click("UIHud/m_buttonSetting");
+    life.Pass(0.7);
+    life.game.Click("UISetting/ButtonSaveProgress");
+    life.Pass(0.7);
+    life.ExpectSeen({"UINewVersion", "UISaveProgress", "UISyncProgress"});
 }
 
 } // namespace

@@ -186,6 +186,19 @@ TEST(NameWindow, EnterConfirmsAndEscapeOnlyLeavesTheField)
     EXPECT_EQ(MissionPlayer::OpenWindow(), "");
 }
 
+TEST_F(MissionStart, TheBoardsButtonLeadsToAMissionThatCanBePaid)
+{
+    player.JumpTo(1, 4);
+    const MissionManager::Mission& second = *MissionManager::Instance->CurrentMissions().at(1);
+    ASSERT_LT(second.star, player.Next().star);
+    LocalUser::Current()->AddStar(second.star - LocalUser::Current()->GetStar(), "Test", true);
+    game.OpenBoard();
+    game.Click("UIMergeTop/BuildItem");
+    game.Run(1);
+    EXPECT_EQ(FindComponent<Label>(Windows().CurrentPop()->transform, "TextMissionName")->Text(),
+              MissionManager::GetMissionName(second));
+}
+
 TEST(MissionPictures, TheEndOfAChapterAndTheNextOnesWindows)
 {
     Game game(Game::WithPictures);

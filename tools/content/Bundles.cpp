@@ -102,7 +102,7 @@ int Bundles::Compile()
         for (auto& [name, bytes] : bundle.entries)
             archive.Add(std::move(name), std::move(bytes));
         for (const Sound* sound : bundle.sounds)
-            archive.Add(sound->name + ".wav", sound->ToWav());
+            archive.Add(sound->name + ".wav", ToWav(sound->Render()));
         for (const std::string& atlas : bundle.atlases)
             m_atlases.Add(atlas, archive);
         last.Replace(archive, bundle.origins);

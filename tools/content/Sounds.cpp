@@ -304,9 +304,8 @@ std::vector<float> Sound::Render() const
     return samples;
 }
 
-std::string Sound::ToWav() const
+std::string ToWav(std::span<const float> samples)
 {
-    const Samples samples = Render();
     std::string wav = "RIFF";
     const uint32_t size = uint32_t(samples.size() * 2);
     Append(wav, 36 + size, 4);
@@ -320,7 +319,7 @@ std::string Sound::ToWav() const
     Append(wav, 16, 2);
     wav += "data";
     Append(wav, size, 4);
-    for (float sample : samples)
+    for (const float sample : samples)
         Append(wav, uint32_t(int16_t(std::lround(sample * 32000))), 2);
     return wav;
 }

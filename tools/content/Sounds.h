@@ -2,6 +2,8 @@
 
 #include "content/Names.h"
 
+#include <span>
+
 namespace fernhill::content {
 
 // Sounds are synthesised: soft tones and a little filtered noise, with a short reverb.
@@ -15,8 +17,9 @@ struct Sound {
     Source recipe;
 
     std::vector<float> Render() const; // -1 to 1
-    std::string ToWav() const;         // 16 bit, mono
 };
+
+std::string ToWav(std::span<const float> samples); // 16 bit, mono
 
 std::vector<Sound> ReadSounds(const std::filesystem::path& folder, const std::string& codeVersion, Names& names);
 

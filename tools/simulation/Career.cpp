@@ -1,11 +1,13 @@
 #include "simulation/Career.h"
 
+#include "game/board/items/ItemManualManager.h"
 #include "game/board/items/RequiredTable.h"
 #include "game/board/orders/MergeTaskManager.h"
 #include "game/board/rewards/HeartManager.h"
 #include "game/board/storage/MaterialItemManager.h"
 #include "game/core/player/LocalUser.h"
 #include "simulation/FreeGifts.h"
+#include "simulation/Income.h"
 #include "simulation/Player.h"
 #include "simulation/RulesGame.h"
 
@@ -18,6 +20,7 @@ using enum Action::Kind;
 constexpr int SittingHours[Career::SittingsPerDay] = {8, 13, 19};
 // Seconds.
 constexpr double LongestSitting = 2 * 3600, Patience = 180, Glance = 10, LevelUpWindow = 8;
+constexpr int AllGiftsOpen = 10;   // level
 constexpr double TickInterval = 5; // coarser than the game's, for speed
 
 // How long a person takes, with looking and animations. These are assumptions.
@@ -71,18 +74,24 @@ public:
     {
         const DateTime firstDay = GameApp::ProtectLocalTime().Midnight();
         while (!IsOver()) {
+            const int before = News();
             Sit();
+            if (const size_t sitting = size_t(m_now.sitting) - 1; sitting < m_career.news.size())
+                m_career.news[sitting] = News() - before;
             const int day = m_now.sitting / Career::SittingsPerDay;
             const int hour = 24 * day + SittingHours[m_now.sitting % Career::SittingsPerDay];
             m_game.Pass((firstDay.AddSeconds(3600.0 * hour) - GameApp::ProtectLocalTime()).TotalSeconds());
             m_career.isStuck |= ++m_now.sitting - m_lastOrder.sitting > Career::StuckSittings;
         }
+        NoteEarnings();
         m_career.errors = int(m_game.Errors().size());
         return m_career;
     }
 
 private:
     bool IsOver() const { return m_now.level >= m_lastLevel || m_career.isStuck; }
+
+    int News() const { return m_now.level + m_missions + ItemManualManager::Instance->CollectCount(); }
 
     void Sit()
     {
@@ -119,6 +128,8 @@ private:
             m_now.tileCoins = LocalUser::Current()->TileCoin();
             m_now.diamonds = LocalUser::Current()->Diamond();
             m_career.levels.at(size_t(m_now.level)) = m_now;
+            if (m_now.level == AllGiftsOpen)
+                m_earnedBefore = m_income.SoFar();
             Spend(LevelUpWindow);
             VisitGifts();
         }
@@ -149,12 +160,23 @@ private:
     void OnMissionPaid(const MissionManager::Mission& mission)
     {
         const MissionManager& missions = *MissionManager::Instance;
+        ++m_missions;
         if (m_career.firstBuilding.level == 0)
             Note(m_career.firstBuilding, RestoresBuilding(mission));
         Note(m_career.firstNeed, IsMaterialNeeded());
         if (missions.CurrentChapter() != mission.chapter) {
             m_career.chapterIds.at(m_chapters) = mission.chapter;
             m_career.chapters.at(m_chapters++) = m_now;
+        }
+    }
+
+    void NoteEarnings()
+    {
+        const int sittings = m_now.sitting - m_career.levels[AllGiftsOpen].sitting;
+        const float days = std::max(float(sittings) / Career::SittingsPerDay, 1.f);
+        for (size_t i = 0; i < Career::SourceCount; ++i) {
+            const Career::Earned &before = m_earnedBefore[i], &now = m_income.SoFar()[i];
+            m_career.earnings[i] = {(now.energy - before.energy) / days, (now.diamonds - before.diamonds) / days};
         }
     }
 
@@ -181,6 +203,8 @@ private:
 
     RulesGame& m_game;
     const int m_lastLevel;
+    Income m_income;
+    Career::Earnings m_earnedBefore{};
     Player m_player;
     std::optional<FreeGifts> m_gifts;
     std::optional<float> m_ladderBegan; // the minute of play, while the day's first ladder is open
@@ -188,6 +212,7 @@ private:
     Career m_career;
     Career::Moment m_now{.level = 1, .sitting = 1}, m_lastOrder = m_now;
     size_t m_chapters = 0;
+    int m_missions = 0;
     double m_untickedSeconds = 0;
     Subscription m_energyUsed =
         MergeLogic::OnUseEnergy.Subscribe([this](Position, int energy) { OnEnergyUsed(energy); });

@@ -23,6 +23,13 @@ struct Career {
         float waitMinutes = 0; // of those, with energy and no producer ready
     };
 
+    // By source; Income names them.
+    static constexpr size_t SourceCount = 12;
+    struct Earned {
+        float energy = 0, diamonds = 0;
+    };
+    using Earnings = std::array<Earned, SourceCount>;
+
     uint64_t seed = 0;
     std::array<Moment, MostLevels + 1> levels; // when each was reached
     std::array<Moment, MostChapters> chapters; // when each was finished, in the order of play
@@ -30,6 +37,8 @@ struct Career {
     Moment firstBuilding, firstEmptyBar, firstMaterial;
     Moment firstNeed;             // the first mission that needs a material is offered
     float firstLadderMinutes = 0; // of play in a day until its first ladder of Good Deeds is done, on average
+    Earnings earnings{};          // a day, from level 10 on, where all gifts are open
+    std::array<int, 10> news{};   // items made for the first time, missions and levels of the first sittings
     int longestDrought = 0;       // the most energy spent between two orders
     int orderStars = 0, saleStars = 0, actions = 0;
     int errors = 0; // logged by the game

@@ -1,4 +1,4 @@
-#include "simulation/Career.h"
+#include "simulation/Income.h"
 
 #include <algorithm>
 #include <cstdio>
@@ -103,12 +103,46 @@ std::string Goals(Careers careers)
     return text;
 }
 
+// Averages, so that they add up.
+std::string Incomes(Careers careers)
+{
+    std::string text = "| Each day, from level 10 | Energy | Diamonds |\n|---|--:|--:|\n";
+    Career::Earned all;
+    for (size_t i = 0; i < Career::SourceCount; ++i) {
+        Career::Earned average;
+        for (const Career& career : careers) {
+            average.energy += career.earnings[i].energy / float(careers.size());
+            average.diamonds += career.earnings[i].diamonds / float(careers.size());
+        }
+        text += Line("| %s | %.0f | %.1f |", Income::NameOf(i), average.energy, average.diamonds);
+        all = {all.energy + average.energy, all.diamonds + average.diamonds};
+    }
+    return text + Line("| In all | %.0f | %.1f |", all.energy, all.diamonds);
+}
+
+std::string News(Careers careers)
+{
+    std::string columns = "| New in sitting |", lines = "|---|", least = "| Least |", medians = "| Median |";
+    for (size_t sitting = 0; sitting < Career().news.size(); ++sitting) {
+        std::vector<double> values;
+        for (const Career& career : careers)
+            values.push_back(career.news[sitting]);
+        const Spread spread = SpreadOf(values);
+        columns += " " + std::to_string(sitting + 1) + " |";
+        lines += "--:|";
+        least += " " + std::to_string(int(spread.least)) + " |";
+        medians += " " + std::to_string(int(spread.median)) + " |";
+    }
+    return columns + "\n" + lines + "\n" + medians + "\n" + least + "\n";
+}
+
 } // namespace
 
 std::string BalanceTables(Careers careers)
 {
     const std::string columns = " | Minutes | Energy | Orders | Waiting | Breaks | Minutes in all | Day |";
-    std::string text = Goals(careers) + "\n| Level" + columns + "\n|--:|--:|--:|--:|--:|--:|--:|--:|\n";
+    std::string text = Goals(careers) + "\n" + News(careers) + "\n" + Incomes(careers) + "\n| Level" + columns +
+                       "\n|--:|--:|--:|--:|--:|--:|--:|--:|\n";
     for (size_t level = 1; level < Career::MostLevels; ++level) {
         text += Stretch(
             careers, int(level), [&](const Career& c) { return c.levels[level]; },

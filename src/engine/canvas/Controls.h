@@ -148,6 +148,7 @@ public:
     void SetLimit(int letters);             // 0 = none
     int Cursor() const { return m_cursor; } // letters before it
     void SetCursor(int letter);
+    void SelectAll(); // what is typed next replaces the text
     bool IsFocused() const { return m_focused; }
     void Focus();
     void Unfocus();
@@ -173,7 +174,7 @@ private:
     int m_limit = 0, m_cursor = 0;
     float m_inset = 24; // between the field's edge and its text
     Color m_cursorColor{0.118f, 0.408f, 0.486f, 1};
-    bool m_focused = false;
+    bool m_focused = false, m_isAllSelected = false;
     double m_typedAt = 0; // the cursor blinks from then on
     Ref<Node> m_window;   // clips the text at the field's edges
     Ref<Label> m_letters, m_hint;

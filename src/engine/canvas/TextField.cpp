@@ -5,7 +5,7 @@
 namespace fernhill::engine {
 namespace {
 
-constexpr float CursorWidth = 5;
+constexpr float CursorWidth = 5, SelectionAlpha = 0.3f;
 
 // One field at a time gets the keys.
 Ref<TextField> s_focused;
@@ -80,7 +80,6 @@ void TextField::MakeParts()
         part->Rect().SetAnchors({0, 0}, {0, 1});
         part->Rect().SetSizeDelta({});
     }
-    m_mark->Rect().SetSizeDelta({CursorWidth, -24});
 }
 
 // ---- The text
@@ -123,13 +122,21 @@ void TextField::SetLimit(int letters)
 
 void TextField::SetCursor(int letter)
 {
+    m_isAllSelected = false;
     m_cursor = std::clamp(letter, 0, int(ToUtf32(m_text).size()));
+    Show();
+}
+
+void TextField::SelectAll()
+{
+    m_isAllSelected = m_focused && !m_text.empty();
     Show();
 }
 
 void TextField::Edit(const std::u32string& letters, int cursor)
 {
     m_cursor = cursor;
+    m_isAllSelected = false;
     SetText(ToUtf8(letters));
 }
 
@@ -137,6 +144,10 @@ void TextField::Type(std::string_view typed)
 {
     std::u32string letters = ToUtf32(m_text), more = ToUtf32(typed);
     std::erase_if(more, [](char32_t c) { return c < U' ' || c == 0x7F; });
+    if (m_isAllSelected && !more.empty()) {
+        letters.clear();
+        m_cursor = 0;
+    }
     // What doesn't fit is not typed; the end of the text stays.
     if (m_limit > 0)
         more.resize(std::min(more.size(), size_t(std::max(0, m_limit - int(letters.size())))));
@@ -146,6 +157,8 @@ void TextField::Type(std::string_view typed)
 
 void TextField::Strike(Key key)
 {
+    if (m_isAllSelected && (key == Key::Backspace || key == Key::Delete))
+        return Edit({}, 0);
     std::u32string letters = ToUtf32(m_text);
     const int end = int(letters.size()), before = Next(letters, m_cursor, -1), after = Next(letters, m_cursor, 1);
     switch (key) {
@@ -173,6 +186,7 @@ void TextField::Focus()
         s_focused->Unfocus();
     s_focused = *this;
     m_focused = true;
+    m_isAllSelected = false;
     m_cursor = int(ToUtf32(m_text).size());
 
     Input& input = router->GetInput();
@@ -246,13 +260,15 @@ void TextField::Show()
     m_letters->Rect().SetAnchoredPosition({-shift, 0});
     m_letters->Rect().SetSizeDelta({std::max(whole, room), 0});
     m_hint->Rect().SetSizeDelta({room, 0});
-    m_mark->Rect().SetAnchoredPosition({cursor - shift, 0});
-    m_mark->SetAlpha(m_focused ? 1 : 0);
+    const bool isRange = m_focused && m_isAllSelected;
+    m_mark->Rect().SetAnchoredPosition({isRange ? -shift : cursor - shift, 0});
+    m_mark->Rect().SetSizeDelta({isRange ? whole : CursorWidth, -24});
+    m_mark->SetAlpha(isRange ? SelectionAlpha : m_focused ? 1 : 0);
 }
 
 void TextField::OnUpdate()
 {
-    if (m_focused)
+    if (m_focused && !m_isAllSelected)
         m_mark->SetAlpha(std::fmod(GetWorld().Time().UnscaledTime() - m_typedAt, 1.0) < 0.5 ? 1 : 0);
 }
 

@@ -9,7 +9,7 @@ namespace fernhill::engine {
 
 namespace {
 
-constexpr int Rate = 44100, SpeakerCount = 2, BytesPerSecond = Rate * SpeakerCount * int(sizeof(int16_t));
+constexpr int Rate = 22050, BytesPerSecond = Rate * int(sizeof(float)); // one speaker: the content's own format
 constexpr int Channels = 32;
 constexpr size_t PlayedLimit = 1000;
 
@@ -22,19 +22,30 @@ int MixerVolume(float volume)
     return int(std::lround(std::clamp(volume, 0.0f, 1.0f) * MIX_MAX_VOLUME));
 }
 
+// What many sounds add up to is bent below full scale; cut off there, it would crackle.
+void SoftenPeaks(int, void* stream, int bytes, void*)
+{
+    constexpr float Straight = 0.8f, Bend = 1 - Straight;
+    for (float& sample : std::span(static_cast<float*>(stream), size_t(bytes) / sizeof(float))) {
+        if (const float above = std::abs(sample) - Straight; above > 0)
+            sample = std::copysign(Straight + Bend * std::tanh(above / Bend), sample);
+    }
+}
+
 class MixerSound final : public Sound {
 public:
     explicit MixerSound(bool silent)
     {
         if (silent)
             return;
-        m_card = Mix_OpenAudioDevice(Rate, AUDIO_S16SYS, SpeakerCount, 1024, nullptr, 0) == 0;
+        m_card = Mix_OpenAudioDevice(Rate, AUDIO_F32SYS, 1, 512, nullptr, 0) == 0;
         if (!m_card) {
             Log::Info("Sound", std::string("Playing without sound: ") + Mix_GetError());
             return;
         }
         Mix_Init(MIX_INIT_OGG);
         Mix_AllocateChannels(Channels);
+        Mix_RegisterEffect(MIX_CHANNEL_POST, &SoftenPeaks, nullptr, nullptr);
         m_step = Frame::Current().On(Stage::Motion, Callback<>(this, &MixerSound::Step));
     }
 

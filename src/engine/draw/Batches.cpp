@@ -50,6 +50,7 @@ void Batches::Begin(const View& view)
     m_batches.clear();
     m_look = {};
     m_area = {};
+    m_wanted = nullptr;
     m_clips.assign(1, {-1, -1, 1, 1});
     m_openClips.assign(1, 0);
     m_large = 4 * LargePixels / std::max(view.region.width * view.region.height, 1.0f);
@@ -69,6 +70,21 @@ const Texture& Batches::Ready(const Texture& texture, int halvings)
         return other;
     }
     return wanted;
+}
+
+// So that zooming in doesn't wait: a smaller picture that is there is shown until a worker has made this one.
+const Texture& Batches::StandIn(const Texture& texture)
+{
+    const bool canPrefetch = texture.m_halvings > 0 || !Texture::s_prefersHalves;
+    if (!canPrefetch || !texture.NeedsUnpacking())
+        return texture;
+    for (const Texture* smaller = texture.m_half.get(); smaller; smaller = smaller->m_half.get()) {
+        if (smaller->HasPixels()) {
+            texture.Prefetch();
+            return *smaller;
+        }
+    }
+    return texture;
 }
 
 void Batches::Grow()

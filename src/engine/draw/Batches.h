@@ -10,7 +10,8 @@ struct View {
     double x = 0, y = 0;     // the middle
     float right[2] = {1, 0}; // world units to clip space, by the world's axes
     float up[2] = {0, 1};
-    Box region; // pixels of the target from the lower left corner, or from the upper one when flipped
+    Box region;              // pixels of the target from the lower left corner, or from the upper one when flipped
+    bool isFleeting = false; // drawn anew while anything changes
 };
 
 // Four vertices, as the GPU gets them.
@@ -74,6 +75,7 @@ public:
 
 private:
     static const Texture& Ready(const Texture& texture, int halvings);
+    static const Texture& StandIn(const Texture& texture);
     struct Batch {
         Look look;
         uint32_t first = 0;
@@ -96,7 +98,8 @@ private:
     std::vector<Batch> m_batches;
     Look m_look;
     Box m_area;
-    std::vector<Clip> m_clips; // 0 is the whole picture
+    const Texture *m_wanted = nullptr, *m_shown = nullptr; // of the last quad: the stand-in, or the same
+    std::vector<Clip> m_clips;                             // 0 is the whole picture
     std::vector<int> m_openClips;
     float m_large = 0; // share of the screen from which a quad gets a batch of its own
 
@@ -160,6 +163,10 @@ inline Quad* Batches::Next(const Edge& edge, const Texture& texture, const Mater
     if (edge.right <= clip.left || edge.left >= clip.right || edge.top <= clip.bottom || edge.bottom >= clip.top)
         return nullptr;
 
+    if (m_wanted != &texture) {
+        m_wanted = &texture;
+        m_shown = m_view.isFleeting ? &StandIn(texture) : &texture;
+    }
     Look::Way way = Look::Blended;
     if (size > m_large && !material)
         way =
@@ -168,9 +175,9 @@ inline Quad* Batches::Next(const Edge& edge, const Texture& texture, const Mater
     const bool inside = open == 0 || (edge.left >= clip.left && edge.right <= clip.right &&
                                       edge.bottom >= clip.bottom && edge.top <= clip.top);
     const int clipped = inside ? 0 : open;
-    if (m_look.texture != &texture || m_look.material != material || m_look.way != way || m_look.clip != clipped ||
+    if (m_look.texture != m_shown || m_look.material != material || m_look.way != way || m_look.clip != clipped ||
         (material && m_look.area != m_area)) {
-        m_look = {&texture, material, way, clipped, m_area};
+        m_look = {m_shown, material, way, clipped, m_area};
         m_batches.push_back({m_look, m_used});
     }
     if (m_used == m_quads.size())

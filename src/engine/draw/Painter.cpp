@@ -94,14 +94,15 @@ void Painter::DrawTiled(const SpriteData& sprite, const Matrix& toWorld, Box box
 {
     if (!IsSeen(sprite, color, material) || sprite.size.x <= 0 || sprite.size.y <= 0)
         return;
+    constexpr float Inset = 1; // pixels; or what lies beside the sprite in its atlas would shine through the seams
     const Vec2 perUnit = PixelsOfOneUnit(sprite);
     const Vec2 inner{sprite.area.x + sprite.margin.left * perUnit.x, sprite.area.y + sprite.margin.top * perUnit.y};
     for (float y = 0; y < box.height; y += sprite.size.y) {
         for (float x = 0; x < box.width; x += sprite.size.x) {
             const float width = std::min(sprite.size.x, box.width - x),
                         height = std::min(sprite.size.y, box.height - y);
-            const Box pixels{inner.x, inner.y + (sprite.size.y - height) * perUnit.y, width * perUnit.x,
-                             height * perUnit.y};
+            const Box pixels{inner.x + Inset, inner.y + (sprite.size.y - height) * perUnit.y + Inset,
+                             width * perUnit.x - 2 * Inset, height * perUnit.y - 2 * Inset};
             Quad(*sprite.texture, pixels, toWorld, {box.x + x, box.y + y, width, height}, color, material);
         }
     }

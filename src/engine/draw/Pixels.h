@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/draw/LargeMemory.h"
+
 #include <cstdint>
 #include <span>
 #include <string>
@@ -23,7 +25,7 @@ struct Pixels {
     void Copy(const Pixels& from, int fromX, int fromY, int copyWidth, int copyHeight, int x, int y);
 
     int width = 0, height = 0;
-    std::vector<uint32_t> values;
+    std::vector<uint32_t, LargeMemory<uint32_t>> values;
 };
 
 } // namespace fernhill::engine

@@ -219,6 +219,7 @@ void Renderer::Hidden::DrawPictures(const Camera& camera, const RenderTexture* t
         view.up[i] = float(i == 0 ? back.m[1][0] : back.m[1][1]) * high;
     }
     view.region = region;
+    view.isFleeting = !target;
 
     Enter(target, region);
     if (camera.ClearMode() == Camera::Clear::Color) {

@@ -7,9 +7,9 @@
 namespace fernhill::engine {
 namespace {
 
-constexpr int PageWidth = 2048, PageHeight = 1024;
-constexpr float HeavyStroke = 0.045f; // of the font's size
-constexpr int Grain = 8;              // of the shelves' heights
+constexpr int PageWidth = 1024, PageHeight = 1024; // a new page in the middle of a game should cost little
+constexpr float HeavyStroke = 0.045f;              // of the font's size
+constexpr int Grain = 8;                           // of the shelves' heights
 
 // ---- The room in a page: shelves of one height each, with texts side by side
 

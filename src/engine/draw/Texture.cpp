@@ -2,6 +2,7 @@
 
 #include "engine/base/GameError.h"
 #include "engine/draw/Gl.h"
+#include "engine/draw/Pixels.h"
 
 #include <cairo.h>
 
@@ -84,7 +85,7 @@ std::shared_ptr<Texture> Texture::Empty(int width, int height)
 {
     const std::shared_ptr<Texture> texture(new Texture(width, height, false));
     if (gl::Context())
-        texture->Allocate(std::vector<uint32_t>(size_t(width) * size_t(height)).data());
+        texture->Allocate(Pixels(width, height).values.data());
     return texture;
 }
 

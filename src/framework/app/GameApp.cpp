@@ -145,6 +145,14 @@ void GameApp::RefreshAppLanuchInfo()
     OnTodayLogin();
 }
 
+void GameApp::FollowDate()
+{
+    if (!m_launches->HasNewDay())
+        return;
+    m_launches->CountLoginDay();
+    RefreshAppLanuchInfo();
+}
+
 // Without a server the game makes no network request at all.
 void GameApp::StartBackend()
 {

@@ -110,6 +110,7 @@ public:
     // --- Launch records; their values are in LaunchInfo
     void RefreshAppLanuchInfo(); // runs the login-day hooks; call it once the managers exist
     void LoadAppData();          // call it again after adopting another save
+    void FollowDate();           // a day that begins during play counts as a login, too
 
     // --- The player's switches
     static bool OpenSFX() { return m_useSFX; }

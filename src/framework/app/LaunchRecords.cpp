@@ -29,6 +29,7 @@ void LaunchRecords::CountLoginDay()
 {
     const DateTime now = DeviceDate();
     const int space = DaysSinceLastLogin(now);
+    m_day = now.DayNumber();
     TotalLoginCount = DB::GetInt("TotalLoginCount", 1);
     TodayLoginCount = DB::GetInt("TodayLoginCount") + 1;
     ContinuousLoginCount = DB::GetInt("ContinuousLoginCount", 1);
@@ -45,6 +46,11 @@ void LaunchRecords::CountLoginDay()
     DB::SetInt("TotalLoginCount", TotalLoginCount);
     DB::SetInt("TodayLoginCount", TodayLoginCount);
     DB::SetInt("ContinuousLoginCount", ContinuousLoginCount);
+}
+
+bool LaunchRecords::HasNewDay() const
+{
+    return DeviceDate().DayNumber() > m_day;
 }
 
 int LaunchRecords::TakeOwedDays()

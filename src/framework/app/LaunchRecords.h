@@ -7,7 +7,8 @@ namespace fernhill {
 // Counts launches and login days in the save, by the device's date, and fills LaunchInfo.
 class LaunchRecords final : LaunchInfo {
 public:
-    void CountLoginDay(); // once a launch
+    void CountLoginDay();   // once a launch, and on a day that begins during play
+    bool HasNewDay() const; // the date has moved on since then
     void CountLaunch(int buildVersionNum);
 
     // Days since the last daily reset. They stay in the save until they are taken, so a launch that is closed while it
@@ -18,6 +19,7 @@ private:
     static void LoadInstallState(int build);
 
     int m_owedDays = 0;
+    int64_t m_day = 0; // a DateTime::DayNumber
 };
 
 } // namespace fernhill

@@ -156,6 +156,7 @@ void InstallMap(GameHubs& hubs)
             Windows().Get<UIResPanel>()->ShowPanel(GlobalVars::uiPopUpRenderNode);
     });
     hubs.lateMapTick.Fill("HudManager", IfThere(&HudManager::Update));
+    hubs.newDay.Fill("HudManager", [](int) { IfThere (&HudManager::RefreshData)(); });
     HudHub::Instance->IsPlaying.Fill([] { return HudManager::Instance && HudManager::Instance->IsPlaying(); });
 }
 

@@ -34,13 +34,20 @@ void AdsPlaySetting::RefreshPlayDatas()
 
     bool hasChanged = ClearAll(&AdPlayData::perOpenPlayCount);
     hasChanged |= ClearAll(&AdPlayData::space);
-    if (LaunchInfo::StartPerDayLogic("RefreshPerDayAdsTimes")) {
-        hasChanged |= ClearAll(&AdPlayData::perDayPlayCount);
-        hasChanged |= std::exchange(playArchive.todayPlayTimes, 0) > 0;
-    }
     if (hasChanged)
         SavePlayData();
+    RefreshPerDay();
     ExtendInsertAdPlayTime();
+}
+
+void AdsPlaySetting::RefreshPerDay()
+{
+    if (!LaunchInfo::StartPerDayLogic("RefreshPerDayAdsTimes"))
+        return;
+    bool hasChanged = ClearAll(&AdPlayData::perDayPlayCount);
+    hasChanged |= std::exchange(playArchive.todayPlayTimes, 0) > 0;
+    if (hasChanged)
+        SavePlayData();
 }
 
 // ---- Rules

@@ -55,8 +55,7 @@ struct AdPlayData {
 RECORD(AdPlayData, logicPoint, perDayPlayCount, perOpenPlayCount, perStagePlayCount, space)
 
 // The advert rules (content/tables/resources/AdsPlaySetting.yaml) and this device's play records, which are kept in the
-// preferences. A remote flag named like a logic point replaces that point's rule. The daily counts renew only at a
-// start.
+// preferences. A remote flag named like a logic point replaces that point's rule.
 struct AdsPlaySetting : Table<AdsPlaySetting> {
     AdParameters AdsPlatform;
     std::string adVideoId, adInsertId;
@@ -73,6 +72,7 @@ struct AdsPlaySetting : Table<AdsPlaySetting> {
     void Record(const std::string& logicPoint);               // books a completed advert
     void SpaceReduce(const std::string& logicPoint);          // books a refused attempt
     void RefreshPerStage();
+    void RefreshPerDay(); // once a login day
     void SavePlayData() const;
 
     // --- The last advert, for the common cooldown of interstitials

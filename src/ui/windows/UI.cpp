@@ -91,8 +91,10 @@ void UI::OpenRewardTip(const std::vector<TipReward>& rewards, Ref<Node> root)
     constexpr float Pitch = 120, Gap = 20; // of the slots
 
     m_buttonRewardTip = root;
-    if (const Ref<Button> close = FindComponent<Button>(root, "TipsTextButton"))
+    if (const Ref<Button> close = FindComponent<Button>(root, "TipsTextButton")) {
+        UIWindowManager::GuardClicks(*close);
         close->SetListener(&UI::OnClickCloseRewardTip);
+    }
 
     for (int i = 0; i < Slots; ++i) {
         const Ref<Node> slot = root->FindDeep("Item" + ToText(i));

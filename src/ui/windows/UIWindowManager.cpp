@@ -273,15 +273,21 @@ void UIWindowManager::Update()
     TellBackKey();
 }
 
-// The current pop-up, unless a plain window above it wants the key.
+// The top one of the plain windows that want the key, else the current pop-up.
 Ref<UIWindow> UIWindowManager::BackKeyTarget() const
 {
+    const auto drawingOrder = [](const UIWindow& window) {
+        return std::pair(window.transform->Parent()->SiblingIndex(), window.transform->SiblingIndex());
+    };
     const Ref<UIWindow> pop = CurrentPop();
+    Ref<UIWindow> top;
     for (const std::unique_ptr<UIWindow>& window : m_windows) {
-        if (window->Activite() && window->TakesBackKey() && pop != window.get())
-            return *window;
+        if (!window->Activite() || !window->TakesBackKey() || pop == window.get())
+            continue;
+        if (!top || drawingOrder(*top) < drawingOrder(*window))
+            top = *window;
     }
-    return pop;
+    return top ? top : pop;
 }
 
 // A press is told one frame later, so that it can't also close what opens in the same frame.

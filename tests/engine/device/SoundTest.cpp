@@ -4,6 +4,7 @@
 #include <SDL_mixer.h>
 #include <gtest/gtest.h>
 
+#include <atomic>
 #include <cstring>
 #include <thread>
 
@@ -11,7 +12,7 @@ using namespace fernhill::engine;
 
 namespace {
 
-std::string Wave(double seconds)
+std::string Wave(double seconds, int16_t sample = 0)
 {
     const uint32_t size = uint32_t(seconds * 44100) * 2;
     std::string wave(44 + size, '\0');
@@ -22,6 +23,8 @@ std::string Wave(double seconds)
     put(24, uint32_t(44100)), put(28, uint32_t(88200)), put(32, uint16_t(2)), put(34, uint16_t(16));
     std::memcpy(wave.data() + 36, "data", 4);
     put(40, size);
+    for (size_t at = 44; at < wave.size(); at += 2)
+        put(at, sample);
     return wave;
 }
 
@@ -32,9 +35,9 @@ struct Jukebox : Object {
         {"short", Wave(0.05)}, {"long", Wave(30)}, {"noise", "this is no sound"}};
     std::unique_ptr<Sound> sound;
 
-    explicit Jukebox(bool silent = false)
+    explicit Jukebox(bool silent = false, const char* card = "dummy")
     {
-        ::setenv("SDL_AUDIODRIVER", "dummy", 1);
+        ::setenv("SDL_AUDIODRIVER", card, 1);
         sound = Sound::Open(silent);
         sound->SetSource([this](std::string_view name) {
             const auto found = files.find(name);
@@ -115,4 +118,23 @@ TEST(Sound, OneMusicFollowsTheOther)
     EXPECT_TRUE(Mix_PlayingMusic());
     box.sound->StopMusic(0);
     EXPECT_FALSE(Mix_PlayingMusic());
+}
+
+TEST(Sound, ManyTogetherStayBelowFullScale)
+{
+    Jukebox box;
+    std::atomic<float> loudest = 0;
+    const auto listen = [](void* result, Uint8* stream, int bytes) {
+        auto& heard = *static_cast<std::atomic<float>*>(result);
+        for (const float sample : std::span(reinterpret_cast<float*>(stream), size_t(bytes) / sizeof(float)))
+            heard = std::max(heard.load(), std::abs(sample));
+    };
+    Mix_SetPostMix(listen, &loudest);
+    for (const char* name : {"a", "b", "c"}) {
+        box.files[name] = Wave(0.2, 16000); // each is half as loud as it can be
+        box.sound->Play(name);
+    }
+    EXPECT_TRUE(box.Until([&] { return loudest > 0.9f; }));
+    EXPECT_LE(loudest, 1);
+    Mix_SetPostMix(nullptr, nullptr);
 }

@@ -1,6 +1,7 @@
 #include "game/city/missions/MissionManager.h"
 #include "game/core/player/MergeLevelManager.h"
 #include "game/core/states/MapState.h"
+#include "game/core/text/Localization.h"
 #include "game/hud/map/HudManager.h"
 #include "play/account/CloudGame.h"
 #include "play/board_ui/BoardGame.h"
@@ -102,8 +103,13 @@ TEST_F(TwoComputers, ATownMovesWithItsKey)
     Tap("UISaveProgress/ButtonGoogle");
     WaitFor([&] { return server.FaultsMet() == 1; });
     game.Picture("UISaveProgress_Loading");
+    Tap("UISaveProgress/ButtonClose"); // the sign-in goes on
+    Tap("UIHud/m_buttonSetting");
     server.Heal();
     Settle();
+    EXPECT_EQ(UIWindowManager::Instance->TryGetWindow("UISetting")->transform->FindDeep("Hint")->Get<Label>()->Text(),
+              Localization::Get("UISetting_HasLogined"));
+    Tap("UISetting/ButtonSaveProgress");
     const std::string key = Part("KeyText")->Get<Label>()->Text();
     game.Picture("UISaveProgress_Success");
 

@@ -56,6 +56,15 @@ public:
         }
     }
 
+    // It lets a minute pass after other windows that greet the player.
+    void AwaitInvitation()
+    {
+        CloseOthers("UIBingoStart");
+        if (Pop() != "UIBingoStart")
+            Run(60);
+        CloseOthers("UIBingoStart");
+    }
+
     void AwaitInput()
     {
         RunUntil([] { return !Windows().CurrentPop()->IsEventLocked(); });
@@ -69,7 +78,7 @@ TEST(BingoStory, FromTheLevelThatOpensItOverThreeCardsToTheNextWeek)
     EXPECT_FALSE(game.HasHudButton("m_buttonBingo"));
     game.ReachLevelTen();
     EXPECT_TRUE(game.HasHudButton("m_buttonBingo"));
-    game.CloseOthers("UIBingoStart");
+    game.AwaitInvitation();
     ASSERT_EQ(game.Pop(), "UIBingoStart");
     WaitUntilClickable(game, "UIBingoStart");
     game.Picture("Bingo_Start");
@@ -150,7 +159,7 @@ TEST(BingoStory, FromTheLevelThatOpensItOverThreeCardsToTheNextWeek)
     EXPECT_FALSE(game.HasHudButton("m_buttonBingo"));
     game.Restart(TimeSpan::Days(7));
     game.Enter();
-    game.CloseOthers("UIBingoStart");
+    game.AwaitInvitation();
     game.Picture("Bingo_Start2");
     game.Press("m_buttonStart");
     game.Picture("Bingo_Choice2");
@@ -164,7 +173,7 @@ TEST(Bingo, OpenWindowsCloseWhenTheirWeekIsOver)
 {
     BingoGame game;
     game.ReachLevelTen();
-    game.CloseOthers("UIBingoStart");
+    game.AwaitInvitation();
     game.Bingo().SetGroupIndex(0);
     game.Bingo().InitGrid();
     game.Open("UIBingo");
@@ -172,7 +181,7 @@ TEST(Bingo, OpenWindowsCloseWhenTheirWeekIsOver)
     game.Pass(TimeSpan::Days(7));
     game.Run(1);
     EXPECT_FALSE(Windows().IsActive<UIBingo>() || Windows().IsActive<UIBingoCommit>());
-    game.CloseOthers("UIBingoStart");
+    game.AwaitInvitation();
     EXPECT_EQ(game.Pop(), "UIBingoStart");
 }
 
@@ -182,7 +191,7 @@ TEST(Bingo, ACardThatIsCoveredWhenItsWeekEndsDoesNotComeBack)
         SCOPED_TRACE(cover);
         BingoGame game;
         game.ReachLevelTen();
-        game.CloseOthers("UIBingoStart");
+        game.AwaitInvitation();
         game.Bingo().SetGroupIndex(0);
         game.Bingo().InitGrid();
         game.Open("UIBingo");
@@ -200,9 +209,25 @@ TEST(Bingo, ACardThatIsCoveredWhenItsWeekEndsDoesNotComeBack)
             Windows().ClosePop();
         game.Run(1.5);
         EXPECT_FALSE(Windows().IsActive<UIBingo>());
-        game.CloseOthers("UIBingoStart");
+        game.AwaitInvitation();
         EXPECT_EQ(game.Pop(), "UIBingoStart");
     }
+}
+
+TEST(Bingo, AFinishedEventIsFollowedByTheNextOneInAGameThatStaysOpen)
+{
+    BingoGame game;
+    game.ReachLevelTen();
+    game.CloseOthers();
+    game.Bingo().SetGroupIndex(0);
+    do {
+        game.Bingo().InitGrid();
+        game.HandInBefore(BingoConfig::Cells);
+    } while (!game.Bingo().IsCompleteAllRound() && game.Bingo().CheckRound());
+    game.Pass(TimeSpan::Days(7));
+    game.CloseOthers("UIBingoStart");
+    game.Run(60); // an invitation waits when other windows have just greeted the player
+    EXPECT_EQ(game.Pop(), "UIBingoStart");
 }
 
 TEST(Bingo, FetchesAProducerFromTheBagOnceTheBoardHasRoom)

@@ -112,6 +112,7 @@ protected:
 
     static void UseOwnRewards()
     {
+        ReturnGiftConfig::Instance->returnGifts.clear();
         for (auto& band : TaskDailyRewardSettingData::Instance->taskRewards)
             band.rewards = {{MergeReward::RewardType::Diamond, Extra}};
         for (auto& pack : InfiniteRewardSettingData::Instance->purchaseConfigs[0].config)
@@ -127,7 +128,6 @@ protected:
 
 TEST_F(ExtrasForDays, EveryRewardComesOnceAndFiveYearsOnAllIsAsBefore)
 {
-    ReturnGiftConfig::Instance->returnGifts.clear();
     game.Bonus().DetectActive();
     const DateTime last = GameApp::ProtectLocalTime().AddDays(std::getenv("FERNHILL_LONG_TESTS") ? 400 : 8);
     while (GameApp::ProtectLocalTime() < last && !HasFailure())

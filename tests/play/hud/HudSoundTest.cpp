@@ -1,3 +1,4 @@
+#include "game/city/catalogue/UIMoreSkinNew2.h"
 #include "game/hud/rewards/UILevelUp.h"
 #include "play/hud/HudGame.h"
 
@@ -32,6 +33,11 @@ TEST_F(HudSound, WindowsAreHeardOpeningAndClosing)
         Tap(close);
         ExpectHeard({"sound_button1", "sound_uifold"});
     }
+    Windows().Pop<UIMoreSkinNew2>(); // the town stays in sight below it
+    game.Run(0.7);
+    ExpectHeard({"sound_uishow"});
+    Tap("UIMoreSkinNew2/CloseBtn");
+    ExpectHeard({"sound_button1", "sound_uifold"});
 }
 
 TEST_F(HudSound, TheBoardKeepsItsMusicAfterALevelUp)

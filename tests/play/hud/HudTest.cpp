@@ -95,8 +95,13 @@ TEST(WorldMap, LeadsToTheOpenPlacesOnly)
     game.RunToMap();
     game.Click("UIHud/m_buttonMap");
     game.Run(0.5);
-    for (const auto& [id, isOffered] : {std::pair{0, false}, {1, true}, {2, false}, {3, true}}) // 0 is loaded
-        EXPECT_EQ(bool(Windows().CurrentPop()->transform->FindDeep("DestPos_" + ToText(id))), isOffered) << id;
+    const Node& window = *Windows().CurrentPop()->transform;
+    for (const auto& [id, isOffered] : {std::pair{0, false}, {1, true}, {2, false}, {3, true}}) { // 0 is loaded
+        EXPECT_EQ(bool(window.FindDeep("DestPos_" + ToText(id))), isOffered) << id;
+        const Node& place = *window.FindDeep("WorldPos_" + ToText(id + 1));
+        EXPECT_EQ(place.Find("Closed")->IsActive(), id == 2) << id;
+        EXPECT_EQ(place.Find("Open")->IsActive(), id != 2) << id;
+    }
 
     game.Click("UIWorldMap/DestPos_1");
     game.Run(4);

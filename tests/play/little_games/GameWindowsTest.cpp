@@ -1,4 +1,7 @@
 #include "LittleGamePlay.h"
+#include "game/board/items/MergeDataManager.h"
+#include "game/little_games/kinds/LittleGameCtrl_Ball.h"
+#include "game/little_games/kinds/LittleGameCtrl_CollectItem.h"
 #include "game/little_games/rotation/LittleGameScreens.h"
 
 namespace fernhill::tests {
@@ -27,6 +30,23 @@ protected:
         Windows().ClosePop();
         game.Run(0.5);
     }
+
+    // So that the last windows have something to show.
+    void WinAll()
+    {
+        if (auto* const fishing = dynamic_cast<LittleGameCtrl_CollectItem*>(&Live())) {
+            while (!fishing->IsCollectAll())
+                for (const auto& target : fishing->GetCollectConfigs())
+                    fishing->CollectItem(target.itemId);
+        }
+        if (auto* const ball = dynamic_cast<LittleGameCtrl_Ball*>(&Live())) {
+            const int prizes = ball->GetConfig().collectGroupId;
+            for (int level = 0; level <= MergeDataManager::Instance->GetGroupMaxLevel(prizes); ++level)
+                ball->OnAddItem({}, {prizes, level});
+        }
+        game.Run(1);
+        game.CloseOthers();
+    }
 };
 
 TEST_P(GameWindows, Open)
@@ -45,10 +65,11 @@ TEST_P(GameWindows, Open)
     }
     Look(Window::Start, "Start");
     Look(Window::Help, "Help");
-    Look(Window::Finish, "Finish");
     Look(Window::Gift, "Gift");
     Look(Window::Energy, "Energy");
     Look(Window::EnergyGift, "EnergyGift");
+    WinAll();
+    Look(Window::Finish, "Finish");
     Look(Window::Settlement, "Settlement");
 }
 

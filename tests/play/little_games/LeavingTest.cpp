@@ -68,6 +68,11 @@ TEST_F(Leaving, NoButtonWorksWhileACatchFliesToItsCard)
     EXPECT_FALSE(Board().IsPlaying());
 }
 
+TEST_F(Leaving, WithoutACatchItsWindowJustCloses)
+{
+    Windows().Pop(UIWindowManager::Instance->TryGetWindow("UICollectItemGenerate"));
+}
+
 // The next tap comes while the scene beside the board still brings the last item.
 TEST_F(Leaving, AQuickSecondTapDoesNotCutTheCatchShort)
 {

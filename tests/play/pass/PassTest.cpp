@@ -86,6 +86,7 @@ TEST(PassStory, PrizesAreCollectedRewardsClaimedAndATicketBought)
     EXPECT_EQ(game.Manager().WaittingCollectRewardCount(), 3);
     EXPECT_EQ(game.User().Diamond(), diamonds + 115);
 
+    game.NeedNoReturnGift();
     game.Pass(TimeSpan::Days(30));
     game.WaitFor("UIBattlePassEnd");
     game.Picture("Pass_End");

@@ -58,6 +58,7 @@ TEST(PiggyStory, APigIsFilledBoughtAndBroken)
     EXPECT_EQ(game.Bank().CurrentLevel(), 1);
 
     game.Bank().OnDev(486);
+    game.NeedNoReturnGift();
     game.Pass(game.Hours(97));
     game.WaitFor("UIPiggyBank");
     game.Picture("Piggy_LastChance");

@@ -7,6 +7,7 @@
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/MergeLevelManager.h"
 #include "game/core/states/MapState.h"
+#include "game/core/tables/RewardTables.h"
 #include "game/hud/map/HudManager.h"
 #include "game/shop/market/FlashSalesManager.h"
 #include "game/shop/visits/RateUsManager.h"
@@ -37,8 +38,12 @@ public:
         RunUntil([] { return HudManager::Instance->IsShowOver() || Windows().CurrentPop(); });
     }
 
-    // The gift for coming back counts the days between two starts, also of a game that stays open for weeks.
-    static void NeedNoReturnGift() { DB::SetLong("LastLoginDate", GameApp::ProtectUTCTime().Midnight().ticks); }
+    // A clock that is put forward by days brings the gift for coming back: now, or at the next start.
+    static void NeedNoReturnGift()
+    {
+        ReturnGiftConfig::Instance->returnGifts.clear();
+        DB::SetLong("LastLoginDate", GameApp::ProtectUTCTime().Midnight().ticks);
+    }
 
     static LocalUser& User() { return *LocalUser::Current(); }
     static std::string Pop() { return Windows().CurrentPop() ? Windows().CurrentPop()->Name() : ""; }

@@ -26,7 +26,7 @@ TEST(Rating, AsksWithItsWindowAndLaterWithTheStoreUntilThatSucceeds)
     const auto reach = [&](int level) {
         DB::SetInt("MergeLevel", level);
         rating.DetectPopRateUs();
-        game.Run(2);
+        game.Run(60); // it doesn't follow other windows at once
         return game.Pop();
     };
     EXPECT_EQ(reach(8), "") << "never again, the player has said";
@@ -46,6 +46,33 @@ TEST(Rating, AsksWithItsWindowAndLaterWithTheStoreUntilThatSucceeds)
     reach(17);
     EXPECT_EQ(reach(18), "");
     EXPECT_EQ(std::pair(review.launches, rating.RateIndex()), std::pair(2, 2));
+}
+
+TEST(OpenOvernight, TheNewDayBeginsOnceNoWindowShowsTheOldOne)
+{
+    ShopGame game(5);
+    ReturnGiftManager::CheckReturnGift();
+    const auto sleep = [&](int days) {
+        Clocks& clocks = game.GetProgram().GetFrame().Time();
+        clocks.SetVirtualUtc(clocks.DeviceUtc().AddDays(days));
+        game.Run(1);
+    };
+    for (int i = 0; i < 4; ++i)
+        HeartManager::Instance->OnBuyHeart();
+    const int logins = GameApp::TotalLoginCount, price = HeartManager::Instance->GetBuyPrice();
+
+    game.Open("UIGetMoreHeart");
+    sleep(1);
+    EXPECT_EQ(HeartManager::Instance->GetBuyPrice(), price);
+    Windows().ClosePop();
+    game.Run(2);
+    EXPECT_LT(HeartManager::Instance->GetBuyPrice(), price);
+    EXPECT_EQ(GameApp::TotalLoginCount, logins + 1);
+    EXPECT_EQ(DB::GetInt("ReturnGiftIndex"), -1) << "played yesterday";
+
+    game.CloseOthers();
+    sleep(8);
+    EXPECT_EQ(DB::GetInt("ReturnGiftIndex"), 1) << "the computer slept for a week";
 }
 
 TEST(ReturnGift, GrowsWithTheDaysAway)

@@ -244,6 +244,12 @@ TEST_F(PetStory, AGrownPetBringsTheNextAndPaysAllItsLevels)
     StartAt(15, almostGrown);
     OpenPetInfo();
     game.Picture("Pet_Info");
+    const Ref<Node> lastLevel = Windows().CurrentPop()->transform->GetInChildren<RecyclingList>()->VisibleCell(9);
+    Tap(Canvas::OnScreen(*lastLevel->Find("Rewards/RewardItem_4/ButtonTip")).Center());
+    game.Run(0.1);
+    game.Picture("Pet_RewardTip");
+    const Box tip = Canvas::OnScreen(*World::Current().Find("UI/PopUp/UICardPackageTip/m_panelTip"));
+    EXPECT_LT(tip.Right(), World::Current().ScreenSize().x);
     Click("UIPetInfo/m_buttonClose");
     EnterStage();
     Win();

@@ -47,6 +47,20 @@ TEST_F(TileWindows, TheContinueOfferStaysUntilItIsPaidOrTheStageIsGivenUp)
     EXPECT_EQ(TileMatchManager::Instance->GetContinueCost(), 20);
 }
 
+TEST_F(TileWindows, AnAdvertThatEndsOverTheContinueOfferClosesIt)
+{
+    FillTrayWithoutDiamonds();
+    WaitUntilClickable(game, "UIAddStep");
+    Click("UIAddStep/GiveUpBtn");
+    Logic().OpenAdsGrid(false);
+    Click("UIGiveUp/ContinueBtn");
+    game.Run(0.5);
+    EXPECT_EQ(PopUp(), "");
+    TapTile(false);
+    WaitUntilClickable(game, "UIAddStep");
+    EXPECT_EQ(Logic().Tray().Size(), 8);
+}
+
 TEST_F(TileWindows, DiamondsBoughtOverTheContinueOfferPayForIt)
 {
     FillTrayWithoutDiamonds();
@@ -100,8 +114,10 @@ TEST_F(TileWindows, AnInterstitialMayFollowAWonStageAndTheNextOneStartsBehindIt)
     game.GetProgram().Step(AdvertFreeStart);
     game.Click("UIStageFinish/m_buttonContinue");
     ASSERT_TRUE(IsWindowUp("UIMockADS"));
-    SkipAdvert(game);
     game.Run(1);
+    PressEscape(game);
+    EXPECT_FALSE(IsWindowUp("UIMockADS"));
+    EXPECT_EQ(PopUp(), "") << "the key closes the advert only";
     EXPECT_EQ(Logic().CurStageId(), 2);
     ExpectViewsAgree();
 }

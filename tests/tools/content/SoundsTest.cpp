@@ -1,4 +1,5 @@
 #include "content/Sounds.h"
+#include "content/SoundMeasures.h"
 
 #include <gtest/gtest.h>
 #include <map>
@@ -37,15 +38,6 @@ double Level(Samples samples)
     return 10 * std::log10(sum / double(samples.size()));
 }
 
-// The level of the loudest tenth of a second.
-double Loudness(Samples samples)
-{
-    double loudest = -100;
-    for (size_t at = 0; at + Tenth <= std::min(samples.size(), 2 * Second); at += Tenth / 2)
-        loudest = std::max(loudest, Level(samples.subspan(at, Tenth)));
-    return loudest;
-}
-
 // The magnitude of the spectrum at one frequency.
 double Strength(Samples samples, double hertz)
 {
@@ -61,18 +53,35 @@ TEST(Sounds, NoneClicksHissesOrStartles)
     const auto sounds = Render(false);
     for (const auto& [name, samples] : sounds) {
         SCOPED_TRACE(name);
+        const SoundMeasures is = Measure(samples);
         EXPECT_NEAR(samples.front(), 0, 0.001);
         EXPECT_NEAR(samples.back(), 0, 0.001);
-        EXPECT_LT(Loudness(samples), -10);
-        EXPECT_GT(Loudness(samples), -32);
+        EXPECT_LT(is.loudness, -11);
+        EXPECT_GT(is.loudness, -33);
+        EXPECT_LT(is.sharpness, -24);
         if (samples.size() < 2 * Second) {
             EXPECT_LT(Strength(samples, 6500), 0.02);
             EXPECT_LT(Strength(samples, 0) / double(samples.size()), 0.002) << "an offset from zero";
         }
     }
-    const auto loudness = [&sounds](const char* name) { return Loudness(sounds.at(name)); };
-    EXPECT_LT(loudness("sound_mergefail"), loudness("sound_merge1") - 3);
-    EXPECT_LT(loudness("sound_merge1"), loudness("sound_levelup"));
+    // The more often one is heard, the quieter it is.
+    const char* const steps[] = {"sound_starhit", "sound_button1", "sound_merge1", "sound_levelup"};
+    for (size_t i = 1; i < std::size(steps); ++i)
+        EXPECT_LT(Measure(sounds.at(steps[i - 1])).loudness, Measure(sounds.at(steps[i])).loudness - 3) << steps[i];
+    EXPECT_LT(Measure(sounds.at("sound_mergefail")).loudness, Measure(sounds.at("sound_merge1")).loudness - 3);
+}
+
+// Any two may ring at the same time: in this scale no two notes grate.
+TEST(Sounds, AllKeepToOneScale)
+{
+    Names names;
+    for (const Sound& sound : ReadSounds(Content / "sounds", "", names)) {
+        const Source* const notes = sound.recipe.Find("notes");
+        for (const Source& note : notes ? notes->items : std::vector<Source>()) {
+            if (const Source* const pitch = note.Find("pitch"))
+                EXPECT_EQ(pitch->text.find_first_of("FB#b"), std::string::npos) << sound.name << ": " << pitch->text;
+        }
+    }
 }
 
 TEST(Sounds, AHighStringIsInTune)

@@ -154,6 +154,8 @@ std::vector<Draw> ReadThings(const Row& row, const char* key)
             foot = 44;
         } else if (entry.Has("piece")) {
             draw = ReadSetPiece(entry);
+        } else if (entry.Has("pet")) {
+            draw = ReadPet(entry);
         } else {
             entry.Fail("an entry of '" + std::string(key) + "' names nothing to draw");
         }

@@ -15,11 +15,12 @@ Draw ReadTree(const Row& row);
 Draw ReadBush(const Row& row);
 Draw ReadLandmark(const Row& row);
 Draw ReadSetPiece(const Row& row); // furniture, water, lights ... of small scenes
+Draw ReadPet(const Row& row);
 
 // A list of things with their places, back to front:
-// `- {house: Bakery, at: [190, 1640], scale: 1.3}`; also tree, bush, landmark, piece, emoji (100 wide), stand (an emoji
-// on its own shadow), and person or bust with a mood. `lift` raises a thing without changing the order, `turned` takes
-// degrees.
+// `- {house: Bakery, at: [190, 1640], scale: 1.3}`; also tree, bush, landmark, piece, pet, emoji (100 wide), stand (an
+// emoji on its own shadow), and person or bust with a mood. `lift` raises a thing without changing the order, `turned`
+// takes degrees.
 std::vector<Draw> ReadThings(const Row& row, const char* key);
 
 void DrawChest(Canvas& canvas, const Tone& wood, const Tone& metal); // 200 wide, its middle at 0, 0

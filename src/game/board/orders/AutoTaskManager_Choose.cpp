@@ -38,6 +38,14 @@ const MergeData::ContainerItem* PlayersProducer(int groupId)
     return producer;
 }
 
+// A gift that gives a few items doesn't count, nor does a producer that is still to come or has retired.
+bool GivesForLong(int producerGroup)
+{
+    const ChainManager::UserChain* chain = ChainManager::Instance->GetChain(producerGroup);
+    return chain && chain->state != ChainManager::UserChainState::None &&
+           !ChainManager::Instance->IsDisusedItem(producerGroup);
+}
+
 } // namespace
 
 AutoTaskManager::Collects AutoTaskManager::ChooseCollects(int index,
@@ -167,8 +175,8 @@ int AutoTaskManager::GetChainOtherGroup(int groupId)
 {
     std::vector<int> others; // with repeats, so that frequent products weigh more
     for (const int producerGroup : MergeDataManager::Instance->GetFromGroupList(groupId)) {
-        if (ChainManager::Instance->IsDisusedItem(producerGroup))
-            continue; // it lies in the store or was sold, so an order for its products would block the slot
+        if (!GivesForLong(producerGroup))
+            continue; // an order for its products would block the slot
         const MergeData::ContainerItem* producer = PlayersProducer(producerGroup);
         if (!producer)
             return -1;

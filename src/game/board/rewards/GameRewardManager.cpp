@@ -102,7 +102,7 @@ void CloseCallerOfEmptyShow(UIWindowManager::WindowMode mode)
 } // namespace
 
 GameRewardManager::GameRewardManager()
-    : m_frameEnd(Frame::Current().On(Stage::Save, {this, &GameRewardManager::SaveIfNeeded}))
+    : m_frameEnd(Frame::Current().On(Stage::Save, {this, &GameRewardManager::OnFrameEnd}))
 {
 }
 
@@ -124,8 +124,10 @@ GameRewardManager& GameRewardManager::Append(const MergeReward& reward, const st
     }
     Credit(credited, IsBlank(sources) ? "NoSet" : sources);
     SaveAtFrameEnd();
-    if (isShown)
+    if (isShown) {
         m_show.rewards.push_back(std::move(credited));
+        m_hasJustCredited = true;
+    }
     return *this;
 }
 
@@ -135,6 +137,19 @@ GameRewardManager& GameRewardManager::Append(RewardType type, int count, const s
         return Append(MergeReward(type, count), sources);
     Log::Error(Tag, "该方法仅支持值类型的奖励,请检查调用.");
     return *this;
+}
+
+std::span<const MergeReward> GameRewardManager::JustCredited() const
+{
+    if (m_hasJustCredited && m_flow == RewardFlow::HasSavedToLocal)
+        return m_show.rewards;
+    return {};
+}
+
+void GameRewardManager::OnFrameEnd()
+{
+    m_hasJustCredited = false;
+    SaveIfNeeded();
 }
 
 // The board refuses to save during a tutorial, so the request waits for its end.

@@ -7,6 +7,8 @@
 #include "game/core/items/MergeReward.h"
 #include "ui/windows/UIWindowManager.h"
 
+#include <span>
+
 namespace fernhill {
 
 enum class RewardFlow { None, HasSavedToLocal, PlayAnimation, Success };
@@ -43,6 +45,8 @@ public:
     GameRewardManager& Append(MergeReward::RewardType type, int count, const std::string& sources); // not for items
     bool HasReward() const { return !m_show.rewards.empty(); }
     RewardFlow Flow() const { return m_flow; }
+    // Credited in this frame, and not handed to a window yet.
+    std::span<const MergeReward> JustCredited() const;
 
     // Saves the whole game once at the end of this frame, unless a tutorial runs then. Append asks for it itself.
     void SaveAtFrameEnd() { m_needsSave = true; }
@@ -69,6 +73,7 @@ public:
 
 private:
     void CompleteNow();
+    void OnFrameEnd();
     void SaveIfNeeded();
 
     RewardFlow m_flow = RewardFlow::None;
@@ -76,6 +81,7 @@ private:
     Completion m_onComplete;
     bool m_hasCompletion = false; // also after it went to the window
     bool m_needsSave = false;
+    bool m_hasJustCredited = false;
     Subscription m_frameEnd;
 };
 

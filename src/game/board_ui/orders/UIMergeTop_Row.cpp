@@ -198,15 +198,25 @@ bool UIMergeTop::IsInView(const Node& part) const
     return x > left && x < Canvas::OnScreen(m_scroll->GetNode()).Right();
 }
 
-// Where the cell's right edge, with its gap, is at the right edge of the view.
+// Where the cell's right edge, with its gap, is at the right edge of the view; then on to the next whole card, so that
+// none lies half below the buttons.
 float UIMergeTop::ScrollPositionOf(const Node& cell) const
 {
     const float view = m_scroll->GetNode().Rect()->Size().x;
     const float room = content->Rect()->Size().x - view;
-    if (room <= 0 || !cell.IsActive())
+    const auto edge = [](const Node& node, float side) {
+        return node.Rect()->AnchoredPosition().x + side * node.Rect()->Size().x / 2;
+    };
+    const float start = edge(cell, 1) + itemPadding + itemSpacing - view;
+    if (room <= 0 || !cell.IsActive() || start <= 0)
         return 0;
-    const float right = cell.Rect()->AnchoredPosition().x + cell.Rect()->Size().x / 2 + itemPadding + itemSpacing;
-    return std::clamp((right - view) / room, 0.0f, 1.0f);
+    const float buttons = itemPadding + (m_shelfRoom->IsActive() ? m_shelfRoom->Rect()->Size().x + itemSpacing : 0);
+    float wholeCard = room;
+    for (const Node* const card : content->Children()) {
+        if (const float left = edge(*card, -1) - buttons; card->IsActive() && left >= start)
+            wholeCard = std::min(wholeCard, left);
+    }
+    return wholeCard / room;
 }
 
 } // namespace fernhill

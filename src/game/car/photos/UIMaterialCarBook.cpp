@@ -35,16 +35,13 @@ void UIMaterialCarBook::OnCreate()
 void UIMaterialCarBook::OnPreShow()
 {
     ClosePop(); // the car window, when it was below the one that opened the book
-    CarWindow::OnPreShow();
+    UI::OnPreShow();
     RefreshPage0();
 }
 
-// The window manager passes the back key only to pop-ups.
-void UIMaterialCarBook::OnUpdate()
+bool UIMaterialCarBook::TakesBackKey() const
 {
-    if (State() == UIWindowState::Show && !Windows().CurrentPop() &&
-        TouchRouter::Of(transform->GetWorld())->GetInput().IsPressed(Key::Back))
-        TriggerBackKey();
+    return !Windows().CurrentPop();
 }
 
 void UIMaterialCarBook::RefreshPage0()

@@ -7,9 +7,9 @@ namespace fernhill {
 // The photo book's overview: every album's progress, and that of all together. A plain window, not a pop-up.
 class UIMaterialCarBook final : public CarWindow {
     std::string GetUIName() const override { return "UIMaterialCarBook"; }
+    bool TakesBackKey() const override;
     void OnCreate() override;
     void OnPreShow() override;
-    void OnUpdate() override;
     void OnBackKey() override { CloseThis(); }
     void OnCarStateChange() override { RefreshPage0(); }
     void RefreshPage0();

@@ -56,7 +56,7 @@ void UIMaterialCarBook2::OnCreate()
 
 void UIMaterialCarBook2::OnPreShow()
 {
-    CarWindow::OnPreShow();
+    UI::OnPreShow();
     Windows().Get<UIResPanel>()->HightAll(true, true, false, false);
     PutCardBack();
     RefreshCells();

@@ -1,8 +1,6 @@
 #include "game/car/windows/CarWindow.h"
 
-#include "framework/platform/GameAudioManager.h"
 #include "game/core/app/MessageName.h"
-#include "game/core/device/MergeAudioController.h"
 
 namespace fernhill {
 
@@ -31,12 +29,6 @@ void CarWindow::OnCreate()
                                    if (Activite())
                                        OnCarStateChange();
                                }));
-}
-
-void CarWindow::OnPreShow()
-{
-    UI::OnPreShow();
-    GameAudioManager::PlaySound(MergeAudioController::DefaultOpenSound);
 }
 
 void BookButton::RefreshBookRed() const

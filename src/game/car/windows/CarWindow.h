@@ -16,8 +16,7 @@ class CarWindow : public UI {
 protected:
     explicit CarWindow(std::string closeButton = "CloseBtn") : m_buttonClose(this, std::move(closeButton)) {}
 
-    void OnCreate() override; // call these when overriding them
-    void OnPreShow() override;
+    void OnCreate() override; // call it when overriding it
     void OnBackKey() override { ClosePop(); }
     virtual void OnCarStateChange() {} // only while the window shows
 

@@ -44,7 +44,7 @@ void UIMaterialCarAccelerate::OnCreate()
 
 void UIMaterialCarAccelerate::OnPreShow()
 {
-    CarWindow::OnPreShow();
+    UI::OnPreShow();
     HighlightDiamonds(true);
     if (CarData().m_orderData)
         Refresh();
@@ -106,7 +106,7 @@ void UIMaterialCarBuyCount::OnCreate()
 
 void UIMaterialCarBuyCount::OnPreShow()
 {
-    CarWindow::OnPreShow();
+    UI::OnPreShow();
     HighlightDiamonds(true);
     m_book.DoRotationAniWhenOpen();
     if (HasAdsTrip())

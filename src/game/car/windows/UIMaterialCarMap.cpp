@@ -48,7 +48,7 @@ void UIMaterialCarMap::OnCreate()
 
 void UIMaterialCarMap::OnPreShow()
 {
-    CarWindow::OnPreShow();
+    UI::OnPreShow();
     RefreshMaps();
 }
 

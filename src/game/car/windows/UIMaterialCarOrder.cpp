@@ -63,7 +63,7 @@ void UIMaterialCarOrder::OnCreate()
 
 void UIMaterialCarOrder::OnPreShow()
 {
-    CarWindow::OnPreShow();
+    UI::OnPreShow();
     InitBgLogic();
     Windows().Get<UIResPanel>()->RefreshInMaterialCarMain(true);
     MapMaterialManager::Instance->CreateOrder();

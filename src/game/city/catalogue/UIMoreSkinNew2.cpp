@@ -93,11 +93,6 @@ int FirstToShow(const std::vector<int>& groups)
     return here == groups.end() ? 0 : int(here - groups.begin());
 }
 
-void ZoomIn()
-{
-    MapGlobal::ZoomCameraTo(GameNewMapSettingData::Instance->m_nMapCameraZoomWhenMoreSkinUI, ZoomTime);
-}
-
 } // namespace
 
 UIMoreSkinNew2::UIMoreSkinNew2()
@@ -125,13 +120,13 @@ void UIMoreSkinNew2::OnPreShow()
     SetActive(m_textBuildName2, isEditing);
     HudManager::Instance->Hide();
     m_sizeBefore = MapGlobal::MapDrag->GetMapCameraSize();
-    ZoomIn();
 
     const int areaCount = OpenAreaCount();
     m_nSelectArea = LastAreaOnLoadedMap(areaCount);
     m_srAreas->SetCount(areaCount, [this](int index, Node& cell) { OnScrollAreaCell(cell, index); });
     m_srAreas->ScrollToIndex(m_nSelectArea);
     RefreshBuildingGroup(m_nSelectArea, true);
+    ZoomIn();
     Timer::AddDelayFunc(OpeningReplayDelay, WhileChosen([this] {
                             if (m_nSelectGroup != NoGroup)
                                 _OnItemClick(m_selIndex, true);
@@ -236,6 +231,16 @@ void UIMoreSkinNew2::ChangeMap()
         ShowVariantsAfter(RowDelayOnNewMap);
     });
     MapState::ChangeMapAndFindBuilding(m_nSelectBuildingGroupID, arrive, MapOf(m_nSelectBuildingGroupID));
+}
+
+// Centres the building again: the wider view had to stop at the map's edge.
+void UIMoreSkinNew2::ZoomIn()
+{
+    const auto centre = WhileChosen([this] {
+        if (m_nSelectBuildingGroupID != NoGroup && IsOnLoadedMap(m_nSelectBuildingGroupID))
+            MapState::ChangeMapAndFindBuilding(m_nSelectBuildingGroupID, {}, LoadedMap());
+    });
+    MapGlobal::ZoomCameraTo(GameNewMapSettingData::Instance->m_nMapCameraZoomWhenMoreSkinUI, ZoomTime, centre);
 }
 
 void UIMoreSkinNew2::ShowVariantsAfter(float seconds)

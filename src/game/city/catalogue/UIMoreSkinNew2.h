@@ -36,6 +36,7 @@ private:
     void ChooseBuilding(int group);
     void AskToChangeMap();
     void ChangeMap();
+    void ZoomIn();
     void ShowVariantsAfter(float seconds);
     Callback<> WhileChosen(Callback<> step); // dropped once the window hides or another building is chosen
 

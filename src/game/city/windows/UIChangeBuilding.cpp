@@ -168,7 +168,6 @@ void UIChangeBuilding::Cancel()
 void UIChangeBuilding::OnPreHide()
 {
     UI::OnPreHide();
-    OnRelease();
     if (!BuildingObjectManager::Instance)
         return;
     if (!m_isSettled && Buildings().IsBuildingGroupUnlock(m_groupId))

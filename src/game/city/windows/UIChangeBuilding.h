@@ -35,6 +35,7 @@ private:
     void OnShowOver() override { OnShowEffectEnd(); }
     void OnShowEffectEnd() override;
     void OnPreHide() override;
+    void OnHideOver() override { OnRelease(); } // until then the cards fade with their panel
     void OnRelease() override;
     void OnBackKey() override;
 

@@ -73,8 +73,10 @@ void UIChangeName::OnPreShow()
 void UIChangeName::OnShowOver()
 {
     Timer::AddDelayFunc(KeyboardDelay, {*this, [this] {
-                                            if (Activite())
-                                                m_nameTxt->Focus();
+                                            if (!Activite())
+                                                return;
+                                            m_nameTxt->Focus();
+                                            m_nameTxt->SelectAll();
                                         }});
 }
 

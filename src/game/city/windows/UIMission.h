@@ -15,7 +15,7 @@ public:
     UIMission();
     ~UIMission() override;
 
-    static void PopFirst();                                               // with the first current mission
+    static void PopFirst(); // with the first mission that can be paid, if any
     void SetMission(const Mission& mission) { m_missionId = mission.id; } // before it is popped
     void SetRefreshItems() { m_missionId = 0; }
     void ExecuteMissionTestAuto(); // as if its button was tapped
@@ -50,7 +50,7 @@ private:
     Child<Image> m_imageIcon{this, "ImageMissionIcon"};
     Child<Node> m_rewardTemp{this, "RewardItemTemp"}, m_needTemp{this, "NeedItemTemp"};
 
-    int m_missionId = 0; // 0 = the first current one
+    int m_missionId = 0; // 0 = none chosen
     std::unique_ptr<MissionItem> m_item;
     std::vector<Ref<Node>> m_listRewards, m_listNeed;
     std::vector<MergeReward> m_needs; // by slot

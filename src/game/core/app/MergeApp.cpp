@@ -224,6 +224,14 @@ void MergeApp::OnUpdate()
     Timer::Update();
     NumberEffect::OnUpdate();
     m_hubs.tick.Run();
+    if (CanBeginDay())
+        FollowDate();
+}
+
+// Not below an open window: it would go on showing yesterday's prices.
+bool MergeApp::CanBeginDay()
+{
+    return IsSafeState() && !UIWindowManager::Instance->CurrentPop();
 }
 
 bool MergeApp::CanControl()

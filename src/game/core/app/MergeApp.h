@@ -55,6 +55,7 @@ private:
 
     void EndSession();
     void FindScene();
+    bool CanBeginDay();
     void FollowBundleUpgrades();
     void DetectBundleVersion();
 

@@ -16,6 +16,8 @@ namespace {
 constexpr char Tag[] = "MapPopManager";
 constexpr float SecondsPerMinute = 60, DeveloperMinute = 3;
 constexpr double AdvertAnswerHolds = 1; // seconds
+constexpr size_t WindowsInARow = 2;
+constexpr double Pause = 60; // seconds
 } // namespace
 
 bool MapPopManager::PopItem::Condition()
@@ -59,14 +61,20 @@ bool MapPopManager::NeedPopWindow()
     return !m_needPopItems.empty();
 }
 
+bool MapPopManager::AreInvitationsHeld() const
+{
+    return m_lastPops.size() == WindowsInARow && Timer::GetGameTimeSinceStartUp() < m_lastPops.front() + Pause;
+}
+
 void MapPopManager::CheckPopWindow()
 {
+    const bool holdsInvitations = AreInvitationsHeld();
     const auto rank = [](const Item& item) { return std::pair(item->m_priority, item->m_order); };
     m_needPopItems.clear();
     std::erase_if(m_allPopItems, [](const Item& item) { return item->IsOrphan(); });
     for (size_t i = 0; i < m_allPopItems.size(); ++i) { // a condition may add one
         const Item item = m_allPopItems[i];
-        if (item->Condition())
+        if (!(item->m_isInvitation && holdsInvitations) && item->Condition())
             m_needPopItems.insert(std::ranges::upper_bound(m_needPopItems, rank(item), std::greater(), rank), item);
     }
 }
@@ -80,6 +88,9 @@ void MapPopManager::PopWindow()
         std::erase(m_allPopItems, item);
         if (!isReady)
             continue;
+        m_lastPops.push_back(Timer::GetGameTimeSinceStartUp());
+        if (m_lastPops.size() > WindowsInARow)
+            m_lastPops.pop_front();
         if (!item->m_pop)
             Log::Error(Tag, item->m_name + ":弹出项没有具体的弹出逻辑，调用SetPop设置具体的弹出逻辑");
         return item->m_pop();

@@ -4,6 +4,7 @@
 #include "framework/Engine.h"
 #include "framework/wiring/Instance.h"
 
+#include <deque>
 #include <functional>
 #include <memory>
 #include <string>
@@ -36,6 +37,8 @@ public:
         PopItem& SetAdsPoint(std::string adsPoint) { return m_adsPoint = std::move(adsPoint), *this; }
         PopItem& SetPop(Callback<> action) { return m_pop = std::move(action), *this; } // dropped when its owner dies
         PopItem& SetPlace(PopPlace place) { return m_place = place, *this; }
+        // Waits while two windows have opened by themselves within the last minute.
+        PopItem& SetInvitation() { return m_isInvitation = true, *this; }
 
         const std::string& GetName() const { return m_name; }
         PopPriority GetPriority() const { return m_priority; }
@@ -57,6 +60,7 @@ public:
         std::string m_adsPoint;
         Callback<> m_pop;
         PopPlace m_place = PopPlace::OnlyMap;
+        bool m_isInvitation = false;
         double m_checkAdsTime = 0; // m_hasAdvert is cached until then
         bool m_hasAdvert = false;
     };
@@ -73,9 +77,12 @@ public:
 private:
     using Item = std::shared_ptr<PopItem>;
 
+    bool AreInvitationsHeld() const;
+
     std::vector<Item> m_allPopItems;  // in insertion order
     std::vector<Item> m_needPopItems; // ready at the last check, in popping order
     PopItem m_emptyItem{"Null"};
+    std::deque<double> m_lastPops; // when the last windows opened, in game time
 };
 
 } // namespace fernhill

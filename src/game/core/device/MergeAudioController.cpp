@@ -11,12 +11,17 @@ namespace fernhill {
 
 // ---- Sounds
 
-// Copies that start together add up in phase: four cells unlocked by one merge would be four times as loud, and clip.
+// Copies that start together add up: four cells unlocked by one merge would be four times as loud, and thirty coins
+// that land within a moment would rattle.
 void MergeAudioController::PlaySound(std::string_view sound)
 {
-    if (std::ranges::find(m_startedThisFrame, sound) != m_startedThisFrame.end())
+    constexpr double Together = 0.04; // seconds
+    const double now = Frame::Current().Time().UnscaledTime();
+    std::erase_if(m_justStarted,
+                  [now](const MergeAudioObject& started) { return now - started.startTime >= Together; });
+    if (std::ranges::find(m_justStarted, sound, &MergeAudioObject::name) != m_justStarted.end())
         return;
-    m_startedThisFrame.emplace_back(sound);
+    m_justStarted.push_back({std::string(sound), now});
     m_sound.Play(sound);
 }
 
@@ -43,7 +48,6 @@ void MergeAudioController::PlayMultipleSound(std::string_view sound, int times, 
 
 void MergeAudioController::Update()
 {
-    m_startedThisFrame.clear();
     const double now = Timer::GetGameTimeSinceStartUp();
     const auto isDue = [now](const MergeAudioObject& object) { return object.startTime < now; };
     for (const MergeAudioObject& due : TakeIf(m_audioObjects, isDue))

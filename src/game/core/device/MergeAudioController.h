@@ -37,12 +37,12 @@ public:
 private:
     struct MergeAudioObject {
         std::string name;
-        double startTime; // game time
+        double startTime;
     };
 
     Sound& m_sound;
-    std::vector<MergeAudioObject> m_audioObjects; // delayed sounds
-    std::vector<std::string> m_startedThisFrame;
+    std::vector<MergeAudioObject> m_audioObjects; // delayed sounds, in game time
+    std::vector<MergeAudioObject> m_justStarted;
     bool m_isPaused = false;
 };
 

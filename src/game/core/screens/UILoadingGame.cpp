@@ -2,6 +2,7 @@
 
 #include "bundles/GameBundleManagerExtensions.h"
 #include "game/core/player/GlobalVars.h"
+#include "game/core/util/Util.h"
 
 namespace fernhill {
 
@@ -17,6 +18,7 @@ Ref<UILoadingGame> UILoadingGame::Show()
 
 void UILoadingGame::OnStart()
 {
+    Util::PlaySound("sound_swtichboard");
     m_down->Play("CurtainDownClose");
     m_up->OnAllComplete({*this, [this] {
                              DoLoad();

@@ -19,9 +19,17 @@ std::string RichName(std::string_view name)
     return LocalizationManager::GetLocalizationStr("NameRichPrefix") + PlainText(name) + "</color>";
 }
 
-std::string ReplaceKeys(std::string_view text, std::vector<std::string_view>& inside);
+// The texts around the one that is filled. A chain on the stack, since countdowns ask for their texts every frame.
+struct Inside {
+    std::string_view key;
+    const Inside* outer = nullptr;
 
-std::string TextOf(std::string_view key, std::vector<std::string_view>& inside)
+    bool Has(std::string_view other) const { return key == other || (outer && outer->Has(other)); }
+};
+
+std::string ReplaceKeys(std::string_view text, const Inside* inside);
+
+std::string TextOf(std::string_view key, const Inside* inside)
 {
     if (key == "user_name")
         return RichName(DB::GetString("DisplayName", "User0"));
@@ -29,16 +37,14 @@ std::string TextOf(std::string_view key, std::vector<std::string_view>& inside)
         const std::string name = DB::GetString("ParrotName");
         return RichName(IsBlank(name) ? LocalizationManager::GetLocalizationStr("ParrotDefaultName") : name);
     }
-    if (std::ranges::find(inside, key) != inside.end())
+    if (inside && inside->Has(key))
         return std::string(key); // a text that contains itself
 
-    inside.push_back(key);
-    std::string text = ReplaceKeys(LocalizationManager::GetLocalizationStr(key), inside);
-    inside.pop_back();
-    return text;
+    const Inside here{key, inside};
+    return ReplaceKeys(LocalizationManager::GetLocalizationStr(key), &here);
 }
 
-std::string ReplaceKeys(std::string_view text, std::vector<std::string_view>& inside)
+std::string ReplaceKeys(std::string_view text, const Inside* inside)
 {
     std::string replaced;
     for (;;) {
@@ -56,14 +62,13 @@ std::string ReplaceKeys(std::string_view text, std::vector<std::string_view>& in
 
 std::string Localization::FillPlaceholders(std::string_view str)
 {
-    std::vector<std::string_view> inside;
-    return ReplaceKeys(str, inside);
+    return ReplaceKeys(str, nullptr);
 }
 
 std::string Localization::Get(std::string_view key)
 {
-    std::vector<std::string_view> inside{key};
-    return ReplaceKeys(LocalizationManager::GetLocalizationStr(key), inside);
+    const Inside here{key};
+    return ReplaceKeys(LocalizationManager::GetLocalizationStr(key), &here);
 }
 
 } // namespace fernhill

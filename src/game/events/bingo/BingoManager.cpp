@@ -60,7 +60,7 @@ void BingoManager::SaveUserData()
 
 void BingoManager::Update()
 {
-    if (IsActive() && !IsRunningAt(GameApp::ProtectLocalTime()))
+    if (m_isActive && !IsRunningAt(GameApp::ProtectLocalTime()))
         DetectActive();
 }
 
@@ -68,6 +68,8 @@ void BingoManager::PreDayLogic()
 {
     if (IsActive())
         m_archive.popStart = false;
+    else if (!IsRunningAt(GameApp::ProtectLocalTime()))
+        DetectActive(); // there may be days without an event
 }
 
 void BingoManager::ResetBingo()
@@ -148,6 +150,7 @@ void BingoManager::TryPopStart()
         .SetPriority(MapPopManager::PopPriority::Normal)
         .SetOrder(PopOrder)
         .SetPlace(MapPopManager::PopPlace::AnyWhere)
+        .SetInvitation()
         .SetCondition([this] {
             const bool isOnScreen = (HudManager::Instance && HudManager::Instance->IsActive()) ||
                                     (MergeLogic::Instance && MergeLogic::Instance->IsPlaying());

@@ -33,7 +33,9 @@ void UIWeekChallengeItem::Build()
     taskBoard.emplace(TakeBoard("FinishTaskBoard"));
     weekBoard.emplace(TakeBoard("WeekTaskBoard"));
 
-    root->Get<Button>()->SetListener({this, [] { Windows().Pop<UIWeekChallenge>(); }});
+    Button& button = *root->Get<Button>();
+    UIWindowManager::GuardClicks(button);
+    button.SetListener({this, [] { Windows().Pop<UIWeekChallenge>(); }});
     m_view->collectBtn->SetListener({this, [] { Challenge().GetDailyChallengeRewrad(); }});
     m_view->buttonTest->SetListener({this, [] { Challenge().OnClickTest(); }});
 }

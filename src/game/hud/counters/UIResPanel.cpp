@@ -4,6 +4,7 @@
 #include "framework/helpers/AppExtensions.h"
 #include "framework/states/StateUI.h"
 #include "framework/wiring/MessageCenter.h"
+#include "game/board/rewards/GameRewardManager.h"
 #include "game/board/rewards/HeartManager.h"
 #include "game/board/storage/MaterialItemManager.h"
 #include "game/core/app/MessageName.h"
@@ -17,6 +18,8 @@
 #include "game/hud/Places.h"
 #include "game/hud/energy/UIGetMoreHeart.h"
 #include "game/hud/map/HudManager.h"
+#include "game/hud/rewards/UILevelUp.h"
+#include "game/hud/rewards/UINewItem.h"
 #include "game/hud/widgets/RedDot.h"
 #include "ui/animation/AgileManager.h"
 #include "ui/effects/NumberEffect.h"
@@ -105,8 +108,8 @@ void UIResPanel::Listen()
     using M = MessageName;
     whileShown({M::ON_HEART_CHANGE}, [this] { OnHeartChange(); });
     whileShown({M::ON_DIAMOND_ADD, M::ON_DIAMOND_USE},
-               [this] { CountTo(m_textDiamond, LocalUser::Current()->Diamond()); });
-    whileShown({M::ON_STAR_ADD, M::ON_STAR_USE}, [this] { CountTo(m_textStar, LocalUser::Current()->Star()); });
+               [this] { CountTo(m_textDiamond, Collected(RewardType::Diamond)); });
+    whileShown({M::ON_STAR_ADD, M::ON_STAR_USE}, [this] { CountTo(m_textStar, Collected(RewardType::Star)); });
     whileShown({M::ON_CARACC_USE},
                [this] { CountTo(m_textMaterialCar, MaterialItemManager::Instance->GetMaterialCount()); });
     whileShown({M::ON_EXP_CHANGE}, [this] { m_levelBar->OnExpChange(); });
@@ -159,14 +162,32 @@ bool UIResPanel::MayRewrite(RewardType type)
     return m_bNeedRefresh && !CounterOf(type)->awaitsFlight.IsClosed();
 }
 
+int UIResPanel::Collected(RewardType type)
+{
+    const LocalUser& user = *LocalUser::Current();
+    int count = type == RewardType::Diamond ? user.Diamond()
+                : type == RewardType::Star  ? user.Star()
+                                            : HeartManager::Instance->HeartCount();
+    const auto leaveOut = [&](std::span<const MergeReward> rewards) {
+        for (const MergeReward& reward : rewards)
+            count -= reward.type == type ? reward.count : 0;
+    };
+    leaveOut(GameRewardManager::Instance->JustCredited());
+    if (const auto window = UIWindowManager::Instance->Get<UINewItem>("UINewItem"))
+        leaveOut(window->WaitingRewards());
+    if (const auto window = UIWindowManager::Instance->Get<UILevelUp>("UILevelUp"))
+        leaveOut(window->WaitingRewards());
+    return std::max(count, 0);
+}
+
 void UIResPanel::RefreshAll()
 {
     if (MayRewrite(RewardType::Diamond))
-        Write(m_textDiamond, LocalUser::Current()->Diamond());
+        Write(m_textDiamond, Collected(RewardType::Diamond));
     if (MayRewrite(RewardType::Star))
-        Write(m_textStar, LocalUser::Current()->Star());
+        Write(m_textStar, Collected(RewardType::Star));
     if (MayRewrite(RewardType::Heart))
-        Write(m_textHeart, tmp_heartCount = HeartManager::Instance->HeartCount());
+        Write(m_textHeart, tmp_heartCount = Collected(RewardType::Heart));
     if (MayRewrite(RewardType::Exp))
         m_levelBar->Refresh();
 
@@ -243,7 +264,7 @@ void UIResPanel::UpdateEnergy()
 
 void UIResPanel::OnHeartChange()
 {
-    const int count = HeartManager::Instance->HeartCount();
+    const int count = Collected(RewardType::Heart);
     std::abs(count - std::exchange(tmp_heartCount, count)) < 2 ? Write(m_textHeart, count)
                                                                : CountTo(m_textHeart, count);
     RefreshHeartDot();

@@ -82,6 +82,7 @@ private:
     void Listen();
     Counter* CounterOf(RewardType type);
     bool MayRewrite(RewardType type);
+    static int Collected(RewardType type); // of the player's; rewards that wait in a window come later
     void HightLight(RewardType type, bool bLight);
 
     void UpdateEnergy();

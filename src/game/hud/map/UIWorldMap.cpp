@@ -48,7 +48,8 @@ void UIWorldMap::OnPreShow()
             PutOn(m_currentPos->GetNode(), WorldPos[size_t(id)]);
         else if (IsOpen(id))
             AddDestination(id);
-        m_locks[size_t(id)]->SetActive(!isLoaded && !IsOpen(id));
+        m_open[size_t(id)]->SetActive(isLoaded || IsOpen(id));
+        m_closed[size_t(id)]->SetActive(!m_open[size_t(id)]->IsActive());
     }
 }
 

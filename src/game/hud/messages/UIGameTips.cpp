@@ -2,6 +2,7 @@
 
 #include "framework/data/LocalizationManager.h"
 #include "framework/helpers/AppExtensions.h"
+#include "framework/platform/GameAudioManager.h"
 
 namespace fernhill {
 
@@ -49,6 +50,7 @@ void UIGameTips::PopOnMap()
 
 void UIGameTips::ShowFor(float seconds)
 {
+    GameAudioManager::PlaySound("sound_window_show");
     m_duration = seconds;
     showing = true;
     UIWindowManager::Instance->Show(Ref(this));

@@ -2,6 +2,7 @@
 
 #include "bundles/GameObjectPool.h"
 #include "engine/scene/World.h"
+#include "framework/states/StateUI.h"
 #include "game/core/device/MergeAudioController.h"
 #include "ui/animation/UIAgileObject.h"
 
@@ -9,25 +10,29 @@ namespace fernhill {
 
 namespace {
 
-// These are no matter to stop for, or bring a ground of their own.
-constexpr std::string_view WithoutMask[] = {
-    "UIFtue",
-    "UIGameTips",
-    "UIChangeBuilding",
-    "UIWaitting",
-    "UIMoreSkinNew2",
-    "UIMaterialCarOrder",
-    "UIMaterialCarMap",
-    "UIMaterialCarBuyCount",
-    "UIMaterialCarAccelerate",
-    "UIMaterialCarBook",
-    "UIMaterialCarBook2",
+// These are no matter to stop for, and make their own sounds.
+constexpr std::string_view Messages[] = {"UIFtue", "UIGameTips", "UIWaitting"};
+
+constexpr std::string_view WithOwnGround[] = {
+    "UIChangeBuilding",      "UIMoreSkinNew2",          "UIMaterialCarOrder", "UIMaterialCarMap",
+    "UIMaterialCarBuyCount", "UIMaterialCarAccelerate", "UIMaterialCarBook",  "UIMaterialCarBook2",
 };
+
+bool IsOneOf(std::span<const std::string_view> names, const UIWindow& window)
+{
+    return std::ranges::find(names, window.Name()) != names.end();
+}
 
 bool HasMask(const UIWindow& window)
 {
-    return window.GetPrefabRenderNodePath().starts_with("UI/PopUp") &&
-           std::ranges::find(WithoutMask, window.Name()) == std::end(WithoutMask);
+    return window.GetPrefabRenderNodePath().starts_with("UI/PopUp") && !IsOneOf(Messages, window) &&
+           !IsOneOf(WithOwnGround, window);
+}
+
+void PlayCloseSoundUnlessReplaced()
+{
+    if (!Windows().CurrentPop())
+        GameAudioManager::PlaySound(MergeAudioController::DefaultCloseSound);
 }
 
 std::pair<int, int> Height(const UIWindow& window)
@@ -39,16 +44,18 @@ std::pair<int, int> Height(const UIWindow& window)
 
 void UIMask::OnPopUpShowing(UIWindow& window)
 {
-    if (!HasMask(window))
-        return;
-    GameAudioManager::PlaySound(MergeAudioController::DefaultOpenSound);
-    Show(window);
+    if (!IsOneOf(Messages, window))
+        GameAudioManager::PlaySound(MergeAudioController::DefaultOpenSound);
+    if (HasMask(window))
+        Show(window);
 }
 
 void UIMask::OnPopUpHiding(UIWindow& window)
 {
     if (HasMask(window))
         Leave(&window);
+    else if (IsOneOf(WithOwnGround, window))
+        Frame::Current().Queue(Completion(&PlayCloseSoundUnlessReplaced));
 }
 
 void UIMask::Update()

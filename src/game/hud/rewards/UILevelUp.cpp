@@ -40,6 +40,7 @@ std::optional<MergeReward> UILevelUp::ContainerStoreReward(int group)
 
 void UILevelUp::ShowLevelUp(Completion onHideOver)
 {
+    m_isWaiting = true;
     if (PerformanceManager::Instance->HasPerformance(LevelUp))
         return;
     PerformanceManager::Instance->AddPerformance(LevelUp).SetAction(
@@ -64,6 +65,14 @@ void UILevelUp::PopWhenFree(std::shared_ptr<Completion> onHideOver)
                                                             }};
                                      Windows().Pop(Ref(this));
                                  }});
+}
+
+std::vector<MergeReward> UILevelUp::WaitingRewards() const
+{
+    const PerformanceManager& performances = *PerformanceManager::Instance;
+    if (!m_isWaiting || (!performances.HasPerformance(LevelUp) && !performances.GetPerformance(LevelUp)))
+        return {};
+    return MergeLevelManager::Instance->GetLevelReward(LocalUser::Current()->MergeLevel() - 1, false);
 }
 
 // ---- Showing
@@ -124,6 +133,7 @@ void UILevelUp::OnShowOver()
 
 void UILevelUp::OnBackKey()
 {
+    m_isWaiting = false;
     RewardFlights::ShowTargets();
     PLayRewardsEffect(std::move(m_onPerformanceOver));
     ClosePop();
@@ -154,8 +164,10 @@ void UILevelUp::OnPreHide()
         HudHub::Instance->RefreshPiggyBank();
     }
     RewardFlights::ShowTargets();
+    const bool isUncollected = std::exchange(m_isWaiting, false);
     Windows().Get<UIResPanel>()->RefreshAll();
-    HeartManager::Instance->RefreshHeart();
+    if (isUncollected) // otherwise the landing energy does it
+        HeartManager::Instance->RefreshHeart();
     m_onPerformanceOver(); // still here when another window took its place
 }
 

@@ -9,7 +9,8 @@ namespace fernhill {
 // when the last reward has arrived, or when the window is hidden without a tap.
 class UILevelUp final : public UIWindow {
 public:
-    void ShowLevelUp(Completion onHideOver = {}); // one that still waits covers further levels
+    void ShowLevelUp(Completion onHideOver = {});    // one that still waits covers further levels
+    std::vector<MergeReward> WaitingRewards() const; // not collected yet, also before the window opens
 
     // The top item of a producer group, as the level windows show a new slot of the container store; none for -1.
     static std::optional<MergeReward> ContainerStoreReward(int group);
@@ -37,6 +38,7 @@ private:
     std::vector<MergeReward> m_rewards;
     std::vector<Ref<Node>> m_cards; // those that are shown
     Completion m_onPerformanceOver;
+    bool m_isWaiting = false; // until the rewards are collected
 };
 
 } // namespace fernhill

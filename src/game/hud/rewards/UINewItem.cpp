@@ -58,6 +58,13 @@ void UINewItem::OnHideOver()
     FinishFlow(std::move(m_onGetRewardComplete))();
 }
 
+std::span<const MergeReward> UINewItem::WaitingRewards() const
+{
+    if (m_isWaiting)
+        return m_show.rewards;
+    return {};
+}
+
 const MergeReward* UINewItem::FindReward(RewardType type) const
 {
     const auto found = std::ranges::find(m_show.rewards, type, &MergeReward::type);

@@ -13,6 +13,8 @@ public:
 
     // What the next showing is about. An open window shows it at once; its earlier completion still runs.
     void SetRewards(const RewardShow& show, Completion onGetRewardComplete);
+    // Not collected yet.
+    std::span<const MergeReward> WaitingRewards() const;
     Vec3 GetRewardBoxPos() const { return m_box->WorldPosition(); }
 
 private:

@@ -63,6 +63,8 @@ void UISetting::OnCreate()
             HudHub::Instance->open["UIDevelop"]();
     });
     m_versionText->SetText(Format("{0}({1})", GameApp::Version(), GameBundleManager::LocalBundleVersionNum()));
+    if (SocialLoginManager::Instance) // a sign-in goes on when its window is closed
+        SocialLoginManager::Instance->OnLoginSuccess.Add({this, &UISetting::RefreshBtn});
 }
 
 void UISetting::RefreshBtn()

@@ -5,9 +5,11 @@
 #include "framework/helpers/AppExtensions.h"
 #include "framework/states/StateUI.h"
 #include "game/core/device/DeviceServices.h"
+#include "game/core/device/MergeAudioController.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/text/Localization.h"
 #include "game/core/util/NameFamily.h"
+#include "game/core/util/Util.h"
 #include "game/hud/messages/UIGameTips.h"
 
 namespace fernhill {
@@ -30,7 +32,10 @@ void UIHelpCenter::OnCreate()
     m_buttonMask->OnClick({this, &UIHelpCenter::OnBackKey});
     m_buttonCopy->OnClick(&CopyDetails);
     for (size_t i = 0; i < m_tabs.size(); ++i)
-        m_tabs[i]->OnChange.Add({*this, [this, i](bool) { ShowTopic(HelpAnswers::Topic(i)); }});
+        m_tabs[i]->OnChange.Add({*this, [this, i](bool) {
+                                     Util::PlaySound(MergeAudioController::DefaultClickSound);
+                                     ShowTopic(HelpAnswers::Topic(i));
+                                 }});
     for (const HelpAnswers::Row& row : HelpAnswers::Instance->rows)
         AddEntry(row);
 }

@@ -151,6 +151,7 @@ void LittleGameCtrl::PerDayLogic()
 void LittleGameCtrl::TryPopStartWindow()
 {
     MapPopManager::Instance->Add("LittleGameStart" + Name)
+        .SetInvitation()
         .SetCondition([this] { return NeedPopStartWindow(); })
         .SetPop({this, [] { LittleGameScreens::Current().Pop(LittleGameScreens::Window::Start); }});
 }

@@ -56,10 +56,11 @@ void UICollectItemGenerate::OnBackKey()
         GameRewardManager::Instance->Show(GameRewardManager::WindowMode::Pop);
 }
 
-// Also when another window takes this one's place.
+// Also when another window takes this one's place. Without a catch it was shown by a tool.
 void UICollectItemGenerate::OnPreHide()
 {
-    Windows().Get<UICollectItemMenu>()->RefreshCollect(m_data, m_parts->icon->GetNode().WorldPosition());
+    if (m_data.itemId != 0)
+        Windows().Get<UICollectItemMenu>()->RefreshCollect(m_data, m_parts->icon->GetNode().WorldPosition());
 }
 
 } // namespace fernhill

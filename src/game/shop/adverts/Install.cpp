@@ -8,6 +8,7 @@
 #include "game/shop/adverts/ExemptAdsManager.h"
 #include "game/shop/adverts/PosterNetwork.h"
 #include "game/shop/adverts/UIMockADS.h"
+#include "services/ads/AdsPlaySetting.h"
 #include "services/ads/ApplovinAdapter.h"
 #include "ui/windows/UIWindowTypes.h"
 
@@ -40,6 +41,7 @@ void InstallAdapter(GameHubs& hubs)
         "AdMediation", [](GameApp&) { GameSDKManager::Prepare<ApplovinAdapter>(std::make_unique<PosterNetwork>()); });
     hubs.startManagers.Fill("AdsAdapter",
                             [](GameSession&) { Adapter().LoadLevel(LocalUser::Current()->MergeLevel()); });
+    hubs.newDay.Fill("AdsAdapter", [](int) { AdsPlaySetting::Instance->RefreshPerDay(); });
     hubs.levelUp.Fill("AdsAdapter", [](int level) { Adapter().SetLevel(level); });
     hubs.mapWindows.Fill("AdsAdapter.TagPurchase", [] {
         GamePurchase::Instance->OnAfterBuySuccess.Add(

@@ -31,6 +31,7 @@ void UIMockADS::MockADS(const std::string& ads, Callback<> callback)
 
 void UIMockADS::OnPreShow()
 {
+    GameAudioManager::PlaySound(MergeAudioController::DefaultOpenSound);
     MergeAudioController::Instance->PauseMusic(true); // only the music, or the reward's chime would wait too
     m_shownSeconds = 0;
     RefreshFooter();

@@ -29,7 +29,9 @@ void UIBattlePassItem::Build()
     const Ref<Node> root = State::StateObjectPool::Current().CreatePrefab("UIBattlePassItem", m_window.Content());
     root->SetName("UIBattlePassItem"); // its lesson lights it by this name
     root->SetActive(false);
-    root->Get<Button>()->SetListener({this, [] { Windows().Pop<UIBattlePass>(); }});
+    Button& button = *root->Get<Button>();
+    UIWindowManager::GuardClicks(button);
+    button.SetListener({this, [] { Windows().Pop<UIBattlePass>(); }});
     m_view.emplace(root);
 }
 

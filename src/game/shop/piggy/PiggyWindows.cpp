@@ -38,7 +38,7 @@ std::string Advice()
     if (Bank().IsForSale())
         return Localization::Get("UIPiggyBankBuy_Tip");
     return Format(Localization::Get("UIPiggyBank_Tip"), Bank().CurMinDiamond(),
-                  "<color=#C633BF>" + Localization::Get("UIPiggyBank_Title") + "</color>");
+                  "<color=#7048A0>" + Localization::Get("UIPiggyBank_Title") + "</color>");
 }
 
 void Abandon()

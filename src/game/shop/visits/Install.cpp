@@ -1,6 +1,7 @@
 #include "game/shop/visits/Install.h"
 
 #include "game/core/app/GameSession.h"
+#include "game/core/states/MapState.h"
 #include "game/shop/visits/RateUsManager.h"
 #include "game/shop/visits/ReturnGiftManager.h"
 #include "game/shop/visits/UIRateUs.h"
@@ -18,6 +19,10 @@ void InstallVisits(GameHubs& hubs)
 
     RegisterWindow<UIReturnGift>();
     hubs.mapLoaded.Fill("ReturnGiftManager", &ReturnGiftManager::CheckReturnGift);
+    hubs.newDay.Fill("ReturnGiftManager", [](int) {
+        if (MapState::IsInitOver()) // at a start, the map asks when it has loaded
+            ReturnGiftManager::CheckReturnGift();
+    });
 }
 
 } // namespace fernhill

@@ -177,8 +177,11 @@ void UIGameTop::OnUpdate()
         PopAgain<UIAddStep>();
     else if (MireoLogic::Instance->IsWon() && !TileMatchManager::Instance->IsSwitching())
         PopAgain<UIStageFinish>();
-    else if (TouchRouter::Of(transform->GetWorld())->GetInput().IsPressed(Key::Back))
-        TriggerBackKey(); // the window manager only tells pop-ups
+}
+
+bool UIGameTop::TakesBackKey() const
+{
+    return !Windows().CurrentPop();
 }
 
 void UIGameTop::OnBackKey()

@@ -38,6 +38,7 @@ private:
 
     std::string GetUIName() const override { return "UIGameTop"; }
     std::string GetPrefabRenderNodePath() const override { return "UI/Normal"; }
+    bool TakesBackKey() const override;
     void OnCreate() override;
     void OnPreShow() override;
     void OnPreHide() override;

@@ -104,6 +104,17 @@ TEST_F(Orders, TheSecondItemIsAByProductOfTheWorstShortage)
     EXPECT_EQ(Newest().collects, (Collects{{102, 1}}));                                // flowers are wanted now
 }
 
+TEST_F(Orders, ByProductsComeOnlyFromProducersThatThePlayerKeeps)
+{
+    constexpr int Hamper = 47; // a gift, without a chain
+    items.groupConfig[Hamper].maxLevel = 0;
+    items.containerConfig[Hamper * 100].products = {{Fish * 100, 9}, {Bread * 100, 1}};
+    items.containerConfig[Chest * 100].products = {{Tool * 100, 9}, {Bread * 100, 1}}; // still to come
+    Start();
+    for (int i = 0; i < 20; ++i)
+        ASSERT_EQ(AutoTaskManager::GetChainOtherGroup(Bread), Flower);
+}
+
 TEST_F(Orders, EachPenaltyCountsOnce)
 {
     AutoTaskSettingData& table = *AutoTaskSettingData::Instance;

@@ -129,6 +129,19 @@ TEST_F(PopTest, OneWindowAFrameOpensInOrder)
     EXPECT_TRUE(errors.empty());
 }
 
+TEST_F(PopTest, AnInvitationWaitsAMinuteWhenTwoWindowsHaveOpened)
+{
+    for (const char* const name : {"One", "Two", "Three"})
+        Add(name);
+    Add("Invitation").SetInvitation().SetOrder(-1);
+    EXPECT_EQ(Open(), "One ");
+    EXPECT_EQ(Open(), "Two ");
+    EXPECT_EQ(Open(), "Three ");
+    EXPECT_EQ(Open(), "");
+    run->Run(60);
+    EXPECT_EQ(Open(), "Invitation ");
+}
+
 TEST_F(PopTest, WhatIsNotReadyAtItsTurnIsDropped)
 {
     bool ready = true;

@@ -34,8 +34,7 @@ void UICardPackageTip::ShowTip(const MergeReward& reward, const Node& slot, Vec2
     m_elapsed = 0;
     m_view->GetObject()->SetActive(true);
     m_view->GetObject()->SetAsLastSibling();
-    m_view->m_panelTip->SetWorldPosition(slot.WorldPosition());
-    m_view->m_panelTip->SetPosition(m_view->m_panelTip->Position() + Vec3(offset.x, offset.y, 0));
+    PutBeside(slot, offset);
 
     const CardSeasonConfig::CardPackage* const package =
         reward.type == RewardType::CardPackage ? CardSeasonManager::Instance->GetCardPackage(reward.cardPackageId)
@@ -49,6 +48,16 @@ void UICardPackageTip::ShowTip(const MergeReward& reward, const Node& slot, Vec2
     else if (isHint)
         m_view->m_textTip->SetText(
             Localization::Get(reward.type == RewardType::Skin ? "UI_SkinReward_Tip" : "UI_PetPuzzleReward_Tip"));
+}
+
+void UICardPackageTip::PutBeside(const Node& slot, Vec2 offset)
+{
+    constexpr float Margin = 12; // to the screen's sides
+    Node& bubble = *m_view->m_panelTip;
+    bubble.SetWorldPosition(slot.WorldPosition());
+    const float room = (m_view->GetObject()->Rect()->Size().x - bubble.Rect()->Size().x) / 2 - Margin;
+    const Vec3 place = bubble.Position() + Vec3(offset.x, offset.y, 0);
+    bubble.SetPosition({std::clamp(place.x, -room, room), place.y, 0});
 }
 
 void UICardPackageTip::OnUpdate()

@@ -24,6 +24,8 @@ private:
         Child<Label> m_textCount{this, "m_textCount"}, m_textTip{this, "m_textTip"};
     };
 
+    void PutBeside(const Node& slot, Vec2 offset);
+
     std::optional<View> m_view; // made at its first use
     Subscription m_touchBegin;
     bool m_isShow = false;

@@ -22,12 +22,11 @@ public:
 
 private:
     COMPONENT(JigsawPiece, Graphic)
-    void DrawCut(Painter& painter, Vec2 moved, Color color, const Material& material) const;
 
     Sprite m_picture;
     BlockInfo m_info;
     bool m_lifted = false;
-    std::shared_ptr<Material> m_cut, m_shadow;
+    std::shared_ptr<Material> m_shadow;
 };
 
 // Thin lines between the cells.

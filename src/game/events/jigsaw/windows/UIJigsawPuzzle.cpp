@@ -1,6 +1,7 @@
 #include "game/events/jigsaw/windows/UIJigsawPuzzle.h"
 
 #include "framework/states/StateUI.h"
+#include "game/core/device/MergeAudioController.h"
 #include "game/core/device/TouchEventManager.h"
 #include "game/core/states/MapState.h"
 #include "game/core/text/Localization.h"
@@ -36,6 +37,7 @@ void UIJigsawPuzzle::OnCreate()
 
 void UIJigsawPuzzle::OnPreShow()
 {
+    GameAudioManager::PlaySound(MergeAudioController::DefaultOpenSound);
     m_textTitle->SetText(Format(Localization::Get("UI_JigsawPuzzle_Title"), Localization::Get("MainRole_Simple")));
     TouchEventManager& touch = *TouchEventManager::Instance;
     m_touches.push_back(touch.OnTouchBegin.Subscribe({this, &UIJigsawPuzzle::OnTouchBegin}));
@@ -64,10 +66,9 @@ void UIJigsawPuzzle::OnPreHide()
     HudManager::Instance->Show();
 }
 
-void UIJigsawPuzzle::OnUpdate()
+bool UIJigsawPuzzle::TakesBackKey() const
 {
-    if (!Windows().CurrentPop() && TouchRouter::Of(transform->GetWorld())->GetInput().IsPressed(Key::Back))
-        TriggerBackKey(); // the window manager only tells pop-ups
+    return !Windows().CurrentPop();
 }
 
 void UIJigsawPuzzle::OnBackKey()

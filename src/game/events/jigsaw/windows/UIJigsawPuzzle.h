@@ -53,11 +53,11 @@ private:
 
     std::string GetUIName() const override { return "UIJigsawPuzzle"; }
     std::string GetPrefabRenderNodePath() const override { return "UI/Normal"; }
+    bool TakesBackKey() const override;
     void OnCreate() override;
     void OnPreShow() override;
     void OnShowOver() override;
     void OnPreHide() override;
-    void OnUpdate() override;
     void OnBackKey() override;
 
     // --- Pages

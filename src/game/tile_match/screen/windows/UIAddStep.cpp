@@ -35,6 +35,14 @@ void UIAddStep::OnHideOver()
         MireoLogic::Instance->Continue();
 }
 
+// An advert for the eighth slot may end while this is open, and play goes on then.
+void UIAddStep::OnUpdate()
+{
+    const bool isOffered = !MireoLogic::Instance || MireoLogic::Instance->IsContinueOffered();
+    if (!isOffered && !m_addStep && Windows().CurrentPop().Get() == this)
+        ClosePop();
+}
+
 void UIAddStep::OnBackKey()
 {
     if (!m_addStep)
@@ -45,6 +53,8 @@ void UIAddStep::OnClickContinue()
 {
     if (m_addStep)
         return;
+    if (!MireoLogic::Instance->IsContinueOffered()) // an advert has opened the eighth slot meanwhile
+        return ClosePop();
     if (!MireoLogic::Instance->PayContinue())
         return TileShop::Open(true);
     m_addStep = true;

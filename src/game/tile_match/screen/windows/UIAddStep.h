@@ -13,6 +13,7 @@ class UIAddStep final : public UIWindow {
     void OnPreShow() override;
     void OnPreHide() override;
     void OnHideOver() override;
+    void OnUpdate() override;
     void OnBackKey() override;
 
     void OnClickContinue();
