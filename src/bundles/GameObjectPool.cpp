@@ -1,6 +1,7 @@
 #include "bundles/GameObjectPool.h"
 
 #include "bundles/GameBundleManager.h"
+#include "engine/base/FrameTime.h"
 #include "engine/scene/RectTransform.h"
 #include "engine/scene/World.h"
 
@@ -10,11 +11,6 @@ namespace {
 
 constexpr double SweepEvery = 0.5; // seconds
 constexpr double LeastUse = 1;     // after its take, a copy that is off was given up by its user
-
-double Now()
-{
-    return Frame::Current().Time().Time();
-}
 
 bool StaysOn(GameObjectPool::BackPoolMode mode)
 {
@@ -96,7 +92,7 @@ Ref<Node> GameObjectPool::Take(Node& source, Ref<Node> parent, CacheLevel level)
             continue;
         }
         free.inUse = true;
-        free.usingStartTime = Now();
+        free.usingStartTime = FrameTime();
         const bool isReset = free.lastFreeMode == BackPoolMode::HideReset;
         if (parent && copy->Parent() != parent)
             copy->SetParent(parent, Keep::Local);
@@ -107,7 +103,7 @@ Ref<Node> GameObjectPool::Take(Node& source, Ref<Node> parent, CacheLevel level)
     }
 
     const Ref<Node> copy = source.Copy(parent);
-    m_copies[copy->Id()] = {copy, key, level, Now()};
+    m_copies[copy->Id()] = {copy, key, level, FrameTime()};
     return copy;
 }
 
@@ -182,7 +178,7 @@ void GameObjectPool::PreLoadGameObject(Ref<Node> source, int count, Ref<Node> pa
 
 void GameObjectPool::PoolUpdate()
 {
-    const double now = Now();
+    const double now = FrameTime();
     if (m_copies.empty() || std::abs(now - m_lastSweep) <= SweepEvery)
         return;
     m_lastSweep = now;

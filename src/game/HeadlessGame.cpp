@@ -1,5 +1,6 @@
 #include "game/HeadlessGame.h"
 
+#include "engine/canvas/Canvas.h"
 #include "framework/save/DB.h"
 #include "game/MergeLoader.h"
 #include "game/core/player/GlobalVars.h"
@@ -107,9 +108,20 @@ void HeadlessGame::Touch(Finger::Phase phase, Vec2 screenPoint)
 
 void HeadlessGame::Click(std::string_view part)
 {
-    const Vec2 place = ScreenPointOf(part);
-    Touch(Finger::Phase::Began, place);
-    Touch(Finger::Phase::Ended, place);
+    TapAt(ScreenPointOf(part));
+}
+
+void HeadlessGame::TapAt(Vec2 screenPoint)
+{
+    Touch(Finger::Phase::Began, screenPoint);
+    Touch(Finger::Phase::Ended, screenPoint);
+}
+
+void HeadlessGame::TapAt(const Node& part)
+{
+    if (!part.IsActiveInTree())
+        throw GameError(part.Name() + " can't be tapped: it is switched off");
+    TapAt(Canvas::OnScreen(part).Center());
 }
 
 } // namespace fernhill

@@ -35,6 +35,8 @@ public:
     void Click(std::string_view part);
     Vec2 ScreenPointOf(std::string_view part) const;
     void Touch(Finger::Phase phase, Vec2 screenPoint); // the first finger, for one frame
+    void TapAt(Vec2 screenPoint);
+    void TapAt(const Node& part); // in its middle; it must be visible
 
     // --- The boards, by real touches (HeadlessGame_Board.cpp)
     void OpenBoard();                        // the main one, from wherever the game is, until it can be played

@@ -31,8 +31,7 @@ Vec2 HeadlessGame::ScreenPointOf(Position cell) const
 
 void HeadlessGame::Tap(Position cell)
 {
-    Touch(Finger::Phase::Began, ScreenPointOf(cell));
-    Touch(Finger::Phase::Ended, ScreenPointOf(cell));
+    TapAt(ScreenPointOf(cell));
 }
 
 void HeadlessGame::Carry(Position from, Vec2 screenPoint)

@@ -1,5 +1,6 @@
 #include "tutorial/FtueManager.h"
 
+#include "engine/base/FrameTime.h"
 #include "engine/device/Input.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/GameDebug.h"
@@ -86,7 +87,7 @@ void FtueManager::EndIfOver()
     if (!m_run || !m_run->IsOver())
         return;
     if (m_run->IsAborted())
-        m_abortTime = Frame::Current().Time().Time();
+        m_abortTime = FrameTime();
     m_currentFtue = nullptr;
     m_run.reset();
     Guarded(Tag, [this] { OnFtueComplete(); });
@@ -108,7 +109,7 @@ FtueRun& FtueManager::Run() const
 
 bool FtueManager::WasCutShortWithin(double seconds) const
 {
-    return m_abortTime && Frame::Current().Time().Time() - *m_abortTime < seconds;
+    return m_abortTime && FrameTime() - *m_abortTime < seconds;
 }
 
 // ---- Progress

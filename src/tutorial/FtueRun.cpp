@@ -1,20 +1,12 @@
 #include "tutorial/FtueRun.h"
 
+#include "engine/base/FrameTime.h"
 #include "engine/base/TakeIf.h"
 #include "engine/scene/RectTransform.h"
 #include "engine/scene/World.h"
 #include "framework/helpers/GameDebug.h"
 
 namespace fernhill {
-
-namespace {
-
-double Now()
-{
-    return Frame::Current().Time().Time();
-}
-
-} // namespace
 
 FtueRun::~FtueRun()
 {
@@ -74,7 +66,7 @@ void FtueRun::ExecuteNext()
 {
     const size_t step = m_nextStep++;
     m_behaviour = m_ftue.Behaviours[step].get();
-    m_stepStart = Now();
+    m_stepStart = FrameTime();
     m_behaviour->Execute({*this, [this, step] { GoOn(step); }});
 }
 
@@ -89,7 +81,7 @@ void FtueRun::GoOn(size_t step)
 void FtueRun::CheckTimeOut()
 {
     const float timeOut = m_behaviour->GetTimeOut();
-    if (timeOut <= 0 || Now() - m_stepStart <= timeOut)
+    if (timeOut <= 0 || FrameTime() - m_stepStart <= timeOut)
         return;
     GameDebug::Log(Tag(), Format("行为{0}<color=red>超时了</color>", m_behaviour->StepName()));
     m_end = End::Aborted;

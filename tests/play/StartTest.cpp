@@ -123,9 +123,7 @@ TEST(Start, AStalledDownloadCanBeSkipped)
     screen.OnTimeOut();
     game.Run(0.1);
     game.Picture("UILoading_Stalled");
-    const Node& skip = *GlobalVars::uiNormalRenderNode->FindDeep("SkipDownloadBtn");
-    for (const Finger::Phase phase : {Finger::Phase::Began, Finger::Phase::Ended})
-        game->Touch(phase, GlobalVars::cameraUI->WorldToScreen(skip.Rect()->WorldCenter()));
+    game->TapAt(*GlobalVars::uiNormalRenderNode->FindDeep("SkipDownloadBtn"));
     game.Run(0.5);
     game.Picture("UILoading_Skip");
     game.Click("UIMessageBox/ButtonRight");

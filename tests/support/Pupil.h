@@ -90,17 +90,11 @@ private:
         if (panel.BuildBtnShowed())
             return Click("UIMergeTop/BuildItem");
         if (!panel.TaskItems().empty() && panel.TaskItems().front()->IsFinished())
-            return TapAt(Canvas::OnScreen(*panel.TaskItems().front()->FinishButton()).Center());
+            return m_game->TapAt(*panel.TaskItems().front()->FinishButton());
         if (panel.RewardBtnShowed() && Board().HasEmptyPos())
             return Click("UIMergeTop/GiftItems");
         if (!Merge(true) && !Produce())
             Merge(false);
-    }
-
-    void TapAt(Vec2 point)
-    {
-        m_game->Touch(Finger::Phase::Began, point);
-        m_game->Touch(Finger::Phase::Ended, point);
     }
 
     bool Merge(bool sparesWishes)

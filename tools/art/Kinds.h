@@ -146,15 +146,6 @@ Pictures AlbumPage(const Row&);
 Pictures Chest(const Row&);
 Pictures CardPart(const Row&);
 
-// Cards.cpp
-Pictures CardPackage(const Row&);
-Pictures OpenedPackage(const Row&);
-Pictures CardPlate(const Row&);
-Pictures AlbumCloth(const Row&);
-Pictures AlbumPage(const Row&);
-Pictures Chest(const Row&);
-Pictures CardPart(const Row&);
-
 // Racers.cpp: who runs in a race
 Pictures Horse(const Row&);
 Pictures RaceCar(const Row&);

@@ -1,6 +1,6 @@
 #include "art/Dice.h"
 #include "art/Kinds.h"
-#include "art/Scenery.h"
+#include "art/town/Scenery.h"
 
 #include <algorithm>
 #include <cmath>

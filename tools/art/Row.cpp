@@ -95,11 +95,6 @@ std::vector<Row> Row::List(const char* key) const
     return rows;
 }
 
-std::vector<double> Row::AllNumbers() const
-{
-    return Read<std::vector<double>>(m_node);
-}
-
 std::string Row::Value() const
 {
     return Read<std::string>(m_node);

@@ -32,9 +32,6 @@ public:
     std::vector<std::string> Texts(const char* key) const;
     std::vector<Row> List(const char* key) const;
 
-    // The whole row as a list of numbers.
-    std::vector<double> AllNumbers() const;
-
     // The whole row as one text, for rows such as "Icon_Energy: ⚡".
     std::string Value() const;
 

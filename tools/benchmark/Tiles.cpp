@@ -1,4 +1,4 @@
-#include "Benchmark.h"
+#include "Frames.h"
 
 #include "game/HeadlessGame.h"
 #include "game/core/player/ArchiveLoader.h"
@@ -45,18 +45,6 @@ double Open(HeadlessGame& game)
     return (Now() - start) * 1000;
 }
 
-int AllocatingFrames(HeadlessGame& game, int frames)
-{
-    int allocating = 0;
-    for (; frames > 0; --frames) {
-        const size_t before = Allocations();
-        game.GetProgram().Step();
-        allocating += Allocations() != before;
-        glFinish();
-    }
-    return allocating;
-}
-
 void SaveWithPet(const std::filesystem::path& save)
 {
     HeadlessGame game({.save = save});
@@ -90,7 +78,7 @@ void Tiles()
         }
         Row("switch.tiles", best, "ms");
         Step(game, 300);
-        Row("idle.tiles.allocating", AllocatingFrames(game, 600), "of 600 frames");
+        Row("idle.tiles.allocating", CountAllocating(game), "of 600 frames");
         Row("memory.tiles", ResidentMegabytes(), "MB");
     }
     std::filesystem::remove_all(save);

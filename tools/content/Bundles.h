@@ -6,11 +6,11 @@
 #include "content/People.h"
 #include "content/Sounds.h"
 #include "content/Texts.h"
-#include "content/Town.h"
 #include "content/board/BoardTables.h"
 #include "content/little_games/LittleGames.h"
 #include "content/stages/Stages.h"
 #include "content/stories/Stories.h"
+#include "content/town/Town.h"
 
 namespace fernhill::content {
 

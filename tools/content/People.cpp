@@ -2,7 +2,7 @@
 
 #include "art/Kinds.h"
 #include "content/PuppetClips.h"
-#include "content/TownNodes.h"
+#include "content/town/TownNodes.h"
 #include "engine/base/Text.h"
 
 namespace fernhill::content {

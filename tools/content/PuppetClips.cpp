@@ -1,6 +1,6 @@
 #include "content/PuppetClips.h"
 
-#include "content/TownNodes.h"
+#include "content/town/TownNodes.h"
 #include "engine/scene/ClipPlayer.h"
 
 namespace fernhill::content {

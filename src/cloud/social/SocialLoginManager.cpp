@@ -3,6 +3,7 @@
 #include "cloud/account/GameCloud.h"
 #include "cloud/social/FBLoginAdapter.h"
 #include "cloud/social/GoogleLoginAdapter.h"
+#include "engine/base/FrameTime.h"
 #include "engine/device/Files.h"
 #include "engine/device/ProtectedStorage.h"
 #include "framework/helpers/GameDebug.h"
@@ -16,11 +17,6 @@ using enum SocialLoginState;
 constexpr char Tag[] = "SocialLoginManager";
 constexpr char TypeKey[] = "SocialLoginType", StateKey[] = "SocialLoginState";
 constexpr double LongestBinding = 40; // seconds
-
-double Now()
-{
-    return Frame::Current().Time().Time();
-}
 
 } // namespace
 
@@ -103,7 +99,7 @@ void SocialLoginManager::ForgetPlayer()
 
 void SocialLoginManager::Update()
 {
-    if (!m_isBindingToCloudServer || Now() - m_curLoginStateStartTime <= LongestBinding)
+    if (!m_isBindingToCloudServer || FrameTime() - m_curLoginStateStartTime <= LongestBinding)
         return;
     OnEvent("SocialLogin:Time out");
     GameDebug::Log(Tag, "[socialLogin]time out!");
@@ -160,7 +156,7 @@ void SocialLoginManager::BindToCloudServer()
     }
     if (std::exchange(m_isBindingToCloudServer, true))
         return;
-    m_curLoginStateStartTime = Now();
+    m_curLoginStateStartTime = FrameTime();
     OnEvent("SocialLogin:StartBind");
     GameCloud& cloud = *GameCloud::Instance;
     cloud.RenewSyncRule();

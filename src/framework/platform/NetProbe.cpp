@@ -1,5 +1,6 @@
 #include "framework/platform/NetProbe.h"
 
+#include "engine/base/FrameTime.h"
 #include "engine/device/Device.h"
 #include "engine/device/Web.h"
 
@@ -19,16 +20,11 @@ constexpr Probe Probes[] = {
     {"https://www.applovin.com/", "applovin"},
 };
 
-double Now()
-{
-    return Frame::Current().Time().Time();
-}
-
 } // namespace
 
 Task<> NetProbe::DetectNet()
 {
-    m_startPingTime = Now();
+    m_startPingTime = FrameTime();
     for (const Probe& probe : Probes) {
         if (m_netState != NetState::Mobile && m_netState != NetState::Wifi)
             co_await PingNet(probe.url, probe.tag);
@@ -38,18 +34,18 @@ Task<> NetProbe::DetectNet()
 // A connection error counts as an answer too; an HTTP error doesn't.
 Task<> NetProbe::PingNet(std::string url, std::string pingTag)
 {
-    const double sent = Now();
+    const double sent = FrameTime();
     const WebReply reply = co_await Web::Send({.url = std::move(url), .timeout = LongestPing});
     if (reply.result == WebReply::Result::ProtocolError)
         co_return;
 
-    m_pingDuration = Now() - m_startPingTime;
+    m_pingDuration = FrameTime() - m_startPingTime;
     switch (Device::Reachability()) {
     case Device::Network::Carrier: m_netState = NetState::Mobile; break;
     case Device::Network::Local: m_netState = NetState::Wifi; break;
     case Device::Network::None: m_netState = NetState::Dectect; break;
     }
-    OnPing({pingTag, float(Now() - sent), !std::exchange(m_hasPinged, true)});
+    OnPing({pingTag, float(FrameTime() - sent), !std::exchange(m_hasPinged, true)});
 }
 
 NetProbe::NetQuality NetProbe::Quality() const

@@ -1,6 +1,7 @@
 #include "framework/save/SaveCycle.h"
 
 #include "engine/base/ErrorBorder.h"
+#include "engine/base/FrameTime.h"
 #include "framework/app/Notice.h"
 #include "framework/helpers/GameDebug.h"
 #include "framework/save/DB.h"
@@ -12,11 +13,6 @@ namespace {
 constexpr char Tag[] = "GameApp";
 constexpr double SaveInterval = 300, RetryInterval = 5; // seconds
 constexpr int SavesPerUpload = 3;
-
-double Now()
-{
-    return Frame::Current().Time().Time();
-}
 
 } // namespace
 
@@ -70,9 +66,9 @@ bool SaveCycle::SaveTogether(const std::function<void()>& change)
 // Runs after all features have done this frame's work, so a price and what it bought are in the same snapshot.
 void SaveCycle::OnFrameEnd()
 {
-    if (m_request.count == 0 && Now() - m_saveTime > SaveInterval)
+    if (m_request.count == 0 && FrameTime() - m_saveTime > SaveInterval)
         m_request.count = 1;
-    if (m_writing == 0 && Now() >= m_nextTry && IsDue())
+    if (m_writing == 0 && FrameTime() >= m_nextTry && IsDue())
         m_tasks.Start(SaveInBackground(BeginSave()), Tag);
 }
 
@@ -111,7 +107,7 @@ Task<> SaveCycle::SaveInBackground(Request request)
 
 SaveCycle::Request SaveCycle::BeginSave()
 {
-    m_saveTime = Now();
+    m_saveTime = FrameTime();
     Guarded(Tag, m_hooks.collect);
     return std::exchange(m_request, {});
 }
@@ -128,7 +124,7 @@ void SaveCycle::EndSave(Request request, bool isWritten)
     if (!isWritten) {
         m_request.count += std::max(request.count, 1);
         m_request.upload |= request.upload;
-        m_nextTry = Now() + RetryInterval;
+        m_nextTry = FrameTime() + RetryInterval;
     } else if (request.count > 0) {
         const bool isTurn = m_runtimeSaveCount > 0 && m_runtimeSaveCount % SavesPerUpload == 0;
         if (request.upload || isTurn)

@@ -1,5 +1,6 @@
 #include "framework/states/State.h"
 
+#include "engine/base/FrameTime.h"
 #include "engine/base/PlayerError.h"
 #include "framework/app/AppLoader.h"
 #include "framework/app/GameApp.h"
@@ -13,10 +14,6 @@ namespace {
 
 constexpr const char* FlowNames[] = {"None", "Loading", "Completing", "Complete", "ReLoad", "ReLoading"};
 
-double Now()
-{
-    return Frame::Current().Time().Time();
-}
 BundleService& Bundles()
 {
     return GameApp::Instance->Bundles();
@@ -64,7 +61,7 @@ void State::OnSubscribeBundleLoadComplete(const std::string&, int, int) {}
 
 int State::TotalLoadTime() const
 {
-    const double seconds = (m_asyncCompleting ? Now() : m_endLoadTime) - m_startLoadTime;
+    const double seconds = (m_asyncCompleting ? FrameTime() : m_endLoadTime) - m_startLoadTime;
     if (seconds < 2)
         return 1;
     for (const int limit : {5, 10, 15, 20}) {
@@ -138,7 +135,7 @@ void State::CleanWaitBundleQueue()
 void State::SetMinLoadTime(float time)
 {
     m_waitTime = time;
-    m_waitEndTime = Now() + time;
+    m_waitEndTime = FrameTime() + time;
 }
 
 void State::SetLoadingFinishedCondition(std::function<bool()> condition)
@@ -226,7 +223,7 @@ void State::RequestReleased()
 void State::Load(bool isFirstLoad)
 {
     m_loadedCount = m_targetCount = 0;
-    m_startLoadTime = Now();
+    m_startLoadTime = FrameTime();
     ChangeFlow(StateFlow::Loading);
     m_isStateLoadingComplete = false;
     m_isFirstLoad = isFirstLoad;
@@ -235,7 +232,7 @@ void State::Load(bool isFirstLoad)
 
 void State::ReLoad()
 {
-    m_startLoadTime = Now();
+    m_startLoadTime = FrameTime();
     ChangeFlow(StateFlow::ReLoading);
     m_isStateLoadingComplete = false;
     OnSecondLoadStart();
@@ -281,7 +278,7 @@ void State::LateUpdate()
 void State::TestBlockLoading()
 {
     const bool isLoaded = m_targetCount >= 1 && m_targetCount == m_loadedCount;
-    const bool hasWaited = m_waitTime <= 0 || Now() > m_waitEndTime;
+    const bool hasWaited = m_waitTime <= 0 || FrameTime() > m_waitEndTime;
     if (!isLoaded || !hasWaited)
         return;
     auto& conditions = m_loadingFinishedCondition;
@@ -308,7 +305,7 @@ Task<> State::Complete()
     co_await OnAfterComplete();
 
     m_asyncCompleting = false;
-    m_endLoadTime = Now();
+    m_endLoadTime = FrameTime();
     GameDebug::DebugTrace(m_name, "LoadComplete:" + ToText(m_endLoadTime - m_startLoadTime));
 }
 

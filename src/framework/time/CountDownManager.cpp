@@ -2,6 +2,7 @@
 
 #include "engine/base/ErrorBorder.h"
 #include "engine/base/Frame.h"
+#include "engine/base/FrameTime.h"
 #include "engine/base/Text.h"
 #include "engine/device/Files.h"
 #include "framework/data/GameSerialization.h"
@@ -155,7 +156,7 @@ void CountDownManager::CalcCountDown()
         m_needsSave |= m_coundDownMaps.Remove(key);
     m_removeKeys.clear();
 
-    const double time = Frame::Current().Time().Time();
+    const double time = FrameTime();
     if (m_needsSave && time > m_saveTime + 1) {
         m_saveTime = time;
         m_needsSave = false;

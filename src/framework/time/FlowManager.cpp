@@ -1,7 +1,7 @@
 #include "framework/time/FlowManager.h"
 
 #include "engine/base/ErrorBorder.h"
-#include "engine/base/Frame.h"
+#include "engine/base/FrameTime.h"
 #include "engine/base/Text.h"
 #include "framework/helpers/GameDebug.h"
 
@@ -256,7 +256,7 @@ void FlowManager::PlayContext()
 
 void FlowManager::PlayFlow(FlowContext& context, Flow& flow)
 {
-    const double time = Frame::Current().Time().Time();
+    const double time = FrameTime();
     switch (flow.m_state) {
     case FlowState::Start:
         flow.m_state = FlowState::Playing;

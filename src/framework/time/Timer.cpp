@@ -2,6 +2,7 @@
 
 #include "engine/base/ErrorBorder.h"
 #include "engine/base/Frame.h"
+#include "engine/base/FrameTime.h"
 #include "engine/base/Text.h"
 
 namespace fernhill {
@@ -64,7 +65,7 @@ double Timer::GetSysTimeSinceStartUp()
 
 void Timer::StartTicker(int i)
 {
-    ticker.at(size_t(i)) = int(Frame::Current().Time().RealTime() * 1000);
+    ticker.at(size_t(i)) = int(RealTime() * 1000);
 }
 
 void Timer::LogTick(int i, std::string_view str)

@@ -3,6 +3,7 @@
 #include "engine/base/Lists.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/core/tables/RewardTables.h"
+#include "game/core/tables/TableFaults.h"
 #include "game/shop/booster/BoosterWindows.h"
 #include "game/shop/gifts/GiftWindows.h"
 #include "game/shop/market/UIShop.h"
@@ -16,8 +17,10 @@ namespace {
 using RewardType = MergeReward::RewardType;
 using Rewards = std::vector<MergeReward>;
 
-class ShopCheck {
+class ShopCheck : TableFaults {
 public:
+    ShopCheck() : TableFaults{.place = "Shop"} {}
+
     std::vector<std::string> Run()
     {
         CheckDiamondPacks();
@@ -30,16 +33,10 @@ public:
                        MergeDataManager::Instance->IsAvailableItem(groupId, 1),
                    Format("the booster's sample group {0} is no chain", groupId));
         }
-        return m_faults;
+        return found;
     }
 
 private:
-    void Expect(bool holds, const std::string& fault)
-    {
-        if (!holds)
-            m_faults.push_back("Shop: " + fault);
-    }
-
     void CheckCode(const std::string& offer, int purchaseCode)
     {
         const PurchaseSetting::PurchaseItem* const item = PurchaseSetting::GetPurchaseItem(purchaseCode);
@@ -153,8 +150,6 @@ private:
         for (int day = 0; day < 7; ++day)
             Expect(Contains(weekdays, day), Format("weekday {0} has no weekly gift", day));
     }
-
-    std::vector<std::string> m_faults;
 };
 
 } // namespace

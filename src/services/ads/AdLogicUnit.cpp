@@ -1,3 +1,4 @@
+#include "engine/base/FrameTime.h"
 #include "framework/app/GameApp.h"
 #include "framework/data/CloudFlag.h"
 #include "framework/helpers/GameDebug.h"
@@ -67,8 +68,7 @@ enum class CommonCooldown { None, AfterStart, AfterVideo };
 CommonCooldown CommonCooldownOf(const std::string& point)
 {
     const AdsPlaySetting& setting = *AdsPlaySetting::Instance;
-    const double left = setting.LastShowAdTime() + CloudFlag::GetInt("ADS_I_GCD", DefaultCommonCooldown) -
-                        Frame::Current().Time().RealTime();
+    const double left = setting.LastShowAdTime() + CloudFlag::GetInt("ADS_I_GCD", DefaultCommonCooldown) - RealTime();
     if (setting.GetLastShowAdType() == AdType::Native && left >= 0) {
         Explain("首次打开应用有插屏公共CD， {0}秒后{1}才生效", float(left), point);
         return CommonCooldown::AfterStart;

@@ -1,5 +1,6 @@
 #include "services/ads/AdsAdapter.h"
 
+#include "engine/base/FrameTime.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/GameDebug.h"
 #include "framework/save/DB.h"
@@ -16,11 +17,6 @@ constexpr char RemoveAdKey[] = "RemoveAD", RevenueKey[] = "TotalAdsRevenue";
 constexpr char VideoCountKey[] = "ADS_V_COUNT", InsertCountKey[] = "ADS_I_COUNT";
 constexpr int ReportedVideoCount = 10;
 constexpr double ShortestTrackingGap = 0.2; // seconds
-
-double Now()
-{
-    return Frame::Current().Time().RealTime();
-}
 
 // "ADS_V_Show:" or "ADS_I_Show:"; other types have no such event.
 std::optional<std::string> OfferEventOf(AdType type)
@@ -158,12 +154,12 @@ bool AdsAdapter::TrackLogicPoint(std::span<const std::string> logicPoints)
 
 bool AdsAdapter::TrackLogicPoint(const std::string& logicPoint)
 {
-    if (GameApp::DevelopMode() && m_checkLogic == logicPoint && Now() - m_frameCheck < ShortestTrackingGap)
+    if (GameApp::DevelopMode() && m_checkLogic == logicPoint && RealTime() - m_frameCheck < ShortestTrackingGap)
         GameDebug::LogError(
             Tag, "疑似打点异常,会造成统计结果不精确! TrackLogicPoint 两次调用间隔小于0.2秒!检查上下文逻辑是否合理!");
     GameDebug::Log(Tag, "LogicPoint打点:" + logicPoint);
     m_checkLogic = logicPoint;
-    m_frameCheck = Now();
+    m_frameCheck = RealTime();
 
     if (!Setting().IsActive(logicPoint))
         return false;
@@ -217,7 +213,7 @@ void AdsAdapter::Update()
 {
     for (size_t i = 0; i < m_timeActions.size();) {
         const AdsTimeAction& timed = m_timeActions[i];
-        if (Now() < timed.execTime || (timed.condition && !timed.condition())) {
+        if (RealTime() < timed.execTime || (timed.condition && !timed.condition())) {
             ++i;
             continue;
         }

@@ -1,5 +1,6 @@
 #include "services/ads/ApplovinAdapter.h"
 
+#include "engine/base/FrameTime.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/GameDebug.h"
 #include "framework/save/DB.h"
@@ -16,11 +17,6 @@ constexpr char TotalKey[] = "ApplovinRevenueTotal", EveryDayKey[] = "ApplovinRev
 constexpr char UnreportedKey[] = "ApplovinRevenue";
 constexpr float LeastReportedRevenue = 0.1f; // USD
 constexpr int MostDoublings = 6;             // of the delay after a failed load: 64 s
-
-double Now()
-{
-    return Frame::Current().Time().RealTime();
-}
 
 template <class... Number>
 void Send(const std::string& event, Number... value)
@@ -131,15 +127,16 @@ void ApplovinAdapter::OnEvent(const Event& event)
 void ApplovinAdapter::OnLoaded(Channel& channel, const Event& event)
 {
     channel.retryAttempt = 0;
-    Send(channel.eventPrefix + "Loaded", Now() - std::exchange(channel.loadTime, Now()));
-    Send(channel.eventPrefix + "FillSpeed", Now() - channel.playTime);
+    Send(channel.eventPrefix + "Loaded", RealTime() - std::exchange(channel.loadTime, RealTime()));
+    Send(channel.eventPrefix + "FillSpeed", RealTime() - channel.playTime);
     channel.mediaName = event.networkName;
 }
 
 void ApplovinAdapter::OnLoadFailed(Channel& channel, const Event& event)
 {
     const int delay = 1 << std::min(++channel.retryAttempt, MostDoublings);
-    AddTimerAction({.execTime = Now() + delay, .action = {*this, [=, this] { Load(event.type, event.adUnitId); }}});
+    AddTimerAction(
+        {.execTime = RealTime() + delay, .action = {*this, [=, this] { Load(event.type, event.adUnitId); }}});
     Send(channel.eventPrefix + "LoadFailed");
 }
 
@@ -150,7 +147,7 @@ void ApplovinAdapter::OnDisplayed(Channel& channel, const Event& event)
         std::exchange(channel.onEnd, nullptr)(event.revenue, event.networkName);
         ExtendInsertAdPlayTime();
     }
-    Send(channel.eventPrefix + "Displayed", Now() - std::exchange(channel.playTime, Now()));
+    Send(channel.eventPrefix + "Displayed", RealTime() - std::exchange(channel.playTime, RealTime()));
     if (isInsert)
         Load(event.type, event.adUnitId);
 }

@@ -1,5 +1,6 @@
 #include "services/analytics/AnalyticsManager.h"
 
+#include "engine/base/FrameTime.h"
 #include "engine/base/Text.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/GameDebug.h"
@@ -132,7 +133,7 @@ void AnalyticsManager::AddSum(std::string_view service, const std::string& event
 
 void AnalyticsManager::Update()
 {
-    const double now = Frame::Current().Time().Time();
+    const double now = FrameTime();
     if (now - m_updateTime < FlushInterval)
         return;
     m_updateTime = now;

@@ -1,5 +1,6 @@
 #include "services/flags/FireBaseFlag.h"
 
+#include "engine/base/FrameTime.h"
 #include "engine/base/Json.h"
 #include "engine/base/Text.h"
 #include "framework/app/GameApp.h"
@@ -132,7 +133,7 @@ void FireBaseFlag::Update()
 
 bool FireBaseFlag::IsConditionalFetchDue()
 {
-    const double now = Frame::Current().Time().Time();
+    const double now = FrameTime();
     if (!m_conditionFetchStartTime && m_condition())
         m_conditionFetchStartTime = now + ConditionDelay;
     return m_conditionFetchStartTime && now >= *m_conditionFetchStartTime;

@@ -1,7 +1,7 @@
 #include "services/registry/GameSDKManager.h"
 
 #include "engine/base/ErrorBorder.h"
-#include "engine/base/Frame.h"
+#include "engine/base/FrameTime.h"
 #include "framework/helpers/GameDebug.h"
 
 namespace fernhill {
@@ -10,11 +10,6 @@ namespace {
 
 constexpr char Tag[] = "SDKManager";
 constexpr double InitWindow = 15; // seconds, for all adapters together; only a time-out starts it anew
-
-double Now()
-{
-    return Frame::Current().Time().Time();
-}
 
 Task<> ReportFailure(Task<> init, std::string name)
 {
@@ -77,7 +72,7 @@ Task<> GameSDKManager::LoadAndInit(std::function<Task<>()> loadSettings)
 
 Task<> GameSDKManager::InitSDK()
 {
-    double initMaxTime = Now();
+    double initMaxTime = FrameTime();
     for (size_t i = 0; i < m_sdks.size(); ++i) {
         GameSDK& sdk = *m_sdks[i];
         if (sdk.IsInitialized())
@@ -86,10 +81,10 @@ Task<> GameSDKManager::InitSDK()
         GameDebug::Log(Tag, "TryInit:" + name);
         m_tasks->Start(ReportFailure(sdk.Init(), name), Tag);
 
-        while (!sdk.IsInitialized() && Now() - initMaxTime < InitWindow)
+        while (!sdk.IsInitialized() && FrameTime() - initMaxTime < InitWindow)
             co_await NextFrame();
-        if (Now() - initMaxTime >= InitWindow)
-            initMaxTime = Now();
+        if (FrameTime() - initMaxTime >= InitWindow)
+            initMaxTime = FrameTime();
 
         if (sdk.IsInitialized())
             GameDebug::Log(Tag, "InitSuccess:" + name);

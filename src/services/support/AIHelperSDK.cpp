@@ -1,5 +1,6 @@
 #include "services/support/AIHelperSDK.h"
 
+#include "engine/base/FrameTime.h"
 #include "engine/base/Json.h"
 #include "engine/base/Text.h"
 #include "framework/app/GameApp.h"
@@ -14,11 +15,6 @@ namespace {
 
 constexpr char Tag[] = "AIHelperSDK";
 constexpr double LoginTimeOut = 15, FetchInterval = 600; // seconds
-
-double Now()
-{
-    return Frame::Current().Time().Time();
-}
 
 std::string CurrentLanguage()
 {
@@ -62,7 +58,7 @@ Task<bool> AIHelperSDK::TryLogin()
     if (!CheckInitialized() || m_login)
         co_return m_login;
     m_service->Login(GameApp::Instance->Cloud().GetUserId(), UserName());
-    co_await Until([this, end = Now() + LoginTimeOut] { return m_login || Now() >= end; });
+    co_await Until([this, end = FrameTime() + LoginTimeOut] { return m_login || FrameTime() >= end; });
     co_return m_login;
 }
 
@@ -104,13 +100,13 @@ void AIHelperSDK::OnLogin()
 
 void AIHelperSDK::Update()
 {
-    if (m_lastFetchTime && Now() - *m_lastFetchTime > FetchInterval)
+    if (m_lastFetchTime && FrameTime() - *m_lastFetchTime > FetchInterval)
         FetchUnreadCount();
 }
 
 void AIHelperSDK::FetchUnreadCount()
 {
-    m_lastFetchTime = Now();
+    m_lastFetchTime = FrameTime();
     m_service->FetchUnreadMessageCount();
 }
 

@@ -1,17 +1,18 @@
 #include "tutorial/steps/FlowSteps.h"
 
+#include "engine/base/FrameTime.h"
 #include "framework/helpers/GameDebug.h"
 
 namespace fernhill::ftue {
 
 void Sys_DelayTime::Begin()
 {
-    m_targetTime = Frame::Current().Time().Time() + delay;
+    m_targetTime = FrameTime() + delay;
 }
 
 void Sys_DelayTime::Update()
 {
-    if (Frame::Current().Time().Time() > m_targetTime)
+    if (FrameTime() > m_targetTime)
         Continue();
 }
 

@@ -2,6 +2,7 @@
 
 #include "bundles/GameBundleManager.h"
 #include "engine/base/ErrorBorder.h"
+#include "engine/base/FrameTime.h"
 #include "engine/canvas/Canvas.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/helpers/GameDebug.h"
@@ -14,11 +15,6 @@ namespace {
 
 constexpr int BandSize = 1000;
 constexpr double QuietTime = 1; // seconds, after which a band begins anew
-
-double Now()
-{
-    return Frame::Current().Time().Time();
-}
 
 } // namespace
 
@@ -92,7 +88,7 @@ std::shared_ptr<AgileManager::Mode2Group> AgileManager::Mode2s(std::string agile
 
 void AgileManager::Update()
 {
-    const double now = Now();
+    const double now = FrameTime();
     const auto isOver = [now](const auto& mode) { return now > mode->m_startTime + mode->m_delay; };
     for (const auto& mode : TakeIf(m_list, isOver)) {
         mode->ClearDelay();
@@ -114,7 +110,7 @@ bool AgileManager::IsDue(const TimeAction& action)
 {
     if (!action.action.Alive())
         return true; // nobody waits for it any more
-    bool isDue = Now() >= action.execTime;
+    bool isDue = FrameTime() >= action.execTime;
     if (isDue && action.condition)
         Guarded("Agile", [&] { isDue = action.condition(); });
     return isDue;
@@ -132,7 +128,7 @@ int AgileManager::GetDefaultAgileOrder(AgileOrder band)
 {
     const int index = std::clamp(int(band), 0, int(AgileOrder::Max) - 1), first = index * BandSize;
     int& order = m_orders[size_t(index)];
-    const double now = Now();
+    const double now = FrameTime();
     if (now - m_lastOrderChangeTime > QuietTime)
         order = first;
     else

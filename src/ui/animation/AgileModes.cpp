@@ -1,6 +1,7 @@
 #include "ui/animation/AgileManager.h"
 
 #include "engine/base/ErrorBorder.h"
+#include "engine/base/FrameTime.h"
 #include "engine/base/Text.h"
 #include "engine/scene/RectTransform.h"
 #include "engine/scene/World.h"
@@ -18,11 +19,6 @@ namespace {
 
 constexpr char Tag[] = "Agile";
 
-double Now()
-{
-    return Frame::Current().Time().Time();
-}
-
 // Callers may leave a setting open with a value that stands for none.
 std::optional<Vec3> Given(Vec3 value)
 {
@@ -33,7 +29,7 @@ std::optional<Vec3> Given(Vec3 value)
 
 // ---- All modes
 
-AgileManager::BaseMode::BaseMode(std::string agile) : m_agileName(std::move(agile)), m_startTime(Now()) {}
+AgileManager::BaseMode::BaseMode(std::string agile) : m_agileName(std::move(agile)), m_startTime(FrameTime()) {}
 
 AgileManager::BaseMode::~BaseMode()
 {
@@ -337,7 +333,7 @@ void AgileManager::BaseMode::Configure(UIAgileObject& object)
         object.ResetOriginal();
 
     for (AgileManager::TimeAction& action : std::exchange(orders.timeActions, {})) {
-        action.execTime = Now() + orders.timeScale * action.execTime;
+        action.execTime = FrameTime() + orders.timeScale * action.execTime;
         action.obj = node;
         AddTimeAction(std::move(action));
     }
@@ -375,7 +371,7 @@ AgileManager::BaseMode& AgileManager::BaseMode::GoOn(std::string nextAgile)
     m_orders = {};
     m_agileName = std::move(nextAgile);
     m_goesOn = true;
-    m_startTime = Now();
+    m_startTime = FrameTime();
     m_delay = 0;
     return *this;
 }

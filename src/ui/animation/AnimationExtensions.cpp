@@ -1,6 +1,6 @@
 #include "ui/animation/AnimationExtensions.h"
 
-#include "engine/base/Frame.h"
+#include "engine/base/FrameTime.h"
 #include "engine/scene/MotionLibrary.h"
 #include "framework/helpers/GameDebug.h"
 
@@ -9,11 +9,6 @@ namespace fernhill {
 namespace {
 
 constexpr double Tolerance = 1e-4; // ends are met although the frames' sum is a little short
-
-double Now()
-{
-    return Frame::Current().Time().Time();
-}
 
 bool Has(const Ref<ClipPlayer>& anim, std::string_view clip)
 {
@@ -62,7 +57,7 @@ AnimationExtensions::AnimationItem& AnimationExtensions::AnimationItem::OnTimeAc
 
 void AnimationExtensions::AnimationItem::Start()
 {
-    m_startTime = Now() + m_delay;
+    m_startTime = FrameTime() + m_delay;
     const auto item = std::make_shared<AnimationItem>(std::move(*this));
     Drop(m_animationItems, item->m_node);
     m_animationItems.push_back(item);
@@ -85,7 +80,7 @@ void AnimationExtensions::AnimationItem::PlayClip()
 // False once it is over.
 bool AnimationExtensions::AnimationItem::GoOn()
 {
-    const double now = Now() + Tolerance;
+    const double now = FrameTime() + Tolerance;
     if (!m_anim)
         return false;
     if (!m_isPlaying) {
@@ -177,7 +172,7 @@ float AnimationExtensions::GetTime(Ref<ClipPlayer> anim, std::string_view clip)
 void AnimationExtensions::SyncPlayTime(Ref<ClipPlayer> anim)
 {
     if (anim)
-        anim->SetTimeOf({}, float(Now()));
+        anim->SetTimeOf({}, float(FrameTime()));
 }
 
 void AnimationExtensions::SetTimeScale(Ref<ClipPlayer> anim, float timeScale)

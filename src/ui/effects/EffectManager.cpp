@@ -1,6 +1,7 @@
 #include "ui/effects/EffectManager.h"
 
 #include "engine/base/ErrorBorder.h"
+#include "engine/base/FrameTime.h"
 #include "engine/base/Text.h"
 #include "engine/scene/World.h"
 #include "framework/helpers/AppExtensions.h"
@@ -13,11 +14,6 @@ namespace {
 
 constexpr char Tag[] = "Effect";
 constexpr double SweepEvery = 0.2; // seconds
-
-double Now()
-{
-    return Frame::Current().Time().Time();
-}
 
 } // namespace
 
@@ -142,7 +138,7 @@ EffectBase& EffectBase::OnComplete(Completion onComplete, float completeDely, st
         throw GameError("execTime 不能小于0!");
     if (onComplete && EffectManager::Instance)
         EffectManager::Instance->callbacks.push_back(
-            {Now() + GetDuration() + delay + completeDely, std::move(onComplete), std::move(condition)});
+            {FrameTime() + GetDuration() + delay + completeDely, std::move(onComplete), std::move(condition)});
     return *this;
 }
 
@@ -155,7 +151,7 @@ void EffectBase::Play()
         return;
     EffectManager& manager = *EffectManager::Instance;
     if (delay > 0) {
-        startTime = Now() + delay;
+        startTime = FrameTime() + delay;
         manager.delayEffects.push_back(shared_from_this());
         return;
     }
@@ -284,7 +280,7 @@ Ref<Node> EffectManager::Take(std::string_view name)
 
 void EffectManager::Update()
 {
-    const double now = Now();
+    const double now = FrameTime();
     for (const Effect& effect : TakeIf(delayEffects, [now](const Effect& effect) { return now > effect->startTime; })) {
         effect->delay = 0;
         Guarded(Tag, [&] { effect->Play(); });
@@ -301,7 +297,7 @@ void EffectManager::Update()
 
 void EffectManager::RunCallbacks()
 {
-    const double now = Now();
+    const double now = FrameTime();
     const auto isDue = [now](const EffectCallback& callback) { return now >= callback.execTime; };
     for (EffectCallback& due : TakeIf(callbacks, isDue)) {
         bool isWanted = false;

@@ -1,5 +1,6 @@
 #include "ui/windows/GameLoading.h"
 
+#include "engine/base/FrameTime.h"
 #include "engine/scene/World.h"
 #include "framework/helpers/GameDebug.h"
 
@@ -10,11 +11,6 @@ namespace {
 constexpr std::string_view Tag = "GameLoading";
 constexpr float OuterSpeed = 0.3f; // of the bar, a second
 constexpr float TimeOut = 15;      // seconds without progress
-
-double Now()
-{
-    return Frame::Current().Time().Time();
-}
 
 } // namespace
 
@@ -125,7 +121,8 @@ void GameLoading::SetOuterProgress(float progress, std::string loadingTip)
 
 bool GameLoading::EndShow() const
 {
-    return m_loadingState == LoadingState::Show && (m_minDuration <= 0 || Now() - m_progressShowTime > m_minDuration);
+    return m_loadingState == LoadingState::Show &&
+           (m_minDuration <= 0 || FrameTime() - m_progressShowTime > m_minDuration);
 }
 
 bool GameLoading::EndProgress() const
@@ -144,7 +141,7 @@ void GameLoading::ShowLoading()
         return;
 
     m_bundleProgress = GameBundleManager::OnBundleProgressChange.Subscribe({this, &GameLoading::OnBundleProgress});
-    m_progressChangeTime = Now();
+    m_progressChangeTime = FrameTime();
     m_hasTimedOut = false;
     m_loadingState = LoadingState::Showing;
     OnLoadingPreShow();
@@ -156,7 +153,7 @@ void GameLoading::EndShowing()
     if (m_loadingState != LoadingState::Showing)
         return;
     m_loadingState = LoadingState::Show;
-    m_progressShowTime = Now();
+    m_progressShowTime = FrameTime();
     SafeCall(m_onShowOver);
     OnLoadingShowOver();
 }
@@ -168,7 +165,7 @@ void GameLoading::BeginFurtherLoading()
         return;
     GameDebug::Log(Tag, "OnShowOver:" + ClassName() + " EndShow");
     m_totalBundleProgress = m_singleBundleProgress = m_mergeProgress = 0;
-    m_progressShowTime = Now();
+    m_progressShowTime = FrameTime();
     m_bundleName.clear();
     SafeCall(m_onShowOver);
 }
@@ -205,7 +202,7 @@ void GameLoading::OnBundleProgress(const BundleRequest& request, float total)
     m_isDownloading = m_isDownloading || state == State::ForceUpgrade || state == State::RemoteLoad;
     if (total == m_totalBundleProgress)
         return;
-    m_progressChangeTime = Now();
+    m_progressChangeTime = FrameTime();
     m_bundleName = request.GetBundleName();
     m_totalBundleProgress = total;
     m_singleBundleProgress = request.GetProgress();
@@ -214,8 +211,8 @@ void GameLoading::OnBundleProgress(const BundleRequest& request, float total)
 void GameLoading::LoadingUpdate()
 {
     if (GameBundleManager::IsRequestClear()) {
-        m_progressChangeTime = Now();
-    } else if (!m_hasTimedOut && Now() - m_progressChangeTime > TimeOut) {
+        m_progressChangeTime = FrameTime();
+    } else if (!m_hasTimedOut && FrameTime() - m_progressChangeTime > TimeOut) {
         m_hasTimedOut = true;
         OnTimeOut();
     }
@@ -235,7 +232,7 @@ void GameLoading::FollowProgress()
         if (m_totalBundleProgress > 0) {
             m_mergeProgress = std::max(m_mergeProgress, max * m_totalBundleProgress);
         } else {
-            const double time = m_minDuration > 0 ? (Now() - m_progressShowTime) / m_minDuration : 1;
+            const double time = m_minDuration > 0 ? (FrameTime() - m_progressShowTime) / m_minDuration : 1;
             m_mergeProgress = max * float(std::min(time, 1.0));
         }
         if (m_mergeProgress >= max)

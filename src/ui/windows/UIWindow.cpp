@@ -2,6 +2,7 @@
 
 #include "bundles/GameObjectPool.h"
 #include "bundles/VariantAtlasUtils.h"
+#include "engine/base/FrameTime.h"
 #include "framework/helpers/GameDebug.h"
 #include "ui/windows/UIWindowAnimation.h"
 
@@ -12,7 +13,7 @@ UIWindow::~UIWindow() = default;
 
 float UIWindow::ActiveDuration() const
 {
-    const double end = Activite() ? Frame::Current().Time().Time() : m_endActiveTime;
+    const double end = Activite() ? FrameTime() : m_endActiveTime;
     return float(end - m_startActiveTime);
 }
 
@@ -195,7 +196,7 @@ void UIWindow::OnPlayOver()
     if (m_isPreparing)
         return;
     const int turn = m_turn;
-    const double now = Frame::Current().Time().Time();
+    const double now = FrameTime();
     switch (m_state) {
     case UIWindowState::Showing:
         ++m_showCount;

@@ -23,12 +23,7 @@ protected:
         WaitUntilClickable(game, window);
     }
 
-    void Touch(std::string_view path)
-    {
-        const Vec2 place = Canvas::OnScreen(*ShopGame::Part(path)).Center();
-        game->Touch(Finger::Phase::Began, place);
-        game->Touch(Finger::Phase::Ended, place);
-    }
+    void Touch(std::string_view path) { game->TapAt(*ShopGame::Part(path)); }
 
     void SendCode(const std::string& code)
     {

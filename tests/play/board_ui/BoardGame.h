@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/board/orders/ChainManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board_ui/bar/UIMergeBottom.h"
 #include "game/board_ui/view/MergeViewNormal.h"
@@ -26,6 +27,15 @@ public:
     static MergeLogic& Board() { return *MergeLogic::Instance; }
     static MergeViewNormal& View() { return static_cast<MergeViewNormal&>(Board().View()); }
     static UIMergeBottom& Bar() { return *Windows().Get<UIMergeBottom>(); }
+
+    // All but a producer, since new orders need a chain in use.
+    static void ClearBoard()
+    {
+        Board().ClearAreaData();
+        Board().RefreshArea();
+        Put({1, 1}, BakersBasket);
+        ChainManager::Instance->CheckChainState(BakersBasket / 100);
+    }
 
     // A new item, changed before it is drawn. It counts as known, so no window presents it.
     static void Put(Position cell, int mergeId, const std::function<void(MergeBoard::Item&)>& change = {})

@@ -41,9 +41,7 @@ protected:
     // For parts whose name isn't unique in the pop-up.
     void ClickIn(std::string_view parent, std::string_view name)
     {
-        const Vec2 place = Canvas::OnScreen(*FindTransform(Part(parent), name)).Center();
-        game->Touch(Finger::Phase::Began, place);
-        game->Touch(Finger::Phase::Ended, place);
+        game->TapAt(*FindTransform(Part(parent), name));
         game.Run(0.6);
     }
 

@@ -1,11 +1,9 @@
 #include "framework/time/FlowManager.h"
 #include "game/board/orders/MergeTaskManager.h"
-#include "game/board/play/MergeLogic.h"
 #include "game/board_ui/orders/OrdersPanelEntry.h"
-#include "game/board_ui/orders/UITaskItem.h"
 #include "game/core/attention/EventStateManager.h"
 #include "game/core/player/LocalUser.h"
-#include "support/Game.h"
+#include "support/Orders.h"
 #include "support/Vacate.h"
 
 namespace fernhill::tests {
@@ -39,13 +37,6 @@ protected:
         Board().RefreshArea();
         Board().OnItemCountChange();
         game.Run(1);
-    }
-
-    void Serve(const TaskItemPtr& order)
-    {
-        const Vec2 button = Canvas::OnScreen(*Panel().GetTaskItem(order)->FinishButton()).Center();
-        game->Touch(Finger::Phase::Began, button);
-        game->Touch(Finger::Phase::Ended, button);
     }
 
     void ExpectAtRest()
@@ -83,7 +74,7 @@ TEST_F(OrdersPanel, ACompleteOrderMovesToTheFrontAndIsServedByATouch)
     EXPECT_EQ(cells.back()->TaskItem(), locked);
 
     const int stars = LocalUser::Current()->Star();
-    Serve(complete);
+    TapServe(game, complete);
     EXPECT_EQ(LocalUser::Current()->Star(), stars + 4);
     EXPECT_FALSE(Board().HasMergeItem(Croissant));
     game.Run(0.3);
@@ -112,13 +103,13 @@ TEST_F(OrdersPanel, NothingStaysLockedAfterOverlappingAndInterruptedHandIns)
     game.OpenBoard();
     const TaskItemPtr first = AddOrder({Baguette}), withoutRewards = AddOrder({Tulip}, {}), last = AddOrder({Saw});
     Give({Baguette, Tulip, Saw});
-    Serve(first);
+    TapServe(game, first);
     game.Run(0.35);
-    Serve(withoutRewards);
+    TapServe(game, withoutRewards);
     game.Run(4);
     ExpectAtRest();
 
-    Serve(last);
+    TapServe(game, last);
     game.Run(0.7); // it is vanishing
     game.CloseBoard();
     game.Run(3);
@@ -233,7 +224,7 @@ TEST_F(OrdersPanel, FeaturesJoinThroughTheHub)
     game.Picture("Orders_Features");
     EXPECT_LT(Panel().GetEntry<Entry>("Bingo")->node->Position().x, Panel().TaskItems()[0]->GetObject()->Position().x);
 
-    Serve(order);
+    TapServe(game, order);
     game.Run(3);
     EXPECT_EQ(raceScores, 1);
 }

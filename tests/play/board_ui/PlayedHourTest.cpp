@@ -198,7 +198,7 @@ private:
             const UIMergeTop::Cell cell = Panel().GetTaskItem(order);
             if (!cell || !IsClickable(*cell->FinishButton()))
                 continue;
-            Click(*cell->FinishButton());
+            m_game->TapAt(*cell->FinishButton());
             ordersServed += !std::ranges::count(MergeTaskManager::Instance->GetCurrentTasks(), order);
             m_game.Run(m_random.Range(0.f, 0.7f));
         }
@@ -308,24 +308,17 @@ private:
         return found == buttons.end() ? nullptr : *found;
     }
 
-    void Click(const Node& button)
-    {
-        const Vec2 place = Canvas::OnScreen(button).Center();
-        m_game->Touch(Phase::Began, place);
-        m_game->Touch(Phase::Ended, place);
-    }
-
     void ClickAnyButton(const UIWindow& window)
     {
         if (const Ref<Button> button = AnyButton(window))
-            Click(button->GetNode());
+            m_game->TapAt(button->GetNode());
     }
 
     void ClickIfThere(const UIWindow& window, std::string_view name) { ClickIfThere(*window.transform, name); }
     void ClickIfThere(Node& root, std::string_view name)
     {
         if (const Ref<Node> button = root.FindDeep(name); button && IsClickable(*button))
-            Click(*button);
+            m_game->TapAt(*button);
     }
 
     void PressWithOtherHand(const UIWindow& window)

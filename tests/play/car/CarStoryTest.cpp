@@ -45,15 +45,9 @@ protected:
         return Canvas::OnScreen(*node).Center();
     }
 
-    void TapAt(Vec2 point)
-    {
-        (*game)->Touch(Finger::Phase::Began, point);
-        (*game)->Touch(Finger::Phase::Ended, point);
-    }
-
     void Press(std::string_view window, std::initializer_list<std::string_view> names)
     {
-        TapAt(PointOf(window, names));
+        (*game)->TapAt(PointOf(window, names));
         game->Run(0.6);
     }
     void Press(std::string_view name) { Press(Pop(), {name}); }
@@ -147,7 +141,7 @@ TEST_F(CarStory, FromTheMissionThatNeedsGlassToPayingIt)
     Press("m_panelCard");
     const int energy = HeartManager::Instance->HeartCount();
     const Vec2 exchange = PointOf(Pop(), {"Photo_301", "ButtonGet"});
-    TapAt(exchange), TapAt(exchange);
+    (*game)->TapAt(exchange), (*game)->TapAt(exchange);
     EXPECT_EQ(HeartManager::Instance->HeartCount(), energy + 15);
     game->Run(2);
     PressEscape(*game);

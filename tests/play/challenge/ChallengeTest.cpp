@@ -1,14 +1,13 @@
 #include "../board_ui/BoardGame.h"
 #include "../shop/ShopGame.h"
 #include "engine/base/Random.h"
-#include "game/board/orders/ChainManager.h"
-#include "game/board_ui/orders/UITaskItem.h"
 #include "game/car/rules/MapMaterialManager.h"
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/tables/ABTestSettingData.h"
 #include "game/events/challenge/ChallengeCheck.h"
 #include "game/events/challenge/UIWeekChallengeItem.h"
 #include "game/events/challenge/WeekChallengeManager.h"
+#include "support/Orders.h"
 
 namespace fernhill::tests {
 
@@ -52,27 +51,13 @@ public:
 
     void Merge()
     {
-        BoardGame::Board().ClearAreaData();
-        BoardGame::Board().RefreshArea();
-        BoardGame::Put({1, 1}, BoardGame::BakersBasket); // new orders need a chain in use
-        ChainManager::Instance->CheckChainState(BoardGame::BakersBasket / 100);
+        BoardGame::ClearBoard();
         BoardGame::Put({2, 4}, BoardGame::Wheat);
         BoardGame::Put({3, 4}, BoardGame::Wheat);
         Drag({2, 4}, {3, 4});
     }
 
-    void ServeOrder()
-    {
-        for (int column = 1; const MergeTask::CollectItem& wish : Panel().TaskItems().front()->TaskItem()->collects) {
-            for (int i = 0; i < wish.count; ++i)
-                BoardGame::Put({column++, 5}, wish.mergeId);
-        }
-        BoardGame::Board().OnItemCountChange();
-        Run(1.5);
-        const Vec2 serve = Canvas::OnScreen(*Panel().TaskItems().front()->FinishButton()).Center();
-        for (const auto phase : {Finger::Phase::Began, Finger::Phase::Ended})
-            (*this)->Touch(phase, serve);
-    }
+    void ServeOrder() { GiveWantedAndServe(*this, Panel().TaskItems().front()->TaskItem()); }
 
     // Postponed checks have run, and celebrations are over.
     void Settle()

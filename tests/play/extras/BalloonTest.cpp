@@ -52,8 +52,8 @@ TEST(Balloon, ThreePopsBringItDownAndItsOfferIsTakenOnce)
 
     const int diamonds = game.User().Diamond(), cost = std::stoi(game.TextOf("BuyBtn/Text"));
     const Ref<Node> buy = game.Part("BuyBtn");
-    game.TouchNode(*buy);
-    game.TouchNode(*buy);
+    game->TapAt(*buy);
+    game->TapAt(*buy);
     WaitUntilClickable(game, "UINewItem");
     game.Picture("Balloon_Reward");
     game.CollectRewards();
@@ -77,7 +77,7 @@ TEST(Balloon, WaitsUnderPopUpsAndInTownAndPaysOnlyAWatchedAdvert)
     game.CloseOthers();
     game.OpenBoard();
 
-    game.TouchNode(game.BalloonPiece("a_balloon_7"));
+    game->TapAt(game.BalloonPiece("a_balloon_7"));
     game.Skip(30);
     EXPECT_TRUE(game.Balloon().IsPlaying());
     game.Touch("AdsBtn");
@@ -87,8 +87,8 @@ TEST(Balloon, WaitsUnderPopUpsAndInTownAndPaysOnlyAWatchedAdvert)
     game.Press("ButtonClose");
     game.PopBalloon();
     game.PopBalloon();
-    game.TouchNode(game.BalloonPiece("Button")); // its effect ends after the basket's tap, and must not offer again
-    game.TouchNode(game.BalloonPiece("a_balloon_7"));
+    game->TapAt(game.BalloonPiece("Button")); // its effect ends after the basket's tap, and must not offer again
+    game->TapAt(game.BalloonPiece("a_balloon_7"));
     WaitUntilClickable(game, "UIHotAirBalloon");
     game.Touch("AdsBtn");
     WatchAdvert(game);
@@ -104,7 +104,7 @@ TEST(Balloon, ADearOfferHasNoAdvertAndLeadsToTheShopWithoutDiamonds)
     HotAirBloonSettingData& table = *HotAirBloonSettingData::Instance;
     for (const int cost : {20, 21}) {
         table.diamondTime = float(cost) / float(ValueOf(game.Loaf));
-        game.TouchNode(game.BalloonPiece("a_balloon_7"));
+        game->TapAt(game.BalloonPiece("a_balloon_7"));
         WaitUntilClickable(game, "UIHotAirBalloon");
         EXPECT_EQ(game.TextOf("BuyBtn/Text"), ToText(cost));
         EXPECT_EQ(game.Part("AdsBtn")->IsActive(), cost == 20);
@@ -157,7 +157,7 @@ TEST(Balloon, AnOrderGetsTwoADayAndNotTwoInARow)
     game.AddOrder(7002, {game.Baguette});
     game.AddOrder(7003, {game.Baguette}); // as valuable, and later
     game.AddOrder(7004, {106}, MergeTask::TaskType::Sub);
-    game.GiveWanted(*game.AddOrder(7005, {107}));
+    GiveWanted(*game.AddOrder(7005, {107}));
     const auto served = [&] {
         std::vector<int> ids;
         while (!game.Balloon().GetItemId().empty())

@@ -10,6 +10,7 @@
 #include "game/events/ladder/InfiniteRewardManager.h"
 #include "game/events/order_bonus/TaskDailyRewardManager.h"
 #include "play/shop/ShopGame.h"
+#include "support/Orders.h"
 
 namespace fernhill::tests {
 
@@ -26,14 +27,6 @@ public:
     static InfiniteRewardManager& Ladder() { return *InfiniteRewardManager::Instance; }
     static MergeLogic& Board() { return *MergeLogic::Instance; }
     static UIMergeTop& Panel() { return *UIMergeTop::Existing(); }
-
-    void TouchNode(const Node& node)
-    {
-        ASSERT_TRUE(node.IsActiveInTree()) << node.Name();
-        const Vec2 place = Canvas::OnScreen(node).Center();
-        (*this)->Touch(Finger::Phase::Began, place);
-        (*this)->Touch(Finger::Phase::Ended, place);
-    }
 
     // The happy hour is announced over the board.
     void AwaitHappyHour()
@@ -66,7 +59,7 @@ public:
 
     void PopBalloon()
     {
-        TouchNode(BalloonPiece("Button"));
+        (*this)->TapAt(BalloonPiece("Button"));
         Run(0.5);
     }
 
@@ -98,16 +91,6 @@ public:
             order->collects.push_back({mergeId, 1});
         MergeTaskManager::Instance->AddCurrentTask(order);
         return order;
-    }
-
-    static void GiveWanted(const MergeTask::TaskItem& order)
-    {
-        for (const auto& wanted : order.collects) {
-            for (int i = 0; i < wanted.count; ++i)
-                Board().AddMergeItem(Board().GetEmptyAreaPos(), wanted.mergeId / 100, wanted.mergeId % 100);
-        }
-        Board().RefreshArea();
-        Board().OnItemCountChange();
     }
 
     static void ExpectNoFlow()

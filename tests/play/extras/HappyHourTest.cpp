@@ -52,10 +52,10 @@ TEST(HappyHour, StartsWhenItsWindowHasGoneAndPaysAnOrdersParcelOnce)
     game.OpenBoard();
     const TaskItemPtr order = automatic();
     EXPECT_EQ(game.Bonus().GetTaskReward(order->id), game.Bonus().GetRewardByIndex(index));
-    game.GiveWanted(*order);
+    GiveWanted(*order);
     game.CloseOthers();
     game.Run(1);
-    game.TouchNode(*ParcelOn(order));
+    game->TapAt(*ParcelOn(order));
     game.Run(0.4);
     game.Picture("HappyHour_Tip");
     const Ref<Node> tip = NamesChildren::Find("DailyRewardTip", game.Panel().transform);
@@ -64,7 +64,7 @@ TEST(HappyHour, StartsWhenItsWindowHasGoneAndPaysAnOrdersParcelOnce)
 
     PayOnlyDiamonds();
     const int diamonds = game.User().Diamond();
-    game.TouchNode(*game.Panel().GetTaskItem(order)->FinishButton());
+    TapServe(game, order);
     EXPECT_FALSE(tip->IsActive());
     game.Kill();
     game.Enter();

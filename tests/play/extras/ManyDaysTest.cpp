@@ -59,7 +59,7 @@ protected:
         game.AddOrder(7003, {game.Loaf});
         game.AwaitBalloon();
         ASSERT_TRUE(game.Balloon().IsPlaying());
-        game.TouchNode(game.BalloonPiece("a_balloon_7"));
+        game->TapAt(game.BalloonPiece("a_balloon_7"));
         WaitUntilClickable(game, "UIHotAirBalloon");
         game.User().AddDiamond(std::stoi(game.TextOf("BuyBtn/Text")), "Test");
         game.Touch("BuyBtn");

@@ -147,11 +147,11 @@ private:
         const auto automatic = std::ranges::find(orders, MergeTask::TaskType::Auto, &MergeTask::TaskItem::type);
         ASSERT_NE(automatic, orders.end());
         const TaskItemPtr order = *automatic;
-        game.GiveWanted(*order);
+        GiveWanted(*order);
         game.CloseOthers();
         game.Run(1);
         const int diamonds = Diamonds();
-        game.TouchNode(*game.Panel().GetTaskItem(order)->FinishButton());
+        TapServe(game, order);
         Settle();
         EXPECT_EQ((Diamonds() - diamonds) / Extra, 1);
     }

@@ -66,9 +66,7 @@ public:
     void TapPicture(int column)
     {
         const Node& row = *In("m_puzzleListView").Get<RecyclingList>()->VisibleCell(0);
-        const Vec2 place = Canvas::OnScreen(*row.Child(size_t(column))).Center();
-        (*this)->Touch(Finger::Phase::Began, place);
-        (*this)->Touch(Finger::Phase::Ended, place);
+        (*this)->TapAt(*row.Child(size_t(column)));
         Run(0.6);
     }
 

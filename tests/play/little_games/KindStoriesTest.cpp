@@ -9,6 +9,7 @@
 #include "game/little_games/kinds/LittleGameCtrl_MergeChain.h"
 #include "game/shop/visits/RateUsManager.h"
 #include "support/Customer.h"
+#include "support/Orders.h"
 #include "support/Pupil.h"
 
 namespace fernhill::tests {
@@ -156,15 +157,7 @@ private:
     // What the order wants is put on the main board, and its button is tapped.
     void Serve(const TaskItemPtr& order)
     {
-        for (const MergeTask::CollectItem& wish : order->collects) {
-            for (int i = 0; i < wish.count; ++i)
-                BoardGame::Put(MergeLogic::Instance->GetEmptyAreaPos(), wish.mergeId);
-        }
-        MergeLogic::Instance->OnItemCountChange();
-        game.Run(1.5);
-        const Vec2 button = Canvas::OnScreen(*UIMergeTop::Existing()->GetTaskItem(order)->FinishButton()).Center();
-        game->Touch(Finger::Phase::Began, button);
-        game->Touch(Finger::Phase::Ended, button);
+        GiveWantedAndServe(game, order);
         game.Run(3);
         CloseOffers();
     }

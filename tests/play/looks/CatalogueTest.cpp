@@ -79,10 +79,7 @@ protected:
 
     void Tap(Ref<Node> node, double wait = 0.6)
     {
-        ASSERT_TRUE(node && node->IsActiveInTree());
-        const Vec2 point = GlobalVars::cameraUI->WorldToScreen(node->Rect()->WorldCenter());
-        game->Touch(Finger::Phase::Began, point);
-        game->Touch(Finger::Phase::Ended, point);
+        game->TapAt(*node);
         game.Run(wait);
     }
 

@@ -2,10 +2,10 @@
 
 #include "../board_ui/BoardGame.h"
 #include "../shop/ShopGame.h"
-#include "game/board_ui/orders/UITaskItem.h"
 #include "game/core/states/MapState.h"
 #include "game/shop/pass/BattlePassManager.h"
 #include "game/shop/piggy/PiggyBankManager.h"
+#include "support/Orders.h"
 
 namespace fernhill::tests {
 
@@ -56,21 +56,7 @@ public:
     }
 
     // Puts what the first order wants on the board and serves it.
-    void ServeOrder()
-    {
-        for (int column = 1; const MergeTask::CollectItem& wish : Panel().TaskItems().front()->TaskItem()->collects) {
-            for (int i = 0; i < wish.count; ++i)
-                BoardGame::Put({column++, 5}, wish.mergeId);
-        }
-        BoardGame::Board().OnItemCountChange();
-        Run(1.5);
-        const Ref<Node> serve = Panel().TaskItems().front()->GetObject()->FindDeep("ButtonCollect");
-        for (const auto phase : {Finger::Phase::Began, Finger::Phase::Ended})
-            (*this)->Touch(phase, Canvas::OnScreen(*serve).Center());
-    }
-
-private:
-    static UIMergeTop& Panel() { return *UIMergeTop::Existing(); }
+    void ServeOrder() { GiveWantedAndServe(*this, UIMergeTop::Existing()->TaskItems().front()->TaskItem()); }
 };
 
 } // namespace fernhill::tests

@@ -1,8 +1,7 @@
 #include "../board_ui/BoardGame.h"
 #include "RaceGame.h"
-#include "game/board/orders/ChainManager.h"
 #include "game/board/orders/MergeTaskManager.h"
-#include "game/board_ui/orders/UITaskItem.h"
+#include "support/Orders.h"
 
 namespace fernhill::tests {
 
@@ -22,26 +21,10 @@ public:
         return Panel().GetTaskItem(order)->Find("Body/RankingIcon")->IsActive();
     }
 
-    void ClearBoard()
-    {
-        BoardGame::Board().ClearAreaData();
-        BoardGame::Board().RefreshArea();
-        BoardGame::Put({1, 1}, BoardGame::BakersBasket); // new orders need a chain in use
-        ChainManager::Instance->CheckChainState(BoardGame::BakersBasket / 100);
-    }
-
     void ServeMarked()
     {
         const TaskItemPtr order = Marked();
-        for (int column = 0; const MergeTask::CollectItem& wish : order->collects) {
-            for (int i = 0; i < wish.count; ++i)
-                BoardGame::Put({column++, 5}, wish.mergeId);
-        }
-        BoardGame::Board().OnItemCountChange();
-        Run(2);
-        const Vec2 serve = Canvas::OnScreen(*Panel().GetTaskItem(order)->FinishButton()).Center();
-        for (const auto phase : {Finger::Phase::Began, Finger::Phase::Ended})
-            (*this)->Touch(phase, serve);
+        GiveWantedAndServe(*this, order);
         Run(0.1);
         ASSERT_FALSE(Contains(MergeTaskManager::Instance->GetCurrentTasks(), order));
     }
@@ -58,7 +41,7 @@ TEST(RaceStory, PostRound)
 
     game.OpenBoard();
     game.CloseOthers();
-    game.ClearBoard();
+    BoardGame::ClearBoard();
     const TaskItemPtr first = PostRound::Marked();
     EXPECT_TRUE(PostRound::ShowsMark(first));
     game.Picture("Race_MarkedOrder");

@@ -1,14 +1,12 @@
 #include "ShopGame.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/orders/MergeTaskManager.h"
-#include "game/board/play/MergeLogic.h"
-#include "game/board_ui/orders/UIMergeTop.h"
-#include "game/board_ui/orders/UITaskItem.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/tables/ShopTables.h"
 #include "game/shop/ShopCheck.h"
 #include "game/shop/market/DailyRewardManager.h"
 #include "game/shop/purchase/Rounding.h"
+#include "support/Orders.h"
 
 namespace fernhill::tests {
 
@@ -167,9 +165,7 @@ TEST(Shop, GivesItsDailyGiftsAndSellsAnItemThatServesItsOrder)
         game.PressHud("UIMergeTop/GiftItems");
         game.Run(1);
     }
-    const Vec2 serve = Canvas::OnScreen(*UIMergeTop::Existing()->GetTaskItem(order)->FinishButton()).Center();
-    game->Touch(Finger::Phase::Began, serve);
-    game->Touch(Finger::Phase::Ended, serve);
+    TapServe(game, order);
     game.Run(3);
     EXPECT_EQ(game.User().Star(), stars + 4);
 

@@ -65,13 +65,7 @@ public:
         WaitUntilClickable(*this, window);
     }
 
-    void Touch(std::string_view path)
-    {
-        ASSERT_TRUE(Part(path)->IsActiveInTree()) << path;
-        const Vec2 place = Canvas::OnScreen(*Part(path)).Center();
-        (*this)->Touch(Finger::Phase::Began, place);
-        (*this)->Touch(Finger::Phase::Ended, place);
-    }
+    void Touch(std::string_view path) { (*this)->TapAt(*Part(path)); }
 
     // A tap, and the time that a window needs to come or go.
     void Press(std::string_view path)

@@ -65,9 +65,7 @@ protected:
             game.PressHud("UIMergeTop/GiftItems");
             game.Run(1);
         }
-        const Vec2 serve = Canvas::OnScreen(*UIMergeTop::Existing()->GetTaskItem(order)->FinishButton()).Center();
-        for (const auto phase : {Finger::Phase::Began, Finger::Phase::Ended})
-            game->Touch(phase, serve);
+        TapServe(game, order);
         game.Run(3);
         EXPECT_GT(game.User().Star(), stars);
     }

@@ -6,6 +6,7 @@
 #include "game/tile_match/rules/GameUserItemManager.h"
 #include "play/tile_match/TouchedTiles.h"
 #include "support/Customer.h"
+#include "support/Orders.h"
 
 namespace fernhill::tests {
 namespace {
@@ -25,19 +26,13 @@ protected:
     // Puts what the order wants on the board and taps its button.
     void Serve(const TaskItemPtr& order)
     {
-        MergeLogic& board = *MergeLogic::Instance;
-        for (const auto& wanted : order->collects) {
-            for (int i = 0; i < wanted.count; ++i)
-                board.AddMergeItem(board.GetEmptyAreaPos(), wanted.mergeId / 100, wanted.mergeId % 100);
-        }
-        board.RefreshArea();
-        board.OnItemCountChange();
+        GiveWanted(*order);
         game.Run(1.5);
         CloseOffers();
         UIMergeTop& panel = *UIMergeTop::Existing();
         panel.MoveScroll(panel.GetTaskItem(order)->GetObject(), false);
         game.Run(0.1);
-        Tap(Canvas::OnScreen(*panel.GetTaskItem(order)->FinishButton()).Center());
+        TapServe(game, order);
         game.Run(4);
         CloseOffers();
     }

@@ -61,11 +61,7 @@ protected:
 
     // ---- Touches
 
-    void Tap(Vec2 point)
-    {
-        game->Touch(Finger::Phase::Began, point);
-        game->Touch(Finger::Phase::Ended, point);
-    }
+    void Tap(Vec2 point) { game->TapAt(point); }
 
     // Waits until what it starts has settled.
     void Click(std::string_view part)

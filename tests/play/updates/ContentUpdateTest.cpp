@@ -127,10 +127,7 @@ TEST_F(ContentUpdate, AMapThatWaitsForADownloadOffersBothWaysOutAndOpensWhenItCo
     m_server.Inject(Fault::Late, 1, "ui/ui_hud");
     Game game;
     const auto tap = [&](std::string_view name) {
-        const Node& button = *GlobalVars::uiNormalRenderNode->FindDeep(name);
-        ASSERT_TRUE(button.IsActiveInTree()) << name;
-        for (const Finger::Phase phase : {Finger::Phase::Began, Finger::Phase::Ended})
-            game->Touch(phase, GlobalVars::cameraUI->WorldToScreen(button.Rect()->WorldCenter()));
+        game->TapAt(*GlobalVars::uiNormalRenderNode->FindDeep(name));
         game.Run(1);
     };
     game.RunToLogin();

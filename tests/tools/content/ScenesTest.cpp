@@ -1,5 +1,5 @@
-#include "content/Town.h"
 #include "content/stories/Stories.h"
+#include "content/town/Town.h"
 #include "support/TemporaryFolder.h"
 
 #include <fstream>

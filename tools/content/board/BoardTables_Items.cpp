@@ -83,7 +83,7 @@ void BoardTables::AddItems()
             }
             row.Remove(kind);
         }
-        AllowOnly(row, {"id", "title", "about", "book", "price", "box"});
+        AllowOnly(row, {"id", "title", "book", "price", "box"});
     }
 }
 

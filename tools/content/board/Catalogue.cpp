@@ -84,7 +84,7 @@ Catalogue::Catalogue(const Source& art, const Source& chains, const Source& spec
 {
     for (const Member& member : Required(chains, "chains").members) {
         const auto& [name, row] = member;
-        AllowOnly(row, {"id", "title", "about", "arrives", "retires", "also", "auto", "value"});
+        AllowOnly(row, {"id", "title", "arrives", "retires", "also", "auto", "value"});
         const Source &pictures = ArtOf(art, member), &ids = Required(row, "id");
         ids.ToNumbers(2);
         Chain& chain = m_chains.emplace_back(Chain{
@@ -96,8 +96,6 @@ Catalogue::Catalogue(const Source& art, const Source& chains, const Source& spec
             .value = row.Find("value") ? Number(*row.Find("value")) : 1,
         });
         chain.producer.title = chain.producer.names.front();
-        chain.producer.about = row.Find("auto") ? "It gives by itself. Merge two for a better one."
-                                                : "Tap it for new items. Merge two for a better one.";
     }
     for (const Member& member : specials.members) {
         const auto& [name, row] = member;
@@ -116,11 +114,7 @@ Catalogue::Catalogue(const Source& art, const Source& chains, const Source& spec
 Catalogue::Group Catalogue::ReadGroup(const std::string& stem, const std::string& name, const Source& steps,
                                       const Source& id, const Source& row, const std::string& scope)
 {
-    Group group{.id = int(Number(id)),
-                .key = stem + name,
-                .picture = stem + "_" + name + "_",
-                .about = Required(row, "about").text,
-                .source = &row};
+    Group group{.id = int(Number(id)), .key = stem + name, .picture = stem + "_" + name + "_", .source = &row};
     if (!m_groupIds.insert(group.id).second)
         id.Fail("group " + id.text + " is taken");
     for (const Source& step : steps.items) {
@@ -211,12 +205,9 @@ Source Catalogue::Texts() const
     texts.kind = Source::Kind::Map;
     for (const Group* group : Groups()) {
         const auto add = [&](const std::string& ending, const std::string& text) {
-            Source& added =
-                texts.members.emplace_back(Member{group->key + ending, Required(*group->source, "about")}).value;
-            added.text = text;
+            texts.members.emplace_back(Member{group->key + ending, group->source->WithText(text)});
         };
         add("", group->title);
-        add("_About", group->about);
         for (int level = 0; level <= group->TopLevel(); ++level)
             add(std::to_string(level), group->names[size_t(level)]);
     }

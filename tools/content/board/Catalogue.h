@@ -26,7 +26,7 @@ public:
         int id = 0;
         std::string key;     // stem of its text keys: "ItemBakery"
         std::string picture; // stem of its sprites: "Item_Bakery_"
-        std::string title, about;
+        std::string title;
         std::vector<std::string> names; // by level
         const Source* source = nullptr;
         bool ofLittleGame = false;

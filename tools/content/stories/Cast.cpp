@@ -1,6 +1,6 @@
 #include "content/stories/Cast.h"
 
-#include "content/TownNodes.h"
+#include "content/town/TownNodes.h"
 #include "engine/base/Text.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "content/TownWalks.h"
 #include "content/stories/Places.h"
+#include "content/town/TownWalks.h"
 
 namespace fernhill::content {
 

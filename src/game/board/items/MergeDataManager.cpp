@@ -58,7 +58,7 @@ NameFamily::Members AllItems()
 
 const NameFamily Icons{NameFamily::Picture, "{0}", AllItems<&MergeData::MergeGroup::resName>};
 const NameFamily Names{NameFamily::Text, "{0}", AllItems<&MergeData::MergeGroup::name>};
-const NameFamily Titles{NameFamily::Text, "{0}", GroupNames}, Descriptions{NameFamily::Text, "{0}_About", GroupNames};
+const NameFamily Titles{NameFamily::Text, "{0}", GroupNames};
 const NameFamily LockIcons{NameFamily::Picture, "grid_lock_{0}", NameFamily::Numbers(1, 3)};
 
 } // namespace
@@ -212,12 +212,6 @@ std::string MergeDataManager::GetItemNickName(int groupId) const
 {
     const MergeData::MergeGroup* group = GetMergeGroup(groupId);
     return group ? Titles(group->name) : std::string();
-}
-
-std::string MergeDataManager::GetItemDescription(int groupId) const
-{
-    const MergeData::MergeGroup* group = GetMergeGroup(groupId);
-    return group ? Descriptions(group->name) : std::string();
 }
 
 std::string MergeDataManager::GetLockIcon(int lockLevel) const

@@ -52,7 +52,6 @@ public:
     std::string GetItemIcon(int mergeId) const { return GetItemIcon(mergeId / 100, mergeId % 100); }
     std::string GetItemName(int groupId, int mergeLevel) const; // text key
     std::string GetItemNickName(int groupId) const;             // text key of the whole chain
-    std::string GetItemDescription(int groupId) const;          // text key of one sentence about its items
     std::string GetLockIcon(int lockLevel) const;
     static std::string_view GetCollectTag(MergeData::CollectType type);
 

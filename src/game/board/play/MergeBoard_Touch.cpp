@@ -1,3 +1,4 @@
+#include "engine/base/FrameTime.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeBoard.h"
 #include "game/board/play/TutorialGate.h"
@@ -110,7 +111,7 @@ void MergeBoard::BeginTouch(const Touch& touch)
     if (!AcceptsTouches())
         return;
     m_draged = false;
-    const double now = Frame::Current().Time().RealTime();
+    const double now = RealTime();
     m_inTimeDouleClick = m_lastClickTime && now - *m_lastClickTime <= m_doubleClickInterval;
     m_lastClickTime = now;
 
@@ -202,7 +203,7 @@ TutorialGate::Release MergeBoard::JudgeRelease(const Touch& touch)
 {
     const TutorialGate& tutorial = TutorialGate::Current();
     if (tutorial.IsRunning() && touch.cell.IsAvailable()) {
-        const double now = Frame::Current().Time().Time();
+        const double now = FrameTime();
         if (m_lastTouchTime && now - *m_lastTouchTime < TutorialTouchInterval)
             return TutorialGate::Release::Ignored;
         m_lastTouchTime = now;
@@ -309,7 +310,7 @@ void MergeBoard::UpdateIdleEffects()
     else
         mergeView->ProcessHelp();
 
-    const double now = Frame::Current().Time().RealTime();
+    const double now = RealTime();
     if (now - m_startContainerIdleTime <= m_containerIdleSpace)
         return;
     m_startContainerIdleTime = now;

@@ -1,5 +1,6 @@
 #include "game/board/play/MergeLogic.h"
 
+#include "engine/base/FrameTime.h"
 #include "game/board/items/ItemManualManager.h"
 #include "game/board/play/NullScreens.h"
 #include "game/core/app/hubs/BoardHub.h"
@@ -165,7 +166,7 @@ void MergeLogic::Update()
     if (m_mlState == MergeLogicState::MapBuildingUseMergeItem)
         return UpdateTakeAway();
 
-    if (const double now = Frame::Current().Time().Time(); now - m_secondUpdateTime >= SecondUpdateInterval) {
+    if (const double now = FrameTime(); now - m_secondUpdateTime >= SecondUpdateInterval) {
         m_secondUpdateTime = now;
         SecondUpdate();
     }

@@ -1,5 +1,6 @@
 #include "game/board/rewards/HeartManager.h"
 
+#include "engine/base/FrameTime.h"
 #include "framework/time/CountDownManager.h"
 #include "game/board/rewards/EnergyRefill.h"
 #include "game/core/app/MessageName.h"
@@ -37,16 +38,6 @@ const HeartConfig& Config()
 void AddTo(std::string_view key, int count)
 {
     DB::SetInt(key, DB::GetInt(key) + count);
-}
-
-bool Runs(const std::string& countdown)
-{
-    return CountDownManager::Instance->HasCountDown(countdown, Local);
-}
-
-double SecondsLeft(const std::string& countdown)
-{
-    return CountDownManager::Instance->GetCountDownTimeSpan(countdown, Local).TotalSeconds();
 }
 
 void TrackGain(int count, const std::string& resource, int after)
@@ -143,7 +134,7 @@ void HeartManager::Update()
     constexpr double SaveDelay = 3;
     if (!IsFullHeart())
         Refill.Start(Config().interval);
-    if (m_lastUseTime && Frame::Current().Time().Time() - *m_lastUseTime > SaveDelay)
+    if (m_lastUseTime && FrameTime() - *m_lastUseTime > SaveDelay)
         Save();
 }
 
@@ -195,7 +186,7 @@ void HeartManager::UseHeart(const std::string& resource, int count, bool refresh
 void HeartManager::OnCountChanged(bool refresh)
 {
     Refill.Follow(m_heartCount, m_maxCount, Config().interval);
-    m_lastUseTime = Frame::Current().Time().Time();
+    m_lastUseTime = FrameTime();
     if (refresh)
         RefreshHeart();
 }
@@ -208,14 +199,15 @@ void HeartManager::RefreshHeart() const
 bool HeartManager::HasInfiniteEnergy() const
 {
     static const std::string countdown = KEY_INFINITE_ENERGY; // asked on every tap and frame
-    return Runs(countdown);
+    return CountDownManager::Instance->HasCountDown(countdown, Local);
 }
 
 void HeartManager::StartInfiniteEnergy()
 {
-    const int left = HasInfiniteEnergy() ? int(SecondsLeft(KEY_INFINITE_ENERGY)) : 0;
-    CountDownManager::Instance->StartCountDown(KEY_INFINITE_ENERGY,
-                                               MergeAppSettingData::Instance->infiniteEnergyDuration + left, Local);
+    CountDownManager& countDowns = *CountDownManager::Instance;
+    const int left =
+        HasInfiniteEnergy() ? int(countDowns.GetCountDownTimeSpan(KEY_INFINITE_ENERGY, Local).TotalSeconds()) : 0;
+    countDowns.StartCountDown(KEY_INFINITE_ENERGY, MergeAppSettingData::Instance->infiniteEnergyDuration + left, Local);
     LocalUser::Current()->SetUsedInfiniteHeart(true);
 }
 

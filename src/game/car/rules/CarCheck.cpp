@@ -4,6 +4,7 @@
 #include "game/board/orders/AutoTaskManager.h"
 #include "game/car/rules/MapMaterialManager.h"
 #include "game/city/missions/MissionManager.h"
+#include "game/core/tables/TableFaults.h"
 
 namespace fernhill {
 
@@ -14,8 +15,10 @@ constexpr size_t Destinations = 4, MostNeeds = 2, MostShownExtras = 2;
 
 constexpr int UnreachableLevel = 999999;
 
-class CarCheck {
+class CarCheck : TableFaults {
 public:
+    CarCheck() : TableFaults{.place = "Material car"} {}
+
     std::vector<std::string> Run()
     {
         CheckDestinations();
@@ -23,16 +26,10 @@ public:
         CheckTaskRange();
         CheckExtras();
         CheckMissions();
-        return m_faults;
+        return found;
     }
 
 private:
-    void Expect(bool holds, const std::string& fault)
-    {
-        if (!holds)
-            m_faults.push_back("Material car: " + fault);
-    }
-
     bool HasEvent(int map, int event) const
     {
         return MapMaterialManager::Instance->m_dicMapEvent.contains(map * MapMaterialManager::EventsPerMap + event);
@@ -113,7 +110,6 @@ private:
     }
 
     const MapMaterialSettingData& m_table = *MapMaterialSettingData::Instance;
-    std::vector<std::string> m_faults;
 };
 
 } // namespace

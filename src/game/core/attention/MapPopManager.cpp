@@ -1,5 +1,6 @@
 #include "game/core/attention/MapPopManager.h"
 
+#include "engine/base/FrameTime.h"
 #include "engine/base/Log.h"
 #include "framework/app/GameApp.h"
 #include "framework/save/DB.h"
@@ -26,7 +27,7 @@ bool MapPopManager::PopItem::Condition()
         return false;
     }
     const float minute = GameApp::DevelopMode() ? DeveloperMinute : SecondsPerMinute;
-    return m_condition() && Frame::Current().Time().RealTime() >= m_timeUp * minute && HasAdvert();
+    return m_condition() && RealTime() >= m_timeUp * minute && HasAdvert();
 }
 
 // Adverts are asked for at most once a second.

@@ -1,6 +1,7 @@
 #include "game/events/balloon/HotAirBalloonManager.h"
 
 #include "bundles/GameBundleManager.h"
+#include "engine/base/FrameTime.h"
 #include "framework/data/CloudFlag.h"
 #include "framework/save/DB.h"
 #include "framework/states/StateUI.h"
@@ -30,11 +31,6 @@ constexpr int CheckInterval = 5, DefaultInitCD = 120; // seconds
 const HotAirBloonSettingData& Setting()
 {
     return *HotAirBloonSettingData::Instance;
-}
-
-double RealTime()
-{
-    return Frame::Current().Time().RealTime();
 }
 
 } // namespace

@@ -2,20 +2,11 @@
 
 #include "game/core/player/MergeLevelManager.h"
 #include "game/core/tables/BoardTables.h"
+#include "game/core/tables/TableFaults.h"
 
 namespace fernhill {
 
 namespace {
-
-struct Faults {
-    void Expect(bool holds, const std::string& place, std::string_view fault)
-    {
-        if (!holds)
-            found.push_back(Format("BingoConfig, {0}: {1}", place, fault));
-    }
-
-    std::vector<std::string> found;
-};
 
 // The player's level from which a producer may be owned: its first part comes with a level, or lies on the first board.
 int ArrivalOf(int producer)
@@ -28,7 +19,7 @@ int ArrivalOf(int producer)
     return 1;
 }
 
-void CheckProducers(const std::vector<int>& producers, int level, const std::string& place, Faults& faults)
+void CheckProducers(const std::vector<int>& producers, int level, const std::string& place, TableFaults& faults)
 {
     for (const int producer : producers) {
         const ChainSettingData::ChainTree* const tree = ChainSettingData::Instance->GetTree(producer);
@@ -38,7 +29,8 @@ void CheckProducers(const std::vector<int>& producers, int level, const std::str
     }
 }
 
-void CheckRound(const BingoConfig::BingoRound& round, int level, size_t bands, const std::string& place, Faults& faults)
+void CheckRound(const BingoConfig::BingoRound& round, int level, size_t bands, const std::string& place,
+                TableFaults& faults)
 {
     faults.Expect(round.containers.size() >= 2, place, "it needs two producers");
     CheckProducers(round.containers, level, place, faults);
@@ -47,9 +39,9 @@ void CheckRound(const BingoConfig::BingoRound& round, int level, size_t bands, c
                   place, "it needs 25 value levels that exist");
 }
 
-void CheckSkin(const BingoConfig::BingoSkin& skin, const BingoConfig& table, Faults& faults)
+void CheckSkin(const BingoConfig::BingoSkin& skin, const BingoConfig& table, TableFaults& faults)
 {
-    const std::string place = Format("skin {0}", skin.skinId);
+    const std::string place = Format("BingoConfig, skin {0}", skin.skinId);
     faults.Expect(skin.groups.size() >= 2, place, "the player chooses from two groups");
     for (int i = 0; const BingoConfig::BingoGroup& group : skin.groups) {
         const int level = i == 0 ? table.openLevel : table.secondGroupLevel;
@@ -68,8 +60,8 @@ void CheckSkin(const BingoConfig::BingoSkin& skin, const BingoConfig& table, Fau
 std::vector<std::string> CheckBingo(const BingoConfig& table)
 {
     constexpr int DaysPerWeek = 7, HoursPerWeek = 7 * 24;
-    const std::string place = "schedule";
-    Faults faults;
+    const std::string place = "BingoConfig, schedule";
+    TableFaults faults;
     const DateTime start = DateTime::Of(table.startYear, table.startMonth, table.startDay);
     faults.Expect(start.DayOfWeek() == table.openWeek % DaysPerWeek, place,
                   "the first day must be the weekday that opens");
@@ -77,9 +69,9 @@ std::vector<std::string> CheckBingo(const BingoConfig& table)
     faults.Expect(std::ranges::any_of(table.skins, &BingoConfig::BingoSkin::active), place, "no skin is active");
     for (const auto* rewards :
          {&table.lineRewards, &table.diagonalRewards, &table.completeRewards, &table.progressRewards})
-        faults.Expect(!rewards->empty(), "rewards", "a list is empty");
+        faults.Expect(!rewards->empty(), "BingoConfig, rewards", "a list is empty");
     for (const BingoConfig::BingoGridValueLevel& band : table.gridValueLevels)
-        faults.Expect(band.minValue <= band.maxValue, "value levels", "one ends before it begins");
+        faults.Expect(band.minValue <= band.maxValue, "BingoConfig, value levels", "one ends before it begins");
     for (const BingoConfig::BingoSkin& skin : table.skins)
         CheckSkin(skin, table, faults);
     return faults.found;

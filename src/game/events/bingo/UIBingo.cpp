@@ -9,6 +9,7 @@
 #include "game/board/play/MergeLogic.h"
 #include "game/board_ui/orders/UIMergeTop.h"
 #include "game/core/app/hubs/HudHub.h"
+#include "game/core/items/RewardSums.h"
 #include "game/core/text/Localization.h"
 #include "game/events/bingo/BingoManager.h"
 #include "game/events/bingo/UIBingoCommit.h"
@@ -49,19 +50,6 @@ std::vector<Completion> Share(size_t count, Completion done)
         });
     }
     return shares;
-}
-
-std::vector<MergeReward> SumUp(const std::vector<MergeReward>& rewards)
-{
-    std::vector<MergeReward> sums;
-    for (const MergeReward& reward : rewards) {
-        const auto same = std::ranges::find_if(sums, [&](const MergeReward& sum) { return sum.IsSame(reward); });
-        if (same == sums.end())
-            sums.push_back(reward);
-        else
-            same->count += reward.count;
-    }
-    return sums;
 }
 
 // Into the gift area's button above the board, or into the board's button on the map.

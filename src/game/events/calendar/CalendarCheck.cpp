@@ -2,6 +2,7 @@
 
 #include "bundles/GameBundleManager.h"
 #include "game/core/tables/RewardTables.h"
+#include "game/core/tables/TableFaults.h"
 #include "game/events/calendar/CalendarItems.h"
 #include "game/events/calendar/RewardCalenderManager.h"
 #include "services/ads/AdsPlaySetting.h"
@@ -44,26 +45,24 @@ bool IsAlwaysReady(const AdsPlaySetting& adverts, int fromLevel)
 
 std::vector<std::string> CheckCalendar(const RewardCalenderSettingData& table, const AdsPlaySetting& adverts)
 {
-    std::vector<std::string> faults;
-    const auto expect = [&](bool holds, const std::string& fault) {
-        if (!holds)
-            faults.push_back("RewardCalenderSettingData: " + fault);
-    };
+    TableFaults faults{.place = "RewardCalenderSettingData"};
     const std::vector<int>& targets = table.monthSignTargetDays;
-    expect(table.sevenSignRewards.size() == Calendar::RunDays, "it needs 7 steps");
-    expect(table.monthSignRewards.size() == Calendar::BoxCount, "it needs 4 boxes");
-    expect(targets.size() == Calendar::BoxCount && targets.front() > 0 && targets.back() <= Calendar::MonthDays &&
-               std::ranges::adjacent_find(targets, std::greater_equal()) == targets.end(),
-           "it needs 4 rising targets from 1 to 30");
+    faults.Expect(table.sevenSignRewards.size() == Calendar::RunDays, "it needs 7 steps");
+    faults.Expect(table.monthSignRewards.size() == Calendar::BoxCount, "it needs 4 boxes");
+    faults.Expect(targets.size() == Calendar::BoxCount && targets.front() > 0 &&
+                      targets.back() <= Calendar::MonthDays &&
+                      std::ranges::adjacent_find(targets, std::greater_equal()) == targets.end(),
+                  "it needs 4 rising targets from 1 to 30");
     for (int i = 0; i < std::min(int(table.sevenSignRewards.size()), Calendar::RunDays); ++i) {
         const size_t slots = SlotsOfLeaf(i);
-        expect(Holds(table.sevenSignRewards[size_t(i)], slots), Format("day {0} needs 1 to {1} rewards", i + 1, slots));
+        faults.Expect(Holds(table.sevenSignRewards[size_t(i)], slots),
+                      Format("day {0} needs 1 to {1} rewards", i + 1, slots));
     }
     for (const MergeRewards& box : table.monthSignRewards)
-        expect(Holds(box, MostInABox), Format("a box needs 1 to {0} rewards", MostInABox));
-    expect(IsAlwaysReady(adverts, table.openLevel),
-           "the advert DailySign may have no cooldown or cap from openLevel on");
-    return faults;
+        faults.Expect(Holds(box, MostInABox), Format("a box needs 1 to {0} rewards", MostInABox));
+    faults.Expect(IsAlwaysReady(adverts, table.openLevel),
+                  "the advert DailySign may have no cooldown or cap from openLevel on");
+    return faults.found;
 }
 
 } // namespace fernhill

@@ -4,6 +4,7 @@
 #include "game/core/player/MergeLevelManager.h"
 #include "game/core/tables/BoardTables.h"
 #include "game/core/tables/EventTables.h"
+#include "game/core/tables/TableFaults.h"
 #include "game/core/text/Config.h"
 #include "game/events/cards/rules/CardSeasonConfig.h"
 
@@ -41,21 +42,19 @@ bool PaysPackage(const std::vector<MergeReward>& rewards)
 
 std::vector<std::string> CheckCardSeason(const CardSeasonConfig& season)
 {
-    std::vector<std::string> faults;
-    const auto expect = [&](bool holds, const std::string& fault) {
-        if (!holds)
-            faults.push_back(Format("CardSeasonConfig_{0}: {1}", season.seasonId, fault));
-    };
+    TableFaults faults{.place = Format("CardSeasonConfig_{0}", season.seasonId)};
     std::set<int> ids, stars, drawn;
     for (const CardSeasonConfig::CardGroup& group : season.cardGroups) {
-        expect(!group.cards.empty() && group.cards.size() <= MostCards,
-               Format("group {0} needs 1 to {1} cards", group.groupId, MostCards));
-        expect(Fits(group.rewards, GroupSlots), Format("group {0} needs 1 to {1} rewards", group.groupId, GroupSlots));
-        expect(!PaysPackage(group.rewards.mergeRewards), Format("group {0} must not pay packages", group.groupId));
+        faults.Expect(!group.cards.empty() && group.cards.size() <= MostCards,
+                      Format("group {0} needs 1 to {1} cards", group.groupId, MostCards));
+        faults.Expect(Fits(group.rewards, GroupSlots),
+                      Format("group {0} needs 1 to {1} rewards", group.groupId, GroupSlots));
+        faults.Expect(!PaysPackage(group.rewards.mergeRewards),
+                      Format("group {0} must not pay packages", group.groupId));
         for (const CardSeasonConfig::CardItem& card : group.cards) {
             const int id = GetGroupCardId(group.groupId, card.cardId);
-            expect(card.cardId >= 0 && card.cardId < GroupCardId::PerGroup && ids.insert(id).second,
-                   Format("card {0} is there twice", id));
+            faults.Expect(card.cardId >= 0 && card.cardId < GroupCardId::PerGroup && ids.insert(id).second,
+                          Format("card {0} is there twice", id));
             stars.insert(card.star);
         }
     }
@@ -69,48 +68,46 @@ std::vector<std::string> CheckCardSeason(const CardSeasonConfig& season)
             if (weight.weight > 0)
                 drawn.insert(weight.star);
         }
-        expect(package.cardCount > 0 && std::max(package.cardCount, fixed) <= int(MostCards),
-               Format("package {0} needs 1 to {1} cards", package.packageId, MostCards));
-        expect(package.TotalWeight() > 0, Format("package {0} needs weights", package.packageId));
+        faults.Expect(package.cardCount > 0 && std::max(package.cardCount, fixed) <= int(MostCards),
+                      Format("package {0} needs 1 to {1} cards", package.packageId, MostCards));
+        faults.Expect(package.TotalWeight() > 0, Format("package {0} needs weights", package.packageId));
     }
-    expect(stars == drawn, "every rating needs cards, and a package that gives them");
-    expect(season.cardBoxes.size() == Boxes, Format("it needs {0} boxes", Boxes));
+    faults.Expect(stars == drawn, "every rating needs cards, and a package that gives them");
+    faults.Expect(season.cardBoxes.size() == Boxes, Format("it needs {0} boxes", Boxes));
     for (const CardSeasonConfig::CardBox& box : season.cardBoxes)
-        expect(box.price > 0 && Fits(box.rewards, BoxSlots),
-               Format("box {0} needs a price and 1 to 8 rewards", box.boxId));
-    expect(Fits(season.rewards, SeasonSlots), Format("the album needs 1 to {0} rewards", SeasonSlots));
+        faults.Expect(box.price > 0 && Fits(box.rewards, BoxSlots),
+                      Format("box {0} needs a price and 1 to 8 rewards", box.boxId));
+    faults.Expect(Fits(season.rewards, SeasonSlots), Format("the album needs 1 to {0} rewards", SeasonSlots));
 
     const CardSeasonConfig::FtuePackage& first = season.ftuePackage;
-    expect(!season.GetCardPackage(first.ftuePackageId), "ftuePackageId is the id of a package");
-    expect(!first.cards.empty() && first.cards.size() <= MostCards &&
-               std::ranges::all_of(first.cards, [&](int card) { return season.GetCard(card); }),
-           "the first package names cards that don't exist");
-    return faults;
+    faults.Expect(!season.GetCardPackage(first.ftuePackageId), "ftuePackageId is the id of a package");
+    faults.Expect(!first.cards.empty() && first.cards.size() <= MostCards &&
+                      std::ranges::all_of(first.cards, [&](int card) { return season.GetCard(card); }),
+                  "the first package names cards that don't exist");
+    return faults.found;
 }
 
 std::vector<std::string> CheckCards(const CardSettingData& schedule)
 {
-    std::vector<std::string> faults;
-    const auto expect = [&](bool holds, const std::string& fault) {
-        if (!holds)
-            faults.push_back("CardSettingData: " + fault);
-    };
-    expect(schedule.duration > 0 && !schedule.cardSeasons.empty(), "it needs seasons of some days");
+    TableFaults faults{.place = "CardSettingData"};
+    faults.Expect(schedule.duration > 0 && !schedule.cardSeasons.empty(), "it needs seasons of some days");
     for (const CardSettingData::CardSeason& season : schedule.cardSeasons) {
         const auto config = ConfigLoader::Load<CardSeasonConfig>("CardSeasonConfig_" + ToText(season.seasonId));
-        expect(config && config->seasonId == season.seasonId, Format("season {0} has no table", season.seasonId));
+        faults.Expect(config && config->seasonId == season.seasonId,
+                      Format("season {0} has no table", season.seasonId));
         if (config)
-            std::ranges::move(CheckCardSeason(*config), std::back_inserter(faults));
+            std::ranges::move(CheckCardSeason(*config), std::back_inserter(faults.found));
     }
 
     // Packages that come too early would only wait.
     const auto& levels = MergeLevelManager::Instance->GetAllLevelConfig();
     for (size_t i = 0; i + 1 < std::min(levels.size(), size_t(std::max(schedule.openLevel, 0))); ++i)
-        expect(!PaysPackage(levels[i].rewards), Format("level {0} pays a card package before the cards open", i + 1));
+        faults.Expect(!PaysPackage(levels[i].rewards),
+                      Format("level {0} pays a card package before the cards open", i + 1));
     for (const auto& range : AutoTaskSettingData::Instance->taskRanges)
-        expect(range.cardItem == 0 || range.openLevel >= schedule.openLevel,
-               Format("orders of level {0} pay a card package before the cards open", range.openLevel));
-    return faults;
+        faults.Expect(range.cardItem == 0 || range.openLevel >= schedule.openLevel,
+                      Format("orders of level {0} pay a card package before the cards open", range.openLevel));
+    return faults.found;
 }
 
 } // namespace fernhill

@@ -2,6 +2,7 @@
 
 #include "game/core/schedule/ActivityManager.h"
 #include "game/core/tables/ABTestSettingData.h"
+#include "game/core/tables/TableFaults.h"
 #include "game/core/tables/Tiers.h"
 
 #include <map>
@@ -11,18 +12,8 @@ namespace fernhill {
 
 namespace {
 
-struct Faults {
-    void Expect(bool holds, std::string_view place, std::string_view fault)
-    {
-        if (!holds)
-            found.push_back(Format("{0}: {1}", place, fault));
-    }
-
-    std::vector<std::string> found;
-};
-
 // Returns the coins of all its tasks.
-int CheckDay(const WeekChallengeSettingData::DayChallenge& day, const std::string& place, Faults& faults)
+int CheckDay(const WeekChallengeSettingData::DayChallenge& day, const std::string& place, TableFaults& faults)
 {
     using Type = WeekChallengeSettingData::ChallengeType;
     faults.Expect(!day.ladder1.empty(), place, "it has no first ladder");
@@ -43,7 +34,7 @@ int CheckDay(const WeekChallengeSettingData::DayChallenge& day, const std::strin
 }
 
 void CheckDays(const std::vector<WeekChallengeSettingData::DayChallenge>& days, int topNeed, const std::string& place,
-               Faults& faults)
+               TableFaults& faults)
 {
     constexpr int Week = 7;
     int coins = 0;
@@ -61,7 +52,7 @@ void CheckDays(const std::vector<WeekChallengeSettingData::DayChallenge>& days, 
 std::vector<std::string> CheckChallenge(const WeekChallengeSettingData& table, const EnergyABTestConfig& abTest)
 {
     const std::string place = "WeekChallengeSettingData";
-    Faults faults;
+    TableFaults faults;
     std::set<int> ids;
     int topNeed = 0;
     faults.Expect(!table.weekConfig.weekRewards.empty(), place, "it has no week reward");

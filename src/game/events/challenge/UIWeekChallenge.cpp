@@ -1,5 +1,6 @@
 #include "game/events/challenge/UIWeekChallenge.h"
 
+#include "engine/base/FrameTime.h"
 #include "framework/helpers/AppExtensions.h"
 #include "game/core/text/Localization.h"
 #include "game/events/challenge/ChallengeRows.h"
@@ -15,11 +16,6 @@ constexpr double BoxTipSeconds = 3;
 WeekChallengeManager& Challenge()
 {
     return *WeekChallengeManager::Instance;
-}
-
-double Now()
-{
-    return Frame::Current().Time().Time();
 }
 
 float ShareOfWeek(int coins)
@@ -54,9 +50,9 @@ void UIWeekChallenge::OnPreShow()
 
 void UIWeekChallenge::OnUpdate()
 {
-    if (Now() >= m_nextTick)
+    if (FrameTime() >= m_nextTick)
         RefreshTimes();
-    if (m_boxTip->IsVisible() && Now() >= m_tipEnd)
+    if (m_boxTip->IsVisible() && FrameTime() >= m_tipEnd)
         m_boxTip->Hide();
 }
 
@@ -70,7 +66,7 @@ void UIWeekChallenge::Refresh()
 
 void UIWeekChallenge::RefreshTimes()
 {
-    m_nextTick = Now() + 1;
+    m_nextTick = FrameTime() + 1;
     m_timeText->SetText(Challenge().GetDayTimeStr());
     m_weekTimeText->SetText(Challenge().GetWeekTimeStr());
 }
@@ -123,7 +119,7 @@ void UIWeekChallenge::RefreshWeek()
 void UIWeekChallenge::ShowBoxTip()
 {
     m_boxTip->Show(WeekChallengeManager::Today().dailyReward.mergeRewards, m_dayBox->GetNode(), RewardTip::Side::Right);
-    m_tipEnd = Now() + BoxTipSeconds;
+    m_tipEnd = FrameTime() + BoxTipSeconds;
 }
 
 } // namespace fernhill

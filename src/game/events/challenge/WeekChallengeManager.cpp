@@ -1,5 +1,6 @@
 #include "game/events/challenge/WeekChallengeManager.h"
 
+#include "engine/base/FrameTime.h"
 #include "engine/base/Lists.h"
 #include "framework/app/GameApp.h"
 #include "framework/save/DB.h"
@@ -84,7 +85,7 @@ void WeekChallengeManager::OnPopTipWindow()
 
 void WeekChallengeManager::OnUpdate()
 {
-    const double now = Frame::Current().Time().Time();
+    const double now = FrameTime();
     if (now < m_time || !IsOpenAble())
         return;
     m_time = now + 1;

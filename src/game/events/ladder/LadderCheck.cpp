@@ -2,6 +2,7 @@
 
 #include "game/core/schedule/ActivityManager.h"
 #include "game/core/tables/RewardTables.h"
+#include "game/core/tables/TableFaults.h"
 #include "game/events/ladder/InfiniteRewardManager.h"
 #include "game/events/ladder/UIInfiniteReward.h"
 #include "services/purchase/PurchaseSetting.h"
@@ -38,23 +39,19 @@ bool FitsOnBoard(const InfiniteRewardSettingData::InfiniteReward& pack)
 
 std::vector<std::string> CheckLadder(const InfiniteRewardSettingData& table)
 {
-    std::vector<std::string> faults;
-    const auto expect = [&](bool holds, const std::string& fault) {
-        if (!holds)
-            faults.push_back("InfiniteRewardSettingData: " + fault);
-    };
-    expect(!ActivityManager::Instance->GetConfig(ActivityIdentifier::InfiniteReward),
-           "the ladder has its own periods, so F002 must have no row in the schedule");
-    expect(std::ranges::all_of(table.durations, &IsWithinWeek), "a period needs a weekday and 1 to 7 days");
-    expect(!Overlap(table.durations), "two periods overlap");
-    expect(!table.purchaseConfigs.empty(), "needs a tier");
+    TableFaults faults{.place = "InfiniteRewardSettingData"};
+    faults.Expect(!ActivityManager::Instance->GetConfig(ActivityIdentifier::InfiniteReward),
+                  "the ladder has its own periods, so F002 must have no row in the schedule");
+    faults.Expect(std::ranges::all_of(table.durations, &IsWithinWeek), "a period needs a weekday and 1 to 7 days");
+    faults.Expect(!Overlap(table.durations), "two periods overlap");
+    faults.Expect(!table.purchaseConfigs.empty(), "needs a tier");
     for (const InfiniteRewardSettingData::PurchaseConfig& tier : table.purchaseConfigs) {
         const std::string name = Format("the tier with purchase code {0} ", tier.purchaseId);
-        expect(PurchaseSetting::GetPurchaseItem(tier.purchaseId) != nullptr, name + "is not in the store");
-        expect(tier.config.size() == InfiniteRewardManager::PacksPerTier, name + "needs three packs");
-        expect(std::ranges::all_of(tier.config, &FitsOnBoard), name + "needs one to three rewards in each pack");
+        faults.Expect(PurchaseSetting::GetPurchaseItem(tier.purchaseId) != nullptr, name + "is not in the store");
+        faults.Expect(tier.config.size() == InfiniteRewardManager::PacksPerTier, name + "needs three packs");
+        faults.Expect(std::ranges::all_of(tier.config, &FitsOnBoard), name + "needs one to three rewards in each pack");
     }
-    return faults;
+    return faults.found;
 }
 
 } // namespace fernhill

@@ -1,5 +1,6 @@
 #include "game/hud/counters/UIResPanel.h"
 
+#include "engine/base/FrameTime.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/states/StateUI.h"
 #include "framework/wiring/MessageCenter.h"
@@ -284,7 +285,7 @@ void UIResPanel::RefreshHeartDot()
 void UIResPanel::UpdateShopTip()
 {
     constexpr double ShowTipDuration = 3;
-    const double now = Frame::Current().Time().RealTime();
+    const double now = RealTime();
     if (now - m_showTipTime < (m_showingTips ? ShowTipDuration : FlashSalesSettingData::Instance->tipInterval))
         return;
     m_showTipTime = now;

@@ -1,6 +1,7 @@
 #include "game/hud/map/HudManager.h"
 
 #include "bundles/GameObjectPool.h"
+#include "engine/base/FrameTime.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/helpers/GameDebug.h"
 #include "framework/platform/GameAudioManager.h"
@@ -268,7 +269,7 @@ void HudManager::RefreshLeftMenu()
 bool HudManager::RefusesTaps() const
 {
     return IsUILocked() || IsPlaying() || m_lockEvent || m_lockFtueEvent || IsRewardPlaying() ||
-           Frame::Current().Time().Time() - m_clickTime < UIWindowManager::FastClickSpace;
+           FrameTime() - m_clickTime < UIWindowManager::FastClickSpace;
 }
 
 void HudManager::AddClickEvent(Ref<Button> bt, Callback<> action, bool playSound)
@@ -278,7 +279,7 @@ void HudManager::AddClickEvent(Ref<Button> bt, Callback<> action, bool playSound
     bt->OnClick({*this, [this, action, playSound] {
                      if (RefusesTaps())
                          return;
-                     m_clickTime = Frame::Current().Time().Time();
+                     m_clickTime = FrameTime();
                      if (playSound)
                          GameAudioManager::PlaySound("sound_button1");
                      action();

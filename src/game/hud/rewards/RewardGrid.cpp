@@ -1,5 +1,7 @@
 #include "game/hud/rewards/RewardGrid.h"
 
+#include "game/core/items/RewardSums.h"
+
 #include <algorithm>
 
 namespace fernhill {
@@ -17,14 +19,7 @@ int GetRewardOrder(const MergeReward& reward)
 
 std::vector<MergeReward> RewardGrid::Merge(const std::vector<MergeReward>& rewards)
 {
-    std::vector<MergeReward> merged;
-    for (const MergeReward& reward : rewards) {
-        const auto same = std::ranges::find_if(merged, [&](const MergeReward& other) { return other.IsSame(reward); });
-        if (same == merged.end())
-            merged.push_back(reward);
-        else
-            same->count += reward.count;
-    }
+    std::vector<MergeReward> merged = SumUp(rewards);
     std::ranges::sort(merged, {}, &GetRewardOrder);
     return merged;
 }

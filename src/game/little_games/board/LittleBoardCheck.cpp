@@ -4,6 +4,7 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/BoardCells.h"
 #include "game/core/tables/LittleGameSettingData.h"
+#include "game/core/tables/TableFaults.h"
 #include "game/little_games/rotation/LittleGameArchive.h"
 #include "game/little_games/rotation/LittleGameCheck.h"
 #include "services/purchase/PurchaseSetting.h"
@@ -127,29 +128,25 @@ std::vector<std::string> CheckLittleGames(const LittleGameSettingData& table)
 {
     constexpr int Monday = 1;
     constexpr size_t EnergyGiftSlots = 2;
-    std::vector<std::string> faults;
-    const auto expect = [&](bool holds, const std::string& fault) {
-        if (!holds)
-            faults.push_back("LittleGameSettingData: " + fault);
-    };
-    expect(DateTime::Of(table.startYear, table.startMonth, table.startDay).DayOfWeek() == Monday,
-           "the rotation begins on a Monday");
-    expect(table.energyBuyRewards.size() >= EnergyGiftSlots && table.energyFreeRewards.size() >= EnergyGiftSlots,
-           "the energy gift needs two rewards in each part");
-    expect(PurchaseSetting::GetPurchaseItem(table.energyGiftCode), "the energy gift is not in the store");
+    TableFaults faults{.place = "LittleGameSettingData"};
+    faults.Expect(DateTime::Of(table.startYear, table.startMonth, table.startDay).DayOfWeek() == Monday,
+                  "the rotation begins on a Monday");
+    faults.Expect(table.energyBuyRewards.size() >= EnergyGiftSlots && table.energyFreeRewards.size() >= EnergyGiftSlots,
+                  "the energy gift needs two rewards in each part");
+    faults.Expect(PurchaseSetting::GetPurchaseItem(table.energyGiftCode), "the energy gift is not in the store");
 
     for (const auto& game : table.configs) {
         for (const std::string& fault : FaultsOf(*game))
-            expect(false, game->name + ": " + fault);
+            faults.Expect(false, game->name + ": " + fault);
         const Asset<TextAsset> text = GameBundleManager::GetTextAsset("LittleGameArea_" + game->name);
         const auto layout = text ? FromRecordJson<LittleAreaArchive>(text->text) : std::nullopt;
-        expect(layout.has_value(), game->name + ": its board has no first layout");
+        faults.Expect(layout.has_value(), game->name + ": its board has no first layout");
         if (!layout)
             continue;
         for (const std::string& fault : CheckLittleBoard(*game, *layout))
-            expect(false, game->name + ": " + fault);
+            faults.Expect(false, game->name + ": " + fault);
     }
-    return faults;
+    return faults.found;
 }
 
 } // namespace fernhill

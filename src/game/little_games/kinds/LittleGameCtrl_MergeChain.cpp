@@ -1,5 +1,6 @@
 #include "game/little_games/kinds/LittleGameCtrl_MergeChain.h"
 
+#include "game/core/items/RewardSums.h"
 #include "game/little_games/board/LittleMergeLogic.h"
 #include "game/little_games/rotation/LittleGameScreens.h"
 #include "services/analytics/ShuShuSDK.h"
@@ -42,13 +43,8 @@ LittleGameCtrl::Rewards LittleGameCtrl_MergeChain::GetCollectRewards() const
     for (const Target& target : m_config.collectItems) {
         if (GetCollectState(target.itemId) > 0)
             continue;
-        for (const MergeReward& reward : target.rewards) {
-            const auto same = std::ranges::find_if(rewards, [&](const auto& other) { return other.IsSame(reward); });
-            if (same == rewards.end())
-                rewards.push_back(reward);
-            else
-                same->count += reward.count;
-        }
+        for (const MergeReward& reward : target.rewards)
+            AddUp(rewards, reward);
     }
     return rewards;
 }

@@ -8,6 +8,7 @@
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/core/app/MessageName.h"
 #include "game/core/attention/MapPopManager.h"
+#include "game/core/items/RewardSums.h"
 #include "game/core/states/MapState.h"
 #include "game/little_games/board/LittleMergeLogic.h"
 #include "game/little_games/rotation/LittleGameManager.h"
@@ -49,12 +50,7 @@ void AddLeftover(std::vector<MergeReward>& rewards, int mergeId)
     using enum MergeReward::RewardType;
     if (resource->type != MergeData::CollectType::Energy && resource->type != MergeData::CollectType::Diamond)
         return;
-    const MergeReward reward(resource->type == MergeData::CollectType::Energy ? Heart : Diamond, resource->count);
-    const auto same = std::ranges::find_if(rewards, [&](const MergeReward& other) { return other.IsSame(reward); });
-    if (same == rewards.end())
-        rewards.push_back(reward);
-    else
-        same->count += reward.count;
+    AddUp(rewards, {resource->type == MergeData::CollectType::Energy ? Heart : Diamond, resource->count});
 }
 
 } // namespace

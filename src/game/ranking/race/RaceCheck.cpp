@@ -1,6 +1,7 @@
 #include "game/ranking/race/RaceCheck.h"
 
 #include "game/core/tables/EventTables.h"
+#include "game/core/tables/TableFaults.h"
 #include "game/core/tables/Tiers.h"
 #include "game/ranking/race/RankingScore.h"
 #include "game/ranking/race/RankingVariant.h"
@@ -14,35 +15,29 @@ using Skin = Table::RankingSkinConfig;
 
 constexpr int WeekHours = 168, DayHours = 24;
 
-class Check {
+class Check : TableFaults {
 public:
-    explicit Check(const Table& table) : m_table(table) {}
+    explicit Check(const Table& table) : TableFaults{.place = "Races"}, m_table(table) {}
 
     std::vector<std::string> Run()
     {
         Expect(m_table.useEnergy > 0, "useEnergy must be above 0");
         Expect(m_table.minEnergyScore <= m_table.maxEnergyScore, "minEnergyScore is above maxEnergyScore");
         for (const Table::RobotConfig& robot : m_table.robots) {
-            m_place = "Robot " + robot.name;
+            place = "Robot " + robot.name;
             CheckRobot(robot);
         }
         for (const Skin& skin : m_table.rankingSkins) {
-            m_place = "Race " + skin.id;
+            place = "Race " + skin.id;
             if (const RankingVariant* const variant = RankingVariant::Find(skin.activityType))
                 CheckSkin(skin, *variant);
             else
                 Expect(false, "its activityType is unknown");
         }
-        return m_faults;
+        return found;
     }
 
 private:
-    void Expect(bool holds, std::string_view fault)
-    {
-        if (!holds)
-            m_faults.push_back(Format("{0}: {1}", m_place, fault));
-    }
-
     void CheckRobot(const Table::RobotConfig& robot)
     {
         Expect(robot.intervalFirstMin <= robot.intervalFirstMax && robot.scoreFirstMin <= robot.scoreFirstMax &&
@@ -107,8 +102,6 @@ private:
     }
 
     const Table& m_table;
-    std::string m_place = "Races";
-    std::vector<std::string> m_faults;
 };
 
 } // namespace

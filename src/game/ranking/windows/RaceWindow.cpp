@@ -1,5 +1,6 @@
 #include "game/ranking/windows/RaceWindow.h"
 
+#include "engine/base/FrameTime.h"
 #include "framework/helpers/AppExtensions.h"
 #include "game/ranking/windows/ChangeSkinMono.h"
 
@@ -26,7 +27,7 @@ void RaceWindow::OnUpdate()
 {
     if (!HasRace())
         return CloseIfOpen(); // it was covered when the race ended
-    const double now = Frame::Current().Time().Time();
+    const double now = FrameTime();
     if (now < m_time)
         return;
     m_time = now + 1;

@@ -1,5 +1,6 @@
 #include "game/shop/market/DailyDealBoard.h"
 
+#include "engine/base/FrameTime.h"
 #include "engine/base/Lists.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/AppExtensions.h"
@@ -17,11 +18,6 @@ namespace fernhill {
 namespace {
 
 constexpr double InfoSeconds = 3;
-
-double RealTime()
-{
-    return Frame::Current().Time().RealTime();
-}
 
 // The distinct items inside a gift; empty for any other reward.
 std::vector<int> ContentOf(const MergeReward& reward)

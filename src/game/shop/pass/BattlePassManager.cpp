@@ -1,6 +1,7 @@
 #include "game/shop/pass/BattlePassManager.h"
 
 #include "bundles/GameBundleManager.h"
+#include "engine/base/FrameTime.h"
 #include "framework/app/GameApp.h"
 #include "framework/states/StateUI.h"
 #include "framework/wiring/MessageCenter.h"
@@ -99,7 +100,7 @@ std::string BattlePassManager::GetDeltaTime() const
 
 void BattlePassManager::OnUpdate()
 {
-    const double now = Frame::Current().Time().Time();
+    const double now = FrameTime();
     if (m_time <= now && CanRun()) {
         m_time = now + 1;
         SettlementOldUserData();

@@ -8,6 +8,7 @@
 #include "game/core/schedule/ActivityManager.h"
 #include "game/core/tables/RewardTables.h"
 #include "game/core/tables/ShopTables.h"
+#include "game/core/tables/TableFaults.h"
 #include "game/shop/pass/BattlePassData.h"
 
 namespace fernhill {
@@ -16,8 +17,10 @@ namespace {
 
 using RewardType = MergeReward::RewardType;
 
-class PassCheck {
+class PassCheck : TableFaults {
 public:
+    PassCheck() : TableFaults{.place = "Pass and piggy bank"} {}
+
     std::vector<std::string> Run()
     {
         const BattlePassSettingData& pass = *BattlePassSettingData::Instance;
@@ -29,16 +32,10 @@ public:
             CheckDrops(*group);
         CheckPigs(*PiggyBankSettingData::Instance);
         CheckSchedule();
-        return m_faults;
+        return found;
     }
 
 private:
-    void Expect(bool holds, const std::string& fault)
-    {
-        if (!holds)
-            m_faults.push_back("Pass and piggy bank: " + fault);
-    }
-
     void CheckItems(const std::vector<MergeReward>& rewards)
     {
         for (const MergeReward& reward : rewards) {
@@ -109,8 +106,6 @@ private:
                "B001 must run without gaps, in local time");
         Expect(!ActivityManager::Instance->GetConfig(ActivityIdentifier::PiggyBank), "F005 must have no row");
     }
-
-    std::vector<std::string> m_faults;
 };
 
 } // namespace

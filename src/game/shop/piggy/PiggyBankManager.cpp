@@ -1,6 +1,7 @@
 #include "game/shop/piggy/PiggyBankManager.h"
 
 #include "bundles/GameBundleManager.h"
+#include "engine/base/FrameTime.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/states/StateUI.h"
@@ -137,7 +138,7 @@ void PiggyBankManager::OnDev(int count)
 
 void PiggyBankManager::OnUpdate()
 {
-    const double now = Frame::Current().Time().Time();
+    const double now = FrameTime();
     if (m_time > now || !IsOpenAble())
         return;
     m_time = now + 1;

@@ -1,19 +1,11 @@
 #include "game/shop/store/UIWaitting.h"
 
+#include "engine/base/FrameTime.h"
 #include "framework/states/StateUI.h"
 #include "game/core/text/Localization.h"
 #include "services/purchase/GamePurchase.h"
 
 namespace fernhill {
-
-namespace {
-
-double Now()
-{
-    return Frame::Current().Time().RealTime();
-}
-
-} // namespace
 
 void UIWaitting::OnCreate()
 {
@@ -32,7 +24,7 @@ void UIWaitting::ShowNormal()
 
 void UIWaitting::SetTimeOut(float seconds)
 {
-    m_timeOutTime = Now() + seconds;
+    m_timeOutTime = RealTime() + seconds;
 }
 
 void UIWaitting::MakeWayForStore()
@@ -43,7 +35,7 @@ void UIWaitting::MakeWayForStore()
 
 void UIWaitting::UpdateTimeOut()
 {
-    if (m_timeOutTime == 0 || Now() <= m_timeOutTime)
+    if (m_timeOutTime == 0 || RealTime() <= m_timeOutTime)
         return;
     m_timeOutTime = 0;
     SetActive(underMessage, true);

@@ -1,6 +1,7 @@
 #include "game/shop/visits/UIRateUs.h"
 
 #include "bundles/GameBundleManager.h"
+#include "engine/base/FrameTime.h"
 #include "engine/device/Device.h"
 #include "framework/app/GameApp.h"
 #include "framework/data/GameProject.h"
@@ -18,11 +19,6 @@ namespace {
 
 constexpr double SecondsUntilClose = 3;
 constexpr float FaintStar = 0.3f, FaintText = 0.6f; // opacities before a star is chosen
-
-double RealTime()
-{
-    return Frame::Current().Time().RealTime();
-}
 
 } // namespace
 

@@ -1,5 +1,6 @@
 #include "game/tutorial/overlay/FtueFingers.h"
 
+#include "engine/base/FrameTime.h"
 #include "game/core/player/GlobalVars.h"
 
 #include <numbers>
@@ -15,11 +16,6 @@ constexpr int DotCount = 24;
 constexpr float DotGap = 30;
 constexpr float Clearance = 100; // between the trail and the middle of what it connects
 constexpr float ShortWay = 300;  // up to here the trail arches over both ends instead of running between them
-
-double Now()
-{
-    return Frame::Current().Time().Time();
-}
 
 } // namespace
 
@@ -47,7 +43,7 @@ void FtueFingers::Tap(Point at, bool doubleClick)
     SwitchOff(hand);
     hand.from = hand.to = std::move(at);
     hand.state = State::Requested;
-    m_tapStart = Now() + TapDelay;
+    m_tapStart = FrameTime() + TapDelay;
 }
 
 void FtueFingers::Hide()
@@ -101,7 +97,7 @@ void FtueFingers::UpdateDrag()
 
 void FtueFingers::UpdateTap(Hand& hand)
 {
-    if (hand.state == State::Off || Now() < m_tapStart)
+    if (hand.state == State::Off || FrameTime() < m_tapStart)
         return;
     const Vec3 tip = hand.from();
     const bool comesFromAbove = tip.y - GlobalVars::cameraUI->ScreenToWorld({}).y < HandHeight;

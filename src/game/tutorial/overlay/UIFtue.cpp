@@ -1,5 +1,6 @@
 #include "game/tutorial/overlay/UIFtue.h"
 
+#include "engine/base/FrameTime.h"
 #include "framework/data/LocalizationManager.h"
 #include "framework/helpers/GameDebug.h"
 #include "game/board/play/MergeBoard.h"
@@ -18,11 +19,6 @@ constexpr const char* Tag = "UIFtue";
 constexpr const char* BagIcon = "ImageBagIcon";
 constexpr double AreaMaskDelay = 0.01, TextDelay = 0.1; // seconds
 constexpr Vec2 AreaMaskSize{1045, 1220};                // in the board's world; the height of the board's own mask
-
-double Now()
-{
-    return Frame::Current().Time().Time();
-}
 
 const MergeBoard& Board()
 {
@@ -81,9 +77,9 @@ void UIFtue::OnPreShow()
 
 void UIFtue::OnUpdate()
 {
-    if (m_areaMaskTime && Now() >= *m_areaMaskTime && MergeBoard::Playing())
+    if (m_areaMaskTime && FrameTime() >= *m_areaMaskTime && MergeBoard::Playing())
         FitAreaMask();
-    if (m_textTime && Now() >= *m_textTime) {
+    if (m_textTime && FrameTime() >= *m_textTime) {
         m_textTime.reset();
         content->SetAlpha(1);
         m_typewriter->OutputText();
@@ -147,7 +143,7 @@ void UIFtue::ShowFtueMask(Vec2 size, Vec2 offset)
 
 void UIFtue::RefreshAreaMask()
 {
-    m_areaMaskTime = Now() + AreaMaskDelay;
+    m_areaMaskTime = FrameTime() + AreaMaskDelay;
 }
 
 void UIFtue::FitAreaMask()
@@ -265,7 +261,7 @@ void UIFtue::ShowDialog(const std::string& localizationKey, DialogAnchor anchorT
     m_typewriter->CompleteOutput();
     content->SetText(StressSecondLine(Localization::Get(localizationKey)));
     content->SetAlpha(0);
-    m_textTime = Now() + TextDelay;
+    m_textTime = FrameTime() + TextDelay;
     DialogAudioManager::PlayDialogAudio(localizationKey, LocalizationManager::CurLanguage());
     Util::PlaySound("sound_ftue_dialog");
 }

@@ -1,0 +1,104 @@
+#include "art/people/Parrot.h"
+
+namespace fernhill::art {
+
+namespace {
+
+constexpr Colour Claw = Rgb(0xE8952F), WingBlue = Rgb(0x3C8FC4), Tear = Rgb(0x6FBDEB);
+
+void DrawBeak(Canvas& canvas, Mood mood)
+{
+    const bool isShut = mood == Mood::Calm || mood == Mood::Blink || mood == Mood::Thinking || mood == Mood::Sad;
+    const double gape = isShut ? 0 : mood == Mood::Happy || mood == Mood::Wink ? 16 : 27;
+    canvas.Oval(0, 56 + gape / 2, 25, 24 + gape / 2).Fill(Honey.dark);
+    if (!isShut)
+        canvas.Oval(0, 56 + gape / 2, 18, 14 + gape / 2).Fill(Rgb(0x8E2F33));
+    canvas.Move(-33, 34).Curve(-33, 0, 33, 0, 33, 34).Curve(33, 54, 12, 62, 0, 80).Curve(-12, 62, -33, 54, -33, 34);
+    canvas.Close().Fill(Down(8, 78, {Honey.light, Honey.main}));
+    canvas.Oval(-10, 24, 8, 5, -.5).Fill(White.Fade(.6));
+}
+
+// A beak can't turn down at the corners, so sadness shows in heavy lids and a tear.
+void DrawSorrow(Canvas& canvas, const Townsperson& parrot)
+{
+    for (const int side : {-1, 1}) {
+        canvas.Move(side * 22, -14).Line(side * 57, -1).Line(side * 57, -20).Line(side * 22, -20).Close().Fill(Paper);
+        canvas.Move(side * 25, -13).Line(side * 56, -1).Stroke(Mix(parrot.skin, Ink, .6), 6);
+    }
+    canvas.Move(56, 12).Curve(76, 38, 68, 50, 56, 50).Curve(44, 50, 38, 38, 56, 12).Close().Fill(Tear);
+    canvas.Oval(52, 38, 3, 5).Fill(White.Fade(.8));
+}
+
+void DrawDroopingCrest(Canvas& canvas, const Townsperson& parrot)
+{
+    for (const int side : {-1, 1})
+        canvas.Oval(side * 66, -92, 19, 45, side * 1.85).Fill(parrot.hair);
+    canvas.Oval(24, -112, 19, 45, 1.2).Fill(Mix(parrot.hair, White, .3));
+}
+
+} // namespace
+
+void DrawParrotCrest(Canvas& canvas, const Townsperson& parrot)
+{
+    for (const int side : {-1, 1, 0})
+        canvas.Oval(side * 34, -118 + std::abs(side) * 10, 19, 45, side * .55)
+            .Fill(side ? parrot.hair : Mix(parrot.hair, White, .3));
+}
+
+void DrawParrotHead(Canvas& canvas, const Townsperson& parrot, Mood mood)
+{
+    canvas.Oval(0, 0, 102, 104)
+        .Fill(Glow(-26, -34, 150, {Mix(parrot.skin, White, .25), parrot.skin, Mix(parrot.skin, Ink, .2)}));
+    for (const int side : {-1, 1}) {
+        canvas.Oval(side * 43, 0, 40, 50, side * -.15).Fill(Paper);
+        canvas.Oval(side * 60, 28, 15, 10).Fill(parrot.skin.Fade(.3));
+    }
+    DrawEyesAndBrows(canvas, parrot, mood);
+    if (mood == Mood::Sad)
+        DrawSorrow(canvas, parrot);
+    DrawBeak(canvas, mood);
+}
+
+void DrawParrotBody(Canvas& canvas, const Townsperson& parrot)
+{
+    canvas.Oval(0, 168, 78, 106).Fill(Down(70, 274, {parrot.skin, Mix(parrot.skin, Ink, .15)}));
+    canvas.Oval(0, 190, 50, 72).Fill(Down(120, 262, {Honey.light, Honey.main}));
+    for (const auto& [x, y] : {std::pair(-18, 165), {18, 165}, {0, 195}, {-18, 222}, {18, 222}})
+        canvas.Arc(x, y, 12, Pi * .15, Pi * .85).Stroke(Honey.dark.Fade(.55), 4);
+}
+
+void DrawParrotWing(Canvas& canvas, const Townsperson& parrot)
+{
+    for (const int feather : {2, 1, 0})
+        canvas.Oval(72 + feather * 13, 208 - feather * 4, 12, 38, -.05 - feather * .1)
+            .Fill(Mix(WingBlue, Ink, feather * .1));
+    canvas.Oval(78, 165, 29, 48, -.3).Fill(Down(120, 210, {Mix(parrot.top, White, .15), parrot.top}));
+}
+
+void DrawParrotLeg(Canvas& canvas, const Townsperson&)
+{
+    canvas.Move(33, 240).Line(33, 326).Stroke(Claw, 17);
+}
+
+void DrawParrotFoot(Canvas& canvas, const Townsperson&)
+{
+    for (const double toe : {14., 35., 57.})
+        canvas.Move(33, 326).Line(toe, 342).Stroke(Claw, 15);
+}
+
+void DrawParrotBust(Canvas& canvas, const Townsperson& parrot, Mood mood)
+{
+    (mood == Mood::Sad ? DrawDroopingCrest : DrawParrotCrest)(canvas, parrot);
+    {
+        Inside larger(canvas, 0, -30, 1.25);
+        DrawParrotBody(canvas, parrot);
+    }
+    for (const double side : {-1.25, 1.25}) {
+        Inside half(canvas, 0, -30);
+        canvas.Scale(side, 1.25);
+        DrawParrotWing(canvas, parrot);
+    }
+    DrawParrotHead(canvas, parrot, mood);
+}
+
+} // namespace fernhill::art

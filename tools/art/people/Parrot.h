@@ -1,0 +1,17 @@
+#pragma once
+
+#include "art/people/Folk.h"
+
+namespace fernhill::art {
+
+// The parrot, in the units of the townsfolk and with their joints, so that it can play all their clips.
+void DrawParrotCrest(Canvas& canvas, const Townsperson& parrot);
+void DrawParrotHead(Canvas& canvas, const Townsperson& parrot, Mood mood);
+void DrawParrotBody(Canvas& canvas, const Townsperson& parrot);
+void DrawParrotWing(Canvas& canvas, const Townsperson& parrot);
+void DrawParrotLeg(Canvas& canvas, const Townsperson& parrot);
+void DrawParrotFoot(Canvas& canvas, const Townsperson& parrot);
+
+void DrawParrotBust(Canvas& canvas, const Townsperson& parrot, Mood mood);
+
+} // namespace fernhill::art

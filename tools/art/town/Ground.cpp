@@ -1,0 +1,76 @@
+#include "art/Kinds.h"
+#include "art/town/Scenery.h"
+
+namespace fernhill::art {
+
+namespace {
+
+// A disc that fills its picture but for a clear edge.
+void DrawDisc(Canvas& canvas)
+{
+    const double radius = canvas.Width() / 2.;
+    canvas.Oval(radius, radius, radius - 1, radius - 1).Fill(White);
+}
+
+void DrawPatch(Canvas& canvas)
+{
+    canvas.Cover(Glow(32, 32, 31, {White, White.Fade(0)}));
+}
+
+void DrawTuft(Canvas& canvas)
+{
+    DrawGrass(canvas, 26, 34, 2, White);
+}
+
+void DrawBlossoms(Canvas& canvas)
+{
+    for (int i = 0; i < 3; ++i)
+        DrawFlower(canvas, 20 + i * 26, 20 + i % 2 * 18, 8.8, White);
+}
+
+void DrawRipple(Canvas& canvas)
+{
+    canvas.Move(6, 22).Curve(26, 4, 58, 4, 82, 22).Stroke(White, 10);
+}
+
+const Drawing GroundDrawings[] = {
+    {"small disc", 80, 80, {}, DrawDisc}, {"disc", 200, 200, {}, DrawDisc}, {"large disc", 512, 512, {}, DrawDisc},
+    {"patch", 64, 64, {}, DrawPatch},     {"tuft", 52, 40, {}, DrawTuft},   {"blossoms", 92, 58, {}, DrawBlossoms},
+    {"ripple", 88, 28, {}, DrawRipple},
+};
+
+} // namespace
+
+// The white pictures from which a map's ground is put together and tinted.
+Pictures Ground(const Row& row)
+{
+    return PickDrawing(row, GroundDrawings);
+}
+
+// One step of the ring that fills during a long press.
+Pictures PressRing(const Row& row)
+{
+    const int steps = static_cast<int>(row.Number("steps", 6));
+    Pictures pictures;
+    for (int step = 1; step <= steps; ++step)
+        pictures.push_back(
+            StandingPicture(row.Name() + "_" + std::to_string(step), {-80, -80, 160, 160}, 1.25, [=](Canvas& canvas) {
+                canvas.Oval(0, 0, 64, 64).Stroke(Night.Fade(.3), 28);
+                canvas.Oval(0, 0, 64, 64).Stroke(White, 22);
+                canvas.Arc(0, 0, 64, -Pi / 2, -Pi / 2 + 2 * Pi * step / steps).Stroke(Honey.main, 14);
+            }));
+    return pictures;
+}
+
+// A picture for each letter that a sign on the map can show, named by the row and the letter.
+Pictures Letters(const Row& row)
+{
+    Pictures pictures;
+    for (const std::string& letter : row.Texts("letters"))
+        pictures.push_back(
+            StandingPicture(row.Name() + "_" + letter, {-12, -14, 24, 28}, MapScale,
+                            [=](Canvas& canvas) { Write(canvas, letter, 0, 0, 19, Paper, Align::Middle); }));
+    return pictures;
+}
+
+} // namespace fernhill::art

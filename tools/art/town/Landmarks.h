@@ -1,0 +1,33 @@
+#pragma once
+
+#include "art/town/Houses.h"
+
+#include <span>
+
+namespace fernhill::art {
+
+// How one variant of a landmark or prop is painted, and what is shown on it.
+struct Dress {
+    Colours colours;
+    std::vector<std::string> things; // emoji; none on a ruin
+    bool isRuin = false;
+};
+
+// A drawing whose origin is the middle of its front edge.
+struct LandmarkDrawing {
+    enum class Decay { Boarded, Leaning, Own }; // how its ruin differs, besides being grey
+
+    std::string_view name;
+    double halfWidth, height, below;
+    Decay decay;
+    void (*draw)(Canvas&, const Dress&);
+};
+
+std::span<const LandmarkDrawing> Props(); // street furniture and garden things
+
+// The dress's things side by side, repeated until there are `count`.
+void DrawThings(Canvas& canvas, const Dress& dress, int count, double y, double pitch, double size);
+void DrawPost(Canvas& canvas, double x, double height, double width = 10);
+Paint Lit(double top, double bottom, Colour colour); // lighter at the top
+
+} // namespace fernhill::art

@@ -1,0 +1,300 @@
+#include "art/Emoji.h"
+#include "art/town/Landmarks.h"
+#include "art/town/Scenery.h"
+
+namespace fernhill::art {
+
+namespace {
+
+constexpr Colour Soil = Rgb(0x8A5A3B), Leaf = Rgb(0x5BA845), DarkLeaf = Rgb(0x3F8A3A);
+
+Colour Shaded(Colour colour)
+{
+    return Mix(colour, Bark, .35);
+}
+
+void DrawLamp(Canvas& canvas, const Dress& dress)
+{
+    const Colour iron = Shaded(dress.colours.roof);
+    DrawPlot(canvas, 50, 8);
+    if (!dress.isRuin)
+        canvas.Oval(0, -146, 46, 46).Fill(Glow(0, -146, 46, {Honey.light.Fade(.85), Honey.light.Fade(0)}));
+    canvas.Rect({-5, -126, 10, 126}).Rect({-13, -24, 26, 26}, 7).Rect({-14, -129, 28, 8}, 4).Fill(iron);
+    canvas.Lines({{-12, -129}, {-19, -164}, {19, -164}, {12, -129}}).Close();
+    canvas.FillAndKeep(Down(-164, -129, {Rgb(0xFFF6C8), Rgb(0xF9C65C)}));
+    canvas.Stroke(iron, 4);
+    canvas.Lines({{-26, -163}, {0, -186}, {26, -163}}).Fill(Lit(-186, -163, dress.colours.roof));
+    canvas.Oval(0, -188, 5, 5).Fill(Honey.main);
+    canvas.Move(0, -108).Line(26, -108).Stroke(iron, 4);
+    if (!dress.isRuin)
+        canvas.Lines({{9, -106}, {29, -106}, {29, -68}, {19, -76}, {9, -68}}).Fill(dress.colours.awning);
+}
+
+void DrawBench(Canvas& canvas, const Dress& dress)
+{
+    DrawPlot(canvas, 112, 12);
+    for (const double x : {-48., 48.})
+        canvas.Rect({x - 5, -70, 10, 72}, 4).Fill(Bark);
+    for (const double y : {-56., -74.}) {
+        Inside slat(canvas, -48, y, 1, dress.isRuin && y < -60 ? .24 : 0);
+        canvas.Rect({-12, 0, 120, 14}, 6).Fill(Lit(0, 14, dress.colours.roof));
+    }
+    canvas.Rect({-64, -30, 128, 13}, 6).Fill(Shaded(dress.colours.roof));
+    canvas.Rect({-64, -37, 128, 14}, 6).Fill(Lit(-37, -23, dress.colours.roof));
+    if (dress.isRuin)
+        return;
+    Inside cushion(canvas, 36, -47, 1, .2);
+    canvas.Rect({-15, -14, 30, 28}, 8).FillAndKeep(Lit(-14, 14, Honey.main));
+    canvas.Stroke(Honey.dark, 2);
+    DrawFlower(canvas, 0, 0, 4, White);
+}
+
+void DrawBed(Canvas& canvas, const Dress& dress)
+{
+    DrawPlot(canvas, 140, 13);
+    canvas.Rect({-72, -40, 144, 26}, 10).Fill(Soil);
+    for (int i = 0; dress.isRuin && i < 4; ++i) { // wilted stalks
+        Inside stalk(canvas, -48 + i * 32, -30, i % 2 ? .8 : 1, i % 2 ? -.3 : .1);
+        canvas.Move(0, 0).Curve(-4, -44, 14, -52, 17, -32).Stroke(Bark, 3.5);
+        canvas.Oval(17, -27, 6, 8).Oval(-8, -16, 8, 3.5, -.6).Fill(Wood.dark);
+    }
+    DrawThings(canvas, dress, 3, -60, 44, 46);
+    DrawThings(canvas, dress, 4, -42, 35, 42);
+    canvas.Rect({-78, -24, 156, 26}, 7).Fill(Lit(-24, 2, dress.colours.roof));
+    for (const double x : {-39., 0., 39.})
+        canvas.Rect({x - 1, -22, 2.5, 22}).Fill(Shaded(dress.colours.roof).Fade(.6));
+}
+
+void DrawShelter(Canvas& canvas, const Dress& dress)
+{
+    DrawPlot(canvas, 190);
+    canvas.Rect({-78, -112, 156, 108}, 4).Fill(Down(-112, 0, {Mix(dress.colours.wall, Bark, .25), dress.colours.wall}));
+    DrawWindow(canvas, -30, -92, 40, 30, false);
+    canvas.Rect({16, -96, 36, 44}, 3).Fill(Paper);
+    for (const double y : {-86., -76., -66.})
+        canvas.Move(22, y).Line(46, y).Stroke(InkSoft.Fade(.6), 3);
+    canvas.Rect({-56, -28, 8, 28}).Rect({48, -28, 8, 28}).Fill(Bark);
+    canvas.Rect({-66, -38, 132, 13}, 5).Fill(Lit(-38, -25, dress.colours.awning));
+    for (const double x : {-80., 80.})
+        DrawPost(canvas, x, 116, 12);
+    DrawRoofSlope(canvas, 168, -116, 44, dress.colours.roof, 14, 12);
+    DrawPost(canvas, 116, 116, 7);
+    canvas.Oval(116, -126, 22, 22).Fill(dress.colours.awning);
+    canvas.Oval(116, -126, 17, 17).Fill(Paper);
+    DrawEmoji(canvas, "🚌", 116, -128, 27, 0);
+}
+
+void DrawPerch(Canvas& canvas, const Dress& dress)
+{
+    DrawPlot(canvas, 70, 10);
+    DrawPost(canvas, 0, 110);
+    canvas.Move(-48, -72).Line(48, -72).Stroke(Wood.dark, 7);
+    canvas.Arc(36, -82, 11, 0, Pi).Close().Fill(dress.colours.awning);
+    canvas.Lines({{-27, -104}, {-27, -140}, {0, -162}, {27, -140}, {27, -104}})
+        .Fill(Lit(-162, -104, dress.colours.wall));
+    canvas.Oval(0, -130, 10, 11).Fill(Bark);
+    canvas.Lines({{-36, -135}, {0, -166}, {36, -135}}).Stroke(dress.colours.roof, 12);
+    canvas.Rect({-33, -108, 66, 8}, 4).Fill(dress.colours.roof);
+}
+
+void DrawCartWheel(Canvas& canvas, double x)
+{
+    for (int i = 0; i < 4; ++i) {
+        Inside spoke(canvas, x, -21, 1, i * Pi / 4);
+        canvas.Move(-19, 0).Line(19, 0).Stroke(Wood.light, 3.5);
+    }
+    canvas.Oval(x, -21, 20, 20).Stroke(Bark, 6);
+    canvas.Oval(x, -21, 5, 5).Fill(Bark);
+}
+
+void DrawCart(Canvas& canvas, const Dress& dress)
+{
+    DrawPlot(canvas, 140, 13);
+    canvas.Move(56, -52).Line(90, -66).Stroke(Wood.dark, 7);
+    for (const double x : {-54., 54.})
+        canvas.Rect({x - 3, -130, 6, 70}).Fill(Wood.dark);
+    DrawThings(canvas, dress, 3, -80, 34, 40);
+    canvas.Rect({-64, -66, 128, 42}, 8).Fill(Lit(-66, -24, dress.colours.roof));
+    canvas.Rect({-54, -57, 108, 22}, 6).Stroke(dress.colours.wall.Fade(.8), 3);
+    DrawAwning(canvas, {-68, -146, 136, 32}, dress.colours.awning, 7);
+    DrawCartWheel(canvas, dress.isRuin ? -72 : -36); // it has come off
+    DrawCartWheel(canvas, 36);
+}
+
+void DrawSignpost(Canvas& canvas, const Dress& dress)
+{
+    DrawPlot(canvas, 70, 10);
+    DrawPost(canvas, 0, 146, 12);
+    canvas.Lines({{-52, -138}, {48, -138}, {68, -120}, {48, -102}, {-52, -102}})
+        .Fill(Lit(-138, -102, Shaded(dress.colours.roof)));
+    canvas.Lines({{44, -92}, {-38, -92}, {-54, -77}, {-38, -62}, {44, -62}}).Fill(Lit(-92, -62, dress.colours.wall));
+    if (dress.isRuin)
+        return;
+    Write(canvas, "Fernhill", 3, -120, 24, White, Align::Middle);
+    Write(canvas, "Mill", 0, -77, 21, Ink, Align::Middle);
+}
+
+void DrawLetterBox(Canvas& canvas, const Dress& dress)
+{
+    DrawPlot(canvas, 56, 9);
+    canvas.Rect({-25, -14, 50, 16}, 5).Fill(Shaded(dress.colours.roof));
+    canvas.Rect({-21, -84, 42, 74}, 5).Fill(Lit(-84, -10, dress.colours.roof));
+    canvas.Move(-27, -80).Curve(-24, -106, 24, -106, 27, -80).Close().Fill(Lit(-100, -80, Shaded(dress.colours.roof)));
+    canvas.Rect({-13, -70, 26, 7}, 3).Fill(Ink);
+    DrawEmoji(canvas, "✉️", 0, -42, 28, 0);
+}
+
+void DrawTable(Canvas& canvas, const Dress& dress)
+{
+    DrawPlot(canvas, 150, 14);
+    for (const double side : {-1., 1.}) {
+        canvas.Lines({{side * 76, 0}, {side * 76, -62}}).Lines({{side * 50, 0}, {side * 50, -26}}).Stroke(Bark, 6);
+        canvas.Move(side * 48, -28).Line(side * 76, -28).Stroke(dress.colours.roof, 10);
+    }
+    canvas.Rect({-3, -130, 6, 130}).Rect({-18, -5, 36, 7}, 3).Fill(Bark);
+    canvas.Rect({-40, -52, 80, 20}, 8).Fill(Lit(-52, -32, dress.colours.wall));
+    DrawThings(canvas, dress, 2, -62, 42, 26);
+    for (int i = 0; i < 5; ++i) {
+        const double x = -75 + i * 30;
+        canvas.Move(0, -156).Curve(x * .5, -152, x * .9, -132, x, -112).Curve(x + 6, -101, x + 24, -101, x + 30, -112);
+        canvas.Curve((x + 30) * .9, -132, (x + 30) * .5, -152, 0, -156)
+            .Fill(Lit(-156, -104, i % 2 ? Paper : dress.colours.awning));
+    }
+    canvas.Oval(0, -158, 5, 5).Fill(Honey.main);
+}
+
+void DrawNoticeBoard(Canvas& canvas, const Dress& dress)
+{
+    DrawPlot(canvas, 104, 11);
+    for (const double x : {-44., 44.})
+        DrawPost(canvas, x, 110);
+    canvas.Rect({-52, -108, 104, 72}, 6).Fill(Shaded(dress.colours.roof));
+    canvas.Rect({-46, -102, 92, 60}, 4).Fill(Wood.light);
+    const Colour sheets[] = {Paper, Butter, Mist};
+    for (int i = 0; i < (dress.isRuin ? 1 : 3); ++i) {
+        Inside sheet(canvas, -28 + i * 28, -74 + i % 2 * 8, 1, .12 * (i - 1.2));
+        canvas.Rect({-11, -15, 22, 30}, 2).Fill(sheets[i]);
+        canvas.Oval(0, -12, 3, 3).Fill(dress.colours.awning);
+    }
+    DrawRoofSlope(canvas, 108, -110, 24, dress.colours.roof, 8, 8);
+}
+
+void DrawBeanPoles(Canvas& canvas, const Dress& dress)
+{
+    DrawPlot(canvas, 150, 13);
+    canvas.Rect({-80, -14, 160, 18}, 9).Fill(Soil);
+    for (const double x : {-50., 0., 50.}) {
+        canvas.Move(x - 20, -6).Line(x + 5, -136).Move(x + 20, -6).Line(x - 5, -136).Stroke(Wood.main, 5);
+        canvas.Rect({x - 8, -116, 16, 8}, 4).Fill(dress.colours.awning);
+        for (int i = 0; !dress.isRuin && i < 10; ++i) {
+            const double leafX = x + (i % 2 ? 1 : -1) * (18 - i * 1.5), y = -16 - i * 9;
+            canvas.Oval(leafX, y, 11, 8, i % 2 ? -.5 : .5).Fill(i % 3 ? Leaf : DarkLeaf);
+            if (i % 3 == 1)
+                DrawFlower(canvas, leafX, y - 4, 3.6, Mix(dress.colours.roof, White, .3));
+        }
+    }
+}
+
+void DrawSwing(Canvas& canvas, const Dress& dress)
+{
+    DrawPlot(canvas, 150, 13);
+    for (const double x : {-60., 60.})
+        canvas.Lines({{x - 17, 0}, {x, -124}, {x + 17, 0}}).Stroke(dress.colours.roof, 8);
+    canvas.Move(-20, -124).Line(-20, -34).Move(20, -124).Line(20, dress.isRuin ? -84 : -34).Stroke(Linen, 3.5);
+    canvas.Move(-70, -124).Line(70, -124).Stroke(Shaded(dress.colours.roof), 11);
+    canvas.Move(-24, -32).Line(dress.isRuin ? 12 : 24, dress.isRuin ? -4 : -32).Stroke(dress.colours.awning, 10);
+}
+
+void DrawClothesLine(Canvas& canvas, const Dress& dress)
+{
+    DrawPlot(canvas, 160, 12);
+    canvas.Move(-80, -100).Curve(-30, -88, 30, -88, 80, -100).Stroke(Paper, 3);
+    for (const double x : {-80., 80.}) {
+        canvas.Rect({x - 5, -108, 10, 110}, 4).Fill(Lit(-108, 0, dress.colours.roof));
+        canvas.Oval(x, -110, 8, 8).Fill(dress.colours.awning);
+    }
+    DrawThings(canvas, dress, 3, -70, 46, 48);
+}
+
+void DrawSawhorse(Canvas& canvas, const Dress& dress)
+{
+    DrawPlot(canvas, 130, 12);
+    for (const double x : {-36., 36.})
+        canvas.Move(x - 18, 0).Line(x + 14, -64).Move(x + 18, 0).Line(x - 14, -64).Stroke(dress.colours.roof, 9);
+    canvas.Rect({-66, -72, 128, 26}, 12).Fill(Lit(-72, -46, Wood.dark));
+    canvas.Oval(58, -59, 10, 13).Fill(Wood.light);
+    canvas.Oval(58, -59, 4, 6).Stroke(Wood.main, 2);
+    DrawThings(canvas, dress, 1, -84, 0, 50);
+}
+
+void DrawHives(Canvas& canvas, const Dress& dress)
+{
+    DrawPlot(canvas, 140, 13);
+    for (const double x : {-38., 38.}) {
+        canvas.Rect({x - 22, -14, 7, 16}).Rect({x + 15, -14, 7, 16}).Fill(Bark);
+        for (int i = 0; i < 3; ++i)
+            canvas.Rect({x - 27, -31 - i * 19., 54, 19}, 4)
+                .Fill(Lit(-31 - i * 19, -12 - i * 19, i == 1 ? dress.colours.awning : dress.colours.wall));
+        canvas.Rect({x - 9, -22, 18, 5}, 2).Fill(Ink);
+        canvas.Lines({{x - 35, -67}, {x, -92}, {x + 35, -67}}).Fill(Lit(-92, -67, dress.colours.roof));
+    }
+    DrawThings(canvas, dress, 1, -100, 0, 26);
+}
+
+void DrawSundial(Canvas& canvas, const Dress& dress)
+{
+    DrawPlot(canvas, 84, 11);
+    canvas.Rect({-32, -14, 64, 16}, 6).Rect({-15, -60, 30, 50}, 6).Fill(Down(-60, 0, {Stone.light, Stone.main}));
+    canvas.Oval(0, -58, 46, 18).Fill(Shaded(dress.colours.roof));
+    canvas.Oval(0, -64, 46, 18).Fill(dress.colours.roof);
+    canvas.Oval(0, -64, 36, 12).Fill(dress.colours.wall);
+    canvas.Move(0, -64).Line(26, -58).Stroke(Night.Fade(.3), 4);
+    canvas.Lines({{-16, -63}, {10, -98}, {10, -63}}).Fill(Down(-98, -63, {Honey.light, Honey.dark}));
+}
+
+void DrawLanterns(Canvas& canvas, const Dress& dress)
+{
+    for (const double x : {-128., 128.}) {
+        canvas.Oval(x + 3, 2, 20, 7).Fill(GroundShade.Fade(.26));
+        DrawPost(canvas, x, 196);
+        canvas.Oval(x, -198, 8, 8).Fill(dress.colours.roof);
+    }
+    canvas.Move(-128, -188).Curve(-43, -152, 43, -152, 128, -188).Stroke(Bark, 3);
+    const Colour papers[] = {dress.colours.roof, Honey.main, dress.colours.awning};
+    for (int i = 0; !dress.isRuin && i < 6; ++i) {
+        const double x = -95 + i * 38, y = -143 - 27 * x * x / (128 * 128);
+        canvas.Oval(x, y, 30, 30).Fill(Glow(x, y, 30, {Honey.light.Fade(.7), Honey.light.Fade(0)}));
+        canvas.Rect({x - 6, y - 19, 12, 38}, 3).Fill(Bark);
+        canvas.Oval(x, y, 14, 16).Fill(Glow(x, y, 17, {Mix(papers[i % 3], Butter, .75), papers[i % 3]}));
+    }
+}
+
+constexpr auto Leaning = LandmarkDrawing::Decay::Leaning;
+constexpr LandmarkDrawing Drawings[] = {
+    {"lamp", 50, 196, 14, Leaning, DrawLamp},
+    {"bench", 80, 84, 20, Leaning, DrawBench},
+    {"bed", 96, 90, 20, Leaning, DrawBed},
+    {"shelter", 150, 172, 26, Leaning, DrawShelter},
+    {"perch", 62, 176, 16, Leaning, DrawPerch},
+    {"cart", 100, 154, 20, Leaning, DrawCart},
+    {"signpost", 80, 152, 16, Leaning, DrawSignpost},
+    {"letter box", 46, 104, 16, Leaning, DrawLetterBox},
+    {"table", 102, 166, 20, Leaning, DrawTable},
+    {"notice board", 78, 146, 18, Leaning, DrawNoticeBoard},
+    {"bean poles", 102, 144, 20, Leaning, DrawBeanPoles},
+    {"swing", 102, 136, 20, Leaning, DrawSwing},
+    {"clothes line", 108, 126, 18, Leaning, DrawClothesLine},
+    {"sawhorse", 90, 112, 18, Leaning, DrawSawhorse},
+    {"hives", 96, 116, 20, Leaning, DrawHives},
+    {"sundial", 62, 102, 18, Leaning, DrawSundial},
+    {"lanterns", 156, 216, 20, Leaning, DrawLanterns},
+};
+
+} // namespace
+
+std::span<const LandmarkDrawing> Props()
+{
+    return Drawings;
+}
+
+} // namespace fernhill::art

@@ -1,0 +1,315 @@
+#include "content/town/Town.h"
+
+#include "content/town/TownLand.h"
+#include "content/town/TownNodes.h"
+#include "content/town/TownTraffic.h"
+#include "engine/base/Text.h"
+
+#include <ranges>
+
+namespace fernhill::content {
+
+using engine::ToText;
+using engine::Value;
+
+namespace {
+
+constexpr char SceneBundle[] = "map/buildres_static", TableBundle[] = "datas/gamedatas";
+constexpr char GroundLayer[] = "MapBottom", MeadowColour[] = "#ABD77E";
+constexpr float CellSize = 512;      // of the visibility tree
+constexpr float SceneryChunk = 1024; // the woods are loaded and hidden in squares of this size
+constexpr int GroundOrder = -32700;
+
+void AddTemplate(Town::Entries& entries, const Value& tree)
+{
+    entries.emplace_back(tree["name"].AsText() + ".prefab", tree.ToJson());
+}
+
+// Writes one map: its scene, and the templates that the scene's marks name.
+class Scene {
+public:
+    Scene(const TownPlan& plan, const TownWalks& walks, Town::Entries& entries)
+        : m_plan(plan), m_walks(walks), m_entries(entries)
+    {
+    }
+
+    void Write()
+    {
+        Value root = MapNode("MapRoot");
+        root.Set("tag", "MapRoot");
+        AddChild(root, Ground());
+        AddChild(root, StaticObjects());
+        AddChild(root, Buildings());
+        AddChild(root, Debris());
+        AddChild(root, MapNode("Role2DParent"));
+        if (m_plan.source.Find("traffic")) {
+            AddChild(root, TrafficLightOf(m_plan));
+            AddTemplate(m_entries, PatrolScriptOf(m_plan));
+        }
+        AddChild(root, Tree()); // last: it lists the objects of the others
+
+        Value scene = MapNode(m_plan.name);
+        AddChild(scene, std::move(root));
+        AddChild(scene, Global());
+        AddChild(scene, BubbleCanvas());
+        AddCameras(scene);
+        AddTemplate(m_entries, scene);
+    }
+
+private:
+    static Value BubbleCanvas()
+    {
+        constexpr int AboveTheMap = 32500;
+        Value canvas = MapNode("MapUICanvas");
+        AddComponent(canvas, "Canvas",
+                     Fields({{"camera", "../CameraMap"}, {"match", 1}, {"order", AboveTheMap}, {"touches", false}}));
+        AddChild(canvas, MapNode("RootFollow"));
+        return canvas;
+    }
+
+    // Lets the template close its cells of the routing grid for as long as it is there.
+    Value InTheWay(const TownPlan::Spot& spot, Value tree) const
+    {
+        Value cells = Value::List();
+        for (const Vec2 cell : m_walks.CellsClosedBy(spot.name))
+            cells.Add(Numbers({cell.x, cell.y}));
+        if (cells.Size() > 0)
+            AddComponent(tree, "RoutingChange", Fields({{"disableRouting", cells}, {"restoreChangeDestroy", true}}));
+        return tree;
+    }
+
+    Value Ground() const
+    {
+        Value ground = MapNode("Ground", {}, GroundLayer);
+        AddComponent(ground, "MapTerrain", TerrainOf(m_plan)).Set("camera", "../../CameraMapBottom");
+        return ground;
+    }
+
+    Value StaticObjects()
+    {
+        std::vector<TownPlan::Picture> plants = WoodsOf(m_plan);
+        plants.insert(plants.end(), m_plan.plants.begin(), m_plan.plants.end());
+        std::map<std::pair<float, float>, std::vector<TownPlan::Picture>> chunks;
+        for (const TownPlan::Picture& plant : plants)
+            chunks[{std::floor(plant.at.x / SceneryChunk), std::floor(plant.at.y / SceneryChunk)}].push_back(plant);
+
+        Value objects = MapNode("StaticObjects");
+        AddComponent(objects, "StaticObjectRoot");
+        for (const auto& [square, members] : chunks) {
+            const std::string name = m_plan.name + "_Scenery" + ToText(objects["children"].Size());
+            AddTemplate(m_entries, SceneryTemplate(name, members));
+            AddComponent(AddChild(objects, MapNode(name)), "StaticObjectMark", Fields({{"path", name}}));
+            Box covered = members.front().Covered();
+            for (const TownPlan::Picture& plant : members)
+                covered = Union(covered, plant.Covered());
+            m_objects.emplace_back("StaticObjects/" + name, covered);
+        }
+        return objects;
+    }
+
+    Value Manager(const char* name, const char* type) const
+    {
+        Value manager = MapNode(name);
+        AddComponent(manager, type,
+                     Fields({{"chapterLimitMin", m_plan.firstChapter}, {"chapterLimitMax", m_plan.lastChapter}}));
+        return manager;
+    }
+
+    // Puts a mark into its chapter's group; returns the mark's component.
+    Value& AddMark(Value& manager, const char* groupType, const char* markType, const TownPlan::Spot& spot)
+    {
+        const std::string chapter = "Chapter" + ToText(spot.chapter);
+        const auto isGroup = [&](const Value& child) { return child["name"].AsText() == chapter; };
+        if (std::ranges::none_of(manager["children"].Items(), isGroup))
+            AddComponent(AddChild(manager, MapNode(chapter)), groupType, Fields({{"chapter", spot.chapter}}));
+        Value& group = *std::ranges::find_if(manager.Find("children")->EditItems(), isGroup);
+
+        m_objects.emplace_back(manager["name"].AsText() + "/" + chapter + "/" + spot.name, spot.covered);
+        return AddComponent(AddChild(group, MapNode(spot.name, spot.at)), markType,
+                            Fields({{"specificMap", m_plan.index}, {"needShow", IsSet(spot.row, "needShow")}}));
+    }
+
+    Value Buildings()
+    {
+        Value manager = Manager("BuildingManager", "BuildingObjectManager");
+        for (const TownPlan::Building& building : m_plan.buildings) {
+            Value& mark = AddMark(manager, "BuildingChapterGroup", "BuildingMark", building);
+            mark.Set("buildingGroup", building.id);
+            mark.Set("buildingCount", TownPlan::Variants);
+            mark.Set("focus", Numbers({0, building.box.Center().y}));
+            for (const std::string& look : building.looks)
+                (mark.Has("looks") ? *mark.Find("looks") : mark.Set("looks", Value::List())).Add("BuildingLook" + look);
+            AddTemplate(m_entries, InTheWay(building, BuildingTemplate(m_plan, building, 0)));
+            for (int number = 1; number <= TownPlan::Variants; ++number)
+                AddTemplate(m_entries, BuildingTemplate(m_plan, building, number));
+        }
+        return manager;
+    }
+
+    Value Debris()
+    {
+        Value manager = Manager("JungleManager", "JungleObjectManager");
+        for (const TownPlan::Debris& debris : m_plan.debris) {
+            AddMark(manager, "JungleChapterGroup", "JungleMark", debris).Set("id", debris.id);
+            AddTemplate(m_entries, InTheWay(debris, DebrisTemplate(debris)));
+        }
+        return manager;
+    }
+
+    // The margin lets a picture load before it is seen, and leaves room for its animations.
+    static Value CellsOf(const Box& covered)
+    {
+        constexpr float Margin = 80;
+        const Box box = Grown(covered, Margin, Margin);
+        const auto cell = [](float v) { return int(std::floor(v / CellSize)); };
+        Value cells = Value::List();
+        for (int y = cell(box.y); y <= cell(box.Top()); ++y) {
+            for (int x = cell(box.x); x <= cell(box.Right()); ++x)
+                cells.Add(Fields({{"x", x}, {"y", y}}));
+        }
+        return cells;
+    }
+
+    Value Tree() const
+    {
+        const Box land = LandOf(m_plan);
+        const auto cells = [](float low, float high) { return 2 * (int(std::max(-low, high) / CellSize) + 2); };
+        const auto branch = [&](Value subNodes) {
+            return Fields({{"gridSizeX", cells(land.x, land.Right())},
+                           {"gridSizeY", cells(land.y, land.Top())},
+                           {"subNodes", subNodes}});
+        };
+
+        Value grid = MapNode("Grid"), names = Value::List();
+        for (const auto& [path, covered] : m_objects) {
+            const std::string name = "Node" + ToText(names.Size());
+            AddComponent(AddChild(grid, MapNode(name)), "MapGridManagedNode",
+                         Fields({{"objectPaths", Value::List({path})}, {"gridList", CellsOf(covered)}}));
+            names.Add(name);
+        }
+        AddComponent(grid, "MapTreeNodeGridManagedRoot", branch(names));
+
+        Value tree = MapNode("MapTreeRoot");
+        AddComponent(tree, "MapTreeRoot", branch(Value::List({"Grid"})));
+        AddChild(tree, std::move(grid));
+        return tree;
+    }
+
+    Value Global() const
+    {
+        const Box& bounds = m_plan.bounds;
+        Value global = MapNode("MapGlobal");
+        AddComponent(global, "MapBoundInfo",
+                     Fields({{"center", Numbers({bounds.Center().x, bounds.Center().y})},
+                             {"size", Numbers({bounds.width, bounds.height})}}));
+        AddComponent(global, "MapBound", Fields({{"boundByChapter", Value::List({"."})}}));
+        AddComponent(global, "MapDrag", Fields({{"mapBound", "."}}));
+        AddChild(global, MapNode("FSMParent"));
+        AddComponent(AddChild(global, MapNode("EffectTargets")), "MapEffectTargets");
+        return global;
+    }
+
+    void AddCameras(Value& scene) const
+    {
+        AddComponent(AddChild(scene, MapNode("CameraMap", m_plan.start)), "Camera",
+                     Fields({{"order", 5}, {"clear", "Nothing"}, {"sees", Value::List({"Map"})}}));
+        AddComponent(AddChild(scene, MapNode("MapBottom")), "SpriteRenderer", Fields({{"order", GroundOrder}}));
+
+        Value& bottom = AddChild(scene, MapNode("CameraMapBottom"));
+        AddComponent(bottom, "Camera",
+                     Fields({{"enabled", false}, {"color", MeadowColour}, {"sees", Value::List({GroundLayer})}}));
+        AddComponent(bottom, "MapBottomRTT",
+                     Fields({{"bottomSprite", "../MapBottom"}, {"bottomCamera", "."}, {"hasAnimations", false}}));
+    }
+
+    const TownPlan& m_plan;
+    const TownWalks& m_walks;
+    Town::Entries& m_entries;
+    std::vector<std::pair<std::string, Box>> m_objects; // for the visibility tree: paths below the map's root
+};
+
+Value GroupRow(const TownPlan& plan, const TownPlan::Building& building)
+{
+    const Source* const own = building.row.Find("price");
+    const Value price = own ? own->ToValue() : plan.source.ToValue()["price"];
+    std::vector<std::string> item;
+    for (const Value& number : price["item"].Items())
+        item.push_back(number.ToJson());
+    return Fields({{"m_ID", building.id},
+                   {"m_storyID", building.chapter},
+                   {"m_num", TownPlan::Variants},
+                   {"m_name", building.picture},
+                   {"m_needStar", price["stars"].AsInt()},
+                   {"m_needDiamond", price["diamonds"].AsInt()},
+                   {"m_needItem", engine::Join(item, ",")},
+                   {"m_mapID", plan.index}});
+}
+
+} // namespace
+
+Town::Town(const std::filesystem::path& contentFolder, const Atlases& atlases, Names& names)
+{
+    std::vector<std::filesystem::path> files;
+    std::ranges::copy(FilesIn(contentFolder / "town") | std::views::reverse, std::back_inserter(files));
+    if (files.empty())
+        return;
+    const Source buildingArt = Source::Read(contentFolder / "art/buildings.yaml");
+    for (const std::filesystem::path& file : files)
+        Check(m_maps.emplace_back(file, buildingArt, atlases), names);
+    for (const TownPlan& plan : m_maps)
+        m_walks.try_emplace(plan.index, plan);
+}
+
+void Town::Check(const TownPlan& plan, Names& names) const
+{
+    const auto claim = [&](const char* kind, const TownPlan::Spot& spot) {
+        if (!names.Add(kind, ToText(spot.id)) || !names.Add("map object", spot.name))
+            spot.row.Fail("the id or the name of '" + spot.name + "' is taken");
+    };
+    const auto expectText = [&](const std::string& key, Source where) {
+        where.kind = Source::Kind::Scalar;
+        where.members.clear();
+        where.text = key;
+        names.Expect("text", where);
+    };
+    for (const TownPlan::Building& building : plan.buildings) {
+        claim("building group", building);
+        expectText("BuildingName" + ToText(building.id), building.row);
+        static_assert(TownPlan::Variants <= 4, "more looks don't fit the catalogue's row");
+        if (building.looks.size() != size_t(TownPlan::Variants))
+            building.row.Fail("every variant of '" + building.name + "' needs exactly one name in its `looks`");
+        for (const std::string& look : building.looks)
+            expectText("BuildingLook" + look, building.row);
+    }
+    for (const TownPlan::Debris& debris : plan.debris)
+        claim("debris id", debris);
+}
+
+void Town::AddTo(const std::string& bundle, Entries& entries) const
+{
+    if (bundle == TableBundle && !m_maps.empty())
+        AddTables(entries);
+    if (bundle != SceneBundle)
+        return;
+    for (const TownPlan& plan : m_maps) {
+        Scene(plan, Walks(plan.index), entries).Write();
+        std::ranges::move(Walks(plan.index).Texts(), std::back_inserter(entries));
+    }
+}
+
+void Town::AddTables(Entries& entries) const
+{
+    Value groups = Value::List();
+    std::string extras = "// id, name, unlock-animation templates, unlocked externally, needs showing, attachments\n";
+    for (const TownPlan& plan : m_maps) {
+        for (const TownPlan::Building& building : plan.buildings) {
+            groups.Add(GroupRow(plan, building));
+            extras += engine::Format("{0} {1} 0 0 {2} {3}\n", building.id, building.name,
+                                     int(IsSet(building.row, "needShow")), building.attachments.size());
+        }
+    }
+    entries.emplace_back("Map_BuildingGroup.json", Fields({{"values", groups}}).ToJson());
+    entries.emplace_back("Config/BuildingExConfig.json", extras);
+}
+
+} // namespace fernhill::content

@@ -1,0 +1,205 @@
+#include "content/town/TownNodes.h"
+
+#include "art/Kinds.h"
+#include "engine/base/StableSort.h"
+#include "engine/base/Text.h"
+
+namespace fernhill::content {
+
+using engine::ToText;
+using engine::Value;
+
+namespace {
+
+constexpr float SpriteScale = 100 / art::MapScale; // a sprite in the world measures its pixels / 100
+constexpr int Restaurant = 83;
+
+Value& ListIn(Value& node, std::string_view name)
+{
+    Value* const list = node.Find(name);
+    return list ? *list : node.Set(name, Value::List());
+}
+
+Value SpriteNode(const std::string& name, const std::string& sprite, Vec2 at, float scale = 1)
+{
+    Value node = MapNode(name, at);
+    node.Set("scale", Numbers({SpriteScale * scale, SpriteScale * scale, 1}));
+    AddComponent(node, "SpriteRenderer", sprite.empty() ? Value::Object() : Fields({{"sprite", sprite}}));
+    return node;
+}
+
+// A sprite that grows, is cleared and bounces with its object.
+Value LivelySprite(const std::string& name, const std::string& sprite, Vec2 at)
+{
+    Value node = SpriteNode(name, sprite, at);
+    AddComponent(node, "GrowAnimSelector");
+    AddComponent(node, "PressAnimSelector");
+    return node;
+}
+
+// The components of an object that is sorted by its foot, animated, and has dust as wide as itself.
+void MakeLively(Value& node, const char* type, float footY, float width, Value fields = Value::Object())
+{
+    fields.Set("depth", -footY);
+    fields.Set("internalSortType", "FrontBack");
+    AddComponent(node, type, std::move(fields));
+    const float size = std::clamp(width / 170, 0.6f, 1.8f);
+    AddComponent(node, "GrowAnimMaker", Fields({{"interval", 0.16f}, {"effectScale", Numbers({size, size})}}));
+    AddComponent(node, "PressAnimMaker");
+}
+
+void AddCollider(Value& node, const Box& box)
+{
+    AddComponent(
+        node, "BoxCollider",
+        Fields({{"size", Numbers({box.width, box.height})}, {"offset", Numbers({box.Center().x, box.Center().y})}}));
+}
+
+// The pictures below a sprite follow its motions. They are placed in map units from its pivot.
+void AddRider(Value& sprite, Value rider)
+{
+    Value frame = MapNode(rider["name"].AsText() + "Frame");
+    frame.Set("scale", Numbers({1 / SpriteScale, 1 / SpriteScale, 1}));
+    AddChild(frame, std::move(rider));
+    AddChild(sprite, std::move(frame));
+}
+
+Value NameBoard()
+{
+    constexpr int Slots = 11;
+    constexpr float Pitch = 16, Height = 103;
+    Value board = MapNode("NameBoard", {0, Height});
+    AddChild(board, SpriteNode("Board", "Thing_NameBoard", {}));
+    for (int i = 0; i < Slots; ++i)
+        AddChild(AddChild(board, MapNode("c" + ToText(i), {float(i - Slots / 2) * Pitch, 0})),
+                 SpriteNode("Image", "", {}));
+    return board;
+}
+
+Value TurningPart(const TownPlan& plan, const Source& moving)
+{
+    const Value row = moving.ToValue();
+    const auto part =
+        plan.PictureAt("House_" + row["turns"].AsText(), {row["at"][0].AsFloat(), row["at"][1].AsFloat()}, moving);
+    Value node = SpriteNode("Turning", part.name, part.at);
+    AddComponent(node, "ClipPlayer", Fields({{"clips", Value::List({"MapTurn"})}, {"playsOnEnable", true}}));
+    return node;
+}
+
+// The building itself; its main picture is set by the AssetBundleAtlasRef.
+Value Body(const TownPlan& plan, const TownPlan::Building& building, int number)
+{
+    static constexpr const char* Bushes[] = {"Bush_Pink", "Bush_Yellow", "Bush_White"};
+    const bool isFlat = IsSet(building.row, "flat");
+    Value body = MapNode("Body");
+    MakeLively(body, "BuildingPart", isFlat ? 0 : building.at.y, building.box.width,
+               Fields({{"depthLayer", isFlat ? "GroundTop" : "SceneObject"}}));
+    AddCollider(body, Grown(building.box, building.isHouse ? -30 : 0, -8));
+    if (const Source* role = building.row.Find("feedback"))
+        AddComponent(body, "BuildingFeedback", Fields({{"role", role->text}, {"fsmName", "Remark_" + role->text}}));
+
+    Value& picture = AddChild(body, LivelySprite("Picture", "", {}));
+    if (number == 0)
+        return body;
+    if (const Source* moving = building.row.Find("moving"))
+        AddRider(picture, TurningPart(plan, *moving));
+    if (building.id == Restaurant)
+        AddRider(picture, NameBoard());
+    if (building.isHouse) { // a bush at the corner that no attachment takes
+        const bool isLeft = building.attachments.empty() || building.attachments.front().at.x > 0;
+        AddChild(body, LivelySprite("Bush", Bushes[(building.id + number) % 3],
+                                    {building.box.Right() * (isLeft ? -0.72f : 0.72f), -16}));
+    }
+    return body;
+}
+
+std::string MainPicture(const TownPlan::Building& building, int number)
+{
+    if (number == 0)
+        return "House_" + building.picture + "_Ruin";
+    const Source* moving = building.row.Find("moving");
+    return "House_" + (moving ? moving->ToValue()["still"].AsText() : building.picture) + "_" + ToText(number);
+}
+
+} // namespace
+
+Value Fields(std::initializer_list<Value::Member> members)
+{
+    Value object = Value::Object();
+    for (const auto& [name, value] : members)
+        object.Set(name, value);
+    return object;
+}
+
+Value Numbers(std::initializer_list<float> numbers)
+{
+    Value list = Value::List();
+    for (const float number : numbers)
+        list.Add(std::abs(number) < 1 ? number : std::round(number * 10) / 10);
+    return list;
+}
+
+Value MapNode(const std::string& name, Vec2 at, const char* layer)
+{
+    return Fields({{"name", name}, {"layer", layer}, {"position", Numbers({at.x, at.y, 0})}});
+}
+
+Value& AddChild(Value& parent, Value child)
+{
+    return ListIn(parent, "children").Add(std::move(child));
+}
+
+Value& AddComponent(Value& node, const char* type, Value fields)
+{
+    fields.Set("type", type);
+    return ListIn(node, "components").Add(std::move(fields));
+}
+
+Value BuildingTemplate(const TownPlan& plan, const TownPlan::Building& building, int number)
+{
+    const std::string picture = plan.PictureAt(MainPicture(building, number), {}, building.row).name;
+    Value root = MapNode(building.name + ToText(number));
+    AddComponent(root, number == 0 ? "BuildingLocked" : "Building");
+    AddComponent(root, "AssetBundleAtlasRef",
+                 Fields({{"isDynamicLoad", true},
+                         {"atlasPath", Value::List({picture})},
+                         {"spriteRefList",
+                          Value::List({Fields({{"spriteRenderer", "Body/Picture"}, {"spriteName", picture}})})}}));
+    AddChild(root, Body(plan, building, number));
+
+    for (size_t i = 0; number > 0 && i < building.attachments.size(); ++i) {
+        const TownPlan::Picture& thing = building.attachments[i];
+        Value& attachment = AddChild(root, MapNode("Attach" + ToText(i + 1), thing.at));
+        MakeLively(attachment, "BuildingAttach", building.at.y + thing.at.y, thing.box.width,
+                   Fields({{"pressLinkPart", "../Body"}}));
+        AddChild(attachment, LivelySprite("Picture", thing.name, {}));
+    }
+    return root;
+}
+
+Value DebrisTemplate(const TownPlan::Debris& debris)
+{
+    Value root = MapNode(debris.name);
+    AddComponent(root, "Jungle");
+    MakeLively(root, "JungleCollider", debris.at.y, debris.covered.width);
+    AddCollider(root, {debris.covered.x - debris.at.x, debris.covered.y - debris.at.y, debris.covered.width,
+                       debris.covered.height});
+
+    std::vector<TownPlan::Picture> pieces = debris.pieces;
+    engine::StableSort(pieces, std::greater(), [](const TownPlan::Picture& piece) { return piece.at.y; });
+    for (const TownPlan::Picture& piece : pieces)
+        AddChild(root, LivelySprite(piece.name, piece.name, piece.at));
+    return root;
+}
+
+Value SceneryTemplate(const std::string& name, std::span<const TownPlan::Picture> plants)
+{
+    Value root = MapNode(name);
+    for (const TownPlan::Picture& plant : plants) {
+        Value& node = AddChild(root, SpriteNode(plant.name, plant.name, plant.at, plant.scale));
+        ListIn(node, "components").EditItems().front().Set("order", -int(plant.at.y));
+    }
+    return root;
+}
+
+} // namespace fernhill::content

@@ -1,0 +1,234 @@
+#include "content/town/TownPlan.h"
+
+#include "art/Kinds.h"
+#include "engine/base/Text.h"
+
+namespace fernhill::content {
+
+namespace {
+
+const Source& Need(const Source& row, std::string_view key)
+{
+    const Source* value = row.Find(key);
+    if (!value)
+        row.Fail("'" + std::string(key) + "' is missing");
+    return *value;
+}
+
+int ReadInt(const Source& row, std::string_view key)
+{
+    const std::optional<int> number = engine::ParseInt(Need(row, key).text);
+    if (!number)
+        row.Fail("'" + std::string(key) + "' takes a whole number");
+    return *number;
+}
+
+Vec2 ReadPoint(const Source& point)
+{
+    const std::vector<float> numbers = point.ToNumbers(2);
+    return {numbers[0], numbers[1]};
+}
+
+std::span<const Source> ItemsOf(const Source& row, std::string_view key)
+{
+    const Source* list = row.Find(key);
+    return list ? list->Items() : std::span<const Source>();
+}
+
+std::span<const Member> MembersOf(const Source& row, std::string_view key)
+{
+    const Source* map = row.Find(key);
+    return map ? std::span<const Member>(map->members) : std::span<const Member>();
+}
+
+// A Catmull-Rom curve through the points, as short straight pieces.
+Line Smooth(const Line& points)
+{
+    constexpr float PieceLength = 24;
+    const auto at = [&](size_t i) { return points[std::min(i, points.size() - 1)]; };
+    Line line{points.front()};
+    for (size_t i = 0; i + 1 < points.size(); ++i) {
+        const Vec2 from = at(i), to = at(i + 1), way = to - from;
+        // Long neighbours would make a short piece overshoot.
+        const auto tangent = [&](Vec2 chord) { return chord * std::min(0.5f, 1.2f * way.Length() / chord.Length()); };
+        const Vec2 out = tangent(to - at(i ? i - 1 : 0)), in = tangent(at(i + 2) - from);
+        const int pieces = std::clamp(int(way.Length() / PieceLength), 4, 24);
+        for (int piece = 1; piece <= pieces; ++piece) {
+            const float t = float(piece) / float(pieces);
+            line.push_back(from + way * (t * t * (3 - 2 * t)) + out * (t * (1 - t) * (1 - t)) - in * (t * t * (1 - t)));
+        }
+    }
+    return line;
+}
+
+std::vector<Line> ReadLines(const Source& map, std::string_view key)
+{
+    std::vector<Line> lines;
+    for (const Source& row : ItemsOf(map, key)) {
+        if (row.items.size() < 4 || row.items.size() % 2)
+            row.Fail("a line is a list x, y, x, y and so on, with at least two points");
+        const std::vector<float> numbers = row.ToNumbers(row.items.size());
+        Line points;
+        for (size_t i = 0; i < numbers.size(); i += 2)
+            points.push_back({numbers[i], numbers[i + 1]});
+        lines.push_back(Smooth(points));
+    }
+    return lines;
+}
+
+TownPlan::Spot ReadSpot(const Member& row)
+{
+    return {.name = row.name,
+            .id = ReadInt(row.value, "id"),
+            .chapter = ReadInt(row.value, "chapter"),
+            .at = ReadPoint(Need(row.value, "at")),
+            .row = row.value};
+}
+
+} // namespace
+
+TownPlan::TownPlan(const std::filesystem::path& file, const Source& buildingArt, const Atlases& atlases)
+    : source(Source::Read(file)), name(file.stem()), m_atlases(atlases)
+{
+    index = ReadInt(source, "index");
+    seed = unsigned(ReadInt(source, "seed"));
+    start = ReadPoint(Need(source, "start"));
+    const std::vector<float> chapters = Need(source, "chapters").ToNumbers(2),
+                             edges = Need(source, "bounds").ToNumbers(4);
+    firstChapter = int(chapters[0]);
+    lastChapter = int(chapters[1]);
+    bounds = {edges[0], edges[1], edges[2] - edges[0], edges[3] - edges[1]};
+
+    paths = ReadLines(source, "paths");
+    rivers = ReadLines(source, "rivers");
+    rails = ReadLines(source, "rails");
+    for (const Source& row : ItemsOf(source, "plazas")) {
+        const std::vector<float> plaza = row.ToNumbers(4);
+        plazas.push_back(Grown({plaza[0], plaza[1]}, plaza[2], plaza[3]));
+    }
+    for (const Member& row : MembersOf(source, "buildings"))
+        buildings.push_back(ReadBuilding(row, buildingArt));
+    for (const Member& row : MembersOf(source, "debris"))
+        debris.push_back(ReadDebris(row));
+    for (const auto& [picture, places] : MembersOf(source, "plants")) {
+        for (const Source& place : places.items)
+            plants.push_back(PictureAt(picture, ReadPoint(place), place));
+    }
+    AddWaysHome();
+}
+
+TownPlan::Picture TownPlan::PictureAt(const std::string& picture, Vec2 at, const Source& where) const
+{
+    const art::Recipe* recipe = m_atlases.Find(picture);
+    if (!recipe)
+        where.Fail("there is no picture '" + picture + "'");
+    const auto units = [](double pixels) { return float(pixels / art::MapScale); };
+    return {
+        picture,
+        at,
+        {units(-recipe->pivotX), units(recipe->pivotY - recipe->height), units(recipe->width), units(recipe->height)}};
+}
+
+Box TownPlan::Picture::Covered(Vec2 origin) const
+{
+    return {origin.x + at.x + box.x * scale, origin.y + at.y + box.y * scale, box.width * scale, box.height * scale};
+}
+
+TownPlan::Building TownPlan::ReadBuilding(const Member& row, const Source& buildingArt) const
+{
+    Building building{ReadSpot(row)};
+    if ((building.id < 1 || building.id > 599) && (building.id < 2000 || building.id > 2099))
+        row.value.Fail("a building's id is 1 to 599 or 2000 to 2099; the selections of others aren't saved");
+    building.picture = row.value.Find("picture") ? Need(row.value, "picture").text : row.name;
+    const Picture main =
+        PictureAt("House_" + building.picture + "_" + engine::ToText(Variants), building.at, row.value);
+    building.box = main.box;
+    building.covered = main.Covered();
+
+    const Source* house = Need(buildingArt, "House").Find(building.picture);
+    building.isHouse = house != nullptr;
+    if (house)
+        building.looks.push_back("Classic"); // its own colours
+    for (const Source& look : ItemsOf(house ? *house : Need(Need(buildingArt, "Landmark"), building.picture), "looks"))
+        building.looks.push_back(look.text);
+
+    for (const Source& entry : ItemsOf(row.value, "attachments")) {
+        for (const auto& [picture, place] : entry.members) {
+            building.attachments.push_back(PictureAt(picture, ReadPoint(place), place));
+            building.covered = Union(building.covered, building.attachments.back().Covered(building.at));
+        }
+    }
+    if (building.attachments.size() > 9)
+        row.value.Fail("a building has at most 9 attachments");
+    return building;
+}
+
+// The pieces lie side by side and overlap a little, every second one further back.
+TownPlan::Debris TownPlan::ReadDebris(const Member& row) const
+{
+    constexpr float Closeness = 0.72f, RowDistance = 22;
+    Debris heap{ReadSpot(row)};
+    float width = 0;
+    for (const Source& piece : Need(row.value, "pieces").Items()) {
+        Picture picture = PictureAt("Debris_" + piece.text, {}, piece);
+        picture.at = {width + picture.box.width * Closeness / 2, heap.pieces.size() % 2 ? RowDistance : 0};
+        width += picture.box.width * Closeness;
+        heap.pieces.push_back(picture);
+    }
+    heap.covered = {heap.at.x, heap.at.y};
+    for (Picture& piece : heap.pieces) {
+        piece.at.x -= width / 2;
+        heap.covered = Union(heap.covered, piece.Covered(heap.at));
+    }
+    return heap;
+}
+
+void TownPlan::AddWaysHome()
+{
+    std::vector<Line> ways;
+    for (const Building& building : buildings) {
+        const Vec2 gate = NearestOn(paths, building.at);
+        if ((building.isHouse || IsSet(building.row, "path")) && gate != building.at)
+            ways.push_back({building.at, gate});
+    }
+    paths.insert(paths.end(), ways.begin(), ways.end());
+}
+
+bool IsSet(const Source& row, std::string_view flag)
+{
+    const Source* value = row.Find(flag);
+    return value && value->ToValue().AsBool();
+}
+
+Vec2 NearestOn(std::span<const Line> lines, Vec2 point)
+{
+    const auto dot = [](Vec2 a, Vec2 b) { return a.x * b.x + a.y * b.y; };
+    Vec2 nearest{1e9f, 1e9f};
+    for (const Line& line : lines) {
+        for (size_t i = 0; i + 1 < line.size(); ++i) {
+            const Vec2 along = line[i + 1] - line[i];
+            const Vec2 foot = line[i] + along * std::clamp(dot(point - line[i], along) / dot(along, along), 0.f, 1.f);
+            if (dot(foot - point, foot - point) < dot(nearest - point, nearest - point))
+                nearest = foot;
+        }
+    }
+    return nearest;
+}
+
+bool Overlap(const Box& a, const Box& b)
+{
+    return a.x < b.Right() && b.x < a.Right() && a.y < b.Top() && b.y < a.Top();
+}
+
+Box Union(const Box& a, const Box& b)
+{
+    const float x = std::min(a.x, b.x), y = std::min(a.y, b.y);
+    return {x, y, std::max(a.Right(), b.Right()) - x, std::max(a.Top(), b.Top()) - y};
+}
+
+Box Grown(const Box& box, float x, float y)
+{
+    return {box.x - x, box.y - y, box.width + 2 * x, box.height + 2 * y};
+}
+
+} // namespace fernhill::content

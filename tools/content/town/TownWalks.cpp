@@ -1,0 +1,365 @@
+#include "content/town/TownWalks.h"
+
+#include "engine/base/Text.h"
+#include "game/city/routing/IsoGrid.h"
+
+#include <algorithm>
+#include <cmath>
+#include <ranges>
+
+namespace fernhill::content {
+
+namespace {
+
+using Point = std::pair<int, int>;
+
+constexpr int Sub = IsoGrid::SubCells;
+constexpr float HalfWay = 26;               // of what is walkable of a path: feet stay inside its edge
+constexpr float Porch = 44, Elbowroom = 88; // from a front step to who stands before it; between two people
+
+Vec2 GridPoint(Point subCell)
+{
+    return Vec2{float(subCell.first), float(subCell.second)} / Sub;
+}
+
+Vec2 OnMap(Point subCell)
+{
+    return IsoGrid::ToMap(GridPoint(subCell));
+}
+
+Point Rounded(Vec2 point)
+{
+    return {int(std::lround(point.x)), int(std::lround(point.y))};
+}
+
+Point CellOf(Point subCell)
+{
+    return Rounded(GridPoint(subCell));
+}
+
+template <class Visit>
+void EachSubCellIn(const Box& box, Visit visit)
+{
+    const auto sub = [](float x, float y) { return Rounded(IsoGrid::ToGrid({x, y}) * Sub); };
+    for (int x = sub(box.x, box.Top()).first; x <= sub(box.Right(), box.y).first; ++x) {
+        for (int y = sub(box.Right(), box.Top()).second; y <= sub(box.x, box.y).second; ++y) {
+            if (box.Contains(OnMap({x, y})))
+                visit(Point{x, y});
+        }
+    }
+}
+
+Box Around(Vec2 centre, float halfWidth, float halfHeight)
+{
+    return Grown({centre.x, centre.y}, halfWidth, halfHeight);
+}
+
+bool IsInEllipse(const Box& box, Vec2 position)
+{
+    const Vec2 away = position - box.Center();
+    return std::hypot(away.x / box.width, away.y / box.height) <= 0.5f;
+}
+
+bool IsBridge(const TownPlan::Building& building)
+{
+    return building.picture == "Bridge";
+}
+
+// The ground that a heap lies on.
+Box FootOf(const TownPlan::Debris& debris)
+{
+    return Around(debris.at + Vec2{0, 10}, debris.covered.width / 2, 36);
+}
+
+// The ground that they stand on. What stands across a path, as an arch does, is walked through.
+std::vector<Box> FeetOfBuildings(const TownPlan& plan)
+{
+    constexpr float Step = 14, HouseDepth = 80, PropDepth = 30;
+    std::vector<Box> feet;
+    for (const TownPlan::Building& building : plan.buildings) {
+        const auto isAround = [&](const Box& plaza) { return IsInEllipse(plaza, building.at); };
+        const bool isAcross = !building.isHouse && !IsSet(building.row, "path") &&
+                              std::ranges::none_of(plan.plazas, isAround) &&
+                              (NearestOn(plan.paths, building.at) - building.at).Length() < HalfWay;
+        if (isAcross || IsSet(building.row, "flat"))
+            continue;
+        const float width = building.box.width * (building.isHouse ? 0.72f : 0.85f);
+        feet.push_back({building.at.x - width / 2, building.at.y - Step, width,
+                        Step + (building.isHouse ? HouseDepth : PropDepth)});
+    }
+    return feet;
+}
+
+// The shortest straight way from the room before something to a path that meets neither a building nor a river.
+Line Footway(const TownPlan& plan, const Box& room)
+{
+    constexpr int Samples = 32;
+    const std::vector<Box> feet = FeetOfBuildings(plan);
+    const auto isFree = [&](Vec2 from, Vec2 to) {
+        return std::ranges::none_of(std::views::iota(1, Samples), [&](int sample) {
+            const Vec2 point = Lerp(from, to, float(sample) / Samples);
+            return std::ranges::any_of(feet, [&](const Box& foot) { return foot.Contains(point); }) ||
+                   (NearestOn(plan.rivers, point) - point).Length() < TownPlan::RiverWidth / 2;
+        });
+    };
+    Line best;
+    for (const float aside : {0.f, -room.width, room.width}) {
+        for (const Line& path : plan.paths) {
+            const Vec2 from = room.Center() + Vec2{aside, 0}, to = NearestOn({&path, 1}, from);
+            if ((best.empty() || (to - from).Length() < (best[1] - best[0]).Length()) && isFree(from, to))
+                best = {from, to};
+        }
+    }
+    return best;
+}
+
+} // namespace
+
+TownWalks::TownWalks(const TownPlan& plan) : m_index(plan.index), m_bounds(Grown(plan.bounds, 200, 100))
+{
+    AddWays(plan);
+    RemoveObstacles(plan);
+    for (const TownPlan::Building& building : plan.buildings | std::views::filter(IsBridge))
+        AddBridge(building);
+    KeepConnected(plan.start);
+    for (const TownPlan::Debris& debris : plan.debris)
+        AddHeap(debris);
+    FindStandable(plan);
+}
+
+// ---- Building
+
+void TownWalks::Paint(const Box& around, const Shape& contains, bool walkable)
+{
+    EachSubCellIn(around, [&](Point subCell) {
+        if (m_bounds.Contains(OnMap(subCell)) && contains(OnMap(subCell)))
+            walkable ? void(m_walkable.insert(subCell)) : void(m_walkable.erase(subCell));
+    });
+}
+
+void TownWalks::PaintLine(const Line& line, float halfWidth, bool walkable)
+{
+    for (size_t i = 0; i + 1 < line.size(); ++i) {
+        const Line piece[] = {{line[i], line[i + 1]}};
+        const auto isNear = [&](Vec2 position) {
+            return (NearestOn(piece, position) - position).Length() <= halfWidth;
+        };
+        Paint(Union(Around(line[i], halfWidth, halfWidth), Around(line[i + 1], halfWidth, halfWidth)), isNear,
+              walkable);
+    }
+}
+
+void TownWalks::PaintEllipse(const Box& box, bool walkable)
+{
+    Paint(box, [&](Vec2 position) { return IsInEllipse(box, position); }, walkable);
+}
+
+void TownWalks::AddWays(const TownPlan& plan)
+{
+    for (const Line& path : plan.paths)
+        PaintLine(path, HalfWay, true);
+    for (const Box& plaza : plan.plazas)
+        PaintEllipse(Grown(plaza, -8, -6), true);
+
+    // People stand on both sides of what is `hiddenWidth` wide and so low that they would hide it.
+    const auto addFront = [&](const TownPlan::Spot& spot, Vec2 front, float hiddenWidth = 0) {
+        const float aside = std::clamp((hiddenWidth + Elbowroom / 2) / 2, 0.75f * Elbowroom, 1.5f * Elbowroom);
+        const Box room = m_standingRoom[spot.name] = Around(front, aside, 0);
+        PaintEllipse(Grown(room, Elbowroom, HalfWay), true);
+        PaintLine(Footway(plan, room), HalfWay, true);
+    };
+    for (const TownPlan::Building& building : plan.buildings) {
+        const bool isLow = !building.isHouse && !IsSet(building.row, "flat");
+        if (IsBridge(building)) // on the bank from which the tale comes
+            addFront(building, building.at + Vec2{0, std::copysign(190.f, plan.start.y - building.at.y)});
+        else
+            addFront(building, building.at - Vec2{0, Porch - std::min(building.box.y + 16, 0.f)},
+                     isLow ? building.box.width : 0);
+    }
+    for (const TownPlan::Debris& debris : plan.debris) {
+        PaintEllipse(Grown(FootOf(debris), 105, 62), true);
+        addFront(debris, {debris.at.x, FootOf(debris).y - 36}, debris.covered.width);
+    }
+}
+
+void TownWalks::RemoveObstacles(const TownPlan& plan)
+{
+    for (const Line& river : plan.rivers)
+        PaintLine(river, TownPlan::RiverWidth / 2 + 6, false);
+    for (const TownPlan::Picture& plant : plan.plants)
+        PaintEllipse(Around(plant.at, std::min(plant.box.width / 2, 34.f), 14), false);
+    for (const Box& foot : FeetOfBuildings(plan))
+        Paint(foot, [](Vec2) { return true; }, false);
+}
+
+// Its ruin closes a band across the middle that no diagonal step can cross.
+void TownWalks::AddBridge(const TownPlan::Building& bridge)
+{
+    const Vec2 half{0, TownPlan::RiverWidth};
+    PaintLine({bridge.at - half, bridge.at + half}, HalfWay, true);
+    EachSubCellIn(Around(bridge.at, HalfWay, 12),
+                  [&](Point subCell) { m_closes[bridge.name].insert(CellOf(subCell)); });
+}
+
+void TownWalks::AddHeap(const TownPlan::Debris& debris)
+{
+    const Box foot = FootOf(debris);
+    EachSubCellIn(foot, [&](Point subCell) {
+        const bool isCentre = subCell.first % Sub == 0 && subCell.second % Sub == 0;
+        if (isCentre && m_walkable.contains(subCell) && IsInEllipse(foot, OnMap(subCell)))
+            m_closes[debris.name].insert(CellOf(subCell));
+    });
+}
+
+void TownWalks::KeepConnected(Vec2 start)
+{
+    m_standable = m_walkable;
+    m_standable = m_walkable = Reached(Nearest(start, [](Vec2) { return true; }), {});
+}
+
+// Neither on a cell that can be closed nor in a corner that debris cuts off.
+void TownWalks::FindStandable(const TownPlan& plan)
+{
+    std::set<Point> belowDebris, closable;
+    for (const auto& [place, cells] : m_closes) {
+        closable.insert(cells.begin(), cells.end());
+        if (std::ranges::count(plan.debris, place, &TownPlan::Debris::name))
+            belowDebris.insert(cells.begin(), cells.end());
+    }
+    std::erase_if(m_standable, [&](const Point& subCell) { return closable.contains(CellOf(subCell)); });
+    const std::set<Point> reached = Reached(Nearest(plan.start, [](Vec2) { return true; }), belowDebris);
+    std::erase_if(m_standable, [&](const Point& subCell) { return !reached.contains(subCell); });
+}
+
+std::set<Point> TownWalks::Reached(Point from, const std::set<Point>& closedCells) const
+{
+    std::set<Point> reached{from};
+    for (std::vector<Point> open{from}; !open.empty();) {
+        const auto [x, y] = open.back();
+        open.pop_back();
+        for (const Point& next : {Point{x - 1, y}, {x + 1, y}, {x, y - 1}, {x, y + 1}}) {
+            if (m_walkable.contains(next) && !closedCells.contains(CellOf(next)) && reached.insert(next).second)
+                open.push_back(next);
+        }
+    }
+    return reached;
+}
+
+// ---- Asking
+
+// Never the centre of a cell: between two of those the game would search whole cells, which leave the paths.
+Point TownWalks::Nearest(Vec2 position, const Shape& isFree) const
+{
+    std::optional<Point> nearest;
+    for (float reach = 40; !nearest; reach *= 2) {
+        float least = reach;
+        EachSubCellIn(Around(position, reach, reach), [&](Point subCell) {
+            const float distance = (OnMap(subCell) - position).Length();
+            if (distance < least && (subCell.first % Sub || subCell.second % Sub) && m_standable.contains(subCell) &&
+                isFree(OnMap(subCell))) {
+                least = distance;
+                nearest = subCell;
+            }
+        });
+        if (reach > m_bounds.width + m_bounds.height)
+            throw std::runtime_error(engine::Format("nobody can stand near {0}, {1}", position.x, position.y));
+    }
+    return *nearest;
+}
+
+Vec2 TownWalks::PointNear(Vec2 position) const
+{
+    return GridPoint(Nearest(position, [](Vec2) { return true; }));
+}
+
+Vec2 TownWalks::PointAlong(Vec2 from, Vec2 heading, int steps) const
+{
+    std::vector<Point> front{Rounded(from * Sub)};
+    std::set<Point> reached{front.front()};
+    for (; steps > 0; --steps) {
+        std::vector<Point> further;
+        for (const auto& [x, y] : front) {
+            for (const Point& next : {Point{x - 1, y}, {x + 1, y}, {x, y - 1}, {x, y + 1}}) {
+                if (m_standable.contains(next) && reached.insert(next).second)
+                    further.push_back(next);
+            }
+        }
+        if (!further.empty())
+            front = std::move(further);
+    }
+    const auto along = [heading](Point point) { return OnMap(point).x * heading.x + OnMap(point).y * heading.y; };
+    return PointNear(OnMap(std::ranges::max(front, {}, along)));
+}
+
+std::optional<Vec2> TownWalks::StandAt(std::string_view place, int slot) const
+{
+    const auto room = m_standingRoom.find(place);
+    if (room == m_standingRoom.end())
+        return std::nullopt;
+
+    std::vector<Vec2> taken;
+    const auto isFree = [&](Vec2 position) {
+        return std::ranges::none_of(
+            taken, [=](Vec2 other) { return IsInEllipse(Around(other, Elbowroom - 8, 90), position); });
+    };
+    for (int i = 0;; ++i) {
+        const int row = i / 4, pair = i % 4 / 2;
+        const float aside = (room->second.width / 2 + float(pair) * Elbowroom) * (i % 2 ? 1 : -1);
+        const Point spot = Nearest(room->second.Center() + Vec2{aside, -90 * float(row)}, isFree);
+        if (i >= slot)
+            return GridPoint(spot);
+        taken.push_back(OnMap(spot));
+    }
+}
+
+bool TownWalks::HasRoute(Vec2 from, Vec2 to, const std::function<bool(const std::string&)>& isInTheWay) const
+{
+    std::set<Point> closed;
+    for (const auto& [place, cells] : m_closes) {
+        if (isInTheWay(place))
+            closed.insert(cells.begin(), cells.end());
+    }
+    std::vector<std::set<Point>>& regions = m_regions[closed];
+    const Point start = Rounded(from * Sub);
+    auto region = std::ranges::find_if(regions, [&](const auto& one) { return one.contains(start); });
+    if (region == regions.end())
+        region = regions.insert(region, Reached(start, closed));
+    return region->contains(Rounded(to * Sub));
+}
+
+std::vector<Vec2> TownWalks::CellsClosedBy(const std::string& place) const
+{
+    std::vector<Vec2> cells;
+    if (const auto found = m_closes.find(place); found != m_closes.end()) {
+        for (const auto& [x, y] : found->second)
+            cells.push_back({float(x), float(y)});
+    }
+    return cells;
+}
+
+std::vector<std::pair<std::string, std::string>> TownWalks::Texts() const
+{
+    std::map<Point, std::string> patterns;
+    for (const Point& subCell : m_walkable) {
+        const auto [x, y] = CellOf(subCell);
+        std::string& flags = patterns.try_emplace({x, y}, Sub * Sub, '0').first->second;
+        flags[size_t((subCell.first - x * Sub + Sub / 2) * Sub + subCell.second - y * Sub + Sub / 2)] = '1';
+    }
+
+    std::string cells, details;
+    for (const auto& [cell, flags] : patterns) {
+        const std::string line = engine::Format("{0} {1}\n", cell.first, cell.second);
+        cells += line;
+        if (flags.find('0') != flags.npos)
+            details += line + flags + "\n";
+    }
+    const auto [top, bottom] = std::ranges::minmax(patterns | std::views::keys | std::views::elements<1>);
+    const std::string bounds =
+        engine::Format("left {0}\nright {1}\ntop {2}\nbottom {3}\n", patterns.begin()->first.first - 1,
+                       patterns.rbegin()->first.first + 1, top - 1, bottom + 1);
+
+    const auto entry = [this](const char* name) { return engine::Format("Map/Routing/{0}{1}.json", name, m_index); };
+    return {{entry("area"), bounds}, {entry("area_routing"), cells}, {entry("area_detail"), details}};
+}
+
+} // namespace fernhill::content
