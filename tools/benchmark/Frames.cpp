@@ -8,6 +8,13 @@
 
 namespace fernhill::benchmark {
 
+namespace {
+
+constexpr Position MiddleCell{3, 3};
+constexpr int FramesPerStroke = 30;
+
+} // namespace
+
 std::vector<double> TimeFrames(HeadlessGame& game, const std::function<void(int)>& before,
                                const std::function<bool(int)>& isOver)
 {
@@ -36,44 +43,53 @@ double TimeSwitch(HeadlessGame& game)
     return TimeFrames(game, show, [&](int) { return !board.IsPlayingAnim(); }).back();
 }
 
+void CarryItem(HeadlessGame& game)
+{
+    game.Carry(MiddleCell, game.ScreenPointOf(MiddleCell));
+}
+
+void Circle(HeadlessGame& game, int frame)
+{
+    const Vec2 around{std::cos(float(frame) / 20), std::sin(float(frame) / 20)};
+    game.GetProgram().GetInput().PushFinger(0, Finger::Phase::Moved,
+                                            game.ScreenPointOf(MiddleCell) + around * (DefaultWindow.x / 3));
+}
+
 void MeasureDrag(HeadlessGame& game, const std::string& row, std::optional<double> goal)
 {
-    const Position cell{3, 3};
-    const Vec2 middle = game.ScreenPointOf(cell);
-    Input& input = game.GetProgram().GetInput();
-    const auto circle = [&](int frame) {
-        const Vec2 around{std::cos(float(frame) / 20), std::sin(float(frame) / 20)};
-        input.PushFinger(0, Finger::Phase::Moved, middle + around * (DefaultWindow.x / 3));
-    };
-    game.Carry(cell, middle);
+    CarryItem(game);
     const size_t before = Allocations();
-    const std::vector<double> times = TimeFrames(game, circle, [](int frames) { return frames == 600; });
+    const std::vector<double> times =
+        TimeFrames(game, [&](int frame) { Circle(game, frame); }, [](int frames) { return frames == 600; });
     const size_t allocations = Allocations() - before;
     Row(row, times[times.size() / 2], "ms", goal);
     Row(row + ".slow", times[times.size() * 95 / 100], "ms", goal);
     Row(row + ".batches", game.GetProgram().GetRenderer().LastFrame().batches, "batches");
     Row(row + ".allocations", double(allocations) / double(times.size()), "a frame");
+    const Vec2 middle = game.ScreenPointOf(MiddleCell);
     game.Touch(Finger::Phase::Moved, middle);
     game.Touch(Finger::Phase::Ended, middle);
 }
 
-// A finger drags the map up and down the High Street, two screens a second.
+void PushMap(HeadlessGame& game, int number)
+{
+    const int stroke = number / (FramesPerStroke + 1), frame = number % (FramesPerStroke + 1);
+    const bool goesSouth = stroke % 4 < 2;
+    const float share = 0.2f + 0.6f * float(frame) / FramesPerStroke;
+    const auto phase = frame == 0                ? Finger::Phase::Began
+                       : frame < FramesPerStroke ? Finger::Phase::Moved
+                                                 : Finger::Phase::Ended;
+    if (number == 0)
+        MapGlobal::MapDrag->SetCameraCenter({0, -1400});
+    game.GetProgram().GetInput().PushFinger(0, phase, DefaultWindow * Vec2{0.5f, goesSouth ? share : 1 - share});
+}
+
 void MeasurePan(HeadlessGame& game, const std::string& row, std::optional<double> goal)
 {
-    constexpr int Strokes = 8, FramesPerStroke = 30;
-    Input& input = game.GetProgram().GetInput();
-    MapGlobal::MapDrag->SetCameraCenter({0, -1400});
-    const auto drag = [&](int number) {
-        const int stroke = number / (FramesPerStroke + 1), frame = number % (FramesPerStroke + 1);
-        const bool goesSouth = stroke % 4 < 2;
-        const float share = 0.2f + 0.6f * float(frame) / FramesPerStroke;
-        const auto phase = frame == 0                ? Finger::Phase::Began
-                           : frame < FramesPerStroke ? Finger::Phase::Moved
-                                                     : Finger::Phase::Ended;
-        input.PushFinger(0, phase, DefaultWindow * Vec2{0.5f, goesSouth ? share : 1 - share});
-    };
-    const std::vector<double> times =
-        TimeFrames(game, drag, [](int frames) { return frames == Strokes * (FramesPerStroke + 1); });
+    constexpr int Strokes = 8;
+    const std::vector<double> times = TimeFrames(
+        game, [&](int frame) { PushMap(game, frame); },
+        [](int frames) { return frames == Strokes * (FramesPerStroke + 1); });
     Row(row, times[times.size() / 2], "ms", goal);
     Row(row + ".slow", times[times.size() * 95 / 100], "ms", goal); // those that redraw the ground are among them
 }

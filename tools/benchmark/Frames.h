@@ -17,6 +17,12 @@ std::vector<double> TimeFrames(HeadlessGame& game, const std::function<void(int)
 void Play(HeadlessGame& game, int seconds);
 
 double TimeSwitch(HeadlessGame& game); // from the town to the board: the longest frame
+
+// The finger's touch of one frame.
+void CarryItem(HeadlessGame& game);           // from the middle of the board
+void Circle(HeadlessGame& game, int frame);   // with it
+void PushMap(HeadlessGame& game, int number); // drags the map up and down the High Street, two screens a second
+
 void MeasureDrag(HeadlessGame& game, const std::string& row, std::optional<double> goal = {});
 void MeasurePan(HeadlessGame& game, const std::string& row, std::optional<double> goal = {});
 int CountAllocating(HeadlessGame& game); // of 600 frames without a touch

@@ -2,12 +2,15 @@
 #include "Frames.h"
 
 #include "bundles/GameBundleManager.h"
+#include "engine/draw/Gl.h"
 #include "framework/states/StateUI.h"
 #include "game/HeadlessGame.h"
+#include "game/city/map/MapGlobal.h"
 #include "game/core/states/MapState.h"
 #include "simulation/PackedSave.h"
 #include "ui/windows/UIWindowTypes.h"
 
+#include <malloc.h>
 #include <unistd.h>
 
 namespace fernhill::benchmark {
@@ -58,23 +61,38 @@ void EnterTown(HeadlessGame& game)
     ClosePopUps(game);
 }
 
-// Rules and interface: all but the drawing.
+// The median of 600 frames, in milliseconds.
+double LogicOf(HeadlessGame& game, const std::function<void(int)>& touch)
+{
+    std::vector<double> times;
+    for (int frame = 0; frame < 600; ++frame) {
+        const double start = Now();
+        touch(frame);
+        game.GetProgram().Step();
+        times.push_back((Now() - start) * 1000);
+    }
+    std::ranges::nth_element(times, times.begin() + 300);
+    return times[300];
+}
+
+// Rules and interface: all but the drawing. The longest of what a player mostly does.
 void MeasureLogic(const OldSave& save)
 {
     constexpr double Goal = 2;
+    const auto nothing = [](int) {};
     HeadlessGame game(save.Options(false));
     EnterTown(game);
-    const auto median = [&] {
-        std::vector<double> times;
-        for (int frame = 0; frame < 600; ++frame)
-            times.push_back(Quickest([&] { game.GetProgram().Step(); }, 1) * 1000);
-        std::ranges::nth_element(times, times.begin() + 300);
-        return times[300];
-    };
-    const double town = median();
+    const double town = LogicOf(game, nothing);
+    const double pan = LogicOf(game, [&](int frame) { PushMap(game, frame); });
     game.OpenBoard();
     ClosePopUps(game);
-    Row("frame.logic", std::max(town, median()), "ms", Goal);
+    const double board = LogicOf(game, nothing);
+    CarryItem(game);
+    const double drag = LogicOf(game, [&](int frame) { Circle(game, frame); });
+    Row("frame.logic", std::max({town, pan, board, drag}), "ms", Goal);
+    Row("frame.logic.idle", std::max(town, board), "ms");
+    Row("frame.logic.pan", pan, "ms");
+    Row("frame.logic.drag", drag, "ms");
 }
 
 // All windows that this player's game has loaded, each for the first time: the longest frame until it stands.
@@ -125,9 +143,16 @@ void LongGame()
     }
     MeasureLogic(save);
 
+    malloc_trim(0); // the games before leave no memory behind
     HeadlessGame game(save.Options(true));
+    // As a window's swap does: frames that queue up in the driver would count as the game's memory.
+    const Subscription wait = game.GetProgram().GetFrame().On(Stage::Draw, Callback<>([] { glFinish(); }));
     EnterTown(game);
     MeasurePan(game, "frame.pan", FrameOf60);
+    game.Run(3);
+    Row("idle.people.allocating", CountAllocating(game), "of 600 frames"); // those in which somebody sets off somewhere
+    MapGlobal::DestoryAllFsm();
+    MapGlobal::SetRoleIdle();
     game.Run(3);
     Row("idle.allocations", CountAllocating(game), "of 600 frames", 0);
     Row("switch.board", TimeSwitch(game), "ms", 100);

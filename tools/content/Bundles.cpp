@@ -25,6 +25,9 @@ constexpr Folder Folders[] = {
     {"animators", "plan", ".controller"}, {"particles", "plan", ".particles"},
 };
 
+// Change it when ArchiveWriter stores the same entries in another way: then all bundles are written anew.
+constexpr const char* ArchiveForm = "+small-entries-first";
+
 constexpr const char* MotionTables = "effect/game_animation";
 
 std::string LeafOf(const std::string& bundle)
@@ -173,7 +176,7 @@ Bundles::Bundle Bundles::Gather(const std::string& name, const Source& listed)
         }
     }
 
-    bundle.origins["tools"] = m_codeVersion;
+    bundle.origins["tools"] = m_codeVersion + ArchiveForm;
     for (const auto& [entry, bytes] : bundle.entries)
         bundle.origins[entry] = HashOf(bytes);
     for (const Sound& sound : m_sounds) {

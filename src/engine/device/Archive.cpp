@@ -1,6 +1,7 @@
 #include "engine/device/Archive.h"
 
 #include "engine/base/GameError.h"
+#include "engine/base/StableSort.h"
 #include "engine/device/Files.h"
 
 #include <cstring>
@@ -8,13 +9,15 @@
 #include <sys/mman.h>
 #include <sys/stat.h>
 #include <unistd.h>
+#include <unordered_map>
 #include <zlib.h>
 
 namespace fernhill::engine {
 
 namespace {
 
-// The file: header, entries sorted by name, all names, then the contents, each at a multiple of 16.
+// The file: header, entries sorted by name, all names, then the contents, each at a multiple of 16. Small ones come
+// first: they are read while a bundle is loaded, and the system maps 64 KB around each place that is read.
 constexpr char Magic[8] = {'F', 'H', 'B', 'U', 'N', 'D', 'L', '2'};
 
 struct Header {
@@ -158,6 +161,8 @@ void ArchiveWriter::Write(const std::filesystem::path& file) const
     for (const auto& entry : m_entries)
         sorted.push_back(&entry);
     std::sort(sorted.begin(), sorted.end(), [](auto* a, auto* b) { return a->first < b->first; });
+    auto stored = sorted;
+    StableSort(stored, {}, [](auto* entry) { return entry->second.size(); });
 
     std::string names;
     for (size_t i = 0; i < sorted.size(); ++i) {
@@ -168,11 +173,15 @@ void ArchiveWriter::Write(const std::filesystem::path& file) const
 
     uint64_t nameAt = sizeof(Header) + sorted.size() * sizeof(Entry);
     uint64_t at = Aligned(nameAt + names.size());
+    std::unordered_map<const void*, uint64_t> places;
+    for (const auto* entry : stored) {
+        places[entry] = at;
+        at = Aligned(at + entry->second.size());
+    }
     std::string index;
     for (const auto* entry : sorted) {
-        Append(index, Entry{nameAt, entry->first.size(), at, entry->second.size()});
+        Append(index, Entry{nameAt, entry->first.size(), places.at(entry), entry->second.size()});
         nameAt += entry->first.size();
-        at = Aligned(at + entry->second.size());
     }
 
     Header header = {.count = sorted.size(), .fileSize = at};
@@ -183,7 +192,7 @@ void ArchiveWriter::Write(const std::filesystem::path& file) const
     out += index;
     out += names;
     out.resize(Aligned(out.size()));
-    for (const auto* entry : sorted) {
+    for (const auto* entry : stored) {
         out += entry->second;
         out.resize(Aligned(out.size()));
     }

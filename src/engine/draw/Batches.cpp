@@ -8,6 +8,7 @@ namespace {
 
 constexpr uint32_t QuadsOfOneCall = 16384; // what 16-bit indices reach
 constexpr float LargePixels = 128 * 128;
+constexpr int LargePage = 512 * 512;
 
 } // namespace
 
@@ -72,19 +73,38 @@ const Texture& Batches::Ready(const Texture& texture, int halvings)
     return wanted;
 }
 
-// So that zooming in doesn't wait: a smaller picture that is there is shown until a worker has made this one.
+// So that zooming in doesn't wait: a smaller picture that is there is shown until a worker has made this one. A small
+// window gets a full page only for what rests: one item that jumps up would bring 16 MB for a moment.
 const Texture& Batches::StandIn(const Texture& texture)
 {
-    const bool canPrefetch = texture.m_halvings > 0 || !Texture::s_prefersHalves;
-    if (!canPrefetch || !texture.NeedsUnpacking())
+    if (!texture.NeedsUnpacking())
         return texture;
-    for (const Texture* smaller = texture.m_half.get(); smaller; smaller = smaller->m_half.get()) {
-        if (smaller->HasPixels()) {
-            texture.Prefetch();
-            return *smaller;
-        }
+    const Texture* smaller = texture.m_half.get();
+    while (smaller && !smaller->HasPixels())
+        smaller = smaller->m_half.get();
+    const bool isFullPage =
+        Texture::s_prefersHalves && texture.m_halvings == 0 && texture.m_width * texture.m_height > LargePage;
+    if (isFullPage)
+        gl::Touch(); // the next picture shows whether it rests
+    else if (!smaller)
+        return texture;
+    if (!isFullPage || IsWantedForLong(texture))
+        Unpack(texture);
+    return smaller ? *smaller : texture.Smaller(1);
+}
+
+bool Batches::IsWantedForLong(const Texture& texture)
+{
+    constexpr uint64_t Long = 20;
+    const uint64_t now = Texture::s_picture;
+    std::erase_if(m_wantedPages, [now](const Wanted& one) { return one.last + 1 < now; });
+    const auto place = std::ranges::find(m_wantedPages, &texture, &Wanted::texture);
+    if (place == m_wantedPages.end()) {
+        m_wantedPages.push_back({&texture, now, now});
+        return false;
     }
-    return texture;
+    place->last = now;
+    return now - place->since >= Long;
 }
 
 void Batches::Grow()

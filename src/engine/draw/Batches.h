@@ -64,6 +64,7 @@ public:
     void Add(const Quad& quad, const Texture& texture, const Material* material);
     void SetArea(const Texture& texture, Box pixels, const Material* material); // for what comes next
     const Texture& White() const { return *m_white; }
+    static void Unpack(const Texture& texture); // on a worker, at just this size
 
     void PushClip(Box world);
     void PopClip();
@@ -75,7 +76,8 @@ public:
 
 private:
     static const Texture& Ready(const Texture& texture, int halvings);
-    static const Texture& StandIn(const Texture& texture);
+    const Texture& StandIn(const Texture& texture);
+    bool IsWantedForLong(const Texture& texture);
     struct Batch {
         Look look;
         uint32_t first = 0;
@@ -101,7 +103,12 @@ private:
     const Texture *m_wanted = nullptr, *m_shown = nullptr; // of the last quad: the stand-in, or the same
     std::vector<Clip> m_clips;                             // 0 is the whole picture
     std::vector<int> m_openClips;
-    float m_large = 0; // share of the screen from which a quad gets a batch of its own
+    struct Wanted {
+        const Texture* texture;
+        uint64_t since, last; // pictures
+    };
+    std::vector<Wanted> m_wantedPages; // full ones, by a small window
+    float m_large = 0;                 // share of the screen from which a quad gets a batch of its own
 
     Programs m_programs;
     GLuint m_indices = 0, m_corners = 0, m_array = 0;
@@ -146,8 +153,9 @@ inline uint32_t Batches::Tint(Color color, const Material*& material)
 inline const Texture& Batches::Fitting(const Texture& texture, const Placement& at, float pixels) const
 {
     float seen = std::abs(at.rightX * at.upY - at.rightY * at.upX) * m_view.region.width * m_view.region.height / 4;
-    // A small window keeps the half size also for what is enlarged a little: the full page takes four times the memory.
-    if (Texture::s_prefersHalves && pixels >= 2 * seen && pixels < 4 * seen)
+    // A small window keeps the half size also for what is enlarged a little, or so much that it is smooth anyway: the
+    // full page takes four times the memory.
+    if (Texture::s_prefersHalves && ((pixels >= 2 * seen && pixels < 4 * seen) || pixels * 4 < seen))
         return Ready(texture, 1);
     int halvings = 0;
     for (; seen > 0 && pixels >= 4 * seen && halvings < 4; seen *= 4)

@@ -1,6 +1,7 @@
 // Stored textures: unpacked when they are needed, dropped when they have not been drawn for a while.
 
 #include "engine/base/WorkerPool.h"
+#include "engine/draw/Batches.h"
 #include "engine/draw/Gl.h"
 #include "engine/draw/Pixels.h"
 #include "engine/draw/Texture.h"
@@ -80,11 +81,15 @@ const Texture& Texture::Smaller(int halvings) const
 
 void Texture::Prefetch() const
 {
-    const Texture& wanted = Smaller(s_prefersHalves && m_halvings == 0 ? 1 : 0);
-    if (!wanted.NeedsUnpacking() || wanted.m_unpacking)
+    Batches::Unpack(Smaller(s_prefersHalves && m_halvings == 0 ? 1 : 0));
+}
+
+void Batches::Unpack(const Texture& texture)
+{
+    if (!texture.NeedsUnpacking() || texture.m_unpacking)
         return;
-    wanted.m_unpacking = std::make_shared<Unpacking>(wanted);
-    WorkerPool::Current().Add(wanted.m_unpacking);
+    texture.m_unpacking = std::make_shared<Texture::Unpacking>(texture);
+    WorkerPool::Current().Add(texture.m_unpacking);
 }
 
 bool Texture::NeedsUnpacking() const
