@@ -29,6 +29,7 @@ private:
     void OnHideOver() override;
     void OnBackKey() override { CloseMessage(); }
     void Choose(Callback<>& onClick);
+    void ColourButtons();
 
     Child<Label> textTitle{this, "TextTitle"};
     Child<Label> textTips{this, "TextTips"};
