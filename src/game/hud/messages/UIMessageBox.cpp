@@ -45,6 +45,7 @@ UIMessageBox& UIMessageBox::SetLeftButton(Callback<> onClick, const std::string&
     textButtonLeft->SetText(TextOr(label, "UI_Btn_Cancel"));
     SetActive(buttonLeft, true);
     SetActive(buttonCenter, false);
+    ColourButtons();
     return *this;
 }
 
@@ -54,7 +55,20 @@ UIMessageBox& UIMessageBox::SetRightButton(Callback<> onClick, const std::string
     textButtonRight->SetText(TextOr(label, "UI_Btn_OK"));
     SetActive(buttonRight, true);
     SetActive(buttonCenter, false);
+    ColourButtons();
     return *this;
+}
+
+// The green button is the one that does something: usually the right one.
+void UIMessageBox::ColourButtons()
+{
+    const bool leftActs = onLeftClick && !onRightClick;
+    const auto colour = [](const Ref<Button>& button, const Ref<Label>& text, const std::string& kind) {
+        button->GetNode().Get<Image>()->SetSprite("Btn_" + kind);
+        text->SetPaint("Button" + kind);
+    };
+    colour(buttonLeft, textButtonLeft, leftActs ? "Primary" : "Plain");
+    colour(buttonRight, textButtonRight, leftActs ? "Plain" : "Primary");
 }
 
 UIMessageBox& UIMessageBox::SetCenterButton(Callback<> onClick, const std::string& label)

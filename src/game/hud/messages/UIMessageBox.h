@@ -30,6 +30,7 @@ private:
     void OnBackKey() override { CloseMessage(); }
     bool TakesBackKey() const override { return true; }
     void Choose(Callback<>& onClick);
+    void ColourButtons();
 
     Child<Label> textTitle{this, "TextTitle"};
     Child<Label> textTips{this, "TextTips"};
