@@ -80,8 +80,10 @@ void UIMergeTop::TrySortItem(bool withAnim)
 
 void UIMergeTop::SetNotUpdate(bool suspended)
 {
-    m_bNotUpdate = suspended;
+    const bool wasSuspended = std::exchange(m_bNotUpdate, suspended);
     m_scroll->SetEnabled(!suspended);
+    if (wasSuspended && !suspended && Activite()) // the lesson had scrolled to what it showed
+        MoveScrollToOrders(true);
 }
 
 void UIMergeTop::SortItem()

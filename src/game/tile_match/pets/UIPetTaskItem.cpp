@@ -49,6 +49,22 @@ void UIPetTaskItem::Refresh()
     RefreshRedDot();
 }
 
+// The row shows the orders, so the player wouldn't find a new pet: it scrolls there for a moment.
+void UIPetTaskItem::Update()
+{
+    constexpr float LookingTime = 2;
+    const PetManager& pets = *PetManager::Instance;
+    if (!m_card || m_introducedPet == pets.GetPetSelected() || pets.GetPetState() != PetManager::PetState::NewUnlocked)
+        return;
+    if (Windows().CurrentPop() || !m_window.IsAtRest() || !m_card->IsVisible())
+        return;
+    m_introducedPet = pets.GetPetSelected();
+    m_window.MoveScroll(
+        m_card->GetObject(), true,
+        {this,
+         [this] { Tween::Wait(this, LookingTime).OnComplete({this, [this] { m_window.MoveScrollToOrders(true); }}); }});
+}
+
 void UIPetTaskItem::Build()
 {
     m_card =

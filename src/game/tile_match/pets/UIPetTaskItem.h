@@ -18,6 +18,7 @@ public:
 
     Ref<Node> GetTransform() const override;
     void Refresh() override;
+    void Update() override;
 
     // --- For pointing at it, once it is built
     Vec3 GetIconPos() const;
@@ -33,6 +34,7 @@ private:
 
     UIMergeTop& m_window;
     std::unique_ptr<Card> m_card;
+    int m_introducedPet = 0; // since the panel was made
 };
 
 } // namespace fernhill
