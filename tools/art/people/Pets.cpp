@@ -1,7 +1,7 @@
 // The pets as the jigsaws show them. Each sits on 0, 0 and looks at us, about 250 units high.
 
 #include "art/Dice.h"
-#include "art/Scenery.h"
+#include "art/town/Scenery.h"
 
 #include <algorithm>
 
