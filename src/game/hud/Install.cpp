@@ -70,8 +70,9 @@ void InstallMessages(GameHubs& hubs)
         constexpr float ReadingTime = 2.5f;
         UIWindowManager::Instance->Get<UIGameTips>()->ShowTextTips(text, ReadingTime);
     });
-    hubs.backKeyRefused.Fill("UIMessageBox",
-                             [](UIWindow&) { return UIWindowManager::Instance->IsActive<UIMessageBox>(); });
+    hubs.backKeyRefused.Fill("UIMessageBox", [](UIWindow& window) { // until the box is answered or closed
+        return UIWindowManager::Instance->IsActive<UIMessageBox>() && !dynamic_cast<UIMessageBox*>(&window);
+    });
 
     HudHub::Instance->AskToSkipDownload.Fill(&AskToSkipDownload);
     BootHub::Instance->PopNewVersion.Fill([] { Windows().Pop<UINewVersion>(); });

@@ -2,12 +2,14 @@
 #include "framework/app/Notice.h"
 #include "framework/data/LocalizationManager.h"
 #include "game/core/app/MergeApp.h"
+#include "game/core/app/hubs/BoardHub.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/ServicesHub.h"
 #include "game/core/device/DeviceServices.h"
 #include "game/core/states/MapScene.h"
 #include "game/hud/energy/UIGetMoreHeart.h"
 #include "game/hud/messages/UIGameTips.h"
+#include "game/hud/messages/UIMessageBox.h"
 #include "game/hud/settings/UIChangeLanguage.h"
 #include "game/hud/settings/UISetting.h"
 #include "play/hud/HudGame.h"
@@ -21,6 +23,13 @@ protected:
     static HudManager& Buttons() { return *HudManager::Instance; }
     static HeartManager& Hearts() { return *HeartManager::Instance; }
 
+    void PressBack()
+    {
+        for (const bool isDown : {true, false}) {
+            game.GetProgram().GetInput().PushKey(Key::Back, isDown);
+            game.Run(0.4);
+        }
+    }
     void RunDryAndOpenTheWindow()
     {
         Hearts().UseHeart("Test", Hearts().HeartCount(), true);
@@ -59,11 +68,11 @@ TEST_F(Hud, TheLaterOfTwoRequestsWinsAndBothCallBack)
     EXPECT_FALSE(Buttons().IsPlaying());
 }
 
-TEST_F(Hud, ARegisteredButtonIsShownAndTheLeftMenuScrollsFromFive)
+TEST_F(Hud, ARegisteredButtonIsShownAndTheLeftMenuScrollsFromSix)
 {
     int taps = 0, shown = 0;
-    for (const char* name :
-         {"m_buttonPuzzle", "ButtonLocalRankingA1", "ButtonLocalRankingB1", "ButtonLocalRankingB3", "m_buttonBingo"}) {
+    for (const char* name : {"m_buttonPuzzle", "ButtonLocalRankingA1", "ButtonLocalRankingA2", "ButtonLocalRankingB1",
+                             "ButtonLocalRankingB3", "m_buttonBingo"}) {
         EXPECT_FALSE(Buttons().GetButton(name)->IsActive());
         Vacate(HudHub::Instance->buttons[name]);
         HudHub::Instance->buttons.Fill(name, [&taps] {
@@ -71,7 +80,7 @@ TEST_F(Hud, ARegisteredButtonIsShownAndTheLeftMenuScrollsFromFive)
                 .visible = true, .countdown = [&taps] { return ToText(taps); }, .tap = [&taps] { ++taps; }};
         });
         Buttons().RefreshButton(name);
-        EXPECT_EQ(Buttons().GetButton(name)->GetInParents<ScrollView>()->IsEnabled(), ++shown == 5);
+        EXPECT_EQ(Buttons().GetButton(name)->GetInParents<ScrollView>()->IsEnabled(), ++shown == 6);
     }
     game.Run(0.1);
 
@@ -163,22 +172,29 @@ TEST_F(Hud, EverySwitchOfTheSettingsSurvivesARestart)
     EXPECT_EQ(switches(), (std::vector{false, false, false}));
 }
 
+TEST_F(Hud, TheBackKeyCancelsAQuestionAndNothingBelowIt)
+{
+    Tap("UIHud/m_buttonSetting");
+    bool isConfirmed = false;
+    BoardHub::Instance->AskMessageBox("UI_TaskItemTip", {}, [&] { isConfirmed = true; });
+    game.Run(0.5);
+    PressBack();
+    EXPECT_FALSE(Windows().IsActive<UIMessageBox>() || isConfirmed);
+    EXPECT_TRUE(Windows().CurrentPop());
+    PressBack();
+    EXPECT_FALSE(Windows().CurrentPop());
+}
+
 TEST_F(Hud, TheBackKeyDoesNotPassThroughAMessageOfTheProgram)
 {
-    const auto pressBack = [this] {
-        for (const bool isDown : {true, false}) {
-            game.GetProgram().GetInput().PushKey(Key::Back, isDown);
-            game.Run(0.4);
-        }
-    };
     Tap("UIHud/m_buttonSetting");
     const Task<bool> question = Notice::Ask(World::Current(), {.title = "Close?", .accept = "No", .isOpaque = false});
-    pressBack();
+    PressBack();
     EXPECT_TRUE(Windows().CurrentPop());
 
     World::Current().Find("Notice/Canvas/Card/Accept")->Get<Button>()->Click();
     game.Run(0.2);
-    pressBack();
+    PressBack();
     EXPECT_FALSE(Windows().CurrentPop());
 }
 

@@ -229,12 +229,12 @@ TEST_F(CataloguePictures, ABuildingOnTheOtherMapAsksFirst)
     Open();
     Tap(AreaCell(LaneArea));
     game.Picture("catalogue_question");
-    game.Click("UIMessageBox/ButtonRight");
+    game.Click("UIMessageBox/ButtonLeft");
     game.Run(3);
     EXPECT_EQ(MultiMapManager::Instance->GetCurrentMapIndex(), home);
 
     Tap(Row("GroupListView1", 0));
-    game.Click("UIMessageBox/ButtonLeft");
+    game.Click("UIMessageBox/ButtonRight");
     game.RunUntil([] { return bool(Part("Item1")); });
     EXPECT_NE(MultiMapManager::Instance->GetCurrentMapIndex(), home);
     EXPECT_FALSE(HudManager::Instance->IsActive());
@@ -253,6 +253,15 @@ TEST_F(Catalogue, AnAreaOnTwoMapsOpensAtABuildingOfTheLoadedOne)
     EXPECT_FALSE(Windows().IsActive<UIMessageBox>());
     EXPECT_EQ(Part("TextTitle")->Get<Label>()->Text(), "Bakery");
     EXPECT_TRUE(Part("Item0"));
+}
+
+TEST_F(Catalogue, OpeningItNeverAsksToTravel)
+{
+    BuildUpTo(1, 2); // of the last area only the signpost stands, on the other map
+    Open();
+    EXPECT_FALSE(Windows().IsActive<UIMessageBox>());
+    Tap(Row("GroupListView1", 0));
+    EXPECT_TRUE(Windows().IsActive<UIMessageBox>());
 }
 
 TEST_F(CataloguePictures, OnlyTheEditSwitchShowsAndCopiesTheInternalName)

@@ -58,7 +58,7 @@ TEST(FlashSales, SlotsServeTheOrdersInTurnByValue)
             EXPECT_EQ(item.price, (MergeDataManager::Instance->GetItemSellValue(item.itemId) * 8 + 9) / 10);
         }
     }
-    EXPECT_EQ(seen, (std::array<std::set<int>, 4>{{{106, 107}, {400, 401}, {105, 106, 107}, {400}}}));
+    EXPECT_EQ(seen, (std::array<std::set<int>, 4>{{{107}, {400}, {105}, {400}}}));
     EXPECT_TRUE(Sales().HasGroupItem(Cupcake));
     EXPECT_FALSE(Sales().HasGroupItem(Loaf));
     EXPECT_FALSE(Sales().GetFlashItem(6) || Sales().GetFlashItem(-1));

@@ -461,19 +461,37 @@ Pictures Person(const Row& row)
     return pictures;
 }
 
-// A ring to wear around a portrait, with an ornament at its foot.
+// A ring to wear around a portrait, with an ornament at its foot. `prize` names a second picture for a small place: the
+// ring is broader there, and somebody stands in it.
 Pictures Frame(const Row& row)
 {
     constexpr double R = 128;
     const Tone tone = row.Family("tone", Honey);
-    const std::string ornament = row.Text("ornament");
-    return {{.name = row.Name(), .width = 2 * R, .height = 2 * R, .margin = {4, 4, 4, 18}, .draw = [=](Canvas& canvas) {
-                 canvas.Oval(R, R, R - 11, R - 11).Stroke(tone.dark, 22);
-                 canvas.Oval(R, R, R - 11, R - 11).Stroke(Down(0, 2 * R, {tone.light, tone.main}), 16);
-                 canvas.Oval(R, R, R - 8, R - 8).Stroke(White.Fade(.4), 3);
-                 if (!ornament.empty())
-                     DrawEmoji(canvas, ornament, R, 2 * R - 22, 68);
-             }}};
+    const std::string ornament = row.Text("ornament"), prize = row.Text("prize");
+    const auto drawRing = [=](Canvas& canvas, double width) {
+        const double radius = R - width / 2;
+        canvas.Oval(R, R, radius, radius).Stroke(tone.dark, width);
+        canvas.Oval(R, R, radius, radius).Stroke(Down(0, 2 * R, {tone.light, tone.main}), width - 6);
+        canvas.Oval(R, R, radius + 3, radius + 3).Stroke(White.Fade(.4), 3);
+        if (!ornament.empty())
+            DrawEmoji(canvas, ornament, R, 2 * R - width, 46 + width);
+    };
+    const auto picture = [=](const std::string& name, const std::function<void(Canvas&)>& draw) {
+        return Picture{.name = name, .width = 2 * R, .height = 2 * R, .margin = {4, 4, 4, 18}, .draw = draw};
+    };
+    Pictures pictures{picture(row.Name(), [=](Canvas& canvas) { drawRing(canvas, 22); })};
+    if (!prize.empty())
+        pictures.push_back(picture(prize, [=](Canvas& canvas) {
+            {
+                Inside here(canvas);
+                canvas.Oval(R, R, R - 6, R - 6).Clip();
+                canvas.Cover(Glow(R, R, R, {White, Linen}));
+                canvas.Oval(R, 104, 36, 40).Fill(Edge);
+                canvas.Oval(R, 216, 70, 62).Fill(Edge);
+            }
+            drawRing(canvas, 36);
+        }));
+    return pictures;
 }
 
 } // namespace fernhill::art

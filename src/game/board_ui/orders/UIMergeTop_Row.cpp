@@ -86,6 +86,9 @@ void UIMergeTop::SetNotUpdate(bool suspended)
 
 void UIMergeTop::SortItem()
 {
+    const auto columns = [this] { return std::ranges::count_if(m_columns, &Node::IsActive); };
+    const auto columnsBefore = columns();
+    const bool showsOrders = !taskItems.empty() && IsInView(*taskItems.front()->GetObject());
     RefreshAllUsingTaskItem();
     SortTask();
     SetAllSiblingIndex();
@@ -93,6 +96,10 @@ void UIMergeTop::SortItem()
     m_itemContainer->Refresh(m_sortWithAnim || IsSorting() ? Slide : AtOnce); // a running slide isn't cut short
     m_needSortItem = false;
     m_sortWithAnim = true;
+    if (showsOrders && columns() != columnsBefore && State() == UIWindowState::Show) { // they have moved away
+        cellToMove = nullptr;
+        MoveScrollToOrders(true);
+    }
 }
 
 // The most complete first. An insertion sort: equal orders keep their places, and nothing is allocated.

@@ -176,7 +176,9 @@ void UIMoreSkinNew2::RefreshBuildingGroup(int index, bool bForceRefresh)
     m_textEmpty->SetActive(m_groups.empty());
     const int first = FirstToShow(m_groups);
     m_srBuilds->ScrollToIndex(first);
-    ChooseBuilding(m_groups.empty() ? NoGroup : m_groups[size_t(first)]);
+    // Another map is only for who taps a building there, not for who opens the window.
+    const bool hasChoice = !m_groups.empty() && (!bForceRefresh || IsOnLoadedMap(m_groups[size_t(first)]));
+    ChooseBuilding(hasChoice ? m_groups[size_t(first)] : NoGroup);
 }
 
 void UIMoreSkinNew2::RefreshLists()
@@ -217,8 +219,8 @@ void UIMoreSkinNew2::AskToChangeMap()
         .Get<UIMessageBox>()
         ->SetTitle(Localization::Get("Key_UIMoreSkinChangeMapTitle"))
         .SetTips(Localization::Get("Key_UIMoreSkinChangeMapTip"))
-        .SetLeftButton(WhileChosen([this] { ChangeMap(); }), Localization::Get("UI_Btn_OK"))
-        .SetRightButton(nullptr, Localization::Get("UI_Btn_Cancel"))
+        .SetLeftButton(nullptr)
+        .SetRightButton(WhileChosen([this] { ChangeMap(); }))
         .ShowMessage();
 }
 

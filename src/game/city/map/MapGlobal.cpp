@@ -1,6 +1,7 @@
 #include "game/city/map/MapGlobal.h"
 
 #include "framework/states/StateUI.h"
+#include "framework/time/Timer.h"
 #include "game/city/buildings/BuildingObjectManager.h"
 #include "game/city/buildings/debris/JungleObjectManager.h"
 #include "game/city/buildings/touch/BuildingUpgrade.h"
@@ -227,16 +228,22 @@ void MapGlobal::GotoGame()
     HideBuildingUpgrade();
 }
 
+// The town stands still at once and stays in view until what opens has faded in over it.
 void MapGlobal::HideMap()
 {
+    constexpr float FadeTime = 0.25f;
     DestroyIdleFsm();
     FeedbackManager::Instance->ClearFeedback();
-    SetMapActive(false);
-    SetRoleRootActive(false);
-    SetRoleIdle();
     DestoryAllFsm();
-    GetStaticObjectRoot()->UnloadMatch3();
-    People().ReleaseRoleTextures();
+    Timer::AddDelayFunc(FadeTime, {*mapRoot, [] {
+                                       if (!isGotoGame) // it is back already
+                                           return;
+                                       SetMapActive(false);
+                                       SetRoleRootActive(false);
+                                       SetRoleIdle();
+                                       GetStaticObjectRoot()->UnloadMatch3();
+                                       People().ReleaseRoleTextures();
+                                   }});
 }
 
 void MapGlobal::BackToMap()

@@ -253,7 +253,7 @@ HudButtonView& HudManager::ViewOf(std::string_view name) const
 // A short menu has no ground, and touches between its buttons reach the map.
 void HudManager::RefreshLeftMenu()
 {
-    constexpr int MostWithoutScrolling = 4;
+    constexpr int MostWithoutScrolling = 5;
     const bool scrolls = std::ranges::count_if(m_scrollRectContent->Children(), &Node::IsActive) > MostWithoutScrolling;
     m_srLeft->SetEnabled(scrolls);
     m_srLeft->GetNode().Get<Mask>()->SetEnabled(scrolls);

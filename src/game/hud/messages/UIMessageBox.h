@@ -28,6 +28,7 @@ private:
     void OnUpdate() override;
     void OnHideOver() override;
     void OnBackKey() override { CloseMessage(); }
+    bool TakesBackKey() const override { return true; }
     void Choose(Callback<>& onClick);
 
     Child<Label> textTitle{this, "TextTitle"};
