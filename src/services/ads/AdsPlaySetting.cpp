@@ -1,5 +1,6 @@
 #include "services/ads/AdsPlaySetting.h"
 
+#include "engine/base/FrameTime.h"
 #include "engine/device/Files.h"
 #include "framework/app/LaunchInfo.h"
 #include "framework/data/CloudFlag.h"
@@ -150,7 +151,7 @@ void AdsPlaySetting::SavePlayData() const
 
 void AdsPlaySetting::ExtendInsertAdPlayTime()
 {
-    m_lastAdTime = Frame::Current().Time().RealTime();
+    m_lastAdTime = RealTime();
 }
 
 } // namespace fernhill
