@@ -99,7 +99,7 @@ std::optional<Action> PlannedPlayer::UseUpBooster() const
     if (board.GetEmptyAreaCount() >= RoomToWork)
         return {};
     const auto takes = [&](Position cell, Booster booster) {
-        const MergeBoard::Item* const item = board.GetFreeItem(cell);
+        MergeBoard::Item* const item = board.GetFreeItem(cell);
         if (!item)
             return false;
         return booster == Booster::Refill    ? MergeBoard::CanRefill(board.GetProducer(*item))
