@@ -50,7 +50,8 @@ public:
         else if (UIWindowManager::Instance->IsActive<UIMessageBox>())
             Click("UIMessageBox/ButtonRight");
         else if (MissionPlayer::OpenWindow() == "UIMissionDetail")
-            MissionManager::CanPay(MissionPlayer::Next()) ? Click("UIMissionDetail/BuildButton") : m_town.PressBack();
+            MissionManager::Instance->GetCanDoMissionCount() > 0 ? Click("UIMissionDetail/BuildButton")
+                                                                 : m_town.PressBack();
         else if (Board().IsPlaying() && !Windows().CurrentPop())
             PlayBoard();
         else if (MergeBoard::Playing() && !Board().IsPlaying() && !Windows().CurrentPop()) // a little game

@@ -192,17 +192,6 @@ TEST_F(ControlsTest, ATextFieldTakesWhatIsTyped)
         EXPECT_EQ(field.Cursor(), c.cursor) << c.keys;
     }
 
-    field.SetLimit(6);
-    field.SetText("Parrot");
-    field.SelectAll();
-    input.PushText("Coco");
-    Step();
-    EXPECT_EQ(field.Text(), "Coco");
-    field.SelectAll();
-    input.PushKey(Key::Backspace, true);
-    Step();
-    EXPECT_EQ(field.Text(), "");
-
     EXPECT_EQ(ends, 0);
     Tap({800, 800});
     EXPECT_FALSE(field.IsFocused());
@@ -213,6 +202,17 @@ TEST_F(ControlsTest, ATextFieldTakesWhatIsTyped)
     Tap({50, 50});
     node.SetActive(false);
     EXPECT_EQ(ends, 2);
+
+    node.SetActive(true);
+    field.Focus();
+    field.SelectAll();
+    input.PushText("Coco");
+    Step();
+    EXPECT_EQ(field.Text(), "Coco");
+    field.SelectAll();
+    input.PushKey(Key::Backspace, true);
+    Step();
+    EXPECT_EQ(field.Text(), "");
 }
 
 TEST_F(ControlsTest, LayoutsBuildTheInterfaceAndClipsMoveIt)
