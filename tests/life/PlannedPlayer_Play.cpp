@@ -95,11 +95,11 @@ std::optional<Action> PlannedPlayer::UseUpBooster() const
 {
     using Booster = MergeData::SpecialGameItem;
     constexpr int RoomToWork = 4;
-    const MergeLogic& board = *MergeLogic::Instance;
+    MergeLogic& board = *MergeLogic::Instance;
     if (board.GetEmptyAreaCount() >= RoomToWork)
         return {};
     const auto takes = [&](Position cell, Booster booster) {
-        const MergeBoard::Item* const item = board.GetFreeItem(cell);
+        MergeBoard::Item* const item = board.GetFreeItem(cell);
         if (!item)
             return false;
         return booster == Booster::Refill    ? MergeBoard::CanRefill(board.GetProducer(*item))
