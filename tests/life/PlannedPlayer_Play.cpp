@@ -95,7 +95,7 @@ std::optional<Action> PlannedPlayer::UseUpBooster() const
 {
     using Booster = MergeData::SpecialGameItem;
     constexpr int RoomToWork = 4;
-    const MergeLogic& board = *MergeLogic::Instance;
+    MergeLogic& board = *MergeLogic::Instance;
     if (board.GetEmptyAreaCount() >= RoomToWork)
         return {};
     const auto takes = [&](Position cell, Booster booster) {

@@ -130,6 +130,28 @@ TEST(Pass, EveryFifthLevelOffersTheTicketsAndItsBoxOpensTheRewardWindow)
     EXPECT_EQ(game.Pop(), "");
 }
 
+TEST(Pass, OvernightTheTipComesAgainAndTheSeasonsEndWaitsForTheFinger)
+{
+    PassGame game;
+    game.NeedNoReturnGift();
+    game.Manager().OnGetExp(game.CostUpTo(2));
+    game.Manager().waittingPlayLevelUpEffect = false;
+    game.Manager().OnPopTipWindow();
+    game.OpenBoard();
+    EXPECT_FALSE(game.Manager().NeedPopTipWindow());
+    game.Pass(TimeSpan::Days(1));
+    game.CloseOthers();
+    EXPECT_TRUE(game.Manager().NeedPopTipWindow());
+
+    BoardGame::Put({2, 6}, PassGame::Bow);
+    game->Carry({2, 6}, game->ScreenPointOf(Position{4, 6}));
+    game.Pass(TimeSpan::Days(30));
+    game.Run(3);
+    EXPECT_EQ(game.Pop(), "");
+    game->Touch(Finger::Phase::Ended, game->ScreenPointOf(Position{4, 6}));
+    game.WaitFor("UIBattlePassEnd");
+}
+
 TEST(Pass, TheLastLevelClearsThePrizesAndOpensTheWindow)
 {
     PassGame game;

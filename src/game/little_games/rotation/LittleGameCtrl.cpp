@@ -143,6 +143,7 @@ void LittleGameCtrl::Pay(const Rewards& rewards, const std::string& source)
 void LittleGameCtrl::PerDayLogic()
 {
     SetPopupToday(false);
+    TryPopStartWindow(); // the last invitation has left the queue
     Heart->PerDayLogic();
 }
 

@@ -14,7 +14,6 @@
 #include "game/core/attention/MapPopManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/schedule/ActivityManager.h"
-#include "game/core/states/MapState.h"
 #include "game/core/tables/ModuleSwitch.h"
 #include "game/core/tables/RewardTables.h"
 #include "game/hud/map/HudManager.h"
@@ -259,14 +258,11 @@ void BattlePassManager::TryGetLosedReward()
 {
     if (!HasSettlementRewards())
         return;
-    const auto pop = [] { Windows().Pop<UIBattlePassEnd>(); };
-    if (MapState::IsInitOver() && !Windows().CurrentPop() && GameApp::Instance->CanControl())
-        return pop();
     MapPopManager::Instance->Add("PopBattlePassEnd")
         .SetPriority(MapPopManager::PopPriority::High)
         .SetOrder(300)
         .SetCondition([] { return Instance && Instance->HasSettlementRewards(); })
-        .SetPop({this, pop});
+        .SetPop({this, [] { Windows().Pop<UIBattlePassEnd>(); }});
     MapPopManager::Instance->CheckPopWindow();
 }
 
@@ -297,6 +293,8 @@ void BattlePassManager::OnPopTipWindow()
 void BattlePassManager::PerDayLogic()
 {
     DB::DeleteKey(PopTipKey);
+    if (Instance) // the game was open overnight
+        Instance->m_popedTip = false;
 }
 
 } // namespace fernhill
