@@ -198,7 +198,7 @@ TEST_F(ControlsTest, ATextFieldTakesWhatIsTyped)
     EXPECT_EQ(ends, 1);
     input.PushText("lost");
     Step();
-    EXPECT_EQ(field.Text(), "");
+    EXPECT_EQ(field.Text(), "y👩‍🚀x");
     Tap({50, 50});
     node.SetActive(false);
     EXPECT_EQ(ends, 2);

@@ -63,12 +63,12 @@ UIMessageBox& UIMessageBox::SetRightButton(Callback<> onClick, const std::string
 void UIMessageBox::ColourButtons()
 {
     const bool leftActs = onLeftClick && !onRightClick;
-    const auto colour = [](const Ref<Button>& button, const Ref<Label>& text, const std::string& kind) {
-        button->GetNode().Get<Image>()->SetSprite("Btn_" + kind);
-        text->SetPaint("Button" + kind);
+    const auto colour = [](const Ref<Button>& button, const Ref<Label>& text, bool acts) {
+        button->GetNode().Get<Image>()->SetSprite(acts ? "Btn_Primary" : "Btn_Plain");
+        text->SetPaint(acts ? "ButtonPrimary" : "ButtonPlain");
     };
-    colour(buttonLeft, textButtonLeft, leftActs ? "Primary" : "Plain");
-    colour(buttonRight, textButtonRight, leftActs ? "Plain" : "Primary");
+    colour(buttonLeft, textButtonLeft, leftActs);
+    colour(buttonRight, textButtonRight, !leftActs);
 }
 
 UIMessageBox& UIMessageBox::SetCenterButton(Callback<> onClick, const std::string& label)
