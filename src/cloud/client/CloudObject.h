@@ -44,7 +44,6 @@ public:
 
     std::string Id() const { return Get<std::string>("_id"); } // empty until it is created
     std::string Owner() const { return Get<std::string>("_owner"); }
-    void SetOwner(std::string owner) { Set("_owner", std::move(owner)); }
     DateTime CreateTime() const; // UTC
     DateTime ModifyTime() const;
     int version() const; // -1 when it has none

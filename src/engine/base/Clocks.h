@@ -33,7 +33,6 @@ public:
     // The device's clock corrected by the server's: board timers run on UTC, calendar rules on local time.
     DateTime TrustedUtc() const { return m_heldUtc ? *m_heldUtc : DeviceUtc() + m_trustedOffset; }
     DateTime TrustedLocal() const;
-    TimeSpan TrustedOffset() const { return m_trustedOffset; }
     void SetTrustedOffset(TimeSpan offset) { m_trustedOffset = offset; }
     // Freezes the trusted clock at this time, while the length of a pause is unknown; none releases it.
     void HoldTrusted(std::optional<DateTime> utc) { m_heldUtc = utc; }

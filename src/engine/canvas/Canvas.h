@@ -117,7 +117,6 @@ public:
     Input& GetInput() const { return *m_input; }
 
     // Gives a running drag to another target: nested scroll views share one by axis.
-    void PassDrag(const Finger& finger, Ref<Component> to);
     // Cancels all fingers that are down.
     void Cancel();
 

@@ -222,15 +222,6 @@ void Slider::OnEnable()
     Show();
 }
 
-void Slider::SetRange(float min, float max, bool wholeNumbers)
-{
-    m_min = min;
-    m_max = max;
-    m_whole = wholeNumbers;
-    SetValue(m_value, false);
-    Show();
-}
-
 void Slider::SetValue(float value, bool tell)
 {
     value = std::clamp(m_whole ? std::round(value) : value, std::min(m_min, m_max), std::max(m_min, m_max));

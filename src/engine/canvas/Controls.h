@@ -94,7 +94,6 @@ class Slider final : public Control {
 public:
     float Value() const { return m_value; } // 0 to 1 unless ranged
     void SetValue(float value, bool tell = true);
-    void SetRange(float min, float max, bool wholeNumbers = false);
     Signal<float> OnChange;
     bool OnPress(const Finger&) override;
     bool OnBeginDrag(const Finger&) override;

@@ -19,7 +19,6 @@ public:
 
     bool TakesTouches() const { return m_takesTouches; }
     void SetTakesTouches(bool takes) { m_takesTouches = takes; }
-    Edges TouchPadding() const { return m_touchPadding; } // positive = a larger target
     void SetTouchPadding(Edges padding) { m_touchPadding = padding; }
     virtual bool Hits(Vec2 world) const; // the rectangle with its padding
 
@@ -62,11 +61,9 @@ public:
     void SetSprite(Sprite sprite); // the rectangle keeps its size
     void SetSprite(std::string_view name);
     void SetNativeSize();
-    void SetMode(Mode mode);
     void SetFill(Fill fill, bool reversed = false); // from the left, the bottom or clockwise from the top
     float FillAmount() const { return m_fillAmount; }
     void SetFillAmount(float amount); // 0 to 1
-    void SetKeepsAspect(bool keeps);
 
     void Draw(Painter& painter) override;
     Vec2 NaturalSize() const override;
@@ -119,7 +116,6 @@ public:
     TextStyle ShownStyle() const; // with the label's own colour, size and alignment
     void SetStyle(TextStyle style);
     void SetStyle(std::string_view name); // from the content's styles
-    void SetFontSize(float size);
     void SetAlign(Align align);
     void SetPaint(std::string_view style); // takes only colours and outline from that style; "" = its own
     void SetBend(float radius);            // an arch round a point this far below the middle; 0 = straight
@@ -127,8 +123,7 @@ public:
     float HeightFor(float width) const override;
     int LetterCount() const;
     int LineCount() const;
-    Box LetterBox(int letter) const; // in the node's own space
-    void ShowLetters(int count);     // -1 = all
+    void ShowLetters(int count); // -1 = all
     void SetLetterAlpha(int letter, float alpha);
     Vec2 NaturalSize() const override; // on as few lines as the text has
     void Draw(Painter& painter) override;

@@ -84,12 +84,6 @@ void Image::SetNativeSize()
         Rect().SetSize(m_sprite->size);
 }
 
-void Image::SetMode(Mode mode)
-{
-    m_mode = mode;
-    Touch();
-}
-
 void Image::SetFill(Fill fill, bool reversed)
 {
     m_mode = Mode::Filled;
@@ -104,12 +98,6 @@ void Image::SetFillAmount(float amount)
     if (m_fillAmount == amount)
         return;
     m_fillAmount = amount;
-    Touch();
-}
-
-void Image::SetKeepsAspect(bool keeps)
-{
-    m_keepsAspect = keeps;
     Touch();
 }
 

@@ -79,14 +79,6 @@ void Label::SetStyle(std::string_view name)
     m_styleName = name;
 }
 
-void Label::SetFontSize(float size)
-{
-    if (m_size == size)
-        return;
-    m_size = size;
-    Changed();
-}
-
 void Label::SetAlign(Align align)
 {
     m_align = align;
@@ -160,12 +152,6 @@ int Label::LetterCount() const
 int Label::LineCount() const
 {
     return Layout().LineCount();
-}
-
-Box Label::LetterBox(int letter) const
-{
-    const Box box = Rect().LocalBox(), place = Layout().LetterBox(letter);
-    return {box.x + place.x, box.Top() - place.y - place.height, place.width, place.height};
 }
 
 void Label::ShowLetters(int count)

@@ -198,12 +198,6 @@ void GridLayout::SetColumns(int columns)
     Changed();
 }
 
-void GridLayout::SetPadding(Edges padding)
-{
-    m_padding = padding;
-    Changed();
-}
-
 void GridLayout::SetAlign(Anchor align)
 {
     m_align = align;

@@ -65,7 +65,6 @@ class GridLayout final : public LayoutGroup {
 public:
     void SetCell(Vec2 size, Vec2 spacing);
     void SetColumns(int columns); // 0 = as many as fit
-    void SetPadding(Edges padding);
     void SetAlign(Anchor align);
     Vec2 ContentSize() const override;
     void Arrange() override;

@@ -13,7 +13,6 @@ struct TouchRouter::Touch {
     Ref<Component> dragged; // who took the drag
     bool clicks = false;    // still a click when it is lifted over `pressed`
     bool strayed = false;   // it has become a drag, whether somebody took it or not
-    bool passed = false;    // handed on while a target was still being asked
     bool over = false;      // cancelled: it does nothing more
 };
 
@@ -133,14 +132,13 @@ void TouchRouter::Move(Touch& touch, const Finger& finger)
         bool held = false;
         const Ref<Component> dragged = Offer(touch.under, [&](Component& component, TouchTarget& target) {
             held = IsHeld(component, touch);
-            return held || target.OnBeginDrag(finger) || touch.passed;
+            return held || target.OnBeginDrag(finger);
         });
         if (held) {
             Release(touch, finger);
             return;
         }
-        if (!touch.passed)
-            touch.dragged = dragged;
+        touch.dragged = dragged;
         if (touch.over) {
             Up(touch, finger);
             return;
@@ -180,21 +178,6 @@ void TouchRouter::Release(Touch& touch, const Finger& finger)
     touch.clicks = false;
     if (target)
         Guarded("Touch", [&] { target->OnRelease(finger); });
-}
-
-void TouchRouter::PassDrag(const Finger& finger, Ref<Component> to)
-{
-    for (Touch& touch : m_touches) {
-        if (touch.finger != finger.index)
-            continue;
-        if (TouchTarget* from = TargetOf(touch.dragged))
-            from->OnEndDrag(finger);
-        TouchTarget* target = TargetOf(to);
-        touch.strayed = touch.passed = true;
-        touch.clicks = false;
-        touch.dragged = target && !IsHeld(*to, touch) && target->OnBeginDrag(finger) ? to : nullptr;
-        return;
-    }
 }
 
 void TouchRouter::Cancel()

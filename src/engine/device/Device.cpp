@@ -91,12 +91,6 @@ std::string Device::MachineId()
     return id;
 }
 
-std::string Device::Model()
-{
-    const std::string model = FirstLine("/sys/class/dmi/id/product_name");
-    return model.empty() ? "PC" : model;
-}
-
 std::string Device::System()
 {
     const std::string facts = Files::Read("/etc/os-release").value_or("");

@@ -16,7 +16,6 @@ class Device {
 public:
     static std::string Id();        // stable for this user folder on this machine
     static std::string MachineId(); // for deriving keys, never to be shown or sent; empty when the system has none
-    static std::string Model();
     static std::string System();
     static std::string SystemLanguage(); // "en", "de", "zh-CN"
     static int MemoryMb();

@@ -55,12 +55,6 @@ void SpriteRenderer::SetColor(Color color)
     Change(m_color, color);
 }
 
-void SpriteRenderer::SetFlip(bool x, bool y)
-{
-    Change(m_flipX, x);
-    Change(m_flipY, y);
-}
-
 void SpriteRenderer::SetMode(Mode mode)
 {
     if (m_mode == Mode::Simple && m_size == Vec2())

@@ -88,7 +88,6 @@ public:
     void SetSprite(std::string_view name);
     Color GetColor() const { return m_color; }
     void SetColor(Color color);
-    void SetFlip(bool x, bool y);
     enum class Mode { Simple, Sliced, Tiled };
     void SetMode(Mode mode);
     Vec2 Size() const; // world units before the node's scale; survives a change of the sprite unless Simple

@@ -26,7 +26,6 @@ public:
 
     // A routine of this component: ends when its node is deactivated or either is destroyed. Needs an active node.
     RoutineHandle StartRoutine(Routine routine);
-    void StopRoutine(const RoutineHandle& routine) { routine.Stop(); }
     void StopAllRoutines();
 
     // Starts a task that is cancelled when this component is destroyed.

@@ -169,11 +169,6 @@ Tween Tween::MoveLocalY(Node& node, float to, float seconds)
     return Property(node, "y", to, seconds);
 }
 
-Tween Tween::MoveLocalZ(Node& node, float to, float seconds)
-{
-    return Property(node, "z", to, seconds);
-}
-
 Tween Tween::Path(Node& node, std::vector<Vec3> worldPoints, float seconds)
 {
     return TweenMaker::OfPath(node, WorldPlace, std::move(worldPoints), seconds);
@@ -326,13 +321,6 @@ Tween& Tween::SetUnscaled(bool unscaled)
     return *this;
 }
 
-Tween& Tween::SetSpeed(float speed)
-{
-    if (TweenBody* body = Body())
-        body->speed = std::max(speed, 0.0f);
-    return *this;
-}
-
 Tween& Tween::SetFrom()
 {
     if (TweenBody* body = Body())
@@ -385,12 +373,6 @@ float Tween::Duration() const
 {
     const TweenBody* body = Body();
     return body ? body->seconds : 0;
-}
-
-float Tween::Elapsed() const
-{
-    const TweenBody* body = Body();
-    return body ? float(std::clamp(body->time, double(body->delay), body->Total()) - body->delay) : 0;
 }
 
 void Tween::Pause()

@@ -86,7 +86,6 @@ public:
     static Tween MoveLocal(Node& node, Vec3 to, float seconds);
     static Tween MoveLocalX(Node& node, float to, float seconds);
     static Tween MoveLocalY(Node& node, float to, float seconds);
-    static Tween MoveLocalZ(Node& node, float to, float seconds);
     static Tween Path(Node& node, std::vector<Vec3> worldPoints, float seconds); // a smooth curve through all
     static Tween PathLocal(Node& node, std::vector<Vec3> points, float seconds);
     static Tween Scale(Node& node, Vec3 to, float seconds);
@@ -120,19 +119,16 @@ public:
     Tween& SetEase(Curve curve);
     Tween& SetLoops(int count, Loop loop = Loop::Restart); // -1 = endless
     Tween& SetUnscaled(bool unscaled = true);              // ignores the time scale
-    Tween& SetSpeed(float speed);
-    Tween& SetFrom();       // plays from the given value to the present one
-    Tween& SetId(Owner id); // for KillAll
+    Tween& SetFrom();                                      // plays from the given value to the present one
+    Tween& SetId(Owner id);                                // for KillAll
     Tween& OnStart(Callback<> start);
     Tween& OnUpdate(Callback<> update);
     Tween& OnComplete(Completion done);
 
     bool IsRunning() const;
     float Duration() const; // of one loop, without the delay
-    float Elapsed() const;  // since it started, over all loops
     void Pause();
     void Resume();
-    void Seek(float seconds);
     // With complete: jumps to the end and runs the completion inside this call (an endless one just ends).
     void Kill(bool complete = false);
     void Drop(); // ends it and discards its completion
@@ -147,7 +143,7 @@ private:
     uint32_t m_slot = 0, m_generation = 0;
 };
 
-// Several tweens as one. It drives their time: their own speed, pauses and endless loops are ignored.
+// Several tweens as one. It drives their time: their own pauses and endless loops are ignored.
 class Sequence {
 public:
     explicit Sequence(Owner owner);

@@ -34,7 +34,7 @@ struct TweenPart { // of a sequence
 };
 
 struct TweenState {
-    float delay = 0, seconds = 0, speed = 1;
+    float delay = 0, seconds = 0;
     int loops = 1; // -1 = endless
     Loop loop = Loop::Restart;
     Ease ease = Ease::OutQuad;

@@ -180,7 +180,7 @@ void Tweens::StepEntry(size_t index)
     if (body.paused && body.owner.Alive())
         return;
     if (!isNew)
-        body.time += double(body.unscaled ? clocks.UnscaledDelta() : clocks.Delta()) * body.speed;
+        body.time += double(body.unscaled ? clocks.UnscaledDelta() : clocks.Delta());
     Reach(body, body.time);
 }
 
@@ -518,15 +518,6 @@ int Tween::KillAll(const Object& targetOrId, bool complete)
 }
 
 // --- What a handle can do to a running one
-
-void Tween::Seek(float seconds)
-{
-    if (TweenBody* body = Body()) {
-        const Tweens::Busy busy(Tweens::Current());
-        body->time = body->delay + double(std::max(seconds, 0.0f));
-        Tweens::Current().Reach(*body, body->time);
-    }
-}
 
 void Tween::Kill(bool complete)
 {

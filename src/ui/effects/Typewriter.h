@@ -19,7 +19,6 @@ public:
 
     // --- A change completes what is being written.
     uint8_t OutputCount() const { return _outputCount; }
-    void SetOutputCount(uint8_t count) { Set(_outputCount, count); } // letters a step, when they fade in
     uint8_t OutputSpeed() const { return _outputSpeed; }
     void SetOutputSpeed(uint8_t speed) { Set(_outputSpeed, speed); } // steps a second
     uint8_t FadeRange() const { return _fadeRange; }

@@ -11,11 +11,6 @@ void UIEffectPlayer::Enter(EffectState state)
     m_curStateStartTime = Timer::s_currentTime;
 }
 
-double UIEffectPlayer::StateTime() const
-{
-    return Timer::s_currentTime - m_curStateStartTime;
-}
-
 bool UIEffectPlayer::IsOver(EffectState state) const
 {
     return m_state == state || (!GetNode().IsActiveInTree() && !IsDelaying());

@@ -36,7 +36,6 @@ public:
     bool PlayWhileShowWindow = true, PlayWhileHideWindow = true;
 
 protected:
-    double StateTime() const; // seconds of game time in the present state
     bool m_bCreated = false;
 
 private:

@@ -50,7 +50,6 @@ public:
 
     NormalBoardType CurrentLayout() const { return m_shown.layout; }
     BtnType CurrentButtons() const { return m_curType; }
-    int ShownItemId() const { return m_itemId; } // the one without a cell, or -1
 
     bool IsHud() const override { return true; }
     std::string GetPrefabRenderNodePath() const override { return "UI/Normal"; }

@@ -33,8 +33,7 @@ protected:
     virtual void OnExit() {} // its state is left or its script destroyed, whether it has finished or not
 
     const std::string& ActionName() const { return m_name; } // as the script writes it
-    Script& GetScript() const { return *m_script; }
-    Node& GetOwner() const; // the script's node; destroying it ends the script
+    Node& GetOwner() const;                                  // the script's node; destroying it ends the script
     void SendEvent(std::string_view event);
 
     Completion Finisher(); // finishes this action, for whatever it waits for
