@@ -51,34 +51,31 @@ void Batches::Begin(const View& view)
     m_batches.clear();
     m_look = {};
     m_area = {};
-    m_wanted = nullptr;
+    m_whole = m_wanted = nullptr;
     m_clips.assign(1, {-1, -1, 1, 1});
     m_openClips.assign(1, 0);
     m_large = 4 * LargePixels / std::max(view.region.width * view.region.height, 1.0f);
 }
 
-// While a worker makes the smaller picture, the next larger one that is there stands in for it.
-const Texture& Batches::Ready(const Texture& texture, int halvings)
-{
-    const Texture& wanted = texture.Smaller(halvings);
-    if (!wanted.NeedsUnpacking())
-        return wanted;
-    for (int larger = halvings - 1; larger >= 0; --larger) {
-        const Texture& other = texture.Smaller(larger);
-        if (!other.HasPixels() && !other.m_unpacking)
-            continue;
-        wanted.Prefetch();
-        return other;
-    }
-    return wanted;
-}
-
-// So that zooming in doesn't wait: a smaller picture that is there is shown until a worker has made this one. A small
-// window gets a full page only for what rests: one item that jumps up would bring 16 MB for a moment.
+// While a worker makes the fitting picture, the next larger one that is there stands in for it. In the window a smaller
+// one may do so, too, or zooming in would wait; and a small window gets a full page only for what rests: one item that
+// jumps up would bring 16 MB for a moment.
 const Texture& Batches::StandIn(const Texture& texture)
 {
     if (!texture.NeedsUnpacking())
         return texture;
+    const Texture *larger = nullptr, *one = m_whole;
+    for (; one && one != &texture; one = one->m_half.get()) {
+        if (one->HasPixels() || one->m_unpacking)
+            larger = one;
+    }
+    if (one && larger) {
+        Unpack(texture);
+        return *larger;
+    }
+    if (!m_view.isFleeting)
+        return texture;
+
     const Texture* smaller = texture.m_half.get();
     while (smaller && !smaller->HasPixels())
         smaller = smaller->m_half.get();

@@ -58,7 +58,7 @@ public:
     static Uv UvOf(const Texture& texture, Box pixels);
     static uint32_t Tint(Color color, const Material*& material); // also encodes the simple materials in the tint
     // The mip level to draw, when `pixels` texels cover one square unit of the node.
-    const Texture& Fitting(const Texture& texture, const Placement& at, float pixels) const;
+    const Texture& Fitting(const Texture& texture, const Placement& at, float pixels);
 
     void Add(const Placement& at, Box box, Uv uv, uint32_t tint, const Texture& texture, const Material* material);
     void Add(const Quad& quad, const Texture& texture, const Material* material);
@@ -75,7 +75,6 @@ public:
     void ResetCounts() { m_sprites = m_batchCount = 0; }
 
 private:
-    static const Texture& Ready(const Texture& texture, int halvings);
     const Texture& StandIn(const Texture& texture);
     bool IsWantedForLong(const Texture& texture);
     struct Batch {
@@ -100,6 +99,7 @@ private:
     std::vector<Batch> m_batches;
     Look m_look;
     Box m_area;
+    const Texture* m_whole = nullptr;                      // of which a fitting size was asked for last
     const Texture *m_wanted = nullptr, *m_shown = nullptr; // of the last quad: the stand-in, or the same
     std::vector<Clip> m_clips;                             // 0 is the whole picture
     std::vector<int> m_openClips;
@@ -150,17 +150,18 @@ inline uint32_t Batches::Tint(Color color, const Material*& material)
     return tint;
 }
 
-inline const Texture& Batches::Fitting(const Texture& texture, const Placement& at, float pixels) const
+inline const Texture& Batches::Fitting(const Texture& texture, const Placement& at, float pixels)
 {
+    m_whole = &texture;
     float seen = std::abs(at.rightX * at.upY - at.rightY * at.upX) * m_view.region.width * m_view.region.height / 4;
     // A small window keeps the half size also for what is enlarged a little, or so much that it is smooth anyway: the
     // full page takes four times the memory.
     if (Texture::s_prefersHalves && ((pixels >= 2 * seen && pixels < 4 * seen) || pixels * 4 < seen))
-        return Ready(texture, 1);
+        return texture.Smaller(1);
     int halvings = 0;
     for (; seen > 0 && pixels >= 4 * seen && halvings < 4; seen *= 4)
         ++halvings;
-    return halvings ? Ready(texture, halvings) : texture;
+    return halvings ? texture.Smaller(halvings) : texture;
 }
 
 inline Quad* Batches::Next(const Edge& edge, const Texture& texture, const Material* material, uint32_t tint,
@@ -173,7 +174,7 @@ inline Quad* Batches::Next(const Edge& edge, const Texture& texture, const Mater
 
     if (m_wanted != &texture) {
         m_wanted = &texture;
-        m_shown = m_view.isFleeting ? &StandIn(texture) : &texture;
+        m_shown = &StandIn(texture);
     }
     Look::Way way = Look::Blended;
     if (size > m_large && !material)

@@ -1,10 +1,12 @@
 #include "engine/draw/DrawTest.h"
 
+#include "engine/base/WorkerPool.h"
 #include "engine/device/Archive.h"
 #include "engine/draw/Pixels.h"
 
 #include <filesystem>
 #include <fstream>
+#include <thread>
 
 namespace fernhill::engine {
 namespace {
@@ -87,6 +89,40 @@ TEST_F(DrawTest, AStoredPictureCostsMemoryOnlyWhileItIsSeen)
     EXPECT_EQ(Texture::ResidentBytes(), 0u);
     node.SetActive(true);
     EXPECT_EQ(Draw().At(0, 0), 0x00ff00ffu);
+}
+
+TEST_F(DrawTest, ASmallWindowUnpacksAFullPageOnlyForWhatRests)
+{
+    constexpr int Size = 1024;
+    const auto unpacked = std::make_shared<std::atomic<int>>();
+    const auto plain = [](int size) {
+        Pixels pixels(size, size);
+        std::ranges::fill(pixels.values, 0xff00ff00);
+        return pixels;
+    };
+    const auto page = std::make_shared<SpriteData>(SpriteData{.area = {0, 0, 50, 50}, .size = {50, 50}});
+    page->texture = Texture::Stored(
+        Size, Size, true,
+        [unpacked, plain] {
+            ++*unpacked;
+            return plain(Size);
+        },
+        [plain] { return plain(Size / 2); });
+    Node& item = Show(page).GetNode();
+    const auto draw = [&](float scale, int frames) {
+        for (; frames > 0; --frames) {
+            item.SetScale(scale);
+            frame.Step(1 / 60.0);
+            while (WorkerPool::Current().IsBusy())
+                std::this_thread::yield();
+        }
+    };
+    draw(60, 30);
+    draw(110, 10); // it jumps up
+    draw(60, 30);
+    EXPECT_EQ(*unpacked, 0);
+    draw(110, 30);
+    EXPECT_EQ(*unpacked, 1);
 }
 
 TEST_F(DrawTest, AnAtlasComesFromItsArchive)
