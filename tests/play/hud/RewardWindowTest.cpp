@@ -90,6 +90,7 @@ TEST_P(RewardsInBoxOrNot, EveryCountCompletesOnceAndReachesTheCounter)
         const int before = User().Star();
         announced = 0;
         Give({{RewardType::Star, count}}, GetParam());
+        Panel().RefreshAll(); // as any window may
         EXPECT_EQ(Shown("TextStarCount"), before) << "the counter waits for the flight";
         Collect(GetParam());
         EXPECT_EQ(User().Star(), before + count);

@@ -66,6 +66,13 @@ bool MapPopManager::AreInvitationsHeld() const
     return m_lastPops.size() == WindowsInARow && Timer::GetGameTimeSinceStartUp() < m_lastPops.front() + Pause;
 }
 
+void MapPopManager::CountWindow()
+{
+    m_lastPops.push_back(Timer::GetGameTimeSinceStartUp());
+    if (m_lastPops.size() > WindowsInARow)
+        m_lastPops.pop_front();
+}
+
 void MapPopManager::CheckPopWindow()
 {
     const bool holdsInvitations = AreInvitationsHeld();
@@ -88,9 +95,7 @@ void MapPopManager::PopWindow()
         std::erase(m_allPopItems, item);
         if (!isReady)
             continue;
-        m_lastPops.push_back(Timer::GetGameTimeSinceStartUp());
-        if (m_lastPops.size() > WindowsInARow)
-            m_lastPops.pop_front();
+        CountWindow();
         if (!item->m_pop)
             Log::Error(Tag, item->m_name + ":弹出项没有具体的弹出逻辑，调用SetPop设置具体的弹出逻辑");
         return item->m_pop();

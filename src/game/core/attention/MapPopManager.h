@@ -74,6 +74,9 @@ public:
 
     static bool LogEventToday(const UIWindow& window); // false the first time on each day, then true
 
+    // One that the queue doesn't know has opened by itself: invitations leave it its time, too.
+    void CountWindow();
+
 private:
     using Item = std::shared_ptr<PopItem>;
 

@@ -85,6 +85,7 @@ void UILevelUp::OnCreate()
 
 void UILevelUp::OnPreShow()
 {
+    MapPopManager::Instance->CountWindow();
     const int level = LocalUser::Current()->MergeLevel();
     levelText->SetText(ToText(level));
     m_rewards = MergeLevelManager::Instance->GetLevelReward(level - 1, false);

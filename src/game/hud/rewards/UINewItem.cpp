@@ -8,6 +8,7 @@
 #include "game/board/rewards/HeartManager.h"
 #include "game/core/app/MessageName.h"
 #include "game/core/app/hubs/HudHub.h"
+#include "game/core/attention/MapPopManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/hud/Places.h"
 #include "game/hud/counters/UIResPanel.h"
@@ -42,6 +43,8 @@ void UINewItem::SetRewards(const RewardShow& show, Completion onGetRewardComplet
 
 void UINewItem::OnPreShow()
 {
+    if (m_show.title == RewardTitle::MapChapter)
+        MapPopManager::Instance->CountWindow();
     Refresh();
 }
 

@@ -140,6 +140,12 @@ TEST_F(PopTest, AnInvitationWaitsAMinuteWhenTwoWindowsHaveOpened)
     EXPECT_EQ(Open(), "");
     run->Run(60);
     EXPECT_EQ(Open(), "Invitation ");
+
+    Add("Four");
+    Add("Invitation").SetInvitation().SetOrder(-1);
+    EXPECT_EQ(Open(), "Four ");
+    pops.CountWindow(); // a new level, say
+    EXPECT_EQ(Open(), "");
 }
 
 TEST_F(PopTest, WhatIsNotReadyAtItsTurnIsDropped)
