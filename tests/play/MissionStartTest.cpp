@@ -42,6 +42,24 @@ TEST_F(MissionStart, ANewPlayerGivesANameAndTheThirdVariantStandsAfterAKill)
     EXPECT_EQ(BuildingObjectManager::Instance->GetBuildingObject(HoneyCottage)->variant, player.ChosenVariant);
 }
 
+TEST_F(MissionStart, AGameClosedBeforeThePlayerHasANameAsksAtTheNextStart)
+{
+    game.RunToMap();
+    player.Afford(player.Next());
+    player.StartNext();
+    game.Run(1);
+    game.Restart();
+    game.RunToMap();
+    game.RunUntil([] { return MissionPlayer::OpenWindow() == "UIChangeName"; });
+    player.WaitUntilIdle();
+    EXPECT_EQ(LocalUser::Current()->NickName(), "Fern");
+
+    game.Restart();
+    game.RunToMap();
+    game.Run(3);
+    EXPECT_EQ(MissionPlayer::OpenWindow(), "");
+}
+
 TEST_F(MissionStart, WhatIsShortLeadsToTheBoardAndNothingIsTaken)
 {
     player.JumpTo(4, 3);

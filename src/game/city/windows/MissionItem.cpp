@@ -4,6 +4,7 @@
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board/storage/MaterialItemManager.h"
 #include "game/city/map/MultiMapManager.h"
+#include "game/city/windows/UIChangeName.h"
 #include "game/city/windows/UIMission.h"
 #include "game/city/windows/UINoStar.h"
 #include "game/core/app/GameSession.h"
@@ -22,7 +23,7 @@ namespace {
 // Seconds
 constexpr float AfterMapChange = 1.5f, AfterCosts = 0.2f, AfterRewards = 0.5f;
 
-constexpr std::string_view ParrotMission = "41-16-1";
+constexpr std::string_view PlayerNameMission = "40-1-1", ParrotMission = "41-16-1"; // their stories ask for a name
 
 bool IsFree()
 {
@@ -136,7 +137,10 @@ bool MissionItem::Pay() const
     for (const MergeReward& reward : m_missionData.rewards)
         reward.Accept("FromMapMission");
     GameRewardManager::Instance->Finished();
-    if (MissionManager::MissionKey(m_missionData.chapter, m_missionData.id) == ParrotMission)
+    const std::string key = MissionManager::MissionKey(m_missionData.chapter, m_missionData.id);
+    if (key == PlayerNameMission)
+        DB::SetInt(UIChangeName::KEY_AWAITED, 1);
+    if (key == ParrotMission)
         LocalUser::Current()->SetGiveParrotName(); // the profile can name him even if this story is never seen
 
     missions.SaveData();

@@ -176,6 +176,7 @@ bool UIChangeName::StorePlayerName(const std::string& name)
         return false;
     }
     LocalUser::Current()->SetNickName(name);
+    DB::DeleteKey(KEY_AWAITED);
     return true;
 }
 
