@@ -1,8 +1,10 @@
 #include "framework/time/FlowManager.h"
+#include "game/board/orders/AutoTaskManager.h"
 #include "game/board/orders/MergeTaskManager.h"
 #include "game/board_ui/orders/OrdersPanelEntry.h"
 #include "game/core/attention/EventStateManager.h"
 #include "game/core/player/LocalUser.h"
+#include "game/core/player/MergeLevelManager.h"
 #include "support/Orders.h"
 #include "support/Vacate.h"
 
@@ -96,6 +98,19 @@ TEST_F(OrdersPanel, ACompleteOrderMovesToTheFrontAndIsServedByATouch)
     game.Run(1);
     EXPECT_TRUE(Board().HasMergeItem(Rose));
     EXPECT_FALSE(Panel().RewardBtnShowed());
+}
+
+TEST_F(OrdersPanel, ANewLevelShowsItsOrderAtOnce)
+{
+    constexpr int LevelBeforeCardOrders = 11;
+    game.OpenBoard();
+    DB::SetInt("MergeLevel", LevelBeforeCardOrders);
+    MergeTaskManager::Instance->AutoTask().RefreshAutoTask();
+    Panel().RefreshNewTaskItem();
+    const size_t orders = Panel().TaskItems().size();
+    LocalUser::Current()->AddMergeExp(MergeLevelManager::Instance->GetLevelExp(LevelBeforeCardOrders), "Test", true);
+    EXPECT_EQ(Panel().TaskItems().size(), orders + 1);
+    ExpectAtRest();
 }
 
 TEST_F(OrdersPanel, NothingStaysLockedAfterOverlappingAndInterruptedHandIns)

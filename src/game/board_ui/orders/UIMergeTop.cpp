@@ -57,8 +57,7 @@ void UIMergeTop::Listen()
     whileShown(MessageName::ON_PUZZLE_BLOCK_CHANGE, &UIMergeTop::RefreshActiveButtons);
     whileShown(MessageName::ON_TASK_DAILY_REWARD_STATE_CHANGE, &UIMergeTop::RefreshAllUsingTaskItem);
     whileShown(MessageName::ON_LOCALRANKING_CHANGE, &UIMergeTop::TrySortItem);
-    whileShown(MessageName::ON_LEVEL_CHANGE, &UIMergeTop::TrySortItem); // locked orders open
-    whileShown(MessageName::ON_LEVEL_CHANGE, &UIMergeTop::RefreshEnergyBooster);
+    whileShown(MessageName::ON_LEVEL_CHANGE, &UIMergeTop::OnLevelChange);
 
     MessageCenter::AddListener(MessageName::ON_LANGUAGE_CHANGE, Callback<>(this, &UIMergeTop::RefreshAllUsingTaskItem));
     const Callback<> refreshLittleGame(this, &UIMergeTop::RefreshLittleGame);
@@ -165,6 +164,14 @@ void UIMergeTop::RefreshAllUsingTaskItem()
         cell->RefreshView();
     for (const Entry& entry : m_entries)
         entry.widget->CheckFinished();
+}
+
+// Brings buttons and one more order, and opens locked ones.
+void UIMergeTop::OnLevelChange()
+{
+    RefreshActiveButtons();
+    RefreshEnergyBooster();
+    RefreshNewItem();
 }
 
 void UIMergeTop::OnFinishTask()

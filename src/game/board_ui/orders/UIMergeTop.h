@@ -104,6 +104,7 @@ private:
     void RefreshNewItem();
     void Vanish(const Cell& cell);
     void OnFinishTask(); // one has become complete
+    void OnLevelChange();
     void RefreshLittleGame();
     Cell FindBallCell() const;
 
