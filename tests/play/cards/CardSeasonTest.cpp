@@ -40,7 +40,7 @@ public:
         for (int i = 0; i < 20 && Pop() != window; ++i) {
             CloseOthers(window);
             if (Pop() != window)
-                Run(3); // an invitation waits a minute after other windows
+                Skip(9); // an invitation waits a minute after other windows
         }
         ASSERT_EQ(Pop(), window);
         Run(0.5);
