@@ -34,7 +34,7 @@ std::string WithoutPassingThings(const std::string& value)
 {
     static const std::regex countdowns(
         R"re(,?\{"key":"(GenerateHotAirBloonTime|HeartCountdown|HeartFullCountdown|InfiniteReward)re"
-        R"re(Interval|AddHeart|MaterialCarNumFullCountdown)"[^}]*\})re");
+        R"re(Interval|AddHeart|MaterialCarNumFullCountdown|TaskDailyRewardCountDown)"[^}]*\})re");
     static const std::regex greetings(R"re("(popupToday|popStart|hasPopUpStart|needPopStart|waitPopUnlock)":\w+)re");
     static const std::regex moments(R"re(("endTime":\d{10})\d{8})re");
     return std::regex_replace(std::regex_replace(std::regex_replace(value, countdowns, ""), greetings, ""), moments,
@@ -332,7 +332,7 @@ Life::Belongings Life::ReadSave()
     return all;
 }
 
-// A new day begins with a start, so one game that has stayed open over midnight is left out.
+// A start begins the new day for more than a game does that has stayed open over midnight, so that one is left out.
 void Life::CheckRestart()
 {
     const int day = Day();
@@ -340,7 +340,7 @@ void Life::CheckRestart()
         return;
     static constexpr std::string_view Launches[] = {
         "AppCount",      "TodayLoginCount",    "PlayTime", "LoadingText_", "UnlockChainCount", "LocalRankingUserData",
-        "UserChainData", "ContainerStoreData", "LT",       "HeartCount",   "TotalGetEnergy"};
+        "UserChainData", "ContainerStoreData", "LT",       "HeartCount",   "TotalGetEnergy",   "RateAskedLevel"};
     const auto changes = [](const std::string& key) {
         return std::ranges::any_of(Launches, [&](auto name) { return key.find(name) != std::string::npos; });
     };

@@ -41,20 +41,22 @@ std::string HowToRepeat(uint64_t seed)
 // ---- What a whole life tells
 
 struct Greeting {
-    int count = 0;
+    int day, count = 0; // the most of one start
     std::string windows;
 };
 
-void PrintPopUps(const std::vector<Greeting>& mostOfEachDay)
+void PrintPopUps(const std::vector<Greeting>& greetings)
 {
-    constexpr int Bearable = 3;
-    std::cout << "Pop-ups between Play and the first free touch, the most of each day:";
-    for (size_t day = 0; day < mostOfEachDay.size(); ++day)
-        std::cout << (day % 7 == 0 ? Format("\n  from day {0}: ", OldTownOfDay + day + 1) : " ")
-                  << mostOfEachDay[day].count;
-    for (size_t day = 0; day < mostOfEachDay.size(); ++day) {
-        if (mostOfEachDay[day].count > Bearable)
-            std::cout << Format("\n  day {0}:", OldTownOfDay + day + 1) << mostOfEachDay[day].windows;
+    constexpr int Bearable = 3, Week = 7;
+    std::cout << "Pop-ups between Play and the first free touch, by weeks from Monday:";
+    for (int week = 0; const Greeting& greeting : greetings) {
+        if (std::exchange(week, (greeting.day - 1) / Week + 1) != week)
+            std::cout << Format("\n  from day {0}:", greeting.day);
+        std::cout << " " << greeting.count;
+    }
+    for (const Greeting& greeting : greetings) {
+        if (greeting.count > Bearable)
+            std::cout << Format("\n  day {0}:", greeting.day) << greeting.windows;
     }
     std::cout << "\n";
 }
@@ -81,11 +83,11 @@ TEST_P(LongLife, APlayerWhoTriesEverythingMeetsNoFault)
     std::vector<Greeting> popUps;
     std::optional<Life::Weight> atHalfTime;
     while (life.Day() <= OldTownOfDay + Days) {
-        popUps.emplace_back();
+        popUps.push_back({.day = life.Day()});
         for (int sitting = 1; sitting <= 3; ++sitting) {
             player.Sit(Touches);
             if (const int count = std::exchange(player.popUpsBeforePlay, 0); count > popUps.back().count)
-                popUps.back() = {count, player.greetings};
+                popUps.back() = {popUps.back().day, count, player.greetings};
             life.CheckBalances();
             if (sitting == 2)
                 life.CheckRestart();

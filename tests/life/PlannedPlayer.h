@@ -57,9 +57,9 @@ private:
     int m_windowActs = 0, m_patience = 0;      // there
     int m_errands = 0;                         // town buttons still to press in this sitting
     int m_boardActs = 0, m_failedActs = 0, m_missionTries = 0;
-    const bool m_buysMuch = m_life.random.Range(0, 4) == 0;
-    bool m_hasPlayedBoard = false, m_hasPlayedLittleGame = false; // in this sitting
-    bool m_isCareless = false;                                    // in this tile match
+    const int m_buysEvery = std::array{3, 12, 12, 1000000}[size_t(m_life.random.Range(0, 4))]; // offer
+    bool m_hasPlayedBoard = false, m_hasPlayedLittleGame = false;                              // in this sitting
+    bool m_isCareless = false;                                                                 // in this tile match
     bool m_isSittingOver = false, m_isGreeted = true;
     std::string m_greeting;
 };

@@ -253,13 +253,6 @@ void PlannedPlayer::Perform(const Action& action, const Things& things)
 
 // ---- Little games
 
-namespace {
-bool IsProducer(const MergeBoard::Item& item)
-{
-    return MergeDataManager::Instance->GetContainerConfig(item.groupId, item.mergeLevel) != nullptr;
-}
-} // namespace
-
 void PlannedPlayer::PlayLittleBoard(const Things& things)
 {
     LittleMergeLogic& board = *LittleMergeLogic::Instance;
@@ -278,6 +271,22 @@ void PlannedPlayer::PlayLittleBoard(const Things& things)
     if (bubble != things.end() && !board.GameCtrl.AreaArchive.m_queuePlayItems.empty() &&
         board.GetEmptyAreaCount() >= RoomForNewItems)
         return m_life.Press(Thing(*bubble));
+    if (m_windowActs % 20 == 0)
+        return PressLeastUsed(things);
+    const auto use = [&](Position cell) {
+        m_life.Did("taps the little board");
+        m_life.game.Tap(cell);
+        if (board.IsSelectPos(cell.x, cell.y))
+            m_life.game.Tap(cell);
+        m_life.Pass(0.3);
+    };
+    const auto isProducer = [&](Position cell) {
+        const auto* const item = board.GetFreeItem(cell);
+        return item && MergeDataManager::Instance->GetContainerConfig(item->groupId, item->mergeLevel);
+    };
+    const auto producer = std::ranges::find_if(BoardCells, isProducer);
+    if (m_windowActs % 10 == 5 && producer != BoardCells.end() && !board.GameCtrl.Heart->CanUseHeart(1))
+        return use(*producer); // it offers energy
     Position from, to;
     if (board.GetAutoItems(from, to)) {
         m_life.Did("merges on the little board");
@@ -287,14 +296,8 @@ void PlannedPlayer::PlayLittleBoard(const Things& things)
     for (const Position cell : BoardCells) {
         const auto* const item = board.GetFreeItem(cell);
         const bool isPrize = item && MergeDataManager::Instance->GetCollectConfig(item->groupId, item->mergeLevel);
-        const bool isTried = item && m_windowActs == 20 && !board.GameCtrl.Heart->CanUseHeart(1) && IsProducer(*item);
-        if (item && (isPrize || isTried || board.CanProduce(cell))) {
-            m_life.Did("taps the little board");
-            m_life.game.Tap(cell);
-            if (board.IsSelectPos(cell.x, cell.y))
-                m_life.game.Tap(cell);
-            return m_life.Pass(0.3);
-        }
+        if (item && (isPrize || board.CanProduce(cell)))
+            return use(cell);
     }
     if (m_windowActs > 20 && m_life.random.Range(0, 3) == 0)
         return leave();

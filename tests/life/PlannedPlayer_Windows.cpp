@@ -64,7 +64,9 @@ bool PlannedPlayer::AnswerKnown(const Things& things, const std::string& window)
         m_isGreeted = false;
         m_greeting.clear();
         greetings.clear();
-        if (!press("BtnLogin"))
+        if (m_windowActs == 1 && m_life.random.Range(0, 8) == 0)
+            PressLeastUsed(things);
+        else if (!press("BtnLogin"))
             m_life.Pass(0.5);
         return true;
     }
@@ -74,7 +76,8 @@ bool PlannedPlayer::AnswerKnown(const Things& things, const std::string& window)
         m_life.Pass(6);
         return isLucky ? press("CancelBtn") : press("CollectBtn");
     }
-    const int confirmEvery = m_isGreeted && !m_buysMuch ? 12 : 3; // buys, or gives up what is offered for the last time
+    const bool givesUp = m_life.LastTouch() == "back" || m_life.LastTouch().find("Close") != std::string::npos;
+    const int confirmEvery = givesUp ? 2 : m_buysEvery;
     if (window == "UISecondConfirmation" && ++m_uses[window] % confirmEvery != 0)
         return press("CancelBtn");
     if (window == "UISecondConfirmation") {

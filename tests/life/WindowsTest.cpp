@@ -1,7 +1,13 @@
+#include "game/board/items/MergeDataManager.h"
+#include "game/little_games/kinds/LittleGameCtrl_Ball.h"
+#include "game/little_games/kinds/LittleGameCtrl_CollectItem.h"
+#include "game/little_games/kinds/LittleGameCtrl_MergeChain.h"
+#include "game/little_games/rotation/LittleGameManager.h"
 #include "life/PlannedPlayer.h"
 #include "ui/windows/UIWindowTypes.h"
 
 #include <iostream>
+#include <ranges>
 
 namespace fernhill::tests {
 namespace {
@@ -21,6 +27,60 @@ TEST_F(RareWindows, WhoComesBackAfterWeeksGetsAGift)
     life.ExpectSeen({"UIReturnGift"});
     life.CheckBalances();
 }
+
+// Each kind of little game, on a Wednesday so many weeks after the old town was saved.
+class FinishedGames : public testing::TestWithParam<int> {
+protected:
+    // All that a long week would make or catch, at once.
+    static void MakeEverything(LittleGameCtrl& game)
+    {
+        const auto make = [&](int itemId) {
+            MergeBoard::Item item;
+            std::tie(item.groupId, item.mergeLevel) = MergeDataManager::ParseMergeId(itemId);
+            game.OnAddItem({3, 3}, item);
+        };
+        if (const auto* const chain = dynamic_cast<LittleGameCtrl_MergeChain*>(&game)) {
+            for (const auto& target : chain->GetConfig().collectItems)
+                make(target.itemId);
+        } else if (const auto* const ball = dynamic_cast<LittleGameCtrl_Ball*>(&game)) {
+            const int group = ball->GetConfig().collectGroupId;
+            make(MergeDataManager::GetMergeId(group, MergeDataManager::Instance->GetGroupMaxLevel(group)));
+        } else {
+            auto& collection = dynamic_cast<LittleGameCtrl_CollectItem&>(game);
+            const auto& targets = collection.GetCollectConfigs();
+            const int last = targets.front().itemId;
+            for (const auto& target : targets | std::views::drop(1)) {
+                while (!collection.GetCollectState(target.itemId) ||
+                       collection.GetCollectState(target.itemId)->star < collection.GetMaxStar())
+                    collection.CollectItem(target.itemId);
+            }
+            while (!collection.IsCollectAll())
+                collection.TryCatch({3, 3}, last);
+        }
+    }
+};
+
+TEST_P(FinishedGames, CelebrateAndOfferEnergy)
+{
+    Life life(1, 122 + 7 * GetParam(), SaveOf(120));
+    PlannedPlayer player(life);
+    player.Sit(15); // the last game is settled
+    LittleGameCtrl& game = *LittleGameManager::Instance->GameCtrl;
+    game.EnterGame();
+    life.Pass(2);
+    MakeEverything(game);
+    player.Sit(60);
+    game.Heart->UseHeart("Test", game.Heart->HeartCount(), false);
+    player.Sit(40);
+    using enum LittleGameTheme::Kind;
+    const LittleGameTheme::Kind kind = game.Theme().GetKind();
+    life.ExpectSeen({kind == Ball          ? "UIBallFinish"
+                     : kind == CollectItem ? "UICollectItemFinish"
+                                           : "UIMergeChainFinish",
+                     "UIGetMoreHeartLittleGame"});
+}
+
+INSTANTIATE_TEST_SUITE_P(Weeks, FinishedGames, testing::Values(0, 2, 4));
 
 // ---- What nobody has opened
 

@@ -208,6 +208,17 @@ TEST(Calendar, TheContentCheckFindsEachFault)
     }
 }
 
+TEST(Calendar, ADayThatBeginsDuringPlayOffersBothRewards)
+{
+    CalendarGame game;
+    game.Calendar().ClaimFree({});
+    game.Settle();
+    game.Data().claimAdsReward = true;
+    game.Pass(TimeSpan::Days(1));
+    game.Run(1);
+    EXPECT_EQ(game.Calendar().GetRewardCount(), 2);
+}
+
 } // namespace
 
 } // namespace fernhill::tests

@@ -37,8 +37,11 @@ public:
 
     void AwaitPop(const std::string& window)
     {
-        for (int i = 0; i < 20 && Pop() != window; ++i)
+        for (int i = 0; i < 20 && Pop() != window; ++i) {
             CloseOthers(window);
+            if (Pop() != window)
+                Skip(9); // an invitation waits a minute after other windows
+        }
         ASSERT_EQ(Pop(), window);
         Run(0.5);
     }

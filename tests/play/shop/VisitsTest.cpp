@@ -34,6 +34,9 @@ TEST(Rating, AsksWithItsWindowAndLaterWithTheStoreUntilThatSucceeds)
     EXPECT_EQ(reach(7), "");
     EXPECT_EQ(reach(8), "UIRateUs");
     Windows().ClosePop();
+    EXPECT_EQ(reach(8), "") << "not with every start";
+    EXPECT_EQ(reach(9), "UIRateUs");
+    Windows().ClosePop();
     rating.SetRateIndex(1);
 
     reach(16); // a desktop has no review

@@ -81,7 +81,7 @@ GameHubs::GameHubs()
              {"HeartManager", "EnergyGiftManager", "GlobalVars", "HotAirBalloonManager", "StartGiftManager",
               "BattlePassManager", "PiggyBankManager", "WeeklyGiftManager", "EnergyBoosterManager", "LocalUser",
               "LittleGameManager", "JigsawPuzzleManager", "ExemptAdsManager", "MapMaterialManager", "BingoManager",
-              "AdsAdapter", "ReturnGiftManager", "HudManager"}),
+              "AdsAdapter", "ReturnGiftManager", "RewardCalenderManager", "HudManager"}),
       levelFull(this, "levelFull", {"ChainManager"}),
       levelUp(this, "levelUp",
               {"StartGiftManager", "TaskDailyRewardManager", "CardSeasonManager", "FlashSalesManager",

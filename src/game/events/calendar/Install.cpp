@@ -38,6 +38,7 @@ void InstallCalendar(GameHubs& hubs)
 {
     RegisterWindow<UIRewardCalender>();
     hubs.mapManagers.Fill("RewardCalenderManager", Build<RewardCalenderManager>);
+    hubs.newDay.Fill("RewardCalenderManager", [](int) { IfThere (&RewardCalenderManager::CheckData)(); });
     hubs.canOpen.Fill("RewardCalenderManager", &RewardCalenderManager::IsActive);
     HudHub::Instance->buttons.Fill("m_buttonDailyReward", &GetHudButton);
     AddCalendarDevRows();

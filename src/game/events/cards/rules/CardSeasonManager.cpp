@@ -25,6 +25,7 @@ constexpr char Tag[] = "CardSeasonManager", KEY_ARCHIVE[] = "CardSeasonArchive",
                KEY_POP_UNLOCK[] = "CardSeasonPopUnlock";
 const std::string KEY_COUNT_DOWN = "CardSeasonCountDown"; // a string, so that asking for it allocates nothing
 constexpr char Bundle[] = "ui/ui_card_season";
+constexpr int Invitation = -2; // in the queue of pop-ups
 constexpr auto Local = CountDownManager::CountDownType::Local;
 
 const CardSettingData& Setting()
@@ -95,7 +96,7 @@ void CardSeasonManager::DetectActive()
             [this] { Open(Screen::Unlock, WindowMode::Pop); });
     if (!m_archive->hasPopOpen)
         AskFor(
-            "UICardSeasonStart", -2, [this] { return !m_archive->hasPopOpen; },
+            "UICardSeasonStart", Invitation, [this] { return !m_archive->hasPopOpen; },
             [this] { Open(Screen::Start, WindowMode::Pop); });
     if (m_archive->claimed)
         AskFor(
@@ -111,8 +112,10 @@ bool CardSeasonManager::IsRunning() const
 void CardSeasonManager::AskFor(const std::string& window, int order, std::function<bool()> condition,
                                std::function<void()> pop)
 {
-    MapPopManager::Instance->Add(window)
-        .SetPriority(order == JustWon ? MapPopManager::PopPriority::High : MapPopManager::PopPriority::Normal)
+    MapPopManager::PopItem& item = MapPopManager::Instance->Add(window);
+    if (order == Invitation)
+        item.SetInvitation();
+    item.SetPriority(order == JustWon ? MapPopManager::PopPriority::High : MapPopManager::PopPriority::Normal)
         .SetOrder(order)
         .SetPlace(MapPopManager::PopPlace::AnyWhere)
         .SetCondition([this, condition = std::move(condition)] {
