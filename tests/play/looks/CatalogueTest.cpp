@@ -229,12 +229,12 @@ TEST_F(CataloguePictures, ABuildingOnTheOtherMapAsksFirst)
     Open();
     Tap(AreaCell(LaneArea));
     game.Picture("catalogue_question");
-    game.Click("UIMessageBox/ButtonLeft");
+    game.Click("UIMessageBox/ButtonRight");
     game.Run(3);
     EXPECT_EQ(MultiMapManager::Instance->GetCurrentMapIndex(), home);
 
     Tap(Row("GroupListView1", 0));
-    game.Click("UIMessageBox/ButtonRight");
+    game.Click("UIMessageBox/ButtonLeft");
     game.RunUntil([] { return bool(Part("Item1")); });
     EXPECT_NE(MultiMapManager::Instance->GetCurrentMapIndex(), home);
     EXPECT_FALSE(HudManager::Instance->IsActive());

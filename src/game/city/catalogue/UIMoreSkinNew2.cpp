@@ -219,8 +219,8 @@ void UIMoreSkinNew2::AskToChangeMap()
         .Get<UIMessageBox>()
         ->SetTitle(Localization::Get("Key_UIMoreSkinChangeMapTitle"))
         .SetTips(Localization::Get("Key_UIMoreSkinChangeMapTip"))
-        .SetLeftButton(nullptr)
-        .SetRightButton(WhileChosen([this] { ChangeMap(); }))
+        .SetLeftButton(WhileChosen([this] { ChangeMap(); }), Localization::Get("UI_Btn_OK"))
+        .SetRightButton(nullptr, Localization::Get("UI_Btn_Cancel"))
         .ShowMessage();
 }
 
