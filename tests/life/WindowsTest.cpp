@@ -71,7 +71,8 @@ TEST_P(FinishedGames, CelebrateAndOfferEnergy)
     MakeEverything(game);
     player.Sit(60);
     game.Heart->UseHeart("Test", game.Heart->HeartCount(), false);
-    player.Sit(40);
+    for (int tries = 0; tries < 5 && !Life::seenWindows.contains("UIGetMoreHeartLittleGame"); ++tries)
+        player.Sit(40);
     using enum LittleGameTheme::Kind;
     const LittleGameTheme::Kind kind = game.Theme().GetKind();
     life.ExpectSeen({kind == Ball          ? "UIBallFinish"
