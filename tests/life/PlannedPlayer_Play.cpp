@@ -268,8 +268,8 @@ void PlannedPlayer::PlayLittleBoard(const Things& things)
         return m_life.Pass(0.5);
     constexpr int RoomForNewItems = 4;
     const auto bubble = std::ranges::find(things, "m_buttonBubble", &Thing::name);
-    if (bubble != things.end() && !board.GameCtrl.AreaArchive.m_queuePlayItems.empty() &&
-        board.GetEmptyAreaCount() >= RoomForNewItems)
+    if (bubble != things.end() && board.GameCtrl.CanTapBubble() &&
+        !board.GameCtrl.AreaArchive.m_queuePlayItems.empty() && board.GetEmptyAreaCount() >= RoomForNewItems)
         return m_life.Press(Thing(*bubble));
     if (m_windowActs % 20 == 0)
         return PressLeastUsed(things);

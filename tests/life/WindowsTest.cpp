@@ -1,4 +1,5 @@
 #include "game/board/items/MergeDataManager.h"
+#include "game/little_games/board/LittleMergeLogic.h"
 #include "game/little_games/kinds/LittleGameCtrl_Ball.h"
 #include "game/little_games/kinds/LittleGameCtrl_CollectItem.h"
 #include "game/little_games/kinds/LittleGameCtrl_MergeChain.h"
@@ -28,7 +29,7 @@ TEST_F(RareWindows, WhoComesBackAfterWeeksGetsAGift)
     life.CheckBalances();
 }
 
-// Each kind of little game, on a Wednesday so many weeks after the old town was saved.
+// Each kind of little game, on a Friday so many weeks after the old town was saved.
 class FinishedGames : public testing::TestWithParam<int> {
 protected:
     // All that a long week would make or catch, at once.
@@ -62,14 +63,24 @@ protected:
 
 TEST_P(FinishedGames, CelebrateAndOfferEnergy)
 {
-    Life life(1, 122 + 7 * GetParam(), SaveOf(120));
+    Life life(1, 124 + 7 * GetParam(), SaveOf(120));
     PlannedPlayer player(life);
     player.Sit(15); // the last game is settled
     LittleGameCtrl& game = *LittleGameManager::Instance->GameCtrl;
     game.EnterGame();
-    life.Pass(2);
+    player.Sit(6);
+    if (const Ref<UIWindow> menu = UIWindowManager::Instance->TryGetWindow("UIBallMenu"); menu && menu->Activite()) {
+        for (const char* const button : {"UIBallMenu/m_buttonLevel", "UIBallMenu/m_buttonGift"}) {
+            life.game.Click(button);
+            life.Pass(1);
+            life.PressBack();
+        }
+        life.ExpectSeen({"UIBallRewardTip", "UIBallGift"});
+    }
     MakeEverything(game);
-    player.Sit(60);
+    player.Sit(40);
+    if (!game.Board()->IsPlaying())
+        game.EnterGame();
     game.Heart->UseHeart("Test", game.Heart->HeartCount(), false);
     for (int tries = 0; tries < 5 && !Life::seenWindows.contains("UIGetMoreHeartLittleGame"); ++tries)
         player.Sit(40);

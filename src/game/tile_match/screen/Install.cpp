@@ -1,5 +1,6 @@
 #include "game/tile_match/screen/Install.h"
 
+#include "bundles/GameBundleManager.h"
 #include "framework/states/StateUI.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/tile_match/screen/UIGameTop.h"
@@ -21,7 +22,11 @@ void InstallTileScreen()
     RegisterWindow<UIStageFinish>();
     RegisterWindow<UITileMatchHelp>();
 
-    HudHub::Instance->open.Fill("UINoTileCoin", [] { Windows().Pop<UINoTileCoin>(); });
+    // Other games may pay coins before the pets come; their counter can be tapped while they fly.
+    HudHub::Instance->open.Fill("UINoTileCoin", [] {
+        if (GameBundleManager::HasLoaded("ui/ui_tilematch"))
+            Windows().Pop<UINoTileCoin>();
+    });
 }
 
 } // namespace fernhill
