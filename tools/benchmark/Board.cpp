@@ -109,7 +109,8 @@ void MeasureLittleBoard(HeadlessGame& game)
         TimeFrames(game, [&](int frame) { frame == 0 ? live.EnterGame() : void(); }, isShown);
     Row("switch.little.first", entering.back(), "ms");
     FillBoard(*live.Board());
-    Play(game, 1);
+    for (Play(game, 2); Windows().CurrentPop(); Play(game, 2)) // the game's own window greets the player
+        Windows().ClosePop();
     MeasureDrag(game, "frame.drag.little");
     MeasureIdle(game, "idle.little");
 }
