@@ -337,7 +337,7 @@ protected:
     void LimitWait(int64_t& end, double longest) const { end = std::min(end, TicksIn(longest)); }
     TimeSpan TickCooldownParts(Position cell, Item& producer); // gives what is left of the first part
     void TickGift(Position cell, Item& gift);
-    void TickBubble(Position cell, const Item& bubble);
+    void TickBubble(Position cell, Item& bubble, double longest);
     bool IsUnlocking(const Item& gift) const { return gift.giftCd > 0 && !HasPassed(gift.giftCd); }
     void OpenGiftNow(int cost, Position cell);
     void SkipCd(int cost, Position cell);

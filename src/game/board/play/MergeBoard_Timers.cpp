@@ -62,8 +62,9 @@ void MergeBoard::TickGift(Position cell, Item& gift)
     mergeView->UpdateBlockCd(cell, left, {});
 }
 
-void MergeBoard::TickBubble(Position cell, const Item& bubble)
+void MergeBoard::TickBubble(Position cell, Item& bubble, double longest)
 {
+    LimitWait(bubble.rewardCd, longest);
     const TimeSpan left = DateTime{bubble.rewardCd} - GameApp::ProtectUTCTime();
     if (left.ticks >= 0)
         return mergeView->UpdateBlockCd(cell, left, {});

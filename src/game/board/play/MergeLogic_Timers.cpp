@@ -42,8 +42,8 @@ void MergeLogic::SecondUpdate()
     for (const Position cell : BoardCells) {
         if (Item* item = GetFreeItem(cell))
             TickItem(cell, *item);
-        else if (const Item* bubble = GetMergeItem(cell); bubble && bubble->IsBubble())
-            TickBubble(cell, *bubble);
+        else if (Item* bubble = GetMergeItem(cell); bubble && bubble->IsBubble())
+            TickBubble(cell, *bubble, BubbleSettingData::Instance->config.bubbleExistTime);
     }
 }
 

@@ -4,6 +4,7 @@
 #include "game/core/app/hubs/LittleGameHub.h"
 #include "game/core/attention/EventStateManager.h"
 #include "game/core/states/MapState.h"
+#include "game/core/tables/BubbleSettingData.h"
 #include "game/little_games/rotation/LittleGameCtrl.h"
 #include "ui/windows/UIManager.h"
 
@@ -105,8 +106,8 @@ void LittleMergeLogic::Update()
     for (const Position cell : BoardCells) {
         if (Item* item = GetFreeItem(cell))
             TickItem(cell, *item);
-        else if (const Item* bubble = GetMergeItem(cell); bubble && bubble->IsBubble())
-            TickBubble(cell, *bubble);
+        else if (Item* bubble = GetMergeItem(cell); bubble && bubble->IsBubble())
+            TickBubble(cell, *bubble, BubbleSettingData::Instance->config_b.bubbleExistTime);
     }
     UpdateIdleEffects();
     if (GameApp::DevelopMode())

@@ -42,11 +42,13 @@ TEST_F(BoardProduce, WaitsDoNotGrowWithAClockThatIsSetBack)
     ContainerCdSettingData::Instance->configs = {{3, 10, 30, {Tree / 100}}};
     Put(Middle, Tree), Put(A, Chest), Put(C, Factory);
     Use(Middle, 3), Use(A);
+    PutBubble({0, 8}, Fruit);
     Wait(-3600);
     EXPECT_EQ(PartsLeft(), (Ids{60, 120}));
     EXPECT_EQ(Producer().containerCd, In(30));
     EXPECT_EQ(Board().GetMergeItem(A)->giftCd, In(3600));
     EXPECT_EQ(Board().GetMergeItem(C)->factoryDelay, In(10));
+    EXPECT_EQ(Board().GetMergeItem({0, 8})->rewardCd, In(60));
 }
 
 TEST_F(BoardProduce, LimitedProducersEndAsTheirTableSaysAndCostOneTap)
