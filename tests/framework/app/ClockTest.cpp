@@ -63,6 +63,7 @@ TEST_F(ClockTest, StandsStillAfterAPauseUntilTheServerHasAnswered)
     EXPECT_LT(Error(GameApp::ProtectUTCTime(), server.now), 3);
     GameApp::Instance->FollowDate();
     EXPECT_EQ(game.calls, (std::vector<std::string>{"pause 1", "resume 1", "gap", "30 days", "login"}));
+    EXPECT_EQ(GameApp::LT, 30);
 }
 
 // Every day of a year the player starts the game or comes back to it, sometimes days later, in another time zone, with
