@@ -102,7 +102,8 @@ void Painter::DrawTiled(const SpriteData& sprite, const Matrix& toWorld, Box box
             const float width = std::min(sprite.size.x, box.width - x),
                         height = std::min(sprite.size.y, box.height - y);
             const Box pixels{inner.x + Inset, inner.y + (sprite.size.y - height) * perUnit.y + Inset,
-                             width * perUnit.x - 2 * Inset, height * perUnit.y - 2 * Inset};
+                             std::max(width * perUnit.x - 2 * Inset, 0.0f),
+                             std::max(height * perUnit.y - 2 * Inset, 0.0f)};
             Quad(*sprite.texture, pixels, toWorld, {box.x + x, box.y + y, width, height}, color, material);
         }
     }

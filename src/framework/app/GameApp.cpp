@@ -147,7 +147,8 @@ void GameApp::RefreshAppLanuchInfo()
 
 void GameApp::FollowDate()
 {
-    if (!m_launches->HasNewDay())
+    // After a pause, the trusted clock shows the old day until the server has answered.
+    if (m_clock->IsHeld() || !m_launches->HasNewDay())
         return;
     m_launches->CountLoginDay();
     RefreshAppLanuchInfo();

@@ -46,6 +46,12 @@ void LaunchRecords::CountLoginDay()
     DB::SetInt("TotalLoginCount", TotalLoginCount);
     DB::SetInt("TodayLoginCount", TodayLoginCount);
     DB::SetInt("ContinuousLoginCount", ContinuousLoginCount);
+
+    if (!DB::HasKey("RegDay"))
+        DB::SetLong("RegDay", now.ticks);
+    RegisterTime = {DB::GetLong("RegDay", now.ticks)};
+    PlayMinutes = int((now - RegisterTime).ticks / (60 * TimeSpan::TicksPerSecond));
+    LT = GetLT(PlayMinutes);
 }
 
 bool LaunchRecords::HasNewDay() const
@@ -70,13 +76,6 @@ void LaunchRecords::CountLaunch(int buildVersionNum)
     VersionOpenCount = DB::GetInt("VersionOpenAppCount") + 1;
     DB::SetInt("OpenAppCount", OpenAppCount);
     DB::SetInt("VersionOpenAppCount", VersionOpenCount);
-
-    const DateTime now = DeviceDate();
-    if (!DB::HasKey("RegDay"))
-        DB::SetLong("RegDay", now.ticks);
-    RegisterTime = {DB::GetLong("RegDay", now.ticks)};
-    PlayMinutes = int((now - RegisterTime).ticks / (60 * TimeSpan::TicksPerSecond));
-    LT = GetLT(PlayMinutes);
 }
 
 void LaunchRecords::LoadInstallState(int build)

@@ -12,6 +12,7 @@ public:
     void SetDevelopMode(bool on);
     void OnPause(); // the next GetServerTime holds the clock at this moment until the server answers
     Task<> GetServerTime(std::string backendUrl);
+    bool IsHeld() const { return m_dateUtcTimePause.has_value(); }
 
 private:
     void Apply() const;

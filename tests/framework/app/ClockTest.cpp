@@ -58,9 +58,12 @@ TEST_F(ClockTest, StandsStillAfterAPauseUntilTheServerHasAnswered)
     server.now = server.now.AddSeconds(3600);
     run->Pause(false);
     EXPECT_EQ(GameApp::ProtectUTCTime(), paused);
+    GameApp::Instance->FollowDate(); // what begins a new day reads this clock
     run.Run(0.3);
     EXPECT_LT(Error(GameApp::ProtectUTCTime(), server.now), 3);
-    EXPECT_EQ(game.calls, (std::vector<std::string>{"pause 1", "resume 1"}));
+    GameApp::Instance->FollowDate();
+    EXPECT_EQ(game.calls, (std::vector<std::string>{"pause 1", "resume 1", "gap", "30 days", "login"}));
+    EXPECT_EQ(GameApp::LT, 30);
 }
 
 // Every day of a year the player starts the game or comes back to it, sometimes days later, in another time zone, with

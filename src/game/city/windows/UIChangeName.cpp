@@ -73,8 +73,8 @@ void UIChangeName::OnPreShow()
 void UIChangeName::OnShowOver()
 {
     Timer::AddDelayFunc(KeyboardDelay, {*this, [this] {
-                                            if (!Activite())
-                                                return;
+                                            if (!Activite() || m_nameTxt->IsFocused())
+                                                return; // the player is typing already
                                             m_nameTxt->Focus();
                                             m_nameTxt->SelectAll();
                                         }});

@@ -27,6 +27,7 @@ void MergeAudioController::PlaySound(std::string_view sound)
 
 void MergeAudioController::StopSound(std::string_view soundName, float fadeOut)
 {
+    std::erase_if(m_justStarted, [=](const MergeAudioObject& started) { return started.name == soundName; });
     m_sound.StopAll(soundName, fadeOut);
 }
 

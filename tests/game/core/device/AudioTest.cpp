@@ -41,6 +41,9 @@ TEST_F(AudioTest, StartsASoundOnceAFrame)
     Step();
     GameAudioManager::PlaySound("coin");
     EXPECT_EQ(sound->TakePlayed(), (Played{"coin", "bell", "coin"}));
+    GameAudioManager::StopSound("coin");
+    GameAudioManager::PlaySound("coin"); // nothing of the first is heard
+    EXPECT_EQ(sound->TakePlayed(), Played{"coin"});
 }
 
 TEST_F(AudioTest, MusicNeedsBothSwitches)
