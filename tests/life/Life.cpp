@@ -35,7 +35,8 @@ std::string WithoutPassingThings(const std::string& value)
     static const std::regex countdowns(
         R"re(,?\{"key":"(GenerateHotAirBloonTime|HeartCountdown|HeartFullCountdown|InfiniteReward)re"
         R"re(Interval|AddHeart|MaterialCarNumFullCountdown|TaskDailyRewardCountDown)"[^}]*\})re");
-    static const std::regex greetings(R"re("(popupToday|popStart|hasPopUpStart|needPopStart|waitPopUnlock)":\w+)re");
+    static const std::regex greetings(
+        R"re("(popupToday|popStart|wasInvited|hasPopUpStart|needPopStart|waitPopUnlock)":\w+)re");
     static const std::regex moments(R"re(("endTime":\d{10})\d{8})re");
     return std::regex_replace(std::regex_replace(std::regex_replace(value, countdowns, ""), greetings, ""), moments,
                               "$1");

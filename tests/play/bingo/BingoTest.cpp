@@ -214,6 +214,24 @@ TEST(Bingo, ACardThatIsCoveredWhenItsWeekEndsDoesNotComeBack)
     }
 }
 
+TEST(Bingo, AnInvitationThatWaitedAtTheEndComesAfterTheNextStart)
+{
+    BingoGame game;
+    game.ReachLevelTen();
+    game.CloseOthers("UIBingoStart");
+    ASSERT_NE(game.Pop(), "UIBingoStart") << "it waits";
+    game.Restart();
+    game.Enter();
+    game.AwaitInvitation();
+    EXPECT_EQ(game.Pop(), "UIBingoStart");
+    game.Press("m_buttonStart");
+    game.Restart(TimeSpan::Days(1));
+    game.Restart();
+    game.Enter();
+    game.AwaitInvitation();
+    EXPECT_NE(game.Pop(), "UIBingoStart") << "once an event";
+}
+
 TEST(Bingo, AFinishedEventIsFollowedByTheNextOneInAGameThatStaysOpen)
 {
     BingoGame game;

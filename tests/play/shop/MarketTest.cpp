@@ -3,6 +3,7 @@
 #include "game/board/orders/MergeTaskManager.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/tables/ShopTables.h"
+#include "game/hud/counters/UIResPanel.h"
 #include "game/shop/ShopCheck.h"
 #include "game/shop/market/DailyRewardManager.h"
 #include "game/shop/purchase/Rounding.h"
@@ -192,6 +193,20 @@ TEST(Shop, GivesItsDailyGiftsAndSellsAnItemThatServesItsOrder)
     Windows().ClosePop();
     game.Pass(TimeSpan::Days(1));
     EXPECT_EQ(HudHub::Instance->ShopDotCount(), 2) << "the next midnight, with the shop closed";
+}
+
+TEST(Shop, DiamondsWithoutAFlightAreCountedAtOnce)
+{
+    ShopGame game(10);
+    game.Open("UIShop");
+    const Ref<Node> icon = game.Part("DiamondItem2/Icon");
+    game.Touch("DiamondItem2/BuyBtn");
+    icon->Destroy();
+    TakePurchase(game);
+    game.Run(1);
+    const Ref<Label> counter =
+        NamesChildren::Find("TextDiamondCount", Windows().Get<UIResPanel>()->transform)->Get<Label>();
+    EXPECT_EQ(counter->Text(), ToText(game.User().Diamond()));
 }
 
 TEST(Shop, TheChainWindowSellsFromTheSameStock)

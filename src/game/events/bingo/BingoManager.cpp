@@ -123,8 +123,11 @@ bool BingoManager::TryLoadSkin(DateTime date)
     const DateTime firstDay = DateTime::Of(Config().startYear, Config().startMonth, Config().startDay);
     if (date < firstDay)
         return false;
-    if (IsRunningAt(date) && GetSkinConfig())
+    if (IsRunningAt(date) && GetSkinConfig()) {
+        if (!m_archive.wasInvited) // the game ended while the invitation waited
+            TryPopStart();
         return true;
+    }
 
     std::vector<int> skins;
     for (const BingoConfig::BingoSkin& skin : Config().skins) {
@@ -154,9 +157,15 @@ void BingoManager::TryPopStart()
         .SetCondition([this] {
             const bool isOnScreen = (HudManager::Instance && HudManager::Instance->IsActive()) ||
                                     (MergeLogic::Instance && MergeLogic::Instance->IsPlaying());
-            return IsActive() && !m_archive.popStart && isOnScreen;
+            return IsActive() && !m_archive.popStart && !IsBeginBingo() && isOnScreen;
         })
         .SetPop({this, [this] { ShowStart(); }});
+}
+
+void BingoManager::SetPopStart(bool value)
+{
+    m_archive.popStart = value;
+    m_archive.wasInvited |= value;
 }
 
 bool BingoManager::IsRunningAt(DateTime date) const

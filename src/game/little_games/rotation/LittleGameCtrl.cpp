@@ -197,6 +197,7 @@ void LittleGameCtrl::EnterGame()
         m_board = std::make_unique<LittleMergeLogic>(*this);
     }
     m_board->ShowMergeArea();
+    SetPopupToday(true); // an invitation that still waits has nothing to say any more
 }
 
 void LittleGameCtrl::ExitGame()

@@ -33,12 +33,12 @@ double DiamondsForMoney(int diamonds, int purchaseCode)
 // The icon may be gone by now; the counter then just jumps.
 void FlyDiamonds(Ref<Node> icon, int count)
 {
+    GameRewardManager::Instance->Finished(); // first: the counter leaves out what waits for a window
     if (icon)
         Windows().Get<UIResPanel>()->PlayCollectEffect(icon, RewardType::Diamond, count);
     else
         LocalUser::Current()->RefreshAddDiamond(count);
     Util::PlaySound("sound_buy");
-    GameRewardManager::Instance->Finished();
 }
 
 } // namespace
