@@ -116,7 +116,6 @@ public:
     static Ref<TouchRouter> Of(World& world);
     Input& GetInput() const { return *m_input; }
 
-    // Gives a running drag to another target: nested scroll views share one by axis.
     // Cancels all fingers that are down.
     void Cancel();
 
