@@ -74,7 +74,9 @@ void MigrateRewards(std::vector<UserMergeData::RewardItem>& rewards)
             if (groupId == oldGroup)
                 reward.mergeId = MergeDataManager::GetMergeId(newGroup, level);
         }
-        std::erase_if(reward.products, std::not_fn(isAvailable));
+        const auto* const special = MergeDataManager::Instance->GetSpecialConfig(groupId, level);
+        if (!special || special->item != MergeData::SpecialGameItem::CardPackage) // that names its cards, not items
+            std::erase_if(reward.products, std::not_fn(isAvailable));
     }
     std::erase_if(rewards, [&](const auto& reward) { return !isAvailable(reward.mergeId); });
 }
