@@ -269,6 +269,19 @@ TEST(CardSeason, APackageThatCannotBeOpenedIsPassedOver)
     EXPECT_GT(game.Cards().GetSeasonProgress(), 0);
 }
 
+TEST(CardSeason, TheFirstPackageKeepsItsCardsOverARestart)
+{
+    CardGame game(12);
+    game.Cards().DetectActive();
+    game.CloseOthers();
+    const CardSeasonConfig::FtuePackage& first = game.Cards().GetConfig()->ftuePackage;
+    const std::vector<UserMergeData::RewardItem> waiting{{first.packageItemId, {first.ftuePackageId}}};
+    MergeLogic::Instance->userMergeData.rewardItems = waiting;
+    game.Restart();
+    game.Enter();
+    EXPECT_EQ(MergeLogic::Instance->GetRewardItems(), waiting);
+}
+
 TEST(CardSeason, TheContentCheckFindsEachFault)
 {
     CardGame game(1);
