@@ -81,15 +81,14 @@ TEST_P(FinishedGames, CelebrateAndOfferEnergy)
     player.Sit(40);
     if (!game.Board()->IsPlaying())
         game.EnterGame();
+    using enum LittleGameTheme::Kind;
+    const LittleGameTheme::Kind kind = game.Theme().GetKind();
+    if (kind == Ball) // its last ball has left the board, and with it what costs energy
+        return life.ExpectSeen({"UIBallFinish"});
     game.Heart->UseHeart("Test", game.Heart->HeartCount(), false);
     for (int tries = 0; tries < 5 && !Life::seenWindows.contains("UIGetMoreHeartLittleGame"); ++tries)
         player.Sit(40);
-    using enum LittleGameTheme::Kind;
-    const LittleGameTheme::Kind kind = game.Theme().GetKind();
-    life.ExpectSeen({kind == Ball          ? "UIBallFinish"
-                     : kind == CollectItem ? "UICollectItemFinish"
-                                           : "UIMergeChainFinish",
-                     "UIGetMoreHeartLittleGame"});
+    life.ExpectSeen({kind == CollectItem ? "UICollectItemFinish" : "UIMergeChainFinish", "UIGetMoreHeartLittleGame"});
 }
 
 INSTANTIATE_TEST_SUITE_P(Weeks, FinishedGames, testing::Values(0, 2, 4));

@@ -8,7 +8,7 @@
 #include "game/hud/map/HudManager.h"
 #include "game/story/StoryManager.h"
 #include "game/story/dialogue/MapUIDialog.h"
-#include "support/Game.h"
+#include "support/Customer.h"
 
 #include <thread>
 
@@ -74,7 +74,9 @@ public:
     void PlayMoment()
     {
         const std::string window = OpenWindow();
-        if (window == "UIChangeBuilding") {
+        if (IsWindowUp("UIMockADS")) {
+            SkipAdvert(m_game);
+        } else if (window == "UIChangeBuilding") {
             Tap("UIChangeBuilding/Item" + ToText(ChosenVariant));
             m_game.Click("UIChangeBuilding/ConfirmBtn");
         } else if (window == "UIChangeName") {
@@ -128,7 +130,7 @@ public:
     static bool IsIdle()
     {
         return !StoryManager::Instance->IsStoryMode() && !PerformanceManager::Instance->HasPerformance() &&
-               !Windows().CurrentPop() && HudManager::Instance->IsShowOver() &&
+               !Windows().CurrentPop() && !IsWindowUp("UIMockADS") && HudManager::Instance->IsShowOver() &&
                MissionManager::Instance->OwedChapters().empty();
     }
 

@@ -10,6 +10,7 @@ namespace {
 constexpr int PageWidth = 1024, PageHeight = 1024; // a new page in the middle of a game should cost little
 constexpr float HeavyStroke = 0.045f;              // of the font's size
 constexpr int Grain = 8;                           // of the shelves' heights
+constexpr int Rim = 1; // empty, and not drawn: beyond it may lie what earlier texts have left
 
 // ---- The room in a page: shelves of one height each, with texts side by side
 
@@ -97,9 +98,11 @@ void GiveBack(const TextPicture& picture)
 {
     if (!picture.page || picture.context != Shared().context)
         return;
+    const Box area{picture.area.x - Rim, picture.area.y - Rim, picture.area.width + 2 * Rim,
+                   picture.area.height + 2 * Rim};
     for (Page& page : Shared().all) {
         if (page.texture == picture.page)
-            return GiveBack(page, picture.area);
+            return GiveBack(page, area);
     }
 }
 
@@ -234,8 +237,9 @@ TextPicture Make(const TextBody& body, float scale)
     if (glyphs.empty())
         return {};
 
-    // An empty line around keeps neighbours from shining in.
+    // An empty line around makes its edges smooth.
     --left, --top, ++right, ++bottom;
+    left -= Rim, top -= Rim, right += Rim, bottom += Rim;
     const int width = right - left, height = bottom - top;
     Canvas canvas(width, height);
     if (style.drop > 0) {
@@ -253,9 +257,10 @@ TextPicture Make(const TextBody& body, float scale)
     for (const Placed& glyph : glyphs)
         canvas.Put(*glyph.fill, glyph.x - left, glyph.y - top, glyph.color);
 
-    TextPicture picture{.left = float(left), .top = float(top), .scale = scale, .context = gl::Context()};
+    TextPicture picture{.left = float(left + Rim), .top = float(top + Rim), .scale = scale, .context = gl::Context()};
     FindRoom(width, height, picture);
     picture.page->Write(int(picture.area.x), int(picture.area.y), width, height, canvas.Pixels(), width * 4);
+    picture.area = {picture.area.x + Rim, picture.area.y + Rim, float(width - 2 * Rim), float(height - 2 * Rim)};
     return picture;
 }
 
