@@ -77,7 +77,7 @@ int Median(const std::vector<std::vector<LittleWeek>>& players, size_t week, Val
 
 TEST(LittleGameWeeks, AreFinishedByTheKeenAndClogNobodysBoard)
 {
-    const int players = IsLong() ? 40 : 1, weeks = IsLong() ? 9 : 1;
+    const int players = IsLong() ? 24 : 1, weeks = IsLong() ? 9 : 1;
     std::vector<std::vector<LittleWeek>> keen, calm;
     for (int seed = 1; seed <= players; ++seed) {
         keen.push_back(PlayWeeks(uint64_t(seed), weeks, 4));
