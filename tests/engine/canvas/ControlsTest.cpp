@@ -213,6 +213,7 @@ TEST_F(ControlsTest, ATextFieldTakesWhatIsTyped)
     input.PushKey(Key::Backspace, true);
     Step();
     EXPECT_EQ(field.Text(), "");
+    field.Unfocus(); // while `ends` still lives
 }
 
 TEST_F(ControlsTest, LayoutsBuildTheInterfaceAndClipsMoveIt)
