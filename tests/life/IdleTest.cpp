@@ -1,35 +1,10 @@
+#include "benchmark/Allocations.h"
 #include "game/board/play/MergeBoard.h"
 #include "game/city/map/MapGlobal.h"
 #include "simulation/PackedSave.h"
 #include "support/Game.h"
 
-#include <atomic>
-#include <cstdlib>
-#include <new>
-
 #if !__has_feature(address_sanitizer) // it counts by itself
-
-namespace {
-std::atomic<size_t> s_allocations = 0;
-}
-
-void* operator new(size_t size)
-{
-    ++s_allocations;
-    if (void* const memory = std::malloc(size ? size : 1))
-        return memory;
-    throw std::bad_alloc();
-}
-
-void operator delete(void* memory) noexcept
-{
-    std::free(memory);
-}
-
-void operator delete(void* memory, size_t) noexcept
-{
-    std::free(memory);
-}
 
 namespace fernhill::tests {
 namespace {
@@ -51,9 +26,9 @@ int AllocatingFrames(Game& game, int frames)
     for (; frames > 0; --frames) {
         if (MergeBoard* const board = MergeBoard::Playing())
             board->View().ResetHelpTime();
-        const size_t before = s_allocations;
+        const size_t before = benchmark::Allocations();
         game.GetProgram().Step();
-        allocating += s_allocations != before;
+        allocating += benchmark::Allocations() != before;
     }
     return allocating;
 }

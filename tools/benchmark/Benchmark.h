@@ -1,5 +1,6 @@
 #pragma once
 
+#include "benchmark/Allocations.h"
 #include "engine/base/Log.h"
 #include "engine/base/Math.h"
 #include "framework/Engine.h"
@@ -45,9 +46,6 @@ inline constexpr Vec2 DefaultWindow{456, 1015}; // on a desktop of 1920 x 1080
 double ResidentMegabytes();
 double PeakMegabytes(); // since the start of the process
 double ContentMegabytes();
-
-// Calls of operator new since the start.
-size_t Allocations();
 
 void LongGame();
 void Start();

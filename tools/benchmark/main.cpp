@@ -1,41 +1,11 @@
 #include "Benchmark.h"
 
 #include <algorithm>
-#include <atomic>
 #include <cmath>
 #include <cstdio>
-#include <cstdlib>
 #include <cstring>
-#include <new>
-
-namespace {
-std::atomic<size_t> s_allocations = 0;
-}
-
-void* operator new(size_t size)
-{
-    ++s_allocations;
-    if (void* memory = std::malloc(size ? size : 1))
-        return memory;
-    throw std::bad_alloc();
-}
-
-void operator delete(void* memory) noexcept
-{
-    std::free(memory);
-}
-
-void operator delete(void* memory, size_t) noexcept
-{
-    std::free(memory);
-}
 
 namespace fernhill::benchmark {
-
-size_t Allocations()
-{
-    return s_allocations;
-}
 
 void Row(std::string_view name, double value, std::string_view unit, std::optional<double> goal)
 {
