@@ -35,7 +35,7 @@ TEST(AutomaticMissions, PlayFromTheFirstChapterToTheTarget)
     dev.Press("MissionTestAutoBtn", {ToText(chapter), ToText(step)});
     RunToTheEnd(dev);
     EXPECT_EQ(LocalUser::Current()->MissionProgress(), chapter * 1000 + step);
-    EXPECT_TRUE(MissionPlayer::IsIdle());
+    EXPECT_NO_THROW(dev.player.WaitUntilIdle()); // an advert may follow a story
 }
 
 TEST(AutomaticMissions, StopAtAMissionThatCannotBePaid)
