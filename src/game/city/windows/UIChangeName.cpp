@@ -33,10 +33,11 @@ void UIChangeName::Set(NameType type, Callback<> callback, bool canClose)
 void UIChangeName::OnCreate()
 {
     m_nameTxt->OnChange.Add({this, &UIChangeName::OnInputChange});
-    m_nameTxt->OnEndEdit.Add([this](const std::string&) {
-        if (TouchRouter::Of(World::Current())->GetInput().IsHeld(Key::Enter) && m_okBt->IsInteractable())
-            OnOk();
-    });
+    m_nameTxt->OnEndEdit.Add({*this, [this](const std::string&) {
+                                  if (TouchRouter::Of(World::Current())->GetInput().IsHeld(Key::Enter) &&
+                                      m_okBt->IsInteractable())
+                                      OnOk();
+                              }});
     m_okBt->OnClick([this] { OnOk(); });
     m_closeBtn->OnClick([this] { OnBackKey(); });
     m_buttonMask->OnClick([this] { OnBackKey(); });
@@ -106,7 +107,7 @@ bool UIChangeName::HasAllowedLength(const std::string& name) const
            Utf16Length(name) <= (m_type == NameType::Restaurant ? LongestRestaurantName : LongestName);
 }
 
-// For the restaurant a wrong length leaves the button as it is, so that a tap tells what is wrong.
+// For the restaurant, a wrong length leaves the button enabled, so that a tap shows the reason.
 void UIChangeName::OnInputChange(const std::string& value)
 {
     const bool fits = HasAllowedLength(value);

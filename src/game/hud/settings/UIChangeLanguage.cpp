@@ -12,12 +12,12 @@ namespace fernhill {
 
 namespace {
 
-// False when it failed.
-Task<bool> LoadLanguageBundle(GameLanguage language)
+// Also ends when the bundle can't be loaded: the switch goes on without it.
+Task<> LoadLanguageBundle(GameLanguage language)
 {
-    const auto loaded = std::make_shared<TaskSource<bool>>();
-    Task<bool> task = loaded->GetTask();
-    const auto tell = [loaded](const BundleRequest& request) { loaded->SetResult(!request.HasFailed()); };
+    const auto loaded = std::make_shared<TaskSource<>>();
+    Task<> task = loaded->GetTask();
+    const auto tell = [loaded](const BundleRequest&) { loaded->SetResult(); };
     GameBundleManager::LoadBundle(LocalizationManager::GetLanguageBundle(language))
         .SetGroup("Language")
         .OnComplete(tell)
