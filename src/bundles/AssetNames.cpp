@@ -44,7 +44,7 @@ void AssetNames::Add(const std::string& bundle, const std::string& entry)
     const auto [holder, isFirst] = m_places.try_emplace(name, bundle, entry);
     if (isFirst)
         return;
-    // Two texts of one name would be two tables or languages: the first stays the one that is read.
+    // Two texts of one name would be two versions of a table or language: the first one counts.
     const std::string_view ending = EndingOf(entry);
     if (ending == ".json" && !HasFolder(entry) && EndingOf(holder->second.entry) == ending) {
         Log::Error("Assets", bundle + "/" + entry + " can't be found: its name is taken by " + holder->second.bundle +

@@ -52,7 +52,7 @@ const std::unique_ptr<GameObjectPool> GameObjectPool::Instance = std::make_uniqu
 
 Ref<Node> GameObjectPool::CreateObject(Ref<Node> source, CacheLevel level)
 {
-    // Templates hang together where nothing is shown: their copies are on their own.
+    // Templates lie below an inactive node, so their copies become roots instead of siblings.
     const Ref<Node> copy = Take(*source, GameBundleManager::IsTemplate(*source) ? nullptr : source->Parent(), level);
     copy->SetActive(true);
     return copy;
@@ -116,13 +116,13 @@ void GameObjectPool::BackToPool(Ref<Node> copy, BackPoolMode mode)
         return;
     }
     const bool wasInUse = std::exchange(known->inUse, false);
-    copy->SetActive(StaysOn(mode)); // what hears of it may return, dispose or destroy it, too
+    copy->SetActive(StaysOn(mode)); // its hooks may return, dispose or destroy it as well
     if (!wasInUse || Find(copy) != known)
         return;
     known->lastFreeMode = mode;
     const auto home = m_sources.find(known->source);
     if (home == m_sources.end())
-        return; // its source is gone, and so will it be
+        return; // its source is gone, so PoolUpdate will destroy it
     home->second.free.push_back(copy->Id());
     if (const Ref<Node> source = home->second.node; source && mode == BackPoolMode::ActiveReset)
         ResetBelow(*copy, *source);
@@ -183,7 +183,7 @@ void GameObjectPool::PoolUpdate()
         return;
     m_lastSweep = now;
 
-    // Nobody will ask for what a source that is gone has left.
+    // Copies without their source will never be taken again.
     std::erase_if(m_sources, [](const auto& source) { return !source.second.node; });
     for (const auto& [id, copy] : m_copies) {
         if (!copy.node)

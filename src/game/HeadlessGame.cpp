@@ -40,7 +40,7 @@ HeadlessGame::HeadlessGame(const Options& options)
                  .silent = true,
                  .virtualTime = options.start})
 {
-    // In virtual time the disk is quick: a save of one frame is written before the next.
+    // Virtual time doesn't wait for the disk, so each frame first finishes the save of the last one.
     m_finishSaves = m_program.GetFrame().On(Stage::Input, [] { DB::FinishSaves(); });
     m_program.Start<MergeLoader>(m_program.GetSound(), options.lessons).PlaysIntro = options.intro;
 }
@@ -51,7 +51,7 @@ void HeadlessGame::Run(double seconds)
         m_program.Step(std::min(seconds, FrameTime));
 }
 
-// Other threads bring bundles and tables; they don't know how fast the frames go.
+// Bundles and tables are loaded by other threads, in real time.
 void HeadlessGame::RunUntil(const std::function<bool()>& holds)
 {
     for (double waited = 0; !holds(); waited += FrameTime) {

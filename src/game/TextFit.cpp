@@ -58,7 +58,7 @@ std::map<std::string, std::string> ReadTexts(GameLanguage language)
     return texts;
 }
 
-// By a text of any language, all that its keys say in the languages of the game.
+// Maps each text, in any language, to the translations of all its keys.
 std::map<std::string, std::set<std::string>, std::less<>> ReadTranslations()
 {
     std::map<std::string, std::set<std::string>, std::less<>> translations;
@@ -81,7 +81,7 @@ std::set<std::string> TranslationsOf(const std::string& text)
     return found == translations.end() ? std::set<std::string>() : found->second;
 }
 
-// Two keys may share a text, and not its translation: one that fits will do.
+// Keys with the same text may have different translations. One that fits is enough.
 std::string OverflowOfTranslations(const Label& label)
 {
     constexpr float Slack = 12; // a box as wide as its text was made for it, and will be for another

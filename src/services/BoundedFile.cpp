@@ -31,7 +31,7 @@ void BoundedFile::Append(std::string_view line)
     m_size += line.size();
 }
 
-// Past Files::Disk(), which is for what must not be lost.
+// Bypasses Files::Disk(), which is only for files that must not be lost.
 void BoundedFile::MakeRoom()
 {
     m_out.close();

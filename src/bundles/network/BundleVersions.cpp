@@ -24,7 +24,7 @@ constexpr const char* StructureChangedKey = "NeedClearLocalBundleVersion";
 // the first start of a new build may have had no server.
 constexpr const char* PackageKey = "LocalBundlePackage";
 
-// None for a damaged text too.
+// Nothing for a damaged text.
 template <class T>
 std::optional<T> TryRead(std::string_view text)
 {

@@ -158,7 +158,7 @@ void GameCloud::EndSync(SyncState state, std::string_view logLine)
 
 // ---- Up
 
-// Unlike an upload that the game asks for, this one is owed: it waits for a request of the user record.
+// Waits for a running request of the user record, where UploadSaves would give up: this upload must not be lost.
 void GameCloud::StartUpload()
 {
     m_uploadAfterSync = false;

@@ -26,7 +26,7 @@ DateTime Now()
     return Frame::Current().Time().DeviceLocal();
 }
 
-// None for a text that is no JSON.
+// An empty value for invalid JSON.
 Value TryParse(std::string_view text)
 {
     try {

@@ -114,7 +114,7 @@ bool FrameWait::Ask()
     try {
         return IsOver(clocks);
     } catch (...) {
-        m_error = std::current_exception(); // for the one who waits
+        m_error = std::current_exception(); // rethrown in the coroutine that waits
         return true;
     }
 }
@@ -193,7 +193,7 @@ void Coroutine::Wake(bool cancelled)
 
 void Coroutine::TakeTurn()
 {
-    m_isRunning = true; // also while it is asked: the question may stop the one who asks
+    m_isRunning = true; // also during Ask(), which may stop this coroutine
     const bool goesOn = !m_wait || m_wait->Ask();
     if (m_isStopped)
         return Destroy();

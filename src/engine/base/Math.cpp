@@ -88,7 +88,7 @@ Matrix Matrix::Inverse() const
 {
     Matrix r;
     if (IsPlane()) {
-        // Depth by itself: a thing scaled to nothing in depth still has a place in the plane.
+        // z is inverted by itself, so that a node with a z scale of 0 still works in the plane.
         const double determinant = m[0][0] * m[1][1] - m[0][1] * m[1][0];
         const double k = determinant == 0 ? 0 : 1 / determinant;
         r.m[0][0] = m[1][1] * k;

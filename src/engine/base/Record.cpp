@@ -28,7 +28,7 @@ public:
     bool Get(std::string_view& value) const { return !m_json.get(value); }
     Value Document() const { return ToValue(m_json); }
 
-    // False when it is no list; `size` is called first.
+    // False for anything but a list. Calls `size` first.
     template <class Size, class Visit>
     bool EachItem(Size size, Visit visit) const
     {
@@ -328,7 +328,7 @@ private:
             kind.maybe->reset(value);
             return true;
         }
-        // One that the constructor made keeps what the text doesn't name, as any record inside a record does.
+        // An object that the constructor has created keeps the fields that the text lacks, like any nested record.
         void* held = const_cast<void*>(kind.maybe->get(value));
         const bool isNew = !held;
         if (isNew)
@@ -400,7 +400,7 @@ public:
 private:
     void WriteFields(const Description& record, const void* value)
     {
-        // A hook fills what stands in the record only to be written, so writing may change it.
+        // The hook fills fields that only the written form uses, so it needs a mutable record.
         if (record.Hooks().beforeWrite)
             record.Hooks().beforeWrite(const_cast<void*>(value));
         for (const Field& field : record.Fields()) {

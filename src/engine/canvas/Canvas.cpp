@@ -74,8 +74,8 @@ Vec2 Canvas::Size() const
     return rect ? rect->Size() : m_reference;
 }
 
-// Fills what the camera shows: the rectangle has as many interface units as the screen gives room for, the node's
-// scale turns them into the camera's units.
+// Fits the canvas to the camera's view: the rectangle is measured in interface units, and the node's scale converts
+// them to the camera's.
 void Canvas::Fit()
 {
     if (!IsActiveAndEnabled())

@@ -47,7 +47,7 @@ void DrawList::Refresh(Node& root, const std::unordered_set<int>& changed)
     Build(root, m_before.empty() ? Unknown : 0, changed);
 }
 
-// `before` is where the node stood in the former list.
+// `before` is the node's index in the previous list.
 void DrawList::Build(Node& node, uint32_t before, const std::unordered_set<int>& changed)
 {
     if (before != Unknown && !changed.contains(node.Id())) {
@@ -277,8 +277,8 @@ void CanvasTree::Rebuild(Node& branch)
     Settle(&branch);
 }
 
-// Children come first, since their parents want to know how large they are. A parent that stretches them
-// wakes them again, so it goes round until all are content.
+// Children are arranged before their parents, which need their sizes. A parent that stretches them queues them again,
+// so this repeats until nothing is queued.
 void CanvasTree::Settle(const Node* branch)
 {
     const auto belongs = [&](const Waiting& waiting) {

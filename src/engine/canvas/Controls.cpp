@@ -81,7 +81,8 @@ void Control::RefreshLook()
     const Ref<Image> image = Target().As<Image>();
     if (image && !look.empty()) {
         m_covered = image->GetSprite();
-        // "Pressed" belongs to the normal picture; once the game has put another there, that one's name tells.
+        // The layout's pressed sprite goes with the normal one. When the game has set another sprite, the variants are
+        // found by that one's name.
         const bool usual = !m_normal || m_covered == m_normal;
         m_shown = look == "_Disabled" ? m_disabled : look == "_Pressed" && usual ? m_pressedSprite : nullptr;
         if (!m_shown && m_covered)
@@ -102,7 +103,7 @@ void Control::PaintLabels(bool disabled)
         label->SetPaint(disabled ? m_disabledPaint : "");
 }
 
-// The game may have given the target another picture meanwhile: only one that this control has put there goes.
+// Restores the covered sprite, unless the game has set another one meanwhile.
 void Control::TakeBack()
 {
     const Ref<Image> image = Target().As<Image>();
@@ -116,7 +117,7 @@ void Control::SinkContents(bool down)
     if (down == !m_sunk.empty())
         return;
     for (const Sunk& sunk : std::exchange(m_sunk, {})) {
-        // Whatever else has moved it meanwhile knows better.
+        // Not when something else has moved it meanwhile.
         if (sunk.node && sunk.node->Position() == sunk.to)
             sunk.node->SetPosition(sunk.from);
     }
@@ -241,7 +242,7 @@ bool Slider::OnPress(const Finger& finger)
     return true;
 }
 
-// In a list, a finger that goes up or down means the list: the value is then as it was.
+// In a list, a vertical drag scrolls the list, and the value goes back to what it was.
 bool Slider::OnBeginDrag(const Finger& finger)
 {
     const Vec2 way = finger.position - finger.start;

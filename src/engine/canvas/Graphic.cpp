@@ -44,7 +44,7 @@ void Graphic::SetMaterial(std::shared_ptr<Material> material)
     Touch();
 }
 
-// Seen from the front, whatever turns the node has: only the flat part of its place counts.
+// Tests in the plane of the screen: only the x and y axes of the transform count.
 bool Graphic::Hits(Vec2 world) const
 {
     const Matrix& place = GetNode().ToWorld();

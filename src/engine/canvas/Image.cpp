@@ -5,7 +5,7 @@
 namespace fernhill::engine {
 namespace {
 
-// A convex piece of a picture, from which lines cut parts off.
+// A convex polygon of a picture, which can be clipped by lines.
 class Piece {
 public:
     Piece(Box box, Box uv, Color color)
@@ -16,7 +16,7 @@ public:
         Add({{box.x, box.Top()}, {uv.x, uv.y}, color});
     }
 
-    // Keeps what lies in the direction of `keep`, seen from `point`.
+    // Clips at a line through `point`. The side towards `keep` stays.
     void Cut(Vec2 point, Vec2 keep)
     {
         const auto side = [&](const Vertex& v) {
@@ -131,7 +131,7 @@ void Image::DrawFilled(Painter& painter, Box box) const
     if (m_fillAmount <= 0)
         return;
     if (const Edges& ends = m_sprite->border; m_fill <= Fill::Vertical && ends != Edges()) {
-        // What can be stretched isn't cut: a bar's end stays round, as small as the bar's thickness makes it.
+        // A sprite with borders is resized instead of clipped, so that a bar's end stays round.
         const bool across = m_fill == Fill::Horizontal;
         const Vec2 corners{ends.left + ends.right, ends.top + ends.bottom};
         const float room =

@@ -34,7 +34,7 @@ void Label::OnFieldsRead()
     if (!m_styleName.empty() && !style)
         Log::Warning("Label", "There is no text style \"" + m_styleName + "\"");
     if (style) {
-        // The first colour of a label is finer than colour texts can say, so it tells that none was given.
+        // No colour text can spell the default colour exactly, so this one means that the layout gave none.
         if (m_color == TextStyle().color)
             m_color = style->color;
         m_style = *style;

@@ -62,7 +62,7 @@ std::vector<LayoutGroup::Child> LayoutGroup::Arranged(bool stretchWidth, bool st
         if (wishes && element->IsIgnored())
             continue;
 
-        // What is stretched forgets its size, so it tells how much its contents need.
+        // Stretching overwrites a child's size, so the size that its contents need is taken instead.
         Child child{rect, rect->Size(), {}};
         if (stretchWidth || stretchHeight) {
             const Vec2 contents = ContentsOf(*node).value_or(Vec2());

@@ -51,7 +51,7 @@ void RecyclingList::Measure()
     const float around = IsVertical() ? m_padding.top + m_padding.bottom : m_padding.left + m_padding.right;
     const float length = around + (m_count > 0 ? float(m_count) * Pitch() - m_spacing : 0);
 
-    // The content hangs on the beginning of the window, so that it stays there when its length changes.
+    // Anchors the content to the start of the view, so that it stays there when its length changes.
     RectTransform& rect = ContentRect();
     const Vec2 size = rect.Size(), beginning{0, 1};
     const Vec2 min = IsVertical() ? Vec2{0, 1} : Vec2{0, 0}, max = IsVertical() ? Vec2{1, 1} : Vec2{0, 1};
@@ -95,7 +95,8 @@ void RecyclingList::OnLateUpdate()
     ShowVisible();
 }
 
-// Cells that left the window take the rows that came into it. Filling one may do anything to this list.
+// Reuses cells that have left the view for the rows that have entered it. The callback that fills a cell may change
+// this list.
 void RecyclingList::ShowVisible(bool mayRepeat)
 {
     if (m_filling)

@@ -182,7 +182,7 @@ bool ScrollView::OnBeginDrag(const Finger& finger)
     if (!Content() || !Content()->Parent())
         return false;
 
-    // Across its own axis: for a scroll view around this one, if there is one that moves that way.
+    // A drag across this view's axis goes to an enclosing scroll view that moves that way, if there is one.
     const Vec2 way = finger.position - finger.start;
     const bool horizontal = std::abs(way.x) > std::abs(way.y);
     if (!(horizontal ? m_horizontal : m_vertical)) {

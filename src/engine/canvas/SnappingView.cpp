@@ -57,7 +57,7 @@ void SnappingView::OnEndDrag(const Finger& finger)
         Go(place, SnapSeconds);
 }
 
-// The first place rests in the middle at one end of the way, the last one at the other.
+// Sizes the content so that both the first and the last place can rest in the middle.
 void SnappingView::Arrange()
 {
     const Ref<Node> content = Content();

@@ -7,7 +7,7 @@ namespace {
 
 constexpr float CursorWidth = 5, SelectionAlpha = 0.3f;
 
-// One field at a time gets the keys.
+// The field with the keyboard focus.
 Ref<TextField> s_focused;
 
 // Accents, skin tones and joined emoji belong to the letter before them.
@@ -251,7 +251,7 @@ void TextField::Show()
     m_hint->GetNode().SetActive(m_text.empty());
     m_typedAt = GetWorld().Time().UnscaledTime();
 
-    // As far left as needed to keep the cursor in sight, and not farther than the text is long.
+    // Scrolls just far enough to keep the cursor visible, and never past the end of the text.
     const float room = m_window->Rect()->Size().x - CursorWidth, cursor = WidthTo(m_cursor);
     const float whole = m_letters->NaturalSize().x;
     float shift = -m_letters->Rect().AnchoredPosition().x;

@@ -170,7 +170,7 @@ void TouchRouter::Up(Touch& touch, const Finger& finger)
     }
 }
 
-// The pressed one sees the finger go; it gets no click.
+// Tells the pressed target that the finger has left it. There will be no click.
 void TouchRouter::Release(Touch& touch, const Finger& finger)
 {
     TouchTarget* target = TargetOf(touch.pressed);

@@ -49,7 +49,7 @@ void CreatePrivately(const fs::path& file)
         Fail("Can't create", file);
 }
 
-// An XDG folder; relative values don't count by its rules.
+// An XDG folder. Relative values are ignored, as XDG demands.
 fs::path SystemFolder(const char* variable, const char* belowHome)
 {
     if (const char* given = std::getenv(variable); given && fs::path(given).is_absolute())
@@ -125,7 +125,7 @@ void FileSystem::Write(const fs::path& file, std::string_view bytes)
 void FileSystem::Flush(const fs::path& fileOrFolder)
 {
     const Handle handle(fileOrFolder, O_RDONLY);
-    // Some file systems know no flushing of folders and say EINVAL.
+    // Some file systems can't flush folders and return EINVAL.
     if (handle < 0 || (::fsync(handle) != 0 && errno != EINVAL))
         Fail("Can't flush", fileOrFolder);
 }
@@ -157,7 +157,8 @@ fs::path Files::ContentFolder()
 {
     if (const char* given = Setting("FERNHILL_CONTENT"))
         return given;
-    // Above the program: all builds of a checkout share one folder, and an installed game has it in share/.
+    // Searches upwards from the program: all builds of a checkout share one folder, and an installed game has it in
+    // share/.
     for (fs::path folder = fs::read_symlink("/proc/self/exe").parent_path(); folder.has_relative_path();
          folder = folder.parent_path()) {
         for (const char* place : {"content", "share/fernhill/content"}) {
@@ -175,7 +176,7 @@ fs::path Files::UserFolder()
     return Made(SystemFolder("XDG_DATA_HOME", ".local/share"));
 }
 
-// Made by the first write into it: the game also starts where it can't be.
+// Created by the first write into it, so the game also starts where that is impossible.
 fs::path Files::CacheFolder()
 {
     if (const char* given = Setting("FERNHILL_USER"))

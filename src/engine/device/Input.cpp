@@ -133,7 +133,7 @@ void Input::Step()
     }
     hidden.pressed.clear();
 
-    // What a finger does after it went down or up in this frame stays for the next.
+    // After a finger has gone down or up, its further events wait for the next frame.
     std::vector<Hidden::FingerEvent> waiting;
     for (const Hidden::FingerEvent& event : std::exchange(hidden.fingers, {})) {
         const bool settled = std::any_of(m_fingers.begin(), m_fingers.end(), [&](const Finger& finger) {

@@ -22,7 +22,7 @@ int MixerVolume(float volume)
     return int(std::lround(std::clamp(volume, 0.0f, 1.0f) * MIX_MAX_VOLUME));
 }
 
-// What many sounds add up to is bent below full scale; cut off there, it would crackle.
+// A soft limiter: where many sounds add up, the peaks are compressed instead of clipped, which would crackle.
 void SoftenPeaks(int, void* stream, int bytes, void*)
 {
     constexpr float Straight = 0.8f, Bend = 1 - Straight;
@@ -217,7 +217,7 @@ private:
             Mix_FadeOutMusic(Milliseconds(fadeSeconds));
     }
 
-    // The mixer knows one track: the next one waits until the last has faded.
+    // SDL_mixer plays one track at a time, so the next one waits until the last has faded out.
     void StartNext()
     {
         if (!m_card || !m_nextFade || Mix_PlayingMusic())

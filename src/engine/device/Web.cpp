@@ -82,7 +82,7 @@ void Transfer::Begin(CURLM* all)
         ::curl_multi_add_handle(all, handle);
 }
 
-// Exactly what is given: the library's own additions are taken out by naming them without a value.
+// Sends exactly the given headers: a name without a value removes curl's own.
 bool Transfer::AddHeaders()
 {
     for (const char* own : {"Accept:", "Expect:", "Content-Type:"})
@@ -234,7 +234,7 @@ private:
         std::erase_if(m_active, [](const auto& transfer) { return bool(transfer->isDone); });
     }
 
-    // Also those that nobody waits for any more, and those that could not begin.
+    // Ends requests that have timed out, were given up or could not start.
     void EndSilent()
     {
         std::erase_if(m_active, [this](const std::shared_ptr<Transfer>& transfer) {
@@ -255,7 +255,7 @@ private:
     std::thread m_thread;
 };
 
-// Lives in the frame of the waiting task and gives the request up when that is freed.
+// Lives in the frame of the waiting task, and gives the request up when that is destroyed.
 struct Waiting {
     explicit Waiting(WebRequest request)
     {

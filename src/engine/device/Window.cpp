@@ -140,7 +140,7 @@ public:
 
     double WaitForFrame() override
     {
-        // A little early: where showing a picture waits for the display, this must not wait once more.
+        // Slightly less than a frame, because swapping the buffers may wait for the display as well.
         const double pause = m_paused ? 0.1 : 0.95 / m_refreshRate;
         std::this_thread::sleep_until(m_frameStart + std::chrono::duration<double>(pause));
         const SteadyClock::time_point before = std::exchange(m_frameStart, SteadyClock::now());
@@ -406,7 +406,7 @@ private:
         m_input->PushFinger(int(held - m_held.begin()), phase, position);
     }
 
-    // The window will not hear these fingers go up.
+    // Cancels all touches, because the window won't receive their release.
     void CancelFingers()
     {
         for (const Held& held : std::vector(m_held)) {
@@ -436,7 +436,7 @@ private:
         SDL_SetTextInputRect(&rect);
     }
 
-    // A fingertip strays by about as much of the screen on a small window as on a large one.
+    // A tap may move by the same share of the width in every window.
     void AdaptTapRadius()
     {
         if (m_input)

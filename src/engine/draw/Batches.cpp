@@ -211,8 +211,8 @@ void Batches::End()
         const bool opaque = look.way & Look::Opaque;
         if (first || opaque != bool(now.way & Look::Opaque))
             opaque ? glDisable(GL_BLEND) : glEnable(GL_BLEND);
-        // The software driver has a quick way for upright pictures, but not where turned ones wait for the same part of
-        // the screen: so it gets the ground by itself.
+        // The software driver draws upright pictures fast, unless rotated ones are queued for the same part of the
+        // screen: so the background is flushed by itself.
         if (!groundDone && !opaque) {
             groundDone = true;
             if (!first)

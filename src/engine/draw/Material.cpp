@@ -7,7 +7,7 @@
 namespace fernhill::engine {
 namespace {
 
-// Pictures are premultiplied, so a colour is worked on together with its alpha.
+// Colours are premultiplied by their alpha.
 constexpr const char* Greyed = R"(
 vec4 Greyed(vec4 c)
 {
@@ -179,8 +179,8 @@ void main()
 }
 )";
 
-// Machines without a graphics card have a quick way for upright pictures. It wants full precision; and above, the
-// larger output named first, or it takes the place for the tint.
+// Mesa's software driver has a fast path for upright pictures. It needs full precision, and the vertex shader above has
+// to name the larger output first, or the driver takes `uv` for the tint.
 constexpr const char* FragmentStart = R"(#version 300 es
 precision highp float;
 precision highp sampler2D;

@@ -3,7 +3,7 @@
 namespace fernhill::engine {
 namespace {
 
-// Of the sprite's own pixels, for one unit of the picture it stands for.
+// Texture pixels for each unit of the sprite's full size, margins included.
 Vec2 PixelsOfOneUnit(const SpriteData& sprite)
 {
     return {sprite.area.width / (sprite.size.x + sprite.margin.left + sprite.margin.right),
@@ -15,18 +15,18 @@ bool IsSeen(const SpriteData& sprite, Color color, const Material* material)
     return sprite.texture && !sprite.texture->IsLost() && (color.a > 0 || material);
 }
 
-// One direction through a sprite, from its near end to its far one.
+// One axis of a nine-sliced sprite, from its start to its end.
 struct Axis {
     float margins[2], borders[2], size;
     float pixel, pixelsPerUnit; // of its area
 };
 
-// The lines that cut it into three: in the box, and in its pixels.
+// The borders of its three slices, in the box and in texture pixels.
 struct Cuts {
     float at[4], pixels[4];
 };
 
-// `room`: what is left of the borders' size, in a box too small for them.
+// `room`: the factor by which borders shrink in a box that is too small for them.
 Cuts CutsOf(const Axis& axis, float from, float length, float room)
 {
     const auto& [nearMargin, farMargin] = axis.margins;
@@ -61,7 +61,7 @@ void Painter::Draw(const SpriteData& sprite, const Matrix& toWorld, Box box, Col
     const Cuts x =
         CutsOf({{margin.left, margin.right}, {border.left, border.right}, sprite.size.x, sprite.area.x, perUnit.x},
                box.x, box.width, room);
-    // From the top, as the pixels are.
+    // From the top down, like the texture's rows.
     const Cuts y =
         CutsOf({{margin.top, margin.bottom}, {border.top, border.bottom}, sprite.size.y, sprite.area.y, perUnit.y},
                box.Top(), -box.height, room);
@@ -132,7 +132,7 @@ void Painter::Triangles(const Texture* texture, const Matrix& toWorld, std::span
     const Vec2 size{float(whole.Width()), float(whole.Height())};
     m_batches.SetArea(whole, {0, 0, size.x, size.y}, material);
 
-    // The first one tells how large all are seen.
+    // The size of the first triangle on the screen picks the texture for all of them.
     const Vertex &a = vertices[indices[0]], &b = vertices[indices[1]], &c = vertices[indices[2]];
     const auto area = [](Vec2 one, Vec2 other) { return std::abs(one.x * other.y - one.y * other.x); };
     const float pixels = area((b.uv - a.uv) * size, (c.uv - a.uv) * size);

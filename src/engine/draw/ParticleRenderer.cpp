@@ -4,7 +4,7 @@
 
 namespace fernhill::engine {
 
-// Again when atlases have come or gone since; what is in the air keeps its pictures.
+// Looks the pictures up again after atlases were loaded or unloaded. One that is missing now keeps its old picture.
 void ParticleRenderer::LookUp(std::shared_ptr<const ParticlePlan> plan)
 {
     if (m_plan == plan && m_library == SpriteLibrary::Changes())
@@ -38,7 +38,7 @@ void ParticleRenderer::Draw(Painter& painter, float alpha)
             DrawTrail(painter, *particles, i, sprite, color);
         if (!sprite || sprite->size.x <= 0)
             continue;
-        // The same as a turned child node of this size, without one.
+        // The transform that a rotated and scaled child node would have.
         Matrix place = space;
         const double angle = particle.angle * (std::numbers::pi / 180), cos = std::cos(angle), sin = std::sin(angle);
         for (int row = 0; row < 3; ++row) {

@@ -77,7 +77,7 @@ void PictureList::Walk()
         node->Add<ParticleRenderer>();
 }
 
-// True when the order of the group is another one now.
+// True when the order of the group has changed.
 bool PictureList::Refresh(Group& group) const
 {
     const auto before = [](const Entry& a, const Entry& b) {

@@ -129,7 +129,7 @@ void Renderer::Hidden::DrawFrame()
     SweepTextures();
     if (!batches || (drawnWorld == world.Changes() && drawnElse == gl::Changes()))
         return;
-    // What changes while it is drawn wants another picture.
+    // Read before drawing: a change during the drawing asks for another frame.
     drawnWorld = world.Changes();
     drawnElse = gl::Changes();
     const bool isSkipped = ++framesSincePicture < framesPerPicture;
@@ -149,7 +149,7 @@ void Renderer::Hidden::SweepTextures()
     Texture::Sweep();
 }
 
-// Textures first, so that what shows them shows what is in them now.
+// Cameras that draw into textures come first, so that the window shows their new content.
 void Renderer::Hidden::DrawCameras(RenderTexture* screen, Vec2 size, bool onlyTextures)
 {
     ++Texture::s_picture;
@@ -182,7 +182,7 @@ void Renderer::Hidden::DrawCamera(const Camera& camera, const RenderTexture* tar
     const Box region{viewport.x * size.x, (target ? 1 - viewport.Top() : viewport.y) * size.y, viewport.width * size.x,
                      viewport.height * size.y};
 
-    // What the window held before is gone.
+    // The buffer's old content is undefined, so it is cleared unless this camera clears all of it.
     if (first && (camera.ClearMode() != Camera::Clear::Color || viewport != Box{0, 0, 1, 1} || camera.Filter())) {
         Enter(target, {0, 0, size.x, size.y});
         glClearColor(0, 0, 0, 1);
@@ -195,7 +195,7 @@ void Renderer::Hidden::DrawCamera(const Camera& camera, const RenderTexture* tar
     glBindFramebuffer(GL_FRAMEBUFFER, 0);
 }
 
-// From now on everything goes to these pixels.
+// Directs all further drawing to this region.
 void Renderer::Hidden::Enter(const RenderTexture* target, Box region)
 {
     const GLint x = GLint(std::lround(region.x)), y = GLint(std::lround(region.y));
@@ -233,7 +233,7 @@ void Renderer::Hidden::DrawPictures(const Camera& camera, const RenderTexture* t
     batches->End();
 }
 
-// Into a texture first, which then goes through the material as one picture.
+// Draws into a texture first, and that one through the camera's filter.
 void Renderer::Hidden::DrawFiltered(const Camera& camera, const RenderTexture* target, Box region)
 {
     const Box whole{0, 0, std::max(1.0f, std::round(region.width)), std::max(1.0f, std::round(region.height))};
@@ -254,7 +254,7 @@ void Renderer::Hidden::DrawFiltered(const Camera& camera, const RenderTexture* t
     batches->End();
 }
 
-// The sorted pictures, with each canvas above those of its own order.
+// Draws the sorted pictures, and each canvas after the pictures of the same order.
 void Renderer::Hidden::DrawWorld(const Camera& camera, Painter& painter)
 {
     seen.clear();

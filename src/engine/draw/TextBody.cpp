@@ -24,7 +24,7 @@ float FromPango(int units)
     return float(units) / PANGO_SCALE;
 }
 
-// Pango's side of the work. Made once, since the first look at the system's fonts takes long.
+// Pango's font map and context. Created once, because the first access to the system's fonts is slow.
 class Shaper {
 public:
     Shaper()
@@ -82,7 +82,7 @@ private:
     std::vector<TextFont> m_fonts;
 };
 
-// Never taken down: texts in other static objects may end later.
+// Never destroyed, because other static objects may hold texts that are destroyed later.
 Shaper& Pango()
 {
     static Shaper* const shaper = new Shaper;
@@ -161,7 +161,7 @@ private:
         int width = 0, height = 0;
         pango_layout_get_size(m_layout, &width, &height);
         const float scale = fontSize / float(BaseSize);
-        // A hair wider than its own size is a matter of rounding.
+        // Half a pixel is left for rounding errors.
         return (m_box.x <= 0 || FromPango(width) * scale <= m_box.x + 0.5f) &&
                (m_box.y <= 0 || FromPango(height) * scale <= m_box.y + 0.5f);
     }
@@ -202,7 +202,7 @@ private:
         m_body.size = {FromPango(whole.width) * m_scale, FromPango(whole.height) * m_scale};
     }
 
-    // One stretch of letters of the same font.
+    // Collects the glyphs of one run, which share a font.
     void Collect(PangoGlyphItem& run, float& x, float baseline, float top, float height, int line)
     {
         const int font = Pango().Font(run.item->analysis.font);
@@ -242,13 +242,13 @@ private:
         }
     }
 
-    // Moves each line to its side, and all of them to their height.
+    // Aligns each line horizontally and the whole text vertically.
     void Place()
     {
         TextBody& body = m_body;
         body.box = {m_box.x > 0 ? m_box.x : body.size.x, m_box.y > 0 ? m_box.y : body.size.y};
         const size_t lines = m_lines.size() - 1;
-        // The middle of a text is that of its capitals, not of the room that fonts leave above and below.
+        // Centres by the height of the capitals, not by the font's ascent and descent.
         const float first = m_lines[0].baseline, last = m_lines[lines - 1].baseline;
         const float middle = (first + last) / 2 - CapitalsMiddle * body.fontSize;
         const float down = m_style.valign == VAlign::Top      ? 0

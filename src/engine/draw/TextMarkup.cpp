@@ -20,7 +20,7 @@ std::optional<Color> ColorOf(std::string_view text)
     return ParseColor(text, color) ? std::optional(color) : std::nullopt;
 }
 
-// 0 when it is none.
+// A number, or a percentage of the surrounding size; 0 for anything else.
 float SizeOf(std::string_view text, float around)
 {
     constexpr float Largest = 1000;

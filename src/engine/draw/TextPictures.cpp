@@ -106,7 +106,7 @@ void GiveBack(const TextPicture& picture)
     }
 }
 
-// Texts that neither this frame nor the last one has drawn make room.
+// Frees the pictures of texts that neither this frame nor the last one has drawn.
 void FreeUnused()
 {
     Pages& pages = Shared();
@@ -153,7 +153,7 @@ uint32_t Premultiplied(Color c)
     return part(c.b) | part(c.g) << 8 | part(c.r) << 16 | part(1) << 24;
 }
 
-// Both halves of a pixel at once: two parts of it with room between them.
+// Scales two channels at a time: the mask leaves room for the carry between them.
 uint32_t Times(uint32_t pixel, uint32_t share) // share: 0 to 256
 {
     return ((pixel & 0xff00ff) * share >> 8 & 0xff00ff) | ((pixel >> 8 & 0xff00ff) * share & 0xff00ff00);
@@ -237,7 +237,7 @@ TextPicture Make(const TextBody& body, float scale)
     if (glyphs.empty())
         return {};
 
-    // An empty line around makes its edges smooth.
+    // A transparent line around it makes the edges smooth.
     --left, --top, ++right, ++bottom;
     left -= Rim, top -= Rim, right += Rim, bottom += Rim;
     const int width = right - left, height = bottom - top;
@@ -272,7 +272,7 @@ void TextPictures::BeginFrame()
     ++pages.frame;
     if (pages.context == gl::Context())
         return;
-    // A new window: the old one has taken the pixels with it.
+    // A new window has a new GL context: the old textures are gone.
     for (TextBody* body : pages.owners)
         body->pictures.clear();
     pages.owners.clear();

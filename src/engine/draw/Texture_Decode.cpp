@@ -13,7 +13,7 @@
 namespace fernhill::engine {
 namespace {
 
-// Larger ones don't come from anybody who means well; every card takes these.
+// Every graphics card takes this size. A larger one from the web is refused.
 constexpr int LargestSide = 4096;
 
 struct SurfaceRelease {
@@ -36,7 +36,7 @@ uint32_t BigEndian(std::span<const std::byte> bytes, size_t at)
 
 Surface DecodePng(std::span<const std::byte> encoded)
 {
-    // Its size stands at a fixed place, so a small file can't ask for gigabytes.
+    // Checks the size in the header first, so that a small file can't ask for gigabytes.
     if (encoded.size() < 24 || !IsSane(BigEndian(encoded, 16), BigEndian(encoded, 20)))
         return nullptr;
     const auto read = [](void* rest, unsigned char* to, unsigned count) {
@@ -54,7 +54,7 @@ struct JpegErrors : jpeg_error_mgr {
     std::jmp_buf back;
 };
 
-// Nothing here has a destructor, since an error jumps over it.
+// libjpeg reports errors by longjmp, so no local variable here may have a destructor.
 bool ReadJpeg(std::span<const std::byte> encoded, jpeg_decompress_struct& jpeg, JpegErrors& errors, Surface& picture)
 {
     if (setjmp(errors.back))

@@ -6,8 +6,8 @@ namespace fernhill::engine {
 
 namespace {
 
-// One number of a Vec3 that a node offers with getter and setter. What stays as it is isn't written,
-// so that a clip that holds still costs nothing further down.
+// One number of a Vec3 that a node offers with getter and setter. Unchanged values aren't written, so a clip that holds
+// still invalidates no transforms.
 template <auto Getter, auto Setter, float Vec3::* Axis>
 void RegisterAxis(std::string_view name)
 {

@@ -304,7 +304,7 @@ const AnimatorArrow* Animator::OpenArrow(int layer) const
                            });
     };
     for (const AnimatorArrow& arrow : m_plan->layers[size_t(layer)].fromAny) {
-        // Back into the same state only when asked, or a bool would start it anew for ever.
+        // Only a trigger leads back into the same state: a bool that stays true would restart it for ever.
         if (IsOpen(arrow, layer) && (FindState(arrow.to, layer) != state || usesTrigger(arrow)))
             return &arrow;
     }
@@ -362,7 +362,7 @@ bool Animator::Move(float seconds)
     return false;
 }
 
-// Nothing happens any more until somebody calls.
+// True when the layer won't change by itself any more.
 bool Animator::Rests(int index) const
 {
     const Layer& layer = m_layers[size_t(index)];

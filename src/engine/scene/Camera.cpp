@@ -91,7 +91,7 @@ Vec2 Camera::TargetSize() const
 Box Camera::Region() const
 {
     const Vec2 size = TargetSize();
-    // A window that is being opened or folded up may have no height; there is no looking through that.
+    // At least one pixel, because a window that is being opened or minimised may have no height.
     return {m_viewport.x * size.x, m_viewport.y * size.y, m_viewport.width * size.x,
             std::max(m_viewport.height * size.y, 1.0f)};
 }

@@ -234,7 +234,7 @@ bool ClipPlayer::Move(float seconds)
     return m_playing != nullptr;
 }
 
-// After something else may have changed the tree or shown another frame.
+// Binds the targets again first, because the tree may have changed since the last pose.
 void ClipPlayer::PoseAnew(Held& held, float time)
 {
     if (!ClipTarget::Refresh(held.targets))

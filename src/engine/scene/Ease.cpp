@@ -17,7 +17,7 @@ float OutBounce(float t)
     return Height * t * t + floor;
 }
 
-// The families in the order of the enum, each as it sets off; the other two halves are its mirror pictures.
+// The ease-in curve of each family, in the order of the enum; ease-out and ease-in-out are mirrored from it.
 using SettingOff = float (*)(float t);
 constexpr SettingOff Families[] = {
     [](float t) { return 1 - std::cos(t * Pi / 2); },

@@ -179,7 +179,7 @@ void Node::FollowSwitch()
         MarkActive(active);
     if (m_parent)
         m_world->ChildrenChanged(*m_parent);
-    // What a hook moves in the middle of a switch may have the right flag while its components don't know it yet.
+    // A node that a hook moves during a switch may have the right flag while its components are not switched yet.
     if (!changed && m_componentsActive == active)
         return;
     m_world->Touch();
@@ -197,7 +197,7 @@ void Node::MarkActive(bool active)
     }
 }
 
-// Hooks may switch, move and destroy anything here: both walks go by what holds at the moment, not at their start.
+// Hooks may switch, move and destroy nodes here, so both loops check the current state at every step.
 void Node::CreateComponents()
 {
     for (Component* component : m_components.View()) {
@@ -249,7 +249,7 @@ void Node::DestroyChildren()
     }
 }
 
-// A child that a hook takes out before its own turn survives.
+// A child that a hook moves elsewhere before its turn survives.
 void Node::EndLife()
 {
     m_ending = true;

@@ -67,7 +67,7 @@ Node* TreeContext::Find(const Value& path) const
     return node && path.IsText() ? node->FindPath(path.AsText()).Get() : nullptr;
 }
 
-// While a tree is copied, each of its nodes knows its counterpart, and components keep their order.
+// During a copy, `m_copy` of each original node points to its copy, and components keep their order.
 Node* TreeContext::InCopy(Node* original) const
 {
     return copied && original->IsChildOf(*copied) ? original->m_copy : original;

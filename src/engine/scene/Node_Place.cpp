@@ -7,8 +7,8 @@ namespace fernhill::engine {
 
 namespace {
 
-// How far a node is turned in the world, scales left aside. As long as everything turns around z only,
-// the angle keeps what was written, also beyond a full turn.
+// A node's rotation in the world, without scales. While all rotations are around z, it is kept as an angle, which may
+// exceed a full turn.
 struct WorldTurn {
     bool plane = true;
     double z = 0;
@@ -41,8 +41,8 @@ Matrix Transposed(Matrix m)
     return m;
 }
 
-// Finds turn and scale that give this linear part. The scale keeps its signs; where parents are mirrored
-// differently, x takes another one. Does nothing when an axis of the plane has no length.
+// Splits a linear part into rotation and scale. The scale keeps its signs, but x changes its own where the parents are
+// mirrored differently. Does nothing when the x or y axis has no length.
 void Split(const Matrix& whole, Vec3& scale, Vec3& angles)
 {
     struct Axis {
@@ -76,7 +76,7 @@ void Split(const Matrix& whole, Vec3& scale, Vec3& angles)
     angles = Matrix{{{x.x, y.x, z.x}, {x.y, y.y, z.y}, {x.z, y.z, z.z}}}.Angles();
 }
 
-// What is left of a linear part without its turn; leaning, which unequal scales above a turn give, is left out.
+// The scale that is left without the rotation. Shear, which comes from unequal scales above a rotation, is ignored.
 Vec3 ScaleWithout(const Matrix& turn, const Matrix& whole)
 {
     const Matrix upright = Transposed(turn) * whole;
@@ -100,7 +100,7 @@ void Node::Displace()
         m_world->Touch();
 }
 
-// A node whose place is unknown has no children whose place is known.
+// Marks cached transforms as stale. Below a stale node all are stale, so the walk ends there.
 void Node::ForgetPlaces()
 {
     m_placed = false;
@@ -182,13 +182,13 @@ void Node::KeepWorldPlace(const Node* newParent)
     const Matrix place = newParent ? newParent->ToWorld().Inverse() * ToWorld() : ToWorld();
     m_position = {float(place.t[0]), float(place.t[1]), float(place.t[2])};
 
-    // Something scaled to nothing, above or here, can't tell what it was: then the own scale stays.
+    // With a scale of 0, here or above, the old scale can't be computed; the node then keeps its own.
     const bool plane = before.plane && after.plane && m_angles.x == 0 && m_angles.y == 0;
     const Vec3 expected{m_angles.x, m_angles.y, float(m_angles.z + (before.z - after.z))};
     Vec3 angles = expected;
     Split(place, m_scale, angles);
     if (plane) {
-        // As it was written: also beyond a full turn, and without the dust of the calculation.
+        // Keeps full turns, and removes rounding errors.
         angles.z += 360 * std::round((expected.z - angles.z) / 360);
         if (std::abs(angles.z - expected.z) < 1e-3f)
             angles.z = expected.z;

@@ -24,7 +24,7 @@ Vec3 Ahead(float degrees)
     return {std::cos(degrees * Degree), std::sin(degrees * Degree)};
 }
 
-// A direction or distance instead of a place.
+// Transforms a direction: the translation is left out.
 Vec3 Turned(const Matrix& matrix, Vec3 way)
 {
     return matrix.Apply(way) - matrix.Apply(Vec3());
@@ -214,7 +214,7 @@ void Particles::Advance(float seconds)
         DrawTrails(seconds);
 }
 
-// World space begins where the emitter is now and has its size: near by, so that small steps keep their precision.
+// Puts the origin and scale of world-space particles at the emitter: floats are most precise near the origin.
 void Particles::Settle()
 {
     const Matrix& place = GetNode().ToWorld();
@@ -285,7 +285,7 @@ void Particles::Bear(const Matrix& toSpace, Vec3 way, float seconds)
         born.firstColor = m_color * plan.colors[size_t(chance.Range(0, int(plan.colors.size())))];
     born.firstFrame = plan.framesPerSecond > 0 ? 0 : chance.Range(0, int(plan.frames.size()));
 
-    // Spread over the time and the way since the last step, so that they don't come in clumps.
+    // Spreads births over the time and the distance since the last step, so that they don't clump.
     const float before = Draw({0, 1});
     if (plan.world) {
         born.position = toSpace.Apply(born.position) + way * before;

@@ -5,8 +5,8 @@
 
 namespace fernhill::engine {
 
-// Builds one tree that hangs nowhere yet. References lead anywhere in it, so all nodes and components are made
-// first and all fields filled after them.
+// Builds one tree without a parent. References may point anywhere in it, so all nodes and components are created before
+// any field is read.
 class NodeTemplate::Builder {
 public:
     static Node& Build(const Value& tree, World& world, Node* parent)

@@ -139,7 +139,7 @@ struct TweenMaker {
         return Handle(body);
     }
 
-    // Something that can't move is over at once, so that nobody waits for it.
+    // Stands in for a tween that the node can't play. It ends at once, so its completion still runs.
     static Tween Missing(Node& node, std::string_view what)
     {
         Log::Once(LogLevel::Warning, "Tween", "'" + node.Name() + "' can't move: it lacks " + std::string(what));

@@ -13,7 +13,7 @@ uint32_t s_generation = 0; // of all worlds, so that an old handle never fits a 
 constexpr double Tolerance = 1e-4; // three frames of 0.1 s are 0.3 s, whatever the sums say
 constexpr int PathSteps = 10;
 
-// From 0 to 1, always the same for the same place.
+// A hash from 0 to 1: always the same for the same seed and place.
 float Scattered(uint32_t seed, int place)
 {
     uint32_t x = seed + uint32_t(place) * 0x9e3779b9u;
@@ -422,7 +422,7 @@ void Tweens::PlayParts(TweenBody& sequence, double to)
     sequence.inner = to;
 }
 
-// Back to how it was when it began, without telling anybody.
+// Restores the start values, without callbacks.
 void Tweens::Rewind(TweenBody& body)
 {
     body.inner = 0;

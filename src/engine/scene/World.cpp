@@ -74,8 +74,8 @@ void World::CloseScene(std::string_view name)
     Scene* const scene = FindScene(name);
     if (!scene)
         return;
-    // The last one first, which leaves no gap to close up. What the last hooks still put into it goes as well; a root
-    // that is being destroyed already is left to its own end.
+    // From the back, so that nothing has to move up. Roots that hooks add meanwhile are destroyed, too; those that are
+    // already being destroyed are skipped.
     for (size_t left = 0; left < scene->m_roots.Items().size();) {
         Node& root = *scene->m_roots.Items().rbegin()[ptrdiff_t(left)];
         root.m_ending ? void(++left) : root.Destroy();
@@ -203,7 +203,7 @@ void World::SetScreenSize(Vec2 pixels)
 
 void World::StartNew()
 {
-    // Also those that a start brings along, so that each has started before its first update.
+    // Includes components that an OnStart adds, so that each has started before its first update.
     for (size_t i = 0; i < m_new.size(); ++i) {
         Component* const component = m_new[i].Get();
         if (!component || !component->m_running || component->m_started)
@@ -268,7 +268,7 @@ void World::LateUpdate()
     RunUpdates(Component::LateUpdates, [](Component& component) { component.OnLateUpdate(); });
 }
 
-// The end of one thing may be the end of another.
+// Repeats, because destructors may queue more.
 void World::Free()
 {
     while (!m_deadNodes.empty() || !m_deadComponents.empty() || !m_leftovers.empty()) {

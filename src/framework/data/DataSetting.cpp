@@ -13,7 +13,7 @@ namespace {
 int s_onTheirWay = 0;                          // counted loads
 std::map<std::string, std::string> s_failures; // of counted loads, by table, until the table is there
 
-// Counts a load also when the program ends in the middle of it.
+// Counts the loads that are running, also when one is cancelled.
 struct Counted {
     Counted() { ++s_onTheirWay; }
     ~Counted() { --s_onTheirWay; }

@@ -33,7 +33,7 @@ constexpr LanguageFacts Languages[] = {
     {GameLanguage::Thai, "th", "language/lang_thai", "Font_THAI"},
 };
 
-// English for what is no language.
+// Falls back to English for an unknown value.
 const LanguageFacts& FactsOf(GameLanguage language)
 {
     const auto found = std::ranges::find(Languages, language, &LanguageFacts::language);

@@ -7,7 +7,7 @@ namespace fernhill {
 
 namespace {
 
-// Tells, character by character, what stands inside a string of a JSON text.
+// Fed with a JSON text character by character, tells which ones are inside a string.
 class StringWatch {
 public:
     bool IsInside(char c)

@@ -19,12 +19,12 @@ constexpr const char* Path =
     "currency,query";
 constexpr float TimeOut = 10; // seconds
 
-// Where a language is most at home.
+// The country that is assumed for a language.
 constexpr std::pair<std::string_view, std::string_view> Countries[] = {
     {"ko", "KR"}, {"ru", "RU"}, {"id", "ID"}, {"zh", "CN"}, {"pt", "BR"}, {"ja", "JP"}, {"it", "IT"}, {"de", "DE"},
     {"fr", "FR"}, {"tr", "TR"}, {"th", "TH"}, {"pl", "PL"}, {"es", "ES"}, {"vi", "VN"}, {"af", "ZA"}, {"en", "US"}};
 
-// None when the text is no answer or says that there is none.
+// Nothing when the text can't be read or reports a failure.
 std::optional<IpDetector::IpData> ReadAnswer(std::string_view text)
 {
     std::optional<IpDetector::IpData> answer;

@@ -131,7 +131,7 @@ bool FlowManager::FlowContext::NextFlow()
     return !currentFlows.empty();
 }
 
-// Steps that were started together are over together, once each has been signalled.
+// Steps that were started together end together, when each of them has signalled its end.
 void FlowManager::FlowContext::CompleteFlow()
 {
     if (++completeSignal != currentFlows.size())

@@ -41,8 +41,8 @@ void RegisterStepsAndTriggers()
                   MapStroyBeginTrigger, MapStroyEndTrigger, UpgradeBuildingTrigger, FinishMapTrigger>();
 }
 
-// Not under a finger: what its release moves would happen inside the lesson, where the board isn't saved. Not while
-// the board comes or goes: the HUD and the orders panel still describe the screen that is being left.
+// Not during a touch, because its release would change the board inside the lesson, where the board isn't saved. Not
+// while the board opens or closes, because HUD and orders panel still show the old screen.
 bool CanStartLesson()
 {
     return GameApp::Instance->CanControl() && !MapPopManager::Instance->NeedPopWindow() &&
@@ -60,7 +60,7 @@ void LoadLessons(bool offersLessons)
     Windows().Get<UIFtue>()->CreateView();
 }
 
-// Its first step, which locks the windows, has yet to run.
+// True until its first step has run, which locks the windows.
 bool IsLessonStarting()
 {
     const auto& manager = FtueManager::Instance;

@@ -11,7 +11,7 @@ namespace {
 
 constexpr float SmallestTarget = 100;
 
-// A part of the interface is drawn on the layer of its outermost canvas, whatever its own is.
+// An interface node is drawn on the layer of its outermost canvas, not on its own.
 int ShownLayer(const Node& node)
 {
     int layer = node.Layer();

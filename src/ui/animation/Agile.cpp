@@ -58,7 +58,7 @@ bool TweenerData_Color::IsEmpty() const
     return duration == 0 || (IsWhite(from) && IsWhite(to));
 }
 
-// A step without a place record counts as long as it uses anything: the tables lean on that.
+// A step without a position record is valid as soon as it uses anything: existing tables rely on that.
 bool AnimationData::Valid() const
 {
     const auto moves = [](const auto* data) { return data && !data->IsEmpty(); };

@@ -19,7 +19,7 @@ namespace {
 
 constexpr char Tag[] = "Agile";
 
-// Callers may leave a setting open with a value that stands for none.
+// `defaultPos` means that the caller has not set the value.
 std::optional<Vec3> Given(Vec3 value)
 {
     return (value - AgileManager::defaultPos).Length() < 1e-5f ? std::nullopt : std::optional(value);
@@ -593,7 +593,7 @@ void AgileManager::Mode1Agile::OnOver()
         carried->Destroy(); // nobody has found another use for it
 }
 
-// Comes before anybody is told, so that the next flight can have the carrier.
+// Runs before the callbacks, so that the next flight can reuse the carrier.
 void AgileManager::Mode1Agile::Release()
 {
     GameObjectPool& pool = State::StateObjectPool::Current();

@@ -10,7 +10,8 @@ namespace fernhill {
 
 // Plays clips with a delay and callbacks, and poses things at a moment of a clip:
 //
-//     AnimationExtensions::CustomPlay(m_box, "Ani_ItemClaimBox_Open").OnComplete([this] { FlyReward(); }).Start();
+//     AnimationExtensions::CustomPlay(m_box, "Ani_ItemClaimBox_Open")
+//         .OnComplete({*this, [this] { FlyReward(); }}).Start();
 //
 // One play per node: a newer one replaces it and drops its callbacks. A missing clip completes at once. Clips are
 // looked up on the player first, then in the bundles.

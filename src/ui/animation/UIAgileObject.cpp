@@ -157,7 +157,7 @@ void UIAgileObject::EndAgile()
     TellOver();
 }
 
-// Whoever is told may play something new here, which then has its own listeners.
+// A callback may start the next play on this object, with callbacks of its own.
 void UIAgileObject::TellOver()
 {
     std::erase(m_playingAgiles, this);
@@ -390,14 +390,14 @@ void UIAgileObject::PlayTriggers(const std::vector<std::string>& objects, const 
     }
 }
 
-// None when it is switched off: then it isn't played.
+// Returns null for an inactive target, which plays nothing.
 UIAgileObject* UIAgileObject::PrepareTrigger(Ref<Node> target, const std::string& agile) const
 {
     if (!target || !target->IsActiveInTree())
         return nullptr;
     UIAgileObject& object = target->GetOrAdd<UIAgileObject>();
     if (object.IsBusy())
-        object.Stop(); // who waits for that is told, before this one's listener takes the place
+        object.Stop(); // runs its callbacks before they are replaced below
     object.ResetOriginal().EnableRepeat().OnTriggerComplete(m_onTriggerCallback);
     object.OnAllComplete([told = m_onTriggerCallback, agile] { told(agile); });
     return &object;
@@ -420,7 +420,7 @@ void UIAgileObject::SaveOriginalValue()
     FindFaded();
 }
 
-// What the first step that changes opacity or colour needs also serves the later ones.
+// Collects what the first step that changes opacity or colour needs; later steps use the same parts.
 void UIAgileObject::FindFaded()
 {
     m_renders.clear();

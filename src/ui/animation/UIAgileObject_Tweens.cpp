@@ -244,7 +244,7 @@ void UIAgileObject::StartRotate(const TweenerData_Rotation& data)
     Keep(UITweenType::Rotate, tween, data).SetEase(Curve(data.curve));
 }
 
-// Between up and the way there, against the clock.
+// In degrees, counter-clockwise from up.
 float UIAgileObject::AngleTo(Vec3 world) const
 {
     const Vec2 way = Vec2(world) - Vec2(GetNode().WorldPosition());

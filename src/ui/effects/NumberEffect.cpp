@@ -10,7 +10,7 @@ namespace fernhill {
 void NumberEffect::DONumber(Ref<Label> text, double target, double duration, Completion onComplete, double oldValue)
 {
     if (!text)
-        return; // whoever waits is told by the frame
+        return; // onComplete runs from the frame's queue
     for (NumberItem& replaced : TakeIf(showingItems, [&](const NumberItem& item) { return item.text == text; }))
         replaced.onComplete.Drop();
     if (duration <= 0) {

@@ -139,8 +139,8 @@ Ref<UIWindow> UIWindowManager::CurrentPop() const
     return m_currentPop && m_currentPop->State() != UIWindowState::Destory ? m_currentPop : nullptr;
 }
 
-// What a window's hooks ask for while the pop-ups change comes after that change, as it would when the hooks ran later.
-// So no window is left on the screen that nobody can close.
+// Changes that a window's hooks ask for during a change are queued until it is done. Otherwise a window could stay on
+// the screen that nobody can close.
 void UIWindowManager::ChangePop(std::function<void()> change)
 {
     if (m_isChangingPop) {
@@ -290,7 +290,7 @@ Ref<UIWindow> UIWindowManager::BackKeyTarget() const
     return top ? top : pop;
 }
 
-// A press is told one frame later, so that it can't also close what opens in the same frame.
+// The back key is handled one frame after the press, so that it can't close a window that opens in the same frame.
 void UIWindowManager::TellBackKey()
 {
     const Ref<UIWindow> target = m_pressBackKey ? BackKeyTarget() : nullptr;

@@ -114,7 +114,8 @@ void MergeLogic::InitMergedItem(Item& merged, Item& source)
         }
     }
 
-    // A gift and a factory keep their content, unless the level below was none and has brought nothing.
+    // A gift and a factory keep their content. They are only filled when the merged items were no gift, or had nothing
+    // in them.
     if (const auto* gift = data.GetGiftConfig(groupId, level)) {
         if (!data.GetGiftConfig(groupId, level - 1))
             StockGift(merged, *gift);

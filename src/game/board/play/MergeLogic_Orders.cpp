@@ -157,7 +157,7 @@ bool MergeLogic::CheckItemIsTaskNeed(const Item& item) const
 
 bool MergeLogic::CanHandIn(const TaskItemPtr& order) const
 {
-    // The orders panel works while reserved items wait to be taken away. They must not be spent twice.
+    // Orders can be tapped while reserved items wait to be taken away, and must not spend them a second time.
     const bool isTakingAway = m_mlState == MergeLogicState::MapBuildingUseMergeItem;
     if (isTakingAway && !m_listMapBuildingUseItems.empty())
         return false;

@@ -86,7 +86,7 @@ void MergeLogic::ForceAddRewardItem(const MergeReward& reward, const std::string
 
 Position MergeLogic::MakeRoom()
 {
-    // A reserved cell may be empty by now, but what stands on it would be taken away.
+    // A reserved cell may be empty by now, but a new item on it would be taken away with the reserved ones.
     for (const Position cell : BoardCells) {
         if (!GetMergeItem(cell) && !IsReserved(cell))
             return cell;

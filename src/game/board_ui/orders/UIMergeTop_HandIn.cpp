@@ -90,8 +90,8 @@ void UIMergeTop::ChargeRewardSteps(const TaskItemPtr& order)
     });
 }
 
-// A second hand-in takes the flow runner over. From here on the step that it interrupts must not end any step: it would
-// skip the new flow's first one, which only starts two frames later.
+// A second hand-in interrupts the flow of the first one. The interrupted step must not signal its end any more: that
+// would skip the first step of the new flow, which starts two frames later.
 void UIMergeTop::BeginHandInFlow()
 {
     ++m_flowStep;

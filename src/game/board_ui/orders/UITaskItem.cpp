@@ -228,7 +228,7 @@ void UIMergeTop::UITaskItem::ShowProgress(int finishedCount)
                            : Format(Localization::Get("UIMergeTop_Ready"), finishedCount, taskItem->collects.size()));
 }
 
-// It gives way to the parcel, which opens a tip.
+// Makes the button narrower when there is a parcel beside it, which opens a tip.
 void UIMergeTop::UITaskItem::FitServeButton()
 {
     constexpr float Width = 256, ParcelEnd = 72, Margin = 8;

@@ -128,7 +128,7 @@ void BlockView::Land(std::string_view touchdownName)
     PlayEffect(touchdownName, true);
 }
 
-// Ends what plays on the tile, and gives the player of named animations at rest.
+// Stops the tile's animation, resets its pose, and returns its player for the next animation.
 UIAgileObject& BlockView::RestartAgile()
 {
     agileObj->Stop();

@@ -193,7 +193,7 @@ void BoardView::PlayGiftOpenEnd(Position cell)
 
 void BoardView::PlayEffect(std::string_view effectName, Position cell, Vec3 scale, float delay)
 {
-    // The board names the end of a used-up item after its picture; few have an effect of their own.
+    // The effect of a used-up item is named after its picture. Few items have one; the others share "Effect_ItemGone".
     const bool exists = bool(GameBundleManager::GetPrefab(effectName));
     const auto effect = EffectManager::CreateEffect<ParticleEffect>(exists ? effectName : "Effect_ItemGone");
     if (!effect->EffectObj())

@@ -120,7 +120,7 @@ void UIMaterialCarBook2::RefreshPhoto(int mapID, int slot, Ref<Node> node)
     cell.m_buttonBG->SetListener({this, [=, this] { ShowCardItem(mapID, slot, card); }});
 }
 
-// The refresh after the flight reads the record, so it is right whatever the cell shows by then.
+// Refreshes all cells after the flight, because the list may have been scrolled meanwhile.
 void UIMaterialCarBook2::Exchange(int mapID, int slot, Ref<Node> button)
 {
     if (const int energy = MapMaterialManager::Instance->ExchangePhoto(mapID, slot); energy > 0) {

@@ -43,7 +43,7 @@ void StopCounting()
     }
 }
 
-// How many trips the full countdown has not yet brought; none without that countdown.
+// How many trips are still missing, by the countdown to the full number; nothing without that countdown.
 std::optional<int> TripsStillToCome()
 {
     if (!IsCounting(Data::KEY_FULL_COUNTDOWN))
@@ -155,7 +155,8 @@ void Data::AddCarCount(bool byDiamond, bool byAds, int addCount, bool bOver)
     Announce();
 }
 
-// Keeps in step with the running refill: after a restart, only this countdown tells that the refill has ended.
+// Starts from the time left of the running refill: after a restart, only this countdown tells how many trips were
+// added.
 void Data::StartFullCountDown() const
 {
     CountDownManager& countDowns = *CountDownManager::Instance;

@@ -26,7 +26,7 @@ int StepsIn(TimeSpan time, int secondsEach)
     return int(std::max(time.TotalSeconds(), 0.0) / std::max(secondsEach, 1)) + 1;
 }
 
-// The map's next fixed event, if the trip that has just ended was written to bring one; it is then used up.
+// The map's next fixed event, if the table has one for the trip that has just ended. Marks it as used.
 const MapMaterialSettingData::FixedEventMapID* TakeFixedEvent(MapMaterialManager::MapMaterialData& data, int mapID)
 {
     const auto trip = size_t(data.m_nAllSendCarNum - 1);

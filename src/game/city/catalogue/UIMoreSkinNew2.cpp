@@ -176,7 +176,7 @@ void UIMoreSkinNew2::RefreshBuildingGroup(int index, bool bForceRefresh)
     m_textEmpty->SetActive(m_groups.empty());
     const int first = FirstToShow(m_groups);
     m_srBuilds->ScrollToIndex(first);
-    // Another map is only for who taps a building there, not for who opens the window.
+    // Only a tap on a building leads to another map; opening the window doesn't.
     const bool hasChoice = !m_groups.empty() && (!bForceRefresh || IsOnLoadedMap(m_groups[size_t(first)]));
     ChooseBuilding(hasChoice ? m_groups[size_t(first)] : NoGroup);
 }

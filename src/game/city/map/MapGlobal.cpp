@@ -57,7 +57,7 @@ const NameFamily LoginScripts{NameFamily::Template, "FSMLoginChapter{0}", Script
 const NameFamily ReturnScripts{NameFamily::Template, "FSMRetFromGameChapter{0}", ScriptChapters};
 const NameFamily EndScripts{NameFamily::Template, "Story_{0}E", MissionManager::ListMissionKeys};
 
-// What is left to do whenever the player gets the map to see.
+// Done each time the map is shown to the player.
 void Open()
 {
     MapGlobal::SetRoleRootActive(true);
@@ -228,7 +228,7 @@ void MapGlobal::GotoGame()
     HideBuildingUpgrade();
 }
 
-// The town stands still at once and stays in view until what opens has faded in over it.
+// Stops the town at once, but hides it only when the screen that opens has faded in.
 void MapGlobal::HideMap()
 {
     constexpr float FadeTime = 0.25f;

@@ -19,7 +19,7 @@ void ReportBadRow(const std::string& file, const Names& fields)
 void ReadAnimations(const std::string& role, bool isOnce, RoleDataManager::RoleData& data)
 {
     const std::string file = role + (isOnce ? ".once" : ".loop");
-    // With the entry's ending, or ".loop" would be taken for it.
+    // With ".json", or ".loop" would be taken for the file's ending.
     CapsConfig::LoadConfigFile("Role/Anim/" + file + ".json", [&](const Names& row) {
         if (row.size() < 2)
             return ReportBadRow(file, row);

@@ -71,7 +71,7 @@ void UIRestaurantChangeName::SetSelectItem()
     }
 }
 
-// In a story the highlighted name can be picked, too: nothing is chosen yet.
+// In a story the highlighted name can be tapped as well, because none is chosen yet.
 void UIRestaurantChangeName::OnClickBtn(int index)
 {
     Util::PlaySound("Button");

@@ -77,7 +77,8 @@ MergeApp::~MergeApp()
 
 void MergeApp::EndSession()
 {
-    // A flight that ends with its node would tell managers that are gone by then. The end of one may start the next.
+    // Ends all flights first: later their completions would reach managers that no longer exist. Each may start another
+    // flight.
     constexpr int LongestChain = 8;
     for (int i = 0; i < LongestChain; ++i)
         AgileManager::StopAll();

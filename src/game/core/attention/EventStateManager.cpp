@@ -10,7 +10,7 @@ namespace {
 using EventType = EventStateManager::EventType;
 using EventState = EventStateManager::EventState;
 
-// Holds while one of the first is held and none of the second.
+// Holds while at least one of `contain` and none of `exclude` is held.
 struct StateCondition {
     std::vector<EventType> contain, exclude;
 };

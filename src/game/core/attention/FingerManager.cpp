@@ -24,7 +24,7 @@ void FingerManager::PlayDoubleClickFinger(Vec3 startPos, Completion onComplete)
 void FingerManager::HideAllFinger()
 {
     for (const Ref<Node>& finger : m_fingers)
-        AppExtensions::SetActive(finger, false); // ends its animation, which tells who waits
+        AppExtensions::SetActive(finger, false); // ends its animation, which runs the completion
 }
 
 UIAgileObject& FingerManager::Show(Hint hint, Vec3 place, Completion onComplete)

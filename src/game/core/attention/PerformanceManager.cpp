@@ -60,7 +60,7 @@ void PerformanceManager::Update()
     StartCurrent();
 }
 
-// One that can't be seen must not hold up the others.
+// An item that fails to start is finished, so that it can't block the queue.
 void PerformanceManager::StartCurrent()
 {
     const Ref<PerformanceItem> item = m_current.get();

@@ -30,7 +30,7 @@ std::string TotalBySource(const std::string& source, std::string_view currency)
     return Format("Total{0}{1}", has("Ads:") ? "GetAds" : has("Payment:") ? "Buy" : "GetFree", currency);
 }
 
-// What is owned under two names: that of its reward, and that of the design events.
+// A currency has two names in the statistics: one for resource changes, one for design events.
 struct Currency {
     const char *resource, *name;
 };

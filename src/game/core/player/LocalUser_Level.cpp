@@ -65,7 +65,7 @@ void LocalUser::OnLevelUp(int level)
     MessageCenter::SendMessage(MessageName::ON_LEVEL_CHANGE);
 }
 
-// How far players come, as the advertisers want to know it.
+// Reports the levels that advertising campaigns measure.
 void LocalUser::LogLevelUp(int level)
 {
     if (level == 3) {
@@ -89,7 +89,7 @@ void LocalUser::LogLevelUp(int level)
     DB::SetInt(LoggedExpStep, 0);
 }
 
-// Tells developers how fast the tenths of a level are filled.
+// Logs each tenth of a level that is reached, for developers.
 void LocalUser::TryLogLevelEvent() const
 {
     constexpr int FirstLevel = 8, LastStep = 9;

@@ -49,7 +49,7 @@ void UILoading::OfferWaysOut(bool show)
     SetActive(m_skipDownloadBtn, show);
 }
 
-// A curtain may already cover the screen: then this one keeps out of its way.
+// Stays hidden when the curtain of a journey already covers the screen.
 void UILoading::ShowLoadingAnimation(Completion showOver)
 {
     loadingTrans->SetActive(!GlobalVars::IsLoading);

@@ -173,7 +173,7 @@ Task<> MapState::OnLoadComplete()
 
     screen.SetOuterProgress(0.9f, {});
     ShuShuSDK::Track_first_enter_map();
-    CountDownManager::Instance->StartWork(); // whoever waits for one is there now
+    CountDownManager::Instance->StartWork(); // the managers that listen to countdowns exist now
     Hubs().mapLoaded.Run();
     m_hasManagers = true;
     FillBarWhenLoaded();

@@ -12,7 +12,7 @@ char32_t Lower(char32_t c)
     return c >= 'A' && c <= 'Z' ? c + 32 : c;
 }
 
-// Full-width letters and spaces are the plain ones.
+// Converts full-width letters and spaces to plain ones.
 char32_t ToDBC(char32_t c)
 {
     if (c == 0x3000)

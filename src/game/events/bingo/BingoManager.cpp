@@ -32,7 +32,7 @@ std::string SkinBundle(int skinId)
     return "ui/ui_bingo_skin" + ToText(skinId);
 }
 
-// Whatever skin comes next.
+// The bundles of all skins, because the next event may have any of them.
 bool AreBundlesHere()
 {
     return GameBundleManager::ExistInLocal(BingoManager::CommonBundle) &&

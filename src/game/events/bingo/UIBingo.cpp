@@ -34,7 +34,7 @@ const BingoManager& Bingo()
     return *BingoManager::Instance;
 }
 
-// So many completions; the last one to run also runs this one.
+// Splits a completion into `count` ones. It runs with the last of them.
 std::vector<Completion> Share(size_t count, Completion done)
 {
     struct Rest {
@@ -52,7 +52,7 @@ std::vector<Completion> Share(size_t count, Completion done)
     return shares;
 }
 
-// Into the gift area's button above the board, or into the board's button on the map.
+// To the gift button above the board, or to the board's button on the map.
 void FlyItem(const std::string& icon, Vec3 from, float delay)
 {
     const bool isOnBoard = IsMainBoardPlaying();

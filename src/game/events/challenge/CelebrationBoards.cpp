@@ -15,7 +15,7 @@ namespace {
 
 constexpr float GreenAfter = 0.9f, NoteStays = 0.75f, CountTime = 0.8f, GrowTime = 1, BarStays = 0.5f; // seconds
 
-// Nothing flies once the board was left.
+// Plays nothing after the board was closed.
 void FlyOut(const MergeRewards& rewards, Node& icon)
 {
     if (!icon.IsActiveInTree())

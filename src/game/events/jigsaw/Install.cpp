@@ -28,7 +28,7 @@ void OpenJigsaw()
     Windows().Show<UIJigsawPuzzle>();
 }
 
-// The board goes on: to the next puzzle behind the loading screen, or to the finished picture.
+// Shows the next puzzle, behind the loading screen, or the finished picture when there is none.
 void GoOn(int finishedId)
 {
     constexpr float LoadingTime = 0.5f;
@@ -44,7 +44,7 @@ void GoOn(int finishedId)
         .ShowLoading();
 }
 
-// A moment for the whole picture; then its rewards, then its talk.
+// Shows the whole picture for a moment, then its rewards, then its dialogue.
 void ShowFinished(const Manager::PuzzleConfig& config)
 {
     constexpr float Moment = 1.2f;
@@ -66,7 +66,8 @@ void ShowFinished(const Manager::PuzzleConfig& config)
                                                         }});
 }
 
-// Only over the town: the jigsaws can't open above a board. Not among the windows that greet the player at a start.
+// Only in town, because the jigsaws can't open above a board, and a minute after the start, when the first pop-ups are
+// over.
 void QueueInvitation()
 {
     constexpr float MinutesToSettle = 1;

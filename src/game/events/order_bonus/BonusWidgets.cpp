@@ -62,7 +62,7 @@ void TaskDailyReward::Update()
         m_textTime->SetText(Bonus().GetCountdownStr());
 }
 
-// Only the flight: the board has credited the extra together with the order's own rewards.
+// Plays only the flight: the board has credited the bonus together with the order's own rewards.
 void TaskDailyReward::PlayReward()
 {
     const MergeReward* const reward = Bonus().GetRewardByIndex(m_index);

@@ -28,7 +28,7 @@ namespace fernhill {
 
 namespace {
 
-// A step of one is written almost at once, larger ones count.
+// A change by one is shown almost at once, a larger one counts up or down.
 void CountTo(Ref<Label> text, int value)
 {
     constexpr double StepTime = 0.01, CountTime = 0.5;
@@ -36,7 +36,7 @@ void CountTo(Ref<Label> text, int value)
     NumberEffect::DONumber(text, value, std::abs(value - shown) < 2 ? StepTime : CountTime);
 }
 
-// Also ends a count that still runs.
+// Also stops a count that is still running.
 void Write(Ref<Label> text, int value)
 {
     NumberEffect::DONumber(text, value, 0);
@@ -203,7 +203,7 @@ void UIResPanel::RefreshHead()
     SetSprite(m_imageFrame, SkinManager::Instance->GetFrameIcon());
 }
 
-// The stars give their place to the counter of the game or screen that is open.
+// The star counter is replaced by that of the game or screen that is open.
 void UIResPanel::RefreshThirdCounter()
 {
     const auto jigsaw = BoardScreenHub::Instance->GetJigsaw();

@@ -33,7 +33,7 @@ Vec3 InInterface(Vec2 screen)
     return GlobalVars::cameraUI->ScreenToWorld(screen);
 }
 
-// The completion itself for one index, nothing for the others.
+// Moves the completion out at one index, and gives an empty one at all others.
 Completion OnlyAt(int index, int wanted, Completion& completion)
 {
     return index == wanted ? std::move(completion) : Completion();
@@ -158,7 +158,7 @@ void UIResPanel::FlyToCounter(Counter& counter, Vec2 from, int count, Completion
     }
 }
 
-// Outside a stage their counter shows only for the flight, and long enough after it to be read.
+// Outside a stage, the counter is shown only during the flight and a moment after it.
 void UIResPanel::FlyTileCoins(Vec2 from, int count, Completion onComplete, int yPos)
 {
     constexpr float ReadingTime = 0.8f;
@@ -232,7 +232,7 @@ void UIResPanel::FlyToIcon(Ref<Node> flyer, Vec3 from, Ref<Node> to, float timeS
         .Play();
 }
 
-// The first icon lets the counter count, the last one ends the flight.
+// The counter starts counting when the first icon lands. The last one ends the flight.
 Completion UIResPanel::Landing(Counter& counter, Ref<Node> flyer, int index, int count, Completion onComplete)
 {
     Lock awaited = index == 0 ? counter.awaitsFlight.Close() : Lock();

@@ -78,7 +78,7 @@ void UIGetMoreHeart::OnPreShow()
         AnalyticsManager::LogEvent<AnalyticsGA>("Heart:UseUp");
 }
 
-// Only a window that the board has opened for want of energy leads to an interstitial, not the next one too.
+// An interstitial follows only when the board has opened this window for lack of energy, so the mark is cleared.
 void UIGetMoreHeart::OnPreHide()
 {
     if (GlobalVars::PurchaseSource == InsertAdsSource)

@@ -25,7 +25,7 @@ void HudButtonView::Refresh()
         button.refresh(*m_uiObject);
 }
 
-// Ticks and taps may refresh this button, so they hold on to the one they began with.
+// The callbacks may refresh this button and replace m_button, so both functions hold on to the old one.
 
 void HudButtonView::OnUpdate()
 {

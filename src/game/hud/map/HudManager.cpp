@@ -189,7 +189,7 @@ bool HudManager::Slide(Panel& panel, HudState state, Completion done)
     return true;
 }
 
-// Ends a panel's slide where it was going.
+// Ends a panel's slide at its target.
 void HudManager::Settle(Panel& panel)
 {
     ++panel.slides;
@@ -250,7 +250,7 @@ HudButtonView& HudManager::ViewOf(std::string_view name) const
     return **found;
 }
 
-// A short menu has no ground, and touches between its buttons reach the map.
+// A short menu doesn't scroll and has no background, so touches between its buttons reach the map.
 void HudManager::RefreshLeftMenu()
 {
     constexpr int MostWithoutScrolling = 5;

@@ -10,7 +10,7 @@ namespace fernhill {
 
 namespace {
 
-// These are no matter to stop for, and make their own sounds.
+// These don't darken the screen, and play their own sounds.
 constexpr std::string_view Messages[] = {"UIFtue", "UIGameTips", "UIWaitting"};
 
 constexpr std::string_view WithOwnGround[] = {

@@ -115,7 +115,7 @@ void UIMessageBox::Choose(Callback<>& onClick)
     CloseMessage();
 }
 
-// Also when the next message comes before this one is quite gone.
+// Also runs when a new message interrupts the hide animation.
 void UIMessageBox::OnHideOver()
 {
     duration = -1;

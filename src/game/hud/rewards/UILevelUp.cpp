@@ -47,7 +47,7 @@ void UILevelUp::ShowLevelUp(Completion onHideOver)
         {*this, [this, held = std::make_shared<Completion>(std::move(onHideOver))] { PopWhenFree(held); }});
 }
 
-// The rewards that brought the level are collected first, also when their window opens only in a moment.
+// Waits for the rewards that brought the level, also while their window is still about to open.
 void UILevelUp::PopWhenFree(std::shared_ptr<Completion> onHideOver)
 {
     constexpr double LongestWait = 3;
@@ -94,7 +94,7 @@ void UILevelUp::OnPreShow()
     PlayFanfare();
 }
 
-// The cards take their places now and appear when the window stands.
+// Fills the cards, which appear when the window has opened.
 void UILevelUp::RefreshCards()
 {
     m_cards.clear();

@@ -80,7 +80,7 @@ void UIHelpCenter::OnQuestion(const Entry& entry)
     m_list->ScrollTo(*entry.card, ScrollTime);
 }
 
-// Whoever helps the player has to know which game it is about. Without an account, the device stands for the player.
+// What support needs to know. Without an account, the device id takes the place of the user id.
 void UIHelpCenter::CopyDetails()
 {
     const std::string userId = GameApp::Instance->Cloud().GetUserId();

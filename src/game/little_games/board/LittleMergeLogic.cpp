@@ -21,7 +21,7 @@ LittleMergeLogic::LittleMergeLogic(LittleGameCtrl& ctrl) : Single("重复的单�
     mergeView->InitGame();
 }
 
-// One that isn't shown leaves the screen as it is: the main board may be on it.
+// Restores the map only when this board is shown: otherwise the main board may be open.
 LittleMergeLogic::~LittleMergeLogic()
 {
     m_sweep.Stop();

@@ -57,7 +57,7 @@ void LittleMergeLogic::Place(Position cell, int mergeId)
 
 // ---- Into the bubble
 
-// What belongs to the player comes back with the next tap.
+// Puts the item back into the queue of play items, from which the next tap brings it.
 void LittleMergeLogic::Overflow(int mergeId)
 {
     GameCtrl.AddPlayItem(OneItem(mergeId), true, {}, false);

@@ -105,7 +105,7 @@ void LittleMergeView::PlayUnlockGrid(Position cell)
 
 // ---- Collect games
 
-// An empty clip: it idles.
+// An empty name plays the idle animation.
 void LittleMergeView::PlayGenerate(std::string_view clip, Completion onOver)
 {
     if (!m_generateBoard)

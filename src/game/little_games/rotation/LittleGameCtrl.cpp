@@ -101,7 +101,7 @@ std::string LittleGameCtrl::GetCountdownStr() const
     return CountDownManager::Instance->GetCountDownStandardStr(KEY_COUNTDOWN, Local);
 }
 
-// Also what producers and gifts still hold, and what was swept off the board.
+// Includes what producers and gifts still hold, and items that were swept off the board.
 LittleGameCtrl::Rewards LittleGameCtrl::GetSettlementRewards() const
 {
     Rewards rewards;

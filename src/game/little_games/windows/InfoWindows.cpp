@@ -85,7 +85,7 @@ void GameSettlementWindow::OnPreShow()
     }
 }
 
-// One that makes room for another window opens again: only it can end the game.
+// Only this window can end the game, so it is queued again when another one replaces it.
 void GameSettlementWindow::OnPreHide()
 {
     if (!m_isSettling && Game().IsOver())

@@ -44,7 +44,7 @@ void InstallLittleGameWindows(GameHubs& hubs)
         static LittleGameWindows windows;
         return &windows;
     });
-    // What its rewards open can be closed.
+    // Refuses only HUD windows, so that the windows of its rewards can be closed.
     hubs.clickRefused.Fill("UICollectItemMenu", [](UIWindow& window) {
         const Ref<UIWindow> menu = UIWindowManager::Instance->TryGetWindow("UICollectItemMenu");
         return menu && window.IsHud() && menu.As<UICollectItemMenu>()->IsShowingCatch();

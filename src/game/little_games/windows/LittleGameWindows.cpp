@@ -77,7 +77,7 @@ Ref<UIWindow> WindowFor(Window role)
     }
 }
 
-// The menu while it is shown; the rules may tell more than that.
+// The menu, or null while it isn't shown: the rules also report changes then.
 template <class Menu = UICommonMenu>
 Ref<Menu> ShownMenu()
 {

@@ -32,7 +32,7 @@ void UIBallMenu::OnPreShow()
         PlayBall();
 }
 
-// What was still flying is shown at once.
+// Shows gains that are still flying at once.
 void UIBallMenu::OnPreHide()
 {
     UICommonMenu::OnPreHide();

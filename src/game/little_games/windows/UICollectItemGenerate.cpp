@@ -48,7 +48,7 @@ void UICollectItemGenerate::OnPreShow()
     AnimationExtensions::CustomPlay(m_parts->anim, "Ani_Fishing_Get").Start();
 }
 
-// One with all its stars has brought energy.
+// A catch that already has all its stars pays energy, which is shown now.
 void UICollectItemGenerate::OnBackKey()
 {
     ClosePop();
@@ -56,7 +56,7 @@ void UICollectItemGenerate::OnBackKey()
         GameRewardManager::Instance->Show(GameRewardManager::WindowMode::Pop);
 }
 
-// Also when another window takes this one's place. Without a catch it was shown by a tool.
+// Also runs when another window replaces this one. Only `fernhill --show` opens it without a catch.
 void UICollectItemGenerate::OnPreHide()
 {
     if (m_data.itemId != 0)

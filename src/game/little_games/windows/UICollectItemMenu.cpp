@@ -119,7 +119,7 @@ void UICollectItemMenu::Fly(const CollectData& data, Vec3 from)
         .Play();
 }
 
-// Its bar moves on, or fills up for another star. The first star comes at once.
+// Moves the bar on, or fills it up for another star. The first star appears at once.
 void UICollectItemMenu::ChangeCell(const CollectData& data, Completion onComplete)
 {
     const auto index = size_t(Catch().GetItemIndex(data.itemId));

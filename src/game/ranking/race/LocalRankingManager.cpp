@@ -32,7 +32,7 @@ TimeSpan Hours(int hours)
     return TimeSpan::Seconds(hours * 3600.0);
 }
 
-// One that couldn't be played to its end never opens.
+// A race whose table is incomplete never opens.
 bool IsPlayable(const RankingSkinConfig& skin)
 {
     const auto& [levelCount, levelConfigs] = skin.rankingType;

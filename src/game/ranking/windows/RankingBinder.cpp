@@ -51,8 +51,8 @@ void RankingBinder::HideHelp()
         help->CloseIfOpen();
 }
 
-// Whatever waits in the queue goes with this binder or with its race. It lets rewards arrive first: a level that is won
-// pays as soon as its window is open.
+// An entry of the queue is dropped with this binder or its race. The queue lets rewards arrive first, because a won
+// level pays as soon as its window opens.
 void RankingBinder::Queue(const std::string& window, int order, std::function<void()> show)
 {
     MapPopManager::Instance->CheckPopWindow(); // drops the entry of an earlier race's binder
@@ -100,7 +100,7 @@ void NoticeBinder::QueueNotice(ENoticeType type, Callback<> onFinish)
     Queue(Manager.Variant().notice, NoticeOrder, [this, type, onFinish] { ShowNotice(type, onFinish); });
 }
 
-// It takes the place of the race's own window, but not of one that has come up since, while rewards were flying.
+// The notice replaces the race's own window, but no other one that has opened while rewards were flying.
 void NoticeBinder::ShowOrQueueNotice(ENoticeType type, Callback<> onFinish)
 {
     const Ref<UIWindow> current = Windows().CurrentPop();

@@ -156,7 +156,7 @@ bool RankingWindow::ShowTips(const MergeRewards* rewards, Ref<Node> anchor)
     return true;
 }
 
-// A tip that the player closes or opens anew stays as it is then.
+// The timer ends when the player closes or opens a tip.
 void RankingWindow::ShowTipsForAWhile(const std::function<void()>& show)
 {
     if (Race().IsUserWin() || Race().IsUserWinAll() || Race().IsRobotWin())

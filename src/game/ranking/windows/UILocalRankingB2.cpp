@@ -86,7 +86,7 @@ void UILocalRankingB2::AfterOpening()
         Tween::Wait(this, HelpComesAfter).OnComplete({this, [this] { ShowFirstHelp(); }});
 }
 
-// Once for ever, also when moving horses leave no room for it.
+// Marked as shown for good, also when the horses are moving and the help can't open.
 void UILocalRankingB2::ShowFirstHelp()
 {
     if (!HasRace())

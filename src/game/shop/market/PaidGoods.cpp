@@ -30,7 +30,7 @@ double DiamondsForMoney(int diamonds, int purchaseCode)
     return item && item->price > 0 ? diamonds / double(item->price) : 0;
 }
 
-// The icon may be gone by now; the counter then just jumps.
+// The icon may be gone by now; the counter is then updated without a flight.
 void FlyDiamonds(Ref<Node> icon, int count)
 {
     GameRewardManager::Instance->Finished(); // first: the counter leaves out what waits for a window

@@ -20,7 +20,7 @@ PiggyBankManager& Bank()
     return *PiggyBankManager::Instance;
 }
 
-// Behind another pop-up or a lesson, the window waits for the next order.
+// During a lesson or another pop-up, the window is left for the next order.
 void PopFullWindow(Completion onComplete)
 {
     if (!Bank().NeedPopFullWindow() || Windows().CurrentPop() || TutorialGate::Current().IsRunning())

@@ -42,7 +42,7 @@ void UIWaitting::UpdateTimeOut()
     SetActive(btnCancel, true);
 }
 
-// The attempt ends too, or the store would ask when the backend answers after all.
+// Also cancels the purchase, or the store's question would open when the backend answers late.
 void UIWaitting::OnCancel()
 {
     m_timeOutTime = 0;

@@ -190,7 +190,7 @@ class FsmUnlockBuildingAttach final : public InstantAction {
 
 // ---- Debris
 
-// How long the ground has to be redrawn for an animation of this length; 1 is what clips without a length answer.
+// How long the ground has to be redrawn for an animation of this length. 1 means that the clip has no length.
 float RefreshTime(float animationLength)
 {
     return animationLength <= 0 || animationLength == 1 ? UsualAnimationTime : animationLength;

@@ -54,7 +54,7 @@ bool FitsBubble(const std::string& text)
 
 // ---- The box
 
-// Does its work as soon as the box is ready for it.
+// Base of the actions that wait until the dialogue box is ready.
 class BoxAction : public ScriptAction {
     virtual bool MustWaitFor(const MapUIDialog& box) const = 0;
     virtual void Begin() = 0;

@@ -139,7 +139,8 @@ void MireoLogic::OpenAdsGrid(bool addstep)
     m_maxCollectCount = TileTray::SlotsWithExtra;
     if (addstep)
         OnUseBoosters(GameItem::ItemInGame_Remove3);
-    // Only a full tray is called off: the other states end by themselves, and a cleared part must not be played on.
+    // Only the failure by a full tray is undone. Other states end by themselves, and a cleared part must not be played
+    // on.
     if (m_failReason == TGameFailReason::Full && m_tray.Size() < m_maxCollectCount)
         SetGameFlow(EGameState_Playing);
     m_trayView->OpenAdsGrid(std::exchange(m_enableAdsCell, true));

@@ -22,7 +22,7 @@ void InstallTileScreen()
     RegisterWindow<UIStageFinish>();
     RegisterWindow<UITileMatchHelp>();
 
-    // Other games may pay coins before the pets come; their counter can be tapped while they fly.
+    // Other games may pay coins before the bundle of the pets is loaded, and the counter can be tapped while they fly.
     HudHub::Instance->open.Fill("UINoTileCoin", [] {
         if (GameBundleManager::HasLoaded("ui/ui_tilematch"))
             Windows().Pop<UINoTileCoin>();

@@ -172,7 +172,7 @@ void UIGameTop::OnUpdate()
     collectBoard->OnUpdate();
     if (!MireoLogic::Instance || Windows().CurrentPop())
         return;
-    // Only these two windows lead on from their states, and another pop-up may have taken their place.
+    // The stage goes on only from these two windows, so they open again after another pop-up has replaced them.
     if (MireoLogic::Instance->IsContinueOffered())
         PopAgain<UIAddStep>();
     else if (MireoLogic::Instance->IsWon() && !TileMatchManager::Instance->IsSwitching())
@@ -266,7 +266,7 @@ void UIGameTop::RefreshUndoBtn(bool usable)
     m_booster.front()->Setusable(usable);
 }
 
-// One that was bought and then refused stays in stock.
+// A booster that was bought and can't be used now stays in stock.
 void UIGameTop::OnClickBooster(BoosterObj& booster)
 {
     if (!booster.Isusable)

@@ -64,7 +64,7 @@ void LitControls::RaiseCanvases(const Node& control)
     }
 }
 
-// In reverse, so that siblings get their indices and canvases their first orders.
+// In reverse order, so that sibling indices and canvas orders are restored correctly.
 void LitControls::Reset()
 {
     for (const std::vector<Lit> all = std::exchange(m_lit, {}); const Lit& lit : all | std::views::reverse) {

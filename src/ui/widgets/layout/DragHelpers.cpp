@@ -12,7 +12,8 @@ bool RecycleListDragLocker::OnPress(const Finger&)
     return false;
 }
 
-// What this doesn't take goes on to the list. The finger has strayed far enough to tell; a diagonal is vertical.
+// False passes the drag on to the list. By now the finger has moved far enough to tell its direction; a diagonal counts
+// as vertical.
 bool RecycleListDragLocker::OnBeginDrag(const Finger& finger)
 {
     if (m_lock)

@@ -50,7 +50,7 @@ void PageSelector::StartMove()
         if (const Ref<Image> own = node.Get<Image>())
             own->SetEnabled(!isChosen);
 
-        // Only sideways it moves; it rises at once.
+        // Only x is animated; y changes at once.
         RectTransform& rect = node.GetOrAdd<RectTransform>();
         const float y = isChosen ? m_deltaY : m_btnPosY;
         rect.SetAnchoredPosition({rect.AnchoredPosition().x, y});

@@ -42,7 +42,7 @@ void PageView::OnLateUpdate()
         std::exchange(m_onPageChangeComplete, {})();
 }
 
-// Whoever waits for a page doesn't wait for the window to come back.
+// Completes a page change that is cut short, instead of waiting until the window is shown again.
 void PageView::OnDisable()
 {
     SnappingView::OnDisable();

@@ -101,7 +101,7 @@ void RenderTex::Clip(int width, int height, Completion callback)
         Finish(); // the node is off: nobody would take the picture
 }
 
-// What has just been switched on gets a frame to arrange itself.
+// Waits one frame for the layout of what was just switched on.
 Routine RenderTex::Capture()
 {
     co_await NextStep();
@@ -123,7 +123,7 @@ void RenderTex::Finish()
     GetNode().SetActive(false);
 }
 
-// Somebody else has switched it off meanwhile.
+// Completes a capture that is cut short.
 void RenderTex::OnDisable()
 {
     if (m_screen)

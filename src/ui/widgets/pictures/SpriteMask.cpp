@@ -10,7 +10,7 @@ private:
     COMPONENT(End, Component)
 };
 
-// A copied node brings its end along.
+// A copy of a masked node already has an `End`.
 void SpriteMask::OnEnable()
 {
     End& end = GetNode().GetOrAdd<End>();

@@ -190,7 +190,7 @@ std::shared_ptr<Texture> WebImage::Kept(const std::string& hash)
     return texture;
 }
 
-// For all who want this picture, whatever becomes of the one who asked first.
+// Shared by all components that show this picture, so it doesn't belong to the first of them.
 Task<> WebImage::Download(std::string url, std::string hash)
 {
     const auto open = std::make_shared<OpenDownload>(hash);

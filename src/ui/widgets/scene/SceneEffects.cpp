@@ -41,7 +41,7 @@ void CountdownEffect::Play(float startSeconds, float endSeconds, float duration,
     m_onComplete = std::move(onComplete);
 }
 
-// The end is told one frame after it was shown.
+// Completes one frame after the last value was shown.
 void CountdownEffect::Update()
 {
     if (!m_isPlaying)

@@ -21,7 +21,7 @@ void first_layer::UILocalization::RefreshText(ForceSetTextState nForceSetTextSta
     const Ref<Label> label = GetNode().Get<Label>();
     if (!label)
         return GameDebug::LogError("UILocalization", "请在 " + GetNode().Name() + " 上添加文本组件 Label!");
-    // What is switched on late may already say something.
+    // On awake, a text that code has already set is kept.
     if (nForceSetTextState == ForceSetTextState::CHANGE_LANGUAGE ||
         (nForceSetTextState == ForceSetTextState::AWAKE && label->Text().empty()))
         label->SetText(LocalizationManager::GetLocalizationStr(m_key));

@@ -29,7 +29,7 @@ void Role3DRenderSpaceCustomAnim::ChangeAnim(const std::string& animName)
         return PlayCustom(animName);
 
     SetAnimatorSpeed(1);
-    goesOn ? ResetTriggers() : Fire(animName); // whoever sits doesn't stand up to sit down again
+    goesOn ? ResetTriggers() : Fire(animName); // a role that already sits doesn't sit down again
 }
 
 void Role3DRenderSpaceCustomAnim::LoadOverrideAnim(const std::string& animName)

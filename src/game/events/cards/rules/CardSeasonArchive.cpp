@@ -16,7 +16,7 @@ constexpr int MostOvershoot = 100; // more than any card is worth
 
 using Card = CardSeasonArchive::CardItem;
 
-// Which totals the doubles of the first i cards can make.
+// Subset sums: which totals the doubles of the first i cards can make.
 class ReachableTotals {
 public:
     ReachableTotals(const std::vector<Card*>& doubles, int highest)

@@ -52,7 +52,7 @@ void UICardGroup::UpdateData(std::span<const CardGroup> groups)
     }
 }
 
-// The page is asked for at every show: the list may have turned, or not, since the last time.
+// Reads the selected page anew, because the list may have been turned while this window was closed.
 void UICardGroup::OnPreShow()
 {
     UI::OnPreShow();

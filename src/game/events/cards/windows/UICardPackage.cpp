@@ -174,7 +174,7 @@ void UICardPackage::PlayClaimCards()
         m_panelFlyPosition->SetActive(true);
         PlayClip("UI_CardPackage_Claim", {});
     }
-    // The last of the completions to run goes on.
+    // Runs when the last card has released it.
     const auto collected = std::make_shared<Completion>(*this, [this] {
         m_isPlaying = false;
         if (Activite())

@@ -145,7 +145,7 @@ bool JigsawPuzzleManager::BeginNextPuzzle()
     return true;
 }
 
-// Without one, the picture stays.
+// Keeps the current puzzle when none is in progress.
 void JigsawPuzzleManager::GoToPuzzleInProgress()
 {
     for (const auto* const list : {&m_archive.puzzleArchives, &m_archive.petPuzzleArchives}) {

@@ -42,7 +42,7 @@ void UIJigsawPuzzle::OnClickCreate(int count)
                 Tell(isFull ? "UI_BlockGrid_Full" : "UI_BlockCount_Enough");
             return;
         }
-        // In the rules it is in the tray at once; here they pop up one after another.
+        // The rules put all pieces into the tray at once; here they appear one after another.
         Tween::Wait(*this, float(i) * Pause).OnComplete({*this, [this, puzzleId, piece] {
                                                              if (m_board.PuzzleId() == puzzleId)
                                                                  PlayGetPuzzle(piece);
