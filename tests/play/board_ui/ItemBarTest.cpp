@@ -57,6 +57,7 @@ TEST(ItemBar, EachItemGetsItsLayoutButtonsAndTip)
         {"item", {1, 3}, BoardGame::Baguette, {}, Layout::Normal, Buttons::Sell, nullptr},
         {"smallest", {2, 3}, BoardGame::Wheat, {}, Layout::Normal, Buttons::Remove, nullptr},
         {"producer", {3, 3}, 300, {}, Layout::ContainerNormal, Buttons::Empty, nullptr},
+        {"market bag", {2, 5}, 4700, {}, Layout::ContainerNormal, Buttons::Remove, nullptr},
         {"resting", {0, 4}, 600, BoardGame::Exhaust, Layout::ContainerCD, Buttons::SkipCd, "ContainerDiamondBtn"},
         {"paused", {6, 1}, 900, paused, Layout::AutoContainerCD, Buttons::SkipCd, "ContainerDiamondBtn"},
         {"gift", {3, 0}, BoardGame::Parcel, {}, Layout::Gift, Buttons::Unlock, "TreasureUnlockBtn"},
@@ -266,6 +267,42 @@ TEST(ItemBar, OnlyTheConfirmButtonRunsAQuestionsAction)
         EXPECT_EQ(game.Board().GetMergeItem({2, 2})->MergeId(), BoardGame::Baguette + (button == "m_buttonSure"));
         BoardGame::ExpectTilesAtRest();
     }
+}
+
+TEST(ItemBar, AFullBoardWithNothingToMergePointsAtItsBoosters)
+{
+    constexpr int Joker = 7800, Croissant = 105;
+    BoardGame game;
+    game.ClearBoard();
+    for (const Position cell : BoardCells) {
+        if (!game.Board().GetMergeItem(cell))
+            game.Put(cell, Joker);
+    }
+    const auto tapBasket = [&] {
+        for (int tap = 0; tap < 2; ++tap)
+            game.Tap(Position(1, 1));
+        game.Run(0.3);
+    };
+    game.Put({2, 2}, Croissant);
+    game.Put({3, 3}, Croissant);
+    tapBasket();
+    EXPECT_EQ(BoardGame::Toast(), "");
+    game.Put({3, 3}, Joker);
+    tapBasket();
+    EXPECT_EQ(BoardGame::Toast(), Localization::Get("Board_BoostersMakeRoom"));
+}
+
+TEST(ItemBar, TheBackKeyClosesTheWindowThenLeadsToTown)
+{
+    BoardGame game;
+    game.Press("m_buttonBag");
+    game.Run(0.5);
+    ASSERT_EQ(PopUp(), "UIItemBag");
+    PressEscape(game);
+    EXPECT_EQ(PopUp(), "");
+    EXPECT_TRUE(game.Board().IsPlaying());
+    PressEscape(game);
+    EXPECT_FALSE(game.Board().IsPlaying());
 }
 
 } // namespace fernhill::tests

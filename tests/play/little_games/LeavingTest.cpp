@@ -5,6 +5,7 @@
 #include "game/little_games/board/UIMergeItemBarLittleGame.h"
 #include "game/little_games/kinds/LittleGameCtrl_CollectItem.h"
 #include "game/little_games/rotation/LittleGameScreens.h"
+#include "support/Customer.h"
 
 namespace fernhill::tests {
 namespace {
@@ -62,9 +63,10 @@ TEST_F(Leaving, NoButtonWorksWhileACatchFliesToItsCard)
     game.Click("UICollectItemGenerate/m_buttonCollect");
     game.Run(0.3);
     game.Click("UICollectItemMenu/m_buttonBack");
+    PressEscape(game);
     EXPECT_TRUE(Board().IsPlaying());
     game.Run(5);
-    game.Click("UICollectItemMenu/m_buttonBack");
+    PressEscape(game);
     EXPECT_FALSE(Board().IsPlaying());
 }
 

@@ -54,7 +54,7 @@ const NameFamily OpenBoxes{NameFamily::Picture, "c_gift_{0}_open3", BoxIds};
 void UICommonMenu::OnTemplate(Ref<Node> content)
 {
     m_common.emplace(content);
-    Bind({m_common->back}, {*this, [this] { OnBackKey(); }});
+    Bind({m_common->back}, [] { Game().ExitGame(); });
     Bind({m_common->help}, [] { LittleGameScreens::Current().Pop(LittleGameScreens::Window::Help); });
     Bind({m_common->gift}, [] { LittleGameScreens::Current().Pop(LittleGameScreens::Window::Gift); });
     Bind({m_common->energyGift}, [] { LittleGameScreens::Current().Pop(LittleGameScreens::Window::EnergyGift); });
@@ -74,11 +74,6 @@ void UICommonMenu::OnPreShow()
 void UICommonMenu::OnPreHide()
 {
     m_touches = {};
-}
-
-void UICommonMenu::OnBackKey()
-{
-    Game().ExitGame();
 }
 
 void UICommonMenu::Refresh()

@@ -16,6 +16,7 @@ class LevelTrack;
 class UICommonMenu : public ThemedWindow {
 public:
     bool IsHud() const override { return true; }
+    bool TakesBackKey() const override { return !Windows().CurrentPop(); }
     virtual void Refresh(); // all that it shows
     Vec3 GetBubblePos() const;
     void ShowBubbleTip() const; // the board is full
@@ -44,7 +45,7 @@ protected:
     void OnPreShow() override;
     void OnPreHide() override;
     void OnTemplate(Ref<Node> content) override;
-    void OnBackKey() override;
+    void OnBackKey() override { m_common->back->Click(); }
 
     // What the box holds, and its picture; nothing once all was won.
     struct Prize {
