@@ -121,8 +121,11 @@ void UILevelUp::ArrangeRows()
 
     const std::vector<int> rows = RewardGrid::Rows(int(m_cards.size()));
     m_rows[1]->SetActive(rows.size() > 1);
-    for (size_t i = 0; i < m_cards.size(); ++i)
-        m_cards[i]->Parent()->SetParent(m_rows[int(i) < rows.front() ? 0 : 1], Keep::Local);
+    for (size_t i = 0; i < m_cards.size(); ++i) {
+        Node& place = *m_cards[i]->Parent();
+        place.SetParent(m_rows[int(i) < rows.front() ? 0 : 1], Keep::Local);
+        place.SetAsLastSibling(); // it may have stood there among others
+    }
 }
 
 void UILevelUp::PlayFanfare()
