@@ -49,7 +49,7 @@ enum TestItem : int {
     BingoBox = 1200,
     Key = 2100,   // level 3 frees the lower ones
     Chest = 2200, // 2 Fruit, locked for an hour; up to level 1
-    Crate = 2300, // the gift that keeps producers; up to level 1
+    Crate = 2300, // another gift; up to level 1
     Spark = 2400, // 5 energy; up to level 2
     Scissors = 3100,
     Refill = 3200, // 3 products

@@ -170,6 +170,13 @@ TEST_F(CarStory, CollectingEarlyPaysOnceAndLeavesTheNextWindowAlone)
     Press("ButtonMerge");
     BoardGame::Board().RemoveMergeItem({2, 6});
     MakeNeeds();
+
+    auto& slot = *ItemBagManager::Instance->GetEmptyGrid();
+    BoardGame::Board().PushToBag({1, 6}, slot);
+    game->Run(0.5);
+    EXPECT_FALSE(UISubTaskCar::Find()->IsButtonSendShow()) << "the lorry isn't loaded from the bag";
+    BoardGame::Board().PushToArea(slot);
+    game->Run(0.5);
     Press("UIMergeTop", {"SubTaskCarPrefab", "ButtonCollect"});
     Press("CarOrderButtonStart");
     WaitUntilUnlocked();

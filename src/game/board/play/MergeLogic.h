@@ -202,6 +202,7 @@ private:
     static bool BelongsInStore(const Item& item);
     bool DropIntoBasket(Position from, Position basketPos);
     bool CanRemoveProducer(const Item& item) const;
+    void OnItemMoved(); // between board and bag
     void RemoveFromBag(BagGrid& grid);
     UserMergeData::ContainerBag* GetBasket(int bagGroupId) const;
     Position FindBasket(int bagGroupId) const;

@@ -21,7 +21,6 @@ namespace {
 using Item = MergeBoard::Item;
 using BubbleType = BubbleSettingData::ConfigGroup::BubbleType;
 
-constexpr int KeepingGiftGroup = 23;             // merged gifts keep the producers that were in them
 constexpr int UnlockGroup = 21, UnlockLevel = 3; // obtaining this item frees the lower ones of its chain
 constexpr int EnergyBubbleItem = 2402, PassBubbleItem = 4904;
 constexpr int MostEnergyBubbles = 9999;
@@ -114,14 +113,13 @@ void MergeLogic::InitMergedItem(Item& merged, Item& source)
         }
     }
 
-    // A gift and a factory keep their content. They are only filled when the merged items were no gift, or had nothing
-    // in them.
     if (const auto* gift = data.GetGiftConfig(groupId, level)) {
         if (!data.GetGiftConfig(groupId, level - 1))
             StockGift(merged, *gift);
-        else if (groupId == KeepingGiftGroup)
+        else
             RenewKeepingProducers(merged, source, *gift);
     }
+    // A factory keeps its content, unless the level below was none and has brought nothing.
     if (const auto* factory = data.GetFactoryConfig(groupId, level); factory && merged.products.empty())
         StartFactory(merged, *factory);
     if (const auto* translator = data.GetTranslatorConfig(groupId, level))

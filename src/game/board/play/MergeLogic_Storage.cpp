@@ -97,8 +97,7 @@ void MergeLogic::PushToBag(Position cell, BagGrid& grid)
         return;
     grid.item = TakeUncounted(cell);
     mergeView->RefreshItem(cell);
-    OnItemCountChange(); // an item in the bag frees no locked cell
-    Util::PlaySound("sound_bag");
+    OnItemMoved();
 }
 
 bool MergeLogic::PushToArea(BagGrid& grid)
@@ -108,11 +107,18 @@ bool MergeLogic::PushToArea(BagGrid& grid)
     if (success) {
         PutUncounted(cell, *std::exchange(grid.item, std::nullopt));
         mergeView->RefreshItem(cell);
-        OnItemCountChange();
-        Util::PlaySound("sound_bag");
+        OnItemMoved();
     }
     mergeView->OnPushToBag(success);
     return success;
+}
+
+// The counts stay, but an item in the bag frees no locked cell and doesn't go to the material car.
+void MergeLogic::OnItemMoved()
+{
+    OnItemCountChange();
+    mergeView->OnItemCountChange();
+    Util::PlaySound("sound_bag");
 }
 
 void MergeLogic::RemoveFromBag(BagGrid& grid)

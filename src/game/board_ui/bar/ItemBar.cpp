@@ -1,6 +1,7 @@
 #include "game/board_ui/bar/ItemBar.h"
 
 #include "game/board/items/MergeDataManager.h"
+#include "game/board/storage/MaterialItemManager.h"
 #include "game/board_ui/bar/ItemTexts.h"
 #include "game/core/text/Localization.h"
 
@@ -19,6 +20,21 @@ bool IsMax(int mergeId)
 {
     const auto [group, level] = MergeDataManager::ParseMergeId(mergeId);
     return level == Data().GetGroupMaxLevel(group);
+}
+
+// An item without a layout of its own may still do something when it is tapped.
+std::string DescribePlain(const MergeBoard::Item& item, bool isMax)
+{
+    const int group = item.groupId, level = item.mergeLevel;
+    if (const auto* const growing = Data().GetGrowConfig(group, level))
+        return Format(Localization::Get("UIMergeItemBar_Grow"), growing->energy);
+    if (const auto* const translator = Data().GetTranslatorConfig(group, level)) {
+        const auto [materialGroup, materialLevel] = MergeDataManager::ParseMergeId(translator->material.mergeId);
+        return Format(Localization::Get("UIMergeItemBar_Translator"),
+                      Localization::Get(Data().GetItemName(materialGroup, materialLevel)));
+    }
+    const bool isBox = MaterialItemManager::GetMaterialBox(group, level);
+    return ItemTexts::Describe(isBox ? "UIMergeItemBar_Container" : "UIMergeItemBar_ItemTip", isMax);
 }
 
 } // namespace
@@ -171,7 +187,7 @@ std::string ItemBar::Describe(const Item& item) const
     case Layout::AutoContainerCD:
     case Layout::ContainerCD: return ItemTexts::Describe("UIMergeItemBar_ContainerCD", isMax);
     case Layout::ContainerNormal: return ItemTexts::Describe("UIMergeItemBar_Container", isMax);
-    default: return ItemTexts::Describe("UIMergeItemBar_ItemTip", isMax);
+    default: return DescribePlain(item, isMax);
     }
 }
 

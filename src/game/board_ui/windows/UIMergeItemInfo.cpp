@@ -111,8 +111,9 @@ void UIMergeItemInfo::ShowChain(bool forceShow)
         found += DiscoveryOf(mergeId) >= UserMergeData::Obtained;
         ++level;
     }
-    m_textMerge->SetText(maxLevel > 0 ? Localization::Get("UIMergeItemInfo_Merge")
-                                      : Localization::Get("UIMergeItemInfo_Single"));
+    m_textMerge->SetText(maxLevel == 0                            ? Localization::Get("UIMergeItemInfo_Single")
+                         : Items().GetGrowConfig(currentGroup, 0) ? Localization::Get("UIMergeItemInfo_Grow")
+                                                                  : Localization::Get("UIMergeItemInfo_Merge"));
     m_textFound->SetText(Format(Localization::Get("UIMergeItemInfo_Found"), found, maxLevel + 1));
 }
 

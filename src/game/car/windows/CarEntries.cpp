@@ -137,7 +137,7 @@ void UISubTaskCar::CheckFinished()
     const std::vector<MergeReward>& needs = CarData().m_orderData->m_listNeedItems;
     size_t owned = 0;
     for (size_t i = 0; i < std::min(needs.size(), m_cell->items.size()); ++i) {
-        const bool isOwned = MergeLogic::Instance->HasMergeItem(needs[i].mergeId);
+        const bool isOwned = MergeLogic::Instance->HasItem(needs[i].mergeId); // the lorry isn't loaded from the bag
         SetSprite(m_cell->plates[i], isOwned ? "c_subtask_insidefinish" : "c_subtask_inside");
         m_cell->ticks[i]->SetActive(isOwned);
         owned += isOwned;

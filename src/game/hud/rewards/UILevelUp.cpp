@@ -20,6 +20,7 @@
 #include "game/hud/map/HudManager.h"
 #include "game/hud/rewards/PrizeCard.h"
 #include "game/hud/rewards/RewardFlights.h"
+#include "game/hud/rewards/RewardGrid.h"
 #include "ui/animation/AgileManager.h"
 
 namespace fernhill {
@@ -109,9 +110,22 @@ void UILevelUp::RefreshCards()
     for (size_t i = 0; i < giftItems.size(); ++i)
         show(giftItems[i], i < m_rewards.size() ? std::optional(m_rewards[i]) : std::nullopt);
     show(m_containerStoreItem, ContainerStoreReward(ContainerStoreManager::Instance->GetUnlockGroup()));
+    ArrangeRows();
+}
 
-    constexpr float ScaleOfFour = 0.8f;
-    m_items->SetScale(m_cards.size() > giftItems.size() ? ScaleOfFour : 1);
+void UILevelUp::ArrangeRows()
+{
+    constexpr size_t MostInFullSize = 3;
+    constexpr float SmallScale = 0.8f;
+    m_items->SetScale(m_cards.size() > MostInFullSize ? SmallScale : 1);
+
+    const std::vector<int> rows = RewardGrid::Rows(int(m_cards.size()));
+    m_rows[1]->SetActive(rows.size() > 1);
+    for (size_t i = 0; i < m_cards.size(); ++i) {
+        Node& place = *m_cards[i]->Parent();
+        place.SetParent(m_rows[int(i) < rows.front() ? 0 : 1], Keep::Local);
+        place.SetAsLastSibling(); // it may have stood there among others
+    }
 }
 
 void UILevelUp::PlayFanfare()
@@ -142,7 +156,7 @@ void UILevelUp::OnBackKey()
     ServicesHub::Instance->TryShowInsert("LevelUp");
 }
 
-// Rewards beyond the three cards fly from the last one.
+// Rewards without a card fly from the last one.
 void UILevelUp::PLayRewardsEffect(Completion arrived)
 {
     if (m_containerStoreItem->IsActive())

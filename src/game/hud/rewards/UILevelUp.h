@@ -25,6 +25,7 @@ private:
 
     void PopWhenFree(std::shared_ptr<Completion> onHideOver);
     void RefreshCards();
+    void ArrangeRows();
     void PlayFanfare();
     void PLayRewardsEffect(Completion arrived);
 
@@ -32,7 +33,8 @@ private:
     Child<Label> levelText{this, "TextLevel"};
     Child<ClipPlayer> m_aniNewRoot{this, "NewRoot"};
     Child<Node> m_items{this, "Items"};
-    Children<Node> giftItems{this, "ItemObj_", 0, 3};
+    Children<Node> m_rows{this, "Row_", 0, 2};
+    Children<Node> giftItems{this, "ItemObj_", 0, 7};
     Child<Node> m_containerStoreItem{this, "ItemObj_ContainerStore"};
 
     std::vector<MergeReward> m_rewards;

@@ -90,14 +90,16 @@ TEST_F(BoardMerge, GiftsMergeOnlyWhileClosedAndAreLockedAgain)
     EXPECT_FALSE(Board().HasUnlockingGift());
 }
 
-TEST_F(BoardMerge, CratesKeepTheProducersOfBoth)
+TEST_F(BoardMerge, AMergedGiftHoldsWhatItsLevelGivesAndTheProducersOfBoth)
 {
-    Put(A, Crate).products = {Sapling, Tool};
-    Put(B, Crate).products = {Tree, Tool};
-    Drag(A, B);
-    Ids content = Board().GetMergeItem(B)->products;
-    std::ranges::sort(content);
-    EXPECT_EQ(content, (Ids{Fruit, Fruit, Sapling, Tree}));
+    for (const int gift : {Chest, Crate}) {
+        Put(A, gift).products = {Sapling, Tool};
+        Put(B, gift).products = {Tree, Tool};
+        Drag(A, B);
+        Ids content = Board().GetMergeItem(B)->products;
+        std::ranges::sort(content);
+        EXPECT_EQ(content, (Ids{Fruit, Fruit, Sapling, Tree})) << gift;
+    }
 }
 
 TEST_F(BoardMerge, DropsABubbleThenAPassItemThenCoins)
