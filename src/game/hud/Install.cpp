@@ -37,11 +37,23 @@
 #include "game/hud/settings/UISetting.h"
 #include "game/hud/support/Install.h"
 #include "game/hud/widgets/EffectModules.h"
+#include "services/purchase/GamePurchase.h"
 #include "ui/windows/UIWindowTypes.h"
 
 namespace fernhill {
 
 namespace {
+
+// Counters that a pop-up has raised lie above everything else, too. What covers that pop-up is answered first: a
+// message, a reward or the store's question.
+bool IsRaisingPopUpCovered()
+{
+    const auto covers = [](const std::unique_ptr<UIWindow>& window) {
+        return window->Activite() && window->TakesBackKey() && window->ShowMode() == UIWindow::WindowMode::Normal;
+    };
+    return Windows().CurrentPop() &&
+           (GamePurchase::IsBuying() || std::ranges::any_of(UIWindowManager::Instance->GetUIWindows(), covers));
+}
 
 void AskToSkipDownload(Callback<> confirmed)
 {
@@ -147,6 +159,8 @@ void InstallMap(GameHubs& hubs)
         Windows().Get<UIResPanel>();
         Windows().Get<UINewItem>(); // brings the pictures of the gift boxes, which other windows show too
     });
+    hubs.clickRefused.Fill(
+        "UIResPanel", [](UIWindow& window) { return dynamic_cast<UIResPanel*>(&window) && IsRaisingPopUpCovered(); });
     hubs.mapReady.Fill("HudManager", [] {
         HudManager& hud = GameSession::Instance->Create<HudManager>();
         if (!MapState::IsNewPlayerStory())

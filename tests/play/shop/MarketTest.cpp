@@ -209,6 +209,23 @@ TEST(Shop, DiamondsWithoutAFlightAreCountedAtOnce)
     EXPECT_EQ(counter->Text(), ToText(game.User().Diamond()));
 }
 
+// The shop raises the counters above everything, and so above the message, too.
+TEST(Shop, AMessageIsAnsweredBeforeTheRaisedCounters)
+{
+    ShopGame game(10);
+    game.Open("UIShop");
+    game.Touch("DiamondItem2/BuyBtn");
+    CancelPurchase(game);
+    WaitUntilClickable(game, "UIMessageBox");
+
+    game.PressHud("UIResPanel/ButtonHeart");
+    EXPECT_EQ(game.Pop(), "UIShop");
+    game.PressHud("UIMessageBox/ButtonCenter");
+    EXPECT_FALSE(IsWindowUp("UIMessageBox"));
+    game.PressHud("UIResPanel/ButtonHeart");
+    EXPECT_EQ(game.Pop(), "UIGetMoreHeart");
+}
+
 TEST(Shop, TheChainWindowSellsFromTheSameStock)
 {
     ShopGame game(ShopLevel, Game::WithPictures);

@@ -112,7 +112,7 @@ GameHubs::GameHubs()
       offers(this, "offers",
              {"LittleGame", "StarterGift", "NoviceGift", "EnergyGift", "BattlePass", "WeeklyGift", "PiggyBank",
               "EndLessGift", "Shop"}),
-      clickRefused(this, "clickRefused", {"EventStateManager", "FtueManager", "UICollectItemMenu"}),
+      clickRefused(this, "clickRefused", {"EventStateManager", "FtueManager", "UICollectItemMenu", "UIResPanel"}),
       backKeyRefused(this, "backKeyRefused", {"UIMessageBox", "UIWaitting", "UIMockADS", "UIFtue"}),
       canOpen(this, "canOpen",
               {"HotAirBalloonManager", "InfiniteRewardManager", "PiggyBankManager", "StartGiftManager",

@@ -84,11 +84,16 @@ void UIRewardCalender::Refresh()
 
     for (SevenRewardItem& day : m_days)
         day.Refresh();
+    m_process->SetFillAmount(MonthShare());
+    RefreshTotal();
+    RefreshButtons();
+}
+
+void UIRewardCalender::RefreshTotal()
+{
+    m_textTotal->SetText(Format(Localization::Get("UIRewardCalender_Total"), Calendar().CurrentData.m_totalSignDays));
     for (MonthRewardItem& box : m_boxes)
         box.Refresh();
-    m_process->SetFillAmount(MonthShare());
-    m_textTotal->SetText(Format(Localization::Get("UIRewardCalender_Total"), Calendar().CurrentData.m_totalSignDays));
-    RefreshButtons();
 }
 
 void UIRewardCalender::RefreshButtons()
@@ -164,6 +169,7 @@ void UIRewardCalender::GrowProgress()
 {
     constexpr float Seconds = 1, SecondsWhenFull = 0.2f;
     const float share = MonthShare();
+    RefreshTotal();
     AgileManager::Mode2("UI_GetSevenReward_Hit", m_signImage)->Sound("sound_calendar_sun").Play();
     Tween::Value(
         *m_showing, [this] { return m_process->FillAmount(); }, [this](float at) { m_process->SetFillAmount(at); },

@@ -23,6 +23,7 @@ private:
     void OnBackKey() override { ClosePop(); }
 
     void Refresh();
+    void RefreshTotal(); // the sign-ins of the month
     void RefreshButtons();
     void ShowTips_Box(int index);
 
