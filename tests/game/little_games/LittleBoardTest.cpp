@@ -187,6 +187,23 @@ TEST_F(LittleBoard, MergesMayLeaveTheSameItemInABubble)
     EXPECT_EQ(Waiting(), Ids{Merged});
 }
 
+TEST_F(LittleBoard, BubblesLastEquallyLongInAllTimeZones)
+{
+    BubbleSettingData::Instance->config_b.bubbleExistTime = 60;
+    for (const int hours : {-8, 0, 8}) {
+        SCOPED_TRACE(hours);
+        Frame::Current().Time().UseVirtualTime(GameApp::ProtectUTCTime(), TimeSpan::Seconds(3600.0 * hours));
+        Item bubble;
+        bubble.rewardFromId = Fruit;
+        bubble.rewardCd = GameApp::ProtectUTCTime().AddSeconds(60).ticks;
+        Little().SetMergeItem(Middle, bubble);
+        Pass(50);
+        EXPECT_EQ(On(Middle), -Fruit);
+        Pass(11);
+        EXPECT_EQ(On(Middle), Coins);
+    }
+}
+
 TEST_F(LittleBoard, ShowsAndHidesWithoutDisturbingTheMainBoard)
 {
     EXPECT_EQ(MergeBoard::Playing(), &Little());

@@ -64,8 +64,9 @@ void MergeBoard::TickGift(Position cell, Item& gift)
 
 void MergeBoard::TickBubble(Position cell, Item& bubble, double longest)
 {
-    LimitWait(bubble.rewardCd, longest);
-    const TimeSpan left = DateTime{bubble.rewardCd} - GameApp::ProtectUTCTime();
+    const DateTime now = GameApp::ProtectUTCTime(); // also where the board's own timers run on local time
+    bubble.rewardCd = std::min(bubble.rewardCd, now.AddSeconds(longest).ticks);
+    const TimeSpan left = DateTime{bubble.rewardCd} - now;
     if (left.ticks >= 0)
         return mergeView->UpdateBlockCd(cell, left, {});
     PopBubble(cell, ItemIds::CoinPile);
