@@ -114,6 +114,20 @@ TEST_F(MaterialCar, SpeedUpsAndTripsCostWhatTheTableSays)
     EXPECT_FALSE(CarData().NextTripPrice());
 }
 
+TEST_F(MaterialCar, ClockThatIsSetBackLengthensNeitherTripNorRefill)
+{
+    Begin();
+    Send(0);
+    Pass(60);
+    Clocks& clocks = Frame::Current().Time();
+    clocks.SetVirtualUtc(clocks.DeviceUtc().AddSeconds(-9 * Hour));
+    Pass(0);
+    Pass(0);
+    EXPECT_EQ(CarData().m_orderData->GetTimeSpan(), TimeSpan::Seconds(CarData().m_orderData->Destination().m_time));
+    Pass(Table().m_nFreeSendCarNumCD + 1);
+    EXPECT_EQ(CarData().m_nSendCarNum, Table().m_nFreeSendCarMaxNum);
+}
+
 TEST_F(MaterialCar, TripsCatchUpAfterARestart)
 {
     Table().m_nFreeSendCarNumCD = 60;

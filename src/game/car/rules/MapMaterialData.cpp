@@ -103,14 +103,22 @@ void Data::Clean()
 
 void Data::Update()
 {
+    if (IsOrder(CarState::Running) && m_orderData->BeginAgainIfClockWasSetBack())
+        Save();
     if (IsOrder(CarState::Running) && m_orderData->GetTimeSpan() <= TimeSpan{}) {
         m_orderData->DoFinish(*this);
         Save();
         Announce();
     }
     static const std::string refillKey = KEY_HEART_COUNTDOWN; // no allocation in every frame
-    if (!IsFull() && !IsCounting(refillKey))
+    if (IsFull())
+        return;
+    if (!IsCounting(refillKey)) {
         CountDownManager::Instance->StartCountDown(refillKey, RefillSeconds(), Local);
+    } else if (CountDownManager::Instance->GetCountDownTimeSpan(refillKey, Local).TotalSeconds() > RefillSeconds()) {
+        CountDownManager::Instance->StartCountDown(refillKey, RefillSeconds(), Local); // the clock was set back
+        StartFullCountDown();
+    }
 }
 
 void Data::ResetNewDay()

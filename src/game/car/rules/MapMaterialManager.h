@@ -38,6 +38,7 @@ public:
         const MapMaterialSettingData::MapInfo& Destination() const;
         void ChangeMap(int mapID); // with the preview
         void Start();
+        bool BeginAgainIfClockWasSetBack(); // else the trip would last that much longer
         void CoolTime(int64_t second);
         void DoFinish(MapMaterialData& mainData);
 

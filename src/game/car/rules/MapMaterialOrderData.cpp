@@ -92,6 +92,12 @@ void Order::Start()
     m_nNeedTimeTick = std::max(Destination().m_time, 1) * Milliseconds;
 }
 
+bool Order::BeginAgainIfClockWasSetBack()
+{
+    const int64_t now = GameApp::ProtectLocalTime().ticks;
+    return std::exchange(m_nOrderStartTimeTick, std::min(m_nOrderStartTimeTick, now)) > now;
+}
+
 void Order::CoolTime(int64_t second)
 {
     m_nNeedTimeTick = std::max<int64_t>(m_nNeedTimeTick - second * Milliseconds, 0);

@@ -81,12 +81,10 @@ void UIMoreSkinNew2::OnRelease()
 void UIMoreSkinNew2::OnItemClick(int index)
 {
     Util::PlaySound("Button");
-    if (IsNew(index)) {
-        BuildingManager::Instance->m_saveDataMapBuildingInfos.DelTask(m_nSelectGroup, index);
+    if (IsNew(index))
         Acquire(index);
-    } else if (index != m_selIndex) {
+    else if (index != m_selIndex)
         _OnItemClick(index, true);
-    }
 }
 
 void UIMoreSkinNew2::_OnItemClick(int index, bool playAnim)

@@ -16,10 +16,9 @@ namespace fernhill {
 void VariantActions::Commit(int group, int index)
 {
     BuildingManager& buildings = *BuildingManager::Instance;
-    MapBuildingSaveData& record = buildings.RecordOf(group);
-    if (record.IsPriced(index)) // an open order for it would take the price a second time
-        buildings.m_saveDataMapBuildingInfos.DelTask(group, index);
-    record.Build(index, true);
+    // An open order for it would take the price a second time; a served one marks it as new.
+    buildings.m_saveDataMapBuildingInfos.DelTask(group, index);
+    buildings.RecordOf(group).Build(index, true);
     buildings.ChangeBuilding(group, index);
     buildings.SaveData();
     buildings.SaveMapBuildingInfos();

@@ -1,5 +1,6 @@
 #include "game/hud/map/UIWorldMap.h"
 
+#include "framework/helpers/AppExtensions.h"
 #include "framework/states/StateUI.h"
 #include "game/core/app/GameSession.h"
 #include "game/core/screens/UILoadingGame.h"
@@ -23,6 +24,12 @@ bool IsOpen(int id)
     return id == IntroductionMap || id < Map().OpenMapCount() - 1;
 }
 
+void ShowTip(const std::string& key)
+{
+    constexpr float TipTime = 2;
+    Windows().Get<UIGameTips>()->ShowLocalizationTips(key, TipTime);
+}
+
 void PutOn(Node& marker, Ref<Node> anchor)
 {
     marker.SetParent(anchor, Keep::Local);
@@ -37,6 +44,8 @@ void UIWorldMap::OnCreate()
     m_currentPos->OnClick(&UIWorldMap::OnCurrentPos);
     m_buttonClose->OnClick({this, &UIWorldMap::OnBackKey});
     m_buttonMask->OnClick({this, &UIWorldMap::OnBackKey});
+    for (const Child<Button>& place : m_closed)
+        place->OnClick([] { ShowTip("UIWorldMap_Closed"); });
 }
 
 void UIWorldMap::OnPreShow()
@@ -49,7 +58,7 @@ void UIWorldMap::OnPreShow()
         else if (IsOpen(id))
             AddDestination(id);
         m_open[size_t(id)]->SetActive(isLoaded || IsOpen(id));
-        m_closed[size_t(id)]->SetActive(!m_open[size_t(id)]->IsActive());
+        SetActive(m_closed[size_t(id)], !m_open[size_t(id)]->IsActive());
     }
 }
 
@@ -70,7 +79,7 @@ void UIWorldMap::OnHideOver()
 
 void UIWorldMap::OnCurrentPos()
 {
-    Windows().Get<UIGameTips>()->ShowLocalizationTips("Key_ItsNowMap", 2);
+    ShowTip("Key_ItsNowMap");
 }
 
 void UIWorldMap::LoadMap(int id)

@@ -23,7 +23,8 @@ private:
     static void OnCurrentPos();
 
     Children<Node> WorldPos{this, "WorldPos_", 1, MapCount}; // by map index
-    Children<Node> m_open{WorldPos, "Open"}, m_closed{WorldPos, "Closed"};
+    Children<Node> m_open{WorldPos, "Open"};
+    Children<Button> m_closed{WorldPos, "Closed"};
     Child<Button> m_currentPos{this, "CurrentPos"};
     Child<Node> m_destPos{this, "DestPos"}; // the template of a destination
     Child<Button> m_buttonClose{this, "CloseBtn"}, m_buttonMask{this, "m_buttonMask"};

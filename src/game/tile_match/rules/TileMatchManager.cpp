@@ -4,7 +4,6 @@
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/core/app/GameSession.h"
 #include "game/core/player/ArchiveLoader.h"
-#include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/states/MapState.h"
 #include "game/core/text/Localization.h"
@@ -106,7 +105,6 @@ void TileMatchManager::Enter()
         MergeLogic::Instance->HideMergeArea(true);
         HudManager::Instance->Hide();
         MapState::HideMapView();
-        GlobalVars::matchRoot->SetActive(true);
     }
     m_game = MireoLogic::Create(*stage, m_createViews());
     RefreshTileCoin();
@@ -115,7 +113,6 @@ void TileMatchManager::Enter()
 void TileMatchManager::Exit()
 {
     UnloadGame();
-    GlobalVars::matchRoot->SetActive(false);
     MergeLogic::Instance->ShowMergeArea();
     RefreshTileCoin();
 }

@@ -1,6 +1,7 @@
 #include "game/tile_match/screen/MireoView.h"
 
 #include "engine/base/Lists.h"
+#include "engine/canvas/Canvas.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/platform/GameAudioManager.h"
 #include "framework/states/StateObjectPool.h"
@@ -36,22 +37,33 @@ std::vector<ResortMoveData> PlacesOf(const RunningStage& part)
     return places;
 }
 
+void PutAway(Ref<Node> garden)
+{
+    State::StateObjectPool::Current().BackToPool(garden); // with the pooled tiles below it
+    GlobalVars::matchRoot->SetActive(TileMatchManager::Instance && TileMatchManager::Instance->IsPlaying());
+}
+
 } // namespace
 
 // ---- The stage
 
 void MireoView::Init()
 {
+    GlobalVars::matchRoot->SetActive(true);
     MireoAreaPrefab = State::StateObjectPool::Current().CreatePrefab("MireoArea", GlobalVars::matchRoot);
     MireoAreaPrefab->SetActive(true);
+    MireoAreaPrefab->GetOrAdd<CanvasGroup>().SetAlpha(1);
     capsNode = MireoAreaPrefab->Find("CapsPool");
     SetBackground();
 }
 
+// The garden fades off the board, or off the next stage.
 void MireoView::OnUnloadGame()
 {
+    constexpr float FadeTime = 0.25f;
     ClearView();
-    State::StateObjectPool::Current().BackToPool(MireoAreaPrefab); // with the pooled tiles below it
+    const Ref<Node> garden = MireoAreaPrefab;
+    Tween::Fade(*garden, 0, FadeTime).OnComplete({garden, [garden] { PutAway(garden); }});
 }
 
 void MireoView::SetBackground()
