@@ -25,6 +25,7 @@ namespace fernhill {
 namespace {
 
 constexpr float CameraTime = 0.45f;
+constexpr float CameraTimeBuilding = 1.6f; // the player sees from near how the building grows
 
 BuildingManager& Buildings()
 {
@@ -97,7 +98,7 @@ void UIChangeBuilding::OnCreate()
 void UIChangeBuilding::OnPreShow()
 {
     UI::OnPreShow();
-    m_bPlayAni = m_showEffectEnd = m_isSettled = false;
+    m_bPlayAni = m_showEffectEnd = m_isSettled = m_isBuilding = false;
     if (!m_isShowInStory)
         m_showRoles = TownHub::Instance->HideRoles();
     HudManager::Instance->Hide();
@@ -172,7 +173,7 @@ void UIChangeBuilding::OnPreHide()
         return;
     if (!m_isSettled && Buildings().IsBuildingGroupUnlock(m_groupId))
         Objects().ChangeBuilding(m_groupId);
-    MapGlobal::ZoomCameraTo(m_sizeBefore, CameraTime);
+    MapGlobal::ZoomCameraTo(m_sizeBefore, m_isBuilding ? CameraTimeBuilding : CameraTime);
     if (StoryManager::Instance->IsStoryMode())
         return m_showRoles.Drop();
     m_showRoles();
@@ -227,6 +228,7 @@ void UIChangeBuilding::OnConfirm()
     const Callback<int> callback = m_callback;
     const int index = m_selIndex;
     m_isSettled = m_isShowInStory && callback; // then the story puts it on the map
+    m_isBuilding = isChange;
     const bool playsUnlock = isChange && !m_isSettled;
     ClosePop();
     if (playsUnlock)

@@ -64,6 +64,7 @@ private:
     bool m_showEffectEnd = false; // taps count from then on
     bool m_bPlayAni = false;      // a variant was bought in this opening
     bool m_isSettled = false;     // the story's callback takes over the previews
+    bool m_isBuilding = false;    // closes to put another variant on the map
     float m_sizeBefore = 0;       // of the camera
     Completion m_showRoles;       // those that were hidden for this window
     std::vector<std::unique_ptr<VariantCell>> m_items;

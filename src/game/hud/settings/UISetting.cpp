@@ -14,6 +14,7 @@
 #include "game/hud/settings/UIChangeLanguage.h"
 #include "game/hud/widgets/RedDot.h"
 #include "services/analytics/AnalyticsManager.h"
+#include "ui/animation/AgileManager.h"
 
 namespace fernhill {
 
@@ -50,10 +51,13 @@ void UISetting::OnCreate()
     m_buttonClose->OnClick({this, &UISetting::OnBackKey});
     m_buttonMask->OnClick({this, &UISetting::OnBackKey});
     for (const Switch& option : Switches) {
-        AddClickEvent(option.name + "Btn", {*this, [this, &option] {
-                                                Flip(option);
-                                                RefreshBtn();
-                                            }});
+        AddClickEvent(
+            option.name + "Btn",
+            {*this, [this, &option] {
+                 Flip(option);
+                 RefreshBtn();
+                 AgileManager::Mode2("SwitchFlip", Find("Switch", Find(option.name + "Btn", transform)))->Play();
+             }});
     }
     m_languageBtn->OnClick([] { Windows().Pop<UIChangeLanguage>(); });
     m_buttonSaveProgress->OnClick([] { Windows().Pop<UISaveProgress>(); });
