@@ -77,6 +77,7 @@ void GameSettlementWindow::OnPreShow()
     InfoWindow::OnPreShow();
     m_rewards = Game().GetSettlementRewards();
     m_parts->rewardBoard->SetActive(!m_rewards.empty());
+    m_parts->okText->SetText(Localization::Get(m_rewards.empty() ? "UILittleGame_Lovely" : "UILittleGame_Collect"));
     for (size_t i = 0; i < m_parts->rewards.size(); ++i) {
         if (i < m_rewards.size())
             m_parts->rewards[i]->Refresh(m_rewards[i]);
