@@ -75,6 +75,8 @@ std::vector<GameGoal> GameFinishWindow::GetGoals() const
 void GameSettlementWindow::OnPreShow()
 {
     InfoWindow::OnPreShow();
+    if (std::ranges::none_of(GetGoals(), &GameGoal::isReached)) // the player has hardly played it
+        m_parts->tip->SetText(Localization::Get("UILittleGame_NothingFound"));
     m_rewards = Game().GetSettlementRewards();
     m_parts->rewardBoard->SetActive(!m_rewards.empty());
     m_parts->okText->SetText(Localization::Get(m_rewards.empty() ? "UILittleGame_Lovely" : "UILittleGame_Collect"));
