@@ -268,6 +268,17 @@ TEST(Bingo, FetchesAProducerFromTheBagOnceTheBoardHasRoom)
     game.Board().RemoveMergeItem(game.Board().FindAllItemPos(Egg).front());
     game.Touch("Container_1/m_imageOut");
     EXPECT_TRUE(BingoManager::IsOnBoard(producer));
+
+    game.Run(5); // the message has gone
+    const int other = game.Bingo().GetRoundContainers()[1];
+    for (const Position cell : game.Board().GetItemPosByGroup(other))
+        game.Board().RemoveMergeItem(cell);
+    MergeReward(MergeReward::RewardType::MergeItem, 1, other * 100).Accept("Test");
+    Windows().ClosePop();
+    game.Open("UIBingo");
+    game.Touch("Container_2/m_imageOut");
+    game.Run(0.5);
+    EXPECT_TRUE(Windows().IsActive<UIGameTips>()) << "it lies in the gift area";
 }
 
 TEST(Bingo, TheMarkedGroupStaysWhileThePlayerReadsAboutItsProducers)

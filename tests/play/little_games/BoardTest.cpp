@@ -85,6 +85,7 @@ TEST_F(LittleGamePlay, AnEmptyBubbleLeadsToTheOrdersAndBack)
     game.Click(Menu() + "/m_buttonBubble");
     game.Run(0.6);
     ASSERT_EQ(PopUp(), "UINoStar");
+    game.Picture("LittleGame_EmptyBubble");
     game.Click("UINoStar/PlayBtn");
     game.RunUntil([] { return MergeLogic::Instance->IsPlaying() && !MergeLogic::Instance->IsPlayingAnim(); });
     EXPECT_FALSE(Board().IsPlaying());
@@ -94,6 +95,19 @@ TEST_F(LittleGamePlay, AnEmptyBubbleLeadsToTheOrdersAndBack)
     game.RunUntil([] { return Board().IsPlaying(); });
     game.Run(1);
     EXPECT_FALSE(MergeLogic::Instance->IsPlaying());
+}
+
+TEST_F(LittleGamePlay, AFullBoardLeavesTheBubbleAsItIs)
+{
+    EnterFromTown();
+    const int item = Live().AreaArchive.m_queuePlayItems.front();
+    while (Board().HasEmptyPos())
+        Board().AddMergeItem(Board().GetEmptyAreaPos(), item / 100, item % 100);
+    const auto waiting = Live().AreaArchive.m_queuePlayItems;
+    game.Click(Menu() + "/m_buttonBubble");
+    game.Run(0.6);
+    EXPECT_EQ(PopUp(), "") << "orders wouldn't help";
+    EXPECT_EQ(Live().AreaArchive.m_queuePlayItems, waiting);
 }
 
 class LateEnds : public LittleGamePlay {

@@ -273,7 +273,8 @@ Pictures LittleScene(const Row& row)
                          .Fill(Down(ground.horizon, Height, {ground.top, ground.bottom}));
                      pattern->draw(canvas, ground);
                  }
-                 for (const double copy : {-Width, Width, 0.}) {
+                 // Each copy over the one to its left, so that both sides of an edge show the same.
+                 for (const double copy : {-Width, 0., Width}) {
                      Inside here(canvas, copy);
                      for (const Draw& draw : things)
                          draw(canvas);

@@ -116,13 +116,21 @@ void BingoManager::OutContainer(int groupId)
 {
     ContainerStoreManager& store = *ContainerStoreManager::Instance;
     MergeLogic& board = *MergeLogic::Instance;
-    bool needsTip = false;
-    if (store.GetItemState(groupId) == ContainerStoreManager::ItemState::InStore)
-        needsTip = !store.MoveToArea(groupId);
-    else if (auto* const slot = ItemBagManager::Instance->GetItemGrid(groupId, board.GetMaxInfoLevel(groupId)))
-        needsTip = !board.PushToArea(*slot) && !board.IsPlaying(); // a board on the screen says it itself
-    if (needsTip)
-        GameSession::Instance->Hubs().tell.Run(Localization::Get("Bingo_OutContainer_Fail"));
+    const auto isPartOfIt = [groupId](const auto& gift) {
+        return MergeDataManager::GetMergeGroupId(gift.mergeId) == groupId;
+    };
+    const char* tip = nullptr;
+    if (store.GetItemState(groupId) == ContainerStoreManager::ItemState::InStore) {
+        if (!store.MoveToArea(groupId))
+            tip = "Bingo_OutContainer_Fail";
+    } else if (auto* const slot = ItemBagManager::Instance->GetItemGrid(groupId, board.GetMaxInfoLevel(groupId))) {
+        if (!board.PushToArea(*slot) && !board.IsPlaying()) // a board on the screen says it itself
+            tip = "Bingo_OutContainer_Fail";
+    } else if (std::ranges::any_of(board.GetRewardItems(), isPartOfIt)) {
+        tip = "Bingo_OutContainer_Gift";
+    }
+    if (tip)
+        GameSession::Instance->Hubs().tell.Run(Localization::Get(tip));
 }
 
 bool BingoManager::IsOnBoard(int groupId)

@@ -75,8 +75,11 @@ std::vector<GameGoal> GameFinishWindow::GetGoals() const
 void GameSettlementWindow::OnPreShow()
 {
     InfoWindow::OnPreShow();
+    if (std::ranges::none_of(GetGoals(), &GameGoal::isReached)) // the player has hardly played it
+        m_parts->tip->SetText(Localization::Get("UILittleGame_NothingFound"));
     m_rewards = Game().GetSettlementRewards();
     m_parts->rewardBoard->SetActive(!m_rewards.empty());
+    m_parts->okText->SetText(Localization::Get(m_rewards.empty() ? "UILittleGame_Lovely" : "UILittleGame_Collect"));
     for (size_t i = 0; i < m_parts->rewards.size(); ++i) {
         if (i < m_rewards.size())
             m_parts->rewards[i]->Refresh(m_rewards[i]);

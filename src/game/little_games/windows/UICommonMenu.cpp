@@ -10,12 +10,14 @@
 #include "game/core/attention/PerformanceManager.h"
 #include "game/core/device/DeviceServices.h"
 #include "game/core/device/TouchEventManager.h"
+#include "game/core/text/Localization.h"
 #include "game/core/util/NameFamily.h"
 #include "game/hud/messages/UIGameTips.h"
 #include "game/little_games/board/LittleMergeLogic.h"
 #include "game/little_games/kinds/LevelTrack.h"
 #include "game/little_games/rotation/LittleGameManager.h"
 #include "game/little_games/rotation/LittleGameScreens.h"
+#include "game/little_games/windows/LittleGameWindows.h"
 #include "ui/animation/AgileManager.h"
 
 namespace fernhill {
@@ -104,9 +106,19 @@ void UICommonMenu::OnClickBubble()
     constexpr float TipTime = 2;
     if (!Game().CanTapBubble())
         return Windows().Get<UIGameTips>()->ShowLocalizationTips("UI_BallBubbleCantGen", TipTime);
-    if (!LittleMergeLogic::Instance->AddBallBubbleToArea())
-        return void(Windows().Pop<UINoStar>());
+    if (Game().AreaArchive.m_queuePlayItems.empty())
+        return ShowWhatFillsIt();
+    LittleMergeLogic::Instance->AddBallBubbleToArea(); // or the bubble tells that the board is full
     Refresh();
+}
+
+void UICommonMenu::ShowWhatFillsIt()
+{
+    const Ref<UINoStar> window = Windows().Get<UINoStar>();
+    const int firstItem = MergeDataManager::GetMergeId(Game().Config.m_nItemGroupID, 0);
+    window->SetWish({TitleOf(Game().Theme()), Localization::Get("UILittleGame_OrdersFillIt"),
+                     MergeDataManager::Instance->GetItemIcon(firstItem), Localization::Get("UILittleGame_PlayOn")});
+    Windows().Pop(window);
 }
 
 Vec3 UICommonMenu::GetBubblePos() const

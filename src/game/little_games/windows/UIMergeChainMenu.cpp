@@ -2,6 +2,7 @@
 
 #include "framework/helpers/AppExtensions.h"
 #include "game/board/items/MergeDataManager.h"
+#include "game/core/text/Localization.h"
 #include "game/little_games/board/LittleMergeLogic.h"
 #include "game/little_games/kinds/LittleGameCtrl_MergeChain.h"
 #include "game/little_games/rotation/LittleGameScreens.h"
@@ -41,6 +42,8 @@ void UIMergeChainMenu::Refresh()
         m_parts->furthest[i]->SetActive(isMade && int(i) == chain.GetCollectIndex());
     }
     m_parts->progress->SetFillAmount(chain.GetCollectProgress());
+    m_parts->prizeHint->SetText(
+        Localization::Get(GetPrize().rewards.empty() ? "UILittleGame_AllWon" : "UILittleGame_StillToWin"));
 }
 
 // The box is open once the last target was made, whatever was left out.

@@ -17,6 +17,8 @@ private:
         explicit ChainParts(Ref<Node> content) : UIBase(content) {}
 
         Child<Image> progress{this, "m_imageProgress"};
+        Child<Node> panel{this, "Goals"};
+        Child<Label> prizeHint{panel, "Hint"};
         Children<Node> goals{this, "CollectItem_", 1, 10};
         Children<Image> icons{goals, "m_imageIcon"}, greys{goals, "m_imageGrey"};
         Children<Node> made{goals, "Made"}, furthest{goals, "Furthest"};

@@ -45,7 +45,6 @@ void UIJigsawPuzzle::OnPreShow()
     m_touches.push_back(touch.OnTouchEnd.Subscribe({this, &UIJigsawPuzzle::OnTouchEnd}));
     JigsawPuzzleManager::Instance->isPlaying = true;
     Windows().Get<UIResPanel>()->RefreshPuzzleBlock();
-    PutStoryBack();
     ReloadPuzzle();
     HudManager::Instance->Hide();
 }
@@ -83,6 +82,7 @@ void UIJigsawPuzzle::OnBackKey()
 
 void UIJigsawPuzzle::ReloadPuzzle()
 {
+    PutStoryBack();
     ResetSelectBlock();
     const int puzzleId = JigsawPuzzleManager::Instance->GetCurrentPuzzleId();
     const auto* const config = JigsawPuzzleManager::GetPuzzleConfig(puzzleId);
