@@ -176,6 +176,7 @@ void MergeLogic::RemoveSelectItem()
     m_removedPos = m_selectPos; // it stays selected: the item bar offers the undo
     m_removedItem = RemoveMergeItem(m_removedPos);
     mergeView->RefreshItem(m_removedPos);
+    PlayEffect("Effect_ItemGone", m_removedPos);
 
     if (const int price = SellPrice(*m_removedItem); price > 0) {
         LocalUser::Current()->AddStar(price, "CellItem", false);

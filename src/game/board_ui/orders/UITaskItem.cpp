@@ -356,7 +356,7 @@ void UIMergeTop::UITaskItem::PlayLittleGameItem()
 {
     if (!m_imageLittleGameItemIcon->GetNode().IsActive())
         return;
-    AgileManager::Mode1("UI_RewardFly")
+    AgileManager::Mode1("UI_LittleGameItemFly")
         ->Object(CreateRewardFlyer("UIEffect_RewardFly_LittleGameItem", m_imageLittleGameItemIcon->GetSprite(),
                                    m_textLittleGameItemNum->Text()))
         .MoveFromTo(m_imageLittleGameItemIcon->GetNode().WorldPosition(), m_posLittleGameItemFly->WorldPosition())

@@ -8,6 +8,7 @@
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/screens/LoadingTextManager.h"
+#include "game/core/screens/StartPicture.h"
 #include "game/core/tables/MapTables.h"
 #include "game/core/text/Localization.h"
 #include "services/support/AIHelperSDK.h"
@@ -53,6 +54,7 @@ void UILoading::OfferWaysOut(bool show)
 void UILoading::ShowLoadingAnimation(Completion showOver)
 {
     loadingTrans->SetActive(!GlobalVars::IsLoading);
+    KeepSailsTurning(loadingTrans);
     m_loadingTip->SetText(Localization::Get("UILoading_Loading"));
     m_folkTip->SetText(LoadingTextManager::Instance->GetLoadingText());
     OfferWaysOut(false);

@@ -5,6 +5,7 @@
 #include "framework/app/GameApp.h"
 #include "framework/wiring/MessageCenter.h"
 #include "game/core/app/hubs/HudHub.h"
+#include "game/core/screens/StartPicture.h"
 #include "game/core/states/MapState.h"
 #include "game/core/text/Localization.h"
 #include "game/core/util/Util.h"
@@ -28,6 +29,13 @@ void UILogin::OnPreShow()
 {
     if (ShowMode() != WindowMode::Normal)
         AgileManager::Mode2("ShowLoginBtn", m_loginBtn->GetNode())->Play();
+}
+
+// By now the clips have started.
+Task<> UILogin::OnPreShowAsync()
+{
+    KeepSailsTurning(transform);
+    co_return;
 }
 
 // As a pop-up this screen would give way to the other window, so it becomes a plain window first.

@@ -18,6 +18,7 @@ private:
     std::string GetUIName() const override { return "UILogin"; }
     void OnCreate() override;
     void OnPreShow() override;
+    Task<> OnPreShowAsync() override;
     void OnBackKey() override {} // there is nowhere to go back to
     void OnClickLogin();
     void OpenFromHere(std::string_view window);

@@ -96,7 +96,8 @@ private:
     void PlayBurst(Vec2 from);
     Ref<Node> MakeFlyer(const Counter& counter);
     Completion Landing(Counter& counter, Ref<Node> flyer, int index, int count, Completion onComplete);
-    void FlyInTwoLegs(Ref<Node> flyer, Vec2 from, Ref<Node> to, int count, float timeScale, Completion landing);
+    void FlyInTwoLegs(Ref<Node> flyer, Vec2 from, Ref<Node> to, int index, int count, float timeScale,
+                      Completion landing);
     static void FlyToIcon(Ref<Node> flyer, Vec3 from, Ref<Node> to, float timeScale, float delay, Completion landing);
     static void Announce(const Counter& counter, int count);
     void FlyTileCoins(Vec2 from, int count, Completion onComplete, int yPos);

@@ -154,7 +154,7 @@ void UIResPanel::FlyToCounter(Counter& counter, Vec2 from, int count, Completion
             FlyToIcon(flyer, InInterface(from), counter.icon, 1, SpreadTime / float(count) * float(i),
                       std::move(landing));
         else
-            FlyInTwoLegs(flyer, from, counter.icon, count, timeScale, std::move(landing));
+            FlyInTwoLegs(flyer, from, counter.icon, i, count, timeScale, std::move(landing));
     }
 }
 
@@ -203,13 +203,17 @@ Ref<Node> UIResPanel::MakeFlyer(const Counter& counter)
     return flyer;
 }
 
-// First out to a scattered point, each at its own speed, then to the counter.
-void UIResPanel::FlyInTwoLegs(Ref<Node> flyer, Vec2 from, Ref<Node> to, int count, float timeScale, Completion landing)
+// First out to a scattered point, each at its own speed, then to the counter. Icon 0 lands first and the last icon
+// last: the counter counts from the one to the other.
+void UIResPanel::FlyInTwoLegs(Ref<Node> flyer, Vec2 from, Ref<Node> to, int index, int count, float timeScale,
+                              Completion landing)
 {
+    constexpr float Fastest = 1, Slowest = 3;
+    const float slowness = index == 0 ? Fastest : index == count - 1 ? Slowest : random.Range(Fastest, Slowest);
     const Vec3 scattered = InInterface(from + GetRandomPos(count));
     AgileManager::Mode2("UIEffect_DiamondFlyToPanel1", flyer)
         ->MoveFromTo(InInterface(from), scattered)
-        .SetTimeScale(random.Range(1.f, 3.f))
+        .SetTimeScale(slowness)
         .BanOriginal()
         .OnAllComplete({*this,
                         [=, landing = std::move(landing)]() mutable {
