@@ -11,6 +11,8 @@ using engine::Value;
 
 namespace {
 
+using Pair = std::array<float, 2>;
+
 constexpr std::array PlaceNames{"box", "pin", "size", "at", "move", "fill", "pivot"};
 constexpr std::array PlainNames{"active", "layer", "tag", "position", "angles", "scale"};
 
@@ -76,19 +78,19 @@ void LayOver(Source& under, const Source& over)
 }
 
 // "TopLeft", "Center", "Bottom" or [0.5, 0.25]: shares of the parent from its left bottom corner.
-std::array<float, 2> Corner(const Source& name)
+Pair Corner(const Source& name)
 {
     if (name.kind == Source::Kind::List) {
         const auto shares = name.ToNumbers(2);
         return {shares[0], shares[1]};
     }
     const std::string& text = name.text;
-    const std::array<float, 2> corner{text.ends_with("Left")    ? 0.f
-                                      : text.ends_with("Right") ? 1.f
-                                                                : 0.5f,
-                                      text.starts_with("Top")      ? 1.f
-                                      : text.starts_with("Bottom") ? 0.f
-                                                                   : 0.5f};
+    const Pair corner{text.ends_with("Left")    ? 0.f
+                      : text.ends_with("Right") ? 1.f
+                                                : 0.5f,
+                      text.starts_with("Top")      ? 1.f
+                      : text.starts_with("Bottom") ? 0.f
+                                                   : 0.5f};
     static constexpr std::array known{"TopLeft", "Top",        "TopRight", "Left",       "Center",
                                       "Right",   "BottomLeft", "Bottom",   "BottomRight"};
     if (!IsOneOf(known, text))
@@ -104,6 +106,25 @@ Value Numbers(std::initializer_list<float> numbers)
     for (float number : numbers)
         list.Add(number);
     return list;
+}
+
+Pair PairOf(const Source* source, Pair usual)
+{
+    if (!source)
+        return usual;
+    const auto numbers = source->ToNumbers(2);
+    return {numbers[0], numbers[1]};
+}
+
+// A rectangle as the game reads it.
+Value Rect(Pair anchorMin, Pair anchorMax, Pair pivot, Pair at, Pair size)
+{
+    Value rect = Value::Object();
+    rect.Set("anchors", Numbers({anchorMin[0], anchorMin[1], anchorMax[0], anchorMax[1]}));
+    rect.Set("pivot", Numbers({pivot[0], pivot[1]}));
+    rect.Set("at", Numbers({at[0], at[1]}));
+    rect.Set("size", Numbers({size[0], size[1]}));
+    return rect;
 }
 
 } // namespace
@@ -192,71 +213,58 @@ Source Layouts::Style(const Source& name, Source node, std::set<std::string>& us
     return body;
 }
 
-// Where a node hangs on its parent. `own` becomes its size as far as that is known beforehand.
 Value Layouts::Place(const Source& node, Size parent, Size& own) const
 {
-    std::array<float, 2> pivot{0.5f, 0.5f};
-    if (const Source* given = node.Find("pivot")) {
-        const auto numbers = given->ToNumbers(2);
-        pivot = {numbers[0], numbers[1]};
-    }
+    const Pair pivot = PairOf(node.Find("pivot"), {0.5f, 0.5f});
+    if (const Source* const box = node.Find("box"))
+        return PlaceBox(*box, node.Find("pin"), pivot, parent, own);
+    if (const Source* const size = node.Find("size"))
+        return PlaceSize(*size, node, pivot, own);
+    return Stretch(node.Find("fill"), pivot, parent, own);
+}
 
-    Value rect = Value::Object();
-    const auto write = [&](std::array<float, 2> min, std::array<float, 2> max, float x, float y, float width,
-                           float height) {
-        rect.Set("anchors", Numbers({min[0], min[1], max[0], max[1]}));
-        rect.Set("pivot", Numbers({pivot[0], pivot[1]}));
-        rect.Set("at", Numbers({x, y}));
-        rect.Set("size", Numbers({width, height}));
-    };
+// A box counts from the parent's upper left corner, and stays at the corner that `pin` names.
+Value Layouts::PlaceBox(const Source& box, const Source* pin, Pair pivot, Size parent, Size& own)
+{
+    const auto numbers = box.ToNumbers(4);
+    own = {numbers[2], numbers[3]};
+    const Pair anchor = pin ? Corner(*pin) : Pair{0, 1};
+    if (pin && !parent.Known())
+        pin->Fail("the parent's size is not known here: place it with 'at' and 'size'");
+    const float pivotX = numbers[0] + numbers[2] * pivot[0];
+    const float pivotY = -(numbers[1] + numbers[3] * (1 - pivot[1]));
+    const float anchorX = anchor[0] == 0 ? 0 : parent.width * anchor[0];
+    const float anchorY = anchor[1] == 1 ? 0 : -parent.height * (1 - anchor[1]);
+    return Rect(anchor, anchor, pivot, {pivotX - anchorX, pivotY - anchorY}, {numbers[2], numbers[3]});
+}
 
-    if (const Source* box = node.Find("box")) {
-        const auto numbers = box->ToNumbers(4);
-        own = {numbers[2], numbers[3]};
-        std::array<float, 2> anchor{0, 1};
-        if (const Source* pin = node.Find("pin")) {
-            anchor = Corner(*pin);
-            if (!parent.Known())
-                pin->Fail("the parent's size is not known here: place it with 'at' and 'size'");
-        }
-        const float pivotX = numbers[0] + numbers[2] * pivot[0];
-        const float pivotY = -(numbers[1] + numbers[3] * (1 - pivot[1]));
-        const float anchorX = anchor[0] == 0 ? 0 : parent.width * anchor[0];
-        const float anchorY = anchor[1] == 1 ? 0 : -parent.height * (1 - anchor[1]);
-        write(anchor, anchor, pivotX - anchorX, pivotY - anchorY, numbers[2], numbers[3]);
-        return rect;
-    }
-    if (const Source* size = node.Find("size")) {
-        const auto numbers = size->ToNumbers(2);
-        own = {numbers[0], numbers[1]};
-        std::array<float, 2> anchor{0.5f, 0.5f};
-        if (const Source* at = node.Find("at"))
-            anchor = Corner(*at);
-        float x = (pivot[0] - anchor[0]) * numbers[0], y = (pivot[1] - anchor[1]) * numbers[1];
-        if (const Source* move = node.Find("move")) {
-            const auto offset = move->ToNumbers(2);
-            x += offset[0];
-            y -= offset[1];
-        }
-        write(anchor, anchor, x, y, numbers[0], numbers[1]);
-        return rect;
-    }
+Value Layouts::PlaceSize(const Source& size, const Source& node, Pair pivot, Size& own)
+{
+    const auto numbers = size.ToNumbers(2);
+    own = {numbers[0], numbers[1]};
+    const Source* const at = node.Find("at");
+    const Pair anchor = at ? Corner(*at) : Pair{0.5f, 0.5f}, move = PairOf(node.Find("move"), {0, 0});
+    const float x = (pivot[0] - anchor[0]) * numbers[0] + move[0];
+    const float y = (pivot[1] - anchor[1]) * numbers[1] - move[1];
+    return Rect(anchor, anchor, pivot, {x, y}, {numbers[0], numbers[1]});
+}
 
+// Fills the parent, less the insets.
+Value Layouts::Stretch(const Source* fill, Pair pivot, Size parent, Size& own)
+{
     std::vector<float> insets(4, 0.f); // left, top, right, bottom
-    if (const Source* fill = node.Find("fill")) {
-        if (fill->kind == Source::Kind::List)
-            insets = fill->ToNumbers(4);
-        else if (const auto all = engine::ParseFloat(fill->text))
-            insets.assign(4, *all);
-        else
-            fill->Fail("'fill' takes one number or four: left, top, right, bottom");
-    }
+    if (fill && fill->kind == Source::Kind::List)
+        insets = fill->ToNumbers(4);
+    else if (const auto all = fill ? engine::ParseFloat(fill->text) : std::nullopt)
+        insets.assign(4, *all);
+    else if (fill)
+        fill->Fail("'fill' takes one number or four: left, top, right, bottom");
     const float width = insets[0] + insets[2], height = insets[1] + insets[3];
     if (parent.Known())
         own = {parent.width - width, parent.height - height};
-    write({0, 0}, {1, 1}, insets[0] * (1 - pivot[0]) - insets[2] * pivot[0],
-          insets[3] * (1 - pivot[1]) - insets[1] * pivot[1], -width, -height);
-    return rect;
+    const float x = insets[0] * (1 - pivot[0]) - insets[2] * pivot[0];
+    const float y = insets[3] * (1 - pivot[1]) - insets[1] * pivot[1];
+    return Rect({0, 0}, {1, 1}, pivot, {x, y}, {-width, -height});
 }
 
 Value Layouts::Node(const std::string& name, Source written, Size parent, bool inInterface) const

@@ -2,6 +2,7 @@
 
 #include "content/Names.h"
 
+#include <array>
 #include <set>
 
 namespace fernhill::content {
@@ -17,6 +18,7 @@ public:
     engine::Value Compile(const std::string& name, const Source& layout) const;
 
 private:
+    using Pair = std::array<float, 2>;
     struct Size {
         float width = -1, height = -1; // -1 = only known while the game runs
         bool Known() const { return width >= 0 && height >= 0; }
@@ -25,7 +27,12 @@ private:
     Source WithStyles(Source node) const;
     Source Style(const Source& name, Source node, std::set<std::string>& used) const;
     engine::Value Node(const std::string& name, Source node, Size parent, bool inInterface) const;
+
+    // Where a node hangs on its parent. `own` becomes its size as far as that is known beforehand.
     engine::Value Place(const Source& node, Size parent, Size& own) const;
+    static engine::Value PlaceBox(const Source& box, const Source* pin, Pair pivot, Size parent, Size& own);
+    static engine::Value PlaceSize(const Source& size, const Source& node, Pair pivot, Size& own);
+    static engine::Value Stretch(const Source* fill, Pair pivot, Size parent, Size& own);
 
     Names& m_names;
     std::map<std::string, Source> m_styles;

@@ -29,72 +29,102 @@ float SizeOf(std::string_view text, float around)
     return std::clamp(isShare ? number / 100 * around : number, 0.0f, Largest);
 }
 
-} // namespace
-
-TextMarkup ReadMarkup(std::string_view text, float fontSize)
+std::string_view WithoutQuotes(std::string_view value)
 {
-    TextMarkup markup;
+    const bool isQuoted =
+        value.size() > 1 && (value.front() == '"' || value.front() == '\'') && value.back() == value.front();
+    return isQuoted ? value.substr(1, value.size() - 2) : value;
+}
+
+class MarkupReader {
+public:
+    explicit MarkupReader(float fontSize) : m_fontSize(fontSize) {}
+
+    TextMarkup Read(std::string_view text)
+    {
+        while (!text.empty()) {
+            const size_t start = text.find('<');
+            m_markup.plain += text.substr(0, start);
+            if (start == text.npos)
+                break;
+            const size_t end = text.find('>', start);
+            if (end != text.npos && ReadTag(text.substr(start + 1, end - start - 1))) {
+                text.remove_prefix(end + 1);
+            } else {
+                m_markup.plain += '<';
+                text.remove_prefix(start + 1);
+            }
+        }
+        for (const Open& left : m_open)
+            m_markup.spans[left.span].end = m_markup.plain.size();
+        return std::move(m_markup);
+    }
+
+private:
     struct Open {
         std::string_view name;
         size_t span;
     };
-    std::vector<Open> open;
 
-    const auto read = [&](std::string_view tag) {
-        if (tag.starts_with('/')) {
-            const std::string_view name = Trim(tag.substr(1));
-            for (size_t i = open.size(); i-- > 0;) {
-                if (open[i].name != name)
-                    continue;
-                markup.spans[open[i].span].end = markup.plain.size();
-                open.erase(open.begin() + ptrdiff_t(i));
-                return true;
-            }
-            return false;
-        }
+    // False for an unknown tag.
+    bool ReadTag(std::string_view tag)
+    {
+        if (tag.starts_with('/'))
+            return Close(Trim(tag.substr(1)));
+
         const size_t equals = tag.find('=');
         const std::string_view name = Trim(tag.substr(0, equals));
-        std::string_view value = equals == tag.npos ? std::string_view() : Trim(tag.substr(equals + 1));
-        if (value.size() > 1 && (value.front() == '"' || value.front() == '\'') && value.back() == value.front())
-            value = value.substr(1, value.size() - 2);
+        std::optional<TextMarkup::Span> span =
+            SpanOf(name, equals == tag.npos ? std::string_view() : WithoutQuotes(Trim(tag.substr(equals + 1))));
+        if (!span)
+            return false;
+        if (!span->sprite.empty()) {
+            m_markup.plain += "\uFFFC";
+            span->end = m_markup.plain.size();
+        } else {
+            m_open.push_back({name, m_markup.spans.size()});
+        }
+        m_markup.spans.push_back(std::move(*span));
+        return true;
+    }
 
-        TextMarkup::Span span{.start = markup.plain.size()};
+    std::optional<TextMarkup::Span> SpanOf(std::string_view name, std::string_view value) const
+    {
+        TextMarkup::Span span{.start = m_markup.plain.size()};
         if (name == "b" && value.empty())
             span.bold = true;
         else if (name == "color" && ColorOf(value))
             span.color = ColorOf(value);
-        else if (name == "size" && SizeOf(value, fontSize) > 0)
-            span.size = SizeOf(value, fontSize);
+        else if (name == "size" && SizeOf(value, m_fontSize) > 0)
+            span.size = SizeOf(value, m_fontSize);
         else if (name == "sprite" && !value.empty())
             span.sprite = value;
         else
-            return false;
-        if (!span.sprite.empty()) {
-            markup.plain += "\uFFFC";
-            span.end = markup.plain.size();
-        } else {
-            open.push_back({name, markup.spans.size()});
-        }
-        markup.spans.push_back(std::move(span));
-        return true;
-    };
-
-    while (!text.empty()) {
-        const size_t start = text.find('<');
-        markup.plain += text.substr(0, start);
-        if (start == text.npos)
-            break;
-        const size_t end = text.find('>', start);
-        if (end != text.npos && read(text.substr(start + 1, end - start - 1))) {
-            text.remove_prefix(end + 1);
-        } else {
-            markup.plain += '<';
-            text.remove_prefix(start + 1);
-        }
+            return std::nullopt;
+        return span;
     }
-    for (const Open& left : open)
-        markup.spans[left.span].end = markup.plain.size();
-    return markup;
+
+    // Ends the innermost open tag of this name.
+    bool Close(std::string_view name)
+    {
+        const auto open = std::ranges::find(m_open.rbegin(), m_open.rend(), name, &Open::name);
+        if (open == m_open.rend())
+            return false;
+        m_markup.spans[open->span].end = m_markup.plain.size();
+        m_open.erase(std::next(open).base());
+        return true;
+    }
+
+    float m_fontSize;
+    TextMarkup m_markup;
+    std::vector<Open> m_open;
+};
+
+} // namespace
+
+TextMarkup ReadMarkup(std::string_view text, float fontSize)
+{
+    return MarkupReader(fontSize).Read(text);
 }
 
 } // namespace fernhill::engine

@@ -12,11 +12,12 @@ UIWindowManager::UIWindowManager(World& world) : Single("重复的单件UIWindow
     // Closed pop-ups are made anew when they next open, also with the texts that code writes only once. Full screens
     // stay, since others hold them while they are closed.
     const Callback<> destroyClosed(this, [this] {
-        for (const std::unique_ptr<UIWindow>& window : m_windows) {
-            const bool isPopUp = window->GetPrefabRenderNodePath() == "UI/PopUp";
-            const bool comesBack = std::ranges::find(m_stackPopWindows, Ref(window.get())) != m_stackPopWindows.end();
-            if (window->State() == UIWindowState::Hide && isPopUp && !comesBack)
-                window->DestoryWindow();
+        for (size_t i = 0; i < m_windows.size(); ++i) { // hooks may open others
+            UIWindow& window = *m_windows[i];
+            const bool isPopUp = window.GetPrefabRenderNodePath() == "UI/PopUp";
+            const bool comesBack = std::ranges::find(m_stackPopWindows, Ref(&window)) != m_stackPopWindows.end();
+            if (window.State() == UIWindowState::Hide && isPopUp && !comesBack)
+                window.DestoryWindow();
         }
     });
     MessageCenter::AddListener(GameMessage::ON_LANGUAGE_CHANGE, destroyClosed);

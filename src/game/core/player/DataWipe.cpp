@@ -15,7 +15,7 @@ Task<bool> DataWipe::ClearUserData()
     GameApp::ForeceClearData = true; // nothing may reach the backend behind its back
     const bool isDeleted = co_await ServicesHub::Instance->DeleteAccount();
     const bool isLocalDeleted = co_await ClearLocalData();
-    co_return isDeleted&& isLocalDeleted;
+    co_return (isDeleted && isLocalDeleted);
 }
 
 Task<bool> DataWipe::ClearLocalData()
