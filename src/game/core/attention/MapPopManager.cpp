@@ -91,7 +91,7 @@ void MapPopManager::PopWindow()
     while (!m_needPopItems.empty()) {
         const Item item = m_needPopItems.front();
         m_needPopItems.erase(m_needPopItems.begin());
-        const bool isReady = item->Condition();
+        const bool isReady = !item->IsOrphan() && item->Condition(); // which may use the owner
         std::erase(m_allPopItems, item);
         if (!isReady)
             continue;

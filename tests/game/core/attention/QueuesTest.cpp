@@ -161,6 +161,20 @@ TEST_F(PopTest, WhatIsNotReadyAtItsTurnIsDropped)
     EXPECT_EQ(Open(), "");
 }
 
+TEST_F(PopTest, AnEntryWhoseOwnerHasGoneIsNotAskedAgain)
+{
+    struct Feature final : Object {};
+    auto feature = std::make_unique<Feature>();
+    int asked = 0;
+    pops.Add("Gone").SetCondition([&] { return ++asked > 0; }).SetPop({*feature, [this] { opened += "Gone "; }});
+    ASSERT_TRUE(pops.NeedPopWindow());
+    ASSERT_EQ(asked, 1);
+    feature.reset();
+    pops.PopWindow();
+    EXPECT_EQ(asked, 1);
+    EXPECT_EQ(opened, "");
+}
+
 TEST_F(PopTest, NothingOpensOverSomethingElse)
 {
     Add("Offer");
