@@ -84,6 +84,18 @@ TEST_F(LittleGames, LastUntilTheyAreSettledAndTheNextOneBegins)
     EXPECT_EQ(Waiting(), Ids{Ticket + 2});
 }
 
+TEST_F(LittleGames, OneThatNobodyHasEnteredMakesRoomByItself)
+{
+    AddGame("Forest");
+    AddGame("Sandbeach");
+    Start();
+    ASSERT_EQ(Games().ActiveGame(), "Forest");
+    Pass(5 * 86400); // Monday
+    Relaunch();
+    EXPECT_EQ(Games().ActiveGame(), "Sandbeach");
+    EXPECT_FALSE(Fair().IsOver());
+}
+
 TEST_F(LittleGames, ItemsComeAsTheirOwnAndWaitWhileNoGameIsLive)
 {
     AddGame("Forest", 24);

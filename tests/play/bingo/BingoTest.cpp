@@ -60,9 +60,10 @@ public:
     void AwaitInvitation()
     {
         CloseOthers("UIBingoStart");
-        if (Pop() != "UIBingoStart")
+        for (int minute = 0; minute < 5 && Pop() != "UIBingoStart"; ++minute) {
             Run(60);
-        CloseOthers("UIBingoStart");
+            CloseOthers("UIBingoStart");
+        }
     }
 
     void AwaitInput()
@@ -243,8 +244,7 @@ TEST(Bingo, AFinishedEventIsFollowedByTheNextOneInAGameThatStaysOpen)
         game.HandInBefore(BingoConfig::Cells);
     } while (!game.Bingo().IsCompleteAllRound() && game.Bingo().CheckRound());
     game.Pass(TimeSpan::Days(7));
-    game.CloseOthers("UIBingoStart");
-    game.Run(60); // an invitation waits when other windows have just greeted the player
+    game.AwaitInvitation();
     EXPECT_EQ(game.Pop(), "UIBingoStart");
 }
 

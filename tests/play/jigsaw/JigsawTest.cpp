@@ -1,6 +1,7 @@
 #include "game/board/play/MergeLogic.h"
 #include "game/core/app/GameSession.h"
 #include "game/core/app/MessageName.h"
+#include "game/core/attention/EventStateManager.h"
 #include "game/core/text/Localization.h"
 #include "game/events/jigsaw/rules/JigsawPuzzleManager.h"
 #include "game/events/jigsaw/windows/UIJigsawPuzzle.h"
@@ -111,7 +112,7 @@ TEST(JigsawStory, FromTheLevelThatOpensItToTheSecondPictureAndARestart)
     EXPECT_FALSE(game.HasHudButton("m_buttonPuzzle"));
     game.User().AddMergeExp(MergeLevelManager::Instance->GetLevelExp(14) - game.User().MergeExp(), "Test", true);
     game.RunUntil([&] { return game.HasHudButton("m_buttonPuzzle"); });
-    for (int moment = 0; moment < 90 && game.Pop() != "UIPuzzleStart"; ++moment, game.Run(1)) {
+    for (int moment = 0; moment < 200 && game.Pop() != "UIPuzzleStart"; ++moment, game.Run(1)) {
         if (Windows().CurrentPop())
             Windows().ClosePop(); // the level and other features greet the player too
     }
@@ -155,6 +156,8 @@ TEST(JigsawStory, FromTheLevelThatOpensItToTheSecondPictureAndARestart)
     game.Picture("Jigsaw_Board");
 
     game.FinishByHand();
+    EXPECT_TRUE(EventStateManager::Instance->HasState(EventStateManager::EventState::LockUIEvent))
+        << "a gift from the shop would take the place of the jigsaw's rewards";
     EXPECT_EQ(game.Rules().GetPuzzleState(first), PuzzleState::Finished);
     game.CollectUntilTheyTalk();
     game.Run(2);

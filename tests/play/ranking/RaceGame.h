@@ -31,7 +31,8 @@ public:
         WaitForRace();
     }
 
-    // Closes whatever comes up by itself until `window` is there, or without one until nothing comes any more.
+    // Closes whatever comes up by itself until `window` is there, or without one until nothing comes any more. A start
+    // may wait a minute after other windows.
     void WaitFor(std::string_view window)
     {
         for (int quiet = 0; Pop() != window || (window.empty() && quiet < 4); ++quiet) {
@@ -39,7 +40,7 @@ public:
                 Windows().ClosePop();
                 quiet = 0;
             }
-            ASSERT_LT(quiet, 30) << window;
+            ASSERT_LT(quiet, 100) << window;
             Run(0.7);
         }
         if (!window.empty())

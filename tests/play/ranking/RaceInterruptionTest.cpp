@@ -51,4 +51,16 @@ TEST(RaceInterruption, OtherWindowsAndADroppedRaceLeaveNothingBehind)
     EXPECT_NE(game.Pop(), Window);
 }
 
+TEST(RaceInterruption, ARewardWindowThatReplacesTheNoticeStaysUntilItIsCollected)
+{
+    RaceGame game(EActivityType::B1, 9);
+    game.WaitFor("UILocalRankingB1_Notice");
+    GameRewardManager::Instance->Append(MergeReward::RewardType::Diamond, 1, "Test")
+        .Show(GameRewardManager::WindowMode::Pop);
+    game.Run(1);
+    ASSERT_EQ(game.Pop(), "UINewItem");
+    game.CollectRewards();
+    game.RunUntil([&] { return game.Pop() == "UILocalRankingB1"; });
+}
+
 } // namespace fernhill::tests

@@ -56,12 +56,9 @@ TEST_F(PetStory, APuppyComesAtLevel14AndItsFirstStagePaysALevel)
     CloseOffers();
     EXPECT_EQ(PlayerFacts::Instance->PetCount(), 1);
 
-    // Orders that come from now on pay tile coins.
+    // Orders pay tile coins now, also those on show.
     const std::vector<TaskItemPtr>& orders = MergeTaskManager::Instance->GetCurrentTasks();
-    for (int served = 0; std::ranges::none_of(orders, &TileCoinsOf); ++served) {
-        ASSERT_LT(served, 10);
-        Serve(TaskItemPtr(orders.front()));
-    }
+    ASSERT_GT(TileCoinsOf(orders.front()), 0);
     game.Picture("Pet_Card");
     const TaskItemPtr paying = *std::ranges::find_if(orders, &TileCoinsOf);
     Serve(paying);

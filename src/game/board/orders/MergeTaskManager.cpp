@@ -159,6 +159,20 @@ void MergeTaskManager::TryCreateCoverTask(int mergeId)
         m_autoTask->TryCreateCoverTask(mergeId);
 }
 
+void MergeTaskManager::AddTileCoins()
+{
+    constexpr MergeReward::RewardType TileCoin = MergeReward::RewardType::TileCoin;
+    for (const TaskItemPtr& order : m_currentTasks) {
+        const bool isAuto = order->type == TaskType::Auto;
+        if ((!isAuto && order->type != TaskType::Main) || FindEntry(order->rewards, &MergeReward::type, TileCoin))
+            continue;
+        const int coins =
+            isAuto ? AutoTaskManager::GetTileCoinValue(order->collects, order->id % AutoTaskManager::AUTO_TASK_ID)
+                   : GetTaskValueByRatio(order->collects, TileMatchConfig::Instance->taskCoinRatio);
+        order->rewards.emplace_back(TileCoin, coins);
+    }
+}
+
 void MergeTaskManager::RefreshLittleGameTask()
 {
     for (const TaskItemPtr& order : m_currentTasks)

@@ -41,6 +41,7 @@ public:
     void FinishTask(TaskItemPtr taskItem);     // after the board has taken the items and paid
     void TryCreateCoverTask(int mergeId);      // the count of this item has grown
     void RefreshLittleGameTask();              // what orders pay to the little game, which has changed
+    void AddTileCoins();                       // to the orders on show: the player has got a first pet
     bool IsWanted(int mergeId) const;          // by some current order
     bool IsGroupWanted(int groupId) const;
     bool HasDisuseTask(int groupId) const; // some order wants an item of this producer's chain

@@ -61,7 +61,7 @@ bool MapPopManager::NeedPopWindow()
     return !m_needPopItems.empty();
 }
 
-bool MapPopManager::AreInvitationsHeld() const
+bool MapPopManager::IsPlayerLeftAlone() const
 {
     return m_lastPops.size() == WindowsInARow && Timer::GetGameTimeSinceStartUp() < m_lastPops.front() + Pause;
 }
@@ -75,13 +75,13 @@ void MapPopManager::CountWindow()
 
 void MapPopManager::CheckPopWindow()
 {
-    const bool holdsInvitations = AreInvitationsHeld();
+    const bool isLeftAlone = IsPlayerLeftAlone();
     const auto rank = [](const Item& item) { return std::pair(item->m_priority, item->m_order); };
     m_needPopItems.clear();
     std::erase_if(m_allPopItems, [](const Item& item) { return item->IsOrphan(); });
     for (size_t i = 0; i < m_allPopItems.size(); ++i) { // a condition may add one
         const Item item = m_allPopItems[i];
-        if (!(item->m_isInvitation && holdsInvitations) && item->Condition())
+        if (!(item->m_canWait && isLeftAlone) && item->Condition())
             m_needPopItems.insert(std::ranges::upper_bound(m_needPopItems, rank(item), std::greater(), rank), item);
     }
 }

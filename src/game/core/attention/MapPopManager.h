@@ -37,8 +37,8 @@ public:
         PopItem& SetAdsPoint(std::string adsPoint) { return m_adsPoint = std::move(adsPoint), *this; }
         PopItem& SetPop(Callback<> action) { return m_pop = std::move(action), *this; } // dropped when its owner dies
         PopItem& SetPlace(PopPlace place) { return m_place = place, *this; }
-        // Waits while two windows have opened by themselves within the last minute.
-        PopItem& SetInvitation() { return m_isInvitation = true, *this; }
+        // While two windows have opened by themselves within the last minute, the player is left alone.
+        PopItem& SetCanWait() { return m_canWait = true, *this; }
 
         const std::string& GetName() const { return m_name; }
         PopPriority GetPriority() const { return m_priority; }
@@ -60,7 +60,7 @@ public:
         std::string m_adsPoint;
         Callback<> m_pop;
         PopPlace m_place = PopPlace::OnlyMap;
-        bool m_isInvitation = false;
+        bool m_canWait = false;
         double m_checkAdsTime = 0; // m_hasAdvert is cached until then
         bool m_hasAdvert = false;
     };
@@ -74,13 +74,13 @@ public:
 
     static bool LogEventToday(const UIWindow& window); // false the first time on each day, then true
 
-    // One that the queue doesn't know has opened by itself: invitations leave it its time, too.
+    // One that the queue doesn't know has opened: what can wait leaves it its time, too.
     void CountWindow();
 
 private:
     using Item = std::shared_ptr<PopItem>;
 
-    bool AreInvitationsHeld() const;
+    bool IsPlayerLeftAlone() const;
 
     std::vector<Item> m_allPopItems;  // in insertion order
     std::vector<Item> m_needPopItems; // ready at the last check, in popping order

@@ -153,7 +153,7 @@ void BingoManager::TryPopStart()
         .SetPriority(MapPopManager::PopPriority::Normal)
         .SetOrder(PopOrder)
         .SetPlace(MapPopManager::PopPlace::AnyWhere)
-        .SetInvitation()
+        .SetCanWait()
         .SetCondition([this] {
             const bool isOnScreen = (HudManager::Instance && HudManager::Instance->IsActive()) ||
                                     (MergeLogic::Instance && MergeLogic::Instance->IsPlaying());

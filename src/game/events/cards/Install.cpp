@@ -71,7 +71,12 @@ HudButton GetHudButton()
     return {.visible = cards.IsActive(),
             .dot = cards.GetRemindCount(CardSeasonManager::Reminders),
             .countdown = [] { return CardSeasonManager::Instance->GetSeasonCountdownStr(); },
-            .tap = [] { Windows().Pop<UICardSeason>(); }};
+            .tap =
+                [] {
+                    const bool isRunning = CardSeasonManager::Instance->IsRunning();
+                    OpenScreen(isRunning ? CardSeasonManager::Screen::Season : CardSeasonManager::Screen::End,
+                               WindowMode::Pop);
+                }};
 }
 
 bool IsActive()

@@ -7,6 +7,7 @@
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/app/hubs/RewardHub.h"
+#include "game/core/attention/EventStateManager.h"
 #include "game/core/attention/MapPopManager.h"
 #include "game/core/screens/UILoading.h"
 #include "game/core/states/MapState.h"
@@ -59,11 +60,13 @@ void ShowFinished(const Manager::PuzzleConfig& config)
     };
     if (const Ref<UIJigsawPuzzle> window = UIJigsawPuzzle::Shown())
         window->Celebrate();
-    Tween::Wait(*Manager::Instance, Moment).OnComplete({*Manager::Instance, [talk] {
-                                                            GameRewardManager::Instance
-                                                                ->OnAllComplete({*Manager::Instance, talk})
-                                                                .Show(GameRewardManager::WindowMode::Pop);
-                                                        }});
+    // Without a touch until then: other rewards would take the place of these.
+    Tween::Wait(*Manager::Instance, Moment)
+        .OnComplete({*Manager::Instance,
+                     [talk, lock = EventStateManager::Instance->Hold(EventStateManager::EventType::SenMissionReward)] {
+                         GameRewardManager::Instance->OnAllComplete({*Manager::Instance, talk})
+                             .Show(GameRewardManager::WindowMode::Pop);
+                     }});
 }
 
 // Only in town, because the jigsaws can't open above a board, and a minute after the start, when the first pop-ups are
@@ -73,6 +76,7 @@ void QueueInvitation()
     constexpr float MinutesToSettle = 1;
     MapPopManager::Instance->Add("UIPuzzleStart")
         .SetTimeUp(MinutesToSettle)
+        .SetCanWait()
         .SetCondition([] {
             return Manager::IsActive() && Manager::Instance->NeedPopStart() && MapState::IsMapRunning() &&
                    UIWindowManager::Instance->IsNoUIWindows();

@@ -43,8 +43,7 @@ void UINewItem::SetRewards(const RewardShow& show, Completion onGetRewardComplet
 
 void UINewItem::OnPreShow()
 {
-    if (m_show.title == RewardTitle::MapChapter)
-        MapPopManager::Instance->CountWindow();
+    MapPopManager::Instance->CountWindow();
     Refresh();
 }
 

@@ -96,6 +96,11 @@ bool LittleGameCtrl::IsOver()
     return GameApp::ProtectLocalTime().ticks >= gameArchive().endTicks;
 }
 
+bool LittleGameCtrl::HasResult()
+{
+    return gameArchive().hasEntered || !GetSettlementRewards().empty();
+}
+
 std::string LittleGameCtrl::GetCountdownStr() const
 {
     return CountDownManager::Instance->GetCountDownStandardStr(KEY_COUNTDOWN, Local);
@@ -152,7 +157,7 @@ void LittleGameCtrl::PerDayLogic()
 void LittleGameCtrl::TryPopStartWindow()
 {
     MapPopManager::Instance->Add("LittleGameStart" + Name)
-        .SetInvitation()
+        .SetCanWait()
         .SetCondition([this] { return NeedPopStartWindow(); })
         .SetPop({this, [] { LittleGameScreens::Current().Pop(LittleGameScreens::Window::Start); }});
 }
@@ -166,8 +171,10 @@ bool LittleGameCtrl::NeedPopStartWindow()
 
 void LittleGameCtrl::TryPopSettlementWindow()
 {
-    MapPopManager::Instance->Add("LittleGameSettlement" + Name)
-        .SetPriority(MapPopManager::PopPriority::High)
+    MapPopManager::PopItem& item = MapPopManager::Instance->Add("LittleGameSettlement" + Name);
+    if (!m_board || !m_board->IsPlaying()) // there is nothing left to do on its board
+        item.SetCanWait();
+    item.SetPriority(MapPopManager::PopPriority::High)
         .SetOrder(SettlementOrder)
         .SetCondition([this] { return HasBundle(); })
         .SetPop({this, [] { LittleGameScreens::Current().Pop(LittleGameScreens::Window::Settlement); }});
@@ -191,12 +198,15 @@ void LittleGameCtrl::EnterGame()
 {
     if (!HasBundle())
         return LoadBundle();
+    if (IsOver()) // the player is faster than the queue
+        return LittleGameScreens::Current().Pop(LittleGameScreens::Window::Settlement);
     if (!m_board) {
         if (!m_hasLayout)
             LoadLayout();
         m_board = std::make_unique<LittleMergeLogic>(*this);
     }
     m_board->ShowMergeArea();
+    gameArchive().hasEntered = true;
     SetPopupToday(true); // an invitation that still waits has nothing to say any more
 }
 

@@ -49,6 +49,7 @@ public:
     void RefreshCountDown(std::optional<DateTime> endTime); // of a new game; a restored one knows its own
     std::string GetCountdownStr() const;                    // "2d 5h"
     bool IsOver();                                          // it waits for its settlement
+    bool HasResult();                                       // that the player wants to see
     Rewards GetSettlementRewards() const;                   // the diamonds and energy that are left
     void Settlement(const Rewards& rewards); // pays and clears; LittleGameManager then drops the controller
     void PerDayLogic();

@@ -9,7 +9,8 @@
 namespace fernhill {
 
 namespace {
-constexpr int MainOrder = 500, NoticeOrder = 100; // in the queue of pop-ups
+constexpr int MainOrder = 500, NoticeOrder = 100,
+              StartOrder = 50; // in the queue of pop-ups; prizes come before a start
 }
 
 RankingBinder::RankingBinder(LocalRankingManager& manager, std::string skinId)
@@ -53,10 +54,10 @@ void RankingBinder::HideHelp()
 
 // An entry of the queue is dropped with this binder or its race. The queue lets rewards arrive first, because a won
 // level pays as soon as its window opens.
-void RankingBinder::Queue(const std::string& window, int order, std::function<void()> show)
+MapPopManager::PopItem& RankingBinder::Queue(const std::string& window, int order, std::function<void()> show)
 {
     MapPopManager::Instance->CheckPopWindow(); // drops the entry of an earlier race's binder
-    MapPopManager::Instance->Add(window)
+    return MapPopManager::Instance->Add(window)
         .SetPlace(MapPopManager::PopPlace::AnyWhere)
         .SetPriority(MapPopManager::PopPriority::High)
         .SetOrder(order)
@@ -79,11 +80,56 @@ void RankingBinder::ChangeSkinImage(Ref<Node> root) const
     }
 }
 
+void SoloBinder::ShowUI()
+{
+    if (!std::exchange(Manager.CurrentData.hasPopUpStart, true))
+        Manager.Save();
+    RankingBinder::ShowUI();
+}
+
+// Under a name of its own, so that a level that is won in the meantime doesn't have to wait, too.
 void SoloBinder::DoStartPopUp(Callback<>)
 {
-    DoAutoPopUI();
-    Manager.CurrentData.hasPopUpStart = true;
-    Manager.Save();
+    const auto show = [this] {
+        if (!Manager.CurrentData.hasPopUpStart)
+            ShowUI();
+    };
+    Queue(Manager.Variant().window + std::string("_Start"), StartOrder, show).SetCanWait();
+}
+
+// The player may open the race before its start was announced.
+void NoticeBinder::ClickHUD()
+{
+    IsStartDue() ? ShowNotice(ENoticeType::Start, m_onStart) : ShowUI();
+}
+
+// A reward window that has just taken the notice's place keeps it.
+void NoticeBinder::ShowUI()
+{
+    const bool isInterrupted =
+        Windows().CurrentPop() && GameRewardManager::Instance->Flow() == RewardFlow::PlayAnimation;
+    if (isInterrupted)
+        Queue(Manager.Variant().window, MainOrder, [this] { ShowUI(); });
+    else
+        RankingBinder::ShowUI();
+}
+
+bool NoticeBinder::IsStartDue() const
+{
+    return m_onStart && !Manager.CurrentData.hasPopUpStart;
+}
+
+// The rounds after the first follow the last one's prize at once.
+void NoticeBinder::DoStartPopUp(Callback<> onFinish)
+{
+    m_onStart = std::move(onFinish);
+    const auto show = [this] {
+        if (IsStartDue())
+            ShowNotice(ENoticeType::Start, m_onStart);
+    };
+    MapPopManager::PopItem& item = Queue(Manager.Variant().notice, StartOrder, show);
+    if (Manager.GetCurrentLevel() == 0)
+        item.SetCanWait();
 }
 
 // The window comes to settle a level. The player may have done that in the meantime, with a window opened by hand.

@@ -27,7 +27,7 @@ protected:
 
     static Ref<RaceWindow> Window(std::string_view name); // null when it doesn't exist
     void Pop(Ref<RaceWindow> window);
-    void Queue(const std::string& window, int order, std::function<void()> show);
+    MapPopManager::PopItem& Queue(const std::string& window, int order, std::function<void()> show);
 };
 
 // A1 and A2: nothing is announced, the main window comes by itself. `onFinish` never runs, so the race needs no word.
@@ -35,6 +35,7 @@ class SoloBinder : public RankingBinder {
 public:
     using RankingBinder::RankingBinder;
 
+    void ShowUI() override;
     void DoStartPopUp(Callback<> onFinish) override;
     void ShowUILevelUp(Callback<>) override { DoAutoPopUI(); }
     void ShowUIRobotWin(Callback<>) override {}
@@ -49,7 +50,9 @@ public:
     enum class ENoticeType { Start, LevelUp, Failed };
     friend ENUM_NAMES(ENoticeType, Start, LevelUp, Failed)
 
-    void DoStartPopUp(Callback<> onFinish) override { QueueNotice(ENoticeType::Start, onFinish); }
+    void ClickHUD() override;
+    void ShowUI() override;
+    void DoStartPopUp(Callback<> onFinish) override;
     void DoAutoPopUI() override;
     void ShowUILevelUp(Callback<> onFinish) override { ShowOrQueueNotice(ENoticeType::LevelUp, onFinish); }
     void ShowUIRobotWin(Callback<> onFinish) override { ShowOrQueueNotice(ENoticeType::Failed, onFinish); }
@@ -62,6 +65,9 @@ protected:
 private:
     void QueueNotice(ENoticeType type, Callback<> onFinish);
     void ShowOrQueueNotice(ENoticeType type, Callback<> onFinish);
+    bool IsStartDue() const;
+
+    Callback<> m_onStart; // what follows the notice of the start
 };
 
 } // namespace fernhill

@@ -106,11 +106,6 @@ Ref<RankingNotice> LocalRankingUI_B2::NoticeWindow() const
 
 // ---- B3
 
-void LocalRankingUI_B3::ClickHUD()
-{
-    Manager.HasConfirmStart() ? ShowUI() : Manager.CheckPopUpStart();
-}
-
 Ref<RaceWindow> LocalRankingUI_B3::MainWindow() const
 {
     return Windows().Get<UILocalRankingB3>();

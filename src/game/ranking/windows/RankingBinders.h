@@ -69,8 +69,6 @@ class LocalRankingUI_B3 final : public NoticeBinder {
 public:
     using NoticeBinder::NoticeBinder;
 
-    void ClickHUD() override;
-
 private:
     Ref<RaceWindow> MainWindow() const override;
     Ref<RaceWindow> HelpWindow() const override;

@@ -261,6 +261,7 @@ void BattlePassManager::TryGetLosedReward()
     MapPopManager::Instance->Add("PopBattlePassEnd")
         .SetPriority(MapPopManager::PopPriority::High)
         .SetOrder(300)
+        .SetCanWait()
         .SetCondition([] { return Instance && Instance->HasSettlementRewards(); })
         .SetPop({this, [] { Windows().Pop<UIBattlePassEnd>(); }});
     MapPopManager::Instance->CheckPopWindow();

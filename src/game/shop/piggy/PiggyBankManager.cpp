@@ -167,6 +167,7 @@ void PiggyBankManager::OfferLastChance()
     MapPopManager::Instance->Add("PopPiggyBankLastChance")
         .SetPriority(MapPopManager::PopPriority::High)
         .SetOrder(100)
+        .SetCanWait()
         .SetCondition([] { return CanShow() && Instance->WaittingResetData; })
         .SetPop({this, [] { Windows().Pop<UIPiggyBank>(); }});
     MapPopManager::Instance->CheckPopWindow();

@@ -4,6 +4,7 @@
 #include "engine/base/Lists.h"
 #include "framework/states/StateUI.h"
 #include "framework/wiring/MessageCenter.h"
+#include "game/board/orders/MergeTaskManager.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/core/app/MessageName.h"
 #include "game/core/attention/MapPopManager.h"
@@ -65,8 +66,11 @@ void PetManager::DetectActive()
 
 void PetManager::OnLevelChange()
 {
-    if (!m_isActive)
+    if (!m_isActive) {
         DetectActive();
+        if (m_isActive && MergeTaskManager::Instance)
+            MergeTaskManager::Instance->AddTileCoins();
+    }
     if (!m_isActive)
         return;
     TryUnlockPet();

@@ -129,11 +129,11 @@ TEST_F(PopTest, OneWindowAFrameOpensInOrder)
     EXPECT_TRUE(errors.empty());
 }
 
-TEST_F(PopTest, AnInvitationWaitsAMinuteWhenTwoWindowsHaveOpened)
+TEST_F(PopTest, WhatCanWaitComesAMinuteAfterTwoOtherWindows)
 {
     for (const char* const name : {"One", "Two", "Three"})
         Add(name);
-    Add("Invitation").SetInvitation().SetOrder(-1);
+    Add("Invitation").SetCanWait().SetOrder(-1);
     EXPECT_EQ(Open(), "One ");
     EXPECT_EQ(Open(), "Two ");
     EXPECT_EQ(Open(), "Three ");
@@ -142,7 +142,7 @@ TEST_F(PopTest, AnInvitationWaitsAMinuteWhenTwoWindowsHaveOpened)
     EXPECT_EQ(Open(), "Invitation ");
 
     Add("Four");
-    Add("Invitation").SetInvitation().SetOrder(-1);
+    Add("Invitation").SetCanWait().SetOrder(-1);
     EXPECT_EQ(Open(), "Four ");
     pops.CountWindow(); // a new level, say
     EXPECT_EQ(Open(), "");

@@ -6,6 +6,7 @@
 #include "framework/time/CountDownManager.h"
 #include "framework/wiring/MessageCenter.h"
 #include "game/board/rewards/GameRewardManager.h"
+#include "game/board/rewards/KeptRewards.h"
 #include "game/core/app/MessageName.h"
 #include "game/core/attention/MapPopManager.h"
 #include "game/core/debug/DebugSwitch.h"
@@ -113,8 +114,8 @@ void CardSeasonManager::AskFor(const std::string& window, int order, std::functi
                                std::function<void()> pop)
 {
     MapPopManager::PopItem& item = MapPopManager::Instance->Add(window);
-    if (order == Invitation)
-        item.SetInvitation();
+    if (order != JustWon)
+        item.SetCanWait();
     item.SetPriority(order == JustWon ? MapPopManager::PopPriority::High : MapPopManager::PopPriority::Normal)
         .SetOrder(order)
         .SetPlace(MapPopManager::PopPlace::AnyWhere)
@@ -197,6 +198,7 @@ void CardSeasonManager::Settlement()
     m_archive.reset();
     ArchiveLoader::Clean(KEY_ARCHIVE);
     DetectActive();
+    KeptRewards::Deliver(); // packages that came after the end
     GameRewardManager::Instance->SaveAtFrameEnd();
 }
 

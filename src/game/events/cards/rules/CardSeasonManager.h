@@ -38,6 +38,7 @@ public:
     // --- The season
     void DetectActive(); // decides whether it runs, loads it and asks for its pop-ups
     bool IsActive() const { return m_isActive; }
+    bool IsRunning() const;         // between the album's dates; after them it waits for its last window
     static DateTime GetStartDate(); // of the first one
     static std::optional<SeasonDate> GetActiveSeasonDate();
     std::string GetSeasonCountdownStr() const;
@@ -125,7 +126,6 @@ public:
 private:
     bool Load(const SeasonDate& season);
     std::optional<CardSeasonConfig> LoadConfig(int seasonId);
-    bool IsRunning() const; // between the archive's dates
     // Opens by itself when its turn has come. What the player has just won goes before everything else.
     static constexpr int JustWon = 100;
     void AskFor(const std::string& window, int order, std::function<bool()> condition, std::function<void()> pop);
