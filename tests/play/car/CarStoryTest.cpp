@@ -149,7 +149,9 @@ TEST_F(CarStory, FromTheMissionThatNeedsGlassToPayingIt)
     EXPECT_FALSE(IsWindowUp("UIMaterialCarBook"));
     EXPECT_TRUE(BoardGame::Board().IsPlaying() && Pop().empty());
 
-    game->CloseBoard();
+    PressEscape(*game);
+    game->Run(1);
+    EXPECT_FALSE(BoardGame::Board().IsPlaying());
     MaterialItemManager::Instance->AddMaterial(Planks / 100, Planks % 100, 1);
     LocalUser::Current()->AddStar(MissionPlayer::Next().star, "Test", true);
     MissionPlayer(*game).StartNext();

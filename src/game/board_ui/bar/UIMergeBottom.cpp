@@ -32,7 +32,7 @@ MergeLogic& UIMergeBottom::Logic() const
 void UIMergeBottom::OnCreate()
 {
     ItemBar::OnCreate();
-    m_buttonBack->OnClick([this] { Logic().HideMergeArea(true); });
+    m_buttonBack->OnClick({this, &UIMergeBottom::OnBackKey});
     m_buttonBook->OnClick([] { Windows().Pop<UIItemBook>(); });
     m_buttonBag->OnClick([this] { OnClickBag(); });
     m_buttonSell->OnClick([this] { RemoveSelectItem(); });
@@ -56,6 +56,16 @@ void UIMergeBottom::OnUpdate()
         return;
     m_bagTip.Update(*m_board);
     m_balloon.Update();
+}
+
+bool UIMergeBottom::TakesBackKey() const
+{
+    return !Windows().CurrentPop();
+}
+
+void UIMergeBottom::OnBackKey()
+{
+    Logic().HideMergeArea(true);
 }
 
 // ---- What the main board allows, and at what price

@@ -28,11 +28,13 @@ public:
     BalloonFlight& Balloon() { return m_balloon; }
 
     std::string GetUIName() const override { return "UIMergeBottom"; }
+    bool TakesBackKey() const override;
 
 private:
     void OnCreate() override;
     void OnPreHide() override;
     void OnUpdate() override;
+    void OnBackKey() override;
 
     DateTime Now() const override;
     int GetGiftPrice(int64_t endTicks) const override;

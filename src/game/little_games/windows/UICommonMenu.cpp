@@ -76,6 +76,11 @@ void UICommonMenu::OnPreHide()
     m_touches = {};
 }
 
+bool UICommonMenu::TakesBackKey() const
+{
+    return !Windows().CurrentPop();
+}
+
 void UICommonMenu::OnBackKey()
 {
     Game().ExitGame();

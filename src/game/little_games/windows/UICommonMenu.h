@@ -16,6 +16,7 @@ class LevelTrack;
 class UICommonMenu : public ThemedWindow {
 public:
     bool IsHud() const override { return true; }
+    bool TakesBackKey() const override;
     virtual void Refresh(); // all that it shows
     Vec3 GetBubblePos() const;
     void ShowBubbleTip() const; // the board is full
