@@ -6,6 +6,7 @@
 #include "framework/time/CountDownManager.h"
 #include "framework/wiring/MessageCenter.h"
 #include "game/board/rewards/GameRewardManager.h"
+#include "game/board/rewards/KeptRewards.h"
 #include "game/core/app/MessageName.h"
 #include "game/core/attention/MapPopManager.h"
 #include "game/core/debug/DebugSwitch.h"
@@ -197,6 +198,7 @@ void CardSeasonManager::Settlement()
     m_archive.reset();
     ArchiveLoader::Clean(KEY_ARCHIVE);
     DetectActive();
+    KeptRewards::Deliver(); // packages that were won after the end
     GameRewardManager::Instance->SaveAtFrameEnd();
 }
 

@@ -19,10 +19,10 @@ using RewardType = MergeReward::RewardType;
 
 // ---- Coming in
 
-// Packages that are won before the season can run wait until it does.
+// Packages that are won before the season can run wait until it does; those won after its end are for the next album.
 void CardSeasonManager::AddCardPackage(const MergeReward& reward, const std::string& source)
 {
-    if (!m_isActive)
+    if (!m_isActive || !IsRunning())
         return KeptRewards::Keep(reward, source);
     m_archive->cardPackages.insert(m_archive->cardPackages.end(), size_t(std::max(reward.count, 0)),
                                    reward.cardPackageId);
