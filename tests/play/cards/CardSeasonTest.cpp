@@ -265,6 +265,22 @@ TEST(CardSeason, PackagesWonTooEarlyWaitForTheirLevel)
     EXPECT_GE(game.Cards().GetSeasonProgress(), 4.f / 72);
 }
 
+TEST(CardSeason, APackageWonAfterTheEndIsForTheNextAlbum)
+{
+    CardGame game(12);
+    game.Cards().DetectActive();
+    game.Restart(TimeSpan::Days(21));
+    game.Enter();
+    game.WinPackages(3, 1);
+    game.CollectCards();
+    EXPECT_EQ(game.Cards().GetSeasonProgress(), 0) << "this album closes now";
+    game.AwaitPop("UICardSeasonEnd");
+    game.Press("m_buttonClose");
+    game.AwaitPop("UICardPackage");
+    game.CollectCards();
+    EXPECT_GT(game.Cards().GetSeasonProgress(), 0);
+}
+
 TEST(CardSeason, APackageThatCannotBeOpenedIsPassedOver)
 {
     CardGame game(12);
