@@ -117,6 +117,8 @@ private:
     void SortTask();
     void SetAllSiblingIndex();
     void FillButtonColumns();
+    float ButtonColumnsWidth() const;
+    void KeepOrdersInPlace(float widened);
     Task<> Scroll(Ref<Node> cell, bool withAnim, Completion onComplete);
     float ScrollPositionOf(const Node& cell) const;
 

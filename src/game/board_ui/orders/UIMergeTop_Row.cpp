@@ -12,6 +12,7 @@ constexpr size_t ButtonsPerColumn = 2, OrdersInView = 2;
 constexpr float ShelfPadding = 20, ButtonPitch = 190;
 constexpr float Slide = 0.2f, AtOnce = -1; // for LayoutContainerLine::Refresh
 constexpr float SecondsPerRow = 0.2f;      // of a scroll from end to end
+constexpr float ShortestScroll = 0.15f;    // a shorter one looks like a jump
 
 // The line layouts count a child's place from the parent's edge.
 void SetAnchor(Node& node, Vec2 anchor)
@@ -130,6 +131,7 @@ void UIMergeTop::SetAllSiblingIndex()
 
 void UIMergeTop::FillButtonColumns()
 {
+    const float widthBefore = ButtonColumnsWidth();
     std::vector<Ref<Node>> buttons{buildBtn->GetNode(), giftBtn->GetNode(), puzzleBtn->GetNode(), littleBtn->GetNode()};
     std::ranges::copy(EntryNodes(EntryPlace::Side), std::back_inserter(buttons));
     std::erase_if(buttons, [](const Ref<Node>& button) { return !button->IsActive(); });
@@ -151,6 +153,32 @@ void UIMergeTop::FillButtonColumns()
     m_shelfRoom->SetActive(!buttons.empty());
     RectTransform& shelf = *m_shelf->Rect();
     shelf.SetSize({shelf.Size().x, ShelfPadding + ButtonPitch * float(std::min(buttons.size(), ButtonsPerColumn))});
+    KeepOrdersInPlace(ButtonColumnsWidth() - widthBefore);
+}
+
+// Of the columns that scroll with the row, and of the room for the one that doesn't.
+float UIMergeTop::ButtonColumnsWidth() const
+{
+    float width = 0;
+    for (const Node* const column : content->Children().first(m_columns.size()))
+        width += column->IsActive() ? column->Rect()->Size().x + itemSpacing : 0;
+    return width;
+}
+
+// A column that comes or goes left of the view doesn't push the orders: the row scrolls along.
+void UIMergeTop::KeepOrdersInPlace(float widened)
+{
+    if (widened == 0 || State() != UIWindowState::Show || taskItems.empty() ||
+        !IsInView(*taskItems.front()->GetObject()))
+        return;
+    const auto move = [](RectTransform& part, float by) {
+        part.SetAnchoredPosition(part.AnchoredPosition() + Vec2{by, 0});
+    };
+    move(*content->Rect(), -widened);
+    for (const Node* const part : content->Children().subspan(m_columns.size())) {
+        if (part->Rect()->AnchoredPosition() != LayoutContainerLine::DEFAULT_POSITION) // it gets its first place
+            move(*part->Rect(), widened);
+    }
 }
 
 // ---- Scrolling
@@ -184,14 +212,14 @@ Task<> UIMergeTop::Scroll(Ref<Node> cell, bool withAnim, Completion onComplete)
     m_moveTween.Kill();
     cellToMove = cell;
     const Vec2 target{ScrollPositionOf(*cell), 0};
-    const float seconds = std::abs(m_scroll->NormalizedPosition().x - target.x) * SecondsPerRow;
+    const float way = std::abs(m_scroll->NormalizedPosition().x - target.x);
     const auto arrive = [this, cell](Completion& done) {
         if (cellToMove == cell)
             cellToMove = nullptr;
         done();
     };
-    if (withAnim && seconds > 0) {
-        m_moveTween = m_scroll->ScrollTo(target, seconds);
+    if (withAnim && way > 0) {
+        m_moveTween = m_scroll->ScrollTo(target, std::max(way * SecondsPerRow, ShortestScroll));
         m_moveTween.OnComplete({this, [arrive, done = std::move(onComplete)]() mutable { arrive(done); }});
     } else {
         m_scroll->StopMoving();

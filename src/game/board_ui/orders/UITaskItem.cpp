@@ -231,7 +231,7 @@ void UIMergeTop::UITaskItem::ShowProgress(int finishedCount)
 // Makes the button narrower when there is a parcel beside it, which opens a tip.
 void UIMergeTop::UITaskItem::FitServeButton()
 {
-    constexpr float Width = 256, ParcelEnd = 78, Margin = 8;
+    constexpr float Width = 256, ParcelEnd = 84, Margin = 8;
     const float card = m_uiObject->Rect()->Size().x;
     const float width = m_parcel->IsActive() ? std::min(Width, card - ParcelEnd - Margin) : Width;
     const float x = m_parcel->IsActive() ? (card - width) / 2 - Margin : 0;
