@@ -103,6 +103,19 @@ TEST_P(LongLife, APlayerWhoTriesEverythingMeetsNoFault)
         ExpectNotGrown(*atHalfTime, life.Weigh());
 }
 
+// Taps, back keys, kills and new sizes of the window at random, in the middle of the first lessons and stories.
+TEST_P(LongLife, ANewGameCanBeBegunWithoutSense)
+{
+    SCOPED_TRACE(HowToRepeat(GetParam()));
+    Life life(GetParam());
+    PlannedPlayer planned(life);
+    for (int round = Days > 5 ? 30 : IsLong ? 8 : 2; round > 0; --round) {
+        RandomPlayer(life).Play(60);
+        planned.Sit(20); // finds what was left locked
+        life.CheckBalances();
+    }
+}
+
 INSTANTIATE_TEST_SUITE_P(Seeds, LongLife, testing::ValuesIn(Seeds()));
 
 // Towns that earlier versions have saved, at the end of these days.
