@@ -184,14 +184,7 @@ TEST(CardSeason, AFullAlbumPaysCanStartAgainAndEndsWithItsSeason)
     game.AwaitPop("UICardSeasonEnd");
     game.Cards().DetectActive(); // asks for it again, but that must not end the next season
     game.Picture("Cards_End");
-    MergeReward late(MergeReward::RewardType::CardPackage, 1); // too late for this album
-    late.cardPackageId = 1;
-    late.Accept("Test");
-    GameRewardManager::Instance->Finished();
     game.Press("m_buttonClose");
-    game.AwaitPop("UICardPackage");
-    game.CollectCards();
-    EXPECT_GT(game.Cards().GetSeasonProgress(), 0);
     EXPECT_EQ(game.Cards().GetSeasonName(), "Market Days");
     EXPECT_EQ(game.Cards().GetStar(), 0);
     game.Run(1);

@@ -198,7 +198,7 @@ void CardSeasonManager::Settlement()
     m_archive.reset();
     ArchiveLoader::Clean(KEY_ARCHIVE);
     DetectActive();
-    KeptRewards::Deliver(); // packages that came after the end
+    KeptRewards::Deliver(); // packages that were won after the end
     GameRewardManager::Instance->SaveAtFrameEnd();
 }
 

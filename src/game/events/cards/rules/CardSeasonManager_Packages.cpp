@@ -19,7 +19,7 @@ using RewardType = MergeReward::RewardType;
 
 // ---- Coming in
 
-// Packages that are won before the season can run wait until it does, and so do those for an album that is closing.
+// Packages that are won before the season can run wait until it does; those won after its end are for the next album.
 void CardSeasonManager::AddCardPackage(const MergeReward& reward, const std::string& source)
 {
     if (!m_isActive || !IsRunning())
