@@ -107,7 +107,7 @@ private:
 // Creates, updates and recycles effects:
 //
 //     EffectManager::CreateEffect<ParticleEffect>("Effect_TouchdownPar")
-//         ->SetTarget(tile).SetAudio("sound_bufferdrop").OnComplete([this] { Refresh(); }).Play();
+//         ->SetTarget(tile).SetAudio("sound_bufferdrop").OnComplete({*this, [this] { Refresh(); }}).Play();
 class EffectManager final : public Single<EffectManager> {
 public:
     template <std::derived_from<EffectBase> T>

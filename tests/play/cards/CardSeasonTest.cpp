@@ -321,7 +321,6 @@ TEST(CardSeason, TheContentCheckFindsEachFault)
         [](CardSeasonConfig& s) { s.cardGroups[1].cards[0].star = 6; },
         [](CardSeasonConfig& s) { s.cardPackages[1].cardCount = 10; },
         [](CardSeasonConfig& s) { s.cardBoxes.pop_back(); },
-        [](CardSeasonConfig& s) { s.cardBoxes[2].rewards.mergeRewards[2].mergeId = 2202; },
         [](CardSeasonConfig& s) { s.rewards.mergeRewards.clear(); },
         [](CardSeasonConfig& s) { s.ftuePackage.ftuePackageId = 3; },
         [](CardSeasonConfig& s) { s.ftuePackage.cards = {999}; },

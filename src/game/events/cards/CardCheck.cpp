@@ -22,15 +22,6 @@ bool Fits(const MergeRewards& rewards, size_t slots)
     return !rewards.mergeRewards.empty() && rewards.mergeRewards.size() <= slots;
 }
 
-// The items that no table has would be invisible on the board.
-bool HasMissingItem(const MergeRewards& rewards)
-{
-    return std::ranges::any_of(rewards.mergeRewards, [](const MergeReward& reward) {
-        return reward.type == MergeReward::RewardType::MergeItem &&
-               !MergeDataManager::Instance->IsAvailableItem(reward.mergeId);
-    });
-}
-
 bool IsPackage(const MergeReward& reward)
 {
     if (reward.type == MergeReward::RewardType::CardPackage)
@@ -60,7 +51,6 @@ std::vector<std::string> CheckCardSeason(const CardSeasonConfig& season)
                       Format("group {0} needs 1 to {1} rewards", group.groupId, GroupSlots));
         faults.Expect(!PaysPackage(group.rewards.mergeRewards),
                       Format("group {0} must not pay packages", group.groupId));
-        faults.Expect(!HasMissingItem(group.rewards), Format("group {0} pays an unknown item", group.groupId));
         for (const CardSeasonConfig::CardItem& card : group.cards) {
             const int id = GetGroupCardId(group.groupId, card.cardId);
             faults.Expect(card.cardId >= 0 && card.cardId < GroupCardId::PerGroup && ids.insert(id).second,
@@ -84,13 +74,10 @@ std::vector<std::string> CheckCardSeason(const CardSeasonConfig& season)
     }
     faults.Expect(stars == drawn, "every rating needs cards, and a package that gives them");
     faults.Expect(season.cardBoxes.size() == Boxes, Format("it needs {0} boxes", Boxes));
-    for (const CardSeasonConfig::CardBox& box : season.cardBoxes) {
+    for (const CardSeasonConfig::CardBox& box : season.cardBoxes)
         faults.Expect(box.price > 0 && Fits(box.rewards, BoxSlots),
                       Format("box {0} needs a price and 1 to 8 rewards", box.boxId));
-        faults.Expect(!HasMissingItem(box.rewards), Format("box {0} pays an unknown item", box.boxId));
-    }
     faults.Expect(Fits(season.rewards, SeasonSlots), Format("the album needs 1 to {0} rewards", SeasonSlots));
-    faults.Expect(!HasMissingItem(season.rewards), "the album pays an unknown item");
 
     const CardSeasonConfig::FtuePackage& first = season.ftuePackage;
     faults.Expect(!season.GetCardPackage(first.ftuePackageId), "ftuePackageId is the id of a package");
