@@ -9,6 +9,7 @@
 #include "game/AllBundles.h"
 #include "game/HeadlessGame.h"
 #include "game/TextFit.h"
+#include "game/board/items/MergeDataManager.h"
 #include "game/car/rules/CarCheck.h"
 #include "game/core/app/MergeApp.h"
 #include "game/core/tables/ABTestSettingData.h"
@@ -186,6 +187,21 @@ void CheckSource(const std::filesystem::path& file)
     }
 }
 
+// ---- Tables: items that they pay or ask for
+
+void CheckItems(const std::filesystem::path& file)
+{
+    static const std::regex item(R"re("mergeId":(\d+))re");
+    const auto archive = Archive::Open(file);
+    for (const std::string& entry : archive->Names()) {
+        const std::string text(entry.ends_with(".json") ? archive->Text(entry) : "");
+        for (std::sregex_iterator found(text.begin(), text.end(), item), end; found != end; ++found) {
+            if (!MergeDataManager::Instance->IsAvailableItem(std::stoi(found->str(1))))
+                s_faults.insert(Format("{0}: there is no item {1}", entry, found->str(1)));
+        }
+    }
+}
+
 // ---- What each room demands of its tables
 
 constexpr std::vector<std::string> (*TableChecks[])() = {
@@ -223,6 +239,7 @@ int CheckContent(const std::filesystem::path& sources)
         CheckLanguage(game, language);
     for (const std::string& fault : UIWindowTypes::Check())
         s_faults.insert(fault);
+    ForEachFile(Files::ContentFolder(), ".bundle", &CheckItems);
     for (const auto check : TableChecks) {
         for (const std::string& fault : check())
             s_faults.insert(fault);

@@ -29,6 +29,18 @@ TEST(CrowdedBoard, WithAllFeaturesTwoOrdersStayInViewAndNoButtonCoversAnother)
         EXPECT_LE(card.Right(), screen.Right()) << "order " << i;
     }
 
+    const Node& first = *game.Panel().TaskItems().front()->GetObject();
+    const float place = Canvas::OnScreen(first).x;
+    for (const bool comes : {false, true}) { // two buttons are a column
+        for (const char* button : {"BuildItem", "GiftItems"})
+            NamesChildren::Find(button, panel)->SetActive(comes);
+        game.Panel().TrySortItem();
+        for (int frame = 0; frame < 30; ++frame) {
+            game.Run(1 / 60.0);
+            ASSERT_NEAR(Canvas::OnScreen(first).x, place, 2) << "comes " << comes << ", frame " << frame;
+        }
+    }
+
     game.Panel().MoveScroll(0, false);
     game.Run(0.5);
     game.Picture("Board_Crowded_Features");

@@ -3,6 +3,7 @@
 #include "game/core/text/Config.h"
 #include "game/events/cards/CardCheck.h"
 #include "game/events/cards/rules/CardSeasonManager.h"
+#include "game/events/cards/windows/UICardSeason.h"
 #include "game/hud/messages/UIMessageBox.h"
 #include "play/extras/ExtrasGame.h"
 #include "support/Pupil.h"
@@ -167,6 +168,13 @@ TEST(CardSeason, AFullAlbumPaysCanStartAgainAndEndsWithItsSeason)
     const int stars = game.Cards().GetStar();
     game.Press("m_buttonClose");
     game.Picture("Cards_Again");
+    game.PressHud("UIMessageBox/ButtonClose");
+    EXPECT_FALSE(Windows().IsActive<UICardSeason>()) << "it can be kept, and left";
+    EXPECT_EQ(game.Cards().GetSeasonProgressStr(), "72/72");
+
+    game.PressHud("UIHud/m_buttonCard");
+    game.AwaitPop("UICardSeason");
+    game.Press("m_buttonClose");
     game.PressHud("UIMessageBox/ButtonCenter");
     EXPECT_EQ(game.Cards().GetSeasonProgressStr(), "0/72");
     EXPECT_EQ(game.Cards().GetStar(), stars);

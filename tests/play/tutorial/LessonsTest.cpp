@@ -37,6 +37,25 @@ TEST(Lessons, LeadANewPlayerThroughTheFirstMinutes)
     game.ExpectPlayerIsFree();
 }
 
+TEST(Lessons, APlayerWhoseGameIsKilledInEveryLessonStillGetsToTheFirstBuilding)
+{
+    LessonGame game;
+    game.RunToMap();
+    Pupil pupil(game);
+    std::vector<int> killedIn;
+    const auto isNewLesson = [&] { return Pupil::Lesson() != 0 && !Contains(killedIn, Pupil::Lesson()); };
+    while (!Pupil::HasFirstBuilding()) {
+        pupil.PlayUntil([&] { return isNewLesson() || Pupil::HasFirstBuilding(); }, 180);
+        if (!isNewLesson())
+            continue;
+        killedIn.push_back(Pupil::Lesson());
+        pupil.Act(); // the lesson is begun
+        game.Kill();
+        game.RunToMap();
+    }
+    EXPECT_GE(killedIn.size(), 5u) << testing::PrintToString(killedIn);
+}
+
 bool Overlap(const Box& a, const Box& b)
 {
     return a.x < b.Right() && b.x < a.Right() && a.y < b.Top() && b.y < a.Top();

@@ -89,7 +89,8 @@ ItemBar::Shown ItemBar::Read(Position cell) const
         return {};
     const Item* const producer = m_board->GetProducer(*item);
     const auto [layout, timeTick] = ChooseLayout(producer ? *producer : *item);
-    return {cell, item->serial, item->rewardFromId > 0 ? item->rewardFromId : item->MergeId(), layout, timeTick};
+    return {cell,   item->serial, item->rewardFromId > 0 ? item->rewardFromId : item->MergeId(),
+            layout, timeTick,     item->IsFree()};
 }
 
 // The first rule that fits picks the layout. Also gives the end of the wait that the layout shows.
@@ -176,6 +177,8 @@ std::string ItemBar::Describe(const Item& item) const
 {
     const int group = item.groupId, level = item.mergeLevel;
     const bool isMax = IsMax(m_shown.mergeId);
+    if (!item.IsFree())
+        return Localization::Get("UIMergeItemBar_Stuck");
     if (group == UserMergeData::BasketGroup && m_shown.timeTick == 0)
         return Localization::Get("UIMergeItemBar_Basket");
     switch (m_shown.layout) {

@@ -103,6 +103,7 @@ private:
         int mergeId = -1; // of a bubble: what is in it
         NormalBoardType layout = NormalBoardType::None;
         int64_t timeTick = 0; // the end of the wait; 0 without one
+        bool isFree = true;
 
         bool operator==(const Shown&) const = default;
     };

@@ -5,6 +5,7 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board_ui/windows/UIMergeItemInfo.h"
+#include "game/core/attention/MapPopManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/events/bingo/BingoManager.h"
 #include "game/events/bingo/UIBingo.h"
@@ -86,6 +87,7 @@ void UIBingoSelectGroup::Bind(Ref<Node> skin)
 void UIBingoSelectGroup::OnPreShow()
 {
     BingoWindow::OnPreShow();
+    MapPopManager::Instance->CountWindow(); // most often it follows the invitation
     Refresh();
     const bool wasCovered = HideMode() == WindowMode::PopSub; // by what a producer makes
     SetGroupIndex(wasCovered ? m_groupIndex : 0);

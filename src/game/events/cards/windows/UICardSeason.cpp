@@ -79,19 +79,18 @@ void UICardSeason::OpenGroup(int index)
     Windows().PopSub(album);
 }
 
+// A full album may be kept: whoever doesn't want to start again has left all the same.
 void UICardSeason::OnBackKey()
 {
-    if (!CardSeasonManager::Instance->NeedRestartSeason())
-        return ClosePop();
+    CardSeasonManager& cards = *CardSeasonManager::Instance;
+    ClosePop();
+    if (!cards.NeedRestartSeason())
+        return;
     Windows()
         .Get<UIMessageBox>()
         ->SetTips(Localization::Get("UI_CardSeason_Restart_Tip"))
         .SetCloseButton(true)
-        .SetCenterButton({this,
-                          [this] {
-                              ClosePop();
-                              CardSeasonManager::Instance->RestartSeason();
-                          }})
+        .SetCenterButton({cards, [&cards] { cards.RestartSeason(); }})
         .ShowMessage();
 }
 
