@@ -246,6 +246,19 @@ TEST(RaceRules, ATimedRoundIsConfirmedHeldAndFollowedByTheNext)
     EXPECT_FALSE(held.IsActive());
 }
 
+TEST(RaceRules, AWinnerIsNotToldThatTheRaceHasBegun)
+{
+    RacePlayer player(ByHand, Tuesday);
+    Manager& duel = player.Race(B1);
+    ASSERT_TRUE(std::exchange(player.UI(B1).notice, nullptr)) << "it still waits for its turn";
+    duel.DebugAddScore(duel.GetCurrentLevelMaxScore());
+    duel.DoUserWin();
+    ASSERT_EQ(duel.GetCurrentLevel(), 1);
+    EXPECT_FALSE(player.UI(B1).notice);
+    player.Kill();
+    EXPECT_FALSE(player.UI(B1).notice);
+}
+
 TEST(RaceRules, ARoundGoesOnBeyondTheEndOfItsRace)
 {
     RacePlayer player(ByHand, Saturday);

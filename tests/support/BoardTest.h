@@ -50,6 +50,7 @@ enum TestItem : int {
     Key = 2100,   // level 3 frees the lower ones
     Chest = 2200, // 2 Fruit, locked for an hour; up to level 1
     Crate = 2300, // another gift; up to level 1
+    Honey = 2500, // 2 Fruit, never locked; up to level 1
     Spark = 2400, // 5 energy; up to level 2
     Scissors = 3100,
     Refill = 3200, // 3 products
@@ -73,7 +74,7 @@ inline MergeData TestItems()
     for (const int top : std::initializer_list<int>{
              Fruit + 5,  Tool + 3, Tree + 1, Sprinkler, Pinata,    Sack,      Pot,         Factory, Mill,
              Sprout + 1, BingoBox, Key + 4,  Chest + 1, Crate + 1, Spark + 2, Scissors,    Refill,  PassItem + 4,
-             Endless,    Camera,   Coins,    Hat,       Basket,    Plank + 1, MaterialBox, Card})
+             Endless,    Camera,   Coins,    Hat,       Basket,    Plank + 1, MaterialBox, Card,    Honey + 1})
         data.groupConfig[top / 100].maxLevel = top % 100;
 
     data.containerConfig[Tree] = {.energy = 1, .times = 4, .cd = 120, .products = {{Fruit, 1}}, .cdPart = 2};
@@ -90,6 +91,8 @@ inline MergeData TestItems()
     data.bingoBoxConfig[BingoBox] = {.capacity = 4, .targetCount = 1, .products = {{0, {1, 1, 0}}}};
     for (const int gift : std::initializer_list<int>{Chest, Chest + 1, Crate, Crate + 1})
         data.giftConfig[gift] = {.type = MergeData::ProductType::ByCount, .lockTime = 3600, .products = {{Fruit, 2}}};
+    for (const int gift : std::initializer_list<int>{Honey, Honey + 1})
+        data.giftConfig[gift] = {.type = MergeData::ProductType::ByCount, .products = {{Fruit, 2}}};
     data.collectConfig[Spark] = {Collect::Energy, 5};
     data.collectConfig[Coins] = {Collect::Star, 1};
     data.collectConfig[Plank + 1] = {Collect::Material, 1};

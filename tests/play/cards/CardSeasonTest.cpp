@@ -168,6 +168,7 @@ TEST(CardSeason, AFullAlbumPaysCanStartAgainAndEndsWithItsSeason)
     const int stars = game.Cards().GetStar();
     game.Press("m_buttonClose");
     game.Picture("Cards_Again");
+    EXPECT_EQ(game.Pop(), "UICardSeason") << "it stays behind the question";
     game.PressHud("UIMessageBox/ButtonClose");
     EXPECT_FALSE(Windows().IsActive<UICardSeason>()) << "it can be kept, and left";
     EXPECT_EQ(game.Cards().GetSeasonProgressStr(), "72/72");

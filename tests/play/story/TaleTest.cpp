@@ -158,7 +158,7 @@ protected:
             return;
         player.Tap("MapUIDialog/SkipBtn");
         if (player.OpenWindow() == "MapUIMessageBox") // else the box was about to close
-            player.Tap("MapUIMessageBox/RightBtn");
+            player.Tap("MapUIMessageBox/LeftBtn");
     }
 
     // Double taps, back keys and withdrawn skips at random, until the story ends.

@@ -116,8 +116,10 @@ void MergeLogic::InitMergedItem(Item& merged, Item& source)
     if (const auto* gift = data.GetGiftConfig(groupId, level)) {
         if (!data.GetGiftConfig(groupId, level - 1))
             StockGift(merged, *gift);
-        else
+        else if (merged.giftLock)
             RenewKeepingProducers(merged, source, *gift);
+        else // a merge doesn't refill open gifts
+            merged.products.insert(merged.products.end(), source.products.begin(), source.products.end());
     }
     // A factory keeps its content, unless the level below was none and has brought nothing.
     if (const auto* factory = data.GetFactoryConfig(groupId, level); factory && merged.products.empty())

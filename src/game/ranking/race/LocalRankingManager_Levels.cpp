@@ -95,8 +95,8 @@ void LocalRankingManager::DoUserWin()
     m_isRoundTimeout = false;
     if (!IsUserWinAll())
         CreatRankingLevel(GetCurrentLevel());
-    if (m_variant.HasRounds() && !IsUserWinAll())
-        CurrentData.hasPopUpStart = false; // each round is confirmed
+    if (!IsUserWinAll())
+        CurrentData.hasPopUpStart = !m_variant.HasRounds(); // each round is confirmed; other winners know their race
     Save();
     SendChange();
     ShuShuSDK::Track_hd_progress(Skin().id, GetCurrentLevel(), ranking);

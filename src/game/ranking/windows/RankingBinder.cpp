@@ -9,9 +9,16 @@
 namespace fernhill {
 
 namespace {
-constexpr int MainOrder = 500, NoticeOrder = 100,
-              StartOrder = 50; // in the queue of pop-ups; prizes come before a start
+
+constexpr int MainOrder = 500, NoticeOrder = 100, SoloStartOrder = 50; // in the queue of pop-ups
+
+// Under a name of its own, so that a start that waits can't keep the news of a level out of the queue.
+std::string StartOf(const char* window)
+{
+    return window + std::string("_Start");
 }
+
+} // namespace
 
 RankingBinder::RankingBinder(LocalRankingManager& manager, std::string skinId)
     : LocalRankingUI(manager, std::move(skinId))
@@ -87,14 +94,13 @@ void SoloBinder::ShowUI()
     RankingBinder::ShowUI();
 }
 
-// Under a name of its own, so that a level that is won in the meantime doesn't have to wait, too.
 void SoloBinder::DoStartPopUp(Callback<>)
 {
     const auto show = [this] {
         if (!Manager.CurrentData.hasPopUpStart)
             ShowUI();
     };
-    Queue(Manager.Variant().window + std::string("_Start"), StartOrder, show).SetCanWait();
+    Queue(StartOf(Manager.Variant().window), SoloStartOrder, show).SetCanWait();
 }
 
 // The player may open the race before its start was announced.
@@ -127,7 +133,7 @@ void NoticeBinder::DoStartPopUp(Callback<> onFinish)
         if (IsStartDue())
             ShowNotice(ENoticeType::Start, m_onStart);
     };
-    MapPopManager::PopItem& item = Queue(Manager.Variant().notice, StartOrder, show);
+    MapPopManager::PopItem& item = Queue(StartOf(Manager.Variant().notice), NoticeOrder, show);
     if (Manager.GetCurrentLevel() == 0)
         item.SetCanWait();
 }

@@ -249,9 +249,9 @@ void MapUIDialog::OnSkipBtn()
         return;
     StoryManager::Instance->isSkipExcuting = true;
     const Ref<MapUIMessageBox> question = Windows().Get<MapUIMessageBox>();
-    question->Set("UIDialogSkipHint", {}, {this, &MapUIDialog::ConfirmSkip},
-                  MapUIMessageBox::ButtonMode::LeftCancel_RightOK, "UIDialogSkipTitle");
-    question->SetButtonText("UI_Btn_Cancel", "UI_Btn_OK");
+    question->Set("UIDialogSkipHint", {this, &MapUIDialog::ConfirmSkip}, {},
+                  MapUIMessageBox::ButtonMode::LeftOk_RightCancle, "UIDialogSkipTitle");
+    question->SetButtonText("UI_Btn_OK", "UI_Btn_Cancel");
     question->SetStateCallBack(UIWindow::UIWindowState::Hiding, {this, &MapUIDialog::CancleSkip}); // however it closes
     Windows().Pop(question);
 }

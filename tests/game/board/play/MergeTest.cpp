@@ -102,6 +102,15 @@ TEST_F(BoardMerge, AMergedGiftHoldsWhatItsLevelGivesAndTheProducersOfBoth)
     }
 }
 
+TEST_F(BoardMerge, OpenGiftsKeepWhatIsLeftInThem)
+{
+    Put(A, Honey).products = {Tool};
+    Put(B, Honey).products = {Fruit};
+    Drag(A, B);
+    EXPECT_EQ(At(B), Honey + 1);
+    EXPECT_EQ(Board().GetMergeItem(B)->products, (Ids{Fruit, Tool}));
+}
+
 TEST_F(BoardMerge, DropsABubbleThenAPassItemThenCoins)
 {
     BubbleSettingData::Instance->config.canGenBubbleGroup.groups = {Fruit / 100};

@@ -79,16 +79,15 @@ void UICardSeason::OpenGroup(int index)
     Windows().PopSub(album);
 }
 
-// A full album may be kept: whoever doesn't want to start again has left all the same.
+// A full album may be kept: it closes with the question, whatever the answer.
 void UICardSeason::OnBackKey()
 {
     CardSeasonManager& cards = *CardSeasonManager::Instance;
-    ClosePop();
     if (!cards.NeedRestartSeason())
-        return;
-    Windows()
-        .Get<UIMessageBox>()
-        ->SetTips(Localization::Get("UI_CardSeason_Restart_Tip"))
+        return ClosePop();
+    const Ref<UIMessageBox> question = Windows().Get<UIMessageBox>();
+    question->SetStateCallBack(UIWindowState::Hiding, {this, [this] { CloseThis(); }});
+    question->SetTips(Localization::Get("UI_CardSeason_Restart_Tip"))
         .SetCloseButton(true)
         .SetCenterButton({cards, [&cards] { cards.RestartSeason(); }})
         .ShowMessage();
