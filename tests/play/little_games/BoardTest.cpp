@@ -97,7 +97,7 @@ TEST_F(LittleGamePlay, AnEmptyBubbleLeadsToTheOrdersAndBack)
     EXPECT_FALSE(MergeLogic::Instance->IsPlaying());
 }
 
-TEST_F(LittleGamePlay, AFullBoardLeavesTheBubbleAsItIs)
+TEST_F(LittleGamePlay, AFullBoardSaysSoAndLeavesTheBubbleAsItIs)
 {
     EnterFromTown();
     const int item = Live().AreaArchive.m_queuePlayItems.front();
@@ -106,7 +106,8 @@ TEST_F(LittleGamePlay, AFullBoardLeavesTheBubbleAsItIs)
     const auto waiting = Live().AreaArchive.m_queuePlayItems;
     game.Click(Menu() + "/m_buttonBubble");
     game.Run(0.6);
-    EXPECT_EQ(PopUp(), "") << "orders wouldn't help";
+    EXPECT_EQ(PopUp(), "UINoStar");
+    game.Picture("LittleGame_FullBoard");
     EXPECT_EQ(Live().AreaArchive.m_queuePlayItems, waiting);
 }
 

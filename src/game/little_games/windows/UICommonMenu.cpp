@@ -106,17 +106,18 @@ void UICommonMenu::OnClickBubble()
     constexpr float TipTime = 2;
     if (!Game().CanTapBubble())
         return Windows().Get<UIGameTips>()->ShowLocalizationTips("UI_BallBubbleCantGen", TipTime);
-    if (Game().AreaArchive.m_queuePlayItems.empty())
-        return ShowWhatFillsIt();
-    LittleMergeLogic::Instance->AddBallBubbleToArea(); // or the bubble tells that the board is full
+    const bool isEmpty = Game().AreaArchive.m_queuePlayItems.empty();
+    const bool success = LittleMergeLogic::Instance->AddBallBubbleToArea();
     Refresh();
+    if (!success)
+        ShowWhatHelps(isEmpty ? "UILittleGame_OrdersFillIt" : "UILittleGame_MergeFirst");
 }
 
-void UICommonMenu::ShowWhatFillsIt()
+void UICommonMenu::ShowWhatHelps(std::string_view heading)
 {
     const Ref<UINoStar> window = Windows().Get<UINoStar>();
     const int firstItem = MergeDataManager::GetMergeId(Game().Config.m_nItemGroupID, 0);
-    window->SetWish({TitleOf(Game().Theme()), Localization::Get("UILittleGame_OrdersFillIt"),
+    window->SetWish({TitleOf(Game().Theme()), Localization::Get(heading),
                      MergeDataManager::Instance->GetItemIcon(firstItem), Localization::Get("UILittleGame_PlayOn")});
     Windows().Pop(window);
 }

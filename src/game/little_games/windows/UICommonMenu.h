@@ -68,7 +68,7 @@ protected:
 private:
     void RefreshBubble();
     void OnClickBubble();
-    static void ShowWhatFillsIt();
+    static void ShowWhatHelps(std::string_view heading);
     void ShowRewardTip();
     void Fly(const std::string& itemIcon, Vec3 from, Vec3 to, Completion onComplete);
 
