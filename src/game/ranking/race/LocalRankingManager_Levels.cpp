@@ -95,8 +95,7 @@ void LocalRankingManager::DoUserWin()
     m_isRoundTimeout = false;
     if (!IsUserWinAll())
         CreatRankingLevel(GetCurrentLevel());
-    if (m_variant.HasRounds() && !IsUserWinAll())
-        CurrentData.hasPopUpStart = false; // each round is confirmed
+    CurrentData.hasPopUpStart = !m_variant.HasRounds() || IsUserWinAll(); // each round is confirmed
     Save();
     SendChange();
     ShuShuSDK::Track_hd_progress(Skin().id, GetCurrentLevel(), ranking);

@@ -11,7 +11,13 @@ namespace fernhill {
 namespace {
 constexpr int MainOrder = 500, NoticeOrder = 100,
               StartOrder = 50; // in the queue of pop-ups; prizes come before a start
+
+// A name of its own, so that a level that is decided in the meantime doesn't have to wait, too.
+std::string StartOf(const std::string& window)
+{
+    return window + "_Start";
 }
+} // namespace
 
 RankingBinder::RankingBinder(LocalRankingManager& manager, std::string skinId)
     : LocalRankingUI(manager, std::move(skinId))
@@ -87,19 +93,19 @@ void SoloBinder::ShowUI()
     RankingBinder::ShowUI();
 }
 
-// Under a name of its own, so that a level that is won in the meantime doesn't have to wait, too.
 void SoloBinder::DoStartPopUp(Callback<>)
 {
     const auto show = [this] {
         if (!Manager.CurrentData.hasPopUpStart)
             ShowUI();
     };
-    Queue(Manager.Variant().window + std::string("_Start"), StartOrder, show).SetCanWait();
+    Queue(StartOf(Manager.Variant().window), StartOrder, show).SetCanWait();
 }
 
-// The player may open the race before its start was announced.
+// The player may open the race before its start was announced. Whoever then says no isn't asked again at once.
 void NoticeBinder::ClickHUD()
 {
+    m_announcesStart = false;
     IsStartDue() ? ShowNotice(ENoticeType::Start, m_onStart) : ShowUI();
 }
 
@@ -116,18 +122,19 @@ void NoticeBinder::ShowUI()
 
 bool NoticeBinder::IsStartDue() const
 {
-    return m_onStart && !Manager.CurrentData.hasPopUpStart;
+    return m_onStart && !Manager.CurrentData.hasPopUpStart && !Manager.IsDecided();
 }
 
 // The rounds after the first follow the last one's prize at once.
 void NoticeBinder::DoStartPopUp(Callback<> onFinish)
 {
     m_onStart = std::move(onFinish);
+    m_announcesStart = true;
     const auto show = [this] {
-        if (IsStartDue())
+        if (m_announcesStart && IsStartDue())
             ShowNotice(ENoticeType::Start, m_onStart);
     };
-    MapPopManager::PopItem& item = Queue(Manager.Variant().notice, StartOrder, show);
+    MapPopManager::PopItem& item = Queue(StartOf(Manager.Variant().notice), StartOrder, show);
     if (Manager.GetCurrentLevel() == 0)
         item.SetCanWait();
 }
