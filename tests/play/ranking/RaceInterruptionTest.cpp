@@ -63,4 +63,53 @@ TEST(RaceInterruption, ARewardWindowThatReplacesTheNoticeStaysUntilItIsCollected
     game.RunUntil([&] { return game.Pop() == "UILocalRankingB1"; });
 }
 
+// Other windows have opened, so the start isn't announced yet.
+class EarlyPlayer : public RaceGame {
+public:
+    explicit EarlyPlayer(EActivityType variant, int day) : RaceGame(variant, day)
+    {
+        MapPopManager::Instance->CountWindow();
+        MapPopManager::Instance->CountWindow();
+        WaitFor("");
+    }
+
+    void ExpectNoLateStart(std::string_view notice)
+    {
+        for (int second = 0; second < 130; ++second) {
+            ASSERT_NE(Pop(), notice) << "after " << second << " s";
+            if (!Pop().empty())
+                Windows().ClosePop();
+            Run(1);
+        }
+    }
+};
+
+TEST(RaceInterruption, ALevelWonBeforeTheStartWasAnnouncedNeedsNoStart)
+{
+    EarlyPlayer game(EActivityType::B1, 9);
+    game.Race().DebugAddScore(60);
+    game.WaitFor("UILocalRankingB1");
+    game.RunUntil([&] { return game.Pop() == "UINewItem"; });
+    game.CollectRewards();
+    game.RunUntil([&] { return game.Pop() == "UILocalRankingB1_Notice"; }); // the next opponent
+    WaitUntilClickable(game, "UILocalRankingB1_Notice");
+    game.Press("BtnOK");
+    game.RunUntil([&] { return game.Pop() == "UILocalRankingB1"; });
+    game.ExpectNoLateStart("UILocalRankingB1_Notice");
+}
+
+TEST(RaceInterruption, WhoeverHasLookedAtARoundAndLeftIsNotAskedAgainAtOnce)
+{
+    EarlyPlayer game(EActivityType::B3, 5);
+    for (int look = 0; look < 2; ++look) {
+        game.PressHud("UIHud/ButtonLocalRankingB3");
+        game.RunUntil([&] { return game.Pop() == "UILocalRankingB3_Notice"; });
+        WaitUntilClickable(game, "UILocalRankingB3_Notice");
+        game.Press("ButtonClose");
+        game.Run(1);
+        game.ExpectNoLateStart("UILocalRankingB3_Notice");
+    }
+    EXPECT_FALSE(game.Race().HasConfirmStart());
+}
+
 } // namespace fernhill::tests

@@ -17,6 +17,7 @@ std::string StartOf(const char* window)
 {
     return window + std::string("_Start");
 }
+} // namespace
 
 } // namespace
 
@@ -103,9 +104,10 @@ void SoloBinder::DoStartPopUp(Callback<>)
     Queue(StartOf(Manager.Variant().window), SoloStartOrder, show).SetCanWait();
 }
 
-// The player may open the race before its start was announced.
+// The player may open the race before its start was announced. Whoever then says no isn't asked again at once.
 void NoticeBinder::ClickHUD()
 {
+    m_announcesStart = false;
     IsStartDue() ? ShowNotice(ENoticeType::Start, m_onStart) : ShowUI();
 }
 
@@ -122,15 +124,16 @@ void NoticeBinder::ShowUI()
 
 bool NoticeBinder::IsStartDue() const
 {
-    return m_onStart && !Manager.CurrentData.hasPopUpStart;
+    return m_onStart && !Manager.CurrentData.hasPopUpStart && !Manager.IsDecided();
 }
 
 // The rounds after the first follow the last one's prize at once.
 void NoticeBinder::DoStartPopUp(Callback<> onFinish)
 {
     m_onStart = std::move(onFinish);
+    m_announcesStart = true;
     const auto show = [this] {
-        if (IsStartDue())
+        if (m_announcesStart && IsStartDue())
             ShowNotice(ENoticeType::Start, m_onStart);
     };
     MapPopManager::PopItem& item = Queue(StartOf(Manager.Variant().notice), NoticeOrder, show);

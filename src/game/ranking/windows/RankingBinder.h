@@ -67,7 +67,8 @@ private:
     void ShowOrQueueNotice(ENoticeType type, Callback<> onFinish);
     bool IsStartDue() const;
 
-    Callback<> m_onStart; // what follows the notice of the start
+    Callback<> m_onStart;          // what follows the notice of the start
+    bool m_announcesStart = false; // by itself
 };
 
 } // namespace fernhill
