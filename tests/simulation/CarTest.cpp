@@ -167,6 +167,20 @@ TEST_F(MaterialCar, AnOldSaveFitsTheTable)
     EXPECT_EQ(Car().GetAlbum(Car().AllMaps).collected, 2);
 }
 
+TEST_F(MaterialCar, ADamagedSaveIsKeptAsideAndTheCarStartsAnew)
+{
+    Begin();
+    const int trips = CarData().m_nSendCarNum, tickets = Car().GetAccelerateCount();
+    DB::SetString("DB_MapMaterialData", R"({"m_nSendCarNum": 1, "m_li)");
+    game.Restart();
+    GameSession::Instance->Create<MapMaterialManager>();
+    EXPECT_EQ(CarData().m_nSendCarNum, trips);
+    EXPECT_EQ(Car().GetAccelerateCount(), tickets);
+    EXPECT_TRUE(DB::HasKey("DB_MapMaterialData_damaged"));
+    EXPECT_EQ(game.Errors().size(), 1);
+    game.StartNewPlayer(1); // forgets the error
+}
+
 TEST_F(MaterialCar, EverythingAddsUpOverAYear)
 {
     Begin();

@@ -57,9 +57,9 @@ void Batches::Begin(const View& view)
     m_large = 4 * LargePixels / std::max(view.region.width * view.region.height, 1.0f);
 }
 
-// While a worker makes the fitting picture, the next larger one that is there stands in for it. In the window a smaller
-// one may do so, too, or zooming in would wait; and a small window gets a full page only for what rests: one item that
-// jumps up would bring 16 MB for a moment.
+// While a worker unpacks the fitting texture, the next larger one that is loaded replaces it. In the window a smaller
+// one may do so, too, so that zooming in doesn't wait. A small window loads a full-size page only when it stays wanted:
+// one item that is enlarged for a moment would load 16 MB.
 const Texture& Batches::StandIn(const Texture& texture)
 {
     if (!texture.NeedsUnpacking())
@@ -82,7 +82,7 @@ const Texture& Batches::StandIn(const Texture& texture)
     const bool isFullPage =
         Texture::s_prefersHalves && texture.m_halvings == 0 && texture.m_width * texture.m_height > LargePage;
     if (isFullPage)
-        gl::Touch(); // the next picture shows whether it rests
+        gl::Touch(); // asks for another frame, which shows whether it is still wanted
     else if (!smaller)
         return texture;
     if (!isFullPage || IsWantedForLong(texture))

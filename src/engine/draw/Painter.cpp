@@ -72,7 +72,7 @@ void Painter::Draw(const SpriteData& sprite, const Matrix& toWorld, Box box, Col
                        y.pixels[row + 1] - y.pixels[row]};
             if (piece.width == 0 || piece.height == 0 || pixels.width <= 0 || pixels.height <= 0)
                 continue;
-            // What is stretched begins in the middle of a pixel, or its neighbour outside would be stretched too.
+            // Stretched slices start half a pixel inside, so that filtering doesn't stretch their neighbours, too.
             if (column == 1 && std::abs(piece.width) * perUnit.x > pixels.width)
                 pixels = {pixels.x + 0.5f, pixels.y, pixels.width - 1, pixels.height};
             if (row == 1 && std::abs(piece.height) * perUnit.y > pixels.height)
@@ -94,7 +94,7 @@ void Painter::DrawTiled(const SpriteData& sprite, const Matrix& toWorld, Box box
 {
     if (!IsSeen(sprite, color, material) || sprite.size.x <= 0 || sprite.size.y <= 0)
         return;
-    constexpr float Inset = 1; // pixels; or what lies beside the sprite in its atlas would shine through the seams
+    constexpr float Inset = 1; // pixels; keeps texture filtering from blending in the sprite's neighbours in the atlas
     const Vec2 perUnit = PixelsOfOneUnit(sprite);
     const Vec2 inner{sprite.area.x + sprite.margin.left * perUnit.x, sprite.area.y + sprite.margin.top * perUnit.y};
     for (float y = 0; y < box.height; y += sprite.size.y) {

@@ -59,7 +59,7 @@ void PictureList::Walk()
                 painted = true;
                 particles->SetInCanvas(inCanvas);
                 if (inCanvas)
-                    continue; // which draws them
+                    continue; // the canvas draws them
             }
             if (drawable->IsActiveAndEnabled() && !drawable->IsInterface())
                 m_groups[group].push_back({.tree = m_count++, .drawable = drawable});

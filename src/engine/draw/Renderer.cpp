@@ -21,7 +21,7 @@ struct Renderer::Hidden {
         Layer* layer;
     };
     struct Ordered {
-        Layer* layer; // none when it left meanwhile
+        Layer* layer; // null when it was removed during the drawing
         int order;
     };
 

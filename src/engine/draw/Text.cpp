@@ -6,10 +6,10 @@
 namespace fernhill::engine {
 namespace {
 
-constexpr float SameScale = 0.002f; // closer than this, a picture is as good as one of its own
+constexpr float SameScale = 0.002f; // a picture whose scale differs by less is used as it is
 constexpr float StillSharp = 0.8f;  // of the wanted scale: less would be seen while a window grows
 constexpr float LargestLetter = 500,
-                LargestPicture = 4096; // pixels; beyond, a text that flies at the player is stretched
+                LargestPicture = 4096; // pixels; a larger text is stretched
 float s_usualScale = 0;                // at which texts are mostly seen when they rest
 
 } // namespace
@@ -82,7 +82,7 @@ float TextLayout::AlphaOf(int letter) const
     return size_t(letter) < m_alphas.size() ? std::clamp(m_alphas[size_t(letter)], 0.0f, 1.0f) : 1;
 }
 
-// While a text grows or shrinks, the picture it has is stretched; it gets a new one when it rests.
+// While a text's scale is animated, its existing picture is stretched. It gets a new one when the scale has settled.
 const TextPicture* TextLayout::PictureFor(float scale)
 {
     scale = std::min({scale, LargestLetter / m_body->fontSize, LargestPicture / std::max(m_body->size.x, 1.0f)});
@@ -93,7 +93,7 @@ const TextPicture* TextLayout::PictureFor(float scale)
     if (rests)
         s_usualScale = scale;
     else
-        gl::Touch(); // one more frame shows whether it rests
+        gl::Touch(); // asks for one more frame, to see whether the scale has settled
     if (nearest && !rests && nearest->scale >= scale * StillSharp)
         return nearest;
     return TextPictures::Of(*m_body, rests ? scale : std::max(scale, s_usualScale));

@@ -10,7 +10,7 @@ namespace {
 constexpr int PageWidth = 1024, PageHeight = 1024; // a new page in the middle of a game should cost little
 constexpr float HeavyStroke = 0.045f;              // of the font's size
 constexpr int Grain = 8;                           // of the shelves' heights
-constexpr int Rim = 1; // empty, and not drawn: beyond it may lie what earlier texts have left
+constexpr int Rim = 1; // a transparent border, so that texture filtering can't reach what earlier texts have left
 
 // ---- The room in a page: shelves of one height each, with texts side by side
 
@@ -26,12 +26,12 @@ struct Shelf {
 struct Page {
     std::shared_ptr<Texture> texture;
     std::vector<Shelf> shelves;
-    int taken = 0; // texts that lie here
+    int taken = 0; // number of texts on this page
 };
 
 struct Pages {
     std::vector<Page> all;
-    std::vector<TextBody*> owners; // of everything that lies there
+    std::vector<TextBody*> owners; // the bodies that have pictures on these pages
     uint64_t frame = 1;
     int context = 0;
 };

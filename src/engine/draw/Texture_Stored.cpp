@@ -50,7 +50,7 @@ private:
         if (!m_texture || m_texture->m_unpacking.get() != this)
             return;
         m_texture->Prepare();
-        gl::Touch(); // a larger one may stand in for it
+        gl::Touch(); // the last frame may have used a larger texture in its place
     }
 
     Ref<const Texture> m_texture;

@@ -205,6 +205,21 @@ TEST(Pass, LoadedRecordsAreFittedToTheirTables)
     EXPECT_EQ(game.Bank().CurDiamond(), 1500);
 }
 
+TEST(Pass, DamagedRecordsAreKeptAsideAndANewSeasonAndPigStart)
+{
+    PassGame game;
+    DB::SetString("UserBattlePassData", R"({"paid":true,"lev)");
+    DB::SetString("UserPiggyBankData", R"({"currentLevel":2,"curr)");
+    Log::SetSink(nullptr); // they are reported
+    game.Restart();
+    game.Enter();
+    EXPECT_EQ(game.Season().level, 1);
+    EXPECT_FALSE(game.Season().IsPaid());
+    EXPECT_EQ(game.Bank().CurrentLevel(), 0);
+    EXPECT_EQ(DB::GetString("UserBattlePassData_damaged"), R"({"paid":true,"lev)");
+    EXPECT_EQ(DB::GetString("UserPiggyBankData_damaged"), R"({"currentLevel":2,"curr)");
+}
+
 TEST(Pass, DropsFollowTicketLevelAndValueAndFallBackToTheLastBand)
 {
     const PassGame game;

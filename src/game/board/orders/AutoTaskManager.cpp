@@ -30,7 +30,7 @@ const AutoTaskSettingData::TaskRange& RangeAt(int index)
     return Settings().taskRanges.at(size_t(index));
 }
 
-// It wants or pays an item that has left the game.
+// Whether an order wants or pays an item that the tables no longer have.
 bool IsObsolete(const TaskItemPtr& order)
 {
     const auto isGone = [](int mergeId) { return !MergeDataManager::Instance->IsAvailableItem(mergeId); };
@@ -40,7 +40,7 @@ bool IsObsolete(const TaskItemPtr& order)
                      }));
 }
 
-// Puts a saved order on show. An empty record stands for none.
+// Adds a saved order to the current ones. An empty or obsolete one is dropped.
 void Restore(TaskItemPtr& order)
 {
     if (order && (order->collects.empty() || IsObsolete(order)))

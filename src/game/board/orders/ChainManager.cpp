@@ -45,7 +45,7 @@ bool Covers(const ChainSettingData::ChainTree& tree, int groupId)
     return std::ranges::find(tree.coverGroupId, groupId) != tree.coverGroupId.end();
 }
 
-// Of the lowest level that produces; the top level doesn't count.
+// The yield of the lowest level that produces, without the top level; 1 when none does.
 float BaseHardness(int groupId)
 {
     const MergeDataManager& items = *MergeDataManager::Instance;

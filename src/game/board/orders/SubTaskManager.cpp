@@ -18,7 +18,7 @@ constexpr char SaveKey[] = "SubTaskDataNew";
 constexpr char Cooldown[] = "RefreshSubTask";
 constexpr auto Local = CountDownManager::CountDownType::Local;
 
-// The same list of every open chain, one after the other.
+// Joins this list of all open chains.
 std::vector<int> OfOpenChains(std::vector<int> ChainSettingData::ChainTree::* list)
 {
     std::vector<int> ids;

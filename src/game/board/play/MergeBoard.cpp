@@ -221,7 +221,7 @@ std::optional<MergeBoard::Item> MergeBoard::TakeUncounted(Position cell)
     Item* item = GetMergeItem(cell);
     if (!item)
         return std::nullopt;
-    item->m_bCanWork = true; // the end of its flight would not find it any more
+    item->m_bCanWork = true; // the end of its flight, which sets this, looks for it on the board
     return std::exchange((*m_cells)(cell.x, cell.y), std::nullopt);
 }
 

@@ -167,7 +167,8 @@ void MergeBoard::StartCooldownParts(Item& producer, const MergeData::ContainerIt
 
 void MergeBoard::OnStockUsedUp(const ProducerTap& tap)
 {
-    const bool isInBasket = &tap.producer != GetMergeItem(tap.cell); // its end must not take the basket along
+    // A used-up producer must not replace the basket that holds it.
+    const bool isInBasket = &tap.producer != GetMergeItem(tap.cell);
     switch (isInBasket ? OverType::CD : tap.config.overType) {
     case OverType::Explode: return Burst(tap.cell, tap.config);
     case OverType::Destory: return Replace(tap.cell, 0);

@@ -88,7 +88,7 @@ void Open(Ref<UIWindow> window, UIWindowManager::WindowMode mode)
     }
 }
 
-// The window that has asked for the reward pop-up would have been replaced by it.
+// Closes the calling window: the reward pop-up, which doesn't open now, would have replaced it.
 void CloseCallerOfEmptyShow(UIWindowManager::WindowMode mode)
 {
     const auto nameOf = [](Ref<UIWindow> window) { return window ? window->Name() : std::string("Empty"); };

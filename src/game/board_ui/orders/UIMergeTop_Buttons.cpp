@@ -28,7 +28,7 @@ const BoardScreenHub& Features()
     return *BoardScreenHub::Instance;
 }
 
-// False when the board refuses, as it does while it is still sliding in.
+// Hides the board. False when it can't be hidden now, such as during its show animation.
 bool LeaveBoard()
 {
     MergeLogic::Instance->HideMergeArea(true);

@@ -48,7 +48,7 @@ std::string_view BackgroundOf(TaskType type)
     }
 }
 
-// What the order generator counts for an item.
+// The item's value for the order generator.
 int DeveloperValue(int mergeId)
 {
     const int value = ItemValueManager::Instance->GetDifficultyValue(mergeId);

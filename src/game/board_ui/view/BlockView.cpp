@@ -182,7 +182,7 @@ void BlockView::ShowBasket(const TileFace& face)
     SetActive(basketArrow, face.basket->inside.empty());
 }
 
-// The bar keeps its left end.
+// Resizes the bar and keeps its left end in place.
 void BlockView::SetProgress(float percent)
 {
     if (!progress)

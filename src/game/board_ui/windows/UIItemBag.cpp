@@ -24,7 +24,7 @@ ItemBagManager& Bag()
     return *ItemBagManager::Instance;
 }
 
-// A tab is its button while another one is chosen.
+// Shows the chosen tab's highlighted picture in place of its button.
 void ChooseTab(Button& tab, bool isChosen)
 {
     SetActive(tab.GetNode(), !isChosen);

@@ -9,6 +9,7 @@
 #include "game/city/missions/MissionManager.h"
 #include "game/core/app/MessageName.h"
 #include "game/core/app/hubs/BoardHub.h"
+#include "game/core/player/ArchiveLoader.h"
 #include "game/core/player/LocalUser.h"
 
 namespace fernhill {
@@ -62,14 +63,13 @@ void Announce()
 
 Data Data::Load()
 {
-    std::optional<Data> data = GameSerialization::FromRecordJson<Data>(DB::GetString(SaveKey));
-    if (!data) {
-        data.emplace();
-        data->m_nAccelerateTicketNum = Tuning().m_nFreeGiveAddNum;
-        data->m_nSendCarNum = Tuning().m_nFreeSendCarMaxNum;
+    Data data = ArchiveLoader::Load<Data>(SaveKey);
+    if (DB::GetString(SaveKey).empty()) {
+        data.m_nAccelerateTicketNum = Tuning().m_nFreeGiveAddNum;
+        data.m_nSendCarNum = Tuning().m_nFreeSendCarMaxNum;
     }
-    data->FitToTable();
-    return *data;
+    data.FitToTable();
+    return data;
 }
 
 void Data::FitToTable()

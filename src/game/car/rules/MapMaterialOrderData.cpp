@@ -42,7 +42,7 @@ const MapMaterialSettingData::FixedEventMapID* TakeFixedEvent(MapMaterialManager
     return nullptr;
 }
 
-// 0 for none.
+// Draws a trip's event; 0 for none.
 int DrawEvent(const MapMaterialSettingData::MapInfo& map)
 {
     if (GameRandom::Range(0, Percent) >= Tuning().m_nProbabilityRandom)

@@ -33,7 +33,8 @@ Entry* FindEntry(std::string_view place)
     return panel ? panel->GetEntry<Entry>(place) : nullptr;
 }
 
-// Hidden, in the panel's row. The entry follows the car's state while the panel shows.
+// Creates an entry's node, hidden, in the panel's row. The entry is refreshed when the car's state changes while the
+// panel is open.
 Ref<Node> CreateNode(const std::string& layout, UIMergeTop& panel, OrdersPanelEntry& entry)
 {
     const Ref<Node> node = State::StateObjectPool::Current().CreatePrefab(layout, panel.Content());

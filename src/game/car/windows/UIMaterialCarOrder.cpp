@@ -25,7 +25,7 @@ const MapMaterialManager::MapMaterialOrderData& Order()
     return CarData().m_orderData.value();
 }
 
-// Replaces the slots by so many copies of their template.
+// Destroys the slots and makes `count` copies of the template.
 void MakeSlots(std::vector<Ref<Node>>& slots, size_t count, const Node& pattern)
 {
     for (const Ref<Node>& slot : std::exchange(slots, {}))

@@ -14,7 +14,7 @@ void UIMaterialCarOrder::InitBgLogic()
     m_carClips->Play("Ani_car_idleInUI");
 }
 
-// Puts the drive where the order is.
+// Sets the drive to the order's state: parked, driving or arriving.
 void UIMaterialCarOrder::FollowOrder()
 {
     if (CarData().IsOrder(CarState::Wait))

@@ -104,7 +104,7 @@ std::vector<int> HotAirBalloonManager::GetItemId()
     return BalloonOffer::ItemsFor(*order);
 }
 
-// The one that lacks the most; the earlier of equals.
+// The order whose missing items are worth the most; of equal ones, the earlier.
 TaskItemPtr HotAirBalloonManager::ChooseOrder() const
 {
     const std::vector<TaskItemPtr>& orders = MergeTaskManager::Instance->GetCurrentTasks();

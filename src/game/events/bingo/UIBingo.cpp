@@ -52,7 +52,7 @@ std::vector<Completion> Share(size_t count, Completion done)
     return shares;
 }
 
-// To the gift button above the board, or to the board's button on the map.
+// Flies an icon to the gift button on the board, or to the board's button on the map.
 void FlyItem(const std::string& icon, Vec3 from, float delay)
 {
     const bool isOnBoard = IsMainBoardPlaying();

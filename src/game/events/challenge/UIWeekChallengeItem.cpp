@@ -40,7 +40,7 @@ void UIWeekChallengeItem::Build()
     m_view->buttonTest->SetListener({this, [] { Challenge().OnClickTest(); }});
 }
 
-// Inside the row, the order cards would cover the boards.
+// Moves a board out of the row, where the order cards would cover it.
 Ref<Node> UIWeekChallengeItem::TakeBoard(std::string_view name) const
 {
     const Ref<Node> board = m_view->Find(name);

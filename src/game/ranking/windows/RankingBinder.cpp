@@ -111,7 +111,7 @@ void NoticeBinder::ClickHUD()
     IsStartDue() ? ShowNotice(ENoticeType::Start, m_onStart) : ShowUI();
 }
 
-// A reward window that has just taken the notice's place keeps it.
+// Doesn't replace a reward window that has just replaced the notice: the race is queued instead.
 void NoticeBinder::ShowUI()
 {
     const bool isInterrupted =

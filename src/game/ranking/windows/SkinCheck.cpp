@@ -20,7 +20,7 @@ void AddNumbered(Names& names, std::string_view pattern, int count)
         names.push_back(Format(pattern, i));
 }
 
-// What the code names, each without the skin.
+// The pictures that the code loads by name, without the skin's suffix.
 Names PicturesOf(EActivityType variant)
 {
     Names names{"icon", "pionts", "task_bg"};
@@ -67,7 +67,7 @@ void AddMarked(Names& names, const RankingVariant& variant)
     }
 }
 
-// Those that run are drawn in several moments, which FramedImage counts from 1.
+// The number of a picture's animation frames, which FramedImage counts from 1; 0 for a still one.
 int MomentsOf(std::string_view picture)
 {
     return picture.starts_with("car_") ? 4 : picture.starts_with("horse_") || picture == "rider" ? 6 : 0;

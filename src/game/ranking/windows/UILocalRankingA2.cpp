@@ -165,7 +165,7 @@ void UILocalRankingA2::PayClaim()
                   }});
 }
 
-// Of the current and the later levels.
+// Claimed levels have no rewards to show.
 void UILocalRankingA2::OnClickRankingReward(int level)
 {
     if (HasRace() && level >= Race().GetCurrentLevel())

@@ -29,7 +29,7 @@ void StartStarterCountDown()
         StartGiftManager::StartCountDown();
 }
 
-// In town, the buttons come with their level.
+// Also refreshes the town's buttons, which appear at a certain level.
 void OnLevelUp(int /*level*/)
 {
     StartStarterCountDown();

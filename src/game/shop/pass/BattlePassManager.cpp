@@ -12,6 +12,7 @@
 #include "game/board_ui/orders/UIMergeTop.h"
 #include "game/core/app/MessageName.h"
 #include "game/core/attention/MapPopManager.h"
+#include "game/core/player/ArchiveLoader.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/schedule/ActivityManager.h"
 #include "game/core/tables/ModuleSwitch.h"
@@ -51,13 +52,10 @@ BattlePassManager::BattlePassManager()
 
 void BattlePassManager::LoadUserData()
 {
-    try {
-        CurrentData = FromRecordJson<BattlePassData>(DB::GetString(BattlePassData::SaveKey));
-    } catch (const std::exception& error) {
-        Log::Error(BattlePassData::SaveKey, error.what());
-    }
-    if (!CurrentData)
+    BattlePassData season = ArchiveLoader::Load<BattlePassData>(BattlePassData::SaveKey);
+    if (DB::GetString(BattlePassData::SaveKey).empty())
         return;
+    CurrentData = std::move(season);
     CurrentData->FitToTable();
     if (CurrentData->finishTicks == 0)
         CurrentData->finishTicks = GetFinishTick();

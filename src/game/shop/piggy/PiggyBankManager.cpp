@@ -8,6 +8,7 @@
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board_ui/orders/UIMergeTop.h"
 #include "game/core/attention/MapPopManager.h"
+#include "game/core/player/ArchiveLoader.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/schedule/ActivityManager.h"
 #include "game/core/tables/BoardTables.h"
@@ -48,13 +49,9 @@ PiggyBankManager::PiggyBankManager()
 
 void PiggyBankManager::LoadData()
 {
-    try {
-        userData = FromRecordJson<PiggyBankUserData>(DB::GetString(SaveKey));
-    } catch (const std::exception& error) {
-        Log::Error(SaveKey, error.what());
-        return ResetData();
-    }
-    if (userData) {
+    const auto bank = ArchiveLoader::Load<PiggyBankUserData>(SaveKey);
+    if (!DB::GetString(SaveKey).empty()) {
+        userData = bank;
         userData->currentLevel = std::clamp(userData->currentLevel, 0, TopLevel());
         userData->currentDiamond = std::clamp(userData->currentDiamond, 0, CurMaxDiamond());
     } else if (IsOpenAble()) {

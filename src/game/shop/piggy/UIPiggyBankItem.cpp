@@ -20,7 +20,7 @@ PiggyBankManager& Bank()
     return *PiggyBankManager::Instance;
 }
 
-// During a lesson or another pop-up, the window is left for the next order.
+// Skipped during a lesson or another pop-up; the next order tries again.
 void PopFullWindow(Completion onComplete)
 {
     if (!Bank().NeedPopFullWindow() || Windows().CurrentPop() || TutorialGate::Current().IsRunning())

@@ -13,7 +13,7 @@ bool IsUnknownItem(const MergeReward& reward)
            !MergeDataManager::Instance->IsAvailableItem(reward.mergeId);
 }
 
-// Empty for a sound level.
+// The first fault; empty when there is none.
 std::string_view FaultOf(const PetLevelConfig& level)
 {
     if (level.exp < 1)

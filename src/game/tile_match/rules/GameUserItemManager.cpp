@@ -47,7 +47,7 @@ std::vector<GameUserItem> Expand(const std::vector<I>& entries, bool withEndTime
     return items;
 }
 
-// Of the entries that hold such an item, the first with the least time left.
+// The entry with this item that expires first; null when none is in stock.
 GameUserItem* FindInStock(std::vector<GameUserItem>& list, GameItem item)
 {
     GameUserItem* found = nullptr;

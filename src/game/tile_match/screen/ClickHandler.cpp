@@ -41,7 +41,7 @@ void ClickHandler::OnRelease(const Finger& finger)
         OnFingerOutBlock();
 }
 
-// A booster may take the tile from under the finger, and the pool may hand it out again before the finger lifts.
+// Resets the press: a booster may remove a pressed tile, and the pool may reuse it before the finger is lifted.
 void ClickHandler::OnDisable()
 {
     m_isPressed = m_isGrown = false;

@@ -57,7 +57,7 @@ void MireoView::Init()
     SetBackground();
 }
 
-// The garden fades off the board, or off the next stage.
+// Fades the old playing area out, then returns it to the pool.
 void MireoView::OnUnloadGame()
 {
     constexpr float FadeTime = 0.25f;

@@ -83,7 +83,7 @@ std::optional<CardSeasonManager::Opened> CardSeasonManager::TryOpenCardPackage()
         }
         waiting.erase(waiting.begin() + ptrdiff_t(i));
         AddCards(opened->cards);
-        std::erase_if(opened->cards, [this](int card) { return !m_config->GetCard(card); }); // logged by then
+        std::erase_if(opened->cards, [this](int card) { return !m_config->GetCard(card); }); // AddCards has logged them
         GameRewardManager::Instance->SaveAtFrameEnd();
         ShuShuSDK::Track_CardPackage(opened->package->packageId);
         return opened;

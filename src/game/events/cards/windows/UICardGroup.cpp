@@ -40,6 +40,7 @@ void UICardGroup::UpdateData(std::span<const CardGroup> groups)
     m_groups = groups;
     if (m_pages.size() == groups.size())
         return;
+    PutCardBack(); // m_selectCard points into a page
     for (const GroupPage& page : m_pages)
         page.GetObject()->Destroy();
     m_pages.clear();
@@ -124,7 +125,7 @@ void UICardGroup::RefreshView(int index)
     ShowRewards(page.m_rewardItems, group.rewards);
 }
 
-// A tap beside the cards closes the album; one on a page that peeps in turns to it.
+// A tap beside the cards closes the album; a tap on a neighbouring page turns to it.
 void UICardGroup::OnClickList(int index)
 {
     if (std::exchange(m_isDrag, false))

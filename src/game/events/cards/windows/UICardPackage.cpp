@@ -184,7 +184,7 @@ void UICardPackage::PlayClaimCards()
         m_cardItems[i].PlayClaim(m_panelFlyPosition, *m_effectStar, hasOldCard, [collected] {});
 }
 
-// Doubles go first: a star for the chest, and how many it is worth.
+// Moves a card into the album. Cards that the player already had go first and turn into stars for the chest.
 void UICardPackage::UICardItem::PlayClaim(Ref<Node> toTrans, const Node& effectStar, bool hasOldCard,
                                           Completion onComplete)
 {

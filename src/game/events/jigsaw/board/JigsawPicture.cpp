@@ -16,7 +16,7 @@ void JigsawPicture::Show(int puzzleId)
     using State = JigsawPuzzleManager::PuzzleState;
     const State state = config ? rules.GetPuzzleState(puzzleId) : State::Locked;
     const bool isPlaying = state == State::Playing;
-    m_imageSource->SetSprite(state == State::Locked ? "" : config->source); // what isn't seen needs no memory
+    m_imageSource->SetSprite(state == State::Locked ? "" : config->source); // a locked puzzle's picture isn't loaded
     m_imageArea->SetActive(isPlaying);
     m_imageGrid->SetActive(isPlaying);
     if (!isPlaying)
@@ -96,7 +96,7 @@ void JigsawPicture::Remove(int gridId)
     if (found == m_gridViews.end())
         return;
     const Ref<JigsawPiece> piece = found->second;
-    m_gridViews.erase(found); // first: a piece that is stopped on its way must not land here
+    m_gridViews.erase(found); // first: Return ends its animation, whose callback must not find it here
     Return(*piece);
 }
 

@@ -21,7 +21,7 @@ bool IsUnknownItem(const MergeReward& reward)
            !MergeDataManager::Instance->IsAvailableItem(reward.mergeId);
 }
 
-// Empty for a sound puzzle.
+// The first fault; empty when there is none.
 std::string_view FaultOf(const PuzzleConfig& puzzle)
 {
     if (puzzle.row < 1 || puzzle.col < 1 || puzzle.row * puzzle.col > MostPieces)

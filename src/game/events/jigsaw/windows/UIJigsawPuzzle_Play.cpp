@@ -54,7 +54,7 @@ void UIJigsawPuzzle::PlayGetPuzzle(int blockId)
 {
     const int slot = JigsawPuzzleManager::Instance->GetBlockIndex(m_board.PuzzleId(), blockId);
     if (slot == -1)
-        return; // it has moved on
+        return; // the player has moved it meanwhile
     RefreshSlot(slot);
     GameAudioManager::PlaySound("sound_puzzle_draw");
     AgileManager::Mode2("ExchangePuzzle", m_blockGrids[size_t(slot)]->piece->GetNode())->Play();

@@ -35,7 +35,7 @@ void UIAddStep::OnHideOver()
         MireoLogic::Instance->Continue();
 }
 
-// An advert for the eighth slot may end while this is open, and play goes on then.
+// Closes when the offer is over: an advert that ends meanwhile opens the eighth slot, and the stage continues.
 void UIAddStep::OnUpdate()
 {
     const bool isOffered = !MireoLogic::Instance || MireoLogic::Instance->IsContinueOffered();
