@@ -17,7 +17,6 @@ std::string StartOf(const char* window)
 {
     return window + std::string("_Start");
 }
-} // namespace
 
 } // namespace
 
