@@ -107,7 +107,7 @@ void CardSeasonManager::DetectActive()
 
 bool CardSeasonManager::IsRunning() const
 {
-    return m_archive->startTicks <= Now() && Now() <= m_archive->endTicks;
+    return m_archive && m_archive->startTicks <= Now() && Now() <= m_archive->endTicks;
 }
 
 void CardSeasonManager::AskFor(const std::string& window, int order, std::function<bool()> condition,
