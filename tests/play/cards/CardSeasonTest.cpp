@@ -292,6 +292,19 @@ TEST(CardSeason, APackageWonAfterTheEndIsForTheNextAlbum)
     EXPECT_GT(game.Cards().GetSeasonProgress(), 0);
 }
 
+TEST(CardSeason, APackageWonBeforeTheEndStillFillsThisAlbum)
+{
+    CardGame game(12);
+    game.Cards().DetectActive();
+    game.WinPackages(3, 1);
+    game.Restart(TimeSpan::Days(21)); // it wasn't opened
+    game.Enter();
+    game.AwaitPop("UICardPackage");
+    game.CollectCards();
+    EXPECT_GT(game.Cards().GetSeasonProgress(), 0);
+    game.AwaitPop("UICardSeasonEnd");
+}
+
 TEST(CardSeason, APackageThatCannotBeOpenedIsPassedOver)
 {
     CardGame game(12);

@@ -80,7 +80,7 @@ void CardSeasonManager::DetectActive()
     if (!m_isActive)
         return;
     if (!IsRunning()) {
-        AskForRewards(); // the end takes the album, but not what it has earned
+        TryPopPackageWindow(WindowMode::Pop, {}, false); // the end takes the album, but not what was won before
         return AskFor(
             "UICardSeasonEnd", 0, [this] { return !IsRunning(); }, [this] { Open(Screen::End, WindowMode::Pop); });
     }
