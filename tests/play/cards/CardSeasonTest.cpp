@@ -1,10 +1,12 @@
 #include "engine/canvas/Scrolling.h"
+#include "game/core/attention/MapPopManager.h"
 #include "game/core/debug/DebugSwitch.h"
 #include "game/core/text/Config.h"
 #include "game/events/cards/CardCheck.h"
 #include "game/events/cards/rules/CardSeasonManager.h"
 #include "game/events/cards/windows/UICardSeason.h"
 #include "game/hud/messages/UIMessageBox.h"
+#include "game/hud/settings/UISetting.h"
 #include "play/extras/ExtrasGame.h"
 #include "support/Pupil.h"
 
@@ -166,10 +168,18 @@ TEST(CardSeason, AFullAlbumPaysCanStartAgainAndEndsWithItsSeason)
     game.AwaitPop("UICardSeason");
     game.Picture("Cards_Complete");
     const int stars = game.Cards().GetStar();
+    MapPopManager::Instance->Add("UISetting")
+        .SetPlace(MapPopManager::PopPlace::AnyWhere)
+        .SetCondition([] { return true; })
+        .SetPop([] { Windows().Pop<UISetting>(); });
     game.Press("m_buttonClose");
+    game.Run(1);
+    EXPECT_NE(game.Pop(), "UISetting") << "it would cover the question";
     game.Picture("Cards_Again");
     EXPECT_EQ(game.Pop(), "UICardSeason") << "it stays behind the question";
     game.PressHud("UIMessageBox/ButtonClose");
+    game.AwaitPop("UISetting");
+    game.CloseOthers();
     EXPECT_FALSE(Windows().IsActive<UICardSeason>()) << "it can be kept, and left";
     EXPECT_EQ(game.Cards().GetSeasonProgressStr(), "72/72");
 
@@ -281,6 +291,19 @@ TEST(CardSeason, APackageWonAfterTheEndIsForTheNextAlbum)
     game.AwaitPop("UICardPackage");
     game.CollectCards();
     EXPECT_GT(game.Cards().GetSeasonProgress(), 0);
+}
+
+TEST(CardSeason, APackageWonBeforeTheEndStillFillsThisAlbum)
+{
+    CardGame game(12);
+    game.Cards().DetectActive();
+    game.WinPackages(3, 1);
+    game.Restart(TimeSpan::Days(21)); // it wasn't opened
+    game.Enter();
+    game.AwaitPop("UICardPackage");
+    game.CollectCards();
+    EXPECT_GT(game.Cards().GetSeasonProgress(), 0);
+    game.AwaitPop("UICardSeasonEnd");
 }
 
 TEST(CardSeason, APackageThatCannotBeOpenedIsPassedOver)

@@ -80,7 +80,7 @@ void CardSeasonManager::DetectActive()
     if (!m_isActive)
         return;
     if (!IsRunning()) {
-        AskForRewards(); // the end takes the album, but not what it has earned
+        TryPopPackageWindow(WindowMode::Pop, {}, false); // the end takes the album, but not what was won before
         return AskFor(
             "UICardSeasonEnd", 0, [this] { return !IsRunning(); }, [this] { Open(Screen::End, WindowMode::Pop); });
     }
@@ -107,7 +107,7 @@ void CardSeasonManager::DetectActive()
 
 bool CardSeasonManager::IsRunning() const
 {
-    return m_archive->startTicks <= Now() && Now() <= m_archive->endTicks;
+    return m_archive && m_archive->startTicks <= Now() && Now() <= m_archive->endTicks;
 }
 
 void CardSeasonManager::AskFor(const std::string& window, int order, std::function<bool()> condition,

@@ -169,11 +169,6 @@ void CardSeasonManager::TryPopPackageWindow(WindowMode mode, Completion onComple
     AskFor(
         "UICardPackage", JustWon, [this] { return m_bCanPopUICardPackage && HasCardPackage(); },
         [this] { Open(Screen::Package, WindowMode::Pop); });
-    AskForRewards();
-}
-
-void CardSeasonManager::AskForRewards()
-{
     AskFor(
         "UICardGroupFinish", JustWon, [this] { return HasGroupRewards(); },
         [this] { Open(Screen::GroupFinish, WindowMode::Pop); });

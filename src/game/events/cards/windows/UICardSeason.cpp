@@ -79,18 +79,22 @@ void UICardSeason::OpenGroup(int index)
     Windows().PopSub(album);
 }
 
-// A full album may be kept: it closes with the question, whatever the answer.
+// A full album may be kept: whoever doesn't want to start again leaves, too. Until then this window stays below the
+// question, so that nothing else opens over it.
 void UICardSeason::OnBackKey()
 {
     CardSeasonManager& cards = *CardSeasonManager::Instance;
     if (!cards.NeedRestartSeason())
         return ClosePop();
     const Ref<UIMessageBox> question = Windows().Get<UIMessageBox>();
-    question->SetStateCallBack(UIWindowState::Hiding, {this, [this] { CloseThis(); }});
     question->SetTips(Localization::Get("UI_CardSeason_Restart_Tip"))
         .SetCloseButton(true)
         .SetCenterButton({cards, [&cards] { cards.RestartSeason(); }})
         .ShowMessage();
+    question->SetStateCallBack(UIWindowState::Hiding, {this, [this] {
+                                                           if (Activite())
+                                                               CloseThis();
+                                                       }});
 }
 
 } // namespace fernhill
