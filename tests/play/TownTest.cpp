@@ -185,6 +185,25 @@ TEST_F(Town, TheGroundStaysUnderTheFingerAtEveryZoom)
     }
 }
 
+TEST_F(Town, AFingerThatReturnsToAPinchNeitherDragsNorHolds)
+{
+    const Vec2 point = LookAt(Bakery), other = point + Vec2{200, 0};
+    Touch(game, Finger::Phase::Began, point);
+    game.GetProgram().GetInput().PushFinger(1, Finger::Phase::Began, other);
+    game.Run(0.1);
+    Touch(game, Finger::Phase::Ended, point, 0.1);
+
+    const Vec2 place = CameraPlace();
+    Touch(game, Finger::Phase::Began, point, 1.2);
+    EXPECT_FALSE(IsChoosing());
+    Touch(game, Finger::Phase::Ended, point, 0.6);
+    EXPECT_EQ(CameraPlace(), place);
+    game.GetProgram().GetInput().PushFinger(1, Finger::Phase::Ended, other);
+    game.Run(0.1);
+    LongPress(game, Bakery);
+    EXPECT_TRUE(IsChoosing()) << "one finger works as before";
+}
+
 TEST_F(Town, ASlantedBoundPushesTheViewsCornerBackOntoItsLine)
 {
     Node& line = World::Current().AddRoot("Line");

@@ -55,6 +55,7 @@ class AdoptionInAStage : public TouchedTiles {};
 TEST_F(AdoptionInAStage, WaitsUntilItIsLeftAndKeepsNothingOfIt)
 {
     StartAt(14, PetAtStage(5));
+    DB::SetLong("LastCheckPlayTimeTime", GameApp::ProtectLocalTime().AddSeconds(-86400).ticks);
     const std::string other = ThisSave();
     StartAt(14, PetAtStage(2));
     EnterStage();
@@ -66,6 +67,8 @@ TEST_F(AdoptionInAStage, WaitsUntilItIsLeftAndKeepsNothingOfIt)
     TileMatchManager::Instance->OnStagePause();
     save.Take();
     EXPECT_EQ(TileMatchManager::GetStageId(), 5);
+    GlobalVars::RefreshPlayTime();
+    EXPECT_LT(GlobalVars::PlayTime(), 3600) << "the day since the upload wasn't played";
 
     OpenBoard();
     EnterStage();

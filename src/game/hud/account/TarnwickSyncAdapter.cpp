@@ -6,6 +6,7 @@
 #include "framework/time/CountDownManager.h"
 #include "game/core/app/MergeApp.h"
 #include "game/core/attention/MapPopManager.h"
+#include "game/core/player/GlobalVars.h"
 
 namespace fernhill {
 
@@ -61,6 +62,7 @@ void TarnwickSyncAdapter::SwapStore() const
     DB::AppendRaw(*m_dataContent);
     CountDownManager::Instance->Load();
     GameApp::Instance->LoadAppData();
+    GlobalVars::RefreshCheckPlayTime(); // its mark is from when it was uploaded
 }
 
 Task<SyncCase> TarnwickSyncAdapter::HandleUserChocie()

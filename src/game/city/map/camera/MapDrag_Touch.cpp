@@ -13,6 +13,12 @@ constexpr float LongTapStart = 0.1f, LongTapTime = 1; // seconds
 constexpr float VelocitySmoothing = 0.6f;             // share of the newest frame; pointers report unevenly
 constexpr float SlowestGlide = 40;                    // map units a second
 
+bool IsOnMap(const Finger& finger)
+{
+    return !finger.beganOverInterface && finger.phase != Finger::Phase::Ended &&
+           finger.phase != Finger::Phase::Cancelled;
+}
+
 } // namespace
 
 void MapDrag::OnStart()
@@ -34,10 +40,11 @@ void MapDrag::OnTouchDown(const Finger& finger)
     if (!TakesInput() || finger.beganOverInterface)
         return;
     StopMoving();
-    if (!m_touch) {
+    if (!m_touch)
         m_touch = Touch{.finger = finger.index, .startPos = finger.position};
+    // Also with the finger that an earlier pinch has left on the map.
+    if (std::ranges::count_if(TouchRouter::Of(GetWorld())->GetInput().Fingers(), IsOnMap) < 2)
         return;
-    }
     m_touch->isPinch = true;
     CancelLongTap();
 }
