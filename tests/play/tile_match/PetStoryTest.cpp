@@ -33,8 +33,10 @@ protected:
         panel.MoveScroll(panel.GetTaskItem(order)->GetObject(), false);
         game.Run(0.1);
         TapServe(game, order);
-        game.Run(4);
-        CloseOffers();
+        for (int news = 0; news < 2; ++news) { // the order may win a race's level, too
+            game.Run(4);
+            CloseOffers();
+        }
     }
 
     static bool Shows(std::string_view window, std::string_view part)

@@ -71,7 +71,7 @@ void UIBallMenu::PlayBall()
 void UIBallMenu::PlayGoal(Position cell)
 {
     const bool isBasket = bool(m_parts->basket);
-    const Ref<Node> ball = m_parts->ball, aim = isBasket ? Ref<Node>(m_parts->basket) : m_parts->target->GetNode();
+    const Ref<Node> ball = m_parts->ball;
     const Vec3 from =
         GlobalVars::cameraGame->ToOther(LittleMergeLogic::Instance->GetGridPos(cell), *GlobalVars::cameraUI);
     if (m_parts->goalEffect) {
@@ -83,11 +83,14 @@ void UIBallMenu::PlayGoal(Position cell)
     AnimationExtensions::ClearPlayCallback(m_parts->target);
     m_parts->target->Stop();
     ball->SetActive(true);
+    static constexpr Vec2 InGoal{0, -66}, InBasket{0, -100};
+    constexpr Vec3 OverBasket{0, 300, 0}; // from there its motion drops it through the ring
+    ball->Rect()->SetAnchoredPosition(isBasket ? InBasket : InGoal);
+    const Vec3 to = ball->Parent()->ToWorld(ball->Position() + (isBasket ? OverBasket : Vec3()));
     AgileManager::Mode2(isBasket ? "BasketBall_Goal" : "FootBall_Goal", ball)
-        ->MoveFromTo(from, aim->WorldPosition())
+        ->MoveFromTo(from, to)
         .OnAllComplete({*this,
                         [this, ball, isBasket] {
-                            constexpr Vec2 InGoal{0, -66}, InBasket{0, -100};
                             ball->Rect()->SetAnchoredPosition(isBasket ? InBasket : InGoal);
                             AnimationExtensions::CustomPlay(m_parts->target, Game().Theme().GetGoalAnim())
                                 .OnComplete({ball, [ball] { ball->SetActive(false); }})

@@ -5,6 +5,7 @@
 #include "framework/states/StateUI.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/ranking/windows/UILocalRankingReward.h"
+#include "ui/animation/AgileManager.h"
 #include "ui/animation/AnimationExtensions.h"
 
 namespace fernhill {
@@ -153,6 +154,7 @@ bool RankingWindow::ShowTips(const MergeRewards* rewards, Ref<Node> anchor)
     isShowTips = true;
     if (anchor)
         RewardDetailRoot->SetWorldPosition(anchor->WorldPosition());
+    AgileManager::Mode2("UIMergeMenu_ShowTips", RewardDetailRoot)->EnableRepeat().Play();
     return true;
 }
 

@@ -12,6 +12,7 @@ namespace {
 constexpr float LongTapStart = 0.1f, LongTapTime = 1; // seconds
 constexpr float VelocitySmoothing = 0.6f;             // share of the newest frame; pointers report unevenly
 constexpr float SlowestGlide = 40;                    // map units a second
+constexpr float WheelTime = 0.18f;                    // that a step of the wheel takes
 
 bool IsOnMap(const Finger& finger)
 {
@@ -27,7 +28,16 @@ void MapDrag::OnStart()
     m_input.push_back(input.OnFingerDown.Subscribe({*this, [this](const Finger& finger) { OnTouchDown(finger); }}));
     m_input.push_back(input.OnFingerUpdate.Subscribe({*this, [this](const Finger& finger) { OnTouchMove(finger); }}));
     m_input.push_back(input.OnFingerUp.Subscribe({*this, [this](const Finger& finger) { OnTouchUp(finger); }}));
-    m_input.push_back(input.OnZoom.Subscribe({*this, [this](float factor, Vec2 centre) { OnPinch(factor, centre); }}));
+    m_input.push_back(input.OnZoom.Subscribe(
+        {*this, [this](float factor, Vec2 centre) {
+             if (m_touch)
+                 return OnPinch(factor, centre);
+             // A wheel's steps are coarse: each eases in, and adds to those before.
+             const auto zoomOn = [this, factor, centre, done = 0.f](float now) mutable {
+                 OnPinch(std::pow(factor, now - std::exchange(done, now)), centre);
+             };
+             Tween::Value(*this, [] { return 0.f; }, zoomOn, 1, WheelTime).SetEase(Ease::OutQuad);
+         }}));
 }
 
 bool MapDrag::TakesInput() const

@@ -81,7 +81,7 @@ private:
     void ShowMoves(const Moves& moves, bool isByHand);
     void PlayBlockMove(int gridId, Vec3 from);
     void PlayGridMoveEnd(int gridId);
-    void PlayBlockMoveEnd(int slot);
+    void PlayBlockReturn(int slot, int blockId, Vec3 from);
     void RefreshBlockListView();
     void RefreshSlot(int index);
 

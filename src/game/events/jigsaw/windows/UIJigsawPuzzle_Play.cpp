@@ -220,7 +220,9 @@ void UIJigsawPuzzle::ShowMoves(const Moves& moves, bool isByHand)
         const auto& [blockId, from, to] = moves[i];
         const bool isDropped = isByHand && i + 1 == moves.size();
         if (to.slot != -1) {
-            PlayBlockMoveEnd(to.slot);
+            const Vec2 held = m_touchMovePos + TouchOffset * PixelsPerUnit();
+            const Node& area = *m_board.m_imageArea;
+            PlayBlockReturn(to.slot, blockId, isDropped ? area.ToWorld(Canvas::ToLocal(area, held)) : starts[i]);
             continue;
         }
         m_board.Put(to.grid, blockId);
@@ -267,10 +269,28 @@ void UIJigsawPuzzle::Celebrate()
         .Play();
 }
 
-void UIJigsawPuzzle::PlayBlockMoveEnd(int slot)
+// The tray lies below the board, so a piece of the board flies there for the one in the slot.
+void UIJigsawPuzzle::PlayBlockReturn(int slot, int blockId, Vec3 from)
 {
-    AgileManager::Mode2("UI_PuzzleBlockMoveEnd", m_blockGrids[size_t(slot)]->piece->GetNode())->Play();
-    GameAudioManager::PlaySound("sound_puzzle_put");
+    constexpr float MoveTime = 0.18f;
+    Node& inSlot = m_blockGrids[size_t(slot)]->piece->GetNode();
+    const Ref<JigsawPiece> piece = m_board.Take(blockId);
+    Node& node = piece->GetNode();
+    node.SetWorldPosition(from);
+    const Vec3 to = node.Parent()->ToLocal(inSlot.WorldPosition());
+    inSlot.SetActive(false);
+    const float scale = inSlot.Rect()->Size().x / m_board.CellSize().x;
+    Tween::Scale(node, {scale, scale, 1}, MoveTime);
+    Tween::MoveLocal(node, to, MoveTime)
+        .OnComplete(
+            {*piece, [this, slot, blockId, piece] {
+                 m_board.Return(*piece);
+                 RefreshSlot(slot);
+                 if (JigsawPuzzleManager::Instance->GetPuzzleBlockId(m_board.PuzzleId(), slot) != blockId)
+                     return; // it has moved on
+                 AgileManager::Mode2("UI_PuzzleBlockMoveEnd", m_blockGrids[size_t(slot)]->piece->GetNode())->Play();
+                 GameAudioManager::PlaySound("sound_puzzle_put");
+             }});
 }
 
 } // namespace fernhill
