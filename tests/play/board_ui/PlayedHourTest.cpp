@@ -53,9 +53,13 @@ public:
     void Rest()
     {
         for (double calmSince = Now(), start = Now(); Now() - calmSince < 3; m_game.Run(0.2)) {
-            ASSERT_LT(Now() - start, 90) << "stuck in " << Pop() << "; " << EventStateManager::Instance->GetEventLog();
-            if (Pop().empty() && Board().IsPlaying())
+            ASSERT_LT(Now() - start, 90) << "stuck in " << Pop() << "; " << EventStateManager::Instance->GetEventLog()
+                                         << (IsFlying() ? "; a flight is left over" : "");
+            if (Pop().empty() && Board().IsPlaying()) {
+                if (IsFlying())
+                    calmSince = Now();
                 continue;
+            }
             Pop().empty() ? ReturnToBoard() : LeavePopUp();
             calmSince = Now();
         }
@@ -343,6 +347,8 @@ private:
 
     // ---- What must hold at rest
 
+    static bool IsFlying() { return !World::Current().Find("Agile")->GetAllInChildren<Drawable>().empty(); }
+
     void ExpectNothingLocked()
     {
         const EventStateManager& events = *EventStateManager::Instance;
@@ -350,7 +356,6 @@ private:
         EXPECT_FALSE(events.HasState(EventStateManager::EventState::LockUIEvent)) << events.GetEventLog();
         EXPECT_FALSE(GameApp::Instance->GlobalFlowManager().IsRunning());
         EXPECT_FALSE(UIWindowManager::EventLock() || Board().IsPlayingAnim() || Board().IsDragging());
-        EXPECT_TRUE(World::Current().Find("Agile")->GetAllInChildren<Drawable>().empty()) << "a flight is left over";
     }
 
     static void ExpectTilesShowTheirItems()
