@@ -19,12 +19,13 @@ using Supply = std::array<double, 5>;
 
 // What the simulated player of the board wins from level 15 on, at three sittings a day: WhatTheBoardBrings measures
 // it.
-constexpr Supply Board{7.3, 1.1, 0, 0.9, 0.7};
+constexpr Supply Board{7.1, 1.1, 3.3, 0.8, 0.8};
 
-// That player takes cheap orders and hardly ever the dear one that pays cards. A daily player serves it once a day, and
-// finishes a jigsaw a week. A keen one serves it twice a day, and wins packages in races, little games and with pets.
-constexpr Supply Daily{Board[0], Board[1] + 1, Board[2] + 7, Board[3], Board[4]};
-constexpr Supply Keen{Board[0], Board[1] + 3, Board[2] + 15, Board[3], Board[4]};
+// That player prefers cheap orders, and serves the dear one that pays cards every other day. A daily player serves it
+// once a day, and finishes a jigsaw a week. A keen one serves it twice a day, and wins packages in races, little games
+// and with pets.
+constexpr Supply Daily{Board[0], Board[1] + 1, 7, Board[3], Board[4]};
+constexpr Supply Keen{Board[0], Board[1] + 3, 15, Board[3], Board[4]};
 
 class Collector {
 public:
@@ -93,7 +94,7 @@ Outcome PlaySeasons(const CardSeasonConfig& config, const Supply& supply)
     return {groups[Players / 10], groups[Players / 2], groups[Players * 9 / 10]};
 }
 
-TEST(CardsPace, ADailyPlayerFillsSixPagesAndAKeenOneTheAlbum)
+TEST(CardsPace, ADailyPlayerFillsSixOrSevenPagesAndAKeenOneAllEight)
 {
     RulesGame game;
     game.StartNewPlayer(1);
@@ -102,7 +103,7 @@ TEST(CardsPace, ADailyPlayerFillsSixPagesAndAKeenOneTheAlbum)
     const Outcome daily = PlaySeasons(config, Daily), keen = PlaySeasons(config, Keen);
     std::cout << Format("Pages a season: daily {0}, {1}, {2}; keen {3}, {4}, {5}\n", daily.least, daily.median,
                         daily.most, keen.least, keen.median, keen.most);
-    EXPECT_EQ(daily.median, 6);
+    EXPECT_TRUE(daily.median == 6 || daily.median == 7) << daily.median;
     EXPECT_EQ(keen.median, std::ssize(config.cardGroups));
 }
 

@@ -44,11 +44,14 @@ public:
             GetProgram().Step(1. / 3);
     }
 
-    // Until it has risen to the middle of the screen.
+    // Until it has risen to the middle of the screen. An invitation that has waited may come first.
     void AwaitBalloon()
     {
-        for (int second = 0; second < 130 && !Balloon().IsPlaying(); ++second)
+        for (int second = 0; second < 130 && !Balloon().IsPlaying(); ++second) {
+            if (!Pop().empty())
+                CloseOthers();
             Skip(1);
+        }
         Skip(14);
     }
 

@@ -100,6 +100,10 @@ protected:
     void PassNight(DateTime next)
     {
         game.Pass(next.AddSeconds(m_random.Range(1, 20 * 3600)) - GameApp::ProtectLocalTime());
+        if (game.Pop() == "UIBattlePassEnd") { // it pays
+            game.CloseOthers();
+            game.CollectRewards();
+        }
         game.ExpectNoFlow();
     }
 
