@@ -98,6 +98,17 @@ TEST(RaceInterruption, ALevelWonBeforeTheStartWasAnnouncedNeedsNoStart)
     game.ExpectNoLateStart("UILocalRankingB1_Notice");
 }
 
+TEST(RaceInterruption, NobodyLosesADuelBeforeItsStartWasAnnounced)
+{
+    EarlyPlayer game(EActivityType::B1, 8);
+    game.StartAgain(TimeSpan::Days(1));
+    game.WaitFor("UILocalRankingB1_Notice");
+    game.Press("BtnOK");
+    game.WaitFor("UILocalRankingB1");
+    game.Run(5);
+    EXPECT_EQ(game.Pop(), "UILocalRankingB1");
+}
+
 TEST(RaceInterruption, WhoeverHasLookedAtARoundAndLeftIsNotAskedAgainAtOnce)
 {
     EarlyPlayer game(EActivityType::B3, 5);
