@@ -101,6 +101,8 @@ TEST(RaceInterruption, ALevelWonBeforeTheStartWasAnnouncedNeedsNoStart)
 TEST(RaceInterruption, NobodyLosesADuelBeforeItsStartWasAnnounced)
 {
     EarlyPlayer game(EActivityType::B1, 8);
+    game.Race().CurrentData.hasPopUpStart = false; // the notice may have been quicker than the other windows
+    game.Race().Save();
     game.StartAgain(TimeSpan::Days(1));
     game.WaitFor("UILocalRankingB1_Notice");
     game.Press("BtnOK");
