@@ -44,6 +44,7 @@ TEST(RaceStory, HarvestCup)
     game.PressHud("UIHud/ButtonLocalRankingB3");
     game.StartRound();
     game.EarnPoints();
+    game.Run(3); // a second award may still fly
 
     // After a restart in the middle of it, the round goes on.
     const int points = game.Self().score;
