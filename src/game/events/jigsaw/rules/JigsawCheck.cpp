@@ -1,6 +1,5 @@
 #include "game/events/jigsaw/rules/JigsawCheck.h"
 
-#include "game/board/items/MergeDataManager.h"
 #include "game/core/tables/EventTables.h"
 #include "game/core/tables/TileMatchTables.h"
 
@@ -15,12 +14,6 @@ using PuzzleConfig = JigsawPuzzleSettingData::PuzzleConfig;
 constexpr size_t MostRewards = 5; // that the window previews
 constexpr int MostPieces = 100;   // a larger cut leaves pieces too small for a finger
 
-bool IsUnknownItem(const MergeReward& reward)
-{
-    return reward.type == MergeReward::RewardType::MergeItem &&
-           !MergeDataManager::Instance->IsAvailableItem(reward.mergeId);
-}
-
 // The first fault; empty when there is none.
 std::string_view FaultOf(const PuzzleConfig& puzzle)
 {
@@ -28,8 +21,6 @@ std::string_view FaultOf(const PuzzleConfig& puzzle)
         return "has too few or too many pieces";
     if (puzzle.rewards.empty() || puzzle.rewards.size() > MostRewards)
         return "needs one to five rewards";
-    if (std::ranges::any_of(puzzle.rewards, &IsUnknownItem))
-        return "pays an item that doesn't exist";
     return {};
 }
 
