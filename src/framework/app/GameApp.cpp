@@ -163,7 +163,7 @@ void GameApp::StartBackend()
     const bool isTest = m_bundleServerType != RemoteServerType::Release;
     m_backend->OnAccountRuntimeStateChange.Add({this, &GameApp::OnAccountRuntimeStateChange});
     m_backend->Start(server->url, server->appid + (isTest ? "_Test" : ""));
-    m_tasks.Start(m_net.DetectNet(), Tag);
+    m_tasks.Start(m_net.DetectNet(server->url), Tag);
     m_tasks.Start(m_clock->GetServerTime(m_backend->Url()), Tag);
 }
 

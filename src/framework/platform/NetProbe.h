@@ -18,17 +18,15 @@ public:
         bool isFirst = false;
     };
 
-    Task<> DetectNet(); // pings well-known servers until the kind of network is known
+    Task<> DetectNet(std::string serverUrl); // times one request to the player's own server
     NetState State() const { return m_netState; }
     NetQuality Quality() const;
 
     Signal<const Ping&> OnPing;
 
 private:
-    Task<> PingNet(std::string url, std::string pingTag);
-
     NetState m_netState = NetState::None;
-    double m_startPingTime = 0, m_pingDuration = 0;
+    double m_pingDuration = 0;
     bool m_hasPinged = false;
 };
 

@@ -423,13 +423,12 @@ TEST_F(GameAppTest, ALongJobDelaysTheExitByTwoSecondsAtMost)
     EXPECT_EQ(DB::GetInt("Coins"), 3);
 }
 
-TEST_F(GameAppTest, TheNetworkProbeGoesOnUntilAServerAnswers)
+TEST_F(GameAppTest, AStartSpeaksToThePlayersServerOnly)
 {
-    std::vector<std::string> pings;
+    std::set<std::string> asked;
     Web::SetAnswers([&](const WebRequest& request) {
-        if (request.url.ends_with('/'))
-            pings.push_back(request.url);
-        return WebReply{.result = pings.size() == 1 ? WebReply::Result::ProtocolError : WebReply::Result::Success};
+        asked.insert(request.url.substr(0, request.url.find('/', 8)));
+        return WebReply{.result = WebReply::Result::Success};
     });
     TestGame game;
     game.project.LogicServers.push_back({.url = "https://fernhill.test"});
@@ -438,7 +437,7 @@ TEST_F(GameAppTest, TheNetworkProbeGoesOnUntilAServerAnswers)
     Web::SetAnswers(nullptr);
 
     const bool isOnline = Device::Reachability() != Device::Network::None;
-    EXPECT_EQ(pings.size(), isOnline ? 2 : 3);
+    EXPECT_EQ(asked, std::set<std::string>{"https://fernhill.test"});
     EXPECT_EQ(GameApp::Net() == GameApp::NetState::Wifi || GameApp::Net() == GameApp::NetState::Mobile, isOnline);
     EXPECT_EQ(GameApp::Instance->GetNetQuality(), GameApp::NetQuality::Good);
 }
