@@ -1,24 +1,81 @@
+#include "game/city/buildings/Building.h"
+#include "game/city/buildings/BuildingManager.h"
+#include "game/city/buildings/BuildingObjectManager.h"
+#include "game/city/windows/UIChangeBuilding.h"
 #include "simulation/PackedSave.h"
-#include "support/Game.h"
+#include "support/MissionPlayer.h"
 
 namespace fernhill::tests {
 namespace {
 
-// Most pictures show a new game; here the streets, the orders and the board are full.
-TEST(GrownTown, CanBeReadAfterAMonth)
-{
+struct GrownTown : testing::Test {
+    void MoveTo(const std::string& save)
+    {
+        std::filesystem::create_directory(folder / save);
+        UnpackSave(std::filesystem::path(FERNHILL_SAVES) / (save + ".save.gz"), folder / save / "fernhill.save");
+        game.MoveTo(folder / save);
+        game.RunToMap();
+        game.CloseOthers();
+        game.Run(3);
+    }
+
     const TemporaryFolder folder;
-    UnpackSave(std::filesystem::path(FERNHILL_SAVES) / "day_30.save.gz", folder / "fernhill.save");
-    Game game(DateTime::Of(2026, 7, 1, 10), Game::WithPictures);
-    game.MoveTo(folder.Path());
-    game.RunToMap();
-    game.CloseOthers();
-    game.Run(3);
+    Game game{DateTime::Of(2026, 7, 1, 10), Game::WithPictures};
+};
+
+// Most pictures show a new game; here the streets, the orders and the board are full.
+TEST_F(GrownTown, CanBeReadAfterAMonth)
+{
+    MoveTo("day_30");
     game.Picture("GrownTown");
     game.OpenBoard();
     game.CloseOthers();
     game.Run(3);
     game.Picture("GrownTown_Board");
+}
+
+// In these saves, the café and a building whose scene was cut off have no record of their looks.
+TEST_F(GrownTown, TheLooksOfAllItsBuildingsCanBeHad)
+{
+    constexpr int Cafe = BuildingManager::RestaurantGroup, CafeArea = 3, Heather = 2;
+    for (const char* save : {"day_30", "day_120"}) {
+        MoveTo(save);
+        const BuildingManager& buildings = *BuildingManager::Instance;
+        ASSERT_TRUE(buildings.IsBuildingGroupUnlock(Cafe) && !buildings.LooksOf(Cafe).m_bRandom) << save;
+
+        game.Click("UIHud/m_buttonMoreSkin");
+        game.Run(1);
+        const auto tap = [&](Ref<Node> node) {
+            game->TapAt(*node);
+            game.Run(1);
+        };
+        const auto part = [](std::string_view name) { return Windows().CurrentPop()->transform->FindDeep(name); };
+        const auto row = [&](std::string_view name, int index) {
+            RecyclingList& list = *part(name)->Get<RecyclingList>();
+            list.ScrollToIndex(index);
+            game.Run(0.1);
+            return list.VisibleCell(index);
+        };
+        tap(row("GroupListView0", CafeArea));
+        tap(row("GroupListView1", 0));
+        game.Picture(Format("GrownTown_FreeLook_{0}", save));
+        const int stars = LocalUser::Current()->Star(), diamonds = LocalUser::Current()->Diamond();
+        tap(part(Format("Item{0}", Heather))->FindDeep("Card"));
+        EXPECT_FALSE(buildings.LooksOf(Cafe).m_bRandom) << "only a preview";
+        tap(part(Format("Item{0}", Heather))->FindDeep("ButtonTake"));
+        EXPECT_EQ(BuildingObjectManager::Instance->GetBuildingObject(Cafe)->variant, Heather);
+        EXPECT_TRUE(buildings.LooksOf(Cafe).IsOwned(Heather) && buildings.LooksOf(Cafe).IsPriced(0));
+        EXPECT_EQ(LocalUser::Current()->Star(), stars);
+        EXPECT_EQ(LocalUser::Current()->Diamond(), diamonds);
+
+        tap(part("CloseBtn"));
+        UIChangeBuilding::Pop(Cafe); // gives it another name
+        game.Run(1);
+        MissionPlayer::Type("The Kettle");
+        tap(part("OKBtn"));
+        EXPECT_EQ(LocalUser::Current()->Restaurant5DoorName(), "The Kettle");
+        EXPECT_EQ(BuildingObjectManager::Instance->GetBuildingObject(Cafe)->variant, Heather);
+    }
 }
 
 } // namespace

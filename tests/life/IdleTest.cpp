@@ -1,6 +1,7 @@
 #include "benchmark/Allocations.h"
 #include "game/board/play/MergeBoard.h"
 #include "game/city/map/MapGlobal.h"
+#include "game/core/app/hubs/PeopleHub.h"
 #include "simulation/PackedSave.h"
 #include "support/Game.h"
 
@@ -44,7 +45,7 @@ TEST(IdleGame, DoesNotAllocateInEachFrame)
     game.RunToMap();
     ClosePopUps(game);
     MapGlobal::DestoryAllFsm(); // the people stand still
-    MapGlobal::SetRoleIdle();
+    PeopleHub::Instance->SetRoleIdle();
     game.Run(3);
     EXPECT_LE(AllocatingFrames(game, Frames), OnceASecond) << "in town";
 

@@ -14,6 +14,7 @@
 #include "game/city/people/vans/PatrolManager.h"
 #include "game/city/routing/MapRoutingManager.h"
 #include "game/city/routing/RoutingChange.h"
+#include "game/core/app/hubs/PeopleHub.h"
 #include "support/Game.h"
 
 #include <thread>
@@ -52,12 +53,12 @@ protected:
         MultiMapManager::Instance->LoadMap(map, {}, true);
         game.RunUntil([] { return !MultiMapManager::Instance->IsLoadingMap(); });
         MapGlobal::DestoryAllFsm();
-        MapGlobal::SetRoleIdle();
+        PeopleHub::Instance->SetRoleIdle();
     }
 
     static RoleController3D& Place(const std::string& name, Vec2 onMap)
     {
-        EXPECT_TRUE(MapGlobal::CheckRole(name, true));
+        EXPECT_TRUE(PeopleHub::Instance->CheckRole(name, true));
         RoleController3D& role = *MapGlobal::Roles.at(name);
         role.SetActive(true);
         role.pos = GridPoint(onMap);

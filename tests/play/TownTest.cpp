@@ -118,7 +118,7 @@ protected:
     }
 
     static MergeLogic& Board() { return *MergeLogic::Instance; }
-    static MapBuildingSaveData& Record() { return BuildingManager::Instance->RecordOf(BreadCart); }
+    static MapBuildingSaveData Record() { return BuildingManager::Instance->LooksOf(BreadCart); }
 
     static TaskItemPtr Order()
     {
@@ -261,7 +261,7 @@ TEST_F(Town, AVariantChosenOrBoughtByTouchStandsAfterAKill)
     game.RunToMap();
     EXPECT_EQ(ObjectOf(Bakery)->variant, 2);
 
-    const MapBuildingSaveData& record = BuildingManager::Instance->RecordOf(Bakery);
+    const MapBuildingSaveData record = BuildingManager::Instance->LooksOf(Bakery);
     const int priced = record.StateOf(0) == MapBuildingState::BuyByDiamond ? 0 : 1;
     const int diamonds = LocalUser::Current()->Diamond() - record.GetNeedItemNum(priced);
     LongPress(game, Bakery);
@@ -421,7 +421,7 @@ TEST(TownPictures, TheRuinsGetTheirColoursBack)
     game.Click("UIChangeBuilding/ConfirmBtn");
     game.Run(0.6);
     LongPress(game, BreadCart);
-    const bool isSecond = BuildingManager::Instance->RecordOf(BreadCart).StateOf(1) == MapBuildingState::BuyByItem;
+    const bool isSecond = BuildingManager::Instance->LooksOf(BreadCart).StateOf(1) == MapBuildingState::BuyByItem;
     game.Click(isSecond ? "UIChangeBuilding/Item1" : "UIChangeBuilding/Item2");
     game.Run(0.3);
     redPixels("priced_in_items");

@@ -57,9 +57,9 @@ void DestroyDialog()
 void ReloadMapObjects()
 {
     MissionManager::Instance->UpdateBuildingJungleData();
-    if (const auto buildings = BuildingObjectManager::Singleton())
+    if (const auto buildings = BuildingObjectManager::Instance)
         buildings->Reload(MultiMapManager::Instance->GetCurrentMapIndex());
-    if (const auto debris = JungleObjectManager::Singleton())
+    if (const auto debris = JungleObjectManager::Instance)
         debris->Reload();
 }
 
@@ -113,7 +113,7 @@ bool StoryManager::Begin(const std::string& name, Completion finishCallback)
     ScriptVariables::Global().Set("storyStart", false);
     FeedbackManager::Instance->ClearFeedback();
     MapGlobal::DestroyIdleFsm();
-    MapGlobal::SetRoleIdle();
+    PeopleHub::Instance->SetRoleIdle();
     MapGlobal::DestoryAllFsm();
     HoldMap();
     return true;

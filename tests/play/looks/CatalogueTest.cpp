@@ -7,7 +7,6 @@
 #include "game/city/map/MultiMapManager.h"
 #include "game/city/missions/MissionManager.h"
 #include "game/city/missions/MissionTest.h"
-#include "game/city/windows/VariantActions.h"
 #include "game/core/debug/DebugSwitch.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
@@ -47,9 +46,9 @@ protected:
         for (const auto& [id, group] : Buildings().BuildingGroups) {
             if (!Buildings().IsBuildingGroupUnlock(id))
                 continue;
-            VariantActions::Commit(id, 0);
-            Buildings().RecordOf(id).m_listItemInfos = {State::Unlock, State::BuyByStar,
-                                                        group.m_needDiamond ? State::BuyByDiamond : State::BuyByItem};
+            Buildings().ChangeBuilding(id, 0);
+            Buildings().m_saveDataMapBuildingInfos.m_dicMapBuildingSaveData[id].m_listItemInfos = {
+                State::Unlock, State::BuyByStar, group.m_needDiamond ? State::BuyByDiamond : State::BuyByItem};
         }
         Buildings().SaveMapBuildingInfos();
         Restart();
@@ -109,7 +108,7 @@ protected:
     {
         game.Kill();
         game.RunToMap();
-        EXPECT_EQ(Buildings().RecordOf(group).StateOf(variant), State::Unlock);
+        EXPECT_EQ(Buildings().LooksOf(group).StateOf(variant), State::Unlock);
         EXPECT_EQ(Buildings().SelectionOf(group), variant);
     }
 
@@ -279,8 +278,13 @@ TEST_F(CataloguePictures, OnlyTheEditSwitchShowsAndCopiesTheInternalName)
 
 TEST_F(Catalogue, AnAreaWithoutABuiltGroupIsEmptyAndTooFewStarsLeadOn)
 {
-    for (const auto& [id, group] : Buildings().m_dicRoomWithBuildingData.at(LaneArea).m_dicMapBuildingConfigData)
-        Buildings().RecordOf(id).m_listItemInfos.assign(3, State::Normal);
+    std::set<int> elsewhere;
+    for (const auto& [id, group] : Buildings().BuildingGroups) {
+        const auto& lane = Buildings().m_dicRoomWithBuildingData.at(LaneArea).m_dicMapBuildingConfigData;
+        if (Buildings().IsBuildingGroupUnlock(id) && !lane.Contains(id))
+            elsewhere.insert(id);
+    }
+    Buildings().UpdateData(elsewhere, {}, {});
     Open();
     Tap(AreaCell(LaneArea));
     EXPECT_TRUE(Part("TextEmpty")->IsActive());

@@ -2,6 +2,7 @@
 #include "game/city/people/RoleController3D.h"
 #include "game/city/people/RoleMover.h"
 #include "game/city/routing/MapRoutingManager.h"
+#include "game/core/app/hubs/PeopleHub.h"
 #include "game/story/runtime/ScriptVariables.h"
 #include "play/story/ScriptedGame.h"
 
@@ -14,7 +15,7 @@ protected:
     RoleActions()
     {
         MapGlobal::DestoryAllFsm();
-        MapGlobal::SetRoleIdle();
+        PeopleHub::Instance->SetRoleIdle();
         Start({"{'action': 'RolePosition', 'roleObject': '$MainRole', 'pos': " + OnRoad(0) + "}"});
         game.Run(0.5);
     }

@@ -1,5 +1,6 @@
 #include "game/city/buildings/BuildingManager.h"
 
+#include "framework/app/GameApp.h"
 #include "framework/save/DB.h"
 #include "framework/wiring/MessageCenter.h"
 #include "game/city/missions/MissionManager.h"
@@ -96,7 +97,7 @@ void BuildingManager::UpdateData(std::set<int> unlockedBuildingGroups, std::set<
     ReadSelections();
     for (const int group : m_unlockedBuildingGroups) {
         if (SelectionOf(group) == NoSelection)
-            ChangeBuilding(group, 0);
+            Select(group, 0); // the player hasn't taken a look yet
     }
     ReadUnlockedFlags();
     if (std::exchange(m_needForceUnlock, false))
@@ -130,6 +131,31 @@ void BuildingManager::UnlockBuildingAttach(int group, int attachIndex)
     m_unlockedBuildingAttachs.insert(GetAttachDataId(group, attachIndex));
 }
 
+// ---- Looks
+
+MapBuildingSaveData BuildingManager::LooksOf(int group) const
+{
+    const MapBuildingSaveData* const record = m_saveDataMapBuildingInfos.m_dicMapBuildingSaveData.Find(group);
+    return record ? *record : MapBuildingSaveData(group, BuildingGroups.At(group));
+}
+
+bool BuildingManager::ChangeBuilding(int group, int index)
+{
+    const bool wasUnlocked = IsBuildingGroupUnlock(group);
+    MapBuildingSaveData looks = LooksOf(group);
+    if (!looks.Build(index, true))
+        return wasUnlocked;
+    m_saveDataMapBuildingInfos.m_dicMapBuildingSaveData[group] = std::move(looks);
+    // An open order for it would take the price a second time; a served one marks it as new.
+    m_saveDataMapBuildingInfos.DelTask(group, index);
+    m_unlockedBuildingGroups.insert(group);
+    Select(group, index);
+    SaveData();
+    SaveMapBuildingInfos();
+    GameApp::Instance->SaveGame();
+    return wasUnlocked;
+}
+
 // ---- Selections
 
 int BuildingManager::SelectionOf(int group) const
@@ -137,11 +163,10 @@ int BuildingManager::SelectionOf(int group) const
     return group >= 0 && group < int(GroupSelect.size()) ? GroupSelect[size_t(group)] : NoSelection;
 }
 
-bool BuildingManager::ChangeBuilding(int group, int index)
+void BuildingManager::Select(int group, int index)
 {
     if (group >= 0 && group < int(GroupSelect.size()))
         GroupSelect[size_t(group)] = index;
-    return !m_unlockedBuildingGroups.insert(group).second;
 }
 
 void BuildingManager::ReadSelections()
@@ -195,14 +220,6 @@ void BuildingManager::ReadPurchases()
     }
 }
 
-MapBuildingSaveData& BuildingManager::RecordOf(int group)
-{
-    DictMapBuildingSaveData& records = m_saveDataMapBuildingInfos.m_dicMapBuildingSaveData;
-    if (!records.Contains(group))
-        records.Add(group, MapBuildingSaveData(group, BuildingGroups.At(group)));
-    return records[group];
-}
-
 void BuildingManager::SaveMapBuildingInfos() const
 {
     DB::SetString(PurchasesKey, ToRecordJson(m_saveDataMapBuildingInfos));
@@ -235,19 +252,19 @@ int BuildingManager::GetUnlockSkinNum() const
 
 bool BuildingManager::IsHaveCanChangeSkin() const
 {
-    const auto& missions = MissionManager::Instance->CurrentMissions();
-    return !missions.empty() && std::ranges::any_of(m_dicRoomWithBuildingData, [&](const auto& entry) {
+    const int chapter = MissionManager::Instance->CurrentChapter();
+    return std::ranges::any_of(m_dicRoomWithBuildingData, [&](const auto& entry) {
         const RoomWithBuildingData& room = entry.second;
-        return MissionManager::CompareChapter(room.m_nChapterID, missions.front()->chapter) <= 0 && CanBuyIn(room);
+        return MissionManager::CompareChapter(room.m_nChapterID, chapter) <= 0 && CanBuyIn(room);
     });
 }
 
 bool BuildingManager::CanBuyIn(const RoomWithBuildingData& room) const
 {
     for (const auto& [id, group] : room.m_dicMapBuildingConfigData) {
-        const MapBuildingSaveData* const record = m_saveDataMapBuildingInfos.m_dicMapBuildingSaveData.Find(id);
-        for (int index = 0; record && index < group->buildingCount; ++index) {
-            if (record->IsPriced(index) && record->CanBuy(index))
+        const MapBuildingSaveData looks = LooksOf(id);
+        for (int index = 0; IsBuildingGroupUnlock(id) && index < group->buildingCount; ++index) {
+            if (looks.CanTake(index))
                 return true;
         }
     }

@@ -12,7 +12,6 @@ namespace fernhill {
 // chosen variants and the purchases. What is unlocked isn't saved; the missions hand it over through UpdateData.
 class BuildingManager final : public Single<BuildingManager> {
 public:
-    static const InstancePtr<BuildingManager>& Singleton() { return Instance; }
     static constexpr int RestaurantGroup = 83; // gets a name instead of a choice of variants
     static constexpr int NoSelection = -1;
 
@@ -29,28 +28,33 @@ public:
                     std::set<int> showBuildings);
     void Reset();
 
-    // --- Queries
+    // --- What is built, and in which looks
     bool IsBuildingGroupUnlock(int group) const { return m_unlockedBuildingGroups.contains(group); }
+    MapBuildingSaveData LooksOf(int group) const; // which the player owns; all are free while none was taken
+    int SelectionOf(int group) const;             // NoSelection also for an unknown group
+    // The player takes a look: it is paid unless it is free or owned, then the group is unlocked, and price, ownership
+    // and selection go into the same save. One that can't be paid changes nothing. True when the group was unlocked
+    // already.
+    bool ChangeBuilding(int group, int index);
+
+    // --- Other queries
     bool IsShow(int group) const { return m_showBuildings.contains(group); }
     bool IsAttachUnlocked(int group, int attachIndex) const;
     bool IsAllAttachUnlock(int buildingGroup, int attachCount) const;
-    int SelectionOf(int group) const; // NoSelection also for an unknown group
     static int GetBuildingId(int group, int index) { return group * 10 + index; }
     static int GetAttachDataId(int group, int attachIndex) { return group * 10 + attachIndex; }
 
     // --- Changes; callers save them
-    bool ChangeBuilding(int group, int index); // unlocks the group; true when it was unlocked already
     void UnlockBuildingAttach(int group, int attachIndex);
     void Show(int group) { m_showBuildings.insert(group); }
     void SaveData() const; // the selections
 
     // --- Purchases
-    MapBuildingSaveData& RecordOf(int group); // created when missing; valid until the next one is created
     void SaveMapBuildingInfos() const;
     void DeleteBuildingFromMapBuidingInfos(); // of the groups that are locked
     int GetCanUnlockSkinNum() const;          // groups with an owned variant
     int GetUnlockSkinNum() const;             // owned variants
-    bool IsHaveCanChangeSkin() const;         // the player can pay for a variant of a chapter reached so far
+    bool IsHaveCanChangeSkin() const;         // the player can take a look of a chapter reached so far
 
     // --- Variants behind an advert
     bool IsBuildingLockedInConfig(int group, int index) const;
@@ -64,6 +68,9 @@ public:
     std::vector<int> GroupSelect; // variant index by group id
     MapBuildingAllSaveData m_saveDataMapBuildingInfos;
 
+    // --- Nobody uses this yet.
+    static const InstancePtr<BuildingManager>& Singleton() { return Instance; }
+
 private:
     void ReadGroups();
     void ArrangeRooms();
@@ -72,6 +79,7 @@ private:
     void ReadSelections();
     void ReadUnlockedFlags();
     void ForceUnlock();
+    void Select(int group, int index);
     bool CanBuyIn(const RoomWithBuildingData& room) const;
 
     int m_groupMax = 1; // highest id + 1

@@ -189,13 +189,8 @@ void BuildingObjectManager::Synchronise(BuildingObjectGroup& objects)
     if (const Ref<Building> current = objects.Current(); current && current->variant != WantedVariant(mark))
         current->Destroy();
     Load(mark);
-    if (!objects.building)
-        return;
-
-    objects.building->RefreshAttachs();
-    MapBuildingSaveData& record = BuildingManager::Instance->RecordOf(mark.buildingGroup);
-    if (!record.m_bRandom)
-        record.Build(objects.building->variant, false); // what stands there is the free one
+    if (objects.building)
+        objects.building->RefreshAttachs();
 }
 
 // ---- Objects

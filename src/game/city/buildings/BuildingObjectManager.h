@@ -13,8 +13,6 @@ namespace fernhill {
 // and for the variant window.
 class BuildingObjectManager final : public MonoSingleton<BuildingObjectManager> {
 public:
-    static Ref<BuildingObjectManager> Singleton() { return Instance; }
-
     int chapterLimitMin = 0, chapterLimitMax = 0; // the chapters of this map
 
     // --- Loading the map, in this order
@@ -56,6 +54,9 @@ public:
     void PlayExternUnlockAnim(int buildingGroup, int sel, Completion done);
     void BuildingReleaseUnlockAnim(); // complete buildings change to their normal template
     void UnloadDynamicAnimation();
+
+    // --- Nobody uses this yet.
+    static Ref<BuildingObjectManager> Singleton() { return Instance; }
 
 private:
     COMPONENT(BuildingObjectManager, Component, chapterLimitMin, chapterLimitMax)

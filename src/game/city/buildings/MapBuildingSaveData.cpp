@@ -42,15 +42,16 @@ void MapBuildingSaveData::SetConfig(const BuildingGroupData& config)
     m_listItemInfos.resize(size_t(m_nNum), m_bRandom ? MapBuildingState::BuyByStar : MapBuildingState::Normal);
 }
 
-void MapBuildingSaveData::Build(int index, bool bDeletItem)
+bool MapBuildingSaveData::Build(int index, bool bDeletItem)
 {
     if (!m_config || index < 0 || index >= int(m_listItemInfos.size()))
-        return;
+        return false;
     if (!m_bRandom)
         DealPrices(index);
-    else if (!Charge(index, bDeletItem))
-        return;
+    else if (!IsOwned(index) && !Charge(index, bDeletItem))
+        return false;
     m_listItemInfos[size_t(index)] = MapBuildingState::Unlock;
+    return true;
 }
 
 // Stars and the group's special kind alternate; a coin decides which comes first.

@@ -25,12 +25,14 @@ struct MapBuildingSaveData {
     void SetConfig(const BuildingGroupData& config); // also makes room for variants added since the save
 
     // Takes a variant. The group's first one is free and deals the price kinds of the others; later ones are charged,
-    // items only with `bDeletItem`. One that can't be paid stays as it is.
-    void Build(int index, bool bDeletItem);
+    // items only with `bDeletItem`. False, and nothing changes, for one that can't be paid.
+    bool Build(int index, bool bDeletItem);
 
     MapBuildingState StateOf(int index) const; // Normal for an index that doesn't exist
+    bool IsOwned(int index) const { return StateOf(index) == MapBuildingState::Unlock; }
     bool IsPriced(int index) const;
     bool CanBuy(int index) const;
+    bool CanTake(int index) const { return !IsOwned(index) && CanBuy(index); } // free or payable
     int GetHaveItemNum(int index) const;
     int GetNeedItemNum(int index) const;
     int GetNeedItemID() const { return m_config ? m_config->m_needItemSmallID : 0; }

@@ -12,16 +12,14 @@ struct Tally {
     {
         const MapBuildingAllSaveData& all = BuildingManager::Instance->m_saveDataMapBuildingInfos;
         for (int i = 0; i < record.m_nNum; ++i) {
-            const bool isOwned = record.StateOf(i) == MapBuildingState::Unlock;
-            owned += isOwned;
-            canBuy |= record.IsPriced(i) && record.CanBuy(i);
-            hasFree |= !isOwned && !record.IsPriced(i);
+            owned += record.IsOwned(i);
+            canBuy |= record.CanTake(i);
             isNew |= all.GetBuildingState(record, i) == BuildingTaskState::FinishTask;
         }
     }
 
     int owned = 0;
-    bool canBuy = false, hasFree = false, isNew = false;
+    bool canBuy = false, isNew = false;
 };
 
 } // namespace
@@ -38,16 +36,15 @@ void UIMoreSkinAreaCell::Refresh(int index, const BuildingManager::RoomWithBuild
     int total = 0;
     for (const auto& [id, group] : data.m_dicMapBuildingConfigData) {
         total += group->buildingCount;
-        if (const auto* record =
-                BuildingManager::Instance->m_saveDataMapBuildingInfos.m_dicMapBuildingSaveData.Find(id))
-            tally.Add(*record);
+        if (BuildingManager::Instance->IsBuildingGroupUnlock(id))
+            tally.Add(BuildingManager::Instance->LooksOf(id));
     }
     m_index = index;
     m_textName->SetText(Format(Localization::Get("Key_Area"), index + 1));
     m_imageBG->SetSprite(isSelected ? "moreskins_area_bg2" : "moreskins_area_bg1");
     m_imageProcess->SetFillAmount(float(tally.owned) / float(total));
     m_textProcess->SetText(Format("{0}/{1}", tally.owned, total));
-    ShowMarks(tally.isNew, tally.canBuy || tally.hasFree);
+    ShowMarks(tally.isNew, tally.canBuy);
 }
 
 void UIMoreSkinBuildingCell::Refresh(int index, const MapBuildingSaveData& record, bool isSelected)

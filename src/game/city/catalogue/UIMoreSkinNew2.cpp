@@ -29,9 +29,9 @@ const std::map<int, Area>& Areas()
     return BuildingManager::Instance->m_dicRoomWithBuildingData;
 }
 
-const MapBuildingSaveData* FindRecord(int group)
+bool IsBuilt(int group)
 {
-    return BuildingManager::Instance->m_saveDataMapBuildingInfos.m_dicMapBuildingSaveData.Find(group);
+    return BuildingManager::Instance->IsBuildingGroupUnlock(group);
 }
 
 int LoadedMap()
@@ -54,8 +54,7 @@ int OpenAreaCount()
 {
     int count = 1;
     for (const auto& [key, area] : Areas()) {
-        if (std::ranges::any_of(area.m_dicMapBuildingConfigData,
-                                [](const auto& e) { return FindRecord(e.first) != nullptr; }))
+        if (std::ranges::any_of(area.m_dicMapBuildingConfigData, [](const auto& e) { return IsBuilt(e.first); }))
             count = key + 1;
     }
     return count;
@@ -73,14 +72,12 @@ int LastAreaOnLoadedMap(int areaCount)
     return last;
 }
 
-// Those that have several variants, of which the player owns one.
+// The buildings that have several looks.
 std::vector<int> ListedGroups(const Area& area)
 {
     std::vector<int> groups;
     for (const auto& [id, group] : area.m_dicMapBuildingConfigData) {
-        const MapBuildingSaveData* const record = FindRecord(id);
-        if (record && group->buildingCount > 1 &&
-            std::ranges::count(record->m_listItemInfos, MapBuildingState::Unlock) > 0)
+        if (IsBuilt(id) && group->buildingCount > 1)
             groups.push_back(id);
     }
     return groups;
@@ -163,7 +160,7 @@ void UIMoreSkinNew2::OnScrollBuildCell(Node& node, int index)
     if (isFirstUse)
         AddClickEvent(cell.m_button, [this, &cell] { ChooseBuilding(m_groups.at(size_t(cell.m_index))); });
     const int group = m_groups.at(size_t(index));
-    cell.Refresh(index, *FindRecord(group), group == m_nSelectBuildingGroupID);
+    cell.Refresh(index, BuildingManager::Instance->LooksOf(group), group == m_nSelectBuildingGroupID);
 }
 
 void UIMoreSkinNew2::RefreshBuildingGroup(int index, bool bForceRefresh)

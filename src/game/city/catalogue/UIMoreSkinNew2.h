@@ -41,7 +41,7 @@ private:
     Callback<> WhileChosen(Callback<> step); // dropped once the window hides or another building is chosen
 
     // --- The row of variants: UIMoreSkinNew2_Variants.cpp
-    MapBuildingSaveData& Record() const;
+    MapBuildingSaveData Record() const;
     bool IsNew(int index) const; // its board order was served, and it hasn't been tapped since
     void RefreshItems(int group);
     void CreateItem(int index);

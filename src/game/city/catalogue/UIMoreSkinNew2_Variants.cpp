@@ -16,9 +16,9 @@ int ChosenVariant(int group)
 
 } // namespace
 
-MapBuildingSaveData& UIMoreSkinNew2::Record() const
+MapBuildingSaveData UIMoreSkinNew2::Record() const
 {
-    return BuildingManager::Instance->RecordOf(m_nSelectGroup);
+    return BuildingManager::Instance->LooksOf(m_nSelectGroup);
 }
 
 bool UIMoreSkinNew2::IsNew(int index) const
@@ -48,6 +48,7 @@ void UIMoreSkinNew2::CreateItem(int index)
     bubble->SetPosition({(BubbleFollows - 1) * cell.GetNode().Position().x, bubble->Position().y});
     AddClickEvent(cell.card, [this, index] { OnItemClick(index); });
     AddClickEvent(cell.buttonUnlock, [this, index] { OnBuy(index); });
+    AddClickEvent(cell.buttonTake, [this, index] { OnBuy(index); });
     AddClickEvent(cell.buttonTip, [this, index] { OnGetMore(index); });
     AddClickEvent(cell.buttonSendTask, [this, index] { OnSendTask(index); });
 }
@@ -90,7 +91,7 @@ void UIMoreSkinNew2::OnItemClick(int index)
 void UIMoreSkinNew2::_OnItemClick(int index, bool playAnim)
 {
     m_selIndex = index;
-    if (index != ChosenVariant(m_nSelectGroup) && !Record().IsPriced(index))
+    if (index != ChosenVariant(m_nSelectGroup) && Record().IsOwned(index))
         OnChange();
     else
         BuildingObjectManager::Instance->ShowBuildingForChange(m_nSelectGroup, index, playAnim);
@@ -103,7 +104,7 @@ void UIMoreSkinNew2::RefreshSelectItem()
         m_items[size_t(i)]->Refresh(Record(), i == m_selIndex);
         m_items[size_t(i)]->SetNew(IsNew(i));
     }
-    m_btEdit->SetInteractable(!Record().IsPriced(m_selIndex));
+    m_btEdit->SetInteractable(Record().IsOwned(m_selIndex));
     MapGlobal::RefreshGround();
 }
 
@@ -111,7 +112,7 @@ void UIMoreSkinNew2::RefreshSelectItem()
 void UIMoreSkinNew2::OnChange()
 {
     BuildingObjectManager& objects = *BuildingObjectManager::Instance;
-    VariantActions::Commit(m_nSelectGroup, m_selIndex);
+    BuildingManager::Instance->ChangeBuilding(m_nSelectGroup, m_selIndex);
     objects.ShowBuildingForChange(m_nSelectGroup, m_selIndex, false);
     objects.ChangeBuilding(m_nSelectGroup, m_selIndex);
     LoadPreviews();
@@ -133,7 +134,7 @@ void UIMoreSkinNew2::Acquire(int index)
 
 void UIMoreSkinNew2::OnBuy(int index)
 {
-    if (Record().IsPriced(index) && Record().CanBuy(index))
+    if (Record().CanTake(index))
         Acquire(index);
 }
 

@@ -14,8 +14,6 @@ class GameSession;
 // The town's context: its per-frame tick and the logical screen size.
 class CastleApplication final : public Single<CastleApplication>, public Object {
 public:
-    static const InstancePtr<CastleApplication>& Singleton() { return Instance; }
-
     void DoUpdate(); // every frame while no board covers the map
     void AddUpdateAction(Callback<> action) { m_updateActions.push_back(std::move(action)); }
     void RemoveUpdateAction(const Callback<>& action); // the first equal one
@@ -29,6 +27,9 @@ public:
     static float SnapY(float y);
 
     bool LoadingFinished = false; // the first map has been entered
+
+    // --- Nobody uses this yet.
+    static const InstancePtr<CastleApplication>& Singleton() { return Instance; }
 
 private:
     std::vector<Callback<>> m_updateActions;

@@ -120,13 +120,8 @@ void MapGlobal::Reload()
 {
     firstIn = true;
     TownHub::Instance->ParkRoles();
-    SetRoleIdle();
+    People().SetRoleIdle();
     LoadMapFinished();
-}
-
-void MapGlobal::DestroyCurrentMap()
-{
-    People().ReleaseRoles();
 }
 
 void MapGlobal::SetMapActive(bool active)
@@ -189,33 +184,6 @@ void MapGlobal::NotifyStoryFinish(const std::string& lastStoryName)
 {
     if (!lastStoryName.empty() && fsmParent)
         Util::LoadPrefabAtParent(EndScripts(lastStoryName), fsmParent);
-    EnableShadows();
-}
-
-// ---- Roles
-
-bool MapGlobal::CheckRole(const std::string& roleName, bool active)
-{
-    return People().CheckRole(roleName, active);
-}
-
-void MapGlobal::SetRoleIdle()
-{
-    People().SetRoleIdle();
-}
-
-void MapGlobal::EnterMap()
-{
-    People().EnableRoles(true);
-}
-
-void MapGlobal::LeaveMap()
-{
-    People().EnableRoles(false);
-}
-
-void MapGlobal::EnableShadows()
-{
     People().EnableShadows();
 }
 
@@ -240,7 +208,7 @@ void MapGlobal::HideMap()
                                            return;
                                        SetMapActive(false);
                                        SetRoleRootActive(false);
-                                       SetRoleIdle();
+                                       People().SetRoleIdle();
                                        GetStaticObjectRoot()->UnloadMatch3();
                                        People().ReleaseRoleTextures();
                                    }});
@@ -278,16 +246,6 @@ void MapGlobal::ZoomCameraTo(float to, float time, Completion action)
     MapDrag ? MapDrag->ZoomTo(to, time, std::move(action)) : action();
 }
 
-float MapGlobal::GetMapScale()
-{
-    return MapDrag->zoom;
-}
-
-Vec3 MapGlobal::GetMapCenter()
-{
-    return mapRoot->Position();
-}
-
 void MapGlobal::RefreshMapBound()
 {
     if (MapDrag)
@@ -310,6 +268,48 @@ void MapGlobal::RefreshGround(float seconds)
 {
     if (MapDrag)
         MapDrag->ClickDynamicBuild(seconds);
+}
+
+// ---- Nobody uses these yet.
+
+void MapGlobal::DestroyCurrentMap()
+{
+    People().ReleaseRoles();
+}
+
+bool MapGlobal::CheckRole(const std::string& roleName, bool active)
+{
+    return People().CheckRole(roleName, active);
+}
+
+void MapGlobal::SetRoleIdle()
+{
+    People().SetRoleIdle();
+}
+
+void MapGlobal::EnterMap()
+{
+    People().EnableRoles(true);
+}
+
+void MapGlobal::LeaveMap()
+{
+    People().EnableRoles(false);
+}
+
+void MapGlobal::EnableShadows()
+{
+    People().EnableShadows();
+}
+
+float MapGlobal::GetMapScale()
+{
+    return MapDrag->zoom;
+}
+
+Vec3 MapGlobal::GetMapCenter()
+{
+    return mapRoot->Position();
 }
 
 } // namespace fernhill

@@ -46,7 +46,6 @@ struct MapGlobal {
     static void Init(Node& scene);
     static void LoadMapFinished();
     static void Reload();
-    static void DestroyCurrentMap(); // releases the roles
     static void SetMapActive(bool active);
     static void SetRoleRootActive(bool bActive);
     static Ref<StaticObjectRoot> GetStaticObjectRoot();
@@ -57,13 +56,6 @@ struct MapGlobal {
     static void DestoryAllFsm(); // all below fsmParent, and the vans
     static void NotifyStoryStart();
     static void NotifyStoryFinish(const std::string& lastStoryName); // starts the story's end script
-
-    // --- Roles
-    static bool CheckRole(const std::string& roleName, bool active);
-    static void SetRoleIdle();
-    static void EnterMap();
-    static void LeaveMap();
-    static void EnableShadows();
 
     // --- To the board and back
     static void GotoGame();
@@ -76,12 +68,20 @@ struct MapGlobal {
     static void LockCameraZoom();                                           // against pinch and wheel
     static void UnLockCameraZoom();                                         // and zooms to m_nZoomTo
     static void ZoomCameraTo(float to, float time, Completion action = {}); // `to` is a camera size
-    static float GetMapScale();
-    static Vec3 GetMapCenter();
     static void RefreshMapBound();
     static void Blur(bool b);
     static void HideBuildingUpgrade();
     static void RefreshGround(float seconds = 2); // keeps the ground texture redrawing while something on it moves
+
+    // --- Nobody uses these yet. PeopleHub, MapDrag and mapRoot hold what they lead to.
+    static void DestroyCurrentMap();
+    static bool CheckRole(const std::string& roleName, bool active);
+    static void SetRoleIdle();
+    static void EnterMap();
+    static void LeaveMap();
+    static void EnableShadows();
+    static float GetMapScale();
+    static Vec3 GetMapCenter();
 };
 
 } // namespace fernhill

@@ -103,7 +103,7 @@ Task<> MultiMapManager::Load(int index)
     co_await NextFrame();
 
     co_await LoadStaticObjects();
-    MapGlobal::CheckRole("MainRole", false);
+    PeopleHub::Instance->CheckRole("MainRole", false);
     m_progress = 35;
     co_await NextFrame();
 
@@ -116,7 +116,7 @@ void MultiMapManager::Unload()
 {
     DynamicLoadManager::Instance->SetUnloadEnable(false);
     PeopleHub::Instance->DestroyPatrolCars();
-    MapGlobal::DestroyCurrentMap();
+    PeopleHub::Instance->ReleaseRoles();
     if (m_scene)
         m_scene->Destroy();
 }

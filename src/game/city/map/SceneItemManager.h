@@ -11,8 +11,6 @@ namespace fernhill {
 // Extra objects that stories put on the map by name: the templates "SceneItem_" + name.
 class SceneItemManager final : public Single<SceneItemManager> {
 public:
-    static const InstancePtr<SceneItemManager>& Singleton() { return Instance; }
-
     void Load(const std::string& name); // nothing while it stands
     void Unload(const std::string& name);
 

@@ -37,15 +37,6 @@ BuildingObjectManager& Objects()
     return *BuildingObjectManager::Instance;
 }
 
-void AskForRestaurantName()
-{
-    constexpr int RestaurantName = 2;
-    TownHub::Instance->ChangeName(RestaurantName, [] {
-        if (const Ref<Building> restaurant = Objects().GetBuildingObject(BuildingManager::RestaurantGroup))
-            restaurant->RefreshRestaurantName();
-    });
-}
-
 } // namespace
 
 UIChangeBuilding::UIChangeBuilding()
@@ -60,8 +51,9 @@ UIChangeBuilding::~UIChangeBuilding()
 
 void UIChangeBuilding::Pop(int groupId, Callback<int> cb, int nSelectItemOverShow)
 {
+    constexpr int RestaurantName = 2;
     if (groupId == BuildingManager::RestaurantGroup)
-        return AskForRestaurantName();
+        return TownHub::Instance->ChangeName(RestaurantName, {});
     const Ref<UIChangeBuilding> window = Windows().Get<UIChangeBuilding>();
     window->Set(groupId, std::move(cb), false, nSelectItemOverShow);
     Windows().Pop(window);
@@ -80,9 +72,9 @@ std::string UIChangeBuilding::GetGroupName() const
     return Buildings().BuildingGroups.At(m_groupId).name;
 }
 
-MapBuildingSaveData& UIChangeBuilding::Record() const
+MapBuildingSaveData UIChangeBuilding::Record() const
 {
-    return Buildings().RecordOf(m_groupId);
+    return Buildings().LooksOf(m_groupId);
 }
 
 // ---- Opening and closing
@@ -206,7 +198,7 @@ void UIChangeBuilding::Select(int index, bool playAnim)
 
 void UIChangeBuilding::RefreshSelectItem()
 {
-    const MapBuildingSaveData& record = Record();
+    const MapBuildingSaveData record = Record();
     for (size_t i = 0; i < m_items.size(); ++i)
         m_items[i]->Refresh(record, int(i) == m_selIndex);
     m_chooseTitle->SetActive(!record.IsPriced(m_selIndex)); // the price bubble takes its place
@@ -224,7 +216,7 @@ void UIChangeBuilding::OnConfirm()
         return GameSession::Instance->Hubs().tell.Run(Localization::Get("UIChangeBuilding_CantPay"));
 
     const bool isChange = m_selIndex != Buildings().SelectionOf(m_groupId) || m_bPlayAni;
-    VariantActions::Commit(m_groupId, m_selIndex);
+    Buildings().ChangeBuilding(m_groupId, m_selIndex);
     const Callback<int> callback = m_callback;
     const int index = m_selIndex;
     m_isSettled = m_isShowInStory && callback; // then the story puts it on the map
@@ -245,7 +237,7 @@ void UIChangeBuilding::OnBuy(int index)
 {
     if (index != m_selIndex || !Record().IsPriced(index) || !Record().CanBuy(index))
         return;
-    VariantActions::Commit(m_groupId, m_selIndex);
+    Buildings().ChangeBuilding(m_groupId, m_selIndex);
     m_bPlayAni = true;
     RefreshSelectItem();
     m_items[size_t(index)]->Celebrate();

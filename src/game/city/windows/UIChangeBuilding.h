@@ -39,7 +39,7 @@ private:
     void OnRelease() override;
     void OnBackKey() override;
 
-    MapBuildingSaveData& Record() const;
+    MapBuildingSaveData Record() const;
     void CreateCells();
     void LookAtBuilding();
     void Select(int index, bool playAnim);

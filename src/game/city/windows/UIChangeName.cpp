@@ -1,7 +1,9 @@
 #include "game/city/windows/UIChangeName.h"
 
 #include "engine/canvas/Canvas.h"
-#include "game/city/windows/Restaurant.h"
+#include "game/city/buildings/Building.h"
+#include "game/city/buildings/BuildingManager.h"
+#include "game/city/buildings/BuildingObjectManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/tables/MergeAppSettingData.h"
 #include "game/core/text/Localization.h"
@@ -156,7 +158,8 @@ void UIChangeName::OnOk()
     case NameType::Parrot: LocalUser::Current()->SetParrotName(name); break;
     case NameType::Restaurant:
         LocalUser::Current()->SetRestaurant5DoorName(name);
-        Restaurant::Choose(0);
+        if (const auto cafe = BuildingObjectManager::Instance->GetBuildingObject(BuildingManager::RestaurantGroup))
+            cafe->RefreshRestaurantName();
         break;
     }
     GameApp::Instance->ForceSave();

@@ -1,7 +1,7 @@
 #include "game/city/windows/UIRestaurantChangeName.h"
 
 #include "game/city/buildings/BuildingManager.h"
-#include "game/city/windows/Restaurant.h"
+#include "game/city/buildings/BuildingObjectManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/text/Localization.h"
 #include "game/core/util/NameFamily.h"
@@ -81,10 +81,14 @@ void UIRestaurantChangeName::OnClickBtn(int index)
 
 void UIRestaurantChangeName::OnItemClick(int index)
 {
+    constexpr int Restaurant = BuildingManager::RestaurantGroup;
+    if (BuildingManager::Instance->LooksOf(Restaurant).IsPriced(index))
+        return; // looks are bought in the catalogue, where their price stands
     m_selIndex = index;
-    Restaurant::Choose(index);
+    BuildingManager::Instance->ChangeBuilding(Restaurant, index);
+    BuildingObjectManager::Instance->ChangeBuilding(Restaurant, index);
     SetSelectItem();
-    if (!m_canExit || !Restaurant::IsOnLoadedMap())
+    if (!m_canExit || !BuildingObjectManager::Instance->GetBuildingObject(Restaurant))
         OnClose();
 }
 

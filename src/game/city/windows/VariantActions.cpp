@@ -13,18 +13,6 @@
 
 namespace fernhill {
 
-void VariantActions::Commit(int group, int index)
-{
-    BuildingManager& buildings = *BuildingManager::Instance;
-    // An open order for it would take the price a second time; a served one marks it as new.
-    buildings.m_saveDataMapBuildingInfos.DelTask(group, index);
-    buildings.RecordOf(group).Build(index, true);
-    buildings.ChangeBuilding(group, index);
-    buildings.SaveData();
-    buildings.SaveMapBuildingInfos();
-    GameApp::Instance->SaveGame();
-}
-
 void VariantActions::PlayUnlockAnim(int group, int index)
 {
     constexpr float LongestAnimation = 5;
@@ -48,7 +36,7 @@ void VariantActions::CountChange()
 bool VariantActions::SendTask(int group, int index)
 {
     BuildingManager& buildings = *BuildingManager::Instance;
-    if (!buildings.m_saveDataMapBuildingInfos.SendTask(buildings.RecordOf(group), index))
+    if (!buildings.m_saveDataMapBuildingInfos.SendTask(buildings.LooksOf(group), index))
         return false;
     GameApp::Instance->SaveGame();
     return true;
@@ -56,7 +44,7 @@ bool VariantActions::SendTask(int group, int index)
 
 void VariantActions::ShowHowToPay(int group, int index)
 {
-    const MapBuildingSaveData& record = BuildingManager::Instance->RecordOf(group);
+    const MapBuildingSaveData record = BuildingManager::Instance->LooksOf(group);
     if (record.StateOf(index) != MapBuildingState::BuyByItem)
         return TownHub::Instance->OpenNoStar();
     const auto [chain, level] = MergeDataManager::ParseMergeId(record.GetNeedItemID());

@@ -5,8 +5,6 @@ namespace fernhill {
 // What UIChangeBuilding and the catalogue both do with a variant of a building group.
 namespace VariantActions {
 
-// Pays for it if it is priced, and selects it. Price, ownership and selection go into the same save.
-void Commit(int group, int index);
 void PlayUnlockAnim(int group, int index);
 void CountChange(); // every fifth change uploads the player's data
 

@@ -27,9 +27,9 @@ std::unique_ptr<VariantCell> VariantCell::Create(Node& item, const MapBuildingSa
 
 void VariantCell::Refresh(const MapBuildingSaveData& record, bool isSelected)
 {
-    const bool isPriced = record.IsPriced(m_index);
+    const bool isPriced = record.IsPriced(m_index), isOffered = buttonTake && !record.m_bRandom;
     m_select->SetActive(isSelected);
-    m_tick->SetActive(isSelected && !isPriced);
+    m_tick->SetActive(isSelected && !isPriced && !isOffered);
     m_unSelect->SetActive(!isSelected);
     m_effectIdle->SetActive(false);
     m_effectOpen->SetActive(false);
@@ -37,13 +37,26 @@ void VariantCell::Refresh(const MapBuildingSaveData& record, bool isSelected)
     m_owned->SetText(record.m_bRandom ? Localization::Get("UIChangeBuilding_Owned")
                                       : Localization::Get("UIChangeBuilding_Free"));
     m_needRoot->SetActive(isPriced);
-    m_needPopRoot->SetActive(isPriced && isSelected);
+    m_needPopRoot->SetActive(isSelected && (isPriced || isOffered));
+    if (isOffered)
+        OfferFree(record);
     if (!isPriced)
         return;
     const bool needsItems = record.StateOf(m_index) == MapBuildingState::BuyByItem;
     m_tagIcon->SetSprite(needsItems ? "rm_item_icon" : record.GetNeedItemIcon(m_index));
     m_tagPrice->SetText(ToText(record.GetNeedItemNum(m_index)));
     RefreshPop(record);
+}
+
+void VariantCell::OfferFree(const MapBuildingSaveData& record)
+{
+    m_popIcon->SetSprite(record.GetIamge(m_index));
+    m_itemNum->SetText(Localization::Get("UIChangeBuilding_Free"));
+    m_textNotEnough->SetText("");
+    SetActive(buttonTake, true);
+    SetActive(buttonUnlock, false);
+    SetActive(buttonTip, false);
+    SetActive(buttonSendTask, false);
 }
 
 void VariantCell::RefreshPop(const MapBuildingSaveData& record)
@@ -55,6 +68,7 @@ void VariantCell::RefreshPop(const MapBuildingSaveData& record)
 
     m_popIcon->SetSprite(record.GetNeedItemIcon(m_index));
     m_itemNum->SetText(Format("<color={0}>{1}</color>/{2}", canPay ? "#357627" : "red", have, need));
+    SetActive(buttonTake, false);
     SetActive(buttonUnlock, canPay);
     SetActive(buttonTip, !canPay);
     SetActive(buttonSendTask, !canPay && needsItems && task == BuildingTaskState::NoTask);

@@ -27,8 +27,10 @@ public:
     Child<Button> buttonUnlock{this, "ButtonUnlock"};
     Child<Button> buttonTip{this, "ButtonTip"};
     Child<Button> buttonSendTask{this, "ButtonSendTask"};
+    Child<Button> buttonTake{this, "ButtonTake", Optional}; // a free look; only the catalogue has it
 
 private:
+    void OfferFree(const MapBuildingSaveData& record);
     void RefreshPop(const MapBuildingSaveData& record);
 
     Ref<Node> m_node;

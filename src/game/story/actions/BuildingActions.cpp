@@ -27,7 +27,7 @@ BuildingManager& Buildings()
 
 BuildingObjectManager& Objects()
 {
-    return *BuildingObjectManager::Singleton();
+    return *BuildingObjectManager::Instance;
 }
 
 void PutFirstVariant(int group)
@@ -140,10 +140,8 @@ class FsmUnlockBuilding final : public ScriptAction {
 
     void Chosed(int index)
     {
-        Completion done = Finisher(); // also when something below fails
-        Buildings().ChangeBuilding(groupId, index);
-        Buildings().SaveData();
-        GameApp::Instance->ForceSave();
+        Completion done = Finisher();               // also when something below fails
+        Buildings().ChangeBuilding(groupId, index); // the restaurant's window only names it
         MapGlobal::RefreshGround();
 
         if (Objects().GetBuildingMark(groupId)->externUnlockAnim)
@@ -204,7 +202,7 @@ class FsmClearJungle final : public InstantAction {
 
     void Run() override
     {
-        JungleObjectManager& objects = *JungleObjectManager::Singleton();
+        JungleObjectManager& objects = *JungleObjectManager::Instance;
         const int debris = name.empty() ? id.Get() : objects.GetIdByName(name);
         const bool isNew = JungleManager::Instance->Clear(debris);
         if (!objects.HasJungle(debris))
@@ -226,7 +224,7 @@ class FsmShowJungle final : public InstantAction {
         JungleManager& debris = *JungleManager::Instance;
         isExcuted.Set(name.empty() ? debris.Show(id.Get()) : debris.Show(name));
         if (name.empty())
-            animLenth = RefreshTime(JungleObjectManager::Singleton()->ShowInStory(id.Get()));
+            animLenth = RefreshTime(JungleObjectManager::Instance->ShowInStory(id.Get()));
         MapGlobal::RefreshGround(animLenth);
     }
 };

@@ -24,7 +24,7 @@ class FsmMapAnimation final : public InstantAction {
 
     void Run() override
     {
-        Node& building = BuildingObjectManager::Singleton()->GetBuildingObject(group)->GetNode();
+        Node& building = BuildingObjectManager::Instance->GetBuildingObject(group)->GetNode();
         storeObject.Set(Util::CopyObject(prefab.Get(), building));
     }
 };

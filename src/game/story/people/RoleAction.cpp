@@ -1,13 +1,13 @@
 #include "game/story/people/RoleAction.h"
 
 #include "bundles/GameBundleManager.h"
-#include "game/city/map/MapGlobal.h"
+#include "game/core/app/hubs/PeopleHub.h"
 
 namespace fernhill {
 
 void RoleAction::OnEnter()
 {
-    if (CreatesRole() && !RoleName().empty() && !MapGlobal::CheckRole(RoleName(), false))
+    if (CreatesRole() && !RoleName().empty() && !PeopleHub::Instance->CheckRole(RoleName(), false))
         Complain("CheckRole failed ");
     if (const Ref<Node> node = RoleNode())
         m_actor = node->GetInParents<RoleController3D>();

@@ -10,8 +10,6 @@ namespace fernhill {
 // Which debris is shown and which is cleared. Not saved: the missions hand it over, and stories change it.
 class JungleManager final : public Single<JungleManager> {
 public:
-    static const InstancePtr<JungleManager>& Singleton() { return Instance; }
-
     void UpdateData(std::set<int> showJungle, std::set<int> clearJungle);
     void Reset() { UpdateData({}, {}); }
 

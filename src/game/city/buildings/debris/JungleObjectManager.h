@@ -57,8 +57,6 @@ private:
 // Puts debris on the marks of a map, and plays its coming and going for stories.
 class JungleObjectManager final : public MonoSingleton<JungleObjectManager> {
 public:
-    static Ref<JungleObjectManager> Singleton() { return Instance; }
-
     // --- Loading the map, in this order
     void Init();
     void InitJungleLoader();
@@ -77,6 +75,9 @@ public:
     int GetIdByName(const std::string& name) const; // 0 when unknown
     Ref<JungleMark> GetById(int id) const;
     static void ClearJungle(const JungleMark& jungleMark);
+
+    // --- Nobody uses this yet.
+    static Ref<JungleObjectManager> Singleton() { return Instance; }
 
 private:
     COMPONENT(JungleObjectManager, Component, chapterLimitMin, chapterLimitMax)

@@ -11,8 +11,6 @@ namespace fernhill {
 // Keeps at most one running reaction script a role: what somebody does when the player taps a building.
 class FeedbackManager final : public Single<FeedbackManager> {
 public:
-    static const InstancePtr<FeedbackManager>& Singleton() { return Instance; }
-
     void OnFeedback(const std::string& name, const std::string& role); // the same script keeps running
     void ClearFeedback();
 

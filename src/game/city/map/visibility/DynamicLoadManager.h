@@ -14,7 +14,6 @@ class MapTreeNode;
 // one node a frame, and only while nothing else goes on.
 class DynamicLoadManager final : public Single<DynamicLoadManager> {
 public:
-    static const InstancePtr<DynamicLoadManager>& Singleton() { return Instance; }
     static constexpr int unloadUnseeTime = 10; // seconds
 
     static bool IsDynamicLoadMap();
