@@ -130,8 +130,6 @@ private:
 
     // UIMergeTop_HandIn.cpp
     void ChargeRewardSteps(const TaskItemPtr& order);
-    void BeginHandInFlow();
-    void ChargeStep(std::string name, std::function<void(Completion)> play);
     void FinishWithoutItems(const TaskItemPtr& order);
 
     Child<ScrollView> m_scroll{this, "Scroll"};
@@ -171,7 +169,6 @@ private:
     Ref<Node> cellToMove; // of the last scroll
 
     bool buildBtnShowed = false, rewardBtnShowed = false;
-    int m_flowStep = 0; // only the hand-in step with this number may advance the flow
 };
 
 } // namespace fernhill

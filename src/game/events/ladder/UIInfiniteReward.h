@@ -42,9 +42,9 @@ private:
 
     // --- The slide
     void OnGetReward();
-    void ShowNewItem();
-    void ShowItem();
-    void MoveItem();
+    void ShowNewItem(Completion next);
+    void ShowItem(Completion next);
+    void MoveItem(Completion next);
 
     Child<Button> closeBtn{this, "BtnClose"};
     Child<Label> m_timeText{this, "TimeText"};

@@ -46,23 +46,17 @@ void UIBattlePass::PlayLevelUpEffect()
 
 void UIBattlePass::ChargeStep(std::string name, std::function<void()> play)
 {
-    Flows().Charge(std::move(name)).Then({this, [this, play = std::move(play), run = m_levelUpRun] {
-                                              m_isInStep = true;
-                                              run == m_levelUpRun ? play() : EndStep();
+    Flows().Charge(std::move(name)).Then({this, [this, play = std::move(play), run = m_levelUpRun](Completion end) {
+                                              m_endStep = std::move(end);
+                                              run == m_levelUpRun ? play() : m_endStep();
                                           }});
-}
-
-void UIBattlePass::EndStep()
-{
-    if (std::exchange(m_isInStep, false))
-        Flows().GoToNextFlow();
 }
 
 void UIBattlePass::StopLevelUpEffect()
 {
     ++m_levelUpRun;
     m_stepTween.Drop();
-    EndStep();
+    m_endStep();
 }
 
 // Fills the bar once for each level.
@@ -79,7 +73,7 @@ void UIBattlePass::PlayNumEffect(Standing from, Standing to)
                                 const int reached = isLast ? to.level : from.level + 1;
                                 ShowLevel(reached);
                                 if (isLast || reached == BattlePassData::MaxLevel)
-                                    EndStep();
+                                    m_endStep();
                                 else
                                     PlayNumEffect({reached, 0}, to);
                             }});
@@ -91,7 +85,7 @@ void UIBattlePass::PlayRewardEffect(int fromLevel)
     Util::PlaySound("sound_battlepass_newlevel");
     if (size_t(fromLevel) < m_rows.size())
         AgileManager::Mode2("UIBattlePass_Line_Hide", m_rows[size_t(fromLevel)].Line())->AutoOriginal().Play();
-    EndStep();
+    m_endStep();
 }
 
 void UIBattlePass::PlayUnlockEffect(int fromLevel, int toLevel)
@@ -110,7 +104,7 @@ void UIBattlePass::PlayUnlockEffect(int fromLevel, int toLevel)
     }
     UnLockEvent();
     m_stepTween = Tween::Wait(this, StepSeconds);
-    m_stepTween.OnComplete({this, [this] { EndStep(); }});
+    m_stepTween.OnComplete({this, [this] { m_endStep(); }});
 }
 
 } // namespace fernhill
