@@ -26,7 +26,6 @@ bool MergeBoard::Pay(int cost, Purchase purchase)
 {
     const PurchaseSources sources = GetSources(purchase);
     if (LocalUser::Current()->UseDiamond(cost, sources.diamonds)) {
-        LocalUser::Current()->RefreshUseDiamond(cost);
         GameRewardManager::Instance->SaveAtFrameEnd();
         return true;
     }

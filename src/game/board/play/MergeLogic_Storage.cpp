@@ -190,11 +190,9 @@ bool MergeLogic::GetRemovedItemBack()
 {
     if (!m_removedItem)
         return false;
-    if (const int price = SellPrice(*m_removedItem); price > 0) {
-        if (!LocalUser::Current()->UseStar(price, "GetCellItemBack"))
-            return false;
-        LocalUser::Current()->RefreshUseStar(price);
-    }
+    if (const int price = SellPrice(*m_removedItem);
+        price > 0 && !LocalUser::Current()->UseStar(price, "GetCellItemBack"))
+        return false;
 
     // A plain newcomer gives way. Anything else would lose its state in the gift area, so it keeps the cell.
     Position cell = m_removedPos;

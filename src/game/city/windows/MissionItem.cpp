@@ -38,10 +38,8 @@ void LeaveForBoard()
 
 void TakePrice(const MissionManager::Mission& mission)
 {
-    if (mission.star > 0) {
+    if (mission.star > 0)
         LocalUser::Current()->UseStar(mission.star, "MapMission");
-        LocalUser::Current()->RefreshUseStar(mission.star);
-    }
     for (const MergeReward& need : mission.needs)
         MaterialItemManager::Instance->UseMaterial(need.mergeId, need.count);
 }

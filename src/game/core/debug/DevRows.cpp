@@ -24,7 +24,6 @@ void ChangeDiamonds(const DevInput& input)
         user.RefreshAddDiamond(0);
     } else {
         user.UseDiamond(-count, "Dev");
-        user.RefreshUseDiamond(0);
     }
 }
 

@@ -119,11 +119,8 @@ void UIGetMoreHeart::OnUpdate()
 
 void UIGetMoreHeart::OnBuyHeart()
 {
-    LocalUser& user = *LocalUser::Current();
-    const int price = Hearts().GetBuyPrice();
-    if (!user.UseDiamond(price, "Heart"))
+    if (!LocalUser::Current()->UseDiamond(Hearts().GetBuyPrice(), "Heart"))
         return OnDiamondsShort();
-    user.RefreshUseDiamond(price);
     Buy("Diamond:Buy");
 }
 

@@ -49,13 +49,10 @@ void UIGetMoreHeartLittleGame::OnPreHide()
 
 void UIGetMoreHeartLittleGame::OnBuyHeart()
 {
-    LocalUser& user = *LocalUser::Current();
-    const int price = Heart().GetBuyPrice();
-    if (!user.UseDiamond(price, "LittleGameHeart")) {
+    if (!LocalUser::Current()->UseDiamond(Heart().GetBuyPrice(), "LittleGameHeart")) {
         GlobalVars::PurchaseSource = "UIGetMoreHeart_LittleGame";
         return void(ShopPopManager::Instance->PopWindow(true, false));
     }
-    user.RefreshUseDiamond(price);
     Buy("Buy");
 }
 
