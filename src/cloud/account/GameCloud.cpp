@@ -20,7 +20,8 @@ constexpr int Unauthorized = 401, Conflict = 409;
 
 GameCloud::GameCloud(Game game)
     : Single("GameCloud is a singleton class, please use GameSerializationCloud.Instance to access it"),
-      m_game(std::move(game))
+      m_game(std::move(game)),
+      m_sync(std::make_unique<SaveSync>(*this, false))
 {
 }
 
@@ -32,22 +33,19 @@ void GameCloud::Start(const std::string& url, const std::string& appId)
     if (Preferences::Has(UnfinishedLoginKey))
         m_setting->ClearToken();
     m_user.emplace();
-    RenewSyncRule();
     AutoLogin();
 }
 
 void GameCloud::Update()
 {
-    if (m_syncState == SyncState::SaveDownloaded)
-        m_sync = TrySync();
+    m_sync->Update();
     RaiseQueuedState();
 }
 
 bool GameCloud::IsIdle() const
 {
     const bool isLoggingIn = m_login && !m_login.IsDone();
-    return m_tasks.IsIdle() && !isLoggingIn && !m_editingingUser && !m_editingSaves &&
-           m_syncState != SyncState::SaveDownloaded;
+    return m_tasks.IsIdle() && !isLoggingIn && !m_editingingUser && m_sync->IsIdle();
 }
 
 void GameCloud::ChangeAccountRuntimeState(AccountRuntimeLoginState state)
@@ -64,7 +62,7 @@ void GameCloud::RaiseQueuedState()
     const AccountRuntimeLoginState state = queue.front();
     queue.pop_front();
     OnAccountRuntimeStateChange(state);
-    if (state == LoginSuccess && !m_syncRule)
+    if (state == LoginSuccess && m_sync->HasDecided())
         m_tasks.Start(UploadUser(), Tag);
 }
 
@@ -91,7 +89,6 @@ Task<> GameCloud::Login(std::string account, Callback<> onSuccess, Callback<> on
 void GameCloud::LoginToOwnAccount()
 {
     LeaveAccount();
-    RenewSyncRule();
     m_tasks.Start(LoginWithOwnAccount(), Tag);
 }
 
@@ -105,13 +102,9 @@ void GameCloud::LeaveAccount()
 {
     m_tasks.StopAll();
     m_login = {};
-    m_sync = {};
     m_userUpload = {};
-    m_saveUpload = {};
-    m_editingingUser = m_editingSaves = m_uploadAfterSync = false;
-    m_hasChangedAccount = true;
-    m_syncState = SyncState::None;
-    m_userSaved.reset();
+    m_editingingUser = false;
+    m_sync = std::make_unique<SaveSync>(*this, true);
     m_setting->ClearToken();
 }
 
@@ -128,7 +121,7 @@ Task<> GameCloud::LoginWithToken()
     } else {
         ChangeAccountRuntimeState(LoginSuccess);
         SaveHistory();
-        co_await DownloadSave();
+        co_await m_sync->Download();
     }
 }
 
@@ -165,7 +158,7 @@ Task<> GameCloud::RegisterAndLogin(std::string account, Callback<> onSuccess, Ca
     SaveHistory();
     onSuccess();
     Preferences::Delete(UnfinishedLoginKey);
-    co_await DownloadSave();
+    co_await m_sync->Download();
 }
 
 void GameCloud::FailLogin(AccountRuntimeLoginState state, const CloudRequestState& result)
@@ -190,6 +183,20 @@ void GameCloud::SaveHistory() const
     history.Remove("password");
     history.Remove("account");
     Preferences::Set(HistoryKey, history.ToJson());
+}
+
+Task<> GameCloud::WaitSyncResult(float timeOut)
+{
+    const Clocks& clocks = Frame::Current().Time();
+    const double startSyncTime = clocks.Time();
+    co_await Until([&] {
+        const bool hasLoginFailed = m_accountRuntimeState == SignInFailed || m_accountRuntimeState == LoginFailed;
+        if (hasLoginFailed || (UserSavesSyncState() != SyncState::None && !m_sync->IsSyncing()))
+            return true;
+        if (clocks.Time() - startSyncTime > timeOut && !std::exchange(m_isAutoSyncTimeOut, true))
+            GameDebug::Log(Tag, "<color=orange>switch to user choice saves!</color>");
+        return m_isAutoSyncTimeOut;
+    });
 }
 
 // ---- The user record

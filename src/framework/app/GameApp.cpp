@@ -133,7 +133,7 @@ void GameApp::LoadAppData()
     m_launches->CountLoginDay();
     m_launches->CountLaunch(BuildVersionNum());
     LoadSwitches();
-    m_saves->SaveStore();
+    m_tasks.Start(DB::SaveInBackground(), Tag); // no feature has anything to add yet
 }
 
 void GameApp::RefreshAppLanuchInfo()
@@ -255,7 +255,7 @@ Task<> GameApp::PauseAsync(bool pause)
         ++m_pauseCount;
         m_clock->OnPause();
         Guarded(Tag, [this] { OnPause(m_pauseCount); });
-        m_saves->FinishSaves();
+        m_saves->SaveAndWait();
     } else {
         co_await m_clock->GetServerTime(m_backend->Url());
         OnResume(m_pauseCount);

@@ -142,7 +142,7 @@ bool MissionItem::Pay() const
         LocalUser::Current()->SetGiveParrotName(); // the profile can name him even if this story is never seen
 
     missions.SaveData();
-    GameApp::Instance->ForceSave();
+    GameApp::Instance->SaveGame();
     return true;
 }
 

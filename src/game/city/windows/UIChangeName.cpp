@@ -162,7 +162,7 @@ void UIChangeName::OnOk()
             cafe->RefreshRestaurantName();
         break;
     }
-    GameApp::Instance->ForceSave();
+    GameApp::Instance->SaveGame();
     ClosePop();
 }
 

@@ -282,7 +282,6 @@ void MergeApp::OnPause(int)
 {
     MessageCenter::SendMessage(MessageName::ON_GAME_PAUSE);
     GlobalVars::StopPlayTime();
-    SaveGame();
     ShuShuSDK::OnCommitUserData();
 }
 
