@@ -151,10 +151,8 @@ void UIMergeTop::RefreshGiftBtn(bool hideImg)
 Vec3 UIMergeTop::GetGiftBtnPos()
 {
     // A button that has just appeared has no place in its column yet.
-    if (m_needSortItem && !m_bNotUpdate) {
-        FillButtonColumns();
-        m_itemContainer->Refresh(IsSorting() ? 1 : 0);
-    }
+    if (m_needSortItem && !m_bNotUpdate)
+        ArrangeRow(true, ShowsOrders());
     return giftImg->GetNode().WorldPosition();
 }
 
