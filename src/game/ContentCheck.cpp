@@ -10,33 +10,11 @@
 #include "game/HeadlessGame.h"
 #include "game/TextFit.h"
 #include "game/board/items/MergeDataManager.h"
-#include "game/car/rules/CarCheck.h"
 #include "game/core/app/MergeApp.h"
-#include "game/core/tables/ABTestSettingData.h"
-#include "game/core/tables/EventTables.h"
-#include "game/core/tables/LittleGameSettingData.h"
-#include "game/core/tables/RewardTables.h"
-#include "game/core/tables/TileMatchTables.h"
+#include "game/core/app/hubs/ContentHub.h"
 #include "game/core/util/NameFamily.h"
-#include "game/events/bingo/BingoCheck.h"
-#include "game/events/calendar/CalendarCheck.h"
-#include "game/events/cards/CardCheck.h"
-#include "game/events/challenge/ChallengeCheck.h"
-#include "game/events/jigsaw/rules/JigsawCheck.h"
-#include "game/events/ladder/LadderCheck.h"
-#include "game/events/order_bonus/OrderBonusCheck.h"
-#include "game/little_games/board/LittleBoardCheck.h"
-#include "game/ranking/race/RaceCheck.h"
-#include "game/ranking/windows/SkinCheck.h"
-#include "game/shop/ShopCheck.h"
-#include "game/shop/pass/PassCheck.h"
-#include "game/shop/store/StoreCheck.h"
 #include "game/story/runtime/Script.h"
-#include "game/tile_match/pets/PetCheck.h"
-#include "game/tutorial/LessonCheck.h"
 #include "services/ads/AdsPlaySetting.h"
-#include "services/purchase/PurchaseSetting.h"
-#include "tutorial/FtueSettingData.h"
 #include "ui/animation/AgileDB.h"
 #include "ui/windows/UIWindowTypes.h"
 
@@ -202,28 +180,6 @@ void CheckItems(const std::filesystem::path& file)
     }
 }
 
-// ---- What each room demands of its tables
-
-constexpr std::vector<std::string> (*TableChecks[])() = {
-    &CheckShopTables,
-    &CheckPassAndPiggyTables,
-    &CheckCarTables,
-    [] { return CheckStoreItems(*PurchaseSetting::Instance); },
-    [] { return CheckAdvertRules(*AdsPlaySetting::Instance); },
-    [] { return CheckLessons(*FtueSettingData::Instance); },
-    [] { return CheckPets(*PetConfig::Instance); },
-    [] { return CheckCalendar(*RewardCalenderSettingData::Instance, *AdsPlaySetting::Instance); },
-    [] { return CheckChallenge(*WeekChallengeSettingData::Instance, *EnergyABTestConfig::Instance); },
-    [] { return CheckOrderBonus(*TaskDailyRewardSettingData::Instance); },
-    [] { return CheckLadder(*InfiniteRewardSettingData::Instance); },
-    [] { return CheckLittleGames(*LittleGameSettingData::Instance); },
-    [] { return CheckRaces(*LocalRankingSettingData::Instance); },
-    [] { return CheckRaceSkins(*LocalRankingSettingData::Instance); },
-    [] { return CheckCards(*CardSettingData::Instance); },
-    [] { return CheckBingo(*BingoConfig::Instance); },
-    [] { return CheckJigsaws(*JigsawPuzzleSettingData::Instance, *PetConfig::Instance); },
-};
-
 } // namespace
 
 int CheckContent(const std::filesystem::path& sources)
@@ -240,7 +196,7 @@ int CheckContent(const std::filesystem::path& sources)
     for (const std::string& fault : UIWindowTypes::Check())
         s_faults.insert(fault);
     ForEachFile(Files::ContentFolder(), ".bundle", &CheckItems);
-    for (const auto check : TableChecks) {
+    for (const auto& check : ContentHub::Instance->checks) {
         for (const std::string& fault : check())
             s_faults.insert(fault);
     }

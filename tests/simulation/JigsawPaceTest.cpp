@@ -3,7 +3,6 @@
 #include "framework/app/GameApp.h"
 #include "game/core/app/hubs/RewardHub.h"
 #include "game/core/player/LocalUser.h"
-#include "game/core/tables/EventTables.h"
 #include "simulation/Career.h"
 #include "simulation/RulesGame.h"
 

@@ -19,7 +19,7 @@
 #include "game/core/attention/ShopPopManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/MergeLevelManager.h"
-#include "game/core/tables/AllTables.h"
+#include "game/core/tables/CoreTables.h"
 #include "support/SessionTest.h"
 
 namespace fernhill {
@@ -137,7 +137,7 @@ protected:
     BoardTest()
     {
         Random::Shared() = Random(1);
-        AllTables::ForEach([]<class T> { SetTables<T>(); });
+        CoreTables::ForEach([]<class T> { SetTables<T>(); });
         MergeAppSettingData& settings = *MergeAppSettingData::Instance;
         settings.refillItemConfig = {3};
         settings.copyCamConfig = {2};

@@ -82,7 +82,6 @@ void InstallRewards(GameHubs& hubs)
 
     hubs.mapManagers.Fill("EnergyBoosterManager", &Build<EnergyBoosterManager>);
     hubs.levelUp.Fill("EnergyBoosterManager", [](int) { EnergyBoosterManager::DetectActive(); });
-    hubs.canOpen.Fill("EnergyBoosterManager", &EnergyBoosterManager::IsActive);
     hubs.newDay.Fill("EnergyBoosterManager", [](int) { EnergyBoosterManager::PerDayLogic(); });
 
     PlayerFacts::Instance->HeartCount.Fill(&HeartManager::CurrentOrSavedCount);

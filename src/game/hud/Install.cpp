@@ -6,6 +6,7 @@
 #include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/app/hubs/BootHub.h"
+#include "game/core/app/hubs/ContentHub.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/RewardHub.h"
 #include "game/core/app/hubs/ServicesHub.h"
@@ -104,6 +105,8 @@ void InstallRewards(GameHubs& hubs)
     RegisterWindow<UINewItem>();
     RegisterWindow<UILevelUp>();
     RegisterWindow<UIMergeLevel>();
+    ContentHub::Instance->bundles.push_back(
+        {.names = {"ui/ui_giftboxes"}, .withMap = Always(true), .autoLoadAtlas = false});
 
     RewardHub::Instance->RewardWindow.Fill([] { return Windows().Get<UINewItem>(); });
     RewardHub::Instance->Show.Fill([](const RewardShow& show, Completion onComplete) {
@@ -122,31 +125,32 @@ void InstallProfile()
 // The buttons that belong to no feature.
 void InstallButtons(GameHubs& hubs)
 {
-    Hooks<HudButton>& buttons = HudHub::Instance->buttons;
-    buttons.Fill("m_buttonMerge",
-                 [] { return HudButton{.visible = true, .tap = [] { MergeLogic::Instance->ShowMergeArea(); }}; });
-    buttons.Fill("m_buttonMission", [] {
+    auto& buttons = HudHub::Instance->buttons;
+    buttons["m_buttonMerge"] = [] {
+        return HudButton{.visible = true, .tap = [] { MergeLogic::Instance->ShowMergeArea(); }};
+    };
+    buttons["m_buttonMission"] = [] {
         const TownHub& town = *TownHub::Instance;
         return HudButton{.visible = town.OpenMissions.IsFilled(),
                          .dot = town.CanDoMissionCount(),
                          .progress = town.ChapterProgress(),
                          .tap = [&town] { town.OpenMissions(); }};
-    });
-    buttons.Fill("m_buttonMap", [&hubs] {
+    };
+    buttons["m_buttonMap"] = [&hubs] {
         return HudButton{.visible = hubs.map->OpenMapCount() > 1, .tap = [] { Windows().Pop<UIWorldMap>(); }};
-    });
-    buttons.Fill("m_buttonBook", [] {
+    };
+    buttons["m_buttonBook"] = [] {
         const Hook<void()>& openBook = HudHub::Instance->open["UIItemBook"];
         const bool isOpen = LocalUser::Current()->MergeLevel() >= MergeItemSortSettingData::Instance->openLevel;
         return HudButton{.visible = isOpen && openBook.IsFilled(),
                          .dot = ItemManualManager::Instance->TotalCount(),
                          .tap = [&openBook] { openBook(); }};
-    });
-    buttons.Fill("m_buttonSetting", [] {
+    };
+    buttons["m_buttonSetting"] = [] {
         return HudButton{.visible = true, .dot = ServicesHub::Instance->UnreadSupportCount(), .tap = [] {
                              Windows().Pop<UISetting>();
                          }};
-    });
+    };
 }
 
 // During a new player's first story both stay hidden; the story shows them when it ends.

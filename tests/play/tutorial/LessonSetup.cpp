@@ -8,11 +8,11 @@
 #include "game/car/rules/MapMaterialManager.h"
 #include "game/core/states/MapState.h"
 #include "game/core/tables/BoardTables.h"
-#include "game/core/tables/EventTables.h"
 #include "game/core/tables/LittleGameSettingData.h"
 #include "game/core/tables/RewardTables.h"
 #include "game/core/tables/ShopTables.h"
 #include "game/events/cards/rules/CardSeasonManager.h"
+#include "game/events/cards/rules/CardSettingData.h"
 #include "game/little_games/rotation/LittleGameManager.h"
 #include "support/MissionPlayer.h"
 

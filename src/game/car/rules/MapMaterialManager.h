@@ -3,8 +3,8 @@
 #include "engine/base/DateTime.h"
 #include "framework/data/SerializableContainers.h"
 #include "framework/wiring/Instance.h"
+#include "game/car/rules/MapMaterialSettingData.h"
 #include "game/core/tables/GenData.h"
-#include "game/core/tables/MapTables.h"
 
 #include <map>
 

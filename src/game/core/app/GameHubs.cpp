@@ -3,6 +3,7 @@
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/app/hubs/BoardScreenHub.h"
 #include "game/core/app/hubs/BootHub.h"
+#include "game/core/app/hubs/ContentHub.h"
 #include "game/core/app/hubs/DevelopHub.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/LittleGameHub.h"
@@ -113,13 +114,10 @@ GameHubs::GameHubs()
              {"LittleGame", "StarterGift", "NoviceGift", "EnergyGift", "BattlePass", "WeeklyGift", "PiggyBank",
               "EndLessGift", "Shop"}),
       clickRefused(this, "clickRefused", {"EventStateManager", "FtueManager", "UICollectItemMenu", "UIResPanel"}),
-      backKeyRefused(this, "backKeyRefused", {"UIMessageBox", "UIWaitting", "UIMockADS", "UIFtue"}),
-      canOpen(this, "canOpen",
-              {"HotAirBalloonManager", "InfiniteRewardManager", "PiggyBankManager", "StartGiftManager",
-               "RewardCalenderManager", "EnergyBoosterManager", "ExemptAdsManager"})
+      backKeyRefused(this, "backKeyRefused", {"UIMessageBox", "UIWaitting", "UIMockADS", "UIFtue"})
 {
-    CreateSubjects<DevelopHub, BootHub, PlayerFacts, RewardHub, BoardHub, OrderHub, HudHub, BoardScreenHub, TownHub,
-                   PeopleHub, ServicesHub, ShopHub, LittleGameHub>();
+    CreateSubjects<DevelopHub, BootHub, ContentHub, PlayerFacts, RewardHub, BoardHub, OrderHub, HudHub, BoardScreenHub,
+                   TownHub, PeopleHub, ServicesHub, ShopHub, LittleGameHub>();
 }
 
 GameHubs::~GameHubs() = default;

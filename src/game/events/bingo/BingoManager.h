@@ -4,8 +4,8 @@
 #include "engine/base/Task.h"
 #include "framework/wiring/Hub.h"
 #include "framework/wiring/Instance.h"
-#include "game/core/tables/EventTables.h"
 #include "game/events/bingo/BingoArchive.h"
+#include "game/events/bingo/BingoConfig.h"
 
 namespace fernhill {
 

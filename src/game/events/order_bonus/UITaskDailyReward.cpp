@@ -2,9 +2,9 @@
 
 #include "framework/helpers/AppExtensions.h"
 #include "game/core/device/TouchEventManager.h"
-#include "game/core/tables/RewardTables.h"
 #include "game/core/util/Util.h"
 #include "game/events/order_bonus/TaskDailyRewardManager.h"
+#include "game/events/order_bonus/TaskDailyRewardSettingData.h"
 
 namespace fernhill {
 

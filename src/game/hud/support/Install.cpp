@@ -2,8 +2,10 @@
 
 #include "framework/states/StateUI.h"
 #include "game/core/app/hubs/BootHub.h"
+#include "game/core/app/hubs/ContentHub.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/ServicesHub.h"
+#include "game/hud/support/ContactCodeSetting.h"
 #include "game/hud/support/UIContactUs.h"
 #include "game/hud/support/UIHelpCenter.h"
 #include "game/hud/support/UISupport.h"
@@ -34,6 +36,8 @@ void InstallSupport()
     RegisterWindow<UIContactUs>();
     RegisterWindow<UISupport>();
     RegisterWindow<UIHelpCenter>();
+    ContentHub::Instance->AddTable<HelpAnswers>();
+    ContentHub::Instance->AddTable<ContactCodeSetting>();
 
     BootHub::Instance->adapters.Fill(
         "CustomerSupport", [](GameApp&) { GameSDKManager::Prepare<AIHelperSDK>(std::make_unique<LocalSupport>()); });

@@ -8,9 +8,9 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/core/app/hubs/RewardHub.h"
-#include "game/core/tables/SupportTables.h"
 #include "game/core/text/Localization.h"
 #include "game/hud/messages/UIGameTips.h"
+#include "game/hud/support/ContactCodeSetting.h"
 #include "services/analytics/ShuShuSDK.h"
 #include "services/purchase/GamePurchase.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/tables/SupportTables.h"
+#include "game/hud/support/HelpAnswers.h"
 #include "ui/windows/UIWindow.h"
 
 namespace fernhill {

@@ -63,7 +63,7 @@ void InstallLittleBoard()
     RegisterWindow<UIMergeItemBarLittleGame>();
     LittleGameHub::Instance->CreateView.Fill(
         [] { return std::make_unique<LittleMergeView>(*LittleMergeLogic::Instance); });
-    HudHub::Instance->buttons.Fill("m_buttonLittleGame", &MapButton);
+    HudHub::Instance->buttons["m_buttonLittleGame"] = &MapButton;
 }
 
 } // namespace fernhill

@@ -4,7 +4,6 @@
 #include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/app/hubs/BoardScreenHub.h"
-#include "game/core/app/hubs/BootHub.h"
 #include "game/core/app/hubs/DevelopHub.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/OrderHub.h"
@@ -117,7 +116,6 @@ void InstallLittleGameRules(GameHubs& hubs)
             game->PerDayLogic();
     });
     hubs.levelUp.Fill("LittleGameManager", [](int) { IfThere (&Manager::TryCreateGameCtrl)(); });
-    BootHub::Instance->TryCreateGameCtrl.Fill(IfThere(&Manager::TryCreateGameCtrl));
 
     InstallBoardPlaces(hubs);
     InstallRewards();

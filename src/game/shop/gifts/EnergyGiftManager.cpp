@@ -4,6 +4,7 @@
 #include "framework/helpers/AppExtensions.h"
 #include "game/core/player/LocalUser.h"
 #include "game/hud/map/HudManager.h"
+#include "game/shop/gifts/EnergyGiftSettingData.h"
 #include "game/shop/purchase/ShopManager.h"
 
 namespace fernhill {

@@ -2,7 +2,7 @@
 
 #include "engine/base/Record.h"
 #include "framework/wiring/Instance.h"
-#include "game/core/tables/ShopTables.h"
+#include "game/shop/piggy/PiggyBankSettingData.h"
 
 #include <optional>
 

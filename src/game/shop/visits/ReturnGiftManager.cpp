@@ -4,7 +4,7 @@
 #include "framework/states/StateUI.h"
 #include "game/core/attention/MapPopManager.h"
 #include "game/core/player/LocalUser.h"
-#include "game/core/tables/RewardTables.h"
+#include "game/shop/visits/ReturnGiftConfig.h"
 #include "game/shop/visits/UIReturnGift.h"
 
 namespace fernhill {

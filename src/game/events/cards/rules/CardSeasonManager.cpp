@@ -12,10 +12,10 @@
 #include "game/core/debug/DebugSwitch.h"
 #include "game/core/player/ArchiveLoader.h"
 #include "game/core/player/LocalUser.h"
-#include "game/core/tables/EventTables.h"
 #include "game/core/tables/ModuleSwitch.h"
 #include "game/core/text/Config.h"
 #include "game/core/text/Localization.h"
+#include "game/events/cards/rules/CardSettingData.h"
 #include "services/analytics/ShuShuSDK.h"
 
 namespace fernhill {

@@ -48,7 +48,7 @@ void UIGetMorePuzzle::OnCreate()
     for (Button* const button : {m_buttonMask.Get(), m_buttonClose.Get(), m_buttonPlay.Get()})
         button->OnClick([this] { OnBackKey(); });
     m_buttonMission->OnClick([] { HudHub::Instance->links["UIWeekChallenge"]().tap(); });
-    m_buttonBattlePass->OnClick([] { HudHub::Instance->buttons["BattlePassBtn"]().tap(); });
+    m_buttonBattlePass->OnClick([] { HudHub::Instance->links["UIBattlePass"]().tap(); });
     m_buttonLittleGame->OnClick([this] {
         ClosePop();
         if (const Ref<UIJigsawPuzzle> jigsaw = UIJigsawPuzzle::Shown())
@@ -61,7 +61,7 @@ void UIGetMorePuzzle::OnPreShow()
 {
     const auto littleGame = BoardScreenHub::Instance->GetLittleGame();
     SetActive(m_buttonMission, HudHub::Instance->links["UIWeekChallenge"]().visible);
-    SetActive(m_buttonBattlePass, HudHub::Instance->buttons["BattlePassBtn"]().visible);
+    SetActive(m_buttonBattlePass, HudHub::Instance->links["UIBattlePass"]().visible);
     SetActive(m_buttonLittleGame, littleGame.has_value());
     if (littleGame) {
         m_imageLittleGame->SetSprite(littleGame->icon);
