@@ -86,7 +86,7 @@ void ShowStore(CellGrid<StoreCell>& cells, ScrollView& list)
 
 void UIContainerStore::OnCreate()
 {
-    m_buttonClose->OnClick([this] { ClosePop(); });
+    m_buttonClose->OnClick([this] { CloseThis(); });
 }
 
 } // namespace fernhill

@@ -41,7 +41,7 @@ void UIItemBag::SetOpenType(BagType type, bool onlyShowMaterial)
 
 void UIItemBag::OnCreate()
 {
-    m_buttonClose->OnClick([this] { ClosePop(); });
+    m_buttonClose->OnClick([this] { CloseThis(); });
     m_buttonItem->OnClick([this] { ShowTab(BagType::Item); });
     m_buttonContainer->OnClick([this] { ShowTab(BagType::Container); });
     m_buttonMaterial->OnClick([this] { ShowTab(BagType::Material); });
@@ -63,7 +63,7 @@ void UIItemBag::OnPreHide()
 
 void UIItemBag::OnBackKey()
 {
-    m_detail->IsActive() ? m_detail->SetActive(false) : ClosePop();
+    m_detail->IsActive() ? m_detail->SetActive(false) : CloseThis();
 }
 
 void UIItemBag::ShowTab(BagType type)

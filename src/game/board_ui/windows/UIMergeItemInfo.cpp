@@ -244,7 +244,7 @@ void UIMergeItemInfo::OnClickTips()
 void UIMergeItemInfo::Close()
 {
     stackItems.clear();
-    ClosePop();
+    CloseThis();
 }
 
 } // namespace fernhill

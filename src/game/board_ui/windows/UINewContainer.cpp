@@ -114,7 +114,7 @@ void UINewContainer::OnTap()
         for (GenerateItem& cell : m_cells)
             isCounting |= cell.CountToNewShare({this, [this] { UnLockEvent(); }});
     }
-    isCounting ? LockEvent() : ClosePop();
+    isCounting ? LockEvent() : CloseThis();
 }
 
 } // namespace fernhill

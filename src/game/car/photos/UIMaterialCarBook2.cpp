@@ -72,7 +72,7 @@ void UIMaterialCarBook2::OnBackKey()
 {
     if (m_selectCard)
         return HideCardItem();
-    ClosePop();
+    CloseThis();
     Windows().Show<UIMaterialCarBook>();
 }
 

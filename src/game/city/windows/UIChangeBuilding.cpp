@@ -153,7 +153,7 @@ void UIChangeBuilding::OnBackKey()
 
 void UIChangeBuilding::Cancel()
 {
-    ClosePop();
+    CloseThis();
     AssetBundleLoadErrors::Log("change");
 }
 
@@ -222,7 +222,7 @@ void UIChangeBuilding::OnConfirm()
     m_isSettled = m_isShowInStory && callback; // then the story puts it on the map
     m_isBuilding = isChange;
     const bool playsUnlock = isChange && !m_isSettled;
-    ClosePop();
+    CloseThis();
     if (playsUnlock)
         VariantActions::PlayUnlockAnim(m_groupId, index);
     if (callback)

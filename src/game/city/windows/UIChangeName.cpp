@@ -98,7 +98,7 @@ void UIChangeName::OnRelease()
 void UIChangeName::OnBackKey()
 {
     if (m_canExit)
-        ClosePop();
+        CloseThis();
 }
 
 // ---- Checking
@@ -163,7 +163,7 @@ void UIChangeName::OnOk()
         break;
     }
     GameApp::Instance->SaveGame();
-    ClosePop();
+    CloseThis();
 }
 
 bool UIChangeName::StorePlayerName(const std::string& name)

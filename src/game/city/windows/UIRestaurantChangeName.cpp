@@ -94,7 +94,7 @@ void UIRestaurantChangeName::OnItemClick(int index)
 
 void UIRestaurantChangeName::OnClose()
 {
-    ClosePop();
+    CloseThis();
     std::exchange(m_callback, nullptr)(m_selIndex);
 }
 

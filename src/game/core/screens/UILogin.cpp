@@ -43,7 +43,7 @@ void UILogin::OpenFromHere(std::string_view window)
 {
     if (ShowMode() != WindowMode::Normal) {
         Hide(false); // so that it doesn't fade out
-        ClosePop();
+        CloseThis();
         UIWindowManager::Instance->ShowWithoutAnim<UILogin>();
     }
     HudHub::Instance->open[window]();

@@ -13,8 +13,8 @@ namespace fernhill {
 
 void UISaveProgress::OnCreate()
 {
-    m_buttonClose->OnClick({this, &UISaveProgress::ClosePop});
-    m_buttonContinue->OnClick({this, &UISaveProgress::ClosePop});
+    m_buttonClose->OnClick({this, &UISaveProgress::CloseThis});
+    m_buttonContinue->OnClick({this, &UISaveProgress::CloseThis});
     m_buttonGoogle->OnClick({this, &UISaveProgress::OnClickGoogle});
     m_buttonSignIn->OnClick({this, &UISaveProgress::OnClickSignIn});
     m_buttonCopy->OnClick({this, &UISaveProgress::OnClickCopy});

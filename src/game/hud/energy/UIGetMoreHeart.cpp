@@ -158,8 +158,7 @@ void UIGetMoreHeart::OnDisableAds() const
 void UIGetMoreHeart::CloseAndFly(Ref<Node> from, int icons)
 {
     GameRewardManager::Instance->SaveAtFrameEnd(); // the energy, together with what it cost
-    if (Activite())                                // an advert may outlast the window
-        ClosePop();
+    CloseThis();
     Windows().Get<UIResPanel>()->PlayCollectEffect(from, MergeReward::RewardType::Heart, icons);
 }
 
@@ -169,15 +168,14 @@ void UIGetMoreHeart::OnBackKey()
 {
     using Offer = ShopPopManager::PopPriority;
     if (GlobalVars::PurchaseSource == InsertAdsSource) {
-        ClosePop();
+        CloseThis();
         return ServicesHub::Instance->TryShowInsert("CloseHeartUI");
     }
     if (Hearts().HeartCount() > 1)
         ShopPopManager::Instance->PopWindow(false, true);
     else if (!ShopPopManager::CheckPop(Offer::StarterGift, false))
         ShopPopManager::CheckPop(Offer::EnergyGift, false);
-    if (Activite()) // no offer took its place
-        ClosePop();
+    CloseThis();
 }
 
 } // namespace fernhill

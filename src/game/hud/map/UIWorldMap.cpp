@@ -86,7 +86,7 @@ void UIWorldMap::LoadMap(int id)
 {
     if (id == Map().CurrentMapIndex())
         return OnCurrentPos();
-    ClosePop(); // locks the window
+    CloseThis(); // locks the window
     const Ref<UILoadingGame> curtain = UILoadingGame::Show();
     MapState::Instance->ChangeMapToLoad(id, {curtain, [curtain] { curtain->Hide(); }});
 }

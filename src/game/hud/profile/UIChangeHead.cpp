@@ -28,7 +28,7 @@ void UIChangeHead::OnPreShow()
 void UIChangeHead::OnBackKey()
 {
     UIWindow::OnBackKey();
-    ClosePop();
+    CloseThis();
 }
 
 const std::vector<SkinData>& UIChangeHead::Entries() const
@@ -94,7 +94,7 @@ void UIChangeHead::OnClickSave()
     SkinManager::Instance->SetHeadId(m_selectHeadId);
     SkinManager::Instance->SetFrameId(m_selectFrameId);
     GameApp::Instance->SaveGame();
-    ClosePop();
+    CloseThis();
     Windows().Get<UIResPanel>()->RefreshHead();
     onSaved();
 }

@@ -74,7 +74,7 @@ void UIUserInfo::OnPreShow()
 void UIUserInfo::OnBackKey()
 {
     UIWindow::OnBackKey();
-    ClosePop();
+    CloseThis();
 }
 
 void UIUserInfo::Refresh()

@@ -63,7 +63,7 @@ void UIChangeLanguage::RefreshLanguage()
 void UIChangeLanguage::OnBackKey()
 {
     if (!m_switching.IsClosed())
-        ClosePop();
+        CloseThis();
 }
 
 // English is always loaded; the others have a bundle each.
@@ -83,8 +83,7 @@ Task<> UIChangeLanguage::SwitchTo(GameLanguage language)
     if (last != GameLanguage::English)
         GameBundleManager::UnLoad(LocalizationManager::GetLanguageBundle(last));
 
-    if (Activite())
-        ClosePop();
+    CloseThis();
     Windows().Get<UIGameTips>()->ShowLocalizationTips("Tip_LanguageChange", 2);
 }
 

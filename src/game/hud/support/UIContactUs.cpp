@@ -27,8 +27,8 @@ void CopyUserId()
 
 void UIContactUs::OnCreate()
 {
-    m_buttonClose->OnClick([this] { ClosePop(); });
-    m_buttonMask->OnClick([this] { ClosePop(); });
+    m_buttonClose->OnClick([this] { CloseThis(); });
+    m_buttonMask->OnClick([this] { CloseThis(); });
     m_buttonCenter->OnClick({this, &UIContactUs::OnSupportCenter});
     m_buttonCode->OnClick({this, &UIContactUs::OnRewardCode});
     UIDBtn->OnClick(&CopyUserId);

@@ -94,7 +94,7 @@ void TwoPartGiftWindow::OnFree()
     const Gift gift = GetGift();
     if (!gift.isBought)
         return Tip("UI_CollectItemGift_NotBuy");
-    gift.isClaimed ? ClosePop() : Claim();
+    gift.isClaimed ? CloseThis() : Claim();
     LittleGameScreens::Current().RefreshMenuWindow();
 }
 

@@ -53,7 +53,7 @@ void GameStartWindow::OnPreShow()
 
 void GameStartWindow::OnOk()
 {
-    ClosePop();
+    CloseThis();
     if (LittleGameManager::Instance->IsActive())
         Game().EnterGame();
 }
@@ -99,7 +99,7 @@ void GameSettlementWindow::OnBackKey()
 {
     m_isSettling = true;
     std::vector<MergeReward> rewards = std::move(m_rewards);
-    ClosePop();
+    CloseThis();
     LittleGameManager::Instance->Settlement(std::move(rewards)); // this window is gone now
     if (HudManager::Instance)
         HudManager::Instance->RefreshData();

@@ -22,7 +22,7 @@ protected:
 
     void OnPreShow() override;
     void OnUpdate() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
 private:
     const Template m_template;

@@ -51,7 +51,7 @@ void UICollectItemGenerate::OnPreShow()
 // A catch that already has all its stars pays energy, which is shown now.
 void UICollectItemGenerate::OnBackKey()
 {
-    ClosePop();
+    CloseThis();
     if (m_data.isFullStar && GameRewardManager::Instance->HasReward())
         GameRewardManager::Instance->Show(GameRewardManager::WindowMode::Pop);
 }

@@ -87,8 +87,7 @@ void UIGetMoreHeartLittleGame::CloseAndFly(Ref<Node> from, int icons)
 {
     const bool isOwn = LittleGameManager::Instance->GameCtrl->Config.heartType == HeartType::Local;
     GameRewardManager::Instance->SaveAtFrameEnd(); // the energy, together with what it cost
-    if (Activite())
-        ClosePop();
+    CloseThis();
     Windows().Get<UIResPanel>()->PlayCollectEffect(
         from, isOwn ? MergeReward::RewardType::LittleGameHeart : MergeReward::RewardType::Heart, icons);
 }

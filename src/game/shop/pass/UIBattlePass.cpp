@@ -49,15 +49,12 @@ void UIBattlePass::OnCreate()
     }
     BindButtons();
     MessageCenter::AddListener(MessageName::ON_CARD_SEASON_ACTIVE, Callback<>(this, &UIBattlePass::RefreshRewards));
-    MessageCenter::AddListener(MessageName::ON_BATTLEPASS_TIMEUP, Callback<>(this, [this] {
-                                   if (Activite())
-                                       ClosePop();
-                               }));
+    MessageCenter::AddListener(MessageName::ON_BATTLEPASS_TIMEUP, Callback<>(this, [this] { CloseThis(); }));
 }
 
 void UIBattlePass::BindButtons()
 {
-    m_closeBtn->OnClick([this] { ClosePop(); });
+    m_closeBtn->OnClick([this] { CloseThis(); });
     m_helpBtn->OnClick([] {
         Util::PlaySound("sound_show_help");
         Windows().PopSub<UIBattlePassInfo>();
@@ -95,7 +92,7 @@ void UIBattlePass::OnShowOver()
 void UIBattlePass::OnUpdate()
 {
     if (!Pass().CurrentData)
-        return ClosePop();
+        return CloseThis();
     m_timeText->SetText(Pass().GetDeltaTime());
 }
 

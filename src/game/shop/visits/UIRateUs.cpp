@@ -108,7 +108,7 @@ void UIRateUs::OnFirstClickRate()
         rating.SetRatedUser(1);
     else if (GameApp::Ads)
         GameApp::Ads->ExtendInsertAdPlayTime();
-    ClosePop();
+    CloseThis();
 }
 
 void UIRateUs::OnSecondClickRate()
@@ -127,7 +127,7 @@ void UIRateUs::OnThirdClickRate()
 void UIRateUs::CloseForGood()
 {
     RateUsManager::Instance->SetRatedUser(1);
-    ClosePop();
+    CloseThis();
 }
 
 } // namespace fernhill

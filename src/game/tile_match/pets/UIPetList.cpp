@@ -56,7 +56,7 @@ void UIPetList::OnPreShow()
 void UIPetList::OnBackKey()
 {
     PetManager::Instance->SetPetSelected(m_selectId);
-    ClosePop();
+    CloseThis();
     UIPetTaskItem::RefreshPet();
 }
 

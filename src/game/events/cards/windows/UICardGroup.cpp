@@ -80,7 +80,7 @@ void UICardGroup::OnBackKey()
     if (m_selectCard)
         HideCardItem();
     else
-        ClosePop();
+        CloseThis();
 }
 
 // ---- Pages
