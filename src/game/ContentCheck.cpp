@@ -93,6 +93,7 @@ constexpr Naming Functions[] = {
     {"PlayMusic", "sound", HasSound},
     {"GetLocalizationStr", "text", HasText},
     {"Localization::Get", "text", HasText},
+    {"Tip::Show", "text", HasText},
     {"CreatePrefab", "template", HasTemplate},
     {"GetPrefab", "template", HasTemplate},
     {"GetInstantiatePrefab", "template", HasTemplate},

@@ -1,5 +1,6 @@
 #include "game/board_ui/windows/UIItemBag.h"
 
+#include "framework/platform/GameAudioManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board/rewards/GameRewardManager.h"
@@ -9,7 +10,7 @@
 #include "game/board_ui/windows/ItemWidgets.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/tables/BoardTables.h"
-#include "game/core/util/Util.h"
+#include "game/core/text/Tip.h"
 #include "game/hud/counters/UIResPanel.h"
 
 namespace fernhill {
@@ -139,10 +140,10 @@ void UIItemBag::UnlockGrid()
     if (Bag().IsUnlockAllGrid())
         return;
     if (!LocalUser::Current()->UseDiamond(Bag().GetGridPrice(), "UnlockBag"))
-        return ShowToast("UI_NotEnoughDiamond");
+        return Tip::Show("UI_NotEnoughDiamond");
     Bag().UnlockGrid();
     GameRewardManager::Instance->SaveAtFrameEnd();
-    Util::PlaySound("sound_coin_use");
+    GameAudioManager::PlaySound("sound_coin_use");
     RefreshItemView(true);
     MergeLogic::Instance->m_lastUserActionTime = Timer::GetGameTimeSinceStartUp();
 }

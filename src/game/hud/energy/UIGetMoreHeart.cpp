@@ -11,16 +11,15 @@
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/text/Localization.h"
+#include "game/core/text/Tip.h"
 #include "game/hud/Places.h"
 #include "game/hud/counters/UIResPanel.h"
-#include "game/hud/messages/UIGameTips.h"
 #include "services/analytics/AnalyticsManager.h"
 
 namespace fernhill {
 
 namespace {
 
-constexpr float TipTime = 2;
 constexpr char InsertAdsSource[] = "NoMoreEnergyInsertAds";
 
 HeartManager& Hearts()
@@ -152,7 +151,7 @@ void UIGetMoreHeart::OnDisableAds() const
     const char* const key = m_adsResult == ShowResult::AdsNotFill ? "UIMergeItemBar_NoAds"
                             : m_adsResult == ShowResult::CDErr    ? "UIGetMoreHeart_AdWait"
                                                                   : "UIGetMoreHeart_AdUseUp";
-    Windows().Get<UIGameTips>()->ShowLocalizationTips(key, TipTime);
+    Tip::Show(key);
 }
 
 void UIGetMoreHeart::CloseAndFly(Ref<Node> from, int icons)

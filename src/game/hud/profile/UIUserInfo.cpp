@@ -15,16 +15,14 @@
 #include "game/core/player/MergeLevelManager.h"
 #include "game/core/player/SkinManager.h"
 #include "game/core/text/Localization.h"
+#include "game/core/text/Tip.h"
 #include "game/hud/counters/LevelBar.h"
-#include "game/hud/messages/UIGameTips.h"
 #include "game/hud/profile/Avatar.h"
 #include "game/hud/profile/UIChangeHead.h"
 
 namespace fernhill {
 
 namespace {
-
-constexpr float TipTime = 2; // seconds
 
 enum NameType { PlayerName, ParrotName, RestaurantName }; // as TownHub::ChangeName numbers them
 
@@ -37,7 +35,7 @@ bool CanRename(NameType type)
 void CopyUserId()
 {
     ClipboardHelper::Copy(GameApp::Instance->Cloud().GetUserId());
-    Windows().Get<UIGameTips>()->ShowLocalizationTips("UIUserInfo_Copied", TipTime);
+    Tip::Show("UIUserInfo_Copied");
 }
 
 } // namespace
@@ -147,9 +145,9 @@ void UIUserInfo::OnChangeName(const std::string& name)
     if (IsBlank(name) || name == user.NickName())
         return;
     if (Utf16Length(name) > Longest)
-        Windows().Get<UIGameTips>()->ShowLocalizationTips("UI_Name_TooLong", TipTime);
+        Tip::Show("UI_Name_TooLong");
     else if (Utf16Length(name) < Shortest)
-        Windows().Get<UIGameTips>()->ShowLocalizationTips("UI_Name_TooShort", TipTime);
+        Tip::Show("UI_Name_TooShort");
     else
         user.SetNickName(name);
     RefreshNames();

@@ -5,8 +5,8 @@
 #include "framework/states/StateUI.h"
 #include "framework/wiring/MessageCenter.h"
 #include "game/core/text/Localization.h"
+#include "game/core/text/Tip.h"
 #include "game/core/util/NameFamily.h"
-#include "game/hud/messages/UIGameTips.h"
 
 namespace fernhill {
 
@@ -84,7 +84,7 @@ Task<> UIChangeLanguage::SwitchTo(GameLanguage language)
         GameBundleManager::UnLoad(LocalizationManager::GetLanguageBundle(last));
 
     CloseThis();
-    Windows().Get<UIGameTips>()->ShowLocalizationTips("Tip_LanguageChange", 2);
+    Tip::Show("Tip_LanguageChange");
 }
 
 } // namespace fernhill

@@ -5,7 +5,7 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/core/device/TouchEventManager.h"
 #include "game/core/tables/LittleGameSettingData.h"
-#include "game/hud/messages/UIGameTips.h"
+#include "game/core/text/Tip.h"
 #include "game/little_games/rotation/LittleGameManager.h"
 #include "game/little_games/rotation/LittleGameScreens.h"
 #include "services/purchase/GamePurchase.h"
@@ -17,12 +17,6 @@ namespace {
 LittleGameCtrl& Game()
 {
     return *LittleGameManager::Instance->GameCtrl;
-}
-
-void Tip(const char* key)
-{
-    constexpr float TipTime = 2;
-    Windows().Get<UIGameTips>()->ShowLocalizationTips(key, TipTime);
 }
 
 void Fill(const Children<UIRewardItemModule>& slots, const std::vector<MergeReward>& rewards)
@@ -86,14 +80,14 @@ void TwoPartGiftWindow::OnUpdate()
 
 void TwoPartGiftWindow::OnBuy()
 {
-    GetGift().isBought ? Tip("UI_CollectItemGift_HasBuy") : Buy();
+    GetGift().isBought ? Tip::Show("UI_CollectItemGift_HasBuy") : Buy();
 }
 
 void TwoPartGiftWindow::OnFree()
 {
     const Gift gift = GetGift();
     if (!gift.isBought)
-        return Tip("UI_CollectItemGift_NotBuy");
+        return Tip::Show("UI_CollectItemGift_NotBuy");
     gift.isClaimed ? CloseThis() : Claim();
     LittleGameScreens::Current().RefreshMenuWindow();
 }

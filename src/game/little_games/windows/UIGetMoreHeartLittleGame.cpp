@@ -6,8 +6,8 @@
 #include "game/core/attention/ShopPopManager.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
+#include "game/core/text/Tip.h"
 #include "game/hud/counters/UIResPanel.h"
-#include "game/hud/messages/UIGameTips.h"
 #include "game/little_games/rotation/LittleGameManager.h"
 
 namespace fernhill {
@@ -77,9 +77,7 @@ void UIGetMoreHeartLittleGame::OnAdsWatched()
 
 void UIGetMoreHeartLittleGame::OnDisableAds() const
 {
-    constexpr float TipTime = 2;
-    Windows().Get<UIGameTips>()->ShowLocalizationTips(
-        m_adsResult == ShowResult::AdsNotFill ? "UIMergeItemBar_NoAds" : "UIGetMoreHeart_AdUseUp", TipTime);
+    Tip::Show(m_adsResult == ShowResult::AdsNotFill ? "UIMergeItemBar_NoAds" : "UIGetMoreHeart_AdUseUp");
 }
 
 // The flight refreshes the counter of the energy that was added.

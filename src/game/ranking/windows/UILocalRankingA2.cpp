@@ -3,10 +3,10 @@
 #include "bundles/GameObjectPool.h"
 #include "engine/scene/ClipPlayer.h"
 #include "framework/helpers/AppExtensions.h"
+#include "framework/platform/GameAudioManager.h"
 #include "framework/states/StateUI.h"
 #include "game/core/text/Localization.h"
-#include "game/core/util/Util.h"
-#include "game/hud/messages/UIGameTips.h"
+#include "game/core/text/Tip.h"
 #include "game/ranking/windows/RankingBinders.h"
 #include "ui/effects/EffectManager.h"
 
@@ -14,7 +14,7 @@ namespace fernhill {
 
 namespace {
 
-constexpr float ToastStays = 2, DressingTime = 1.5f; // seconds
+constexpr float DressingTime = 1.5f; // seconds
 
 const char* PositionOf(int level)
 {
@@ -134,7 +134,7 @@ void UILocalRankingA2::OnClickSelectCloth(int cloth)
     if (!CanAct() || Race().IsUserWinAll())
         return;
     if (!Race().IsUserWin())
-        return Windows().Get<UIGameTips>()->ShowLocalizationTips("A2_Tips_Prohibit", ToastStays);
+        return Tip::Show("A2_Tips_Prohibit");
     m_currentCloth = cloth == 0 ? ClothSelect::Left : ClothSelect::Right;
     ShowLayer(std::min(Race().GetCurrentLevel(), Levels - 1), cloth);
     RefreshSelectClothes();
@@ -146,7 +146,7 @@ void UILocalRankingA2::OnClaim()
         return;
     Clothes().SetCloth(Race().GetCurrentLevel(), m_currentCloth == ClothSelect::Left ? 0 : 1);
     m_isPlaying = true;
-    Util::PlaySound("sound_race_dress");
+    GameAudioManager::PlaySound("sound_race_dress");
     const auto effect = EffectManager::CreateEffect<ParticleEffect>("UIEffect_ChangeCloth");
     effect->SetTarget(RoleRoot, false).SetScale({100, 100, 1}).Play();
     m_claim = {this, [this, effect] {
