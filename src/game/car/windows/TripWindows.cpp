@@ -33,11 +33,11 @@ void UIMaterialCarAccelerate::OnCreate()
 {
     CarWindow::OnCreate();
     m_buttonTickets->OnClick([this] {
-        if (Activite() && CarData().CoolTimeByTicket(m_nNeedReduceTicket))
+        if (Activite() && MapMaterialManager::Instance->CoolTimeByTicket(m_nNeedReduceTicket))
             OnSpedUp();
     });
     m_buttonDiamond->OnClick([this] {
-        if (Activite() && CarData().CoolTimeByDiamond(m_nNeedReduceDiamond))
+        if (Activite() && MapMaterialManager::Instance->CoolTimeByDiamond(m_nNeedReduceDiamond))
             OnSpedUp();
     });
 }
@@ -157,7 +157,7 @@ void UIMaterialCarBuyCount::OnClickAds()
 
 void UIMaterialCarBuyCount::AddTrip(bool byDiamond)
 {
-    CarData().AddCarCount(byDiamond, !byDiamond, 1, false);
+    MapMaterialManager::Instance->AddCarCount(byDiamond, !byDiamond, 1);
     CloseThis();
 }
 

@@ -27,7 +27,7 @@ UIMergeBottom& Bar()
 // The balloon's order has a mark and stands near the front.
 void SortOrders()
 {
-    Windows().Get<UIMergeTop>()->TrySortItem();
+    UIMergeTop::Existing()->TrySortItem();
 }
 
 } // namespace

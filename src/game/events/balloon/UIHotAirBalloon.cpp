@@ -113,7 +113,7 @@ void UIHotAirBalloon::OnWatched()
         return;
     LockEvent();
     HotAirBalloonManager::Instance->TakeOffer(std::exchange(itemList, {}));
-    Windows().Get<UIMergeTop>()->MoveScrollToOrders(true, {this, [this] { ShowReward(); }});
+    UIMergeTop::Existing()->MoveScrollToOrders(true, {this, [this] { ShowReward(); }});
 }
 
 void UIHotAirBalloon::ShowReward()
