@@ -23,8 +23,8 @@
 #include "game/core/tables/EventTables.h"
 #include "game/core/tables/LittleGameSettingData.h"
 #include "game/core/tables/TileMatchTables.h"
+#include "game/little_games/game/Install.h"
 #include "game/little_games/kinds/Install.h"
-#include "game/little_games/rotation/Install.h"
 #include "services/Install.h"
 
 #include <thread>

@@ -7,8 +7,8 @@
 #include "game/core/util/GameRandom.h"
 #include "game/little_games/board/LittleMergeLogic.h"
 #include "game/little_games/board/UIMergeItemBarLittleGame.h"
-#include "game/little_games/rotation/LittleGameCtrl.h"
-#include "game/little_games/rotation/LittleGameScreens.h"
+#include "game/little_games/game/LittleGameCtrl.h"
+#include "game/little_games/game/LittleGameScreens.h"
 
 namespace fernhill {
 

@@ -6,8 +6,8 @@
 #include "game/core/device/TouchEventManager.h"
 #include "game/core/tables/LittleGameSettingData.h"
 #include "game/core/text/Tip.h"
-#include "game/little_games/rotation/LittleGameManager.h"
-#include "game/little_games/rotation/LittleGameScreens.h"
+#include "game/little_games/game/LittleGameManager.h"
+#include "game/little_games/game/LittleGameScreens.h"
 #include "services/purchase/GamePurchase.h"
 
 namespace fernhill {

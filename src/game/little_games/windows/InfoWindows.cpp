@@ -4,7 +4,7 @@
 #include "game/core/text/Localization.h"
 #include "game/core/util/NameFamily.h"
 #include "game/hud/map/HudManager.h"
-#include "game/little_games/rotation/LittleGameManager.h"
+#include "game/little_games/game/LittleGameManager.h"
 #include "game/little_games/windows/LittleGameWindows.h"
 
 namespace fernhill {

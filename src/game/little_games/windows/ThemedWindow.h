@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/little_games/rotation/LittleGameTheme.h"
+#include "game/little_games/game/LittleGameTheme.h"
 #include "ui/windows/UIBase.h"
 #include "ui/windows/UIWindow.h"
 

@@ -7,7 +7,7 @@
 #include "game/core/tables/LittleGameSettingData.h"
 #include "game/core/text/Localization.h"
 #include "game/core/util/NameFamily.h"
-#include "game/little_games/rotation/LittleGameCtrl.h"
+#include "game/little_games/game/LittleGameCtrl.h"
 #include "game/little_games/windows/UICollectItemMenu.h"
 #include "ui/animation/AnimationExtensions.h"
 

@@ -14,9 +14,9 @@
 #include "game/core/text/Tip.h"
 #include "game/core/util/NameFamily.h"
 #include "game/little_games/board/LittleMergeLogic.h"
+#include "game/little_games/game/LittleGameManager.h"
+#include "game/little_games/game/LittleGameScreens.h"
 #include "game/little_games/kinds/LevelTrack.h"
-#include "game/little_games/rotation/LittleGameManager.h"
-#include "game/little_games/rotation/LittleGameScreens.h"
 #include "game/little_games/windows/LittleGameWindows.h"
 #include "ui/animation/AgileManager.h"
 

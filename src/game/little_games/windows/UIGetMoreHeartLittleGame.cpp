@@ -8,7 +8,7 @@
 #include "game/core/player/LocalUser.h"
 #include "game/core/text/Tip.h"
 #include "game/hud/counters/UIResPanel.h"
-#include "game/little_games/rotation/LittleGameManager.h"
+#include "game/little_games/game/LittleGameManager.h"
 
 namespace fernhill {
 
