@@ -34,12 +34,12 @@ void UILocalRankingA2::OnCreate()
     BtnClaim->OnClick([this] { OnClaim(); });
     for (int level = 0; level < Levels; ++level) {
         m_Levels.emplace_back(m_levelCells[size_t(level)]);
-        m_Levels.back().RankingBoxBtn->SetListener({this, [this, level] { OnClickRankingReward(level); }});
+        AddClickEvent(m_Levels.back().RankingBoxBtn, {this, [this, level] { OnClickRankingReward(level); }});
     }
     for (const Ref<Node>& cell : {Ref<Node>(m_leftCell), Ref<Node>(m_rightCell)}) {
         const int cloth = int(m_clothes.size());
         m_clothes.emplace_back(cell);
-        m_clothes.back().ClothBtn->SetListener({this, [this, cloth] { OnClickSelectCloth(cloth); }});
+        AddClickEvent(m_clothes.back().ClothBtn, {this, [this, cloth] { OnClickSelectCloth(cloth); }});
     }
 }
 
