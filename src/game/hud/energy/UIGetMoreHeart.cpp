@@ -11,7 +11,6 @@
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/text/Localization.h"
-#include "game/core/text/Tip.h"
 #include "game/hud/Places.h"
 #include "game/hud/counters/UIResPanel.h"
 #include "services/analytics/AnalyticsManager.h"
@@ -148,10 +147,7 @@ void UIGetMoreHeart::OnAdsWatched(bool isDouble)
 
 void UIGetMoreHeart::OnDisableAds() const
 {
-    const char* const key = m_adsResult == ShowResult::AdsNotFill ? "UIMergeItemBar_NoAds"
-                            : m_adsResult == ShowResult::CDErr    ? "UIGetMoreHeart_AdWait"
-                                                                  : "UIGetMoreHeart_AdUseUp";
-    Tip::Show(key);
+    EnergyAdsCard::TellWhyNot(m_adsResult);
 }
 
 void UIGetMoreHeart::CloseAndFly(Ref<Node> from, int icons)

@@ -6,7 +6,6 @@
 #include "game/core/attention/ShopPopManager.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
-#include "game/core/text/Tip.h"
 #include "game/hud/counters/UIResPanel.h"
 #include "game/little_games/game/LittleGameManager.h"
 
@@ -77,7 +76,7 @@ void UIGetMoreHeartLittleGame::OnAdsWatched()
 
 void UIGetMoreHeartLittleGame::OnDisableAds() const
 {
-    Tip::Show(m_adsResult == ShowResult::AdsNotFill ? "UIMergeItemBar_NoAds" : "UIGetMoreHeart_AdUseUp");
+    EnergyAdsCard::TellWhyNot(m_adsResult);
 }
 
 // The flight refreshes the counter of the energy that was added.
