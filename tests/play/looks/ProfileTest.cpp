@@ -2,6 +2,7 @@
 #include "framework/states/StateUI.h"
 #include "game/board/storage/ContainerStoreManager.h"
 #include "game/core/player/LocalUser.h"
+#include "game/core/player/MergeLevelManager.h"
 #include "game/core/player/SkinManager.h"
 #include "game/hud/profile/UIUserInfo.h"
 #include "play/account/CloudGame.h"
@@ -55,6 +56,23 @@ TEST_F(Profile, NamesStayLockedUntilTheStoryGivesThemAndAnyTouchClosesTheTip)
         Windows().Get<UIUserInfo>()->OnChangeName(name);
         EXPECT_EQ(LocalUser::Current()->NickName(), "Ada") << name;
     }
+}
+
+TEST_F(Profile, TheTipShowsAllRewardsOfTheNextLevel)
+{
+    const auto rewardsOf = [](int level) { return MergeLevelManager::Instance->GetLevelReward(level, false).size(); };
+    int richest = 1;
+    for (int level = 1; level < 40; ++level)
+        richest = rewardsOf(level) > rewardsOf(richest) ? level : richest;
+    DB::SetInt("MergeLevel", richest);
+    Click("UIResPanel/ButtonLevel");
+    Click("UIUserInfo/ButtonReward");
+
+    size_t shown = 0;
+    while (Part("Reward" + ToText(int(shown) + 1)) && Part("Reward" + ToText(int(shown) + 1))->IsActiveInTree())
+        ++shown;
+    EXPECT_EQ(shown, rewardsOf(richest));
+    game.Picture("profile_all_rewards");
 }
 
 TEST_F(Profile, AnOwnedAvatarCountsOnceItIsSaved)

@@ -124,12 +124,14 @@ void UIUserInfo::RefreshCounts()
 
 void UIUserInfo::ShowRewardTip()
 {
+    constexpr size_t OnFirstLine = 3;
     if (m_panelReward->IsActive())
         return;
     m_panelReward->SetActive(true);
     const auto rewards = MergeLevelManager::Instance->GetLevelReward(LocalUser::Current()->MergeLevel(), false);
     for (size_t i = 0; i < m_rewardItems.size(); ++i)
         i < rewards.size() ? m_rewardItems[i]->Refresh(rewards[i]) : m_rewardItems[i]->SetActive(false);
+    m_moreRewards->SetActive(rewards.size() > OnFirstLine);
 
     const int group = ContainerStoreManager::Instance->GetDisusedGroup();
     const MergeDataManager& items = *MergeDataManager::Instance;
