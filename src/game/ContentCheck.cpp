@@ -1,6 +1,7 @@
 #include "game/ContentCheck.h"
 
 #include "bundles/GameBundleManager.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/device/Archive.h"
 #include "engine/device/Files.h"
@@ -12,10 +13,12 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/car/rules/CarCheck.h"
 #include "game/core/app/MergeApp.h"
+#include "game/core/player/SkinManager.h"
 #include "game/core/tables/ABTestSettingData.h"
 #include "game/core/tables/EventTables.h"
 #include "game/core/tables/LittleGameSettingData.h"
 #include "game/core/tables/RewardTables.h"
+#include "game/core/tables/SkinConfig.h"
 #include "game/core/tables/TileMatchTables.h"
 #include "game/core/util/NameFamily.h"
 #include "game/events/bingo/BingoCheck.h"
@@ -173,7 +176,8 @@ void CheckFamily(const NameFamily& family)
 void CheckSource(const std::filesystem::path& file)
 {
     // Function, `Format(` if there is one, the literal, and what follows it. SetSprite may get its image first.
-    static const std::regex call(R"re((Localization::Get|\w+)\((?:[\w.>*-]+, )?(Format\()?"([^"]+)"([,)]| \+))re");
+    static const std::regex call(
+        R"re((Localization::Get|Tip::Show|\w+)\((?:[\w.>*-]+, )?(Format\()?"([^"]+)"([,)]| \+))re");
     const std::string text = Files::Read(file).value_or("");
     for (std::sregex_iterator found(text.begin(), text.end(), call), end; found != end; ++found) {
         for (const Naming& naming : Functions) {
@@ -201,6 +205,37 @@ void CheckItems(const std::filesystem::path& file)
                 s_faults.insert(Format("{0}: there is no item {1}", entry, found->str(1)));
         }
     }
+}
+
+// ---- Tables: each look of the board, face and frame is paid by one, or everybody has it. The player who checks is
+// new.
+
+void CheckLooks()
+{
+    using enum MergeReward::RewardType;
+    static const std::regex paid(R"re("type":(\d+),[^{}]*"skinId":(\d+))re");
+    std::set<std::pair<int, int>> given;
+    ForEachFile(Files::ContentFolder(), ".bundle", [&](const std::filesystem::path& file) {
+        const auto archive = Archive::Open(file);
+        for (const std::string& entry : archive->Names()) {
+            const std::string text(entry.ends_with(".json") ? archive->Text(entry) : "");
+            for (std::sregex_iterator found(text.begin(), text.end(), paid), end; found != end; ++found)
+                given.emplace(std::stoi(found->str(1)), std::stoi(found->str(2)));
+        }
+    });
+    const auto check = [&](MergeReward::RewardType type, int id, bool isEverybodys) {
+        const bool isGiven = given.contains({int(type), id});
+        if (isGiven == isEverybodys)
+            s_faults.insert(Format(isGiven ? "{0} {1} is given, but everybody has it" : "nobody gives {0} {1}",
+                                   EnumName(type), id));
+    };
+    const SkinManager& skins = *SkinManager::Instance;
+    for (const auto& look : SkinConfig::Instance->skins)
+        check(Skin, look.id, Contains(skins.GetMergeSkins(), look.id));
+    for (const auto& head : SkinConfig::Instance->heads)
+        check(HeadSkin, head.id, skins.IsHeadIconGet(head.id));
+    for (const auto& frame : SkinConfig::Instance->frames)
+        check(HeadFrameSkin, frame.id, skins.IsHeadFrameGet(frame.id));
 }
 
 // ---- What each room demands of its tables
@@ -241,6 +276,7 @@ int CheckContent(const std::filesystem::path& sources)
     for (const std::string& fault : UIWindowTypes::Check())
         s_faults.insert(fault);
     ForEachFile(Files::ContentFolder(), ".bundle", &CheckItems);
+    CheckLooks();
     for (const auto check : TableChecks) {
         for (const std::string& fault : check())
             s_faults.insert(fault);

@@ -36,6 +36,7 @@ TEST_F(Profile, NamesStayLockedUntilTheStoryGivesThemAndAnyTouchClosesTheTip)
     LocalUser::Current()->AddMergeExp(2, "Test", true);
     Click("UIResPanel/ButtonLevel");
     EXPECT_FALSE(Part("UserIdLine")->IsActive());
+    EXPECT_FALSE(Part("Won")->IsActive()) << "nothing yet";
     Click("UIUserInfo/InputName1");
     EXPECT_EQ(Top(), "UIUserInfo");
 
@@ -65,7 +66,9 @@ TEST_F(Profile, TheTipShowsAllRewardsOfTheNextLevel)
     for (int level = 1; level < 40; ++level)
         richest = rewardsOf(level) > rewardsOf(richest) ? level : richest;
     DB::SetInt("MergeLevel", richest);
+    LocalUser::Current()->AddBingo(3, "Test");
     Click("UIResPanel/ButtonLevel");
+    EXPECT_TRUE(Part("Won")->IsActive());
     Click("UIUserInfo/ButtonReward");
 
     size_t shown = 0;

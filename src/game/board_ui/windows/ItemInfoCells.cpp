@@ -4,6 +4,7 @@
 #include "game/board/play/MergeLogic.h"
 #include "game/board_ui/bar/popups/Notes.h"
 #include "game/board_ui/windows/ItemWidgets.h"
+#include "game/core/app/hubs/BoardScreenHub.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/text/Localization.h"
 #include "game/hud/rewards/RewardFlights.h"

@@ -59,6 +59,7 @@ void UIUserInfo::OnCreate()
         Windows().PopSub(window);
     });
     m_buttonReward->OnClick([this] { ShowRewardTip(); });
+    m_boardHeight = m_board->Rect()->Size().y;
     m_buttonUserId->OnClick(&CopyUserId);
 }
 
@@ -120,6 +121,10 @@ void UIUserInfo::RefreshCounts()
     m_textSilver->SetText(ToText(user.Silver()));
     m_textCopper->SetText(ToText(user.Copper()));
     m_textBingo->SetText(ToText(user.Bingo()));
+    const bool hasWon = user.Gold() + user.Silver() + user.Copper() + user.Bingo() > 0;
+    m_won->SetActive(hasWon);
+    RectTransform& board = *m_board->Rect();
+    board.SetSizeDelta({board.SizeDelta().x, m_boardHeight - (hasWon ? 0 : m_won->Rect()->Size().y)});
 }
 
 void UIUserInfo::ShowRewardTip()
