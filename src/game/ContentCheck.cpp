@@ -1,6 +1,7 @@
 #include "game/ContentCheck.h"
 
 #include "bundles/GameBundleManager.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/device/Archive.h"
 #include "engine/device/Files.h"
@@ -12,6 +13,8 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/core/app/MergeApp.h"
 #include "game/core/app/hubs/ContentHub.h"
+#include "game/core/player/SkinManager.h"
+#include "game/core/tables/SkinConfig.h"
 #include "game/core/util/NameFamily.h"
 #include "game/story/runtime/Script.h"
 #include "services/ads/AdsPlaySetting.h"
@@ -71,6 +74,7 @@ constexpr Naming Functions[] = {
     {"PlayMusic", "sound", HasSound},
     {"GetLocalizationStr", "text", HasText},
     {"Localization::Get", "text", HasText},
+    {"Tip::Show", "text", HasText},
     {"CreatePrefab", "template", HasTemplate},
     {"GetPrefab", "template", HasTemplate},
     {"GetInstantiatePrefab", "template", HasTemplate},
@@ -150,7 +154,8 @@ void CheckFamily(const NameFamily& family)
 void CheckSource(const std::filesystem::path& file)
 {
     // Function, `Format(` if there is one, the literal, and what follows it. SetSprite may get its image first.
-    static const std::regex call(R"re((Localization::Get|\w+)\((?:[\w.>*-]+, )?(Format\()?"([^"]+)"([,)]| \+))re");
+    static const std::regex call(
+        R"re((Localization::Get|Tip::Show|\w+)\((?:[\w.>*-]+, )?(Format\()?"([^"]+)"([,)]| \+))re");
     const std::string text = Files::Read(file).value_or("");
     for (std::sregex_iterator found(text.begin(), text.end(), call), end; found != end; ++found) {
         for (const Naming& naming : Functions) {
@@ -180,6 +185,37 @@ void CheckItems(const std::filesystem::path& file)
     }
 }
 
+// ---- Tables: each look of the board, face and frame is paid by one, or everybody has it. The player who checks is
+// new.
+
+void CheckLooks()
+{
+    using enum MergeReward::RewardType;
+    static const std::regex paid(R"re("type":(\d+),[^{}]*"skinId":(\d+))re");
+    std::set<std::pair<int, int>> given;
+    ForEachFile(Files::ContentFolder(), ".bundle", [&](const std::filesystem::path& file) {
+        const auto archive = Archive::Open(file);
+        for (const std::string& entry : archive->Names()) {
+            const std::string text(entry.ends_with(".json") ? archive->Text(entry) : "");
+            for (std::sregex_iterator found(text.begin(), text.end(), paid), end; found != end; ++found)
+                given.emplace(std::stoi(found->str(1)), std::stoi(found->str(2)));
+        }
+    });
+    const auto check = [&](MergeReward::RewardType type, int id, bool isEverybodys) {
+        const bool isGiven = given.contains({int(type), id});
+        if (isGiven == isEverybodys)
+            s_faults.insert(Format(isGiven ? "{0} {1} is given, but everybody has it" : "nobody gives {0} {1}",
+                                   EnumName(type), id));
+    };
+    const SkinManager& skins = *SkinManager::Instance;
+    for (const auto& look : SkinConfig::Instance->skins)
+        check(Skin, look.id, Contains(skins.GetMergeSkins(), look.id));
+    for (const auto& head : SkinConfig::Instance->heads)
+        check(HeadSkin, head.id, skins.IsHeadIconGet(head.id));
+    for (const auto& frame : SkinConfig::Instance->frames)
+        check(HeadFrameSkin, frame.id, skins.IsHeadFrameGet(frame.id));
+}
+
 } // namespace
 
 int CheckContent(const std::filesystem::path& sources)
@@ -196,6 +232,7 @@ int CheckContent(const std::filesystem::path& sources)
     for (const std::string& fault : UIWindowTypes::Check())
         s_faults.insert(fault);
     ForEachFile(Files::ContentFolder(), ".bundle", &CheckItems);
+    CheckLooks();
     for (const auto& check : ContentHub::Instance->checks) {
         for (const std::string& fault : check())
             s_faults.insert(fault);

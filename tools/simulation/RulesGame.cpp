@@ -29,7 +29,7 @@
 #include "game/events/jigsaw/rules/JigsawPuzzleSettingData.h"
 #include "game/events/order_bonus/TaskDailyRewardSettingData.h"
 #include "game/little_games/kinds/Install.h"
-#include "game/little_games/rotation/Install.h"
+#include "game/little_games/game/Install.h"
 #include "game/ranking/race/LocalRankingSettingData.h"
 #include "game/shop/gifts/EnergyGiftSettingData.h"
 #include "game/shop/piggy/PiggyBankSettingData.h"

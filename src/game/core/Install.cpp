@@ -90,6 +90,9 @@ void InstallCore(GameHubs& hubs)
         const auto& locks = EventStateManager::Instance;
         return locks && locks->HasState(EventStateManager::EventState::LockUIEvent);
     });
+    hubs.clickRefused.Fill("MapPopManager", [](UIWindow& window) {
+        return MapPopManager::Instance && MapPopManager::Instance->IsSurprising(window);
+    });
     hubs.mapTick.Fill("PerformanceManager", IfThere(&PerformanceManager::Update));
     hubs.townTick.Fill("ThreadManager", [] { ThreadManager::Instance->Update(); });
     hubs.busy.Fill("UILoadingGame", [] { return GlobalVars::IsLoading; });

@@ -80,8 +80,8 @@ void InstallMessages(GameHubs& hubs)
     hubs.popUpHiding.Fill("UIMask", &UIMask::OnPopUpHiding);
     hubs.tick.Fill("UIMask", &UIMask::Update);
     hubs.tell.Fill("UIGameTips", [](const std::string& text) {
-        constexpr float ReadingTime = 2.5f;
-        UIWindowManager::Instance->Get<UIGameTips>()->ShowTextTips(text, ReadingTime);
+        constexpr float ReadingTime = 2;
+        Windows().Get<UIGameTips>()->ShowTextTips(text, ReadingTime);
     });
     hubs.backKeyRefused.Fill("UIMessageBox", [](UIWindow& window) { // until the box is answered or closed
         return UIWindowManager::Instance->IsActive<UIMessageBox>() && !dynamic_cast<UIMessageBox*>(&window);

@@ -6,8 +6,8 @@
 #include "game/little_games/board/Install.h"
 #include "game/little_games/board/LittleBoardCheck.h"
 #include "game/little_games/kinds/Install.h"
-#include "game/little_games/rotation/Install.h"
-#include "game/little_games/rotation/LittleGameManager.h"
+#include "game/little_games/game/Install.h"
+#include "game/little_games/game/LittleGameManager.h"
 #include "game/little_games/windows/Install.h"
 
 namespace fernhill {

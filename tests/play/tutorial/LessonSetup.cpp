@@ -13,7 +13,7 @@
 #include "game/core/tables/ShopTables.h"
 #include "game/events/cards/rules/CardSeasonManager.h"
 #include "game/events/cards/rules/CardSettingData.h"
-#include "game/little_games/rotation/LittleGameManager.h"
+#include "game/little_games/game/LittleGameManager.h"
 #include "support/MissionPlayer.h"
 
 namespace fernhill::tests {

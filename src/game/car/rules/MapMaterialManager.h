@@ -130,6 +130,8 @@ public:
     void Update() { m_saveData.Update(); }
     void PerDayLogic() { m_saveData.ResetNewDay(); }
     void ResetData(); // for developers: starts again with a new record
+    void SetOpen() { m_saveData.SetOpen(); }
+    void AddCarCount(bool byDiamond, bool byAds, int count) { m_saveData.AddCarCount(byDiamond, byAds, count, false); }
 
     // --- The order
     void CreateOrder();  // unless there is one
@@ -142,6 +144,8 @@ public:
     static void OfferDiamonds(std::string source);
 
     // --- Tickets
+    bool CoolTimeByTicket(int count) { return m_saveData.CoolTimeByTicket(count); }
+    bool CoolTimeByDiamond(int count) { return m_saveData.CoolTimeByDiamond(count); }
     void AddAccelerate(int count, const std::string& source);
     int GetAccelerateCount() const { return m_saveData.m_nAccelerateTicketNum; }
 
@@ -167,7 +171,8 @@ private:
 
 using CarState = MapMaterialManager::MaterialCarState;
 
-inline MapMaterialManager::MapMaterialData& CarData()
+// For reading. What changes the car is an operation of the manager.
+inline const MapMaterialManager::MapMaterialData& CarData()
 {
     return MapMaterialManager::Instance->m_saveData;
 }

@@ -1,5 +1,6 @@
 #include "game/city/windows/MissionItem.h"
 
+#include "framework/platform/GameAudioManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board/storage/MaterialItemManager.h"
@@ -12,7 +13,6 @@
 #include "game/core/player/LocalUser.h"
 #include "game/core/screens/UILoadingGame.h"
 #include "game/core/states/MapState.h"
-#include "game/core/util/Util.h"
 #include "game/hud/counters/UIResPanel.h"
 #include "game/story/StoryManager.h"
 
@@ -50,7 +50,7 @@ void MissionItem::SelectItem()
 {
     if (!m_uiMission.itemSelEnable || !CheckBundles())
         return;
-    Util::PlaySound("Button");
+    GameAudioManager::PlaySound("Button");
     if (!IsFree() && !(CheckStars() && CheckNeedItems()))
         return;
 

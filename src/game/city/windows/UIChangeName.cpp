@@ -7,7 +7,7 @@
 #include "game/core/player/LocalUser.h"
 #include "game/core/tables/MergeAppSettingData.h"
 #include "game/core/text/Localization.h"
-#include "game/hud/messages/UIGameTips.h"
+#include "game/core/text/Tip.h"
 #include "game/story/StoryManager.h"
 
 namespace fernhill {
@@ -15,7 +15,7 @@ namespace fernhill {
 namespace {
 
 constexpr size_t LongestName = 16, LongestRestaurantName = 11;
-constexpr float KeyboardDelay = 0.5f, TipTime = 2; // seconds
+constexpr float KeyboardDelay = 0.5f; // seconds
 constexpr std::string_view FirstStory = "40-1-1";
 
 bool LooksLikeDefault(std::string_view name)
@@ -98,7 +98,7 @@ void UIChangeName::OnRelease()
 void UIChangeName::OnBackKey()
 {
     if (m_canExit)
-        ClosePop();
+        CloseThis();
 }
 
 // ---- Checking
@@ -139,7 +139,7 @@ bool UIChangeName::checkInput()
 bool UIChangeName::Refuse(std::string_view key)
 {
     m_okBt->SetInteractable(false);
-    Windows().Get<UIGameTips>()->ShowLocalizationTips(key, TipTime);
+    Tip::Show(key);
     return false;
 }
 
@@ -163,7 +163,7 @@ void UIChangeName::OnOk()
         break;
     }
     GameApp::Instance->SaveGame();
-    ClosePop();
+    CloseThis();
 }
 
 bool UIChangeName::StorePlayerName(const std::string& name)

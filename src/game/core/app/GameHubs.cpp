@@ -113,7 +113,8 @@ GameHubs::GameHubs()
       offers(this, "offers",
              {"LittleGame", "StarterGift", "NoviceGift", "EnergyGift", "BattlePass", "WeeklyGift", "PiggyBank",
               "EndLessGift", "Shop"}),
-      clickRefused(this, "clickRefused", {"EventStateManager", "FtueManager", "UICollectItemMenu", "UIResPanel"}),
+      clickRefused(this, "clickRefused",
+                   {"EventStateManager", "MapPopManager", "FtueManager", "UICollectItemMenu", "UIResPanel"}),
       backKeyRefused(this, "backKeyRefused", {"UIMessageBox", "UIWaitting", "UIMockADS", "UIFtue"})
 {
     CreateSubjects<DevelopHub, BootHub, ContentHub, PlayerFacts, RewardHub, BoardHub, OrderHub, HudHub, BoardScreenHub,

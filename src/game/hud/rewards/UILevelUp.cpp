@@ -151,7 +151,7 @@ void UILevelUp::OnBackKey()
     m_isWaiting = false;
     RewardFlights::ShowTargets();
     PLayRewardsEffect(std::move(m_onPerformanceOver));
-    ClosePop();
+    CloseThis();
     MapPopManager::Instance->CheckPopWindow();
     ServicesHub::Instance->TryShowInsert("LevelUp");
 }

@@ -8,8 +8,7 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/core/app/hubs/RewardHub.h"
-#include "game/core/text/Localization.h"
-#include "game/hud/messages/UIGameTips.h"
+#include "game/core/text/Tip.h"
 #include "game/hud/support/ContactCodeSetting.h"
 #include "services/analytics/ShuShuSDK.h"
 #include "services/purchase/GamePurchase.h"
@@ -22,11 +21,6 @@ using RewardType = MergeReward::RewardType;
 
 constexpr char Tag[] = "UIContactUs";
 constexpr int MostItems = 100, MostPoints = 1'000'000; // that one code may give
-
-void Tell(const std::string& text)
-{
-    Windows().Get<UIGameTips>()->ShowTextTips(text, 2);
-}
 
 // ---- The hidden codes
 
@@ -43,12 +37,12 @@ void SwitchDevelopMode()
 {
     if (GameApp::IsDevelopPackage()) {
         GameDebug::DebugTrace(Tag, "Debug包无需开启");
-        return Tell(Localization::Get("UIContactUs_DevelopAlways"));
+        return Tip::Show("UIContactUs_DevelopAlways");
     }
     const bool on = !GameApp::DevelopMode();
     GameApp::SetDevelopMode(on);
     GameDebug::DebugTrace(Tag, on ? "已开启" : "已关闭");
-    Tell(on ? Localization::Get("UIContactUs_DevelopOn") : Localization::Get("UIContactUs_DevelopOff"));
+    Tip::Show(on ? "UIContactUs_DevelopOn" : "UIContactUs_DevelopOff");
     if (on)
         ShuShuSDK::OnOpenDev();
 }
@@ -57,7 +51,7 @@ void TestPurchaseAnalytics()
 {
     GamePurchase::Instance->TestAnalytics = true;
     GameDebug::DebugTrace(Tag, "已开启内购统计测试模式");
-    Tell(Localization::Get("UIContactUs_TestAnalytics"));
+    Tip::Show("UIContactUs_TestAnalytics");
 }
 
 // ---- Reward codes
@@ -111,10 +105,10 @@ Task<> Redeem(std::string code)
 {
     Backend& backend = GameApp::Instance->Cloud();
     if (!backend.IsConfigured())
-        co_return Tell(Localization::Get("UIContactUs_NoServer"));
+        co_return Tip::Show("UIContactUs_NoServer");
     const Backend::Reply reply = co_await backend.UseCode(ToLower(code));
     if (!reply || IsBlank(*reply))
-        co_return Tell(Localization::Get("UIContactUs_CodeError"));
+        co_return Tip::Show("UIContactUs_CodeError");
     const std::optional<MergeReward> reward = ReadReward(*reply);
     if (!reward)
         co_return;
@@ -129,7 +123,7 @@ Task<> Redeem(std::string code)
 Task<> OpenRewardCode(std::string code)
 {
     if (IsBlank(code))
-        Tell(Localization::Get("UIContactUs_CodeError"));
+        Tip::Show("UIContactUs_CodeError");
     else if (code == DeveloperCode())
         SwitchDevelopMode();
     else if (code == ToUpper(ContactCodeSetting::Instance->testAnalyticsCode))

@@ -25,7 +25,7 @@ private:
     std::string GetUIName() const override { return "UIHelpCenter"; }
     void OnCreate() override;
     void OnPreShow() override { ShowTopic(m_topic); }
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
     void AddEntry(const HelpAnswers::Row& row);
     void ShowTopic(HelpAnswers::Topic topic);

@@ -8,7 +8,7 @@
 #include "game/little_games/board/LittleMergeLogic.h"
 #include "game/little_games/board/LittleMergeView.h"
 #include "game/little_games/board/UIMergeItemBarLittleGame.h"
-#include "game/little_games/rotation/LittleGameManager.h"
+#include "game/little_games/game/LittleGameManager.h"
 #include "ui/windows/UIWindowTypes.h"
 
 namespace fernhill {

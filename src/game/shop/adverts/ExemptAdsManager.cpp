@@ -1,10 +1,10 @@
 #include "game/shop/adverts/ExemptAdsManager.h"
 
+#include "framework/platform/GameAudioManager.h"
 #include "game/core/app/hubs/BoardScreenHub.h"
 #include "game/core/attention/MapPopManager.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
-#include "game/core/util/Util.h"
 #include "game/hud/map/HudManager.h"
 #include "game/shop/purchase/ShopManager.h"
 #include "services/ads/AdsAdapter.h"
@@ -101,7 +101,7 @@ void ExemptAdsManager::BuyCard(Callback<GamePurchase::OrderState> onComplete)
 {
     const Callback<> onCredited(*this, [this] {
         ShopManager::ShowRewards();
-        Util::PlaySound("sound_buy");
+        GameAudioManager::PlaySound("sound_buy");
         Supplement();
     });
     ShopManager::Buy(ShopManager::BuyFreeAdsCard(Config().purchaseCode, Config().rewards), "Payment:AdsCard",

@@ -4,6 +4,7 @@
 #include "engine/base/Lists.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/AppExtensions.h"
+#include "framework/platform/GameAudioManager.h"
 #include "framework/time/CountDownManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/rewards/RewardLoader.h"
@@ -113,7 +114,7 @@ void DailyDealBoard::UIRewardItem::Claim(const std::string& source)
         return;
     DailyRewardManager::Instance->SendReward(m_index, source);
     Refresh();
-    Util::PlaySound("sound_buy");
+    GameAudioManager::PlaySound("sound_buy");
     RewardFlights::FloatOff(m_imageIcon->GetNode());
 }
 

@@ -52,7 +52,7 @@ void JoinBoard()
     BoardScreenHub::Instance->sideEntries.Fill(
         "BattlePass", [](UIMergeTop& panel) { return std::make_shared<UIBattlePassItem>(panel); });
     BoardScreenHub::Instance->OnCollectBP.Fill([](Ref<Node> from, Position cell) {
-        Windows().Get<UIMergeTop>()->GetEntry<UIBattlePassItem>("BattlePass")->PlayCollect(from, cell);
+        UIMergeTop::Existing()->GetEntry<UIBattlePassItem>("BattlePass")->PlayCollect(from, cell);
     });
 }
 

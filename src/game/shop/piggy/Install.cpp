@@ -34,9 +34,12 @@ void JoinBoard()
     screen.sideEntries.Fill("PiggyBank", [](UIMergeTop& panel) { return std::make_shared<UIPiggyBankItem>(panel); });
     screen.IsPiggyBankActive.Fill(&PiggyBankManager::IsActive);
     screen.FillPiggyBank.Fill([](Completion done) {
-        Windows().Get<UIMergeTop>()->GetEntry<UIPiggyBankItem>("PiggyBank")->OnCollectPiggyStart(std::move(done));
+        UIMergeTop::Existing()->GetEntry<UIPiggyBankItem>("PiggyBank")->OnCollectPiggyStart(std::move(done));
     });
-    HudHub::Instance->RefreshPiggyBank.Fill([] { Windows().Get<UIMergeTop>()->RefreshEntry("PiggyBank"); });
+    HudHub::Instance->RefreshPiggyBank.Fill([] {
+        if (const Ref<UIMergeTop> panel = UIMergeTop::Existing())
+            panel->RefreshEntry("PiggyBank");
+    });
 }
 
 HudButton GetHudButton()

@@ -35,7 +35,7 @@ bool IsOnBoard()
 
 UIMergeTop& Panel()
 {
-    return *Windows().Get<UIMergeTop>();
+    return *UIMergeTop::Existing();
 }
 
 template <class Window>

@@ -99,10 +99,13 @@ void CardSeasonManager::DetectActive()
         AskFor(
             "UICardSeasonStart", Invitation, [this] { return !m_archive->hasPopOpen; },
             [this] { Open(Screen::Start, WindowMode::Pop); });
-    if (m_archive->claimed)
+    if (m_archive->claimed && !m_archive->hasAskedRestart)
         AskFor(
             "UICardSeasonReStart", JustWon, [this] { return NeedRestartSeason(); },
-            [this] { Open(Screen::Season, WindowMode::Pop); });
+            [this] {
+                m_archive->hasAskedRestart = true;
+                Open(Screen::Season, WindowMode::Pop);
+            });
 }
 
 bool CardSeasonManager::IsRunning() const

@@ -30,7 +30,7 @@ void UIPuzzleStart::OnCreate()
     for (Button* const button : {m_buttonMask.Get(), m_buttonClose.Get()})
         button->OnClick([this] { OnBackKey(); });
     m_buttonPlay->OnClick([this] {
-        ClosePop();
+        CloseThis();
         Windows().Show<UIJigsawPuzzle>();
     });
 }
@@ -50,7 +50,7 @@ void UIGetMorePuzzle::OnCreate()
     m_buttonMission->OnClick([] { HudHub::Instance->links["UIWeekChallenge"]().tap(); });
     m_buttonBattlePass->OnClick([] { HudHub::Instance->links["UIBattlePass"]().tap(); });
     m_buttonLittleGame->OnClick([this] {
-        ClosePop();
+        CloseThis();
         if (const Ref<UIJigsawPuzzle> jigsaw = UIJigsawPuzzle::Shown())
             Windows().Hide(jigsaw);
         BoardScreenHub::Instance->EnterLittleGame();
@@ -113,8 +113,7 @@ void UIGetPuzzleHelp::OnWatched()
 
 void UIGetPuzzleHelp::CloseWithHints()
 {
-    if (Activite()) // an advert may outlast the window
-        ClosePop();
+    CloseThis();
     if (const Ref<UIJigsawPuzzle> jigsaw = UIJigsawPuzzle::Shown())
         jigsaw->RefreshHelp();
 }

@@ -1,4 +1,4 @@
-#include "game/little_games/rotation/Install.h"
+#include "game/little_games/game/Install.h"
 
 #include "game/board/rewards/KeptRewards.h"
 #include "game/core/app/GameSession.h"
@@ -12,8 +12,8 @@
 #include "game/core/app/hubs/TownHub.h"
 #include "game/core/debug/DebugSwitch.h"
 #include "game/little_games/board/LittleMergeLogic.h"
-#include "game/little_games/rotation/LittleGameManager.h"
-#include "game/little_games/rotation/LittleGameScreens.h"
+#include "game/little_games/game/LittleGameManager.h"
+#include "game/little_games/game/LittleGameScreens.h"
 
 namespace fernhill {
 

@@ -1,9 +1,9 @@
 #pragma once
 
 #include "game/core/player/ArchiveLoader.h"
-#include "game/little_games/rotation/LittleGameArchive.h"
-#include "game/little_games/rotation/LittleGameHeart.h"
-#include "game/little_games/rotation/LittleGameTheme.h"
+#include "game/little_games/game/LittleGameArchive.h"
+#include "game/little_games/game/LittleGameHeart.h"
+#include "game/little_games/game/LittleGameTheme.h"
 
 #include <optional>
 

@@ -1,4 +1,4 @@
-#include "game/little_games/rotation/LittleGameManager.h"
+#include "game/little_games/game/LittleGameManager.h"
 
 #include "framework/time/CountDownManager.h"
 #include "game/board/items/ItemValueManager.h"
@@ -10,8 +10,8 @@
 #include "game/core/player/LocalUser.h"
 #include "game/core/states/MapState.h"
 #include "game/core/tables/ModuleSwitch.h"
-#include "game/little_games/rotation/LittleGameCheck.h"
-#include "game/little_games/rotation/LittleGameHeart_Local.h"
+#include "game/little_games/game/LittleGameCheck.h"
+#include "game/little_games/game/LittleGameHeart_Local.h"
 
 namespace fernhill {
 

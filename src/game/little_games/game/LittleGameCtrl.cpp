@@ -1,4 +1,4 @@
-#include "game/little_games/rotation/LittleGameCtrl.h"
+#include "game/little_games/game/LittleGameCtrl.h"
 
 #include "bundles/GameBundleManager.h"
 #include "framework/time/CountDownManager.h"
@@ -11,8 +11,8 @@
 #include "game/core/items/RewardSums.h"
 #include "game/core/states/MapState.h"
 #include "game/little_games/board/LittleMergeLogic.h"
-#include "game/little_games/rotation/LittleGameManager.h"
-#include "game/little_games/rotation/LittleGameScreens.h"
+#include "game/little_games/game/LittleGameManager.h"
+#include "game/little_games/game/LittleGameScreens.h"
 #include "services/analytics/ShuShuSDK.h"
 
 namespace fernhill {
