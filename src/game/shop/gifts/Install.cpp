@@ -67,7 +67,6 @@ void InstallEnergyGift(GameHubs& hubs)
     RegisterWindow<UIEnergyGift>();
     hubs.startManagers.Fill("EnergyGiftManager", &Build<EnergyGiftManager>);
     hubs.mapTick.Fill("EnergyGiftManager", IfThere(&EnergyGiftManager::OnUpdate));
-    hubs.newDay.Fill("EnergyGiftManager", [](int) { EnergyGiftManager::PredayLogic(); });
     hubs.offers.Fill("EnergyGift", [](bool) { return EnergyGiftManager::CanBuy() && OpenOffer<UIEnergyGift>(false); });
     HudHub::Instance->buttons.Fill("EnergyGiftBtn", [] {
         return HudButton{.visible = EnergyGiftManager::CanBuy(),
@@ -94,7 +93,6 @@ void InstallWeeklyGift(GameHubs& hubs)
     RegisterWindow<UIMixGift>();
     hubs.startManagers.Fill("WeeklyGiftManager", &Build<WeeklyGiftManager>);
     hubs.mapTick.Fill("WeeklyGiftManager", IfThere(&WeeklyGiftManager::OnUpdate));
-    hubs.newDay.Fill("WeeklyGiftManager", [](int) { WeeklyGiftManager::PerDayLogic(); });
     hubs.offers.Fill("WeeklyGift", [](bool popSub) {
         if (!WeeklyGiftManager::Instance->IsOffered())
             return false;
