@@ -6,6 +6,7 @@
 #include "framework/save/DB.h"
 #include "framework/states/StateUI.h"
 #include "framework/time/FlowManager.h"
+#include "framework/time/Period.h"
 #include "framework/time/Timer.h"
 #include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/ServicesHub.h"
@@ -114,10 +115,10 @@ bool MapPopManager::IsSurprising(const UIWindow& window) const
 bool MapPopManager::LogEventToday(const UIWindow& window)
 {
     const std::string key = window.Name() + "LogEventToday";
-    const int today = GameApp::ProtectLocalTime().DayOfYear();
-    if (DB::GetInt(key) == today)
+    const DateTime now = GameApp::ProtectLocalTime();
+    if (!DayMark{DateTime{}.AddDays(DB::GetInt(key))}.IsOver(now))
         return true;
-    DB::SetInt(key, today);
+    DB::SetInt(key, int(now.DayNumber()));
     return false;
 }
 

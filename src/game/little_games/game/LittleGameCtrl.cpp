@@ -74,17 +74,24 @@ LittleGameCtrl::~LittleGameCtrl()
 
 // ---- The end
 
+WeekPeriod LittleGameCtrl::WeekOf(const LittleGameConfig& config, DateTime now)
+{
+    return {WeekPeriod::Monday, TimeSpan::Seconds(3600.0 * config.duration), now};
+}
+
 void LittleGameCtrl::RefreshCountDown(std::optional<DateTime> endTime)
 {
+    const DateTime now = GameApp::ProtectLocalTime();
     if (endTime) {
         gameArchive().endTicks = endTime->ticks;
         ShuShuSDK::Track_LittleGame_Start(Name);
     }
+    WeekOf(Config, now).CorrectEnd(gameArchive().endTicks, now);
     if (IsOver())
         return TryPopSettlementWindow();
 
     CountDownManager& countDowns = *CountDownManager::Instance;
-    const TimeSpan left = DateTime{gameArchive().endTicks} - GameApp::ProtectLocalTime();
+    const TimeSpan left = DateTime{gameArchive().endTicks} - now;
     countDowns.StartCountDown(KEY_COUNTDOWN, left.TotalSeconds(), Local);
     countDowns.OnComplete(KEY_COUNTDOWN, Local, {this, &LittleGameCtrl::TryPopSettlementWindow});
     Heart->LoadHeart();

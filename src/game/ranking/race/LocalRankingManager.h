@@ -160,6 +160,7 @@ private:
     bool CheckSaved();
     void AfterActive(bool isNew);
     void CheckFinish();
+    void BeginStepsAgain();
     void CheckRoundTimeout();
     void AfterFinishPopUp();
     void DropRace();

@@ -73,7 +73,6 @@ void InstallEnergyGift(GameHubs& hubs)
     ContentHub::Instance->bundles.push_back({.names = {"ui/ui_energygift"}, .withMap = Always(true)});
     hubs.startManagers.Fill("EnergyGiftManager", &Build<EnergyGiftManager>);
     hubs.mapTick.Fill("EnergyGiftManager", IfThere(&EnergyGiftManager::OnUpdate));
-    hubs.newDay.Fill("EnergyGiftManager", [](int) { EnergyGiftManager::PredayLogic(); });
     hubs.offers.Fill("EnergyGift", [](bool) { return EnergyGiftManager::CanBuy() && OpenOffer<UIEnergyGift>(false); });
     HudHub::Instance->buttons["EnergyGiftBtn"] = [] {
         return HudButton{.visible = EnergyGiftManager::CanBuy(),
@@ -101,7 +100,6 @@ void InstallWeeklyGift(GameHubs& hubs)
     ContentHub::Instance->bundles.push_back({.names = {"ui/ui_weeklygift"}, .withMap = Always(true)});
     hubs.startManagers.Fill("WeeklyGiftManager", &Build<WeeklyGiftManager>);
     hubs.mapTick.Fill("WeeklyGiftManager", IfThere(&WeeklyGiftManager::OnUpdate));
-    hubs.newDay.Fill("WeeklyGiftManager", [](int) { WeeklyGiftManager::PerDayLogic(); });
     hubs.offers.Fill("WeeklyGift", [](bool popSub) {
         if (!WeeklyGiftManager::Instance->IsOffered())
             return false;

@@ -4,6 +4,7 @@
 #include "framework/app/GameApp.h"
 #include "framework/save/DB.h"
 #include "framework/time/CountDownManager.h"
+#include "framework/time/Period.h"
 #include "framework/wiring/MessageCenter.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board/rewards/KeptRewards.h"
@@ -79,6 +80,8 @@ void CardSeasonManager::DetectActive()
                  LocalUser::Current()->MergeLevel() >= Setting().openLevel && season && Load(*season);
     if (!m_isActive)
         return;
+    if (Period{{season->startTicks}, {season->endTicks}}.CorrectEnd(m_archive->endTicks, {Now()}))
+        m_archive->startTicks = season->startTicks;
     if (!IsRunning()) {
         TryPopPackageWindow(WindowMode::Pop, {}, false); // the end takes the album, but not what was won before
         return AskFor(
@@ -110,7 +113,7 @@ void CardSeasonManager::DetectActive()
 
 bool CardSeasonManager::IsRunning() const
 {
-    return m_archive && m_archive->startTicks <= Now() && Now() <= m_archive->endTicks;
+    return m_archive && Now() <= m_archive->endTicks;
 }
 
 void CardSeasonManager::AskFor(const std::string& window, int order, std::function<bool()> condition,
@@ -230,7 +233,8 @@ void CardSeasonManager::SetPopOpen(bool active)
 
 std::string CardSeasonManager::GetSeasonCountdownStr() const
 {
-    return CountDownManager::Instance->GetCountDownStandardStr(KEY_COUNT_DOWN, Local);
+    return IsRunning() ? CountDownManager::Instance->GetCountDownStandardStr(KEY_COUNT_DOWN, Local)
+                       : Localization::Get("TimeUp");
 }
 
 std::string CardSeasonManager::GetSeasonName() const
