@@ -33,7 +33,7 @@ protected:
     {
         game.StartNewPlayer(seed);
         for (const int column : {0, 1}) // room for the needs
-            Board().RemoveMergeItem({column, 0});
+            Board().ClearCell({column, 0});
         GameSession::Instance->Create<MapMaterialManager>();
         CarData().SetOpen();
     }
@@ -62,7 +62,7 @@ protected:
         Car().ChangeMap(map);
         EXPECT_FALSE(Car().Send()) << "the items are missing";
         for (int column = 0; const MergeReward& need : CarData().m_orderData.value().m_listNeedItems)
-            Board().AddMergeItem({column++, 0}, need.mergeId / 100, need.mergeId % 100);
+            Board().SetMergeItem({column++, 0}, need.mergeId);
         ASSERT_TRUE(Car().Send());
         EXPECT_FALSE(Car().Send());
     }

@@ -71,7 +71,7 @@ TEST_F(LittleBoard, AutomaticProducersGetOneChargeAfterTheOther)
     EXPECT_EQ(LittleCount(Tool), 3);
     EXPECT_EQ(LittleMergeLogic::GetAutoSkipPrice(*Little().GetMergeItem(A)), 9);
     for (const Position cell : Little().FindAllItemPos(Tool))
-        Little().RemoveMergeItem(cell);
+        Little().ClearCell(cell);
     Pass(61);
     EXPECT_EQ(LittleCount(Tool), 1);
     Relaunch();
@@ -119,7 +119,7 @@ TEST_F(LittleBoard, OnAFullBoardTapsAreRefusedAndABurstsRestIsPlayedLater)
     EXPECT_EQ(On(A), Pinata);
     EXPECT_EQ(OwnEnergy(), 100);
 
-    Little().RemoveMergeItem(Middle);
+    Little().ClearCell(Middle);
     Use(A);
     EXPECT_EQ(On(A), Empty);
     EXPECT_EQ(On(Middle), Fruit);
@@ -140,7 +140,7 @@ TEST_F(LittleBoard, ACatchNeedsAFreeCellButTakesNone)
     FillLittle();
     Use(A);
     EXPECT_EQ(Fair().caught, Ids());
-    Little().RemoveMergeItem(Middle);
+    Little().ClearCell(Middle);
     Use(A, 2);
     EXPECT_EQ(Fair().caught, (Ids{Fruit, Fruit}));
     EXPECT_EQ(On(Middle), Empty);

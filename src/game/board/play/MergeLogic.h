@@ -215,6 +215,7 @@ private:
     void InitItem(Item& item) override;
     void InitMergedItem(Item& merged, Item& source) override;
     void OnItemMade(Position cell, const Item& item) override;
+    void AnnounceProducer(int groupId, int level); // when it is new to the player
     void OnMerged(Position cell) override;
     void OnDiscovery(int groupId, int level, int state) override;
     void OnGridFreed(Position cell) override;
@@ -239,7 +240,7 @@ private:
     bool TapAnyTime(Position cell, int mergeId);
     bool TapQuickly(Position cell);
     bool PullMaterial(Position translatorPos, int materialId);
-    Tile CreditResource(Position cell, int mergeId, const MergeData::CollectItem& resource) override;
+    void CreditResource(Position cell, int mergeId, const MergeData::CollectItem& resource) override;
 
     // MergeLogic_Timers.cpp
     void TickItem(Position cell, Item& item);

@@ -21,7 +21,7 @@ constexpr int EnergyPerHatDrop = 6;
 bool IsOrdinary(const Item& item)
 {
     const MergeDataManager& data = *MergeDataManager::Instance;
-    return item.groupId != UserMergeData::BasketGroup && !ChainManager::Instance->GetChain(item.groupId) &&
+    return item.groupId != ItemGroups::Basket && !ChainManager::Instance->GetChain(item.groupId) &&
            !data.GetGiftConfig(item.groupId, item.mergeLevel) &&
            !data.GetCollectConfig(item.groupId, item.mergeLevel) &&
            !data.GetSpecialConfig(item.groupId, item.mergeLevel);
@@ -114,8 +114,7 @@ bool MergeLogic::ProcessScissor(Position itemPos, Position targetPos)
     const int halfId = target->MergeId() - 1;
     ClearCell(itemPos); // first, so that there is room
     const Position beside = GetNearestEmptyPos(targetPos);
-    AddMergeItem(targetPos, halfId);
-    mergeView->RefreshItem(targetPos);
+    SetMergeItem(targetPos, halfId);
     Emit(targetPos, beside, halfId);
     Util::PlaySound("sound_usekscissors");
     return true;
@@ -171,8 +170,7 @@ void MergeLogic::UseUniversalCard(ItemMark card, ItemMark target)
     if (!raised || !GetMarked(card))
         return;
     ClearCell(card.cell);
-    AddMergeItem(target.cell, raised->MergeId() + 1);
-    mergeView->RefreshItem(target.cell);
+    SetMergeItem(target.cell, raised->MergeId() + 1);
     mergeView->RefreshProduceCard(target.cell);
     PlayCopied(target.cell);
 }

@@ -159,7 +159,7 @@ TEST_F(BoardStorage, TakingAProducerOutKeepsTheShownOneShown)
     EXPECT_FALSE(Board().PopOutBasketItem(TreeGroup, 0));
     EXPECT_EQ(basket.GetItem()->MergeId(), Tree);
 
-    Board().RemoveMergeItem(C);
+    Board().ClearCell(C);
     EXPECT_TRUE(Board().PopOutBasketItem(TreeGroup, 0));
     EXPECT_EQ(basket.GetItem()->MergeId(), Tree);
     EXPECT_EQ(Ids({At(C), Count(Tree + 1)}), (Ids{Tree + 1, 1}));
