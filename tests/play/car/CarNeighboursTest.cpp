@@ -73,6 +73,24 @@ TEST(CarNeighbours, ChallengeTasksCountTripsAndWaitForTheCarsWindows)
     EXPECT_EQ(MaterialItemManager::Instance->GetMaterialCount(Planks), 3);
 }
 
+TEST(CarNeighbours, TheTripForAnAdvertCountsWhenTheLastFreeOneArrivesMeanwhile)
+{
+    CarGame game(8);
+    const int most = MapMaterialSettingData::Instance->m_nFreeSendCarMaxNum;
+    CarData().m_nSendCarNum = most - 1;
+    game.Open("UIMaterialCarBuyCount");
+    game.Press("BtnAds");
+    CarData().AddCarCount(false, false, 1, false);
+    WatchAdvert(game);
+    EXPECT_EQ(CarData().m_nSendCarNum, most + 1);
+
+    game.Run(1);
+    game.Send();
+    EXPECT_EQ(CarData().m_nSendCarNum, most);
+    EXPECT_FALSE(
+        CountDownManager::Instance->HasCountDown(CarData().KEY_FULL_COUNTDOWN, CountDownManager::CountDownType::Local));
+}
+
 TEST(CarNeighbours, TooFewDiamondsBringAnOfferAndTheCarArrivesBehindIt)
 {
     CarGame game(8);

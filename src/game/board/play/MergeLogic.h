@@ -64,6 +64,7 @@ public:
     bool IsTaskItem(int groupId, int level) const { return IsTaskNeedItem(groupId, level, false); }
     bool IsTaskGroupItem(int groupId, int level) const; // a higher level is wanted
     bool IsTaskNeedItem(int groupId, int level, bool containsLowLevel) const;
+    int CountWanted(int mergeId) const; // by all orders and the car
 
     // Take the items, board first, and pay. False, with nothing changed, unless the order is current, open and covered.
     bool FinishTask(TaskItemPtr order);
@@ -202,7 +203,8 @@ private:
     static bool BelongsInStore(const Item& item);
     bool DropIntoBasket(Position from, Position basketPos);
     bool CanRemoveProducer(const Item& item) const;
-    void OnItemMoved(); // between board and bag
+    bool OwnsTopProducer(int groupId) const; // on the board, in the bag, a basket or the store
+    void OnItemMoved();                      // between board and bag
     void RemoveFromBag(BagGrid& grid);
     UserMergeData::ContainerBag* GetBasket(int bagGroupId) const;
     Position FindBasket(int bagGroupId) const;

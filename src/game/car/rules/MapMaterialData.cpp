@@ -158,9 +158,14 @@ void Data::AddCarCount(bool byDiamond, bool byAds, int addCount, bool bOver)
         m_nSendCarNum = std::min(m_nSendCarNum, Tuning().m_nFreeSendCarMaxNum);
     if (!m_orderData && m_nSendCarNum > 0)
         NewOrderWait();
-    IsFull() ? StopCounting() : StartFullCountDown();
+    CountDown();
     Save();
     Announce();
+}
+
+void Data::CountDown() const
+{
+    IsFull() ? StopCounting() : StartFullCountDown();
 }
 
 // Starts from the time left of the running refill: after a restart, only this countdown tells how many trips were
@@ -230,7 +235,7 @@ void Data::StartOrder()
     ++m_nAllSendCarNum;
     m_nSendCarNum = std::max(m_nSendCarNum - 1, 0);
     m_orderData.value().Start();
-    StartFullCountDown();
+    CountDown();
     Save();
     Announce();
     BoardHub::Instance->OnCarSent();
