@@ -187,7 +187,7 @@ public:
     void OnDragBoosterStart(Position booster);
     void OnDragBoosterEnd();
     static bool CanRefill(const Item* producer); // false for none
-    static bool CanCut(const Item& item);        // an open gift would become two full ones
+    static bool CanCut(const Item& item);        // open gifts and used boxes would be filled up
 
     // --- Auto-play for developers (MergeBoard_Auto.cpp)
     bool GetAutoItems(Position& itemAPos, Position& itemBPos) const; // A can be merged into B

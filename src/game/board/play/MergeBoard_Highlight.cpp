@@ -67,7 +67,7 @@ bool MergeBoard::CanCut(const Item& item)
 {
     const bool isOpenGift =
         MergeDataManager::Instance->GetGiftConfig(item.groupId, item.mergeLevel) && !item.giftLock && item.giftCd == 0;
-    return item.mergeLevel > 0 && !isOpenGift;
+    return item.mergeLevel > 0 && !isOpenGift && item.materialTimes == 0;
 }
 
 void MergeBoard::OnDragBoosterEnd()
