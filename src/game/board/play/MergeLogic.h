@@ -61,7 +61,6 @@ public:
     bool CanCollect(int mergeId) const;                     // it is owned, and an open order wants it
     bool CanFinishTask(int mergeId) const;                  // a covered order wants it
 
-    bool IsTaskItem(int groupId, int level) const { return IsTaskNeedItem(groupId, level, false); }
     bool IsTaskGroupItem(int groupId, int level) const; // a higher level is wanted
     bool IsTaskNeedItem(int groupId, int level, bool containsLowLevel) const;
     int CountWanted(int mergeId) const; // by all orders and the car
@@ -152,6 +151,9 @@ public:
     std::vector<Position> GetCanProductPos(int groupId) const;
     std::vector<Position> GetLockContainerPos(int groupId) const;
     Position GetMinValueNoTaskPos() const; // the item that makes room for a forced reward
+
+    // Nobody uses these yet.
+    bool IsTaskItem(int groupId, int level) const { return IsTaskNeedItem(groupId, level, false); }
 
 private:
     // One item that goes into an order.

@@ -153,9 +153,10 @@ void Data::AddCarCount(bool byDiamond, bool byAds, int addCount, bool bOver)
 {
     m_nDiamondSendCarNum += byDiamond;
     m_nAdsSendCarNum += byAds;
+    const int most = std::max(m_nSendCarNum, Tuning().m_nFreeSendCarMaxNum);
     m_nSendCarNum += addCount;
     if (!bOver)
-        m_nSendCarNum = std::min(m_nSendCarNum, Tuning().m_nFreeSendCarMaxNum);
+        m_nSendCarNum = std::min(m_nSendCarNum, most);
     if (!m_orderData && m_nSendCarNum > 0)
         NewOrderWait();
     CountDown();
