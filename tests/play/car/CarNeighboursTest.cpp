@@ -1,5 +1,6 @@
 #include "../board_ui/BoardGame.h"
 #include "../shop/ShopGame.h"
+#include "framework/time/CountDownManager.h"
 #include "game/board/storage/MaterialItemManager.h"
 #include "game/car/rules/MapMaterialManager.h"
 #include "game/core/app/hubs/BoardHub.h"

@@ -86,7 +86,7 @@ TEST_F(BoardMerge, WhatAProducerAndABoxHadLeftIsKeptFromBothHalves)
     items.containerConfig[Mighty] = items.containerConfig[Mighty + 1] = items.containerConfig[Tree];
     items.groupConfig[MaterialBox / 100].maxLevel = 1;
     MaterialItemConfig::Instance->materialBoxes = {{MaterialBox, 2}, {MaterialBox + 1, 4}};
-    for (const int producer : {Tree, Mighty}) {
+    for (const int producer : Ids{Tree, Mighty}) {
         for (const bool inBasket : {false, true}) {
             Reset();
             for (const Position cell : {A, B}) {
