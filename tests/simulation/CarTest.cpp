@@ -1,4 +1,5 @@
 #include "framework/time/CountDownManager.h"
+#include "game/board/orders/ChainManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board/rewards/HeartManager.h"
@@ -33,7 +34,7 @@ protected:
     {
         game.StartNewPlayer(seed);
         for (const int column : {0, 1}) // room for the needs
-            Board().RemoveMergeItem({column, 0});
+            Board().ClearCell({column, 0});
         GameSession::Instance->Create<MapMaterialManager>();
         CarData().SetOpen();
     }
@@ -62,7 +63,7 @@ protected:
         Car().ChangeMap(map);
         EXPECT_FALSE(Car().Send()) << "the items are missing";
         for (int column = 0; const MergeReward& need : CarData().m_orderData.value().m_listNeedItems)
-            Board().AddMergeItem({column++, 0}, need.mergeId / 100, need.mergeId % 100);
+            Board().SetMergeItem({column++, 0}, need.mergeId);
         ASSERT_TRUE(Car().Send());
         EXPECT_FALSE(Car().Send());
     }
@@ -152,6 +153,20 @@ TEST_F(MaterialCar, ARefillThatEndsWhileTheGameIsClosedBringsItsTripAlsoAfterASh
         Kill(1.5 * Hour);
         EXPECT_EQ(CarData().m_nSendCarNum, trips);
     }
+}
+
+TEST_F(MaterialCar, AWaitingOrderForARetiredChainIsReplaced)
+{
+    constexpr int FlowerPots = 3, Flowers = 4, RetiresAt = 15;
+    Begin();
+    Board().SetUserMergedInfo(FlowerPots, 3, UserMergeData::Obtained);
+    ChainManager::Instance->RefreshChainState(RetiresAt);
+    ChainManager::Instance->TryDisuse();
+    ASSERT_TRUE(ChainManager::Instance->IsDisusedItem(Flowers));
+
+    CarData().m_orderData->m_listNeedItems = {{MergeReward::RewardType::MergeItem, 1, Flowers * 100 + 4}};
+    Car().DealOldOrder();
+    EXPECT_NE(CarData().m_orderData.value().m_listNeedItems.at(0).mergeId / 100, Flowers);
 }
 
 TEST_F(MaterialCar, AnOldSaveFitsTheTable)

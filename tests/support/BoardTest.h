@@ -207,7 +207,7 @@ protected:
     static Item& Put(Position cell, int mergeId, int lockLevel = 0)
     {
         if (lockLevel == 0) {
-            Board().AddMergeItem(cell, mergeId / 100, mergeId % 100);
+            Board().SetMergeItem(cell, mergeId);
         } else {
             Item locked(mergeId / 100, mergeId % 100);
             locked.lockLevel = lockLevel;

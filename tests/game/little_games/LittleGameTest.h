@@ -111,12 +111,12 @@ protected:
     }
     static Item& Lay(Position cell, int mergeId, int lockLevel = 0)
     {
-        Item item(mergeId / 100, mergeId % 100);
         if (lockLevel == 0) {
-            Little().AddMergeItem(cell, item.groupId, item.mergeLevel);
+            Little().SetMergeItem(cell, mergeId);
         } else {
-            item.lockLevel = lockLevel;
-            Little().SetMergeItem(cell, item);
+            Item locked(mergeId / 100, mergeId % 100);
+            locked.lockLevel = lockLevel;
+            Little().SetMergeItem(cell, locked);
         }
         return *Little().GetMergeItem(cell);
     }

@@ -35,9 +35,7 @@ protected:
     void Give(std::initializer_list<int> items)
     {
         for (const int mergeId : items)
-            Board().AddMergeItem(Board().GetEmptyAreaPos(), mergeId / 100, mergeId % 100);
-        Board().RefreshArea();
-        Board().OnItemCountChange();
+            Board().SetMergeItem(Board().GetEmptyAreaPos(), mergeId);
         game.Run(1);
     }
 
@@ -146,7 +144,7 @@ TEST(HandIn, ASecondOneMayBeginInAnyFrameOfTheFirst)
             order = std::make_shared<MergeTask::TaskItem>(
                 MergeTask::TaskItem{.id = ++id, .rewards = {{RewardType::Star, 4}}, .collects = {{Saw, 1}}});
             MergeTaskManager::Instance->AddCurrentTask(order);
-            board.AddMergeItem(board.GetEmptyAreaPos(), Saw / 100, Saw % 100);
+            board.SetMergeItem(board.GetEmptyAreaPos(), Saw);
         }
         panel.RefreshNewTaskItem();
         panel.OnClickCollect({orders[0]});
@@ -176,8 +174,7 @@ TEST_F(OrdersPanel, TheGiftButtonSaysWhenTheBoardIsFull)
 {
     game.OpenBoard();
     while (Board().HasEmptyPos())
-        Board().AddMergeItem(Board().GetEmptyAreaPos(), 7, 0);
-    Board().RefreshArea();
+        Board().SetMergeItem(Board().GetEmptyAreaPos(), 700);
     for (const int mergeId : {Rose, Saw, Tulip})
         Board().AddRewardItem({RewardType::MergeItem, 1, mergeId}, true, "Test");
     game.Run(0.5);

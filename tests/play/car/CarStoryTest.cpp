@@ -161,14 +161,14 @@ TEST_F(CarStory, CollectingEarlyPaysOnceAndLeavesTheNextWindowAlone)
     OpenCar();
     MakeNeeds();
     Press("UIMergeTop", {"SubTaskCarPrefab", "ButtonCollect"});
-    BoardGame::Board().RemoveMergeItem({1, 6});
+    BoardGame::Board().ClearCell({1, 6});
     Press("CarOrderButtonStart");
     EXPECT_TRUE(CarData().IsOrder(CarState::Wait)) << "an item has gone since the window opened";
     Press("ButtonTip3");
     game->Picture("Car_Help");
     Press("Rows");
     Press("ButtonMerge");
-    BoardGame::Board().RemoveMergeItem({2, 6});
+    BoardGame::Board().ClearCell({2, 6});
     MakeNeeds();
 
     auto& slot = *ItemBagManager::Instance->GetEmptyGrid();

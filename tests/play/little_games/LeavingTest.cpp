@@ -79,7 +79,7 @@ TEST_F(Leaving, WithoutACatchItsWindowJustCloses)
 TEST_F(Leaving, AQuickSecondTapDoesNotCutTheCatchShort)
 {
     const Position producer = Board().GetAvalibleBlockPos(), cell = Board().GetEmptyAreaPos();
-    Board().AddMergeItem(cell, Live().Config.m_nItemGroupID, 0);
+    Board().SetMergeItem(cell, Live().Config.m_nItemGroupID * 100);
     Board().View().RefreshCollectItem(producer, cell, {});
     game.Run(0.1);
     bool isOver = false;

@@ -83,7 +83,7 @@ void MigrateRewards(std::vector<UserMergeData::RewardItem>& rewards)
 
 bool IsBasketCell(const Cell& cell, int bagGroupId)
 {
-    return cell && cell->groupId == UserMergeData::BasketGroup && cell->containerBagGroupId == bagGroupId;
+    return cell && cell->groupId == ItemGroups::Basket && cell->containerBagGroupId == bagGroupId;
 }
 
 bool IsInStore(int groupId)
@@ -104,7 +104,7 @@ void PlaceBasket(UserMergeData& data, int bagGroupId)
             return;
         data.rewardItems.insert(data.rewardItems.begin(), {(*place)->MergeId()});
     }
-    place->emplace(UserMergeData::BasketGroup, 0).containerBagGroupId = bagGroupId;
+    place->emplace(ItemGroups::Basket, 0).containerBagGroupId = bagGroupId;
 }
 
 void DealAnew(MergeItem& item)
@@ -182,7 +182,8 @@ void UserMergeData::RefeshAllContainer()
         Cell& cell = CellAt(*this, index);
         if (!cell)
             continue;
-        if (ContainerBag* basket = cell->groupId == BasketGroup ? GetContainerBag(cell->containerBagGroupId) : nullptr)
+        if (ContainerBag* basket =
+                cell->groupId == ItemGroups::Basket ? GetContainerBag(cell->containerBagGroupId) : nullptr)
             std::ranges::for_each(basket->mergeItemList, DealAnew);
         DealAnew(*cell);
     }

@@ -215,7 +215,7 @@ void MergeBoard::AddBubble(Position from, Position cell, int mergeId, int second
     Item bubble;
     bubble.rewardFromId = mergeId;
     bubble.rewardCd = GameApp::ProtectUTCTime().AddSeconds(seconds).ticks;
-    PutUncounted(cell, std::move(bubble));
+    SetMergeItem(cell, std::move(bubble));
     mergeView->MergeReward(from, cell);
 }
 
@@ -250,8 +250,7 @@ void MergeBoard::BreakBubble(Position cell)
 
 void MergeBoard::PopBubble(Position cell, int leavesId)
 {
-    AddMergeItem(cell, leavesId);
-    mergeView->RefreshItem(cell);
+    SetMergeItem(cell, leavesId);
     mergeView->PlayBlockEffect(cell, "Effect_Bubble", true, true, {});
 }
 

@@ -21,7 +21,7 @@ constexpr int EnergyPerHatDrop = 6;
 bool IsOrdinary(const Item& item)
 {
     const MergeDataManager& data = *MergeDataManager::Instance;
-    return item.groupId != UserMergeData::BasketGroup && !ChainManager::Instance->GetChain(item.groupId) &&
+    return item.groupId != ItemGroups::Basket && !ChainManager::Instance->GetChain(item.groupId) &&
            !data.GetGiftConfig(item.groupId, item.mergeLevel) &&
            !data.GetCollectConfig(item.groupId, item.mergeLevel) &&
            !data.GetSpecialConfig(item.groupId, item.mergeLevel);
@@ -109,13 +109,14 @@ void MergeLogic::PlayRefilled(Position cell)
 bool MergeLogic::ProcessScissor(Position itemPos, Position targetPos)
 {
     const Item* target = GetFreeItem(targetPos);
-    if (!target || target->mergeLevel < 1 || !GetFreeItem(itemPos))
+    if (!target || !CanCut(*target) || !GetFreeItem(itemPos))
         return false;
     const int halfId = target->MergeId() - 1;
+    std::vector<int> refill = target->refillProducts;
     ClearCell(itemPos); // first, so that there is room
     const Position beside = GetNearestEmptyPos(targetPos);
-    AddMergeItem(targetPos, halfId);
-    mergeView->RefreshItem(targetPos);
+    SetMergeItem(targetPos, halfId);
+    GetMergeItem(targetPos)->refillProducts = std::move(refill);
     Emit(targetPos, beside, halfId);
     GameAudioManager::PlaySound("sound_usekscissors");
     return true;
@@ -171,8 +172,7 @@ void MergeLogic::UseUniversalCard(ItemMark card, ItemMark target)
     if (!raised || !GetMarked(card))
         return;
     ClearCell(card.cell);
-    AddMergeItem(target.cell, raised->MergeId() + 1);
-    mergeView->RefreshItem(target.cell);
+    SetMergeItem(target.cell, raised->MergeId() + 1);
     mergeView->RefreshProduceCard(target.cell);
     PlayCopied(target.cell);
 }

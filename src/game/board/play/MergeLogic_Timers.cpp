@@ -13,7 +13,6 @@ namespace fernhill {
 
 namespace {
 
-constexpr int EnergyGroup = 24, RefillGroup = 32, PassGroup = 49, InfiniteHeartGroup = 50, CameraGroup = 51;
 constexpr int BoosterBubblePrice = 10, PassBubblePrice = 3; // diamonds
 
 // What a used-up factory or translator turns into; 0 for nothing.
@@ -25,10 +24,10 @@ int Successor(const MergeData::ProductItem& becomeItem)
 std::string_view BubbleLabel(int groupId)
 {
     switch (groupId) {
-    case EnergyGroup: return "Energy";
-    case RefillGroup: return "Refill";
-    case InfiniteHeartGroup: return "InfiniteHeart";
-    case CameraGroup: return "Camera";
+    case ItemGroups::Energy: return "Energy";
+    case ItemGroups::Refill: return "Refill";
+    case ItemGroups::InfiniteHeart: return "InfiniteHeart";
+    case ItemGroups::Camera: return "Camera";
     default: return "MergeItem";
     }
 }
@@ -107,8 +106,7 @@ void MergeLogic::TickMagicHat(Position cell, Item& hat)
     LimitWait(hat.boosterItemTime, MergeAppSettingData::Instance->magicHatDuration);
     if (!HasPassed(hat.boosterItemTime))
         return mergeView->UpdateBlockCd(cell, TimeLeft(hat.boosterItemTime), {});
-    AddMergeItem(cell, ItemIds::CoinPile);
-    mergeView->RefreshItem(cell);
+    SetMergeItem(cell, ItemIds::CoinPile);
     mergeView->PlayBlockEffect(cell, "Effect_Magichat_Disappear", true, true, {});
 }
 
@@ -196,9 +194,9 @@ int MergeLogic::GetBuyBubblePrice(int groupId, int level)
     const MergeDataManager& data = *MergeDataManager::Instance;
     if (LocalUser::Current()->BubbleFreeTimes() < config.freeTimes)
         return 0;
-    if (groupId == PassGroup)
+    if (groupId == ItemGroups::PassItem)
         return PassBubblePrice;
-    if (groupId == EnergyGroup || data.GetCollectConfig(groupId, level) || data.GetSpecialConfig(groupId, level))
+    if (groupId == ItemGroups::Energy || data.GetCollectConfig(groupId, level) || data.GetSpecialConfig(groupId, level))
         return BoosterBubblePrice;
 
     const float score = ItemValueManager::UseNewConfig() ? 1 : ChainManager::Instance->GetDifficultScore(groupId);

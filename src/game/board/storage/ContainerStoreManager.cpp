@@ -22,10 +22,7 @@ UserMergeData::Cell TakeItem(int mergeId, Position preferred)
     MergeLogic& board = *MergeLogic::Instance;
     if (const std::vector<Position> cells = board.FindAllItemPos(mergeId); !cells.empty()) {
         const Position from = std::ranges::find(cells, preferred) != cells.end() ? preferred : cells.front();
-        UserMergeData::Cell item = *board.GetMergeItem(from);
-        board.RemoveMergeItem(from);
-        board.View().RefreshItem(from);
-        return item;
+        return board.ClearCell(from);
     }
 
     const auto [groupId, level] = MergeDataManager::ParseMergeId(mergeId);
@@ -179,7 +176,6 @@ bool ContainerStoreManager::MoveToArea(int groupId)
         return false;
     SetItemState(groupId, ItemState::OutStore);
     board.SetMergeItem(cell, *std::exchange(m_storeItem[groupId].item, {}));
-    board.View().RefreshItem(cell);
     return true;
 }
 

@@ -88,9 +88,9 @@ std::string UIMergeBottom::GetAdsPoint(Advert advert) const
 
 bool UIMergeBottom::CanWatchForBubble(int mergeId, int price) const
 {
-    constexpr int EnergyGroup = 24, RefillGroup = 32, HighestLevel = 7;
+    constexpr int HighestLevel = 7;
     const auto [group, level] = MergeDataManager::ParseMergeId(mergeId);
-    const bool isAlwaysAllowed = group == EnergyGroup || group == RefillGroup;
+    const bool isAlwaysAllowed = group == ItemGroups::Energy || group == ItemGroups::Refill;
     return level <= HighestLevel && (isAlwaysAllowed || ItemBar::CanWatchForBubble(mergeId, price));
 }
 

@@ -17,7 +17,7 @@ namespace fernhill {
 
 namespace {
 
-constexpr int MagicHatGroup = 53, HighestMergeSound = 7;
+constexpr int HighestMergeSound = 7;
 constexpr float FlightTime = 0.55f, ReadyEffectDelay = 1.25f, SameTipPause = 0.5f;
 constexpr Vec3 Unscaled = Vec3::All(1);
 
@@ -97,9 +97,9 @@ void BoardView::RefreshProduce(Position containerPos, Position producePos, Compl
     MergeBoard::Item* const held = m_board.GetMergeItem(containerPos);
     const MergeBoard::Item* const producer = held ? m_board.GetProducer(*held) : nullptr;
     const bool isBoosted = producer && IsBoosted(*producer);
-    const std::string_view trail = producer && producer->groupId == MagicHatGroup ? "Effect_TailMagichat"
-                                   : isBoosted                                    ? "Effect_TailViolet"
-                                                                                  : "";
+    const std::string_view trail = producer && producer->groupId == ItemGroups::MagicHat ? "Effect_TailMagichat"
+                                   : isBoosted                                           ? "Effect_TailViolet"
+                                                                                         : "";
     BlockView* const product = CreateBlock(producePos);
     if (!product)
         return;

@@ -157,7 +157,8 @@ void UIMaterialCarBuyCount::OnClickAds()
 
 void UIMaterialCarBuyCount::AddTrip(bool byDiamond)
 {
-    MapMaterialManager::Instance->AddCarCount(byDiamond, !byDiamond, 1);
+    // The last free trip may have arrived during the advert, so it may exceed the maximum.
+    MapMaterialManager::Instance->AddCarCount(byDiamond, !byDiamond, 1, true);
     CloseThis();
 }
 

@@ -51,7 +51,7 @@ bool LittleMergeLogic::AddBubbleToArea()
 
 void LittleMergeLogic::Place(Position cell, int mergeId)
 {
-    AddMergeItem(cell, mergeId);
+    SetMergeItem(cell, mergeId);
     FlyIn(cell);
 }
 
