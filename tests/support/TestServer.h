@@ -145,7 +145,7 @@ private:
 
     const TemporaryFolder m_folder;
     server::Api m_api{Folder(), server::HashCost::Lowest};
-    server::HttpServer m_http{"127.0.0.1:0", std::bind_front(&server::Api::Handle, &m_api)};
+    server::HttpServer m_http{"127.0.0.1:0", m_api};
 
     mutable std::mutex m_mutex;
     std::condition_variable m_healed;

@@ -11,6 +11,7 @@ using State = BundleTransfer::State;
 constexpr const char* Tag = "GameBundleManager";
 constexpr size_t MostInnerErrors = 30;
 constexpr int NotFound = 404;
+constexpr size_t LargestBundle = 256u << 20;
 constexpr float SilenceSeconds = 20; // for each try; the player may be waiting
 
 } // namespace
@@ -141,10 +142,10 @@ Task<bool> NetworkBundles::TryServers(BundleVersionItem item, BundleTransfer& tr
     for (const std::string& url : m_servers.TriesFor(item.url)) {
         if (url != std::exchange(transfer.url, url) && url != item.url)
             Log::Warning(Tag, Format("bundle {0} change cdn to:{1}", item.bundle, url));
-        WebReply reply =
-            co_await Web::Send({.url = url, .silence = SilenceSeconds, .onProgress = [&transfer](float share) {
-                                    transfer.progress = share;
-                                }});
+        WebReply reply = co_await Web::Send(
+            {.url = url, .silence = SilenceSeconds, .bodyLimit = LargestBundle, .onProgress = [&transfer](float share) {
+                 transfer.progress = share;
+             }});
         if (reply.status == NotFound)
             co_return false;
         if (reply.Ok()) {

@@ -54,6 +54,7 @@ GameHubs::GameHubs()
                      "ItemManualManager",
                      "ContainerStoreManager",
                      "GameRewardManager",
+                     "RewardCodes",
                      "FingerManager",
                      "HotAirBalloonManager",
                      "WeeklyGiftManager",

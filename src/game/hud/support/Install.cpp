@@ -1,9 +1,11 @@
 #include "game/hud/support/Install.h"
 
 #include "framework/states/StateUI.h"
+#include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/BootHub.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/ServicesHub.h"
+#include "game/hud/support/RewardCodes.h"
 #include "game/hud/support/UIContactUs.h"
 #include "game/hud/support/UIHelpCenter.h"
 #include "game/hud/support/UISupport.h"
@@ -29,12 +31,13 @@ class LocalSupport final : public SupportService {
 
 } // namespace
 
-void InstallSupport()
+void InstallSupport(GameHubs& hubs)
 {
     RegisterWindow<UIContactUs>();
     RegisterWindow<UISupport>();
     RegisterWindow<UIHelpCenter>();
 
+    hubs.startManagers.Fill("RewardCodes", Build<RewardCodes>);
     BootHub::Instance->adapters.Fill(
         "CustomerSupport", [](GameApp&) { GameSDKManager::Prepare<AIHelperSDK>(std::make_unique<LocalSupport>()); });
     ServicesHub::Instance->UnreadSupportCount.Fill(
