@@ -11,6 +11,19 @@
 
 namespace fernhill::tests {
 
+// Steps until something has come over the network, which takes real time.
+template <class Step>
+void AwaitNetwork(const std::function<bool()>& holds, Step&& step)
+{
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+    while (!holds()) {
+        if (std::chrono::steady_clock::now() > end)
+            throw std::runtime_error("The network takes for ever");
+        step();
+        std::this_thread::sleep_for(std::chrono::microseconds(500));
+    }
+}
+
 // What can go wrong with one request.
 enum class Fault {
     Refused,             // the server is gone from this request on, until `Heal`
