@@ -4,6 +4,7 @@
 #include "game/board/items/ItemValueManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/items/ProduceManager.h"
+#include "game/board/items/UnknownItems.h"
 #include "game/board/orders/ChainManager.h"
 #include "game/board/orders/MergeTaskManager.h"
 #include "game/board/play/MergeLogic.h"
@@ -301,8 +302,8 @@ private:
         session->Create<MergeLevelManager>(MergeLevel{std::vector(10, MergeLevel::LevelConfig{1000})});
         Create<EventStateManager, MapPopManager, ShopPopManager, LocalUser, ProduceManager>();
         session->Create<MergeDataManager>(items);
-        Create<ItemValueManager, ContainerStoreManager, GameRewardManager, MaterialItemManager, EnergyBoosterManager,
-               ItemBagManager, MergeLogic, ChainManager>();
+        Create<UnknownItems, ItemValueManager, ContainerStoreManager, GameRewardManager, MaterialItemManager,
+               EnergyBoosterManager, ItemBagManager, MergeLogic, ChainManager>();
         session->Create<MergeTaskManager>(MergeTask());
         Board().InitGame();
         Create<HeartManager>();

@@ -199,7 +199,7 @@ void InstallHud(GameHubs& hubs)
     InstallMap(hubs);
     InstallButtons(hubs);
     InstallProfile();
-    InstallSupport();
+    InstallSupport(hubs);
     InstallAccount(hubs);
     AddHudDevRows();
 }

@@ -30,7 +30,7 @@ void UIContactUs::OnCreate()
     m_buttonClose->OnClick([this] { CloseThis(); });
     m_buttonMask->OnClick([this] { CloseThis(); });
     m_buttonCenter->OnClick({this, &UIContactUs::OnSupportCenter});
-    m_buttonCode->OnClick({this, &UIContactUs::OnRewardCode});
+    m_buttonCode->OnClick([this] { RewardCodes::Instance->Enter(m_inputCode->Text()); });
     UIDBtn->OnClick(&CopyUserId);
     m_inputCode->SetPlaceholder(Localization::Get("UIContactUs_CodeField"));
 }
@@ -45,6 +45,11 @@ void UIContactUs::OnPreShow()
     RefreshSupportDot();
 }
 
+void UIContactUs::OnUpdate()
+{
+    m_buttonCode->SetInteractable(!RewardCodes::Instance->IsWaiting());
+}
+
 void UIContactUs::RefreshSupportDot()
 {
     const int unread = Support().GetUnReadMessageCount();
@@ -56,11 +61,6 @@ void UIContactUs::OnSupportCenter()
 {
     Support().ClearUnReadMessageCount();
     Start(Support().ShowGeneralCenter());
-}
-
-void UIContactUs::OnRewardCode()
-{
-    Start(OpenRewardCode(ToUpper(Trim(m_inputCode->Text()))));
 }
 
 } // namespace fernhill
