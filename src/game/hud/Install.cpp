@@ -113,6 +113,7 @@ void InstallRewards(GameHubs& hubs)
         Windows().Get<UINewItem>()->SetRewards(show, std::move(onComplete));
     });
     hubs.levelUp.Fill("UILevelUp", [](int) { Windows().Get<UILevelUp>()->ShowLevelUp(); });
+    hubs.mapReady.Fill("UILevelUp", [] { Windows().Get<UILevelUp>()->ShowOwed(); });
 }
 
 void InstallProfile()
@@ -167,11 +168,11 @@ void InstallMap(GameHubs& hubs)
         "UIResPanel", [](UIWindow& window) { return dynamic_cast<UIResPanel*>(&window) && IsRaisingPopUpCovered(); });
     hubs.mapReady.Fill("HudManager", [] {
         HudManager& hud = GameSession::Instance->Create<HudManager>();
-        if (!MapState::IsNewPlayerStory())
+        if (!TownHub::Instance->IsStoryMode())
             hud.Show();
     });
     hubs.mapReady.Fill("UIResPanel", [] {
-        if (!MapState::IsNewPlayerStory())
+        if (!TownHub::Instance->IsStoryMode())
             Windows().Get<UIResPanel>()->ShowPanel(GlobalVars::uiPopUpRenderNode);
     });
     hubs.lateMapTick.Fill("HudManager", IfThere(&HudManager::Update));

@@ -16,7 +16,6 @@ namespace {
 
 constexpr size_t LongestName = 16, LongestRestaurantName = 11;
 constexpr float KeyboardDelay = 0.5f; // seconds
-constexpr std::string_view FirstStory = "40-1-1";
 
 bool LooksLikeDefault(std::string_view name)
 {
@@ -169,7 +168,7 @@ void UIChangeName::OnOk()
 bool UIChangeName::StorePlayerName(const std::string& name)
 {
     const MergeAppSettingData& codes = *MergeAppSettingData::Instance;
-    if (StoryManager::Instance->CurrentStory() == FirstStory) {
+    if (StoryManager::Instance->IsStoryMode()) { // the one that asks for it is the first of all
         if (!DB::HasKey("NewPlayerCoin"))
             DB::SetInt("NewPlayerCoin", 1);
         if (name == codes.DevelopModeNameCode) {
@@ -180,7 +179,6 @@ bool UIChangeName::StorePlayerName(const std::string& name)
         return false;
     }
     LocalUser::Current()->SetNickName(name);
-    DB::DeleteKey(KEY_AWAITED);
     return true;
 }
 

@@ -9,9 +9,6 @@ class UIChangeName final : public UI {
 public:
     enum class NameType { Player, Parrot, Restaurant };
 
-    // In the save from the mission whose story asks for the player's name until there is one.
-    static constexpr char KEY_AWAITED[] = "PlayerNameAwaited";
-
     // Before it is popped. The callback runs once when it hides, with a new name or without.
     void Set(NameType type, Callback<> callback, bool canClose);
     NameType GetNameType() const { return m_type; }

@@ -139,7 +139,7 @@ void MapState::FillBarWhenLoaded()
         LoadingScreen().SetOuterProgress(1, {});
 }
 
-// The HUD is created after this, and stays hidden while IsNewPlayerStory holds.
+// The HUD is created after this, and stays hidden while a story plays.
 void MapState::PlayNewPlayerStory()
 {
     Hubs().map->PlayNewPlayerStory({*this, [this] {
