@@ -36,7 +36,7 @@ protected:
         for (const int column : {0, 1}) // room for the needs
             Board().ClearCell({column, 0});
         GameSession::Instance->Create<MapMaterialManager>();
-        CarData().SetOpen();
+        MapMaterialManager::Instance->SetOpen();
     }
 
     // The car saves nothing at the end, so for it this is a kill.
@@ -97,7 +97,7 @@ TEST_F(MaterialCar, SpeedUpsAndTripsCostWhatTheTableSays)
 {
     Table().m_nAccelerateAddTime = 0; // counts as 1
     Begin();
-    EXPECT_FALSE(CarData().CoolTimeByTicket(5));
+    EXPECT_FALSE(MapMaterialManager::Instance->CoolTimeByTicket(5));
     EXPECT_EQ(Car().GetAccelerateCount(), 30);
     Send(0);
     Pass(100);
@@ -134,7 +134,7 @@ TEST_F(MaterialCar, TripsCatchUpAfterARestart)
     Table().m_nFreeSendCarNumCD = 60;
     for (const auto& [secondsLeft, trips] : {std::pair(90, 1), {30, 2}, {130, 3}, {-600, 3}}) {
         Begin();
-        CarData().m_nSendCarNum = 1;
+        MapMaterialManager::Instance->m_saveData.m_nSendCarNum = 1;
         CarData().Save();
         CountDownManager::Instance->StartCountDown(CarData().KEY_FULL_COUNTDOWN, secondsLeft + 1000,
                                                    CountDownManager::CountDownType::Local);
@@ -146,7 +146,7 @@ TEST_F(MaterialCar, TripsCatchUpAfterARestart)
 TEST_F(MaterialCar, ARefillThatEndsWhileTheGameIsClosedBringsItsTripAlsoAfterAShortVisit)
 {
     Begin();
-    CarData().m_nSendCarNum = 1;
+    MapMaterialManager::Instance->m_saveData.m_nSendCarNum = 1;
     Send(0);
     Pass(0);
     for (const int trips : {0, 1, 1, 2}) { // a refill takes two hours
@@ -214,7 +214,8 @@ TEST_F(MaterialCar, EverythingAddsUpOverAYear)
         EXPECT_EQ(CarData().m_nSendCarNum, trips - 1);
         perhapsKill();
         TakeItemsAway();
-        if (const int spent = std::min(tickets, GameRandom::Range(1, 9)); CarData().CoolTimeByTicket(spent))
+        if (const int spent = std::min(tickets, GameRandom::Range(1, 9));
+            MapMaterialManager::Instance->CoolTimeByTicket(spent))
             tickets -= spent;
         perhapsKill();
         GameRandom::Range(0, 10) == 0 ? Kill(24 * Hour / TripsADay) : Pass(24 * Hour / TripsADay);

@@ -2,6 +2,7 @@
 
 #include "framework/app/GameApp.h"
 #include "game/core/app/hubs/RewardHub.h"
+#include "game/core/items/MergeReward.h"
 #include "game/core/player/LocalUser.h"
 #include "simulation/Career.h"
 #include "simulation/RulesGame.h"

@@ -85,7 +85,7 @@ void ReachBooster(Game&)
 
 void LoadCar(Game&)
 {
-    CarData().SetOpen();
+    MapMaterialManager::Instance->SetOpen();
     for (int column = 2; const MergeReward& need : CarData().m_orderData.value().m_listNeedItems)
         BoardGame::Put({column++, 6}, need.mergeId);
     BoardGame::Board().OnItemCountChange();

@@ -46,7 +46,7 @@ LittleGames::LittleGames(const std::filesystem::path& content, const BoardTables
     if (!std::filesystem::exists(content / "little_games"))
         return;
     m_items = &board.Items();
-    m_rotation = Source::Read(content / "little_games/game.yaml");
+    m_rotation = Source::Read(content / "little_games/rotation.yaml");
     m_rotation.Allow({"begins", "giftDays", "games", "all", "energyGift"});
     const std::vector<float> begins = m_rotation.Need("begins").ToNumbers(3);
     const Source& energyGift = m_rotation.Need("energyGift");

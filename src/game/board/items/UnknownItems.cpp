@@ -19,7 +19,7 @@ RECORD(KeptItems, items)
 
 UnknownItems::UnknownItems() : m_items(ArchiveLoader::Load<KeptItems>(SaveKey).items) {}
 
-void UnknownItems::SaveUserData() const
+void UnknownItems::SaveUserData()
 {
     ArchiveLoader::Save(SaveKey, KeptItems{m_items});
 }

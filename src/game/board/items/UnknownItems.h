@@ -12,7 +12,7 @@ public:
     using RewardItem = UserMergeData::RewardItem;
 
     UnknownItems();
-    void SaveUserData() const;
+    void SaveUserData();
 
     static void Keep(RewardItem item); // does nothing without a session
     static std::vector<RewardItem> TakeKnown();
