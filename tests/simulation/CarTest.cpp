@@ -106,7 +106,7 @@ TEST_F(MaterialCar, SpeedUpsAndTripsCostWhatTheTableSays)
 
     for (const int price : {10, 20, 40, 40}) {
         EXPECT_EQ(CarData().NextTripPrice(), price);
-        CarData().AddCarCount(true, false, 1, false);
+        Car().AddCarCount(true, false, 1);
     }
     EXPECT_EQ(CarData().m_nSendCarNum, 3);
     Car().PerDayLogic();
@@ -164,7 +164,7 @@ TEST_F(MaterialCar, AWaitingOrderForARetiredChainIsReplaced)
     ChainManager::Instance->TryDisuse();
     ASSERT_TRUE(ChainManager::Instance->IsDisusedItem(Flowers));
 
-    CarData().m_orderData->m_listNeedItems = {{MergeReward::RewardType::MergeItem, 1, Flowers * 100 + 4}};
+    Car().m_saveData.m_orderData->m_listNeedItems = {{MergeReward::RewardType::MergeItem, 1, Flowers * 100 + 4}};
     Car().DealOldOrder();
     EXPECT_NE(CarData().m_orderData.value().m_listNeedItems.at(0).mergeId / 100, Flowers);
 }
