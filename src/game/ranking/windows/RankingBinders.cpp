@@ -2,8 +2,8 @@
 
 #include "game/core/player/ArchiveLoader.h"
 #include "game/ranking/race/LocalRankingManager.h"
+#include "game/ranking/windows/RankingNotice.h"
 #include "game/ranking/windows/UILocalRankingA2.h"
-#include "game/ranking/windows/UILocalRankingB3.h"
 
 namespace fernhill {
 
