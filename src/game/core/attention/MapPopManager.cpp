@@ -108,7 +108,7 @@ void MapPopManager::PopWindow()
 
 bool MapPopManager::IsSurprising(const UIWindow& window) const
 {
-    return m_overBoard == &window && Timer::GetGameTimeSinceStartUp() < m_lastPops.back() + Surprise;
+    return m_overBoard.Get() == &window && Timer::GetGameTimeSinceStartUp() < m_lastPops.back() + Surprise;
 }
 
 bool MapPopManager::LogEventToday(const UIWindow& window)
