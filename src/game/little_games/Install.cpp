@@ -5,9 +5,9 @@
 #include "game/core/app/hubs/PlayerFacts.h"
 #include "game/little_games/board/Install.h"
 #include "game/little_games/board/LittleBoardCheck.h"
-#include "game/little_games/kinds/Install.h"
 #include "game/little_games/game/Install.h"
 #include "game/little_games/game/LittleGameManager.h"
+#include "game/little_games/kinds/Install.h"
 #include "game/little_games/windows/Install.h"
 
 namespace fernhill {
