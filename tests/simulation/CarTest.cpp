@@ -1,4 +1,5 @@
 #include "framework/time/CountDownManager.h"
+#include "game/board/orders/ChainManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board/rewards/HeartManager.h"
@@ -152,6 +153,20 @@ TEST_F(MaterialCar, ARefillThatEndsWhileTheGameIsClosedBringsItsTripAlsoAfterASh
         Kill(1.5 * Hour);
         EXPECT_EQ(CarData().m_nSendCarNum, trips);
     }
+}
+
+TEST_F(MaterialCar, AWaitingOrderForARetiredChainIsReplaced)
+{
+    constexpr int FlowerPots = 3, Flowers = 4, RetiresAt = 15;
+    Begin();
+    Board().userMergeData.mergedInfos[FlowerPots * 100 + 3] = UserMergeData::Obtained;
+    ChainManager::Instance->RefreshChainState(RetiresAt);
+    ChainManager::Instance->TryDisuse();
+    ASSERT_TRUE(ChainManager::Instance->IsDisusedItem(Flowers));
+
+    CarData().m_orderData->m_listNeedItems = {{MergeReward::RewardType::MergeItem, 1, Flowers * 100 + 4}};
+    Car().DealOldOrder();
+    EXPECT_NE(CarData().m_orderData.value().m_listNeedItems.at(0).mergeId / 100, Flowers);
 }
 
 TEST_F(MaterialCar, AnOldSaveFitsTheTable)

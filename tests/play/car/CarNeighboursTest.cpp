@@ -1,5 +1,6 @@
 #include "../board_ui/BoardGame.h"
 #include "../shop/ShopGame.h"
+#include "framework/time/CountDownManager.h"
 #include "game/board/storage/MaterialItemManager.h"
 #include "game/car/rules/MapMaterialManager.h"
 #include "game/core/app/hubs/BoardHub.h"
@@ -71,6 +72,24 @@ TEST(CarNeighbours, ChallengeTasksCountTripsAndWaitForTheCarsWindows)
     game.RunUntil([&] { return challenge.GetPlayingTask().empty(); });
     EXPECT_EQ(challenge.weekData.weekCoin, task.weekCoinCount);
     EXPECT_EQ(MaterialItemManager::Instance->GetMaterialCount(Planks), 3);
+}
+
+TEST(CarNeighbours, TheTripForAnAdvertCountsWhenTheLastFreeOneArrivesMeanwhile)
+{
+    CarGame game(8);
+    const int most = MapMaterialSettingData::Instance->m_nFreeSendCarMaxNum;
+    CarData().m_nSendCarNum = most - 1;
+    game.Open("UIMaterialCarBuyCount");
+    game.Press("BtnAds");
+    CarData().AddCarCount(false, false, 1, false);
+    WatchAdvert(game);
+    EXPECT_EQ(CarData().m_nSendCarNum, most + 1);
+
+    game.Run(1);
+    game.Send();
+    EXPECT_EQ(CarData().m_nSendCarNum, most);
+    EXPECT_FALSE(
+        CountDownManager::Instance->HasCountDown(CarData().KEY_FULL_COUNTDOWN, CountDownManager::CountDownType::Local));
 }
 
 TEST(CarNeighbours, TooFewDiamondsBringAnOfferAndTheCarArrivesBehindIt)

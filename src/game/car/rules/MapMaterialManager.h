@@ -86,7 +86,7 @@ public:
 
         // --- Trips
         void DealCarNum(); // adds the trips that came due while the game was closed
-        void AddCarCount(bool byDiamond, bool byAds, int addCount, bool bOver);
+        void AddCarCount(bool byDiamond, bool byAds, int addCount, bool bOver); // over: also above the maximum
         bool IsFull() const;
         std::optional<int> NextTripPrice() const; // diamonds; none when trips aren't sold
         static std::string GetRefillTimeStr();
@@ -114,6 +114,7 @@ public:
 
     private:
         void FitToTable();
+        void CountDown() const;
         void StartFullCountDown() const;
         void OnRefill();
     };
@@ -133,7 +134,7 @@ public:
 
     // --- The order
     void CreateOrder();  // unless there is one
-    void DealOldOrder(); // replaces a waiting order that needs nothing
+    void DealOldOrder(); // replaces a waiting order that needs nothing, or an item of a retired chain
     void ChangeMap(int index) { m_saveData.ChangeMap(index); }
     int GetSelectMapID() const { return m_saveData.m_orderData ? m_saveData.m_orderData->m_nMapID : 0; }
     std::vector<bool> PickNeeds() const; // picks their cells on the board; for each need, whether it is there

@@ -157,7 +157,7 @@ void UIMaterialCarBuyCount::OnClickAds()
 
 void UIMaterialCarBuyCount::AddTrip(bool byDiamond)
 {
-    CarData().AddCarCount(byDiamond, !byDiamond, 1, false);
+    CarData().AddCarCount(byDiamond, !byDiamond, 1, true); // the last free trip may have arrived during the advert
     if (Activite())
         ClosePop();
 }
