@@ -90,6 +90,19 @@ TEST_F(LittleBoard, SmallProducersLoseNothingInAMerge)
     EXPECT_EQ(Little().GetMergeItem(B)->products.size(), 9u); // 3, and the 6 of the new level
 }
 
+TEST_F(LittleBoard, LargeProducersStartAnewButKeepBothRefills)
+{
+    items.groupConfig[Tree / 100].maxLevel = 6;
+    items.containerConfig[Tree + 4] = items.containerConfig[Tree + 5] = items.containerConfig[Tree];
+    Reset();
+    Start();
+    Enter();
+    Lay(A, Tree + 4).refillProducts = {Tool}, Lay(B, Tree + 4).refillProducts = {Tool};
+    Little().Drag(A, B);
+    EXPECT_EQ(Little().GetMergeItem(B)->products.size(), 4u);
+    EXPECT_EQ(Little().GetMergeItem(B)->refillProducts, (Ids{Tool, Tool}));
+}
+
 TEST_F(LittleBoard, MergedGiftsAreClosedAndFilledAnew)
 {
     Lay(A, Chest).products = {Tool}, Lay(B, Chest).products = {Tool};

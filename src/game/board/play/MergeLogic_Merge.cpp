@@ -65,13 +65,13 @@ bool MergeLogic::DropOnOtherItem(Position from, Position to)
     return (isDragged && ProcessSpecialItem(from, to)) || DropIntoBasket(from, to);
 }
 
-// New players are warned before they merge an order's item into a locked cell. Not in a lesson, which asks for that
-// merge and would refuse the answer.
+// New players are warned before a merge into a locked cell takes an item that an order will miss. Not in a lesson,
+// which asks for that merge and would refuse the answer.
 bool MergeLogic::AsksBeforeMerge(Position from, Position to)
 {
     const Item& target = *GetMergeItem(to);
     if (target.IsFree() || LocalUser::Current()->MergeLevel() >= MergeAppSettingData::Instance->closeTaskTipLevel ||
-        !IsTaskItem(target.groupId, target.mergeLevel) || TutorialGate::Current().IsRunning())
+        GetAreaItemCount(target.MergeId()) > CountWanted(target.MergeId()) || TutorialGate::Current().IsRunning())
         return false;
 
     SendBack(from);

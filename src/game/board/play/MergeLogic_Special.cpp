@@ -109,12 +109,14 @@ void MergeLogic::PlayRefilled(Position cell)
 bool MergeLogic::ProcessScissor(Position itemPos, Position targetPos)
 {
     const Item* target = GetFreeItem(targetPos);
-    if (!target || target->mergeLevel < 1 || !GetFreeItem(itemPos))
+    if (!target || !CanCut(*target) || !GetFreeItem(itemPos))
         return false;
     const int halfId = target->MergeId() - 1;
+    std::vector<int> refill = target->refillProducts;
     ClearCell(itemPos); // first, so that there is room
     const Position beside = GetNearestEmptyPos(targetPos);
     SetMergeItem(targetPos, halfId);
+    GetMergeItem(targetPos)->refillProducts = std::move(refill);
     Emit(targetPos, beside, halfId);
     Util::PlaySound("sound_usekscissors");
     return true;

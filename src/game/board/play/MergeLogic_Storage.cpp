@@ -151,12 +151,20 @@ bool MergeLogic::CanRemove(const Item& item) const
            !MaterialItemManager::GetMaterialBox(item.groupId, item.mergeLevel);
 }
 
-// Only when the player can do without it: the chain's top level is owned, or another producer makes more of them.
+// Only when the player can do without it: a top one of the chain is there, or another producer makes more of them.
 bool MergeLogic::CanRemoveProducer(const Item& item) const
 {
-    const MergeDataManager& data = *MergeDataManager::Instance;
-    return (!IsMaxLevel(item) && GetMaxInfoLevel(item.groupId) == data.GetGroupMaxLevel(item.groupId)) ||
-           !data.GetFromGroupList(item.groupId).empty();
+    return (!IsMaxLevel(item) && OwnsTopProducer(item.groupId)) ||
+           !MergeDataManager::Instance->GetFromGroupList(item.groupId).empty();
+}
+
+bool MergeLogic::OwnsTopProducer(int groupId) const
+{
+    const int topLevel = MergeDataManager::Instance->GetGroupMaxLevel(groupId);
+    const UserMergeData::ContainerBag* basket = GetBasket(groupId);
+    return HasMergeItem(MergeDataManager::GetMergeId(groupId, topLevel)) ||
+           (basket && std::ranges::count(basket->mergeItemList, topLevel, &Item::mergeLevel) > 0) ||
+           ContainerStoreManager::Instance->GetInStoreItem(groupId);
 }
 
 bool MergeLogic::IsContainerGroup(int groupId)

@@ -110,6 +110,30 @@ TEST_F(BoardStorage, OnlyWhatThePlayerCanDoWithoutIsSold)
     }
 }
 
+TEST_F(BoardStorage, ALesserProducerIsSoldOnlyWhileATopOneIsThere)
+{
+    const std::pair<bool, std::function<void()>> cases[] = {
+        {false, [] { Board().ClearCell(C); }}, // it was sold itself, for example
+        {true, [] {}},
+        {true, [] { Board().DragToBag(C); }},
+        {true, [] { PutBasket(B), Drag(C, B); }},
+        {true,
+         [] {
+             ContainerStoreManager::Instance->SetItemState(TreeGroup, ContainerStoreManager::ItemState::NewGrid);
+             Board().DragToBag(C);
+         }},
+    };
+    for (const auto& [canSell, park] : cases) {
+        Reset();
+        Put(C, Tree + 1);
+        park();
+        Put(A, Tree);
+        Tap(A);
+        Board().RemoveSelectItem();
+        EXPECT_EQ(At(A) == Empty, canSell) << &park - &cases[0].second;
+    }
+}
+
 TEST_F(BoardStorage, ASaleIsUndoneOnceAndOnlyForItsStars)
 {
     User().UseStar(User().Star(), "Test");
