@@ -100,7 +100,7 @@ void BoardView::RefreshProduce(Position containerPos, Position producePos, Compl
     const std::string_view trail = producer && producer->groupId == ItemGroups::MagicHat ? "Effect_TailMagichat"
                                    : isBoosted                                           ? "Effect_TailViolet"
                                                                                          : "";
-    BlockView* const product = CreateBlock(producePos);
+    BlockView* const product = GetBlock(producePos);
     if (!product)
         return;
     product->Refresh(isBoosted);
@@ -119,10 +119,8 @@ void BoardView::MergeItem(Position cell, const UserMergeData::MergeItem& merged)
 
 void BoardView::MergeReward(Position fromPos, Position rewardPos)
 {
-    if (BlockView* const block = CreateBlock(rewardPos)) {
-        block->Refresh();
+    if (BlockView* const block = GetBlock(rewardPos))
         block->FlyFrom(fromPos, {}, {}, {});
-    }
 }
 
 void BoardView::PlayCollect(Position cell, Vec3 to, Completion onComplete)
