@@ -6,7 +6,7 @@ namespace fernhill {
 
 namespace {
 
-// With an empty battery, a computer starts in 1970 or in its maker's year. Nothing is judged by such a time.
+// With an empty clock battery, a computer starts in 1970 or in the year it was made. Such a clock corrects nothing.
 bool IsClockSet(DateTime now)
 {
     static const DateTime oldestGame = DateTime::Of(2020, 1, 1);

@@ -202,6 +202,8 @@ TEST(CardSeason, AFullAlbumPaysCanStartAgainAndEndsWithItsSeason)
     }
     game.Restart(TimeSpan::Days(21));
     game.Enter();
+    EXPECT_EQ(game.Cards().GetSeasonCountdownStr(), "Time’s up");
+    game.Picture("Cards_TimeUp");
     game.AwaitPop("UICardGroupFinish");
     game.CollectCards();
     game.AwaitPop("UICardSeasonEnd");

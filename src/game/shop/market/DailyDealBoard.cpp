@@ -49,7 +49,7 @@ DailyDealBoard::DailyDealBoard(Ref<Node> node) : UIBase(node)
 
 void DailyDealBoard::Refresh()
 {
-    m_day = GameApp::ProtectLocalTime().DayNumber();
+    m_day = {GameApp::ProtectLocalTime()};
     DailyRewardManager::Instance->CheckRewardState();
     for (UIRewardItem& item : m_rewardItems)
         item.Refresh();
@@ -57,7 +57,7 @@ void DailyDealBoard::Refresh()
 
 void DailyDealBoard::OnUpdate()
 {
-    if (m_day != GameApp::ProtectLocalTime().DayNumber())
+    if (m_day.IsOver(GameApp::ProtectLocalTime()))
         Refresh();
     if (m_boardIndex != NoInfo && RealTime() - m_startTime > InfoSeconds)
         OpenInfo(NoInfo);
