@@ -5,6 +5,7 @@
 #include "game/city/map/MultiMapManager.h"
 #include "game/core/app/hubs/TownHub.h"
 #include "game/core/states/MapState.h"
+#include "game/hud/messages/UIGameTips.h"
 #include "support/MissionPlayer.h"
 
 namespace fernhill::tests {
@@ -179,6 +180,21 @@ TEST_F(MissionStart, OnlyFittingNamesAreStored)
             player.Tap("UIChangeName/CloseBtn");
         EXPECT_EQ(hides, 1) << name;
     }
+}
+
+TEST_F(MissionStart, TheSeventeenthLetterOfANameIsRefusedWithAReason)
+{
+    game.RunToMap();
+    TownHub::Instance->ChangeName(0, {});
+    game.Run(0.5);
+    const auto tip = [&] {
+        game.Run(0.3);
+        return Windows().IsActive<UIGameTips>();
+    };
+    player.Type("Sixteen letters!");
+    EXPECT_FALSE(tip());
+    player.Type("Sixteen letters!!");
+    EXPECT_TRUE(tip());
 }
 
 TEST(NameWindow, EnterConfirmsAndEscapeOnlyLeavesTheField)

@@ -89,6 +89,7 @@ void LaunchRecords::LoadInstallState(int build)
     if (DB::GetInt("GameInstalled") == 0) {
         installState = InstallState::Install;
         DB::SetInt("GameInstalled", 1);
+        DB::SetInt("IntroOwed", 1); // until the first film has ended
         DB::SetInt("VersionNewUser", 1);
         DB::SetInt("ClientVersion", build);
         DB::SetInt("LastVersion", build);

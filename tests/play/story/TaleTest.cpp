@@ -19,8 +19,8 @@ using RewardType = MergeReward::RewardType;
 
 constexpr int FirstTrain = 1003;
 
-enum class Way { Read, Skipped, Pestered, Closed };
-ENUM_NAMES(Way, Read, Skipped, Pestered, Closed)
+enum class Way { Read, Skipped, Pestered, Closed, ClosedOften };
+ENUM_NAMES(Way, Read, Skipped, Pestered, Closed, ClosedOften)
 
 int CountOf(RewardType type, const std::vector<MergeReward>& rewards)
 {
@@ -142,16 +142,19 @@ protected:
             Skip();
         if (way == Way::Pestered)
             Pester();
-        if (way == Way::Closed && CloseAtRandom()) {
-            ASSERT_EQ(StoryManager::Instance->CurrentStory(), story);
-            EXPECT_EQ(Built(), builtBefore);
+        for (int times = way == Way::Closed        ? 1
+                         : way == Way::ClosedOften ? 4
+                                                   : 0;
+             times > 0 && CloseAtRandom(); --times)
+            ExpectSceneBegins(story, builtBefore);
+        if (StoryManager::Instance->IsStoryMode()) {
+            PlayUntil([] { return !StoryManager::Instance->IsStoryMode(); });
+            game.Run(0.3);
+            ExpectStageCleared();
+            EXPECT_TRUE(StoryManager::Instance->LastFinishStoryID().ends_with(story));
         }
-        PlayUntil([] { return !StoryManager::Instance->IsStoryMode(); });
-        game.Run(0.3);
-        ExpectStageCleared();
         PlayUntil(&MissionPlayer::IsIdle);
 
-        EXPECT_TRUE(StoryManager::Instance->LastFinishStoryID().ends_with(story));
         EXPECT_EQ(hasSeenLevel, LocalUser::Current()->MergeLevel() > levelBefore);
         EXPECT_EQ(Belongings(), due);
         ExpectLooksOfNewBuildings(builtBefore);
@@ -163,10 +166,15 @@ protected:
         for (int moments = 0; !holds(); ++moments) {
             if (moments == 500)
                 throw GameError("The story doesn't go on; window: " + player.OpenWindow());
-            hasSeenLevel |= player.OpenWindow() == "UILevelUp";
-            player.PlayMoment();
+            PlayMoment();
             ExpectNobodyOffThePaths();
         }
+    }
+
+    void PlayMoment()
+    {
+        hasSeenLevel |= player.OpenWindow() == "UILevelUp";
+        player.PlayMoment();
     }
 
     static bool OffersSkip()
@@ -204,16 +212,24 @@ protected:
         EXPECT_FALSE(StoryManager::Instance->IsStoryMode()) << "The story doesn't go on";
     }
 
-    // Or kills it, anywhere between the payment and the story's end. False when that was reached.
+    // Or kills it, anywhere between the payment and the last window that follows. False when that was reached.
     bool CloseAtRandom()
     {
-        for (int moments = chance.Range(0, 90); moments > 0 && StoryManager::Instance->IsStoryMode(); --moments)
-            player.PlayMoment();
-        if (!StoryManager::Instance->IsStoryMode())
+        for (int moments = chance.Range(0, 90); moments > 0 && !player.IsIdle(); --moments)
+            PlayMoment();
+        if (player.IsIdle())
             return false;
         chance.Range(0, 2) ? game.Kill() : game.Restart();
         game.RunToMap();
         return true;
+    }
+
+    static void ExpectSceneBegins(const std::string& story, const std::set<int>& builtBefore)
+    {
+        if (!MissionManager::Instance->OwedScene()) // it was over
+            return;
+        EXPECT_EQ(StoryManager::Instance->CurrentStory(), story);
+        EXPECT_EQ(Built(), builtBefore);
     }
 
     Game game;
@@ -237,7 +253,8 @@ TEST_P(Tale, PriceRewardsProgressAndMapAlwaysAgreeAndTheStageIsCleared)
         EXPECT_TRUE(JungleManager::Instance->IsShow(FirstTrain));
 }
 
-INSTANTIATE_TEST_SUITE_P(Ways, Tale, testing::Values(Way::Read, Way::Skipped, Way::Pestered, Way::Closed),
+INSTANTIATE_TEST_SUITE_P(Ways, Tale,
+                         testing::Values(Way::Read, Way::Skipped, Way::Pestered, Way::Closed, Way::ClosedOften),
                          [](const auto& test) { return std::string(EnumName(test.param)); });
 
 TEST(Townsfolk, EverybodyGoesTheirRoundAlsoAfterTheBoardAndAfterTheLastChapter)

@@ -65,6 +65,7 @@ void UIChangeName::OnPreShow()
         break;
     }
     m_nameTxt->SetText(LooksLikeDefault(name) ? "" : name, false);
+    m_isTooLong = false;
     m_okBt->SetInteractable(!m_nameTxt->Text().empty());
     m_closeBtn->GetNode().SetActive(m_canExit);
     m_textTip->SetActive(m_type == NameType::Restaurant);
@@ -114,6 +115,10 @@ void UIChangeName::OnInputChange(const std::string& value)
     const bool fits = HasAllowedLength(value);
     if (fits || m_type != NameType::Restaurant)
         m_okBt->SetInteractable(fits);
+    const bool isTooLong = m_type != NameType::Restaurant && Utf16Length(value) > LongestName;
+    if (isTooLong && !std::exchange(m_isTooLong, isTooLong))
+        Refuse("ChangeNameCount");
+    m_isTooLong = isTooLong;
 }
 
 bool UIChangeName::IsStringAllLetters(std::string_view input)

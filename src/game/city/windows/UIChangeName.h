@@ -40,6 +40,7 @@ private:
     NameType m_type = NameType::Player;
     Callback<> m_cb;
     bool m_canExit = true;
+    bool m_isTooLong = false; // the player has been told
 };
 
 } // namespace fernhill
