@@ -2,6 +2,7 @@
 
 #include "engine/device/Files.h"
 #include "framework/app/GameApp.h"
+#include "framework/app/OwnAccount.h"
 #include "framework/helpers/GameDebug.h"
 #include "framework/platform/IpDetector.h"
 
@@ -21,7 +22,7 @@ constexpr int Unauthorized = 401, Conflict = 409;
 GameCloud::GameCloud(Game game)
     : Single("GameCloud is a singleton class, please use GameSerializationCloud.Instance to access it"),
       m_game(std::move(game)),
-      m_sync(std::make_unique<SaveSync>(*this, false))
+      m_sync(std::make_unique<SaveSync>(*this))
 {
 }
 
@@ -33,12 +34,13 @@ void GameCloud::Start(const std::string& url, const std::string& appId)
     if (Preferences::Has(UnfinishedLoginKey))
         m_setting->ClearToken();
     m_user.emplace();
+    m_hasDerivedAccount = !OwnAccount::Derived().empty();
     AutoLogin();
 }
 
 void GameCloud::Update()
 {
-    m_sync->Update();
+    LeaveDerivedAccount();
     RaiseQueuedState();
 }
 
@@ -98,13 +100,27 @@ void GameCloud::AutoLogin()
         m_tasks.Start(HasLoginHistory() ? LoginWithToken() : LoginWithOwnAccount(), Tag);
 }
 
+bool GameCloud::HasLoginFailed() const
+{
+    return m_accountRuntimeState == SignInFailed || m_accountRuntimeState == LoginFailed;
+}
+
+Task<bool> GameCloud::LogInAgain()
+{
+    constexpr double ShortestPause = 60; // seconds
+    if (HasLoginFailed() && Frame::Current().Time().RealTime() - m_loginFailedAt >= ShortestPause)
+        m_tasks.Start(HasLoginHistory() ? LoginWithToken() : LoginWithOwnAccount(), Tag);
+    co_await Until([this] { return IsLoggedIn() || HasLoginFailed(); });
+    co_return IsLoggedIn();
+}
+
 void GameCloud::LeaveAccount()
 {
     m_tasks.StopAll();
     m_login = {};
     m_userUpload = {};
     m_editingingUser = false;
-    m_sync = std::make_unique<SaveSync>(*this, true);
+    m_sync = std::make_unique<SaveSync>(*this);
     m_setting->ClearToken();
 }
 
@@ -163,6 +179,7 @@ Task<> GameCloud::RegisterAndLogin(std::string account, Callback<> onSuccess, Ca
 
 void GameCloud::FailLogin(AccountRuntimeLoginState state, const CloudRequestState& result)
 {
+    m_loginFailedAt = Frame::Current().Time().RealTime();
     ChangeAccountRuntimeState(state);
     LogError(result);
 }
@@ -190,13 +207,22 @@ Task<> GameCloud::WaitSyncResult(float timeOut)
     const Clocks& clocks = Frame::Current().Time();
     const double startSyncTime = clocks.Time();
     co_await Until([&] {
-        const bool hasLoginFailed = m_accountRuntimeState == SignInFailed || m_accountRuntimeState == LoginFailed;
-        if (hasLoginFailed || (UserSavesSyncState() != SyncState::None && !m_sync->IsSyncing()))
+        if (HasLoginFailed() || (UserSavesSyncState() != SyncState::None && !m_sync->IsDeciding()))
             return true;
         if (clocks.Time() - startSyncTime > timeOut && !std::exchange(m_isAutoSyncTimeOut, true))
             GameDebug::Log(Tag, "<color=orange>switch to user choice saves!</color>");
         return m_isAutoSyncTimeOut;
     });
+}
+
+Task<bool> GameCloud::UploadSaves()
+{
+    const bool isWorthALogin = m_sync->HasLocalChanged() && !GameApp::ForeceClearData;
+    if (!IsLoggedIn() && !isWorthALogin)
+        co_return false;
+    if (!co_await LogInAgain())
+        co_return false;
+    co_return co_await m_sync->Upload();
 }
 
 // ---- The user record

@@ -10,7 +10,7 @@
 namespace fernhill {
 
 // The player's account on the backend: logs in, has a SaveSync for the account's save, and sends the small requests of
-// the services. Nothing here retries by itself, and a failed request never throws.
+// the services. A failed request never throws, and is never sent again by itself.
 class GameCloud final : public Backend, public Single<GameCloud>, public Object {
 public:
     using SyncState = SaveSync::State;
@@ -36,10 +36,15 @@ public:
     AccountRuntimeLoginState AccountRuntimeState() const { return m_accountRuntimeState; }
     bool HasLoginHistory() const override;
 
-    // Drops the token and all that is under way for the account before. The task ends after the save's download.
+    // Drops the token and all that is under way for the account before.
     Task<> Login(std::string account, Callback<> onSuccess = {}, Callback<> onFailed = {});
     void LoginToOwnAccount(); // the same for `Game::GetAccount`
     void AutoLogin();         // with the stored token, else afresh; only before any other login
+
+    // After a failed login, tries it again, at most once a minute. Waits for a login that is under way; true when
+    // logged in.
+    Task<bool> LogInAgain();
+    bool HasLoginFailed() const;
 
     std::string GetUserId() const override { return m_user ? m_user->UserId() : std::string(); }
     std::string GetAccount() const { return m_user ? m_user->Account() : std::string(); }
@@ -61,7 +66,7 @@ public:
     // --- The save of this account; see SaveSync
     SyncState UserSavesSyncState() const { return m_sync->CurrentState(); }
     void SetSyncRule(std::unique_ptr<ICloudSyncAdapter> syncRule) { m_sync->SetRule(std::move(syncRule)); }
-    Task<bool> UploadSaves() override { return m_sync->Upload(); }
+    Task<bool> UploadSaves() override;
     Task<> WaitSyncResult(float timeOut) override;
 
     // For developers: that player's save replaces the local one, and the game quits.
@@ -86,6 +91,8 @@ private:
     Task<> LoginWithToken();
     Task<> LoginWithOwnAccount();
     Task<> RegisterAndLogin(std::string account, Callback<> onSuccess, Callback<> onFailed);
+    void LeaveDerivedAccount();
+    Task<> DeleteDerivedAccount();
     void FailLogin(AccountRuntimeLoginState state, const CloudRequestState& result);
     void LoadHistory();
     void SaveHistory() const;
@@ -103,7 +110,9 @@ private:
 
     std::unique_ptr<SaveSync> m_sync; // of the current account
     bool m_isAutoSyncTimeOut = false;
-    bool m_editingingUser = false; // a request for the user record is in flight
+    bool m_hasDerivedAccount = false; // see GameCloud_OwnAccount.cpp
+    double m_loginFailedAt = 0;       // real time
+    bool m_editingingUser = false;    // a request for the user record is in flight
 
     // What runs for the current account; the next login cancels it.
     Task<> m_login, m_userUpload;

@@ -10,6 +10,8 @@ namespace fernhill {
 
 namespace {
 
+using Change = KnownSave::Change;
+
 constexpr char Tag[] = "GameCloud";
 constexpr char SavedData[] = "SavedData";
 
@@ -32,34 +34,27 @@ bool LeavesCloudUnknown(const CloudRequestState& failure)
 
 } // namespace
 
-SaveSync::SaveSync(GameCloud& cloud, bool mayBeOtherTown) : m_cloud(cloud), m_mayBeOtherTown(mayBeOtherTown)
+SaveSync::SaveSync(GameCloud& cloud)
+    : m_cloud(cloud), m_rule(cloud.m_game.GetCloudSyncAdpater()), m_known(KnownSave::Load())
 {
-    SetRule(cloud.m_game.GetCloudSyncAdpater());
 }
 
 void SaveSync::SetRule(std::unique_ptr<Rule> rule)
 {
     m_decision = {};
-    if (IsSyncing())
+    if (IsDeciding() || m_state == State::WaitUserChocie)
         m_state = State::None;
     m_rule = std::move(rule);
 }
 
-void SaveSync::Update()
+bool SaveSync::IsDeciding() const
 {
-    if (m_state == State::SaveDownloaded)
-        m_decision = TryDecide();
-}
-
-bool SaveSync::IsSyncing() const
-{
-    using enum State;
-    return m_state != None && m_state != SyncSuccess && m_state != NotNeedSync && m_state != Error;
+    return m_state == State::DownloadingSave || m_state == State::SaveDownloaded || m_state == State::AutoSyncing;
 }
 
 bool SaveSync::IsIdle() const
 {
-    return m_tasks.IsIdle() && !m_isSending && m_state != State::SaveDownloaded;
+    return m_tasks.IsIdle() && !IsDeciding() && (!m_upload || m_upload.IsDone());
 }
 
 // ---- Down
@@ -84,14 +79,12 @@ Task<> SaveSync::Download()
         GameCloud::LogError(found);
     } else if (found.list.empty()) {
         m_saved = SaveBucket().CreateNewObj();
-        m_mayBeOtherTown = false;
         m_state = State::NotNeedSync;
         GameDebug::Log(Tag, Orange("no saves found in server"));
-        StartUpload();
+        m_tasks.Start(Upload(), Tag);
     } else {
         m_saved = found.list.front();
         m_decision = Offer(m_saved->Get<std::string>(SavedData));
-        co_await m_decision;
     }
 }
 
@@ -101,15 +94,12 @@ Task<> SaveSync::Offer(std::string savedData)
         co_return End(State::NotNeedSync, "server saves is empty not need sync");
     try {
         co_await m_rule->ReceiveCloudSave(std::move(savedData));
-        m_state = State::SaveDownloaded;
-        GameDebug::Log(Tag, Orange("SaveDownloaded"));
     } catch (const std::exception& error) {
-        End(State::Error, error.what());
+        co_return End(State::Error, error.what());
     }
-}
-
-Task<> SaveSync::TryDecide()
-{
+    m_state = State::SaveDownloaded;
+    GameDebug::Log(Tag, Orange("SaveDownloaded"));
+    co_await NextFrame();
     try {
         co_await Decide();
     } catch (const std::exception& error) {
@@ -120,29 +110,34 @@ Task<> SaveSync::TryDecide()
 
 Task<> SaveSync::Decide()
 {
-    if (!m_rule)
-        throw GameError("sync rule is null! use local saves!");
     GameDebug::Log(Tag, Orange("Syncing"));
     m_state = State::AutoSyncing;
-    if (!m_rule->ExecCondition() && !m_cloud.m_isAutoSyncTimeOut)
-        co_return;
-    if (!m_rule->CompareSaveRule()) {
-        if (m_mayBeOtherTown)
+    co_await Until([this] { return m_rule->ExecCondition() || m_cloud.m_isAutoSyncTimeOut; });
+
+    const Change change = m_known.Compare(*m_saved);
+    const bool isKnown = change != Change::Unknown;
+    if (isKnown ? change == Change::None || change == Change::Local : !m_rule->CompareSaveRule()) {
+        if (!isKnown) // it may be another town
             co_await m_rule->SetSaveAside();
         co_return End(State::NotNeedSync, "not need sync! use local saves!");
     }
 
     Case choice = Case::UseServer;
-    if (!m_rule->AutoSyncCondition()) {
+    if (change == Change::Both || !m_rule->AutoSyncCondition()) {
         m_state = State::WaitUserChocie;
         choice = co_await m_rule->HandleUserChocie();
     }
-    if (choice == Case::UseServer)
-        co_await m_rule->UseSave();
-    else
+    if (choice == Case::UseLocal) {
         co_await m_rule->SetSaveAside();
-    m_uploadAfterSync = true;
-    End(State::SyncSuccess, choice == Case::UseServer ? "use server Saves" : "user choice local Saves");
+        m_known.OnRefused(*m_saved);
+        co_return End(State::SyncSuccess, "user choice local Saves");
+    }
+    if (change != Change::Cloud)
+        m_rule->SetLocalAside();
+    co_await m_rule->UseSave();
+    if (DB::Save()) // else the next start finds the old save, and must not take it for this one
+        m_known.OnTaken(*m_saved);
+    End(State::SyncSuccess, "use server Saves");
 }
 
 void SaveSync::End(State state, std::string_view logLine)
@@ -152,50 +147,56 @@ void SaveSync::End(State state, std::string_view logLine)
     if (state == State::Error)
         return GameDebug::LogError(Tag, Orange("Error") + std::string(logLine));
     GameDebug::Log(Tag, Orange(logLine));
-    m_mayBeOtherTown = false;
-    if (m_uploadAfterSync)
-        StartUpload();
+    m_tasks.Start(Upload(), Tag);
 }
 
 // ---- Up
 
-// Waits for a running request of the user record, where Upload would give up: this one must not be lost.
-void SaveSync::StartUpload()
-{
-    m_uploadAfterSync = false;
-    const auto upload = [](SaveSync& sync) -> Task<> {
-        co_await Until([&sync] { return !sync.m_cloud.m_editingingUser; });
-        co_await sync.Upload();
-    };
-    m_tasks.Start(upload(*this), Tag);
-}
-
 Task<bool> SaveSync::Upload()
 {
-    const bool isStoreGivenUp = GameApp::ForeceClearData || DB::GetLockState();
-    if (!m_cloud.IsLoggedIn() || m_cloud.m_editingingUser || m_isSending || IsSyncing() || isStoreGivenUp)
+    m_isUploadWanted = true;
+    if (!m_upload || m_upload.IsDone())
+        m_upload = SendWhileWanted();
+    co_return co_await m_upload;
+}
+
+Task<bool> SaveSync::SendWhileWanted()
+{
+    bool isSent = false;
+    while (std::exchange(m_isUploadWanted, false)) // also what has changed while the last one was under way
+        isSent = co_await SendIfNeeded();
+    co_return isSent;
+}
+
+Task<bool> SaveSync::SendIfNeeded()
+{
+    const auto isFree = [this] { return !IsDeciding() && !m_cloud.m_editingingUser; };
+    const auto isStoreGivenUp = [] { return GameApp::ForeceClearData || DB::GetLockState(); };
+    co_await Until(isFree);
+    if (!m_saved && m_cloud.IsLoggedIn() && !isStoreGivenUp()) {
+        SetRule(m_cloud.m_game.GetCloudSyncAdpater());
+        co_await Download();
+        co_await Until(isFree);
+    }
+    if (!m_saved || !m_cloud.IsLoggedIn() || m_state == State::WaitUserChocie || isStoreGivenUp())
         co_return false;
     if (!CloudSaveGuard{m_cloud.ServerAppVer()}.AllowsUpload(GameApp::BuildVersionNum()))
         co_return false;
-    if (!m_saved) {
-        SetRule(m_cloud.m_game.GetCloudSyncAdpater());
-        m_uploadAfterSync = true;
-        m_tasks.Start(Download(), Tag);
-        co_return false;
-    }
-    m_upload = Send();
-    co_return co_await m_upload;
+    if (m_known.IsInCloud(*m_saved))
+        co_return true;
+    co_return co_await Send();
 }
 
 Task<bool> SaveSync::Send()
 {
-    m_isSending = true;
     GameApp::Instance->ForceSave(); // so that the features' newest state goes up
+    m_known.OnSnapshot();
     UserBigSave save = co_await OnWorker([raw = DB::LoadRawBytes()] { return UserBigSave::Of(raw); });
+    m_known.OnSending(save.SavedData);
     m_saved->Set(SavedData, std::move(save.SavedData));
     const CloudRequestState result = co_await m_saved->SafeSave(true);
-    m_isSending = false;
     if (result.Ok()) {
+        m_known.OnSent(*m_saved);
         GameDebug::Log(Tag, Orange("Saves upload to cloud!"));
     } else {
         GameCloud::LogError(result);

@@ -1,7 +1,6 @@
 #pragma once
 
-#include "cloud/client/CloudObject.h"
-#include "engine/base/Task.h"
+#include "cloud/account/KnownSave.h"
 
 #include <optional>
 
@@ -32,43 +31,46 @@ public:
         virtual bool ExecCondition() = 0;                           // it is ready to decide
         virtual bool AutoSyncCondition() = 0;                       // the save may be adopted without asking
         virtual Task<> ReceiveCloudSave(std::string dbContent) = 0; // Base64; throws when the save is damaged
-        virtual bool CompareSaveRule() = 0;                         // the cloud's save wins
-        virtual Task<> UseSave() = 0;                               // throws when it could not be adopted
+        virtual bool CompareSaveRule() = 0; // the cloud's save wins; only asked when it isn't known who has changed
+        virtual Task<> UseSave() = 0;       // throws when it could not be adopted
         virtual Task<Case> HandleUserChocie() = 0;
-        virtual Task<> SetSaveAside() { co_return; } // keeps a copy of the cloud's save, which has lost
+
+        // These keep a copy of the one that loses.
+        virtual void SetLocalAside() {}
+        virtual Task<> SetSaveAside() { co_return; }
     };
 
-    // `mayBeOtherTown`: until the first decision, the cloud's save may be that of another town.
-    SaveSync(GameCloud& cloud, bool mayBeOtherTown);
+    explicit SaveSync(GameCloud& cloud);
 
     void SetRule(std::unique_ptr<Rule> rule); // ends a decision that is under way
-    void Update();                            // every frame
     State CurrentState() const { return m_state; }
-    bool IsSyncing() const;
+    bool IsDeciding() const; // also before the download has ended, but not while the player is asked
     bool HasDecided() const { return !m_rule; }
+    bool HasSettled() const { return m_state == State::SyncSuccess || m_state == State::NotNeedSync; }
     bool IsIdle() const; // nothing is sent or awaited; a question to the player may be open
+    bool HasLocalChanged() const { return m_known.HasLocalChanged(); }
 
     static Task<CloudRequestState> QuerySaveOf(const std::string& userId);
-    Task<> Download(); // and decides, in a later frame
+    Task<> Download(); // and then decides
 
-    // When it isn't known what the cloud holds, this downloads and decides first and answers false; the upload follows
-    // if the local save stays.
+    // Waits for a decision that is under way, and decides first when it isn't known what the cloud holds. Sends nothing
+    // while the player is asked, nor what the cloud already has; the latter counts as a success.
     Task<bool> Upload();
 
 private:
     Task<> Offer(std::string savedData);
-    Task<> TryDecide();
     Task<> Decide();
     void End(State state, std::string_view logLine);
-    void StartUpload();
+    Task<bool> SendWhileWanted();
+    Task<bool> SendIfNeeded();
     Task<bool> Send();
 
     GameCloud& m_cloud;
     std::unique_ptr<Rule> m_rule; // until its decision has ended
+    KnownSave m_known;
     State m_state = State::None;
     std::optional<CloudObject> m_saved; // none while it isn't known what the cloud holds
-    bool m_uploadAfterSync = false, m_isSending = false;
-    bool m_mayBeOtherTown;
+    bool m_isUploadWanted = false;
 
     Task<> m_decision;
     Task<bool> m_upload;
