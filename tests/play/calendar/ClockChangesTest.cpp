@@ -6,7 +6,7 @@
 #include "game/events/challenge/WeekChallengeManager.h"
 #include "game/events/ladder/InfiniteRewardManager.h"
 #include "game/events/order_bonus/TaskDailyRewardManager.h"
-#include "game/little_games/rotation/LittleGameManager.h"
+#include "game/little_games/game/LittleGameManager.h"
 #include "game/ranking/race/AllLocalRankingManager.h"
 #include "game/shop/adverts/ExemptAdsManager.h"
 #include "game/shop/gifts/EnergyGiftManager.h"
