@@ -64,7 +64,7 @@ const Feature EveryDay[] = {
      [] { return !DB::GetList<int>("HotAirBalloonAppearedTaskId").empty(); }},
     {"side orders", [] { GameApp::StartPerDayLogic("RefreshSubTaskFinishCount"); },
      [] { return DB::GetString("EveryDayFlag").find("RefreshSubTaskFinishCount") != std::string::npos; }},
-    {"lorry trips", [] { CarData().AddCarCount(true, false, 0, true); },
+    {"lorry trips", [] { MapMaterialManager::Instance->AddCarCount(true, false, 0, true); },
      [] { return CarData().m_nDiamondSendCarNum > 0; }},
 };
 
