@@ -6,6 +6,7 @@
 #include "bundles/ResourceUnloadMark.h"
 #include "bundles/UIAtlasRef.h"
 #include "bundles/VariantAtlasUtils.h"
+#include "bundles/network/BundleVersions.h"
 #include "engine/base/PlayerError.h"
 #include "engine/device/Sound.h"
 #include "framework/app/GameApp.h"
@@ -74,6 +75,11 @@ void InstallBundles(GameApp& app, World& world, Sound& sound)
         AssetBundleAsyncLoader::Instance->Update();
     });
     sound.SetSource(&GameBundleManager::FindSound);
+}
+
+void GiveUpUpgrade()
+{
+    BundleVersions::GiveUpUpgrade();
 }
 
 } // namespace fernhill

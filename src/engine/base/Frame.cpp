@@ -49,7 +49,9 @@ void Frame::Step(double seconds)
         throw GameError("A frame was stepped from inside itself");
     m_isStepping = true;
     m_clocks.Advance(seconds);
-    for (int stage = 0; stage < int(Stage::Count); ++stage)
+    if (seconds == 0) // the game stands still, and somebody waits for a task
+        Run(Stage::Tasks);
+    for (int stage = 0; stage < int(Stage::Count) && seconds != 0; ++stage)
         Run(Stage(stage));
     m_isStepping = false;
 }

@@ -94,14 +94,14 @@ void InstallBuildings(GameHubs& hubs)
 void InstallCatalogue()
 {
     RegisterWindow<UIMoreSkinNew2>();
-    HudHub::Instance->buttons.Fill("m_buttonMoreSkin", [] {
+    HudHub::Instance->buttons["m_buttonMoreSkin"] = [] {
         constexpr int BuildingsNeeded = 10;
         const bool isOpen =
             DebugSwitch::Instance->SkinNewUIWithEdit || PlayerFacts::Instance->OwnedBuildings() >= BuildingsNeeded;
         return HudButton{.visible = isOpen,
                          .dot = isOpen && BuildingManager::Instance->IsHaveCanChangeSkin(),
                          .tap = [] { Windows().Pop<UIMoreSkinNew2>(); }};
-    });
+    };
 }
 
 } // namespace

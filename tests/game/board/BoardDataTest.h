@@ -15,7 +15,7 @@
 #include "game/core/attention/MapPopManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/MergeLevelManager.h"
-#include "game/core/tables/AllTables.h"
+#include "game/core/tables/CoreTables.h"
 #include "support/SessionTest.h"
 
 namespace fernhill::tests {
@@ -34,7 +34,7 @@ protected:
 
     BoardDataTest()
     {
-        AllTables::ForEach([]<class T> { SetTables<T>(); });
+        CoreTables::ForEach([]<class T> { SetTables<T>(); });
         CountDownManager::Instance->Load();
         CountDownManager::Instance->StartWork();
         for (const int producer : {Oven, Pot, Chest, Rod}) {

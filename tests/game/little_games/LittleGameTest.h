@@ -3,10 +3,10 @@
 #include "framework/time/CountDownManager.h"
 #include "game/core/app/hubs/LittleGameHub.h"
 #include "game/little_games/board/LittleMergeLogic.h"
-#include "game/little_games/rotation/Install.h"
-#include "game/little_games/rotation/LittleGameHeart_Local.h"
-#include "game/little_games/rotation/LittleGameManager.h"
-#include "game/little_games/rotation/LittleGameScreens.h"
+#include "game/little_games/game/Install.h"
+#include "game/little_games/game/LittleGameHeart_Local.h"
+#include "game/little_games/game/LittleGameManager.h"
+#include "game/little_games/game/LittleGameScreens.h"
 #include "support/BoardTest.h"
 
 namespace fernhill::tests {

@@ -207,6 +207,26 @@ TEST_F(OrdersPanel, TheBuildButtonLeadsToTheMissionsButNeverOpensThemOverTheBoar
     EXPECT_TRUE(Windows().CurrentPop()->Name().starts_with("UIMission"));
 }
 
+// Its column opens to the left of the orders while they slide into the served one's place.
+TEST_F(OrdersPanel, TheNextOrderSlidesStraightToItsPlaceWhenTheServedOneBringsTheBuildButton)
+{
+    game.OpenBoard();
+    const TaskItemPtr first = AddOrder({Baguette}, {{RewardType::Star, 100}}), next = AddOrder({Tulip});
+    for (int i = 0; i < 3; ++i)
+        AddOrder({Rose});
+    Give({Baguette, Tulip});
+    game.Run(1);
+    TapServe(game, first);
+    std::vector<float> way;
+    for (int frame = 0; frame < 240; ++frame) {
+        game.Run(1 / 60.0);
+        way.push_back(Canvas::OnScreen(*Panel().GetTaskItem(next)->GetObject()).x);
+    }
+    ASSERT_TRUE(Panel().BuildBtnShowed());
+    EXPECT_LT(way.back(), way.front() - 50);
+    EXPECT_TRUE(std::ranges::is_sorted(way, std::greater())) << "it overshot: " << std::ranges::min(way);
+}
+
 TEST_F(OrdersPanel, FeaturesJoinThroughTheHub)
 {
     struct Entry final : OrdersPanelEntry {

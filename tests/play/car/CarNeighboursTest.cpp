@@ -23,7 +23,7 @@ public:
         OpenBoard();
         CloseOthers();
         BoardGame::Board().ClearAreaData();
-        CarData().SetOpen();
+        MapMaterialManager::Instance->SetOpen();
         for (int column = 1; const MergeReward& need : CarData().m_orderData->m_listNeedItems)
             BoardGame::Put({column++, 6}, need.mergeId);
         Run(1);
@@ -78,10 +78,10 @@ TEST(CarNeighbours, TheTripForAnAdvertCountsWhenTheLastFreeOneArrivesMeanwhile)
 {
     CarGame game(8);
     const int most = MapMaterialSettingData::Instance->m_nFreeSendCarMaxNum;
-    CarData().m_nSendCarNum = most - 1;
+    MapMaterialManager::Instance->m_saveData.m_nSendCarNum = most - 1;
     game.Open("UIMaterialCarBuyCount");
     game.Press("BtnAds");
-    CarData().AddCarCount(false, false, 1, false);
+    MapMaterialManager::Instance->AddCarCount(false, false, 1);
     WatchAdvert(game);
     EXPECT_EQ(CarData().m_nSendCarNum, most + 1);
 
@@ -95,7 +95,7 @@ TEST(CarNeighbours, TheTripForAnAdvertCountsWhenTheLastFreeOneArrivesMeanwhile)
 TEST(CarNeighbours, TooFewDiamondsBringAnOfferAndTheCarArrivesBehindIt)
 {
     CarGame game(8);
-    CarData().m_nAccelerateTicketNum = 0;
+    MapMaterialManager::Instance->m_saveData.m_nAccelerateTicketNum = 0;
     game.User().UseDiamond(game.User().Diamond(), "Test");
     game.Send();
     game.Press("BbttonAccelerate");

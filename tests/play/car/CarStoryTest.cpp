@@ -23,7 +23,7 @@ protected:
         game.emplace(Game::WithPictures);
         game->OpenBoard();
         BoardGame::Board().ClearAreaData();
-        CarData().SetOpen();
+        MapMaterialManager::Instance->SetOpen();
         game->Run(1);
     }
 
@@ -202,7 +202,7 @@ TEST_F(CarStory, CollectingEarlyPaysOnceAndLeavesTheNextWindowAlone)
     EXPECT_EQ(CarData().m_nSendCarNum, 3);
     EXPECT_EQ(Pop(), "UIMaterialCarOrder");
 
-    CarData().m_nSendCarNum = 0;
+    MapMaterialManager::Instance->m_saveData.m_nSendCarNum = 0;
     LocalUser::Current()->AddDiamond(10, "Test");
     const int diamonds = LocalUser::Current()->Diamond();
     Press("CloseBtn");

@@ -3,8 +3,8 @@
 #include "game/core/attention/PerformanceManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/little_games/board/UIMergeItemBarLittleGame.h"
+#include "game/little_games/game/LittleGameScreens.h"
 #include "game/little_games/kinds/LittleGameCtrl_CollectItem.h"
-#include "game/little_games/rotation/LittleGameScreens.h"
 #include "support/Customer.h"
 
 namespace fernhill::tests {

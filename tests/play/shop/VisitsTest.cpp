@@ -85,8 +85,8 @@ TEST(ReturnGift, GrowsWithTheDaysAway)
         int days, gift;
         bool isClaimed;
     } Visits[] = {{100, -1, false}, // the first check only notes the date
-                  {2, -1, false},   {3, 0, true}, {8, 1, true}, {40, 2, false}, {3, 2, false}, // it still waits
-                  {-1, -1, false}};                                                            // the clock was set back
+                  {2, -1, false},   {3, 0, true},  {8, 1, true}, {40, 2, false}, {3, 2, false}, // it still waits
+                  {-1, 2, false},   {-9, 2, false}}; // also when the clock is set back
     for (const auto& visit : Visits) {
         Clocks& clocks = game.GetProgram().GetFrame().Time();
         clocks.SetVirtualUtc(clocks.DeviceUtc().AddDays(visit.days));

@@ -1,7 +1,6 @@
 #include "framework/platform/GameAudioManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeBoard.h"
-#include "game/core/util/Util.h"
 
 namespace fernhill {
 
@@ -35,7 +34,7 @@ void MergeBoard::OnDragBoosterStart(Position boosterPos)
         return;
 
     if (look->hasSound)
-        Util::PlaySound("sound_pickscissors");
+        GameAudioManager::PlaySound("sound_pickscissors");
     for (const Position cell : FindCells([&](const Item& item) { return &item != booster && item.IsFree(); })) {
         const Highlight highlight = GetHighlight(*booster, special->item, *GetMergeItem(cell));
         if (highlight == Highlight::Shown) {

@@ -1,10 +1,10 @@
+#include "framework/platform/GameAudioManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeBoard.h"
 #include "game/board/play/TutorialGate.h"
 #include "game/board/rewards/HeartManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/util/GameRandom.h"
-#include "game/core/util/Util.h"
 #include "services/analytics/AnalyticsManager.h"
 
 namespace fernhill {
@@ -279,7 +279,7 @@ void MergeBoard::Replace(Position cell, int mergeId)
         ClearCell(cell);
     PlayEffect("Effect_" + MergeDataManager::Instance->GetItemIcon(oldId), cell);
     if (const auto sound = GameUtils::GetExplodeSound(MergeDataManager::GetMergeGroupId(oldId)); !sound.empty())
-        Util::PlaySound(sound);
+        GameAudioManager::PlaySound(sound);
 }
 
 bool MergeBoard::GiftProduce(Position giftPos)

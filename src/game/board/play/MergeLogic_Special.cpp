@@ -1,3 +1,4 @@
+#include "framework/platform/GameAudioManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/orders/ChainManager.h"
 #include "game/board/play/MergeLogic.h"
@@ -5,7 +6,6 @@
 #include "game/board/storage/MaterialItemManager.h"
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/tables/MergeAppSettingData.h"
-#include "game/core/util/Util.h"
 #include "services/analytics/AnalyticsManager.h"
 
 namespace fernhill {
@@ -83,7 +83,7 @@ bool MergeLogic::ProcessRefill(Position itemPos, Position targetPos, int level)
     if (!Refill(itemPos, targetPos, level))
         return false;
     PlayRefilled(targetPos);
-    Util::PlaySound("sound_useadd");
+    GameAudioManager::PlaySound("sound_useadd");
     return true;
 }
 
@@ -118,7 +118,7 @@ bool MergeLogic::ProcessScissor(Position itemPos, Position targetPos)
     SetMergeItem(targetPos, halfId);
     GetMergeItem(targetPos)->refillProducts = std::move(refill);
     Emit(targetPos, beside, halfId);
-    Util::PlaySound("sound_usekscissors");
+    GameAudioManager::PlaySound("sound_usekscissors");
     return true;
 }
 
@@ -137,7 +137,7 @@ bool MergeLogic::ProcessCopyCam(Position itemPos, Position targetPos, int itemLe
 void MergeLogic::PlayCopied(Position cell)
 {
     mergeView->PlayBlockEffect(cell, "Effect_CopyCamera_Collect", true, false, {});
-    Util::PlaySound("sound_useduplicate");
+    GameAudioManager::PlaySound("sound_useduplicate");
 }
 
 bool MergeLogic::ProcessInfiniteHeart(Position itemPos)

@@ -1,3 +1,4 @@
+#include "framework/platform/GameAudioManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/orders/ChainManager.h"
 #include "game/board/play/MergeLogic.h"
@@ -7,7 +8,6 @@
 #include "game/core/player/LocalUser.h"
 #include "game/core/tables/BoardTables.h"
 #include "game/core/tables/MergeAppSettingData.h"
-#include "game/core/util/Util.h"
 #include "services/analytics/AnalyticsManager.h"
 
 namespace fernhill {
@@ -118,7 +118,7 @@ void MergeLogic::OnItemMoved()
 {
     OnItemCountChange();
     mergeView->OnItemCountChange();
-    Util::PlaySound("sound_bag");
+    GameAudioManager::PlaySound("sound_bag");
 }
 
 void MergeLogic::RemoveFromBag(BagGrid& grid)

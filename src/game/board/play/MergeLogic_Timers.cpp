@@ -1,3 +1,4 @@
+#include "framework/platform/GameAudioManager.h"
 #include "game/board/items/ItemValueManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/orders/ChainManager.h"
@@ -6,7 +7,6 @@
 #include "game/core/tables/BoardTables.h"
 #include "game/core/tables/BubbleSettingData.h"
 #include "game/core/tables/MergeAppSettingData.h"
-#include "game/core/util/Util.h"
 #include "services/analytics/ShuShuSDK.h"
 
 namespace fernhill {
@@ -144,7 +144,7 @@ void MergeLogic::EmitProducts(Position cell, Item& item)
 void MergeLogic::AfterEmission(Position cell)
 {
     mergeView->RefreshItem(cell);
-    Util::PlaySound("sound_popmusic");
+    GameAudioManager::PlaySound("sound_popmusic");
 }
 
 void MergeLogic::ProcessFactoryItem(Position cell, Item& item, const MergeData::FactoryItem& config)
@@ -231,7 +231,7 @@ void MergeLogic::OnBubbleBought(int mergeId, int cost)
     if (cost == 0)
         user.SetBubbleFreeTimes(user.BubbleFreeTimes() + 1);
     DB::SetInt("TotalOpenBubbles", DB::GetInt("TotalOpenBubbles") + 1);
-    Util::PlaySound("sound_bubbleuse");
+    GameAudioManager::PlaySound("sound_bubbleuse");
     LogBubbleBought(mergeId, cost);
 }
 

@@ -158,7 +158,7 @@ void GameRewardManager::SaveIfNeeded()
     if (!m_needsSave || TutorialGate::Current().IsRunning())
         return;
     m_needsSave = false;
-    GameApp::Instance->ForceSave();
+    GameApp::Instance->SaveGame();
 }
 
 // ---- Showing

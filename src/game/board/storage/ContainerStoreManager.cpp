@@ -42,7 +42,7 @@ ContainerStoreManager::ContainerStoreManager()
     for (const ChainSettingData::ChainTree& tree : ChainSettingData::Instance->chainTree)
         m_storeItem.Add(tree.containerGroupId, {});
     for (auto& [groupId, entry] : m_storeItem) {
-        RepairCell(entry.item);
+        RepairOwnCell(entry.item);
         if (entry.item && entry.item->groupId == groupId)
             SetItemState(groupId, ItemState::InStore);
     }

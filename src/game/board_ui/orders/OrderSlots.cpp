@@ -138,7 +138,7 @@ void UIMergeTop::UIRewardItem::PlayReward(float delay, Completion onComplete)
         if (type == RewardType::Star)
             Windows().Get<UIResPanel>()->PlayCollectEffect(flyer, type, count);
         else if (type == RewardType::MergeItem)
-            Windows().Get<UIMergeTop>()->RefreshGiftBtn(false);
+            Existing()->RefreshGiftBtn(false);
     };
     const auto flight = LiftOff();
     flight

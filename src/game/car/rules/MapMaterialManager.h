@@ -3,8 +3,8 @@
 #include "engine/base/DateTime.h"
 #include "framework/data/SerializableContainers.h"
 #include "framework/wiring/Instance.h"
+#include "game/car/rules/MapMaterialSettingData.h"
 #include "game/core/tables/GenData.h"
-#include "game/core/tables/MapTables.h"
 
 #include <map>
 
@@ -131,6 +131,11 @@ public:
     void Update() { m_saveData.Update(); }
     void PerDayLogic() { m_saveData.ResetNewDay(); }
     void ResetData(); // for developers: starts again with a new record
+    void SetOpen() { m_saveData.SetOpen(); }
+    void AddCarCount(bool byDiamond, bool byAds, int count, bool bOver = false)
+    {
+        m_saveData.AddCarCount(byDiamond, byAds, count, bOver);
+    }
 
     // --- The order
     void CreateOrder();  // unless there is one
@@ -143,6 +148,8 @@ public:
     static void OfferDiamonds(std::string source);
 
     // --- Tickets
+    bool CoolTimeByTicket(int count) { return m_saveData.CoolTimeByTicket(count); }
+    bool CoolTimeByDiamond(int count) { return m_saveData.CoolTimeByDiamond(count); }
     void AddAccelerate(int count, const std::string& source);
     int GetAccelerateCount() const { return m_saveData.m_nAccelerateTicketNum; }
 
@@ -168,7 +175,8 @@ private:
 
 using CarState = MapMaterialManager::MaterialCarState;
 
-inline MapMaterialManager::MapMaterialData& CarData()
+// For reading. What changes the car is an operation of the manager.
+inline const MapMaterialManager::MapMaterialData& CarData()
 {
     return MapMaterialManager::Instance->m_saveData;
 }

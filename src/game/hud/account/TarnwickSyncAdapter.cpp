@@ -1,5 +1,6 @@
 #include "game/hud/account/TarnwickSyncAdapter.h"
 
+#include "framework/platform/GameAudioManager.h"
 #include "framework/save/DB.h"
 #include "framework/save/UserBigSave.h"
 #include "framework/states/StateUI.h"
@@ -57,8 +58,7 @@ Task<> TarnwickSyncAdapter::UseSave()
 // No session exists now; what outlives sessions reads its values again.
 void TarnwickSyncAdapter::SwapStore() const
 {
-    if (LocalProgress() > SaveProgress())
-        UserBigSave::SetAside(DB::LoadRawBytes(), GameApp::ProtectUTCTime());
+    GameAudioManager::StopMusic(); // while it is on: the other save may have it off
     DB::AppendRaw(*m_dataContent);
     CountDownManager::Instance->Load();
     GameApp::Instance->LoadAppData();
@@ -68,11 +68,20 @@ void TarnwickSyncAdapter::SwapStore() const
 Task<SyncCase> TarnwickSyncAdapter::HandleUserChocie()
 {
     while (m_choice == SyncCase::None) {
-        if (!UIWindowManager::Instance->IsActive<UISyncProgress>()) // also when another pop-up has replaced it
+        const bool isAsked = UIWindowManager::Instance->IsActive<UISyncProgress>(); // another pop-up may replace it
+        if (!isAsked && MapPopManager::Instance)
             QueueQuestion();
         co_await NextFrame();
     }
     co_return m_choice;
+}
+
+void TarnwickSyncAdapter::SetLocalAside()
+{
+    if (LocalProgress() == SaveProgress())
+        return;
+    GameApp::Instance->ForceSave(); // the features' newest state
+    UserBigSave::SetAside(DB::LoadRawBytes(), GameApp::ProtectUTCTime());
 }
 
 Task<> TarnwickSyncAdapter::SetSaveAside()

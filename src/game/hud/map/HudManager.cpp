@@ -90,12 +90,13 @@ HudManager::~HudManager()
 
 void HudManager::CreateButtons()
 {
-    for (const Hook<HudButton()>& place : HudHub::Instance->buttons) {
-        const std::string name = place.Name().substr(place.Name().rfind('.') + 1);
+    for (const Ref<Button>& button : m_transform->GetAllInChildren<Button>(Inactive::Include))
+        button->GetNode().SetActive(false); // until its feature shows it, which may be absent
+    for (const auto& [name, source] : HudHub::Instance->buttons) {
         const Ref<Node> node = Find(name, m_transform);
         if (!node)
             throw GameError("The layout UIHud lacks " + name);
-        HudButtonView& view = *m_buttons.emplace_back(std::make_unique<HudButtonView>(node, place));
+        HudButtonView& view = *m_buttons.emplace_back(std::make_unique<HudButtonView>(node, source));
         view.SetName(name);
         AddClickEvent(node->Get<Button>(), {view, [&view] { view.Tap(); }});
     }

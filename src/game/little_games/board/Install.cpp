@@ -8,7 +8,7 @@
 #include "game/little_games/board/LittleMergeLogic.h"
 #include "game/little_games/board/LittleMergeView.h"
 #include "game/little_games/board/UIMergeItemBarLittleGame.h"
-#include "game/little_games/rotation/LittleGameManager.h"
+#include "game/little_games/game/LittleGameManager.h"
 #include "ui/windows/UIWindowTypes.h"
 
 namespace fernhill {
@@ -63,7 +63,7 @@ void InstallLittleBoard()
     RegisterWindow<UIMergeItemBarLittleGame>();
     LittleGameHub::Instance->CreateView.Fill(
         [] { return std::make_unique<LittleMergeView>(*LittleMergeLogic::Instance); });
-    HudHub::Instance->buttons.Fill("m_buttonLittleGame", &MapButton);
+    HudHub::Instance->buttons["m_buttonLittleGame"] = &MapButton;
 }
 
 } // namespace fernhill

@@ -4,8 +4,8 @@
 #include "game/core/tables/BubbleSettingData.h"
 #include "game/core/tables/MergeAppSettingData.h"
 #include "game/little_games/board/LittleMergeLogic.h"
-#include "game/little_games/rotation/LittleGameCtrl.h"
-#include "game/little_games/rotation/LittleGameScreens.h"
+#include "game/little_games/game/LittleGameCtrl.h"
+#include "game/little_games/game/LittleGameScreens.h"
 #include "services/analytics/ShuShuSDK.h"
 
 namespace fernhill {

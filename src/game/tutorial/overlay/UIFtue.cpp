@@ -3,10 +3,10 @@
 #include "engine/base/FrameTime.h"
 #include "framework/data/LocalizationManager.h"
 #include "framework/helpers/GameDebug.h"
+#include "framework/platform/GameAudioManager.h"
 #include "game/board/play/MergeBoard.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/text/Localization.h"
-#include "game/core/util/Util.h"
 #include "game/story/dialogue/DialogAudioManager.h"
 #include "tutorial/FtueManager.h"
 #include "ui/screen/ScreenAdaption.h"
@@ -263,7 +263,7 @@ void UIFtue::ShowDialog(const std::string& localizationKey, DialogAnchor anchorT
     content->SetAlpha(0);
     m_textTime = FrameTime() + TextDelay;
     DialogAudioManager::PlayDialogAudio(localizationKey, LocalizationManager::CurLanguage());
-    Util::PlaySound("sound_ftue_dialog");
+    GameAudioManager::PlaySound("sound_ftue_dialog");
 }
 
 void UIFtue::HideDialog()

@@ -33,7 +33,7 @@ bool IsOnBoard()
 
 UIMergeTop& Panel()
 {
-    return *Windows().Get<UIMergeTop>();
+    return *UIMergeTop::Existing();
 }
 
 template <class Window>
