@@ -159,7 +159,7 @@ TEST_F(MaterialCar, AWaitingOrderForARetiredChainIsReplaced)
 {
     constexpr int FlowerPots = 3, Flowers = 4, RetiresAt = 15;
     Begin();
-    Board().SetUserMergedInfo(FlowerPots, 3, UserMergeData::Obtained);
+    Board().userMergeData.mergedInfos[FlowerPots * 100 + 3] = UserMergeData::Obtained;
     ChainManager::Instance->RefreshChainState(RetiresAt);
     ChainManager::Instance->TryDisuse();
     ASSERT_TRUE(ChainManager::Instance->IsDisusedItem(Flowers));

@@ -101,7 +101,7 @@ void MapPopManager::PopWindow()
         if (!item->m_pop)
             Log::Error(Tag, item->m_name + ":弹出项没有具体的弹出逻辑，调用SetPop设置具体的弹出逻辑");
         item->m_pop();
-        if (GameSession::Instance->Hubs().boardPlaying.Any())
+        if (UIWindowManager::Instance && GameSession::Instance->Hubs().boardPlaying.Any())
             m_overBoard = Windows().CurrentPop();
         return;
     }
