@@ -18,6 +18,7 @@ int ShowWindow::Run() const
     if (day)
         options.start = day->Midnight() + (options.start - options.start.Midnight());
     HeadlessGame game(options);
+    game.GetProgram().GetRenderer().SetFramesPerPicture(1000); // nobody sees those before the last one
     if (name == "Intro") {
         game.RunUntil([&] { return bool(game.GetProgram().GetWorld().Find(name)); });
     } else if (name == "UIMainLoading") {
