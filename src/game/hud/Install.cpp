@@ -4,6 +4,7 @@
 #include "game/board/items/ItemManualManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/core/app/GameSession.h"
+#include "game/core/app/MessageName.h"
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/app/hubs/BootHub.h"
 #include "game/core/app/hubs/ContentHub.h"
@@ -126,6 +127,10 @@ void InstallProfile()
 // The buttons that belong to no feature.
 void InstallButtons(GameHubs& hubs)
 {
+    using N = MessageName;
+    HudHub::Instance->refreshOn["m_buttonMission"] = {N::ON_STAR_ADD, N::ON_STAR_USE, N::ON_MISSION_CHANGE};
+    HudHub::Instance->refreshOn["m_buttonBook"] = {N::ON_DIAMOND_ADD, N::ON_DIAMOND_USE, N::ON_STAR_ADD,
+                                                   N::ON_STAR_USE};
     auto& buttons = HudHub::Instance->buttons;
     buttons["m_buttonMerge"] = [] {
         return HudButton{.visible = true, .tap = [] { MergeLogic::Instance->ShowMergeArea(); }};

@@ -1,6 +1,7 @@
 #include "game/ranking/Install.h"
 
 #include "game/core/app/GameSession.h"
+#include "game/core/app/MessageName.h"
 #include "game/core/app/hubs/BoardScreenHub.h"
 #include "game/core/app/hubs/BootHub.h"
 #include "game/core/app/hubs/ContentHub.h"
@@ -39,7 +40,9 @@ void FillHudButton()
             module->emplace(node);
         return **module;
     };
-    HudHub::Instance->buttons[HudLocalRankingModule::NameOf(Module::ActivityType)] = [on] {
+    const std::string name = HudLocalRankingModule::NameOf(Module::ActivityType);
+    HudHub::Instance->refreshOn[name] = {MessageName::ON_LOCALRANKING_CHANGE};
+    HudHub::Instance->buttons[name] = [on] {
         return HudButton{.visible = Module::IsShown(Module::ActivityType),
                          .tap = [] { Module::Click(Module::ActivityType); },
                          .refresh = [on](Node& node) { on(node).RefreshView(false); },

@@ -96,7 +96,8 @@ bool UIWindow::SettleOver()
     if (due == Over::Hide) {
         if (!Hook([&] { OnHideOver(); }))
             return false;
-        m_showMode = WindowMode::None;
+        if (m_state == UIWindowState::Hide) // otherwise it is shown again, and has its new mode already
+            m_showMode = WindowMode::None;
     }
     return true;
 }

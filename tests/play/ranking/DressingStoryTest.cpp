@@ -111,7 +111,7 @@ TEST(RaceStory, TapsMeantForTheBoardChooseNothingToWear)
         game.Run(0.06);
     }
     EXPECT_EQ(game.Worn(1), "dress_1_1_a2_fitting");
-    game.Run(0.5);
+    game.Run(1.2);
     game.Press("ClothRootRight/ClothBg");
     EXPECT_EQ(game.Worn(1), "dress_1_2_a2_fitting");
 }

@@ -27,7 +27,8 @@ UIMergeBottom& Bar()
 // The balloon's order has a mark and stands near the front.
 void SortOrders()
 {
-    UIMergeTop::Existing()->TrySortItem();
+    if (const Ref<UIMergeTop> panel = UIMergeTop::Existing())
+        panel->TrySortItem();
 }
 
 } // namespace

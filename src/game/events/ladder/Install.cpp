@@ -1,6 +1,7 @@
 #include "game/events/ladder/Install.h"
 
 #include "game/core/app/GameSession.h"
+#include "game/core/app/MessageName.h"
 #include "game/core/app/hubs/ContentHub.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/PlayerFacts.h"
@@ -43,6 +44,8 @@ void InstallLadder(GameHubs& hubs)
     hubs.mapManagers.Fill("InfiniteRewardManager", Build<InfiniteRewardManager>);
     hubs.offers.Fill("EndLessGift", [](bool popSub) { return IsOpen() && OpenOffer<UIInfiniteReward>(popSub); });
     HudHub::Instance->buttons["InfiniteRewardBtn"] = &LadderButton;
+    HudHub::Instance->refreshOn["InfiniteRewardBtn"] = {MessageName::ON_INFINITEREWARD_CHANGE,
+                                                        MessageName::ON_LEVEL_CHANGE};
 }
 
 } // namespace fernhill

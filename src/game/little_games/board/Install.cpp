@@ -2,6 +2,7 @@
 
 #include "engine/canvas/Controls.h"
 #include "framework/helpers/AppExtensions.h"
+#include "game/core/app/MessageName.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/LittleGameHub.h"
 #include "game/core/util/NameFamily.h"
@@ -64,6 +65,7 @@ void InstallLittleBoard()
     LittleGameHub::Instance->CreateView.Fill(
         [] { return std::make_unique<LittleMergeView>(*LittleMergeLogic::Instance); });
     HudHub::Instance->buttons["m_buttonLittleGame"] = &MapButton;
+    HudHub::Instance->refreshOn["m_buttonLittleGame"] = {MessageName::ON_LITTLE_CTRL_CHANGE};
 }
 
 } // namespace fernhill

@@ -35,6 +35,7 @@ struct HudHub : Hub, Single<HudHub> {
     //         return HudButton{.visible = BingoManager::Instance->IsActive(), .tap = [] { Windows().Pop<UIBingo>(); }};
     //     };
     std::map<std::string, std::function<HudButton()>> buttons;
+    std::map<std::string, std::vector<std::string_view>> refreshOn; // the messages that refresh a button
 
     // Pops a window of a higher room. While its place is empty, a button is hidden and a counter's tap does nothing.
     Slots<> open{this,
