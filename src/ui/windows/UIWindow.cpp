@@ -120,6 +120,11 @@ void UIWindow::Show(bool withAnim)
     if (!TellState(turn))
         return;
     LockEvent();
+    if (transform->IsActive()) // it was still hiding, so switching it on doesn't start them
+        EachParticles([](Particles& particles) {
+            if (particles.PlaysOnEnable())
+                particles.Play();
+        });
     transform->SetActive(true);
     VariantAtlasUtils::PrefetchSprites(*transform);
     if (m_turn == turn)
