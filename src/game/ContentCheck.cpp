@@ -191,18 +191,18 @@ void CheckItems(const std::filesystem::path& file)
 void CheckLooks()
 {
     using enum MergeReward::RewardType;
-    static const std::regex paid(R"re("type":(\d+),[^{}]*"skinId":(\d+))re");
-    std::set<std::pair<int, int>> given;
+    static const std::regex paid(R"re("type":"(\w+)"[^{}]*"skinId":(\d+))re");
+    std::set<std::pair<std::string, int>> given;
     ForEachFile(Files::ContentFolder(), ".bundle", [&](const std::filesystem::path& file) {
         const auto archive = Archive::Open(file);
         for (const std::string& entry : archive->Names()) {
             const std::string text(entry.ends_with(".json") ? archive->Text(entry) : "");
             for (std::sregex_iterator found(text.begin(), text.end(), paid), end; found != end; ++found)
-                given.emplace(std::stoi(found->str(1)), std::stoi(found->str(2)));
+                given.emplace(found->str(1), std::stoi(found->str(2)));
         }
     });
     const auto check = [&](MergeReward::RewardType type, int id, bool isEverybodys) {
-        const bool isGiven = given.contains({int(type), id});
+        const bool isGiven = given.contains({std::string(EnumName(type)), id});
         if (isGiven == isEverybodys)
             s_faults.insert(Format(isGiven ? "{0} {1} is given, but everybody has it" : "nobody gives {0} {1}",
                                    EnumName(type), id));

@@ -186,17 +186,19 @@ TEST_F(BoardMerge, ScissorsAndCameraWorkOnAFullBoard)
     EXPECT_EQ(Board().FindAllItemPos(Fruit + 2), (Cells{A, B, C}));
 }
 
-TEST_F(BoardMerge, ScissorsKeepARefillAndLeaveOpenGiftsAlone)
+TEST_F(BoardMerge, ScissorsKeepARefillAndLeaveWhatIsHalfEmptyAlone)
 {
+    items.groupConfig[MaterialBox / 100].maxLevel = 1;
+    Reset();
     Put(A, Scissors), Put(B, Tree + 1).refillProducts = {Tool, Tool};
     Drag(A, B);
     EXPECT_EQ(Count(Tree), 2);
     EXPECT_EQ(Board().GetMergeItem(B)->refillProducts, (Ids{Tool, Tool}));
 
-    Put(A, Scissors), Put(C, Chest + 1);
-    Board().OpenGift(C);
-    Drag(A, C);
-    EXPECT_EQ(Ids({Count(Scissors), Count(Chest + 1), Count(Chest)}), (Ids{1, 1, 0}));
+    Put(A, Scissors), Put(B, Chest + 1), Put(C, MaterialBox + 1).materialTimes = 1;
+    Board().OpenGift(B);
+    Drag(A, B), Drag(B, C);
+    EXPECT_EQ(Ids({At(A), At(B), At(C)}), (Ids{Chest + 1, MaterialBox + 1, Scissors}));
 }
 
 TEST_F(BoardMerge, TheUniversalCardIsUsedUpOnlyWhenConfirmed)
