@@ -5,6 +5,7 @@
 #include "game/city/map/MultiMapManager.h"
 #include "game/core/app/hubs/TownHub.h"
 #include "game/core/states/MapState.h"
+#include "game/hud/messages/UIGameTips.h"
 #include "support/MissionPlayer.h"
 
 namespace fernhill::tests {
@@ -23,41 +24,35 @@ protected:
     MissionPlayer player{game};
 };
 
-TEST_F(MissionStart, ANewPlayerGivesANameAndTheThirdVariantStandsAfterAKill)
+TEST_F(MissionStart, ASceneThatWasCutOffPlaysFromItsBeginningAndAsksAgain)
 {
     game.RunToMap();
     EXPECT_EQ(StoryManager::Instance->LastFinishStoryID(), "start");
     player.Afford(player.Next());
     player.StartNext();
+    game.Run(1);
+    game.Restart(); // before the player has a name
+    game.RunToMap();
     player.WaitUntilIdle();
+    EXPECT_EQ(LocalUser::Current()->NickName(), "Fern");
+
+    const auto cottage = [] { return BuildingObjectManager::Instance->GetBuildingObject(HoneyCottage); };
     player.Afford(player.Next());
     player.StartNext();
     while (!BuildingManager::Instance->IsBuildingGroupUnlock(HoneyCottage) && StoryManager::Instance->IsStoryMode())
         player.PlayMoment();
     ASSERT_TRUE(StoryManager::Instance->IsStoryMode());
-
-    game.Kill();
+    game.Kill(); // after the choice of a look
     game.RunToMap();
-    EXPECT_EQ(LocalUser::Current()->NickName(), "Fern");
-    EXPECT_EQ(BuildingObjectManager::Instance->GetBuildingObject(HoneyCottage)->variant, player.ChosenVariant);
-}
-
-TEST_F(MissionStart, AGameClosedBeforeThePlayerHasANameAsksAtTheNextStart)
-{
-    game.RunToMap();
-    player.Afford(player.Next());
-    player.StartNext();
-    game.Run(1);
-    game.Restart();
-    game.RunToMap();
-    game.RunUntil([] { return MissionPlayer::OpenWindow() == "UIChangeName"; });
+    EXPECT_TRUE(cottage().As<BuildingLocked>());
     player.WaitUntilIdle();
-    EXPECT_EQ(LocalUser::Current()->NickName(), "Fern");
+    EXPECT_EQ(cottage()->variant, player.ChosenVariant);
 
     game.Restart();
     game.RunToMap();
     game.Run(3);
-    EXPECT_EQ(MissionPlayer::OpenWindow(), "");
+    EXPECT_FALSE(StoryManager::Instance->IsStoryMode());
+    EXPECT_EQ(cottage()->variant, player.ChosenVariant);
 }
 
 TEST_F(MissionStart, WhatIsShortLeadsToTheBoardAndNothingIsTaken)
@@ -122,7 +117,7 @@ TEST_F(MissionStart, AMissionOnAnotherMapLoadsItFirstUnlessItsWindowIsClosed)
     }
 }
 
-TEST_F(MissionStart, ACafeWhoseStoryWasCutOffCanStillBeNamed)
+TEST_F(MissionStart, ACafeWhoseStoryWasCutOffIsNamedAfterwards)
 {
     player.JumpTo(2, 2);
     player.Afford(player.Next());
@@ -131,7 +126,9 @@ TEST_F(MissionStart, ACafeWhoseStoryWasCutOffCanStillBeNamed)
     game.Kill();
     game.RunToMap();
     EXPECT_EQ(MissionManager::Instance->MajorProgress(), 3);
+    player.WaitUntilIdle();
     EXPECT_TRUE(LocalUser::Current()->GiveRestaurantName());
+    EXPECT_EQ(LocalUser::Current()->Restaurant5DoorName(), "Fern");
 }
 
 TEST_F(MissionStart, AMissionWithoutAScriptEndsWhenItsWindowCloses)
@@ -183,6 +180,21 @@ TEST_F(MissionStart, OnlyFittingNamesAreStored)
             player.Tap("UIChangeName/CloseBtn");
         EXPECT_EQ(hides, 1) << name;
     }
+}
+
+TEST_F(MissionStart, TheSeventeenthLetterOfANameIsRefusedWithAReason)
+{
+    game.RunToMap();
+    TownHub::Instance->ChangeName(0, {});
+    game.Run(0.5);
+    const auto tip = [&] {
+        game.Run(0.3);
+        return Windows().IsActive<UIGameTips>();
+    };
+    player.Type("Sixteen letters!");
+    EXPECT_FALSE(tip());
+    player.Type("Sixteen letters!!");
+    EXPECT_TRUE(tip());
 }
 
 TEST(NameWindow, EnterConfirmsAndEscapeOnlyLeavesTheField)

@@ -15,6 +15,7 @@
 #include "game/city/map/camera/MapDrag.h"
 #include "game/city/missions/MissionManager.h"
 #include "game/city/windows/UIChangeBuilding.h"
+#include "game/city/windows/UINoStar.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/states/MapState.h"
 #include "support/Game.h"
@@ -111,7 +112,7 @@ protected:
         game.Kill();
         game.RunToMap();
         for (int i = 0; i < 2; ++i)
-            Board().AddMergeItem(Board().GetEmptyAreaPos(), Baguette / 100, Baguette % 100);
+            Board().SetMergeItem(Board().GetEmptyAreaPos(), Baguette);
         Board().OnItemCountChange();
         game.Restart();
         game.RunToMap();
@@ -329,6 +330,15 @@ TEST_F(Town, WhatIsOutOfSightIsOffAndUnloadedOnlyWhileNoFingerIsDown)
     Touch(game, Finger::Phase::Ended, point, 15);
     EXPECT_FALSE(ObjectOf(Bakery)->IsLoaded());
     EXPECT_TRUE(ObjectOf(Station)->IsLoaded());
+}
+
+TEST_F(Town, AWindowThatOpensUnderAHeldFingerStays)
+{
+    const Vec2 point = LookAt(Bakery);
+    Touch(game, Finger::Phase::Began, point, 0.5);
+    Windows().Pop<UINoStar>();
+    Touch(game, Finger::Phase::Moved, point, 2);
+    EXPECT_EQ(Windows().CurrentPop()->Name(), "UINoStar");
 }
 
 TEST_F(Town, AReloadMakesTheMapMatchAnEarlierProgress)

@@ -49,10 +49,18 @@ void Frame::Step(double seconds)
         throw GameError("A frame was stepped from inside itself");
     m_isStepping = true;
     m_clocks.Advance(seconds);
-    if (seconds == 0) // the game stands still, and somebody waits for a task
-        Run(Stage::Tasks);
-    for (int stage = 0; stage < int(Stage::Count) && seconds != 0; ++stage)
+    for (int stage = 0; stage < int(Stage::Count); ++stage)
         Run(Stage(stage));
+    m_isStepping = false;
+}
+
+void Frame::StepTasks()
+{
+    if (m_isStepping)
+        throw GameError("Tasks were stepped from inside a frame");
+    m_isStepping = true;
+    m_clocks.Advance(0);
+    Run(Stage::Tasks);
     m_isStepping = false;
 }
 

@@ -37,7 +37,7 @@ void UploadBeforeLeaving(Backend& backend)
     const auto end = std::chrono::steady_clock::now() + LongestWaitForUpload;
     while (!upload.IsDone() && std::chrono::steady_clock::now() < end) {
         std::this_thread::sleep_for(std::chrono::milliseconds(2));
-        Frame::Current().Step(0);
+        Frame::Current().StepTasks();
     }
 }
 

@@ -43,6 +43,7 @@ void InstallStory(GameHubs& hubs)
     InstallDialogue(hubs);
 
     TownHub::Instance->IsStoryMode.Fill([] { return StoryManager::Instance && StoryManager::Instance->IsStoryMode(); });
+    hubs.mapReady.Fill("StoryManager", IfThere(&StoryManager::PlayOwedScene));
     HudHub::Instance->HideUI.Fill(&StoryManager::HideUI);
 }
 

@@ -57,10 +57,10 @@ void DestroyDialog()
 void ReloadMapObjects()
 {
     MissionManager::Instance->UpdateBuildingJungleData();
-    if (const auto buildings = BuildingObjectManager::Instance)
-        buildings->Reload(MultiMapManager::Instance->GetCurrentMapIndex());
-    if (const auto debris = JungleObjectManager::Instance)
-        debris->Reload();
+    if (BuildingObjectManager::Instance)
+        BuildingObjectManager::Instance->Reload(MultiMapManager::Instance->GetCurrentMapIndex());
+    if (JungleObjectManager::Instance)
+        JungleObjectManager::Instance->Reload();
 }
 
 } // namespace
@@ -86,6 +86,8 @@ bool StoryManager::StartStory(const std::string& name, Completion finishCallback
 
 bool StoryManager::StartStory(int chapter, int id, Completion finishCallback)
 {
+    // What the mission has brought, such as a new level, is shown after its scene.
+    PerformanceManager::Instance->AddPerformance(PerformanceManager::PerformanceType::MapStory).SetAction([] {});
     const bool hasScript = Begin(MissionManager::MissionKey(chapter, id), std::move(finishCallback));
     m_currentChapter = chapter;
     m_currentId = id;
@@ -99,6 +101,15 @@ bool StoryManager::StartStory(int chapter, int id, int step)
     m_currentChapter = chapter;
     m_currentId = id;
     return true;
+}
+
+void StoryManager::PlayOwedScene()
+{
+    const MissionManager::Mission* const mission = MissionManager::Instance->OwedScene();
+    if (!mission)
+        return;
+    StartStory(mission->chapter, mission->id);
+    NotifyFsmStoryStart();
 }
 
 bool StoryManager::Begin(const std::string& name, Completion finishCallback)
@@ -171,18 +182,26 @@ void StoryManager::NotifyStoryFinish(bool, bool bSkip)
     ForgetStory();
 
     SetCameraStoryMode(false);
-    PeopleHub::Instance->UpdateMask();
-    MapGlobal::RefreshMapBound();
+    if (!bSkip)
+        EndScene();
     PeopleHub::Instance->LoadPatrolCars();
     MapGlobal::UnLockCameraZoom();
     if (!bSkip)
         ReturnToPlayer();
 }
 
+void StoryManager::EndScene()
+{
+    MissionManager::Instance->EndOwedScene();
+    PeopleHub::Instance->UpdateMask();
+    MapGlobal::RefreshMapBound();
+}
+
 void StoryManager::FinishWithoutScript()
 {
     isSkipExcuting = false;
     MapGlobal::EnableMap();
+    EndScene();
     ReloadMapObjects();
     NotifyStoryFinish(false, false);
     MapGlobal::InitFsm();
@@ -250,6 +269,7 @@ void StoryManager::FinishSkip()
     if (!m_sLastFinishStoryID.empty())
         m_sLastFinishStoryID.pop_back(); // the "S"
     MapGlobal::EnableMap();
+    EndScene();
     MapGlobal::UnLockCameraZoom(); // a map that the skip has loaded is still locked
     MapGlobal::InitFsm();
     ReturnToPlayer();

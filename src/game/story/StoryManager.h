@@ -26,6 +26,7 @@ public:
     const std::string& LastFinishStoryID() const { return m_sLastFinishStoryID; }
     bool IsStoryMode() const { return !m_currentStory.empty() || isSkipExcuting; }
 
+    void PlayOwedScene();       // of a paid mission, if the game was closed before it had ended
     void NotifyFsmStoryStart(); // the mission window has closed: sets "storyStart", which the script waits for
     void NotifyStoryFinish(bool isUpload, bool bSkip);
     static void HoldMap(); // no map input, and the camera in story mode
@@ -43,6 +44,7 @@ public:
 private:
     bool Begin(const std::string& name, Completion finishCallback); // false when there is no script
     void FinishWithoutScript();
+    static void EndScene(); // the map's bounds and masks follow the mission
     void ReturnToPlayer();
     void ForgetStory();
     Ref<Node> CreateScript(const std::string& templateName);

@@ -82,6 +82,24 @@ TEST_F(CountDownManagerTest, GoesOnWhileTheGameIsClosed)
     EXPECT_FALSE(countDowns->HasCountDown("Event", Type::LocalUTC)); // the last one is gone for good, too
 }
 
+TEST_F(CountDownManagerTest, BeginsAgainAfterAClockThatWasAYearAhead)
+{
+    const DateTime now = m_frame.Time().DeviceUtc();
+    m_frame.Time().SetVirtualUtc(now.AddDays(365));
+    countDowns->StartCountDown("Offer", 7200, Type::Local);
+    countDowns->Save();
+    const std::string old =
+        R"({"values":[{"key":"Old","endTime":)" + ToText(now.AddDays(365).ticks) + R"(,"type":0}]})";
+    for (const std::string& saved : {DB::GetString("CountDownString"), old}) {
+        DB::SetString("CountDownString", saved);
+        m_frame.Time().SetVirtualUtc(now);
+        Start();
+        EXPECT_LE(countDowns->GetCountDownTimeSpan("Offer", Type::Local).TotalSeconds(), 7200);
+        Pass(1);
+        EXPECT_FALSE(countDowns->HasCountDown("Old", Type::Local)) << "its length wasn't saved, so it ends";
+    }
+}
+
 TEST_F(CountDownManagerTest, CallsBackForEachEnd)
 {
     countDowns->StartCountDown("Energy", 10, Type::LocalUTC);

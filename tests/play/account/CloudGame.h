@@ -70,13 +70,7 @@ protected:
     // --- The network needs real time; the game's clock nearly stands still meanwhile.
     void WaitFor(const std::function<bool()>& holds)
     {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
-        while (!holds()) {
-            if (std::chrono::steady_clock::now() > end)
-                throw GameError("The network takes for ever");
-            game.GetProgram().Step(1e-5);
-            std::this_thread::sleep_for(std::chrono::microseconds(500));
-        }
+        AwaitNetwork(holds, [this] { game.GetProgram().Step(1e-5); });
     }
     void Settle()
     {

@@ -360,8 +360,9 @@ TEST_F(CloudSync, OrdersCodesAndRatesReachTheServerAndAWipeDeletesTheAccount)
         EXPECT_TRUE(Await(Cloud().GenPurchaseOrder({"gems", data, 1.5f})));
     ASSERT_EQ(server.Objects("UserOrder").size(), 1u);
     EXPECT_EQ(server.Objects("UserOrder")[0]["data"].AsText(), "second");
-    EXPECT_TRUE(Value::Parse(Await(Cloud().UseCode("a/b")).value()).Has("Data"));
-    EXPECT_FALSE(Await(Cloud().UseCode("a/b")));
+    const Backend::Reply reward = Await(Cloud().UseCode("a/b"));
+    EXPECT_TRUE(Value::Parse(reward.value()).Has("Data"));
+    EXPECT_EQ(Await(Cloud().UseCode("a/b")), reward) << "the first answer may have been lost";
     EXPECT_EQ(Value::Parse(Await(Cloud().GetExchangeRates()).value())["rates"]["EUR"].AsFloat(), 0.5f);
 
     EXPECT_TRUE(Await(DataWipe::ClearUserData()));

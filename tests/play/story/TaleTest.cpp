@@ -19,8 +19,8 @@ using RewardType = MergeReward::RewardType;
 
 constexpr int FirstTrain = 1003;
 
-enum class Way { Read, Skipped, Pestered, Killed };
-ENUM_NAMES(Way, Read, Skipped, Pestered, Killed)
+enum class Way { Read, Skipped, Pestered, Closed, ClosedOften };
+ENUM_NAMES(Way, Read, Skipped, Pestered, Closed, ClosedOften)
 
 int CountOf(RewardType type, const std::vector<MergeReward>& rewards)
 {
@@ -80,6 +80,28 @@ void ExpectMapFollowsProgress()
         EXPECT_TRUE(JungleManager::Instance->IsShow(debris)) << debris;
 }
 
+std::set<int> Built()
+{
+    std::set<int> built;
+    for (const auto& [id, group] : BuildingManager::Instance->BuildingGroups) {
+        if (BuildingManager::Instance->IsBuildingGroupUnlock(id))
+            built.insert(id);
+    }
+    return built;
+}
+
+// The player has the look that was chosen, and the café's first one.
+void ExpectLooksOfNewBuildings(const std::set<int>& before)
+{
+    for (const int group : Built()) {
+        const int look = group == BuildingManager::RestaurantGroup ? 0 : MissionPlayer::ChosenVariant;
+        if (before.contains(group))
+            continue;
+        EXPECT_EQ(BuildingManager::Instance->SelectionOf(group), look) << group;
+        EXPECT_TRUE(BuildingManager::Instance->LooksOf(group).IsOwned(look)) << group;
+    }
+}
+
 void ExpectNobodyOffThePaths()
 {
     for (const auto& [name, role] : MapGlobal::Roles) {
@@ -110,6 +132,9 @@ protected:
         SCOPED_TRACE(story);
         player.Afford(mission);
         const std::vector<int> due = BelongingsAfter(mission);
+        const std::set<int> builtBefore = Built();
+        const int levelBefore = LocalUser::Current()->MergeLevel();
+        hasSeenLevel = false;
 
         player.StartNext();
         ASSERT_EQ(StoryManager::Instance->CurrentStory(), story);
@@ -117,18 +142,22 @@ protected:
             Skip();
         if (way == Way::Pestered)
             Pester();
-        const bool isKilled = way == Way::Killed;
-        if (isKilled)
-            KillAtRandom();
-        PlayUntil([] { return !StoryManager::Instance->IsStoryMode(); });
-        game.Run(0.3);
-        if (!isKilled)
+        for (int times = way == Way::Closed        ? 1
+                         : way == Way::ClosedOften ? 4
+                                                   : 0;
+             times > 0 && CloseAtRandom(); --times)
+            ExpectSceneBegins(story, builtBefore);
+        if (StoryManager::Instance->IsStoryMode()) {
+            PlayUntil([] { return !StoryManager::Instance->IsStoryMode(); });
+            game.Run(0.3);
             ExpectStageCleared();
-        player.WaitUntilIdle();
-
-        if (!isKilled)
             EXPECT_TRUE(StoryManager::Instance->LastFinishStoryID().ends_with(story));
+        }
+        PlayUntil(&MissionPlayer::IsIdle);
+
+        EXPECT_EQ(hasSeenLevel, LocalUser::Current()->MergeLevel() > levelBefore);
         EXPECT_EQ(Belongings(), due);
+        ExpectLooksOfNewBuildings(builtBefore);
         ExpectMapFollowsProgress();
     }
 
@@ -137,9 +166,15 @@ protected:
         for (int moments = 0; !holds(); ++moments) {
             if (moments == 500)
                 throw GameError("The story doesn't go on; window: " + player.OpenWindow());
-            player.PlayMoment();
+            PlayMoment();
             ExpectNobodyOffThePaths();
         }
+    }
+
+    void PlayMoment()
+    {
+        hasSeenLevel |= player.OpenWindow() == "UILevelUp";
+        player.PlayMoment();
     }
 
     static bool OffersSkip()
@@ -177,18 +212,30 @@ protected:
         EXPECT_FALSE(StoryManager::Instance->IsStoryMode()) << "The story doesn't go on";
     }
 
-    // Anywhere between the payment and the story's end.
-    void KillAtRandom()
+    // Or kills it, anywhere between the payment and the last window that follows. False when that was reached.
+    bool CloseAtRandom()
     {
-        for (int moments = chance.Range(0, 60); moments > 0 && StoryManager::Instance->IsStoryMode(); --moments)
-            player.PlayMoment();
-        game.Kill();
+        for (int moments = chance.Range(0, 90); moments > 0 && !player.IsIdle(); --moments)
+            PlayMoment();
+        if (player.IsIdle())
+            return false;
+        chance.Range(0, 2) ? game.Kill() : game.Restart();
         game.RunToMap();
+        return true;
+    }
+
+    static void ExpectSceneBegins(const std::string& story, const std::set<int>& builtBefore)
+    {
+        if (!MissionManager::Instance->OwedScene()) // it was over
+            return;
+        EXPECT_EQ(StoryManager::Instance->CurrentStory(), story);
+        EXPECT_EQ(Built(), builtBefore);
     }
 
     Game game;
     MissionPlayer player{game};
     Random chance{7};
+    bool hasSeenLevel = false;
 };
 
 // From the last bus to the first train in one game. The short run plays the two missions around the change of maps.
@@ -206,7 +253,8 @@ TEST_P(Tale, PriceRewardsProgressAndMapAlwaysAgreeAndTheStageIsCleared)
         EXPECT_TRUE(JungleManager::Instance->IsShow(FirstTrain));
 }
 
-INSTANTIATE_TEST_SUITE_P(Ways, Tale, testing::Values(Way::Read, Way::Skipped, Way::Pestered, Way::Killed),
+INSTANTIATE_TEST_SUITE_P(Ways, Tale,
+                         testing::Values(Way::Read, Way::Skipped, Way::Pestered, Way::Closed, Way::ClosedOften),
                          [](const auto& test) { return std::string(EnumName(test.param)); });
 
 TEST(Townsfolk, EverybodyGoesTheirRoundAlsoAfterTheBoardAndAfterTheLastChapter)

@@ -139,7 +139,7 @@ void Play::Name(const Source& whom)
     const auto kind = std::ranges::find(kinds, whom.text);
     if (kind == kinds.end())
         whom.Fail("the player names Player, Parrot or Restaurant");
-    Show({Action(whom, "FsmChangeName", {{"role", kind - kinds.begin()}})});
+    Apply({Action(whom, "FsmChangeName", {{"role", kind - kinds.begin()}})});
     Tell("name: " + whom.text);
 }
 

@@ -102,7 +102,7 @@ void CloseCallerOfEmptyShow(UIWindowManager::WindowMode mode)
 } // namespace
 
 GameRewardManager::GameRewardManager()
-    : m_frameEnd(Frame::Current().On(Stage::Save, {this, &GameRewardManager::OnFrameEnd}))
+    : m_frameEnd(Frame::Current().On(Stage::Save, {this, &GameRewardManager::OnFrameEnd}, -1)) // before the snapshot
 {
 }
 

@@ -13,7 +13,6 @@
 #include "game/core/app/GameHubs.h"
 #include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/app/hubs/TownHub.h"
-#include "game/core/attention/MapPopManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/states/MapState.h"
 #include "ui/windows/UIWindowTypes.h"
@@ -38,25 +37,14 @@ std::vector<int> ChapterNpcs()
     return chapter ? chapter->m_listNpcs : std::vector<int>();
 }
 
-void AskForPlayerName()
-{
-    const Ref<UIChangeName> window = Windows().Get<UIChangeName>();
-    window->Set(UIChangeName::NameType::Player, {}, false);
-    Windows().Pop(window);
-}
-
 void OnMapLoaded()
 {
-    if (DB::HasKey(UIChangeName::KEY_AWAITED)) { // the game ended in the story that asks for it
-        MapPopManager::Instance->Add("UIChangeName")
-            .SetPriority(MapPopManager::PopPriority::High)
-            .SetCondition([] { return DB::HasKey(UIChangeName::KEY_AWAITED) && MapState::IsMapRunning(); })
-            .SetPop({*MissionManager::Instance, &AskForPlayerName});
-    }
     MissionManager::Instance->RefreshCurrentMissions();
     if (BuildingManager::Instance->IsBuildingGroupUnlock(BuildingManager::RestaurantGroup))
-        LocalUser::Current()->SetGiveRestaurantName(); // a game that ended in its story has not asked for the name
-    Timer::AddDelayFunc(&MapState::IsInitOver, {*MissionManager::Instance, &ChapterReward::PayAllOwed});
+        LocalUser::Current()
+            ->SetGiveRestaurantName(); // old saves, whose game ended in its story, have not asked for it
+    Timer::AddDelayFunc([] { return MapState::IsInitOver() && !MissionManager::Instance->OwedScene(); },
+                        {*MissionManager::Instance, &ChapterReward::PayAllOwed});
 }
 
 void AnswerLowerRooms()

@@ -17,7 +17,7 @@ namespace {
 
 constexpr int StepsPerChapter = 1000; // in the saved progress
 constexpr int UniqueIdsPerChapter = 10000;
-constexpr char OwedChaptersKey[] = "DB_OwedChapterRewards";
+constexpr char OwedSceneKey[] = "DB_OwedScene", OwedChaptersKey[] = "DB_OwedChapterRewards";
 
 const NameFamily Titles{NameFamily::Text, "MissionDesc{0}", MissionManager::ListMissionKeys};
 const NameFamily Hints{NameFamily::Text, "MissionHint{0}", MissionManager::ListMissionKeys};
@@ -49,6 +49,7 @@ void MissionManager::LoadProgress()
     m_majorProgress = user.MissionProgress() % StepsPerChapter;
     for (const int id : Util::StringToIntArray(user.MissionFinished()))
         m_finishedMissions.insert(id);
+    m_owedScene = DB::GetInt(OwedSceneKey);
     m_owedChapters = DB::GetList<int>(OwedChaptersKey);
 }
 
@@ -57,11 +58,14 @@ void MissionManager::SaveData()
     LocalUser& user = *LocalUser::Current();
     user.SetMissionProgress(m_currentChapter * StepsPerChapter + m_majorProgress);
     user.SetMissionFinished(Util::IntArrayToString({m_finishedMissions.begin(), m_finishedMissions.end()}));
+    DB::SetInt(OwedSceneKey, m_owedScene);
     DB::SetList(OwedChaptersKey, m_owedChapters);
 }
 
 void MissionManager::UpdateBuildingJungleData()
 {
+    if (const Mission* owed = OwedScene())
+        MissionTest::Instance->TakeBack(owed->chapter, owed->id);
     MissionTest::Instance->UpdateData(DisplayCurrentChapter(), DisplayMajorProgress(), DisplayFinishedMissions());
 }
 
@@ -70,6 +74,7 @@ void MissionManager::Reset()
     m_finishedMissions.clear();
     m_stepMissions.clear();
     m_currentChapter = m_majorProgress = 1;
+    m_owedScene = 0;
     m_chapterProgress = 0;
 }
 
@@ -78,6 +83,7 @@ void MissionManager::SetDataTest(int chapter, int majorProgress)
     m_currentChapter = chapter;
     m_majorProgress = majorProgress;
     m_finishedMissions.clear();
+    m_owedScene = 0;
     RefreshCurrentMissions();
     SaveData();
     UpdateBuildingJungleData();
@@ -96,22 +102,40 @@ bool MissionManager::IsFinishMission(int chapter, int majorProgress) const
     return CompareMissionProgress(chapter, majorProgress, m_currentChapter, m_majorProgress) <= 0;
 }
 
+int MissionManager::ShownChapter() const
+{
+    const Mission* owed = OwedScene();
+    return owed ? owed->chapter : m_currentChapter;
+}
+
 int MissionManager::DisplayCurrentChapter() const
 {
-    return m_currentChapter >= FirstPreChapter ? m_currentChapter : std::min(m_currentChapter, ChapterLimit());
+    return ShownChapter() >= FirstPreChapter ? ShownChapter() : std::min(ShownChapter(), ChapterLimit());
 }
 
 int MissionManager::DisplayMajorProgress() const
 {
     const Chapter* shown = GetChapter(DisplayCurrentChapter());
-    return shown && DisplayCurrentChapter() != m_currentChapter ? shown->max : m_majorProgress;
+    if (shown && DisplayCurrentChapter() != ShownChapter())
+        return shown->max;
+    const Mission* owed = OwedScene();
+    return owed ? MajorOf(owed->id) : m_majorProgress;
 }
 
 std::set<int> MissionManager::DisplayFinishedMissions() const
 {
     std::set<int> finished;
-    if (ChapterLimit() < m_currentChapter)
+    if (ChapterLimit() < ShownChapter())
         return finished;
+    if (const Mission* owed = OwedScene()) {
+        const Chapter& chapter = *GetChapter(owed->chapter);
+        const bool isStepOver = owed->chapter != m_currentChapter || MajorOf(owed->id) != m_majorProgress;
+        for (const int id : chapter.missionTree.at(MajorOf(owed->id))) {
+            if (id != owed->id && (isStepOver || IsInFinishedSet(chapter.missions.At(id))))
+                finished.insert(MissionUniqueId(owed->chapter, id));
+        }
+        return finished;
+    }
     for (const int id : m_finishedMissions)
         finished.insert(id < UniqueIdsPerChapter ? MissionUniqueId(m_currentChapter, id) : id);
     return finished;
@@ -236,6 +260,20 @@ bool MissionManager::ExecuteStepMission(int chapter, int id)
         return false;
     m_stepMissions.erase(uniqueId);
     return FinishMission(*mission);
+}
+
+const MissionManager::Mission* MissionManager::OwedScene() const
+{
+    return m_owedScene == 0 ? nullptr
+                            : GetMission(m_owedScene / UniqueIdsPerChapter, m_owedScene % UniqueIdsPerChapter);
+}
+
+void MissionManager::EndOwedScene()
+{
+    if (std::exchange(m_owedScene, 0) == 0)
+        return;
+    SaveData();
+    GameApp::Instance->SaveGame();
 }
 
 // ---- From step to step

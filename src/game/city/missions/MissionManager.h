@@ -59,7 +59,7 @@ public:
     bool IsLastMission() const;
     bool IsFinishMission(int chapter, int majorProgress) const; // the current step counts as finished
 
-    // The same as the map shows it: not beyond the chapter limit.
+    // The same as the map shows it: before an owed scene, and not beyond the chapter limit.
     int DisplayCurrentChapter() const;
     int DisplayMajorProgress() const;
     std::set<int> DisplayFinishedMissions() const; // unique ids
@@ -87,6 +87,11 @@ public:
     bool FinishMission(const Mission& mission) { return FinishMission(mission.chapter, mission.id); }
     bool ExecuteStepMission(int chapter, int id); // plays its next story; true after the last one
     void RefreshCurrentMissions();
+
+    // --- The scene of a paid mission is owed, and saved as such, until it has ended
+    const Mission* OwedScene() const;
+    void OweScene(const Mission& mission) { m_owedScene = MissionUniqueId(mission.chapter, mission.id); }
+    void EndOwedScene(); // from now on the map shows what the mission has changed
 
     // --- A finished chapter's reward is owed, and saved as such, until it is paid
     const std::vector<int>& OwedChapters() const { return m_owedChapters; }
@@ -120,6 +125,7 @@ private:
 
     const Mission* FindCurrent(int id) const;
     bool IsInFinishedSet(const Mission& mission) const;
+    int ShownChapter() const;                     // without the chapter limit
     const std::vector<int>* StepMissions() const; // none when the current step has no missions
     bool IsStepFinished() const;
     void NextStep();
@@ -134,6 +140,7 @@ private:
     int m_currentChapter = 1, m_majorProgress = 1;
     std::set<int> m_finishedMissions;  // of the current step: unique ids, in old saves plain ones
     std::map<int, int> m_stepMissions; // stories played, by unique id
+    int m_owedScene = 0;               // unique id; 0 = none
     std::vector<int> m_owedChapters;
     std::vector<const Mission*> m_currentMissions;
     float m_chapterProgress = 0;

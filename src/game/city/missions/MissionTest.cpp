@@ -164,6 +164,13 @@ void MissionTest::UpdateData(int chapter, int majorProgress, const std::set<int>
     MapGlobal::RefreshMapBound();
 }
 
+void MissionTest::TakeBack(int chapter, int id) const
+{
+    const auto change = m_minorDatas.find(MissionManager::MissionUniqueId(chapter, id));
+    for (const int group : change == m_minorDatas.end() ? std::vector<int>() : change->second.building)
+        BuildingManager::Instance->m_saveDataMapBuildingInfos.m_dicMapBuildingSaveData.Remove(group);
+}
+
 std::vector<int> MissionTest::GetBuildingGroupCurrentMissionProgress() const
 {
     const MissionManager& missions = *MissionManager::Instance;

@@ -42,6 +42,8 @@ public:
     MapContent Replay(int chapter, int majorProgress, const std::set<int>& finished) const;
     void UpdateData(int chapter, int majorProgress, const std::set<int>& finished) const; // and puts it into effect
 
+    void TakeBack(int chapter, int id) const; // the looks of what this mission builds: its scene will play again
+
     std::vector<int> GetBuildingGroupCurrentMissionProgress() const; // what the current step unlocks
 
     static Data ParseData(const GenData::MissionTest& row);

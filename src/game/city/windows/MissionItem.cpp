@@ -1,18 +1,16 @@
 #include "game/city/windows/MissionItem.h"
 
+#include "framework/platform/GameAudioManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board/storage/MaterialItemManager.h"
 #include "game/city/map/MultiMapManager.h"
-#include "game/city/windows/UIChangeName.h"
 #include "game/city/windows/UIMission.h"
 #include "game/city/windows/UINoStar.h"
 #include "game/core/app/GameSession.h"
-#include "game/core/attention/PerformanceManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/screens/UILoadingGame.h"
 #include "game/core/states/MapState.h"
-#include "game/core/util/Util.h"
 #include "game/hud/counters/UIResPanel.h"
 #include "game/story/StoryManager.h"
 
@@ -22,8 +20,6 @@ namespace {
 
 // Seconds
 constexpr float AfterMapChange = 1.5f, AfterCosts = 0.2f, AfterRewards = 0.5f;
-
-constexpr std::string_view PlayerNameMission = "40-1-1", ParrotMission = "41-16-1"; // their stories ask for a name
 
 bool IsFree()
 {
@@ -50,7 +46,7 @@ void MissionItem::SelectItem()
 {
     if (!m_uiMission.itemSelEnable || !CheckBundles())
         return;
-    Util::PlaySound("Button");
+    GameAudioManager::PlaySound("Button");
     if (!IsFree() && !(CheckStars() && CheckNeedItems()))
         return;
 
@@ -121,8 +117,8 @@ void MissionItem::ExecuteMission()
                                    }});
 }
 
-// Progress, price and rewards are one step and one save; all that follows is only shown. The map's state is not rebuilt
-// here: the story unlocks the buildings, so that the player chooses their variants.
+// Progress, price, rewards and the owed scene are one step and one save; all that follows is only shown. The map's
+// state is not rebuilt here: the story unlocks the buildings, so that the player chooses their variants.
 bool MissionItem::Pay() const
 {
     MissionManager& missions = *MissionManager::Instance;
@@ -130,17 +126,12 @@ bool MissionItem::Pay() const
         return false;
     if (!IsFree())
         TakePrice(m_missionData);
-    PerformanceManager::Instance->AddPerformance(PerformanceManager::PerformanceType::MapStory).SetAction([] {});
 
     for (const MergeReward& reward : m_missionData.rewards)
         reward.Accept("FromMapMission");
     GameRewardManager::Instance->Finished();
-    const std::string key = MissionManager::MissionKey(m_missionData.chapter, m_missionData.id);
-    if (key == PlayerNameMission)
-        DB::SetInt(UIChangeName::KEY_AWAITED, 1);
-    if (key == ParrotMission)
-        LocalUser::Current()->SetGiveParrotName(); // the profile can name him even if this story is never seen
 
+    missions.OweScene(m_missionData);
     missions.SaveData();
     GameApp::Instance->SaveGame();
     return true;

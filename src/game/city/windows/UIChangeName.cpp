@@ -7,7 +7,7 @@
 #include "game/core/player/LocalUser.h"
 #include "game/core/tables/MergeAppSettingData.h"
 #include "game/core/text/Localization.h"
-#include "game/hud/messages/UIGameTips.h"
+#include "game/core/text/Tip.h"
 #include "game/story/StoryManager.h"
 
 namespace fernhill {
@@ -15,8 +15,7 @@ namespace fernhill {
 namespace {
 
 constexpr size_t LongestName = 16, LongestRestaurantName = 11;
-constexpr float KeyboardDelay = 0.5f, TipTime = 2; // seconds
-constexpr std::string_view FirstStory = "40-1-1";
+constexpr float KeyboardDelay = 0.5f; // seconds
 
 bool LooksLikeDefault(std::string_view name)
 {
@@ -66,6 +65,7 @@ void UIChangeName::OnPreShow()
         break;
     }
     m_nameTxt->SetText(LooksLikeDefault(name) ? "" : name, false);
+    m_isTooLong = false;
     m_okBt->SetInteractable(!m_nameTxt->Text().empty());
     m_closeBtn->GetNode().SetActive(m_canExit);
     m_textTip->SetActive(m_type == NameType::Restaurant);
@@ -98,7 +98,7 @@ void UIChangeName::OnRelease()
 void UIChangeName::OnBackKey()
 {
     if (m_canExit)
-        ClosePop();
+        CloseThis();
 }
 
 // ---- Checking
@@ -115,6 +115,10 @@ void UIChangeName::OnInputChange(const std::string& value)
     const bool fits = HasAllowedLength(value);
     if (fits || m_type != NameType::Restaurant)
         m_okBt->SetInteractable(fits);
+    const bool isTooLong = m_type != NameType::Restaurant && Utf16Length(value) > LongestName;
+    if (isTooLong && !std::exchange(m_isTooLong, isTooLong))
+        Refuse("ChangeNameCount");
+    m_isTooLong = isTooLong;
 }
 
 bool UIChangeName::IsStringAllLetters(std::string_view input)
@@ -139,7 +143,7 @@ bool UIChangeName::checkInput()
 bool UIChangeName::Refuse(std::string_view key)
 {
     m_okBt->SetInteractable(false);
-    Windows().Get<UIGameTips>()->ShowLocalizationTips(key, TipTime);
+    Tip::Show(key);
     return false;
 }
 
@@ -163,13 +167,13 @@ void UIChangeName::OnOk()
         break;
     }
     GameApp::Instance->SaveGame();
-    ClosePop();
+    CloseThis();
 }
 
 bool UIChangeName::StorePlayerName(const std::string& name)
 {
     const MergeAppSettingData& codes = *MergeAppSettingData::Instance;
-    if (StoryManager::Instance->CurrentStory() == FirstStory) {
+    if (StoryManager::Instance->IsStoryMode()) { // the one that asks for it is the first of all
         if (!DB::HasKey("NewPlayerCoin"))
             DB::SetInt("NewPlayerCoin", 1);
         if (name == codes.DevelopModeNameCode) {
@@ -180,7 +184,6 @@ bool UIChangeName::StorePlayerName(const std::string& name)
         return false;
     }
     LocalUser::Current()->SetNickName(name);
-    DB::DeleteKey(KEY_AWAITED);
     return true;
 }
 

@@ -9,9 +9,6 @@ class UIChangeName final : public UI {
 public:
     enum class NameType { Player, Parrot, Restaurant };
 
-    // In the save from the mission whose story asks for the player's name until there is one.
-    static constexpr char KEY_AWAITED[] = "PlayerNameAwaited";
-
     // Before it is popped. The callback runs once when it hides, with a new name or without.
     void Set(NameType type, Callback<> callback, bool canClose);
     NameType GetNameType() const { return m_type; }
@@ -43,6 +40,7 @@ private:
     NameType m_type = NameType::Player;
     Callback<> m_cb;
     bool m_canExit = true;
+    bool m_isTooLong = false; // the player has been told
 };
 
 } // namespace fernhill

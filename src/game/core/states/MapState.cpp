@@ -139,7 +139,7 @@ void MapState::FillBarWhenLoaded()
         LoadingScreen().SetOuterProgress(1, {});
 }
 
-// The HUD is created after this, and stays hidden while IsNewPlayerStory holds.
+// The HUD is created after this, and stays hidden while a story plays.
 void MapState::PlayNewPlayerStory()
 {
     Hubs().map->PlayNewPlayerStory({*this, [this] {
@@ -157,10 +157,8 @@ Task<> MapState::OnLoadComplete()
     co_await NextFrame();
 
     screen.SetOuterProgress(0.6f, {});
-    if (!PerDayLogicManager::IsTodayExcuted("DailyLogin")) {
+    if (PerDayLogicManager::IsFirstToday("DailyLogin"))
         MessageCenter::SendMessage(MessageName::ON_LOGIN_NEW_DAY);
-        PerDayLogicManager::SetTodayExcute("DailyLogin");
-    }
     co_await NextFrame();
 
     screen.SetOuterProgress(0.7f, {});

@@ -21,7 +21,7 @@ public:
     static bool IsMapRunning(); // no board covers the map
     static bool LoadMapOver();  // a map is shown
     static bool IsInitOver();   // the HUD is up: automatic pop-ups may open
-    static bool IsNewPlayerStory() { return Instance && Instance->m_isNewPlayerStory; } // the HUD has to wait
+    static bool IsNewPlayerStory() { return Instance && Instance->m_isNewPlayerStory; }
     static void ShowMapView(); // boards hide the map while they cover it
     static void HideMapView();
     static inline Callback<> gameFinishCallBack; // once, when the map is next entered

@@ -228,7 +228,7 @@ void UIBingo::Bind(Ref<Node> skin)
 void UIBingo::OnPreShow()
 {
     if (!Bingo().IsBeginBingo()) // it was covered while the next week began
-        return ClosePop();
+        return CloseThis();
     BingoWindow::OnPreShow();
     Refresh(false);
 }
@@ -240,7 +240,7 @@ void UIBingo::OnBackKey()
     else if (Bingo().IsCompleteAllRound())
         Windows().Pop<UIBingoStart>();
     else
-        ClosePop();
+        CloseThis();
 }
 
 void UIBingo::OnClickStart()
@@ -253,7 +253,7 @@ void UIBingo::OnClickStart()
     } else if (BingoManager::Instance->CheckRound()) {
         PlayRefreshRound();
     } else { // the player goes to collect what is missing
-        ClosePop();
+        CloseThis();
         if (!MergeLogic::Instance->IsPlaying())
             MergeLogic::Instance->ShowMergeArea();
     }

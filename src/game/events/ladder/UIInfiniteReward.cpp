@@ -93,10 +93,10 @@ void UIInfiniteReward::OnPreShow()
 void UIInfiniteReward::OnUpdate()
 {
     m_timeText->SetText(Ladder::GetCountDown());
-    if (IsEventLocked() || ShopManager::IsBuying() || Windows().CurrentPop().Get() != this)
+    if (IsEventLocked() || ShopManager::IsBuying())
         return;
     if (!Ladder::HasPeriod())
-        ClosePop();
+        CloseThis();
     else if (m_period != Ladder::LastEndDate())
         Refresh(false);
 }

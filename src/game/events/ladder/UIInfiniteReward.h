@@ -35,7 +35,7 @@ private:
     void OnCreate() override;
     void OnPreShow() override;
     void OnUpdate() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
     void Refresh(bool playEffect);
     void OnClickPack(const UIRewardObject& board);

@@ -27,6 +27,7 @@ namespace fernhill {
 
 namespace {
 constexpr auto LevelUp = PerformanceManager::PerformanceType::UILevelUp;
+constexpr char OwedKey[] = "DB_OwedLevelWindow"; // in the save until the rewards are collected
 }
 
 std::optional<MergeReward> UILevelUp::ContainerStoreReward(int group)
@@ -41,11 +42,17 @@ std::optional<MergeReward> UILevelUp::ContainerStoreReward(int group)
 
 void UILevelUp::ShowLevelUp(Completion onHideOver)
 {
-    m_isWaiting = true;
+    DB::SetInt(OwedKey, 1);
     if (PerformanceManager::Instance->HasPerformance(LevelUp))
         return;
     PerformanceManager::Instance->AddPerformance(LevelUp).SetAction(
         {*this, [this, held = std::make_shared<Completion>(std::move(onHideOver))] { PopWhenFree(held); }});
+}
+
+void UILevelUp::ShowOwed()
+{
+    if (DB::HasKey(OwedKey))
+        ShowLevelUp();
 }
 
 // Waits for the rewards that brought the level, also while their window is still about to open.
@@ -71,7 +78,7 @@ void UILevelUp::PopWhenFree(std::shared_ptr<Completion> onHideOver)
 std::vector<MergeReward> UILevelUp::WaitingRewards() const
 {
     const PerformanceManager& performances = *PerformanceManager::Instance;
-    if (!m_isWaiting || (!performances.HasPerformance(LevelUp) && !performances.GetPerformance(LevelUp)))
+    if (!DB::HasKey(OwedKey) || (!performances.HasPerformance(LevelUp) && !performances.GetPerformance(LevelUp)))
         return {};
     return MergeLevelManager::Instance->GetLevelReward(LocalUser::Current()->MergeLevel() - 1, false);
 }
@@ -87,6 +94,7 @@ void UILevelUp::OnCreate()
 void UILevelUp::OnPreShow()
 {
     MapPopManager::Instance->CountWindow();
+    DB::SetInt(OwedKey, 1); // also for the second of two
     const int level = LocalUser::Current()->MergeLevel();
     levelText->SetText(ToText(level));
     m_rewards = MergeLevelManager::Instance->GetLevelReward(level - 1, false);
@@ -148,10 +156,10 @@ void UILevelUp::OnShowOver()
 
 void UILevelUp::OnBackKey()
 {
-    m_isWaiting = false;
+    DB::DeleteKey(OwedKey);
     RewardFlights::ShowTargets();
     PLayRewardsEffect(std::move(m_onPerformanceOver));
-    ClosePop();
+    CloseThis();
     MapPopManager::Instance->CheckPopWindow();
     ServicesHub::Instance->TryShowInsert("LevelUp");
 }
@@ -179,7 +187,8 @@ void UILevelUp::OnPreHide()
         HudHub::Instance->RefreshPiggyBank();
     }
     RewardFlights::ShowTargets();
-    const bool isUncollected = std::exchange(m_isWaiting, false);
+    const bool isUncollected = DB::HasKey(OwedKey);
+    DB::DeleteKey(OwedKey);
     Windows().Get<UIResPanel>()->RefreshAll();
     if (isUncollected) // otherwise the landing energy does it
         HeartManager::Instance->RefreshHeart();

@@ -10,6 +10,7 @@ namespace fernhill {
 class UILevelUp final : public UIWindow {
 public:
     void ShowLevelUp(Completion onHideOver = {});    // one that still waits covers further levels
+    void ShowOwed();                                 // if the game was closed before the last one was left
     std::vector<MergeReward> WaitingRewards() const; // not collected yet, also before the window opens
 
     // The top item of a producer group, as the level windows show a new slot of the container store; none for -1.
@@ -40,7 +41,6 @@ private:
     std::vector<MergeReward> m_rewards;
     std::vector<Ref<Node>> m_cards; // those that are shown
     Completion m_onPerformanceOver;
-    bool m_isWaiting = false; // until the rewards are collected
 };
 
 } // namespace fernhill

@@ -28,7 +28,7 @@ private:
     void OnUpdate() override;
     void OnPreHide() override;
     void OnHideOver() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
     void BindButtons();
     void FitToScreen();

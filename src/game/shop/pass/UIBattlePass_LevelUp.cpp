@@ -1,9 +1,9 @@
 #include "game/shop/pass/UIBattlePass.h"
 
 #include "framework/app/GameApp.h"
+#include "framework/platform/GameAudioManager.h"
 #include "framework/states/StateUI.h"
 #include "framework/time/FlowManager.h"
-#include "game/core/util/Util.h"
 #include "game/shop/pass/BattlePassManager.h"
 #include "game/shop/pass/TicketWindows.h"
 
@@ -65,7 +65,7 @@ void UIBattlePass::PlayNumEffect(Standing from, Standing to)
     const bool isLast = from.level == to.level;
     const int total = BattlePassData::GetNextLevelExp(from.level);
     if (!isLast)
-        Util::PlaySound("sound_battlepass_progress");
+        GameAudioManager::PlaySound("sound_battlepass_progress");
     m_stepTween = Tween::Value(
         this, [from] { return float(from.exp); }, [this, total](float exp) { ShowExp(int(exp), total); },
         float(isLast ? to.exp : total), StepSeconds);
@@ -81,8 +81,8 @@ void UIBattlePass::PlayNumEffect(Standing from, Standing to)
 
 void UIBattlePass::PlayRewardEffect(int fromLevel)
 {
-    Util::PlaySound("sound_progress");
-    Util::PlaySound("sound_battlepass_newlevel");
+    GameAudioManager::PlaySound("sound_progress");
+    GameAudioManager::PlaySound("sound_battlepass_newlevel");
     if (size_t(fromLevel) < m_rows.size())
         AgileManager::Mode2("UIBattlePass_Line_Hide", m_rows[size_t(fromLevel)].Line())->AutoOriginal().Play();
     m_endStep();
@@ -95,7 +95,7 @@ void UIBattlePass::PlayUnlockEffect(int fromLevel, int toLevel)
     RefreshTopBoard();
     RefreshMidObjs();
     if (size_t(toLevel) < m_rows.size()) {
-        Util::PlaySound("sound_battlepass_newlevel");
+        GameAudioManager::PlaySound("sound_battlepass_newlevel");
         AgileManager::Mode2("UIBattlePass_Line_Show", m_rows[size_t(toLevel)].Line())->Play();
     }
     for (int lv = fromLevel; lv < toLevel; ++lv) {

@@ -134,8 +134,18 @@ class FsmChangeName final : public ScriptAction {
     UIChangeName::NameType role = UIChangeName::NameType::Player;
     DESCRIBED(FsmChangeName, void, role)
 
+    bool HasName() const
+    {
+        using enum UIChangeName::NameType;
+        const LocalUser& user = *LocalUser::Current();
+        return role == Player ? !user.IsDefaultName()
+                              : DB::HasKey(role == Parrot ? "ParrotName" : "Restaurant5DoorName");
+    }
+
     void OnEnter() override
     {
+        if (StoryManager::Instance->isSkipExcuting && HasName()) // given before the skip
+            return Finish();
         if (role == UIChangeName::NameType::Parrot)
             LocalUser::Current()->SetGiveParrotName();
         const Ref<UIChangeName> window = Windows().Get<UIChangeName>();

@@ -104,8 +104,7 @@ void UIDialog::OnShowOver()
 void UIDialog::Close()
 {
     DialogAudioManager::StopDialogAudio();
-    if (Activite())
-        CloseThis();
+    CloseThis();
 }
 
 void UIDialog::OnHideOver()

@@ -3,29 +3,31 @@
 #include "bundles/GameBundleManager.h"
 #include "engine/base/Text.h"
 #include "engine/scene/Tween.h"
-#include "framework/app/GameApp.h"
 #include "framework/data/LocalizationManager.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/helpers/GameDebug.h"
+#include "framework/save/DB.h"
 
 namespace fernhill {
 
 namespace {
-constexpr float CrossFade = 1.5f; // seconds
-constexpr float Zoom = 0.08f;     // that a picture grows while it is shown
+constexpr float CrossFade = 1.5f;       // seconds
+constexpr float Zoom = 0.08f;           // that a picture grows while it is shown
+constexpr char OwedKey[] = "IntroOwed"; // in the save from the first launch until the film has ended
 }
 
 Task<> CGVideoLoader::PlayOnce(Ref<Sound> sound)
 {
-    const bool isFirst = GameApp::installState == GameApp::InstallState::Install;
-    const Ref<Node> layout = isFirst ? GameBundleManager::GetPrefab("Intro") : nullptr;
-    if (!layout)
+    if (!DB::HasKey(OwedKey))
         co_return;
-    const Ref<CGVideoLoader> film = layout->Copy().Get<CGVideoLoader>();
-    film->Play(sound);
-    co_await Until([film] { return !film || film->IsOver(); });
-    if (film)
-        film->GetNode().Destroy();
+    if (const Ref<Node> layout = GameBundleManager::GetPrefab("Intro")) {
+        const Ref<CGVideoLoader> film = layout->Copy().Get<CGVideoLoader>();
+        film->Play(sound);
+        co_await Until([film] { return !film || film->IsOver(); });
+        if (film)
+            film->GetNode().Destroy();
+    }
+    DB::DeleteKey(OwedKey);
 }
 
 void CGVideoLoader::Play(Ref<Sound> sound)

@@ -12,7 +12,7 @@ class CGVideoLoader final : public Component {
 public:
     CGVideoLoader() : Component(Updates) {}
 
-    // Ends when the film has been seen or skipped; at once when this is not the first start on this device.
+    // Ends when the film has been seen or skipped; at once when that was done at an earlier start.
     static Task<> PlayOnce(Ref<Sound> sound);
 
     void Play(Ref<Sound> sound);

@@ -2,8 +2,8 @@
 
 #include "bundles/GameBundleManager.h"
 #include "engine/device/Archive.h"
-#include "framework/app/GameApp.h"
 #include "framework/data/LocalizationManager.h"
+#include "framework/save/DB.h"
 #include "support/TemporaryFolder.h"
 #include "ui/widgets/pictures/CGVideoLoader.h"
 
@@ -29,12 +29,12 @@ protected:
         setenv("FERNHILL_CONTENT", folder.Path().c_str(), 1);
         bundles.emplace(world);
         LocalizationManager::LoadLocal().Forget("CGVideoLoaderTest");
-        GameApp::installState = GameApp::InstallState::Install;
+        DB::SetInt("IntroOwed", 1);
     }
     ~CGVideoLoaderTest() override
     {
         unsetenv("FERNHILL_CONTENT");
-        GameApp::installState = GameApp::InstallState::Normal;
+        DB::DeleteKey("IntroOwed");
     }
 
     tests::TemporaryFolder folder;
@@ -62,24 +62,33 @@ TEST_F(CGVideoLoaderTest, TheFilmCountsDownAndItsButtonComesLate)
 
 TEST_F(CGVideoLoaderTest, TheGameStartsWhateverBecomesOfTheFilm)
 {
-    const Task<> skipped = CGVideoLoader::PlayOnce({});
-    Run(0.1);
-    world.Find("SkipBtn")->Get<Button>()->Click();
-    Run(0.1);
-    EXPECT_TRUE(skipped.IsDone());
-
     const Task<> lost = CGVideoLoader::PlayOnce({});
     world.Find("Intro")->Destroy();
     Run(0.1);
     EXPECT_TRUE(lost.IsDone());
 
+    DB::SetInt("IntroOwed", 1);
     ReadJson(R"({"film": "Nothing"})", *GameBundleManager::GetPrefab("Intro")->Get<CGVideoLoader>());
     const Task<> broken = CGVideoLoader::PlayOnce({});
     Run(0.2);
     EXPECT_TRUE(broken.IsDone());
+}
 
-    GameApp::installState = GameApp::InstallState::Normal;
-    EXPECT_TRUE(CGVideoLoader::PlayOnce({}).IsDone()) << "once is enough";
+TEST_F(CGVideoLoaderTest, AFilmThatWasCutShortComesAgainAndASkippedOneDoesNot)
+{
+    {
+        const Task<> cut = CGVideoLoader::PlayOnce({});
+        Run(0.1);
+    }
+    world.Find("Intro")->Destroy();
+    Run(0.1);
+
+    const Task<> again = CGVideoLoader::PlayOnce({});
+    Run(0.1);
+    world.Find("SkipBtn")->Get<Button>()->Click();
+    Run(0.1);
+    EXPECT_TRUE(again.IsDone());
+    EXPECT_TRUE(CGVideoLoader::PlayOnce({}).IsDone());
 }
 
 } // namespace

@@ -9,6 +9,7 @@
 namespace fernhill {
 
 class PressableObject;
+class UIWindow;
 
 // Moves the map camera: drags pan it and glide on, pinch and wheel zoom, taps and long presses go to the object under
 // the finger. In story mode scripts place the camera and the bounds don't apply.
@@ -51,6 +52,7 @@ private:
     struct Touch {
         int finger = 0;
         Vec2 startPos;
+        Ref<UIWindow> window; // that was open then
         float time = 0;
         bool isLongTapCancled = false;
         bool isSwipe = false, isPinch = false;

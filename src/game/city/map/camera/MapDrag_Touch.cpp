@@ -2,6 +2,7 @@
 
 #include "engine/canvas/Canvas.h"
 #include "engine/scene/Collider.h"
+#include "framework/states/StateUI.h"
 #include "game/city/map/MapGlobal.h"
 #include "game/city/map/visibility/MapRenderUnit.h"
 
@@ -51,7 +52,7 @@ void MapDrag::OnTouchDown(const Finger& finger)
         return;
     StopMoving();
     if (!m_touch)
-        m_touch = Touch{.finger = finger.index, .startPos = finger.position};
+        m_touch = Touch{.finger = finger.index, .startPos = finger.position, .window = Windows().CurrentPop()};
     // Also with the finger that an earlier pinch has left on the map.
     if (std::ranges::count_if(TouchRouter::Of(GetWorld())->GetInput().Fingers(), IsOnMap) < 2)
         return;
@@ -109,7 +110,7 @@ void MapDrag::TimeLongTap(float seconds)
 {
     if (!m_touch || m_touch->isLongTapCancled)
         return;
-    if (!TakesInput())
+    if (!TakesInput() || Windows().CurrentPop() != m_touch->window) // it would replace one that has opened meanwhile
         return CancelLongTap();
     const float before = std::exchange(m_touch->time, m_touch->time + seconds);
     const bool starts = before <= LongTapStart && m_touch->time > LongTapStart, fires = m_touch->time > LongTapTime;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/board/rewards/EnergyRefill.h"
-#include "game/little_games/rotation/LittleGameHeart.h"
+#include "game/little_games/game/LittleGameHeart.h"
 
 namespace fernhill {
 

@@ -1,9 +1,9 @@
-#include "game/little_games/rotation/LittleGameCheck.h"
+#include "game/little_games/game/LittleGameCheck.h"
 
 #include "engine/base/Text.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/core/tables/LittleGameSettingData.h"
-#include "game/little_games/rotation/LittleGameTheme.h"
+#include "game/little_games/game/LittleGameTheme.h"
 
 #include <algorithm>
 

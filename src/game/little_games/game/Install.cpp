@@ -1,10 +1,9 @@
-#include "game/little_games/rotation/Install.h"
+#include "game/little_games/game/Install.h"
 
 #include "game/board/rewards/KeptRewards.h"
 #include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/app/hubs/BoardScreenHub.h"
-#include "game/core/app/hubs/BootHub.h"
 #include "game/core/app/hubs/DevelopHub.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/OrderHub.h"
@@ -13,8 +12,8 @@
 #include "game/core/app/hubs/TownHub.h"
 #include "game/core/debug/DebugSwitch.h"
 #include "game/little_games/board/LittleMergeLogic.h"
-#include "game/little_games/rotation/LittleGameManager.h"
-#include "game/little_games/rotation/LittleGameScreens.h"
+#include "game/little_games/game/LittleGameManager.h"
+#include "game/little_games/game/LittleGameScreens.h"
 
 namespace fernhill {
 
@@ -117,7 +116,6 @@ void InstallLittleGameRules(GameHubs& hubs)
             game->PerDayLogic();
     });
     hubs.levelUp.Fill("LittleGameManager", [](int) { IfThere (&Manager::TryCreateGameCtrl)(); });
-    BootHub::Instance->TryCreateGameCtrl.Fill(IfThere(&Manager::TryCreateGameCtrl));
 
     InstallBoardPlaces(hubs);
     InstallRewards();

@@ -1,4 +1,4 @@
-#include "game/little_games/rotation/LittleGameHeart.h"
+#include "game/little_games/game/LittleGameHeart.h"
 
 #include "game/board/rewards/HeartManager.h"
 

@@ -1,4 +1,4 @@
-#include "game/little_games/rotation/LittleGameManager.h"
+#include "game/little_games/game/LittleGameManager.h"
 
 #include "framework/time/CountDownManager.h"
 #include "game/board/items/ItemValueManager.h"
@@ -10,8 +10,8 @@
 #include "game/core/player/LocalUser.h"
 #include "game/core/states/MapState.h"
 #include "game/core/tables/ModuleSwitch.h"
-#include "game/little_games/rotation/LittleGameCheck.h"
-#include "game/little_games/rotation/LittleGameHeart_Local.h"
+#include "game/little_games/game/LittleGameCheck.h"
+#include "game/little_games/game/LittleGameHeart_Local.h"
 
 namespace fernhill {
 
@@ -20,12 +20,6 @@ namespace {
 constexpr char Tag[] = "LittleGameManager";
 constexpr char RetryKey[] = "TryCreateGameCtrl";
 constexpr auto Local = CountDownManager::CountDownType::Local;
-
-DateTime ThisMonday(DateTime now)
-{
-    const int daysSince = (now.DayOfWeek() + 6) % 7;
-    return now.Midnight().AddDays(-daysSince);
-}
 
 } // namespace
 
@@ -97,9 +91,7 @@ void LittleGameManager::StartGame(const LittleGameConfig& config, DateTime endTi
 
 void LittleGameManager::RetryAtMidnight()
 {
-    const DateTime now = GameApp::ProtectLocalTime();
-    const TimeSpan left = now.Midnight().AddDays(1) - now;
-    CountDownManager::Instance->StartCountDown(RetryKey, left.TotalSeconds(), Local);
+    CountDownManager::Instance->StartCountDown(RetryKey, TimeLeftToday().TotalSeconds(), Local);
     CountDownManager::Instance->OnComplete(RetryKey, Local, {this, &LittleGameManager::TryCreateGameCtrl});
 }
 
@@ -132,8 +124,8 @@ std::optional<LittleGameManager::Turn> LittleGameManager::GetTurn(DateTime now, 
     for (const LittleGameConfig* config : takingPart) {
         if ((left -= slotHours(*config)) >= 0)
             continue;
-        const DateTime end = ThisMonday(now).AddDays(config->duration / 24.0);
-        return end > now ? std::optional(Turn{config, end}) : std::nullopt;
+        const WeekPeriod week = LittleGameCtrl::WeekOf(*config, now);
+        return week.Runs(now) ? std::optional(Turn{config, week.end}) : std::nullopt;
     }
     return {};
 }

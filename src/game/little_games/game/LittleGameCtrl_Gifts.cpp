@@ -1,7 +1,7 @@
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/core/player/GlobalVars.h"
-#include "game/little_games/rotation/LittleGameManager.h"
-#include "game/little_games/rotation/LittleGameScreens.h"
+#include "game/little_games/game/LittleGameManager.h"
+#include "game/little_games/game/LittleGameScreens.h"
 #include "game/shop/purchase/ShopManager.h"
 
 namespace fernhill {

@@ -2,7 +2,7 @@
 
 #include "framework/wiring/Instance.h"
 #include "game/core/items/MergeTask.h"
-#include "game/little_games/rotation/LittleGameCtrl.h"
+#include "game/little_games/game/LittleGameCtrl.h"
 
 namespace fernhill {
 

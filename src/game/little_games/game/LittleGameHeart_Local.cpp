@@ -1,4 +1,4 @@
-#include "game/little_games/rotation/LittleGameHeart_Local.h"
+#include "game/little_games/game/LittleGameHeart_Local.h"
 
 #include "framework/save/DB.h"
 #include "framework/time/CountDownManager.h"

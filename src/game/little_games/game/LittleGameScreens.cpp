@@ -1,4 +1,4 @@
-#include "game/little_games/rotation/LittleGameScreens.h"
+#include "game/little_games/game/LittleGameScreens.h"
 
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/core/app/hubs/LittleGameHub.h"

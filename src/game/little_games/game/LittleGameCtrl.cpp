@@ -1,4 +1,4 @@
-#include "game/little_games/rotation/LittleGameCtrl.h"
+#include "game/little_games/game/LittleGameCtrl.h"
 
 #include "bundles/GameBundleManager.h"
 #include "framework/time/CountDownManager.h"
@@ -11,8 +11,8 @@
 #include "game/core/items/RewardSums.h"
 #include "game/core/states/MapState.h"
 #include "game/little_games/board/LittleMergeLogic.h"
-#include "game/little_games/rotation/LittleGameManager.h"
-#include "game/little_games/rotation/LittleGameScreens.h"
+#include "game/little_games/game/LittleGameManager.h"
+#include "game/little_games/game/LittleGameScreens.h"
 #include "services/analytics/ShuShuSDK.h"
 
 namespace fernhill {
@@ -74,17 +74,24 @@ LittleGameCtrl::~LittleGameCtrl()
 
 // ---- The end
 
+WeekPeriod LittleGameCtrl::WeekOf(const LittleGameConfig& config, DateTime now)
+{
+    return {WeekPeriod::Monday, TimeSpan::Seconds(3600.0 * config.duration), now};
+}
+
 void LittleGameCtrl::RefreshCountDown(std::optional<DateTime> endTime)
 {
+    const DateTime now = GameApp::ProtectLocalTime();
     if (endTime) {
         gameArchive().endTicks = endTime->ticks;
         ShuShuSDK::Track_LittleGame_Start(Name);
     }
+    WeekOf(Config, now).CorrectEnd(gameArchive().endTicks, now);
     if (IsOver())
         return TryPopSettlementWindow();
 
     CountDownManager& countDowns = *CountDownManager::Instance;
-    const TimeSpan left = DateTime{gameArchive().endTicks} - GameApp::ProtectLocalTime();
+    const TimeSpan left = DateTime{gameArchive().endTicks} - now;
     countDowns.StartCountDown(KEY_COUNTDOWN, left.TotalSeconds(), Local);
     countDowns.OnComplete(KEY_COUNTDOWN, Local, {this, &LittleGameCtrl::TryPopSettlementWindow});
     Heart->LoadHeart();

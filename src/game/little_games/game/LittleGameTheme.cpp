@@ -1,4 +1,4 @@
-#include "game/little_games/rotation/LittleGameTheme.h"
+#include "game/little_games/game/LittleGameTheme.h"
 
 #include "engine/base/Text.h"
 

@@ -1,19 +1,13 @@
+#include "game/core/tables/TableFields.h"
+
+#include "bundles/GameBundleManager.h"
 #include "engine/base/Json.h"
-#include "engine/base/Text.h"
-#include "engine/device/Archive.h"
-#include "engine/device/Files.h"
-#include "game/core/player/MergeLevelManager.h"
-#include "game/core/tables/AllTables.h"
-#include "support/Game.h"
 
-#include <gtest/gtest.h>
-
-namespace fernhill::tests {
+namespace fernhill {
 
 namespace {
 
-// Finds what a record would silently leave out: misspelt names and values of another kind.
-class Checker {
+class Reader {
 public:
     void Check(const Value& json, const Kind& kind, const std::string& place)
     {
@@ -39,11 +33,11 @@ public:
             if (const auto* entry = kind.oneOf->registry().Find(json["$type"].AsText()))
                 return CheckFields(json, *entry->description, place);
             return Expect(false, place, "a known $type");
-        default: return Expect(false, place, "something that this test knows");
+        default: return Expect(false, place, "something that a table can hold");
         }
     }
 
-    std::string faults;
+    std::vector<std::string> faults;
 
 private:
     void CheckFields(const Value& json, const Description& record, const std::string& place)
@@ -54,37 +48,30 @@ private:
             if (field)
                 Check(value, *field->kind, place + "." + name);
             else if (name != "$type")
-                faults += "\n" + place + " has no field " + name;
+                faults.push_back(place + " has no field " + name);
         }
     }
 
     void Expect(bool fits, const std::string& place, const char* what)
     {
         if (!fits)
-            faults += "\n" + place + " should be " + what;
+            faults.push_back(place + " should be " + what);
     }
 };
 
 } // namespace
 
-TEST(ShippedTables, SayOnlyWhatTheirRecordsUnderstand)
+std::vector<std::string> UnreadFields(const Value& json, const Kind& record, const std::string& place)
 {
-    const Game game; // its rooms register the kinds that the tables name
-    const auto open = [](const char* bundle) { return Archive::Open(Files::ContentFolder() / bundle); };
-    const std::shared_ptr<const Archive> bundles[] = {open("datas/gamedatas.bundle"), open("resources.bundle")};
-
-    Checker checker;
-    const auto check = [&]<class T>() {
-        const std::string name = std::string(RecordName<T>());
-        std::string_view text;
-        for (const auto& bundle : bundles)
-            text = text.empty() ? bundle->Text(name + ".json") : text;
-        EXPECT_FALSE(text.empty()) << name << " is missing";
-        checker.Check(Value::Parse(text), KindOf<T>, name);
-    };
-    AllTables::ForEach(check);
-    TableList<MergeLevel, MergeBagConfig, MergeTask>::ForEach(check);
-    EXPECT_EQ(checker.faults, "");
+    Reader reader;
+    reader.Check(json, record, place);
+    return reader.faults;
 }
 
-} // namespace fernhill::tests
+std::vector<std::string> UnreadFields(const std::string& table, const Kind& record)
+{
+    const Asset<TextAsset> text = GameBundleManager::GetTextAsset(table);
+    return text ? UnreadFields(Value::Parse(text->text), record, table) : std::vector{table + " is missing"};
+}
+
+} // namespace fernhill

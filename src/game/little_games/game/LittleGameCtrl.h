@@ -1,9 +1,10 @@
 #pragma once
 
 #include "game/core/player/ArchiveLoader.h"
-#include "game/little_games/rotation/LittleGameArchive.h"
-#include "game/little_games/rotation/LittleGameHeart.h"
-#include "game/little_games/rotation/LittleGameTheme.h"
+#include "game/core/schedule/WeekPeriod.h"
+#include "game/little_games/game/LittleGameArchive.h"
+#include "game/little_games/game/LittleGameHeart.h"
+#include "game/little_games/game/LittleGameTheme.h"
 
 #include <optional>
 
@@ -46,6 +47,7 @@ public:
     virtual Item* GetContainer() { return nullptr; }             // the producer that the game keeps beside the board
 
     // --- The end (LittleGameCtrl.cpp)
+    static WeekPeriod WeekOf(const LittleGameConfig& config, DateTime now);
     void RefreshCountDown(std::optional<DateTime> endTime); // of a new game; a restored one knows its own
     std::string GetCountdownStr() const;                    // "2d 5h"
     bool IsOver();                                          // it waits for its settlement
