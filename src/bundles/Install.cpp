@@ -3,6 +3,7 @@
 #include "bundles/AssetBundleAsyncLoader.h"
 #include "bundles/AssetBundleAtlasRef.h"
 #include "bundles/GameBundleManager.h"
+#include "bundles/GameObjectPool.h"
 #include "bundles/ResourceUnloadMark.h"
 #include "bundles/UIAtlasRef.h"
 #include "bundles/VariantAtlasUtils.h"
@@ -72,6 +73,7 @@ void InstallBundles(GameApp& app, World& world, Sound& sound)
     app.Services().Fill("Bundles", [] {
         GameBundleManager::Update();
         AssetBundleAsyncLoader::Instance->Update();
+        GameObjectPool::Instance->PoolUpdate();
     });
     sound.SetSource(&GameBundleManager::FindSound);
 }
