@@ -1,4 +1,6 @@
 #include "ShopGame.h"
+#include "game/shop/purchase/ShopManager.h"
+#include "game/shop/store/RewardGive.h"
 #include "game/shop/visits/GpInAppRate.h"
 #include "game/shop/visits/ReturnGiftManager.h"
 
@@ -119,6 +121,21 @@ TEST(ReturnGift, WaitsOverAKillAndIsPaidOnceHoweverItsWindowIsClosed)
     game.Run(2);
     EXPECT_EQ(game.Pop(), "");
     EXPECT_EQ(game.User().Diamond(), diamonds + 60);
+}
+
+TEST(ReturnGift, ComesBackAfterTheRewardsOfALateOrder)
+{
+    ShopGame game(5);
+    DB::SetInt("ReturnGiftIndex", 0);
+    game.Open("UIReturnGift");
+    ShopManager::OnSupplement({.purchaseId = "diamonds", .gives = GivesOf({{{MergeReward::RewardType::Diamond, 70}}})});
+    WaitUntilClickable(game, "UINewItem");
+    game.CollectRewards();
+    EXPECT_EQ(game.Pop(), "UIReturnGift");
+    game.Press("ButtonClose");
+    EXPECT_EQ(game.Pop(), "UINewItem");
+    game.CollectRewards();
+    EXPECT_EQ(game.Pop(), "");
 }
 
 } // namespace fernhill::tests
