@@ -1,6 +1,7 @@
 #include "game/tutorial/overlay/UIFtue.h"
 
 #include "engine/base/FrameTime.h"
+#include "engine/canvas/Canvas.h"
 #include "framework/data/LocalizationManager.h"
 #include "framework/helpers/GameDebug.h"
 #include "game/board/play/MergeBoard.h"
@@ -137,8 +138,13 @@ void UIFtue::ShowFtueMask(Vec2 size, Vec2 offset)
     ui_maskArea.Set(true);
     ui_maskAll.Set(false);
     m_blocker->SetActive(false);
-    m_maskY->Rect()->SetSizeDelta({0, -size.y});
-    m_maskY->SetPosition({0, offset.y, 0});
+
+    // The veils meet the board's own mask between two rows of pixels, else a row is covered twice, or not at all.
+    const float scale = Canvas::Of(*transform)->ScaleFactor(), middle = GlobalVars::cameraUI->TargetSize().y / 2;
+    const auto betweenRows = [&](float y) { return (std::round(middle + y * scale) - middle) / scale; };
+    const float top = betweenRows(offset.y + size.y / 2), bottom = betweenRows(offset.y - size.y / 2);
+    m_maskY->Rect()->SetSizeDelta({0, bottom - top});
+    m_maskY->SetPosition({0, (top + bottom) / 2, 0});
 }
 
 void UIFtue::RefreshAreaMask()
