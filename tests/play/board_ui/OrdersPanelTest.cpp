@@ -1,10 +1,12 @@
 #include "framework/time/FlowManager.h"
 #include "game/board/orders/AutoTaskManager.h"
 #include "game/board/orders/MergeTaskManager.h"
+#include "game/board/rewards/HeartManager.h"
 #include "game/board_ui/orders/OrdersPanelEntry.h"
 #include "game/core/attention/EventStateManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/MergeLevelManager.h"
+#include "game/hud/counters/UIResPanel.h"
 #include "support/Orders.h"
 #include "support/Vacate.h"
 
@@ -208,6 +210,23 @@ TEST_F(OrdersPanel, TheBuildButtonLeadsToTheMissionsButNeverOpensThemOverTheBoar
     EXPECT_FALSE(Board().IsPlaying());
     ASSERT_TRUE(Windows().CurrentPop());
     EXPECT_TRUE(Windows().CurrentPop()->Name().starts_with("UIMission"));
+}
+
+TEST_F(OrdersPanel, WhatAnOrderPaysArrivesAtItsCounter)
+{
+    game.OpenBoard();
+    const TaskItemPtr order =
+        AddOrder({Saw}, {{RewardType::Star, 4}, {RewardType::Heart, 12}, {RewardType::Diamond, 5}});
+    Give({Saw});
+    TapServe(game, order);
+    game.Run(5);
+    const std::pair<const char*, int> counters[] = {{"TextStarCount", LocalUser::Current()->Star()},
+                                                    {"TextHeartCount", HeartManager::Instance->HeartCount()},
+                                                    {"TextDiamondCount", LocalUser::Current()->Diamond()}};
+    for (const auto& [label, owned] : counters)
+        EXPECT_EQ(NamesChildren::GetChildComponent<Label>(label, Windows().Get<UIResPanel>()->transform)->Text(),
+                  ToText(owned))
+            << label;
 }
 
 // Its column opens to the left of the orders while they slide into the served one's place.
