@@ -17,7 +17,7 @@ constexpr char Usage[] = R"(Fernhill, a merge puzzle game.
 
 fernhill                              plays
 fernhill --help | --version
-fernhill --show NAME OUT.png [1080x2400] [--at SECONDS] [--click WINDOW/PART]...
+fernhill --show NAME OUT.png [1080x2400] [--day 2026-06-06] [--level 12] [--at SECONDS] [--click WINDOW/PART]...
                                       draws one window of the game, without a display
 fernhill --check-content [SOURCES]    lists what windows, layouts and code name and the content lacks
 fernhill --icon OUT.png               draws the program's icon
@@ -46,7 +46,11 @@ int Show(const std::vector<std::string>& words)
     ShowWindow show{.name = words[1], .file = words[2]};
     for (size_t i = 3; i < words.size(); ++i) {
         const std::vector<std::string> size = Split(words[i], 'x');
-        if (words[i] == "--at" && i + 1 < words.size())
+        if (DateTime day; words[i] == "--day" && i + 1 < words.size() && DateTime::TryParse(words[i + 1], day))
+            show.day = day, ++i;
+        else if (words[i] == "--level" && i + 1 < words.size())
+            show.level = ParseInt(words[++i]).value_or(show.level);
+        else if (words[i] == "--at" && i + 1 < words.size())
             show.seconds = ParseDouble(words[++i]).value_or(show.seconds);
         else if (words[i] == "--click" && i + 1 < words.size())
             show.clicks.push_back(words[++i]);

@@ -1,4 +1,4 @@
-# What ./play, ./check and the scripts in tools/ share: the packages and the build. What fails is told above the last line.
+# What ./play, ./check and the scripts in tools/ share: packages, build and tests. What fails is told above the last line.
 
 say() { printf '\033[1m== %s\033[0m\n' "$*" >&2; }
 trap '[ $? = 0 ] || say "Stopped: see above."' EXIT
@@ -22,6 +22,11 @@ install_packages() {
 install_server_packages() {
     install_packages tools/server/packages.txt
     grep -qs fernhill_serve "build/$1/build.ninja" || rm -f "build/$1/build.ninja"
+}
+
+# tests_in FILE...: their tests as an expression for ctest -R.
+tests_in() {
+    sed -nE 's/^TEST(_F|_P)?\((\w+), (\w+)\).*/\2.\3/p' "$@" | paste -sd '|'
 }
 
 # build PRESET TARGET...

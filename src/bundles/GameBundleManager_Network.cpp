@@ -68,8 +68,12 @@ bool GameBundleManager::IsHaveNeedDownloadingBundle()
 
 Task<> GameBundleManager::StartForceUpgrade()
 {
-    if (DetectForceUpgrade())
-        co_await Instance->m_hidden->FetchUpgrades(State::ForceUpgrade);
+    if (!DetectForceUpgrade())
+        co_return;
+    Hidden& hidden = *Instance->m_hidden;
+    hidden.source.BeginWaiting();
+    co_await hidden.FetchUpgrades(State::ForceUpgrade);
+    hidden.source.Versions().UseWholeUpgrade();
 }
 
 BundleRequest& GameBundleManager::ForceDownloadBundle(std::string_view bundle)

@@ -3,9 +3,11 @@
 #include "bundles/AssetBundleAsyncLoader.h"
 #include "bundles/AssetBundleAtlasRef.h"
 #include "bundles/GameBundleManager.h"
+#include "bundles/GameObjectPool.h"
 #include "bundles/ResourceUnloadMark.h"
 #include "bundles/UIAtlasRef.h"
 #include "bundles/VariantAtlasUtils.h"
+#include "bundles/network/BundleVersions.h"
 #include "engine/base/PlayerError.h"
 #include "engine/device/Sound.h"
 #include "framework/app/GameApp.h"
@@ -72,8 +74,14 @@ void InstallBundles(GameApp& app, World& world, Sound& sound)
     app.Services().Fill("Bundles", [] {
         GameBundleManager::Update();
         AssetBundleAsyncLoader::Instance->Update();
+        GameObjectPool::Instance->PoolUpdate();
     });
     sound.SetSource(&GameBundleManager::FindSound);
+}
+
+void GiveUpUpgrade()
+{
+    BundleVersions::GiveUpUpgrade();
 }
 
 } // namespace fernhill

@@ -1,6 +1,7 @@
 #include "game/ContentCheck.h"
 
 #include "bundles/GameBundleManager.h"
+#include "engine/base/Lists.h"
 #include "engine/base/Log.h"
 #include "engine/device/Archive.h"
 #include "engine/device/Files.h"
@@ -10,33 +11,13 @@
 #include "game/HeadlessGame.h"
 #include "game/TextFit.h"
 #include "game/board/items/MergeDataManager.h"
-#include "game/car/rules/CarCheck.h"
 #include "game/core/app/MergeApp.h"
-#include "game/core/tables/ABTestSettingData.h"
-#include "game/core/tables/EventTables.h"
-#include "game/core/tables/LittleGameSettingData.h"
-#include "game/core/tables/RewardTables.h"
-#include "game/core/tables/TileMatchTables.h"
+#include "game/core/app/hubs/ContentHub.h"
+#include "game/core/player/SkinManager.h"
+#include "game/core/tables/SkinConfig.h"
 #include "game/core/util/NameFamily.h"
-#include "game/events/bingo/BingoCheck.h"
-#include "game/events/calendar/CalendarCheck.h"
-#include "game/events/cards/CardCheck.h"
-#include "game/events/challenge/ChallengeCheck.h"
-#include "game/events/jigsaw/rules/JigsawCheck.h"
-#include "game/events/ladder/LadderCheck.h"
-#include "game/events/order_bonus/OrderBonusCheck.h"
-#include "game/little_games/board/LittleBoardCheck.h"
-#include "game/ranking/race/RaceCheck.h"
-#include "game/ranking/windows/SkinCheck.h"
-#include "game/shop/ShopCheck.h"
-#include "game/shop/pass/PassCheck.h"
-#include "game/shop/store/StoreCheck.h"
 #include "game/story/runtime/Script.h"
-#include "game/tile_match/pets/PetCheck.h"
-#include "game/tutorial/LessonCheck.h"
 #include "services/ads/AdsPlaySetting.h"
-#include "services/purchase/PurchaseSetting.h"
-#include "tutorial/FtueSettingData.h"
 #include "ui/animation/AgileDB.h"
 #include "ui/windows/UIWindowTypes.h"
 
@@ -93,6 +74,7 @@ constexpr Naming Functions[] = {
     {"PlayMusic", "sound", HasSound},
     {"GetLocalizationStr", "text", HasText},
     {"Localization::Get", "text", HasText},
+    {"Tip::Show", "text", HasText},
     {"CreatePrefab", "template", HasTemplate},
     {"GetPrefab", "template", HasTemplate},
     {"GetInstantiatePrefab", "template", HasTemplate},
@@ -172,7 +154,8 @@ void CheckFamily(const NameFamily& family)
 void CheckSource(const std::filesystem::path& file)
 {
     // Function, `Format(` if there is one, the literal, and what follows it. SetSprite may get its image first.
-    static const std::regex call(R"re((Localization::Get|\w+)\((?:[\w.>*-]+, )?(Format\()?"([^"]+)"([,)]| \+))re");
+    static const std::regex call(
+        R"re((Localization::Get|Tip::Show|\w+)\((?:[\w.>*-]+, )?(Format\()?"([^"]+)"([,)]| \+))re");
     const std::string text = Files::Read(file).value_or("");
     for (std::sregex_iterator found(text.begin(), text.end(), call), end; found != end; ++found) {
         for (const Naming& naming : Functions) {
@@ -202,27 +185,36 @@ void CheckItems(const std::filesystem::path& file)
     }
 }
 
-// ---- What each room demands of its tables
+// ---- Tables: each look of the board, face and frame is paid by one, or everybody has it. The player who checks is
+// new.
 
-constexpr std::vector<std::string> (*TableChecks[])() = {
-    &CheckShopTables,
-    &CheckPassAndPiggyTables,
-    &CheckCarTables,
-    [] { return CheckStoreItems(*PurchaseSetting::Instance); },
-    [] { return CheckAdvertRules(*AdsPlaySetting::Instance); },
-    [] { return CheckLessons(*FtueSettingData::Instance); },
-    [] { return CheckPets(*PetConfig::Instance); },
-    [] { return CheckCalendar(*RewardCalenderSettingData::Instance, *AdsPlaySetting::Instance); },
-    [] { return CheckChallenge(*WeekChallengeSettingData::Instance, *EnergyABTestConfig::Instance); },
-    [] { return CheckOrderBonus(*TaskDailyRewardSettingData::Instance); },
-    [] { return CheckLadder(*InfiniteRewardSettingData::Instance); },
-    [] { return CheckLittleGames(*LittleGameSettingData::Instance); },
-    [] { return CheckRaces(*LocalRankingSettingData::Instance); },
-    [] { return CheckRaceSkins(*LocalRankingSettingData::Instance); },
-    [] { return CheckCards(*CardSettingData::Instance); },
-    [] { return CheckBingo(*BingoConfig::Instance); },
-    [] { return CheckJigsaws(*JigsawPuzzleSettingData::Instance, *PetConfig::Instance); },
-};
+void CheckLooks()
+{
+    using enum MergeReward::RewardType;
+    static const std::regex paid(R"re("type":"(\w+)"[^{}]*"skinId":(\d+))re");
+    std::set<std::pair<std::string, int>> given;
+    ForEachFile(Files::ContentFolder(), ".bundle", [&](const std::filesystem::path& file) {
+        const auto archive = Archive::Open(file);
+        for (const std::string& entry : archive->Names()) {
+            const std::string text(entry.ends_with(".json") ? archive->Text(entry) : "");
+            for (std::sregex_iterator found(text.begin(), text.end(), paid), end; found != end; ++found)
+                given.emplace(found->str(1), std::stoi(found->str(2)));
+        }
+    });
+    const auto check = [&](MergeReward::RewardType type, int id, bool isEverybodys) {
+        const bool isGiven = given.contains({std::string(EnumName(type)), id});
+        if (isGiven == isEverybodys)
+            s_faults.insert(Format(isGiven ? "{0} {1} is given, but everybody has it" : "nobody gives {0} {1}",
+                                   EnumName(type), id));
+    };
+    const SkinManager& skins = *SkinManager::Instance;
+    for (const auto& look : SkinConfig::Instance->skins)
+        check(Skin, look.id, Contains(skins.GetMergeSkins(), look.id));
+    for (const auto& head : SkinConfig::Instance->heads)
+        check(HeadSkin, head.id, skins.IsHeadIconGet(head.id));
+    for (const auto& frame : SkinConfig::Instance->frames)
+        check(HeadFrameSkin, frame.id, skins.IsHeadFrameGet(frame.id));
+}
 
 } // namespace
 
@@ -240,7 +232,8 @@ int CheckContent(const std::filesystem::path& sources)
     for (const std::string& fault : UIWindowTypes::Check())
         s_faults.insert(fault);
     ForEachFile(Files::ContentFolder(), ".bundle", &CheckItems);
-    for (const auto check : TableChecks) {
+    CheckLooks();
+    for (const auto& check : ContentHub::Instance->checks) {
         for (const std::string& fault : check())
             s_faults.insert(fault);
     }

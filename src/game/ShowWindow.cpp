@@ -2,6 +2,7 @@
 
 #include "bundles/GameBundleManager.h"
 #include "framework/app/GameApp.h"
+#include "framework/save/DB.h"
 #include "game/AllBundles.h"
 #include "game/HeadlessGame.h"
 #include "game/core/player/GlobalVars.h"
@@ -13,7 +14,11 @@ namespace fernhill {
 
 int ShowWindow::Run() const
 {
-    HeadlessGame game({.size = size, .drawing = true, .intro = name == "Intro"});
+    HeadlessGame::Options options{.size = size, .drawing = true, .intro = name == "Intro"};
+    if (day)
+        options.start = day->Midnight() + (options.start - options.start.Midnight());
+    HeadlessGame game(options);
+    game.GetProgram().GetRenderer().SetFramesPerPicture(1000); // nobody sees those before the last one
     if (name == "Intro") {
         game.RunUntil([&] { return bool(game.GetProgram().GetWorld().Find(name)); });
     } else if (name == "UIMainLoading") {
@@ -24,6 +29,8 @@ int ShowWindow::Run() const
     } else if (name == "UILogin") {
         game.RunToLogin();
     } else {
+        game.RunToLogin();
+        DB::SetInt("MergeLevel", level);
         game.RunToMap();
         if (!GameBundleManager::GetPrefab(name))
             LoadAllBundles(game);

@@ -1,18 +1,22 @@
 #pragma once
 
+#include "engine/base/DateTime.h"
 #include "engine/base/Math.h"
 #include "framework/Engine.h"
 
+#include <optional>
 #include <string>
 #include <vector>
 
 namespace fernhill {
 
-// Takes a picture of one window, as a new player sees it.
+// Takes a picture of one window, as a new player sees it on a certain day and level.
 struct ShowWindow {
     std::string name; // of a window or a layout; also Intro, UIMainLoading, UILoading, and MapState for the map alone
     std::string file; // a PNG
     Vec2 size{1080, 2400};           // pixels
+    std::optional<DateTime> day;     // on which the player begins; else a Monday
+    int level = 1;                   // of the player
     double seconds = 1;              // after it was opened, and after each click
     std::vector<std::string> clicks; // on parts of windows, one after the other: "UILogin/BtnSupport"
 

@@ -1,5 +1,5 @@
+#include "bundles/network/NetworkBundles.h"
 #include "bundles/GameBundleManager.h"
-#include "bundles/network/BundleCache.h"
 #include "framework/app/GameApp.h"
 #include "server/BundleStore.h"
 #include "support/StoreTest.h"
@@ -39,12 +39,10 @@ protected:
 
     void RunUntil(const std::function<bool()>& holds)
     {
-        for (int i = 0; i < 50'000 && !holds(); ++i) {
+        AwaitNetwork(holds, [this] {
             m_frame.Step(0.01);
             Bundles::Update();
-            std::this_thread::sleep_for(std::chrono::microseconds(200));
-        }
-        ASSERT_TRUE(holds());
+        });
     }
 
     void Boot()
@@ -105,15 +103,49 @@ protected:
 
 TEST_F(NetworkBundlesTest, EachUpdateReplacesTheOneBeforeAlsoWhenItGoesBack)
 {
+    std::string before = "packaged";
     for (const char* text : {"first", "second", "packaged"}) {
         Update("map/wood", text);
         EXPECT_EQ(Start(), Result::HotUpgrade);
-        EXPECT_EQ(Load("map/wood"), text);
+        EXPECT_EQ(Load("map/wood"), std::exchange(before, text)) << "a run keeps the version that it began with";
         EXPECT_EQ(Start(), Result::VersionNoMatch);
         EXPECT_EQ(Load("map/wood"), text);
         EXPECT_EQ(Files::Disk().List(Files::CacheFolder() / "bundles"), std::vector{CachedFile("map/wood")});
     }
     EXPECT_EQ(m_server.Requests("map/").size(), 3u);
+}
+
+TEST_F(NetworkBundlesTest, AnUpdateIsUsedOnceAllOfItHasArrived)
+{
+    m_built.Put("map/lake", {{"Text.json", "new"}});
+    InjectAlways(m_server, Fault::InternalError, "map/lake");
+    Update("map/wood", "new");
+    Start();
+    Boot();
+    EXPECT_EQ(Load("map/wood") + " " + Load("map/lake"), "packaged packaged");
+    m_server.Heal();
+    Start();
+    Boot();
+    EXPECT_EQ(Load("map/wood") + " " + Load("map/lake"), "new new");
+    EXPECT_EQ(m_server.Requests("map/wood").size(), 1u);
+}
+
+TEST_F(NetworkBundlesTest, AnUpdateWithAnyOtherNumberIsNew)
+{
+    const auto setLast = [this](int number) {
+        const std::string config = Files::Read(Published(BundleUpgradeConfig::FileName)).value();
+        auto record = FromRecordJson<BundleUpgradeConfig>(config).value();
+        record.upgradeVersion = number;
+        Files::WriteSafely(Published(BundleUpgradeConfig::FileName), ToRecordJson(record));
+    };
+    Update("map/wood", "a slip of the hand");
+    setLast(2'000'000'000);
+    EXPECT_EQ(Start(), Result::HotUpgrade);
+    setLast(0);
+    Update("map/wood", "the first of a new folder");
+    EXPECT_EQ(Start(), Result::HotUpgrade);
+    Boot();
+    EXPECT_EQ(Load("map/wood"), "the first of a new folder");
 }
 
 TEST_F(NetworkBundlesTest, TriesFourTimesThenThreeTimesOnEachStandbyAndGoesOnAtTheNextStart)
@@ -139,6 +171,7 @@ TEST_F(NetworkBundlesTest, TriesFourTimesThenThreeTimesOnEachStandbyAndGoesOnAtT
 
     m_server.Heal();
     EXPECT_EQ(Start(), Result::VersionNoMatch);
+    Boot();
     EXPECT_EQ(Load("map/wood"), "new");
 }
 
@@ -151,6 +184,7 @@ TEST_F(NetworkBundlesTest, AStandbyServesTheWholeUpdateOfADeadServer)
     Publish({}, &standby);
     m_server.Stop();
     EXPECT_EQ(Start(), Result::HotUpgrade);
+    Boot();
     EXPECT_EQ(Load("map/wood"), "new");
 }
 
@@ -173,6 +207,7 @@ TEST_F(NetworkBundlesTest, ADamagedCachedFileIsFetchedAgainOrThePackagedOneLoads
 {
     Update("map/wood", "new");
     Start();
+    Boot();
     Files::WriteSafely(CachedFile("map/wood"), Files::Read(m_package.FileOf("map/lake")).value()); // a sound archive
     EXPECT_EQ(Load("map/wood"), "new");
 
@@ -221,6 +256,25 @@ TEST_F(NetworkBundlesTest, AForcedUpgradeEndsWhenNothingIsPendingOrNothingMoreCa
     EXPECT_EQ(m_server.Requests("map/").size(), 1u) << "one was cached, and a 404 isn't repeated";
 }
 
+TEST_F(NetworkBundlesTest, AForcedUpgradeWaitsForASilentServerOnlyOnce)
+{
+    NetworkBundles::LongestSilence = 1;
+    for (const char* bundle : {"map/a", "map/b", "map/c", "map/d", "map/e", "map/f"})
+        m_built.Put(bundle, {{"Text.json", "new"}});
+    Update("map/wood", "new", {"map/wood", "map/a", "map/b", "map/c", "map/d", "map/e", "map/f"});
+    EXPECT_EQ(Start(), std::nullopt); // the new structure
+    EXPECT_EQ(Start(), Result::ForceUpgrade);
+
+    InjectAlways(m_server, Fault::Late, "map/");
+    Boot();
+    const Task<> forced = Bundles::StartForceUpgrade();
+    const auto begin = std::chrono::steady_clock::now();
+    RunUntil([&] { return forced.IsDone(); });
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(5)) << "seven bundles, four tries each";
+    EXPECT_EQ(Load("map/wood"), "packaged");
+    NetworkBundles::LongestSilence = 10;
+}
+
 TEST_F(NetworkBundlesTest, ANewBundleTakesTwoStartsAndANewPackageForgetsIt)
 {
     Update("map/hill", "new");
@@ -248,9 +302,9 @@ TEST_F(NetworkBundlesTest, AClearedCacheGivesThePackageBackUntilTheUpdateIsFetch
     const TemporaryFolder elsewhere;
     Bundles::SetCacheApi(std::make_unique<DefaultBundleCache>(elsewhere.Path()));
     Bundles::DetectVersion();
-    RunUntil([] { return !Bundles::GetBundleUrl("map/wood").empty(); });
+    RunUntil([&] { return !Files::Disk().List(elsewhere.Path()).empty() && !Bundles::IsHaveNeedDownloadingBundle(); });
+    Boot();
     EXPECT_EQ(Load("map/wood"), "new");
-    EXPECT_EQ(Files::Disk().List(elsewhere.Path()).size(), 1u);
 }
 
 TEST_F(NetworkBundlesTest, PingReportsEveryServerInOrderAlsoADeadOne)

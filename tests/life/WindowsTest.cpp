@@ -1,9 +1,9 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/little_games/board/LittleMergeLogic.h"
+#include "game/little_games/game/LittleGameManager.h"
 #include "game/little_games/kinds/LittleGameCtrl_Ball.h"
 #include "game/little_games/kinds/LittleGameCtrl_CollectItem.h"
 #include "game/little_games/kinds/LittleGameCtrl_MergeChain.h"
-#include "game/little_games/rotation/LittleGameManager.h"
 #include "life/PlannedPlayer.h"
 #include "ui/windows/UIWindowTypes.h"
 

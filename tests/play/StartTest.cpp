@@ -1,3 +1,4 @@
+#include "bundles/GameObjectPool.h"
 #include "engine/device/Device.h"
 #include "engine/scene/Template.h"
 #include "engine/scene/World.h"
@@ -128,6 +129,18 @@ TEST(Start, AStalledDownloadCanBeSkipped)
     game.Picture("UILoading_Skip");
     game.Click("UIMessageBox/ButtonRight");
     game.RunUntil([&] { return LocalUser::Current()->LastViewMapId() == firstMap; });
+}
+
+TEST(Start, TheSharedPoolForgetsWhatIsDestroyed)
+{
+    Game game;
+    game.RunToMap();
+    game.Run(1);
+    const size_t copies = GameObjectPool::Instance->Size();
+    for (int i = 0; i < 10; ++i)
+        GameObjectPool::Instance->CreatePrefab("UIMask")->Destroy();
+    game.Run(1);
+    EXPECT_EQ(GameObjectPool::Instance->Size(), copies);
 }
 
 TEST(Start, ALayoutsTextKnowsThePlayersName)

@@ -112,7 +112,7 @@ protected:
         game.Kill();
         game.RunToMap();
         for (int i = 0; i < 2; ++i)
-            Board().AddMergeItem(Board().GetEmptyAreaPos(), Baguette / 100, Baguette % 100);
+            Board().SetMergeItem(Board().GetEmptyAreaPos(), Baguette);
         Board().OnItemCountChange();
         game.Restart();
         game.RunToMap();

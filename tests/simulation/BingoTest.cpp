@@ -47,7 +47,7 @@ protected:
             archive.grids.push_back(cell == 'x' ? Done : Tulip);
         return archive;
     }
-    static void Give(int itemId) { Board().AddMergeItem(Board().GetEmptyAreaPos(), itemId / 100, itemId % 100); }
+    static void Give(int itemId) { Board().SetMergeItem(Board().GetEmptyAreaPos(), itemId); }
 
     RulesGame game;
 

@@ -1,4 +1,5 @@
 #include "framework/time/CountDownManager.h"
+#include "game/board/orders/ChainManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board/rewards/HeartManager.h"
@@ -33,9 +34,9 @@ protected:
     {
         game.StartNewPlayer(seed);
         for (const int column : {0, 1}) // room for the needs
-            Board().RemoveMergeItem({column, 0});
+            Board().ClearCell({column, 0});
         GameSession::Instance->Create<MapMaterialManager>();
-        CarData().SetOpen();
+        MapMaterialManager::Instance->SetOpen();
     }
 
     // The car saves nothing at the end, so for it this is a kill.
@@ -62,7 +63,7 @@ protected:
         Car().ChangeMap(map);
         EXPECT_FALSE(Car().Send()) << "the items are missing";
         for (int column = 0; const MergeReward& need : CarData().m_orderData.value().m_listNeedItems)
-            Board().AddMergeItem({column++, 0}, need.mergeId / 100, need.mergeId % 100);
+            Board().SetMergeItem({column++, 0}, need.mergeId);
         ASSERT_TRUE(Car().Send());
         EXPECT_FALSE(Car().Send());
     }
@@ -96,7 +97,7 @@ TEST_F(MaterialCar, SpeedUpsAndTripsCostWhatTheTableSays)
 {
     Table().m_nAccelerateAddTime = 0; // counts as 1
     Begin();
-    EXPECT_FALSE(CarData().CoolTimeByTicket(5));
+    EXPECT_FALSE(MapMaterialManager::Instance->CoolTimeByTicket(5));
     EXPECT_EQ(Car().GetAccelerateCount(), 30);
     Send(0);
     Pass(100);
@@ -105,7 +106,7 @@ TEST_F(MaterialCar, SpeedUpsAndTripsCostWhatTheTableSays)
 
     for (const int price : {10, 20, 40, 40}) {
         EXPECT_EQ(CarData().NextTripPrice(), price);
-        CarData().AddCarCount(true, false, 1, false);
+        Car().AddCarCount(true, false, 1);
     }
     EXPECT_EQ(CarData().m_nSendCarNum, 3);
     Car().PerDayLogic();
@@ -133,7 +134,7 @@ TEST_F(MaterialCar, TripsCatchUpAfterARestart)
     Table().m_nFreeSendCarNumCD = 60;
     for (const auto& [secondsLeft, trips] : {std::pair(90, 1), {30, 2}, {130, 3}, {-600, 3}}) {
         Begin();
-        CarData().m_nSendCarNum = 1;
+        MapMaterialManager::Instance->m_saveData.m_nSendCarNum = 1;
         CarData().Save();
         CountDownManager::Instance->StartCountDown(CarData().KEY_FULL_COUNTDOWN, secondsLeft + 1000,
                                                    CountDownManager::CountDownType::Local);
@@ -145,13 +146,27 @@ TEST_F(MaterialCar, TripsCatchUpAfterARestart)
 TEST_F(MaterialCar, ARefillThatEndsWhileTheGameIsClosedBringsItsTripAlsoAfterAShortVisit)
 {
     Begin();
-    CarData().m_nSendCarNum = 1;
+    MapMaterialManager::Instance->m_saveData.m_nSendCarNum = 1;
     Send(0);
     Pass(0);
     for (const int trips : {0, 1, 1, 2}) { // a refill takes two hours
         Kill(1.5 * Hour);
         EXPECT_EQ(CarData().m_nSendCarNum, trips);
     }
+}
+
+TEST_F(MaterialCar, AWaitingOrderForARetiredChainIsReplaced)
+{
+    constexpr int FlowerPots = 3, Flowers = 4, RetiresAt = 15;
+    Begin();
+    Board().userMergeData.mergedInfos[FlowerPots * 100 + 3] = UserMergeData::Obtained;
+    ChainManager::Instance->RefreshChainState(RetiresAt);
+    ChainManager::Instance->TryDisuse();
+    ASSERT_TRUE(ChainManager::Instance->IsDisusedItem(Flowers));
+
+    Car().m_saveData.m_orderData->m_listNeedItems = {{MergeReward::RewardType::MergeItem, 1, Flowers * 100 + 4}};
+    Car().DealOldOrder();
+    EXPECT_NE(CarData().m_orderData.value().m_listNeedItems.at(0).mergeId / 100, Flowers);
 }
 
 TEST_F(MaterialCar, AnOldSaveFitsTheTable)
@@ -199,7 +214,8 @@ TEST_F(MaterialCar, EverythingAddsUpOverAYear)
         EXPECT_EQ(CarData().m_nSendCarNum, trips - 1);
         perhapsKill();
         TakeItemsAway();
-        if (const int spent = std::min(tickets, GameRandom::Range(1, 9)); CarData().CoolTimeByTicket(spent))
+        if (const int spent = std::min(tickets, GameRandom::Range(1, 9));
+            MapMaterialManager::Instance->CoolTimeByTicket(spent))
             tickets -= spent;
         perhapsKill();
         GameRandom::Range(0, 10) == 0 ? Kill(24 * Hour / TripsADay) : Pass(24 * Hour / TripsADay);

@@ -2,10 +2,10 @@
 
 #include "framework/app/GameApp.h"
 #include "game/core/player/LocalUser.h"
-#include "game/core/tables/EventTables.h"
 #include "game/core/text/Config.h"
 #include "game/events/cards/rules/CardSeasonArchive.h"
 #include "game/events/cards/rules/CardSeasonConfig.h"
+#include "game/events/cards/rules/CardSettingData.h"
 #include "simulation/Career.h"
 #include "simulation/RulesGame.h"
 

@@ -2,8 +2,8 @@
 
 #include "framework/app/GameApp.h"
 #include "game/core/app/hubs/RewardHub.h"
+#include "game/core/items/MergeReward.h"
 #include "game/core/player/LocalUser.h"
-#include "game/core/tables/EventTables.h"
 #include "simulation/Career.h"
 #include "simulation/RulesGame.h"
 

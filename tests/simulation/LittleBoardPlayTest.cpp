@@ -4,7 +4,7 @@
 #include "game/board/rewards/HeartManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/little_games/board/LittleMergeLogic.h"
-#include "game/little_games/rotation/LittleGameManager.h"
+#include "game/little_games/game/LittleGameManager.h"
 #include "simulation/LittlePlayer.h"
 #include "simulation/RulesGame.h"
 

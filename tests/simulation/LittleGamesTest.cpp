@@ -1,4 +1,4 @@
-#include "game/little_games/rotation/LittleGameManager.h"
+#include "game/little_games/game/LittleGameManager.h"
 #include "simulation/Career.h"
 #include "simulation/LittleWeek.h"
 #include "simulation/RulesGame.h"

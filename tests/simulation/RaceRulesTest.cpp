@@ -259,13 +259,17 @@ TEST(RaceRules, AWinnerIsNotToldThatTheRaceHasBegun)
     EXPECT_FALSE(player.UI(B1).notice);
 }
 
-TEST(RaceRules, ARoundGoesOnBeyondTheEndOfItsRace)
+TEST(RaceRules, ARoundGoesOnBeyondTheEndOfItsRaceWithItsMarkedOrder)
 {
-    RacePlayer player(ByHand, Saturday);
+    RacePlayer player(ByHand, Saturday, 1, [](Table& table) {
+        for (auto& skin : table.rankingSkins)
+            skin.scoreType = int(RankingScore::ESorceType::FinishTask);
+    });
     player.Pass(47.5 * Hour);
     std::exchange(player.UI(B3).notice, nullptr)();
     player.Pass(Hour / 2 + Minute);
-    EXPECT_TRUE(player.Race(B3).CanAddScore());
+    EXPECT_TRUE(player.Race(B3).CanAddScore() && player.Race(A1).CanAddScore());
+    EXPECT_EQ(player.Races().GetRankingScoreFinishTask(), player.Race(B3).CurrentRankingScore.get());
     player.Kill();
     EXPECT_TRUE(player.Race(B3).CanAddScore());
     player.Pass(Hour / 2);

@@ -4,6 +4,7 @@
 #include "game/board/items/ItemValueManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/items/ProduceManager.h"
+#include "game/board/items/UnknownItems.h"
 #include "game/board/orders/ChainManager.h"
 #include "game/board/orders/MergeTaskManager.h"
 #include "game/board/play/MergeLogic.h"
@@ -19,7 +20,7 @@
 #include "game/core/attention/ShopPopManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/MergeLevelManager.h"
-#include "game/core/tables/AllTables.h"
+#include "game/core/tables/CoreTables.h"
 #include "support/SessionTest.h"
 
 namespace fernhill {
@@ -137,7 +138,7 @@ protected:
     BoardTest()
     {
         Random::Shared() = Random(1);
-        AllTables::ForEach([]<class T> { SetTables<T>(); });
+        CoreTables::ForEach([]<class T> { SetTables<T>(); });
         MergeAppSettingData& settings = *MergeAppSettingData::Instance;
         settings.refillItemConfig = {3};
         settings.copyCamConfig = {2};
@@ -207,7 +208,7 @@ protected:
     static Item& Put(Position cell, int mergeId, int lockLevel = 0)
     {
         if (lockLevel == 0) {
-            Board().AddMergeItem(cell, mergeId / 100, mergeId % 100);
+            Board().SetMergeItem(cell, mergeId);
         } else {
             Item locked(mergeId / 100, mergeId % 100);
             locked.lockLevel = lockLevel;
@@ -301,8 +302,8 @@ private:
         session->Create<MergeLevelManager>(MergeLevel{std::vector(10, MergeLevel::LevelConfig{1000})});
         Create<EventStateManager, MapPopManager, ShopPopManager, LocalUser, ProduceManager>();
         session->Create<MergeDataManager>(items);
-        Create<ItemValueManager, ContainerStoreManager, GameRewardManager, MaterialItemManager, EnergyBoosterManager,
-               ItemBagManager, MergeLogic, ChainManager>();
+        Create<UnknownItems, ItemValueManager, ContainerStoreManager, GameRewardManager, MaterialItemManager,
+               EnergyBoosterManager, ItemBagManager, MergeLogic, ChainManager>();
         session->Create<MergeTaskManager>(MergeTask());
         Board().InitGame();
         Create<HeartManager>();

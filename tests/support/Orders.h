@@ -13,10 +13,8 @@ inline void GiveWanted(const MergeTask::TaskItem& order)
     for (const MergeTask::CollectItem& wanted : order.collects) {
         board.userMergeData.mergedInfos[wanted.mergeId] = UserMergeData::Claimed;
         for (int i = 0; i < wanted.count; ++i)
-            board.AddMergeItem(board.GetEmptyAreaPos(), wanted.mergeId / 100, wanted.mergeId % 100);
+            board.SetMergeItem(board.GetEmptyAreaPos(), wanted.mergeId);
     }
-    board.RefreshArea();
-    board.OnItemCountChange();
 }
 
 inline void TapServe(Game& game, const TaskItemPtr& order)

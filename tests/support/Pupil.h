@@ -4,7 +4,7 @@
 #include "game/board_ui/orders/UITaskItem.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/hud/messages/UIMessageBox.h"
-#include "game/little_games/rotation/LittleGameManager.h"
+#include "game/little_games/game/LittleGameManager.h"
 #include "game/tutorial/overlay/UIFtue.h"
 #include "support/MissionPlayer.h"
 #include "tutorial/FtueManager.h"

@@ -11,6 +11,19 @@
 
 namespace fernhill::tests {
 
+// Steps until something has come over the network, which takes real time.
+template <class Step>
+void AwaitNetwork(const std::function<bool()>& holds, Step&& step)
+{
+    const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
+    while (!holds()) {
+        if (std::chrono::steady_clock::now() > end)
+            throw std::runtime_error("The network takes for ever");
+        step();
+        std::this_thread::sleep_for(std::chrono::microseconds(500));
+    }
+}
+
 // What can go wrong with one request.
 enum class Fault {
     Refused,             // the server is gone from this request on, until `Heal`
@@ -145,7 +158,7 @@ private:
 
     const TemporaryFolder m_folder;
     server::Api m_api{Folder(), server::HashCost::Lowest};
-    server::HttpServer m_http{"127.0.0.1:0", std::bind_front(&server::Api::Handle, &m_api)};
+    server::HttpServer m_http{"127.0.0.1:0", m_api};
 
     mutable std::mutex m_mutex;
     std::condition_variable m_healed;

@@ -13,7 +13,7 @@
 #include "game/events/balloon/HotAirBalloonManager.h"
 #include "game/events/order_bonus/TaskDailyRewardManager.h"
 #include "game/little_games/board/LittleMergeLogic.h"
-#include "game/little_games/rotation/LittleGameManager.h"
+#include "game/little_games/game/LittleGameManager.h"
 
 namespace fernhill::benchmark {
 

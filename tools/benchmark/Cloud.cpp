@@ -38,7 +38,7 @@ double LongestFrame(HeadlessGame& game, const std::function<void()>& begin)
 void MeasureTransfers(const std::filesystem::path& folder)
 {
     server::Api api(folder, server::HashCost::Lowest);
-    const server::HttpServer http("127.0.0.1:0", std::bind_front(&server::Api::Handle, &api));
+    const server::HttpServer http("127.0.0.1:0", api);
     UseServer(http);
     HeadlessGame game;
     game.RunToMap();
@@ -50,6 +50,7 @@ void MeasureTransfers(const std::filesystem::path& folder)
     double idle = 1, upload = 1, download = 1; // the best of the runs, as in Quickest
     for (int run = 0; run < 10; ++run) {
         DB::SetInt("Run", run);
+        KnownSave::CountTouch();
         idle = std::min(idle, LongestFrame(game, [] {}));
         Task<bool> uploaded;
         upload = std::min(upload, LongestFrame(game, [&] { uploaded = cloud.UploadSaves(); }));
@@ -73,19 +74,28 @@ double SecondsToSession()
     return Frame::Current().Time().Time();
 }
 
+struct SilentHandler final : server::RequestHandler {
+    server::Response Handle(const server::Request&) override
+    {
+        ended.wait();
+        return {};
+    }
+    bool MayUpload(const server::Request&) override { return true; }
+
+    std::promise<void> end;
+    const std::shared_future<void> ended = end.get_future().share();
+};
+
 void MeasureSilence()
 {
     ::unsetenv("FERNHILL_SERVER");
     const double alone = SecondsToSession();
 
-    std::promise<void> end;
-    const server::HttpServer silent("127.0.0.1:0", [ended = end.get_future().share()](const server::Request&) {
-        ended.wait();
-        return server::Response();
-    });
+    SilentHandler handler;
+    const server::HttpServer silent("127.0.0.1:0", handler);
     UseServer(silent);
     Row("cloud.silent.start", SecondsToSession() - alone, "s more");
-    end.set_value();
+    handler.end.set_value();
 }
 
 } // namespace

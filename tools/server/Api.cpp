@@ -15,6 +15,7 @@ namespace {
 struct Call {
     Database& database;
     Users& users;
+    WaitingRoom& waiting;
     BundleStore bundles;
     const Request& request;
     std::map<std::string, std::string> path; // the values of the pattern's {NAMES}
@@ -28,8 +29,9 @@ struct Call {
 };
 
 enum class Access {
-    Open, // the handler starts the transactions it needs
-    Token // the handler runs inside one transaction, for a known caller
+    Open,     // the handler starts the transactions it needs
+    Password, // the same, and it hashes a password
+    Token     // the handler runs inside one transaction, for a known caller
 };
 
 struct Route {
@@ -45,8 +47,8 @@ struct Route {
 
 // The first route that matches counts.
 constexpr Route Routes[] = {
-    {Access::Open,  "POST",   "users",                   JSON(call.users.Register(call["APP"], call.body))},
-    {Access::Open,  "POST",   "/api/oauth2/token",       JSON(call.users.LogIn(call.request.Header("appid"), call.body))},
+    {Access::Password, "POST", "users",                  JSON(call.users.Register(call["APP"], call.body))},
+    {Access::Password, "POST", "/api/oauth2/token",       JSON(call.users.LogIn(call.request.Header("appid"), call.body))},
     {Access::Token, "GET",    "users/me",                JSON(call.users.Read(call.caller, Users::By::Id, call.caller.id))},
     {Access::Token, "GET",    "users/{ID}",              JSON(call.users.Read(call.caller, Users::By::Id, call["ID"]))},
     {Access::Token, "GET",    "users/numid/{N}",         JSON(call.users.Read(call.caller, Users::By::NumberId, call["N"]))},
@@ -119,6 +121,7 @@ const Route& FindRoute(Call& call)
 
 Response ReadBodyAndHandle(const Route& route, Call& call)
 {
+    Require(!call.request.isTooLarge, Status::TooLarge, "the body is too large");
     if (route.method == "POST" || route.method == "PATCH") {
         call.body = ParseJson(call.request.body);
         Require(call.body.IsObject(), Status::Malformed, "the body must be a JSON object");
@@ -128,12 +131,16 @@ Response ReadBodyAndHandle(const Route& route, Call& call)
 
 Response Run(const Route& route, Call& call)
 {
-    if (route.access == Access::Open)
-        return ReadBodyAndHandle(route, call);
-    return call.database.Transact([&] {
-        call.caller = call.users.Authenticate(call["APP"], call.request.Header("token"));
-        return ReadBodyAndHandle(route, call);
-    });
+    if (route.access == Access::Token) {
+        return call.database.Transact([&] {
+            call.caller = call.users.Authenticate(call["APP"], call.request.Header("token"));
+            return ReadBodyAndHandle(route, call);
+        });
+    }
+    std::optional<WaitingRoom::Place> place;
+    if (route.access == Access::Password)
+        place.emplace(call.waiting, call.request.client);
+    return ReadBodyAndHandle(route, call);
 }
 
 } // namespace
@@ -148,7 +155,7 @@ Response Api::Handle(const Request& request)
     std::string name = "an unknown request", problem;
     Response response;
     try {
-        Call call{m_database, m_users, BundleStore(m_folder), request};
+        Call call{m_database, m_users, m_waiting, BundleStore(m_folder), request};
         const Route& route = FindRoute(call);
         name = Format("{0} {1}", route.method, route.pattern);
         response = Run(route, call);
@@ -161,6 +168,19 @@ Response Api::Handle(const Request& request)
     if (log)
         log(Format("{0} {1}{2}", int(response.status), name, problem));
     return response;
+}
+
+bool Api::MayUpload(const Request& request)
+{
+    try {
+        Call call{m_database, m_users, m_waiting, BundleStore(m_folder), request};
+        if (FindRoute(call).access != Access::Token)
+            return false;
+        m_database.Transact([&] { return m_users.Authenticate(call["APP"], request.Header("token")); });
+        return true;
+    } catch (const std::exception&) { // Handle will tell the reason
+        return false;
+    }
 }
 
 } // namespace fernhill::server

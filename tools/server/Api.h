@@ -1,17 +1,19 @@
 #pragma once
 
 #include "server/Users.h"
+#include "server/WaitingRoom.h"
 
 #include <functional>
 
 namespace fernhill::server {
 
-// The backend: answers every request of README.md from the files in one folder. Any thread may call it.
-class Api {
+// The backend: answers every request of README.md from the files in one folder.
+class Api final : public RequestHandler {
 public:
     explicit Api(const std::filesystem::path& folder, HashCost cost = HashCost::Interactive);
 
-    Response Handle(const Request& request);
+    Response Handle(const Request& request) override;
+    bool MayUpload(const Request& request) override; // who has a valid token
 
     // Gets one line a request, with the route's pattern in place of its path: a path may hold an account's name.
     std::function<void(const std::string& line)> log;
@@ -20,6 +22,7 @@ private:
     std::filesystem::path m_folder;
     Database m_database;
     Users m_users;
+    WaitingRoom m_waiting; // for a password to be hashed
 };
 
 } // namespace fernhill::server

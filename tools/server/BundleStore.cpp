@@ -106,7 +106,7 @@ Response BundleStore::Serve(const std::vector<std::string>& segments) const
     }
     std::error_code unreadable;
     Require(fs::is_regular_file(file, unreadable), Status::NotFound, "no such file");
-    return {Status::Ok, "application/octet-stream", Files::Read(file).value()};
+    return {Status::Ok, "application/octet-stream", {}, file};
 }
 
 std::string BundleStore::Publish(const Publication& publication) const

@@ -6,6 +6,7 @@
 #include "game/core/debug/BuildVersion.h"
 #include "game/core/items/MergeReward.h"
 #include "server/BundleStore.h"
+#include "server/CodeRewards.h"
 #include "server/Settings.h"
 
 #include <cstdlib>
@@ -35,6 +36,12 @@ struct Context {
     Database& database;
     Settings settings;
 };
+
+std::filesystem::path ContentOf(const CommandLine& line)
+{
+    const std::optional<std::string> given = line.Option("--content");
+    return given ? std::filesystem::path(*given) : Files::ContentFolder();
+}
 
 int Positive(const std::string& text)
 {
@@ -70,6 +77,7 @@ std::string Code(Context& context)
 {
     const std::optional<std::string> uses = context.line.Option("--uses");
     const Value reward = RewardOf(context.line);
+    CheckCodeReward(reward, ContentOf(context.line));
     context.settings.SetCode(context.words[0], reward, uses ? std::optional(Positive(*uses)) : std::nullopt);
     return Format("The code {0} gives {1}.", ToLower(context.words[0]), reward.ToJson());
 }
@@ -105,9 +113,8 @@ std::string Developer(Context& context)
 
 std::string Publish(Context& context)
 {
-    const std::optional<std::string> content = context.line.Option("--content");
     return BundleStore(context.line.DataFolder())
-        .Publish({.content = content ? std::filesystem::path(*content) : Files::ContentFolder(),
+        .Publish({.content = ContentOf(context.line),
                   .build = BuildVersion::clientVersionNumber,
                   .forced = context.line.forced,
                   .isTest = context.app.ends_with("_test")});

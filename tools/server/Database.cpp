@@ -1,12 +1,17 @@
 #include "server/Database.h"
 
+#include "engine/base/Text.h"
+
+#include <fcntl.h>
 #include <sqlite3.h>
+#include <unistd.h>
 
 namespace fernhill::server {
 
 namespace {
 
 constexpr int BusyMilliseconds = 10'000;
+constexpr size_t LargestResult = 64u << 20; // bytes in memory; a client may have stored any number of objects
 
 constexpr const char* Schema = R"(
 PRAGMA journal_mode = WAL;
@@ -59,6 +64,11 @@ CREATE TABLE IF NOT EXISTS codes (
     most_uses INTEGER,         -- NULL: no limit
     PRIMARY KEY (app, code));
 CREATE TABLE IF NOT EXISTS redemptions (app TEXT, code TEXT, user TEXT, PRIMARY KEY (app, code, user));
+-- Repeated to the same user. The oldest redemptions have none.
+CREATE TABLE IF NOT EXISTS code_answers (
+    app TEXT, code TEXT, user TEXT,
+    reward TEXT NOT NULL,
+    PRIMARY KEY (app, code, user));
 
 CREATE TABLE IF NOT EXISTS flags (app TEXT, key TEXT, value_a TEXT NOT NULL, value_b TEXT, PRIMARY KEY (app, key));
 CREATE TABLE IF NOT EXISTS versions (app TEXT PRIMARY KEY, build INTEGER NOT NULL);
@@ -88,14 +98,28 @@ Value Column(sqlite3_stmt* statement, int column)
     return std::string(text, size_t(sqlite3_column_bytes(statement, column)));
 }
 
+// Account names are secrets, and the folder may have been there before. SQLite gives its side files the same rights,
+// but those of an earlier run may be left.
+void HideFromOthers(const std::filesystem::path& database)
+{
+    ::close(::open(database.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0600));
+    for (const char* const ending : {"", "-wal", "-shm"}) {
+        using std::filesystem::perms;
+        std::error_code missing;
+        std::filesystem::permissions(database.string() + ending, perms::owner_read | perms::owner_write, missing);
+    }
+}
+
 } // namespace
 
-Database::Database(const std::filesystem::path& folder) : m_file(nullptr, &sqlite3_close)
+Database::Database(const std::filesystem::path& folder)
+    : m_path(folder / "fernhill.sqlite"), m_file(nullptr, &sqlite3_close)
 {
-    if (std::filesystem::create_directories(folder)) // account names are secrets
+    if (std::filesystem::create_directories(folder))
         std::filesystem::permissions(folder, std::filesystem::perms::owner_all);
+    HideFromOthers(m_path);
     sqlite3* file = nullptr;
-    const int opened = sqlite3_open((folder / "fernhill.sqlite").c_str(), &file);
+    const int opened = sqlite3_open(m_path.c_str(), &file);
     m_file.reset(file);
     Check(opened);
     sqlite3_busy_timeout(file, BusyMilliseconds);
@@ -113,11 +137,15 @@ std::vector<Database::Row> Database::Run(Sql sql, std::initializer_list<Value> p
         Check(Bind(statement, place++, parameter));
 
     std::vector<Row> rows;
+    size_t size = 0;
     int code;
     while ((code = sqlite3_step(statement)) == SQLITE_ROW) {
         Row& row = rows.emplace_back();
-        for (int column = 0; column < sqlite3_column_count(statement); ++column)
-            row.Add(Column(statement, column));
+        for (int column = 0; column < sqlite3_column_count(statement); ++column) {
+            if (const std::string* const text = row.Add(Column(statement, column)).TextOrNull())
+                size += text->size();
+        }
+        Require(size <= LargestResult, Status::TooLarge, "that is more than one answer can hold");
     }
     Check(code);
     return rows;
@@ -138,7 +166,7 @@ void Database::RollBack()
 void Database::Check(int code) const
 {
     if (code != SQLITE_OK && code != SQLITE_DONE)
-        throw std::runtime_error(std::string("Database: ") + sqlite3_errmsg(m_file.get()));
+        throw std::runtime_error(Format("Database {0}: {1}", m_path.string(), sqlite3_errmsg(m_file.get())));
 }
 
 } // namespace fernhill::server

@@ -50,6 +50,7 @@ private:
     void RollBack();
     void Check(int code) const;
 
+    const std::filesystem::path m_path;
     std::unique_ptr<sqlite3, int (*)(sqlite3*)> m_file;
     std::mutex m_mutex;
 };

@@ -11,6 +11,7 @@ namespace {
 
 constexpr int DeepestJson = 100;     // leaves room to wrap a stored object in an answer
 constexpr size_t MostMembers = 1000; // of one object; members are searched one by one
+constexpr int MostCommas = 100'000;  // a value takes far more memory than its text
 
 std::string PercentDecoded(std::string_view text)
 {
@@ -70,6 +71,7 @@ Response Response::Error(const Refusal& refusal)
 
 Value ParseJson(std::string_view text)
 {
+    Require(std::ranges::count(text, ',') <= MostCommas, Status::Malformed, "the JSON has too many values");
     try {
         Value value = Value::Parse(text);
         CheckSize(value, 0);

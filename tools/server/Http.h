@@ -2,6 +2,7 @@
 
 #include "engine/base/Json.h"
 
+#include <filesystem>
 #include <map>
 #include <stdexcept>
 
@@ -18,7 +19,8 @@ enum class Status {
     Conflict = 409,
     Gone = 410,
     TooLarge = 413,
-    InternalError = 500
+    InternalError = 500,
+    Busy = 503
 };
 
 // Thrown by a handler to answer with an error. The text goes to the client.
@@ -39,6 +41,8 @@ struct Request {
     std::string path;                           // as it was sent, still percent-encoded
     std::map<std::string, std::string> headers; // names in lower case
     std::string body;
+    bool isTooLarge = false; // the body was dropped
+    std::string client;      // its address; empty for this machine itself, where a proxy may stand
 
     std::string Header(const std::string& name) const; // empty when missing
     std::vector<std::string> Segments() const;         // split first, then decoded: "%2F" stays in its segment
@@ -47,12 +51,23 @@ struct Request {
 struct Response {
     Status status = Status::Ok;
     std::string contentType, body;
+    std::filesystem::path file; // in place of a body
 
     static Response Json(const Value& value);
     static Response Error(const Refusal& refusal);
 };
 
-// JSON from a client. Refuses what is malformed, too deep or too wide.
+// Answers requests. Any thread may call it, and it must not throw.
+class RequestHandler {
+public:
+    virtual ~RequestHandler() = default;
+    virtual Response Handle(const Request& request) = 0;
+
+    // Whether this client may send a large body. Gets the request without its body.
+    virtual bool MayUpload(const Request& request) = 0;
+};
+
+// JSON from a client. Refuses what is malformed, too deep, too wide or has too many values.
 Value ParseJson(std::string_view text);
 
 // Refuses a member that is no text, or an empty one.

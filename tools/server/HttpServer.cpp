@@ -2,28 +2,24 @@
 
 #include "engine/base/Text.h"
 
+#include <fcntl.h>
 #include <memory>
 #include <microhttpd.h>
 #include <netdb.h>
+#include <sys/stat.h>
 
 namespace fernhill::server {
 
 namespace {
 
-constexpr size_t LargestBody = 32u << 20;
-constexpr unsigned IdleSeconds = 90, MostConnections = 256;
+constexpr size_t SmallBody = 16u << 10, LargestBody = 32u << 20;
+constexpr unsigned MostConnections = 256;
+constexpr std::chrono::seconds IdleTime{90}, UploadTime{300}, AnswerTime{3600};
 
 // A request while its body arrives.
 struct Upload {
     Request request;
-    bool isTooLarge = false; // the rest is read and dropped, so that the client gets the answer
-
-    void Append(std::string_view part)
-    {
-        isTooLarge = isTooLarge || request.body.size() + part.size() > LargestBody;
-        if (!isTooLarge)
-            request.body += part;
-    }
+    size_t limit = SmallBody;
 };
 
 MHD_Result AddHeader(void* request, MHD_ValueKind, const char* name, const char* value)
@@ -32,40 +28,25 @@ MHD_Result AddHeader(void* request, MHD_ValueKind, const char* name, const char*
     return MHD_YES;
 }
 
+// None when its file can't be read.
+MHD_Response* Pack(Response& response)
+{
+    if (response.file.empty())
+        return MHD_create_response_from_buffer(response.body.size(), response.body.data(), MHD_RESPMEM_MUST_COPY);
+    const int file = ::open(response.file.c_str(), O_RDONLY | O_CLOEXEC);
+    struct stat facts = {};
+    return ::fstat(file, &facts) == 0 ? MHD_create_response_from_fd64(uint64_t(facts.st_size), file) : nullptr;
+}
+
 MHD_Result Send(MHD_Connection* connection, Response response)
 {
-    MHD_Response* const answer =
-        MHD_create_response_from_buffer(response.body.size(), response.body.data(), MHD_RESPMEM_MUST_COPY);
+    MHD_Response* const answer = Pack(response);
     if (!answer)
         return MHD_NO;
     MHD_add_response_header(answer, "Content-Type", response.contentType.c_str());
     const MHD_Result result = MHD_queue_response(connection, unsigned(response.status), answer);
     MHD_destroy_response(answer);
     return result;
-}
-
-// Called first with the headers, then for each part of the body, and once more at its end.
-MHD_Result OnRequest(void* handler, MHD_Connection* connection, const char* path, const char* method, const char*,
-                     const char* part, size_t* partSize, void** state)
-{
-    auto* upload = static_cast<Upload*>(*state);
-    if (!upload) {
-        *state = upload = new Upload{{.method = method, .path = path}};
-        MHD_get_connection_values(connection, MHD_HEADER_KIND, &AddHeader, &upload->request);
-        return MHD_YES;
-    }
-    if (*partSize > 0) {
-        upload->Append({part, std::exchange(*partSize, 0)});
-        return MHD_YES;
-    }
-    if (upload->isTooLarge)
-        return Send(connection, Response::Error({Status::TooLarge, "the body is too large"}));
-    return Send(connection, (*static_cast<HttpServer::Handler*>(handler))(upload->request));
-}
-
-void OnRequestEnd(void*, MHD_Connection*, void** state, MHD_RequestTerminationCode)
-{
-    delete static_cast<Upload*>(std::exchange(*state, nullptr));
 }
 
 // The library would decode the path before it is split.
@@ -88,17 +69,81 @@ std::unique_ptr<addrinfo, void (*)(addrinfo*)> Resolve(const std::string& listen
 
 } // namespace
 
-HttpServer::HttpServer(const std::string& listen, Handler handler) : m_handler(std::move(handler))
+// What the library calls; `self` is the server.
+struct HttpServer::Callbacks {
+    static void OnConnection(void* self, MHD_Connection* connection, void** state, MHD_ConnectionNotificationCode code)
+    {
+        HttpServer& server = *static_cast<HttpServer*>(self);
+        const int socket = MHD_get_connection_info(connection, MHD_CONNECTION_INFO_CONNECTION_FD)->connect_fd;
+        if (code == MHD_CONNECTION_NOTIFY_STARTED)
+            *state = &server.m_connections.Open(socket, server.m_patience);
+        else
+            server.m_connections.Close(*static_cast<Connections::Connection*>(*state));
+    }
+
+    static Connections::Connection& Of(MHD_Connection* connection)
+    {
+        return *static_cast<Connections::Connection*>(
+            MHD_get_connection_info(connection, MHD_CONNECTION_INFO_SOCKET_CONTEXT)->socket_context);
+    }
+
+    // Called first with the headers, then for each part of the body, and once more at its end.
+    static MHD_Result OnRequest(void* self, MHD_Connection* connection, const char* path, const char* method,
+                                const char*, const char* part, size_t* partSize, void** state)
+    {
+        HttpServer& server = *static_cast<HttpServer*>(self);
+        auto* upload = static_cast<Upload*>(*state);
+        if (!upload) {
+            *state = upload = new Upload{{.method = method, .path = path, .client = Of(connection).client}};
+            MHD_get_connection_values(connection, MHD_HEADER_KIND, &AddHeader, &upload->request);
+            server.m_connections.GiveTime(Of(connection), server.m_patience);
+            return MHD_YES;
+        }
+        if (*partSize > 0) {
+            Append(server, connection, *upload, {part, std::exchange(*partSize, 0)});
+            return MHD_YES;
+        }
+        server.m_connections.GiveTime(Of(connection), AnswerTime);
+        return Send(connection, server.m_handler.Handle(upload->request));
+    }
+
+    // What is too large is read and dropped, so that the client gets the answer.
+    static void Append(HttpServer& server, MHD_Connection* connection, Upload& upload, std::string_view part)
+    {
+        Request& request = upload.request;
+        const size_t size = request.body.size() + part.size();
+        if (!request.isTooLarge && size > upload.limit && upload.limit == SmallBody &&
+            server.m_handler.MayUpload(request)) {
+            upload.limit = LargestBody;
+            server.m_connections.GiveTime(Of(connection), UploadTime);
+        }
+        request.isTooLarge = request.isTooLarge || size > upload.limit;
+        if (request.isTooLarge)
+            request.body = {};
+        else
+            request.body += part;
+    }
+
+    static void OnRequestEnd(void* self, MHD_Connection* connection, void** state, MHD_RequestTerminationCode)
+    {
+        delete static_cast<Upload*>(std::exchange(*state, nullptr));
+        static_cast<HttpServer*>(self)->m_connections.GiveTime(Of(connection), IdleTime);
+    }
+};
+
+HttpServer::HttpServer(const std::string& listen, RequestHandler& handler, Connections::Seconds patience)
+    : m_handler(handler), m_patience(patience)
 {
     const auto address = Resolve(listen);
     const unsigned flags = MHD_USE_THREAD_PER_CONNECTION | MHD_USE_POLL_INTERNAL_THREAD | MHD_USE_ITC |
                            (address->ai_family == AF_INET6 ? MHD_USE_IPv6 : MHD_NO_FLAG);
     // clang-format off
-    m_daemon = MHD_start_daemon(flags, 0, nullptr, nullptr, &OnRequest, &m_handler,
+    m_daemon = MHD_start_daemon(flags, 0, nullptr, nullptr, &Callbacks::OnRequest, this,
                                 MHD_OPTION_SOCK_ADDR, address->ai_addr,
-                                MHD_OPTION_NOTIFY_COMPLETED, &OnRequestEnd, nullptr,
+                                MHD_OPTION_NOTIFY_CONNECTION, &Callbacks::OnConnection, this,
+                                MHD_OPTION_NOTIFY_COMPLETED, &Callbacks::OnRequestEnd, this,
                                 MHD_OPTION_UNESCAPE_CALLBACK, &KeepEscapes, nullptr,
-                                MHD_OPTION_CONNECTION_TIMEOUT, IdleSeconds,
+                                MHD_OPTION_CONNECTION_TIMEOUT, unsigned(IdleTime.count()),
                                 MHD_OPTION_CONNECTION_LIMIT, MostConnections,
                                 MHD_OPTION_END);
     // clang-format on

@@ -1,8 +1,7 @@
 #pragma once
 
+#include "server/Connections.h"
 #include "server/Http.h"
-
-#include <functional>
 
 struct MHD_Daemon;
 
@@ -11,10 +10,10 @@ namespace fernhill::server {
 // Listens for HTTP and hands whole requests to a handler, each connection on its own thread.
 class HttpServer {
 public:
-    using Handler = std::function<Response(const Request&)>; // must not throw
-
     // `listen` is "ADDRESS:PORT"; port 0 takes a free one. Throws when it can't listen there.
-    HttpServer(const std::string& listen, Handler handler);
+    // `patience` is for a request's headers, and for a small body.
+    HttpServer(const std::string& listen, RequestHandler& handler,
+               Connections::Seconds patience = std::chrono::seconds(15));
     ~HttpServer(); // waits for the requests that are being handled
     HttpServer(const HttpServer&) = delete;
     HttpServer& operator=(const HttpServer&) = delete;
@@ -22,7 +21,11 @@ public:
     int Port() const;
 
 private:
-    Handler m_handler;
+    struct Callbacks;
+
+    RequestHandler& m_handler;
+    const Connections::Seconds m_patience;
+    Connections m_connections;
     MHD_Daemon* m_daemon = nullptr;
 };
 

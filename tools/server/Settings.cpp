@@ -12,6 +12,16 @@ void Settings::SetCode(std::string_view code, const Value& reward, std::optional
 
 Value Settings::Redeem(const Caller& caller, std::string_view code)
 {
+    const auto answerWith = [](const Value& reward) {
+        Value answer;
+        answer.Set("Data", reward);
+        return answer;
+    };
+    const Value given = m_database.First("SELECT reward FROM code_answers WHERE app = ? AND code = ? AND user = ?",
+                                         {m_app, code, caller.id});
+    if (!given.IsNone())
+        return answerWith(given[0]);
+
     const Value found =
         m_database.First("SELECT reward, most_uses FROM codes WHERE app = ? AND code = ?", {m_app, code});
     Require(!found.IsNone(), Status::NotFound, "no such code");
@@ -20,9 +30,8 @@ Value Settings::Redeem(const Caller& caller, std::string_view code)
     Require(uses[1].AsInt() == 0, Status::Gone, "you have used this code");
     Require(found[1].IsNone() || uses[0].AsInt() < found[1].AsInt(), Status::Gone, "the code is used up");
     m_database.Run("INSERT INTO redemptions VALUES (?, ?, ?)", {m_app, code, caller.id});
-    Value answer;
-    answer.Set("Data", found[0]);
-    return answer;
+    m_database.Run("INSERT INTO code_answers VALUES (?, ?, ?, ?)", {m_app, code, caller.id, found[0]});
+    return answerWith(found[0]);
 }
 
 void Settings::SetFlag(std::string_view key, const Value& valueA, const Value& valueB)

@@ -12,6 +12,7 @@ public:
     Settings(Database& database, std::string app) : m_database(database), m_app(std::move(app)) {}
 
     void SetCode(std::string_view code, const Value& reward, std::optional<int> mostUses = {});
+    // The same user gets the same answer again, since the first may have been lost; the game credits a code once.
     Value Redeem(const Caller& caller, std::string_view code);
 
     // `valueB` makes it an A/B test; the game takes an empty text as its default.

@@ -28,7 +28,7 @@ void Serve(const CommandLine& line)
     Api api(line.DataFolder());
     api.log = Print;
     const std::string listen = line.Option("--listen").value_or("127.0.0.1:8417");
-    const HttpServer server(listen, std::bind_front(&Api::Handle, &api));
+    const HttpServer server(listen, api);
     Print("Serving " + line.DataFolder().string() + " on http://" + listen.substr(0, listen.rfind(':') + 1) +
           std::to_string(server.Port()));
     int received = 0;

@@ -16,8 +16,6 @@ namespace {
 
 using enum Action::Kind;
 
-constexpr int MedalGroup = 52, CardPackageGroup = 79, MagicHatId = 5300;
-
 const MergeDataManager& Items()
 {
     return *MergeDataManager::Instance;
@@ -170,8 +168,8 @@ void Ledger::ExpectAction()
         return;
     case ToStore: return Expect(m_action.number * 100 + Items().GetGroupMaxLevel(m_action.number), -1);
     case FromStore: return Expect(m_action.number * 100 + Items().GetGroupMaxLevel(m_action.number), 1);
-    case TakeGift: return AllowGroup(CardPackageGroup, -1, 0); // it is opened at once
-    case BreakBubble: return AllowGroup(MedalGroup, 0, 1);
+    case TakeGift: return AllowGroup(ItemGroups::CardPackage, -1, 0); // it is opened at once
+    case BreakBubble: return AllowGroup(ItemGroups::Medal, 0, 1);
     case BuyBubble:
         m_rule = "bubble";
         Expect(item->rewardFromId, 1);
@@ -246,7 +244,7 @@ void Ledger::ExpectTap(Item& item)
 void Ledger::ExpectProduction(const Item& producer, const MergeData::ContainerItem& config)
 {
     using Over = MergeData::ContainerItem::OverType;
-    const int hats = int(Board().FindAllItemPos(MagicHatId).size()); // each doubles a product now and then
+    const int hats = int(Board().FindAllItemPos(ItemIds::MagicHat).size()); // each doubles a product now and then
     const int most = config.overType == Over::Explode ? Many : 1 + hats;
     if (EnergyBoosterManager::Instance->IsBoosterOpen() && !config.isAuto &&
         ChainSettingData::Instance->IsBaseContainer(producer.groupId))
@@ -280,10 +278,10 @@ void Ledger::ExpectDrag(const Item& item, const Item& target)
         m_rule = target.IsFree() ? "merge" : "merge onto a lock";
         Expect(id, -2);
         Expect(id + 1, 1);
-        AllowGroup(MedalGroup, 0, 1);
+        AllowGroup(ItemGroups::Medal, 0, 1);
     } else if (const auto* special = Items().GetSpecialConfig(item.groupId, item.mergeLevel)) {
         ExpectSpecial(item, target, special->item);
-    } else if (target.groupId == UserMergeData::BasketGroup) {
+    } else if (target.groupId == ItemGroups::Basket) {
         m_rule = "merge in a basket";
         AllowGroup(item.groupId, -2, 1);
     } else if (Items().GetTranslatorConfig(target.groupId, target.mergeLevel)) {
@@ -320,9 +318,9 @@ void Ledger::ExpectTimers()
         Item* const item = Board().GetMergeItem(cell);
         if (!item)
             continue;
-        if (item->IsBubble() || item->MergeId() == MagicHatId) {
-            AllowGroup(MedalGroup, 0, 1);
-            Allow(MagicHatId, item->IsBubble() ? 0 : -1, 0);
+        if (item->IsBubble() || item->MergeId() == ItemIds::MagicHat) {
+            AllowGroup(ItemGroups::Medal, 0, 1);
+            Allow(ItemIds::MagicHat, item->IsBubble() ? 0 : -1, 0);
         } else if (Items().GetFactoryConfig(item->groupId, item->mergeLevel) ||
                    Items().GetTranslatorConfig(item->groupId, item->mergeLevel)) {
             AllowOneOf(item->products, int(item->products.size()));

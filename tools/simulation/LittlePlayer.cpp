@@ -3,7 +3,7 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/BoardCells.h"
 #include "game/little_games/board/LittleMergeLogic.h"
-#include "game/little_games/rotation/LittleGameCtrl.h"
+#include "game/little_games/game/LittleGameCtrl.h"
 #include "simulation/RulesGame.h"
 
 namespace fernhill::simulation {

@@ -3,7 +3,7 @@
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board/rewards/HeartManager.h"
 #include "game/little_games/board/LittleMergeLogic.h"
-#include "game/little_games/rotation/LittleGameManager.h"
+#include "game/little_games/game/LittleGameManager.h"
 #include "simulation/LittlePlayer.h"
 #include "simulation/Player.h"
 #include "simulation/RulesGame.h"

@@ -33,7 +33,7 @@ bool IsBubble(const Item& item)
 
 bool IsBasket(const Item& item)
 {
-    return item.groupId == UserMergeData::BasketGroup && item.containerBagGroupId > 0;
+    return item.groupId == ItemGroups::Basket && item.containerBagGroupId > 0;
 }
 
 bool IsResting(const Item& item)
@@ -47,8 +47,7 @@ Monkey::Monkey(uint64_t seed) : m_random(seed)
 {
     const MergeDataManager& items = *MergeDataManager::Instance;
     for (const int groupId : items.GetMergeGroupList()) {
-        if (m_player.IsOfChain(groupId) || MergeLogic::IsContainerGroup(groupId) ||
-            groupId == UserMergeData::BasketGroup)
+        if (m_player.IsOfChain(groupId) || MergeLogic::IsContainerGroup(groupId) || groupId == ItemGroups::Basket)
             continue;
         for (int level = 0; level <= items.GetGroupMaxLevel(groupId); ++level)
             m_specialItems.push_back(MergeDataManager::GetMergeId(groupId, level));

@@ -225,7 +225,7 @@ Choice Player::Use(Position cell, const Item& item) const
 
     if (item.IsBubble())
         return Action{BuyBubble, cell}.Price() == 0 ? At(BuyBubble, cell) : std::nullopt;
-    if (groupId == UserMergeData::BasketGroup)
+    if (groupId == ItemGroups::Basket)
         return DragOnto(Lowest([&](const Item& other) {
                             return other.groupId == item.containerBagGroupId ? std::optional(0) : std::nullopt;
                         }),

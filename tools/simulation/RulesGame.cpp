@@ -11,20 +11,28 @@
 #include "game/board/play/MergeLogic.h"
 #include "game/board/play/NullScreens.h"
 #include "game/board/rewards/HeartManager.h"
+#include "game/car/rules/MapMaterialSettingData.h"
 #include "game/city/missions/MissionManager.h"
+#include "game/core/Install.h"
 #include "game/core/app/GameSettingLoader.h"
 #include "game/core/app/hubs/BoardHub.h"
+#include "game/core/app/hubs/ContentHub.h"
 #include "game/core/app/hubs/OrderHub.h"
 #include "game/core/attention/EventStateManager.h"
 #include "game/core/attention/MapPopManager.h"
 #include "game/core/attention/ShopPopManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/MergeLevelManager.h"
-#include "game/core/tables/EventTables.h"
-#include "game/core/tables/LittleGameSettingData.h"
-#include "game/core/tables/TileMatchTables.h"
+#include "game/core/tables/CoreTables.h"
+#include "game/events/bingo/BingoConfig.h"
+#include "game/events/cards/rules/CardSettingData.h"
+#include "game/events/jigsaw/rules/JigsawPuzzleSettingData.h"
+#include "game/events/order_bonus/TaskDailyRewardSettingData.h"
+#include "game/little_games/game/Install.h"
 #include "game/little_games/kinds/Install.h"
-#include "game/little_games/rotation/Install.h"
+#include "game/ranking/race/LocalRankingSettingData.h"
+#include "game/shop/gifts/EnergyGiftSettingData.h"
+#include "game/shop/piggy/PiggyBankSettingData.h"
 #include "services/Install.h"
 
 #include <thread>
@@ -35,6 +43,11 @@ namespace fernhill::simulation {
 namespace {
 
 const DateTime FirstMorning = DateTime::Of(2026, 6, 1, 8);
+
+// Of the features that are simulated.
+using FeatureTables =
+    TableList<BingoConfig, CardSettingData, EnergyGiftSettingData, JigsawPuzzleSettingData, LocalRankingSettingData,
+              MapMaterialSettingData, PiggyBankSettingData, TaskDailyRewardSettingData>;
 
 // Loads the tables and enters no state, so the save cycle never writes.
 class RulesApp final : public GameApp {
@@ -58,7 +71,13 @@ private:
         co_await OnAppCoreBundleLoaded();
         m_hasTables = true;
     }
-    Task<> OnAppCoreBundleLoaded() override { return GameSettingLoader::LoadSettingData(); }
+    Task<> OnAppCoreBundleLoaded() override
+    {
+        const GameHubs hubs;
+        InstallCoreTables();
+        FeatureTables::ForEach([]<class T>() { ContentHub::Instance->AddTable<T>(); });
+        return GameSettingLoader::LoadSettingData();
+    }
     bool CanSaveGame() override { return false; }
     void OnSaveGame() override {}
     void OnPause(int) override {}

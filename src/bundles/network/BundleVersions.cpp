@@ -14,6 +14,7 @@ constexpr const char* Tag = "GameBundleManager";
 
 constexpr const char* LocalKey = "LocalBundleVersions";
 constexpr const char* CacheKey = "ServerBundleVersions";
+constexpr const char* ArrivedKey = "ArrivedBundleVersions";
 constexpr const char* HotKey = "UpgradeBundleVersions";
 constexpr const char* ForcedKey = "ForceBundleVersions";
 constexpr const char* NumberKey = "LocalBundleVersionNum";
@@ -85,6 +86,8 @@ void BundleVersions::Load(const std::filesystem::path& packageFolder)
     m_localBundleVersions = Restore(LocalKey);
     if (m_localBundleVersions.values.empty())
         LoadLocalManifest();
+    m_arrived = Restore(ArrivedKey);
+    UseWholeUpgrade();
 }
 
 void BundleVersions::LoadStructure(const std::filesystem::path& packageFolder)
@@ -108,7 +111,7 @@ void BundleVersions::LoadLocalManifest()
 std::set<std::string> BundleVersions::HashesInUse() const
 {
     std::set<std::string> hashes;
-    for (const BundleVersion* list : {&Cached(), &Hot(), &Forced()})
+    for (const BundleVersion* list : {&Cached(), &Arrived(), &Hot(), &Forced()})
         for (const BundleVersionItem& item : list->values)
             hashes.insert(item.hash128);
     return hashes;
@@ -141,17 +144,39 @@ void BundleVersions::AcceptUpgrade(int upgradeVersion, BundleVersion hot, Bundle
     Preferences::SetInBackground(NumberKey, ToText(upgradeVersion));
 }
 
-void BundleVersions::OnDownloaded(const BundleVersionItem& item)
+void BundleVersions::OnDownloaded(const BundleVersionItem& item, Use use)
 {
+    // One of an upgrade before the present one may still arrive.
+    const bool isOutdated = item.upgradeVersion != 0 && item.upgradeVersion != LocalBundleVersionNum();
     const BundleVersionItem* cached = m_cacheBundleVersions.Find(item.bundle);
-    // An older version may arrive after a newer one.
-    if (!cached || (cached->hash128 != item.hash128 && cached->upgradeVersion <= item.upgradeVersion)) {
-        m_cacheBundleVersions.Set(item);
+    if (use == Use::LaterOn && !isOutdated) {
+        m_arrived.Set(item);
+        Store(ArrivedKey, m_arrived);
+    } else if (!cached || (cached->hash128 != item.hash128 && !isOutdated)) {
+        SetInUse(item);
         Store(CacheKey, m_cacheBundleVersions);
-        m_localBundleVersions.Set({.bundle = item.bundle, .hash128 = item.hash128, .dependencies = item.dependencies});
         Store(LocalKey, m_localBundleVersions);
     }
     Settle(item);
+}
+
+void BundleVersions::SetInUse(const BundleVersionItem& item)
+{
+    m_cacheBundleVersions.Set(item);
+    m_localBundleVersions.Set({.bundle = item.bundle, .hash128 = item.hash128, .dependencies = item.dependencies});
+}
+
+void BundleVersions::UseWholeUpgrade()
+{
+    if (m_arrived.values.empty() || !m_hotUpgradeBundlesVersions.values.empty() ||
+        !m_forceUpgradeBundlesVersions.values.empty())
+        return;
+    for (const BundleVersionItem& item : m_arrived.values)
+        SetInUse(item);
+    Store(CacheKey, m_cacheBundleVersions);
+    Store(LocalKey, m_localBundleVersions);
+    m_arrived.values.clear();
+    Store(ArrivedKey, m_arrived);
 }
 
 void BundleVersions::OnMissing(const BundleVersionItem& item)
@@ -166,6 +191,29 @@ void BundleVersions::Settle(const BundleVersionItem& item)
     RemoveFrom(m_forceUpgradeBundlesVersions, ForcedKey, item);
 }
 
+void BundleVersions::GiveUpUpgrade()
+{
+    std::set<int> inUse;
+    for (const BundleVersionItem& item : Restore(CacheKey).values) {
+        if (item.upgradeVersion != 0)
+            inUse.insert(item.upgradeVersion);
+    }
+    if (inUse.empty())
+        return;
+    // The number stays, so that the same upgrade isn't fetched again. One that came since may mend the fault.
+    for (const char* const key : {CacheKey, ArrivedKey, HotKey, ForcedKey}) {
+        BundleVersion list = Restore(key);
+        std::erase_if(list.values, [&](const BundleVersionItem& item) { return inUse.contains(item.upgradeVersion); });
+        Store(key, list);
+    }
+    Preferences::Delete(LocalKey);
+    if (!Preferences::Has(StructureChangedKey)) {
+        Preferences::Delete(StructureKey);
+        Preferences::Delete(StructureNumberKey);
+    }
+    Preferences::Flush();
+}
+
 void BundleVersions::DeleteStored()
 {
     DeleteUpgrades();
@@ -174,7 +222,7 @@ void BundleVersions::DeleteStored()
 
 void BundleVersions::DeleteUpgrades()
 {
-    for (const char* key : {NumberKey, StructureNumberKey, StructureKey, LocalKey, HotKey, ForcedKey})
+    for (const char* key : {NumberKey, StructureNumberKey, StructureKey, LocalKey, ArrivedKey, HotKey, ForcedKey})
         if (Preferences::Has(key))
             Preferences::Delete(key);
     if (GameBundleManager::AgreeUpgrade())

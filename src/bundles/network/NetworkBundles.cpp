@@ -11,9 +11,15 @@ using State = BundleTransfer::State;
 constexpr const char* Tag = "GameBundleManager";
 constexpr size_t MostInnerErrors = 30;
 constexpr int NotFound = 404;
+constexpr size_t LargestBundle = 256u << 20;
 constexpr float SilenceSeconds = 20; // for each try; the player may be waiting
 
 } // namespace
+
+float NetworkBundles::Patience::Left() const
+{
+    return LongestSilence - std::chrono::duration<float>(Clock::now() - m_lastByte).count();
+}
 
 NetworkBundles::NetworkBundles(std::unique_ptr<BundleSource> package)
     : m_package(std::move(package)), m_cache(std::make_unique<DefaultBundleCache>(Files::CacheFolder() / "bundles"))
@@ -89,7 +95,7 @@ BundleVersionItem NetworkBundles::RemoteVersion(std::string_view bundle) const
         release.url = m_servers.ReleaseUrl(m_versions.Structure().GetBundlePackageName(bundle));
         return release;
     }
-    for (const BundleVersion* list : {&m_versions.Forced(), &m_versions.Hot()})
+    for (const BundleVersion* list : {&m_versions.Arrived(), &m_versions.Forced(), &m_versions.Hot()})
         if (const BundleVersionItem* upgrade = list->Find(bundle))
             return *upgrade;
     throw GameError(Format("BundleVersionItem is null:{0}", bundle));
@@ -125,11 +131,15 @@ Task<bool> NetworkBundles::Fetch(BundleVersionItem item, BundleTransfer& transfe
         co_await NextFrame();
     const auto turn = std::make_shared<int>();
     fetching = turn;
+    const auto use = transfer.state == State::HotUpgrade ? BundleVersions::Use::LaterOn : BundleVersions::Use::Now;
 
     bool exists = co_await m_cache->Verify(item.hash128);
     if (!exists)
         exists = co_await TryServers(item, transfer);
-    exists ? m_versions.OnDownloaded(item) : m_versions.OnMissing(item);
+    if (exists)
+        m_versions.OnDownloaded(item, use);
+    else
+        m_versions.OnMissing(item);
     co_return exists;
 }
 
@@ -138,13 +148,20 @@ Task<bool> NetworkBundles::TryServers(BundleVersionItem item, BundleTransfer& tr
     if (transfer.state == State::CacheLoad)
         transfer.state = State::RemoteLoad;
     transfer.onBeforeDownload();
+    const bool isAwaited = transfer.state == State::ForceUpgrade;
+    const auto onProgress = [this, &transfer, isAwaited](float share) {
+        if (std::exchange(transfer.progress, share) != share && isAwaited)
+            m_patience.Renew();
+    };
     for (const std::string& url : m_servers.TriesFor(item.url)) {
+        if (isAwaited && m_patience.Left() <= 0)
+            throw GameError("The servers are silent, so the game starts without the upgrade of " + item.bundle);
         if (url != std::exchange(transfer.url, url) && url != item.url)
             Log::Warning(Tag, Format("bundle {0} change cdn to:{1}", item.bundle, url));
-        WebReply reply =
-            co_await Web::Send({.url = url, .silence = SilenceSeconds, .onProgress = [&transfer](float share) {
-                                    transfer.progress = share;
-                                }});
+        WebReply reply = co_await Web::Send({.url = url,
+                                             .silence = isAwaited ? m_patience.Left() : SilenceSeconds,
+                                             .bodyLimit = LargestBundle,
+                                             .onProgress = onProgress});
         if (reply.status == NotFound)
             co_return false;
         if (reply.Ok()) {

@@ -2,6 +2,7 @@
 
 #include "engine/device/Files.h"
 #include "framework/app/GameApp.h"
+#include "framework/app/OwnAccount.h"
 #include "framework/helpers/GameDebug.h"
 #include "framework/platform/IpDetector.h"
 
@@ -20,7 +21,8 @@ constexpr int Unauthorized = 401, Conflict = 409;
 
 GameCloud::GameCloud(Game game)
     : Single("GameCloud is a singleton class, please use GameSerializationCloud.Instance to access it"),
-      m_game(std::move(game))
+      m_game(std::move(game)),
+      m_sync(std::make_unique<SaveSync>(*this))
 {
 }
 
@@ -32,22 +34,20 @@ void GameCloud::Start(const std::string& url, const std::string& appId)
     if (Preferences::Has(UnfinishedLoginKey))
         m_setting->ClearToken();
     m_user.emplace();
-    RenewSyncRule();
+    m_hasDerivedAccount = !OwnAccount::Derived().empty();
     AutoLogin();
 }
 
 void GameCloud::Update()
 {
-    if (m_syncState == SyncState::SaveDownloaded)
-        m_sync = TrySync();
+    LeaveDerivedAccount();
     RaiseQueuedState();
 }
 
 bool GameCloud::IsIdle() const
 {
     const bool isLoggingIn = m_login && !m_login.IsDone();
-    return m_tasks.IsIdle() && !isLoggingIn && !m_editingingUser && !m_editingSaves &&
-           m_syncState != SyncState::SaveDownloaded;
+    return m_tasks.IsIdle() && !isLoggingIn && !m_editingingUser && m_sync->IsIdle();
 }
 
 void GameCloud::ChangeAccountRuntimeState(AccountRuntimeLoginState state)
@@ -64,7 +64,7 @@ void GameCloud::RaiseQueuedState()
     const AccountRuntimeLoginState state = queue.front();
     queue.pop_front();
     OnAccountRuntimeStateChange(state);
-    if (state == LoginSuccess && !m_syncRule)
+    if (state == LoginSuccess && m_sync->HasDecided())
         m_tasks.Start(UploadUser(), Tag);
 }
 
@@ -91,7 +91,6 @@ Task<> GameCloud::Login(std::string account, Callback<> onSuccess, Callback<> on
 void GameCloud::LoginToOwnAccount()
 {
     LeaveAccount();
-    RenewSyncRule();
     m_tasks.Start(LoginWithOwnAccount(), Tag);
 }
 
@@ -101,17 +100,27 @@ void GameCloud::AutoLogin()
         m_tasks.Start(HasLoginHistory() ? LoginWithToken() : LoginWithOwnAccount(), Tag);
 }
 
+bool GameCloud::HasLoginFailed() const
+{
+    return m_accountRuntimeState == SignInFailed || m_accountRuntimeState == LoginFailed;
+}
+
+Task<bool> GameCloud::LogInAgain()
+{
+    constexpr double ShortestPause = 60; // seconds
+    if (HasLoginFailed() && Frame::Current().Time().RealTime() - m_loginFailedAt >= ShortestPause)
+        m_tasks.Start(HasLoginHistory() ? LoginWithToken() : LoginWithOwnAccount(), Tag);
+    co_await Until([this] { return IsLoggedIn() || HasLoginFailed(); });
+    co_return IsLoggedIn();
+}
+
 void GameCloud::LeaveAccount()
 {
     m_tasks.StopAll();
     m_login = {};
-    m_sync = {};
     m_userUpload = {};
-    m_saveUpload = {};
-    m_editingingUser = m_editingSaves = m_uploadAfterSync = false;
-    m_hasChangedAccount = true;
-    m_syncState = SyncState::None;
-    m_userSaved.reset();
+    m_editingingUser = false;
+    m_sync = std::make_unique<SaveSync>(*this);
     m_setting->ClearToken();
 }
 
@@ -128,7 +137,7 @@ Task<> GameCloud::LoginWithToken()
     } else {
         ChangeAccountRuntimeState(LoginSuccess);
         SaveHistory();
-        co_await DownloadSave();
+        co_await m_sync->Download();
     }
 }
 
@@ -165,11 +174,12 @@ Task<> GameCloud::RegisterAndLogin(std::string account, Callback<> onSuccess, Ca
     SaveHistory();
     onSuccess();
     Preferences::Delete(UnfinishedLoginKey);
-    co_await DownloadSave();
+    co_await m_sync->Download();
 }
 
 void GameCloud::FailLogin(AccountRuntimeLoginState state, const CloudRequestState& result)
 {
+    m_loginFailedAt = Frame::Current().Time().RealTime();
     ChangeAccountRuntimeState(state);
     LogError(result);
 }
@@ -190,6 +200,29 @@ void GameCloud::SaveHistory() const
     history.Remove("password");
     history.Remove("account");
     Preferences::Set(HistoryKey, history.ToJson());
+}
+
+Task<> GameCloud::WaitSyncResult(float timeOut)
+{
+    const Clocks& clocks = Frame::Current().Time();
+    const double startSyncTime = clocks.Time();
+    co_await Until([&] {
+        if (HasLoginFailed() || (UserSavesSyncState() != SyncState::None && !m_sync->IsDeciding()))
+            return true;
+        if (clocks.Time() - startSyncTime > timeOut && !std::exchange(m_isAutoSyncTimeOut, true))
+            GameDebug::Log(Tag, "<color=orange>switch to user choice saves!</color>");
+        return m_isAutoSyncTimeOut;
+    });
+}
+
+Task<bool> GameCloud::UploadSaves()
+{
+    const bool isWorthALogin = m_sync->HasLocalChanged() && !GameApp::ForeceClearData;
+    if (!IsLoggedIn() && !isWorthALogin)
+        co_return false;
+    if (!co_await LogInAgain())
+        co_return false;
+    co_return co_await m_sync->Upload();
 }
 
 // ---- The user record

@@ -1,40 +1,21 @@
 #pragma once
 
+#include "cloud/account/SaveSync.h"
 #include "cloud/client/CloudUser.h"
 #include "framework/app/Backend.h"
 
 #include <deque>
+#include <memory>
 
 namespace fernhill {
 
-// The player's account on the backend: logs in, keeps the whole save in step with its cloud copy, and sends the small
-// requests of the services. Nothing here retries by itself, and a failed request never throws.
+// The player's account on the backend: logs in, has a SaveSync for the account's save, and sends the small requests of
+// the services. A failed request never throws, and is never sent again by itself.
 class GameCloud final : public Backend, public Single<GameCloud>, public Object {
 public:
-    enum class SyncState : int32_t {
-        None,
-        DownloadingSave,
-        SaveDownloaded,
-        AutoSyncing,
-        SyncSuccess,
-        WaitUserChocie,
-        NotNeedSync,
-        Error
-    };
-    enum class SyncCase : int32_t { None, UseServer, UseLocal };
-
-    // The game's rules for one downloaded save.
-    class ICloudSyncAdapter {
-    public:
-        virtual ~ICloudSyncAdapter() = default;
-        virtual bool ExecCondition() = 0;                           // it is ready to decide
-        virtual bool AutoSyncCondition() = 0;                       // the save may be adopted without asking
-        virtual Task<> ReceiveCloudSave(std::string dbContent) = 0; // Base64; throws when the save is damaged
-        virtual bool CompareSaveRule() = 0;                         // the cloud's save wins
-        virtual Task<> UseSave() = 0;                               // throws when it could not be adopted
-        virtual Task<SyncCase> HandleUserChocie() = 0;
-        virtual Task<> SetSaveAside() { co_return; } // keeps a copy of the cloud's save, which has lost
-    };
+    using SyncState = SaveSync::State;
+    using SyncCase = SaveSync::Case;
+    using ICloudSyncAdapter = SaveSync::Rule;
     class TestCloudSyncAdapter;
 
     struct Game {
@@ -55,10 +36,15 @@ public:
     AccountRuntimeLoginState AccountRuntimeState() const { return m_accountRuntimeState; }
     bool HasLoginHistory() const override;
 
-    // Drops the token and all that is under way for the account before. The task ends after the save's download.
+    // Drops the token and all that is under way for the account before.
     Task<> Login(std::string account, Callback<> onSuccess = {}, Callback<> onFailed = {});
-    void LoginToOwnAccount(); // the same for `Game::GetAccount`, with a fresh sync adapter
+    void LoginToOwnAccount(); // the same for `Game::GetAccount`
     void AutoLogin();         // with the stored token, else afresh; only before any other login
+
+    // After a failed login, tries it again, at most once a minute. Waits for a login that is under way; true when
+    // logged in.
+    Task<bool> LogInAgain();
+    bool HasLoginFailed() const;
 
     std::string GetUserId() const override { return m_user ? m_user->UserId() : std::string(); }
     std::string GetAccount() const { return m_user ? m_user->Account() : std::string(); }
@@ -77,15 +63,11 @@ public:
 
     static void LogError(const CloudRequestState& state);
 
-    // --- The save (GameCloud_Sync.cpp)
-    SyncState UserSavesSyncState() const { return m_syncState; }
-    void SetSyncRule(std::unique_ptr<ICloudSyncAdapter> syncRule); // ends a decision that is under way
-    void RenewSyncRule() { SetSyncRule(m_game.GetCloudSyncAdpater()); }
-    Task<> WaitSyncResult(float timeOut) override;
-
-    // When it isn't known what the cloud holds, this downloads and decides first and answers false; the upload follows
-    // if the local save stays.
+    // --- The save of this account; see SaveSync
+    SyncState UserSavesSyncState() const { return m_sync->CurrentState(); }
+    void SetSyncRule(std::unique_ptr<ICloudSyncAdapter> syncRule) { m_sync->SetRule(std::move(syncRule)); }
     Task<bool> UploadSaves() override;
+    Task<> WaitSyncResult(float timeOut) override;
 
     // For developers: that player's save replaces the local one, and the game quits.
     void UseOtherUserSaves(std::string otherUserId);
@@ -99,6 +81,8 @@ public:
     Task<bool> FindNewVersion() override;
 
 private:
+    friend class SaveSync;
+
     bool IsLoggedIn() const { return m_accountRuntimeState == AccountRuntimeLoginState::LoginSuccess; }
     void ChangeAccountRuntimeState(AccountRuntimeLoginState state);
     void RaiseQueuedState();
@@ -107,20 +91,14 @@ private:
     Task<> LoginWithToken();
     Task<> LoginWithOwnAccount();
     Task<> RegisterAndLogin(std::string account, Callback<> onSuccess, Callback<> onFailed);
+    void LeaveDerivedAccount();
+    Task<> DeleteDerivedAccount();
     void FailLogin(AccountRuntimeLoginState state, const CloudRequestState& result);
     void LoadHistory();
     void SaveHistory() const;
     std::optional<int> ServerAppVer() const;
     Task<> SendUser();
 
-    bool IsSyncing() const;
-    Task<> DownloadSave();
-    Task<> OfferSave(std::string savedData);
-    Task<> TrySync();
-    Task<> Decide();
-    void EndSync(SyncState state, std::string_view logLine);
-    void StartUpload();
-    Task<bool> SendSaves();
     Task<> TakeSaveOfUser(std::string userId);
     Task<> TakeSaveOfAccount(std::string account);
 
@@ -130,17 +108,14 @@ private:
     AccountRuntimeLoginState m_accountRuntimeState = AccountRuntimeLoginState::None;
     std::deque<AccountRuntimeLoginState> m_safeRuntimeAccountStateQueues;
 
-    std::unique_ptr<ICloudSyncAdapter> m_syncRule; // until its decision has ended
-    SyncState m_syncState = SyncState::None;
-    std::optional<CloudObject> m_userSaved; // none while it isn't known what the cloud holds
-    bool m_uploadAfterSync = false;
-    bool m_hasChangedAccount = false; // until the next decision: the cloud's save may be another town
+    std::unique_ptr<SaveSync> m_sync; // of the current account
     bool m_isAutoSyncTimeOut = false;
-    bool m_editingingUser = false, m_editingSaves = false; // a request for the user record, for the save is in flight
+    bool m_hasDerivedAccount = false; // see GameCloud_OwnAccount.cpp
+    double m_loginFailedAt = 0;       // real time
+    bool m_editingingUser = false;    // a request for the user record is in flight
 
     // What runs for the current account; the next login cancels it.
-    Task<> m_login, m_sync, m_userUpload;
-    Task<bool> m_saveUpload;
+    Task<> m_login, m_userUpload;
     TaskScope m_tasks;
 };
 

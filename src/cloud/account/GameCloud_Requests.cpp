@@ -30,6 +30,8 @@ Task<Backend::Reply> Get(std::string url, ServerHead head = ServerHead::Query)
 
 Task<bool> GameCloud::GenPurchaseOrder(OrderRecord order)
 {
+    if (!co_await LogInAgain())
+        co_return false;
     const CloudBucket bucket("UserOrder", CloudBucket::DataRange::User);
     const CloudQuery query(
         CloudClause::And({CloudClause::Eq("_owner", GetUserId()), CloudClause::Eq("purchaseId", order.purchaseId)}));
@@ -48,7 +50,9 @@ Task<bool> GameCloud::GenPurchaseOrder(OrderRecord order)
 
 Task<Backend::Reply> GameCloud::UseCode(std::string code)
 {
-    return Get(AppUrl("users/me/rewardcode/" + CloudTool::PathSegment(code)));
+    if (!co_await LogInAgain())
+        co_return std::nullopt;
+    co_return co_await Get(AppUrl("users/me/rewardcode/" + CloudTool::PathSegment(code)));
 }
 
 Task<Backend::Reply> GameCloud::GetRemoteConfig()

@@ -158,10 +158,8 @@ void SocialLoginManager::BindToCloudServer()
         return;
     m_curLoginStateStartTime = FrameTime();
     OnEvent("SocialLogin:StartBind");
-    GameCloud& cloud = *GameCloud::Instance;
-    cloud.RenewSyncRule();
-    m_tasks.Start(cloud.Login(GetSocialLoginID(), {*this, [this] { ChangeSDKState(Success); }},
-                              {*this, [this] { ChangeSDKState(Failed); }}),
+    m_tasks.Start(GameCloud::Instance->Login(GetSocialLoginID(), {*this, [this] { ChangeSDKState(Success); }},
+                                             {*this, [this] { ChangeSDKState(Failed); }}),
                   Tag);
 }
 

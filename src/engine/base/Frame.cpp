@@ -54,6 +54,16 @@ void Frame::Step(double seconds)
     m_isStepping = false;
 }
 
+void Frame::StepTasks()
+{
+    if (m_isStepping)
+        throw GameError("Tasks were stepped from inside a frame");
+    m_isStepping = true;
+    m_clocks.Advance(0);
+    Run(Stage::Tasks);
+    m_isStepping = false;
+}
+
 Subscription Frame::On(Stage stage, Callback<> work, int order)
 {
     return m_stages[size_t(stage)].Subscribe(std::move(work), order);

@@ -44,6 +44,7 @@ public:
 
     // One whole frame. Errors that reach a stage are logged and end only that listener's work.
     void Step(double seconds);
+    void StepTasks(); // between two frames, for who must wait for a task while the game stands still
 
     // Subscribes to a stage; lower orders run first, equal ones in subscription order.
     [[nodiscard]] Subscription On(Stage stage, Callback<> work, int order = 0);

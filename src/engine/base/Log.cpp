@@ -18,6 +18,7 @@ std::atomic<LogLevel> s_level = LogLevel::Info;
 struct Shared {
     std::recursive_mutex mutex; // a sink may log
     Log::Sink sink, observer;
+    std::FILE* file = nullptr;
     std::set<std::string, std::less<>> once;
 };
 
@@ -36,13 +37,13 @@ void Log::Write(LogLevel level, std::string_view tag, std::string_view text)
     const std::lock_guard guard(log.mutex);
     if (log.observer)
         log.observer(level, tag, text);
-    if (log.sink) {
-        log.sink(level, tag, text);
-        return;
+    if (log.file || !log.sink) {
+        std::string line;
+        line.append(Names[size_t(level)]).append(" [").append(tag).append("] ").append(text).append("\n");
+        std::fwrite(line.data(), 1, line.size(), log.file ? log.file : stderr);
     }
-    std::string line;
-    line.append(Names[size_t(level)]).append(" [").append(tag).append("] ").append(text).append("\n");
-    std::fwrite(line.data(), 1, line.size(), stderr);
+    if (log.sink)
+        log.sink(level, tag, text);
 }
 
 void Log::Once(LogLevel level, std::string_view tag, std::string_view text)
@@ -72,6 +73,13 @@ void SetLogObserver(Log::Sink observer)
     Shared& log = TheLog();
     const std::lock_guard guard(log.mutex);
     log.observer = std::move(observer);
+}
+
+void SetLogFile(std::FILE* file)
+{
+    Shared& log = TheLog();
+    const std::lock_guard guard(log.mutex);
+    log.file = file;
 }
 
 } // namespace fernhill::engine

@@ -270,11 +270,31 @@ void CanvasTree::Resized(Node& node)
 
 void CanvasTree::Rebuild(Node& branch)
 {
+    const bool isOff = !branch.IsActiveInTree(); // then its layouts are known only during this call
+    if (isOff)
+        ForEachLayout(branch, [this](auto& layout) { Add(layout); });
     for (const auto& [id, arranger] : m_arrangers) {
         if (arranger.node && arranger.node->IsChildOf(branch))
             Wait(id);
     }
     Settle(&branch);
+    if (isOff)
+        ForEachLayout(branch, [this](auto& layout) { Remove(layout); });
+}
+
+template <class F>
+void CanvasTree::ForEachLayout(Node& branch, F&& use)
+{
+    for (Component* const component : branch.Components()) {
+        if (auto* const group = dynamic_cast<LayoutGroup*>(component); group && group->IsEnabled())
+            use(*group);
+        else if (auto* const fitter = dynamic_cast<SizeFitter*>(component); fitter && fitter->IsEnabled())
+            use(*fitter);
+    }
+    for (Node* const child : branch.Children()) {
+        if (child->IsActive())
+            ForEachLayout(*child, use);
+    }
 }
 
 // Children are arranged before their parents, which need their sizes. A parent that stretches them queues them again,

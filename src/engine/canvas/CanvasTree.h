@@ -84,6 +84,8 @@ private:
     void Forget(int id);
     void Wait(int id);
     void Settle(const Node* branch = nullptr); // runs the pending layouts, all or those below one node
+    template <class F>
+    static void ForEachLayout(Node& branch, F&& use); // of what is on, as if the branch itself were
     void Arrange(int id);
     void Refresh();
 

@@ -9,9 +9,9 @@ namespace {
 // How large the contents of a node want to be; none when it has no contents of its own.
 std::optional<Vec2> ContentsOf(const Node& node, std::optional<float> width = {})
 {
-    if (const Ref<LayoutGroup> group = node.Get<LayoutGroup>(); group && group->IsActiveAndEnabled())
+    if (const Ref<LayoutGroup> group = node.Get<LayoutGroup>(); group && group->IsEnabled())
         return group->ContentSize();
-    if (const Ref<Graphic> graphic = node.Get<Graphic>(); graphic && graphic->IsActiveAndEnabled())
+    if (const Ref<Graphic> graphic = node.Get<Graphic>(); graphic && graphic->IsEnabled())
         return width ? Vec2{*width, graphic->HeightFor(*width)} : graphic->NaturalSize();
     return {};
 }
@@ -58,7 +58,7 @@ std::vector<LayoutGroup::Child> LayoutGroup::Arranged(bool stretchWidth, bool st
         if (!rect || !node->IsActive())
             continue;
         const Ref<LayoutElement> element = node->Get<LayoutElement>();
-        const bool wishes = element && element->IsActiveAndEnabled();
+        const bool wishes = element && element->IsEnabled();
         if (wishes && element->IsIgnored())
             continue;
 

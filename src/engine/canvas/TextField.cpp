@@ -142,6 +142,8 @@ void TextField::Edit(const std::u32string& letters, int cursor)
 
 void TextField::Type(std::string_view typed)
 {
+    if (typed == "\x01") // Ctrl-A
+        return SelectAll();
     std::u32string letters = ToUtf32(m_text), more = ToUtf32(typed);
     std::erase_if(more, [](char32_t c) { return c < U' ' || c == 0x7F; });
     if (m_isAllSelected && !more.empty()) {

@@ -78,7 +78,7 @@ void Preferences::Flush()
     const std::lock_guard lock(s_fileMutex);
     try {
         if (const std::optional<Settings> changed = TakeChanged())
-            Files::WriteSafely(changed->file, ToRecordJson(changed->values, Indent::Pretty));
+            Files::WriteSafely(changed->file, ToRecordJson(changed->values, Indent::Pretty), Files::Readers::Owner);
     } catch (const std::exception& error) {
         Log::Error("Preferences", error.what()); // they hold for this run
     }

@@ -12,10 +12,10 @@ struct WebRequest {
     std::string url;
     std::vector<std::pair<std::string, std::string>> headers; // sent exactly as given
     std::string body;
-    float timeout = 0;             // seconds for the whole request; 0 = only `silence` applies
-    float silence = 60;            // seconds without a byte in either direction until it counts as failed
-    size_t bodyLimit = 256u << 20; // a larger reply is an error
-    Callback<float> onProgress;    // each frame, 0 to 1; stays 0 while the content length is unknown
+    float timeout = 0;            // seconds for the whole request; 0 = only `silence` applies
+    float silence = 60;           // seconds without a byte in either direction until it counts as failed
+    size_t bodyLimit = 32u << 20; // a larger reply is an error; no save weighs more
+    Callback<float> onProgress;   // each frame, 0 to 1; stays 0 while the content length is unknown
 };
 
 struct WebReply {

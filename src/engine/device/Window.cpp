@@ -375,10 +375,13 @@ private:
 
     void TakeKey(const SDL_KeyboardEvent& event)
     {
-        if (event.type == SDL_KEYDOWN && event.keysym.sym == SDLK_v && (event.keysym.mod & KMOD_CTRL)) {
+        const bool isCommand = event.type == SDL_KEYDOWN && (event.keysym.mod & KMOD_CTRL);
+        if (isCommand && event.keysym.sym == SDLK_v) {
             char* const pasted = SDL_GetClipboardText();
             m_input->PushText(pasted);
             SDL_free(pasted);
+        } else if (isCommand && event.keysym.sym == SDLK_a) {
+            m_input->PushText("\x01"); // as terminals send it
         } else if (const std::optional<Key> key = KeyOf(event.keysym.sym)) {
             m_input->PushKey(*key, event.type == SDL_KEYDOWN);
         }

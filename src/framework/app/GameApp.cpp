@@ -1,6 +1,7 @@
 #include "framework/app/GameApp.h"
 
 #include "engine/device/Device.h"
+#include "engine/device/Files.h"
 #include "framework/app/AppLoader.h"
 #include "framework/app/LaunchRecords.h"
 #include "framework/app/Notice.h"
@@ -18,12 +19,27 @@
 #include "framework/time/Timer.h"
 #include "framework/time/TrustedClock.h"
 
+#include <chrono>
+#include <thread>
+
 namespace fernhill {
 
 namespace {
 
 constexpr char Tag[] = "GameApp";
 constexpr double LongestWaitForJobs = 2; // seconds, at the exit
+constexpr std::chrono::seconds LongestWaitForUpload{3};
+
+// The player may go on at another computer, which finds what was uploaded by then.
+void UploadBeforeLeaving(Backend& backend)
+{
+    const Task<bool> upload = backend.UploadSaves();
+    const auto end = std::chrono::steady_clock::now() + LongestWaitForUpload;
+    while (!upload.IsDone() && std::chrono::steady_clock::now() < end) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        Frame::Current().StepTasks();
+    }
+}
 
 Notice LostSaveNotice(const std::vector<std::filesystem::path>& setAside)
 {
@@ -133,7 +149,7 @@ void GameApp::LoadAppData()
     m_launches->CountLoginDay();
     m_launches->CountLaunch(BuildVersionNum());
     LoadSwitches();
-    m_saves->SaveStore();
+    m_tasks.Start(DB::SaveInBackground(), Tag); // no feature has anything to add yet
 }
 
 void GameApp::RefreshAppLanuchInfo()
@@ -255,7 +271,8 @@ Task<> GameApp::PauseAsync(bool pause)
         ++m_pauseCount;
         m_clock->OnPause();
         Guarded(Tag, [this] { OnPause(m_pauseCount); });
-        m_saves->FinishSaves();
+        m_saves->SaveAndWait();
+        Guarded(Tag, [this] { UploadBeforeLeaving(*m_backend); });
     } else {
         co_await m_clock->GetServerTime(m_backend->Url());
         OnResume(m_pauseCount);
@@ -266,6 +283,8 @@ void GameApp::Quit()
 {
     Guarded(Tag, [this] { OnQuit(); });
     m_saves->SaveAndWait();
+    Guarded(Tag, [this] { UploadBeforeLeaving(*m_backend); });
+    Preferences::Flush();
     ThreadManager::Instance->WaitForJobs(LongestWaitForJobs);
 }
 

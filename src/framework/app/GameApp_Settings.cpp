@@ -3,26 +3,12 @@
 #include "engine/device/Device.h"
 #include "engine/device/Files.h"
 #include "framework/app/AppLoader.h"
+#include "framework/app/OwnAccount.h"
 #include "framework/helpers/GameDebug.h"
 #include "framework/save/DB.h"
 #include "framework/time/TrustedClock.h"
 
 namespace fernhill {
-
-namespace {
-
-std::string RandomId()
-{
-    std::string id;
-    for (const int length : {8, 4, 4, 4, 12}) {
-        id += id.empty() ? "" : "-";
-        for (int i = 0; i < length; ++i)
-            id += "0123456789abcdef"[Random::Shared().Range(0, 16)];
-    }
-    return id;
-}
-
-} // namespace
 
 void GameApp::LoadBuildSettings()
 {
@@ -79,7 +65,7 @@ void GameApp::SetOpenHighQuality(bool open)
 
 // ---- The account of this device
 
-// For logs, statistics and support. Device::Id() itself is the account's name, which is enough to log in as the player.
+// For logs, statistics and support. Earlier versions used Device::Id() itself as the account's name.
 std::string GameApp::GetDeviceId()
 {
     constexpr size_t Digits = 32;
@@ -88,14 +74,7 @@ std::string GameApp::GetDeviceId()
 
 Task<std::string> GameApp::GetAccount()
 {
-    std::string account = Preferences::Get("UsingAccount");
-    if (IsBlank(account)) {
-        account = Device::Id();
-        if (account == "00000000-0000-0000-0000-000000000000")
-            account = RandomId();
-        Preferences::Set("UsingAccount", account);
-    }
-    co_return account;
+    co_return OwnAccount::Name();
 }
 
 } // namespace fernhill

@@ -6,21 +6,24 @@ namespace fernhill {
 
 namespace {
 
-constexpr char OwedDaysKey[] = "OwedLoginDays";
+constexpr char OwedDaysKey[] = "OwedLoginDays", DayKey[] = "LastLoginDayNumber", DayOfYearKey[] = "LastLoginDay";
 
 DateTime DeviceDate()
 {
     return Frame::Current().Time().DeviceLocal();
 }
 
-// Days since the last login day, 0 on the same one. Falls back to the day of the year for older saves,
-// which have no date, and when the clock was set back.
+DayMark LastLoginDay()
+{
+    return {DateTime{}.AddDays(double(DB::GetLong(DayKey)))};
+}
+
+// Days since the last login day, 0 on the same one. Older saves have no date, only the day of the year.
 int DaysSinceLastLogin(DateTime now)
 {
-    const int64_t last = DB::GetLong("LastLoginDayNumber", -1);
-    if (last >= 0 && last <= now.DayNumber())
-        return int(now.DayNumber() - last);
-    return (now.DayOfYear() - DB::GetInt("LastLoginDay", now.DayOfYear()) + 365) % 365;
+    if (DB::HasKey(DayKey))
+        return LastLoginDay().DaysSince(now);
+    return (now.DayOfYear() - DB::GetInt(DayOfYearKey, now.DayOfYear()) + 365) % 365;
 }
 
 } // namespace
@@ -29,7 +32,6 @@ void LaunchRecords::CountLoginDay()
 {
     const DateTime now = DeviceDate();
     const int space = DaysSinceLastLogin(now);
-    m_day = now.DayNumber();
     TotalLoginCount = DB::GetInt("TotalLoginCount", 1);
     TodayLoginCount = DB::GetInt("TodayLoginCount") + 1;
     ContinuousLoginCount = DB::GetInt("ContinuousLoginCount", 1);
@@ -41,8 +43,11 @@ void LaunchRecords::CountLoginDay()
     }
     m_owedDays = DB::GetInt(OwedDaysKey) + space;
     DB::SetInt(OwedDaysKey, m_owedDays);
-    DB::SetInt("LastLoginDay", now.DayOfYear());
-    DB::SetLong("LastLoginDayNumber", now.DayNumber());
+    if (space != 0 || !DB::HasKey(DayKey)) {
+        DB::SetInt(DayOfYearKey, now.DayOfYear());
+        DB::SetLong(DayKey, now.DayNumber());
+    }
+    m_day = LastLoginDay();
     DB::SetInt("TotalLoginCount", TotalLoginCount);
     DB::SetInt("TodayLoginCount", TodayLoginCount);
     DB::SetInt("ContinuousLoginCount", ContinuousLoginCount);
@@ -56,7 +61,7 @@ void LaunchRecords::CountLoginDay()
 
 bool LaunchRecords::HasNewDay() const
 {
-    return DeviceDate().DayNumber() > m_day;
+    return m_day.IsOver(DeviceDate());
 }
 
 int LaunchRecords::TakeOwedDays()

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "framework/app/LaunchInfo.h"
+#include "framework/time/Period.h"
 
 namespace fernhill {
 
@@ -8,7 +9,7 @@ namespace fernhill {
 class LaunchRecords final : LaunchInfo {
 public:
     void CountLoginDay();   // once a launch, and on a day that begins during play
-    bool HasNewDay() const; // the date has moved on since then
+    bool HasNewDay() const; // another day has begun since then
     void CountLaunch(int buildVersionNum);
 
     // Days since the last daily reset. They stay in the save until they are taken, so a launch that is closed while it
@@ -19,7 +20,7 @@ private:
     static void LoadInstallState(int build);
 
     int m_owedDays = 0;
-    int64_t m_day = 0; // a DateTime::DayNumber
+    DayMark m_day; // the last login day
 };
 
 } // namespace fernhill

@@ -35,24 +35,19 @@ void SaveCycle::UploadSave()
     SaveGame(false);
 }
 
-void SaveCycle::ForceSave()
-{
-    if (!MaySave())
-        return;
-    Guarded(Tag, m_hooks.collect);
-    SaveStore();
-    GameDebug::Log(Tag, "<color=orange>force call local Saved Game!</color>");
-}
-
 void SaveCycle::Collect()
 {
     if (MaySave())
         Guarded(Tag, m_hooks.collect);
 }
 
-void SaveCycle::SaveStore()
+void SaveCycle::ForceSave()
 {
+    if (!MaySave())
+        return;
+    Collect();
     m_tasks.Start(SaveInBackground({}), Tag);
+    GameDebug::Log(Tag, "<color=orange>force call local Saved Game!</color>");
 }
 
 bool SaveCycle::SaveTogether(const std::function<void()>& change)
@@ -70,14 +65,6 @@ void SaveCycle::OnFrameEnd()
         m_request.count = 1;
     if (m_writing == 0 && FrameTime() >= m_nextTry && IsDue())
         m_tasks.Start(SaveInBackground(BeginSave()), Tag);
-}
-
-void SaveCycle::FinishSaves()
-{
-    if (IsDue())
-        SaveNow();
-    else
-        DB::FinishSaves();
 }
 
 bool SaveCycle::SaveAndWait()

@@ -18,7 +18,7 @@ class SaveCycle {
 public:
     struct Hooks {
         std::function<bool()> isAllowed;   // false: nothing at all is saved
-        std::function<bool()> canSaveGame; // false: only forced saves go through
+        std::function<bool()> canSaveGame; // false: only ForceSave goes through
         std::function<void()> collect;     // features write their state into the store
         std::function<Task<bool>()> upload;
     };
@@ -31,15 +31,16 @@ public:
     bool SaveGame(bool syncToCloud); // these three: see GameApp
     void UploadSave();
     void ForceSave();
-    void Collect();   // the features write their state into the store; nothing goes to disk
-    void SaveStore(); // the store as it is, without asking the features
-
-    // Runs `change` while no snapshot is taken, also none that it asks for, then saves like SaveGame(true).
-    bool SaveTogether(const std::function<void()>& change);
-
     void OnFrameEnd();
-    void FinishSaves(); // returns when all requested saves are on disk or have failed
-    bool SaveAndWait(); // false when there is progress that can't be written
+
+    // --- For the application and its services
+    void Collect(); // the features write their state into the store; nothing goes to disk
+
+    // Returns when the game is on disk; false when there is progress that can't be written.
+    bool SaveAndWait();
+
+    // Runs `change` while no snapshot is taken, then uploads the save and returns whether it is on disk.
+    bool SaveTogether(const std::function<void()>& change);
 
     void OnDiskError(const std::filesystem::filesystem_error& error);
     const std::string& Problem() const { return m_problem; } // why the last save failed, for the player

@@ -9,6 +9,7 @@
 #include "framework/helpers/AppExtensions.h"
 #include "framework/helpers/StringCache.h"
 #include "framework/save/DB.h"
+#include "framework/time/Period.h"
 
 namespace fernhill {
 
@@ -33,6 +34,8 @@ TimeSpan ToMilliseconds(double seconds)
 {
     return {int64_t(RoundHalfAway(seconds * 1000)) * (TimeSpan::TicksPerSecond / 1000)};
 }
+
+constexpr TimeSpan LongestOfOldSaves = TimeSpan::Days(100); // they don't tell how long each was
 
 std::vector<CountDownManager::CountDownItem> LoadItems()
 {
@@ -62,7 +65,7 @@ bool CountDownManager::StartCountDown(const std::string& key, double intervalSec
 
     const std::string& fullKey = StringCache::Get(key, type);
     const TimeSpan interval = ToMilliseconds(intervalSecond);
-    m_coundDownMaps[fullKey] = {key, (Now().On(type) + interval).ticks, type, interval};
+    m_coundDownMaps[fullKey] = {key, (Now().On(type) + interval).ticks, type, interval.ticks, interval};
     std::erase(m_removeKeys, fullKey);
     m_needsSave = true;
     return true;
@@ -110,8 +113,7 @@ std::string CountDownManager::GetCountDownExtendStr(const std::string& key, Coun
 
 int CountDownManager::TodayTimeRemainingSecond()
 {
-    const DateTime now = Now().local;
-    return 86400 - now.Hour() * 3600 - now.Minute() * 60 - now.Second();
+    return int(std::ceil(TimeLeftToday().TotalSeconds()));
 }
 
 void CountDownManager::Load()
@@ -125,8 +127,11 @@ void CountDownManager::Load()
     m_completeKeys.clear();
     m_removeKeys.clear();
 
-    for (CountDownItem& item : LoadItems())
+    for (CountDownItem& item : LoadItems()) {
+        if (item.length == 0)
+            item.length = LongestOfOldSaves.ticks;
         m_coundDownMaps[StringCache::Get(item.key, item.type)] = std::move(item);
+    }
     CalcCountDown();
 }
 
@@ -146,6 +151,11 @@ void CountDownManager::CalcCountDown()
     const Now now;
     for (auto& [key, item] : m_coundDownMaps) {
         item.timeSpan = now.Until(item);
+        if (item.timeSpan > TimeSpan{item.length} + TimeSpan::Days(1)) {
+            item.timeSpan = {item.length};
+            item.endTime = (now.On(item.type) + item.timeSpan).ticks;
+            m_needsSave = true;
+        }
         if (item.timeSpan < TimeSpan{} && std::ranges::find(m_removeKeys, key) == m_removeKeys.end())
             m_completeKeys.push_back(key);
     }

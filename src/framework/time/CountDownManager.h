@@ -12,7 +12,7 @@
 namespace fernhill {
 
 // All countdowns of the game by name: energy, offers, events. They run on the trusted clocks and go on while the game
-// is closed. One key may run once on each clock.
+// is closed. One key may run once on each clock. A countdown that was started by a clock far ahead begins anew.
 class CountDownManager final : public Single<CountDownManager> {
 public:
     enum class CountDownType {
@@ -25,9 +25,10 @@ public:
         std::string key;
         int64_t endTime = 0; // calendar ticks of its clock
         CountDownType type = CountDownType::Local;
-        TimeSpan timeSpan; // what was left at the last update; not saved
+        int64_t length = 0; // ticks from its start to its end; 0 in older saves
+        TimeSpan timeSpan;  // what was left at the last update; not saved
 
-        DESCRIBED(CountDownItem, void, key, endTime, type)
+        DESCRIBED(CountDownItem, void, key, endTime, type, length)
     };
 
     // Starts or restarts it. A key must not contain "_". Returns false before Load.

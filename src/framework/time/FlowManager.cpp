@@ -23,6 +23,12 @@ void CheckTag(const std::string& tag, const std::string& flow, const std::string
 
 // --- Steps
 
+FlowManager::Flow& FlowManager::Flow::Then(Callback<Completion> play)
+{
+    m_play = std::move(play);
+    return *this;
+}
+
 FlowManager::Flow& FlowManager::Flow::Then(Callback<> callback)
 {
     m_onThen = std::move(callback);
@@ -245,7 +251,7 @@ void FlowManager::PlayContext()
     for (size_t i = 0; i < flows.size() && context == m_playingContext; ++i) {
         const std::shared_ptr<Flow> flow = flows[i];
         areAllOver &= flow->m_state == FlowState::Complete || flow->m_state == FlowState::Interrupt;
-        PlayFlow(*context, *flow);
+        PlayFlow(context, flow);
         if (flow->m_state == FlowState::TimeOut)
             std::erase(context->list, flow);
     }
@@ -254,31 +260,43 @@ void FlowManager::PlayContext()
         StartNextStep();
 }
 
-void FlowManager::PlayFlow(FlowContext& context, Flow& flow)
+void FlowManager::PlayFlow(const ContextPtr& context, const std::shared_ptr<Flow>& flow)
 {
-    const double time = FrameTime();
-    switch (flow.m_state) {
-    case FlowState::Start:
-        flow.m_state = FlowState::Playing;
-        flow.m_flowStartPlayingTime = time;
-        if (flow.IsOrphan() || !Run(flow.m_onThen))
-            context.CompleteFlow(); // nobody else will
-        break;
+    switch (flow->m_state) {
+    case FlowState::Start: StartFlow(context, flow); break;
     case FlowState::Playing:
-        if (flow.m_timeOut > 0 && time - flow.m_flowStartPlayingTime > double(flow.m_timeOut)) {
-            flow.m_state = FlowState::TimeOut;
-            Run(flow.m_onTimeOut);
-            GameDebug::Log(TAG, "<color=green>" + m_flowManagerName + "</color> Flow:<color=green>" + flow.m_flowName +
+        if (flow->m_timeOut > 0 && FrameTime() - flow->m_flowStartPlayingTime > double(flow->m_timeOut)) {
+            flow->m_state = FlowState::TimeOut;
+            Run(flow->m_onTimeOut);
+            GameDebug::Log(TAG, "<color=green>" + m_flowManagerName + "</color> Flow:<color=green>" + flow->m_flowName +
                                     "</color>   <color=red>time out</color>!");
         }
         break;
     case FlowState::Complete:
-        flow.m_state = FlowState::None;
-        Run(flow.m_onComplete);
+        flow->m_state = FlowState::None;
+        Run(flow->m_onComplete);
         break;
-    case FlowState::Interrupt: flow.m_state = FlowState::None; break;
+    case FlowState::Interrupt: flow->m_state = FlowState::None; break;
     default: break;
     }
+}
+
+void FlowManager::StartFlow(const ContextPtr& context, const std::shared_ptr<Flow>& flow)
+{
+    flow->m_state = FlowState::Playing;
+    flow->m_flowStartPlayingTime = FrameTime();
+    Completion end(this, [context, flow] {
+        if (!context->isPause && (flow->m_state == FlowState::Playing || flow->m_state == FlowState::TimeOut))
+            context->CompleteFlow();
+    });
+    if (flow->IsOrphan())
+        end();
+    else if (flow->m_play)
+        Guarded(m_flowManagerName, [&] { std::exchange(flow->m_play, nullptr)(std::move(end)); });
+    else if (Run(flow->m_onThen))
+        end.Drop(); // GoToNextFlow() ends it
+    else
+        end();
 }
 
 // False when it failed.

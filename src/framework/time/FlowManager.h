@@ -10,15 +10,16 @@
 
 namespace fernhill {
 
-// Plays sequences of steps, each of which waits until the game says that it is done: a flight, then a reward window,
-// then an offer.
+// Plays sequences of steps, each of which lasts until its completion runs: a flight, then a reward window, then an
+// offer.
 //
 //     flows.Begin("Reward", FlowManager::ContextPriority::High);
-//     flows.Charge("FlyStar").Then({this, &UIMergeTop::FlyStar}); // calls GoToNextFlow() when the star has arrived
+//     flows.Charge("FlyStar").Then({this, [this](Completion next) { FlyStar(std::move(next)); }});
 //     flows.Charge("ShowOffer").If([] { return Offer::IsReady(); }).Then({this, &UIMergeTop::ShowOffer});
 //     flows.End();
 //
-// Actions and callbacks run once. An exception in one is logged, and the sequence continues.
+// A completion ends its own step only: late, after another sequence took over, it does nothing. Actions and callbacks
+// run once. An exception in one is logged, and the sequence continues.
 class FlowManager final : public Object {
 public:
     enum class ContextPriority {
@@ -33,7 +34,8 @@ public:
     class Flow {
     public:
         // The step's action. When its owner is gone before the step's turn, the step is skipped.
-        Flow& Then(Callback<> callback);
+        Flow& Then(Callback<Completion> play);
+        Flow& Then(Callback<> callback); // a step that only GoToNextFlow() ends
 
         // The step is skipped when this is false at its turn, or throws.
         Flow& If(Condition condition);
@@ -62,10 +64,11 @@ public:
         friend class FlowManager;
 
         bool Start();
-        bool IsOrphan() const { return m_onThen && !m_onThen.Alive(); } // nobody would signal its end
+        bool IsOrphan() const { return (m_onThen && !m_onThen.Alive()) || (m_play && !m_play.Alive()); }
         bool IsGroupedWith(const Flow& first) const;
 
         std::string m_flowName, m_parallelTag, m_switchTag;
+        Callback<Completion> m_play;
         Callback<> m_onThen, m_onInterrupt, m_onComplete, m_onTimeOut;
         Condition m_startCondition, m_groupCondition;
         FlowState m_state = FlowState::None;
@@ -84,7 +87,7 @@ public:
 
     // --- Playing
     void Update();
-    void GoToNextFlow(); // finishes the current step
+    void GoToNextFlow(); // finishes whichever step plays; a step's own completion is safer
     bool IsRunning() const { return m_contextState == FlowContextState::Playing; }
 
     void Interrupt();                   // only a High sequence restarts the manager
@@ -99,7 +102,8 @@ private:
     void StartNextContext();
     void StartNextStep();
     void PlayContext();
-    void PlayFlow(FlowContext& context, Flow& flow);
+    void PlayFlow(const ContextPtr& context, const std::shared_ptr<Flow>& flow);
+    void StartFlow(const ContextPtr& context, const std::shared_ptr<Flow>& flow);
     void CompleteContext();
     bool Run(Callback<>& callback);
 

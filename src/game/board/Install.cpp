@@ -4,6 +4,7 @@
 #include "game/board/play/MergeLogic.h"
 #include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/BoardHub.h"
+#include "game/core/app/hubs/ContentHub.h"
 
 namespace fernhill {
 
@@ -18,6 +19,8 @@ void InstallBoard(GameHubs& hubs)
     hubs.boardPlaying.Fill("MergeLogic", [] { return MergeLogic::Instance && MergeLogic::Instance->IsPlaying(); });
     hubs.boardTouched.Fill("MergeLogic", [] { return MergeLogic::Instance && MergeLogic::Instance->IsTouched(); });
     BoardHub::Instance->space.Fill("MergeLogic", [] { return MergeLogic::Instance.Get(); });
+    ContentHub::Instance->CheckFields<MergeBagConfig>();
+    ContentHub::Instance->CheckFields<MergeTask>();
     AddBoardDevRows();
 }
 

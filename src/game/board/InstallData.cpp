@@ -4,6 +4,7 @@
 #include "game/board/items/ItemValueManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/items/ProduceManager.h"
+#include "game/board/items/UnknownItems.h"
 #include "game/board/orders/AutoTaskManager.h"
 #include "game/board/orders/ChainManager.h"
 #include "game/board/orders/MergeTaskManager.h"
@@ -26,8 +27,10 @@ void InstallItems(GameHubs& hubs)
 {
     hubs.startManagers.Fill("ProduceManager", &Build<ProduceManager>);
     hubs.startManagers.Fill("MergeDataManager", &Build<MergeDataManager>);
+    hubs.startManagers.Fill("UnknownItems", &Build<UnknownItems>);
     hubs.startManagers.Fill("ItemValueManager", &Build<ItemValueManager>);
     hubs.startManagers.Fill("ItemManualManager", &Build<ItemManualManager>);
+    hubs.save.Fill("UnknownItems", IfThere(&UnknownItems::SaveUserData));
     hubs.save.Fill("ProduceManager", IfThere(&ProduceManager::SaveUserData));
     RewardHub::Instance->ItemIcon.Fill([](int mergeId) { return MergeDataManager::Instance->GetItemIcon(mergeId); });
 }
@@ -82,7 +85,6 @@ void InstallRewards(GameHubs& hubs)
 
     hubs.mapManagers.Fill("EnergyBoosterManager", &Build<EnergyBoosterManager>);
     hubs.levelUp.Fill("EnergyBoosterManager", [](int) { EnergyBoosterManager::DetectActive(); });
-    hubs.canOpen.Fill("EnergyBoosterManager", &EnergyBoosterManager::IsActive);
     hubs.newDay.Fill("EnergyBoosterManager", [](int) { EnergyBoosterManager::PerDayLogic(); });
 
     PlayerFacts::Instance->HeartCount.Fill(&HeartManager::CurrentOrSavedCount);

@@ -9,6 +9,7 @@
 #include "game/board_ui/view/MergeViewNormal.h"
 #include "game/board_ui/windows/Install.h"
 #include "game/core/app/hubs/BoardHub.h"
+#include "game/core/app/hubs/ContentHub.h"
 #include "ui/windows/UIWindowTypes.h"
 
 namespace fernhill {
@@ -29,6 +30,8 @@ void InstallItemBar()
     RegisterWindow<UIPinataInfo>();
     RegisterWindow<UIPinataHelp>();
     RegisterWindow<UIPinataEventOver>();
+    ContentHub::Instance->bundles.push_back(
+        {.names = {"ui/ui_tutorial"}, .withMap = Always(true), .autoLoadAtlas = false});
 
     BoardHub::Instance->AskUniversalCard.Fill([](int cardId, int targetId, Callback<> confirm) {
         const Ref<UIUniversalCard> question = Windows().Get<UIUniversalCard>();

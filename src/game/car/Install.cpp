@@ -4,6 +4,7 @@
 #include "game/car/CarLesson.h"
 #include "game/car/photos/UIMaterialCarBook.h"
 #include "game/car/photos/UIMaterialCarBook2.h"
+#include "game/car/rules/CarCheck.h"
 #include "game/car/rules/Install.h"
 #include "game/car/windows/CarEntries.h"
 #include "game/car/windows/TripWindows.h"
@@ -12,6 +13,7 @@
 #include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/app/hubs/BoardScreenHub.h"
+#include "game/core/app/hubs/ContentHub.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "ui/windows/UIWindowTypes.h"
 
@@ -82,6 +84,8 @@ void InstallCar(GameHubs& hubs)
     InstallCarRules();
     InstallEntries();
     InstallWindows();
+    ContentHub::Instance->AddTable<MapMaterialSettingData>(&CheckCarTables);
+    ContentHub::Instance->bundles.push_back({.names = {"ui/ui_materialcar"}, .withMap = Always(true)});
     RegisterKinds<IFtueTrigger, ftue::FirstTimeMaterialCarTrigger>();
     RegisterKinds<IFtueBehaviour, ftue::ScrollToMaterialCar>();
     AddCarDevRows();

@@ -28,6 +28,7 @@
 #include "game/city/people/Install.h"
 #include "game/city/windows/UIChangeBuilding.h"
 #include "game/core/app/GameHubs.h"
+#include "game/core/app/MessageName.h"
 #include "game/core/app/hubs/BootHub.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/OrderHub.h"
@@ -94,14 +95,17 @@ void InstallBuildings(GameHubs& hubs)
 void InstallCatalogue()
 {
     RegisterWindow<UIMoreSkinNew2>();
-    HudHub::Instance->buttons.Fill("m_buttonMoreSkin", [] {
+    using N = MessageName;
+    HudHub::Instance->refreshOn["m_buttonMoreSkin"] = {N::ON_STAR_ADD, N::ON_STAR_USE, N::ON_DIAMOND_ADD,
+                                                       N::ON_DIAMOND_USE, N::ON_GetNewBuild};
+    HudHub::Instance->buttons["m_buttonMoreSkin"] = [] {
         constexpr int BuildingsNeeded = 10;
         const bool isOpen =
             DebugSwitch::Instance->SkinNewUIWithEdit || PlayerFacts::Instance->OwnedBuildings() >= BuildingsNeeded;
         return HudButton{.visible = isOpen,
                          .dot = isOpen && BuildingManager::Instance->IsHaveCanChangeSkin(),
                          .tap = [] { Windows().Pop<UIMoreSkinNew2>(); }};
-    });
+    };
 }
 
 } // namespace

@@ -4,6 +4,7 @@
 #include "framework/time/ThreadManager.h"
 #include "game/core/app/GameSession.h"
 #include "game/core/app/PreLoadBundleManager.h"
+#include "game/core/app/hubs/ContentHub.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/RewardHub.h"
 #include "game/core/attention/AutoHide.h"
@@ -28,8 +29,7 @@
 #include "game/core/screens/UILogin.h"
 #include "game/core/services/Install.h"
 #include "game/core/states/MapState.h"
-#include "game/core/tables/ABTestSettingData.h"
-#include "game/core/tables/LittleGameSettingData.h"
+#include "game/core/tables/CoreTables.h"
 #include "game/core/text/LocalizeUGUI.h"
 #include "game/core/util/StateMachineVar.h"
 #include "ui/widgets/layout/PageView.h"
@@ -62,9 +62,14 @@ void InstallSkins(GameHubs& hubs)
 void InstallCore(GameHubs& hubs)
 {
     InstallCore();
+    InstallCoreTables();
+    ContentHub::Instance->CheckFields<MergeLevel>();
     RegisterWindow<UILogin>();
     InstallSkins(hubs);
     InstallCoreServices(hubs);
+    ContentHub::Instance->bundles.push_back(
+        {.names = {"map/mapitem", "map/maprole", "ui/ui_ftue", "ui/ui_hud", "ui/ui_gameelement", "ui/olddialog"},
+         .withMap = Always(true)});
     PageView::OnFirstPage = [] { GlobalVars::PurchaseSource = "HUD"; };
 
     hubs.startManagers.Fill("EventStateManager", &Build<EventStateManager>);
@@ -84,6 +89,9 @@ void InstallCore(GameHubs& hubs)
     hubs.clickRefused.Fill("EventStateManager", [](UIWindow&) {
         const auto& locks = EventStateManager::Instance;
         return locks && locks->HasState(EventStateManager::EventState::LockUIEvent);
+    });
+    hubs.clickRefused.Fill("MapPopManager", [](UIWindow& window) {
+        return MapPopManager::Instance && MapPopManager::Instance->IsSurprising(window);
     });
     hubs.mapTick.Fill("PerformanceManager", IfThere(&PerformanceManager::Update));
     hubs.townTick.Fill("ThreadManager", [] { ThreadManager::Instance->Update(); });
@@ -111,6 +119,11 @@ void InstallCore(GameHubs& hubs)
     hubs.mapLoaded.Fill("PreLoadBundleManager",
                         [] { GameSession::Instance->Create<PreLoadBundleManager>().CheckPreLoadBundles(); });
     AddCoreDevRows();
+}
+
+void InstallCoreTables()
+{
+    CoreTables::ForEach([]<class T>() { ContentHub::Instance->AddTable<T>(); });
 }
 
 void InstallCore()

@@ -9,6 +9,7 @@ void InstallCore(GameHubs& hubs);
 
 // Registers the core's components for layouts and its polymorphic types for tables.
 void InstallCore();
-void AddCoreDevRows(); // its rows in the developer panels
+void InstallCoreTables(); // a game without screens needs only these and the tables of its features
+void AddCoreDevRows();    // its rows in the developer panels
 
 } // namespace fernhill

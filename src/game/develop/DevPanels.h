@@ -15,7 +15,7 @@ private:
     std::string GetUIName() const override { return "UIDevelop"; }
     void OnCreate() override;
     void OnPreShow() override { m_rows->Refresh(); }
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
     Child<Button> m_buttonClose{this, "ButtonClose"};
     DevRowList::Parts m_parts{this};
@@ -31,7 +31,7 @@ private:
     std::string GetUIName() const override { return "UITest"; }
     void OnCreate() override;
     void OnPreShow() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
     Child<Button> m_closeBtn{this, "CloseBtn"};
     DevRowList::Parts m_parts{this};

@@ -1,13 +1,12 @@
 #include "game/develop/DevRowList.h"
-
-#include "game/hud/messages/UIGameTips.h"
+#include "game/core/text/Tip.h"
 
 namespace fernhill {
 
 namespace {
 
 constexpr int LongestNumber = 8; // letters; sums of such numbers fit an int
-constexpr float TipSeconds = 2, ControlGap = 12;
+constexpr float ControlGap = 12;
 
 Node& CopyOf(const Node& pattern, Ref<Node> parent, const std::string& name)
 {
@@ -35,7 +34,7 @@ DevRowList::DevRowList(UIWindow& window, const Parts& parts, std::initializer_li
 
 void DevRowList::Tell(const std::string& text)
 {
-    Windows().Get<UIGameTips>()->ShowTextTips(text, TipSeconds);
+    Tip::ShowText(text);
 }
 
 // ---- Building

@@ -4,8 +4,10 @@
 #include "game/board/items/ItemManualManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/core/app/GameSession.h"
+#include "game/core/app/MessageName.h"
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/app/hubs/BootHub.h"
+#include "game/core/app/hubs/ContentHub.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/RewardHub.h"
 #include "game/core/app/hubs/ServicesHub.h"
@@ -79,8 +81,8 @@ void InstallMessages(GameHubs& hubs)
     hubs.popUpHiding.Fill("UIMask", &UIMask::OnPopUpHiding);
     hubs.tick.Fill("UIMask", &UIMask::Update);
     hubs.tell.Fill("UIGameTips", [](const std::string& text) {
-        constexpr float ReadingTime = 2.5f;
-        UIWindowManager::Instance->Get<UIGameTips>()->ShowTextTips(text, ReadingTime);
+        constexpr float ReadingTime = 2;
+        Windows().Get<UIGameTips>()->ShowTextTips(text, ReadingTime);
     });
     hubs.backKeyRefused.Fill("UIMessageBox", [](UIWindow& window) { // until the box is answered or closed
         return UIWindowManager::Instance->IsActive<UIMessageBox>() && !dynamic_cast<UIMessageBox*>(&window);
@@ -104,6 +106,8 @@ void InstallRewards(GameHubs& hubs)
     RegisterWindow<UINewItem>();
     RegisterWindow<UILevelUp>();
     RegisterWindow<UIMergeLevel>();
+    ContentHub::Instance->bundles.push_back(
+        {.names = {"ui/ui_giftboxes"}, .withMap = Always(true), .autoLoadAtlas = false});
 
     RewardHub::Instance->RewardWindow.Fill([] { return Windows().Get<UINewItem>(); });
     RewardHub::Instance->Show.Fill([](const RewardShow& show, Completion onComplete) {
@@ -123,31 +127,36 @@ void InstallProfile()
 // The buttons that belong to no feature.
 void InstallButtons(GameHubs& hubs)
 {
-    Hooks<HudButton>& buttons = HudHub::Instance->buttons;
-    buttons.Fill("m_buttonMerge",
-                 [] { return HudButton{.visible = true, .tap = [] { MergeLogic::Instance->ShowMergeArea(); }}; });
-    buttons.Fill("m_buttonMission", [] {
+    using N = MessageName;
+    HudHub::Instance->refreshOn["m_buttonMission"] = {N::ON_STAR_ADD, N::ON_STAR_USE, N::ON_MISSION_CHANGE};
+    HudHub::Instance->refreshOn["m_buttonBook"] = {N::ON_DIAMOND_ADD, N::ON_DIAMOND_USE, N::ON_STAR_ADD,
+                                                   N::ON_STAR_USE};
+    auto& buttons = HudHub::Instance->buttons;
+    buttons["m_buttonMerge"] = [] {
+        return HudButton{.visible = true, .tap = [] { MergeLogic::Instance->ShowMergeArea(); }};
+    };
+    buttons["m_buttonMission"] = [] {
         const TownHub& town = *TownHub::Instance;
         return HudButton{.visible = town.OpenMissions.IsFilled(),
                          .dot = town.CanDoMissionCount(),
                          .progress = town.ChapterProgress(),
                          .tap = [&town] { town.OpenMissions(); }};
-    });
-    buttons.Fill("m_buttonMap", [&hubs] {
+    };
+    buttons["m_buttonMap"] = [&hubs] {
         return HudButton{.visible = hubs.map->OpenMapCount() > 1, .tap = [] { Windows().Pop<UIWorldMap>(); }};
-    });
-    buttons.Fill("m_buttonBook", [] {
+    };
+    buttons["m_buttonBook"] = [] {
         const Hook<void()>& openBook = HudHub::Instance->open["UIItemBook"];
         const bool isOpen = LocalUser::Current()->MergeLevel() >= MergeItemSortSettingData::Instance->openLevel;
         return HudButton{.visible = isOpen && openBook.IsFilled(),
                          .dot = ItemManualManager::Instance->TotalCount(),
                          .tap = [&openBook] { openBook(); }};
-    });
-    buttons.Fill("m_buttonSetting", [] {
+    };
+    buttons["m_buttonSetting"] = [] {
         return HudButton{.visible = true, .dot = ServicesHub::Instance->UnreadSupportCount(), .tap = [] {
                              Windows().Pop<UISetting>();
                          }};
-    });
+    };
 }
 
 // During a new player's first story both stay hidden; the story shows them when it ends.
@@ -196,7 +205,7 @@ void InstallHud(GameHubs& hubs)
     InstallMap(hubs);
     InstallButtons(hubs);
     InstallProfile();
-    InstallSupport();
+    InstallSupport(hubs);
     InstallAccount(hubs);
     AddHudDevRows();
 }

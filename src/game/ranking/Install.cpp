@@ -1,13 +1,18 @@
 #include "game/ranking/Install.h"
 
 #include "game/core/app/GameSession.h"
+#include "game/core/app/MessageName.h"
 #include "game/core/app/hubs/BoardScreenHub.h"
 #include "game/core/app/hubs/BootHub.h"
+#include "game/core/app/hubs/ContentHub.h"
 #include "game/core/app/hubs/HudHub.h"
+#include "game/core/app/hubs/PlayerFacts.h"
 #include "game/ranking/buttons/PointsFlight.h"
 #include "game/ranking/buttons/RankingEntry.h"
 #include "game/ranking/race/AllLocalRankingManager.h"
+#include "game/ranking/race/RaceCheck.h"
 #include "game/ranking/windows/Install.h"
+#include "game/ranking/windows/SkinCheck.h"
 
 namespace fernhill {
 
@@ -35,12 +40,14 @@ void FillHudButton()
             module->emplace(node);
         return **module;
     };
-    HudHub::Instance->buttons.Fill(HudLocalRankingModule::NameOf(Module::ActivityType), [on] {
+    const std::string name = HudLocalRankingModule::NameOf(Module::ActivityType);
+    HudHub::Instance->refreshOn[name] = {MessageName::ON_LOCALRANKING_CHANGE};
+    HudHub::Instance->buttons[name] = [on] {
         return HudButton{.visible = Module::IsShown(Module::ActivityType),
                          .tap = [] { Module::Click(Module::ActivityType); },
                          .refresh = [on](Node& node) { on(node).RefreshView(false); },
                          .tick = [on](Node& node) { on(node).Update(); }};
-    });
+    };
 }
 
 void InstallButtons()
@@ -79,6 +86,20 @@ void InstallMark()
     });
 }
 
+void InstallContent()
+{
+    const auto isNear = [] {
+        const auto& races = LocalRankingSettingData::Instance->rankingSkins;
+        return !races.empty() && PlayerFacts::IsNear(races.front().openLevel, 3);
+    };
+    ContentHub& content = *ContentHub::Instance;
+    content.AddTable<LocalRankingSettingData>([] { return CheckRaces(*LocalRankingSettingData::Instance); });
+    content.checks.push_back([] { return CheckRaceSkins(*LocalRankingSettingData::Instance); });
+    content.bundles.push_back(
+        {.names = {"ui/ui_localranking_a2", "ui/ui_localranking_b1", "ui/ui_localranking_b2", "ui/ui_localranking_b3"},
+         .soon = isNear});
+}
+
 } // namespace
 
 void InstallRanking(GameHubs& hubs)
@@ -90,6 +111,7 @@ void InstallRanking(GameHubs& hubs)
     InstallButtons();
     InstallMark();
     InstallRankingWindows();
+    InstallContent();
     AddRankingDevRows();
     BootHub::Instance->OnDevelopQuit.Fill([] { // a forced race isn't saved
         if (AllLocalRankingManager::Instance && AllLocalRankingManager::DevRankIndex >= 0)

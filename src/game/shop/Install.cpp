@@ -1,5 +1,7 @@
 #include "game/shop/Install.h"
 
+#include "game/core/app/hubs/ContentHub.h"
+#include "game/shop/ShopCheck.h"
 #include "game/shop/adverts/Install.h"
 #include "game/shop/booster/Install.h"
 #include "game/shop/gifts/Install.h"
@@ -25,6 +27,7 @@ void InstallShop(GameHubs& hubs)
     InstallPiggyBank(hubs);
     InstallVisits(hubs);
     AddShopDevRows();
+    ContentHub::Instance->checks.push_back(&CheckShopTables);
 }
 
 } // namespace fernhill

@@ -4,9 +4,13 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/core/tables/RewardTables.h"
 #include "game/core/tables/TableFaults.h"
+#include "game/shop/adverts/ExemptAdsConfig.h"
 #include "game/shop/booster/BoosterWindows.h"
+#include "game/shop/gifts/EnergyGiftSettingData.h"
 #include "game/shop/gifts/GiftWindows.h"
 #include "game/shop/market/UIShop.h"
+#include "game/shop/piggy/PiggyBankSettingData.h"
+#include "game/shop/visits/ReturnGiftConfig.h"
 #include "game/shop/visits/UIReturnGift.h"
 #include "services/purchase/PurchaseSetting.h"
 

@@ -3,7 +3,9 @@
 #include "game/board/play/MergeLogic.h"
 #include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/BoardHub.h"
+#include "game/core/app/hubs/ContentHub.h"
 #include "game/core/attention/MapPopManager.h"
+#include "game/tutorial/LessonCheck.h"
 #include "game/tutorial/LessonGate.h"
 #include "game/tutorial/steps/BoardSteps.h"
 #include "game/tutorial/steps/InertSteps.h"
@@ -82,6 +84,7 @@ void InstallTutorial(GameHubs& hubs, bool offersLessons)
 {
     RegisterStepsAndTriggers();
     RegisterWindow<UIFtue>();
+    ContentHub::Instance->checks.push_back([] { return CheckLessons(*FtueSettingData::Instance); });
 
     GameApp::Instance->Services().Fill("Tutorial", &UpdateLessons);
     hubs.mapWindows.Fill("UIFtue", [] { Windows().Get<UIFtue>(); });

@@ -96,7 +96,8 @@ bool UIWindow::SettleOver()
     if (due == Over::Hide) {
         if (!Hook([&] { OnHideOver(); }))
             return false;
-        m_showMode = WindowMode::None;
+        if (m_state == UIWindowState::Hide) // otherwise it is shown again, and has its new mode already
+            m_showMode = WindowMode::None;
     }
     return true;
 }
@@ -119,6 +120,11 @@ void UIWindow::Show(bool withAnim)
     if (!TellState(turn))
         return;
     LockEvent();
+    if (transform->IsActive()) // it was still hiding, so switching it on doesn't start them
+        EachParticles([](Particles& particles) {
+            if (particles.PlaysOnEnable())
+                particles.Play();
+        });
     transform->SetActive(true);
     VariantAtlasUtils::PrefetchSprites(*transform);
     if (m_turn == turn)

@@ -105,10 +105,13 @@ void UIWindow::ClosePop()
 
 void UIWindow::CloseThis()
 {
-    if (UIWindowManager::Instance->CurrentPop() == this)
-        return ClosePop();
-    SetHideMode(m_showMode);
-    Hide();
+    UIWindowManager& windows = *UIWindowManager::Instance;
+    if (m_showMode == WindowMode::Normal)
+        UIWindowManager::HideNormal(this, true);
+    else if (windows.CurrentPop() == this)
+        windows.ClosePop();
+    else
+        std::erase(windows.m_stackPopWindows, Ref<UIWindow>(this)); // it is covered: it won't come back
 }
 
 void UIWindow::Log(const TextArg& msg) const

@@ -1,6 +1,7 @@
 #include "engine/base/Frame.h"
 #include "engine/base/Lock.h"
 #include "engine/base/Log.h"
+#include "engine/base/Share.h"
 #include "engine/base/Text.h"
 
 #include <gtest/gtest.h>
@@ -59,6 +60,24 @@ TEST(Completion, ThatOutlivesTheProgramDoesNothing)
         frame.Queue([&runs, next = Completion([&] { ++runs; })] { ++runs; });
     }
     EXPECT_EQ(runs, 0);
+}
+
+TEST(Share, RunsWhenAllItsCopiesHaveEnded)
+{
+    Frame frame;
+    int runs = 0;
+    Share all([&runs] { ++runs; });
+    Completion called(all), lost(all);
+    called();
+    all(), all();
+    EXPECT_EQ(runs, 0);
+    lost = nullptr;
+    frame.Step(0.1);
+    EXPECT_EQ(runs, 1);
+
+    Share nobodyElse([&runs] { ++runs; });
+    nobodyElse();
+    EXPECT_EQ(runs, 2);
 }
 
 struct EndlessCompletion {

@@ -209,7 +209,8 @@ TEST_F(ControlsTest, ATextFieldTakesWhatIsTyped)
     input.PushText("Coco");
     Step();
     EXPECT_EQ(field.Text(), "Coco");
-    field.SelectAll();
+    input.PushText("\x01"); // Ctrl-A
+    Step();
     input.PushKey(Key::Backspace, true);
     Step();
     EXPECT_EQ(field.Text(), "");

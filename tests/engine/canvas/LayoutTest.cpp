@@ -75,6 +75,29 @@ TEST_F(LayoutTest, LinesPutTheirChildrenWhereTheyShould)
     }
 }
 
+TEST_F(LayoutTest, ABranchThatIsOffGetsTheSizeThatItWillHave)
+{
+    Node& window = Add(Root(), "Window", {0, 0, 1000, 2000});
+    window.SetActive(false);
+    Node& list = Add(window, "List", {0, 0, 300, 10});
+    list.Add<LineLayout>().SetVertical(true);
+    list.Add<SizeFitter>().SetAxes(false, true);
+    for (const char* const name : {"Row", "Row", "HiddenRow"}) {
+        Node& row = Add(list, name, {0, 0, 300, 10});
+        row.Add<GridLayout>().SetCell({100, 100}, {});
+        row.Add<SizeFitter>().SetAxes(false, true);
+        for (int i = 0; i < 4; ++i)
+            Add(row, "Cell", {0, 0, 1, 1});
+    }
+    list.Find("HiddenRow")->SetActive(false);
+
+    LayoutGroup::RebuildNow(list);
+    EXPECT_EQ(list.Rect()->Size(), Vec2(300, 400));
+    window.SetActive(true);
+    Step();
+    EXPECT_EQ(list.Rect()->Size(), Vec2(300, 400));
+}
+
 TEST_F(LayoutTest, GridsFillRowsAndCentreTheLastOne)
 {
     GridLayout& grid = group.Add<GridLayout>();

@@ -42,7 +42,8 @@ TEST_F(ProtectedStorageTest, ASecretOutlivesTheProgramAndStandsInNoFile)
     for (const std::filesystem::path& file : Files::Disk().List(m_folder.Path()))
         EXPECT_EQ(Files::Read(file)->find("sesame"), std::string::npos) << file;
     using std::filesystem::perms;
-    EXPECT_EQ(std::filesystem::status(m_file).permissions(), perms::owner_read | perms::owner_write);
+    for (const std::filesystem::path& file : {m_file, m_folder / "preferences.json"})
+        EXPECT_EQ(std::filesystem::status(file).permissions(), perms::owner_read | perms::owner_write) << file;
 }
 
 TEST_F(ProtectedStorageTest, ADamagedFileCountsAsEmptyAndCanBeWrittenAgain)

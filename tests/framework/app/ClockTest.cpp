@@ -142,7 +142,9 @@ TEST_F(ClockTest, DaysAreToldApartByTheirDate)
         {"exactly a year later", newYear, newYear.AddDays(365), true, 365},
         {"from an older save", newYear.AddDays(-1), newYear, false, 1},
         {"from an older save, a year later", newYear, newYear.AddDays(365), false, 0},
-        {"with a clock turned back", newYear.AddDays(9), newYear.AddDays(7), true, 363},
+        {"with a clock set back over midnight", newYear, newYear.AddSeconds(-9 * 3600), true, 0},
+        {"after a day with the clock ahead", newYear.AddDays(365), newYear, true, 1},
+        {"after a day with an empty clock battery", DateTime::Of(1970, 1, 1), newYear, true, 1},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.what);

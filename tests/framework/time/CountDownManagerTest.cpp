@@ -82,6 +82,25 @@ TEST_F(CountDownManagerTest, GoesOnWhileTheGameIsClosed)
     EXPECT_FALSE(countDowns->HasCountDown("Event", Type::LocalUTC)); // the last one is gone for good, too
 }
 
+TEST_F(CountDownManagerTest, BeginsAgainAfterAClockThatWasAYearAhead)
+{
+    const DateTime now = m_frame.Time().DeviceUtc();
+    m_frame.Time().SetVirtualUtc(now.AddDays(365));
+    countDowns->StartCountDown("Offer", 7200, Type::Local);
+    countDowns->Save();
+    m_frame.Time().SetVirtualUtc(now);
+    Start();
+    EXPECT_LE(countDowns->GetCountDownTimeSpan("Offer", Type::Local).TotalSeconds(), 7200);
+
+    // Old saves don't tell how long a countdown was.
+    for (const auto& [left, expected] : {std::pair(20, 20), std::pair(365, 100)}) {
+        DB::SetString("CountDownString",
+                      R"({"values":[{"key":"Old","endTime":)" + ToText(now.AddDays(left).ticks) + R"(,"type":0}]})");
+        Start();
+        EXPECT_NEAR(countDowns->GetCountDownTimeSpan("Old", Type::Local).TotalDays(), expected, 0.1);
+    }
+}
+
 TEST_F(CountDownManagerTest, CallsBackForEachEnd)
 {
     countDowns->StartCountDown("Energy", 10, Type::LocalUTC);

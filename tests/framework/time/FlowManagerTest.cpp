@@ -130,6 +130,39 @@ TEST_F(FlowManagerTest, AHighSequenceTakesOver)
     EXPECT_EQ(Notes(), "h2. /H2 /H a2 ");
 }
 
+TEST_F(FlowManagerTest, ACompletionEndsOnlyItsOwnStep)
+{
+    std::map<std::string, Completion> ends;
+    const auto step = [&](std::string name) {
+        flows.Charge(name).Then([&, name](Completion next) {
+            notes += name + " ";
+            ends[name] = std::move(next);
+        });
+    };
+    Begin("A");
+    step("a1");
+    step("a2");
+    flows.End();
+    Tick(2);
+    Begin("H", Priority::High);
+    step("h1");
+    step("h2");
+    flows.End();
+    Tick(2);
+    EXPECT_EQ(Notes(), "a1 h1 ");
+
+    ends["a1"](); // its flight lands after the other sequence took over
+    Tick(2);
+    EXPECT_EQ(Notes(), "");
+    ends["h1"]();
+    Tick(2);
+    EXPECT_EQ(Notes(), "h2 ");
+    ends["h2"] = nullptr; // lost, so it runs at the end of the frame
+    frame.Step(0);
+    Tick(4);
+    EXPECT_EQ(Notes(), "/H a2 ");
+}
+
 TEST_F(FlowManagerTest, LosesNoStepThatHasNotBegun)
 {
     Begin("A");

@@ -15,7 +15,7 @@
 #include "game/core/attention/MapPopManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/MergeLevelManager.h"
-#include "game/core/tables/AllTables.h"
+#include "game/core/tables/CoreTables.h"
 #include "support/SessionTest.h"
 
 namespace fernhill::tests {
@@ -34,7 +34,7 @@ protected:
 
     BoardDataTest()
     {
-        AllTables::ForEach([]<class T> { SetTables<T>(); });
+        CoreTables::ForEach([]<class T> { SetTables<T>(); });
         CountDownManager::Instance->Load();
         CountDownManager::Instance->StartWork();
         for (const int producer : {Oven, Pot, Chest, Rod}) {
@@ -47,7 +47,7 @@ protected:
                 {.containerGroupId = producer, .coverGroupId = {producer - 1}});
         }
         items.containerConfig[Oven * 100].products.push_back({Flower * 100, 1});
-        for (const int group : {Planks, Stone, Box, UserMergeData::BasketGroup})
+        for (const int group : {Planks, Stone, Box, ItemGroups::Basket})
             items.groupConfig[group].maxLevel = 2;
         MaterialItemConfig::Instance->materials = {Planks, Stone};
         MaterialItemConfig::Instance->materialBoxes = {{7700, 2}, {7701, 4}};
@@ -110,7 +110,7 @@ protected:
     }
 
     // Onto the running board.
-    static void Give(int mergeId) { Logic().SetMergeItem(Logic().GetEmptyAreaPos(), mergeId / 100, mergeId % 100); }
+    static void Give(int mergeId) { Logic().SetMergeItem(Logic().GetEmptyAreaPos(), mergeId); }
 
     static void SwitchOn(ModuleSwitch::SwitchItem& feature)
     {

@@ -71,7 +71,7 @@ TEST_F(LittleBoard, AutomaticProducersGetOneChargeAfterTheOther)
     EXPECT_EQ(LittleCount(Tool), 3);
     EXPECT_EQ(LittleMergeLogic::GetAutoSkipPrice(*Little().GetMergeItem(A)), 9);
     for (const Position cell : Little().FindAllItemPos(Tool))
-        Little().RemoveMergeItem(cell);
+        Little().ClearCell(cell);
     Pass(61);
     EXPECT_EQ(LittleCount(Tool), 1);
     Relaunch();
@@ -88,6 +88,19 @@ TEST_F(LittleBoard, SmallProducersLoseNothingInAMerge)
     Lay(B, Tree).products.resize(3);
     Little().Drag(A, B);
     EXPECT_EQ(Little().GetMergeItem(B)->products.size(), 9u); // 3, and the 6 of the new level
+}
+
+TEST_F(LittleBoard, LargeProducersStartAnewButKeepBothRefills)
+{
+    items.groupConfig[Tree / 100].maxLevel = 6;
+    items.containerConfig[Tree + 4] = items.containerConfig[Tree + 5] = items.containerConfig[Tree];
+    Reset();
+    Start();
+    Enter();
+    Lay(A, Tree + 4).refillProducts = {Tool}, Lay(B, Tree + 4).refillProducts = {Tool};
+    Little().Drag(A, B);
+    EXPECT_EQ(Little().GetMergeItem(B)->products.size(), 4u);
+    EXPECT_EQ(Little().GetMergeItem(B)->refillProducts, (Ids{Tool, Tool}));
 }
 
 TEST_F(LittleBoard, MergedGiftsAreClosedAndFilledAnew)
@@ -119,7 +132,7 @@ TEST_F(LittleBoard, OnAFullBoardTapsAreRefusedAndABurstsRestIsPlayedLater)
     EXPECT_EQ(On(A), Pinata);
     EXPECT_EQ(OwnEnergy(), 100);
 
-    Little().RemoveMergeItem(Middle);
+    Little().ClearCell(Middle);
     Use(A);
     EXPECT_EQ(On(A), Empty);
     EXPECT_EQ(On(Middle), Fruit);
@@ -140,7 +153,7 @@ TEST_F(LittleBoard, ACatchNeedsAFreeCellButTakesNone)
     FillLittle();
     Use(A);
     EXPECT_EQ(Fair().caught, Ids());
-    Little().RemoveMergeItem(Middle);
+    Little().ClearCell(Middle);
     Use(A, 2);
     EXPECT_EQ(Fair().caught, (Ids{Fruit, Fruit}));
     EXPECT_EQ(On(Middle), Empty);

@@ -3,10 +3,10 @@
 #include "framework/time/CountDownManager.h"
 #include "game/core/app/hubs/LittleGameHub.h"
 #include "game/little_games/board/LittleMergeLogic.h"
-#include "game/little_games/rotation/Install.h"
-#include "game/little_games/rotation/LittleGameHeart_Local.h"
-#include "game/little_games/rotation/LittleGameManager.h"
-#include "game/little_games/rotation/LittleGameScreens.h"
+#include "game/little_games/game/Install.h"
+#include "game/little_games/game/LittleGameHeart_Local.h"
+#include "game/little_games/game/LittleGameManager.h"
+#include "game/little_games/game/LittleGameScreens.h"
 #include "support/BoardTest.h"
 
 namespace fernhill::tests {
@@ -111,12 +111,12 @@ protected:
     }
     static Item& Lay(Position cell, int mergeId, int lockLevel = 0)
     {
-        Item item(mergeId / 100, mergeId % 100);
         if (lockLevel == 0) {
-            Little().AddMergeItem(cell, item.groupId, item.mergeLevel);
+            Little().SetMergeItem(cell, mergeId);
         } else {
-            item.lockLevel = lockLevel;
-            Little().SetMergeItem(cell, item);
+            Item locked(mergeId / 100, mergeId % 100);
+            locked.lockLevel = lockLevel;
+            Little().SetMergeItem(cell, locked);
         }
         return *Little().GetMergeItem(cell);
     }

@@ -3,6 +3,7 @@
 #include "cloud/account/GameCloud.h"
 #include "cloud/social/SocialLoginManager.h"
 #include "cloud/social/TownKeyService.h"
+#include "framework/app/OwnAccount.h"
 #include "framework/save/SaveCycle.h"
 #include "framework/save/UserBigSave.h"
 #include "framework/states/StateUI.h"
@@ -44,10 +45,11 @@ protected:
     }
 
     // --- Computers. They share this process, so one plays at a time.
+    std::filesystem::path Computer(const std::string& name) const { return m_computers / name; }
     void Open(const std::string& computer)
     {
         NoteSecrets();
-        game.MoveTo(m_computers / computer);
+        game.MoveTo(Computer(computer));
         WaitFor([] { return GameCloud::Instance && Cloud().IsConfigured(); });
     }
     void OpenInSync(const std::string& computer)
@@ -68,13 +70,7 @@ protected:
     // --- The network needs real time; the game's clock nearly stands still meanwhile.
     void WaitFor(const std::function<bool()>& holds)
     {
-        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(30);
-        while (!holds()) {
-            if (std::chrono::steady_clock::now() > end)
-                throw GameError("The network takes for ever");
-            game.GetProgram().Step(1e-5);
-            std::this_thread::sleep_for(std::chrono::microseconds(500));
-        }
+        AwaitNetwork(holds, [this] { game.GetProgram().Step(1e-5); });
     }
     void Settle()
     {
@@ -89,6 +85,13 @@ protected:
         return task.Result();
     }
 
+    // The player does something, which changes this value of the save.
+    static void Play(std::string_view key, int value)
+    {
+        DB::SetInt(key, value);
+        KnownSave::CountTouch();
+    }
+
     // --- The account
     static GameCloud& Cloud() { return *GameCloud::Instance; }
     void SignIn(const TownKey& key)
@@ -99,6 +102,7 @@ protected:
     }
     void Upload()
     {
+        KnownSave::CountTouch(); // else there is nothing to send
         GameApp::Instance->UploadSave();
         Settle();
     }
@@ -143,6 +147,8 @@ private:
     }
     void NoteSecrets()
     {
+        if (GameCloud::Instance)
+            m_secrets.insert(OwnAccount::Name());
         if (CloudSetting::Instance && !CloudSetting::Instance->Token().empty())
             m_secrets.insert(CloudSetting::Instance->Token());
         if (TownKeyService::Instance && TownKeyService::Instance->Key())

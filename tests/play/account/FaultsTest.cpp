@@ -43,7 +43,7 @@ protected:
         const std::string computer = ToText(++m_cases);
         if (GetParam() != Flow::FirstStart) {
             OpenInSync(computer);
-            DB::SetInt("Played", 1);
+            Play("Played", 1);
             DB::Save();
         }
         const int met = server.FaultsMet();
@@ -58,12 +58,12 @@ protected:
         if (m_request)
             EXPECT_EQ(m_request.Result(), fault == Fault::Late);
 
-        DB::SetInt("Played", DB::GetInt("Played") + 1);
+        Play("Played", DB::GetInt("Played") + 1);
         Upload();
         server.Heal();
         OpenInSync(computer);
         EXPECT_EQ(DB::GetInt("Played"), GetParam() == Flow::FirstStart ? 1 : 2);
-        DB::SetInt("Played", 3);
+        Play("Played", 3);
         EXPECT_TRUE(Await(Cloud().UploadSaves()));
         EXPECT_EQ(CloudSaves().size(), 1u);
         EXPECT_EQ(InCloud("Played"), 3);

@@ -1,6 +1,8 @@
 #include "framework/data/CloudFlag.h"
 #include "game/core/app/GameSession.h"
 #include "game/core/player/DataWipe.h"
+#include "game/core/text/Localization.h"
+#include "game/hud/settings/UISetting.h"
 #include "play/account/CloudGame.h"
 #include "services/flags/GameCloudFlag.h"
 
@@ -9,6 +11,150 @@ namespace fernhill::tests {
 using CloudSync = CloudGame;
 using enum Backend::AccountRuntimeLoginState;
 
+TEST_F(CloudSync, OnlyTheSaveThatWasPlayedSinceTheyLastAgreedWinsWhateverItsLevel)
+{
+    struct Case {
+        bool playsHere, playsElsewhere;
+        int here, inCloud;
+        SyncState state;
+    };
+    for (const Case& c : {Case{false, false, 0, 0, SyncState::NotNeedSync},
+                          {true, false, 1, 1, SyncState::NotNeedSync},
+                          {false, true, 2, 2, SyncState::SyncSuccess},
+                          {true, true, 1, 2, SyncState::WaitUserChocie}}) {
+        SCOPED_TRACE(Format("played here {0}, elsewhere {1}", c.playsHere, c.playsElsewhere));
+        OpenInSync(Format("{0}{1}", c.playsHere, c.playsElsewhere));
+        Play("MergeLevel", 5);
+        EXPECT_TRUE(Await(Cloud().UploadSaves()));
+        if (c.playsElsewhere) {
+            DB::SetInt("Town", 2);
+            UploadFromElsewhere(ThisSaveAt(3));
+            DB::SetInt("Town", 0);
+        }
+        if (c.playsHere)
+            Play("Town", 1);
+        DB::Save();
+        game.Kill(); // it uploads nothing at its end
+        WaitFor([] { return GameCloud::Instance && Cloud().IsConfigured(); });
+        Settle();
+        game.RunUntil([] { return bool(GameSession::Instance); });
+        EXPECT_EQ(Cloud().UserSavesSyncState(), c.state);
+        EXPECT_EQ(DB::GetInt("Town"), c.here);
+        EXPECT_EQ(InCloud("Town"), c.inCloud);
+        EXPECT_TRUE(SideFiles().empty());
+    }
+}
+
+TEST_F(CloudSync, WhatWasPlayedIsInTheCloudWhenTheGameIsMinimisedOrClosed)
+{
+    const auto inCloud = [this] { // the game stands still
+        const UserBigSave save{server.Objects("UserBigSave").at(0)["SavedData"].AsText()};
+        return DB::ReadFromRaw(save.RawBytes().value(), "Town", 0);
+    };
+    const auto play = [this](int town) {
+        game->Touch(Finger::Phase::Began, {5, 5});
+        game->Touch(Finger::Phase::Ended, {5, 5});
+        DB::SetInt("Town", town);
+    };
+    OpenInSync("A");
+    game.RunToMap();
+    game.Run(2);
+    Settle();
+
+    play(1);
+    game.GetProgram().Pause(true);
+    EXPECT_EQ(inCloud(), 1);
+    game.GetProgram().Pause(false);
+    play(2);
+    OpenInSync("B");
+    EXPECT_EQ(inCloud(), 2);
+
+    OpenInSync("A");
+    game.RunToMap();
+    game.Run(2);
+    Settle();
+    const size_t uploads = server.Requests("UserBigSave/objects").size();
+    OpenInSync("B");
+    EXPECT_EQ(server.Requests("UserBigSave/objects").size(), uploads) << "nobody has played";
+
+    OpenInSync("A");
+    game.RunToMap();
+    play(3);
+    server.Inject(Fault::Late, 1, "UserBigSave/objects");
+    const auto start = std::chrono::steady_clock::now();
+    game.GetProgram().Close();
+    const std::chrono::duration<double> waited = std::chrono::steady_clock::now() - start;
+    EXPECT_GT(waited.count(), 2.9);
+    EXPECT_LT(waited.count(), 5);
+}
+
+TEST_F(CloudSync, AServerThatWasAwayAtTheStartIsFoundAgainWhenItIsWanted)
+{
+    mayLogErrors = true;
+    server.Command({"code", "spring50", "--diamonds", "50"});
+    const std::pair<const char*, std::function<void()>> wishes[] = {
+        {"an upload", [this] { Upload(); }},
+        {"a code", [this] { EXPECT_TRUE(Await(Cloud().UseCode("spring50"))); }},
+        {"an order", [this] { EXPECT_TRUE(Await(Cloud().GenPurchaseOrder({"gems", "{}", 1}))); }},
+        {"a resume", [this] { game.GetProgram().Pause(true), game.GetProgram().Pause(false), Settle(); }}};
+    for (const auto& [wish, make] : wishes) {
+        SCOPED_TRACE(wish);
+        server.Stop();
+        Open(wish);
+        game.RunToMap();
+        WaitFor([] { return Cloud().HasLoginFailed(); });
+        const Ref<UISetting> settings = Windows().Get<UISetting>();
+        Windows().Pop(settings);
+        EXPECT_EQ(settings->transform->FindDeep("Hint")->Get<Label>()->Text(),
+                  Localization::Get("UISetting_CloudAway"));
+        EXPECT_FALSE(Await(Cloud().UseCode("spring50")));
+        server.Start();
+
+        const size_t requests = server.Requests("users").size();
+        EXPECT_FALSE(Await(Cloud().UseCode("spring50")));
+        EXPECT_EQ(server.Requests("users").size(), requests) << "at most once a minute";
+        game.Run(60);
+        make();
+        WaitFor([] { return Cloud().AccountRuntimeState() == LoginSuccess; });
+        Settle();
+        EXPECT_EQ(CloudSaves().size(), 1u);
+    }
+}
+
+TEST_F(CloudSync, ATownLeavesTheAccountWhoseNameCanBeWorkedOut)
+{
+    mayLogErrors = true;
+    const std::string derived = "0123456789abcdef0123456789abcdef";
+    const auto accounts = [this] {
+        std::vector<std::string> names;
+        for (const Value& row : server::Database(server.Folder()).Run("SELECT account FROM users ORDER BY numid"))
+            names.push_back(row[0].AsText());
+        return names;
+    };
+    for (int request = 0; request < 16; ++request) { // which the network cuts off
+        SCOPED_TRACE(request);
+        const std::string computer = ToText(request);
+        const size_t before = accounts().size();
+        Files::WriteSafely(Computer(computer) / "preferences.json", R"({"UsingAccount": ")" + derived + "\"}");
+        if (request > 0)
+            server.Inject(request % 2 ? Fault::DroppedBeforeCommit : Fault::DroppedAfterCommit, request, "/api/apps");
+        OpenInSync(computer);
+        Play("Town", 1 + request);
+        DB::Save();
+        server.Heal();
+        for (int start = 0; start < 2; ++start) {
+            OpenInSync(computer);
+            EXPECT_EQ(DB::GetInt("Town"), 1 + request);
+        }
+        EXPECT_EQ(InCloud("Town"), 1 + request);
+        EXPECT_EQ(accounts().size(), before + 1);
+        EXPECT_EQ(accounts().back(), OwnAccount::Name());
+        EXPECT_NE(OwnAccount::Name(), derived);
+        EXPECT_EQ(OwnAccount::Derived(), "");
+    }
+}
+
+// Level and experience count while it isn't known which one was played.
 TEST_F(CloudSync, AtTheStartASaveThatIsAheadIsAdoptedUnasked)
 {
     struct Case {
@@ -23,6 +169,8 @@ TEST_F(CloudSync, AtTheStartASaveThatIsAheadIsAdoptedUnasked)
         DB::SetInt("MergeLevel", c.localLevel);
         DB::SetInt("MergeExp", c.localExp);
         DB::Save();
+        game.GetProgram().Close();
+        Preferences::Delete("KnownCloudSave");
         OpenInSync("A");
         EXPECT_EQ(DB::GetInt("Mark"), c.cloudWins ? 1 : 2) << c.cloudLevel << " " << c.cloudExp;
         EXPECT_EQ(Cloud().UserSavesSyncState(), c.cloudWins ? SyncState::SyncSuccess : SyncState::NotNeedSync);
@@ -95,6 +243,7 @@ TEST_F(CloudSync, ABuildOlderThanTheAccountsUploadsNothing)
         user.Set("AppVer", GameApp::BuildVersionNum() + newer);
         Await(user.Save());
         OpenInSync("A");
+        Play("Town", 1 + newer);
         EXPECT_EQ(Await(Cloud().UploadSaves()), newer == 0);
     }
 }
@@ -211,8 +360,9 @@ TEST_F(CloudSync, OrdersCodesAndRatesReachTheServerAndAWipeDeletesTheAccount)
         EXPECT_TRUE(Await(Cloud().GenPurchaseOrder({"gems", data, 1.5f})));
     ASSERT_EQ(server.Objects("UserOrder").size(), 1u);
     EXPECT_EQ(server.Objects("UserOrder")[0]["data"].AsText(), "second");
-    EXPECT_TRUE(Value::Parse(Await(Cloud().UseCode("a/b")).value()).Has("Data"));
-    EXPECT_FALSE(Await(Cloud().UseCode("a/b")));
+    const Backend::Reply reward = Await(Cloud().UseCode("a/b"));
+    EXPECT_TRUE(Value::Parse(reward.value()).Has("Data"));
+    EXPECT_EQ(Await(Cloud().UseCode("a/b")), reward) << "the first answer may have been lost";
     EXPECT_EQ(Value::Parse(Await(Cloud().GetExchangeRates()).value())["rates"]["EUR"].AsFloat(), 0.5f);
 
     EXPECT_TRUE(Await(DataWipe::ClearUserData()));

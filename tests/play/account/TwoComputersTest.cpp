@@ -207,10 +207,9 @@ TEST_F(TwoComputers, TheOneBehindReplacesTheOneAheadOnlyWhenItsPlayerSaysSo)
     game.Run(1);
     game.Picture("Adopted_FromBoard");
 
-    UploadFromElsewhere(ThisSaveAt(8));
-    Upload();
-    Upload();
-    EXPECT_EQ(InCloud("MergeLevel"), 9) << "the one ahead needs no question";
+    fallBehind(8);
+    Answer("UISyncProgress/ButtonLeft");
+    WaitFor([&] { return InCloud("MergeLevel") == 9; }); // being ahead doesn't tell that it is the newer one
 }
 
 } // namespace fernhill::tests

@@ -1,3 +1,5 @@
+#include "game/hud/support/RewardCodes.h"
+#include "game/hud/support/UIContactUs.h"
 #include "play/account/CloudGame.h"
 #include "play/shop/ShopGame.h"
 
@@ -70,7 +72,7 @@ TEST_F(WindowFaults, AnOrderThatIsNotRecordedNeverReachesTheStore)
     EXPECT_EQ(server.Objects("UserOrder").size(), 1u);
 }
 
-TEST_F(WindowFaults, ACodeThatIsAnsweredAfterItsWindowHasClosedIsStillCredited)
+TEST_F(WindowFaults, ACodeThatIsAnsweredAfterItsWindowHasGoneIsStillCredited)
 {
     Open("UIContactUs");
     server.Inject(Fault::InternalError, 1, "rewardcode");
@@ -81,10 +83,36 @@ TEST_F(WindowFaults, ACodeThatIsAnsweredAfterItsWindowHasClosedIsStillCredited)
     server.Inject(Fault::Late, 1, "rewardcode");
     SendCode("spring50");
     WaitFor([&] { return server.FaultsMet() == 2; });
+    SendCode("summer50");
     Windows().ClosePop();
+    game.Run(1);
+    UIWindowManager::Instance->Destory<UIContactUs>();
     game.Run(30);
     server.Heal();
     WaitFor([&] { return Gained() == 50; });
+    EXPECT_EQ(server.Requests("rewardcode").size(), 2u) << "one at a time";
+}
+
+TEST_F(WindowFaults, ACodeWhoseAnswerIsLostIsCreditedByTheNextTryAndOnlyOnce)
+{
+    Open("UIContactUs");
+    for (const Fault fault : {Fault::DroppedAfterCommit, Fault::CutShort}) {
+        const int met = server.FaultsMet();
+        server.Inject(fault, 1, "rewardcode");
+        SendCode("spring50");
+        WaitFor([&] { return server.FaultsMet() > met && !RewardCodes::Instance->IsWaiting(); });
+        EXPECT_EQ(Gained(), 0);
+    }
+    SendCode("spring50");
+    WaitFor([&] { return Gained() == 50; });
+
+    game.Kill();
+    game.RunToMap();
+    Open("UIContactUs");
+    SendCode("Spring50");
+    game.Run(1);
+    EXPECT_EQ(Gained(), 50);
+    EXPECT_EQ(server.Requests("rewardcode").size(), 3u);
 }
 
 } // namespace fernhill::tests

@@ -26,8 +26,7 @@ public:
     static void Give(int itemId)
     {
         Board().userMergeData.mergedInfos[itemId] = UserMergeData::Claimed;
-        Board().AddMergeItem(Board().GetEmptyAreaPos(), itemId / 100, itemId % 100);
-        Board().RefreshArea();
+        Board().SetMergeItem(Board().GetEmptyAreaPos(), itemId);
     }
 
     void TapCell(int gridId)
@@ -265,14 +264,14 @@ TEST(Bingo, FetchesAProducerFromTheBagOnceTheBoardHasRoom)
     game.Touch("Container_1/m_imageOut");
     game.Run(0.5);
     EXPECT_TRUE(Windows().IsActive<UIGameTips>()) << "the board that is full isn't on the screen";
-    game.Board().RemoveMergeItem(game.Board().FindAllItemPos(Egg).front());
+    game.Board().ClearCell(game.Board().FindAllItemPos(Egg).front());
     game.Touch("Container_1/m_imageOut");
     EXPECT_TRUE(BingoManager::IsOnBoard(producer));
 
     game.Run(5); // the message has gone
     const int other = game.Bingo().GetRoundContainers()[1];
     for (const Position cell : game.Board().GetItemPosByGroup(other))
-        game.Board().RemoveMergeItem(cell);
+        game.Board().ClearCell(cell);
     MergeReward(MergeReward::RewardType::MergeItem, 1, other * 100).Accept("Test");
     Windows().ClosePop();
     game.Open("UIBingo");

@@ -41,7 +41,7 @@ public:
     static void Put(Position cell, int mergeId, const std::function<void(MergeBoard::Item&)>& change = {})
     {
         Board().userMergeData.mergedInfos[mergeId] = UserMergeData::Claimed;
-        Board().AddMergeItem(cell, mergeId / 100, mergeId % 100);
+        Board().SetMergeItem(cell, mergeId);
         if (change)
             change(*Board().GetMergeItem(cell));
         Board().RefreshItemCount();
@@ -54,7 +54,6 @@ public:
         bubble.rewardFromId = mergeId;
         bubble.rewardCd = In(50);
         Board().SetMergeItem(cell, bubble);
-        View().RefreshItem(cell);
     }
 
     static int64_t In(double seconds) { return GameApp::ProtectUTCTime().AddSeconds(seconds).ticks; }

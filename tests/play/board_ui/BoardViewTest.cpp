@@ -204,7 +204,7 @@ TEST(BoardView, AFlightReportsItsLandingAndItsEndOnceWhateverHappens)
     const std::function<void()> interruptions[] = {
         [&] { game.Drag({5, 5}, Position(6, 8)); },
         [&] {
-            game.Board().RemoveMergeItem({5, 5});
+            game.Board().ClearCell({5, 5});
             game.View().RefreshItem({5, 5});
             EXPECT_EQ(heard, "") << "inside the call";
         },

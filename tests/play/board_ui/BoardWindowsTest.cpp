@@ -47,8 +47,7 @@ protected:
 
     void Put(Position cell, int groupId, int level)
     {
-        Board().AddMergeItem(cell, groupId, level);
-        Board().RefreshArea();
+        Board().SetMergeItem(cell, MergeDataManager::GetMergeId(groupId, level));
     }
 
     void Retire(int groupId) { ContainerStoreManager::Instance->SetItemState(groupId, ItemState::NewGrid); }
@@ -215,10 +214,9 @@ TEST_F(BoardWindows, ABasketShowsItsProducersItsHelpAndTheStore)
     basket.mergeItemList[0].products = {400};
     basket.mergeItemList[1].refillProducts = {400, 400};
     basket.mergeItemList[2].containerCdPart = {GameApp::ProtectUTCTime().AddSeconds(45).ticks};
-    UserMergeData::MergeItem item(UserMergeData::BasketGroup, 0);
+    UserMergeData::MergeItem item(ItemGroups::Basket, 0);
     item.containerBagGroupId = FernPot;
     Board().SetMergeItem(Left, item);
-    Board().RefreshArea();
 
     game.Tap(Left);
     game.Run(0.5);

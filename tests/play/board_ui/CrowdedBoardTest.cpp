@@ -11,7 +11,7 @@ TEST(CrowdedBoard, WithAllFeaturesTwoOrdersStayInViewAndNoButtonCoversAnother)
     game.RunToMap();
     game.User().AddStar(100, "Test", true);
     game.OpenBoard();
-    CarData().SetOpen();
+    MapMaterialManager::Instance->SetOpen();
     game.Board().AddRewardItem({MergeReward::RewardType::MergeItem, 1, ExtrasGame::Tulip}, true, "Test");
     game.Run(3);
     game.CloseOthers();

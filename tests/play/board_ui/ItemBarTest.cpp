@@ -109,9 +109,11 @@ TEST(ItemBar, SellsUndoesAndPutsIntoTheBag)
     game.Picture("bar_undo");
     EXPECT_EQ(LocalUser::Current()->Star(), stars + 4);
 
+    game.Put({2, 2}, 400); // an automatic producer fills the cell
+    game.Run(1.2);
     game.Press("ButtonUndo");
     EXPECT_EQ(LocalUser::Current()->Star(), stars);
-    EXPECT_TRUE(game.Board().GetMergeItem({2, 2}));
+    EXPECT_EQ(game.Board().GetMergeItem({2, 2})->MergeId(), BoardGame::Baguette);
     EXPECT_FALSE(Shows("ButtonUndo"));
 
     game.Put({4, 4}, 407);

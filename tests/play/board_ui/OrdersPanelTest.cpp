@@ -1,10 +1,12 @@
 #include "framework/time/FlowManager.h"
 #include "game/board/orders/AutoTaskManager.h"
 #include "game/board/orders/MergeTaskManager.h"
+#include "game/board/rewards/HeartManager.h"
 #include "game/board_ui/orders/OrdersPanelEntry.h"
 #include "game/core/attention/EventStateManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/MergeLevelManager.h"
+#include "game/hud/counters/UIResPanel.h"
 #include "support/Orders.h"
 #include "support/Vacate.h"
 
@@ -35,9 +37,7 @@ protected:
     void Give(std::initializer_list<int> items)
     {
         for (const int mergeId : items)
-            Board().AddMergeItem(Board().GetEmptyAreaPos(), mergeId / 100, mergeId % 100);
-        Board().RefreshArea();
-        Board().OnItemCountChange();
+            Board().SetMergeItem(Board().GetEmptyAreaPos(), mergeId);
         game.Run(1);
     }
 
@@ -146,7 +146,7 @@ TEST(HandIn, ASecondOneMayBeginInAnyFrameOfTheFirst)
             order = std::make_shared<MergeTask::TaskItem>(
                 MergeTask::TaskItem{.id = ++id, .rewards = {{RewardType::Star, 4}}, .collects = {{Saw, 1}}});
             MergeTaskManager::Instance->AddCurrentTask(order);
-            board.AddMergeItem(board.GetEmptyAreaPos(), Saw / 100, Saw % 100);
+            board.SetMergeItem(board.GetEmptyAreaPos(), Saw);
         }
         panel.RefreshNewTaskItem();
         panel.OnClickCollect({orders[0]});
@@ -176,8 +176,7 @@ TEST_F(OrdersPanel, TheGiftButtonSaysWhenTheBoardIsFull)
 {
     game.OpenBoard();
     while (Board().HasEmptyPos())
-        Board().AddMergeItem(Board().GetEmptyAreaPos(), 7, 0);
-    Board().RefreshArea();
+        Board().SetMergeItem(Board().GetEmptyAreaPos(), 700);
     for (const int mergeId : {Rose, Saw, Tulip})
         Board().AddRewardItem({RewardType::MergeItem, 1, mergeId}, true, "Test");
     game.Run(0.5);
@@ -208,6 +207,43 @@ TEST_F(OrdersPanel, TheBuildButtonLeadsToTheMissionsButNeverOpensThemOverTheBoar
     EXPECT_FALSE(Board().IsPlaying());
     ASSERT_TRUE(Windows().CurrentPop());
     EXPECT_TRUE(Windows().CurrentPop()->Name().starts_with("UIMission"));
+}
+
+TEST_F(OrdersPanel, WhatAnOrderPaysArrivesAtItsCounter)
+{
+    game.OpenBoard();
+    const TaskItemPtr order =
+        AddOrder({Saw}, {{RewardType::Star, 4}, {RewardType::Heart, 12}, {RewardType::Diamond, 5}});
+    Give({Saw});
+    TapServe(game, order);
+    game.Run(5);
+    const std::pair<const char*, int> counters[] = {{"TextStarCount", LocalUser::Current()->Star()},
+                                                    {"TextHeartCount", HeartManager::Instance->HeartCount()},
+                                                    {"TextDiamondCount", LocalUser::Current()->Diamond()}};
+    for (const auto& [label, owned] : counters)
+        EXPECT_EQ(NamesChildren::GetChildComponent<Label>(label, Windows().Get<UIResPanel>()->transform)->Text(),
+                  ToText(owned))
+            << label;
+}
+
+// Its column opens to the left of the orders while they slide into the served one's place.
+TEST_F(OrdersPanel, TheNextOrderSlidesStraightToItsPlaceWhenTheServedOneBringsTheBuildButton)
+{
+    game.OpenBoard();
+    const TaskItemPtr first = AddOrder({Baguette}, {{RewardType::Star, 100}}), next = AddOrder({Tulip});
+    for (int i = 0; i < 3; ++i)
+        AddOrder({Rose});
+    Give({Baguette, Tulip});
+    game.Run(1);
+    TapServe(game, first);
+    std::vector<float> way;
+    for (int frame = 0; frame < 240; ++frame) {
+        game.Run(1 / 60.0);
+        way.push_back(Canvas::OnScreen(*Panel().GetTaskItem(next)->GetObject()).x);
+    }
+    ASSERT_TRUE(Panel().BuildBtnShowed());
+    EXPECT_LT(way.back(), way.front() - 50);
+    EXPECT_TRUE(std::ranges::is_sorted(way, std::greater())) << "it overshot: " << std::ranges::min(way);
 }
 
 TEST_F(OrdersPanel, FeaturesJoinThroughTheHub)

@@ -11,7 +11,7 @@
 #include "game/core/player/GlobalVars.h"
 #include "game/events/balloon/HotAirBalloonManager.h"
 #include "game/hud/rewards/UINewItem.h"
-#include "game/little_games/rotation/LittleGameManager.h"
+#include "game/little_games/game/LittleGameManager.h"
 
 namespace fernhill::tests {
 

@@ -1,5 +1,6 @@
 #include "../board_ui/BoardGame.h"
 #include "../shop/ShopGame.h"
+#include "framework/time/CountDownManager.h"
 #include "game/board/storage/MaterialItemManager.h"
 #include "game/car/rules/MapMaterialManager.h"
 #include "game/core/app/hubs/BoardHub.h"
@@ -22,7 +23,7 @@ public:
         OpenBoard();
         CloseOthers();
         BoardGame::Board().ClearAreaData();
-        CarData().SetOpen();
+        MapMaterialManager::Instance->SetOpen();
         for (int column = 1; const MergeReward& need : CarData().m_orderData->m_listNeedItems)
             BoardGame::Put({column++, 6}, need.mergeId);
         Run(1);
@@ -73,10 +74,28 @@ TEST(CarNeighbours, ChallengeTasksCountTripsAndWaitForTheCarsWindows)
     EXPECT_EQ(MaterialItemManager::Instance->GetMaterialCount(Planks), 3);
 }
 
+TEST(CarNeighbours, TheTripForAnAdvertCountsWhenTheLastFreeOneArrivesMeanwhile)
+{
+    CarGame game(8);
+    const int most = MapMaterialSettingData::Instance->m_nFreeSendCarMaxNum;
+    MapMaterialManager::Instance->m_saveData.m_nSendCarNum = most - 1;
+    game.Open("UIMaterialCarBuyCount");
+    game.Press("BtnAds");
+    MapMaterialManager::Instance->AddCarCount(false, false, 1);
+    WatchAdvert(game);
+    EXPECT_EQ(CarData().m_nSendCarNum, most + 1);
+
+    game.Run(1);
+    game.Send();
+    EXPECT_EQ(CarData().m_nSendCarNum, most);
+    EXPECT_FALSE(
+        CountDownManager::Instance->HasCountDown(CarData().KEY_FULL_COUNTDOWN, CountDownManager::CountDownType::Local));
+}
+
 TEST(CarNeighbours, TooFewDiamondsBringAnOfferAndTheCarArrivesBehindIt)
 {
     CarGame game(8);
-    CarData().m_nAccelerateTicketNum = 0;
+    MapMaterialManager::Instance->m_saveData.m_nAccelerateTicketNum = 0;
     game.User().UseDiamond(game.User().Diamond(), "Test");
     game.Send();
     game.Press("BbttonAccelerate");

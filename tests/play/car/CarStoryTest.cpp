@@ -23,7 +23,7 @@ protected:
         game.emplace(Game::WithPictures);
         game->OpenBoard();
         BoardGame::Board().ClearAreaData();
-        CarData().SetOpen();
+        MapMaterialManager::Instance->SetOpen();
         game->Run(1);
     }
 
@@ -161,14 +161,14 @@ TEST_F(CarStory, CollectingEarlyPaysOnceAndLeavesTheNextWindowAlone)
     OpenCar();
     MakeNeeds();
     Press("UIMergeTop", {"SubTaskCarPrefab", "ButtonCollect"});
-    BoardGame::Board().RemoveMergeItem({1, 6});
+    BoardGame::Board().ClearCell({1, 6});
     Press("CarOrderButtonStart");
     EXPECT_TRUE(CarData().IsOrder(CarState::Wait)) << "an item has gone since the window opened";
     Press("ButtonTip3");
     game->Picture("Car_Help");
     Press("Rows");
     Press("ButtonMerge");
-    BoardGame::Board().RemoveMergeItem({2, 6});
+    BoardGame::Board().ClearCell({2, 6});
     MakeNeeds();
 
     auto& slot = *ItemBagManager::Instance->GetEmptyGrid();
@@ -202,7 +202,7 @@ TEST_F(CarStory, CollectingEarlyPaysOnceAndLeavesTheNextWindowAlone)
     EXPECT_EQ(CarData().m_nSendCarNum, 3);
     EXPECT_EQ(Pop(), "UIMaterialCarOrder");
 
-    CarData().m_nSendCarNum = 0;
+    MapMaterialManager::Instance->m_saveData.m_nSendCarNum = 0;
     LocalUser::Current()->AddDiamond(10, "Test");
     const int diamonds = LocalUser::Current()->Diamond();
     Press("CloseBtn");

@@ -183,6 +183,10 @@ TEST(CardSeason, AFullAlbumPaysCanStartAgainAndEndsWithItsSeason)
     EXPECT_FALSE(Windows().IsActive<UICardSeason>()) << "it can be kept, and left";
     EXPECT_EQ(game.Cards().GetSeasonProgressStr(), "72/72");
 
+    game.Restart();
+    game.Enter();
+    game.CloseOthers("UICardSeason");
+    EXPECT_EQ(game.Pop(), "") << "it has asked already";
     game.PressHud("UIHud/m_buttonCard");
     game.AwaitPop("UICardSeason");
     game.Press("m_buttonClose");
@@ -198,6 +202,8 @@ TEST(CardSeason, AFullAlbumPaysCanStartAgainAndEndsWithItsSeason)
     }
     game.Restart(TimeSpan::Days(21));
     game.Enter();
+    EXPECT_EQ(game.Cards().GetSeasonCountdownStr(), "Time’s up");
+    game.Picture("Cards_TimeUp");
     game.AwaitPop("UICardGroupFinish");
     game.CollectCards();
     game.AwaitPop("UICardSeasonEnd");

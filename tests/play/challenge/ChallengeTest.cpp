@@ -179,12 +179,12 @@ TEST(Challenge, ACarTaskWaitsUntilTheCarsWindowHasClosed)
     game.SetEveryDay({{SendMaterialCarNum, 1, Diamonds(7), 10}}, {});
     game.OpenBoard();
     game.CloseOthers();
-    CarData().SetOpen();
+    MapMaterialManager::Instance->SetOpen();
     game.Run(1);
     const int diamonds = game.User().Diamond();
 
     game.Open("UIMaterialCarOrder");
-    CarData().StartOrder();
+    MapMaterialManager::Instance->m_saveData.StartOrder();
     game.Run(2);
     EXPECT_EQ(game.Finished(), 0);
     game.CloseOthers();

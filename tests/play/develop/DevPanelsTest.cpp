@@ -218,7 +218,7 @@ TEST(DevPanels, EveryRowDoesItsWork)
     CountExits(exits);
     std::set<std::string> pressed{// these have tests of their own
                                   "DropdownBundleServer", "ButtonLoadUserData", "ButtonAddRank", "ButtonRobotWin",
-                                  "ButtonEndRound",       "ButtonEndRank",      "DropdownRank"};
+                                  "ButtonEndRound",       "ButtonEndRank",      "DropdownRank",  "ButtonNextDay"};
     for (const Case& one : Cases(exits)) {
         SCOPED_TRACE(one.control);
         const auto [section, row] = DevelopGame::Find(one.control);
@@ -301,6 +301,22 @@ TEST(DevPanels, FeatureRowsReachFeaturesThatAreOpen)
 
     dev.Press("AddMonthSignBtn", {"3", "12"});
     EXPECT_TRUE(IsWindowUp("UIRewardCalender"));
+}
+
+TEST(DevPanels, TheNextDayBeginsAtOnceAndTimeGoesOn)
+{
+    DevelopGame dev;
+    for (int day = 0; day < 2; ++day) {
+        User().SetEnergyBubbleGenTimes(3); // counted each day
+        const DateTime before = GameApp::ProtectLocalTime();
+        dev.Press("ButtonNextDay");
+        dev.game.RunUntil([] { return User().EnergyBubbleGenTimes() == 0; });
+        EXPECT_EQ(GameApp::ProtectLocalTime().DayNumber(), before.DayNumber() + 1);
+        const DateTime now = GameApp::ProtectLocalTime();
+        dev.game.Run(5);
+        EXPECT_NEAR((GameApp::ProtectLocalTime() - now).TotalSeconds(), 5, 0.1);
+        dev.game.CloseOthers();
+    }
 }
 
 TEST(DevPanels, UnknownIdsAndTextsGiveATipAndChangeNothing)

@@ -1,4 +1,5 @@
 #include "game/board/items/MergeDataManager.h"
+#include "game/core/tables/RewardTables.h"
 #include "game/events/balloon/BalloonOffer.h"
 #include "play/extras/ExtrasGame.h"
 

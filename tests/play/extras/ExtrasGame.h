@@ -5,7 +5,6 @@
 #include "game/board/play/MergeLogic.h"
 #include "game/board_ui/bar/UIMergeBottom.h"
 #include "game/board_ui/orders/UITaskItem.h"
-#include "game/core/tables/RewardTables.h"
 #include "game/events/balloon/HotAirBalloonManager.h"
 #include "game/events/ladder/InfiniteRewardManager.h"
 #include "game/events/order_bonus/TaskDailyRewardManager.h"

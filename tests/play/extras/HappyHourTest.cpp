@@ -1,5 +1,6 @@
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/events/order_bonus/OrderBonusCheck.h"
+#include "game/events/order_bonus/TaskDailyRewardSettingData.h"
 #include "play/extras/ExtrasGame.h"
 
 namespace fernhill::tests {

@@ -1,4 +1,5 @@
 #include "game/core/player/GlobalVars.h"
+#include "game/core/tables/RewardTables.h"
 #include "game/events/ladder/LadderCheck.h"
 #include "play/extras/ExtrasGame.h"
 

@@ -1,3 +1,5 @@
+#include "game/core/tables/RewardTables.h"
+#include "game/events/order_bonus/TaskDailyRewardSettingData.h"
 #include "play/extras/ExtrasGame.h"
 
 namespace fernhill::tests {

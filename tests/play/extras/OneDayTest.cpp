@@ -2,6 +2,7 @@
 #include "game/events/balloon/BalloonOffer.h"
 #include "game/events/challenge/UIWeekChallengeItem.h"
 #include "game/events/challenge/WeekChallengeManager.h"
+#include "game/events/order_bonus/TaskDailyRewardSettingData.h"
 #include "play/board_ui/BoardGame.h"
 #include "play/extras/ExtrasGame.h"
 

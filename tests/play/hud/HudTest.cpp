@@ -14,7 +14,6 @@
 #include "game/hud/settings/UISetting.h"
 #include "play/hud/HudGame.h"
 #include "support/Customer.h"
-#include "support/Vacate.h"
 
 namespace fernhill::tests {
 
@@ -74,11 +73,10 @@ TEST_F(Hud, ARegisteredButtonIsShownAndTheLeftMenuScrollsFromSix)
     for (const char* name : {"m_buttonPuzzle", "ButtonLocalRankingA1", "ButtonLocalRankingA2", "ButtonLocalRankingB1",
                              "ButtonLocalRankingB3", "m_buttonBingo"}) {
         EXPECT_FALSE(Buttons().GetButton(name)->IsActive());
-        Vacate(HudHub::Instance->buttons[name]);
-        HudHub::Instance->buttons.Fill(name, [&taps] {
+        HudHub::Instance->buttons[name] = [&taps] {
             return HudButton{
                 .visible = true, .countdown = [&taps] { return ToText(taps); }, .tap = [&taps] { ++taps; }};
-        });
+        };
         Buttons().RefreshButton(name);
         EXPECT_EQ(Buttons().GetButton(name)->GetInParents<ScrollView>()->IsEnabled(), ++shown == 6);
     }

@@ -76,8 +76,7 @@ protected:
         game.CloseOthers();
         game.RunUntil([] { return HudManager::Instance->IsShowOver(); });
         look("map");
-        for (const auto& button : HudHub::Instance->buttons) {
-            const std::string name = button.Name().substr(button.Name().rfind('.') + 1);
+        for (const auto& [name, button] : HudHub::Instance->buttons) {
             const Ref<Node> node = HudManager::Instance->GetButton(name);
             if (!node || !node->IsActiveInTree() || HaveOwnScreens.contains(name))
                 continue;

@@ -5,7 +5,7 @@
 #include "game/core/app/MessageName.h"
 #include "game/core/app/hubs/RewardHub.h"
 #include "game/core/player/MergeLevelManager.h"
-#include "game/core/tables/EventTables.h"
+#include "game/events/cards/rules/CardSettingData.h"
 #include "game/events/cards/windows/UICardPackage.h"
 #include "game/hud/rewards/UILevelUp.h"
 #include "game/hud/rewards/UINewItem.h"

@@ -102,7 +102,7 @@ TEST_F(LittleGamePlay, AFullBoardSaysSoAndLeavesTheBubbleAsItIs)
     EnterFromTown();
     const int item = Live().AreaArchive.m_queuePlayItems.front();
     while (Board().HasEmptyPos())
-        Board().AddMergeItem(Board().GetEmptyAreaPos(), item / 100, item % 100);
+        Board().SetMergeItem(Board().GetEmptyAreaPos(), item);
     const auto waiting = Live().AreaArchive.m_queuePlayItems;
     game.Click(Menu() + "/m_buttonBubble");
     game.Run(0.6);

@@ -3,8 +3,8 @@
 #include "game/core/attention/PerformanceManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/little_games/board/UIMergeItemBarLittleGame.h"
+#include "game/little_games/game/LittleGameScreens.h"
 #include "game/little_games/kinds/LittleGameCtrl_CollectItem.h"
-#include "game/little_games/rotation/LittleGameScreens.h"
 #include "support/Customer.h"
 
 namespace fernhill::tests {
@@ -79,7 +79,7 @@ TEST_F(Leaving, WithoutACatchItsWindowJustCloses)
 TEST_F(Leaving, AQuickSecondTapDoesNotCutTheCatchShort)
 {
     const Position producer = Board().GetAvalibleBlockPos(), cell = Board().GetEmptyAreaPos();
-    Board().AddMergeItem(cell, Live().Config.m_nItemGroupID, 0);
+    Board().SetMergeItem(cell, Live().Config.m_nItemGroupID * 100);
     Board().View().RefreshCollectItem(producer, cell, {});
     game.Run(0.1);
     bool isOver = false;

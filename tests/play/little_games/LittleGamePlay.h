@@ -2,7 +2,7 @@
 
 #include "framework/states/StateUI.h"
 #include "game/little_games/board/LittleMergeLogic.h"
-#include "game/little_games/rotation/LittleGameManager.h"
+#include "game/little_games/game/LittleGameManager.h"
 #include "support/Game.h"
 #include "tutorial/FtueSettingData.h"
 

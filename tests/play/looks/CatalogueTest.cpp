@@ -116,7 +116,7 @@ protected:
     {
         MergeLogic& board = *MergeLogic::Instance;
         for (int i = 0; i < 2; ++i)
-            board.AddMergeItem(board.GetEmptyAreaPos(), Baguette / 100, Baguette % 100);
+            board.SetMergeItem(board.GetEmptyAreaPos(), Baguette);
         board.OnItemCountChange();
     }
 

@@ -2,6 +2,7 @@
 #include "framework/states/StateUI.h"
 #include "game/board/storage/ContainerStoreManager.h"
 #include "game/core/player/LocalUser.h"
+#include "game/core/player/MergeLevelManager.h"
 #include "game/core/player/SkinManager.h"
 #include "game/hud/profile/UIUserInfo.h"
 #include "play/account/CloudGame.h"
@@ -35,6 +36,7 @@ TEST_F(Profile, NamesStayLockedUntilTheStoryGivesThemAndAnyTouchClosesTheTip)
     LocalUser::Current()->AddMergeExp(2, "Test", true);
     Click("UIResPanel/ButtonLevel");
     EXPECT_FALSE(Part("UserIdLine")->IsActive());
+    EXPECT_FALSE(Part("Won")->IsActive()) << "nothing yet";
     Click("UIUserInfo/InputName1");
     EXPECT_EQ(Top(), "UIUserInfo");
 
@@ -55,6 +57,25 @@ TEST_F(Profile, NamesStayLockedUntilTheStoryGivesThemAndAnyTouchClosesTheTip)
         Windows().Get<UIUserInfo>()->OnChangeName(name);
         EXPECT_EQ(LocalUser::Current()->NickName(), "Ada") << name;
     }
+}
+
+TEST_F(Profile, TheTipShowsAllRewardsOfTheNextLevel)
+{
+    const auto rewardsOf = [](int level) { return MergeLevelManager::Instance->GetLevelReward(level, false).size(); };
+    int richest = 1;
+    for (int level = 1; level < 40; ++level)
+        richest = rewardsOf(level) > rewardsOf(richest) ? level : richest;
+    DB::SetInt("MergeLevel", richest);
+    LocalUser::Current()->AddBingo(3, "Test");
+    Click("UIResPanel/ButtonLevel");
+    EXPECT_TRUE(Part("Won")->IsActive());
+    Click("UIUserInfo/ButtonReward");
+
+    size_t shown = 0;
+    while (Part("Reward" + ToText(int(shown) + 1)) && Part("Reward" + ToText(int(shown) + 1))->IsActiveInTree())
+        ++shown;
+    EXPECT_EQ(shown, rewardsOf(richest));
+    game.Picture("profile_all_rewards");
 }
 
 TEST_F(Profile, AnOwnedAvatarCountsOnceItIsSaved)

@@ -97,4 +97,23 @@ TEST(RaceStory, FittingRoom)
     EXPECT_NE(game.Pop(), Window);
 }
 
+// Quick taps go on for a moment when the window opens under them.
+TEST(RaceStory, TapsMeantForTheBoardChooseNothingToWear)
+{
+    FittingRoom game;
+    game.WaitFor("");
+    game.OpenBoard();
+    game.WaitFor("");
+    game.Race().DebugAddScore(game.Race().GetCurrentLevelMaxScore());
+    game.RunUntil([] { return RaceGame::Pop() == Window; });
+    for (int tap = 0; tap < 4; ++tap) {
+        game.Touch("ClothRootRight/ClothBg");
+        game.Run(0.06);
+    }
+    EXPECT_EQ(game.Worn(1), "dress_1_1_a2_fitting");
+    game.Run(1.2);
+    game.Press("ClothRootRight/ClothBg");
+    EXPECT_EQ(game.Worn(1), "dress_1_2_a2_fitting");
+}
+
 } // namespace fernhill::tests

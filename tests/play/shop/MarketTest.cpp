@@ -5,6 +5,8 @@
 #include "game/core/tables/ShopTables.h"
 #include "game/hud/counters/UIResPanel.h"
 #include "game/shop/ShopCheck.h"
+#include "game/shop/adverts/ExemptAdsConfig.h"
+#include "game/shop/gifts/EnergyGiftSettingData.h"
 #include "game/shop/market/DailyRewardManager.h"
 #include "game/shop/purchase/Rounding.h"
 #include "support/Orders.h"

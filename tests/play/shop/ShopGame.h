@@ -7,10 +7,10 @@
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/MergeLevelManager.h"
 #include "game/core/states/MapState.h"
-#include "game/core/tables/RewardTables.h"
 #include "game/hud/map/HudManager.h"
 #include "game/shop/market/FlashSalesManager.h"
 #include "game/shop/visits/RateUsManager.h"
+#include "game/shop/visits/ReturnGiftConfig.h"
 #include "support/Customer.h"
 #include "ui/windows/UIWindowTypes.h"
 

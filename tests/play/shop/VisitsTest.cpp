@@ -1,4 +1,6 @@
 #include "ShopGame.h"
+#include "game/shop/purchase/ShopManager.h"
+#include "game/shop/store/RewardGive.h"
 #include "game/shop/visits/GpInAppRate.h"
 #include "game/shop/visits/ReturnGiftManager.h"
 
@@ -85,8 +87,8 @@ TEST(ReturnGift, GrowsWithTheDaysAway)
         int days, gift;
         bool isClaimed;
     } Visits[] = {{100, -1, false}, // the first check only notes the date
-                  {2, -1, false},   {3, 0, true}, {8, 1, true}, {40, 2, false}, {3, 2, false}, // it still waits
-                  {-1, -1, false}};                                                            // the clock was set back
+                  {2, -1, false},   {3, 0, true},  {8, 1, true}, {40, 2, false}, {3, 2, false}, // it still waits
+                  {-1, 2, false},   {-9, 2, false}}; // also when the clock is set back
     for (const auto& visit : Visits) {
         Clocks& clocks = game.GetProgram().GetFrame().Time();
         clocks.SetVirtualUtc(clocks.DeviceUtc().AddDays(visit.days));
@@ -119,6 +121,21 @@ TEST(ReturnGift, WaitsOverAKillAndIsPaidOnceHoweverItsWindowIsClosed)
     game.Run(2);
     EXPECT_EQ(game.Pop(), "");
     EXPECT_EQ(game.User().Diamond(), diamonds + 60);
+}
+
+TEST(ReturnGift, ComesBackAfterTheRewardsOfALateOrder)
+{
+    ShopGame game(5);
+    DB::SetInt("ReturnGiftIndex", 0);
+    game.Open("UIReturnGift");
+    ShopManager::OnSupplement({.purchaseId = "diamonds", .gives = GivesOf({{{MergeReward::RewardType::Diamond, 70}}})});
+    WaitUntilClickable(game, "UINewItem");
+    game.CollectRewards();
+    EXPECT_EQ(game.Pop(), "UIReturnGift");
+    game.Press("ButtonClose");
+    EXPECT_EQ(game.Pop(), "UINewItem");
+    game.CollectRewards();
+    EXPECT_EQ(game.Pop(), "");
 }
 
 } // namespace fernhill::tests

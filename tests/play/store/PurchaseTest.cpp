@@ -268,13 +268,13 @@ TEST_F(Purchase, AKillAfterAnyStepOfTheDiskDeliversAndCountsOnce)
         WatchedDisk disk;
         Buy();
         TakePurchase(game);
-        GameApp::Instance->Saves().FinishSaves();
+        GameApp::Instance->Saves().SaveAndWait();
         steps = disk.steps;
     }
     ASSERT_GE(steps.size(), 3u); // journal, save, journal
     for (const Folder& left : steps) {
         SCOPED_TRACE(&left - steps.data());
-        GameApp::Instance->Saves().FinishSaves();
+        GameApp::Instance->Saves().SaveAndWait();
         GameApp::ForeceClearData = true;
         for (const auto& [file, bytes] : WatchedDisk::Files())
             std::filesystem::remove(file);

@@ -8,12 +8,12 @@
 #include "game/car/rules/MapMaterialManager.h"
 #include "game/core/states/MapState.h"
 #include "game/core/tables/BoardTables.h"
-#include "game/core/tables/EventTables.h"
 #include "game/core/tables/LittleGameSettingData.h"
 #include "game/core/tables/RewardTables.h"
 #include "game/core/tables/ShopTables.h"
 #include "game/events/cards/rules/CardSeasonManager.h"
-#include "game/little_games/rotation/LittleGameManager.h"
+#include "game/events/cards/rules/CardSettingData.h"
+#include "game/little_games/game/LittleGameManager.h"
 #include "support/MissionPlayer.h"
 
 namespace fernhill::tests {
@@ -85,7 +85,7 @@ void ReachBooster(Game&)
 
 void LoadCar(Game&)
 {
-    CarData().SetOpen();
+    MapMaterialManager::Instance->SetOpen();
     for (int column = 2; const MergeReward& need : CarData().m_orderData.value().m_listNeedItems)
         BoardGame::Put({column++, 6}, need.mergeId);
     BoardGame::Board().OnItemCountChange();

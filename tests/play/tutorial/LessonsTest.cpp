@@ -138,6 +138,34 @@ TEST_P(EveryLesson, ShowsItsTargetAndPressesItOnce)
 
 INSTANTIATE_TEST_SUITE_P(Lessons, EveryLesson, testing::Range(0, Parts));
 
+// The board dims itself, and the overlay all around it.
+TEST(Lessons, NoLineShowsWhereTheMasksMeet)
+{
+    constexpr int BoardLesson = 2;
+    LessonGame game(Game::WithPictures);
+    game.Prepare(BoardLesson);
+    game.Run(1.3);
+    ASSERT_EQ(Pupil::Lesson(), BoardLesson);
+    for (const auto& [width, height] : {std::pair(423, 940), {456, 1015}, {500, 1111}, {333, 901}, {1280, 720}}) {
+        game.Resize(width, height);
+        game.Run(1.7);
+        const std::string pixels = game.GetProgram().GetRenderer().Capture()->Read();
+        const auto brightness = [&](int row) {
+            const auto* const pixel = reinterpret_cast<const uint8_t*>(&pixels[(size_t(row) * size_t(width) + 1) * 4]);
+            return pixel[0] + pixel[1] + pixel[2];
+        };
+        const Box band = Canvas::OnScreen(*LessonGame::OverlayPart("Mask_Y"));
+        for (const float edge : {band.y, band.Top()}) {
+            const int row = height - int(std::round(edge));
+            for (int near = std::max(row - 1, 2); near <= std::min(row, height - 3); ++near) {
+                const auto [low, high] = std::minmax(brightness(near - 2), brightness(near + 2));
+                EXPECT_GE(brightness(near), low * 0.8) << width << " x " << height << ", row " << near;
+                EXPECT_LE(brightness(near), high * 1.2 + 3) << width << " x " << height << ", row " << near;
+            }
+        }
+    }
+}
+
 TEST(Lessons, AnImpossibleActionEndsTheLessonAtOnce)
 {
     const struct {

@@ -28,11 +28,12 @@ protected:
                                                            R"(}], "sprites": [{"name": "Banner", )" + size + "}]}"},
                                {"Banners.0.pixels", std::string(4 * size_t(width), '\x7f')}});
     }
+    void PutTable(const std::string& name, const std::string& text) { m_built.Put(Tables, {{name, text}}); }
     void SetPetLevel(int level)
     {
         Value table = Value::Parse(Archive::Open(m_built.FileOf(Tables))->Text("PetConfig.json"));
         table.Set("openLevel", level);
-        m_built.Put(Tables, {{"PetConfig.json", table.ToJson()}});
+        PutTable("PetConfig.json", table.ToJson());
     }
     void Publish(std::vector<std::string> more = {})
     {
@@ -40,12 +41,20 @@ protected:
         m_server.Command(more);
     }
 
-    static int BannerWidth() { return GameBundleManager::GetSprite("Banner")->texture->Width(); }
-    static bool HasUpdate(int number)
+    // The game's clock nearly stands still meanwhile.
+    static void Await(Game& game, const std::function<bool()>& holds)
     {
-        return GameBundleManager::LocalBundleVersionNum() == number &&
-               !GameBundleManager::IsHaveNeedDownloadingBundle();
+        AwaitNetwork(holds, [&game] { game.GetProgram().Step(1e-5); });
     }
+    static void AwaitUpdate(Game& game, int number)
+    {
+        Await(game, [number] {
+            return GameBundleManager::Instance && GameBundleManager::LocalBundleVersionNum() == number &&
+                   !GameBundleManager::IsHaveNeedDownloadingBundle();
+        });
+    }
+
+    static int BannerWidth() { return GameBundleManager::GetSprite("Banner")->texture->Width(); }
 
     const std::filesystem::path m_shipped = Files::ContentFolder();
     QuickDisk m_disk;
@@ -66,14 +75,14 @@ TEST_F(ContentUpdate, SurvivesBadDownloadsAndAKillThenASecondAndAForcedOneFollow
 
     Game game;
     game.RunToLogin();
-    game.RunUntil([&] { return m_server.FaultsMet() == 3; });
+    Await(game, [&] { return m_server.FaultsMet() == 3; });
     EXPECT_NE(PetConfig::Instance->openLevel, 21);
     for (const std::filesystem::path& file : Files::Disk().List(Files::CacheFolder() / "bundles"))
         EXPECT_EQ(file.filename().string().substr(0, 32), m_built.HashOf(Pictures));
 
     game.Kill();
     m_server.Heal();
-    game.RunUntil([] { return GameBundleManager::Instance && HasUpdate(1); });
+    AwaitUpdate(game, 1);
     game.RunToLogin();
     game.Restart();
     game.RunToLogin();
@@ -86,15 +95,16 @@ TEST_F(ContentUpdate, SurvivesBadDownloadsAndAKillThenASecondAndAForcedOneFollow
     Publish({"--force", Pictures});
     game.Restart();
     game.RunToLogin();
-    game.RunUntil(
-        [] { return GameBundleManager::LocalBundleVersionNum() == 2 && GameBundleManager::IsRequestClear(); });
+    Await(game, [] { return GameBundleManager::LocalBundleVersionNum() == 2 && GameBundleManager::IsRequestClear(); });
     EXPECT_EQ(BannerWidth(), 2);
 
     m_server.Inject(Fault::Late, 1, Pictures);
     game.Restart();
-    game.RunUntil([&] { return m_server.FaultsMet() == 4; });
+    Await(game, [&] { return m_server.FaultsMet() == 4; });
     game.Run(5);
     EXPECT_FALSE(GameBundleManager::HasLoaded(Tables)) << "the game opens only after the forced update";
+    const Ref<Node> status = World::Current().FindFromRoots("UI/UIMainLoading")->FindDeep("Status");
+    EXPECT_EQ(status->Get<Label>()->Text(), "Waiting for an update …");
     m_server.Heal();
     game.RunToMap();
     EXPECT_EQ(PetConfig::Instance->openLevel, 22);
@@ -115,10 +125,44 @@ TEST_F(ContentUpdate, BringsNewTextsOfTheSystemsLanguage)
         const Ref<UIWindow> login = UIWindowManager::Instance->TryGetWindow("UILogin");
         return login->transform->FindDeep("BtnLogin")->GetInChildren<Label>()->Text();
     };
-    EXPECT_EQ(playButton(), "Jugar");
-    game.RunUntil([] { return HasUpdate(1); });
+    AwaitUpdate(game, 1);
+    EXPECT_EQ(playButton(), "Jugar") << "a run keeps the texts that it began with";
     game.Restart();
     EXPECT_EQ(playButton(), "¡A jugar!");
+}
+
+TEST_F(ContentUpdate, AnUpdateThatStopsTheGameIsLeftAsideUntilTheMendedOneComes)
+{
+    int errors = 0, number = 0;
+    Game game;
+    Log::SetSink([&](LogLevel level, std::string_view, std::string_view) { errors += level == LogLevel::Error; });
+    const std::string items(Archive::Open(m_built.FileOf(Tables))->Text("MergeData.json"));
+    for (const char* const broken : {"{\"openLevel\": ", "{}"}) { // unreadable; readable, but it lacks everything
+        SCOPED_TRACE(broken);
+        PutTable("MergeData.json", broken);
+        Publish();
+        game.Restart();
+        AwaitUpdate(game, ++number);
+        errors = 0;
+        game.Restart();
+        EXPECT_THROW(game.RunToMap(), GameError);
+        EXPECT_GT(errors, 0);
+
+        errors = 0;
+        game.Restart();
+        game.RunToMap();
+        EXPECT_EQ(errors, 0);
+
+        PutTable("MergeData.json", items);
+        SetPetLevel(20 + number);
+        Publish();
+        game.Restart();
+        AwaitUpdate(game, ++number);
+        game.Restart();
+        game.RunToMap();
+        EXPECT_EQ(PetConfig::Instance->openLevel, 20 + number - 1);
+        EXPECT_EQ(errors, 0);
+    }
 }
 
 TEST_F(ContentUpdate, AMapThatWaitsForADownloadOffersBothWaysOutAndOpensWhenItComes)

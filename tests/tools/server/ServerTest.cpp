@@ -5,6 +5,7 @@
 #include <csignal>
 #include <fcntl.h>
 #include <gtest/gtest.h>
+#include <list>
 #include <set>
 #include <span>
 #include <spawn.h>
@@ -51,6 +52,28 @@ struct Client {
     }
 };
 
+// Holds a connection without asking for anything.
+struct OpenConnection {
+    explicit OpenConnection(int socket) : socket(socket) {}
+    OpenConnection(OpenConnection&& other) noexcept : socket(std::exchange(other.socket, -1)) {}
+    ~OpenConnection() { ::close(socket); }
+    int socket;
+};
+
+std::vector<OpenConnection> OpenMany(int count, int port, const char* from)
+{
+    std::vector<OpenConnection> connections;
+    for (int i = 0; i < count; ++i) {
+        const int socket = connections.emplace_back(::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)).socket;
+        sockaddr_in address{.sin_family = AF_INET, .sin_addr = {::inet_addr(from)}};
+        ::bind(socket, reinterpret_cast<const sockaddr*>(&address), sizeof address);
+        address = {.sin_family = AF_INET, .sin_port = ::htons(uint16_t(port)), .sin_addr = {::inet_addr("127.0.0.1")}};
+        ::connect(socket, reinterpret_cast<const sockaddr*>(&address), sizeof address);
+        ::send(socket, "GET /ping HT", 12, MSG_NOSIGNAL);
+    }
+    return connections;
+}
+
 const std::string All = "{'bucketQuery':{'clause':{'type':'all'}}}";
 const std::string AllAsText = R"('{\'bucketQuery\':{\'clause\':{\'type\':\'all\'}}}')";
 const std::string Founding = "'group':{'groupName':'G'}, 'member':{'memberName':'M'}, 'message':{}";
@@ -66,7 +89,7 @@ protected:
 
     const TemporaryFolder m_folder;
     server::Api m_api{m_folder.Path(), server::HashCost::Lowest};
-    const server::HttpServer m_http{"127.0.0.1:0", std::bind_front(&server::Api::Handle, &m_api)};
+    const server::HttpServer m_http{"127.0.0.1:0", m_api};
     const Client m_nobody{m_http.Port()};
     const Client m_owner = m_nobody.As("rose"), m_stranger = m_nobody.As("stranger");
     const std::string m_object =
@@ -112,7 +135,7 @@ TEST_F(Server, EveryEndpointChecksTokenOwnerAndBody)
         {"POST group/G_Group/create", "{" + Founding + "}", 401, 200, 200},
         {"DELETE group/G_Group/quit/" + m_group, "", 401, 200, 200},
         {"GET users/me/rewardcode/a%2Fb", "", 401, 200, 200},
-        {"GET users/me/rewardcode/a%2Fb", "", 401, 410, 410},
+        {"GET users/me/rewardcode/a%2Fb", "", 401, 200, 200}, // the first answer may have been lost
         {"GET users/me/rewardcode/'%20OR%201--", "", 401, 404, 404},
         {"GET remoteconfig", "", 401, 200, 200},
         {"POST gp/version", "{'clientVersion':1}", 401, 200, 200},
@@ -183,7 +206,8 @@ TEST_F(Server, OnlyADeveloperReadsOthersAndNobodyChangesThem)
 TEST_F(Server, CommandsTakeEffectWhileItRuns)
 {
     Command({"code", "Spring50", "--diamonds", "50", "--uses", "1"});
-    EXPECT_EQ(m_owner.Ask("GET users/me/rewardcode/spring50").body["Data"].AsText(), R"({"type":1,"count":50})");
+    for (int i = 0; i < 2; ++i)
+        EXPECT_EQ(m_owner.Ask("GET users/me/rewardcode/spring50").body["Data"].AsText(), R"({"type":1,"count":50})");
     EXPECT_EQ(m_stranger.Ask("GET users/me/rewardcode/spring50").status, 410);
 
     Command({"flag", "a", "300"});
@@ -203,6 +227,36 @@ TEST_F(Server, CommandsTakeEffectWhileItRuns)
         EXPECT_THROW(Command(Split(wrong, ' ')), std::runtime_error) << wrong;
 }
 
+TEST_F(Server, MakesOnlyCodesThatTheGameCanCredit)
+{
+    const struct {
+        const char *reward, *problem;
+    } codes[] = {
+        {R"({"type":0,"count":5})", ""},
+        {R"({"type":"MergeItem","mergeId":2200,"products":[{"mergeId":100,"value":2}]})", ""},
+        {R"({"type":"HeadSkin","skinId":1})", ""},
+        {R"({"type":"CardPackage","cardPackageId":1})", ""},
+        {R"({"count":5})", "needs a"},
+        {R"({"type":1,"count":-5})", "from 1 to"},
+        {R"({"type":200})", "can't give"},
+        {R"({"type":"RacePoint"})", "can't give"},
+        {R"({"type":"MergeItem","mergeId":987654})", "no item 987654"},
+        {R"({"type":"MergeItem","mergeId":2200,"count":101})", "at most"},
+        {R"({"type":"MergeItem","mergeId":2200,"products":[{"mergeId":199}]})", "no item 199"},
+        {R"({"type":"HeadSkin","skinId":9999})", "no HeadSkin 9999"},
+        {R"({"type":"PetPuzzle","petPuzzleId":1})", "no PetPuzzle 1"},
+    };
+    for (const auto& [reward, problem] : codes) {
+        std::string reason;
+        try {
+            Command({"code", "c", "--reward", reward});
+        } catch (const std::exception& error) {
+            reason = error.what();
+        }
+        EXPECT_TRUE(*problem ? reason.find(problem) != std::string::npos : reason.empty()) << reward << ": " << reason;
+    }
+}
+
 TEST_F(Server, KeepsNoTokenOnDiskAndLogsNoAccount)
 {
     std::string log;
@@ -212,6 +266,76 @@ TEST_F(Server, KeepsNoTokenOnDiskAndLogsNoAccount)
     EXPECT_EQ(log, "200 GET users/account/{NAME}404 an unknown request");
     for (const auto& file : std::filesystem::directory_iterator(m_folder.Path()))
         EXPECT_EQ(Files::Read(file)->find(m_owner.token), std::string::npos) << file;
+}
+
+TEST_F(Server, AStrangerSendsLittleAndNobodySendsEndlessLists)
+{
+    const std::string large = "{'account':'" + std::string(20'000, 'x') + "', 'password':'pw'}";
+    EXPECT_EQ(m_nobody.Ask("POST users", large).status, 413);
+    EXPECT_EQ(m_owner.Ask("POST users", large).status, 413) << "no token is asked for here";
+    EXPECT_EQ(m_nobody.Ask("POST buckets/B/objects", large).status, 401);
+    EXPECT_EQ(m_owner.Ask("POST buckets/B/objects", large).status, 200);
+
+    std::string list = "{'a':[0";
+    for (int i = 0; i < 1'000'000; ++i)
+        list += ",0";
+    EXPECT_EQ(m_owner.Ask("POST buckets/B/objects", list + "]}").status, 400);
+}
+
+TEST_F(Server, AnswersWhileOthersHoldTheirConnections)
+{
+    const server::HttpServer hasty("127.0.0.1:0", m_api, std::chrono::milliseconds(500));
+    const std::vector<OpenConnection> slow = OpenMany(260, hasty.Port(), "127.0.0.1");
+    int status = 0;
+    for (int i = 0; i < 100 && status != 200; ++i, ::usleep(100'000))
+        status = Client{hasty.Port()}.Ask("GET /ping").status;
+    EXPECT_EQ(status, 200) << "it gives them up";
+
+    const std::vector<OpenConnection> greedy = OpenMany(260, m_http.Port(), "127.0.0.2");
+    EXPECT_EQ(m_nobody.Ask("GET /ping").status, 200) << "one address holds few";
+}
+
+TEST(WaitingRoom, HasFewPlacesForOneClientAndSomeForOthers)
+{
+    using server::WaitingRoom;
+    WaitingRoom room;
+    std::list<WaitingRoom::Place> places;
+    const auto enter = [&](const std::string& client) {
+        int entered = 0;
+        try {
+            for (; entered < 100; ++entered)
+                places.emplace_back(room, client);
+        } catch (const server::Refusal&) {
+        }
+        return entered;
+    };
+    EXPECT_EQ(enter("10.0.0.1"), 3);
+    EXPECT_EQ(enter("10.0.0.2"), 3);
+    EXPECT_EQ(enter("this machine's own"), 3);
+    EXPECT_EQ(enter(""), 32 - 9);
+    places.clear();
+    EXPECT_EQ(enter("10.0.0.1"), 3);
+}
+
+TEST(Database, BelongsToItsOwnerAloneAndNamesItsFileInErrors)
+{
+    const TemporaryFolder folder;
+    const std::filesystem::path file = folder / "fernhill.sqlite";
+    std::filesystem::permissions(folder.Path(), std::filesystem::perms(0755));
+    Files::WriteSafely(file, "");
+    std::filesystem::permissions(file, std::filesystem::perms(0644));
+    {
+        const server::Database database(folder.Path());
+        for (const auto& entry : std::filesystem::directory_iterator(folder.Path()))
+            EXPECT_EQ(entry.status().permissions(), std::filesystem::perms(0600)) << entry;
+    }
+    Files::WriteSafely(file, std::string(5000, 'x'));
+    try {
+        const server::Database damaged(folder.Path());
+        ADD_FAILURE() << "it opens";
+    } catch (const std::exception& error) {
+        EXPECT_NE(std::string(error.what()).find(file), std::string::npos) << error.what();
+    }
 }
 
 // The real program, on a free port.

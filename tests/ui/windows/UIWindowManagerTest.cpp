@@ -116,6 +116,24 @@ TEST_F(UIWindowManagerTest, EachHookHasItsPlace)
     EXPECT_EQ(errors, std::vector<std::string>());
 }
 
+TEST_F(UIWindowManagerTest, APopUpReopenedWhileItHidesKeepsItsModeAndItsParticles)
+{
+    const Ref<A> a = windows.Create<A>();
+    const Ref<Particles> sparks = a->transform->AddChild("Sparks").Add<Particles>();
+    sparks->SetPlan(std::make_shared<ParticlePlan>(ParticlePlan{.loops = true}));
+    for (const double hidingFor : {1.0, 0.1}) {
+        windows.Pop(a);
+        Run(0.4);
+        EXPECT_TRUE(sparks->IsPlaying()) << hidingFor;
+        windows.ClosePop();
+        Run(hidingFor);
+    }
+    windows.Pop(a);
+    Run(0.4);
+    EXPECT_EQ(a->ShowMode(), WindowMode::Pop);
+    EXPECT_TRUE(sparks->IsPlaying());
+}
+
 TEST_F(UIWindowManagerTest, AWindowReopenedWhileItHidesWaitsUntilItIsPrepared)
 {
     const Ref<A> a = windows.Create<A>();

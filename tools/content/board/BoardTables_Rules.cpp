@@ -1,4 +1,5 @@
 #include "content/board/BoardTables.h"
+#include "game/core/items/ItemIds.h"
 
 namespace fernhill::content {
 
@@ -13,22 +14,25 @@ struct FixedItem {
     const char* value = nullptr;
 };
 constexpr FixedItem FixedItems[] = {
-    {2103, "the item that unlocks its lower levels"},
-    {2200, "the gift that opens for free", "gift"},
+    {ItemIds::UnlockingKey, "the item that unlocks its lower levels"},
+    {ItemGroups::LevelGift * 100, "the gift that opens for free", "gift"},
     {2300, "the gift that keeps producers", "gift"},
-    {2402, "the energy in bubbles", "collect", "type", "Energy"},
-    {3100, "the scissors", "special", "item", "Scissor"},
-    {3202, "the refill on the item bar", "special", "item", "Refill"},
-    {4904, "the pass item in bubbles", "collect", "type", "BP"},
-    {20900, "the second pass item", "collect", "type", "BP"},
-    {5003, "endless energy", "special", "item", "InfiniteHeart"},
-    {5100, "the copy camera", "special", "item", "CopyCam"},
-    {5200, "what bubbles and hats leave behind", "collect"},
-    {5300, "the magic hat", "special", "item", "MagicHat"},
-    {5400, "the basket"},
-    {7204, "the material that the resource panel counts", "collect", "type", "Material"},
-    {7701, "the material box that generated orders pay", "box"},
-    {7800, "the universal card", "special", "item", "UniversalCard"},
+    {ItemIds::BubbleEnergy, "the energy in bubbles", "collect", "type", "Energy"},
+    {ItemGroups::Scissors * 100, "the scissors", "special", "item", "Scissor"},
+    {ItemIds::BarRefill, "the refill on the item bar", "special", "item", "Refill"},
+    {ItemIds::BubblePassItem, "the pass item in bubbles", "collect", "type", "BP"},
+    {ItemGroups::SecondPassItem * 100, "the second pass item", "collect", "type", "BP"},
+    {ItemGroups::InfiniteHeart * 100 + 3, "endless energy", "special", "item", "InfiniteHeart"},
+    {ItemGroups::Camera * 100, "the copy camera", "special", "item", "CopyCam"},
+    {ItemIds::CoinPile, "what bubbles and hats leave behind", "collect"},
+    {ItemIds::MagicHat, "the magic hat", "special", "item", "MagicHat"},
+    {ItemIds::Basket, "the basket"},
+    {ItemIds::LuckyJar, "the producer that goes straight to the board", "container"},
+    {ItemIds::Planks, "the material that the resource panel counts", "collect", "type", "Material"},
+    {ItemIds::MaterialBox, "the smaller material box", "box"},
+    {ItemIds::MaterialBox + 1, "the one that generated orders pay", "box"},
+    {ItemGroups::UniversalCard * 100, "the universal card", "special", "item", "UniversalCard"},
+    {ItemGroups::CardPackage * 100, "a card package", "special", "item", "CardPackage"},
 };
 
 bool Fits(const FixedItem& item, const Catalogue::Group* group)

@@ -2,6 +2,7 @@
 
 #include "framework/helpers/GameDebug.h"
 #include "game/board/items/MergeDataManager.h"
+#include "game/board/items/UnknownItems.h"
 
 namespace fernhill {
 
@@ -30,6 +31,21 @@ bool RepairItem(UserMergeData::MergeItem& item)
 void RepairCell(UserMergeData::Cell& cell)
 {
     if (cell && !RepairItem(*cell))
+        cell.reset();
+}
+
+bool RepairOwnItem(UserMergeData::MergeItem& item)
+{
+    if (RepairItem(item))
+        return true;
+    if (item.groupId != -1 && item.IsFree())
+        UnknownItems::Keep({item.MergeId(), item.products});
+    return false;
+}
+
+void RepairOwnCell(UserMergeData::Cell& cell)
+{
+    if (cell && !RepairOwnItem(*cell))
         cell.reset();
 }
 

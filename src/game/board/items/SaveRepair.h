@@ -5,11 +5,15 @@
 namespace fernhill {
 
 // Fits a loaded item to the item table, which may have changed since the save: drops the products that no longer
-// exist. False when the item itself has left the game.
+// exist. False when the table doesn't know the item itself.
 bool RepairItem(UserMergeData::MergeItem& item);
 
-// Empties the cell when its item has left the game.
+// Empties the cell when the table doesn't know its item.
 void RepairCell(UserMergeData::Cell& cell);
+
+// The same for the player's own items outside little games: unknown ones are kept in UnknownItems.
+bool RepairOwnItem(UserMergeData::MergeItem& item);
+void RepairOwnCell(UserMergeData::Cell& cell);
 
 // A grid of another size keeps the cells that the board has.
 void FitToBoard(UserMergeData::ArrayMergeItem& cells);

@@ -1,9 +1,11 @@
 #include "game/board/items/UserMergeData.h"
 
+#include "engine/base/TakeIf.h"
 #include "framework/helpers/GameDebug.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/items/RequiredTable.h"
 #include "game/board/items/SaveRepair.h"
+#include "game/board/items/UnknownItems.h"
 #include "game/board/storage/ContainerStoreManager.h"
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/player/ArchiveLoader.h"
@@ -78,12 +80,14 @@ void MigrateRewards(std::vector<UserMergeData::RewardItem>& rewards)
         if (!special || special->item != MergeData::SpecialGameItem::CardPackage) // that names its cards, not items
             std::erase_if(reward.products, std::not_fn(isAvailable));
     }
-    std::erase_if(rewards, [&](const auto& reward) { return !isAvailable(reward.mergeId); });
+    for (UserMergeData::RewardItem& unknown :
+         TakeIf(rewards, [&](const auto& reward) { return !isAvailable(reward.mergeId); }))
+        UnknownItems::Keep(std::move(unknown));
 }
 
 bool IsBasketCell(const Cell& cell, int bagGroupId)
 {
-    return cell && cell->groupId == UserMergeData::BasketGroup && cell->containerBagGroupId == bagGroupId;
+    return cell && cell->groupId == ItemGroups::Basket && cell->containerBagGroupId == bagGroupId;
 }
 
 bool IsInStore(int groupId)
@@ -104,7 +108,7 @@ void PlaceBasket(UserMergeData& data, int bagGroupId)
             return;
         data.rewardItems.insert(data.rewardItems.begin(), {(*place)->MergeId()});
     }
-    place->emplace(UserMergeData::BasketGroup, 0).containerBagGroupId = bagGroupId;
+    place->emplace(ItemGroups::Basket, 0).containerBagGroupId = bagGroupId;
 }
 
 void DealAnew(MergeItem& item)
@@ -148,14 +152,14 @@ void UserMergeData::CheckUserData()
     FitToBoard(mergeItems);
     for (int index = 0; index < CellCount; ++index) {
         Cell& cell = CellAt(*this, index);
-        RepairCell(cell);
+        RepairOwnCell(cell);
         if (!cell)
             continue;
         Discover(mergedInfos, *cell, PositionAt(index));
         RefillIdleProducer(*cell);
     }
     for (ContainerBag& basket : containerBag) {
-        std::erase_if(basket.mergeItemList, std::not_fn(RepairItem));
+        std::erase_if(basket.mergeItemList, std::not_fn(RepairOwnItem));
         for (MergeItem& producer : basket.mergeItemList) {
             if (producer.products.empty())
                 RefillIdleProducer(producer);
@@ -163,6 +167,7 @@ void UserMergeData::CheckUserData()
     }
     CheckBusketExist();
     MigrateRewards(rewardItems);
+    std::ranges::move(UnknownItems::TakeKnown(), std::back_inserter(rewardItems));
 }
 
 void UserMergeData::CheckBusketExist()
@@ -182,7 +187,8 @@ void UserMergeData::RefeshAllContainer()
         Cell& cell = CellAt(*this, index);
         if (!cell)
             continue;
-        if (ContainerBag* basket = cell->groupId == BasketGroup ? GetContainerBag(cell->containerBagGroupId) : nullptr)
+        if (ContainerBag* basket =
+                cell->groupId == ItemGroups::Basket ? GetContainerBag(cell->containerBagGroupId) : nullptr)
             std::ranges::for_each(basket->mergeItemList, DealAnew);
         DealAnew(*cell);
     }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "framework/data/SerializableContainers.h"
+#include "game/core/items/ItemIds.h"
 #include "game/core/items/Position.h"
 
 #include <optional>
@@ -9,8 +10,6 @@ namespace fernhill {
 
 // The saved main board: its cells, the items discovered so far, the gift area and the producer baskets.
 struct UserMergeData {
-    static constexpr int BasketGroup = 54;
-
     // Values of `mergedInfos`; they only rise.
     enum Discovery : int { Unknown, Seen, Obtained, Claimed };
 
@@ -107,8 +106,8 @@ struct UserMergeData {
 
         void AddMergeItem(const MergeItem& item); // adds a Copy() and sorts
         void Sort();                              // highest level first, then most refills; selects the first
-        bool AutoMerge();                         // all pairs; false when there was none
-        bool TryMerge();                          // one pair, on the main board's behalf
+        std::vector<int> AutoMerge();             // all pairs; gives the ids that were made
+        int TryMerge();                           // one pair; 0 when there is none
         MergeItem* GetItem();                     // the selected one; null in an empty basket
         MergeItem* GetItem(int index);            // past the end: selects and gives the first
         void ResetIndex() { curSelectIndex = 0; }

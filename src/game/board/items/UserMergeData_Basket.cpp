@@ -2,8 +2,7 @@
 
 #include "engine/base/StableSort.h"
 #include "game/board/items/MergeDataManager.h"
-#include "game/board/play/MergeLogic.h"
-#include "game/board/play/TutorialGate.h"
+#include "game/board/play/MergeBoard.h"
 
 namespace fernhill {
 
@@ -11,33 +10,14 @@ namespace {
 
 using MergeItem = UserMergeData::MergeItem;
 
-// Low levels keep the larger stock and get a new load on top; the others start with one full load.
-void LoadMergedProducer(MergeItem& kept, MergeItem& gone, const MergeData::ContainerItem& producer)
+void Merge(MergeItem& kept, const MergeItem& gone)
 {
-    constexpr int LastLevelThatKeepsStock = 4;
-    if (kept.mergeLevel > LastLevelThatKeepsStock) {
+    const auto* producer = MergeDataManager::Instance->GetContainerConfig(kept.groupId, ++kept.mergeLevel);
+    const int load = producer ? int(MergeItem::GetProduceCountTime() * float(producer->times)) : 0;
+    if (!MergeBoard::KeepStock(kept, gone, load)) {
         kept.products.clear();
         kept.FillContainerByPart(0);
-        return;
     }
-    if (gone.products.size() > kept.products.size())
-        kept.products = std::move(gone.products);
-    kept.containerCdPart.clear();
-    kept.FillContainerByCount(int(MergeItem::GetProduceCountTime() * float(producer.times)));
-    std::ranges::copy(gone.refillProducts, std::back_inserter(kept.refillProducts));
-}
-
-void Merge(MergeItem& kept, MergeItem& gone)
-{
-    MergeLogic& board = *MergeLogic::Instance;
-    const int groupId = kept.groupId, level = ++kept.mergeLevel;
-    if (const auto* producer = MergeDataManager::Instance->GetContainerConfig(groupId, level)) {
-        LoadMergedProducer(kept, gone, *producer);
-        if (!TutorialGate::Current().IsRunning() && board.GetUserMergedInfo(groupId, level) == UserMergeData::Unknown &&
-            level >= board.GetMaxInfoLevel(groupId))
-            board.ShowNewContainerUI(groupId, level);
-    }
-    board.SetUserMergedInfo(groupId, level, UserMergeData::Obtained);
 }
 
 } // namespace
@@ -55,15 +35,15 @@ void UserMergeData::ContainerBag::Sort()
     ResetIndex();
 }
 
-bool UserMergeData::ContainerBag::AutoMerge()
+std::vector<int> UserMergeData::ContainerBag::AutoMerge()
 {
-    bool merged = false;
-    while (TryMerge())
-        merged = true;
-    return merged;
+    std::vector<int> made;
+    while (const int mergeId = TryMerge())
+        made.push_back(mergeId);
+    return made;
 }
 
-bool UserMergeData::ContainerBag::TryMerge()
+int UserMergeData::ContainerBag::TryMerge()
 {
     for (auto kept = mergeItemList.begin(); kept != mergeItemList.end(); ++kept) {
         if (kept->mergeLevel >= MergeDataManager::Instance->GetGroupMaxLevel(kept->groupId))
@@ -73,9 +53,9 @@ bool UserMergeData::ContainerBag::TryMerge()
             continue;
         Merge(*kept, *gone);
         mergeItemList.erase(gone);
-        return true;
+        return kept->MergeId();
     }
-    return false;
+    return 0;
 }
 
 UserMergeData::MergeItem* UserMergeData::ContainerBag::GetItem()

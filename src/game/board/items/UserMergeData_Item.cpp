@@ -13,7 +13,7 @@ uint64_t UserMergeData::MergeItem::NextSerial()
 
 UserMergeData::MergeItemType UserMergeData::MergeItem::GetMergeItemType() const
 {
-    if (groupId == BasketGroup)
+    if (groupId == ItemGroups::Basket)
         return MergeItemType::ContainerBag;
     if (IsBubble())
         return MergeItemType::Bubble;

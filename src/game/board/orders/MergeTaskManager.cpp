@@ -7,6 +7,7 @@
 #include "game/board/orders/MainTaskManager.h"
 #include "game/board/orders/SubTaskManager.h"
 #include "game/board/storage/MaterialItemManager.h"
+#include "game/core/app/hubs/BoardHub.h"
 #include "game/core/app/hubs/OrderHub.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/tables/Tiers.h"
@@ -210,8 +211,12 @@ bool MergeTaskManager::IsGroupWanted(int groupId) const
 bool MergeTaskManager::HasDisuseTask(int groupId) const
 {
     const ChainSettingData::ChainTree* tree = ChainSettingData::Instance->GetTree(groupId);
-    return tree && (IsGroupWanted(groupId) ||
-                    std::ranges::any_of(tree->coverGroupId, [this](int covered) { return IsGroupWanted(covered); }));
+    const auto isWanted = [this](int group) {
+        return IsGroupWanted(group) || std::ranges::any_of(BoardHub::Instance->CarNeeds(), [group](const auto& need) {
+                   return MergeDataManager::GetMergeGroupId(need.mergeId) == group;
+               });
+    };
+    return tree && (isWanted(groupId) || std::ranges::any_of(tree->coverGroupId, isWanted));
 }
 
 int MergeTaskManager::GetCurrentChapterId() const

@@ -15,11 +15,4 @@ inline constexpr auto BoardCells = [] {
     return cells;
 }();
 
-// Items that the rules of both boards know by their id.
-namespace ItemIds {
-inline constexpr int CoinPile = 5200; // what bubbles and hats end as
-inline constexpr int Basket = 5400;
-inline constexpr int BarRefill = 3202; // the refill item that the item bar offers
-} // namespace ItemIds
-
 } // namespace fernhill

@@ -118,10 +118,7 @@ bool MergeBoard::SetGridLockLevel(Position cell, int lockLevel)
 {
     if (!ChangeLock(cell, lockLevel))
         return false;
-    if (const Item* freed = GetFreeItem(cell))
-        OnItemCounted(freed->MergeId());
-    else
-        OnItemCountChange();
+    NotifyCounted(cell);
     return true;
 }
 
@@ -145,26 +142,27 @@ bool MergeBoard::ChangeLock(Position cell, int lockLevel)
     return true;
 }
 
-void MergeBoard::AddMergeItem(Position cell, int mergeId)
+void MergeBoard::SetMergeItem(Position cell, int mergeId)
 {
+    if (!cell.IsAvailable())
+        return Overflow(mergeId);
     const auto [groupId, level] = MergeDataManager::ParseMergeId(mergeId);
-    AddMergeItem(cell, groupId, level);
+    Item item(groupId, level);
+    InitItem(item);
+    SetMergeItem(cell, std::move(item));
+    Discover(cell, *GetMergeItem(cell));
 }
 
-void MergeBoard::AddMergeItem(Position cell, int groupId, int mergeLevel)
+void MergeBoard::SetMergeItem(Position cell, Item item)
 {
-    if (groupId == -1) {
-        RemoveMergeItem(cell);
-        return;
-    }
-    UserMergeData::Cell& held = (*m_cells)(cell.x, cell.y);
-    if (held)
-        ChangeCount(*held, -1);
-    Item& item = held.emplace(groupId, mergeLevel);
-    InitItem(item);
+    if (!cell.IsAvailable())
+        return Overflow(item.MergeId());
+    if (const Item* old = GetMergeItem(cell))
+        ChangeCount(*old, -1);
     ChangeCount(item, 1);
-    OnItemCounted(item.MergeId());
-    Discover(cell, item);
+    PutUncounted(cell, std::move(item));
+    NotifyCounted(cell);
+    mergeView->RefreshItem(cell);
     if (cell == m_selectPos)
         ShowSelectFrame(cell);
 }
@@ -178,42 +176,17 @@ void MergeBoard::InitItem(Item& item)
         StockGift(item, *gift);
 }
 
-void MergeBoard::SetMergeItem(Position cell, int groupId, int mergeLevel)
-{
-    if (cell.IsAvailable())
-        AddMergeItem(cell, groupId, mergeLevel);
-    else
-        Overflow(MergeDataManager::GetMergeId(groupId, mergeLevel));
-}
-
-void MergeBoard::SetMergeItem(Position cell, Item item)
-{
-    const int mergeId = item.MergeId();
-    if (!cell.IsAvailable())
-        return Overflow(mergeId);
-    if (const Item* old = GetMergeItem(cell))
-        ChangeCount(*old, -1);
-    ChangeCount(item, 1);
-    PutUncounted(cell, std::move(item));
-    OnItemCounted(mergeId);
-}
-
-std::optional<MergeBoard::Item> MergeBoard::RemoveMergeItem(Position cell)
+std::optional<MergeBoard::Item> MergeBoard::ClearCell(Position cell)
 {
     std::optional<Item> item = TakeUncounted(cell);
-    if (item) {
-        ChangeCount(*item, -1);
-        OnItemCountChange();
-    }
-    return item;
-}
-
-void MergeBoard::ClearCell(Position cell)
-{
-    RemoveMergeItem(cell);
+    if (!item)
+        return item;
+    ChangeCount(*item, -1);
+    OnItemCountChange();
     mergeView->RefreshItem(cell);
     if (cell == m_selectPos)
         ClearSelection(false);
+    return item;
 }
 
 std::optional<MergeBoard::Item> MergeBoard::TakeUncounted(Position cell)
@@ -286,6 +259,14 @@ void MergeBoard::RemoveItemCount(int mergeId, int count)
 {
     ChangeCount(mergeId, -count);
     OnItemCountChange();
+}
+
+void MergeBoard::NotifyCounted(Position cell)
+{
+    if (const Item* item = GetFreeItem(cell))
+        OnItemCounted(item->MergeId());
+    else
+        OnItemCountChange();
 }
 
 void MergeBoard::ChangeCount(const Item& item, int change)

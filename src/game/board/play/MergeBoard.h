@@ -68,7 +68,7 @@ public:
     Position GetBlockByTouch(Vec2 screenPoint) const;
     Vec3 GetGridPos(Position cell) const { return mergeView->GetGridPos(cell); } // in the world
 
-    // --- Cells (MergeBoard.cpp). Writing keeps the item counts; the caller redraws.
+    // --- Cells (MergeBoard.cpp). Each write keeps the item counts and redraws the cell.
     Item* GetMergeItem(Position cell) const; // none for an empty cell and off the board
     Item* GetMergeItem(int x, int y) const { return GetMergeItem({x, y}); }
     Item* GetFreeItem(Position cell) const;    // none also for a locked item and a bubble
@@ -76,10 +76,9 @@ public:
     int GetGridLockLevel(Position cell) const; // 3 for a level lock
     bool SetGridLockLevel(Position cell, int lockLevel);
 
-    void AddMergeItem(Position cell, int groupId, int mergeLevel); // a new item; group -1 empties the cell
-    void SetMergeItem(Position cell, int groupId, int mergeLevel); // the same, but off the board it overflows
-    void SetMergeItem(Position cell, Item item);                   // an item that keeps its state
-    std::optional<Item> RemoveMergeItem(Position cell);
+    void SetMergeItem(Position cell, int mergeId); // a new item; off the board it overflows
+    void SetMergeItem(Position cell, Item item);   // one that keeps its state
+    std::optional<Item> ClearCell(Position cell);  // deselects it, too, and gives what was there
     void ExchangeMergeItem(Position position1, Position position2);
     void SetItemProducts(Position cell, std::vector<int> products); // ready at once
     void SetItemProducts(Position cell, const std::vector<MergeData::ProductItem>& products, bool fixedOrder);
@@ -152,6 +151,9 @@ public:
     // Merges, refuses with feedback, or uses the dragged item on the other. False: the two may change places.
     bool NoExchange(Position beginPos, Position targetPos, bool checkTask);
     void MergeItem(Position selectPosition, Position targetPosition); // frees a weakly locked target
+    // What a merged item keeps of both: the refills, and how far a material box was used. With an extra load, producers
+    // up to level 4 also keep the larger stock, and get the load on top. False: the caller loads a producer anew.
+    static bool KeepStock(Item& merged, const Item& source, std::optional<int> extraLoad = {});
 
     // --- Taps on items (MergeBoard_Produce.cpp). True when the tap was used.
     virtual void DoDoubleClickLogic(Position cell) = 0; // a tap on the selected cell
@@ -185,6 +187,7 @@ public:
     void OnDragBoosterStart(Position booster);
     void OnDragBoosterEnd();
     static bool CanRefill(const Item* producer); // false for none
+    static bool CanCut(const Item& item);        // open gifts and used boxes would be filled up
 
     // --- Auto-play for developers (MergeBoard_Auto.cpp)
     bool GetAutoItems(Position& itemAPos, Position& itemBPos) const; // A can be merged into B
@@ -198,6 +201,10 @@ public:
     void StopBlockAgile(Position cell) { mergeView->StopBlockAgile(cell); }
     void SetFtueMaskActive(bool active) { mergeView->SetMergeMaskActive(active); }
     Vec3 GetAreaMaskOffset() const { return mergeView->GetAreaMaskOffset(); }
+
+    // Nobody uses these yet.
+    void AddMergeItem(Position cell, int groupId, int level) { SetMergeItem(cell, Item(groupId, level).MergeId()); }
+    std::optional<Item> RemoveMergeItem(Position cell) { return ClearCell(cell); }
 
 protected:
     // One tap on a producer.
@@ -216,7 +223,6 @@ protected:
     };
 
     enum class Highlight { None, Dimmed, Shown };
-    enum class Tile { GoesNow, GoesWithFlight }; // of a collected resource item
 
     MergeBoard();
     void Attach(Cells& cells, Discoveries& discoveries);                        // both outlive the board
@@ -259,7 +265,7 @@ protected:
     virtual void OnChargeUsed(Item& producer, const MergeData::ContainerItem& config) = 0; // by an automatic producer
     virtual int Produce(const ProducerTap& tap, int mergeId, Position target) = 0;         // gives the id it has placed
     virtual void PayTap(const ProducerTap& tap, int product) = 0;
-    virtual Tile CreditResource(Position cell, int mergeId, const MergeData::CollectItem& resource) = 0;
+    virtual void CreditResource(Position cell, int mergeId, const MergeData::CollectItem& resource) = 0;
     virtual PurchaseSources GetSources(Purchase purchase) const = 0;
     virtual int MinutesOpenedByAdvert() const; // a gift that has no longer to go opens at once
     virtual void OnGiftUnlocking(int /*mergeId*/) {}
@@ -267,12 +273,10 @@ protected:
     virtual void OnBubbleBought(int /*mergeId*/, int /*cost*/) {}
 
     // --- Building blocks of those steps: cells
-    void AddMergeItem(Position cell, int mergeId);
     std::optional<Item> TakeUncounted(Position cell); // for moves that leave the counts as they are
     void PutUncounted(Position cell, Item item);
     void ChangeCount(const Item& item, int change); // if it counts at all; tells nobody
     void RefreshUnlockGridIds();
-    void ClearCell(Position cell);                   // empties, redraws and deselects it
     int GetMaxLevelIn(int groupId, int state) const; // the highest level that has at least this discovery state
     template <class Test>
     Position FindCell(Test&& test) const; // the first whose item passes
@@ -284,7 +288,7 @@ protected:
         return item.IsFree() || item.GetLockType() == UserMergeData::LockType::WeakLock;
     }
     static bool IsMaxLevel(const Item& item);
-    static bool IsBasket(const Item& item) { return item.groupId == UserMergeData::BasketGroup; }
+    static bool IsBasket(const Item& item) { return item.groupId == ItemGroups::Basket; }
     template <class T>
     static void Append(std::vector<T>& list, const std::vector<T>& more)
     {
@@ -327,7 +331,7 @@ protected:
     void Replace(Position cell, int mergeId); // a used-up item leaves with its effect; 0 leaves the cell empty
     // Diamonds, experience, energy and stars.
     void CreditCurrency(Position cell, const MergeData::CollectItem& resource, const std::string& sourceSuffix);
-    void FlyResource(Position cell, MergeReward::RewardType type, int count, Completion onStart = {});
+    void FlyResource(Position cell, MergeReward::RewardType type, int count);
 
     // --- Timers and bubbles
     TimeSpan TimeLeft(int64_t endTicks) const { return DateTime{endTicks} - Now(); }
@@ -365,6 +369,7 @@ private:
     enum class Hold { None, Pressed, Repeating }; // a developer's finger on a producer
 
     void ChangeCount(int mergeId, int change);
+    void NotifyCounted(Position cell);             // its item has come or was freed
     bool ChangeLock(Position cell, int lockLevel); // without matching the orders
     void Discover(Position cell, const Item& item);
 

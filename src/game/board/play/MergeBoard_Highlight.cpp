@@ -1,7 +1,6 @@
 #include "framework/platform/GameAudioManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeBoard.h"
-#include "game/core/util/Util.h"
 
 namespace fernhill {
 
@@ -35,7 +34,7 @@ void MergeBoard::OnDragBoosterStart(Position boosterPos)
         return;
 
     if (look->hasSound)
-        Util::PlaySound("sound_pickscissors");
+        GameAudioManager::PlaySound("sound_pickscissors");
     for (const Position cell : FindCells([&](const Item& item) { return &item != booster && item.IsFree(); })) {
         const Highlight highlight = GetHighlight(*booster, special->item, *GetMergeItem(cell));
         if (highlight == Highlight::Shown) {
@@ -51,7 +50,7 @@ void MergeBoard::OnDragBoosterStart(Position boosterPos)
 MergeBoard::Highlight MergeBoard::GetHighlight(const Item& booster, SpecialKind kind, Item& target) const
 {
     if (kind == SpecialKind::Scissor)
-        return target.mergeLevel > 0 ? Highlight::Shown : Highlight::Dimmed;
+        return CanCut(target) ? Highlight::Shown : Highlight::Dimmed;
     if (kind == SpecialKind::Refill && target.MergeId() != booster.MergeId())
         return CanRefill(GetProducer(target)) ? Highlight::Shown : Highlight::Dimmed;
     return Highlight::None;
@@ -61,6 +60,13 @@ bool MergeBoard::CanRefill(const Item* producer)
 {
     const auto* config = producer ? ProducerConfig(*producer) : nullptr;
     return config && config->times > 0 && config->overType == MergeData::ContainerItem::OverType::CD;
+}
+
+bool MergeBoard::CanCut(const Item& item)
+{
+    const bool isOpenGift =
+        MergeDataManager::Instance->GetGiftConfig(item.groupId, item.mergeLevel) && !item.giftLock && item.giftCd == 0;
+    return item.mergeLevel > 0 && !isOpenGift && item.materialTimes == 0;
 }
 
 void MergeBoard::OnDragBoosterEnd()

@@ -101,6 +101,22 @@ void MergeBoard::RaiseLevel(Item& merged, Item& source)
     InitMergedItem(merged, source);
 }
 
+bool MergeBoard::KeepStock(Item& merged, const Item& source, std::optional<int> extraLoad)
+{
+    constexpr int LastSmallLevel = 4;
+    merged.prepareProducts.clear(); // they were drawn for the level below
+    Append(merged.refillProducts, source.refillProducts);
+    merged.materialTimes += source.materialTimes;
+    if (!extraLoad || merged.mergeLevel > LastSmallLevel)
+        return false;
+
+    if (source.products.size() > merged.products.size())
+        merged.products = source.products;
+    merged.containerCdPart.clear();
+    merged.FillContainerByCount(*extraLoad);
+    return true;
+}
+
 void MergeBoard::LoosenNeighbours(Position cell)
 {
     using enum TDirection;
@@ -117,7 +133,7 @@ void MergeBoard::GenCoin(Position mergedPos, int groupId, int level)
     if (!MergeCoinSettingData::Instance->CanPopCoin(groupId, level))
         return;
     if (const Position cell = GetNearestEmptyPos(mergedPos); cell.IsAvailable()) {
-        AddMergeItem(cell, ItemIds::CoinPile);
+        SetMergeItem(cell, ItemIds::CoinPile);
         mergeView->MergeReward(mergedPos, cell);
     }
 }

@@ -1,10 +1,10 @@
+#include "framework/platform/GameAudioManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeBoard.h"
 #include "game/board/play/TutorialGate.h"
 #include "game/board/rewards/HeartManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/util/GameRandom.h"
-#include "game/core/util/Util.h"
 #include "services/analytics/AnalyticsManager.h"
 
 namespace fernhill {
@@ -217,7 +217,7 @@ void MergeBoard::DeselectForWindow()
 
 void MergeBoard::Emit(Position from, Position to, int mergeId, Completion onFlyComplete)
 {
-    AddMergeItem(to, mergeId);
+    SetMergeItem(to, mergeId);
     mergeView->RefreshProduce(from, to, std::move(onFlyComplete), {});
 }
 
@@ -273,15 +273,13 @@ Completion MergeBoard::ReportTapWhenLanded(Position tapped)
 void MergeBoard::Replace(Position cell, int mergeId)
 {
     const int oldId = GetMergeItem(cell)->MergeId();
-    if (MergeDataManager::Instance->IsAvailableItem(mergeId)) {
-        AddMergeItem(cell, mergeId);
-        mergeView->RefreshItem(cell);
-    } else {
+    if (MergeDataManager::Instance->IsAvailableItem(mergeId))
+        SetMergeItem(cell, mergeId);
+    else
         ClearCell(cell);
-    }
     PlayEffect("Effect_" + MergeDataManager::Instance->GetItemIcon(oldId), cell);
     if (const auto sound = GameUtils::GetExplodeSound(MergeDataManager::GetMergeGroupId(oldId)); !sound.empty())
-        Util::PlaySound(sound);
+        GameAudioManager::PlaySound(sound);
 }
 
 bool MergeBoard::GiftProduce(Position giftPos)
@@ -317,10 +315,8 @@ bool MergeBoard::CollectItem(Position cell)
         Format("ResourceItem:Use:{0}:{1}", EnumName(resource->type), item->mergeLevel));
 
     // Credited while it still holds its cell: a level-up may put a reward on the first empty one.
-    const bool removesTileLater = CreditResource(cell, item->MergeId(), *resource) == Tile::GoesWithFlight;
-    RemoveMergeItem(cell);
-    if (!removesTileLater)
-        mergeView->CollectItem(cell);
+    CreditResource(cell, item->MergeId(), *resource);
+    ClearCell(cell);
     ClearSelection(false);
     return true;
 }
@@ -347,10 +343,9 @@ void MergeBoard::CreditCurrency(Position cell, const MergeData::CollectItem& res
     }
 }
 
-void MergeBoard::FlyResource(Position cell, MergeReward::RewardType type, int count, Completion onStart)
+void MergeBoard::FlyResource(Position cell, MergeReward::RewardType type, int count)
 {
-    mergeView->PlayCollectResEffect(cell, type, count, ReportTapWhenLanded(Position::UnAvailablePos),
-                                    std::move(onStart));
+    mergeView->PlayCollectResEffect(cell, type, count, ReportTapWhenLanded(Position::UnAvailablePos), {});
 }
 
 } // namespace fernhill

@@ -1,3 +1,4 @@
+#include "framework/platform/GameAudioManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeBoard.h"
 #include "game/board/play/TutorialGate.h"
@@ -8,7 +9,6 @@
 #include "game/core/player/LocalUser.h"
 #include "game/core/tables/BubbleSettingData.h"
 #include "game/core/tables/MergeAppSettingData.h"
-#include "game/core/util/Util.h"
 #include "services/analytics/AnalyticsManager.h"
 
 namespace fernhill {
@@ -26,7 +26,6 @@ bool MergeBoard::Pay(int cost, Purchase purchase)
 {
     const PurchaseSources sources = GetSources(purchase);
     if (LocalUser::Current()->UseDiamond(cost, sources.diamonds)) {
-        LocalUser::Current()->RefreshUseDiamond(cost);
         GameRewardManager::Instance->SaveAtFrameEnd();
         return true;
     }
@@ -70,7 +69,7 @@ void MergeBoard::TickBubble(Position cell, Item& bubble, double longest)
     if (left.ticks >= 0)
         return mergeView->UpdateBlockCd(cell, left, {});
     PopBubble(cell, ItemIds::CoinPile);
-    Util::PlaySound("sound_bubblebreak");
+    GameAudioManager::PlaySound("sound_bubblebreak");
 }
 
 // ---- Gifts
@@ -216,7 +215,7 @@ void MergeBoard::AddBubble(Position from, Position cell, int mergeId, int second
     Item bubble;
     bubble.rewardFromId = mergeId;
     bubble.rewardCd = GameApp::ProtectUTCTime().AddSeconds(seconds).ticks;
-    PutUncounted(cell, std::move(bubble));
+    SetMergeItem(cell, std::move(bubble));
     mergeView->MergeReward(from, cell);
 }
 
@@ -246,13 +245,12 @@ void MergeBoard::BreakBubble(Position cell)
         return;
     AnalyticsManager::LogEvent<AnalyticsGA>("BreakBubble");
     PopBubble(cell, ItemIds::CoinPile);
-    Util::PlaySound("sound_bubblebreak");
+    GameAudioManager::PlaySound("sound_bubblebreak");
 }
 
 void MergeBoard::PopBubble(Position cell, int leavesId)
 {
-    AddMergeItem(cell, leavesId);
-    mergeView->RefreshItem(cell);
+    SetMergeItem(cell, leavesId);
     mergeView->PlayBlockEffect(cell, "Effect_Bubble", true, true, {});
 }
 

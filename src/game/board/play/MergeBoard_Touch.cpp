@@ -1,11 +1,11 @@
 #include "engine/base/FrameTime.h"
+#include "framework/platform/GameAudioManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeBoard.h"
 #include "game/board/play/TutorialGate.h"
 #include "game/core/debug/DebugSwitch.h"
 #include "game/core/device/TouchEventManager.h"
 #include "game/core/util/GameMapUtils.h"
-#include "game/core/util/Util.h"
 
 namespace fernhill {
 
@@ -250,10 +250,10 @@ void MergeBoard::TapLockedCell(Position cell)
     if (lockLevel == 1) {
         Select(cell);
         mergeView->PlayLockAnim(cell, 1);
-        Util::PlaySound("sound_tapblockbag");
+        GameAudioManager::PlaySound("sound_tapblockbag");
     } else if (lockLevel > 1) {
         mergeView->PlayLockAnim(cell, 2);
-        Util::PlaySound("sound_tapblockbox");
+        GameAudioManager::PlaySound("sound_tapblockbox");
     }
 }
 
@@ -295,11 +295,11 @@ void MergeBoard::ShowRefusal(std::string_view tip, Position cell, std::string_vi
 void MergeBoard::PlaySelectSound(const Item& item)
 {
     if (item.giftLock)
-        Util::PlaySound("sound_taplockcrate");
+        GameAudioManager::PlaySound("sound_taplockcrate");
     else if (item.IsBubble())
-        Util::PlaySound("sound_tapbubble");
+        GameAudioManager::PlaySound("sound_tapbubble");
     else
-        Util::PlaySound("sound_tapitem");
+        GameAudioManager::PlaySound("sound_tapitem");
 }
 
 void MergeBoard::UpdateIdleEffects()

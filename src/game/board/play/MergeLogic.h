@@ -61,9 +61,9 @@ public:
     bool CanCollect(int mergeId) const;                     // it is owned, and an open order wants it
     bool CanFinishTask(int mergeId) const;                  // a covered order wants it
 
-    bool IsTaskItem(int groupId, int level) const { return IsTaskNeedItem(groupId, level, false); }
     bool IsTaskGroupItem(int groupId, int level) const; // a higher level is wanted
     bool IsTaskNeedItem(int groupId, int level, bool containsLowLevel) const;
+    int CountWanted(int mergeId) const; // by all orders and the car
 
     // Take the items, board first, and pay. False, with nothing changed, unless the order is current, open and covered.
     bool FinishTask(TaskItemPtr order);
@@ -152,6 +152,9 @@ public:
     std::vector<Position> GetLockContainerPos(int groupId) const;
     Position GetMinValueNoTaskPos() const; // the item that makes room for a forced reward
 
+    // Nobody uses these yet.
+    bool IsTaskItem(int groupId, int level) const { return IsTaskNeedItem(groupId, level, false); }
+
 private:
     // One item that goes into an order.
     struct Piece {
@@ -202,7 +205,8 @@ private:
     static bool BelongsInStore(const Item& item);
     bool DropIntoBasket(Position from, Position basketPos);
     bool CanRemoveProducer(const Item& item) const;
-    void OnItemMoved(); // between board and bag
+    bool OwnsTopProducer(int groupId) const; // on the board, in the bag, a basket or the store
+    void OnItemMoved();                      // between board and bag
     void RemoveFromBag(BagGrid& grid);
     UserMergeData::ContainerBag* GetBasket(int bagGroupId) const;
     Position FindBasket(int bagGroupId) const;
@@ -215,6 +219,7 @@ private:
     void InitItem(Item& item) override;
     void InitMergedItem(Item& merged, Item& source) override;
     void OnItemMade(Position cell, const Item& item) override;
+    void AnnounceProducer(int groupId, int level); // when it is new to the player
     void OnMerged(Position cell) override;
     void OnDiscovery(int groupId, int level, int state) override;
     void OnGridFreed(Position cell) override;
@@ -239,7 +244,7 @@ private:
     bool TapAnyTime(Position cell, int mergeId);
     bool TapQuickly(Position cell);
     bool PullMaterial(Position translatorPos, int materialId);
-    Tile CreditResource(Position cell, int mergeId, const MergeData::CollectItem& resource) override;
+    void CreditResource(Position cell, int mergeId, const MergeData::CollectItem& resource) override;
 
     // MergeLogic_Timers.cpp
     void TickItem(Position cell, Item& item);

@@ -21,8 +21,6 @@ namespace {
 using Item = MergeBoard::Item;
 using BubbleType = BubbleSettingData::ConfigGroup::BubbleType;
 
-constexpr int UnlockGroup = 21, UnlockLevel = 3; // obtaining this item frees the lower ones of its chain
-constexpr int EnergyBubbleItem = 2402, PassBubbleItem = 4904;
 constexpr int MostEnergyBubbles = 9999;
 constexpr int FirstProducerGroups[] = {0, 3, 6, 9, 15};
 
@@ -67,13 +65,13 @@ bool MergeLogic::DropOnOtherItem(Position from, Position to)
     return (isDragged && ProcessSpecialItem(from, to)) || DropIntoBasket(from, to);
 }
 
-// New players are warned before they merge an order's item into a locked cell. Not in a lesson, which asks for that
-// merge and would refuse the answer.
+// New players are warned before a merge into a locked cell takes an item that an order will miss. Not in a lesson,
+// which asks for that merge and would refuse the answer.
 bool MergeLogic::AsksBeforeMerge(Position from, Position to)
 {
     const Item& target = *GetMergeItem(to);
     if (target.IsFree() || LocalUser::Current()->MergeLevel() >= MergeAppSettingData::Instance->closeTaskTipLevel ||
-        !IsTaskItem(target.groupId, target.mergeLevel) || TutorialGate::Current().IsRunning())
+        GetAreaItemCount(target.MergeId()) > CountWanted(target.MergeId()) || TutorialGate::Current().IsRunning())
         return false;
 
     SendBack(from);
@@ -103,14 +101,12 @@ void MergeLogic::InitMergedItem(Item& merged, Item& source)
 {
     const MergeDataManager& data = *MergeDataManager::Instance;
     const int groupId = merged.groupId, level = merged.mergeLevel;
+    KeepStock(merged, source);
     if (const auto* producer = data.GetContainerConfig(groupId, level)) {
         StockProducer(merged, *producer);
         if (producer->isAuto && producer->emptyInit)
             AddSideBySideParts(merged, *producer);
-        if (GetUserMergedInfo(groupId, level) == UserMergeData::Unknown && level >= GetMaxInfoLevel(groupId)) {
-            ChainManager::Instance->OnContainerLevelUp(groupId);
-            ShowNewContainerUI(groupId, level);
-        }
+        AnnounceProducer(groupId, level);
     }
 
     if (const auto* gift = data.GetGiftConfig(groupId, level)) {
@@ -143,6 +139,14 @@ void MergeLogic::OnMerged(Position cell)
         mergeView->ShowBlockTips("tip_almostthere", cell, {}, {});
     ShuShuSDK::Track_first_merge();
     BoardHub::Instance->OnMerge();
+}
+
+void MergeLogic::AnnounceProducer(int groupId, int level)
+{
+    if (GetUserMergedInfo(groupId, level) != UserMergeData::Unknown || level < GetMaxInfoLevel(groupId))
+        return;
+    ChainManager::Instance->OnContainerLevelUp(groupId);
+    ShowNewContainerUI(groupId, level);
 }
 
 void MergeLogic::ShowNewContainerUI(int groupId, int mergeLevel)
@@ -194,11 +198,10 @@ void MergeLogic::TryUnlockGrid()
 
 void MergeLogic::TryUnlockCoffeeMachineGrid(int groupId, int level)
 {
-    if (groupId != UnlockGroup || level != UnlockLevel)
+    if (MergeDataManager::GetMergeId(groupId, level) != ItemIds::UnlockingKey)
         return;
-    for (const Position cell : FindCells([](const Item& item) {
-             return item.groupId == UnlockGroup && item.mergeLevel < UnlockLevel && !item.IsFree();
-         })) {
+    for (const Position cell : FindCells(
+             [&](const Item& item) { return item.groupId == groupId && item.mergeLevel < level && !item.IsFree(); })) {
         if (SetGridLockLevel(cell, 0))
             mergeView->PlayUnlockGrid(cell);
     }
@@ -265,8 +268,8 @@ void MergeLogic::GenBubble(Position mergedPos, int groupId, int level)
 
     const BubbleType type = config.GetBubbleType(value);
     const int inside = type == BubbleType::MergeObject ? ChooseBubbleCopy(groupId, level)
-                       : type == BubbleType::Energy    ? EnergyBubbleItem
-                                                       : PassBubbleItem;
+                       : type == BubbleType::Energy    ? ItemIds::BubbleEnergy
+                                                       : ItemIds::BubblePassItem;
     if (inside == 0)
         return;
     if (LocalUser& user = *LocalUser::Current(); type == BubbleType::Energy)
@@ -298,13 +301,13 @@ void MergeLogic::GenBP(Position mergedPos, int groupId, int level)
     const Position cell = GetNearestEmptyPos(mergedPos);
     if (!cell.IsAvailable())
         return Overflow(mergeId);
-    AddMergeItem(cell, mergeId);
+    SetMergeItem(cell, mergeId);
     mergeView->MergeReward(mergedPos, cell);
 }
 
 bool MergeLogic::HasEnergyBubble() const
 {
-    return FindCell([](const Item& item) { return item.rewardFromId == EnergyBubbleItem; }).IsAvailable();
+    return FindCell([](const Item& item) { return item.rewardFromId == ItemIds::BubbleEnergy; }).IsAvailable();
 }
 
 } // namespace fernhill

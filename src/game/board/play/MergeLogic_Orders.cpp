@@ -24,6 +24,16 @@ bool Wants(const MergeTask::TaskItem& order, int mergeId)
     return std::ranges::find(order.collects, mergeId, &MergeTask::CollectItem::mergeId) != order.collects.end();
 }
 
+// Entries are an order's CollectItems or the car's MergeRewards.
+template <class Entries>
+int CountIn(const Entries& entries, int mergeId)
+{
+    int count = 0;
+    for (const auto& entry : entries)
+        count += entry.mergeId == mergeId ? entry.count : 0;
+    return count;
+}
+
 } // namespace
 
 std::span<const TaskItemPtr> MergeLogic::Orders()
@@ -70,16 +80,11 @@ void MergeLogic::MergeItemAnalytics(int mergeId)
 
 // ---- Matching the orders
 
-// Entries are an order's CollectItems or the car's MergeRewards.
 template <class Entries>
 bool MergeLogic::OwnsAll(const Entries& entries) const
 {
-    return std::ranges::all_of(entries, [&](const auto& entry) {
-        int wanted = 0;
-        for (const auto& other : entries)
-            wanted += other.mergeId == entry.mergeId ? other.count : 0;
-        return GetAreaItemCount(entry.mergeId) >= wanted;
-    });
+    return std::ranges::all_of(
+        entries, [&](const auto& entry) { return GetAreaItemCount(entry.mergeId) >= CountIn(entries, entry.mergeId); });
 }
 
 template <class Entries>
@@ -144,6 +149,14 @@ bool MergeLogic::IsTaskNeedItem(int groupId, int level, bool containsLowLevel) c
     const auto isItem = [&](int wanted) { return wanted == mergeId; };
     return AnyEntry(Orders(), isItem) || (containsLowLevel && IsTaskGroupItem(groupId, level)) ||
            std::ranges::any_of(BoardHub::Instance->CarNeeds(), isItem, &MergeReward::mergeId);
+}
+
+int MergeLogic::CountWanted(int mergeId) const
+{
+    int count = CountIn(BoardHub::Instance->CarNeeds(), mergeId);
+    for (const TaskItemPtr& order : Orders())
+        count += CountIn(order->collects, mergeId);
+    return count;
 }
 
 bool MergeLogic::CheckItemIsTaskNeed(const Item& item) const

@@ -68,13 +68,14 @@ int MergeLogic::Produce(const ProducerTap& tap, int mergeId, Position target)
         SetUserMergedInfo(groupId, level, UserMergeData::Obtained); // the book must not get a gap
         level = EnergyBoosterManager::GetMergeLevel(groupId, level);
     }
-    AddMergeItem(target, groupId, level);
+    const int product = MergeDataManager::GetMergeId(groupId, level);
+    SetMergeItem(target, product);
 
     Item& producer = tap.producer;
     Throttle(producer, (!producer.containerCdPart.empty() && !HasProducts(producer)) || producer.autoContainerCd > 0);
     mergeView->RefreshProduce(tap.cell, target, ReportTapWhenLanded(tap.cell),
                               PraiseLuck(target, level - tap.isBoosted));
-    return MergeDataManager::GetMergeId(groupId, level);
+    return product;
 }
 
 Completion MergeLogic::PraiseLuck(Position product, int luck)

@@ -121,7 +121,7 @@ bool MergeLogic::AddRewardToArea()
 
 void MergeLogic::PlaceReward(RewardItem entry, Position cell)
 {
-    AddMergeItem(cell, entry.mergeId);
+    SetMergeItem(cell, entry.mergeId);
     if (IsBasketEntry(entry))
         AssignBasket(*GetMergeItem(cell));
     else if (!entry.products.empty())

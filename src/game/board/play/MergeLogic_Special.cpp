@@ -1,3 +1,4 @@
+#include "framework/platform/GameAudioManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/orders/ChainManager.h"
 #include "game/board/play/MergeLogic.h"
@@ -5,7 +6,6 @@
 #include "game/board/storage/MaterialItemManager.h"
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/tables/MergeAppSettingData.h"
-#include "game/core/util/Util.h"
 #include "services/analytics/AnalyticsManager.h"
 
 namespace fernhill {
@@ -21,7 +21,7 @@ constexpr int EnergyPerHatDrop = 6;
 bool IsOrdinary(const Item& item)
 {
     const MergeDataManager& data = *MergeDataManager::Instance;
-    return item.groupId != UserMergeData::BasketGroup && !ChainManager::Instance->GetChain(item.groupId) &&
+    return item.groupId != ItemGroups::Basket && !ChainManager::Instance->GetChain(item.groupId) &&
            !data.GetGiftConfig(item.groupId, item.mergeLevel) &&
            !data.GetCollectConfig(item.groupId, item.mergeLevel) &&
            !data.GetSpecialConfig(item.groupId, item.mergeLevel);
@@ -83,7 +83,7 @@ bool MergeLogic::ProcessRefill(Position itemPos, Position targetPos, int level)
     if (!Refill(itemPos, targetPos, level))
         return false;
     PlayRefilled(targetPos);
-    Util::PlaySound("sound_useadd");
+    GameAudioManager::PlaySound("sound_useadd");
     return true;
 }
 
@@ -109,15 +109,16 @@ void MergeLogic::PlayRefilled(Position cell)
 bool MergeLogic::ProcessScissor(Position itemPos, Position targetPos)
 {
     const Item* target = GetFreeItem(targetPos);
-    if (!target || target->mergeLevel < 1 || !GetFreeItem(itemPos))
+    if (!target || !CanCut(*target) || !GetFreeItem(itemPos))
         return false;
     const int halfId = target->MergeId() - 1;
+    std::vector<int> refill = target->refillProducts;
     ClearCell(itemPos); // first, so that there is room
     const Position beside = GetNearestEmptyPos(targetPos);
-    AddMergeItem(targetPos, halfId);
-    mergeView->RefreshItem(targetPos);
+    SetMergeItem(targetPos, halfId);
+    GetMergeItem(targetPos)->refillProducts = std::move(refill);
     Emit(targetPos, beside, halfId);
-    Util::PlaySound("sound_usekscissors");
+    GameAudioManager::PlaySound("sound_usekscissors");
     return true;
 }
 
@@ -136,7 +137,7 @@ bool MergeLogic::ProcessCopyCam(Position itemPos, Position targetPos, int itemLe
 void MergeLogic::PlayCopied(Position cell)
 {
     mergeView->PlayBlockEffect(cell, "Effect_CopyCamera_Collect", true, false, {});
-    Util::PlaySound("sound_useduplicate");
+    GameAudioManager::PlaySound("sound_useduplicate");
 }
 
 bool MergeLogic::ProcessInfiniteHeart(Position itemPos)
@@ -171,8 +172,7 @@ void MergeLogic::UseUniversalCard(ItemMark card, ItemMark target)
     if (!raised || !GetMarked(card))
         return;
     ClearCell(card.cell);
-    AddMergeItem(target.cell, raised->MergeId() + 1);
-    mergeView->RefreshItem(target.cell);
+    SetMergeItem(target.cell, raised->MergeId() + 1);
     mergeView->RefreshProduceCard(target.cell);
     PlayCopied(target.cell);
 }

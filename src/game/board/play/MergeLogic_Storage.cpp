@@ -1,3 +1,4 @@
+#include "framework/platform/GameAudioManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/orders/ChainManager.h"
 #include "game/board/play/MergeLogic.h"
@@ -7,7 +8,6 @@
 #include "game/core/player/LocalUser.h"
 #include "game/core/tables/BoardTables.h"
 #include "game/core/tables/MergeAppSettingData.h"
-#include "game/core/util/Util.h"
 #include "services/analytics/AnalyticsManager.h"
 
 namespace fernhill {
@@ -15,11 +15,11 @@ namespace fernhill {
 namespace {
 
 constexpr int BaseProducerSellLevel = 11; // of the player
-constexpr int MaterialBoxId = 7700, EnoughMaterialBoxes = 3;
+constexpr int EnoughMaterialBoxes = 3;
 
 bool IsPassGroup(int groupId)
 {
-    return groupId == 49 || groupId == 209;
+    return groupId == ItemGroups::PassItem || groupId == ItemGroups::SecondPassItem;
 }
 
 bool HasStoreSlot(int groupId)
@@ -64,7 +64,7 @@ bool MergeLogic::PutAway(Position from)
     if (BelongsInStore(item))
         return store.MoveToStore(item.groupId, from.x, from.y);
     if (MaterialItemManager::IsMaterialItem(item)) {
-        MaterialItemManager::Instance->MoveToStore(Item(item), from); // a copy: the cell is emptied
+        MaterialItemManager::Instance->MoveToStore(item, from);
         return true;
     }
 
@@ -118,7 +118,7 @@ void MergeLogic::OnItemMoved()
 {
     OnItemCountChange();
     mergeView->OnItemCountChange();
-    Util::PlaySound("sound_bag");
+    GameAudioManager::PlaySound("sound_bag");
 }
 
 void MergeLogic::RemoveFromBag(BagGrid& grid)
@@ -151,12 +151,20 @@ bool MergeLogic::CanRemove(const Item& item) const
            !MaterialItemManager::GetMaterialBox(item.groupId, item.mergeLevel);
 }
 
-// Only when the player can do without it: the chain's top level is owned, or another producer makes more of them.
+// Only when the player can do without it: a top one of the chain is there, or another producer makes more of them.
 bool MergeLogic::CanRemoveProducer(const Item& item) const
 {
-    const MergeDataManager& data = *MergeDataManager::Instance;
-    return (!IsMaxLevel(item) && GetMaxInfoLevel(item.groupId) == data.GetGroupMaxLevel(item.groupId)) ||
-           !data.GetFromGroupList(item.groupId).empty();
+    return (!IsMaxLevel(item) && OwnsTopProducer(item.groupId)) ||
+           !MergeDataManager::Instance->GetFromGroupList(item.groupId).empty();
+}
+
+bool MergeLogic::OwnsTopProducer(int groupId) const
+{
+    const int topLevel = MergeDataManager::Instance->GetGroupMaxLevel(groupId);
+    const UserMergeData::ContainerBag* basket = GetBasket(groupId);
+    return HasMergeItem(MergeDataManager::GetMergeId(groupId, topLevel)) ||
+           (basket && std::ranges::count(basket->mergeItemList, topLevel, &Item::mergeLevel) > 0) ||
+           ContainerStoreManager::Instance->GetInStoreItem(groupId);
 }
 
 bool MergeLogic::IsContainerGroup(int groupId)
@@ -173,9 +181,8 @@ void MergeLogic::RemoveSelectItem()
 {
     if (const Item* item = GetMergeItem(m_selectPos); !item || !CanRemove(*item))
         return;
-    m_removedPos = m_selectPos; // it stays selected: the item bar offers the undo
-    m_removedItem = RemoveMergeItem(m_removedPos);
-    mergeView->RefreshItem(m_removedPos);
+    m_removedPos = m_selectPos;
+    m_removedItem = ClearCell(m_removedPos);
     PlayEffect("Effect_ItemGone", m_removedPos);
 
     if (const int price = SellPrice(*m_removedItem); price > 0) {
@@ -190,11 +197,9 @@ bool MergeLogic::GetRemovedItemBack()
 {
     if (!m_removedItem)
         return false;
-    if (const int price = SellPrice(*m_removedItem); price > 0) {
-        if (!LocalUser::Current()->UseStar(price, "GetCellItemBack"))
-            return false;
-        LocalUser::Current()->RefreshUseStar(price);
-    }
+    if (const int price = SellPrice(*m_removedItem);
+        price > 0 && !LocalUser::Current()->UseStar(price, "GetCellItemBack"))
+        return false;
 
     // A plain newcomer gives way. Anything else would lose its state in the gift area, so it keeps the cell.
     Position cell = m_removedPos;
@@ -205,8 +210,6 @@ bool MergeLogic::GetRemovedItemBack()
             cell = GetNearestEmptyPos(cell);
     }
     SetMergeItem(cell, *std::exchange(m_removedItem, std::nullopt));
-    if (cell.IsAvailable())
-        mergeView->RefreshItem(cell);
     AnalyticsManager::LogEvent<AnalyticsGA>("MergeGame:UndoSellItem");
     ClearSelection(false);
     return true;
@@ -255,9 +258,15 @@ bool MergeLogic::DropIntoBasket(Position from, Position basketPos)
 
     basket->AddMergeItem(item);
     ClearCell(from);
-    const bool hasMerged = basket->AutoMerge();
+    const std::vector<int> made = basket->AutoMerge();
+    for (const int mergeId : made) {
+        const auto [groupId, level] = MergeDataManager::ParseMergeId(mergeId);
+        if (!TutorialGate::Current().IsRunning())
+            AnnounceProducer(groupId, level);
+        SetUserMergedInfo(groupId, level, UserMergeData::Obtained);
+    }
     mergeView->RefreshItem(basketPos);
-    if (hasMerged)
+    if (!made.empty())
         mergeView->PlayBlockEffect(basketPos, "Effect_Container_Merge", true, false, {});
     mergeView->PlayBlockAnimation(basketPos, "Ani_ContainerClick");
     Select(basketPos);
@@ -292,7 +301,6 @@ bool MergeLogic::PopOutBasketItem(int bagGroupId, int index)
         --basket->curSelectIndex;
     SetMergeItem(cell, std::move(item));
     mergeView->RefreshItem(basketPos);
-    mergeView->RefreshItem(cell);
     AnalyticsManager::LogEvent<AnalyticsGA>("ContainerBasket:ThrowOut");
     return true;
 }
@@ -344,8 +352,8 @@ bool MergeLogic::RemoveItemByBingo(int mergeId)
 
 bool MergeLogic::IsMaterialBoxEnough() const
 {
-    return std::ranges::count(GetRewardItems(), MaterialBoxId, &RewardItem::mergeId) +
-               GetAreaItemCount(MaterialBoxId) >=
+    return std::ranges::count(GetRewardItems(), ItemIds::MaterialBox, &RewardItem::mergeId) +
+               GetAreaItemCount(ItemIds::MaterialBox) >=
            EnoughMaterialBoxes;
 }
 

@@ -218,12 +218,11 @@ bool MergeLogic::DoubleClickGrow(Position cell)
         return false;
     }
     SpendEnergy(cell, config->energy, "GrowItem");
-    AddMergeItem(cell, item->MergeId() + 1);
-    mergeView->RefreshItem(cell);
+    SetMergeItem(cell, item->MergeId() + 1);
     return true;
 }
 
-MergeBoard::Tile MergeLogic::CreditResource(Position cell, int mergeId, const MergeData::CollectItem& resource)
+void MergeLogic::CreditResource(Position cell, int mergeId, const MergeData::CollectItem& resource)
 {
     using enum MergeData::CollectType;
     LocalUser& user = *LocalUser::Current();
@@ -242,8 +241,8 @@ MergeBoard::Tile MergeLogic::CreditResource(Position cell, int mergeId, const Me
     case Material: {
         const auto [groupId, level] = MergeDataManager::ParseMergeId(mergeId);
         MaterialItemManager::Instance->AddMaterial(groupId, level, 1);
-        FlyResource(cell, RewardType::Material, count, {this, [this, cell] { mergeView->RefreshItem(cell); }});
-        return Tile::GoesWithFlight;
+        FlyResource(cell, RewardType::Material, count);
+        break;
     }
     case Gold:
         user.SetGold(user.Gold() + count);
@@ -263,7 +262,6 @@ MergeBoard::Tile MergeLogic::CreditResource(Position cell, int mergeId, const Me
         break;
     default: CreditCurrency(cell, resource, "");
     }
-    return Tile::GoesNow;
 }
 
 } // namespace fernhill

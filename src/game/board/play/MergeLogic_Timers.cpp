@@ -1,3 +1,4 @@
+#include "framework/platform/GameAudioManager.h"
 #include "game/board/items/ItemValueManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/orders/ChainManager.h"
@@ -6,14 +7,12 @@
 #include "game/core/tables/BoardTables.h"
 #include "game/core/tables/BubbleSettingData.h"
 #include "game/core/tables/MergeAppSettingData.h"
-#include "game/core/util/Util.h"
 #include "services/analytics/ShuShuSDK.h"
 
 namespace fernhill {
 
 namespace {
 
-constexpr int EnergyGroup = 24, RefillGroup = 32, PassGroup = 49, InfiniteHeartGroup = 50, CameraGroup = 51;
 constexpr int BoosterBubblePrice = 10, PassBubblePrice = 3; // diamonds
 
 // What a used-up factory or translator turns into; 0 for nothing.
@@ -25,10 +24,10 @@ int Successor(const MergeData::ProductItem& becomeItem)
 std::string_view BubbleLabel(int groupId)
 {
     switch (groupId) {
-    case EnergyGroup: return "Energy";
-    case RefillGroup: return "Refill";
-    case InfiniteHeartGroup: return "InfiniteHeart";
-    case CameraGroup: return "Camera";
+    case ItemGroups::Energy: return "Energy";
+    case ItemGroups::Refill: return "Refill";
+    case ItemGroups::InfiniteHeart: return "InfiniteHeart";
+    case ItemGroups::Camera: return "Camera";
     default: return "MergeItem";
     }
 }
@@ -107,8 +106,7 @@ void MergeLogic::TickMagicHat(Position cell, Item& hat)
     LimitWait(hat.boosterItemTime, MergeAppSettingData::Instance->magicHatDuration);
     if (!HasPassed(hat.boosterItemTime))
         return mergeView->UpdateBlockCd(cell, TimeLeft(hat.boosterItemTime), {});
-    AddMergeItem(cell, ItemIds::CoinPile);
-    mergeView->RefreshItem(cell);
+    SetMergeItem(cell, ItemIds::CoinPile);
     mergeView->PlayBlockEffect(cell, "Effect_Magichat_Disappear", true, true, {});
 }
 
@@ -146,7 +144,7 @@ void MergeLogic::EmitProducts(Position cell, Item& item)
 void MergeLogic::AfterEmission(Position cell)
 {
     mergeView->RefreshItem(cell);
-    Util::PlaySound("sound_popmusic");
+    GameAudioManager::PlaySound("sound_popmusic");
 }
 
 void MergeLogic::ProcessFactoryItem(Position cell, Item& item, const MergeData::FactoryItem& config)
@@ -196,9 +194,9 @@ int MergeLogic::GetBuyBubblePrice(int groupId, int level)
     const MergeDataManager& data = *MergeDataManager::Instance;
     if (LocalUser::Current()->BubbleFreeTimes() < config.freeTimes)
         return 0;
-    if (groupId == PassGroup)
+    if (groupId == ItemGroups::PassItem)
         return PassBubblePrice;
-    if (groupId == EnergyGroup || data.GetCollectConfig(groupId, level) || data.GetSpecialConfig(groupId, level))
+    if (groupId == ItemGroups::Energy || data.GetCollectConfig(groupId, level) || data.GetSpecialConfig(groupId, level))
         return BoosterBubblePrice;
 
     const float score = ItemValueManager::UseNewConfig() ? 1 : ChainManager::Instance->GetDifficultScore(groupId);
@@ -233,7 +231,7 @@ void MergeLogic::OnBubbleBought(int mergeId, int cost)
     if (cost == 0)
         user.SetBubbleFreeTimes(user.BubbleFreeTimes() + 1);
     DB::SetInt("TotalOpenBubbles", DB::GetInt("TotalOpenBubbles") + 1);
-    Util::PlaySound("sound_bubbleuse");
+    GameAudioManager::PlaySound("sound_bubbleuse");
     LogBubbleBought(mergeId, cost);
 }
 

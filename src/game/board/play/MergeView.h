@@ -57,7 +57,6 @@ public:
     virtual void MergeReward(Position fromPos, Position rewardPos) = 0; // a merge has dropped something
     // An item flies in from the gift button. An automatic producer waits for `onLanded`.
     virtual void AddItemToMergeArea(int mergeId, Position toPos, Completion onLanded) = 0;
-    virtual void CollectItem(Position cell) = 0; // a resource item is used up: its tile goes
     virtual void PlayCollectResEffect(Position cell, fernhill::MergeReward::RewardType type, int count,
                                       Completion onComplete, Completion onEffectStart) = 0;
     // The tile of `from` travels to `to` while its item stays. The board then redraws `from` or sends the tile back.
@@ -118,6 +117,9 @@ public:
     virtual Vec3 GetGridPos(Position cell) const = 0;              // in the world
     virtual Vec3 GetAreaLocalPosition() const = 0;                 // of the board area, as it stands now
     virtual Vec3 GetAreaMaskOffset() const = 0;
+
+    // Nobody uses these yet.
+    void CollectItem(Position cell) { RefreshItem(cell); }
 
 protected:
     virtual void OnInit() = 0;

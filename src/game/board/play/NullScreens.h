@@ -54,7 +54,6 @@ public:
     void RefreshProduceCard(Position) override {}
     void MergeItem(Position, const UserMergeData::MergeItem&) override {}
     void MergeReward(Position, Position) override {}
-    void CollectItem(Position) override {}
     void PlayUnlockGrid(Position) override {}
     void PlayUnlockLevel(Position) override {}
     void PlayLockAnim(Position, int) override {}

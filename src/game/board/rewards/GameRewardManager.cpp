@@ -102,7 +102,7 @@ void CloseCallerOfEmptyShow(UIWindowManager::WindowMode mode)
 } // namespace
 
 GameRewardManager::GameRewardManager()
-    : m_frameEnd(Frame::Current().On(Stage::Save, {this, &GameRewardManager::OnFrameEnd}))
+    : m_frameEnd(Frame::Current().On(Stage::Save, {this, &GameRewardManager::OnFrameEnd}, -1)) // before the snapshot
 {
 }
 
@@ -158,7 +158,7 @@ void GameRewardManager::SaveIfNeeded()
     if (!m_needsSave || TutorialGate::Current().IsRunning())
         return;
     m_needsSave = false;
-    GameApp::Instance->ForceSave();
+    GameApp::Instance->SaveGame();
 }
 
 // ---- Showing

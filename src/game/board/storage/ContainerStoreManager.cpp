@@ -22,10 +22,7 @@ UserMergeData::Cell TakeItem(int mergeId, Position preferred)
     MergeLogic& board = *MergeLogic::Instance;
     if (const std::vector<Position> cells = board.FindAllItemPos(mergeId); !cells.empty()) {
         const Position from = std::ranges::find(cells, preferred) != cells.end() ? preferred : cells.front();
-        UserMergeData::Cell item = *board.GetMergeItem(from);
-        board.RemoveMergeItem(from);
-        board.View().RefreshItem(from);
-        return item;
+        return board.ClearCell(from);
     }
 
     const auto [groupId, level] = MergeDataManager::ParseMergeId(mergeId);
@@ -45,7 +42,7 @@ ContainerStoreManager::ContainerStoreManager()
     for (const ChainSettingData::ChainTree& tree : ChainSettingData::Instance->chainTree)
         m_storeItem.Add(tree.containerGroupId, {});
     for (auto& [groupId, entry] : m_storeItem) {
-        RepairCell(entry.item);
+        RepairOwnCell(entry.item);
         if (entry.item && entry.item->groupId == groupId)
             SetItemState(groupId, ItemState::InStore);
     }
@@ -179,7 +176,6 @@ bool ContainerStoreManager::MoveToArea(int groupId)
         return false;
     SetItemState(groupId, ItemState::OutStore);
     board.SetMergeItem(cell, *std::exchange(m_storeItem[groupId].item, {}));
-    board.View().RefreshItem(cell);
     return true;
 }
 

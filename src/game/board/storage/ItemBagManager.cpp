@@ -20,7 +20,7 @@ ItemBagManager::ItemBagManager()
         m_archive.grids.resize(size_t(std::max(config.freeCount, 0)));
     m_archive.grids.reserve(size_t(std::max(config.capacity, 0))); // buying a slot must not move the others
     for (BagGrid& grid : m_archive.grids)
-        RepairCell(grid.item);
+        RepairOwnCell(grid.item);
 }
 
 void ItemBagManager::SaveUserData()

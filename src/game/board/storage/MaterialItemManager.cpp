@@ -135,8 +135,7 @@ void MaterialItemManager::UseMaterial(int itemId, int count)
 void MaterialItemManager::MoveToStore(const UserMergeData::MergeItem& item, Position position)
 {
     const int groupId = item.groupId, level = item.mergeLevel; // the item ends with its cell
-    MergeLogic::Instance->RemoveMergeItem(position);
-    MergeLogic::Instance->View().RefreshItem(position);
+    MergeLogic::Instance->ClearCell(position);
     AddMaterial(groupId, level, 1);
 }
 

@@ -26,7 +26,7 @@ RECORD(MaterialItemArchive, allMaterials, usingMaterials, itemPool, priorityMate
 // a material group.
 class MaterialItemManager final : public Single<MaterialItemManager> {
 public:
-    static constexpr int MATERIAL_ITEM_ID = 7204; // the one that the resource panel counts
+    static constexpr int MATERIAL_ITEM_ID = ItemIds::Planks;
 
     MaterialItemManager();
     void SaveUserData();

@@ -168,7 +168,7 @@ void ItemBar::ShowUndo(int soldMergeId)
 
 void ItemBar::ShowItem(const Item& item)
 {
-    const bool hasLevel = m_shown.layout != Layout::Bubble && item.groupId != UserMergeData::BasketGroup;
+    const bool hasLevel = m_shown.layout != Layout::Bubble && item.groupId != ItemGroups::Basket;
     SetMidText(m_shown.mergeId, hasLevel ? ItemTexts::Level(item.groupId, item.mergeLevel) : "", Describe(item));
     m_shown.timeTick != 0 ? RefreshTime() : OfferUntimed(item);
 }
@@ -179,7 +179,7 @@ std::string ItemBar::Describe(const Item& item) const
     const bool isMax = IsMax(m_shown.mergeId);
     if (!item.IsFree())
         return Localization::Get("UIMergeItemBar_Stuck");
-    if (group == UserMergeData::BasketGroup && m_shown.timeTick == 0)
+    if (group == ItemGroups::Basket && m_shown.timeTick == 0)
         return Localization::Get("UIMergeItemBar_Basket");
     switch (m_shown.layout) {
     case Layout::Gift: return Localization::Get("UIMergeItemBar_RewardBox_CloseMax");

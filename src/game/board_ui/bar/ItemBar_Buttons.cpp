@@ -19,7 +19,6 @@ using Layout = ItemBar::NormalBoardType;
 constexpr double RefreshEvery = 1; // seconds
 constexpr float GapToButtons = 12;
 constexpr float AroundLevelText = 46; // the tag's padding and its gap to the name
-constexpr int LevelGiftGroup = 22, MagicHatGroup = 53, UniversalCardGroup = 78;
 
 std::string PriceText(int price)
 {
@@ -93,7 +92,7 @@ int ItemBar::CurrentPrice() const
     if (m_shown.layout == Layout::Bubble)
         return GetBubblePrice(m_shown.mergeId);
     if (m_shown.layout == Layout::UnlockGift)
-        return SelectedItem()->groupId == LevelGiftGroup ? 0 : GetGiftPrice(m_shown.timeTick);
+        return SelectedItem()->groupId == ItemGroups::LevelGift ? 0 : GetGiftPrice(m_shown.timeTick);
     return GetContainerPrice(m_shown.timeTick);
 }
 
@@ -223,7 +222,7 @@ void ItemBar::OnClickWatchAd()
 
 void ItemBar::OpenItemInfo()
 {
-    if (const Item* const item = SelectedItem(); item && item->groupId == UserMergeData::BasketGroup)
+    if (const Item* const item = SelectedItem(); item && item->groupId == ItemGroups::Basket)
         return Windows().Get<UIContainerBag>()->PopWindow(item->containerBagGroupId);
 
     const auto [group, level] = MergeDataManager::ParseMergeId(m_pictureId);
@@ -235,9 +234,9 @@ void ItemBar::OpenItemInfo()
 void ItemBar::OnClickInfoBig()
 {
     const Item& item = *SelectedItem();
-    if (item.groupId == MagicHatGroup) {
+    if (item.groupId == ItemGroups::MagicHat) {
         Windows().Pop<UIMagicHatInfo>();
-    } else if (item.groupId == UniversalCardGroup) {
+    } else if (item.groupId == ItemGroups::UniversalCard) {
         Windows().Pop<UIUniversalCardTip>();
     } else {
         const Ref<UITutorial> help = Windows().Get<UITutorial>();

@@ -1,5 +1,6 @@
 #include "game/board_ui/bar/UIMergeBottom.h"
 
+#include "framework/platform/GameAudioManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board_ui/ItemFlight.h"
@@ -8,7 +9,6 @@
 #include "game/board_ui/windows/UIItemBag.h"
 #include "game/board_ui/windows/UIItemBook.h"
 #include "game/core/player/GlobalVars.h"
-#include "game/core/util/Util.h"
 #include "services/analytics/AnalyticsManager.h"
 
 namespace fernhill {
@@ -88,9 +88,9 @@ std::string UIMergeBottom::GetAdsPoint(Advert advert) const
 
 bool UIMergeBottom::CanWatchForBubble(int mergeId, int price) const
 {
-    constexpr int EnergyGroup = 24, RefillGroup = 32, HighestLevel = 7;
+    constexpr int HighestLevel = 7;
     const auto [group, level] = MergeDataManager::ParseMergeId(mergeId);
-    const bool isAlwaysAllowed = group == EnergyGroup || group == RefillGroup;
+    const bool isAlwaysAllowed = group == ItemGroups::Energy || group == ItemGroups::Refill;
     return level <= HighestLevel && (isAlwaysAllowed || ItemBar::CanWatchForBubble(mergeId, price));
 }
 
@@ -143,7 +143,7 @@ void UIMergeBottom::OnClickUseItem()
     FlyItem(ItemIds::BarRefill, board.GetGridPos(refills.front()), board.GetGridPos(producerPos),
             {board, [&board, producer = board.Mark(producerPos)] {
                  board.PlayRefilled(board.FindMarked(producer));
-                 Util::PlaySound("sound_useadd");
+                 GameAudioManager::PlaySound("sound_useadd");
              }});
 }
 

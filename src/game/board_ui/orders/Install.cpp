@@ -42,8 +42,11 @@ void InstallOrdersPanel(GameHubs& hubs)
     OrderHub::Instance->ReleasePortrait.Fill(IfThere(&TaskNpcIDManager::RemoveTask));
 
     HudHub& hud = *HudHub::Instance;
-    hud.GetGiftBtnPos.Fill([] { return Windows().Get<UIMergeTop>()->GetGiftBtnPos(); });
-    hud.RefreshGiftBtn.Fill([](bool hideImage) { Windows().Get<UIMergeTop>()->RefreshGiftBtn(hideImage); });
+    hud.GetGiftBtnPos.Fill([] { return UIMergeTop::Existing()->GetGiftBtnPos(); });
+    hud.RefreshGiftBtn.Fill([](bool hideImage) {
+        if (const Ref<UIMergeTop> panel = UIMergeTop::Existing())
+            panel->RefreshGiftBtn(hideImage);
+    });
     hud.RefreshSkinBtn.Fill(&RefreshSkinButton);
 }
 

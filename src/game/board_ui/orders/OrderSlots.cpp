@@ -19,6 +19,7 @@ using RewardType = MergeReward::RewardType;
 
 constexpr float HandOverShare = 0.85f; // of the lift-off, when the reward goes on to where it belongs
 constexpr float RaceScoreGap = 0.1f;   // seconds between two pictures
+constexpr RewardType FlyToCounters[] = {RewardType::Star, RewardType::Heart, RewardType::Diamond, RewardType::Exp};
 
 std::string_view PlateOf(MergeTask::TaskType type, bool isCovered)
 {
@@ -135,10 +136,10 @@ std::shared_ptr<AgileManager::Mode1Agile> UIMergeTop::UIRewardItem::LiftOff() co
 void UIMergeTop::UIRewardItem::PlayReward(float delay, Completion onComplete)
 {
     const auto handOver = [type = reward.type, count = reward.count](Ref<Node> flyer) {
-        if (type == RewardType::Star)
+        if (Contains(FlyToCounters, type))
             Windows().Get<UIResPanel>()->PlayCollectEffect(flyer, type, count);
         else if (type == RewardType::MergeItem)
-            Windows().Get<UIMergeTop>()->RefreshGiftBtn(false);
+            Existing()->RefreshGiftBtn(false);
     };
     const auto flight = LiftOff();
     flight

@@ -27,7 +27,8 @@ Ref<UIMergeTop> UIMergeTop::Existing()
 
 void UIMergeTop::OnCreate()
 {
-    CreateRow();
+    m_row.Build();
+    CreateEntries();
     BindButtons();
     Listen();
     if (MergeTaskManager::Instance) {
@@ -68,7 +69,7 @@ void UIMergeTop::Listen()
 
 void UIMergeTop::OnPreShow()
 {
-    cellToMove = nullptr;
+    m_row.ForgetScroll();
     RefreshEnergyBooster();
     RefreshItems();
     RefreshSkin();
@@ -153,7 +154,7 @@ void UIMergeTop::Vanish(const Cell& cell)
                       lock.Open();
                       cell->Release();
                       m_sortWithAnim = true;
-                      m_itemContainer->Refresh(1); // the others slide into the gap
+                      m_row.CloseGap();
                       RefreshNewTaskItem();
                   }});
 }

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "game/board/play/MergePanels.h"
+#include "game/board_ui/orders/OrdersRow.h"
 #include "game/core/app/hubs/BoardScreenHub.h"
-#include "ui/widgets/layout/LayoutContainerLine.h"
 #include "ui/windows/UIWindow.h"
 
 namespace fernhill {
@@ -34,22 +34,22 @@ public:
     TaskItemPtr GetBallTaskItem() const; // the order of the flying balloon, or none
     int GetBallTaskRole() const;         // its portrait, or 0
 
-    // --- The row (UIMergeTop_Row.cpp). It is sorted at most once a frame.
+    // --- The row (UIMergeTop_Row.cpp, OrdersRow). It is sorted at most once a frame.
     void TrySortItem() override { TrySortItem(false); }
     void TrySortItem(bool withAnim);
-    bool IsSorting() const { return m_itemContainer->IsPlaying(); }
+    bool IsSorting() const { return m_row.IsSliding(); }
     bool IsAtRest() const { return !m_needSortItem && !IsSorting(); } // a new button stands in its column
     void SetNotUpdate(bool suspended);                                // for the tutorial: no sorting and no scrolling
 
     // They wait for a requested sort. The completion also runs when a newer scroll takes over.
     void MoveScroll(int index, bool withAnim, Completion onComplete = {});
     void MoveScroll(Ref<Node> cell, bool withAnim, Completion onComplete = {});
-    bool IsInView(const Node& part) const; // of the row, and not below the buttons that stand still
+    bool IsInView(const Node& part) const { return m_row.IsInView(part); }
     // Past the features' entries, until the first two orders and all complete ones are in view.
     void MoveScrollToOrders(bool withAnim, Completion onComplete = {});
 
     // --- The features' entries, by their place's name in BoardScreenHub (UIMergeTop_Row.cpp)
-    Ref<Node> Content() const { return content; }
+    Ref<Node> Content() const { return m_row.Content(); }
     Ref<Node> WeekTipPoint() const { return m_weekTipPoint; }
     void RefreshEntry(std::string_view name);
     using UIWindow::AddClickEvent; // guards an entry's button like the panel's own
@@ -109,18 +109,16 @@ private:
     Cell FindBallCell() const;
 
     // UIMergeTop_Row.cpp
-    void CreateRow();
+    void CreateEntries();
     void CreateEntries(const BoardScreenHub::PanelEntries& places, EntryPlace place);
     OrdersPanelEntry* FindEntry(std::string_view name) const;
     std::vector<Ref<Node>> EntryNodes(EntryPlace place) const;
     void SortItem();
     void SortTask();
-    void SetAllSiblingIndex();
-    void FillButtonColumns();
-    float ButtonColumnsWidth() const;
-    void KeepOrdersInPlace(float widened);
+    bool ShowsOrders() const;
+    void ArrangeRow(bool withAnim, bool showsOrders);
+    Ref<Node> LastOrderToSee() const;
     Task<> Scroll(Ref<Node> cell, bool withAnim, Completion onComplete);
-    float ScrollPositionOf(const Node& cell) const;
 
     // UIMergeTop_Buttons.cpp
     void BindButtons();
@@ -130,16 +128,10 @@ private:
 
     // UIMergeTop_HandIn.cpp
     void ChargeRewardSteps(const TaskItemPtr& order);
-    void BeginHandInFlow();
-    void ChargeStep(std::string name, std::function<void(Completion)> play);
     void FinishWithoutItems(const TaskItemPtr& order);
 
-    Child<ScrollView> m_scroll{this, "Scroll"};
-    Child<Node> content{this, "Content"}, defaultItem{this, "TaskItem(Clone)"};
-    Child<Node> m_weekTipPoint{this, "WeekTipPoint"};
-    Child<Node> m_shelf{this, "Shelf"}, m_shelfRoom{this, "ShelfRoom"}; // the room that the row leaves for it
-    Child<Node> m_buttonContent{this, "ButtonContent"};
-    Children<Node> m_moreButtonContents{this, "ButtonContent", 1, 3};
+    OrdersRow m_row{this};
+    Child<Node> defaultItem{this, "TaskItem(Clone)"}, m_weekTipPoint{this, "WeekTipPoint"};
 
     Child<Button> buildBtn{this, "BuildItem"}, puzzleBtn{this, "PuzzleItem"};
     Child<Label> buildCount{this, "BuildCount"}, puzzleCount{this, "PuzzleCount"};
@@ -163,15 +155,8 @@ private:
     std::vector<Entry> m_entries;
     std::vector<Subscription> m_orderEvents;
 
-    std::optional<LayoutContainerLine> m_itemContainer;
-    std::deque<LayoutContainerLine> m_buttonContainers; // never moved
-    std::vector<Ref<Node>> m_columns;                   // their nodes
     bool m_needSortItem = false, m_sortWithAnim = true, m_bNotUpdate = false;
-    Tween m_moveTween;
-    Ref<Node> cellToMove; // of the last scroll
-
     bool buildBtnShowed = false, rewardBtnShowed = false;
-    int m_flowStep = 0; // only the hand-in step with this number may advance the flow
 };
 
 } // namespace fernhill

@@ -1,5 +1,6 @@
 #include "game/board_ui/orders/UIMergeTop.h"
 
+#include "framework/platform/GameAudioManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board/rewards/EnergyBoosterManager.h"
@@ -14,7 +15,6 @@
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/SkinManager.h"
 #include "game/core/tables/ShopTables.h"
-#include "game/core/util/Util.h"
 
 namespace fernhill {
 
@@ -102,7 +102,7 @@ void UIMergeTop::RefreshBuildButton()
 {
     const int missions = TownHub::Instance->CanDoMissionCount();
     if (missions > 0 && !buildBtnShowed)
-        Util::PlaySound("sound_buildtip");
+        GameAudioManager::PlaySound("sound_buildtip");
     buildBtnShowed = missions > 0;
     SetActive(buildBtn, buildBtnShowed);
     buildCount->SetText(ToText(missions));
@@ -151,10 +151,8 @@ void UIMergeTop::RefreshGiftBtn(bool hideImg)
 Vec3 UIMergeTop::GetGiftBtnPos()
 {
     // A button that has just appeared has no place in its column yet.
-    if (m_needSortItem && !m_bNotUpdate) {
-        FillButtonColumns();
-        m_itemContainer->Refresh(IsSorting() ? 1 : 0);
-    }
+    if (m_needSortItem && !m_bNotUpdate)
+        ArrangeRow(true, ShowsOrders());
     return giftImg->GetNode().WorldPosition();
 }
 

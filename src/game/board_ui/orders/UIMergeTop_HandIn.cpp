@@ -41,16 +41,17 @@ void UIMergeTop::PlayCollect(int collectIndex, const TaskItemPtr& order, Positio
     const Cell cell = GetTaskItem(order);
     if (cell)
         cell->awaitsItems = true;
-    BeginHandInFlow();
-    ChargeStep("FlyCollectItem", [=, this](Completion next) {
-        FlyItem(mergeId, from, to, {this, [=, this, next = std::move(next)]() mutable {
-                                        if (cell)
-                                            cell->awaitsItems = false;
-                                        OnCollectFlyEnd(order);
-                                        OnTaskRemoveRefreshTask();
-                                        next();
-                                    }});
-    });
+    Flows().Begin("CollectFly", FlowManager::ContextPriority::High);
+    Flows().Charge("FlyCollectItem").Then({this, [=, this](Completion next) {
+                                               FlyItem(mergeId, from, to,
+                                                       {this, [=, this, next = std::move(next)]() mutable {
+                                                            if (cell)
+                                                                cell->awaitsItems = false;
+                                                            OnCollectFlyEnd(order);
+                                                            OnTaskRemoveRefreshTask();
+                                                            next();
+                                                        }});
+                                           }});
     ChargeRewardSteps(order);
     Flows().End();
 }
@@ -80,39 +81,23 @@ void UIMergeTop::ChargeRewardSteps(const TaskItemPtr& order)
     cell->PlayLittleGameItem();
     if (order->type != MergeTask::TaskType::UnLockBuildingNeed) {
         cell->KeepForRewards();
-        ChargeStep("FlyStar", [cell](Completion next) { cell->PlayTaskReward(std::move(next)); });
+        Flows().Charge("FlyStar").Then({this, [cell](Completion next) { cell->PlayTaskReward(std::move(next)); }});
         if (BoardScreenHub::Instance->IsPiggyBankActive())
-            ChargeStep("FlyDiamond", [](Completion next) { BoardScreenHub::Instance->FillPiggyBank(std::move(next)); });
+            Flows().Charge("FlyDiamond").Then({this, [](Completion next) {
+                                                   BoardScreenHub::Instance->FillPiggyBank(std::move(next));
+                                               }});
     }
-    ChargeStep("ShowBtn", [this](Completion next) {
-        RefreshActiveButtons();
-        next();
-    });
-}
-
-// A second hand-in interrupts the flow of the first one. The interrupted step must not signal its end any more: that
-// would skip the first step of the new flow, which starts two frames later.
-void UIMergeTop::BeginHandInFlow()
-{
-    ++m_flowStep;
-    Flows().Begin("CollectFly", FlowManager::ContextPriority::High);
-}
-
-void UIMergeTop::ChargeStep(std::string name, std::function<void(Completion)> play)
-{
-    Flows().Charge(std::move(name)).Then({this, [this, play = std::move(play)] {
-                                              play({this, [this, step = ++m_flowStep] {
-                                                        if (step == m_flowStep)
-                                                            Flows().GoToNextFlow();
-                                                    }});
-                                          }});
+    Flows().Charge("ShowBtn").Then({this, [this](Completion next) {
+                                        RefreshActiveButtons();
+                                        next();
+                                    }});
 }
 
 // For developers: pays the order although its items are missing.
 void UIMergeTop::FinishWithoutItems(const TaskItemPtr& order)
 {
     OnCollectFlyEnd(order);
-    BeginHandInFlow();
+    Flows().Begin("CollectFly", FlowManager::ContextPriority::High);
     ChargeRewardSteps(order);
     Flows().End();
     MergeLogic::Instance->SendTaskRewards(*order);

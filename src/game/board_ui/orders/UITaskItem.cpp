@@ -2,6 +2,7 @@
 
 #include "engine/canvas/Canvas.h"
 #include "framework/helpers/GameDebug.h"
+#include "framework/platform/GameAudioManager.h"
 #include "framework/states/StateObjectPool.h"
 #include "game/board/items/ItemValueManager.h"
 #include "game/board/items/MergeDataManager.h"
@@ -14,7 +15,6 @@
 #include "game/core/app/MessageName.h"
 #include "game/core/text/BuildingNames.h"
 #include "game/core/text/Localization.h"
-#include "game/core/util/Util.h"
 
 namespace fernhill {
 
@@ -339,7 +339,7 @@ void UIMergeTop::UITaskItem::Appear()
 void UIMergeTop::UITaskItem::OnCollectFlyEnd()
 {
     Clips().Play("Ani_TaskItemHit");
-    Util::PlaySound("sound_hittaskboard");
+    GameAudioManager::PlaySound("sound_hittaskboard");
     for (UICollectItem& slot : collectItems)
         slot.OnCollectFlyEnd();
 }

@@ -1,5 +1,6 @@
 #include "game/board_ui/view/BoardView.h"
 
+#include "framework/platform/GameAudioManager.h"
 #include "framework/states/StateObjectPool.h"
 #include "game/board/play/MergeBoard.h"
 #include "game/board_ui/view/Queued.h"
@@ -125,7 +126,7 @@ void BoardView::SetGameAreaActive(bool show, Completion action)
     m_gameArea->SetActive(true);
     if (show) {
         RefreshArea();
-        Util::PlaySound("sound_swtichboard");
+        GameAudioManager::PlaySound("sound_swtichboard");
     }
 
     area.ResetOriginal().OnAllComplete(Queued(std::move(action))).Play(show ? "MergeArea_Show" : "MergeArea_Hide");
@@ -196,7 +197,7 @@ void BoardView::ExchangeBlock(Position position1, Position position2)
         }
         RefreshItem(cell);
     }
-    Util::PlaySound("sound_itemmove");
+    GameAudioManager::PlaySound("sound_itemmove");
 }
 
 // ---- Redrawing
@@ -263,7 +264,7 @@ void BoardView::LandArrival(uint64_t serial, Completion onSettled)
     RefreshItem(*cell);
     GetBlock(*cell)->PlayAnimation("Ani_ContainerClick");
     GetBlock(*cell)->PlayEffect("Effect_TouchdownPar", true, std::move(onSettled));
-    Util::PlaySound("sound_bufferdrop");
+    GameAudioManager::PlaySound("sound_bufferdrop");
 }
 
 // ---- Where things are

@@ -28,7 +28,6 @@ public:
     void RefreshBg() override;
     void RefreshSelectFrame(Position cell, bool hideFrame) override;
     void UpdateBlockCd(Position cell, TimeSpan left, TimeSpan autoLeft) override;
-    void CollectItem(Position cell) override { MakeBlockFree(cell); }
     void SetMergeMaskActive(bool active) override;
 
     // --- Where things are (BoardView.cpp)

@@ -1,6 +1,7 @@
 #include "game/board_ui/view/BoardView.h"
 
 #include "bundles/GameBundleManager.h"
+#include "framework/platform/GameAudioManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeBoard.h"
 #include "game/board_ui/BlockTip.h"
@@ -8,18 +9,16 @@
 #include "game/board_ui/view/Queued.h"
 #include "game/core/device/DeviceServices.h"
 #include "game/core/player/GlobalVars.h"
-#include "game/core/text/Localization.h"
+#include "game/core/text/Tip.h"
 #include "game/core/util/NameFamily.h"
-#include "game/core/util/Util.h"
 #include "game/hud/counters/UIResPanel.h"
-#include "game/hud/messages/UIGameTips.h"
 
 namespace fernhill {
 
 namespace {
 
-constexpr int MagicHatGroup = 53, HighestMergeSound = 7;
-constexpr float FlightTime = 0.55f, ReadyEffectDelay = 1.25f, ToastTime = 2, SameTipPause = 0.5f;
+constexpr int HighestMergeSound = 7;
+constexpr float FlightTime = 0.55f, ReadyEffectDelay = 1.25f, SameTipPause = 0.5f;
 constexpr Vec3 Unscaled = Vec3::All(1);
 
 const NameFamily MergeSounds{NameFamily::Sound, "sound_merge{0}", NameFamily::Numbers(1, HighestMergeSound)};
@@ -41,7 +40,7 @@ void BoardView::MoveSelectBlock(Position cell, Vec2 screenPoint)
     if (!block)
         return;
     if (!block->IsCarried())
-        Util::PlaySound("sound_pickup");
+        GameAudioManager::PlaySound("sound_pickup");
     block->MoveByTouch(Vec2(m_blockPanel->ToLocal(GlobalVars::cameraGame->ScreenToWorld(screenPoint))));
 }
 
@@ -51,7 +50,7 @@ void BoardView::ResetSelectBlock(Position cell, bool refresh)
     if (!block)
         return;
     if (block->IsCarried())
-        Util::PlaySound("sound_putback");
+        GameAudioManager::PlaySound("sound_putback");
     block->MoveHome(refresh ? Completion(block, [block] { block->Refresh(); }) : Completion());
 }
 
@@ -98,15 +97,15 @@ void BoardView::RefreshProduce(Position containerPos, Position producePos, Compl
     MergeBoard::Item* const held = m_board.GetMergeItem(containerPos);
     const MergeBoard::Item* const producer = held ? m_board.GetProducer(*held) : nullptr;
     const bool isBoosted = producer && IsBoosted(*producer);
-    const std::string_view trail = producer && producer->groupId == MagicHatGroup ? "Effect_TailMagichat"
-                                   : isBoosted                                    ? "Effect_TailViolet"
-                                                                                  : "";
-    BlockView* const product = CreateBlock(producePos);
+    const std::string_view trail = producer && producer->groupId == ItemGroups::MagicHat ? "Effect_TailMagichat"
+                                   : isBoosted                                           ? "Effect_TailViolet"
+                                                                                         : "";
+    BlockView* const product = GetBlock(producePos);
     if (!product)
         return;
     product->Refresh(isBoosted);
     product->FlyFrom(containerPos, std::move(onFlyComplete), std::move(onFirstComplete), trail);
-    Util::PlaySound(isBoosted ? "sound_energyboostdrop" : "sound_create");
+    GameAudioManager::PlaySound(isBoosted ? "sound_energyboostdrop" : "sound_create");
 }
 
 void BoardView::MergeItem(Position cell, const UserMergeData::MergeItem& merged)
@@ -114,16 +113,14 @@ void BoardView::MergeItem(Position cell, const UserMergeData::MergeItem& merged)
     RefreshItem(cell);
     if (BlockView* const block = GetBlock(cell))
         block->PlayMergeSuccess("Effect_MergeBlock_Show");
-    Util::PlaySound(MergeSound(merged));
+    GameAudioManager::PlaySound(MergeSound(merged));
     GameVibrationManager::Haptic();
 }
 
 void BoardView::MergeReward(Position fromPos, Position rewardPos)
 {
-    if (BlockView* const block = CreateBlock(rewardPos)) {
-        block->Refresh();
+    if (BlockView* const block = GetBlock(rewardPos))
         block->FlyFrom(fromPos, {}, {}, {});
-    }
 }
 
 void BoardView::PlayCollect(Position cell, Vec3 to, Completion onComplete)
@@ -146,7 +143,7 @@ void BoardView::PlayUnlockGrid(Position cell)
 {
     if (const MergeBoard::Item* const item = m_board.GetMergeItem(cell); item && item->lockLevel <= 1) {
         PlayEffect(item->lockLevel == 1 ? "Effect_CartonExplode" : "Effect_SpiderWeb_1", cell, Unscaled, 0);
-        Util::PlaySound("sound_unlockcell");
+        GameAudioManager::PlaySound("sound_unlockcell");
     }
     RefreshItem(cell);
 }
@@ -156,7 +153,7 @@ void BoardView::PlayUnlockLevel(Position cell)
     if (BlockView* const block = GetBlock(cell)) {
         block->PlayUnlockGrid({this, [this, cell] {
                                    PlayEffect("Effect_CartonExplode", cell, Unscaled, 0);
-                                   Util::PlaySound("sound_unlockcell");
+                                   GameAudioManager::PlaySound("sound_unlockcell");
                                }});
     }
 }
@@ -171,7 +168,7 @@ void BoardView::PlayContainerCdStart(Position cell)
 {
     if (BlockView* const block = GetBlock(cell))
         block->PlayContainerCdStart();
-    Util::PlaySound("sound_entercd");
+    GameAudioManager::PlaySound("sound_entercd");
 }
 
 void BoardView::PlayContainerCdEnd(Position cell)
@@ -179,14 +176,14 @@ void BoardView::PlayContainerCdEnd(Position cell)
     if (BlockView* const block = GetBlock(cell))
         block->PlayContainerCdEnd();
     PlayEffect("Effect_ContainerToGenerate", cell, Unscaled, ReadyEffectDelay);
-    Util::PlaySound("sound_cdfinish");
+    GameAudioManager::PlaySound("sound_cdfinish");
 }
 
 void BoardView::PlayGiftOpenEnd(Position cell)
 {
     if (BlockView* const block = GetBlock(cell))
         block->PlayGiftOpenEnd();
-    Util::PlaySound("sound_cdfinish");
+    GameAudioManager::PlaySound("sound_cdfinish");
 }
 
 // ---- Effects and animations
@@ -264,7 +261,7 @@ void BoardView::PlayIdleHint(BlockView& block)
 
 void BoardView::ShowTips(std::string_view textKey)
 {
-    Windows().Get<UIGameTips>()->ShowLocalizationTips(textKey, ToastTime);
+    Tip::Show(textKey);
 }
 
 void BoardView::ShowBlockTips(std::string_view icon, Position cell, std::string_view blockAnim, std::string_view sound)
@@ -278,7 +275,7 @@ void BoardView::ShowBlockTips(std::string_view icon, Position cell, std::string_
     if (!blockAnim.empty())
         PlayBlockAnimation(cell, blockAnim);
     if (!sound.empty())
-        Util::PlaySound(sound);
+        GameAudioManager::PlaySound(sound);
     ShowTipAt(icon, GetGridPos(cell), false);
 }
 

@@ -1,5 +1,6 @@
 #include "game/board_ui/view/HintLadder.h"
 
+#include "framework/platform/GameAudioManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board_ui/orders/UITaskItem.h"
 #include "game/board_ui/view/BlockView.h"
@@ -7,7 +8,6 @@
 #include "game/core/attention/FingerManager.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/tables/MergeAppSettingData.h"
-#include "game/core/util/Util.h"
 
 namespace fernhill {
 
@@ -167,7 +167,7 @@ void HintLadder::PlayDragFinger(BlockView& from, BlockView& to)
     if (IsBeginner())
         FingerManager::Instance->PlayFingerDrag(start, end, std::exchange(onComplete, {}));
 
-    Util::PlaySound("sound_mergetip");
+    GameAudioManager::PlaySound("sound_mergetip");
     m_nudged = {from, to};
     from.PlayHelp(nudge, std::move(onComplete));
     to.PlayHelp(-nudge, {});

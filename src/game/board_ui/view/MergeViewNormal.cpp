@@ -167,7 +167,7 @@ bool MergeViewNormal::HasContainerBag(int groupId) const
         return false;
     return std::ranges::any_of(BoardCells, [&](Position cell) {
         const MergeBoard::Item* const item = m_logic.GetMergeItem(cell);
-        return item && item->groupId == UserMergeData::BasketGroup && item->containerBagGroupId == groupId;
+        return item && item->groupId == ItemGroups::Basket && item->containerBagGroupId == groupId;
     });
 }
 

@@ -27,7 +27,7 @@ const MergeData::ContainerItem* ContainerOf(const Item& item)
 
 bool IsBasket(const Item& item)
 {
-    return item.groupId == UserMergeData::BasketGroup;
+    return item.groupId == ItemGroups::Basket;
 }
 
 bool IsClosed(const Item& item)

@@ -8,7 +8,9 @@
 #include "game/board_ui/windows/UINewChain.h"
 #include "game/board_ui/windows/UINewContainer.h"
 #include "game/core/app/hubs/BoardHub.h"
+#include "game/core/app/hubs/ContentHub.h"
 #include "game/core/app/hubs/HudHub.h"
+#include "game/core/player/LocalUser.h"
 #include "ui/windows/UIWindowTypes.h"
 
 namespace fernhill {
@@ -38,6 +40,10 @@ void InstallBoardWindows()
     RegisterWindow<UIContainerBagInfo>();
     RegisterWindow<UIContainerStore>();
 
+    ContentHub& content = *ContentHub::Instance;
+    content.bundles.push_back({.names = {"ui/ui_containerstore", "ui/ui_itembag"}, .withMap = Always(true)});
+    content.bundles.push_back(
+        {.names = {"ui/ui_spcontainer"}, .withMap = [] { return LocalUser::Current()->FinishMainChapter(); }});
     BoardHub::Instance->ShowNewContainer.Fill(&ShowNewContainer);
     HudHub::Instance->open.Fill("UIItemBook", [] { Windows().Pop<UIItemBook>(); });
 }

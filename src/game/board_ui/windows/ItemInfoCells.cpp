@@ -3,8 +3,9 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board_ui/bar/popups/Notes.h"
-#include "game/board_ui/orders/UIMergeTop.h"
 #include "game/board_ui/windows/ItemWidgets.h"
+#include "game/core/app/hubs/BoardScreenHub.h"
+#include "game/core/app/hubs/HudHub.h"
 #include "game/core/text/Localization.h"
 #include "game/hud/rewards/RewardFlights.h"
 
@@ -60,8 +61,7 @@ void ItemInfoCell::RefreshFlashSale(bool offersSale)
 void ItemInfoCell::Buy()
 {
     if (BoardScreenHub::Instance->SellFlashItem(m_mergeId, ToInt(resCount->Text()))) {
-        const Ref<UIMergeTop> orders = Windows().Get<UIMergeTop>();
-        RewardFlights::FloatOff(imageIcon->GetNode(), {orders, [orders] { orders->RefreshGiftBtn(false); }});
+        RewardFlights::FloatOff(imageIcon->GetNode(), [] { HudHub::Instance->RefreshGiftBtn(false); });
     }
     RefreshFlashSale(true);
 }

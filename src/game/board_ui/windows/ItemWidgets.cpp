@@ -4,7 +4,6 @@
 #include "game/board/play/MergeLogic.h"
 #include "game/board_ui/windows/UIMergeItemInfo.h"
 #include "game/core/text/Localization.h"
-#include "game/hud/messages/UIGameTips.h"
 
 namespace fernhill {
 
@@ -12,7 +11,6 @@ namespace {
 
 constexpr Color ColorGrey{0.7f, 0.7f, 0.7f, 0.65f};
 constexpr int StepsPerRow = 4;
-constexpr float ToastSeconds = 2;
 
 } // namespace
 
@@ -52,11 +50,6 @@ void BindClick(Ref<Button> button, Callback<> action)
 {
     UIWindowManager::GuardClicks(*button);
     button->SetListener(std::move(action));
-}
-
-void ShowToast(std::string_view textKey)
-{
-    Windows().Get<UIGameTips>()->ShowLocalizationTips(textKey, ToastSeconds);
 }
 
 void OpenItemInfoAbove(int mergeId, bool popFromGame)

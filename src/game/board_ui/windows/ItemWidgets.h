@@ -22,7 +22,6 @@ bool HasStepArrow(int level, int maxLevel);
 // Gives a button that the window doesn't name as a child the window's click guard, and this one listener.
 void BindClick(Ref<Button> button, Callback<> action);
 
-void ShowToast(std::string_view textKey);
 void OpenItemInfoAbove(int mergeId, bool popFromGame); // the chain window; closing it brings the present one back
 
 } // namespace fernhill

@@ -1,12 +1,12 @@
 #include "game/board_ui/windows/ManualList.h"
 
+#include "framework/platform/GameAudioManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board_ui/windows/ItemWidgets.h"
 #include "game/core/tables/BoardTables.h"
 #include "game/core/tables/ModuleSwitch.h"
-#include "game/core/util/Util.h"
 #include "game/hud/counters/UIResPanel.h"
 #include "game/hud/map/HudManager.h"
 #include "ui/animation/AnimationExtensions.h"
@@ -75,7 +75,7 @@ private:
         if (HudManager::Instance)
             HudManager::Instance->RefreshButton("m_buttonBook");
 
-        Util::PlaySound("sound_getreward");
+        GameAudioManager::PlaySound("sound_getreward");
         m_box->Play("Ani_ItemClaimBox_Open",
                     {this, [this, reward] {
                          Windows().Get<UIResPanel>()->PlayCollectEffect(m_uiObject, reward.type, reward.count);

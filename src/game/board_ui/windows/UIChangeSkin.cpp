@@ -20,8 +20,8 @@ struct UISkinCell : UIBase {
 
 void UIChangeSkin::OnCreate()
 {
-    m_buttonMask->OnClick([this] { ClosePop(); });
-    m_buttonClose->OnClick([this] { ClosePop(); });
+    m_buttonMask->OnClick([this] { CloseThis(); });
+    m_buttonClose->OnClick([this] { CloseThis(); });
     m_maxHeight = m_board->Rect()->Size().y;
 }
 
@@ -58,7 +58,7 @@ void UIChangeSkin::OnScrollCell(Node& node, int index)
 void UIChangeSkin::SetSkin(int skinId)
 {
     SkinManager::Instance->SetCurSkinId(skinId);
-    ClosePop();
+    CloseThis();
     MergeLogic::Instance->View().RefreshSkin();
 }
 

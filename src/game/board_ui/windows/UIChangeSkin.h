@@ -14,7 +14,7 @@ private:
     std::string GetUIName() const override { return "UIChangeSkin"; }
     void OnCreate() override;
     void OnPreShow() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
     void OnScrollCell(Node& node, int index);
 
     Child<Button> m_buttonMask{this, "m_buttonMask"}, m_buttonClose{this, "m_buttonClose"};

@@ -37,8 +37,8 @@ void UIContainerBag::PopWindow(int bagGroupId)
 
 void UIContainerBag::OnCreate()
 {
-    m_underBtn->OnClick([this] { ClosePop(); });
-    m_closeBtn->OnClick([this] { ClosePop(); });
+    m_underBtn->OnClick([this] { CloseThis(); });
+    m_closeBtn->OnClick([this] { CloseThis(); });
     m_infoBtn->OnClick([] { Windows().PopSub(Windows().Get<UIContainerBagInfo>()); });
     m_storeBtn->OnClick([] { Windows().PopSub(Windows().Get<UIContainerStore>()); });
 }
@@ -123,7 +123,7 @@ void UIContainerBag::ContainerObject::Update(const UserMergeData::MergeItem& ite
 
 void UIContainerBagInfo::OnCreate()
 {
-    m_mask->OnClick([this] { ClosePop(); });
+    m_mask->OnClick([this] { CloseThis(); });
 }
 
 } // namespace fernhill

@@ -36,7 +36,7 @@ private:
     void OnCreate() override;
     void OnPreShow() override;
     void OnUpdate() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
     void RefreshMidBoard();
     std::span<const UserMergeData::MergeItem> Producers() const;
 
@@ -53,7 +53,7 @@ private:
 class UIContainerBagInfo final : public UIWindow {
     std::string GetUIName() const override { return "UIContainerBagInfo"; }
     void OnCreate() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
     Child<Button> m_mask{this, "UIContainerBagInfo_Mask"};
 };

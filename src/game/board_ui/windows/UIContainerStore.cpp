@@ -5,6 +5,7 @@
 #include "game/board_ui/windows/ItemWidgets.h"
 #include "game/core/items/Position.h"
 #include "game/core/tables/BoardTables.h"
+#include "game/core/text/Tip.h"
 #include "game/hud/counters/UIResPanel.h"
 
 namespace fernhill {
@@ -56,7 +57,7 @@ void StoreCell::Refresh(int groupId)
 void StoreCell::MoveIn()
 {
     if (!Store().MoveToStore(m_groupId, -1, -1))
-        return ShowToast("UI_NotFindContainer");
+        return Tip::Show("UI_NotFindContainer");
     Refresh(m_groupId);
 }
 
@@ -71,7 +72,7 @@ void StoreCell::MoveOut()
 void StoreCell::ClaimReward()
 {
     if (!Store().ClaimReward(m_groupId))
-        return ShowToast("UIContainerStoreTip_RewardCantClaim");
+        return Tip::Show("UIContainerStoreTip_RewardCantClaim");
     Windows().Get<UIResPanel>()->PlayCollectEffect(m_imageReward->GetNode(), MergeReward::RewardType::Diamond,
                                                    ChainSettingData::Instance->inStoreReward);
     Refresh(m_groupId);
@@ -86,7 +87,7 @@ void ShowStore(CellGrid<StoreCell>& cells, ScrollView& list)
 
 void UIContainerStore::OnCreate()
 {
-    m_buttonClose->OnClick([this] { ClosePop(); });
+    m_buttonClose->OnClick([this] { CloseThis(); });
 }
 
 } // namespace fernhill

@@ -34,7 +34,7 @@ class UIContainerStore final : public UIWindow {
     std::string GetUIName() const override { return "UIContainerStore"; }
     void OnCreate() override;
     void OnPreShow() override { ShowStore(m_cells, *m_list); }
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
     Child<Button> m_buttonClose{this, "ButtonClose"};
     Child<ScrollView> m_list{this, "ItemListView"};

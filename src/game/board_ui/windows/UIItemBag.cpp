@@ -1,5 +1,6 @@
 #include "game/board_ui/windows/UIItemBag.h"
 
+#include "framework/platform/GameAudioManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board/rewards/GameRewardManager.h"
@@ -9,7 +10,7 @@
 #include "game/board_ui/windows/ItemWidgets.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/tables/BoardTables.h"
-#include "game/core/util/Util.h"
+#include "game/core/text/Tip.h"
 #include "game/hud/counters/UIResPanel.h"
 
 namespace fernhill {
@@ -41,7 +42,7 @@ void UIItemBag::SetOpenType(BagType type, bool onlyShowMaterial)
 
 void UIItemBag::OnCreate()
 {
-    m_buttonClose->OnClick([this] { ClosePop(); });
+    m_buttonClose->OnClick([this] { CloseThis(); });
     m_buttonItem->OnClick([this] { ShowTab(BagType::Item); });
     m_buttonContainer->OnClick([this] { ShowTab(BagType::Container); });
     m_buttonMaterial->OnClick([this] { ShowTab(BagType::Material); });
@@ -63,7 +64,7 @@ void UIItemBag::OnPreHide()
 
 void UIItemBag::OnBackKey()
 {
-    m_detail->IsActive() ? m_detail->SetActive(false) : ClosePop();
+    m_detail->IsActive() ? m_detail->SetActive(false) : CloseThis();
 }
 
 void UIItemBag::ShowTab(BagType type)
@@ -139,10 +140,10 @@ void UIItemBag::UnlockGrid()
     if (Bag().IsUnlockAllGrid())
         return;
     if (!LocalUser::Current()->UseDiamond(Bag().GetGridPrice(), "UnlockBag"))
-        return ShowToast("UI_NotEnoughDiamond");
+        return Tip::Show("UI_NotEnoughDiamond");
     Bag().UnlockGrid();
     GameRewardManager::Instance->SaveAtFrameEnd();
-    Util::PlaySound("sound_coin_use");
+    GameAudioManager::PlaySound("sound_coin_use");
     RefreshItemView(true);
     MergeLogic::Instance->m_lastUserActionTime = Timer::GetGameTimeSinceStartUp();
 }

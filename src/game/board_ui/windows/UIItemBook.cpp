@@ -52,8 +52,8 @@ UIItemBook::UIItemBook()
 
 void UIItemBook::OnCreate()
 {
-    m_buttonMask->OnClick([this] { ClosePop(); });
-    m_buttonClose->OnClick([this] { ClosePop(); });
+    m_buttonMask->OnClick([this] { CloseThis(); });
+    m_buttonClose->OnClick([this] { CloseThis(); });
     m_buttonClaimAll->OnClick([this] { OnClickClaimAll(); });
     for (size_t i = 0; i < m_tabs.size(); ++i)
         m_tabs[i].button->OnClick([this, i] { ChangeMenuBoardView(MenuBoardViewType(i)); });
@@ -76,7 +76,7 @@ void UIItemBook::OnPreHide()
 void UIItemBook::OnBackKey()
 {
     if (!Windows().Get<UINewItem>()->Activite())
-        ClosePop();
+        CloseThis();
 }
 
 void UIItemBook::ChangeMenuBoardView(MenuBoardViewType type)
@@ -136,7 +136,7 @@ void UIItemBook::ShowRoom(Node& node, int index)
     room.name->SetText(Localization::Get(MapNames(mapId)));
     room.number->SetText(Localization::Get("UIItemBook_Number") + ToText(index + 1));
     SetActive(room.selected, mapId == LocalUser::Current()->LastViewMapId());
-    BindClick(room.selected, {this, [this] { ClosePop(); }});
+    BindClick(room.selected, {this, [this] { CloseThis(); }});
 }
 
 std::string UIItemBook::IntToRomanNum(int num)

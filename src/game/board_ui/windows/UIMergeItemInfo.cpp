@@ -1,5 +1,6 @@
 #include "game/board_ui/windows/UIMergeItemInfo.h"
 
+#include "framework/platform/GameAudioManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board/storage/MaterialItemManager.h"
@@ -7,7 +8,6 @@
 #include "game/board_ui/windows/ProductShares.h"
 #include "game/core/app/hubs/BoardScreenHub.h"
 #include "game/core/text/Localization.h"
-#include "game/core/util/Util.h"
 #include "services/analytics/AnalyticsManager.h"
 
 namespace fernhill {
@@ -234,7 +234,7 @@ void UIMergeItemInfo::OnClickTips()
         return;
     for (const Position cell : cells)
         MergeLogic::Instance->PlayContainerHelp(cell, false);
-    Util::PlaySound("sound_tasktip");
+    GameAudioManager::PlaySound("sound_tasktip");
     if (GameApp::StartPerDayLogic("LogedClickCollectItem")) {
         AnalyticsManager::LogEvent<AnalyticsGA>("ClickTip");
         AnalyticsManager::LogEvent<AnalyticsFirebase>("ClickTip");
@@ -244,7 +244,7 @@ void UIMergeItemInfo::OnClickTips()
 void UIMergeItemInfo::Close()
 {
     stackItems.clear();
-    ClosePop();
+    CloseThis();
 }
 
 } // namespace fernhill

@@ -25,7 +25,7 @@ void UINewChain::OnBackKey()
     if (GameRewardManager::Instance->HasReward())
         GameRewardManager::Instance->Show(WindowMode::Pop);
     else
-        ClosePop();
+        CloseThis();
 }
 
 } // namespace fernhill

@@ -1,9 +1,9 @@
 #include "game/board_ui/windows/UINewContainer.h"
 
+#include "framework/platform/GameAudioManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board_ui/windows/ItemWidgets.h"
 #include "game/core/text/Localization.h"
-#include "game/core/util/Util.h"
 #include "ui/effects/NumberEffect.h"
 
 namespace fernhill {
@@ -45,7 +45,7 @@ void ProducerWindow::OnPreShow()
         mergeLevel > 0 ? items.GetContainerConfig(groupId, mergeLevel - 1) : nullptr;
     ShowProducts(ProductShares::Changes(below ? ProductShares::ProductsOf(*below) : ProductShares::Products(),
                                         ProductShares::ProductsOf(*producer)));
-    Util::PlaySound("sound_newcontainertip");
+    GameAudioManager::PlaySound("sound_newcontainertip");
 }
 
 void ProducerWindow::ShowProducts(const std::vector<ProductShares::Change>& changes)
@@ -114,7 +114,7 @@ void UINewContainer::OnTap()
         for (GenerateItem& cell : m_cells)
             isCounting |= cell.CountToNewShare({this, [this] { UnLockEvent(); }});
     }
-    isCounting ? LockEvent() : ClosePop();
+    isCounting ? LockEvent() : CloseThis();
 }
 
 } // namespace fernhill

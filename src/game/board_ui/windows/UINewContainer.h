@@ -34,7 +34,7 @@ protected:
     explicit ProducerWindow(bool showsShares) : m_showsShares(showsShares) {}
 
     void OnPreShow() override;
-    virtual void OnTap() { ClosePop(); }
+    virtual void OnTap() { CloseThis(); }
 
     std::deque<GenerateItem> m_cells; // both rows; never moved
 
@@ -44,7 +44,7 @@ private:
     void OnCreate() override;
     void OnShowOver() override { effectMidIdle->SetActive(true); }
     void OnPreHide() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
     void ShowProducts(const std::vector<ProductShares::Change>& changes);
 
     Child<Image> mainIcon{this, "ItemIcon"};

@@ -34,7 +34,7 @@ void UIMaterialCarBook::OnCreate()
 
 void UIMaterialCarBook::OnPreShow()
 {
-    ClosePop(); // the car window, when it was below the one that opened the book
+    Windows().ClosePop(); // the car window, when it was below the one that opened the book
     UI::OnPreShow();
     RefreshPage0();
 }

@@ -5,8 +5,8 @@
 #include "game/car/photos/AlbumBar.h"
 #include "game/car/photos/UIMaterialCarBook.h"
 #include "game/core/text/Localization.h"
+#include "game/core/text/Tip.h"
 #include "game/hud/counters/UIResPanel.h"
-#include "game/hud/messages/UIGameTips.h"
 #include "ui/animation/AgileManager.h"
 
 namespace fernhill {
@@ -14,7 +14,7 @@ namespace fernhill {
 namespace {
 
 constexpr int PhotosPerRow = 3;
-constexpr float FadeTime = 0.3f, BackdropAlpha = 0.65f, TipTime = 2;
+constexpr float FadeTime = 0.3f, BackdropAlpha = 0.65f;
 
 struct AlbumPage : UIBase {
     using UIBase::UIBase;
@@ -72,7 +72,7 @@ void UIMaterialCarBook2::OnBackKey()
 {
     if (m_selectCard)
         return HideCardItem();
-    ClosePop();
+    CloseThis();
     Windows().Show<UIMaterialCarBook>();
 }
 
@@ -134,7 +134,7 @@ void UIMaterialCarBook2::Exchange(int mapID, int slot, Ref<Node> button)
 void UIMaterialCarBook2::ShowCardItem(int mapID, int slot, Ref<Node> selectCard)
 {
     if (!CarData().IsMapPhotoHave(mapID, slot))
-        return Windows().Get<UIGameTips>()->ShowLocalizationTips("Key_NeedSendCar", TipTime);
+        return Tip::Show("Key_NeedSendCar");
     if (m_isPlaying || m_selectCard)
         return;
     m_isPlaying = true;

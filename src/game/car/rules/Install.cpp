@@ -17,13 +17,13 @@ void InstallCarRules()
         reward.SetNewPhoto(MapMaterialManager::Instance->AddPhoto(reward.photoId));
     });
     credit.Fill("MaterialCarNum", [](MergeReward& reward, const std::string&) {
-        CarData().AddCarCount(false, false, reward.count, false);
+        MapMaterialManager::Instance->AddCarCount(false, false, reward.count);
     });
 
     // The missions ask again once the map has loaded.
     TownHub::Instance->OpenMaterialCar.Fill([] {
         if (MapMaterialManager::Instance)
-            CarData().SetOpen();
+            MapMaterialManager::Instance->SetOpen();
     });
     BoardHub::Instance->CarNeeds.Fill([]() -> std::span<const MergeReward> {
         if (!MapMaterialManager::Instance || !CarData().IsOrder(CarState::Wait))

@@ -153,14 +153,20 @@ void Data::AddCarCount(bool byDiamond, bool byAds, int addCount, bool bOver)
 {
     m_nDiamondSendCarNum += byDiamond;
     m_nAdsSendCarNum += byAds;
+    const int most = std::max(m_nSendCarNum, Tuning().m_nFreeSendCarMaxNum);
     m_nSendCarNum += addCount;
     if (!bOver)
-        m_nSendCarNum = std::min(m_nSendCarNum, Tuning().m_nFreeSendCarMaxNum);
+        m_nSendCarNum = std::min(m_nSendCarNum, most);
     if (!m_orderData && m_nSendCarNum > 0)
         NewOrderWait();
-    IsFull() ? StopCounting() : StartFullCountDown();
+    CountDown();
     Save();
     Announce();
+}
+
+void Data::CountDown() const
+{
+    IsFull() ? StopCounting() : StartFullCountDown();
 }
 
 // Starts from the time left of the running refill: after a restart, only this countdown tells how many trips were
@@ -230,7 +236,7 @@ void Data::StartOrder()
     ++m_nAllSendCarNum;
     m_nSendCarNum = std::max(m_nSendCarNum - 1, 0);
     m_orderData.value().Start();
-    StartFullCountDown();
+    CountDown();
     Save();
     Announce();
     BoardHub::Instance->OnCarSent();

@@ -1,6 +1,8 @@
 #include "game/car/rules/MapMaterialManager.h"
 
 #include "engine/base/Lists.h"
+#include "game/board/items/MergeDataManager.h"
+#include "game/board/orders/ChainManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/core/app/MessageName.h"
@@ -48,7 +50,11 @@ void MapMaterialManager::CreateOrder()
 
 void MapMaterialManager::DealOldOrder()
 {
-    if (m_saveData.IsOrder(CarState::Wait) && m_saveData.m_orderData->m_listNeedItems.empty())
+    const auto isRetired = [](const MergeReward& need) {
+        return ChainManager::Instance->IsDisusedItem(MergeDataManager::GetMergeGroupId(need.mergeId));
+    };
+    if (m_saveData.IsOrder(CarState::Wait) && (m_saveData.m_orderData->m_listNeedItems.empty() ||
+                                               std::ranges::any_of(m_saveData.m_orderData->m_listNeedItems, isRetired)))
         m_saveData.m_orderData.reset();
     if (m_saveData.m_nSendCarNum > 0)
         CreateOrder();

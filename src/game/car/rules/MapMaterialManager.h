@@ -3,8 +3,8 @@
 #include "engine/base/DateTime.h"
 #include "framework/data/SerializableContainers.h"
 #include "framework/wiring/Instance.h"
+#include "game/car/rules/MapMaterialSettingData.h"
 #include "game/core/tables/GenData.h"
-#include "game/core/tables/MapTables.h"
 
 #include <map>
 
@@ -86,7 +86,7 @@ public:
 
         // --- Trips
         void DealCarNum(); // adds the trips that came due while the game was closed
-        void AddCarCount(bool byDiamond, bool byAds, int addCount, bool bOver);
+        void AddCarCount(bool byDiamond, bool byAds, int addCount, bool bOver); // over: also above the maximum
         bool IsFull() const;
         std::optional<int> NextTripPrice() const; // diamonds; none when trips aren't sold
         static std::string GetRefillTimeStr();
@@ -114,6 +114,7 @@ public:
 
     private:
         void FitToTable();
+        void CountDown() const;
         void StartFullCountDown() const;
         void OnRefill();
     };
@@ -130,10 +131,15 @@ public:
     void Update() { m_saveData.Update(); }
     void PerDayLogic() { m_saveData.ResetNewDay(); }
     void ResetData(); // for developers: starts again with a new record
+    void SetOpen() { m_saveData.SetOpen(); }
+    void AddCarCount(bool byDiamond, bool byAds, int count, bool bOver = false)
+    {
+        m_saveData.AddCarCount(byDiamond, byAds, count, bOver);
+    }
 
     // --- The order
     void CreateOrder();  // unless there is one
-    void DealOldOrder(); // replaces a waiting order that needs nothing
+    void DealOldOrder(); // replaces a waiting order that needs nothing, or an item of a retired chain
     void ChangeMap(int index) { m_saveData.ChangeMap(index); }
     int GetSelectMapID() const { return m_saveData.m_orderData ? m_saveData.m_orderData->m_nMapID : 0; }
     std::vector<bool> PickNeeds() const; // picks their cells on the board; for each need, whether it is there
@@ -142,6 +148,8 @@ public:
     static void OfferDiamonds(std::string source);
 
     // --- Tickets
+    bool CoolTimeByTicket(int count) { return m_saveData.CoolTimeByTicket(count); }
+    bool CoolTimeByDiamond(int count) { return m_saveData.CoolTimeByDiamond(count); }
     void AddAccelerate(int count, const std::string& source);
     int GetAccelerateCount() const { return m_saveData.m_nAccelerateTicketNum; }
 
@@ -167,7 +175,8 @@ private:
 
 using CarState = MapMaterialManager::MaterialCarState;
 
-inline MapMaterialManager::MapMaterialData& CarData()
+// For reading. What changes the car is an operation of the manager.
+inline const MapMaterialManager::MapMaterialData& CarData()
 {
     return MapMaterialManager::Instance->m_saveData;
 }

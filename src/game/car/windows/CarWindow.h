@@ -17,7 +17,7 @@ protected:
     explicit CarWindow(std::string closeButton = "CloseBtn") : m_buttonClose(this, std::move(closeButton)) {}
 
     void OnCreate() override; // call it when overriding it
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
     virtual void OnCarStateChange() {} // only while the window shows
 
 private:

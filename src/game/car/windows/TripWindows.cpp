@@ -33,11 +33,11 @@ void UIMaterialCarAccelerate::OnCreate()
 {
     CarWindow::OnCreate();
     m_buttonTickets->OnClick([this] {
-        if (Activite() && CarData().CoolTimeByTicket(m_nNeedReduceTicket))
+        if (Activite() && MapMaterialManager::Instance->CoolTimeByTicket(m_nNeedReduceTicket))
             OnSpedUp();
     });
     m_buttonDiamond->OnClick([this] {
-        if (Activite() && CarData().CoolTimeByDiamond(m_nNeedReduceDiamond))
+        if (Activite() && MapMaterialManager::Instance->CoolTimeByDiamond(m_nNeedReduceDiamond))
             OnSpedUp();
     });
 }
@@ -60,8 +60,8 @@ void UIMaterialCarAccelerate::OnUpdate()
 {
     if (CarData().IsOrder(CarState::Running))
         Refresh();
-    else if (Activite())
-        ClosePop();
+    else
+        CloseThis();
 }
 
 void UIMaterialCarAccelerate::Refresh()
@@ -87,7 +87,7 @@ void UIMaterialCarAccelerate::Refresh()
 
 void UIMaterialCarAccelerate::OnSpedUp()
 {
-    ClosePop();
+    CloseThis();
     Windows().Get<UIMaterialCarOrder>()->SetAniStateAcceleate();
 }
 
@@ -99,7 +99,7 @@ void UIMaterialCarBuyCount::OnCreate()
     m_buttonDiamond->OnClick([this] { OnClickDiamond(); });
     m_buttonAds->OnClick([this] { OnClickAds(); });
     m_book.button->OnClick([this] {
-        ClosePop();
+        CloseThis();
         Windows().Show<UIMaterialCarBook>();
     });
 }
@@ -157,9 +157,9 @@ void UIMaterialCarBuyCount::OnClickAds()
 
 void UIMaterialCarBuyCount::AddTrip(bool byDiamond)
 {
-    CarData().AddCarCount(byDiamond, !byDiamond, 1, false);
-    if (Activite())
-        ClosePop();
+    // The last free trip may have arrived during the advert, so it may exceed the maximum.
+    MapMaterialManager::Instance->AddCarCount(byDiamond, !byDiamond, 1, true);
+    CloseThis();
 }
 
 // ---- Help
@@ -169,7 +169,7 @@ void UIMaterialCarTip::OnCreate()
     m_pager.emplace(m_pageList, m_points);
     for (const Ref<Node>& page : m_pager->Pages()) {
         AddClickEvent(page->Get<Button>(), {this, [this] { OnBackKey(); }});
-        AddClickEvent(FindComponent<Button>(page, "m_buttonClose"), {this, [this] { ClosePop(); }});
+        AddClickEvent(FindComponent<Button>(page, "m_buttonClose"), {this, [this] { CloseThis(); }});
     }
 }
 
@@ -181,7 +181,7 @@ void UIMaterialCarTip::OnPreShow()
 
 void UIMaterialCarTip::OnBackKey()
 {
-    m_pager->IsOnLastPage() ? ClosePop() : m_pager->Turn(1);
+    m_pager->IsOnLastPage() ? CloseThis() : m_pager->Turn(1);
 }
 
 } // namespace fernhill

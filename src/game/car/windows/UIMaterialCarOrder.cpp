@@ -246,7 +246,7 @@ void UIMaterialCarOrder::OnClickBook()
 
 void UIMaterialCarOrder::OnBackKey()
 {
-    ClosePop();
+    CloseThis();
     if (CarData().IsOrder(CarState::GetReward))
         DoGetReward();
 }

@@ -73,16 +73,8 @@ bool MapBuildingSaveData::Charge(int index, bool bDeletItem)
     LocalUser& user = *LocalUser::Current();
     const int price = GetNeedItemNum(index);
     switch (StateOf(index)) {
-    case MapBuildingState::BuyByStar:
-        if (!user.UseStar(price, PaymentSource))
-            return false;
-        user.RefreshUseStar(price);
-        return true;
-    case MapBuildingState::BuyByDiamond:
-        if (!user.UseDiamond(price, PaymentSource))
-            return false;
-        user.RefreshUseDiamond(price);
-        return true;
+    case MapBuildingState::BuyByStar: return user.UseStar(price, PaymentSource);
+    case MapBuildingState::BuyByDiamond: return user.UseDiamond(price, PaymentSource);
     case MapBuildingState::BuyByItem:
         if (!bDeletItem)
             return true;

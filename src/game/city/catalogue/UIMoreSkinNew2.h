@@ -25,7 +25,7 @@ private:
     void OnPreHide() override;
     void OnRelease() override;
     void OnBackKey() override { CloseWindow(); }
-    void CloseWindow() { ClosePop(); }
+    void CloseWindow() { CloseThis(); }
 
     // --- Areas and buildings
     void OnScrollAreaCell(Node& cell, int index);

@@ -1,9 +1,9 @@
+#include "framework/platform/GameAudioManager.h"
 #include "game/city/buildings/BuildingObjectManager.h"
 #include "game/city/catalogue/UIMoreSkinNew2.h"
 #include "game/city/map/MapGlobal.h"
 #include "game/city/windows/VariantActions.h"
 #include "game/city/windows/VariantCell.h"
-#include "game/core/util/Util.h"
 
 namespace fernhill {
 
@@ -81,7 +81,7 @@ void UIMoreSkinNew2::OnRelease()
 
 void UIMoreSkinNew2::OnItemClick(int index)
 {
-    Util::PlaySound("Button");
+    GameAudioManager::PlaySound("Button");
     if (IsNew(index))
         Acquire(index);
     else if (index != m_selIndex)
@@ -129,7 +129,7 @@ void UIMoreSkinNew2::Acquire(int index)
     OnChange();
     RefreshSelectItem();
     m_items[size_t(index)]->Celebrate();
-    Util::PlaySound("sound_getreward");
+    GameAudioManager::PlaySound("sound_getreward");
 }
 
 void UIMoreSkinNew2::OnBuy(int index)

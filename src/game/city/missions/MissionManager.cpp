@@ -353,7 +353,7 @@ bool MissionManager::PayChapterReward(int chapter)
     SaveData();
     if (const MapChapterReward* reward = GetChapterReward(chapter))
         MergeRewards{reward->m_listRewards}.Accept("ChapterFinish" + ToText(chapter));
-    GameApp::Instance->ForceSave();
+    GameApp::Instance->SaveGame();
     return true;
 }
 

@@ -10,14 +10,14 @@ void MapUIMessageBox::OnCreate()
     m_rightBtnPos = m_rightBtn->GetNode().Position();
     m_leftBtn->OnClick([this] {
         m_left();
-        ClosePop();
+        CloseThis();
     });
     m_rightBtn->OnClick([this] {
         m_right();
-        ClosePop();
+        CloseThis();
     });
     m_midBtn->OnClick([this] {
-        ClosePop();
+        CloseThis();
         std::exchange(m_left, nullptr)();
     });
 }
@@ -62,7 +62,7 @@ void MapUIMessageBox::ShowLabels(bool shown)
 void MapUIMessageBox::OnBackKey()
 {
     if (m_CanPopByBackKey)
-        ClosePop();
+        CloseThis();
 }
 
 } // namespace fernhill

@@ -1,5 +1,6 @@
 #include "game/city/windows/MissionItem.h"
 
+#include "framework/platform/GameAudioManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board/storage/MaterialItemManager.h"
@@ -10,7 +11,6 @@
 #include "game/core/player/LocalUser.h"
 #include "game/core/screens/UILoadingGame.h"
 #include "game/core/states/MapState.h"
-#include "game/core/util/Util.h"
 #include "game/hud/counters/UIResPanel.h"
 #include "game/story/StoryManager.h"
 
@@ -34,10 +34,8 @@ void LeaveForBoard()
 
 void TakePrice(const MissionManager::Mission& mission)
 {
-    if (mission.star > 0) {
+    if (mission.star > 0)
         LocalUser::Current()->UseStar(mission.star, "MapMission");
-        LocalUser::Current()->RefreshUseStar(mission.star);
-    }
     for (const MergeReward& need : mission.needs)
         MaterialItemManager::Instance->UseMaterial(need.mergeId, need.count);
 }
@@ -48,7 +46,7 @@ void MissionItem::SelectItem()
 {
     if (!m_uiMission.itemSelEnable || !CheckBundles())
         return;
-    Util::PlaySound("Button");
+    GameAudioManager::PlaySound("Button");
     if (!IsFree() && !(CheckStars() && CheckNeedItems()))
         return;
 
@@ -135,7 +133,7 @@ bool MissionItem::Pay() const
 
     missions.OweScene(m_missionData);
     missions.SaveData();
-    GameApp::Instance->ForceSave();
+    GameApp::Instance->SaveGame();
     return true;
 }
 

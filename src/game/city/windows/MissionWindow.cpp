@@ -15,8 +15,8 @@ const NameFamily ChapterTitles{NameFamily::Text, "ChapterTitile_{0}", MissionMan
 
 void MissionWindow::OnCreate()
 {
-    m_closeBtn->OnClick([this] { ClosePop(); });
-    m_buttonMask->OnClick([this] { ClosePop(); });
+    m_closeBtn->OnClick([this] { CloseThis(); });
+    m_buttonMask->OnClick([this] { CloseThis(); });
     m_buttonBox->OnClick([this] { ShowChapterReward(); });
 }
 
@@ -44,7 +44,7 @@ void MissionWindow::OnRelease()
 void MissionWindow::OnBackKey()
 {
     if (itemSelEnable)
-        ClosePop();
+        CloseThis();
 }
 
 void MissionWindow::RefreshProgress()

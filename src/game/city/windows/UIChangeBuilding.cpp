@@ -1,6 +1,7 @@
 #include "game/city/windows/UIChangeBuilding.h"
 
 #include "bundles/AssetBundleLoadErrors.h"
+#include "framework/platform/GameAudioManager.h"
 #include "framework/states/StateObjectPool.h"
 #include "framework/states/StateUI.h"
 #include "game/city/buildings/Building.h"
@@ -10,13 +11,12 @@
 #include "game/city/map/camera/MapDrag.h"
 #include "game/city/windows/VariantActions.h"
 #include "game/city/windows/VariantCell.h"
-#include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/TownHub.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/tables/MapTables.h"
 #include "game/core/text/BuildingNames.h"
 #include "game/core/text/Localization.h"
-#include "game/core/util/Util.h"
+#include "game/core/text/Tip.h"
 #include "game/hud/map/HudManager.h"
 #include "game/story/StoryManager.h"
 
@@ -153,7 +153,7 @@ void UIChangeBuilding::OnBackKey()
 
 void UIChangeBuilding::Cancel()
 {
-    ClosePop();
+    CloseThis();
     AssetBundleLoadErrors::Log("change");
 }
 
@@ -184,7 +184,7 @@ void UIChangeBuilding::OnItemClick(int index)
 {
     if (!m_showEffectEnd)
         return;
-    Util::PlaySound("Button");
+    GameAudioManager::PlaySound("Button");
     if (index != m_selIndex)
         Select(index, true);
 }
@@ -213,7 +213,7 @@ void UIChangeBuilding::OnConfirm()
     if (m_selIndex < 0 || m_isSettled)
         return;
     if (!Record().CanBuy(m_selIndex))
-        return GameSession::Instance->Hubs().tell.Run(Localization::Get("UIChangeBuilding_CantPay"));
+        return Tip::Show("UIChangeBuilding_CantPay");
 
     const bool isChange = m_selIndex != Buildings().SelectionOf(m_groupId) || m_bPlayAni;
     Buildings().ChangeBuilding(m_groupId, m_selIndex);
@@ -222,7 +222,7 @@ void UIChangeBuilding::OnConfirm()
     m_isSettled = m_isShowInStory && callback; // then the story puts it on the map
     m_isBuilding = isChange;
     const bool playsUnlock = isChange && !m_isSettled;
-    ClosePop();
+    CloseThis();
     if (playsUnlock)
         VariantActions::PlayUnlockAnim(m_groupId, index);
     if (callback)
@@ -243,7 +243,7 @@ void UIChangeBuilding::OnBuy(int index)
     m_items[size_t(index)]->Celebrate();
     m_ribbonEffect->SetActive(false); // starts it again
     m_ribbonEffect->SetActive(true);
-    Util::PlaySound("sound_getreward");
+    GameAudioManager::PlaySound("sound_getreward");
 }
 
 void UIChangeBuilding::OnGetMore(int index)

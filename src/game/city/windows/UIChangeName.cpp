@@ -7,7 +7,7 @@
 #include "game/core/player/LocalUser.h"
 #include "game/core/tables/MergeAppSettingData.h"
 #include "game/core/text/Localization.h"
-#include "game/hud/messages/UIGameTips.h"
+#include "game/core/text/Tip.h"
 #include "game/story/StoryManager.h"
 
 namespace fernhill {
@@ -15,7 +15,7 @@ namespace fernhill {
 namespace {
 
 constexpr size_t LongestName = 16, LongestRestaurantName = 11;
-constexpr float KeyboardDelay = 0.5f, TipTime = 2; // seconds
+constexpr float KeyboardDelay = 0.5f; // seconds
 
 bool LooksLikeDefault(std::string_view name)
 {
@@ -98,7 +98,7 @@ void UIChangeName::OnRelease()
 void UIChangeName::OnBackKey()
 {
     if (m_canExit)
-        ClosePop();
+        CloseThis();
 }
 
 // ---- Checking
@@ -143,7 +143,7 @@ bool UIChangeName::checkInput()
 bool UIChangeName::Refuse(std::string_view key)
 {
     m_okBt->SetInteractable(false);
-    Windows().Get<UIGameTips>()->ShowLocalizationTips(key, TipTime);
+    Tip::Show(key);
     return false;
 }
 
@@ -166,8 +166,8 @@ void UIChangeName::OnOk()
             cafe->RefreshRestaurantName();
         break;
     }
-    GameApp::Instance->ForceSave();
-    ClosePop();
+    GameApp::Instance->SaveGame();
+    CloseThis();
 }
 
 bool UIChangeName::StorePlayerName(const std::string& name)

@@ -42,8 +42,8 @@ void UIMaterialDetail::OpenMaterialDetail(TipType tipType, const MergeReward& re
 
 void UIMaterialDetail::OnCreate()
 {
-    m_mask->OnClick([this] { ClosePop(); });
-    m_close->OnClick([this] { ClosePop(); });
+    m_mask->OnClick([this] { CloseThis(); });
+    m_close->OnClick([this] { CloseThis(); });
 }
 
 void UIMaterialDetail::OnPreShow()

@@ -18,7 +18,7 @@ private:
     void OnCreate() override;
     void OnPreShow() override;
     void OnPreHide() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
     Child<Label> m_title{this, "Title"}, m_tip{this, "TextMaterialDetailTip"};
     Child<Image> m_icon{this, "MaterialDetailImageIcon"};

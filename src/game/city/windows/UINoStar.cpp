@@ -9,12 +9,12 @@ namespace fernhill {
 
 void UINoStar::OnCreate()
 {
-    m_underBtn->OnClick([this] { ClosePop(); });
-    m_closeBtn->OnClick([this] { ClosePop(); });
+    m_underBtn->OnClick([this] { CloseThis(); });
+    m_closeBtn->OnClick([this] { CloseThis(); });
     m_playBtn->OnClick([this] {
         TownHub::Instance->HideLittleBoard({*this, [this] {
                                                 Windows().ClearWindowStack();
-                                                ClosePop();
+                                                CloseThis();
                                                 MergeLogic::Instance->ShowMergeArea(false);
                                             }});
     });

@@ -17,7 +17,7 @@ private:
     std::string GetUIName() const override { return "UINoStar"; }
     void OnCreate() override;
     void OnPreShow() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
     Child<Button> m_underBtn{this, "UnderBtn"}, m_closeBtn{this, "CloseBtn"};
     Child<Button> m_playBtn{this, "PlayBtn"};

@@ -1,11 +1,11 @@
 #include "game/city/windows/UIRestaurantChangeName.h"
 
+#include "framework/platform/GameAudioManager.h"
 #include "game/city/buildings/BuildingManager.h"
 #include "game/city/buildings/BuildingObjectManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/text/Localization.h"
 #include "game/core/util/NameFamily.h"
-#include "game/core/util/Util.h"
 
 namespace fernhill {
 
@@ -74,7 +74,7 @@ void UIRestaurantChangeName::SetSelectItem()
 // In a story the highlighted name can be tapped as well, because none is chosen yet.
 void UIRestaurantChangeName::OnClickBtn(int index)
 {
-    Util::PlaySound("Button");
+    GameAudioManager::PlaySound("Button");
     if (index != m_selIndex || !m_canExit)
         OnItemClick(index);
 }
@@ -94,7 +94,7 @@ void UIRestaurantChangeName::OnItemClick(int index)
 
 void UIRestaurantChangeName::OnClose()
 {
-    ClosePop();
+    CloseThis();
     std::exchange(m_callback, nullptr)(m_selIndex);
 }
 

@@ -3,6 +3,7 @@
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/app/hubs/BoardScreenHub.h"
 #include "game/core/app/hubs/BootHub.h"
+#include "game/core/app/hubs/ContentHub.h"
 #include "game/core/app/hubs/DevelopHub.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/LittleGameHub.h"
@@ -38,6 +39,7 @@ GameHubs::GameHubs()
                      "ThinkingAnalyticsUtils",
                      "ProduceManager",
                      "MergeDataManager",
+                     "UnknownItems",
                      "MergeLevelManager",
                      "ItemValueManager",
                      "LittleGameManager",
@@ -54,6 +56,7 @@ GameHubs::GameHubs()
                      "ItemManualManager",
                      "ContainerStoreManager",
                      "GameRewardManager",
+                     "RewardCodes",
                      "FingerManager",
                      "HotAirBalloonManager",
                      "WeeklyGiftManager",
@@ -72,16 +75,31 @@ GameHubs::GameHubs()
                    "MergeLogic.InitGame", "SubTaskManager", "BattlePassManager", "WeekChallengeManager",
                    "InfiniteRewardManager", "RewardCalenderManager", "StartGiftManager", "HeartManager",
                    "MapMaterialManager"}),
-      save(this, "save",
-           {"HeartManager", "MergeLogic", "LittleGameManager", "ProduceManager", "ChainManager", "MergeTaskManager",
-            "ItemBagManager", "MaterialItemManager", "ContainerStoreManager", "FlashSalesManager", "CardSeasonManager",
-            "TaskDailyRewardManager", "JigsawPuzzleManager", "TileMatchManager", "PetManager", "SkinManager",
-            "WeekChallengeManager", "BingoManager", "GameUserItemManager"}),
+      save(this, "save", {"HeartManager",
+                          "MergeLogic",
+                          "LittleGameManager",
+                          "ProduceManager",
+                          "ChainManager",
+                          "MergeTaskManager",
+                          "ItemBagManager",
+                          "MaterialItemManager",
+                          "ContainerStoreManager",
+                          "FlashSalesManager",
+                          "CardSeasonManager",
+                          "UnknownItems",
+                          "TaskDailyRewardManager",
+                          "JigsawPuzzleManager",
+                          "TileMatchManager",
+                          "PetManager",
+                          "SkinManager",
+                          "WeekChallengeManager",
+                          "BingoManager",
+                          "GameUserItemManager"}),
       newDay(this, "newDay",
-             {"HeartManager", "EnergyGiftManager", "GlobalVars", "HotAirBalloonManager", "StartGiftManager",
-              "BattlePassManager", "PiggyBankManager", "WeeklyGiftManager", "EnergyBoosterManager", "LocalUser",
-              "LittleGameManager", "JigsawPuzzleManager", "ExemptAdsManager", "MapMaterialManager", "BingoManager",
-              "AdsAdapter", "ReturnGiftManager", "RewardCalenderManager", "HudManager"}),
+             {"HeartManager", "GlobalVars", "HotAirBalloonManager", "StartGiftManager", "BattlePassManager",
+              "PiggyBankManager", "EnergyBoosterManager", "LocalUser", "LittleGameManager", "JigsawPuzzleManager",
+              "ExemptAdsManager", "MapMaterialManager", "BingoManager", "AdsAdapter", "ReturnGiftManager",
+              "RewardCalenderManager", "HudManager"}),
       levelFull(this, "levelFull", {"ChainManager"}),
       levelUp(this, "levelUp",
               {"StartGiftManager", "TaskDailyRewardManager", "CardSeasonManager", "FlashSalesManager",
@@ -113,14 +131,12 @@ GameHubs::GameHubs()
       offers(this, "offers",
              {"LittleGame", "StarterGift", "NoviceGift", "EnergyGift", "BattlePass", "WeeklyGift", "PiggyBank",
               "EndLessGift", "Shop"}),
-      clickRefused(this, "clickRefused", {"EventStateManager", "FtueManager", "UICollectItemMenu", "UIResPanel"}),
-      backKeyRefused(this, "backKeyRefused", {"UIMessageBox", "UIWaitting", "UIMockADS", "UIFtue"}),
-      canOpen(this, "canOpen",
-              {"HotAirBalloonManager", "InfiniteRewardManager", "PiggyBankManager", "StartGiftManager",
-               "RewardCalenderManager", "EnergyBoosterManager", "ExemptAdsManager"})
+      clickRefused(this, "clickRefused",
+                   {"EventStateManager", "MapPopManager", "FtueManager", "UICollectItemMenu", "UIResPanel"}),
+      backKeyRefused(this, "backKeyRefused", {"UIMessageBox", "UIWaitting", "UIMockADS", "UIFtue"})
 {
-    CreateSubjects<DevelopHub, BootHub, PlayerFacts, RewardHub, BoardHub, OrderHub, HudHub, BoardScreenHub, TownHub,
-                   PeopleHub, ServicesHub, ShopHub, LittleGameHub>();
+    CreateSubjects<DevelopHub, BootHub, ContentHub, PlayerFacts, RewardHub, BoardHub, OrderHub, HudHub, BoardScreenHub,
+                   TownHub, PeopleHub, ServicesHub, ShopHub, LittleGameHub>();
 }
 
 GameHubs::~GameHubs() = default;

@@ -51,7 +51,6 @@ struct GameHubs : Hub {
     Conditions<> boardTouched;
     Conditions<bool> offers; // opens the offer if it applies; the argument asks for a sub-pop-up
     Conditions<UIWindow&> clickRefused, backKeyRefused;
-    Conditions<> canOpen; // whether a feature can open, so its bundles are loaded
 
 private:
     template <class... Subjects>

@@ -1,12 +1,13 @@
 #include "game/core/app/GameSettingLoader.h"
 
-#include "game/core/tables/AllTables.h"
+#include "game/core/app/hubs/ContentHub.h"
 
 namespace fernhill {
 
 Task<> GameSettingLoader::LoadSettingData()
 {
-    AllTables::ForEach([]<class T>() { DataSetting::RuntimeThreadLoad<T>(false).Forget("GameSettingLoader"); });
+    for (const ContentHub::TableType& table : ContentHub::Instance->tables)
+        table.load().Forget("GameSettingLoader");
     return DataSetting::WaitThreadLoadComplete();
 }
 

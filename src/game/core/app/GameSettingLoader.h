@@ -6,7 +6,7 @@
 namespace fernhill {
 
 struct GameSettingLoader {
-    // Loads all tables in parallel. Throws, naming every table that is missing or unreadable.
+    // Loads all tables of the ContentHub in parallel. Throws, naming every table that is missing or unreadable.
     static Task<> LoadSettingData();
 };
 

@@ -123,6 +123,7 @@ Task<const GameProject*> MergeApp::OnAppInit(AppLoader& loader)
 {
     m_appLoader = loader;
     InstallBundles(*this, m_world, m_sound);
+    m_bundleEvents.push_back(loader.OnFailed.Subscribe([](const std::exception&) { GiveUpUpgrade(); }));
     if (!GameBundleManager::HasLoaded("resources"))
         throw PlayerError::DamagedContent("resources.bundle");
     CreateServices(*this);
@@ -282,7 +283,6 @@ void MergeApp::OnPause(int)
 {
     MessageCenter::SendMessage(MessageName::ON_GAME_PAUSE);
     GlobalVars::StopPlayTime();
-    SaveGame();
     ShuShuSDK::OnCommitUserData();
 }
 

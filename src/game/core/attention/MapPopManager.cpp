@@ -6,7 +6,9 @@
 #include "framework/save/DB.h"
 #include "framework/states/StateUI.h"
 #include "framework/time/FlowManager.h"
+#include "framework/time/Period.h"
 #include "framework/time/Timer.h"
+#include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/ServicesHub.h"
 #include "ui/windows/UIWindow.h"
 
@@ -17,7 +19,7 @@ constexpr char Tag[] = "MapPopManager";
 constexpr float SecondsPerMinute = 60, DeveloperMinute = 3;
 constexpr double AdvertAnswerHolds = 1; // seconds
 constexpr size_t WindowsInARow = 2;
-constexpr double Pause = 60; // seconds
+constexpr double Pause = 60, Surprise = 0.5; // seconds
 } // namespace
 
 bool MapPopManager::PopItem::Condition()
@@ -98,17 +100,25 @@ void MapPopManager::PopWindow()
         CountWindow();
         if (!item->m_pop)
             Log::Error(Tag, item->m_name + ":弹出项没有具体的弹出逻辑，调用SetPop设置具体的弹出逻辑");
-        return item->m_pop();
+        item->m_pop();
+        if (UIWindowManager::Instance && GameSession::Instance->Hubs().boardPlaying.Any())
+            m_overBoard = Windows().CurrentPop();
+        return;
     }
+}
+
+bool MapPopManager::IsSurprising(const UIWindow& window) const
+{
+    return m_overBoard.Get() == &window && Timer::GetGameTimeSinceStartUp() < m_lastPops.back() + Surprise;
 }
 
 bool MapPopManager::LogEventToday(const UIWindow& window)
 {
     const std::string key = window.Name() + "LogEventToday";
-    const int today = GameApp::ProtectLocalTime().DayOfYear();
-    if (DB::GetInt(key) == today)
+    const DateTime now = GameApp::ProtectLocalTime();
+    if (!DayMark{DateTime{}.AddDays(DB::GetInt(key))}.IsOver(now))
         return true;
-    DB::SetInt(key, today);
+    DB::SetInt(key, int(now.DayNumber()));
     return false;
 }
 

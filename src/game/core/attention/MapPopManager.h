@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Ref.h"
 #include "engine/base/Signal.h"
 #include "framework/Engine.h"
 #include "framework/wiring/Instance.h"
@@ -72,6 +73,9 @@ public:
     void PopWindow();     // opens the first ready item; drops those whose condition no longer holds
     void CheckPopWindow();
 
+    // The window has just opened by itself over the board: a tap that it gets may have been meant for an item.
+    bool IsSurprising(const UIWindow& window) const;
+
     static bool LogEventToday(const UIWindow& window); // false the first time on each day, then true
 
     // One that the queue doesn't know has opened: what can wait leaves it its time, too.
@@ -86,6 +90,7 @@ private:
     std::vector<Item> m_needPopItems; // ready at the last check, in popping order
     PopItem m_emptyItem{"Null"};
     std::deque<double> m_lastPops; // when the last windows opened, in game time
+    Ref<UIWindow> m_overBoard;     // the last one that the queue opened there
 };
 
 } // namespace fernhill

@@ -24,7 +24,6 @@ void ChangeDiamonds(const DevInput& input)
         user.RefreshAddDiamond(0);
     } else {
         user.UseDiamond(-count, "Dev");
-        user.RefreshUseDiamond(0);
     }
 }
 
@@ -53,8 +52,19 @@ void ClearStars(const DevInput&)
     LocalUser::Current()->RefreshAddStar(0);
 }
 
+// Until the game is closed: the device's own day counts again at the next start.
+void GoToNextDay(const DevInput&)
+{
+    Clocks& clocks = Frame::Current().Time();
+    const DateTime now = clocks.DeviceUtc();
+    clocks.UseVirtualTime(now.AddDays(1), clocks.ZoneOffset(now));
+}
+
 void AddPlayerRows(DevelopHub& hub)
 {
+    hub.Add(
+        Player,
+        {.control = "ButtonNextDay", .label = "Next day", .verb = "Begin", .command = &GoToNextDay, .closes = true});
     hub.Add(Player, {.control = "ButtonAddMoney",
                      .label = "Diamonds",
                      .verb = "Add",

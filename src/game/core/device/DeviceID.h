@@ -17,7 +17,7 @@ public:
     bool IsGenerateDeviceID() const { return m_isGenerateDeviceID; }
 
     static int GetUsedCount() { return 0; }           // no other installation is known
-    static std::string GetRealDeviceID();             // a secret: show and log GameApp::GetDeviceId instead
+    static std::string GetRealDeviceID();             // show and log GameApp::GetDeviceId instead
     static bool IsErrorDeviceID(std::string_view id); // only zeros
 
 private:

@@ -2,7 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "engine/scene/Component.h"
-#include "game/core/util/Util.h"
+#include "framework/platform/GameAudioManager.h"
 
 namespace fernhill {
 
@@ -12,7 +12,7 @@ public:
     void PlaySound() const
     {
         if (!IsBlank(m_playSound))
-            Util::PlaySound(m_playSound);
+            GameAudioManager::PlaySound(m_playSound);
     }
 
 private:

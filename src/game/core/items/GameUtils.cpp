@@ -3,6 +3,7 @@
 #include "engine/base/Text.h"
 #include "framework/helpers/AppExtensions.h"
 #include "game/core/app/hubs/BoardHub.h"
+#include "game/core/items/ItemIds.h"
 
 namespace fernhill {
 
@@ -14,8 +15,8 @@ struct SpecialItem {
 };
 constexpr int AnyLevel = -1;
 constexpr SpecialItem SpecialItems[] = {
-    {50, 3, "InfiniteEnergyPrefab", "InfiniteEnergy_Click"},
-    {31, AnyLevel, "ScissorsPrefab", "Scissors_Click"},
+    {ItemGroups::InfiniteHeart, 3, "InfiniteEnergyPrefab", "InfiniteEnergy_Click"},
+    {ItemGroups::Scissors, AnyLevel, "ScissorsPrefab", "Scissors_Click"},
 };
 
 SpecialItem FindSpecial(int groupId, int mergeLevel)
@@ -108,7 +109,7 @@ std::string_view GameUtils::GetSpecialItemClickAgile(int groupId, int mergeLevel
 
 bool GameUtils::IsForceAddMergeItem(int mergeId)
 {
-    return mergeId == 5300 || mergeId == 5900;
+    return mergeId == ItemIds::MagicHat || mergeId == ItemIds::LuckyJar;
 }
 
 bool GameUtils::IsBaseContainerMainItem(int groupId)

@@ -165,4 +165,11 @@ int64_t ActivityManager::GetEndTicks(std::string_view identifier)
     return (item ? item->GetEndDate() : GameApp::ProtectLocalTime()).ticks;
 }
 
+Period ActivityManager::GetRun(std::string_view identifier)
+{
+    const DateTime end{GetEndTicks(identifier)};
+    const ConfigItem* const item = Find(identifier);
+    return {item ? item->GetStartDate() : end, end};
+}
+
 } // namespace fernhill

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/DateTime.h"
+#include "framework/time/Period.h"
 #include "framework/wiring/Instance.h"
 #include "game/core/tables/GenData.h"
 
@@ -63,6 +64,7 @@ public:
     std::string GetCountdownStr(std::string_view identifier) const; // empty without a row
     int GetOpenDayOfWeek(std::string_view identifier) const;        // Sunday is 0; Saturday without a row
     int64_t GetEndTicks(std::string_view identifier);               // moves on to the next run; now without a row
+    Period GetRun(std::string_view identifier);                     // likewise; without length when it has no schedule
 
 private:
     void LoadConfig(std::string_view tableText);

@@ -14,9 +14,10 @@ public:
 
     PerDayLogicManager();
 
-    static int GetToday();                               // days since 1 January 2000
-    static bool IsTodayExcuted(const std::string& flag); // also after the clock was put back
+    static int GetToday(); // days since 1 January 2000
+    static bool IsTodayExcuted(const std::string& flag);
     static void SetTodayExcute(const std::string& flag);
+    static bool IsFirstToday(const std::string& flag); // and sets it: a daily renewal asks as often as it likes
     static void ClearTodayExcute(const std::string& flag);
 
 private:

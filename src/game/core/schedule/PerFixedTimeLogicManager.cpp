@@ -47,7 +47,8 @@ TimeSpan PerFixedTimeLogicManager::GetLeftTime(const RefreshTimes& refreshTimes)
 bool PerFixedTimeLogicManager::HasExcuted(const std::string& flag, const RefreshTimes& refreshTimes)
 {
     const PerTimeItem* const done = Instance->m_perTimeItems.Find(flag);
-    return done && *done >= GetTimeDayAndIndex(refreshTimes);
+    const int dayAhead = PerDayLogicManager::GetToday() + 1; // as for a DayMark
+    return done && *done >= GetTimeDayAndIndex(refreshTimes) && done->day <= dayAhead;
 }
 
 void PerFixedTimeLogicManager::SetExcute(const std::string& flag, const RefreshTimes& refreshTimes)

@@ -1,8 +1,8 @@
 #include "game/core/screens/UILoadingGame.h"
 
 #include "bundles/GameBundleManagerExtensions.h"
+#include "framework/platform/GameAudioManager.h"
 #include "game/core/player/GlobalVars.h"
-#include "game/core/util/Util.h"
 
 namespace fernhill {
 
@@ -18,7 +18,7 @@ Ref<UILoadingGame> UILoadingGame::Show()
 
 void UILoadingGame::OnStart()
 {
-    Util::PlaySound("sound_swtichboard");
+    GameAudioManager::PlaySound("sound_swtichboard");
     m_down->Play("CurtainDownClose");
     m_up->OnAllComplete({*this, [this] {
                              DoLoad();

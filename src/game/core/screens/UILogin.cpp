@@ -3,12 +3,12 @@
 #include "bundles/GameBundleManagerExtensions.h"
 #include "engine/device/Device.h"
 #include "framework/app/GameApp.h"
+#include "framework/platform/GameAudioManager.h"
 #include "framework/wiring/MessageCenter.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/screens/StartPicture.h"
 #include "game/core/states/MapState.h"
 #include "game/core/text/Localization.h"
-#include "game/core/util/Util.h"
 #include "ui/animation/AgileManager.h"
 
 namespace fernhill {
@@ -43,7 +43,7 @@ void UILogin::OpenFromHere(std::string_view window)
 {
     if (ShowMode() != WindowMode::Normal) {
         Hide(false); // so that it doesn't fade out
-        ClosePop();
+        CloseThis();
         UIWindowManager::Instance->ShowWithoutAnim<UILogin>();
     }
     HudHub::Instance->open[window]();
@@ -65,7 +65,7 @@ void UILogin::OnLogin()
 {
     if (std::exchange(m_lock, true))
         return;
-    Util::PlaySound("UILoginButton");
+    GameAudioManager::PlaySound("UILoginButton");
     CloseThis();
     GameApp::Instance->ChangeState(std::make_unique<MapState>());
 }

@@ -2,6 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "engine/scene/World.h"
+#include "framework/app/GameApp.h"
 #include "framework/data/LocalizationManager.h"
 #include "game/core/util/NameFamily.h"
 
@@ -48,7 +49,10 @@ void UIMainLoading::SetProgress(const std::string&, float, float totalProgress, 
 void UIMainLoading::ShowProgress(float progress)
 {
     const int line = std::min(int(progress * StatusCount), StatusCount - 1);
-    m_status->SetText(LocalizationManager::GetLocalizationStr(StatusLines(line)));
+    const bool isWaitingForUpgrade =
+        GameApp::Instance->Flow() == GameApp::AppFlow::None && GameBundleManager::DetectForceUpgrade();
+    m_status->SetText(
+        LocalizationManager::GetLocalizationStr(isWaitingForUpgrade ? "UIMainLoading_Upgrade" : StatusLines(line)));
     m_percent->SetText(Format("{0}%", int(progress * 100)));
     m_progress->SetFillAmount(progress);
 }

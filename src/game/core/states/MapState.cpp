@@ -157,10 +157,8 @@ Task<> MapState::OnLoadComplete()
     co_await NextFrame();
 
     screen.SetOuterProgress(0.6f, {});
-    if (!PerDayLogicManager::IsTodayExcuted("DailyLogin")) {
+    if (PerDayLogicManager::IsFirstToday("DailyLogin"))
         MessageCenter::SendMessage(MessageName::ON_LOGIN_NEW_DAY);
-        PerDayLogicManager::SetTodayExcute("DailyLogin");
-    }
     co_await NextFrame();
 
     screen.SetOuterProgress(0.7f, {});

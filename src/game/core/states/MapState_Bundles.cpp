@@ -5,13 +5,10 @@
 #include "framework/app/GameApp.h"
 #include "framework/time/Timer.h"
 #include "game/core/app/GameSession.h"
-#include "game/core/app/hubs/BootHub.h"
-#include "game/core/app/hubs/PlayerFacts.h"
-#include "game/core/player/LocalUser.h"
+#include "game/core/app/hubs/ContentHub.h"
 #include "game/core/screens/UILoading.h"
 #include "game/core/screens/UILoadingGame.h"
 #include "game/core/states/MapScene.h"
-#include "game/core/tables/AllTables.h"
 
 namespace fernhill {
 
@@ -55,11 +52,6 @@ void RequireLoaded(const std::string& bundle)
         GameApp::Instance->Fail(PlayerError::DamagedContent(bundle + ".bundle"));
 }
 
-bool IsNear(int openLevel, int levelsBefore = 2)
-{
-    return PlayerFacts::Instance->MergeLevel() >= openLevel - levelsBefore;
-}
-
 } // namespace
 
 std::span<const int> MapState::GetMapNeedBundles(int mapID)
@@ -76,34 +68,16 @@ std::span<const int> MapState::GetMapNeedBundles(int mapID)
 void MapState::SubscribeBundles()
 {
     constexpr bool WithoutAtlases = false;
-    const auto when = [](std::string feature) { return [feature] { return Hubs().canOpen.Holds(feature); }; };
-
     for (const std::string& bundle : SharedMapBundles) {
         if (GameBundleManager::ExistInLocal(bundle))
             SubscribeBundle(bundle);
         else
             CheckBundle(bundle, true, false, [bundle] { RequireLoaded(bundle); });
     }
-    for (const char* bundle :
-         {"map/mapitem", "map/maprole", "ui/ui_ftue", "ui/ui_hud", "ui/ui_gameelement", "ui/ui_card_season",
-          "ui/ui_card_season_b", "ui/ui_containerstore", "ui/ui_weekchallenge", "ui/ui_itembag", "ui/olddialog",
-          "ui/ui_weeklygift", "ui/ui_energygift", "ui/ui_energybooster", "ui/ui_materialcar"})
-        SubscribeBundle(bundle);
-    for (const char* bundle : {"ui/ui_giftboxes", "ui/ui_rateus", "ui/ui_tutorial", "ui/ui_shop"})
-        SubscribeBundle(bundle, WithoutAtlases);
-
-    SubscribeBundleWitchCondition("ui/ui_balloon", when("HotAirBalloonManager"));
-    SubscribeBundleWitchCondition("ui/ui_infinitereward", when("InfiniteRewardManager"));
-    SubscribeBundleWitchCondition("ui/ui_spcontainer", [] { return LocalUser::Current()->FinishMainChapter(); });
-    SubscribeBundleWitchCondition("ui/ui_piggybank", when("PiggyBankManager"));
-    SubscribeBundleWitchCondition("ui/ui_startergift", when("StartGiftManager"));
-    SubscribeBundleWitchCondition("ui/ui_rewardcalender", when("RewardCalenderManager"));
-    SubscribeBundleWitchCondition("ui/ui_taskdailyreward",
-                                  [] { return IsNear(TaskDailyRewardSettingData::Instance->openLevel); });
-    for (const char* bundle : {"ui/ui_tilematch", "ui/ui_pet", "ui/ui_skin"})
-        SubscribeBundleWitchCondition(bundle, [] { return IsNear(PetConfig::Instance->openLevel); });
-    SubscribeBundleWitchCondition("ui/ui_exemptadscard", [] { return IsNear(ExemptAdsConfig::Instance->openLevel); });
-
+    for (const ContentHub::Bundles& feature : ContentHub::Instance->bundles) {
+        for (const std::string& bundle : feature.withMap ? feature.names : std::vector<std::string>())
+            SubscribeBundleWitchCondition(bundle, feature.withMap, feature.autoLoadAtlas);
+    }
     for (const std::string& bundle : BuildingBundles(Hubs().map->NeedLoadMapIndex()))
         SubscribeBundle(bundle, WithoutAtlases);
 }
@@ -175,37 +149,9 @@ bool MapState::CheckDownloadBundles1(int mapID)
 
 void MapState::TryLoadBundle()
 {
-    struct Need {
-        bool isNear;
-        std::vector<const char*> bundles;
-        Callback<> onLoaded;
-    };
-    const auto& rankings = LocalRankingSettingData::Instance->rankingSkins;
-    const auto& littleGames = LittleGameSettingData::Instance->configs;
-    const auto& canOpen = Hubs().canOpen;
-    const Need needs[] = {
-        {IsNear(BingoConfig::Instance->openLevel, 3), {"ui/ui_bingo_common", "ui/ui_bingo_skin1", "ui/ui_bingo_skin2"}},
-        {IsNear(HotAirBloonSettingData::Instance->openLevel), {"ui/ui_balloon"}},
-        {IsNear(InfiniteRewardSettingData::Instance->openLevel), {"ui/ui_infinitereward"}},
-        {IsNear(BattlePassSettingData::Instance->OpenLevelB), {"ui/ui_battlepass"}},
-        {IsNear(WeekChallengeSettingData::Instance->OpenLevel), {"ui/ui_weekchallenge"}},
-        {IsNear(PiggyBankSettingData::Instance->OpenLevel), {"ui/ui_piggybank"}},
-        {canOpen.Holds("EnergyBoosterManager"), {"ui/ui_energybooster"}},
-        {canOpen.Holds("RewardCalenderManager"), {"ui/ui_rewardcalender"}},
-        {!rankings.empty() && IsNear(rankings.front().openLevel, 3),
-         {"ui/ui_localranking_a2", "ui/ui_localranking_b1", "ui/ui_localranking_b2", "ui/ui_localranking_b3"}},
-        {IsNear(TaskDailyRewardSettingData::Instance->openLevel), {"ui/ui_taskdailyreward"}},
-        {IsNear(JigsawPuzzleSettingData::Instance->openLevel, 4), {"ui/ui_jigsawpuzzle"}},
-        {IsNear(PetConfig::Instance->openLevel), {"ui/ui_pet", "ui/ui_tilematch", "ui/ui_skin"}},
-        {IsNear(ExemptAdsConfig::Instance->openLevel) || canOpen.Holds("ExemptAdsManager"), {"ui/ui_exemptadscard"}},
-        {!littleGames.empty() && IsNear(littleGames.front()->openLevel, 3),
-         {"ui/ui_snowfestival", "ui/ui_forest", "ui/ui_sandbeach", "ui/ui_farm", "ui/ui_mining", "ui/ui_fishing",
-          "ui/ui_football", "ui/ui_basketball"},
-         [] { BootHub::Instance->TryCreateGameCtrl(); }},
-    };
-    for (const Need& need : needs) {
-        for (const char* bundle : need.isNear ? need.bundles : std::vector<const char*>())
-            CheckBundle(bundle, true, false, need.onLoaded);
+    for (const ContentHub::Bundles& feature : ContentHub::Instance->bundles) {
+        for (const std::string& bundle : feature.soon&& feature.soon() ? feature.names : std::vector<std::string>())
+            CheckBundle(bundle, feature.autoLoadAtlas, false, feature.onLoaded);
     }
 
     // Buildings of the maps that come next.

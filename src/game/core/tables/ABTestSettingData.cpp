@@ -2,7 +2,6 @@
 
 #include "engine/base/Log.h"
 #include "engine/base/Text.h"
-#include "framework/app/GameApp.h"
 #include "game/core/tables/BoardTables.h"
 #include "game/core/tables/Tiers.h"
 
@@ -14,14 +13,14 @@ const MergeData::GiftItem* EnergyABTestConfig::GetEnergyItem()
     return level ? &level->energyItem : nullptr;
 }
 
-const WeekChallengeSettingData::DayChallenge& EnergyABTestConfig::GetWeekChallengeDayConfig()
+const WeekChallengeSettingData::DayChallenge& EnergyABTestConfig::GetWeekChallengeDayConfig(DateTime day)
 {
     using DayChallenge = WeekChallengeSettingData::DayChallenge;
     static const DayChallenge none;
     const EnergyLevel* level = Level();
     const std::vector<DayChallenge>& days =
         level ? level->WeekChallengeDayConfig : WeekChallengeSettingData::Instance->dayConfig;
-    const DayChallenge* today = FindEntry(days, &DayChallenge::dayOfWeek, GameApp::ProtectLocalTime().DayOfWeek());
+    const DayChallenge* today = FindEntry(days, &DayChallenge::dayOfWeek, day.DayOfWeek());
     return today ? *today : none;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/app/GameApp.h"
 #include "framework/data/DataSetting.h"
 #include "game/core/items/MergeData.h"
 #include "game/core/player/ABTestManager.h"
@@ -33,7 +34,8 @@ struct EnergyABTestConfig : Table<EnergyABTestConfig> {
     std::vector<EnergyLevel> energyLevels;
 
     const MergeData::GiftItem* GetEnergyItem(); // none: the gift holds what it always does
-    const WeekChallengeSettingData::DayChallenge& GetWeekChallengeDayConfig(); // today's; an empty one without tasks
+    // An empty one for a day without tasks.
+    const WeekChallengeSettingData::DayChallenge& GetWeekChallengeDayConfig(DateTime day = GameApp::ProtectLocalTime());
     int GetEnergyInterval();
 
 private:

@@ -4,7 +4,8 @@
 
 namespace fernhill {
 
-// Turns whole features on and off: ModuleSwitch::Instance->Pet.IsActive().
+// Turns whole features on and off: ModuleSwitch::Instance->Pet.IsActive(). A new feature has its SwitchItem in its own
+// table, so that nobody else compiles again.
 struct ModuleSwitch : Table<ModuleSwitch> {
     struct SwitchItem {
         std::string cloudKey; // its remote flag is "CloudSwitch" + this; off without one

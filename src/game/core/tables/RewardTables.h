@@ -58,21 +58,6 @@ struct RewardCalenderSettingData : Table<RewardCalenderSettingData> {
 };
 RECORD(RewardCalenderSettingData, openLevel, sevenSignRewards, monthSignRewards, monthSignTargetDays)
 
-// For some minutes a day, orders bring something extra.
-struct TaskDailyRewardSettingData : Table<TaskDailyRewardSettingData> {
-    struct TaskReward {
-        int minValue = 0, maxValue = 0;   // of the order; without an upper bound when the second is 0
-        std::vector<MergeReward> rewards; // one of them
-
-        DESCRIBED(TaskReward, void, minValue, maxValue, rewards)
-    };
-
-    int openLevel = 0;
-    int duration = 0; // minutes
-    std::vector<TaskReward> taskRewards;
-};
-RECORD(TaskDailyRewardSettingData, openLevel, duration, taskRewards)
-
 // Tasks for each day, whose coins bring the rewards of the week.
 struct WeekChallengeSettingData : Table<WeekChallengeSettingData> {
     enum class ChallengeType { UseDiamond, GetStar, DoMerge, FinishTask, SendMaterialCarNum };
@@ -112,20 +97,6 @@ struct WeekChallengeSettingData : Table<WeekChallengeSettingData> {
     std::vector<DayChallenge> dayConfig;
 };
 RECORD(WeekChallengeSettingData, OpenLevel, GetStarRatio, weekConfig, dayConfig)
-
-// Gifts for those who come back after some days.
-struct ReturnGiftConfig : Table<ReturnGiftConfig> {
-    struct ReturnGift {
-        int interval = 0; // days
-        std::vector<MergeReward> rewards;
-
-        DESCRIBED(ReturnGift, void, interval, rewards)
-    };
-
-    int openLevel = 0;
-    std::vector<ReturnGift> returnGifts; // the last one that fits counts
-};
-RECORD(ReturnGiftConfig, openLevel, returnGifts)
 
 // The battle pass: 20 levels with a free and a paid reward each, and how merges bring its items.
 struct BattlePassSettingData : Table<BattlePassSettingData> {

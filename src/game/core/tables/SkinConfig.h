@@ -10,7 +10,7 @@ struct SkinConfig : Table<SkinConfig> {
     enum class SkinFromType {
         Gived, // everybody has it
         MaterialCar,
-        NotGive,
+        NotGive, // won at an event
     };
     friend ENUM_NAMES(SkinFromType, Gived, MaterialCar, NotGive)
 

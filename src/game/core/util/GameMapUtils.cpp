@@ -1,13 +1,12 @@
 #include "game/core/util/GameMapUtils.h"
 
-#include "framework/app/GameApp.h"
+#include "framework/time/Period.h"
 
 namespace fernhill {
 
 TimeSpan GameMapUtils::GetTodayLeftTime()
 {
-    const DateTime now = GameApp::ProtectLocalTime();
-    return now.Midnight().AddSeconds(86399) - now;
+    return TimeLeftToday() - TimeSpan::Seconds(1);
 }
 
 } // namespace fernhill

@@ -1,12 +1,12 @@
 #include "game/events/balloon/BalloonObject.h"
 
 #include "framework/helpers/AppExtensions.h"
+#include "framework/platform/GameAudioManager.h"
 #include "framework/states/StateObjectPool.h"
 #include "framework/states/StateUI.h"
 #include "game/board_ui/bar/UIMergeBottom.h"
 #include "game/board_ui/orders/UIMergeTop.h"
 #include "game/core/util/NameFamily.h"
-#include "game/core/util/Util.h"
 #include "game/events/balloon/UIHotAirBalloon.h"
 #include "ui/effects/EffectManager.h"
 
@@ -27,7 +27,8 @@ UIMergeBottom& Bar()
 // The balloon's order has a mark and stands near the front.
 void SortOrders()
 {
-    Windows().Get<UIMergeTop>()->TrySortItem();
+    if (const Ref<UIMergeTop> panel = UIMergeTop::Existing())
+        panel->TrySortItem();
 }
 
 } // namespace
@@ -54,7 +55,7 @@ void HotAirBalloonManager::BalloonObject::Start(std::vector<int> mergeIds)
     playing = true;
     ++m_flight;
     Bar().Balloon().StartDownBalloon();
-    Util::PlaySound("sound_balloonappear");
+    GameAudioManager::PlaySound("sound_balloonappear");
     SortOrders();
 }
 

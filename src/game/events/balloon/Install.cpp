@@ -3,6 +3,9 @@
 #include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/app/hubs/BoardScreenHub.h"
+#include "game/core/app/hubs/ContentHub.h"
+#include "game/core/app/hubs/PlayerFacts.h"
+#include "game/core/tables/RewardTables.h"
 #include "game/events/balloon/HotAirBalloonManager.h"
 #include "game/events/balloon/UIHotAirBalloon.h"
 #include "ui/windows/UIWindowTypes.h"
@@ -14,9 +17,12 @@ void InstallBalloon(GameHubs& hubs)
     using Manager = HotAirBalloonManager;
     RegisterWindow<UIHotAirBalloon>();
 
+    const auto isNear = [] { return PlayerFacts::IsNear(HotAirBloonSettingData::Instance->openLevel); };
+    ContentHub::Instance->bundles.push_back(
+        {.names = {"ui/ui_balloon"}, .withMap = &Manager::IsOpenAble, .soon = isNear});
+
     const auto resume = IfThere(&Manager::RebackBalloon);
     hubs.startManagers.Fill("HotAirBalloonManager", Build<Manager>);
-    hubs.canOpen.Fill("HotAirBalloonManager", &Manager::IsOpenAble);
     hubs.newDay.Fill("HotAirBalloonManager", [](int) { Manager::PerDayLogic(); });
     hubs.mapTick.Fill("HotAirBalloonManager", IfThere(&Manager::OnUpdate));
     hubs.popUpHiding.Fill("HotAirBalloonManager", [resume](UIWindow&) { resume(); });

@@ -113,7 +113,7 @@ void UIHotAirBalloon::OnWatched()
         return;
     LockEvent();
     HotAirBalloonManager::Instance->TakeOffer(std::exchange(itemList, {}));
-    Windows().Get<UIMergeTop>()->MoveScrollToOrders(true, {this, [this] { ShowReward(); }});
+    UIMergeTop::Existing()->MoveScrollToOrders(true, {this, [this] { ShowReward(); }});
 }
 
 void UIHotAirBalloon::ShowReward()
@@ -122,8 +122,8 @@ void UIHotAirBalloon::ShowReward()
     GameRewardManager& rewards = *GameRewardManager::Instance;
     if (rewards.HasReward())
         rewards.BoxId(RewardBoxId).BoxType(RewardBoxType).OnAllComplete(&SortOrders).Show(WindowMode::Pop);
-    else if (Activite()) // another flow has ended during the scroll and emptied the list
-        ClosePop();
+    else
+        CloseThis(); // another flow has ended during the scroll and emptied the list
 }
 
 } // namespace fernhill

@@ -17,7 +17,7 @@ private:
     void OnPreShow() override;
     void OnPreHide() override;
     void OnHideOver() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
     void ShowItems();
     void ShowOrder();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/tables/EventTables.h"
+#include "game/events/bingo/BingoConfig.h"
 
 namespace fernhill {
 

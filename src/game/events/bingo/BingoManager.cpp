@@ -7,6 +7,7 @@
 #include "game/core/attention/MapPopManager.h"
 #include "game/core/player/ArchiveLoader.h"
 #include "game/core/player/LocalUser.h"
+#include "game/core/schedule/WeekPeriod.h"
 #include "game/core/tables/ModuleSwitch.h"
 #include "game/hud/map/HudManager.h"
 
@@ -15,16 +16,16 @@ namespace fernhill {
 namespace {
 
 constexpr char KEY_ARCHIVE[] = "BingoArchive";
-constexpr int DaysPerWeek = 7, PopOrder = 100;
+constexpr int PopOrder = 100;
 
 const BingoConfig& Config()
 {
     return *BingoConfig::Instance;
 }
 
-DateTime EndOf(DateTime start)
+TimeSpan Length()
 {
-    return start.AddSeconds(3600.0 * Config().duration);
+    return TimeSpan::Seconds(3600.0 * Config().duration);
 }
 
 std::string SkinBundle(int skinId)
@@ -43,10 +44,7 @@ bool AreBundlesHere()
 } // namespace
 
 BingoManager::BingoManager()
-    : Single("BingoManager already exists"),
-      m_archive(ArchiveLoader::Load<BingoArchive>(KEY_ARCHIVE)),
-      m_startDate{m_archive.startTicks},
-      m_endDate(EndOf(m_startDate))
+    : Single("BingoManager already exists"), m_archive(ArchiveLoader::Load<BingoArchive>(KEY_ARCHIVE))
 {
     FitToTable();
     DetectActive();
@@ -60,7 +58,7 @@ void BingoManager::SaveUserData()
 
 void BingoManager::Update()
 {
-    if (m_isActive && !IsRunningAt(GameApp::ProtectLocalTime()))
+    if (m_isActive && IsOver(GameApp::ProtectLocalTime()))
         DetectActive();
 }
 
@@ -68,7 +66,7 @@ void BingoManager::PreDayLogic()
 {
     if (IsActive())
         m_archive.popStart = false;
-    else if (!IsRunningAt(GameApp::ProtectLocalTime()))
+    else if (IsOver(GameApp::ProtectLocalTime()))
         DetectActive(); // there may be days without an event
 }
 
@@ -123,7 +121,7 @@ bool BingoManager::TryLoadSkin(DateTime date)
     const DateTime firstDay = DateTime::Of(Config().startYear, Config().startMonth, Config().startDay);
     if (date < firstDay)
         return false;
-    if (IsRunningAt(date) && GetSkinConfig()) {
+    if (!IsOver(date) && GetSkinConfig()) {
         if (!m_archive.wasInvited) // the game ended while the invitation waited
             TryPopStart();
         return true;
@@ -134,15 +132,11 @@ bool BingoManager::TryLoadSkin(DateTime date)
         if (skin.active)
             skins.push_back(skin.skinId);
     }
-    if (skins.empty())
+    const WeekPeriod week(Config().openWeek, Length(), date);
+    if (skins.empty() || date > week.end)
         return false;
-    const int daysOpen = (date.DayOfWeek() - Config().openWeek + DaysPerWeek) % DaysPerWeek; // 0 and 7 are both Sunday
-    m_startDate = date.Midnight().AddDays(-daysOpen);
-    m_endDate = EndOf(m_startDate);
-    if (!IsRunningAt(date))
-        return false;
-    const auto week = size_t((date.DayNumber() - firstDay.DayNumber()) / DaysPerWeek);
-    m_archive = {.startTicks = m_startDate.ticks, .skinId = skins[week % skins.size()]};
+    const auto weeksBefore = size_t((date - firstDay).Days() / WeekPeriod::Days);
+    m_archive = {.startTicks = week.start.ticks, .skinId = skins[weeksBefore % skins.size()]};
     TryPopStart();
     return true;
 }
@@ -168,9 +162,18 @@ void BingoManager::SetPopStart(bool value)
     m_archive.wasInvited |= value;
 }
 
-bool BingoManager::IsRunningAt(DateTime date) const
+DateTime BingoManager::EndDate() const
 {
-    return m_startDate <= date && date <= m_endDate;
+    return DateTime{m_archive.startTicks} + Length();
+}
+
+bool BingoManager::IsOver(DateTime date)
+{
+    const WeekPeriod week(Config().openWeek, Length(), date);
+    int64_t end = EndDate().ticks;
+    if (week.CorrectEnd(end, date))
+        m_archive.startTicks = week.start.ticks;
+    return date.ticks > end;
 }
 
 bool BingoManager::IsActive() const
@@ -185,7 +188,7 @@ int64_t BingoManager::RunningWeek() const
 
 std::string BingoManager::GetCountdownStr() const
 {
-    return AppExtensions::GetCountdownStr(m_endDate - GameApp::ProtectLocalTime());
+    return AppExtensions::GetCountdownStr(EndDate() - GameApp::ProtectLocalTime());
 }
 
 bool BingoManager::IsAlwaysBingo() const

@@ -4,8 +4,8 @@
 #include "engine/base/Task.h"
 #include "framework/wiring/Hub.h"
 #include "framework/wiring/Instance.h"
-#include "game/core/tables/EventTables.h"
 #include "game/events/bingo/BingoArchive.h"
+#include "game/events/bingo/BingoConfig.h"
 
 namespace fernhill {
 
@@ -81,7 +81,8 @@ private:
 
     Task<> CheckActive();
     bool TryLoadSkin(DateTime date);
-    bool IsRunningAt(DateTime date) const;
+    DateTime EndDate() const;
+    bool IsOver(DateTime date); // also before the first event
     void TryPopStart();
     void FitToTable();
 
@@ -92,7 +93,6 @@ private:
 
     BingoArchive m_archive;
     bool m_isActive = false;
-    DateTime m_startDate, m_endDate;
     bool m_alwaysBingo = false;
     TaskScope m_check;
 };

@@ -5,9 +5,9 @@
 #include "game/board/play/MergeLogic.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board/storage/ContainerStoreManager.h"
-#include "game/core/app/GameSession.h"
 #include "game/core/tables/BoardTables.h"
 #include "game/core/text/Localization.h"
+#include "game/core/text/Tip.h"
 #include "game/core/util/GameRandom.h"
 #include "game/events/bingo/BingoManager.h"
 #include "services/analytics/ShuShuSDK.h"
@@ -130,7 +130,7 @@ void BingoManager::OutContainer(int groupId)
         tip = "Bingo_OutContainer_Gift";
     }
     if (tip)
-        GameSession::Instance->Hubs().tell.Run(Localization::Get(tip));
+        Tip::Show(tip);
 }
 
 bool BingoManager::IsOnBoard(int groupId)

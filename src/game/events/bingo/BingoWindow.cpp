@@ -28,8 +28,8 @@ void BingoWindow::OnPreShow()
 
 void BingoWindow::OnUpdate()
 {
-    if (m_week != BingoManager::Instance->RunningWeek() && Windows().CurrentPop().Get() == this)
-        ClosePop();
+    if (m_week != BingoManager::Instance->RunningWeek())
+        CloseThis();
 }
 
 void BingoWindow::CreateSkin()

@@ -3,8 +3,11 @@
 #include "framework/states/StateUI.h"
 #include "game/board_ui/orders/UIMergeTop.h"
 #include "game/core/app/GameSession.h"
+#include "game/core/app/hubs/ContentHub.h"
 #include "game/core/app/hubs/HudHub.h"
+#include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/util/NameFamily.h"
+#include "game/events/bingo/BingoCheck.h"
 #include "game/events/bingo/BingoManager.h"
 #include "game/events/bingo/UIBingo.h"
 #include "game/events/bingo/UIBingoCommit.h"
@@ -58,6 +61,11 @@ void InstallBingo(GameHubs& hubs)
     RegisterWindow<UIBingoSelectGroup>();
     RegisterWindow<UIBingoStart>();
 
+    ContentHub& content = *ContentHub::Instance;
+    content.AddTable<BingoConfig>([] { return CheckBingo(*BingoConfig::Instance); });
+    content.bundles.push_back({.names = {"ui/ui_bingo_common", "ui/ui_bingo_skin1", "ui/ui_bingo_skin2"},
+                               .soon = [] { return PlayerFacts::IsNear(BingoConfig::Instance->openLevel, 3); }});
+
     hubs.startManagers.Fill("BingoManager", &CreateManager);
     hubs.mapTick.Fill("BingoManager", IfThere(&BingoManager::Update));
     hubs.save.Fill("BingoManager", IfThere(&BingoManager::SaveUserData));
@@ -67,7 +75,7 @@ void InstallBingo(GameHubs& hubs)
             BingoManager::Instance->DetectActive();
     });
 
-    HudHub::Instance->buttons.Fill(HudName, &BingoButton);
+    HudHub::Instance->buttons[HudName] = &BingoButton;
     BoardScreenHub::Instance->IsBingoItem.Fill([](int groupId, int level) {
         return BingoManager::Instance && BingoManager::Instance->IsBingoItem(groupId, level);
     });

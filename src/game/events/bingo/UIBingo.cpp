@@ -1,5 +1,6 @@
 #include "game/events/bingo/UIBingo.h"
 
+#include "engine/base/Share.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/platform/GameAudioManager.h"
@@ -26,30 +27,11 @@ namespace fernhill {
 
 namespace {
 
-constexpr int LastFlight = 24; // of those that start last; its end unlocks the window
 constexpr int CentreGrid = BingoConfig::Cells / 2;
 
 const BingoManager& Bingo()
 {
     return *BingoManager::Instance;
-}
-
-// Splits a completion into `count` ones. It runs with the last of them.
-std::vector<Completion> Share(size_t count, Completion done)
-{
-    struct Rest {
-        size_t count;
-        Completion done;
-    };
-    const auto rest = std::make_shared<Rest>(count, std::move(done));
-    std::vector<Completion> shares;
-    for (size_t i = 0; i < count; ++i) {
-        shares.emplace_back([rest] {
-            if (--rest->count == 0)
-                rest->done();
-        });
-    }
-    return shares;
 }
 
 // Flies an icon to the gift button on the board, or to the board's button on the map.
@@ -246,7 +228,7 @@ void UIBingo::Bind(Ref<Node> skin)
 void UIBingo::OnPreShow()
 {
     if (!Bingo().IsBeginBingo()) // it was covered while the next week began
-        return ClosePop();
+        return CloseThis();
     BingoWindow::OnPreShow();
     Refresh(false);
 }
@@ -258,7 +240,7 @@ void UIBingo::OnBackKey()
     else if (Bingo().IsCompleteAllRound())
         Windows().Pop<UIBingoStart>();
     else
-        ClosePop();
+        CloseThis();
 }
 
 void UIBingo::OnClickStart()
@@ -271,7 +253,7 @@ void UIBingo::OnClickStart()
     } else if (BingoManager::Instance->CheckRound()) {
         PlayRefreshRound();
     } else { // the player goes to collect what is missing
-        ClosePop();
+        CloseThis();
         if (!MergeLogic::Instance->IsPlaying())
             MergeLogic::Instance->ShowMergeArea();
     }
@@ -352,11 +334,10 @@ void UIBingo::PlayFlights()
     if (!Bingo().IsInitGrid()) // the week has changed meanwhile
         return UnLockEvent();
     const std::vector<int>& firstProducts = Bingo().GetProducts(0);
+    const Share allLanded({this, [this] { UnLockEvent(); }});
     for (int index = 1; UIGrid& grid : m_view->m_grids) {
         const bool isFirst = std::ranges::count(firstProducts, grid.GetGroupId()) > 0;
-        grid.PlayInit(index, m_view->m_containers.at(isFirst ? 0 : 1).GetPosition(),
-                      index == LastFlight ? Completion(this, [this] { UnLockEvent(); }) : Completion());
-        ++index;
+        grid.PlayInit(index++, m_view->m_containers.at(isFirst ? 0 : 1).GetPosition(), allLanded);
     }
 }
 
@@ -405,18 +386,16 @@ void UIBingo::RefreshGridState(int targetGridId, const std::vector<int>& bingoGr
     if (isFull)
         LockEvent();
     GameAudioManager::PlaySound(bingoGrids.empty() ? "sound_bingo_commit" : "sound_bingo_line");
-    std::vector<Completion> ends = Share(bingoGrids.size(), {this, [this, isFull, targetGridId] {
-                                                                 if (isFull)
-                                                                     PlayBingoAllGrid(targetGridId);
-                                                             }});
+    const Share allChanged({this, [this, isFull, targetGridId] {
+                                if (isFull)
+                                    PlayBingoAllGrid(targetGridId);
+                            }});
     for (int gridId = 0; gridId < BingoConfig::Cells; ++gridId) {
         const int itemId = Bingo().GetRoundGrids().at(size_t(gridId));
-        if (std::ranges::count(bingoGrids, gridId) == 0) {
+        if (std::ranges::count(bingoGrids, gridId) == 0)
             m_view->Grid(gridId).Refresh(gridId, itemId);
-            continue;
-        }
-        m_view->Grid(gridId).TryPlayStateChange(targetGridId, gridId, itemId, std::move(ends.back()));
-        ends.pop_back();
+        else
+            m_view->Grid(gridId).TryPlayStateChange(targetGridId, gridId, itemId, allChanged);
     }
 }
 
@@ -425,20 +404,16 @@ void UIBingo::RefreshGridState(int targetGridId, const std::vector<int>& bingoGr
 void UIBingo::PlayBingoAllGrid(int targetGridId)
 {
     GameAudioManager::PlaySound("sound_bingo_full");
-    std::vector<Completion> ends = Share(BingoConfig::Cells, {this, [this] { PlayFinishRound(); }});
-    for (UIGrid& grid : m_view->m_grids) {
-        grid.PlayBingoAll(targetGridId, std::move(ends.back()));
-        ends.pop_back();
-    }
+    const Share allPlayed({this, [this] { PlayFinishRound(); }});
+    for (UIGrid& grid : m_view->m_grids)
+        grid.PlayBingoAll(targetGridId, allPlayed);
 }
 
 void UIBingo::PlayFinishRound()
 {
-    std::vector<Completion> ends = Share(BingoConfig::Cells, {this, [this] { PlayFinishClip(); }});
-    for (UIGrid& grid : m_view->m_grids) {
-        grid.PlayFinish(CentreGrid, std::move(ends.back()));
-        ends.pop_back();
-    }
+    const Share allPlayed({this, [this] { PlayFinishClip(); }});
+    for (UIGrid& grid : m_view->m_grids)
+        grid.PlayFinish(CentreGrid, allPlayed);
 }
 
 // Both banners lie in the clips; the round's one hides the other again.

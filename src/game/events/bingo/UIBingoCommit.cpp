@@ -4,9 +4,9 @@
 #include "framework/states/StateUI.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board_ui/windows/UIMergeItemInfo.h"
+#include "game/core/text/Tip.h"
 #include "game/events/bingo/UIBingo.h"
 #include "game/events/bingo/UIBingoTaskItem.h"
-#include "game/hud/messages/UIGameTips.h"
 
 namespace fernhill {
 
@@ -54,10 +54,9 @@ void UIBingoCommit::OnBackKey()
 
 void UIBingoCommit::OnClickCommit()
 {
-    constexpr float TipTime = 2;
     BingoManager& bingo = *BingoManager::Instance;
     if (!bingo.CanCommit(m_itemId))
-        return Windows().Get<UIGameTips>()->ShowLocalizationTips("UI_CantCommit", TipTime);
+        return Tip::Show("UI_CantCommit");
     OnBackKey();
     if (!bingo.CommitGrid(m_gridId, m_itemId, m_handIn.rewards))
         return;

@@ -1,6 +1,6 @@
 #include "game/events/bingo/UIBingoHelp.h"
 
-#include "game/core/tables/EventTables.h"
+#include "game/events/bingo/BingoConfig.h"
 #include "game/hud/rewards/UIRewardItemModule.h"
 
 namespace fernhill {

@@ -9,7 +9,7 @@ class UIBingoHelp final : public BingoWindow {
 private:
     std::string GetUIName() const override { return "UIBingoHelp"; }
     void Bind(Ref<Node> skin) override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 };
 
 } // namespace fernhill

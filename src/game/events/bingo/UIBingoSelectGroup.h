@@ -19,7 +19,7 @@ private:
     std::string GetUIName() const override { return "UIBingoSelectGroup"; }
     void Bind(Ref<Node> skin) override;
     void OnPreShow() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
     void OnClickStart();
     void SetGroupIndex(int groupIndex); // marks it
     void Refresh();

@@ -28,7 +28,7 @@ void UIBingoStart::OnClickStart()
 {
     if (!BingoManager::Instance->IsCompleteAllRound())
         return UIBingoTaskItem::OnClickBingo();
-    ClosePop();
+    CloseThis();
     if (MergeLogic::Instance->IsPlaying())
         UIBingoTaskItem::RefreshBoard();
     else if (HudManager::Instance->IsActive())

@@ -1,9 +1,9 @@
 #include "game/events/calendar/CalendarItems.h"
 
 #include "framework/helpers/AppExtensions.h"
+#include "framework/platform/GameAudioManager.h"
 #include "game/board/rewards/RewardLoader.h"
 #include "game/core/text/Localization.h"
-#include "game/core/util/Util.h"
 #include "game/events/calendar/RewardCalenderManager.h"
 
 namespace fernhill {
@@ -50,7 +50,7 @@ void SevenRewardItem::PlayStamp(Completion onComplete)
     m_adsTitle->SetActive(false);
     SetActive(m_title, true);
     m_hasGetReward->SetActive(true);
-    Util::PlaySound("sound_calendar_stamp");
+    GameAudioManager::PlaySound("sound_calendar_stamp");
     m_uiObject->Get<ClipPlayer>()->Play("Ani_GetSevenReward", std::move(onComplete));
 }
 
@@ -70,7 +70,7 @@ void MonthRewardItem::Refresh()
 
 void MonthRewardItem::PlayUnlock(Completion onComplete)
 {
-    Util::PlaySound("sound_calendar_box");
+    GameAudioManager::PlaySound("sound_calendar_box");
     m_uiObject->Get<ClipPlayer>()->Play("Ani_GetSeven_Boxunlock", std::move(onComplete));
 }
 

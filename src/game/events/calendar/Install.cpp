@@ -2,9 +2,13 @@
 
 #include "framework/states/StateUI.h"
 #include "game/core/app/GameSession.h"
+#include "game/core/app/hubs/ContentHub.h"
 #include "game/core/app/hubs/HudHub.h"
+#include "game/core/tables/RewardTables.h"
+#include "game/events/calendar/CalendarCheck.h"
 #include "game/events/calendar/UIRewardCalender.h"
 #include "game/hud/map/HudManager.h"
+#include "services/ads/AdsPlaySetting.h"
 #include "ui/windows/UIWindowTypes.h"
 
 namespace fernhill {
@@ -37,10 +41,16 @@ HudButton GetHudButton()
 void InstallCalendar(GameHubs& hubs)
 {
     RegisterWindow<UIRewardCalender>();
+    ContentHub& content = *ContentHub::Instance;
+    content.checks.push_back(
+        [] { return CheckCalendar(*RewardCalenderSettingData::Instance, *AdsPlaySetting::Instance); });
+    content.bundles.push_back({.names = {"ui/ui_rewardcalender"},
+                               .withMap = &RewardCalenderManager::IsActive,
+                               .soon = &RewardCalenderManager::IsActive});
+
     hubs.mapManagers.Fill("RewardCalenderManager", Build<RewardCalenderManager>);
     hubs.newDay.Fill("RewardCalenderManager", [](int) { IfThere (&RewardCalenderManager::CheckData)(); });
-    hubs.canOpen.Fill("RewardCalenderManager", &RewardCalenderManager::IsActive);
-    HudHub::Instance->buttons.Fill("m_buttonDailyReward", &GetHudButton);
+    HudHub::Instance->buttons["m_buttonDailyReward"] = &GetHudButton;
     AddCalendarDevRows();
 }
 

@@ -3,6 +3,7 @@
 #include "framework/app/GameApp.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/save/DB.h"
+#include "framework/time/Period.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board/rewards/RewardLoader.h"
 #include "game/core/app/hubs/ServicesHub.h"
@@ -66,7 +67,7 @@ bool RewardCalenderManager::IsNeedShow()
 
 bool RewardCalenderManager::IsClaimToday() const
 {
-    return CurrentData.SignDate() >= DeviceDate();
+    return !DayMark{CurrentData.SignDate()}.IsOver(DeviceDate());
 }
 
 int RewardCalenderManager::GetRewardCount() const
@@ -76,8 +77,7 @@ int RewardCalenderManager::GetRewardCount() const
 
 std::string RewardCalenderManager::GetCountDownStr()
 {
-    const DateTime now = GameApp::ProtectLocalTime();
-    return AppExtensions::GetCountdownStr(now.Midnight().AddDays(1) - now);
+    return AppExtensions::GetCountdownStr(TimeLeftToday());
 }
 
 // ---- Days
@@ -86,7 +86,7 @@ void RewardCalenderManager::CheckData()
 {
     if (!IsClaimToday())
         CurrentData.claimAdsReward = false;
-    const int gap = (GameApp::ProtectLocalTime().Midnight() - CurrentData.SignDate()).Days();
+    const int gap = DayMark{CurrentData.SignDate()}.DaysSince(GameApp::ProtectLocalTime());
     if (gap > 1)
         CurrentData.m_sustainSignDays = 0;
     if (gap >= 1)

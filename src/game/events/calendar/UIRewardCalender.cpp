@@ -120,7 +120,7 @@ void UIRewardCalender::ShowTips_Box(int index)
 void UIRewardCalender::OnClickClose()
 {
     if (Calendar().IsClaimToday())
-        return ClosePop();
+        return CloseThis();
     if (m_claimed)
         return;
     m_clickClose = true;
@@ -183,7 +183,7 @@ void UIRewardCalender::EndClaim()
     if (Calendar().DueBox() || (!m_clickClose && Calendar().GetRewardCount() > 0))
         Refresh();
     else
-        ClosePop();
+        CloseThis();
 }
 
 // ---- Boxes. Once credited, a box gets its reward window even when the calendar closes meanwhile.

@@ -20,7 +20,7 @@ private:
     void OnPreShow() override;
     void OnUpdate() override;
     void OnPreHide() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
     void Refresh();
     void RefreshTotal(); // the sign-ins of the month

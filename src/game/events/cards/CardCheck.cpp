@@ -3,10 +3,11 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/core/player/MergeLevelManager.h"
 #include "game/core/tables/BoardTables.h"
-#include "game/core/tables/EventTables.h"
 #include "game/core/tables/TableFaults.h"
+#include "game/core/tables/TableFields.h"
 #include "game/core/text/Config.h"
 #include "game/events/cards/rules/CardSeasonConfig.h"
+#include "game/events/cards/rules/CardSettingData.h"
 
 #include <set>
 
@@ -92,7 +93,9 @@ std::vector<std::string> CheckCards(const CardSettingData& schedule)
     TableFaults faults{.place = "CardSettingData"};
     faults.Expect(schedule.duration > 0 && !schedule.cardSeasons.empty(), "it needs seasons of some days");
     for (const CardSettingData::CardSeason& season : schedule.cardSeasons) {
-        const auto config = ConfigLoader::Load<CardSeasonConfig>("CardSeasonConfig_" + ToText(season.seasonId));
+        const std::string table = "CardSeasonConfig_" + ToText(season.seasonId);
+        std::ranges::move(UnreadFields(table, KindOf<CardSeasonConfig>), std::back_inserter(faults.found));
+        const auto config = ConfigLoader::Load<CardSeasonConfig>(table);
         faults.Expect(config && config->seasonId == season.seasonId,
                       Format("season {0} has no table", season.seasonId));
         if (config)

@@ -7,11 +7,14 @@
 #include "game/core/app/GameSession.h"
 #include "game/core/app/MessageName.h"
 #include "game/core/app/hubs/BoardHub.h"
+#include "game/core/app/hubs/ContentHub.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/app/hubs/RewardHub.h"
+#include "game/events/cards/CardCheck.h"
 #include "game/events/cards/CardLesson.h"
 #include "game/events/cards/rules/CardSeasonManager.h"
+#include "game/events/cards/rules/CardSettingData.h"
 #include "game/events/cards/windows/SeasonEdges.h"
 #include "game/events/cards/windows/UICardGroup.h"
 #include "game/events/cards/windows/UICardGroupFinish.h"
@@ -134,6 +137,9 @@ void InstallCards(GameHubs& hubs)
     RegisterWindow<UICardSeasonUnlock>();
     RegisterWindow<UICardSeasonEnd>();
     RegisterWindow<UICardStar>();
+    ContentHub::Instance->AddTable<CardSettingData>([] { return CheckCards(*CardSettingData::Instance); });
+    ContentHub::Instance->bundles.push_back(
+        {.names = {"ui/ui_card_season", "ui/ui_card_season_b"}, .withMap = Always(true)});
 
     hubs.startManagers.Fill("CardSeasonManager", &CreateManager);
     hubs.save.Fill("CardSeasonManager", IfThere(&CardSeasonManager::SaveUserData));
@@ -147,7 +153,7 @@ void InstallCards(GameHubs& hubs)
             GameSession::Instance->Create<UICardPackageTip>();
     });
     hubs.mapTick.Fill("UICardPackageTip", IfThere(&UICardPackageTip::OnUpdate));
-    HudHub::Instance->buttons.Fill("m_buttonCard", &GetHudButton);
+    HudHub::Instance->buttons["m_buttonCard"] = &GetHudButton;
     PlayerFacts::Instance->CardSeasonStars.Fill(
         [] { return IsActive() ? std::optional(CardSeasonManager::Instance->GetStarCount()) : std::nullopt; });
 

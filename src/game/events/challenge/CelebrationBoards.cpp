@@ -1,7 +1,7 @@
 #include "game/events/challenge/CelebrationBoards.h"
 
 #include "framework/helpers/AppExtensions.h"
-#include "game/core/util/Util.h"
+#include "framework/platform/GameAudioManager.h"
 #include "game/events/challenge/TaskTexts.h"
 #include "game/events/challenge/WeekChallengeManager.h"
 #include "game/hud/rewards/RewardFlights.h"
@@ -89,7 +89,7 @@ void FinishTaskBoard::TurnGreen()
 {
     m_green->SetActive(true);
     if (m_uiObject->IsActiveInTree())
-        Util::PlaySound("sound_challenge_done");
+        GameAudioManager::PlaySound("sound_challenge_done");
     FlyOut(m_rewards, rewardIcon->GetNode());
 }
 
@@ -129,7 +129,7 @@ void WeekBoard::PlayEffect(Completion onComplete)
 {
     if (m_segment.after == m_segment.before || !m_uiObject->IsActiveInTree())
         return HideWeekBoard(std::move(onComplete));
-    Util::PlaySound("sound_challenge_acorn");
+    GameAudioManager::PlaySound("sound_challenge_acorn");
     NumberEffect::DONumber(weekProgressTextFront, m_segment.after, CountTime);
     Tween::Value(
         this, [this] { return weekProgress->FillAmount(); }, [this](float at) { weekProgress->SetFillAmount(at); },

@@ -3,7 +3,10 @@
 #include "framework/states/StateUI.h"
 #include "game/board_ui/orders/UIMergeTop.h"
 #include "game/core/app/GameSession.h"
+#include "game/core/app/hubs/ContentHub.h"
 #include "game/core/app/hubs/HudHub.h"
+#include "game/core/tables/ABTestSettingData.h"
+#include "game/events/challenge/ChallengeCheck.h"
 #include "game/events/challenge/UIWeekChallenge.h"
 #include "game/events/challenge/UIWeekChallengeItem.h"
 #include "game/events/challenge/WeekChallengeManager.h"
@@ -38,6 +41,10 @@ void ShowFinishedTask(const WeekChallengeManager::ChallengeItem& task, Completio
 void InstallChallenge(GameHubs& hubs)
 {
     RegisterWindow<UIWeekChallenge>();
+    ContentHub::Instance->bundles.push_back({.names = {"ui/ui_weekchallenge"}, .withMap = Always(true)});
+    ContentHub::Instance->checks.push_back(
+        [] { return CheckChallenge(*WeekChallengeSettingData::Instance, *EnergyABTestConfig::Instance); });
+
     hubs.mapManagers.Fill("WeekChallengeManager", [](GameSession& session) {
         session.Create<WeekChallengeManager>().ShowFinishedTask.Fill(&ShowFinishedTask);
     });

@@ -29,7 +29,7 @@ float ShareOfWeek(int coins)
 void UIWeekChallenge::OnCreate()
 {
     m_boxTip.emplace(m_boxTipRoot);
-    m_btnClose->OnClick([this] { ClosePop(); });
+    m_btnClose->OnClick([this] { CloseThis(); });
     m_dayBox->OnClick([this] { ShowBoxTip(); });
     for (const WeekChallengeManager::WeekItem& prize : WeekChallengeManager::WeekRewards()) {
         Node& marker = m_weekItem->Copy(m_weekItem->Parent());

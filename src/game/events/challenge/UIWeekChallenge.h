@@ -16,7 +16,7 @@ private:
     void OnPreShow() override;
     void OnUpdate() override;
     void OnPreHide() override { m_changes = {}; }
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
     void Refresh();
     void RefreshTop();

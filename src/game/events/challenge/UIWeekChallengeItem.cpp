@@ -1,5 +1,6 @@
 #include "game/events/challenge/UIWeekChallengeItem.h"
 
+#include "engine/base/Share.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/states/StateObjectPool.h"
@@ -119,26 +120,19 @@ void UIWeekChallengeItem::PlayBoards()
 {
     if (!m_view || !m_window.Activite())
         return EndCelebration();
-    const auto boardGone = [this] {
-        ++m_playingBoards;
-        return Completion(this, [this] {
-            if (--m_playingBoards == 0)
-                EndCelebration();
-        });
-    };
-
+    const Share boardsGone({this, [this] { EndCelebration(); }});
     const Celebration& celebration = m_celebrations.front();
     Completion flyCoin;
     if (celebration.week) {
         weekBoard->ShowWeekBoard(*celebration.week);
-        Completion grow(this, [this, gone = boardGone()]() mutable { weekBoard->PlayEffect(std::move(gone)); });
+        Completion grow(this, [this, boardsGone] { weekBoard->PlayEffect(boardsGone); });
         flyCoin = {this, [this, grow = std::move(grow)]() mutable {
                        taskBoard->FlyCoin(weekBoard->GetScoreIconPos(), std::move(grow));
                    }};
     }
     taskBoard->Refresh(celebration.task, celebration.week.has_value());
     taskBoard->ShowTaskBoard(m_view->startPoint->WorldPosition(), m_window.WeekTipPoint()->WorldPosition(),
-                             std::move(flyCoin), boardGone());
+                             std::move(flyCoin), boardsGone);
 }
 
 // The completion may finish the next task. That joins the queue first, so the entry doesn't hide in between.

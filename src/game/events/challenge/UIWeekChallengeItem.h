@@ -54,7 +54,6 @@ private:
     std::optional<FinishTaskBoard> taskBoard;
     std::optional<WeekBoard> weekBoard;
     std::deque<Celebration> m_celebrations; // the first one is playing
-    int m_playingBoards = 0;
     int m_shownSecond = -1;
     Subscription m_changes;
 };

@@ -11,6 +11,7 @@
 #include "game/core/player/ArchiveLoader.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/schedule/ActivityManager.h"
+#include "game/core/schedule/WeekPeriod.h"
 #include "game/core/tables/ABTestSettingData.h"
 #include "game/core/tables/BoardTables.h"
 #include "game/core/tables/ModuleSwitch.h"
@@ -39,6 +40,11 @@ std::string TimeUntil(int64_t endTick)
 {
     const TimeSpan left = DateTime{endTick} - GameApp::ProtectLocalTime();
     return StringHelper::GetTimeCountDownHideSescondString(std::max(left, TimeSpan()));
+}
+
+WeekPeriod ThisWeek()
+{
+    return {WeekPeriod::Monday, TimeSpan::Days(7)};
 }
 
 void LogStep(std::string_view step, size_t index)
@@ -109,8 +115,9 @@ void WeekChallengeManager::TryAnalyticsStart()
 // Runs before every count and claim too: from midnight on, the old counters would meet the new day's tasks.
 void WeekChallengeManager::CheckEnd()
 {
-    const int64_t now = GameApp::ProtectLocalTime().ticks;
-    const bool isNewDay = dayData.endTick <= now, isNewWeek = weekData.endTick <= now;
+    const DateTime now = GameApp::ProtectLocalTime();
+    ThisWeek().CorrectEnd(weekData.endTick, now);
+    const bool isNewDay = DayMark{{dayData.startTick}}.IsOver(now), isNewWeek = weekData.endTick <= now.ticks;
     if (isNewDay) {
         ResetDayData();
         DB::DeleteKey(DB_HasAnalyticsOpen_DayChallenge);
@@ -130,10 +137,7 @@ void WeekChallengeManager::ResetDayData()
 
 void WeekChallengeManager::ResetWeekData()
 {
-    constexpr int Week = 7, Monday = 1;
-    const DateTime today = GameApp::ProtectLocalTime().Midnight();
-    const int sinceMonday = (today.DayOfWeek() - Monday + Week) % Week;
-    weekData = {.endTick = today.AddDays(Week - sinceMonday).ticks};
+    weekData = {.endTick = ThisWeek().end.ticks};
 }
 
 float WeekChallengeManager::GetDifficultRatio()
@@ -157,7 +161,7 @@ std::string WeekChallengeManager::GetWeekTimeStr() const
 
 const WeekChallengeSettingData::DayChallenge& WeekChallengeManager::Today()
 {
-    return EnergyABTestConfig::Instance->GetWeekChallengeDayConfig();
+    return EnergyABTestConfig::Instance->GetWeekChallengeDayConfig(DateTime{Instance->dayData.startTick});
 }
 
 std::vector<WeekChallengeManager::ChallengeItem> WeekChallengeManager::GetPlayingTask() const

@@ -61,7 +61,7 @@ public:
     void OnSendMaterialCarNum() { Count(ChallengeType::SendMaterialCarNum, 1); }
 
     // --- The day
-    static const WeekChallengeSettingData::DayChallenge& Today(); // of the player's A/B level
+    static const WeekChallengeSettingData::DayChallenge& Today(); // of the data's day and the player's A/B level
     std::vector<ChallengeItem> GetPlayingTask() const;
     std::vector<ChallengeItem> GetFinishedTask() const;
     int GetTodayTypeProgress(ChallengeType type) const;

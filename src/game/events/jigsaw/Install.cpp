@@ -4,6 +4,7 @@
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/BoardScreenHub.h"
+#include "game/core/app/hubs/ContentHub.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/app/hubs/RewardHub.h"
@@ -11,6 +12,8 @@
 #include "game/core/attention/MapPopManager.h"
 #include "game/core/screens/UILoading.h"
 #include "game/core/states/MapState.h"
+#include "game/core/tables/TileMatchTables.h"
+#include "game/events/jigsaw/rules/JigsawCheck.h"
 #include "game/events/jigsaw/rules/JigsawPuzzleManager.h"
 #include "game/events/jigsaw/windows/SideWindows.h"
 #include "game/events/jigsaw/windows/UIJigsawPuzzle.h"
@@ -96,7 +99,7 @@ void Start(GameSession& session)
 void JoinHud()
 {
     HudHub& hud = *HudHub::Instance;
-    hud.buttons.Fill("m_buttonPuzzle", [] { return HudButton{.visible = Manager::IsActive(), .tap = &OpenJigsaw}; });
+    hud.buttons["m_buttonPuzzle"] = [] { return HudButton{.visible = Manager::IsActive(), .tap = &OpenJigsaw}; };
     hud.open.Fill("UIGetMorePuzzle", [] { Windows().Pop<UIGetMorePuzzle>(); });
     hud.IsJigsawPlaying.Fill([] { return Manager::Instance && Manager::Instance->isPlaying; });
     BoardScreenHub::Instance->OpenJigsaw.Fill(&OpenJigsaw);
@@ -121,6 +124,12 @@ void InstallJigsaw(GameHubs& hubs)
     RegisterWindow<UIGetMorePuzzle>();
     RegisterWindow<UIGetPuzzleHelp>();
     RegisterWindow<UIPuzzleHelp>();
+
+    const auto isNear = [] { return PlayerFacts::IsNear(JigsawPuzzleSettingData::Instance->openLevel, 4); };
+    ContentHub& content = *ContentHub::Instance;
+    content.AddTable<JigsawPuzzleSettingData>(
+        [] { return CheckJigsaws(*JigsawPuzzleSettingData::Instance, *PetConfig::Instance); });
+    content.bundles.push_back({.names = {"ui/ui_jigsawpuzzle"}, .soon = isNear});
 
     hubs.startManagers.Fill("JigsawPuzzleManager", &Start);
     hubs.save.Fill("JigsawPuzzleManager", IfThere(&Manager::SaveUserData));

@@ -9,6 +9,7 @@
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/schedule/ActivityManager.h"
+#include "game/core/schedule/WeekPeriod.h"
 #include "game/core/tables/ModuleSwitch.h"
 #include "game/core/tables/RewardTables.h"
 #include "game/shop/purchase/ShopManager.h"
@@ -21,7 +22,6 @@ constexpr char CountKey[] = "InfiniteReward_GetCount", EndDateKey[] = "InfiniteR
 constexpr char PopedKey[] = "InfiniteReward_Pop_Perday", WatchedKey[] = "Infinite_Watched";
 const std::string OpenCountDown = "InfiniteRewardTime", ClosedCountDown = "InfiniteRewardInterval";
 constexpr auto Local = CountDownManager::CountDownType::Local;
-constexpr int DaysPerWeek = 7;
 
 const InfiniteRewardSettingData& Setting()
 {
@@ -107,15 +107,17 @@ double InfiniteRewardManager::GetCountdownSeconds()
 {
     const DateTime now = GameApp::ProtectLocalTime();
     for (const InfiniteRewardSettingData::WeekDuration& period : Setting().durations) {
-        const int daysAgo = (now.DayOfWeek() - period.week + DaysPerWeek) % DaysPerWeek; // 0 and 7 are both Sunday
-        const DateTime end = now.Midnight().AddDays(period.duration - daysAgo);
-        if (now >= end)
-            continue;
-        if (LastEndDate() != end.ticks) {
+        const WeekPeriod latest(period.week, TimeSpan::Days(period.duration), now);
+        int64_t end = LastEndDate();
+        latest.CorrectEnd(end, now);
+        if (end <= now.ticks) { // the one that the player has begun is over
+            if (!latest.Runs(now))
+                continue;
             Reset();
-            DB::SetLong(EndDateKey, end.ticks);
+            end = latest.end.ticks;
         }
-        return (end - now).TotalSeconds();
+        DB::SetLong(EndDateKey, end);
+        return (DateTime{end} - now).TotalSeconds();
     }
     return 0;
 }

@@ -1,8 +1,13 @@
 #include "game/events/ladder/Install.h"
 
 #include "game/core/app/GameSession.h"
+#include "game/core/app/MessageName.h"
+#include "game/core/app/hubs/ContentHub.h"
 #include "game/core/app/hubs/HudHub.h"
+#include "game/core/app/hubs/PlayerFacts.h"
+#include "game/core/tables/RewardTables.h"
 #include "game/events/ladder/InfiniteRewardManager.h"
+#include "game/events/ladder/LadderCheck.h"
 #include "game/events/ladder/UIInfiniteReward.h"
 #include "game/shop/purchase/OpenOffer.h"
 #include "ui/windows/UIWindowTypes.h"
@@ -30,10 +35,17 @@ HudButton LadderButton()
 void InstallLadder(GameHubs& hubs)
 {
     RegisterWindow<UIInfiniteReward>();
+    const auto isNear = [] { return PlayerFacts::IsNear(InfiniteRewardSettingData::Instance->openLevel); };
+    ContentHub& content = *ContentHub::Instance;
+    content.checks.push_back([] { return CheckLadder(*InfiniteRewardSettingData::Instance); });
+    content.bundles.push_back(
+        {.names = {"ui/ui_infinitereward"}, .withMap = &InfiniteRewardManager::IsOpenAble, .soon = isNear});
+
     hubs.mapManagers.Fill("InfiniteRewardManager", Build<InfiniteRewardManager>);
-    hubs.canOpen.Fill("InfiniteRewardManager", &InfiniteRewardManager::IsOpenAble);
     hubs.offers.Fill("EndLessGift", [](bool popSub) { return IsOpen() && OpenOffer<UIInfiniteReward>(popSub); });
-    HudHub::Instance->buttons.Fill("InfiniteRewardBtn", &LadderButton);
+    HudHub::Instance->buttons["InfiniteRewardBtn"] = &LadderButton;
+    HudHub::Instance->refreshOn["InfiniteRewardBtn"] = {MessageName::ON_INFINITEREWARD_CHANGE,
+                                                        MessageName::ON_LEVEL_CHANGE};
 }
 
 } // namespace fernhill

@@ -23,11 +23,6 @@ constexpr float EffectScale = 100;
 
 const NameFamily Grounds{NameFamily::Picture, "a_infinitebg_{0}", NameFamily::Numbers(0, Ladder::PacksPerTier - 1)};
 
-void GoToNextFlow()
-{
-    GameApp::Instance->GlobalFlowManager().GoToNextFlow();
-}
-
 } // namespace
 
 // ---- A board
@@ -98,10 +93,10 @@ void UIInfiniteReward::OnPreShow()
 void UIInfiniteReward::OnUpdate()
 {
     m_timeText->SetText(Ladder::GetCountDown());
-    if (IsEventLocked() || ShopManager::IsBuying() || Windows().CurrentPop().Get() != this)
+    if (IsEventLocked() || ShopManager::IsBuying())
         return;
     if (!Ladder::HasPeriod())
-        ClosePop();
+        CloseThis();
     else if (m_period != Ladder::LastEndDate())
         Refresh(false);
 }
@@ -147,27 +142,30 @@ void UIInfiniteReward::OnGetReward()
     flows.End();
 }
 
-void UIInfiniteReward::ShowNewItem()
+void UIInfiniteReward::ShowNewItem(Completion next)
 {
     GameRewardManager::Instance->BoxId(RewardBoxId)
         .BoxType(RewardBoxType)
-        .OnAllComplete(&GoToNextFlow)
+        .OnAllComplete(std::move(next))
         .Show(WindowMode::Normal);
 }
 
-void UIInfiniteReward::ShowItem()
+void UIInfiniteReward::ShowItem(Completion next)
 {
-    const Ref<Node> taken = rewardBoards.front().obj, next = rewardBoards.back().obj;
-    next->SetActive(true);
+    const Ref<Node> taken = rewardBoards.front().obj, added = rewardBoards.back().obj;
+    added->SetActive(true);
     AgileManager::Mode2("UIInfiniteReward_ItemHide", taken)->BanOriginal().Play();
-    AgileManager::Mode2("UIInfiniteReward_ItemShow", next)->OnAllComplete(&GoToNextFlow).Play();
+    AgileManager::Mode2("UIInfiniteReward_ItemShow", added)->OnAllComplete(std::move(next)).Play();
 }
 
-void UIInfiniteReward::MoveItem()
+void UIInfiniteReward::MoveItem(Completion next)
 {
-    Completion finish(this, [this] { Refresh(true); });
+    Completion finish(this, [this, next = std::move(next)]() mutable {
+        next();
+        Refresh(true);
+    });
     if (!Activite())
-        return finish(), GoToNextFlow();
+        return finish();
 
     rewardBoards.front().obj->SetActive(false);
     // From the top down, so that each board's target is read before the board below it starts.
@@ -176,10 +174,7 @@ void UIInfiniteReward::MoveItem()
         const auto move = AgileManager::Mode2("UIInfiniteReward_ItemMove", board);
         move->MoveFromTo(board->WorldPosition(), rewardBoards[i - 1].obj->WorldPosition()).EnableRepeat();
         if (i == 1) { // the last to start, and so the last to end
-            move->Sound("sound_ladderslide").OnAllComplete([finish = std::move(finish)]() mutable {
-                GoToNextFlow();
-                finish();
-            });
+            move->Sound("sound_ladderslide").OnAllComplete(std::move(finish));
         }
         move->Play();
     }

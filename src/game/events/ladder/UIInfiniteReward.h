@@ -35,16 +35,16 @@ private:
     void OnCreate() override;
     void OnPreShow() override;
     void OnUpdate() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
     void Refresh(bool playEffect);
     void OnClickPack(const UIRewardObject& board);
 
     // --- The slide
     void OnGetReward();
-    void ShowNewItem();
-    void ShowItem();
-    void MoveItem();
+    void ShowNewItem(Completion next);
+    void ShowItem(Completion next);
+    void MoveItem(Completion next);
 
     Child<Button> closeBtn{this, "BtnClose"};
     Child<Label> m_timeText{this, "TimeText"};

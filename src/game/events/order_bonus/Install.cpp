@@ -3,8 +3,12 @@
 #include "game/board_ui/orders/UIMergeTop.h"
 #include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/BoardHub.h"
+#include "game/core/app/hubs/ContentHub.h"
+#include "game/core/app/hubs/PlayerFacts.h"
 #include "game/events/order_bonus/BonusWidgets.h"
+#include "game/events/order_bonus/OrderBonusCheck.h"
 #include "game/events/order_bonus/TaskDailyRewardManager.h"
+#include "game/events/order_bonus/TaskDailyRewardSettingData.h"
 #include "game/events/order_bonus/UITaskDailyReward.h"
 #include "ui/windows/UIWindowTypes.h"
 
@@ -13,6 +17,11 @@ namespace fernhill {
 void InstallOrderBonus(GameHubs& hubs)
 {
     RegisterWindow<UITaskDailyReward>();
+
+    const auto isNear = [] { return PlayerFacts::IsNear(TaskDailyRewardSettingData::Instance->openLevel); };
+    ContentHub& content = *ContentHub::Instance;
+    content.AddTable<TaskDailyRewardSettingData>([] { return CheckOrderBonus(*TaskDailyRewardSettingData::Instance); });
+    content.bundles.push_back({.names = {"ui/ui_taskdailyreward"}, .withMap = isNear, .soon = isNear});
 
     hubs.startManagers.Fill("TaskDailyRewardManager", Build<TaskDailyRewardManager>);
     hubs.save.Fill("TaskDailyRewardManager", IfThere(&TaskDailyRewardManager::SaveUserData));

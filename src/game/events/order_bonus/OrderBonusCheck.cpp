@@ -1,9 +1,9 @@
 #include "game/events/order_bonus/OrderBonusCheck.h"
 
 #include "engine/base/Text.h"
-#include "game/core/tables/RewardTables.h"
 #include "game/core/tables/TableFaults.h"
 #include "game/events/order_bonus/TaskDailyRewardManager.h"
+#include "game/events/order_bonus/TaskDailyRewardSettingData.h"
 
 namespace fernhill {
 

@@ -4,6 +4,7 @@
 #include "framework/app/GameApp.h"
 #include "framework/states/StateUI.h"
 #include "framework/time/CountDownManager.h"
+#include "framework/time/Period.h"
 #include "framework/wiring/MessageCenter.h"
 #include "game/board/orders/MergeTaskManager.h"
 #include "game/board/rewards/GameRewardManager.h"
@@ -13,9 +14,9 @@
 #include "game/core/player/ArchiveLoader.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/tables/ModuleSwitch.h"
-#include "game/core/tables/RewardTables.h"
 #include "game/core/util/GameRandom.h"
 #include "game/core/util/NameFamily.h"
+#include "game/events/order_bonus/TaskDailyRewardSettingData.h"
 #include "game/events/order_bonus/UITaskDailyReward.h"
 #include "game/hud/Places.h"
 #include "services/analytics/ShuShuSDK.h"
@@ -43,11 +44,15 @@ int ParcelOf(int band)
 const NameFamily Parcels{NameFamily::Picture, "task_gift_{0}",
                          [] { return NameFamily::Numbers(1, ParcelOf(int(Setting().taskRewards.size()) - 1))(); }};
 
+TimeSpan Length()
+{
+    return TimeSpan::Seconds(Setting().duration * 60.0);
+}
+
 // It must end on the day on which it starts.
 bool FitsIntoToday()
 {
-    const DateTime now = GameApp::ProtectLocalTime();
-    return now + TimeSpan::Seconds(Setting().duration * 60.0) < now.Midnight().AddDays(1);
+    return Length() < TimeLeftToday();
 }
 
 // The first band that fits, else band 0.
@@ -87,24 +92,24 @@ void TaskDailyRewardManager::DetectActive()
     if (!ModuleSwitch::Instance->TaskDailyReward.IsActive() || LocalUser::Current()->MergeLevel() < Setting().openLevel)
         return;
 
-    const DateTime now = GameApp::ProtectLocalTime();
-    const DateTime start{m_archive.startTicks}, end = start + TimeSpan::Seconds(Setting().duration * 60.0);
-    if (start <= now && now <= end) {
+    const DateTime now = GameApp::ProtectLocalTime(), end = DateTime{m_archive.startTicks} + Length();
+    const bool isNewDay = DayMark{end}.IsOver(now);
+    if (!isNewDay && now <= end) {
         m_isActive = m_countdownStart = true;
-        DetectAgainAt(end);
-    } else if (end < now.Midnight() && FitsIntoToday()) {
+        DetectAgainIn(end - now);
+    } else if (isNewDay && FitsIntoToday()) {
         m_isActive = true;
         Announce();
     } else {
-        DetectAgainAt(now.Midnight().AddDays(1));
+        DetectAgainIn(TimeLeftToday());
     }
     MessageCenter::SendMessage(MessageName::ON_TASK_DAILY_REWARD_STATE_CHANGE);
 }
 
-void TaskDailyRewardManager::DetectAgainAt(DateTime time)
+void TaskDailyRewardManager::DetectAgainIn(TimeSpan time)
 {
     CountDownManager& countDowns = *CountDownManager::Instance;
-    countDowns.StartCountDown(KEY_COUNTDOWN, (time - GameApp::ProtectLocalTime()).TotalSeconds(), Local);
+    countDowns.StartCountDown(KEY_COUNTDOWN, time.TotalSeconds(), Local);
     countDowns.OnComplete(KEY_COUNTDOWN, Local, {this, &TaskDailyRewardManager::DetectActive});
 }
 

@@ -43,7 +43,7 @@ public:
     void TrySendReward(int taskId); // the caller ends the reward flow
 
 private:
-    void DetectAgainAt(DateTime time);
+    void DetectAgainIn(TimeSpan time);
     void Announce();
 
     bool m_isActive = false, m_countdownStart = false;

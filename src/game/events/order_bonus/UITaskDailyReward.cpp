@@ -1,10 +1,10 @@
 #include "game/events/order_bonus/UITaskDailyReward.h"
 
 #include "framework/helpers/AppExtensions.h"
+#include "framework/platform/GameAudioManager.h"
 #include "game/core/device/TouchEventManager.h"
-#include "game/core/tables/RewardTables.h"
-#include "game/core/util/Util.h"
 #include "game/events/order_bonus/TaskDailyRewardManager.h"
+#include "game/events/order_bonus/TaskDailyRewardSettingData.h"
 
 namespace fernhill {
 
@@ -25,7 +25,7 @@ void UITaskDailyReward::OnPreShow()
         {this, [this](const Finger&) { m_panelTip->SetActive(false); }});
     // The minutes are passed as seconds, so that "mm:ss" reads as hours and minutes.
     m_textTime->SetText(GetCountdownStr(TimeSpan::Seconds(TaskDailyRewardSettingData::Instance->duration)));
-    Util::PlaySound("sound_happyhour");
+    GameAudioManager::PlaySound("sound_happyhour");
 }
 
 void UITaskDailyReward::ShowTip()

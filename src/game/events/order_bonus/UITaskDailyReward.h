@@ -12,7 +12,7 @@ class UITaskDailyReward final : public UIWindow {
     void OnUpdate() override;
     void OnPreHide() override { m_touchBegin = {}; }
     void OnHideOver() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
     void ShowTip();
 

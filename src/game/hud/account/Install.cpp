@@ -3,10 +3,14 @@
 #include "cloud/social/SocialLoginManager.h"
 #include "cloud/social/TownKeyService.h"
 #include "framework/data/GameProject.h"
+#include "framework/wiring/MessageCenter.h"
 #include "game/core/app/MergeApp.h"
+#include "game/core/app/MessageName.h"
 #include "game/core/app/hubs/BootHub.h"
 #include "game/core/app/hubs/ServicesHub.h"
+#include "game/core/device/TouchEventManager.h"
 #include "game/core/player/LocalUser.h"
+#include "game/core/states/MapState.h"
 #include "game/hud/account/TarnwickSyncAdapter.h"
 #include "game/hud/account/UISaveProgress.h"
 #include "services/analytics/AnalyticsManager.h"
@@ -41,8 +45,16 @@ void StartSocialLogin(GameApp& app)
     });
 }
 
+// Without a server, too: one may come later and know the town of another computer.
+void CountTouch(const Finger&)
+{
+    if (MapState::LoadMapOver())
+        KnownSave::CountTouch();
+}
+
 void StartCloud(GameApp& app)
 {
+    TouchEventManager::Instance->OnTouchEnd.Add(&CountTouch);
     if (!HasServer())
         return;
     app.SetBackend(std::make_unique<GameCloud>(
@@ -51,6 +63,8 @@ void StartCloud(GameApp& app)
                         .GetCloudSyncAdpater = [] { return std::make_unique<TarnwickSyncAdapter>(); },
                         .Quit = [] { MergeApp::RealInstance().Exit(); }}));
     app.Services().Fill("Cloud", [] { GameCloud::Instance->Update(); });
+    MessageCenter::AddListener(MessageName::ON_GAME_RESUME,
+                               {*GameCloud::Instance, [] { GameCloud::Instance->LogInAgain().Forget("GameCloud"); }});
 }
 
 std::string GetSocialLoginID()

@@ -1,6 +1,8 @@
 #include "game/hud/account/TarnwickSyncAdapter.h"
 
+#include "framework/platform/GameAudioManager.h"
 #include "framework/save/DB.h"
+#include "framework/save/SaveCycle.h"
 #include "framework/save/UserBigSave.h"
 #include "framework/states/StateUI.h"
 #include "framework/time/CountDownManager.h"
@@ -57,8 +59,7 @@ Task<> TarnwickSyncAdapter::UseSave()
 // No session exists now; what outlives sessions reads its values again.
 void TarnwickSyncAdapter::SwapStore() const
 {
-    if (LocalProgress() > SaveProgress())
-        UserBigSave::SetAside(DB::LoadRawBytes(), GameApp::ProtectUTCTime());
+    GameAudioManager::StopMusic(); // while it is on: the other save may have it off
     DB::AppendRaw(*m_dataContent);
     CountDownManager::Instance->Load();
     GameApp::Instance->LoadAppData();
@@ -68,11 +69,20 @@ void TarnwickSyncAdapter::SwapStore() const
 Task<SyncCase> TarnwickSyncAdapter::HandleUserChocie()
 {
     while (m_choice == SyncCase::None) {
-        if (!UIWindowManager::Instance->IsActive<UISyncProgress>()) // also when another pop-up has replaced it
+        const bool isAsked = UIWindowManager::Instance->IsActive<UISyncProgress>(); // another pop-up may replace it
+        if (!isAsked && MapPopManager::Instance)
             QueueQuestion();
         co_await NextFrame();
     }
     co_return m_choice;
+}
+
+void TarnwickSyncAdapter::SetLocalAside()
+{
+    if (LocalProgress() == SaveProgress())
+        return;
+    GameApp::Instance->Saves().Collect();
+    UserBigSave::SetAside(DB::LoadRawBytes(), GameApp::ProtectUTCTime());
 }
 
 Task<> TarnwickSyncAdapter::SetSaveAside()

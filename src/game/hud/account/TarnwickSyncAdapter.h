@@ -5,8 +5,9 @@
 
 namespace fernhill {
 
-// The game's rules for a downloaded save: the one with more level and experience wins. Until the session is built a
-// winner is adopted unasked; later the player chooses. The save that loses is kept as a side file.
+// The game's rules for a downloaded save: when it isn't known which one has changed, the one with more level and
+// experience wins. Until the session is built a winner is adopted unasked; later the player chooses. Copies of saves
+// that lose are kept as side files.
 class TarnwickSyncAdapter final : public GameCloud::ICloudSyncAdapter, public Object {
 public:
     bool ExecCondition() override { return m_dataContent != nullptr; }
@@ -15,6 +16,7 @@ public:
     bool CompareSaveRule() override;
     Task<> UseSave() override;
     Task<GameCloud::SyncCase> HandleUserChocie() override;
+    void SetLocalAside() override;
     Task<> SetSaveAside() override;
 
 private:

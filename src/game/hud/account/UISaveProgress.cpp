@@ -2,19 +2,19 @@
 
 #include "cloud/social/SocialLoginManager.h"
 #include "cloud/social/TownKeyService.h"
+#include "framework/platform/GameAudioManager.h"
 #include "framework/states/StateUI.h"
-#include "game/core/app/GameSession.h"
 #include "game/core/device/DeviceServices.h"
 #include "game/core/text/Localization.h"
-#include "game/core/util/Util.h"
+#include "game/core/text/Tip.h"
 #include "game/hud/messages/UIMessageBox.h"
 
 namespace fernhill {
 
 void UISaveProgress::OnCreate()
 {
-    m_buttonClose->OnClick({this, &UISaveProgress::ClosePop});
-    m_buttonContinue->OnClick({this, &UISaveProgress::ClosePop});
+    m_buttonClose->OnClick({this, &UISaveProgress::CloseThis});
+    m_buttonContinue->OnClick({this, &UISaveProgress::CloseThis});
     m_buttonGoogle->OnClick({this, &UISaveProgress::OnClickGoogle});
     m_buttonSignIn->OnClick({this, &UISaveProgress::OnClickSignIn});
     m_buttonCopy->OnClick({this, &UISaveProgress::OnClickCopy});
@@ -56,7 +56,7 @@ void UISaveProgress::OnClickSignIn()
     if (std::optional<TownKey> key = TownKey::Parse(m_keyField->Text()))
         return SignIn(std::move(*key));
     m_mistyped->SetActive(true);
-    Util::PlaySound("sound_genfail");
+    GameAudioManager::PlaySound("sound_genfail");
 }
 
 void UISaveProgress::SignIn(TownKey key)
@@ -72,14 +72,14 @@ void UISaveProgress::OnLoginSuccess()
 {
     ShowPanel(*m_panelSuccess);
     if (Activite())
-        Util::PlaySound("sound_townkey");
+        GameAudioManager::PlaySound("sound_townkey");
 }
 
 void UISaveProgress::OnLoginFail()
 {
     ShowPanel(*m_panelFailed);
     if (Activite())
-        Util::PlaySound("sound_genfail");
+        GameAudioManager::PlaySound("sound_genfail");
 }
 
 // ---- Signed in
@@ -87,7 +87,7 @@ void UISaveProgress::OnLoginFail()
 void UISaveProgress::OnClickCopy()
 {
     ClipboardHelper::Copy(m_keyText->Text());
-    GameSession::Instance->Hubs().tell.Run(Localization::Get("UISaveProgress_Copied"));
+    Tip::Show("UISaveProgress_Copied");
 }
 
 // This computer forgets the key, and nobody can bring a lost one back.

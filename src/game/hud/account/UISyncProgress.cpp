@@ -48,7 +48,7 @@ void UISyncProgress::OnCreate()
 
 void UISyncProgress::Choose(GameCloud::SyncCase choice)
 {
-    ClosePop();
+    CloseThis();
     std::exchange(m_onChoice, {})(choice);
 }
 

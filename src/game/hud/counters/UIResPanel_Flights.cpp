@@ -2,6 +2,7 @@
 
 #include "game/hud/counters/UIResPanel.h"
 
+#include "engine/base/Share.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/helpers/GameDebug.h"
 #include "framework/platform/GameAudioManager.h"
@@ -271,10 +272,9 @@ void UIResPanel::PlayCollect(const std::string& icon, Vec2 from, Ref<Node> to, i
     count = std::min(count, MostPictures);
     if (count < 1 || !to)
         return onComplete();
-    for (int i = 0; i < count; ++i) {
-        FlyPicture(icon, from + GetRandomPos(count), to, i == 0 ? 0 : random.Range(0.f, LongestDelay),
-                   OnlyAt(i, count - 1, onComplete));
-    }
+    const Share allLanded(std::move(onComplete));
+    for (int i = 0; i < count; ++i)
+        FlyPicture(icon, from + GetRandomPos(count), to, i == 0 ? 0 : random.Range(0.f, LongestDelay), allLanded);
 }
 
 void UIResPanel::FlyPuzzle(const std::string& icon, Vec2 from, int count, Completion onComplete)

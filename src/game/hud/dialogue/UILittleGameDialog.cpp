@@ -12,7 +12,7 @@ namespace fernhill {
 void UILittleGameDialog::OnCreate()
 {
     m_buttonMask->OnClick([this] { GoToNext(); });
-    m_dialogItem.m_buttonSkip->OnClick([this] { Close(); });
+    m_dialogItem.m_buttonSkip->OnClick([this] { CloseThis(); });
     m_dialogItem.Reset();
 }
 
@@ -68,19 +68,13 @@ void UILittleGameDialog::GoToNext()
     if (m_dialogItem.CompleteLine())
         return;
     if (m_conversations.empty() || m_dialogIndex == m_conversations.front().lines.size())
-        return Close();
+        return CloseThis();
     const DialogConfigData::DialogItem& line = m_conversations.front().lines[m_dialogIndex++];
     const bool isRight = line.anchor == DialogConfigData::HeadAnchor::Right;
     m_dialogItem.Show({.isRight = isRight,
                        .name = Localization::Get(isRight ? "Tolvan_Simple" : "MainRole_Simple"),
                        .picture = isRight ? "NPC_2" : "NPC_1"},
                       Localization::Get(line.content));
-}
-
-void UILittleGameDialog::Close()
-{
-    if (Activite())
-        CloseThis();
 }
 
 void UILittleGameDialog::OnHideOver()

@@ -40,7 +40,6 @@ private:
 
     void Open();
     void GoToNext();
-    void Close();
 
     Child<Button> m_buttonMask{this, "ButtonMask"};
     UIDialogItem m_dialogItem{this};

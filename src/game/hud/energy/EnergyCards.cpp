@@ -2,6 +2,7 @@
 
 #include "framework/helpers/AppExtensions.h"
 #include "game/core/text/Localization.h"
+#include "game/core/text/Tip.h"
 
 namespace fernhill {
 
@@ -45,6 +46,13 @@ void EnergyAdsCard::Refresh(bool canWatch, int energy) const
     SetActive(watch, canWatch);
     SetActive(disabled, !canWatch);
     count->SetText(EnergyText(energy));
+}
+
+void EnergyAdsCard::TellWhyNot(ShowResult refusal)
+{
+    Tip::Show(refusal == ShowResult::AdsNotFill ? "UIMergeItemBar_NoAds"
+              : refusal == ShowResult::CDErr    ? "UIGetMoreHeart_AdWait"
+                                                : "UIGetMoreHeart_AdUseUp");
 }
 
 } // namespace fernhill

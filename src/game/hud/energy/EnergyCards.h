@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/canvas/Controls.h"
+#include "services/ShowResult.h"
 #include "ui/windows/Child.h"
 
 namespace fernhill {
@@ -21,6 +22,7 @@ struct EnergyAdsCard {
     EnergyAdsCard(NamesChildren* window, const std::string& name, const std::string& countText);
 
     void Refresh(bool canWatch, int energy) const;
+    static void TellWhyNot(ShowResult refusal); // for a tap on the disabled button
 
     Child<Node> root;
     Child<Button> watch, disabled;

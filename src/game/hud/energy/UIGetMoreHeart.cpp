@@ -13,14 +13,12 @@
 #include "game/core/text/Localization.h"
 #include "game/hud/Places.h"
 #include "game/hud/counters/UIResPanel.h"
-#include "game/hud/messages/UIGameTips.h"
 #include "services/analytics/AnalyticsManager.h"
 
 namespace fernhill {
 
 namespace {
 
-constexpr float TipTime = 2;
 constexpr char InsertAdsSource[] = "NoMoreEnergyInsertAds";
 
 HeartManager& Hearts()
@@ -119,11 +117,8 @@ void UIGetMoreHeart::OnUpdate()
 
 void UIGetMoreHeart::OnBuyHeart()
 {
-    LocalUser& user = *LocalUser::Current();
-    const int price = Hearts().GetBuyPrice();
-    if (!user.UseDiamond(price, "Heart"))
+    if (!LocalUser::Current()->UseDiamond(Hearts().GetBuyPrice(), "Heart"))
         return OnDiamondsShort();
-    user.RefreshUseDiamond(price);
     Buy("Diamond:Buy");
 }
 
@@ -152,17 +147,13 @@ void UIGetMoreHeart::OnAdsWatched(bool isDouble)
 
 void UIGetMoreHeart::OnDisableAds() const
 {
-    const char* const key = m_adsResult == ShowResult::AdsNotFill ? "UIMergeItemBar_NoAds"
-                            : m_adsResult == ShowResult::CDErr    ? "UIGetMoreHeart_AdWait"
-                                                                  : "UIGetMoreHeart_AdUseUp";
-    Windows().Get<UIGameTips>()->ShowLocalizationTips(key, TipTime);
+    EnergyAdsCard::TellWhyNot(m_adsResult);
 }
 
 void UIGetMoreHeart::CloseAndFly(Ref<Node> from, int icons)
 {
     GameRewardManager::Instance->SaveAtFrameEnd(); // the energy, together with what it cost
-    if (Activite())                                // an advert may outlast the window
-        ClosePop();
+    CloseThis();
     Windows().Get<UIResPanel>()->PlayCollectEffect(from, MergeReward::RewardType::Heart, icons);
 }
 
@@ -172,15 +163,14 @@ void UIGetMoreHeart::OnBackKey()
 {
     using Offer = ShopPopManager::PopPriority;
     if (GlobalVars::PurchaseSource == InsertAdsSource) {
-        ClosePop();
+        CloseThis();
         return ServicesHub::Instance->TryShowInsert("CloseHeartUI");
     }
     if (Hearts().HeartCount() > 1)
         ShopPopManager::Instance->PopWindow(false, true);
     else if (!ShopPopManager::CheckPop(Offer::StarterGift, false))
         ShopPopManager::CheckPop(Offer::EnergyGift, false);
-    if (Activite()) // no offer took its place
-        ClosePop();
+    CloseThis();
 }
 
 } // namespace fernhill

@@ -5,10 +5,10 @@
 
 namespace fernhill {
 
-// One button of the HUD: shows what its place in HudHub::buttons answers, with the parts that its layout has.
+// One button of the HUD: shows what HudHub::buttons answers, with the parts that its layout has.
 class HudButtonView final : public UIBase {
 public:
-    HudButtonView(Ref<Node> node, const Hook<HudButton()>& source) : UIBase(node), m_source(source) {}
+    HudButtonView(Ref<Node> node, const std::function<HudButton()>& source) : UIBase(node), m_source(source) {}
 
     void Refresh();
     void OnUpdate() override;
@@ -22,7 +22,7 @@ private:
     Child<Image> m_progress{this, "ProcessMask", Optional};
     Child<Label> m_progressText{this, "ProcessText", Optional};
 
-    const Hook<HudButton()>& m_source;
+    const std::function<HudButton()>& m_source;
     std::shared_ptr<const HudButton> m_button = std::make_shared<HudButton>(); // as of the last refresh
 };
 

@@ -10,7 +10,6 @@
 #include "game/board/items/ItemManualManager.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/core/app/MergeApp.h"
-#include "game/core/app/MessageName.h"
 #include "game/core/attention/EventStateManager.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/hud/counters/UIResPanel.h"
@@ -22,30 +21,6 @@ namespace fernhill {
 namespace {
 
 constexpr char Tag[] = "HUD";
-
-// Which message refreshes which button.
-constexpr std::pair<std::string_view, std::string_view> RefreshTriggers[] = {
-    {MessageName::ON_LITTLE_CTRL_CHANGE, "m_buttonLittleGame"},
-    {MessageName::ON_DIAMOND_ADD, "m_buttonBook"},
-    {MessageName::ON_DIAMOND_USE, "m_buttonBook"},
-    {MessageName::ON_STAR_ADD, "m_buttonBook"},
-    {MessageName::ON_STAR_USE, "m_buttonBook"},
-    {MessageName::ON_STAR_ADD, "m_buttonMission"},
-    {MessageName::ON_STAR_USE, "m_buttonMission"},
-    {MessageName::ON_MISSION_CHANGE, "m_buttonMission"},
-    {MessageName::ON_STAR_ADD, "m_buttonMoreSkin"},
-    {MessageName::ON_STAR_USE, "m_buttonMoreSkin"},
-    {MessageName::ON_DIAMOND_ADD, "m_buttonMoreSkin"},
-    {MessageName::ON_DIAMOND_USE, "m_buttonMoreSkin"},
-    {MessageName::ON_INFINITEREWARD_CHANGE, "InfiniteRewardBtn"},
-    {MessageName::ON_LEVEL_CHANGE, "InfiniteRewardBtn"},
-    {MessageName::ON_GetNewBuild, "m_buttonMoreSkin"},
-    {MessageName::ON_LOCALRANKING_CHANGE, "ButtonLocalRankingA1"},
-    {MessageName::ON_LOCALRANKING_CHANGE, "ButtonLocalRankingA2"},
-    {MessageName::ON_LOCALRANKING_CHANGE, "ButtonLocalRankingB1"},
-    {MessageName::ON_LOCALRANKING_CHANGE, "ButtonLocalRankingB2"},
-    {MessageName::ON_LOCALRANKING_CHANGE, "ButtonLocalRankingB3"},
-};
 
 bool IsUILocked()
 {
@@ -90,12 +65,13 @@ HudManager::~HudManager()
 
 void HudManager::CreateButtons()
 {
-    for (const Hook<HudButton()>& place : HudHub::Instance->buttons) {
-        const std::string name = place.Name().substr(place.Name().rfind('.') + 1);
+    for (const Ref<Button>& button : m_transform->GetAllInChildren<Button>(Inactive::Include))
+        button->GetNode().SetActive(false); // until its feature shows it, which may be absent
+    for (const auto& [name, source] : HudHub::Instance->buttons) {
         const Ref<Node> node = Find(name, m_transform);
         if (!node)
             throw GameError("The layout UIHud lacks " + name);
-        HudButtonView& view = *m_buttons.emplace_back(std::make_unique<HudButtonView>(node, place));
+        HudButtonView& view = *m_buttons.emplace_back(std::make_unique<HudButtonView>(node, source));
         view.SetName(name);
         AddClickEvent(node->Get<Button>(), {view, [&view] { view.Tap(); }});
     }
@@ -103,8 +79,10 @@ void HudManager::CreateButtons()
 
 void HudManager::Listen()
 {
-    for (const auto& [message, button] : RefreshTriggers)
-        MessageCenter::AddListener(message, Callback<>(*this, [this, button] { RefreshButton(button); }));
+    for (const auto& [button, messages] : HudHub::Instance->refreshOn) {
+        for (const std::string_view message : messages)
+            MessageCenter::AddListener(message, Callback<>(*this, [this, button] { RefreshButton(button); }));
+    }
     m_claimDataChange =
         ItemManualManager::Instance->OnClaimDataChange.Subscribe([this] { RefreshButton("m_buttonBook"); });
 }

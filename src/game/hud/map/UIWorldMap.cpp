@@ -6,7 +6,7 @@
 #include "game/core/screens/UILoadingGame.h"
 #include "game/core/states/MapScene.h"
 #include "game/core/states/MapState.h"
-#include "game/hud/messages/UIGameTips.h"
+#include "game/core/text/Tip.h"
 
 namespace fernhill {
 
@@ -24,12 +24,6 @@ bool IsOpen(int id)
     return id == IntroductionMap || id < Map().OpenMapCount() - 1;
 }
 
-void ShowTip(const std::string& key)
-{
-    constexpr float TipTime = 2;
-    Windows().Get<UIGameTips>()->ShowLocalizationTips(key, TipTime);
-}
-
 void PutOn(Node& marker, Ref<Node> anchor)
 {
     marker.SetParent(anchor, Keep::Local);
@@ -45,7 +39,7 @@ void UIWorldMap::OnCreate()
     m_buttonClose->OnClick({this, &UIWorldMap::OnBackKey});
     m_buttonMask->OnClick({this, &UIWorldMap::OnBackKey});
     for (const Child<Button>& place : m_closed)
-        place->OnClick([] { ShowTip("UIWorldMap_Closed"); });
+        place->OnClick([] { Tip::Show("UIWorldMap_Closed"); });
 }
 
 void UIWorldMap::OnPreShow()
@@ -79,14 +73,14 @@ void UIWorldMap::OnHideOver()
 
 void UIWorldMap::OnCurrentPos()
 {
-    ShowTip("Key_ItsNowMap");
+    Tip::Show("Key_ItsNowMap");
 }
 
 void UIWorldMap::LoadMap(int id)
 {
     if (id == Map().CurrentMapIndex())
         return OnCurrentPos();
-    ClosePop(); // locks the window
+    CloseThis(); // locks the window
     const Ref<UILoadingGame> curtain = UILoadingGame::Show();
     MapState::Instance->ChangeMapToLoad(id, {curtain, [curtain] { curtain->Hide(); }});
 }

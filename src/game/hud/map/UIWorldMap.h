@@ -17,7 +17,7 @@ private:
     void OnCreate() override;
     void OnPreShow() override;
     void OnHideOver() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
     void AddDestination(int id);
     static void OnCurrentPos();

@@ -27,7 +27,7 @@ void UINewVersion::OnCreate()
 void UINewVersion::OnClickUpdate()
 {
     Device::OpenUrl(GameApp::Instance->Project()->rateUs_Url);
-    ClosePop();
+    CloseThis();
 }
 
 // ---- Privacy
@@ -56,7 +56,7 @@ void UIPrivacyPolicy::OnPreShow()
 void UIPrivacyPolicy::OnBackKey()
 {
     if (m_isGdpr)
-        ClosePop();
+        CloseThis();
 }
 
 void UIPrivacyPolicy::OnClickAccept()
@@ -65,7 +65,7 @@ void UIPrivacyPolicy::OnClickAccept()
         DB::SetInt("AdsGdpr", 1);
         ServicesHub::Instance->SendAcceptGdpr();
     }
-    ClosePop();
+    CloseThis();
 }
 
 // ---- Tracking

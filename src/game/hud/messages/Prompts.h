@@ -8,7 +8,7 @@ namespace fernhill {
 class UINewVersion final : public UIWindow {
     std::string GetUIName() const override { return "UINewVersion"; }
     void OnCreate() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
     void OnClickUpdate();
 
     Child<Button> m_buttonUpdate{this, "m_buttonUpdate"}, m_buttonClose{this, "m_buttonClose"};
@@ -44,7 +44,7 @@ private:
     std::string GetUIName() const override { return "UIIOSGoToTracking"; }
     void OnCreate() override;
     void OnPreShow() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
     Child<Button> m_buttonOK{this, "ButtonOK"}, m_buttonClose{this, "ButtonClose"}, m_buttonMask{this, "ButtonMask"};
 };

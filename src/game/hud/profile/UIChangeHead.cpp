@@ -3,8 +3,8 @@
 #include "framework/app/GameApp.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/states/StateUI.h"
+#include "game/core/text/Tip.h"
 #include "game/hud/counters/UIResPanel.h"
-#include "game/hud/messages/UIGameTips.h"
 
 namespace fernhill {
 
@@ -28,7 +28,7 @@ void UIChangeHead::OnPreShow()
 void UIChangeHead::OnBackKey()
 {
     UIWindow::OnBackKey();
-    ClosePop();
+    CloseThis();
 }
 
 const std::vector<SkinData>& UIChangeHead::Entries() const
@@ -81,12 +81,11 @@ void UIChangeHead::RefreshCells()
 
 void UIChangeHead::OnClickCell(size_t index)
 {
-    constexpr float TipTime = 2;
     const SkinData& entry = Entries().at(index);
     if (entry.m_bGet)
         return SetSelectId(entry.m_id);
     if (const std::string key = SkinManager::Instance->GetFromKey(int(m_pageType), entry.m_id); !key.empty())
-        Windows().Get<UIGameTips>()->ShowLocalizationTips(key, TipTime);
+        Tip::Show(key);
 }
 
 void UIChangeHead::OnClickSave()
@@ -94,7 +93,7 @@ void UIChangeHead::OnClickSave()
     SkinManager::Instance->SetHeadId(m_selectHeadId);
     SkinManager::Instance->SetFrameId(m_selectFrameId);
     GameApp::Instance->SaveGame();
-    ClosePop();
+    CloseThis();
     Windows().Get<UIResPanel>()->RefreshHead();
     onSaved();
 }

@@ -15,16 +15,14 @@
 #include "game/core/player/MergeLevelManager.h"
 #include "game/core/player/SkinManager.h"
 #include "game/core/text/Localization.h"
+#include "game/core/text/Tip.h"
 #include "game/hud/counters/LevelBar.h"
-#include "game/hud/messages/UIGameTips.h"
 #include "game/hud/profile/Avatar.h"
 #include "game/hud/profile/UIChangeHead.h"
 
 namespace fernhill {
 
 namespace {
-
-constexpr float TipTime = 2; // seconds
 
 enum NameType { PlayerName, ParrotName, RestaurantName }; // as TownHub::ChangeName numbers them
 
@@ -37,7 +35,7 @@ bool CanRename(NameType type)
 void CopyUserId()
 {
     ClipboardHelper::Copy(GameApp::Instance->Cloud().GetUserId());
-    Windows().Get<UIGameTips>()->ShowLocalizationTips("UIUserInfo_Copied", TipTime);
+    Tip::Show("UIUserInfo_Copied");
 }
 
 } // namespace
@@ -61,6 +59,7 @@ void UIUserInfo::OnCreate()
         Windows().PopSub(window);
     });
     m_buttonReward->OnClick([this] { ShowRewardTip(); });
+    m_boardHeight = m_board->Rect()->Size().y;
     m_buttonUserId->OnClick(&CopyUserId);
 }
 
@@ -74,7 +73,7 @@ void UIUserInfo::OnPreShow()
 void UIUserInfo::OnBackKey()
 {
     UIWindow::OnBackKey();
-    ClosePop();
+    CloseThis();
 }
 
 void UIUserInfo::Refresh()
@@ -122,16 +121,22 @@ void UIUserInfo::RefreshCounts()
     m_textSilver->SetText(ToText(user.Silver()));
     m_textCopper->SetText(ToText(user.Copper()));
     m_textBingo->SetText(ToText(user.Bingo()));
+    const bool hasWon = user.Gold() + user.Silver() + user.Copper() + user.Bingo() > 0;
+    m_won->SetActive(hasWon);
+    RectTransform& board = *m_board->Rect();
+    board.SetSizeDelta({board.SizeDelta().x, m_boardHeight - (hasWon ? 0 : m_won->Rect()->Size().y)});
 }
 
 void UIUserInfo::ShowRewardTip()
 {
+    constexpr size_t OnFirstLine = 3;
     if (m_panelReward->IsActive())
         return;
     m_panelReward->SetActive(true);
     const auto rewards = MergeLevelManager::Instance->GetLevelReward(LocalUser::Current()->MergeLevel(), false);
     for (size_t i = 0; i < m_rewardItems.size(); ++i)
         i < rewards.size() ? m_rewardItems[i]->Refresh(rewards[i]) : m_rewardItems[i]->SetActive(false);
+    m_moreRewards->SetActive(rewards.size() > OnFirstLine);
 
     const int group = ContainerStoreManager::Instance->GetDisusedGroup();
     const MergeDataManager& items = *MergeDataManager::Instance;
@@ -147,9 +152,9 @@ void UIUserInfo::OnChangeName(const std::string& name)
     if (IsBlank(name) || name == user.NickName())
         return;
     if (Utf16Length(name) > Longest)
-        Windows().Get<UIGameTips>()->ShowLocalizationTips("UI_Name_TooLong", TipTime);
+        Tip::Show("UI_Name_TooLong");
     else if (Utf16Length(name) < Shortest)
-        Windows().Get<UIGameTips>()->ShowLocalizationTips("UI_Name_TooShort", TipTime);
+        Tip::Show("UI_Name_TooShort");
     else
         user.SetNickName(name);
     RefreshNames();

@@ -40,11 +40,14 @@ private:
     Child<Label> m_textExp{this, "TextExp"}, m_textLevel{this, "TextLevel"};
     Child<Button> m_buttonReward{this, "ButtonReward"};
     Child<Node> m_panelReward{this, "PanelReward"}, m_containerStore{this, "Reward_ContainerStore"};
-    Children<UIRewardItemModule> m_rewardItems{this, "Reward", 1, 3};
+    Children<UIRewardItemModule> m_rewardItems{this, "Reward", 1, 7};
+    Child<Node> m_moreRewards{this, "MoreRewards"}; // a second line
     Child<Image> m_containerIcon{m_containerStore, "ImageIcon"};
 
     Child<Label> m_textRoom{this, "TextRoom"}, m_textCollect{this, "TextCollect"};
     Child<Label> m_textPet{this, "TextPet"}, m_textPuzzle{this, "TextPuzzle"};
+    Child<Node> m_board{this, "Board"}, m_won{this, "Won"};
+    float m_boardHeight = 0; // with what the player has won
     Child<Label> m_textGold{this, "TextGold"}, m_textSilver{this, "TextSilver"};
     Child<Label> m_textCopper{this, "TextCopper"}, m_textBingo{this, "TextBingo"};
 

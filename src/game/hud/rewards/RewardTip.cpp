@@ -1,7 +1,7 @@
 #include "game/hud/rewards/RewardTip.h"
 
 #include "framework/helpers/AppExtensions.h"
-#include "game/core/util/Util.h"
+#include "framework/platform/GameAudioManager.h"
 
 namespace fernhill {
 
@@ -21,7 +21,7 @@ Ref<Node> AnchoredTip::Open(const Node& anchor, Side side)
     for (const Child<Node>* corner : {&m_leftBelow, &m_rightBelow, &m_leftAbove, &m_rightAbove})
         (*corner)->SetActive(corner == &shown);
 
-    Util::PlaySound("sound_window_show");
+    GameAudioManager::PlaySound("sound_window_show");
     m_uiObject->SetWorldPosition(at);
     m_uiObject->SetActive(true);
     return shown->Find("Root");

@@ -159,7 +159,7 @@ void UILevelUp::OnBackKey()
     DB::DeleteKey(OwedKey);
     RewardFlights::ShowTargets();
     PLayRewardsEffect(std::move(m_onPerformanceOver));
-    ClosePop();
+    CloseThis();
     MapPopManager::Instance->CheckPopWindow();
     ServicesHub::Instance->TryShowInsert("LevelUp");
 }

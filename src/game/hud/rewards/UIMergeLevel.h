@@ -14,7 +14,7 @@ private:
     std::string GetUIName() const override { return "UIMergeLevel"; }
     void OnCreate() override;
     void OnPreShow() override { RefreshLevelBtn(); }
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
     Child<Button> m_buttonMask{this, "ButtonMask"}, m_buttonClose{this, "ButtonClose"};
     Child<Image> m_imageExp{this, "ImageExp"};

@@ -100,8 +100,7 @@ Completion UINewItem::CloseOrHandOver()
     const bool isPop = ShowMode() != WindowMode::Normal;
     if (FindReward(RewardType::CardPackage))
         HudHub::Instance->TryPopPackageWindow(isPop, onComplete);
-    if (Activite()) // unless the packages' pop-up took its place
-        CloseThis();
+    CloseThis();
     return onComplete;
 }
 

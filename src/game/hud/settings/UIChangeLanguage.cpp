@@ -5,8 +5,8 @@
 #include "framework/states/StateUI.h"
 #include "framework/wiring/MessageCenter.h"
 #include "game/core/text/Localization.h"
+#include "game/core/text/Tip.h"
 #include "game/core/util/NameFamily.h"
-#include "game/hud/messages/UIGameTips.h"
 
 namespace fernhill {
 
@@ -63,7 +63,7 @@ void UIChangeLanguage::RefreshLanguage()
 void UIChangeLanguage::OnBackKey()
 {
     if (!m_switching.IsClosed())
-        ClosePop();
+        CloseThis();
 }
 
 // English is always loaded; the others have a bundle each.
@@ -83,9 +83,8 @@ Task<> UIChangeLanguage::SwitchTo(GameLanguage language)
     if (last != GameLanguage::English)
         GameBundleManager::UnLoad(LocalizationManager::GetLanguageBundle(last));
 
-    if (Activite())
-        ClosePop();
-    Windows().Get<UIGameTips>()->ShowLocalizationTips("Tip_LanguageChange", 2);
+    CloseThis();
+    Tip::Show("Tip_LanguageChange");
 }
 
 } // namespace fernhill

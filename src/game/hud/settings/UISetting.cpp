@@ -1,6 +1,7 @@
 #include "game/hud/settings/UISetting.h"
 
 #include "bundles/GameBundleManager.h"
+#include "cloud/account/GameCloud.h"
 #include "cloud/social/SocialLoginManager.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/AppExtensions.h"
@@ -44,6 +45,14 @@ void Flip(const Switch& option)
     AnalyticsManager::LogEvent<AnalyticsGA>(option.name + (on ? ":Action:Open" : ":Action:Close"));
 }
 
+const char* SaveProgressHint()
+{
+    if (GameCloud::Instance && GameCloud::Instance->HasLoginFailed())
+        return "UISetting_CloudAway";
+    const bool hasKey = SocialLoginManager::Instance && SocialLoginManager::Instance->HasLogined();
+    return hasKey ? "UISetting_HasLogined" : "UISetting_SaveProgressHint";
+}
+
 } // namespace
 
 void UISetting::OnCreate()
@@ -69,6 +78,8 @@ void UISetting::OnCreate()
     m_versionText->SetText(Format("{0}({1})", GameApp::Version(), GameBundleManager::LocalBundleVersionNum()));
     if (SocialLoginManager::Instance) // a sign-in goes on when its window is closed
         SocialLoginManager::Instance->OnLoginSuccess.Add({this, &UISetting::RefreshBtn});
+    if (GameCloud::Instance)
+        GameCloud::Instance->OnAccountRuntimeStateChange.Add({*this, [this](auto) { RefreshBtn(); }});
 }
 
 void UISetting::RefreshBtn()
@@ -79,8 +90,7 @@ void UISetting::RefreshBtn()
         SetSprite(FindComponent<Image>(row, "Switch"), option.isOn() ? "Toggle_On" : "Toggle_Off");
     }
     m_textLanguage->SetText(UIChangeLanguage::NameOf(LocalizationManager::CurLanguage()));
-    const bool hasKey = SocialLoginManager::Instance && SocialLoginManager::Instance->HasLogined();
-    m_saveProgressHint->SetText(Localization::Get(hasKey ? "UISetting_HasLogined" : "UISetting_SaveProgressHint"));
+    m_saveProgressHint->SetText(Localization::Get(SaveProgressHint()));
     SetActive(m_buttonSaveProgress, GameApp::Instance->Cloud().IsConfigured());
     SetActive(m_supportBtn, HudHub::Instance->open["UIContactUs"].IsFilled());
     ShowRedDot(m_imageSupportDot, ServicesHub::Instance->UnreadSupportCount());

@@ -2,7 +2,7 @@
 
 #include "game/core/app/MergeApp.h"
 #include "game/core/player/DataWipe.h"
-#include "game/hud/messages/UIGameTips.h"
+#include "game/core/text/Tip.h"
 #include "game/hud/messages/UIMessageBox.h"
 
 namespace fernhill {
@@ -15,8 +15,7 @@ constexpr float TipSeconds = 2, SecondsUntilExit = 0.5f;
 void ReportAndExit(bool isDeleted)
 {
     Timer::AddDelayFunc(isDeleted ? SecondsUntilExit : TipSeconds, [] { MergeApp::RealInstance().Exit(); });
-    Windows().Get<UIGameTips>()->ShowTextTips(isDeleted ? "Delete Data Success!" : "Some data could not be deleted.",
-                                              TipSeconds);
+    Tip::ShowText(isDeleted ? "Delete Data Success!" : "Some data could not be deleted.");
 }
 
 void Ask(Task<bool> (*wipe)())

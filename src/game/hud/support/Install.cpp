@@ -1,9 +1,13 @@
 #include "game/hud/support/Install.h"
 
 #include "framework/states/StateUI.h"
+#include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/BootHub.h"
+#include "game/core/app/hubs/ContentHub.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/ServicesHub.h"
+#include "game/hud/support/ContactCodeSetting.h"
+#include "game/hud/support/RewardCodes.h"
 #include "game/hud/support/UIContactUs.h"
 #include "game/hud/support/UIHelpCenter.h"
 #include "game/hud/support/UISupport.h"
@@ -29,12 +33,15 @@ class LocalSupport final : public SupportService {
 
 } // namespace
 
-void InstallSupport()
+void InstallSupport(GameHubs& hubs)
 {
     RegisterWindow<UIContactUs>();
     RegisterWindow<UISupport>();
     RegisterWindow<UIHelpCenter>();
+    ContentHub::Instance->AddTable<HelpAnswers>();
+    ContentHub::Instance->AddTable<ContactCodeSetting>();
 
+    hubs.startManagers.Fill("RewardCodes", Build<RewardCodes>);
     BootHub::Instance->adapters.Fill(
         "CustomerSupport", [](GameApp&) { GameSDKManager::Prepare<AIHelperSDK>(std::make_unique<LocalSupport>()); });
     ServicesHub::Instance->UnreadSupportCount.Fill(

@@ -2,7 +2,9 @@
 
 namespace fernhill {
 
-// The support adapter with its local help centre, and the windows that lead there.
-void InstallSupport();
+struct GameHubs;
+
+// The support adapter with its local help centre, the reward codes, and the windows that lead there.
+void InstallSupport(GameHubs& hubs);
 
 } // namespace fernhill

@@ -1,16 +1,19 @@
 #include "game/hud/support/RewardCodes.h"
 
 #include "engine/base/Json.h"
+#include "engine/base/Lists.h"
 #include "framework/app/GameApp.h"
 #include "framework/data/GameProject.h"
 #include "framework/helpers/GameDebug.h"
+#include "framework/save/SaveCycle.h"
 #include "framework/states/StateUI.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/core/app/hubs/RewardHub.h"
-#include "game/core/tables/SupportTables.h"
-#include "game/core/text/Localization.h"
-#include "game/hud/messages/UIGameTips.h"
+#include "game/core/items/CodeLimits.h"
+#include "game/core/player/ArchiveLoader.h"
+#include "game/core/text/Tip.h"
+#include "game/hud/support/ContactCodeSetting.h"
 #include "services/analytics/ShuShuSDK.h"
 #include "services/purchase/GamePurchase.h"
 
@@ -20,13 +23,7 @@ namespace {
 
 using RewardType = MergeReward::RewardType;
 
-constexpr char Tag[] = "UIContactUs";
-constexpr int MostItems = 100, MostPoints = 1'000'000; // that one code may give
-
-void Tell(const std::string& text)
-{
-    Windows().Get<UIGameTips>()->ShowTextTips(text, 2);
-}
+constexpr char Tag[] = "UIContactUs", SaveKey[] = "CreditedRewardCodes";
 
 // ---- The hidden codes
 
@@ -43,12 +40,12 @@ void SwitchDevelopMode()
 {
     if (GameApp::IsDevelopPackage()) {
         GameDebug::DebugTrace(Tag, "Debug包无需开启");
-        return Tell(Localization::Get("UIContactUs_DevelopAlways"));
+        return Tip::Show("UIContactUs_DevelopAlways");
     }
     const bool on = !GameApp::DevelopMode();
     GameApp::SetDevelopMode(on);
     GameDebug::DebugTrace(Tag, on ? "已开启" : "已关闭");
-    Tell(on ? Localization::Get("UIContactUs_DevelopOn") : Localization::Get("UIContactUs_DevelopOff"));
+    Tip::Show(on ? "UIContactUs_DevelopOn" : "UIContactUs_DevelopOff");
     if (on)
         ShuShuSDK::OnOpenDev();
 }
@@ -57,20 +54,20 @@ void TestPurchaseAnalytics()
 {
     GamePurchase::Instance->TestAnalytics = true;
     GameDebug::DebugTrace(Tag, "已开启内购统计测试模式");
-    Tell(Localization::Get("UIContactUs_TestAnalytics"));
+    Tip::Show("UIContactUs_TestAnalytics");
 }
 
 // ---- Reward codes
 
 bool IsSoundItem(int mergeId, int count)
 {
-    return MergeDataManager::Instance->IsAvailableItem(mergeId) && count >= 0 && count <= MostItems;
+    return MergeDataManager::Instance->IsAvailableItem(mergeId) && count >= 0 && count <= CodeLimits::Items;
 }
 
 // Whether this game can credit it.
 bool IsSound(const MergeReward& reward)
 {
-    if (reward.count < 1 || reward.count > MostPoints)
+    if (reward.count < 1 || reward.count > CodeLimits::Points)
         return false;
     switch (reward.type) {
     case RewardType::Star:
@@ -79,7 +76,7 @@ bool IsSound(const MergeReward& reward)
     case RewardType::Exp:
     case RewardType::TileCoin: return true;
     case RewardType::MergeItem:
-        return IsSoundItem(reward.mergeId, reward.count) && reward.products.size() <= MostItems &&
+        return IsSoundItem(reward.mergeId, reward.count) && reward.products.size() <= CodeLimits::Items &&
                std::ranges::all_of(reward.products, [](const MergeData::ProductItem& product) {
                    return IsSoundItem(product.mergeId, product.value);
                });
@@ -107,35 +104,49 @@ std::optional<MergeReward> ReadReward(std::string_view reply)
     return std::nullopt;
 }
 
-Task<> Redeem(std::string code)
-{
-    Backend& backend = GameApp::Instance->Cloud();
-    if (!backend.IsConfigured())
-        co_return Tell(Localization::Get("UIContactUs_NoServer"));
-    const Backend::Reply reply = co_await backend.UseCode(ToLower(code));
-    if (!reply || IsBlank(*reply))
-        co_return Tell(Localization::Get("UIContactUs_CodeError"));
-    const std::optional<MergeReward> reward = ReadReward(*reply);
-    if (!reward)
-        co_return;
-    GameRewardManager::Instance->Append(*reward, "RewardCode");
-    GameApp::Instance->SaveGame(true); // the backend gives it only once
-    if (GameRewardManager::Instance->HasReward())
-        GameRewardManager::Instance->Show(UIWindowManager::WindowMode::Pop);
-}
+struct CreditedCodes {
+    std::vector<std::string> codes;
+};
+RECORD(CreditedCodes, codes)
 
 } // namespace
 
-Task<> OpenRewardCode(std::string code)
+RewardCodes::RewardCodes() : m_credited(ArchiveLoader::Load<CreditedCodes>(SaveKey).codes) {}
+
+void RewardCodes::Enter(const std::string& text)
 {
-    if (IsBlank(code))
-        Tell(Localization::Get("UIContactUs_CodeError"));
+    const std::string code = ToUpper(Trim(text));
+    if (code.empty())
+        Tip::Show("UIContactUs_CodeError");
     else if (code == DeveloperCode())
         SwitchDevelopMode();
     else if (code == ToUpper(ContactCodeSetting::Instance->testAnalyticsCode))
         TestPurchaseAnalytics();
-    else
-        co_await Redeem(std::move(code));
+    else if (Contains(m_credited, ToLower(code)))
+        Tip::Show("UIContactUs_CodeUsed");
+    else if (!IsWaiting())
+        m_request.Start(Redeem(ToLower(code)), Tag);
+}
+
+Task<> RewardCodes::Redeem(std::string code)
+{
+    Backend& backend = GameApp::Instance->Cloud();
+    if (!backend.IsConfigured())
+        co_return Tip::Show("UIContactUs_NoServer");
+    const Backend::Reply reply = co_await backend.UseCode(code);
+    if (!reply || IsBlank(*reply))
+        co_return Tip::Show("UIContactUs_CodeError");
+    const std::optional<MergeReward> reward = ReadReward(*reply);
+    if (!reward)
+        co_return;
+
+    GameApp::Instance->Saves().SaveTogether([&] {
+        GameRewardManager::Instance->Append(*reward, "RewardCode");
+        m_credited.push_back(code);
+        ArchiveLoader::Save(SaveKey, CreditedCodes{m_credited});
+    });
+    if (GameRewardManager::Instance->HasReward())
+        GameRewardManager::Instance->Show(UIWindowManager::WindowMode::Pop);
 }
 
 } // namespace fernhill

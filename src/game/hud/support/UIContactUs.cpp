@@ -4,7 +4,7 @@
 #include "framework/states/StateUI.h"
 #include "game/core/device/DeviceServices.h"
 #include "game/core/text/Localization.h"
-#include "game/hud/messages/UIGameTips.h"
+#include "game/core/text/Tip.h"
 #include "game/hud/support/RewardCodes.h"
 #include "services/support/AIHelperSDK.h"
 
@@ -19,7 +19,7 @@ AIHelperSDK& Support()
 
 void CopyUserId()
 {
-    Windows().Get<UIGameTips>()->ShowLocalizationTips("Copy_Success", 2);
+    Tip::Show("Copy_Success");
     ClipboardHelper::Copy(GameApp::Instance->Cloud().GetUserId());
 }
 
@@ -27,10 +27,10 @@ void CopyUserId()
 
 void UIContactUs::OnCreate()
 {
-    m_buttonClose->OnClick([this] { ClosePop(); });
-    m_buttonMask->OnClick([this] { ClosePop(); });
+    m_buttonClose->OnClick([this] { CloseThis(); });
+    m_buttonMask->OnClick([this] { CloseThis(); });
     m_buttonCenter->OnClick({this, &UIContactUs::OnSupportCenter});
-    m_buttonCode->OnClick({this, &UIContactUs::OnRewardCode});
+    m_buttonCode->OnClick([this] { RewardCodes::Instance->Enter(m_inputCode->Text()); });
     UIDBtn->OnClick(&CopyUserId);
     m_inputCode->SetPlaceholder(Localization::Get("UIContactUs_CodeField"));
 }
@@ -45,6 +45,11 @@ void UIContactUs::OnPreShow()
     RefreshSupportDot();
 }
 
+void UIContactUs::OnUpdate()
+{
+    m_buttonCode->SetInteractable(!RewardCodes::Instance->IsWaiting());
+}
+
 void UIContactUs::RefreshSupportDot()
 {
     const int unread = Support().GetUnReadMessageCount();
@@ -56,11 +61,6 @@ void UIContactUs::OnSupportCenter()
 {
     Support().ClearUnReadMessageCount();
     Start(Support().ShowGeneralCenter());
-}
-
-void UIContactUs::OnRewardCode()
-{
-    Start(OpenRewardCode(ToUpper(Trim(m_inputCode->Text()))));
 }
 
 } // namespace fernhill

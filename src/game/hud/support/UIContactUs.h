@@ -17,10 +17,10 @@ class UIContactUs final : public UIWindow {
     std::string GetUIName() const override { return "UIContactUs"; }
     void OnCreate() override;
     void OnPreShow() override;
+    void OnUpdate() override;
 
     void RefreshSupportDot();
     void OnSupportCenter();
-    void OnRewardCode();
 };
 
 } // namespace fernhill

@@ -3,14 +3,14 @@
 #include "engine/device/Device.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/AppExtensions.h"
+#include "framework/platform/GameAudioManager.h"
 #include "framework/states/StateUI.h"
 #include "game/core/device/DeviceServices.h"
 #include "game/core/device/MergeAudioController.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/text/Localization.h"
+#include "game/core/text/Tip.h"
 #include "game/core/util/NameFamily.h"
-#include "game/core/util/Util.h"
-#include "game/hud/messages/UIGameTips.h"
 
 namespace fernhill {
 
@@ -33,7 +33,7 @@ void UIHelpCenter::OnCreate()
     m_buttonCopy->OnClick(&CopyDetails);
     for (size_t i = 0; i < m_tabs.size(); ++i)
         m_tabs[i]->OnChange.Add({*this, [this, i](bool) {
-                                     Util::PlaySound(MergeAudioController::DefaultClickSound);
+                                     GameAudioManager::PlaySound(MergeAudioController::DefaultClickSound);
                                      ShowTopic(HelpAnswers::Topic(i));
                                  }});
     for (const HelpAnswers::Row& row : HelpAnswers::Instance->rows)
@@ -86,7 +86,7 @@ void UIHelpCenter::CopyDetails()
     const std::string userId = GameApp::Instance->Cloud().GetUserId();
     ClipboardHelper::Copy(Format("Fernhill {0} ({1})\n{2}\nUID:{3}", GameApp::Version(), GameApp::BuildVersionNum(),
                                  Device::System(), userId.empty() ? GlobalVars::GetDeviceId() : userId));
-    Windows().Get<UIGameTips>()->ShowLocalizationTips("UIHelpCenter_Copied", 2);
+    Tip::Show("UIHelpCenter_Copied");
 }
 
 } // namespace fernhill

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/tables/SupportTables.h"
+#include "game/hud/support/HelpAnswers.h"
 #include "ui/windows/UIWindow.h"
 
 namespace fernhill {
@@ -25,7 +25,7 @@ private:
     std::string GetUIName() const override { return "UIHelpCenter"; }
     void OnCreate() override;
     void OnPreShow() override { ShowTopic(m_topic); }
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
     void AddEntry(const HelpAnswers::Row& row);
     void ShowTopic(HelpAnswers::Topic topic);

@@ -10,7 +10,7 @@ void UISupport::OnCreate()
     m_buttonBack->OnClick({this, &UISupport::OnBackKey});
     m_buttonClose->OnClick([this] {
         Windows().ClearWindowStack();
-        ClosePop();
+        CloseThis();
     });
     m_buttonGeneral->OnClick([this] { Start(GameSDKManager::Get<AIHelperSDK>()->ShowGeneralCenter()); });
     m_buttonRecharge->OnClick([this] { Start(GameSDKManager::Get<AIHelperSDK>()->ShowCenter("Offers")); });
@@ -20,7 +20,7 @@ void UISupport::OnCreate()
 void UISupport::OnBackKey()
 {
     UIWindow::OnBackKey();
-    ClosePop();
+    CloseThis();
 }
 
 } // namespace fernhill

@@ -2,13 +2,14 @@
 
 #include "engine/canvas/Controls.h"
 #include "framework/helpers/AppExtensions.h"
+#include "game/core/app/MessageName.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/LittleGameHub.h"
 #include "game/core/util/NameFamily.h"
 #include "game/little_games/board/LittleMergeLogic.h"
 #include "game/little_games/board/LittleMergeView.h"
 #include "game/little_games/board/UIMergeItemBarLittleGame.h"
-#include "game/little_games/rotation/LittleGameManager.h"
+#include "game/little_games/game/LittleGameManager.h"
 #include "ui/windows/UIWindowTypes.h"
 
 namespace fernhill {
@@ -63,7 +64,8 @@ void InstallLittleBoard()
     RegisterWindow<UIMergeItemBarLittleGame>();
     LittleGameHub::Instance->CreateView.Fill(
         [] { return std::make_unique<LittleMergeView>(*LittleMergeLogic::Instance); });
-    HudHub::Instance->buttons.Fill("m_buttonLittleGame", &MapButton);
+    HudHub::Instance->buttons["m_buttonLittleGame"] = &MapButton;
+    HudHub::Instance->refreshOn["m_buttonLittleGame"] = {MessageName::ON_LITTLE_CTRL_CHANGE};
 }
 
 } // namespace fernhill

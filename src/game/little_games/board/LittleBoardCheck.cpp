@@ -5,8 +5,8 @@
 #include "game/board/play/BoardCells.h"
 #include "game/core/tables/LittleGameSettingData.h"
 #include "game/core/tables/TableFaults.h"
-#include "game/little_games/rotation/LittleGameArchive.h"
-#include "game/little_games/rotation/LittleGameCheck.h"
+#include "game/little_games/game/LittleGameArchive.h"
+#include "game/little_games/game/LittleGameCheck.h"
 #include "services/purchase/PurchaseSetting.h"
 
 #include <set>

@@ -4,7 +4,7 @@
 #include "framework/time/Timer.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/little_games/board/LittleMergeLogic.h"
-#include "game/little_games/rotation/LittleGameCtrl.h"
+#include "game/little_games/game/LittleGameCtrl.h"
 #include "ui/screen/ScreenAdaption.h"
 
 namespace fernhill {

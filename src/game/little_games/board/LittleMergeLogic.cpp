@@ -5,7 +5,7 @@
 #include "game/core/attention/EventStateManager.h"
 #include "game/core/states/MapState.h"
 #include "game/core/tables/BubbleSettingData.h"
-#include "game/little_games/rotation/LittleGameCtrl.h"
+#include "game/little_games/game/LittleGameCtrl.h"
 #include "ui/windows/UIManager.h"
 
 namespace fernhill {

@@ -51,7 +51,6 @@ private:
 
     // LittleMergeLogic_Items.cpp
     void InitMergedItem(Item& merged, Item& source) override;
-    void MergeStocks(Item& merged, Item& source, const MergeData::ContainerItem& config) const;
     void OnItemMade(Position cell, const Item& item) override;
     void OnDiscovery(int groupId, int level, int state) override;
     void OnMerged(Position) override {}
@@ -68,7 +67,7 @@ private:
     int Produce(const ProducerTap& tap, int mergeId, Position target) override;
     void PayTap(const ProducerTap& tap, int product) override;
     void OnBurst(Position cell) override;
-    Tile CreditResource(Position cell, int mergeId, const MergeData::CollectItem& resource) override;
+    void CreditResource(Position cell, int mergeId, const MergeData::CollectItem& resource) override;
     PurchaseSources GetSources(Purchase purchase) const override;
     int MinutesOpenedByAdvert() const override { return 30; }
     void OnGiftUnlocking(int mergeId) override;

@@ -4,8 +4,8 @@
 #include "game/core/tables/BubbleSettingData.h"
 #include "game/core/tables/MergeAppSettingData.h"
 #include "game/little_games/board/LittleMergeLogic.h"
-#include "game/little_games/rotation/LittleGameCtrl.h"
-#include "game/little_games/rotation/LittleGameScreens.h"
+#include "game/little_games/game/LittleGameCtrl.h"
+#include "game/little_games/game/LittleGameScreens.h"
 #include "services/analytics/ShuShuSDK.h"
 
 namespace fernhill {
@@ -19,30 +19,16 @@ void LittleMergeLogic::InitMergedItem(Item& merged, Item& source)
     const MergeDataManager& data = *MergeDataManager::Instance;
     const int groupId = merged.groupId, level = merged.mergeLevel;
     if (const auto* producer = data.GetContainerConfig(groupId, level)) {
-        MergeStocks(merged, source, *producer);
+        const bool isRefilled = !producer->isAuto && !producer->emptyInit && producer->overType == OverType::CD;
+        if (!KeepStock(merged, source, isRefilled ? std::optional(producer->times) : std::nullopt))
+            StockProducer(merged, *producer);
+        if (producer->isAuto && producer->emptyInit)
+            AddSideBySideParts(merged, *producer);
         if (!producer->products.empty() && GetUserMergedInfo(groupId, level) == UserMergeData::Unknown)
             MergeLogic::ShowNewContainerUI(groupId, level);
     }
     if (const auto* gift = data.GetGiftConfig(groupId, level))
         StockGift(merged, *gift);
-}
-
-// Small producers lose nothing by a merge.
-void LittleMergeLogic::MergeStocks(Item& merged, Item& source, const MergeData::ContainerItem& config) const
-{
-    constexpr int LastGenerousLevel = 4;
-    const bool isRefilled = !config.isAuto && !config.emptyInit && config.overType == OverType::CD;
-    if (!isRefilled || merged.mergeLevel > LastGenerousLevel) {
-        StockProducer(merged, config);
-        if (config.isAuto && config.emptyInit)
-            AddSideBySideParts(merged, config);
-        return;
-    }
-    if (source.products.size() > merged.products.size())
-        merged.products = std::move(source.products);
-    merged.containerCdPart.clear();
-    merged.FillContainerByCount(config.times);
-    Append(merged.refillProducts, source.refillProducts);
 }
 
 void LittleMergeLogic::OnItemMade(Position cell, const Item& item)
@@ -114,7 +100,7 @@ int LittleMergeLogic::Produce(const ProducerTap& tap, int mergeId, Position targ
     const bool isCatcher = GameCtrl.IsCatcher(tap.producerId);
     if (isCatcher && GameCtrl.TryCatch(tap.cell, mergeId))
         return mergeId;
-    AddMergeItem(target, mergeId);
+    SetMergeItem(target, mergeId);
     Completion landed = ReportTapWhenLanded(tap.cell);
     if (isCatcher)
         mergeView->RefreshCollectItem(tap.cell, target, std::move(landed));
@@ -152,14 +138,12 @@ bool LittleMergeLogic::BallContainerProduce(Position cell)
     return true;
 }
 
-MergeBoard::Tile LittleMergeLogic::CreditResource(Position cell, int /*mergeId*/,
-                                                  const MergeData::CollectItem& resource)
+void LittleMergeLogic::CreditResource(Position cell, int /*mergeId*/, const MergeData::CollectItem& resource)
 {
     if (resource.type == MergeData::CollectType::BallExp)
         GameCtrl.AddBallExp(cell, resource.count);
     else
         CreditCurrency(cell, resource, "_Little");
-    return Tile::GoesNow;
 }
 
 // ---- Prices

@@ -1,7 +1,7 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/little_games/board/LittleMergeLogic.h"
-#include "game/little_games/rotation/LittleGameCtrl.h"
-#include "game/little_games/rotation/LittleGameScreens.h"
+#include "game/little_games/game/LittleGameCtrl.h"
+#include "game/little_games/game/LittleGameScreens.h"
 
 namespace fernhill {
 
@@ -51,7 +51,7 @@ bool LittleMergeLogic::AddBubbleToArea()
 
 void LittleMergeLogic::Place(Position cell, int mergeId)
 {
-    AddMergeItem(cell, mergeId);
+    SetMergeItem(cell, mergeId);
     FlyIn(cell);
 }
 

@@ -1,14 +1,14 @@
 #include "game/little_games/board/LittleMergeView.h"
 
+#include "framework/platform/GameAudioManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board_ui/view/Queued.h"
 #include "game/core/attention/FingerManager.h"
 #include "game/core/util/GameRandom.h"
-#include "game/core/util/Util.h"
 #include "game/little_games/board/LittleMergeLogic.h"
 #include "game/little_games/board/UIMergeItemBarLittleGame.h"
-#include "game/little_games/rotation/LittleGameCtrl.h"
-#include "game/little_games/rotation/LittleGameScreens.h"
+#include "game/little_games/game/LittleGameCtrl.h"
+#include "game/little_games/game/LittleGameScreens.h"
 
 namespace fernhill {
 
@@ -99,7 +99,7 @@ void LittleMergeView::PlayUnlockGrid(Position cell)
     if (const std::string effect = theme.GetUnlockGridEffect(lastLock); !effect.empty())
         PlayEffect(effect, cell, Vec3::All(1), 0);
     if (const std::string sound = theme.GetUnlockGridSound(lastLock); !sound.empty())
-        Util::PlaySound(sound);
+        GameAudioManager::PlaySound(sound);
     RefreshItem(cell);
 }
 
@@ -129,7 +129,7 @@ void LittleMergeView::RefreshCollectItem(Position containerPos, Position produce
     if (!m_generateBoard || !item)
         return BoardView::RefreshCollectItem(containerPos, producePos, std::move(onFlyComplete));
     ClickProducer(containerPos);
-    Util::PlaySound("sound_create");
+    GameAudioManager::PlaySound("sound_create");
     PlayGenerate(m_logic.GameCtrl.Theme().GetCollectItemAnim(), {});
 
     const Vec3 from = m_generatePoint->WorldPosition(), to = GetGridPos(producePos);
@@ -146,7 +146,7 @@ void LittleMergeView::RefreshCollectItem(Position containerPos, Position produce
 void LittleMergeView::RefreshCollectTarget(Position containerPos, int mergeId, Completion onShown)
 {
     ClickProducer(containerPos);
-    Util::PlaySound("sound_create");
+    GameAudioManager::PlaySound("sound_create");
     if (!m_generateBoard)
         return;
     m_generateItem->SetSprite(MergeDataManager::Instance->GetItemIcon(mergeId));

@@ -2,7 +2,7 @@
 
 #include "game/board/items/MergeDataManager.h"
 #include "game/little_games/board/LittleMergeLogic.h"
-#include "game/little_games/rotation/LittleGameCtrl.h"
+#include "game/little_games/game/LittleGameCtrl.h"
 
 namespace fernhill {
 

@@ -2,7 +2,7 @@
 
 #include "engine/base/Text.h"
 #include "game/core/app/hubs/RewardHub.h"
-#include "game/little_games/rotation/LittleGameTheme.h"
+#include "game/little_games/game/LittleGameTheme.h"
 #include "services/analytics/ShuShuSDK.h"
 
 namespace fernhill {

@@ -1,10 +1,10 @@
 #include "game/little_games/kinds/LittleGameCtrl_Ball.h"
 
 #include "engine/base/Lists.h"
+#include "framework/platform/GameAudioManager.h"
 #include "game/board/items/MergeDataManager.h"
-#include "game/core/util/Util.h"
 #include "game/little_games/board/LittleMergeLogic.h"
-#include "game/little_games/rotation/LittleGameScreens.h"
+#include "game/little_games/game/LittleGameScreens.h"
 
 namespace fernhill {
 
@@ -28,7 +28,7 @@ void LittleGameCtrl_Ball::OnAddItem(Position cell, const Item& item)
 void LittleGameCtrl_Ball::OnBallMade(Position cell, int index)
 {
     if (index == 0 && m_archive.goalStep == 0) {
-        Util::PlaySound("sound_begin");
+        GameAudioManager::PlaySound("sound_begin");
         Board()->TryMoveItemToBallBubble(cell);
     }
     SetGoalStep(index + 1);
@@ -58,7 +58,7 @@ void LittleGameCtrl_Ball::SetGoalStep(int step)
 
 void LittleGameCtrl_Ball::OnBurst(Position cell)
 {
-    Util::PlaySound("sound_goal");
+    GameAudioManager::PlaySound("sound_goal");
     ++m_archive.goalTimes;
     m_archive.goalStep = 0;
     LittleGameScreens::Current().PlayGoal(cell);

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/little_games/game/LittleGameCtrl.h"
 #include "game/little_games/kinds/LevelTrack.h"
-#include "game/little_games/rotation/LittleGameCtrl.h"
 
 namespace fernhill {
 

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "game/little_games/game/LittleGameCtrl.h"
+#include "game/little_games/game/LittleGameScreens.h"
 #include "game/little_games/kinds/LevelTrack.h"
-#include "game/little_games/rotation/LittleGameCtrl.h"
-#include "game/little_games/rotation/LittleGameScreens.h"
 
 namespace fernhill {
 

@@ -2,7 +2,7 @@
 
 #include "game/core/items/RewardSums.h"
 #include "game/little_games/board/LittleMergeLogic.h"
-#include "game/little_games/rotation/LittleGameScreens.h"
+#include "game/little_games/game/LittleGameScreens.h"
 #include "services/analytics/ShuShuSDK.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/little_games/rotation/LittleGameCtrl.h"
+#include "game/little_games/game/LittleGameCtrl.h"
 
 namespace fernhill {
 

@@ -5,9 +5,9 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/core/device/TouchEventManager.h"
 #include "game/core/tables/LittleGameSettingData.h"
-#include "game/hud/messages/UIGameTips.h"
-#include "game/little_games/rotation/LittleGameManager.h"
-#include "game/little_games/rotation/LittleGameScreens.h"
+#include "game/core/text/Tip.h"
+#include "game/little_games/game/LittleGameManager.h"
+#include "game/little_games/game/LittleGameScreens.h"
 #include "services/purchase/GamePurchase.h"
 
 namespace fernhill {
@@ -17,12 +17,6 @@ namespace {
 LittleGameCtrl& Game()
 {
     return *LittleGameManager::Instance->GameCtrl;
-}
-
-void Tip(const char* key)
-{
-    constexpr float TipTime = 2;
-    Windows().Get<UIGameTips>()->ShowLocalizationTips(key, TipTime);
 }
 
 void Fill(const Children<UIRewardItemModule>& slots, const std::vector<MergeReward>& rewards)
@@ -86,15 +80,15 @@ void TwoPartGiftWindow::OnUpdate()
 
 void TwoPartGiftWindow::OnBuy()
 {
-    GetGift().isBought ? Tip("UI_CollectItemGift_HasBuy") : Buy();
+    GetGift().isBought ? Tip::Show("UI_CollectItemGift_HasBuy") : Buy();
 }
 
 void TwoPartGiftWindow::OnFree()
 {
     const Gift gift = GetGift();
     if (!gift.isBought)
-        return Tip("UI_CollectItemGift_NotBuy");
-    gift.isClaimed ? ClosePop() : Claim();
+        return Tip::Show("UI_CollectItemGift_NotBuy");
+    gift.isClaimed ? CloseThis() : Claim();
     LittleGameScreens::Current().RefreshMenuWindow();
 }
 

@@ -25,7 +25,7 @@ protected:
     void OnCreate() override;
     void OnPreShow() override;
     void OnUpdate() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
 private:
     void OnBuy();

@@ -4,7 +4,7 @@
 #include "game/core/text/Localization.h"
 #include "game/core/util/NameFamily.h"
 #include "game/hud/map/HudManager.h"
-#include "game/little_games/rotation/LittleGameManager.h"
+#include "game/little_games/game/LittleGameManager.h"
 #include "game/little_games/windows/LittleGameWindows.h"
 
 namespace fernhill {
@@ -53,7 +53,7 @@ void GameStartWindow::OnPreShow()
 
 void GameStartWindow::OnOk()
 {
-    ClosePop();
+    CloseThis();
     if (LittleGameManager::Instance->IsActive())
         Game().EnterGame();
 }
@@ -99,7 +99,7 @@ void GameSettlementWindow::OnBackKey()
 {
     m_isSettling = true;
     std::vector<MergeReward> rewards = std::move(m_rewards);
-    ClosePop();
+    CloseThis();
     LittleGameManager::Instance->Settlement(std::move(rewards)); // this window is gone now
     if (HudManager::Instance)
         HudManager::Instance->RefreshData();

@@ -5,7 +5,7 @@
 #include "game/hud/counters/UIResPanel.h"
 #include "game/hud/dialogue/UILittleGameDialog.h"
 #include "game/little_games/board/UIMergeItemBarLittleGame.h"
-#include "game/little_games/rotation/LittleGameManager.h"
+#include "game/little_games/game/LittleGameManager.h"
 #include "game/little_games/windows/GiftWindows.h"
 #include "game/little_games/windows/InfoWindows.h"
 #include "game/little_games/windows/UIBallMenu.h"

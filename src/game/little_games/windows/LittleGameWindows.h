@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/little_games/rotation/LittleGameScreens.h"
+#include "game/little_games/game/LittleGameScreens.h"
 
 #include <string>
 

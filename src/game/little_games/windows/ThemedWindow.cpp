@@ -1,7 +1,7 @@
 #include "game/little_games/windows/ThemedWindow.h"
 
 #include "framework/states/StateObjectPool.h"
-#include "game/little_games/rotation/LittleGameManager.h"
+#include "game/little_games/game/LittleGameManager.h"
 
 namespace fernhill {
 

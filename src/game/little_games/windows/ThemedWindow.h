@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/little_games/rotation/LittleGameTheme.h"
+#include "game/little_games/game/LittleGameTheme.h"
 #include "ui/windows/UIBase.h"
 #include "ui/windows/UIWindow.h"
 
@@ -22,7 +22,7 @@ protected:
 
     void OnPreShow() override;
     void OnUpdate() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
 private:
     const Template m_template;

@@ -1,8 +1,8 @@
 #include "game/little_games/windows/UIBallRewardTip.h"
 
 #include "framework/helpers/AppExtensions.h"
+#include "game/little_games/game/LittleGameManager.h"
 #include "game/little_games/kinds/LittleGameCtrl_Ball.h"
-#include "game/little_games/rotation/LittleGameManager.h"
 #include "game/little_games/windows/LittleGameWindows.h"
 
 namespace fernhill {

@@ -12,7 +12,7 @@ class UIBallRewardTip final : public UIWindow {
     std::string GetUIName() const override { return "UIBallRewardTip"; }
     void OnCreate() override;
     void OnPreShow() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
     Child<Button> m_buttonMask{this, "m_buttonMask"}, m_buttonClose{this, "m_buttonClose"};
     Child<Image> m_imageBg{this, "m_imageBg"}, m_imageProgress{this, "m_imageProgress"};

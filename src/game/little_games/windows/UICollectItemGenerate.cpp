@@ -7,7 +7,7 @@
 #include "game/core/tables/LittleGameSettingData.h"
 #include "game/core/text/Localization.h"
 #include "game/core/util/NameFamily.h"
-#include "game/little_games/rotation/LittleGameCtrl.h"
+#include "game/little_games/game/LittleGameCtrl.h"
 #include "game/little_games/windows/UICollectItemMenu.h"
 #include "ui/animation/AnimationExtensions.h"
 
@@ -51,7 +51,7 @@ void UICollectItemGenerate::OnPreShow()
 // A catch that already has all its stars pays energy, which is shown now.
 void UICollectItemGenerate::OnBackKey()
 {
-    ClosePop();
+    CloseThis();
     if (m_data.isFullStar && GameRewardManager::Instance->HasReward())
         GameRewardManager::Instance->Show(GameRewardManager::WindowMode::Pop);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/ClipPlayer.h"
-#include "game/little_games/rotation/LittleGameScreens.h"
+#include "game/little_games/game/LittleGameScreens.h"
 #include "game/little_games/windows/ThemedWindow.h"
 
 #include <optional>

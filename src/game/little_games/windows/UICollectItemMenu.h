@@ -2,7 +2,7 @@
 
 #include "engine/canvas/Scrolling.h"
 #include "engine/scene/ClipPlayer.h"
-#include "game/little_games/rotation/LittleGameScreens.h"
+#include "game/little_games/game/LittleGameScreens.h"
 #include "game/little_games/windows/UICommonMenu.h"
 
 #include <deque>

@@ -11,12 +11,12 @@
 #include "game/core/device/DeviceServices.h"
 #include "game/core/device/TouchEventManager.h"
 #include "game/core/text/Localization.h"
+#include "game/core/text/Tip.h"
 #include "game/core/util/NameFamily.h"
-#include "game/hud/messages/UIGameTips.h"
 #include "game/little_games/board/LittleMergeLogic.h"
+#include "game/little_games/game/LittleGameManager.h"
+#include "game/little_games/game/LittleGameScreens.h"
 #include "game/little_games/kinds/LevelTrack.h"
-#include "game/little_games/rotation/LittleGameManager.h"
-#include "game/little_games/rotation/LittleGameScreens.h"
 #include "game/little_games/windows/LittleGameWindows.h"
 #include "ui/animation/AgileManager.h"
 
@@ -103,9 +103,8 @@ void UICommonMenu::RefreshBubble()
 
 void UICommonMenu::OnClickBubble()
 {
-    constexpr float TipTime = 2;
     if (!Game().CanTapBubble())
-        return Windows().Get<UIGameTips>()->ShowLocalizationTips("UI_BallBubbleCantGen", TipTime);
+        return Tip::Show("UI_BallBubbleCantGen");
     const bool isEmpty = Game().AreaArchive.m_queuePlayItems.empty();
     const bool success = LittleMergeLogic::Instance->AddBallBubbleToArea();
     Refresh();

@@ -7,8 +7,7 @@
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
 #include "game/hud/counters/UIResPanel.h"
-#include "game/hud/messages/UIGameTips.h"
-#include "game/little_games/rotation/LittleGameManager.h"
+#include "game/little_games/game/LittleGameManager.h"
 
 namespace fernhill {
 
@@ -49,13 +48,10 @@ void UIGetMoreHeartLittleGame::OnPreHide()
 
 void UIGetMoreHeartLittleGame::OnBuyHeart()
 {
-    LocalUser& user = *LocalUser::Current();
-    const int price = Heart().GetBuyPrice();
-    if (!user.UseDiamond(price, "LittleGameHeart")) {
+    if (!LocalUser::Current()->UseDiamond(Heart().GetBuyPrice(), "LittleGameHeart")) {
         GlobalVars::PurchaseSource = "UIGetMoreHeart_LittleGame";
         return void(ShopPopManager::Instance->PopWindow(true, false));
     }
-    user.RefreshUseDiamond(price);
     Buy("Buy");
 }
 
@@ -80,9 +76,7 @@ void UIGetMoreHeartLittleGame::OnAdsWatched()
 
 void UIGetMoreHeartLittleGame::OnDisableAds() const
 {
-    constexpr float TipTime = 2;
-    Windows().Get<UIGameTips>()->ShowLocalizationTips(
-        m_adsResult == ShowResult::AdsNotFill ? "UIMergeItemBar_NoAds" : "UIGetMoreHeart_AdUseUp", TipTime);
+    EnergyAdsCard::TellWhyNot(m_adsResult);
 }
 
 // The flight refreshes the counter of the energy that was added.
@@ -90,8 +84,7 @@ void UIGetMoreHeartLittleGame::CloseAndFly(Ref<Node> from, int icons)
 {
     const bool isOwn = LittleGameManager::Instance->GameCtrl->Config.heartType == HeartType::Local;
     GameRewardManager::Instance->SaveAtFrameEnd(); // the energy, together with what it cost
-    if (Activite())
-        ClosePop();
+    CloseThis();
     Windows().Get<UIResPanel>()->PlayCollectEffect(
         from, isOwn ? MergeReward::RewardType::LittleGameHeart : MergeReward::RewardType::Heart, icons);
 }

@@ -12,7 +12,7 @@ class UIGetMoreHeartLittleGame final : public UIWindow {
     void OnCreate() override;
     void OnPreShow() override;
     void OnPreHide() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
     void OnBuyHeart();
     void Buy(const std::string& source);

@@ -4,8 +4,8 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/core/text/Localization.h"
 #include "game/little_games/board/LittleMergeLogic.h"
+#include "game/little_games/game/LittleGameScreens.h"
 #include "game/little_games/kinds/LittleGameCtrl_MergeChain.h"
-#include "game/little_games/rotation/LittleGameScreens.h"
 
 namespace fernhill {
 

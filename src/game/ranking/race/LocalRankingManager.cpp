@@ -8,6 +8,7 @@
 #include "game/core/app/MessageName.h"
 #include "game/core/player/ArchiveLoader.h"
 #include "game/core/player/LocalUser.h"
+#include "game/core/schedule/WeekPeriod.h"
 #include "game/core/tables/Tiers.h"
 #include "game/ranking/race/AllLocalRankingManager.h"
 #include "game/ranking/race/RankingScreen.h"
@@ -20,7 +21,6 @@ namespace {
 using RankingSkinConfig = LocalRankingManager::RankingSkinConfig;
 
 constexpr char Tag[] = "LocalRankingManager";
-constexpr int DaysPerWeek = 7;
 
 std::string KeyOf(const RankingVariant& variant)
 {
@@ -50,18 +50,16 @@ const RankingSkinConfig* LoadSettingData(const std::string& identifier)
     return skin && IsPlayable(*skin) ? skin : nullptr;
 }
 
-// The latest start of its weekly window.
-DateTime StartOf(const RankingSkinConfig& skin, DateTime now)
+WeekPeriod WeekOf(const RankingSkinConfig& skin, DateTime now)
 {
-    const DateTime start = now.Midnight().AddDays(skin.openDayOfWeek - now.DayOfWeek());
-    return start <= now ? start : start.AddDays(-DaysPerWeek);
+    return {skin.openDayOfWeek, Hours(skin.duration), now};
 }
 
 bool IsOpen(const RankingSkinConfig& skin, DateTime now)
 {
-    const DateTime end = StartOf(skin, now) + Hours(skin.duration);
-    return now < end && now < end - Hours(skin.openThreshold) && LocalUser::Current()->MergeLevel() >= skin.openLevel &&
-           IsPlayable(skin);
+    const TimeSpan left = WeekOf(skin, now).Left(now);
+    return left > TimeSpan() && left > Hours(skin.openThreshold) &&
+           LocalUser::Current()->MergeLevel() >= skin.openLevel && IsPlayable(skin);
 }
 
 bool HasBundles()
@@ -133,10 +131,10 @@ std::optional<LocalRankingManager::OpenRace> LocalRankingManager::GetOpenLocalRa
     }
     if (candidates.empty())
         return {};
-    const int64_t week = checkTime.DayNumber() / DaysPerWeek; // begins on Monday
+    const int64_t week = checkTime.DayNumber() / WeekPeriod::Days; // begins on Monday
     const RankingSkinConfig& skin = *candidates[size_t(week) % candidates.size()];
-    const DateTime start = StartOf(skin, checkTime);
-    return OpenRace{start, start + Hours(skin.duration), &skin};
+    const WeekPeriod period = WeekOf(skin, checkTime);
+    return OpenRace{period.start, period.end, &skin};
 }
 
 // ---- The race begins
@@ -271,10 +269,21 @@ Callback<> LocalRankingManager::DuringRace(std::function<void()> work) const
 // A round that was started is played to its end, and its result holds the race until it is taken.
 void LocalRankingManager::CheckFinish()
 {
+    if (WeekOf(Skin(), Now()).CorrectEnd(CurrentData.finishTicks, Now()))
+        BeginStepsAgain();
     CheckRoundTimeout();
     const bool awaitsResult = m_variant.HasRounds() && CurrentData.finishRoundTicks != 0;
     if (!awaitsResult && Now().ticks > CurrentData.finishTicks)
         AfterFinishPopUp();
+}
+
+// The race was begun by a clock far ahead, which its round and its robots follow, too.
+void LocalRankingManager::BeginStepsAgain()
+{
+    CurrentData.nextUpdate2Times = 0;
+    if (HasConfirmStart())
+        DoConfirmStart();
+    Save();
 }
 
 void LocalRankingManager::CheckRoundTimeout()

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/base/DateTime.h"
-#include "game/core/tables/EventTables.h"
+#include "game/ranking/race/LocalRankingSettingData.h"
 #include "game/ranking/race/LocalRankingUI.h"
 #include "game/ranking/race/RankingScore.h"
 #include "game/ranking/race/RankingVariant.h"
@@ -160,6 +160,7 @@ private:
     bool CheckSaved();
     void AfterActive(bool isNew);
     void CheckFinish();
+    void BeginStepsAgain();
     void CheckRoundTimeout();
     void AfterFinishPopUp();
     void DropRace();

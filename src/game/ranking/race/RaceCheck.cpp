@@ -1,8 +1,8 @@
 #include "game/ranking/race/RaceCheck.h"
 
-#include "game/core/tables/EventTables.h"
 #include "game/core/tables/TableFaults.h"
 #include "game/core/tables/Tiers.h"
+#include "game/ranking/race/LocalRankingSettingData.h"
 #include "game/ranking/race/RankingScore.h"
 #include "game/ranking/race/RankingVariant.h"
 

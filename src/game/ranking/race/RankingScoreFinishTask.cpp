@@ -7,8 +7,8 @@
 #include "game/board/orders/MergeTaskManager.h"
 #include "game/core/app/MessageName.h"
 #include "game/core/app/hubs/OrderHub.h"
-#include "game/core/tables/EventTables.h"
 #include "game/core/util/GameRandom.h"
+#include "game/ranking/race/LocalRankingSettingData.h"
 
 namespace fernhill {
 

@@ -1,8 +1,8 @@
 #include "game/ranking/race/RankingScoreUseEnergy.h"
 
 #include "game/board/play/MergeLogic.h"
-#include "game/core/tables/EventTables.h"
 #include "game/core/util/GameRandom.h"
+#include "game/ranking/race/LocalRankingSettingData.h"
 
 namespace fernhill {
 

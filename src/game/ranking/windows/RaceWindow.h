@@ -16,7 +16,7 @@ public:
 protected:
     void OnPreShow() override; // shows title and skin, then ShowRace
     void OnUpdate() override;  // call it when overriding it
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
     virtual void ShowRace() = 0; // only with a race
     virtual TimeSpan TimeLeft() const { return Race().GetLeftTime(); }

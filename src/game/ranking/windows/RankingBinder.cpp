@@ -5,6 +5,7 @@
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/ranking/windows/ChangeSkinMono.h"
 #include "game/ranking/windows/RankingNotice.h"
+#include "ui/windows/UIWindowTypes.h"
 
 namespace fernhill {
 
@@ -31,6 +32,11 @@ Ref<RaceWindow> RankingBinder::Window(std::string_view name)
     return UIWindowManager::Instance->TryGetWindow(name).As<RaceWindow>();
 }
 
+Ref<RaceWindow> RankingBinder::Create(std::string_view name)
+{
+    return UIWindowTypes::Find(name)->create().As<RaceWindow>();
+}
+
 void RankingBinder::Clear()
 {
     const RankingVariant& variant = Manager.Variant();
@@ -46,9 +52,14 @@ void RankingBinder::Pop(Ref<RaceWindow> window)
     Windows().Pop(window);
 }
 
+void RankingBinder::ShowUI()
+{
+    Pop(Create(Manager.Variant().window));
+}
+
 void RankingBinder::ShowUIHelp()
 {
-    const Ref<RaceWindow> window = HelpWindow();
+    const Ref<RaceWindow> window = Create(Manager.Variant().help);
     window->SetUIManager(*this);
     Windows().Show(window);
 }
@@ -162,6 +173,11 @@ void NoticeBinder::ShowOrQueueNotice(ENoticeType type, Callback<> onFinish)
         ShowNotice(type, std::move(onFinish));
     else
         QueueNotice(type, std::move(onFinish));
+}
+
+Ref<RankingNotice> NoticeBinder::NoticeWindow() const
+{
+    return Create(Manager.Variant().notice).As<RankingNotice>();
 }
 
 // The main window follows at once, so that nothing from the queue comes up between the two.

@@ -7,14 +7,15 @@ namespace fernhill {
 
 class RaceWindow;
 
-// Base of the binders: opens a race's windows, each with this binder, and shows them in the skin of the race.
+// Base of the binders: opens the windows that the race's variant names, each with this binder, and shows them in the
+// skin of the race.
 class RankingBinder : public LocalRankingUI {
 public:
     RankingBinder(LocalRankingManager& manager, std::string skinId);
 
     void Clear() override; // call it when overriding it
     void ClickHUD() override { ShowUI(); }
-    void ShowUI() override { Pop(MainWindow()); }
+    void ShowUI() override;
     void DoAutoPopUI() override;
     void ShowUIHelp() override;
     void HideHelp();
@@ -22,10 +23,8 @@ public:
     void ChangeSkinImage(Ref<Node> root) const; // all images with a ChangeSkinMono
 
 protected:
-    virtual Ref<RaceWindow> MainWindow() const = 0;
-    virtual Ref<RaceWindow> HelpWindow() const = 0;
-
     static Ref<RaceWindow> Window(std::string_view name); // null when it doesn't exist
+    static Ref<RaceWindow> Create(std::string_view name); // unless it exists
     void Pop(Ref<RaceWindow> window);
     MapPopManager::PopItem& Queue(const std::string& window, int order, std::function<void()> show);
 };
@@ -58,7 +57,7 @@ public:
     void ShowUIRobotWin(Callback<> onFinish) override { ShowOrQueueNotice(ENoticeType::Failed, onFinish); }
 
 protected:
-    virtual Ref<RankingNotice> NoticeWindow() const = 0;
+    Ref<RankingNotice> NoticeWindow() const;
     // When the notice hides, in whatever way, the race goes on.
     virtual void ShowNotice(ENoticeType type, Callback<> onFinish);
 

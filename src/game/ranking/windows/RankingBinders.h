@@ -7,14 +7,9 @@ namespace fernhill {
 
 // The binders of the five variants.
 
-class LocalRankingUI_A1 final : public SoloBinder {
-public:
-    using SoloBinder::SoloBinder;
-
-private:
-    Ref<RaceWindow> MainWindow() const override;
-    Ref<RaceWindow> HelpWindow() const override;
-};
+using LocalRankingUI_A1 = SoloBinder;
+using LocalRankingUI_B1 = NoticeBinder;
+using LocalRankingUI_B2 = NoticeBinder;
 
 // It also keeps what the player has chosen to wear in each level, until the race ends.
 class LocalRankingUI_A2 final : public SoloBinder {
@@ -38,30 +33,6 @@ public:
     int GetCloth(int level) const; // -1: none chosen
 
     LocalRankingClothData ClothData;
-
-private:
-    Ref<RaceWindow> MainWindow() const override;
-    Ref<RaceWindow> HelpWindow() const override;
-};
-
-class LocalRankingUI_B1 final : public NoticeBinder {
-public:
-    using NoticeBinder::NoticeBinder;
-
-private:
-    Ref<RaceWindow> MainWindow() const override;
-    Ref<RaceWindow> HelpWindow() const override;
-    Ref<RankingNotice> NoticeWindow() const override;
-};
-
-class LocalRankingUI_B2 final : public NoticeBinder {
-public:
-    using NoticeBinder::NoticeBinder;
-
-private:
-    Ref<RaceWindow> MainWindow() const override;
-    Ref<RaceWindow> HelpWindow() const override;
-    Ref<RankingNotice> NoticeWindow() const override;
 };
 
 // A round starts only when the player confirms it; until then the button offers it again.
@@ -70,9 +41,6 @@ public:
     using NoticeBinder::NoticeBinder;
 
 private:
-    Ref<RaceWindow> MainWindow() const override;
-    Ref<RaceWindow> HelpWindow() const override;
-    Ref<RankingNotice> NoticeWindow() const override;
     void ShowNotice(ENoticeType type, Callback<> onFinish) override;
 };
 

@@ -59,7 +59,7 @@ void RankingWindow::OnBackKey()
     const bool hadTips = std::exchange(isShowTips, false);
     HideTips();
     if (!hadTips || !HoldsForTips())
-        ClosePop();
+        CloseThis();
 }
 
 void RankingWindow::OnHelp()

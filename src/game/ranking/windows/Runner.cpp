@@ -1,6 +1,7 @@
 #include "game/ranking/windows/Runner.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/Share.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/AppExtensions.h"
 #include "game/core/player/SkinManager.h"
@@ -97,25 +98,23 @@ void TrackWindow::RefreshScores()
 
 void TrackWindow::PlayScoreChange(Completion onComplete)
 {
-    const auto done = std::make_shared<Completion>(std::move(onComplete));
-    const auto running = std::make_shared<int>(0);
+    Share allMoved(std::move(onComplete));
+    bool hasChange = false;
     for (const std::unique_ptr<Runner>& runner : m_RankingUsers) {
         const RankingUser* const user = Find(Race(), runner->UserId());
         if (!user || user->oldScore == user->score)
             continue;
-        ++*running;
-        runner->PlayAddScoreAnim(Race(), *user, {this, [this, done, running, id = user->id, shown = user->score] {
+        hasChange = true;
+        runner->PlayAddScoreAnim(Race(), *user, {this, [this, allMoved, id = user->id, shown = user->score]() mutable {
                                                      RankingUser* const moved = HasRace() ? Find(Race(), id) : nullptr;
                                                      if (moved)
                                                          moved->oldScore = shown;
-                                                     if (--*running == 0)
-                                                         (*done)();
+                                                     allMoved();
                                                  }});
     }
-    if (*running == 0) {
+    if (!hasChange)
         engine::Log::Info("LocalRankingManager", "不需播放");
-        (*done)();
-    }
+    allMoved();
 }
 
 } // namespace fernhill

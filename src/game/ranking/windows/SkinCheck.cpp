@@ -3,7 +3,7 @@
 #include "bundles/GameBundleManager.h"
 #include "engine/draw/Sprite.h"
 #include "framework/data/LocalizationManager.h"
-#include "game/core/tables/EventTables.h"
+#include "game/ranking/race/LocalRankingSettingData.h"
 #include "game/ranking/race/RankingVariant.h"
 #include "game/ranking/windows/ChangeSkinMono.h"
 #include "game/ranking/windows/UILocalRankingA2.h"

@@ -3,10 +3,10 @@
 #include "bundles/GameObjectPool.h"
 #include "engine/scene/ClipPlayer.h"
 #include "framework/helpers/AppExtensions.h"
+#include "framework/platform/GameAudioManager.h"
 #include "framework/states/StateUI.h"
 #include "game/core/text/Localization.h"
-#include "game/core/util/Util.h"
-#include "game/hud/messages/UIGameTips.h"
+#include "game/core/text/Tip.h"
 #include "game/ranking/windows/RankingBinders.h"
 #include "ui/effects/EffectManager.h"
 
@@ -14,7 +14,7 @@ namespace fernhill {
 
 namespace {
 
-constexpr float ToastStays = 2, DressingTime = 1.5f; // seconds
+constexpr float DressingTime = 1.5f; // seconds
 
 const char* PositionOf(int level)
 {
@@ -34,12 +34,12 @@ void UILocalRankingA2::OnCreate()
     BtnClaim->OnClick([this] { OnClaim(); });
     for (int level = 0; level < Levels; ++level) {
         m_Levels.emplace_back(m_levelCells[size_t(level)]);
-        m_Levels.back().RankingBoxBtn->SetListener({this, [this, level] { OnClickRankingReward(level); }});
+        AddClickEvent(m_Levels.back().RankingBoxBtn, {this, [this, level] { OnClickRankingReward(level); }});
     }
     for (const Ref<Node>& cell : {Ref<Node>(m_leftCell), Ref<Node>(m_rightCell)}) {
         const int cloth = int(m_clothes.size());
         m_clothes.emplace_back(cell);
-        m_clothes.back().ClothBtn->SetListener({this, [this, cloth] { OnClickSelectCloth(cloth); }});
+        AddClickEvent(m_clothes.back().ClothBtn, {this, [this, cloth] { OnClickSelectCloth(cloth); }});
     }
 }
 
@@ -134,7 +134,7 @@ void UILocalRankingA2::OnClickSelectCloth(int cloth)
     if (!CanAct() || Race().IsUserWinAll())
         return;
     if (!Race().IsUserWin())
-        return Windows().Get<UIGameTips>()->ShowLocalizationTips("A2_Tips_Prohibit", ToastStays);
+        return Tip::Show("A2_Tips_Prohibit");
     m_currentCloth = cloth == 0 ? ClothSelect::Left : ClothSelect::Right;
     ShowLayer(std::min(Race().GetCurrentLevel(), Levels - 1), cloth);
     RefreshSelectClothes();
@@ -146,7 +146,7 @@ void UILocalRankingA2::OnClaim()
         return;
     Clothes().SetCloth(Race().GetCurrentLevel(), m_currentCloth == ClothSelect::Left ? 0 : 1);
     m_isPlaying = true;
-    Util::PlaySound("sound_race_dress");
+    GameAudioManager::PlaySound("sound_race_dress");
     const auto effect = EffectManager::CreateEffect<ParticleEffect>("UIEffect_ChangeCloth");
     effect->SetTarget(RoleRoot, false).SetScale({100, 100, 1}).Play();
     m_claim = {this, [this, effect] {

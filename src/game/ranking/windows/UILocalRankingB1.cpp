@@ -77,8 +77,7 @@ void UILocalRankingB1_Notice::Reveal()
     VSRoot->SetActive(false);
     ScrollRoot->SetActive(false);
     EnemyHeadRoot->SetActive(true);
-    if (Activite())
-        ClosePop();
+    CloseThis();
 }
 
 } // namespace fernhill

@@ -56,7 +56,7 @@ void UILocalRankingB3::OnCreate()
     FinishRootHeight = FinishRoot->Rect()->Size().y;
     RankingRootHeight = RankingRoot->Rect()->Size().y;
     m_self = std::make_unique<RankingCellUI>(TaskCellSelf);
-    m_self->ButtonBox->SetListener({this, [this] { OnClickRankingReward(*m_self); }});
+    AddClickEvent(m_self->ButtonBox, {this, [this] { OnClickRankingReward(*m_self); }});
 }
 
 void UILocalRankingB3::ShowRace()
@@ -83,7 +83,7 @@ void UILocalRankingB3::OnScrollRankingCell(int index, Node& cell)
     std::unique_ptr<RankingCellUI>& row = m_RankingCellUIs[cell.Id()];
     if (!row) {
         row = std::make_unique<RankingCellUI>(cell);
-        row->ButtonBox->SetListener({this, [this, shown = row.get()] { OnClickRankingReward(*shown); }});
+        AddClickEvent(row->ButtonBox, {this, [this, shown = row.get()] { OnClickRankingReward(*shown); }});
     }
     row->Show(*this, index + 1, users[size_t(index)]);
 }

@@ -1,8 +1,8 @@
 #include "game/ranking/windows/UILocalRankingReward.h"
 
 #include "framework/helpers/AppExtensions.h"
+#include "framework/platform/GameAudioManager.h"
 #include "game/board/rewards/GameRewardManager.h"
-#include "game/core/util/Util.h"
 
 namespace fernhill {
 
@@ -45,7 +45,7 @@ void UILocalRankingReward::OnShowOver()
     if (std::exchange(m_isPlaying, true))
         return;
     DigBox_Open->Play(OpenClip);
-    Util::PlaySound("sound_race_chest");
+    GameAudioManager::PlaySound("sound_race_chest");
     Tween::Wait(this, BurstsAfter).OnComplete({this, [this] { Open(); }});
 }
 

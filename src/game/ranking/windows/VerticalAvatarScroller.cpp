@@ -2,10 +2,10 @@
 
 #include "engine/scene/World.h"
 #include "framework/helpers/AppExtensions.h"
+#include "framework/platform/GameAudioManager.h"
 #include "game/core/player/SkinManager.h"
 #include "game/core/tables/SkinConfig.h"
 #include "game/core/util/GameRandom.h"
-#include "game/core/util/Util.h"
 #include "ui/effects/EffectManager.h"
 
 namespace fernhill {
@@ -81,7 +81,7 @@ void VerticalAvatarScroller::Stop()
     content->Rect()->SetAnchoredPosition({0, itemHeight * float(targetIndex)});
     ShowFrame(frameId);
     SafeCall(m_onScrollFinish);
-    Util::PlaySound("sound_race_reveal");
+    GameAudioManager::PlaySound("sound_race_reveal");
     EffectManager::CreateEffect<ParticleEffect>("UIEffect_Frog_Down")
         ->SetTarget(GetNode())
         .SetScale({100, 100, 1})

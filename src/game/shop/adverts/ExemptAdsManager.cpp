@@ -1,10 +1,11 @@
 #include "game/shop/adverts/ExemptAdsManager.h"
 
+#include "framework/platform/GameAudioManager.h"
+#include "framework/time/Period.h"
 #include "game/core/app/hubs/BoardScreenHub.h"
 #include "game/core/attention/MapPopManager.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
-#include "game/core/util/Util.h"
 #include "game/hud/map/HudManager.h"
 #include "game/shop/purchase/ShopManager.h"
 #include "services/ads/AdsAdapter.h"
@@ -21,6 +22,13 @@ const ExemptAdsConfig& Config()
     return *ExemptAdsConfig::Instance;
 }
 
+// Of a card that is bought today.
+Period CardPeriod()
+{
+    const DateTime today = GameApp::ProtectLocalTime().Midnight();
+    return {today, today.AddDays(Config().duration)};
+}
+
 } // namespace
 
 ExemptAdsManager::ExemptAdsManager()
@@ -28,6 +36,8 @@ ExemptAdsManager::ExemptAdsManager()
       loseTick(DB::GetLong(LoseTimeKey)),
       m_popInsertToday(DB::GetInt(TodayKey) == 1)
 {
+    if (CardPeriod().CorrectEnd(loseTick, GameApp::ProtectLocalTime()))
+        DB::SetLong(LoseTimeKey, loseTick);
 }
 
 std::string ExemptAdsManager::LogicPointOf(InsertAdsPoint point)
@@ -101,7 +111,7 @@ void ExemptAdsManager::BuyCard(Callback<GamePurchase::OrderState> onComplete)
 {
     const Callback<> onCredited(*this, [this] {
         ShopManager::ShowRewards();
-        Util::PlaySound("sound_buy");
+        GameAudioManager::PlaySound("sound_buy");
         Supplement();
     });
     ShopManager::Buy(ShopManager::BuyFreeAdsCard(Config().purchaseCode, Config().rewards), "Payment:AdsCard",
@@ -110,7 +120,7 @@ void ExemptAdsManager::BuyCard(Callback<GamePurchase::OrderState> onComplete)
 
 void ExemptAdsManager::Supplement()
 {
-    loseTick = GameApp::ProtectLocalTime().Midnight().AddDays(Config().duration).ticks;
+    loseTick = CardPeriod().end.ticks;
     DB::SetLong(LoseTimeKey, loseTick);
     if (HudManager::Instance)
         HudManager::Instance->RefreshExemptAdsCardBtn();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/tables/ShopTables.h"
+#include "game/shop/adverts/ExemptAdsConfig.h"
 #include "services/purchase/GamePurchase.h"
 
 namespace fernhill {

@@ -3,11 +3,13 @@
 #include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/app/hubs/BootHub.h"
+#include "game/core/app/hubs/ContentHub.h"
 #include "game/core/app/hubs/ServicesHub.h"
 #include "game/core/player/LocalUser.h"
 #include "game/shop/adverts/ExemptAdsManager.h"
 #include "game/shop/adverts/PosterNetwork.h"
 #include "game/shop/adverts/UIMockADS.h"
+#include "game/shop/store/StoreCheck.h"
 #include "services/ads/AdsPlaySetting.h"
 #include "services/ads/ApplovinAdapter.h"
 #include "ui/windows/UIWindowTypes.h"
@@ -62,7 +64,6 @@ void InstallInterstitials(GameHubs& hubs)
 {
     hubs.startManagers.Fill("ExemptAdsManager", &Build<ExemptAdsManager>);
     hubs.newDay.Fill("ExemptAdsManager", IfThere(&ExemptAdsManager::PerDayLogic));
-    hubs.canOpen.Fill("ExemptAdsManager", &ExemptAdsManager::IsOpenAble);
     BoardHub::Instance->HasInsertAds.Fill(&ExemptAdsManager::IsOpenAble);
     ServicesHub::Instance->TryShowInsert.Fill([](const std::string& point) {
         ExemptAdsManager::Instance->TryShowInsert(EnumFromName<ExemptAdsManager::InsertAdsPoint>(point).value());
@@ -80,6 +81,8 @@ void InstallAdverts(GameHubs& hubs)
     });
     InstallAdapter(hubs);
     InstallInterstitials(hubs);
+    ContentHub::Instance->CheckFields<AdsPlaySetting>();
+    ContentHub::Instance->checks.push_back([] { return CheckAdvertRules(*AdsPlaySetting::Instance); });
 }
 
 } // namespace fernhill

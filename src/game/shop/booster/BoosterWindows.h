@@ -13,7 +13,7 @@ private:
     std::string GetUIName() const override { return "UIEnergyBooster"; }
     void OnCreate() override;
     void OnPreShow() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
     void RefreshView();
     void OnClickSwitch();

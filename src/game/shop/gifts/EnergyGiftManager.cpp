@@ -2,14 +2,18 @@
 
 #include "framework/app/GameApp.h"
 #include "framework/helpers/AppExtensions.h"
+#include "framework/time/Period.h"
 #include "game/core/player/LocalUser.h"
+#include "game/core/schedule/PerDayLogicManager.h"
 #include "game/hud/map/HudManager.h"
+#include "game/shop/gifts/EnergyGiftSettingData.h"
 #include "game/shop/purchase/ShopManager.h"
 
 namespace fernhill {
 
 namespace {
 constexpr char CountKey[] = "EnergyGiftCount";
+const std::string DayFlag = "EnergyGift";
 } // namespace
 
 bool EnergyGiftManager::CanBuy()
@@ -46,16 +50,14 @@ void EnergyGiftManager::OnBought()
 
 std::string EnergyGiftManager::GetTimeStr()
 {
-    const DateTime now = GameApp::ProtectLocalTime();
-    return GetCountdownStr(now.Midnight().AddDays(1) - now);
+    return GetCountdownStr(TimeLeftToday());
 }
 
 void EnergyGiftManager::OnUpdate()
 {
-    const int today = GameApp::ProtectLocalTime().DayOfYear(), before = std::exchange(dayOfYear, today);
-    if (before < 0 || before == today)
+    if (!PerDayLogicManager::IsFirstToday(DayFlag))
         return;
-    SetBuyCount(0);
+    PredayLogic();
     if (HudManager::Instance)
         HudManager::Instance->RefreshButton("EnergyGiftBtn");
 }

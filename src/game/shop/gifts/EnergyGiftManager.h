@@ -13,13 +13,11 @@ public:
     static std::string GetTimeStr();
 
     static void PredayLogic() { SetBuyCount(0); }
-    void OnUpdate(); // notices midnight
+    void OnUpdate(); // renews it once a day
 
 private:
     static void SetBuyCount(int count);
     static void OnBought();
-
-    int dayOfYear = -1; // at the last update
 };
 
 } // namespace fernhill

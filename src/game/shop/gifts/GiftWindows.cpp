@@ -3,6 +3,7 @@
 #include "bundles/GameBundleManager.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/shop/gifts/EnergyGiftManager.h"
+#include "game/shop/gifts/EnergyGiftSettingData.h"
 #include "game/shop/gifts/StartGiftManager.h"
 #include "game/shop/gifts/WeeklyGiftManager.h"
 #include "game/shop/purchase/ShopManager.h"

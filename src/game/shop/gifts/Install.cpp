@@ -1,10 +1,12 @@
 #include "game/shop/gifts/Install.h"
 
 #include "game/core/app/GameSession.h"
+#include "game/core/app/hubs/ContentHub.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/util/NameFamily.h"
 #include "game/hud/map/HudManager.h"
 #include "game/shop/gifts/EnergyGiftManager.h"
+#include "game/shop/gifts/EnergyGiftSettingData.h"
 #include "game/shop/gifts/GiftWindows.h"
 #include "game/shop/gifts/StartGiftManager.h"
 #include "game/shop/gifts/WeeklyGiftManager.h"
@@ -45,35 +47,38 @@ void InstallStarterGift(GameHubs& hubs)
     hubs.mapManagers.Fill("StartGiftManager", [](GameSession&) { StartStarterCountDown(); });
     hubs.levelUp.Fill("StartGiftManager", &OnLevelUp);
     hubs.newDay.Fill("StartGiftManager", [](int) { StartGiftManager::PredayLogic(); });
-    hubs.canOpen.Fill("StartGiftManager", [] { return !StartGiftManager::Closed(); });
+    ContentHub::Instance->bundles.push_back(
+        {.names = {"ui/ui_startergift"}, .withMap = [] { return !StartGiftManager::Closed(); }});
     hubs.offers.Fill("StarterGift",
                      [](bool popSub) { return StartGiftManager::CanBuy() && OpenOffer<UIStarterGift>(popSub); });
-    HudHub::Instance->buttons.Fill(
-        "StartGiftBtn", [] { return HudButton{.visible = StartGiftManager::CanBuy(), .tap = &PopUp<UIStarterGift>}; });
+    HudHub::Instance->buttons["StartGiftBtn"] = [] {
+        return HudButton{.visible = StartGiftManager::CanBuy(), .tap = &PopUp<UIStarterGift>};
+    };
 }
 
 void InstallNoviceGift(GameHubs& hubs)
 {
     RegisterWindow<UINoviceGift>();
     hubs.offers.Fill("NoviceGift", &OpenOffer<UINoviceGift>); // ShopPopManager tests the limit
-    HudHub::Instance->buttons.Fill("NoviceGiftBtn", [] {
+    HudHub::Instance->buttons["NoviceGiftBtn"] = [] {
         return HudButton{.visible = !ShopSettingData::Instance->noviceGiftItem.LimitCheck(),
                          .tap = &PopUp<UINoviceGift>};
-    });
+    };
 }
 
 void InstallEnergyGift(GameHubs& hubs)
 {
     RegisterWindow<UIEnergyGift>();
+    ContentHub::Instance->AddTable<EnergyGiftSettingData>();
+    ContentHub::Instance->bundles.push_back({.names = {"ui/ui_energygift"}, .withMap = Always(true)});
     hubs.startManagers.Fill("EnergyGiftManager", &Build<EnergyGiftManager>);
     hubs.mapTick.Fill("EnergyGiftManager", IfThere(&EnergyGiftManager::OnUpdate));
-    hubs.newDay.Fill("EnergyGiftManager", [](int) { EnergyGiftManager::PredayLogic(); });
     hubs.offers.Fill("EnergyGift", [](bool) { return EnergyGiftManager::CanBuy() && OpenOffer<UIEnergyGift>(false); });
-    HudHub::Instance->buttons.Fill("EnergyGiftBtn", [] {
+    HudHub::Instance->buttons["EnergyGiftBtn"] = [] {
         return HudButton{.visible = EnergyGiftManager::CanBuy(),
                          .countdown = &EnergyGiftManager::GetTimeStr,
                          .tap = &PopUp<UIEnergyGift>};
-    });
+    };
 }
 
 HudButton WeeklyGiftButton()
@@ -92,16 +97,16 @@ void InstallWeeklyGift(GameHubs& hubs)
     RegisterWindow<UIRefillGift>();
     RegisterWindow<UIScissorGift>();
     RegisterWindow<UIMixGift>();
+    ContentHub::Instance->bundles.push_back({.names = {"ui/ui_weeklygift"}, .withMap = Always(true)});
     hubs.startManagers.Fill("WeeklyGiftManager", &Build<WeeklyGiftManager>);
     hubs.mapTick.Fill("WeeklyGiftManager", IfThere(&WeeklyGiftManager::OnUpdate));
-    hubs.newDay.Fill("WeeklyGiftManager", [](int) { WeeklyGiftManager::PerDayLogic(); });
     hubs.offers.Fill("WeeklyGift", [](bool popSub) {
         if (!WeeklyGiftManager::Instance->IsOffered())
             return false;
         WeeklyGiftManager::Instance->PopWindow(popSub);
         return true;
     });
-    HudHub::Instance->buttons.Fill("WeeklyGiftBtn", &WeeklyGiftButton);
+    HudHub::Instance->buttons["WeeklyGiftBtn"] = &WeeklyGiftButton;
 }
 
 } // namespace

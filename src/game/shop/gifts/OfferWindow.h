@@ -41,7 +41,7 @@ private:
     void OnCreate() override;
     void OnPreHide() override;
     void OnUpdate() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
     void ShowRewards(const std::vector<MergeReward>& rewards);
     void ShowPrice(const Goods& goods);

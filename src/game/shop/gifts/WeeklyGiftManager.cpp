@@ -5,6 +5,7 @@
 #include "framework/app/GameApp.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/states/StateUI.h"
+#include "framework/time/Period.h"
 #include "framework/wiring/MessageCenter.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board/rewards/RewardLoader.h"
@@ -22,7 +23,7 @@ namespace {
 
 constexpr char BoughtKey[] = "WeeklyGift_BoughtToday";
 constexpr char PopTipKey[] = "WeeklyGift_PopTip";
-constexpr char DayFlag[] = "RefreshedWeeklyToday";
+const std::string DayFlag = "RefreshedWeeklyToday";
 
 Ref<UIWindow> WindowOf(WeeklyGiftManager::WeeklyGift kind)
 {
@@ -46,12 +47,6 @@ WeeklyGiftManager::WeeklyGiftManager()
 {
     MessageCenter::AddListener(MessageName::ON_CARD_SEASON_ACTIVE,
                                Callback<>(this, &WeeklyGiftManager::RefreshCurrentGift));
-    Init();
-}
-
-void WeeklyGiftManager::Init()
-{
-    endTick = GameApp::ProtectLocalTime().Midnight().AddDays(1);
     RefreshCurrentGift();
 }
 
@@ -76,7 +71,7 @@ bool WeeklyGiftManager::IsActive()
 
 std::string WeeklyGiftManager::GetTimeStr() const
 {
-    return GetCountdownStr(endTick - GameApp::ProtectLocalTime());
+    return GetCountdownStr(TimeLeftToday());
 }
 
 void WeeklyGiftManager::PopWindow(bool popSub) const
@@ -121,24 +116,20 @@ void WeeklyGiftManager::OnPopTipWindow()
     DB::SetInt(PopTipKey, 1);
 }
 
-// The flag counts calendar days, not login days: a restart after midnight must not clear the keys a second time.
 void WeeklyGiftManager::PerDayLogic()
 {
-    if (PerDayLogicManager::IsTodayExcuted(DayFlag))
-        return;
-    PerDayLogicManager::SetTodayExcute(DayFlag);
     DB::DeleteKey(PopTipKey);
     DB::DeleteKey(BoughtKey);
 }
 
 void WeeklyGiftManager::OnUpdate()
 {
-    if (GameApp::ProtectLocalTime() <= endTick || !IsActive())
+    if (!PerDayLogicManager::IsFirstToday(DayFlag))
         return;
     PerDayLogic();
     if (dynamic_cast<WeeklyGiftWindow*>(Windows().CurrentPop().Get()))
         Windows().ClosePop();
-    Init();
+    RefreshCurrentGift();
     RefreshHudButton();
 }
 

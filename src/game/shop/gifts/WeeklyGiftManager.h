@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/base/DateTime.h"
 #include "engine/base/Ref.h"
 #include "framework/wiring/Instance.h"
 #include "game/core/tables/ShopTables.h"
@@ -30,16 +29,14 @@ public:
     static bool BoughtToday();
     static bool PopedTipWindow(); // one of its windows was shown
     static void OnPopTipWindow();
-    static void PerDayLogic(); // clears both, once a day
-    void OnUpdate();           // notices midnight
+    static void PerDayLogic(); // clears both
+    void OnUpdate();           // once a day, brings the next gift
 
 private:
-    void Init();
     void RefreshCurrentGift();
     static void OnBought();
 
     std::optional<Gift> currentGift;
-    DateTime endTick; // the next local midnight
 };
 
 } // namespace fernhill

@@ -4,6 +4,7 @@
 #include "engine/base/Lists.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/AppExtensions.h"
+#include "framework/platform/GameAudioManager.h"
 #include "framework/time/CountDownManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/rewards/RewardLoader.h"
@@ -48,7 +49,7 @@ DailyDealBoard::DailyDealBoard(Ref<Node> node) : UIBase(node)
 
 void DailyDealBoard::Refresh()
 {
-    m_day = GameApp::ProtectLocalTime().DayNumber();
+    m_day = {GameApp::ProtectLocalTime()};
     DailyRewardManager::Instance->CheckRewardState();
     for (UIRewardItem& item : m_rewardItems)
         item.Refresh();
@@ -56,7 +57,7 @@ void DailyDealBoard::Refresh()
 
 void DailyDealBoard::OnUpdate()
 {
-    if (m_day != GameApp::ProtectLocalTime().DayNumber())
+    if (m_day.IsOver(GameApp::ProtectLocalTime()))
         Refresh();
     if (m_boardIndex != NoInfo && RealTime() - m_startTime > InfoSeconds)
         OpenInfo(NoInfo);
@@ -113,7 +114,7 @@ void DailyDealBoard::UIRewardItem::Claim(const std::string& source)
         return;
     DailyRewardManager::Instance->SendReward(m_index, source);
     Refresh();
-    Util::PlaySound("sound_buy");
+    GameAudioManager::PlaySound("sound_buy");
     RewardFlights::FloatOff(m_imageIcon->GetNode());
 }
 

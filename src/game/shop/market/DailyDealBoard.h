@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/time/Period.h"
 #include "game/core/items/MergeReward.h"
 #include "ui/windows/UIBase.h"
 
@@ -45,7 +46,7 @@ private:
     Child<Label> m_textTime{this, "m_textTime"};
     int m_boardIndex = NoInfo; // of the open info panel
     double m_startTime = 0;    // real time at which it opened
-    int64_t m_day = 0;         // of the last refresh
+    DayMark m_day;             // of the last refresh
 };
 
 } // namespace fernhill

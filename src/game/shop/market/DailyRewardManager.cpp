@@ -1,6 +1,7 @@
 #include "game/shop/market/DailyRewardManager.h"
 
 #include "framework/app/GameApp.h"
+#include "framework/time/Period.h"
 #include "framework/wiring/MessageCenter.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board/rewards/RewardLoader.h"
@@ -30,10 +31,10 @@ bool DailyRewardManager::IsActive()
 
 void DailyRewardManager::CheckRewardState()
 {
-    const DateTime today = GameApp::ProtectLocalTime().Midnight();
-    if (DateTime{m_archive.lastDate} >= today)
+    const DateTime now = GameApp::ProtectLocalTime();
+    if (!DayMark{{m_archive.lastDate}}.IsOver(now))
         return;
-    m_archive.lastDate = today.ticks;
+    m_archive.lastDate = now.Midnight().ticks;
     m_archive.claimedState.assign(RewardLoader::GetDailyRewards().size(), false);
     MessageCenter::SendMessage(MessageName::ON_DAILY_REWARD_CHANGE);
 }

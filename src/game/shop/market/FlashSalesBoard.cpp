@@ -1,6 +1,7 @@
 #include "game/shop/market/FlashSalesBoard.h"
 
 #include "framework/helpers/AppExtensions.h"
+#include "framework/platform/GameAudioManager.h"
 #include "framework/states/StateUI.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board_ui/windows/ItemWidgets.h"
@@ -8,7 +9,6 @@
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/ServicesHub.h"
 #include "game/core/text/Localization.h"
-#include "game/core/util/Util.h"
 #include "game/hud/rewards/RewardFlights.h"
 
 namespace fernhill {
@@ -28,7 +28,7 @@ void WatchAdvert()
         return;
     ServicesHub::Instance->ShowAds(AdsPoint, {Sales(), [] {
                                                   Sales().RefreshForAdvert();
-                                                  Util::PlaySound("sound_buy");
+                                                  GameAudioManager::PlaySound("sound_buy");
                                               }});
 }
 
@@ -72,7 +72,7 @@ void FlashSalesBoard::OnRefresh()
     if (!Sales().BuyRefresh())
         return;
     RefreshView();
-    Util::PlaySound("sound_buy");
+    GameAudioManager::PlaySound("sound_buy");
 }
 
 // ---- One slot
@@ -106,7 +106,7 @@ void FlashSalesBoard::FlashSalesUIItem::Buy()
 {
     if (Sales().Sell(m_index, m_item.itemId, m_item.price)) {
         HudHub::Instance->RefreshGiftBtn(false);
-        Util::PlaySound("sound_buy");
+        GameAudioManager::PlaySound("sound_buy");
         RewardFlights::FloatOff(icon->GetNode());
     }
     Refresh();

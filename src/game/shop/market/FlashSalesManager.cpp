@@ -13,6 +13,7 @@
 #include "game/core/player/LocalUser.h"
 #include "game/core/tables/ModuleSwitch.h"
 #include "game/core/tables/ShopTables.h"
+#include "game/core/text/Tip.h"
 #include "game/core/util/GameRandom.h"
 #include "game/hud/Places.h"
 #include "game/shop/purchase/Rounding.h"
@@ -72,7 +73,7 @@ bool Pay(int price, const std::string& source)
 {
     const bool isPaid = LocalUser::Current()->UseDiamond(price, source);
     if (!isPaid)
-        ShowToast("UIShopView_NoDiamondTip");
+        Tip::Show("UIShopView_NoDiamondTip");
     return isPaid;
 }
 

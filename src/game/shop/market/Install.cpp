@@ -2,6 +2,7 @@
 
 #include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/BoardScreenHub.h"
+#include "game/core/app/hubs/ContentHub.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/shop/ShopLessons.h"
 #include "game/shop/market/DailyRewardManager.h"
@@ -43,6 +44,7 @@ void InstallFlashSales(GameHubs& hubs)
 void InstallMarket(GameHubs& hubs)
 {
     RegisterWindow<UIShop>();
+    ContentHub::Instance->bundles.push_back({.names = {"ui/ui_shop"}, .withMap = Always(true), .autoLoadAtlas = false});
     RegisterKinds<IFtueTrigger, ftue::DailyRewardTrigger>();
     RegisterKinds<IFtueBehaviour, ftue::OpenShopView>();
 

@@ -1,6 +1,7 @@
 #include "game/shop/market/PaidGoods.h"
 
 #include "framework/helpers/AppExtensions.h"
+#include "framework/platform/GameAudioManager.h"
 #include "framework/states/StateUI.h"
 #include "framework/wiring/MessageCenter.h"
 #include "game/board/rewards/GameRewardManager.h"
@@ -9,7 +10,6 @@
 #include "game/core/player/LocalUser.h"
 #include "game/core/text/Localization.h"
 #include "game/core/util/NameFamily.h"
-#include "game/core/util/Util.h"
 #include "game/hud/counters/UIResPanel.h"
 #include "game/shop/purchase/Rounding.h"
 #include "game/shop/purchase/ShopManager.h"
@@ -38,7 +38,7 @@ void FlyDiamonds(Ref<Node> icon, int count)
         Windows().Get<UIResPanel>()->PlayCollectEffect(icon, RewardType::Diamond, count);
     else
         LocalUser::Current()->RefreshAddDiamond(count);
-    Util::PlaySound("sound_buy");
+    GameAudioManager::PlaySound("sound_buy");
 }
 
 } // namespace
@@ -129,7 +129,7 @@ void PackageView::Buy()
     const std::string key = packageItem.localizationKey;
     ShopManager::Buy(ShopManager::BuyItem(packageItem), "Payment:Shop_Package" + key, [key] {
         ShopManager::OnPackageBought(key);
-        Util::PlaySound("sound_buy");
+        GameAudioManager::PlaySound("sound_buy");
     });
 }
 

@@ -116,7 +116,7 @@ void UIShop::OnBackKey()
     if (StartGiftManager::CanBuy() && !StartGiftManager::PopedToday())
         Windows().Pop<UIStarterGift>();
     else
-        ClosePop();
+        CloseThis();
 }
 
 } // namespace fernhill

@@ -108,7 +108,11 @@ void BattlePassManager::OnUpdate()
 
 void BattlePassManager::SettlementOldUserData()
 {
-    if (CurrentData && GameApp::ProtectLocalTime().ticks >= CurrentData->finishTicks)
+    const DateTime now = GameApp::ProtectLocalTime();
+    if (CurrentData &&
+        ActivityManager::Instance->GetRun(ActivityIdentifier::BattlePass).CorrectEnd(CurrentData->finishTicks, now))
+        CurrentData->Save();
+    if (CurrentData && now.ticks >= CurrentData->finishTicks)
         EndSeason();
     if (!CurrentData)
         InitNewUserData();

@@ -4,11 +4,13 @@
 #include "game/board_ui/orders/UIMergeTop.h"
 #include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/BoardHub.h"
+#include "game/core/app/hubs/ContentHub.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/app/hubs/RewardHub.h"
 #include "game/core/app/hubs/ShopHub.h"
 #include "game/core/player/LocalUser.h"
+#include "game/shop/pass/PassCheck.h"
 #include "game/shop/pass/PassDrops.h"
 #include "game/shop/pass/PassLesson.h"
 #include "game/shop/pass/PassNotices.h"
@@ -50,7 +52,7 @@ void JoinBoard()
     BoardScreenHub::Instance->sideEntries.Fill(
         "BattlePass", [](UIMergeTop& panel) { return std::make_shared<UIBattlePassItem>(panel); });
     BoardScreenHub::Instance->OnCollectBP.Fill([](Ref<Node> from, Position cell) {
-        Windows().Get<UIMergeTop>()->GetEntry<UIBattlePassItem>("BattlePass")->PlayCollect(from, cell);
+        UIMergeTop::Existing()->GetEntry<UIBattlePassItem>("BattlePass")->PlayCollect(from, cell);
     });
 }
 
@@ -106,6 +108,10 @@ void SellTickets(GameHubs& hubs)
 
 void InstallPass(GameHubs& hubs)
 {
+    ContentHub::Instance->checks.push_back(&CheckPassAndPiggyTables);
+    ContentHub::Instance->bundles.push_back(
+        {.names = {"ui/ui_battlepass"},
+         .soon = [] { return PlayerFacts::IsNear(BattlePassSettingData::Instance->OpenLevelB); }});
     RegisterWindow<UIBattlePass>();
     RegisterWindow<UIBattlePassSuperTicket>();
     RegisterWindow<UIBattlePassUpgrade>();
@@ -119,7 +125,8 @@ void InstallPass(GameHubs& hubs)
     hubs.mapManagers.Fill("BattlePassManager", Build<BattlePassManager>);
     hubs.mapTick.Fill("BattlePassManager", IfThere(&BattlePassManager::OnUpdate));
     hubs.newDay.Fill("BattlePassManager", [](int) { BattlePassManager::PerDayLogic(); });
-    HudHub::Instance->buttons.Fill("BattlePassBtn", &GetHudButton);
+    HudHub::Instance->buttons["BattlePassBtn"] = &GetHudButton;
+    HudHub::Instance->links.Fill("UIBattlePass", &GetHudButton);
     JoinBoard();
     SellTickets(hubs);
 }

@@ -7,9 +7,9 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/core/schedule/ActivityManager.h"
 #include "game/core/tables/RewardTables.h"
-#include "game/core/tables/ShopTables.h"
 #include "game/core/tables/TableFaults.h"
 #include "game/shop/pass/BattlePassData.h"
+#include "game/shop/piggy/PiggyBankSettingData.h"
 
 namespace fernhill {
 

@@ -20,7 +20,7 @@ void UIBattlePassEnd::OnBackKey()
     if (GameRewardManager::Instance->HasReward())
         GameRewardManager::Instance->Show(WindowMode::Pop);
     else
-        ClosePop();
+        CloseThis();
 }
 
 void UIBattlePassInfo::OnPreShow()

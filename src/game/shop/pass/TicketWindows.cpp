@@ -68,8 +68,8 @@ void TicketCard::Refresh() const
 void TicketWindow::OnCreate()
 {
     m_card.Bind();
-    m_buttonMask->OnClick([this] { ClosePop(); });
-    m_buttonClose->OnClick([this] { ClosePop(); });
+    m_buttonMask->OnClick([this] { CloseThis(); });
+    m_buttonClose->OnClick([this] { CloseThis(); });
 }
 
 void TicketWindow::OnPreShow()
@@ -96,8 +96,8 @@ void UIBattlePassSuperTicket::OnPreShow()
 void UIBattlePassTicket::OnCreate()
 {
     btnBuy->OnClick([] { BattlePassManager::Instance->BuyTicket(Ticket::Vip); });
-    backBtn->OnClick([this] { ClosePop(); });
-    closeBtn->OnClick([this] { ClosePop(); });
+    backBtn->OnClick([this] { CloseThis(); });
+    closeBtn->OnClick([this] { CloseThis(); });
     CreateRewardLists();
 }
 

@@ -31,7 +31,7 @@ protected:
     void OnPreShow() override;
 
 private:
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
     BattlePassManager::Ticket m_ticket;
     TicketCard m_card;
@@ -72,7 +72,7 @@ private:
     void OnCreate() override;
     void OnPreShow() override;
     void OnUpdate() override { m_TextTime->SetText(BattlePassManager::Instance->GetDeltaTime()); }
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
     void CreateRewardLists();
 
     Child<Button> btnBuy{this, "ButtonBuy"}, backBtn{this, "UnderBtn"}, closeBtn{this, "ButtonClose"};

@@ -1,6 +1,7 @@
 #include "game/shop/pass/UIBattlePass.h"
 
 #include "framework/helpers/AppExtensions.h"
+#include "framework/platform/GameAudioManager.h"
 #include "framework/states/StateUI.h"
 #include "framework/wiring/MessageCenter.h"
 #include "game/board/rewards/GameRewardManager.h"
@@ -8,7 +9,6 @@
 #include "game/core/app/MessageName.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/text/Localization.h"
-#include "game/core/util/Util.h"
 #include "game/hud/map/HudManager.h"
 #include "game/shop/pass/BattlePassManager.h"
 #include "game/shop/pass/PassNotices.h"
@@ -49,17 +49,14 @@ void UIBattlePass::OnCreate()
     }
     BindButtons();
     MessageCenter::AddListener(MessageName::ON_CARD_SEASON_ACTIVE, Callback<>(this, &UIBattlePass::RefreshRewards));
-    MessageCenter::AddListener(MessageName::ON_BATTLEPASS_TIMEUP, Callback<>(this, [this] {
-                                   if (Activite())
-                                       ClosePop();
-                               }));
+    MessageCenter::AddListener(MessageName::ON_BATTLEPASS_TIMEUP, Callback<>(this, [this] { CloseThis(); }));
 }
 
 void UIBattlePass::BindButtons()
 {
-    m_closeBtn->OnClick([this] { ClosePop(); });
+    m_closeBtn->OnClick([this] { CloseThis(); });
     m_helpBtn->OnClick([] {
-        Util::PlaySound("sound_show_help");
+        GameAudioManager::PlaySound("sound_show_help");
         Windows().PopSub<UIBattlePassInfo>();
     });
     m_expInfoBtn->OnClick([] { Windows().PopSub<UIBattlePassInfo>(); });
@@ -95,7 +92,7 @@ void UIBattlePass::OnShowOver()
 void UIBattlePass::OnUpdate()
 {
     if (!Pass().CurrentData)
-        return ClosePop();
+        return CloseThis();
     m_timeText->SetText(Pass().GetDeltaTime());
 }
 
@@ -225,7 +222,7 @@ bool UIBattlePass::TryClaim(int lv, bool free)
         return false;
     RefreshMidObjs();
     RefreshPaidRewardEffect(true);
-    Util::PlaySound("sound_battlepass_getitem");
+    GameAudioManager::PlaySound("sound_battlepass_getitem");
 
     GameRewardManager& rewards = *GameRewardManager::Instance;
     if (bundle->iconId >= 1) {

@@ -28,7 +28,7 @@ private:
     void OnUpdate() override;
     void OnPreHide() override;
     void OnHideOver() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
     void BindButtons();
     void FitToScreen();
@@ -46,7 +46,6 @@ private:
     // --- UIBattlePass_LevelUp.cpp
     void PlayLevelUpEffect();
     void ChargeStep(std::string name, std::function<void()> play);
-    void EndStep();
     void PlayNumEffect(Standing from, Standing to);
     void PlayRewardEffect(int fromLevel);
     void PlayUnlockEffect(int fromLevel, int toLevel);
@@ -71,7 +70,7 @@ private:
     Vec2 m_boardSize; // as in the layout
 
     int m_levelUpRun = 0; // steps of another run are skipped
-    bool m_isInStep = false;
+    Completion m_endStep;
     Tween m_stepTween;
 };
 

@@ -1,9 +1,9 @@
 #include "game/shop/pass/UIBattlePass.h"
 
 #include "framework/app/GameApp.h"
+#include "framework/platform/GameAudioManager.h"
 #include "framework/states/StateUI.h"
 #include "framework/time/FlowManager.h"
-#include "game/core/util/Util.h"
 #include "game/shop/pass/BattlePassManager.h"
 #include "game/shop/pass/TicketWindows.h"
 
@@ -46,23 +46,17 @@ void UIBattlePass::PlayLevelUpEffect()
 
 void UIBattlePass::ChargeStep(std::string name, std::function<void()> play)
 {
-    Flows().Charge(std::move(name)).Then({this, [this, play = std::move(play), run = m_levelUpRun] {
-                                              m_isInStep = true;
-                                              run == m_levelUpRun ? play() : EndStep();
+    Flows().Charge(std::move(name)).Then({this, [this, play = std::move(play), run = m_levelUpRun](Completion end) {
+                                              m_endStep = std::move(end);
+                                              run == m_levelUpRun ? play() : m_endStep();
                                           }});
-}
-
-void UIBattlePass::EndStep()
-{
-    if (std::exchange(m_isInStep, false))
-        Flows().GoToNextFlow();
 }
 
 void UIBattlePass::StopLevelUpEffect()
 {
     ++m_levelUpRun;
     m_stepTween.Drop();
-    EndStep();
+    m_endStep();
 }
 
 // Fills the bar once for each level.
@@ -71,7 +65,7 @@ void UIBattlePass::PlayNumEffect(Standing from, Standing to)
     const bool isLast = from.level == to.level;
     const int total = BattlePassData::GetNextLevelExp(from.level);
     if (!isLast)
-        Util::PlaySound("sound_battlepass_progress");
+        GameAudioManager::PlaySound("sound_battlepass_progress");
     m_stepTween = Tween::Value(
         this, [from] { return float(from.exp); }, [this, total](float exp) { ShowExp(int(exp), total); },
         float(isLast ? to.exp : total), StepSeconds);
@@ -79,7 +73,7 @@ void UIBattlePass::PlayNumEffect(Standing from, Standing to)
                                 const int reached = isLast ? to.level : from.level + 1;
                                 ShowLevel(reached);
                                 if (isLast || reached == BattlePassData::MaxLevel)
-                                    EndStep();
+                                    m_endStep();
                                 else
                                     PlayNumEffect({reached, 0}, to);
                             }});
@@ -87,11 +81,11 @@ void UIBattlePass::PlayNumEffect(Standing from, Standing to)
 
 void UIBattlePass::PlayRewardEffect(int fromLevel)
 {
-    Util::PlaySound("sound_progress");
-    Util::PlaySound("sound_battlepass_newlevel");
+    GameAudioManager::PlaySound("sound_progress");
+    GameAudioManager::PlaySound("sound_battlepass_newlevel");
     if (size_t(fromLevel) < m_rows.size())
         AgileManager::Mode2("UIBattlePass_Line_Hide", m_rows[size_t(fromLevel)].Line())->AutoOriginal().Play();
-    EndStep();
+    m_endStep();
 }
 
 void UIBattlePass::PlayUnlockEffect(int fromLevel, int toLevel)
@@ -101,7 +95,7 @@ void UIBattlePass::PlayUnlockEffect(int fromLevel, int toLevel)
     RefreshTopBoard();
     RefreshMidObjs();
     if (size_t(toLevel) < m_rows.size()) {
-        Util::PlaySound("sound_battlepass_newlevel");
+        GameAudioManager::PlaySound("sound_battlepass_newlevel");
         AgileManager::Mode2("UIBattlePass_Line_Show", m_rows[size_t(toLevel)].Line())->Play();
     }
     for (int lv = fromLevel; lv < toLevel; ++lv) {
@@ -110,7 +104,7 @@ void UIBattlePass::PlayUnlockEffect(int fromLevel, int toLevel)
     }
     UnLockEvent();
     m_stepTween = Tween::Wait(this, StepSeconds);
-    m_stepTween.OnComplete({this, [this] { EndStep(); }});
+    m_stepTween.OnComplete({this, [this] { m_endStep(); }});
 }
 
 } // namespace fernhill

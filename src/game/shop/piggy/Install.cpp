@@ -4,7 +4,9 @@
 #include "game/board_ui/orders/UIMergeTop.h"
 #include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/BoardHub.h"
+#include "game/core/app/hubs/ContentHub.h"
 #include "game/core/app/hubs/HudHub.h"
+#include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/app/hubs/ShopHub.h"
 #include "game/shop/piggy/PiggyBankManager.h"
 #include "game/shop/piggy/PiggyWindows.h"
@@ -32,9 +34,12 @@ void JoinBoard()
     screen.sideEntries.Fill("PiggyBank", [](UIMergeTop& panel) { return std::make_shared<UIPiggyBankItem>(panel); });
     screen.IsPiggyBankActive.Fill(&PiggyBankManager::IsActive);
     screen.FillPiggyBank.Fill([](Completion done) {
-        Windows().Get<UIMergeTop>()->GetEntry<UIPiggyBankItem>("PiggyBank")->OnCollectPiggyStart(std::move(done));
+        UIMergeTop::Existing()->GetEntry<UIPiggyBankItem>("PiggyBank")->OnCollectPiggyStart(std::move(done));
     });
-    HudHub::Instance->RefreshPiggyBank.Fill([] { Windows().Get<UIMergeTop>()->RefreshEntry("PiggyBank"); });
+    HudHub::Instance->RefreshPiggyBank.Fill([] {
+        if (const Ref<UIMergeTop> panel = UIMergeTop::Existing())
+            panel->RefreshEntry("PiggyBank");
+    });
 }
 
 HudButton GetHudButton()
@@ -65,12 +70,16 @@ void InstallPiggyBank(GameHubs& hubs)
     RegisterWindow<UIPiggyBankFull>();
     RegisterWindow<UIPiggyBankUpgrade>();
 
+    const auto isNear = [] { return PlayerFacts::IsNear(PiggyBankSettingData::Instance->OpenLevel); };
+    ContentHub& content = *ContentHub::Instance;
+    content.AddTable<PiggyBankSettingData>();
+    content.bundles.push_back({.names = {"ui/ui_piggybank"}, .withMap = &PiggyBankManager::IsActive, .soon = isNear});
+
     hubs.startManagers.Fill("PiggyBankManager", Build<PiggyBankManager>);
     hubs.mapTick.Fill("PiggyBankManager", IfThere(&PiggyBankManager::OnUpdate));
     hubs.newDay.Fill("PiggyBankManager", [](int) { PiggyBankManager::PerDayLogic(); });
-    hubs.canOpen.Fill("PiggyBankManager", &PiggyBankManager::IsActive);
     hubs.offers.Fill("PiggyBank", &OfferPig);
-    HudHub::Instance->buttons.Fill("PiggyBankBtn", &GetHudButton);
+    HudHub::Instance->buttons["PiggyBankBtn"] = &GetHudButton;
     ShopHub::Instance->supplement.Fill("PiggyBank", IfThere(&PiggyBankManager::Supplement));
     JoinBoard();
 }

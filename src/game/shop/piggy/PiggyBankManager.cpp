@@ -148,7 +148,10 @@ void PiggyBankManager::CheckData()
 {
     if (!userData)
         return ResetData();
-    if (WaittingResetData || GameApp::ProtectLocalTime().ticks < userData->endTick)
+    const DateTime now = GameApp::ProtectLocalTime();
+    if (PeriodFrom(now).CorrectEnd(userData->endTick, now))
+        SaveData();
+    if (WaittingResetData || now.ticks < userData->endTick)
         return;
     if (2 * CurDiamond() > CurMaxDiamond())
         OfferLastChance();
@@ -222,11 +225,16 @@ void PiggyBankManager::ResetData()
 
 void PiggyBankManager::StartPig(int level)
 {
-    constexpr double SecondsPerHour = 3600;
     WaittingResetData = IsBuyingMaxLevel = false;
     userData = PiggyBankUserData{.currentLevel = level};
-    userData->endTick = GameApp::ProtectLocalTime().AddSeconds(CurConfig().CdHour * SecondsPerHour).ticks;
+    userData->endTick = PeriodFrom(GameApp::ProtectLocalTime()).end.ticks;
     SaveData();
+}
+
+Period PiggyBankManager::PeriodFrom(DateTime start) const
+{
+    constexpr double SecondsPerHour = 3600;
+    return {start, start.AddSeconds(CurConfig().CdHour * SecondsPerHour)};
 }
 
 // ---- Once a day

@@ -1,8 +1,9 @@
 #pragma once
 
 #include "engine/base/Record.h"
+#include "framework/time/Period.h"
 #include "framework/wiring/Instance.h"
-#include "game/core/tables/ShopTables.h"
+#include "game/shop/piggy/PiggyBankSettingData.h"
 
 #include <optional>
 
@@ -73,6 +74,7 @@ private:
     void LoadData();
     void SaveData() const;
     void StartPig(int level);
+    Period PeriodFrom(DateTime start) const; // of a pig of this level
     void OfferLastChance();
     void OnBought(int diamonds);
 

@@ -59,7 +59,7 @@ void UIPiggyBank::OnCreate()
     m_buyButton->OnClick([] { Bank().OnBuy(); });
     m_mergeBtn->OnClick([this] {
         Windows().ClearWindowStack();
-        ClosePop();
+        CloseThis();
         if (!MergeLogic::Instance->IsPlaying())
             MergeLogic::Instance->ShowMergeArea();
     });
@@ -115,7 +115,7 @@ void UIPiggyBank::PlayNewDiamonds()
 void UIPiggyBank::OnBackKey()
 {
     if (!Bank().WaittingResetData)
-        return ClosePop();
+        return CloseThis();
     Windows().Get<UISecondConfirmation>()->PopConfirm(CurrentPig(), "PiggyBankWillEmpty", "UI_Btn_Abandon", &Abandon,
                                                       true);
 }

@@ -4,7 +4,9 @@
 #include "framework/states/StateUI.h"
 #include "game/core/app/hubs/BoardScreenHub.h"
 #include "game/core/app/hubs/BootHub.h"
+#include "game/core/app/hubs/ContentHub.h"
 #include "game/core/app/hubs/HudHub.h"
+#include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/hud/map/HudManager.h"
 #include "game/shop/adverts/ExemptAdsManager.h"
@@ -46,7 +48,13 @@ void InstallPurchase()
     });
 
     RegisterWindow<UIExemptAdsCard>();
-    HudHub::Instance->buttons.Fill("FreeCardBtn", &AdsCardButton);
+    const auto isNear = [] { return PlayerFacts::IsNear(ExemptAdsConfig::Instance->openLevel); };
+    ContentHub& content = *ContentHub::Instance;
+    content.AddTable<ExemptAdsConfig>();
+    const auto isNearOrOpen = [isNear] { return isNear() || ExemptAdsManager::IsOpenAble(); };
+    content.bundles.push_back({.names = {"ui/ui_exemptadscard"}, .withMap = isNear, .soon = isNearOrOpen});
+
+    HudHub::Instance->buttons["FreeCardBtn"] = &AdsCardButton;
     BoardScreenHub::Instance->IsAdsCardOffered.Fill(&ExemptAdsManager::IsOpenAble);
     BoardScreenHub::Instance->OpenAdsCard.Fill([] {
         GlobalVars::PurchaseSource = "PlayMerge";

@@ -104,7 +104,8 @@ void ShopManager::OnSupplement(const PurchaseOrder& order)
     Credit(order, "Supplement:" + order.purchaseSource);
     SupplementOffers(order.purchaseId);
     ShopHub::Instance->supplementBySource.Run(order.purchaseSource);
-    ShowRewards();
+    if (GameRewardManager::Instance->HasReward()) // over an open pop-up, which comes back afterwards
+        GameRewardManager::Instance->Show(UIWindowManager::WindowMode::PopSub);
 }
 
 void ShopManager::ShowRewards()

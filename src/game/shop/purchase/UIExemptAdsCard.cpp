@@ -1,8 +1,8 @@
 #include "game/shop/purchase/UIExemptAdsCard.h"
 
-#include "game/core/tables/ShopTables.h"
 #include "game/core/text/Localization.h"
 #include "game/hud/rewards/UIRewardItemModule.h"
+#include "game/shop/adverts/ExemptAdsConfig.h"
 #include "game/shop/adverts/ExemptAdsManager.h"
 #include "services/purchase/GamePurchase.h"
 

@@ -9,7 +9,7 @@ class UIExemptAdsCard final : public UIWindow {
     std::string GetUIName() const override { return "UIExemptAdsCard"; }
     void OnCreate() override;
     void OnPreShow() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
     Child<Button> m_quitButton{this, "QuitButton"}, m_buyButton{this, "BuyButton"};
     Child<Label> m_price{this, "Text_now"}, m_tips{this, "TextTips"};

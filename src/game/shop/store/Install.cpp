@@ -3,9 +3,11 @@
 #include "game/board_ui/bar/popups/Confirmations.h"
 #include "game/core/app/MergeApp.h"
 #include "game/core/app/hubs/BootHub.h"
+#include "game/core/app/hubs/ContentHub.h"
 #include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/text/Localization.h"
 #include "game/shop/store/RewardGive.h"
+#include "game/shop/store/StoreCheck.h"
 #include "game/shop/store/UIWaitting.h"
 #include "services/purchase/MergePurchaseAnalytics.h"
 #include "services/purchase/PlayMoneyStore.h"
@@ -64,6 +66,8 @@ void InstallStore(GameHubs& hubs)
 {
     RegisterKinds<PurchaseSetting::IReward, RewardGive>();
     RegisterWindow<UIWaitting>();
+    ContentHub::Instance->CheckFields<PurchaseSetting>();
+    ContentHub::Instance->checks.push_back([] { return CheckStoreItems(*PurchaseSetting::Instance); });
 
     BootHub::Instance->adapters.Fill("Purchases", &CreatePurchases);
     BootHub::Instance->purchases.Fill("MergePurchaseAnalytics",

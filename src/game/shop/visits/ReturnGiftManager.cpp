@@ -2,9 +2,10 @@
 
 #include "framework/app/GameApp.h"
 #include "framework/states/StateUI.h"
+#include "framework/time/Period.h"
 #include "game/core/attention/MapPopManager.h"
 #include "game/core/player/LocalUser.h"
-#include "game/core/tables/RewardTables.h"
+#include "game/shop/visits/ReturnGiftConfig.h"
 #include "game/shop/visits/UIReturnGift.h"
 
 namespace fernhill {
@@ -45,13 +46,11 @@ void ReturnGiftManager::CheckReturnGift()
 {
     if (LocalUser::Current()->MergeLevel() < ReturnGiftConfig::Instance->openLevel)
         return;
-    const DateTime today = GameApp::ProtectUTCTime().Midnight(), last{DB::GetLong(DateKey)};
-    const int days = last.ticks == 0 ? 0 : (today - last).Days();
-    if (days < 0)
-        DB::SetInt(IndexKey, NoGift);
-    else if (WaitingIndex() == NoGift)
-        DB::SetInt(IndexKey, GiftAfter(days));
-    DB::SetLong(DateKey, today.ticks);
+    const DateTime today = GameApp::ProtectUTCTime().Midnight();
+    const DayMark last{{DB::GetLong(DateKey, today.ticks)}};
+    if (WaitingIndex() == NoGift)
+        DB::SetInt(IndexKey, GiftAfter(last.DaysSince(today)));
+    DB::SetLong(DateKey, last.IsOver(today) ? today.ticks : last.day.ticks);
     if (WaitingIndex() != NoGift)
         PopReturnGift();
 }

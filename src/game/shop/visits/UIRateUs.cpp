@@ -6,9 +6,9 @@
 #include "framework/app/GameApp.h"
 #include "framework/data/GameProject.h"
 #include "framework/helpers/AppExtensions.h"
+#include "framework/platform/GameAudioManager.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/core/tables/MergeAppSettingData.h"
-#include "game/core/util/Util.h"
 #include "game/shop/visits/RateUsManager.h"
 #include "services/ads/AdsAdapter.h"
 #include "ui/animation/AgileManager.h"
@@ -91,7 +91,7 @@ void UIRateUs::OnClickStar(int index)
         SetActive(starImgs[i], i <= index);
     }
     AgileManager::Mode2("RateStarChosen", starImgs[index]->GetNode())->EnableRepeat().Play();
-    Util::PlaySound("sound_collect");
+    GameAudioManager::PlaySound("sound_collect");
     m_rateText->SetColor({1, 1, 1, 1});
     m_clickedStar = true;
     m_currentStar = index + 1;
@@ -108,7 +108,7 @@ void UIRateUs::OnFirstClickRate()
         rating.SetRatedUser(1);
     else if (GameApp::Ads)
         GameApp::Ads->ExtendInsertAdPlayTime();
-    ClosePop();
+    CloseThis();
 }
 
 void UIRateUs::OnSecondClickRate()
@@ -127,7 +127,7 @@ void UIRateUs::OnThirdClickRate()
 void UIRateUs::CloseForGood()
 {
     RateUsManager::Instance->SetRatedUser(1);
-    ClosePop();
+    CloseThis();
 }
 
 } // namespace fernhill

@@ -16,7 +16,7 @@ class UIRateUs final : public UIWindow {
     void OnPreShow() override;
     void OnShowOver() override;
     void OnUpdate() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
     void InitStar();
     void OnClickStar(int index);

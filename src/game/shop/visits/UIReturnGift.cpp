@@ -32,7 +32,7 @@ void UIReturnGift::OnPreShow()
 
 void UIReturnGift::OnBackKey()
 {
-    ClosePop();
+    CloseThis();
     if (ReturnGiftManager::ClaimGift())
         GameRewardManager::Instance->Show(WindowMode::Pop);
 }

@@ -2,8 +2,8 @@
 
 #include "bundles/GameBundleManager.h"
 #include "engine/scene/Animator.h"
+#include "framework/platform/GameAudioManager.h"
 #include "game/core/text/Localization.h"
-#include "game/core/util/Util.h"
 #include "game/story/actions/Actions.h"
 #include "game/story/runtime/ScriptAction.h"
 #include "ui/windows/UIManager.h"
@@ -66,7 +66,7 @@ class ShowScreen final : public ScriptAction {
         for (const auto& [label, key] : texts)
             FindComponent<Label>(m_screen, label)->SetText(Localization::Get(key));
         if (!sound.empty())
-            Util::PlaySound(sound);
+            GameAudioManager::PlaySound(sound);
         Tween::Wait(*this, time).OnComplete({*this, [this] { m_screen->Get<FsmUI>()->Hide(); }});
         Tween::Wait(*this, time + FadeTime).OnComplete(Finisher());
     }

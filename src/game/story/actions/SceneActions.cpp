@@ -123,7 +123,8 @@ class AudioPlaySound final : public InstantAction {
 
     void Run() override
     {
-        Timer::AddDelayFunc(delay.Get(), {*StoryManager::Instance, [sound = music.Get()] { Util::PlaySound(sound); }});
+        Timer::AddDelayFunc(delay.Get(),
+                            {*StoryManager::Instance, [sound = music.Get()] { GameAudioManager::PlaySound(sound); }});
     }
 };
 

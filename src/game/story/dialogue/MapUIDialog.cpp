@@ -1,6 +1,7 @@
 #include "game/story/dialogue/MapUIDialog.h"
 
 #include "bundles/GameBundleManager.h"
+#include "framework/platform/GameAudioManager.h"
 #include "framework/save/DB.h"
 #include "game/city/missions/MissionManager.h"
 #include "game/city/windows/MapUIMessageBox.h"
@@ -238,7 +239,7 @@ void MapUIDialog::OnNextBtn()
 {
     if (_isClosed || m_isAsking)
         return;
-    Util::PlaySound("sound_DialogNext");
+    GameAudioManager::PlaySound("sound_DialogNext");
     const Callback<> next = nextCb; // it may put another one there
     next();
 }

@@ -39,7 +39,7 @@ void UIDialog::OnCreate()
 {
     m_buttonMask->OnClick([this] { GoToNext(); });
     m_line.m_buttonSkip->OnClick([this] { Close(); });
-    m_buttonContinue->OnClick([this] { OnClickFinishImage(); });
+    m_buttonContinue->OnClick([this] { m_onContinue(); });
     m_buttonBegin->OnClick([this] { OnClickBegin(); });
     ResetView();
 }
@@ -104,8 +104,7 @@ void UIDialog::OnShowOver()
 void UIDialog::Close()
 {
     DialogAudioManager::StopDialogAudio();
-    if (Activite())
-        CloseThis();
+    CloseThis();
 }
 
 void UIDialog::OnHideOver()
@@ -133,6 +132,7 @@ void UIDialog::ResetView()
 {
     m_dialogIndex = 0;
     m_flowManager.Clear();
+    m_onContinue.Drop();
     m_line.Reset();
     m_beginRoot->GetNode().SetActive(false);
     m_finishImageRoot->GetNode().SetActive(false);
@@ -145,7 +145,7 @@ void UIDialog::ResetView()
 void UIDialog::GoToNext()
 {
     if (m_finishImageRoot->GetNode().IsActive())
-        return OnClickFinishImage();
+        return m_onContinue();
     if (m_type == DialogType::Story)
         return m_beginRoot->GetNode().IsActive() ? OnClickBegin() : ShowBeginPictures();
     if (m_line.CompleteLine())
@@ -183,49 +183,43 @@ void UIDialog::ShowFinishImage(const DialogConfigData::DialogFinishData& finishD
     m_finishImageRoot->GetNode().SetActive(true);
     m_finishImageRoot->Rewind("AniUIDialog_ShowFinishImg");
     m_finishImage->SetSprite(finishData.finishImg);
-    m_canNextFlow = m_isFinishFlow = false;
+    m_onContinue.Drop();
 
     m_flowManager.Begin("UIDialogShowFinish");
     m_flowManager.Charge("ShowImage").Then({this, &UIDialog::ShowFinishPicture});
     for (const std::string& key : finishData.finishTexts)
-        m_flowManager.Charge(key).Then({*this, [this, key] { ShowFinishText(key); }});
-    m_flowManager.Charge("ShowContinue").Then({*this, [this] {
-                                                   m_canNextFlow = m_isFinishFlow = true;
+        m_flowManager.Charge(key).Then({*this, [this, key](Completion next) { ShowFinishText(key, std::move(next)); }});
+    m_flowManager.Charge("ShowContinue").Then({*this, [this](Completion) {
                                                    m_textFinishBg->SetActive(false);
-                                                   m_textButtonContinue->SetActive(true);
+                                                   AllowContinue({*this, [this] { Close(); }});
                                                }});
     m_flowManager.End();
 }
 
-void UIDialog::ShowFinishPicture()
+void UIDialog::ShowFinishPicture(Completion next)
 {
-    const auto sparkle = [this] {
+    auto sparkle = [this, next = std::move(next)]() mutable {
         EffectManager::CreateEffect<ParticleEffect>("Effect_RoomComDialog")
             ->SetTarget(m_effectRoot)
-            .OnComplete({*this, [this] { m_flowManager.GoToNextFlow(); }})
+            .OnComplete(std::move(next))
             .Play();
     };
-    m_finishImageRoot->Play("AniUIDialog_ShowFinishImg", {*this, sparkle});
+    m_finishImageRoot->Play("AniUIDialog_ShowFinishImg", {*this, std::move(sparkle)});
 }
 
-void UIDialog::ShowFinishText(const std::string& key)
+void UIDialog::ShowFinishText(const std::string& key, Completion next)
 {
     m_textFinishBg->SetActive(true);
     m_textButtonContinue->SetActive(false);
     m_textFinish->SetText(Localization::Get(key));
-    m_textFinishRoot->Play("AniUIDialog_ShowFinishText", {*this, [this] {
-                                                              m_canNextFlow = true;
-                                                              m_textButtonContinue->SetActive(true);
-                                                          }});
+    m_textFinishRoot->Play("AniUIDialog_ShowFinishText",
+                           {*this, [this, next = std::move(next)]() mutable { AllowContinue(std::move(next)); }});
 }
 
-void UIDialog::OnClickFinishImage()
+void UIDialog::AllowContinue(Completion onContinue)
 {
-    if (!std::exchange(m_canNextFlow, false))
-        return;
-    if (m_isFinishFlow)
-        Close();
-    m_flowManager.GoToNextFlow();
+    m_onContinue = std::move(onContinue);
+    m_textButtonContinue->SetActive(true);
 }
 
 } // namespace fernhill

@@ -38,9 +38,9 @@ private:
     void GoToNext();
     void ShowBeginPictures();
     void OnClickBegin();
-    void ShowFinishPicture();
-    void ShowFinishText(const std::string& key);
-    void OnClickFinishImage();
+    void ShowFinishPicture(Completion next);
+    void ShowFinishText(const std::string& key, Completion next);
+    void AllowContinue(Completion onContinue);
 
     Child<Button> m_buttonMask{this, "ButtonMask"};
     UIDialogItem m_line{this};
@@ -63,7 +63,7 @@ private:
     Lock m_eventLock;
 
     FlowManager m_flowManager{"UIDialog"};
-    bool m_canNextFlow = false, m_isFinishFlow = false;
+    Completion m_onContinue; // while the finishing sequence waits for a tap
     bool m_needShowHud = false, m_needShowRes = false;
 };
 

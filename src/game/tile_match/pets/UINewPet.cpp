@@ -29,7 +29,7 @@ void UINewPet::OnPreShow()
 
 void UINewPet::OnBackKey()
 {
-    ClosePop();
+    CloseThis();
     PetManager::Instance->SetPetSelected(m_petId);
     UIPetTaskItem::RefreshPet();
 }

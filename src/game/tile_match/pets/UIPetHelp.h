@@ -11,7 +11,7 @@ class PicturedHelp : public UIWindow {
     {
         m_buttonClose->OnClick([this] { OnBackKey(); });
     }
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
     Child<Button> m_buttonClose{this, "m_buttonClose"};
 };

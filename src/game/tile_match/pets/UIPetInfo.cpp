@@ -71,7 +71,7 @@ int UIPetInfo::FirstRow()
 
 void UIPetInfo::OnBackKey()
 {
-    ClosePop();
+    CloseThis();
     UIPetTaskItem::RefreshPet();
 }
 
@@ -82,7 +82,7 @@ void UIPetInfo::OnClickHead()
 
 void UIPetInfo::OnClickChallenge()
 {
-    ClosePop();
+    CloseThis();
     PetManager::Instance->SetEnterGame();
     TileMatchManager::Instance->EnterGame();
 }

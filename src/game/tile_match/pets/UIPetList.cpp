@@ -3,7 +3,7 @@
 #include "framework/states/StateUI.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/text/Localization.h"
-#include "game/hud/messages/UIGameTips.h"
+#include "game/core/text/Tip.h"
 #include "game/tile_match/pets/PetFrame.h"
 #include "game/tile_match/pets/UIPetTaskItem.h"
 #include "ui/widgets/pictures/GreyGroups.h"
@@ -56,7 +56,7 @@ void UIPetList::OnPreShow()
 void UIPetList::OnBackKey()
 {
     PetManager::Instance->SetPetSelected(m_selectId);
-    ClosePop();
+    CloseThis();
     UIPetTaskItem::RefreshPet();
 }
 
@@ -70,16 +70,13 @@ void UIPetList::OnScrollCell(int index, Node& cell)
 
 void UIPetList::OnClickSelect(const PetItemConfig& pet)
 {
-    constexpr float TipTime = 2;
     if (PetManager::Instance->GetPetState(pet.id) != PetState::Locked) {
         m_selectId = pet.id;
         return m_petListView->RefreshVisible();
     }
     const bool needsLevel = LocalUser::Current()->MergeLevel() < pet.unlockLevel;
-    Windows().Get<UIGameTips>()->ShowTextTips(needsLevel
-                                                  ? Format(Localization::Get("UI_PetUnlockLevelTips"), pet.unlockLevel)
-                                                  : Localization::Get("UI_PetUnlockLastTips"),
-                                              TipTime);
+    Tip::ShowText(needsLevel ? Format(Localization::Get("UI_PetUnlockLevelTips"), pet.unlockLevel)
+                             : Localization::Get("UI_PetUnlockLastTips"));
 }
 
 } // namespace fernhill

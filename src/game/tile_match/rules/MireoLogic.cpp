@@ -92,7 +92,7 @@ void MireoLogic::ChangeStage(int stage, int forcePart)
     ClearGame();
     m_view->ClearView();
     BuildBoard(*data, forcePart);
-    m_isSettled = false;
+    m_waitsFor = WaitsFor::Nothing;
     StartGame();
 }
 
@@ -102,8 +102,11 @@ void MireoLogic::SetGameFlow(TGameFlow flow)
 {
     m_gameFlow = flow;
     m_curStateStartTime = Timer::GetGameTimeSinceStartUp();
-    if (flow == EGameState_Playing)
-        m_failReason = TGameFailReason::None;
+    if (flow != EGameState_Playing)
+        return;
+    m_failReason = TGameFailReason::None;
+    if (m_waitsFor == WaitsFor::Answer)
+        m_waitsFor = WaitsFor::Nothing; // an advert has opened the eighth slot meanwhile
 }
 
 double MireoLogic::SecondsInState() const
@@ -172,7 +175,7 @@ void MireoLogic::ChangePart()
 void MireoLogic::FinishStage()
 {
     SetGameFlow(EGameState_WaittingUserAction);
-    if (std::exchange(m_isSettled, true))
+    if (std::exchange(m_waitsFor, WaitsFor::BeingClosed) == WaitsFor::BeingClosed)
         return;
     TileMatchManager::Instance->OnStageFinished();
     m_trayView->ShowResult();
@@ -183,27 +186,23 @@ void MireoLogic::FinishStage()
 void MireoLogic::OfferContinue()
 {
     SetGameFlow(EGameState_WaittingUserAction);
+    m_waitsFor = WaitsFor::Answer;
     m_trayView->ShowContinueOffer();
-}
-
-bool MireoLogic::IsContinueOffered() const
-{
-    return m_gameFlow == EGameState_WaittingUserAction && m_failReason == TGameFailReason::Full && !m_isSettled &&
-           !m_isContinuePaid;
 }
 
 bool MireoLogic::PayContinue()
 {
-    if (IsContinueOffered())
-        m_isContinuePaid =
-            LocalUser::Current()->UseDiamond(TileMatchManager::Instance->GetContinueCost(), "TileAddStep");
-    return m_isContinuePaid;
+    if (IsContinueOffered() &&
+        LocalUser::Current()->UseDiamond(TileMatchManager::Instance->GetContinueCost(), "TileAddStep"))
+        m_waitsFor = WaitsFor::OfferToGo;
+    return m_waitsFor == WaitsFor::OfferToGo;
 }
 
 void MireoLogic::Continue()
 {
-    if (!std::exchange(m_isContinuePaid, false))
+    if (m_waitsFor != WaitsFor::OfferToGo)
         return;
+    m_waitsFor = WaitsFor::Nothing;
     SetBoosterRemoveTiles(ContinueTiles);
     OnUseBoosters(GameItem::ItemInGame_Remove3);
     SetGameFlow(EGameState_Playing);
@@ -215,7 +214,7 @@ bool MireoLogic::GiveUp()
         return false;
     if (m_failReason == TGameFailReason::None)
         m_failReason = TGameFailReason::Quit;
-    m_isSettled = true;
+    m_waitsFor = WaitsFor::BeingClosed;
     SetGameFlow(EGameState_GameRealFaile);
     TileMatchManager::Instance->ReturnCoins();
     return true;
@@ -223,7 +222,7 @@ bool MireoLogic::GiveUp()
 
 void MireoLogic::FailStage()
 {
-    m_isSettled = true;
+    m_waitsFor = WaitsFor::BeingClosed;
     SetGameFlow(EGameState_WaittingUserAction);
     StageDifficultyManager::Instance->OnStageFailed();
     TileMatchManager::Instance->OnStageFailed(); // last: it may destroy this
@@ -235,7 +234,7 @@ StageArchive MireoLogic::CreateStageArchive() const
 {
     TileTray tray = m_tray;
     PassStacks passStacks = m_runningData.PassBlocks();
-    if (m_isContinuePaid)
+    if (m_waitsFor == WaitsFor::OfferToGo)
         passStacks.AddPassBlockData(tray.RemoveFirstVisible(ContinueTiles));
 
     StageArchive archive{.costCoins = m_costCoins, .stageData = m_runningData.Save(), .collectColor = tray.Colors()};
@@ -250,7 +249,9 @@ void MireoLogic::ClearGame()
         EffectManager::Instance->RecoveryEffect();
     m_failReason = TGameFailReason::None;
     m_addStepTime = 0;
-    m_enableAdsCell = m_isContinuePaid = false;
+    m_enableAdsCell = false;
+    if (!IsSettled())
+        m_waitsFor = WaitsFor::Nothing;
     m_checkAdsGridTime.reset();
     m_maxCollectCount = TileTray::Slots;
     CurrentClickBlockNull();

@@ -29,6 +29,13 @@ public:
         EGameState_UnDoAnim,
     };
     enum class TGameFailReason { None, Full, Quit };
+    // What the stage needs from outside before it goes on.
+    enum class WaitsFor {
+        Nothing,
+        Answer,     // the continue is offered
+        OfferToGo,  // the continue is paid, and begins when its window has closed
+        BeingClosed // won and paid out, or given up: it must not be saved
+    };
     enum class BlockSource { Layer, Blind, AddStep }; // heap, stack, pass stack
     enum class TapResult { Taken, Ignored, NoCoins };
 
@@ -83,7 +90,7 @@ public:
     void OpenAdsGrid(bool addstep); // after the advert; `addstep` also applies Remove3
 
     // --- A full tray, and giving up
-    bool IsContinueOffered() const;
+    bool IsContinueOffered() const { return m_waitsFor == WaitsFor::Answer; }
     bool PayContinue(); // false when the diamonds don't suffice; from here on a save holds the continue
     void Continue();    // once paid: three tiles go to the pass stacks and play goes on
     bool CanGiveUp() const { return IsPlaying() || IsContinueOffered(); }
@@ -92,8 +99,8 @@ public:
     void SetFailReason(TGameFailReason reason) { m_failReason = reason; }
 
     // --- Saving and leaving
-    bool IsSettled() const { return m_isSettled; } // paid out or given up: it must not be saved
-    bool IsWon() const { return m_isSettled && m_failReason == TGameFailReason::None; }
+    bool IsSettled() const { return m_waitsFor == WaitsFor::BeingClosed; }
+    bool IsWon() const { return IsSettled() && m_failReason == TGameFailReason::None; }
     StageArchive CreateStageArchive() const;
     void ChangeStage(int stage, int forcePart); // for developers; does nothing when there is no such stage or part
     void UnloadGame();                          // hides the views; call it before destroying
@@ -157,8 +164,8 @@ private:
 
     TGameFlow m_gameFlow = TGameFlow::EGameState_UnStart;
     TGameFailReason m_failReason = TGameFailReason::None;
+    WaitsFor m_waitsFor = WaitsFor::Nothing;
     double m_curStateStartTime = 0, m_gameStartTimeReal = 0;
-    bool m_isContinuePaid = false, m_isSettled = false;
 
     int m_maxCollectCount = TileTray::Slots;
     bool m_isHasAds = false, m_enableAdsCell = false;

@@ -134,7 +134,7 @@ void MireoLogic::OfferAdsGrid()
 
 void MireoLogic::OpenAdsGrid(bool addstep)
 {
-    if (m_isSettled)
+    if (IsSettled())
         return;
     m_maxCollectCount = TileTray::SlotsWithExtra;
     if (addstep)

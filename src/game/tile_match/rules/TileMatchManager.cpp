@@ -2,11 +2,10 @@
 
 #include "game/board/play/MergeLogic.h"
 #include "game/board/rewards/GameRewardManager.h"
-#include "game/core/app/GameSession.h"
 #include "game/core/player/ArchiveLoader.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/states/MapState.h"
-#include "game/core/text/Localization.h"
+#include "game/core/text/Tip.h"
 #include "game/hud/counters/UIResPanel.h"
 #include "game/hud/map/HudManager.h"
 #include "game/tile_match/pets/PetManager.h"
@@ -96,7 +95,7 @@ void TileMatchManager::Enter()
 {
     const std::optional<StageArchive> stage = LoadPetStage();
     if (!stage) {
-        GameSession::Instance->Hubs().tell.Run(Localization::Get("TileMatch_NoStage"));
+        Tip::Show("TileMatch_NoStage");
         return ExitGame(); // from the finish window there is no other way back
     }
     if (m_game) {

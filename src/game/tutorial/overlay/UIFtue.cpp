@@ -1,12 +1,13 @@
 #include "game/tutorial/overlay/UIFtue.h"
 
 #include "engine/base/FrameTime.h"
+#include "engine/canvas/Canvas.h"
 #include "framework/data/LocalizationManager.h"
 #include "framework/helpers/GameDebug.h"
+#include "framework/platform/GameAudioManager.h"
 #include "game/board/play/MergeBoard.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/text/Localization.h"
-#include "game/core/util/Util.h"
 #include "game/story/dialogue/DialogAudioManager.h"
 #include "tutorial/FtueManager.h"
 #include "ui/screen/ScreenAdaption.h"
@@ -137,8 +138,13 @@ void UIFtue::ShowFtueMask(Vec2 size, Vec2 offset)
     ui_maskArea.Set(true);
     ui_maskAll.Set(false);
     m_blocker->SetActive(false);
-    m_maskY->Rect()->SetSizeDelta({0, -size.y});
-    m_maskY->SetPosition({0, offset.y, 0});
+
+    // The veils meet the board's own mask between two rows of pixels, else a row is covered twice, or not at all.
+    const float scale = Canvas::Of(*transform)->ScaleFactor(), middle = GlobalVars::cameraUI->TargetSize().y / 2;
+    const auto betweenRows = [&](float y) { return (std::round(middle + y * scale) - middle) / scale; };
+    const float top = betweenRows(offset.y + size.y / 2), bottom = betweenRows(offset.y - size.y / 2);
+    m_maskY->Rect()->SetSizeDelta({0, bottom - top});
+    m_maskY->SetPosition({0, (top + bottom) / 2, 0});
 }
 
 void UIFtue::RefreshAreaMask()
@@ -263,7 +269,7 @@ void UIFtue::ShowDialog(const std::string& localizationKey, DialogAnchor anchorT
     content->SetAlpha(0);
     m_textTime = FrameTime() + TextDelay;
     DialogAudioManager::PlayDialogAudio(localizationKey, LocalizationManager::CurLanguage());
-    Util::PlaySound("sound_ftue_dialog");
+    GameAudioManager::PlaySound("sound_ftue_dialog");
 }
 
 void UIFtue::HideDialog()

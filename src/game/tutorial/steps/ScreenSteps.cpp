@@ -83,7 +83,7 @@ void StopTaskLoopAgile::Act()
 
 void UIMergeTopNotUpdate::Act()
 {
-    const Ref<UIMergeTop> panel = Windows().Get<UIMergeTop>();
+    const Ref<UIMergeTop> panel = UIMergeTop::Existing();
     Run().Hold("OrdersPanel", [panel] {
         if (panel && panel->transform)
             panel->SetNotUpdate(false);
@@ -93,7 +93,7 @@ void UIMergeTopNotUpdate::Act()
 
 void UIMergeTopScrollTo::Begin()
 {
-    Windows().Get<UIMergeTop>()->MoveScroll(m_nIndex, true, {Run(), [this] { Continue(); }});
+    UIMergeTop::Existing()->MoveScroll(m_nIndex, true, {Run(), [this] { Continue(); }});
 }
 
 // ---- The HUD and other objects

@@ -21,8 +21,6 @@ namespace fernhill::ftue {
 
 namespace {
 
-constexpr int BasketId = MergeDataManager::GetMergeId(UserMergeData::BasketGroup, 0);
-
 MergeLogic& Board()
 {
     return *MergeLogic::Instance;
@@ -35,7 +33,7 @@ bool IsOnBoard()
 
 UIMergeTop& Panel()
 {
-    return *Windows().Get<UIMergeTop>();
+    return *UIMergeTop::Existing();
 }
 
 template <class Window>
@@ -146,7 +144,7 @@ bool FirstTimeCanRewardTrigger::Validate()
 
 bool ContainerBagOnStackTrigger::Validate()
 {
-    return CanTakeGift() && Board().GetRewardItems().front().mergeId == BasketId;
+    return CanTakeGift() && Board().GetRewardItems().front().mergeId == ItemIds::Basket;
 }
 
 bool GameChapterTrigger::Validate()

@@ -159,8 +159,8 @@ TEST_F(Items, ProducersMergeInsideABasketWithoutTouchingTheCounts)
         producer.products.assign(stock, 100);
         basket.AddMergeItem(producer);
     }
-    EXPECT_TRUE(basket.AutoMerge());
-    EXPECT_FALSE(basket.AutoMerge());
+    EXPECT_EQ(basket.AutoMerge(), std::vector{201});
+    EXPECT_EQ(basket.AutoMerge(), std::vector<int>());
     ASSERT_EQ(basket.mergeItemList.size(), 2u);
     EXPECT_EQ(basket.GetItem()->mergeLevel, 1);
     EXPECT_EQ(basket.GetItem()->products.size(), 15u); // the larger stock, and a new load

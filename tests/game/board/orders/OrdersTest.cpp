@@ -1,5 +1,6 @@
 #include "game/board/BoardDataTest.h"
 #include "game/board/orders/SubTaskManager.h"
+#include "game/core/app/hubs/BoardHub.h"
 #include "game/core/app/hubs/OrderHub.h"
 #include "game/core/app/hubs/PlayerFacts.h"
 
@@ -210,6 +211,21 @@ TEST_F(Orders, ChainsRetireOneAtATimeWhenNobodyWantsThemAndTheProducerIsAtTheTop
     EXPECT_TRUE(chains.IsDisusedItem(Flower));
     EXPECT_EQ(StateOf(Rod), ChainState::WaitDisuse);
     EXPECT_EQ(chains.GetCurrentChains(), std::vector{Oven});
+}
+
+TEST_F(Orders, AChainDoesNotRetireWhileTheCarWaitsForItsItem)
+{
+    std::vector<MergeReward> needs{{MergeReward::RewardType::MergeItem, 1, 301}};
+    BoardHub::Instance->CarNeeds.Fill([&] { return std::span<const MergeReward>(needs); });
+    Put(402);
+    Tree(Pot).disuseLevel = 5;
+    SetLevel(4);
+    Start();
+    ChainManager::Instance->OnLevelUp();
+    EXPECT_EQ(StateOf(Pot), ChainState::WaitDisuse);
+    needs.clear();
+    ChainManager::Instance->TryDisuse();
+    EXPECT_EQ(StateOf(Pot), ChainState::Disused);
 }
 
 TEST_F(Orders, DifficultyFallsWithABetterProducerAndSurvivesABrokenOne)

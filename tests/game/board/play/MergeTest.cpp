@@ -58,6 +58,10 @@ TEST_F(BoardMerge, ANewPlayerIsAskedBeforeAnOrdersItemGoesIntoALock)
     Drag(A, B);
     confirm();
     EXPECT_EQ(At(B), Fruit + 1);
+
+    Put(A, Fruit), Put(C, Fruit), Put(B, Fruit, 1);
+    Drag(A, B);
+    EXPECT_EQ(At(B), Fruit + 1) << "one is left for the order";
 }
 
 TEST_F(BoardMerge, ANewProducerIsFullAndAnnouncedOnce)
@@ -73,6 +77,46 @@ TEST_F(BoardMerge, ANewProducerIsFullAndAnnouncedOnce)
     merge(Sapling), merge(Sapling), merge(Tree);
     EXPECT_EQ(announced, (std::vector<std::pair<int, bool>>{{1, true}, {2, false}}));
     EXPECT_EQ(Board().GetMergeItem(B)->products.size(), 6u);
+}
+
+TEST_F(BoardMerge, WhatAProducerAndABoxHadLeftIsKeptFromBothHalves)
+{
+    constexpr int Mighty = Tree + 5; // above the levels whose stock is kept, too
+    items.groupConfig[Tree / 100].maxLevel = Mighty % 100 + 1;
+    items.containerConfig[Mighty] = items.containerConfig[Mighty + 1] = items.containerConfig[Tree];
+    items.groupConfig[MaterialBox / 100].maxLevel = 1;
+    MaterialItemConfig::Instance->materialBoxes = {{MaterialBox, 2}, {MaterialBox + 1, 4}};
+    for (const int producer : Ids{Tree, Mighty}) {
+        for (const bool inBasket : {false, true}) {
+            Reset();
+            for (const Position cell : {A, B}) {
+                Item& half = Put(cell, producer);
+                half.refillProducts = {Spark};
+                half.prepareProducts = {Tool}; // drawn for the old level
+            }
+            if (inBasket) {
+                Put(C, Basket).containerBagGroupId = Tree / 100;
+                Board().userMergeData.containerBag.push_back({Tree / 100});
+                Drag(A, C), Drag(B, C);
+            } else {
+                Drag(A, B);
+            }
+            const Item& merged = *Board().GetProducer(*Board().GetMergeItem(inBasket ? C : B));
+            EXPECT_EQ(merged.MergeId(), producer + 1);
+            EXPECT_EQ(merged.refillProducts, (Ids{Spark, Spark})) << producer << inBasket;
+            EXPECT_EQ(std::ranges::count(merged.products, int(Tool)), 0) << producer << inBasket;
+        }
+    }
+
+    Reset();
+    for (const Position cell : {A, B}) {
+        Put(cell, MaterialBox);
+        Use(cell);
+    }
+    Drag(A, B);
+    Use(B, 9);
+    EXPECT_EQ(At(B), Empty);
+    EXPECT_EQ(Count(Plank), 4) << "as many as two new ones give";
 }
 
 TEST_F(BoardMerge, GiftsMergeOnlyWhileClosedAndAreLockedAgain)
@@ -140,6 +184,21 @@ TEST_F(BoardMerge, ScissorsAndCameraWorkOnAFullBoard)
     Drag(A, B);
     Drag(C, B);
     EXPECT_EQ(Board().FindAllItemPos(Fruit + 2), (Cells{A, B, C}));
+}
+
+TEST_F(BoardMerge, ScissorsKeepARefillAndLeaveWhatIsHalfEmptyAlone)
+{
+    items.groupConfig[MaterialBox / 100].maxLevel = 1;
+    Reset();
+    Put(A, Scissors), Put(B, Tree + 1).refillProducts = {Tool, Tool};
+    Drag(A, B);
+    EXPECT_EQ(Count(Tree), 2);
+    EXPECT_EQ(Board().GetMergeItem(B)->refillProducts, (Ids{Tool, Tool}));
+
+    Put(A, Scissors), Put(B, Chest + 1), Put(C, MaterialBox + 1).materialTimes = 1;
+    Board().OpenGift(B);
+    Drag(A, B), Drag(B, C);
+    EXPECT_EQ(Ids({At(A), At(B), At(C)}), (Ids{Chest + 1, MaterialBox + 1, Scissors}));
 }
 
 TEST_F(BoardMerge, TheUniversalCardIsUsedUpOnlyWhenConfirmed)

@@ -131,7 +131,7 @@ TEST_F(BoardOrders, TheCarsActionRunsWhateverIsLeftOfItsItems)
         Board().GetItemNumOnGrid(Fruit, 2);
         Board().UseMergeItemByMapMaterialCar();
         for (const Position cell : emptied)
-            Board().RemoveMergeItem(cell);
+            Board().ClearCell(cell);
 
         int started = 0;
         Board().SetState(State::MapBuildingUseMergeItem, [&] { ++started; });
@@ -166,7 +166,7 @@ TEST_F(BoardOrders, TheProducerHintStopsAtAnOrdersFirstOwnedEntry)
     Put(A, Tree), Put(B, Tree), Put(C, Tool);
     AddOrder({{Tool, 1}, {Fruit + 2, 1}});
     EXPECT_EQ(Board().GetContainerHelpPos(true), Cells());
-    Board().RemoveMergeItem(C);
+    Board().ClearCell(C);
     EXPECT_EQ(Board().GetContainerHelpPos(true), Cells{A});
     HeartManager::Instance->SetHeartCount(0);
     EXPECT_EQ(Board().GetContainerHelpPos(false), Cells());

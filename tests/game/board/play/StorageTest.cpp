@@ -77,6 +77,29 @@ TEST_F(BoardStorage, ItemsInTheBagKeepTheirStateAndStillCount)
     EXPECT_EQ(At(C), Tool);
 }
 
+TEST_F(BoardStorage, ItemsOfNewerContentWaitInTheSaveUntilTheTablesKnowThem)
+{
+    constexpr int Kite = 9900, Lantern = 9800;
+    const MergeData older = items;
+    items.groupConfig[Kite / 100].maxLevel = items.groupConfig[Lantern / 100].maxLevel = 3;
+    const MergeData newer = items;
+    Reset();
+    Put(First, Kite + 1), Put(A, Kite + 2), Put(B, Fruit);
+    Put(C, Lantern, 1); // not the player's yet
+    Board().DragToBag(A);
+    Give(Lantern + 3);
+    UserMergeData::ContainerBag& basket = PutBasket({5, 5});
+    basket.mergeItemList = {Item(Kite / 100, 3)};
+
+    for (const MergeData& content : {older, older, newer, newer}) {
+        items = content;
+        Restart();
+        const bool isKnown = content.groupConfig.Contains(Kite / 100);
+        EXPECT_EQ(GiftArea(), isKnown ? (Ids{Kite + 2, Kite + 1, Kite + 3, Lantern + 3}) : Ids{});
+        EXPECT_EQ(Ids({At(First), At(B), At(C)}), (Ids{Empty, Fruit, Empty}));
+    }
+}
+
 TEST_F(BoardStorage, TheBagButtonSendsMaterialsAndRetiredProducersToTheirOwnPlaces)
 {
     ContainerStoreManager::Instance->SetItemState(TreeGroup, ContainerStoreManager::ItemState::NewGrid);
@@ -107,6 +130,30 @@ TEST_F(BoardStorage, OnlyWhatThePlayerCanDoWithoutIsSold)
         Tap(A);
         Board().RemoveSelectItem();
         EXPECT_EQ(At(A) == Empty, c.canSell) << c.item << " at level " << c.playerLevel;
+    }
+}
+
+TEST_F(BoardStorage, ALesserProducerIsSoldOnlyWhileATopOneIsThere)
+{
+    const std::pair<bool, std::function<void()>> cases[] = {
+        {false, [] { Board().ClearCell(C); }}, // it was sold itself, for example
+        {true, [] {}},
+        {true, [] { Board().DragToBag(C); }},
+        {true, [] { PutBasket(B), Drag(C, B); }},
+        {true,
+         [] {
+             ContainerStoreManager::Instance->SetItemState(TreeGroup, ContainerStoreManager::ItemState::NewGrid);
+             Board().DragToBag(C);
+         }},
+    };
+    for (const auto& [canSell, park] : cases) {
+        Reset();
+        Put(C, Tree + 1);
+        park();
+        Put(A, Tree);
+        Tap(A);
+        Board().RemoveSelectItem();
+        EXPECT_EQ(At(A) == Empty, canSell) << &park - &cases[0].second;
     }
 }
 
@@ -159,7 +206,7 @@ TEST_F(BoardStorage, TakingAProducerOutKeepsTheShownOneShown)
     EXPECT_FALSE(Board().PopOutBasketItem(TreeGroup, 0));
     EXPECT_EQ(basket.GetItem()->MergeId(), Tree);
 
-    Board().RemoveMergeItem(C);
+    Board().ClearCell(C);
     EXPECT_TRUE(Board().PopOutBasketItem(TreeGroup, 0));
     EXPECT_EQ(basket.GetItem()->MergeId(), Tree);
     EXPECT_EQ(Ids({At(C), Count(Tree + 1)}), (Ids{Tree + 1, 1}));

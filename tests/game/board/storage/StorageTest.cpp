@@ -49,7 +49,9 @@ TEST_F(Storage, TheStoreParksAProducerFromBagOrBoardAndPaysOnce)
     EXPECT_EQ(Logic().GetMergeItem(0, 1)->refillProducts, std::vector{105});
     EXPECT_EQ(Logic().GetAreaItemCount(202), 1);
 
+    Logic().SetSelectPos({0, 1}, false);
     EXPECT_TRUE(store.MoveToStore(Oven, -1, -1));
+    EXPECT_FALSE(Logic().SelectPos().IsAvailable()) << "the frame goes with the producer";
     EXPECT_FALSE(Logic().GetMergeItem(0, 1));
     EXPECT_FALSE(store.ClaimReward(Oven));
     EXPECT_EQ(LocalUser::Current()->Diamond(), diamonds + 1);

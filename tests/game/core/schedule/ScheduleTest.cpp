@@ -79,6 +79,7 @@ TEST_F(Schedule, ABadRowEndsTheLoadingAndTheRowsBeforeItStay)
     }
 }
 
+// Also when the clock is set back over midnight, but not when the flag comes from a clock that was days ahead.
 TEST_F(Schedule, ADayFlagLastsUntilMidnightAlsoInANewSession)
 {
     SetNow(March(4, 23));
@@ -88,7 +89,8 @@ TEST_F(Schedule, ADayFlagLastsUntilMidnightAlsoInANewSession)
     EXPECT_EQ(DB::GetString("PerDayItems"), R"({"keys":["Gift"],"values":[8829]})");
 
     flags.emplace();
-    for (const auto& [now, done] : {std::pair{March(4, 23), true}, {March(2), true}, {March(5), false}}) {
+    for (const auto& [now, done] :
+         {std::pair{March(4, 23), true}, {March(3, 21), true}, {March(2), false}, {March(5), false}}) {
         SetNow(now);
         EXPECT_EQ(PerDayLogicManager::IsTodayExcuted("Gift"), done) << now.ToString();
     }

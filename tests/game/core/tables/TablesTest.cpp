@@ -5,8 +5,10 @@
 #include "game/core/Install.h"
 #include "game/core/app/GameHubs.h"
 #include "game/core/app/GameSettingLoader.h"
+#include "game/core/app/hubs/ContentHub.h"
 #include "game/core/app/hubs/PlayerFacts.h"
-#include "game/core/tables/AllTables.h"
+#include "game/core/tables/CoreTables.h"
+#include "support/Game.h"
 #include "support/TestAssets.h"
 
 #include <gtest/gtest.h>
@@ -36,11 +38,10 @@ RECORD(TestStep, timeOut)
 // Writes a text in which every field of a record has a value of its own.
 class Filler {
 public:
-    template <class T>
-    static std::string TextOf()
+    static std::string TextOf(const Kind& record)
     {
         Filler filler;
-        filler.Fill(KindOf<T>);
+        filler.Fill(record);
         return filler.m_out.Take();
     }
 
@@ -125,21 +126,26 @@ struct TestPlayer final : Object {
 
 TEST(Tables, AFilledRowOfEveryTableSurvivesReadingAndWriting)
 {
-    InstallCore();
     RegisterKinds<IFtueTrigger, TestTrigger>();
     RegisterKinds<IFtueBehaviour, TestStep>();
+    const Game game; // its rooms register their tables
 
-    AllTables::ForEach([]<class T>() {
-        const std::string text = Filler::TextOf<T>();
-        EXPECT_EQ(ToRecordJson(*TableOf<T>(text)), text);
-    });
+    for (const ContentHub::TableType& type : ContentHub::Instance->tables) {
+        const std::string text = Filler::TextOf(type.kind);
+        const std::unique_ptr<DataSetting> table = type.make();
+        void* const record = dynamic_cast<void*>(table.get());
+        EXPECT_TRUE(ReadJson(text, type.kind, record));
+        EXPECT_EQ(WriteJson(type.kind, record, JsonForm::Record, Indent::Compact), text);
+    }
 }
 
 TEST(Tables, TheStartNamesEveryTableThatIsMissingOrDamaged)
 {
     Frame frame;
     TestAssets assets;
-    AllTables::ForEach([&]<class T>() { assets.texts[std::string(RecordName<T>())] = "{}"; });
+    const GameHubs hubs;
+    InstallCoreTables();
+    CoreTables::ForEach([&]<class T>() { assets.texts[std::string(RecordName<T>())] = "{}"; });
 
     const auto load = [&]() -> std::string {
         const Task<> loading = GameSettingLoader::LoadSettingData();
@@ -155,7 +161,7 @@ TEST(Tables, TheStartNamesEveryTableThatIsMissingOrDamaged)
         return "";
     };
     EXPECT_EQ(load(), "") << "a feature that is off has an empty table";
-    AllTables::ForEach([]<class T>() { EXPECT_TRUE(T::Instance) << RecordName<T>(); });
+    CoreTables::ForEach([]<class T>() { EXPECT_TRUE(T::Instance) << RecordName<T>(); });
 
     assets.texts.erase("HeartConfig");
     assets.texts["SkinConfig"] = R"({"skins": [)";
@@ -166,7 +172,7 @@ TEST(Tables, TheStartNamesEveryTableThatIsMissingOrDamaged)
 
     assets.texts["HeartConfig"] = assets.texts["SkinConfig"] = "{}";
     EXPECT_EQ(load(), "");
-    AllTables::ForEach([]<class T>() { T::SetInstance(nullptr); });
+    CoreTables::ForEach([]<class T>() { T::SetInstance(nullptr); });
 }
 
 TEST(Tables, TheFirstTierThatReachesTheKeyCountsAndAboveAllTheLast)

@@ -10,7 +10,7 @@ void UISecondConfirmation::OnCreate()
 {
     NotePopUp::OnCreate();
     const Callback<> confirm(*this, [this] {
-        ClosePop(); // first: the action may open a window
+        CloseThis(); // first: the action may open a window
         SafeCall(m_action);
     });
     m_sellBtn->OnClick(confirm);
@@ -60,7 +60,7 @@ void UIUniversalCard::OnCreate()
 {
     NotePopUp::OnCreate();
     m_buttonSure->OnClick([this] {
-        ClosePop(); // first: the raised item may be new and open a window
+        CloseThis(); // first: the raised item may be new and open a window
         SafeCall(m_action);
     });
 }

@@ -15,7 +15,7 @@ protected:
     NotePopUp(const char* uiName, std::initializer_list<const char*> closeButtons);
 
     void OnCreate() override; // call it when overriding it
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
 private:
     const char* m_uiName;

@@ -31,7 +31,7 @@ void UIMaxContainer::OnBackKey()
     const MergeData::ContainerItem* const producer =
         MergeDataManager::Instance->GetContainerConfig(m_groupId, m_mergeLevel);
     if (!producer || ProductShares::ProductsOf(*producer).empty())
-        return ClosePop();
+        return CloseThis();
     const auto [group, level] = MergeDataManager::ParseMergeId(ProductShares::ProductsOf(*producer).front().mergeId);
     Windows().Get<UINewChain>()->SetIcon(m_groupId, m_mergeLevel, group, level);
     Windows().Pop<UINewChain>();

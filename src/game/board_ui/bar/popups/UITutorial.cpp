@@ -11,8 +11,7 @@ namespace {
 
 NameFamily::Members RefillLevels()
 {
-    constexpr int RefillGroup = 32;
-    return NameFamily::Numbers(0, MergeDataManager::Instance->GetGroupMaxLevel(RefillGroup))();
+    return NameFamily::Numbers(0, MergeDataManager::Instance->GetGroupMaxLevel(ItemGroups::Refill))();
 }
 
 const NameFamily RefillPictures{NameFamily::Picture, "t_add_{0}", RefillLevels};

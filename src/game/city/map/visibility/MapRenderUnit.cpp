@@ -1,9 +1,9 @@
 #include "game/city/map/visibility/MapRenderUnit.h"
 
 #include "engine/draw/Painter.h"
+#include "framework/platform/GameAudioManager.h"
 #include "game/city/buildings/motion/AnimRefs.h"
 #include "game/city/buildings/motion/PressAnimMaker.h"
-#include "game/core/util/Util.h"
 
 namespace fernhill {
 
@@ -68,7 +68,7 @@ void PressableObject::PlayPressAnim()
 {
     const Ref<PressAnimMaker> maker = GetNode().Get<PressAnimMaker>();
     if (maker ? maker->PlayPressAgile() : bool(BuildingPartAnimRef::Trigger(GetNode(), BuildingPartAnimRef::Press)))
-        Util::PlaySound("TapBuilding");
+        GameAudioManager::PlaySound("TapBuilding");
 }
 
 } // namespace fernhill

@@ -28,8 +28,7 @@ struct BootHub : Hub, Single<BootHub> {
     Hook<void()> OnDevelopQuit{this, "OnDevelopQuit"};              // the developer panel; only in develop mode
 
     // --- The map state
-    Slots<> mapInit{this, "mapInit", {"MapGlobal"}};           // once a run, before its first load
-    Hook<void()> TryCreateGameCtrl{this, "TryCreateGameCtrl"}; // a little game's bundle has loaded
+    Slots<> mapInit{this, "mapInit", {"MapGlobal"}}; // once a run, before its first load
 };
 
 } // namespace fernhill

@@ -29,19 +29,13 @@ struct HudButton {
 struct HudHub : Hub, Single<HudHub> {
     HudHub() : Hub("HudHub") {}
 
-    // The buttons of the layout UIHud, asked at every refresh. One that nobody fills is hidden.
+    // The buttons over the map by their nodes in the layout UIHud, asked at every refresh.
     //
-    //     HudHub::Instance->buttons.Fill("m_buttonBingo", [] {
+    //     HudHub::Instance->buttons["m_buttonBingo"] = [] {
     //         return HudButton{.visible = BingoManager::Instance->IsActive(), .tap = [] { Windows().Pop<UIBingo>(); }};
-    //     });
-    Hooks<HudButton> buttons{this, "buttons", {"m_buttonMerge",        "m_buttonMission",      "m_buttonMap",
-                                               "m_buttonMoreSkin",     "m_buttonBook",         "m_buttonCard",
-                                               "m_buttonLittleGame",   "m_buttonSetting",      "m_buttonDailyReward",
-                                               "m_buttonPuzzle",       "ButtonLocalRankingA1", "ButtonLocalRankingA2",
-                                               "ButtonLocalRankingB1", "ButtonLocalRankingB2", "ButtonLocalRankingB3",
-                                               "m_buttonBingo",        "InfiniteRewardBtn",    "BattlePassBtn",
-                                               "PiggyBankBtn",         "StartGiftBtn",         "EnergyGiftBtn",
-                                               "WeeklyGiftBtn",        "NoviceGiftBtn",        "FreeCardBtn"}};
+    //     };
+    std::map<std::string, std::function<HudButton()>> buttons;
+    std::map<std::string, std::vector<std::string_view>> refreshOn; // the messages that refresh a button
 
     // Pops a window of a higher room. While its place is empty, a button is hidden and a counter's tap does nothing.
     Slots<> open{this,
@@ -50,7 +44,7 @@ struct HudHub : Hub, Single<HudHub> {
                   "UIChangeLanguage", "UIDevelop"}};
 
     // Ways to a feature's window from another one's, like the map's buttons.
-    Hooks<HudButton> links{this, "links", {"UIWeekChallenge"}};
+    Hooks<HudButton> links{this, "links", {"UIWeekChallenge", "UIBattlePass"}};
 
     Hook<bool()> IsPlaying{this, "IsPlaying"}; // the HUD slides in or out; boards are not switched meanwhile
     Hook<void(Callback<> confirmed)> AskToSkipDownload{this, "AskToSkipDownload"}; // above the map's loading view

@@ -10,6 +10,10 @@ struct PlayerFacts : Hub, Single<PlayerFacts> {
     PlayerFacts() : Hub("PlayerFacts") {}
 
     Hook<int()> MergeLevel{this, "MergeLevel", Always(1)};
+    static bool IsNear(int openLevel, int levelsBefore = 2)
+    {
+        return Instance->MergeLevel() >= openLevel - levelsBefore;
+    }
     Hook<int()> EnergyBubbleGenTimes{this, "EnergyBubbleGenTimes"}; // energy bubbles on this login day
     Hook<std::vector<int>()> CurrentChains{this, "CurrentChains"};  // producers whose chains are open, in order
 

@@ -40,6 +40,7 @@ struct CardSeasonArchive {
     int overStar = 0;              // stars that belong to no double
     bool hasPopOpen = false;       // the season was announced
     bool claimed = false;          // the reward for the whole album
+    bool hasAskedRestart = false;  // by itself, since then
     bool sendFtuePackage = false;  // the first package was handled
 
     void Init(const CardSeasonConfig& config); // after loading
@@ -63,6 +64,6 @@ private:
     int m_currentStar = 0; // value of all doubles
 };
 RECORD(CardSeasonArchive, seasonId, startTicks, endTicks, cardGroups, cardPackages, overStar, hasPopOpen, claimed,
-       sendFtuePackage)
+       hasAskedRestart, sendFtuePackage)
 
 } // namespace fernhill

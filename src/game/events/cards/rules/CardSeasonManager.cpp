@@ -4,6 +4,7 @@
 #include "framework/app/GameApp.h"
 #include "framework/save/DB.h"
 #include "framework/time/CountDownManager.h"
+#include "framework/time/Period.h"
 #include "framework/wiring/MessageCenter.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board/rewards/KeptRewards.h"
@@ -12,10 +13,10 @@
 #include "game/core/debug/DebugSwitch.h"
 #include "game/core/player/ArchiveLoader.h"
 #include "game/core/player/LocalUser.h"
-#include "game/core/tables/EventTables.h"
 #include "game/core/tables/ModuleSwitch.h"
 #include "game/core/text/Config.h"
 #include "game/core/text/Localization.h"
+#include "game/events/cards/rules/CardSettingData.h"
 #include "services/analytics/ShuShuSDK.h"
 
 namespace fernhill {
@@ -79,6 +80,8 @@ void CardSeasonManager::DetectActive()
                  LocalUser::Current()->MergeLevel() >= Setting().openLevel && season && Load(*season);
     if (!m_isActive)
         return;
+    if (Period{{season->startTicks}, {season->endTicks}}.CorrectEnd(m_archive->endTicks, {Now()}))
+        m_archive->startTicks = season->startTicks;
     if (!IsRunning()) {
         TryPopPackageWindow(WindowMode::Pop, {}, false); // the end takes the album, but not what was won before
         return AskFor(
@@ -99,15 +102,18 @@ void CardSeasonManager::DetectActive()
         AskFor(
             "UICardSeasonStart", Invitation, [this] { return !m_archive->hasPopOpen; },
             [this] { Open(Screen::Start, WindowMode::Pop); });
-    if (m_archive->claimed)
+    if (m_archive->claimed && !m_archive->hasAskedRestart)
         AskFor(
             "UICardSeasonReStart", JustWon, [this] { return NeedRestartSeason(); },
-            [this] { Open(Screen::Season, WindowMode::Pop); });
+            [this] {
+                m_archive->hasAskedRestart = true;
+                Open(Screen::Season, WindowMode::Pop);
+            });
 }
 
 bool CardSeasonManager::IsRunning() const
 {
-    return m_archive && m_archive->startTicks <= Now() && Now() <= m_archive->endTicks;
+    return m_archive && Now() <= m_archive->endTicks;
 }
 
 void CardSeasonManager::AskFor(const std::string& window, int order, std::function<bool()> condition,
@@ -227,7 +233,8 @@ void CardSeasonManager::SetPopOpen(bool active)
 
 std::string CardSeasonManager::GetSeasonCountdownStr() const
 {
-    return CountDownManager::Instance->GetCountDownStandardStr(KEY_COUNT_DOWN, Local);
+    return IsRunning() ? CountDownManager::Instance->GetCountDownStandardStr(KEY_COUNT_DOWN, Local)
+                       : Localization::Get("TimeUp");
 }
 
 std::string CardSeasonManager::GetSeasonName() const

@@ -38,7 +38,7 @@ public:
     // --- The season
     void DetectActive(); // decides whether it runs, loads it and asks for its pop-ups
     bool IsActive() const { return m_isActive; }
-    bool IsRunning() const;         // between the album's dates; after them it waits for its last window
+    bool IsRunning() const;         // until the album's end; then it waits for its last window
     static DateTime GetStartDate(); // of the first one
     static std::optional<SeasonDate> GetActiveSeasonDate();
     std::string GetSeasonCountdownStr() const;

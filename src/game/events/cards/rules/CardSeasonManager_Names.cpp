@@ -1,8 +1,8 @@
-#include "game/core/tables/EventTables.h"
 #include "game/core/text/Config.h"
 #include "game/core/text/Localization.h"
 #include "game/core/util/NameFamily.h"
 #include "game/events/cards/rules/CardSeasonManager.h"
+#include "game/events/cards/rules/CardSettingData.h"
 
 namespace fernhill {
 

@@ -71,7 +71,7 @@ void UICardSeasonEnd::OnPreShow()
 
 void UICardSeasonEnd::OnBackKey()
 {
-    ClosePop();
+    CloseThis();
     CardSeasonManager::Instance->Settlement();
 }
 

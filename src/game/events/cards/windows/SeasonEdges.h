@@ -11,7 +11,7 @@ class UICardSeasonUnlock final : public UI {
     std::string GetUIName() const override { return "UICardSeasonUnlock"; }
     void OnCreate() override;
     void OnPreShow() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
     Child<Button> m_buttonMask{this, "m_buttonMask"}, m_buttonOK{this, "m_buttonOK"};
 };
@@ -22,7 +22,7 @@ class UICardSeasonStart final : public UI {
     void OnCreate() override;
     void OnPreShow() override;
     void OnUpdate() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
     static void OpenSeason();
 
     Child<Label> m_textTitle{this, "m_textTitle"}, m_textTime{this, "m_textTime"};

@@ -3,15 +3,15 @@
 #include "framework/helpers/AppExtensions.h"
 #include "framework/platform/GameAudioManager.h"
 #include "framework/states/StateUI.h"
+#include "game/core/text/Tip.h"
 #include "game/events/cards/windows/UICardHelp.h"
 #include "game/events/cards/windows/UICardStar.h"
-#include "game/hud/messages/UIGameTips.h"
 #include "ui/animation/AgileManager.h"
 
 namespace fernhill {
 
 namespace {
-constexpr float FadeTime = 0.3f, BackdropAlpha = 0.65f, TipTime = 2;
+constexpr float FadeTime = 0.3f, BackdropAlpha = 0.65f;
 }
 
 UICardGroup::GroupPage::GroupPage(Ref<Node> node) : UIBase(node)
@@ -80,7 +80,7 @@ void UICardGroup::OnBackKey()
     if (m_selectCard)
         HideCardItem();
     else
-        ClosePop();
+        CloseThis();
 }
 
 // ---- Pages
@@ -141,7 +141,7 @@ void UICardGroup::OnClickList(int index)
 void UICardGroup::OnClickCard(CardView& card)
 {
     if (card.IsLocked())
-        Windows().Get<UIGameTips>()->ShowLocalizationTips("UI_Card_Locked", TipTime);
+        Tip::Show("UI_Card_Locked");
     else
         ShowCardItem(card);
 }

@@ -13,7 +13,7 @@ void UICardHelp::OnCreate()
                                             }});
     }
     for (const Child<Button>& close : m_buttons)
-        close->OnClick([this] { ClosePop(); });
+        close->OnClick([this] { CloseThis(); });
 }
 
 void UICardHelp::OnPreShow()
@@ -25,7 +25,7 @@ void UICardHelp::OnPreShow()
 
 void UICardHelp::OnBackKey()
 {
-    m_pager->IsOnLastPage() ? ClosePop() : m_pager->Turn(1);
+    m_pager->IsOnLastPage() ? CloseThis() : m_pager->Turn(1);
 }
 
 } // namespace fernhill

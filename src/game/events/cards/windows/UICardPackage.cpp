@@ -1,5 +1,6 @@
 #include "game/events/cards/windows/UICardPackage.h"
 
+#include "engine/base/Share.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/platform/GameAudioManager.h"
 #include "game/core/util/NameFamily.h"
@@ -174,14 +175,13 @@ void UICardPackage::PlayClaimCards()
         m_panelFlyPosition->SetActive(true);
         PlayClip("UI_CardPackage_Claim", {});
     }
-    // Runs when the last card has released it.
-    const auto collected = std::make_shared<Completion>(*this, [this] {
-        m_isPlaying = false;
-        if (Activite())
-            OnBackKey();
-    });
+    const Share allCollected({*this, [this] {
+                                  m_isPlaying = false;
+                                  if (Activite())
+                                      OnBackKey();
+                              }});
     for (size_t i = 0; i < ShownCards(); ++i)
-        m_cardItems[i].PlayClaim(m_panelFlyPosition, *m_effectStar, hasOldCard, [collected] {});
+        m_cardItems[i].PlayClaim(m_panelFlyPosition, *m_effectStar, hasOldCard, allCollected);
 }
 
 // Moves a card into the album. Cards that the player already had go first and turn into stars for the chest.

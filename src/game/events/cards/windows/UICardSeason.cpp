@@ -85,16 +85,13 @@ void UICardSeason::OnBackKey()
 {
     CardSeasonManager& cards = *CardSeasonManager::Instance;
     if (!cards.NeedRestartSeason())
-        return ClosePop();
+        return CloseThis();
     const Ref<UIMessageBox> question = Windows().Get<UIMessageBox>();
     question->SetTips(Localization::Get("UI_CardSeason_Restart_Tip"))
         .SetCloseButton(true)
         .SetCenterButton({cards, [&cards] { cards.RestartSeason(); }})
         .ShowMessage();
-    question->SetStateCallBack(UIWindowState::Hiding, {this, [this] {
-                                                           if (Activite())
-                                                               CloseThis();
-                                                       }});
+    question->SetStateCallBack(UIWindowState::Hiding, {this, &UICardSeason::CloseThis});
 }
 
 } // namespace fernhill

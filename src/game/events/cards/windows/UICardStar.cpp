@@ -5,13 +5,12 @@
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/core/device/TouchEventManager.h"
 #include "game/core/text/Localization.h"
-#include "game/hud/messages/UIGameTips.h"
+#include "game/core/text/Tip.h"
 #include "services/analytics/ShuShuSDK.h"
 
 namespace fernhill {
 
 namespace {
-constexpr float TipTime = 2;
 constexpr int MostColumns = 4;
 } // namespace
 
@@ -63,7 +62,7 @@ void UICardStar::OnClickBox(int index)
     CardSeasonManager& cards = *CardSeasonManager::Instance;
     const CardSeasonConfig::CardBox& box = *cards.GetCardBox(index);
     if (!cards.IsEnoughStar(box.price))
-        return Windows().Get<UIGameTips>()->ShowLocalizationTips("UI_CardStarNotEnough", TipTime);
+        return Tip::Show("UI_CardStarNotEnough");
     cards.ConsumeStar(box.price);
     box.rewards.Accept("CardBox_" + ToText(index));
     GameRewardManager::Instance->BoxId(box.rewards.iconId).Show(WindowMode::Pop);

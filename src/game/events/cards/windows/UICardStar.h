@@ -23,7 +23,7 @@ class UICardStar final : public UI {
     void OnCreate() override;
     void OnPreShow() override;
     void OnPreHide() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
     void Refresh(int index);
     void OnClickBox(int index);

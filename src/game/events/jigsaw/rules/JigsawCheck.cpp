@@ -1,7 +1,7 @@
 #include "game/events/jigsaw/rules/JigsawCheck.h"
 
-#include "game/core/tables/EventTables.h"
 #include "game/core/tables/TileMatchTables.h"
+#include "game/events/jigsaw/rules/JigsawPuzzleSettingData.h"
 
 #include <set>
 

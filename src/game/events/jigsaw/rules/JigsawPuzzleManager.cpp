@@ -361,7 +361,6 @@ bool JigsawPuzzleManager::HelpCost()
     const JigsawPuzzleSettingData::HelpCost pack = GetHelpCost();
     if (!LocalUser::Current()->UseDiamond(pack.price, "Puzzle_Help"))
         return false;
-    LocalUser::Current()->RefreshUseDiamond(pack.price);
     m_archive.helpCount += pack.count;
     ++m_archive.helpTimes;
     GameRewardManager::Instance->SaveAtFrameEnd();

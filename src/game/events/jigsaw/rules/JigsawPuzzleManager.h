@@ -2,8 +2,8 @@
 
 #include "framework/wiring/Hub.h"
 #include "framework/wiring/Instance.h"
-#include "game/core/tables/EventTables.h"
 #include "game/events/jigsaw/rules/JigsawPuzzleArchive.h"
+#include "game/events/jigsaw/rules/JigsawPuzzleSettingData.h"
 
 namespace fernhill {
 

@@ -30,7 +30,7 @@ void UIPuzzleStart::OnCreate()
     for (Button* const button : {m_buttonMask.Get(), m_buttonClose.Get()})
         button->OnClick([this] { OnBackKey(); });
     m_buttonPlay->OnClick([this] {
-        ClosePop();
+        CloseThis();
         Windows().Show<UIJigsawPuzzle>();
     });
 }
@@ -48,9 +48,9 @@ void UIGetMorePuzzle::OnCreate()
     for (Button* const button : {m_buttonMask.Get(), m_buttonClose.Get(), m_buttonPlay.Get()})
         button->OnClick([this] { OnBackKey(); });
     m_buttonMission->OnClick([] { HudHub::Instance->links["UIWeekChallenge"]().tap(); });
-    m_buttonBattlePass->OnClick([] { HudHub::Instance->buttons["BattlePassBtn"]().tap(); });
+    m_buttonBattlePass->OnClick([] { HudHub::Instance->links["UIBattlePass"]().tap(); });
     m_buttonLittleGame->OnClick([this] {
-        ClosePop();
+        CloseThis();
         if (const Ref<UIJigsawPuzzle> jigsaw = UIJigsawPuzzle::Shown())
             Windows().Hide(jigsaw);
         BoardScreenHub::Instance->EnterLittleGame();
@@ -61,7 +61,7 @@ void UIGetMorePuzzle::OnPreShow()
 {
     const auto littleGame = BoardScreenHub::Instance->GetLittleGame();
     SetActive(m_buttonMission, HudHub::Instance->links["UIWeekChallenge"]().visible);
-    SetActive(m_buttonBattlePass, HudHub::Instance->buttons["BattlePassBtn"]().visible);
+    SetActive(m_buttonBattlePass, HudHub::Instance->links["UIBattlePass"]().visible);
     SetActive(m_buttonLittleGame, littleGame.has_value());
     if (littleGame) {
         m_imageLittleGame->SetSprite(littleGame->icon);
@@ -113,8 +113,7 @@ void UIGetPuzzleHelp::OnWatched()
 
 void UIGetPuzzleHelp::CloseWithHints()
 {
-    if (Activite()) // an advert may outlast the window
-        ClosePop();
+    CloseThis();
     if (const Ref<UIJigsawPuzzle> jigsaw = UIJigsawPuzzle::Shown())
         jigsaw->RefreshHelp();
 }

@@ -10,7 +10,7 @@ class UIPuzzleStart final : public UIWindow {
     std::string GetUIName() const override { return "UIPuzzleStart"; }
     void OnCreate() override;
     void OnPreShow() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
     Child<Button> m_buttonMask{this, "m_buttonMask"}, m_buttonClose{this, "m_buttonClose"};
     Child<Button> m_buttonPlay{this, "m_buttonPlay"};
@@ -22,7 +22,7 @@ class UIGetMorePuzzle final : public UIWindow {
     std::string GetUIName() const override { return "UIGetMorePuzzle"; }
     void OnCreate() override;
     void OnPreShow() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
     Child<Button> m_buttonMask{this, "m_buttonMask"}, m_buttonClose{this, "m_buttonClose"};
     Child<Button> m_buttonPlay{this, "m_buttonPlay"};
@@ -38,7 +38,7 @@ class UIGetPuzzleHelp final : public UIWindow {
     void OnCreate() override;
     void OnPreShow() override;
     void OnPreHide() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
     void OnClickBuy();
     void OnWatched();
@@ -55,7 +55,7 @@ class UIPuzzleHelp final : public UIWindow {
     std::string GetUIName() const override { return "UIPuzzleHelp"; }
     void OnCreate() override;
     void OnPreShow() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
     Child<Button> m_buttonClose{this, "m_buttonClose"};
     Child<Label> m_textTitle{this, "m_textTitle"};

@@ -1,8 +1,8 @@
 #include "framework/states/StateUI.h"
 #include "game/core/text/Localization.h"
+#include "game/core/text/Tip.h"
 #include "game/events/jigsaw/windows/UIJigsawPuzzle.h"
 #include "game/hud/dialogue/UILittleGameDialog.h"
-#include "game/hud/messages/UIGameTips.h"
 #include "ui/animation/AgileManager.h"
 
 namespace fernhill {
@@ -60,12 +60,10 @@ void UIJigsawPuzzle::OnScrollPuzzleCell(Node& node, int index)
 
 void UIJigsawPuzzle::OnClickAtlasPuzzle(UIPuzzleCell& cell)
 {
-    constexpr float TipTime = 2;
     const int puzzleId = cell.picture.PuzzleId();
     switch (JigsawPuzzleManager::Instance->GetPuzzleState(puzzleId)) {
     case PuzzleState::Finished: return ShowStoryView(cell);
-    case PuzzleState::Locked:
-        return Windows().Get<UIGameTips>()->ShowLocalizationTips("JigsawPuzzle_LockedTips", TipTime);
+    case PuzzleState::Locked: return Tip::Show("JigsawPuzzle_LockedTips");
     case PuzzleState::Playing: JigsawPuzzleManager::Instance->SetCurrentPuzzleId(puzzleId); return ReloadPuzzle();
     }
 }

@@ -2,24 +2,14 @@
 #include "framework/states/StateUI.h"
 #include "game/core/device/DeviceServices.h"
 #include "game/core/device/TouchEventManager.h"
+#include "game/core/text/Tip.h"
 #include "game/core/util/GameMapUtils.h"
 #include "game/events/jigsaw/windows/SideWindows.h"
 #include "game/events/jigsaw/windows/UIJigsawPuzzle.h"
-#include "game/hud/messages/UIGameTips.h"
 #include "ui/animation/AgileManager.h"
 #include "ui/effects/EffectManager.h"
 
 namespace fernhill {
-
-namespace {
-
-void Tell(std::string_view key)
-{
-    constexpr float TipTime = 2;
-    Windows().Get<UIGameTips>()->ShowLocalizationTips(key, TipTime);
-}
-
-} // namespace
 
 // ---- Drawing pieces
 
@@ -39,7 +29,7 @@ void UIJigsawPuzzle::OnClickCreate(int count)
         const int piece = rules.CreateBlock(puzzleId);
         if (piece == -1) {
             if (isFirst)
-                Tell(isFull ? "UI_BlockGrid_Full" : "UI_BlockCount_Enough");
+                Tip::Show(isFull ? "UI_BlockGrid_Full" : "UI_BlockCount_Enough");
             return;
         }
         // The rules put all pieces into the tray at once; here they appear one after another.
@@ -195,7 +185,7 @@ void UIJigsawPuzzle::OnClickTip()
     ResetSelectBlock();
     JigsawPuzzleManager& rules = *JigsawPuzzleManager::Instance;
     if (!rules.CanUseHelp(m_board.PuzzleId()))
-        return Tell("UI_JigsawPuzzle_EmptyBlock");
+        return Tip::Show("UI_JigsawPuzzle_EmptyBlock");
     if (rules.GetHelpCount() == 0) {
         Windows().Pop<UIGetPuzzleHelp>();
         return;

@@ -39,8 +39,8 @@ void UIAddStep::OnHideOver()
 void UIAddStep::OnUpdate()
 {
     const bool isOffered = !MireoLogic::Instance || MireoLogic::Instance->IsContinueOffered();
-    if (!isOffered && !m_addStep && Windows().CurrentPop().Get() == this)
-        ClosePop();
+    if (!isOffered && !m_addStep)
+        CloseThis();
 }
 
 void UIAddStep::OnBackKey()
@@ -54,11 +54,11 @@ void UIAddStep::OnClickContinue()
     if (m_addStep)
         return;
     if (!MireoLogic::Instance->IsContinueOffered()) // an advert has opened the eighth slot meanwhile
-        return ClosePop();
+        return CloseThis();
     if (!MireoLogic::Instance->PayContinue())
         return TileShop::Open(true);
     m_addStep = true;
-    ClosePop();
+    CloseThis();
 }
 
 int UIAddStep::GetMoveTilesCount()

@@ -23,9 +23,9 @@ void UIGiveUp::OnClickSure()
 {
     const int refund = TileMatchManager::Instance->GetReturnCoins();
     if (!MireoLogic::Instance || !MireoLogic::Instance->GiveUp())
-        return ClosePop();
+        return CloseThis();
     Windows().ClearWindowStack(); // the continue offer must not come back
-    ClosePop();
+    CloseThis();
     Windows().Get<UIResPanel>()->PlayCollectEffect(m_imageCoin, MergeReward::RewardType::TileCoin, refund);
 }
 

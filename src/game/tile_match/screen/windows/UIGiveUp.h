@@ -10,7 +10,7 @@ class UIGiveUp final : public UIWindow {
     std::string GetUIName() const override { return "UIGiveUp"; }
     void OnCreate() override;
     void OnPreShow() override;
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
 
     void OnClickSure();
 

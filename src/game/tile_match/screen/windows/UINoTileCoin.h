@@ -8,7 +8,7 @@ namespace fernhill {
 // Says what tile coins are for and where they come from.
 class UINoTileCoin final : public UIWindow {
     std::string GetUIName() const override { return "UINoTileCoin"; }
-    void OnBackKey() override { ClosePop(); }
+    void OnBackKey() override { CloseThis(); }
     void OnCreate() override
     {
         for (Button* const button : {m_buttonMask.Get(), m_buttonPlay.Get(), m_buttonClose.Get()})

@@ -37,13 +37,13 @@ void UIStageFinish::OnPreHide()
 
 void UIStageFinish::OnClickContinue()
 {
-    ClosePop();
+    CloseThis();
     TileMatchManager::Instance->EnterGame();
 }
 
 void UIStageFinish::OnBackKey()
 {
-    ClosePop();
+    CloseThis();
     TileMatchManager::Instance->ExitGame();
 }
 

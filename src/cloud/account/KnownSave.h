@@ -1,0 +1,36 @@
+#pragma once
+
+#include "cloud/client/CloudObject.h"
+
+namespace fernhill {
+
+// What the save on this computer and the one in the cloud last had in common. It lies in the preferences: it is about
+// this computer, and must not travel with the town.
+struct KnownSave {
+    std::string id;  // of the cloud's save
+    int version = 0; // its `_version` when it was last sent or taken here
+    std::string town;
+    int touches = 0;      // how far the town had been played then
+    std::string sentHash; // of the last upload: when its answer is lost, this tells whose save the cloud holds
+    int sentTouches = 0;
+
+    static KnownSave Load();
+
+    // Which of the two has changed since. Time alone changes a save, so what counts is whether the player has touched
+    // anything.
+    enum class Change { Unknown, None, Local, Cloud, Both };
+    Change Compare(const CloudObject& cloud, const std::string& cloudHash);
+    bool HasLocalChanged() const;
+    bool IsInCloud(const CloudObject& cloud) const; // it holds the local save
+
+    void OnSnapshot(); // for an upload; call it just before
+    void OnSending(std::string hash);
+    void OnSent(const CloudObject& cloud);
+    void OnTaken(const CloudObject& cloud);
+    void OnRefused(const CloudObject& cloud); // the player goes on with the local save
+
+    static void CountTouch(); // the player did something in the town
+};
+RECORD(KnownSave, id, version, town, touches, sentHash, sentTouches)
+
+} // namespace fernhill

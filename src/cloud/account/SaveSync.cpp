@@ -1,0 +1,217 @@
+#include "cloud/account/SaveSync.h"
+
+#include "cloud/account/GameCloud.h"
+#include "engine/device/Device.h"
+#include "framework/app/GameApp.h"
+#include "framework/helpers/GameDebug.h"
+#include "framework/save/DB.h"
+#include "framework/save/SaveCycle.h"
+#include "framework/save/UserBigSave.h"
+
+namespace fernhill {
+
+namespace {
+
+using Change = KnownSave::Change;
+
+constexpr char Tag[] = "GameCloud";
+constexpr char SavedData[] = "SavedData";
+
+std::string Orange(std::string_view text)
+{
+    return "<color=orange>" + std::string(text) + "</color>";
+}
+
+CloudBucket SaveBucket()
+{
+    return {"UserBigSave", CloudBucket::DataRange::User};
+}
+
+// After such a failure the cloud may hold another save, or another version of it, than this device knows.
+bool LeavesCloudUnknown(const CloudRequestState& failure)
+{
+    constexpr int Unauthorized = 401, TooLarge = 413;
+    return failure.ResponseCode != Unauthorized && failure.ResponseCode != TooLarge;
+}
+
+} // namespace
+
+SaveSync::SaveSync(GameCloud& cloud)
+    : m_cloud(cloud), m_rule(cloud.m_game.GetCloudSyncAdpater()), m_known(KnownSave::Load())
+{
+}
+
+void SaveSync::SetRule(std::unique_ptr<Rule> rule)
+{
+    m_decision = {};
+    if (IsDeciding() || m_state == State::WaitUserChocie)
+        m_state = State::None;
+    m_rule = std::move(rule);
+}
+
+bool SaveSync::IsDeciding() const
+{
+    return m_state == State::DownloadingSave || m_state == State::SaveDownloaded || m_state == State::AutoSyncing;
+}
+
+bool SaveSync::IsIdle() const
+{
+    return m_tasks.IsIdle() && !IsDeciding() && (!m_upload || m_upload.IsDone());
+}
+
+// ---- Down
+
+Task<CloudRequestState> SaveSync::QuerySaveOf(const std::string& userId)
+{
+    return SaveBucket().Query(CloudQuery(CloudClause::Eq("_owner", userId)));
+}
+
+Task<> SaveSync::Download()
+{
+    if (!m_cloud.IsLoggedIn())
+        co_return;
+    if (!m_rule) {
+        GameDebug::Log(Tag, "<color=red>SyncRule is null</color> please call SetSyncRule");
+        co_return;
+    }
+    m_state = State::DownloadingSave;
+    const CloudRequestState found = co_await QuerySaveOf(m_cloud.GetUserId());
+    if (!found.Ok()) {
+        m_state = State::Error;
+        GameCloud::LogError(found);
+    } else if (found.list.empty()) {
+        m_saved = SaveBucket().CreateNewObj();
+        m_state = State::NotNeedSync;
+        GameDebug::Log(Tag, Orange("no saves found in server"));
+        m_tasks.Start(Upload(), Tag);
+    } else {
+        m_saved = found.list.front();
+        m_decision = Offer(m_saved->Get<std::string>(SavedData));
+    }
+}
+
+Task<> SaveSync::Offer(std::string savedData)
+{
+    if (IsBlank(savedData))
+        co_return End(State::NotNeedSync, "server saves is empty not need sync");
+    try {
+        m_cloudHash = co_await OnWorker([savedData] { return Device::Md5(savedData); });
+        co_await m_rule->ReceiveCloudSave(std::move(savedData));
+    } catch (const std::exception& error) {
+        co_return End(State::Error, error.what());
+    }
+    m_state = State::SaveDownloaded;
+    GameDebug::Log(Tag, Orange("SaveDownloaded"));
+    co_await NextFrame();
+    try {
+        co_await Decide();
+    } catch (const std::exception& error) {
+        m_saved.reset(); // the save that won must not be overwritten
+        End(State::Error, error.what());
+    }
+}
+
+Task<> SaveSync::Decide()
+{
+    GameDebug::Log(Tag, Orange("Syncing"));
+    m_state = State::AutoSyncing;
+    co_await Until([this] { return m_rule->ExecCondition() || m_cloud.m_isAutoSyncTimeOut; });
+
+    const Change change = m_known.Compare(*m_saved, m_cloudHash);
+    const bool isKnown = change != Change::Unknown;
+    if (isKnown ? change == Change::None || change == Change::Local : !m_rule->CompareSaveRule()) {
+        if (!isKnown) // it may be another town
+            co_await m_rule->SetSaveAside();
+        co_return End(State::NotNeedSync, "not need sync! use local saves!");
+    }
+
+    Case choice = Case::UseServer;
+    if (change == Change::Both || !m_rule->AutoSyncCondition()) {
+        m_state = State::WaitUserChocie;
+        choice = co_await m_rule->HandleUserChocie();
+    }
+    if (choice == Case::UseLocal) {
+        co_await m_rule->SetSaveAside();
+        m_known.OnRefused(*m_saved);
+        co_return End(State::SyncSuccess, "user choice local Saves");
+    }
+    if (change != Change::Cloud)
+        m_rule->SetLocalAside();
+    co_await m_rule->UseSave();
+    if (DB::Save()) // else the next start finds the old save, and must not take it for this one
+        m_known.OnTaken(*m_saved);
+    End(State::SyncSuccess, "use server Saves");
+}
+
+void SaveSync::End(State state, std::string_view logLine)
+{
+    m_rule.reset();
+    m_state = state;
+    if (state == State::Error)
+        return GameDebug::LogError(Tag, Orange("Error") + std::string(logLine));
+    GameDebug::Log(Tag, Orange(logLine));
+    m_tasks.Start(Upload(), Tag);
+}
+
+// ---- Up
+
+Task<bool> SaveSync::Upload()
+{
+    m_isUploadWanted = true;
+    if (!m_upload || m_upload.IsDone())
+        m_upload = SendWhileWanted();
+    co_return co_await m_upload;
+}
+
+Task<bool> SaveSync::SendWhileWanted()
+{
+    bool isSent = false;
+    while (std::exchange(m_isUploadWanted, false)) // also what has changed while the last one was under way
+        isSent = co_await SendIfNeeded();
+    co_return isSent;
+}
+
+Task<bool> SaveSync::SendIfNeeded()
+{
+    const auto isFree = [this] { return !IsDeciding() && !m_cloud.m_editingingUser; };
+    const auto isStoreGivenUp = [] { return GameApp::ForeceClearData || DB::GetLockState(); };
+    co_await Until(isFree);
+    if (!m_saved && m_cloud.IsLoggedIn() && !isStoreGivenUp()) {
+        SetRule(m_cloud.m_game.GetCloudSyncAdpater());
+        co_await Download();
+        co_await Until(isFree);
+    }
+    if (!m_saved || !m_cloud.IsLoggedIn() || m_state == State::WaitUserChocie || isStoreGivenUp())
+        co_return false;
+    if (!CloudSaveGuard{m_cloud.ServerAppVer()}.AllowsUpload(GameApp::BuildVersionNum()))
+        co_return false;
+    if (m_known.IsInCloud(*m_saved))
+        co_return true;
+    co_return co_await Send();
+}
+
+Task<bool> SaveSync::Send()
+{
+    GameApp::Instance->Saves().Collect();
+    m_known.OnSnapshot();
+    auto [savedData, hash] = co_await OnWorker([raw = DB::LoadRawBytes()] {
+        UserBigSave save = UserBigSave::Of(raw);
+        std::string hash = Device::Md5(save.SavedData);
+        return std::pair(std::move(save.SavedData), std::move(hash));
+    });
+    m_known.OnSending(std::move(hash));
+    m_saved->Set(SavedData, std::move(savedData));
+    const CloudRequestState result = co_await m_saved->SafeSave(true);
+    if (result.Ok()) {
+        m_known.OnSent(*m_saved);
+        GameDebug::Log(Tag, Orange("Saves upload to cloud!"));
+    } else {
+        GameCloud::LogError(result);
+        if (LeavesCloudUnknown(result))
+            m_saved.reset();
+    }
+    co_await m_cloud.UploadUser();
+    co_return result.Ok();
+}
+
+} // namespace fernhill

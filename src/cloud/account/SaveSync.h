@@ -1,0 +1,81 @@
+#pragma once
+
+#include "cloud/account/KnownSave.h"
+
+#include <optional>
+
+namespace fernhill {
+
+class GameCloud;
+
+// Keeps the save store in step with its copy in one account. Each login begins with a new one: the old one takes along
+// all that it was doing.
+class SaveSync {
+public:
+    enum class State : int32_t {
+        None,
+        DownloadingSave,
+        SaveDownloaded,
+        AutoSyncing,
+        SyncSuccess,
+        WaitUserChocie,
+        NotNeedSync,
+        Error
+    };
+    enum class Case : int32_t { None, UseServer, UseLocal };
+
+    // The game's rules for one downloaded save.
+    class Rule {
+    public:
+        virtual ~Rule() = default;
+        virtual bool ExecCondition() = 0;                           // it is ready to decide
+        virtual bool AutoSyncCondition() = 0;                       // the save may be adopted without asking
+        virtual Task<> ReceiveCloudSave(std::string dbContent) = 0; // Base64; throws when the save is damaged
+        virtual bool CompareSaveRule() = 0; // the cloud's save wins; only asked when it isn't known who has changed
+        virtual Task<> UseSave() = 0;       // throws when it could not be adopted
+        virtual Task<Case> HandleUserChocie() = 0;
+
+        // These keep a copy of the one that loses.
+        virtual void SetLocalAside() {}
+        virtual Task<> SetSaveAside() { co_return; }
+    };
+
+    explicit SaveSync(GameCloud& cloud);
+
+    void SetRule(std::unique_ptr<Rule> rule); // ends a decision that is under way
+    State CurrentState() const { return m_state; }
+    bool IsDeciding() const; // also before the download has ended, but not while the player is asked
+    bool HasDecided() const { return !m_rule; }
+    bool HasSettled() const { return m_state == State::SyncSuccess || m_state == State::NotNeedSync; }
+    bool IsIdle() const; // nothing is sent or awaited; a question to the player may be open
+    bool HasLocalChanged() const { return m_known.HasLocalChanged(); }
+
+    static Task<CloudRequestState> QuerySaveOf(const std::string& userId);
+    Task<> Download(); // and then decides
+
+    // Waits for a decision that is under way, and decides first when it isn't known what the cloud holds. Sends nothing
+    // while the player is asked, nor what the cloud already has; the latter counts as a success.
+    Task<bool> Upload();
+
+private:
+    Task<> Offer(std::string savedData);
+    Task<> Decide();
+    void End(State state, std::string_view logLine);
+    Task<bool> SendWhileWanted();
+    Task<bool> SendIfNeeded();
+    Task<bool> Send();
+
+    GameCloud& m_cloud;
+    std::unique_ptr<Rule> m_rule; // until its decision has ended
+    KnownSave m_known;
+    State m_state = State::None;
+    std::optional<CloudObject> m_saved; // none while it isn't known what the cloud holds
+    std::string m_cloudHash;            // of the save that was downloaded
+    bool m_isUploadWanted = false;
+
+    Task<> m_decision;
+    Task<bool> m_upload;
+    TaskScope m_tasks;
+};
+
+} // namespace fernhill

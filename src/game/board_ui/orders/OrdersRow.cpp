@@ -1,0 +1,137 @@
+#include "game/board_ui/orders/OrdersRow.h"
+
+#include "engine/canvas/Canvas.h"
+
+namespace fernhill {
+
+namespace {
+
+constexpr float Padding = 10, Spacing = 10;
+constexpr size_t ButtonsPerColumn = 2;
+constexpr float ShelfPadding = 20, ButtonPitch = 190;
+constexpr float SecondsPerRow = 0.2f;   // of a scroll from end to end
+constexpr float ShortestScroll = 0.15f; // a shorter one looks like a jump
+
+// The line layouts count a child's place from the parent's edge.
+void SetAnchor(Node& node, Vec2 anchor)
+{
+    node.Rect()->SetAnchors(anchor, anchor);
+}
+
+} // namespace
+
+void OrdersRow::Build()
+{
+    using Axis = LayoutContainerLine::Axis;
+    m_line.emplace(*m_content->Rect(), Axis::Horizontal, Padding, Spacing, true);
+    m_columns = {m_firstColumn};
+    m_columns.insert(m_columns.end(), m_moreColumns.begin(), m_moreColumns.end());
+    for (const Ref<Node>& column : m_columns)
+        m_columnLines.emplace_back(*column->Rect(), Axis::Vertical, 0, Spacing, false);
+}
+
+// ---- Places
+
+void OrdersRow::SetCards(const std::vector<Ref<Node>>& cards)
+{
+    int index = int(m_columns.size()); // after the room for the shelf and the columns that scroll
+    for (const Ref<Node>& card : cards) {
+        SetAnchor(*card, {0, 0.5f});
+        card->SetSiblingIndex(index++);
+    }
+}
+
+void OrdersRow::Arrange(const std::vector<Ref<Node>>& buttons, bool slides, Ref<Node> home)
+{
+    const auto columns = [this] { return std::ranges::count_if(m_columns, &Node::IsActive); };
+    const auto columnsBefore = columns();
+    const float duration = slides || IsSliding() ? Slide : AtOnce; // a running slide isn't cut short
+    FillColumns(buttons);
+    if (home && columns() != columnsBefore) {
+        std::vector<Vec2> seenAt;
+        const auto scrolled = [this] { return Vec2{m_content->Rect()->AnchoredPosition().x, 0}; };
+        for (const Node* const card : Cards())
+            seenAt.push_back(card->Rect()->AnchoredPosition() + scrolled());
+        m_line->Refresh(AtOnce);
+        ForgetScroll();
+        ScrollTo(home, false, {});
+        for (size_t i = 0; i < seenAt.size(); ++i)
+            Cards()[i]->Rect()->SetAnchoredPosition(seenAt[i] - scrolled());
+    }
+    m_line->Refresh(duration);
+}
+
+void OrdersRow::FillColumns(const std::vector<Ref<Node>>& buttons)
+{
+    for (size_t i = 0; i < buttons.size(); ++i) {
+        const Ref<Node>& column = m_columns[std::min(i / ButtonsPerColumn, m_columns.size() - 1)];
+        if (buttons[i]->Parent() != column)
+            buttons[i]->SetParent(column, Keep::Local);
+        buttons[i]->SetAsLastSibling();
+        SetAnchor(*buttons[i], {0.5f, 0});
+    }
+    for (size_t i = 0; i < m_columns.size(); ++i) {
+        m_columns[i]->SetActive(i * ButtonsPerColumn < buttons.size());
+        m_columnLines[i].Refresh(AtOnce);
+    }
+    m_shelf->SetActive(!buttons.empty());
+    m_shelfRoom->SetActive(!buttons.empty());
+    RectTransform& shelf = *m_shelf->Rect();
+    shelf.SetSize({shelf.Size().x, ShelfPadding + ButtonPitch * float(std::min(buttons.size(), ButtonsPerColumn))});
+}
+
+// ---- Scrolling
+
+void OrdersRow::ScrollTo(Ref<Node> card, bool withAnim, Completion onComplete)
+{
+    if (!card || card == m_target || card == m_firstColumn) // which stands still
+        return onComplete();
+
+    m_scrolling.Kill();
+    m_target = card;
+    const Vec2 target{ScrollPositionOf(*card), 0};
+    const float way = std::abs(m_scroll->NormalizedPosition().x - target.x);
+    const auto arrive = [this, card](Completion& done) {
+        if (m_target == card)
+            m_target = nullptr;
+        done();
+    };
+    if (withAnim && way > 0) {
+        m_scrolling = m_scroll->ScrollTo(target, std::max(way * SecondsPerRow, ShortestScroll));
+        m_scrolling.OnComplete({this, [arrive, done = std::move(onComplete)]() mutable { arrive(done); }});
+    } else {
+        m_scroll->StopMoving();
+        m_scroll->SetNormalizedPosition(target);
+        arrive(onComplete);
+    }
+}
+
+bool OrdersRow::IsInView(const Node& part) const
+{
+    const float x = Canvas::OnScreen(part).Center().x;
+    const float left = m_shelf->IsActive() ? Canvas::OnScreen(*m_shelf).Right() : 0;
+    return x > left && x < Canvas::OnScreen(m_scroll->GetNode()).Right();
+}
+
+// Where the card's right edge, with its gap, is at the right edge of the view; then on to the next whole card, so that
+// none lies half below the buttons.
+float OrdersRow::ScrollPositionOf(const Node& card) const
+{
+    const float view = m_scroll->GetNode().Rect()->Size().x;
+    const float room = m_content->Rect()->Size().x - view;
+    const auto edge = [](const Node& node, float side) {
+        return node.Rect()->AnchoredPosition().x + side * node.Rect()->Size().x / 2;
+    };
+    const float start = edge(card, 1) + Padding + Spacing - view;
+    if (room <= 0 || !card.IsActive() || start <= 0)
+        return 0;
+    const float buttons = Padding + (m_shelfRoom->IsActive() ? m_shelfRoom->Rect()->Size().x + Spacing : 0);
+    float wholeCard = room;
+    for (const Node* const other : m_content->Children()) {
+        if (const float left = edge(*other, -1) - buttons; other->IsActive() && left >= start)
+            wholeCard = std::min(wholeCard, left);
+    }
+    return wholeCard / room;
+}
+
+} // namespace fernhill

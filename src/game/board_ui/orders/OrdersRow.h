@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/canvas/Scrolling.h"
+#include "ui/widgets/layout/LayoutContainerLine.h"
+#include "ui/windows/Child.h"
+
+#include <deque>
+#include <optional>
+
+namespace fernhill {
+
+// The scrolling row of the orders panel: columns of side buttons, then the cards, which are the features' entries and
+// the orders. The first column stands on a shelf at the left edge, and the row scrolls below it. The panel decides what
+// stands in the row and when it is arranged.
+class OrdersRow final : public Object {
+public:
+    explicit OrdersRow(NamesChildren* panel) : m_panel(panel) {}
+    void Build(); // when the panel has found its children
+
+    Ref<Node> Content() const { return m_content; }
+    void SetScrollable(bool scrollable) { m_scroll->SetEnabled(scrollable); }
+
+    void SetCards(const std::vector<Ref<Node>>& cards); // from left to right
+    // Puts all in their places; with `slides`, the cards move there from where they are seen now. When a column of
+    // buttons comes or goes, the row also scrolls to `home`, unless that is none.
+    void Arrange(const std::vector<Ref<Node>>& buttons, bool slides, Ref<Node> home);
+    void CloseGap() { m_line->Refresh(Slide); } // where a card has vanished
+    bool IsSliding() const { return m_line->IsPlaying(); }
+
+    // Until the card's right edge is in view. The completion also runs when a newer scroll takes over.
+    void ScrollTo(Ref<Node> card, bool withAnim, Completion onComplete);
+    void ForgetScroll() { m_target = nullptr; } // the next one is not the same again
+    bool IsInView(const Node& part) const;      // and not below the shelf
+
+private:
+    static constexpr float Slide = 0.2f, AtOnce = -1; // for LayoutContainerLine::Refresh
+
+    void FillColumns(const std::vector<Ref<Node>>& buttons);
+    std::span<Node* const> Cards() const { return m_content->Children().subspan(m_columns.size()); }
+    float ScrollPositionOf(const Node& card) const;
+
+    NamesChildren* m_panel;
+    Child<ScrollView> m_scroll{m_panel, "Scroll"};
+    Child<Node> m_content{m_panel, "Content"};
+    Child<Node> m_shelf{m_panel, "Shelf"}, m_shelfRoom{m_panel, "ShelfRoom"}; // the room that the row leaves for it
+    Child<Node> m_firstColumn{m_panel, "ButtonContent"};
+    Children<Node> m_moreColumns{m_panel, "ButtonContent", 1, 3};
+
+    std::vector<Ref<Node>> m_columns;
+    std::optional<LayoutContainerLine> m_line;
+    std::deque<LayoutContainerLine> m_columnLines; // never moved
+    Tween m_scrolling;
+    Ref<Node> m_target; // of the last scroll
+};
+
+} // namespace fernhill

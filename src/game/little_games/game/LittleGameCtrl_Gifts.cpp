@@ -1,0 +1,85 @@
+#include "game/board/rewards/GameRewardManager.h"
+#include "game/core/player/GlobalVars.h"
+#include "game/little_games/game/LittleGameManager.h"
+#include "game/little_games/game/LittleGameScreens.h"
+#include "game/shop/purchase/ShopManager.h"
+
+namespace fernhill {
+
+namespace {
+
+const LittleGameSettingData& Games()
+{
+    return *LittleGameSettingData::Instance;
+}
+
+constexpr char EnergyGiftName[] = "LittleGameEnergyGift";
+
+void MarkGift(LittleGameArchive& archive)
+{
+    ++archive.m_nBuyGift;
+}
+
+void MarkEnergyGift(LittleGameArchive& archive)
+{
+    archive.buyEnergyGift = true;
+}
+
+// The payment may end when the game is over, or when the next run of it is live.
+LittleGameCtrl* SameGame(const std::string& name, int64_t endTicks)
+{
+    LittleGameCtrl* live = LittleGameManager::Instance->GameCtrl.get();
+    return live && live->Name == name && live->gameArchive().endTicks == endTicks ? live : nullptr;
+}
+
+} // namespace
+
+void LittleGameCtrl::Buy(int purchaseCode, const Rewards& gives, const std::string& giftName,
+                         void (*markAsBought)(LittleGameArchive&))
+{
+    const std::string source = SourceOf(giftName);
+    GlobalVars::PurchaseSource = source;
+    ShopManager::Buy({.purchaseCode = purchaseCode, .gives = gives, .purchaseSource = source}, "Payment:" + source,
+                     {*LittleGameManager::Instance, [name = Name, end = gameArchive().endTicks, markAsBought] {
+                          if (LittleGameCtrl* game = SameGame(name, end)) {
+                              markAsBought(game->gameArchive());
+                              LittleGameScreens::Current().RefreshMenuWindow();
+                          }
+                          ShopManager::ShowRewards();
+                      }});
+}
+
+void LittleGameCtrl::BuyGift()
+{
+    const Gift gift = GetGift();
+    Buy(gift.code, gift.buyRewards, GiftName(), &MarkGift);
+}
+
+void LittleGameCtrl::ClaimFreeGift()
+{
+    ++gameArchive().m_nFreeGift;
+    Pay(GetGift().freeRewards, SourceOf(GiftName() + "Free"));
+    LittleGameScreens::Current().RefreshMenuWindow();
+}
+
+void LittleGameCtrl::BuyEnergyGift()
+{
+    Buy(Games().energyGiftCode, Games().energyBuyRewards, EnergyGiftName, &MarkEnergyGift);
+}
+
+void LittleGameCtrl::ClaimFreeEnergyGift()
+{
+    gameArchive().claimFreeEnergyGift = true;
+    Pay(Games().energyFreeRewards, SourceOf(EnergyGiftName + std::string("Free")));
+}
+
+void LittleGameCtrl::OnSupplement(const std::string& purchaseSource)
+{
+    if (purchaseSource == SourceOf(GiftName()))
+        MarkGift(gameArchive());
+    else if (purchaseSource == SourceOf(EnergyGiftName))
+        MarkEnergyGift(gameArchive());
+    LittleGameScreens::Current().RefreshMenuWindow();
+}
+
+} // namespace fernhill

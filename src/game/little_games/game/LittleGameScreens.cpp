@@ -1,0 +1,21 @@
+#include "game/little_games/game/LittleGameScreens.h"
+
+#include "game/board/rewards/GameRewardManager.h"
+#include "game/core/app/hubs/LittleGameHub.h"
+
+namespace fernhill {
+
+LittleGameScreens& LittleGameScreens::Current()
+{
+    static LittleGameScreens none;
+    LittleGameScreens* screens = LittleGameHub::Instance->Screens();
+    return screens ? *screens : none;
+}
+
+void LittleGameScreens::ShowRewards()
+{
+    if (GameRewardManager::Instance->HasReward())
+        GameRewardManager::Instance->Show(GameRewardManager::WindowMode::Pop);
+}
+
+} // namespace fernhill
