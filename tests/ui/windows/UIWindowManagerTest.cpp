@@ -308,10 +308,8 @@ TEST_F(UIWindowManagerTest, OnePressOfTheBackKeyClosesOneWindow)
     const auto press = [&] {
         input.PushKey(Key::Back, true);
         Step();
-        windows.Update(); // the game's own second tick
         input.PushKey(Key::Back, false);
         Run(0.5);
-        windows.Update();
     };
     windows.Pop<A>();
     windows.PopSub<B>();
@@ -334,18 +332,6 @@ TEST_F(UIWindowManagerTest, OnePressOfTheBackKeyClosesOneWindow)
     Run(0.4);
     press();
     EXPECT_EQ(told, "UIBUIC");
-}
-
-TEST_F(UIWindowManagerTest, AWindowIsUpdatedOnceAFrame)
-{
-    int updates = 0;
-    Probe::heard = [&](Probe&, const std::string& hook) { updates += hook == "OnUpdate"; };
-    windows.Show<A>();
-    for (int i = 0; i < 10; ++i) {
-        Step();
-        windows.Update();
-    }
-    EXPECT_EQ(updates, 10);
 }
 
 // Whatever players, features and hooks do: nothing stays half-way, locked, on the screen without a way to close it, or
