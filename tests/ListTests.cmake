@@ -5,6 +5,9 @@ if(DEFINED ENV{FERNHILL_LONG_TESTS})
   set(largest 1)
 endif()
 
+if(NOT EXISTS ${program}) # `./check bingo` builds only what it needs
+  return()
+endif()
 execute_process(COMMAND ${program} --gtest_list_tests OUTPUT_VARIABLE list RESULT_VARIABLE failed)
 if(failed)
   message(FATAL_ERROR "${program} can't list its tests")
