@@ -63,8 +63,6 @@ TEST_F(TwoComputersInLife, OneTownIsPlayedInTurns)
         last[computer] = ProgressHere();
         std::cout << computer << ": level " << last[computer].first << " + " << last[computer].second << "\n";
         life.CheckBalances();
-        GameApp::Instance->UploadSave();
-        life.Pass(0.2);
     }
 }
 

@@ -50,6 +50,7 @@ void MeasureTransfers(const std::filesystem::path& folder)
     double idle = 1, upload = 1, download = 1; // the best of the runs, as in Quickest
     for (int run = 0; run < 10; ++run) {
         DB::SetInt("Run", run);
+        KnownSave::CountTouch();
         idle = std::min(idle, LongestFrame(game, [] {}));
         Task<bool> uploaded;
         upload = std::min(upload, LongestFrame(game, [&] { uploaded = cloud.UploadSaves(); }));

@@ -48,9 +48,9 @@ void KnownSave::CountTouch()
     DB::SetInt(TouchesKey, Touches() + 1);
 }
 
-KnownSave::Change KnownSave::Compare(const CloudObject& cloud)
+KnownSave::Change KnownSave::Compare(const CloudObject& cloud, const std::string& cloudHash)
 {
-    if (!sentHash.empty() && sentHash == Device::Md5(cloud.Get<std::string>("SavedData")))
+    if (sentHash == cloudHash)
         OnSent(cloud);
     if (id.empty() || id != cloud.Id())
         return Change::Unknown;
@@ -79,9 +79,9 @@ void KnownSave::OnSnapshot()
     sentTouches = Touches();
 }
 
-void KnownSave::OnSending(const std::string& savedData)
+void KnownSave::OnSending(std::string hash)
 {
-    sentHash = Device::Md5(savedData);
+    sentHash = std::move(hash);
     Store(*this);
 }
 

@@ -19,12 +19,12 @@ struct KnownSave {
     // Which of the two has changed since. Time alone changes a save, so what counts is whether the player has touched
     // anything.
     enum class Change { Unknown, None, Local, Cloud, Both };
-    Change Compare(const CloudObject& cloud);
+    Change Compare(const CloudObject& cloud, const std::string& cloudHash);
     bool HasLocalChanged() const;
     bool IsInCloud(const CloudObject& cloud) const; // it holds the local save
 
     void OnSnapshot(); // for an upload; call it just before
-    void OnSending(const std::string& savedData);
+    void OnSending(std::string hash);
     void OnSent(const CloudObject& cloud);
     void OnTaken(const CloudObject& cloud);
     void OnRefused(const CloudObject& cloud); // the player goes on with the local save

@@ -1,9 +1,11 @@
 #include "cloud/account/SaveSync.h"
 
 #include "cloud/account/GameCloud.h"
+#include "engine/device/Device.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/GameDebug.h"
 #include "framework/save/DB.h"
+#include "framework/save/SaveCycle.h"
 #include "framework/save/UserBigSave.h"
 
 namespace fernhill {
@@ -93,6 +95,7 @@ Task<> SaveSync::Offer(std::string savedData)
     if (IsBlank(savedData))
         co_return End(State::NotNeedSync, "server saves is empty not need sync");
     try {
+        m_cloudHash = co_await OnWorker([savedData] { return Device::Md5(savedData); });
         co_await m_rule->ReceiveCloudSave(std::move(savedData));
     } catch (const std::exception& error) {
         co_return End(State::Error, error.what());
@@ -114,7 +117,7 @@ Task<> SaveSync::Decide()
     m_state = State::AutoSyncing;
     co_await Until([this] { return m_rule->ExecCondition() || m_cloud.m_isAutoSyncTimeOut; });
 
-    const Change change = m_known.Compare(*m_saved);
+    const Change change = m_known.Compare(*m_saved, m_cloudHash);
     const bool isKnown = change != Change::Unknown;
     if (isKnown ? change == Change::None || change == Change::Local : !m_rule->CompareSaveRule()) {
         if (!isKnown) // it may be another town
@@ -189,11 +192,15 @@ Task<bool> SaveSync::SendIfNeeded()
 
 Task<bool> SaveSync::Send()
 {
-    GameApp::Instance->ForceSave(); // so that the features' newest state goes up
+    GameApp::Instance->Saves().Collect();
     m_known.OnSnapshot();
-    UserBigSave save = co_await OnWorker([raw = DB::LoadRawBytes()] { return UserBigSave::Of(raw); });
-    m_known.OnSending(save.SavedData);
-    m_saved->Set(SavedData, std::move(save.SavedData));
+    auto [savedData, hash] = co_await OnWorker([raw = DB::LoadRawBytes()] {
+        UserBigSave save = UserBigSave::Of(raw);
+        std::string hash = Device::Md5(save.SavedData);
+        return std::pair(std::move(save.SavedData), std::move(hash));
+    });
+    m_known.OnSending(std::move(hash));
+    m_saved->Set(SavedData, std::move(savedData));
     const CloudRequestState result = co_await m_saved->SafeSave(true);
     if (result.Ok()) {
         m_known.OnSent(*m_saved);

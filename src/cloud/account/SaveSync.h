@@ -70,6 +70,7 @@ private:
     KnownSave m_known;
     State m_state = State::None;
     std::optional<CloudObject> m_saved; // none while it isn't known what the cloud holds
+    std::string m_cloudHash;            // of the save that was downloaded
     bool m_isUploadWanted = false;
 
     Task<> m_decision;

@@ -35,11 +35,17 @@ void SaveCycle::UploadSave()
     SaveGame(false);
 }
 
+void SaveCycle::Collect()
+{
+    if (MaySave())
+        Guarded(Tag, m_hooks.collect);
+}
+
 void SaveCycle::ForceSave()
 {
     if (!MaySave())
         return;
-    Guarded(Tag, m_hooks.collect);
+    Collect();
     m_tasks.Start(SaveInBackground({}), Tag);
     GameDebug::Log(Tag, "<color=orange>force call local Saved Game!</color>");
 }

@@ -34,6 +34,8 @@ public:
     void OnFrameEnd();
 
     // --- For the application and its services
+    void Collect(); // the features write their state into the store; nothing goes to disk
+
     // Returns when the game is on disk; false when there is progress that can't be written.
     bool SaveAndWait();
 

@@ -40,6 +40,7 @@ public:
 
     bool isSkipExcuting = false;   // from the skip button to the skip script's end
     bool saveBuildingData = false; // the story has opened a choice of variants
+    bool isPlayedAgain = false;    // the game was closed in it: what it has paid isn't paid twice
 
 private:
     bool Begin(const std::string& name, Completion finishCallback); // false when there is no script

@@ -2,6 +2,7 @@
 
 #include "framework/platform/GameAudioManager.h"
 #include "framework/save/DB.h"
+#include "framework/save/SaveCycle.h"
 #include "framework/save/UserBigSave.h"
 #include "framework/states/StateUI.h"
 #include "framework/time/CountDownManager.h"
@@ -80,7 +81,7 @@ void TarnwickSyncAdapter::SetLocalAside()
 {
     if (LocalProgress() == SaveProgress())
         return;
-    GameApp::Instance->ForceSave(); // the features' newest state
+    GameApp::Instance->Saves().Collect();
     UserBigSave::SetAside(DB::LoadRawBytes(), GameApp::ProtectUTCTime());
 }
 
