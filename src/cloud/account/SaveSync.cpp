@@ -135,7 +135,7 @@ Task<> SaveSync::Decide()
         m_known.OnRefused(*m_saved);
         co_return End(State::SyncSuccess, "user choice local Saves");
     }
-    if (change != Change::Cloud)
+    if (change != Change::Cloud || m_known.HasLocalChanged()) // the player went on until the question came
         m_rule->SetLocalAside();
     co_await m_rule->UseSave();
     if (DB::Save()) // else the next start finds the old save, and must not take it for this one
@@ -210,6 +210,9 @@ Task<bool> SaveSync::Send()
         if (LeavesCloudUnknown(result))
             m_saved.reset();
     }
+    const bool hasConflict = result.ResponseCode == 409; // another computer was faster
+    m_isUploadWanted |= hasConflict && !m_hadConflict;   // so the next one decides, and the player is asked at once
+    m_hadConflict = hasConflict;
     co_await m_cloud.UploadUser();
     co_return result.Ok();
 }

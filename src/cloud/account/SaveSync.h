@@ -71,7 +71,7 @@ private:
     State m_state = State::None;
     std::optional<CloudObject> m_saved; // none while it isn't known what the cloud holds
     std::string m_cloudHash;            // of the save that was downloaded
-    bool m_isUploadWanted = false;
+    bool m_isUploadWanted = false, m_hadConflict = false;
 
     Task<> m_decision;
     Task<bool> m_upload;

@@ -34,7 +34,7 @@ protected:
         if (Cloud().UserSavesSyncState() != SyncState::WaitUserChocie)
             return false;
         game.CloseOthers("UISyncProgress");
-        game.RunUntil([] { return IsOpen("UISyncProgress"); });
+        Pupil(game).PlayUntil([] { return IsOpen("UISyncProgress"); }, 300); // a scene may come first
         game.Run(0.7);
         game.Click(button);
         Settle();

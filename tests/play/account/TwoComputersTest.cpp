@@ -24,6 +24,7 @@ protected:
     {
         game.RunToMap();
         game.RunUntil([] { return HudManager::Instance->IsShowOver(); });
+        game.CloseOthers("UISyncProgress");
     }
 
     void OpenSaveProgress()
