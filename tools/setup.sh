@@ -24,9 +24,9 @@ install_server_packages() {
     grep -qs fernhill_serve "build/$1/build.ninja" || rm -f "build/$1/build.ninja"
 }
 
-# tests_in FILE...: their tests as an expression for ctest -R.
+# tests_in FILE...: their suites as an expression for ctest -R.
 tests_in() {
-    sed -nE 's/^TEST(_F|_P)?\((\w+), (\w+)\).*/\2.\3/p' "$@" | paste -sd '|'
+    sed -nE 's/^TEST(_F|_P)?\((\w+), (\w+)\).*/(^|\/)\2[.\/]/p' "$@" | sort -u | paste -sd '|'
 }
 
 # build PRESET TARGET...

@@ -15,9 +15,11 @@ public:
     // Gets the bundle and its first atlas; neither when the file can't be opened or has no atlas.
     using Finish = Callback<std::shared_ptr<const Archive>, Asset<SpriteAtlas>>;
 
-    void LoadBundleAsync(std::filesystem::path path, Finish loadFinish);
     void Update(); // once a frame
     bool IsRequestClear() const { return m_waiting.empty() && m_active.empty(); }
+
+    // --- Nobody uses this yet.
+    void LoadBundleAsync(std::filesystem::path path, Finish loadFinish);
 
 private:
     struct Request {

@@ -28,9 +28,7 @@ public:
     using State = BundleTransfer::State;
 
     // --- Set-up
-    BundleRequest& OnCondition(std::function<bool()> condition);     // checked by Start; false cancels the request
-    BundleRequest& OnStart(Callback<const BundleRequest&> callback); // runs inside Start
-    BundleRequest& OnProgressChange(Callback<const BundleRequest&> callback);
+    BundleRequest& OnStart(Callback<const BundleRequest&> callback);    // runs inside Start
     BundleRequest& OnComplete(Callback<const BundleRequest&> callback); // from a later frame's update
     BundleRequest& SetTag(std::any tag);
     BundleRequest& SetGroup(std::string group);
@@ -42,15 +40,19 @@ public:
     const std::string& GetUrl() const { return m_transfer.url; }
     bool IsBackground() const { return GetState() == State::HotUpgrade || GetState() == State::Download; }
     bool IsLoad() const { return !IsBackground() && GetState() != State::ForceUpgrade; } // else it only downloads
-    const std::any& GetTag() const { return m_tag; }
     const std::string& GetGroup() const { return m_group; }
-    float GetProgress() const { return m_progress; } // 0 to 1
-    uint64_t GetSize() const { return m_size; }      // bytes
-    uint64_t GetDownloadedSize() const { return uint64_t(double(m_size) * double(m_progress)); }
+    float GetProgress() const { return m_progress; }                      // 0 to 1
+    uint64_t GetSize() const { return m_size; }                           // bytes
     bool IsDownloading() const { return !GetUrl().empty() && !m_isOver; } // over the network
     bool IsComplete() const { return m_isComplete; }
     bool LoadsAtlases() const { return m_withAtlases; }
     bool HasFailed() const { return m_hasFailed; }
+
+    // --- Nobody uses these yet.
+    BundleRequest& OnCondition(std::function<bool()> condition); // checked by Start; false cancels the request
+    BundleRequest& OnProgressChange(Callback<const BundleRequest&> callback);
+    const std::any& GetTag() const { return m_tag; }
+    uint64_t GetDownloadedSize() const { return uint64_t(double(m_size) * double(m_progress)); }
 
 private:
     friend class BundleRequestQueue;

@@ -66,35 +66,25 @@ public:
     static Asset<Clip> GetAnimationClip(std::string_view name) { return GetAsset<Clip>(name); }
     static Sprite GetSprite(std::string_view name); // from atlases that are loaded, by its exact name
     static std::shared_ptr<Material> GetMaterial(std::string_view materialName); // a new one of that kind
-    static std::string GetResBundle(std::string_view resName); // the bundle that holds an asset; empty when none does
-    static bool IsTemplate(const Node& node);                  // a template itself, not a part of one
+    static bool IsTemplate(const Node& node);                                    // a template itself, not a part of one
 
     // --- Atlases of a loaded bundle that came without them
     static void LoadBundleAllSpriteAtlas(std::string_view bundle);
     static void LoadBundleSpriteAtlas(std::string_view bundle, std::string_view atlas);
-    static Task<> LoadBundleAllSpriteAtlasAsync(std::string bundle);
-    static void LoadBundleSpriteAtlasAsync(std::string bundle, std::string atlas); // a missing one is logged
 
     // --- Servers and upgrades: GameBundleManager_Network.cpp. Without a server only the package counts.
-    static void SetCacheApi(std::unique_ptr<IBundleCache> cacheApi); // before Init, in place of the default one
     static void Init(RemoteServerType serverType, std::string cdnurl, std::vector<std::string> backupUrls);
     static void DetectVersion();          // in the background: raises OnGetUpgradeResult, then fetches the hot upgrades
     static bool DetectHotUpgradeBundle(); // some are pending, and a server can be reached
     static bool DetectForceUpgrade();
-    static bool IsForceUpgradeBundle(std::string_view bundle);
     static bool IsHaveNeedDownloadingBundle(); // a hot or a forced upgrade is pending
     static Task<> StartForceUpgrade();         // ends when each forced bundle is there or has failed
     static BundleRequest& ForceDownloadBundle(std::string_view bundle); // its forced upgrade, if one is pending
 
-    static bool IsRemoteLoading(); // a load waits for a download
-    static bool IsDownloading();   // in the background
-    static bool IsDownloadingBundle(std::string_view bundle);
+    static bool IsDownloading(); // in the background
 
     static void Ping(Callback<int, WebReply::Result, float> onComplete); // each server's index, result and seconds
     static void ClearCache();                                            // from the next start on
-    static std::string GetBundlePath(std::string_view bundle);           // of a file in the package
-    static std::string GetBundleUrl(std::string_view bundleName);        // of its cached version; empty without one
-    static std::string DumpInfo(std::string_view extendInfo);            // logs the running downloads and their errors
 
     // A rule names bundles that should be fetched before they are needed.
     using PreDownloadRule = std::function<std::vector<std::string>()>;
@@ -111,6 +101,18 @@ public:
     static void SetLocalBundleVersionRealNum(int version);
     static bool AgreeUpgrade();
     static void SetAgreeUpgrade(bool agrees);
+
+    // --- Nobody uses these yet.
+    static std::string GetResBundle(std::string_view resName); // the bundle that holds an asset; empty when none does
+    static Task<> LoadBundleAllSpriteAtlasAsync(std::string bundle);
+    static void LoadBundleSpriteAtlasAsync(std::string bundle, std::string atlas); // a missing one is logged
+    static void SetCacheApi(std::unique_ptr<IBundleCache> cacheApi); // before Init, in place of the default one
+    static bool IsForceUpgradeBundle(std::string_view bundle);
+    static bool IsRemoteLoading(); // a load waits for a download
+    static bool IsDownloadingBundle(std::string_view bundle);
+    static std::string GetBundlePath(std::string_view bundle);    // of a file in the package
+    static std::string GetBundleUrl(std::string_view bundleName); // of its cached version; empty without one
+    static std::string DumpInfo(std::string_view extendInfo);     // logs the running downloads and their errors
 
 private:
     struct Hidden;

@@ -13,11 +13,8 @@ public:
         return GameBundleManager::GetAsset<T>(name);
     }
     static Asset<SpriteAtlas> LoadAtlas(std::string_view name) { return GetAsset<SpriteAtlas>(name); }
-    static void UnLoadAtlas(std::string_view) {} // an atlas is freed with its last reference
     static Sprite GetTexture(std::string_view name) { return GetAsset<SpriteData>(name); }
     static Ref<Node> GetGameObject(std::string_view name) { return GetAsset<Node>(name); }
-    static Ref<Node> GetItemObject(std::string_view name) { return GetAsset<Node>(name); }
-    static Asset<Clip> GetAnimClip(std::string_view name) { return GetAsset<Clip>(name); }
     static Asset<TextAsset> GetTxt(std::string_view name) { return GetAsset<TextAsset>(name); }
 
     // A new copy below the parent, at its origin and with scale 1. None without such a template.
@@ -26,6 +23,11 @@ public:
     static Ref<Node> GetInstantiatePrefabUsePrefabPosition(std::string_view name, Ref<Node> parent);
 
     static bool HasUpgradeBundle() { return false; }
+
+    // --- Nobody uses these yet.
+    static void UnLoadAtlas(std::string_view) {} // an atlas is freed with its last reference
+    static Ref<Node> GetItemObject(std::string_view name) { return GetAsset<Node>(name); }
+    static Asset<Clip> GetAnimClip(std::string_view name) { return GetAsset<Clip>(name); }
 };
 
 } // namespace fernhill

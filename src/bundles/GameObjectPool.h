@@ -47,7 +47,6 @@ public:
     void FreeToDispose(Ref<Node> copy);                                      // destroys a copy of this pool only
     bool IsCacheObject(Ref<Node> node) const;
 
-    void PreLoadPrefab(std::string_view name, Ref<Node> parent, int count);
     void PreLoadGameObject(Ref<Node> source, int count, Ref<Node> parent, CacheLevel level, BackPoolMode mode);
 
     // Call once a frame. Every half second it reclaims deactivated copies that were taken at least a second ago,
@@ -56,6 +55,9 @@ public:
     void DisposeAll();
 
     size_t Size() const { return m_copies.size(); } // copies it keeps, in use and free
+
+    // --- Nobody uses this yet.
+    void PreLoadPrefab(std::string_view name, Ref<Node> parent, int count);
 
 private:
     struct Source {

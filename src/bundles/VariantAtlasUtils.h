@@ -18,11 +18,13 @@ private:
 class VariantAtlasUtils {
 public:
     static void EnableVariant() { m_enableVariant = true; }
-    static void DisableVariant() { m_enableVariant = false; }
 
+    static void BindSprites(const Node& root);     // sprites whose atlas came late, and those of SpriteDetectors
+    static void PrefetchSprites(const Node& root); // of active nodes: starts unpacking their pages
+
+    // --- Nobody uses these yet.
+    static void DisableVariant() { m_enableVariant = false; }
     static void ReloadAtlasSprites(Ref<Node> root); // BindSprites, while variants are enabled
-    static void BindSprites(const Node& root);      // sprites whose atlas came late, and those of SpriteDetectors
-    static void PrefetchSprites(const Node& root);  // of active nodes: starts unpacking their pages
 
 private:
     static inline bool m_enableVariant = false;

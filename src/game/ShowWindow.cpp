@@ -5,6 +5,7 @@
 #include "framework/save/DB.h"
 #include "game/AllBundles.h"
 #include "game/HeadlessGame.h"
+#include "game/core/app/MergeApp.h"
 #include "game/core/player/GlobalVars.h"
 #include "ui/windows/UIWindowTypes.h"
 
@@ -29,9 +30,11 @@ int ShowWindow::Run() const
     } else if (name == "UILogin") {
         game.RunToLogin();
     } else {
-        game.RunToLogin();
-        DB::SetInt("MergeLevel", level);
         game.RunToMap();
+        if (level > 1) { // after a new player's first story, which windows of later levels would cover
+            MergeApp::RealInstance().RestartSession([this] { DB::SetInt("MergeLevel", level); });
+            game.RunToMap();
+        }
         if (!GameBundleManager::GetPrefab(name))
             LoadAllBundles(game);
         if (const UIWindowTypes::Type* const type = UIWindowTypes::Find(name)) {

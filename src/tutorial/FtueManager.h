@@ -31,10 +31,9 @@ public:
     bool CanStart() const { return OnFtueCanStart && OnFtueCanStart(); }
     bool IsRunning() const { return m_run != nullptr; }
     bool HasCharge() const { return m_currentFtue && !m_run; } // chosen, and about to start
-    const Ftue* getCurrentFtue() const { return m_currentFtue; }
-    IFtueBehaviour& GetCurrentBehaviour() const;  // Sys_EmptyBehaviour::Empty() when no step runs
-    FtueRun& Run() const;                         // an error when none runs
-    bool WasCutShortWithin(double seconds) const; // by a time-out, an error or Abort
+    IFtueBehaviour& GetCurrentBehaviour() const;               // Sys_EmptyBehaviour::Empty() when no step runs
+    FtueRun& Run() const;                                      // an error when none runs
+    bool WasCutShortWithin(double seconds) const;              // by a time-out, an error or Abort
 
     // --- Progress
     bool IsFinishedFTUE(int id) const { return std::ranges::count(m_finishedIdList, id) > 0; }
@@ -44,7 +43,6 @@ public:
     {
         return std::ranges::count(m_logicPoins, logicPoint) > 0;
     }
-    void PassLogicPoint(const std::string& logicPoint);
 
     // --- Views, which the step Sys_FtueView finds by name
     void AppendView(IFtueView& view);
@@ -52,6 +50,10 @@ public:
     IFtueView* GetView(std::string_view viewName) const;
     void ShowView(IFtueView& view); // an error when it is shown already
     void HideView(IFtueView& view);
+
+    // --- Nobody uses these yet.
+    const Ftue* getCurrentFtue() const { return m_currentFtue; }
+    void PassLogicPoint(const std::string& logicPoint);
     int GetShowViewCount() const { return int(m_currentViews.size()); }
 
 private:

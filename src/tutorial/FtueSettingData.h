@@ -71,9 +71,10 @@ struct FtueSettingData : Table<FtueSettingData> {
     std::vector<std::string> LogictTriggerPoints;
     std::vector<FtueSetting> ftueSettings;
 
-    bool IsValidateID(int id) const; // not negative, and at most once in each group
-
     DataMode GetMode() const override { return DataMode::SerializerBinary; } // no remote flag overrides it
+
+    // --- Nobody uses this yet.
+    bool IsValidateID(int id) const; // not negative, and at most once in each group
 };
 RECORD(FtueSettingData, FtueUILayer, LogictTriggerPoints, ftueSettings)
 

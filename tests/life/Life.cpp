@@ -37,7 +37,7 @@ std::string WithoutPassingThings(const std::string& value)
         R"re(Interval|AddHeart|MaterialCarNumFullCountdown|TaskDailyRewardCountDown)"[^}]*\})re");
     static const std::regex greetings(
         R"re("(popupToday|popStart|wasInvited|hasPopUpStart|needPopStart|waitPopUnlock)":\w+)re");
-    static const std::regex moments(R"re(("endTime":\d{10})\d{8})re");
+    static const std::regex moments(R"re(("endTime":\d{10})\d{8}|,"length":\d+)re");
     return std::regex_replace(std::regex_replace(std::regex_replace(value, countdowns, ""), greetings, ""), moments,
                               "$1");
 }
@@ -333,17 +333,18 @@ Life::Belongings Life::ReadSave()
     return all;
 }
 
-// A start begins the new day for more than a game does that has stayed open over midnight, so that one is left out.
+// Also after a midnight during play, when only what each start notes for the day differs.
 void Life::CheckRestart()
 {
-    const int day = Day();
-    if (m_openedOn != day || !MissionManager::Instance->OwedChapters().empty())
+    if (!MissionManager::Instance->OwedChapters().empty())
         return;
     static constexpr std::string_view Launches[] = {
         "AppCount",      "TodayLoginCount",    "PlayTime", "LoadingText_", "UnlockChainCount", "LocalRankingUserData",
         "UserChainData", "ContainerStoreData", "LT",       "HeartCount",   "TotalGetEnergy",   "RateAskedLevel"};
-    const auto changes = [](const std::string& key) {
-        return std::ranges::any_of(Launches, [&](auto name) { return key.find(name) != std::string::npos; });
+    const int day = Day();
+    const auto changes = [isNewDay = m_openedOn != day](const std::string& key) {
+        return (isNewDay && (key == "EveryDayFlag" || key == "PerDayItems")) ||
+               std::ranges::any_of(Launches, [&](auto name) { return key.find(name) != std::string::npos; });
     };
     Pass(3); // rewards that wait for a quiet moment
     const Belongings before = ReadSave();
@@ -352,7 +353,7 @@ void Life::CheckRestart()
     Pass(1);
     const Belongings after = ReadSave();
     const Ref<UIWindow> greeting = Windows().CurrentPop();
-    if (m_openedOn != day || (greeting && greeting->Name().starts_with("UICard"))) // it has opened a card package
+    if (Day() != day || (greeting && greeting->Name().starts_with("UICard"))) // it has opened a card package
         return;
     for (const auto& [key, value] : before) {
         if (changes(key))

@@ -17,15 +17,17 @@ public:
     };
 
     static std::vector<FileInfo> GetUnpackList(); // to be copied into the user folder
-    static std::vector<FileInfo> GeStaticList();  // always present
     static std::vector<FileInfo> GetAllList();    // of the whole release
-    static std::vector<std::string> GetDownloadGroup();
-    static std::vector<FileInfo> GetGroupFiles(std::string_view group);
 
     // A line whose path could leave its folder is logged and skipped.
     static std::vector<FileInfo> StringToFileList(std::string_view s);
 
     static bool NeedUnpack(); // never done, or only for an older build
+
+    // --- Nobody uses these yet.
+    static std::vector<FileInfo> GeStaticList(); // always present
+    static std::vector<std::string> GetDownloadGroup();
+    static std::vector<FileInfo> GetGroupFiles(std::string_view group);
     static bool CheckUnpackByTag() { return !NeedUnpack(); }
     static std::vector<std::string> CheckUnpack(int& total, int& miss); // the paths that the user folder lacks
     static void DeleteUnpack(bool deleteFlag);

@@ -14,17 +14,19 @@ public:
     LocalFiles() { Init(); }
     void Init(); // reads it again
 
-    const OrderedMap<std::string, FileInfo>& GetFilesMap() const { return m_files; }
     bool IsExistFile(const std::string& fileName) const { return m_files.Contains(fileName); }
-    std::vector<FileInfo> GetUnDownloadFiles(std::vector<FileInfo> files) const; // missing, or with another resMD5
 
     void AddOrModify(const FileInfo& fileInfo); // throws for a path that could leave the folder
     void AddOrModify(const std::vector<FileInfo>& list);
     void Refresh(); // writes the changes
 
+    void Delete(); // the manifest only
+
+    // --- Nobody uses these yet.
+    const OrderedMap<std::string, FileInfo>& GetFilesMap() const { return m_files; }
+    std::vector<FileInfo> GetUnDownloadFiles(std::vector<FileInfo> files) const; // missing, or with another resMD5
     // Deletes the files that the release no longer lists. Without a release list, nothing is deleted.
     void RemmoveUnusedFiles();
-    void Delete(); // the manifest only
 
 private:
     OrderedMap<std::string, FileInfo> m_files;

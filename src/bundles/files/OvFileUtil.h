@@ -16,7 +16,6 @@ public:
     static bool IsExistFile(std::string_view path);
     static std::optional<std::string> LoadFile(std::string_view path); // none when it doesn't exist
     static void WriteFile(std::string_view path, std::string_view data);
-    static void WriteFileAsync(std::string_view path, std::string data, Callback<> finish);
     static void AppendFile(std::string_view path, std::string_view data);
     static void DeleteFileOrDir(std::string_view path);
 
@@ -30,6 +29,9 @@ public:
     static constexpr auto LoadFileUTF8StreamingAssets = &LoadFileStreamingAssets;
 
     static bool IsSafePath(std::string_view path);
+
+    // --- Nobody uses this yet.
+    static void WriteFileAsync(std::string_view path, std::string data, Callback<> finish);
 };
 
 } // namespace fernhill

@@ -149,9 +149,11 @@ void BundleVersions::OnDownloaded(const BundleVersionItem& item, Use use)
     // One of an upgrade before the present one may still arrive.
     const bool isOutdated = item.upgradeVersion != 0 && item.upgradeVersion != LocalBundleVersionNum();
     const BundleVersionItem* cached = m_cacheBundleVersions.Find(item.bundle);
-    if (use == Use::LaterOn && !isOutdated) {
-        m_arrived.Set(item);
-        Store(ArrivedKey, m_arrived);
+    if (use == Use::LaterOn) {
+        if (!isOutdated) {
+            m_arrived.Set(item);
+            Store(ArrivedKey, m_arrived);
+        }
     } else if (!cached || (cached->hash128 != item.hash128 && !isOutdated)) {
         SetInUse(item);
         Store(CacheKey, m_cacheBundleVersions);

@@ -33,7 +33,6 @@ public:
     std::string Url() const override { return m_setting ? m_setting->Url() : std::string(); }
 
     // --- The account (GameCloud.cpp)
-    AccountRuntimeLoginState AccountRuntimeState() const { return m_accountRuntimeState; }
     bool HasLoginHistory() const override;
 
     // Drops the token and all that is under way for the account before.
@@ -48,8 +47,6 @@ public:
 
     std::string GetUserId() const override { return m_user ? m_user->UserId() : std::string(); }
     std::string GetAccount() const { return m_user ? m_user->Account() : std::string(); }
-    int64_t GetNumId() const { return m_user ? m_user->NumberId() : -1; }
-    void SetUserData(std::string_view key, Value value); // goes up with the next UploadUser
     template <class T>
     T GetUserData(std::string_view key) const
     {
@@ -79,6 +76,11 @@ public:
     Task<Reply> GetRemoteConfig() override;
     Task<Reply> GetExchangeRates() override;
     Task<bool> FindNewVersion() override;
+
+    // --- Nobody uses these yet.
+    AccountRuntimeLoginState AccountRuntimeState() const { return m_accountRuntimeState; }
+    int64_t GetNumId() const { return m_user ? m_user->NumberId() : -1; }
+    void SetUserData(std::string_view key, Value value); // goes up with the next UploadUser
 
 private:
     friend class SaveSync;

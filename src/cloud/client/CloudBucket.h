@@ -25,8 +25,6 @@ public:
 
     // The state's `count`; the last two also fill `list`, with the caller's own objects or those around them.
     Task<CloudRequestState> Count(const CloudQuery& query = {}) const;
-    Task<CloudRequestState> CountMe(const CloudQuery& query = {}) const;
-    Task<CloudRequestState> CountNearBy(const CloudQuery& query = {}) const;
 
     // One object with "group" and "sum" for each value of the member `group`.
     Task<CloudRequestState> Sum(const CloudQuery& query, std::string sumFiled, std::string group, int order) const;
@@ -56,6 +54,10 @@ public:
             objects.emplace_back(CreateNewObj<T>()).LoadFrom(data, *this);
         return objects;
     }
+
+    // --- Nobody uses these yet.
+    Task<CloudRequestState> CountMe(const CloudQuery& query = {}) const;
+    Task<CloudRequestState> CountNearBy(const CloudQuery& query = {}) const;
 
 private:
     static constexpr const char* UrlTemplate = "{0}/api/apps/{1}/buckets/{2}/{3}";

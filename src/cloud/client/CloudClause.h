@@ -12,24 +12,25 @@ class CloudClause {
 public:
     static CloudClause Eq(std::string_view key, Value value);
     static CloudClause Eq(std::string_view key, DateTime utc);
-    static CloudClause Ne(std::string_view key, Value value);
 
     static CloudClause Gt(std::string_view key, Value value);
-    static CloudClause Gte(std::string_view key, Value value);
     static CloudClause Lt(std::string_view key, Value value);
-    static CloudClause Lte(std::string_view key, Value value);
-
-    static CloudClause InInt(std::string_view key, const std::vector<int>& value);
-    static CloudClause InLong(std::string_view key, const std::vector<int64_t>& value);
-    static CloudClause InDouble(std::string_view key, const std::vector<double>& value);
-    static CloudClause InString(std::string_view key, const std::vector<std::string>& value);
-    static CloudClause StartsWith(std::string_view key, std::string_view value);
 
     // A list of one gives that clause itself.
     static CloudClause And(const std::vector<CloudClause>& clauses);
     static CloudClause Or(const std::vector<CloudClause>& clauses);
 
     const Value& ToJson() const { return mJson; }
+
+    // --- Nobody uses these yet.
+    static CloudClause Ne(std::string_view key, Value value);
+    static CloudClause Gte(std::string_view key, Value value);
+    static CloudClause Lte(std::string_view key, Value value);
+    static CloudClause InInt(std::string_view key, const std::vector<int>& value);
+    static CloudClause InLong(std::string_view key, const std::vector<int64_t>& value);
+    static CloudClause InDouble(std::string_view key, const std::vector<double>& value);
+    static CloudClause InString(std::string_view key, const std::vector<std::string>& value);
+    static CloudClause StartsWith(std::string_view key, std::string_view value);
 
 private:
     explicit CloudClause(std::string_view type);

@@ -16,19 +16,21 @@ public:
 
     // Starts the query afresh: page, cursor, order and field lists are gone.
     CloudQuery& Where(std::optional<CloudClause> clause);
-    const std::optional<CloudClause>& Clause() const { return m_clause; }
 
     CloudQuery& Page(int size);
     CloudQuery& PageNext(Value pageNext); // the cursor of the answer before
-    CloudQuery& SortByAsc(std::string_view key) { return SortBy(key, 1); }
-    CloudQuery& SortByDesc(std::string_view key) { return SortBy(key, -1); }
 
     // Each at most once.
     CloudQuery& Include(const std::vector<std::string>& fields) { return AddFields("include", fields); }
-    CloudQuery& Exclude(const std::vector<std::string>& fields) { return AddFields("exclude", fields); }
 
     Value toJson() const; // the request's body
     std::string ToString() const { return toJson().ToJson(Indent::Pretty); }
+
+    // --- Nobody uses these yet.
+    const std::optional<CloudClause>& Clause() const { return m_clause; }
+    CloudQuery& SortByAsc(std::string_view key) { return SortBy(key, 1); }
+    CloudQuery& SortByDesc(std::string_view key) { return SortBy(key, -1); }
+    CloudQuery& Exclude(const std::vector<std::string>& fields) { return AddFields("exclude", fields); }
 
 private:
     CloudQuery& SortBy(std::string_view key, int direction);
@@ -43,9 +45,11 @@ class CloudPage {
 public:
     explicit CloudPage(int size) { mJson.Set("size", size); }
 
+    const Value& ToJson() const { return mJson; }
+
+    // --- Nobody uses these yet.
     CloudPage& Asc(std::string_view fields) { return SortBy(fields, "asc"); }
     CloudPage& Desc(std::string_view fields) { return SortBy(fields, "desc"); }
-    const Value& ToJson() const { return mJson; }
 
 private:
     CloudPage& SortBy(std::string_view fields, std::string_view direction);

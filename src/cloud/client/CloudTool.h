@@ -13,8 +13,6 @@ public:
     // Whether the text has the shape of a reply: one object or array on one line.
     static bool ValidateJson(std::string_view content);
 
-    static Value GetDefaultType(Value::Kind kind);
-
     // Whether values of this kind are a T. Only int, float, std::string and bool match a kind.
     template <class T>
     static bool CheckType(Value::Kind kind)
@@ -40,6 +38,9 @@ public:
 
     // Percent-encodes a value as one segment of a path.
     static std::string PathSegment(std::string_view value);
+
+    // --- Nobody uses this yet.
+    static Value GetDefaultType(Value::Kind kind);
 };
 
 } // namespace fernhill

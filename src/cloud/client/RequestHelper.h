@@ -32,10 +32,11 @@ public:
     // The body is written and the reply parsed on a worker thread.
     static Task<CloudRequestState> Send(CloudRequest request, ServerHead head, HeadParameters parameters);
 
+    static std::string GetRawData(std::string json, bool compress);
+
+    // --- Nobody uses this yet.
     // Null when the request fails or the reply is no picture.
     static Task<std::shared_ptr<Texture>> GET_Image(std::string url);
-
-    static std::string GetRawData(std::string json, bool compress);
 };
 
 } // namespace fernhill

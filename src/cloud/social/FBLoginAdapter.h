@@ -18,11 +18,13 @@ public:
     std::string GetSocialLoginID() const override;
     void SaveAuthorizeState() override;
 
-    bool HasSocialToken() const { return !IsTokenTimeOut() && !m_token.empty(); }
     static bool IsTokenTimeOut(); // less than a whole day is left
 
+    static std::vector<SocialUser> GetFriends(std::string_view dataTxt); // empty for any other shape
+
+    // --- Nobody uses these yet.
+    bool HasSocialToken() const { return !IsTokenTimeOut() && !m_token.empty(); }
     void RequestFriendsInsideGame(Callback<const std::vector<SocialUser>&> callback); // not called after an error
-    static std::vector<SocialUser> GetFriends(std::string_view dataTxt);              // empty for any other shape
     std::string GetFaceBookHeadUrl(std::string_view userid) const;
 
 private:

@@ -21,10 +21,12 @@ public:
 
     // --- Signing in to the service alone, without binding the cloud account
     void AuthorizeSilent(Callback<bool> onAuthorizeSilent); // called only on success
-    void RefreshUserData();
     void AuthorizeState(Callback<bool> onComplete);
-    static bool HasCheckSilentLogin();
     bool IsAuthorized() const;
+
+    // --- Nobody uses these yet.
+    void RefreshUserData();
+    static bool HasCheckSilentLogin();
 
 private:
     void OnLogin(SignInService::Status status);

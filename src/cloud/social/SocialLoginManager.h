@@ -24,21 +24,13 @@ public:
     // `None` keeps the current adapter. Throws for a platform without one.
     void Login(Callback<> sucFunc, Callback<> failedFunc, SocialPlatform loginPlatform);
     void LogOut(const Callback<>& onLogout = {});
-    void ResetAccountToNewUser() { m_state = SocialLoginState::UnLogin; }
 
     SocialLoginState CurrentLoginState() const { return m_state; }
     bool IsLogining() const;
     bool HasCreatedSocialLoginAdapter() const;
     bool HasLogined() const; // a sign-in has succeeded, now or in an earlier run, and is still valid
     std::string GetSocialLoginID() const { return m_curLoginAdapter->GetSocialLoginID(); }
-    const SDKUser& MyInfo() const { return m_myInfo; }
     static SocialPlatform AdapterLogined(); // of the last successful sign-in
-    SocialPlatform AdapterLogining() const { return m_loginPlatform; }
-    bool AdapterLoginResult() const { return m_adapterLoginResult; }
-
-    SocialLoginAdapter& GetCurrentAdapter() const { return *m_curLoginAdapter; }
-    void CancelSDKLogin() { m_curLoginAdapter->CancelAuthorize(); }
-    void RefreshMyInfo() { m_curLoginAdapter->RefreshHead(); }
 
     // Gives up a binding after 40 s of frame time, which stands still while the game is paused.
     void Update();
@@ -51,6 +43,15 @@ public:
     // --- For the adapters
     void FillUserData(std::string nickName, std::string id, std::string headUrl);
     void ChangeSDKState(SocialLoginState state);
+
+    // --- Nobody uses these yet.
+    void ResetAccountToNewUser() { m_state = SocialLoginState::UnLogin; }
+    const SDKUser& MyInfo() const { return m_myInfo; }
+    SocialPlatform AdapterLogining() const { return m_loginPlatform; }
+    bool AdapterLoginResult() const { return m_adapterLoginResult; }
+    SocialLoginAdapter& GetCurrentAdapter() const { return *m_curLoginAdapter; }
+    void CancelSDKLogin() { m_curLoginAdapter->CancelAuthorize(); }
+    void RefreshMyInfo() { m_curLoginAdapter->RefreshHead(); }
 
 private:
     std::unique_ptr<SocialLoginAdapter> MakeAdapter(SocialPlatform platform) const;

@@ -130,12 +130,6 @@ public:
 
     const std::string& Music() const override { return m_music; }
 
-    void SetMusicVolume(float volume) override
-    {
-        m_musicVolume = volume;
-        ApplyMusicVolume();
-    }
-
     void SetSoundVolume(float volume) override
     {
         m_soundVolume = volume;
@@ -244,7 +238,7 @@ private:
     void ApplyMusicVolume()
     {
         if (m_card)
-            Mix_VolumeMusic(MixerVolume(m_trackVolume * m_musicVolume * m_gain));
+            Mix_VolumeMusic(MixerVolume(m_trackVolume * m_gain));
     }
 
     void SetPaused(bool paused)
@@ -289,7 +283,7 @@ private:
     }
 
     bool m_card = false, m_paused = false, m_musicPaused = false;
-    float m_soundVolume = 1, m_musicVolume = 1, m_trackVolume = 1;
+    float m_soundVolume = 1, m_trackVolume = 1;
     float m_gain = 1, m_gainSpeed = 0; // the fade into and out of a pause; the speed is per second
     Source m_source;
     std::map<std::string, std::unique_ptr<Mix_Chunk, FreeMixer>, std::less<>> m_chunks; // null: can't be read

@@ -28,7 +28,6 @@ public:
     virtual void StopMusic(float fadeSeconds = 0.5f) = 0;
     virtual void PauseMusic(bool paused) = 0;
     virtual const std::string& Music() const = 0;
-    virtual void SetMusicVolume(float volume) = 0;
     virtual void SetSoundVolume(float volume) = 0;
     virtual void PauseAll(bool paused, float fadeSeconds = 0) = 0;
 

@@ -51,7 +51,6 @@ public:
 
     // --- States
     Ref<State> CurentState() const { return m_state; }
-    Ref<State> PreState() const { return m_preState; } // until the current one has unloaded it
     AppFlow Flow() const { return m_appflow; }
     void ChangeState(std::unique_ptr<State> state); // to a state of another class
     void ReloadState(std::unique_ptr<State> state); // reloads the current state with this object's parameters
@@ -87,8 +86,6 @@ public:
     static void ExecNextFrame(Callback<> action);
     // Routines that outlive windows and states.
     static RoutineHandle StartCoroutineWork(Routine routine);
-    static void StopCoroutineWork(const RoutineHandle& routine) { routine.Stop(); }
-    static bool IsCoroutineWork(const RoutineHandle& routine) { return routine.IsRunning(); }
 
     // --- Saving
     // Requests a save: the snapshot is taken at the end of this frame and written in the background. With `syncToCloud`
@@ -125,6 +122,11 @@ public:
 
     // --- Hooks
     virtual bool CanControl() = 0; // the player may act now
+
+    // --- Nobody uses these yet.
+    Ref<State> PreState() const { return m_preState; } // until the current one has unloaded it
+    static void StopCoroutineWork(const RoutineHandle& routine) { routine.Stop(); }
+    static bool IsCoroutineWork(const RoutineHandle& routine) { return routine.IsRunning(); }
 
 protected:
     virtual bool CanSaveGame() = 0;

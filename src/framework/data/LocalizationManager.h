@@ -66,10 +66,12 @@ public:
     static inline GameLanguage LastLanguage = GameLanguage::English;
 
     static std::string GetLanguageBundle(GameLanguage language);
-    static std::string GetLanguageFont(); // of the current language
 
     // Converts a system language code: "pt", "zh-TW".
     static GameLanguage ConvertLanguage(std::string_view systemLanguage);
+
+    // --- Nobody uses these yet.
+    static std::string GetLanguageFont(); // of the current language
     static std::string GetRankLanguage(); // the device's language; empty when the game has none for it
 
 private:

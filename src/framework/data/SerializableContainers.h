@@ -53,7 +53,6 @@ class SerializableDictionary : public OrderedMap<K, V> {
 public:
     SerializableDictionary() = default;
     SerializableDictionary(const OrderedMap<K, V>& dict) : OrderedMap<K, V>(dict) {}
-    void CopyFrom(const OrderedMap<K, V>& dict) { OrderedMap<K, V>::operator=(dict); }
 
     void OnBeforeSerialize()
     {
@@ -82,6 +81,9 @@ public:
                 throw GameError("A map has a key twice");
         }
     }
+
+    // --- Nobody uses this yet.
+    void CopyFrom(const OrderedMap<K, V>& dict) { OrderedMap<K, V>::operator=(dict); }
 
 private:
     static constexpr bool IsPlain = std::is_void_v<Storage>;

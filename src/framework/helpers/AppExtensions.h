@@ -75,7 +75,6 @@ void ForceRebuildLayout(Ref<Node> node); // lays out the subtree now, not at the
 
 void AddListener(Ref<Button> button, Callback<> action);
 void RemoveListener(Ref<Button> button, const Callback<>& action);
-void ClearListener(Ref<Button> button);
 
 // --- The tree
 
@@ -88,15 +87,8 @@ void ResetMemoryParent(Ref<Node> node);
 
 // --- One coordinate
 
-void PositionX(Ref<Node> node, float value); // in the world
-void PositionY(Ref<Node> node, float value);
 void PositionZ(Ref<Node> node, float value);
 void LocalPositionX(Ref<Node> node, float value);
-void LocalPositionY(Ref<Node> node, float value);
-void LocalPositionZ(Ref<Node> node, float value);
-void LocalScaleX(Ref<Node> node, float value);
-void LocalScaleY(Ref<Node> node, float value);
-void LocalScaleZ(Ref<Node> node, float value);
 
 // --- Texts, dates and numbers
 
@@ -104,15 +96,8 @@ std::string GetCountdownStr(TimeSpan timeSpan); // "1d 2h", "1h 2m", "59:05"
 
 // An empty text gives 0; one that is no number or date throws.
 int ToInt(std::string_view value);
-int64_t ToInt64(std::string_view value);
 float ToSingle(std::string_view value);
 DateTime ToDate(std::string_view value);
-
-DateTime ToMongoDate(DateTime value);       // in whole seconds
-std::string ToChallengeDay(DateTime value); // "2024_03_09"
-int WeekOfYear(DateTime date);              // from 1; weeks start on Monday, the first with the year
-std::string ToFirstUper(std::string_view value);
-bool IsNullOrWhiteSpace(std::string_view value); // only blanks; a tab or a line break is content
 
 inline bool Has(const Value& value, std::string_view key)
 {
@@ -131,6 +116,23 @@ std::vector<T> Shuffle(std::vector<T> list, bool useEngineRandom)
     (useEngineRandom ? Random::Shared() : own).Shuffle(list);
     return list;
 }
+
+// --- Nobody uses these yet.
+
+void ClearListener(Ref<Button> button);
+void PositionX(Ref<Node> node, float value); // in the world
+void PositionY(Ref<Node> node, float value);
+void LocalPositionY(Ref<Node> node, float value);
+void LocalPositionZ(Ref<Node> node, float value);
+void LocalScaleX(Ref<Node> node, float value);
+void LocalScaleY(Ref<Node> node, float value);
+void LocalScaleZ(Ref<Node> node, float value);
+int64_t ToInt64(std::string_view value);
+DateTime ToMongoDate(DateTime value);       // in whole seconds
+std::string ToChallengeDay(DateTime value); // "2024_03_09"
+int WeekOfYear(DateTime date);              // from 1; weeks start on Monday, the first with the year
+std::string ToFirstUper(std::string_view value);
+bool IsNullOrWhiteSpace(std::string_view value); // only blanks; a tab or a line break is content
 
 } // namespace AppExtensions
 } // namespace fernhill

@@ -27,13 +27,8 @@ public:
     static float GetFloat(std::string_view key, float defaultValue = 0);
     static double GetDouble(std::string_view key, double defaultValue = 0);
     static std::string GetString(std::string_view key, std::string_view defaultValue = {});
-    static Vec3 GetVector3(std::string_view key);
-    static std::optional<std::string> GetByte(std::string_view key);
-    static std::optional<std::string> GetImage(std::string_view key); // encoded, as it was given
 
     static std::vector<int> GetIntArray(std::string_view key);
-    static std::vector<bool> GetBoolArray(std::string_view key);
-    static std::vector<float> GetFloatArray(std::string_view key);
     static std::vector<std::string> GetStringArray(std::string_view key);
 
     // At least `defaultSize` long, and never empty: a stored array is padded with 0, a missing one is all
@@ -46,13 +41,8 @@ public:
     static void SetFloat(std::string_view key, float value);
     static void SetDouble(std::string_view key, double value);
     static void SetString(std::string_view key, std::string value);
-    static bool SetVector3(std::string_view key, Vec3 value);
-    static void SetByte(std::string_view key, std::string bytes);
-    static void SetImage(std::string_view key, std::string encoded);
 
-    static bool SetIntArray(std::string_view key, const std::vector<int>& values);   // refuses an empty one
-    static bool SetBoolArray(std::string_view key, const std::vector<bool>& values); // refuses an empty one
-    static bool SetFloatArray(std::string_view key, const std::vector<float>& values);
+    static bool SetIntArray(std::string_view key, const std::vector<int>& values); // refuses an empty one
     static bool SetStringArray(std::string_view key, const std::vector<std::string>& values);
 
     // Collections of anything that a record may hold.
@@ -61,56 +51,15 @@ public:
     {
         return Get<std::vector<T>>(key, {});
     }
-    template <class K, class V>
-    static OrderedMap<K, V> GetDictionary(std::string_view key)
-    {
-        return Get<OrderedMap<K, V>>(key, {});
-    }
-    template <class T>
-    static std::unordered_set<T> GetHashSet(std::string_view key)
-    {
-        return GetItems<std::unordered_set<T>>(key);
-    }
-    template <class T>
-    static std::deque<T> GetQueue(std::string_view key)
-    {
-        return GetItems<std::deque<T>>(key);
-    }
-    template <class T>
-    static std::vector<T> GetStack(std::string_view key)
-    {
-        return GetList<T>(key);
-    } // the top comes last
 
     template <class T>
     static void SetList(std::string_view key, const std::vector<T>& list)
     {
         SetRecord(key, list);
     }
-    template <class K, class V>
-    static void SetDictionary(std::string_view key, const OrderedMap<K, V>& map)
-    {
-        SetRecord(key, map);
-    }
-    template <class T>
-    static void SetHashSet(std::string_view key, const std::unordered_set<T>& set)
-    {
-        SetItems<T>(key, set);
-    }
-    template <class T>
-    static void SetQueue(std::string_view key, const std::deque<T>& queue)
-    {
-        SetItems<T>(key, queue);
-    }
-    template <class T>
-    static void SetStack(std::string_view key, const std::vector<T>& stack)
-    {
-        SetRecord(key, stack);
-    }
 
     // These work also while the store is locked.
     static void DeleteKey(std::string_view key);
-    static void DeleteKeyByContainString(std::string_view str);
     static bool DeleteAll(); // returns when every copy on disk is gone; false when one could not be deleted
 
     // Writes the store to disk and waits. False when that failed or the store is locked.
@@ -133,12 +82,64 @@ public:
 
     // The whole store in its portable raw form; as text, in Base64.
     static std::string LoadRawBytes();
-    static std::string LoadStringData();
 
     // Replaces the whole store with a raw save, also while locked. Throws GameError, and changes nothing, for invalid
     // bytes.
     static void AppendRaw(std::string_view data);
 
+    // --- Nobody uses these yet.
+    static Vec3 GetVector3(std::string_view key);
+    static std::optional<std::string> GetByte(std::string_view key);
+    static std::optional<std::string> GetImage(std::string_view key); // encoded, as it was given
+    static std::vector<bool> GetBoolArray(std::string_view key);
+    static std::vector<float> GetFloatArray(std::string_view key);
+    static bool SetVector3(std::string_view key, Vec3 value);
+    static void SetByte(std::string_view key, std::string bytes);
+    static void SetImage(std::string_view key, std::string encoded);
+    static bool SetBoolArray(std::string_view key, const std::vector<bool>& values); // refuses an empty one
+    static bool SetFloatArray(std::string_view key, const std::vector<float>& values);
+    static void DeleteKeyByContainString(std::string_view str);
+    static std::string LoadStringData();
+    template <class K, class V>
+    static OrderedMap<K, V> GetDictionary(std::string_view key)
+    {
+        return Get<OrderedMap<K, V>>(key, {});
+    }
+    template <class T>
+    static std::unordered_set<T> GetHashSet(std::string_view key)
+    {
+        return GetItems<std::unordered_set<T>>(key);
+    }
+    template <class T>
+    static std::deque<T> GetQueue(std::string_view key)
+    {
+        return GetItems<std::deque<T>>(key);
+    }
+    template <class T>
+    static std::vector<T> GetStack(std::string_view key)
+    {
+        return GetList<T>(key);
+    } // the top comes last
+    template <class K, class V>
+    static void SetDictionary(std::string_view key, const OrderedMap<K, V>& map)
+    {
+        SetRecord(key, map);
+    }
+    template <class T>
+    static void SetHashSet(std::string_view key, const std::unordered_set<T>& set)
+    {
+        SetItems<T>(key, set);
+    }
+    template <class T>
+    static void SetQueue(std::string_view key, const std::deque<T>& queue)
+    {
+        SetItems<T>(key, queue);
+    }
+    template <class T>
+    static void SetStack(std::string_view key, const std::vector<T>& stack)
+    {
+        SetRecord(key, stack);
+    }
     // Reads one key of a raw save without touching the store. Throws GameError for invalid bytes.
     template <class T>
     static T ReadFromRaw(std::string_view data, std::string_view key, T defaultValue = {})

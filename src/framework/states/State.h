@@ -30,16 +30,18 @@ public:
     StateUI& UI() const { return *m_ui; }             // the windows of this state
     StateObjectPool& Pool() const { return *m_pool; } // this state's object pool
 
-    StateFlow GetFlow() const { return m_flow; }
     bool IsComplete() const { return m_flow == StateFlow::Complete; }
     bool IsBlockLoadingComplete() const { return m_isStateLoadingComplete; } // only the completion hooks are left
 
+    bool isFirstLoad() const { return m_isFirstLoad; }
+    int TotalLoadTime() const; // 1, 5, 10, 15, 20 or 30 seconds, for statistics
+
+    // --- Nobody uses these yet.
+    StateFlow GetFlow() const { return m_flow; }
     int TargetCount() const { return m_targetCount; } // bundles that this load needs
     int LoadedCount() const { return m_loadedCount; }
-    bool isFirstLoad() const { return m_isFirstLoad; }
     float WaitDuration() const { return m_waitTime; }
     double TargetTime() const { return m_waitEndTime; }
-    int TotalLoadTime() const; // 1, 5, 10, 15, 20 or 30 seconds, for statistics
 
 protected:
     explicit State(std::string className);
@@ -50,7 +52,6 @@ protected:
                                        bool autoLoadAtlas = true);
     void UnSubscribeBundle(std::string_view bundle);
     void UnLoadSubscribeBundle(std::string_view bundle, bool unSubscribe);
-    void UnLoadAllSubscribeBundle(bool unSubscribe);
     void AddWaitBundleQueue(std::string needLoad, std::string needwait); // the first one loads only after the second
     void CleanWaitBundleQueue();
     void SetMinLoadTime(float time);
@@ -78,6 +79,9 @@ protected:
     virtual void OnLoadingUpdate() {}
     virtual void OnLoadingFixUpdate() {}
     virtual void OnLoadingLateUpdate() {}
+
+    // --- Nobody uses this yet.
+    void UnLoadAllSubscribeBundle(bool unSubscribe);
 
 private:
     friend class GameApp;

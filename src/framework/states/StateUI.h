@@ -80,8 +80,10 @@ public:
     {
         return Manager().IsActive<T>();
     }
+    void Dispose(); // destroys all that this state made
+
+    // --- Nobody uses this yet.
     bool HasActiveUI() const; // among this state's windows, not counting HUDs
-    void Dispose();           // destroys all that this state made
 
 private:
     static UIWindowManager& Manager() { return *UIWindowManager::Instance; }

@@ -35,6 +35,8 @@ TimeSpan ToMilliseconds(double seconds)
     return {int64_t(RoundHalfAway(seconds * 1000)) * (TimeSpan::TicksPerSecond / 1000)};
 }
 
+constexpr TimeSpan LongestOfOldSaves = TimeSpan::Days(100); // they don't tell how long each was
+
 std::vector<CountDownManager::CountDownItem> LoadItems()
 {
     // Where older builds kept them.
@@ -125,8 +127,11 @@ void CountDownManager::Load()
     m_completeKeys.clear();
     m_removeKeys.clear();
 
-    for (CountDownItem& item : LoadItems())
+    for (CountDownItem& item : LoadItems()) {
+        if (item.length == 0)
+            item.length = LongestOfOldSaves.ticks;
         m_coundDownMaps[StringCache::Get(item.key, item.type)] = std::move(item);
+    }
     CalcCountDown();
 }
 

@@ -47,7 +47,6 @@ public:
     TimeSpan GetCountDownTimeSpan(const std::string& key, CountDownType type) const;
 
     std::string GetCountDownStandardStr(const std::string& key, CountDownType type) const; // "2d 5h", "3h 12m", "04:07"
-    std::string GetCountDownExtendStr(const std::string& key, CountDownType type) const;   // from 3 days on only "3"
 
     static int TodayTimeRemainingSecond(); // until the player's midnight
 
@@ -55,6 +54,9 @@ public:
     void StartWork(); // from now on Update completes countdowns
     void Update();
     void Save(); // into the store; runs for every snapshot, and within a second of a change
+
+    // --- Nobody uses this yet.
+    std::string GetCountDownExtendStr(const std::string& key, CountDownType type) const; // from 3 days on only "3"
 
 private:
     const CountDownItem* Find(const std::string& key, CountDownType type) const;

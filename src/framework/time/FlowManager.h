@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Callback.h"
+#include "engine/base/Completion.h"
 #include "framework/Engine.h"
 
 #include <deque>
@@ -18,8 +18,8 @@ namespace fernhill {
 //     flows.Charge("ShowOffer").If([] { return Offer::IsReady(); }).Then({this, &UIMergeTop::ShowOffer});
 //     flows.End();
 //
-// A completion ends its own step only: late, after another sequence took over, it does nothing. Actions and callbacks
-// run once. An exception in one is logged, and the sequence continues.
+// A completion ends its own step only: late, after another sequence took over, it does nothing. A step that drops it is
+// over at once. Actions and callbacks run once. An exception in one is logged, and the sequence continues.
 class FlowManager final : public Object {
 public:
     enum class ContextPriority {
@@ -41,24 +41,24 @@ public:
         Flow& If(Condition condition);
 
         Flow& OnComplete(Callback<> callback);
-        Flow& OnInterrupt(Callback<> callback);
 
         // Calls back when the step takes longer than this; the step is not aborted.
         Flow& TimeOut(float time, Callback<> onTimeOut);
 
-        // All steps of a sequence with the same tag play together and end when each has been signalled.
-        // The condition is asked only when the step also has an If.
-        Flow& ParallelWhen(std::string tag, Condition parallelCondition = nullptr);
-
-        // Of all steps with the same tag only the first whose conditions hold is played.
-        Flow& SwitchWhen(std::string tag, Condition switchConditiaon = nullptr);
-
-        const std::string& FlowName() const { return m_flowName; }
-        const std::string& ParallelTag() const { return m_parallelTag; }
-        const std::string& SwitchCaseTag() const { return m_switchTag; }
         FlowState State() const { return m_state; }
 
         explicit Flow(std::string flowName) : m_flowName(std::move(flowName)) {}
+
+        // --- Nobody uses these yet.
+        Flow& OnInterrupt(Callback<> callback);
+        // All steps of a sequence with the same tag play together and end when each has been signalled.
+        // The condition is asked only when the step also has an If.
+        Flow& ParallelWhen(std::string tag, Condition parallelCondition = nullptr);
+        // Of all steps with the same tag only the first whose conditions hold is played.
+        Flow& SwitchWhen(std::string tag, Condition switchConditiaon = nullptr);
+        const std::string& FlowName() const { return m_flowName; }
+        const std::string& ParallelTag() const { return m_parallelTag; }
+        const std::string& SwitchCaseTag() const { return m_switchTag; }
 
     private:
         friend class FlowManager;
@@ -82,8 +82,7 @@ public:
     // --- Describing a sequence
     void Begin(std::string contextName, ContextPriority priority = ContextPriority::Normal, Callback<> onComplete = {});
     Flow& Charge(std::string flowName);
-    void InterruptWhen(Condition condition); // interrupts whichever sequence plays when it holds
-    void End();                              // it plays from the next update on
+    void End(); // it plays from the next update on
 
     // --- Playing
     void Update();
@@ -94,6 +93,9 @@ public:
     void Pause(std::string_view name);  // while paused, GoToNextFlow is ignored
     bool Resume(std::string_view name); // and finishes its step; false when it wasn't paused
     void Clear();                       // drops all sequences without running callbacks
+
+    // --- Nobody uses this yet.
+    void InterruptWhen(Condition condition); // interrupts whichever sequence plays when it holds
 
 private:
     struct FlowContext;

@@ -18,14 +18,15 @@ public:
     // The callback also runs when the job throws; the error is logged.
     void RunAsync(std::function<void()> threadProc, Callback<> threadEndCb = {});
 
-    // From any thread.
-    void RunInMainThread(Callback<> threadEndCb);
-
     // Once a frame: runs the callbacks of finished jobs, newest first.
     void Update();
 
     // At the exit: waits this long for running jobs. False when some are still running.
     bool WaitForJobs(double seconds);
+
+    // --- Nobody uses this yet.
+    // From any thread.
+    void RunInMainThread(Callback<> threadEndCb);
 
 private:
     friend class SingletonClass<ThreadManager>;

@@ -20,9 +20,6 @@ public:
     // Runs the action once, as soon as the condition holds. Dropped when the action's owner dies.
     static void AddDelayFunc(std::function<bool()> condition, Callback<> action);
 
-    // Calls it every frame until it returns true.
-    static void AddIntervalFunc(Owner owner, std::function<bool()> condition);
-
     // Once a frame: advances the clocks and runs at most one due call, which spreads the load over frames.
     static void Update();
 
@@ -44,6 +41,10 @@ public:
     int64_t GetTime() const { return millisecondNow() - m_startTime; }
     void Stop() { m_startTime = Stopped; }
     TimerEnum GetState() const { return m_startTime == Stopped ? TimerEnum::EStop : TimerEnum::ERunning; }
+
+    // --- Nobody uses these yet.
+    // Calls it every frame until it returns true.
+    static void AddIntervalFunc(Owner owner, std::function<bool()> condition);
     void Adjust(int64_t val) { m_startTime -= val; } // the measured time grows by it
 
 private:

@@ -67,6 +67,7 @@ public:
         Send(key, MessageValue(key, std::move(values)));
     }
 
+    // --- Nobody uses this yet.
     static void ClearMessage(); // removes all listeners
 
 private:

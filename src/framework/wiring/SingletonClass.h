@@ -21,10 +21,11 @@ public:
     };
     static constexpr Pointer Instance{}, Singleton{};
 
-    static void CheckInstance() { (void)*Instance; } // creates it now, before other threads use it
-
     SingletonClass(const SingletonClass&) = delete;
     SingletonClass& operator=(const SingletonClass&) = delete;
+
+    // --- Nobody uses this yet.
+    static void CheckInstance() { (void)*Instance; } // creates it now, before other threads use it
 
 protected:
     SingletonClass() = default;

@@ -109,6 +109,7 @@ void StoryManager::PlayOwedScene()
     if (!mission)
         return;
     StartStory(mission->chapter, mission->id);
+    isPlayedAgain = true;
     NotifyFsmStoryStart();
 }
 
@@ -221,6 +222,7 @@ void StoryManager::ForgetStory()
 {
     m_currentChapter = m_currentId = -1;
     m_currentStory.clear();
+    isPlayedAgain = false;
 }
 
 void StoryManager::DestroyCurrent()

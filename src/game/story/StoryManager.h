@@ -35,11 +35,14 @@ public:
     void SkipCurrentStory(); // does nothing when none plays
     void DestoryCurrentSkip();
     void FinishSkip(); // the skip script's end: gives the map back
-    void PauseStory();
     void DestroyCurrent();
 
     bool isSkipExcuting = false;   // from the skip button to the skip script's end
     bool saveBuildingData = false; // the story has opened a choice of variants
+    bool isPlayedAgain = false;    // the game was closed in it: what it has paid isn't paid twice
+
+    // --- Nobody uses this yet.
+    void PauseStory();
 
 private:
     bool Begin(const std::string& name, Completion finishCallback); // false when there is no script

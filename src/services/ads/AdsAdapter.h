@@ -37,8 +37,7 @@ public:
     ShowResult GetResult(const std::string& logicPoint) const;
     bool ShowAds(const std::string& logicPoint, Callback<> onComplete);            // true when an advert starts
     bool ShowAds(Callback<> onComplete, std::span<const std::string> logicPoints); // the first that can
-    void ShowAdsLogic(const std::string& logicPoint, Callback<> hasChange, Callback<> noChage) const;
-    bool TrackLogicPoint(const std::string& logicPoint); // true when it was tracked already
+    bool TrackLogicPoint(const std::string& logicPoint);                           // true when it was tracked already
     bool TrackLogicPoint(std::span<const std::string> logicPoints);
     bool HasLogicalPointBits(const std::string& logicPoint) const { return m_trackTags.contains(logicPoint); }
 
@@ -56,8 +55,6 @@ public:
 
     // --- Lifetime totals; 0 until the first advert of this run has ended
     double GetTotalAdsRevenue() const { return m_totalAdsRevenue; }
-    int GetTotalInsertWatchCount() const { return m_totalWatchInsertCount; }
-    int GetTotalVideoWatchCount() const { return m_totalWatchVideoCount; }
 
     Signal<> OnTagPurchase, OnUnTagPurchase;
     Signal<const std::string&, AdType, const std::string&, const std::string&> OnBeforeShowAds; // unit, point, media
@@ -80,6 +77,11 @@ public:
     virtual void SendAcceptGdpr() {}
     virtual void OnAnalyticsAds(const std::string& logEvent, const AdLogicUnit& unit) = 0;
     virtual std::string GetLoadedMedia(AdType) const { return "none"; }
+
+    // --- Nobody uses these yet.
+    void ShowAdsLogic(const std::string& logicPoint, Callback<> hasChange, Callback<> noChage) const;
+    int GetTotalInsertWatchCount() const { return m_totalWatchInsertCount; }
+    int GetTotalVideoWatchCount() const { return m_totalWatchVideoCount; }
 
 private:
     bool Show(const AdLogicUnit& unit, Callback<> onComplete);

@@ -54,8 +54,6 @@ public:
     static void Track_app_end(int duration);
     static void Track_LevelUp(int level);
     static void Track_first_enter_map(); // these three once a save
-    static void Track_first_click_enter();
-    static void Track_first_click_deco();
     static void Track_Dbg_hotupd_end(int old_data_version, int new_data_version, const std::string& end_types,
                                      std::vector<std::string> bundle_list);
 
@@ -69,14 +67,10 @@ public:
     static void Track_RateUs(const std::string& progress);
 
     // --- The board
-    static void Track_Unlock_chain(const std::string& chain_id);
     static void Track_Unlock_storage_space(int storage_space_num);
-    static void Track_Unlock_container(int container_id, int container_level);
     static void Track_Unlock_space(int space_num_after, const std::string& space_id);
-    static void Track_Unlock_book(int item_id);
     static void Track_task_finish(int task_id, const std::string& task_type, int task_difficulty);
     static void Track_disuse_tree(int groupId, const std::string& state, const std::string& type);
-    static void Track_side_quest(int task_id, const std::string& state);
     static void Track_AddBubble(int goodID, const std::string& goodName);
     static void Track_OpenBubble(int goodID, const std::string& goodName, int adsOpen, int diamondOpen, int value);
     static void Track_first_merge(); // the first four
@@ -110,6 +104,14 @@ public:
     static std::string ConvertToVersionString(int versionNumber); // 10203 is "1.2.3"
     static int64_t DataVersion(int bundleVersion);                // combined with the build's number
     static std::string ParseStr(const AnalyticsData& properties); // for the log
+
+    // --- Nobody uses these yet.
+    static void Track_first_click_enter();
+    static void Track_first_click_deco();
+    static void Track_Unlock_chain(const std::string& chain_id);
+    static void Track_Unlock_container(int container_id, int container_level);
+    static void Track_Unlock_book(int item_id);
+    static void Track_side_quest(int task_id, const std::string& state);
 
 private:
     struct ResourceStores;

@@ -15,18 +15,24 @@ public:
     struct UnlockChain {
         static constexpr char Key[] = "UnlockChainData";
         std::vector<int> m_unlockChainList;
+
+        // --- Nobody uses these yet.
         void SaveUnlockChain() const;
         DESCRIBED(UnlockChain, void, m_unlockChainList)
     };
     struct UnlockContainer {
         static constexpr char Key[] = "UnlockContainer";
         std::vector<int> m_unlockContainerList;
+
+        // --- Nobody uses these yet.
         void SaveUnlockContainer() const;
         DESCRIBED(UnlockContainer, void, m_unlockContainerList)
     };
     struct UnlockBook {
         static constexpr char Key[] = "UnlockBook";
         std::vector<int> m_unlockBookList;
+
+        // --- Nobody uses these yet.
         void SaveUnlockBook() const;
         DESCRIBED(UnlockBook, void, m_unlockBookList)
     };

@@ -43,9 +43,11 @@ public:
     int GetIntFlag(std::string_view key, int defaultValue = 0) const override;
     std::string GetStringFlag(std::string_view key) const override;
 
+    static void ClearCache(); // deletes all mirrored flags
+
+    // --- Nobody uses these yet.
     // Asks for one more fetch, 30 s after the condition first holds, unless the flags are mirrored by then.
     void SetLoadCondition(std::function<bool()> condition);
-    static void ClearCache();                               // deletes all mirrored flags
     void LoadServerFlag(std::string_view /*serverdata*/) {} // this provider fetches its own
 
 private:
@@ -65,11 +67,13 @@ public:
     Task<> Init() override { co_return BecomeProvider(); }
     bool IsInitialized() const override { return true; }
     bool IsActive() const { return true; }
-    bool IsLoadComplete() const { return true; }
     void Update() override {}
 
     int GetIntFlag(std::string_view, int defaultValue = 0) const override { return defaultValue; }
     std::string GetStringFlag(std::string_view) const override { return {}; }
+
+    // --- Nobody uses this yet.
+    bool IsLoadComplete() const { return true; }
 };
 
 } // namespace fernhill

@@ -53,11 +53,13 @@ public:
     public:
         PurchasePrepare& GenerateOrder(PurchaseOrder order) { return m_order = std::move(order), *this; }
         PurchasePrepare& OnComplete(OrderCallback callback) { return m_onComplete = std::move(callback), *this; }
-        PurchasePrepare& OnValidate(std::function<bool()> check) { return m_onValidate = std::move(check), *this; }
         PurchaseOrder& Order() { return m_order; }
 
         // The purchase layer runs the attempt, so this object may go. A refusal calls back before this returns.
         void Start() const;
+
+        // --- Nobody uses this yet.
+        PurchasePrepare& OnValidate(std::function<bool()> check) { return m_onValidate = std::move(check), *this; }
 
     private:
         PurchaseOrder m_order;
@@ -105,7 +107,6 @@ public:
     // The price before a discount to `discount` times the full price: "4.99" was "9.99".
     static std::string GetStoreBeforeDiscountString(int purchaseCode, float discount = 0.5f);
     static std::string FormatMoney(std::string_view money); // "1999.5" gives "1,999.5"
-    static float GetRealUSDPrice(float sourcePrice) { return sourcePrice; }
 
     // --- The player's totals; zero in a game without a purchase layer
     static float TotalPurchase() { return GetTotals().usd; } // above 0: a payer
@@ -114,7 +115,6 @@ public:
     static const std::string& LastPurchaseItem() { return GetTotals().lastItem; }
     static DateTime LastPurchaseTime() { return GetTotals().lastTime; } // the device's local time
     static DateTime FirstPurchaseTime() { return GetTotals().firstTime; }
-    static int64_t GetFirstPurchaseTime() { return FirstPurchaseTime().ticks; }
     static bool IsEarlyPurchaseUser(); // first bought soon after the first start
     static void LoadData();            // from the save store, for each session
 
@@ -143,6 +143,10 @@ public:
     static void OnPurchaseSuccess(const PurchaseOrder& order); // adds it to the totals
     static void OnAnalysis(const PurchaseOrder& order, const std::string& receipt);
     static void OnSupplementComplete(PurchaseOrder order); // queues a late order
+
+    // --- Nobody uses these yet.
+    static float GetRealUSDPrice(float sourcePrice) { return sourcePrice; }
+    static int64_t GetFirstPurchaseTime() { return FirstPurchaseTime().ticks; }
 
 private:
     struct Totals {

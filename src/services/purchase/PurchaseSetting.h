@@ -35,6 +35,8 @@ struct PurchaseSetting : Table<PurchaseSetting> {
     static const PurchaseItem* GetPurchaseItem(int purchaseCode);
     static const PurchaseItem* GetPurchaseItem(std::string_view purchaseId);
     static const PurchaseItem* GetPurchaseItem(float price);
+
+    // --- Nobody uses this yet.
     static bool HasPurchaseId(std::string_view purchaseId) { return GetPurchaseItem(purchaseId) != nullptr; }
 
 private:

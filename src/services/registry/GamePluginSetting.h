@@ -50,18 +50,20 @@ public:
 
     // The table is loaded before any adapter starts.
     static std::string GetBuglyId() { return Current().BuglyId; }
-    static std::string GetAdjustToken() { return Current().AdjustToken; }
     static std::string GetGA_AppId() { return Current().GA_AppId; }
     static std::string GetGA_Secret() { return Current().GA_AppSecret; }
     static std::string GetGameVersion() { return Current().gameVersion; }
-    static std::string GetFacebookId() { return Current().FacebookId; }
-    static std::string GetFacebookToken() { return Current().FacebookToken; }
     static std::string GetAFKey() { return Current().AppsFlyerKey; }
     static std::string GetAFAppId() { return {}; } // only the other platform's store has one
     static std::string GetPackageName() { return Current().PackageName; }
-    static std::string GetAdmobId() { return Current().AdmobId; }
     static std::string GetVideoId() { return Current().adUnitVideoId; }
     static std::string GetInsertId() { return Current().adUnitInsertId; }
+
+    // --- Nobody uses these yet.
+    static std::string GetAdjustToken() { return Current().AdjustToken; }
+    static std::string GetFacebookId() { return Current().FacebookId; }
+    static std::string GetFacebookToken() { return Current().FacebookToken; }
+    static std::string GetAdmobId() { return Current().AdmobId; }
     static std::string GetApplovinMaxKey() { return Current().AppLovinKey; }
     static std::string GetGooglePlayGamesId() { return Current().GooglePlayGamesId; }
     static std::string GetPrivacyPolicyUrl() { return Current().PrivacyPolicyUrl; }

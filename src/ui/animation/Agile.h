@@ -131,9 +131,11 @@ struct AnimationData {
     const TweenerData_Color* colorData = nullptr;
 
     bool Valid() const;
+    float GetMaxTime(bool skiploop) const; // both together; an endless one counts its delay at most
+
+    // --- Nobody uses these yet.
     float GetMaxPlayTime() const; // seconds, of the longest tween
     float GetMaxDelyTime() const;
-    float GetMaxTime(bool skiploop) const; // both together; an endless one counts its delay at most
 };
 RECORD(AnimationData, name, endTriggerObj, endTrigger, endTriggerCount, startTriggerObj, startTrigger,
        startTriggerCount, usePos, useScale, useAlpha, useRotation, useColor)
@@ -157,6 +159,7 @@ struct Agile {
     Mode type = Mode::Customer;
     std::vector<AgileData> datas;
 
+    // --- Nobody uses this yet.
     const AgileData* GetData(std::string_view dataName) const; // none when it has no such step
 };
 RECORD(Agile, Name, Id, animId, type, datas)

@@ -20,10 +20,12 @@ public:
     ModeGroup& ScaleTo(Vec3 scale);
     ModeGroup& RotateTo(Vec3 angles);
     ModeGroup& SetTimeScale(float timeScale);
-    ModeGroup& DelySapce(float seconds);   // between one start and the next
     ModeGroup& OnStart(Event callback);    // for each member
     ModeGroup& OnComplete(Event callback); // once, for the first member that ends; at once for an empty group
     void Play();
+
+    // --- Nobody uses this yet.
+    ModeGroup& DelySapce(float seconds); // between one start and the next
 
 protected:
     explicit ModeGroup(std::string agile) : m_agileName(std::move(agile)) {}

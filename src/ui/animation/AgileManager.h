@@ -42,13 +42,9 @@ public:
     static std::shared_ptr<Mode1Agile> Mode1(std::string agile);
     static std::shared_ptr<Mode2Agile> Mode2(std::string agile, Ref<Node> target);
     static std::shared_ptr<Mode3Agile> Mode3(std::string agile, Ref<Node> target);
-    static std::shared_ptr<Mode4Agile> Mode4(std::string_view complex);
-    static std::shared_ptr<Mode1Group> Mode1s(std::string agile, int count);
-    static std::shared_ptr<Mode2Group> Mode2s(std::string agile, std::vector<Ref<Node>> targets);
 
     // Loads the tables and prepares the layer on which things fly: the scene has an "Agile" with its "AgileCamera".
     static Task<> Init();
-    static void PreloadAgileObjects(); // fills the pool of flight nodes
     static void Update();
 
     static bool IsPlaying() { return UIAgileObject::GetPlayingAgileCount() > 0; }
@@ -61,6 +57,12 @@ public:
     static inline const Vec3 defaultPos{-999, -999, -999}; // means "not set"
     static inline const Vec3 defaultScale{100, 100, 1};    // of flying nodes: design pixels
     static inline Ref<Camera> agileCamera;
+
+    // --- Nobody uses these yet.
+    static std::shared_ptr<Mode4Agile> Mode4(std::string_view complex);
+    static std::shared_ptr<Mode1Group> Mode1s(std::string agile, int count);
+    static std::shared_ptr<Mode2Group> Mode2s(std::string agile, std::vector<Ref<Node>> targets);
+    static void PreloadAgileObjects(); // fills the pool of flight nodes
 
 private:
     static bool IsDue(const TimeAction& action);
@@ -87,7 +89,6 @@ public:
     BaseMode& ScaleFromTo(Vec3 from, Vec3 to);
     BaseMode& RotateTo(Vec3 angles);
     BaseMode& RotateFromTo(Vec3 from, Vec3 to);
-    BaseMode& RotateToPosition(Vec3 target, Vec3 startOffset = {});
 
     // --- How it plays
     BaseMode& Delay(float seconds); // from when the builder was made, not from Play
@@ -117,16 +118,19 @@ public:
     void Play();
     Task<bool> WaitComplete(); // plays it
     float GetDuration() const; // with the delay
-    double GetStartTime() const { return m_startTime; }
-    float GetDelay() const { return m_delay; }
 
     // --- Another animation for the same object: held, it can go on from its completion.
-    BaseMode& HangOn();
     bool IsHangOn() const { return m_hangOn; }
     BaseMode& GoOn(std::string nextAgile);
 
     // Kinds of flying node: the templates of the flight layer.
     static Ref<UIAgileObject> Get(AgileMode1Type type);
+
+    // --- Nobody uses these yet.
+    BaseMode& RotateToPosition(Vec3 target, Vec3 startOffset = {});
+    double GetStartTime() const { return m_startTime; }
+    float GetDelay() const { return m_delay; }
+    BaseMode& HangOn();
 
 protected:
     using TriggerLists = std::vector<std::vector<UIAgileObject::TriggerItem>>;
@@ -190,13 +194,10 @@ public:
     // --- What flies: one of these
     Mode1Agile& Image(std::string sprite, Vec2 scale = {}); // 0 = its design size
     Mode1Agile& Object(Ref<Node> object = {});              // destroyed or pooled on arrival
-    Mode1Agile& ChangeAgile(std::string agile);
 
     // --- Where it starts
     Mode1Agile& SetStartPos(Vec3 world);
-    Mode1Agile& SetStartLocalPos(Vec3 offset);
     Mode1Agile& SetStartScale(Vec3 scale);
-    Mode1Agile& SetStartRotate(Vec3 angles);
     Mode1Agile& Order(AgileOrder band);
     using BaseMode::Depth;
     Mode1Agile& Depth(Ref<Node> parent, int sortingOrder); // flies below that node
@@ -209,6 +210,11 @@ public:
 
     Ref<Node> GetTrans() const;
     static Ref<Camera> GetWorkingCamera(Vec3 world); // the first marked camera that sees the point
+
+    // --- Nobody uses these yet.
+    Mode1Agile& ChangeAgile(std::string agile);
+    Mode1Agile& SetStartLocalPos(Vec3 offset);
+    Mode1Agile& SetStartRotate(Vec3 angles);
 
 protected:
     Ref<UIAgileObject> GetAgile() override;
@@ -238,6 +244,7 @@ class AgileManager::Mode2Agile : public BaseMode {
 public:
     Mode2Agile(std::string agile, Ref<Node> target) : BaseMode(std::move(agile)), m_target(target) {}
 
+    // --- Nobody uses this yet.
     Mode2Agile& ChangeTarget(Ref<Node> target); // only in the callback of OnStart
 
 protected:

@@ -24,8 +24,10 @@ public:
         AnimationItem& SetDelay(float seconds); // holds still until then
         AnimationItem& OnStart(Callback<> callback);
         AnimationItem& OnComplete(Completion callback);
+        void Start(); // don't reuse the item afterwards
+
+        // --- Nobody uses this yet.
         AnimationItem& OnTimeAction(float targetTime, Callback<> callback); // at this time of the clip
-        void Start();                                                       // don't reuse the item afterwards
 
     private:
         friend class AnimationExtensions;
@@ -49,8 +51,6 @@ public:
     // --- Poses. Nothing happens when there is no such clip.
     static void ResetAnimation(Ref<ClipPlayer> anim, std::string_view clip); // poses its first frame
     static void SetToTime(Ref<ClipPlayer> anim, std::string_view clip, float time);
-    static void SetToFrame(Ref<ClipPlayer> anim, std::string_view clip, int frame); // 60 a second
-    static void SetToEnd(Ref<ClipPlayer> anim, std::string_view clip);
     static float GetTime(Ref<ClipPlayer> anim, std::string_view clip);
 
     // --- The default clip
@@ -58,6 +58,10 @@ public:
     static void SetTimeScale(Ref<ClipPlayer> anim, float timeScale); // 2 = twice as long
 
     static void Update(); // once a frame
+
+    // --- Nobody uses these yet.
+    static void SetToFrame(Ref<ClipPlayer> anim, std::string_view clip, int frame); // 60 a second
+    static void SetToEnd(Ref<ClipPlayer> anim, std::string_view clip);
 
 private:
     using Items = std::vector<std::shared_ptr<AnimationItem>>;

@@ -15,11 +15,13 @@ public:
 
     // Without the start, with the end.
     static std::vector<Vec3> GetBeizerList(Vec3 startPoint, Vec3 controlPoint, Vec3 endPoint, int segmentNum);
-    static Vec3 GetBeizerCenter(Vec3 startPoint, Vec3 controlPoint, Vec3 endPoint);
 
     // Every 10 degrees on full turns that begin at localPos. circleDir: 1 = counter-clockwise, -1 = clockwise.
     static std::vector<Vec3> GetCirclePoint(Vec2 localPos, float defaultAngle, float circleDir, float r,
                                             int circleCount, Vec3& circlePoint);
+
+    // --- Nobody uses this yet.
+    static Vec3 GetBeizerCenter(Vec3 startPoint, Vec3 controlPoint, Vec3 endPoint);
 };
 
 } // namespace fernhill

@@ -36,8 +36,6 @@ public:
     void Stop();                           // jumps to the end
     Task<bool> WaitComplete();
     AnimState State() const { return m_state; }
-    int PlayingAnimCount() const { return m_playingTweenCount; } // the step's finite tweens
-    int PlayedAnimCount() const { return m_playedTweenCount; }   // those that have ended
     void Print() const;
 
     static int GetPlayingAgileCount() { return int(m_playingAgiles.size()); }
@@ -71,6 +69,10 @@ public:
     UIAgileObject& OpenEndTrigger();
     UIAgileObject& SetTrigger(TriggerItem triggerItem);
     UIAgileObject& SetTrigger(std::string triggerAgile, Ref<Node> triggerTarget, bool isMain);
+
+    // --- Nobody uses these yet.
+    int PlayingAnimCount() const { return m_playingTweenCount; } // the step's finite tweens
+    int PlayedAnimCount() const { return m_playedTweenCount; }   // those that have ended
 
 protected:
     virtual void OnComplete() {} // an animation is over

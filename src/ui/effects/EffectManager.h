@@ -20,10 +20,8 @@ public:
     // An effect that is no child becomes the target's sibling and follows it.
     EffectBase& SetTarget(Ref<Node> target, bool asChild = true, bool keepWorldPos = false);
     EffectBase& SetOffset(Vec3 offset);
-    EffectBase& SetSyncPosition(bool follows);
     EffectBase& SetPosition(Vec2 world);
     EffectBase& SetLocalPosition(Vec3 position);
-    EffectBase& SetRotation(Vec3 angles);
     EffectBase& SetScale(Vec3 scale);
     EffectBase& SetScale(float all) { return SetScale(Vec3::All(all)); }
     EffectBase& SetLayer(int layer);
@@ -45,6 +43,10 @@ public:
     bool IsForceRecovery() const { return forceRecovery; }
     double StartTime() const { return startTime; }
     const Ref<Node>& EffectObj() const { return effectObj; }
+
+    // --- Nobody uses these yet.
+    EffectBase& SetSyncPosition(bool follows);
+    EffectBase& SetRotation(Vec3 angles);
 
 protected:
     virtual void InitData() = 0; // finds its components

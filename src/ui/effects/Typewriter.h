@@ -18,11 +18,13 @@ public:
     TypewriterState State() const { return m_state; }
 
     // --- A change completes what is being written.
+    void SetOutputSpeed(uint8_t speed) { Set(_outputSpeed, speed); } // steps a second
+    void SetFadeRange(uint8_t range) { Set(_fadeRange, range); }     // letters that fade in side by side; 0 = no fading
+
+    // --- Nobody uses these yet.
     uint8_t OutputCount() const { return _outputCount; }
     uint8_t OutputSpeed() const { return _outputSpeed; }
-    void SetOutputSpeed(uint8_t speed) { Set(_outputSpeed, speed); } // steps a second
     uint8_t FadeRange() const { return _fadeRange; }
-    void SetFadeRange(uint8_t range) { Set(_fadeRange, range); } // letters that fade in side by side; 0 = no fading
 
 private:
     COMPONENT(Typewriter, Component, FIELD(_outputCount, "count"), FIELD(_outputSpeed, "speed"),

@@ -53,6 +53,7 @@ class AdaptationFringe final : public AdaptationBase {
 // Grows with the screen's aspect beyond a range, and shrinks below it.
 class AdaptationScale final : public AdaptationBase {
 public:
+    // --- Nobody uses this yet.
     void SetDefaultScale(Vec3 scale);
 
 private:
@@ -76,6 +77,7 @@ class AdaptationScaleToFill final : public AdaptationBase {
 // A background in the world that covers the design size on every screen.
 class AdaptationSpriteBG final : public AdaptationBase {
 public:
+    // --- Nobody uses this yet.
     void RefreshAdaptation() { OnScreenChange(); } // after a change of the sprite
 
 private:

@@ -29,16 +29,8 @@ public:
     void Hide() { OnHide(); }
     void Update();
 
-    void AddListItem(std::shared_ptr<UIListItem> item);        // its buttons work from now on
-    void DelListItem(const std::shared_ptr<UIListItem>& item); // with its node
-
-    std::shared_ptr<const SpriteAtlas> LoadUIAtlas(std::string_view name); // stays loaded as long as this window
-
     // --- These do nothing unless the window's node has a UIEffect
-    void SetMoveInTrigger(std::string trigger);
-    void SetCloseTrigger(std::string trigger);
     void PlayAnimByTrigger(std::string_view trigger);
-    void SetFinishStep1Callback(Callback<> action);
 
     // --- The tip: up to six rewards, shown on a node that each window has for it
     static void OpenRewardTip(const std::vector<TipReward>& rewards, Ref<Node> root);
@@ -54,6 +46,14 @@ public:
     virtual void Close() {}
     virtual void OnRelease() {}
     virtual bool IsBlurScene() const { return m_isBlurScene; }
+
+    // --- Nobody uses these yet.
+    void AddListItem(std::shared_ptr<UIListItem> item);                    // its buttons work from now on
+    void DelListItem(const std::shared_ptr<UIListItem>& item);             // with its node
+    std::shared_ptr<const SpriteAtlas> LoadUIAtlas(std::string_view name); // stays loaded as long as this window
+    void SetMoveInTrigger(std::string trigger);
+    void SetCloseTrigger(std::string trigger);
+    void SetFinishStep1Callback(Callback<> action);
 
 protected:
     void OnPreShow() override; // call these when overriding them

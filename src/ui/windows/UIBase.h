@@ -39,24 +39,26 @@ public:
     Ref<Button> SetButttonEvent(std::string_view name, Callback<> action);
     void SetButttonEvent(Ref<Button> button, Callback<> action); // replaces the button's earlier one
     virtual void SetButtonsEnable(bool val);
-    bool IsButtonEnable() const { return m_isButtonEnable; }
 
     virtual void OnUpdate() {}
 
     // --- Local position and scale
     void SetPosition(float x, float y, float z) { m_uiObject->SetPosition({x, y, z}); }
-    void SetPositionX(float x);
     void SetPositionY(float y);
     void SetScale(float scale) { m_uiObject->SetScale(scale); }
     virtual float GetScale() const { return m_uiObject->Scale().x; }
 
     // --- Fitting by code, for parts that their layout doesn't anchor. "Narrow": narrower than 1080 x 2400.
-    void SetScale(); // shrinks it to a narrow screen
-    bool GetIsScale() const { return m_isScale; }
-    static void SetScaleBack(Node& child); // undoes that for one child
-    void AlignBottom();                    // moves what was shrunk down to the screen's edge
+    void SetScale();    // shrinks it to a narrow screen
+    void AlignBottom(); // moves what was shrunk down to the screen's edge
     void AlignBottom(std::string_view name) const { AlignBottom(*Find(name)); }
     static void AlignBottom(Node& rect);
+
+    // --- Nobody uses these yet.
+    bool IsButtonEnable() const { return m_isButtonEnable; }
+    void SetPositionX(float x);
+    bool GetIsScale() const { return m_isScale; }
+    static void SetScaleBack(Node& child); // undoes that for one child
     static void AlignTop(Node& rect);
     static void AlignRight(Node& rect, float offset);  // from the design's right edge; stays on a narrow screen
     static void AlignLeft2(Node& rect, float offset);  // from the screen's left edge

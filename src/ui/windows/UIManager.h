@@ -16,22 +16,16 @@ public:
 
     Ref<Node> GetUGUIParent() const { return m_uguiParent; } // where full screens of the stories lie
     Ref<Node> GetUGUIPopUp() const { return m_uiPopUp0; }    // where the map's windows lie
-    Ref<Node> GetUGUITipsRoot() const { return m_uguiTips; }
-    Ref<Node> GetUGUIWaitingRoot() const { return m_uguiWaiting; }
-    Ref<Camera> GetUICamera() const { return m_uguiCameraUI; }
 
-    void SetUICSInMap();  // the map's windows fit the width
     void SetUICSInGame(); // the canvases and cameras of the boards fit the screen
 
     // --- The stack; its top is the last one
     void Push(Ref<UI> ui); // hides the one below
     Signal<> OnPush;       // the map stops taking input
     void Pop();
-    void PopIfName(std::string_view name);
     void CloseAll();
     void ReleaseAll() { m_uiStatck.clear(); }
     void ReleaseNotTop();
-    void ForceDestory(std::string_view name);
     Ref<UI> GetTop() const { return m_uiStatck.empty() ? Ref<UI>() : m_uiStatck.back(); }
     bool HasUI() const { return !m_uiStatck.empty(); }
     bool HasUI(std::string_view name) const { return bool(Named(m_uiStatck, name)); }
@@ -39,10 +33,18 @@ public:
 
     // --- Windows beside it
     void ShowUI(Ref<UI> ui);
-    void RemoveIfShowUI(Ref<UI> ui) { std::erase(m_showUI, ui); }
-    bool HasShowUI() const { return m_showUI.size() > 1; }
 
     void Quit() { m_isNeedQuit = true; } // from now on Push and PopIfName do nothing
+
+    // --- Nobody uses these yet.
+    Ref<Node> GetUGUITipsRoot() const { return m_uguiTips; }
+    Ref<Node> GetUGUIWaitingRoot() const { return m_uguiWaiting; }
+    Ref<Camera> GetUICamera() const { return m_uguiCameraUI; }
+    void SetUICSInMap(); // the map's windows fit the width
+    void PopIfName(std::string_view name);
+    void ForceDestory(std::string_view name);
+    void RemoveIfShowUI(Ref<UI> ui) { std::erase(m_showUI, ui); }
+    bool HasShowUI() const { return m_showUI.size() > 1; }
     bool IsNeedQuit() const { return m_isNeedQuit; }
 
 private:

@@ -91,7 +91,6 @@ protected:
     void AddClickEvent(std::string_view buttonName, Callback<> clickFunction);
     void AddClickEvent(Ref<Node> object, Callback<const Finger&> action); // no guard, and no button needed
     void AddToggleEvent(Ref<Toggle> toggle, Callback<bool> clickFunction);
-    void AddInputEvent(Ref<TextField> input, Callback<const std::string&> clickFunction);
 
     // --- Children by exact name, depth first
     template <class T>
@@ -122,6 +121,9 @@ protected:
 
     void Log(const TextArg& msg) const;
     void LogError(const TextArg& msg) const;
+
+    // --- Nobody uses this yet.
+    void AddInputEvent(Ref<TextField> input, Callback<const std::string&> clickFunction);
 
 private:
     friend UIWindowManager;

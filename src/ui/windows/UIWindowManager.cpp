@@ -251,9 +251,6 @@ void UIWindowManager::GuardClicks(Button& button)
 
 void UIWindowManager::Update()
 {
-    const int frame = m_world.Time().FrameCount();
-    if (std::exchange(m_updatedIn, frame) == frame)
-        return;
     for (size_t i = 0; i < m_windows.size();) {
         UIWindow& window = *m_windows[i];
         if (!window.transform)

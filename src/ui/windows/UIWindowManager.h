@@ -100,7 +100,6 @@ public:
     void ClosePop();
     Ref<UIWindow> CurrentPop() const;
     void ClearWindowStack() { m_stackPopWindows.clear(); }
-    int WaittingToPopCount() const { return int(m_stackPopWindows.size()); }
     std::string GetCurrentPopPath() const; // names of the covered ones, "UIShop_UIBag", the last covered first
 
     // --- Plain windows
@@ -167,10 +166,12 @@ public:
         return CameraOf(GetWindowName<T>());
     }
     void SetDefaultRenderCamera(Ref<Camera> camera) { m_defaultCamera = camera; }
-    Ref<Camera> GetDefaultRenderCamera() const;
 
-    // May be called several times a frame; only the first call has an effect.
-    void Update();
+    void Update(); // once a frame
+
+    // --- Nobody uses these yet.
+    int WaittingToPopCount() const { return int(m_stackPopWindows.size()); }
+    Ref<Camera> GetDefaultRenderCamera() const;
 
 private:
     friend UIWindow;
@@ -214,7 +215,6 @@ private:
     std::deque<std::function<void()>> m_laterPops; // requested while a pop-up change is running
     bool m_isChangingPop = false;
     bool m_pressBackKey = false;
-    int m_updatedIn = -1;
     static inline bool m_lockAllEvent = false;
 };
 

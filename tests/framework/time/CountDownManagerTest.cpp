@@ -88,15 +88,16 @@ TEST_F(CountDownManagerTest, BeginsAgainAfterAClockThatWasAYearAhead)
     m_frame.Time().SetVirtualUtc(now.AddDays(365));
     countDowns->StartCountDown("Offer", 7200, Type::Local);
     countDowns->Save();
-    const std::string old =
-        R"({"values":[{"key":"Old","endTime":)" + ToText(now.AddDays(365).ticks) + R"(,"type":0}]})";
-    for (const std::string& saved : {DB::GetString("CountDownString"), old}) {
-        DB::SetString("CountDownString", saved);
-        m_frame.Time().SetVirtualUtc(now);
+    m_frame.Time().SetVirtualUtc(now);
+    Start();
+    EXPECT_LE(countDowns->GetCountDownTimeSpan("Offer", Type::Local).TotalSeconds(), 7200);
+
+    // Old saves don't tell how long a countdown was.
+    for (const auto& [left, expected] : {std::pair(20, 20), std::pair(365, 100)}) {
+        DB::SetString("CountDownString",
+                      R"({"values":[{"key":"Old","endTime":)" + ToText(now.AddDays(left).ticks) + R"(,"type":0}]})");
         Start();
-        EXPECT_LE(countDowns->GetCountDownTimeSpan("Offer", Type::Local).TotalSeconds(), 7200);
-        Pass(1);
-        EXPECT_FALSE(countDowns->HasCountDown("Old", Type::Local)) << "its length wasn't saved, so it ends";
+        EXPECT_NEAR(countDowns->GetCountDownTimeSpan("Old", Type::Local).TotalDays(), expected, 0.1);
     }
 }
 

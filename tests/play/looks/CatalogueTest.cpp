@@ -276,6 +276,14 @@ TEST_F(CataloguePictures, OnlyTheEditSwitchShowsAndCopiesTheInternalName)
     }
 }
 
+TEST_F(Catalogue, ItsDotLightsAlsoAfterTheTalesEnd)
+{
+    BuildUpTo(11, 1);
+    ASSERT_TRUE(MissionManager::Instance->CurrentMissions().empty());
+    LocalUser::Current()->AddStar(50, "Test", true);
+    EXPECT_TRUE(Buildings().IsHaveCanChangeSkin());
+}
+
 TEST_F(Catalogue, AnAreaWithoutABuiltGroupIsEmptyAndTooFewStarsLeadOn)
 {
     std::set<int> elsewhere;

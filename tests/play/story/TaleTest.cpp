@@ -142,11 +142,12 @@ protected:
             Skip();
         if (way == Way::Pestered)
             Pester();
-        for (int times = way == Way::Closed        ? 1
-                         : way == Way::ClosedOften ? 4
-                                                   : 0;
-             times > 0 && CloseAtRandom(); --times)
-            ExpectSceneBegins(story, builtBefore);
+        constexpr int ShortestScene = 28, LongestScene = 80; // in moments
+        if (way == Way::Closed)
+            EXPECT_TRUE(CloseWithin(ShortestScene, story, builtBefore));
+        int more = way == Way::ClosedOften ? 4 : 0;
+        while (more > 0 && CloseWithin(LongestScene, story, builtBefore))
+            --more;
         if (StoryManager::Instance->IsStoryMode()) {
             PlayUntil([] { return !StoryManager::Instance->IsStoryMode(); });
             game.Run(0.3);
@@ -212,24 +213,21 @@ protected:
         EXPECT_FALSE(StoryManager::Instance->IsStoryMode()) << "The story doesn't go on";
     }
 
-    // Or kills it, anywhere between the payment and the last window that follows. False when that was reached.
-    bool CloseAtRandom()
+    // Or kills it, at random, and finds the town as it was before the scene, which begins again. False when even the
+    // last window that follows the scene had been left.
+    bool CloseWithin(int moments, const std::string& story, const std::set<int>& builtBefore)
     {
-        for (int moments = chance.Range(0, 90); moments > 0 && !player.IsIdle(); --moments)
+        for (int left = chance.Range(0, moments); left > 0 && !player.IsIdle(); --left)
             PlayMoment();
         if (player.IsIdle())
             return false;
+        const bool isOver = !StoryManager::Instance->IsStoryMode();
         chance.Range(0, 2) ? game.Kill() : game.Restart();
         game.RunToMap();
+        EXPECT_EQ(StoryManager::Instance->CurrentStory(), isOver ? "" : story);
+        if (!isOver)
+            EXPECT_EQ(Built(), builtBefore);
         return true;
-    }
-
-    static void ExpectSceneBegins(const std::string& story, const std::set<int>& builtBefore)
-    {
-        if (!MissionManager::Instance->OwedScene()) // it was over
-            return;
-        EXPECT_EQ(StoryManager::Instance->CurrentStory(), story);
-        EXPECT_EQ(Built(), builtBefore);
     }
 
     Game game;

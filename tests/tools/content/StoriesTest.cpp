@@ -64,7 +64,7 @@ TEST_F(StoriesTest, AStepHoldsTheChangesOfItsMissionsAndASkipMakesThemWithoutThe
               "FsmUnlockBuildingAttach Wait "
               "FsmStoryFinish ");
     EXPECT_EQ(ActionsOf(entries["Story_1-2-1S.prefab"]),
-              "FsmStorySkip FsmUnlockBuilding FsmUnlockBuildingAttach FsmStorySkipFinish ");
+              "FsmStorySkip FsmChangeName FsmUnlockBuilding FsmUnlockBuildingAttach FsmStorySkipFinish ");
     EXPECT_EQ(ActionsOf(entries["Story_1-3-1S.prefab"]),
               "FsmStorySkip FsmShowJungle FsmChapterEnd FsmStorySkipFinish ");
 }

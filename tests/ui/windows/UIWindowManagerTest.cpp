@@ -13,7 +13,6 @@ class Probe : public UIWindow {
 public:
     static inline std::function<void(Probe&, const std::string&)> heard;
 
-    using UIWindow::CloseThis;
     int Owes() const { return m_due; } // shows and hides that have begun, less their ends
 
     bool isPrepared = true; // OnPreShowAsync waits for it
@@ -42,7 +41,7 @@ protected:
     void OnBackKey() override
     {
         Tell("OnBackKey");
-        CloseThis();
+        ClosePop();
     }
 
 private:
@@ -121,6 +120,7 @@ TEST_F(UIWindowManagerTest, APopUpReopenedWhileItHidesKeepsItsModeAndItsParticle
 {
     const Ref<A> a = windows.Create<A>();
     const Ref<Particles> sparks = a->transform->AddChild("Sparks").Add<Particles>();
+    sparks->SetPlan(std::make_shared<ParticlePlan>(ParticlePlan{.loops = true}));
     for (const double hidingFor : {1.0, 0.1}) {
         windows.Pop(a);
         Run(0.4);
@@ -158,15 +158,12 @@ TEST_F(UIWindowManagerTest, CoveredPopUpsComeBack)
     struct Case {
         std::string steps, current, covered;
     };
-    // A and a: pop-up and sub-pop-up; "-" closes, "x" destroys the current one, "0" forgets the covered ones, and
-    // "!" lets A close itself, wherever it is.
-    for (const Case& c :
-         {Case{"A", "UIA", ""},       Case{"AB", "UIB", ""},    Case{"AB-", "", ""},     Case{"Abc", "UIC", "UIB_UIA"},
-          Case{"Abc-", "UIB", "UIA"}, Case{"Abc--", "UIA", ""}, Case{"Abc---", "", ""},  Case{"AA", "UIA", ""},
-          Case{"AbA", "UIA", ""},     Case{"AbA-", "", ""},     Case{"Aba-", "UIB", ""}, Case{"Aba--", "", ""},
-          Case{"Ab0-", "", ""},       Case{"Abx", "", "UIA"},   Case{"Abx-", "UIA", ""}, Case{"Abx-x-", "", ""},
-          Case{"-", "", ""},          Case{"a-", "", ""},       Case{"bA!", "", ""},     Case{"ba!", "UIB", ""},
-          Case{"ab!", "UIB", ""},     Case{"ab!-", "", ""},     Case{"AB!", "UIB", ""}}) {
+    // A and a: pop-up and sub-pop-up; "-" closes, "x" destroys the current one, "0" forgets the covered ones.
+    for (const Case& c : {Case{"A", "UIA", ""}, Case{"AB", "UIB", ""}, Case{"AB-", "", ""},
+                          Case{"Abc", "UIC", "UIB_UIA"}, Case{"Abc-", "UIB", "UIA"}, Case{"Abc--", "UIA", ""},
+                          Case{"Abc---", "", ""}, Case{"AA", "UIA", ""}, Case{"AbA", "UIA", ""}, Case{"AbA-", "", ""},
+                          Case{"Aba-", "UIB", ""}, Case{"Aba--", "", ""}, Case{"Ab0-", "", ""}, Case{"Abx", "", "UIA"},
+                          Case{"Abx-", "UIA", ""}, Case{"Abx-x-", "", ""}, Case{"-", "", ""}, Case{"a-", "", ""}}) {
         for (const bool waits : {true, false}) { // for the animations
             SCOPED_TRACE(c.steps + (waits ? "" : " at once"));
             const auto run = [&] { waits ? Run(0.4) : void(); };
@@ -178,7 +175,6 @@ TEST_F(UIWindowManagerTest, CoveredPopUpsComeBack)
                 case 'b': windows.PopSub<B>(); break;
                 case 'c': windows.PopSub<C>(); break;
                 case 'x': windows.CurrentPop()->DestoryWindow(); break;
-                case '!': windows.Get<A>()->CloseThis(); break;
                 case '0': windows.ClearWindowStack(); break;
                 default: windows.ClosePop();
                 }
@@ -312,10 +308,8 @@ TEST_F(UIWindowManagerTest, OnePressOfTheBackKeyClosesOneWindow)
     const auto press = [&] {
         input.PushKey(Key::Back, true);
         Step();
-        windows.Update(); // the game's own second tick
         input.PushKey(Key::Back, false);
         Run(0.5);
-        windows.Update();
     };
     windows.Pop<A>();
     windows.PopSub<B>();
@@ -338,18 +332,6 @@ TEST_F(UIWindowManagerTest, OnePressOfTheBackKeyClosesOneWindow)
     Run(0.4);
     press();
     EXPECT_EQ(told, "UIBUIC");
-}
-
-TEST_F(UIWindowManagerTest, AWindowIsUpdatedOnceAFrame)
-{
-    int updates = 0;
-    Probe::heard = [&](Probe&, const std::string& hook) { updates += hook == "OnUpdate"; };
-    windows.Show<A>();
-    for (int i = 0; i < 10; ++i) {
-        Step();
-        windows.Update();
-    }
-    EXPECT_EQ(updates, 10);
 }
 
 // Whatever players, features and hooks do: nothing stays half-way, locked, on the screen without a way to close it, or

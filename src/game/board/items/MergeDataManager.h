@@ -24,17 +24,12 @@ public:
 
     // --- Groups, in table order
     const MergeData::MergeGroup* GetMergeGroup(int groupId) const { return m_mergeData.groupConfig.Find(groupId); }
-    int GetMergeGroupCount() const { return int(m_mergeData.groupConfig.Size()); }
     std::vector<int> GetMergeGroupList() const;
-    int GetCreateGroupId() const;            // the lowest unused id
     int GetGroupMaxLevel(int groupId) const; // 0 for an unknown group
     bool IsContainerItem(int groupId) const; // some level of it is a producer
     const std::vector<int>& GetNormalGroups() const { return m_normalGroups; }
     const std::vector<int>& GetContainerGroups() const { return m_containerGroups; }
-    const std::vector<int>& GetCollectGroups() const { return m_collectGroups; }
     const std::vector<int>& GetSpecialGroups() const { return m_specialGroups; }
-    const std::vector<int>& GetFactoryGroups() const { return m_factoryGroups; }
-    const std::vector<int>& GetTranslatorGroups() const { return m_translatorGroups; }
     std::vector<int> GetGiftGroups(bool skipNoPoke) const; // true skips the `noPoke` test and gives all
 
     // --- What an item does
@@ -55,20 +50,12 @@ public:
     std::string GetLockIcon(int lockLevel) const;
     static std::string_view GetCollectTag(MergeData::CollectType type);
 
-    // --- How cells are unlocked
-    const MergeBagConfig::LockItem& GetBagLockItem(int x, int y) const { return m_bagConfig.lockItems(x, y); }
-    std::string GetBagLockIcon(const MergeBagConfig::LockItem& lockItem) const;
-
     // --- Values
     int GetSellPrice(int /*groupId*/, int mergeLevel) const { return mergeLevel; } // in stars
     int GetItemNewValue(int mergeId) const;                                        // the configured one, or -1
-    bool HasItemNewValue(int mergeId) const { return m_mergeData.valueConfig.Contains(mergeId); }
     int GetItemTaskValue(int mergeId) const;
     int GetItemSellValue(int mergeId) const;
     int GetBuyBubblePrice(int groupId, int mergeLevel) const;
-
-    // The dearest item of the group that is worth at most the target, or -1; with `beyond`, the one above it.
-    int GetNearTaskValueItem(int groupId, int targetValue, bool beyond) const;
 
     // --- Sources
     std::vector<int> GetFromList(int groupId, int mergeLevel,
@@ -79,6 +66,18 @@ public:
     static std::vector<int> GetMergeRewardProducts(const ProductItems& produceItems, bool fixedOrder); // by count
     static std::vector<int> GetProducts(const ProductItems& productItems, int addCount);               // by weight
     static std::vector<int> GetContainerProducts(int groupId, int level, int addCount); // dealt from its pool
+
+    // --- Nobody uses these yet.
+    int GetMergeGroupCount() const { return int(m_mergeData.groupConfig.Size()); }
+    int GetCreateGroupId() const; // the lowest unused id
+    const std::vector<int>& GetCollectGroups() const { return m_collectGroups; }
+    const std::vector<int>& GetFactoryGroups() const { return m_factoryGroups; }
+    const std::vector<int>& GetTranslatorGroups() const { return m_translatorGroups; }
+    const MergeBagConfig::LockItem& GetBagLockItem(int x, int y) const { return m_bagConfig.lockItems(x, y); }
+    std::string GetBagLockIcon(const MergeBagConfig::LockItem& lockItem) const;
+    bool HasItemNewValue(int mergeId) const { return m_mergeData.valueConfig.Contains(mergeId); }
+    // The dearest item of the group that is worth at most the target, or -1; with `beyond`, the one above it.
+    int GetNearTaskValueItem(int groupId, int targetValue, bool beyond) const;
 
 private:
     void ClassifyGroups();

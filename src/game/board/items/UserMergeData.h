@@ -128,10 +128,12 @@ struct UserMergeData {
     static UserMergeData LoadAreaData(); // the first board, checked; throws when its table is missing
     static void SaveUserData(const UserMergeData* data);
 
-    void CheckUserData();      // drops unknown items, raises discoveries, refills idle producers
-    void CheckBusketExist();   // gives every filled basket a cell
-    void RefeshAllContainer(); // deals the waiting products of all producers anew
+    void CheckUserData();    // drops unknown items, raises discoveries, refills idle producers
+    void CheckBusketExist(); // gives every filled basket a cell
     ContainerBag* GetContainerBag(int bagGroupId);
+
+    // --- Nobody uses this yet.
+    void RefeshAllContainer(); // deals the waiting products of all producers anew
 };
 RECORD(UserMergeData, mergeItems, mergedInfos, rewardItems, containerBag)
 

@@ -29,8 +29,6 @@ public:
     // --- The table
     const MergeTask& GetMergeTask() const { return m_mergeTask; }
     const TaskItem* GetTaskItem(int id) const;
-    const MergeTask::TaskChapter* GetInfiniteTaskGroup(int level) const;
-    const MergeTask::TaskChapter* GetSpContainerTaskGroup(int id) const;
 
     // --- Current orders, in the order they came
     const std::vector<TaskItemPtr>& GetCurrentTasks() const { return m_currentTasks; }
@@ -58,6 +56,10 @@ public:
     static float GetValueInStars(const std::vector<MergeTask::CollectItem>& collectItems); // before any factor
     static int GetTaskValueByRatio(const std::vector<MergeTask::CollectItem>& collectItems, float ratio); // at least 1
     static int CovertStarValue(int value); // two significant digits, halves to even
+
+    // --- Nobody uses these yet.
+    const MergeTask::TaskChapter* GetInfiniteTaskGroup(int level) const;
+    const MergeTask::TaskChapter* GetSpContainerTaskGroup(int id) const;
 
 private:
     void TellIssuer(const TaskItemPtr& taskItem);

@@ -23,11 +23,13 @@ public:
 
     bool HasTask() const { return !m_subTaskData.taskItem.collects.empty(); }
     void FinishTask();
-    void SkipTask();
-    void OnPlayedShow();
 
     static MergeReward GetReward(int value);
     static bool InRange(int groupId, int level); // an open chain lets side orders ask for this item
+
+    // --- Nobody uses these yet.
+    void SkipTask();
+    void OnPlayedShow();
 
 private:
     void InitRunningData(bool isCallBack);

@@ -91,7 +91,6 @@ public:
     const OrderedMap<int, int>& ItemCounts() const { return dictItemCount; } // free items by merge id
     int GetAreaItemCount(int mergeId) const;
     bool HasMergeItem(int mergeId) const { return dictItemCount.Contains(mergeId); }
-    void AddItemCount(int mergeId, int count); // for items that come or go beside the cells, as in the bag
     void RemoveItemCount(int mergeId, int count);
     virtual void RefreshItemCount(); // counts anew and tells nobody
     virtual void OnItemCountChange() = 0;
@@ -114,7 +113,6 @@ public:
     std::vector<Position> FindAllItemPos(int mergeId) const;  // free
     std::vector<Position> GetMergeItemPos(int mergeId) const; // free or weakly locked
     std::vector<Position> GetMergeItemPos(int groupId, int level) const;
-    std::vector<Position> GetSameMergeItemPos(Position cell) const;
     std::vector<Position> GetItemPosByGroup(int groupId) const;          // whatever their lock
     std::vector<Position> GetMergeBlock(std::span<const int> ids) const; // whatever their lock, id by id
     BlockView* GetMergeBlockView(Position cell) const { return mergeView->GetMergeTransform(cell); }
@@ -137,11 +135,8 @@ public:
     bool Draged() const { return m_draged; } // the last touch has moved
     [[nodiscard]] Lock HoldTouch() { return m_lockTouch.Close(); }
     bool IsTouchLocked() const { return m_lockTouch.IsClosed(); }
-    void LockTouch() { m_ownTouchLock = HoldTouch(); }
-    void UnlockTouch() { m_ownTouchLock.Open(); }
 
     Position SelectPos() const { return m_selectPos; }
-    bool IsSelectPos(int x, int y) const { return m_selectPos == Position(x, y); }
     void SetSelectPos(Position cell, bool hideFrame);
     void ShowSelectFrame(Position cell) { mergeView->RefreshSelectFrame(cell, false); }
 
@@ -180,7 +175,6 @@ public:
     void KeepBubbleData(int mergeId); // before BuyBubble, and before an advert for it
     void BuyBubble(int cost);
     void BreakBubble(Position cell);
-    int GetBubbleCount() const;
     static int GetCanWatchBubbleAdsCost();
 
     // --- Highlights while a special item is dragged (MergeBoard_Highlight.cpp)
@@ -192,18 +186,26 @@ public:
     // --- Auto-play for developers (MergeBoard_Auto.cpp)
     bool GetAutoItems(Position& itemAPos, Position& itemBPos) const; // A can be merged into B
     void DoMergeOne();
-    void DumpBlock() const;
 
     // --- Passed on to the view
     void RefreshArea() { mergeView->RefreshArea(); }
     void ResetHelpPos() { mergeView->ResetHelpPos(); }
     void PlayContainerHelp(Position cell, bool loop) { mergeView->PlayContainerHelp(cell, loop); }
     void StopBlockAgile(Position cell) { mergeView->StopBlockAgile(cell); }
-    void SetFtueMaskActive(bool active) { mergeView->SetMergeMaskActive(active); }
     Vec3 GetAreaMaskOffset() const { return mergeView->GetAreaMaskOffset(); }
 
     // Nobody uses these yet.
     void AddMergeItem(Position cell, int groupId, int level) { SetMergeItem(cell, Item(groupId, level).MergeId()); }
+
+    // --- Nobody uses these yet.
+    void AddItemCount(int mergeId, int count); // for items that come or go beside the cells, as in the bag
+    std::vector<Position> GetSameMergeItemPos(Position cell) const;
+    void LockTouch() { m_ownTouchLock = HoldTouch(); }
+    void UnlockTouch() { m_ownTouchLock.Open(); }
+    bool IsSelectPos(int x, int y) const { return m_selectPos == Position(x, y); }
+    int GetBubbleCount() const;
+    void DumpBlock() const;
+    void SetFtueMaskActive(bool active) { mergeView->SetMergeMaskActive(active); }
     std::optional<Item> RemoveMergeItem(Position cell) { return ClearCell(cell); }
 
 protected:

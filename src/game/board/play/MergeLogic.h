@@ -38,9 +38,8 @@ public:
     bool IsPlayingAnim() const { return m_playingAnim; }          // it is being shown or hidden
     Vec3 GameAreaOffset() const override { return m_areaOffset + mergeView->GetAreaLocalPosition(); }
 
-    void SaveUserData();  // not during a tutorial
-    void LoadAreaData();  // goes back to the saved board
-    void ClearAreaData(); // an empty board
+    void SaveUserData(); // not during a tutorial
+    void LoadAreaData(); // goes back to the saved board
 
     // --- Items reserved for a building or the material car (MergeLogic_Reserve.cpp)
     void CleanNeedItemsList() { m_listMapBuildingNeedItems.clear(); }
@@ -67,7 +66,6 @@ public:
 
     // Take the items, board first, and pay. False, with nothing changed, unless the order is current, open and covered.
     bool FinishTask(TaskItemPtr order);
-    bool FinishTaskNoAnim(TaskItemPtr order);
     bool FinishTaskByClick(int mergeId);     // the first covered order that wants it
     void ForceFinishTask(TaskItemPtr order); // takes nothing and pays nothing
     void SendTaskRewards(const MergeTask::TaskItem& order);
@@ -92,21 +90,16 @@ public:
     Item* GetProducer(Item& item) const override; // of a basket: the one it shows
     void SelectBasketItem(int bagGroupId, int index);
     bool PopOutBasketItem(int bagGroupId, int index); // false when the board is full
-    void ResetContainerBasket();
 
     void ClearBattlePassItem();
     bool RemoveItemByBingo(int mergeId);
-    bool IsMaterialBoxEnough() const;
 
     // --- Locks, merges and prices (MergeLogic_Merge.cpp)
     void TryUnlockGrid(); // cells that wait for the player's level
     void TryUnlockCoffeeMachineGrid(int groupId, int level);
-    void SetGridOpenLevel(Position cell, int level);
-    int GetGridOpenLevel(Position cell) const;
     int GetMinContainerLevel(int groupId) const; // the highest level that was at least seen
     int GetMinContainerLevel() const;            // the lowest of those among the first five producers
     static void ShowNewContainerUI(int groupId, int mergeLevel);
-    bool HasEnergyBubble() const;
 
     // --- Taps (MergeLogic_Tap.cpp). True when the tap was used.
     void DoDoubleClickLogic(Position cell) override;
@@ -144,15 +137,23 @@ public:
     std::vector<Position> GetContainerHelpPos(bool onlyTask) const;
     std::vector<Position> GetGiftHelpPos() const;
     std::vector<Position> GetMaxLevelResourcePos() const;
-    std::optional<CellPair> GetOpenBubbleTipPos() const;     // a weakly locked item, and a bubble that would free it
-    std::optional<CellPair> GetMergeBubbleTipPos() const;    // a free item, and a bubble that would raise it
     std::vector<Position> GetTipPosition(int mergeId) const; // where the item can come from
     static int GetFromContainer(int mergeId);                // its producer's group, or -1
     std::vector<Position> GetCanProductPos(int groupId) const;
     std::vector<Position> GetLockContainerPos(int groupId) const;
     Position GetMinValueNoTaskPos() const; // the item that makes room for a forced reward
 
-    // Nobody uses these yet.
+    // --- Nobody uses these yet.
+    // --- Nobody uses these yet.
+    void ClearAreaData(); // an empty board
+    bool FinishTaskNoAnim(TaskItemPtr order);
+    void ResetContainerBasket();
+    bool IsMaterialBoxEnough() const;
+    void SetGridOpenLevel(Position cell, int level);
+    int GetGridOpenLevel(Position cell) const;
+    bool HasEnergyBubble() const;
+    std::optional<CellPair> GetOpenBubbleTipPos() const;  // a weakly locked item, and a bubble that would free it
+    std::optional<CellPair> GetMergeBubbleTipPos() const; // a free item, and a bubble that would raise it
     bool IsTaskItem(int groupId, int level) const { return IsTaskNeedItem(groupId, level, false); }
 
 private:

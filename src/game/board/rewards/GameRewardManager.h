@@ -60,16 +60,18 @@ public:
     GameRewardManager& SetExString(std::string text) { return m_show.exString = std::move(text), *this; }
     GameRewardManager& SetEffect(std::string name) { return m_show.effect = std::move(name), *this; }
     GameRewardManager& RefreshResources(bool refreshRes) { return m_show.refreshRes = refreshRes, *this; }
-    GameRewardManager& RewardAgile(std::string name) { return m_show.rewardAgile = std::move(name), *this; }
     GameRewardManager& OnAllComplete(Completion action); // throws when the flow has one already
 
     // --- Showing. With nothing to show, the completion runs at once.
     void Show(WindowMode mode, bool bForceOpen = false);
-    void ShowByIdleAnim(Ref<Node> rewardObj);
     void Finished(); // ends the flow and resets the options; the window calls it before the completion
     Ref<UIWindow> GetRewardWindow() const;
 
     bool m_bMaterialCarReward = false; // the material car's rewards are being shown
+
+    // --- Nobody uses these yet.
+    GameRewardManager& RewardAgile(std::string name) { return m_show.rewardAgile = std::move(name), *this; }
+    void ShowByIdleAnim(Ref<Node> rewardObj);
 
 private:
     void CompleteNow();

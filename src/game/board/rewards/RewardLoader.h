@@ -10,14 +10,16 @@ struct RewardLoader {
     static const auto& GetSevenSignRewards() { return RewardCalenderSettingData::Instance->sevenSignRewards; }
     static const auto& GetMonthSignRewards() { return RewardCalenderSettingData::Instance->monthSignRewards; }
     static const auto& GetWeekChallengeWeekConfig() { return WeekChallengeSettingData::Instance->weekConfig; }
-    static const WeekChallengeSettingData::DayChallenge& GetWeekChallengeTodayConfig(); // empty on a day without one
     static const auto& GetWeeklyGiftConfig() { return WeeklyGiftSettingData::Instance->configs; }
-    static const auto& GetInfiniteNormalReward() { return InfiniteRewardSettingData::Instance->configs; }
-    static const auto& GetInfinitePurchaseReward() { return InfiniteRewardSettingData::Instance->purchaseConfigs; }
     static const std::vector<MergeRewards>& GetBattlePassRewards(bool isFree);
     static const MergeRewards* GetBattlePassReward(int index, bool isFree); // null outside the track
     static const auto& GetDailyRewards() { return ShopSettingData::Instance->dailyReward.rewards; }
     static const auto& GetDiamondItems() { return ShopSettingData::Instance->DiamondItems; }
+
+    // --- Nobody uses these yet.
+    static const WeekChallengeSettingData::DayChallenge& GetWeekChallengeTodayConfig(); // empty on a day without one
+    static const auto& GetInfiniteNormalReward() { return InfiniteRewardSettingData::Instance->configs; }
+    static const auto& GetInfinitePurchaseReward() { return InfiniteRewardSettingData::Instance->purchaseConfigs; }
 };
 
 } // namespace fernhill

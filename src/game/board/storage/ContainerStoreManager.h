@@ -33,7 +33,6 @@ public:
 
     bool IsActive() const;       // switched on, and HasDisusedItem
     bool HasDisusedItem() const; // some slot is shown
-    int GetNewItemCount() const; // slots in NewGrid
     int GetUnlockGroup() const;  // the first in that state, or -1
     int GetDisusedGroup() const;
     std::vector<int> GetAllStoreGroups() const;
@@ -52,6 +51,9 @@ public:
     bool MoveToStore(int groupId, int posX, int posY); // from that cell, else any cell, else the bag
     bool MoveToArea(int groupId);
     bool ClaimReward(int groupId);
+
+    // --- Nobody uses this yet.
+    int GetNewItemCount() const; // slots in NewGrid
 
 private:
     int FirstGroupIn(ItemState state) const;

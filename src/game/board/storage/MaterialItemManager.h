@@ -42,7 +42,6 @@ public:
     void AddMaterialByDev(int count);                                          // of each
     int GetMaterialCount(int materialId) const;                                // -1 when it was never owned
     int GetMaterialCount() const;                                              // of MATERIAL_ITEM_ID, at least 0
-    int GetTotalMaterialValue(int itemId) const; // bag, board and gift area, in items of level 0
 
     // --- The table
     static int GetMaterialsCount();
@@ -50,6 +49,9 @@ public:
     static bool IsMaterialGroup(int groupId);
     static bool IsMaterialItem(const UserMergeData::MergeItem& item);
     static bool IsMaterialBagOpen();
+
+    // --- Nobody uses this yet.
+    int GetTotalMaterialValue(int itemId) const; // bag, board and gift area, in items of level 0
 
 private:
     void FillWorkingSet();

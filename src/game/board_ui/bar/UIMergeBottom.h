@@ -18,8 +18,6 @@ public:
     // --- The bag
     Ref<Node> GetBagTransform() const { return m_buttonBag->GetNode(); }
     Vec3 GetBagPosition() const { return GetBagTransform()->WorldPosition(); }
-    Vec3 GetBagPositionMid() const { return m_bagIcon->GetNode().WorldPosition(); }
-    Vec3 GetBackPosition() const { return m_buttonBack->GetNode().WorldPosition(); }
     void OnAreaFull();                                                // the bag offers its room
     void BumpBag();                                                   // something has gone into it
     void OnCollectMaterial(Position position, Completion onComplete); // the cell's item flies into it
@@ -29,6 +27,10 @@ public:
 
     std::string GetUIName() const override { return "UIMergeBottom"; }
     bool TakesBackKey() const override { return !Windows().CurrentPop(); }
+
+    // --- Nobody uses these yet.
+    Vec3 GetBagPositionMid() const { return m_bagIcon->GetNode().WorldPosition(); }
+    Vec3 GetBackPosition() const { return m_buttonBack->GetNode().WorldPosition(); }
 
 private:
     void OnCreate() override;

@@ -30,9 +30,6 @@ public:
     const std::vector<Cell>& TaskItems() const { return taskItems; } // as they are shown
     Cell GetTaskItem(const TaskItemPtr& taskItem) const;             // none without a cell
     Vec3 GetCollectPosition(const TaskItemPtr& taskItem, int collectIndex) const;
-    Vec2 GetTaskScreenPoint(const TaskItemPtr& taskItem) const;
-    TaskItemPtr GetBallTaskItem() const; // the order of the flying balloon, or none
-    int GetBallTaskRole() const;         // its portrait, or 0
 
     // --- The row (UIMergeTop_Row.cpp, OrdersRow). It is sorted at most once a frame.
     void TrySortItem() override { TrySortItem(false); }
@@ -65,7 +62,6 @@ public:
     void RefreshEnergyBooster();
     void RefreshSkin();
     bool BuildBtnShowed() const { return buildBtnShowed; }
-    Vec3 GetBuildBtnPos() const { return buildBtn->GetNode().WorldPosition(); }
     Ref<Node> GetSkinTrans() const { return buttonSkin->GetNode(); }
 
     // --- The button of the gift area (UIMergeTop_Buttons.cpp)
@@ -83,6 +79,12 @@ public:
                      bool isLast) override;
     void PlayCarCollect(int slot, int mergeId, Position from, Completion onComplete) override;
     void OnCollectFlyEnd(const TaskItemPtr& taskItem);
+
+    // --- Nobody uses these yet.
+    Vec2 GetTaskScreenPoint(const TaskItemPtr& taskItem) const;
+    TaskItemPtr GetBallTaskItem() const; // the order of the flying balloon, or none
+    int GetBallTaskRole() const;         // its portrait, or 0
+    Vec3 GetBuildBtnPos() const { return buildBtn->GetNode().WorldPosition(); }
 
 private:
     enum class EntryPlace { Side, BeforeOrders, AfterOrders, Overlay };

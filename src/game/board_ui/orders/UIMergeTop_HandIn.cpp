@@ -41,17 +41,17 @@ void UIMergeTop::PlayCollect(int collectIndex, const TaskItemPtr& order, Positio
     const Cell cell = GetTaskItem(order);
     if (cell)
         cell->awaitsItems = true;
+    const auto flyLastItem = [=, this](Completion next) {
+        FlyItem(mergeId, from, to, {this, [=, this, next = std::move(next)]() mutable {
+                                        if (cell)
+                                            cell->awaitsItems = false;
+                                        OnCollectFlyEnd(order);
+                                        OnTaskRemoveRefreshTask();
+                                        next();
+                                    }});
+    };
     Flows().Begin("CollectFly", FlowManager::ContextPriority::High);
-    Flows().Charge("FlyCollectItem").Then({this, [=, this](Completion next) {
-                                               FlyItem(mergeId, from, to,
-                                                       {this, [=, this, next = std::move(next)]() mutable {
-                                                            if (cell)
-                                                                cell->awaitsItems = false;
-                                                            OnCollectFlyEnd(order);
-                                                            OnTaskRemoveRefreshTask();
-                                                            next();
-                                                        }});
-                                           }});
+    Flows().Charge("FlyCollectItem").Then({this, flyLastItem});
     ChargeRewardSteps(order);
     Flows().End();
 }
@@ -87,10 +87,7 @@ void UIMergeTop::ChargeRewardSteps(const TaskItemPtr& order)
                                                    BoardScreenHub::Instance->FillPiggyBank(std::move(next));
                                                }});
     }
-    Flows().Charge("ShowBtn").Then({this, [this](Completion next) {
-                                        RefreshActiveButtons();
-                                        next();
-                                    }});
+    Flows().Charge("ShowBtn").Then({this, [this](Completion) { RefreshActiveButtons(); }});
 }
 
 // For developers: pays the order although its items are missing.

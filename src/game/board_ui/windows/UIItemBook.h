@@ -14,6 +14,8 @@ public:
     UIItemBook();
 
     void ChangeMenuBoardView(MenuBoardViewType type);
+
+    // --- Nobody uses this yet.
     static std::string IntToRomanNum(int num); // empty from 0 down
 
 private:

@@ -102,11 +102,13 @@ public:
         bool CoolTimeByTicket(int num);
         bool CoolTimeByDiamond(int num);
         std::string GetLeftTimeStr() const { return m_orderData ? m_orderData->GetEndTime() : ""; }
-        static int GetMissionNeedItemID(); // the first map with a material that the next mission lacks, else 0
 
         // --- Photos
         bool AddMapPhoto(int mapID, int photoID);          // true for a new one
         bool IsMapPhotoHave(int mapID, int photoID) const; // here photos count from 0
+
+        // --- Nobody uses this yet.
+        static int GetMissionNeedItemID(); // the first map with a material that the next mission lacks, else 0
 
         DESCRIBED(MapMaterialData, void, m_bOpen, m_nAllSendCarNum, m_nAccelerateTicketNum, m_nSendCarNum,
                   m_nAdsSendCarNum, m_nDiamondSendCarNum, m_orderData, m_listMapPhoto, m_listMapPhotoRewardGet,
@@ -161,13 +163,15 @@ public:
     Album GetAlbum(int mapID) const;              // or AllMaps
     static const std::vector<MergeReward>& GetAlbumRewards(int mapID);
     bool ClaimAlbum(int mapID); // credits like Claim
-    bool IsHaveNewMapPhotoReward() const { return GetAlbum(AllMaps).hasNewCopies; }
-    bool IsHaveNewMapAllPhotoReward(int mapID) const { return GetAlbum(mapID).IsComplete(); }
-    bool IsHaveAllMapReward() const { return GetAlbum(AllMaps).IsComplete(); }
-    bool HasBookDot() const; // energy or an album's reward waits
+    bool HasBookDot() const;    // energy or an album's reward waits
 
     MapMaterialData m_saveData;
     std::map<int, GenData::MapMaterialEvent> m_dicMapEvent; // by photo id
+
+    // --- Nobody uses these yet.
+    bool IsHaveNewMapPhotoReward() const { return GetAlbum(AllMaps).hasNewCopies; }
+    bool IsHaveNewMapAllPhotoReward(int mapID) const { return GetAlbum(mapID).IsComplete(); }
+    bool IsHaveAllMapReward() const { return GetAlbum(AllMaps).IsComplete(); }
 
 private:
     void LoadMapEvent();

@@ -20,9 +20,7 @@ public:
     int variant = 0;           // -1 for the placeholder
     bool isUnlockAnim = false; // it came from an unlock-animation template
 
-    int GetBuildGroup() const { return buildingGroup; }
     Node& GetTransform() const { return GetNode(); }
-    Ref<Node> GetBuildingPart(size_t i) const;
     void SetActive(bool b);
     void Destroy() { GetNode().Destroy(); }
 
@@ -41,6 +39,10 @@ public:
 
     std::vector<Ref<BuildingPart>> buildingParts;
     std::vector<Ref<BuildingAttach>> buildingAttachs;
+
+    // --- Nobody uses these yet.
+    int GetBuildGroup() const { return buildingGroup; }
+    Ref<Node> GetBuildingPart(size_t i) const;
 
 private:
     COMPONENT(Building, MapDynamicLoadABAtlas)

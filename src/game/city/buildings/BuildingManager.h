@@ -60,15 +60,15 @@ public:
     bool IsBuildingLockedInConfig(int group, int index) const;
     bool IsBuildingUnlockedInUserData(int group, int index) const;
     bool IsBuildingLocked(int group, int index) const;
-    void UnloadBuilding(int group, int index);              // unlocks one and saves
-    void SetForceUnlockMark() { m_needForceUnlock = true; } // the next UpdateData unlocks those of unlocked groups
+    void UnloadBuilding(int group, int index); // unlocks one and saves
 
     OrderedMap<int, BuildingGroupData> BuildingGroups; // by id, in table order
     std::map<int, RoomWithBuildingData> m_dicRoomWithBuildingData;
     std::vector<int> GroupSelect; // variant index by group id
     MapBuildingAllSaveData m_saveDataMapBuildingInfos;
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses these yet.
+    void SetForceUnlockMark() { m_needForceUnlock = true; } // the next UpdateData unlocks those of unlocked groups
     static const InstancePtr<BuildingManager>& Singleton() { return Instance; }
 
 private:

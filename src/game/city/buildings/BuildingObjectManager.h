@@ -29,11 +29,8 @@ public:
     void Load(int id);
     void Reload(int mapID);                                   // makes all objects match the player's state
     Ref<Building> GetBuildingObject(int buildingGroup) const; // the variant, else the placeholder
-    void SetBuildingObject(Building& building);
     Ref<BuildingObjectGroup> GetBuildingObjectGroup(int buildingGroup) const; // logs a group that isn't on this map
     Ref<BuildingMark> GetBuildingMark(int buildingGroup) const;
-    int GetBuildingGroupByName(const std::string& name) const; // 0 when unknown
-    int GetBuildingGroupCount(const std::string& name) const;
     static void DestroyBuilding(Ref<Building> building);
 
     // --- Previews of variants
@@ -41,12 +38,10 @@ public:
     void LoadOtherBuildingForChange(int buildingGroup, bool unlockAnimPrefab);
     Ref<Building> GetChangingBuildingObject(int buildingGroup, int sel) const;
     void ShowBuildingForChange(int buildingGroup, int sel, bool playAnim);
-    void PlayBuildingClick(int buildingGroup, int sel, bool playAnim);
     void ChangeBuilding(int buildingGroup);          // to the stored selection
     void ChangeBuilding(int buildingGroup, int sel); // keeps that preview and destroys the others
 
     // --- Unlocking
-    void DestroyBuildingLocked(int buildingGroup);
     bool DestroyOrDisapearBuildingLocked(int buildingGroup); // true while it plays its exit
     void PlayUnlockBuildingAnim(int buildingGroup);
     // For marks with `externUnlockAnim`: the placeholder stands until the animation ends, then the stored selection.
@@ -55,7 +50,12 @@ public:
     void BuildingReleaseUnlockAnim(); // complete buildings change to their normal template
     void UnloadDynamicAnimation();
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses these yet.
+    void SetBuildingObject(Building& building);
+    int GetBuildingGroupByName(const std::string& name) const; // 0 when unknown
+    int GetBuildingGroupCount(const std::string& name) const;
+    void PlayBuildingClick(int buildingGroup, int sel, bool playAnim);
+    void DestroyBuildingLocked(int buildingGroup);
     static Ref<BuildingObjectManager> Singleton() { return Instance; }
 
 private:

@@ -15,20 +15,19 @@ class GameSession;
 class CastleApplication final : public Single<CastleApplication>, public Object {
 public:
     void DoUpdate(); // every frame while no board covers the map
-    void AddUpdateAction(Callback<> action) { m_updateActions.push_back(std::move(action)); }
-    void RemoveUpdateAction(const Callback<>& action); // the first equal one
 
     // The screen, scaled to the design height.
     static int Width();
     static int Height();
 
+    bool LoadingFinished = false; // the first map has been entered
+
+    // --- Nobody uses these yet.
+    void AddUpdateAction(Callback<> action) { m_updateActions.push_back(std::move(action)); }
+    void RemoveUpdateAction(const Callback<>& action); // the first equal one
     // To whole screen pixels: x towards zero, y downwards.
     static float SnapX(float x);
     static float SnapY(float y);
-
-    bool LoadingFinished = false; // the first map has been entered
-
-    // --- Nobody uses this yet.
     static const InstancePtr<CastleApplication>& Singleton() { return Instance; }
 
 private:

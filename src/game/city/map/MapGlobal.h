@@ -74,12 +74,14 @@ struct MapGlobal {
     static void RefreshGround(float seconds = 2); // keeps the ground texture redrawing while something on it moves
 
     // --- Nobody uses these yet. PeopleHub, MapDrag and mapRoot hold what they lead to.
-    static void DestroyCurrentMap();
     static bool CheckRole(const std::string& roleName, bool active);
     static void SetRoleIdle();
     static void EnterMap();
-    static void LeaveMap();
     static void EnableShadows();
+
+    // --- Nobody uses these yet.
+    static void DestroyCurrentMap();
+    static void LeaveMap();
     static float GetMapScale();
     static Vec3 GetMapCenter();
 };

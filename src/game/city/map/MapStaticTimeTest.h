@@ -9,8 +9,10 @@ class MapStaticTimeTest final : public SingletonClass<MapStaticTimeTest> {
 public:
     void Update(float deltaTime);
     void SetTimeToStatic(float time) { _timeToStatic = time; } // an animation runs for these seconds
-    void SetMapDrag(bool isDragged) { _isMapDrag = isDragged; }
     void Analyse(int time) const;
+
+    // --- Nobody uses this yet.
+    void SetMapDrag(bool isDragged) { _isMapDrag = isDragged; }
 
 private:
     static constexpr int time5Min = 300, time20Min = 1200;

@@ -30,8 +30,10 @@ public:
     // A load that is asked for during another one follows it.
     void LoadMap(int index, Callback<> afterLoad = {}, bool bForceChange = false);
     int GetCurrentMapIndex() const { return m_currentMapIndex; } // -1 before the first load
-    float GetLoadProgress() const { return m_progress; }         // 0 to 100
     bool IsLoadingMap() const { return !m_requests.empty(); }
+
+    // --- Nobody uses these yet.
+    float GetLoadProgress() const { return m_progress; } // 0 to 100
     Ref<Node> GetCurrentScene() const { return m_scene; }
 
 private:

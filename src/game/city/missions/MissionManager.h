@@ -56,7 +56,6 @@ public:
     const std::vector<const Mission*>& CurrentMissions() const { return m_currentMissions; }
     float ChapterProgress() const { return m_chapterProgress; } // 0 to 1
     int MaxChapter() const { return int(m_chapters.size()); }
-    bool IsLastMission() const;
     bool IsFinishMission(int chapter, int majorProgress) const; // the current step counts as finished
 
     // The same as the map shows it: before an owed scene, and not beyond the chapter limit.
@@ -85,7 +84,6 @@ public:
     // These take no price and save nothing. False when it is no current mission.
     bool FinishMission(int chapter, int id);
     bool FinishMission(const Mission& mission) { return FinishMission(mission.chapter, mission.id); }
-    bool ExecuteStepMission(int chapter, int id); // plays its next story; true after the last one
     void RefreshCurrentMissions();
 
     // --- The scene of a paid mission is owed, and saved as such, until it has ended
@@ -117,6 +115,10 @@ public:
     static int CompareChapter(int left, int right);
     static int CompareMissionProgress(int leftChapter, int leftProgress, int rightChapter, int rightProgress);
     static int CompareMissionProgress(int left, int right); // each chapter * 1000 + step
+
+    // --- Nobody uses these yet.
+    bool IsLastMission() const;
+    bool ExecuteStepMission(int chapter, int id); // plays its next story; true after the last one
 
 private:
     void LoadMissions(const std::vector<GenData::Map_Mission>& rows);

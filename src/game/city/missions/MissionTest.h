@@ -44,10 +44,11 @@ public:
 
     void TakeBack(int chapter, int id) const; // the looks of what this mission builds: its scene will play again
 
-    std::vector<int> GetBuildingGroupCurrentMissionProgress() const; // what the current step unlocks
-
     static Data ParseData(const GenData::MissionTest& row);
     static MinorData ParseMinorData(const GenData::MissionMinorTest& row);
+
+    // --- Nobody uses this yet.
+    std::vector<int> GetBuildingGroupCurrentMissionProgress() const; // what the current step unlocks
 
 private:
     void ReplayChapter(int chapter, int belowStep, MapContent& content) const;

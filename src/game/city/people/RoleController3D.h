@@ -17,7 +17,6 @@ public:
     void ReleaseRenderTexture();
     void ResetRenderTexture();
     void Release(); // destroys the role
-    bool ModelLoadFinished() const { return true; }
 
     // --- Showing
     void SetActive(bool b);
@@ -39,6 +38,9 @@ public:
     Ref<Node> LoadEffect(const Node& effect);
 
     Ref<Role3DRenderSpace> role3DRenderSpace;
+
+    // --- Nobody uses this yet.
+    bool ModelLoadFinished() const { return true; }
 
 private:
     COMPONENT(RoleController3D, RoleController, roleRenderTexture, shadow, fadeinAnimator)

@@ -56,11 +56,13 @@ public:
     Vec2 TranslateDividedToPoint(Position divided) const;
     bool PositionInArea(Vec2 point) const; // its sub-cell is walkable
 
-    const AreaData* GetSubArea(int index) const;
     const std::vector<AreaData>& SubAreas() const { return m_subAreas; }
 
     // Between two cell centres it searches cells, unless forced; otherwise sub-cells.
     RouteSearch PrepareSearch(Vec2 from, Vec2 to, bool forceDetailMap) const;
+
+    // --- Nobody uses this yet.
+    const AreaData* GetSubArea(int index) const;
 
 private:
     using SharedGrid = std::shared_ptr<WalkGrid>;

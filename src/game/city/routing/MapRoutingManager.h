@@ -32,9 +32,7 @@ public:
     // --- Routes, in the smallest area that holds both ends, else in the main area
     RouteSearch PrepareSearch(Vec2 from, Vec2 to, bool forceDetailMap = false) const;
     RoutingResult FindPath(Vec2 from, Vec2 to, bool forceDetailMap = false) const;
-    RoutingResult FindPathMainTest(Vec2 from, Vec2 to, bool forceDetailMap = false) const;
     const AreaData* GetIfInSameArea(Vec2 a, Vec2 b) const;
-    const AreaData& GetMapAreaMain() const { return m_areaMain; }
     const AreaData* GetMapArea(int index) const;
 
     // --- Cells
@@ -43,17 +41,19 @@ public:
     std::optional<AreaData::Detail> GetRoutingDetail(int x, int y) const { return m_areaMain.GetRoutingDetail({x, y}); }
     void ChangeRouting(int x, int y, bool walkable);
 
-    // --- Editing the main area
-    void ChangeRoutingEdit(int x, int y, bool walkable); // grows it when needed
-    void ChangeRoutingDetailEdit(int x, int y, AreaData::Detail detail) { m_areaMain.SetDetail({x, y}, detail); }
-    Texts GetAreaDataString() const; // without `areas`
-
     // --- The targets of walks that are under way
     void LockPosition(Vec2 point) { m_lockPositions.push_back(point); }
     void RemoveLockPosition(Vec2 point);
     void ClearLockPositions() { m_lockPositions.clear(); }
     const std::vector<Vec2>& LockPositions() const { return m_lockPositions; }
     bool CheckRolesInDisableList(const std::vector<Vec2>& list) const; // a role stands on one, or is walking to it
+
+    // --- Nobody uses these yet.
+    RoutingResult FindPathMainTest(Vec2 from, Vec2 to, bool forceDetailMap = false) const;
+    const AreaData& GetMapAreaMain() const { return m_areaMain; }
+    void ChangeRoutingEdit(int x, int y, bool walkable); // grows it when needed
+    void ChangeRoutingDetailEdit(int x, int y, AreaData::Detail detail) { m_areaMain.SetDetail({x, y}, detail); }
+    Texts GetAreaDataString() const; // without `areas`
 
 private:
     void ReadCells(std::string_view text);

@@ -13,6 +13,8 @@ public:
     void Set(std::string_view msg, Callback<> leftFunc, Callback<> rightFunc, ButtonMode mode, std::string_view title);
     void SetButtonText(std::string_view left, std::string_view right); // instead of their marks
     void SetTitle(std::string_view title);
+
+    // --- Nobody uses this yet.
     void SetCanPopByBackKey(bool b) { m_CanPopByBackKey = b; }
 
 private:

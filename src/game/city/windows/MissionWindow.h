@@ -9,8 +9,10 @@ namespace fernhill {
 class MissionWindow : public UI {
 public:
     void RefreshProgress();
-    void IncProgress(); // the texts follow the progress; the bar only moves down
     void _RefreshProgress(float progress);
+
+    // --- Nobody uses this yet.
+    void IncProgress(); // the texts follow the progress; the bar only moves down
 
 protected:
     void OnCreate() override; // call these when overriding them

@@ -9,14 +9,15 @@ class UIRestaurantChangeName final : public UI {
 public:
     static constexpr int NameCount = 3;
 
+    void OnClickBtn(int index);
+    void OnItemClick(int index);
+    void OnClose();
+
+    // --- Nobody uses these yet.
     // The callback gets the picked index. From a story, a pick is the only way out.
     static void ShowFromStory(Callback<int> cb);
     static void ShowFromSetting(Callback<int> cb); // as a sub-pop-up
     static void ShowFromLongTap(Callback<int> cb);
-
-    void OnClickBtn(int index);
-    void OnItemClick(int index);
-    void OnClose();
 
 private:
     std::string GetUIName() const override { return "UIRestaurantChangeName"; }

@@ -40,9 +40,10 @@ public:
     Task<std::string> GetAccount() override;
 
     // Actions that wait until the HUD unlocks its events; each ExecUpExceptFlow runs the newest one.
-    void AddUnExpectFlow(Callback<> callback) { m_unExceptFlow.push_back(std::move(callback)); }
     void ExecUpExceptFlow();
 
+    // --- Nobody uses these yet.
+    void AddUnExpectFlow(Callback<> callback) { m_unExceptFlow.push_back(std::move(callback)); }
     bool HasHidingWindow() const; // one began to hide within the last second and isn't hidden yet
 
 private:

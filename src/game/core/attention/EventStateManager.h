@@ -43,12 +43,13 @@ public:
 
     // Listeners are called in the next frame; a change that is undone by then is not reported.
     using StateListener = Callback<EventState>;
+    void Update(); // every frame
+
+    // --- Nobody uses these yet.
     void AddStateBeginListener(StateListener listener) { m_onStateBegin.Add(std::move(listener)); }
     void RemoveStateBeginListener(const StateListener& listener) { m_onStateBegin.Remove(listener); }
     void AddStateEndListener(StateListener listener) { m_onStateEnd.Add(std::move(listener)); }
     void RemoveStateEndListener(const StateListener& listener) { m_onStateEnd.Remove(listener); }
-    void Update(); // every frame
-
     void ClearAllEvents();           // ends all begun events; states that are still held are reported again
     std::string GetEventLog() const; // for developers
 

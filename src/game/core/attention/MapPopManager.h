@@ -44,6 +44,8 @@ public:
         const std::string& GetName() const { return m_name; }
         PopPriority GetPriority() const { return m_priority; }
         int GetOrder() const { return m_order; }
+
+        // --- Nobody uses this yet.
         PopPlace GetPlace() const { return m_place; }
 
     private:

@@ -12,6 +12,8 @@ struct BuildVersion {
     static constexpr int clientVersionNumber = Major * 10000 + Minor * 100 + Patch;
 
     static std::string androidVersion(); // "1.1.13"
+
+    // --- Nobody uses these yet.
     static std::string iosVersion() { return androidVersion(); }
     static std::string gaVersionPrefix(); // "1.113.", before the content's version in analytics
     static int GetLastBundleVersionNum() { return clientVersionNumber; } // program and content are built together

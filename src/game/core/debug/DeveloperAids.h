@@ -10,11 +10,13 @@ namespace fernhill {
 // The game rooms' log. Plain lines are written only on devices whose save holds "GameDebugLog".
 struct Game_Debug {
     static void Log(std::string_view message);
-    static void LogWarning(std::string_view message);
     static void LogError(std::string_view message);
-    static void LogException(const std::exception& error) { LogError(error.what()); }
     static void LogFormat(std::string_view message, const auto&... args) { Log(Format(message, args...)); }
     static void LogErrorFormat(std::string_view message, const auto&... args) { LogError(Format(message, args...)); }
+
+    // --- Nobody uses these yet.
+    static void LogWarning(std::string_view message);
+    static void LogException(const std::exception& error) { LogError(error.what()); }
 };
 
 // Switches for testing the map and its stories. Release scenes don't have it.

@@ -19,9 +19,11 @@ struct ClipboardHelper {
 
 // Features that depend on the device's memory.
 struct DevicePerformanceManager {
+    static bool IsForceKeepBundle(); // a developer override
+
+    // --- Nobody uses these yet.
     static bool IsKeepBundle(); // bundles stay loaded though nobody uses them
     static bool IsHideMapEffect();
-    static bool IsForceKeepBundle(); // a developer override
     static void SetForceKeepBundle(bool b);
 };
 

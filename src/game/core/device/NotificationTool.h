@@ -12,11 +12,13 @@ public:
     static void SetHeartMaxMinutes(int minutes);
 
     static void SendHeartNotification(int delayMinutes);
-    static void SendRewardNotification(int delayMinutes);
-    static void SendTestNotification();                   // in half a minute
-    static void SendRepeatNotification(int delayMinutes); // then every half minute
+    static void SendTestNotification(); // in half a minute
 
     static void OnAnalysis(std::string_view str); // the data of the notification that brought the player back
+
+    // --- Nobody uses these yet.
+    static void SendRewardNotification(int delayMinutes);
+    static void SendRepeatNotification(int delayMinutes); // then every half minute
 
 private:
     COMPONENT(NotificationTool, Component)

@@ -29,10 +29,6 @@ struct GameUtils {
     static float GetYPos(int y);
     static Vec3 GetAreaPos(int x, int y); // the cell's centre on the board
     static Vec3 GetAreaPos(Position cell) { return GetAreaPos(cell.x, cell.y); }
-    static Vec3 AreaOffset();
-
-    // 0 to 7; down-left and up-left are not numbered as in TDirection. 7 for the same cell.
-    static int GetDirFromPos(Position from, Position to);
 
     // --- Items with a look or sound of their own; empty for all others
     static std::string_view GetExplodeSound(int groupId);
@@ -42,6 +38,11 @@ struct GameUtils {
     static bool IsBaseContainerMainItem(int groupId);
 
     static std::string GetTimeSpanStr(TimeSpan timeSpan); // "1d2h", "1h5m", "59:05"
+
+    // --- Nobody uses these yet.
+    static Vec3 AreaOffset();
+    // 0 to 7; down-left and up-left are not numbered as in TDirection. 7 for the same cell.
+    static int GetDirFromPos(Position from, Position to);
 };
 
 } // namespace fernhill

@@ -61,7 +61,9 @@ struct MergeReward {
     std::string GetRewardIcon() const; // a sprite name; empty for hidden rewards
     std::string GetCountStr() const;   // "x3"
 
-    bool IsSame(const MergeReward& other) const;   // same type and item, any count
+    bool IsSame(const MergeReward& other) const; // same type and item, any count
+
+    // --- Nobody uses this yet.
     bool IsEquals(const MergeReward& other) const; // also the same count and number of products
 
 private:

@@ -33,7 +33,6 @@ struct Position {
     constexpr void Set(int newX, int newY) { *this = Position(newX, newY); }
 
     // Packed as x + 100 * y, as some tables hold it.
-    static constexpr Position FromInt(int v) { return {v % 100, v / 100}; }
     constexpr int ToInt() const { return x + y * 100; }
 
     // Lies on the main board.
@@ -57,6 +56,9 @@ struct Position {
 
     constexpr bool operator==(const Position&) const = default;
     constexpr Position operator+(Position o) const { return {x + o.x, y + o.y}; }
+
+    // --- Nobody uses this yet.
+    static constexpr Position FromInt(int v) { return {v % 100, v / 100}; }
 };
 RECORD(Position, x, y)
 

@@ -20,7 +20,6 @@ struct GlobalVars {
     static TAppFlow CurAppFlow() { return m_flow; }
     static void SetCurAppFlow(TAppFlow flow); // on the map, the interface is drawn over the map camera's picture
     static inline bool IsLoading = false;     // a curtain covers the screen
-    static bool IsClearingData();             // DataWipe has run: nothing is saved any more
 
     // Where the purchase that runs was started, "HUD" or "PlayMerge", for analytics.
     static inline std::string PurchaseSource;
@@ -34,7 +33,6 @@ struct GlobalVars {
     static void RefreshPlayTime();      // adds what passed since the last mark
     static void RefreshCheckPlayTime(); // marks where time in the foreground begins
     static void StopPlayTime();         // adds it; what follows doesn't count until the next mark
-    static void TryLogPlayTimeEvent();  // reports each milestone once a day
 
     // --- Whether offers treat the player as one who pays. Undecided players count so; the first decision holds.
     static bool IsPurchaseUser();
@@ -46,6 +44,10 @@ struct GlobalVars {
 
     static std::string GetDeviceId();
     static DateTime TimeNow(); // the device's clock
+
+    // --- Nobody uses these yet.
+    static bool IsClearingData();      // DataWipe has run: nothing is saved any more
+    static void TryLogPlayTimeEvent(); // reports each milestone once a day
 
 private:
     static inline TAppFlow m_flow = TAppFlow::LoginScreen;

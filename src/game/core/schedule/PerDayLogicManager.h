@@ -18,6 +18,8 @@ public:
     static bool IsTodayExcuted(const std::string& flag);
     static void SetTodayExcute(const std::string& flag);
     static bool IsFirstToday(const std::string& flag); // and sets it: a daily renewal asks as often as it likes
+
+    // --- Nobody uses this yet.
     static void ClearTodayExcute(const std::string& flag);
 
 private:

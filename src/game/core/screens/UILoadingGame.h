@@ -10,9 +10,11 @@ public:
     static Ref<UILoadingGame> Show();
     void Hide(); // waits until it has closed, opens it, then destroys it
 
-    void SetLoadAction(Callback<> loadAction) { m_loadAction = std::move(loadAction); } // runs once it has closed
     void DoLoad() { std::exchange(m_loadAction, nullptr)(); }
     void DoRelease() { GetNode().Destroy(); }
+
+    // --- Nobody uses this yet.
+    void SetLoadAction(Callback<> loadAction) { m_loadAction = std::move(loadAction); } // runs once it has closed
 
 private:
     COMPONENT(UILoadingGame, Component, FIELD(m_up, "up"), FIELD(m_down, "down"))

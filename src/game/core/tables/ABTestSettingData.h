@@ -36,6 +36,8 @@ struct EnergyABTestConfig : Table<EnergyABTestConfig> {
     const MergeData::GiftItem* GetEnergyItem(); // none: the gift holds what it always does
     // An empty one for a day without tasks.
     const WeekChallengeSettingData::DayChallenge& GetWeekChallengeDayConfig(DateTime day = GameApp::ProtectLocalTime());
+
+    // --- Nobody uses this yet.
     int GetEnergyInterval();
 
 private:

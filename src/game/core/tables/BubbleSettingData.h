@@ -35,11 +35,13 @@ struct BubbleSettingData : Table<BubbleSettingData> {
                 int GetEnergyProbability() const;
                 BubbleType GetBubbleType() const;
 
+                std::string ShareText(int weight) const;
+
+                // --- Nobody uses these yet.
                 // The shares as display texts, "25%".
                 std::string ItemP() const { return ShareText(itemProbability); }
                 std::string HeartP() const { return ShareText(GetEnergyProbability()); }
                 std::string BattlePassP() const { return ShareText(battlePassProbability); }
-                std::string ShareText(int weight) const;
 
                 DESCRIBED(ProbabilityItem, void, itemProbability, heartProbability, battlePassProbability,
                           energyProbability)

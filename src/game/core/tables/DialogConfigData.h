@@ -75,15 +75,16 @@ struct DialogConfigData {
         DESCRIBED(DialogFinishData, void, finishImg, finishTexts)
     };
 
-    const DialogGroup* GetBuildingGroup(int buildingId) const { return buildingGroups.Find(buildingId); }
-    const DialogGroup* GetMissionGroup(int missionId) const { return missionGroups.Find(missionId); }
-    int GetRoleFrameId(std::string_view head) const; // 1 for an unknown portrait
-
     std::vector<RoleItem> roleItems;
     SerializableDictionary<int, DialogGroup> buildingGroups;
     DialogBeginData beginData;
     DialogFinishData finishData;
     SerializableDictionary<int, DialogGroup> missionGroups;
+
+    // --- Nobody uses these yet.
+    const DialogGroup* GetBuildingGroup(int buildingId) const { return buildingGroups.Find(buildingId); }
+    const DialogGroup* GetMissionGroup(int missionId) const { return missionGroups.Find(missionId); }
+    int GetRoleFrameId(std::string_view head) const; // 1 for an unknown portrait
 };
 RECORD(DialogConfigData, roleItems, buildingGroups, beginData, finishData, missionGroups)
 

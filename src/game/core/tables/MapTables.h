@@ -64,6 +64,7 @@ struct MapBundleSettingData : Table<MapBundleSettingData> {
     std::vector<MapBundleAtlasInfo> mapBundleAtlasInfos;
     std::vector<PreLoadBundleItem> preLoadBundles;
 
+    // --- Nobody uses this yet.
     const MapBundleInfo* GetMapBundleInfo(int mapId) const;
 };
 RECORD(MapBundleSettingData, mapCommonBundles, mapBundleInfos, mapBundleAtlasInfos, preLoadBundles)

@@ -26,9 +26,10 @@ struct CapsConfig {
     static std::vector<int> ParseStringToIntArray(std::string_view str); // "1,2"; skips empty parts, a bad one throws
     static std::optional<std::vector<int>> StringToIntArray(std::string_view rewards); // none when any part is bad
 
-    static std::vector<int> LoadConfigArray(const ConfigOperator& config, std::string_view key);
     static std::string IntArrayToString(const std::vector<int>& rewards);
 
+    // --- Nobody uses these yet.
+    static std::vector<int> LoadConfigArray(const ConfigOperator& config, std::string_view key);
     static int OfflineModePetpointToGold(int v); // a quarter, rounded up
 };
 

@@ -23,11 +23,12 @@ public:
     }
     static std::string GetTimeCountDownString(int64_t leftTime, bool showHour);
 
+    static std::string GetChineseSingleNumber(int number); // 1 to 9, else empty
+
+    // --- Nobody uses these yet.
     static std::vector<int> TransStringToIntArray(std::string_view str, size_t arraySize); // all 0 when a part is bad
     static std::string TransArrayIntToString(const std::vector<int>& arrays);              // "0" for none
-
-    static std::string GetChineseSingleNumber(int number); // 1 to 9, else empty
-    static std::string GetChineseNumber(int number);       // 1 to 999, else empty
+    static std::string GetChineseNumber(int number);                                       // 1 to 999, else empty
 
 private:
     static bool CountDown(int64_t seconds); // true when the shared second has decreased

@@ -23,6 +23,7 @@ public:
         action(); // may put another timer here
     }
 
+    // --- Nobody uses this yet.
     void NotifyDestroy() { *this = {}; } // cancels it
 
 private:

@@ -25,30 +25,18 @@ struct Util {
     static std::vector<int> StringToIntArray(std::string_view str); // split at "," or else at "|"; a bad part is 0
     static std::vector<int> StringToIntArray(std::string_view str, size_t length, int defaultValue); // at least as long
     static std::vector<int> StringToIntArray(std::string_view str, const std::vector<std::string>& split); // throws
-    static std::vector<std::vector<int>> StringToIntArray2(std::string_view str); // "1,2|3,4"; a bad part throws
-    static std::unordered_set<int> StringToHashSetInt(std::string_view str);      // a bad part is 0
 
-    static std::unordered_set<int> CombineHashSetInt(std::unordered_set<int> s1, const std::unordered_set<int>& s2);
     static std::vector<int> ExtendArrayLength(std::vector<int> array, size_t length, int defaultValue);
-    // A shorter list is padded with 0; index 0 is never compared or added.
-    static bool ArrayValueEqual(const std::vector<int>& a1, const std::vector<int>& a2, int i);
-    static std::vector<int> ArrayAdd(const std::vector<int>& a1, const std::vector<int>& a2);
 
     // --- Numbers
-    static int FloatToInt(float f); // towards 0, but 2.98 is 3
-    static Position VectorToPosition(Vec2 vec) { return {FloatToInt(vec.x), FloatToInt(vec.y)}; }
+    static int FloatToInt(float f);                   // towards 0, but 2.98 is 3
     static float StringToFloat(std::string_view str); // never fails: what is no digit is skipped
 
     // --- Dates as seconds since the year 2000
     static DateTime Now(); // the device's
-    static std::string ParseDateTimeToString(DateTime time);
-    static DateTime ParseStringToDateTime(std::string_view timeString); // also reads a written date; others throw
 
     // --- Seconds as text
-    static std::string GetTimeStrHM(int sec);        // "01h 02m"
-    static std::string GetTimeStrHMS(int sec);       // "01:02:05"
-    static std::string GetTimeStrDH_Or_HMS(int sec); // from 25 hours on "1d1h"
-    static std::string GetTimeStrMS(int sec);        // "62:05"
+    static std::string GetTimeStrHMS(int sec); // "01:02:05"
 
     // --- Sound, when both of the player's switches are on
     static void PlaySound(std::string_view name);
@@ -64,7 +52,20 @@ struct Util {
     static float GetClipLength(Ref<Animator> animator,
                                std::string_view stateName); // of the first clip whose name has it
 
-    static std::string GetLocalizeReplaceKey(std::string_view str); // Localization::FillPlaceholders
+    // --- Nobody uses these yet.
+    static std::vector<std::vector<int>> StringToIntArray2(std::string_view str); // "1,2|3,4"; a bad part throws
+    static std::unordered_set<int> StringToHashSetInt(std::string_view str);      // a bad part is 0
+    static std::unordered_set<int> CombineHashSetInt(std::unordered_set<int> s1, const std::unordered_set<int>& s2);
+    // A shorter list is padded with 0; index 0 is never compared or added.
+    static bool ArrayValueEqual(const std::vector<int>& a1, const std::vector<int>& a2, int i);
+    static std::vector<int> ArrayAdd(const std::vector<int>& a1, const std::vector<int>& a2);
+    static Position VectorToPosition(Vec2 vec) { return {FloatToInt(vec.x), FloatToInt(vec.y)}; }
+    static std::string ParseDateTimeToString(DateTime time);
+    static DateTime ParseStringToDateTime(std::string_view timeString); // also reads a written date; others throw
+    static std::string GetTimeStrHM(int sec);                           // "01h 02m"
+    static std::string GetTimeStrDH_Or_HMS(int sec);                    // from 25 hours on "1d1h"
+    static std::string GetTimeStrMS(int sec);                           // "62:05"
+    static std::string GetLocalizeReplaceKey(std::string_view str);     // Localization::FillPlaceholders
 };
 
 } // namespace fernhill

@@ -22,8 +22,6 @@ public:
     using RewardType = MergeReward::RewardType;
 
     void ShowPanel(Ref<Node> parent, bool showHeart = true, bool showDiamond = true, bool showStar = true);
-    void HidePanel();
-    void SetLockEvent(bool lockEvent) { lockEvent ? LockEvent() : UnLockEvent(); }
 
     // --- What it shows
     void RefreshAll(); // leaves out a counter that waits for its flight
@@ -49,16 +47,20 @@ public:
                            bool simpleMode = false, int yPos = -1);
     // Up to ten pictures from a screen point to a node of the interface.
     void PlayCollect(const std::string& icon, Vec2 from, Ref<Node> to, int count, Completion onComplete = {});
-    void PlayCollectStar(Ref<Node> from, int count, Completion onComplete = {});
     void PlayCollectStarByScreen(Vec2 from, int count, Completion onComplete = {});
-    void PlayUseStar(Ref<Node> to, int count, Completion onLastStart, Completion onAllComplete);
     void PlayUseTileCoin(int count);
 
     Ref<Node> GetRewardObj(RewardType type); // where it lands; none for a type without a counter
-    Vec3 GetRewardPos(RewardType type);
 
     static int FlyerCount(int count);            // icons that fly to a counter for so many
     static Vec2 ScreenPointOf(const Node& node); // by the camera that shows it
+
+    // --- Nobody uses these yet.
+    void HidePanel();
+    void SetLockEvent(bool lockEvent) { lockEvent ? LockEvent() : UnLockEvent(); }
+    void PlayCollectStar(Ref<Node> from, int count, Completion onComplete = {});
+    void PlayUseStar(Ref<Node> to, int count, Completion onLastStart, Completion onAllComplete);
+    Vec3 GetRewardPos(RewardType type);
 
 private:
     // A counter that rewards of one type fly to.

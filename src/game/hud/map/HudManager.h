@@ -24,8 +24,6 @@ public:
     // --- Showing. The later request wins; the callback of an interrupted one still runs.
     void Show(Completion callBack = {});
     void Hide(Completion callBack = {});
-    void ShowSide() { SlideSides(HudState::Show); } // only the left and right panels, while the HUD is shown
-    void HideSide() { SlideSides(HudState::Hide); }
     void SetActive(bool active);
     void HideAllItem(); // with the resource panel, for a story
     void Update();
@@ -50,12 +48,9 @@ public:
 
     // --- Flights and their targets: HudManager_Flights.cpp
     Ref<Node> GetMergeButton() const { return m_buttonMerge; }
-    Ref<Node> GetMergeButtonMid() const { return m_mergeButtonMid; }
     Vec3 GetMergeItemPos() const { return m_mergeButtonMid->WorldPosition(); }
-    void SetMergeButtonCanvasSorting(bool b); // true: above the pop-ups
     Ref<Node> GetLittleGameButton() const { return m_buttonLittleGame; }
     Vec3 GetLittleGamePos() const { return m_buttonLittleGame->WorldPosition(); }
-    Ref<Node> GetLittleGameEnergyIcon() const { return m_imageLittleGameEnergy; }
 
     // Flies a copy of an item's picture to the board's button, or to the gift button while the board is played.
     void PlayMergeItemReward(Ref<Node> from, Completion onComplete = {});
@@ -63,6 +58,13 @@ public:
     // `hitCb` runs at every arrival, `cb` at that of the last picture.
     static void flyMulty(const std::string& imgName, Vec3 from, Vec3 to, Vec2 scale, int flyCount, Callback<> hitCb,
                          Completion cb, float delayTime, bool randomFrom);
+
+    // --- Nobody uses these yet.
+    void ShowSide() { SlideSides(HudState::Show); } // only the left and right panels, while the HUD is shown
+    void HideSide() { SlideSides(HudState::Hide); }
+    Ref<Node> GetMergeButtonMid() const { return m_mergeButtonMid; }
+    void SetMergeButtonCanvasSorting(bool b); // true: above the pop-ups
+    Ref<Node> GetLittleGameEnergyIcon() const { return m_imageLittleGameEnergy; }
 
 private:
     struct Panel {

@@ -19,6 +19,7 @@ class UINewVersion final : public UIWindow {
 // window can also be closed without it.
 class UIPrivacyPolicy final : public UIWindow {
 public:
+    // --- Nobody uses this yet.
     void SetPrivacyPolicy(bool isGdpr, std::string urlService, std::string urlPrivacy); // before it is shown
 
 private:

@@ -7,10 +7,11 @@ namespace fernhill {
 // A short line that goes by itself. A newer one takes its place.
 class UIGameTips final : public UIWindow {
 public:
-    void ShowLocalizationTips(std::string_view key, float seconds);
     void ShowTextTips(std::string_view text, float seconds);
-    void ShowBoosterTips(bool on); // the energy booster was switched
 
+    // --- Nobody uses these yet.
+    void ShowLocalizationTips(std::string_view key, float seconds);
+    void ShowBoosterTips(bool on);                       // the energy booster was switched
     void SetMapPopTips(std::string text, float seconds); // kept until the map is open
     void PopOnMap();
 

@@ -17,10 +17,12 @@ public:
     UIMessageBox& SetRightButton(Callback<> onClick, const std::string& label = {});  // empty: "OK"
     UIMessageBox& SetCenterButton(Callback<> onClick, const std::string& label = {}); // instead of the two others
     UIMessageBox& SetCloseButton(bool show);                                          // until the box is closed
-    UIMessageBox& SetNoButton();
-    UIMessageBox& SetWaitDuration(float seconds); // the right button counts down before it works
     void ShowMessage() { UIWindowManager::Instance->Show(Ref(this)); }
     void CloseMessage() { CloseThis(); } // without any button's action
+
+    // --- Nobody uses these yet.
+    UIMessageBox& SetNoButton();
+    UIMessageBox& SetWaitDuration(float seconds); // the right button counts down before it works
 
 private:
     std::string GetUIName() const override { return "UIMessageBox"; }

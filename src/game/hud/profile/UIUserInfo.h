@@ -9,6 +9,8 @@ namespace fernhill {
 class UIUserInfo final : public UIWindow {
 public:
     void Refresh();
+
+    // --- Nobody uses this yet.
     void OnChangeName(const std::string& name); // renames the player without the naming window
 
 private:

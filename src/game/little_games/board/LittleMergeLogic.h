@@ -25,17 +25,19 @@ public:
 
     // --- Waiting items (LittleMergeLogic_PlayItems.cpp)
     bool AddBallBubbleToArea(); // a tap on the bubble: the next item, or all that were swept; false when one doesn't
-                                // fit
-    bool AddBubbleToArea();     // the last of the board's own list; false when it doesn't fit
     // Moves all other items into the bubble. Touches are locked until the last one has arrived.
     void TryMoveItemToBallBubble(Position firstBall);
 
     // --- Taps and prices (LittleMergeLogic_Items.cpp)
     void DoDoubleClickLogic(Position cell) override;
-    bool BallContainerProduce(Position cell); // from the producer that the game keeps beside the board
     static int GetTimePrice(int64_t endTicks);
     static int GetAutoSkipPrice(const Item& producer); // by its missing charges
     static int GetBuyBubblePrice(int groupId, int level);
+
+    // --- Nobody uses these yet.
+    // fit
+    bool AddBubbleToArea();                   // the last of the board's own list; false when it doesn't fit
+    bool BallContainerProduce(Position cell); // from the producer that the game keeps beside the board
 
 private:
     DateTime Now() const override;

@@ -21,7 +21,6 @@ public:
     std::string GetHeartStr() const;
     int MaxCount() const { return m_maxCount; } // 0 until it is loaded
     int HeartOnLogin() const { return m_heartOnLogin; }
-    bool LoadedHeart() const { return m_loadedHeart; }
     int GetFullHeartTime() const; // seconds
 
     void LoadHeart() override;
@@ -38,6 +37,9 @@ public:
     bool CanWatchAds() const;
     int GetAdsHeartCount() const override { return m_config.adsCount; }
     void OnWatchAds() override;
+
+    // --- Nobody uses this yet.
+    bool LoadedHeart() const { return m_loadedHeart; }
 
 private:
     const LittleGameHeartConfig::HeartPrice& Price() const;

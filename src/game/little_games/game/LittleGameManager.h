@@ -18,8 +18,6 @@ public:
     std::unique_ptr<LittleGameCtrl> GameCtrl; // none between two games
 
     bool IsActive() const { return GameCtrl != nullptr; }
-    const std::string& ActiveGame() const { return m_activeGame; }                    // empty when none
-    int GetPlayItemGroup() const;                                                     // 0 when none
     std::optional<MergeReward> GetOrderItems(const MergeTask::TaskItem& order) const; // what the order also pays
 
     void TryCreateGameCtrl(); // does nothing while a game is live
@@ -42,6 +40,10 @@ public:
     const LittleGameConfig* GetActiveConfig(std::optional<DateTime>& endTime);          // loads a missing bundle first
     static std::unique_ptr<LittleGameCtrl> GetGameCtrl(const LittleGameConfig& config); // none for an unknown kind
     static std::unique_ptr<LittleGameHeart> GetGameHeart(const LittleGameConfig& config);
+
+    // --- Nobody uses these yet.
+    const std::string& ActiveGame() const { return m_activeGame; } // empty when none
+    int GetPlayItemGroup() const;                                  // 0 when none
 
 private:
     void SetActiveGame(std::string name);

@@ -17,9 +17,11 @@ public:
     static void Click(EActivityType activityType);
 
     Ref<Node> GetPointTrans() const { return m_iconSub ? m_iconSub->GetNode() : m_icon->GetNode(); } // points fly there
-    Ref<Node> GetRankingTxtTrans() const { return m_rankTxt->GetNode(); }
 
     const EActivityType activityType;
+
+    // --- Nobody uses this yet.
+    Ref<Node> GetRankingTxtTrans() const { return m_rankTxt->GetNode(); }
 
 private:
     const LocalRankingManager& Race() const;

@@ -27,6 +27,7 @@ public:
     static inline int DevRankIndex = -1;
     void SetDevRankIndex(int index); // ends all races first
 
+    // --- Nobody uses this yet.
     // Nobody uses these yet.
     LocalRankingManager* GetActiveRanking() const; // the first that takes points, or null
 

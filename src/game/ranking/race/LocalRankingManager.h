@@ -87,8 +87,7 @@ public:
     void Clear();  // takes no points any more, for developers
     bool IsActive() const { return m_isActive; }
     bool IsRoundTimeout() const { return m_isRoundTimeout; } // the round is over and its result waits
-    bool IsNeedShowResult() const { return m_isRoundTimeout; }
-    void CheckPopUpStart(); // offers the start, unless that was answered
+    void CheckPopUpStart();                                  // offers the start, unless that was answered
     void Save() const;
 
     // --- Levels and points (LocalRankingManager_Levels.cpp)
@@ -130,7 +129,6 @@ public:
     // --- Windows: these go to the binder (LocalRankingManager.cpp)
     void ShowUI();
     void ShowHelp();
-    void AutoPopUI();
     void DoClickHUD();
     void ShowUILevelUp();
     void ShowUIRobotWin();
@@ -148,6 +146,10 @@ public:
     LocalRankingCurrentSettingData CurrentSettingData;
     std::unique_ptr<RankingScore> CurrentRankingScore; // only during a race; what depends on it ends with it
     std::unique_ptr<LocalRankingUI> CurrentUI;         // of the last race
+
+    // --- Nobody uses these yet.
+    bool IsNeedShowResult() const { return m_isRoundTimeout; }
+    void AutoPopUI();
 
 private:
     static DateTime Now();

@@ -14,7 +14,6 @@ public:
     void OnRaceChange() override { RefreshTask(); }
 
     const TaskItemPtr& TaskItem() const { return m_taskItem; } // none while there is none to mark
-    int TaskId() const { return m_taskId; }
     int Score() const { return m_score; }
     std::string Icon() const { return GetIcon(m_id); }
     std::string TaskIcon() const; // the mark on the order's card
@@ -23,6 +22,9 @@ public:
     // they count at once.
     Completion TakeTaskScore();
     void RefreshTask(); // finds the marked order again, or marks another
+
+    // --- Nobody uses this yet.
+    int TaskId() const { return m_taskId; }
 
 private:
     void OnTaskServed(const TaskItemPtr& order);

@@ -26,9 +26,11 @@ public:
     void BuyCard(Callback<GamePurchase::OrderState> onComplete);
     void Supplement(); // starts the card's period today
     bool HasCard() const;
-    const MergeRewards& RefillOrderRewards() const { return ExemptAdsConfig::Instance->rewards; }
 
     bool DevForceOpen = false; // counts in develop mode only
+
+    // --- Nobody uses this yet.
+    const MergeRewards& RefillOrderRewards() const { return ExemptAdsConfig::Instance->rewards; }
 
 private:
     void OnInsertShown();

@@ -21,7 +21,6 @@ struct BattlePassData {
 
     // --- Tickets
     bool IsPaid() const { return paid || paidSuper; }
-    bool IsVip() const { return paid; }
     bool IsSuperVip() const { return paidSuper; }
     void GetVip();      // grants it, and saves
     void GetSuperVip(); // likewise
@@ -40,6 +39,9 @@ struct BattlePassData {
 
     void FitToTable(); // after loading
     void Save() const;
+
+    // --- Nobody uses this yet.
+    bool IsVip() const { return paid; }
 
 private:
     std::vector<MergeReward> Unclaimed(bool freeReward) const;

@@ -13,6 +13,8 @@ public:
     void OnClickFreeCollectBtn(int lv);
     void OnClickPaidCollectBtn(int lv);
     void RefreshRewards();
+
+    // --- Nobody uses this yet.
     static void SetLevelUpEffect(); // the next opening animates the last gain, if there was one
 
 private:

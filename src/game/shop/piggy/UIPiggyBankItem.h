@@ -21,6 +21,7 @@ public:
     // After an order's stars were counted in. A pig that has become full shows itself before the completion runs.
     void OnCollectPiggyStart(Completion onComplete);
 
+    // --- Nobody uses these yet.
     bool IsVisiable() const; // its middle is on the screen
     void ResetPosition();
 

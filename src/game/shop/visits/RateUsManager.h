@@ -14,7 +14,6 @@ public:
 
     void DetectPopRateUs(); // queues the prompt that is due, for the town
     void CommitRateUsByGPReview();
-    void ShowReviewInGame() { CommitRateUsByGPReview(); }
 
     int RateStar() const { return m_rateStar; } // 0: none chosen
     void SetRateStar(int stars);
@@ -22,6 +21,9 @@ public:
     void SetRateIndex(int index);
     int RatedUser() const { return m_ratedUser; } // 1: never ask again
     void SetRatedUser(int rated);
+
+    // --- Nobody uses this yet.
+    void ShowReviewInGame() { CommitRateUsByGPReview(); }
 
 private:
     int m_rateStar, m_rateIndex, m_ratedUser;

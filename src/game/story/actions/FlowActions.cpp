@@ -107,7 +107,10 @@ class FsmAddCoin final : public ScriptAction {
 
     void OnEnter() override
     {
-        DB::SetInt("FSMAddCoin_" + key, 1);
+        const std::string paidKey = "FSMAddCoin_" + key;
+        if (StoryManager::Instance->isPlayedAgain && DB::HasKey(paidKey))
+            return Finish();
+        DB::SetInt(paidKey, 1);
         Reward().Accept("FromMapStroyAdd");
         GameRewardManager& rewards = *GameRewardManager::Instance;
         if (rewards.HasReward()) {

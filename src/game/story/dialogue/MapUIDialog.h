@@ -34,9 +34,11 @@ public:
     void SetBG(std::string_view name);
     void SetDialog(HeadPos headPos, std::string_view dialogKey, Role role, const std::string& sHead);
     static bool Fits(std::string_view text); // into the tallest box
-    static std::string GetHeadName(Role role, int head);
 
     Callback<> nextCb;
+
+    // --- Nobody uses this yet.
+    static std::string GetHeadName(Role role, int head);
 
 private:
     COMPONENT(MapUIDialog, Component, dialogText, showName, heads, animator, nextBtn, skipBtn, textBackground,

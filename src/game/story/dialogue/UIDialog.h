@@ -18,8 +18,10 @@ public:
     // The group's data at `index`; with `showAll`, all data up to it.
     void ShowDialog(const DialogConfigData::DialogGroup& dialogGroup, int index, WindowMode mode, bool showAll);
     void ShowBeginStory(const DialogConfigData::DialogBeginData& beginData);
+    UIDialog& SetOnComplete(Callback<> action); // runs once, when it has closed
+
+    // --- Nobody uses this yet.
     void ShowFinishImage(const DialogConfigData::DialogFinishData& finishData); // inside the open window
-    UIDialog& SetOnComplete(Callback<> action);                                 // runs once, when it has closed
 
 private:
     std::string GetUIName() const override { return "UIDialog"; }

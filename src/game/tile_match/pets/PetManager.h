@@ -37,7 +37,6 @@ public:
     int GetPetCount() const;
     int GetMaxPetCount() const { return int(m_archive.items.size()); } // the unlocked ones
     std::vector<const PetItemConfig*> GetPetConfigs() const;           // in display order
-    bool HasActivePet() const; // one is new, still grows or has a reward to claim
     int GetPetSelected() const { return m_archive.currentPetId; }
     void SetPetSelected(int petId) { m_archive.currentPetId = petId; }
 
@@ -54,7 +53,6 @@ public:
     // --- Level rewards. Those of level L, from 1, can be claimed once the pet has passed L.
     int GetPetLevelCount() const;
     std::span<const MergeReward> GetLevelRewards(int level, int petId = Selected) const;
-    std::span<const MergeReward> GetPetLevelReward(int petId = Selected) const; // of its next level-up
     bool ClaimedLevelReward(int level, int petId = Selected) const;
     void ClaimLevelReward(int level);
 
@@ -68,10 +66,7 @@ public:
 
     // The selected pet just before its last won stage.
     const LastPetInfo& GetLastPetInfo() const { return m_lastPetInfo; }
-    PetState GetLastPetState() const { return m_lastPetInfo.state; }
     int GetLastPetLevel() const { return m_lastPetInfo.level; }
-    float GetLastPetProgress() const { return m_lastPetInfo.progress; }
-    const std::string& GetLastPetProgressText() const { return m_lastPetInfo.progressStr; }
 
     // --- Announcing new pets
     void TryPopNewPet();
@@ -80,6 +75,13 @@ public:
     // --- Red dots: "Pet" / id / "New", and "Pet" / id / level for a reward that can be claimed
     void AddRedDotListener(RedDotRemind::Listener callback, const RedDotRemind::Path& paths);
     int GetRedDotCount(const RedDotRemind::Path& paths) const { return m_redDotRemind.GetCount(paths); }
+
+    // --- Nobody uses these yet.
+    bool HasActivePet() const; // one is new, still grows or has a reward to claim
+    std::span<const MergeReward> GetPetLevelReward(int petId = Selected) const; // of its next level-up
+    PetState GetLastPetState() const { return m_lastPetInfo.state; }
+    float GetLastPetProgress() const { return m_lastPetInfo.progress; }
+    const std::string& GetLastPetProgressText() const { return m_lastPetInfo.progressStr; }
 
 private:
     int IdOf(int petId) const { return petId == Selected ? GetPetSelected() : petId; }

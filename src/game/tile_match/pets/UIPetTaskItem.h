@@ -22,9 +22,11 @@ public:
 
     // --- For pointing at it, once it is built
     Vec3 GetIconPos() const;
-    Ref<Node> GetObj() const;
     void ShowTip(); // the player's tile coins
     void HideTip();
+
+    // --- Nobody uses this yet.
+    Ref<Node> GetObj() const;
 
 private:
     struct Card;

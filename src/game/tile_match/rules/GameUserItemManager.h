@@ -43,17 +43,18 @@ public:
     GameUserItem* GetItem(GameItem item);
     int GetItemCount(GameItem item) const; // temporary ones count only during a stage
     static int GetItemCount(GameItem item, std::span<const GameUserItem> list);
-    int GetNormalItemCount() const; // of Remove3, Match3 and Resort
-    int GetTotalItemCount() const;  // of all lasting entries
 
     void AddItem(GameItem item, int count, int timeLimit, std::string_view source); // minutes; below 1 it lasts
     bool UseItem(GameItem item, int count, std::string_view source);                // entries are not combined
+
+    // --- Nobody uses these yet.
+    int GetNormalItemCount() const; // of Remove3, Match3 and Resort
+    int GetTotalItemCount() const;  // of all lasting entries
     void AddTemporaryItem(GameItem item, int count);
     void ClearTemporaryItem() { m_temporaryItem.clear(); }
     void AddBackGround(int id, std::string_view source);
     const std::vector<int>& GetBackGroundList() const { return userItemDatas.m_backGroundIds; }
     void ClearUserItem() { userItemDatas = {}; }
-
     // Between the saved text and its compact form; empty for an empty text.
     static std::string ConvertToCloudData(std::string_view text);
     static std::string ConverToClientData(std::string_view text);

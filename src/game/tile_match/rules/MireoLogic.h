@@ -58,17 +58,13 @@ public:
     ~MireoLogic() override;
 
     void ProcessState(); // once a frame
-    TGameFlow GetGameFlow() const { return m_gameFlow; }
     bool IsPlaying() const { return m_gameFlow == TGameFlow::EGameState_Playing; }
     void SetGameFlow(TGameFlow flow);
 
     // --- The stage
     const MireoRunningData& RunningData() const { return m_runningData; }
     const RunningStage& Part() const { return m_runningData.CurrentData(); }
-    const StageData& CurStageData() const { return m_runningData.Stage(); }
-    int CurStageId() const { return m_curStageId; } // the pet's stage number
     const TileTray& Tray() const { return m_tray; }
-    const std::vector<int>& CollectColor() const { return m_tray.Colors(); }
     bool IsClickAbleBlock(TilePosition pos) const { return Part().IsClickAbleBlock(pos); }
     TileBoardView& View() const { return *m_view; }
 
@@ -78,8 +74,7 @@ public:
 
     // --- Boosters. False: it was refused and nothing changed. The stock is the caller's.
     bool OnUseBoosters(GameItem booster);
-    void SetBoosterRemoveTiles(int removeTiles) { m_boosterRemoveTiles = removeTiles; }   // for the next Remove3
-    const std::optional<Block>& CurrentClickBlock() const { return m_currentClickBlock; } // what an undo puts back
+    void SetBoosterRemoveTiles(int removeTiles) { m_boosterRemoveTiles = removeTiles; } // for the next Remove3
 
     // --- The eighth slot: offered for an advert, then open
     bool IsHasAds() const { return m_isHasAds; }
@@ -95,15 +90,12 @@ public:
     void Continue();    // once paid: three tiles go to the pass stacks and play goes on
     bool CanGiveUp() const { return IsPlaying() || IsContinueOffered(); }
     bool GiveUp(); // refunds coins; the stage is left in the next frame. False when it can't be given up now
-    TGameFailReason GetFailReason() const { return m_failReason; }
-    void SetFailReason(TGameFailReason reason) { m_failReason = reason; }
 
     // --- Saving and leaving
     bool IsSettled() const { return m_waitsFor == WaitsFor::BeingClosed; }
     bool IsWon() const { return IsSettled() && m_failReason == TGameFailReason::None; }
     StageArchive CreateStageArchive() const;
-    void ChangeStage(int stage, int forcePart); // for developers; does nothing when there is no such stage or part
-    void UnloadGame();                          // hides the views; call it before destroying
+    void UnloadGame(); // hides the views; call it before destroying
 
     // --- Figures
     struct BoosterCounts {
@@ -111,12 +103,22 @@ public:
     };
     const BoosterCounts& UsedBoosters() const { return m_used; }
     int GetCostCoins() const { return m_costCoins; }
+    int GetBlockOnBoardCount() const; // in the tray and on the pass stacks
+    static void SetFailCount(int count);
+
+    // --- Nobody uses these yet.
+    TGameFlow GetGameFlow() const { return m_gameFlow; }
+    const StageData& CurStageData() const { return m_runningData.Stage(); }
+    int CurStageId() const { return m_curStageId; } // the pet's stage number
+    const std::vector<int>& CollectColor() const { return m_tray.Colors(); }
+    const std::optional<Block>& CurrentClickBlock() const { return m_currentClickBlock; } // what an undo puts back
+    TGameFailReason GetFailReason() const { return m_failReason; }
+    void SetFailReason(TGameFailReason reason) { m_failReason = reason; }
+    void ChangeStage(int stage, int forcePart); // for developers; does nothing when there is no such stage or part
     int GetAddStepTime() const { return m_addStepTime; } // how often tiles were moved out of the tray
-    int GetBlockOnBoardCount() const;                    // in the tray and on the pass stacks
     int GetLeftBlockCount() const { return Part().GetBlockCount() + GetBlockOnBoardCount(); }
     int GetPlayTime() const; // seconds, rounded up to tens; at most 300
     static int FailCount();
-    static void SetFailCount(int count);
 
 private:
     MireoLogic(const StageArchive& stage, MireoViews views);

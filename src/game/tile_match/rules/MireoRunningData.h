@@ -33,6 +33,8 @@ public:
     bool IsStageFinish() const { return currentPart + 1 == PartCount() && IsPartFinish(); }
 
     void OnChangePart() { StartPart(currentPart + 1); }
+
+    // --- Nobody uses these yet.
     void OnChangeLastPart() { StartPart(currentPart - 1); }
     RunningStage& CreateRunningData() { return runningData.emplace_back(); }
 

@@ -46,11 +46,9 @@ public:
     const BlindBlockGroup* GetBlindBlockGroup(TilePosition pos) const; // none once its last tile is taken
     const std::vector<BlindBlockGroup>& BlindBlockGroups() const { return blindBlockGroups; }
     int GetBlockColor(TilePosition pos) const; // of a stack its top tile; 0 for an empty cell, -1 outside
-    std::string GetBlockString(TilePosition pos) const { return GameUitil::GetBlockIconStr(GetBlockColor(pos)); }
-    std::vector<Tile> Tiles() const; // of the heap, without the stacks
-    int GetBlockCount() const;       // with the stacks
+    std::vector<Tile> Tiles() const;           // of the heap, without the stacks
+    int GetBlockCount() const;                 // with the stacks
     int GetLayerCount() const { return int(m_layers.size()); }
-    int LayerZCount() const { return std::max(GetLayerCount(), 1); }
     const StageBounds& Bounds() const { return m_bounds; }
 
     // A stack is always open. A tile is, unless one of any higher layer lies within one cell of it.
@@ -70,12 +68,16 @@ public:
     void SetSeed(int seed); // 0 is ignored
     int GetColorCount() const { return m_colorCount; }
     void SetColorCount(int colorCount) { m_colorCount = colorCount; }
-    int GetClockCountByColor(int color) const; // in the dealt sequence
 
     // --- Building a part
-    void CreateLayer() { m_layers.emplace_back(); }
     void EditLayer(int layer, int x, int y, int value);
     void PrepareOptimizationParameter(); // measures the bounds
+
+    // --- Nobody uses these yet.
+    std::string GetBlockString(TilePosition pos) const { return GameUitil::GetBlockIconStr(GetBlockColor(pos)); }
+    int LayerZCount() const { return std::max(GetLayerCount(), 1); }
+    int GetClockCountByColor(int color) const; // in the dealt sequence
+    void CreateLayer() { m_layers.emplace_back(); }
     static int GetBlinkGroupMinCount(std::span<const BlindBlockGroup> groups);
     // Random undealt cells of the layers endLayer to startLayer: one of each layer, then more up to the count.
     std::vector<TilePosition> GetCanGenBlockPos(int startLayer, int endLayer, int needGetCount) const;

@@ -45,11 +45,13 @@ public:
     int GetContinueCost() const; // in diamonds
     int GetReturnCoins() const;  // what giving up refunds
     void ReturnCoins();
-    int GetFailedTimes() const { return m_archive.failedTimes; }
     static int GetStageId(); // the selected pet's stage number
 
     int GetBackground() const { return 0; } // there is only one picture
     void NextBackground();
+
+    // --- Nobody uses this yet.
+    int GetFailedTimes() const { return m_archive.failedTimes; }
 
 private:
     enum class Switch { None, Enter, Exit };

@@ -16,6 +16,7 @@ public:
     void AdsFillShow();
     void RefreshAdsBorad(int front);
 
+    // --- Nobody uses these yet.
     // Both count one advert down. Without one left they do nothing, and drop the completion.
     void AdsIconFly(Vec3 fromPos, Completion onComplete);
     void AdsIconBig(Completion onComplete);
@@ -31,6 +32,8 @@ public:
     explicit CollectProcessBorad(Ref<Node> board) : UIBase(board) {}
 
     void Refresh() { m_uiObject->SetActive(false); }
+
+    // --- Nobody uses this yet.
     void CollectIconShake();
 };
 

@@ -34,11 +34,13 @@ public:
 
     // --- Special tiles, which carry marks. No stage has them yet.
     void SetBPTag(bool shown) { bpIcon->SetActive(shown); }
-    bool HasBPIcon() const { return bpIcon->IsActive(); }
     int GetGenIndex() const { return m_genIndex; }
     void SetGenIndex(int index) { m_genIndex = index; }
-    bool GetBlockIsSpecialCollect() const { return m_lifeValue > 0; }
     void SetBlockValue(int life); // shows that many marks
+
+    // --- Nobody uses these yet.
+    bool HasBPIcon() const { return bpIcon->IsActive(); }
+    bool GetBlockIsSpecialCollect() const { return m_lifeValue > 0; }
     void PlaySpecialBlockMaskVanish();
 
 private:

@@ -64,10 +64,12 @@ struct StageData {
 
     // The colour table is read once, until it is reset.
     static void LoadColorConfig();
-    static void ResetColorConfig();
     void Init(); // gives part 0 the table's colour count
 
     bool IsPlayable() const; // false for a damaged record
+
+    // --- Nobody uses this yet.
+    static void ResetColorConfig();
 };
 RECORD(StageData, stageParts, Difficuty, Version, StageNum, RealStageNum)
 

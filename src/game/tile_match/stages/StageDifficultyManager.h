@@ -26,6 +26,8 @@ public:
     void OnStageFailed(); // a quick loss doesn't count as an open
 
     int CurStageOpenCount() const { return m_CurStageOpenCount; }
+
+    // --- Nobody uses these yet.
     int GetUserNoob() const; // by the average alone: 0 for grade A, 1 for B, 2 for C
     bool IsBeCounted() const;
 

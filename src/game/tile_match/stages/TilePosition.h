@@ -21,8 +21,10 @@ struct TilePosition {
     bool IsAvailable() const { return x >= 0 && x < GameUitil::BlockCountX && y >= 0 && y < GameUitil::BlockCountY; }
     bool IsAvailable(int layerCount) const { return IsAvailable() && z >= 0 && z < layerCount; }
 
-    int GetHashCode() const { return int(((17u * 31 + unsigned(x)) * 31 + unsigned(y)) * 31 + unsigned(z)); }
     std::string ToString() const { return Format("({0},{1},{2})", x, y, z); }
+
+    // --- Nobody uses this yet.
+    int GetHashCode() const { return int(((17u * 31 + unsigned(x)) * 31 + unsigned(y)) * 31 + unsigned(z)); }
 };
 RECORD(TilePosition, x, y, z)
 

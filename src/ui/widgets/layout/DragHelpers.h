@@ -10,11 +10,13 @@ class RecycleListDragLocker final : public Component, public TouchTarget {
 public:
     void Lock() { m_lock = true; } // no drag that begins on the cell does anything
     void Unlock() { m_lock = false; }
-    bool IsDrag() const { return m_check && m_isAlong; } // the current or last drag went to the list
     bool Checked() const { return m_check; }
 
     bool OnPress(const Finger&) override;
     bool OnBeginDrag(const Finger& finger) override;
+
+    // --- Nobody uses this yet.
+    bool IsDrag() const { return m_check && m_isAlong; } // the current or last drag went to the list
 
 private:
     COMPONENT(RecycleListDragLocker, Component, FIELD(m_recycleList, "list"))

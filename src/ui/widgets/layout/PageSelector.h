@@ -10,9 +10,11 @@ namespace fernhill {
 class PageSelector final : public Component {
 public:
     void Init();
-    bool CanClickBtn(int index); // selects it; false for the current tab and while tabs move
     int CurIndex() const { return m_curIndex; }
     bool IsMoving() const { return m_move.IsRunning(); }
+
+    // --- Nobody uses this yet.
+    bool CanClickBtn(int index); // selects it; false for the current tab and while tabs move
 
 private:
     COMPONENT(PageSelector, Component, FIELD(m_curIndex, "page"), FIELD(m_moveDuration, "seconds"),

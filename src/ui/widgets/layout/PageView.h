@@ -14,8 +14,7 @@ public:
     int CurIndex() const { return Place(); }
     void SetDefaultIndex(int index); // at once, without raising onPageChange
     void GoTo(int index, float seconds = 0.3f) { Go(index, seconds); }
-    void OnPageChangeComplete(Completion action); // as soon as only this one page can be seen
-    void LockEvent() { m_lockEvent = true; }      // disables swiping
+    void LockEvent() { m_lockEvent = true; } // disables swiping
     void UnLockEvent() { m_lockEvent = false; }
 
     Signal<int, int> onPageChange;        // from, to
@@ -25,6 +24,9 @@ public:
     {
         return std::abs(targetValue - value) <= range / 2;
     }
+
+    // --- Nobody uses this yet.
+    void OnPageChangeComplete(Completion action); // as soon as only this one page can be seen
 
 private:
     COMPONENT(PageView, SnappingView, FIELD(m_curIndex, "page"))

@@ -11,8 +11,10 @@ namespace fernhill {
 // copies of "Split" below "Layout" part the steps.
 class SplitSlider : public Component {
 public:
-    void SetSlider(int totalCount, int currentCount);
     void Init(); // finds its parts; called automatically
+
+    // --- Nobody uses this yet.
+    void SetSlider(int totalCount, int currentCount);
 
 protected:
     virtual void FindParts();

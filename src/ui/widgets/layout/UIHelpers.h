@@ -21,13 +21,14 @@ class UGUIUseChildHeight final : public Component {
 // A button that also signals press and release.
 class UIButtonTool final : public Button {
 public:
+    bool OnPress(const Finger& finger) override;
+    void OnRelease(const Finger& finger) override;
+
+    // --- Nobody uses these yet.
     void SetOnPointerUp(Callback<> onPointerUp) { m_onPointerUp = std::move(onPointerUp); }
     void ClearOnPointerUp() { m_onPointerUp = nullptr; }
     void SetOnPointerDown(Callback<> onPointerDown) { m_onPointerDown = std::move(onPointerDown); }
     void ClearOnPointerDown() { m_onPointerDown = nullptr; }
-
-    bool OnPress(const Finger& finger) override;
-    void OnRelease(const Finger& finger) override;
 
 private:
     COMPONENT(UIButtonTool, Button)

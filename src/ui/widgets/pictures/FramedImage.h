@@ -9,8 +9,10 @@ namespace fernhill {
 class FramedImage : public Component {
 public:
     FramedImage() : Component(Updates) {}
-    void ResetToBeginningPos(); // one that doesn't loop plays again
     void SetPrefix(std::string prefix) { m_prefix = std::move(prefix); }
+
+    // --- Nobody uses this yet.
+    void ResetToBeginningPos(); // one that doesn't loop plays again
 
 private:
     COMPONENT(FramedImage, Component, FIELD(m_prefix, "prefix"), FIELD(m_frameCount, "frameCount"),

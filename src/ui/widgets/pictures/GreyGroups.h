@@ -23,6 +23,7 @@ private:
 // The same with a third look.
 class GreyAndShadowImageGroup final : public GreyImageGroup {
 public:
+    // --- Nobody uses this yet.
     void ChangeToShadow() { SetMaterial(m_shadowMaterial); }
 
 private:

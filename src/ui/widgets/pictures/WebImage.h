@@ -21,20 +21,21 @@ public:
     WebImage& load(std::string url); // http or https
     WebImage& into(Ref<Image> image);
     WebImage& into(Ref<SpriteRenderer> renderer);
+
+    void start();
+
+    // --- Nobody uses these yet.
     WebImage& setFadeTime(float fadeTime); // seconds; 0 = it is there at once
     WebImage& setCached(bool cached);      // false: nothing is kept afterwards
     WebImage& setLoadingPlaceholder(std::shared_ptr<Texture> texture);
     WebImage& setErrorPlaceholder(std::shared_ptr<Texture> texture);
     WebImage& setEnableLog(bool enableLog);
-
     WebImage& withStartAction(Callback<> action);
     WebImage& withDownloadedAction(Callback<> action);
     WebImage& withDownloadProgressChangedAction(Callback<int> action); // percent
     WebImage& withLoadedAction(Callback<> action); // something is shown: the picture, or the one for errors
     WebImage& withErrorAction(Callback<const std::string&> action);
     WebImage& withEndAction(Callback<> action); // runs last, on success and on failure
-
-    void start();
 
 private:
     COMPONENT(WebImage, Component)

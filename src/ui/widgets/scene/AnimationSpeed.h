@@ -12,11 +12,13 @@ public:
 
     void Play(std::string_view animName = {}); // empty = the default clip
     AnimationSpeed& SetDuration(float duration);
-    AnimationSpeed& SetDurationByArea(float speed, float area); // the time that this distance takes at this speed
-    AnimationSpeed& OnAllComplete(Completion onAllComplete);    // of the next run
-    float DefiniteIntegralCurve() const;                        // the area below the curve
+    AnimationSpeed& OnAllComplete(Completion onAllComplete); // of the next run
+    float DefiniteIntegralCurve() const;                     // the area below the curve
     void SetAnimSpeed(float speed);
-    void ResetAnim(); // rewinds and pauses
+
+    // --- Nobody uses these yet.
+    AnimationSpeed& SetDurationByArea(float speed, float area); // the time that this distance takes at this speed
+    void ResetAnim();                                           // rewinds and pauses
 
 private:
     COMPONENT(AnimationSpeed, Component, FIELD(m_curve, "curve"), FIELD(m_duration, "duration"))

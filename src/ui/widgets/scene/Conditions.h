@@ -74,6 +74,8 @@ public:
         Callback<> action;
     };
     std::vector<Listener> _listeners;
+
+    // --- Nobody uses this yet.
     static void RegPrefab(Ref<Node>, Callback<>) {}
 
 private:

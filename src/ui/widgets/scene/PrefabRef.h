@@ -10,8 +10,10 @@ namespace fernhill {
 class PrefabRef final : public Component {
 public:
     Ref<Node> LoadAtRoot();
-    Ref<Node> LoadInSameParent();   // where this node is
     Ref<Node> LoadAtRenderTarget(); // below the map's render target
+
+    // --- Nobody uses these yet.
+    Ref<Node> LoadInSameParent(); // where this node is
     static std::string_view GetPrefabRefEditName() { return "Prefab"; }
 
 private:

@@ -25,6 +25,8 @@ RECORD(FontStyleConfig, fontStyleList)
 class FontStyleMono final : public Component {
 public:
     void Refresh();
+
+    // --- Nobody uses these yet.
     void OnValueChanged() { Refresh(); } // the table has changed
     static std::vector<std::string> GetAllFontStyle();
 

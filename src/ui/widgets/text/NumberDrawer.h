@@ -13,15 +13,17 @@ class NumberDrawer : public Component {
 public:
     NumberDrawer() : Component(Updates) {}
 
-    int GetNumber() const { return m_curNumber; }
     virtual void SetNumberRapid(int number) { m_curNumber = number; } // at once
     void SetNumber(int number, float duration);                       // ignored when that is already the target
-    void SetSpaceNumber(int numberFrom, int numberTo, float duration);
-    virtual void SetNumberX(int number); // "x12"; needs one more digit than the number
+    virtual void SetNumberX(int number);                              // "x12"; needs one more digit than the number
     virtual void SetEnable(bool enable) { (void)enable; }
     virtual void SetAlpha(float alpha) { (void)alpha; }
 
     Callback<> OnNumberChangeFinished; // once, when a roll ends or is aborted
+
+    // --- Nobody uses these yet.
+    int GetNumber() const { return m_curNumber; }
+    void SetSpaceNumber(int numberFrom, int numberTo, float duration);
 
 protected:
     explicit NumberDrawer(int nothingYet) : Component(Updates), m_curNumber(nothingYet) {}
@@ -93,6 +95,8 @@ public:
     enum class Mode : int32_t { Hour_Min_Sec, Min_Sec };
 
     TimeNumberUGUI() : Component(Updates) {}
+
+    // --- Nobody uses this yet.
     void SetSecond(int sec) { m_sec = std::max(sec, 0); } // shown from the next frame on
 
 private:

@@ -17,7 +17,6 @@ public:
     void LoadJungleObjectOnly(); // without its pictures
     void LoadJungleObjectAndRes();
     void UnloadJungleObject();
-    bool IsJungleObjectLoaded() const { return bool(jungleObject); }
 
     void Load() override;
     void LoadAsync() override;
@@ -26,6 +25,9 @@ public:
 
     Ref<Jungle> jungle;
     Ref<Node> jungleObject;
+
+    // --- Nobody uses this yet.
+    bool IsJungleObjectLoaded() const { return bool(jungleObject); }
 
 private:
     COMPONENT(JungleDynamicLoader, DynamicLoadObject)
@@ -74,9 +76,9 @@ public:
     bool HasJungle(int id) const;
     int GetIdByName(const std::string& name) const; // 0 when unknown
     Ref<JungleMark> GetById(int id) const;
-    static void ClearJungle(const JungleMark& jungleMark);
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses these yet.
+    static void ClearJungle(const JungleMark& jungleMark);
     static Ref<JungleObjectManager> Singleton() { return Instance; }
 
 private:

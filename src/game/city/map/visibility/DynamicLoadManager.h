@@ -24,8 +24,10 @@ public:
     void SetUnloadEnable(bool b) { m_enableUnload = b; } // while it is off, the unload clock stands still
     void Update();
     void NodeVisibilityChanged(MapTreeNode& treeNode);
-    void UnloadPatialResource(int maxUnloadNum);                // without waiting; more on devices with less memory
     static int UnloadNodeRefObjectRes(const MapTreeNode& node); // returns how many objects were loaded
+
+    // --- Nobody uses this yet.
+    void UnloadPatialResource(int maxUnloadNum); // without waiting; more on devices with less memory
 
 private:
     void Queue(MapTreeNode& node);

@@ -27,7 +27,6 @@ public:
     // --- Animation
     // The latest request wins. Anything but a once-animation, also an unknown name, clears the once-signal.
     virtual void ChangeAnim(const std::string& animName);
-    void ChangeAnimState(std::string anim) { curAnim = std::move(anim); }
     void CrossFadeAnim(const std::string& str, float time) { CrossFadeAnim(str, str, time); }
     void CrossFadeAnim(const std::string& anim, std::string_view strWithSubState, float time);
     void SetIdleFast();
@@ -43,7 +42,6 @@ public:
     bool IsAnimState(std::string_view state, std::string_view anim) const; // the last request; the animator's state
     bool IsIdleState() const;
     bool IsMoveOutIdleState() const;
-    const AnimatorState* GetCurrentAnimatorStateInfo() const { return m_animator->State(); }
 
     // --- Things held: Role3DRenderSpace_Items.cpp
     // None when it can't be attached. `finishCb` always runs: after the fade, or from the frame's queue without one.
@@ -54,8 +52,6 @@ public:
     void DelayDestroyItems(float time, const Callback<>& finishCb); // calls back once an item, at least once
     size_t ItemCount() const { return _items.size(); }
     void ChangeItemParent(std::string_view from, std::string_view to);
-    void ChangeItemParentToDynamic(const std::string& name) { ChangeItemParent(name + StaticSuffix, name); }
-    void ChangeItemParentToStatic(const std::string& name) { ChangeItemParent(name, name + StaticSuffix); }
     void ItemAnimToCircle() { TriggerItems("circle"); }
     void ItemAnimToIdle() { TriggerItems("idle"); }
     Ref<Node> LoadEffect(const Node& effect); // "Effect_NAME" goes to the bone point NAME, if there is one
@@ -65,6 +61,12 @@ public:
     std::string roleName;
     std::string loadItemFsmTest; // names the script in the error about an item that is loaded twice
     Callback<> loadFinishedCB;
+
+    // --- Nobody uses these yet.
+    void ChangeAnimState(std::string anim) { curAnim = std::move(anim); }
+    const AnimatorState* GetCurrentAnimatorStateInfo() const { return m_animator->State(); }
+    void ChangeItemParentToDynamic(const std::string& name) { ChangeItemParent(name + StaticSuffix, name); }
+    void ChangeItemParentToStatic(const std::string& name) { ChangeItemParent(name, name + StaticSuffix); }
 
 protected:
     static constexpr char OnceSignal[] = "AnimSignal";

@@ -140,6 +140,8 @@ struct CardSeasonConfig {
     // All cards of the first groups that aren't complete.
     std::vector<int> OpenPackageByDev(int groupCount, const CardSeasonArchive& archive) const;
     static int GetRandomStar(const CardPackage& package, const std::vector<int>& excludeStar = {}); // 0: none is left
+
+    // --- Nobody uses this yet.
     const StarCardMap& CopyStarCardMap() const { return m_starCardMap; }
 
 private:

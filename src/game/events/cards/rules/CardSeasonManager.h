@@ -113,7 +113,6 @@ public:
     static std::string GetCardPackageIcon(int packageId);
     static std::string GetGroupName(const std::string& groupName);
     static std::string GetCardName(const std::string& groupName, int cardId);
-    static std::string GetCardPackageTip(const CardPackage& package);
 
     // --- Developer tools
     void ResetDataByDev() { RestartSeason(); }
@@ -122,6 +121,9 @@ public:
     // --- Opens a window of the season. Filled by the windows.
     enum class Screen { Package, GroupFinish, Season, Start, Unlock, End };
     Hook<void(Screen, WindowMode)> Open{"CardSeasonManager.Open"};
+
+    // --- Nobody uses this yet.
+    static std::string GetCardPackageTip(const CardPackage& package);
 
 private:
     bool Load(const SeasonDate& season);

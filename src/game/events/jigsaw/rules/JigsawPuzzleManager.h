@@ -72,8 +72,7 @@ public:
     int GetHelpCount() const { return m_archive.helpCount; }
     void AddHelpCount(int count) { m_archive.helpCount += count; }
     const JigsawPuzzleSettingData::HelpCost& GetHelpCost() const; // of the next pack today
-    bool IsHelpCostEnough() const;
-    bool HelpCost(); // buys it; false without the diamonds
+    bool HelpCost();                                              // buys it; false without the diamonds
     bool CanGetAdsHelp() const;
     static int GetAdsHelpCount();
     void HelpCostByAds(); // the advert has been watched
@@ -82,6 +81,9 @@ public:
 
     // The finished puzzle is paid and the next one has begun; its reward window waits to be shown.
     Hook<void(const PuzzleConfig&)> ShowFinished{"JigsawPuzzleManager.ShowFinished"};
+
+    // --- Nobody uses this yet.
+    bool IsHelpCostEnough() const;
 
 private:
     bool BeginNextPuzzle();
