@@ -162,18 +162,11 @@ void DevRowList::Run(const Card& card)
         if (card.row->command)
             card.row->command(input);
         if (card.row->closes)
-            ClosePanel();
+            m_window.CloseThis(); // the command may have closed it already, or opened another window
     } catch (const DevRefusal& refusal) {
         Tell(refusal.what());
     }
     ShowStates();
-}
-
-// The command may have closed it already, or opened another window.
-void DevRowList::ClosePanel()
-{
-    if (Windows().CurrentPop().Get() == &m_window)
-        Windows().ClosePop();
 }
 
 } // namespace fernhill
