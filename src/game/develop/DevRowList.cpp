@@ -154,8 +154,9 @@ void DevRowList::ShowStates()
 
 void DevRowList::Run(const Card& card)
 {
-    DevInput input{
-        .choice = card.Choice(), .isOn = card.toggle && card.toggle->IsOn(), .closePanel = [this] { ClosePanel(); }};
+    DevInput input{.choice = card.Choice(), .isOn = card.toggle && card.toggle->IsOn(), .closePanel = [this] {
+                       m_window.CloseThis();
+                   }};
     for (const Ref<TextField>& field : card.fields)
         input.texts.push_back(field->Text());
     try {
