@@ -147,8 +147,7 @@ void MissionItem::FlyRewards()
     const auto isItem = [](const MergeReward& reward) { return reward.type == MergeReward::RewardType::MergeItem; };
     const bool hasOnlyItems = std::ranges::all_of(rewards, isItem);
     const auto arrival = [this] {
-        return Completion(
-            *this, [this] { Timer::AddDelayFunc(AfterRewards, {m_uiMission, [this] { m_uiMission.CloseThis(); }}); });
+        return Completion(*this, [this] { Timer::AddDelayFunc(AfterRewards, {&m_uiMission, &UIWindow::CloseThis}); });
     };
     for (size_t i = 0; i < rewards.size(); ++i) {
         if (!isItem(rewards[i]))
