@@ -15,11 +15,8 @@ using Clock = std::chrono::steady_clock;
 constexpr int MostOfOneClient = 16;
 constexpr auto WatchInterval = std::chrono::milliseconds(250);
 
-// A home has a whole network of IPv6 addresses, so only the network's half of one counts.
-std::string HostOf(sockaddr_storage address)
+std::string HostOf(const sockaddr_storage& address)
 {
-    if (address.ss_family == AF_INET6)
-        std::memset(reinterpret_cast<sockaddr_in6&>(address).sin6_addr.s6_addr + 8, 0, 8);
     char host[NI_MAXHOST] = "";
     ::getnameinfo(reinterpret_cast<const sockaddr*>(&address), sizeof address, host, sizeof host, nullptr, 0,
                   NI_NUMERICHOST);
@@ -33,8 +30,11 @@ std::string ClientOf(int socket)
     ::getsockname(socket, reinterpret_cast<sockaddr*>(&here), &size);
     size = sizeof there;
     ::getpeername(socket, reinterpret_cast<sockaddr*>(&there), &size);
-    const std::string client = HostOf(there);
-    return client == HostOf(here) ? "" : client;
+    if (HostOf(there) == HostOf(here))
+        return "";
+    if (there.ss_family == AF_INET6) // a home has a whole network of these, so only the network's half counts
+        std::memset(reinterpret_cast<sockaddr_in6&>(there).sin6_addr.s6_addr + 8, 0, 8);
+    return HostOf(there);
 }
 
 } // namespace

@@ -22,7 +22,7 @@ void GameCloud::LeaveDerivedAccount()
     if (GetAccount() == OwnAccount::Derived()) {
         OwnAccount::BeginSecret();
         LoginToOwnAccount();
-    } else if (GetAccount() == OwnAccount::Name() && !m_sync->HasLocalChanged()) {
+    } else if (GetAccount() == OwnAccount::Name() && m_sync->IsInCloud()) {
         m_hasDerivedAccount = false; // one try a start
         m_tasks.Start(DeleteDerivedAccount(), Tag);
     }

@@ -55,7 +55,8 @@ KnownSave::Change KnownSave::Compare(const CloudObject& cloud, const std::string
     if (id.empty() || id != cloud.Id())
         return Change::Unknown;
     const bool isPutBack = town != Town() || Touches() < touches; // by hand, from a side file or a backup
-    if (isPutBack)
+    const bool isCloudPutBack = cloud.version() < version;        // with the whole server
+    if (isPutBack || isCloudPutBack)
         return Change::Both;
     if (version == cloud.version())
         return HasLocalChanged() ? Change::Local : Change::None;

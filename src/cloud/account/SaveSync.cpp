@@ -185,7 +185,7 @@ Task<bool> SaveSync::SendIfNeeded()
         co_return false;
     if (!CloudSaveGuard{m_cloud.ServerAppVer()}.AllowsUpload(GameApp::BuildVersionNum()))
         co_return false;
-    if (m_known.IsInCloud(*m_saved))
+    if (IsInCloud())
         co_return true;
     co_return co_await Send();
 }

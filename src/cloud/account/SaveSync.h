@@ -49,6 +49,7 @@ public:
     bool HasSettled() const { return m_state == State::SyncSuccess || m_state == State::NotNeedSync; }
     bool IsIdle() const; // nothing is sent or awaited; a question to the player may be open
     bool HasLocalChanged() const { return m_known.HasLocalChanged(); }
+    bool IsInCloud() const { return m_saved && m_known.IsInCloud(*m_saved); } // this account holds the local save
 
     static Task<CloudRequestState> QuerySaveOf(const std::string& userId);
     Task<> Download(); // and then decides

@@ -154,6 +154,49 @@ TEST_F(CloudSync, ATownLeavesTheAccountWhoseNameCanBeWorkedOut)
     }
 }
 
+TEST_F(CloudSync, AServerThatWasPutBackToABackupReplacesNoNewerTownUnasked)
+{
+    server::Database database(server.Folder());
+    for (const bool playsHere : {false, true}) {
+        OpenInSync(Format("A{0}", playsHere));
+        Play("Town", 1);
+        EXPECT_TRUE(Await(Cloud().UploadSaves()));
+        const server::Database::Row backup =
+            database.First("SELECT id, members, version FROM objects ORDER BY serial DESC");
+        Play("Town", 2);
+        EXPECT_TRUE(Await(Cloud().UploadSaves()));
+        if (playsHere)
+            Play("Town", 3);
+        DB::Save();
+        game.Kill();
+        database.Run("UPDATE objects SET members = ?, version = ? WHERE id = ?", {backup[1], backup[2], backup[0]});
+        WaitFor([] { return GameCloud::Instance && Cloud().IsConfigured(); });
+        Settle();
+        game.RunUntil([] { return bool(GameSession::Instance); });
+        EXPECT_EQ(Cloud().UserSavesSyncState(), SyncState::WaitUserChocie);
+        EXPECT_EQ(DB::GetInt("Town"), playsHere ? 3 : 2);
+    }
+}
+
+TEST_F(CloudSync, TheDerivedAccountStaysUntilTheNewOneHasTheTown)
+{
+    mayLogErrors = true;
+    const std::string derived = "0123456789abcdef0123456789abcdef";
+    Files::WriteSafely(Computer("A") / "preferences.json", R"({"UsingAccount": ")" + derived + "\"}");
+    for (int upload = 2; upload < 20; ++upload) // the first one goes to the old account
+        server.Inject(Fault::DroppedBeforeCommit, upload, "UserBigSave/objects");
+    OpenInSync("A");
+    game.Run(1);
+    Settle();
+    EXPECT_EQ(OwnAccount::Derived(), derived);
+    EXPECT_EQ(server.Objects("UserBigSave").size(), 1u);
+
+    server.Heal();
+    OpenInSync("A");
+    EXPECT_EQ(OwnAccount::Derived(), "");
+    EXPECT_EQ(server.Objects("UserBigSave").size(), 1u);
+}
+
 // Level and experience count while it isn't known which one was played.
 TEST_F(CloudSync, AtTheStartASaveThatIsAheadIsAdoptedUnasked)
 {
