@@ -17,6 +17,11 @@ FlowManager& Flows()
     return GameApp::Instance->GlobalFlowManager();
 }
 
+void ChargeStep(UIMergeTop& panel, std::string name, std::function<void(Completion)> play)
+{
+    Flows().Charge(std::move(name)).Then({panel, std::move(play)});
+}
+
 } // namespace
 
 void UIMergeTop::OnClickCollect(const std::vector<TaskItemPtr>& orders)
@@ -42,16 +47,15 @@ void UIMergeTop::PlayCollect(int collectIndex, const TaskItemPtr& order, Positio
     if (cell)
         cell->awaitsItems = true;
     Flows().Begin("CollectFly", FlowManager::ContextPriority::High);
-    Flows().Charge("FlyCollectItem").Then({this, [=, this](Completion next) {
-                                               FlyItem(mergeId, from, to,
-                                                       {this, [=, this, next = std::move(next)]() mutable {
-                                                            if (cell)
-                                                                cell->awaitsItems = false;
-                                                            OnCollectFlyEnd(order);
-                                                            OnTaskRemoveRefreshTask();
-                                                            next();
-                                                        }});
-                                           }});
+    ChargeStep(*this, "FlyCollectItem", [=, this](Completion next) {
+        FlyItem(mergeId, from, to, {this, [=, this, next = std::move(next)]() mutable {
+                                        if (cell)
+                                            cell->awaitsItems = false;
+                                        OnCollectFlyEnd(order);
+                                        OnTaskRemoveRefreshTask();
+                                        next();
+                                    }});
+    });
     ChargeRewardSteps(order);
     Flows().End();
 }
@@ -81,16 +85,15 @@ void UIMergeTop::ChargeRewardSteps(const TaskItemPtr& order)
     cell->PlayLittleGameItem();
     if (order->type != MergeTask::TaskType::UnLockBuildingNeed) {
         cell->KeepForRewards();
-        Flows().Charge("FlyStar").Then({this, [cell](Completion next) { cell->PlayTaskReward(std::move(next)); }});
+        ChargeStep(*this, "FlyStar", [cell](Completion next) { cell->PlayTaskReward(std::move(next)); });
         if (BoardScreenHub::Instance->IsPiggyBankActive())
-            Flows().Charge("FlyDiamond").Then({this, [](Completion next) {
-                                                   BoardScreenHub::Instance->FillPiggyBank(std::move(next));
-                                               }});
+            ChargeStep(*this, "FlyDiamond",
+                       [](Completion next) { BoardScreenHub::Instance->FillPiggyBank(std::move(next)); });
     }
-    Flows().Charge("ShowBtn").Then({this, [this](Completion next) {
-                                        RefreshActiveButtons();
-                                        next();
-                                    }});
+    ChargeStep(*this, "ShowBtn", [this](Completion next) {
+        RefreshActiveButtons();
+        next();
+    });
 }
 
 // For developers: pays the order although its items are missing.
