@@ -34,6 +34,25 @@ TEST_F(GrownTown, CanBeReadAfterAMonth)
     game.Picture("GrownTown_Board");
 }
 
+// At the next day's start many windows wait to open.
+TEST_F(GrownTown, ASceneThatWasCutOffComesBeforeAllThatANewDayBrings)
+{
+    MoveTo("day_30");
+    MissionPlayer player{game};
+    const MissionManager::Mission mission = player.Next();
+    player.Afford(mission);
+    player.StartNext();
+    const std::string story = StoryManager::Instance->CurrentStory();
+    game.Run(3);
+    game.Restart(TimeSpan::Days(1));
+    game.RunToMap();
+    for (int moments = 0; StoryManager::Instance->IsStoryMode() && moments < 200; ++moments) {
+        EXPECT_TRUE(player.OpenWindow().empty() || player.OpenWindow().starts_with("UIChange")) << player.OpenWindow();
+        player.PlayMoment();
+    }
+    EXPECT_EQ(StoryManager::Instance->LastFinishStoryID(), story);
+}
+
 // In these saves, the café and a building whose scene was cut off have no record of their looks.
 TEST_F(GrownTown, TheLooksOfAllItsBuildingsCanBeHad)
 {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Callback.h"
+#include "engine/base/Completion.h"
 #include "framework/Engine.h"
 
 #include <deque>
@@ -18,8 +18,8 @@ namespace fernhill {
 //     flows.Charge("ShowOffer").If([] { return Offer::IsReady(); }).Then({this, &UIMergeTop::ShowOffer});
 //     flows.End();
 //
-// A completion ends its own step only: late, after another sequence took over, it does nothing. Actions and callbacks
-// run once. An exception in one is logged, and the sequence continues.
+// A completion ends its own step only: late, after another sequence took over, it does nothing. A step that drops it is
+// over at once. Actions and callbacks run once. An exception in one is logged, and the sequence continues.
 class FlowManager final : public Object {
 public:
     enum class ContextPriority {

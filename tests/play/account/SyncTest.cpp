@@ -199,15 +199,17 @@ TEST_F(CloudSync, AKeysTownThatIsBehindIsSetAsideBeforeItIsReplaced)
 TEST_F(CloudSync, ADamagedOrBlankCloudSaveChangesNothingHere)
 {
     OpenInSync("A");
-    DB::SetInt("MergeLevel", 4);
-    DB::Save();
     const std::string ahead = ThisSaveAt(9);
     const std::pair<std::string, SyncState> cases[] = {{"no Base64!", SyncState::Error},
                                                        {ahead.substr(0, ahead.size() / 8 * 4), SyncState::Error},
                                                        {" ", SyncState::NotNeedSync}};
     for (const auto& [savedData, state] : cases) {
+        const std::string computer = "B" + ToText(savedData.size()); // a closed game would mend the last case's save
+        OpenInSync(computer);
+        DB::SetInt("MergeLevel", 4);
+        DB::Save();
         UploadFromElsewhere(savedData);
-        OpenInSync("A");
+        OpenInSync(computer);
         EXPECT_EQ(Cloud().UserSavesSyncState(), state);
         EXPECT_EQ(Level(), 4);
     }

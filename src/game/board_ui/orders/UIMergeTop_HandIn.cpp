@@ -17,11 +17,6 @@ FlowManager& Flows()
     return GameApp::Instance->GlobalFlowManager();
 }
 
-void ChargeStep(UIMergeTop& panel, std::string name, std::function<void(Completion)> play)
-{
-    Flows().Charge(std::move(name)).Then({panel, std::move(play)});
-}
-
 } // namespace
 
 void UIMergeTop::OnClickCollect(const std::vector<TaskItemPtr>& orders)
@@ -46,8 +41,7 @@ void UIMergeTop::PlayCollect(int collectIndex, const TaskItemPtr& order, Positio
     const Cell cell = GetTaskItem(order);
     if (cell)
         cell->awaitsItems = true;
-    Flows().Begin("CollectFly", FlowManager::ContextPriority::High);
-    ChargeStep(*this, "FlyCollectItem", [=, this](Completion next) {
+    const auto flyLastItem = [=, this](Completion next) {
         FlyItem(mergeId, from, to, {this, [=, this, next = std::move(next)]() mutable {
                                         if (cell)
                                             cell->awaitsItems = false;
@@ -55,7 +49,9 @@ void UIMergeTop::PlayCollect(int collectIndex, const TaskItemPtr& order, Positio
                                         OnTaskRemoveRefreshTask();
                                         next();
                                     }});
-    });
+    };
+    Flows().Begin("CollectFly", FlowManager::ContextPriority::High);
+    Flows().Charge("FlyCollectItem").Then({this, flyLastItem});
     ChargeRewardSteps(order);
     Flows().End();
 }
@@ -85,15 +81,13 @@ void UIMergeTop::ChargeRewardSteps(const TaskItemPtr& order)
     cell->PlayLittleGameItem();
     if (order->type != MergeTask::TaskType::UnLockBuildingNeed) {
         cell->KeepForRewards();
-        ChargeStep(*this, "FlyStar", [cell](Completion next) { cell->PlayTaskReward(std::move(next)); });
+        Flows().Charge("FlyStar").Then({this, [cell](Completion next) { cell->PlayTaskReward(std::move(next)); }});
         if (BoardScreenHub::Instance->IsPiggyBankActive())
-            ChargeStep(*this, "FlyDiamond",
-                       [](Completion next) { BoardScreenHub::Instance->FillPiggyBank(std::move(next)); });
+            Flows().Charge("FlyDiamond").Then({this, [](Completion next) {
+                                                   BoardScreenHub::Instance->FillPiggyBank(std::move(next));
+                                               }});
     }
-    ChargeStep(*this, "ShowBtn", [this](Completion next) {
-        RefreshActiveButtons();
-        next();
-    });
+    Flows().Charge("ShowBtn").Then({this, [this](Completion) { RefreshActiveButtons(); }});
 }
 
 // For developers: pays the order although its items are missing.
