@@ -262,8 +262,10 @@ bool BuildingManager::IsHaveCanChangeSkin() const
 bool BuildingManager::CanBuyIn(const RoomWithBuildingData& room) const
 {
     for (const auto& [id, group] : room.m_dicMapBuildingConfigData) {
+        if (!IsBuildingGroupUnlock(id))
+            continue;
         const MapBuildingSaveData looks = LooksOf(id);
-        for (int index = 0; IsBuildingGroupUnlock(id) && index < group->buildingCount; ++index) {
+        for (int index = 0; index < group->buildingCount; ++index) {
             if (looks.CanTake(index))
                 return true;
         }

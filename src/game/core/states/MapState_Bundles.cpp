@@ -75,7 +75,9 @@ void MapState::SubscribeBundles()
             CheckBundle(bundle, true, false, [bundle] { RequireLoaded(bundle); });
     }
     for (const ContentHub::Bundles& feature : ContentHub::Instance->bundles) {
-        for (const std::string& bundle : feature.withMap ? feature.names : std::vector<std::string>())
+        if (!feature.withMap)
+            continue;
+        for (const std::string& bundle : feature.names)
             SubscribeBundleWitchCondition(bundle, feature.withMap, feature.autoLoadAtlas);
     }
     for (const std::string& bundle : BuildingBundles(Hubs().map->NeedLoadMapIndex()))
@@ -150,7 +152,9 @@ bool MapState::CheckDownloadBundles1(int mapID)
 void MapState::TryLoadBundle()
 {
     for (const ContentHub::Bundles& feature : ContentHub::Instance->bundles) {
-        for (const std::string& bundle : feature.soon&& feature.soon() ? feature.names : std::vector<std::string>())
+        if (!feature.soon || !feature.soon())
+            continue;
+        for (const std::string& bundle : feature.names)
             CheckBundle(bundle, feature.autoLoadAtlas, false, feature.onLoaded);
     }
 
