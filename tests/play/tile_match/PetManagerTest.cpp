@@ -1,5 +1,7 @@
 #include "bundles/GameBundleManager.h"
+#include "engine/base/Lists.h"
 #include "game/board/rewards/GameRewardManager.h"
+#include "game/core/player/SkinManager.h"
 #include "game/tile_match/pets/PetCheck.h"
 #include "play/tile_match/TouchedTiles.h"
 
@@ -61,6 +63,13 @@ TEST_F(PetRules, TheNextPetWaitsForItsLevelAndAMissedAnnouncementComesAfterARest
     game.RunToMap();
     CloseOffers();
     EXPECT_EQ(PopUp(), "UINewPet");
+}
+
+TEST_F(PetRules, AClothThatALevelPaysSinceItWasClaimedIsGivenLater)
+{
+    constexpr int Buttercup = 7, TopLevel = 10, SkyCloth = 5;
+    StartAt(21, {.items = {{.id = Buttercup, .level = TopLevel, .waitPopUnlock = false, .claimedLevels = {TopLevel}}}});
+    EXPECT_TRUE(Contains(SkinManager::Instance->GetMergeSkins(), SkyCloth));
 }
 
 TEST_F(PetRules, EveryRewardHasAPictureAndEndsItsFlow)

@@ -29,6 +29,7 @@ void InstallPets(GameHubs& hubs)
 
     hubs.startManagers.Fill("PetManager", Build<PetManager>);
     hubs.save.Fill("PetManager", IfThere(&PetManager::SaveUserData));
+    hubs.mapReady.Fill("PetManager", [] { PetManager::Instance->GiveClaimedSkins(); });
     OrderHub::Instance->IsPetActive.Fill([] { return PetManager::Instance && PetManager::Instance->IsActive(); });
     PlayerFacts::Instance->PetCount.Fill(
         [] { return PetManager::Instance ? PetManager::Instance->GetMaxPetCount() : 0; });

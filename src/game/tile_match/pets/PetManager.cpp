@@ -10,6 +10,7 @@
 #include "game/core/attention/MapPopManager.h"
 #include "game/core/player/ArchiveLoader.h"
 #include "game/core/player/LocalUser.h"
+#include "game/core/player/SkinManager.h"
 #include "game/core/tables/ModuleSwitch.h"
 #include "game/core/tables/Tiers.h"
 #include "game/core/text/Localization.h"
@@ -253,6 +254,18 @@ void PetManager::ClaimLevelReward(int level)
     SelectedPet()->claimedLevels.push_back(level);
     RefreshRedDots();
     GameRewardManager::Instance->Show(UIWindowManager::WindowMode::Normal);
+}
+
+void PetManager::GiveClaimedSkins() const
+{
+    for (const PetItemArchive& pet : m_archive.items) {
+        for (const int level : pet.claimedLevels) {
+            for (const MergeReward& reward : GetLevelRewards(level, pet.id)) {
+                if (reward.type == MergeReward::RewardType::Skin)
+                    SkinManager::Instance->AddMergeSkin(reward.skinId);
+            }
+        }
+    }
 }
 
 // ---- Stages

@@ -55,6 +55,7 @@ public:
     std::span<const MergeReward> GetLevelRewards(int level, int petId = Selected) const;
     bool ClaimedLevelReward(int level, int petId = Selected) const;
     void ClaimLevelReward(int level);
+    void GiveClaimedSkins() const; // a level may pay another one since the player has claimed it
 
     // --- The selected pet's stages
     int GetPetStageId() const;
