@@ -23,7 +23,7 @@ macro(add_entry)
     set(entry "${folder}/${suite}${part}") # "play/Bingo.1"
     add_test("${entry}" ${program} "--gtest_filter=${filter}")
     set_tests_properties("${entry}" PROPERTIES LABELS ${label} ENVIRONMENT "${environment}"
-      SKIP_REGULAR_EXPRESSION "\\[  PASSED  \\] 0 tests")
+      SKIP_RETURN_CODE 77) # see support/Main.cpp
     set(tests "")
   endif()
 endmacro()

@@ -43,7 +43,11 @@ class LogFiles final : public testing::EmptyTestEventListener {
 
 int main(int count, char** arguments)
 {
+    constexpr int AllSkipped = 77; // for ctest
     testing::InitGoogleTest(&count, arguments);
-    testing::UnitTest::GetInstance()->listeners().Append(new fernhill::tests::LogFiles); // which owns it
-    return RUN_ALL_TESTS();
+    testing::UnitTest& tests = *testing::UnitTest::GetInstance();
+    tests.listeners().Append(new fernhill::tests::LogFiles); // which owns it
+    const int result = RUN_ALL_TESTS();
+    const bool hasSkipped = tests.skipped_test_count() > 0 && tests.successful_test_count() == 0;
+    return result == 0 && hasSkipped ? AllSkipped : result;
 }

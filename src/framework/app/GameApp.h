@@ -91,8 +91,8 @@ public:
     // Requests a save: the snapshot is taken at the end of this frame and written in the background. With `syncToCloud`
     // it is on disk when this returns. Returns false when the save is postponed or fails; it is then retried.
     bool SaveGame(bool syncToCloud = false);
-    void UploadSave(); // like SaveGame, and uploads it without waiting
-    void ForceSave();  // takes a snapshot now, ignoring CanSaveGame
+    void UploadSave(); // the same for the cloud, without waiting; a new level asks for it
+    void ForceSave();  // a snapshot at this moment, before the state or a lesson changes; features don't need it
     SaveCycle& Saves() const { return *m_saves; }
     static inline bool ForeceClearData = false; // the player's data is being wiped: nothing is saved any more
 

@@ -154,26 +154,20 @@ void DevRowList::ShowStates()
 
 void DevRowList::Run(const Card& card)
 {
-    DevInput input{
-        .choice = card.Choice(), .isOn = card.toggle && card.toggle->IsOn(), .closePanel = [this] { ClosePanel(); }};
+    DevInput input{.choice = card.Choice(), .isOn = card.toggle && card.toggle->IsOn(), .closePanel = [this] {
+                       m_window.CloseThis();
+                   }};
     for (const Ref<TextField>& field : card.fields)
         input.texts.push_back(field->Text());
     try {
         if (card.row->command)
             card.row->command(input);
         if (card.row->closes)
-            ClosePanel();
+            m_window.CloseThis(); // the command may have closed it already, or opened another window
     } catch (const DevRefusal& refusal) {
         Tell(refusal.what());
     }
     ShowStates();
-}
-
-// The command may have closed it already, or opened another window.
-void DevRowList::ClosePanel()
-{
-    if (Windows().CurrentPop().Get() == &m_window)
-        Windows().ClosePop();
 }
 
 } // namespace fernhill

@@ -55,7 +55,6 @@ private:
     void ShowStates();
 
     void Run(const Card& card);
-    void ClosePanel();
 
     UIWindow& m_window;
     const Parts& m_parts;

@@ -18,7 +18,7 @@ class UIWindowAnimation;
 //
 //         std::string GetUIName() const override { return "UINoStar"; }
 //         void OnCreate() override { m_btnPlay->OnClick([this] { OnPlay(); }); }
-//         void OnBackKey() override { ClosePop(); }
+//         void OnBackKey() override { CloseThis(); }
 //     };
 //
 // Clicks on named buttons are guarded: they are ignored while the window is locked or within 0.3 s of the last, and the
@@ -54,6 +54,7 @@ public:
     void Show(bool withAnim);
     void Hide() { Hide(true); }
     void Hide(bool withAnim);                                        // throws when it doesn't match the show mode
+    void CloseThis();                                                // however it was opened, and whatever lies over it
     void SetStateCallBack(UIWindowState state, Callback<> callback); // once, when it next enters the state
     void Update();
     void DestoryWindow();
@@ -98,9 +99,6 @@ protected:
     using NamesChildren::GetChildComponent;          // below another node, without a log
     template <class T>
     std::vector<Ref<T>> GetChildComponents(std::string_view transName = {}) const; // of the branch at this path
-
-    void ClosePop();  // the current pop-up, which most often is this window
-    void CloseThis(); // ClosePop or Hide, to match how it was opened
 
     // Runs a task that is cancelled when the window is destroyed.
     void Start(Task<> task) { m_tasks.Start(std::move(task), m_name); }

@@ -98,11 +98,6 @@ void UIWindow::OnBackKey()
         Log("Please overide OnBackKey() in " + m_name + " and delete the code <color=red>base.OnBackKey()</color>");
 }
 
-void UIWindow::ClosePop()
-{
-    UIWindowManager::Instance->ClosePop();
-}
-
 void UIWindow::CloseThis()
 {
     UIWindowManager& windows = *UIWindowManager::Instance;

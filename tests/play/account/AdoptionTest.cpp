@@ -1,3 +1,4 @@
+#include "framework/platform/GameAudioManager.h"
 #include "framework/save/UserBigSave.h"
 #include "game/hud/account/TarnwickSyncAdapter.h"
 #include "play/shop/ShopGame.h"
@@ -96,6 +97,20 @@ TEST(Adoption, ANewPlayersLessonsEndWithTheirSave)
     LessonGame::ExpectPlayerIsFree();
     EXPECT_EQ(LocalUser::Current()->MergeLevel(), 4);
     game.OpenBoard();
+}
+
+TEST(Adoption, ATownWithTheMusicOffIsQuiet)
+{
+    ShopGame game(4);
+    const Sound& sound = game.GetProgram().GetSound();
+    GameAudioManager::CloseMusic();
+    const std::string quiet = ThisSave();
+    GameAudioManager::OpenMusic();
+    EXPECT_EQ(sound.Music(), "MapMusic");
+
+    CloudSave(game, quiet).Take();
+    game.Run(1);
+    EXPECT_EQ(sound.Music(), "");
 }
 
 TEST(Adoption, WaitsForAnAdvertAndAPurchaseAndThenForgetsBoth)

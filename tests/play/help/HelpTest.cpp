@@ -148,7 +148,7 @@ TEST_F(RewardCodes, OnlyASoundRewardIsCreditedAndItSurvivesAKill)
           ReplyWith(R"({"type": 1, "count": 2147483647})"), ReplyWith(R"({"type": 200})"),
           ReplyWith(R"({"type": 4, "mergeId": 987654})")}) {
         backend.reply = reply;
-        EXPECT_EQ(Redeem("odd"), "no tip") << reply;
+        EXPECT_EQ(Redeem("odd"), "That code didn’t work") << reply;
         EXPECT_FALSE(GameRewardManager::Instance->HasReward()) << reply;
     }
 

@@ -4,6 +4,7 @@
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/MergeLevelManager.h"
 #include "game/core/player/SkinManager.h"
+#include "game/hud/messages/UIGameTips.h"
 #include "game/hud/profile/UIUserInfo.h"
 #include "play/account/CloudGame.h"
 
@@ -42,6 +43,9 @@ TEST_F(Profile, NamesStayLockedUntilTheStoryGivesThemAndAnyTouchClosesTheTip)
 
     Click("UIUserInfo/InputName");
     ASSERT_EQ(Top(), "UIChangeName");
+    Part("NameTxt")->Get<TextField>()->SetText(std::string(17, 'a'));
+    EXPECT_EQ(Windows().Get<UIGameTips>()->transform->FindDeep("TextTips")->Get<Label>()->Text(),
+              "Pick a name of 1 to 16 letters.");
     LocalUser::Current()->SetNickName("<b>Juniper</b>");
     Click("UIChangeName/CloseBtn");
     EXPECT_EQ(Part("TextRoleName")->Get<Label>()->Text(), "<b>Juniper</b>");

@@ -41,7 +41,7 @@ protected:
     void OnBackKey() override
     {
         Tell("OnBackKey");
-        ClosePop();
+        CloseThis();
     }
 
 private:

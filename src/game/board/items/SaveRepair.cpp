@@ -36,11 +36,23 @@ void RepairCell(UserMergeData::Cell& cell)
 
 bool RepairOwnItem(UserMergeData::MergeItem& item)
 {
-    if (RepairItem(item))
+    const std::vector<int> content = item.products;
+    const bool isKnown = RepairItem(item);
+    if (item.groupId == -1 || !item.IsFree())
+        return isKnown;
+    if (!isKnown) {
+        UnknownItems::Keep({item.MergeId(), content});
+        return false;
+    }
+
+    const MergeDataManager& items = *MergeDataManager::Instance;
+    if (!items.GetGiftConfig(item.groupId, item.mergeLevel) || item.products.size() == content.size())
         return true;
-    if (item.groupId != -1 && item.IsFree())
-        UnknownItems::Keep({item.MergeId(), item.products});
-    return false;
+    for (const int mergeId : content) {
+        if (!items.IsAvailableItem(mergeId))
+            UnknownItems::Keep({mergeId});
+    }
+    return !item.products.empty(); // an empty gift could never be opened
 }
 
 void RepairOwnCell(UserMergeData::Cell& cell)

@@ -11,7 +11,8 @@ bool RepairItem(UserMergeData::MergeItem& item);
 // Empties the cell when the table doesn't know its item.
 void RepairCell(UserMergeData::Cell& cell);
 
-// The same for the player's own items outside little games: unknown ones are kept in UnknownItems.
+// The same for the player's own items outside little games: unknown ones are kept in UnknownItems, and those in gifts.
+// False also for a gift that held nothing else.
 bool RepairOwnItem(UserMergeData::MergeItem& item);
 void RepairOwnCell(UserMergeData::Cell& cell);
 

@@ -166,8 +166,8 @@ void UserMergeData::CheckUserData()
         }
     }
     CheckBusketExist();
-    MigrateRewards(rewardItems);
     std::ranges::move(UnknownItems::TakeKnown(), std::back_inserter(rewardItems));
+    MigrateRewards(rewardItems);
 }
 
 void UserMergeData::CheckBusketExist()

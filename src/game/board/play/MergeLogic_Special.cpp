@@ -171,8 +171,10 @@ void MergeLogic::UseUniversalCard(ItemMark card, ItemMark target)
     const Item* raised = GetMarked(target);
     if (!raised || !GetMarked(card))
         return;
+    const int used = raised->materialTimes; // of a material box
     ClearCell(card.cell);
     SetMergeItem(target.cell, raised->MergeId() + 1);
+    GetMergeItem(target.cell)->materialTimes = used;
     mergeView->RefreshProduceCard(target.cell);
     PlayCopied(target.cell);
 }

@@ -104,7 +104,7 @@ void MissionItem::ChangeMapFirst()
 void MissionItem::ExecuteMission()
 {
     if (!Pay())
-        return CloseWindow();
+        return m_uiMission.CloseThis();
     StoryManager::Instance->StartStory(m_missionData.chapter, m_missionData.id);
     m_uiMission.notifyFsmStoryStartWhenClose = true;
 
@@ -142,12 +142,12 @@ void MissionItem::FlyRewards()
 {
     const std::vector<MergeReward>& rewards = m_missionData.rewards;
     if (rewards.empty())
-        return CloseWindow();
+        return m_uiMission.CloseThis();
 
     const auto isItem = [](const MergeReward& reward) { return reward.type == MergeReward::RewardType::MergeItem; };
     const bool hasOnlyItems = std::ranges::all_of(rewards, isItem);
     const auto arrival = [this] {
-        return Completion(*this, [this] { Timer::AddDelayFunc(AfterRewards, {this, &MissionItem::CloseWindow}); });
+        return Completion(*this, [this] { Timer::AddDelayFunc(AfterRewards, {&m_uiMission, &UIWindow::CloseThis}); });
     };
     for (size_t i = 0; i < rewards.size(); ++i) {
         if (!isItem(rewards[i]))
@@ -155,11 +155,6 @@ void MissionItem::FlyRewards()
         else
             m_uiMission.PlayFlyMergeItemToMergeButton(i, hasOnlyItems && i + 1 == rewards.size() ? arrival() : nullptr);
     }
-}
-
-void MissionItem::CloseWindow()
-{
-    Windows().ClosePop();
 }
 
 } // namespace fernhill

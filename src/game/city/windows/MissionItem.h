@@ -24,7 +24,6 @@ private:
     void ExecuteMission();
     bool Pay() const;
     void FlyRewards();
-    void CloseWindow();
 
     UIMission& m_uiMission;
     const MissionManager::Mission& m_missionData;

@@ -138,7 +138,7 @@ Task<> RewardCodes::Redeem(std::string code)
         co_return Tip::Show("UIContactUs_CodeError");
     const std::optional<MergeReward> reward = ReadReward(*reply);
     if (!reward)
-        co_return;
+        co_return Tip::Show("UIContactUs_CodeError");
 
     GameApp::Instance->Saves().SaveTogether([&] {
         GameRewardManager::Instance->Append(*reward, "RewardCode");

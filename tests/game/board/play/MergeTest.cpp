@@ -215,6 +215,14 @@ TEST_F(BoardMerge, TheUniversalCardIsUsedUpOnlyWhenConfirmed)
     confirm();
     EXPECT_EQ(At(A), Empty);
     EXPECT_EQ(At(B), Fruit + 1);
+
+    items.groupConfig[MaterialBox / 100].maxLevel = 1;
+    Reset();
+    Put(A, Card), Put(B, MaterialBox).materialTimes = 3;
+    Drag(A, B);
+    confirm();
+    EXPECT_EQ(At(B), MaterialBox + 1);
+    EXPECT_EQ(Board().GetMergeItem(B)->materialTimes, 3) << "it doesn't fill a used box";
 }
 
 TEST_F(BoardMerge, ADraggedSpecialItemMarksItsTargetsUntilItIsReleased)

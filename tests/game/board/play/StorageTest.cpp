@@ -90,13 +90,17 @@ TEST_F(BoardStorage, ItemsOfNewerContentWaitInTheSaveUntilTheTablesKnowThem)
     Give(Lantern + 3);
     UserMergeData::ContainerBag& basket = PutBasket({5, 5});
     basket.mergeItemList = {Item(Kite / 100, 3)};
+    Put({2, 0}, Crate).products = {Lantern, Fruit};
+    Put({3, 0}, Crate).products = {Lantern + 1};
 
     for (const MergeData& content : {older, older, newer, newer}) {
         items = content;
         Restart();
         const bool isKnown = content.groupConfig.Contains(Kite / 100);
-        EXPECT_EQ(GiftArea(), isKnown ? (Ids{Kite + 2, Kite + 1, Kite + 3, Lantern + 3}) : Ids{});
+        EXPECT_EQ(GiftArea(), isKnown ? (Ids{Kite + 2, Kite + 1, Lantern, Lantern + 1, Kite + 3, Lantern + 3}) : Ids{});
         EXPECT_EQ(Ids({At(First), At(B), At(C)}), (Ids{Empty, Fruit, Empty}));
+        EXPECT_EQ(Board().GetMergeItem({2, 0})->products, Ids{Fruit});
+        EXPECT_EQ(At({3, 0}), Empty) << "nothing is left in it";
     }
 }
 
