@@ -20,8 +20,9 @@ void GameCloud::LeaveDerivedAccount()
     if (!m_hasDerivedAccount || !IsLoggedIn() || !IsIdle() || !m_sync->HasSettled())
         return;
     if (GetAccount() == OwnAccount::Derived()) {
-        OwnAccount::BeginSecret();
-        LoginToOwnAccount();
+        m_hasDerivedAccount = OwnAccount::BeginSecret();
+        if (m_hasDerivedAccount)
+            LoginToOwnAccount();
     } else if (GetAccount() == OwnAccount::Name() && m_sync->IsInCloud()) {
         m_hasDerivedAccount = false; // one try a start
         m_tasks.Start(DeleteDerivedAccount(), Tag);

@@ -99,12 +99,11 @@ std::string ProtectedStorage::Get(std::string_view key)
     return value ? *value : std::string();
 }
 
-void ProtectedStorage::Set(std::string_view key, std::string_view value)
+bool ProtectedStorage::Set(std::string_view key, std::string_view value)
 {
     Preferences::Delete(key);
     Secrets& secrets = Load();
-    if (std::exchange(secrets.values[std::string(key)], value) != value)
-        Write(secrets);
+    return std::exchange(secrets.values[std::string(key)], value) == value || Write(secrets);
 }
 
 void ProtectedStorage::Delete(std::string_view key)

@@ -11,7 +11,7 @@ class ProtectedStorage {
 public:
     // Empty when missing. A value that lies in the plain preferences under this key is moved here first.
     static std::string Get(std::string_view key);
-    static void Set(std::string_view key, std::string_view value); // a failed write is logged; it holds for this run
+    static bool Set(std::string_view key, std::string_view value); // false: it can't be written, and holds for this run
     static void Delete(std::string_view key);                      // also from the plain preferences
     static void DeleteAll(); // throws std::filesystem::filesystem_error when the file stays
 };

@@ -26,11 +26,15 @@ std::string OwnAccount::Derived()
     return ProtectedStorage::Get(DerivedKey);
 }
 
-void OwnAccount::BeginSecret()
+bool OwnAccount::BeginSecret()
 {
     constexpr size_t SecretSize = 16;
-    if (ProtectedStorage::Get(SecretKey).empty())
-        ProtectedStorage::Set(SecretKey, Device::Md5(Device::RandomBytes(SecretSize)));
+    if (!ProtectedStorage::Get(SecretKey).empty() ||
+        ProtectedStorage::Set(SecretKey, Device::Md5(Device::RandomBytes(SecretSize))))
+        return true;
+    if (!Derived().empty())
+        ProtectedStorage::Delete(SecretKey); // the next start would look for the town under the old name
+    return false;
 }
 
 void OwnAccount::ForgetDerived()

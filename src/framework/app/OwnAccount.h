@@ -15,7 +15,7 @@ public:
     // Earlier versions derived the name from the machine's id, which every user of the computer can read. Such a name
     // stays in use until BeginSecret, and is remembered until its account is deleted.
     static std::string Derived(); // empty when there is none
-    static void BeginSecret();
+    static bool BeginSecret();    // false when it can't be stored
     static void ForgetDerived();
 };
 

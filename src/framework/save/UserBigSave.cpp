@@ -34,11 +34,14 @@ void UserBigSave::SetAside(std::string_view raw, DateTime now)
 {
     constexpr size_t Kept = 10;
     const std::string prefix = "fernhill.save.aside-"; // a wipe removes all that is named like the save
-    Files::WriteSafely(Files::UserFolder() / (prefix + ToText(int64_t(now.UnixSeconds()))), raw);
+    const std::filesystem::path newest = Files::UserFolder() / (prefix + ToText(int64_t(now.UnixSeconds())));
+    Files::WriteSafely(newest, raw);
 
     std::vector<std::filesystem::path> files = Files::Disk().List(Files::UserFolder());
-    std::erase_if(files, [&](const auto& file) { return !file.filename().string().starts_with(prefix); });
-    for (size_t i = 0; i + Kept < files.size(); ++i)
+    std::erase_if(files, [&](const std::filesystem::path& file) { // the clock may have been ahead before
+        return file == newest || !file.filename().string().starts_with(prefix);
+    });
+    for (size_t i = 0; i + Kept <= files.size(); ++i)
         Files::Disk().Remove(files[i]);
 }
 

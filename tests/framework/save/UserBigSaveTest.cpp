@@ -30,6 +30,17 @@ TEST_F(UserBigSaveTest, BringsThePlayersSaveToAnotherDevice)
     EXPECT_EQ(DB::GetByte("picture"), std::string("\0\xff", 2));
 }
 
+TEST_F(UserBigSaveTest, TheNewestTownSetAsideStaysWhateverTheClockSaid)
+{
+    for (int time = 2'000'000'015; time > 2'000'000'000; --time)
+        UserBigSave::SetAside(ToText(time), DateTime::FromUnixSeconds(time));
+    std::vector<std::string> kept;
+    for (const std::filesystem::path& file : Files::Disk().List(Files::UserFolder()))
+        kept.push_back(Files::Read(file).value());
+    EXPECT_EQ(kept.size(), 10u);
+    EXPECT_EQ(kept.front(), "2000000001");
+}
+
 TEST(CloudSaveGuard, KeepsASaveThatIsAheadOfThisGame)
 {
     EXPECT_TRUE(CloudSaveGuard().AllowsUpload(104));

@@ -11,6 +11,26 @@ namespace fernhill::tests {
 using CloudSync = CloudGame;
 using enum Backend::AccountRuntimeLoginState;
 
+namespace {
+
+class DiskWithoutSecrets final : public FileSystem {
+public:
+    DiskWithoutSecrets() : m_before(Files::Disk()) { Files::SetDisk(this); }
+    ~DiskWithoutSecrets() override { Files::SetDisk(&m_before); }
+
+    void Write(const std::filesystem::path& file, std::string_view bytes) override
+    {
+        if (file.filename().string().starts_with("secrets."))
+            throw std::filesystem::filesystem_error("full", file, std::make_error_code(std::errc::no_space_on_device));
+        FileSystem::Write(file, bytes);
+    }
+
+private:
+    FileSystem& m_before;
+};
+
+} // namespace
+
 TEST_F(CloudSync, OnlyTheSaveThatWasPlayedSinceTheyLastAgreedWinsWhateverItsLevel)
 {
     struct Case {
@@ -178,23 +198,32 @@ TEST_F(CloudSync, AServerThatWasPutBackToABackupReplacesNoNewerTownUnasked)
     }
 }
 
-TEST_F(CloudSync, TheDerivedAccountStaysUntilTheNewOneHasTheTown)
+TEST_F(CloudSync, TheDerivedAccountStaysUntilTheTownIsSafeInTheNewOne)
 {
     mayLogErrors = true;
     const std::string derived = "0123456789abcdef0123456789abcdef";
-    Files::WriteSafely(Computer("A") / "preferences.json", R"({"UsingAccount": ")" + derived + "\"}");
-    for (int upload = 2; upload < 20; ++upload) // the first one goes to the old account
-        server.Inject(Fault::DroppedBeforeCommit, upload, "UserBigSave/objects");
-    OpenInSync("A");
-    game.Run(1);
-    Settle();
-    EXPECT_EQ(OwnAccount::Derived(), derived);
-    EXPECT_EQ(server.Objects("UserBigSave").size(), 1u);
+    for (const bool isDiskFull : {false, true}) {
+        SCOPED_TRACE(isDiskFull ? "the new name can't be stored" : "the new account gets no save");
+        const std::string computer = ToText(int(isDiskFull));
+        Files::WriteSafely(Computer(computer) / "preferences.json", R"({"UsingAccount": ")" + derived + "\"}");
+        const size_t saves = server.Objects("UserBigSave").size() + 1;
+        std::optional<DiskWithoutSecrets> disk;
+        if (isDiskFull)
+            disk.emplace();
+        for (int upload = 2; upload < 20 && !isDiskFull; ++upload) // the first one goes to the old account
+            server.Inject(Fault::DroppedBeforeCommit, upload, "UserBigSave/objects");
+        OpenInSync(computer);
+        game.Run(1);
+        Settle();
+        EXPECT_EQ(OwnAccount::Derived(), derived);
+        EXPECT_EQ(server.Objects("UserBigSave").size(), saves);
 
-    server.Heal();
-    OpenInSync("A");
-    EXPECT_EQ(OwnAccount::Derived(), "");
-    EXPECT_EQ(server.Objects("UserBigSave").size(), 1u);
+        disk.reset();
+        server.Heal();
+        OpenInSync(computer);
+        EXPECT_EQ(OwnAccount::Derived(), "");
+        EXPECT_EQ(server.Objects("UserBigSave").size(), saves);
+    }
 }
 
 // Level and experience count while it isn't known which one was played.
