@@ -1,5 +1,7 @@
 #include "RacePlayer.h"
 
+#include "game/board/rewards/GameRewardManager.h"
+#include "game/board/rewards/HeartManager.h"
 #include "game/ranking/race/RankingScoreUseEnergy.h"
 
 namespace fernhill::simulation {
@@ -103,6 +105,36 @@ TEST(RaceRules, ARobotRushesOnlyAfterAllHaveStepped)
     player.Pass(301);
     duel.UpdateRobot();
     EXPECT_GT(Rival(B1).score, score);
+}
+
+// The player reaches the target and leaves before the window comes that pays it.
+TEST(RaceRules, AWonLevelIsOfferedAtTheNextStartAndPaidAtTheLatestAtTheEnd)
+{
+    const struct {
+        EActivityType race;
+        DateTime day;
+        bool isClosed; // when the race ends
+    } cases[] = {{A1, Monday, false}, {A1, Monday, true}, {B1, Tuesday, false}, {B1, Tuesday, true}};
+    for (const auto& [variant, day, isClosed] : cases) {
+        SCOPED_TRACE(Format("{0} {1}", int(variant), isClosed));
+        RacePlayer player(ByHand, day);
+        player.Race(variant).DebugAddScore(player.Race(variant).GetCurrentLevelMaxScore());
+        const MergeReward prize = player.Race(variant).GetRewards()->mergeRewards.front();
+        ASSERT_EQ(prize.type, MergeReward::RewardType::Heart);
+        player.Kill();
+        EXPECT_TRUE(player.UI(variant).isMainQueued);
+
+        const int energy = HeartManager::Instance->HeartCount();
+        if (isClosed) {
+            Frame::Current().Time().SetVirtualUtc(GameApp::ProtectUTCTime().AddDays(3));
+            player.Kill();
+        }
+        player.Pass(3 * 24 * Hour);
+        EXPECT_FALSE(player.Race(variant).IsActive());
+        EXPECT_GE(HeartManager::Instance->HeartCount(), energy + prize.count);
+        EXPECT_TRUE(GameRewardManager::Instance->HasReward());
+        GameRewardManager::Instance->Finished();
+    }
 }
 
 TEST(RaceRules, PlacesAreTakenInOrderOfArrival)
@@ -309,6 +341,26 @@ TEST(RaceRules, ARaceThatDoesNotFitTheTableEnds)
         EXPECT_EQ(player.game.Errors().size(), 1u);
         ASSERT_TRUE(player.Race(B1).IsActive()) << "a new one has opened";
         EXPECT_EQ(player.Race(B1).GetSelf()->score, 0);
+    }
+}
+
+TEST(RaceRules, NumbersOfADamagedSaveStopNoRace)
+{
+    RacePlayer player(ByHand, Tuesday);
+    Manager::LocalRankingUserData& saved = player.Race(B1).CurrentData;
+    saved.rankingUsers.front().score = std::numeric_limits<int>::max();
+    player.Race(B1).Save();
+    player.Kill();
+    player.Race(B1).AddScore(1);
+    EXPECT_TRUE(player.Race(B1).IsUserWin());
+
+    for (const int level : {99, -1}) { // between two races
+        player.Race(B1).CurrentData.Clear();
+        player.Race(B1).CurrentData.currentLevel = level;
+        player.Race(B1).Save();
+        player.Kill();
+        ASSERT_TRUE(player.Race(B1).IsActive()) << level;
+        EXPECT_EQ(player.Race(B1).GetCurrentLevel(), 0);
     }
 }
 

@@ -5,6 +5,7 @@
 #include "engine/base/ParsedJson.h"
 #include "engine/base/Text.h"
 
+#include <algorithm>
 #include <charconv>
 #include <cstring>
 
@@ -125,9 +126,19 @@ int64_t LoadInt(const Kind& kind, const void* value)
     }
 }
 
+// Numbers of 64 bits are mostly ticks of time. Those of damaged saves and replies are limited to 12,000 years, so that
+// two can be added or subtracted without an overflow.
+int64_t LimitTicks(int64_t number)
+{
+    constexpr int64_t Most = 4'000'000'000'000'000'000;
+    return std::clamp(number, -Most, Most);
+}
+
 // False, and nothing stored, when the number doesn't fit.
 bool StoreInt(const Kind& kind, int64_t number, void* value)
 {
+    if (kind.form == Form::Int && kind.size == sizeof(number))
+        number = LimitTicks(number);
     const int unused = 64 - 8 * kind.size;
     const bool isSigned = kind.form == Form::Int;
     const int64_t kept =
@@ -239,7 +250,9 @@ private:
     bool ReadDate(Node json, DateTime& value)
     {
         std::string_view text;
-        return json.Get(value.ticks) || (json.Get(text) && DateTime::TryParse(text, value));
+        if (json.Get(value.ticks))
+            return value.ticks = LimitTicks(value.ticks), true;
+        return json.Get(text) && DateTime::TryParse(text, value);
     }
 
     bool ReadText(Node json, const Kind& kind, void* value)

@@ -137,6 +137,18 @@ TEST(Record, KeepsItsDefaultsWhereTheTextSaysNothingUseful)
     EXPECT_THROW(FromRecordJson<Shop>("{\"name\":"), JsonError);
 }
 
+TEST(Record, TimesOfDamagedSavesCanStillBeSubtracted)
+{
+    const DateTime now = DateTime::Of(2026, 1, 1);
+    const Shop late = *FromRecordJson<Shop>(R"({"time":9223372036854775807,"since":9223372036854775807})");
+    const Shop early = *FromRecordJson<Shop>(R"({"time":-9223372036854775808,"since":-9223372036854775808})");
+    for (const DateTime time : {late.since, DateTime{late.ticks}}) {
+        EXPECT_GT(time + TimeSpan::Days(365), now);
+        for (const DateTime other : {early.since, DateTime{early.ticks}})
+            EXPECT_GT(time - other, TimeSpan());
+    }
+}
+
 // ---- Hooks: live data that turns into lists to be written, as the grids and maps of saves do ----
 
 namespace {

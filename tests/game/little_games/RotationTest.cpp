@@ -84,6 +84,39 @@ TEST_F(LittleGames, LastUntilTheyAreSettledAndTheNextOneBegins)
     EXPECT_EQ(Waiting(), Ids{Ticket + 2});
 }
 
+// The player has bought a gift and forgotten its free half.
+TEST_F(LittleGames, PayAnUnclaimedHalfOfAGiftWhenTheyAreSettled)
+{
+    const MergeReward energy(MergeReward::RewardType::Heart, 7),
+        tickets(MergeReward::RewardType::LittleGameItem, 2, Ticket + 1);
+    for (const bool isClaimed : {false, true}) {
+        LittleGameSettingData::Instance->configs.clear();
+        AddGame("Forest").freeRewards = {energy, tickets, energy};
+        AddGame("Sandbeach");
+        SetTime(DateTime::Of(2024, 1, 3, 12));
+        Reset();
+        Start();
+        Fair().AddPlayItem(tickets, false, {}, true);
+        Fair().gameArchive().m_nBuyGift = 1;
+        Fair().gameArchive().m_nFreeGift = isClaimed;
+        EXPECT_EQ(Fair().GetBoughtItemsLeft(), 0);
+        Pass(4 * 86400);
+        EXPECT_EQ(Fair().GetBoughtItemsLeft(), 2) << "it is Sunday";
+
+        Pass(86400);
+        Relaunch();
+        if (isClaimed) {
+            EXPECT_EQ(Games().ActiveGame(), "Sandbeach") << "there was nothing to pay";
+            continue;
+        }
+        const int before = Energy();
+        Games().Settlement(Fair().GetSettlementRewards());
+        EXPECT_EQ(Energy(), before + 14);
+        EXPECT_EQ(Games().ActiveGame(), "Sandbeach");
+        EXPECT_EQ(Waiting(), (Ids{Ticket + 1, Ticket + 1}));
+    }
+}
+
 TEST_F(LittleGames, OneThatNobodyHasEnteredMakesRoomByItself)
 {
     AddGame("Forest");
@@ -104,11 +137,11 @@ TEST_F(LittleGames, ItemsComeAsTheirOwnAndWaitWhileNoGameIsLive)
     MergeReward(MergeReward::RewardType::LittleGameItem, 2, 2203).Accept("Test");
     GameRewardManager::Instance->Finished();
 
-    Pass(12 * 3600); // midnight, but still no Monday
-    EXPECT_FALSE(Games().IsActive());
-    SetTime(DateTime::Of(2024, 1, 8, 9));
-    Relaunch();
-    hubs.mapReady.Run();
+    for (int day = 0; day < 5; ++day) {
+        EXPECT_FALSE(Games().IsActive());
+        Pass(day == 0 ? 12 * 3600 : 86400); // to the next midnight, with the game open
+    }
+    ASSERT_TRUE(Games().IsActive()) << "it is Monday";
     EXPECT_EQ(Waiting(), (Ids{3103, 3103}));
     const auto add = [](int mergeId, int count, bool last) {
         Fair().AddPlayItem({MergeReward::RewardType::MergeItem, count, mergeId}, false, {}, last);

@@ -292,6 +292,11 @@ TEST(CardSeason, APackageWonAfterTheEndIsForTheNextAlbum)
     game.WinPackages(3, 1);
     game.CollectCards();
     EXPECT_EQ(game.Cards().GetSeasonProgress(), 0) << "this album closes now";
+    game.CloseOthers("UICardSeasonEnd");
+    EXPECT_FALSE(IsWindowUp("UIGameTips"));
+    game.Cards().SendCardPackage(0, {}); // taken from the gifts
+    game.Run(0.1);
+    EXPECT_TRUE(IsWindowUp("UIGameTips")) << "it says where the package went";
     game.AwaitPop("UICardSeasonEnd");
     game.Press("m_buttonClose");
     game.AwaitPop("UICardPackage");

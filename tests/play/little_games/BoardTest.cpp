@@ -6,6 +6,7 @@
 #include "game/core/player/LocalUser.h"
 #include "game/core/states/MapState.h"
 #include "game/little_games/board/UIMergeItemBarLittleGame.h"
+#include "game/little_games/game/LittleGameScreens.h"
 #include "support/Customer.h"
 
 namespace fernhill::tests {
@@ -158,6 +159,44 @@ TEST_F(LateEnds, AGiftThatWasPaidBeforeAKillCountsAsBought)
     game.RunToMap();
     game.RunUntil([] { return Live().HasBuyGift(); });
     EXPECT_FALSE(Live().HasClaimFreeGift());
+}
+
+// It was bought where diamonds ran short, on a Tuesday.
+TEST_F(LateEnds, TheFreeHalfOfAGiftWaitsUnderTheRewardsAndBehindItsButtonEveryDay)
+{
+    EnterFromTown();
+    const auto hasButton = [] {
+        return UIWindowManager::Instance->TryGetWindow(Menu())->transform->FindDeep("m_buttonGift")->IsActive();
+    };
+    EXPECT_FALSE(hasButton()) << "gifts are sold from Friday on";
+    LittleGameScreens::Current().Pop(LittleGameScreens::Window::Gift);
+    game.Run(1);
+    const std::string gift = PopUp();
+    Live().BuyGift();
+    game.Run(1);
+    TakePurchase(game);
+    game.Run(1);
+    for (int taps = 0; taps < 10 && PopUp() == "UINewItem"; ++taps) {
+        game.Click("UINewItem/Board");
+        game.Run(1);
+    }
+    EXPECT_EQ(PopUp(), gift);
+    game.Picture("LittleGame_Gift_FreeHalf");
+    Windows().CurrentPop()->TriggerBackKey();
+    game.Run(1);
+
+    game.Click(Menu() + "/m_buttonGift");
+    game.Run(1);
+    game.Click(gift + "/m_buttonFree");
+    game.Run(1);
+    EXPECT_TRUE(Live().HasClaimFreeGift());
+    EXPECT_FALSE(hasButton());
+
+    // The last day: what was bought and not played is named.
+    Live().gameArchive().endTicks = GameApp::ProtectLocalTime().AddSeconds(7200).ticks;
+    LittleGameScreens::Current().Pop(LittleGameScreens::Window::Start);
+    game.Run(1);
+    game.Picture("LittleGame_LastDay");
 }
 
 // As after a damaged save: at the start, the bundle with the first layout isn't there yet.

@@ -195,7 +195,7 @@ TEST(Pass, WithoutAScheduleNoSeasonStartsAndATicketWaitsForTheNext)
 TEST(Pass, LoadedRecordsAreFittedToTheirTables)
 {
     PassGame game;
-    DB::SetString("UserBattlePassData", R"({"finishTicks":0,"level":77,"getRewards":[3,1]})");
+    DB::SetString("UserBattlePassData", R"({"finishTicks":0,"level":77,"exp":2147483647,"getRewards":[3,1]})");
     DB::SetString("UserPiggyBankData", R"({"currentLevel":9,"endTick":700000000000000000,"currentDiamond":99999})");
     game.Restart();
     game.Enter();
@@ -203,6 +203,8 @@ TEST(Pass, LoadedRecordsAreFittedToTheirTables)
     EXPECT_EQ(game.Manager().WaittingCollectRewardCount(), 18);
     EXPECT_EQ(game.Bank().CurrentLevel(), 2);
     EXPECT_EQ(game.Bank().CurDiamond(), 1500);
+    game.Manager().OnGetExp(100);
+    EXPECT_GT(game.Season().exp, 0);
 }
 
 TEST(Pass, DamagedRecordsAreKeptAsideAndANewSeasonAndPigStart)

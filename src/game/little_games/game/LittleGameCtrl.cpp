@@ -114,9 +114,9 @@ std::string LittleGameCtrl::GetCountdownStr() const
 }
 
 // Includes what producers and gifts still hold, and items that were swept off the board.
-LittleGameCtrl::Rewards LittleGameCtrl::GetSettlementRewards() const
+LittleGameCtrl::Rewards LittleGameCtrl::GetSettlementRewards()
 {
-    Rewards rewards;
+    Rewards rewards = OwesFreeGift() ? SumUp(GetGift().freeRewards) : Rewards();
     for (const Position cell : BoardCells) {
         const UserMergeData::Cell& item = AreaArchive.mergeItems(cell.x, cell.y);
         if (!item || !item->IsFree())

@@ -52,7 +52,7 @@ public:
     std::string GetCountdownStr() const;                    // "2d 5h"
     bool IsOver();                                          // it waits for its settlement
     bool HasResult();                                       // that the player wants to see
-    Rewards GetSettlementRewards() const;                   // the diamonds and energy that are left
+    Rewards GetSettlementRewards();                         // the diamonds and energy that are left, and an owed gift
     void Settlement(const Rewards& rewards); // pays and clears; LittleGameManager then drops the controller
     void PerDayLogic();
 
@@ -89,6 +89,8 @@ public:
     bool CanShowGift() { return !HasBuyGift() || !HasClaimFreeGift(); }
     bool HasBuyGift() { return gameArchive().m_nBuyGift > 0; }
     bool HasClaimFreeGift() { return gameArchive().m_nFreeGift > 0; }
+    bool OwesFreeGift() { return HasBuyGift() && !HasClaimFreeGift(); }
+    int GetBoughtItemsLeft(); // how many items wait on the last day after a gift was bought; 0 on other days
     void BuyGift();
     void ClaimFreeGift(); // the caller has asked HasBuyGift
 
@@ -114,8 +116,7 @@ private:
     void RepairBoard();
     static void Pay(const Rewards& rewards, const std::string& source);
     std::string SourceOf(const std::string& giftName) const { return giftName + "_" + Name; } // of a purchase
-    void Buy(int purchaseCode, const Rewards& gives, const std::string& giftName,
-             void (*markAsBought)(LittleGameArchive&));
+    void Buy(const Gift& gift, const std::string& giftName, void (*markAsBought)(LittleGameArchive&));
 
     const LittleGameTheme& m_theme;
     std::unique_ptr<LittleMergeLogic> m_board;

@@ -34,25 +34,29 @@ LittleGameCtrl* SameGame(const std::string& name, int64_t endTicks)
 
 } // namespace
 
-void LittleGameCtrl::Buy(int purchaseCode, const Rewards& gives, const std::string& giftName,
-                         void (*markAsBought)(LittleGameArchive&))
+// The rewards open over the gift's window, which then offers the free part.
+void LittleGameCtrl::Buy(const Gift& gift, const std::string& giftName, void (*markAsBought)(LittleGameArchive&))
 {
     const std::string source = SourceOf(giftName);
     GlobalVars::PurchaseSource = source;
-    ShopManager::Buy({.purchaseCode = purchaseCode, .gives = gives, .purchaseSource = source}, "Payment:" + source,
-                     {*LittleGameManager::Instance, [name = Name, end = gameArchive().endTicks, markAsBought] {
-                          if (LittleGameCtrl* game = SameGame(name, end)) {
-                              markAsBought(game->gameArchive());
-                              LittleGameScreens::Current().RefreshMenuWindow();
-                          }
-                          ShopManager::ShowRewards();
-                      }});
+    const auto onCredited = [name = Name, end = gameArchive().endTicks, markAsBought, free = gift.freeRewards,
+                             freeSource = SourceOf(giftName + "Free")] {
+        if (LittleGameCtrl* game = SameGame(name, end)) {
+            markAsBought(game->gameArchive());
+            LittleGameScreens::Current().RefreshMenuWindow();
+        } else {
+            for (const MergeReward& reward : free) // nobody can claim it any more
+                reward.Accept(freeSource);
+        }
+        GameRewardManager::Instance->Show(GameRewardManager::WindowMode::PopSub);
+    };
+    ShopManager::Buy({.purchaseCode = gift.code, .gives = gift.buyRewards, .purchaseSource = source},
+                     "Payment:" + source, {*LittleGameManager::Instance, onCredited});
 }
 
 void LittleGameCtrl::BuyGift()
 {
-    const Gift gift = GetGift();
-    Buy(gift.code, gift.buyRewards, GiftName(), &MarkGift);
+    Buy(GetGift(), GiftName(), &MarkGift);
 }
 
 void LittleGameCtrl::ClaimFreeGift()
@@ -62,9 +66,15 @@ void LittleGameCtrl::ClaimFreeGift()
     LittleGameScreens::Current().RefreshMenuWindow();
 }
 
+int LittleGameCtrl::GetBoughtItemsLeft()
+{
+    const TimeSpan left = DateTime{gameArchive().endTicks} - GameApp::ProtectLocalTime();
+    return HasBuyGift() && left <= TimeSpan::Days(1) ? int(AreaArchive.m_queuePlayItems.size()) : 0;
+}
+
 void LittleGameCtrl::BuyEnergyGift()
 {
-    Buy(Games().energyGiftCode, Games().energyBuyRewards, EnergyGiftName, &MarkEnergyGift);
+    Buy({Games().energyGiftCode, Games().energyBuyRewards, Games().energyFreeRewards}, EnergyGiftName, &MarkEnergyGift);
 }
 
 void LittleGameCtrl::ClaimFreeEnergyGift()

@@ -4,6 +4,7 @@
 #include "game/board/items/ItemValueManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/orders/MergeTaskManager.h"
+#include "game/board/play/MergeLogic.h"
 #include "game/board/rewards/KeptRewards.h"
 #include "game/core/app/MessageName.h"
 #include "game/core/app/hubs/LittleGameHub.h"
@@ -87,6 +88,8 @@ void LittleGameManager::StartGame(const LittleGameConfig& config, DateTime endTi
     RefreshOrders();
     MessageCenter::SendMessage(MessageName::ON_LITTLE_CTRL_OPEN);
     MessageCenter::SendMessage(MessageName::ON_LITTLE_CTRL_CHANGE);
+    if (MergeLogic::Instance)   // else the session is being built, and the map delivers them when it has loaded
+        KeptRewards::Deliver(); // items that were won between two games
 }
 
 void LittleGameManager::RetryAtMidnight()
@@ -224,7 +227,6 @@ void LittleGameManager::ClearCtrl()
     MessageCenter::SendMessage(MessageName::ON_LITTLE_CTRL_OVER);
     MessageCenter::SendMessage(MessageName::ON_LITTLE_CTRL_CHANGE);
     TryCreateGameCtrl();
-    KeptRewards::Deliver(); // items that were won after the end
 }
 
 // ---- The live game

@@ -48,6 +48,8 @@ std::vector<GameGoal> InfoWindow::GetGoals() const
 void GameStartWindow::OnPreShow()
 {
     InfoWindow::OnPreShow();
+    if (const int items = Game().GetBoughtItemsLeft(); items > 0)
+        m_parts->tip->SetText(Format(Localization::Get("UILittleGame_LastDay"), items));
     Game().SetPopupToday(true);
 }
 
@@ -77,12 +79,12 @@ void GameSettlementWindow::OnPreShow()
     InfoWindow::OnPreShow();
     if (std::ranges::none_of(GetGoals(), &GameGoal::isReached)) // the player has hardly played it
         m_parts->tip->SetText(Localization::Get("UILittleGame_NothingFound"));
-    m_rewards = Game().GetSettlementRewards();
-    m_parts->rewardBoard->SetActive(!m_rewards.empty());
-    m_parts->okText->SetText(Localization::Get(m_rewards.empty() ? "UILittleGame_Lovely" : "UILittleGame_Collect"));
+    const std::vector<MergeReward> rewards = Game().GetSettlementRewards();
+    m_parts->rewardBoard->SetActive(!rewards.empty());
+    m_parts->okText->SetText(Localization::Get(rewards.empty() ? "UILittleGame_Lovely" : "UILittleGame_Collect"));
     for (size_t i = 0; i < m_parts->rewards.size(); ++i) {
-        if (i < m_rewards.size())
-            m_parts->rewards[i]->Refresh(m_rewards[i]);
+        if (i < rewards.size())
+            m_parts->rewards[i]->Refresh(rewards[i]);
         else
             m_parts->rewards[i]->SetActive(false);
     }
@@ -98,7 +100,7 @@ void GameSettlementWindow::OnPreHide()
 void GameSettlementWindow::OnBackKey()
 {
     m_isSettling = true;
-    std::vector<MergeReward> rewards = std::move(m_rewards);
+    std::vector<MergeReward> rewards = Game().GetSettlementRewards(); // a gift may have been paid in the meantime
     CloseThis();
     LittleGameManager::Instance->Settlement(std::move(rewards)); // this window is gone now
     if (HudManager::Instance)

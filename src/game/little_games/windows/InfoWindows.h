@@ -56,7 +56,6 @@ protected:
     void OnBackKey() override;
 
 private:
-    std::vector<MergeReward> m_rewards;
     bool m_isSettling = false;
 };
 

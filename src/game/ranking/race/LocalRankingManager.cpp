@@ -21,6 +21,7 @@ namespace {
 using RankingSkinConfig = LocalRankingManager::RankingSkinConfig;
 
 constexpr char Tag[] = "LocalRankingManager";
+constexpr int MostPoints = 1'000'000; // in a save: far more than anybody earns
 
 std::string KeyOf(const RankingVariant& variant)
 {
@@ -85,6 +86,11 @@ LocalRankingManager::LocalRankingManager(EActivityType activityType, RankingScre
 {
     CurrentData = ArchiveLoader::Load<LocalRankingUserData>(KeyOf(m_variant));
     CurrentData.activityType = int(activityType);
+    if (!CurrentData.hasActive) // the next race begins at its first level, whatever the save says
+        CurrentData.Clear();
+    for (RankingUser& user : CurrentData.rankingUsers)
+        user.score = std::clamp(user.score, 0, MostPoints);
+    CurrentData.flyingScore = std::clamp(CurrentData.flyingScore, 0, MostPoints);
 }
 
 DateTime LocalRankingManager::Now()
@@ -244,6 +250,8 @@ void LocalRankingManager::AfterActive(bool isNew)
     if (isNew)
         ShuShuSDK::Track_hd_progress(Skin().id, 0, 0);
     CheckFinish(); // it may have ended while the game was closed
+    if (IsDecided())
+        CurrentUI->DoAutoPopUI(); // a level was won just before the game was closed
 }
 
 void LocalRankingManager::CheckPopUpStart()
@@ -295,11 +303,22 @@ void LocalRankingManager::CheckRoundTimeout()
     CurrentUI->DoAutoPopUI();
 }
 
+// The player hasn't opened the window that pays it.
+void LocalRankingManager::PayWonLevel()
+{
+    const MergeRewards* const reward = IsDecided() ? GetRewards() : nullptr;
+    if (!reward)
+        return;
+    reward->Accept(GetRewardSource());
+    DoUserWin();
+}
+
 void LocalRankingManager::AfterFinishPopUp()
 {
     m_isFinish = true;
     CurrentRankingScore.reset();
-    Guarded(Tag, [this] { CurrentUI->Clear(); }); // may still pay, so the level has to be there
+    PayWonLevel();
+    Guarded(Tag, [this] { CurrentUI->Clear(); });
     m_isActive = m_isFinish = m_isRoundTimeout = false;
     CurrentData.Clear();
     Save();

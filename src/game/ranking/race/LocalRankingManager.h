@@ -163,6 +163,7 @@ private:
     void AfterActive(bool isNew);
     void CheckFinish();
     void BeginStepsAgain();
+    void PayWonLevel();
     void CheckRoundTimeout();
     void AfterFinishPopUp();
     void DropRace();

@@ -16,8 +16,8 @@ class LocalRankingUI : public Object {
 public:
     LocalRankingUI(LocalRankingManager& manager, std::string skinId) : Manager(manager), SkinId(std::move(skinId)) {}
 
-    // The race ends; its record and its levels are still there. A claim that has begun is paid now. Then the race's
-    // windows close, and what is queued goes.
+    // The race ends; its record and its levels are still there. Its windows close, and what is queued goes. A level
+    // that was won is paid by now, and its reward is shown.
     virtual void Clear() = 0;
 
     virtual void ClickHUD() = 0;

@@ -27,6 +27,9 @@ protected:
     static Ref<RaceWindow> Create(std::string_view name); // unless it exists
     void Pop(Ref<RaceWindow> window);
     MapPopManager::PopItem& Queue(const std::string& window, int order, std::function<void()> show);
+
+private:
+    static void ShowLastPrize();
 };
 
 // A1 and A2: nothing is announced, the main window comes by itself. `onFinish` never runs, so the race needs no word.

@@ -66,7 +66,8 @@ void BattlePassData::FitToTable()
 {
     getRewards.resize(MaxLevel);
     level = std::clamp(level, 1, MaxLevel);
-    exp = std::max(exp, 0);
+    constexpr int MostExp = 1'000'000'000; // more can still be added
+    exp = std::clamp(exp, 0, MostExp);
 }
 
 void BattlePassData::Save() const

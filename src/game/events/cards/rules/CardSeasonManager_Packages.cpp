@@ -3,6 +3,7 @@
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board/rewards/KeptRewards.h"
 #include "game/core/debug/DebugSwitch.h"
+#include "game/core/text/Tip.h"
 #include "game/events/cards/rules/CardSeasonManager.h"
 #include "services/analytics/ShuShuSDK.h"
 #include "tutorial/FtueManager.h"
@@ -37,6 +38,8 @@ void CardSeasonManager::SendCardPackage(int mergeLevel, const std::vector<int>& 
     package.cardPackageId = isFtue ? products.front() : mergeLevel + 1;
     package.Accept("MergeItem");
     GameRewardManager::Instance->Finished();
+    if (!m_isActive || !IsRunning())
+        return Tip::Show("CardSeason_PackageWaits");
     TryPopPackageWindow(WindowMode::Pop, {}, true);
 }
 
