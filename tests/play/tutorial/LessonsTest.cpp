@@ -302,8 +302,8 @@ TEST(Lessons, ADoubleTapStepTakesOnlyTheCellsOfItsStart)
 
 TEST(Lessons, WaitForTheButtonOfAFeatureThatIsClosed)
 {
-    LessonGame game;
     bool isOpen = false;
+    LessonGame game;
     HudHub::Instance->buttons["FreeCardBtn"] = [&isOpen] { return HudButton{.visible = isOpen}; };
     game.Prepare(1);
     ReadJson(R"({"Triggers": [{"$type": "HudButtonTrigger", "hudButton": "FreeCardBtn"}]})",
