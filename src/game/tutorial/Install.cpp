@@ -40,7 +40,8 @@ void RegisterStepsAndTriggers()
     RegisterKinds<IFtueTrigger, UITrigger, LevelTrigger, CloseTrigger, ItemUnlockTrigger, UnlockBagTrigger,
                   EnterBagTrigger, EnergyUseUp, ContainerStoreTrigger, FirstOrderTrigger, FirstTimeCanBuildTrigger,
                   FirstTimeCanRewardTrigger, ContainerBagOnStackTrigger, GameChapterTrigger, EnterMapTrigger,
-                  MapStroyBeginTrigger, MapStroyEndTrigger, UpgradeBuildingTrigger, FinishMapTrigger>();
+                  HudButtonTrigger, MapStroyBeginTrigger, MapStroyEndTrigger, UpgradeBuildingTrigger,
+                  FinishMapTrigger>();
 }
 
 // Not during a touch, because its release would change the board inside the lesson, where the board isn't saved. Not

@@ -3,6 +3,7 @@
 #include "bundles/GameBundleManager.h"
 #include "framework/data/LocalizationManager.h"
 #include "game/board/items/MergeDataManager.h"
+#include "game/core/app/hubs/HudHub.h"
 #include "game/core/items/Position.h"
 #include "game/core/util/NameFamily.h"
 #include "tutorial/steps/FlowSteps.h"
@@ -127,6 +128,10 @@ private:
             Refuse("there is no window " + name);
         else if (IsOneOf(field, PartFields) && !HasPart(window, name))
             Refuse(window + " has no part " + name);
+        else if (field == "hudButton")
+            m_shownButton = name;
+        else if (field == "objectPath" && HudHub::Instance->buttons.contains(name) && name != m_shownButton)
+            Refuse("no HudButtonTrigger waits for " + name); // the player would be kept for the whole time-out
         else if (field == "content")
             CheckText(name);
     }
@@ -184,6 +189,7 @@ private:
     std::vector<std::string>& m_faults;
     std::vector<Position> m_establishedCells;
     std::set<int> m_establishedItems;
+    std::string m_shownButton;
     bool m_isOverlayOpen = false, m_hasMovedGoods = false;
 };
 

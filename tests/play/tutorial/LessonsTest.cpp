@@ -3,6 +3,8 @@
 #include "game/board/orders/MergeTaskManager.h"
 #include "game/board/rewards/HeartManager.h"
 #include "game/core/app/hubs/BoardHub.h"
+#include "game/core/app/hubs/HudHub.h"
+#include "game/hud/map/HudManager.h"
 #include "game/tutorial/LessonCheck.h"
 #include "tutorial/steps/ClickStep.h"
 
@@ -298,6 +300,22 @@ TEST(Lessons, ADoubleTapStepTakesOnlyTheCellsOfItsStart)
     LessonGame::ExpectPlayerIsFree();
 }
 
+TEST(Lessons, WaitForTheButtonOfAFeatureThatIsClosed)
+{
+    bool isOpen = false;
+    LessonGame game;
+    HudHub::Instance->buttons["FreeCardBtn"] = [&isOpen] { return HudButton{.visible = isOpen}; };
+    game.Prepare(1);
+    ReadJson(R"({"Triggers": [{"$type": "HudButtonTrigger", "hudButton": "FreeCardBtn"}]})",
+             const_cast<LessonGame::Ftue&>(*LessonGame::Table().front()));
+    game.Run(2);
+    EXPECT_EQ(Pupil::Lesson(), 0);
+    isOpen = true;
+    HudManager::Instance->RefreshButton("FreeCardBtn");
+    game.Run(0.5);
+    EXPECT_EQ(Pupil::Lesson(), 1);
+}
+
 TEST(Lessons, TheContentCheckRefusesWhatWouldBreakOrTrap)
 {
     const std::pair<std::string, std::string> cases[] = {
@@ -313,6 +331,8 @@ TEST(Lessons, TheContentCheckRefusesWhatWouldBreakOrTrap)
         {R"({"$type": "ShowFtueDialog", "content": "UITutorial_Scissors"})",
          "UITutorial_Scissors has more than 2 sentences of 12 words"},
         {R"({"$type": "EndFtue"}, {"$type": "StartFtue"})", "StartFtue has no EndFtue"},
+        {R"({"$type": "WaitingClick", "objectPath": "m_buttonBook", "timeOut": 1})",
+         "no HudButtonTrigger waits for m_buttonBook"},
         {R"({"$type": "WaitingClick"})", "WaitingClick needs a time-out of at most 60 s"},
         {R"({"$type": "HideHud", "timeOut": 61})", "HideHud needs a time-out of at most 60 s"},
         {R"({"$type": "WaitingSelectBagGrid", "timeOut": 1})", "WaitingSelectBagGrid can't be used"},

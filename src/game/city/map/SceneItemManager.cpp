@@ -7,7 +7,7 @@ namespace fernhill {
 
 void SceneItemManager::Load(const std::string& name)
 {
-    if (Ref<Node>& item = m_items[name]; !item)
+    if (Ref<Node>& item = m_items[name]; !item && MapGlobal::mapRoot)
         item = Util::LoadPrefabUsePrefabPosition("Map/SceneItem/SceneItem_" + name, MapGlobal::mapRoot);
 }
 

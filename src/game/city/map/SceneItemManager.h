@@ -8,10 +8,10 @@
 
 namespace fernhill {
 
-// Extra objects that stories put on the map by name: the templates "SceneItem_" + name.
+// Extra objects that stories and features put on the map by name: the templates "SceneItem_" + name.
 class SceneItemManager final : public Single<SceneItemManager> {
 public:
-    void Load(const std::string& name); // nothing while it stands
+    void Load(const std::string& name); // nothing while it stands, or before the map has loaded
     void Unload(const std::string& name);
 
 private:

@@ -162,6 +162,12 @@ bool EnterMapTrigger::Validate()
            MultiMapManager::Instance->GetCurrentMapIndex() == mapId && HudManager::Instance->IsShowOver();
 }
 
+bool HudButtonTrigger::Validate()
+{
+    return HudManager::Instance && HudManager::Instance->IsShowOver() &&
+           HudManager::Instance->GetButton(hudButton)->IsActive();
+}
+
 bool MapStroyEndTrigger::Validate()
 {
     if (!StoryManager::Instance)

@@ -132,6 +132,15 @@ struct EnterMapTrigger final : IFtueTrigger {
     DESCRIBED(EnterMapTrigger, void, mapId)
 };
 
+// This button over the map is shown, so its feature is on, open and has something for the player.
+struct HudButtonTrigger final : IFtueTrigger {
+    std::string hudButton;
+
+    bool Validate() override;
+    std::string DumpLogic() const override { return "HudButtonTrigger: " + hudButton; }
+    DESCRIBED(HudButtonTrigger, void, hudButton)
+};
+
 // Never holds.
 struct MapStroyBeginTrigger final : IFtueTrigger {
     int storyId = 0;
