@@ -81,7 +81,13 @@ const Feature ForLonger[] = {
      },
      [] { return LittleGame() && LittleGame()->hasEntered; }},
     {"race", [] { PostRound().AddScore(1); }, [] { return PostRound().GetSelf() && PostRound().GetSelf()->score > 0; }},
-    {"card album", [] { CardSeasonManager::Instance->TestCardPackage(1, 1); },
+    {"card album",
+     [] {
+         CardSeasonManager& cards = *CardSeasonManager::Instance;
+         if (cards.IsActive() && !cards.IsRunning())
+             cards.Settlement(); // as the season's last window does
+         cards.TestCardPackage(1, 1);
+     },
      [] { return CardSeasonManager::Instance->IsRunning() && CardSeasonManager::Instance->GetSeasonProgress() > 0; }},
     {"season pass", [] { BattlePassManager::Instance->OnGetExp(1); },
      [] { return BattlePassManager::Instance->CurrentData && BattlePassManager::Instance->CurrentData->exp > 0; }},
