@@ -86,15 +86,15 @@ public:
 
     // --- Playing
     void Update();
-    void GoToNextFlow(); // finishes whichever step plays; a step's own completion is safer
     bool IsRunning() const { return m_contextState == FlowContextState::Playing; }
 
-    void Interrupt();                   // only a High sequence restarts the manager
-    void Pause(std::string_view name);  // while paused, GoToNextFlow is ignored
-    bool Resume(std::string_view name); // and finishes its step; false when it wasn't paused
-    void Clear();                       // drops all sequences without running callbacks
+    void Clear(); // drops all sequences without running callbacks
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses these yet.
+    void GoToNextFlow();                     // finishes whichever step plays; a step's own completion is safer
+    void Interrupt();                        // only a High sequence restarts the manager
+    void Pause(std::string_view name);       // while paused, GoToNextFlow is ignored
+    bool Resume(std::string_view name);      // and finishes its step; false when it wasn't paused
     void InterruptWhen(Condition condition); // interrupts whichever sequence plays when it holds
 
 private:

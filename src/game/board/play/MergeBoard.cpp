@@ -176,6 +176,14 @@ void MergeBoard::InitItem(Item& item)
         StockGift(item, *gift);
 }
 
+void MergeBoard::AddMergeItem(Position cell, int groupId, int level)
+{
+    if (groupId < 0)
+        ClearCell(cell);
+    else
+        SetMergeItem(cell, Item(groupId, level).MergeId());
+}
+
 std::optional<MergeBoard::Item> MergeBoard::ClearCell(Position cell)
 {
     std::optional<Item> item = TakeUncounted(cell);

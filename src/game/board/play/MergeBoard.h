@@ -194,10 +194,8 @@ public:
     void StopBlockAgile(Position cell) { mergeView->StopBlockAgile(cell); }
     Vec3 GetAreaMaskOffset() const { return mergeView->GetAreaMaskOffset(); }
 
-    // Nobody uses these yet.
-    void AddMergeItem(Position cell, int groupId, int level) { SetMergeItem(cell, Item(groupId, level).MergeId()); }
-
     // --- Nobody uses these yet.
+    void AddMergeItem(Position cell, int groupId, int level); // a group of -1 empties the cell
     void AddItemCount(int mergeId, int count); // for items that come or go beside the cells, as in the bag
     std::vector<Position> GetSameMergeItemPos(Position cell) const;
     void LockTouch() { m_ownTouchLock = HoldTouch(); }

@@ -144,7 +144,6 @@ public:
     Position GetMinValueNoTaskPos() const; // the item that makes room for a forced reward
 
     // --- Nobody uses these yet.
-    // --- Nobody uses these yet.
     void ClearAreaData(); // an empty board
     bool FinishTaskNoAnim(TaskItemPtr order);
     void ResetContainerBasket();

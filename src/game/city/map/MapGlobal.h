@@ -78,8 +78,6 @@ struct MapGlobal {
     static void SetRoleIdle();
     static void EnterMap();
     static void EnableShadows();
-
-    // --- Nobody uses these yet.
     static void DestroyCurrentMap();
     static void LeaveMap();
     static float GetMapScale();

@@ -28,7 +28,6 @@ public:
     void SetDevRankIndex(int index); // ends all races first
 
     // --- Nobody uses this yet.
-    // Nobody uses these yet.
     LocalRankingManager* GetActiveRanking() const; // the first that takes points, or null
 
 private:
