@@ -92,10 +92,12 @@ void WeekChallengeManager::OnPopTipWindow()
 void WeekChallengeManager::OnUpdate()
 {
     const double now = FrameTime();
-    if (now < m_time || !IsOpenAble())
+    if (now < m_time)
         return;
     m_time = now + 1;
     CheckEnd();
+    if (!IsOpenAble())
+        return;
     if (!std::exchange(m_hasOpened, true)) {
         CheckAllTask(); // postponed checks aren't saved
         OnChange();
