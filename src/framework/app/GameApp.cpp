@@ -149,7 +149,7 @@ void GameApp::LoadAppData()
     m_launches->CountLoginDay();
     m_launches->CountLaunch(BuildVersionNum());
     LoadSwitches();
-    m_tasks.Start(DB::SaveInBackground(), Tag); // no feature has anything to add yet
+    m_saves->SaveStore(); // no feature has anything to add yet
 }
 
 void GameApp::RefreshAppLanuchInfo()

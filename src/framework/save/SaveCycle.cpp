@@ -46,8 +46,13 @@ void SaveCycle::ForceSave()
     if (!MaySave())
         return;
     Collect();
-    m_tasks.Start(SaveInBackground({}), Tag);
+    SaveStore();
     GameDebug::Log(Tag, "<color=orange>force call local Saved Game!</color>");
+}
+
+void SaveCycle::SaveStore()
+{
+    m_tasks.Start(SaveInBackground({}), Tag);
 }
 
 bool SaveCycle::SaveTogether(const std::function<void()>& change)

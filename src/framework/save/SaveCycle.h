@@ -34,7 +34,8 @@ public:
     void OnFrameEnd();
 
     // --- For the application and its services
-    void Collect(); // the features write their state into the store; nothing goes to disk
+    void Collect();   // the features write their state into the store; nothing goes to disk
+    void SaveStore(); // the store as it stands goes to disk; a failure is shown as that of any other save
 
     // Returns when the game is on disk; false when there is progress that can't be written.
     bool SaveAndWait();
