@@ -10,7 +10,7 @@
 namespace fernhill::art {
 namespace {
 
-constexpr double FloorHeight = 62;
+constexpr double FloorHeight = 72;
 constexpr Colour Gloom = Rgb(0x33241F); // the inside of an empty house
 
 constexpr struct {
@@ -250,11 +250,12 @@ Colours ReadLook(const Row& row)
     return {ParseRoof(row, "roof", {}), row.Tint("wall", White), row.Tint("awning", Berry.light)};
 }
 
-void AddVariant(Pictures& variants, const std::string& name, const Box& box, std::function<void(Canvas&)> draw)
+void AddVariant(Pictures& variants, const std::string& name, const Box& box, std::function<void(Canvas&)> draw,
+                double scale)
 {
     const std::string number = std::to_string(variants.size() + 1);
     Picture& picture =
-        variants.emplace_back(StandingPicture("House_" + name + "_" + number, box, MapScale, std::move(draw)));
+        variants.emplace_back(StandingPicture("House_" + name + "_" + number, box, scale, std::move(draw)));
     picture.aliases = {name + number};
     if (variants.size() == 1)
         picture.aliases.push_back("House_" + name);

@@ -18,7 +18,8 @@ struct Colours {
 Colours ReadLook(const Row& row);
 
 // Adds the next of House_NAME_1, _2 ...; the game also knows them as NAME1, NAME2 ...
-void AddVariant(Pictures& variants, const std::string& name, const Box& box, std::function<void(Canvas&)> draw);
+void AddVariant(Pictures& variants, const std::string& name, const Box& box, std::function<void(Canvas&)> draw,
+                double scale = MapScale);
 
 struct Tower {
     double width = 0, height = 0;
