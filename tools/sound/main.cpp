@@ -9,6 +9,8 @@
 #include <cstdio>
 #include <cstring>
 #include <exception>
+#include <filesystem>
+#include <fstream>
 
 using namespace fernhill;
 using namespace fernhill::content;
@@ -21,6 +23,7 @@ constexpr const char* Help = R"(Renders sounds and tunes, measures them, and mix
 
   sound_sheet [-o MIX.wav] CONTENT_FOLDER NAME[@SECONDS]...
   sound_sheet instruments
+  sound_sheet minutes RECORDING     of play: 48 kHz, two channels, 32-bit floats, as SDL's disk driver writes
 
 NAME is a sound's or tune's name or its beginning ("sound_merge"), or "all"; SECONDS is when it starts in the mix (0).
 Loudness, its loudest 0.4 s and peak are in decibels below full scale (ITU-R BS.1770). Width is what the ears don't share
@@ -103,6 +106,20 @@ int Run(const Options& options)
     return 0;
 }
 
+int PrintMinutes(const std::string& file)
+{
+    std::ifstream stream(file, std::ios::binary);
+    Stereo recording(std::filesystem::file_size(file) / (2 * sizeof(float)));
+    for (size_t i = 0; i < recording.Length(); ++i) {
+        for (Samples& ear : recording.ears)
+            stream.read(reinterpret_cast<char*>(&ear[i]), sizeof(float));
+    }
+    for (int minute = 0; recording.Seconds() >= (minute + 1) * 60; ++minute)
+        PrintRow("minute " + std::to_string(minute + 1), recording.Between(minute * 60, (minute + 1) * 60));
+    PrintRow("All", recording);
+    return 0;
+}
+
 } // namespace
 
 int main(int count, char** arguments)
@@ -113,6 +130,8 @@ int main(int count, char** arguments)
                 std::puts(name.c_str());
             return 0;
         }
+        if (count == 3 && std::strcmp(arguments[1], "minutes") == 0)
+            return PrintMinutes(arguments[2]);
         const Options options = ReadOptions(count, arguments);
         if (!options.sounds.empty())
             return Run(options);
