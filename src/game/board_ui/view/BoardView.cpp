@@ -69,6 +69,8 @@ void BoardView::OnInit()
 
 void BoardView::OnScreenSizeChange()
 {
+    if (m_board.IsPlaying())
+        AimCameras();
     Timer::AddDelayFunc(PlaceAfterResize, {this, [this] { m_gameArea->SetPosition(GetAreaPosition()); }});
 }
 
@@ -125,6 +127,7 @@ void BoardView::SetGameAreaActive(bool show, Completion action)
     m_gameArea->SetPosition(GetAreaPosition());
     m_gameArea->SetActive(true);
     if (show) {
+        AimCameras();
         RefreshArea();
         GameAudioManager::PlaySound("sound_swtichboard");
     }
