@@ -137,6 +137,7 @@ Pictures Logo(const Row&);
 
 // Motifs.cpp
 Pictures Motif(const Row&);
+Pictures Photo(const Row&);
 Pictures CardScene(const Row&);
 
 // Cards.cpp

@@ -159,6 +159,8 @@ std::vector<Draw> ReadThings(const Row& row, const char* key)
             draw = ReadSetPiece(entry);
         } else if (entry.Has("pet")) {
             draw = ReadPet(entry);
+        } else if (entry.Has("sketch")) {
+            draw = ReadCostumeSketch(row.Other("Wardrobe", entry.Text("sketch")));
         } else {
             entry.Fail("an entry of '" + std::string(key) + "' names nothing to draw");
         }
