@@ -52,6 +52,8 @@ constexpr struct {
     {"PressRing", PressRing},
     {"Letters", Letters},
     {"DrawnDebris", DrawnDebris},
+    {"GardenPart", GardenPart},
+    {"Lot", Lot},
     {"Cell", Cell},
     {"Cushion", Cushion},
     {"EnergyBadge", EnergyBadge},
