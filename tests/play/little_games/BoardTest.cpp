@@ -126,6 +126,7 @@ TEST_F(LateEnds, AGiftIsPaidAfterItsGameWasSettledOverItsBoard)
     EnterFromTown();
     const std::vector<MergeReward> goods = Live().GetGift().buyRewards;
     Live().gameArchive().endTicks = GameApp::ProtectLocalTime().ticks; // Monday comes
+    SetPocketMoney();
     Live().BuyGift();
     game.Run(1);
     LittleGameManager::Instance->Settlement({});
@@ -153,6 +154,7 @@ TEST_F(LateEnds, AGiftIsPaidAfterItsGameWasSettledOverItsBoard)
 TEST_F(LateEnds, AGiftThatWasPaidBeforeAKillCountsAsBought)
 {
     EnterFromTown();
+    SetPocketMoney();
     Live().BuyGift();
     game.Run(1);
     TakePurchaseAndCrash(game);
@@ -172,6 +174,7 @@ TEST_F(LateEnds, TheFreeHalfOfAGiftWaitsUnderTheRewardsAndBehindItsButtonEveryDa
     LittleGameScreens::Current().Pop(LittleGameScreens::Window::Gift);
     game.Run(1);
     const std::string gift = PopUp();
+    SetPocketMoney();
     Live().BuyGift();
     game.Run(1);
     TakePurchase(game);
