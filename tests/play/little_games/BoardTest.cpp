@@ -136,6 +136,7 @@ TEST_F(LateEnds, AGiftIsPaidAfterItsGameWasSettledOverItsBoard)
     EnterFromTown();
     const std::vector<MergeReward> goods = Live().GetGift().buyRewards;
     Live().gameArchive().endTicks = GameApp::ProtectLocalTime().ticks; // Monday comes
+    SetPocketMoney();
     Live().BuyGift();
     game.Run(1);
     LittleGameManager::Instance->Settlement({});
@@ -156,6 +157,7 @@ TEST_F(LateEnds, AGiftIsPaidAfterItsGameWasSettledOverItsBoard)
 TEST_F(LateEnds, AGiftThatWasPaidBeforeAKillCountsAsBought)
 {
     EnterFromTown();
+    SetPocketMoney();
     Live().BuyGift();
     game.Run(1);
     TakePurchaseAndCrash(game);
@@ -203,6 +205,7 @@ TEST_F(LateEnds, TheFreeHalfOfAGiftWaitsUnderTheRewardsAndBehindItsButtonEveryDa
     LittleGameScreens::Current().Pop(LittleGameScreens::Window::Gift);
     game.Run(1);
     const std::string gift = PopUp();
+    SetPocketMoney();
     Live().BuyGift();
     game.Run(1);
     TakePurchase(game);

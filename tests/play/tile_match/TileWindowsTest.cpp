@@ -63,6 +63,7 @@ TEST_F(TileWindows, AnAdvertThatEndsOverTheContinueOfferClosesIt)
 
 TEST_F(TileWindows, DiamondsBoughtOverTheContinueOfferPayForIt)
 {
+    SetPocketMoney();
     FillTrayWithoutDiamonds();
     WaitUntilClickable(game, "UIAddStep");
     Click("UIAddStep/ContinueBtn");

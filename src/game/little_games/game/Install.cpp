@@ -14,6 +14,7 @@
 #include "game/little_games/board/LittleMergeLogic.h"
 #include "game/little_games/game/LittleGameManager.h"
 #include "game/little_games/game/LittleGameScreens.h"
+#include "services/purchase/GamePurchase.h"
 
 namespace fernhill {
 
@@ -111,7 +112,7 @@ void InstallEntries(GameHubs& hubs)
     });
     hubs.offers.Fill("LittleGame", [](bool popSub) {
         LittleGameCtrl* game = Live();
-        if (!game || !game->CanShowGift())
+        if (!game || !game->CanShowGift() || !(game->OwesFreeGift() || GamePurchase::CanPay(game->GetGift().code)))
             return false;
         LittleGameScreens& screens = LittleGameScreens::Current();
         popSub ? screens.PopSub(LittleGameScreens::Window::Gift) : screens.Pop(LittleGameScreens::Window::Gift);
