@@ -101,7 +101,7 @@ std::string PiggyBankManager::GetTimeString() const
     if (!userData)
         return {};
     if (WaittingResetData)
-        return Localization::Get("TimeUp");
+        return Localization::Get("UIPiggyBank_Ready");
     return AppExtensions::GetCountdownStr(DateTime{userData->endTick} - GameApp::ProtectLocalTime());
 }
 
