@@ -78,7 +78,8 @@ TEST(Balloon, CoversNothingThatCanBeTapped)
     int moments = 0;
     for (; game.Balloon().IsPlaying(); ++moments) {
         for (const Ref<Button>& button : World::Current().FindComponents<Button>()) {
-            if (!button->GetNode().IsActiveInTree() || button->GetNode().GetInParents<Canvas>() == balloon.Get<Canvas>())
+            if (!button->GetNode().IsActiveInTree() ||
+                button->GetNode().GetInParents<Canvas>() == balloon.Get<Canvas>())
                 continue;
             const Box other = Canvas::OnScreen(button->GetNode());
             for (const char* piece : {"Button", "a_balloon_7"}) {
