@@ -9,15 +9,17 @@ namespace {
 
 constexpr double Sides[] = {-1, 1};
 
-void DrawStand(Canvas& canvas, double reach, double height)
-{
-    for (const double side : Sides)
-        canvas.Move(side * reach, 4).Line(side * reach, -height).Stroke(Wood.dark, 8);
-}
-
 void DrawPlinth(Canvas& canvas, double half)
 {
     canvas.Rect({-half, -6, 2 * half, 14}, 5).Fill(Down(-6, 8, {Wood.main, Wood.dark}));
+}
+
+// Two posts on a beam, which also holds on the tip of a gable.
+void DrawStand(Canvas& canvas, double reach, double height)
+{
+    for (const double side : Sides)
+        canvas.Move(side * reach, 0).Line(side * reach, -height).Stroke(Wood.dark, 8);
+    canvas.Rect({-reach - 11, -4, 2 * reach + 22, 11}, 4).Fill(Down(-4, 7, {Wood.main, Wood.dark}));
 }
 
 void DrawLoaf(Canvas& canvas)
