@@ -333,10 +333,14 @@ void BoardView::TagWhenLanded(MergeBoard::ItemMark item)
     Tween::Wait(this, LookAgain).OnComplete({this, [this, item] { TagWhenLanded(item); }});
 }
 
+// Two tags never meet: the player's own item keeps it, and a prize that drops beside it goes without.
 void BoardView::ShowNewTag(Position cell)
 {
-    if (m_newTag)
+    if (m_newTag && m_newTag->EffectObj()) {
+        if (m_board.SelectPos() != cell)
+            return;
         m_newTag->ForceRecovery();
+    }
     m_newTag = CreateNewTag();
     m_newTag->SetTarget(m_blockPanel).SetScale(MergeBoard::BLOCK_SCALE).SetLocalPosition(MergeBoard::GetPos(cell));
     m_newTag->Play();

@@ -6,6 +6,7 @@
 #include "game/city/buildings/BuildingMark.h"
 #include "game/city/buildings/BuildingPart.h"
 #include "game/city/buildings/motion/GrowAnimMaker.h"
+#include "game/city/map/MapGlobal.h"
 #include "game/core/player/LocalUser.h"
 
 namespace fernhill {
@@ -121,6 +122,8 @@ void Building::GrowGarden()
             thing->Play(GrowAnimSelector::AgileType::Grow, std::exchange(delay, delay + Pause), {}, {});
         }
     }
+    if (delay > AfterHouse)
+        MapGlobal::RefreshGround(delay + 1); // a lawn lies in it
 }
 
 bool Building::PlayUnlockAttachAnim(int id)

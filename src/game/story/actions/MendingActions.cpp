@@ -106,7 +106,8 @@ class FsmMendBuilding final : public ScriptAction {
 
 void GoBack()
 {
-    MapGlobal::ZoomCameraTo(MapGlobal::m_nZoomTo, 2 * CameraTime);
+    if (MapGlobal::m_nZoomTo > 0) // else there was no ruin to come near to
+        MapGlobal::ZoomCameraTo(MapGlobal::m_nZoomTo, 2 * CameraTime);
 }
 
 } // namespace
