@@ -350,11 +350,13 @@ Pictures Speech(const Row& row)
              }}};
 }
 
-// A small coloured mark in a white ring, for counts and for "there is something here".
+// A small coloured mark in a white ring, for counts and for "there is something here". With a tone it is a raised tag.
 Pictures Badge(const Row& row)
 {
     const double height = row.Number("height", 46), width = row.Flag("dot") ? height : height + 16;
+    const double radius = row.Number("radius", height / 2);
     const Colour fill = row.Tint("fill", Alert);
+    const std::optional<Tone> tone = row.Has("tone") ? std::optional(row.Family("tone", Honey)) : std::nullopt;
     return {{.name = row.Name(),
              .width = width,
              .height = height,
@@ -362,9 +364,11 @@ Pictures Badge(const Row& row)
              .stretch = row.Flag("dot") ? Border{} : Ends(height),
              .draw = [=](Canvas& canvas) {
                  const Box box{0, 0, width, height};
-                 canvas.Shadow(box, height / 2, BadgeShade);
-                 canvas.Rect(box.Inset(-4), height).Fill(White);
-                 canvas.Rect(box, height / 2).Fill(fill);
+                 canvas.Shadow(box, radius, BadgeShade);
+                 canvas.Rect(box.Inset(-4), radius + 4).Fill(White);
+                 canvas.Rect(box, radius).Fill(tone ? tone->dark : fill);
+                 if (tone)
+                     canvas.Rect(box.Inset(0, 0, 0, 3), radius).Fill(Down(0, height - 3, {tone->light, tone->main}));
              }}};
 }
 

@@ -100,6 +100,11 @@ std::string Row::Value() const
     return Read<std::string>(m_node);
 }
 
+std::vector<std::string> Row::Values() const
+{
+    return Read<std::vector<std::string>>(m_node);
+}
+
 Row Row::Other(const std::string& kind, const std::string& name) const
 {
     const Row* other = m_all->Find(kind, name);

@@ -35,6 +35,9 @@ public:
     // The whole row as one text, for rows such as "Icon_Energy: ⚡".
     std::string Value() const;
 
+    // An item of a list that is a list of texts itself.
+    std::vector<std::string> Values() const;
+
     // Another row that this one refers to, by kind and name.
     Row Other(const std::string& kind, const std::string& name) const;
 

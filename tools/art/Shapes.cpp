@@ -62,6 +62,22 @@ void DrawRing(Canvas& canvas)
     canvas.Oval(64, 64, 57, 57).Stroke(White, 12);
 }
 
+void DrawHoop(Canvas& canvas)
+{
+    canvas.Oval(128, 128, 123, 123).Stroke(White, 7);
+}
+
+void DrawBeams(Canvas& canvas)
+{
+    constexpr double Middle = 200;
+    constexpr int Count = 16;
+    const Paint light = Glow(Middle, Middle, Middle, {{0, White}, {.55, White.Fade(.6)}, {1, White.Fade(0)}});
+    for (int i = 0; i < Count; ++i) {
+        const double angle = i * 2 * Pi / Count;
+        canvas.Move(Middle, Middle).Arc(Middle, Middle, Middle, angle, angle + Pi / Count).Close().Fill(light);
+    }
+}
+
 void DrawStar(Canvas& canvas)
 {
     canvas.Star(32, 34, 28);
@@ -83,6 +99,35 @@ void DrawPuff(Canvas& canvas)
 {
     for (const auto& [x, y, r] : {std::tuple(42., 74., 30.), {84., 72., 32.}, {62., 46., 34.}, {64., 78., 34.}})
         canvas.Oval(x, y, r, r).Fill(Glow(x, y, r, {{0, White.Fade(.75)}, {.7, White.Fade(.5)}, {1, White.Fade(0)}}));
+}
+
+// A thick cloud of dust, drawn with its shade: it hides what stands behind it.
+void DrawCloud(Canvas& canvas)
+{
+    constexpr double Radius = 56;
+    constexpr Colour Dust = Rgb(0xF7EBD2), Shadow = Rgb(0xC9A877);
+    constexpr struct {
+        double x, y, size, shade;
+    } Puffs[] = {{0, 0, 1, 0}, {-.55, .16, .7, .05}, {.6, .1, .72, .05}, {.1, -.45, .72, 0}, {-.3, -.22, .6, 0}};
+    Inside middle(canvas, 74, 70, Radius);
+    for (const auto& [x, y, size, shade] : Puffs)
+        canvas.Oval(x, y + .1, size, size * .86).Fill(Mix(Dust, Shadow, .3 + shade));
+    for (const auto& [x, y, size, shade] : Puffs)
+        canvas.Oval(x - .03, y - .04, size * .92, size * .82).Fill(Mix(Dust, White, .3 - shade));
+}
+
+void DrawFlyingPlank(Canvas& canvas)
+{
+    canvas.Rect({0, 1, 84, 17}, 3).Fill(Rgb(0x6E4A2C));
+    canvas.Rect({0, 0, 84, 15}, 3).Fill(Down(0, 15, {Wood.light, Rgb(0xB9824C)}));
+    for (const double x : {8., 76.})
+        canvas.Oval(x, 7, 2.4, 2.4).Fill(Bark);
+}
+
+void DrawKnock(Canvas& canvas)
+{
+    canvas.Star(36, 38, 34, 5, .45).Fill(Honey.main);
+    canvas.Star(36, 38, 20, 5, .45).Fill(Rgb(0xFFF6D6));
 }
 
 void DrawLeaf(Canvas& canvas)
@@ -265,10 +310,15 @@ const Drawing Drawings[] = {
     {"glow", 256, 256, {}, DrawGlow},
     {"disc", 128, 128, {}, DrawDisc},
     {"ring", 128, 128, {}, DrawRing},
+    {"hoop", 256, 256, {}, DrawHoop},
+    {"beams", 400, 400, {}, DrawBeams},
     {"star", 64, 64, {}, DrawStar},
     {"spark", 64, 64, {}, DrawSpark},
     {"scrap", 24, 14, {}, DrawPaperScrap},
     {"puff", 128, 118, {}, DrawPuff},
+    {"cloud", 150, 126, {}, DrawCloud},
+    {"flying plank", 84, 19, {}, DrawFlyingPlank},
+    {"knock", 72, 72, {}, DrawKnock},
     {"leaf", 62, 60, {}, DrawLeaf},
     {"heart", 64, 60, {}, DrawHeart},
     {"tick", 56, 56, {6, 4, 6, 8}, DrawTickBadge},

@@ -6,11 +6,28 @@
 
 namespace fernhill {
 
-float FillTip(Ref<Node> tip, std::string_view name)
+namespace {
+
+enum class Part { Bubble, New };
+
+std::shared_ptr<AnimationEffect> Create(Part part, std::string clip)
+{
+    const auto tip = EffectManager::CreateEffect<AnimationEffect>("Effect_BlockText");
+    tip->SetClip(std::move(clip));
+    tip->EffectObj()->Find("Bubble")->SetActive(part == Part::Bubble);
+    tip->EffectObj()->Find("New")->SetActive(part == Part::New);
+    return tip;
+}
+
+} // namespace
+
+BlockTip CreateTip(std::string_view name)
 {
     constexpr float Padding = 0.24f, IconRoom = 0.6f;
-    const auto icon = FindComponent<SpriteRenderer>(tip, "Icon"), pill = FindComponent<SpriteRenderer>(tip, "Pill");
-    const auto words = FindComponent<TileLabel>(tip, "Words");
+    const auto tip = Create(Part::Bubble, "Fx_Tip");
+    const Ref<Node> node = tip->EffectObj();
+    const auto icon = FindComponent<SpriteRenderer>(node, "Icon"), pill = FindComponent<SpriteRenderer>(node, "Pill");
+    const auto words = FindComponent<TileLabel>(node, "Words");
     icon->SetSprite(name);
     words->SetText(Localization::Get(name));
 
@@ -18,14 +35,25 @@ float FillTip(Ref<Node> tip, std::string_view name)
     pill->SetSize({width / pill->GetNode().Scale().x, pill->Size().y});
     LocalPositionX(icon->GetNode(), (IconRoom - width) / 2 + Padding * 0.7f);
     LocalPositionX(words->GetNode(), IconRoom / 2 - Padding * 0.15f);
-    return width;
+    return {tip, width};
+}
+
+std::shared_ptr<AnimationEffect> CreateNewTag()
+{
+    constexpr float Padding = 0.11f;
+    const auto tip = Create(Part::New, "Fx_NewTag");
+    const auto tag = FindComponent<SpriteRenderer>(tip->EffectObj(), "Tag");
+    const auto word = FindComponent<TileLabel>(tip->EffectObj(), "Word");
+    word->SetText(Localization::Get("tip_new_item"));
+    tag->SetSize({word->Width() + 2 * Padding, tag->Size().y});
+    return tip;
 }
 
 void ShowBoardIsFull(Ref<Node> button)
 {
     constexpr float Scale = 100, Reach = 525; // from the screen's middle: the whole tip stays in view
-    const auto tip = EffectManager::CreateEffect<AnimationEffect>("Effect_BlockText");
-    const float room = std::max(Reach - FillTip(tip->EffectObj(), "tip_boardisfull") * Scale / 2, 0.f);
+    const auto [tip, width] = CreateTip("tip_boardisfull");
+    const float room = std::max(Reach - width * Scale / 2, 0.f);
     const Ref<Node> above = AgileManager::agileCamera->GetNode(); // flights are drawn over all windows
     const Vec3 place =
         above->ToLocal(GlobalVars::cameraUI->ToOther(button->WorldPosition(), *AgileManager::agileCamera));

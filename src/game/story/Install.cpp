@@ -34,6 +34,7 @@ void InstallStory(GameHubs& hubs)
     InstallScripts();
     RegisterFlowActions();
     RegisterBuildingActions();
+    RegisterMendingActions();
     RegisterCameraActions();
     RegisterSceneActions();
     RegisterStoryScreens();

@@ -135,6 +135,42 @@ TEST(BoardView, TilesShowTheStateOfTheirItems)
     game.Picture("board_no_room");
 }
 
+// A film of each strength, for the eye: board_merge_NAME_MILLISECONDS.
+TEST(BoardView, AMergeIsGranderTheHigherItsItemAndOverWhenThePlayerGoesOn)
+{
+    BoardGame game(Game::WithPictures);
+    const struct {
+        const char* name;
+        int mergeId;
+        double seconds;
+        Order above;
+    } cases[] = {{"low", BoardGame::Wheat, 0.5, Order::Normal},
+                 {"middle", BoardGame::Baguette, 0.6, Order::Medium},
+                 {"last", 110, 1.2, Order::High}};
+    constexpr Position From{2, 5}, To{3, 5};
+    for (const auto& one : cases) {
+        SCOPED_TRACE(one.name);
+        game.ClearBoard();
+        for (int i = 0; i < 24; ++i)
+            game.Put({i % 7, 2 + i / 7 * 2}, 300 + i % 3);
+        game.Put(From, one.mergeId);
+        game.Put(To, one.mergeId);
+        game.Board().userMergeData.mergedInfos[one.mergeId + 1] = UserMergeData::Unknown;
+        game.Run(0.5);
+        game.Drag(From, To);
+        for (double at = 0; at < one.seconds; at += 0.08) {
+            game.Picture(Format("board_merge_{0}_{1}", one.name, 1000 + int(at * 1000)));
+            if (at == 0) {
+                EXPECT_EQ(game.View().GetBlock(To)->GetSortingOrder(), one.above);
+            }
+            game.Run(0.08);
+        }
+        game.Run(0.5); // a prize may still be landing
+        game.ExpectTilesAtRest();
+        EXPECT_TRUE(World::Current().Find("Effect_BlockText")) << "it is new";
+    }
+}
+
 TEST(BoardView, FitsEveryShapeOfWindow)
 {
     BoardGame game(Game::WithPictures);

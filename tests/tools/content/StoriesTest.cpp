@@ -60,7 +60,8 @@ TEST_F(StoriesTest, AStepHoldsTheChangesOfItsMissionsAndASkipMakesThemWithoutThe
     EXPECT_EQ(step["building"].AsText(), "8,9");
     EXPECT_EQ(step["buildingAttach"].AsText(), "8-1");
     EXPECT_EQ(ActionsOf(entries["Story_1-2-1.prefab"]),
-              "WaitForFlag FsmStoryStart FsmChangeName CameraTween FsmUnlockBuilding CameraTween Wait "
+              "WaitForFlag FsmStoryStart FsmChangeName CameraTween FsmMendBuilding ShowScreen "
+              "FsmUnlockBuilding FsmCameraBack CameraTween "
               "FsmUnlockBuildingAttach Wait "
               "FsmStoryFinish ");
     EXPECT_EQ(ActionsOf(entries["Story_1-2-1S.prefab"]),

@@ -1,5 +1,6 @@
 #include "art/Emoji.h"
 #include "art/Kinds.h"
+#include "art/features/Vessels.h"
 
 #include <algorithm>
 #include <array>
@@ -17,7 +18,7 @@ struct LevelTone {
 };
 constexpr LevelTone LevelTones[] = {{Rgb(0xFFC9A0), Rgb(0x8E4A22)}, {White, Rgb(0x56677A)}, {Honey.light, Plum.main}};
 
-// The first step of a producer's chain, as a share of the size of its last one.
+// The first step of a chain, as a share of the size of its last one.
 constexpr double SmallestStep = .85;
 
 // Where the copies of a heap lie, from the back to the front, in shares of the picture.
@@ -37,7 +38,7 @@ struct Step {
     int stars = 0;
     double size = 1, shade = .3;
     bool isHeap = false; // the stars are shown as more copies
-    bool sparkles = false;
+    bool sparkles = false, isMirrored = false;
 };
 
 // Steps that share a picture differ by a small ribbon with one to three stars. It keeps to the left: a tile's
@@ -81,8 +82,10 @@ void DrawStep(Canvas& canvas, const Step& step)
     for (const auto& [x, y, size] : step.isHeap ? Heaps[step.stars] : single) {
         if (step.emoji == GoalStar)
             DrawGoalStar(canvas, x * Size, y * Size, size * Size);
-        else
-            DrawOutlinedEmoji(canvas, step.emoji, x * Size, y * Size, size * Size, step.shade);
+        else if (Inside here(canvas, x * Size, y * Size); true) {
+            canvas.Scale(step.isMirrored ? -1 : 1, 1);
+            DrawOutlinedEmoji(canvas, step.emoji, 0, 0, size * Size, step.shade);
+        }
     }
     if (step.stars > 0 && !step.isHeap)
         DrawLevelMark(canvas, step.stars);
@@ -117,6 +120,24 @@ int Stars(const Row& row, const std::string& step)
     if (stars > std::size(LevelTones))
         row.Fail("'" + step + "': a level mark has at most three stars");
     return static_cast<int>(stars);
+}
+
+// What each level of a producer holds: items of its own chain.
+Goods ReadGoods(const Row& row, const Vessel& vessel, const std::vector<std::string>& steps)
+{
+    const std::vector<Row> levels = row.List("goods");
+    Goods goods;
+    if (levels.size() != goods.size())
+        row.Fail("'goods' has a list for each of the four levels");
+    for (size_t level = 0; level < goods.size(); ++level) {
+        goods[level] = levels[level].Values();
+        if (goods[level].size() > vessel.Room(level))
+            levels[level].Fail("there is room for " + std::to_string(vessel.Room(level)));
+        for (const std::string& item : goods[level])
+            if (std::ranges::find(steps, item, FirstWord) == steps.end())
+                levels[level].Fail(item + " is no item of this chain");
+    }
+    return goods;
 }
 
 // ---- Piles of building material
@@ -205,10 +226,10 @@ struct Piece {
     std::array<int, 5> counts; // by step
 };
 constexpr Piece Pieces[] = {
-    {"plank", DrawPlank, Stacked, 104, 27, {1, 2, 3, 4, 5}},
+    {"plank", DrawPlank, Stacked, 104, 27, {1, 2, 3, 5, 6}},
     {"stone", DrawStone, Heaped, 56, 46, {1, 2, 3, 4, 6}},
     {"brick", DrawBrick, Heaped, 58, 40, {1, 2, 3, 4, 6}},
-    {"pane", DrawPane, Fanned, 66, 84, {1, 2, 3, 4, 5}},
+    {"pane", DrawPane, Fanned, 66, 84, {1, 2, 3, 5, 6}},
 };
 
 void DrawPile(Canvas& canvas, const Piece& piece, size_t step, const Tone& tone)
@@ -260,7 +281,8 @@ Pictures Sticker(const Row& row)
 }
 
 // A merge chain: Item_NAME_0 is its smallest step, Producer_NAME_0 what it comes from; each also in grey.
-// The steps of a producer's chain grow, and the last one sparkles.
+// The steps grow, and the last one of a producer's chain sparkles. `mirrored` lists pictures that would look too much
+// like their neighbours.
 Pictures Chain(const Row& row)
 {
     Pictures pictures;
@@ -269,16 +291,32 @@ Pictures Chain(const Row& row)
                     [step](Canvas& canvas) { DrawStep(canvas, step); });
     };
     const std::vector<std::string> steps = row.Texts("steps"), producers = row.Texts("producer");
+    const std::vector<std::string> mirrored = row.Texts("mirrored");
     for (size_t level = 0; level < steps.size(); ++level) {
         Step step{.emoji = FirstWord(steps[level]), .stars = Stars(row, steps[level]), .isHeap = row.Flag("heaps")};
-        if (!producers.empty() && steps.size() > 1) {
+        step.isMirrored = std::ranges::count(mirrored, step.emoji) > 0;
+        if (steps.size() > 1)
             step.size = std::lerp(SmallestStep, 1, double(level) / double(steps.size() - 1));
-            step.sparkles = level + 1 == steps.size();
-        }
+        step.sparkles = !producers.empty() && level + 1 == steps.size();
         add("Item_", level, step);
     }
-    for (size_t level = 0; const std::string& text : producers)
-        add("Producer_", level++, {.emoji = FirstWord(text), .stars = Stars(row, text), .shade = .4});
+    if (producers.empty())
+        return pictures;
+
+    const Vessel* const vessel = Vessel::Find(row.Text("vessel"));
+    if (!vessel || producers.size() != std::tuple_size<Goods>())
+        row.Fail("a producer has four levels and a 'vessel' from Vessels.cpp");
+    const Goods goods = ReadGoods(row, *vessel, steps);
+    constexpr double MarkScale = .76; // it must not hide the bow
+    for (size_t level = 0; level < producers.size(); ++level) {
+        const auto draw = [vessel, goods, level, stars = Stars(row, producers[level])](Canvas& canvas) {
+            vessel->Draw(canvas, Size, level, goods);
+            Inside corner(canvas, 0, Size * (1 - MarkScale), MarkScale);
+            if (stars > 0)
+                DrawLevelMark(canvas, stars);
+        };
+        AddWithGrey(pictures, "Producer_" + row.Name() + "_" + std::to_string(level), draw);
+    }
     return pictures;
 }
 

@@ -118,6 +118,7 @@ void BoardTables::AddChainTrees()
         trees.Add(Object({{"containerGroupId", chain.producer.id},
                           {"coverGroupId", Value::List({chain.items.id})},
                           {"disuseLevel", chain.retires},
+                          {"colors", Required(*chain.items.source, "colors").ToValue()},
                           {"subTaskId", ItemsOf(chain.items, sideLevel, sideLevel)},
                           {"forceSubTaskId", ItemsOf(chain.items, 1, sideLevel - 1)},
                           {"taskItem", ChainOrders(chain)}}));

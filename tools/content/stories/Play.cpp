@@ -13,7 +13,7 @@ using engine::Value;
 namespace {
 
 // Seconds
-constexpr float CameraTime = 0.9f, DebrisTime = 1.1f, RestoreTime = 1.9f, AttachTime = 1.2f, BannerTime = 1.8f;
+constexpr float CameraTime = 0.9f, DebrisTime = 1.1f, NameTime = 1.1f, AttachTime = 1.2f, BannerTime = 1.8f;
 
 constexpr float BelowStep = 225; // the camera looks this far below a place, so that it shows above the dialogue box
 constexpr float BelowFeet = 140; // and at least this far below those who stand there
@@ -118,11 +118,8 @@ void Play::Change(const Source& at)
     ChangeDebris(change.clearJungle, "FsmClearJungle", at);
     for (const Place* place : change.showBuilding)
         Apply({Action(at, "FsmShowBuilding", {{"groupId", place->id}})});
-    for (const Place* place : change.building) {
-        LookAt(*place, at);
-        Apply({Action(at, "FsmUnlockBuilding", {{"groupId", place->id}})});
-        Show({CameraTo(*place, at), Action(at, "Wait", {{"time", RestoreTime}})}); // the choice has moved the camera
-    }
+    for (const Place* place : change.building)
+        Mend(*place, at);
     for (const auto& [place, number] : change.buildingAttach) {
         LookAt(*place, at);
         Apply({Action(at, "FsmUnlockBuildingAttach", {{"buildingGroup", place->id}, {"id", number}})});
@@ -131,6 +128,27 @@ void Play::Change(const Source& at)
     ChangeDebris(change.showJungle, "FsmShowJungle", at);
     if (change.Subject())
         Tell("the place changes");
+}
+
+// The ruin becomes a building, everybody cheers, and the player chooses its look. A skip leaves only the choice.
+void Play::Mend(const Place& place, const Source& at)
+{
+    LookAt(place, at);
+    Show({Action(at, "FsmMendBuilding", {{"groupId", place.id}})});
+
+    Value texts = Value::Object();
+    texts.Set("Title", "BuildingName" + std::to_string(place.id));
+    Actions cheer{
+        Action(at, "ShowScreen", {{"screen", "Mended"}, {"texts", texts}, {"time", NameTime}, {"tapEnds", true}})};
+    for (const auto& [name, actor] : m_actors) {
+        if (actor.place == &place)
+            cheer.push_back(
+                actor.person->Do(at, "RoleAnimationOnce",
+                                 {{"anim", actor.slot % 2 ? "handclap" : "laugh"}, {"finishImmediately", true}}));
+    }
+    Show(std::move(cheer));
+    Apply({Action(at, "FsmUnlockBuilding", {{"groupId", place.id}})});
+    Show({Action(at, "FsmCameraBack"), CameraTo(place, at)});
 }
 
 void Play::Name(const Source& whom)

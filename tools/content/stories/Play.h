@@ -83,6 +83,7 @@ private:
     engine::Value CameraTo(const Place& place, const Source& at);
     void Tell(const std::string& direction);
     MapChange Done() const { return m_hasChanged ? m_setting.change : MapChange(); }
+    void Mend(const Place& place, const Source& at);
     void ChangeDebris(const std::vector<const Place*>& debris, std::string_view action, const Source& at);
     void Wait(float seconds, const Source& at);
     void Banner(std::string_view screen, int chapter, const Source& at);

@@ -44,7 +44,7 @@ void MakeLively(Value& node, const char* type, float footY, float width, Value f
     fields.Set("internalSortType", "FrontBack");
     AddComponent(node, type, std::move(fields));
     const float size = std::clamp(width / 170, 0.6f, 1.8f);
-    AddComponent(node, "GrowAnimMaker", Fields({{"interval", 0.16f}, {"effectScale", Numbers({size, size})}}));
+    AddComponent(node, "GrowAnimMaker", Fields({{"interval", 0.06f}, {"effectScale", Numbers({size, size})}}));
     AddComponent(node, "PressAnimMaker");
 }
 

@@ -182,6 +182,11 @@ void UIMergeBottom::OnCollectMaterial(Position position, Completion onComplete)
              }});
 }
 
+void UIMergeBottom::Glow()
+{
+    AgileManager::Mode2("ItemBar_Glow", m_glow)->EnableRepeat().Play();
+}
+
 // ---- The translator's tip
 
 void UIMergeBottom::ShowTranslatorTip(Ref<BlockView> blockView, int materialId)

@@ -23,6 +23,7 @@ public:
     void BumpBag();                                                   // something has gone into it
     void OnCollectMaterial(Position position, Completion onComplete); // the cell's item flies into it
 
+    void Glow();                                                      // what it says is new
     void ShowTranslatorTip(Ref<BlockView> blockView, int materialId); // none hides it
     BalloonFlight& Balloon() { return m_balloon; }
     FootEntries& Entries() { return m_entries; }
@@ -65,6 +66,7 @@ private:
     Child<Button> m_buttonBack{this, "m_buttonBack"}, m_buttonBook{this, "m_buttonBook"};
     Child<Button> m_buttonBag{this, "m_buttonBag"};
     Child<ClipPlayer> m_bagIcon{m_buttonBag, "ImageBagIcon"};
+    Child<Node> m_glow{this, "Glow"};
     Child<Node> m_panelTranslatorTip{this, "m_panelTranslatorTip"};
     Child<Image> m_imageMaterialIcon{this, "m_imageMaterialIcon"};
     FootEntries m_entries{this, "Entries"};

@@ -95,7 +95,7 @@ void BlockView::Settle()
     if (IsMoving())
         return;
     SetLayer(BlockLayer::Game);
-    SetSortingOrder(BlockOrder::Normal);
+    SetSortingOrder(m_orders.tile);
 }
 
 void BlockView::RefreshBg()
@@ -112,7 +112,7 @@ void BlockView::RefreshBg()
     KeepEffect(m_weakLockEffect, "Effect_GridLockBlue", m_background.hasWeakLockEffect);
     SetEffectOrder(isEmphasised                     ? BlockOrder::Low
                    : m_background.hasWeakLockEffect ? BlockOrder::High
-                                                    : BlockOrder::Normal);
+                                                    : m_orders.effect);
 
     if (lastIdle != m_background.idleAnimName && !lastIdle.empty() && animation->IsPlaying(lastIdle))
         StopAnimation();

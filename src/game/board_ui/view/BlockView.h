@@ -14,6 +14,9 @@ namespace fernhill {
 
 class EffectBase;
 
+// How grandly a merge is shown: the first steps of a chain, the higher ones, and its last.
+enum class MergeStrength { Low, Middle, Last };
+
 // The tile of one occupied cell. It knows only its cell and reads the item whenever it redraws; TileLook.h decides what
 // it shows. Every completion it is given runs from the frame's queue, also when the motion is cut short.
 class BlockView final : public Object, private NamesChildren {
@@ -21,7 +24,7 @@ public:
     using Item = UserMergeData::MergeItem;
     using BgColor = TileBackground::BgColor;
 
-    enum class BlockOrder { Low = 1, Normal = 10, Medium = 50, High = 100, FTUE = 200 };
+    enum class BlockOrder { Low = 1, Normal = 10, Medium = 50, Stage = 80, High = 100, FTUE = 200 };
     enum class BlockLayer { Drag = 7, Game = 10 };
 
     BlockView(Ref<Node> root, const TileFacts& facts); // takes over a copy of a tile template, and hides it
@@ -66,6 +69,8 @@ public:
     void StopEffect();
     bool IsPlayingEffect() const { return m_effect != nullptr; }
     void PlayMergeSuccess(std::string_view effectName);
+    void PlayMerge(MergeStrength strength, std::span<const Color> colors); // none: the effect's own
+    void EndMerge();                                                       // at once, when another tile is touched
     void PlayContainerCdStart();
     void PlayContainerCdEnd();
     void PlayGiftOpenEnd();
@@ -80,6 +85,7 @@ public:
     void PlayUnlockGrid(Completion onComplete);         // the cover shakes
     void PlayHelp(Vec3 towards, Completion onComplete); // leans this far and back; not while it moves
     void StopHelp();
+    void PlayNudge(Vec3 way); // gives way to a merge beside it
     void PlayHelpContainer(bool loop);
     void PlayChangeContainerBagItem();
     void StopAgile();
@@ -110,6 +116,7 @@ private:
     void Slide(Vec3 position, float seconds, Ease ease, Completion atEnd);
     void Land(std::string_view touchdownName);
     UIAgileObject& RestartAgile();
+    void Lean(std::string_view motion, Vec3 towards, Completion onComplete);
     void PlayIdleAnimation();
     Effect StartEffect(std::string_view effectName, bool isParticle, Ref<Node> parent);
     void KeepEffect(Effect& effect, std::string_view effectName, bool wanted);
@@ -124,6 +131,7 @@ private:
     Child<UIAgileObject> agileObj{this, "Ani"};
     Child<Node> m_floor{this, "Floor"}, m_body{this, "Body"}, m_picture{this, "Picture"};
     Child<SpriteRenderer> bg{this, "Bg"}, icon{this, "Icon"}, fg{this, "Fg"};
+    Child<UIAgileObject> m_growth{this, "Icon"}; // what only the picture does
 
     // A board's template may do without these.
     Child<SpriteRenderer> m_seat{this, "Seat", Optional}, energy{this, "Energy", Optional};
@@ -154,6 +162,10 @@ private:
 
     bool m_isCarried = false, m_isSliding = false, m_isFlying = false, m_isLeaning = false;
     bool m_beforeBooster = false; // it shows one level less until it lands
+    struct Orders {
+        BlockOrder tile = BlockOrder::Normal, effect = BlockOrder::Normal;
+    };
+    Orders m_orders; // at rest; a strong merge stands above the other tiles
     Tween m_slide, m_shake;
     Completion m_onLanded;
 

@@ -28,6 +28,13 @@ bool Loops(const Node& effect)
     return particles && particles->Loops();
 }
 
+void Tint(Particles& emitter, std::span<const Color> colors)
+{
+    auto plan = std::make_shared<ParticlePlan>(*emitter.Plan());
+    plan->colors.assign(colors.begin(), colors.end());
+    emitter.SetPlan(std::move(plan));
+}
+
 void ResetPose(Node& node)
 {
     node.SetPosition({});
@@ -131,6 +138,7 @@ void BlockView::Land(std::string_view touchdownName)
 // Stops the tile's animation, resets its pose, and returns its player for the next animation.
 UIAgileObject& BlockView::RestartAgile()
 {
+    m_growth->Stop();
     agileObj->Stop();
     ResetPose(agileObj->GetNode());
     return agileObj->SetTimeScale(1);
@@ -197,6 +205,42 @@ void BlockView::PlayMergeSuccess(std::string_view effectName)
     RestartAgile().Play("MergeAnim");
     StopAnimation();
     PlayEffect(effectName, true);
+}
+
+void BlockView::PlayMerge(MergeStrength strength, std::span<const Color> colors)
+{
+    constexpr std::string_view Parts[] = {"Low", "Middle", "Last"}, Growths[] = {"", "MergeMiddle", "MergeLast"};
+    constexpr Orders Stages[] = {{}, {BlockOrder::Medium, BlockOrder::Normal}, {BlockOrder::High, BlockOrder::Stage}};
+    if (GetSortingOrder() == BlockOrder::FTUE) // a lesson's mask lies between the tile and the rest of the show
+        strength = MergeStrength::Low;
+
+    PlayMergeSuccess("Effect_MergeBlock_Show");
+    if (!m_effect)
+        return;
+    for (size_t part = 0; part < std::size(Parts); ++part)
+        m_effect->EffectObj()->Find(Parts[part])->SetActive(part == size_t(strength));
+    if (strength == MergeStrength::Low)
+        return;
+
+    if (!colors.empty())
+        Tint(*FindComponent<Particles>(m_effect->EffectObj(), "Bits"), colors);
+    m_orders = Stages[size_t(strength)];
+    Settle();
+    RefreshBg();
+    m_growth->OnAllComplete({this, [this] {
+                                 m_orders = {};
+                                 Settle();
+                                 RefreshBg();
+                             }});
+    m_growth->Play(Growths[size_t(strength)]);
+}
+
+void BlockView::EndMerge()
+{
+    if (m_orders.tile == BlockOrder::Normal)
+        return;
+    StopEffect();
+    RestartAgile();
 }
 
 void BlockView::PlayContainerCdStart()
@@ -302,8 +346,18 @@ void BlockView::PlayUnlockGrid(Completion onComplete)
 
 void BlockView::PlayHelp(Vec3 towards, Completion onComplete)
 {
-    if (IsMoving())
-        return;
+    if (!IsMoving())
+        Lean("Help", towards, std::move(onComplete));
+}
+
+void BlockView::PlayNudge(Vec3 way)
+{
+    if (!IsMoving() && agileObj->State() != UIAgileObject::AnimState::Playing)
+        Lean("MergeNudge", way, {});
+}
+
+void BlockView::Lean(std::string_view motion, Vec3 towards, Completion onComplete)
+{
     UIAgileObject& agile = RestartAgile();
     m_isLeaning = true;
     agile.MoveFromTo(transform->WorldPosition(), transform->WorldPosition() + towards)
@@ -313,7 +367,7 @@ void BlockView::PlayHelp(Vec3 towards, Completion onComplete)
                             ResetPose(agileObj->GetNode());
                             done();
                         }})
-        .Play("Help");
+        .Play(motion);
 }
 
 void BlockView::StopHelp()

@@ -230,6 +230,7 @@ void BoardView::RefreshBg()
 
 void BoardView::RefreshSelectFrame(Position cell, bool hideFrame)
 {
+    EndCelebrations(cell);
     OnSelect(cell, hideFrame);
     const bool isShown = cell.IsAvailable() && !hideFrame;
     m_selectFrame->SetActive(isShown);

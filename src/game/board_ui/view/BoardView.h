@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/board/play/MergeView.h"
+#include "game/board/play/MergeBoard.h"
 #include "game/board_ui/view/BlockView.h"
 #include "game/board_ui/view/BoardCamera.h"
 #include "game/board_ui/view/GridView.h"
@@ -95,6 +95,7 @@ protected:
     void HideArea(bool showHud, Completion onHidden);
     Ref<Node> GetGridTrans(Position cell) const;
     void ShowTipAt(std::string_view name, Vec3 world, bool overWindows); // a picture and a text of that name
+    virtual void ShowNewTag(Position cell);                              // until the next touch
 
     // For an item that flies in from outside: its cell has no tile until the result runs.
     Completion AwaitArrival(Position cell, Completion onSettled);
@@ -112,6 +113,9 @@ private:
     void LandArrival(uint64_t serial, Completion onSettled);
     void OnScreenSizeChange();
     void PlayIdleHint(BlockView& block);
+    void GiveWay(Position cell, MergeStrength strength); // the tiles around a merge
+    void EndCelebrations(Position touched);
+    void TagWhenLanded(MergeBoard::ItemMark item);
 
     MergeBoard& m_board;
     const Templates m_templates;
@@ -126,7 +130,8 @@ private:
     PerCell<std::optional<GridView>> m_grids;
     std::vector<uint64_t> m_arriving; // serials of items
 
-    double m_lastTextTime = 0;
+    std::shared_ptr<EffectBase> m_newTag;
+    double m_lastTextTime = 0, m_mergeTime = 0;
     Position m_lastTextPos = Position::UnAvailablePos;
 };
 

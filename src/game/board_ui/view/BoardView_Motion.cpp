@@ -9,6 +9,7 @@
 #include "game/board_ui/view/Queued.h"
 #include "game/core/device/DeviceServices.h"
 #include "game/core/player/GlobalVars.h"
+#include "game/core/tables/BoardTables.h"
 #include "game/core/text/Tip.h"
 #include "game/core/util/NameFamily.h"
 #include "game/hud/counters/UIResPanel.h"
@@ -22,6 +23,14 @@ constexpr float FlightTime = 0.55f, ReadyEffectDelay = 1.25f, SameTipPause = 0.5
 constexpr Vec3 Unscaled = Vec3::All(1);
 
 const NameFamily MergeSounds{NameFamily::Sound, "sound_merge{0}", NameFamily::Numbers(1, HighestMergeSound)};
+
+MergeStrength StrengthOf(const UserMergeData::MergeItem& merged)
+{
+    constexpr int FirstMiddle = 4; // the fifth step
+    if (merged.mergeLevel == MergeDataManager::Instance->GetGroupMaxLevel(merged.groupId))
+        return MergeStrength::Last;
+    return merged.mergeLevel < FirstMiddle ? MergeStrength::Low : MergeStrength::Middle;
+}
 
 std::string MergeSound(const UserMergeData::MergeItem& merged)
 {
@@ -110,11 +119,43 @@ void BoardView::RefreshProduce(Position containerPos, Position producePos, Compl
 
 void BoardView::MergeItem(Position cell, const UserMergeData::MergeItem& merged)
 {
+    m_mergeTime = Frame::Current().Time().UnscaledTime();
     RefreshItem(cell);
-    if (BlockView* const block = GetBlock(cell))
-        block->PlayMergeSuccess("Effect_MergeBlock_Show");
+    if (BlockView* const block = GetBlock(cell)) {
+        const ChainSettingData::ChainTree* const chain = ChainSettingData::Instance->TreeWith(merged.groupId);
+        const MergeStrength strength = StrengthOf(merged);
+        block->PlayMerge(strength, chain ? std::span(chain->colors) : std::span<const Color>());
+        GiveWay(cell, strength);
+    }
     GameAudioManager::PlaySound(MergeSound(merged));
     GameVibrationManager::Haptic();
+}
+
+void BoardView::GiveWay(Position cell, MergeStrength strength)
+{
+    constexpr float Middle = 5, Last = 9;
+    if (strength == MergeStrength::Low)
+        return;
+    for (BlockView* const block : m_blocks) {
+        const Vec3 way = block ? MergeBoard::GetPos(block->Cell()) - MergeBoard::GetPos(cell) : Vec3();
+        if (const float distance = way.Length(); distance > 0 && distance < 2 * MergeBoard::BLOCKWIDTH)
+            block->PlayNudge(way * ((strength == MergeStrength::Last ? Last : Middle) / distance));
+    }
+    if (strength == MergeStrength::Last)
+        m_playArea->Get<UIAgileObject>()->Play("MergeJolt");
+}
+
+// Nothing that celebrates a merge stays once the player goes on. The merge itself selects cells, too.
+void BoardView::EndCelebrations(Position touched)
+{
+    if (Frame::Current().Time().UnscaledTime() == m_mergeTime)
+        return;
+    for (BlockView* const block : m_blocks) {
+        if (block && block->Cell() != touched)
+            block->EndMerge();
+    }
+    if (const auto tag = std::exchange(m_newTag, nullptr))
+        tag->ForceRecovery();
 }
 
 void BoardView::MergeReward(Position fromPos, Position rewardPos)
@@ -276,17 +317,40 @@ void BoardView::ShowBlockTips(std::string_view icon, Position cell, std::string_
         PlayBlockAnimation(cell, blockAnim);
     if (!sound.empty())
         GameAudioManager::PlaySound(sound);
-    ShowTipAt(icon, GetGridPos(cell), false);
+    if (icon == "tip_new_item") // said while the item is being placed
+        Frame::Current().Queue({this, [this, item = m_board.Mark(cell)] { TagWhenLanded(item); }});
+    else
+        ShowTipAt(icon, GetGridPos(cell), false);
+}
+
+void BoardView::TagWhenLanded(MergeBoard::ItemMark item)
+{
+    constexpr float LookAgain = 0.1f;
+    if (!m_board.GetMarked(item))
+        return;
+    if (const BlockView* const tile = GetBlock(item.cell); tile && !tile->IsMoving())
+        return ShowNewTag(item.cell);
+    Tween::Wait(this, LookAgain).OnComplete({this, [this, item] { TagWhenLanded(item); }});
+}
+
+// Two tags never meet: the player's own item keeps it, and a prize that drops beside it goes without.
+void BoardView::ShowNewTag(Position cell)
+{
+    if (m_newTag && m_newTag->EffectObj()) {
+        if (m_board.SelectPos() != cell)
+            return;
+        m_newTag->ForceRecovery();
+    }
+    m_newTag = CreateNewTag();
+    m_newTag->SetTarget(m_blockPanel).SetScale(MergeBoard::BLOCK_SCALE).SetLocalPosition(MergeBoard::GetPos(cell));
+    m_newTag->Play();
 }
 
 void BoardView::ShowTipAt(std::string_view name, Vec3 world, bool overWindows)
 {
     constexpr float Reach = 525; // from the board's middle: the whole tip stays on the screen
-    const auto tip = EffectManager::CreateEffect<AnimationEffect>("Effect_BlockText");
-    if (!tip->EffectObj())
-        return;
-
-    const float room = std::max(Reach - FillTip(tip->EffectObj(), name) * MergeBoard::BLOCK_SCALE.x / 2, 0.f);
+    const auto [tip, width] = CreateTip(name);
+    const float room = std::max(Reach - width * MergeBoard::BLOCK_SCALE.x / 2, 0.f);
     const Vec3 place = m_blockPanel->ToLocal(world);
     tip->SetTarget(m_blockPanel).SetScale(MergeBoard::BLOCK_SCALE);
     tip->SetLocalPosition({std::clamp(place.x, -room, room), place.y});

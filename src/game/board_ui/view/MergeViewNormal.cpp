@@ -106,6 +106,13 @@ void MergeViewNormal::OnSelect(Position cell, bool hideFrame)
     Bar().SetSelectPos(cell, hideFrame);
 }
 
+void MergeViewNormal::ShowNewTag(Position cell)
+{
+    BoardView::ShowNewTag(cell);
+    if (m_logic.SelectPos() == cell)
+        Bar().Glow();
+}
+
 bool MergeViewNormal::IsInBagBtnArea(Vec2 screenPoint) const
 {
     const Vec3 way = GlobalVars::cameraUI->ScreenToWorld(screenPoint) - Bar().GetBagPosition();

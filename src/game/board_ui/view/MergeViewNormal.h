@@ -50,6 +50,7 @@ public:
 
 private:
     void OnSelect(Position cell, bool hideFrame) override;
+    void ShowNewTag(Position cell) override;
     std::string GetFloorSprite(Position cell) const override { return (cell.x + cell.y) % 2 == 1 ? "grid_floor" : ""; }
     Vec3 GetAreaPosition() const override;
     void AimCameras() const override { AimAtTray(GetAreaPosition()); }

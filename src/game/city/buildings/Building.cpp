@@ -5,6 +5,8 @@
 #include "game/city/buildings/BuildingManager.h"
 #include "game/city/buildings/BuildingMark.h"
 #include "game/city/buildings/BuildingPart.h"
+#include "game/city/buildings/motion/GrowAnimMaker.h"
+#include "game/city/map/MapGlobal.h"
 #include "game/core/player/LocalUser.h"
 
 namespace fernhill {
@@ -104,6 +106,24 @@ void Building::PlayUnlockBeginAnim()
 {
     for (const Ref<BuildingPart>& part : buildingParts)
         part->PlayUnlockAnim();
+    GrowGarden();
+}
+
+// What belongs to it but is no part of it, such as hedges and beds, pops up one after the other.
+void Building::GrowGarden()
+{
+    constexpr float AfterHouse = 0.3f, Pause = 0.06f;
+    float delay = AfterHouse;
+    for (const Node* child : GetNode().Children()) {
+        if (child->Get<BuildingPart>() || child->Get<BuildingAttach>())
+            continue;
+        for (const Ref<GrowAnimSelector>& thing : child->GetAllInChildren<GrowAnimSelector>(Inactive::Include)) {
+            thing->GetNode().SetActive(false); // until its motion starts
+            thing->Play(GrowAnimSelector::AgileType::Grow, std::exchange(delay, delay + Pause), {}, {});
+        }
+    }
+    if (delay > AfterHouse)
+        MapGlobal::RefreshGround(delay + 1); // a lawn lies in it
 }
 
 bool Building::PlayUnlockAttachAnim(int id)

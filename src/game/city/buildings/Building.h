@@ -49,6 +49,7 @@ private:
 
     template <class Work>
     void ForEachPiece(Work work) const; // parts, then attachments
+    void GrowGarden();
 
     bool _active = true;
 };

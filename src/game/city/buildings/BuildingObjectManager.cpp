@@ -275,18 +275,33 @@ void BuildingObjectManager::LoadOtherBuildingForChange(int buildingGroup, bool u
     const Ref<BuildingObjectGroup> objects = Find(buildingGroup);
     for (int i = 0; objects && i < int(objects->changingBuilding.size()); ++i) {
         Ref<Building>& preview = objects->changingBuilding[size_t(i)];
-        if (preview)
-            continue;
-        const BuildingMark& mark = *objects->buildingMark;
-        preview = unlockAnimPrefab ? BuildingUtil::LoadDynamic(mark, i) : BuildingUtil::Load(mark, i);
-        if (!preview) {
-            Log::Error(Tag, Format("LoadOtherBuildingForChange Error:{0}{1}", mark.GetNode().Name(), i));
-            continue;
-        }
-        PeopleHub::Instance->EnableRoutingChanges(preview->GetNode(), false);
-        preview->AssetBundleResLoad();
-        preview->SetActive(false);
+        if (!preview)
+            preview = LoadPreview(*objects->buildingMark, i, unlockAnimPrefab);
     }
+}
+
+Ref<Building> BuildingObjectManager::LoadFirstLook(int buildingGroup)
+{
+    const Ref<BuildingObjectGroup> objects = GetBuildingObjectGroup(buildingGroup);
+    if (!objects)
+        return {};
+    DiscardPreviews(*objects);
+    objects->changingBuilding = {LoadPreview(*objects->buildingMark, 0, true)};
+    return objects->changingBuilding.front();
+}
+
+Ref<Building> BuildingObjectManager::LoadPreview(const BuildingMark& mark, int index, bool unlockAnimPrefab)
+{
+    const Ref<Building> preview =
+        unlockAnimPrefab ? BuildingUtil::LoadDynamic(mark, index) : BuildingUtil::Load(mark, index);
+    if (!preview) {
+        Log::Error(Tag, Format("LoadOtherBuildingForChange Error:{0}{1}", mark.GetNode().Name(), index));
+        return {};
+    }
+    PeopleHub::Instance->EnableRoutingChanges(preview->GetNode(), false);
+    preview->AssetBundleResLoad();
+    preview->SetActive(false);
+    return preview;
 }
 
 Ref<Building> BuildingObjectManager::GetChangingBuildingObject(int buildingGroup, int sel) const

@@ -36,6 +36,7 @@ public:
     // --- Previews of variants
     void CurrentBuildingForChange(int buildingGroup, int curSel, bool unlockAnimPrefab);
     void LoadOtherBuildingForChange(int buildingGroup, bool unlockAnimPrefab);
+    Ref<Building> LoadFirstLook(int buildingGroup); // hidden; none when its template is missing
     Ref<Building> GetChangingBuildingObject(int buildingGroup, int sel) const;
     void ShowBuildingForChange(int buildingGroup, int sel, bool playAnim);
     void ChangeBuilding(int buildingGroup);          // to the stored selection
@@ -66,6 +67,7 @@ private:
     void ReadExConfig();
     bool BelongsTo(const BuildingMark& mark, int mapIndex) const;
     Ref<BuildingObjectGroup> Find(int buildingGroup) const;
+    static Ref<Building> LoadPreview(const BuildingMark& mark, int index, bool unlockAnimPrefab);
     Ref<Building> ShowOnlyPreview(int buildingGroup, int sel);
     void Synchronise(BuildingObjectGroup& objects);
 

@@ -238,8 +238,8 @@ void MapGlobal::UnLockCameraZoom()
     if (!MapDrag)
         return;
     MapDrag->SetZoomLocked(false);
-    if (m_nZoomTo > 0)
-        ZoomCameraTo(m_nZoomTo, ZoomBackTime);
+    if (const float size = std::exchange(m_nZoomTo, 0.f); size > 0)
+        ZoomCameraTo(size, ZoomBackTime);
 }
 
 void MapGlobal::ZoomCameraTo(float to, float time, Completion action)

@@ -12,6 +12,14 @@ const ChainSettingData::ChainTree* ChainSettingData::GetTree(int groupId) const
     return FindEntry(chainTree, &ChainTree::containerGroupId, groupId);
 }
 
+const ChainSettingData::ChainTree* ChainSettingData::TreeWith(int groupId) const
+{
+    const auto found = std::ranges::find_if(chainTree, [groupId](const ChainTree& tree) {
+        return tree.containerGroupId == groupId || std::ranges::count(tree.coverGroupId, groupId) > 0;
+    });
+    return found != chainTree.end() ? &*found : nullptr;
+}
+
 std::vector<const ChainSettingData::ChainTree*> ChainSettingData::GetCurrentTrees() const
 {
     std::vector<const ChainTree*> trees;

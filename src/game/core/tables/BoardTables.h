@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/MathFields.h"
 #include "framework/data/DataSetting.h"
 #include "game/core/items/MergeTask.h"
 
@@ -33,15 +34,17 @@ struct ChainSettingData : Table<ChainSettingData> {
         std::vector<int> taskIgnoreGroups;                  // nor automatic orders for these
         std::vector<int> subTaskId, forceSubTaskId; // items that side tasks may ask for, and those to fill them up
         std::vector<MergeTask::TaskItem> taskItem;  // the chain's own orders
+        std::vector<Color> colors;                  // of the bits that fly when two of its items merge
 
         DESCRIBED(ChainTree, void, containerGroupId, coverGroupId, disuseLevel, freezeGroupId, flashSaleList,
-                  m_listMaterialCarTaskIgnoreGroups, taskIgnoreGroups, subTaskId, forceSubTaskId, taskItem)
+                  m_listMaterialCarTaskIgnoreGroups, taskIgnoreGroups, subTaskId, forceSubTaskId, taskItem, colors)
     };
 
     std::vector<ChainTree> chainTree;
     int inStoreReward = 1; // diamonds for each reward of a retired producer
 
     const ChainTree* GetTree(int groupId) const;           // of this producer
+    const ChainTree* TreeWith(int groupId) const;          // to which this producer or item belongs; none for others
     std::vector<const ChainTree*> GetCurrentTrees() const; // open to the player; an empty place for one without a tree
     bool IsBaseContainer(int groupId) const { return GetTree(groupId) != nullptr; }
 };

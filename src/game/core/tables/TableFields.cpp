@@ -2,6 +2,7 @@
 
 #include "bundles/GameBundleManager.h"
 #include "engine/base/Json.h"
+#include "engine/base/MathFields.h"
 
 namespace fernhill {
 
@@ -33,6 +34,10 @@ public:
             if (const auto* entry = kind.oneOf->registry().Find(json["$type"].AsText()))
                 return CheckFields(json, *entry->description, place);
             return Expect(false, place, "a known $type");
+        case Form::Custom:
+            if (Color color; kind.custom == &CustomKindOf<Color>::kind)
+                return Expect(json.IsText() && ParseColor(json.AsText(), color), place, "a colour");
+            [[fallthrough]];
         default: return Expect(false, place, "something that a table can hold");
         }
     }

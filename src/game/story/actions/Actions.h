@@ -6,6 +6,7 @@ namespace fernhill {
 
 void RegisterFlowActions();     // start, end, skip, rewards, names
 void RegisterBuildingActions(); // buildings and debris
+void RegisterMendingActions();  // a ruin becomes a building before the player's eyes
 void RegisterCameraActions();   // camera and change of map
 void RegisterSceneActions();    // effects, scene items, sound
 void RegisterStoryScreens();    // captions and banners

@@ -88,7 +88,8 @@ class FsmShowBuilding final : public InstantAction {
     }
 };
 
-// Waits until the player has chosen a variant, where there are several.
+// Waits until the player has chosen a variant, where there are several. The first look may stand there already, from
+// FsmMendBuilding; another one is put up in its place.
 class FsmUnlockBuilding final : public ScriptAction {
     int groupId = 0;
     bool finishImmediatly = false; // the script goes on while the player chooses
@@ -103,6 +104,7 @@ class FsmUnlockBuilding final : public ScriptAction {
         if (isUnlocked)
             return Finish();
 
+        m_isMended = bool(Objects().GetChangingBuildingObject(groupId, 0));
         Objects().DestroyOrDisapearBuildingLocked(groupId);
         if (variants > 1)
             ShowChangeBuildingUI();
@@ -114,7 +116,8 @@ class FsmUnlockBuilding final : public ScriptAction {
     void UnlockOnlyVariant()
     {
         Guarded("FsmUnlockBuildingError:" + ToText(groupId), [this] { PutFirstVariant(groupId); });
-        Objects().PlayUnlockBuildingAnim(groupId);
+        if (!m_isMended)
+            Objects().PlayUnlockBuildingAnim(groupId);
         Finish();
     }
 
@@ -147,9 +150,14 @@ class FsmUnlockBuilding final : public ScriptAction {
         if (Objects().GetBuildingMark(groupId)->externUnlockAnim)
             return Objects().PlayExternUnlockAnim(groupId, index, std::move(done));
         Objects().ChangeBuilding(groupId);
+        if (m_isMended && Buildings().SelectionOf(groupId) == 0)
+            return done();
+        constexpr float GrowTime = 1.9f;
         Objects().PlayUnlockBuildingAnim(groupId);
-        done();
+        Tween::Wait(*this, GrowTime).OnComplete(std::move(done));
     }
+
+    bool m_isMended = false;
 };
 
 class FsmUnlockBuildingAttach final : public InstantAction {

@@ -51,13 +51,15 @@ void ScreenDark::Init()
 
 namespace {
 
-// Shows a story screen for some time, lets it fade and finishes. The screen never outlives the action.
+// Shows a story screen for some time, lets it fade and finishes; a tap may end it at once. The screen never outlives
+// the action.
 class ShowScreen final : public ScriptAction {
     std::string screen;                         // a template with an FsmUI
     OrderedMap<std::string, std::string> texts; // keys, by the name of their label
     std::string sound;
     float time = 2;
-    DESCRIBED(ShowScreen, void, screen, texts, sound, time)
+    bool tapEnds = false;
+    DESCRIBED(ShowScreen, void, screen, texts, sound, time, tapEnds)
 
     void OnEnter() override
     {
@@ -69,6 +71,10 @@ class ShowScreen final : public ScriptAction {
             GameAudioManager::PlaySound(sound);
         Tween::Wait(*this, time).OnComplete({*this, [this] { m_screen->Get<FsmUI>()->Hide(); }});
         Tween::Wait(*this, time + FadeTime).OnComplete(Finisher());
+        if (tapEnds)
+            m_tap = TouchRouter::Of(World::Current())->GetInput().OnFingerDown.Subscribe({*this, [this](const Finger&) {
+                                                                                              Finish();
+                                                                                          }});
     }
 
     void OnExit() override
@@ -78,6 +84,7 @@ class ShowScreen final : public ScriptAction {
     }
 
     Ref<Node> m_screen;
+    Subscription m_tap;
 };
 
 } // namespace

@@ -62,16 +62,19 @@ void GrowAnimMaker::Play(AgileType type, float delay, Callback<> onStart, Comple
 void GrowAnimMaker::PlayEndEffect()
 {
     PlayEffect("Effect_GrowAnim", "BuildingDone");
+    PlayEffect("Effect_MapRays", {}, -int(GetNode().WorldPosition().y) - 1);
 }
 
 // Effects hang below the map's root, so that they outlive debris that is cleared.
-void GrowAnimMaker::PlayEffect(std::string_view name, std::string sound)
+void GrowAnimMaker::PlayEffect(std::string_view name, std::string sound, std::optional<int> order)
 {
     constexpr float UnitsPerEffectUnit = 100;
     if (!GetNode().IsActiveInTree() || !MapGlobal::mapRoot)
         return;
-    EffectManager::CreateEffect<ParticleEffect>(name)
-        ->SetTarget(MapGlobal::mapRoot)
+    const auto effect = EffectManager::CreateEffect<ParticleEffect>(name);
+    if (order && effect->EffectObj())
+        effect->EffectObj()->GetOrAdd<SortingGroup>().SetOrder(*order);
+    effect->SetTarget(MapGlobal::mapRoot)
         .SetPosition(GetNode().ToWorld(effectOffset))
         .SetScale(Vec3(effectScale * UnitsPerEffectUnit, 1))
         .SetLayer(GetNode().Layer())

@@ -29,7 +29,7 @@ private:
 
     void Play(GrowAnimSelector::AgileType type, float delay, Callback<> onStart, Completion onComplete,
               bool needEndEffect);
-    void PlayEffect(std::string_view name, std::string sound);
+    void PlayEffect(std::string_view name, std::string sound, std::optional<int> order = {});
 
     float interval = 0.25f; // seconds from sprite to sprite
     Vec2 effectOffset, effectScale{1, 1};

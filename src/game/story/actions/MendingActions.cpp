@@ -1,0 +1,121 @@
+#include "game/story/actions/Actions.h"
+
+#include "game/city/buildings/Building.h"
+#include "game/city/buildings/BuildingObjectManager.h"
+#include "game/city/map/MapGlobal.h"
+#include "game/city/map/camera/MapDrag.h"
+#include "game/core/player/GlobalVars.h"
+#include "game/hud/counters/UIResPanel.h"
+#include "game/story/runtime/ScriptAction.h"
+
+namespace fernhill {
+
+namespace {
+
+constexpr float CameraTime = 0.4f;
+
+// A ruin becomes the first look of its building, up to the moment when everybody cheers. This only shows: the state
+// changes when FsmUnlockBuilding follows, also after a skip.
+class FsmMendBuilding final : public ScriptAction {
+    int groupId = 0;
+    DESCRIBED(FsmMendBuilding, void, groupId)
+
+    void OnEnter() override
+    {
+        BuildingObjectManager& objects = *BuildingObjectManager::Instance;
+        m_ruin = objects.GetBuildingObject(groupId).As<BuildingLocked>();
+        const Ref<BuildingMark> mark = objects.GetBuildingMark(groupId);
+        if (!m_ruin || !mark || mark->externUnlockAnim)
+            return Finish();
+
+        m_foot = Vec2(mark->GetNode().WorldPosition());
+        m_middle = mark->focus;
+        FlyStars();
+        At(0.3f, &FsmMendBuilding::ComeNear);
+        At(0.8f, &FsmMendBuilding::RaiseDust);
+        At(1.4f, &FsmMendBuilding::Exchange);
+        At(2.0f, &FsmMendBuilding::SpringUp);
+        Tween::Wait(*this, 2.5f).OnComplete(Finisher());
+    }
+
+    void At(float seconds, void (FsmMendBuilding::*step)())
+    {
+        Tween::Wait(*this, seconds).OnComplete({*this, [this, step] { (this->*step)(); }});
+    }
+
+    // From their counter into the middle of the screen, where the ruin will be.
+    void FlyStars() const
+    {
+        constexpr int Count = 5;
+        constexpr float Pause = 0.06f;
+        const Vec2 counter =
+            UIResPanel::ScreenPointOf(*Windows().Get<UIResPanel>()->GetRewardObj(MergeReward::RewardType::Star));
+        const Vec2 middle = GlobalVars::cameraUI->WorldToScreen(GlobalVars::cameraUI->GetNode().WorldPosition());
+        for (int star = 0; star < Count; ++star) {
+            AgileManager::Mode1("StarToRuin")
+                ->Image("Icon_Star")
+                .MoveFromToByScreen(counter, middle)
+                .Delay(Pause * float(star))
+                .Play();
+        }
+    }
+
+    void ComeNear()
+    {
+        constexpr float Nearer = 1.5f;
+        MapDrag& camera = *MapGlobal::MapDrag;
+        if (MapGlobal::m_nZoomTo <= 0) // the story ends at the player's zoom, also when it is skipped
+            MapGlobal::m_nZoomTo = camera.GetMapCameraSize();
+        camera.ZoomTo(MapGlobal::m_nZoomTo / Nearer, CameraTime, {});
+        camera.MoveTo(m_foot + m_middle, CameraTime);
+        MapGlobal::RefreshGround(3);
+    }
+
+    void RaiseDust()
+    {
+        constexpr float UsualHeight = 150, UnitsPerEffectUnit = 105; // half the height of a house
+        constexpr int BeforeTheGarden = 95;                          // but behind those who watch
+        AgileManager::Mode2("RuinDuck", m_ruin->GetNode())->Play();
+        const auto dust = EffectManager::CreateEffect<ParticleEffect>("Effect_Mending");
+        const float size = std::clamp(m_middle.y / UsualHeight, 0.45f, 1.25f) * UnitsPerEffectUnit;
+        dust->SetTarget(MapGlobal::mapRoot).SetPosition(m_foot).SetScale({size, size, 1});
+        dust->SetLayer(m_ruin->GetNode().Layer()).SetAudio("BuildingMend");
+        dust->EffectObj()->GetOrAdd<SortingGroup>().SetOrder(BeforeTheGarden - int(m_foot.y));
+        dust->Play();
+    }
+
+    void Exchange()
+    {
+        m_ruin->SetActive(false);
+        m_building = BuildingObjectManager::Instance->LoadFirstLook(groupId);
+    }
+
+    void SpringUp()
+    {
+        if (!m_building)
+            return;
+        BuildingObjectManager::Instance->ShowBuildingForChange(groupId, 0, false);
+        m_building->PlayUnlockBeginAnim();
+        MapGlobal::RefreshGround(2);
+    }
+
+    Ref<BuildingLocked> m_ruin;
+    Ref<Building> m_building;
+    Vec2 m_foot, m_middle; // on the map; from its foot
+};
+
+void GoBack()
+{
+    if (MapGlobal::m_nZoomTo > 0) // else there was no ruin to come near to
+        MapGlobal::ZoomCameraTo(MapGlobal::m_nZoomTo, 2 * CameraTime);
+}
+
+} // namespace
+
+void RegisterMendingActions()
+{
+    RegisterAction<FsmMendBuilding>("FsmMendBuilding");
+    RegisterAction("FsmCameraBack", &GoBack);
+}
+
+} // namespace fernhill
