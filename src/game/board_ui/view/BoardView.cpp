@@ -68,6 +68,8 @@ void BoardView::OnInit()
 
 void BoardView::OnScreenSizeChange()
 {
+    if (m_board.IsPlaying())
+        AimCameras();
     Timer::AddDelayFunc(PlaceAfterResize, {this, [this] { m_gameArea->SetPosition(GetAreaPosition()); }});
 }
 
@@ -122,6 +124,7 @@ void BoardView::SetGameAreaActive(bool show, Completion action)
     m_gameArea->SetPosition(GetAreaPosition());
     m_gameArea->SetActive(true);
     if (show) {
+        AimCameras();
         RefreshArea();
         GameAudioManager::PlaySound("sound_swtichboard");
     }
