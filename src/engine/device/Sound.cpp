@@ -5,6 +5,8 @@
 
 #include <SDL_mixer.h>
 
+#include <limits>
+
 namespace fernhill::engine {
 
 namespace {
@@ -144,6 +146,13 @@ public:
 
     const std::string& Music() const override { return m_music; }
 
+    double MusicLeft() const override
+    {
+        if (!m_card || m_nextFade || !Mix_PlayingMusic())
+            return std::numeric_limits<double>::infinity();
+        return Mix_MusicDuration(m_track.get()) - Mix_GetMusicPosition(m_track.get());
+    }
+
     void SetSoundVolume(float volume) override
     {
         m_soundVolume = volume;
@@ -240,7 +249,7 @@ private:
         if (!m_card || !Mix_PlayingMusic())
             return;
         if (m_musicLoops && Mix_FadingMusic() != MIX_FADING_OUT)
-            m_leftAt[m_music] = Mix_GetMusicPosition(m_track.get());
+            m_leftAt[m_music] = MusicLeft() > 2 ? Mix_GetMusicPosition(m_track.get()) : 0;
         if (Mix_PausedMusic() || fadeSeconds <= 0)
             Mix_HaltMusic(); // a paused track would never come to the end of its fade
         else
