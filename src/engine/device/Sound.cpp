@@ -5,13 +5,16 @@
 
 #include <SDL_mixer.h>
 
+#include <limits>
+
 namespace fernhill::engine {
 
 namespace {
 
 constexpr int Rate = 48000, Speakers = 2, BytesPerSecond = Rate * Speakers * int(sizeof(float)); // as the content
 constexpr int Buffer = 1024;                                                                     // samples: 21 ms
-constexpr double KeptUnheard = 120; // seconds after which a decoded sound is freed
+constexpr double KeptUnheard = 120;       // seconds after which a decoded sound is freed
+constexpr Uint32 Large = 4 * 1024 * 1024; // bytes: such a sound is freed at once
 constexpr int Channels = 32;
 constexpr size_t PlayedLimit = 1000;
 
@@ -144,6 +147,13 @@ public:
 
     const std::string& Music() const override { return m_music; }
 
+    double MusicLeft() const override
+    {
+        if (!m_card || m_nextFade || !Mix_PlayingMusic())
+            return std::numeric_limits<double>::infinity();
+        return Mix_MusicDuration(m_track.get()) - Mix_GetMusicPosition(m_track.get());
+    }
+
     void SetSoundVolume(float volume) override
     {
         m_soundVolume = volume;
@@ -223,7 +233,8 @@ private:
         for (const Playing& playing : m_playing)
             playing.sound->lastHeard = m_time;
         std::erase_if(m_sounds, [this](const auto& entry) {
-            return entry.second.chunk && entry.second.lastHeard < m_time - KeptUnheard;
+            const Mix_Chunk* const chunk = entry.second.chunk.get();
+            return chunk && entry.second.lastHeard < m_time - (chunk->alen > Large ? 1 : KeptUnheard);
         });
     }
 
@@ -240,7 +251,7 @@ private:
         if (!m_card || !Mix_PlayingMusic())
             return;
         if (m_musicLoops && Mix_FadingMusic() != MIX_FADING_OUT)
-            m_leftAt[m_music] = Mix_GetMusicPosition(m_track.get());
+            m_leftAt[m_music] = MusicLeft() > 2 ? Mix_GetMusicPosition(m_track.get()) : 0;
         if (Mix_PausedMusic() || fadeSeconds <= 0)
             Mix_HaltMusic(); // a paused track would never come to the end of its fade
         else

@@ -31,6 +31,7 @@ public:
     virtual void PauseMusic(bool paused) = 0;
     virtual void Duck(float decibels, float seconds) = 0; // the music is quieter for a while
     virtual const std::string& Music() const = 0;         // empty also when it is over
+    virtual double MusicLeft() const = 0;                 // seconds until it is over, or begins anew
 
     virtual void SetSoundVolume(float volume) = 0;
     virtual void PauseAll(bool paused, float fadeSeconds = 0) = 0;

@@ -117,6 +117,7 @@ TEST(Sound, OneMusicFollowsTheOther)
     EXPECT_LT(Mix_GetMusicPosition(nullptr), 0.2);
     box.sound->PlayMusic("long", 1, 0);
     EXPECT_GE(Mix_GetMusicPosition(nullptr), 1);
+    EXPECT_NEAR(box.sound->MusicLeft(), 29, 0.2);
     box.sound->Duck(6, 0.3f);
     EXPECT_TRUE(box.Until([] { return Mix_VolumeMusic(-1) <= MIX_MAX_VOLUME / 2 + 1; }));
     EXPECT_TRUE(box.Until([] { return Mix_VolumeMusic(-1) == MIX_MAX_VOLUME; }));

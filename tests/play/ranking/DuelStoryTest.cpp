@@ -35,6 +35,7 @@ TEST(RaceStory, SoapboxDuel)
     Duel game;
     game.WaitFor(Notice);
     game.Answer();
+    EXPECT_EQ(game.GetProgram().GetSound().Music(), "RaceMusic");
     game.CloseOthers();
 
     // Real taps on a producer: each ten energy hold one award, which flies to the button.

@@ -74,6 +74,7 @@ TEST_F(PetStory, APuppyComesAtLevel14AndItsFirstStagePaysALevel)
     Click("UIPetHelp/m_buttonClose");
     Click("UIPetInfo/m_buttonChallenge");
     game.Run(1);
+    EXPECT_EQ(game.GetProgram().GetSound().Music(), "TileMusic");
     EXPECT_EQ(Pets().GetRedDotCount({"Pet"}), 0);
     Click("UIGameTop/m_buttonHelp");
     game.Picture("Tiles_Help");

@@ -33,14 +33,20 @@ struct Event {
     auto operator<=>(const Event&) const = default;
 };
 
+// In the order of time. A string that still rings is damped when it is struck again.
 std::vector<Event> EventsOf(const std::vector<Score::Note>& notes)
 {
     std::vector<Event> events;
+    std::map<int, size_t> ends; // by key: the event that ends its last note
     for (const Score::Note& note : notes) {
-        events.push_back({size_t(std::max(0.0, note.start) * Rate), true, note.key, note.velocity});
+        const size_t start = size_t(std::max(0.0, note.start) * Rate);
+        if (const auto last = ends.find(note.key); last != ends.end())
+            events[last->second].at = std::min(events[last->second].at, start);
+        events.push_back({start, true, note.key, note.velocity});
+        ends[note.key] = events.size();
         events.push_back({size_t(note.end * Rate), false, note.key, 0});
     }
-    std::ranges::sort(events); // at the same moment, a string is damped before it is struck again
+    std::ranges::sort(events); // at the same moment, the end comes first
     return events;
 }
 

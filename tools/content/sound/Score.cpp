@@ -85,11 +85,18 @@ public:
     Score Read();
 
 private:
+    struct Step {
+        double from, to; // seconds
+        double beat;     // in its bar, from 0
+        const Chord& chord;
+    };
+
     void ReadPlayers();
     Lines LinesOf(const Source& part) const;
     void Add(const std::string& part, const Source& at);
     void ReadLine(const std::string& part, Score::Player& player, const Source& line,
                   const std::vector<std::vector<Chord>>& chords);
+    size_t Strike(Score::Player& player, std::string_view written, const Step& step);
     std::vector<int> KeysOf(std::string_view step, const Score::Player& player, const Chord& chord) const;
     double TimeOf(size_t step, size_t steps) const; // within a bar; every second eighth may swing
 
@@ -99,6 +106,7 @@ private:
     const std::string& m_name;
     const Source& m_tune;
     double m_beats = 4, m_swing = 0;
+    engine::Random m_random;
     Score m_score;
 };
 
@@ -204,46 +212,47 @@ void Reader::ReadLine(const std::string& part, Score::Player& player, const Sour
         Fail(line, part, player.name, bars.size(),
              engine::Format("the line ends here, but the chords have {0} bars", chords.size()));
 
-    // A player is never exact, but the same in every build.
-    engine::Random random(m_score.parts.size() * 100 + size_t(&player - m_score.players.data()));
-    size_t sounding = 0; // notes at the end of the list that a "." holds
+    m_random.Seed(m_score.parts.size() * 100 + size_t(&player - m_score.players.data()));
+    size_t sounding = 0; // notes at the end of the player's list that a "." holds
     for (size_t bar = 0; bar < chords.size(); ++bar) {
         const std::vector<std::string> steps = Split(bars[bar % bars.size()], ' ', false);
         if (steps.empty())
             Fail(line, part, player.name, bar + 1, "the bar is empty; a rest is '-'");
         for (size_t i = 0; i < steps.size(); ++i) {
             const double start = m_score.seconds + double(bar) * m_score.bar;
-            const double from = start + TimeOf(i, steps.size()), to = start + TimeOf(i + 1, steps.size());
-            std::string_view step = steps[i];
-            if (step == "-") {
+            const Step step{start + TimeOf(i, steps.size()), start + TimeOf(i + 1, steps.size()),
+                            double(i) * m_beats / double(steps.size()),
+                            chords[bar][i * chords[bar].size() / steps.size()]};
+            if (steps[i] == "-") {
                 sounding = 0;
-                continue;
-            }
-            if (step == ".") {
+            } else if (steps[i] == ".") {
                 for (Score::Note& note : std::span(player.notes).last(sounding))
-                    note.end = from + (to - from) * std::min(1.0, player.length);
-                continue;
+                    note.end = step.from + (step.to - step.from) * std::min(1.0, player.length);
+            } else {
+                sounding = Strike(player, steps[i], step);
+                if (sounding == 0)
+                    Fail(line, part, player.name, bar + 1, "'" + steps[i] + "' is no note, number, '.', '-' or 'x'");
             }
-            const double force = step.ends_with('!') ? 1.18 : step.ends_with(',') ? 0.72 : 1;
-            if (force != 1)
-                step.remove_suffix(1);
-            const double beat = double(i) * m_beats / double(steps.size());
-            const double accent = i == 0 ? 1.05 : beat == std::floor(beat) ? 0.98 : 0.9;
-            const int velocity = int(88 * force * accent * double(random.Range(0.93f, 1.05f)));
-
-            const Chord& chord = chords[bar][i * chords[bar].size() / steps.size()];
-            const std::vector<int> keys = KeysOf(step, player, chord);
-            if (keys.empty())
-                Fail(line, part, player.name, bar + 1, "'" + steps[i] + "' is no note, number, '.', '-' or 'x'");
-            double at = from + double(random.Range(0.f, 0.012f));
-            for (const int key : keys) {
-                const double end = std::max(at + 0.03, from + (to - from) * player.length);
-                player.notes.push_back({at, end, key, std::clamp(velocity, 1, 127)});
-                at += player.strum;
-            }
-            sounding = keys.size();
         }
     }
+}
+
+// Gives the number of notes; 0 for what is none. A player is never exact, but the same in every build.
+size_t Reader::Strike(Score::Player& player, std::string_view written, const Step& step)
+{
+    const double force = written.ends_with('!') ? 1.18 : written.ends_with(',') ? 0.72 : 1;
+    if (force != 1)
+        written.remove_suffix(1);
+    const double accent = step.beat == 0 ? 1.05 : step.beat == std::floor(step.beat) ? 0.98 : 0.9;
+    const int velocity = int(88 * force * accent * double(m_random.Range(0.93f, 1.05f)));
+    double at = step.from + double(m_random.Range(0.f, 0.012f));
+    const std::vector<int> keys = KeysOf(written, player, step.chord);
+    for (const int key : keys) {
+        const double end = std::max(at + 0.03, step.from + (step.to - step.from) * player.length);
+        player.notes.push_back({at, end, key, std::clamp(velocity, 1, 127)});
+        at += player.strum;
+    }
+    return keys.size();
 }
 
 std::vector<int> Reader::KeysOf(std::string_view step, const Score::Player& player, const Chord& chord) const

@@ -89,8 +89,15 @@ void MergeAudioController::AutoPlayMusic()
 {
     const Ref<State> state = GameApp::Instance->CurentState();
     FollowPlayer();
-    if (m_place && !m_place->music.empty() && state && state->IsComplete())
-        PlayMusic(m_place->music[(m_visits[m_place] - 1) % m_place->music.size()]);
+    if (const std::string_view tune = TuneHere(); !tune.empty() && state && state->IsComplete())
+        PlayMusic(tune);
+}
+
+std::string_view MergeAudioController::TuneHere() const
+{
+    if (!m_place || m_place->music.empty())
+        return {};
+    return m_place->music[(m_turns.at(m_place) - 1) % m_place->music.size()];
 }
 
 // True when this is another place than the last time.
@@ -99,18 +106,21 @@ bool MergeAudioController::FollowPlayer()
     const SoundPlaces::Place* const place = SoundPlaces::Instance ? SoundPlaces::Instance->Here() : nullptr;
     if (std::exchange(m_place, place) == place)
         return false;
-    ++m_visits[place];
+    ++m_turns[place];
     return true;
 }
 
-// At another place, and when the music of a scene is over.
+// At another place, when the music of a scene is over, and where there are several tunes also at the end of each.
 void MergeAudioController::ChangeMusic()
 {
     const bool hasMoved = FollowPlayer();
     const bool isInStory = TownHub::Instance && TownHub::Instance->IsStoryMode();
     const bool wasInStory = std::exchange(m_isInStory, isInStory);
     const bool isOver = m_playsOnce && m_sound.Music().empty();
-    if (isOver || (!isInStory && (hasMoved || (wasInStory && !m_playsOnce))))
+    const bool beginsAnew = m_sound.MusicLeft() < double(MusicFade) && m_sound.Music() == TuneHere();
+    if (beginsAnew)
+        ++m_turns[m_place];
+    if (isOver || (!isInStory && (hasMoved || beginsAnew || (wasInStory && !m_playsOnce))))
         GameAudioManager::AutoPlayMusic();
 }
 

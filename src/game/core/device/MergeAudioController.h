@@ -45,6 +45,7 @@ private:
     };
 
     bool FollowPlayer();
+    std::string_view TuneHere() const; // empty where there is none
     void ChangeMusic();
     void PlayAir();
 
@@ -55,7 +56,7 @@ private:
 
     const SoundPlaces::Place* m_place = nullptr; // where the player is
     bool m_isInStory = false, m_playsOnce = false;
-    std::map<const SoundPlaces::Place*, size_t> m_visits;
+    std::map<const SoundPlaces::Place*, size_t> m_turns; // how many tunes have begun there
 
     std::string m_air, m_lastCall;
     int m_airHandle = 0;

@@ -10,7 +10,7 @@ struct SoundPlaces : Table<SoundPlaces> {
         std::vector<std::string> windows; // one of them is open
         std::string board;                // one of GameHubs::boardPlaying; empty for any
         int map = -1;                     // its index; -1 for any
-        std::vector<std::string> music;   // they take turns, visit by visit
+        std::vector<std::string> music;   // the next one at each visit, and after each other
         std::string air;                  // loops under the music
         std::vector<std::string> calls;   // birds and bells: one now and then
 
