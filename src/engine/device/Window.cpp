@@ -163,7 +163,8 @@ public:
         if (s_isTerminating.exchange(false))
             OnTerminate();
         if (const Vec2 size = Size(); m_pictureLost || size != m_known) {
-            m_known = size;
+            if (std::exchange(m_known, size) != size)
+                CancelFingers(); // what they carry has another place now
             m_pictureLost = false;
             AdaptTapRadius();
             OnResize();
@@ -319,8 +320,8 @@ private:
                                 SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     }
 
-    // In the system's points: as asked for, as last time, or the largest portrait shape that leaves room for the
-    // window's frame.
+    // In the system's points: as asked for, as last time, or the largest shape that leaves room for the window's frame:
+    // 16 : 9 on a landscape desktop, else portrait.
     std::pair<int, int> FirstSize() const
     {
         SDL_Rect room = {};
@@ -328,7 +329,10 @@ private:
             return {int(m_size.x), int(m_size.y)};
         if (const auto last = RememberedSize())
             return {std::min(last->first, room.w), std::min(last->second, room.h)};
-        const float scale = std::min(float(room.w) / DesignWidth, float(room.h) * 0.94f / DesignHeight);
+        constexpr float Free = 0.94f, Landscape = 16.0f / 9;
+        if (room.w > room.h)
+            return {std::min(room.w, int(float(room.h) * Free * Landscape)), int(float(room.h) * Free)};
+        const float scale = std::min(float(room.w) / DesignWidth, float(room.h) * Free / DesignHeight);
         return {int(DesignWidth * scale), int(DesignHeight * scale)};
     }
 

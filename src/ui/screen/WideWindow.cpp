@@ -93,7 +93,7 @@ void WideWindow::Fit()
 {
     const ScreenAdaption& screen = *ScreenAdaption::Instance;
     RectTransform& rect = *GetNode().Rect();
-    if (!screen.HasInit() || !screen.IsWide()) {
+    if (!screen.HasInit() || !screen.IsWide() || m_isWhole) {
         if (std::exchange(m_isFitted, false)) {
             rect.Stretch();
             GetNode().SetScale(m_scale = 1);
