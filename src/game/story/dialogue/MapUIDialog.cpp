@@ -5,6 +5,7 @@
 #include "framework/save/DB.h"
 #include "game/city/missions/MissionManager.h"
 #include "game/city/windows/MapUIMessageBox.h"
+#include "game/core/device/MergeAudioController.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/text/Localization.h"
 #include "game/core/util/NameFamily.h"
@@ -73,8 +74,10 @@ void MapUIDialog::Init()
 
 void MapUIDialog::InitMapUIDialogSize()
 {
-    if (Instance)
-        Instance->FitToScreen();
+    if (!Instance)
+        return;
+    Instance->FitToScreen();
+    MergeAudioController::Instance->DuckForSpeech();
 }
 
 // On a landscape screen the box has its full size at the lower edge, and the heads stand beside it.
