@@ -88,6 +88,12 @@ void OrdersRow::FlowCards(bool slides)
     }
 }
 
+void OrdersRow::HideTabs()
+{
+    for (Node* const part : {&m_back->GetNode(), &m_onward->GetNode(), m_fade.Get()})
+        part->SetActive(false);
+}
+
 void OrdersRow::LeaveWide()
 {
     if (m_scroll->IsHorizontal())
