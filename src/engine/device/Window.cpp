@@ -320,8 +320,8 @@ private:
                                 SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     }
 
-    // In the system's points: as asked for, as last time, or the largest shape that leaves room for the window's frame:
-    // 16 : 9 on a landscape desktop, else portrait.
+    // In the system's points: as asked for, as last time, or the largest portrait shape that leaves room for the
+    // window's frame.
     std::pair<int, int> FirstSize() const
     {
         SDL_Rect room = {};
@@ -329,10 +329,7 @@ private:
             return {int(m_size.x), int(m_size.y)};
         if (const auto last = RememberedSize())
             return {std::min(last->first, room.w), std::min(last->second, room.h)};
-        constexpr float Free = 0.94f, Landscape = 16.0f / 9;
-        if (room.w > room.h)
-            return {std::min(room.w, int(float(room.h) * Free * Landscape)), int(float(room.h) * Free)};
-        const float scale = std::min(float(room.w) / DesignWidth, float(room.h) * Free / DesignHeight);
+        const float scale = std::min(float(room.w) / DesignWidth, float(room.h) * 0.94f / DesignHeight);
         return {int(DesignWidth * scale), int(DesignHeight * scale)};
     }
 

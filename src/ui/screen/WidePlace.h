@@ -10,6 +10,10 @@ namespace fernhill {
 //     +WidePlace: {corner: [1, 1], move: [-104, -92]}   # its middle, from the parent's upper right corner
 //     +WidePlace: {corner: [0, 1], pin: [0, 0.5], move: [170, -92], share: [1, 0], less: [170, 0]}   # all that is left
 class WidePlace final : public AdaptationBase {
+public:
+    void Refresh() { OnScreenChange(); } // after a change of the parent's size
+
+private:
     COMPONENT(WidePlace, AdaptationBase, FIELD(m_corner, "corner"), FIELD(m_pin, "pin"), FIELD(m_move, "move"),
               FIELD(m_size, "size"), FIELD(m_scale, "scale"), FIELD(m_share, "share"), FIELD(m_less, "less"),
               FIELD(m_most, "most"), FIELD(m_isScaled, "scales"))

@@ -15,6 +15,16 @@ constexpr float ButtonPitch = 164, ColumnWidth = 150, ShelfHeight = 854, FirstBu
 constexpr float ShelfGap = 18;
 constexpr Vec2 UpperLeft{0, 1};
 
+void PinToCorner(Node& part, Vec2 size, float scale)
+{
+    RectTransform& rect = *part.Rect();
+    rect.SetAnchors(UpperLeft, UpperLeft);
+    rect.SetSizeDelta(size);
+    rect.SetAnchoredPosition((rect.Pivot() - UpperLeft) * size * scale);
+    part.SetScale(scale);
+}
+
+// By its middle.
 void Put(Node& part, Vec2 fromCorner)
 {
     part.Rect()->SetAnchors(UpperLeft, UpperLeft);
@@ -44,7 +54,9 @@ void OrdersRow::FillShelf(const std::vector<Ref<Node>>& buttons)
                      FirstButton + float(i % ButtonsPerColumn) * ButtonPitch});
     }
     const int columns = (int(buttons.size()) + ButtonsPerColumn - 1) / ButtonsPerColumn;
-    m_shelf->Rect()->SetSize({ColumnWidth * float(std::max(columns, 1)), ShelfHeight});
+    const Vec2 size{ColumnWidth * float(std::max(columns, 1)), ShelfHeight};
+    PinToCorner(*m_shelf, size, m_shelf->Scale().x);
+    PinToCorner(*m_firstColumn, size, 1);
 }
 
 // Orders first, then the features' entries; each group keeps its order.
@@ -66,14 +78,13 @@ void OrdersRow::FlowCards(bool slides)
     const float shelf = m_shelf->IsActive() ? m_shelf->Rect()->Size().x + ShelfGap : 0;
     const CardRows rows = CardRows::Of(orders, features, box, shelf, WideScreen::LeastPixels / pixels);
 
+    const bool fits = rows.height * rows.scale <= box.y;
+    const Vec2 scrolled = fits || m_scroll->IsHorizontal() ? Vec2() : m_content->Rect()->AnchoredPosition();
     m_scroll->SetAxes(false, true);
-    RectTransform& content = *m_content->Rect();
-    content.SetPivot({0, 1}); // few rows rest at the top
-    content.SetSizeDelta({box.x / rows.scale, rows.height});
-    m_content->SetScale(rows.scale);
-    m_shelf->SetScale(rows.scale);
-    if (rows.height * rows.scale <= box.y)
-        content.SetAnchoredPosition({});
+    m_content->Rect()->SetPivot(UpperLeft); // few rows rest at the top
+    PinToCorner(*m_content, {box.x / rows.scale, rows.height}, rows.scale);
+    m_content->Rect()->SetAnchoredPosition(scrolled);
+    PinToCorner(*m_shelf, m_shelf->Rect()->Size(), rows.scale);
 
     Tween::KillAll(*this);
     for (size_t i = 0; i < cards.size(); ++i) {

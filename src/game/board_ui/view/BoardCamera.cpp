@@ -38,7 +38,8 @@ void AimAtScene()
 {
     s_isAimedAtTray = false;
     const ScreenAdaption& screen = *ScreenAdaption::Instance;
-    Aim({}, std::max(screen.GameHeight, screen.GameWidth / screen.Aspect()));
+    const bool isNarrow = screen.Aspect() < screen.DefaultAspect;
+    Aim({}, isNarrow ? screen.GameWidth / screen.Aspect() : screen.GameHeight);
 }
 
 bool IsAimedAtTray()

@@ -280,7 +280,7 @@ void UIFtue::ShowDialog(const std::string& localizationKey, DialogAnchor anchorT
     Node& box = ftueDialog.agile->GetNode();
     ftueDialog.agile->Stop();
     const bool isWide = ScreenAdaption::Instance->IsWide(); // then it finds its place by itself
-    box.SetParent(isWide ? m_center : transform->FindPath(EnumName(anchorType)), Keep::Local);
+    box.SetParent(isWide ? Ref<Node>(*m_center) : transform->FindPath(EnumName(anchorType)), Keep::Local);
     box.SetPosition(isWide ? Vec2() : offset);
     box.SetScale(1);
     ftueDialog.Set(true);
