@@ -78,7 +78,8 @@ TEST(Balloon, CoversNothingThatCanBeTapped)
     int moments = 0;
     for (; game.Balloon().IsPlaying(); ++moments) {
         for (const Ref<Button>& button : World::Current().FindComponents<Button>()) {
-            if (!button->GetNode().IsActiveInTree() || button->GetInParents<Canvas>() == balloon.Get<Canvas>())
+            if (!button->GetNode().IsActiveInTree() ||
+                button->GetNode().GetInParents<Canvas>() == balloon.Get<Canvas>())
                 continue;
             const Box other = Canvas::OnScreen(button->GetNode());
             for (const char* piece : {"Button", "a_balloon_7"}) {
@@ -110,7 +111,9 @@ TEST(Balloon, WaitsUnderPopUpsAndInTownAndPaysOnlyAWatchedAdvert)
     SkipAdvert(game);
     EXPECT_FALSE(game.Board().HasRewardItem(game.Loaf));
 
+    game.Run(0.5); // it has just come back and takes no click yet
     game.Press("ButtonClose");
+    game.Run(1);
     game.PopBalloon();
     game.PopBalloon();
     game->TapAt(game.BalloonPiece("Button")); // its effect ends after the basket's tap, and must not offer again
