@@ -163,7 +163,8 @@ public:
         if (s_isTerminating.exchange(false))
             OnTerminate();
         if (const Vec2 size = Size(); m_pictureLost || size != m_known) {
-            m_known = size;
+            if (std::exchange(m_known, size) != size)
+                CancelFingers(); // what they carry has another place now
             m_pictureLost = false;
             AdaptTapRadius();
             OnResize();

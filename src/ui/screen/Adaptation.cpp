@@ -2,6 +2,7 @@
 
 #include "engine/draw/Painter.h"
 #include "engine/scene/Camera.h"
+#include "ui/screen/WideWindow.h"
 
 namespace fernhill {
 
@@ -96,7 +97,10 @@ void AdaptationScaleToFill::WhenScreenChange()
     if (!canvas)
         return;
     const Vec2 own = GetNode().Rect()->Size(), all = canvas->Size();
-    GetNode().SetScale(std::max(all.x / own.x, all.y / own.y));
+    float around = 1; // the window that it stands in may be shown smaller
+    for (Ref<Node> node = GetNode().Parent(); node; node = node->Parent())
+        around *= WideWindow::RestScale(*node);
+    GetNode().SetScale(std::max(all.x / own.x, all.y / own.y) / around);
 }
 
 void AdaptationSpriteBG::WhenScreenChange()

@@ -34,9 +34,11 @@ void ScreenAdaption::Init(float width, float height, std::unique_ptr<PlatformScr
 
     // Before anything is updated, so that no frame is drawn with the old measures.
     m_frame = Frame::Current().On(Stage::Start, [this] {
-        if (MeasureAspect() == m_aspect)
+        const float aspect = MeasureAspect();
+        if (aspect == m_aspect)
             return;
-        BeforeResize();
+        if (HasWideLayouts && std::max(aspect, m_aspect) >= WideScreen::LeastAspect)
+            BeforeResize();
         RefreshScreen();
     });
 }

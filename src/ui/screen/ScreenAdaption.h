@@ -37,7 +37,7 @@ public:
 
     void AddListener(Callback<> action) { m_onScreenSizeChange.Add(std::move(action)); }
     void RemoveListener(const Callback<>& action) { m_onScreenSizeChange.Remove(action); }
-    Signal<> BeforeResize; // the window has a new size; what moves must arrive before all is placed anew
+    Signal<> BeforeResize; // a landscape window has a new size: what moves must arrive before all is placed anew
 
     float GameWidth = 1080, GameHeight = 2400; // the design size
     float DefaultAspect = 0.45f;

@@ -16,17 +16,21 @@ void WidePlace::WhenScreenChange()
         return;
     }
     if (!m_upright)
-        m_upright = {rect.AnchorMin(), rect.AnchorMax(), rect.AnchoredPosition(), rect.SizeDelta(), node.Scale()};
+        m_upright = {rect.AnchorMin(), rect.AnchorMax(), rect.AnchoredPosition(),
+                     rect.SizeDelta(), rect.Size(),      node.Scale()};
 
-    const float scale = m_scale > 0 ? m_scale : m_upright->scale.x;
-    Vec2 size = m_size != Vec2() ? m_size : rect.Size(), middle = m_middle;
-    if (m_fills != Vec2()) {
-        size.x = std::min(node.Parent()->Rect()->Size().x - m_fills.x - m_fills.y, m_most);
-        middle.x = m_fills.x + size.x / 2;
+    float scale = m_scale;
+    Vec2 size{m_size.x > 0 ? m_size.x : m_upright->rect.x, m_size.y > 0 ? m_size.y : m_upright->rect.y};
+    const Vec2 room = node.Parent()->Rect()->Size() * m_share - m_less;
+    if (m_share.x > 0) {
+        const float width = std::min(room.x, m_most);
+        m_isScaled ? scale = width / size.x : size.x = width;
     }
+    if (m_share.y > 0)
+        size.y = room.y;
     rect.SetAnchors(m_corner, m_corner);
     rect.SetSizeDelta(size);
-    rect.SetAnchoredPosition(middle + (rect.Pivot() - Vec2{0.5f, 0.5f}) * size * scale);
+    rect.SetAnchoredPosition(m_move + (rect.Pivot() - m_pin) * size * scale);
     node.SetScale(scale);
 }
 
@@ -42,13 +46,15 @@ void WideColumns::OnLateUpdate()
     constexpr Vec2 Top{0.5f, 1};
     if (!ScreenAdaption::Instance->IsWide())
         return;
+    const std::span<Node* const> children = GetNode().Children();
     int index = 0;
-    for (Node* const child : GetNode().Children()) {
-        if (!child->IsActive())
+    for (size_t i = 0; i < children.size(); ++i) {
+        const Node& child = *children[m_fromLast ? children.size() - 1 - i : i];
+        if (!child.IsActive())
             continue;
-        RectTransform& rect = *child->Rect();
-        const float above = (1 - rect.Pivot().y) * rect.Size().y, aside = (rect.Pivot().x - 0.5f) * rect.Size().x;
-        const Vec2 place{float(index / m_rows) * m_step + aside, -float(index % m_rows) * m_pitch - above};
+        RectTransform& rect = *child.Rect();
+        const Vec2 fromTop = (rect.Pivot() - Top) * rect.Size();
+        const Vec2 place = Vec2{float(index / m_rows) * m_step, -float(index % m_rows) * m_pitch} + fromTop;
         if (rect.AnchorMin() != Top || rect.AnchorMax() != Top)
             rect.SetAnchors(Top, Top);
         if (rect.AnchoredPosition() != place)

@@ -7,39 +7,49 @@ namespace fernhill {
 
 // Where its node stands on a landscape screen; on an upright one it stands as its layout says:
 //
-//     +WidePlace: {corner: [1, 1], middle: [-104, -92]}   # from the upper right corner; size and scale are optional
-//     +WidePlace: {corner: [0, 1], middle: [0, -92], fills: [170, 0]}   # all of the width but this, left and right
+//     +WidePlace: {corner: [1, 1], move: [-104, -92]}   # its middle, from the parent's upper right corner
+//     +WidePlace: {corner: [0, 1], pin: [0, 0.5], move: [170, -92], share: [1, 0], less: [170, 0]}   # all that is left
 class WidePlace final : public AdaptationBase {
-    COMPONENT(WidePlace, AdaptationBase, FIELD(m_corner, "corner"), FIELD(m_middle, "middle"), FIELD(m_size, "size"),
-              FIELD(m_scale, "scale"), FIELD(m_fills, "fills"), FIELD(m_most, "most"))
+public:
+    void Refresh() { OnScreenChange(); } // after a change of the parent's size
+
+private:
+    COMPONENT(WidePlace, AdaptationBase, FIELD(m_corner, "corner"), FIELD(m_pin, "pin"), FIELD(m_move, "move"),
+              FIELD(m_size, "size"), FIELD(m_scale, "scale"), FIELD(m_share, "share"), FIELD(m_less, "less"),
+              FIELD(m_most, "most"), FIELD(m_isScaled, "scales"))
     void WhenScreenChange() override;
 
     struct Place {
-        Vec2 anchorMin, anchorMax, position, size;
+        Vec2 anchorMin, anchorMax, position, size, rect;
         Vec3 scale;
     };
-    Vec2 m_corner;            // of the parent, as shares of its size
-    Vec2 m_middle;            // counted from there to the right and up
-    Vec2 m_size;              // (0, 0) = as on an upright screen
-    float m_scale = 0;        // likewise
-    Vec2 m_fills;             // what it leaves free to its left and right, when it fills the width
-    float m_most = HUGE_VALF; // its width when it fills
+    Vec2 m_corner;          // of the parent, as shares of its size from its lower left corner
+    Vec2 m_pin{0.5f, 0.5f}; // the point of its own rectangle that stands there, likewise
+    Vec2 m_move;            // from the corner, to the right and up
+    Vec2 m_size;            // 0 = as on an upright screen
+    float m_scale = 1;
+    Vec2 m_share, m_less;     // its size as shares of the parent's, and what it leaves of them
+    float m_most = HUGE_VALF; // its width, then
+    bool m_isScaled = false;  // it gets that width by its scale
     std::optional<Place> m_upright;
 };
 
 // Arranges a menu on a landscape screen, where its LineLayout rests: in columns of `rows` children, each `pitch` below
-// the last, and each column `step` to the right of the one before.
+// the last, and each column `step` to the right of the one before. With `fromLast`, a row that grows to the left keeps
+// its order.
 class WideColumns final : public AdaptationBase {
 public:
     WideColumns() : AdaptationBase(LateUpdates) {}
 
 private:
-    COMPONENT(WideColumns, AdaptationBase, FIELD(m_rows, "rows"), FIELD(m_pitch, "pitch"), FIELD(m_step, "step"))
+    COMPONENT(WideColumns, AdaptationBase, FIELD(m_rows, "rows"), FIELD(m_pitch, "pitch"), FIELD(m_step, "step"),
+              FIELD(m_fromLast, "fromLast"))
     void WhenScreenChange() override;
     void OnLateUpdate() override;
 
     int m_rows = 6;
     float m_pitch = 194, m_step = 170;
+    bool m_fromLast = false;
 };
 
 } // namespace fernhill

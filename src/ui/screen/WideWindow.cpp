@@ -1,6 +1,7 @@
 #include "ui/screen/WideWindow.h"
 
 #include "engine/canvas/Layout.h"
+#include "ui/screen/WidePlace.h"
 #include "ui/screen/WideScreen.h"
 
 namespace fernhill {
@@ -85,15 +86,18 @@ void WideWindow::FillBench()
     m_scale = screen.benchScale;
     rect.SetAnchors({0, 0.5f}, {0, 0.5f});
     rect.SetSize(screen.bench);
-    rect.SetAnchoredPosition({WideScreen::Margin + screen.bench.x * m_scale * rect.Pivot().x, 0});
+    const Vec2 pivot = rect.Pivot() - Vec2{0, 0.5f};
+    rect.SetAnchoredPosition(Vec2{WideScreen::Margin, 0} + pivot * screen.bench * m_scale);
     GetNode().SetScale(m_scale);
+    for (const Ref<WidePlace>& part : GetNode().GetAllInChildren<WidePlace>(Inactive::Include))
+        part->Refresh();
 }
 
 void WideWindow::Fit()
 {
     const ScreenAdaption& screen = *ScreenAdaption::Instance;
     RectTransform& rect = *GetNode().Rect();
-    if (!screen.HasInit() || !screen.IsWide()) {
+    if (!screen.HasInit() || !screen.IsWide() || m_isWhole) {
         if (std::exchange(m_isFitted, false)) {
             rect.Stretch();
             GetNode().SetScale(m_scale = 1);

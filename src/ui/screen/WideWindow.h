@@ -10,21 +10,22 @@ namespace fernhill {
 //
 //     +WideWindow: {band: [310, 2180]}   # from the upper edge
 //
-// What stands beside the board has `bench: true` instead: it fills the bench of WideScreen.
+// What stands beside the board has `bench: true` instead: it fills the bench of WideScreen. With `whole: true` the
+// window covers the screen in its own size.
 class WideWindow final : public AdaptationBase {
 public:
     void Fit(); // to what the window shows now
     static float RestScale(const Node& window);
 
 private:
-    COMPONENT(WideWindow, AdaptationBase, FIELD(m_band, "band"), FIELD(m_isBench, "bench"))
+    COMPONENT(WideWindow, AdaptationBase, FIELD(m_band, "band"), FIELD(m_isBench, "bench"), FIELD(m_isWhole, "whole"))
     void WhenScreenChange() override;
     void FillBench();
     Vec2 Measure() const; // top and bottom
 
     Vec2 m_band;
     float m_scale = 1;
-    bool m_isBench = false, m_isFitted = false;
+    bool m_isBench = false, m_isWhole = false, m_isFitted = false;
 };
 
 } // namespace fernhill

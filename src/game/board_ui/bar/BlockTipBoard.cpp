@@ -107,7 +107,8 @@ void BlockTipBoard::Follow()
     if (!m_root->IsActive() || !m_board)
         return;
     const Vec3 cell = GlobalVars::cameraGame->ToOther(m_board->GetGridPos(m_curTipPosition), *GlobalVars::cameraUI);
-    m_root->SetPosition(Vec2(m_root->Parent()->ToLocal(cell) + m_offset));
+    const float enlarged = GlobalVars::cameraUI->HalfHeight() / GlobalVars::cameraGame->HalfHeight();
+    m_root->SetPosition(Vec2(m_root->Parent()->ToLocal(cell) + m_offset * enlarged));
 }
 
 } // namespace fernhill

@@ -50,13 +50,19 @@ void OrdersRow::SetCards(const std::vector<Ref<Node>>& cards)
 {
     int index = int(m_columns.size()); // after the room for the shelf and the columns that scroll
     for (const Ref<Node>& card : cards) {
-        SetAnchor(*card, {0, 0.5f});
+        if (!IsWide())
+            SetAnchor(*card, {0, 0.5f});
         card->SetSiblingIndex(index++);
     }
 }
 
 void OrdersRow::Arrange(const std::vector<Ref<Node>>& buttons, bool slides, Ref<Node> home)
 {
+    if (IsWide()) {
+        FillShelf(buttons);
+        return FlowCards(slides);
+    }
+    LeaveWide();
     const auto columns = [this] { return std::ranges::count_if(m_columns, &Node::IsActive); };
     const auto columnsBefore = columns();
     const float duration = slides || IsSliding() ? Slide : AtOnce; // a running slide isn't cut short
@@ -100,6 +106,10 @@ void OrdersRow::ScrollTo(Ref<Node> card, bool withAnim, Completion onComplete)
 {
     if (!card || card == m_target || card == m_firstColumn) // which stands still
         return onComplete();
+    if (IsWide()) {
+        m_scroll->ScrollTo(*card, withAnim ? ShortestScroll : 0);
+        return onComplete();
+    }
 
     m_scrolling.Kill();
     m_target = card;
@@ -122,7 +132,10 @@ void OrdersRow::ScrollTo(Ref<Node> card, bool withAnim, Completion onComplete)
 
 bool OrdersRow::IsInView(const Node& part) const
 {
-    const float x = Canvas::OnScreen(part).Center().x;
+    const Vec2 middle = Canvas::OnScreen(part).Center();
+    if (IsWide())
+        return Canvas::OnScreen(m_scroll->GetNode()).Contains(middle);
+    const float x = middle.x;
     const float left = m_shelf->IsActive() ? Canvas::OnScreen(*m_shelf).Right() : 0;
     return x > left && x < Canvas::OnScreen(m_scroll->GetNode()).Right();
 }
@@ -154,6 +167,8 @@ float OrdersRow::CardsBegin() const
 void OrdersRow::Update()
 {
     constexpr float Tolerance = 24; // a card that lies only so far beyond can be read
+    if (IsWide())
+        return HideTabs();
     const float view = m_scroll->GetNode().Rect()->Size().x, scrolled = m_content->Rect()->AnchoredPosition().x;
     int before = 0, after = 0;
     m_previous = m_next = nullptr;

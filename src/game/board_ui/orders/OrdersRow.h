@@ -24,8 +24,8 @@ public:
     // Puts all in their places; with `slides`, the cards move there from where they are seen now. When a column of
     // buttons comes or goes, the row also scrolls to `home`, unless that is none.
     void Arrange(const std::vector<Ref<Node>>& buttons, bool slides, Ref<Node> home);
-    void CloseGap() { m_line->Refresh(Slide); } // where a card has vanished
-    bool IsSliding() const { return m_line->IsPlaying(); }
+    void CloseGap() { IsWide() ? FlowCards(true) : m_line->Refresh(Slide); } // where a card has vanished
+    bool IsSliding() const { return m_line->IsPlaying() || m_sliding.IsRunning(); }
 
     // Until the card's right edge is in view. The completion also runs when a newer scroll takes over.
     void ScrollTo(Ref<Node> card, bool withAnim, Completion onComplete);
@@ -43,6 +43,13 @@ private:
     float CardsBegin() const; // beside the shelf
     void ScrollBack();        // by one card
 
+    // --- On a landscape screen: several rows beside the board (OrdersRow_Wide.cpp)
+    static bool IsWide();
+    void FillShelf(const std::vector<Ref<Node>>& buttons);
+    void FlowCards(bool slides);
+    void LeaveWide();
+    void HideTabs();
+
     NamesChildren* m_panel;
     Child<ScrollView> m_scroll{m_panel, "Scroll"};
     Child<Node> m_content{m_panel, "Content"};
@@ -58,7 +65,7 @@ private:
     std::vector<Ref<Node>> m_columns;
     std::optional<LayoutContainerLine> m_line;
     std::deque<LayoutContainerLine> m_columnLines; // never moved
-    Tween m_scrolling;
+    Tween m_scrolling, m_sliding;
     Ref<Node> m_target; // of the last scroll
 };
 

@@ -9,6 +9,7 @@
 #include "game/core/app/hubs/OrderHub.h"
 #include "game/core/attention/EventStateManager.h"
 #include "game/core/player/GlobalVars.h"
+#include "ui/screen/ScreenAdaption.h"
 
 namespace fernhill {
 
@@ -39,6 +40,7 @@ void UIMergeTop::OnCreate()
 
 void UIMergeTop::Listen()
 {
+    ScreenAdaption::Instance->AddListener({this, [this] { TrySortItem(false); }});
     OrderHub& orders = *OrderHub::Instance;
     m_orderEvents.push_back(orders.OnTaskAdd.Subscribe({this, &UIMergeTop::OnTaskAdd}));
     m_orderEvents.push_back(orders.OnTaskRemove.Subscribe({this, &UIMergeTop::OnTaskRemove}));

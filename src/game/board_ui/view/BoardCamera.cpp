@@ -8,6 +8,8 @@ namespace fernhill {
 
 namespace {
 
+bool s_isAimedAtTray = false;
+
 // The one of what lies on the board, and the one of what is dragged over the windows.
 void Aim(Vec2 middle, float height)
 {
@@ -24,7 +26,8 @@ void Aim(Vec2 middle, float height)
 void AimAtTray(Vec2 trayMiddle)
 {
     const ScreenAdaption& screen = *ScreenAdaption::Instance;
-    if (!screen.IsWide())
+    s_isAimedAtTray = screen.IsWide();
+    if (!s_isAimedAtTray)
         return AimAtScene();
     const WideScreen wide =
         WideScreen::Of({float(screen.GameScreen().GetWidth()), float(screen.GameScreen().GetHeight())});
@@ -33,8 +36,15 @@ void AimAtTray(Vec2 trayMiddle)
 
 void AimAtScene()
 {
+    s_isAimedAtTray = false;
     const ScreenAdaption& screen = *ScreenAdaption::Instance;
-    Aim({}, std::max(screen.GameHeight, screen.GameWidth / screen.Aspect()));
+    const bool isNarrow = screen.Aspect() < screen.DefaultAspect;
+    Aim({}, isNarrow ? screen.GameWidth / screen.Aspect() : screen.GameHeight);
+}
+
+bool IsAimedAtTray()
+{
+    return s_isAimedAtTray;
 }
 
 } // namespace fernhill

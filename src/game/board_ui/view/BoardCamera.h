@@ -8,5 +8,6 @@ namespace fernhill {
 // shows the board's world as it is, and so do boards that fill the whole screen with a scene of their own.
 void AimAtTray(engine::Vec2 trayMiddle);
 void AimAtScene();
+bool IsAimedAtTray(); // on a landscape screen
 
 } // namespace fernhill

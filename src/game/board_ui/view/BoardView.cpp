@@ -140,6 +140,10 @@ void BoardView::SetMergeMaskActive(bool active)
     if (!m_mergeMask || std::exchange(m_isMaskWanted, active) == active)
         return;
     m_mergeMask->SetActive(true);
+    constexpr float TrayShare = 1045.0f / 1220; // its width, of the mask's height
+    const bool isColumn = IsAimedAtTray();      // beside the tray the overlay dims the screen, else above and below it
+    m_mergeMask->SetAngles({0, 0, isColumn ? 90.0f : 0.0f});
+    m_mergeMask->SetScale({1, isColumn ? TrayShare : 1, 1});
     UIAgileObject& agile = *m_mergeMask->Get<UIAgileObject>();
     agile.Stop();
     agile.OnAllComplete({this, [this] { m_mergeMask->SetActive(m_isMaskWanted); }})

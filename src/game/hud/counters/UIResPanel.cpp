@@ -16,6 +16,7 @@
 #include "game/core/player/SkinManager.h"
 #include "game/core/tables/ShopTables.h"
 #include "game/hud/Places.h"
+#include "game/hud/counters/CounterColumn.h"
 #include "game/hud/energy/UIGetMoreHeart.h"
 #include "game/hud/map/HudManager.h"
 #include "game/hud/rewards/UILevelUp.h"
@@ -237,6 +238,9 @@ void UIResPanel::HightAll(bool bHideByClinet, bool bEnergy, bool bDiamond, bool 
     HightLightEnergy(bEnergy);
     if (!bHideByClinet) // a flight may have raised it while the window held the counters up
         HightLightExp(false);
+    ShowCounterColumn(
+        std::array<Ref<Node>, 3>{m_buttonHeart->GetNode(), m_buttonDiamond->GetNode(), m_buttonStar->GetNode()},
+        std::array{bEnergy, bDiamond, bStar});
 }
 
 void UIResPanel::HightLight(RewardType type, bool bLight)

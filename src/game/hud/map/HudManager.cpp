@@ -15,6 +15,7 @@
 #include "game/hud/counters/UIResPanel.h"
 #include "game/hud/map/HudButtonView.h"
 #include "ui/animation/UIAgileObject.h"
+#include "ui/screen/ScreenAdaption.h"
 
 namespace fernhill {
 
@@ -83,6 +84,7 @@ void HudManager::Listen()
         for (const std::string_view message : messages)
             MessageCenter::AddListener(message, Callback<>(*this, [this, button] { RefreshButton(button); }));
     }
+    ScreenAdaption::Instance->AddListener({this, &HudManager::RefreshLeftMenu});
     m_claimDataChange =
         ItemManualManager::Instance->OnClaimDataChange.Subscribe([this] { RefreshButton("m_buttonBook"); });
 }
@@ -106,7 +108,8 @@ void HudManager::Show(Completion callBack)
         RefreshData();
         return callBack();
     }
-    m_scrollRectContent->Rect()->SetAnchoredPosition({});
+    if (!ScreenAdaption::Instance->IsWide())
+        m_scrollRectContent->Rect()->SetAnchoredPosition({});
     Request(HudState::Show, std::move(callBack));
 }
 
@@ -232,13 +235,14 @@ HudButtonView& HudManager::ViewOf(std::string_view name) const
 void HudManager::RefreshLeftMenu()
 {
     constexpr int MostWithoutScrolling = 5;
-    const bool scrolls = std::ranges::count_if(m_scrollRectContent->Children(), &Node::IsActive) > MostWithoutScrolling;
+    const bool scrolls = !ScreenAdaption::Instance->IsWide() &&
+                         std::ranges::count_if(m_scrollRectContent->Children(), &Node::IsActive) > MostWithoutScrolling;
     m_srLeft->SetEnabled(scrolls);
     m_srLeft->GetNode().Get<Mask>()->SetEnabled(scrolls);
     m_srLeft->GetNode().Get<Image>()->SetEnabled(scrolls);
     AppExtensions::SetActive(m_imageLeftMenuBase, scrolls);
     AppExtensions::SetActive(m_imageLeftMenuOver, scrolls);
-    if (!scrolls)
+    if (!scrolls && !ScreenAdaption::Instance->IsWide())
         m_scrollRectContent->Rect()->SetAnchoredPosition({});
 }
 

@@ -14,6 +14,7 @@
 #include "game/hud/map/HudManager.h"
 #include "game/story/StoryManager.h"
 #include "game/story/dialogue/Expressions.h"
+#include "ui/screen/ScreenAdaption.h"
 #include "ui/windows/UIManager.h"
 
 namespace fernhill {
@@ -79,24 +80,27 @@ void MapUIDialog::InitMapUIDialogSize()
     MergeAudioController::Instance->DuckForSpeech();
 }
 
-// On a window that is wider than the design the box shrinks with the height, or it would leave the screen.
+// On a landscape screen the box has its full size at the lower edge, and the heads stand beside it.
 void MapUIDialog::FitToScreen()
 {
     constexpr float RestingAspect = 0.5625f, Travel = 890;
+    constexpr float WideDrop = 270; // the box stands lower there
     const Vec2 screen = GetNode().Parent()->Rect()->Size();
     if (std::exchange(m_screen, screen) == screen)
         return;
-    const float ratio = std::min({1.f, screen.x / DesignSize.x, screen.y / DesignSize.y});
+    const bool isWide = ScreenAdaption::Instance->IsWide();
+    const float ratio = isWide ? 1 : std::min({1.f, screen.x / DesignSize.x, screen.y / DesignSize.y});
     const float aspect = std::min(screen.x / screen.y, DesignSize.x / DesignSize.y);
     GetNode().SetScale(ratio);
     GetNode().Rect()->SetSize(screen / ratio);
     GetNode().Rect()->SetAnchoredPosition({0, (aspect - RestingAspect) / RestingAspect * Travel * ratio});
 
     const float extra = (screen.y / ratio - DesignSize.y) / 2;
-    for (const char* upper : {"HeadBG", "Top/TopRoot"})
-        GetNode().FindPath(upper)->Rect()->SetAnchoredPosition({0, extra});
+    const float aside = isWide ? (screen.x - DesignSize.x) / 2 : 0;
+    GetNode().FindPath("HeadBG")->Rect()->SetAnchoredPosition({0, extra});
+    GetNode().FindPath("Top/TopRoot")->Rect()->SetAnchoredPosition({aside, extra});
     for (const char* lower : {"Heads", "HeadsFront", "Bottom", "NextBtn"})
-        GetNode().FindPath(lower)->Rect()->SetAnchoredPosition({0, -extra});
+        GetNode().FindPath(lower)->Rect()->SetAnchoredPosition({0, -extra - (isWide ? WideDrop : 0)});
 }
 
 void MapUIDialog::Close()

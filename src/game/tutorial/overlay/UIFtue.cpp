@@ -6,11 +6,13 @@
 #include "framework/helpers/GameDebug.h"
 #include "framework/platform/GameAudioManager.h"
 #include "game/board/play/MergeBoard.h"
+#include "game/board_ui/view/BoardCamera.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/text/Localization.h"
 #include "game/story/dialogue/DialogAudioManager.h"
 #include "tutorial/FtueManager.h"
 #include "ui/screen/ScreenAdaption.h"
+#include "ui/screen/WideScreen.h"
 
 namespace fernhill {
 
@@ -85,6 +87,10 @@ void UIFtue::OnUpdate()
         content->SetAlpha(1);
         m_typewriter->OutputText();
     }
+    if (ftueDialog.isWanted && ScreenAdaption::Instance->IsWide())
+        PlaceDialogWide();
+    else if (m_center->Position() != Vec3())
+        m_center->SetPosition({}), m_center->SetScale(1);
     m_tiles.FollowBoard();
     m_controls.FollowHomes();
     m_fingers.Update();
@@ -139,12 +145,22 @@ void UIFtue::ShowFtueMask(Vec2 size, Vec2 offset)
     ui_maskAll.Set(false);
     m_blocker->SetActive(false);
 
-    // The veils meet the board's own mask between two rows of pixels, else a row is covered twice, or not at all.
-    const float scale = Canvas::Of(*transform)->ScaleFactor(), middle = GlobalVars::cameraUI->TargetSize().y / 2;
-    const auto betweenRows = [&](float y) { return (std::round(middle + y * scale) - middle) / scale; };
-    const float top = betweenRows(offset.y + size.y / 2), bottom = betweenRows(offset.y - size.y / 2);
-    m_maskY->Rect()->SetSizeDelta({0, bottom - top});
-    m_maskY->SetPosition({0, (top + bottom) / 2, 0});
+    if (IsAimedAtTray())
+        OpenVeil(offset.x - size.x / 2, offset.x + size.x / 2, true);
+    else
+        OpenVeil(offset.y - size.y / 2, offset.y + size.y / 2, false);
+}
+
+// The veils meet the board's own mask between two rows of pixels, else a row is covered twice, or not at all.
+void UIFtue::OpenVeil(float from, float to, bool isColumn)
+{
+    const Vec2 screen = GlobalVars::cameraUI->TargetSize();
+    const float scale = Canvas::Of(*transform)->ScaleFactor(), middle = (isColumn ? screen.x : screen.y) / 2;
+    const auto betweenPixels = [&](float at) { return (std::round(middle + at * scale) - middle) / scale; };
+    const float low = betweenPixels(from), high = betweenPixels(to), centre = (low + high) / 2;
+    m_maskY->Rect()->SetSizeDelta({0, low - high});
+    m_maskY->SetPosition(isColumn ? Vec3{centre, 0} : Vec3{0, centre});
+    m_maskY->SetAngles({0, 0, isColumn ? 90.0f : 0.0f});
 }
 
 void UIFtue::RefreshAreaMask()
@@ -155,9 +171,13 @@ void UIFtue::RefreshAreaMask()
 void UIFtue::FitAreaMask()
 {
     const ScreenAdaption& screen = *ScreenAdaption::Instance;
-    const float height =
-        screen.Aspect() >= screen.DefaultAspect ? screen.GameHeight : screen.GameWidth / screen.Aspect();
+    const float height = screen.Aspect() >= screen.DefaultAspect ? screen.Height() : screen.GameWidth / screen.Aspect();
     const float scale = height / (2 * GlobalVars::cameraGame->HalfHeight());
+    if (IsAimedAtTray()) {
+        const Vec3 tray = GlobalVars::mergeRoot->ToWorld(Board().View().GetAreaMaskOffset());
+        return ShowFtueMask(AreaMaskSize * scale,
+                            transform->ToLocal(GlobalVars::cameraGame->ToOther(tray, *GlobalVars::cameraUI)));
+    }
     ShowFtueMask({AreaMaskSize.x, AreaMaskSize.y * scale}, Board().View().GetAreaMaskOffset());
 }
 
@@ -259,8 +279,9 @@ void UIFtue::ShowDialog(const std::string& localizationKey, DialogAnchor anchorT
 {
     Node& box = ftueDialog.agile->GetNode();
     ftueDialog.agile->Stop();
-    box.SetParent(transform->FindPath(EnumName(anchorType)), Keep::Local);
-    box.SetPosition(offset);
+    const bool isWide = ScreenAdaption::Instance->IsWide(); // then it finds its place by itself
+    box.SetParent(isWide ? Ref<Node>(*m_center) : transform->FindPath(EnumName(anchorType)), Keep::Local);
+    box.SetPosition(isWide ? Vec2() : offset);
     box.SetScale(1);
     ftueDialog.Set(true);
 
@@ -270,6 +291,30 @@ void UIFtue::ShowDialog(const std::string& localizationKey, DialogAnchor anchorT
     m_textTime = FrameTime() + TextDelay;
     DialogAudioManager::PlayDialogAudio(localizationKey, LocalizationManager::CurLanguage());
     GameAudioManager::PlaySound("sound_ftue_dialog");
+}
+
+// Over the orders, or below them when one of them is lit; the tray stays free. In the town at the lower edge, or at the
+// upper one when something below is lit.
+void UIFtue::PlaceDialogWide()
+{
+    constexpr float BoxHeight = 310, Foot = 60, Orders = 150, Head = 300; // of the screen's units
+    const ScreenAdaption& adaption = *ScreenAdaption::Instance;
+    const PlatformScreen& window = adaption.GameScreen();
+    const WideScreen screen = WideScreen::Of({float(window.GetWidth()), float(window.GetHeight())});
+    const bool isOnBoard = IsAimedAtTray() && MergeBoard::Playing();
+    const float border = isOnBoard ? -200 : 0; // what is lit above or below it
+    bool isLitAbove = false, isLitBelow = false;
+    for (const Node* const lit : m_lightPanel->Children()) {
+        if (lit->IsActive())
+            (transform->ToLocal(lit->WorldPosition()).y > border ? isLitAbove : isLitBelow) = true;
+    }
+    const bool isLow = isOnBoard ? isLitAbove : !isLitBelow;
+    const float half = screen.Height / 2;
+    const float bench = screen.bench.x * screen.benchScale;
+    const float x = isOnBoard ? -screen.width / 2 + screen.Margin + bench / 2 : 0;
+    const float y = isLow ? -half + Foot + BoxHeight / 2 : isOnBoard ? Orders : half - Head - BoxHeight / 2;
+    m_center->SetPosition({x, y, 0});
+    m_center->SetScale(isOnBoard ? screen.benchScale : 1);
 }
 
 void UIFtue::HideDialog()

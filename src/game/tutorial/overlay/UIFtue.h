@@ -71,12 +71,14 @@ private:
     void Clear();
     void ResetHighLights();
     void FitAreaMask();
+    void OpenVeil(float from, float to, bool isColumn);
+    void PlaceDialogWide();
     void HideAreaMask();
 
     Animated ui_maskArea{*this, {this, "Mask1"}, "Dialog_MaskShow", "Dialog_MaskHide"};
     Animated ui_maskAll{*this, {this, "Mask2"}, "Dialog_MaskShow", "Dialog_MaskHide"};
     Animated ftueDialog{*this, {this, "FtueDialog"}, "ShowFTUE", "HideFTUE"};
-    Child<Node> m_maskY{this, "Mask_Y"}, m_blocker{this, "Blocker"};
+    Child<Node> m_maskY{this, "Mask_Y"}, m_blocker{this, "Blocker"}, m_center{this, "Center"};
     Child<Node> m_lightPanel{this, "LightPanel"}, m_halo{this, "Halo"};
     Child<Label> content{this, "Content"};
     Child<Typewriter> m_typewriter{this, "Content"};

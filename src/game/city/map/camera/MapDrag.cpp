@@ -7,6 +7,7 @@
 #include "game/city/map/visibility/MapTree.h"
 #include "game/core/app/hubs/PeopleHub.h"
 #include "game/core/tables/MapTables.h"
+#include "ui/screen/ScreenAdaption.h"
 
 namespace fernhill {
 
@@ -22,7 +23,8 @@ const GameNewMapSettingData& Settings()
 void MapDrag::Init()
 {
     _mapCamera = MapGlobal::MapCamera;
-    zoom = Settings().m_nMapCameraZoomFirstValue / Settings().m_nMapCameraZoomDefaule;
+    const float closer = ScreenAdaption::Instance->Height() / ScreenAdaption::Instance->GameHeight;
+    zoom = closer * Settings().m_nMapCameraZoomFirstValue / Settings().m_nMapCameraZoomDefaule;
     UpdateZoom();
     RefreshMapBound();
     m_lastPosition = Position();
