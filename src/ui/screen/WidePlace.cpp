@@ -16,11 +16,10 @@ void WidePlace::WhenScreenChange()
         return;
     }
     if (!m_upright)
-        m_upright = {rect.AnchorMin(), rect.AnchorMax(), rect.AnchoredPosition(),
-                     rect.SizeDelta(), rect.Size(),      node.Scale()};
+        m_upright = {rect.AnchorMin(), rect.AnchorMax(), rect.AnchoredPosition(), rect.SizeDelta(), node.Scale()};
 
-    float scale = m_scale;
-    Vec2 size{m_size.x > 0 ? m_size.x : m_upright->rect.x, m_size.y > 0 ? m_size.y : m_upright->rect.y};
+    float scale = m_scale >= 0 ? m_scale : node.Scale().x;
+    Vec2 size{m_size.x > 0 ? m_size.x : rect.Size().x, m_size.y > 0 ? m_size.y : rect.Size().y};
     const Vec2 room = node.Parent()->Rect()->Size() * m_share - m_less;
     if (m_share.x > 0) {
         const float width = std::min(room.x, m_most);

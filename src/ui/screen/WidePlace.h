@@ -20,14 +20,14 @@ private:
     void WhenScreenChange() override;
 
     struct Place {
-        Vec2 anchorMin, anchorMax, position, size, rect;
+        Vec2 anchorMin, anchorMax, position, size;
         Vec3 scale;
     };
-    Vec2 m_corner;          // of the parent, as shares of its size from its lower left corner
-    Vec2 m_pin{0.5f, 0.5f}; // the point of its own rectangle that stands there, likewise
-    Vec2 m_move;            // from the corner, to the right and up
-    Vec2 m_size;            // 0 = as on an upright screen
-    float m_scale = 1;
+    Vec2 m_corner;            // of the parent, as shares of its size from its lower left corner
+    Vec2 m_pin{0.5f, 0.5f};   // the point of its own rectangle that stands there, likewise
+    Vec2 m_move;              // from the corner, to the right and up
+    Vec2 m_size;              // 0 = as it is
+    float m_scale = -1;       // likewise, when negative
     Vec2 m_share, m_less;     // its size as shares of the parent's, and what it leaves of them
     float m_most = HUGE_VALF; // its width, then
     bool m_isScaled = false;  // it gets that width by its scale

@@ -11,8 +11,8 @@ namespace fernhill {
 namespace {
 
 constexpr int ButtonsPerColumn = 5;
-constexpr float ButtonPitch = 164, ColumnWidth = 150, ShelfHeight = 854, FirstButton = 92; // its middle
-constexpr float ShelfGap = 18;
+constexpr float ButtonPitch = 164, ColumnWidth = 150, FirstButton = 92; // its middle
+constexpr float ShelfRim = 34, ShelfGap = 18, NoShelf = 8;
 constexpr Vec2 UpperLeft{0, 1};
 
 void PinToCorner(Node& part, Vec2 size, float scale)
@@ -54,7 +54,8 @@ void OrdersRow::FillShelf(const std::vector<Ref<Node>>& buttons)
                      FirstButton + float(i % ButtonsPerColumn) * ButtonPitch});
     }
     const int columns = (int(buttons.size()) + ButtonsPerColumn - 1) / ButtonsPerColumn;
-    const Vec2 size{ColumnWidth * float(std::max(columns, 1)), ShelfHeight};
+    const int longest = std::min(int(buttons.size()), ButtonsPerColumn);
+    const Vec2 size{ColumnWidth * float(std::max(columns, 1)), ButtonPitch * float(longest) + ShelfRim};
     PinToCorner(*m_shelf, size, m_shelf->Scale().x);
     PinToCorner(*m_firstColumn, size, 1);
 }
@@ -75,7 +76,7 @@ void OrdersRow::FlowCards(bool slides)
     }
     const Vec2 box = m_scroll->GetNode().Rect()->Size();
     const float pixels = Canvas::OnScreen(m_scroll->GetNode()).height / box.y; // of one unit
-    const float shelf = m_shelf->IsActive() ? m_shelf->Rect()->Size().x + ShelfGap : 0;
+    const float shelf = m_shelf->IsActive() ? m_shelf->Rect()->Size().x + ShelfGap : NoShelf;
     const CardRows rows = CardRows::Of(orders, features, box, shelf, WideScreen::LeastPixels / pixels);
 
     const bool fits = rows.height * rows.scale <= box.y;

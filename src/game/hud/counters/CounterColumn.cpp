@@ -16,11 +16,16 @@ constexpr float Pitch = 108;
 void ShowCounterColumn(std::span<const Ref<Node>> all, std::span<const bool> raised)
 {
     const bool isWide = ScreenAdaption::Instance->IsWide();
+    const bool hasColumn = isWide && std::ranges::count(raised, true) > 0;
     int row = 0;
     for (size_t i = 0; i < all.size(); ++i) {
         Node& counter = *all[i];
         const bool isAside = isWide && raised[i];
         const Ref<LayoutElement> element = counter.Get<LayoutElement>();
+        if (element && hasColumn && !isAside) // those that stay don't spread over the free places
+            element->SetPreferred({counter.Rect()->Size().x, element->Preferred().y});
+        else if (element && element->Preferred().x >= 0)
+            element->SetPreferred({-1, element->Preferred().y});
         if (!isAside && (!element || !element->IsIgnored()))
             continue;
         counter.GetOrAdd<LayoutElement>().SetIgnored(isAside);
