@@ -69,6 +69,13 @@ private:
                 for (int i = 0; i < 2; ++i)
                     Fill(*kind.element);
             return m_out.EndList();
+        case Form::Custom: // a colour
+            m_out.BeginObject();
+            for (const char* part : {"r", "g", "b", "a"}) {
+                m_out.Name(part);
+                m_out.Float(float(++m_count) + 0.25f);
+            }
+            return m_out.EndObject();
         default: throw GameError("The test can't fill such a field");
         }
     }
