@@ -398,7 +398,7 @@ void StarFront(Canvas& canvas, const Tone&, size_t level)
     constexpr double Middle = 10, Radius = 50;
     for (const int side : {-1, 1}) { // tassels
         for (const int thread : {-1, 0, 1})
-            canvas.Move(side * 29, 46).Line(side * 31 + thread * 5, 62).Stroke(Rgb(Papers[thread + 1]), 3.5);
+            canvas.Move(side * 29, 42).Line(side * 31 + thread * 5, 53).Stroke(Rgb(Papers[thread + 1]), 3.5);
     }
     canvas.Star(0, Middle, Radius, 5, .56);
     canvas.StrokeAndKeep(level == Top ? Gold.dark : Rgb(0x8E3A44), 9);
