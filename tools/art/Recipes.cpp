@@ -53,6 +53,8 @@ constexpr struct {
     {"PressRing", PressRing},
     {"Letters", Letters},
     {"DrawnDebris", DrawnDebris},
+    {"GardenPart", GardenPart},
+    {"Lot", Lot},
     {"Cell", Cell},
     {"Cushion", Cushion},
     {"EnergyBadge", EnergyBadge},

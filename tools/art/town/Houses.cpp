@@ -224,6 +224,8 @@ void DrawHouse(Canvas& canvas, const HousePlan& plan)
     DrawWall(canvas, plan);
     DrawFront(canvas, plan);
     drawAbove(shape.draw);
+    if (plan.canopy == HousePlan::Canopy::Porch)
+        DrawPorch(canvas, plan);
     if (plan.climbers && !plan.isRuin)
         DrawClimbers(canvas, plan, *plan.climbers);
     if (plan.thing && !plan.isRuin) {
