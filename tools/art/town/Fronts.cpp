@@ -10,9 +10,8 @@ namespace {
 
 using enum HousePlan::Canopy;
 
-constexpr double Sides[] = {-1, 1};
 constexpr double GroundFloor = 116;
-constexpr Colour Beam = Rgb(0x8A5A3C);
+constexpr Colour Beam = Rgb(0x8A5A3C), Leaves[] = {Rgb(0x4B9440), Rgb(0x62AC4B), Rgb(0x8CCB62)};
 
 // Of what hangs over the windows; below low eaves it hangs lower.
 double CanopyTop(const HousePlan& plan)
@@ -203,7 +202,6 @@ void DrawBarrels(Canvas& canvas, const HousePlan& plan)
 
 void DrawPergola(Canvas& canvas, const HousePlan& plan)
 {
-    constexpr Colour Leaves[] = {Rgb(0x4B9440), Rgb(0x62AC4B), Rgb(0x8CCB62)};
     const double w = plan.width, y = CanopyTop(plan);
     canvas.Rect({-w / 2, y + 30, w, 9}).Fill(Night.Fade(.16));
     for (const double x : {-w / 2 - 4, w / 2 - 6})
@@ -290,7 +288,6 @@ void DrawRoofWindow(Canvas& canvas, const HousePlan& plan, double x, double y, d
 
 void DrawClimbers(Canvas& canvas, const HousePlan& plan, Colour blossoms)
 {
-    constexpr Colour Leaves[] = {Rgb(0x4B9440), Rgb(0x62AC4B), Rgb(0x8CCB62)};
     const int count = static_cast<int>((plan.height + 36) / 18);
     for (const double side : Sides)
         for (int i = 0; i < count; ++i) {

@@ -6,8 +6,6 @@
 namespace fernhill::art {
 namespace {
 
-constexpr double Sides[] = {-1, 1};
-
 // A wall above the eaves, its outline covered by thick boards or coping stones. `outline` runs from the left to the
 // right.
 template <class Outline>

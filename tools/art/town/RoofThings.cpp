@@ -7,8 +7,6 @@
 namespace fernhill::art {
 namespace {
 
-constexpr double Sides[] = {-1, 1};
-
 void DrawPlinth(Canvas& canvas, double half)
 {
     canvas.Rect({-half, -6, 2 * half, 14}, 5).Fill(Down(-6, 8, {Wood.main, Wood.dark}));

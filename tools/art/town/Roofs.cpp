@@ -10,8 +10,6 @@
 namespace fernhill::art {
 namespace {
 
-constexpr double Sides[] = {-1, 1};
-
 void DrawEavesShade(Canvas& canvas, double width)
 {
     canvas.Rect({-width / 2, 0, width, 12}).Fill(Night.Fade(.2));
@@ -274,7 +272,7 @@ void DrawArch(Canvas& canvas, const HousePlan& plan, double rise)
         Inside rim(canvas, 0, lower);
         arch(6).Stroke(colour, width);
     }
-    for (int i = 1; i < 22; ++i) {
+    for (int i = 1; i < 22; ++i) { // rivets along the same curve
         const double t = i / 22., u = 1 - t, r = low - 6, high = -(rise - 6) * 4 / 3;
         const double x = r * (-u * u * u - 3 * u * u * t + 3 * u * t * t + t * t * t);
         const double y = 6 * (u * u * u + t * t * t) + high * 3 * u * t;

@@ -23,7 +23,7 @@ void DrawWeathercock(Canvas& canvas)
 void DrawObservatory(Canvas& canvas, const HousePlan& plan, double radius)
 {
     canvas.Arc(0, 0, radius, Pi, 0).Close().Fill(Down(-radius, 0, {Mix(plan.roof, White, .5), plan.roof}));
-    for (const double side : {-1., 1.})
+    for (const double side : Sides)
         canvas.Move(side * radius * .62, 0)
             .Curve(side * radius * .6, -radius * .5, side * radius * .4, -radius * .8, 0, -radius);
     canvas.Stroke(Mix(plan.roof, Bark, .3).Fade(.5), 3);
