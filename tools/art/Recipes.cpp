@@ -91,6 +91,7 @@ constexpr struct {
     {"DailyPart", DailyPart},
     {"Vista", Vista},
     {"Motif", Motif},
+    {"Photo", Photo},
     {"CardScene", CardScene},
     {"CardPackage", CardPackage},
     {"OpenedPackage", OpenedPackage},
