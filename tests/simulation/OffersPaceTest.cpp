@@ -23,7 +23,7 @@ public:
         BoardHub& board = *BoardHub::Instance;
         board.DrawPassItem.Fill(this, [this](int itemValue) { return Drop(itemValue); });
         board.AddPassExp.Fill(this, [this](int exp) { return AddExp(exp), false; });
-        board.OnOrderStars.Fill(this, [this](int stars) { AddStars(stars); });
+        board.OnOrderStars.Add({this, [this](int stars) { AddStars(stars); }});
     }
 
     // The energy that had been spent when each began, and then when it was finished.

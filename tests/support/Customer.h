@@ -2,6 +2,7 @@
 
 #include "services/ads/AdsPlaySetting.h"
 #include "services/purchase/PlayMoneyStore.h"
+#include "services/purchase/PocketMoney.h"
 #include "support/Game.h"
 #include "ui/windows/UIWindow.h"
 
@@ -34,6 +35,12 @@ inline void PressEscape(Game& game)
 }
 
 // ---- The store
+
+inline void SetPocketMoney(int stars = PocketMoney::Limit)
+{
+    PocketMoney::Pay(PocketMoney::Balance());
+    PocketMoney::Earn(stars);
+}
 
 inline void AnswerStore(Game& game, const std::string& button)
 {
@@ -70,7 +77,7 @@ inline void EndPurchasesAs(GamePurchase::OrderState state)
         co_return given;
     };
     GameSDKManager::Get<PlayMoneyStore>()->SetCheckout(
-        [=](const PurchaseSetting::PurchaseItem&) { return answer(state); });
+        [=](const PurchaseSetting::PurchaseItem&, int) { return answer(state); });
 }
 
 // ---- Adverts

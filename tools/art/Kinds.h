@@ -53,6 +53,7 @@ Pictures Toggle(const Row&);
 Pictures Field(const Row&);
 Pictures Speech(const Row&);
 Pictures Badge(const Row&);
+Pictures NamePlate(const Row&);
 Pictures Dot(const Row&);
 
 // Shapes.cpp: marks, glows, gifts and other single drawings

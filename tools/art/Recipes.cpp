@@ -28,6 +28,7 @@ constexpr struct {
     {"Field", Field},
     {"Speech", Speech},
     {"Badge", Badge},
+    {"NamePlate", NamePlate},
     {"Dot", Dot},
     {"Mark", Mark},
     {"Gift", Gift},

@@ -9,6 +9,7 @@
 #include "simulation/FreeGifts.h"
 #include "simulation/Income.h"
 #include "simulation/Player.h"
+#include "simulation/Purse.h"
 #include "simulation/RulesGame.h"
 
 namespace fernhill::simulation {
@@ -61,11 +62,13 @@ bool IsMaterialNeeded()
 
 class Life {
 public:
-    Life(RulesGame& game, uint64_t seed, int lastLevel, Career::Gifts gifts) : m_game(game), m_lastLevel(lastLevel)
+    Life(RulesGame& game, uint64_t seed, int lastLevel, Career::Habits habits)
+        : m_game(game), m_lastLevel(lastLevel), m_refillsDaily(habits.refillsDaily)
     {
         game.StartNewPlayer(seed);
-        if (gifts == Career::Gifts::Taken)
+        if (habits.gifts == Career::Gifts::Taken)
             m_gifts.emplace();
+        m_purse.emplace(habits.purse, m_gifts ? &*m_gifts : nullptr);
         m_career.seed = seed;
         m_career.levels[1] = m_now;
     }
@@ -108,9 +111,21 @@ private:
                 m_now.waitMinutes += float(Glance / 60);
                 waited += Glance;
             } else {
-                return Note(m_career.firstEmptyBar, true);
+                Note(m_career.firstEmptyBar, true);
+                if (!WantsRefill())
+                    return;
+                m_lastRefill = Day();
+                Act({.kind = BuyEnergy});
             }
         }
+    }
+
+    int Day() const { return (m_now.sitting - 1) / Career::SittingsPerDay + 1; }
+
+    bool WantsRefill() const
+    {
+        return m_refillsDaily && m_lastRefill != Day() &&
+               LocalUser::Current()->Diamond() >= Action{.kind = BuyEnergy}.Price();
     }
 
     void Act(const Action& action)
@@ -121,8 +136,14 @@ private:
         ++m_career.actions;
         Spend(SecondsFor(action.kind));
 
-        if (action.kind == Serve || action.kind == Sell)
-            (action.kind == Serve ? m_career.orderStars : m_career.saleStars) += LocalUser::Current()->Star() - stars;
+        const int paid = LocalUser::Current()->Star() - stars;
+        if (action.kind == Sell)
+            m_career.saleStars += paid;
+        if (action.kind == Serve) {
+            m_career.orderStars += paid;
+            m_career.weekStars[size_t(std::min((Day() - 1) / 7, Career::MostWeeks - 1))] += paid;
+            m_career.writtenOrders += action.order->type == MergeTask::TaskType::Main;
+        }
         for (const int level = LocalUser::Current()->MergeLevel(); m_now.level < std::min(level, m_lastLevel);) {
             ++m_now.level;
             m_now.tileCoins = LocalUser::Current()->TileCoin();
@@ -144,6 +165,9 @@ private:
 
     void VisitGifts()
     {
+        constexpr int Month = 30;
+        if (const int bought = m_purse->Shop(); Day() <= Month)
+            m_career.monthPurchases += bought;
         if (m_gifts)
             m_gifts->Visit();
     }
@@ -203,10 +227,13 @@ private:
 
     RulesGame& m_game;
     const int m_lastLevel;
+    const bool m_refillsDaily;
+    int m_lastRefill = 0; // its day
     Income m_income;
     Career::Earnings m_earnedBefore{};
     Player m_player;
     std::optional<FreeGifts> m_gifts;
+    std::optional<Purse> m_purse;
     std::optional<float> m_ladderBegan; // the minute of play, while the day's first ladder is open
     int m_laddersDone = 0;
     Career m_career;
@@ -224,9 +251,9 @@ private:
 
 } // namespace
 
-Career Career::Play(RulesGame& game, uint64_t seed, int lastLevel, Gifts gifts)
+Career Career::Play(RulesGame& game, uint64_t seed, int lastLevel, Habits habits)
 {
-    return Life(game, seed, lastLevel, gifts).Play();
+    return Life(game, seed, lastLevel, habits).Play();
 }
 
 } // namespace fernhill::simulation

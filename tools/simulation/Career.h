@@ -9,10 +9,11 @@ namespace fernhill::simulation {
 
 class RulesGame;
 
-// What one simulated player has needed, at three sittings a day and without spending a diamond. A sitting lasts until
-// the energy is gone or nothing can be done for a few minutes. Plain data: worker processes hand it over as it is.
+// What one simulated player has needed, at three sittings a day. A sitting lasts until the energy is gone or nothing
+// can be done for a few minutes. Diamonds are only spent on refills. Plain data: worker processes hand it over as it
+// is.
 struct Career {
-    static constexpr int MostLevels = 41, MostChapters = 16, SittingsPerDay = 3;
+    static constexpr int MostLevels = 41, MostChapters = 16, MostWeeks = 8, SittingsPerDay = 3;
     static constexpr int StuckEnergyBars = 3, StuckSittings = 3 * SittingsPerDay; // without an order served
 
     // Sums since the start.
@@ -35,19 +36,32 @@ struct Career {
     std::array<Moment, MostChapters> chapters; // when each was finished, in the order of play
     std::array<int, MostChapters> chapterIds{};
     Moment firstBuilding, firstEmptyBar, firstMaterial;
-    Moment firstNeed;             // the first mission that needs a material is offered
-    float firstLadderMinutes = 0; // of play in a day until its first ladder of Good Deeds is done, on average
-    Earnings earnings{};          // a day, from level 10 on, where all gifts are open
-    std::array<int, 10> news{};   // items made for the first time, missions and levels of the first sittings
-    int longestDrought = 0;       // the most energy spent between two orders
+    Moment firstNeed;                       // the first mission that needs a material is offered
+    float firstLadderMinutes = 0;           // of play in a day until its first ladder of Good Deeds is done, on average
+    Earnings earnings{};                    // a day, from level 10 on, where all gifts are open
+    std::array<int, 10> news{};             // items made for the first time, missions and levels of the first sittings
+    int longestDrought = 0;                 // the most energy spent between two orders
+    std::array<int, MostWeeks> weekStars{}; // paid by orders; the tips are counted from them
+    int monthPurchases = 0;                 // with pocket money, in the first 30 days
+    int writtenOrders = 0;                  // served
     int orderStars = 0, saleStars = 0, actions = 0;
     int errors = 0; // logged by the game
     bool isStuck = false;
 
-    enum class Gifts { None, Taken }; // see FreeGifts
+    enum class Gifts { None, Taken };                   // see FreeGifts
+    enum class Purse { Saved, Tickets, Pigs, Baskets }; // what all pocket money goes into; see Purse.h
+    struct Habits {
+        Gifts gifts = Gifts::None;
+        Purse purse = Purse::Saved;
+        bool refillsDaily = false; // buys energy with diamonds, once a day
+    };
 
     // Plays until this level is reached or the player is stuck.
-    static Career Play(RulesGame& game, uint64_t seed, int lastLevel, Gifts gifts = Gifts::None);
+    static Career Play(RulesGame& game, uint64_t seed, int lastLevel, Habits habits);
+    static Career Play(RulesGame& game, uint64_t seed, int lastLevel, Gifts gifts = Gifts::None)
+    {
+        return Play(game, seed, lastLevel, Habits{.gifts = gifts});
+    }
 };
 
 // The medians of these players by level and by chapter, and the goals, as Markdown.

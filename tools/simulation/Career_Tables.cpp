@@ -1,3 +1,4 @@
+#include "services/purchase/PocketMoney.h"
 #include "simulation/Income.h"
 
 #include <algorithm>
@@ -23,11 +24,17 @@ Spread SpreadOf(std::vector<double> values)
 }
 
 template <class... Args>
+std::string Cell(const char* format, Args... args)
+{
+    char text[200];
+    std::snprintf(text, sizeof text, format, args...);
+    return text;
+}
+
+template <class... Args>
 std::string Line(const char* format, Args... args)
 {
-    char line[200];
-    std::snprintf(line, sizeof line, format, args...);
-    return line + std::string("\n");
+    return Cell(format, args...) + "\n";
 }
 
 int DayOf(const Moment& moment)
@@ -99,6 +106,11 @@ std::string Goals(Careers careers)
     add("Tile coins for 100 energy, from level 15", 0, TileCoinsForABar);
     add("Energy spent a day, from level 10", 0, [](const Career& c) { return PerDay(c, &Moment::energy); });
     add("Diamonds gained a day, from level 10", 0, [](const Career& c) { return PerDay(c, &Moment::diamonds); });
+    add("Day of the tale's end", 0,
+        [](const Career& c) { return DayOf(*std::ranges::max_element(c.chapters, {}, &Moment::sitting)); });
+    add("Written orders served", 0, [](const Career& c) { return c.writtenOrders; });
+    if (std::ranges::any_of(careers, [](const Career& c) { return c.monthPurchases > 0; }))
+        add("Bought with pocket money in 30 days", 0, [](const Career& c) { return c.monthPurchases; });
     add("Minutes for the first ladder of Good Deeds", 0, [](const Career& c) { return c.firstLadderMinutes; });
     return text;
 }
@@ -123,6 +135,7 @@ std::string Incomes(Careers careers)
 std::string News(Careers careers)
 {
     std::string columns = "| New in sitting |", lines = "|---|", least = "| Least |", medians = "| Median |";
+    std::string without = "| Players without, % |";
     for (size_t sitting = 0; sitting < Career().news.size(); ++sitting) {
         std::vector<double> values;
         for (const Career& career : careers)
@@ -131,9 +144,24 @@ std::string News(Careers careers)
         columns += " " + std::to_string(sitting + 1) + " |";
         lines += "--:|";
         least += " " + std::to_string(int(spread.least)) + " |";
+        without += Cell(" %.1f |", 100.0 * double(std::ranges::count(values, 0)) / double(values.size()));
         medians += " " + std::to_string(int(spread.median)) + " |";
     }
-    return columns + "\n" + lines + "\n" + medians + "\n" + least + "\n";
+    return columns + "\n" + lines + "\n" + medians + "\n" + least + "\n" + without + "\n";
+}
+
+std::string Tips(Careers careers)
+{
+    std::string columns = "| Week |", lines = "|---|", tips = "| Tips, ƒ |";
+    for (size_t week = 0; week < Career::MostWeeks; ++week) {
+        std::vector<double> values;
+        for (const Career& career : careers)
+            values.push_back(double(career.weekStars[week]) / PocketMoney::StarsPerUnit);
+        columns += " " + std::to_string(week + 1) + " |";
+        lines += "--:|";
+        tips += Cell(" %.2f |", SpreadOf(values).median);
+    }
+    return columns + "\n" + lines + "\n" + tips + "\n";
 }
 
 } // namespace
@@ -141,8 +169,8 @@ std::string News(Careers careers)
 std::string BalanceTables(Careers careers)
 {
     const std::string columns = " | Minutes | Energy | Orders | Waiting | Breaks | Minutes in all | Day |";
-    std::string text = Goals(careers) + "\n" + News(careers) + "\n" + Incomes(careers) + "\n| Level" + columns +
-                       "\n|--:|--:|--:|--:|--:|--:|--:|--:|\n";
+    std::string text = Goals(careers) + "\n" + News(careers) + "\n" + Tips(careers) + "\n" + Incomes(careers) +
+                       "\n| Level" + columns + "\n|--:|--:|--:|--:|--:|--:|--:|--:|\n";
     for (size_t level = 1; level < Career::MostLevels; ++level) {
         text += Stretch(
             careers, int(level), [&](const Career& c) { return c.levels[level]; },

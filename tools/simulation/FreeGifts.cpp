@@ -83,6 +83,12 @@ int FreeGifts::DrawPassItem(int itemValue) const
     return TakesPassExp() && drops.NeedGen(itemValue) ? std::max(drops.GetGenItem(itemValue), 0) : 0;
 }
 
+void FreeGifts::BuyTicket()
+{
+    m_season.paid = true;
+    TakePassRewards();
+}
+
 void FreeGifts::TakePassRewards()
 {
     if (!BattlePassManager::IsOpenAble())
@@ -91,6 +97,10 @@ void FreeGifts::TakePassRewards()
         if (m_season.IsCanCollectReward(level, true)) {
             m_season.SetCollectData(level, true);
             BattlePassManager::GetRewardByLv(level, true).Accept("BattlePass");
+        }
+        if (m_season.IsCanCollectReward(level, false)) {
+            m_season.SetCollectData(level, false);
+            BattlePassManager::GetRewardByLv(level, false).Accept("Payment:BattlePassVIP");
         }
     }
     if (const int64_t end = BattlePassManager::GetFinishTick(); end != m_season.finishTicks) {

@@ -22,6 +22,10 @@ public:
 
     bool IsFirstLadderDone() const; // today's
 
+    // --- The pass's paid track
+    bool WantsTicket() const { return TakesPassExp() && !m_season.paid && m_season.finishTicks != 0; }
+    void BuyTicket();
+
 private:
     void SignIn();
     void TakeShopGifts();

@@ -1,5 +1,5 @@
 // Lets simulated players play the shipped content and prints the balance tables:
-// tools/balance [PLAYERS [LEVEL [no-gifts]]]
+// tools/balance [PLAYERS [LEVEL [HABIT...]]]
 
 #include "simulation/Career.h"
 #include "simulation/RulesGame.h"
@@ -16,7 +16,7 @@ using namespace fernhill::simulation;
 namespace {
 
 // The game's managers are single instances, so each core gets a process. False when one of them has failed.
-bool PlayAll(std::span<Career> careers, int lastLevel, Career::Gifts gifts)
+bool PlayAll(std::span<Career> careers, int lastLevel, Career::Habits habits)
 {
     const size_t workers = std::clamp<size_t>(std::thread::hardware_concurrency(), 1, careers.size());
     for (size_t worker = 0; worker < workers; ++worker) {
@@ -28,7 +28,7 @@ bool PlayAll(std::span<Career> careers, int lastLevel, Career::Gifts gifts)
         {
             RulesGame game;
             for (size_t i = worker; i < careers.size(); i += workers) {
-                careers[i] = Career::Play(game, i + 1, lastLevel, gifts);
+                careers[i] = Career::Play(game, i + 1, lastLevel, habits);
                 if (!game.Errors().empty())
                     std::fprintf(stderr, "seed %zu: %s\n", i + 1, game.Errors().front().c_str());
             }
@@ -41,16 +41,38 @@ bool PlayAll(std::span<Career> careers, int lastLevel, Career::Gifts gifts)
     return allEnded;
 }
 
+// The player's habits; none when one is unknown.
+std::optional<Career::Habits> HabitsOf(std::span<char*> words)
+{
+    Career::Habits habits{.gifts = Career::Gifts::Taken};
+    for (const std::string_view word : words) {
+        if (word == "no-gifts")
+            habits.gifts = Career::Gifts::None;
+        else if (word == "refill")
+            habits.refillsDaily = true;
+        else if (word == "tickets")
+            habits.purse = Career::Purse::Tickets;
+        else if (word == "pigs")
+            habits.purse = Career::Purse::Pigs;
+        else if (word == "baskets")
+            habits.purse = Career::Purse::Baskets;
+        else
+            return {};
+    }
+    return habits;
+}
+
 } // namespace
 
 int main(int count, char** arguments)
 {
     const int players = count > 1 ? ParseInt(arguments[1]).value_or(0) : 100;
     const int lastLevel = count > 2 ? ParseInt(arguments[2]).value_or(0) : 30;
-    const auto gifts = count > 3 ? Career::Gifts::None : Career::Gifts::Taken;
-    const bool isUnknown = count > 3 && std::string_view(arguments[3]) != "no-gifts";
-    if (isUnknown || players < 1 || lastLevel < 15 || lastLevel > Career::MostLevels) {
-        std::fprintf(stderr, "usage: tools/balance [PLAYERS [LEVEL [no-gifts]]]   the level from 15 to %d\n",
+    const auto habits = HabitsOf(std::span(arguments, size_t(count)).subspan(size_t(std::min(count, 3))));
+    if (!habits || players < 1 || lastLevel < 15 || lastLevel > Career::MostLevels) {
+        std::fprintf(stderr,
+                     "usage: tools/balance [PLAYERS [LEVEL [HABIT...]]]\n"
+                     "  the level from 15 to %d; habits: no-gifts refill, and one of tickets pigs baskets\n",
                      Career::MostLevels);
         return 2;
     }
@@ -58,7 +80,7 @@ int main(int count, char** arguments)
     void* shared =
         mmap(nullptr, size_t(players) * sizeof(Career), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
     const std::span careers(static_cast<Career*>(shared), size_t(players));
-    if (shared == MAP_FAILED || !PlayAll(careers, lastLevel, gifts)) {
+    if (shared == MAP_FAILED || !PlayAll(careers, lastLevel, *habits)) {
         std::fputs("A worker process has failed.\n", stderr);
         return 1;
     }

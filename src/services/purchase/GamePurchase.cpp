@@ -82,6 +82,12 @@ bool GamePurchase::IsBuying()
     return Instance && (Instance->m_recording || GetPurchaseState() == PurchaseState::Purchasing);
 }
 
+bool GamePurchase::CanPay(int purchaseCode)
+{
+    const PurchaseSetting::PurchaseItem* const item = PurchaseSetting::GetPurchaseItem(purchaseCode);
+    return item && Instance && Instance->IsStoreReady() && Instance->purchaseApi->CanPay(*item);
+}
+
 bool GamePurchase::IsSubscribe()
 {
     GamePurchase& self = *Instance;

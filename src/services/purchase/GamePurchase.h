@@ -71,8 +71,9 @@ public:
     class IPurchaseInterface : public GameSDKManager::GameSDK {
     public:
         virtual void AddProduct(const PurchaseSetting::PurchaseItem& item) = 0;
-        virtual std::string GetLocalPurchasePriceStr(const std::string& purchaseId) const = 0; // blank when unknown
-        virtual float GetLocalPurchasePrice(const std::string& purchaseId) const = 0;          // 0 when unknown
+        virtual std::string GetLocalPurchasePriceStr(const std::string& purchaseId) const = 0;    // blank when unknown
+        virtual float GetLocalPurchasePrice(const std::string& purchaseId) const = 0;             // 0 when unknown
+        virtual bool CanPay(const PurchaseSetting::PurchaseItem& /*item*/) const { return true; } // as far as it knows
         virtual std::string GetCurrencyCode() const = 0;
         virtual PurchaseApiState GetInitState() const = 0;
         virtual PurchaseState GetPurchaseState() const = 0;
@@ -99,6 +100,7 @@ public:
     static bool IsBuying();                                                   // another attempt ends as ExistPending
     static void CancelWaiting(); // ends an attempt that still waits for the backend as Cancel
     static PurchaseState GetPurchaseState();
+    static bool CanPay(int purchaseCode); // the player has the money for it
     static bool IsSubscribe();
     static void Restore(Callback<bool, const std::string&> onRestore);
 

@@ -4,6 +4,7 @@
 #include "framework/helpers/GameDebug.h"
 #include "framework/save/DB.h"
 #include "framework/save/SaveCycle.h"
+#include "services/purchase/PocketMoney.h"
 
 namespace fernhill {
 
@@ -74,6 +75,22 @@ float PlayMoneyStore::GetLocalPurchasePrice(const std::string& purchaseId) const
     return product == m_products.end() ? 0 : product->second.price;
 }
 
+int PlayMoneyStore::Purse() const
+{
+    const std::vector<std::string> delivered = DB::GetStringArray(DeliveredKey);
+    int stars = PocketMoney::Balance();
+    for (const PurchaseOrder& order : m_journal.Orders()) {
+        if (!Contains(delivered, order.orderId))
+            stars -= PocketMoney::StarsFor(order.price);
+    }
+    return std::max(stars, 0);
+}
+
+bool PlayMoneyStore::CanPay(const PurchaseItem& item) const
+{
+    return PocketMoney::StarsFor(item.price) <= Purse();
+}
+
 GamePurchase::IPurchaseInterface& PlayMoneyStore::OnComplete(GamePurchase::OrderCallback callback)
 {
     m_onComplete = std::move(callback);
@@ -110,7 +127,7 @@ Task<> PlayMoneyStore::Sell(PurchaseOrder order, GamePurchase::OrderCallback onC
 Task<GamePurchase::OrderState> PlayMoneyStore::Confirm(PurchaseOrder order)
 {
     try {
-        order.state = co_await m_checkout(m_products.at(order.purchaseId));
+        order.state = co_await m_checkout(m_products.at(order.purchaseId), Purse());
         if (order.state == OrderState::Complete)
             m_journal.Add(order);
     } catch (const std::exception& error) {
@@ -127,6 +144,7 @@ void PlayMoneyStore::Deliver(const PurchaseOrder& order, const std::function<voi
     const bool isSaved = GameApp::Instance->Saves().SaveTogether([&] {
         if (!MarkDelivered(order.orderId))
             return;
+        PocketMoney::Pay(PocketMoney::StarsFor(order.price));
         Guarded(Tag, credit);
         Guarded(Tag, [&] { GamePurchase::OnPurchaseSuccess(order); });
         Guarded(Tag, [&] { GamePurchase::OnAnalysis(order, ReceiptOf(order)); });

@@ -6,12 +6,12 @@
 
 namespace fernhill {
 
-// The store of a desktop: it asks the player and charges nothing.
+// The store of a desktop: it asks the player and takes the price from the pocket money, never real money.
 //
-// A confirmed order is delivered and counted exactly once, whenever the game is killed. It enters the journal before
-// anybody hears of it, its id enters the save together with the goods and the totals, and it leaves the journal when
-// that save is on disk. At a start, what the journal holds becomes late orders; one whose id the save has is only
-// closed.
+// A confirmed order is delivered, paid and counted exactly once, whenever the game is killed. It enters the journal
+// before anybody hears of it; its id enters the save together with the goods, the price and the totals; and it leaves
+// the journal when that save is on disk. At a start, what the journal holds becomes late orders; one whose id the save
+// has is only closed.
 class PlayMoneyStore final : public GamePurchase::IPurchaseInterface {
 public:
     using PurchaseItem = PurchaseSetting::PurchaseItem;
@@ -20,8 +20,8 @@ public:
     using PurchaseApiState = GamePurchase::PurchaseApiState;
     using PurchaseState = GamePurchase::PurchaseState;
 
-    // Asks the player; `Complete` confirms the order, any other state ends it.
-    using Checkout = std::function<Task<OrderState>(PurchaseItem)>;
+    // Asks the player, who can spend so many stars; `Complete` confirms the order, any other state ends it.
+    using Checkout = std::function<Task<OrderState>(PurchaseItem, int purse)>;
 
     explicit PlayMoneyStore(Checkout checkout);
     void SetCheckout(Checkout checkout) { m_checkout = std::move(checkout); }
@@ -33,6 +33,7 @@ public:
     void AddProduct(const PurchaseItem& item) override { m_products.emplace(item.purchaseId, item); }
     std::string GetLocalPurchasePriceStr(const std::string& purchaseId) const override;
     float GetLocalPurchasePrice(const std::string& purchaseId) const override;
+    bool CanPay(const PurchaseItem& item) const override;
     std::string GetCurrencyCode() const override { return "XTS"; } // the ISO code for test money
     PurchaseApiState GetInitState() const override { return m_initState; }
     PurchaseState GetPurchaseState() const override { return m_purchaseState; }
@@ -46,6 +47,7 @@ public:
     void Deliver(const PurchaseOrder& order, const std::function<void()>& credit) override;
 
 private:
+    int Purse() const; // the pocket money, less what confirmed orders will still take
     Task<> Sell(PurchaseOrder order, GamePurchase::OrderCallback onComplete);
     Task<OrderState> Confirm(PurchaseOrder order);
 

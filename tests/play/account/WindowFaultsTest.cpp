@@ -65,10 +65,11 @@ TEST_F(WindowFaults, AnOrderThatIsNotRecordedNeverReachesTheStore)
         EXPECT_EQ(Gained(), 0);
     }
 
+    SetPocketMoney();
     Touch("DiamondItem2/BuyBtn");
     WaitFor([] { return IsWindowUp("UISecondConfirmation"); });
     TakePurchase(game);
-    EXPECT_EQ(Gained(), 200);
+    EXPECT_EQ(Gained(), 130);
     EXPECT_EQ(server.Objects("UserOrder").size(), 1u);
 }
 

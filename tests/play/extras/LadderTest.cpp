@@ -55,8 +55,6 @@ TEST(Ladder, TwoFreePacksAndAPaidOneAreClimbedAndStayClimbed)
 
     game.Touch("Reward0/PayBtn");
     CancelPurchase(game);
-    WaitUntilClickable(game, "UIMessageBox");
-    game.Click("UIMessageBox/ButtonCenter");
     WaitUntilClickable(game, "UIInfiniteReward");
     game.Run(0.5);
     EXPECT_EQ(game.Ladder().GotRewardCount(), 2);

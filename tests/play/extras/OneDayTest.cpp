@@ -92,7 +92,7 @@ protected:
         game.Touch("Reward0/PayBtn");
         TakePurchase(game);
         game.FinishSlide();
-        EXPECT_EQ(Diamonds(), diamonds + 3 + 65);
+        EXPECT_EQ(Diamonds(), diamonds + 3 + 45);
     }
 
     void ExpectNothingLeftAfterKill()

@@ -117,6 +117,7 @@ protected:
             game.Run(1);
             game.Click("UI" + KindName() + "Gift/" + button);
         };
+        SetPocketMoney();
         const size_t waiting = Waiting();
         press("m_buttonBuy");
         TakePurchase(game);

@@ -111,6 +111,7 @@ TEST(Pass, TheLevelUpFlowEndsWheneverTheWindowCloses)
 TEST(Pass, EveryFifthLevelOffersTheTicketsAndItsBoxOpensTheRewardWindow)
 {
     PassGame game;
+    game.ExpectASurprise();
     game.Manager().OnGetExp(game.CostUpTo(5));
     game.Open("UIBattlePass");
     game.WaitFor("UIBattlePassSuperTicket");

@@ -11,6 +11,7 @@ void FillByOrder(PassGame& game)
 {
     game.Bank().OnDev(game.Bank().CurMaxDiamond() - game.Bank().CurDiamond() - 1);
     PiggyBankManager::ResetPopFull();
+    game.ExpectASurprise();
     game.ServeOrder();
     game.WaitFor("UIPiggyBankFull");
 }
@@ -38,7 +39,7 @@ TEST(PiggyStory, APigIsFilledBoughtAndBroken)
     game.Picture("Piggy_Full");
     game.Press("Mask");
     game.Picture("Piggy_ForSale");
-    EXPECT_EQ(game.TextOf("OffPercent"), "59%");
+    EXPECT_EQ(game.TextOf("OffPercent"), "27%");
     const int diamonds = game.User().Diamond();
     game.Touch("BuyButton");
     TakePurchase(game);
@@ -48,24 +49,34 @@ TEST(PiggyStory, APigIsFilledBoughtAndBroken)
         game.Picture(step);
         game.Press("Mask");
     }
-    EXPECT_EQ(game.TextOf("MaxDiamondCount"), "700");
+    EXPECT_EQ(game.TextOf("MaxDiamondCount"), "240");
     game.Press("CloseBtn");
     ExpectControl(game, "bought");
 
     game.Kill();
     game.Enter();
-    EXPECT_EQ(game.User().Diamond(), diamonds + 300);
+    EXPECT_EQ(game.User().Diamond(), diamonds + 110);
     EXPECT_EQ(game.Bank().CurrentLevel(), 1);
 
-    game.Bank().OnDev(486);
-    game.NeedNoReturnGift();
-    game.Pass(game.Hours(97));
+    game.Bank().OnDev(166);
+    PiggyBankSettingData::Instance->levelConfig[1].CdHour = 1; // the season would end before a month
+    game.Run(1.1);
+    game.ExpectASurprise();
+    game.Pass(game.Hours(2));
     game.WaitFor("UIPiggyBank");
     game.Picture("Piggy_LastChance");
-    game.Press("CloseBtn");
+    PressEscape(game);
     game.Picture("Piggy_Abandon");
-    game.Press("CancelBtn");
-    EXPECT_TRUE(game.Bank().WaittingResetData);
+    PressEscape(game);
+    EXPECT_EQ(game.Pop(), "");
+    game.Restart();
+    game.Enter();
+    game.ExpectASurprise();
+    game.Run(2);
+    EXPECT_NE(game.Pop(), "UIPiggyBank") << "it has shown itself, and waits behind its button";
+    game.CloseOthers();
+    EXPECT_EQ(game.Bank().CurDiamond(), 166);
+    game.PressHud("UIHud/PiggyBankBtn");
     game.Press("CloseBtn");
     game.Press("SellBtn");
     EXPECT_EQ(game.Pop(), "");
@@ -90,7 +101,7 @@ TEST(Piggy, TheHandInFlowEndsOnEveryWayOutOfTheFullWindow)
 
     FillByOrder(game);
     game.Press("Mask");
-    game.Pass(game.Hours(73));
+    game.Pass(TimeSpan::Days(31));
     game.Run(1);
     ExpectControl(game, "expired");
 }
@@ -103,14 +114,14 @@ TEST(Piggy, ItIsForSaleFromHalfAndGetsALastChanceAboveHalf)
         int level, diamonds;
         bool isForSale, hasLastChance;
         int nextLevel;
-    } cases[] = {{0, 149, false, false, 0}, {1, 350, true, false, 0}, {1, 351, true, true, 1}, {2, 0, false, false, 2}};
+    } cases[] = {{0, 54, false, false, 0}, {1, 120, true, false, 0}, {1, 121, true, true, 1}, {2, 0, false, false, 2}};
     for (const auto& [level, diamonds, isForSale, hasLastChance, nextLevel] : cases) {
         SCOPED_TRACE(diamonds);
         for (bank.ResetData(); bank.CurrentLevel() < level;)
             bank.LevelUp();
         bank.OnDev(diamonds);
         EXPECT_EQ(bank.IsForSale(), isForSale);
-        game.Pass(game.Hours(121));
+        game.Pass(TimeSpan::Days(31));
         bank.CheckData();
         EXPECT_EQ(bank.WaittingResetData, hasLastChance);
         EXPECT_EQ(bank.CurrentLevel(), nextLevel);
@@ -134,6 +145,7 @@ TEST(Piggy, OddNumbersAreRoundedAsThePlayerExpects)
         game.Open("UIPiggyBank");
         EXPECT_EQ(game.TextOf("CurDiamondCount0"), "50");
         EXPECT_EQ(game.TextOf("OffPercent"), "53%");
+        EXPECT_FALSE(game.Part("Tag")->IsActive()) << "it is cheaper only when full";
         EXPECT_EQ(game.Part("BuyButton")->IsActive(), game.Bank().CurDiamond() == 51);
         game.Press("CloseBtn");
     }
@@ -142,15 +154,15 @@ TEST(Piggy, OddNumbersAreRoundedAsThePlayerExpects)
 TEST(Piggy, APigThatExpiresDuringItsPurchaseGivesWhatWasOrdered)
 {
     PassGame game;
-    game.Bank().OnDev(150);
+    game.Bank().OnDev(55);
     game.Open("UIPiggyBank");
     game.Touch("BuyButton");
-    game.Pass(game.Hours(73));
+    game.Pass(TimeSpan::Days(31));
     game.Run(1.1);
     ASSERT_EQ(game.Bank().CurDiamond(), 0);
     TakePurchase(game);
     game.WaitFor("UIPiggyBankUpgrade");
-    EXPECT_EQ(game.TextOf("DiamondImg/Text"), "150");
+    EXPECT_EQ(game.TextOf("DiamondImg/Text"), "55");
 }
 
 } // namespace

@@ -31,20 +31,34 @@ TEST(Gifts, TheStarterGiftComesWithItsLevelAndMakesWayForTheWeeklyOnes)
     game.PressHud("UILevelUp/ClaimText");
     game.RunUntil([] { return HudManager::Instance->IsShowOver(); });
 
-    game.PressHud("UIResPanel/ButtonShop");
-    game.Press("BtnClose");
-    ASSERT_EQ(game.Pop(), "UIStarterGift") << "the first time that the shop is closed on a day";
-    EXPECT_EQ(game.TextOf("DiscountText") + game.TextOf("TextFake") + game.TextOf("TimeText"), "75%$7.992d 23h");
+    const auto closeShop = [&] {
+        game.PressHud("UIResPanel/ButtonShop");
+        PressEscape(game);
+        return game.Pop();
+    };
+    EXPECT_EQ(closeShop(), "") << "no offer comes by itself on the first day";
+    game.ExpectASurprise();
+    SetPocketMoney(0);
+    EXPECT_EQ(closeShop(), "") << "nor one that is out of reach";
+    SetPocketMoney();
+    ASSERT_EQ(closeShop(), "UIStarterGift");
+    EXPECT_EQ(game.TextOf("DiscountText") + game.TextOf("TextFake"), "60%ƒ4.99");
+    EXPECT_FALSE(game.Part("TimeText")->IsActiveInTree()) << "it outlives its countdown";
     game.Picture("UIStarterGift");
-    game.Press("ButtonClose");
-    game.PressHud("UIResPanel/ButtonShop");
-    game.Press("BtnClose");
+    PressEscape(game);
     EXPECT_EQ(game.Pop(), "");
+    StartGiftManager::PredayLogic();
+    EXPECT_EQ(closeShop(), "");
+    game.PressHud("UIResPanel/ButtonHeart");
+    PressEscape(game);
+    EXPECT_EQ(game.Pop(), "") << "one offer a day";
 
     game.Pass(TimeSpan::Days(7));
+    StartGiftManager::PredayLogic();
+    ASSERT_EQ(closeShop(), "UIStarterGift");
+    PressEscape(game);
     const int diamonds = game.User().Diamond();
     game.PressHud("UIHud/StartGiftBtn");
-    EXPECT_EQ(game.TextOf("TimeText"), "00:00:00");
     Buy(game);
     EXPECT_FALSE(game.HasHudButton("StartGiftBtn"));
 
@@ -66,6 +80,8 @@ TEST(Gifts, TheStarterGiftComesWithItsLevelAndMakesWayForTheWeeklyOnes)
     game.Restart();
     game.Enter();
     EXPECT_FALSE(game.HasHudButton("WeeklyGiftBtn") || game.HasHudButton("StartGiftBtn"));
+    MapState::CheckBundle("ui/ui_exemptadscard", true, false);
+    game.RunUntil(&GameBundleManager::IsRequestClear);
     for (const char* window : {"UIMixGift", "UINoviceGift", "UIExemptAdsCard"}) {
         game.Open(window);
         game.Picture(window);

@@ -140,7 +140,7 @@ TEST(Shop, GivesItsDailyGiftsAndSellsAnItemThatServesItsOrder)
     game.OpenBoard();
     EXPECT_EQ(HudHub::Instance->ShopDotCount(), 2);
     game.PressHud("UIResPanel/ButtonShop");
-    for (int pack = 0; const char* percent : {"100%", "110%", "123%", "137%", "157%", "183%"})
+    for (int pack = 0; const char* percent : {"100%", "107%", "115%", "123%"})
         EXPECT_EQ(game.TextOf(Format("DiamondItem{0}/MoreText", ++pack)), std::string(percent) + " value");
     EXPECT_TRUE(game.TextOf("m_textTime").starts_with("13:5"));
 
@@ -216,8 +216,8 @@ TEST(Shop, AMessageIsAnsweredBeforeTheRaisedCounters)
 {
     ShopGame game(10);
     game.Open("UIShop");
+    EndPurchasesAs(GamePurchase::OrderState::Cancel);
     game.Touch("DiamondItem2/BuyBtn");
-    CancelPurchase(game);
     WaitUntilClickable(game, "UIMessageBox");
 
     game.PressHud("UIResPanel/ButtonHeart");

@@ -69,7 +69,7 @@ Offer PassTicket(const std::string& name, const std::string& window, const std::
 void FillFirstPig()
 {
     PassGame::Bank().ResetData();
-    PassGame::Bank().OnDev(200);
+    PassGame::Bank().OnDev(80);
 }
 
 // No package is ever listed, so the test shows the first one itself.
@@ -82,7 +82,7 @@ void RevealPackage()
 std::vector<Offer> AllOffers()
 {
     return {
-        {"Diamonds", "UIShop", "DiamondItem2/BuyBtn", 200, "HUD"},
+        {"Diamonds", "UIShop", "DiamondItem2/BuyBtn", 130, "HUD"},
         {"Package", "UIShop", "Shop_PackageSmall/BuyBtn", 150, "InMap",
          [] { return DB::HasKey("BuyCountShop_PackageSmall"); }, [] { DB::DeleteKey("BuyCountShop_PackageSmall"); },
          &RevealPackage},
@@ -100,7 +100,11 @@ std::vector<Offer> AllOffers()
          .diamonds = 60,
          .source = "InMap",
          .isMarked = [] { return DB::HasKey("ExemptAdsLoseTime"); },
-         .renew = [] { DB::DeleteKey("ExemptAdsLoseTime"); },
+         .renew =
+             [] {
+                 DB::DeleteKey("ExemptAdsLoseTime");
+                 MapState::CheckBundle("ui/ui_exemptadscard", true, false);
+             },
          .isMarkedWhenLate = true},
         PassTicket("Golden", "UIBattlePassSuperTicket", "m_buttonBuyVip", 100),
         PassTicket("Grand", "UIBattlePassSuperTicket", "m_buttonBuySuper", 300),
@@ -108,7 +112,7 @@ std::vector<Offer> AllOffers()
         {.name = "Piggy",
          .window = "UIPiggyBank",
          .button = "BuyButton",
-         .diamonds = 200,
+         .diamonds = 80,
          .source = "PiggyBankInHud",
          .isMarked = [] { return PassGame::Bank().CurrentLevel() == 1; },
          .renew = &FillFirstPig,
@@ -120,6 +124,7 @@ class EveryOffer : public testing::TestWithParam<Offer> {
 protected:
     void OpenOffer()
     {
+        SetPocketMoney();
         PassGame::OpenFeatures(game);
         if (offer.renew)
             offer.renew();
@@ -174,9 +179,11 @@ TEST_P(EveryOffer, DeliversOnceOrNotAtAllAtEveryEnd)
 {
     Begin();
     EXPECT_EQ(GlobalVars::PurchaseSource, offer.source);
-    CancelPurchase(game);
-    DismissMessage("Purchase_TipTitle_Canceled");
-    Expect("cancel", 0, false);
+    WaitUntilClickable(game, "UISecondConfirmation");
+    PressEscape(game);
+    PressEscape(game);
+    EXPECT_FALSE(Windows().CurrentPop()) << "two presses lead out";
+    Expect("declined", 0, false);
 
     OpenOffer();
     const Vec2 button = Canvas::OnScreen(*game.Part(offer.button)).Center();
@@ -210,9 +217,10 @@ TEST_P(EveryOffer, DeliversOnceOrNotAtAllAtEveryEnd)
     DismissMessage("Purchase_TipTitle_Error");
     Expect("error", 0, false);
 
-    EndPurchasesAs(OrderState::PaymentDeclined);
+    EndPurchasesAs(OrderState::Cancel);
     Begin();
-    Expect("declined", 0, false);
+    DismissMessage("Purchase_TipTitle_Canceled");
+    Expect("cancel", 0, false);
 }
 
 INSTANTIATE_TEST_SUITE_P(Shop, EveryOffer, testing::ValuesIn(AllOffers()),

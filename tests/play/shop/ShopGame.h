@@ -36,6 +36,15 @@ public:
     {
         RunToMap();
         RunUntil([] { return HudManager::Instance->IsShowOver() || Windows().CurrentPop(); });
+        SetPocketMoney();
+    }
+
+    // An offer may come by itself, as on any later day on which none has come yet.
+    static void ExpectASurprise()
+    {
+        GameApp::LT = 2;
+        DB::DeleteKey("LastSurpriseOffer");
+        SetPocketMoney();
     }
 
     // A clock that is put forward by days brings the gift for coming back: now, or at the next start.

@@ -39,6 +39,7 @@ protected:
     int Buy(std::string_view button)
     {
         const int before = Diamonds();
+        SetPocketMoney();
         game.Touch(button);
         TakePurchase(game);
         game.CollectRewards();
@@ -56,7 +57,7 @@ protected:
         const TaskItemPtr order = MergeTaskManager::Instance->GetCurrentTasks().front();
         order->collects = {{item.itemId, 1}};
         game.Press("Item1/BuyBtn");
-        EXPECT_EQ(Buy("DiamondItem2/BuyBtn"), 200);
+        EXPECT_EQ(Buy("DiamondItem2/BuyBtn"), 130);
         game.Press("BtnClose");
 
         const int stars = game.User().Star();
@@ -86,6 +87,7 @@ protected:
     void FillBuyAndBreakPig()
     {
         game.Bank().OnDev(game.Bank().CurMaxDiamond() - 1);
+        game.ExpectASurprise();
         game.ServeOrder();
         game.WaitFor("UIPiggyBankFull");
         game.Press("Mask");
@@ -99,7 +101,7 @@ protected:
         }
         game.Press("CloseBtn");
         game.WaitForControl();
-        EXPECT_EQ(Diamonds(), before + 300);
+        EXPECT_EQ(Diamonds(), before + 110);
     }
 
     void ClimbPassAndBuyTicket()

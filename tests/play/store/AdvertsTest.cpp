@@ -41,14 +41,11 @@ void Wait(Game& game, double seconds)
         game.GetProgram().Step(Step);
 }
 
-// True when an interstitial follows the level window.
-bool LevelUpAndCollect(Game& game)
+// True when an interstitial follows.
+bool FinishTileGame(Game& game)
 {
-    LocalUser& user = *LocalUser::Current();
-    user.AddMergeExp(MergeLevelManager::Instance->GetLevelExp(user.MergeLevel()) - user.MergeExp(), "Test", true);
-    WaitUntilClickable(game, "UILevelUp");
-    game.Run(2.5);
-    game.Click("UILevelUp/ClaimText");
+    ServicesHub::Instance->TryShowInsert("FinishTile");
+    game.Run(0.5);
     return IsWindowUp("UIMockADS");
 }
 
@@ -105,19 +102,24 @@ TEST(Adverts, GiveEnergyAndABubbleOnlyWhenWatchedAndRenewTheNextDay)
     Web::SetAnswers(nullptr);
 }
 
-TEST(Adverts, OneInterstitialADayFromLevelEight)
+TEST(Adverts, OneInterstitialADayAfterATileGame)
 {
     Game game(Game::WithPictures);
     game.RunToMap();
-    DB::SetInt("MergeLevel", 6);
+    DB::SetInt("MergeLevel", 13);
     Wait(game, 310); // the common cooldown after the start
-    EXPECT_FALSE(LevelUpAndCollect(game));
+    EXPECT_FALSE(FinishTileGame(game));
 
-    ASSERT_TRUE(LevelUpAndCollect(game));
+    DB::SetInt("MergeLevel", 14);
+    GameApp::Ads->SetLevel(14);
+    ServicesHub::Instance->TryShowInsert("LevelUp");
+    game.Run(0.5);
+    EXPECT_FALSE(IsWindowUp("UIMockADS")) << "not in the middle of everything";
+    ASSERT_TRUE(FinishTileGame(game));
     WaitUntilClickable(game, "UIMockADS");
     game.Picture("advert_between_scenes");
     CloseAdvert(game, "ContinueBtn");
-    EXPECT_FALSE(LevelUpAndCollect(game));
+    EXPECT_FALSE(FinishTileGame(game));
 
     game.Restart();
     game.RunToMap();
@@ -125,13 +127,15 @@ TEST(Adverts, OneInterstitialADayFromLevelEight)
     game.Restart(TimeSpan::Days(1));
     game.RunToMap();
     EXPECT_TRUE(ExemptAdsManager::IsOpenAble());
-    EXPECT_EQ(GameApp::Ads->GetLevel(), 9);
+    EXPECT_EQ(GameApp::Ads->GetLevel(), 14);
 }
 
+// The shipped table has no such advert; operators may switch it on.
 TEST(Adverts, AnInterstitialFollowsTheEnergyWindowOfAPlayerWithoutDiamonds)
 {
-    BoardGame game(Game::NoPictures, 8);
-    GameApp::Ads->SetLevel(8);
+    BoardGame game(Game::NoPictures, 14);
+    GameApp::Ads->SetLevel(14);
+    ExemptAdsConfig::Instance->adsPoints = {{ExemptAdsConfig::InsertAdsPoint::CloseHeartUI}};
     Wait(game, 310);
     game.CloseOthers();
     HeartManager::Instance->UseHeart("Test", HeartManager::Instance->HeartCount(), true);
@@ -155,7 +159,7 @@ TEST(Adverts, APurchaseKeepsInterstitialsAwayForFifteenDaysAndTheCardUntilItsDat
 {
     Game game;
     game.RunToMap();
-    DB::SetInt("MergeLevel", 8);
+    DB::SetInt("MergeLevel", 14);
     const auto isOpenAfter = [&](double days) {
         Clocks& clocks = game.GetProgram().GetFrame().Time();
         clocks.SetVirtualUtc(clocks.DeviceUtc().AddDays(days));

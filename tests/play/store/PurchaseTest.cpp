@@ -94,6 +94,7 @@ protected:
     explicit Purchase(Game::Pictures pictures = Game::NoPictures) : game(pictures)
     {
         game.RunToMap();
+        SetPocketMoney();
         m_diamondsBefore = LocalUser::Current()->Diamond();
     }
 
@@ -133,6 +134,7 @@ protected:
         EXPECT_EQ(LocalUser::Current()->Diamond() - m_diamondsBefore, times * Diamonds);
         EXPECT_EQ(GamePurchase::PurchaseCount(), times);
         EXPECT_NEAR(GamePurchase::TotalPurchase(), float(times) * Price, 0.001);
+        EXPECT_EQ(PocketMoney::Balance(), PocketMoney::Limit - times * PocketMoney::StarsFor(Price));
     }
 
     void ExpectEnd(const States& expected, int timesBought)
@@ -176,14 +178,14 @@ TEST_F(PicturedPurchase, OnlyTakeItBuys)
     for (const char* wayOut : {"CancelBtn", "ButtonClose"}) {
         Buy();
         AnswerStore(game, wayOut);
-        ExpectEnd({State::Cancel}, 0);
+        ExpectEnd({State::PaymentDeclined}, 0);
     }
 
     Windows().Pop<UISetting>(); // stands for an offer's window
     Buy();
     WaitUntilClickable(game, "UISecondConfirmation");
     PressEscape(game);
-    ExpectEnd({State::Cancel}, 0);
+    ExpectEnd({State::PaymentDeclined}, 0);
     EXPECT_TRUE(Windows().IsActive<UISetting>());
 
     Buy();
@@ -192,7 +194,9 @@ TEST_F(PicturedPurchase, OnlyTakeItBuys)
     game.Picture("store_question");
     TakePurchase(game);
     ExpectEnd({State::ExistPending, State::Complete}, 1);
-    EXPECT_EQ(Join(events, " "), "Payment:Cancel Payment:Cancel Payment:Cancel Payment:Success Payment:First:Test");
+    EXPECT_EQ(Join(events, " "),
+              "Payment:PaymentDeclined Payment:PaymentDeclined Payment:PaymentDeclined Payment:Success "
+              "Payment:First:Test");
 
     const DateTime first = GamePurchase::FirstPurchaseTime();
     game.Kill();
@@ -204,6 +208,20 @@ TEST_F(PicturedPurchase, OnlyTakeItBuys)
     EXPECT_GT(GamePurchase::LastPurchaseTime(), first);
     EXPECT_TRUE(GamePurchase::IsEarlyPurchaseUser());
     EXPECT_FLOAT_EQ(DB::GetFloat("Ov_PURCHASE_RISE"), Price);
+}
+
+TEST_F(PicturedPurchase, WithTooLittleMoneyThereIsNothingToTake)
+{
+    SetPocketMoney(PocketMoney::StarsFor(Price) - 1);
+    Buy();
+    WaitUntilClickable(game, "UISecondConfirmation");
+    game.Picture("store_short");
+    const Ref<Node> question = Windows().CurrentPop()->transform;
+    for (const char* button : {"TakeBtn", "SellBtn", "CancelBtn"})
+        EXPECT_FALSE(question->FindDeep(button)->IsActive()) << button;
+    AnswerStore(game, "LaterBtn");
+    SetPocketMoney();
+    ExpectEnd({State::PaymentDeclined}, 0);
 }
 
 TEST_F(PicturedPurchase, ASilentBackendCanBeCancelledAfterTwentySeconds)
@@ -305,6 +323,32 @@ TEST_F(Purchase, LateOrdersQueueAndAreCountedWhenTheyAreDelivered)
     GamePurchase::SetSupplementCondition([] { return true; });
     game.Run(0.2);
     ExpectBought(2);
+}
+
+TEST_F(Purchase, TwoOrdersDontSpendTheSameMoney)
+{
+    const int price = PocketMoney::StarsFor(Price);
+    SetPocketMoney(price + 1);
+    GamePurchase::SetSupplementCondition([] { return false; });
+    std::vector<int> purses;
+    const auto take = [](std::vector<int>& seen, int purse) -> Task<State> {
+        seen.push_back(purse);
+        co_await NextFrame();
+        co_return State::Complete;
+    };
+    GameSDKManager::Get<PlayMoneyStore>()->SetCheckout(
+        [&](const PurchaseSetting::PurchaseItem&, int purse) { return take(purses, purse); });
+    for (int i = 0; i < 2; ++i) {
+        EXPECT_EQ(GamePurchase::CanPay(Code), i == 0);
+        Order().Start(); // nobody waits for it, so it is delivered later
+        game.Run(0.2);
+    }
+    EXPECT_EQ(purses, (std::vector{price + 1, 1}));
+
+    GamePurchase::SetSupplementCondition([] { return true; });
+    game.Run(0.2);
+    EXPECT_EQ(GamePurchase::PurchaseCount(), 2) << "a confirmed order comes, whatever is in the purse by then";
+    EXPECT_EQ(PocketMoney::Balance(), 0);
 }
 
 TEST_F(Purchase, ALateOrderIsNotDeliveredIntoAnAdoptedSaveThatHasIt)

@@ -237,7 +237,10 @@ private:
 Value GroupRow(const TownPlan& plan, const TownPlan::Building& building)
 {
     const Source* const own = building.row.Find("price");
-    const Value price = own ? own->ToValue() : plan.source.ToValue()["price"];
+    const Value map = plan.source.ToValue(), price = own ? own->ToValue() : map["price"];
+    const int stars = map["lookStars"][ToText(building.chapter)].AsInt();
+    if (stars <= 0)
+        building.row.Fail("the map's `lookStars` has no price for chapter " + ToText(building.chapter));
     std::vector<std::string> item;
     for (const Value& number : price["item"].Items())
         item.push_back(number.ToJson());
@@ -245,7 +248,7 @@ Value GroupRow(const TownPlan& plan, const TownPlan::Building& building)
                    {"m_storyID", building.chapter},
                    {"m_num", TownPlan::Variants},
                    {"m_name", building.picture},
-                   {"m_needStar", price["stars"].AsInt()},
+                   {"m_needStar", stars},
                    {"m_needDiamond", price["diamonds"].AsInt()},
                    {"m_needItem", engine::Join(item, ",")},
                    {"m_mapID", plan.index}});

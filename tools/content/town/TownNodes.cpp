@@ -67,7 +67,7 @@ void AddRider(Value& sprite, Value rider)
 Value NameBoard()
 {
     constexpr int Slots = 11;
-    constexpr float Pitch = 16, Height = 103;
+    constexpr float Pitch = 16, Height = 121;
     Value board = MapNode("NameBoard", {0, Height});
     AddChild(board, SpriteNode("Board", "Thing_NameBoard", {}));
     for (int i = 0; i < Slots; ++i)
@@ -93,7 +93,10 @@ Value Body(const TownPlan& plan, const TownPlan::Building& building, int number)
     Value body = MapNode("Body");
     MakeLively(body, "BuildingPart", isFlat ? 0 : building.at.y, building.box.width,
                Fields({{"depthLayer", isFlat ? "GroundTop" : "SceneObject"}}));
-    AddCollider(body, Grown(building.box, building.isHouse ? -30 : 0, -8));
+    Box touched = Grown(building.box, building.isHouse ? -30 : 0, -8);
+    if (building.isHouse)
+        touched.height *= 0.7f; // not what stands on its roof, which covers smaller things behind it
+    AddCollider(body, touched);
     if (const Source* role = building.row.Find("feedback"))
         AddComponent(body, "BuildingFeedback", Fields({{"role", role->text}, {"fsmName", "Remark_" + role->text}}));
 

@@ -4,7 +4,6 @@
 #include "game/board/rewards/EnergyBoosterManager.h"
 #include "game/board/rewards/HeartManager.h"
 #include "game/core/app/hubs/BoardHub.h"
-#include "game/core/attention/ShopPopManager.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/tables/BoardTables.h"
@@ -14,7 +13,7 @@ namespace fernhill {
 
 namespace {
 
-constexpr int FewDiamonds = 15;      // below it, energy can't be bought: the shop is offered instead
+constexpr int FewDiamonds = 15;      // below it, energy can't be bought
 constexpr double EnergySumSize = 20; // spent energy is reported in sums of this size
 
 bool CanBeBoosted(int producerId, const MergeData::ContainerItem& config)
@@ -46,10 +45,7 @@ void MergeLogic::OfferEnergy()
     const bool hasFewDiamonds = LocalUser::Current()->Diamond() < FewDiamonds;
     const bool hasAdverts = hasFewDiamonds && BoardHub::Instance->HasInsertAds();
     GlobalVars::PurchaseSource = hasAdverts ? "NoMoreEnergyInsertAds" : "NoMoreEnergy";
-    if (hasFewDiamonds && !hasAdverts)
-        ShopPopManager::Instance->PopWindow(true, false);
-    else
-        BoardHub::Instance->OpenGetMoreHeart();
+    BoardHub::Instance->OpenGetMoreHeart();
 }
 
 bool MergeLogic::BurstWithoutRoom(const ProducerTap& tap)

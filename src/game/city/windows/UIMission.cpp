@@ -5,6 +5,7 @@
 #include "engine/device/Input.h"
 #include "framework/states/StateObjectPool.h"
 #include "game/board/items/MergeDataManager.h"
+#include "game/city/catalogue/UIMoreSkinNew2.h"
 #include "game/city/windows/MissionItem.h"
 #include "game/city/windows/UIMaterialDetail.h"
 #include "game/city/windows/UINoStar.h"
@@ -67,6 +68,7 @@ void UIMission::OnCreate()
 {
     MissionWindow::OnCreate();
     m_buildButton->OnClick([this] { ExecuteMissionTestAuto(); });
+    m_looksButton->OnClick([] { Windows().Pop<UIMoreSkinNew2>(); });
 }
 
 void UIMission::ExecuteMissionTestAuto()

@@ -10,8 +10,8 @@ namespace fernhill {
 
 class UIWindow;
 
-// Shows an offer instead of the plain shop where the player lacks diamonds: each time the next one that applies.
-// The rooms that sell something fill the places of GameHubs::offers.
+// Shows an offer instead of the plain shop where the player lacks diamonds: each time the next one that applies and
+// that the pocket money can pay. The rooms that sell something fill the places of GameHubs::offers.
 class ShopPopManager final : public Single<ShopPopManager> {
 public:
     enum class PopPriority {
@@ -34,6 +34,12 @@ public:
 
     static std::vector<PopPriority> GetPopPriorities(); // all offers for a player of this day, in order
     static bool CheckPop(PopPriority priority, bool popSub);
+
+    // --- Offers that nobody asked for: one a day, none on the first day. Each place that has one asks before and
+    // reports after.
+    static bool MaySurprise();
+    static bool MaySurpriseWith(int purchaseCode); // and the pocket money can pay it
+    static void OnSurprised();
 
     static void LogPopWindow(const UIWindow& window); // each window that opens for an offer
 

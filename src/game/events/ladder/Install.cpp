@@ -10,6 +10,7 @@
 #include "game/events/ladder/LadderCheck.h"
 #include "game/events/ladder/UIInfiniteReward.h"
 #include "game/shop/purchase/OpenOffer.h"
+#include "services/purchase/GamePurchase.h"
 #include "ui/windows/UIWindowTypes.h"
 
 namespace fernhill {
@@ -19,6 +20,13 @@ namespace {
 bool IsOpen()
 {
     return InfiniteRewardManager::Instance && InfiniteRewardManager::IsOpenAble();
+}
+
+// It is free, or the pocket money can pay it.
+bool CanTakeFront()
+{
+    const InfiniteRewardManager::InfiniteRewardItem& front = InfiniteRewardManager::Instance->GetInfiniteRewardItem(0);
+    return front.IsFreeItem || GamePurchase::CanPay(front.purchaseId);
 }
 
 HudButton LadderButton()
@@ -42,7 +50,8 @@ void InstallLadder(GameHubs& hubs)
         {.names = {"ui/ui_infinitereward"}, .withMap = &InfiniteRewardManager::IsOpenAble, .soon = isNear});
 
     hubs.mapManagers.Fill("InfiniteRewardManager", Build<InfiniteRewardManager>);
-    hubs.offers.Fill("EndLessGift", [](bool popSub) { return IsOpen() && OpenOffer<UIInfiniteReward>(popSub); });
+    hubs.offers.Fill("EndLessGift",
+                     [](bool popSub) { return IsOpen() && CanTakeFront() && OpenOffer<UIInfiniteReward>(popSub); });
     HudHub::Instance->buttons["InfiniteRewardBtn"] = &LadderButton;
     HudHub::Instance->refreshOn["InfiniteRewardBtn"] = {MessageName::ON_INFINITEREWARD_CHANGE,
                                                         MessageName::ON_LEVEL_CHANGE};

@@ -166,10 +166,13 @@ void UIGetMoreHeart::OnBackKey()
         CloseThis();
         return ServicesHub::Instance->TryShowInsert("CloseHeartUI");
     }
-    if (Hearts().HeartCount() > 1)
-        ShopPopManager::Instance->PopWindow(false, true);
-    else if (!ShopPopManager::CheckPop(Offer::StarterGift, false))
-        ShopPopManager::CheckPop(Offer::EnergyGift, false);
+    if (ShopPopManager::MaySurprise()) {
+        const bool hasOffered = Hearts().HeartCount() > 1 ? ShopPopManager::Instance->PopWindow(false, true)
+                                                          : ShopPopManager::CheckPop(Offer::StarterGift, false) ||
+                                                                ShopPopManager::CheckPop(Offer::EnergyGift, false);
+        if (hasOffered)
+            ShopPopManager::OnSurprised();
+    }
     CloseThis();
 }
 

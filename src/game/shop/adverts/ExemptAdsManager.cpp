@@ -2,8 +2,10 @@
 
 #include "framework/platform/GameAudioManager.h"
 #include "framework/time/Period.h"
+#include "framework/time/SavedTime.h"
 #include "game/core/app/hubs/BoardScreenHub.h"
 #include "game/core/attention/MapPopManager.h"
+#include "game/core/attention/ShopPopManager.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
 #include "game/hud/map/HudManager.h"
@@ -33,7 +35,7 @@ Period CardPeriod()
 
 ExemptAdsManager::ExemptAdsManager()
     : Single("重复的单例：ExemptAdsManager"),
-      loseTick(DB::GetLong(LoseTimeKey)),
+      loseTick(SavedTime(LoseTimeKey).ticks),
       m_popInsertToday(DB::GetInt(TodayKey) == 1)
 {
     if (CardPeriod().CorrectEnd(loseTick, GameApp::ProtectLocalTime()))
@@ -89,8 +91,9 @@ void ExemptAdsManager::OnInsertShown()
     SetPopInsertToday(true);
     MapPopManager::Instance->Add("UIExemptAdsCard")
         .SetPlace(MapPopManager::PopPlace::AnyWhere)
-        .SetCondition(&ExemptAdsManager::IsOpenAble)
+        .SetCondition([] { return IsOpenAble() && ShopPopManager::MaySurpriseWith(Config().purchaseCode); })
         .SetPop([] {
+            ShopPopManager::OnSurprised();
             BoardScreenHub::Instance->OpenAdsCard();
             GlobalVars::PurchaseSource = "InsertAdsEnd"; // in place of the board button's
         });

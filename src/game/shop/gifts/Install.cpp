@@ -11,6 +11,7 @@
 #include "game/shop/gifts/StartGiftManager.h"
 #include "game/shop/gifts/WeeklyGiftManager.h"
 #include "game/shop/purchase/OpenOffer.h"
+#include "services/purchase/GamePurchase.h"
 #include "ui/windows/UIWindowTypes.h"
 
 namespace fernhill {
@@ -49,8 +50,10 @@ void InstallStarterGift(GameHubs& hubs)
     hubs.newDay.Fill("StartGiftManager", [](int) { StartGiftManager::PredayLogic(); });
     ContentHub::Instance->bundles.push_back(
         {.names = {"ui/ui_startergift"}, .withMap = [] { return !StartGiftManager::Closed(); }});
-    hubs.offers.Fill("StarterGift",
-                     [](bool popSub) { return StartGiftManager::CanBuy() && OpenOffer<UIStarterGift>(popSub); });
+    hubs.offers.Fill("StarterGift", [](bool popSub) {
+        return StartGiftManager::CanBuy() && GamePurchase::CanPay(StartGiftSettingData::Instance->purchaseId) &&
+               OpenOffer<UIStarterGift>(popSub);
+    });
     HudHub::Instance->buttons["StartGiftBtn"] = [] {
         return HudButton{.visible = StartGiftManager::CanBuy(), .tap = &PopUp<UIStarterGift>};
     };
@@ -59,7 +62,10 @@ void InstallStarterGift(GameHubs& hubs)
 void InstallNoviceGift(GameHubs& hubs)
 {
     RegisterWindow<UINoviceGift>();
-    hubs.offers.Fill("NoviceGift", &OpenOffer<UINoviceGift>); // ShopPopManager tests the limit
+    hubs.offers.Fill("NoviceGift", [](bool popSub) { // ShopPopManager tests the limit
+        return GamePurchase::CanPay(ShopSettingData::Instance->noviceGiftItem.purchaseCode) &&
+               OpenOffer<UINoviceGift>(popSub);
+    });
     HudHub::Instance->buttons["NoviceGiftBtn"] = [] {
         return HudButton{.visible = !ShopSettingData::Instance->noviceGiftItem.LimitCheck(),
                          .tap = &PopUp<UINoviceGift>};
@@ -73,7 +79,10 @@ void InstallEnergyGift(GameHubs& hubs)
     ContentHub::Instance->bundles.push_back({.names = {"ui/ui_energygift"}, .withMap = Always(true)});
     hubs.startManagers.Fill("EnergyGiftManager", &Build<EnergyGiftManager>);
     hubs.mapTick.Fill("EnergyGiftManager", IfThere(&EnergyGiftManager::OnUpdate));
-    hubs.offers.Fill("EnergyGift", [](bool) { return EnergyGiftManager::CanBuy() && OpenOffer<UIEnergyGift>(false); });
+    hubs.offers.Fill("EnergyGift", [](bool) {
+        return EnergyGiftManager::CanBuy() && GamePurchase::CanPay(EnergyGiftSettingData::Instance->purchaseId) &&
+               OpenOffer<UIEnergyGift>(false);
+    });
     HudHub::Instance->buttons["EnergyGiftBtn"] = [] {
         return HudButton{.visible = EnergyGiftManager::CanBuy(),
                          .countdown = &EnergyGiftManager::GetTimeStr,
@@ -101,9 +110,10 @@ void InstallWeeklyGift(GameHubs& hubs)
     hubs.startManagers.Fill("WeeklyGiftManager", &Build<WeeklyGiftManager>);
     hubs.mapTick.Fill("WeeklyGiftManager", IfThere(&WeeklyGiftManager::OnUpdate));
     hubs.offers.Fill("WeeklyGift", [](bool popSub) {
-        if (!WeeklyGiftManager::Instance->IsOffered())
+        const WeeklyGiftManager& weekly = *WeeklyGiftManager::Instance;
+        if (!weekly.IsOffered() || !GamePurchase::CanPay(weekly.CurrentGift()->purchaseId))
             return false;
-        WeeklyGiftManager::Instance->PopWindow(popSub);
+        weekly.PopWindow(popSub);
         return true;
     });
     HudHub::Instance->buttons["WeeklyGiftBtn"] = &WeeklyGiftButton;

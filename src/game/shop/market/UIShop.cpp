@@ -6,10 +6,13 @@
 #include "framework/wiring/MessageCenter.h"
 #include "game/board/rewards/RewardLoader.h"
 #include "game/core/app/MessageName.h"
+#include "game/core/attention/ShopPopManager.h"
+#include "game/core/text/Localization.h"
 #include "game/hud/counters/UIResPanel.h"
-#include "game/shop/gifts/GiftWindows.h"
 #include "game/shop/gifts/StartGiftManager.h"
 #include "game/shop/market/DailyRewardManager.h"
+#include "services/purchase/GamePurchase.h"
+#include "services/purchase/PocketMoney.h"
 
 namespace fernhill {
 
@@ -26,6 +29,8 @@ void UIShop::OnCreate()
     dailyBoard.emplace(m_dailyDeals);
     CreatePackages();
     CreateDiamondPacks();
+    GamePurchase::Instance->OnAfterBuySuccess.Add(
+        {this, [this](const GamePurchase::PurchaseOrder&) { RefreshPurse(); }});
     MessageCenter::AddListener(MessageName::ON_SHOP_REFRESH, Callback<>(this, &UIShop::OnShopRefresh));
     MessageCenter::AddListener(MessageName::ON_FLASHSALE_REFRESH, Callback<>(this, &UIShop::RefreshFlashSale));
 }
@@ -69,6 +74,7 @@ void UIShop::OnPreHide()
 
 void UIShop::Refresh(bool extraView)
 {
+    RefreshPurse();
     m_flashSales->SetActive(FlashSalesManager::Instance->IsActive());
     RefreshFlashSale();
     m_dailyDeals->SetActive(DailyRewardManager::IsActive());
@@ -77,6 +83,11 @@ void UIShop::Refresh(bool extraView)
     for (DiamondPackView& pack : diamondItems)
         pack.RefreshPrice();
     ForceRebuildLayout(content);
+}
+
+void UIShop::RefreshPurse()
+{
+    m_purse->SetText(Format(Localization::Get("Shop_Purse"), PocketMoney::TextOf(PocketMoney::Balance())));
 }
 
 void UIShop::RefreshPackages(bool extraView)
@@ -113,10 +124,10 @@ void UIShop::OnUpdate()
 
 void UIShop::OnBackKey()
 {
-    if (StartGiftManager::CanBuy() && !StartGiftManager::PopedToday())
-        Windows().Pop<UIStarterGift>();
-    else
-        CloseThis();
+    if (StartGiftManager::PopedToday() || !ShopPopManager::MaySurprise() ||
+        !ShopPopManager::CheckPop(ShopPopManager::PopPriority::StarterGift, false))
+        return CloseThis();
+    ShopPopManager::OnSurprised();
 }
 
 } // namespace fernhill

@@ -31,8 +31,10 @@ private:
     void RefreshPackages(bool extraView);
     void RefreshFlashSale();
     void OnShopRefresh() { Refresh(false); }
+    void RefreshPurse();
 
     Child<Button> closeBtn{this, "BtnClose"};
+    Child<Label> m_purse{this, "PurseText"};
     Child<ScrollView> m_scroll{this, "ScrollView"};
     Child<Node> content{m_scroll, "Content"};
     Child<Node> m_flashSales{this, "FlashSales"}, m_dailyDeals{this, "DailyDeals"};

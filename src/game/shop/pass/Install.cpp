@@ -17,6 +17,7 @@
 #include "game/shop/pass/TicketWindows.h"
 #include "game/shop/pass/UIBattlePass.h"
 #include "game/shop/pass/UIBattlePassItem.h"
+#include "services/purchase/GamePurchase.h"
 #include "ui/windows/UIWindowTypes.h"
 
 namespace fernhill {
@@ -63,7 +64,7 @@ HudButton GetHudButton()
     return {.visible = true,
             .dot = Pass().WaittingCollectRewardCount(),
             .progress = Pass().FinishPass() ? 1 : Pass().GetLevelProgress(),
-            .countdown = [] { return Pass().GetDeltaTime(); },
+            .countdown = [] { return Pass().GetTimeLeft(); },
             .tap = [] { Windows().Pop<UIBattlePass>(); }};
 }
 
@@ -83,7 +84,8 @@ std::optional<HudHub::PassOffer> GetEnergyWindowOffer()
 
 bool OfferTickets(bool popSub)
 {
-    if (!BattlePassManager::IsActive() || Pass().IsPaidUser())
+    if (!BattlePassManager::IsActive() || Pass().IsPaidUser() ||
+        !GamePurchase::CanPay(BattlePassManager::TermsOf(Ticket::Vip).purchaseCode))
         return false;
     popSub ? Windows().PopSub<UIBattlePassSuperTicket>() : Windows().Pop<UIBattlePassSuperTicket>();
     return true;

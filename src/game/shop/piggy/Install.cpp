@@ -11,6 +11,7 @@
 #include "game/shop/piggy/PiggyBankManager.h"
 #include "game/shop/piggy/PiggyWindows.h"
 #include "game/shop/piggy/UIPiggyBankItem.h"
+#include "services/purchase/GamePurchase.h"
 #include "ui/windows/UIWindowTypes.h"
 
 namespace fernhill {
@@ -24,7 +25,7 @@ PiggyBankManager& Bank()
 
 void JoinBoard()
 {
-    BoardHub::Instance->OnOrderStars.Fill([](int stars) {
+    BoardHub::Instance->OnOrderStars.Add([](int stars) {
         if (PiggyBankManager::IsActive())
             Bank().OnGetStar(stars);
     });
@@ -49,13 +50,13 @@ HudButton GetHudButton()
     return {.visible = true,
             .progress = Bank().CurProgress(),
             .icon = PiggyBankManager::GetPigIcon(Bank().CurrentLevel()),
-            .countdown = [] { return Bank().GetTimeString(); },
+            .countdown = [] { return Bank().GetTimeLeft(); },
             .tap = [] { Windows().Pop<UIPiggyBank>(); }};
 }
 
 bool OfferPig(bool popSub)
 {
-    if (!PiggyBankManager::CanShow() || !Bank().IsForSale())
+    if (!PiggyBankManager::CanShow() || !Bank().IsForSale() || !GamePurchase::CanPay(Bank().CurPurchaseId()))
         return false;
     popSub ? Windows().PopSub<UIPiggyBank>() : Windows().Pop<UIPiggyBank>();
     return true;

@@ -8,6 +8,7 @@
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board_ui/orders/UIMergeTop.h"
 #include "game/core/attention/MapPopManager.h"
+#include "game/core/attention/ShopPopManager.h"
 #include "game/core/player/ArchiveLoader.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/schedule/ActivityManager.h"
@@ -24,6 +25,8 @@ namespace {
 
 constexpr char SaveKey[] = "UserPiggyBankData";
 constexpr char PopFullKey[] = "PiggyBank_PopFull", PopTipKey[] = "PiggyBank_PopTip";
+constexpr char ExpiryShownKey[] = "PiggyBank_ExpiryShown"; // the end of the pig that has shown itself
+constexpr int LargestOldPig = 1500;                        // diamonds; saves may still hold one
 
 int TopLevel()
 {
@@ -53,7 +56,7 @@ void PiggyBankManager::LoadData()
     if (!DB::GetString(SaveKey).empty()) {
         userData = bank;
         userData->currentLevel = std::clamp(userData->currentLevel, 0, TopLevel());
-        userData->currentDiamond = std::clamp(userData->currentDiamond, 0, CurMaxDiamond());
+        userData->currentDiamond = std::clamp(userData->currentDiamond, 0, LargestOldPig);
     } else if (IsOpenAble()) {
         ResetData();
     }
@@ -85,7 +88,7 @@ const PiggyBankSettingData::PiggyBankLevel& PiggyBankManager::CurConfig() const
 
 float PiggyBankManager::CurProgress() const
 {
-    return CurMaxDiamond() > 0 ? float(CurDiamond()) / float(CurMaxDiamond()) : 0;
+    return CurMaxDiamond() > 0 ? std::min(float(CurDiamond()) / float(CurMaxDiamond()), 1.f) : 0;
 }
 
 bool PiggyBankManager::IsMaxLevel() const
@@ -98,8 +101,13 @@ std::string PiggyBankManager::GetTimeString() const
     if (!userData)
         return {};
     if (WaittingResetData)
-        return Localization::Get("TimeUp");
+        return Localization::Get("UIPiggyBank_Ready");
     return AppExtensions::GetCountdownStr(DateTime{userData->endTick} - GameApp::ProtectLocalTime());
+}
+
+TimeLeft PiggyBankManager::GetTimeLeft() const
+{
+    return {GetTimeString(), DateTime{userData ? userData->endTick : 0} - GameApp::ProtectLocalTime()};
 }
 
 std::string PiggyBankManager::GetPigIcon(int level)
@@ -126,7 +134,7 @@ void PiggyBankManager::OnDev(int count)
 {
     if (!userData)
         ResetData();
-    userData->currentDiamond = std::clamp(CurDiamond() + count, 0, CurMaxDiamond());
+    userData->currentDiamond = std::clamp(CurDiamond() + count, 0, std::max(CurDiamond(), CurMaxDiamond()));
     diamondChanged = true;
     SaveData();
 }
@@ -164,12 +172,21 @@ void PiggyBankManager::OfferLastChance()
 {
     WaittingResetData = true;
     DB::SetInt(PopTipKey, 1);
+    if (DB::GetLong(ExpiryShownKey) == userData->endTick) // after that, it waits behind its button
+        return;
     MapPopManager::Instance->Add("PopPiggyBankLastChance")
         .SetPriority(MapPopManager::PopPriority::High)
         .SetOrder(100)
         .SetCanWait()
-        .SetCondition([] { return CanShow() && Instance->WaittingResetData; })
-        .SetPop({this, [] { Windows().Pop<UIPiggyBank>(); }});
+        .SetCondition([] {
+            return CanShow() && Instance->WaittingResetData &&
+                   ShopPopManager::MaySurpriseWith(Instance->CurPurchaseId());
+        })
+        .SetPop({this, [this] {
+                     DB::SetLong(ExpiryShownKey, userData->endTick);
+                     ShopPopManager::OnSurprised();
+                     Windows().Pop<UIPiggyBank>();
+                 }});
     MapPopManager::Instance->CheckPopWindow();
 }
 
@@ -249,9 +266,15 @@ bool PiggyBankManager::PopedTipWindow()
     return DB::GetInt(PopTipKey) == 1;
 }
 
+bool PiggyBankManager::NeedPopFullWindow() const
+{
+    return CanShow() && IsFull() && !PopedFullWindow() && ShopPopManager::MaySurpriseWith(CurPurchaseId());
+}
+
 void PiggyBankManager::OnPopFullWindow()
 {
     DB::SetInt(PopFullKey, 1);
+    ShopPopManager::OnSurprised();
 }
 
 void PiggyBankManager::OnPopTipWindow()

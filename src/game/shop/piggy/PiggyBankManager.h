@@ -3,6 +3,7 @@
 #include "engine/base/Record.h"
 #include "framework/time/Period.h"
 #include "framework/wiring/Instance.h"
+#include "game/core/text/TimeLeft.h"
 #include "game/shop/piggy/PiggyBankSettingData.h"
 
 #include <optional>
@@ -17,7 +18,8 @@ struct PiggyBankUserData {
 RECORD(PiggyBankUserData, currentLevel, endTick, currentDiamond)
 
 // A pig that fills with diamonds as orders pay stars. From half on it can be bought, which brings the next larger one.
-// One that runs out of time is offered a last time when more than half full; else a smaller one replaces it.
+// When its time is up, one that is more than half full waits until it is bought or given up, and shows itself once; a
+// smaller one replaces the others.
 class PiggyBankManager final : public Single<PiggyBankManager>, public Object {
 public:
     PiggyBankManager();
@@ -38,6 +40,7 @@ public:
     bool IsForSale() const { return userData && CurDiamond() >= CurMinDiamond(); }
     bool IsFull() const { return userData && CurDiamond() >= CurMaxDiamond(); }
     std::string GetTimeString() const;
+    TimeLeft GetTimeLeft() const;
     static std::string GetPigIcon(int level);
 
     // --- Filling
@@ -58,7 +61,7 @@ public:
     // --- Once a day, a full pig shows itself
     static bool PopedFullWindow();
     static bool PopedTipWindow();
-    bool NeedPopFullWindow() const { return CanShow() && IsFull() && !PopedFullWindow(); }
+    bool NeedPopFullWindow() const;
     static void OnPopFullWindow();
     void OnPopTipWindow();
     static void ResetPopFull();

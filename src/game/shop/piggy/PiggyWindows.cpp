@@ -45,7 +45,6 @@ void Abandon()
 {
     Bank().LevelDown();
     PiggyBankManager::RefreshView();
-    Windows().ClearWindowStack();
 }
 
 } // namespace
@@ -98,7 +97,7 @@ void UIPiggyBank::RefreshOffer()
     const bool isForSale = Bank().IsForSale();
     SetActive(m_mergeBtn, !isForSale);
     SetActive(m_buyButton, isForSale);
-    m_tag->SetActive(isForSale);
+    m_tag->SetActive(Bank().IsFull()); // its discount is a full pig's
     m_price->SetText(GamePurchase::GetStorePurchaseString(Bank().CurPurchaseId()));
     m_offPercent->SetText(ToText(RoundToWhole(double(Bank().CurDiscount()) * 100, Rounding::Down)) + "%");
 }
@@ -112,12 +111,13 @@ void UIPiggyBank::PlayNewDiamonds()
         AgileManager::Mode2("UIPiggy_Shake", m_piggy->GetNode())->Sound("sound_piggyshake").Play();
 }
 
+// The question takes this window's place, so any other answer leaves both, and the pig waits behind its button.
 void UIPiggyBank::OnBackKey()
 {
     if (!Bank().WaittingResetData)
         return CloseThis();
     Windows().Get<UISecondConfirmation>()->PopConfirm(CurrentPig(), "PiggyBankWillEmpty", "UI_Btn_Abandon", &Abandon,
-                                                      true);
+                                                      false);
 }
 
 // ---- Full
@@ -150,7 +150,7 @@ Task<> UIPiggyBankFull::RunAfterPigWindow(Completion action)
 
 void UIPiggyBankUpgrade::OnCreate()
 {
-    m_mask->OnClick([this] { OnBackKey(); });
+    m_mask->OnClick([this] { GoOn(); });
 }
 
 void UIPiggyBankUpgrade::OnPreShow()
@@ -165,7 +165,7 @@ void UIPiggyBankUpgrade::OnPreShow()
     m_upgradeEffect->SetActive(false);
 }
 
-void UIPiggyBankUpgrade::OnBackKey()
+void UIPiggyBankUpgrade::GoOn()
 {
     switch (clickCount++) {
     case 0: return BreakPig();

@@ -4,7 +4,7 @@
 
 namespace fernhill {
 
-// The pig with what it holds: for sale from half on, and one last time when its time is up.
+// The pig with what it holds: for sale from half on.
 class UIPiggyBank final : public UIWindow {
     std::string GetUIName() const override { return "UIPiggyBank"; }
     void OnCreate() override;
@@ -52,7 +52,8 @@ private:
     Completion nextWindowHideOver;
 };
 
-// After a purchase, tap by tap: the pig breaks; its diamonds fly and the next pig comes; UIPiggyBank opens.
+// After a purchase, tap by tap: the pig breaks; its diamonds fly and the next pig comes; UIPiggyBank opens. They are
+// credited already, so the back key may close it at any step.
 class UIPiggyBankUpgrade final : public UIWindow {
 public:
     void NewPig();
@@ -61,7 +62,8 @@ private:
     std::string GetUIName() const override { return "UIPiggyBankUpgrade"; }
     void OnCreate() override;
     void OnPreShow() override;
-    void OnBackKey() override;
+    void OnBackKey() override { CloseThis(); }
+    void GoOn();
     void BreakPig();
     void CollectDiamonds();
 

@@ -2,6 +2,7 @@
 
 #include "game/board_ui/bar/popups/Confirmations.h"
 #include "game/core/app/MergeApp.h"
+#include "game/core/app/hubs/BoardHub.h"
 #include "game/core/app/hubs/BootHub.h"
 #include "game/core/app/hubs/ContentHub.h"
 #include "game/core/app/hubs/PlayerFacts.h"
@@ -11,6 +12,7 @@
 #include "game/shop/store/UIWaitting.h"
 #include "services/purchase/MergePurchaseAnalytics.h"
 #include "services/purchase/PlayMoneyStore.h"
+#include "services/purchase/PocketMoney.h"
 #include "ui/windows/UIWindowTypes.h"
 
 namespace fernhill {
@@ -21,20 +23,27 @@ using OrderState = GamePurchase::OrderState;
 
 constexpr float BackendPatience = 20; // seconds until the waiting window offers to cancel
 
-// The order ends only once the question is hidden: until then its pop-up would close whatever the offer opens.
-Task<OrderState> AskPlayer(PurchaseSetting::PurchaseItem item)
+// The order ends only once the question is hidden: until then its pop-up would close whatever the offer opens. A no
+// isn't reported to the player, who knows.
+Task<OrderState> AskPlayer(PurchaseSetting::PurchaseItem item, int purse)
 {
+    const int price = PocketMoney::StarsFor(item.price);
+    const bool canPay = price <= purse;
+    const UISecondConfirmation::Offer offer{
+        .imgName = item.itemImgPath.empty() ? "Icon_Gift" : item.itemImgPath,
+        .title = Localization::Get("Store_Title"),
+        .text = Format(Localization::Get(canPay ? "Store_Question" : "Store_Short"), Localization::Get(item.name),
+                       item.priceStr, PocketMoney::TextOf(purse), PocketMoney::TextOf(purse - price)),
+        .buttonText = Localization::Get(canPay ? "Store_Take" : "Store_Later")};
     const auto isTaken = std::make_shared<bool>(false);
     const Ref<UISecondConfirmation> question = Windows().Get<UISecondConfirmation>();
-    question->PopOffer(
-        {.imgName = item.itemImgPath.empty() ? "Icon_Gift" : item.itemImgPath,
-         .title = Localization::Get("Store_Title"),
-         .text = Format(Localization::Get("Store_Question"), Localization::Get(item.name), item.priceStr),
-         .buttonText = Localization::Get("Store_Take")},
-        [isTaken] { *isTaken = true; });
+    if (canPay)
+        question->PopOffer(offer, [isTaken] { *isTaken = true; });
+    else
+        question->PopOutOfReach(offer);
     co_await NextFrame(); // a pop-up that is asked for during another one's change opens after it
     co_await Until([question] { return !question || question->IsGone(); });
-    co_return *isTaken ? OrderState::Complete : OrderState::Cancel;
+    co_return *isTaken ? OrderState::Complete : OrderState::PaymentDeclined;
 }
 
 Ref<UIWaitting> ShownWaitingWindow()
@@ -72,7 +81,11 @@ void InstallStore(GameHubs& hubs)
     BootHub::Instance->adapters.Fill("Purchases", &CreatePurchases);
     BootHub::Instance->purchases.Fill("MergePurchaseAnalytics",
                                       [](GameApp&) { GamePurchase::SetPurchaseAnalytics<MergePurchaseAnalytics>(); });
-    hubs.startManagers.Fill("GamePurchase", [](GameSession&) { GamePurchase::LoadData(); });
+    hubs.startManagers.Fill("GamePurchase", [](GameSession&) {
+        GamePurchase::LoadData();
+        PocketMoney::Open();
+    });
+    BoardHub::Instance->OnOrderStars.Add(&PocketMoney::Earn);
     hubs.backKeyRefused.Fill(
         "UIWaitting", [](UIWindow& pop) { return ShownWaitingWindow() && !dynamic_cast<UISecondConfirmation*>(&pop); });
 

@@ -77,19 +77,14 @@ TEST_F(BoardProduce, LimitedProducersEndAsTheirTableSaysAndCostOneTap)
 
 TEST_F(BoardProduce, WithoutEnergyNothingChangesAndMoreIsOffered)
 {
-    int windows = 0, shops = 0;
+    int windows = 0;
     BoardHub::Instance->OpenGetMoreHeart.Fill([&] { ++windows; });
-    hubs.offers.Fill("Shop", [&](bool) { return ++shops; });
     Put(Middle, Tree);
     HeartManager::Instance->SetHeartCount(0);
     Use(Middle);
-    EXPECT_EQ(std::pair(windows, shops), std::pair(1, 0));
-    User().UseDiamond(User().Diamond() - 14, "Test");
-    Use(Middle);
-    EXPECT_EQ(std::pair(windows, shops), std::pair(1, 1));
-    User().AddDiamond(1, "Test");
-    Use(Middle);
-    EXPECT_EQ(std::pair(windows, shops), std::pair(2, 1));
+    User().UseDiamond(User().Diamond(), "Test");
+    Use(Middle); // some of it is free
+    EXPECT_EQ(windows, 2);
     EXPECT_EQ(Producer().products.size(), 4u);
 
     Put(A, Endless);

@@ -30,24 +30,32 @@ void UISecondConfirmation::PopConfirm(std::string_view imgName, std::string_view
                 .title = Localization::Get("UISecondConfirmation_Title"),
                 .text = Localization::Get(tipLocalizationKey),
                 .buttonText = Localization::Get(btnTextLocalizationKey)},
-               false, std::move(action));
+               m_sellBtn, m_sellText, std::move(action));
 }
 
 void UISecondConfirmation::PopOffer(const Offer& offer, Callback<> action)
 {
     Windows().PopSub<UISecondConfirmation>();
-    SetContent(offer, true, std::move(action));
+    SetContent(offer, m_takeBtn, m_takeText, std::move(action));
 }
 
-void UISecondConfirmation::SetContent(const Offer& content, bool isGain, Callback<> action)
+void UISecondConfirmation::PopOutOfReach(const Offer& offer)
+{
+    Windows().PopSub<UISecondConfirmation>();
+    SetContent(offer, m_laterBtn, m_laterText, {});
+}
+
+void UISecondConfirmation::SetContent(const Offer& content, const Child<Button>& button, const Child<Label>& buttonText,
+                                      Callback<> action)
 {
     m_action = std::move(action);
-    SetActive(m_sellBtn, !isGain);
-    SetActive(m_takeBtn, isGain);
+    for (const Child<Button>* each : {&m_sellBtn, &m_takeBtn, &m_laterBtn})
+        SetActive(*each, each == &button);
+    m_cancelBtn->SetActive(&button != &m_laterBtn);
     m_itemImg->SetSprite(content.imgName);
     m_title->SetText(content.title);
     m_textFront->SetText(content.text);
-    (isGain ? m_takeText : m_sellText)->SetText(content.buttonText);
+    buttonText->SetText(content.buttonText);
 }
 
 bool UISecondConfirmation::IsGone() const

@@ -8,7 +8,7 @@ namespace fernhill {
 // Before a valuable item is sold or something else is abandoned; also the question of the store.
 class UISecondConfirmation final : public NotePopUp {
 public:
-    UISecondConfirmation() : NotePopUp("UISecondConfirmation", {"ButtonClose", "CancelBtn", "UnderBtn"}) {}
+    UISecondConfirmation() : NotePopUp("UISecondConfirmation", {"ButtonClose", "CancelBtn", "LaterBtn", "UnderBtn"}) {}
 
     void PopConfirm(std::string_view imgName, Callback<> action);
     // With `popSub` it covers the current pop-up, which comes back afterwards.
@@ -20,16 +20,19 @@ public:
         std::string imgName, title, text, buttonText;
     };
     void PopOffer(const Offer& offer, Callback<> action);
-    bool IsGone() const; // hidden, and not just covered by another pop-up
+    void PopOutOfReach(const Offer& offer); // with this one button, which closes it
+    bool IsGone() const;                    // hidden, and not just covered by another pop-up
 
 private:
     void OnCreate() override;
-    void SetContent(const Offer& content, bool isGain, Callback<> action);
+    void SetContent(const Offer& content, const Child<Button>& button, const Child<Label>& buttonText,
+                    Callback<> action);
 
-    Child<Button> m_sellBtn{this, "SellBtn"}, m_takeBtn{this, "TakeBtn"};
+    Child<Button> m_sellBtn{this, "SellBtn"}, m_takeBtn{this, "TakeBtn"}, m_laterBtn{this, "LaterBtn"};
+    Child<Node> m_cancelBtn{this, "CancelBtn"};
     Child<Image> m_itemImg{this, "ItemImg"};
     Child<Label> m_textFront{this, "TextFront"}, m_sellText{this, "SellText"};
-    Child<Label> m_title{this, "Title"}, m_takeText{m_takeBtn, "Text"};
+    Child<Label> m_title{this, "Title"}, m_takeText{m_takeBtn, "Text"}, m_laterText{m_laterBtn, "Text"};
     Callback<> m_action;
 };
 

@@ -42,12 +42,12 @@ struct BoardHub : Hub, Single<BoardHub> {
     Hook<void()> OpenGetMoreHeart{this, "OpenGetMoreHeart"}; // the energy window
 
     // --- What happens on the board
-    Signal<> OnMerge;                                         // two items have become one
-    Signal<int> OnDiscovery;                                  // this id was seen or obtained, also again
-    Hook<void(int stars)> OnOrderStars{this, "OnOrderStars"}; // for the piggy bank
-    Hook<void(int taskId)> OnOrderPaid{this, "OnOrderPaid"};  // appends the order's daily reward, if any
-    Hook<void()> OnDiamondsShort{this, "OnDiamondsShort"};    // the piggy bank may offer itself again
-    Hook<bool()> HasInsertAds{this, "HasInsertAds"};          // interstitial adverts are in force
+    Signal<> OnMerge;                                        // two items have become one
+    Signal<int> OnDiscovery;                                 // this id was seen or obtained, also again
+    Signal<int> OnOrderStars;                                // an order has paid so many
+    Hook<void(int taskId)> OnOrderPaid{this, "OnOrderPaid"}; // appends the order's daily reward, if any
+    Hook<void()> OnDiamondsShort{this, "OnDiamondsShort"};   // the piggy bank may offer itself again
+    Hook<bool()> HasInsertAds{this, "HasInsertAds"};         // interstitial adverts are in force
 
     // --- Battle pass
     Hook<int(int itemValue)> DrawPassItem{this, "DrawPassItem"}; // what a merge of this value drops; 0 for nothing
