@@ -13,12 +13,12 @@
 #include "game/city/map/MultiMapManager.h"
 #include "game/city/map/camera/GameExtensions.h"
 #include "game/city/map/camera/MapDrag.h"
-#include "game/city/missions/MissionManager.h"
+#include "game/city/missions/MissionMarkers.h"
 #include "game/city/windows/UIChangeBuilding.h"
 #include "game/city/windows/UINoStar.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/states/MapState.h"
-#include "support/Game.h"
+#include "support/MissionPlayer.h"
 #include "ui/windows/UIManager.h"
 
 namespace fernhill::tests {
@@ -289,6 +289,25 @@ TEST_F(BuildingOrder, BuyingTheVariantInItsWindowWithdrawsIt)
     Select();
     ClickInCell(variant, "ButtonUnlock");
     ExpectPaidOnceAlsoAfterAKill();
+}
+
+TEST_F(Town, PinsShowWhatCanBeMendedNowExceptWhileLooksAreChosen)
+{
+    const auto pins = [] {
+        std::vector<std::string> shown;
+        for (const Ref<MissionMarker>& marker : MapGlobal::m_MapUICanvas->GetAllInChildren<MissionMarker>())
+            shown.push_back(marker->GetNode().GetInChildren<Image>()->GetSprite()->name);
+        return shown;
+    };
+    const std::vector<const MissionManager::Mission*>& missions = MissionManager::Instance->CurrentMissions();
+    game.Run(0.5);
+    EXPECT_EQ(pins(), std::vector<std::string>(missions.size(), "Marker_Waiting"));
+    std::ranges::for_each(missions, [](const auto* mission) { MissionPlayer::Afford(*mission); });
+    game.Run(0.5);
+    EXPECT_EQ(pins(), std::vector<std::string>(missions.size(), "Marker"));
+    LongPress(game, Bakery);
+    EXPECT_TRUE(IsChoosing());
+    EXPECT_TRUE(pins().empty());
 }
 
 TEST_F(Town, ARuinWithAnAnimatorGoesWhenItsClipEnds)

@@ -57,17 +57,20 @@ void DrawRoundBed(Canvas& canvas, double radiusX, double radiusY)
     canvas.Oval(0, -radiusY + 4, radiusX, radiusY).Fill(Rgb(0xD8C7A2));
     canvas.Oval(0, -radiusY, radiusX, radiusY).Fill(Rgb(0xF7ECD4));
     canvas.Oval(0, -radiusY + 1, radiusX - 8, radiusY - 6).Fill(Rgb(0x8A5B3A));
-    for (int ring = 0; ring < 3; ++ring) {
+    const auto plant = [&](int ring, const auto& draw) {
         const double share = .86 - ring * .25;
         const int count = 22 - 6 * ring;
         for (int i = 0; i < count; ++i) {
-            const double angle = i * 2 * Pi / count;
-            const double x = (radiusX - 8) * share * std::cos(angle),
-                         y = -radiusY + (radiusY - 6) * share * std::sin(angle);
-            canvas.Oval(x, y + 3, 9, 6).Fill(Rgb(0x4B9440));
-            canvas.Oval(x, y - 3, 7, 6).Fill(Mix(Rings[ring], Bark, .15));
-            canvas.Oval(x, y - 4, 6, 5).Fill(Rings[ring]);
+            const double angle = (i + ring * .5) * 2 * Pi / count;
+            draw((radiusX - 8) * share * std::cos(angle), -radiusY + (radiusY - 6) * share * std::sin(angle));
         }
+    };
+    for (int ring = 0; ring < 3; ++ring) {
+        plant(ring, [&](double x, double y) { canvas.Oval(x, y + 3, 9, 6).Fill(Rgb(0x4B9440)); });
+        plant(ring, [&](double x, double y) {
+            canvas.Oval(x, y - 2, 7, 6).Fill(Mix(Rings[ring], Bark, .15));
+            canvas.Oval(x, y - 3, 6, 5).Fill(Rings[ring]);
+        });
     }
 }
 
@@ -77,6 +80,11 @@ void DrawBunting(Canvas& canvas, double width)
     constexpr int Flags = 9;
     constexpr Colour Colours[] = {Rgb(0xE4645A), Rgb(0xFFDC6B), Rgb(0x3C93A0), Rgb(0xF9A8BE), Rgb(0x7DBB5C)};
     const auto at = [&](double share) { return Point{(share - .5) * width, -134 + 104 * share * (1 - share)}; };
+    for (const double x : {-width / 2, width / 2}) {
+        canvas.Oval(x + 2, 1, 12, 4).Fill(GroundShade.Fade(.25));
+        canvas.Rect({x - 3.5, -140, 7, 141}, 3).Fill(Down(-140, 0, {White, Rgb(0xE4D5B8)}));
+        canvas.Oval(x, -142, 6, 6).Fill(Honey.main);
+    }
     canvas.Move(at(0).x, at(0).y);
     for (int i = 1; i <= Flags; ++i)
         canvas.Line(at(double(i) / Flags).x, at(double(i) / Flags).y);
@@ -201,7 +209,7 @@ Pictures GardenPart(const Row& row)
         return {StandingPicture(row.Name(), {-half - 2, -38, width + 8, 44}, MapScale,
                                 [=](Canvas& canvas) { DrawPickets(canvas, -half, 0, width); })};
     if (drawing == "bunting")
-        return {StandingPicture(row.Name(), {-half - 2, -138, width + 4, 62}, MapScale,
+        return {StandingPicture(row.Name(), {-half - 10, -150, width + 26, 158}, MapScale,
                                 [=](Canvas& canvas) { DrawBunting(canvas, width); })};
     const double depth = row.Number("depth", 44);
     if (drawing == "round bed")

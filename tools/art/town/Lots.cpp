@@ -63,14 +63,14 @@ void DrawWildLot(Canvas& canvas, const LotPlan& lot)
 {
     Dice dice(unsigned(lot.half * 6));
     const auto blot = [&](Colour colour, double share, double top, double least, double most) {
-        const double size = dice.Between(least, most) * std::min(1., lot.half / 150);
-        canvas.Oval(dice.Between(-lot.half, lot.half) * share, dice.Between(top, lot.front - 24), size, size * .45)
+        const double size = dice.Between(least, most) * std::min(1., lot.half / 150), reach = lot.half - size;
+        canvas.Oval(dice.Between(-reach, reach) * share, dice.Between(top, lot.front - 24), size, size * .45)
             .Fill(colour);
     };
     for (int i = 0; i < 26; ++i)
-        blot(Rgb(0x93A95A), .8, -lot.back + 30, 36, 64);
+        blot(Rgb(0x93A95A), 1, -lot.back + 30, 36, 64);
     for (int i = 0; i < 8; ++i)
-        blot(Rgb(0xB79C68), .6, 0, 20, 46);
+        blot(Rgb(0xB79C68), .7, 0, 20, 46);
     if (!lot.IsHouse())
         return;
     canvas.Oval(lot.half * .27, 40, 44, 13).Fill(Rgb(0x8E7A55).Fade(.6));

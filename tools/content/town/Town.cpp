@@ -142,8 +142,7 @@ private:
             mark.Set("buildingGroup", building.id);
             mark.Set("buildingCount", TownPlan::Variants);
             mark.Set("focus", Numbers({0, building.box.Center().y}));
-            const std::string ruin = "House_" + building.picture + "_Ruin";
-            mark.Set("roof", m_plan.PictureAt(ruin, {}, building.row).box.Top());
+            mark.Set("roof", building.roof);
             for (const std::string& look : building.looks)
                 (mark.Has("looks") ? *mark.Find("looks") : mark.Set("looks", Value::List())).Add("BuildingLook" + look);
             AddTemplate(m_entries, InTheWay(building, BuildingTemplate(m_plan, building, 0)));

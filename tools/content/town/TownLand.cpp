@@ -198,7 +198,8 @@ private:
             for (const auto& [building, places] : plazas) {
                 m_state = {building, 0};
                 if (band.gap > 0)
-                    AddBand("Ground_SmallDisc", AddLines(OutlinesOf(places, 1)), {15, band.drop, band.color, band.gap});
+                    AddBand("Ground_SmallDisc", AddLines(OutlinesOf(places, 1, {5, 4})),
+                            {15, band.drop, band.color, band.gap});
                 else
                     AddPlazas(band, places);
             }
@@ -248,12 +249,12 @@ private:
         AddStamps("Ground_LargeDisc", band.color, stamps);
     }
 
-    static std::vector<Line> OutlinesOf(const std::vector<Box>& plazas, float share)
+    static std::vector<Line> OutlinesOf(const std::vector<Box>& plazas, float share, Vec2 beyond = {})
     {
         constexpr float PieceLength = 26;
         std::vector<Line> outlines;
         for (const Box& plaza : plazas) {
-            const Vec2 half = plaza.Size() * (share / 2) + Vec2{5, 4} * std::floor(share);
+            const Vec2 half = plaza.Size() * (share / 2) + beyond;
             const int pieces = int((half.x + half.y) * std::numbers::pi_v<float> / PieceLength);
             Line& outline = outlines.emplace_back();
             for (int i = 0; i <= pieces; ++i) {

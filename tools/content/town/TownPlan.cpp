@@ -1,5 +1,6 @@
 #include "content/town/TownPlan.h"
 
+#include "art/ForAll.h"
 #include "art/Kinds.h"
 #include "engine/base/Text.h"
 
@@ -114,6 +115,8 @@ TownPlan::TownPlan(const std::filesystem::path& file, const Source& buildingArt,
         for (const Source& place : places.items)
             plants.push_back(PictureAt(picture, ReadPoint(place), place));
     }
+    MeasureRuins();
+    CheckLots();
     AddGardens();
     AddWaysHome();
 }
@@ -133,6 +136,23 @@ TownPlan::Picture TownPlan::PictureAt(const std::string& picture, Vec2 at, const
 Box TownPlan::Picture::Covered(Vec2 origin) const
 {
     return {origin.x + at.x + box.x * scale, origin.y + at.y + box.y * scale, box.width * scale, box.height * scale};
+}
+
+// The pictures are drawn for it: their boxes leave room for smoke and for the things on other looks' roofs.
+void TownPlan::MeasureRuins()
+{
+    art::ForAll(buildings.size(), [this](size_t i) {
+        const art::Recipe& recipe = *m_atlases.Find("House_" + buildings[i].picture + "_Ruin");
+        const art::Surface surface = recipe.draw();
+        cairo_surface_flush(surface.get());
+        const unsigned char* const pixels = cairo_image_surface_get_data(surface.get());
+        const int stride = cairo_image_surface_get_stride(surface.get());
+        constexpr int Alpha = 3, Solid = 128;
+        int clear = Alpha;
+        while (clear < recipe.height * stride && pixels[clear] < Solid)
+            clear += 4;
+        buildings[i].roof = float((recipe.pivotY - clear / stride) / art::MapScale);
+    });
 }
 
 TownPlan::Building TownPlan::ReadBuilding(const Member& row, const Source& buildingArt) const
@@ -189,6 +209,26 @@ TownPlan::Debris TownPlan::ReadDebris(const Member& row) const
         heap.covered = Union(heap.covered, piece.Covered(heap.at));
     }
     return heap;
+}
+
+void TownPlan::CheckLots() const
+{
+    constexpr float Kerb = 40; // from the middle of a road
+    const auto groundOf = [](const Building& building) {
+        const Box& ground = building.ground;
+        return Box{building.at.x + ground.x, building.at.y + ground.y, ground.width, ground.height};
+    };
+    for (const Building& building : buildings) {
+        if (building.lot.empty())
+            continue;
+        const auto isOnIt = [room = Grown(groundOf(building), Kerb, Kerb)](Vec2 point) { return room.Contains(point); };
+        if (std::ranges::any_of(paths, [&](const Line& path) { return std::ranges::any_of(path, isOnIt); }))
+            building.row.Fail("the lot of '" + building.name + "' lies on a road: see `Lot` in art/buildings.yaml");
+        for (const Building& other : buildings) {
+            if (&other != &building && !other.lot.empty() && Overlap(groundOf(other), groundOf(building)))
+                building.row.Fail("the lots of '" + building.name + "' and '" + other.name + "' overlap");
+        }
+    }
 }
 
 // Each piece belongs to the nearest building: the ruin has none.

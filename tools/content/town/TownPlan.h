@@ -36,7 +36,8 @@ struct TownPlan {
         std::string picture; // its row in art/buildings.yaml
         std::vector<std::string> looks;
         std::vector<Picture> attachments;
-        Box box; // of the main picture, around `at`
+        Box box;        // of the main picture, around `at`
+        float roof = 0; // the highest point of the ruin, from `at`
         bool isHouse = false;
         std::string lot; // the picture of the ground that belongs to it; empty without a row in art/buildings.yaml
         Box ground;      // that ground, around `at`
@@ -66,6 +67,8 @@ struct TownPlan {
 private:
     Building ReadBuilding(const Member& row, const Source& buildingArt) const;
     Debris ReadDebris(const Member& row) const;
+    void MeasureRuins();
+    void CheckLots() const;
     void AddGardens();
     void AddWaysHome();
 

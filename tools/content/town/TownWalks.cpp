@@ -72,16 +72,20 @@ Box FootOf(const TownPlan::Debris& debris)
     return Around(debris.at + Vec2{0, 10}, debris.covered.width / 2, 36);
 }
 
-// The ground that they stand on. What stands across a path, as an arch does, is walked through.
+// As an arch does: people walk through it.
+bool IsAcrossPath(const TownPlan& plan, Vec2 at)
+{
+    return std::ranges::none_of(plan.plazas, [at](const Box& plaza) { return IsInEllipse(plaza, at); }) &&
+           (NearestOn(plan.paths, at) - at).Length() < HalfWay;
+}
+
+// The ground that they stand on.
 std::vector<Box> FeetOfBuildings(const TownPlan& plan)
 {
     constexpr float Step = 14, HouseDepth = 80, PropDepth = 30;
     std::vector<Box> feet;
     for (const TownPlan::Building& building : plan.buildings) {
-        const auto isAround = [&](const Box& plaza) { return IsInEllipse(plaza, building.at); };
-        const bool isAcross = !building.isHouse && !IsSet(building.row, "path") &&
-                              std::ranges::none_of(plan.plazas, isAround) &&
-                              (NearestOn(plan.paths, building.at) - building.at).Length() < HalfWay;
+        const bool isAcross = !building.isHouse && !IsSet(building.row, "path") && IsAcrossPath(plan, building.at);
         if (isAcross || IsSet(building.row, "flat"))
             continue;
         if (building.isHouse && !building.lot.empty()) { // nobody walks through its hedges and beds
@@ -198,9 +202,11 @@ void TownWalks::RemoveObstacles(const TownPlan& plan)
     for (const TownPlan::Picture& plant : plan.plants)
         PaintEllipse(Around(plant.at, std::min(plant.box.width / 2, 34.f), 14), false);
     for (const TownPlan::Building& building : plan.buildings) {
-        const auto stands = [](const TownPlan::Picture& thing) { return thing.box.y < 0; }; // bunting hangs
-        for (const TownPlan::Picture& thing : building.garden | std::views::filter(stands))
-            PaintEllipse(Around(building.at + thing.at, thing.box.width / 2, 16), false);
+        for (const TownPlan::Picture& thing : building.garden) {
+            const Vec2 at = building.at + thing.at;
+            if (!IsAcrossPath(plan, at))
+                PaintEllipse(Around(at, thing.box.width / 2, 16), false);
+        }
     }
     for (const Box& foot : FeetOfBuildings(plan))
         Paint(foot, [](Vec2) { return true; }, false);
