@@ -91,6 +91,8 @@ Task<> GameBundleManager::Hidden::FetchUpgrades(State state)
     co_await Until([this, state] {
         return requests.Pending([state](const BundleRequest& request) { return request.GetState() == state; }).empty();
     });
+    if (!isHot)
+        source.Versions().UseForcedUpgrade();
     if (pending.values.empty())
         (isHot ? OnHotUpgradeComplete : OnForceUpgradeComplete)();
 }

@@ -256,6 +256,24 @@ TEST_F(NetworkBundlesTest, AForcedUpgradeEndsWhenNothingIsPendingOrNothingMoreCa
     EXPECT_EQ(m_server.Requests("map/").size(), 1u) << "one was cached, and a 404 isn't repeated";
 }
 
+TEST_F(NetworkBundlesTest, AForcedUpgradeIsUsedWholeOrNotAtAll)
+{
+    NetworkBundles::LongestSilence = 1;
+    m_built.Put("map/lake", {{"Text.json", "new"}});
+    Update("map/wood", "new", {"map/wood", "map/lake"});
+    Start();
+    InjectAlways(m_server, Fault::Late, "map/lake");
+    Start();
+    EXPECT_EQ(m_server.Requests("map/wood").size(), 1u);
+    EXPECT_EQ(Load("map/wood") + " " + Load("map/lake"), "packaged packaged");
+
+    m_server.Heal();
+    Start();
+    EXPECT_EQ(Load("map/wood") + " " + Load("map/lake"), "new new");
+    EXPECT_EQ(m_server.Requests("map/wood").size(), 1u) << "it was there already";
+    NetworkBundles::LongestSilence = 10;
+}
+
 TEST_F(NetworkBundlesTest, AForcedUpgradeWaitsForASilentServerOnlyOnce)
 {
     NetworkBundles::LongestSilence = 1;

@@ -80,7 +80,7 @@ size_t CountNodes(const Node& root)
 
 DateTime DeviceTime()
 {
-    return Frame::Current().Time().DeviceUtc();
+    return Frame::Current().Time().DeviceLocal();
 }
 
 } // namespace
@@ -279,6 +279,13 @@ void Life::MoveClock(TimeSpan by)
 {
     Clocks& clocks = Frame::Current().Time();
     clocks.SetVirtualUtc(clocks.DeviceUtc() + by);
+}
+
+void Life::Travel(int zone)
+{
+    Did(Format("travels to zone {0}", zone));
+    Clocks& clocks = Frame::Current().Time();
+    clocks.UseVirtualTime(clocks.DeviceUtc(), TimeSpan::Seconds(3600 * zone));
 }
 
 // ---- Checks

@@ -43,6 +43,7 @@ public:
     void Kill(TimeSpan away);       // the same, without its last save
     void Forget(TimeSpan away);     // it stays open
     void MoveClock(TimeSpan by);
+    void Travel(int zone); // hours ahead of UTC
     void MoveTo(const std::filesystem::path& computer);
 
     // --- What is checked

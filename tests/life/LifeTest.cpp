@@ -84,6 +84,8 @@ TEST_P(LongLife, APlayerWhoTriesEverythingMeetsNoFault)
     std::optional<Life::Weight> atHalfTime;
     while (life.Day() <= OldTownOfDay + Days) {
         popUps.push_back({.day = life.Day()});
+        if (Days > 5 && life.random.Range(0, 6) == 0)
+            player.SitByAnotherClock(Touches / 2);
         for (int sitting = 1; sitting <= 3; ++sitting) {
             player.Sit(Touches);
             if (const int count = std::exchange(player.popUpsBeforePlay, 0); count > popUps.back().count)

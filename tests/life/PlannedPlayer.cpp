@@ -71,6 +71,26 @@ void PlannedPlayer::Sit(int touches)
     }
 }
 
+void PlannedPlayer::SitByAnotherClock(int touches)
+{
+    const auto turn = [&](TimeSpan by) {
+        m_life.Did(Format("turns the clock by {0} hours", by.TotalSeconds() / 3600));
+        m_life.EndSitting(by);
+        Sit(touches);
+    };
+    const int kind = m_life.random.Range(0, 4);
+    if (kind == 0)
+        return m_life.Travel(m_life.random.Range(-11, 13));
+    if (kind == 1) { // over midnight, and back
+        const DateTime now = Frame::Current().Time().DeviceLocal();
+        turn(now.Midnight().AddDays(1).AddSeconds(3600) - now);
+        return turn(TimeSpan::Seconds(-3 * 3600));
+    }
+    const TimeSpan ahead = TimeSpan::Days(kind == 2 ? 1 : 30);
+    turn(ahead);
+    turn(-ahead);
+}
+
 const screen::Thing* PlannedPlayer::Find(const Things& things, std::string_view path)
 {
     const auto found = std::ranges::find_if(things, [&](const Thing& thing) { return thing.Path() == path; });

@@ -15,6 +15,9 @@ public:
     // Opens the game if need be, and plays until there is nothing more to do or so many touches are made.
     void Sit(int touches);
 
+    // The same on a day on which the clock is wrong for a while, or the player arrives in another zone.
+    void SitByAnotherClock(int touches);
+
     int popUpsBeforePlay = 0; // of this sitting: between Play and the first free touch
     std::string greetings;    // their names
 

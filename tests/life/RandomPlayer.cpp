@@ -101,9 +101,7 @@ void RandomPlayer::TurnClock()
         m_life.Did(Format("turns the clock by {0} hours", hours));
         m_life.MoveClock(TimeSpan::Seconds(3600 * hours));
     } else {
-        m_life.Did(Format("travels to zone {0}", zone));
-        Clocks& clocks = Frame::Current().Time();
-        clocks.UseVirtualTime(clocks.DeviceUtc(), TimeSpan::Seconds(3600 * zone));
+        m_life.Travel(zone);
     }
     m_life.Pass(0.5);
 }

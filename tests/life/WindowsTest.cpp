@@ -71,6 +71,9 @@ TEST_P(FinishedGames, CelebrateAndOfferEnergy)
     player.Sit(6);
     if (const Ref<UIWindow> menu = UIWindowManager::Instance->TryGetWindow("UIBallMenu"); menu && menu->Activite()) {
         for (const char* const button : {"UIBallMenu/m_buttonLevel", "UIBallMenu/m_buttonGift"}) {
+            if (Windows().CurrentPop()) // a race may have opened by itself
+                life.PressBack();
+            life.Pass(1);
             life.game.Click(button);
             life.Pass(1);
             life.PressBack();

@@ -271,7 +271,8 @@ TEST_F(People, ABubbleFitsItsLineAndStaysOnTheScreen)
     for (const auto& [at, letters, size, mirror] : cases) {
         Place("Farmer", Green + at).ShowDialog(std::string(letters, 'a'), 1);
         game.Run(0.4);
-        const Node& shown = *MapGlobal::m_MapUICanvas->GetInChildren<Label>()->GetNode().Parent();
+        const Node& shown =
+            *MapGlobal::m_MapUICanvas->FindPath("RootFollow")->GetInChildren<Label>()->GetNode().Parent();
         EXPECT_EQ(shown.Name(), size);
         EXPECT_EQ(Vec2(shown.FindPath("BG")->Scale()), mirror);
         const Box box = Canvas::OnScreen(shown), screen{-1, -1, 1082, 2402};

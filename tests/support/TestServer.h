@@ -55,7 +55,7 @@ public:
     TestServer() { Start(); }
     ~TestServer() { Stop(); }
 
-    std::string Url() const { return "http://127.0.0.1:" + std::to_string(m_port); }
+    std::string Url() const { return "http://127.0.0.1:" + std::to_string(m_port.Number()); }
     const std::filesystem::path& Folder() const { return m_folder.Path(); }
 
     // As the arguments of tools/serve.
@@ -109,7 +109,7 @@ public:
         Heal();
         m_proxy.reset();
     }
-    void Start() { m_port = m_proxy.emplace(std::bind_front(&TestServer::Answer, this), m_port).Port(); }
+    void Start() { m_proxy.emplace(std::bind_front(&TestServer::Answer, this), m_port.Number()); }
 
 private:
     struct Planned {
@@ -168,7 +168,7 @@ private:
     int m_heals = 0;
     bool m_isGone = false;
 
-    int m_port = 0;
+    const LocalPort m_port; // also between Stop and Start
     std::optional<TinyServer> m_proxy;
 };
 

@@ -12,6 +12,37 @@
 
 namespace fernhill::tests {
 
+// A port of 127.0.0.1; 0 takes a free one. As long as this exists, no other program gets it, also while nobody listens.
+class LocalPort {
+public:
+    explicit LocalPort(int number = 0) : m_socket(::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0))
+    {
+        sockaddr_in address = Address(number);
+        const int yes = 1;
+        ::setsockopt(m_socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+        ::setsockopt(m_socket, SOL_SOCKET, SO_REUSEPORT, &yes, sizeof yes); // several of this program
+        socklen_t size = sizeof address;
+        if (::bind(m_socket, reinterpret_cast<sockaddr*>(&address), size) != 0 ||
+            ::getsockname(m_socket, reinterpret_cast<sockaddr*>(&address), &size) != 0)
+            throw std::runtime_error("The test's web server gets no port");
+        m_number = ::ntohs(address.sin_port);
+    }
+    ~LocalPort() { ::close(m_socket); }
+    LocalPort(const LocalPort&) = delete;
+    LocalPort& operator=(const LocalPort&) = delete;
+
+    int Socket() const { return m_socket; }
+    int Number() const { return m_number; }
+
+    static sockaddr_in Address(int port)
+    {
+        return {.sin_family = AF_INET, .sin_port = ::htons(uint16_t(port)), .sin_addr = {::htonl(INADDR_LOOPBACK)}};
+    }
+
+private:
+    int m_socket, m_number = 0;
+};
+
 // A web server of one test on 127.0.0.1. Each connection has its own thread, gets one answer and is closed;
 // an empty answer keeps it open in silence until the server ends.
 class TinyServer {
@@ -19,18 +50,11 @@ public:
     using Answer = std::function<std::string(const std::string& request)>; // the raw texts, as they go over the wire
     static constexpr const char* HangUp = "hang up"; // the answer that closes the connection without a byte
 
-    explicit TinyServer(Answer answer, int port = 0)
-        : m_answer(std::move(answer)), m_socket(::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0))
+    explicit TinyServer(Answer answer, int port = 0) : m_answer(std::move(answer)), m_port(port)
     {
         ::setenv("no_proxy", "127.0.0.1", 1);
-        sockaddr_in address = Loopback(port);
-        const int yes = 1;
-        ::setsockopt(m_socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-        socklen_t size = sizeof address;
-        if (::bind(m_socket, reinterpret_cast<sockaddr*>(&address), size) != 0 || ::listen(m_socket, 128) != 0 ||
-            ::getsockname(m_socket, reinterpret_cast<sockaddr*>(&address), &size) != 0 || ::pipe(m_end) != 0)
+        if (::listen(m_port.Socket(), 128) != 0 || ::pipe(m_end) != 0)
             throw std::runtime_error("The test's web server can't start");
-        m_port = ::ntohs(address.sin_port);
         m_listener = std::thread([this] { Listen(); });
     }
 
@@ -41,11 +65,10 @@ public:
         for (std::thread& connection : m_connections)
             connection.join();
         ::close(m_end[0]);
-        ::close(m_socket);
     }
 
-    int Port() const { return m_port; }
-    std::string Url(const std::string& path = "/") const { return "http://127.0.0.1:" + std::to_string(m_port) + path; }
+    int Port() const { return m_port.Number(); }
+    std::string Url(const std::string& path = "/") const { return "http://127.0.0.1:" + std::to_string(Port()) + path; }
 
     // Clients that left before they got an answer.
     int HangUps() const { return m_hangUps; }
@@ -61,7 +84,7 @@ public:
     {
         request.insert(request.find("\r\n") + 2, "Connection: close\r\n");
         const int connection = ::socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
-        const sockaddr_in address = Loopback(port);
+        const sockaddr_in address = LocalPort::Address(port);
         std::string answer;
         if (::connect(connection, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0) {
             ::send(connection, request.data(), request.size(), MSG_NOSIGNAL);
@@ -74,15 +97,10 @@ public:
     }
 
 private:
-    static sockaddr_in Loopback(int port)
-    {
-        return {.sin_family = AF_INET, .sin_port = ::htons(uint16_t(port)), .sin_addr = {::htonl(INADDR_LOOPBACK)}};
-    }
-
     void Listen()
     {
-        while (WaitFor(m_socket)) {
-            const int connection = ::accept4(m_socket, nullptr, nullptr, SOCK_CLOEXEC);
+        while (WaitFor(m_port.Socket())) {
+            const int connection = ::accept4(m_port.Socket(), nullptr, nullptr, SOCK_CLOEXEC);
             if (connection >= 0)
                 m_connections.emplace_back([this, connection] { Serve(connection); });
         }
@@ -122,7 +140,7 @@ private:
     }
 
     Answer m_answer;
-    int m_socket, m_port;
+    LocalPort m_port;
     int m_end[2]; // a pipe whose closing ends all waits
     std::atomic<int> m_hangUps = 0;
     std::thread m_listener;

@@ -34,6 +34,7 @@ Picture StandingPicture(std::string name, const Box& box, double scale, std::fun
 
 // Pixels a unit for whatever stands on the map.
 inline constexpr double MapScale = 2;
+inline constexpr double LotMargin = 10; // clear units around the ground in a Lot's picture; 20 more for its hedge
 
 // What each kind of row in content/art draws. The row is read at once; only the drawing comes later, on any thread.
 
@@ -52,6 +53,7 @@ Pictures Toggle(const Row&);
 Pictures Field(const Row&);
 Pictures Speech(const Row&);
 Pictures Badge(const Row&);
+Pictures NamePlate(const Row&);
 Pictures Dot(const Row&);
 
 // Shapes.cpp: marks, glows, gifts and other single drawings
@@ -88,6 +90,8 @@ Pictures Ground(const Row&);
 Pictures PressRing(const Row&);
 Pictures Letters(const Row&);
 Pictures DrawnDebris(const Row&); // Clutter.cpp
+Pictures GardenPart(const Row&);  // Garden.cpp
+Pictures Lot(const Row&);         // Lots.cpp
 
 // Board.cpp
 Pictures Cell(const Row&);

@@ -16,6 +16,8 @@ constexpr char RoleBundle[] = "map/maprole", ItemBundle[] = "map/mapitem", TextB
 constexpr char Skeleton[] = "Puppet", StageLayer[] = "Stage";
 constexpr int HeldOrder = 6, ShadowOrder = -32000;
 
+constexpr float SizeOnMap = 0.85f; // beside the houses
+
 // A sprite in the world measures its pixels / 100.
 Value SpriteNode(const std::string& name, Value sprite, const char* layer, float unitsPerPixel = 1)
 {
@@ -154,7 +156,7 @@ Value People::Bone(const Member& written, const Source& role)
                            Fields({{"sprite", Picture(art + part->text, role)}, {"order", bone.Need("order").ToInt()}}),
                            StageLayer));
     if (bone.Find("face"))
-        AddComponent(node, "RoleFace", Fields({{"picture", "Picture"}, {"prefix", art + "Head_"}}));
+        AddComponent(node, "RoleFace", Fields({{"picture", "Picture"}, {"torso", "../Picture"}, {"prefix", art}}));
     if (const Source* shoe = bone.Find("shoe")) {
         const float length = at[1] - m_skeleton.Need(shoe->text).Need("at").ToNumbers(2)[1];
         AddComponent(node, "RoleLeg", Fields({{"shoe", "../" + shoe->text}, {"length", length}}));
@@ -174,7 +176,7 @@ void People::AddRole(const Member& written)
     const auto& [name, role] = written;
     role.Allow({"art", "size", "space"});
     m_names.Add("role", name);
-    const float size = role.Find("size") ? role["size"].ToValue().AsFloat() : 1;
+    const float size = SizeOnMap * (role.Find("size") ? role["size"].ToValue().AsFloat() : 1);
 
     Value model = MapNode(name, {}, StageLayer);
     model.Set("scale", size);

@@ -140,10 +140,12 @@ Value Buckets::FindOwn(const std::string& bucket, const std::string& id)
 
 Value Buckets::Insert(const std::string& bucket, const Value& members, const Value& groupId)
 {
-    return ToObject(m_database.First(
+    const Database::Row row = m_database.First(
         "INSERT INTO objects (id, app, bucket, owner, group_id, members, created, modified, version) "
         "VALUES (?1, ?2, ?3, ?4, ?5, ?6, ?7, ?7, 1) RETURNING " OBJECT,
-        {NewId(), m_caller.app, bucket, m_caller.id, groupId, StoredText(members), std::time(nullptr)}));
+        {NewId(), m_caller.app, bucket, m_caller.id, groupId, StoredText(members), std::time(nullptr)});
+    CheckRoom(m_database, row[2]);
+    return ToObject(row);
 }
 
 Value Buckets::Update(Value object, const Value& changes)
@@ -151,9 +153,11 @@ Value Buckets::Update(Value object, const Value& changes)
     const Value id = object["_id"];
     for (const auto& [name, value] : changes.Members())
         object.Set(name, value);
-    return ToObject(m_database.First(
+    const Database::Row row = m_database.First(
         "UPDATE objects SET members = ?, modified = ?, version = version + 1 WHERE id = ? RETURNING " OBJECT,
-        {StoredText(std::move(object)), std::time(nullptr), id}));
+        {StoredText(std::move(object)), std::time(nullptr), id});
+    CheckRoom(m_database, row[2]);
+    return ToObject(row);
 }
 
 Value Buckets::Find(const std::string& bucket, const std::string& id)

@@ -28,6 +28,17 @@ std::string Merged(Value members, const Value& body)
 
 } // namespace
 
+void CheckRoom(Database& database, const Value& userId)
+{
+    constexpr int64_t Most = 64 << 20; // bytes; each object also costs about a kilobyte of its own
+    const Value used =
+        database.First("SELECT SUM(size) FROM ("
+                       "SELECT LENGTH(CAST(members AS BLOB)) + 1024 AS size FROM objects WHERE owner = ?1 "
+                       "UNION ALL SELECT LENGTH(CAST(members AS BLOB)) FROM users WHERE id = ?1)",
+                       {userId});
+    Require(used[0].AsInt64() <= Most, Status::TooLarge, "the account is full");
+}
+
 Value Users::Register(const std::string& app, const Value& body)
 {
     const std::string account = RequiredText(body, "account");
@@ -98,6 +109,7 @@ Value Users::Change(const Caller& caller, const std::string& id, const Value& bo
     const Value row = m_database.First("SELECT members FROM users WHERE id = ?", {id});
     m_database.Run("UPDATE users SET members = ?, modified = ? WHERE id = ?",
                    {Merged(Value::Parse(row[0].AsText()), body), NowInMilliseconds(), id});
+    CheckRoom(m_database, id);
     return Value::Object();
 }
 

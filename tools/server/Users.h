@@ -11,6 +11,9 @@ struct Caller {
     bool isDeveloper = false;
 };
 
+// For the end of a transaction that has stored something: refuses, and so undoes, what an account has no room for.
+void CheckRoom(Database& database, const Value& userId);
+
 // Accounts, their records and their tokens.
 class Users {
 public:

@@ -46,10 +46,16 @@ void Store(const char* key, const BundleVersion& list)
     Preferences::SetInBackground(key, ToRecordJson(list));
 }
 
+bool Lists(const BundleVersion& list, const BundleVersionItem& item)
+{
+    const BundleVersionItem* const listed = list.Find(item.bundle);
+    return listed && listed->hash128 == item.hash128;
+}
+
 // Another version of the same bundle stays.
 void RemoveFrom(BundleVersion& list, const char* key, const BundleVersionItem& item)
 {
-    if (const BundleVersionItem* listed = list.Find(item.bundle); listed && listed->hash128 == item.hash128) {
+    if (Lists(list, item)) {
         list.Remove(item.bundle);
         Store(key, list);
     }
@@ -146,6 +152,8 @@ void BundleVersions::AcceptUpgrade(int upgradeVersion, BundleVersion hot, Bundle
 
 void BundleVersions::OnDownloaded(const BundleVersionItem& item, Use use)
 {
+    if (use == Use::WithAllForced)
+        return m_arrivedForced.Set(item);
     // One of an upgrade before the present one may still arrive.
     const bool isOutdated = item.upgradeVersion != 0 && item.upgradeVersion != LocalBundleVersionNum();
     const BundleVersionItem* cached = m_cacheBundleVersions.Find(item.bundle);
@@ -166,6 +174,19 @@ void BundleVersions::SetInUse(const BundleVersionItem& item)
 {
     m_cacheBundleVersions.Set(item);
     m_localBundleVersions.Set({.bundle = item.bundle, .hash128 = item.hash128, .dependencies = item.dependencies});
+}
+
+void BundleVersions::UseForcedUpgrade()
+{
+    const BundleVersion forced = m_forceUpgradeBundlesVersions;
+    if (!std::ranges::all_of(forced.values, [this](const auto& item) { return Lists(m_arrivedForced, item); }))
+        return;
+    for (const BundleVersionItem& item : forced.values)
+        SetInUse(item);
+    Store(CacheKey, m_cacheBundleVersions);
+    Store(LocalKey, m_localBundleVersions);
+    for (const BundleVersionItem& item : forced.values)
+        Settle(item);
 }
 
 void BundleVersions::UseWholeUpgrade()

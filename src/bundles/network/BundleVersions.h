@@ -11,12 +11,13 @@ namespace fernhill {
 // stored in an order that lets a killed game repeat a step, never skip one.
 //
 // A run uses the versions that it began with: what is fetched in the background waits among the arrived ones until the
-// next start, and until the upgrade is whole.
+// next start, and until the upgrade is whole. Forced ones are used before the game opens, but only all together.
 class BundleVersions {
 public:
     // Reads the package's lists and the stored ones. Forgets the updates that were made for another package.
     void Load(const std::filesystem::path& packageFolder);
-    void UseWholeUpgrade(); // only before the game opens
+    void UseForcedUpgrade(); // these two only before the game opens; they do nothing while a part is missing
+    void UseWholeUpgrade();
 
     const BundleStructure& Structure() const { return m_structure; } // constant for the whole run
     const BundleVersion& Packaged() const { return m_packaged; }
@@ -33,7 +34,7 @@ public:
     static bool AcceptStructure(const std::string& text, int version);
     void AcceptUpgrade(int upgradeVersion, BundleVersion hot, BundleVersion forced);
 
-    enum class Use { Now, LaterOn };
+    enum class Use { Now, WithAllForced, LaterOn };
     void OnDownloaded(const BundleVersionItem& item, Use use);
     void OnMissing(const BundleVersionItem& item); // the server doesn't have it: nobody asks for it again
 
@@ -51,6 +52,7 @@ private:
     BundleStructure m_structure;
     BundleVersion m_packaged;
     BundleVersion m_localBundleVersions; // every bundle, with the version that the player has
+    BundleVersion m_arrivedForced;       // in this run
     BundleVersion m_cacheBundleVersions, m_arrived, m_hotUpgradeBundlesVersions, m_forceUpgradeBundlesVersions;
 };
 

@@ -131,7 +131,10 @@ Task<bool> NetworkBundles::Fetch(BundleVersionItem item, BundleTransfer& transfe
         co_await NextFrame();
     const auto turn = std::make_shared<int>();
     fetching = turn;
-    const auto use = transfer.state == State::HotUpgrade ? BundleVersions::Use::LaterOn : BundleVersions::Use::Now;
+    using Use = BundleVersions::Use;
+    const Use use = transfer.state == State::HotUpgrade     ? Use::LaterOn
+                    : transfer.state == State::ForceUpgrade ? Use::WithAllForced
+                                                            : Use::Now;
 
     bool exists = co_await m_cache->Verify(item.hash128);
     if (!exists)

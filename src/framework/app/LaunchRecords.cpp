@@ -1,6 +1,6 @@
 #include "framework/app/LaunchRecords.h"
 
-#include "framework/save/DB.h"
+#include "framework/time/SavedTime.h"
 
 namespace fernhill {
 
@@ -54,7 +54,7 @@ void LaunchRecords::CountLoginDay()
 
     if (!DB::HasKey("RegDay"))
         DB::SetLong("RegDay", now.ticks);
-    RegisterTime = {DB::GetLong("RegDay", now.ticks)};
+    RegisterTime = SavedTime("RegDay", now);
     PlayMinutes = int((now - RegisterTime).ticks / (60 * TimeSpan::TicksPerSecond));
     LT = GetLT(PlayMinutes);
 }

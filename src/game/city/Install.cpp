@@ -25,6 +25,7 @@
 #include "game/city/map/ground/MapBottomRTT.h"
 #include "game/city/map/ground/MapTerrain.h"
 #include "game/city/map/visibility/MapTree.h"
+#include "game/city/missions/MissionMarkers.h"
 #include "game/city/people/Install.h"
 #include "game/city/windows/UIChangeBuilding.h"
 #include "game/core/app/GameHubs.h"
@@ -62,7 +63,8 @@ void InstallMap(GameHubs& hubs)
                        StaticObjectMark>();
     RegisterComponents<MapTreeRoot, MapQuadTreeNode, MapVerticalBinaryTreeNode, MapTreeNodeGridManagedRoot,
                        MapGridManagedNode, MapRenderUnit>();
-    RegisterComponents<MapEffectTargets, MapEffectTarget, MapTrafficLight, FloorAnim, MapObjectActiveChange>();
+    RegisterComponents<MapEffectTargets, MapEffectTarget, MapTrafficLight, FloorAnim, MapObjectActiveChange,
+                       MissionMarkers, MissionMarker>();
 
     hubs.map = std::make_unique<TownScene>();
     hubs.startManagers.Fill("CastleApplication", &GameInit::InitOnGameStart);

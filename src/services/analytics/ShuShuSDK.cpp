@@ -5,7 +5,7 @@
 #include "engine/device/Files.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/GameDebug.h"
-#include "framework/save/DB.h"
+#include "framework/time/SavedTime.h"
 #include "services/ads/AdsAdapter.h"
 #include "services/analytics/AnalyticsAdapters.h"
 #include "services/analytics/AnalyticsPlayer.h"
@@ -114,7 +114,7 @@ void ShuShuSDK::OnLogin()
 {
     const std::string now = TimeText(GameApp::ProtectLocalTime());
     if (DB::HasKey("RegDay"))
-        UserSet("register_time", TimeText({DB::GetLong("RegDay")}));
+        UserSet("register_time", TimeText(SavedTime("RegDay")));
     UserSet("last_login", now);
     if (IsFirstLaunch())
         Track_register();

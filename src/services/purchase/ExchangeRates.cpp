@@ -2,7 +2,7 @@
 
 #include "framework/app/GameApp.h"
 #include "framework/helpers/GameDebug.h"
-#include "framework/save/DB.h"
+#include "framework/time/SavedTime.h"
 
 namespace fernhill {
 
@@ -25,7 +25,7 @@ Task<> ExchangeRates::CheckExchangeRate()
         Read(DB::GetString(AnswerKey));
 
     Backend& backend = GameApp::Instance->Cloud();
-    const bool isFresh = Now() - DateTime{DB::GetLong(TimeKey)} <= TimeSpan::Days(1);
+    const bool isFresh = Now() - SavedTime(TimeKey) <= TimeSpan::Days(1);
     if (isFresh || !backend.IsConfigured())
         co_return;
 

@@ -1,6 +1,7 @@
 #include "engine/base/Frame.h"
 #include "engine/base/GameError.h"
 #include "framework/save/BaseDB.h"
+#include "framework/time/SavedTime.h"
 #include "support/StoreTest.h"
 
 #include <climits>
@@ -189,6 +190,15 @@ TEST_F(DBTest, BytesThatAreNoSoundSaveChangeNothing)
     }
     EXPECT_EQ(DB::GetInt("level"), 6);
     EXPECT_EQ(DB::GetString("name"), "Rose");
+}
+
+TEST_F(DBTest, TimesOfADamagedSaveCanStillBeSubtracted)
+{
+    DB::SetLong("early", INT64_MIN);
+    DB::SetLong("late", INT64_MAX);
+    const DateTime now = DateTime::Of(2026, 1, 1);
+    EXPECT_GT(now - SavedTime("early"), TimeSpan());
+    EXPECT_LT(now - SavedTime("late").AddDays(365), TimeSpan());
 }
 
 TEST_F(DBTest, ADamagedSaveIsSetAsideAndTheOneBeforeItGoesOn)

@@ -57,7 +57,7 @@ TEST(Help, OpensFromTheLoginScreenAndTheSettingsWithoutARequest)
     game.Picture("Help_Save");
     tap("UIHelpCenter/ButtonClose");
     tap("UISupport/ButtonRecharge");
-    EXPECT_TRUE(ShowsOnlyAnswer("No. Every price"));
+    EXPECT_TRUE(ShowsOnlyAnswer("No. Prices with"));
     game.Picture("Help_Offers");
     tap("UIHelpCenter/ButtonClose");
     tap("UISupport/ButtonClose");
@@ -73,7 +73,7 @@ TEST(Help, OpensFromTheLoginScreenAndTheSettingsWithoutARequest)
     tap("UIHelpCenter/Merge");
     EXPECT_TRUE(UnfoldedAnswers().empty());
     tap("UIHelpCenter/Tab1");
-    EXPECT_TRUE(ShowsOnlyAnswer("No. Every price"));
+    EXPECT_TRUE(ShowsOnlyAnswer("No. Prices with"));
     tap("UIHelpCenter/ButtonCopy");
     EXPECT_TRUE(Device::Clipboard().starts_with("Fernhill " + GameApp::Version())) << Device::Clipboard();
     EXPECT_EQ(Device::Clipboard().find(GameApp::Instance->GetAccount().Result()), std::string::npos) << "a secret";

@@ -7,6 +7,8 @@
 #include "game/core/states/MapState.h"
 #include "game/little_games/board/UIMergeItemBarLittleGame.h"
 #include "game/little_games/game/LittleGameScreens.h"
+#include "game/shop/purchase/ShopManager.h"
+#include "game/shop/store/RewardGive.h"
 #include "support/Customer.h"
 
 namespace fernhill::tests {
@@ -118,6 +120,14 @@ protected:
     {
         return int(std::ranges::count_if(BoardCells, [](Position cell) { return !Board().HasGridDatas(cell); }));
     }
+    static int Owned(const MergeReward& reward) // of its kind
+    {
+        using enum MergeReward::RewardType;
+        return reward.type == Heart            ? HeartManager::Instance->HeartCount()
+               : reward.type == Diamond        ? LocalUser::Current()->Diamond()
+               : reward.type == LittleGameItem ? int(Live().AreaArchive.m_queuePlayItems.size())
+                                               : 0;
+    }
 };
 
 // The board is open, and the store still asks for the gift that was ordered there.
@@ -134,18 +144,11 @@ TEST_F(LateEnds, AGiftIsPaidAfterItsGameWasSettledOverItsBoard)
     EXPECT_FALSE(Windows().IsActive<UIMergeItemBarLittleGame>());
     EXPECT_TRUE(MapState::IsMapRunning());
 
-    const auto owned = [](const MergeReward& reward) {
-        using enum MergeReward::RewardType;
-        return reward.type == Heart            ? HeartManager::Instance->HeartCount()
-               : reward.type == Diamond        ? LocalUser::Current()->Diamond()
-               : reward.type == LittleGameItem ? int(Live().AreaArchive.m_queuePlayItems.size())
-                                               : 0;
-    };
     std::vector<int> before;
-    std::ranges::transform(goods, std::back_inserter(before), owned);
+    std::ranges::transform(goods, std::back_inserter(before), &Owned);
     TakePurchase(game);
     for (size_t i = 0; i < goods.size(); ++i)
-        EXPECT_GE(owned(goods[i]), before[i] + goods[i].count) << i;
+        EXPECT_GE(Owned(goods[i]), before[i] + goods[i].count) << i;
     EXPECT_FALSE(Live().HasBuyGift()) << "the next game's gift";
     game.Run(1);
     game.Picture("Little_Late_Gift");
@@ -161,6 +164,34 @@ TEST_F(LateEnds, AGiftThatWasPaidBeforeAKillCountsAsBought)
     game.RunToMap();
     game.RunUntil([] { return Live().HasBuyGift(); });
     EXPECT_FALSE(Live().HasClaimFreeGift());
+}
+
+TEST_F(LateEnds, AGiftOfAnotherGameGivesBothPartsWhenItsPaymentComesAfterAKill)
+{
+    const auto& games = LittleGameSettingData::Instance->configs;
+    const auto* const other = [&]() -> const LittleGameConfig_Ball* {
+        for (const auto& config : games) {
+            const auto* const ball = dynamic_cast<const LittleGameConfig_Ball*>(&*config);
+            if (ball && ball->name != Live().Name)
+                return ball;
+        }
+        return nullptr;
+    }();
+    ASSERT_TRUE(other);
+    std::vector<MergeReward> both = other->buyRewards;
+    std::ranges::copy(other->freeRewards, std::back_inserter(both));
+    std::erase_if(both, [](const MergeReward& one) { return one.type == MergeReward::RewardType::MergeItem; });
+    std::vector<int> expected;
+    for (const MergeReward& reward : both) {
+        expected.push_back(Owned(reward));
+        for (const MergeReward& one : both)
+            expected.back() += one.type == reward.type ? one.count : 0;
+    }
+    ShopManager::OnSupplement(
+        {.purchaseId = "gift", .gives = GivesOf(other->buyRewards), .purchaseSource = "BallGift_" + other->name});
+    for (size_t i = 0; i < both.size(); ++i)
+        EXPECT_GE(Owned(both[i]), expected[i]) << i;
+    EXPECT_FALSE(Live().HasBuyGift());
 }
 
 // It was bought where diamonds ran short, on a Tuesday.

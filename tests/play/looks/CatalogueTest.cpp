@@ -168,7 +168,7 @@ TEST_F(CataloguePictures, APreviewLeavesTheTownAsItWas)
 TEST_F(Catalogue, EachKindOfPriceIsPaidOnceAndAnOwnedLookAppliesAtOnce)
 {
     LocalUser& user = *LocalUser::Current();
-    user.AddStar(50, "Test", true);
+    user.AddStar(60, "Test", true);
     user.AddDiamond(25, "Test");
     PutBaguettesOnTheBoard();
     const int stars = user.Star(), diamonds = user.Diamond();
@@ -185,7 +185,7 @@ TEST_F(Catalogue, EachKindOfPriceIsPaidOnceAndAnOwnedLookAppliesAtOnce)
     ExpectAfterAKill(Bakery, 2);
     EXPECT_EQ(Standing(Bakery), 2);
     EXPECT_EQ(Standing(BreadCart), 2);
-    EXPECT_EQ(LocalUser::Current()->Star(), stars - 50);
+    EXPECT_EQ(LocalUser::Current()->Star(), stars - 60);
     EXPECT_EQ(LocalUser::Current()->Diamond(), diamonds - 25);
     EXPECT_FALSE(HasBaguettes());
 }

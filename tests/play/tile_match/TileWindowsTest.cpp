@@ -1,6 +1,7 @@
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/attention/MapPopManager.h"
 #include "game/tile_match/screen/ProgressBoards.h"
+#include "play/shop/ShopGame.h"
 #include "play/tile_match/TouchedTiles.h"
 #include "support/Customer.h"
 
@@ -30,8 +31,6 @@ TEST_F(TileWindows, TheContinueOfferStaysUntilItIsPaidOrTheStageIsGivenUp)
     // Too few diamonds lead to the shop and back; a window that replaces the offer doesn't end it.
     Click("UIAddStep/ContinueBtn");
     WaitUntilClickable(game, "UIShop");
-    PressBack();
-    WaitUntilClickable(game, "UIStarterGift"); // it follows the shop once a day
     PressBack();
     WaitUntilClickable(game, "UIAddStep");
     HudHub::Instance->open["UINoTileCoin"]();
@@ -63,8 +62,8 @@ TEST_F(TileWindows, AnAdvertThatEndsOverTheContinueOfferClosesIt)
 
 TEST_F(TileWindows, DiamondsBoughtOverTheContinueOfferPayForIt)
 {
-    SetPocketMoney();
     FillTrayWithoutDiamonds();
+    ShopGame::ExpectASurprise();
     WaitUntilClickable(game, "UIAddStep");
     Click("UIAddStep/ContinueBtn");
     PressBack();

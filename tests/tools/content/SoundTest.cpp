@@ -107,6 +107,8 @@ TEST(Effects, AreAsLoudAsTheyAreOften)
         {{"sound_merge1", "sound_merge4", "sound_merge7"}, -22, -20, -6},
         {{"sound_mergemax", "sound_collect", "sound_getreward"}, -20, -18, -6},
         {{"sound_levelup", "sound_ChapterComplete"}, -16, -14, -3},
+        {{"TownAir", "MillAir", "BoardAir"}, -43, -35, -20},
+        {{"Blackbird", "Tit", "BicycleBell", "FarBell", "Frog"}, -36, -31, -20},
     };
     for (const auto& [names, softest, loudest, peak] : cases) {
         for (const std::string_view name : names) {

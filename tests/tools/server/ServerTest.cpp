@@ -282,6 +282,20 @@ TEST_F(Server, AStrangerSendsLittleAndNobodySendsEndlessLists)
     EXPECT_EQ(m_owner.Ask("POST buckets/B/objects", list + "]}").status, 400);
 }
 
+TEST_F(Server, OneAccountCannotFillTheDisk)
+{
+    const std::string large = "{'a':'" + std::string(20 << 20, '-') + "'}";
+    const std::string id = m_owner.Ask("POST buckets/B/objects", large).body["_id"].AsText();
+    for (const int status : {200, 200, 413})
+        EXPECT_EQ(m_owner.Ask("POST buckets/C/objects", large).status, status);
+    EXPECT_EQ(m_owner.Ask("POST users/" + m_owner.id, large).status, 413);
+    EXPECT_EQ(m_owner.Ask("PATCH " + m_object, large).status, 413);
+    EXPECT_EQ(m_owner.Ask("GET " + m_object).body["a"].AsInt(), 1) << "the refused change left nothing";
+    EXPECT_EQ(m_stranger.Ask("POST buckets/B/objects", large).status, 200);
+    EXPECT_EQ(m_owner.Ask("DELETE buckets/B/objects/" + id).status, 200);
+    EXPECT_EQ(m_owner.Ask("PATCH " + m_object, large).status, 200);
+}
+
 TEST_F(Server, AnswersWhileOthersHoldTheirConnections)
 {
     const server::HttpServer hasty("127.0.0.1:0", m_api, std::chrono::milliseconds(500));

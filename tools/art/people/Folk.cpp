@@ -290,6 +290,51 @@ void DrawTorso(Canvas& canvas, const Townsperson& person)
     DrawClothes(canvas, person, 48);
 }
 
+// ---- from behind
+
+void DrawBackOfHead(Canvas& canvas, const Townsperson& person)
+{
+    for (const int side : {-1, 1})
+        canvas.Oval(side * 97, 8, 14, 19).Fill(person.skin);
+    canvas.Oval(0, 0, 99, 104).Fill(Glow(-26, -34, 128, {Mix(person.skin, White, .16), person.skin}));
+    const Colour light = Mix(person.hair, White, .16);
+    if (person.hairStyle == "bald") {
+        canvas.Move(-100, 0)
+            .Curve(-60, 40, 60, 40, 100, 0)
+            .Curve(96, 84, 50, 100, 0, 100)
+            .Curve(-50, 100, -96, 84, -100, 0);
+        canvas.Close().Fill(Down(10, 100, {light, person.hair}));
+    } else {
+        DrawHairBehind(canvas, person);
+        const double nape = person.hairStyle == "waves" ? 140 : person.hairStyle == "bob" ? 82 : 74;
+        canvas.Move(-106, 0).Curve(-112, -78, -74, -116, 0, -116).Curve(74, -116, 112, -78, 106, 0);
+        canvas.Curve(106, nape * .7, 70, nape, 0, nape).Curve(-70, nape, -106, nape * .7, -106, 0).Close();
+        canvas.Fill(Down(-116, nape, {light, person.hair}));
+        for (const int strand : {-2, -1, 1, 2})
+            canvas.Move(strand * 18, -92).Curve(strand * 40, -50, strand * 42, 10, strand * 30, nape - 24);
+        canvas.Stroke(Mix(person.hair, EyeInk, .3).Fade(.35), 5);
+    }
+    DrawHeadwear(canvas, person);
+}
+
+void DrawBack(Canvas& canvas, const Townsperson& person)
+{
+    DrawNeck(canvas, person);
+    const Box body{-78, 90, 156, 184};
+    canvas.Rect(body, 62).Fill(Down(88, 268, {Mix(person.top, White, .14), person.top}));
+    if (Wears(person, "scarf"))
+        canvas.Rect({-62, 94, 124, 34}, 17).Fill(Honey.main);
+    if (Wears(person, "braces"))
+        canvas.Move(-46, 112).Line(40, 262).Move(46, 112).Line(-40, 262).Stroke(Bark, 15);
+    if (Wears(person, "apron")) {
+        canvas.Rect({-77, 186, 154, 12}).Fill(Paper);
+        for (const int side : {-1, 1}) {
+            canvas.Oval(side * 20, 186, 20, 11, side * .4).Fill(White);
+            canvas.Move(side * 4, 194).Line(side * 18, 228).Stroke(White, 8);
+        }
+    }
+}
+
 // Arms, legs and shoes are drawn for the right side; the other side is the mirrored picture.
 void DrawArm(Canvas& canvas, const Townsperson& person)
 {
@@ -322,6 +367,8 @@ constexpr PuppetPart PuppetParts[] = {
     {"Arm", {40, 114, 80, 134}, {62, 136}, DrawArm, DrawParrotWing},
     {"Leg", {10, 227, 46, 110}, {33, 240}, DrawLeg, DrawParrotLeg},
     {"Shoe", {5, 315, 62, 36}, {33, 330}, DrawShoe, DrawParrotFoot},
+    {"Torso_Back", {-80, 58, 160, 218}, {0, 250}, DrawBack, DrawParrotBack},
+    {"Head_Back", {-160, -168, 320, 364}, {0, 84}, DrawBackOfHead, DrawParrotNape},
 };
 constexpr Box HeadBox{-160, -168, 320, 302};
 constexpr double PuppetScale = .6;

@@ -67,6 +67,17 @@ void DrawParrotBody(Canvas& canvas, const Townsperson& parrot)
         canvas.Arc(x, y, 12, Pi * .15, Pi * .85).Stroke(Honey.dark.Fade(.55), 4);
 }
 
+void DrawParrotNape(Canvas& canvas, const Townsperson& parrot)
+{
+    canvas.Oval(0, 0, 102, 104)
+        .Fill(Glow(-26, -34, 150, {Mix(parrot.skin, White, .25), parrot.skin, Mix(parrot.skin, Ink, .2)}));
+}
+
+void DrawParrotBack(Canvas& canvas, const Townsperson& parrot)
+{
+    canvas.Oval(0, 168, 78, 106).Fill(Down(70, 274, {parrot.skin, Mix(parrot.skin, Ink, .15)}));
+}
+
 void DrawParrotWing(Canvas& canvas, const Townsperson& parrot)
 {
     for (const int feather : {2, 1, 0})

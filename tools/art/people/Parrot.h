@@ -8,6 +8,8 @@ namespace fernhill::art {
 void DrawParrotCrest(Canvas& canvas, const Townsperson& parrot);
 void DrawParrotHead(Canvas& canvas, const Townsperson& parrot, Mood mood);
 void DrawParrotBody(Canvas& canvas, const Townsperson& parrot);
+void DrawParrotNape(Canvas& canvas, const Townsperson& parrot);
+void DrawParrotBack(Canvas& canvas, const Townsperson& parrot);
 void DrawParrotWing(Canvas& canvas, const Townsperson& parrot);
 void DrawParrotLeg(Canvas& canvas, const Townsperson& parrot);
 void DrawParrotFoot(Canvas& canvas, const Townsperson& parrot);

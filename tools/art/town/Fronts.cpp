@@ -167,9 +167,13 @@ void DrawGroundFloor(Canvas& canvas, const HousePlan& plan)
         for (const double side : Sides)
             DrawShowWindow(canvas, plan, side);
     } else {
-        const std::vector<double> places = w > 300 ? std::vector{-.38, -.215, .215, .38} : std::vector{-.325, .325};
+        const std::vector<double> places = w > 300 ? std::vector{-.38, -.215, .215, .38} : std::vector{-.335, .335};
+        const bool isCovered = plan.canopy != None && plan.canopy != Porch;
+        const double width = w < 230 ? 28 : 33, height = isCovered ? 38 : 44;
         for (const double place : places)
-            DrawHouseWindow(canvas, plan, {place * w, -76, 33, 44, place != places.back(), plan.arched, plan.flowers});
+            DrawHouseWindow(
+                canvas, plan,
+                {place * w, -32 - height, width, height, place != places.back(), plan.arched, plan.flowers});
     }
     if (plan.gate)
         DrawBarnDoor(canvas, plan);
@@ -217,20 +221,21 @@ void DrawPergola(Canvas& canvas, const HousePlan& plan)
     }
 }
 
+} // namespace
+
 // A small roof on two posts before the door.
 void DrawPorch(Canvas& canvas, const HousePlan& plan)
 {
-    canvas.Rect({-42, -84, 84, 10}).Fill(Night.Fade(.18));
-    for (const double x : {-43., 43.})
+    const double half = plan.width < 230 ? 36 : 43;
+    canvas.Rect({-half, -84, 2 * half, 10}).Fill(Night.Fade(.18));
+    for (const double x : {-half, half})
         canvas.Rect({x - 4, -84, 8, 86}, 3).Fill(Down(-84, 0, {White, Rgb(0xE6D6BB)}));
-    canvas.Lines({{-46, -82}, {0, -112}, {46, -82}}).Fill(Mix(plan.wall, White, .4));
+    canvas.Lines({{-half - 3, -82}, {0, -112}, {half + 3, -82}}).Fill(Mix(plan.wall, White, .4));
     for (const auto& [colour, width, lower] : {std::tuple{Mix(plan.cloth, Bark, .42), 13., 4.},
                                                {plan.cloth, 12., 0.},
                                                {Mix(plan.cloth, White, .4), 4., -3.}})
-        canvas.Lines({{-54, -80 + lower}, {0, -115 + lower}, {54, -80 + lower}}).Stroke(colour, width);
+        canvas.Lines({{-half - 11, -80 + lower}, {0, -115 + lower}, {half + 11, -80 + lower}}).Stroke(colour, width);
 }
-
-} // namespace
 
 void DrawWall(Canvas& canvas, const HousePlan& plan)
 {
@@ -256,7 +261,8 @@ void DrawFront(Canvas& canvas, const HousePlan& plan)
         DrawUpperFloor(canvas, plan);
     DrawGroundFloor(canvas, plan);
     switch (plan.canopy) {
-    case None: break;
+    case None:
+    case Porch: break; // it stands before the roof
     case Scallop:
         DrawAwning(canvas, {-w / 2 - 8, CanopyTop(plan), w + 16, 38}, plan.cloth,
                    std::max(5, static_cast<int>(w / 34) | 1));
@@ -264,7 +270,6 @@ void DrawFront(Canvas& canvas, const HousePlan& plan)
     case Barrel: DrawBarrels(canvas, plan); break;
     case Pent: DrawRoofSlope(canvas, w - 4, CanopyTop(plan) + 28, 34, plan.cloth, 14, 14); break;
     case Pergola: DrawPergola(canvas, plan); break;
-    case Porch: DrawPorch(canvas, plan); break;
     }
 }
 

@@ -37,6 +37,7 @@ const RoofThing* FindRoofThing(std::string_view name);
 
 void DrawWall(Canvas& canvas, const HousePlan& plan);
 void DrawFront(Canvas& canvas, const HousePlan& plan); // windows, door and canopy
+void DrawPorch(Canvas& canvas, const HousePlan& plan);
 void DrawGable(Canvas& canvas, const HousePlan& plan, double width, double rise);
 void DrawClimbers(Canvas& canvas, const HousePlan& plan, Colour blossoms);
 void DrawBrickChimney(Canvas& canvas, double x, double top, double height, bool smokes);

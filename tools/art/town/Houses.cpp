@@ -82,20 +82,6 @@ double ThingScale(const HousePlan& plan)
     return 1.05 * plan.shape->thingSize * RoofScale(plan);
 }
 
-// All that is drawn above the front step, smoke included.
-double Height(const HousePlan& plan)
-{
-    constexpr double Smoke = 102;
-    double above = Rise(plan) + 12;
-    if (plan.thing)
-        above = std::max(above, Rise(plan) * plan.shape->thing.y + plan.thing->height * ThingScale(plan));
-    if (plan.chimney)
-        above = std::max(above, Rise(plan) * plan.shape->chimney + Smoke);
-    if (plan.tower)
-        above = std::max(above, Height(*plan.tower));
-    return plan.height + above;
-}
-
 // The same for all looks and the ruin, so that one can take the place of another.
 Box Bounds(const std::vector<HousePlan>& looks)
 {
@@ -202,6 +188,19 @@ HousePlan ReadHouse(const Row& row)
     return plan;
 }
 
+double Height(const HousePlan& plan)
+{
+    constexpr double Smoke = 102;
+    double above = Rise(plan) + 12;
+    if (plan.thing)
+        above = std::max(above, Rise(plan) * plan.shape->thing.y + plan.thing->height * ThingScale(plan));
+    if (plan.chimney)
+        above = std::max(above, Rise(plan) * plan.shape->chimney + Smoke);
+    if (plan.tower)
+        above = std::max(above, Height(*plan.tower));
+    return plan.height + above;
+}
+
 void DrawPlot(Canvas& canvas, double width, double depth)
 {
     canvas.Oval(6, 4, width * .62, depth).Fill(GroundShade.Fade(.26));
@@ -225,6 +224,8 @@ void DrawHouse(Canvas& canvas, const HousePlan& plan)
     DrawWall(canvas, plan);
     DrawFront(canvas, plan);
     drawAbove(shape.draw);
+    if (plan.canopy == HousePlan::Canopy::Porch)
+        DrawPorch(canvas, plan);
     if (plan.climbers && !plan.isRuin)
         DrawClimbers(canvas, plan, *plan.climbers);
     if (plan.thing && !plan.isRuin) {

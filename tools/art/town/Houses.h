@@ -58,6 +58,7 @@ inline constexpr double HouseScaleInScenes = .85; // beside people and trees tha
 
 HousePlan ReadHouse(const Row& row);
 void DrawHouse(Canvas& canvas, const HousePlan& plan);
+double Height(const HousePlan& plan); // with what stands on the roof, and smoke
 
 // Single parts, for landmarks that need them.
 void DrawPlot(Canvas& canvas, double width, double depth = 20);

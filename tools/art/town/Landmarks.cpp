@@ -238,7 +238,7 @@ constexpr LandmarkDrawing Drawings[] = {
     {"stall", 132, 162, 26, Leaning, DrawStall},
     {"well", 98, 178, 26, Leaning, DrawWell},
     {"fountain", 102, 150, 32, Own, DrawFountain},
-    {"bridge", 78, 134, 124, Own, DrawBridge},
+    {"bridge", 78, 134, 130, Own, DrawBridge},
     {"jetty", 164, 132, 32, Own, DrawJetty},
 };
 

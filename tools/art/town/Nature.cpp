@@ -69,15 +69,20 @@ void DrawVariantBack(Canvas& canvas)
     canvas.Oval(126, 232, 190, 62).Fill(Rgb(0xA8D67C));
 }
 
-// The pin over a building that waits to be restored; the game writes the price into the tag.
+// The pin over a place that can be mended; the game writes the price beside the star.
+template <bool IsReady>
 void DrawMarker(Canvas& canvas)
 {
+    const Tone& tone = IsReady ? Honey : Stone;
     canvas.Translate(54, 54);
     canvas.Shadow({-52, -52, 104, 104}, 52, {6, 16, .4});
     canvas.Oval(0, 0, 54, 54).Fill(White);
     canvas.Lines({{-22, 46}, {0, 76}, {22, 46}}).Fill(White);
-    canvas.Oval(0, 0, 46, 46).Fill(Down(-50, 50, {Honey.light, Honey.main}));
-    DrawEmoji(canvas, "🔨", 0, -2, 66);
+    canvas.Oval(0, 0, 46, 46).Fill(Down(-50, 50, {tone.light, tone.main}));
+    const auto hammer = [](Canvas& inner) { DrawEmoji(inner, "🔨", 0, -2, 66); };
+    IsReady ? hammer(canvas) : DrawGreyed(canvas, hammer);
+    canvas.Rect({22, 18, 88, 46}, 23).Fill(Bark);
+    DrawEmoji(canvas, "⭐", 47, 40, 38, 0);
 }
 
 constexpr Border MarkerMargin{8, 3, 8, 2};
@@ -86,7 +91,8 @@ const Drawing TownDrawings[] = {
     {"variant back", 252, 220, {1, 1, 1, 1}, DrawVariantBack},
     {"free tag", 144, 56, {1, 1, 1, 1}, [](Canvas& canvas) { canvas.Rect({0, 0, 144, 56}, 28).Fill(Mint); }},
     {"price tag", 144, 56, {1, 1, 1, 1}, [](Canvas& canvas) { canvas.Rect({0, 0, 144, 56}, 28).Fill(Lilac); }},
-    {"marker", 108, 132, MarkerMargin, DrawMarker},
+    {"marker", 164, 132, MarkerMargin, DrawMarker<true>},
+    {"waiting marker", 164, 132, MarkerMargin, DrawMarker<false>},
 };
 
 } // namespace

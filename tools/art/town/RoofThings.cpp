@@ -374,7 +374,7 @@ void DrawMask(Canvas& canvas, Colour colour, bool laughs)
     canvas.Fill(Down(-36, 38, {Mix(colour, White, .5), colour}));
     for (const double side : Sides) {
         canvas.Arc(side * 14, laughs ? -6 : -10, 7, laughs ? Pi : 0, laughs ? 0 : Pi).Close().Fill(Ink);
-        canvas.Move(side * 6, laughs ? -22 : -19).Line(side * 22, laughs ? -20 : -24).Stroke(Mix(colour, Bark, .6), 4);
+        canvas.Move(side * 6, laughs ? -22 : -26).Line(side * 22, laughs ? -20 : -18).Stroke(Mix(colour, Bark, .6), 4);
     }
     if (laughs)
         canvas.Arc(0, 8, 15, 0, Pi).Close().Fill(Ink);

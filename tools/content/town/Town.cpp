@@ -63,6 +63,7 @@ private:
         Value canvas = MapNode("MapUICanvas");
         AddComponent(canvas, "Canvas",
                      Fields({{"camera", "../CameraMap"}, {"match", 1}, {"order", AboveTheMap}, {"touches", false}}));
+        AddComponent(AddChild(canvas, MapNode("Markers")), "MissionMarkers");
         AddChild(canvas, MapNode("RootFollow"));
         return canvas;
     }
@@ -116,7 +117,8 @@ private:
     }
 
     // Puts a mark into its chapter's group; returns the mark's component.
-    Value& AddMark(Value& manager, const char* groupType, const char* markType, const TownPlan::Spot& spot)
+    Value& AddMark(Value& manager, const char* groupType, const char* markType, const TownPlan::Spot& spot,
+                   const Box& seen)
     {
         const std::string chapter = "Chapter" + ToText(spot.chapter);
         const auto isGroup = [&](const Value& child) { return child["name"].AsText() == chapter; };
@@ -124,7 +126,7 @@ private:
             AddComponent(AddChild(manager, MapNode(chapter)), groupType, Fields({{"chapter", spot.chapter}}));
         Value& group = *std::ranges::find_if(manager.Find("children")->EditItems(), isGroup);
 
-        m_objects.emplace_back(manager["name"].AsText() + "/" + chapter + "/" + spot.name, spot.covered);
+        m_objects.emplace_back(manager["name"].AsText() + "/" + chapter + "/" + spot.name, seen);
         return AddComponent(AddChild(group, MapNode(spot.name, spot.at)), markType,
                             Fields({{"specificMap", m_plan.index}, {"needShow", IsSet(spot.row, "needShow")}}));
     }
@@ -133,10 +135,15 @@ private:
     {
         Value manager = Manager("BuildingManager", "BuildingObjectManager");
         for (const TownPlan::Building& building : m_plan.buildings) {
-            Value& mark = AddMark(manager, "BuildingChapterGroup", "BuildingMark", building);
+            Box seen = building.covered;
+            for (const TownPlan::Picture& thing : building.garden)
+                seen = Union(seen, thing.Covered(building.at));
+            Value& mark = AddMark(manager, "BuildingChapterGroup", "BuildingMark", building, seen);
             mark.Set("buildingGroup", building.id);
             mark.Set("buildingCount", TownPlan::Variants);
             mark.Set("focus", Numbers({0, building.box.Center().y}));
+            const std::string ruin = "House_" + building.picture + "_Ruin";
+            mark.Set("roof", m_plan.PictureAt(ruin, {}, building.row).box.Top());
             for (const std::string& look : building.looks)
                 (mark.Has("looks") ? *mark.Find("looks") : mark.Set("looks", Value::List())).Add("BuildingLook" + look);
             AddTemplate(m_entries, InTheWay(building, BuildingTemplate(m_plan, building, 0)));
@@ -150,7 +157,7 @@ private:
     {
         Value manager = Manager("JungleManager", "JungleObjectManager");
         for (const TownPlan::Debris& debris : m_plan.debris) {
-            AddMark(manager, "JungleChapterGroup", "JungleMark", debris).Set("id", debris.id);
+            AddMark(manager, "JungleChapterGroup", "JungleMark", debris, debris.covered).Set("id", debris.id);
             AddTemplate(m_entries, InTheWay(debris, DebrisTemplate(debris)));
         }
         return manager;

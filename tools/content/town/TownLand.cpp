@@ -43,25 +43,41 @@ public:
         AddPatches();
         AddRivers();
         AddRails();
-        AddPaths();
-        AddPaving();
         AddPlants();
+        AddOldPaths();
+        AddMendedPaths();
         return Fields({{"lines", m_lines}, {"layers", m_layers}});
     }
 
 private:
+    struct State { // building groups, as in MapTerrain::Layer
+        int built = 0, ruined = 0;
+    };
+
     struct Band {
         float width, drop;
         const char* color;
+        float gap = 0;
     };
 
     float Between(float low, float high) { return float(m_dice.Between(low, high)); }
     Vec2 Anywhere() { return {Between(m_land.x, m_land.Right()), Between(m_land.y, m_land.Top())}; }
     int OnePer(float area) const { return int(m_land.width * m_land.height / area); }
 
+    // A layer that is seen in the present state.
+    Value& AddLayer(const char* sprite, const char* color)
+    {
+        Value& layer = m_layers.Add(Fields({{"sprite", sprite}, {"color", color}}));
+        if (m_state.built)
+            layer.Set("built", m_state.built);
+        if (m_state.ruined)
+            layer.Set("ruined", m_state.ruined);
+        return layer;
+    }
+
     void AddStamps(const char* sprite, const char* color, const std::vector<Box>& boxes)
     {
-        Value& stamps = m_layers.Add(Fields({{"sprite", sprite}, {"color", color}})).Set("stamps", Value::List());
+        Value& stamps = AddLayer(sprite, color).Set("stamps", Value::List());
         for (const Box& box : boxes)
             stamps.Add(Numbers({box.x, box.y, box.width, box.height}));
     }
@@ -80,8 +96,12 @@ private:
 
     void AddBand(const char* sprite, const Value& ways, const Band& band)
     {
-        m_layers.Add(Fields(
-            {{"sprite", sprite}, {"color", band.color}, {"ways", ways}, {"width", band.width}, {"drop", band.drop}}));
+        Value& layer = AddLayer(sprite, band.color);
+        layer.Set("ways", ways);
+        layer.Set("width", band.width);
+        layer.Set("drop", band.drop);
+        if (band.gap > 0)
+            layer.Set("gap", band.gap);
     }
 
     // Stamps at about every `spacing` units of the lines, strewn to the sides.
@@ -136,59 +156,202 @@ private:
             AddBand("Ground_SmallDisc", ways, rail);
     }
 
-    void AddPaths()
+    // As the player finds them: trodden earth with ruts and weeds.
+    void AddOldPaths()
     {
         const Value ways = AddLines(m_plan.paths);
-        for (const Band& band : {Band{84, 5, "#86B95F"}, {76, 2, "#CFA869"}, {68, -1, "#F0DAA8"}}) {
+        for (const Band& band : {Band{80, 4, "#86A95A"}, {70, 1, "#AC9163"}, {62, 0, "#D3BC8C"}}) {
             AddBand("Ground_SmallDisc", ways, band);
-            const float rim = (band.width - TownPlan::PathWidth) / 2;
-            std::vector<Box> plazas;
-            for (const Box& plaza : m_plan.plazas)
-                plazas.push_back(Grown({plaza.x, plaza.y - band.drop, plaza.width, plaza.height}, rim, rim));
-            AddStamps("Ground_LargeDisc", band.color, plazas);
+            AddPlazas(band, m_plan.plazas);
         }
-        AddStamps("Ground_SmallDisc", "#DDBD82CC", Along(m_plan.paths, 110, 16, {14, 8}));
-        AddStamps("Ground_SmallDisc", "#FBEBC6CC", Along(m_plan.paths, 150, 16, {16, 9}));
+        for (const float aside : {-14.f, 13.f}) {
+            std::vector<Line> ruts;
+            for (const Line& path : m_plan.paths)
+                ruts.push_back(Beside(path, aside));
+            AddBand("Ground_SmallDisc", AddLines(ruts), {6, 0, "#BFA67766"});
+        }
+        const std::vector<Line> plazas = OutlinesOf(m_plan.plazas, 0.6f);
+        for (const auto& [color, size] : {std::pair("#B0956ACC", Vec2{24, 9}), {"#E3D1A6CC", {17, 8}}}) {
+            AddStamps("Ground_SmallDisc", color, Along(m_plan.paths, 62, 20, size));
+            AddStamps("Ground_SmallDisc", color, Along(plazas, 46, 36, size));
+        }
+        AddStamps("Ground_Tuft", "#7FA24F", Along(m_plan.paths, 74, 22, {30, 23}));
+        AddStamps("Ground_Tuft", "#8DAA52", Along(plazas, 90, 50, {34, 26}));
     }
 
-    // Two rings of stones on each plaza, light and dark in turn.
-    void AddPaving()
+    // Each building mends the stretch of road before it: kerb stones and a clean surface.
+    void AddMendedPaths()
     {
-        std::vector<Box> stones[2];
-        for (const Box& plaza : m_plan.plazas) {
-            for (const auto& [share, count] : {std::pair(0.87f, 28), {0.62f, 18}}) {
+        constexpr Band Verge{98, 4, "#7DB257"}, Joints{90, 3, "#CDB588"}, Stones{90, -1, "#F1E3C4", 2},
+            Rim{68, 0, "#D9B77C"}, Surface{64, 2, "#F0DAA8"};
+        std::map<int, std::vector<Line>> stretches;
+        for (const Line& path : m_plan.paths)
+            Divide(path, stretches);
+        std::map<int, std::vector<Box>> plazas;
+        for (const Box& plaza : m_plan.plazas)
+            plazas[NearestTo(plaza.Center(), [](const auto&) { return true; })].push_back(plaza);
+
+        std::map<int, Value> ways;
+        for (const auto& [building, lines] : stretches)
+            ways[building] = AddLines(lines);
+        for (const Band& band : {Verge, Joints, Stones, Rim, Surface}) {
+            for (const auto& [building, places] : plazas) {
+                m_state = {building, 0};
+                if (band.gap > 0)
+                    AddBand("Ground_SmallDisc", AddLines(OutlinesOf(places, 1)), {15, band.drop, band.color, band.gap});
+                else
+                    AddPlazas(band, places);
+            }
+            for (const auto& [building, indices] : ways) {
+                m_state = {building, 0};
+                AddBand("Ground_SmallDisc", indices, band);
+            }
+        }
+        for (const auto& [building, lines] : stretches) {
+            m_state = {building, 0};
+            AddStamps("Ground_SmallDisc", "#DDBD82C0", Along(lines, 64, 20, {12, 7}));
+            AddStamps("Ground_SmallDisc", "#FBEBC6C0", Along(lines, 72, 20, {12, 7}));
+        }
+        for (const auto& [building, places] : plazas) {
+            m_state = {building, 0};
+            AddCobbles(places);
+        }
+        m_state = {};
+    }
+
+    // Rings of stones in three colours.
+    void AddCobbles(const std::vector<Box>& plazas)
+    {
+        static constexpr const char* Colors[] = {"#E6CB95", "#FBEBC6", "#EBD3A2"};
+        std::vector<Box> stones[3];
+        for (const Box& plaza : plazas) {
+            for (int ring = 0; ring < 6; ++ring) {
+                const int count = 12 + 7 * ring;
+                const float share = 0.14f + 0.155f * float(ring);
                 for (int i = 0; i < count; ++i) {
-                    const float angle = 2 * std::numbers::pi_v<float> * float(i) / float(count);
+                    const float angle = 2 * std::numbers::pi_v<float> * float(i) / float(count) + float(ring);
                     const Vec2 out = Vec2{std::cos(angle), std::sin(angle)} * plaza.Size() * (share / 2);
-                    stones[i % 2].push_back(Stamp(plaza.Center() + out, 30, 16));
+                    stones[(i + ring) % 3].push_back(Stamp(plaza.Center() + out, 25, 13));
                 }
             }
         }
-        AddStamps("Ground_SmallDisc", "#E3C58C", stones[0]);
-        AddStamps("Ground_SmallDisc", "#FBEBC6", stones[1]);
+        for (int i = 0; i < 3; ++i)
+            AddStamps("Ground_SmallDisc", Colors[i], stones[i]);
     }
 
+    void AddPlazas(const Band& band, const std::vector<Box>& plazas)
+    {
+        const float rim = (band.width - TownPlan::PathWidth) / 2;
+        std::vector<Box> stamps;
+        for (const Box& plaza : plazas)
+            stamps.push_back(Grown({plaza.x, plaza.y - band.drop, plaza.width, plaza.height}, rim, rim * 0.8f));
+        AddStamps("Ground_LargeDisc", band.color, stamps);
+    }
+
+    static std::vector<Line> OutlinesOf(const std::vector<Box>& plazas, float share)
+    {
+        constexpr float PieceLength = 26;
+        std::vector<Line> outlines;
+        for (const Box& plaza : plazas) {
+            const Vec2 half = plaza.Size() * (share / 2) + Vec2{5, 4} * std::floor(share);
+            const int pieces = int((half.x + half.y) * std::numbers::pi_v<float> / PieceLength);
+            Line& outline = outlines.emplace_back();
+            for (int i = 0; i <= pieces; ++i) {
+                const float angle = 2 * std::numbers::pi_v<float> * float(i) / float(pieces);
+                outline.push_back(plaza.Center() + Vec2{std::cos(angle), std::sin(angle)} * half);
+            }
+        }
+        return outlines;
+    }
+
+    static Line Beside(const Line& line, float distance)
+    {
+        Line beside;
+        for (size_t i = 0; i < line.size(); ++i) {
+            const Vec2 along = line[std::min(i + 1, line.size() - 1)] - line[i == 0 ? 0 : i - 1];
+            beside.push_back(line[i] + Vec2{-along.y, along.x} * (distance / along.Length()));
+        }
+        return beside;
+    }
+
+    // Cuts a path where another building is nearer, and into pieces as long as a kerb stone.
+    void Divide(const Line& path, std::map<int, std::vector<Line>>& stretches) const
+    {
+        constexpr float StoneLength = 26;
+        const auto hasWay = [](const TownPlan::Building& one) { return one.isHouse || IsSet(one.row, "path"); };
+        Line even{path.front()};
+        for (size_t i = 0; i + 1 < path.size(); ++i) {
+            while ((path[i + 1] - even.back()).Length() >= StoneLength) {
+                const Vec2 way = path[i + 1] - even.back();
+                even.push_back(even.back() + way * (StoneLength / way.Length()));
+            }
+        }
+        even.push_back(path.back());
+        int last = 0;
+        for (size_t i = 0; i + 1 < even.size(); ++i) {
+            if ((even[i + 1] - even[i]).Length() < 1)
+                continue;
+            const int building = NearestTo(Lerp(even[i], even[i + 1], 0.5f), hasWay);
+            if (std::exchange(last, building) != building || stretches[building].empty())
+                stretches[building].push_back({even[i]});
+            stretches[building].back().push_back(even[i + 1]);
+        }
+    }
+
+    template <class IsMeant>
+    int NearestTo(Vec2 point, IsMeant isMeant, float reach = 1e9f) const
+    {
+        constexpr float Front = 60; // the middle of what belongs to a building lies before its step
+        int nearest = 0;
+        for (const TownPlan::Building& building : m_plan.buildings) {
+            const float distance = (building.at - Vec2{0, Front} - point).Length();
+            if (distance < reach && !IsSet(building.row, "flat") && isMeant(building)) {
+                reach = distance;
+                nearest = building.id;
+            }
+        }
+        return nearest;
+    }
+
+    // High grass and weeds around each ruin; short grass and flowers once it is mended.
     void AddPlants()
     {
-        const auto strew = [this](const char* sprite, const char* color, float areaEach, Vec2 size) {
-            std::vector<Box> plants;
+        constexpr float Neighbourhood = 430;
+        enum class Seen { Always, Wild, Kept };
+        const auto strew = [&](const char* sprite, const char* color, float areaEach, Vec2 size, Seen seen,
+                               float clearance = 30) {
+            std::map<int, std::vector<Box>> plants;
             for (int i = OnePer(areaEach); i > 0; --i) {
                 const Vec2 place = Anywhere();
                 const auto hides = [place](const TownPlan::Building& one) { return one.covered.Contains(place); };
-                if (IsMeadow(m_plan, place, 30) && std::ranges::none_of(m_plan.buildings, hides))
-                    plants.push_back(Stamp(place, size.x, size.y));
+                const int building =
+                    seen == Seen::Always ? 0 : NearestTo(place, [](const auto&) { return true; }, Neighbourhood);
+                if ((building || seen == Seen::Always) && IsMeadow(m_plan, place, clearance) &&
+                    std::ranges::none_of(m_plan.buildings, hides))
+                    plants[building].push_back(Stamp(place, size.x, size.y));
             }
-            AddStamps(sprite, color, plants);
+            for (const auto& [building, stamps] : plants) {
+                m_state = seen == Seen::Kept ? State{building, 0} : State{0, building};
+                AddStamps(sprite, color, stamps);
+            }
+            m_state = {};
         };
-        strew("Ground_Tuft", "#6DAF51C0", 19000, {26, 20});
-        for (const char* color : {"#FFFFFF", "#FFD9E4", "#FFF0A0"})
-            strew("Ground_Blossoms", color, 130000, {44, 28});
+        strew("Ground_SmallDisc", "#93A95A90", 15000, {120, 46}, Seen::Wild, 40);
+        strew("Ground_SmallDisc", "#B79C6870", 60000, {64, 24}, Seen::Wild);
+        strew("Ground_Tuft", "#6DAF51C0", 19000, {26, 20}, Seen::Always);
+        for (const char* color : {"#7FA24F", "#9DB95C", "#B9B763"})
+            strew("Ground_Tuft", color, 13000, {44, 34}, Seen::Wild);
+        for (const char* color : {"#FFFFFF", "#FFD9E4", "#FFF0A0"}) {
+            strew("Ground_Blossoms", color, 130000, {44, 28}, Seen::Always);
+            strew("Ground_Blossoms", color, 60000, {32, 20}, Seen::Kept);
+        }
     }
 
     const TownPlan& m_plan;
     const Box m_land;
     art::Dice m_dice;
     Value m_lines = Value::List(), m_layers = Value::List();
+    State m_state; // of the layers that are added
 };
 
 // Neither its foot nor its crown covers a way or anything that was placed by hand.
@@ -196,7 +359,12 @@ bool HasRoom(const TownPlan& plan, const TownPlan::Picture& plant)
 {
     const Box covered = Grown(plant.Covered(), -14, -10);
     const auto isCovered = [&](const TownPlan::Spot& spot) { return Overlap(spot.covered, covered); };
-    return std::ranges::none_of(plan.buildings, isCovered) && std::ranges::none_of(plan.debris, isCovered) &&
+    const auto isInGarden = [&](const TownPlan::Building& building) {
+        return std::ranges::any_of(building.garden,
+                                   [&](const auto& thing) { return Overlap(thing.Covered(building.at), covered); });
+    };
+    return std::ranges::none_of(plan.buildings, isCovered) && std::ranges::none_of(plan.buildings, isInGarden) &&
+           std::ranges::none_of(plan.debris, isCovered) &&
            std::ranges::none_of(plan.plants, [&](const auto& other) { return Overlap(other.Covered(), covered); }) &&
            IsMeadow(plan, plant.at, 34) && IsMeadow(plan, covered.Center(), 26);
 }

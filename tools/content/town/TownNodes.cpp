@@ -67,7 +67,7 @@ void AddRider(Value& sprite, Value rider)
 Value NameBoard()
 {
     constexpr int Slots = 11;
-    constexpr float Pitch = 16, Height = 103;
+    constexpr float Pitch = 16, Height = 121;
     Value board = MapNode("NameBoard", {0, Height});
     AddChild(board, SpriteNode("Board", "Thing_NameBoard", {}));
     for (int i = 0; i < Slots; ++i)
@@ -89,12 +89,14 @@ Value TurningPart(const TownPlan& plan, const Source& moving)
 // The building itself; its main picture is set by the AssetBundleAtlasRef.
 Value Body(const TownPlan& plan, const TownPlan::Building& building, int number)
 {
-    static constexpr const char* Bushes[] = {"Bush_Pink", "Bush_Yellow", "Bush_White"};
     const bool isFlat = IsSet(building.row, "flat");
     Value body = MapNode("Body");
     MakeLively(body, "BuildingPart", isFlat ? 0 : building.at.y, building.box.width,
                Fields({{"depthLayer", isFlat ? "GroundTop" : "SceneObject"}}));
-    AddCollider(body, Grown(building.box, building.isHouse ? -30 : 0, -8));
+    Box touched = Grown(building.box, building.isHouse ? -30 : 0, -8);
+    if (building.isHouse)
+        touched.height *= 0.7f; // not what stands on its roof, which covers smaller things behind it
+    AddCollider(body, touched);
     if (const Source* role = building.row.Find("feedback"))
         AddComponent(body, "BuildingFeedback", Fields({{"role", role->text}, {"fsmName", "Remark_" + role->text}}));
 
@@ -105,12 +107,16 @@ Value Body(const TownPlan& plan, const TownPlan::Building& building, int number)
         AddRider(picture, TurningPart(plan, *moving));
     if (building.id == Restaurant)
         AddRider(picture, NameBoard());
-    if (building.isHouse) { // a bush at the corner that no attachment takes
-        const bool isLeft = building.attachments.empty() || building.attachments.front().at.x > 0;
-        AddChild(body, LivelySprite("Bush", Bushes[(building.id + number) % 3],
-                                    {building.box.Right() * (isLeft ? -0.72f : 0.72f), -16}));
-    }
     return body;
+}
+
+// What lies below the building, or stands before it. It comes and goes with it, and can't be tapped.
+Value LotPart(const std::string& name, Value order)
+{
+    Value part = MapNode(name);
+    AddComponent(part, "MapRenderUnit", std::move(order));
+    AddChild(part, LivelySprite("Picture", "", {}));
+    return part;
 }
 
 std::string MainPicture(const TownPlan::Building& building, int number)
@@ -157,16 +163,34 @@ Value& AddComponent(Value& node, const char* type, Value fields)
 
 Value BuildingTemplate(const TownPlan& plan, const TownPlan::Building& building, int number)
 {
-    const std::string picture = plan.PictureAt(MainPicture(building, number), {}, building.row).name;
-    Value root = MapNode(building.name + ToText(number));
+    Value root = MapNode(building.name + ToText(number)), atlases = Value::List(), sprites = Value::List();
+    const auto load = [&](const std::string& picture, const std::string& node) {
+        atlases.Add(plan.PictureAt(picture, {}, building.row).name);
+        sprites.Add(Fields(
+            {{"spriteRenderer", node + "/Picture"}, {"atlasIndex", int(atlases.Size()) - 1}, {"spriteName", picture}}));
+    };
+    AddChild(root, Body(plan, building, number));
+    load(MainPicture(building, number), "Body");
+    if (!building.lot.empty()) {
+        const std::string lot = building.lot + (number == 0 ? "_Ruin" : "");
+        const Box front = plan.PictureAt(lot + "_Front", {}, building.row).box;
+        AddChild(root, LotPart("LotGround", Fields({{"depthLayer", "Ground"}})));
+        AddChild(root, LotPart("LotFront", Fields({{"depth", -(building.at.y + front.y)}})));
+        load(lot, "LotGround");
+        load(lot + "_Front", "LotFront");
+    }
     AddComponent(root, number == 0 ? "BuildingLocked" : "Building");
     AddComponent(root, "AssetBundleAtlasRef",
-                 Fields({{"isDynamicLoad", true},
-                         {"atlasPath", Value::List({picture})},
-                         {"spriteRefList",
-                          Value::List({Fields({{"spriteRenderer", "Body/Picture"}, {"spriteName", picture}})})}}));
-    AddChild(root, Body(plan, building, number));
+                 Fields({{"isDynamicLoad", true}, {"atlasPath", atlases}, {"spriteRefList", sprites}}));
 
+    if (number > 0 && !building.garden.empty()) {
+        Value& garden = AddChild(root, MapNode("Garden"));
+        for (const TownPlan::Picture& thing : building.garden) {
+            Value& place = AddChild(garden, MapNode(thing.name, thing.at));
+            AddComponent(place, "MapRenderUnit", Fields({{"depth", -(building.at.y + thing.at.y)}}));
+            AddChild(place, LivelySprite("Picture", thing.name, {}));
+        }
+    }
     for (size_t i = 0; number > 0 && i < building.attachments.size(); ++i) {
         const TownPlan::Picture& thing = building.attachments[i];
         Value& attachment = AddChild(root, MapNode("Attach" + ToText(i + 1), thing.at));

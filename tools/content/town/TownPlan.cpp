@@ -114,6 +114,7 @@ TownPlan::TownPlan(const std::filesystem::path& file, const Source& buildingArt,
         for (const Source& place : places.items)
             plants.push_back(PictureAt(picture, ReadPoint(place), place));
     }
+    AddGardens();
     AddWaysHome();
 }
 
@@ -152,6 +153,13 @@ TownPlan::Building TownPlan::ReadBuilding(const Member& row, const Source& build
     for (const Source& look : ItemsOf(house ? *house : Need(Need(buildingArt, "Landmark"), building.picture), "looks"))
         building.looks.push_back(house ? Need(look, "look").text : look.text);
 
+    if (const Source* lots = buildingArt.Find("Lot"); lots && lots->Find(building.picture)) {
+        constexpr auto Margin = float(art::LotMargin);
+        building.lot = "Lot_" + building.picture;
+        const Picture lot = PictureAt(building.lot, building.at, row.value);
+        building.ground = Grown(lot.box, -Margin, -Margin);
+        building.covered = Union(building.covered, lot.Covered());
+    }
     for (const Source& entry : ItemsOf(row.value, "attachments")) {
         for (const auto& [picture, place] : entry.members) {
             building.attachments.push_back(PictureAt(picture, ReadPoint(place), place));
@@ -183,11 +191,25 @@ TownPlan::Debris TownPlan::ReadDebris(const Member& row) const
     return heap;
 }
 
+// Each piece belongs to the nearest building: the ruin has none.
+void TownPlan::AddGardens()
+{
+    for (const auto& [picture, places] : MembersOf(source, "gardens")) {
+        for (const Source& place : places.items) {
+            const Vec2 at = ReadPoint(place);
+            const auto distance = [at](const Building& one) { return (one.at - at).Length(); };
+            Building& nearest = *std::ranges::min_element(buildings, {}, distance);
+            nearest.garden.push_back(PictureAt(picture, at - nearest.at, place));
+        }
+    }
+}
+
 void TownPlan::AddWaysHome()
 {
+    constexpr float Garden = 130;
     std::vector<Line> ways;
     for (const Building& building : buildings) {
-        const Vec2 gate = NearestOn(paths, building.at);
+        const Vec2 gate = NearestOn(paths, building.at - Vec2{0, Garden}); // not the road behind the house
         if ((building.isHouse || IsSet(building.row, "path")) && gate != building.at)
             ways.push_back({building.at, gate});
     }

@@ -38,6 +38,9 @@ struct TownPlan {
         std::vector<Picture> attachments;
         Box box; // of the main picture, around `at`
         bool isHouse = false;
+        std::string lot; // the picture of the ground that belongs to it; empty without a row in art/buildings.yaml
+        Box ground;      // that ground, around `at`
+        std::vector<Picture> garden; // comes and goes with it
     };
 
     struct Debris : Spot {
@@ -63,6 +66,7 @@ struct TownPlan {
 private:
     Building ReadBuilding(const Member& row, const Source& buildingArt) const;
     Debris ReadDebris(const Member& row) const;
+    void AddGardens();
     void AddWaysHome();
 
     const Atlases& m_atlases;

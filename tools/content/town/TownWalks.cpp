@@ -16,6 +16,7 @@ using Point = std::pair<int, int>;
 constexpr int Sub = IsoGrid::SubCells;
 constexpr float HalfWay = 26;               // of what is walkable of a path: feet stay inside its edge
 constexpr float Porch = 44, Elbowroom = 88; // from a front step to who stands before it; between two people
+constexpr float Roadside = 30;              // from a garden to who stands before it
 
 Vec2 GridPoint(Point subCell)
 {
@@ -83,6 +84,12 @@ std::vector<Box> FeetOfBuildings(const TownPlan& plan)
                               (NearestOn(plan.paths, building.at) - building.at).Length() < HalfWay;
         if (isAcross || IsSet(building.row, "flat"))
             continue;
+        if (building.isHouse && !building.lot.empty()) { // nobody walks through its hedges and beds
+            feet.push_back(Grown({building.at.x + building.ground.x, building.at.y + building.ground.y,
+                                  building.ground.width, building.ground.height},
+                                 -4, -4));
+            continue;
+        }
         const float width = building.box.width * (building.isHouse ? 0.72f : 0.85f);
         feet.push_back({building.at.x - width / 2, building.at.y - Step, width,
                         Step + (building.isHouse ? HouseDepth : PropDepth)});
@@ -172,6 +179,8 @@ void TownWalks::AddWays(const TownPlan& plan)
         const bool isLow = !building.isHouse && !IsSet(building.row, "flat");
         if (IsBridge(building)) // on the bank from which the tale comes
             addFront(building, building.at + Vec2{0, std::copysign(190.f, plan.start.y - building.at.y)});
+        else if (building.isHouse && !building.lot.empty()) // at the roadside, before its garden
+            addFront(building, building.at + Vec2{0, building.ground.y - Roadside});
         else
             addFront(building, building.at - Vec2{0, Porch - std::min(building.box.y + 16, 0.f)},
                      isLow ? building.box.width : 0);
@@ -188,6 +197,11 @@ void TownWalks::RemoveObstacles(const TownPlan& plan)
         PaintLine(river, TownPlan::RiverWidth / 2 + 6, false);
     for (const TownPlan::Picture& plant : plan.plants)
         PaintEllipse(Around(plant.at, std::min(plant.box.width / 2, 34.f), 14), false);
+    for (const TownPlan::Building& building : plan.buildings) {
+        const auto stands = [](const TownPlan::Picture& thing) { return thing.box.y < 0; }; // bunting hangs
+        for (const TownPlan::Picture& thing : building.garden | std::views::filter(stands))
+            PaintEllipse(Around(building.at + thing.at, thing.box.width / 2, 16), false);
+    }
     for (const Box& foot : FeetOfBuildings(plan))
         Paint(foot, [](Vec2) { return true; }, false);
 }

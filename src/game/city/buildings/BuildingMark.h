@@ -16,6 +16,7 @@ public:
     bool needShow = false;          // absent until a story shows it
     std::vector<std::string> looks; // text keys of the variants' names
     Vec2 focus;                     // the middle of the building, from the mark
+    float roof = 0;                 // the top of its ruin
 
     // Set when the map loads.
     int chapter = 0, attachCount = 0;
@@ -23,7 +24,7 @@ public:
     bool hasUnlockAnimPrefab = false; // it has "UnlockAnim" templates
 
 private:
-    COMPONENT(BuildingMark, Component, specificMap, buildingGroup, buildingCount, needShow, looks, focus)
+    COMPONENT(BuildingMark, Component, specificMap, buildingGroup, buildingCount, needShow, looks, focus, roof)
 };
 
 // The parent of one chapter's marks.

@@ -3,7 +3,9 @@
 #include "game/city/buildings/Building.h"
 #include "game/city/buildings/BuildingManager.h"
 #include "game/city/buildings/BuildingUtil.h"
+#include "game/city/map/MapGlobal.h"
 #include "game/city/map/MultiMapManager.h"
+#include "game/city/map/ground/MapBottomRTT.h"
 #include "game/city/map/visibility/DynamicLoadManager.h"
 #include "game/core/app/hubs/PeopleHub.h"
 #include "game/core/text/Config.h"
@@ -30,6 +32,13 @@ std::optional<int> WantedVariant(const BuildingMark& mark)
         return {};
     return state.IsBuildingGroupUnlock(mark.buildingGroup) ? state.SelectionOf(mark.buildingGroup)
                                                            : BuildingUtil::Placeholder;
+}
+
+// The streets beside a building are mended with it.
+void RedrawGround()
+{
+    if (MapGlobal::MapBottom)
+        MapGlobal::MapBottom->RenderOneFrame();
 }
 
 void DiscardPreviews(BuildingObjectGroup& objects)
@@ -162,6 +171,7 @@ void BuildingObjectManager::Load(const BuildingMark& buildingMark)
         objects->buildingLocked = object.As<BuildingLocked>();
     else
         objects->building = object;
+    RedrawGround();
     if (_loaded || !DynamicLoadManager::IsDynamicLoadMap())
         object->AssetBundleResLoad();
 }
@@ -334,6 +344,7 @@ void BuildingObjectManager::ChangeBuilding(int buildingGroup, int sel)
     else if (chosen != objects->building)
         DestroyBuilding(std::exchange(objects->building, chosen));
     DiscardPreviews(*objects);
+    RedrawGround();
     if (!chosen)
         return;
 

@@ -164,6 +164,12 @@ void MissionTest::UpdateData(int chapter, int majorProgress, const std::set<int>
     MapGlobal::RefreshMapBound();
 }
 
+const MissionTest::Data* MissionTest::ChangeOf(const MissionManager::Mission& mission) const
+{
+    const auto change = m_minorDatas.find(MissionManager::MissionUniqueId(mission.chapter, mission.id));
+    return change == m_minorDatas.end() ? nullptr : &change->second;
+}
+
 void MissionTest::TakeBack(int chapter, int id) const
 {
     const auto change = m_minorDatas.find(MissionManager::MissionUniqueId(chapter, id));

@@ -2,6 +2,7 @@
 
 #include "engine/base/OrderedMap.h"
 #include "framework/wiring/Instance.h"
+#include "game/city/missions/MissionManager.h"
 #include "game/core/tables/GenData.h"
 
 #include <map>
@@ -41,6 +42,8 @@ public:
     // The map at this progress; `finished` holds unique mission ids.
     MapContent Replay(int chapter, int majorProgress, const std::set<int>& finished) const;
     void UpdateData(int chapter, int majorProgress, const std::set<int>& finished) const; // and puts it into effect
+
+    const Data* ChangeOf(const MissionManager::Mission& mission) const; // none when the map stays as it is
 
     void TakeBack(int chapter, int id) const; // the looks of what this mission builds: its scene will play again
 

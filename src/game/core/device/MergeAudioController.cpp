@@ -118,7 +118,7 @@ void MergeAudioController::PlayAir()
 {
     constexpr float Fade = 2, SoonestCall = 4, LatestCall = 15; // seconds
     const bool isHeard = m_place && !m_isPaused && GameAudioManager::IsSoundOpen();
-    const std::string& air = isHeard ? m_place->air : std::string();
+    const std::string air = isHeard ? m_place->air : std::string();
     if (air != m_air) {
         m_sound.Stop(m_airHandle, Fade);
         m_air = air;

@@ -2,7 +2,7 @@
 
 #include "framework/app/GameApp.h"
 #include "framework/data/CloudFlag.h"
-#include "framework/save/DB.h"
+#include "framework/time/SavedTime.h"
 #include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/util/Util.h"
 #include "services/analytics/AnalyticsManager.h"
@@ -38,10 +38,10 @@ int GlobalVars::PlayTime()
 
 void GlobalVars::RefreshPlayTime()
 {
-    const int64_t mark = DB::GetLong("LastCheckPlayTimeTime");
-    const double passed = (GameApp::ProtectLocalTime() - DateTime{mark}).TotalSeconds();
-    if (mark != 0 && passed > 0) // not when the clock was turned back
-        DB::SetInt("TotalPlayTime", PlayTime() + int(passed));
+    const DateTime mark = SavedTime("LastCheckPlayTimeTime");
+    const TimeSpan passed = GameApp::ProtectLocalTime() - mark;
+    if (passed > TimeSpan() && passed < TimeSpan::Days(1)) // else there is no mark, or the clock was turned
+        DB::SetInt("TotalPlayTime", PlayTime() + int(passed.TotalSeconds()));
     RefreshCheckPlayTime();
 }
 

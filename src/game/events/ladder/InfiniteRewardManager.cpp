@@ -1,8 +1,8 @@
 #include "game/events/ladder/InfiniteRewardManager.h"
 
 #include "framework/app/GameApp.h"
-#include "framework/save/DB.h"
 #include "framework/time/CountDownManager.h"
+#include "framework/time/SavedTime.h"
 #include "framework/wiring/MessageCenter.h"
 #include "game/core/app/MessageName.h"
 #include "game/core/app/hubs/ServicesHub.h"
@@ -80,7 +80,7 @@ std::string InfiniteRewardManager::GetCountDown()
 
 int64_t InfiniteRewardManager::LastEndDate()
 {
-    return DB::GetLong(EndDateKey);
+    return SavedTime(EndDateKey).ticks;
 }
 
 void InfiniteRewardManager::Reset()

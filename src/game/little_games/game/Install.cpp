@@ -66,13 +66,37 @@ void InstallRewards()
     });
 }
 
+template <class... Kinds>
+std::vector<MergeReward> FreePartOf(const LittleGameConfig& config)
+{
+    std::vector<MergeReward> rewards;
+    const auto ask = [&](const auto* kind) {
+        if (kind)
+            rewards = kind->freeRewards;
+    };
+    (ask(dynamic_cast<const Kinds*>(&config)), ...);
+    return rewards;
+}
+
+// A gift was paid when another game was live: nobody can claim its free part any more.
+void CreditFreePart(const std::string& purchaseSource)
+{
+    for (const auto& config : LittleGameSettingData::Instance->configs) {
+        if (!purchaseSource.ends_with("Gift_" + config->name))
+            continue;
+        for (const MergeReward& reward :
+             FreePartOf<LittleGameConfig_Ball, LittleGameConfig_CollectItem, LittleGameConfig_MergeChain>(*config))
+            reward.Accept(purchaseSource);
+    }
+}
+
 void InstallEntries(GameHubs& hubs)
 {
     BoardScreenHub::Instance->GetLittleGame.Fill([]() -> std::optional<BoardScreenHub::LittleGame> {
         LittleGameCtrl* game = Live();
         if (!game || game->IsOver())
             return {};
-        return BoardScreenHub::LittleGame{game->Theme().GetLittleGameIcon(), game->GetCountdownStr(),
+        return BoardScreenHub::LittleGame{game->Theme().GetLittleGameIcon(), game->GetTimeLeft(),
                                           game->Heart->HeartCount(), int(game->AreaArchive.m_queuePlayItems.size())};
     });
     BoardScreenHub::Instance->EnterLittleGame.Fill([] {
@@ -82,8 +106,9 @@ void InstallEntries(GameHubs& hubs)
     HudHub::Instance->GetLittleGameBubblePos.Fill([] { return LittleGameScreens::Current().GetBubblePos(); });
     HudHub::Instance->RefreshLittleGameRewardItem.Fill([] { LittleGameScreens::Current().RefreshMenuWindow(); });
     ShopHub::Instance->supplementBySource.Fill("LittleGameManager", [](const std::string& purchaseSource) {
-        if (LittleGameCtrl* game = Live())
-            game->OnSupplement(purchaseSource);
+        LittleGameCtrl* const game = Live();
+        game&& purchaseSource.ends_with("_" + game->Name) ? game->OnSupplement(purchaseSource)
+                                                          : CreditFreePart(purchaseSource);
     });
     hubs.offers.Fill("LittleGame", [](bool popSub) {
         LittleGameCtrl* game = Live();

@@ -2,6 +2,7 @@
 
 #include "framework/platform/GameAudioManager.h"
 #include "framework/time/Period.h"
+#include "framework/time/SavedTime.h"
 #include "game/core/app/hubs/BoardScreenHub.h"
 #include "game/core/attention/MapPopManager.h"
 #include "game/core/attention/ShopPopManager.h"
@@ -34,7 +35,7 @@ Period CardPeriod()
 
 ExemptAdsManager::ExemptAdsManager()
     : Single("重复的单例：ExemptAdsManager"),
-      loseTick(DB::GetLong(LoseTimeKey)),
+      loseTick(SavedTime(LoseTimeKey).ticks),
       m_popInsertToday(DB::GetInt(TodayKey) == 1)
 {
     if (CardPeriod().CorrectEnd(loseTick, GameApp::ProtectLocalTime()))

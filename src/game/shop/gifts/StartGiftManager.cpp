@@ -2,6 +2,7 @@
 
 #include "framework/app/GameApp.h"
 #include "framework/helpers/AppExtensions.h"
+#include "framework/time/SavedTime.h"
 #include "framework/wiring/MessageCenter.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/core/app/MessageName.h"
@@ -60,7 +61,7 @@ void StartGiftManager::StartCountDown()
 
 std::string StartGiftManager::GetTimeStr()
 {
-    return GetCountdownStr(DateTime{DB::GetLong(EndKey)} - GameApp::ProtectLocalTime());
+    return GetCountdownStr(SavedTime(EndKey) - GameApp::ProtectLocalTime());
 }
 
 bool StartGiftManager::PopedToday()

@@ -101,8 +101,13 @@ std::string PiggyBankManager::GetTimeString() const
     if (!userData)
         return {};
     if (WaittingResetData)
-        return Localization::Get("TimeUp");
+        return Localization::Get("UIPiggyBank_Ready");
     return AppExtensions::GetCountdownStr(DateTime{userData->endTick} - GameApp::ProtectLocalTime());
+}
+
+TimeLeft PiggyBankManager::GetTimeLeft() const
+{
+    return {GetTimeString(), DateTime{userData ? userData->endTick : 0} - GameApp::ProtectLocalTime()};
 }
 
 std::string PiggyBankManager::GetPigIcon(int level)

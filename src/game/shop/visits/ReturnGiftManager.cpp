@@ -3,6 +3,7 @@
 #include "framework/app/GameApp.h"
 #include "framework/states/StateUI.h"
 #include "framework/time/Period.h"
+#include "framework/time/SavedTime.h"
 #include "game/core/attention/MapPopManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/shop/visits/ReturnGiftConfig.h"
@@ -47,7 +48,7 @@ void ReturnGiftManager::CheckReturnGift()
     if (LocalUser::Current()->MergeLevel() < ReturnGiftConfig::Instance->openLevel)
         return;
     const DateTime today = GameApp::ProtectUTCTime().Midnight();
-    const DayMark last{{DB::GetLong(DateKey, today.ticks)}};
+    const DayMark last{SavedTime(DateKey, today)};
     if (WaitingIndex() == NoGift)
         DB::SetInt(IndexKey, GiftAfter(last.DaysSince(today)));
     DB::SetLong(DateKey, last.IsOver(today) ? today.ticks : last.day.ticks);

@@ -1,5 +1,8 @@
 #include "game/city/map/ground/MapTerrain.h"
 
+#include "game/city/buildings/Building.h"
+#include "game/city/buildings/BuildingObjectManager.h"
+
 namespace fernhill {
 
 namespace {
@@ -21,6 +24,13 @@ Vec2 NormalAt(std::span<const Vec2> points, size_t i)
     return Vec2{-along.y, along.x} / along.Length();
 }
 
+// As the map shows it: during a scene the ruin may still stand.
+bool Stands(int buildingGroup)
+{
+    const Ref<Building> object = BuildingObjectManager::Instance->GetBuildingObject(buildingGroup);
+    return object && object->variant >= 0;
+}
+
 } // namespace
 
 void MapTerrain::Draw(Painter& painter)
@@ -28,7 +38,8 @@ void MapTerrain::Draw(Painter& painter)
     const Box view =
         Around(GetNode().ToLocal(camera->GetNode().WorldPosition()), Vec2{camera->Aspect(), 1} * camera->HalfHeight());
     for (const Layer& layer : layers) {
-        if (!layer.sprite || !layer.sprite->texture)
+        if (!layer.sprite || !layer.sprite->texture || (layer.built && !Stands(layer.built)) ||
+            (layer.ruined && Stands(layer.ruined)))
             continue;
         for (const Box& stamp : layer.stamps) {
             if (Overlap(stamp, view))
@@ -51,7 +62,8 @@ void MapTerrain::DrawLine(Painter& painter, const Layer& layer, std::span<const 
     const float half = layer.width / 2;
 
     for (size_t i = 0; i + 1 < points.size(); ++i) {
-        const Vec2 from = points[i] + drop, to = points[i + 1] + drop;
+        const Vec2 way = points[i + 1] - points[i], cut = way * (layer.gap / 2 / way.Length());
+        const Vec2 from = points[i] + drop + cut, to = points[i + 1] + drop - cut;
         const float reach = half + (to - from).Length();
         if (!Overlap(Around(from, {reach, reach}), view))
             continue;

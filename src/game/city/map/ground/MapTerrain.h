@@ -17,7 +17,9 @@ public:
         std::vector<Box> stamps;   // the picture fills each
         std::vector<int> ways;     // the picture's middle row is drawn across each of these lines
         float width = 0, drop = 0; // of the lines; how much lower than their points they lie
-        DESCRIBED(Layer, void, sprite, color, stamps, ways, width, drop)
+        float gap = 0;             // between the pieces of a line, as between kerb stones
+        int built = 0, ruined = 0; // building groups: seen once the first stands, and as long as the second is a ruin
+        DESCRIBED(Layer, void, sprite, color, stamps, ways, width, drop, gap, built, ruined)
     };
 
     void Draw(Painter& painter) override;

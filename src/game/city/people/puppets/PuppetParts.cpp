@@ -51,6 +51,20 @@ void RoleBonesRef::RefreshBonePoint()
     }
 }
 
+void RoleFace::SetMood(const std::string& mood)
+{
+    if (!m_isAway)
+        picture->SetSprite(m_name.assign(prefix).append("Head_").append(mood));
+}
+
+void RoleFace::ShowBack(bool isAway)
+{
+    if (std::exchange(m_isAway, isAway) == isAway)
+        return;
+    picture->SetSprite(m_name.assign(prefix).append(isAway ? "Head_Back" : "Head_Calm"));
+    torso->SetSprite(m_name.assign(prefix).append(isAway ? "Torso_Back" : "Torso"));
+}
+
 void RoleLeg::SetHeading(Vec2 velocity)
 {
     m_heading = velocity;

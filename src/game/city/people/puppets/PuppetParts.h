@@ -17,17 +17,20 @@ private:
     COMPONENT(RoleBonesRef, Component, bonesRef, staticBones)
 };
 
-// On a puppet's head: lets clips that all puppets share choose its face, by the property "mood".
+// On a puppet's head: lets clips that all puppets share choose its face, by the property "mood". Who walks away from
+// the viewer shows the back instead.
 class RoleFace final : public Component {
 public:
-    void SetMood(const std::string& mood) { picture->SetSprite(m_name.assign(prefix).append(mood)); }
+    void SetMood(const std::string& mood);
+    void ShowBack(bool isAway);
 
 private:
-    COMPONENT(RoleFace, Component, picture, prefix)
+    COMPONENT(RoleFace, Component, picture, torso, prefix)
 
-    Ref<SpriteRenderer> picture;
+    Ref<SpriteRenderer> picture, torso;
     std::string prefix; // of its pictures' names
     std::string m_name; // reused: clips set the mood in every frame
+    bool m_isAway = false;
 };
 
 // On a puppet's hip: places the shoe and stretches the leg to it. The stride runs along the direction of the walk, so

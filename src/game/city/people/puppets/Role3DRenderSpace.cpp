@@ -17,6 +17,7 @@ void Role3DRenderSpace::LoadFBXFinish()
     camera3D = GetNode().FindPath("Camera3D")->Get<Camera>();
     m_roleTransform = GetNode().FindPath("Role");
     m_animator = m_roleTransform->Child(0)->Get<Animator>();
+    m_face = m_roleTransform->GetInChildren<RoleFace>(Inactive::Include);
     RegisterBones();
     if (DeviceInfo::Instance->Performance >= DeviceInfo::PerformanceLevel::Low)
         renderTextureSize = renderTextureSize * (2.f / 3);
@@ -38,6 +39,14 @@ void Role3DRenderSpace::SetClipVisible(bool b)
 {
     if (std::exchange(m_clipVisible, b) != b)
         UpdateCamera();
+}
+
+// Whoever stands shows the face, wherever the walk went.
+void Role3DRenderSpace::Shoot(bool isWalking)
+{
+    if (m_face)
+        m_face->ShowBack(isWalking && m_headsAway);
+    m_film.Shoot(isWalking);
 }
 
 bool Role3DRenderSpace::CheckRenderTexture()
@@ -122,6 +131,7 @@ void Role3DRenderSpace::LookAt(Vec2 lookDir)
             Tween::ScaleX(*m_roleTransform, facing, camera3D->IsEnabled() ? turnTime : 0).SetEase(Ease::InOutSine);
     }
 
+    m_headsAway = onMap.y > std::abs(onMap.x);
     const float pixelsPerUnit = Film::PixelsPerMapUnit / m_animator->GetNode().Scale().y;
     for (const Ref<RoleLeg>& leg : m_roleTransform->GetAllInChildren<RoleLeg>(Inactive::Include))
         leg->SetHeading(Vec2{onMap.x * facing, onMap.y} * pixelsPerUnit);

@@ -9,6 +9,8 @@
 
 namespace fernhill {
 
+class RoleFace;
+
 // The stage of one role, far from the map: the camera "Camera3D" films the puppet below "Role" into a texture.
 // Turns the puppet, drives its animator and puts things into its hands.
 class Role3DRenderSpace : public Component {
@@ -21,7 +23,7 @@ public:
     void SetClipVisible(bool b); // it is near the screen
     bool CheckRenderTexture();   // makes a missing texture, or one that fits the zoom; true when there is a new one
     void ReleaseRenderTexture() { m_film.Release(); }
-    void Shoot(bool isWalking) const { m_film.Shoot(isWalking); } // once a frame while it is seen
+    void Shoot(bool isWalking); // once a frame while it is seen
     const Sprite& GetSprite() const { return m_film.GetSprite(); }
 
     // --- Animation
@@ -96,8 +98,10 @@ private:
     Film m_film;
     Ref<Camera> camera3D;
     Ref<Node> m_roleTransform;
+    Ref<RoleFace> m_face;
     bool m_visible = true, m_clipVisible = true;
-    float m_facing = 1; // to the right
+    float m_facing = 1;       // to the right
+    bool m_headsAway = false; // up the screen
     Tween m_rotation;
 
     std::map<std::string, Ref<Node>, std::less<>> roleBonesRef, _items; // by attach key

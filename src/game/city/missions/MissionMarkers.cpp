@@ -1,0 +1,100 @@
+#include "game/city/missions/MissionMarkers.h"
+
+#include "framework/states/StateUI.h"
+#include "game/city/buildings/BuildingObjectManager.h"
+#include "game/city/buildings/debris/JungleObjectManager.h"
+#include "game/city/catalogue/UIMoreSkinNew2.h"
+#include "game/city/map/MapGlobal.h"
+#include "game/city/map/camera/MapDrag.h"
+#include "game/city/missions/MissionTest.h"
+#include "game/city/windows/UIChangeBuilding.h"
+#include "game/core/util/Util.h"
+#include "game/story/StoryManager.h"
+
+namespace fernhill {
+
+namespace {
+
+using Mission = MissionManager::Mission;
+
+// Above the roof of what the mission mends, else above the debris that it clears. None on another map.
+std::optional<Vec2> PlaceOf(const Mission& mission)
+{
+    constexpr float AboveRoof = 20, AboveDebris = 100;
+    const MissionTest::Data* const change = MissionTest::Instance->ChangeOf(mission);
+    if (!change)
+        return {};
+    std::vector<int> groups = change->building;
+    for (const int attachment : change->buildingAttach)
+        groups.push_back(attachment / 10);
+    for (const int group : groups) {
+        if (const Ref<BuildingMark> mark = BuildingObjectManager::Instance->GetBuildingMark(group))
+            return Vec2(mark->GetNode().WorldPosition()) + Vec2{0, mark->roof + AboveRoof};
+    }
+    for (const int id : change->clearJungle) {
+        if (JungleObjectManager::Instance->HasJungle(id))
+            return Vec2(JungleObjectManager::Instance->GetById(id)->GetNode().WorldPosition()) + Vec2{0, AboveDebris};
+    }
+    return {};
+}
+
+bool IsChoosingLooks()
+{
+    const Ref<UIWindow> window = Windows().CurrentPop();
+    return window.As<UIChangeBuilding>() || window.As<UIMoreSkinNew2>();
+}
+
+} // namespace
+
+void MissionMarker::Show(const Mission& shown, Vec2 tip)
+{
+    place = tip;
+    picture->SetSprite(MissionManager::CanPay(shown) ? "Marker" : "Marker_Waiting");
+    if (std::exchange(mission, &shown) != &shown)
+        price->SetText(ToText(shown.star));
+}
+
+void MissionMarkers::OnLateUpdate()
+{
+    constexpr float Interval = 0.25f; // seconds until a new star or material shows
+    const bool isHidden = StoryManager::Instance->IsStoryMode() || IsChoosingLooks();
+    if (std::exchange(m_isHidden, isHidden) != isHidden || (m_wait -= GetWorld().Time().UnscaledDelta()) <= 0) {
+        m_wait = Interval;
+        Refresh();
+    }
+    Follow();
+}
+
+void MissionMarkers::Refresh()
+{
+    const MissionManager& missions = *MissionManager::Instance;
+    size_t shown = 0;
+    for (const Mission* mission : missions.CurrentMissions()) {
+        if (m_isHidden || missions.IsMissionFinished(*mission) || !missions.IsMissionOpen(mission->id))
+            continue;
+        const std::optional<Vec2> place = PlaceOf(*mission);
+        if (!place)
+            continue;
+        if (shown == m_markers.size())
+            m_markers.push_back(Util::LoadPrefabAtParent("MapUI_Marker", GetNode())->Get<MissionMarker>());
+        m_markers[shown]->GetNode().SetActive(true);
+        m_markers[shown++]->Show(*mission, *place);
+    }
+    for (; shown < m_markers.size(); ++shown)
+        m_markers[shown]->GetNode().SetActive(false);
+}
+
+// Zoomed out they shrink with the map; zoomed in they keep their size on the screen.
+void MissionMarkers::Follow() const
+{
+    constexpr float Size = 1.05f;
+    const Camera& camera = *MapGlobal::MapCamera;
+    const float zoom = MapGlobal::MapDrag->GetZoomDelta(), scale = Size * std::min(zoom, 1.f) / zoom;
+    const float pixels = MapGlobal::m_MapUICanvas->Get<Canvas>()->Size().y / 2 / camera.HalfHeight();
+    for (const Ref<MissionMarker>& marker : m_markers) {
+        marker->GetNode().SetScale(scale);
+        marker->GetNode().SetPosition((marker->place - Vec2(camera.GetNode().WorldPosition())) * pixels);
+    }
+}
+
+} // namespace fernhill

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/canvas/Graphic.h"
+#include "framework/Engine.h"
+#include "game/city/missions/MissionManager.h"
+
+namespace fernhill {
+
+// The pin over the place of one current mission: grey while the player can't pay for it.
+class MissionMarker final : public Component {
+public:
+    void Show(const MissionManager::Mission& shown, Vec2 tip);
+
+    Vec2 place; // of its tip on the map
+
+private:
+    COMPONENT(MissionMarker, Component, picture, price)
+
+    Ref<Image> picture;
+    Ref<Label> price;
+    const MissionManager::Mission* mission = nullptr;
+};
+
+// Keeps a marker over each place that can be mended now. They only show: taps reach the map. Away during scenes and
+// while the player chooses looks.
+class MissionMarkers final : public Component {
+public:
+    MissionMarkers() : Component(LateUpdates) {}
+
+private:
+    COMPONENT(MissionMarkers, Component)
+
+    void OnLateUpdate() override;
+    void Refresh();
+    void Follow() const;
+
+    std::vector<Ref<MissionMarker>> m_markers; // shown or spare
+    bool m_isHidden = false;
+    float m_wait = 0;
+};
+
+} // namespace fernhill

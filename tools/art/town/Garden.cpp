@@ -1,0 +1,218 @@
+#include "art/town/Garden.h"
+
+#include "art/Dice.h"
+#include "art/Emoji.h"
+#include "art/Kinds.h"
+#include "art/town/Houses.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace fernhill::art {
+
+namespace {
+
+constexpr Colour Leaf = Rgb(0x5FA84A), DeepLeaf = Rgb(0x3F8A3A), LitLeaf = Rgb(0x93D069),
+                 Leaves[] = {Rgb(0x6DB652), Rgb(0x5BA845)};
+
+struct NamedPlanting {
+    std::string_view name;
+    Planting planting;
+};
+
+const NamedPlanting Plantings[] = {
+    {"red", {{Rgb(0xE4525F), Rgb(0xF58A8F), Rgb(0xFFD9D2)}, {}}},
+    {"pink", {{Rgb(0xF2708A), Rgb(0xFBB6C6), White}, {}}},
+    {"sun", {{Rgb(0xFBBB32), Rgb(0xFFE27A), Rgb(0xF58A3C)}, {}}},
+    {"blue", {{Rgb(0x7D8FE0), Rgb(0xB5C2F5), White}, {}}},
+    {"mixed", {{Rgb(0xF2708A), Rgb(0xFFD45C), White, Rgb(0x9B7BD4)}, {}}},
+    {"vegetables", {{}, {"🥬", "🥕", "🍅"}}},
+};
+
+void DrawFlowerRow(Canvas& canvas, const Box& earth, double y, int row, const std::vector<Colour>& petals)
+{
+    const int count = std::max(1, int((earth.width - 6) / 17));
+    const double pitch = (earth.width - 16) / count;
+    for (int i = 0; i < count; ++i) {
+        const double x = earth.x + 10 + (i + .35 * (row % 2)) * pitch;
+        const Colour colour = petals[size_t(i + row) % petals.size()];
+        canvas.Oval(x, y + 3, 9.5, 7).Fill(i % 2 ? Leaves[1] : Rgb(0x4B9440));
+        canvas.Oval(x, y - 3.4, 6.8, 6.3).Fill(Mix(colour, Bark, .2));
+        canvas.Oval(x - .5, y - 4.8, 6.2, 5.6).Fill(colour);
+        canvas.Oval(x - 2, y - 6.6, 2, 1.7).Fill(White.Fade(.5));
+    }
+}
+
+void DrawCropRow(Canvas& canvas, const Box& earth, double y, const std::string& crop)
+{
+    const int count = std::max(1, int((earth.width - 6) / 26));
+    for (int i = 0; i < count; ++i)
+        DrawEmoji(canvas, crop, earth.x + (i + .5) * earth.width / count, y - 5, 30, .2);
+}
+
+// Three rings of flowers inside a stone rim.
+void DrawRoundBed(Canvas& canvas, double radiusX, double radiusY)
+{
+    constexpr Colour Rings[] = {Rgb(0xF2708A), White, Rgb(0xFFD45C)};
+    canvas.Oval(0, -radiusY + 4, radiusX, radiusY).Fill(Rgb(0xD8C7A2));
+    canvas.Oval(0, -radiusY, radiusX, radiusY).Fill(Rgb(0xF7ECD4));
+    canvas.Oval(0, -radiusY + 1, radiusX - 8, radiusY - 6).Fill(Rgb(0x8A5B3A));
+    for (int ring = 0; ring < 3; ++ring) {
+        const double share = .86 - ring * .25;
+        const int count = 22 - 6 * ring;
+        for (int i = 0; i < count; ++i) {
+            const double angle = i * 2 * Pi / count;
+            const double x = (radiusX - 8) * share * std::cos(angle),
+                         y = -radiusY + (radiusY - 6) * share * std::sin(angle);
+            canvas.Oval(x, y + 3, 9, 6).Fill(Rgb(0x4B9440));
+            canvas.Oval(x, y - 3, 7, 6).Fill(Mix(Rings[ring], Bark, .15));
+            canvas.Oval(x, y - 4, 6, 5).Fill(Rings[ring]);
+        }
+    }
+}
+
+// Hangs between two posts.
+void DrawBunting(Canvas& canvas, double width)
+{
+    constexpr int Flags = 9;
+    constexpr Colour Colours[] = {Rgb(0xE4645A), Rgb(0xFFDC6B), Rgb(0x3C93A0), Rgb(0xF9A8BE), Rgb(0x7DBB5C)};
+    const auto at = [&](double share) { return Point{(share - .5) * width, -134 + 104 * share * (1 - share)}; };
+    canvas.Move(at(0).x, at(0).y);
+    for (int i = 1; i <= Flags; ++i)
+        canvas.Line(at(double(i) / Flags).x, at(double(i) / Flags).y);
+    canvas.Stroke(Paper, 3);
+    for (int i = 0; i < Flags; ++i) {
+        const Point from = at(double(i) / Flags), to = at((i + 1.) / Flags);
+        canvas.Lines({{from.x + 2, from.y}, {to.x - 2, to.y}, {(from.x + to.x) / 2, (from.y + to.y) / 2 + 21}});
+        canvas.Close().Fill(Colours[i % 5]);
+    }
+}
+
+} // namespace
+
+void DrawHedge(Canvas& canvas, double x, double foot, double width, double height)
+{
+    canvas.Rect({x + 3, foot - 8, width, 14}, 7).Fill(GroundShade.Fade(.25));
+    canvas.Rect({x, foot - height + 4, width, height - 4}, 12).Fill(Down(foot - height, foot, {Leaf, DeepLeaf}));
+    const int clumps = std::max(2, int(std::lround(width / 17)));
+    for (int i = 0; i < clumps; ++i) {
+        const double across = x + 9 + i * (width - 18) / (clumps - 1);
+        canvas.Oval(across, foot - height + 7, 12, 9).Fill(Leaves[i % 2]);
+        canvas.Oval(across - 2, foot - height + 3, 7, 4.4).Fill(LitLeaf);
+        canvas.Oval(across + 4, foot - height * .42, 4.5, 3).Fill(Leaves[i % 2].Fade(.7));
+    }
+}
+
+// Its light top, then the dark end.
+void DrawSideHedge(Canvas& canvas, double x, double back, double foot, double width)
+{
+    constexpr double Height = 30;
+    canvas.Rect({x + 4, back - 4, width + 5, foot - back + 10}, 12).Fill(GroundShade.Fade(.22));
+    canvas.Rect({x, foot - Height - 8, width, Height + 8}, 11).Fill(Down(foot - Height, foot, {Leaf, DeepLeaf}));
+    canvas.Rect({x, back - Height, width, foot - back + 6}, 12)
+        .Fill(Down(back - Height, foot - Height, {Rgb(0x63AD4C), Rgb(0x74BD57)}));
+    const int rows = std::max(2, int(std::lround((foot - back) / 15)));
+    for (int row = 0; row <= rows; ++row) {
+        const double y = back - Height + 8 + row * (foot - back - 6) / rows;
+        for (int i = 0; i < 3; ++i) {
+            canvas.Oval(x + 5 + i * (width - 10) / 2, y, 8.5, 7.5).Fill(Leaves[(row + i) % 2]);
+            canvas.Oval(x + 3.5 + i * (width - 10) / 2, y - 3, 5, 3.4).Fill(LitLeaf);
+        }
+    }
+}
+
+void DrawPickets(Canvas& canvas, double x, double foot, double width, bool broken)
+{
+    const Colour rail = broken ? Rgb(0xB0946E) : Rgb(0xE4D5B8), wood = broken ? Rgb(0xC2A57C) : White;
+    for (const double y : {-20., -9.})
+        canvas.Rect({x, foot + y, width, 5}, 2).Fill(rail);
+    const int gaps = std::max(2, int(width / 15));
+    for (int i = 0; i <= gaps; ++i) {
+        if (broken && i % 4 == 2)
+            continue;
+        const double left = x + i * (width - 9) / gaps, top = foot - 29 * (broken && i % 3 == 1 ? .65 : 1);
+        canvas.Rect({left + 2, foot - 2, 11, 5}).Fill(GroundShade.Fade(.16));
+        canvas.Lines({{left, foot}, {left, top}, {left + 4.5, top - 6}, {left + 9, top}, {left + 9, foot}}).Fill(wood);
+        canvas.Rect({left + 6.5, top, 2.5, foot - top}).Fill(Rgb(0x8C6B47).Fade(.25));
+    }
+}
+
+void DrawCobbles(Canvas& canvas, const Box& box, double radius)
+{
+    constexpr Colour Stones[] = {Rgb(0xF6E8C6), Rgb(0xF0DDB2), Rgb(0xFBF0D6), Rgb(0xEBD3A2)};
+    canvas.Rect({box.x - 3, box.y - 1, box.width + 6, box.height + 5}, radius + 2).Fill(Rgb(0xC9AF7E));
+    Inside paving(canvas);
+    canvas.Rect(box, radius).Clip();
+    canvas.Cover(Rgb(0xEAD5A6));
+    for (int row = 0; row * 11 < box.height + 11; ++row) {
+        for (int i = 0; i * 23 < box.width + 23; ++i)
+            canvas.Oval(box.x + i * 23 - 11.5 * (row % 2) + 6, box.y + row * 11 + 5, 10.4, 4.6)
+                .Fill(Stones[(i * 3 + row * 5 + i * row) % 4]);
+    }
+}
+
+void DrawGrassClump(Canvas& canvas, double x, double y, double size, bool dry)
+{
+    constexpr Colour Dry[] = {Rgb(0x7FA24F), Rgb(0x9DB95C), Rgb(0xB9B763)},
+                     Fresh[] = {Rgb(0x5C9E48), Rgb(0x78B556), Rgb(0x9DB95C)};
+    for (int i = 0; i < 5; ++i) {
+        const double aside = (i - 2) * 5 * size, tall = (30 - std::abs(aside) * .6) * size;
+        canvas.Move(x + aside - 3 * size, y)
+            .Curve(x + aside - 2 * size, y - 12 * size, x + aside * 1.5, y - 22 * size, x + aside * 2, y - tall)
+            .Curve(x + aside * 1.5 + 3 * size, y - 14 * size, x + aside + 3 * size, y - 6 * size, x + aside + 3 * size,
+                   y)
+            .Fill((dry ? Dry : Fresh)[i % 3]);
+    }
+}
+
+Planting ReadPlanting(const Row& row, const char* key)
+{
+    const std::string name = row.Text(key, "mixed");
+    const auto found = std::ranges::find(Plantings, name, &NamedPlanting::name);
+    if (found == std::end(Plantings))
+        row.Fail("nothing named '" + name + "' grows in a bed");
+    return found->planting;
+}
+
+void DrawBed(Canvas& canvas, const Box& earth, const Planting& planting)
+{
+    canvas.Rect({earth.x - 4, earth.y - 3, earth.width + 8, earth.height + 9}, 12).Fill(Rgb(0xD8C7A2));
+    canvas.Rect({earth.x - 4, earth.y - 5, earth.width + 8, earth.height + 8}, 12).Fill(Rgb(0xF5E9CE));
+    canvas.Rect(earth, 8).Fill(Down(earth.y, earth.Bottom(), {Rgb(0x8A5B3A), Rgb(0xA5744B)}));
+    const int rows = std::max(1, int(std::lround(earth.height / (planting.crops.empty() ? 19 : 25))));
+    for (int row = 0; row < rows; ++row) {
+        const double y = earth.y + 9 + row * (earth.height - 8) / rows;
+        if (planting.crops.empty())
+            DrawFlowerRow(canvas, earth, y, row, planting.petals);
+        else
+            DrawCropRow(canvas, earth, y + 4, planting.crops[size_t(row) % planting.crops.size()]);
+    }
+}
+
+// A piece of garden that a map places by itself, `width` wide; its place is the middle of its front edge.
+Pictures GardenPart(const Row& row)
+{
+    const double width = row.Number("width", 150), half = width / 2;
+    const std::string drawing = row.Text("drawing");
+    if (drawing == "hedge")
+        return {StandingPicture(row.Name(), {-half - 4, -44, width + 12, 54}, MapScale,
+                                [=](Canvas& canvas) { DrawHedge(canvas, -half, 0, width); })};
+    if (drawing == "pickets")
+        return {StandingPicture(row.Name(), {-half - 2, -38, width + 8, 44}, MapScale,
+                                [=](Canvas& canvas) { DrawPickets(canvas, -half, 0, width); })};
+    if (drawing == "bunting")
+        return {StandingPicture(row.Name(), {-half - 2, -138, width + 4, 62}, MapScale,
+                                [=](Canvas& canvas) { DrawBunting(canvas, width); })};
+    const double depth = row.Number("depth", 44);
+    if (drawing == "round bed")
+        return {StandingPicture(row.Name(), {-half - 4, -depth - 12, width + 8, depth + 20}, MapScale,
+                                [=](Canvas& canvas) { DrawRoundBed(canvas, half, depth / 2); })};
+    if (drawing != "bed")
+        row.Fail("nobody draws '" + drawing + "'");
+    return {StandingPicture(row.Name(), {-half - 6, -depth - 26, width + 12, depth + 32}, MapScale,
+                            [=, planting = ReadPlanting(row, "plants")](Canvas& canvas) {
+                                DrawBed(canvas, {-half, -depth - 4, width, depth}, planting);
+                            })};
+}
+
+} // namespace fernhill::art

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "art/Canvas.h"
+#include "art/Row.h"
+
+#include <string>
+
+namespace fernhill::art {
+
+// What gardens are made of, in map units. Widths run to the right from x; `foot` is where a thing meets the ground.
+
+void DrawHedge(Canvas& canvas, double x, double foot, double width, double height = 34);
+void DrawSideHedge(Canvas& canvas, double x, double back, double foot, double width = 28); // runs away from the viewer
+void DrawPickets(Canvas& canvas, double x, double foot, double width, bool broken = false);
+void DrawCobbles(Canvas& canvas, const Box& box, double radius = 14);
+void DrawGrassClump(Canvas& canvas, double x, double y, double size, bool dry = false);
+
+// What grows in a bed: flowers of one colour family, or things in rows.
+struct Planting {
+    std::vector<Colour> petals;
+    std::vector<std::string> crops; // emoji; instead of flowers
+};
+Planting ReadPlanting(const Row& row, const char* key);
+void DrawBed(Canvas& canvas, const Box& earth, const Planting& planting); // with a stone rim around the earth
+
+} // namespace fernhill::art
