@@ -27,8 +27,12 @@ int Draw(int min, int max) // both are possible
 std::vector<LocalRankingManager::RankingUser> LocalRankingManager::CreateAllUser(const LevelConfig& levelConfig) const
 {
     std::vector<RankingUser> users{CreateSelf()};
-    for (int id = 1; id < m_variant.userCount; ++id)
-        users.push_back(RandomRobot(id, levelConfig));
+    for (int id = 1; id < m_variant.userCount; ++id) {
+        RankingUser robot = RandomRobot(id, levelConfig);
+        for (int draws = 0; draws < 30 && std::ranges::count(users, robot.head, &RankingUser::head); ++draws)
+            robot.head = SkinManager::Instance->GetRandomHeadId(); // no face twice, while there are enough
+        users.push_back(std::move(robot));
+    }
     return users;
 }
 
