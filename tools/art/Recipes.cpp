@@ -90,6 +90,7 @@ constexpr struct {
     {"DailyPart", DailyPart},
     {"Vista", Vista},
     {"Motif", Motif},
+    {"Photo", Photo},
     {"CardScene", CardScene},
     {"CardPackage", CardPackage},
     {"OpenedPackage", OpenedPackage},

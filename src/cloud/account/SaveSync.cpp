@@ -129,6 +129,7 @@ Task<> SaveSync::Decide()
     if (change == Change::Both || !m_rule->AutoSyncCondition()) {
         m_state = State::WaitUserChocie;
         choice = co_await m_rule->HandleUserChocie();
+        m_state = State::AutoSyncing;
     }
     if (choice == Case::UseLocal) {
         co_await m_rule->SetSaveAside();

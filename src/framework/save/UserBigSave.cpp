@@ -6,6 +6,9 @@
 #include "engine/device/Files.h"
 #include "framework/save/DB.h"
 
+#include <map>
+#include <mutex>
+
 namespace fernhill {
 
 UserBigSave UserBigSave::Of(std::string_view raw)
@@ -34,15 +37,25 @@ void UserBigSave::SetAside(std::string_view raw, DateTime now)
 {
     constexpr size_t Kept = 10;
     const std::string prefix = "fernhill.save.aside-"; // a wipe removes all that is named like the save
-    const std::filesystem::path newest = Files::UserFolder() / (prefix + ToText(int64_t(now.UnixSeconds())));
-    Files::WriteSafely(newest, raw);
+    static std::mutex mutex;                           // a worker may still write that of the account before
+    const std::lock_guard lock(mutex);
 
-    std::vector<std::filesystem::path> files = Files::Disk().List(Files::UserFolder());
-    std::erase_if(files, [&](const std::filesystem::path& file) { // the clock may have been ahead before
-        return file == newest || !file.filename().string().starts_with(prefix);
-    });
-    for (size_t i = 0; i + Kept <= files.size(); ++i)
-        Files::Disk().Remove(files[i]);
+    std::map<int64_t, std::filesystem::path> files;
+    for (const std::filesystem::path& file : Files::Disk().List(Files::UserFolder())) {
+        const std::string name = file.filename().string();
+        if (const auto time = name.starts_with(prefix) ? ParseInt64(name.substr(prefix.size())) : std::nullopt)
+            files.emplace(*time, file);
+    }
+    auto time = int64_t(now.UnixSeconds());
+    if (!files.empty()) {
+        const auto& [lastTime, last] = *files.rbegin();
+        if (Files::Read(last) == raw) // a start whose upload fails loses against the same one again
+            return;
+        time = std::max(time, lastTime + 1); // two may come in a second, and the clock may have been ahead
+    }
+    Files::WriteSafely(Files::UserFolder() / (prefix + ToText(time)), raw);
+    for (; files.size() >= Kept; files.erase(files.begin()))
+        Files::Disk().Remove(files.begin()->second);
 }
 
 bool CloudSaveGuard::AllowsUpload(int buildVersionNum) const

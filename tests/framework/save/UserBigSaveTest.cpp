@@ -30,15 +30,23 @@ TEST_F(UserBigSaveTest, BringsThePlayersSaveToAnotherDevice)
     EXPECT_EQ(DB::GetByte("picture"), std::string("\0\xff", 2));
 }
 
-TEST_F(UserBigSaveTest, TheNewestTownSetAsideStaysWhateverTheClockSaid)
+TEST_F(UserBigSaveTest, TheNewestTownsSetAsideStayWhateverTheClockSays)
 {
-    for (int time = 2'000'000'015; time > 2'000'000'000; --time)
-        UserBigSave::SetAside(ToText(time), DateTime::FromUnixSeconds(time));
-    std::vector<std::string> kept;
-    for (const std::filesystem::path& file : Files::Disk().List(Files::UserFolder()))
-        kept.push_back(Files::Read(file).value());
-    EXPECT_EQ(kept.size(), 10u);
-    EXPECT_EQ(kept.front(), "2000000001");
+    int town = 100;
+    for (const int step : {1, 0, -1}) { // seconds from one to the next
+        SCOPED_TRACE(step);
+        std::vector<std::string> newest;
+        for (int i = 0; i < 15; ++i) {
+            UserBigSave::SetAside(ToText(++town), DateTime::FromUnixSeconds(2'000'000'000 + i * step));
+            UserBigSave::SetAside(ToText(town), DateTime::FromUnixSeconds(2'000'000'100)); // once is enough
+            newest.push_back(ToText(town));
+        }
+        newest.erase(newest.begin(), newest.end() - 10);
+        std::vector<std::string> kept;
+        for (const std::filesystem::path& file : Files::Disk().List(Files::UserFolder()))
+            kept.push_back(Files::Read(file).value());
+        EXPECT_EQ(kept, newest);
+    }
 }
 
 TEST(CloudSaveGuard, KeepsASaveThatIsAheadOfThisGame)

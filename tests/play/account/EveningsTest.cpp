@@ -5,6 +5,20 @@ namespace fernhill::tests {
 
 namespace {
 
+// Keeps the game waiting for each town that is set aside.
+class SlowDisk final : public FileSystem {
+public:
+    SlowDisk() { Files::SetDisk(this); }
+    ~SlowDisk() override { Files::SetDisk(nullptr); }
+
+    void Write(const std::filesystem::path& file, std::string_view bytes) override
+    {
+        if (file.filename().string().starts_with("fernhill.save.aside"))
+            std::this_thread::sleep_for(std::chrono::milliseconds(300));
+        FileSystem::Write(file, bytes);
+    }
+};
+
 // A town at two computers. Its diary names the evenings that were played in it.
 class Evenings : public CloudGame {
 protected:
@@ -48,6 +62,7 @@ protected:
 TEST_F(Evenings, NoneIsReplacedWithoutAQuestionWhateverTheServerDoes)
 {
     mayLogErrors = true;
+    const SlowDisk disk;
     constexpr int Count = 10;
     const double length = std::getenv("FERNHILL_LONG_TESTS") ? 600 : 5; // seconds
     const std::set<int> away = {3, 6, 7};

@@ -111,7 +111,9 @@ TEST(Balloon, WaitsUnderPopUpsAndInTownAndPaysOnlyAWatchedAdvert)
     SkipAdvert(game);
     EXPECT_FALSE(game.Board().HasRewardItem(game.Loaf));
 
+    game.Run(0.5); // it has just come back and takes no click yet
     game.Press("ButtonClose");
+    game.Run(1);
     game.PopBalloon();
     game.PopBalloon();
     game->TapAt(game.BalloonPiece("Button")); // its effect ends after the basket's tap, and must not offer again

@@ -50,7 +50,6 @@ void HudLocalRankingModule::OnRefreshView(bool)
         return;
     SetSprite(m_icon, Race().CurrentUI->GetSkinImage("icon"));
     SetSprite(m_iconSub, Race().CurrentUI->GetSkinImage("pionts"));
-    m_name->SetText(Localization::Get(Names(Race().Variant().code)));
     m_place->SetActive(Race().Variant().userCount > 1);
     m_rankTxt->SetText(ToText(std::max(Race().GetSelf()->ranking, 1)));
     ShowProgress();
@@ -71,6 +70,7 @@ void HudLocalRankingModule::ShowProgress()
 
 void HudLocalRankingModule::OnUpdatePerSec()
 {
+    m_name->SetText(Localization::Get(Names(Race().Variant().code)));
     const bool hasRound = Race().Variant().HasRounds() && Race().HasConfirmStart();
     const TimeSpan left = hasRound ? Race().GetRoundLeftTime() : Race().GetLeftTime();
     ShowTimeLeft(*m_textRefreshCd, {GetCountdownStr(left), left});

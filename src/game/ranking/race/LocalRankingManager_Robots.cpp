@@ -29,8 +29,9 @@ std::vector<LocalRankingManager::RankingUser> LocalRankingManager::CreateAllUser
     std::vector<RankingUser> users{CreateSelf()};
     for (int id = 1; id < m_variant.userCount; ++id) {
         RankingUser robot = RandomRobot(id, levelConfig);
-        for (int draws = 0; draws < 30 && std::ranges::count(users, robot.head, &RankingUser::head); ++draws)
-            robot.head = SkinManager::Instance->GetRandomHeadId(); // no face twice, while there are enough
+        const auto isWorn = [&] { return FindEntry(users, &RankingUser::head, robot.head) != nullptr; };
+        for (int tries = 0; tries < 50 && isWorn(); ++tries) // a long list may have more racers than faces
+            robot.head = SkinManager::Instance->GetRandomHeadId();
         users.push_back(std::move(robot));
     }
     return users;
