@@ -22,6 +22,22 @@ void DrawRestingCell(Canvas& canvas)
     canvas.Rect(CellFace, 23).Fill(Rgb(0xCFC4B2));
 }
 
+// One far from the open cells, which can't be opened soon.
+void DrawQuietCrate(Canvas& canvas)
+{
+    constexpr double S = CellSize;
+    const Colour wood = Rgb(0xD9B486), edge = Mix(wood, Bark, .35);
+    canvas.Rect({3, 4, S - 6, S - 6}, 18).Fill(edge);
+    canvas.Rect({5, 5, S - 10, S - 11}, 16).Fill(Down(5, S, {Mix(wood, White, .1), wood}));
+    for (int gap = 1; gap < 4; ++gap)
+        canvas.Move(24, 9 + gap * 28).Line(S - 24, 9 + gap * 28).Stroke(edge.Fade(.35), 3);
+    const Colour brace = Rgb(0xEBBE85).Fade(.4), shade = Wood.dark.Fade(.16);
+    canvas.Rect({14, 13, S - 28, S - 28}, 10).Stroke(brace, 19);
+    canvas.Rect({24, 23, S - 48, S - 48}, 5).Stroke(shade, 2);
+    canvas.Rect({23, 22, S - 46, S - 46}, 5).Clip();
+    canvas.Move(14, S - 20).Line(S - 14, 10).Stroke(brace, 15);
+}
+
 void DrawCrate(Canvas& canvas)
 {
     constexpr double S = CellSize;
@@ -71,6 +87,37 @@ void DrawWeb(Canvas& canvas)
             }
         canvas.Stroke(colour, width);
     }
+}
+
+// Of the stall where the neighbours order: striped cloth with a scalloped edge.
+void DrawAwning(Canvas& canvas)
+{
+    constexpr int Stripes = 18;
+    constexpr double Stripe = 60, Height = 50, Scallop = 24;
+    const auto shape = [&](int stripe, double down) -> Canvas& {
+        const double x = stripe * Stripe;
+        return canvas.Move(x, 0)
+            .Line(x + Stripe, 0)
+            .Line(x + Stripe, Height + down)
+            .Curve(x + Stripe, Height + Scallop * 1.3 + down, x, Height + Scallop * 1.3 + down, x, Height + down)
+            .Line(x, 0);
+    };
+    for (int i = 0; i < Stripes; ++i)
+        shape(i, 5).Fill(WarmShade.Fade(.16));
+    for (int i = 0; i < Stripes; ++i)
+        shape(i, 0).Fill(i % 2 ? Down(0, 74, {Paper, Linen}) : Down(0, 74, {Rgb(0x86B96A), Rgb(0x6FA557)}));
+    canvas.Rect({0, 0, Stripes * Stripe, 8}).Fill(Down(0, 8, {WarmShade.Fade(.22), WarmShade.Fade(0)}));
+}
+
+void DrawCounter(Canvas& canvas)
+{
+    constexpr double Width = 1080, Plank = 135;
+    canvas.Rect({0, 14, Width, 44}).Fill(WarmShade.Fade(.18));
+    canvas.Rect({0, 14, Width, 38}).Fill(Down(14, 52, {Wood.main, Rgb(0xB97F4C)}));
+    for (double x = Plank; x < Width; x += Plank)
+        canvas.Rect({x - 1.5, 20, 3, 32}).Fill(Wood.dark.Fade(.6));
+    canvas.Rect({0, 0, Width, 21}).Fill(Wood.dark);
+    canvas.Rect({0, 0, Width, 17}).Fill(Down(0, 17, {Rgb(0xF0C890), Wood.light}));
 }
 
 void DrawBubble(Canvas& canvas)
@@ -139,6 +186,9 @@ const Drawing Drawings[] = {
     {"question mark", 136, 136, {}, DrawQuestionMark},
     {"resting cell", CellSize, CellSize, {}, DrawRestingCell},
     {"crate", CellSize, CellSize, {0, 0, 0, 5}, DrawCrate},
+    {"quiet crate", CellSize, CellSize, {0, 0, 0, 5}, DrawQuietCrate},
+    {"awning", 1080, 84, {}, DrawAwning},
+    {"counter", 1080, 58, {}, DrawCounter},
     {"level crate", CellSize, CellSize, {0, 0, 0, 5}, DrawLevelCrate},
     {"web", CellSize, CellSize, {}, DrawWeb},
     {"bubble", 122, 122, {}, DrawBubble},

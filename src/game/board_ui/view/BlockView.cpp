@@ -14,6 +14,8 @@ constexpr int EffectOrderAbove = 2; // the tile's own
 constexpr std::string_view BgSprites[] = {"", "grid_floor_orange", "grid_floor_green", "grid_floor_pink",
                                           "grid_floor_blue"}; // by BgColor
 
+constexpr std::string_view Crate = "grid_lock_2", QuietCrate = "Crate_Quiet";
+
 // An empty name hides it.
 void ShowSprite(Ref<SpriteRenderer> renderer, std::string_view name)
 {
@@ -125,11 +127,24 @@ void BlockView::RefreshItem(bool beforeBooster)
     if (!item)
         return;
     m_beforeBooster = beforeBooster || (m_beforeBooster && m_isFlying);
-    Show(TileFace::Of(*item, m_facts, m_beforeBooster));
+    TileFace face = TileFace::Of(*item, m_facts, m_beforeBooster);
+    if (face.cover == Crate && !IsBesideOpenCell())
+        face.cover = QuietCrate;
+    Show(face);
 
     // The board's next timer tick may be most of a second away.
     if (const int64_t end = item->rewardCd > 0 ? item->rewardCd : item->boosterItemTime; end > 0)
         ShowCountdown(DateTime{end} - GameApp::ProtectUTCTime());
+}
+
+bool BlockView::IsBesideOpenCell() const
+{
+    const MergeBoard& board = m_facts.Board();
+    return std::ranges::any_of(std::span(Position::direction).first(4), [&](const int (&side)[2]) {
+        const Position cell = m_cell + Position(side[0], side[1]);
+        const Item* const item = board.GetMergeItem(cell);
+        return board.HasGridDatas(cell) && (!item || item->IsFree());
+    });
 }
 
 void BlockView::Show(const TileFace& face)

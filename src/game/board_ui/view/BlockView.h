@@ -104,6 +104,7 @@ private:
     };
 
     // BlockView.cpp
+    bool IsBesideOpenCell() const; // also when it is covered itself
     void Show(const TileFace& face);
     void ShowBasket(const TileFace& face);
     void SetProgress(float percent);

@@ -187,6 +187,10 @@ void BoardView::PlayUnlockGrid(Position cell)
         GameAudioManager::PlaySound("sound_unlockcell");
     }
     RefreshItem(cell);
+    for (const auto& [x, y] : std::span(Position::direction).first(4)) { // crates beside an open cell look ready
+        if (const Position side = cell + Position(x, y); m_board.GetMergeItem(side))
+            RefreshItem(side);
+    }
 }
 
 void BoardView::PlayUnlockLevel(Position cell)

@@ -76,7 +76,7 @@ void RankingBinder::ShowUIHelp()
 {
     const Ref<RaceWindow> window = Create(Manager.Variant().help);
     window->SetUIManager(*this);
-    Windows().Show(window);
+    Windows().PopSub(window);
 }
 
 void RankingBinder::HideHelp()

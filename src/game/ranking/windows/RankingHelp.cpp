@@ -13,6 +13,7 @@ void RankingHelp::OnCreate()
 
 void RankingHelp::ShowRace()
 {
+    TitleTxt->SetText(Localization::Get("UI_HowItWorks"));
     for (size_t i = 0; i < m_icons.size(); ++i) {
         const std::string name = "help" + ToText(i + 1);
         ShowPicture(*m_icons[i], name);
