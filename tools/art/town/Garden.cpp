@@ -209,7 +209,7 @@ Pictures GardenPart(const Row& row)
         return {StandingPicture(row.Name(), {-half - 2, -38, width + 8, 44}, MapScale,
                                 [=](Canvas& canvas) { DrawPickets(canvas, -half, 0, width); })};
     if (drawing == "bunting")
-        return {StandingPicture(row.Name(), {-half - 10, -150, width + 26, 158}, MapScale,
+        return {StandingPicture(row.Name(), {-half - 13, -150, width + 32, 158}, MapScale,
                                 [=](Canvas& canvas) { DrawBunting(canvas, width); })};
     const double depth = row.Number("depth", 44);
     if (drawing == "round bed")
