@@ -190,7 +190,7 @@ std::span<const std::byte> GameBundleManager::FindSound(std::string_view name)
     if (!Instance)
         return {};
     const Hidden& hidden = *Instance->m_hidden;
-    const AssetNames::Place* const place = hidden.names.Find(name, ".wav");
+    const AssetNames::Place* const place = hidden.names.Find(name, ".ogg");
     return place ? hidden.Find(place->bundle)->Content().Bytes(place->entry) : std::span<const std::byte>();
 }
 

@@ -37,11 +37,17 @@ HeadlessGame::HeadlessGame(const Options& options)
                             .height = int(options.size.y),
                             .offscreen = true,
                             .drawing = options.drawing},
-                 .silent = true,
+                 .silent = !options.heard,
                  .virtualTime = options.start})
 {
     // Virtual time doesn't wait for the disk, so each frame first finishes the save of the last one.
     m_finishSaves = m_program.GetFrame().On(Stage::Input, [] { DB::FinishSaves(); });
+    if (options.heard) {
+        m_keepPace = m_program.GetFrame().On(Stage::Input, [this, begun = std::chrono::steady_clock::now()] {
+            const std::chrono::duration<double> played(m_program.GetFrame().Time().UnscaledTime());
+            std::this_thread::sleep_until(begun + played);
+        });
+    }
     m_program.Start<MergeLoader>(m_program.GetSound(), options.lessons).PlaysIntro = options.intro;
 }
 

@@ -22,6 +22,7 @@ public:
         bool lessons = false;                          // the tutorial plays; else it counts as finished
         DateTime start = DateTime::Of(2026, 6, 1, 10); // UTC and the player's time
         std::filesystem::path save;                    // where the save lies; else it goes with this game
+        bool heard = false;                            // it has sound, and so keeps to real time
     };
     HeadlessGame() : HeadlessGame(Options()) {}
     explicit HeadlessGame(const Options& options);
@@ -62,7 +63,7 @@ private:
 
     SaveFolder m_save;
     Program m_program;
-    Subscription m_finishSaves;
+    Subscription m_finishSaves, m_keepPace;
 };
 
 } // namespace fernhill

@@ -7,6 +7,7 @@
 #include "game/HeadlessGame.h"
 #include "game/core/app/MergeApp.h"
 #include "game/core/player/GlobalVars.h"
+#include "ui/screen/ScreenAdaption.h"
 #include "ui/windows/UIWindowTypes.h"
 
 #include <iostream>
@@ -18,8 +19,16 @@ int ShowWindow::Run() const
     HeadlessGame::Options options{.size = size, .drawing = true, .intro = name == "Intro"};
     if (day)
         options.start = day->Midnight() + (options.start - options.start.Midnight());
+    ScreenAdaption::HasWideLayouts = true;
     HeadlessGame game(options);
     game.GetProgram().GetRenderer().SetFramesPerPicture(1000); // nobody sees those before the last one
+    const auto runToMap = [&] {
+        game.RunToMap();
+        if (level > 1) { // after a new player's first story, which windows of later levels would cover
+            MergeApp::RealInstance().RestartSession([this] { DB::SetInt("MergeLevel", level); });
+            game.RunToMap();
+        }
+    };
     if (name == "Intro") {
         game.RunUntil([&] { return bool(game.GetProgram().GetWorld().Find(name)); });
     } else if (name == "UIMainLoading") {
@@ -29,12 +38,11 @@ int ShowWindow::Run() const
         game.Click("UILogin/BtnLogin");
     } else if (name == "UILogin") {
         game.RunToLogin();
+    } else if (name == "all") {
+        runToMap();
+        return ShowAll(game);
     } else {
-        game.RunToMap();
-        if (level > 1) { // after a new player's first story, which windows of later levels would cover
-            MergeApp::RealInstance().RestartSession([this] { DB::SetInt("MergeLevel", level); });
-            game.RunToMap();
-        }
+        runToMap();
         if (!GameBundleManager::GetPrefab(name))
             LoadAllBundles(game);
         if (const UIWindowTypes::Type* const type = UIWindowTypes::Find(name)) {
@@ -52,6 +60,29 @@ int ShowWindow::Run() const
         game.Run(seconds);
     }
     return game.GetProgram().GetRenderer().Capture()->WritePng(file) ? 0 : 1;
+}
+
+// Without the tables of what they were opened for, some are nearly empty; none may end the program.
+int ShowWindow::ShowAll(HeadlessGame& game) const
+{
+    LoadAllBundles(game);
+    std::filesystem::create_directories(file);
+    for (const UIWindowTypes::Type& type : UIWindowTypes::All()) {
+        const Ref<UIWindow> window = type.create();
+        if (window->IsHud() || window->Activite())
+            continue;
+        UIWindowManager::Instance->Pop(window);
+        game.Run(seconds);
+        game.GetProgram().GetRenderer().Capture()->WritePng(std::filesystem::path(file) / (type.name + ".png"));
+        for (int i = 0; i < 5 && UIWindowManager::Instance->CurrentPop(); ++i) {
+            UIWindowManager::Instance->ClosePop();
+            game.Run(0.5);
+        }
+        if (window && window->State() != UIWindowManager::UIWindowState::Destory)
+            window->DestoryWindow(); // or what it shows would go on for the next ones
+        game.Run(0.2);
+    }
+    return 0;
 }
 
 } // namespace fernhill

@@ -10,10 +10,13 @@
 
 namespace fernhill {
 
+class HeadlessGame;
+
 // Takes a picture of one window, as a new player sees it on a certain day and level.
 struct ShowWindow {
-    std::string name; // of a window or a layout; also Intro, UIMainLoading, UILoading, and MapState for the map alone
-    std::string file; // a PNG
+    // A window or a layout; also Intro, UIMainLoading, UILoading, MapState for the map alone, and `all` windows.
+    std::string name;
+    std::string file;                // a PNG; a folder for all
     Vec2 size{1080, 2400};           // pixels
     std::optional<DateTime> day;     // on which the player begins; else a Monday
     int level = 1;                   // of the player
@@ -21,6 +24,9 @@ struct ShowWindow {
     std::vector<std::string> clicks; // on parts of windows, one after the other: "UILogin/BtnSupport"
 
     int Run() const; // gives an exit code
+
+private:
+    int ShowAll(HeadlessGame& game) const;
 };
 
 } // namespace fernhill

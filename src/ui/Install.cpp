@@ -5,7 +5,8 @@
 #include "ui/animation/AnimationExtensions.h"
 #include "ui/effects/EffectManager.h"
 #include "ui/effects/Typewriter.h"
-#include "ui/screen/Adaptation.h"
+#include "ui/screen/WidePlace.h"
+#include "ui/screen/WideWindow.h"
 #include "ui/widgets/Install.h"
 #include "ui/widgets/scene/UICopyItem.h"
 #include "ui/windows/TouchTrigger.h"
@@ -34,6 +35,9 @@ void InstallUi()
     RegisterComponent<AdaptationScaleToFill>("AdaptationScaleToFill");
     RegisterComponent<AdaptationSpriteBG>("AdaptationSpriteBG");
     RegisterComponent<AdaptationFillImage>("AdaptationFillImage");
+    RegisterComponent<WideWindow>("WideWindow");
+    RegisterComponent<WidePlace>("WidePlace");
+    RegisterComponent<WideColumns>("WideColumns");
 
     InstallWidgets();
 }

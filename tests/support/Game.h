@@ -16,6 +16,8 @@ namespace fernhill::tests {
 //     game.Restart(TimeSpan::Days(1));
 class Game {
 public:
+    static inline bool isHeard = false; // all games have sound, and so keep to real time
+
     enum Pictures { NoPictures, WithPictures };
     enum Lessons { LessonsFinished, WithLessons };
 
@@ -109,8 +111,11 @@ private:
 
     void Start()
     {
-        HeadlessGame::Options options{
-            .drawing = m_pictures == WithPictures, .lessons = m_lessons == WithLessons, .start = m_now, .save = m_save};
+        HeadlessGame::Options options{.drawing = m_pictures == WithPictures,
+                                      .lessons = m_lessons == WithLessons,
+                                      .start = m_now,
+                                      .save = m_save,
+                                      .heard = isHeard};
         if (options.drawing)
             options.size = options.size / 2;
         m_game.emplace(options);

@@ -368,6 +368,31 @@ Pictures Badge(const Row& row)
              }}};
 }
 
+// Below the disc of an entry: its name, and perhaps a second line with the time left, which is plum in the last day.
+Pictures NamePlate(const Row& row)
+{
+    constexpr double Width = 60, Height = 62, Radius = 17, NameHeight = 33;
+    constexpr Shade PlateShade{3, 8, .24};
+    Pictures pictures;
+    for (const bool isLastDay : {false, true})
+        pictures.push_back({.name = row.Name() + (isLastDay ? "_LastDay" : ""),
+                            .width = Width,
+                            .height = Height,
+                            .margin = PlateShade.Reach(),
+                            .stretch = {17, isLastDay ? 36 : 17, 17, 17},
+                            .draw = [=](Canvas& canvas) {
+                                const Box box{0, 0, Width, Height}, face = box.Inset(2, 2, 2, 3);
+                                canvas.Shadow(box, Radius, PlateShade);
+                                canvas.Rect(box, Radius).Fill(Edge);
+                                canvas.Rect(face, Radius - 2).Fill(Between(box, 17, White, Paper));
+                                if (isLastDay) {
+                                    canvas.Rect(face, Radius - 2).Clip();
+                                    canvas.Rect({0, NameHeight, Width, Height}, 0).Fill(Plum.main);
+                                }
+                            }});
+    return pictures;
+}
+
 // A page of several: one dot each.
 Pictures Dot(const Row& row)
 {

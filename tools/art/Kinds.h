@@ -52,6 +52,7 @@ Pictures Toggle(const Row&);
 Pictures Field(const Row&);
 Pictures Speech(const Row&);
 Pictures Badge(const Row&);
+Pictures NamePlate(const Row&);
 Pictures Dot(const Row&);
 
 // Shapes.cpp: marks, glows, gifts and other single drawings
@@ -105,9 +106,11 @@ Pictures SceneProp(const Row&);
 
 // TileMatch.cpp
 Pictures TilePart(const Row&);
-Pictures Pet(const Row&);
 Pictures Lawn(const Row&);
 Pictures PetGarden(const Row&);
+
+// GrowingPets.cpp
+Pictures Pet(const Row&);
 
 // Daily.cpp
 Pictures CalendarLeaf(const Row&);
@@ -135,6 +138,7 @@ Pictures Logo(const Row&);
 
 // Motifs.cpp
 Pictures Motif(const Row&);
+Pictures Photo(const Row&);
 Pictures CardScene(const Row&);
 
 // Cards.cpp

@@ -277,6 +277,14 @@ Pictures Motif(const Row& row)
     return ReadMotif(row, 2.4, 0);
 }
 
+// The same to stick in at an angle: the clear pixels around it keep its turned edges smooth.
+Pictures Photo(const Row& row)
+{
+    Pictures pictures = ReadMotif(row, 2.4, 0);
+    pictures.front().margin = {2, 2, 2, 2};
+    return pictures;
+}
+
 // The same for the cards of the album, which are shown small.
 Pictures CardScene(const Row& row)
 {

@@ -74,7 +74,7 @@ Bundles::Bundles(std::filesystem::path contentFolder, std::filesystem::path outF
       m_stories(m_content, std::bind_front(&Town::Walks, &m_town), m_names),
       m_texts(m_content / "texts", {&m_board.Texts(), &m_littleGames.Texts(), &m_stories.Texts()}, m_names),
       m_stages(m_content),
-      m_sounds(ReadSounds(m_content / "sounds", m_codeVersion, m_names))
+      m_sounds(m_content, m_names)
 {
 }
 
@@ -84,7 +84,7 @@ int Bundles::Compile()
     CheckLeftovers(listed);
 
     std::vector<std::pair<Bundle, LastBundle>> changed;
-    std::set<std::string> atlases;
+    std::set<std::string> atlases, names;
     for (const auto& [name, parts] : listed.members) {
         Bundle bundle = Gather(name, parts);
         LastBundle last(m_out / (name + ".bundle"));
@@ -94,18 +94,20 @@ int Bundles::Compile()
             m_atlases.TakeOver(atlas, last, bundle.origins);
             atlases.insert(atlas);
         }
+        m_sounds.TakeOver(name, last, bundle.origins);
+        names.insert(name);
         changed.emplace_back(std::move(bundle), std::move(last));
     }
     m_names.Check();
 
+    m_sounds.Render(names);
     m_atlases.Draw(atlases);
     art::ForAll(changed.size(), [&](size_t i) {
         auto& [bundle, last] = changed[i];
         engine::ArchiveWriter archive;
         for (auto& [name, bytes] : bundle.entries)
             archive.Add(std::move(name), std::move(bytes));
-        for (const Sound* sound : bundle.sounds)
-            archive.Add(sound->name + ".wav", ToWav(sound->Render()));
+        m_sounds.Add(bundle.name, archive);
         for (const std::string& atlas : bundle.atlases)
             m_atlases.Add(atlas, archive);
         last.Replace(archive, bundle.origins);
@@ -179,12 +181,7 @@ Bundles::Bundle Bundles::Gather(const std::string& name, const Source& listed)
     bundle.origins["tools"] = m_codeVersion + ArchiveForm;
     for (const auto& [entry, bytes] : bundle.entries)
         bundle.origins[entry] = HashOf(bytes);
-    for (const Sound& sound : m_sounds) {
-        if (sound.bundle == name) {
-            bundle.sounds.push_back(&sound);
-            bundle.origins[sound.name + ".wav"] = sound.fingerprint;
-        }
-    }
+    m_sounds.AddOrigins(name, bundle.origins);
     for (const std::string& atlas : bundle.atlases)
         m_atlases.AddOrigins(atlas, bundle.origins);
     return bundle;
@@ -277,7 +274,7 @@ void Bundles::CheckLeftovers(const Source& bundles) const
         if (!atlases.contains(atlas))
             left += "\n  atlas " + atlas;
     }
-    for (const Sound& sound : m_sounds) {
+    for (const Sound& sound : m_sounds.All()) {
         if (!bundles.Find(sound.bundle))
             left += "\n  sound " + sound.name;
     }

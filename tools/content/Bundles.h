@@ -4,10 +4,10 @@
 #include "content/Layouts.h"
 #include "content/Motions.h"
 #include "content/People.h"
-#include "content/Sounds.h"
 #include "content/Texts.h"
 #include "content/board/BoardTables.h"
 #include "content/little_games/LittleGames.h"
+#include "content/sound/Sounds.h"
 #include "content/stages/Stages.h"
 #include "content/stories/Stories.h"
 #include "content/town/Town.h"
@@ -27,7 +27,6 @@ private:
     struct Bundle {
         std::string name;
         std::vector<std::pair<std::string, std::string>> entries; // names and contents
-        std::vector<const Sound*> sounds;
         std::vector<std::string> atlases;
         Origins origins;
     };
@@ -53,7 +52,7 @@ private:
     Stories m_stories;
     Texts m_texts;
     Stages m_stages;
-    std::vector<Sound> m_sounds;
+    Sounds m_sounds;
 };
 
 } // namespace fernhill::content

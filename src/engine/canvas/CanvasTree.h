@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/canvas/Hover.h"
 #include "engine/canvas/Layout.h"
 
 #include <unordered_map>
@@ -70,6 +71,7 @@ public:
     void OnSizeChanged(Node& node) override { Resized(node); }
 
     Ref<TouchRouter> router;
+    Hover hover;
 
 private:
     struct Arranger {

@@ -48,6 +48,7 @@ Ref<TouchRouter> TouchRouter::Of(World& world)
 
 void TouchRouter::Step()
 {
+    CanvasTree::Of(m_world).hover.Follow(m_world);
     for (size_t i = 0; i < m_input->Fingers().size(); ++i) {
         const Finger finger = m_input->Fingers()[i];
         auto touch =

@@ -9,13 +9,19 @@ namespace fernhill::engine {
 
 namespace {
 
-constexpr int Rate = 22050, BytesPerSecond = Rate * int(sizeof(float)); // one speaker: the content's own format
+constexpr int Rate = 48000, Speakers = 2, BytesPerSecond = Rate * Speakers * int(sizeof(float)); // as the content
+constexpr int Buffer = 1024;                                                                     // samples: 21 ms
+constexpr double KeptUnheard = 120; // seconds after which a decoded sound is freed
 constexpr int Channels = 32;
 constexpr size_t PlayedLimit = 1000;
 
 int Milliseconds(float seconds)
 {
     return int(std::max(0.0f, seconds) * 1000);
+}
+Uint8 Panning(float side)
+{
+    return Uint8(std::lround(255 * std::clamp(1 + side, 0.0f, 1.0f)));
 }
 int MixerVolume(float volume)
 {
@@ -25,7 +31,7 @@ int MixerVolume(float volume)
 // A soft limiter: where many sounds add up, the peaks are compressed instead of clipped, which would crackle.
 void SoftenPeaks(int, void* stream, int bytes, void*)
 {
-    constexpr float Straight = 0.8f, Bend = 1 - Straight;
+    constexpr float Straight = 0.65f, Highest = 0.88f, Bend = Highest - Straight;
     for (float& sample : std::span(static_cast<float*>(stream), size_t(bytes) / sizeof(float))) {
         if (const float above = std::abs(sample) - Straight; above > 0)
             sample = std::copysign(Straight + Bend * std::tanh(above / Bend), sample);
@@ -38,7 +44,7 @@ public:
     {
         if (silent)
             return;
-        m_card = Mix_OpenAudioDevice(Rate, AUDIO_F32SYS, 1, 512, nullptr, 0) == 0;
+        m_card = Mix_OpenAudioDevice(Rate, AUDIO_F32SYS, Speakers, Buffer, nullptr, 0) == 0;
         if (!m_card) {
             Log::Info("Sound", std::string("Playing without sound: ") + Mix_GetError());
             return;
@@ -56,27 +62,28 @@ public:
         Mix_HaltMusic();
         Mix_HaltChannel(-1);
         m_track.reset();
-        m_chunks.clear();
+        m_sounds.clear();
         Mix_CloseAudio();
     }
 
     void SetSource(Source source) override { m_source = std::move(source); }
 
-    int Play(std::string_view name, float volume, bool loops, Completion done) override
+    int Play(std::string_view name, float volume, bool loops, Completion done, float side) override
     {
         Note(name);
-        Mix_Chunk* const chunk = m_card ? Chunk(name) : nullptr;
-        const int channel = chunk ? Mix_GroupAvailable(-1) : -1;
+        Decoded* const sound = m_card ? Decode(name) : nullptr;
+        const int channel = sound && sound->chunk ? Mix_GroupAvailable(-1) : -1;
         if (channel < 0)
             return 0;    // `done` runs at the end of the frame
         Forget(channel); // the last sound there ended within this frame
         Mix_Volume(channel, MixerVolume(volume * m_soundVolume * m_gain));
-        if (Mix_PlayChannel(channel, chunk, loops ? -1 : 0) < 0)
+        Mix_SetPanning(channel, Panning(-side), Panning(side));
+        if (Mix_PlayChannel(channel, sound->chunk.get(), loops ? -1 : 0) < 0)
             return 0;
         if (m_paused)
             Mix_Pause(channel);
-        m_playing.push_back(
-            {++m_lastHandle, channel, chunk, volume, loops, double(chunk->alen) / BytesPerSecond + 1, std::move(done)});
+        m_playing.push_back({++m_lastHandle, channel, sound, volume, loops,
+                             double(sound->chunk->alen) / BytesPerSecond + 1, std::move(done)});
         return m_lastHandle;
     }
 
@@ -96,36 +103,43 @@ public:
 
     void StopAll(std::string_view name, float fadeSeconds) override
     {
-        const auto found = m_chunks.find(name);
-        for (size_t i = m_playing.size(); found != m_chunks.end() && i-- > 0;) {
-            if (m_playing[i].chunk == found->second.get())
+        const auto found = m_sounds.find(name);
+        for (size_t i = m_playing.size(); found != m_sounds.end() && i-- > 0;) {
+            if (m_playing[i].sound == &found->second)
                 Stop(m_playing[i].handle, fadeSeconds);
         }
     }
 
-    void PlayMusic(std::string_view name, float volume, float fadeSeconds) override
+    void PlayMusic(std::string_view name, float volume, float fadeSeconds, bool loops) override
     {
         Note(name);
         m_trackVolume = volume;
         if (name == m_music)
             return ApplyMusicVolume();
-        m_music = name;
-        m_nextFade = fadeSeconds;
         EndTrack(fadeSeconds);
+        m_music = name;
+        m_musicLoops = loops;
+        m_nextFade = fadeSeconds;
         StartNext();
     }
 
     void StopMusic(float fadeSeconds) override
     {
+        EndTrack(fadeSeconds);
         m_music.clear();
         m_nextFade.reset();
-        EndTrack(fadeSeconds);
     }
 
     void PauseMusic(bool paused) override
     {
         m_musicPaused = paused;
         ApplyMusicPause();
+    }
+
+    void Duck(float decibels, float seconds) override
+    {
+        std::erase_if(m_duckings, [=](const Ducking& other) { return other.decibels == decibels; });
+        m_duckings.push_back({decibels, seconds});
     }
 
     const std::string& Music() const override { return m_music; }
@@ -150,18 +164,28 @@ public:
     std::vector<std::string> TakePlayed() override { return std::exchange(m_played, {}); }
 
 private:
+    struct FreeMixer {
+        void operator()(Mix_Chunk* chunk) const { Mix_FreeChunk(chunk); }
+        void operator()(Mix_Music* music) const { Mix_FreeMusic(music); }
+    };
+
+    struct Decoded {
+        std::unique_ptr<Mix_Chunk, FreeMixer> chunk; // null: can't be read
+        double lastHeard = 0;                        // by m_time
+    };
+
     struct Playing {
         int handle, channel;
-        const Mix_Chunk* chunk;
+        Decoded* sound;
         float volume;
         bool loops;
         double secondsLeft; // a card that hangs must not keep the completion
         Completion done;
     };
 
-    struct FreeMixer {
-        void operator()(Mix_Chunk* chunk) const { Mix_FreeChunk(chunk); }
-        void operator()(Mix_Music* music) const { Mix_FreeMusic(music); }
+    struct Ducking {
+        float decibels;
+        double secondsLeft;
     };
 
     void Note(std::string_view name)
@@ -179,18 +203,28 @@ private:
         return bytes;
     }
 
-    Mix_Chunk* Chunk(std::string_view name)
+    Decoded* Decode(std::string_view name)
     {
-        if (const auto found = m_chunks.find(name); found != m_chunks.end())
-            return found->second.get();
+        if (const auto found = m_sounds.find(name); found != m_sounds.end())
+            return &found->second;
         const std::span<const std::byte> bytes = Bytes(name);
         if (bytes.empty())
             return nullptr; // its bundle may still come
         Mix_Chunk* const chunk = Mix_LoadWAV_RW(SDL_RWFromConstMem(bytes.data(), int(bytes.size())), 1);
         if (!chunk)
             Log::Error("Sound", "Can't read the sound " + std::string(name) + ": " + Mix_GetError());
-        m_chunks.emplace(name, chunk);
-        return chunk;
+        Decoded& sound = m_sounds[std::string(name)];
+        sound.chunk.reset(chunk);
+        return &sound;
+    }
+
+    void FreeUnheard()
+    {
+        for (const Playing& playing : m_playing)
+            playing.sound->lastHeard = m_time;
+        std::erase_if(m_sounds, [this](const auto& entry) {
+            return entry.second.chunk && entry.second.lastHeard < m_time - KeptUnheard;
+        });
     }
 
     // The channel is free; a completion that is dropped with its entry runs at the end of the frame.
@@ -205,6 +239,8 @@ private:
     {
         if (!m_card || !Mix_PlayingMusic())
             return;
+        if (m_musicLoops && Mix_FadingMusic() != MIX_FADING_OUT)
+            m_leftAt[m_music] = Mix_GetMusicPosition(m_track.get());
         if (Mix_PausedMusic() || fadeSeconds <= 0)
             Mix_HaltMusic(); // a paused track would never come to the end of its fade
         else
@@ -224,7 +260,8 @@ private:
             return;
         m_track.reset(Mix_LoadMUS_RW(SDL_RWFromConstMem(m_trackBytes.data(), int(m_trackBytes.size())), 1));
         ApplyMusicVolume();
-        if (!m_track || Mix_FadeInMusic(m_track.get(), -1, Milliseconds(fade)) != 0)
+        const double start = m_musicLoops ? std::max(0.0, m_leftAt[m_music]) : 0;
+        if (!m_track || Mix_FadeInMusicPos(m_track.get(), m_musicLoops ? -1 : 1, Milliseconds(fade), start) != 0)
             Log::Error("Sound", "Can't play the music " + m_music + ": " + Mix_GetError());
         ApplyMusicPause();
     }
@@ -238,7 +275,26 @@ private:
     void ApplyMusicVolume()
     {
         if (m_card)
-            Mix_VolumeMusic(MixerVolume(m_trackVolume * m_gain));
+            Mix_VolumeMusic(MixerVolume(m_trackVolume * m_gain * std::pow(10.0f, -m_ducked / 20)));
+    }
+
+    void StepMusic(double delta)
+    {
+        if (m_card && !m_musicLoops && m_track && !m_nextFade && !Mix_PlayingMusic())
+            m_music.clear(); // it is over
+        StartNext();
+
+        constexpr float Down = 60, Up = 12; // dB a second
+        float wanted = 0;
+        for (Ducking& ducking : m_duckings) {
+            wanted = std::max(wanted, ducking.decibels);
+            ducking.secondsLeft -= delta;
+        }
+        std::erase_if(m_duckings, [](const Ducking& ducking) { return ducking.secondsLeft <= 0; });
+        if (wanted == m_ducked)
+            return;
+        m_ducked = std::clamp(wanted, m_ducked - Up * float(delta), m_ducked + Down * float(delta));
+        ApplyMusicVolume();
     }
 
     void SetPaused(bool paused)
@@ -268,10 +324,12 @@ private:
     void Step()
     {
         const double delta = Frame::Current().Time().UnscaledDelta();
-        StartNext();
+        StepMusic(delta);
         StepPauseFade(delta);
         if (m_paused)
             return;
+        m_time += delta;
+        FreeUnheard();
         for (size_t i = m_playing.size(); i-- > 0;) {
             Playing& playing = m_playing[i];
             playing.secondsLeft -= playing.loops ? 0 : delta;
@@ -286,11 +344,16 @@ private:
     float m_soundVolume = 1, m_trackVolume = 1;
     float m_gain = 1, m_gainSpeed = 0; // the fade into and out of a pause; the speed is per second
     Source m_source;
-    std::map<std::string, std::unique_ptr<Mix_Chunk, FreeMixer>, std::less<>> m_chunks; // null: can't be read
+    double m_time = 0;
+    std::map<std::string, Decoded, std::less<>> m_sounds;
     std::vector<Playing> m_playing;
     int m_lastHandle = 0;
 
     std::string m_music;
+    bool m_musicLoops = true;
+    std::map<std::string, double> m_leftAt; // seconds
+    std::vector<Ducking> m_duckings;
+    float m_ducked = 0;              // decibels, on the way to the deepest of them
     std::optional<float> m_nextFade; // the music named above is still to start
     std::vector<std::byte> m_trackBytes;
     std::unique_ptr<Mix_Music, FreeMixer> m_track;

@@ -11,7 +11,7 @@
 
 namespace fernhill::engine {
 
-// One-shots and one piece of music. Without a sound card, or for a missing sound, everything completes silently.
+// Effects and one piece of music. Without a sound card, or for a missing sound, everything completes silently.
 class Sound : public Object {
 public:
     // Finds a sound's encoded bytes by name; provided by the bundles room.
@@ -20,14 +20,18 @@ public:
     static std::unique_ptr<Sound> Open(bool silent = false);
 
     virtual void SetSource(Source source) = 0;
-    virtual int Play(std::string_view name, float volume = 1, bool loops = false,
-                     Completion done = {}) = 0; // a handle; 0 = none
+    virtual int Play(std::string_view name, float volume = 1, bool loops = false, Completion done = {},
+                     float side = 0) = 0; // a handle; 0 = none. The side is from -1 (left) to 1
     virtual void Stop(int handle, float fadeSeconds = 0) = 0;
     virtual void StopAll(std::string_view name, float fadeSeconds = 0) = 0; // every copy of that sound
-    virtual void PlayMusic(std::string_view name, float volume = 1, float fadeSeconds = 0.5f) = 0;
+
+    // Music that loops goes on where it was left.
+    virtual void PlayMusic(std::string_view name, float volume = 1, float fadeSeconds = 0.5f, bool loops = true) = 0;
     virtual void StopMusic(float fadeSeconds = 0.5f) = 0;
     virtual void PauseMusic(bool paused) = 0;
-    virtual const std::string& Music() const = 0;
+    virtual void Duck(float decibels, float seconds) = 0; // the music is quieter for a while
+    virtual const std::string& Music() const = 0;         // empty also when it is over
+
     virtual void SetSoundVolume(float volume) = 0;
     virtual void PauseAll(bool paused, float fadeSeconds = 0) = 0;
 

@@ -36,9 +36,10 @@ void Video::Play()
 
 void Video::Stop()
 {
+    constexpr float Fade = 0.6f; // its last notes still ring
     m_playing = false;
     if (m_sound)
-        m_sound->Stop(std::exchange(m_soundHandle, 0));
+        m_sound->Stop(std::exchange(m_soundHandle, 0), Fade);
 }
 
 const std::string& Video::Picture() const

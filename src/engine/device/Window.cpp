@@ -3,6 +3,7 @@
 #include "engine/base/Log.h"
 #include "engine/base/PlayerError.h"
 #include "engine/base/Text.h"
+#include "engine/device/Desktop.h"
 #include "engine/device/Files.h"
 #include "engine/device/Input.h"
 
@@ -16,7 +17,7 @@ namespace fernhill::engine {
 namespace {
 
 constexpr int DesignWidth = 1080, DesignHeight = 2400;
-constexpr char Offscreen[] = "offscreen", SizeKey[] = "WindowSize";
+constexpr char Offscreen[] = "offscreen", SizeKey[] = "WindowSize", FullScreenKey[] = "FullScreen";
 
 std::atomic<bool> s_isTerminating = false;
 Ref<Window> s_onDisplay;
@@ -70,6 +71,13 @@ try {
     return std::pair(*ParseInt(parts[0]), *ParseInt(parts[1]));
 } catch (const std::filesystem::filesystem_error&) { // the start reports a folder that can't be made
     return std::nullopt;
+}
+
+bool RemembersFullScreen()
+try {
+    return Preferences::Get(FullScreenKey) == "1";
+} catch (const std::filesystem::filesystem_error&) {
+    return false;
 }
 
 std::optional<Key> KeyOf(SDL_Keycode code)
@@ -182,7 +190,7 @@ public:
 
     void RememberSize() override
     {
-        if (!IsOnDisplay() || (SDL_GetWindowFlags(m_window) & SDL_WINDOW_MAXIMIZED))
+        if (!IsOnDisplay() || (SDL_GetWindowFlags(m_window) & SDL_WINDOW_MAXIMIZED) || IsFullScreen())
             return;
         int width = 0, height = 0;
         SDL_GetWindowSize(m_window, &width, &height);
@@ -209,10 +217,23 @@ public:
 
     void Close() override { OnCloseAsked(); }
 
+    // The choice is remembered. False when nothing changes.
+    bool SetFullScreen(bool full)
+    {
+        if (!IsOnDisplay() || full == IsFullScreen())
+            return false;
+        if (full)
+            RememberSize();
+        if (SDL_SetWindowFullscreen(m_window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0)
+            return false;
+        Preferences::Set(FullScreenKey, full ? "1" : "");
+        return true;
+    }
+
 private:
     using SteadyClock = std::chrono::steady_clock;
 
-    static constexpr int64_t Mouse = INT64_MIN; // a source of fingers beside the touches' own numbers
+    static constexpr int64_t MouseButton = INT64_MIN; // a source of fingers beside the touches' own numbers
 
     struct Held {
         std::optional<int64_t> source; // none: this index is free
@@ -253,6 +274,8 @@ private:
         SDL_GL_SetSwapInterval(m_offscreen ? 0 : 1);
         SDL_SetWindowMinimumSize(m_window, DesignWidth / 4, DesignHeight / 4);
         SDL_StopTextInput(); // on by default on a desktop
+        if (!m_offscreen && RemembersFullScreen())
+            SDL_SetWindowFullscreen(m_window, SDL_WINDOW_FULLSCREEN_DESKTOP);
         SDL_DisplayMode mode = {};
         if (SDL_GetCurrentDisplayMode(0, &mode) == 0 && mode.refresh_rate > 0)
             m_refreshRate = mode.refresh_rate;
@@ -309,6 +332,8 @@ private:
         return {int(DesignWidth * scale), int(DesignHeight * scale)};
     }
 
+    bool IsFullScreen() const { return SDL_GetWindowFlags(m_window) & SDL_WINDOW_FULLSCREEN_DESKTOP; }
+
     float PixelsPerPoint() const
     {
         int width = 0, height = 0;
@@ -344,6 +369,7 @@ private:
         case SDL_WINDOWEVENT_SHOWN: SetPaused(false); break;
         case SDL_WINDOWEVENT_EXPOSED: m_pictureLost = true; break;
         case SDL_WINDOWEVENT_FOCUS_LOST: CancelFingers(); break;
+        case SDL_WINDOWEVENT_LEAVE: Desktop::mouse.reset(); break;
         }
     }
 
@@ -354,13 +380,17 @@ private:
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
             if (event.button.button == SDL_BUTTON_LEFT)
-                PushFinger(Mouse, event.type == SDL_MOUSEBUTTONDOWN ? Phase::Began : Phase::Ended,
+                PushFinger(MouseButton, event.type == SDL_MOUSEBUTTONDOWN ? Phase::Began : Phase::Ended,
                            FromPoints(float(event.button.x), float(event.button.y)));
             break;
         case SDL_MOUSEMOTION:
-            PushFinger(Mouse, Phase::Moved, FromPoints(float(event.motion.x), float(event.motion.y)));
+            Desktop::mouse = FromPoints(float(event.motion.x), float(event.motion.y));
+            PushFinger(MouseButton, Phase::Moved, *Desktop::mouse);
             break;
-        case SDL_FINGERDOWN: PushTouch(event.tfinger, Phase::Began); break;
+        case SDL_FINGERDOWN:
+            Desktop::mouse.reset();
+            PushTouch(event.tfinger, Phase::Began);
+            break;
         case SDL_FINGERMOTION: PushTouch(event.tfinger, Phase::Moved); break;
         case SDL_FINGERUP: PushTouch(event.tfinger, Phase::Ended); break;
         case SDL_MOUSEWHEEL:
@@ -376,7 +406,11 @@ private:
     void TakeKey(const SDL_KeyboardEvent& event)
     {
         const bool isCommand = event.type == SDL_KEYDOWN && (event.keysym.mod & KMOD_CTRL);
-        if (isCommand && event.keysym.sym == SDLK_v) {
+        const bool isAltEnter = event.keysym.sym == SDLK_RETURN && (event.keysym.mod & KMOD_ALT);
+        if (event.keysym.sym == SDLK_F11 || isAltEnter) {
+            if (event.type == SDL_KEYDOWN && !event.repeat)
+                SetFullScreen(!IsFullScreen());
+        } else if (isCommand && event.keysym.sym == SDLK_v) {
             char* const pasted = SDL_GetClipboardText();
             m_input->PushText(pasted);
             SDL_free(pasted);
@@ -406,6 +440,8 @@ private:
         }
         const bool lifted = phase == Finger::Phase::Ended || phase == Finger::Phase::Cancelled;
         *held = {lifted ? std::nullopt : std::optional(source), position};
+        if (phase == Finger::Phase::Began)
+            Desktop::isMouseDown = source == MouseButton;
         m_input->PushFinger(int(held - m_held.begin()), phase, position);
     }
 
@@ -439,11 +475,11 @@ private:
         SDL_SetTextInputRect(&rect);
     }
 
-    // A tap may move by the same share of the width in every window.
+    // A tap may move by the same share of the width in every window, and of the height in a landscape one.
     void AdaptTapRadius()
     {
         if (m_input)
-            m_input->SetTapRadius(std::max(5.0f, m_known.x / 80));
+            m_input->SetTapRadius(std::max(5.0f, std::min(m_known.x / 80, m_known.y / 100)));
     }
 
     Options m_options;
@@ -465,6 +501,12 @@ private:
 void Window::ShowSystemMessage(const std::string& title, const std::string& text)
 {
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), text.c_str(), nullptr);
+}
+
+bool Desktop::LeaveFullScreen()
+{
+    const Ref<SystemWindow> window = s_onDisplay.As<SystemWindow>();
+    return window && window->SetFullScreen(false);
 }
 
 std::unique_ptr<Window> Window::Open(Frame& frame, const Options& options)

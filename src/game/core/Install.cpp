@@ -16,6 +16,7 @@
 #include "game/core/debug/DebugSwitch.h"
 #include "game/core/debug/DeveloperAids.h"
 #include "game/core/device/NotificationTool.h"
+#include "game/core/device/SoundPlaces.h"
 #include "game/core/device/UIPlaySound.h"
 #include "game/core/player/ABTestManager.h"
 #include "game/core/player/GlobalVars.h"
@@ -64,6 +65,7 @@ void InstallCore(GameHubs& hubs)
     InstallCore();
     InstallCoreTables();
     ContentHub::Instance->CheckFields<MergeLevel>();
+    ContentHub::Instance->AddTable<SoundPlaces>();
     RegisterWindow<UILogin>();
     InstallSkins(hubs);
     InstallCoreServices(hubs);

@@ -6,6 +6,7 @@
 #include "ui/animation/BezierUtils.h"
 #include "ui/animation/UIAgileObject.h"
 #include "ui/effects/EffectManager.h"
+#include "ui/screen/WideWindow.h"
 
 // What each kind of tween record does.
 
@@ -199,7 +200,11 @@ void UIAgileObject::StartScale(const TweenerData_Scale& data)
             .SetEase(curve);
         break;
     case ScaleType::ScaleToEdge: break;
-    case ScaleType::ScaleToAbsoluteValue: scaleTo(data.from, data.to); break;
+    case ScaleType::ScaleToAbsoluteValue: {
+        const float rest = WideWindow::RestScale(node);
+        scaleTo(data.from * rest, data.to * rest);
+        break;
+    }
     case ScaleType::ScaleToXYZ: scaleAxes(originalScale * data.to); break;
     case ScaleType::ScaleToXYZTarget:
         if (!m_orders.to.empty())

@@ -40,7 +40,8 @@ void AdaptationBase::OnScreenChange()
 
 void AdaptationCamera::WhenScreenChange()
 {
-    const float height = IsNarrow() ? Screen().GameWidth / Screen().Aspect() : Screen().GameHeight;
+    const float wide = m_isUpright ? Screen().GameHeight : Screen().Height();
+    const float height = IsNarrow() ? Screen().GameWidth / Screen().Aspect() : wide;
     GetNode().Get<Camera>()->SetHalfHeight(height / 2);
 }
 
@@ -54,7 +55,8 @@ void AdaptationGameCamera::WhenScreenChange()
 void AdaptationCanvas::WhenScreenChange()
 {
     const float match = m_defaultMatch != -1 ? m_defaultMatch : IsNarrow() ? 0.0f : 1.0f;
-    GetNode().Get<Canvas>()->SetReferenceSize({Screen().GameWidth, Screen().GameHeight}, match);
+    const float height = m_isUpright ? Screen().GameHeight : Screen().Height();
+    GetNode().Get<Canvas>()->SetReferenceSize({Screen().GameWidth, height}, match);
 }
 
 void AdaptationFringe::WhenScreenChange()
@@ -119,7 +121,7 @@ void AdaptationFillImage::WhenScreenChange()
     image->SetNativeSize();
     const Vec2 size = image->Size();
     const float aspect = Screen().Aspect();
-    const Vec2 seen = aspect > Screen().DefaultAspect ? Vec2(Screen().GameHeight * aspect, Screen().GameHeight)
+    const Vec2 seen = aspect > Screen().DefaultAspect ? Vec2(Screen().Height() * aspect, Screen().Height())
                                                       : Vec2(Screen().GameWidth, Screen().GameWidth / aspect);
     GetNode().SetScale(std::max(seen.x / size.x, seen.y / size.y));
 }

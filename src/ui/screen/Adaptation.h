@@ -8,6 +8,7 @@ namespace fernhill {
 // Fits its node to the screen, on creation and on every screen change. Each subclass is one rule.
 class AdaptationBase : public Component {
 protected:
+    explicit AdaptationBase(unsigned wants = 0) : Component(wants) {}
     virtual void DoAwake() {}
     virtual void DoDestroy() {}
     virtual void WhenScreenChange() = 0;
@@ -21,9 +22,11 @@ private:
 
 // The camera sees the whole design size.
 class AdaptationCamera final : public AdaptationBase {
-    COMPONENT(AdaptationCamera, AdaptationBase)
+    COMPONENT(AdaptationCamera, AdaptationBase, FIELD(m_isUpright, "upright"))
     void OnEnable() override { OnScreenChange(); }
     void WhenScreenChange() override;
+
+    bool m_isUpright = false; // a landscape screen shows as much in height
 };
 
 // The board's camera sees the board from side to side, with some room above and below.
@@ -35,10 +38,11 @@ class AdaptationGameCamera final : public AdaptationBase {
 
 // The canvas fits its width on narrow screens and its height on wide ones.
 class AdaptationCanvas final : public AdaptationBase {
-    COMPONENT(AdaptationCanvas, AdaptationBase, FIELD(m_defaultMatch, "match"))
+    COMPONENT(AdaptationCanvas, AdaptationBase, FIELD(m_defaultMatch, "match"), FIELD(m_isUpright, "upright"))
     void WhenScreenChange() override;
 
     float m_defaultMatch = -1; // 0 = always the width, 1 = always the height
+    bool m_isUpright = false;  // a landscape screen shows it at the same height
 };
 
 // Keeps clear of a notch at the top, by its upper edge or by its scale.

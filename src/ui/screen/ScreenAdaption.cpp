@@ -3,6 +3,7 @@
 #include "engine/base/Text.h"
 #include "engine/scene/World.h"
 #include "framework/helpers/GameDebug.h"
+#include "ui/screen/WideScreen.h"
 
 namespace fernhill {
 
@@ -33,8 +34,10 @@ void ScreenAdaption::Init(float width, float height, std::unique_ptr<PlatformScr
 
     // Before anything is updated, so that no frame is drawn with the old measures.
     m_frame = Frame::Current().On(Stage::Start, [this] {
-        if (MeasureAspect() != m_aspect)
-            RefreshScreen();
+        if (MeasureAspect() == m_aspect)
+            return;
+        BeforeResize();
+        RefreshScreen();
     });
 }
 
@@ -43,6 +46,16 @@ void ScreenAdaption::RefreshScreen()
     m_aspect = MeasureAspect();
     m_screen->RefreshFringeSize();
     m_onScreenSizeChange();
+}
+
+bool ScreenAdaption::IsWide() const
+{
+    return HasWideLayouts && m_aspect >= WideScreen::LeastAspect;
+}
+
+float ScreenAdaption::Height() const
+{
+    return IsWide() ? WideScreen::Height : GameHeight;
 }
 
 float ScreenAdaption::MeasureAspect() const

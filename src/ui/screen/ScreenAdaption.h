@@ -37,9 +37,15 @@ public:
 
     void AddListener(Callback<> action) { m_onScreenSizeChange.Add(std::move(action)); }
     void RemoveListener(const Callback<>& action) { m_onScreenSizeChange.Remove(action); }
+    Signal<> BeforeResize; // the window has a new size; what moves must arrive before all is placed anew
 
     float GameWidth = 1080, GameHeight = 2400; // the design size
     float DefaultAspect = 0.45f;
+    static inline bool HasWideLayouts = false; // off: a landscape window shows the upright screens in its middle
+
+    // A landscape screen: WideScreen.h has its measures.
+    bool IsWide() const;
+    float Height() const;                     // of the screen, in units: GameHeight, or less on a landscape one
     float Aspect() const { return m_aspect; } // width / height; 0 before Init
     PlatformScreen& GameScreen() const { return *m_screen; }
 

@@ -4,9 +4,20 @@
 #include "bundles/VariantAtlasUtils.h"
 #include "engine/base/FrameTime.h"
 #include "framework/helpers/GameDebug.h"
+#include "ui/screen/WideWindow.h"
 #include "ui/windows/UIWindowAnimation.h"
 
 namespace fernhill {
+
+namespace {
+
+void FitToScreen(const Node& window)
+{
+    if (const Ref<WideWindow> band = window.Get<WideWindow>())
+        band->Fit();
+}
+
+} // namespace
 
 UIWindow::UIWindow() = default;
 UIWindow::~UIWindow() = default;
@@ -37,6 +48,8 @@ void UIWindow::Bind(Ref<Node> windowObject, std::string windowName, Ref<Camera> 
     Log("<color=green>RenderNode:" + path + "</color>");
     transform->SetParent(UIWindowManager::Instance->RenderNode(path), Keep::Local);
     transform->SetActive(false);
+    if (path != "UI/Normal") // those places have layouts of their own for landscape screens
+        transform->GetOrAdd<WideWindow>();
 
     for (const std::string& child : FindChildren(transform))
         LogError("cloud not found " + child);
@@ -127,6 +140,7 @@ void UIWindow::Show(bool withAnim)
         });
     transform->SetActive(true);
     VariantAtlasUtils::PrefetchSprites(*transform);
+    FitToScreen(*transform);
     if (m_turn == turn)
         Start(GoOnShowing(turn, withAnim));
 }
@@ -142,8 +156,10 @@ Task<> UIWindow::GoOnShowing(int turn, bool withAnim)
     if (m_turn != turn)
         co_return;
     m_isPreparing = false;
-    if (prepared)
+    if (prepared) {
         Hook([&] { prepared.Result(); });
+        FitToScreen(*transform);
+    }
     if (withAnim) {
         Hook([&] { m_windowAnimation->Play(UIWindowAnimationType::Show); });
         co_return;

@@ -1,6 +1,7 @@
 #include "ui/windows/UIWindowManager.h"
 
 #include "bundles/GameObjectPool.h"
+#include "engine/device/Desktop.h"
 #include "framework/helpers/GameDebug.h"
 #include "framework/wiring/MessageCenter.h"
 #include "ui/windows/UIWindow.h"
@@ -294,6 +295,8 @@ void UIWindowManager::TellBackKey()
     const Ref<UIWindow> target = m_pressBackKey ? BackKeyTarget() : nullptr;
     if (target && target->State() == UIWindowState::Show && OnValidateWindowBackKey.Ask(false, *target))
         target->TriggerBackKey();
+    if (m_pressBackKey && !target)
+        Desktop::LeaveFullScreen();
     const Ref<TouchRouter> touches = TouchRouter::Of(m_world);
     m_pressBackKey = touches && touches->GetInput().IsPressed(Key::Back);
 }

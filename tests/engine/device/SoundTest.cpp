@@ -109,11 +109,27 @@ TEST(Sound, OneMusicFollowsTheOther)
     box.sound->PauseAll(false);
     EXPECT_TRUE(Mix_PausedMusic());
 
+    // It goes on where it was left, and is quieter for a while.
+    box.sound->PauseMusic(false);
+    box.sound->PlayMusic("long", 1, 0);
+    EXPECT_TRUE(box.Until([] { return Mix_GetMusicPosition(nullptr) > 1; }));
+    box.sound->PlayMusic("town", 1, 0);
+    EXPECT_LT(Mix_GetMusicPosition(nullptr), 0.2);
+    box.sound->PlayMusic("long", 1, 0);
+    EXPECT_GE(Mix_GetMusicPosition(nullptr), 1);
+    box.sound->Duck(6, 0.3f);
+    EXPECT_TRUE(box.Until([] { return Mix_VolumeMusic(-1) <= MIX_MAX_VOLUME / 2 + 1; }));
+    EXPECT_TRUE(box.Until([] { return Mix_VolumeMusic(-1) == MIX_MAX_VOLUME; }));
+
+    // One that plays once is over at its end.
+    box.files["end"] = Wave(0.1);
+    box.sound->PlayMusic("end", 1, 0, false);
+    EXPECT_TRUE(box.Until([&] { return box.sound->Music().empty(); }));
+
     // A missing one leaves silence, and the next one still plays.
     box.sound->PlayMusic("missing", 1, 0.1f);
     box.frame.Step(0.01);
     EXPECT_FALSE(Mix_PlayingMusic());
-    box.sound->PauseMusic(false);
     box.sound->PlayMusic("long", 1, 0.1f);
     EXPECT_TRUE(Mix_PlayingMusic());
     box.sound->StopMusic(0);
@@ -134,7 +150,7 @@ TEST(Sound, ManyTogetherStayBelowFullScale)
         box.files[name] = Wave(0.2, 16000); // each is half as loud as it can be
         box.sound->Play(name);
     }
-    EXPECT_TRUE(box.Until([&] { return loudest > 0.9f; }));
-    EXPECT_LE(loudest, 1);
+    EXPECT_TRUE(box.Until([&] { return loudest > 0.8f; }));
+    EXPECT_LE(loudest, 0.89f); // -1 dB
     Mix_SetPostMix(nullptr, nullptr);
 }

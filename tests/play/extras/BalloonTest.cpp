@@ -35,15 +35,15 @@ TEST(Balloon, ThreePopsBringItDownAndItsOfferIsTakenOnce)
     EXPECT_EQ(game.Panel().GetBallTaskItem(), order);
     EXPECT_FLOAT_EQ(game.Panel().GetTaskItem(order)->FinishedPercent(), 0.9f) << "right after the complete ones";
     game.Picture("Balloon_Flying");
-    const auto climb = [&] {
-        const float from = game.Balloon().GetBalloonPos().y;
+    const auto drift = [&] {
+        const float from = game.Balloon().GetBalloonPos().x;
         game.Skip(1);
-        return game.Balloon().GetBalloonPos().y - from;
+        return game.Balloon().GetBalloonPos().x - from;
     };
-    const float speed = climb();
-    EXPECT_GT(speed, 0) << "it rises";
+    const float speed = drift();
+    EXPECT_GT(speed, 0);
     game.PopBalloon();
-    EXPECT_NEAR(climb(), speed / 1.3f, speed / 50);
+    EXPECT_NEAR(drift(), speed / 1.3f, speed / 50);
     game.PopBalloon();
     game.Picture("Balloon_Popped");
     game.PopBalloon();
@@ -68,6 +68,32 @@ TEST(Balloon, ThreePopsBringItDownAndItsOfferIsTakenOnce)
     EXPECT_EQ(DB::GetInt("TotalHotAirBalloon"), 1);
 }
 
+TEST(Balloon, CoversNothingThatCanBeTapped)
+{
+    ExtrasGame game(25);
+    game.OpenBoard();
+    game.CloseOthers();
+    game.AwaitBalloon();
+    const Node& balloon = *Windows().Get<UIMergeBottom>()->transform->FindPath("BalloonPrefab");
+    int moments = 0;
+    for (; game.Balloon().IsPlaying(); ++moments) {
+        for (const Ref<Button>& button : World::Current().FindComponents<Button>()) {
+            if (!button->GetNode().IsActiveInTree() ||
+                button->GetNode().GetInParents<Canvas>() == balloon.Get<Canvas>())
+                continue;
+            const Box other = Canvas::OnScreen(button->GetNode());
+            for (const char* piece : {"Button", "a_balloon_7"}) {
+                const Box box = Canvas::OnScreen(game.BalloonPiece(piece));
+                EXPECT_TRUE(box.x > other.Right() || box.Right() < other.x || box.y > other.Top() ||
+                            box.Top() < other.y)
+                    << button->GetNode().Parent()->Name() << "/" << button->GetNode().Name();
+            }
+        }
+        game.Skip(1);
+    }
+    EXPECT_GT(moments, 5);
+}
+
 TEST(Balloon, WaitsUnderPopUpsAndInTownAndPaysOnlyAWatchedAdvert)
 {
     BalloonGame game({ExtrasGame::Loaf});
@@ -85,7 +111,9 @@ TEST(Balloon, WaitsUnderPopUpsAndInTownAndPaysOnlyAWatchedAdvert)
     SkipAdvert(game);
     EXPECT_FALSE(game.Board().HasRewardItem(game.Loaf));
 
+    game.Run(0.5); // it has just come back and takes no click yet
     game.Press("ButtonClose");
+    game.Run(1);
     game.PopBalloon();
     game.PopBalloon();
     game->TapAt(game.BalloonPiece("Button")); // its effect ends after the basket's tap, and must not offer again

@@ -57,7 +57,7 @@ TEST_F(HudSound, TheBoardKeepsItsMusicAfterALevelUp)
     EXPECT_EQ(Speaker().Music(), "BoardMusic");
 
     game.CloseBoard();
-    EXPECT_EQ(Speaker().Music(), "MapMusic");
+    EXPECT_EQ(Speaker().Music(), "MillLaneMusic"); // where a new player begins
 }
 
 } // namespace

@@ -86,7 +86,7 @@ TEST_F(Hud, ARegisteredButtonIsShownAndTheLeftMenuScrollsFromSix)
     Tap("UIHud/ButtonLocalRankingA1"); // too soon
     Buttons().SetFtueLock(true);
     Tap("UIHud/ButtonLocalRankingA1");
-    EXPECT_EQ(Buttons().GetButton("m_buttonBingo")->FindPath("Time/Text")->Get<Label>()->Text(), "1");
+    EXPECT_EQ(Buttons().GetButton("m_buttonBingo")->FindDeep("Time")->Get<Label>()->Text(), "1");
 }
 
 TEST(WorldMap, LeadsToTheOpenPlacesOnly)

@@ -84,7 +84,8 @@ TEST_F(GamePictures, HaveTheSizeThatWasPromised)
 TEST_F(GamePictures, AreNotCutOffAtTheirEdges)
 {
     for (std::size_t i = 0; i < s_recipes.size(); ++i)
-        if (const std::string& atlas = s_recipes[i].atlas; atlas == "Items" || atlas == "Town" || atlas == "Festive")
+        if (const std::string& atlas = s_recipes[i].atlas;
+            atlas == "Items" || atlas == "Town" || atlas == "Festive" || s_recipes[i].name.starts_with("House_"))
             EXPECT_LT(EdgeAlpha(s_pictures[i].get()), 40) << s_recipes[i].name;
 }
 
@@ -107,7 +108,7 @@ TEST(Recipes, NameThePlaceOfAWrongRow)
         {"Card:\n  Card_A: {radius: wide}", "rows.yaml:2: Card_A: can't read 'wide'"},
         {"Knopf:\n  A: {}", "rows.yaml: nobody draws a 'Knopf'"},
         {"Mark:\n  A: tick\nShape:\n  A: disc", "two pictures are named 'A'"},
-        {"House:\n  Bakery: {looks: [Golden]}", "rows.yaml:2: Bakery: there is no Look named 'Golden'"},
+        {"House:\n  Bakery: {looks: [{look: Golden}]}", "rows.yaml:2: Bakery: there is no Look named 'Golden'"},
     };
     for (const auto& [text, message] : rows) {
         try {
@@ -124,8 +125,8 @@ TEST(Recipes, ChangeTheirFingerprintWithTheDataTheyShow)
     const SmallFolder folder;
     const auto fingerprints = [&](const std::string& roof) {
         std::map<std::string, std::string> found;
-        for (const Recipe& recipe :
-             folder.Read("Look:\n  Summer: {roof: " + roof + "}\nHouse:\n  Hut: {looks: [Summer]}\n  Barn: {}\n"))
+        for (const Recipe& recipe : folder.Read("Look:\n  Summer: {roof: " + roof +
+                                                "}\nHouse:\n  Hut: {looks: [{look: Summer}]}\n  Barn: {}\n"))
             found[recipe.name] = recipe.fingerprint;
         return found;
     };

@@ -16,7 +16,7 @@ protected:
     BundlesTest()
     {
         std::filesystem::create_directories(folder / "content/motions");
-        std::filesystem::create_directories(folder / "tools/content");
+        std::filesystem::create_directories(folder / "tools/content/sound");
         std::filesystem::copy(Rules, folder / "content/names.yaml");
         Write("tools/art/Draw.cpp", "how pictures are drawn");
         Write("content/bundles.yaml", "resources: {atlases: [Common]}\nui/ui_sign:\nsounds:\nlang: {texts: English}");
@@ -38,6 +38,13 @@ protected:
     {
         std::filesystem::create_directories((folder / file).parent_path());
         std::ofstream(folder / file) << text;
+    }
+
+    static std::string Song(const std::string& notes)
+    {
+        return "Song:\n  bundle: sounds\n  form: a\n  players: {flute: {plays: Flute}}\n"
+               "  parts:\n    a: {chords: C | F, flute: G4 | " +
+               notes + "}";
     }
 
     int Compile(const char* out = "out") { return Bundles(folder / "content", folder / out).Compile(); }
@@ -73,7 +80,7 @@ TEST_F(BundlesTest, WhatIsTakenOverIsAsIfItWasMadeAnew)
 {
     EXPECT_EQ(Compile(), 4);
     EXPECT_EQ(Compile(), 0);
-    const std::tuple<const char*, const char*, int> changes[] = {
+    const std::tuple<const char*, std::string, int> changes[] = {
         {"content/texts/English/all.yaml", "start: {Hello: Hi}\nBye: Bye", 2},
         {"content/art/some.yaml",
          "atlas: Common\nCard: {Sign_Small: {radius: 30}, New: {radius: 5}, Sign_Large: {radius: 20}}", 1},
@@ -84,6 +91,7 @@ TEST_F(BundlesTest, WhatIsTakenOverIsAsIfItWasMadeAnew)
         {"content/bundles.yaml",
          "resources: {atlases: [Common]}\nui/ui_sign:\nsounds:\nlang: {texts: English}\nui/new:", 1},
         {"content/bundles.yaml", "resources: {atlases: [Common]}\nui/ui_sign:\nsounds:\nlang: {texts: English}", 0},
+        {"content/music/Song.yaml", Song("C5 D5"), 1},
     };
     for (const auto& [file, text, bundles] : changes) {
         SCOPED_TRACE(file);
@@ -101,7 +109,7 @@ TEST_F(BundlesTest, WhatIsTakenOverIsAsIfItWasMadeAnew)
 
 TEST_F(BundlesTest, RefusesNamesThatNothingHas)
 {
-    const std::tuple<const char*, const char*, const char*> cases[] = {
+    const std::tuple<const char*, std::string, const char*> cases[] = {
         {"content/layouts/ui_sign/UISign.yaml", "Small:\n  is: sing",
          "ui_sign/UISign.yaml:2: there is no style 'sing'"},
         {"content/layouts/ui_sign/UISign.yaml", "Small:\n  is: sign\n  look: Tiny",
@@ -119,6 +127,10 @@ TEST_F(BundlesTest, RefusesNamesThatNothingHas)
         {"content/motions/some.yaml", "motions: {A: {clip: Sway}}", "motions/some.yaml:1: there is no clip 'Sway'"},
         {"content/motions/some.yaml", "windows: {UISign: {show: Open}}",
          "motions/some.yaml:1: there is no motion 'Open'"},
+        {"content/music/Song.yaml", Song("C5 H5"),
+         "music/Song.yaml:6: Song, part 'a', flute, bar 2: 'H5' is no note, number, '.', '-' or 'x'"},
+        {"content/music/Song.yaml", Song("C5 | E5"),
+         "music/Song.yaml:6: Song, part 'a', flute, bar 3: the line ends here, but the chords have 2 bars"},
         {"content/bundles.yaml", "resources: {atlases: [Comon]}",
          "content/bundles.yaml:1: there is no atlas or picture 'Comon'"},
         {"content/texts/English/more.yaml", "Bye: Farewell", "English/more.yaml:1: the text 'Bye' is there already"},

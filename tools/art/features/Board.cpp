@@ -223,13 +223,22 @@ Pictures Tray(const Row& row)
          }}};
 }
 
-// The gingham cloth behind the board. It repeats to the sides without a seam.
+// The gingham cloth behind the board. It repeats to the sides without a seam. Into `_Fade`, things vanish to the right.
 Pictures Cloth(const Row& row)
 {
     const Colour top = row.Tint("top", Rgb(0xCFE6B8)), bottom = row.Tint("bottom", Rgb(0xA9D19A));
     const Colour ends = row.Tint("ends", GroundShade);
-    constexpr double Width = 1080, Height = 2400, Band = 45;
-    return {{.name = row.Name(), .width = Width, .height = Height, .draw = [=](Canvas& canvas) {
+    constexpr double Width = 1080, Height = 2400, Band = 45, FadeWidth = 120;
+    return {{.name = row.Name() + "_Fade",
+             .width = FadeWidth,
+             .height = 8,
+             .draw =
+                 [=](Canvas& canvas) {
+                     const Colour cloth = Mix(Mix(top, bottom, .17), White, .16); // as behind the orders
+                     for (int x = 0; x < FadeWidth; ++x)
+                         canvas.Rect({double(x), 0, 1, 8}).Fill(cloth.Fade(std::min(1., x / FadeWidth * 1.2)));
+                 }},
+            {.name = row.Name(), .width = Width, .height = Height, .draw = [=](Canvas& canvas) {
                  canvas.Cover(Down(0, Height, {top, bottom}));
                  for (double x = 0; x < Width; x += 2 * Band)
                      canvas.Rect({x, 0, Band, Height}).Fill(White.Fade(.17));

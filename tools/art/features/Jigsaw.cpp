@@ -92,18 +92,64 @@ bool IsBare(cairo_surface_t* picture, double x, double y, double radius)
     return true;
 }
 
+// A part of the picture from one height to another, and the small things that fill it.
+struct Zone {
+    double top, bottom;
+    std::vector<std::string> things;
+    void (*drawForm)(Canvas&, double width, Dice&); // large and quiet, about 0, 0
+    size_t next = 0;
+};
+
+void DrawPaleCloud(Canvas& canvas, double width, Dice& dice)
+{
+    for (int i = -2; i <= 2; ++i)
+        canvas.Oval(i * width * .19, dice.Between(-.05, .05) * width, width * .17, width * (.17 - .035 * std::abs(i)));
+    canvas.Fill(White.Fade(.3));
+}
+
+void DrawSwell(Canvas& canvas, double width, Dice& dice)
+{
+    const double bend = dice.Between(.06, .12) * width;
+    canvas.Move(-width * .5, 0).Curve(-width * .2, -bend, width * .2, -bend, width * .5, 0);
+    canvas.Curve(width * .2, bend * .4, -width * .2, bend * .4, -width * .5, 0).Close().Fill(White.Fade(.2));
+}
+
+void DrawRise(Canvas& canvas, double width, Dice& dice)
+{
+    canvas.Oval(0, 0, width * .5, width * dice.Between(.13, .2))
+        .Fill(dice.Between(0, 1) < .5 ? White.Fade(.13) : Night.Fade(.06));
+}
+
+// One large thing with one or two small ones beside it.
+void DrawGroup(Canvas& canvas, const std::string& thing, double x, double y, double size, Dice& dice)
+{
+    const double side = dice.Between(0, 1) < .5 ? -1 : 1;
+    DrawEmoji(canvas, thing, x, y, size, .1);
+    DrawEmoji(canvas, thing, x + side * size * .78, y + dice.Between(.1, .45) * size, size * .56, .1);
+    if (dice.Between(0, 1) < .4)
+        DrawEmoji(canvas, thing, x - side * size * .66, y + dice.Between(-.6, -.3) * size, size * .42, .1);
+}
+
 } // namespace
 
 // A jigsaw's picture: a Motif with a `scene` on it. Where the scene is bare, every piece of the `cut` [columns, rows]
-// shows one of the small things in `air` or `field`.
+// shows some of the small things in `air`, in `field`, or in `water` between the heights `shores`.
 Pictures Puzzle(const Row& row)
 {
     constexpr double Width = 480, Height = 590, Frame = 20;
     const std::vector<double> cut = row.Numbers("cut");
     if (cut.size() != 2)
         row.Fail("`cut` is [columns, rows]");
-    const std::vector<std::string> air = row.Texts("air"), field = row.Texts("field");
     const double horizon = row.Number("horizon", Height * .52);
+    std::vector<Zone> zones;
+    if (row.Has("water")) {
+        const std::vector<double> shores = row.Numbers("shores");
+        if (shores.size() != 2)
+            row.Fail("`shores` is [top, bottom]");
+        zones.push_back({shores[0], shores[1], row.Texts("water"), DrawSwell});
+    }
+    zones.push_back({0, horizon - 10, row.Texts("air"), DrawPaleCloud});
+    zones.push_back({horizon - 10, Height, row.Texts("field"), DrawRise});
     const std::vector<Draw> scene = ReadThings(row, "scene");
     const Draw ground = Motif(row).front().draw;
     unsigned seed = 7;
@@ -114,30 +160,39 @@ Pictures Puzzle(const Row& row)
                      Inside here(canvas);
                      ground(canvas);
                  }
-                 Canvas things(int(Width) * 2, int(Height) * 2);
-                 things.Scale(2, 2);
-                 for (const Draw& draw : scene)
-                     draw(things);
-                 const Surface drawn = things.Take();
-
                  Dice dice(seed);
+                 std::vector<Zone> places = zones;
+                 const auto zoneAt = [&](double y) -> Zone& {
+                     return *std::ranges::find_if(
+                         places, [y](const Zone& zone) { return y / 2 < zone.bottom && y / 2 >= zone.top; });
+                 };
+                 for (int form = 0; form < 16; ++form) {
+                     const double y = 2 * Height * (form + dice.Between(.1, .9)) / 16;
+                     Inside here(canvas, dice.Between(0, 2 * Width), y);
+                     zoneAt(y).drawForm(canvas, dice.Between(300, 560), dice);
+                 }
+
+                 Canvas things(int(Width) * 2, int(Height) * 2);
+                 {
+                     Inside units(things, 0, 0, 2);
+                     for (const Draw& draw : scene)
+                         draw(things);
+                 }
                  const double width = 2 * (Width - 2 * Frame) / cut[0], height = 2 * (Height - 2 * Frame) / cut[1];
-                 size_t inAir = seed % 7, inField = seed % 5;
-                 for (int line = 0; line < int(cut[1]); ++line) {
-                     for (int column = 0; column < int(cut[0]); ++column) {
-                         const double size = dice.Between(.3, .42) * std::min(width, height);
-                         for (int tries = 0; tries < 12; ++tries) {
-                             const double x = 2 * Frame + (column + dice.Between(.3, .7)) * width,
-                                          y = 2 * Frame + (line + dice.Between(.3, .7)) * height;
-                             if (!IsBare(drawn.get(), x, y, size * .55))
-                                 continue;
-                             const bool isHigh = y < 2 * horizon - 20;
-                             const auto& small = isHigh ? air : field;
-                             DrawEmoji(canvas, small[(isHigh ? inAir : inField)++ % small.size()], x, y, size, .1);
-                             break;
-                         }
+                 for (int piece = 0; piece < int(cut[0] * cut[1]); ++piece) {
+                     const double column = piece % int(cut[0]), line = piece / int(cut[0]);
+                     const double size = dice.Between(.34, .5) * std::min(width, height);
+                     for (int tries = 0; tries < 12; ++tries) {
+                         const double x = 2 * Frame + (column + dice.Between(.2, .8)) * width,
+                                      y = 2 * Frame + (line + dice.Between(.2, .8)) * height;
+                         if (!IsBare(cairo_get_target(things.Cairo()), x, y, size * .8))
+                             continue;
+                         Zone& zone = zoneAt(y);
+                         DrawGroup(things, zone.things[zone.next++ % zone.things.size()], x, y, size, dice);
+                         break;
                      }
                  }
+                 const Surface drawn = things.Take();
                  canvas.Draw(drawn.get(), 0, 0);
              }}};
 }

@@ -40,12 +40,28 @@ struct RimLook {
         }
     }
 
+    // Rounds what is left of an empty place between a cell at its side, one above or below it, and their neighbour.
+    static void RoundHole(Canvas& canvas, Offset corner, double by, double lower)
+    {
+        constexpr double Radius = 24, Widest = 30, Handle = .45;
+        const double radius = Radius + Widest - by, edge = Pitch - CellSize / 2 - by;
+        Inside here(canvas, 0, lower);
+        canvas.Scale(corner.x, corner.y);
+        canvas.Move(edge + 1, edge + 1).Line(edge + 1, edge - radius).Line(edge, edge - radius);
+        canvas.Curve(edge, edge - radius * Handle, edge - radius * Handle, edge, edge - radius, edge);
+        canvas.Line(edge - radius, edge + 1).Close();
+    }
+
     void Draw(Canvas& canvas, const Cells& cells) const
     {
         const Colour face = Mix(tone.light, tone.main, .5);
         const auto fill = [&](double by, double lower, Colour colour) {
             Outline(canvas, cells, by, lower);
             canvas.Fill(colour);
+            if (cells.size() == 3) {
+                RoundHole(canvas, cells.back(), by, lower);
+                canvas.Fill(colour);
+            }
         };
         fill(29, 10, tone.dark); // a little narrower, or it would show along the sides
         fill(30, 0, face);

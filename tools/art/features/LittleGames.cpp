@@ -1,6 +1,7 @@
 // What the little games show above their boards.
 
 #include "art/Kinds.h"
+#include "art/town/Scenery.h"
 
 #include <cmath>
 
@@ -50,16 +51,6 @@ void DrawPost(Canvas& canvas, const Box& box)
     canvas.Rect(box.Inset(2), 6).Fill(Down(box.y, box.Bottom(), {White, Rgb(0xE3E9EE)}));
 }
 
-void DrawGoal(Canvas& canvas)
-{
-    const Box field{10, 10, 480, 264};
-    canvas.Rect(field).Fill(Rgb(0x2F5E2C).Fade(.18));
-    DrawNet(canvas, field, 30, 2.6);
-    DrawPost(canvas, {0, 0, 16, 274});
-    DrawPost(canvas, {484, 0, 16, 274});
-    DrawPost(canvas, {0, 0, 500, 16});
-}
-
 // The board with its ring; the net hangs in front of the ball.
 void DrawHoopBoard(Canvas& canvas)
 {
@@ -85,7 +76,53 @@ void DrawHoopNet(Canvas& canvas)
     canvas.Stroke(Rgb(0xF08A3C), 7);
 }
 
+// What a catch lies in. The hoop is 400 wide, its middle at 230, 230.
+void DrawMesh(Canvas& canvas, const Paint& ground, Colour threads, double pitch)
+{
+    Inside hoop(canvas);
+    canvas.Oval(230, 230, 196, 196).FillAndKeep(ground);
+    canvas.Clip();
+    for (double x = -430; x < 890; x += pitch)
+        canvas.Move(x, 0)
+            .Curve(x + 130, 180, x + 200, 300, x + 230, 460)
+            .Move(x + 230, 0)
+            .Curve(x + 200, 160, x + 130, 280, x, 460);
+    canvas.Stroke(threads, 4);
+}
+
+void DrawRim(Canvas& canvas, const Tone& wood, double width)
+{
+    canvas.Oval(230, 234, 200, 200).Stroke(wood.dark, width);
+    canvas.Oval(230, 230, 200, 200).Stroke(wood.main, width);
+    canvas.Oval(230, 228, 203, 203).Stroke(wood.light.Fade(.8), width / 4);
+}
+
+void DrawLandingNet(Canvas& canvas)
+{
+    canvas.Move(372, 372).Line(446, 446).Stroke(Bark, 36);
+    canvas.Move(372, 370).Line(446, 444).Stroke(Wood.main, 26);
+    DrawMesh(canvas, Glow(230, 250, 210, {Rgb(0x8FD5E2), Rgb(0x3C93B0)}), White.Fade(.75), 46);
+    DrawRim(canvas, Wood, 20);
+}
+
+void DrawSieve(Canvas& canvas)
+{
+    DrawMesh(canvas, Glow(230, 250, 210, {Rgb(0xF6D9A2), Rgb(0xA47C55)}), Bark.Fade(.4), 30);
+    DrawRim(canvas, Wood, 34);
+}
+
 } // namespace
+
+// Also stands in scenes.
+void DrawGoal(Canvas& canvas)
+{
+    const Box field{10, 10, 480, 264};
+    canvas.Rect(field).Fill(Rgb(0x2F5E2C).Fade(.18));
+    DrawNet(canvas, field, 30, 2.6);
+    DrawPost(canvas, {0, 0, 16, 274});
+    DrawPost(canvas, {484, 0, 16, 274});
+    DrawPost(canvas, {0, 0, 500, 16});
+}
 
 Pictures GamePart(const Row& row)
 {
@@ -96,6 +133,8 @@ Pictures GamePart(const Row& row)
         {"goal", 500, 274, {2, 2, 2, 6}, DrawGoal},
         {"hoop", 360, 230, {16, 10, 16, 26}, DrawHoopBoard},
         {"hoop net", 168, 136, {6, 4, 6, 4}, DrawHoopNet},
+        {"landing net", 460, 460, {}, DrawLandingNet},
+        {"sieve", 460, 460, {}, DrawSieve},
     };
     return PickDrawing(row, Drawings);
 }

@@ -1,6 +1,7 @@
 // The pets as the jigsaws show them. Each sits on 0, 0 and looks at us, about 250 units high.
 
 #include "art/Dice.h"
+#include "art/features/PetParts.h"
 #include "art/town/Scenery.h"
 
 #include <algorithm>
@@ -8,18 +9,7 @@
 namespace fernhill::art {
 namespace {
 
-constexpr Colour Eye = Rgb(0x3A211C), Tongue = Rgb(0xF08A85), Rose = Rgb(0xEE6A5A);
-
-// The left and the right half of what is drawn for the right one.
-template <class DrawHalf>
-void BothSides(Canvas& canvas, const DrawHalf& draw)
-{
-    for (const int side : {-1, 1}) {
-        Inside half(canvas);
-        canvas.Scale(side, 1);
-        draw();
-    }
-}
+constexpr Colour Eye = PetEye, Tongue = PetTongue, Rose = PetCheek;
 
 void DrawGroundShade(Canvas& canvas, double radius)
 {
@@ -41,12 +31,6 @@ void DrawClosedEyes(Canvas& canvas, double x, double y, double size)
         canvas.Arc(side * x, y + size * .5, size, Pi * 1.15, Pi * 1.85).Stroke(Eye, size * .36);
 }
 
-void DrawCheeks(Canvas& canvas, double x, double y, double radius)
-{
-    for (const int side : {-1, 1})
-        canvas.Oval(side * x, y, radius, radius).Fill(Glow(side * x, y, radius, {Rose.Fade(.42), Rose.Fade(0)}));
-}
-
 // Two arcs below a nose at x = 0.
 void DrawMuzzleLine(Canvas& canvas, double y, double width)
 {
@@ -55,16 +39,6 @@ void DrawMuzzleLine(Canvas& canvas, double y, double width)
         canvas.Move(0, y + width * .35)
             .Curve(side * width * .1, y + width * .95, side * width * .8, y + width * .95, side * width, y + width * .3)
             .Stroke(Eye, width * .2);
-}
-
-void DrawWhiskers(Canvas& canvas, double x, double y, double length, Colour colour)
-{
-    for (const int side : {-1, 1})
-        for (const int row : {-1, 0, 1})
-            canvas.Move(side * x, y + row * 7)
-                .Curve(side * (x + length * .4), y + row * 9 - 3, side * (x + length * .7), y + row * 12 - 2,
-                       side * (x + length), y + row * 16)
-                .Stroke(colour, 2.6);
 }
 
 void DrawPaw(Canvas& canvas, double x, double y, double width, const Paint& fur, Colour toes)
@@ -377,6 +351,22 @@ constexpr struct {
             {"Crumb", DrawHamster}, {"Truffle", DrawPig},   {"Thimble", DrawMouse}};
 
 } // namespace
+
+void DrawCheeks(Canvas& canvas, double x, double y, double radius)
+{
+    for (const int side : {-1, 1})
+        canvas.Oval(side * x, y, radius, radius).Fill(Glow(side * x, y, radius, {Rose.Fade(.42), Rose.Fade(0)}));
+}
+
+void DrawWhiskers(Canvas& canvas, double x, double y, double length, Colour colour)
+{
+    for (const int side : {-1, 1})
+        for (const int row : {-1, 0, 1})
+            canvas.Move(side * x, y + row * 7)
+                .Curve(side * (x + length * .4), y + row * 9 - 3, side * (x + length * .7), y + row * 12 - 2,
+                       side * (x + length), y + row * 16)
+                .Stroke(colour, 2.6);
+}
 
 Draw ReadPet(const Row& row)
 {

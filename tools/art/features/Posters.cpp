@@ -77,7 +77,7 @@ Pictures PosterScene(const Row& row)
     const HousePlan house = ReadHouse(row.Other("House", row.Text("house")));
     const Townsperson keeper = ReadTownsperson(row.Other("Person", row.Text("keeper")));
     const Mood mood = ReadMood(row, row.Text("mood", "Laugh"));
-    const double scale = row.Number("scale", 2.15);
+    const double scale = std::min(row.Number("scale", 2.15) * HouseScaleInScenes, (Doorstep.y - 20) / Height(house));
     const std::vector<Draw> behind = ReadThings(row, "behind"), before = ReadThings(row, "before");
     return {{.name = row.Name(),
              .width = View.width,

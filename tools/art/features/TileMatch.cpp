@@ -126,14 +126,14 @@ void DrawLawn(Canvas& canvas, const std::vector<Draw>& things)
         draw(canvas);
 }
 
-constexpr Box Garden{0, 0, 896, 470};
+constexpr Box Garden{0, 0, 896, 560};
 
 void DrawGarden(Canvas& canvas, const std::vector<Draw>& things)
 {
-    constexpr double Horizon = 270;
+    constexpr double Horizon = 300;
     canvas.Rect(Garden, 44).Fill(Edge);
     canvas.Rect(Garden.Inset(4), 40).Clip();
-    canvas.Cover(Down(0, 300, {Rgb(0x9CD3EA), Rgb(0xEDF8F2)}));
+    canvas.Cover(Down(0, Horizon + 30, {Rgb(0x9CD3EA), Rgb(0xEDF8F2)}));
     DrawCloud(canvas, 208, 84, .7, .9);
     DrawCloud(canvas, 698, 110, .55, .9);
     canvas.Rect({0, Horizon, Garden.width, Garden.height})
@@ -141,9 +141,9 @@ void DrawGarden(Canvas& canvas, const std::vector<Draw>& things)
     DrawPicket(canvas, 0, Horizon + 40, Garden.width);
     for (const Draw& draw : things)
         draw(canvas);
-    DrawKennel(canvas, 134, 400);
-    DrawEmoji(canvas, "🦴", 690, 410, 74);
-    DrawEmoji(canvas, "🥎", 770, 418, 54);
+    DrawKennel(canvas, 134, 440);
+    DrawEmoji(canvas, "🦴", 726, 496, 74);
+    DrawEmoji(canvas, "🥎", 806, 504, 54);
 }
 
 } // namespace
@@ -165,23 +165,6 @@ Pictures TilePart(const Row& row)
     if (row.Value() == "tray")
         pictures.front().stretch = {80, 96, 80, 96};
     return pictures;
-}
-
-// NAME_head for the ring, and NAME_icon with a white rim for other grounds.
-Pictures Pet(const Row& row)
-{
-    constexpr double Side = 288, Size = 256;
-    const auto picture = [&row](const char* suffix, double rim) {
-        return Picture{.name = row.Name() + suffix,
-                       .width = Side,
-                       .height = Side,
-                       .draw = [=, emoji = row.Value()](Canvas& canvas) {
-                           if (rim > 0)
-                               DrawEmojiRim(canvas, emoji, Side / 2, Side / 2, Size, rim);
-                           DrawEmoji(canvas, emoji, Side / 2, Side / 2, Size, rim > 0 ? 0 : .3);
-                       }};
-    };
-    return {picture("_head", 0), picture("_icon", 3)};
 }
 
 // The ground of a stage.

@@ -3,6 +3,7 @@
 #include "art/Emoji.h"
 #include "art/Kinds.h"
 #include "art/people/Folk.h"
+#include "art/town/Scenery.h"
 
 #include <algorithm>
 #include <cmath>
@@ -409,20 +410,24 @@ void DrawInSquare(Canvas& canvas, double side, const std::function<void(Canvas&)
     draw(canvas);
 }
 
-// In white linen, with bare arms and legs.
+// In plain short clothes, which all others cover.
 void DrawBody(Canvas& canvas, const Townsperson& person)
 {
     canvas.Oval(6, 350, 104, 18).Fill(Bark.Fade(.25));
+    constexpr Colour Shirt = Rgb(0xF1E0BE), Shorts = Rgb(0x8BA2BC);
     const Colour skin = person.skin, shade = Mix(skin, Rgb(0x7A2E10), .3);
     BothSides(canvas, [&] {
         canvas.Rect({12, 228, 42, 106}, 18).Fill(skin);
         canvas.Rect({8, 318, 56, 32}, 16).Fill(White);
         canvas.Move(62, 136).Curve(92, 158, 98, 188, 92, 210).Stroke(Mix(skin, shade, .25), 36);
         canvas.Oval(91, 226, 20, 20).Fill(skin);
+        canvas.Move(62, 136).Curve(78, 147, 86, 157, 90, 170).Stroke(Mix(Shirt, Bark, .16), 40);
     });
     canvas.Rect({-36, 60, 72, 92}, 30).Fill(shade);
-    canvas.Rect({-74, 216, 148, 66}, 30).Fill(Down(216, 282, {White, Stone.light}));
-    Trunk(canvas, 240).Fill(Down(90, 244, {White, Mix(White, Stone.light, .7)}));
+    canvas.Rect({-74, 216, 148, 66}, 24).Fill(Down(216, 282, {Shorts, Mix(Shorts, Night, .2)}));
+    canvas.Move(0, 250).Line(0, 282).Stroke(Mix(Shorts, Night, .4), 4);
+    Trunk(canvas, 240).Fill(Down(90, 244, {Mix(Shirt, White, .4), Shirt}));
+    canvas.Arc(0, 92, 33, Pi * .1, Pi * .9).Stroke(Mix(Shirt, Bark, .22), 6);
 }
 
 Point ReadPoint(const Row& row, const char* key)
@@ -433,7 +438,53 @@ Point ReadPoint(const Row& row, const char* key)
     return {numbers[0], numbers[1]};
 }
 
+// Two for each layer.
+std::vector<Draw> ReadClothes(const Row& row)
+{
+    const std::vector<Row> clothes = row.List("clothes");
+    if (clothes.size() != 2 * std::size(Layers))
+        row.Fail("a wardrobe has two things for each of eight layers");
+    std::vector<Draw> drawn;
+    for (const Row& entry : clothes) {
+        const size_t layer = drawn.size() / 2;
+        const auto garment = std::ranges::find(Garments, entry.Text("wear", "held"), &Garment::name);
+        if (garment == std::end(Garments) || garment->layer != layer)
+            entry.Fail("'" + entry.Text("wear") + "' is nothing for layer " + std::to_string(layer + 1));
+        const Fabric fabric{entry.Family("tone", Teal), entry.Tint("trim", Paper), entry.Text("pattern"),
+                            entry.Text("thing"), ReadPoint(entry, "grip")};
+        drawn.push_back([fabric, garment](Canvas& canvas) { garment->draw(canvas, fabric); });
+    }
+    return drawn;
+}
+
 } // namespace
+
+// The first of the two things on each layer, worn together and drawn in pencil on a pinned sheet.
+Draw ReadCostumeSketch(const Row& row)
+{
+    const Townsperson person = ReadTownsperson(row.Other("Person", row.Text("person")));
+    std::vector<Draw> costume = ReadClothes(row);
+    for (size_t i = 0; i < std::size(Layers); ++i)
+        costume.erase(costume.begin() + ptrdiff_t(i) + 1);
+    return [=](Canvas& canvas) {
+        constexpr Box Sheet{-190, -260, 380, 650};
+        constexpr size_t Hat = 5;
+        canvas.Shadow(Sheet, 10, CardShade);
+        canvas.Rect(Sheet, 10).Fill(Down(Sheet.y, Sheet.Bottom(), {Paper, Linen}));
+        DrawGreyed(canvas,
+                   [&](Canvas& pencil) {
+                       DrawHairBehind(pencil, person);
+                       DrawBody(pencil, person);
+                       for (size_t i = 0; i < costume.size(); ++i) {
+                           if (i == Hat)
+                               DrawFace(pencil, person, Mood::Happy);
+                           costume[i](pencil);
+                       }
+                   },
+                   {.3, .3, Linen});
+        canvas.Oval(0, Sheet.y + 22, 17, 17).Fill(Glow(-5, Sheet.y + 16, 20, {Berry.light, Berry.main}));
+    };
+}
 
 // `clothes` lists two for each layer, from the feet up; the last is held in the hand.
 Pictures Wardrobe(const Row& row)
@@ -449,20 +500,11 @@ Pictures Wardrobe(const Row& row)
                                       [=](Canvas& canvas) { DrawFace(canvas, person, Mood::Happy); }),
                       StandingPicture("role_hand_" + skin, Hand, Scale,
                                       [=](Canvas& canvas) { canvas.Oval(91, 226, 17, 17).Fill(person.skin); })};
-    const std::vector<Row> clothes = row.List("clothes");
-    if (clothes.size() != 2 * std::size(Layers))
-        row.Fail("a wardrobe has two things for each of eight layers");
+    const std::vector<Draw> clothes = ReadClothes(row);
     for (size_t i = 0; i < clothes.size(); ++i) {
-        const Row& entry = clothes[i];
-        const auto garment = std::ranges::find(Garments, entry.Text("wear", "held"), &Garment::name);
-        if (garment == std::end(Garments) || garment->layer != i / 2)
-            entry.Fail("'" + entry.Text("wear") + "' is nothing for layer " + std::to_string(i / 2 + 1));
-        const Fabric fabric{entry.Family("tone", Teal), entry.Tint("trim", Paper), entry.Text("pattern"),
-                            entry.Text("thing"), ReadPoint(entry, "grip")};
-        const auto draw = [fabric, garment](Canvas& canvas) { garment->draw(canvas, fabric); };
         const std::string name = "dress_" + std::to_string(i / 2 + 1) + "_" + std::to_string(i % 2 + 1) + "_" + skin;
-        const Box& box = Layers[garment->layer];
-        pictures.push_back(StandingPicture(name, box, Scale, draw));
+        const auto& draw = clothes[i];
+        pictures.push_back(StandingPicture(name, Layers[i / 2], Scale, draw));
 
         constexpr double Side = 210;
         pictures.push_back({.name = "icon_" + name, .width = Side, .height = Side, .draw = [draw](Canvas& canvas) {

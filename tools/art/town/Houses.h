@@ -5,6 +5,7 @@
 #include <functional>
 #include <optional>
 #include <string>
+#include <vector>
 
 namespace fernhill::art {
 
@@ -18,33 +19,46 @@ struct Colours {
 Colours ReadLook(const Row& row);
 
 // Adds the next of House_NAME_1, _2 ...; the game also knows them as NAME1, NAME2 ...
-void AddVariant(Pictures& variants, const std::string& name, const Box& box, std::function<void(Canvas&)> draw);
+void AddVariant(Pictures& variants, const std::string& name, const Box& box, std::function<void(Canvas&)> draw,
+                double scale = MapScale);
 
 struct Tower {
-    double width = 0, height = 0;
-    bool dome = false; // else a pointed roof with a clock below
+    double width = 0, height = 0; // above the eaves
+    double x = 0;                 // in shares of the house's width
+    bool dome = false;            // with a telescope; else a spire with a clock below
 };
+
+struct RoofShape;
+struct RoofThing;
 
 // A building from the house kit. Its origin is the middle of the front step.
 struct HousePlan {
-    enum class Shape { Cottage, Gable, Hall, Flat };
+    enum class Canopy { None, Scallop, Barrel, Pent, Pergola, Porch }; // over the windows, or the door alone
+    enum class Front { Plain, Timber, Boards, Brick };
 
-    Shape shape = Shape::Cottage;
+    const RoofShape* shape = nullptr;
+    const RoofThing* thing = nullptr; // on the roof
     double width = 210, height = 112; // of the front wall
     int floors = 1;
-    Colour roof, wall, door;
-    std::string sign; // the emoji that names the trade
-    std::optional<Colour> awning, shutters;
+    Canopy canopy = Canopy::None;
+    Front front = Front::Plain;
+    Colour roof, wall, door, cloth;
+    std::vector<std::string> goods; // in the show windows; a house without them has plain ones
+    std::vector<std::string> stock; // behind a roof of glass
+    std::optional<Colour> shutters, climbers;
     std::optional<Tower> tower;
     bool chimney = false, flowers = true;
-    bool isRuin = false; // dark, boarded windows, a hole in the roof, no door, no hands on the clock
+    bool clock = false;  // above the door
+    bool arched = false; // its windows
+    bool gate = false;   // a barn's door
+    bool isRuin = false; // dark, boarded windows, a hole in the roof and nothing on it, no hands on the clock
 };
+
+inline constexpr double HouseScaleInScenes = .85; // beside people and trees that are as large as on the map
 
 HousePlan ReadHouse(const Row& row);
 void DrawHouse(Canvas& canvas, const HousePlan& plan);
-
-// Everything drawn for it, plot and smoke included.
-Box Bounds(const HousePlan& plan);
+double Height(const HousePlan& plan); // with what stands on the roof, and smoke
 
 // Single parts, for landmarks that need them.
 void DrawPlot(Canvas& canvas, double width, double depth = 20);

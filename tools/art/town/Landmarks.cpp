@@ -225,19 +225,20 @@ void DrawJetty(Canvas& canvas, const Dress& dress)
 }
 
 using enum LandmarkDrawing::Decay;
+constexpr double BuildingScale = 1.17; // beside the houses; street furniture keeps to the people's size
 constexpr LandmarkDrawing Drawings[] = {
-    {"windmill", 142, 362, 26, Boarded, DrawWindmill},
-    {"mill tower", 102, 262, 26, Boarded, DrawMillTower},
-    {"mill sails", 142, 142, 142, Own, DrawSails},
-    {"lighthouse", 94, 356, 26, Boarded, DrawLighthouse},
-    {"greenhouse", 150, 178, 26, Boarded, DrawGreenhouse},
-    {"bandstand", 150, 228, 26, Leaning, DrawBandstand},
-    {"carousel", 150, 238, 26, Leaning, DrawCarousel},
-    {"big wheel", 150, 304, 26, Leaning, DrawBigWheel},
+    {"windmill", 142, 362, 26, Boarded, DrawWindmill, BuildingScale},
+    {"mill tower", 102, 262, 26, Boarded, DrawMillTower, BuildingScale},
+    {"mill sails", 142, 142, 142, Own, DrawSails, BuildingScale},
+    {"lighthouse", 94, 356, 26, Boarded, DrawLighthouse, BuildingScale},
+    {"greenhouse", 150, 178, 26, Boarded, DrawGreenhouse, BuildingScale},
+    {"bandstand", 150, 228, 26, Leaning, DrawBandstand, BuildingScale},
+    {"carousel", 150, 238, 26, Leaning, DrawCarousel, BuildingScale},
+    {"big wheel", 150, 304, 26, Leaning, DrawBigWheel, BuildingScale},
     {"stall", 132, 162, 26, Leaning, DrawStall},
     {"well", 98, 178, 26, Leaning, DrawWell},
     {"fountain", 102, 150, 32, Own, DrawFountain},
-    {"bridge", 78, 134, 124, Own, DrawBridge},
+    {"bridge", 78, 134, 130, Own, DrawBridge},
     {"jetty", 164, 132, 32, Own, DrawJetty},
 };
 
@@ -305,14 +306,16 @@ Pictures Landmark(const Row& row)
 {
     const LandmarkDrawing& drawing = FindDrawing(row);
     const Box box{-drawing.halfWidth, -drawing.height, 2 * drawing.halfWidth, drawing.height + drawing.below};
+    const double scale = MapScale * drawing.scaleOnMap;
     const std::vector<Dress> dresses = ReadDresses(row);
 
     Pictures pictures;
     for (const Dress& dress : dresses)
-        AddVariant(pictures, row.Name(), box, [&drawing, dress](Canvas& canvas) { drawing.draw(canvas, dress); });
+        AddVariant(
+            pictures, row.Name(), box, [&drawing, dress](Canvas& canvas) { drawing.draw(canvas, dress); }, scale);
     if (!row.Flag("part"))
         pictures.push_back(StandingPicture(
-            "House_" + row.Name() + "_Ruin", box, MapScale,
+            "House_" + row.Name() + "_Ruin", box, scale,
             [&drawing, colours = dresses.front().colours](Canvas& canvas) { DrawDecayed(canvas, drawing, colours); }));
     return pictures;
 }

@@ -21,6 +21,7 @@ struct LandmarkDrawing {
     double halfWidth, height, below;
     Decay decay;
     void (*draw)(Canvas&, const Dress&);
+    double scaleOnMap = 1;
 };
 
 std::span<const LandmarkDrawing> Props(); // street furniture and garden things

@@ -125,8 +125,11 @@ std::vector<Draw> ReadThings(const Row& row, const char* key)
         Draw draw;
         double foot = 0; // below the thing's own origin
         if (entry.Has("house"))
-            draw = [plan = ReadHouse(row.Other("House", entry.Text("house"))), ruin = entry.Flag("ruin")](
-                       Canvas& canvas) { ruin ? DrawRuinedHouse(canvas, plan) : DrawHouse(canvas, plan); };
+            draw = [plan = ReadHouse(row.Other("House", entry.Text("house"))),
+                    ruin = entry.Flag("ruin")](Canvas& canvas) {
+                Inside scene(canvas, 0, 0, HouseScaleInScenes);
+                ruin ? DrawRuinedHouse(canvas, plan) : DrawHouse(canvas, plan);
+            };
         else if (entry.Has("landmark"))
             draw = ReadLandmark(row.Other("Landmark", entry.Text("landmark")));
         else if (entry.Has("tree"))
@@ -156,6 +159,8 @@ std::vector<Draw> ReadThings(const Row& row, const char* key)
             draw = ReadSetPiece(entry);
         } else if (entry.Has("pet")) {
             draw = ReadPet(entry);
+        } else if (entry.Has("sketch")) {
+            draw = ReadCostumeSketch(row.Other("Wardrobe", entry.Text("sketch")));
         } else {
             entry.Fail("an entry of '" + std::string(key) + "' names nothing to draw");
         }

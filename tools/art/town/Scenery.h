@@ -16,6 +16,7 @@ Draw ReadBush(const Row& row);
 Draw ReadLandmark(const Row& row);
 Draw ReadSetPiece(const Row& row); // furniture, water, lights ... of small scenes
 Draw ReadPet(const Row& row);
+Draw ReadCostumeSketch(const Row& wardrobe); // 380 x 650
 
 // A list of things with their places, back to front:
 // `- {house: Bakery, at: [190, 1640], scale: 1.3}`; also tree, bush, landmark, piece, pet, emoji (100 wide), stand (an
@@ -24,6 +25,7 @@ Draw ReadPet(const Row& row);
 std::vector<Draw> ReadThings(const Row& row, const char* key);
 
 void DrawChest(Canvas& canvas, const Tone& wood, const Tone& metal); // 200 wide, its middle at 0, 0
+void DrawGoal(Canvas& canvas);                                       // 500 wide, its upper left corner at 0, 0
 void DrawCloud(Canvas& canvas, double x, double y, double scale, double strength);
 void DrawFlower(Canvas& canvas, double x, double y, double size, Colour petals);
 void DrawFence(Canvas& canvas, int posts); // 25 apart, from 0, 0 to the right

@@ -297,6 +297,57 @@ void DrawOneCloud(Canvas& canvas, const Piece& piece)
     DrawCloud(canvas, 0, 0, piece.width / 220, .9);
 }
 
+// The way into a hill: a timber frame, lit from inside, and rails that come out towards us.
+void DrawMine(Canvas& canvas, const Piece& piece)
+{
+    constexpr Colour Rock = Rgb(0xA39585), Dark = Rgb(0x3B2A22);
+    Inside here(canvas, 0, 0, piece.width / 360);
+    canvas.Oval(0, 4, 188, 14).Fill(Night.Fade(.2));
+    canvas.Move(-184, 2).Curve(-178, -70, -150, -90, -132, -136).Curve(-100, -196, -64, -190, -38, -224);
+    canvas.Curve(10, -252, 60, -224, 84, -196).Curve(126, -184, 140, -120, 156, -92).Curve(180, -60, 184, -30, 186, 2);
+    canvas.Close().Fill(Glow(-40, -190, 330, {Mix(Rock, White, .28), Rock, Mix(Rock, Night, .32)}));
+    for (const auto& [x, y, size] :
+         {std::tuple(-128, -66, 26.), {-96, -146, 20.}, {-18, -206, 24.}, {118, -110, 24.}, {142, -40, 20.}}) {
+        canvas.Lines({{x - size, y + size * .5},
+                      {x - size * .5, y - size * .6},
+                      {x + size * .6, y - size * .5},
+                      {x + size, y + size * .5}});
+        canvas.Close().Fill(Mix(Rock, White, .22).Fade(.7));
+    }
+
+    const auto traceMouth = [&] {
+        canvas.Move(-72, 4).Line(-72, -104).Curve(-64, -158, 64, -158, 72, -104).Line(72, 4).Close();
+    };
+    traceMouth();
+    canvas.Fill(Glow(0, -60, 130, {Rgb(0xF6B860), Rgb(0xA8683A), Dark}));
+    for (const int side : {-1, 1}) {
+        canvas.Move(side * 22, -28).Line(side * 66, 34).Stroke(Mix(Stone.dark, Night, .3), 8);
+        canvas.Move(side * 22, -30).Line(side * 66, 32).Stroke(Stone.light, 3);
+    }
+    for (const auto& [y, half] : {std::pair(-22., 32.), {-8., 42.}, {8., 54.}, {26., 68.}})
+        canvas.Rect({-half, y, 2 * half, 7}, 3).Fill(Wood.dark);
+
+    for (const int side : {-1, 1}) {
+        canvas.Move(side * 80, 6).Line(side * 72, -124).Stroke(Bark, 25);
+        canvas.Move(side * 80, 4).Line(side * 72, -124).Stroke(Wood.main, 19);
+        canvas.Move(side * 76, -82).Line(side * 40, -122).Stroke(Wood.dark, 12);
+    }
+    canvas.Rect({-104, -146, 208, 30}, 8).Fill(Bark);
+    canvas.Rect({-101, -144, 202, 24}, 7).Fill(Down(-144, -120, {Wood.light, Wood.main}));
+    for (const int x : {-74, 74}) {
+        canvas.Oval(x, -94, 46, 46).Fill(Glow(x, -94, 46, {Honey.light.Fade(.75), Honey.light.Fade(0)}));
+        canvas.Move(x, -120).Line(x, -108).Stroke(Bark, 3);
+        canvas.Rect({x - 10., -108, 20, 26}, 6).Fill(Down(-108, -82, {White, Honey.main}));
+        canvas.Rect({x - 12., -111, 24, 6}, 3).Rect({x - 12., -84, 24, 6}, 3).Fill(Bark);
+    }
+}
+
+void DrawStandingGoal(Canvas& canvas, const Piece& piece)
+{
+    Inside here(canvas, -piece.width / 2, -piece.height, piece.width / 500);
+    DrawGoal(canvas);
+}
+
 constexpr struct {
     std::string_view name;
     double width, height;
@@ -323,6 +374,8 @@ constexpr struct {
     {"firework", 110, 110, Honey.light, DrawFirework},
     {"chest", 100, 80, Berry.main, DrawTreasureChest},
     {"cloud", 90, 40, White, DrawOneCloud},
+    {"goal", 500, 274, White, DrawStandingGoal},
+    {"mine", 360, 250, White, DrawMine},
 };
 
 } // namespace

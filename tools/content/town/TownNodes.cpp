@@ -67,7 +67,7 @@ void AddRider(Value& sprite, Value rider)
 Value NameBoard()
 {
     constexpr int Slots = 11;
-    constexpr float Pitch = 16, Height = 103;
+    constexpr float Pitch = 16, Height = 121;
     Value board = MapNode("NameBoard", {0, Height});
     AddChild(board, SpriteNode("Board", "Thing_NameBoard", {}));
     for (int i = 0; i < Slots; ++i)

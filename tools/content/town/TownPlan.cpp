@@ -150,7 +150,7 @@ TownPlan::Building TownPlan::ReadBuilding(const Member& row, const Source& build
     if (house)
         building.looks.push_back("Classic"); // its own colours
     for (const Source& look : ItemsOf(house ? *house : Need(Need(buildingArt, "Landmark"), building.picture), "looks"))
-        building.looks.push_back(look.text);
+        building.looks.push_back(house ? Need(look, "look").text : look.text);
 
     for (const Source& entry : ItemsOf(row.value, "attachments")) {
         for (const auto& [picture, place] : entry.members) {

@@ -33,7 +33,8 @@ void BalloonFlight::SlowDownBalloon()
 
 void BalloonFlight::CrashBalloon()
 {
-    Fly(BoardScreenHub::Instance->GetBalloonPos(), m_start->WorldPosition(), CrashTime);
+    const Vec3 from = BoardScreenHub::Instance->GetBalloonPos();
+    Fly(from, {from.x, m_ground->WorldPosition().y, from.z}, CrashTime);
     CountDownManager::Instance->StartCountDown("GenerateHotAirBloonTime", NextBalloonAfterCrash,
                                                CountDownManager::CountDownType::Local);
     needShowBalloonUI = true;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/board_ui/FootEntries.h"
 #include "game/board_ui/bar/BagTip.h"
 #include "game/board_ui/bar/BalloonFlight.h"
 #include "game/board_ui/bar/ItemBar.h"
@@ -24,6 +25,7 @@ public:
 
     void ShowTranslatorTip(Ref<BlockView> blockView, int materialId); // none hides it
     BalloonFlight& Balloon() { return m_balloon; }
+    FootEntries& Entries() { return m_entries; }
 
     std::string GetUIName() const override { return "UIMergeBottom"; }
     bool TakesBackKey() const override { return !Windows().CurrentPop(); }
@@ -65,6 +67,7 @@ private:
     Child<ClipPlayer> m_bagIcon{m_buttonBag, "ImageBagIcon"};
     Child<Node> m_panelTranslatorTip{this, "m_panelTranslatorTip"};
     Child<Image> m_imageMaterialIcon{this, "m_imageMaterialIcon"};
+    FootEntries m_entries{this, "Entries"};
     BagTip m_bagTip{this};
     BalloonFlight m_balloon{this};
 

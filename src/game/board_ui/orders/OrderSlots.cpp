@@ -120,14 +120,14 @@ void UIMergeTop::UIRewardItem::Show(const std::string& icon, int count)
     m_uiObject->SetActive(true);
     m_uiObject->SetScale(1);
     SetSprite(imageIcon, icon);
-    textCount->SetText("+" + ToText(count));
+    textCount->SetText(ToText(count));
 }
 
 std::shared_ptr<AgileManager::Mode1Agile> UIMergeTop::UIRewardItem::LiftOff() const
 {
     const Vec3 place = m_uiObject->WorldPosition();
     const auto flight = AgileManager::Mode1("UI_RewardFly");
-    flight->Object(CreateRewardFlyer("UIEffect_RewardFly", imageIcon->GetSprite(), textCount->Text()))
+    flight->Object(CreateRewardFlyer("UIEffect_RewardFly", imageIcon->GetSprite(), "+" + textCount->Text()))
         .MoveFromTo(place, place)
         .OnStart({this, [this](Ref<Node>) { m_uiObject->SetScale(0); }});
     return flight;

@@ -8,9 +8,21 @@ namespace {
 
 constexpr float Padding = 10, Spacing = 10;
 constexpr size_t ButtonsPerColumn = 2;
-constexpr float ShelfPadding = 20, ButtonPitch = 190;
+constexpr float ShelfPadding = 60, ButtonPitch = 190;
 constexpr float SecondsPerRow = 0.2f;   // of a scroll from end to end
 constexpr float ShortestScroll = 0.15f; // a shorter one looks like a jump
+
+float EdgeOf(const Node& card, float side)
+{
+    return card.Rect()->AnchoredPosition().x + side * card.Rect()->Size().x / 2;
+}
+
+void ShowTab(Button& tab, Label& count, int cards)
+{
+    tab.GetNode().SetActive(cards > 0);
+    if (cards > 0)
+        count.SetText(ToText(cards));
+}
 
 // The line layouts count a child's place from the parent's edge.
 void SetAnchor(Node& node, Vec2 anchor)
@@ -28,6 +40,8 @@ void OrdersRow::Build()
     m_columns.insert(m_columns.end(), m_moreColumns.begin(), m_moreColumns.end());
     for (const Ref<Node>& column : m_columns)
         m_columnLines.emplace_back(*column->Rect(), Axis::Vertical, 0, Spacing, false);
+    m_back->OnClick({this, &OrdersRow::ScrollBack});
+    m_onward->OnClick({this, [this] { ScrollTo(m_next, true, {}); }});
 }
 
 // ---- Places
@@ -119,19 +133,52 @@ float OrdersRow::ScrollPositionOf(const Node& card) const
 {
     const float view = m_scroll->GetNode().Rect()->Size().x;
     const float room = m_content->Rect()->Size().x - view;
-    const auto edge = [](const Node& node, float side) {
-        return node.Rect()->AnchoredPosition().x + side * node.Rect()->Size().x / 2;
-    };
-    const float start = edge(card, 1) + Padding + Spacing - view;
+    const float start = EdgeOf(card, 1) + Padding + Spacing - view;
     if (room <= 0 || !card.IsActive() || start <= 0)
         return 0;
-    const float buttons = Padding + (m_shelfRoom->IsActive() ? m_shelfRoom->Rect()->Size().x + Spacing : 0);
     float wholeCard = room;
     for (const Node* const other : m_content->Children()) {
-        if (const float left = edge(*other, -1) - buttons; other->IsActive() && left >= start)
+        if (const float left = EdgeOf(*other, -1) - CardsBegin(); other->IsActive() && left >= start)
             wholeCard = std::min(wholeCard, left);
     }
     return wholeCard / room;
+}
+
+float OrdersRow::CardsBegin() const
+{
+    return Padding + (m_shelfRoom->IsActive() ? m_shelfRoom->Rect()->Size().x + Spacing : 0);
+}
+
+// ---- The tabs
+
+void OrdersRow::Update()
+{
+    constexpr float Tolerance = 24; // a card that lies only so far beyond can be read
+    const float view = m_scroll->GetNode().Rect()->Size().x, scrolled = m_content->Rect()->AnchoredPosition().x;
+    int before = 0, after = 0;
+    m_previous = m_next = nullptr;
+    for (Node* const card : m_content->Children()) {
+        if (!card->IsActive() || card == m_shelfRoom.Get() || !m_scroll->IsEnabled())
+            continue;
+        if (scrolled + EdgeOf(*card, -1) < CardsBegin() - Tolerance)
+            ++before, m_previous = card;
+        else if (scrolled + EdgeOf(*card, 1) > view + Tolerance && ++after == 1)
+            m_next = card;
+    }
+    ShowTab(*m_back, *m_backCount, before);
+    ShowTab(*m_onward, *m_onwardCount, after);
+    m_fade->SetActive(after > 0);
+}
+
+void OrdersRow::ScrollBack()
+{
+    const float room = m_content->Rect()->Size().x - m_scroll->GetNode().Rect()->Size().x;
+    if (!m_previous || room <= 0)
+        return;
+    m_scrolling.Kill();
+    m_target = nullptr;
+    const float place = EdgeOf(*m_previous, -1) - CardsBegin();
+    m_scrolling = m_scroll->ScrollTo({std::clamp(place / room, 0.f, 1.f), 0}, ShortestScroll);
 }
 
 } // namespace fernhill

@@ -32,12 +32,16 @@ public:
     void ForgetScroll() { m_target = nullptr; } // the next one is not the same again
     bool IsInView(const Node& part) const;      // and not below the shelf
 
+    void Update(); // the tabs at both ends, which say how many cards lie beyond
+
 private:
     static constexpr float Slide = 0.2f, AtOnce = -1; // for LayoutContainerLine::Refresh
 
     void FillColumns(const std::vector<Ref<Node>>& buttons);
     std::span<Node* const> Cards() const { return m_content->Children().subspan(m_columns.size()); }
     float ScrollPositionOf(const Node& card) const;
+    float CardsBegin() const; // beside the shelf
+    void ScrollBack();        // by one card
 
     NamesChildren* m_panel;
     Child<ScrollView> m_scroll{m_panel, "Scroll"};
@@ -45,6 +49,11 @@ private:
     Child<Node> m_shelf{m_panel, "Shelf"}, m_shelfRoom{m_panel, "ShelfRoom"}; // the room that the row leaves for it
     Child<Node> m_firstColumn{m_panel, "ButtonContent"};
     Children<Node> m_moreColumns{m_panel, "ButtonContent", 1, 3};
+
+    Child<Button> m_back{m_panel, "MoreLeft"}, m_onward{m_panel, "MoreRight"};
+    Child<Label> m_backCount{m_back, "Count"}, m_onwardCount{m_onward, "Count"};
+    Child<Node> m_fade{m_panel, "RowFade"};
+    Ref<Node> m_previous, m_next; // the first card beyond either end
 
     std::vector<Ref<Node>> m_columns;
     std::optional<LayoutContainerLine> m_line;

@@ -87,6 +87,7 @@ void UIMergeTop::OnUpdate()
         return;
     if (m_needSortItem && !EventStateManager::Instance->HasEvent(Vanishing))
         SortItem();
+    m_row.Update();
     for (const Entry& entry : m_entries)
         entry.widget->Update();
     for (const Cell& cell : taskItems)

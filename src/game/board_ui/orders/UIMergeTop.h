@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/board/play/MergePanels.h"
+#include "game/board_ui/FootEntries.h"
 #include "game/board_ui/orders/OrdersRow.h"
 #include "game/core/app/hubs/BoardScreenHub.h"
 #include "ui/windows/UIWindow.h"
@@ -133,6 +134,7 @@ private:
     void FinishWithoutItems(const TaskItemPtr& order);
 
     OrdersRow m_row{this};
+    Child<Image> m_fade{this, "RowFade"};
     Child<Node> defaultItem{this, "TaskItem(Clone)"}, m_weekTipPoint{this, "WeekTipPoint"};
 
     Child<Button> buildBtn{this, "BuildItem"}, puzzleBtn{this, "PuzzleItem"};
@@ -148,7 +150,7 @@ private:
     Child<Label> m_textLittleGameTime{this, "TextLittleGameTime"}, littleHeart{this, "LittleHeart"};
     Child<Button> m_buttonEnergyBooster{this, "ButtonEnergyBooster"};
     Child<Image> m_imageEnergyBooster{m_buttonEnergyBooster, "Icon"};
-    Child<GridLayout> m_extras{this, "Extras"};
+    FootEntries m_extras{this, "Extras"};
     Child<Button> buttonSkin{this, "ButtonSkin"}, buttonGift{this, "ButtonGift"}, buttonAdsCard{this, "ButtonAdsCard"};
 
     std::vector<Cell> taskItems;     // shown

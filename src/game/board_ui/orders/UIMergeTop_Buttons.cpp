@@ -15,6 +15,9 @@
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/SkinManager.h"
 #include "game/core/tables/ShopTables.h"
+#include "game/core/tables/SkinConfig.h"
+#include "game/core/util/NameFamily.h"
+#include "game/hud/widgets/NamePlate.h"
 
 namespace fernhill {
 
@@ -22,6 +25,10 @@ namespace {
 
 // The jigsaw is suggested to a player who is low on energy and has enough pieces.
 constexpr int JigsawMaxEnergy = 19, JigsawMinPieces = 11;
+
+// In the cloth's colour, where the row goes on.
+const NameFamily Fades{NameFamily::Picture, "{0}_Fade",
+                       [] { return NameFamily::Of(SkinConfig::Instance->skins, &SkinConfig::MergeSkinConfig::topBg); }};
 
 const BoardScreenHub& Features()
 {
@@ -92,7 +99,7 @@ void UIMergeTop::RefreshLittleButton()
     if (!game)
         return;
     SetSprite(m_imageLittleGameIcon, game->icon);
-    m_textLittleGameTime->SetText(game->countdown);
+    ShowTimeLeft(*m_textLittleGameTime, game->countdown);
     littleHeart->SetText(ToText(game->energy));
     m_tfRedLittle->SetActive(game->waitingItems > 0);
     m_textLittleGameItemNum->SetText(ToText(game->waitingItems));
@@ -128,6 +135,8 @@ void UIMergeTop::RefreshEnergyBooster()
 void UIMergeTop::RefreshSkin()
 {
     SetActive(buttonSkin, SkinManager::Instance && SkinManager::IsMergeSkinActive());
+    if (SkinManager::Instance)
+        SetSprite(m_fade, Fades(SkinManager::Instance->GetMergeSkinIcon(SkinManager::Instance->GetCurSkinId())));
 }
 
 // ---- The gift area

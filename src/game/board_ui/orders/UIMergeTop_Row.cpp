@@ -1,5 +1,6 @@
 #include "game/board_ui/orders/UIMergeTop.h"
 
+#include "game/board_ui/bar/UIMergeBottom.h"
 #include "game/board_ui/orders/OrdersPanelEntry.h"
 #include "game/board_ui/orders/UITaskItem.h"
 
@@ -97,8 +98,10 @@ void UIMergeTop::ArrangeRow(bool withAnim, bool showsOrders)
     std::vector<Ref<Node>> buttons{buildBtn->GetNode(), giftBtn->GetNode(), puzzleBtn->GetNode(), littleBtn->GetNode()};
     std::ranges::copy(EntryNodes(EntryPlace::Side), std::back_inserter(buttons));
     std::erase_if(buttons, [](const Ref<Node>& button) { return !button->IsActive(); });
-    const auto extras = std::ranges::count_if(m_extras->GetNode().Children(), &Node::IsActive);
-    m_extras->SetColumns(extras == 4 ? 2 : 3);
+    FootEntries& rightmost = Windows().Get<UIMergeBottom>()->Entries();
+    const bool areSix = m_extras.Count() + rightmost.Count() == 6;
+    m_extras.Arrange(areSix, rightmost.Count());
+    rightmost.Arrange(areSix);
     m_row.Arrange(buttons, withAnim, showsOrders ? LastOrderToSee() : nullptr);
 }
 

@@ -23,11 +23,8 @@ namespace {
 using RewardType = MergeReward::RewardType;
 using TaskType = MergeTask::TaskType;
 
-// A cell's measures by the number of its wanted items.
-struct Measures {
-    float width, slotPitch, slotScale;
-};
-constexpr Measures MeasuresByCount[] = {{296, 0, 1}, {334, 152, 1}, {424, 130, 0.86f}};
+constexpr float WidthByCount[] = {296, 344, 424}; // of wanted items
+constexpr float SlotPitch = 132;
 
 constexpr float BalloonPercent = 0.9f; // its order stands right after the complete ones
 constexpr float RewardGap = 0.05f, LittleGameItemDelay = 0.2f, BuildingRewardDelay = 2.5f; // seconds
@@ -99,14 +96,10 @@ UIMergeTop::UITaskItem::UITaskItem(UIMergeTop& window, Ref<Node> node, TaskItemP
 void UIMergeTop::UITaskItem::ArrangeSlots()
 {
     const size_t count = std::clamp<size_t>(taskItem->collects.size(), 1, SlotCount);
-    const Measures& measures = MeasuresByCount[count - 1];
     RectTransform& rect = *m_uiObject->Rect();
-    rect.SetSize({measures.width, rect.Size().y});
-    for (size_t i = 0; i < count; ++i) {
-        const Ref<Node> slot = collectItems[i].GetObject();
-        slot->SetScale(measures.slotScale);
-        slot->Rect()->SetAnchoredPosition({(float(i) - float(count - 1) / 2) * measures.slotPitch, 0});
-    }
+    rect.SetSize({WidthByCount[count - 1], rect.Size().y});
+    for (size_t i = 0; i < count; ++i)
+        collectItems[i].GetObject()->Rect()->SetAnchoredPosition({(float(i) - float(count - 1) / 2) * SlotPitch, 0});
 }
 
 void UIMergeTop::UITaskItem::ShowDeveloperInfo()
@@ -140,7 +133,7 @@ void UIMergeTop::UITaskItem::RefreshView()
     CheckFinished();
     for (const auto& entry : m_entries)
         entry->Refresh(*taskItem);
-    FitServeButton();
+    ArrangeStrip();
 
     if (!m_finished)
         m_playFinish = false;
@@ -176,7 +169,7 @@ void UIMergeTop::UITaskItem::RefreshRewards()
     }
 
     const bool paysLittleGame = !taskItem->m_rewardLittleItem.empty() && Features().GetLittleGame();
-    SetActive(m_imageLittleGameItemIcon, paysLittleGame);
+    SetActive(m_littleGameItem, paysLittleGame);
     if (paysLittleGame) {
         const MergeReward& item = taskItem->m_rewardLittleItem.front();
         SetSprite(m_imageLittleGameItemIcon, MergeDataManager::Instance->GetItemIcon(item.mergeId));
@@ -228,16 +221,14 @@ void UIMergeTop::UITaskItem::ShowProgress(int finishedCount)
                            : Format(Localization::Get("UIMergeTop_Ready"), finishedCount, taskItem->collects.size()));
 }
 
-// Makes the button narrower when there is a parcel beside it, which opens a tip.
-void UIMergeTop::UITaskItem::FitServeButton()
+// At the card's foot; in a complete order above the button that serves it.
+void UIMergeTop::UITaskItem::ArrangeStrip()
 {
-    constexpr float Width = 256, ParcelEnd = 84, Margin = 8;
-    const float card = m_uiObject->Rect()->Size().x;
-    const float width = m_parcel->IsActive() ? std::min(Width, card - ParcelEnd - Margin) : Width;
-    const float x = m_parcel->IsActive() ? (card - width) / 2 - Margin : 0;
-    RectTransform& button = *FinishButton()->Rect();
-    button.SetSize({width, button.Size().y});
-    button.SetAnchoredPosition({x, button.AnchoredPosition().y});
+    constexpr float Margin = 40, AtFoot = 43, AboveButton = 82; // of its middle
+    m_strip->SetActive(std::ranges::any_of(m_strip->Children(), &Node::IsActive));
+    RectTransform& rect = *m_strip->Rect();
+    rect.SetSize({m_uiObject->Rect()->Size().x - Margin, rect.Size().y});
+    rect.SetAnchoredPosition({0, m_finished ? AboveButton : AtFoot});
 }
 
 std::string UIMergeTop::UITaskItem::Portrait(bool isGlad) const
@@ -289,7 +280,7 @@ void UIMergeTop::UITaskItem::CopyCard(Ref<Node> parent) const
     card.Rect()->SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
     card.Rect()->SetAnchoredPosition({});
     card.GetOrAdd<CanvasGroup>().SetBlocksTouches(false);
-    for (const char* part : {"ButtonCollect", "Ball", "Effect_Balloon_Close", "TaskDailyReward", "IDTrans"})
+    for (const char* part : {"ButtonCollect", "Ball", "Effect_Balloon_Close", "Strip", "IDTrans"})
         NamesChildren::Find(part, card)->SetActive(false);
 }
 
@@ -312,6 +303,7 @@ void UIMergeTop::UITaskItem::OnClickCollect()
     SetActive(buttonCollect, false);
     SetActive(m_textProgress, true);
     m_textProgress->SetText(Localization::Get("UIMergeTop_Thanks"));
+    ArrangeStrip();
     if (taskItem->type == TaskType::UnLockBuildingNeed)
         AnnounceBuilding();
 }
@@ -354,7 +346,7 @@ void UIMergeTop::UITaskItem::PlayTrigger(int groupId, int level)
 
 void UIMergeTop::UITaskItem::PlayLittleGameItem()
 {
-    if (!m_imageLittleGameItemIcon->GetNode().IsActive())
+    if (!m_littleGameItem->IsActive())
         return;
     AgileManager::Mode1("UI_LittleGameItemFly")
         ->Object(CreateRewardFlyer("UIEffect_RewardFly_LittleGameItem", m_imageLittleGameItemIcon->GetSprite(),

@@ -47,7 +47,7 @@ private:
     void CheckFinished();
     int RefreshCollectItems(); // returns how many entries are covered
     void ShowProgress(int finishedCount);
-    void FitServeButton();
+    void ArrangeStrip();
     void RefreshBalloon();
     void Celebrate();
     void AnnounceBuilding() const;
@@ -59,11 +59,12 @@ private:
     Child<Node> m_panelLocked{this, "Locked"}, m_panelReward{this, "Reward"}, m_panelCollect{this, "Collect"};
     Child<Label> m_textLevel{this, "m_textLevel"}, m_textProgress{this, "TextProgress"};
     Child<Button> buttonCollect{this, "ButtonCollect"};
-    Child<Node> m_parcel{this, "TaskDailyReward"}; // of the happy hour
+    Child<Node> m_strip{this, "Strip"}; // a race's points, a little game's item, the happy hour's parcel
     Child<ClipPlayer> m_ball{this, "Ball"};
     Child<Node> m_ballEffect{this, "Effect_Balloon_Close"};
     Child<Node> m_rankingBg{this, "RankingBg"};
     Child<Image> m_rankingIcon{this, "RankingIcon"};
+    Child<Node> m_littleGameItem{this, "LittleGameItem"};
     Child<Image> m_imageLittleGameItemIcon{this, "LittleGameItemIcon"};
     Child<Label> m_textLittleGameItemNum{this, "TextLittleGameItemNum"};
     Child<Node> m_posLittleGameItemFly{this, "PosLittleGameItemFly"};

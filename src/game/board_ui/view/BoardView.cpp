@@ -5,7 +5,6 @@
 #include "game/board/play/MergeBoard.h"
 #include "game/board_ui/view/Queued.h"
 #include "game/core/player/GlobalVars.h"
-#include "game/core/util/Util.h"
 #include "game/hud/map/HudManager.h"
 #include "ui/screen/ScreenAdaption.h"
 
@@ -69,6 +68,8 @@ void BoardView::OnInit()
 
 void BoardView::OnScreenSizeChange()
 {
+    if (m_board.IsPlaying())
+        AimCameras();
     Timer::AddDelayFunc(PlaceAfterResize, {this, [this] { m_gameArea->SetPosition(GetAreaPosition()); }});
 }
 
@@ -100,7 +101,6 @@ void BoardView::ShowArea(Completion onShown)
 {
     if (HudManager::Instance)
         HudManager::Instance->Hide();
-    Util::PlayMusic("BoardMusic");
     SetGameAreaActive(true, std::move(onShown));
 }
 
@@ -110,7 +110,6 @@ void BoardView::HideArea(bool showHud, Completion onHidden)
     HideHelp();
     if (showHud && HudManager::Instance)
         HudManager::Instance->Show();
-    Util::PlayMusic("MapMusic");
 }
 
 void BoardView::SetGameAreaActive(bool show, Completion action)
@@ -125,6 +124,7 @@ void BoardView::SetGameAreaActive(bool show, Completion action)
     m_gameArea->SetPosition(GetAreaPosition());
     m_gameArea->SetActive(true);
     if (show) {
+        AimCameras();
         RefreshArea();
         GameAudioManager::PlaySound("sound_swtichboard");
     }

@@ -2,6 +2,7 @@
 
 #include "game/board/play/MergeView.h"
 #include "game/board_ui/view/BlockView.h"
+#include "game/board_ui/view/BoardCamera.h"
 #include "game/board_ui/view/GridView.h"
 
 #include <array>
@@ -85,6 +86,7 @@ protected:
     virtual void OnSelect(Position cell, bool hideFrame) = 0;    // tells the item bar, before the frame moves
     virtual std::string GetFloorSprite(Position cell) const = 0; // empty where the area's own picture shows it
     virtual Vec3 GetAreaPosition() const = 0;
+    virtual void AimCameras() const { AimAtScene(); }
 
     Ref<Node> Area() const { return m_gameArea; }
     Ref<Node> GridPanel() const { return m_gridPanel; }

@@ -52,6 +52,7 @@ private:
     void OnSelect(Position cell, bool hideFrame) override;
     std::string GetFloorSprite(Position cell) const override { return (cell.x + cell.y) % 2 == 1 ? "grid_floor" : ""; }
     Vec3 GetAreaPosition() const override;
+    void AimCameras() const override { AimAtTray(GetAreaPosition()); }
     void FollowSwitch(bool show); // what goes with showing and hiding
     UIMergeBottom& Bar() const;
 

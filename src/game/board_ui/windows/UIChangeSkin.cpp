@@ -1,6 +1,7 @@
 #include "game/board_ui/windows/UIChangeSkin.h"
 
 #include "game/board/play/MergeLogic.h"
+#include "game/board_ui/orders/UIMergeTop.h"
 #include "game/board_ui/windows/ItemWidgets.h"
 #include "game/core/player/SkinManager.h"
 
@@ -60,6 +61,7 @@ void UIChangeSkin::SetSkin(int skinId)
     SkinManager::Instance->SetCurSkinId(skinId);
     CloseThis();
     MergeLogic::Instance->View().RefreshSkin();
+    UIMergeTop::Existing()->RefreshSkin();
 }
 
 } // namespace fernhill

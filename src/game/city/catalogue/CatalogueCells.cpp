@@ -1,10 +1,20 @@
 #include "game/city/catalogue/CatalogueCells.h"
 
 #include "game/core/text/Localization.h"
+#include "game/core/util/NameFamily.h"
 
 namespace fernhill {
 
 namespace {
+
+// An area is what one chapter mends.
+NameFamily::Members Chapters()
+{
+    return NameFamily::Of(std::views::values(BuildingManager::Instance->m_dicRoomWithBuildingData),
+                          &BuildingManager::RoomWithBuildingData::m_nChapterID);
+}
+
+const NameFamily Areas{NameFamily::Text, "Area_{0}", Chapters};
 
 // The variants of one or more groups, summed up.
 struct Tally {
@@ -40,7 +50,7 @@ void UIMoreSkinAreaCell::Refresh(int index, const BuildingManager::RoomWithBuild
             tally.Add(BuildingManager::Instance->LooksOf(id));
     }
     m_index = index;
-    m_textName->SetText(Format(Localization::Get("Key_Area"), index + 1));
+    m_textName->SetText(Localization::Get(Areas(data.m_nChapterID)));
     m_imageBG->SetSprite(isSelected ? "moreskins_area_bg2" : "moreskins_area_bg1");
     m_imageProcess->SetFillAmount(float(tally.owned) / float(total));
     m_textProcess->SetText(Format("{0}/{1}", tally.owned, total));

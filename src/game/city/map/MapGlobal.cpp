@@ -1,5 +1,6 @@
 #include "game/city/map/MapGlobal.h"
 
+#include "framework/platform/GameAudioManager.h"
 #include "framework/states/StateUI.h"
 #include "framework/time/Timer.h"
 #include "game/city/buildings/BuildingObjectManager.h"
@@ -68,7 +69,7 @@ void Open()
     MapGlobal::SetMapActive(true);
     MapGlobal::InitFsm();
     People().ClearLockPositions();
-    Util::PlayMusic("MapMusic");
+    GameAudioManager::AutoPlayMusic();
 }
 
 } // namespace

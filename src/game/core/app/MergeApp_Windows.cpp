@@ -4,6 +4,7 @@
 #include "framework/states/StateUI.h"
 #include "game/core/device/MergeAudioController.h"
 #include "game/core/player/GlobalVars.h"
+#include "ui/screen/WideWindow.h"
 #include "ui/windows/UIManager.h"
 #include "ui/windows/UIWindow.h"
 #include "ui/windows/UIWindowAnimation.h"
@@ -52,7 +53,7 @@ void MergeApp::OnWindowStateChange(UIWindow& window)
 {
     using State = UIWindowManager::UIWindowState;
     if (window.State() == State::Hiding) {
-        window.transform->SetScale(1);
+        window.transform->SetScale(WideWindow::RestScale(*window.transform));
         m_hidingWindows.emplace(window.Id(), m_world.Time().Time());
         if (IsPopUp(window))
             m_hubs.popUpHiding.Run(window);

@@ -5,9 +5,15 @@
 #include "framework/time/Timer.h"
 #include "game/core/app/GameHubs.h"
 #include "game/core/app/GameSession.h"
+#include "game/core/app/hubs/TownHub.h"
 #include "game/core/player/GlobalVars.h"
 
 namespace fernhill {
+
+namespace {
+constexpr float FanfareDuck = 10, SpeechDuck = 4; // dB by which the music is quieter
+constexpr float MusicFade = 0.8f;                 // seconds
+}
 
 // ---- Sounds
 
@@ -23,6 +29,12 @@ void MergeAudioController::PlaySound(std::string_view sound)
         return;
     m_justStarted.push_back({std::string(sound), now});
     m_sound.Play(sound);
+    if (!SoundPlaces::Instance)
+        return;
+    for (const SoundPlaces::Fanfare& fanfare : SoundPlaces::Instance->fanfares) {
+        if (fanfare.sound == sound)
+            m_sound.Duck(FanfareDuck, fanfare.seconds);
+    }
 }
 
 void MergeAudioController::StopSound(std::string_view soundName, float fadeOut)
@@ -53,28 +65,80 @@ void MergeAudioController::Update()
     const auto isDue = [now](const MergeAudioObject& object) { return object.startTime < now; };
     for (const MergeAudioObject& due : TakeIf(m_audioObjects, isDue))
         PlaySound(due.name);
+    ChangeMusic();
+    PlayAir();
 }
 
 // ---- Music
 
 void MergeAudioController::PlayMusic(std::string_view music)
 {
-    if (!m_isPaused && GlobalVars::UseMusic && m_sound.Music() != music)
-        m_sound.PlayMusic(music);
+    if (m_isPaused || !GlobalVars::UseMusic || m_sound.Music() == music)
+        return;
+    m_playsOnce = SoundPlaces::Instance && std::ranges::count(SoundPlaces::Instance->once, music) > 0;
+    m_sound.PlayMusic(music, 1, MusicFade, !m_playsOnce);
 }
 
 void MergeAudioController::StopMusic(float fadeOut)
 {
+    m_playsOnce = false;
     m_sound.StopMusic(fadeOut);
 }
 
 void MergeAudioController::AutoPlayMusic()
 {
     const Ref<State> state = GameApp::Instance->CurentState();
-    if (!state || !state->IsComplete())
+    FollowPlayer();
+    if (m_place && !m_place->music.empty() && state && state->IsComplete())
+        PlayMusic(m_place->music[(m_visits[m_place] - 1) % m_place->music.size()]);
+}
+
+// True when this is another place than the last time.
+bool MergeAudioController::FollowPlayer()
+{
+    const SoundPlaces::Place* const place = SoundPlaces::Instance ? SoundPlaces::Instance->Here() : nullptr;
+    if (std::exchange(m_place, place) == place)
+        return false;
+    ++m_visits[place];
+    return true;
+}
+
+// At another place, and when the music of a scene is over.
+void MergeAudioController::ChangeMusic()
+{
+    const bool hasMoved = FollowPlayer();
+    const bool isInStory = TownHub::Instance && TownHub::Instance->IsStoryMode();
+    const bool wasInStory = std::exchange(m_isInStory, isInStory);
+    const bool isOver = m_playsOnce && m_sound.Music().empty();
+    if (isOver || (!isInStory && (hasMoved || (wasInStory && !m_playsOnce))))
+        GameAudioManager::AutoPlayMusic();
+}
+
+void MergeAudioController::PlayAir()
+{
+    constexpr float Fade = 2, SoonestCall = 4, LatestCall = 15; // seconds
+    const bool isHeard = m_place && !m_isPaused && GameAudioManager::IsSoundOpen();
+    const std::string air = isHeard ? m_place->air : std::string();
+    if (air != m_air) {
+        m_sound.Stop(m_airHandle, Fade);
+        m_air = air;
+        m_airHandle = air.empty() ? 0 : m_sound.Play(air, 1, true);
+    }
+    const double now = Frame::Current().Time().UnscaledTime();
+    if (!isHeard || m_place->calls.size() < 2 || now < m_nextCall)
         return;
-    const bool isOnBoard = GameSession::Instance && GameSession::Instance->Hubs().boardPlaying.Any();
-    PlayMusic(isOnBoard ? "BoardMusic" : "MapMusic");
+    if (m_nextCall > 0) {
+        std::vector<std::string> calls = m_place->calls;
+        std::erase(calls, m_lastCall);
+        m_lastCall = calls[size_t(m_random.Range(0, int(calls.size())))];
+        m_sound.Play(m_lastCall, m_random.Range(0.5f, 1.f), false, {}, m_random.Range(-0.9f, 0.9f));
+    }
+    m_nextCall = now + double(m_random.Range(SoonestCall, LatestCall));
+}
+
+void MergeAudioController::DuckForSpeech()
+{
+    m_sound.Duck(SpeechDuck, 0.3f);
 }
 
 void MergeAudioController::OpenMusic()

@@ -1,12 +1,14 @@
 #pragma once
 
+#include "engine/base/Random.h"
 #include "engine/device/Sound.h"
 #include "framework/platform/GameAudioManager.h"
 #include "framework/wiring/Instance.h"
+#include "game/core/device/SoundPlaces.h"
 
 namespace fernhill {
 
-// GameAudioManager's controller: plays the content's sounds by name.
+// GameAudioManager's controller: plays the content's sounds by name, and the music and the air of where the player is.
 class MergeAudioController final : public GameAudioManager::IAudioController, public Single<MergeAudioController> {
 public:
     static constexpr char DefaultClickSound[] = "sound_button1";
@@ -24,15 +26,17 @@ public:
 
     void PlayMusic(std::string_view music) override; // doesn't restart music that is playing
     void StopMusic(float fadeOut) override;
-    void AutoPlayMusic() override; // the music of the map or the board, once one is shown
+    void AutoPlayMusic() override; // the music of this place (see SoundPlaces), once it is shown
     void OpenMusic() override;
     void CloseMusic() override;
+
+    void DuckForSpeech(); // every frame in which somebody speaks
 
     void PauseMusic(bool paused) { m_sound.PauseMusic(paused); } // sounds play on, and UnPause doesn't end it
     void Pause(float fadeOut) override;                          // sounds, too
     void UnPause(float fadeOut) override;
 
-    void Update() override;
+    void Update() override; // also follows the player to other places
 
 private:
     struct MergeAudioObject {
@@ -40,10 +44,23 @@ private:
         double startTime;
     };
 
+    bool FollowPlayer();
+    void ChangeMusic();
+    void PlayAir();
+
     Sound& m_sound;
     std::vector<MergeAudioObject> m_audioObjects; // delayed sounds, in game time
     std::vector<MergeAudioObject> m_justStarted;
     bool m_isPaused = false;
+
+    const SoundPlaces::Place* m_place = nullptr; // where the player is
+    bool m_isInStory = false, m_playsOnce = false;
+    std::map<const SoundPlaces::Place*, size_t> m_visits;
+
+    std::string m_air, m_lastCall;
+    int m_airHandle = 0;
+    double m_nextCall = 0;
+    Random m_random; // of its own: what is heard changes no game
 };
 
 } // namespace fernhill

@@ -16,6 +16,7 @@ namespace {
 
 constexpr int TopOrder = 50; // above the orders panel, below the counters and pop-ups
 constexpr float EffectScale = 100;
+constexpr float ApproachTime = 0.6f; // it comes from afar
 
 const NameFamily PopEffects{NameFamily::Template, "Effect_BalloonExplode{0}", NameFamily::Numbers(1, 3)};
 
@@ -51,6 +52,8 @@ void HotAirBalloonManager::BalloonObject::Start(std::vector<int> mergeIds)
     for (const Child<Image>& image : balloonImgs)
         SetActive(image, true);
     aniTrans->SetActive(true);
+    aniTrans->SetScale(0);
+    Tween::Scale(*aniTrans, {1, 1, 1}, ApproachTime).SetEase(Ease::OutBack);
     balloonCount = SmallBalloons;
     playing = true;
     ++m_flight;

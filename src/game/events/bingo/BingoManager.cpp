@@ -188,7 +188,12 @@ int64_t BingoManager::RunningWeek() const
 
 std::string BingoManager::GetCountdownStr() const
 {
-    return AppExtensions::GetCountdownStr(EndDate() - GameApp::ProtectLocalTime());
+    return AppExtensions::GetCountdownStr(LeftTime());
+}
+
+TimeSpan BingoManager::LeftTime() const
+{
+    return EndDate() - GameApp::ProtectLocalTime();
 }
 
 bool BingoManager::IsAlwaysBingo() const

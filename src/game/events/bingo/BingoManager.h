@@ -4,6 +4,7 @@
 #include "engine/base/Task.h"
 #include "framework/wiring/Hub.h"
 #include "framework/wiring/Instance.h"
+#include "game/core/text/TimeLeft.h"
 #include "game/events/bingo/BingoArchive.h"
 #include "game/events/bingo/BingoConfig.h"
 
@@ -28,6 +29,7 @@ public:
     bool IsCompleteAllRound() const; // the last card is full
     void SetPopStart(bool value);
     std::string GetCountdownStr() const;
+    TimeLeft GetTimeLeft() const { return {GetCountdownStr(), LeftTime()}; }
 
     int GetSkinId() const { return m_archive.skinId; }
     const BingoConfig::BingoSkin* GetSkinConfig() const;            // null before the first event
@@ -82,6 +84,7 @@ private:
     Task<> CheckActive();
     bool TryLoadSkin(DateTime date);
     DateTime EndDate() const;
+    TimeSpan LeftTime() const;
     bool IsOver(DateTime date); // also before the first event
     void TryPopStart();
     void FitToTable();

@@ -33,7 +33,7 @@ HudButton BingoButton()
         return {};
     return {.visible = true,
             .icon = HudIcons(BingoManager::Instance->GetSkinId()),
-            .countdown = [] { return BingoManager::Instance->GetCountdownStr(); },
+            .countdown = [] { return BingoManager::Instance->GetTimeLeft(); },
             .tap = &UIBingoTaskItem::OnClickBingo};
 }
 

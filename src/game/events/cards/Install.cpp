@@ -73,7 +73,7 @@ HudButton GetHudButton()
     const CardSeasonManager& cards = *CardSeasonManager::Instance;
     return {.visible = cards.IsActive(),
             .dot = cards.GetRemindCount(CardSeasonManager::Reminders),
-            .countdown = [] { return CardSeasonManager::Instance->GetSeasonCountdownStr(); },
+            .countdown = [] { return CardSeasonManager::Instance->GetSeasonTimeLeft(); },
             .tap =
                 [] {
                     const bool isRunning = CardSeasonManager::Instance->IsRunning();

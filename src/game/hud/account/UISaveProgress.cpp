@@ -26,7 +26,8 @@ void UISaveProgress::OnCreate()
 void UISaveProgress::RefreshView()
 {
     const auto& login = SocialLoginManager::Instance;
-    m_keyField->SetText({});
+    if (login && login->HasLogined()) // else it keeps what was typed before the window was closed
+        m_keyField->SetText({});
     m_mistyped->SetActive(false);
     if (login && login->IsLogining())
         ShowPanel(*m_panelLoading);

@@ -11,7 +11,7 @@ class UISaveProgress final : public UIWindow {
     std::string GetUIName() const override { return "UISaveProgress"; }
     void OnCreate() override;
     void OnPreShow() override { RefreshView(); }
-    void OnBackKey() override {}
+    void OnBackKey() override { CloseThis(); }
 
     void RefreshView();
     void ShowPanel(const Node& panel);

@@ -1,6 +1,7 @@
 #include "game/hud/map/HudButtonView.h"
 
 #include "framework/helpers/AppExtensions.h"
+#include "game/hud/widgets/NamePlate.h"
 #include "game/hud/widgets/RedDot.h"
 
 namespace fernhill {
@@ -32,8 +33,8 @@ void HudButtonView::OnUpdate()
     if (!IsVisible())
         return;
     const auto button = m_button;
-    if (m_timeText && button->countdown)
-        m_timeText->SetText(button->countdown());
+    if (m_time && button->countdown)
+        ShowTimeLeft(*m_time, button->countdown());
     if (button->tick)
         button->tick(*m_uiObject);
 }

@@ -17,8 +17,7 @@ public:
 private:
     Child<Image> m_icon{this, "Icon", Optional};
     Child<Node> m_dot{this, "Dot", Optional};
-    Child<Node> m_time{this, "Time", Optional};
-    Child<Label> m_timeText{m_time, "Text", Optional};
+    Child<Label> m_time{this, "Time", Optional};
     Child<Image> m_progress{this, "ProcessMask", Optional};
     Child<Label> m_progressText{this, "ProcessText", Optional};
 

@@ -22,7 +22,7 @@ namespace {
 using RewardType = MergeReward::RewardType;
 
 constexpr float CardGap = 30;
-constexpr float GridDrop = 550; // below a box, a photo or a building
+constexpr float GridDrop = 322; // below a box, a photo or a building
 
 // A photo has a panel of its own, and so has the head that a chapter pays.
 bool HasCard(const MergeReward& reward, RewardTitle title)
@@ -103,7 +103,8 @@ void UINewItem::RefreshRewardPos()
     PlaceGrid(rows);
 }
 
-// Shrinks the rows until they fit the grid's rectangle. The light shines behind what stands in the middle.
+// The fewer cards, the larger; but the rows fit the grid's rectangle. The light shines behind what stands in the
+// middle.
 void UINewItem::PlaceGrid(const std::vector<int>& rows)
 {
     const bool hasCentrepiece =
@@ -116,8 +117,10 @@ void UINewItem::PlaceGrid(const std::vector<int>& rows)
 
     const Vec2 card = defauleAimObject->Rect()->Size(), room = itemBoard->Rect()->Size();
     const auto span = [](float size, size_t count) { return float(count) * (size + CardGap) - CardGap; };
+    constexpr float ScaleOfFew[] = {2, 1.6f, 1.2f};
+    const float wished = m_items.size() <= std::size(ScaleOfFew) ? ScaleOfFew[m_items.size() - 1] : 1;
     itemBoard->SetScale(
-        std::min({1.f, room.x / span(card.x, size_t(rows.front())), room.y / span(card.y, rows.size())}));
+        std::min({wished, room.x / span(card.x, size_t(rows.front())), room.y / span(card.y, rows.size())}));
 }
 
 void UINewItem::ClearGrid()
@@ -155,7 +158,7 @@ void UINewItem::RefreshPhoto()
 
 void UINewItem::RefreshEvent()
 {
-    constexpr float BelowCards = -180, BelowPhotoAndCards = -600;
+    constexpr float BelowCards = -240, BelowPhotoAndCards = -600;
     m_rtEventRoot->SetActive(m_show.title == ETitle::MapMaterialCar && !m_show.exString.empty());
     m_rtEventRoot->Rect()->SetAnchoredPosition(
         {0, m_tfMapMaterialPhotoRoot->IsActive() ? BelowPhotoAndCards : BelowCards});

@@ -41,7 +41,6 @@ void UIContactUs::OnPreShow()
     const Backend& backend = GameApp::Instance->Cloud();
     UID->SetText("UID:" + backend.GetUserId());
     UID->GetNode().SetActive(backend.IsConfigured());
-    m_inputCode->SetText({});
     RefreshSupportDot();
 }
 

@@ -18,6 +18,7 @@ class UIContactUs final : public UIWindow {
     void OnCreate() override;
     void OnPreShow() override;
     void OnUpdate() override;
+    void OnBackKey() override { CloseThis(); }
 
     void RefreshSupportDot();
     void OnSupportCenter();

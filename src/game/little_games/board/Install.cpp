@@ -34,9 +34,9 @@ void ShowGame(Node& button)
 {
     LittleGameCtrl& game = *Live();
     const bool hasOwnEnergy = game.Config.heartType == HeartType::Local;
-    SetSprite(button.Get<Image>(), Grounds(game.Theme().GetLittleGameIconBg()));
+    SetSprite(FindComponent<Image>(button, "Disc"), Grounds(game.Theme().GetLittleGameIconBg()));
     const Ref<Image> energy = FindComponent<Image>(button, "m_imageLittleGameEnergy");
-    SetActive(energy, hasOwnEnergy);
+    SetActive(energy->GetNode().Parent(), hasOwnEnergy);
     SetSprite(energy, game.Theme().GetHeartIcon());
     FindComponent<Label>(button, "m_textLittleGameEnergy")->SetText(ToText(game.Heart->HeartCount()));
 }
@@ -48,7 +48,7 @@ HudButton MapButton()
         return {};
     return {.visible = true,
             .icon = std::string(game->Theme().GetLittleGameIcon()),
-            .countdown = [] { return Live() ? Live()->GetCountdownStr() : std::string(); },
+            .countdown = [] { return Live() ? Live()->GetTimeLeft() : TimeLeft(); },
             .tap =
                 [] {
                     if (Live())

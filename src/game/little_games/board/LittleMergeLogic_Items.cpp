@@ -1,3 +1,4 @@
+#include "engine/device/Desktop.h"
 #include "game/board/items/ItemValueManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeLogic.h"
@@ -75,7 +76,7 @@ void LittleMergeLogic::DoDoubleClickLogic(Position cell)
     if (ContainerProduce(cell)) {
         TutorialGate::Current().Report(TutorialGate::Step::WaittingGenerate);
         ToggleAutoProduct(cell);
-    } else if (!GiftProduce(cell) && !(m_inTimeDouleClick && CollectItem(cell))) {
+    } else if (!GiftProduce(cell) && !((m_inTimeDouleClick || Desktop::isMouseDown) && CollectItem(cell))) {
         TutorialGate::Current().Report(TutorialGate::Step::WaitingDoubleClickItem);
         if (!IsPopUpOpen())
             Select(cell);

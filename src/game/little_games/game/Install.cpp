@@ -95,7 +95,7 @@ void InstallEntries(GameHubs& hubs)
         LittleGameCtrl* game = Live();
         if (!game || game->IsOver())
             return {};
-        return BoardScreenHub::LittleGame{game->Theme().GetLittleGameIcon(), game->GetCountdownStr(),
+        return BoardScreenHub::LittleGame{game->Theme().GetLittleGameIcon(), game->GetTimeLeft(),
                                           game->Heart->HeartCount(), int(game->AreaArchive.m_queuePlayItems.size())};
     });
     BoardScreenHub::Instance->EnterLittleGame.Fill([] {

@@ -113,6 +113,11 @@ std::string LittleGameCtrl::GetCountdownStr() const
     return CountDownManager::Instance->GetCountDownStandardStr(KEY_COUNTDOWN, Local);
 }
 
+TimeLeft LittleGameCtrl::GetTimeLeft() const
+{
+    return {GetCountdownStr(), CountDownManager::Instance->GetCountDownTimeSpan(KEY_COUNTDOWN, Local)};
+}
+
 // Includes what producers and gifts still hold, and items that were swept off the board.
 LittleGameCtrl::Rewards LittleGameCtrl::GetSettlementRewards()
 {

@@ -2,6 +2,7 @@
 
 #include "game/core/player/ArchiveLoader.h"
 #include "game/core/schedule/WeekPeriod.h"
+#include "game/core/text/TimeLeft.h"
 #include "game/little_games/game/LittleGameArchive.h"
 #include "game/little_games/game/LittleGameHeart.h"
 #include "game/little_games/game/LittleGameTheme.h"
@@ -50,9 +51,10 @@ public:
     static WeekPeriod WeekOf(const LittleGameConfig& config, DateTime now);
     void RefreshCountDown(std::optional<DateTime> endTime); // of a new game; a restored one knows its own
     std::string GetCountdownStr() const;                    // "2d 5h"
-    bool IsOver();                                          // it waits for its settlement
-    bool HasResult();                                       // that the player wants to see
-    Rewards GetSettlementRewards();                         // the diamonds and energy that are left, and an owed gift
+    TimeLeft GetTimeLeft() const;
+    bool IsOver();                           // it waits for its settlement
+    bool HasResult();                        // that the player wants to see
+    Rewards GetSettlementRewards();          // the diamonds and energy that are left, and an owed gift
     void Settlement(const Rewards& rewards); // pays and clears; LittleGameManager then drops the controller
     void PerDayLogic();
 

@@ -1,6 +1,9 @@
 #include "game/ranking/buttons/HudLocalRankingModule.h"
 
 #include "framework/helpers/AppExtensions.h"
+#include "game/core/text/Localization.h"
+#include "game/core/util/NameFamily.h"
+#include "game/hud/widgets/NamePlate.h"
 #include "game/ranking/race/AllLocalRankingManager.h"
 
 namespace fernhill {
@@ -12,6 +15,9 @@ LocalRankingManager* FindRace(EActivityType activityType)
     const auto& races = AllLocalRankingManager::Instance;
     return races ? &races->GetLocalRankingManager(activityType) : nullptr;
 }
+
+const NameFamily Names{NameFamily::Text, "HUD_Race_{0}",
+                       [] { return NameFamily::Of(RankingVariant::All(), &RankingVariant::code); }};
 
 } // namespace
 
@@ -43,8 +49,7 @@ void HudLocalRankingModule::OnRefreshView(bool)
     if (!IsVisible())
         return;
     SetSprite(m_icon, Race().CurrentUI->GetSkinImage("icon"));
-    if (m_iconSub)
-        SetSprite(m_iconSub, Race().CurrentUI->GetSkinImage("pionts"));
+    SetSprite(m_iconSub, Race().CurrentUI->GetSkinImage("pionts"));
     m_place->SetActive(Race().Variant().userCount > 1);
     m_rankTxt->SetText(ToText(std::max(Race().GetSelf()->ranking, 1)));
     ShowProgress();
@@ -53,7 +58,10 @@ void HudLocalRankingModule::OnRefreshView(bool)
 
 void HudLocalRankingModule::ShowProgress()
 {
-    if (Race().GetWinCond() == LocalRankingManager::WinCond::Time)
+    const bool hasTarget = Race().GetWinCond() == LocalRankingManager::WinCond::Score;
+    m_ring->SetActive(hasTarget);
+    m_score->SetActive(hasTarget);
+    if (!hasTarget)
         return;
     const int score = Race().GetSelf()->score;
     m_expTxt->SetText(Format("{0}/{1}", score, Race().GetCurrentLevelMaxScore()));
@@ -62,8 +70,10 @@ void HudLocalRankingModule::ShowProgress()
 
 void HudLocalRankingModule::OnUpdatePerSec()
 {
+    m_name->SetText(Localization::Get(Names(Race().Variant().code)));
     const bool hasRound = Race().Variant().HasRounds() && Race().HasConfirmStart();
-    m_textRefreshCd->SetText(GetCountdownStr(hasRound ? Race().GetRoundLeftTime() : Race().GetLeftTime()));
+    const TimeSpan left = hasRound ? Race().GetRoundLeftTime() : Race().GetLeftTime();
+    ShowTimeLeft(*m_textRefreshCd, {GetCountdownStr(left), left});
 }
 
 } // namespace fernhill

@@ -16,7 +16,7 @@ public:
     static bool IsShown(EActivityType activityType);       // the race runs, and not all its levels are won
     static void Click(EActivityType activityType);
 
-    Ref<Node> GetPointTrans() const { return m_iconSub ? m_iconSub->GetNode() : m_icon->GetNode(); } // points fly there
+    Ref<Node> GetPointTrans() const { return m_icon->GetNode(); } // points fly there
 
     const EActivityType activityType;
 
@@ -29,9 +29,10 @@ private:
     void OnUpdatePerSec() override;
     void ShowProgress();
 
-    Child<Image> m_icon{this, "Icon"}, m_iconSub{this, "IconSub", Optional}, m_expProgress{this, "ExpProgress"};
-    Child<Node> m_place{this, "Place"};
-    Child<Label> m_expTxt{this, "ExpTxt"}, m_textRefreshCd{this, "TextRefreshCd"}, m_rankTxt{this, "RankTxt"};
+    Child<Image> m_icon{this, "Icon"}, m_iconSub{this, "IconSub"}, m_expProgress{this, "ExpProgress"};
+    Child<Node> m_ring{this, "Ring"}, m_score{this, "Score"}, m_place{this, "Place"};
+    Child<Label> m_name{this, "Name"}, m_expTxt{m_score, "ExpTxt"}, m_rankTxt{m_place, "Text"},
+        m_textRefreshCd{this, "TextRefreshCd"};
 };
 
 template <EActivityType Type>

@@ -95,6 +95,11 @@ std::string BattlePassManager::GetDeltaTime() const
     return CurrentData ? ActivityManager::Instance->GetCountdownStr(ActivityIdentifier::BattlePass) : std::string();
 }
 
+TimeLeft BattlePassManager::GetTimeLeft() const
+{
+    return {GetDeltaTime(), ActivityManager::Instance->GetTimeSpan(ActivityIdentifier::BattlePass)};
+}
+
 void BattlePassManager::OnUpdate()
 {
     const double now = FrameTime();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "framework/wiring/Instance.h"
+#include "game/core/text/TimeLeft.h"
 #include "game/shop/pass/BattlePassData.h"
 
 #include <optional>
@@ -28,6 +29,7 @@ public:
     void OnUpdate();
     static int64_t GetFinishTick(); // moves the schedule on to the current run
     std::string GetDeltaTime() const;
+    TimeLeft GetTimeLeft() const;
 
     std::optional<BattlePassData> CurrentData;
 

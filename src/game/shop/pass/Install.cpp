@@ -63,7 +63,7 @@ HudButton GetHudButton()
     return {.visible = true,
             .dot = Pass().WaittingCollectRewardCount(),
             .progress = Pass().FinishPass() ? 1 : Pass().GetLevelProgress(),
-            .countdown = [] { return Pass().GetDeltaTime(); },
+            .countdown = [] { return Pass().GetTimeLeft(); },
             .tap = [] { Windows().Pop<UIBattlePass>(); }};
 }
 

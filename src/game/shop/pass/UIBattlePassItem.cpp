@@ -5,6 +5,7 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board_ui/orders/UIMergeTop.h"
+#include "game/hud/widgets/NamePlate.h"
 #include "game/hud/widgets/RedDot.h"
 #include "game/shop/pass/BattlePassManager.h"
 #include "game/shop/pass/UIBattlePass.h"
@@ -56,7 +57,7 @@ void UIBattlePassItem::Refresh()
 void UIBattlePassItem::Update()
 {
     if (m_view && m_view->IsVisible())
-        m_view->textTime->SetText(BattlePassManager::Instance->GetDeltaTime());
+        ShowTimeLeft(*m_view->textTime, BattlePassManager::Instance->GetTimeLeft());
 }
 
 void UIBattlePassItem::PlayCollect(Ref<Node> fromTrans, Position logicPos)

@@ -49,7 +49,7 @@ HudButton GetHudButton()
     return {.visible = true,
             .progress = Bank().CurProgress(),
             .icon = PiggyBankManager::GetPigIcon(Bank().CurrentLevel()),
-            .countdown = [] { return Bank().GetTimeString(); },
+            .countdown = [] { return Bank().GetTimeLeft(); },
             .tap = [] { Windows().Pop<UIPiggyBank>(); }};
 }
 

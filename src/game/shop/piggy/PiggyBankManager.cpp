@@ -102,6 +102,11 @@ std::string PiggyBankManager::GetTimeString() const
     return AppExtensions::GetCountdownStr(DateTime{userData->endTick} - GameApp::ProtectLocalTime());
 }
 
+TimeLeft PiggyBankManager::GetTimeLeft() const
+{
+    return {GetTimeString(), DateTime{userData ? userData->endTick : 0} - GameApp::ProtectLocalTime()};
+}
+
 std::string PiggyBankManager::GetPigIcon(int level)
 {
     return Pigs(level);

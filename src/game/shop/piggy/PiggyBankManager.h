@@ -3,6 +3,7 @@
 #include "engine/base/Record.h"
 #include "framework/time/Period.h"
 #include "framework/wiring/Instance.h"
+#include "game/core/text/TimeLeft.h"
 #include "game/shop/piggy/PiggyBankSettingData.h"
 
 #include <optional>
@@ -38,6 +39,7 @@ public:
     bool IsForSale() const { return userData && CurDiamond() >= CurMinDiamond(); }
     bool IsFull() const { return userData && CurDiamond() >= CurMaxDiamond(); }
     std::string GetTimeString() const;
+    TimeLeft GetTimeLeft() const;
     static std::string GetPigIcon(int level);
 
     // --- Filling

@@ -6,6 +6,7 @@
 #include "framework/states/StateUI.h"
 #include "game/board/play/TutorialGate.h"
 #include "game/board_ui/orders/UIMergeTop.h"
+#include "game/hud/widgets/NamePlate.h"
 #include "game/shop/piggy/PiggyBankManager.h"
 #include "game/shop/piggy/PiggyWindows.h"
 #include "game/shop/purchase/Rounding.h"
@@ -67,7 +68,7 @@ void UIPiggyBankItem::ShowProgress(float progress)
 void UIPiggyBankItem::Update()
 {
     if (m_view && m_view->IsVisible())
-        m_view->textTime->SetText(Bank().GetTimeString());
+        ShowTimeLeft(*m_view->textTime, Bank().GetTimeLeft());
 }
 
 bool UIPiggyBankItem::IsVisiable() const

@@ -5,6 +5,7 @@
 #include "framework/save/DB.h"
 #include "game/city/missions/MissionManager.h"
 #include "game/city/windows/MapUIMessageBox.h"
+#include "game/core/device/MergeAudioController.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/text/Localization.h"
 #include "game/core/util/NameFamily.h"
@@ -72,8 +73,10 @@ void MapUIDialog::Init()
 
 void MapUIDialog::InitMapUIDialogSize()
 {
-    if (Instance)
-        Instance->FitToScreen();
+    if (!Instance)
+        return;
+    Instance->FitToScreen();
+    MergeAudioController::Instance->DuckForSpeech();
 }
 
 // On a window that is wider than the design the box shrinks with the height, or it would leave the screen.

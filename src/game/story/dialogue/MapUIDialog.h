@@ -22,7 +22,7 @@ public:
 
     // --- Life
     static MapUIDialog& Open();
-    static void InitMapUIDialogSize(); // every frame: fits the open box to the screen
+    static void InitMapUIDialogSize(); // every frame: the open box fits the screen, and the music is quieter
     void Close();                      // calls `nextCb` when the closing animation has ended
     bool IsClosed() const { return _isClosed; }
     void Destroy(); // at once

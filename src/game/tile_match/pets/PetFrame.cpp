@@ -6,7 +6,7 @@
 namespace fernhill {
 
 PetFrame::PetFrame(NamesChildren* owner, const char* headName)
-    : m_imageBG(owner, "m_imageBG"),
+    : m_imageBG(owner, "m_imageBG", NamesChildren::Optional),
       m_imageHead(owner, headName),
       m_imageLevel(owner, "m_imageLevel", NamesChildren::Optional),
       m_imageProgress(owner, "m_imageProgress"),
@@ -15,11 +15,12 @@ PetFrame::PetFrame(NamesChildren* owner, const char* headName)
 {
 }
 
-void PetFrame::Show(const std::string& head, const PetManager::LastPetInfo& pet, std::string_view levelPrefix) const
+void PetFrame::Show(const std::string& picture, const PetManager::LastPetInfo& pet, std::string_view levelPrefix) const
 {
     const bool isGrown = pet.state == PetManager::PetState::MaxLevel;
-    SetSprite(m_imageBG, isGrown ? "frame_max" : "frame");
-    SetSprite(m_imageHead, head);
+    if (m_imageBG)
+        SetSprite(m_imageBG, isGrown ? "frame_max" : "frame");
+    SetSprite(m_imageHead, picture);
     if (m_imageLevel) {
         SetSprite(m_imageLevel, isGrown ? "framelevel_max" : "framelevel");
         SetActive(m_imageLevel, pet.state != PetManager::PetState::Locked);

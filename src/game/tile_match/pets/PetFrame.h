@@ -8,12 +8,13 @@ namespace fernhill {
 
 class UIRewardItemModule;
 
-// A pet's head in its ring, its level and its bar. A member of the window or cell whose layout has these parts.
+// A pet's head in its ring, or the whole pet without one, its level and its bar. A member of the window or cell whose
+// layout has these parts.
 class PetFrame {
 public:
     explicit PetFrame(NamesChildren* owner, const char* headName = "m_imageHead");
 
-    void Show(const std::string& head, const PetManager::LastPetInfo& pet, std::string_view levelPrefix = {}) const;
+    void Show(const std::string& picture, const PetManager::LastPetInfo& pet, std::string_view levelPrefix = {}) const;
 
     Image& Head() const { return *m_imageHead; }
     Image& Bar() const { return *m_imageProgress; }

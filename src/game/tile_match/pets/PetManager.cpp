@@ -32,6 +32,9 @@ NameFamily::Members PetNames()
 
 const NameFamily Heads{NameFamily::Picture, "{0}_head", &PetNames};
 const NameFamily Icons{NameFamily::Picture, "{0}_icon", &PetNames};
+const NameFamily Pups{NameFamily::Picture, "{0}_1", &PetNames};
+const NameFamily HalfGrown{NameFamily::Picture, "{0}_5", &PetNames};
+const NameFamily Grown{NameFamily::Picture, "{0}_10", &PetNames};
 const NameFamily Names{NameFamily::Text, "PetName_{0}", &PetNames};
 
 std::optional<StageArchive> LoadFreshStage(int petStage, int tileStage)
@@ -216,6 +219,14 @@ std::string PetManager::GetPetIcon(int petId) const
 {
     const PetItemConfig* const config = FindConfig(petId);
     return config ? Icons(config->name) : std::string();
+}
+
+std::string PetManager::GetSittingPet(int level, int petId) const
+{
+    const PetItemConfig* const config = FindConfig(petId);
+    if (!config)
+        return {};
+    return (level < 5 ? Pups : level < 10 ? HalfGrown : Grown)(config->name);
 }
 
 // ---- Level rewards

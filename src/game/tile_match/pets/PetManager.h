@@ -49,6 +49,7 @@ public:
     std::string GetPetName(int petId = Selected) const; // in the player's language
     std::string GetPetHead(int petId = Selected) const; // sprite names
     std::string GetPetIcon(int petId = Selected) const;
+    std::string GetSittingPet(int level, int petId = Selected) const; // it grows with its level
 
     // --- Level rewards. Those of level L, from 1, can be claimed once the pet has passed L.
     int GetPetLevelCount() const;

@@ -16,7 +16,7 @@ void UINewPet::OnCreate()
 void UINewPet::SetPetId(int id)
 {
     m_petId = id;
-    m_imagePet->SetSprite(PetManager::Instance->GetPetIcon(id));
+    m_imagePet->SetSprite(PetManager::Instance->GetSittingPet(1, id));
     m_petName->SetText(PetManager::Instance->GetPetName(id));
 }
 

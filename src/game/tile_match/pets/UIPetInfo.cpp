@@ -48,7 +48,7 @@ void UIPetInfo::OnPreShow()
 {
     const PetManager& pets = *PetManager::Instance;
     const bool isGrown = pets.GetPetState() == PetManager::PetState::MaxLevel;
-    m_frame.Show(pets.GetPetHead(), pets.GetPetInfo());
+    m_frame.Show(pets.GetSittingPet(pets.GetPetLevel()), pets.GetPetInfo());
     SetActive(m_buttonChallenge, !isGrown);
     m_grown->SetActive(isGrown);
     m_imageTileRedDot->SetActive(pets.GetRedDotCount({"Pet", ToText(pets.GetPetSelected()), "New"}) > 0);

@@ -13,8 +13,10 @@ protected:
     Rewards() { Put(200); }
     static GameRewardManager& Manager() { return *GameRewardManager::Instance; }
 
-    static int OnDisk(std::string_view key)
+    int OnDisk(std::string_view key)
     {
+        DB::FinishSaves(); // while the start's save is written, the next one waits
+        Step();
         DB::FinishSaves();
         const std::string inMemory = DB::LoadRawBytes();
         Restart();

@@ -10,7 +10,11 @@ using Played = std::vector<std::string>;
 
 class AudioTest : public SessionTest {
 protected:
-    AudioTest() { GameAudioManager::Init(controller); }
+    AudioTest()
+    {
+        GameAudioManager::Init(controller);
+        SetTables<SoundPlaces>();
+    }
     ~AudioTest() override
     {
         GameApp::SetOpenMusic(true);
@@ -46,8 +50,24 @@ TEST_F(AudioTest, StartsASoundOnceAFrame)
     EXPECT_EQ(sound->TakePlayed(), Played{"coin"});
 }
 
+TEST_F(AudioTest, EachPlaceHasItsMusicAndTheTownTwoInTurn)
+{
+    SoundPlaces::Instance->places = {{.board = "MergeLogic", .music = {"BoardMusic"}},
+                                     {.music = {"MapMusic", "MapMusic2"}, .air = "TownAir"}};
+    bool isOnBoard = false;
+    hubs.boardPlaying.Fill("MergeLogic", [&] { return isOnBoard; });
+    std::string heard;
+    for (int walk = 0; walk < 6; ++walk) {
+        Step();
+        heard += sound->Music() + " ";
+        isOnBoard = !isOnBoard;
+    }
+    EXPECT_EQ(heard, "MapMusic BoardMusic MapMusic2 BoardMusic MapMusic BoardMusic ");
+}
+
 TEST_F(AudioTest, MusicNeedsBothSwitches)
 {
+    SoundPlaces::Instance->places = {{.music = {"MapMusic"}}};
     GlobalVars::UseMusic = false;
     GameAudioManager::AutoPlayMusic();
     EXPECT_EQ(sound->TakePlayed(), Played());

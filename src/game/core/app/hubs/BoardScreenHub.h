@@ -6,6 +6,7 @@
 #include "framework/wiring/Instance.h"
 #include "game/core/items/MergeTask.h"
 #include "game/core/items/Position.h"
+#include "game/core/text/TimeLeft.h"
 
 #include <memory>
 #include <optional>
@@ -55,7 +56,7 @@ struct BoardScreenHub : Hub, Single<BoardScreenHub> {
 
     struct LittleGame {
         std::string_view icon; // asked every frame
-        std::string countdown;
+        TimeLeft countdown;
         int energy = 0, waitingItems = 0;
     };
     Hook<std::optional<LittleGame>()> GetLittleGame{this, "GetLittleGame"};

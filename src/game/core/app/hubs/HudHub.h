@@ -4,6 +4,7 @@
 #include "engine/base/Math.h"
 #include "framework/wiring/Hub.h"
 #include "framework/wiring/Instance.h"
+#include "game/core/text/TimeLeft.h"
 
 #include <optional>
 
@@ -17,10 +18,10 @@ struct MergeReward;
 // What one button of the map's HUD is like at this moment.
 struct HudButton {
     bool visible = false;
-    int dot = 0;                            // a red dot from 1 on, with this number where the layout has one
-    float progress = 0;                     // 0 to 1, for a button with a bar
-    std::string icon;                       // empty: the layout's
-    std::function<std::string()> countdown; // asked every frame
+    int dot = 0;                         // a red dot from 1 on, with this number where the layout has one
+    float progress = 0;                  // 0 to 1, for a button with a bar
+    std::string icon;                    // empty: the layout's
+    std::function<TimeLeft()> countdown; // asked every frame
     std::function<void()> tap;
     std::function<void(Node&)> refresh, tick; // for parts of its own: now, and every frame
 };

@@ -237,6 +237,11 @@ std::string CardSeasonManager::GetSeasonCountdownStr() const
                        : Localization::Get("TimeUp");
 }
 
+TimeLeft CardSeasonManager::GetSeasonTimeLeft() const
+{
+    return {GetSeasonCountdownStr(), CountDownManager::Instance->GetCountDownTimeSpan(KEY_COUNT_DOWN, Local)};
+}
+
 std::string CardSeasonManager::GetSeasonName() const
 {
     const auto& seasons = Setting().cardSeasons;

@@ -6,6 +6,7 @@
 #include "framework/wiring/Hub.h"
 #include "framework/wiring/Instance.h"
 #include "game/core/attention/RedDotRemind.h"
+#include "game/core/text/TimeLeft.h"
 #include "game/events/cards/rules/CardSeasonArchive.h"
 #include "game/events/cards/rules/CardSeasonConfig.h"
 #include "ui/windows/UIWindowManager.h"
@@ -42,6 +43,7 @@ public:
     static DateTime GetStartDate(); // of the first one
     static std::optional<SeasonDate> GetActiveSeasonDate();
     std::string GetSeasonCountdownStr() const;
+    TimeLeft GetSeasonTimeLeft() const;
     std::string GetSeasonName() const;
     void SaveUserData();
     void Settlement(); // the season is over: the album goes, and the next one begins

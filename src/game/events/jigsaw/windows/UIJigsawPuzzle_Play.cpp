@@ -1,3 +1,4 @@
+#include "engine/device/Desktop.h"
 #include "framework/platform/GameAudioManager.h"
 #include "framework/states/StateUI.h"
 #include "game/core/device/DeviceServices.h"
@@ -70,9 +71,14 @@ void UIJigsawPuzzle::RefreshBlockListView()
 
 // ---- Dragging
 
-// Both distances hold on every screen, or in a small window the finger would have to leave it to reach the tray.
-static constexpr Vec2 TouchOffset{0, 200};
+// Both distances are in units, or in a small window the finger would have to leave it to reach the tray.
 static constexpr float DeadZone = 5;
+
+// A piece is held above the finger that would cover it, and right under the mouse.
+static Vec2 TouchOffset()
+{
+    return Desktop::isMouseDown ? Vec2() : Vec2{0, 200};
+}
 
 float UIJigsawPuzzle::PixelsPerUnit() const
 {
@@ -128,7 +134,7 @@ void UIJigsawPuzzle::OnTouchMove(const Finger& finger)
         return;
     if (!m_selectBlock->view)
         PickUp();
-    const Vec2 place = finger.position + TouchOffset * PixelsPerUnit();
+    const Vec2 place = finger.position + TouchOffset() * PixelsPerUnit();
     m_selectBlock->view->GetNode().Rect()->SetAnchoredPosition(Canvas::ToLocal(*m_board.m_imageArea, place));
     RefreshGridTip(m_board.GetGridIdByTouch(place));
 }
@@ -152,7 +158,7 @@ void UIJigsawPuzzle::OnTouchEnd(const Finger& finger)
     const SelectBlock held = *std::exchange(m_selectBlock, std::nullopt);
     m_board.Return(*held.view);
     RefreshGridTip(-1);
-    const Place to = TargetAt(finger.position + TouchOffset * PixelsPerUnit());
+    const Place to = TargetAt(finger.position + TouchOffset() * PixelsPerUnit());
     ShowMoves(JigsawPuzzleManager::Instance->Drop(m_board.PuzzleId(), held.from, to), true);
     Refresh();
     GameVibrationManager::Haptic();
@@ -210,7 +216,7 @@ void UIJigsawPuzzle::ShowMoves(const Moves& moves, bool isByHand)
         const auto& [blockId, from, to] = moves[i];
         const bool isDropped = isByHand && i + 1 == moves.size();
         if (to.slot != -1) {
-            const Vec2 held = m_touchMovePos + TouchOffset * PixelsPerUnit();
+            const Vec2 held = m_touchMovePos + TouchOffset() * PixelsPerUnit();
             const Node& area = *m_board.m_imageArea;
             PlayBlockReturn(to.slot, blockId, isDropped ? area.ToWorld(Canvas::ToLocal(area, held)) : starts[i]);
             continue;

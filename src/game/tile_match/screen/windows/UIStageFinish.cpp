@@ -19,7 +19,7 @@ void UIStageFinish::OnCreate()
 void UIStageFinish::OnPreShow()
 {
     const PetManager& pets = *PetManager::Instance;
-    m_frame.Show(pets.GetPetHead(), pets.GetLastPetInfo());
+    m_frame.Show(pets.GetSittingPet(pets.GetLastPetLevel()), pets.GetLastPetInfo());
     SetActive(m_buttonContinue, pets.GetPetState() != PetManager::PetState::MaxLevel);
     m_levelUp->SetActive(false);
     ShowRewards(m_rewardItems, TileMatchConfig::Instance->rewards);
@@ -75,7 +75,7 @@ Tween UIStageFinish::FillBar(float to)
 void UIStageFinish::Refresh()
 {
     const PetManager& pets = *PetManager::Instance;
-    m_frame.Show(pets.GetPetHead(), pets.GetPetInfo());
+    m_frame.Show(pets.GetSittingPet(pets.GetPetLevel()), pets.GetPetInfo());
     if (pets.GetPetLevel() == pets.GetLastPetLevel() || !Activite())
         return;
     GameAudioManager::PlaySound("sound_newpet");

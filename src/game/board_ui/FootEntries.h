@@ -1,0 +1,20 @@
+#pragma once
+
+#include "ui/windows/Child.h"
+
+namespace fernhill {
+
+// The entries below the board stand in one row, which two panels share: the extras are the orders panel's, the book and
+// the bag are the item bar's. They end at the right; when there are six, all are smaller.
+class FootEntries {
+public:
+    FootEntries(NamesChildren* panel, std::string name) : m_row(panel, std::move(name)) {}
+
+    int Count() const;
+    void Arrange(bool areSix, int countToTheRight = 0);
+
+private:
+    Child<LineLayout> m_row;
+};
+
+} // namespace fernhill

@@ -1,0 +1,91 @@
+#include "ui/screen/WideScreen.h"
+
+#include <algorithm>
+#include <numeric>
+
+namespace fernhill {
+
+WideScreen WideScreen::Of(Vec2 window)
+{
+    constexpr Vec2 Tray{1008, 1278};                     // in board units
+    constexpr float Above = 20, Below = 26, Gap = 30;    // around the tray
+    constexpr float LeastBench = 1032, MostBench = 1800; // the counters need the least
+
+    WideScreen screen;
+    screen.pixels = window.y / Height;
+    screen.width = window.x / screen.pixels;
+    screen.trayScale = (Height - Above - Below) / Tray.y;
+
+    const float both = screen.width - 2 * Margin - Gap;
+    float room = both - Tray.x * screen.trayScale;
+    screen.benchScale = std::min(1.0f, room / LeastBench);
+    if (const float least = LeastPixels / screen.pixels; screen.benchScale < least) {
+        screen.benchScale = least;
+        room = LeastBench * least;
+        screen.trayScale = (both - room) / Tray.x;
+    }
+    room = std::min(room, MostBench);
+    screen.bench = Vec2{room, Height} / screen.benchScale;
+    const float left = Margin + room + Gap, right = screen.width - Margin;
+    screen.trayMiddle = {(left + right - screen.width) / 2, (Below - Above) / 2};
+    return screen;
+}
+
+namespace {
+
+constexpr float LeastGap = 18, MostGap = 48;
+
+struct Row {
+    std::vector<size_t> cards;
+    float width = 0; // with the least gap after each card
+};
+
+std::vector<Row> Flow(const std::vector<float>& cards, size_t orders, float width)
+{
+    std::vector<Row> rows(1);
+    const auto hasRoom = [&](const Row& row, float card) { return row.cards.empty() || row.width + card <= width; };
+    for (size_t i = 0; i < cards.size(); ++i) {
+        auto row = i < orders ? rows.end() - 1 : rows.begin();
+        row = std::find_if(row, rows.end(), [&](const Row& one) { return hasRoom(one, cards[i]); });
+        if (row == rows.end())
+            row = rows.emplace(rows.end());
+        row->cards.push_back(i);
+        row->width += cards[i] + LeastGap;
+    }
+    return rows;
+}
+
+} // namespace
+
+CardRows CardRows::Of(const std::vector<float>& orders, const std::vector<float>& features, Vec2 box, float left,
+                      float leastScale)
+{
+    constexpr float Step = 0.01f;
+    std::vector<float> cards = orders;
+    cards.insert(cards.end(), features.begin(), features.end());
+
+    CardRows result;
+    std::vector<Row> rows;
+    for (;; result.scale -= Step) {
+        rows = Flow(cards, orders.size(), box.x / result.scale - left);
+        result.height = First + float(rows.size() - 1) * Pitch + CardHeight;
+        if (result.height <= box.y / result.scale || result.scale - Step < leastScale)
+            break;
+    }
+
+    result.places.resize(cards.size());
+    for (size_t i = 0; i < rows.size(); ++i) {
+        const std::vector<size_t>& row = rows[i].cards;
+        const float gaps = float(std::max<size_t>(row.size(), 2) - 1);
+        const float free = box.x / result.scale - left - rows[i].width + LeastGap * float(row.size());
+        const float gap = std::clamp(free / gaps, 0.0f, MostGap);
+        float x = left;
+        for (const size_t card : row) {
+            result.places[card] = {x, First + float(i) * Pitch};
+            x += cards[card] + gap;
+        }
+    }
+    return result;
+}
+
+} // namespace fernhill

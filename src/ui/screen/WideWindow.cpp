@@ -1,0 +1,121 @@
+#include "ui/screen/WideWindow.h"
+
+#include "engine/canvas/Layout.h"
+#include "ui/screen/WideScreen.h"
+
+namespace fernhill {
+
+namespace {
+
+constexpr float Margin = 8; // above and below the band
+
+// Adds what a branch shows. What fills the window is its ground; what a mask cuts off isn't seen.
+class Seen {
+public:
+    explicit Seen(const Node& root) : m_root(root), m_height(root.Rect()->Size().y) {}
+
+    void Add(Node& node)
+    {
+        if (!node.IsActive())
+            return;
+        const Ref<Graphic> graphic = node.Get<Graphic>();
+        const bool isMask = bool(node.Get<Mask>());
+        if (node.Rect() && (isMask || (graphic && Shows(*graphic))))
+            Add(node.Rect()->WorldBox());
+        if (isMask)
+            return;
+        for (Node* const child : node.Children())
+            Add(*child);
+    }
+
+    float low = HUGE_VALF, high = -HUGE_VALF;
+
+private:
+    static bool Shows(const Graphic& graphic)
+    {
+        if (const auto* const image = dynamic_cast<const Image*>(&graphic))
+            return image->GetSprite() && graphic.Alpha() > 0;
+        if (const auto* const label = dynamic_cast<const Label*>(&graphic))
+            return !label->Text().empty();
+        return graphic.Alpha() > 0;
+    }
+
+    void Add(Box world)
+    {
+        const float bottom = m_root.ToLocal(Vec3(world.x, world.y)).y,
+                    top = m_root.ToLocal(Vec3(world.x, world.Top())).y;
+        if (top - bottom >= m_height * 0.95f)
+            return;
+        low = std::min(low, bottom);
+        high = std::max(high, top);
+    }
+
+    const Node& m_root;
+    const float m_height;
+};
+
+} // namespace
+
+float WideWindow::RestScale(const Node& window)
+{
+    const Ref<WideWindow> band = window.Get<WideWindow>();
+    return band ? band->m_scale : 1;
+}
+
+void WideWindow::WhenScreenChange()
+{
+    if (m_band != Vec2() || m_isBench || GetNode().IsActiveInTree())
+        Fit();
+}
+
+Vec2 WideWindow::Measure() const
+{
+    const float half = GetNode().Rect()->Size().y / 2;
+    Seen seen(GetNode());
+    for (Node* const child : GetNode().Children())
+        seen.Add(*child);
+    return seen.low < seen.high ? Vec2{half - seen.high, half - seen.low} : Vec2{0, 2 * half};
+}
+
+void WideWindow::FillBench()
+{
+    const PlatformScreen& window = ScreenAdaption::Instance->GameScreen();
+    const WideScreen screen = WideScreen::Of({float(window.GetWidth()), float(window.GetHeight())});
+    RectTransform& rect = *GetNode().Rect();
+    m_scale = screen.benchScale;
+    rect.SetAnchors({0, 0.5f}, {0, 0.5f});
+    rect.SetSize(screen.bench);
+    rect.SetAnchoredPosition({WideScreen::Margin + screen.bench.x * m_scale * rect.Pivot().x, 0});
+    GetNode().SetScale(m_scale);
+}
+
+void WideWindow::Fit()
+{
+    const ScreenAdaption& screen = *ScreenAdaption::Instance;
+    RectTransform& rect = *GetNode().Rect();
+    if (!screen.HasInit() || !screen.IsWide()) {
+        if (std::exchange(m_isFitted, false)) {
+            rect.Stretch();
+            GetNode().SetScale(m_scale = 1);
+        }
+        return;
+    }
+    m_isFitted = true;
+    if (m_isBench)
+        return FillBench();
+    const float width = screen.Height() * screen.Aspect(), half = screen.GameHeight / 2;
+    rect.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
+    rect.SetSize({width, screen.GameHeight});
+    LayoutGroup::RebuildNow(GetNode());
+    const Vec2 band = m_band != Vec2() ? m_band : Measure();
+    m_scale = std::clamp(screen.Height() / (band.y - band.x + 2 * Margin), screen.Height() / screen.GameHeight, 1.0f);
+    rect.SetSize({width / m_scale, screen.GameHeight});
+
+    // The band's middle comes to the screen's, as long as the window still covers the whole screen.
+    const float most = half - screen.Height() / 2 / m_scale;
+    const float above = std::clamp(half - (band.x + band.y) / 2, -most, most);
+    rect.SetAnchoredPosition({0, -above * m_scale});
+    GetNode().SetScale(m_scale);
+}
+
+} // namespace fernhill

@@ -1,0 +1,61 @@
+#include "ui/screen/WideScreen.h"
+
+#include <gtest/gtest.h>
+
+namespace fernhill {
+namespace {
+
+TEST(WideScreen, TheTrayIsAsHighAsTheWindowUntilTheBenchBesideItWouldBecomeIllegible)
+{
+    struct Case {
+        Vec2 window;
+        Vec2 tray;          // pixels
+        float bench, scale; // pixels; of its content
+    };
+    for (const Case& c : {Case{{1366, 768}, {588, 745}, 740, 1}, Case{{1920, 1080}, {827, 1048}, 1040, 1},
+                          Case{{1280, 1000}, {766, 971}, 465, 0.72f}, Case{{922, 768}, {472, 598}, 413, 0.83f},
+                          Case{{1843, 768}, {588, 745}, 864, 1}}) {
+        const WideScreen screen = WideScreen::Of(c.window);
+        EXPECT_NEAR(screen.trayScale * screen.pixels * 1008, c.tray.x, 1) << c.window.x;
+        EXPECT_NEAR(screen.trayScale * screen.pixels * 1278, c.tray.y, 1) << c.window.x;
+        EXPECT_NEAR(screen.bench.x * screen.benchScale * screen.pixels, c.bench, 1) << c.window.x;
+        EXPECT_NEAR(screen.benchScale, c.scale, 0.01f) << c.window.x;
+        EXPECT_GE(screen.benchScale * screen.pixels, 0.3999f) << c.window.x;
+
+        const float left = screen.width / 2 + screen.trayMiddle.x - screen.trayScale * 504;
+        EXPECT_GE(left + 0.01f, WideScreen::Margin + screen.bench.x * screen.benchScale) << "the tray covers the bench";
+    }
+}
+
+TEST(WideScreen, CardsShrinkUntilAllRowsFitAndThenScroll)
+{
+    const std::vector<float> features{230, 230, 210};
+    const Vec2 box{1542, 922};
+    constexpr float Shelf = 168, Least = 0.4f / 0.48f;
+    struct Case {
+        std::vector<float> orders;
+        float scale;
+        bool fits;
+    };
+    for (const Case& c :
+         {Case{{312, 284, 368, 312, 284, 312}, 1, true}, Case{{312, 284, 368, 312, 284, 312, 284}, 0.89f, true},
+          Case{{312, 284, 368, 312, 284, 312, 284, 368, 368}, 0.84f, false}}) {
+        const CardRows rows = CardRows::Of(c.orders, features, box, Shelf, Least);
+        EXPECT_NEAR(rows.scale, c.scale, 0.011f) << c.orders.size();
+        EXPECT_EQ(rows.height * rows.scale <= box.y, c.fits) << c.orders.size();
+        std::vector<float> widths = c.orders;
+        widths.insert(widths.end(), features.begin(), features.end());
+        for (size_t i = 0; i < widths.size(); ++i) {
+            EXPECT_LE((rows.places[i].x + widths[i]) * rows.scale, box.x + 0.01f) << i;
+            for (size_t j = i + 1; j < widths.size(); ++j) {
+                const bool isApart = rows.places[i].y != rows.places[j].y ||
+                                     rows.places[i].x + widths[i] <= rows.places[j].x ||
+                                     rows.places[j].x + widths[j] <= rows.places[i].x;
+                EXPECT_TRUE(isApart) << i << " covers " << j;
+            }
+        }
+    }
+}
+
+} // namespace
+} // namespace fernhill
