@@ -42,6 +42,7 @@ void InstallLadder(GameHubs& hubs)
         {.names = {"ui/ui_infinitereward"}, .withMap = &InfiniteRewardManager::IsOpenAble, .soon = isNear});
 
     hubs.mapManagers.Fill("InfiniteRewardManager", Build<InfiniteRewardManager>);
+    hubs.newDay.Fill("InfiniteRewardManager", [](int) { IfThere (&InfiniteRewardManager::OnInit)(); });
     hubs.offers.Fill("EndLessGift", [](bool popSub) { return IsOpen() && OpenOffer<UIInfiniteReward>(popSub); });
     HudHub::Instance->buttons["InfiniteRewardBtn"] = &LadderButton;
     HudHub::Instance->refreshOn["InfiniteRewardBtn"] = {MessageName::ON_INFINITEREWARD_CHANGE,
