@@ -83,6 +83,12 @@ DateTime DeviceTime()
     return Frame::Current().Time().DeviceLocal();
 }
 
+void SetZone(int hours)
+{
+    Clocks& clocks = Frame::Current().Time();
+    clocks.UseVirtualTime(clocks.DeviceUtc(), TimeSpan::Seconds(3600 * hours));
+}
+
 } // namespace
 
 std::filesystem::path SaveOf(int day)
@@ -270,6 +276,7 @@ void Life::MoveTo(const std::filesystem::path& computer)
 
 void Life::Reopened()
 {
+    SetZone(m_zone); // a new game begins at UTC
     m_openedOn = Day();
     m_bookings.End();
     m_coinsAtLastCheck.reset();
@@ -284,8 +291,8 @@ void Life::MoveClock(TimeSpan by)
 void Life::Travel(int zone)
 {
     Did(Format("travels to zone {0}", zone));
-    Clocks& clocks = Frame::Current().Time();
-    clocks.UseVirtualTime(clocks.DeviceUtc(), TimeSpan::Seconds(3600 * zone));
+    m_zone = zone;
+    SetZone(zone);
 }
 
 // ---- Checks
@@ -346,8 +353,9 @@ void Life::CheckRestart()
     if (!MissionManager::Instance->OwedChapters().empty())
         return;
     static constexpr std::string_view Launches[] = {
-        "AppCount",      "TodayLoginCount",    "PlayTime", "LoadingText_", "UnlockChainCount", "LocalRankingUserData",
-        "UserChainData", "ContainerStoreData", "LT",       "HeartCount",   "TotalGetEnergy",   "RateAskedLevel"};
+        "AppCount",         "TodayLoginCount",      "LastLoginDate", "PlayTime",           "LoadingText_",
+        "UnlockChainCount", "LocalRankingUserData", "UserChainData", "ContainerStoreData", "LT",
+        "HeartCount",       "TotalGetEnergy",       "RateAskedLevel"};
     const int day = Day();
     const auto changes = [isNewDay = m_openedOn != day](const std::string& key) {
         return (isNewDay && (key == "EveryDayFlag" || key == "PerDayItems")) ||
@@ -359,8 +367,8 @@ void Life::CheckRestart()
     game.RunToMap();
     Pass(1);
     const Belongings after = ReadSave();
-    const Ref<UIWindow> greeting = Windows().CurrentPop();
-    if (Day() != day || (greeting && greeting->Name().starts_with("UICard"))) // it has opened a card package
+    const std::string greeting = Windows().CurrentPop() ? Windows().CurrentPop()->Name() : "";
+    if (Day() != day || greeting.starts_with("UICard") || greeting == "UIBattlePassEnd") // it has paid what was won
         return;
     for (const auto& [key, value] : before) {
         if (changes(key))

@@ -75,6 +75,7 @@ private:
     void CheckTileCoins();
 
     const uint64_t m_seed;
+    int m_zone = 0;           // of the computer
     int m_openedOn = 1;       // the day of the last start
     Subscription m_bookings;  // of this start: every gain and expense of tile coins
     double m_coinsBooked = 0; // since the last check

@@ -111,7 +111,7 @@ TEST(Calendar, BoxesMissedThroughAKillArePaidBeforeTheTotalRestarts)
     game.Open(Window);
     game.Settle();
     EXPECT_EQ(game.User().Diamond(), diamonds + 25 + 50);
-    EXPECT_EQ(game.Data().m_totalSignDays, 0);
+    EXPECT_EQ(game.Calendar().Today().m_totalSignDays, 0);
     ASSERT_EQ(game.Pop(), Window);
     EXPECT_TRUE(game.Shows("ClaimBtn") && game.Shows("Image_3"));
 }
@@ -130,6 +130,21 @@ TEST(Calendar, ADeviceClockThatRunsAheadNeverLeadsPastTheLastStep)
     EXPECT_EQ(game.Data().m_sustainSignDays, 1);
     EXPECT_EQ(game.Data().m_totalSignDays, 1);
     EXPECT_EQ(game.User().Diamond(), diamonds + 50) << "the last box was still due";
+}
+
+TEST(Calendar, AClockThatWasAMonthAheadForAnEveningCostsNothing)
+{
+    CalendarGame game;
+    game.Calendar().DevAddSign(3, 3);
+    game.Calendar().ClaimByAdvert({});
+    game.Settle();
+    for (const int days : {30, -30}) {
+        game.StartAgain(TimeSpan::Days(days));
+        game.Open(Window);
+        PressEscape(game);
+    }
+    EXPECT_EQ(game.Data().m_sustainSignDays, 4);
+    EXPECT_TRUE(game.Data().claimAdsReward);
 }
 
 // Every step and box pays a different number of diamonds, and the test keeps its own account.

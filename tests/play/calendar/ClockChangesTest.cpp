@@ -142,6 +142,23 @@ TEST(ClockChanges, NeitherStopWhatBeginsAnewNorEndWhatHasBegun)
     }
 }
 
+TEST(ClockChanges, AClockSetBackDuringPlayLeavesWhatTheNextStartFinds)
+{
+    constexpr int Ahead = 56;
+    ShopGame game(15, Game::NoPictures, Ahead);
+    const auto ends = [&] {
+        game.CloseOthers();
+        game.Run(2);
+        return std::pair(InfiniteRewardManager::LastEndDate(), BattlePassManager::Instance->CurrentData->finishTicks);
+    };
+    ends();
+    game.Pass(TimeSpan::Days(-Ahead));
+    const auto found = ends();
+    game.Restart();
+    game.Enter();
+    EXPECT_EQ(ends(), found);
+}
+
 TEST(ClockChanges, ADayThatBeginsDuringPlayRenewsEverythingOnce)
 {
     ShopGame game(15);

@@ -99,7 +99,7 @@ GameHubs::GameHubs()
              {"HeartManager", "GlobalVars", "HotAirBalloonManager", "StartGiftManager", "BattlePassManager",
               "PiggyBankManager", "EnergyBoosterManager", "LocalUser", "LittleGameManager", "JigsawPuzzleManager",
               "ExemptAdsManager", "MapMaterialManager", "BingoManager", "AdsAdapter", "ReturnGiftManager",
-              "RewardCalenderManager", "HudManager"}),
+              "InfiniteRewardManager", "HudManager"}),
       levelFull(this, "levelFull", {"ChainManager"}),
       levelUp(this, "levelUp",
               {"StartGiftManager", "TaskDailyRewardManager", "CardSeasonManager", "FlashSalesManager",

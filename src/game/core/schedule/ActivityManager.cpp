@@ -82,7 +82,7 @@ bool ActivityManager::ConfigItem::HasTurn(int days) const
 
 void ActivityManager::ConfigItem::CheckDeactive()
 {
-    if (m_isActive && TimeNow() > m_endDate)
+    if (const DateTime now = TimeNow(); m_isActive && (now > m_endDate || now.AddDays(1) < m_startDate))
         DetectActive();
 }
 

@@ -34,7 +34,7 @@ public:
         ConfigItem(GenData::ActivityConfig config, int groupSize); // throws for an impossible date
 
         void DetectActive();
-        void CheckDeactive(); // detects again once the run's end has passed
+        void CheckDeactive(); // detects again once the run's end has passed, or the clock was set back by days
 
         bool IsActive() const { return m_isActive; }
         DateTime GetStartDate() const { return m_startDate; }

@@ -17,7 +17,7 @@ SevenRewardItem::SevenRewardItem(Ref<Node> root, int index)
 
 void SevenRewardItem::Refresh()
 {
-    const Calendar::SignInData& data = Calendar::Instance->CurrentData;
+    const Calendar::SignInData data = Calendar::Instance->Today();
     const bool isSigned = m_index < data.m_sustainSignDays;
     const bool isCurrent = m_index == data.m_sustainSignDays - int(Calendar::Instance->IsClaimToday());
     const bool offersAdvert = isSigned && isCurrent && !data.claimAdsReward;
@@ -63,7 +63,7 @@ MonthRewardItem::MonthRewardItem(Ref<Node> root, int index)
 
 void MonthRewardItem::Refresh()
 {
-    const Calendar::SignInData& data = Calendar::Instance->CurrentData;
+    const Calendar::SignInData data = Calendar::Instance->Today();
     m_uiObject->SetActive(!data.m_getRewardReocrd[size_t(m_index)]);
     m_targetText->SetText(Format("{0}/{1}", data.m_totalSignDays, m_target));
 }

@@ -17,10 +17,8 @@ namespace {
 
 void RefreshAfterMidnight(Node&)
 {
-    if (RewardCalenderManager::Instance->IsClaimToday())
-        return;
-    RewardCalenderManager::Instance->CheckData();
-    HudManager::Instance->RefreshDailyRewardBtn();
+    if (!RewardCalenderManager::Instance->IsClaimToday())
+        HudManager::Instance->RefreshDailyRewardBtn();
 }
 
 HudButton GetHudButton()
@@ -49,7 +47,6 @@ void InstallCalendar(GameHubs& hubs)
                                .soon = &RewardCalenderManager::IsActive});
 
     hubs.mapManagers.Fill("RewardCalenderManager", Build<RewardCalenderManager>);
-    hubs.newDay.Fill("RewardCalenderManager", [](int) { IfThere (&RewardCalenderManager::CheckData)(); });
     HudHub::Instance->buttons["m_buttonDailyReward"] = &GetHudButton;
     AddCalendarDevRows();
 }

@@ -49,10 +49,7 @@ void RewardCalenderManager::SignInData::SetSignDate(DateTime day)
     m_signDate = day.ticks;
 }
 
-RewardCalenderManager::RewardCalenderManager() : CurrentData(SignInData::Load())
-{
-    CheckData();
-}
+RewardCalenderManager::RewardCalenderManager() : CurrentData(SignInData::Load()) {}
 
 bool RewardCalenderManager::IsActive()
 {
@@ -72,7 +69,7 @@ bool RewardCalenderManager::IsClaimToday() const
 
 int RewardCalenderManager::GetRewardCount() const
 {
-    return int(NeedPopWindow()) + int(!CurrentData.claimAdsReward);
+    return int(NeedPopWindow()) + int(!Today().claimAdsReward);
 }
 
 std::string RewardCalenderManager::GetCountDownStr()
@@ -82,34 +79,27 @@ std::string RewardCalenderManager::GetCountDownStr()
 
 // ---- Days
 
-void RewardCalenderManager::CheckData()
+RewardCalenderManager::SignInData RewardCalenderManager::Today() const
 {
-    if (!IsClaimToday())
-        CurrentData.claimAdsReward = false;
-    const int gap = DayMark{CurrentData.SignDate()}.DaysSince(GameApp::ProtectLocalTime());
-    if (gap > 1)
-        CurrentData.m_sustainSignDays = 0;
-    if (gap >= 1)
-        RestartWhatIsFinished();
-    CurrentData.Save();
-}
-
-void RewardCalenderManager::RestartWhatIsFinished()
-{
-    if (CurrentData.m_totalSignDays >= MonthDays && !DueBox()) {
-        CurrentData.m_totalSignDays = 0;
-        CurrentData.m_getRewardReocrd = {};
+    SignInData today = CurrentData;
+    if (IsClaimToday())
+        return today;
+    today.claimAdsReward = false;
+    const int gap = DayMark{today.SignDate()}.DaysSince(GameApp::ProtectLocalTime());
+    if (gap > 1 || today.m_sustainSignDays >= RunDays)
+        today.m_sustainSignDays = 0;
+    if (today.m_totalSignDays >= MonthDays && !DueBox()) {
+        today.m_totalSignDays = 0;
+        today.m_getRewardReocrd = {};
     }
-    if (CurrentData.m_sustainSignDays >= RunDays)
-        CurrentData.m_sustainSignDays = 0;
+    return today;
 }
 
 void RewardCalenderManager::TodaySign()
 {
-    CheckData();
     while (CurrentData.m_totalSignDays >= MonthDays && DueBox())
         GetMonthRewards(*DueBox());
-    RestartWhatIsFinished(); // also when only the device's clock has reached a new day
+    CurrentData = Today();
     CurrentData.SetSignDate(DeviceDate());
     ++CurrentData.m_totalSignDays;
     ++CurrentData.m_sustainSignDays;
@@ -135,13 +125,8 @@ void RewardCalenderManager::ClaimByAdvert(Completion call)
         return call();
     CurrentData.Save();
 
-    // The run is at 0 when the device's clock is days behind the trusted one.
-    const int step = CurrentData.m_sustainSignDays, day = std::clamp(step, 1, RunDays);
-    if (day != step) {
-        Log::Error("UIRewardCalender", Format("签到天数异常:{0} IsDouble:{1} TotalDay:{2}", step,
-                                              isDouble ? "True" : "False", CurrentData.m_totalSignDays));
-    }
-    GetSignRewards(day, isDouble, std::move(call), "Ads:");
+    // In older saves, the run of a day that was signed may be at 0.
+    GetSignRewards(std::clamp(CurrentData.m_sustainSignDays, 1, RunDays), isDouble, std::move(call), "Ads:");
 }
 
 void RewardCalenderManager::GetSignRewards(int day, bool isDouble, Completion call, const std::string& source)

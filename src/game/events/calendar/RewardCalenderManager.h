@@ -12,7 +12,7 @@ namespace fernhill {
 
 // The sign-in calendar: one reward a day in a run of seven, and four boxes on the way to 30 sign-ins. A missed day
 // restarts the run, not the total. Sign-in dates come from the device's clock, the gap between two from the trusted
-// one.
+// one. Only claims change what is saved, so a clock that was wrong for an evening costs nothing.
 class RewardCalenderManager final : public Single<RewardCalenderManager>, public Object {
 public:
     static constexpr int RunDays = 7, MonthDays = 30, BoxCount = 4;
@@ -47,7 +47,7 @@ public:
     int GetRewardCount() const;           // open claims: the sign-in and the advert
     static std::string GetCountDownStr(); // to midnight
 
-    void CheckData(); // the day check: renews the advert, restarts a broken or finished run and a finished month
+    SignInData Today() const; // with a new day's advert, and without a broken or finished run and a finished month
 
     // --- Claims. They open the reward window over the calendar, and run `call` when its flow has ended.
     void ClaimFree(Completion call);
@@ -59,12 +59,11 @@ public:
 
     void DevAddSign(int sustainDays, int totalDays); // as if the last sign-in was yesterday
 
-    SignInData CurrentData;
+    SignInData CurrentData; // since the last claim
 
 private:
     void TodaySign();
     void GetSignRewards(int day, bool isDouble, Completion call, const std::string& source);
-    void RestartWhatIsFinished();
     bool IsReached(int box) const;
 };
 

@@ -24,7 +24,7 @@ Manager& Calendar()
 
 float MonthShare()
 {
-    return float(Calendar().CurrentData.m_totalSignDays) / Manager::MonthDays;
+    return float(Calendar().Today().m_totalSignDays) / Manager::MonthDays;
 }
 
 // A box's reward window took the calendar's place. It comes back when a box or the sign-in still waits.
@@ -79,9 +79,6 @@ void UIRewardCalender::Refresh()
 {
     m_claimed = m_clickClose = false;
     m_showsSigned = Calendar().IsClaimToday();
-    if (!m_showsSigned)
-        Calendar().CheckData();
-
     for (SevenRewardItem& day : m_days)
         day.Refresh();
     m_process->SetFillAmount(MonthShare());
@@ -91,14 +88,14 @@ void UIRewardCalender::Refresh()
 
 void UIRewardCalender::RefreshTotal()
 {
-    m_textTotal->SetText(Format(Localization::Get("UIRewardCalender_Total"), Calendar().CurrentData.m_totalSignDays));
+    m_textTotal->SetText(Format(Localization::Get("UIRewardCalender_Total"), Calendar().Today().m_totalSignDays));
     for (MonthRewardItem& box : m_boxes)
         box.Refresh();
 }
 
 void UIRewardCalender::RefreshButtons()
 {
-    const bool offersRepeat = m_showsSigned && !Calendar().CurrentData.claimAdsReward &&
+    const bool offersRepeat = m_showsSigned && !Calendar().Today().claimAdsReward &&
                               ServicesHub::Instance->AdvertResult(Manager::AdsPoint) == ShowResult::Success;
     SetActive(m_claimBtn, !m_showsSigned);
     SetActive(m_claimDoubleAdsBtn, !m_showsSigned);

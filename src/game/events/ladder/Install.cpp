@@ -50,6 +50,7 @@ void InstallLadder(GameHubs& hubs)
         {.names = {"ui/ui_infinitereward"}, .withMap = &InfiniteRewardManager::IsOpenAble, .soon = isNear});
 
     hubs.mapManagers.Fill("InfiniteRewardManager", Build<InfiniteRewardManager>);
+    hubs.newDay.Fill("InfiniteRewardManager", [](int) { IfThere (&InfiniteRewardManager::OnInit)(); });
     hubs.offers.Fill("EndLessGift",
                      [](bool popSub) { return IsOpen() && CanTakeFront() && OpenOffer<UIInfiniteReward>(popSub); });
     HudHub::Instance->buttons["InfiniteRewardBtn"] = &LadderButton;
