@@ -2,6 +2,8 @@
 #include "game/city/buildings/BuildingManager.h"
 #include "game/city/buildings/BuildingObjectManager.h"
 #include "game/city/windows/UIChangeBuilding.h"
+#include "game/shop/piggy/PiggyBankManager.h"
+#include "services/purchase/PocketMoney.h"
 #include "simulation/PackedSave.h"
 #include "support/MissionPlayer.h"
 
@@ -9,11 +11,16 @@ namespace fernhill::tests {
 namespace {
 
 struct GrownTown : testing::Test {
-    void MoveTo(const std::string& save)
+    void Start(const std::string& save)
     {
         std::filesystem::create_directory(folder / save);
         UnpackSave(std::filesystem::path(FERNHILL_SAVES) / (save + ".save.gz"), folder / save / "fernhill.save");
         game.MoveTo(folder / save);
+    }
+
+    void MoveTo(const std::string& save)
+    {
+        Start(save);
         game.RunToMap();
         game.CloseOthers();
         game.Run(3);
@@ -94,6 +101,30 @@ TEST_F(GrownTown, TheLooksOfAllItsBuildingsCanBeHad)
         tap(part("OKBtn"));
         EXPECT_EQ(LocalUser::Current()->Restaurant5DoorName(), "The Kettle");
         EXPECT_EQ(BuildingObjectManager::Instance->GetBuildingObject(Cafe)->variant, Heather);
+    }
+}
+
+// They were saved when prices were play money and pigs held more.
+TEST_F(GrownTown, OldTownsGetAPurseAndKeepAllThatTheyHad)
+{
+    const auto pig = [] {
+        PiggyBankUserData bank;
+        ReadJson(DB::GetString("UserPiggyBankData"), bank);
+        return bank.currentDiamond;
+    };
+    const std::pair<const char*, const char*> towns[] = {
+        {"day_1", "ƒ2.08"}, {"day_30", "ƒ4.55"}, {"day_120", "ƒ13.21"}};
+    for (const auto& [save, money] : towns) {
+        SCOPED_TRACE(save);
+        Start(save);
+        game.RunToLogin();
+        const int diamonds = DB::GetInt("UserDiamond"), stars = DB::GetInt("UserStar"), saved = pig();
+        const std::string looks = DB::GetString("DB_MapBuildingInfos");
+        game.RunToMap();
+        EXPECT_EQ(PocketMoney::TextOf(PocketMoney::Balance()), money);
+        EXPECT_EQ(std::pair(DB::GetInt("UserDiamond"), DB::GetInt("UserStar")), std::pair(diamonds, stars));
+        EXPECT_EQ(pig(), saved);
+        EXPECT_EQ(DB::GetString("DB_MapBuildingInfos"), looks);
     }
 }
 

@@ -134,10 +134,7 @@ std::vector<MergeReward> UIBattlePassTicket::SumOfPaidTrack()
 
 void UIBattlePassTicket::OnPreShow()
 {
-    constexpr float Discount = 0.15f;
-    const int code = BattlePassManager::TermsOf(Ticket::Vip).purchaseCode;
-    m_realCost->SetText(GamePurchase::GetStorePurchaseString(code));
-    m_fakeCost->SetText(GamePurchase::GetStoreBeforeDiscountString(code, Discount));
+    m_realCost->SetText(GamePurchase::GetStorePurchaseString(BattlePassManager::TermsOf(Ticket::Vip).purchaseCode));
 }
 
 } // namespace fernhill
