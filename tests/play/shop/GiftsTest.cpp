@@ -119,6 +119,20 @@ TEST(Gifts, AnOfferCoversTheEnergyWindowWhenDiamondsAreShortAndGivesItBack)
     EXPECT_EQ(game.User().Diamond(), 200);
 }
 
+TEST(Gifts, AWindowThatEndsInAnOfferIsLeftByTwoEscapes)
+{
+    ShopGame game(6);
+    for (const char* window : {"UIShop", "UIGetMoreHeart"}) {
+        StartGiftManager::PredayLogic();
+        game.ExpectASurprise();
+        game.Open(window);
+        PressEscape(game);
+        EXPECT_EQ(game.Pop(), "UIStarterGift") << window;
+        PressEscape(game);
+        EXPECT_EQ(game.Pop(), "") << window;
+    }
+}
+
 TEST(Booster, ItsButtonComesWithALevelUpOnTheBoard)
 {
     ShopGame game(15);
