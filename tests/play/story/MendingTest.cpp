@@ -4,6 +4,7 @@
 #include "game/city/buildings/BuildingManager.h"
 #include "game/city/buildings/BuildingObjectManager.h"
 #include "game/city/map/camera/MapDrag.h"
+#include "game/city/people/RoleController3D.h"
 
 namespace fernhill::tests {
 namespace {
@@ -40,6 +41,30 @@ TEST_F(Mending, ShowsTheBuildingButChangesNothing)
     game.Kill();
     game.RunToMap();
     EXPECT_TRUE(BuildingObjectManager::Instance->GetBuildingObject(Bakery).As<BuildingLocked>());
+}
+
+TEST_F(ScriptedGame, WhoWatchesAMendingStandsBeforeTheDust)
+{
+    constexpr int BridgeLamp = 65;
+    player.JumpTo(6, 6);
+    player.WaitUntilIdle();
+    player.Afford(player.Next());
+    player.StartNext();
+    Ref<Node> dust;
+    game.RunUntil([&] {
+        dust = MapGlobal::mapRoot->FindDeep("Effect_Mending");
+        return dust != nullptr;
+    });
+
+    const Node& lamp = BuildingObjectManager::Instance->GetBuildingMark(BridgeLamp)->GetNode();
+    int watching = 0;
+    for (const auto& [name, role] : MapGlobal::Roles) {
+        if (!role->GetVisible() || (role->GetNode().WorldPosition() - lamp.WorldPosition()).Length() > 200)
+            continue;
+        ++watching;
+        EXPECT_GT(role->depth, dust->Get<SortingGroup>()->Order()) << name;
+    }
+    EXPECT_EQ(watching, 2);
 }
 
 } // namespace fernhill::tests

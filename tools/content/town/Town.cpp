@@ -133,6 +133,7 @@ private:
 
     Value Buildings()
     {
+        constexpr int HouseYard = 95, PropYard = 40; // people stand beyond it
         Value manager = Manager("BuildingManager", "BuildingObjectManager");
         for (const TownPlan::Building& building : m_plan.buildings) {
             Box seen = building.covered;
@@ -143,6 +144,7 @@ private:
             mark.Set("buildingCount", TownPlan::Variants);
             mark.Set("focus", Numbers({0, building.box.Center().y}));
             mark.Set("roof", building.roof);
+            mark.Set("yard", building.isHouse && !building.lot.empty() ? HouseYard : PropYard);
             for (const std::string& look : building.looks)
                 (mark.Has("looks") ? *mark.Find("looks") : mark.Set("looks", Value::List())).Add("BuildingLook" + look);
             AddTemplate(m_entries, InTheWay(building, BuildingTemplate(m_plan, building, 0)));

@@ -17,6 +17,7 @@ public:
     std::vector<std::string> looks; // text keys of the variants' names
     Vec2 focus;                     // the middle of the building, from the mark
     float roof = 0;                 // the top of its ruin
+    float yard = 0;                 // from its front step to those who watch it
 
     // Set when the map loads.
     int chapter = 0, attachCount = 0;
@@ -24,7 +25,7 @@ public:
     bool hasUnlockAnimPrefab = false; // it has "UnlockAnim" templates
 
 private:
-    COMPONENT(BuildingMark, Component, specificMap, buildingGroup, buildingCount, needShow, looks, focus, roof)
+    COMPONENT(BuildingMark, Component, specificMap, buildingGroup, buildingCount, needShow, looks, focus, roof, yard)
 };
 
 // The parent of one chapter's marks.
