@@ -86,12 +86,12 @@ TEST_P(FinishedGames, CelebrateAndOfferEnergy)
         game.EnterGame();
     using enum LittleGameTheme::Kind;
     const LittleGameTheme::Kind kind = game.Theme().GetKind();
-    if (kind == Ball) // its last ball has left the board, and with it what costs energy
-        return life.ExpectSeen({"UIBallFinish"});
+    if (kind != MergeChain) // the player leaves a finished game for the town, where gifts bring energy
+        return life.ExpectSeen({kind == Ball ? "UIBallFinish" : "UICollectItemFinish"});
     game.Heart->UseHeart("Test", game.Heart->HeartCount(), false);
     for (int tries = 0; tries < 5 && !Life::seenWindows.contains("UIGetMoreHeartLittleGame"); ++tries)
         player.Sit(40);
-    life.ExpectSeen({kind == CollectItem ? "UICollectItemFinish" : "UIMergeChainFinish", "UIGetMoreHeartLittleGame"});
+    life.ExpectSeen({"UIMergeChainFinish", "UIGetMoreHeartLittleGame"});
 }
 
 INSTANTIATE_TEST_SUITE_P(Weeks, FinishedGames, testing::Values(0, 2, 4));

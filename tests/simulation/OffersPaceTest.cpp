@@ -80,7 +80,7 @@ double MinutesAt(const Career& career, int energy)
     return std::lerp(before.minutes, after->minutes, double(energy - before.energy) / (after->energy - before.energy));
 }
 
-TEST(OffersPace, ThePassTakesThreeToFourWeeksAndTheFirstPigTwoDays)
+TEST(OffersPace, ThePassTakesThreeToFourWeeksAndThePigsOneTwoAndFourDays)
 {
     const bool isLong = std::getenv("FERNHILL_LONG_TESTS") != nullptr;
     const int lastLevel = isLong ? 35 : 7;
@@ -97,7 +97,9 @@ TEST(OffersPace, ThePassTakesThreeToFourWeeksAndTheFirstPigTwoDays)
         std::cout << Format("Days: pass {0}, pigs {1}, {2}, {3}\n", days(pace.pass, 0), days(pace.pigs, 0),
                             days(pace.pigs, 1), days(pace.pigs, 2));
         EXPECT_NEAR(days(pace.pass, 0), 23.5, 3.5);
-        EXPECT_NEAR(days(pace.pigs, 0), 2, 0.5);
+        EXPECT_NEAR(days(pace.pigs, 0), 1, 0.5);
+        EXPECT_NEAR(days(pace.pigs, 1), 2, 0.5);
+        EXPECT_NEAR(days(pace.pigs, 2), 4, 1);
     }
 }
 

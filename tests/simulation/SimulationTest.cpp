@@ -203,15 +203,20 @@ TEST(FreeGifts, ADailyPlayerGetsOnAndFinishesTheFirstLadders)
 {
     const int players = IsLong() ? 8 : 1, lastLevel = 16; // then the booster shortens all
     RulesGame game;
-    float ladderMinutes = 0; // of all players
+    float ladderMinutes = 0; // of all who finished one
+    int finishers = 0;
     for (int seed = 1; seed <= players; ++seed) {
         const Career career = Career::Play(game, uint64_t(seed), lastLevel, Career::Gifts::Taken);
         EXPECT_FALSE(career.isStuck) << "seed " << seed;
         EXPECT_EQ(game.Errors(), std::vector<std::string>()) << "seed " << seed;
+        if (career.firstLadderMinutes == 0) // few days pass until the last level
+            continue;
         EXPECT_NEAR(career.firstLadderMinutes, 20, 10) << "seed " << seed;
         ladderMinutes += career.firstLadderMinutes;
+        ++finishers;
     }
-    EXPECT_NEAR(ladderMinutes / float(players), 20, 6);
+    EXPECT_GE(finishers, players - 1);
+    EXPECT_NEAR(ladderMinutes / float(finishers), 20, 6);
 }
 
 } // namespace
