@@ -91,7 +91,15 @@ void UIMission::OnPreShow()
     m_allDone->SetActive(!mission);
     if (mission)
         ShowMission(*mission);
+    else if (!m_fireworks)
+        Celebrate();
     RaiseCounters(true);
+}
+
+void UIMission::Celebrate()
+{
+    m_fireworks = EffectManager::CreateEffect<ParticleEffect>("UIEffect_FinishMission_Fireworks");
+    m_fireworks->SetTarget(m_allDone->FindDeep("Picture")).SetScale(100).Play();
 }
 
 const UIMission::Mission* UIMission::ChosenMission() const
@@ -169,6 +177,8 @@ void UIMission::ShowNeedTip(const MergeReward& need) const
 void UIMission::OnPreHide()
 {
     m_item.reset(); // with all it still waits for
+    if (m_fireworks)
+        std::exchange(m_fireworks, nullptr)->Stop(true);
     UnLockEvent();
     if (HideMode() != WindowMode::PopSub) // a covered window comes back with the same mission
         SetRefreshItems();

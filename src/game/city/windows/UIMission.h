@@ -2,6 +2,7 @@
 
 #include "game/city/missions/MissionManager.h"
 #include "game/city/windows/MissionWindow.h"
+#include "ui/effects/EffectManager.h"
 
 namespace fernhill {
 
@@ -34,6 +35,7 @@ private:
 
     const Mission* ChosenMission() const; // none when there is no current one
     void ShowMission(const Mission& mission);
+    void Celebrate(); // the tale's end
     void AddRewardSlot(const MergeReward& reward);
     void AddNeedSlot(const MergeReward& need);
     void ShowNeedTip(const MergeReward& need) const;
@@ -53,6 +55,7 @@ private:
 
     int m_missionId = 0; // 0 = none chosen
     std::unique_ptr<MissionItem> m_item;
+    std::shared_ptr<ParticleEffect> m_fireworks;
     std::vector<Ref<Node>> m_listRewards, m_listNeed;
     std::vector<MergeReward> m_needs; // by slot
     bool notifyFsmStoryStartWhenClose = false;
