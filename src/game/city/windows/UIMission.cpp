@@ -5,6 +5,7 @@
 #include "engine/device/Input.h"
 #include "framework/states/StateObjectPool.h"
 #include "game/board/items/MergeDataManager.h"
+#include "game/city/buildings/BuildingManager.h"
 #include "game/city/catalogue/UIMoreSkinNew2.h"
 #include "game/city/windows/MissionItem.h"
 #include "game/city/windows/UIMaterialDetail.h"
@@ -98,6 +99,9 @@ void UIMission::OnPreShow()
 
 void UIMission::Celebrate()
 {
+    constexpr int TownHall = 92;
+    const BuildingManager& buildings = *BuildingManager::Instance;
+    m_townHall->SetSprite(buildings.LooksOf(TownHall).GetIamge(std::max(buildings.SelectionOf(TownHall), 0)));
     m_fireworks = EffectManager::CreateEffect<ParticleEffect>("UIEffect_FinishMission_Fireworks");
     m_fireworks->SetTarget(m_allDone->FindDeep("Picture")).SetScale(100).Play();
 }

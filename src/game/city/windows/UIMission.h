@@ -46,6 +46,7 @@ private:
     void PlayFlyMergeItemToMergeButton(size_t index, Completion cb);
 
     Child<Node> m_mission{this, "Mission"}, m_allDone{this, "AllDone"};
+    Child<Image> m_townHall{this, "House"};
     Child<Button> m_looksButton{this, "LooksButton"}; // after the last mission
     Child<Button> m_buildButton{this, "BuildButton"};
     Child<Label> m_textBuild{this, "TextBuild"};
