@@ -1,4 +1,5 @@
 #include "engine/canvas/Canvas.h"
+#include "game/city/buildings/BuildingManager.h"
 #include "game/city/map/MapGlobal.h"
 #include "game/city/map/camera/MapDrag.h"
 #include "game/city/windows/UIChangeBuilding.h"
@@ -97,9 +98,10 @@ TEST_F(TownScreens, TheMissionWindowsFit)
 
 TEST_F(TownScreens, TheOtherWindowsFit)
 {
-    constexpr int BreadCart = 15, CafeName = 2;
+    constexpr int BreadCart = 15, TownHall = 92, CafeName = 2;
     player.JumpTo(11, 1);
     player.WaitUntilIdle();
+    BuildingManager::Instance->GroupSelect[TownHall] = 2;
     const std::function<void()> openers[] = {
         [] { TownHub::Instance->ChangeName(CafeName, [] {}); },
         [] { UIRestaurantChangeName::ShowFromLongTap([](int) {}); },
@@ -112,6 +114,8 @@ TEST_F(TownScreens, TheOtherWindowsFit)
         ExpectWindowFits("_Finished");
         CloseWindow();
     }
+    const Ref<Node> townHall = Windows().Get<UIMission>()->transform->FindDeep("House");
+    EXPECT_EQ(townHall->Get<Image>()->GetSprite()->name, "TownHall3") << "the player's look";
 }
 
 TEST_F(TownScreens, AMapNarrowerThanTheWindowStandsInItsMiddle)

@@ -5,6 +5,7 @@
 #include "engine/device/Input.h"
 #include "framework/states/StateObjectPool.h"
 #include "game/board/items/MergeDataManager.h"
+#include "game/city/buildings/BuildingManager.h"
 #include "game/city/catalogue/UIMoreSkinNew2.h"
 #include "game/city/windows/MissionItem.h"
 #include "game/city/windows/UIMaterialDetail.h"
@@ -91,7 +92,18 @@ void UIMission::OnPreShow()
     m_allDone->SetActive(!mission);
     if (mission)
         ShowMission(*mission);
+    else if (!m_fireworks)
+        Celebrate();
     RaiseCounters(true);
+}
+
+void UIMission::Celebrate()
+{
+    constexpr int TownHall = 92;
+    const BuildingManager& buildings = *BuildingManager::Instance;
+    m_townHall->SetSprite(buildings.LooksOf(TownHall).GetIamge(std::max(buildings.SelectionOf(TownHall), 0)));
+    m_fireworks = EffectManager::CreateEffect<ParticleEffect>("UIEffect_FinishMission_Fireworks");
+    m_fireworks->SetTarget(m_allDone->FindDeep("Picture")).SetScale(100).Play();
 }
 
 const UIMission::Mission* UIMission::ChosenMission() const
@@ -169,6 +181,8 @@ void UIMission::ShowNeedTip(const MergeReward& need) const
 void UIMission::OnPreHide()
 {
     m_item.reset(); // with all it still waits for
+    if (m_fireworks)
+        std::exchange(m_fireworks, nullptr)->Stop(true);
     UnLockEvent();
     if (HideMode() != WindowMode::PopSub) // a covered window comes back with the same mission
         SetRefreshItems();

@@ -2,6 +2,7 @@
 
 #include "game/city/missions/MissionManager.h"
 #include "game/city/windows/MissionWindow.h"
+#include "ui/effects/EffectManager.h"
 
 namespace fernhill {
 
@@ -34,6 +35,7 @@ private:
 
     const Mission* ChosenMission() const; // none when there is no current one
     void ShowMission(const Mission& mission);
+    void Celebrate(); // the tale's end
     void AddRewardSlot(const MergeReward& reward);
     void AddNeedSlot(const MergeReward& need);
     void ShowNeedTip(const MergeReward& need) const;
@@ -44,6 +46,7 @@ private:
     void PlayFlyMergeItemToMergeButton(size_t index, Completion cb);
 
     Child<Node> m_mission{this, "Mission"}, m_allDone{this, "AllDone"};
+    Child<Image> m_townHall{this, "House"};
     Child<Button> m_looksButton{this, "LooksButton"}; // after the last mission
     Child<Button> m_buildButton{this, "BuildButton"};
     Child<Label> m_textBuild{this, "TextBuild"};
@@ -53,6 +56,7 @@ private:
 
     int m_missionId = 0; // 0 = none chosen
     std::unique_ptr<MissionItem> m_item;
+    std::shared_ptr<ParticleEffect> m_fireworks;
     std::vector<Ref<Node>> m_listRewards, m_listNeed;
     std::vector<MergeReward> m_needs; // by slot
     bool notifyFsmStoryStartWhenClose = false;
