@@ -96,10 +96,9 @@ void WideWindow::FillBench()
 void WideWindow::Fit()
 {
     const ScreenAdaption& screen = *ScreenAdaption::Instance;
-    RectTransform& rect = *GetNode().Rect();
     if (!screen.HasInit() || !screen.IsWide() || m_isWhole) {
         if (std::exchange(m_isFitted, false)) {
-            rect.Stretch();
+            GetNode().Rect()->Stretch();
             GetNode().SetScale(m_scale = 1);
         }
         return;
@@ -107,6 +106,7 @@ void WideWindow::Fit()
     m_isFitted = true;
     if (m_isBench)
         return FillBench();
+    RectTransform& rect = *GetNode().Rect();
     const float width = screen.Height() * screen.Aspect(), half = screen.GameHeight / 2;
     rect.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
     rect.SetSize({width, screen.GameHeight});
