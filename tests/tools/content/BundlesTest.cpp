@@ -4,6 +4,7 @@
 
 #include <fstream>
 #include <gtest/gtest.h>
+#include <regex>
 
 namespace fernhill::content {
 namespace {
@@ -129,6 +130,10 @@ TEST_F(BundlesTest, RefusesNamesThatNothingHas)
          "motions/some.yaml:1: there is no motion 'Open'"},
         {"content/music/Song.yaml", Song("C5 H5"),
          "music/Song.yaml:6: Song, part 'a', flute, bar 2: 'H5' is no note, number, '.', '-' or 'x'"},
+        {"content/music/Song.yaml", Song("C5 C12"), "flute, bar 2: 'C12' is no note"},
+        {"content/music/Song.yaml", Song("C5") + "\n  tempo: 0", "music/Song.yaml:7: `tempo` is more than 0"},
+        {"content/music/Song.yaml", std::regex_replace(Song("C5"), std::regex("form: a"), "form: ''"),
+         "music/Song.yaml:3: Song: the form names no part"},
         {"content/music/Song.yaml", Song("C5 | E5"),
          "music/Song.yaml:6: Song, part 'a', flute, bar 3: the line ends here, but the chords have 2 bars"},
         {"content/bundles.yaml", "resources: {atlases: [Comon]}",

@@ -121,12 +121,20 @@ double Number(const Source& from, std::string_view name, double otherwise)
     return *number;
 }
 
+double Positive(const Source& from, std::string_view name, double otherwise)
+{
+    const double number = Number(from, name, otherwise);
+    if (number <= 0)
+        from[name].Fail("`" + std::string(name) + "` is more than 0");
+    return number;
+}
+
 Score Reader::Read()
 {
     m_tune.Allow({"bundle", "tempo", "beats", "swing", "loudness", "loops", "form", "players", "parts"});
-    m_beats = Number(m_tune, "beats", 4);
+    m_beats = Positive(m_tune, "beats", 4);
     m_swing = Number(m_tune, "swing", 0);
-    m_score.beat = 60 / Number(m_tune, "tempo", 100);
+    m_score.beat = 60 / Positive(m_tune, "tempo", 100);
     m_score.bar = m_score.beat * m_beats;
     m_score.loudness = Number(m_tune, "loudness", -20);
     m_score.loops = m_tune["loops"].text != "false";
@@ -134,6 +142,8 @@ Score Reader::Read()
     const Source& form = m_tune.Need("form");
     for (const std::string& part : Split(form.text, ' ', false))
         Add(part, form);
+    if (m_score.parts.empty())
+        form.Fail(m_name + ": the form names no part");
     return std::move(m_score);
 }
 
@@ -271,6 +281,8 @@ std::vector<int> Reader::KeysOf(std::string_view step, const Score::Player& play
             return {};
     }
     std::ranges::sort(keys);
+    if (!keys.empty() && (keys.front() < 0 || keys.back() > 127)) // no instrument reaches so far
+        return {};
     return keys;
 }
 
