@@ -13,7 +13,8 @@ namespace {
 
 constexpr int Rate = 48000, Speakers = 2, BytesPerSecond = Rate * Speakers * int(sizeof(float)); // as the content
 constexpr int Buffer = 1024;                                                                     // samples: 21 ms
-constexpr double KeptUnheard = 120; // seconds after which a decoded sound is freed
+constexpr double KeptUnheard = 120;       // seconds after which a decoded sound is freed
+constexpr Uint32 Large = 4 * 1024 * 1024; // bytes: such a sound is freed at once
 constexpr int Channels = 32;
 constexpr size_t PlayedLimit = 1000;
 
@@ -232,7 +233,8 @@ private:
         for (const Playing& playing : m_playing)
             playing.sound->lastHeard = m_time;
         std::erase_if(m_sounds, [this](const auto& entry) {
-            return entry.second.chunk && entry.second.lastHeard < m_time - KeptUnheard;
+            const Mix_Chunk* const chunk = entry.second.chunk.get();
+            return chunk && entry.second.lastHeard < m_time - (chunk->alen > Large ? 1 : KeptUnheard);
         });
     }
 
