@@ -129,7 +129,7 @@ void MergeLogic::PlaceReward(RewardItem entry, Position cell)
     if (IsPlaying())
         FlyIn(cell);
     else if (Item& item = *GetMergeItem(cell); item.boosterItemTime > 0)
-        item.boosterItemTime = std::numeric_limits<int64_t>::max(); // a hat's time begins when the board is shown
+        item.boosterItemTime = DateTime::Of(9999, 1, 1).ticks; // a hat's time begins when the board is shown
 }
 
 // ---- Analytics
