@@ -227,8 +227,18 @@ void MergeApp::OnUpdate()
     Timer::Update();
     NumberEffect::OnUpdate();
     m_hubs.tick.Run();
-    if (CanBeginDay())
+    if (CanBeginDay()) {
         FollowDate();
+        FollowClock();
+    }
+}
+
+void MergeApp::FollowClock()
+{
+    constexpr double Tolerance = 60; // seconds: the trusted clock is corrected, too
+    const DateTime now = ProtectLocalTime();
+    if (now.AddSeconds(Tolerance) < std::exchange(m_lastTime, now))
+        MessageCenter::SendMessage(MessageName::ON_CLOCK_SET_BACK);
 }
 
 // Not below an open window: it would go on showing yesterday's prices.

@@ -57,6 +57,7 @@ private:
     void EndSession();
     void FindScene();
     bool CanBeginDay();
+    void FollowClock();
     void FollowBundleUpgrades();
     void DetectBundleVersion();
 
@@ -83,6 +84,7 @@ private:
     std::vector<Callback<>> m_unExceptFlow;
     std::map<int, double> m_hidingWindows; // window id -> when it began to hide
     std::vector<Subscription> m_bundleEvents;
+    DateTime m_lastTime; // as the player's clock showed it
 };
 
 } // namespace fernhill

@@ -27,6 +27,7 @@ struct MessageName {
     static constexpr Name ON_GAME_PAUSE = "ON_GAME_PAUSE";
     static constexpr Name ON_GAME_RESUME = "ON_GAME_RESUME";
     static constexpr Name ON_LOGIN_NEW_DAY = "ON_LOGIN_NEW_DAY";
+    static constexpr Name ON_CLOCK_SET_BACK = "ON_CLOCK_SET_BACK"; // what waits for a date begins to wait anew
     static constexpr Name ON_CHANGE_NAME = "ON_CHANGE_NAME";
     static constexpr Name ON_USERHEAD_CHANGE = "ON_USERHEAD_CHANGE";
     static constexpr Name ON_GET_NEWSKIN = "ON_GET_NEWSKIN";

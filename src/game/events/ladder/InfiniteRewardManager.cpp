@@ -53,6 +53,7 @@ InfiniteRewardManager::InfiniteRewardManager() : Single("重复的单例：Infin
     const Callback<> onInit(this, &InfiniteRewardManager::OnInit);
     CountDownManager::Instance->OnComplete(OpenCountDown, Local, onInit);
     CountDownManager::Instance->OnComplete(ClosedCountDown, Local, onInit);
+    MessageCenter::AddListener(MessageName::ON_CLOCK_SET_BACK, onInit);
     MessageCenter::AddListener(MessageName::ON_CARD_SEASON_ACTIVE,
                                Callback<>(this, &InfiniteRewardManager::InitReward));
     OnInit();

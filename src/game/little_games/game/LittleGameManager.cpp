@@ -34,6 +34,7 @@ LittleGameManager::LittleGameManager()
         for (const std::string& fault : faults)
             Log::Error(Tag, Format("{0} is left out: {1}", config->name, fault));
     }
+    MessageCenter::AddListener(MessageName::ON_CLOCK_SET_BACK, Callback<>(this, &LittleGameManager::TryCreateGameCtrl));
     TryCreateGameCtrl();
 }
 

@@ -47,6 +47,7 @@ const RedDotRemind::Path CardSeasonManager::Reminders{"CardSeason"};
 CardSeasonManager::CardSeasonManager()
     : Single("重复的单例：CardSeasonManager"), m_popUnlock(DB::GetInt(KEY_POP_UNLOCK))
 {
+    MessageCenter::AddListener(MessageName::ON_CLOCK_SET_BACK, Callback<>(this, &CardSeasonManager::DetectActive));
     DetectActive();
 }
 
