@@ -149,7 +149,8 @@ TEST(ClockChanges, AClockSetBackDuringPlayLeavesWhatTheNextStartFinds)
     const auto ends = [&] {
         game.CloseOthers();
         game.Run(2);
-        return std::pair(InfiniteRewardManager::LastEndDate(), BattlePassManager::Instance->CurrentData->finishTicks);
+        return std::tuple(InfiniteRewardManager::LastEndDate(), BattlePassManager::Instance->CurrentData->finishTicks,
+                          CardSeasonManager::Instance->GetSeasonCountdownStr());
     };
     ends();
     game.Pass(TimeSpan::Days(-Ahead));
