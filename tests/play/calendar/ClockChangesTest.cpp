@@ -150,7 +150,8 @@ TEST(ClockChanges, AClockSetBackDuringPlayLeavesWhatTheNextStartFinds)
         game.CloseOthers();
         game.Run(2);
         return std::tuple(InfiniteRewardManager::LastEndDate(), BattlePassManager::Instance->CurrentData->finishTicks,
-                          CardSeasonManager::Instance->GetSeasonCountdownStr());
+                          CardSeasonManager::Instance->GetSeasonCountdownStr(),
+                          LittleGame() ? LittleGame()->endTicks : 0);
     };
     ends();
     game.Pass(TimeSpan::Days(-Ahead));

@@ -34,7 +34,8 @@ LittleGameManager::LittleGameManager()
         for (const std::string& fault : faults)
             Log::Error(Tag, Format("{0} is left out: {1}", config->name, fault));
     }
-    MessageCenter::AddListener(MessageName::ON_CLOCK_SET_BACK, Callback<>(this, &LittleGameManager::TryCreateGameCtrl));
+    const auto waitAnew = [this] { GameCtrl ? GameCtrl->RefreshCountDown({}) : TryCreateGameCtrl(); };
+    MessageCenter::AddListener(MessageName::ON_CLOCK_SET_BACK, Callback<>(this, waitAnew));
     TryCreateGameCtrl();
 }
 
