@@ -128,6 +128,17 @@ private:
     cairo_t* m_cairo;
 };
 
+// The left and the right half of what is drawn for the right one.
+template <class DrawHalf>
+void BothSides(Canvas& canvas, const DrawHalf& draw)
+{
+    for (const int side : {-1, 1}) {
+        Inside half(canvas);
+        canvas.Scale(side, 1);
+        draw();
+    }
+}
+
 // Everything drawn until the end of the block is shown together, faded as one.
 class Together {
 public:

@@ -346,6 +346,19 @@ void DrawMark(Canvas& canvas, std::string_view mark, double x, double y, double 
     canvas.Stroke(colour, thickness);
 }
 
+void DrawTiedBow(Canvas& canvas, double x, double y, double scale, Colour ribbon, Colour shade)
+{
+    Inside here(canvas, x, y, scale);
+    BothSides(canvas, [&] {
+        canvas.Lines({{0, 0}, {20, 28}, {10, 30}, {4, 22}}).Close().Fill(shade);
+        canvas.Move(0, 0).Curve(10, -22, 36, -20, 32, 0).Curve(36, 16, 10, 14, 0, 0);
+        canvas.Fill(Down(-16, 16, {Mix(ribbon, White, .3), ribbon}));
+        canvas.Move(4, 0).Curve(14, -6, 22, -6, 26, 0).Curve(20, 5, 12, 4, 4, 0).Fill(shade.Fade(.5));
+    });
+    canvas.Oval(0, 1, 9, 10).Fill(shade);
+    canvas.Oval(0, -1, 8, 8).Fill(ribbon);
+}
+
 // White line marks, which the game tints.
 Pictures Mark(const Row& row)
 {

@@ -1,6 +1,7 @@
 // The player's pets. Each sits on 0, 0 and looks at us: the head keeps its size while the body grows below it.
 
 #include "art/Kinds.h"
+#include "art/Marks.h"
 #include "art/features/PetParts.h"
 
 #include <algorithm>
@@ -512,19 +513,6 @@ void DrawHead(const Figure& pet, double rim)
     DrawPetWhiskers(pet);
 }
 
-void DrawBow(Canvas& canvas, double x, double y, double scale)
-{
-    Inside here(canvas, x, y, scale);
-    BothSides(canvas, [&] {
-        canvas.Lines({{0, 0}, {20, 28}, {10, 30}, {4, 22}}).Close().Fill(Honey.dark);
-        canvas.Move(0, 0).Curve(10, -22, 36, -20, 32, 0).Curve(36, 16, 10, 14, 0, 0);
-        canvas.Fill(Down(-16, 16, {Mix(Honey.main, White, .3), Honey.main}));
-        canvas.Move(4, 0).Curve(14, -6, 22, -6, 26, 0).Curve(20, 5, 12, 4, 4, 0).Fill(Honey.dark.Fade(.5));
-    });
-    canvas.Oval(0, 1, 9, 10).Fill(Honey.dark);
-    canvas.Oval(0, -1, 8, 8).Fill(Honey.main);
-}
-
 // With a medal, or with a bow once the pet is grown up.
 void DrawCollar(const Figure& pet, const Tone& band)
 {
@@ -532,7 +520,7 @@ void DrawCollar(const Figure& pet, const Tone& band)
     canvas.Move(-60, 84).Curve(-36, 112, 36, 112, 60, 84).Stroke(band.dark, 19);
     canvas.Move(-60, 82).Curve(-36, 110, 36, 110, 60, 82).Stroke(band.light, 14);
     if (pet.age == Grown)
-        return DrawBow(canvas, 0, 104, 1.75);
+        return DrawTiedBow(canvas, 0, 104, 1.75, Honey.main, Honey.dark);
     canvas.Oval(0, 120, 17, 17).Fill(Honey.dark);
     canvas.Oval(0, 118, 15, 15).Fill(Honey.light);
     canvas.Oval(0, 122, 6, 5).Fill(Honey.dark);

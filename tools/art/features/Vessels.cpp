@@ -2,6 +2,7 @@
 
 #include "art/Dice.h"
 #include "art/Emoji.h"
+#include "art/Marks.h"
 
 #include <algorithm>
 #include <cmath>
@@ -55,21 +56,6 @@ void DrawHandle(Canvas& canvas, double width, double height, const Tone& tone, d
     canvas.Move(-width, Brim).Curve(-width, Brim - height, width, Brim - height, width, Brim);
     canvas.StrokeAndKeep(tone.dark, thickness + 4);
     canvas.Stroke(tone.main, thickness);
-}
-
-void DrawBow(Canvas& canvas, double y, const Tone& tone)
-{
-    Inside here(canvas, 0, y, .95);
-    for (const int side : {-1, 1}) {
-        Inside half(canvas);
-        canvas.Scale(side, 1);
-        canvas.Lines({{0, 0}, {20, 28}, {10, 30}, {4, 22}}).Fill(tone.dark);
-        canvas.Move(0, 0).Curve(10, -22, 36, -20, 32, 0).Curve(36, 16, 10, 14, 0, 0);
-        canvas.Fill(Down(-16, 16, {Mix(tone.light, White, .3), tone.light}));
-        canvas.Move(4, 0).Curve(14, -6, 22, -6, 26, 0).Curve(20, 5, 12, 4, 4, 0).Fill(tone.dark.Fade(.5));
-    }
-    canvas.Oval(0, 1, 9, 10).Fill(tone.dark);
-    canvas.Oval(0, -1, 8, 8).Fill(tone.light);
 }
 
 // A box with its edge at the opening, lit from above.
@@ -518,8 +504,10 @@ void Vessel::Draw(Canvas& canvas, double size, size_t level, const Goods& goods)
     drawGoods(false);
     drawFront(canvas, tone, level);
     drawGoods(true);
-    if (level == Top)
-        DrawBow(canvas, bow, tone.main.green > tone.main.red ? Berry : Honey);
+    if (level == Top) {
+        const Tone& ribbon = tone.main.green > tone.main.red ? Berry : Honey;
+        DrawTiedBow(canvas, 0, bow, .95, ribbon.light, ribbon.dark);
+    }
 }
 
 } // namespace fernhill::art

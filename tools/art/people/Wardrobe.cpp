@@ -25,16 +25,6 @@ struct Fabric {
 
 constexpr Box Torso{-80, 88, 160, 188};
 
-// Runs for both sides of the body; the right one is drawn.
-void BothSides(Canvas& canvas, const std::function<void()>& draw)
-{
-    for (const int side : {-1, 1}) {
-        Inside half(canvas);
-        canvas.Scale(side, 1);
-        draw();
-    }
-}
-
 // Prints the fabric's pattern onto the path, which is used up.
 void Print(Canvas& canvas, const Fabric& fabric, const Box& area)
 {
