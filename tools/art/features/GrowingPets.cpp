@@ -19,6 +19,12 @@ constexpr int Pup = 0, Grown = 2;
 
 struct Animal;
 
+// The rim of a part of this colour.
+Colour Shaded(Colour colour, double by = .24)
+{
+    return Mix(colour, Rgb(0x7A4A2C), by);
+}
+
 // The animal that is being drawn. Ears, faces and muzzles have the middle of the head on 0, 0; all else the feet.
 struct Figure {
     Canvas& canvas;
@@ -26,7 +32,7 @@ struct Figure {
     Colour fur, markings;
     int age;
     Build build = Builds[age];
-    Colour shade = Mix(fur, Rgb(0x7A4A2C), .24), light = Mix(fur, White, .45);
+    Colour shade = Shaded(fur), light = Mix(fur, White, .45);
 };
 using Part = void (*)(const Figure&);
 
@@ -50,7 +56,7 @@ template <class TracePath>
 void DrawLimb(const Figure& pet, Colour colour, double width, const TracePath& trace)
 {
     trace();
-    pet.canvas.Stroke(Mix(colour, Rgb(0x7A4A2C), .24), width + 6);
+    pet.canvas.Stroke(Shaded(colour), width + 6);
     trace();
     pet.canvas.Stroke(colour, width);
 }
@@ -138,7 +144,7 @@ void RingedTail(const Figure& pet)
 void DrawRoundEars(const Figure& pet, double x, double y, double radius, Colour fur, double inner)
 {
     BothSides(pet.canvas, [&] {
-        pet.canvas.Oval(x, y, radius, radius).Fill(Mix(fur, Rgb(0x7A4A2C), .24));
+        pet.canvas.Oval(x, y, radius, radius).Fill(Shaded(fur));
         pet.canvas.Oval(x, y, radius - 3, radius - 3)
             .Fill(Glow(x - 8, y - 12, radius * 1.4, {Mix(fur, White, .25), fur}));
         if (inner > 0)
@@ -370,7 +376,7 @@ void ToothyMuzzle(const Figure& pet)
 void DrawSnout(const Figure& pet, double width, double height, double nostrils)
 {
     DrawMouth(pet, height - 20);
-    pet.canvas.Oval(0, 32, width + 2, height + 2).Fill(Mix(pet.animal.nose, Rgb(0x7A4A2C), .3));
+    pet.canvas.Oval(0, 32, width + 2, height + 2).Fill(Shaded(pet.animal.nose, .3));
     pet.canvas.Oval(0, 30, width, height).Fill(Down(0, 62, {Mix(pet.animal.nose, White, .35), pet.animal.nose}));
     BothSides(pet.canvas, [&] {
         pet.canvas.Oval(width * .4, 27, nostrils * .7, nostrils, -.15).Fill(Mix(pet.animal.nose, Bark, .62));
@@ -439,7 +445,7 @@ void DrawBody(const Figure& pet, bool hasDarkLimbs)
     const auto& [scale, height, width, legs, eyes] = pet.build;
     const double neck = 6 - height;
     BothSides(canvas, [&] {
-        canvas.Oval(width - 16, -38, 54, 46).Fill(Mix(limbs, Rgb(0x7A4A2C), .24));
+        canvas.Oval(width - 16, -38, 54, 46).Fill(Shaded(limbs));
         canvas.Oval(width - 18, -40, 51, 44).Fill(Glow(width - 26, -54, 66, {Mix(limbs, White, .35), limbs}));
     });
     canvas.Move(-54, neck).Curve(-64, -height * .62, -width, -height * .45, 6 - width, -14);
@@ -451,15 +457,14 @@ void DrawBody(const Figure& pet, bool hasDarkLimbs)
 
     const Colour paws = hasDarkLimbs ? limbs : pet.animal.bib;
     BothSides(canvas, [&] {
-        canvas.Rect({27 - legs / 2 - 2, -height * .52, legs + 4, height * .52}, 20)
-            .Fill(Mix(limbs, Rgb(0x7A4A2C), .24));
+        canvas.Rect({27 - legs / 2 - 2, -height * .52, legs + 4, height * .52}, 20).Fill(Shaded(limbs));
         canvas.Rect({27 - legs / 2, -height * .52, legs, height * .52 - 2}, 19)
             .Fill(Down(-height * .52, 0, {limbs, Mix(limbs, White, .3)}));
         for (const auto& [x, radius] : {std::pair(width + 2, 31), std::pair(28., 29)}) {
-            canvas.Oval(x, -11, radius, 18).Fill(Mix(limbs, Rgb(0x7A4A2C), .3));
+            canvas.Oval(x, -11, radius, 18).Fill(Shaded(limbs, .3));
             canvas.Oval(x, -13, radius - 2, 16).Fill(paws);
             for (const int toe : {-8, 8})
-                canvas.Move(x + toe, -8).Line(x + toe, -1).Stroke(Mix(limbs, Rgb(0x7A4A2C), .3), 3.5);
+                canvas.Move(x + toe, -8).Line(x + toe, -1).Stroke(Shaded(limbs, .3), 3.5);
         }
     });
 }
