@@ -3,6 +3,7 @@
 #include "framework/app/GameApp.h"
 #include "framework/save/DB.h"
 #include "framework/time/Period.h"
+#include "framework/time/SavedTime.h"
 #include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/player/GlobalVars.h"
@@ -61,7 +62,7 @@ bool ShopPopManager::CheckPop(PopPriority priority, bool popSub)
 
 bool ShopPopManager::MaySurprise()
 {
-    return GameApp::LT > 1 && DayMark{DateTime{DB::GetLong(SurpriseKey)}}.IsOver(GameApp::ProtectLocalTime());
+    return GameApp::LT > 1 && DayMark{SavedTime(SurpriseKey)}.IsOver(GameApp::ProtectLocalTime());
 }
 
 bool ShopPopManager::MaySurpriseWith(int purchaseCode)
