@@ -18,7 +18,8 @@ constexpr char Usage[] = R"(Fernhill, a merge puzzle game.
 fernhill                              plays
 fernhill --help | --version
 fernhill --show NAME OUT.png [1080x2400] [--day 2026-06-06] [--level 12] [--at SECONDS] [--click WINDOW/PART]...
-                                      draws one window of the game, without a display
+                                      draws one window of the game, without a display; with --town FOLDER in the town
+                                      of that save
 fernhill --check-content [SOURCES]    lists what windows, layouts and code name and the content lacks
 fernhill --icon OUT.png               draws the program's icon
 
@@ -52,6 +53,8 @@ int Show(const std::vector<std::string>& words)
             show.level = ParseInt(words[++i]).value_or(show.level);
         else if (words[i] == "--at" && i + 1 < words.size())
             show.seconds = ParseDouble(words[++i]).value_or(show.seconds);
+        else if (words[i] == "--town" && i + 1 < words.size())
+            show.town = words[++i];
         else if (words[i] == "--click" && i + 1 < words.size())
             show.clicks.push_back(words[++i]);
         else if (size.size() == 2)

@@ -7,19 +7,50 @@
 #include "game/HeadlessGame.h"
 #include "game/core/app/MergeApp.h"
 #include "game/core/player/GlobalVars.h"
-#include "ui/screen/ScreenAdaption.h"
 #include "ui/windows/UIWindowTypes.h"
 
 #include <iostream>
+#include <unistd.h>
 
 namespace fernhill {
+
+namespace {
+
+struct TownCopy {
+    explicit TownCopy(const std::string& town)
+    {
+        if (town.empty())
+            return;
+        folder = std::filesystem::temp_directory_path() / ("fernhill-town-" + std::to_string(getpid()));
+        std::filesystem::create_directories(folder);
+        std::filesystem::copy_file(std::filesystem::path(town) / "fernhill.save", folder / "fernhill.save");
+    }
+    ~TownCopy() { std::filesystem::remove_all(folder); }
+
+    std::filesystem::path folder;
+};
+
+// What a new day opens by itself.
+void CloseGreetings(HeadlessGame& game)
+{
+    for (int quiet = 0; quiet < 20; ++quiet) {
+        if (UIWindowManager::Instance->CurrentPop()) {
+            UIWindowManager::Instance->ClosePop();
+            quiet = 0;
+        }
+        game.Run(0.1);
+    }
+}
+
+} // namespace
 
 int ShowWindow::Run() const
 {
     HeadlessGame::Options options{.size = size, .drawing = true, .intro = name == "Intro"};
     if (day)
         options.start = day->Midnight() + (options.start - options.start.Midnight());
-    ScreenAdaption::HasWideLayouts = true;
+    const TownCopy copy(town);
+    options.save = copy.folder;
     HeadlessGame game(options);
     game.GetProgram().GetRenderer().SetFramesPerPicture(1000); // nobody sees those before the last one
     const auto runToMap = [&] {
@@ -28,6 +59,8 @@ int ShowWindow::Run() const
             MergeApp::RealInstance().RestartSession([this] { DB::SetInt("MergeLevel", level); });
             game.RunToMap();
         }
+        if (!town.empty())
+            CloseGreetings(game);
     };
     if (name == "Intro") {
         game.RunUntil([&] { return bool(game.GetProgram().GetWorld().Find(name)); });

@@ -12,14 +12,15 @@ namespace fernhill {
 
 class HeadlessGame;
 
-// Takes a picture of one window, as a new player sees it on a certain day and level.
+// Takes a picture of one window, as a new player sees it on a certain day and level, or in a town that was played.
 struct ShowWindow {
     // A window or a layout; also Intro, UIMainLoading, UILoading, MapState for the map alone, and `all` windows.
     std::string name;
     std::string file;                // a PNG; a folder for all
     Vec2 size{1080, 2400};           // pixels
     std::optional<DateTime> day;     // on which the player begins; else a Monday
-    int level = 1;                   // of the player
+    int level = 1;                   // of a new player
+    std::string town;                // else a folder with a save, which stays as it is
     double seconds = 1;              // after it was opened, and after each click
     std::vector<std::string> clicks; // on parts of windows, one after the other: "UILogin/BtnSupport"
 

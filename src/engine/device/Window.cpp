@@ -329,8 +329,12 @@ private:
             return {int(m_size.x), int(m_size.y)};
         if (const auto last = RememberedSize())
             return {std::min(last->first, room.w), std::min(last->second, room.h)};
-        const float scale = std::min(float(room.w) / DesignWidth, float(room.h) * 0.94f / DesignHeight);
-        return {int(DesignWidth * scale), int(DesignHeight * scale)};
+        constexpr float LeastWide = 1.2f; // width / height of a desktop on which the window lies, too
+        const float height = float(room.h) * 0.94f;
+        const bool isWide = float(room.w) >= float(room.h) * LeastWide;
+        const float aspect = isWide ? 16.0f / 9 : DesignWidth / float(DesignHeight);
+        const float width = std::min(height * aspect, float(room.w));
+        return {int(width), int(isWide ? height : width / aspect)};
     }
 
     bool IsFullScreen() const { return SDL_GetWindowFlags(m_window) & SDL_WINDOW_FULLSCREEN_DESKTOP; }

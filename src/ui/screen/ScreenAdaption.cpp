@@ -37,7 +37,7 @@ void ScreenAdaption::Init(float width, float height, std::unique_ptr<PlatformScr
         const float aspect = MeasureAspect();
         if (aspect == m_aspect)
             return;
-        if (HasWideLayouts && std::max(aspect, m_aspect) >= WideScreen::LeastAspect)
+        if (std::max(aspect, m_aspect) >= WideScreen::LeastAspect)
             BeforeResize();
         RefreshScreen();
     });
@@ -52,7 +52,7 @@ void ScreenAdaption::RefreshScreen()
 
 bool ScreenAdaption::IsWide() const
 {
-    return HasWideLayouts && m_aspect >= WideScreen::LeastAspect;
+    return m_aspect >= WideScreen::LeastAspect;
 }
 
 float ScreenAdaption::Height() const

@@ -41,7 +41,6 @@ public:
 
     float GameWidth = 1080, GameHeight = 2400; // the design size
     float DefaultAspect = 0.45f;
-    static inline bool HasWideLayouts = false; // off: a landscape window shows the upright screens in its middle
 
     // A landscape screen: WideScreen.h has its measures.
     bool IsWide() const;
