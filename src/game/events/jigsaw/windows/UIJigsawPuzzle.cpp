@@ -44,7 +44,10 @@ void UIJigsawPuzzle::OnPreShow()
     m_touches.push_back(touch.OnTouchBegin.Subscribe({this, &UIJigsawPuzzle::OnTouchBegin}));
     m_touches.push_back(touch.OnTouchMove.Subscribe({this, &UIJigsawPuzzle::OnTouchMove}));
     m_touches.push_back(touch.OnTouchEnd.Subscribe({this, &UIJigsawPuzzle::OnTouchEnd}));
-    m_touches.push_back(ScreenAdaption::Instance->BeforeResize.Subscribe({this, &UIJigsawPuzzle::ResetSelectBlock}));
+    m_touches.push_back(ScreenAdaption::Instance->BeforeResize.Subscribe({this, [this] {
+                                                                              ResetSelectBlock();
+                                                                              PutStoryBack();
+                                                                          }}));
     JigsawPuzzleManager::Instance->isPlaying = true;
     Windows().Get<UIResPanel>()->RefreshPuzzleBlock();
     ReloadPuzzle();
