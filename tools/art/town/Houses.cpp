@@ -101,7 +101,7 @@ Box Bounds(const std::vector<HousePlan>& looks)
 // The part of a house's picture that its thing touches, in whole pixels of that picture.
 Box AroundThing(const HousePlan& plan, const Box& picture)
 {
-    constexpr double HalfWidth = 96, Below = 12, Above = 8;
+    constexpr double HalfWidth = 104, Below = 12, Above = 8;
     const auto pixel = [](double units) { return std::round(units * MapScale) / MapScale; };
     const Point foot = PlaceOfThing(plan);
     const double scale = ThingScale(plan);
