@@ -155,7 +155,7 @@ private:
         }
         for (const int level = LocalUser::Current()->MergeLevel(); m_now.level < std::min(level, m_lastLevel);) {
             ++m_now.level;
-            m_now.tileCoins = LocalUser::Current()->TileCoin();
+            m_now.tileCoins = LocalUser::Current()->TileCoin() + (m_pets ? m_pets->CoinsPutIn() : 0);
             m_now.diamonds = LocalUser::Current()->Diamond();
             m_career.levels.at(size_t(m_now.level)) = m_now;
             if (m_now.level == AllGiftsOpen)

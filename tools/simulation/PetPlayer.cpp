@@ -18,6 +18,7 @@ int PriceOf(int heap)
 
 void PetPlayer::Play()
 {
+    const int coins = LocalUser::Current()->TileCoin();
     m_pets.DetectActive();
     while (m_pets.IsActive() && LocalUser::Current()->UseTileCoin(PriceOf(m_heaps + 1), "TileMatch")) {
         ++m_heaps;
@@ -30,6 +31,7 @@ void PetPlayer::Play()
         if (m_pets.GetPetState() == PetManager::PetState::MaxLevel)
             m_pets.SetPetSelected(m_pets.GetMaxPetCount());
     }
+    m_coins += coins - LocalUser::Current()->TileCoin();
     GameRewardManager::Instance->Finished();
 }
 
