@@ -145,7 +145,7 @@ void UIFtue::ShowFtueMask(Vec2 size, Vec2 offset)
     ui_maskAll.Set(false);
     m_blocker->SetActive(false);
 
-    if (IsAimedAtTray())
+    if (ScreenAdaption::Instance->IsWide())
         OpenVeil(offset.x - size.x / 2, offset.x + size.x / 2, true);
     else
         OpenVeil(offset.y - size.y / 2, offset.y + size.y / 2, false);
@@ -173,9 +173,9 @@ void UIFtue::FitAreaMask()
     const ScreenAdaption& screen = *ScreenAdaption::Instance;
     const float height = screen.Aspect() >= screen.DefaultAspect ? screen.Height() : screen.GameWidth / screen.Aspect();
     const float scale = height / (2 * GlobalVars::cameraGame->HalfHeight());
-    if (IsAimedAtTray()) {
+    if (screen.IsWide()) {
         const Vec3 tray = GlobalVars::mergeRoot->ToWorld(Board().View().GetAreaMaskOffset());
-        return ShowFtueMask(AreaMaskSize * scale,
+        return ShowFtueMask({TrayColumn() * scale, 0},
                             transform->ToLocal(GlobalVars::cameraGame->ToOther(tray, *GlobalVars::cameraUI)));
     }
     ShowFtueMask({AreaMaskSize.x, AreaMaskSize.y * scale}, Board().View().GetAreaMaskOffset());
@@ -298,10 +298,8 @@ void UIFtue::ShowDialog(const std::string& localizationKey, DialogAnchor anchorT
 void UIFtue::PlaceDialogWide()
 {
     constexpr float BoxHeight = 310, Foot = 60, Orders = 150, Head = 300; // of the screen's units
-    const ScreenAdaption& adaption = *ScreenAdaption::Instance;
-    const PlatformScreen& window = adaption.GameScreen();
-    const WideScreen screen = WideScreen::Of({float(window.GetWidth()), float(window.GetHeight())});
-    const bool isOnBoard = IsAimedAtTray() && MergeBoard::Playing();
+    const WideScreen screen = WideScreen::Current();
+    const bool isOnBoard = MergeBoard::Playing() != nullptr;
     const float border = isOnBoard ? -200 : 0; // what is lit above or below it
     bool isLitAbove = false, isLitBelow = false;
     for (const Node* const lit : m_lightPanel->Children()) {
