@@ -132,6 +132,8 @@ void OrdersRow::LeaveWide()
     Tween::KillAll(*this);
     m_scroll->SetAxes(true, false);
     m_content->Rect()->SetPivot({0, 0.5f});
+    for (Node* const card : Cards())
+        card->Rect()->SetAnchors({0, 0.5f}, {0, 0.5f});
 }
 
 } // namespace fernhill
