@@ -1,5 +1,6 @@
 #include "cloud/social/SocialLoginManager.h"
 #include "cloud/social/TownKeyService.h"
+#include "game/board/play/MergeBoard.h"
 #include "life/PlannedPlayer.h"
 #include "simulation/PackedSave.h"
 #include "support/TestServer.h"
@@ -89,6 +90,8 @@ TEST_F(TwoComputersInLife, TwoTownsMeetAndThePlayerChoosesOne)
     EnterTown(life);
     player.Sit(5);
     life.game.CloseOthers();
+    if (MergeBoard::Playing())
+        life.game->CloseBoard();
     life.game.Click("UIHud/m_buttonSetting");
     life.Pass(0.7);
     life.game.Click("UISetting/ButtonSaveProgress");
