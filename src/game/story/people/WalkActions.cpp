@@ -135,7 +135,10 @@ class RoleStepAside final : public RoleMove {
     void Begin(RoleController3D& actor) override
     {
         m_from = actor.pos;
-        Tween::Wait(*this, delay).OnComplete({*this, [this] { RoleMove::Begin(*Actor()); }});
+        Tween::Wait(*this, delay).OnComplete({*this, [this] {
+                                                  if (Actor())
+                                                      RoleMove::Begin(*Actor());
+                                              }});
     }
 
     void OnArrived(RoleController3D& actor) override
