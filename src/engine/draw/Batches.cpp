@@ -272,7 +272,30 @@ void Batches::Point(uint32_t firstQuad) const
     glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, stride, at(offsetof(Quad::Corner, tint)));
 }
 
-void Batches::End(GLuint frame, std::span<const PixelBox> parts)
+void Batches::EndMirrored(GLuint frame, int height, std::span<const PixelBox> parts)
+{
+    for (uint32_t quad = 0; quad < m_used; ++quad) {
+        for (Quad::Corner& corner : m_quads[quad].corners)
+            corner.y = -corner.y;
+    }
+    Upload(frame);
+    if (parts.empty())
+        Submit(nullptr, height);
+    for (const PixelBox& part : parts)
+        Submit(&part, height);
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    Drop();
+}
+
+void Batches::End(GLuint frame)
+{
+    Upload(frame);
+    Submit();
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    Drop();
+}
+
+void Batches::Upload(GLuint frame)
 {
     m_sprites += int(m_used);
     glBindFramebuffer(GL_FRAMEBUFFER, frame);
@@ -282,37 +305,33 @@ void Batches::End(GLuint frame, std::span<const PixelBox> parts)
     if (m_used > 0)
         glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(m_used * sizeof(Quad)), m_quads.data(), GL_STREAM_DRAW);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    if (parts.empty())
-        Submit(nullptr);
-    for (const PixelBox& part : parts)
-        Submit(&part);
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
-    Drop();
 }
 
 // What OpenGL is set to while a list is submitted.
 struct Batches::Settings {
     const PixelBox* part;
+    int mirroredHeight; // 0: upright
     bool isGroundDone;
     const Program* program = nullptr;
     std::optional<Look> look;
     uint32_t pointed = ~0u;
 
+    int BottomOf(const PixelBox& box) const { return mirroredHeight ? mirroredHeight - box.top : box.bottom; }
     void SetScissor(PixelBox box) const
     {
         if (part)
             box = box.Cut(*part);
-        glScissor(box.left, box.bottom, std::max(box.right - box.left, 0), std::max(box.top - box.bottom, 0));
+        glScissor(box.left, BottomOf(box), std::max(box.right - box.left, 0), std::max(box.top - box.bottom, 0));
     }
 };
 
-void Batches::Submit(const PixelBox* part)
+void Batches::Submit(const PixelBox* part, int mirroredHeight)
 {
-    Settings settings{.part = part, .isGroundDone = !m_withoutCard || part};
+    Settings settings{.part = part, .mirroredHeight = mirroredHeight, .isGroundDone = !m_withoutCard || part};
     for (size_t i = 0; i < m_passes.size(); ++i) {
         const Pass& pass = m_passes[i];
         const PixelBox& pixels = pass.pixels;
-        glViewport(pixels.left, pixels.bottom, pixels.right - pixels.left, pixels.top - pixels.bottom);
+        glViewport(pixels.left, settings.BottomOf(pixels), pixels.right - pixels.left, pixels.top - pixels.bottom);
         settings.SetScissor(pixels);
         if (pass.view.ground) {
             const Color& c = *pass.view.ground;

@@ -35,8 +35,11 @@ public:
     Batches(const Batches&) = delete;
 
     void Begin(const View& view); // on top of the views before
-    // Draws all views into a framebuffer and forgets them; with parts, only what lies inside of them. These need marks.
-    void End(GLuint frame, std::span<const PixelBox> parts = {});
+    // Draws all views into a framebuffer and forgets them.
+    void End(GLuint frame);
+    // The same upside down, which is how a texture holds its rows like the window does. With parts, only what lies
+    // inside of them; these need marks.
+    void EndMirrored(GLuint frame, int height, std::span<const PixelBox> parts);
     void Drop();                                 // forgets them without drawing
     const std::vector<PictureMark>& MakeMarks(); // of all views so far
     bool HasCard() const { return !m_withoutCard; }
@@ -107,7 +110,8 @@ private:
     uint64_t PrintOf(const Look& look) const;
     static bool IsRewritten(const Look& look, const Quad& quad);
     struct Settings;
-    void Submit(const PixelBox* part);
+    void Upload(GLuint frame);
+    void Submit(const PixelBox* part = nullptr, int mirroredHeight = 0);
     void DrawWithin(size_t batch, Settings& settings);
     void DrawQuads(size_t batch, uint32_t first, uint32_t end, Settings& settings);
     void Set(const Look& look, Settings& settings);

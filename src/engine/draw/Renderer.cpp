@@ -173,10 +173,10 @@ bool Renderer::Hidden::DrawChanges(Vec2 size)
             isKeptFresh = false;
         }
         const bool isWhole = !std::exchange(isKeptFresh, true);
-        batches->End(kept->m_frame, isWhole ? std::span<const PixelBox>() : *parts);
+        batches->EndMirrored(kept->m_frame, all.top, isWhole ? std::span<const PixelBox>() : *parts);
         glBindFramebuffer(GL_READ_FRAMEBUFFER, kept->m_frame);
         glDisable(GL_SCISSOR_TEST);
-        glBlitFramebuffer(0, 0, all.right, all.top, 0, 0, all.right, all.top, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+        glBlitFramebuffer(0, 0, all.right, all.top, 0, all.top, all.right, 0, GL_COLOR_BUFFER_BIT, GL_NEAREST);
         glBindFramebuffer(GL_READ_FRAMEBUFFER, 0);
     }
     return true;
