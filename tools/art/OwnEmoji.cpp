@@ -11,7 +11,7 @@ namespace {
 
 void DrawPresent(Canvas& canvas)
 {
-    Inside here(canvas, 0, 4, .36);
+    Inside here(canvas, 0, 2, .345);
     DrawGift(canvas, {Rgb(0xFFD765), Rgb(0xF5A82C), Rgb(0xB96A14)}, {Rgb(0xE8606C), Rgb(0xC83A4B), Rgb(0x8E2432)});
 }
 
