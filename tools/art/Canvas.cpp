@@ -257,7 +257,11 @@ Together::~Together()
     cairo_paint_with_alpha(m_cairo, m_alpha);
 }
 
-void DrawGreyed(Canvas& canvas, const std::function<void(Canvas&)>& draw, const Greying& greying)
+namespace {
+
+// Draws at the canvas's place and size; `repaint` changes each pixel (blue, green, red, alpha) before it is shown.
+template <class Repaint>
+void DrawRepainted(Canvas& canvas, const std::function<void(Canvas&)>& draw, const Repaint& repaint)
 {
     Canvas coloured(canvas.Width(), canvas.Height());
     cairo_matrix_t place;
@@ -267,20 +271,44 @@ void DrawGreyed(Canvas& canvas, const std::function<void(Canvas&)>& draw, const 
 
     const Surface picture = coloured.Take();
     unsigned char* pixel = cairo_image_surface_get_data(picture.get());
+    for (int left = canvas.Width() * canvas.Height(); left > 0; --left, pixel += 4)
+        repaint(pixel);
+    cairo_surface_mark_dirty(picture.get());
+
+    Inside here(canvas);
+    cairo_identity_matrix(canvas.Cairo());
+    canvas.Draw(picture.get(), 0, 0);
+}
+
+} // namespace
+
+void DrawGreyed(Canvas& canvas, const std::function<void(Canvas&)>& draw, const Greying& greying)
+{
     const double tints[] = {greying.tint.blue, greying.tint.green, greying.tint.red};
-    for (int left = canvas.Width() * canvas.Height(); left > 0; --left, pixel += 4) {
+    DrawRepainted(canvas, draw, [&](unsigned char* pixel) {
         const double light = .11 * pixel[0] + .59 * pixel[1] + .30 * pixel[2];
         for (int i = 0; i < 3; ++i) {
             const double grey = light + (pixel[i] - light) * greying.keep;
             pixel[i] =
                 static_cast<unsigned char>(std::lround(grey * (1 - greying.veil) + tints[i] * pixel[3] * greying.veil));
         }
-    }
-    cairo_surface_mark_dirty(picture.get());
+    });
+}
 
-    Inside here(canvas);
-    cairo_identity_matrix(canvas.Cairo());
-    canvas.Draw(picture.get(), 0, 0);
+void DrawInHue(Canvas& canvas, const std::function<void(Canvas&)>& draw, double degrees)
+{
+    const double angle = degrees * Pi / 180, same = (1 + 2 * std::cos(angle)) / 3;
+    const double next = (1 - std::cos(angle)) / 3 - std::sin(angle) / std::sqrt(3), last = 1 - same - next;
+    DrawRepainted(canvas, draw, [&](unsigned char* pixel) {
+        const double blue = pixel[0], green = pixel[1], red = pixel[2];
+        const auto mix = [&](double own, double following, double other) {
+            const double value = own * same + following * next + other * last;
+            return static_cast<unsigned char>(std::lround(std::clamp<double>(value, 0, pixel[3])));
+        };
+        pixel[0] = mix(blue, red, green);
+        pixel[1] = mix(green, blue, red);
+        pixel[2] = mix(red, green, blue);
+    });
 }
 
 double TextWidth(Canvas& canvas, std::string_view text, double size)

@@ -161,6 +161,9 @@ struct Greying {
 // Draws at the canvas's place and size, but in grey.
 void DrawGreyed(Canvas& canvas, const std::function<void(Canvas&)>& draw, const Greying& greying = {});
 
+// The same with all colours turned on the colour wheel, from red towards green.
+void DrawInHue(Canvas& canvas, const std::function<void(Canvas&)>& draw, double degrees);
+
 enum class Align { Left, Middle, Right };
 
 double TextWidth(Canvas& canvas, std::string_view text, double size);

@@ -32,7 +32,8 @@ using Pictures = std::vector<Picture>;
 Picture StandingPicture(std::string name, const Box& box, double scale, std::function<void(Canvas&)> draw,
                         Point pivot = {});
 
-// NAME_Shape, for albums in which the picture NAME is still missing: the things of its scene as shapes of brown paper.
+// PaperShapes.cpp: NAME_Shape, for albums in which the picture NAME is still missing: the things of its scene as shapes
+// of brown paper.
 Picture ShapePicture(const std::string& name, double width, double height, double scale,
                      std::vector<std::function<void(Canvas&)>> things);
 

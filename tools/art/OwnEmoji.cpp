@@ -82,6 +82,7 @@ void DrawWalkingChick(Canvas& canvas)
 // Its goods hang on a sign above the door.
 void DrawBarn(Canvas& canvas, const Tone& wall, const char* goods)
 {
+    Inside here(canvas, 0, 1, .94); // its roof reaches to the edge
     const auto outline = [&]() -> Canvas& {
         return canvas.Lines({{-50, 58}, {-50, -14}, {-36, -42}, {0, -58}, {36, -42}, {50, -14}, {50, 58}});
     };

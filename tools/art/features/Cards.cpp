@@ -136,7 +136,7 @@ void DrawFoil(Canvas& canvas, const Tone& foil, int stars, bool isOpen)
     canvas.Oval(0, -31, 104, 104).Fill(foil.dark);
     canvas.Oval(0, -36, 102, 102).Fill(Honey.main);
     canvas.Oval(0, -36, 91, 91).Fill(Paper);
-    DrawEmoji(canvas, Seals[stars - 1], 0, -37, 146, .2);
+    DrawEmoji(canvas, Seals[stars - 1], 0, -37, 146, 0);
     for (int i = 0; i < stars; ++i)
         DrawRatingStar(canvas, (i - (stars - 1) / 2.) * 60, 126, 25, foil.dark);
 }

@@ -37,6 +37,7 @@ struct Step {
     std::string emoji;
     int stars = 0;
     double size = 1, shade = .3;
+    double hue = 0;      // degrees from the emoji's own colours
     bool isHeap = false; // the stars are shown as more copies
     bool sparkles = false, isMirrored = false;
 };
@@ -76,7 +77,7 @@ void DrawGoalStar(Canvas& canvas, double x, double y, double size)
     canvas.Fill(Down(y - radius, y + radius, {Light, Deep}));
 }
 
-void DrawStep(Canvas& canvas, const Step& step)
+void DrawCopies(Canvas& canvas, const Step& step)
 {
     const std::vector<Copy> single{{.5, .5, step.size}};
     for (const auto& [x, y, size] : step.isHeap ? Heaps[step.stars] : single) {
@@ -87,6 +88,14 @@ void DrawStep(Canvas& canvas, const Step& step)
             DrawOutlinedEmoji(canvas, step.emoji, 0, 0, size * Size, step.shade);
         }
     }
+}
+
+void DrawStep(Canvas& canvas, const Step& step)
+{
+    if (step.hue != 0)
+        DrawInHue(canvas, [&](Canvas& coloured) { DrawCopies(coloured, step); }, step.hue);
+    else
+        DrawCopies(canvas, step);
     if (step.stars > 0 && !step.isHeap)
         DrawLevelMark(canvas, step.stars);
     if (step.sparkles)
@@ -281,8 +290,8 @@ Pictures Sticker(const Row& row)
 }
 
 // A merge chain: Item_NAME_0 is its smallest step, Producer_NAME_0 what it comes from; each also in grey.
-// The steps grow, and the last one of a producer's chain sparkles. `mirrored` lists pictures that would look too much
-// like their neighbours.
+// The steps grow, and the last one of a producer's chain sparkles. Where neighbours would look too much alike,
+// `mirrored` lists pictures to turn round, and `hues` turns the colours of each step by so many degrees.
 Pictures Chain(const Row& row)
 {
     Pictures pictures;
@@ -292,9 +301,13 @@ Pictures Chain(const Row& row)
     };
     const std::vector<std::string> steps = row.Texts("steps"), producers = row.Texts("producer");
     const std::vector<std::string> mirrored = row.Texts("mirrored");
+    const std::vector<double> hues = row.Has("hues") ? row.Numbers("hues") : std::vector<double>(steps.size());
+    if (hues.size() != steps.size())
+        row.Fail("`hues` has a number for each step");
     for (size_t level = 0; level < steps.size(); ++level) {
         Step step{.emoji = FirstWord(steps[level]), .stars = Stars(row, steps[level]), .isHeap = row.Flag("heaps")};
         step.isMirrored = std::ranges::count(mirrored, step.emoji) > 0;
+        step.hue = hues[level];
         if (steps.size() > 1)
             step.size = std::lerp(SmallestStep, 1, double(level) / double(steps.size() - 1));
         step.sparkles = !producers.empty() && level + 1 == steps.size();

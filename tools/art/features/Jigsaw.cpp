@@ -152,7 +152,7 @@ Pictures Puzzle(const Row& row)
     zones.push_back({horizon - 10, Height, row.Texts("field"), DrawRise});
     const std::vector<Draw> scene = ReadThings(row, "scene");
     const Draw ground = Motif(row).front().draw;
-    Picture shape = ShapePicture(row.Name(), Width, Height, .34, scene);
+    Picture shape = ShapePicture(row.Name(), Width, Height, .32, scene);
     shape.isAlone = true;
     unsigned seed = 7;
     for (const char letter : row.Name())
