@@ -93,8 +93,7 @@ Vec2 WideWindow::Measure() const
 
 void WideWindow::FillBench()
 {
-    const PlatformScreen& window = ScreenAdaption::Instance->GameScreen();
-    const WideScreen screen = WideScreen::Of({float(window.GetWidth()), float(window.GetHeight())});
+    const WideScreen screen = WideScreen::Current();
     RectTransform& rect = *GetNode().Rect();
     m_scale = screen.benchScale;
     rect.SetAnchors({0, 0.5f}, {0, 0.5f});
