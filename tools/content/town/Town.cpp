@@ -143,6 +143,7 @@ private:
             mark.Set("buildingGroup", building.id);
             mark.Set("buildingCount", TownPlan::Variants);
             mark.Set("focus", Numbers({0, building.box.Center().y}));
+            mark.Set("halfWidth", building.width / 2);
             mark.Set("roof", building.roof);
             mark.Set("yard", building.isHouse && !building.lot.empty() ? HouseYard : PropYard);
             for (const std::string& look : building.looks)

@@ -14,10 +14,10 @@ namespace {
 using Point = std::pair<int, int>;
 
 constexpr int Sub = IsoGrid::SubCells;
-constexpr float HalfWay = 26;               // of what is walkable of a path: feet stay inside its edge
-constexpr float Porch = 44, Elbowroom = 88; // from a front step to who stands before it; between two people
-constexpr float Roadside = 30;              // from a garden to who stands before it
-constexpr float BesideWall = 80;            // from a wall to who watches how it is mended
+constexpr float HalfWay = 26;                       // of what is walkable of a path: feet stay inside its edge
+constexpr float Porch = 44, Elbowroom = 88;         // from a front step to who stands before it; between two people
+constexpr float Roadside = 30;                      // from a garden to who stands before it
+constexpr float BesideHouse = 80, BesideOther = 30; // from what is mended to who watches
 
 Vec2 GridPoint(Point subCell)
 {
@@ -200,7 +200,7 @@ void TownWalks::AddWays(const TownPlan& plan)
 void TownWalks::AddSides(const TownPlan::Building& building)
 {
     const Box& before = m_standingRoom[building.name];
-    const float aside = building.width / 2 + BesideWall;
+    const float aside = building.width / 2 + (building.isHouse ? BesideHouse : BesideOther);
     if (before.width / 2 + Elbowroom / 2 > aside)
         return; // who stands before it hides nothing
     const Box& sides = m_sides[building.name] = Around(before.Center(), aside, 0);

@@ -16,6 +16,7 @@ public:
     bool needShow = false;          // absent until a story shows it
     std::vector<std::string> looks; // text keys of the variants' names
     Vec2 focus;                     // the middle of the building, from the mark
+    float halfWidth = 0;            // of the building
     float roof = 0;                 // the top of its ruin
     float yard = 0;                 // from its front step to those who watch it
 
@@ -25,7 +26,8 @@ public:
     bool hasUnlockAnimPrefab = false; // it has "UnlockAnim" templates
 
 private:
-    COMPONENT(BuildingMark, Component, specificMap, buildingGroup, buildingCount, needShow, looks, focus, roof, yard)
+    COMPONENT(BuildingMark, Component, specificMap, buildingGroup, buildingCount, needShow, looks, focus, halfWidth,
+              roof, yard)
 };
 
 // The parent of one chapter's marks.

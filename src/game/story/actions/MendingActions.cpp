@@ -30,6 +30,7 @@ class FsmMendBuilding final : public ScriptAction {
 
         m_foot = Vec2(mark->GetNode().WorldPosition());
         m_middle = mark->focus;
+        m_halfWidth = mark->halfWidth;
         m_yard = mark->yard;
         FlyStars();
         At(0.3f, &FsmMendBuilding::ComeNear);
@@ -75,10 +76,10 @@ class FsmMendBuilding final : public ScriptAction {
 
     void RaiseDust()
     {
-        constexpr float UsualHeight = 150, UnitsPerEffectUnit = 105; // half the height of a house
+        constexpr float Usual = 150, UnitsPerEffectUnit = 105; // half a house
         AgileManager::Mode2("RuinDuck", m_ruin->GetNode())->Play();
         const auto dust = EffectManager::CreateEffect<ParticleEffect>("Effect_Mending");
-        const float size = std::clamp(m_middle.y / UsualHeight, 0.45f, 1.25f) * UnitsPerEffectUnit;
+        const float size = std::clamp(std::max(m_middle.y, m_halfWidth) / Usual, 0.45f, 1.25f) * UnitsPerEffectUnit;
         dust->SetTarget(MapGlobal::mapRoot).SetPosition(m_foot).SetScale({size, size, 1});
         dust->SetLayer(m_ruin->GetNode().Layer()).SetAudio("BuildingMend");
         // Before its garden, behind those who watch
@@ -104,7 +105,7 @@ class FsmMendBuilding final : public ScriptAction {
     Ref<BuildingLocked> m_ruin;
     Ref<Building> m_building;
     Vec2 m_foot, m_middle; // on the map; from its foot
-    float m_yard = 0;
+    float m_halfWidth = 0, m_yard = 0;
 };
 
 void GoBack()
