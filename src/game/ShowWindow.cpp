@@ -7,6 +7,7 @@
 #include "game/HeadlessGame.h"
 #include "game/core/app/MergeApp.h"
 #include "game/core/player/GlobalVars.h"
+#include "game/core/states/MapState.h"
 #include "ui/windows/UIWindowTypes.h"
 
 #include <iostream>
@@ -113,6 +114,7 @@ int ShowWindow::ShowAll(HeadlessGame& game) const
         }
         if (window && window->State() != UIWindowManager::UIWindowState::Destory)
             window->DestoryWindow(); // or what it shows would go on for the next ones
+        MapState::ShowMapView();
         game.Run(0.2);
     }
     return 0;
