@@ -8,6 +8,7 @@
 #include "game/core/app/MergeApp.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/states/MapState.h"
+#include "game/story/StoryManager.h"
 #include "ui/windows/UIWindowTypes.h"
 
 #include <iostream>
@@ -16,6 +17,8 @@
 namespace fernhill {
 
 namespace {
+
+constexpr std::string_view StoryLayout = "Story_";
 
 struct TownCopy {
     explicit TownCopy(const std::string& town)
@@ -81,6 +84,9 @@ int ShowWindow::Run() const
             LoadAllBundles(game);
         if (const UIWindowTypes::Type* const type = UIWindowTypes::Find(name)) {
             UIWindowManager::Instance->Pop(type->create());
+        } else if (name.starts_with(StoryLayout)) {
+            StoryManager::Instance->StartStory(name.substr(StoryLayout.size()));
+            StoryManager::Instance->NotifyFsmStoryStart();
         } else if (const Ref<Node> layout = GameBundleManager::GetPrefab(name)) {
             layout->Copy(GlobalVars::uiPopUpRenderNode);
         } else if (name != "MapState") {
