@@ -102,18 +102,25 @@ int ShowWindow::Run() const
     return game.GetProgram().GetRenderer().Capture()->WritePng(file) ? 0 : 1;
 }
 
-// Without the tables of what they were opened for, some are nearly empty; none may end the program.
 int ShowWindow::ShowAll(HeadlessGame& game) const
 {
-    LoadAllBundles(game);
     std::filesystem::create_directories(file);
+    ForEach(game, seconds, [&](const std::string& window) {
+        game.GetProgram().GetRenderer().Capture()->WritePng(std::filesystem::path(file) / (window + ".png"));
+    });
+    return 0;
+}
+
+void ShowWindow::ForEach(HeadlessGame& game, double seconds, const std::function<void(const std::string&)>& look)
+{
+    LoadAllBundles(game);
     for (const UIWindowTypes::Type& type : UIWindowTypes::All()) {
         const Ref<UIWindow> window = type.create();
         if (window->IsHud() || window->Activite())
             continue;
         UIWindowManager::Instance->Pop(window);
         game.Run(seconds);
-        game.GetProgram().GetRenderer().Capture()->WritePng(std::filesystem::path(file) / (type.name + ".png"));
+        look(type.name);
         for (int i = 0; i < 5 && UIWindowManager::Instance->CurrentPop(); ++i) {
             UIWindowManager::Instance->ClosePop();
             game.Run(0.5);
@@ -123,7 +130,6 @@ int ShowWindow::ShowAll(HeadlessGame& game) const
         MapState::ShowMapView();
         game.Run(0.2);
     }
-    return 0;
 }
 
 } // namespace fernhill

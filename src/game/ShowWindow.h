@@ -4,6 +4,7 @@
 #include "engine/base/Math.h"
 #include "framework/Engine.h"
 
+#include <functional>
 #include <optional>
 #include <string>
 #include <vector>
@@ -26,6 +27,10 @@ struct ShowWindow {
     std::vector<std::string> clicks; // on parts of windows, one after the other: "UILogin/BtnSupport"
 
     int Run() const; // gives an exit code
+
+    // Opens one window after the other and calls `look` with its name. Without the tables of what they were opened for,
+    // some are nearly empty; none may end the program.
+    static void ForEach(HeadlessGame& game, double seconds, const std::function<void(const std::string&)>& look);
 
 private:
     int ShowAll(HeadlessGame& game) const;
