@@ -7,7 +7,6 @@
 #include "game/HeadlessGame.h"
 #include "game/core/app/MergeApp.h"
 #include "game/core/player/GlobalVars.h"
-#include "game/core/states/MapState.h"
 #include "game/story/StoryManager.h"
 #include "ui/windows/UIWindowTypes.h"
 
@@ -127,7 +126,6 @@ void ShowWindow::ForEach(HeadlessGame& game, double seconds, const std::function
         }
         if (window && window->State() != UIWindowManager::UIWindowState::Destory)
             window->DestoryWindow(); // or what it shows would go on for the next ones
-        MapState::ShowMapView();
         game.Run(0.2);
     }
 }

@@ -38,7 +38,7 @@ std::vector<Place> Buttons(std::initializer_list<std::string_view> roots, Vec2 s
         for (const Ref<Button>& button : root ? root->GetAllInChildren<Button>() : std::vector<Ref<Button>>()) {
             const Node& node = button->GetNode();
             const Box box = Canvas::OnScreen(node);
-            const bool isGround = box.width >= screen.x && box.height >= screen.y;
+            const bool isGround = box.width + Slack >= screen.x && box.height + Slack >= screen.y;
             if (!isGround && IsSeen(node) && !node.Parent()->GetInParents<Button>() && !node.GetInParents<ScrollView>())
                 found.emplace_back(node.Name(), box);
         }

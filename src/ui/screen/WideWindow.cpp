@@ -1,7 +1,6 @@
 #include "ui/screen/WideWindow.h"
 
 #include "engine/canvas/Layout.h"
-#include "ui/screen/WidePlace.h"
 #include "ui/screen/WideScreen.h"
 
 namespace fernhill {
@@ -55,6 +54,13 @@ private:
     const float m_height;
 };
 
+void ChangeStyle(Label& label, const TextStyle& style)
+{
+    const Color color = label.GetColor();
+    label.SetStyle(style);
+    label.SetColor(color);
+}
+
 } // namespace
 
 float WideWindow::RestScale(const Node& window)
@@ -93,17 +99,40 @@ void WideWindow::FillBench()
         part->Refresh();
 }
 
+// What is a little too small to be read gets the least legible size, where its box has room.
+void WideWindow::EnlargeSmallPrint()
+{
+    constexpr float LeastPixels = 11, MostGrowth = 1.05f;
+    const ScreenAdaption& screen = *ScreenAdaption::Instance;
+    const float least = LeastPixels / m_scale * screen.Height() / float(screen.GameScreen().GetHeight());
+    for (const Ref<Label>& label : GetNode().GetAllInChildren<Label>(Inactive::Include)) {
+        const TextStyle style = label->ShownStyle();
+        if (style.size >= least || style.size * MostGrowth < least)
+            continue;
+        m_enlarged.emplace_back(label, style);
+        TextStyle larger = style;
+        larger.size = least;
+        larger.smallest = style.smallest > 0 ? style.smallest : style.size;
+        ChangeStyle(*label, larger);
+    }
+}
+
 void WideWindow::Fit()
 {
+    for (const auto& [label, style] : std::exchange(m_enlarged, {})) {
+        if (label)
+            ChangeStyle(*label, style);
+    }
     const ScreenAdaption& screen = *ScreenAdaption::Instance;
     if (!screen.HasInit() || !screen.IsWide() || m_isWhole) {
-        if (std::exchange(m_isFitted, false)) {
-            GetNode().Rect()->Stretch();
+        if (const auto place = std::exchange(m_upright, std::nullopt)) {
+            place->Restore(GetNode());
             GetNode().SetScale(m_scale = 1);
         }
         return;
     }
-    m_isFitted = true;
+    if (!m_upright)
+        m_upright.emplace(GetNode());
     if (m_isBench)
         return FillBench();
     RectTransform& rect = *GetNode().Rect();
@@ -120,6 +149,7 @@ void WideWindow::Fit()
     const float above = std::clamp(half - (band.x + band.y) / 2, -most, most);
     rect.SetAnchoredPosition({0, -above * m_scale});
     GetNode().SetScale(m_scale);
+    EnlargeSmallPrint();
 }
 
 } // namespace fernhill
