@@ -10,10 +10,17 @@ class FootEntries {
 public:
     FootEntries(NamesChildren* panel, std::string name) : m_row(panel, std::move(name)) {}
 
-    int Count() const;
-    void Arrange(bool areSix, int countToTheRight = 0);
+    static void Arrange(FootEntries& extras, FootEntries& last);
 
 private:
+    int Count() const;
+    void Arrange(bool areSix, int countToTheRight);
+
+    // On a landscape screen both rows are as wide as the bench: the extras stand in the middle between the button to
+    // the town and the others.
+    static void ArrangeWide(FootEntries& extras, FootEntries& last);
+    void Place(float firstMiddle, float pitch, float scale);
+
     Child<LineLayout> m_row;
 };
 

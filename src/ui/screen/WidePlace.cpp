@@ -1,5 +1,7 @@
 #include "ui/screen/WidePlace.h"
 
+#include "ui/screen/WideWindow.h"
+
 namespace fernhill {
 
 UprightPlace::UprightPlace(const Node& node)
@@ -22,7 +24,7 @@ void WidePlace::WhenScreenChange()
 {
     Node& node = GetNode();
     RectTransform& rect = *node.Rect();
-    if (!ScreenAdaption::Instance->IsWide()) {
+    if (!WideWindow::PlacesParts(node)) {
         if (const auto place = std::exchange(m_upright, std::nullopt)) {
             place->Restore(node);
             node.SetScale(m_uprightScale);

@@ -1,5 +1,7 @@
 #include "ui/screen/WideScreen.h"
 
+#include "ui/screen/ScreenAdaption.h"
+
 #include <algorithm>
 #include <numeric>
 
@@ -29,6 +31,12 @@ WideScreen WideScreen::Of(Vec2 window)
     const float left = Margin + room + Gap, right = screen.width - Margin;
     screen.trayMiddle = {(left + right - screen.width) / 2, (Below - Above) / 2};
     return screen;
+}
+
+WideScreen WideScreen::Current()
+{
+    const PlatformScreen& window = ScreenAdaption::Instance->GameScreen();
+    return Of({float(window.GetWidth()), float(window.GetHeight())});
 }
 
 namespace {

@@ -16,6 +16,7 @@ struct WideScreen {
     static constexpr float LeastPixels = 0.4f; // of a unit: print of 28 is 11 pixels high then
 
     static WideScreen Of(Vec2 window); // in pixels
+    static WideScreen Current();       // of the game's window
 
     float width = 0;      // of the screen
     float pixels = 0;     // of one unit

@@ -7,7 +7,8 @@ namespace fernhill {
 
 namespace {
 
-constexpr float Margin = 8; // above and below the band
+constexpr float Margin = 8;           // above and below the band
+constexpr float ColumnsAspect = 1.5f; // the least for two columns
 
 // Adds what a branch shows. What fills the window is its ground; what a mask cuts off isn't seen.
 class Seen {
@@ -69,9 +70,21 @@ float WideWindow::RestScale(const Node& window)
     return band ? band->m_scale : 1;
 }
 
+bool WideWindow::PlacesParts(const Node& part)
+{
+    const Ref<WideWindow> window = part.GetInParents<WideWindow>();
+    return ScreenAdaption::Instance->IsWide() && (!window || !window->m_hasColumns || window->CoversScreen());
+}
+
+bool WideWindow::CoversScreen() const
+{
+    const ScreenAdaption& screen = *ScreenAdaption::Instance;
+    return !screen.IsWide() || m_isWhole || (m_hasColumns && screen.Aspect() >= ColumnsAspect);
+}
+
 void WideWindow::WhenScreenChange()
 {
-    if (m_band != Vec2() || m_isBench || GetNode().IsActiveInTree())
+    if (m_hasColumns || m_band != Vec2() || m_isBench || GetNode().IsActiveInTree())
         Fit();
 }
 
@@ -86,8 +99,7 @@ Vec2 WideWindow::Measure() const
 
 void WideWindow::FillBench()
 {
-    const PlatformScreen& window = ScreenAdaption::Instance->GameScreen();
-    const WideScreen screen = WideScreen::Of({float(window.GetWidth()), float(window.GetHeight())});
+    const WideScreen screen = WideScreen::Current();
     RectTransform& rect = *GetNode().Rect();
     m_scale = screen.benchScale;
     rect.SetAnchors({0, 0.5f}, {0, 0.5f});
@@ -95,6 +107,11 @@ void WideWindow::FillBench()
     const Vec2 pivot = rect.Pivot() - Vec2{0, 0.5f};
     rect.SetAnchoredPosition(Vec2{WideScreen::Margin, 0} + pivot * screen.bench * m_scale);
     GetNode().SetScale(m_scale);
+    PlaceParts();
+}
+
+void WideWindow::PlaceParts()
+{
     for (const Ref<WidePlace>& part : GetNode().GetAllInChildren<WidePlace>(Inactive::Include))
         part->Refresh();
 }
@@ -124,15 +141,17 @@ void WideWindow::Fit()
             ChangeStyle(*label, style);
     }
     const ScreenAdaption& screen = *ScreenAdaption::Instance;
-    if (!screen.HasInit() || !screen.IsWide() || m_isWhole) {
-        if (const auto place = std::exchange(m_upright, std::nullopt)) {
-            place->Restore(GetNode());
-            GetNode().SetScale(m_scale = 1);
-        }
-        return;
-    }
-    if (!m_upright)
+    const bool covers = !screen.HasInit() || CoversScreen();
+    if (!covers && !m_upright) {
         m_upright.emplace(GetNode());
+    } else if (const auto place = covers ? std::exchange(m_upright, std::nullopt) : std::nullopt) {
+        place->Restore(GetNode());
+        GetNode().SetScale(m_scale = 1);
+    }
+    if (m_hasColumns)
+        PlaceParts();
+    if (covers)
+        return;
     if (m_isBench)
         return FillBench();
     RectTransform& rect = *GetNode().Rect();

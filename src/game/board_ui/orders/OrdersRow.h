@@ -46,6 +46,7 @@ private:
     // --- On a landscape screen: several rows beside the board (OrdersRow_Wide.cpp)
     static bool IsWide();
     void FillShelf(const std::vector<Ref<Node>>& buttons);
+    void ArrangeShelf(int columns, float height, float scale);
     void FlowCards(bool slides);
     void LeaveWide();
     void HideTabs();

@@ -10,18 +10,24 @@ namespace fernhill {
 
 namespace {
 
-constexpr int ButtonsPerColumn = 5;
 constexpr float ButtonPitch = 164, ColumnWidth = 150, FirstButton = 92; // its middle
+constexpr float LeastButton = 0.9f;                                     // scale, before a column is added
 constexpr float ShelfRim = 34, ShelfGap = 18, NoShelf = 8;
+constexpr Vec2 Around{24, 36}; // what is seen beside and below the box: badges, shadows, buttons
 constexpr Vec2 UpperLeft{0, 1};
 
-void PinToCorner(Node& part, Vec2 size, float scale)
+void PinToCorner(Node& part, Vec2 size, float scale, Vec2 at = {})
 {
     RectTransform& rect = *part.Rect();
     rect.SetAnchors(UpperLeft, UpperLeft);
     rect.SetSizeDelta(size);
-    rect.SetAnchoredPosition((rect.Pivot() - UpperLeft) * size * scale);
+    rect.SetAnchoredPosition(at + (rect.Pivot() - UpperLeft) * size * scale);
     part.SetScale(scale);
+}
+
+int CountActive(const Node& parent)
+{
+    return int(std::ranges::count_if(parent.Children(), &Node::IsActive));
 }
 
 // By its middle.
@@ -45,19 +51,29 @@ void OrdersRow::FillShelf(const std::vector<Ref<Node>>& buttons)
     m_shelfRoom->SetActive(false);
     m_firstColumn->SetActive(true);
     m_shelf->SetActive(!buttons.empty());
-    for (int i = 0; i < int(buttons.size()); ++i) {
-        Node& button = *buttons[size_t(i)];
-        if (button.Parent() != m_firstColumn)
-            button.SetParent(m_firstColumn, Keep::Local);
-        button.SetAsLastSibling();
-        Put(button, {(float(i / ButtonsPerColumn) + 0.5f) * ColumnWidth,
-                     FirstButton + float(i % ButtonsPerColumn) * ButtonPitch});
+    for (const Ref<Node>& button : buttons) {
+        if (button->Parent() != m_firstColumn)
+            button->SetParent(m_firstColumn, Keep::Local);
+        button->SetAsLastSibling();
     }
-    const int columns = (int(buttons.size()) + ButtonsPerColumn - 1) / ButtonsPerColumn;
-    const int longest = std::min(int(buttons.size()), ButtonsPerColumn);
-    const Vec2 size{ColumnWidth * float(std::max(columns, 1)), ButtonPitch * float(longest) + ShelfRim};
-    PinToCorner(*m_shelf, size, m_shelf->Scale().x);
-    PinToCorner(*m_firstColumn, size, 1);
+}
+
+// In columns of the same length. `height` is what the shelf may have in its own units.
+void OrdersRow::ArrangeShelf(int columns, float height, float scale)
+{
+    const int count = CountActive(*m_firstColumn), longest = (count + columns - 1) / columns;
+    const float full = ButtonPitch * float(longest), buttonScale = std::min(1.0f, (height - ShelfRim) / full);
+    const Vec2 size{ColumnWidth * float(columns), full * buttonScale + ShelfRim};
+    PinToCorner(*m_shelf, size, scale, {Around.x, 0});
+    PinToCorner(*m_firstColumn, size / buttonScale, buttonScale);
+    int index = 0;
+    for (Node* const button : m_firstColumn->Children()) {
+        if (!button->IsActive())
+            continue;
+        Put(*button, {(float(index / longest) + 0.5f) * ColumnWidth / buttonScale,
+                      FirstButton + float(index % longest) * ButtonPitch});
+        ++index;
+    }
 }
 
 // Orders first, then the features' entries; each group keeps its order.
@@ -74,18 +90,21 @@ void OrdersRow::FlowCards(bool slides)
             (isOrder ? orders : features).push_back(card->Rect()->Size().x);
         }
     }
-    const Vec2 box = m_scroll->GetNode().Rect()->Size();
-    const float pixels = Canvas::OnScreen(m_scroll->GetNode()).height / box.y; // of one unit
-    const float shelf = m_shelf->IsActive() ? m_shelf->Rect()->Size().x + ShelfGap : NoShelf;
+    const Vec2 view = m_scroll->GetNode().Rect()->Size(), box = view - Vec2{2 * Around.x, Around.y};
+    const float pixels = Canvas::OnScreen(m_scroll->GetNode()).height / view.y; // of one unit
+    const int buttonsPerColumn = std::max(int((box.y - ShelfRim) / (ButtonPitch * LeastButton)), 1);
+    const int columns = (CountActive(*m_firstColumn) + buttonsPerColumn - 1) / buttonsPerColumn;
+    const float shelf = columns > 0 ? ColumnWidth * float(columns) + ShelfGap : NoShelf;
     const CardRows rows = CardRows::Of(orders, features, box, shelf, WideScreen::LeastPixels / pixels);
+    if (columns > 0)
+        ArrangeShelf(columns, box.y / rows.scale, rows.scale);
 
     const bool fits = rows.height * rows.scale <= box.y;
-    const Vec2 scrolled = fits || m_scroll->IsHorizontal() ? Vec2() : m_content->Rect()->AnchoredPosition();
+    const float scrolled = fits || m_scroll->IsHorizontal() ? 0 : m_content->Rect()->AnchoredPosition().y;
     m_scroll->SetAxes(false, true);
     m_content->Rect()->SetPivot(UpperLeft); // few rows rest at the top
-    PinToCorner(*m_content, {box.x / rows.scale, rows.height}, rows.scale);
-    m_content->Rect()->SetAnchoredPosition(scrolled);
-    PinToCorner(*m_shelf, m_shelf->Rect()->Size(), rows.scale);
+    PinToCorner(*m_content, {box.x / rows.scale, rows.height + Around.y / rows.scale}, rows.scale,
+                {Around.x, scrolled});
 
     Tween::KillAll(*this);
     for (size_t i = 0; i < cards.size(); ++i) {
@@ -113,6 +132,8 @@ void OrdersRow::LeaveWide()
     Tween::KillAll(*this);
     m_scroll->SetAxes(true, false);
     m_content->Rect()->SetPivot({0, 0.5f});
+    for (Node* const card : Cards())
+        card->Rect()->SetAnchors({0, 0.5f}, {0, 0.5f});
 }
 
 } // namespace fernhill

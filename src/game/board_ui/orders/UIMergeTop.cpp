@@ -40,7 +40,7 @@ void UIMergeTop::OnCreate()
 
 void UIMergeTop::Listen()
 {
-    ScreenAdaption::Instance->AddListener({this, [this] { TrySortItem(false); }});
+    ScreenAdaption::Instance->AddListener({this, [this] { m_isResized = true; }});
     OrderHub& orders = *OrderHub::Instance;
     m_orderEvents.push_back(orders.OnTaskAdd.Subscribe({this, &UIMergeTop::OnTaskAdd}));
     m_orderEvents.push_back(orders.OnTaskRemove.Subscribe({this, &UIMergeTop::OnTaskRemove}));
@@ -85,6 +85,8 @@ void UIMergeTop::OnPreShow()
 
 void UIMergeTop::OnUpdate()
 {
+    if (std::exchange(m_isResized, false))
+        ArrangeRow(false, ShowsOrders());
     if (m_bNotUpdate)
         return;
     if (m_needSortItem && !EventStateManager::Instance->HasEvent(Vanishing))

@@ -159,7 +159,7 @@ private:
     std::vector<Entry> m_entries;
     std::vector<Subscription> m_orderEvents;
 
-    bool m_needSortItem = false, m_sortWithAnim = true, m_bNotUpdate = false;
+    bool m_needSortItem = false, m_sortWithAnim = true, m_bNotUpdate = false, m_isResized = false;
     bool buildBtnShowed = false, rewardBtnShowed = false;
 };
 

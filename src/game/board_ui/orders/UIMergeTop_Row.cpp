@@ -98,10 +98,7 @@ void UIMergeTop::ArrangeRow(bool withAnim, bool showsOrders)
     std::vector<Ref<Node>> buttons{buildBtn->GetNode(), giftBtn->GetNode(), puzzleBtn->GetNode(), littleBtn->GetNode()};
     std::ranges::copy(EntryNodes(EntryPlace::Side), std::back_inserter(buttons));
     std::erase_if(buttons, [](const Ref<Node>& button) { return !button->IsActive(); });
-    FootEntries& rightmost = Windows().Get<UIMergeBottom>()->Entries();
-    const bool areSix = m_extras.Count() + rightmost.Count() == 6;
-    m_extras.Arrange(areSix, rightmost.Count());
-    rightmost.Arrange(areSix);
+    FootEntries::Arrange(m_extras, Windows().Get<UIMergeBottom>()->Entries());
     m_row.Arrange(buttons, withAnim, showsOrders ? LastOrderToSee() : nullptr);
 }
 

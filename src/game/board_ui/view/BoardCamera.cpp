@@ -8,7 +8,7 @@ namespace fernhill {
 
 namespace {
 
-bool s_isAimedAtTray = false;
+float s_column = 0;
 
 // The one of what lies on the board, and the one of what is dragged over the windows.
 void Aim(Vec2 middle, float height)
@@ -23,28 +23,24 @@ void Aim(Vec2 middle, float height)
 
 } // namespace
 
-void AimAtTray(Vec2 trayMiddle)
+void AimAtTray(Vec2 middle, Vec2 size)
 {
+    constexpr float MainColumn = 1045;
     const ScreenAdaption& screen = *ScreenAdaption::Instance;
-    s_isAimedAtTray = screen.IsWide();
-    if (!s_isAimedAtTray)
-        return AimAtScene();
-    const WideScreen wide =
-        WideScreen::Of({float(screen.GameScreen().GetWidth()), float(screen.GameScreen().GetHeight())});
-    Aim(trayMiddle - wide.trayMiddle / wide.trayScale, WideScreen::Height / wide.trayScale);
+    if (!screen.IsWide()) {
+        s_column = 0;
+        const bool isNarrow = screen.Aspect() < screen.DefaultAspect;
+        return Aim({}, isNarrow ? screen.GameWidth / screen.Aspect() : screen.GameHeight);
+    }
+    const WideScreen wide = WideScreen::Current();
+    const float zoom = std::min(MainTray.x / size.x, MainTray.y / size.y), scale = wide.trayScale * zoom;
+    s_column = MainColumn / zoom;
+    Aim(middle - wide.trayMiddle / scale, WideScreen::Height / scale);
 }
 
-void AimAtScene()
+float TrayColumn()
 {
-    s_isAimedAtTray = false;
-    const ScreenAdaption& screen = *ScreenAdaption::Instance;
-    const bool isNarrow = screen.Aspect() < screen.DefaultAspect;
-    Aim({}, isNarrow ? screen.GameWidth / screen.Aspect() : screen.GameHeight);
-}
-
-bool IsAimedAtTray()
-{
-    return s_isAimedAtTray;
+    return s_column;
 }
 
 } // namespace fernhill

@@ -64,6 +64,11 @@ void BoardView::OnInit()
     while (m_blockPool.size() < m_blocks.size() + SpareTiles)
         m_blockPool.push_back(&NewBlock());
     ScreenAdaption::Instance->AddListener({this, &BoardView::OnScreenSizeChange});
+    const auto giveWay = [this](UIWindow& window) {
+        if (window.State() == UIWindowManager::UIWindowState::Showing)
+            EndCelebrations(Position::UnAvailablePos);
+    };
+    m_windowChanges = UIWindowManager::Instance->OnWindowStateChange.Subscribe({this, giveWay});
 }
 
 void BoardView::OnScreenSizeChange()
@@ -119,6 +124,7 @@ void BoardView::SetGameAreaActive(bool show, Completion action)
     sprites.Stop();
     area.Stop();
     StopMergeTipEffect();
+    EndCelebrations(Position::UnAvailablePos);
     m_isMaskWanted = m_isMaskWanted && show;
     SetActive(m_mergeMask, m_isMaskWanted);
     m_gameArea->SetPosition(GetAreaPosition());
@@ -140,10 +146,11 @@ void BoardView::SetMergeMaskActive(bool active)
     if (!m_mergeMask || std::exchange(m_isMaskWanted, active) == active)
         return;
     m_mergeMask->SetActive(true);
-    constexpr float TrayShare = 1045.0f / 1220; // its width, of the mask's height
-    const bool isColumn = IsAimedAtTray();      // beside the tray the overlay dims the screen, else above and below it
-    m_mergeMask->SetAngles({0, 0, isColumn ? 90.0f : 0.0f});
-    m_mergeMask->SetScale({1, isColumn ? TrayShare : 1, 1});
+    constexpr float Height = 1220;
+    const float column = TrayColumn(); // beside it the overlay dims the screen, or else above and below the board
+    m_mergeMask->SetAngles({0, 0, column > 0 ? 90.0f : 0.0f});
+    m_mergeMask->SetScale({1, column > 0 ? column / Height : 1, 1});
+    m_mergeMask->SetPosition(GetAreaMaskOffset() - GetAreaPosition());
     UIAgileObject& agile = *m_mergeMask->Get<UIAgileObject>();
     agile.Stop();
     agile.OnAllComplete({this, [this] { m_mergeMask->SetActive(m_isMaskWanted); }})

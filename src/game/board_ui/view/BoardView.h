@@ -86,7 +86,7 @@ protected:
     virtual void OnSelect(Position cell, bool hideFrame) = 0;    // tells the item bar, before the frame moves
     virtual std::string GetFloorSprite(Position cell) const = 0; // empty where the area's own picture shows it
     virtual Vec3 GetAreaPosition() const = 0;
-    virtual void AimCameras() const { AimAtScene(); }
+    virtual void AimCameras() const { AimAtTray(GetAreaPosition()); }
 
     Ref<Node> Area() const { return m_gameArea; }
     Ref<Node> GridPanel() const { return m_gridPanel; }
@@ -130,6 +130,7 @@ private:
     PerCell<std::optional<GridView>> m_grids;
     std::vector<uint64_t> m_arriving; // serials of items
 
+    Subscription m_windowChanges;
     std::shared_ptr<EffectBase> m_newTag;
     double m_lastTextTime = 0, m_mergeTime = 0;
     Position m_lastTextPos = Position::UnAvailablePos;

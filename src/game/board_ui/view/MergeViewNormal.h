@@ -53,7 +53,6 @@ private:
     void ShowNewTag(Position cell) override;
     std::string GetFloorSprite(Position cell) const override { return (cell.x + cell.y) % 2 == 1 ? "grid_floor" : ""; }
     Vec3 GetAreaPosition() const override;
-    void AimCameras() const override { AimAtTray(GetAreaPosition()); }
     void FollowSwitch(bool show); // what goes with showing and hiding
     UIMergeBottom& Bar() const;
 

@@ -4,11 +4,14 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/board_ui/view/Queued.h"
 #include "game/core/attention/FingerManager.h"
+#include "game/core/player/GlobalVars.h"
 #include "game/core/util/GameRandom.h"
 #include "game/little_games/board/LittleMergeLogic.h"
 #include "game/little_games/board/UIMergeItemBarLittleGame.h"
 #include "game/little_games/game/LittleGameCtrl.h"
 #include "game/little_games/game/LittleGameScreens.h"
+#include "ui/screen/ScreenAdaption.h"
+#include "ui/screen/WideScreen.h"
 
 namespace fernhill {
 
@@ -36,7 +39,8 @@ void LittleMergeView::OnInit()
 {
     BoardView::OnInit();
     m_floor.emplace(m_logic, *Area(), GetAreaPosition());
-    Area()->FindDeep("Bg")->SetPosition(-GetAreaPosition());
+    m_scene = Area()->FindDeep("Bg");
+    PlaceScene();
 
     m_generateBoard = FindComponent<ClipPlayer>(Area(), "GenerateBoard");
     if (!m_generateBoard)
@@ -49,6 +53,52 @@ void LittleMergeView::OnInit()
 Vec3 LittleMergeView::GetAreaPosition() const
 {
     return m_logic.GameCtrl.Theme().GetAreaOffset();
+}
+
+Box LittleMergeView::Cells() const
+{
+    float left = HUGE_VALF, bottom = HUGE_VALF, right = -HUGE_VALF, top = -HUGE_VALF;
+    for (const Position cell : BoardCells) {
+        if (!m_logic.HasGridDatas(cell))
+            continue;
+        const Vec3 middle = MergeBoard::GetPos(cell);
+        left = std::min(left, middle.x - MergeBoard::BLOCKWIDTHHALF);
+        right = std::max(right, middle.x + MergeBoard::BLOCKWIDTHHALF);
+        bottom = std::min(bottom, middle.y - MergeBoard::BLOCKHEIGHTHALF);
+        top = std::max(top, middle.y + MergeBoard::BLOCKHEIGHTHALF);
+    }
+    return {left, bottom, right - left, top - bottom};
+}
+
+Vec3 LittleMergeView::GetAreaMaskOffset() const
+{
+    return GetAreaPosition() + (TrayColumn() > 0 ? Vec3(Cells().Center()) : Vec3());
+}
+
+void LittleMergeView::AimCameras() const
+{
+    constexpr Vec2 Rim{63, 63};
+    const Box cells = Cells();
+    AimAtTray(GetAreaPosition() + Vec3(cells.Center()), cells.Size() + Rim);
+    PlaceScene();
+}
+
+// In the screen's middle. On a landscape screen the bench shows the upper part of an upright one, as the menu does.
+void LittleMergeView::PlaceScene() const
+{
+    if (!ScreenAdaption::Instance->IsWide()) {
+        m_scene->SetScale(1);
+        return m_scene->SetPosition(-GetAreaPosition());
+    }
+    constexpr float UprightWidth = 1080, UprightHeight = 2400, MostWidth = 1350; // as in the style "game menu"
+    const Camera& camera = *GlobalVars::cameraGame;
+    const WideScreen screen = WideScreen::Current();
+    const float unit = 2 * camera.HalfHeight() / WideScreen::Height; // of the screen, in the board's
+    const float scale = std::min(screen.bench.x, MostWidth) / UprightWidth * screen.benchScale * unit;
+    const float bench = WideScreen::Margin + (screen.bench.x * screen.benchScale - screen.width) / 2;
+    const Vec3 top = camera.GetNode().Position() + Vec3{bench * unit, camera.HalfHeight(), 0};
+    m_scene->SetScale(scale);
+    m_scene->SetPosition(top - Vec3{0, UprightHeight / 2 * scale, 0} - GetAreaPosition());
 }
 
 // ---- Coming and going

@@ -45,12 +45,18 @@ private:
     void OnSelect(Position cell, bool hideFrame) override;
     std::string GetFloorSprite(Position) const override { return {}; }
     Vec3 GetAreaPosition() const override;
+    Vec3 GetAreaMaskOffset() const override;
+    void AimCameras() const override;
 
+    Box Cells() const; // all around them, from the area's middle
+    void PlaceScene() const;
     void PlayGenerate(std::string_view clip, Completion onOver);
     UIMergeItemBarLittleGame& Bar() const;
 
     LittleMergeLogic& m_logic;
     std::optional<LittleBoardFloor> m_floor;
+
+    Ref<Node> m_scene;
 
     // Only in collect games.
     Ref<ClipPlayer> m_generateBoard;

@@ -100,6 +100,13 @@ bool LitControls::HasOneOf(const Node& window) const
     return std::ranges::any_of(m_lit, [&](const Lit& lit) { return lit.home && lit.home->IsChildOf(window); });
 }
 
+std::vector<Ref<Node>> LitControls::Controls() const
+{
+    std::vector<Ref<Node>> controls;
+    std::ranges::transform(m_lit, std::back_inserter(controls), &Lit::control);
+    return controls;
+}
+
 void LitControls::FollowHomes()
 {
     const auto isInPlace = [](const Lit& lit) { return lit.control && lit.home && lit.home->IsActiveInTree(); };

@@ -12,6 +12,7 @@ public:
     void Light(Node& control, Node& lightPanel, const Node& haloTemplate);
     void Reset();
     bool HasOneOf(const Node& window) const;
+    std::vector<Ref<Node>> Controls() const;
 
     // Every frame: they stay where their layouts would put them, and go home when their parents disappear.
     void FollowHomes();

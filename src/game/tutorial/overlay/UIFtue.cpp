@@ -71,6 +71,7 @@ void UIFtue::OnCreate()
             m_controls.Reset();
     };
     m_windowChanges = UIWindowManager::Instance->OnWindowStateChange.Subscribe({*this, sendControlsHome});
+    ScreenAdaption::Instance->BeforeResize.Add({*this, [this] { OnResize(); }});
 }
 
 void UIFtue::OnPreShow()
@@ -129,6 +130,22 @@ void UIFtue::HideView()
         Clear();
 }
 
+// Lit controls are placed anew at home, and Marlo too.
+void UIFtue::OnResize()
+{
+    constexpr float UntilPlaced = 0.01f; // seconds: the next frame
+    const auto lightAgain = [this, controls = m_controls.Controls()] {
+        for (const Ref<Node>& control : controls) {
+            if (control && control->IsActiveInTree())
+                m_controls.Light(*control, *m_lightPanel, *m_halo);
+        }
+        if (ftueDialog.isWanted)
+            HangUpDialog();
+    };
+    m_controls.Reset();
+    Timer::AddDelayFunc(UntilPlaced, {*this, lightAgain});
+}
+
 // ---- Masks
 
 void UIFtue::ShowFtueMask()
@@ -145,7 +162,7 @@ void UIFtue::ShowFtueMask(Vec2 size, Vec2 offset)
     ui_maskAll.Set(false);
     m_blocker->SetActive(false);
 
-    if (IsAimedAtTray())
+    if (ScreenAdaption::Instance->IsWide())
         OpenVeil(offset.x - size.x / 2, offset.x + size.x / 2, true);
     else
         OpenVeil(offset.y - size.y / 2, offset.y + size.y / 2, false);
@@ -173,9 +190,9 @@ void UIFtue::FitAreaMask()
     const ScreenAdaption& screen = *ScreenAdaption::Instance;
     const float height = screen.Aspect() >= screen.DefaultAspect ? screen.Height() : screen.GameWidth / screen.Aspect();
     const float scale = height / (2 * GlobalVars::cameraGame->HalfHeight());
-    if (IsAimedAtTray()) {
+    if (screen.IsWide()) {
         const Vec3 tray = GlobalVars::mergeRoot->ToWorld(Board().View().GetAreaMaskOffset());
-        return ShowFtueMask(AreaMaskSize * scale,
+        return ShowFtueMask({TrayColumn() * scale, 0},
                             transform->ToLocal(GlobalVars::cameraGame->ToOther(tray, *GlobalVars::cameraUI)));
     }
     ShowFtueMask({AreaMaskSize.x, AreaMaskSize.y * scale}, Board().View().GetAreaMaskOffset());
@@ -277,12 +294,11 @@ void UIFtue::PlayClickFinger(Ref<Node> fromTrans, Vec2 offset, bool doubleClick)
 
 void UIFtue::ShowDialog(const std::string& localizationKey, DialogAnchor anchorType, Vec2 offset)
 {
-    Node& box = ftueDialog.agile->GetNode();
     ftueDialog.agile->Stop();
-    const bool isWide = ScreenAdaption::Instance->IsWide(); // then it finds its place by itself
-    box.SetParent(isWide ? Ref<Node>(*m_center) : transform->FindPath(EnumName(anchorType)), Keep::Local);
-    box.SetPosition(isWide ? Vec2() : offset);
-    box.SetScale(1);
+    m_anchor = transform->FindPath(EnumName(anchorType));
+    m_anchorOffset = offset;
+    m_spot = 0;
+    HangUpDialog();
     ftueDialog.Set(true);
 
     m_typewriter->CompleteOutput();
@@ -293,28 +309,68 @@ void UIFtue::ShowDialog(const std::string& localizationKey, DialogAnchor anchorT
     GameAudioManager::PlaySound("sound_ftue_dialog");
 }
 
-// Over the orders, or below them when one of them is lit; the tray stays free. In the town at the lower edge, or at the
-// upper one when something below is lit.
+void UIFtue::HangUpDialog()
+{
+    const bool isWide = ScreenAdaption::Instance->IsWide(); // then it finds its place by itself
+    Node& box = ftueDialog.agile->GetNode();
+    box.SetParent(isWide ? Ref<Node>(*m_center) : m_anchor, Keep::Local);
+    box.SetPosition(isWide ? Vec2() : m_anchorOffset);
+    box.SetScale(1);
+}
+
+// Beside the board, over the orders or below them, so that the tray stays free; in the town at the lower or the upper
+// edge; beside a window. It takes the first place where it covers nothing that is lit, and stays there while it can.
 void UIFtue::PlaceDialogWide()
 {
-    constexpr float BoxHeight = 310, Foot = 60, Orders = 150, Head = 300; // of the screen's units
-    const ScreenAdaption& adaption = *ScreenAdaption::Instance;
-    const PlatformScreen& window = adaption.GameScreen();
-    const WideScreen screen = WideScreen::Of({float(window.GetWidth()), float(window.GetHeight())});
-    const bool isOnBoard = IsAimedAtTray() && MergeBoard::Playing();
-    const float border = isOnBoard ? -200 : 0; // what is lit above or below it
-    bool isLitAbove = false, isLitBelow = false;
-    for (const Node* const lit : m_lightPanel->Children()) {
-        if (lit->IsActive())
-            (transform->ToLocal(lit->WorldPosition()).y > border ? isLitAbove : isLitBelow) = true;
+    constexpr Vec2 Size{1000, 310};
+    constexpr float Portrait = 230, Foot = 60, OverOrders = 150, Panel = 1080, LeastBeside = 0.7f;
+    const WideScreen screen = WideScreen::Current();
+    const float low = -screen.Height / 2 + Foot + Size.y / 2, high = screen.Height / 2 - Foot - Portrait - Size.y / 2;
+    const float beside = (screen.width - Panel) / 2 - screen.Margin;
+    const float besideX = (screen.width + Panel) / 4, besideScale = std::min(beside / Size.x, 1.0f);
+
+    std::vector<Vec3> spots{{0, low, 1}, {0, high, 1}}; // with the scale as z
+    if (Windows().CurrentPop()) {
+        const std::array sides{Vec3{-besideX, 0, besideScale}, Vec3{besideX, 0, besideScale}};
+        spots.insert(besideScale < LeastBeside ? spots.end() : spots.begin(), sides.begin(), sides.end());
+    } else if (MergeBoard::Playing()) {
+        const float x = -screen.width / 2 + screen.Margin + screen.bench.x * screen.benchScale / 2;
+        spots = {{x, OverOrders, screen.benchScale}, {x, low, screen.benchScale}, {x, high, screen.benchScale}};
     }
-    const bool isLow = isOnBoard ? isLitAbove : !isLitBelow;
-    const float half = screen.Height / 2;
-    const float bench = screen.bench.x * screen.benchScale;
-    const float x = isOnBoard ? -screen.width / 2 + screen.Margin + bench / 2 : 0;
-    const float y = isLow ? -half + Foot + BoxHeight / 2 : isOnBoard ? Orders : half - Head - BoxHeight / 2;
-    m_center->SetPosition({x, y, 0});
-    m_center->SetScale(isOnBoard ? screen.benchScale : 1);
+
+    const std::vector<Box> lit = LitBoxes();
+    const auto isFree = [&](Vec3 spot) {
+        const Box box{spot.x - Size.x / 2 * spot.z, spot.y - Size.y / 2 * spot.z, Size.x * spot.z,
+                      (Size.y + Portrait) * spot.z};
+        return std::ranges::none_of(lit, [&](const Box& one) {
+            return one.x < box.Right() && box.x < one.Right() && one.y < box.Top() && box.y < one.Top();
+        });
+    };
+    if (m_spot >= spots.size() || !isFree(spots[m_spot])) {
+        const auto free = std::ranges::find_if(spots, isFree);
+        m_spot = free == spots.end() ? 0 : size_t(free - spots.begin());
+    }
+    m_center->SetPosition({spots[m_spot].x, spots[m_spot].y, 0});
+    m_center->SetScale(spots[m_spot].z);
+}
+
+std::vector<Box> UIFtue::LitBoxes() const
+{
+    constexpr float Hand = 60;
+    std::vector<Box> boxes;
+    const auto add = [&](Vec3 from, Vec3 to) {
+        const Vec2 low = transform->ToLocal(from), high = transform->ToLocal(to);
+        boxes.push_back({low.x - Hand, low.y - Hand, high.x - low.x + 2 * Hand, high.y - low.y + 2 * Hand});
+    };
+    for (const Node* const control : m_lightPanel->Children()) {
+        const Box box = control->Rect()->WorldBox();
+        add({box.x, box.y, 0}, {box.Right(), box.Top(), 0});
+    }
+    if (const auto gesture = m_fingers.Shown()) {
+        add(gesture->from, gesture->from);
+        add(gesture->to, gesture->to);
+    }
+    return boxes;
 }
 
 void UIFtue::HideDialog()

@@ -72,7 +72,10 @@ private:
     void ResetHighLights();
     void FitAreaMask();
     void OpenVeil(float from, float to, bool isColumn);
+    void OnResize();
+    void HangUpDialog();
     void PlaceDialogWide();
+    std::vector<Box> LitBoxes() const;
     void HideAreaMask();
 
     Animated ui_maskArea{*this, {this, "Mask1"}, "Dialog_MaskShow", "Dialog_MaskHide"};
@@ -87,6 +90,9 @@ private:
     LitTiles m_tiles;
     LitControls m_controls;
     Ref<const MergeBoard> m_maskedBoard;
+    Ref<Node> m_anchor; // of Marlo's line on an upright screen
+    Vec2 m_anchorOffset;
+    size_t m_spot = 0;                                // on a landscape one
     std::optional<double> m_areaMaskTime, m_textTime; // game time from which they are shown
     Subscription m_windowChanges;
 };
