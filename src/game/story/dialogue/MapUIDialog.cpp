@@ -26,6 +26,7 @@ using HeadPos = MapUIDialog::HeadPos;
 constexpr Vec2 DesignSize{1080, 2400};
 constexpr Vec2 SkipPosition{-428, -872};
 constexpr float TextX = -492, TextFadeTime = 0.15f;
+constexpr float TextBelow = 84; // the panel is higher than its background by this much
 
 struct Height {
     float textAbove, background, textY, plateY;
@@ -230,6 +231,7 @@ void MapUIDialog::LayOutText()
     const Height& height = *std::ranges::find_if(Heights, [=](const Height& one) { return needed > one.textAbove; });
     textBackground->Rect()->SetSize({DesignSize.x, height.background});
     dialogText->Rect().SetAnchoredPosition({TextX, height.textY});
+    dialogText->Rect().SetSize({dialogText->Size().x, height.background + TextBelow});
     namePlate->Rect()->SetAnchoredPosition({namePlate->Rect()->AnchoredPosition().x, height.plateY});
 }
 
