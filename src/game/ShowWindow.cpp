@@ -7,6 +7,7 @@
 #include "game/HeadlessGame.h"
 #include "game/core/app/MergeApp.h"
 #include "game/core/player/GlobalVars.h"
+#include "game/story/StoryManager.h"
 #include "ui/windows/UIWindowTypes.h"
 
 #include <iostream>
@@ -15,6 +16,8 @@
 namespace fernhill {
 
 namespace {
+
+constexpr std::string_view StoryLayout = "Story_";
 
 struct TownCopy {
     explicit TownCopy(const std::string& town)
@@ -80,6 +83,9 @@ int ShowWindow::Run() const
             LoadAllBundles(game);
         if (const UIWindowTypes::Type* const type = UIWindowTypes::Find(name)) {
             UIWindowManager::Instance->Pop(type->create());
+        } else if (name.starts_with(StoryLayout)) {
+            StoryManager::Instance->StartStory(name.substr(StoryLayout.size()));
+            StoryManager::Instance->NotifyFsmStoryStart();
         } else if (const Ref<Node> layout = GameBundleManager::GetPrefab(name)) {
             layout->Copy(GlobalVars::uiPopUpRenderNode);
         } else if (name != "MapState") {
@@ -95,18 +101,25 @@ int ShowWindow::Run() const
     return game.GetProgram().GetRenderer().Capture()->WritePng(file) ? 0 : 1;
 }
 
-// Without the tables of what they were opened for, some are nearly empty; none may end the program.
 int ShowWindow::ShowAll(HeadlessGame& game) const
 {
-    LoadAllBundles(game);
     std::filesystem::create_directories(file);
+    ForEach(game, seconds, [&](const std::string& window) {
+        game.GetProgram().GetRenderer().Capture()->WritePng(std::filesystem::path(file) / (window + ".png"));
+    });
+    return 0;
+}
+
+void ShowWindow::ForEach(HeadlessGame& game, double seconds, const std::function<void(const std::string&)>& look)
+{
+    LoadAllBundles(game);
     for (const UIWindowTypes::Type& type : UIWindowTypes::All()) {
         const Ref<UIWindow> window = type.create();
         if (window->IsHud() || window->Activite())
             continue;
         UIWindowManager::Instance->Pop(window);
         game.Run(seconds);
-        game.GetProgram().GetRenderer().Capture()->WritePng(std::filesystem::path(file) / (type.name + ".png"));
+        look(type.name);
         for (int i = 0; i < 5 && UIWindowManager::Instance->CurrentPop(); ++i) {
             UIWindowManager::Instance->ClosePop();
             game.Run(0.5);
@@ -115,7 +128,6 @@ int ShowWindow::ShowAll(HeadlessGame& game) const
             window->DestoryWindow(); // or what it shows would go on for the next ones
         game.Run(0.2);
     }
-    return 0;
 }
 
 } // namespace fernhill

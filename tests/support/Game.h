@@ -118,6 +118,8 @@ private:
                                       .heard = isHeard};
         if (options.drawing)
             options.size = options.size / 2;
+        if (const char* const size = std::getenv("FERNHILL_SIZE")) // all pictures on another screen: "1366x768"
+            std::sscanf(size, "%fx%f", &options.size.x, &options.size.y);
         m_game.emplace(options);
         GetProgram().GetRenderer().SetFramesPerPicture(FramesPerPicture);
     }

@@ -97,8 +97,8 @@ void AdaptationScaleToFill::WhenScreenChange()
     if (!canvas)
         return;
     const Vec2 own = GetNode().Rect()->Size(), all = canvas->Size();
-    float around = 1; // the window that it stands in may be shown smaller
-    for (Ref<Node> node = GetNode().Parent(); node; node = node->Parent())
+    float around = 1; // a window between them may be shown smaller
+    for (Ref<Node> node = GetNode().Parent(); node && node != Ref(canvas->GetNode()); node = node->Parent())
         around *= WideWindow::RestScale(*node);
     GetNode().SetScale(std::max(all.x / own.x, all.y / own.y) / around);
 }

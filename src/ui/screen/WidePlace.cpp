@@ -4,21 +4,37 @@
 
 namespace fernhill {
 
+UprightPlace::UprightPlace(const Node& node)
+    : anchorMin(node.Rect()->AnchorMin()),
+      anchorMax(node.Rect()->AnchorMax()),
+      position(node.Rect()->AnchoredPosition()),
+      size(node.Rect()->SizeDelta())
+{
+}
+
+void UprightPlace::Restore(Node& node) const
+{
+    RectTransform& rect = *node.Rect();
+    rect.SetAnchors(anchorMin, anchorMax);
+    rect.SetSizeDelta(size);
+    rect.SetAnchoredPosition(position);
+}
+
 void WidePlace::WhenScreenChange()
 {
     Node& node = GetNode();
     RectTransform& rect = *node.Rect();
     if (!WideWindow::PlacesParts(node)) {
-        if (const std::optional<Place> place = std::exchange(m_upright, std::nullopt)) {
-            rect.SetAnchors(place->anchorMin, place->anchorMax);
-            rect.SetSizeDelta(place->size);
-            rect.SetAnchoredPosition(place->position);
-            node.SetScale(place->scale);
+        if (const auto place = std::exchange(m_upright, std::nullopt)) {
+            place->Restore(node);
+            node.SetScale(m_uprightScale);
         }
         return;
     }
-    if (!m_upright)
-        m_upright = {rect.AnchorMin(), rect.AnchorMax(), rect.AnchoredPosition(), rect.SizeDelta(), node.Scale()};
+    if (!m_upright) {
+        m_upright.emplace(node);
+        m_uprightScale = node.Scale();
+    }
 
     float scale = m_scale >= 0 ? m_scale : node.Scale().x;
     Vec2 size{m_size.x > 0 ? m_size.x : rect.Size().x, m_size.y > 0 ? m_size.y : rect.Size().y};

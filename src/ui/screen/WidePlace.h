@@ -5,6 +5,14 @@
 
 namespace fernhill {
 
+// Where a node stood on the upright screen.
+struct UprightPlace {
+    explicit UprightPlace(const Node& node);
+    void Restore(Node& node) const; // all but its scale
+
+    Vec2 anchorMin, anchorMax, position, size;
+};
+
 // Where its node stands on a landscape screen; on an upright one it stands as its layout says:
 //
 //     +WidePlace: {corner: [1, 1], move: [-104, -92]}   # its middle, from the parent's upper right corner
@@ -19,10 +27,6 @@ private:
               FIELD(m_most, "most"), FIELD(m_isScaled, "scales"))
     void WhenScreenChange() override;
 
-    struct Place {
-        Vec2 anchorMin, anchorMax, position, size;
-        Vec3 scale;
-    };
     Vec2 m_corner;            // of the parent, as shares of its size from its lower left corner
     Vec2 m_pin{0.5f, 0.5f};   // the point of its own rectangle that stands there, likewise
     Vec2 m_move;              // from the corner, to the right and up
@@ -31,7 +35,8 @@ private:
     Vec2 m_share, m_less;     // its size as shares of the parent's, and what it leaves of them
     float m_most = HUGE_VALF; // its width, then
     bool m_isScaled = false;  // it gets that width by its scale
-    std::optional<Place> m_upright;
+    std::optional<UprightPlace> m_upright;
+    Vec3 m_uprightScale;
 };
 
 // Arranges a menu on a landscape screen, where its LineLayout rests: in columns of `rows` children, each `pitch` below

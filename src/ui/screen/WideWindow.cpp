@@ -1,7 +1,6 @@
 #include "ui/screen/WideWindow.h"
 
 #include "engine/canvas/Layout.h"
-#include "ui/screen/WidePlace.h"
 #include "ui/screen/WideScreen.h"
 
 namespace fernhill {
@@ -55,6 +54,13 @@ private:
     const Node& m_root;
     const float m_height;
 };
+
+void ChangeStyle(Label& label, const TextStyle& style)
+{
+    const Color color = label.GetColor();
+    label.SetStyle(style);
+    label.SetColor(color);
+}
 
 } // namespace
 
@@ -110,15 +116,38 @@ void WideWindow::PlaceParts()
         part->Refresh();
 }
 
+// What is a little too small to be read gets the least legible size, where its box has room.
+void WideWindow::EnlargeSmallPrint()
+{
+    constexpr float LeastPixels = 11, MostGrowth = 1.05f;
+    const ScreenAdaption& screen = *ScreenAdaption::Instance;
+    const float least = LeastPixels / m_scale * screen.Height() / float(screen.GameScreen().GetHeight());
+    for (const Ref<Label>& label : GetNode().GetAllInChildren<Label>(Inactive::Include)) {
+        const TextStyle style = label->ShownStyle();
+        if (style.size >= least || style.size * MostGrowth < least)
+            continue;
+        m_enlarged.emplace_back(label, style);
+        TextStyle larger = style;
+        larger.size = least;
+        larger.smallest = style.smallest > 0 ? style.smallest : style.size;
+        ChangeStyle(*label, larger);
+    }
+}
+
 void WideWindow::Fit()
 {
+    for (const auto& [label, style] : std::exchange(m_enlarged, {})) {
+        if (label)
+            ChangeStyle(*label, style);
+    }
     const ScreenAdaption& screen = *ScreenAdaption::Instance;
     const bool covers = !screen.HasInit() || CoversScreen();
-    if (covers && m_isFitted) {
-        GetNode().Rect()->Stretch();
+    if (!covers && !m_upright) {
+        m_upright.emplace(GetNode());
+    } else if (const auto place = covers ? std::exchange(m_upright, std::nullopt) : std::nullopt) {
+        place->Restore(GetNode());
         GetNode().SetScale(m_scale = 1);
     }
-    m_isFitted = !covers;
     if (m_hasColumns)
         PlaceParts();
     if (covers)
@@ -139,6 +168,7 @@ void WideWindow::Fit()
     const float above = std::clamp(half - (band.x + band.y) / 2, -most, most);
     rect.SetAnchoredPosition({0, -above * m_scale});
     GetNode().SetScale(m_scale);
+    EnlargeSmallPrint();
 }
 
 } // namespace fernhill

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ui/screen/Adaptation.h"
+#include "ui/screen/WidePlace.h"
 
 namespace fernhill {
 
@@ -27,10 +27,13 @@ private:
     void FillBench();
     void PlaceParts();
     Vec2 Measure() const; // top and bottom
+    void EnlargeSmallPrint();
 
     Vec2 m_band;
     float m_scale = 1;
-    bool m_isBench = false, m_isWhole = false, m_hasColumns = false, m_isFitted = false;
+    bool m_isBench = false, m_isWhole = false, m_hasColumns = false;
+    std::optional<UprightPlace> m_upright;                    // while it is fitted
+    std::vector<std::pair<Ref<Label>, TextStyle>> m_enlarged; // with the styles that they had
 };
 
 } // namespace fernhill

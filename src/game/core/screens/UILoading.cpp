@@ -13,6 +13,7 @@
 #include "game/core/text/Localization.h"
 #include "services/support/AIHelperSDK.h"
 #include "ui/animation/UIAgileObject.h"
+#include "ui/screen/WideWindow.h"
 
 namespace fernhill {
 
@@ -38,6 +39,7 @@ void UILoading::CreateView()
     const Ref<Node> view = GameObjectPool::Instance->CreatePrefab("UILoading", GlobalVars::uiNormalRenderNode);
     if (!view)
         throw GameError("There is no layout \"UILoading\"");
+    view->Get<WideWindow>()->Fit(); // the pool has placed it anew
     SetView(view);
     SetActive(m_tfDownloadRoot, false);
     AddClickEvent(m_helpBtn, &OpenHelpCenter);

@@ -23,6 +23,8 @@ const NameFamily Templates{NameFamily::Template, "{0}", [] {
 void BingoWindow::OnPreShow()
 {
     CreateSkin();
+    if (!m_skin)
+        throw GameError(GetUIName() + " is open before the first week"); // and closes in the next frame
     m_week = BingoManager::Instance->RunningWeek();
 }
 

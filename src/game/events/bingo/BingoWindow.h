@@ -20,7 +20,7 @@ private:
 
     Ref<Node> m_skin;
     int m_skinId = -1;
-    int64_t m_week = 0;
+    int64_t m_week = -1;
 };
 
 } // namespace fernhill

@@ -1,5 +1,6 @@
 #include "game/hud/counters/CounterColumn.h"
 
+#include "engine/canvas/Canvas.h"
 #include "engine/canvas/Layout.h"
 #include "ui/screen/ScreenAdaption.h"
 #include "ui/screen/WideScreen.h"
@@ -11,39 +12,44 @@ namespace {
 constexpr Vec2 First{36, 46}, Size{300, 76}; // from the screen's upper left corner
 constexpr float Pitch = 108;
 
+void SetHidden(Node& counter, bool isHidden)
+{
+    if (isHidden || counter.Get<CanvasGroup>())
+        counter.GetOrAdd<CanvasGroup>().SetAlpha(isHidden ? 0 : 1);
+}
+
+void StandAside(Node& counter, int index)
+{
+    const Node& row = *counter.Parent();
+    const RectTransform& line = *row.Rect();
+    const float scale = row.Parent()->Scale().x; // of the bench
+    const Vec2 corner = First + Vec2{0, Pitch} * float(index);
+    const Vec2 inBench{(corner.x - WideScreen::Margin) / scale, -corner.y / scale};
+    const Vec2 lineCorner = line.AnchoredPosition() + Vec2{-line.Pivot().x, 1 - line.Pivot().y} * line.Size();
+
+    RectTransform& rect = *counter.Rect();
+    rect.SetAnchors({0, 1}, {0, 1});
+    rect.SetSizeDelta(Size);
+    rect.SetAnchoredPosition(inBench - lineCorner + rect.Pivot() * Size / scale - Vec2{0, Size.y / scale});
+    counter.SetScale(1 / scale);
+}
+
 } // namespace
 
-void ShowCounterColumn(std::span<const Ref<Node>> all, std::span<const bool> raised)
+void ShowCounterColumn(Node& medal, Node& row, std::span<const Ref<Node>> raised)
 {
-    const bool isWide = ScreenAdaption::Instance->IsWide();
-    const bool hasColumn = isWide && std::ranges::count(raised, true) > 0;
-    int row = 0;
-    for (size_t i = 0; i < all.size(); ++i) {
-        Node& counter = *all[i];
-        const bool isAside = isWide && raised[i];
-        const Ref<LayoutElement> element = counter.Get<LayoutElement>();
-        if (element && hasColumn && !isAside) // those that stay don't spread over the free places
-            element->SetPreferred({counter.Rect()->Size().x, element->Preferred().y});
-        else if (element && element->Preferred().x >= 0)
-            element->SetPreferred({-1, element->Preferred().y});
-        if (!isAside && (!element || !element->IsIgnored()))
-            continue;
-        counter.GetOrAdd<LayoutElement>().SetIgnored(isAside);
-        counter.SetScale(1);
-        if (!isAside)
-            continue;
-
-        const Node& line = *counter.Parent();
-        const float scale = line.Parent()->Scale().x; // of the bench
-        const Vec2 corner = First + Vec2{0, Pitch} * float(row++);
-        RectTransform& rect = *counter.Rect();
-        rect.SetAnchors({0, 1}, {0, 1});
-        rect.SetSizeDelta(Size);
-        counter.SetScale(1 / scale);
-        const Vec2 lineCorner = line.Rect()->AnchoredPosition() +
-                                Vec2{-line.Rect()->Pivot().x, 1 - line.Rect()->Pivot().y} * line.Rect()->Size();
-        const Vec2 inBench{(corner.x - WideScreen::Margin) / scale, -corner.y / scale};
-        rect.SetAnchoredPosition(inBench - lineCorner + rect.Pivot() * Size / scale - Vec2{0, Size.y / scale});
+    const bool hasColumn = ScreenAdaption::Instance->IsWide() && !raised.empty();
+    SetHidden(medal, hasColumn);
+    for (Node* const counter : row.Children()) {
+        const auto place = std::ranges::find(raised, Ref(counter));
+        const bool isAside = hasColumn && place != raised.end();
+        SetHidden(*counter, hasColumn && !isAside);
+        LayoutElement& element = counter->GetOrAdd<LayoutElement>();
+        if (element.IsIgnored() && !isAside)
+            counter->SetScale(1);
+        element.SetIgnored(isAside);
+        if (isAside)
+            StandAside(*counter, int(place - raised.begin()));
     }
 }
 

@@ -6,8 +6,8 @@
 
 namespace fernhill {
 
-// On a landscape screen the counters that a window keeps bright leave their row, which it covers, and stand below each
-// other at the left edge. Without any, all go back to the row.
-void ShowCounterColumn(std::span<const engine::Ref<engine::Node>> all, std::span<const bool> raised);
+// On a landscape screen the counters that a window keeps bright leave their row, which it may cover, and stand below
+// each other at the left edge. The rest of the row and the player's medal are hidden then. Without any, all are back.
+void ShowCounterColumn(engine::Node& medal, engine::Node& row, std::span<const engine::Ref<engine::Node>> raised);
 
 } // namespace fernhill

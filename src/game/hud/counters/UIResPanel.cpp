@@ -24,6 +24,7 @@
 #include "game/hud/widgets/RedDot.h"
 #include "ui/animation/AgileManager.h"
 #include "ui/effects/NumberEffect.h"
+#include "ui/screen/ScreenAdaption.h"
 
 namespace fernhill {
 
@@ -98,6 +99,7 @@ void UIResPanel::BindButtons()
 // A hidden panel needn't count: it refreshes everything when it is shown again.
 void UIResPanel::Listen()
 {
+    ScreenAdaption::Instance->AddListener({*this, [this] { ShowColumn(std::move(m_column)); }});
     const auto whileShown = [this](std::initializer_list<std::string_view> messages, std::function<void()> refresh) {
         for (const std::string_view message : messages) {
             MessageCenter::AddListener(message, Callback<>(*this, [this, refresh] {
@@ -228,6 +230,16 @@ void UIResPanel::RefreshInMaterialCarMain(bool bIn)
     HightLightDiamond(bIn);
     HightLightCarAccelerate(bIn);
     HightLightEnergy(bIn);
+    std::vector<Ref<Node>> raised;
+    if (bIn)
+        raised = {m_buttonHeart->GetNode(), m_buttonDiamond->GetNode(), m_buttonMaterialCar->GetNode()};
+    ShowColumn(std::move(raised));
+}
+
+void UIResPanel::ShowColumn(std::vector<Ref<Node>> raised)
+{
+    m_column = std::move(raised);
+    ShowCounterColumn(m_buttonLevel->GetNode(), *m_buttonHeart->GetNode().Parent(), m_column);
 }
 
 void UIResPanel::HightAll(bool bHideByClinet, bool bEnergy, bool bDiamond, bool bStar)
@@ -238,9 +250,13 @@ void UIResPanel::HightAll(bool bHideByClinet, bool bEnergy, bool bDiamond, bool 
     HightLightEnergy(bEnergy);
     if (!bHideByClinet) // a flight may have raised it while the window held the counters up
         HightLightExp(false);
-    ShowCounterColumn(
-        std::array<Ref<Node>, 3>{m_buttonHeart->GetNode(), m_buttonDiamond->GetNode(), m_buttonStar->GetNode()},
-        std::array{bEnergy, bDiamond, bStar});
+    std::vector<Ref<Node>> raised;
+    for (const auto& [isRaised, button] :
+         {std::pair{bEnergy, &m_buttonHeart}, {bDiamond, &m_buttonDiamond}, {bStar, &m_buttonStar}}) {
+        if (isRaised)
+            raised.emplace_back((*button)->GetNode());
+    }
+    ShowColumn(std::move(raised));
 }
 
 void UIResPanel::HightLight(RewardType type, bool bLight)

@@ -87,6 +87,7 @@ private:
     bool MayRewrite(RewardType type);
     static int Collected(RewardType type); // of the player's; rewards that wait in a window come later
     void HightLight(RewardType type, bool bLight);
+    void ShowColumn(std::vector<Ref<Node>> raised);
 
     void UpdateEnergy();
     void OnHeartChange();
@@ -146,6 +147,7 @@ private:
 
     std::deque<Counter> m_counters; // never moved
     std::optional<LevelBar> m_levelBar;
+    std::vector<Ref<Node>> m_column; // on a landscape screen these stand beside the window that raised them
     Lockable m_forceShowPuzzleBlock; // closed while puzzle pieces fly
     Lockable m_forceShowTileCoin;    // closed while tile coins fly
     bool m_showsStars = true, m_inMaterialCar = false;

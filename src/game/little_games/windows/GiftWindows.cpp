@@ -16,7 +16,7 @@ namespace {
 
 LittleGameCtrl& Game()
 {
-    return *LittleGameManager::Instance->GameCtrl;
+    return LittleGameManager::Instance->Live();
 }
 
 void Fill(const Children<UIRewardItemModule>& slots, const std::vector<MergeReward>& rewards)

@@ -55,7 +55,7 @@ const std::array<Entry, 6>& Entries()
                                         UIMergeChainSettlement, UIMergeChainGift>();
     static const auto collect = WindowsOf<UICollectItemStart, UICollectItemHelp, UICollectItemMenu, UICollectItemFinish,
                                           UICollectItemSettlement, UICollectItemGift>();
-    switch (LittleGameManager::Instance->GameCtrl->Theme().GetKind()) {
+    switch (LittleGameManager::Instance->Live().Theme().GetKind()) {
     case Kind::Ball: return ball;
     case Kind::MergeChain: return chain;
     case Kind::CollectItem: return collect;
@@ -114,7 +114,7 @@ void LittleGameWindows::ShowLittleGameMenu()
     Windows().Get<UIResPanel>()->RefreshAll();
     Windows().Show(EntryFor({}).get());
     Windows().Show<UIMergeItemBarLittleGame>();
-    if (LittleGameManager::Instance->GameCtrl->Theme().GetKind() != LittleGameTheme::Kind::MergeChain)
+    if (LittleGameManager::Instance->Live().Theme().GetKind() != LittleGameTheme::Kind::MergeChain)
         Windows().Get<UIMergeItemBarLittleGame>()->HideMenu();
 }
 

@@ -7,7 +7,7 @@ namespace fernhill {
 
 LittleGameCtrl& ThemedWindow::Game()
 {
-    return *LittleGameManager::Instance->GameCtrl;
+    return LittleGameManager::Instance->Live();
 }
 
 void ThemedWindow::OnPreShow()

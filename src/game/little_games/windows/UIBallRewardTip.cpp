@@ -15,7 +15,7 @@ void UIBallRewardTip::OnCreate()
 
 void UIBallRewardTip::OnPreShow()
 {
-    const auto& game = dynamic_cast<const LittleGameCtrl_Ball&>(*LittleGameManager::Instance->GameCtrl);
+    const auto& game = dynamic_cast<const LittleGameCtrl_Ball&>(LittleGameManager::Instance->Live());
     SetSprite(m_imageBg, game.Theme().GetRewardTipBg());
     m_imageProgress->SetFillAmount(game.Levels().GetRewardProgress());
     m_textTitle->SetText(TitleOf(game.Theme()));

@@ -15,7 +15,7 @@ namespace {
 
 LittleGameHeart& Heart()
 {
-    return *LittleGameManager::Instance->GameCtrl->Heart;
+    return *LittleGameManager::Instance->Live().Heart;
 }
 
 } // namespace
@@ -82,7 +82,7 @@ void UIGetMoreHeartLittleGame::OnDisableAds() const
 // The flight refreshes the counter of the energy that was added.
 void UIGetMoreHeartLittleGame::CloseAndFly(Ref<Node> from, int icons)
 {
-    const bool isOwn = LittleGameManager::Instance->GameCtrl->Config.heartType == HeartType::Local;
+    const bool isOwn = LittleGameManager::Instance->Live().Config.heartType == HeartType::Local;
     GameRewardManager::Instance->SaveAtFrameEnd(); // the energy, together with what it cost
     CloseThis();
     Windows().Get<UIResPanel>()->PlayCollectEffect(

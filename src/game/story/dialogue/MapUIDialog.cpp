@@ -26,6 +26,7 @@ using HeadPos = MapUIDialog::HeadPos;
 constexpr Vec2 DesignSize{1080, 2400};
 constexpr Vec2 SkipPosition{-428, -872};
 constexpr float TextX = -492, TextFadeTime = 0.15f;
+constexpr float TextBelow = 84; // the panel is higher than its background by this much
 
 struct Height {
     float textAbove, background, textY, plateY;
@@ -84,7 +85,7 @@ void MapUIDialog::InitMapUIDialogSize()
 void MapUIDialog::FitToScreen()
 {
     constexpr float RestingAspect = 0.5625f, Travel = 890;
-    constexpr float WideDrop = 270; // the box stands lower there
+    constexpr float WideDrop = 120; // the box stands lower there
     const Vec2 screen = GetNode().Parent()->Rect()->Size();
     if (std::exchange(m_screen, screen) == screen)
         return;
@@ -96,11 +97,14 @@ void MapUIDialog::FitToScreen()
     GetNode().Rect()->SetAnchoredPosition({0, (aspect - RestingAspect) / RestingAspect * Travel * ratio});
 
     const float extra = (screen.y / ratio - DesignSize.y) / 2;
-    const float aside = isWide ? (screen.x - DesignSize.x) / 2 : 0;
+    const Vec2 corner = isWide ? Vec2{(screen.x - DesignSize.x) / 2 + 22, 20} : Vec2(); // the upper right one is wider
     GetNode().FindPath("HeadBG")->Rect()->SetAnchoredPosition({0, extra});
-    GetNode().FindPath("Top/TopRoot")->Rect()->SetAnchoredPosition({aside, extra});
+    GetNode().FindPath("Top/TopRoot")->Rect()->SetAnchoredPosition({corner.x, extra + corner.y});
     for (const char* lower : {"Heads", "HeadsFront", "Bottom", "NextBtn"})
         GetNode().FindPath(lower)->Rect()->SetAnchoredPosition({0, -extra - (isWide ? WideDrop : 0)});
+    const float pivot = isWide ? headPivots.y : headPivots.x;
+    HeadAt(HeadPos::Left1).GetNode().Rect()->SetPivot({pivot, 0});
+    HeadAt(HeadPos::Right1).GetNode().Rect()->SetPivot({1 - pivot, 0});
 }
 
 void MapUIDialog::Close()
@@ -227,6 +231,7 @@ void MapUIDialog::LayOutText()
     const Height& height = *std::ranges::find_if(Heights, [=](const Height& one) { return needed > one.textAbove; });
     textBackground->Rect()->SetSize({DesignSize.x, height.background});
     dialogText->Rect().SetAnchoredPosition({TextX, height.textY});
+    dialogText->Rect().SetSize({dialogText->Size().x, height.background + TextBelow});
     namePlate->Rect()->SetAnchoredPosition({namePlate->Rect()->AnchoredPosition().x, height.plateY});
 }
 

@@ -42,7 +42,7 @@ public:
 
 private:
     COMPONENT(MapUIDialog, Component, dialogText, showName, heads, animator, nextBtn, skipBtn, textBackground,
-              namePlate, plateX, tallestText)
+              namePlate, plateX, tallestText, headPivots)
 
     struct Slot {
         Role role = Role::None;
@@ -72,6 +72,7 @@ private:
     Ref<Node> textBackground, namePlate;
     Vec2 plateX; // of the name plate for a speaker on the left, on the right
     float tallestText = 0;
+    Vec2 headPivots; // across, of the left one: an upright listener shrinks outwards, a landscape one towards the box
 
     std::array<Slot, 4> m_slots;
     HeadPos nextHeadPos = HeadPos::Left1; // the slot of the last line

@@ -1,13 +1,28 @@
 #include "ui/widgets/layout/Pager.h"
 
+#include "engine/canvas/Canvas.h"
 #include "engine/canvas/Controls.h"
 #include "framework/helpers/AppExtensions.h"
+#include "ui/screen/ScreenAdaption.h"
 
 namespace fernhill {
 
 namespace {
+
 constexpr float TurnTime = 0.3f;
+
+// The neighbours of the open page wait outside an upright screen. A landscape one has room for them, so they fade.
+void FadeNeighbour(Node& page, float distance)
+{
+    const bool isWide = ScreenAdaption::Instance->IsWide();
+    if (!isWide && !page.Get<CanvasGroup>())
+        return;
+    CanvasGroup& group = page.GetOrAdd<CanvasGroup>();
+    group.SetAlpha(isWide ? std::max(0.f, 1 - std::abs(distance)) : 1);
+    group.SetBlocksTouches(group.Alpha() > 0);
 }
+
+} // namespace
 
 Pager::Pager(Ref<Carousel> carousel, Ref<Node> dots)
     : m_carousel(carousel), m_dots(dots), m_selection(carousel->OnSelected.Subscribe({this, &Pager::ShowDots}))
@@ -16,6 +31,7 @@ Pager::Pager(Ref<Carousel> carousel, Ref<Node> dots)
         if (page->IsActive())
             m_pages.emplace_back(page);
     }
+    m_carousel->SetPose(&FadeNeighbour);
     ShowDots(Selected());
 }
 
