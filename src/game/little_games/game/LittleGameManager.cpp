@@ -46,6 +46,13 @@ LittleGameManager::~LittleGameManager()
 
 // ---- Starting a game
 
+LittleGameCtrl& LittleGameManager::Live() const
+{
+    if (!GameCtrl)
+        throw GameError("No little game is live");
+    return *GameCtrl;
+}
+
 void LittleGameManager::TryCreateGameCtrl()
 {
     if (!ModuleSwitch::Instance->LittleGame.IsActive() || GameCtrl || RestoreGame())

@@ -18,7 +18,7 @@ public:
     std::unique_ptr<LittleGameCtrl> GameCtrl; // none between two games
 
     bool IsActive() const { return GameCtrl != nullptr; }
-    LittleGameCtrl& Live() const { return *Ref(GameCtrl.get()); }                     // an error between two games
+    LittleGameCtrl& Live() const;                                                     // an error between two games
     std::optional<MergeReward> GetOrderItems(const MergeTask::TaskItem& order) const; // what the order also pays
 
     void TryCreateGameCtrl(); // does nothing while a game is live
