@@ -12,7 +12,9 @@ namespace {
 void DrawPresent(Canvas& canvas)
 {
     Inside here(canvas, 0, 2, .345);
-    DrawGift(canvas, {Rgb(0xFFD765), Rgb(0xF5A82C), Rgb(0xB96A14)}, {Rgb(0xE8606C), Rgb(0xC83A4B), Rgb(0x8E2432)});
+    constexpr Tone Coral{Rgb(0xFF8F66), Rgb(0xE4573D), Rgb(0x97301F)},
+        Cream{Rgb(0xFFF8E0), Rgb(0xFFE08A), Rgb(0xCF9A36)};
+    DrawGift(canvas, Coral, Cream); // it often lies on honey
 }
 
 void DrawParcel(Canvas& canvas)
