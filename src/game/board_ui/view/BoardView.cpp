@@ -64,6 +64,11 @@ void BoardView::OnInit()
     while (m_blockPool.size() < m_blocks.size() + SpareTiles)
         m_blockPool.push_back(&NewBlock());
     ScreenAdaption::Instance->AddListener({this, &BoardView::OnScreenSizeChange});
+    const auto giveWay = [this](UIWindow& window) {
+        if (window.State() == UIWindowManager::UIWindowState::Showing)
+            EndCelebrations(Position::UnAvailablePos);
+    };
+    m_windowChanges = UIWindowManager::Instance->OnWindowStateChange.Subscribe({this, giveWay});
 }
 
 void BoardView::OnScreenSizeChange()
@@ -119,6 +124,7 @@ void BoardView::SetGameAreaActive(bool show, Completion action)
     sprites.Stop();
     area.Stop();
     StopMergeTipEffect();
+    EndCelebrations(Position::UnAvailablePos);
     m_isMaskWanted = m_isMaskWanted && show;
     SetActive(m_mergeMask, m_isMaskWanted);
     m_gameArea->SetPosition(GetAreaPosition());

@@ -127,7 +127,7 @@ private:
     bool m_moveEnd = false;
 };
 
-// Makes room for what happens there, and looks back at it.
+// Makes room for what happens there, and looks back at it in surprise.
 class RoleStepAside final : public RoleMove {
     float delay = 0;
     DESCRIBED(RoleStepAside, RoleMove, delay)
@@ -141,7 +141,8 @@ class RoleStepAside final : public RoleMove {
     void OnArrived(RoleController3D& actor) override
     {
         actor.LookAt(m_from - actor.pos);
-        RoleMove::OnArrived(actor);
+        actor.ChangeAnim("surprise");
+        Finish();
     }
 
     Vec2 m_from;
