@@ -228,6 +228,28 @@ TEST(Shop, AMessageIsAnsweredBeforeTheRaisedCounters)
     EXPECT_EQ(game.Pop(), "UIGetMoreHeart");
 }
 
+TEST(Shop, TheFreshGoodsStandBesideItsListOnALandscapeScreenOnly)
+{
+    ShopGame game(10);
+    game.Open("UIShop");
+    const auto resize = [&game](Vec2 size) {
+        game->GetProgram().GetWindow().Resize(int(size.x), int(size.y));
+        game.Run(0.2);
+    };
+    const auto goods = [&game] { return Canvas::OnScreen(*game.Part("FlashSales")); };
+    const Vec2 upright = World::Current().ScreenSize();
+    const Box inList = goods();
+
+    resize({1366, 768});
+    EXPECT_LT(goods().Right(), Canvas::OnScreen(*game.Part("ScrollView")).x);
+    const int stock = Sales().GetFlashItem(0)->count;
+    game.Press("Item1/BuyBtn");
+    EXPECT_EQ(Sales().GetFlashItem(0)->count, stock - 1);
+
+    resize(upright);
+    EXPECT_EQ(goods(), inList);
+}
+
 TEST(Shop, TheChainWindowSellsFromTheSameStock)
 {
     ShopGame game(ShopLevel, Game::WithPictures);

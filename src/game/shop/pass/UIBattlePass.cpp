@@ -50,6 +50,7 @@ void UIBattlePass::OnCreate()
     BindButtons();
     MessageCenter::AddListener(MessageName::ON_CARD_SEASON_ACTIVE, Callback<>(this, &UIBattlePass::RefreshRewards));
     MessageCenter::AddListener(MessageName::ON_BATTLEPASS_TIMEUP, Callback<>(this, [this] { CloseThis(); }));
+    ScreenAdaption::Instance->BeforeResize.Add({this, &UIBattlePass::HideTips});
 }
 
 void UIBattlePass::BindButtons()
@@ -107,7 +108,7 @@ void UIBattlePass::OnPreHide()
         HudManager::Instance->RefreshData();
 }
 
-void UIBattlePass::OnHideOver()
+void UIBattlePass::HideTips()
 {
     m_boxTip->Hide();
     m_textTip->Hide();

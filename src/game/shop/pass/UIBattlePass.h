@@ -29,7 +29,7 @@ private:
     void OnShowOver() override;
     void OnUpdate() override;
     void OnPreHide() override;
-    void OnHideOver() override;
+    void OnHideOver() override { HideTips(); }
     void OnBackKey() override { CloseThis(); }
 
     void BindButtons();
@@ -44,6 +44,7 @@ private:
 
     bool TryClaim(int lv, bool free);
     void ShowTips(int lv, bool free);
+    void HideTips();
 
     // --- UIBattlePass_LevelUp.cpp
     void PlayLevelUpEffect();
