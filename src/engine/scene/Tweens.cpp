@@ -183,7 +183,10 @@ void Tweens::StepEntry(size_t index)
         return;
     if (!isNew)
         body.time += double(body.unscaled ? clocks.UnscaledDelta() : clocks.Delta());
+    const bool isEndless = body.loops < 0, wasFollowed = Pace::isFollowed;
     Reach(body, body.time);
+    if (isEndless) // its parts come to an end, but only to begin again
+        Pace::isFollowed = wasFollowed;
 }
 
 // --- One tween
@@ -199,7 +202,7 @@ bool Tweens::Reach(TweenBody& body, double time)
         return false;
     if (!body.started && !Begin(body))
         return true;
-    Pace::isFollowed |= body.loops >= 0 && body.channel;
+    Pace::isFollowed |= body.channel && body.loops >= 0;
     const bool over = Pose(body, std::max(played, 0.0));
     if (over)
         Finish(body);

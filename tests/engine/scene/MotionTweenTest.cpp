@@ -1,5 +1,6 @@
 #include "SceneTest.h"
 
+#include "engine/base/Pace.h"
 #include "engine/scene/RectTransform.h"
 #include "engine/scene/Tweens.h"
 
@@ -240,6 +241,23 @@ TEST_F(MotionTweenTest, PathsAreWalkedEvenly)
     Tween::PathLocal(node, {{100, 0}, {300, 0}, {1000, 0}}, 1).SetEase(Ease::Linear);
     Step(5);
     EXPECT_NEAR(node.Position().x, 500, 5);
+}
+
+TEST_F(MotionTweenTest, OnlyWhatComesToAnEndNeedsTheFullRate)
+{
+    const auto isFollowed = [&] {
+        Step(1);
+        return Pace::isFollowed;
+    };
+    Tween::MoveLocalX(node, 5, 10).SetLoops(-1, Loop::YoYo);
+    Sequence pulse(node);
+    pulse.Append(Tween::MoveLocalY(node, 5, 2)).Append(Tween::MoveLocalY(node, 0, 2)).Play().SetLoops(-1);
+    Tween::Wait(node, 100);
+    EXPECT_FALSE(isFollowed());
+    Tween::Scale(node, Vec3::All(2), 0.15f);
+    EXPECT_TRUE(isFollowed());
+    Step(1);
+    EXPECT_FALSE(isFollowed());
 }
 
 } // namespace
