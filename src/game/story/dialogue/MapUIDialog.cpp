@@ -84,7 +84,7 @@ void MapUIDialog::InitMapUIDialogSize()
 void MapUIDialog::FitToScreen()
 {
     constexpr float RestingAspect = 0.5625f, Travel = 890;
-    constexpr float WideDrop = 270; // the box stands lower there
+    constexpr float WideDrop = 100; // the box stands lower there
     const Vec2 screen = GetNode().Parent()->Rect()->Size();
     if (std::exchange(m_screen, screen) == screen)
         return;
