@@ -24,6 +24,7 @@
 #include "game/hud/widgets/RedDot.h"
 #include "ui/animation/AgileManager.h"
 #include "ui/effects/NumberEffect.h"
+#include "ui/screen/ScreenAdaption.h"
 
 namespace fernhill {
 
@@ -98,6 +99,7 @@ void UIResPanel::BindButtons()
 // A hidden panel needn't count: it refreshes everything when it is shown again.
 void UIResPanel::Listen()
 {
+    ScreenAdaption::Instance->AddListener({this, &UIResPanel::PlaceCounters});
     const auto whileShown = [this](std::initializer_list<std::string_view> messages, std::function<void()> refresh) {
         for (const std::string_view message : messages) {
             MessageCenter::AddListener(message, Callback<>(*this, [this, refresh] {
@@ -238,9 +240,15 @@ void UIResPanel::HightAll(bool bHideByClinet, bool bEnergy, bool bDiamond, bool 
     HightLightEnergy(bEnergy);
     if (!bHideByClinet) // a flight may have raised it while the window held the counters up
         HightLightExp(false);
+    m_raised = {bEnergy, bDiamond, bStar};
+    PlaceCounters();
+}
+
+void UIResPanel::PlaceCounters()
+{
     ShowCounterColumn(
         std::array<Ref<Node>, 3>{m_buttonHeart->GetNode(), m_buttonDiamond->GetNode(), m_buttonStar->GetNode()},
-        std::array{bEnergy, bDiamond, bStar});
+        m_raised);
 }
 
 void UIResPanel::HightLight(RewardType type, bool bLight)

@@ -82,6 +82,7 @@ private:
     void CreateCounters();
     void BindButtons();
     void Listen();
+    void PlaceCounters();
     Counter* CounterOf(RewardType type);
     bool MayRewrite(RewardType type);
     static int Collected(RewardType type); // of the player's; rewards that wait in a window come later
@@ -148,8 +149,9 @@ private:
     Lockable m_forceShowPuzzleBlock; // closed while puzzle pieces fly
     Lockable m_forceShowTileCoin;    // closed while tile coins fly
     bool m_showsStars = true, m_inMaterialCar = false;
-    int tmp_heartCount = 0;   // last shown
-    double m_showTipTime = 0; // of the shop tip's last show, hide or attempt
+    std::array<bool, 3> m_raised{}; // energy, diamonds and stars, by a window that keeps them bright
+    int tmp_heartCount = 0;         // last shown
+    double m_showTipTime = 0;       // of the shop tip's last show, hide or attempt
     bool m_showingTips = false;
     Random random; // for looks only, so that the game's own draws don't depend on flights
 };
