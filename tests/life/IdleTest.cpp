@@ -1,4 +1,5 @@
 #include "benchmark/Allocations.h"
+#include "engine/base/WorkerPool.h"
 #include "game/board/play/MergeBoard.h"
 #include "game/city/map/MapGlobal.h"
 #include "game/core/app/hubs/PeopleHub.h"
@@ -19,6 +20,7 @@ void ClosePopUps(Game& game)
         }
         game.Run(0.1);
     }
+    game.RunUntil([] { return !WorkerPool::Current().IsBusy(); });
 }
 
 int AllocatingFrames(Game& game, int frames)

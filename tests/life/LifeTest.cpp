@@ -79,6 +79,8 @@ TEST_P(LongLife, APlayerWhoTriesEverythingMeetsNoFault)
 {
     SCOPED_TRACE(HowToRepeat(GetParam()));
     Life life(GetParam(), OldTownOfDay + 1, OldTownOfDay ? SaveOf(OldTownOfDay) : "");
+    if (GetParam() % 2 == 1)
+        life.game.GetProgram().GetWindow().Resize(1366, 768);
     PlannedPlayer player(life);
     std::vector<Greeting> popUps;
     std::optional<Life::Weight> atHalfTime;

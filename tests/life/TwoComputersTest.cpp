@@ -1,5 +1,6 @@
 #include "cloud/social/SocialLoginManager.h"
 #include "cloud/social/TownKeyService.h"
+#include "game/board/play/MergeBoard.h"
 #include "life/PlannedPlayer.h"
 #include "simulation/PackedSave.h"
 #include "support/TestServer.h"
@@ -79,6 +80,7 @@ TEST_F(TwoComputersInLife, TwoTownsMeetAndThePlayerChoosesOne)
         life.MoveTo(m_computers / computer);
         EnterTown(life);
         player.Sit(5);
+        life.game.CloseOthers(); // or the question would wait
         SignIn(life, key);
         GameApp::Instance->UploadSave();
         life.Pass(1);
@@ -87,8 +89,11 @@ TEST_F(TwoComputersInLife, TwoTownsMeetAndThePlayerChoosesOne)
     }
     life.Leave(TimeSpan::Seconds(60));
     EnterTown(life);
-    player.Sit(5);
+    for (int round = 0; round < 10 && !Life::seenWindows.contains("UINewVersion"); ++round)
+        player.Sit(5); // a scene of the tale that was cut off may come first
     life.game.CloseOthers();
+    if (MergeBoard::Playing())
+        life.game->CloseBoard();
     life.game.Click("UIHud/m_buttonSetting");
     life.Pass(0.7);
     life.game.Click("UISetting/ButtonSaveProgress");

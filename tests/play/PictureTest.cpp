@@ -1,4 +1,5 @@
 #include "game/HeadlessGame.h"
+#include "support/WindowPicture.h"
 
 namespace fernhill::tests {
 
@@ -23,6 +24,32 @@ TEST(Picture, TheLoginShowsSkyMeadowAndTheButtonThatPlays)
 
     game.Click("UILogin/BtnLogin");
     game.RunToMap();
+}
+
+// Without a graphics card only what has changed is drawn. Played wide, where board and orders stand side by side.
+TEST(Picture, ChangedPartsMakeTheSamePictureAsAWholeOne)
+{
+    constexpr int Tolerance = 8; // pictures that lie on each other add up the driver's differences
+    HeadlessGame game({.size = {683, 384}, .drawing = true});
+    Program& program = game.GetProgram();
+    const auto watch = [&](const char* what, double seconds) {
+        for (double time = 0; time < seconds; time += 0.35) {
+            game.Run(0.35);
+            EXPECT_LE(PictureError(program.GetRenderer(), program.GetWindow()), Tolerance)
+                << what << " after " << time << " s";
+        }
+    };
+    game.RunToLogin();
+    watch("the login", 3);
+    game.RunToMap();
+    watch("the town", 7);
+    game.OpenBoard();
+    watch("the board", 3);
+    for (int x = 0; x < 7; ++x)
+        game.Tap({x, 4});
+    watch("a board that was tapped", 3);
+    game.Carry({3, 3}, game.ScreenPointOf(Position{5, 5}));
+    watch("a carried item", 1);
 }
 
 } // namespace fernhill::tests

@@ -19,7 +19,7 @@ using Supply = std::array<double, 5>;
 
 // What the simulated player of the board wins from level 15 on, at three sittings a day: WhatTheBoardBrings measures
 // it.
-constexpr Supply Board{7.1, 1.1, 3.3, 0.8, 0.8};
+constexpr Supply Board{7.4, 2.2, 1.6, 0.7, 0.7};
 
 // That player prefers cheap orders, and serves the dear one that pays cards every other day. A daily player serves it
 // once a day, and finishes a jigsaw a week. A keen one serves it twice a day, and wins packages in races, little games

@@ -15,6 +15,11 @@ constexpr int FontSize = 109, FullWidth = 136, Side = 160;
 Surface DrawGlyph(const std::string& emoji)
 {
     Canvas canvas(Side, Side);
+    if (const auto draw = FindOwnEmoji(emoji)) {
+        canvas.Translate(Side / 2., Side / 2.);
+        draw(canvas);
+        return canvas.Take();
+    }
     PangoLayout* layout = pango_cairo_create_layout(canvas.Cairo());
     PangoFontDescription* font = pango_font_description_from_string("Noto Color Emoji");
     pango_font_description_set_absolute_size(font, FontSize * PANGO_SCALE);

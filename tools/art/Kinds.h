@@ -32,6 +32,10 @@ using Pictures = std::vector<Picture>;
 Picture StandingPicture(std::string name, const Box& box, double scale, std::function<void(Canvas&)> draw,
                         Point pivot = {});
 
+// NAME_Shape, for albums in which the picture NAME is still missing: the things of its scene as shapes of brown paper.
+Picture ShapePicture(const std::string& name, double width, double height, double scale,
+                     std::vector<std::function<void(Canvas&)>> things);
+
 // Pixels a unit for whatever stands on the map.
 inline constexpr double MapScale = 2;
 inline constexpr double LotMargin = 10; // clear units around the ground in a Lot's picture; 20 more for its hedge
@@ -56,10 +60,12 @@ Pictures Badge(const Row&);
 Pictures NamePlate(const Row&);
 Pictures Dot(const Row&);
 
-// Shapes.cpp: marks, glows, gifts and other single drawings
+// Shapes.cpp: marks, glows and other single drawings
 Pictures Mark(const Row&);
-Pictures Gift(const Row&);
 Pictures Shape(const Row&);
+
+// Gifts.cpp
+Pictures Gift(const Row&);
 
 // Items.cpp
 Pictures Icon(const Row&);

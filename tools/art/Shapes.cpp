@@ -206,68 +206,6 @@ void DrawRays(Canvas& canvas)
                       {{0, Rgb(0xFFDC86).Fade(.9)}, {.45, Rgb(0xEE9850).Fade(.4)}, {1, Rgb(0xC24E58).Fade(0)}}));
 }
 
-void DrawBow(Canvas& canvas, double y)
-{
-    for (const int side : {-1, 1}) {
-        Inside half(canvas, 0, y);
-        canvas.Scale(side, 1);
-        canvas.Move(0, 0).Curve(20, -90, 130, -90, 110, -30).Curve(96, 2, 40, 4, 0, 0);
-        canvas.Fill(Down(-80, 10, {Honey.light, Honey.main}));
-        canvas.Oval(68, -36, 26, 13, -.5).Fill(Honey.dark.Fade(.8));
-    }
-    canvas.Oval(0, y - 6, 24, 21).Fill(Honey.light);
-}
-
-void DrawLid(Canvas& canvas, const Tone& box)
-{
-    canvas.Rect({-176, -36, 352, 74}, 18).Fill(Down(-40, 40, {box.light, box.main}));
-    canvas.Rect({-30, -36, 60, 74}).Fill(Honey.main);
-    canvas.Rect({-168, -30, 336, 16}, 8).Fill(White.Fade(.3));
-    DrawBow(canvas, -40);
-}
-
-void DrawGiftBox(Canvas& canvas, const Tone& box)
-{
-    canvas.Move(-176, -44).Line(176, -44).Line(160, 160).Curve(158, 172, 152, 176, 142, 176).Line(-142, 176);
-    canvas.Curve(-152, 176, -158, 172, -160, 160).Close().Fill(Down(-44, 172, {box.light, box.main}));
-    for (const int side : {-1, 1})
-        for (int column = 0; column < 3; ++column)
-            for (int row = 0; row < (column == 2 ? 3 : 4); ++row)
-                canvas.Oval(side * (58 + 44 * column), 10 + 42 * row + 21 * (column % 2), 8, 8).Fill(White.Fade(.2));
-    canvas.Rect({-30, -44, 60, 220}).Fill(Down(-44, 172, {Honey.light, Honey.main}));
-    canvas.Rect({-168, -38, 336, 15}, 7).Fill(White.Fade(.32));
-    canvas.Rect({-175, -20, 350, 7}).Fill(box.dark.Fade(.4));
-}
-
-// The box without its lid, with light inside.
-void DrawGiftBody(Canvas& canvas, const Tone& box)
-{
-    canvas.Oval(0, 176, 212, 30).Fill(Night.Fade(.35));
-    canvas.Lines({{-172, -40}, {-140, -76}, {140, -76}, {172, -40}}).Fill(box.dark);
-    canvas.Lines({{-158, -40}, {-132, -70}, {132, -70}, {158, -40}})
-        .Fill(Glow(0, -46, 170, {{0, Rgb(0xFFFBE3)}, {.7, Honey.light}, {1, Honey.main.Fade(.2)}}));
-    DrawGiftBox(canvas, box);
-}
-
-void DrawOpenGift(Canvas& canvas, const Tone& box)
-{
-    canvas.Lines({{-150, -44}, {-290, -400}, {290, -400}, {150, -44}})
-        .Fill(Down(-420, -40, {Rgb(0xFFF2B3).Fade(0), Rgb(0xFFF5BF).Fade(.85)}));
-    {
-        Inside lid(canvas, 186, -104, 1, .55);
-        DrawLid(canvas, box);
-    }
-    DrawGiftBody(canvas, box);
-}
-
-void DrawClosedGift(Canvas& canvas, const Tone& box)
-{
-    canvas.Oval(0, 176, 208, 28).Fill(Night.Fade(.3));
-    DrawGiftBox(canvas, box);
-    Inside lid(canvas, 0, -52);
-    DrawLid(canvas, box);
-}
-
 // Two branches of leaves around a medal of radius 224.
 void DrawLaurel(Canvas& canvas)
 {
@@ -365,29 +303,6 @@ Pictures Mark(const Row& row)
     return {{.name = row.Name(), .width = 64, .height = 64, .draw = [mark = row.Value()](Canvas& canvas) {
                  DrawMark(canvas, mark, 32, 32, 50, White);
              }}};
-}
-
-// Closed, `open`, or only its `body` or its `lid`.
-// "c_gift_2_open3" is the open box number 2. `also` lists further numbers of the same box.
-Pictures Gift(const Row& row)
-{
-    constexpr Box Closed{-214, -192, 428, 400}, Open{-360, -420, 720, 628}, Lid{-180, -130, 360, 260};
-    const bool open = row.Flag("open"), body = row.Flag("body"), lid = row.Flag("lid");
-    const auto draw = open ? &DrawOpenGift : body ? &DrawGiftBody : lid ? &DrawLid : &DrawClosedGift;
-    const Box box = open ? Open : lid ? Lid : Closed;
-    const Tone tone = row.Family("tone", Berry);
-    const double scale = row.Number("scale", 1);
-    Picture gift{
-        .name = row.Name(), .width = box.width * scale, .height = box.height * scale, .draw = [=](Canvas& canvas) {
-            Inside here(canvas, -box.x * scale, -box.y * scale, scale);
-            draw(canvas, tone);
-        }};
-    for (const std::string& number : row.Texts("also")) {
-        gift.aliases.push_back("c_gift_" + number + row.Name().substr(row.Name().rfind('_')));
-        if (body || lid)
-            gift.aliases.push_back("c_gift_" + number + (body ? "_openbox" : "_opentop"));
-    }
-    return {gift};
 }
 
 Pictures Shape(const Row& row)

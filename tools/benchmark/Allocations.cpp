@@ -1,11 +1,10 @@
 #include "benchmark/Allocations.h"
 
-#include <atomic>
 #include <cstdlib>
 #include <new>
 
 namespace {
-std::atomic<size_t> s_allocations = 0;
+thread_local size_t s_allocations = 0;
 }
 
 #if !__has_feature(address_sanitizer)

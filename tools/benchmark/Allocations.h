@@ -2,7 +2,7 @@
 
 #include <cstddef>
 
-// How often the program has taken memory with `new`. Link Allocations.cpp for it; not with the address sanitizer, which
+// How often this thread has taken memory with `new`. Link Allocations.cpp for it; not with the address sanitizer, which
 // brings its own `new`.
 namespace fernhill::benchmark {
 

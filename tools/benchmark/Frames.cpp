@@ -51,8 +51,9 @@ void CarryItem(HeadlessGame& game)
 void Circle(HeadlessGame& game, int frame)
 {
     const Vec2 around{std::cos(float(frame) / 20), std::sin(float(frame) / 20)};
-    game.GetProgram().GetInput().PushFinger(0, Finger::Phase::Moved,
-                                            game.ScreenPointOf(MiddleCell) + around * (DefaultWindow.x / 3));
+    const Vec2 window = game.GetProgram().GetWindow().Size();
+    game.GetProgram().GetInput().PushFinger(
+        0, Finger::Phase::Moved, game.ScreenPointOf(MiddleCell) + around * (std::min(window.x, window.y) / 3));
 }
 
 void MeasureDrag(HeadlessGame& game, const std::string& row, std::optional<double> goal)
@@ -81,7 +82,8 @@ void PushMap(HeadlessGame& game, int number)
                                                  : Finger::Phase::Ended;
     if (number == 0)
         MapGlobal::MapDrag->SetCameraCenter({0, -1400});
-    game.GetProgram().GetInput().PushFinger(0, phase, DefaultWindow * Vec2{0.5f, goesSouth ? share : 1 - share});
+    game.GetProgram().GetInput().PushFinger(
+        0, phase, game.GetProgram().GetWindow().Size() * Vec2{0.5f, goesSouth ? share : 1 - share});
 }
 
 void MeasurePan(HeadlessGame& game, const std::string& row, std::optional<double> goal)

@@ -10,7 +10,9 @@
 #include "simulation/PackedSave.h"
 #include "ui/windows/UIWindowTypes.h"
 
+#include <ctime>
 #include <malloc.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
 namespace fernhill::benchmark {
@@ -30,9 +32,9 @@ public:
     }
     ~OldSave() { std::filesystem::remove_all(m_folder); }
 
-    HeadlessGame::Options Options(bool drawing) const
+    HeadlessGame::Options Options(bool drawing, Vec2 window = DefaultWindow) const
     {
-        HeadlessGame::Options options{.size = DefaultWindow, .drawing = drawing, .save = m_folder};
+        HeadlessGame::Options options{.size = window, .drawing = drawing, .save = m_folder};
         options.start = options.start.AddDays(Day);
         return options;
     }
@@ -121,6 +123,56 @@ void MeasureWindows(HeadlessGame& game)
         Row("open." + windows[i].second, windows[i].first, "ms");
 }
 
+// What the processors do for a town that nobody touches, at its 30 frames a second.
+void MeasureIdle()
+{
+    constexpr int Seconds = 20, Rate = 30;
+    const OldSave save;
+    HeadlessGame game(save.Options(true, {1366, 768}));
+    EnterTown(game);
+    game.Run(3);
+    const std::clock_t start = std::clock();
+    for (int frame = 0; frame < Seconds * Rate; ++frame) {
+        game.GetProgram().Step(1.0 / Rate);
+        glFinish();
+    }
+    Row("idle.town.core", double(std::clock() - start) * 100 / CLOCKS_PER_SEC / Seconds, "% of a core", 20);
+}
+
+void MeasureLargeWindow()
+{
+    const OldSave save;
+    HeadlessGame game(save.Options(true, {1920, 1080}));
+    const Subscription wait = game.GetProgram().GetFrame().On(Stage::Draw, Callback<>([] { glFinish(); }));
+    EnterTown(game);
+    MeasurePan(game, "wide.frame.pan", FrameOf60);
+    game.OpenBoard();
+    ClosePopUps(game);
+    MeasureDrag(game, "wide.frame.drag", FrameOf60);
+    Row("wide.memory.peak", PeakMegabytes(), "MB", 400);
+
+    const auto resize = [&, isLarge = true](int) mutable {
+        isLarge = !isLarge;
+        isLarge ? game.GetProgram().GetWindow().Resize(1920, 1080) : game.GetProgram().GetWindow().Resize(1500, 900);
+    };
+    Row("wide.resize", TimeFrames(game, resize, [](int frames) { return frames == 10; }).back(), "ms", 100);
+}
+
+// So that its memory is measured from the start.
+void InOwnProcess(void (*measure)())
+{
+    std::fflush(stdout);
+    const pid_t child = ::fork();
+    if (child == 0) {
+        measure();
+        std::fflush(stdout);
+        std::_Exit(0);
+    }
+    int status = 0;
+    if (child < 0 || ::waitpid(child, &status, 0) < 0 || status != 0)
+        throw GameError("A measuring process has failed");
+}
+
 } // namespace
 
 // The goals of the game as a whole, with all features that a player of four months has met. This group runs first, for
@@ -128,6 +180,8 @@ void MeasureWindows(HeadlessGame& game)
 void LongGame()
 {
     const Silence silence;
+    InOwnProcess(MeasureIdle);
+    InOwnProcess(MeasureLargeWindow);
     const OldSave save;
     {
         const double start = Now();

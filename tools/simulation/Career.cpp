@@ -8,6 +8,7 @@
 #include "game/core/player/LocalUser.h"
 #include "simulation/FreeGifts.h"
 #include "simulation/Income.h"
+#include "simulation/PetPlayer.h"
 #include "simulation/Player.h"
 #include "simulation/Purse.h"
 #include "simulation/RulesGame.h"
@@ -66,8 +67,10 @@ public:
         : m_game(game), m_lastLevel(lastLevel), m_refillsDaily(habits.refillsDaily)
     {
         game.StartNewPlayer(seed);
-        if (habits.gifts == Career::Gifts::Taken)
+        if (habits.gifts == Career::Gifts::Taken) {
             m_gifts.emplace();
+            m_pets.emplace();
+        }
         m_purse.emplace(habits.purse, m_gifts ? &*m_gifts : nullptr);
         m_career.seed = seed;
         m_career.levels[1] = m_now;
@@ -79,6 +82,8 @@ public:
         while (!IsOver()) {
             const int before = News();
             Sit();
+            if (m_pets)
+                m_pets->Play();
             if (const size_t sitting = size_t(m_now.sitting) - 1; sitting < m_career.news.size())
                 m_career.news[sitting] = News() - before;
             const int day = m_now.sitting / Career::SittingsPerDay;
@@ -94,7 +99,11 @@ public:
 private:
     bool IsOver() const { return m_now.level >= m_lastLevel || m_career.isStuck; }
 
-    int News() const { return m_now.level + m_missions + ItemManualManager::Instance->CollectCount(); }
+    int News() const
+    {
+        const int petLevels = m_pets ? m_pets->LevelsGained() : 0;
+        return m_now.level + m_missions + petLevels + ItemManualManager::Instance->CollectCount();
+    }
 
     void Sit()
     {
@@ -146,7 +155,7 @@ private:
         }
         for (const int level = LocalUser::Current()->MergeLevel(); m_now.level < std::min(level, m_lastLevel);) {
             ++m_now.level;
-            m_now.tileCoins = LocalUser::Current()->TileCoin();
+            m_now.tileCoins = LocalUser::Current()->TileCoin() + (m_pets ? m_pets->CoinsPutIn() : 0);
             m_now.diamonds = LocalUser::Current()->Diamond();
             m_career.levels.at(size_t(m_now.level)) = m_now;
             if (m_now.level == AllGiftsOpen)
@@ -233,6 +242,7 @@ private:
     Career::Earnings m_earnedBefore{};
     Player m_player;
     std::optional<FreeGifts> m_gifts;
+    std::optional<PetPlayer> m_pets;
     std::optional<Purse> m_purse;
     std::optional<float> m_ladderBegan; // the minute of play, while the day's first ladder is open
     int m_laddersDone = 0;

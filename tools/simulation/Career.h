@@ -25,7 +25,7 @@ struct Career {
     };
 
     // By source; Income names them.
-    static constexpr size_t SourceCount = 12;
+    static constexpr size_t SourceCount = 13;
     struct Earned {
         float energy = 0, diamonds = 0;
     };
@@ -39,7 +39,7 @@ struct Career {
     Moment firstNeed;                       // the first mission that needs a material is offered
     float firstLadderMinutes = 0;           // of play in a day until its first ladder of Good Deeds is done, on average
     Earnings earnings{};                    // a day, from level 10 on, where all gifts are open
-    std::array<int, 10> news{};             // items made for the first time, missions and levels of the first sittings
+    std::array<int, 10> news{};             // what is new in the first sittings
     int longestDrought = 0;                 // the most energy spent between two orders
     std::array<int, MostWeeks> weekStars{}; // paid by orders; the tips are counted from them
     int monthPurchases = 0;                 // with pocket money, in the first 30 days

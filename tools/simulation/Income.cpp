@@ -24,6 +24,7 @@ const std::array<Source, Career::SourceCount> Sources{{
     {"Shop gifts", {"Free:DailyReward"}},
     {"Happy hour", {"TaskDailyReward"}},
     {"Ladder of gifts", {"InfiniteReward"}},
+    {"Tile games", {"TileMatch", "PetLevelUp"}},
     {"Others", {""}},
 }};
 

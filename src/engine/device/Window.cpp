@@ -1,6 +1,7 @@
 #include "engine/device/Window.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/Pace.h"
 #include "engine/base/PlayerError.h"
 #include "engine/base/Text.h"
 #include "engine/device/Desktop.h"
@@ -151,6 +152,8 @@ public:
         // Slightly less than a frame, because swapping the buffers may wait for the display as well.
         const double pause = m_paused ? 0.1 : 0.95 / m_refreshRate;
         std::this_thread::sleep_until(m_frameStart + std::chrono::duration<double>(pause));
+        if (IsCalm())
+            Rest();
         const SteadyClock::time_point before = std::exchange(m_frameStart, SteadyClock::now());
         return std::chrono::duration<double>(m_frameStart - before).count();
     }
@@ -352,8 +355,25 @@ private:
         return {x * scale, Size().y - y * scale};
     }
 
+    // Nothing was touched for a while, and nothing moves that the player follows.
+    bool IsCalm() const
+    {
+        constexpr std::chrono::seconds UntilCalm(4);
+        return IsOnDisplay() && !m_paused && !Pace::isFollowed && SteadyClock::now() - m_lastEvent > UntilCalm;
+    }
+
+    // Until the next frame of a calm picture is due, or something happens: a touch never waits.
+    void Rest() const
+    {
+        constexpr double CalmFrame = 0.95 / 30;
+        const std::chrono::duration<double, std::milli> passed = SteadyClock::now() - m_frameStart;
+        if (const int left = int(CalmFrame * 1000 - passed.count()); left > 0)
+            SDL_WaitEventTimeout(nullptr, left);
+    }
+
     void Take(const SDL_Event& event)
     {
+        m_lastEvent = SteadyClock::now();
         switch (event.type) {
         case SDL_QUIT: OnCloseAsked(); break;
         case SDL_APP_WILLENTERBACKGROUND: SetPaused(true); break;
@@ -495,7 +515,7 @@ private:
     SDL_Window* m_window = nullptr;
     SDL_GLContext m_context = nullptr;
     double m_refreshRate = 60;
-    SteadyClock::time_point m_frameStart = SteadyClock::now();
+    SteadyClock::time_point m_frameStart = SteadyClock::now(), m_lastEvent = m_frameStart;
     std::vector<Held> m_held; // by finger index
     Ref<Input> m_input;
     Subscription m_textAsked, m_pump;

@@ -1,5 +1,8 @@
 #include "engine/draw/Batches.h"
 
+#include "engine/draw/Writings.h"
+
+#include <bit>
 #include <cstddef>
 #include <cstring>
 
@@ -47,14 +50,24 @@ Batches::~Batches()
 void Batches::Begin(const View& view)
 {
     m_view = view;
-    m_used = 0;
-    m_batches.clear();
     m_look = {};
     m_area = {};
     m_whole = m_wanted = nullptr;
-    m_clips.assign(1, {-1, -1, 1, 1});
-    m_openClips.assign(1, 0);
+    m_openClips.assign(1, int(m_clips.size()));
+    m_clips.push_back({-1, -1, 1, 1, PixelsOf(-1, -1, 1, 1)});
+    m_passes.push_back({view, m_clips.back().pixels, m_batches.size()});
     m_large = 4 * LargePixels / std::max(view.region.width * view.region.height, 1.0f);
+}
+
+void Batches::Drop()
+{
+    for (const Batch& batch : m_batches)
+        batch.look.texture->m_drawnIn = Texture::s_picture; // seen, though not drawn again
+    m_passes.clear();
+    m_batches.clear();
+    m_clips.clear();
+    m_marks.clear();
+    m_used = 0;
 }
 
 // While a worker unpacks the fitting texture, the next larger one that is loaded replaces it. In the window a smaller
@@ -139,8 +152,9 @@ void Batches::PushClip(Box world)
     const Vec2 a = toPicture(world.x, world.y),
                b = toPicture(double(world.x) + world.width, double(world.y) + world.height);
     const Clip& around = m_clips[size_t(m_openClips.back())];
-    const Clip clip{std::max(around.left, std::min(a.x, b.x)), std::max(around.bottom, std::min(a.y, b.y)),
-                    std::min(around.right, std::max(a.x, b.x)), std::min(around.top, std::max(a.y, b.y))};
+    Clip clip{std::max(around.left, std::min(a.x, b.x)), std::max(around.bottom, std::min(a.y, b.y)),
+              std::min(around.right, std::max(a.x, b.x)), std::min(around.top, std::max(a.y, b.y))};
+    clip.pixels = PixelsOf(clip.left, clip.bottom, clip.right, clip.top);
     m_clips.push_back(clip);
     m_openClips.push_back(int(m_clips.size()) - 1);
 }
@@ -151,13 +165,98 @@ void Batches::PopClip()
         m_openClips.pop_back();
 }
 
-void Batches::SetClip(const Clip& clip) const
+PixelBox Batches::PixelsOf(float left, float bottom, float right, float top) const
 {
     const Box& region = m_view.region;
-    const auto x = [&](float share) { return GLint(std::lround(region.x + (share + 1) / 2 * region.width)); };
-    const auto y = [&](float share) { return GLint(std::lround(region.y + (share + 1) / 2 * region.height)); };
-    glScissor(x(clip.left), y(clip.bottom), std::max(x(clip.right) - x(clip.left), 0),
-              std::max(y(clip.top) - y(clip.bottom), 0));
+    const auto x = [&](float share) { return int(std::lround(region.x + (share + 1) / 2 * region.width)); };
+    const auto y = [&](float share) { return int(std::lround(region.y + (share + 1) / 2 * region.height)); };
+    return {x(left), y(bottom), std::max(x(right), x(left)), std::max(y(top), y(bottom))};
+}
+
+// ---- Marks
+
+namespace {
+
+uint64_t Mix(uint64_t print, uint64_t value)
+{
+    print = (print ^ value) * 0x9e3779b97f4a7c15u;
+    return print ^ print >> 32;
+}
+
+template <class T>
+uint64_t MixAll(uint64_t print, const T& value)
+{
+    static_assert(sizeof(T) % sizeof(uint64_t) == 0);
+    uint64_t parts[sizeof(T) / sizeof(uint64_t)];
+    std::memcpy(parts, &value, sizeof value);
+    for (const uint64_t part : parts)
+        print = Mix(print, part);
+    return print;
+}
+
+} // namespace
+
+uint64_t Batches::PrintOf(const Look& look) const
+{
+    uint64_t print = Mix(0, reinterpret_cast<uint64_t>(look.texture));
+    if (look.material) {
+        print = MixAll(Mix(print, std::hash<std::string>()(look.material->m_kind)), look.area);
+        for (const auto& [name, value] : look.material->m_floats)
+            print = Mix(print, std::bit_cast<uint32_t>(value));
+        for (const auto& [name, value] : look.material->m_colors)
+            print = MixAll(print, value);
+        for (const auto& [name, texture] : look.material->m_textures)
+            print = Mix(print, reinterpret_cast<uint64_t>(texture.get()));
+    }
+    return MixAll(print, m_clips[size_t(look.clip)].pixels);
+}
+
+// Whether a picture's pixels are new since the window was drawn, though nothing else may have changed.
+bool Batches::IsRewritten(const Look& look, const Quad& quad)
+{
+    if (look.material) {
+        for (const auto& [name, texture] : look.material->m_textures) {
+            if (texture && Writings::Reach(*texture))
+                return true;
+        }
+    }
+    const auto& c = quad.corners;
+    const auto [left, right] = std::minmax({c[0].u, c[1].u, c[2].u, c[3].u});
+    const auto [top, bottom] = std::minmax({c[0].v, c[1].v, c[2].v, c[3].v});
+    const float x = float(look.texture->Width()) / 65535, y = float(look.texture->Height()) / 65535;
+    return Writings::Reach(*look.texture,
+                           {float(left) * x, float(top) * y, float(right - left) * x, float(bottom - top) * y});
+}
+
+const std::vector<PictureMark>& Batches::MakeMarks()
+{
+    m_marks.clear();
+    for (const Pass& pass : m_passes) {
+        const Color none{-1, -1, -1, -1};
+        m_marks.push_back({MixAll(MixAll(0, pass.view.ground.value_or(none)), pass.pixels), pass.pixels});
+    }
+    for (size_t i = 0, pass = 0; i < m_batches.size(); ++i) {
+        while (pass + 1 < m_passes.size() && m_passes[pass + 1].firstBatch <= i)
+            ++pass;
+        const Look& look = m_batches[i].look;
+        const Box& region = m_passes[pass].view.region;
+        const PixelBox& clip = m_clips[size_t(look.clip)].pixels;
+        const uint64_t print = PrintOf(look);
+        const auto pixel = [](float share, float from, float length) {
+            return from + (std::clamp(share, -2.0f, 2.0f) + 1) / 2 * length;
+        };
+        for (uint32_t quad = m_batches[i].first; quad < EndOf(i); ++quad) {
+            const auto& c = m_quads[quad].corners;
+            const auto [left, right] = std::minmax({c[0].x, c[1].x, c[2].x, c[3].x});
+            const auto [bottom, top] = std::minmax({c[0].y, c[1].y, c[2].y, c[3].y});
+            const PixelBox box{int(std::floor(pixel(left, region.x, region.width))),
+                               int(std::floor(pixel(bottom, region.y, region.height))),
+                               int(std::ceil(pixel(right, region.x, region.width))),
+                               int(std::ceil(pixel(top, region.y, region.height)))};
+            m_marks.push_back({MixAll(print, m_quads[quad]), box.Cut(clip), IsRewritten(look, m_quads[quad])});
+        }
+    }
+    return m_marks;
 }
 
 // ---- Drawing
@@ -173,68 +272,130 @@ void Batches::Point(uint32_t firstQuad) const
     glVertexAttribPointer(2, 4, GL_UNSIGNED_BYTE, GL_TRUE, stride, at(offsetof(Quad::Corner, tint)));
 }
 
-void Batches::End()
+void Batches::End(GLuint frame, std::span<const PixelBox> parts)
 {
     m_sprites += int(m_used);
-    m_batchCount += int(m_batches.size());
-    if (m_used == 0)
-        return;
-
+    glBindFramebuffer(GL_FRAMEBUFFER, frame);
+    glEnable(GL_SCISSOR_TEST);
     glBindVertexArray(m_array);
     glBindBuffer(GL_ARRAY_BUFFER, m_corners);
-    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(m_used * sizeof(Quad)), m_quads.data(), GL_STREAM_DRAW);
+    if (m_used > 0)
+        glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(m_used * sizeof(Quad)), m_quads.data(), GL_STREAM_DRAW);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    SetClip(m_clips[0]);
+    if (parts.empty())
+        Submit(nullptr);
+    for (const PixelBox& part : parts)
+        Submit(&part);
+    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+    Drop();
+}
 
-    bool groundDone = !m_withoutCard;
-    uint32_t pointed = ~0u;
+// What OpenGL is set to while a list is submitted.
+struct Batches::Settings {
+    const PixelBox* part;
+    bool isGroundDone;
     const Program* program = nullptr;
-    Look now;
-    for (size_t i = 0; i < m_batches.size(); ++i) {
-        const Batch& batch = m_batches[i];
-        const Look& look = batch.look;
-        const bool first = i == 0;
-        const Program& wanted = look.material               ? m_programs.Of(*look.material)
-                                : look.way & Look::Untinted ? m_programs.Untinted()
-                                                            : m_programs.Plain();
-        if (program != &wanted) {
-            program = &wanted;
-            program->Use();
-        }
-        if (look.material) {
-            m_programs.Give(*program, *look.material);
-            program->SetArea(look.area);
-            const int halvings = look.texture->m_halvings; // materials measure in pixels of the full size
-            program->SetPixel(
-                {1 / float(look.texture->Width() << halvings), 1 / float(look.texture->Height() << halvings)});
-        }
-        const bool opaque = look.way & Look::Opaque;
-        if (first || opaque != bool(now.way & Look::Opaque))
-            opaque ? glDisable(GL_BLEND) : glEnable(GL_BLEND);
-        // The software driver draws upright pictures fast, unless rotated ones are queued for the same part of the
-        // screen: so the background is flushed by itself.
-        if (!groundDone && !opaque) {
-            groundDone = true;
-            if (!first)
-                glFlush();
-        }
-        if (look.clip != now.clip)
-            SetClip(m_clips[size_t(look.clip)]);
-        if (look.texture != now.texture)
-            glBindTexture(GL_TEXTURE_2D, look.texture->Handle());
-        now = look;
+    std::optional<Look> look;
+    uint32_t pointed = ~0u;
 
-        const uint32_t end = i + 1 < m_batches.size() ? m_batches[i + 1].first : m_used;
-        for (uint32_t quad = batch.first; quad < end;) {
-            const uint32_t page = quad / QuadsOfOneCall * QuadsOfOneCall;
-            if (std::exchange(pointed, page) != page)
-                Point(page);
-            const uint32_t last = std::min(end, page + QuadsOfOneCall);
-            glDrawElements(GL_TRIANGLES, GLsizei((last - quad) * 6), GL_UNSIGNED_SHORT,
-                           reinterpret_cast<const void*>(size_t(quad - page) * 6 * sizeof(uint16_t)));
-            quad = last;
+    void SetScissor(PixelBox box) const
+    {
+        if (part)
+            box = box.Cut(*part);
+        glScissor(box.left, box.bottom, std::max(box.right - box.left, 0), std::max(box.top - box.bottom, 0));
+    }
+};
+
+void Batches::Submit(const PixelBox* part)
+{
+    Settings settings{.part = part, .isGroundDone = !m_withoutCard || part};
+    for (size_t i = 0; i < m_passes.size(); ++i) {
+        const Pass& pass = m_passes[i];
+        const PixelBox& pixels = pass.pixels;
+        glViewport(pixels.left, pixels.bottom, pixels.right - pixels.left, pixels.top - pixels.bottom);
+        settings.SetScissor(pixels);
+        if (pass.view.ground) {
+            const Color& c = *pass.view.ground;
+            glClearColor(c.r * c.a, c.g * c.a, c.b * c.a, c.a);
+            glClear(GL_COLOR_BUFFER_BIT);
+        }
+        const size_t end = i + 1 < m_passes.size() ? m_passes[i + 1].firstBatch : m_batches.size();
+        for (size_t batch = pass.firstBatch; batch < end; ++batch) {
+            if (part)
+                DrawWithin(batch, settings);
+            else
+                DrawQuads(batch, m_batches[batch].first, EndOf(batch), settings);
         }
     }
+}
+
+// Runs of quads that reach into the part. A few others between them cost less than another call.
+void Batches::DrawWithin(size_t batch, Settings& settings)
+{
+    constexpr uint32_t Gap = 8;
+    const auto meets = [&](uint32_t quad) { return m_marks[m_passes.size() + quad].box.Meets(*settings.part); };
+    const uint32_t end = EndOf(batch);
+    for (uint32_t first = m_batches[batch].first; first < end; ++first) {
+        if (!meets(first))
+            continue;
+        uint32_t after = first + 1;
+        for (uint32_t next = after; next < std::min(after + Gap, end); ++next) {
+            if (meets(next))
+                after = next + 1;
+        }
+        DrawQuads(batch, first, after, settings);
+        first = after;
+    }
+}
+
+void Batches::DrawQuads(size_t batch, uint32_t first, uint32_t end, Settings& settings)
+{
+    Set(m_batches[batch].look, settings);
+    ++m_batchCount;
+    while (first < end) {
+        const uint32_t page = first / QuadsOfOneCall * QuadsOfOneCall;
+        if (std::exchange(settings.pointed, page) != page)
+            Point(page);
+        const uint32_t last = std::min(end, page + QuadsOfOneCall);
+        glDrawElements(GL_TRIANGLES, GLsizei((last - first) * 6), GL_UNSIGNED_SHORT,
+                       reinterpret_cast<const void*>(size_t(first - page) * 6 * sizeof(uint16_t)));
+        first = last;
+    }
+}
+
+void Batches::Set(const Look& look, Settings& settings)
+{
+    const std::optional<Look>& now = settings.look;
+    if (now == look)
+        return;
+    const Program& wanted = look.material               ? m_programs.Of(*look.material)
+                            : look.way & Look::Untinted ? m_programs.Untinted()
+                                                        : m_programs.Plain();
+    if (settings.program != &wanted) {
+        settings.program = &wanted;
+        wanted.Use();
+    }
+    if (look.material) {
+        m_programs.Give(wanted, *look.material);
+        wanted.SetArea(look.area);
+        const int halvings = look.texture->m_halvings; // materials measure in pixels of the full size
+        wanted.SetPixel({1 / float(look.texture->Width() << halvings), 1 / float(look.texture->Height() << halvings)});
+    }
+    const bool opaque = look.way & Look::Opaque;
+    if (!now || opaque != bool(now->way & Look::Opaque))
+        opaque ? glDisable(GL_BLEND) : glEnable(GL_BLEND);
+    // The software driver draws upright pictures fast, unless rotated ones are queued for the same part of the
+    // screen: so the background is flushed by itself.
+    if (!settings.isGroundDone && !opaque) {
+        settings.isGroundDone = true;
+        if (now)
+            glFlush();
+    }
+    if (!now || look.clip != now->clip)
+        settings.SetScissor(m_clips[size_t(look.clip)].pixels);
+    if (!now || look.texture != now->texture)
+        glBindTexture(GL_TEXTURE_2D, look.texture->Handle());
+    settings.look = look;
 }
 
 } // namespace fernhill::engine

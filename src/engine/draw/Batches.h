@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/draw/Changes.h"
 #include "engine/draw/Painter.h"
 #include "engine/draw/Programs.h"
 
@@ -10,8 +11,9 @@ struct View {
     double x = 0, y = 0;     // the middle
     float right[2] = {1, 0}; // world units to clip space, by the world's axes
     float up[2] = {0, 1};
-    Box region;              // pixels of the target from the lower left corner, or from the upper one when flipped
-    bool isFleeting = false; // drawn anew while anything changes
+    Box region;                  // pixels of the target from the lower left corner, or from the upper one when flipped
+    bool isFleeting = false;     // drawn anew while anything changes
+    std::optional<Color> ground; // fills the region first
 };
 
 // Four vertices, as the GPU gets them.
@@ -24,16 +26,20 @@ struct Quad {
     Corner corners[4];
 };
 
-// Collects what a camera draws, in order, and submits it in few large draw calls. Everything is a quad: a
-// triangle is one whose last two corners are equal.
+// Collects what the cameras of one target draw, in order, and submits it in few large draw calls. Everything is a quad:
+// a triangle is one whose last two corners are equal.
 class Batches {
 public:
     Batches();
     ~Batches();
     Batches(const Batches&) = delete;
 
-    void Begin(const View& view);
-    void End(); // draws
+    void Begin(const View& view); // on top of the views before
+    // Draws all views into a framebuffer and forgets them; with parts, only what lies inside of them. These need marks.
+    void End(GLuint frame, std::span<const PixelBox> parts = {});
+    void Drop();                                 // forgets them without drawing
+    const std::vector<PictureMark>& MakeMarks(); // of all views so far
+    bool HasCard() const { return !m_withoutCard; }
 
     // A node's axes in clip space.
     struct Placement {
@@ -81,8 +87,14 @@ private:
         Look look;
         uint32_t first = 0;
     };
+    struct Pass {
+        View view;
+        PixelBox pixels;
+        size_t firstBatch;
+    };
     struct Clip {
         float left, bottom, right, top; // -1 to 1
+        PixelBox pixels;
     };
     struct Edge {
         float left, bottom, right, top;
@@ -90,19 +102,29 @@ private:
 
     Quad* Next(const Edge& edge, const Texture& texture, const Material* material, uint32_t tint, float size);
     void Grow();
-    void SetClip(const Clip& clip) const;
+    PixelBox PixelsOf(float left, float bottom, float right, float top) const;
+    uint32_t EndOf(size_t batch) const { return batch + 1 < m_batches.size() ? m_batches[batch + 1].first : m_used; }
+    uint64_t PrintOf(const Look& look) const;
+    static bool IsRewritten(const Look& look, const Quad& quad);
+    struct Settings;
+    void Submit(const PixelBox* part);
+    void DrawWithin(size_t batch, Settings& settings);
+    void DrawQuads(size_t batch, uint32_t first, uint32_t end, Settings& settings);
+    void Set(const Look& look, Settings& settings);
     void Point(uint32_t firstQuad) const;
 
-    View m_view;
+    View m_view; // the last one
+    std::vector<Pass> m_passes;
     std::vector<Quad> m_quads;
     uint32_t m_used = 0;
     std::vector<Batch> m_batches;
+    std::vector<PictureMark> m_marks; // of the grounds, then of the quads
     Look m_look;
     Box m_area;
     const Texture* m_whole = nullptr;                      // of which a fitting size was asked for last
     const Texture *m_wanted = nullptr, *m_shown = nullptr; // of the last quad: the stand-in, or the same
-    std::vector<Clip> m_clips;                             // 0 is the whole picture
-    std::vector<int> m_openClips;
+    std::vector<Clip> m_clips;
+    std::vector<int> m_openClips; // the first is the whole view
     struct Wanted {
         const Texture* texture;
         uint64_t since, last; // pictures
@@ -181,9 +203,9 @@ inline Quad* Batches::Next(const Edge& edge, const Texture& texture, const Mater
         way =
             Look::Way((texture.m_opaque && tint >> 24 == 255 ? Look::Opaque : 0) | (tint == ~0u ? Look::Untinted : 0));
     // A quad wholly inside its clip needs no scissor, so it stays in the large batches.
-    const bool inside = open == 0 || (edge.left >= clip.left && edge.right <= clip.right &&
-                                      edge.bottom >= clip.bottom && edge.top <= clip.top);
-    const int clipped = inside ? 0 : open;
+    const bool inside = m_openClips.size() == 1 || (edge.left >= clip.left && edge.right <= clip.right &&
+                                                    edge.bottom >= clip.bottom && edge.top <= clip.top);
+    const int clipped = inside ? m_openClips.front() : open;
     if (m_look.texture != m_shown || m_look.material != material || m_look.way != way || m_look.clip != clipped ||
         (material && m_look.area != m_area)) {
         m_look = {m_shown, material, way, clipped, m_area};

@@ -4,6 +4,7 @@
 #include "engine/draw/Batches.h"
 #include "engine/draw/PictureList.h"
 #include "engine/draw/TextPictures.h"
+#include "engine/draw/Writings.h"
 
 #include <malloc.h>
 
@@ -31,10 +32,10 @@ struct Renderer::Hidden {
     void SweepTextures();
     static void FitTextures(Vec2 screen) { Texture::s_prefersHalves = screen.y <= HalfDesignHeight; }
     void DrawCameras(RenderTexture* screen, Vec2 size, bool onlyTextures = false);
-    void DrawCamera(const Camera& camera, const RenderTexture* target, Vec2 size, bool first);
-    void DrawPictures(const Camera& camera, const RenderTexture* target, Box region);
-    void DrawFiltered(const Camera& camera, const RenderTexture* target, Box region);
-    static void Enter(const RenderTexture* target, Box region);
+    bool DrawChanges(Vec2 size);
+    void ShowCamera(const Camera& camera, const RenderTexture* target, Vec2 size, bool first);
+    void ShowPictures(const Camera& camera, const RenderTexture* target, Box region);
+    void ShowFiltered(const Camera& camera, const RenderTexture* target, Box region);
     void DrawWorld(const Camera& camera, Painter& painter);
 
     World& world;
@@ -42,6 +43,10 @@ struct Renderer::Hidden {
     PictureList pictures;
     std::unique_ptr<Batches> batches;
     std::shared_ptr<RenderTexture> unfiltered; // what a camera with a filter sees
+    bool isFiltered = false;                   // one of the window's cameras has a filter
+    Changes changes;
+    std::shared_ptr<RenderTexture> kept; // the window's picture
+    bool isKeptFresh = false;
     std::vector<Joined> layers;
     std::vector<Ordered> seen; // by the camera that draws
     uint64_t drawnWorld = ~0ull, drawnElse = ~0ull;
@@ -63,7 +68,9 @@ Renderer::Renderer(World& world, Window& window) : m_hidden(std::make_unique<Hid
         m_hidden->batches = std::make_unique<Batches>();
     }
     m_hidden->subscriptions.push_back(world.GetFrame().On(Stage::Draw, {*this, [this] { m_hidden->DrawFrame(); }}));
-    const auto onResize = [&world, &window] {
+    const auto onResize = [this, &world, &window] {
+        m_hidden->changes.Forget();
+        m_hidden->kept.reset();
         world.SetScreenSize(window.Size());
         world.Touch();
     };
@@ -77,6 +84,7 @@ Renderer::~Renderer()
     if (m_hidden->batches) {
         m_hidden->batches.reset();
         m_hidden->unfiltered.reset();
+        m_hidden->kept.reset();
         gl::CloseContext();
     }
 }
@@ -133,11 +141,45 @@ void Renderer::Hidden::DrawFrame()
     drawnWorld = world.Changes();
     drawnElse = gl::Changes();
     const bool isSkipped = ++framesSincePicture < framesPerPicture;
-    DrawCameras(nullptr, window.Size(), isSkipped);
-    if (isSkipped)
-        return;
-    framesSincePicture = 0;
-    window.Present();
+    const Vec2 size = window.Size();
+    DrawCameras(nullptr, size, isSkipped);
+    if (!isSkipped) {
+        framesSincePicture = 0;
+        if (DrawChanges(size))
+            window.Present();
+        Writings::Clear();
+    }
+    counts.sprites = batches->Sprites();
+    counts.batches = batches->Count();
+}
+
+// Software rendering costs more than all else, so without a graphics card only what has changed is drawn: into a
+// texture that keeps the rest, since a window may forget its picture. While most of it changes, that would be a detour.
+bool Renderer::Hidden::DrawChanges(Vec2 size)
+{
+    const PixelBox all{0, 0, int(size.x), int(size.y)};
+    const auto parts = batches->HasCard() || isFiltered ? std::nullopt : changes.Find(batches->MakeMarks(), all);
+    if (!parts) {
+        if (isFiltered)
+            changes.Forget();
+        isKeptFresh = false;
+        batches->End(0);
+    } else if (parts->empty()) {
+        batches->Drop();
+        return false;
+    } else {
+        if (!kept || kept->Width() != all.right || kept->Height() != all.top) {
+            kept = RenderTexture::Create(all.right, all.top);
+            isKeptFresh = false;
+        }
+        const bool isWhole = !std::exchange(isKeptFresh, true);
+        batches->End(kept->m_frame, isWhole ? std::span<const PixelBox>() : *parts);
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, kept->m_frame);
+        glDisable(GL_SCISSOR_TEST);
+        glBlitFramebuffer(0, 0, all.right, all.top, 0, 0, all.right, all.top, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, 0);
+    }
+    return true;
 }
 
 void Renderer::Hidden::SweepTextures()
@@ -149,7 +191,8 @@ void Renderer::Hidden::SweepTextures()
     Texture::Sweep();
 }
 
-// Cameras that draw into textures come first, so that the window shows their new content.
+// Cameras that draw into textures come first, so that the window shows their new content. What the others see is left
+// in `batches`, unless it goes into a picture.
 void Renderer::Hidden::DrawCameras(RenderTexture* screen, Vec2 size, bool onlyTextures)
 {
     ++Texture::s_picture;
@@ -157,6 +200,7 @@ void Renderer::Hidden::DrawCameras(RenderTexture* screen, Vec2 size, bool onlyTe
     TextPictures::BeginFrame();
     batches->ResetCounts();
     counts = {};
+    isFiltered = false;
     const std::vector<Ref<Camera>>& cameras = Camera::All(world);
     for (const bool intoTexture : {true, false}) {
         if (onlyTextures && !intoTexture)
@@ -167,15 +211,19 @@ void Renderer::Hidden::DrawCameras(RenderTexture* screen, Vec2 size, bool onlyTe
             if (!camera || bool(camera->Target()) != intoTexture || !camera->TakeTurn())
                 continue;
             const RenderTexture* const target = intoTexture ? camera->Target().Get() : screen;
-            DrawCamera(*camera, target, intoTexture ? camera->TargetSize() : size, std::exchange(first, false));
+            ShowCamera(*camera, target, intoTexture ? camera->TargetSize() : size, std::exchange(first, false));
             ++counts.pictures;
+            if (intoTexture) {
+                batches->End(target->m_frame);
+                Writings::Note(*target);
+            }
         }
     }
-    counts.sprites = batches->Sprites();
-    counts.batches = batches->Count();
+    if (screen)
+        batches->End(screen->m_frame);
 }
 
-void Renderer::Hidden::DrawCamera(const Camera& camera, const RenderTexture* target, Vec2 size, bool first)
+void Renderer::Hidden::ShowCamera(const Camera& camera, const RenderTexture* target, Vec2 size, bool first)
 {
     // A texture's first row is its upper one, the window's is the lower one.
     const Box viewport = camera.Viewport();
@@ -183,30 +231,15 @@ void Renderer::Hidden::DrawCamera(const Camera& camera, const RenderTexture* tar
                      viewport.height * size.y};
 
     // The buffer's old content is undefined, so it is cleared unless this camera clears all of it.
-    if (first && (camera.ClearMode() != Camera::Clear::Color || viewport != Box{0, 0, 1, 1} || camera.Filter())) {
-        Enter(target, {0, 0, size.x, size.y});
-        glClearColor(0, 0, 0, 1);
-        glClear(GL_COLOR_BUFFER_BIT);
-    }
+    if (first && (camera.ClearMode() != Camera::Clear::Color || viewport != Box{0, 0, 1, 1} || camera.Filter()))
+        batches->Begin({.region = {0, 0, size.x, size.y}, .ground = Color{0, 0, 0, 1}});
     if (camera.Filter())
-        DrawFiltered(camera, target, region);
+        ShowFiltered(camera, target, region);
     else
-        DrawPictures(camera, target, region);
-    glBindFramebuffer(GL_FRAMEBUFFER, 0);
+        ShowPictures(camera, target, region);
 }
 
-// Directs all further drawing to this region.
-void Renderer::Hidden::Enter(const RenderTexture* target, Box region)
-{
-    const GLint x = GLint(std::lround(region.x)), y = GLint(std::lround(region.y));
-    const GLsizei width = GLsizei(std::lround(region.Right())) - x, height = GLsizei(std::lround(region.Top())) - y;
-    glBindFramebuffer(GL_FRAMEBUFFER, target ? target->m_frame : 0);
-    glViewport(x, y, width, height);
-    glEnable(GL_SCISSOR_TEST);
-    glScissor(x, y, width, height);
-}
-
-void Renderer::Hidden::DrawPictures(const Camera& camera, const RenderTexture* target, Box region)
+void Renderer::Hidden::ShowPictures(const Camera& camera, const RenderTexture* target, Box region)
 {
     const Matrix back = Matrix::Of({}, camera.GetNode().WorldAngles(), Vec3::All(1)).Inverse();
     const Matrix& place = camera.GetNode().ToWorld();
@@ -220,38 +253,31 @@ void Renderer::Hidden::DrawPictures(const Camera& camera, const RenderTexture* t
     }
     view.region = region;
     view.isFleeting = !target;
-
-    Enter(target, region);
-    if (camera.ClearMode() == Camera::Clear::Color) {
-        const Color c = camera.ClearColor();
-        glClearColor(c.r * c.a, c.g * c.a, c.b * c.a, c.a);
-        glClear(GL_COLOR_BUFFER_BIT);
-    }
+    if (camera.ClearMode() == Camera::Clear::Color)
+        view.ground = camera.ClearColor();
     batches->Begin(view);
     Painter painter(*batches);
     DrawWorld(camera, painter);
-    batches->End();
 }
 
 // Draws into a texture first, and that one through the camera's filter.
-void Renderer::Hidden::DrawFiltered(const Camera& camera, const RenderTexture* target, Box region)
+void Renderer::Hidden::ShowFiltered(const Camera& camera, const RenderTexture* target, Box region)
 {
+    isFiltered |= !target;
+    batches->End(target ? target->m_frame : 0); // what lies below
     const Box whole{0, 0, std::max(1.0f, std::round(region.width)), std::max(1.0f, std::round(region.height))};
     const int width = int(whole.width), height = int(whole.height);
     if (!unfiltered || unfiltered->Width() != width || unfiltered->Height() != height)
         unfiltered = RenderTexture::Create(width, height);
-    Enter(unfiltered.get(), whole);
-    glClearColor(0, 0, 0, 0);
-    glClear(GL_COLOR_BUFFER_BIT);
-    DrawPictures(camera, unfiltered.get(), whole);
+    batches->Begin({.region = whole, .ground = Color{0, 0, 0, 0}});
+    ShowPictures(camera, unfiltered.get(), whole);
+    batches->End(unfiltered->m_frame);
 
-    Enter(target, region);
     View view{.region = region};
     if (target)
         view.up[1] = -1;
     batches->Begin(view);
     Painter(*batches).Quad(*unfiltered, whole, Matrix(), {-1, -1, 2, 2}, {}, camera.Filter().get());
-    batches->End();
 }
 
 // Draws the sorted pictures, and each canvas after the pictures of the same order.

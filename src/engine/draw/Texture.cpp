@@ -3,6 +3,7 @@
 #include "engine/base/GameError.h"
 #include "engine/draw/Gl.h"
 #include "engine/draw/Pixels.h"
+#include "engine/draw/Writings.h"
 
 #include <cairo.h>
 
@@ -119,12 +120,14 @@ void Texture::Write(int x, int y, int width, int height, const void* pixels, int
     glPixelStorei(GL_UNPACK_ROW_LENGTH, stride / 4);
     glTexSubImage2D(GL_TEXTURE_2D, 0, x, y, width, height, gl::BlueFirst().given, GL_UNSIGNED_BYTE, pixels);
     glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
+    Writings::Note(*this, {float(x), float(y), float(width), float(height)});
     gl::Touch();
 }
 
 void Texture::Release()
 {
     DropPixels();
+    Writings::Note(*this); // another one may get its address
     m_lost = true;
     m_source = m_halfSource = nullptr;
     m_unpacking.reset();

@@ -1,6 +1,7 @@
 #include "engine/scene/ClipPlayer.h"
 
 #include "engine/base/Log.h"
+#include "engine/base/Pace.h"
 #include "engine/scene/MotionLibrary.h"
 
 namespace fernhill::engine {
@@ -221,6 +222,7 @@ bool ClipPlayer::Move(float seconds)
     const auto held = m_playing;
     if (!held || !IsActiveAndEnabled())
         return false;
+    Pace::isFollowed |= !held->clip->loops;
     const bool over = held->at.Advance(*held->clip, seconds * held->speed);
     Completion done;
     if (over) {

@@ -1,6 +1,7 @@
 #include "engine/scene/Particles.h"
 
 #include "engine/base/ErrorBorder.h"
+#include "engine/base/Pace.h"
 #include "engine/scene/MotionLibrary.h"
 #include "engine/scene/World.h"
 
@@ -195,6 +196,7 @@ bool Particles::Move(float seconds)
         return false;
     if (IsPlaying() && !m_holds)
         Advance(seconds);
+    Pace::isFollowed |= !m_loops && IsPlaying() && !m_holds;
     if (!m_waiting.empty() && !IsAlive()) {
         for (Completion& done : std::exchange(m_waiting, {}))
             Guarded("Particles", done);

@@ -1,6 +1,7 @@
 #include "engine/scene/Tweens.h"
 
 #include "engine/base/ErrorBorder.h"
+#include "engine/base/Pace.h"
 #include "engine/scene/TweenBody.h"
 
 namespace fernhill::engine {
@@ -133,6 +134,7 @@ void Tweens::Recycle()
 void Tweens::Step()
 {
     const Busy busy(*this);
+    Pace::isFollowed = false;
     m_order.insert(m_order.end(), m_new.begin(), m_new.end());
     m_new.clear();
     for (size_t i = 0; i < m_order.size(); ++i)
@@ -197,6 +199,7 @@ bool Tweens::Reach(TweenBody& body, double time)
         return false;
     if (!body.started && !Begin(body))
         return true;
+    Pace::isFollowed |= body.loops >= 0 && body.channel;
     const bool over = Pose(body, std::max(played, 0.0));
     if (over)
         Finish(body);

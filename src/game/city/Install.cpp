@@ -11,6 +11,7 @@
 #include "game/city/buildings/debris/JungleObjectManager.h"
 #include "game/city/buildings/motion/GrowAnimMaker.h"
 #include "game/city/buildings/motion/PressAnimMaker.h"
+#include "game/city/buildings/motion/RoofThing.h"
 #include "game/city/buildings/touch/BuildingUpgrade.h"
 #include "game/city/buildings/touch/FeedbackManager.h"
 #include "game/city/catalogue/UIMoreSkinNew2.h"
@@ -80,8 +81,8 @@ void InstallBuildings(GameHubs& hubs)
     RegisterComponents<BuildingState, BuildingStateHideObject, BuildingStateMultiObject, BuildingStateChange,
                        BuildingFeedback, BuildingUpgrade>();
     RegisterComponents<JungleObjectManager, JungleChapterGroup, JungleMark, Jungle, JungleAgile, JungleCollider>();
-    RegisterComponents<GrowAnimMaker, GrowAnimSelector, PressAnimMaker, PressAnimSelector, BuildingPartAnimRef,
-                       JungleAnimRef>();
+    RegisterComponents<GrowAnimMaker, GrowAnimSelector, PressAnimMaker, PressAnimSelector, RoofThing,
+                       BuildingPartAnimRef, JungleAnimRef>();
     RegisterKinds<AnimatorBehaviour, BuildingLockedStateMachineDestory>();
     RegisterWindow<UIChangeBuilding>();
 

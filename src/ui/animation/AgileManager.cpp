@@ -116,6 +116,18 @@ bool AgileManager::IsDue(const TimeAction& action)
     return isDue;
 }
 
+void AgileManager::FinishAll()
+{
+    // What arrives may start the next one; some never rest.
+    for (int round = 0; round < 10 && (!m_list.empty() || IsPlaying()); ++round) {
+        for (const auto& mode : std::exchange(m_list, {})) {
+            mode->ClearDelay();
+            Guarded("Agile", [&] { mode->PlayAgile(); });
+        }
+        UIAgileObject::StopAll();
+    }
+}
+
 void AgileManager::StopAll()
 {
     for (const auto& mode : std::exchange(m_list, {}))

@@ -1,12 +1,14 @@
 #include "ui/screen/WidePlace.h"
 
+#include "ui/screen/WideWindow.h"
+
 namespace fernhill {
 
 void WidePlace::WhenScreenChange()
 {
     Node& node = GetNode();
     RectTransform& rect = *node.Rect();
-    if (!ScreenAdaption::Instance->IsWide()) {
+    if (!WideWindow::PlacesParts(node)) {
         if (const std::optional<Place> place = std::exchange(m_upright, std::nullopt)) {
             rect.SetAnchors(place->anchorMin, place->anchorMax);
             rect.SetSizeDelta(place->size);

@@ -8,7 +8,8 @@ namespace fernhill {
 
 namespace {
 
-constexpr float Margin = 8; // above and below the band
+constexpr float Margin = 8;           // above and below the band
+constexpr float ColumnsAspect = 1.5f; // the least for two columns
 
 // Adds what a branch shows. What fills the window is its ground; what a mask cuts off isn't seen.
 class Seen {
@@ -63,9 +64,21 @@ float WideWindow::RestScale(const Node& window)
     return band ? band->m_scale : 1;
 }
 
+bool WideWindow::PlacesParts(const Node& part)
+{
+    const Ref<WideWindow> window = part.GetInParents<WideWindow>();
+    return ScreenAdaption::Instance->IsWide() && (!window || !window->m_hasColumns || window->CoversScreen());
+}
+
+bool WideWindow::CoversScreen() const
+{
+    const ScreenAdaption& screen = *ScreenAdaption::Instance;
+    return !screen.IsWide() || m_isWhole || (m_hasColumns && screen.Aspect() >= ColumnsAspect);
+}
+
 void WideWindow::WhenScreenChange()
 {
-    if (m_band != Vec2() || m_isBench || GetNode().IsActiveInTree())
+    if (m_hasColumns || m_band != Vec2() || m_isBench || GetNode().IsActiveInTree())
         Fit();
 }
 
@@ -88,6 +101,11 @@ void WideWindow::FillBench()
     const Vec2 pivot = rect.Pivot() - Vec2{0, 0.5f};
     rect.SetAnchoredPosition(Vec2{WideScreen::Margin, 0} + pivot * screen.bench * m_scale);
     GetNode().SetScale(m_scale);
+    PlaceParts();
+}
+
+void WideWindow::PlaceParts()
+{
     for (const Ref<WidePlace>& part : GetNode().GetAllInChildren<WidePlace>(Inactive::Include))
         part->Refresh();
 }
@@ -95,14 +113,16 @@ void WideWindow::FillBench()
 void WideWindow::Fit()
 {
     const ScreenAdaption& screen = *ScreenAdaption::Instance;
-    if (!screen.HasInit() || !screen.IsWide() || m_isWhole) {
-        if (std::exchange(m_isFitted, false)) {
-            GetNode().Rect()->Stretch();
-            GetNode().SetScale(m_scale = 1);
-        }
-        return;
+    const bool covers = !screen.HasInit() || CoversScreen();
+    if (covers && m_isFitted) {
+        GetNode().Rect()->Stretch();
+        GetNode().SetScale(m_scale = 1);
     }
-    m_isFitted = true;
+    m_isFitted = !covers;
+    if (m_hasColumns)
+        PlaceParts();
+    if (covers)
+        return;
     if (m_isBench)
         return FillBench();
     RectTransform& rect = *GetNode().Rect();

@@ -11,21 +11,26 @@ namespace fernhill {
 //     +WideWindow: {band: [310, 2180]}   # from the upper edge
 //
 // What stands beside the board has `bench: true` instead: it fills the bench of WideScreen. With `whole: true` the
-// window covers the screen in its own size.
+// window covers the screen in its own size. One of two `columns` does so from an aspect of 1.5 on, and only there its
+// WidePlaces count.
 class WideWindow final : public AdaptationBase {
 public:
     void Fit(); // to what the window shows now
     static float RestScale(const Node& window);
+    static bool PlacesParts(const Node& part); // whether the WidePlaces of its window count now
 
 private:
-    COMPONENT(WideWindow, AdaptationBase, FIELD(m_band, "band"), FIELD(m_isBench, "bench"), FIELD(m_isWhole, "whole"))
+    COMPONENT(WideWindow, AdaptationBase, FIELD(m_band, "band"), FIELD(m_isBench, "bench"), FIELD(m_isWhole, "whole"),
+              FIELD(m_hasColumns, "columns"))
     void WhenScreenChange() override;
+    bool CoversScreen() const;
     void FillBench();
+    void PlaceParts();
     Vec2 Measure() const; // top and bottom
 
     Vec2 m_band;
     float m_scale = 1;
-    bool m_isBench = false, m_isWhole = false, m_isFitted = false;
+    bool m_isBench = false, m_isWhole = false, m_hasColumns = false, m_isFitted = false;
 };
 
 } // namespace fernhill

@@ -1,5 +1,6 @@
 #include "engine/draw/DrawTest.h"
 #include "engine/scene/Particles.h"
+#include "support/WindowPicture.h"
 
 namespace fernhill::engine {
 namespace {
@@ -135,6 +136,58 @@ TEST_F(DrawTest, OnlyAChangedFrameIsDrawn)
         change();
         EXPECT_TRUE(drawn()) << what;
         EXPECT_FALSE(drawn()) << what;
+    }
+}
+
+TEST_F(DrawTest, ChangedPartsMakeTheSamePictureAsAWholeOne)
+{
+    const auto texture = RenderTexture::Create(20, 20);
+    Camera& filming = world.AddRoot("Filming").Add<Camera>();
+    filming.GetNode().SetPosition({100000, 100000});
+    filming.SetHalfHeight(10);
+    filming.SetTarget(*texture);
+    SpriteRenderer& filmed = Show(Plain(Red, 10, 10), {100000, 100000});
+    const auto film = std::make_shared<SpriteData>(
+        SpriteData{.texture = texture, .area = {0, 0, 20, 20}, .size = {20, 20}, .pivot = {0.5f, 0.5f}});
+
+    Show(Plain(Blue, 100, 100));
+    for (int i = 0; i < 20; ++i)
+        Show(Plain(Green, 8, 8), {float(i % 5) * 20 - 40, float(i / 5) * 25 - 40});
+    SpriteRenderer& moving = Show(Plain(0x80000080, 12, 12), {-35, -35});
+    SpriteRenderer& upper = Show(Plain(Red, 12, 12), {-30, -30});
+    Show(film, {30, 30});
+    const auto written = Texture::Empty(10, 10);
+    Show(std::make_shared<SpriteData>(SpriteData{.texture = written, .area = {0, 0, 10, 10}, .size = {10, 10}}),
+         {30, -30});
+    const auto blur = Material::Create("Blur");
+    const auto filter = Material::Create("Saturation");
+    filter->SetFloat("saturation", 0);
+    Ref<SpriteRenderer> added;
+
+    const std::pair<const char*, std::function<void()>> changes[] = {
+        {"all is new", [] {}},
+        {"one moves", [&] { moving.GetNode().SetPosition({-28, -33}); }},
+        {"one turns", [&] { moving.GetNode().SetAngles({0, 0, 30}); }},
+        {"one changes its place in the order", [&] { upper.SetSortingOrder(-1); }},
+        {"one comes", [&] { added = Show(Plain(Red), {0, 3}); }},
+        {"one is blurred", [&] { upper.SetMaterial(blur); }},
+        {"the blur grows", [&] { blur->SetFloat("radius", 9); }},
+        {"one goes", [&] { added->GetNode().Destroy(); }},
+        {"a filmed one moves", [&] { filmed.GetNode().SetPosition({100004, 100003}); }},
+        {"a texture is written", [&] { written->Write(2, 2, 5, 5, std::string(100, '\xff').data(), 20); }},
+        {"the camera has a filter", [&] { camera.SetFilter(filter); }},
+        {"one moves below it", [&] { moving.GetNode().SetPosition({5, 5}); }},
+        {"the filter goes", [&] { camera.SetFilter(nullptr); }},
+        {"one moves again", [&] { moving.GetNode().SetPosition({9, 5}); }},
+        {"the window grows", [&] { window->Resize(120, 110); }},
+        {"one moves in it", [&] { moving.GetNode().SetPosition({-9, 5}); }},
+        {"the camera moves", [&] { camera.GetNode().SetPosition({3, 3}); }},
+        {"one moves back", [&] { moving.GetNode().SetPosition({9, 5}); }},
+    };
+    for (const auto& [what, change] : changes) {
+        change();
+        frame.Step(0.1);
+        EXPECT_LE(tests::PictureError(renderer, *window), 2) << what;
     }
 }
 

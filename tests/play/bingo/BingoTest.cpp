@@ -82,7 +82,10 @@ TEST(BingoStory, FromTheLevelThatOpensItOverThreeCardsToTheNextWeek)
     ASSERT_EQ(game.Pop(), "UIBingoStart");
     WaitUntilClickable(game, "UIBingoStart");
     game.Picture("Bingo_Start");
-    game.Press("m_buttonStart");
+    PressEscape(game);
+    EXPECT_EQ(game.Pop(), "");
+    game.Click("UIHud/m_buttonBingo");
+    game.Run(1);
     ASSERT_EQ(game.Pop(), "UIBingoSelectGroup");
     EXPECT_FALSE(game.Part("Group_2")->IsActive()) << "it needs a higher level";
     game.Picture("Bingo_Choice");

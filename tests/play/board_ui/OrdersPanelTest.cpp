@@ -87,7 +87,9 @@ TEST_F(OrdersPanel, ACompleteOrderMovesToTheFrontAndIsServedByATouch)
         EXPECT_TRUE(AgileManager::agileCamera->Sees(item->GetNode().Layer()));
     game.Run(0.65);
     game.Picture("Orders_RewardsRise");
-    game.Run(3);
+    game.Run(0.5);
+    game.Picture("Orders_StarsLeave");
+    game.Run(2.5);
     ExpectAtRest();
     Panel().MoveScroll(Panel().GetTaskItem(locked)->GetObject(), true);
     game.Run(1);

@@ -24,7 +24,8 @@ constexpr int UsualLevel = 12, LevelWithAll = 25;
 constexpr int Presents[] = {200,  300,  600,  2200, 2300, 2403, 2500, 2603, 2703, 3100, 3202, 4100,
                             4200, 4300, 4400, 4700, 5003, 5101, 5300, 5600, 5900, 7204, 7700, 7800};
 
-// Plays the board by real touches only, and interrupts everything at random moments.
+// Plays the board by real touches only, and interrupts everything at random moments. Every ten seconds the window has
+// another size.
 class RestlessPlayer {
 public:
     RestlessPlayer(int seed, int level) : m_game(Game::NoPictures, level), m_random(uint64_t(seed))
@@ -44,6 +45,8 @@ public:
     void Play(double seconds)
     {
         for (const double end = Now() + seconds; Now() < end;) {
+            if (Now() - m_resizedAt > 10)
+                Resize();
             Act();
             m_game.Run(m_random.Range(0.f, 0.4f));
         }
@@ -149,6 +152,14 @@ private:
     Vec2 PointOf(Position cell) { return m_game->ScreenPointOf(cell); }
 
     // ---- Playing
+
+    void Resize()
+    {
+        static constexpr Vec2 Sizes[] = {{1366, 768}, {456, 1015}, {1280, 1000}, {768, 1024}, {1920, 1080}, {922, 768}};
+        const Vec2 size = Sizes[size_t(m_sizes++) % std::size(Sizes)];
+        m_game.GetProgram().GetWindow().Resize(int(size.x), int(size.y));
+        m_resizedAt = Now();
+    }
 
     void Act()
     {
@@ -401,6 +412,8 @@ private:
 
     BoardGame m_game;
     Random m_random;
+    double m_resizedAt = 0;
+    int m_sizes = 0;
 };
 
 class PlayedHour : public testing::TestWithParam<int> {};

@@ -3,7 +3,6 @@
 #include "game/city/buildings/Building.h"
 #include "game/city/buildings/BuildingManager.h"
 #include "game/city/buildings/BuildingObjectManager.h"
-#include "game/city/map/camera/MapDrag.h"
 #include "game/city/people/RoleController3D.h"
 
 namespace fernhill::tests {
@@ -13,31 +12,48 @@ constexpr int Bakery = 12;
 
 class Mending : public ScriptedGame {
 protected:
-    Mending() : ScriptedGame(Game::WithPictures)
+    Mending() : ScriptedGame(Game::WithPictures) {}
+
+    // Plays a mission's scene up to the moment when the camera comes near.
+    void Start(const std::string& scene)
     {
-        player.JumpTo(1, 3);
-        player.WaitUntilIdle();
-        StoryManager::HoldMap();
-        StoryManager::HideUI();
-        const Node& mark = BuildingObjectManager::Instance->GetBuildingMark(Bakery)->GetNode();
-        MapGlobal::MapDrag->MoveTo(Vec2(mark.WorldPosition()) - Vec2(0, 225), 0.1f);
-        game.Run(0.5);
+        const std::vector<std::string> numbers = Split(scene, '-');
+        player.JumpTo(std::stoi(numbers.at(0)), std::stoi(numbers.at(1)));
+        while (MissionManager::MissionKey(player.Next().chapter, player.Next().id) != scene)
+            MissionManager::Instance->FinishMission(player.Next());
+        player.Afford(player.Next());
+        player.StartNext();
+        for (MapGlobal::m_nZoomTo = 0; MapGlobal::m_nZoomTo <= 0; player.Wait(0.05)) {
+            if (MapUIDialog::Instance)
+                game.Click("MapUIDialog/NextBtn");
+        }
     }
 };
 
 } // namespace
 
-// A film of it: mending_MILLISECONDS.
-TEST_F(Mending, ShowsTheBuildingButChangesNothing)
+// A film of it: mending_MILLISECONDS. With FERNHILL_SCENE=5-3-2 it is that of another mission.
+TEST_F(Mending, ShowsTheBuildingAndNobodyBeforeItButChangesNothing)
 {
-    Start({"{'action': 'FsmMendBuilding', 'groupId': 12}", "{'action': 'Wait', 'time': 9}"});
-    for (int moment = 0; moment < 16; ++moment) {
-        game.Picture(Format("mending_{0}", 1000 + moment * 200));
-        game.Run(0.2);
+    const char* wanted = std::getenv("FERNHILL_SCENE");
+    Start(wanted ? wanted : "1-3-1");
+    for (int moment = 4; moment < 40; moment += 2) {
+        game.Picture(Format("mending_{0}", 10000 + moment * 100));
+        player.Wait(0.2);
+        if (moment != 24 || wanted)
+            continue;
+        constexpr float HalfWall = 135;
+        const Ref<Building> bakery = BuildingObjectManager::Instance->GetChangingBuildingObject(Bakery, 0);
+        EXPECT_TRUE(bakery->GetNode().IsActive());
+        EXPECT_FALSE(BuildingManager::Instance->IsBuildingGroupUnlock(Bakery));
+        for (const auto& [name, role] : MapGlobal::Roles) {
+            if (role->GetVisible())
+                EXPECT_GT(std::abs(role->GetNode().WorldPosition().x - bakery->GetNode().WorldPosition().x), HalfWall)
+                    << name;
+        }
     }
-    EXPECT_TRUE(BuildingObjectManager::Instance->GetChangingBuildingObject(Bakery, 0)->GetNode().IsActive());
-    EXPECT_FALSE(BuildingManager::Instance->IsBuildingGroupUnlock(Bakery));
-
+    if (wanted)
+        return;
     game.Kill();
     game.RunToMap();
     EXPECT_TRUE(BuildingObjectManager::Instance->GetBuildingObject(Bakery).As<BuildingLocked>());

@@ -114,7 +114,7 @@ TEST_F(TownScreens, TheOtherWindowsFit)
         ExpectWindowFits("_Finished");
         CloseWindow();
     }
-    const Ref<Node> townHall = Windows().Get<UIMission>()->transform->FindDeep("House");
+    const Ref<Node> townHall = Windows().Get<UIMission>()->transform->FindDeep("House92");
     EXPECT_EQ(townHall->Get<Image>()->GetSprite()->name, "TownHall3") << "the player's look";
 }
 

@@ -7,6 +7,7 @@
 #include "play/tile_match/TouchedTiles.h"
 #include "support/Customer.h"
 #include "support/Orders.h"
+#include "ui/screen/ScreenAdaption.h"
 
 namespace fernhill::tests {
 namespace {
@@ -184,7 +185,7 @@ TEST_F(PetStory, ALaterStageIsWonWithEveryHelpAcrossARestart)
     ExpectViewsAgree();
 }
 
-TEST_F(PetStory, TheTallestHeapStaysBetweenTitleAndPassStacksInEveryWindow)
+TEST_F(PetStory, TheTallestHeapCoversNeitherTitleNorPassStacksInAnyWindow)
 {
     StartAt(14, PetAtStage(1));
     EnterStage();
@@ -192,11 +193,13 @@ TEST_F(PetStory, TheTallestHeapStaysBetweenTitleAndPassStacksInEveryWindow)
     for (const Vec2 size : {Vec2(1280, 720), Vec2(540, 960), Vec2(456, 1015)}) {
         game.GetProgram().GetWindow().Resize(int(size.x), int(size.y));
         game.Run(0.7);
-        const float title = Canvas::OnScreen(*Top().transform->Find("Ribbon")).y;
+        const Box title = Canvas::OnScreen(*Top().transform->Find("Ribbon"));
+        const bool isBeside = ScreenAdaption::Instance->IsWide();
         const float piles = GlobalVars::cameraUI->WorldToScreen(Top().Piles().GetPosition({0, 0})).y;
         for (const RunningStage::Tile& tile : Logic().Part().Tiles()) {
             const Box box = Canvas::OnScreen(*View().GetBlockView(tile.pos)->GetObject());
-            ASSERT_TRUE(box.x >= 0 && box.Right() <= size.x && box.Top() <= title && box.y >= piles) << size.x;
+            ASSERT_TRUE(box.x >= (isBeside ? title.Right() : 0) && box.Right() <= size.x) << size.x;
+            ASSERT_TRUE(box.y >= (isBeside ? 0 : piles) && box.Top() <= (isBeside ? size.y : title.y)) << size.x;
         }
         game.Picture("Tiles_Window" + ToText(int(size.x)));
     }

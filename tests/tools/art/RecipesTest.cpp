@@ -83,9 +83,11 @@ TEST_F(GamePictures, HaveTheSizeThatWasPromised)
 
 TEST_F(GamePictures, AreNotCutOffAtTheirEdges)
 {
+    const auto isPart = [](const Recipe& recipe) { return recipe.name.ends_with("_Bare"); }; // of a house's picture
     for (std::size_t i = 0; i < s_recipes.size(); ++i)
         if (const std::string& atlas = s_recipes[i].atlas;
-            atlas == "Items" || atlas == "Town" || atlas == "Festive" || s_recipes[i].name.starts_with("House_"))
+            !isPart(s_recipes[i]) &&
+            (atlas == "Items" || atlas == "Town" || atlas == "Festive" || s_recipes[i].name.starts_with("House_")))
             EXPECT_LT(EdgeAlpha(s_pictures[i].get()), 40) << s_recipes[i].name;
 }
 

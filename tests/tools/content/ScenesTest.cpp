@@ -31,7 +31,7 @@ TEST(Scenes, WhatWouldFreezeOrLookWrongIsRefusedWithItsLine)
         {"here: Bram", "there is no route to 'Jetty' in step 1-1"}, // afterwards, to his round
         {"here: Rosa, RoleMove: {role: Baker, target: [900, 900], isRouting: true}",
          "there is no route to '[900,900]' in step 1-1"},
-        {"here: Rosa, RoleMove: {role: Baker, target: [900, 900]}", ""},
+        {"here: Rosa, change, RoleMove: {role: Baker, target: [900, 900]}", ""},
         {"here: Bram, leave: Bram", ""},
         {"walk: Rosa Rosa", "'Baker' walks twice at once"},
         {"walk: Rose", "'Rose' is not in the cast"},

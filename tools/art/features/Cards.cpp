@@ -52,8 +52,6 @@ void DrawMissingCard(Canvas& canvas)
     canvas.Rect(CardBox, CardRadius).Fill(Rgb(0xCDB892));
     canvas.Rect(CardBox.Inset(3, 6, 3, 3), CardRadius - 3).Fill(Down(0, 344, {Rgb(0xEBDCBD), Rgb(0xF1E5CB)}));
     DrawStitches(canvas, CardBox.Inset(16, 18, 16, 16), 16, Wood.dark.Fade(.45));
-    canvas.Oval(132, 156, 68, 68).Fill(Rgb(0xE0CDA6));
-    Write(canvas, "?", 132, 156, 96, InkSoft, Align::Middle);
 }
 
 void DrawHalo(Canvas& canvas)
@@ -88,10 +86,11 @@ void DrawRing(Canvas& canvas)
     canvas.Move(10, 7).Line(10, 43).Stroke(Honey.light, 8);
 }
 
-// ---- Packages: foil with a crimped foot and a sprout's seal; the middle of the seal is at 0, 0
+// ---- Packages: foil with a crimped foot and a flower's seal; the middle of the seal is at 0, 0
 
 constexpr double Half = 166, Top = -150, Foot = 216;
 constexpr Tone Foils[] = {Fern, Teal, Berry, Plum, {Rgb(0xF0A94A), Rgb(0xD9822B), Rgb(0x8E4A12)}};
+constexpr const char* Seals[] = {"🌱", "🍀", "🌷", "🌻", "💐"}; // so that they differ in grey, too
 
 void Zigzag(Canvas& canvas, double from, double to, double y, double depth, int teeth)
 {
@@ -134,12 +133,12 @@ void DrawFoil(Canvas& canvas, const Tone& foil, int stars, bool isOpen)
         if (!isOpen)
             DrawCrimp(canvas, -214);
     }
-    canvas.Oval(0, -6, 90, 90).Fill(foil.dark);
-    canvas.Oval(0, -11, 88, 88).Fill(Honey.main);
-    canvas.Oval(0, -11, 77, 77).Fill(Paper);
-    DrawEmoji(canvas, "🌱", 0, -12, 112, .2);
+    canvas.Oval(0, -31, 104, 104).Fill(foil.dark);
+    canvas.Oval(0, -36, 102, 102).Fill(Honey.main);
+    canvas.Oval(0, -36, 91, 91).Fill(Paper);
+    DrawEmoji(canvas, Seals[stars - 1], 0, -37, 146, .2);
     for (int i = 0; i < stars; ++i)
-        DrawRatingStar(canvas, (i - (stars - 1) / 2.) * 54, 128, 22, foil.dark);
+        DrawRatingStar(canvas, (i - (stars - 1) / 2.) * 60, 126, 25, foil.dark);
 }
 
 void DrawTornStrip(Canvas& canvas, const Tone& foil)

@@ -1,5 +1,6 @@
 // The player's pets. Each sits on 0, 0 and looks at us: the head keeps its size while the body grows below it.
 
+#include "art/Emoji.h"
 #include "art/Kinds.h"
 #include "art/Marks.h"
 #include "art/features/PetParts.h"
@@ -533,13 +534,27 @@ void DrawCollar(const Figure& pet, const Tone& band)
         canvas.Oval(x, x ? 114 : 111, 2.4, 3).Fill(Honey.dark);
 }
 
+double MatRadius(const Figure& pet)
+{
+    return 176 + 24 * pet.age;
+}
+
 void DrawMat(const Figure& pet, const Tone& wool)
 {
-    const double radius = 176 + 24 * pet.age;
+    const double radius = MatRadius(pet);
     pet.canvas.Oval(0, 3, radius, 34).Fill(wool.dark);
     pet.canvas.Oval(0, -1, radius, 33).Fill(Mix(wool.light, White, .12));
     pet.canvas.Oval(0, -1, radius - 15, 27).Stroke(White.Fade(.55), 4.5);
     pet.canvas.Oval(8, 4, (pet.build.width + 62) * pet.build.scale, 17).Fill(Bark.Fade(.34));
+}
+
+// What it likes best lies within reach.
+void DrawToy(const Figure& pet, const std::string& emoji)
+{
+    constexpr double Size = 70;
+    const double x = MatRadius(pet) - 30;
+    pet.canvas.Oval(x + 3, 27, Size * .46, 8).Fill(Bark.Fade(.3));
+    DrawEmoji(pet.canvas, emoji, x, 0, Size);
 }
 
 } // namespace
@@ -554,6 +569,7 @@ Pictures Pet(const Row& row)
         row.Fail("there is no animal '" + kind + "'");
     const Colour fur = row.Tint("fur", White), markings = row.Tint("markings", fur);
     const Tone collar = row.Family("collar", Berry);
+    const std::string toy = row.Text("toy");
     const bool hasDarkLimbs = row.Flag("dark limbs");
 
     Pictures pictures;
@@ -561,6 +577,7 @@ Pictures Pet(const Row& row)
         pictures.push_back(StandingPicture(row.Name() + suffix, {-234, -536, 468, 576}, .86, [=](Canvas& canvas) {
             const Figure pet{canvas, *animal, fur, markings, age};
             DrawMat(pet, collar);
+            DrawToy(pet, toy);
             Inside whole(canvas, 0, 0, pet.build.scale);
             Draw(animal->tail, pet);
             const double middle = -pet.build.height - 66;

@@ -152,49 +152,56 @@ Pictures Puzzle(const Row& row)
     zones.push_back({horizon - 10, Height, row.Texts("field"), DrawRise});
     const std::vector<Draw> scene = ReadThings(row, "scene");
     const Draw ground = Motif(row).front().draw;
+    Picture shape = ShapePicture(row.Name(), Width, Height, .34, scene);
+    shape.isAlone = true;
     unsigned seed = 7;
     for (const char letter : row.Name())
         seed = seed * 31 + unsigned(letter);
-    return {{.name = row.Name(), .width = Width * 2, .height = Height * 2, .draw = [=](Canvas& canvas) {
-                 {
-                     Inside here(canvas);
-                     ground(canvas);
-                 }
-                 Dice dice(seed);
-                 std::vector<Zone> places = zones;
-                 const auto zoneAt = [&](double y) -> Zone& {
-                     return *std::ranges::find_if(
-                         places, [y](const Zone& zone) { return y / 2 < zone.bottom && y / 2 >= zone.top; });
-                 };
-                 for (int form = 0; form < 16; ++form) {
-                     const double y = 2 * Height * (form + dice.Between(.1, .9)) / 16;
-                     Inside here(canvas, dice.Between(0, 2 * Width), y);
-                     zoneAt(y).drawForm(canvas, dice.Between(300, 560), dice);
-                 }
-
-                 Canvas things(int(Width) * 2, int(Height) * 2);
-                 {
-                     Inside units(things, 0, 0, 2);
-                     for (const Draw& draw : scene)
-                         draw(things);
-                 }
-                 const double width = 2 * (Width - 2 * Frame) / cut[0], height = 2 * (Height - 2 * Frame) / cut[1];
-                 for (int piece = 0; piece < int(cut[0] * cut[1]); ++piece) {
-                     const double column = piece % int(cut[0]), line = piece / int(cut[0]);
-                     const double size = dice.Between(.34, .5) * std::min(width, height);
-                     for (int tries = 0; tries < 12; ++tries) {
-                         const double x = 2 * Frame + (column + dice.Between(.2, .8)) * width,
-                                      y = 2 * Frame + (line + dice.Between(.2, .8)) * height;
-                         if (!IsBare(cairo_get_target(things.Cairo()), x, y, size * .8))
-                             continue;
-                         Zone& zone = zoneAt(y);
-                         DrawGroup(things, zone.things[zone.next++ % zone.things.size()], x, y, size, dice);
-                         break;
+    return {{.name = row.Name(),
+             .width = Width * 2,
+             .height = Height * 2,
+             .draw =
+                 [=](Canvas& canvas) {
+                     {
+                         Inside here(canvas);
+                         ground(canvas);
                      }
-                 }
-                 const Surface drawn = things.Take();
-                 canvas.Draw(drawn.get(), 0, 0);
-             }}};
+                     Dice dice(seed);
+                     std::vector<Zone> places = zones;
+                     const auto zoneAt = [&](double y) -> Zone& {
+                         return *std::ranges::find_if(
+                             places, [y](const Zone& zone) { return y / 2 < zone.bottom && y / 2 >= zone.top; });
+                     };
+                     for (int form = 0; form < 16; ++form) {
+                         const double y = 2 * Height * (form + dice.Between(.1, .9)) / 16;
+                         Inside here(canvas, dice.Between(0, 2 * Width), y);
+                         zoneAt(y).drawForm(canvas, dice.Between(300, 560), dice);
+                     }
+
+                     Canvas things(int(Width) * 2, int(Height) * 2);
+                     {
+                         Inside units(things, 0, 0, 2);
+                         for (const Draw& draw : scene)
+                             draw(things);
+                     }
+                     const double width = 2 * (Width - 2 * Frame) / cut[0], height = 2 * (Height - 2 * Frame) / cut[1];
+                     for (int piece = 0; piece < int(cut[0] * cut[1]); ++piece) {
+                         const double column = piece % int(cut[0]), line = piece / int(cut[0]);
+                         const double size = dice.Between(.34, .5) * std::min(width, height);
+                         for (int tries = 0; tries < 12; ++tries) {
+                             const double x = 2 * Frame + (column + dice.Between(.2, .8)) * width,
+                                          y = 2 * Frame + (line + dice.Between(.2, .8)) * height;
+                             if (!IsBare(cairo_get_target(things.Cairo()), x, y, size * .8))
+                                 continue;
+                             Zone& zone = zoneAt(y);
+                             DrawGroup(things, zone.things[zone.next++ % zone.things.size()], x, y, size, dice);
+                             break;
+                         }
+                     }
+                     const Surface drawn = things.Take();
+                     canvas.Draw(drawn.get(), 0, 0);
+                 }},
+            shape};
 }
 
 Pictures JigsawPart(const Row& row)

@@ -508,13 +508,14 @@ Pictures Person(const Row& row)
     return pictures;
 }
 
-// A ring to wear around a portrait, with an ornament at its foot. `prize` names a second picture for a small place: the
-// ring is broader there, and somebody stands in it.
+// A ring to wear around a portrait, with an ornament at its foot and small ones all `around`. `prize` names a second
+// picture for a small place: the ring is broader there, and somebody stands in it.
 Pictures Frame(const Row& row)
 {
-    constexpr double R = 128;
+    constexpr double R = 128, Width = 22;
+    constexpr int Places = 9; // the first one is the ornament's
     const Tone tone = row.Family("tone", Honey);
-    const std::string ornament = row.Text("ornament"), prize = row.Text("prize");
+    const std::string ornament = row.Text("ornament"), around = row.Text("around"), prize = row.Text("prize");
     const auto drawRing = [=](Canvas& canvas, double width) {
         const double radius = R - width / 2;
         canvas.Oval(R, R, radius, radius).Stroke(tone.dark, width);
@@ -526,7 +527,13 @@ Pictures Frame(const Row& row)
     const auto picture = [=](const std::string& name, const std::function<void(Canvas&)>& draw) {
         return Picture{.name = name, .width = 2 * R, .height = 2 * R, .margin = {4, 4, 4, 18}, .draw = draw};
     };
-    Pictures pictures{picture(row.Name(), [=](Canvas& canvas) { drawRing(canvas, 22); })};
+    Pictures pictures{picture(row.Name(), [=](Canvas& canvas) {
+        drawRing(canvas, Width);
+        for (int i = 1; i < Places && !around.empty(); ++i) {
+            Inside turned(canvas, R, R, 1, i * 2 * Pi / Places);
+            DrawEmoji(canvas, around, 0, R - Width / 2, 32, 0);
+        }
+    })};
     if (!prize.empty())
         pictures.push_back(picture(prize, [=](Canvas& canvas) {
             {

@@ -82,6 +82,13 @@ double ThingScale(const HousePlan& plan)
     return 1.05 * plan.shape->thingSize * RoofScale(plan);
 }
 
+// The middle of its foot.
+Point PlaceOfThing(const HousePlan& plan)
+{
+    const double aside = plan.tower ? -.3 * plan.tower->x : 0;
+    return {plan.width * (plan.shape->thing.x + aside), -plan.height - Rise(plan) * plan.shape->thing.y + 4};
+}
+
 // The same for all looks and the ruin, so that one can take the place of another.
 Box Bounds(const std::vector<HousePlan>& looks)
 {
@@ -89,6 +96,39 @@ Box Bounds(const std::vector<HousePlan>& looks)
     const double height =
         std::ranges::max(looks | std::views::transform([](const auto& look) { return Height(look); }));
     return {-half, -height, 2 * half, height + 30};
+}
+
+// The part of a house's picture that its thing touches, in whole pixels of that picture.
+Box AroundThing(const HousePlan& plan, const Box& picture)
+{
+    constexpr double HalfWidth = 104, Below = 12, Above = 8;
+    const auto pixel = [](double units) { return std::round(units * MapScale) / MapScale; };
+    const Point foot = PlaceOfThing(plan);
+    const double scale = ThingScale(plan);
+    const double left = pixel(std::max(foot.x - HalfWidth * scale - picture.x, 0.));
+    const double right = pixel(std::min(foot.x + HalfWidth * scale - picture.x, picture.width));
+    const double top = pixel(std::max(foot.y - (plan.thing->height + Above) * scale - picture.y, 0.));
+    const double bottom = pixel(foot.y + Below * scale - picture.y);
+    return {picture.x + left, picture.y + top, right - left, bottom - top};
+}
+
+// So that it can drop on to its roof: House_NAME_1_Bare is that part of the house without its thing, House_NAME_1_Top
+// the thing alone.
+void AddThing(Pictures& pictures, const HousePlan& plan, const Box& picture, std::string house)
+{
+    const Box box = AroundThing(plan, picture);
+    HousePlan bare = plan;
+    bare.thing = nullptr;
+    pictures.push_back(
+        StandingPicture(house + "_Bare", box, MapScale, [bare](Canvas& canvas) { DrawHouse(canvas, bare); }));
+    const Point foot = PlaceOfThing(plan);
+    pictures.push_back(StandingPicture(
+        house + "_Top", box, MapScale,
+        [plan, foot](Canvas& canvas) {
+            Inside place(canvas, foot.x, foot.y, ThingScale(plan));
+            plan.thing->draw(canvas);
+        },
+        foot));
 }
 
 // Missing tiles lay the rafters bare.
@@ -229,8 +269,8 @@ void DrawHouse(Canvas& canvas, const HousePlan& plan)
     if (plan.climbers && !plan.isRuin)
         DrawClimbers(canvas, plan, *plan.climbers);
     if (plan.thing && !plan.isRuin) {
-        const double aside = plan.tower ? -.3 * plan.tower->x : 0;
-        Inside thing(canvas, w * (shape.thing.x + aside), -h - rise * shape.thing.y + 4, ThingScale(plan));
+        const Point place = PlaceOfThing(plan);
+        Inside thing(canvas, place.x, place.y, ThingScale(plan));
         plan.thing->draw(canvas);
     }
     drawAbove(shape.before);
@@ -315,6 +355,10 @@ Pictures House(const Row& row)
         AddVariant(pictures, row.Name(), box, [look](Canvas& canvas) { DrawHouse(canvas, look); });
     pictures.push_back(StandingPicture("House_" + row.Name() + "_Ruin", box, MapScale,
                                        [plan = looks.front()](Canvas& canvas) { DrawRuinedHouse(canvas, plan); }));
+    for (size_t i = 0; i < looks.size(); ++i) {
+        if (looks[i].thing)
+            AddThing(pictures, looks[i], box, pictures[i].name);
+    }
     return pictures;
 }
 

@@ -134,10 +134,12 @@ void Play::Change(const Source& at)
 void Play::Mend(const Place& place, const Source& at)
 {
     LookAt(place, at);
-    Show({Action(at, "FsmMendBuilding", {{"groupId", place.id}})});
+    Actions mending = MakeRoom(place, at);
+    mending.push_back(Action(at, "FsmMendBuilding", {{"groupId", place.id}}));
+    Show(std::move(mending));
 
     Value texts = Value::Object();
-    texts.Set("Title", "BuildingName" + std::to_string(place.id));
+    texts.Set("Title", "BuildingMended" + std::to_string(place.id));
     Actions cheer{
         Action(at, "ShowScreen", {{"screen", "Mended"}, {"texts", texts}, {"time", NameTime}, {"tapEnds", true}})};
     for (const auto& [name, actor] : m_actors) {

@@ -64,9 +64,11 @@ private:
     void Say(const std::vector<std::string>& how, const Source& line);
 
     void Go(const Source& who, float speed, std::string_view clip);
+    Vec2 SpotOf(const Actor& actor) const;
     Actor& Enter(const std::string& name, const Source& at);
     Actor& OnStage(const std::string& name, const Source& at);
     engine::Value WalkTo(Actor& actor, Vec2 spot, float speed, std::string_view clip, const Source& at);
+    Actions MakeRoom(const Place& place, const Source& at);
     void FollowWrittenWalk(const engine::Value& action, const Source& at);
     void ExpectWaysHome(const Source& at) const;
     engine::Value OpenBox(const Actor& speaker, std::string_view mood, const Source& at);
@@ -98,9 +100,10 @@ private:
     std::string m_printed;
     bool m_hasChanged = false;
 
-    const Place* m_stage = nullptr; // where people gather
-    const Place* m_shown = nullptr; // what is in view while they talk
-    const Place* m_seen = nullptr;  // what the camera looks at now
+    const Place* m_stage = nullptr;  // where people gather
+    const Place* m_shown = nullptr;  // what is in view while they talk
+    const Place* m_seen = nullptr;   // what the camera looks at now
+    std::set<const Place*> m_mended; // nobody stands before these
     std::map<std::string, Actor> m_actors;
     const Cast::Person* m_gesturing = nullptr; // is in a loop that the next beat ends
 

@@ -33,7 +33,7 @@ void Play::Here(const Source& who)
     Actions together;
     for (const std::string& name : Words(who.text)) {
         Actor& actor = Enter(name, who);
-        actor.spot = m_ways.StandAt(*m_stage, actor.slot);
+        actor.spot = SpotOf(actor);
         together.push_back(actor.person->Do(who, "RoleSetPosition", {{"pos", PointValue(actor.spot)}}));
         together.push_back(actor.person->TurnInwards(who, actor.slot));
     }
@@ -66,7 +66,7 @@ void Play::Go(const Source& who, float speed, std::string_view clip)
             actor.spot = m_ways.Approach(*m_stage, actor.slot);
             entrances.push_back(actor.person->Do(who, "RoleSetPosition", {{"pos", PointValue(actor.spot)}}));
         }
-        walks.push_back(WalkTo(actor, m_ways.StandAt(*m_stage, actor.slot), speed, clip, who));
+        walks.push_back(WalkTo(actor, SpotOf(actor), speed, clip, who));
         turns.push_back(actor.person->TurnInwards(who, actor.slot));
     }
     m_shown = m_stage;
@@ -89,6 +89,31 @@ void Play::Leave(const Source& who)
     Show(std::move(walks));
     Show(std::move(exits));
     Tell("leave: " + who.text);
+}
+
+// Who stands before what is about to be mended steps aside, and looks on from there.
+Play::Actions Play::MakeRoom(const Place& place, const Source& at)
+{
+    constexpr float Delay = 0.3f, Speed = 3.4f;
+    m_mended.insert(&place);
+    Actions steps;
+    for (auto& [name, actor] : m_actors) {
+        if (actor.place != &place)
+            continue;
+        const Vec2 spot = SpotOf(actor);
+        m_ways.ExpectRoute(actor.spot, place, spot, m_setting.progress, Done(), at);
+        if (std::exchange(actor.spot, spot) != spot)
+            steps.push_back(actor.person->Do(
+                at, "RoleStepAside",
+                {{"target", PointValue(spot)}, {"speed", Speed}, {"isRouting", true}, {"delay", Delay}}));
+    }
+    return steps;
+}
+
+Vec2 Play::SpotOf(const Actor& actor) const
+{
+    return m_mended.contains(actor.place) ? m_ways.StandBeside(*actor.place, actor.slot)
+                                          : m_ways.StandAt(*actor.place, actor.slot);
 }
 
 // Gives the person the first free slot at the present place.

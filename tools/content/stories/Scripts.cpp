@@ -54,7 +54,7 @@ Value WrittenAction(const Member& written, Names& names)
 
 std::optional<std::string> WalkerOf(const Value& action)
 {
-    static const std::set<std::string> walks{"RoleMove", "CarMove", "BeeMove", "RoleMove2D"};
+    static const std::set<std::string> walks{"RoleMove", "CarMove", "BeeMove", "RoleMove2D", "RoleStepAside"};
     if (!walks.contains(action["action"].AsText()))
         return std::nullopt;
     return action.Has("role") ? action["role"].AsText() : engine::Replace(action["roleObject"].AsText(), "$", "");

@@ -48,6 +48,11 @@ Vec2 Ways::StandAt(const Place& place, int slot) const
     return m_walks(place.map).StandAt(place.name, slot).value();
 }
 
+Vec2 Ways::StandBeside(const Place& place, int slot) const
+{
+    return m_walks(place.map).StandBeside(place.name, slot).value();
+}
+
 Vec2 Ways::Approach(const Place& place, int slot) const
 {
     constexpr int Steps = 36, StepsPerSlot = 3; // of sub-cells

@@ -23,8 +23,9 @@ public:
 
     void Note(const MapChange& change, Progress step); // what it clears or restores is open after that step
 
-    Vec2 StandAt(const Place& place, int slot) const;  // even slots are on the left
-    Vec2 Approach(const Place& place, int slot) const; // a short walk away from there, on the slot's side
+    Vec2 StandAt(const Place& place, int slot) const;     // even slots are on the left
+    Vec2 StandBeside(const Place& place, int slot) const; // while it is mended, and after
+    Vec2 Approach(const Place& place, int slot) const;    // a short walk away from there, on the slot's side
 
     // `done` is what the running mission has changed so far.
     void ExpectRoute(Vec2 from, const Place& place, Vec2 to, Progress now, const MapChange& done,

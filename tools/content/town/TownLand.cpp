@@ -393,6 +393,7 @@ Value TerrainOf(const TownPlan& plan)
 std::vector<TownPlan::Picture> WoodsOf(const TownPlan& plan)
 {
     constexpr float Spacing = 135, Strewn = 44;
+    constexpr float BelowLand = 300; // a story shows who stands at the lower edge above the dialogue box
     static constexpr const char* Wild[] = {"Tree_Fir", "Tree_Fir", "Tree_Fir", "Tree_Fir",    "Tree_Oak",
                                            "Tree_Oak", "Tree_Oak", "Tree_Oak", "Tree_Autumn", "Bush_White"};
     static constexpr const char* Tame[] = {"Tree_Oak",     "Tree_Oak",    "Tree_Oak",   "Tree_Fir",  "Tree_Fir",
@@ -401,7 +402,7 @@ std::vector<TownPlan::Picture> WoodsOf(const TownPlan& plan)
     art::Dice dice(plan.seed + 1);
     const Box land = LandOf(plan);
     std::vector<TownPlan::Picture> woods;
-    for (float y = land.y; y < land.Top(); y += Spacing) {
+    const auto plantRow = [&](float y) {
         for (float x = land.x; x < land.Right(); x += Spacing) {
             const Vec2 at{x + float(dice.Between(-Strewn, Strewn)), y + float(dice.Between(-Strewn, Strewn))};
             const bool isInTown = IsInTown(plan, at);
@@ -413,7 +414,11 @@ std::vector<TownPlan::Picture> WoodsOf(const TownPlan& plan)
             if (HasRoom(plan, plant))
                 woods.push_back(plant);
         }
-    }
+    };
+    for (float y = land.y; y < land.Top(); y += Spacing)
+        plantRow(y);
+    for (float y = land.y - Spacing; y > land.y - BelowLand; y -= Spacing)
+        plantRow(y);
     return woods;
 }
 

@@ -86,6 +86,14 @@ Value TurningPart(const TownPlan& plan, const Source& moving)
     return node;
 }
 
+std::string MainPicture(const TownPlan::Building& building, int number)
+{
+    if (number == 0)
+        return "House_" + building.picture + "_Ruin";
+    const Source* moving = building.row.Find("moving");
+    return "House_" + (moving ? moving->ToValue()["still"].AsText() : building.picture) + "_" + ToText(number);
+}
+
 // The building itself; its main picture is set by the AssetBundleAtlasRef.
 Value Body(const TownPlan& plan, const TownPlan::Building& building, int number)
 {
@@ -103,6 +111,9 @@ Value Body(const TownPlan& plan, const TownPlan::Building& building, int number)
     Value& picture = AddChild(body, LivelySprite("Picture", "", {}));
     if (number == 0)
         return body;
+    const std::string house = MainPicture(building, number);
+    if (plan.HasPicture(house + "_Top"))
+        AddComponent(picture, "RoofThing", Fields({{"bareRoof", house + "_Bare"}, {"thing", house + "_Top"}}));
     if (const Source* moving = building.row.Find("moving"))
         AddRider(picture, TurningPart(plan, *moving));
     if (building.id == Restaurant)
@@ -117,14 +128,6 @@ Value LotPart(const std::string& name, Value order)
     AddComponent(part, "MapRenderUnit", std::move(order));
     AddChild(part, LivelySprite("Picture", "", {}));
     return part;
-}
-
-std::string MainPicture(const TownPlan::Building& building, int number)
-{
-    if (number == 0)
-        return "House_" + building.picture + "_Ruin";
-    const Source* moving = building.row.Find("moving");
-    return "House_" + (moving ? moving->ToValue()["still"].AsText() : building.picture) + "_" + ToText(number);
 }
 
 } // namespace

@@ -168,6 +168,7 @@ TownPlan::Building TownPlan::ReadBuilding(const Member& row, const Source& build
 
     const Source* house = Need(buildingArt, "House").Find(building.picture);
     building.isHouse = house != nullptr;
+    building.width = house ? Need(*house, "size").ToNumbers(2)[0] : main.box.width;
     if (house)
         building.looks.push_back("Classic"); // its own colours
     for (const Source& look : ItemsOf(house ? *house : Need(Need(buildingArt, "Landmark"), building.picture), "looks"))

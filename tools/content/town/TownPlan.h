@@ -36,8 +36,9 @@ struct TownPlan {
         std::string picture; // its row in art/buildings.yaml
         std::vector<std::string> looks;
         std::vector<Picture> attachments;
-        Box box;        // of the main picture, around `at`
-        float roof = 0; // the highest point of the ruin, from `at`
+        Box box;         // of the main picture, around `at`
+        float roof = 0;  // the highest point of the ruin, from `at`
+        float width = 0; // of its front wall
         bool isHouse = false;
         std::string lot; // the picture of the ground that belongs to it; empty without a row in art/buildings.yaml
         Box ground;      // that ground, around `at`
@@ -50,6 +51,7 @@ struct TownPlan {
 
     TownPlan(const std::filesystem::path& file, const Source& buildingArt, const Atlases& atlases);
 
+    bool HasPicture(const std::string& picture) const { return m_atlases.Find(picture); }
     Picture PictureAt(const std::string& picture, Vec2 at, const Source& where) const;
 
     Source source;

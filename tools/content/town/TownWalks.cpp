@@ -17,6 +17,7 @@ constexpr int Sub = IsoGrid::SubCells;
 constexpr float HalfWay = 26;               // of what is walkable of a path: feet stay inside its edge
 constexpr float Porch = 44, Elbowroom = 88; // from a front step to who stands before it; between two people
 constexpr float Roadside = 30;              // from a garden to who stands before it
+constexpr float BesideWall = 80;            // from a wall to who watches how it is mended
 
 Vec2 GridPoint(Point subCell)
 {
@@ -188,11 +189,22 @@ void TownWalks::AddWays(const TownPlan& plan)
         else
             addFront(building, building.at - Vec2{0, Porch - std::min(building.box.y + 16, 0.f)},
                      isLow ? building.box.width : 0);
+        AddSides(building);
     }
     for (const TownPlan::Debris& debris : plan.debris) {
         PaintEllipse(Grown(FootOf(debris), 105, 62), true);
         addFront(debris, {debris.at.x, FootOf(debris).y - 36}, debris.covered.width);
     }
+}
+
+void TownWalks::AddSides(const TownPlan::Building& building)
+{
+    const Box& before = m_standingRoom[building.name];
+    const float aside = building.width / 2 + BesideWall;
+    if (before.width / 2 + Elbowroom / 2 > aside)
+        return; // who stands before it hides nothing
+    const Box& sides = m_sides[building.name] = Around(before.Center(), aside, 0);
+    PaintLine({{sides.x, sides.y}, {sides.Right(), sides.y}}, HalfWay, true);
 }
 
 void TownWalks::RemoveObstacles(const TownPlan& plan)
@@ -314,18 +326,27 @@ Vec2 TownWalks::PointAlong(Vec2 from, Vec2 heading, int steps) const
 std::optional<Vec2> TownWalks::StandAt(std::string_view place, int slot) const
 {
     const auto room = m_standingRoom.find(place);
-    if (room == m_standingRoom.end())
-        return std::nullopt;
+    return room == m_standingRoom.end() ? std::nullopt : std::optional(StandIn(room->second, 2, slot));
+}
 
+std::optional<Vec2> TownWalks::StandBeside(std::string_view place, int slot) const
+{
+    const auto sides = m_sides.find(place);
+    return sides == m_sides.end() ? StandAt(place, slot) : StandIn(sides->second, 1, slot);
+}
+
+// The first pair stands at the ends of the room, the next one beyond it, and further ones in rows before them.
+Vec2 TownWalks::StandIn(const Box& room, int pairsInRow, int slot) const
+{
     std::vector<Vec2> taken;
     const auto isFree = [&](Vec2 position) {
         return std::ranges::none_of(
             taken, [=](Vec2 other) { return IsInEllipse(Around(other, Elbowroom - 8, 90), position); });
     };
     for (int i = 0;; ++i) {
-        const int row = i / 4, pair = i % 4 / 2;
-        const float aside = (room->second.width / 2 + float(pair) * Elbowroom) * (i % 2 ? 1 : -1);
-        const Point spot = Nearest(room->second.Center() + Vec2{aside, -90 * float(row)}, isFree);
+        const int row = i / 2 / pairsInRow, pair = i / 2 % pairsInRow;
+        const float aside = (room.width / 2 + float(pair) * Elbowroom) * (i % 2 ? 1 : -1);
+        const Point spot = Nearest(room.Center() + Vec2{aside, -90 * float(row)}, isFree);
         if (i >= slot)
             return GridPoint(spot);
         taken.push_back(OnMap(spot));

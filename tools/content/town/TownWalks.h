@@ -18,6 +18,8 @@ public:
     // Where somebody stands at a building or debris: slot 0 a little to the left of its front, 1 to the right, further
     // ones around them, never two on one spot. None when the map has no such place.
     std::optional<Vec2> StandAt(std::string_view place, int slot = 0) const;
+    // The same while it is mended: nobody hides it then.
+    std::optional<Vec2> StandBeside(std::string_view place, int slot) const;
     // The nearest walkable point to a position in map units. Like StandAt, it is never on a cell that can be closed.
     Vec2 PointNear(Vec2 position) const;
     // Of the points that lie `steps` sub-cells of walking away, the one farthest along `heading` on the map.
@@ -41,17 +43,20 @@ private:
     void RemoveObstacles(const TownPlan& plan);
     void AddBridge(const TownPlan::Building& bridge);
     void AddHeap(const TownPlan::Debris& debris);
+    void AddSides(const TownPlan::Building& building);
     void KeepConnected(Vec2 start);
     void FindStandable(const TownPlan& plan);
     std::set<Point> Reached(Point from, const std::set<Point>& closedCells) const;
     Point Nearest(Vec2 position, const Shape& isFree) const;
+    Vec2 StandIn(const Box& room, int pairsInRow, int slot) const;
 
     int m_index;
     Box m_bounds;
     std::set<Point> m_walkable, m_standable;                                   // sub-cells
     std::map<std::string, std::set<Point>> m_closes;                           // cells, by place
     mutable std::map<std::set<Point>, std::vector<std::set<Point>>> m_regions; // found so far, by the closed cells
-    std::map<std::string, Box, std::less<>> m_standingRoom; // by place: the line on which people stand before it
+    // By place: the line on which people stand before it, and the one from side to side of what they would hide.
+    std::map<std::string, Box, std::less<>> m_standingRoom, m_sides;
 };
 
 } // namespace fernhill::content

@@ -17,8 +17,8 @@ namespace {
 
 using RewardType = MergeReward::RewardType;
 
-constexpr float HandOverShare = 0.85f; // of the lift-off, when the reward goes on to where it belongs
-constexpr float RaceScoreGap = 0.1f;   // seconds between two pictures
+constexpr float HandOverShare = 0.4f; // of the lift-off, when what the reward holds begins to leave it
+constexpr float RaceScoreGap = 0.1f;  // seconds between two pictures
 constexpr RewardType FlyToCounters[] = {RewardType::Star, RewardType::Heart, RewardType::Diamond, RewardType::Exp};
 
 std::string_view PlateOf(MergeTask::TaskType type, bool isCovered)
@@ -126,7 +126,7 @@ void UIMergeTop::UIRewardItem::Show(const std::string& icon, int count)
 std::shared_ptr<AgileManager::Mode1Agile> UIMergeTop::UIRewardItem::LiftOff() const
 {
     const Vec3 place = m_uiObject->WorldPosition();
-    const auto flight = AgileManager::Mode1("UI_RewardFly");
+    const auto flight = AgileManager::Mode1("UI_RewardGives");
     flight->Object(CreateRewardFlyer("UIEffect_RewardFly", imageIcon->GetSprite(), "+" + textCount->Text()))
         .MoveFromTo(place, place)
         .OnStart({this, [this](Ref<Node>) { m_uiObject->SetScale(0); }});
@@ -137,7 +137,7 @@ void UIMergeTop::UIRewardItem::PlayReward(float delay, Completion onComplete)
 {
     const auto handOver = [type = reward.type, count = reward.count](Ref<Node> flyer) {
         if (Contains(FlyToCounters, type))
-            Windows().Get<UIResPanel>()->PlayCollectEffect(flyer, type, count);
+            Windows().Get<UIResPanel>()->PlayCollectEffect(flyer, type, count, {}, true);
         else if (type == RewardType::MergeItem)
             Existing()->RefreshGiftBtn(false);
     };

@@ -96,7 +96,7 @@ void BlockView::Settle()
     m_floor->SetActive(!IsMoving());
     if (IsMoving())
         return;
-    SetLayer(BlockLayer::Game);
+    SetLayer(m_orders.layer);
     SetSortingOrder(m_orders.tile);
 }
 

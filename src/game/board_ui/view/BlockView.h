@@ -165,8 +165,9 @@ private:
     bool m_beforeBooster = false; // it shows one level less until it lands
     struct Orders {
         BlockOrder tile = BlockOrder::Normal, effect = BlockOrder::Normal;
+        BlockLayer layer = BlockLayer::Game;
     };
-    Orders m_orders; // at rest; a strong merge stands above the other tiles
+    Orders m_orders; // at rest; a strong merge stands above the other tiles, a chain's last one above the windows
     Tween m_slide, m_shake;
     Completion m_onLanded;
 

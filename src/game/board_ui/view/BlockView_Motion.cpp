@@ -210,7 +210,8 @@ void BlockView::PlayMergeSuccess(std::string_view effectName)
 void BlockView::PlayMerge(MergeStrength strength, std::span<const Color> colors)
 {
     constexpr std::string_view Parts[] = {"Low", "Middle", "Last"}, Growths[] = {"", "MergeMiddle", "MergeLast"};
-    constexpr Orders Stages[] = {{}, {BlockOrder::Medium, BlockOrder::Normal}, {BlockOrder::High, BlockOrder::Stage}};
+    constexpr Orders Stages[] = {
+        {}, {BlockOrder::Medium, BlockOrder::Normal}, {BlockOrder::High, BlockOrder::Stage, BlockLayer::Drag}};
     if (GetSortingOrder() == BlockOrder::FTUE) // a lesson's mask lies between the tile and the rest of the show
         strength = MergeStrength::Low;
 

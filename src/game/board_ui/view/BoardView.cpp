@@ -68,6 +68,11 @@ void BoardView::OnInit()
                                                     if (m_board.IsDragging()) // the carried item goes home
                                                         m_board.OnTouchEnd({.phase = Finger::Phase::Cancelled});
                                                 }});
+    const auto giveWay = [this](UIWindow& window) {
+        if (window.State() == UIWindowManager::UIWindowState::Showing)
+            EndCelebrations(Position::UnAvailablePos);
+    };
+    m_windowChanges = UIWindowManager::Instance->OnWindowStateChange.Subscribe({this, giveWay});
 }
 
 void BoardView::OnScreenSizeChange()
@@ -123,6 +128,7 @@ void BoardView::SetGameAreaActive(bool show, Completion action)
     sprites.Stop();
     area.Stop();
     StopMergeTipEffect();
+    EndCelebrations(Position::UnAvailablePos);
     m_isMaskWanted = m_isMaskWanted && show;
     SetActive(m_mergeMask, m_isMaskWanted);
     m_gameArea->SetPosition(GetAreaPosition());

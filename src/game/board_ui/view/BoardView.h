@@ -131,6 +131,7 @@ private:
     PerCell<std::optional<GridView>> m_grids;
     std::vector<uint64_t> m_arriving; // serials of items
 
+    Subscription m_windowChanges;
     std::shared_ptr<EffectBase> m_newTag;
     double m_lastTextTime = 0, m_mergeTime = 0;
     Position m_lastTextPos = Position::UnAvailablePos;

@@ -6,6 +6,7 @@
 #include "game/car/photos/UIMaterialCarBook.h"
 #include "game/core/text/Localization.h"
 #include "game/core/text/Tip.h"
+#include "game/core/util/NameFamily.h"
 #include "game/hud/counters/UIResPanel.h"
 #include "ui/animation/AgileManager.h"
 
@@ -27,7 +28,8 @@ struct UIMapPhotoCell : UIBase {
     using UIBase::UIBase;
     Child<Button> m_buttonBG{this, "BG"}, m_buttonGet{this, "ButtonGet"};
     Child<Node> m_print{this, "Print"}, m_tfRed{this, "Red"};
-    Child<Image> m_imageIcon{this, "ImageIcon"}, m_imageMissing{this, "Missing"};
+    Child<Node> m_missing{this, "Missing"};
+    Child<Image> m_imageIcon{this, "ImageIcon"}, m_imageShape{m_missing, "Shape"};
     Child<Label> m_textNum{this, "TextNum"};
 };
 
@@ -40,6 +42,23 @@ int PhotoId(int mapID, int slot)
 {
     return mapID * MapMaterialManager::EventsPerMap + slot + 1;
 }
+
+std::string PhotoImage(int mapID, int slot)
+{
+    return MapMaterialManager::Instance->GetPhotoImage(PhotoId(mapID, slot));
+}
+
+NameFamily::Members AllPhotos()
+{
+    NameFamily::Members photos;
+    for (size_t mapID = 0; mapID < MapMaterialSettingData::Instance->m_listMapInfos.size(); ++mapID) {
+        for (int slot = 0; slot < MapAt(int(mapID)).m_nPhotoNum; ++slot)
+            photos.push_back(PhotoImage(int(mapID), slot));
+    }
+    return photos;
+}
+
+const NameFamily Shapes{NameFamily::Picture, "{0}_Shape", &AllPhotos};
 
 } // namespace
 
@@ -107,10 +126,13 @@ void UIMaterialCarBook2::RefreshPhoto(int mapID, int slot, Ref<Node> node)
     const int copies = CarData().m_listMapPhoto[size_t(mapID)].datas[size_t(slot)];
     const UIMapPhotoCell cell(node);
     node->SetName("Photo_" + ToText(PhotoId(mapID, slot)));
-    SetActive(cell.m_imageMissing, copies < 0);
-    cell.m_print->SetActive(copies >= 0);
+    const bool isMissing = copies < 0;
+    const std::string image = PhotoImage(mapID, slot);
+    cell.m_missing->SetActive(isMissing);
+    SetSprite(cell.m_imageShape, isMissing ? Shapes(image) : "");
+    cell.m_print->SetActive(!isMissing);
     cell.m_print->SetAngles({0, 0, Tilts[size_t(slot) % std::size(Tilts)]});
-    SetSprite(cell.m_imageIcon, copies < 0 ? "" : MapMaterialManager::Instance->GetPhotoImage(PhotoId(mapID, slot)));
+    SetSprite(cell.m_imageIcon, isMissing ? "" : image);
     SetActive(cell.m_buttonGet, copies > 0);
     cell.m_tfRed->SetActive(copies > 0);
     cell.m_textNum->SetText("x" + ToText(copies * MapMaterialSettingData::Instance->m_nPhotoTurnToEnergy));
@@ -140,7 +162,7 @@ void UIMaterialCarBook2::ShowCardItem(int mapID, int slot, Ref<Node> selectCard)
     m_isPlaying = true;
     m_selectCard = selectCard;
     selectCard->SetActive(false);
-    SetSprite(m_showImage, MapMaterialManager::Instance->GetPhotoImage(PhotoId(mapID, slot)));
+    SetSprite(m_showImage, PhotoImage(mapID, slot));
     m_showText->SetText(MapMaterialManager::Instance->GetEventText(PhotoId(mapID, slot)));
 
     SetActive(m_buttonMask2, true);

@@ -6,6 +6,7 @@
 #include "game/city/buildings/BuildingMark.h"
 #include "game/city/buildings/BuildingPart.h"
 #include "game/city/buildings/motion/GrowAnimMaker.h"
+#include "game/city/buildings/motion/RoofThing.h"
 #include "game/city/map/MapGlobal.h"
 #include "game/core/player/LocalUser.h"
 
@@ -14,6 +15,7 @@ namespace fernhill {
 namespace {
 
 constexpr size_t LetterSlots = 11;
+constexpr float TimeToSpringUp = 0.3f; // then follows what belongs to it
 
 // Empty slots before a name, which bring it near the middle of the sign.
 size_t LeadingSlots(size_t letters)
@@ -106,14 +108,16 @@ void Building::PlayUnlockBeginAnim()
 {
     for (const Ref<BuildingPart>& part : buildingParts)
         part->PlayUnlockAnim();
+    for (const Ref<RoofThing>& thing : GetNode().GetAllInChildren<RoofThing>(Inactive::Include))
+        thing->DropAfter(TimeToSpringUp);
     GrowGarden();
 }
 
 // What belongs to it but is no part of it, such as hedges and beds, pops up one after the other.
 void Building::GrowGarden()
 {
-    constexpr float AfterHouse = 0.3f, Pause = 0.06f;
-    float delay = AfterHouse;
+    constexpr float Pause = 0.06f;
+    float delay = TimeToSpringUp;
     for (const Node* child : GetNode().Children()) {
         if (child->Get<BuildingPart>() || child->Get<BuildingAttach>())
             continue;
@@ -122,7 +126,7 @@ void Building::GrowGarden()
             thing->Play(GrowAnimSelector::AgileType::Grow, std::exchange(delay, delay + Pause), {}, {});
         }
     }
-    if (delay > AfterHouse)
+    if (delay > TimeToSpringUp)
         MapGlobal::RefreshGround(delay + 1); // a lawn lies in it
 }
 

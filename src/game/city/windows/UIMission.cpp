@@ -99,11 +99,21 @@ void UIMission::OnPreShow()
 
 void UIMission::Celebrate()
 {
-    constexpr int TownHall = 92;
+    DressTown();
+    m_fireworks = EffectManager::CreateEffect<ParticleEffect>("UIEffect_TownFireworks");
+    m_fireworks->SetTarget(*m_sky).SetScale(100).Play();
+}
+
+void UIMission::DressTown() const
+{
+    constexpr std::string_view Prefix = "House"; // and then the group
     const BuildingManager& buildings = *BuildingManager::Instance;
-    m_townHall->SetSprite(buildings.LooksOf(TownHall).GetIamge(std::max(buildings.SelectionOf(TownHall), 0)));
-    m_fireworks = EffectManager::CreateEffect<ParticleEffect>("UIEffect_FinishMission_Fireworks");
-    m_fireworks->SetTarget(m_allDone->FindDeep("Picture")).SetScale(100).Play();
+    for (const Node* house : m_town->Children()) {
+        const int group = ParseInt(house->Name().substr(Prefix.size())).value();
+        Image& picture = *house->Get<Image>();
+        picture.SetSprite(buildings.LooksOf(group).GetIamge(std::max(buildings.SelectionOf(group), 0)));
+        picture.SetNativeSize();
+    }
 }
 
 const UIMission::Mission* UIMission::ChosenMission() const

@@ -36,6 +36,7 @@ private:
     const Mission* ChosenMission() const; // none when there is no current one
     void ShowMission(const Mission& mission);
     void Celebrate(); // the tale's end
+    void DressTown() const;
     void AddRewardSlot(const MergeReward& reward);
     void AddNeedSlot(const MergeReward& need);
     void ShowNeedTip(const MergeReward& need) const;
@@ -46,7 +47,7 @@ private:
     void PlayFlyMergeItemToMergeButton(size_t index, Completion cb);
 
     Child<Node> m_mission{this, "Mission"}, m_allDone{this, "AllDone"};
-    Child<Image> m_townHall{this, "House"};
+    Child<Node> m_town{this, "Town"}, m_sky{this, "Sky"};
     Child<Button> m_looksButton{this, "LooksButton"}; // after the last mission
     Child<Button> m_buildButton{this, "BuildButton"};
     Child<Label> m_textBuild{this, "TextBuild"};

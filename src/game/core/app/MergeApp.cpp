@@ -132,7 +132,7 @@ Task<const GameProject*> MergeApp::OnAppInit(AppLoader& loader)
     BuildMainScene();
     FindScene();
     ScreenAdaption::Instance->Init(DesignWidth, DesignHeight);
-    ScreenAdaption::Instance->BeforeResize.Add({this, [] { AgileManager::StopAll(); }});
+    ScreenAdaption::Instance->BeforeResize.Add({this, [] { AgileManager::FinishAll(); }});
     GameAudioManager::Init(Create<MergeAudioController>(m_sound));
     Create<TouchEventManager>(TouchRouter::Of(m_world)->GetInput());
     JoinWindows(Create<UIWindowManager>(m_world));

@@ -28,6 +28,11 @@ void UIBingoStart::OnClickStart()
 {
     if (!BingoManager::Instance->IsCompleteAllRound())
         return UIBingoTaskItem::OnClickBingo();
+    Leave();
+}
+
+void UIBingoStart::Leave()
+{
     CloseThis();
     if (MergeLogic::Instance->IsPlaying())
         UIBingoTaskItem::RefreshBoard();

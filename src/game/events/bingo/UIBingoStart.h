@@ -4,13 +4,16 @@
 
 namespace fernhill {
 
-// Opens the week's event, and closes a finished one. It has no cross and stays until its button is pressed.
+// Opens the week's event, and closes a finished one. It has no cross: the back key leaves it, and the
+// event waits behind its button.
 class UIBingoStart final : public BingoWindow {
 private:
     std::string GetUIName() const override { return "UIBingoStart"; }
     void Bind(Ref<Node> skin) override;
     void OnPreShow() override;
+    void OnBackKey() override { Leave(); }
     void OnClickStart();
+    void Leave();
 
     struct Skin : UIBase {
         using UIBase::UIBase;

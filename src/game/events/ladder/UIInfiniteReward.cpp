@@ -42,6 +42,7 @@ void UIInfiniteReward::UIRewardObject::Refresh() const
     m_halo->SetActive(isFront);
     m_lock->SetActive(!isFront);
     m_lockedFace->SetActive(!isFront);
+    m_lockedPrice->SetActive(!isFront);
     SetSprite(m_bg, Grounds((m_index + Ladder::GotRewardCount()) % Ladder::PacksPerTier));
 
     const Ladder::InfiniteRewardItem& pack = Ladder::Instance->GetInfiniteRewardItem(m_index);
@@ -49,8 +50,9 @@ void UIInfiniteReward::UIRewardObject::Refresh() const
         i < pack.rewards.size() ? m_items[i]->Refresh(pack.rewards[i]) : m_items[i]->SetActive(false);
     SetActive(m_freeBtn, pack.IsFreeItem);
     SetActive(m_payBtn, !pack.IsFreeItem);
-    if (!pack.IsFreeItem)
-        payText->SetText(GamePurchase::GetStorePurchaseString(pack.purchaseId));
+    const std::string price = pack.IsFreeItem ? "" : GamePurchase::GetStorePurchaseString(pack.purchaseId);
+    payText->SetText(price);
+    m_lockedPayText->SetText(price);
 }
 
 void UIInfiniteReward::UIRewardObject::PlayEffect() const

@@ -26,8 +26,8 @@ private:
         Child<Image> m_bg;
         Child<Node> m_lock{obj, "Lock"}, m_halo{obj, "Halo"};
         Child<Button> m_freeBtn{obj, "GetButton"}, m_payBtn{obj, "PayBtn"};
-        Child<Node> m_lockedFace{m_freeBtn, "LockedFace"};
-        Child<Label> payText{m_payBtn, "PayText"};
+        Child<Node> m_lockedFace{m_freeBtn, "LockedFace"}, m_lockedPrice{m_payBtn, "LockedPrice"};
+        Child<Label> payText{m_payBtn, "PayText"}, m_lockedPayText{m_payBtn, "LockedPayText"};
         std::array<Child<UIRewardItemModule>, RewardsPerPack> m_items{{{obj, "Item0"}, {obj, "Item1"}, {obj, "Item2"}}};
     };
 

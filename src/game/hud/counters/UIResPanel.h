@@ -42,7 +42,8 @@ public:
 
     // --- Flights: UIResPanel_Flights.cpp
     // Flies a credited reward from a node of any camera to its counter, which then counts up. `yPos` is the row of the
-    // board's cell: a longer way takes longer.
+    // board's cell: a longer way takes longer. In the simple mode the icons don't scatter, but leave one after the
+    // other.
     void PlayCollectEffect(Ref<Node> from, RewardType type, int count, Completion onComplete = {},
                            bool simpleMode = false, int yPos = -1);
     // Up to ten pictures from a screen point to a node of the interface.

@@ -13,6 +13,7 @@
 #include "game/shop/market/DailyRewardManager.h"
 #include "services/purchase/GamePurchase.h"
 #include "services/purchase/PocketMoney.h"
+#include "ui/screen/WideWindow.h"
 
 namespace fernhill {
 
@@ -108,6 +109,15 @@ void UIShop::RefreshFlashSale()
         flashSaleBoard->RefreshView();
 }
 
+void UIShop::PlaceFreshGoods()
+{
+    const Ref<Node> place = WideWindow::PlacesParts(*transform) ? m_freshGoods : content;
+    if (m_flashSales->Parent() == place)
+        return;
+    m_flashSales->SetParent(place, Keep::Local);
+    m_flashSales->SetAsFirstSibling();
+}
+
 void UIShop::SetTop()
 {
     m_scroll->StopMoving();
@@ -116,6 +126,7 @@ void UIShop::SetTop()
 
 void UIShop::OnUpdate()
 {
+    PlaceFreshGoods();
     if (flashSaleBoard->IsVisible())
         flashSaleBoard->OnUpdate();
     if (dailyBoard->IsVisible())

@@ -32,11 +32,13 @@ private:
     void RefreshFlashSale();
     void OnShopRefresh() { Refresh(false); }
     void RefreshPurse();
+    void PlaceFreshGoods();
 
     Child<Button> closeBtn{this, "BtnClose"};
     Child<Label> m_purse{this, "PurseText"};
     Child<ScrollView> m_scroll{this, "ScrollView"};
     Child<Node> content{m_scroll, "Content"};
+    Child<Node> m_freshGoods{this, "FreshGoods"}; // where the flash sale stands in two columns
     Child<Node> m_flashSales{this, "FlashSales"}, m_dailyDeals{this, "DailyDeals"};
     Child<Node> packageDefaultPrefab{this, "PackageItem"}, moreOffersItem{this, "MoreOffersItem"};
     Child<Button> buttonExtra{this, "BtnMoreOffers"};

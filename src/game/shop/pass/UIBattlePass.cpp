@@ -13,6 +13,7 @@
 #include "game/shop/pass/BattlePassManager.h"
 #include "game/shop/pass/PassNotices.h"
 #include "game/shop/pass/TicketWindows.h"
+#include "ui/screen/WideWindow.h"
 
 namespace fernhill {
 
@@ -39,7 +40,6 @@ void OpenCardPackages()
 
 void UIBattlePass::OnCreate()
 {
-    m_boardSize = m_board->Rect()->Size();
     m_boxTip.emplace(TipsRoot);
     m_textTip.emplace(TipsTextRoot);
     for (int lv = 0; lv < BattlePassData::MaxLevel; ++lv) {
@@ -125,9 +125,9 @@ UIBattlePass::Standing UIBattlePass::ShownStanding()
 // On a taller screen the list is longer.
 void UIBattlePass::FitToScreen()
 {
-    constexpr float DesignHeight = 2400;
-    const float extra = std::max(transform->Rect()->Size().y - DesignHeight, 0.0f);
-    m_board->Rect()->SetSize({m_boardSize.x, m_boardSize.y + extra});
+    constexpr float Around = 316; // above and below the board
+    if (!WideWindow::PlacesParts(*m_board))
+        m_board->Rect()->SetSize({m_board->Rect()->Size().x, transform->Rect()->Size().y - Around});
 }
 
 void UIBattlePass::RefreshTopBoard()

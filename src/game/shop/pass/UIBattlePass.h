@@ -69,7 +69,6 @@ private:
     std::deque<PassRow> m_rows; // never moved
     std::optional<RewardTip> m_boxTip;
     std::optional<TextTip> m_textTip;
-    Vec2 m_boardSize; // as in the layout
 
     int m_levelUpRun = 0; // steps of another run are skipped
     Completion m_endStep;

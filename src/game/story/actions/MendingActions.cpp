@@ -63,11 +63,12 @@ class FsmMendBuilding final : public ScriptAction {
 
     void ComeNear()
     {
-        constexpr float Nearer = 1.5f;
+        constexpr float Nearer = 1.5f, MostOfShorterSide = 360; // map units from the middle
         MapDrag& camera = *MapGlobal::MapDrag;
         if (MapGlobal::m_nZoomTo <= 0) // the story ends at the player's zoom, also when it is skipped
             MapGlobal::m_nZoomTo = camera.GetMapCameraSize();
-        camera.ZoomTo(MapGlobal::m_nZoomTo / Nearer, CameraTime, {});
+        const float size = MostOfShorterSide / std::min(MapGlobal::MapCamera->Aspect(), 1.f);
+        camera.ZoomTo(std::min(MapGlobal::m_nZoomTo / Nearer, size), CameraTime, {});
         camera.MoveTo(m_foot + m_middle, CameraTime);
         MapGlobal::RefreshGround(3);
     }

@@ -107,7 +107,6 @@ protected:
         };
     }
 
-private:
     void OnArrived(RoleController3D& actor) override
     {
         if (!changeToIdle || !actor.role3DRenderSpace)
@@ -117,6 +116,7 @@ private:
         m_moveEnd = true;
     }
 
+private:
     void Watch(RoleController3D& actor, float) override
     {
         const std::string_view request = idleAnim == ERoleAnimCommonIdle::sit ? "sit" : "idle";
@@ -125,6 +125,27 @@ private:
     }
 
     bool m_moveEnd = false;
+};
+
+// Makes room for what happens there, and looks back at it in surprise.
+class RoleStepAside final : public RoleMove {
+    float delay = 0;
+    DESCRIBED(RoleStepAside, RoleMove, delay)
+
+    void Begin(RoleController3D& actor) override
+    {
+        m_from = actor.pos;
+        Tween::Wait(*this, delay).OnComplete({*this, [this] { RoleMove::Begin(*Actor()); }});
+    }
+
+    void OnArrived(RoleController3D& actor) override
+    {
+        actor.LookAt(m_from - actor.pos);
+        actor.ChangeAnim("surprise");
+        Finish();
+    }
+
+    Vec2 m_from;
 };
 
 // Also fires the triggers "walk" and "idle" of the vehicle's own animator, and waits for no rest.
@@ -202,6 +223,7 @@ class RoleWaitIdle final : public RoleAction {
 void RegisterWalkActions()
 {
     RegisterAction<RoleMove>("RoleMove");
+    RegisterAction<RoleStepAside>("RoleStepAside");
     RegisterAction<CarMove>("CarMove");
     RegisterAction<BeeMove>("BeeMove");
     RegisterAction<RoleMove2D>("RoleMove2D");

@@ -8,6 +8,7 @@
 #include "game/core/player/GlobalVars.h"
 #include "game/tile_match/rules/TileMatchManager.h"
 #include "ui/animation/AgileManager.h"
+#include "ui/screen/WideWindow.h"
 
 namespace fernhill {
 
@@ -53,6 +54,7 @@ void MireoView::Init()
     MireoAreaPrefab = State::StateObjectPool::Current().CreatePrefab("MireoArea", GlobalVars::matchRoot);
     MireoAreaPrefab->SetActive(true);
     MireoAreaPrefab->GetOrAdd<CanvasGroup>().SetAlpha(1);
+    FindComponent<WideWindow>(MireoAreaPrefab, "Lawn")->Fit(); // its canvas has just got its size
     capsNode = MireoAreaPrefab->Find("CapsPool");
     SetBackground();
 }

@@ -50,7 +50,10 @@ void GrowAnimMaker::Play(AgileType type, float delay, Callback<> onStart, Comple
         MapGlobal::RefreshGround();
         onComplete(); // last: it may destroy this object
     });
-    PlayEffect("Effect_MapDust", grows ? "BuildingGrow" : "DebrisClear");
+    if (grows)
+        PlayEffect("Effect_MapDust", "BuildingGrow");
+    else
+        PlayEffect("Effect_DebrisDust", "DebrisClear");
     for (size_t i = 0; i < selectors.size(); ++i) {
         if (grows)
             selectors[i]->GetNode().SetActive(false); // until its motion starts

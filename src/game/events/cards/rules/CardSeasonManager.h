@@ -111,6 +111,7 @@ public:
 
     // --- Names of pictures and texts: CardSeasonManager_Names.cpp
     static std::string GetCardIcon(const std::string& groupName, int cardId);
+    static std::string GetCardShape(const std::string& groupName, int cardId); // while the player lacks it
     static std::string GetCardGroupIcon(const std::string& groupName);
     static std::string GetCardPackageIcon(int packageId);
     static std::string GetGroupName(const std::string& groupName);

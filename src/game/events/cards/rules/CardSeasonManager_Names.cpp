@@ -59,6 +59,7 @@ void AddPackagePictures(const CardSeasonConfig& config, Members& members)
 }
 
 const NameFamily CardIcons{NameFamily::Picture, "card_{0}", OfAllSeasons(&AddCards)};
+const NameFamily CardShapes{NameFamily::Picture, "card_{0}_Shape", OfAllSeasons(&AddCards)};
 const NameFamily GroupIcons{NameFamily::Picture, "card_group_{0}", OfAllSeasons(&AddGroups)};
 const NameFamily PackageIcons{NameFamily::Picture, "card_package_{0}", OfAllSeasons(&AddPackagePictures)};
 const NameFamily GroupNames{NameFamily::Text, "{0}", OfAllSeasons(&AddGroups)};
@@ -70,6 +71,11 @@ const NameFamily PackageTips{NameFamily::Text, "CardSeason_PackageTip_{0}", OfAl
 std::string CardSeasonManager::GetCardIcon(const std::string& groupName, int cardId)
 {
     return CardIcons(CardKey(groupName, cardId));
+}
+
+std::string CardSeasonManager::GetCardShape(const std::string& groupName, int cardId)
+{
+    return CardShapes(CardKey(groupName, cardId));
 }
 
 std::string CardSeasonManager::GetCardGroupIcon(const std::string& groupName)

@@ -21,6 +21,7 @@ void CardView::Refresh(const CardGroup& cardGroup, const CardItem& cardItem,
     const CardSeasonArchive::CardItem* const held = groupArchive ? groupArchive->GetCard(cardItem.cardId) : nullptr;
     const std::string name = CardSeasonManager::GetCardName(cardGroup.groupName, cardItem.cardId);
     m_imageLock->SetActive(!held);
+    SetSprite(m_imageShape, held ? "" : CardSeasonManager::GetCardShape(cardGroup.groupName, cardItem.cardId));
     m_textNameLock->SetText(name);
     m_textName->SetText(name);
     SetSprite(m_imageIcon, held ? CardSeasonManager::GetCardIcon(cardGroup.groupName, cardItem.cardId) : "");

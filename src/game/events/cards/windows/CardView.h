@@ -29,6 +29,7 @@ public:
 
 private:
     Child<Node> m_imageLock{this, "m_imageLock"};
+    Child<Image> m_imageShape{this, "m_imageShape"};
     Child<Label> m_textNameLock{this, "m_textNameLock"};
     Child<Node> m_halo{this, "Halo"}, m_imageNew{this, "m_imageNew"}, m_imageCount{this, "m_imageCount"};
     Child<Image> m_imageFrame{this, "m_imageFrame"}, m_imageIcon{this, "m_imageIcon"}, m_imageName{this, "m_imageName"};

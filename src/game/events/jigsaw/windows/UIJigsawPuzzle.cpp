@@ -8,6 +8,7 @@
 #include "game/events/jigsaw/windows/SideWindows.h"
 #include "game/hud/counters/UIResPanel.h"
 #include "game/hud/map/HudManager.h"
+#include "ui/screen/ScreenAdaption.h"
 
 namespace fernhill {
 
@@ -43,6 +44,10 @@ void UIJigsawPuzzle::OnPreShow()
     m_touches.push_back(touch.OnTouchBegin.Subscribe({this, &UIJigsawPuzzle::OnTouchBegin}));
     m_touches.push_back(touch.OnTouchMove.Subscribe({this, &UIJigsawPuzzle::OnTouchMove}));
     m_touches.push_back(touch.OnTouchEnd.Subscribe({this, &UIJigsawPuzzle::OnTouchEnd}));
+    m_touches.push_back(ScreenAdaption::Instance->BeforeResize.Subscribe({this, [this] {
+                                                                              ResetSelectBlock();
+                                                                              PutStoryBack();
+                                                                          }}));
     JigsawPuzzleManager::Instance->isPlaying = true;
     Windows().Get<UIResPanel>()->RefreshPuzzleBlock();
     ReloadPuzzle();

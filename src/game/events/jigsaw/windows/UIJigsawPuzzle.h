@@ -41,6 +41,7 @@ private:
         JigsawPicture picture;
         Child<Label> m_textName{this, "m_textName"};
         Child<Node> m_imageLocked{this, "m_imageLocked"};
+        Child<Image> m_imageShape{this, "m_imageShape"};
         Child<Button> m_button{this, "m_imageFrame"};
     };
 

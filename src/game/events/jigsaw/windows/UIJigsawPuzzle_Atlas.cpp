@@ -1,6 +1,7 @@
 #include "framework/states/StateUI.h"
 #include "game/core/text/Localization.h"
 #include "game/core/text/Tip.h"
+#include "game/core/util/NameFamily.h"
 #include "game/events/jigsaw/windows/UIJigsawPuzzle.h"
 #include "game/hud/dialogue/UILittleGameDialog.h"
 #include "ui/animation/AgileManager.h"
@@ -14,6 +15,11 @@ namespace {
 constexpr int PicturesPerRow = 2;
 constexpr float FadeTime = 0.3f, BackdropAlpha = 0.65f;
 
+const NameFamily Shapes{NameFamily::Picture, "{0}_Shape", [] {
+                            return NameFamily::Of(JigsawPuzzleSettingData::Instance->puzzleConfigs,
+                                                  &JigsawPuzzleManager::PuzzleConfig::source);
+                        }};
+
 } // namespace
 
 // ---- The pictures
@@ -21,7 +27,9 @@ constexpr float FadeTime = 0.3f, BackdropAlpha = 0.65f;
 void UIJigsawPuzzle::UIPuzzleCell::Refresh(const JigsawPuzzleManager::PuzzleConfig& config)
 {
     picture.Show(config.id);
-    m_imageLocked->SetActive(JigsawPuzzleManager::Instance->GetPuzzleState(config.id) == PuzzleState::Locked);
+    const bool isLocked = JigsawPuzzleManager::Instance->GetPuzzleState(config.id) == PuzzleState::Locked;
+    m_imageLocked->SetActive(isLocked);
+    SetSprite(m_imageShape, isLocked ? Shapes(config.source) : "");
     m_textName->SetText(Localization::Get(config.name));
 }
 

@@ -265,7 +265,7 @@ void UIJigsawPuzzle::Celebrate()
         .Play();
 }
 
-// The tray lies below the board, so a piece of the board flies there for the one in the slot.
+// The tray is drawn below the board, so a piece of the board flies there for the one in the slot.
 void UIJigsawPuzzle::PlayBlockReturn(int slot, int blockId, Vec3 from)
 {
     constexpr float MoveTime = 0.18f;
@@ -275,7 +275,7 @@ void UIJigsawPuzzle::PlayBlockReturn(int slot, int blockId, Vec3 from)
     node.SetWorldPosition(from);
     const Vec3 to = node.Parent()->ToLocal(inSlot.WorldPosition());
     inSlot.SetActive(false);
-    const float scale = inSlot.Rect()->Size().x / m_board.CellSize().x;
+    const float scale = inSlot.Rect()->WorldBox().width / node.Rect()->WorldBox().width;
     Tween::Scale(node, {scale, scale, 1}, MoveTime);
     Tween::MoveLocal(node, to, MoveTime)
         .OnComplete(

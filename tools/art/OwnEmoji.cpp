@@ -1,0 +1,155 @@
+// Emoji that the game draws itself: parcels look the same everywhere, and items that looked like their neighbours
+// don't. A pair of emoji names what no font has, such as a barn for apples.
+
+#include "art/Emoji.h"
+#include "art/Marks.h"
+
+#include <algorithm>
+
+namespace fernhill::art {
+namespace {
+
+void DrawPresent(Canvas& canvas)
+{
+    Inside here(canvas, 0, 2, .345);
+    DrawGift(canvas, {Rgb(0xFFD765), Rgb(0xF5A82C), Rgb(0xB96A14)}, {Rgb(0xE8606C), Rgb(0xC83A4B), Rgb(0x8E2432)});
+}
+
+void DrawParcel(Canvas& canvas)
+{
+    constexpr Tone Card{Rgb(0xE9B981), Rgb(0xC98B52), Rgb(0x8A5A33)};
+    constexpr Colour Tape = Rgb(0xFBE3B8);
+    const auto drawTape = [&](double top, double bottom) {
+        canvas.Rect({-12, top, 24, bottom - top}).Fill(Down(top, bottom, {Tape, Rgb(0xF0CD94)}));
+    };
+    canvas.Rect({-54, -20, 108, 78}, 8).Fill(Down(-20, 58, {Card.light, Card.main}));
+    drawTape(-20, 10);
+    canvas.Rect({14, 24, 32, 24}, 3).Fill(Paper); // the address
+    for (const double y : {31., 37., 43.})
+        canvas.Move(19, y).Line(y > 40 ? 32 : 41, y).Stroke(Card.dark.Fade(.7), 2.4);
+    canvas.Oval(-32, 38, 11, 11).Stroke(Berry.main.Fade(.75), 3.5);
+    canvas.Star(-32, 38, 6).Fill(Berry.main.Fade(.75));
+    canvas.Rect({-54, -14, 108, 9}).Fill(Card.dark.Fade(.35));
+    canvas.Rect({-62, -46, 124, 36}, 8).Fill(Down(-46, -10, {Mix(Card.light, White, .2), Card.main}));
+    drawTape(-46, -10);
+    canvas.Rect({-57, -43, 114, 7}, 3.5).Fill(White.Fade(.35));
+}
+
+void DrawFizz(Canvas& canvas)
+{
+    const auto glass = [&](double top, double inset) -> Canvas& {
+        const double wide = 33 - inset - (top + 38) * .1;
+        canvas.Move(-wide, top)
+            .Line(wide, top)
+            .Line(24 - inset, 54)
+            .Curve(23 - inset, 62, inset - 23, 62, inset - 24, 54);
+        return canvas.Close();
+    };
+    glass(-38, 0).Fill(Rgb(0x9C5A1C));
+    glass(-36, 2.5).Fill(Rgb(0xE4F3F6));
+    for (const auto& [colour, width] : {std::pair(Berry.dark, 10.), {White, 7.}})
+        canvas.Move(0, 30).Line(13, -50).Line(34, -59).Stroke(colour, width);
+    for (const double step : {.1, .3, .5})
+        canvas.Move(13 - 13 * step, -50 + 80 * step)
+            .Line(13 - 13 * (step + .09), -50 + 80 * (step + .09))
+            .Stroke(Berry.light, 7);
+    canvas.Move(20, -53).Line(27, -56).Stroke(Berry.light, 7);
+    glass(-18, 4).Fill(Down(-18, 60, {Rgb(0xFFB637).Fade(.95), Rgb(0xF06A16)}));
+    canvas.Oval(0, -18, 26, 6).Fill(Rgb(0xFFE3A0));
+    for (const auto& [x, y, size] :
+         {std::tuple(-10., 4., 4.), {8., 14., 5.}, {-4., 28., 3.5}, {12., 38., 3.5}, {-12., 44., 4.5}, {2., -4., 3.}})
+        canvas.Oval(x, y, size, size).Fill(White.Fade(.6));
+    canvas.Move(-22, -28).Line(-17, 40).Stroke(White.Fade(.55), 6);
+}
+
+void DrawWalkingChick(Canvas& canvas)
+{
+    constexpr Tone Fluff{Rgb(0xFFE36E), Rgb(0xFBBB22), Rgb(0xC9821A)};
+    constexpr Colour Leg = Rgb(0xE8762B);
+    canvas.Move(-12, 30).Line(-26, 54).Line(-12, 57).Stroke(Leg, 6.5);
+    canvas.Move(10, 30).Line(26, 46).Line(39, 38).Stroke(Leg, 6.5);
+    canvas.Move(-42, 2).Line(-62, -14).Line(-54, 12).Close().Fill(Fluff.main); // tail
+    canvas.Oval(-6, 10, 44, 30, -.12).Fill(Down(-20, 42, {Fluff.light, Fluff.main}));
+    canvas.Lines({{46, -36}, {66, -27}, {46, -20}}).Close().Fill(Leg);
+    canvas.Oval(26, -28, 27, 26).Fill(Down(-54, -2, {Fluff.light, Fluff.main}));
+    canvas.Move(18, -52).Curve(14, -64, 24, -66, 26, -54).Stroke(Fluff.main, 5);
+    canvas.Oval(36, -33, 4.8, 5.8).Fill(Ink);
+    canvas.Oval(37.5, -35, 1.8, 2).Fill(White);
+    canvas.Oval(27, -20, 6, 4).Fill(Berry.light.Fade(.35));
+    canvas.Move(10, 4).Curve(6, 28, -30, 26, -40, 0).Curve(-26, 8, -10, -6, 10, 4).Fill(Fluff.dark.Fade(.55));
+}
+
+// Its goods hang on a sign above the door.
+void DrawBarn(Canvas& canvas, const Tone& wall, const char* goods)
+{
+    const auto outline = [&]() -> Canvas& {
+        return canvas.Lines({{-50, 58}, {-50, -14}, {-36, -42}, {0, -58}, {36, -42}, {50, -14}, {50, 58}});
+    };
+    outline().Close().Fill(Down(-58, 58, {wall.light, wall.main}));
+    for (double x = -38; x < 45; x += 12.5)
+        canvas.Move(x, -20).Line(x, 58).Stroke(wall.dark.Fade(.4), 2);
+    canvas.Rect({-25, 12, 50, 46}).Fill(wall.dark);
+    canvas.Rect({-25, 12, 50, 46}).Stroke(White, 5);
+    canvas.Move(-24, 14).Line(24, 56).Stroke(White, 4);
+    canvas.Move(24, 14).Line(-24, 56).Stroke(White, 4);
+    for (const auto& [colour, width] : {std::pair(Rgb(0x5E3820), 15.), {Rgb(0xA9714A), 10.}})
+        canvas.Lines({{-59, -8}, {-41, -45}, {0, -61}, {41, -45}, {59, -8}}).Stroke(colour, width);
+    canvas.Oval(0, -20, 23, 23).Fill(White);
+    canvas.Oval(0, -20, 19.5, 19.5).Fill(Butter);
+    DrawEmoji(canvas, goods, 0, -20, 32, 0);
+}
+
+void DrawAppleBarn(Canvas& canvas)
+{
+    DrawBarn(canvas, {Rgb(0xE4645A), Rgb(0xC23F3C), Rgb(0x7E2626)}, "🍎");
+}
+
+void DrawWineBarn(Canvas& canvas)
+{
+    DrawBarn(canvas, {Rgb(0x6FA9A4), Rgb(0x3F7F83), Rgb(0x24525A)}, "🍇");
+}
+
+void DrawMedal(Canvas& canvas, const Tone& metal, const Tone& ribbon)
+{
+    BothSides(canvas, [&] {
+        canvas.Lines({{2, -4}, {16, -62}, {42, -62}, {20, 2}}).Close().Fill(Down(-62, 0, {ribbon.light, ribbon.main}));
+    });
+    canvas.Oval(0, 22, 40, 40).Fill(metal.dark);
+    canvas.Oval(0, 21, 37, 37).Fill(Down(-16, 58, {metal.light, metal.main}));
+    canvas.Oval(0, 21, 28, 28).Stroke(metal.dark.Fade(.5), 3);
+    canvas.Star(0, 23, 20).Fill(metal.dark.Fade(.75));
+}
+
+void DrawBronzeMedal(Canvas& canvas)
+{
+    DrawMedal(canvas, {Rgb(0xE9A06C), Rgb(0xB96A3A), Rgb(0x74381C)}, Fern);
+}
+
+void DrawSilverMedal(Canvas& canvas)
+{
+    DrawMedal(canvas, {White, Rgb(0xC3CDD6), Rgb(0x6E7F8E)}, Berry);
+}
+
+void DrawGoldMedal(Canvas& canvas)
+{
+    DrawMedal(canvas, {Rgb(0xFFEFA0), Honey.main, Rgb(0xA9701C)}, Plum);
+}
+
+constexpr struct {
+    std::string_view emoji;
+    DrawOwnEmoji draw;
+} OwnEmoji[] = {
+    {"🎁", DrawPresent},       {"📦", DrawParcel},        {"🥤", DrawFizz},
+    {"🐤", DrawWalkingChick},  {"🛖🍎", DrawAppleBarn},   {"🛖🍇", DrawWineBarn},
+    {"🏅🥉", DrawBronzeMedal}, {"🏅🥈", DrawSilverMedal}, {"🏅🥇", DrawGoldMedal},
+};
+
+} // namespace
+
+DrawOwnEmoji FindOwnEmoji(std::string_view emoji)
+{
+    const auto* const own = std::ranges::find(OwnEmoji, emoji, [](const auto& entry) { return entry.emoji; });
+    return own == std::end(OwnEmoji) ? nullptr : own->draw;
+}
+
+} // namespace fernhill::art
