@@ -3,6 +3,7 @@
 #include "game/board_ui/view/TileLabel.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/text/Localization.h"
+#include "ui/screen/ScreenAdaption.h"
 
 namespace fernhill {
 
@@ -51,9 +52,11 @@ std::shared_ptr<AnimationEffect> CreateNewTag()
 
 void ShowBoardIsFull(Ref<Node> button)
 {
-    constexpr float Scale = 100, Reach = 525; // from the screen's middle: the whole tip stays in view
+    constexpr float Scale = 100, Upright = 525, Margin = 15; // the whole tip stays in view
     const auto [tip, width] = CreateTip("tip_boardisfull");
-    const float room = std::max(Reach - width * Scale / 2, 0.f);
+    const ScreenAdaption& screen = *ScreenAdaption::Instance;
+    const float reach = screen.IsWide() ? screen.Height() * screen.Aspect() / 2 - Margin : Upright;
+    const float room = std::max(reach - width * Scale / 2, 0.f);
     const Ref<Node> above = AgileManager::agileCamera->GetNode(); // flights are drawn over all windows
     const Vec3 place =
         above->ToLocal(GlobalVars::cameraUI->ToOther(button->WorldPosition(), *AgileManager::agileCamera));

@@ -225,10 +225,22 @@ void UIMergeTop::UITaskItem::ShowProgress(int finishedCount)
 void UIMergeTop::UITaskItem::ArrangeStrip()
 {
     constexpr float Margin = 40, AtFoot = 43, AboveButton = 82; // of its middle
-    m_strip->SetActive(std::ranges::any_of(m_strip->Children(), &Node::IsActive));
+    const auto marks = std::ranges::count_if(m_strip->Children(), &Node::IsActive);
+    m_strip->SetActive(marks > 0);
+    if (marks == 3 && WidenTo(WidthByCount[1]))
+        Existing()->TrySortItem();
     RectTransform& rect = *m_strip->Rect();
     rect.SetSize({m_uiObject->Rect()->Size().x - Margin, rect.Size().y});
     rect.SetAnchoredPosition({0, m_finished ? AboveButton : AtFoot});
+}
+
+bool UIMergeTop::UITaskItem::WidenTo(float width)
+{
+    RectTransform& rect = *m_uiObject->Rect();
+    if (rect.Size().x >= width)
+        return false;
+    rect.SetSize({width, rect.Size().y});
+    return true;
 }
 
 std::string UIMergeTop::UITaskItem::Portrait(bool isGlad) const

@@ -48,6 +48,7 @@ private:
     int RefreshCollectItems(); // returns how many entries are covered
     void ShowProgress(int finishedCount);
     void ArrangeStrip();
+    bool WidenTo(float width); // false when it is as wide
     void RefreshBalloon();
     void Celebrate();
     void AnnounceBuilding() const;

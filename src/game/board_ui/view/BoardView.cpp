@@ -64,6 +64,10 @@ void BoardView::OnInit()
     while (m_blockPool.size() < m_blocks.size() + SpareTiles)
         m_blockPool.push_back(&NewBlock());
     ScreenAdaption::Instance->AddListener({this, &BoardView::OnScreenSizeChange});
+    ScreenAdaption::Instance->BeforeResize.Add({this, [this] {
+                                                    if (m_board.IsDragging()) // the carried item goes home
+                                                        m_board.OnTouchEnd({.phase = Finger::Phase::Cancelled});
+                                                }});
     const auto giveWay = [this](UIWindow& window) {
         if (window.State() == UIWindowManager::UIWindowState::Showing)
             EndCelebrations(Position::UnAvailablePos);

@@ -116,6 +116,7 @@ private:
     void GiveWay(Position cell, MergeStrength strength); // the tiles around a merge
     void EndCelebrations(Position touched);
     void TagWhenLanded(MergeBoard::ItemMark item);
+    Vec2 PlaceOfTip(Vec2 cell, float width) const; // in the space of the cells
 
     MergeBoard& m_board;
     const Templates m_templates;

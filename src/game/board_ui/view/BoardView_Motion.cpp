@@ -350,14 +350,24 @@ void BoardView::ShowNewTag(Position cell)
     m_newTag->Play();
 }
 
+// The whole tip stays on the board. On a landscape screen, where that reaches to the upper edge, it stands below a cell
+// of the upper row.
+Vec2 BoardView::PlaceOfTip(Vec2 cell, float width) const
+{
+    constexpr float Upright = 525, Rise = 200, ToOtherSide = 220; // from the board's or the cell's middle
+    const float column = TrayColumn(), room = std::max((column > 0 ? column / 2 : Upright) - width / 2, 0.f);
+    const Vec2 middle = GetAreaMaskOffset() - GetAreaPosition();
+    const Camera& camera = *GlobalVars::cameraGame;
+    const float top = m_blockPanel->ToLocal(camera.GetNode().WorldPosition()).y + camera.HalfHeight();
+    const bool isHigh = column > 0 && cell.y + Rise > top;
+    return {middle.x + std::clamp(cell.x - middle.x, -room, room), isHigh ? cell.y - ToOtherSide : cell.y};
+}
+
 void BoardView::ShowTipAt(std::string_view name, Vec3 world, bool overWindows)
 {
-    constexpr float Reach = 525; // from the board's middle: the whole tip stays on the screen
     const auto [tip, width] = CreateTip(name);
-    const float room = std::max(Reach - width * MergeBoard::BLOCK_SCALE.x / 2, 0.f);
-    const Vec3 place = m_blockPanel->ToLocal(world);
     tip->SetTarget(m_blockPanel).SetScale(MergeBoard::BLOCK_SCALE);
-    tip->SetLocalPosition({std::clamp(place.x, -room, room), place.y});
+    tip->SetLocalPosition(PlaceOfTip(m_blockPanel->ToLocal(world), width * MergeBoard::BLOCK_SCALE.x));
     if (overWindows)
         tip->SetLayer(World::Current().LayerIndex("Drag"));
     tip->Play();

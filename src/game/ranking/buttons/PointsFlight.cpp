@@ -8,6 +8,7 @@
 #include "game/core/util/GameRandom.h"
 #include "game/hud/counters/UIResPanel.h"
 #include "game/ranking/buttons/RankingEntry.h"
+#include "ui/screen/ScreenAdaption.h"
 
 namespace fernhill {
 
@@ -51,7 +52,9 @@ void Fly(const std::string& icon, int points, Vec2 from, Ref<Node> target, float
 void FlyRankingPoints(EActivityType race, const std::string& icon, int points, Position from, Completion landed)
 {
     constexpr float Lift = 65;
-    const float width = World::Current().ScreenSize().x, pixel = width / DesignWidth;
+    const ScreenAdaption& screen = *ScreenAdaption::Instance;
+    const auto [width, height] = World::Current().ScreenSize();
+    const float pixel = screen.IsWide() ? height / screen.Height() : width / DesignWidth;
     const Vec2 start = GlobalVars::cameraGame->WorldToScreen(MergeLogic::Instance->GetGridPos(from));
     const Ref<Node> target = RankingEntry::FindPoints(race);
     const float x = target ? UIResPanel::ScreenPointOf(*target).x : -1;
