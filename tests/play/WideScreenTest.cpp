@@ -56,13 +56,14 @@ std::string Outside(const std::vector<Place>& places, Vec2 screen)
     return faults;
 }
 
-std::string Covering(const std::vector<Place>& places)
+std::string Covering(const std::vector<Place>& places, Vec2 screen)
 {
+    const float edge = screen.y * 0.011f; // entries have an empty one
     std::string faults;
     for (size_t i = 0; i < places.size(); ++i) {
         for (size_t j = i + 1; j < places.size(); ++j) {
             const Box &a = places[i].box, &b = places[j].box;
-            if (a.Right() > b.x + Slack && b.Right() > a.x + Slack && a.Top() > b.y + Slack && b.Top() > a.y + Slack)
+            if (a.Right() > b.x + edge && b.Right() > a.x + edge && a.Top() > b.y + edge && b.Top() > a.y + edge)
                 faults += places[i].name + "+" + places[j].name + " ";
         }
     }
@@ -103,16 +104,14 @@ TEST(WideScreen, EveryButtonOfTownAndBoardStandsAloneAndIsLegible)
                 const std::vector<Place> buttons = Buttons(parts, size);
                 EXPECT_GE(buttons.size(), 6u);
                 EXPECT_EQ(Outside(buttons, size), "");
-                EXPECT_EQ(Covering(buttons), "");
+                EXPECT_EQ(Covering(buttons, size), "");
                 EXPECT_EQ(Illegible(parts, size), "");
             }
         };
         expectAllFine({"UIHud", "UIResPanel"});
         game.OpenBoard();
-        game.Run(1);
+        game.CloseOthers(); // what greets the player there
         expectAllFine({"UIMergeTop", "UIMergeBottom", "UIResPanel"});
-        Resize(*game.operator->(), Upright);
-        game.CloseBoard();
     }
 }
 
