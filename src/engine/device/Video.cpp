@@ -1,5 +1,7 @@
 #include "engine/device/Video.h"
 
+#include "engine/base/Pace.h"
+
 namespace fernhill::engine {
 
 Video::Video(Frame& frame, Ref<Sound> sound)
@@ -76,6 +78,7 @@ void Video::Step()
     }
     if (!m_playing)
         return;
+    Pace::isFollowed = true;
     m_time += m_frame.Time().UnscaledDelta();
     if (m_time < m_length)
         return;
