@@ -83,7 +83,9 @@ TEST_F(GamePictures, HaveTheSizeThatWasPromised)
 
 TEST_F(GamePictures, AreNotCutOffAtTheirEdges)
 {
-    const auto isPart = [](const Recipe& recipe) { return recipe.name.ends_with("_Bare"); }; // of a house's picture
+    const auto isPart = [](const Recipe& recipe) { // of a house's picture
+        return recipe.name.ends_with("_Bare") || recipe.name.ends_with("_Rail");
+    };
     for (std::size_t i = 0; i < s_recipes.size(); ++i)
         if (const std::string& atlas = s_recipes[i].atlas;
             !isPart(s_recipes[i]) &&

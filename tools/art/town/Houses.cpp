@@ -113,7 +113,7 @@ Box AroundThing(const HousePlan& plan, const Box& picture)
 }
 
 // So that it can drop on to its roof: House_NAME_1_Bare is that part of the house without its thing, House_NAME_1_Top
-// the thing alone.
+// the thing alone, and _Rail what stands before it.
 void AddThing(Pictures& pictures, const HousePlan& plan, const Box& picture, std::string house)
 {
     const Box box = AroundThing(plan, picture);
@@ -129,6 +129,12 @@ void AddThing(Pictures& pictures, const HousePlan& plan, const Box& picture, std
             plan.thing->draw(canvas);
         },
         foot));
+    if (plan.shape->before) {
+        pictures.push_back(StandingPicture(house + "_Rail", box, MapScale, [plan](Canvas& canvas) {
+            Inside eaves(canvas, 0, -plan.height);
+            plan.shape->before(canvas, plan, Rise(plan));
+        }));
+    }
 }
 
 // Missing tiles lay the rafters bare.

@@ -113,7 +113,10 @@ Value Body(const TownPlan& plan, const TownPlan::Building& building, int number)
         return body;
     const std::string house = MainPicture(building, number);
     if (plan.HasPicture(house + "_Top"))
-        AddComponent(picture, "RoofThing", Fields({{"bareRoof", house + "_Bare"}, {"thing", house + "_Top"}}));
+        AddComponent(picture, "RoofThing",
+                     Fields({{"bareRoof", house + "_Bare"},
+                             {"thing", house + "_Top"},
+                             {"rail", plan.HasPicture(house + "_Rail") ? house + "_Rail" : ""}}));
     if (const Source* moving = building.row.Find("moving"))
         AddRider(picture, TurningPart(plan, *moving));
     if (building.id == Restaurant)

@@ -70,6 +70,11 @@ void RoofThing::DropAfter(float delay)
     const Box place = Covered(*roof), shape = Covered(*top);
     m_falling->SetPosition(Vec2{place.x - shape.x, place.y - shape.y} * SpriteRenderer::UnitsPerPixel);
     m_falling->SetActive(false);
+    if (!rail.empty()) {
+        m_atlases.push_back(GameBundleManager::GetAsset<SpriteAtlas>(rail));
+        if (const Asset<SpriteAtlas>& atlas = m_atlases.back())
+            AddPicture(*m_pieces, atlas->GetSprite(rail), house.SortingOrder());
+    }
     Tween::Wait(*this, delay).OnComplete({*this, [this] { Drop(); }});
 }
 

@@ -12,13 +12,13 @@ public:
     void DropAfter(float delay);
 
 private:
-    COMPONENT(RoofThing, Component, bareRoof, thing)
+    COMPONENT(RoofThing, Component, bareRoof, thing, rail)
 
     void OnDisable() override { Finish(); }
     void Drop();
     void Finish();
 
-    std::string bareRoof, thing; // pictures, loaded only meanwhile
+    std::string bareRoof, thing, rail; // pictures, loaded only meanwhile; few roofs have a rail before the thing
     Sprite m_house;
     std::vector<Asset<SpriteAtlas>> m_atlases;
     Ref<Node> m_pieces, m_falling;
