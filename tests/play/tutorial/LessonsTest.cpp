@@ -88,12 +88,15 @@ void ExpectBoxLeavesLitThingsFree()
 void LookAtStep(LessonGame& game, const std::string& pictureName)
 {
     const std::pair<Vec2, const char*> screens[] = {{{456, 1015}, ""}, {{1280, 720}, "_Wide"}};
+    const auto litControls = [] { return LessonGame::OverlayPart("LightPanel")->Children().size(); };
+    const size_t litAtFirst = litControls();
     for (const auto& [size, suffix] : screens) {
         game.Resize(int(size.x), int(size.y));
         game.Run(1.7);
         if (!pictureName.empty())
             game.Picture(pictureName + suffix);
         ExpectBoxLeavesLitThingsFree();
+        EXPECT_EQ(litControls(), litAtFirst);
     }
 }
 

@@ -25,7 +25,7 @@ void Aim(Vec2 middle, float height)
 
 void AimAtTray(Vec2 middle, Vec2 size)
 {
-    constexpr float MainColumn = 1045;
+    constexpr float MainColumn = MainTray.x + 2; // less than what glows on the bench leaves
     const ScreenAdaption& screen = *ScreenAdaption::Instance;
     if (!screen.IsWide()) {
         s_column = 0;

@@ -35,7 +35,7 @@ void LitControls::Light(Node& control, Node& lightPanel, const Node& haloTemplat
     Node& halo = haloTemplate.Copy(haloTemplate.Parent());
     halo.Rect()->SetSize(size + Vec2(2 * HaloReach, 2 * HaloReach));
     halo.SetActive(true);
-    m_lit.push_back({control, home, halo, rect.AnchoredPosition(), rect.SizeDelta()});
+    m_lit.push_back({control, home, lightPanel, halo, rect.AnchoredPosition(), rect.SizeDelta()});
 
     SwitchOffLayouts(*home);
     RaiseCanvases(control);
@@ -110,10 +110,23 @@ std::vector<Ref<Node>> LitControls::Controls() const
 void LitControls::FollowHomes()
 {
     const auto isInPlace = [](const Lit& lit) { return lit.control && lit.home && lit.home->IsActiveInTree(); };
-    if (std::ranges::all_of(m_lit, isInPlace))
-        std::ranges::for_each(m_lit, &Follow);
-    else
-        Reset();
+    if (!std::ranges::all_of(m_lit, isInPlace))
+        return Reset();
+    for (Lit& lit : m_lit) {
+        if (lit.control->Parent() != lit.panel)
+            TakeAgain(lit);
+        Follow(lit);
+    }
+}
+
+void LitControls::TakeAgain(Lit& lit)
+{
+    RectTransform& rect = *lit.control->Rect();
+    const Vec2 size = rect.Size();
+    lit.anchoredPosition = rect.AnchoredPosition();
+    lit.sizeDelta = rect.SizeDelta();
+    SetMemoryParent(lit.control, lit.panel);
+    rect.SetSize(size);
 }
 
 void LitControls::Follow(const Lit& lit)

@@ -19,12 +19,13 @@ public:
 
 private:
     struct Lit {
-        Ref<Node> control, home, halo;
+        Ref<Node> control, home, panel, halo;
         Vec2 anchoredPosition, sizeDelta; // at home
     };
 
     void SwitchOffLayouts(const Node& parent);
     void RaiseCanvases(const Node& control);
+    static void TakeAgain(Lit& lit); // when its window has arranged its parts anew
     static void Follow(const Lit& lit);
 
     std::vector<Lit> m_lit;
