@@ -68,6 +68,7 @@ TEST_F(OrdersPanel, ACompleteOrderMovesToTheFrontAndIsServedByATouch)
     Give({Croissant, Tulip, Hammer});
     game.Run(1);
     game.Picture("Orders");
+    EXPECT_TRUE(World::Current().Find("Effect_BlockText")) << "the croissant is new";
 
     const auto& cells = Panel().TaskItems();
     EXPECT_EQ(cells.front()->TaskItem(), complete);
@@ -80,6 +81,7 @@ TEST_F(OrdersPanel, ACompleteOrderMovesToTheFrontAndIsServedByATouch)
     EXPECT_EQ(LocalUser::Current()->Star(), stars + 4);
     EXPECT_FALSE(Board().HasMergeItem(Croissant));
     game.Run(0.3);
+    EXPECT_FALSE(World::Current().Find("Effect_BlockText")) << "its tag goes with it";
     game.Picture("Orders_ItemsFly");
     const auto flying = World::Current().Find("Agile")->GetAllInChildren<SpriteRenderer>();
     EXPECT_EQ(flying.size(), 2u);

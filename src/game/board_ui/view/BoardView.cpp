@@ -197,6 +197,8 @@ void BoardView::MakeBlockFree(Position cell)
     BlockView* const block = GetBlock(cell);
     if (!block)
         return;
+    if (cell == m_taggedCell)
+        RemoveNewTag();
     m_blocks[IndexOf(cell)] = nullptr;
     block->Disable();
     m_blockPool.push_back(block);

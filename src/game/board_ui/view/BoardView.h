@@ -95,7 +95,7 @@ protected:
     void HideArea(bool showHud, Completion onHidden);
     Ref<Node> GetGridTrans(Position cell) const;
     void ShowTipAt(std::string_view name, Vec3 world, bool overWindows); // a picture and a text of that name
-    virtual void ShowNewTag(Position cell);                              // until the next touch
+    virtual void ShowNewTag(Position cell);                              // until the next touch, or until the item goes
 
     // For an item that flies in from outside: its cell has no tile until the result runs.
     Completion AwaitArrival(Position cell, Completion onSettled);
@@ -116,6 +116,7 @@ private:
     void GiveWay(Position cell, MergeStrength strength); // the tiles around a merge
     void EndCelebrations(Position touched);
     void TagWhenLanded(MergeBoard::ItemMark item);
+    void RemoveNewTag();
     Vec2 PlaceOfTip(Vec2 cell, float width) const; // in the space of the cells
 
     MergeBoard& m_board;
@@ -133,6 +134,7 @@ private:
 
     Subscription m_windowChanges;
     std::shared_ptr<EffectBase> m_newTag;
+    Position m_taggedCell = Position::UnAvailablePos;
     double m_lastTextTime = 0, m_mergeTime = 0;
     Position m_lastTextPos = Position::UnAvailablePos;
 };

@@ -154,8 +154,7 @@ void BoardView::EndCelebrations(Position touched)
         if (block && block->Cell() != touched)
             block->EndMerge();
     }
-    if (const auto tag = std::exchange(m_newTag, nullptr))
-        tag->ForceRecovery();
+    RemoveNewTag();
 }
 
 void BoardView::MergeReward(Position fromPos, Position rewardPos)
@@ -348,6 +347,13 @@ void BoardView::ShowNewTag(Position cell)
     m_newTag = CreateNewTag();
     m_newTag->SetTarget(m_blockPanel).SetScale(MergeBoard::BLOCK_SCALE).SetLocalPosition(MergeBoard::GetPos(cell));
     m_newTag->Play();
+    m_taggedCell = cell;
+}
+
+void BoardView::RemoveNewTag()
+{
+    if (const auto tag = std::exchange(m_newTag, nullptr))
+        tag->ForceRecovery();
 }
 
 // The whole tip stays on the board. On a landscape screen, where that reaches to the upper edge, it stands below a cell
