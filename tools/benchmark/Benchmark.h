@@ -44,8 +44,8 @@ struct Silence {
 inline constexpr Vec2 DefaultWindow{456, 1015}; // on a desktop of 1920 x 1080
 
 double ResidentMegabytes();
-double PeakMegabytes(); // since the start of the process
-double ContentMegabytes();
+double PeakMegabytes();    // since the start of the process
+double ContentMegabytes(); // without sound
 
 void LongGame();
 void Start();

@@ -215,7 +215,7 @@ void LongGame()
     game.CloseBoard();
     ClosePopUps(game);
     Row("memory.peak", PeakMegabytes(), "MB", 300);
-    Row("content.size", ContentMegabytes(), "MB", 150);
+    Row("content.size", ContentMegabytes(), "MB", 140);
     MeasureWindows(game); // last: nobody opens them all in one sitting
 }
 

@@ -18,8 +18,10 @@ constexpr double Megabyte = 1 << 20;
 double ContentMegabytes()
 {
     uintmax_t bytes = 0;
-    for (const auto& entry : std::filesystem::recursive_directory_iterator(Files::ContentFolder()))
-        bytes += entry.path().extension() == ".bundle" ? entry.file_size() : 0;
+    for (const auto& entry : std::filesystem::recursive_directory_iterator(Files::ContentFolder())) {
+        const bool isSound = entry.path().parent_path().filename() == "audio";
+        bytes += entry.path().extension() == ".bundle" && !isSound ? entry.file_size() : 0;
+    }
     return double(bytes) / Megabyte;
 }
 
