@@ -70,7 +70,7 @@ void DrawWildLot(Canvas& canvas, const LotPlan& lot)
     for (int i = 0; i < 26; ++i)
         blot(Rgb(0x93A95A), 1, -lot.back + 30, 36, 64);
     for (int i = 0; i < 8; ++i)
-        blot(Rgb(0xB79C68), .7, 0, 20, 46);
+        blot(Rgb(0xB79C68).Fade(.55), .7, 0, 20, 46);
     if (!lot.IsHouse())
         return;
     canvas.Oval(lot.half * .27, 40, 44, 13).Fill(Rgb(0x8E7A55).Fade(.6));

@@ -124,6 +124,18 @@ Draw ReadBush(const Row& row)
     return [blossoms = row.Tint("blossoms", White)](Canvas& canvas) { DrawBush(canvas, blossoms); };
 }
 
+namespace {
+
+HousePlan ReadHouseOfScene(const Row& row, const Row& entry)
+{
+    HousePlan plan = ReadHouse(row.Other("House", entry.Text("house")));
+    if (entry.Flag("bare"))
+        plan.thing = nullptr;
+    return plan;
+}
+
+} // namespace
+
 std::vector<Draw> ReadThings(const Row& row, const char* key)
 {
     std::multimap<double, Draw> things; // by the height of their feet
@@ -131,8 +143,7 @@ std::vector<Draw> ReadThings(const Row& row, const char* key)
         Draw draw;
         double foot = 0; // below the thing's own origin
         if (entry.Has("house"))
-            draw = [plan = ReadHouse(row.Other("House", entry.Text("house"))),
-                    ruin = entry.Flag("ruin")](Canvas& canvas) {
+            draw = [plan = ReadHouseOfScene(row, entry), ruin = entry.Flag("ruin")](Canvas& canvas) {
                 Inside scene(canvas, 0, 0, HouseScaleInScenes);
                 ruin ? DrawRuinedHouse(canvas, plan) : DrawHouse(canvas, plan);
             };

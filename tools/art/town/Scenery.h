@@ -21,7 +21,7 @@ Draw ReadCostumeSketch(const Row& wardrobe); // 380 x 650
 // A list of things with their places, back to front:
 // `- {house: Bakery, at: [190, 1640], scale: 1.3}`; also tree, bush, landmark, piece, pet, emoji (100 wide), stand (an
 // emoji on its own shadow), and person or bust with a mood. `lift` raises a thing without changing the order, `turned`
-// takes degrees.
+// takes degrees, and a `bare` house has nothing on its roof.
 std::vector<Draw> ReadThings(const Row& row, const char* key);
 
 void DrawChest(Canvas& canvas, const Tone& wood, const Tone& metal); // 200 wide, its middle at 0, 0
