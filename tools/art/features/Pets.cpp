@@ -160,7 +160,7 @@ void DrawCat(Canvas& canvas)
 // With a clover between the teeth.
 void DrawRabbit(Canvas& canvas)
 {
-    constexpr Colour Fur = Rgb(0xDCD6D6), Light = Rgb(0xFBF9F7), Shade = Rgb(0xA99FA6), Inner = Rgb(0xF9B9BC);
+    constexpr Colour Fur = Rgb(0xD3BBA7), Light = Rgb(0xEFE1D4), Shade = Rgb(0xB3947C), Inner = Rgb(0xF9B9BC);
     DrawGroundShade(canvas, 102);
     canvas.Oval(80, -46, 27, 26).Fill(Glow(74, -54, 34, {White, Light, Fur}));
     DrawSittingBody(canvas, 72, -140, Light, Fur, Shade);
