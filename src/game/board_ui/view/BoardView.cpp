@@ -147,14 +147,16 @@ void BoardView::SetGameAreaActive(bool show, Completion action)
 
 void BoardView::SetMergeMaskActive(bool active)
 {
-    if (!m_mergeMask || std::exchange(m_isMaskWanted, active) == active)
+    if (!m_mergeMask)
         return;
-    m_mergeMask->SetActive(true);
     constexpr float Height = 1220;
     const float column = TrayColumn(); // beside it the overlay dims the screen, or else above and below the board
     m_mergeMask->SetAngles({0, 0, column > 0 ? 90.0f : 0.0f});
     m_mergeMask->SetScale({1, column > 0 ? column / Height : 1, 1});
     m_mergeMask->SetPosition(GetAreaMaskOffset() - GetAreaPosition());
+    if (std::exchange(m_isMaskWanted, active) == active) // then only the screen may have changed
+        return;
+    m_mergeMask->SetActive(true);
     UIAgileObject& agile = *m_mergeMask->Get<UIAgileObject>();
     agile.Stop();
     agile.OnAllComplete({this, [this] { m_mergeMask->SetActive(m_isMaskWanted); }})
