@@ -149,6 +149,7 @@ TEST(Lessons, NoLineShowsWhereTheMasksMeet)
     constexpr int BoardLesson = 2;
     LessonGame game(Game::WithPictures);
     game.Prepare(BoardLesson);
+    game.Resize(1280, 720);
     game.Run(1.3);
     ASSERT_EQ(Pupil::Lesson(), BoardLesson);
     for (const auto& [width, height] :
