@@ -62,6 +62,7 @@ public:
             Run(0.4);
         }
         RunUntil([&] { return Self().score > before; });
+        Run(2); // others may still fly
         CloseBoard();
     }
 
