@@ -165,7 +165,7 @@ TEST(Lessons, NoLineShowsWhereTheMasksMeet)
         for (const float edge : {band.y, band.Top()}) {
             const int row = height - int(std::round(edge));
             for (int near = std::max(row - 1, 2); near <= std::min(row, height - 3); ++near) {
-                const auto [low, high] = std::minmax(brightness(near - 2), brightness(near + 2));
+                const auto [low, high] = std::minmax({brightness(near - 2), brightness(near + 2)});
                 EXPECT_GE(brightness(near), low * 0.8) << width << " x " << height << ", row " << near;
                 EXPECT_LE(brightness(near), high * 1.2 + 3) << width << " x " << height << ", row " << near;
                 if (width == 700) // only cloth lies at its edge: the board's mask has turned with the screen
