@@ -23,8 +23,10 @@ WideScreen WideScreen::Of(Vec2 window)
     screen.benchScale = std::min(1.0f, room / LeastBench);
     if (const float least = LeastPixels / screen.pixels; screen.benchScale < least) {
         screen.benchScale = least;
-        room = LeastBench * least;
-        screen.trayScale = (both - room) / Tray.x;
+        if (room < LeastBench * least) {
+            room = LeastBench * least;
+            screen.trayScale = (both - room) / Tray.x;
+        }
     }
     room = std::min(room, MostBench);
     screen.bench = Vec2{room, Height} / screen.benchScale;

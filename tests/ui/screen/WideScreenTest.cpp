@@ -14,7 +14,7 @@ TEST(WideScreen, TheTrayIsAsHighAsTheWindowUntilTheBenchBesideItWouldBecomeIlleg
     };
     for (const Case& c : {Case{{1366, 768}, {588, 745}, 740, 1}, Case{{1920, 1080}, {827, 1048}, 1040, 1},
                           Case{{1280, 1000}, {766, 971}, 465, 0.72f}, Case{{922, 768}, {472, 598}, 413, 0.83f},
-                          Case{{1843, 768}, {588, 745}, 864, 1}}) {
+                          Case{{1843, 768}, {588, 745}, 864, 1}, Case{{1366, 600}, {460, 583}, 675, 1.07f}}) {
         const WideScreen screen = WideScreen::Of(c.window);
         EXPECT_NEAR(screen.trayScale * screen.pixels * 1008, c.tray.x, 1) << c.window.x;
         EXPECT_NEAR(screen.trayScale * screen.pixels * 1278, c.tray.y, 1) << c.window.x;
