@@ -184,15 +184,21 @@ private:
     {
         constexpr Band Verge{98, 4, "#7DB257"}, Joints{90, 3, "#CDB588"}, Stones{90, -1, "#F1E3C4", 2},
             Rim{68, 0, "#D9B77C"}, Surface{64, 2, "#F0DAA8"};
-        std::map<int, std::vector<Line>> stretches;
-        for (const Line& path : m_plan.paths)
-            Divide(path, stretches);
+        // The clean surface runs on a little into the worn one, or its kerb would close around its end.
+        constexpr size_t RunsOn = 2;
+        std::map<int, std::vector<Line>> stretches, surfaces;
+        for (const Line& path : m_plan.paths) {
+            Divide(path, 0, stretches);
+            Divide(path, RunsOn, surfaces);
+        }
         std::map<int, std::vector<Box>> plazas;
         for (const Box& plaza : m_plan.plazas)
             plazas[NearestTo(plaza.Center(), [](const auto&) { return true; })].push_back(plaza);
 
-        std::map<int, Value> ways;
+        std::map<int, Value> kerbs, ways;
         for (const auto& [building, lines] : stretches)
+            kerbs[building] = AddLines(lines);
+        for (const auto& [building, lines] : surfaces)
             ways[building] = AddLines(lines);
         for (const Band& band : {Verge, Joints, Stones, Rim, Surface}) {
             for (const auto& [building, places] : plazas) {
@@ -203,7 +209,7 @@ private:
                 else
                     AddPlazas(band, places);
             }
-            for (const auto& [building, indices] : ways) {
+            for (const auto& [building, indices] : band.width <= Rim.width ? ways : kerbs) {
                 m_state = {building, 0};
                 AddBand("Ground_SmallDisc", indices, band);
             }
@@ -275,8 +281,9 @@ private:
         return beside;
     }
 
-    // Cuts a path where another building is nearer, and into pieces as long as a kerb stone.
-    void Divide(const Line& path, std::map<int, std::vector<Line>>& stretches) const
+    // Cuts a path where another building is nearer, and into pieces as long as a kerb stone. Each stretch has so many
+    // pieces of its neighbours.
+    void Divide(const Line& path, size_t beyond, std::map<int, std::vector<Line>>& stretches) const
     {
         constexpr float StoneLength = 26;
         const auto hasWay = [](const TownPlan::Building& one) { return one.isHouse || IsSet(one.row, "path"); };
@@ -287,15 +294,18 @@ private:
                 even.push_back(even.back() + way * (StoneLength / way.Length()));
             }
         }
-        even.push_back(path.back());
-        int last = 0;
-        for (size_t i = 0; i + 1 < even.size(); ++i) {
-            if ((even[i + 1] - even[i]).Length() < 1)
+        if ((path.back() - even.back()).Length() >= 1)
+            even.push_back(path.back());
+        for (size_t first = 0, end = 1; end < even.size(); ++end) {
+            const auto owner = [&](size_t piece) {
+                return NearestTo(Lerp(even[piece], even[piece + 1], 0.5f), hasWay);
+            };
+            const int building = owner(first);
+            if (end + 1 < even.size() && owner(end) == building)
                 continue;
-            const int building = NearestTo(Lerp(even[i], even[i + 1], 0.5f), hasWay);
-            if (std::exchange(last, building) != building || stretches[building].empty())
-                stretches[building].push_back({even[i]});
-            stretches[building].back().push_back(even[i + 1]);
+            const size_t from = first - std::min(first, beyond), to = std::min(end + beyond, even.size() - 1);
+            stretches[building].emplace_back(even.begin() + ptrdiff_t(from), even.begin() + ptrdiff_t(to) + 1);
+            first = end;
         }
     }
 
