@@ -93,6 +93,17 @@ void HeadlessGame::RunToMap()
     });
 }
 
+void HeadlessGame::ClosePopUps()
+{
+    for (int quiet = 0; quiet < 20; ++quiet) {
+        if (UIWindowManager::Instance->CurrentPop()) {
+            UIWindowManager::Instance->ClosePop();
+            quiet = 0;
+        }
+        Run(0.1);
+    }
+}
+
 Vec2 HeadlessGame::ScreenPointOf(std::string_view part) const
 {
     const size_t slash = part.find('/');

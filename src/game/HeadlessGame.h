@@ -30,7 +30,8 @@ public:
     void Run(double seconds);
     void RunUntil(const std::function<bool()>& holds); // an error when it doesn't come true within two minutes
     void RunToLogin();
-    void RunToMap(); // until the player may act there
+    void RunToMap();    // until the player may act there
+    void ClosePopUps(); // one after the other, until none follows; a new day opens several by itself
 
     // A finger taps a part of a window: "UILogin/BtnLogin".
     void Click(std::string_view part);

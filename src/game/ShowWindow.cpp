@@ -33,18 +33,6 @@ struct TownCopy {
     std::filesystem::path folder;
 };
 
-// What a new day opens by itself.
-void CloseGreetings(HeadlessGame& game)
-{
-    for (int quiet = 0; quiet < 20; ++quiet) {
-        if (UIWindowManager::Instance->CurrentPop()) {
-            UIWindowManager::Instance->ClosePop();
-            quiet = 0;
-        }
-        game.Run(0.1);
-    }
-}
-
 } // namespace
 
 int ShowWindow::Run() const
@@ -63,7 +51,7 @@ int ShowWindow::Run() const
             game.RunToMap();
         }
         if (!town.empty())
-            CloseGreetings(game);
+            game.ClosePopUps();
     };
     if (name == "Intro") {
         game.RunUntil([&] { return bool(game.GetProgram().GetWorld().Find(name)); });

@@ -11,15 +11,9 @@
 namespace fernhill::tests {
 namespace {
 
-void ClosePopUps(Game& game)
+void Settle(Game& game)
 {
-    for (int quiet = 0; quiet < 20; ++quiet) {
-        if (Windows().CurrentPop()) {
-            Windows().ClosePop();
-            quiet = 0;
-        }
-        game.Run(0.1);
-    }
+    game->ClosePopUps();
     game.RunUntil([] { return !WorkerPool::Current().IsBusy(); });
 }
 
@@ -45,14 +39,14 @@ TEST(IdleGame, DoesNotAllocateInEachFrame)
     Game game(HeadlessGame::Options().start.AddDays(120));
     game.MoveTo(folder.Path());
     game.RunToMap();
-    ClosePopUps(game);
+    Settle(game);
     MapGlobal::DestoryAllFsm(); // the people stand still
     PeopleHub::Instance->SetRoleIdle();
     game.Run(3);
     EXPECT_LE(AllocatingFrames(game, Frames), OnceASecond) << "in town";
 
     game.OpenBoard();
-    ClosePopUps(game);
+    Settle(game);
     game.Run(3);
     EXPECT_LE(AllocatingFrames(game, Frames), OnceASecond) << "on the board";
 }

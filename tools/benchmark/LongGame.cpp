@@ -44,23 +44,12 @@ private:
         std::filesystem::temp_directory_path() / ("fernhill-old-" + std::to_string(getpid()));
 };
 
-void ClosePopUps(HeadlessGame& game)
-{
-    for (int quiet = 0; quiet < 20; ++quiet) {
-        if (Windows().CurrentPop()) {
-            Windows().ClosePop();
-            quiet = 0;
-        }
-        game.Run(0.1);
-    }
-}
-
 // The player closes what greets him.
 void EnterTown(HeadlessGame& game)
 {
     game.RunToMap();
     game.RunUntil(&GameBundleManager::IsRequestClear);
-    ClosePopUps(game);
+    game.ClosePopUps();
 }
 
 // The median of 600 frames, in milliseconds.
@@ -87,7 +76,7 @@ void MeasureLogic(const OldSave& save)
     const double town = LogicOf(game, nothing);
     const double pan = LogicOf(game, [&](int frame) { PushMap(game, frame); });
     game.OpenBoard();
-    ClosePopUps(game);
+    game.ClosePopUps();
     const double board = LogicOf(game, nothing);
     CarryItem(game);
     const double drag = LogicOf(game, [&](int frame) { Circle(game, frame); });
@@ -115,7 +104,7 @@ void MeasureWindows(HeadlessGame& game)
             return frames == 120 || !window || window->State() == UIWindow::UIWindowState::Show;
         };
         windows.emplace_back(TimeFrames(game, open, stands).back(), type.name);
-        ClosePopUps(game);
+        game.ClosePopUps();
     }
     std::ranges::sort(windows, std::greater());
     Row("open.worst", windows.front().first, "ms", Goal);
@@ -147,7 +136,7 @@ void MeasureLargeWindow()
     EnterTown(game);
     MeasurePan(game, "wide.frame.pan", FrameOf60);
     game.OpenBoard();
-    ClosePopUps(game);
+    game.ClosePopUps();
     MeasureDrag(game, "wide.frame.drag", FrameOf60);
     Row("wide.memory.peak", PeakMegabytes(), "MB", 400);
 
@@ -210,10 +199,10 @@ void LongGame()
     game.Run(3);
     Row("idle.allocations", CountAllocating(game), "of 600 frames", 0);
     Row("switch.board", TimeSwitch(game), "ms", 100);
-    ClosePopUps(game);
+    game.ClosePopUps();
     MeasureDrag(game, "frame.drag", FrameOf60);
     game.CloseBoard();
-    ClosePopUps(game);
+    game.ClosePopUps();
     Row("memory.peak", PeakMegabytes(), "MB", 300);
     Row("content.size", ContentMegabytes(), "MB", 140);
     MeasureWindows(game); // last: nobody opens them all in one sitting
