@@ -3,7 +3,6 @@
 
 #include "bundles/GameBundleManager.h"
 #include "engine/draw/Gl.h"
-#include "framework/states/StateUI.h"
 #include "game/HeadlessGame.h"
 #include "game/city/map/MapGlobal.h"
 #include "game/core/states/MapState.h"
