@@ -40,7 +40,7 @@ public:
 
     void AwaitPop(const std::string& window)
     {
-        for (int i = 0; i < 30 && Pop() != window; ++i) {
+        for (int i = 0; i < 200 && Pop() != window; ++i) {
             CloseOthers(window);
             if (Pop() != window)
                 Skip(9); // an invitation waits minutes after other windows

@@ -91,6 +91,7 @@ TEST(HappyHour, IsAnnouncedOnlyWhenItFitsBeforeMidnight)
     EXPECT_TRUE(game.Bonus().IsWaiting());
 
     game.Pass(game.Hours(23)); // it has waited all day for the player to come to the board
+    game.CloseOthers();
     game.OpenBoard();
     game.AwaitInvitation();
     EXPECT_EQ(game.Pop(), "");

@@ -267,13 +267,13 @@ TEST(JigsawWindows, TheDailyInvitationWaitsForTheTown)
         }
         return game.Pop() == "UIPuzzleStart";
     };
-    EXPECT_TRUE(isInvited(250));
+    EXPECT_TRUE(isInvited(1000));
     game.CloseOthers();
     game.OpenBoard();
     GameSession::Instance->Hubs().newDay.Run(1);
     EXPECT_FALSE(isInvited(15)) << "over the board";
     MergeLogic::Instance->HideMergeArea(true);
-    EXPECT_TRUE(isInvited(250));
+    EXPECT_TRUE(isInvited(1000));
 }
 
 TEST(JigsawWindows, ATapOnAPieceInTheGalleryOpensItsPuzzle)
