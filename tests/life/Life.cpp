@@ -483,6 +483,7 @@ void Life::ListenToBookings()
 
 void Life::CheckTileCoins()
 {
+    Pass(0.5); // statistics are sent some frames later
     const int coins = LocalUser::Current()->TileCoin();
     if (m_coinsAtLastCheck && *m_coinsAtLastCheck + int(m_coinsBooked) != coins)
         Report(
