@@ -41,7 +41,7 @@ TEST(Lessons, LeadANewPlayerThroughTheFirstMinutes)
     pupil.PlayUntil([] { return LessonGame::Board().IsPlaying() && !Windows().CurrentPop(); }, 60);
     EXPECT_FALSE(Contains(begun, 10)) << "there is room on the board";
     LessonSetup::Of(10).prepare(game);
-    game.RunUntil([&] { return begun.back() == 10; }, 60);
+    game.RunUntil([&] { return begun.back() == 10; });
     pupil.PlayUntil([&] { return !lessons.IsRunning(); }, 60);
 
     pupil.PlayUntil([] { return LessonGame::Board().IsPlaying() && !Windows().CurrentPop(); }, 60);
