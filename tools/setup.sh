@@ -11,9 +11,12 @@ install_packages() {
     if [ -n "$missing" ]; then
         say "Installing" $missing
         local root=""
-        [ "$(id -u)" = 0 ] || root=sudo
+        if [ "$(id -u)" != 0 ]; then
+            root=sudo
+            sudo true || { say "Without sudo, install them as root first: apt install" $missing; exit 1; }
+        fi
         $root apt-get update -q >/dev/null
-        DEBIAN_FRONTEND=noninteractive $root apt-get install -yq --no-install-recommends $missing >/dev/null
+        $root env DEBIAN_FRONTEND=noninteractive apt-get install -yq --no-install-recommends $missing >/dev/null
     fi
     mkdir -p build && touch "$stamp"
 }
