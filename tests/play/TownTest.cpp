@@ -13,6 +13,7 @@
 #include "game/city/map/MultiMapManager.h"
 #include "game/city/map/camera/GameExtensions.h"
 #include "game/city/map/camera/MapDrag.h"
+#include "game/city/map/ground/MapBottomRTT.h"
 #include "game/city/missions/MissionMarkers.h"
 #include "game/city/windows/UIChangeBuilding.h"
 #include "game/city/windows/UINoStar.h"
@@ -401,6 +402,33 @@ TEST(TownRules, AGlideGoesAsFarAtEveryFrameRate)
         return sum;
     };
     EXPECT_NEAR(way(1.f / 24), way(1.f / 144), 0.01);
+}
+
+// Layer over layer, the software driver's two ways to draw a picture differ by a few steps of a colour.
+TEST(TownPictures, TheGroundHasNoSeamsWhereTheCameraHasGone)
+{
+    HeadlessGame game({.size = {500, 1000}, .drawing = true});
+    game.RunToMap();
+    MapGlobal::MapDrag->SetStoryMode(true); // beyond the bounds, too
+    MapBottomRTT& ground = *MapGlobal::MapBottom;
+    const Sprite sprite = ground.GetNode().Parent()->FindPath("MapBottom")->Get<SpriteRenderer>()->GetSprite();
+    const auto picture = [&] {
+        game.Run(0.05);
+        return dynamic_cast<const RenderTexture&>(*sprite->texture).Read();
+    };
+    ground.RenderOneFrame();
+    picture();
+    const float pixel = MapGlobal::MapCamera->HalfHeight() / 500;
+    for (const Vec2 way : {Vec2{0, 230}, {130, 0}, {0, -420}, {-250, 0}}) {
+        MapGlobal::MapDrag->SetCameraCenter(-(CameraPlace() + way * pixel));
+        const std::string followed = picture();
+        ground.RenderOneFrame();
+        const std::string whole = picture();
+        int worst = 0;
+        for (size_t i = 0; i < whole.size(); ++i)
+            worst = std::max(worst, std::abs(uint8_t(whole[i]) - uint8_t(followed[i])));
+        EXPECT_LE(worst, 8) << way.x << ", " << way.y;
+    }
 }
 
 // Leaves its pictures in build/pictures.

@@ -15,7 +15,7 @@ constexpr int LargePage = 512 * 512;
 
 } // namespace
 
-Batches::Batches() : m_quads(1024)
+Batches::Batches() : m_quads(1024), m_places(1024)
 {
     std::vector<uint16_t> indices;
     indices.reserve(QuadsOfOneCall * 6);
@@ -120,6 +120,51 @@ bool Batches::IsWantedForLong(const Texture& texture)
 void Batches::Grow()
 {
     m_quads.resize(m_quads.size() * 2);
+    m_places.resize(m_quads.size());
+}
+
+// Of the newest quads only, so that long lists stay quick.
+void Batches::ChooseBatch(const Look& look, const Edge& edge)
+{
+    constexpr uint32_t Reach = 128;
+    m_look = look;
+    for (size_t i = m_batches.size(); i-- > m_passes.back().firstBatch && m_used - m_batches[i].opened <= Reach;) {
+        if (m_batches[i].look != look)
+            continue;
+        const auto isCovered = [&](const Placed& other) {
+            return other.batch > i && other.edge.left < edge.right && edge.left < other.edge.right &&
+                   other.edge.bottom < edge.top && edge.bottom < other.edge.top;
+        };
+        if (std::any_of(m_places.begin() + m_batches[i].opened, m_places.begin() + m_used, isCovered))
+            break;
+        m_batch = uint32_t(i);
+        return;
+    }
+    m_batch = uint32_t(m_batches.size());
+    m_batches.push_back({.look = look, .opened = m_used});
+}
+
+void Batches::Arrange()
+{
+    for (Batch& batch : m_batches)
+        batch.end = 0;
+    for (uint32_t quad = 0; quad < m_used; ++quad)
+        ++m_batches[m_places[quad].batch].end;
+    uint32_t next = 0;
+    for (Batch& batch : m_batches) {
+        batch.first = next;
+        next += std::exchange(batch.end, next);
+    }
+    m_arranged.resize(m_quads.size());
+    m_order.resize(m_quads.size());
+    m_isUpright = true;
+    for (uint32_t quad = 0; quad < m_used; ++quad) {
+        const auto& c = m_quads[quad].corners;
+        m_isUpright &= c[0].y == c[1].y && c[1].x == c[2].x;
+        const uint32_t place = m_batches[m_places[quad].batch].end++;
+        m_arranged[place] = m_quads[quad];
+        m_order[place] = quad;
+    }
 }
 
 void Batches::Add(const Quad& quad, const Texture& texture, const Material* material)
@@ -228,6 +273,17 @@ bool Batches::IsRewritten(const Look& look, const Quad& quad)
                            {float(left) * x, float(top) * y, float(right - left) * x, float(bottom - top) * y});
 }
 
+bool Batches::Shows(const Texture& texture) const
+{
+    const auto shows = [&](const Batch& batch) {
+        const Material* const material = batch.look.material;
+        return batch.look.texture == &texture ||
+               (material && std::ranges::any_of(material->m_textures,
+                                                [&](const auto& named) { return named.second.get() == &texture; }));
+    };
+    return std::any_of(m_batches.begin() + ptrdiff_t(m_passes.back().firstBatch), m_batches.end(), shows);
+}
+
 const std::vector<PictureMark>& Batches::MakeMarks()
 {
     m_marks.clear();
@@ -235,26 +291,23 @@ const std::vector<PictureMark>& Batches::MakeMarks()
         const Color none{-1, -1, -1, -1};
         m_marks.push_back({MixAll(MixAll(0, pass.view.ground.value_or(none)), pass.pixels), pass.pixels});
     }
-    for (size_t i = 0, pass = 0; i < m_batches.size(); ++i) {
-        while (pass + 1 < m_passes.size() && m_passes[pass + 1].firstBatch <= i)
+    for (Batch& batch : m_batches)
+        batch.print = PrintOf(batch.look);
+    for (size_t quad = 0, pass = 0; quad < m_used; ++quad) {
+        const auto& [edge, index] = m_places[quad];
+        while (pass + 1 < m_passes.size() && m_passes[pass + 1].firstBatch <= index)
             ++pass;
-        const Look& look = m_batches[i].look;
+        const Batch& batch = m_batches[index];
         const Box& region = m_passes[pass].view.region;
-        const PixelBox& clip = m_clips[size_t(look.clip)].pixels;
-        const uint64_t print = PrintOf(look);
         const auto pixel = [](float share, float from, float length) {
             return from + (std::clamp(share, -2.0f, 2.0f) + 1) / 2 * length;
         };
-        for (uint32_t quad = m_batches[i].first; quad < EndOf(i); ++quad) {
-            const auto& c = m_quads[quad].corners;
-            const auto [left, right] = std::minmax({c[0].x, c[1].x, c[2].x, c[3].x});
-            const auto [bottom, top] = std::minmax({c[0].y, c[1].y, c[2].y, c[3].y});
-            const PixelBox box{int(std::floor(pixel(left, region.x, region.width))),
-                               int(std::floor(pixel(bottom, region.y, region.height))),
-                               int(std::ceil(pixel(right, region.x, region.width))),
-                               int(std::ceil(pixel(top, region.y, region.height)))};
-            m_marks.push_back({MixAll(print, m_quads[quad]), box.Cut(clip), IsRewritten(look, m_quads[quad])});
-        }
+        const PixelBox box{int(std::floor(pixel(edge.left, region.x, region.width))),
+                           int(std::floor(pixel(edge.bottom, region.y, region.height))),
+                           int(std::ceil(pixel(edge.right, region.x, region.width))),
+                           int(std::ceil(pixel(edge.top, region.y, region.height)))};
+        m_marks.push_back({MixAll(batch.print, m_quads[quad]), box.Cut(m_clips[size_t(batch.look.clip)].pixels),
+                           IsRewritten(batch.look, m_quads[quad])});
     }
     return m_marks;
 }
@@ -298,12 +351,13 @@ void Batches::End(GLuint frame)
 void Batches::Upload(GLuint frame)
 {
     m_sprites += int(m_used);
+    Arrange();
     glBindFramebuffer(GL_FRAMEBUFFER, frame);
     glEnable(GL_SCISSOR_TEST);
     glBindVertexArray(m_array);
     glBindBuffer(GL_ARRAY_BUFFER, m_corners);
     if (m_used > 0)
-        glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(m_used * sizeof(Quad)), m_quads.data(), GL_STREAM_DRAW);
+        glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(m_used * sizeof(Quad)), m_arranged.data(), GL_STREAM_DRAW);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
 }
 
@@ -327,7 +381,8 @@ struct Batches::Settings {
 
 void Batches::Submit(const PixelBox* part, int mirroredHeight)
 {
-    Settings settings{.part = part, .mirroredHeight = mirroredHeight, .isGroundDone = !m_withoutCard || part};
+    Settings settings{
+        .part = part, .mirroredHeight = mirroredHeight, .isGroundDone = !m_withoutCard || part || m_isUpright};
     for (size_t i = 0; i < m_passes.size(); ++i) {
         const Pass& pass = m_passes[i];
         const PixelBox& pixels = pass.pixels;
@@ -343,7 +398,7 @@ void Batches::Submit(const PixelBox* part, int mirroredHeight)
             if (part)
                 DrawWithin(batch, settings);
             else
-                DrawQuads(batch, m_batches[batch].first, EndOf(batch), settings);
+                DrawQuads(batch, m_batches[batch].first, m_batches[batch].end, settings);
         }
     }
 }
@@ -352,8 +407,10 @@ void Batches::Submit(const PixelBox* part, int mirroredHeight)
 void Batches::DrawWithin(size_t batch, Settings& settings)
 {
     constexpr uint32_t Gap = 8;
-    const auto meets = [&](uint32_t quad) { return m_marks[m_passes.size() + quad].box.Meets(*settings.part); };
-    const uint32_t end = EndOf(batch);
+    const auto meets = [&](uint32_t quad) {
+        return m_marks[m_passes.size() + m_order[quad]].box.Meets(*settings.part);
+    };
+    const uint32_t end = m_batches[batch].end;
     for (uint32_t first = m_batches[batch].first; first < end; ++first) {
         if (!meets(first))
             continue;

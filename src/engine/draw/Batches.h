@@ -26,8 +26,9 @@ struct Quad {
     Corner corners[4];
 };
 
-// Collects what the cameras of one target draw, in order, and submits it in few large draw calls. Everything is a quad:
-// a triangle is one whose last two corners are equal.
+// Collects what the cameras of one target draw, in order, and submits it in few large draw calls: a quad joins an
+// earlier batch of its look when it covers nothing that was drawn since. Everything is a quad: a triangle is one whose
+// last two corners are equal.
 class Batches {
 public:
     Batches();
@@ -43,6 +44,7 @@ public:
     void Drop();                                 // forgets them without drawing
     const std::vector<PictureMark>& MakeMarks(); // of all views so far
     bool HasCard() const { return !m_withoutCard; }
+    bool Shows(const Texture& texture) const; // in the last view
 
     // A node's axes in clip space.
     struct Placement {
@@ -88,7 +90,9 @@ private:
     bool IsWantedForLong(const Texture& texture);
     struct Batch {
         Look look;
-        uint32_t first = 0;
+        uint32_t opened;             // how many quads there were before it
+        uint32_t first = 0, end = 0; // in the order of submission
+        uint64_t print = 0;
     };
     struct Pass {
         View view;
@@ -102,11 +106,16 @@ private:
     struct Edge {
         float left, bottom, right, top;
     };
+    struct Placed { // a quad
+        Edge edge;
+        uint32_t batch;
+    };
 
     Quad* Next(const Edge& edge, const Texture& texture, const Material* material, uint32_t tint, float size);
     void Grow();
+    void ChooseBatch(const Look& look, const Edge& edge);
+    void Arrange();
     PixelBox PixelsOf(float left, float bottom, float right, float top) const;
-    uint32_t EndOf(size_t batch) const { return batch + 1 < m_batches.size() ? m_batches[batch + 1].first : m_used; }
     uint64_t PrintOf(const Look& look) const;
     static bool IsRewritten(const Look& look, const Quad& quad);
     struct Settings;
@@ -120,9 +129,13 @@ private:
     View m_view; // the last one
     std::vector<Pass> m_passes;
     std::vector<Quad> m_quads;
+    std::vector<Placed> m_places;
     uint32_t m_used = 0;
     std::vector<Batch> m_batches;
+    uint32_t m_batch = 0;             // that of the last quad
     std::vector<PictureMark> m_marks; // of the grounds, then of the quads
+    std::vector<Quad> m_arranged;     // batch by batch
+    std::vector<uint32_t> m_order;    // where each of them stands in m_quads
     Look m_look;
     Box m_area;
     const Texture* m_whole = nullptr;                      // of which a fitting size was asked for last
@@ -140,6 +153,7 @@ private:
     GLuint m_indices = 0, m_corners = 0, m_array = 0;
     std::shared_ptr<Texture> m_white;
     bool m_withoutCard = false; // software rendering
+    bool m_isUpright = true;    // no quad is turned
     int m_sprites = 0, m_batchCount = 0;
 };
 
@@ -210,13 +224,12 @@ inline Quad* Batches::Next(const Edge& edge, const Texture& texture, const Mater
     const bool inside = m_openClips.size() == 1 || (edge.left >= clip.left && edge.right <= clip.right &&
                                                     edge.bottom >= clip.bottom && edge.top <= clip.top);
     const int clipped = inside ? m_openClips.front() : open;
-    if (m_look.texture != m_shown || m_look.material != material || m_look.way != way || m_look.clip != clipped ||
-        (material && m_look.area != m_area)) {
-        m_look = {m_shown, material, way, clipped, m_area};
-        m_batches.push_back({m_look, m_used});
-    }
+    if (m_batch + 1 != m_batches.size() || m_look.texture != m_shown || m_look.material != material ||
+        m_look.way != way || m_look.clip != clipped || (material && m_look.area != m_area))
+        ChooseBatch({m_shown, material, way, clipped, m_area}, edge);
     if (m_used == m_quads.size())
         Grow();
+    m_places[m_used] = {edge, m_batch};
     return &m_quads[m_used++];
 }
 

@@ -22,6 +22,14 @@ struct PixelForm {
 };
 PixelForm BlueFirst();
 
+// Copies pixels between textures, or inside one to where they don't overlap. Not every driver can.
+bool CanCopy();
+struct Corner {
+    GLuint texture;
+    int x, y;
+};
+void Copy(Corner from, Corner to, int width, int height);
+
 // Requests a redraw after a change outside any world: a material, a texture.
 void Touch();
 uint64_t Changes();

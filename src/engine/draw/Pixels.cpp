@@ -22,9 +22,18 @@ uint32_t Mean(uint32_t a, uint32_t b, uint32_t c, uint32_t d)
 
 } // namespace
 
+Pixels Pixels::Unwritten(int width, int height)
+{
+    Pixels pixels;
+    pixels.width = width;
+    pixels.height = height;
+    pixels.values.resize(size_t(width) * size_t(height));
+    return pixels;
+}
+
 Pixels Pixels::Decompress(int width, int height, std::span<const std::byte> compressed)
 {
-    Pixels pixels(width, height);
+    Pixels pixels = Unwritten(width, height);
     const size_t size = pixels.values.size() * sizeof(uint32_t);
     if (ZSTD_decompress(pixels.values.data(), size, compressed.data(), compressed.size()) != size)
         throw GameError("A compressed picture is damaged");
@@ -43,7 +52,7 @@ std::string Pixels::Compress() const
 
 Pixels Pixels::Halved() const
 {
-    Pixels half((width + 1) / 2, (height + 1) / 2);
+    Pixels half = Unwritten((width + 1) / 2, (height + 1) / 2);
     const int whole = width / 2;
     uint32_t* to = half.values.data();
     for (int y = 0; y < height; y += 2) {

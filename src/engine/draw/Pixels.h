@@ -12,7 +12,8 @@ namespace fernhill::engine {
 // A picture in main memory: premultiplied BGRA, rows from top to bottom.
 struct Pixels {
     Pixels() = default;
-    Pixels(int width, int height) : width(width), height(height), values(size_t(width) * size_t(height)) {}
+    Pixels(int width, int height) : width(width), height(height), values(size_t(width) * size_t(height), 0) {}
+    static Pixels Unwritten(int width, int height); // for a picture that is filled at once
 
     // Throws GameError when the bytes are not a compressed picture of that size.
     static Pixels Decompress(int width, int height, std::span<const std::byte> compressed);

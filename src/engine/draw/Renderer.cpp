@@ -2,6 +2,7 @@
 
 #include "engine/base/ErrorBorder.h"
 #include "engine/draw/Batches.h"
+#include "engine/draw/Gl.h"
 #include "engine/draw/PictureList.h"
 #include "engine/draw/TextPictures.h"
 #include "engine/draw/Writings.h"
@@ -14,12 +15,17 @@ Renderer* s_current = nullptr;
 constexpr float HalfDesignHeight = 1200;
 constexpr double SweepInterval = 1; // seconds
 constexpr int OwnMappingFrom = 1 << 20;
+constexpr int SheetWidth = 2048, SheetHeight = 256;
 } // namespace
 
 struct Renderer::Hidden {
     struct Joined {
         Ref<Camera> camera;
         Layer* layer;
+    };
+    struct Film {
+        const RenderTexture* target;
+        int left; // on the sheet
     };
     struct Ordered {
         Layer* layer; // null when it was removed during the drawing
@@ -32,6 +38,8 @@ struct Renderer::Hidden {
     void SweepTextures();
     static void FitTextures(Vec2 screen) { Texture::s_prefersHalves = screen.y <= HalfDesignHeight; }
     void DrawCameras(RenderTexture* screen, Vec2 size, bool onlyTextures = false);
+    bool FilmOnSheet(const Camera& camera, const RenderTexture& target);
+    void FinishSheet();
     bool DrawChanges(Vec2 size);
     void ShowCamera(const Camera& camera, const RenderTexture* target, Vec2 size, bool first);
     void ShowPictures(const Camera& camera, const RenderTexture* target, Box region);
@@ -43,6 +51,8 @@ struct Renderer::Hidden {
     PictureList pictures;
     std::unique_ptr<Batches> batches;
     std::shared_ptr<RenderTexture> unfiltered; // what a camera with a filter sees
+    std::shared_ptr<RenderTexture> sheet;      // small films, side by side
+    std::vector<Film> films;                   // that lie only there
     bool isFiltered = false;                   // one of the window's cameras has a filter
     Changes changes;
     std::shared_ptr<RenderTexture> kept; // the window's picture
@@ -84,6 +94,7 @@ Renderer::~Renderer()
     if (m_hidden->batches) {
         m_hidden->batches.reset();
         m_hidden->unfiltered.reset();
+        m_hidden->sheet.reset();
         m_hidden->kept.reset();
         gl::CloseContext();
     }
@@ -211,6 +222,10 @@ void Renderer::Hidden::DrawCameras(RenderTexture* screen, Vec2 size, bool onlyTe
             if (!camera || bool(camera->Target()) != intoTexture || !camera->TakeTurn())
                 continue;
             const RenderTexture* const target = intoTexture ? camera->Target().Get() : screen;
+            if (intoTexture && FilmOnSheet(*camera, *target)) {
+                ++counts.pictures;
+                continue;
+            }
             ShowCamera(*camera, target, intoTexture ? camera->TargetSize() : size, std::exchange(first, false));
             ++counts.pictures;
             if (intoTexture) {
@@ -218,9 +233,48 @@ void Renderer::Hidden::DrawCameras(RenderTexture* screen, Vec2 size, bool onlyTe
                 Writings::Note(*target);
             }
         }
+        FinishSheet();
     }
     if (screen)
         batches->End(screen->m_frame);
+}
+
+// For the software driver, changing the target costs more than a small film: so these are drawn side by side, and
+// copied from there. False when this one isn't.
+bool Renderer::Hidden::FilmOnSheet(const Camera& camera, const RenderTexture& target)
+{
+    const int width = target.Width(), height = target.Height();
+    const bool fits = !batches->HasCard() && gl::CanCopy() && width <= SheetWidth && height <= SheetHeight &&
+                      camera.ClearMode() == Camera::Clear::Color && camera.Viewport() == Box{0, 0, 1, 1} &&
+                      !camera.Filter();
+    int left = films.empty() ? 0 : films.back().left + films.back().target->Width();
+    if (!fits || left + width > SheetWidth) {
+        FinishSheet();
+        left = 0;
+    }
+    if (!fits)
+        return false;
+    ShowPictures(camera, &target, {float(left), 0, float(width), float(height)});
+    const bool showsOthers = std::ranges::any_of(films, [&](const Film& film) { return batches->Shows(*film.target); });
+    films.push_back({&target, left});
+    if (showsOthers) // which aren't ready yet
+        FinishSheet();
+    return !showsOthers;
+}
+
+void Renderer::Hidden::FinishSheet()
+{
+    if (films.empty())
+        return;
+    if (!sheet)
+        sheet = RenderTexture::Create(SheetWidth, SheetHeight);
+    batches->End(sheet->m_frame);
+    for (const Film& film : films) {
+        gl::Copy({sheet->m_handle, film.left, 0}, {film.target->m_handle, 0, 0}, film.target->Width(),
+                 film.target->Height());
+        Writings::Note(*film.target);
+    }
+    films.clear();
 }
 
 void Renderer::Hidden::ShowCamera(const Camera& camera, const RenderTexture* target, Vec2 size, bool first)

@@ -5,6 +5,7 @@
 #include "engine/draw/Pixels.h"
 #include "engine/draw/Writings.h"
 
+#include <GLES3/gl32.h>
 #include <cairo.h>
 
 #include <cstring>
@@ -44,6 +45,20 @@ PixelForm BlueFirst()
         form = known ? PixelForm{GL_BGRA_EXT, GL_BGRA_EXT, false} : PixelForm{GL_RGBA8, GL_RGBA, true};
     }
     return form;
+}
+
+bool CanCopy()
+{
+    GLint major = 0, minor = 0;
+    glGetIntegerv(GL_MAJOR_VERSION, &major);
+    glGetIntegerv(GL_MINOR_VERSION, &minor);
+    return std::pair(major, minor) >= std::pair(3, 2);
+}
+
+void Copy(Corner from, Corner to, int width, int height)
+{
+    glCopyImageSubData(from.texture, GL_TEXTURE_2D, 0, from.x, from.y, 0, to.texture, GL_TEXTURE_2D, 0, to.x, to.y, 0,
+                       width, height, 1);
 }
 
 void Touch()
@@ -137,9 +152,9 @@ void Texture::Release()
 
 // ---- Textures that cameras draw into
 
-std::shared_ptr<RenderTexture> RenderTexture::Create(int width, int height)
+std::shared_ptr<RenderTexture> RenderTexture::Create(int width, int height, bool opaque)
 {
-    const std::shared_ptr<RenderTexture> texture(new RenderTexture(width, height, false));
+    const std::shared_ptr<RenderTexture> texture(new RenderTexture(width, height, opaque));
     if (!gl::Context())
         return texture;
     texture->Allocate(nullptr);
@@ -165,6 +180,24 @@ RenderTexture::~RenderTexture()
 {
     if (HasPixels())
         glDeleteFramebuffers(1, &m_frame);
+}
+
+// Piece by piece, each as long as the way: the driver copies nothing onto itself.
+bool RenderTexture::Shift(int right, int down)
+{
+    if (!HasPixels() || !gl::CanCopy())
+        return false;
+    const int way = right + down, length = right ? m_width : m_height, rest = length - std::abs(way);
+    for (int done = 0; way != 0 && done < rest; done += std::abs(way)) {
+        const int size = std::min(std::abs(way), rest - done);
+        const int to = way > 0 ? length - done - size : done, from = to - way;
+        if (right)
+            gl::Copy({m_handle, from, 0}, {m_handle, to, 0}, size, m_height);
+        else
+            gl::Copy({m_handle, 0, from}, {m_handle, 0, to}, m_width, size);
+    }
+    Writings::Note(*this);
+    return true;
 }
 
 std::string RenderTexture::Read() const

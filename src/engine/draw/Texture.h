@@ -92,8 +92,12 @@ private:
 // A texture that cameras draw into.
 class RenderTexture final : public Texture {
 public:
-    static std::shared_ptr<RenderTexture> Create(int width, int height);
+    // Opaque when its camera fills all of it.
+    static std::shared_ptr<RenderTexture> Create(int width, int height, bool opaque = false);
     ~RenderTexture() override;
+    // Moves the whole picture, either to the side or up and down, and leaves what lies there now behind. False when the
+    // driver can't.
+    bool Shift(int right, int down);
     // Pixels as they are now, premultiplied RGBA from top to bottom; empty without a renderer.
     std::string Read() const;
     bool WritePng(const std::string& file) const;

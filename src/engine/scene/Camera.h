@@ -33,6 +33,7 @@ public:
     }
     Ref<RenderTexture> Target() const { return m_target; }
     void RenderOnce();
+    bool IsWaiting() const { return m_once; } // to be drawn once
     // Whether it draws in this frame; the renderer calls it once a frame, which consumes a RenderOnce.
     bool TakeTurn();
 

@@ -191,6 +191,41 @@ TEST_F(DrawTest, ChangedPartsMakeTheSamePictureAsAWholeOne)
     }
 }
 
+TEST_F(DrawTest, OnlyWhatCoversOthersNeedsAnotherDrawCall)
+{
+    const Sprite red = Plain(Red), green = Plain(Green);
+    for (int i = 0; i < 6; ++i)
+        Show(i % 2 ? green : red, {float(i) * 15 - 40, 0});
+    frame.Step(0.1);
+    EXPECT_EQ(renderer.LastFrame().batches, 2);
+
+    Show(red, {-20, 3});   // covers a green one,
+    Show(green, {20, 3});  // and this one the newest of the others
+    Show(green, {-17, 0}); // covers the red one
+    const Picture picture = Draw();
+    const std::pair<Vec2, uint32_t> seen[] = {{{-23, 6}, Red}, {{-29, -4}, Green}, {{-17, 3}, Green}, {{20, 3}, Green}};
+    for (const auto& [at, color] : seen)
+        EXPECT_EQ(picture.At(at.x, at.y), color) << at.x << ", " << at.y;
+}
+
+TEST_F(DrawTest, AFilmedPictureMovesAsAWhole)
+{
+    for (int i = 0; i < 9; ++i)
+        Show(Plain(i % 2 ? Green : Red, 3 + i, 9), {float(i) * 11 - 44, float(i * i % 7) * 13 - 40});
+    const Picture before = Draw();
+    for (const auto& [right, down] : {std::pair(30, 0), {-7, 0}, {0, 60}, {0, -13}}) {
+        const auto texture = renderer.Capture();
+        ASSERT_TRUE(texture->Shift(right, down));
+        const Picture moved{before.width, before.height, texture->Read()};
+        for (int y = std::max(0, down); y < std::min(100, 100 + down); ++y) {
+            for (int x = std::max(0, right); x < std::min(100, 100 + right); ++x) {
+                const size_t now = size_t(y * 100 + x) * 4, then = size_t((y - down) * 100 + x - right) * 4;
+                ASSERT_EQ(moved.pixels.substr(now, 4), before.pixels.substr(then, 4)) << x << ", " << y;
+            }
+        }
+    }
+}
+
 TEST_F(DrawTest, CamerasSeeTheirLayersInTheirPartOfTheScreen)
 {
     Show(Plain(Red));

@@ -4,15 +4,20 @@
 #include "game/city/buildings/Building.h"
 #include "game/city/buildings/BuildingObjectManager.h"
 #include "game/city/catalogue/UIMoreSkinNew2.h"
+#include "game/city/map/MapGlobal.h"
 #include "game/city/map/MultiMapManager.h"
 #include "game/city/missions/MissionManager.h"
 #include "game/city/missions/MissionTest.h"
+#include "game/city/people/RoleController3D.h"
+#include "game/city/routing/IsoGrid.h"
 #include "game/core/debug/DebugSwitch.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
 #include "game/hud/map/HudManager.h"
 #include "game/hud/messages/UIMessageBox.h"
 #include "support/Game.h"
+
+#include <thread>
 
 namespace fernhill::tests {
 namespace {
@@ -163,6 +168,35 @@ TEST_F(CataloguePictures, APreviewLeavesTheTownAsItWas)
     Windows().ClosePop();
     game.Run(1);
     EXPECT_FALSE(Part("Item0"));
+}
+
+// With pictures: new_look_TENTHS.
+TEST_F(CataloguePictures, NobodyStaysBeforeABuildingThatGetsANewLook)
+{
+    constexpr float HalfWall = 135, ToTheRoad = 120;
+    LocalUser::Current()->AddStar(60, "Test", true);
+    Open();
+    GoTo(Bakery);
+    Tap(Part(1, "Card"));
+    const Vec2 step(BuildingObjectManager::Instance->GetBuildingMark(Bakery)->GetNode().WorldPosition());
+    const char* const before[] = {"Baker", "MainRole"};
+    for (const char* name : before) {
+        RoleController3D& role = *MapGlobal::Roles.at(name);
+        role.SetIdleFsmEnable(false);
+        role.SetActive(true);
+        role.pos = IsoGrid::ToGrid(step + Vec2{role.RoleName == "Baker" ? -20.f : 40.f, -ToTheRoad});
+    }
+    Tap(Part(1, "ButtonUnlock"), 0.1);
+    for (int tenths = 1; tenths < 20; tenths += 3) {
+        game.Picture(Format("new_look_{0}", 100 + tenths));
+        game.Run(0.3);
+        std::this_thread::sleep_for(std::chrono::milliseconds(20)); // for the search of their routes
+    }
+    for (const char* name : before)
+        EXPECT_GT(std::abs(MapGlobal::Roles.at(name)->GetNode().WorldPosition().x - step.x), HalfWall) << name;
+    game.Run(2);
+    for (const char* name : before)
+        EXPECT_TRUE(MapGlobal::Roles.at(name)->IdleFsmEnable()) << name;
 }
 
 TEST_F(Catalogue, EachKindOfPriceIsPaidOnceAndAnOwnedLookAppliesAtOnce)

@@ -1,8 +1,10 @@
 #include "ScriptedGame.h"
 
+#include "engine/canvas/Canvas.h"
 #include "game/city/buildings/Building.h"
 #include "game/city/buildings/BuildingManager.h"
 #include "game/city/buildings/BuildingObjectManager.h"
+#include "game/city/missions/MissionMarkers.h"
 #include "game/city/people/RoleController3D.h"
 
 namespace fernhill::tests {
@@ -57,6 +59,25 @@ TEST_F(Mending, ShowsTheBuildingAndNobodyBeforeItButChangesNothing)
     game.Kill();
     game.RunToMap();
     EXPECT_TRUE(BuildingObjectManager::Instance->GetBuildingObject(Bakery).As<BuildingLocked>());
+}
+
+TEST_F(Mending, AfterASceneThePlayerSeesWhatComesNext)
+{
+    for (const auto& [chapter, step] : {std::pair(40, 6), {2, 5}}) { // the next place is off the screen
+        player.JumpTo(chapter, step);
+        player.WaitUntilIdle();
+        player.Afford(player.Next());
+        player.StartNext();
+        player.WaitUntilIdle();
+        game.Run(1.5);
+        game.Picture(Format("after_scene_{0}", chapter));
+        const Vec2 screen = World::Current().ScreenSize();
+        const auto isSeen = [&](const Ref<MissionMarker>& marker) {
+            return Box{0, 0, screen.x, screen.y}.Contains(Canvas::OnScreen(marker->GetNode()).Center());
+        };
+        EXPECT_TRUE(std::ranges::any_of(MapGlobal::m_MapUICanvas->GetAllInChildren<MissionMarker>(), isSeen))
+            << chapter;
+    }
 }
 
 TEST_F(ScriptedGame, WhoWatchesAMendingStandsBeforeTheDust)

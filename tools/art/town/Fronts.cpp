@@ -178,6 +178,8 @@ void DrawGroundFloor(Canvas& canvas, const HousePlan& plan)
         DrawBarnDoor(canvas, plan);
     else
         DrawDoor(canvas, 0, 42, 70, plan.door);
+    if (plan.isRuin && plan.losesDoor)
+        canvas.Arc(0, -49, 21, Pi, 0).Line(21, -2).Line(-21, -2).Close().Fill(Rgb(0x2E2629));
     if (plan.isRuin && !plan.goods.empty())
         for (const double side : Sides)
             DrawNailedBoards(canvas, side * w * .3, -46, w * .34);

@@ -230,6 +230,7 @@ HousePlan ReadHouse(const Row& row)
     plan.flowers = !row.Flag("no flowers");
     plan.gate = row.Flag("gate");
     plan.clock = row.Flag("clock");
+    plan.losesDoor = row.Flag("loses door");
     ReadForm(row, plan);
     return plan;
 }

@@ -48,10 +48,11 @@ struct HousePlan {
     std::optional<Colour> shutters, climbers;
     std::optional<Tower> tower;
     bool chimney = false, flowers = true;
-    bool clock = false;  // above the door
-    bool arched = false; // its windows
-    bool gate = false;   // a barn's door
-    bool isRuin = false; // dark, boarded windows, a hole in the roof and nothing on it, no hands on the clock
+    bool clock = false;     // above the door
+    bool arched = false;    // its windows
+    bool gate = false;      // a barn's door
+    bool losesDoor = false; // as a ruin
+    bool isRuin = false;    // dark, boarded windows, a hole in the roof and nothing on it, no hands on the clock
 };
 
 inline constexpr double HouseScaleInScenes = .85; // beside people and trees that are as large as on the map
@@ -73,6 +74,6 @@ void DrawRuin(Canvas& canvas, double width, double height, const std::function<v
 void DrawBoards(Canvas& canvas, double x, double y); // crossed over a window
 void DrawRuinedHouse(Canvas& canvas, HousePlan plan);
 void DrawTallGrass(Canvas& canvas, double width);
-inline constexpr Greying RuinGreying{.keep = .2, .veil = .28, .tint = Rgb(0xA79F8E)};
+inline constexpr Greying RuinGreying{.keep = .42, .veil = .3, .tint = Rgb(0xC9BBA2)};
 
 } // namespace fernhill::art

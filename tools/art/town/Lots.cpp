@@ -59,57 +59,48 @@ void DrawLotFront(Canvas& canvas, const LotPlan& lot)
     }
 }
 
+// One quiet patch of high grass, with bare earth where people used to walk.
 void DrawWildLot(Canvas& canvas, const LotPlan& lot)
 {
-    Dice dice(unsigned(lot.half * 6));
-    const auto blot = [&](Colour colour, double share, double top, double least, double most) {
-        const double size = dice.Between(least, most) * std::min(1., lot.half / 150), reach = lot.half - size;
-        canvas.Oval(dice.Between(-reach, reach) * share, dice.Between(top, lot.front - 24), size, size * .45)
-            .Fill(colour);
-    };
-    for (int i = 0; i < 26; ++i)
-        blot(Rgb(0x93A95A), 1, -lot.back + 30, 36, 64);
-    for (int i = 0; i < 8; ++i)
-        blot(Rgb(0xB79C68).Fade(.55), .7, 0, 20, 46);
+    constexpr Colour HighGrass = Rgb(0x93A95A), Earth = Rgb(0xB79C68);
+    const double middle = (lot.front - lot.back) / 2 + 14, reach = (lot.front + lot.back) / 2 - 22;
+    canvas.Oval(0, middle, lot.half * .96, reach).Fill(HighGrass.Fade(.6));
     if (!lot.IsHouse())
         return;
-    canvas.Oval(lot.half * .27, 40, 44, 13).Fill(Rgb(0x8E7A55).Fade(.6));
-    canvas.Oval(lot.half * .27, 42, 34, 9).Fill(Rgb(0xA9C4C4).Fade(.7));
-    canvas.Oval(lot.half * .27 - 8, 40, 14, 3).Fill(White.Fade(.5));
+    canvas.Oval(0, 26, lot.half * .4, 30).Fill(Earth.Fade(.55));
+    canvas.Oval(lot.half * .3, 40, 40, 11).Fill(Rgb(0x8E7A55).Fade(.6));
+    canvas.Oval(lot.half * .3, 42, 32, 8).Fill(Rgb(0xA9C4C4).Fade(.7));
+    canvas.Oval(lot.half * .3 - 8, 40, 14, 3).Fill(White.Fade(.5));
 }
 
 void DrawRubble(Canvas& canvas, double x, double y, Dice& dice)
 {
     constexpr Colour Bricks[] = {Rgb(0xB98069), Rgb(0xA5A09A), Rgb(0xC9967C), Rgb(0x8E8A84)};
-    canvas.Oval(x, y + 2, 42, 10).Fill(GroundShade.Fade(.22));
-    for (int i = 0; i < 11; ++i) {
-        const double aside = dice.Between(-32, 32), up = dice.Between(0, 16) + (i > 6 ? 4 : 0);
+    canvas.Oval(x, y + 2, 34, 8).Fill(GroundShade.Fade(.22));
+    for (int i = 0; i < 6; ++i) {
+        const double aside = (i % 3 - 1) * 19 + dice.Between(-4, 4), up = i / 3 * 10;
         Inside brick(canvas, x + aside, y - up, 1, dice.Between(-.5, .5));
         canvas.Rect({-10, -6, 20, 11}, 3).Fill(Bricks[i % 4]);
         canvas.Rect({-8, -5, 16, 3}).Fill(White.Fade(.25));
     }
-    for (const auto& [turn, length] : {std::pair(-.25, 62.), {.35, 54}}) {
-        Inside plank(canvas, x, y - 12, 1, turn);
-        canvas.Rect({-length / 2, -5, length, 9}, 2).Fill(Down(-5, 5, {Rgb(0xA98560), Rgb(0x7E5F42)}));
-    }
 }
 
-// Tall grass, rubble and what is left of the fence.
+// Some rubble, what is left of the fence, and tall grass at the sides: the way to the door stays clear.
 void DrawWildLotFront(Canvas& canvas, const LotPlan& lot)
 {
-    Dice dice(unsigned(lot.half * 2));
-    const auto grow = [&](int count, double y, double pitch, double size) {
-        for (int i = 0; i < count; ++i)
-            DrawGrassClump(canvas, dice.Between(-lot.half + 14, lot.half - 14), y + i * pitch, size + i % 3 * .25,
-                           i % 2);
+    const auto grow = [&](double share, double y, double size) {
+        DrawGrassClump(canvas, lot.half * share, y, size, false);
     };
-    if (!lot.IsHouse())
-        return grow(int(lot.half / 20), lot.front - 24, 2, .7);
-    grow(16, 16, (lot.front - 36) / 16, .8);
-    DrawRubble(canvas, lot.half * .48, lot.front - 38, dice);
-    DrawPickets(canvas, -lot.half + 8, lot.front - 12, lot.half * .4, true);
-    DrawPickets(canvas, lot.half * .67, lot.front - 10, lot.half * .3, true);
-    grow(7, lot.front - 8, 0, .6);
+    if (!lot.IsHouse()) {
+        for (const double share : {-.72, .66})
+            grow(share, lot.front - 18, .8);
+        return;
+    }
+    Dice dice(unsigned(lot.half * 2));
+    DrawRubble(canvas, lot.half * .66, 30, dice);
+    DrawPickets(canvas, -lot.half + 12, lot.front - 14, lot.half * .42, true);
+    for (const auto& [share, size] : {std::pair(-.86, 1.1), {-.62, .8}, {.84, 1.}})
+        grow(share, lot.front - 12, size);
 }
 
 constexpr std::pair<std::string_view, LotPlan::Garden> Gardens[] = {{"shop", LotPlan::Garden::Shop},

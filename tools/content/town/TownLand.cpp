@@ -168,15 +168,15 @@ private:
             std::vector<Line> ruts;
             for (const Line& path : m_plan.paths)
                 ruts.push_back(Beside(path, aside));
-            AddBand("Ground_SmallDisc", AddLines(ruts), {6, 0, "#BFA67766"});
+            AddBand("Ground_SmallDisc", AddLines(ruts), {6, 0, "#BFA67740"});
         }
         const std::vector<Line> plazas = OutlinesOf(m_plan.plazas, 0.6f);
-        for (const auto& [color, size] : {std::pair("#B0956ACC", Vec2{24, 9}), {"#E3D1A6CC", {17, 8}}}) {
-            AddStamps("Ground_SmallDisc", color, Along(m_plan.paths, 62, 20, size));
-            AddStamps("Ground_SmallDisc", color, Along(plazas, 46, 36, size));
+        for (const auto& [color, size] : {std::pair("#B0956A70", Vec2{22, 8}), {"#E3D1A6B0", {17, 8}}}) {
+            AddStamps("Ground_SmallDisc", color, Along(m_plan.paths, 110, 20, size));
+            AddStamps("Ground_SmallDisc", color, Along(plazas, 80, 36, size));
         }
-        AddStamps("Ground_Tuft", "#7FA24F", Along(m_plan.paths, 74, 22, {30, 23}));
-        AddStamps("Ground_Tuft", "#8DAA52", Along(plazas, 90, 50, {34, 26}));
+        AddStamps("Ground_Tuft", "#7FA24F", Along(m_plan.paths, 190, 24, {30, 23}));
+        AddStamps("Ground_Tuft", "#8DAA52", Along(plazas, 170, 50, {34, 26}));
     }
 
     // Each building mends the stretch of road before it: kerb stones and a clean surface.
@@ -347,11 +347,10 @@ private:
             }
             m_state = {};
         };
-        strew("Ground_SmallDisc", "#93A95A90", 15000, {120, 46}, Seen::Wild, 40);
-        strew("Ground_SmallDisc", "#B79C6870", 60000, {64, 24}, Seen::Wild);
+        strew("Ground_Patch", "#93A95AB0", 30000, {300, 130}, Seen::Wild, 60);
         strew("Ground_Tuft", "#6DAF51C0", 19000, {26, 20}, Seen::Always);
-        for (const char* color : {"#7FA24F", "#9DB95C", "#B9B763"})
-            strew("Ground_Tuft", color, 13000, {44, 34}, Seen::Wild);
+        for (const char* color : {"#7FA24F", "#8DB455"})
+            strew("Ground_Tuft", color, 26000, {44, 34}, Seen::Wild);
         for (const char* color : {"#FFFFFF", "#FFD9E4", "#FFF0A0"}) {
             strew("Ground_Blossoms", color, 130000, {44, 28}, Seen::Always);
             strew("Ground_Blossoms", color, 60000, {32, 20}, Seen::Kept);

@@ -52,6 +52,7 @@ struct TownPlan {
     TownPlan(const std::filesystem::path& file, const Source& buildingArt, const Atlases& atlases);
 
     bool HasPicture(const std::string& picture) const { return m_atlases.Find(picture); }
+    const art::Recipe& RecipeOf(const std::string& picture) const { return *m_atlases.Find(picture); }
     Picture PictureAt(const std::string& picture, Vec2 at, const Source& where) const;
 
     Source source;

@@ -1,5 +1,6 @@
 #include "content/town/TownWalks.h"
 
+#include "content/town/TownSight.h"
 #include "engine/base/Text.h"
 #include "game/city/routing/IsoGrid.h"
 
@@ -249,7 +250,7 @@ void TownWalks::KeepConnected(Vec2 start)
     m_standable = m_walkable = Reached(Nearest(start, [](Vec2) { return true; }), {});
 }
 
-// Neither on a cell that can be closed nor in a corner that debris cuts off.
+// Neither on a cell that can be closed, nor in a corner that debris cuts off, nor behind a house or a tree.
 void TownWalks::FindStandable(const TownPlan& plan)
 {
     std::set<Point> belowDebris, closable;
@@ -260,7 +261,9 @@ void TownWalks::FindStandable(const TownPlan& plan)
     }
     std::erase_if(m_standable, [&](const Point& subCell) { return closable.contains(CellOf(subCell)); });
     const std::set<Point> reached = Reached(Nearest(plan.start, [](Vec2) { return true; }), belowDebris);
-    std::erase_if(m_standable, [&](const Point& subCell) { return !reached.contains(subCell); });
+    const TownSight sight(plan);
+    std::erase_if(m_standable,
+                  [&](const Point& subCell) { return !reached.contains(subCell) || sight.IsHidden(OnMap(subCell)); });
 }
 
 std::set<Point> TownWalks::Reached(Point from, const std::set<Point>& closedCells) const

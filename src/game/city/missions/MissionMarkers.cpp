@@ -58,11 +58,15 @@ void MissionMarkers::OnLateUpdate()
 {
     constexpr float Interval = 0.25f; // seconds until a new star or material shows
     const bool isHidden = StoryManager::Instance->IsStoryMode() || IsChoosingLooks();
+    const bool endsStory = m_isInStory && !StoryManager::Instance->IsStoryMode();
+    m_isInStory = StoryManager::Instance->IsStoryMode();
     if (std::exchange(m_isHidden, isHidden) != isHidden || (m_wait -= GetWorld().Time().UnscaledDelta()) <= 0) {
         m_wait = Interval;
         Refresh();
     }
     Follow();
+    if (endsStory)
+        LookAtNext();
 }
 
 void MissionMarkers::Refresh()
@@ -82,6 +86,28 @@ void MissionMarkers::Refresh()
     }
     for (; shown < m_markers.size(); ++shown)
         m_markers[shown]->GetNode().SetActive(false);
+}
+
+// After a scene the player sees at once where it goes on.
+void MissionMarkers::LookAtNext() const
+{
+    constexpr float BelowTip = 110, MoveTime = 0.9f;
+    constexpr Vec2 Clear{0.75f, 0.6f}; // of the screen, between what lies over its edges
+    const Camera& camera = *MapGlobal::MapCamera;
+    const Vec2 middle(camera.GetNode().WorldPosition());
+    const Vec2 half = Vec2{camera.HalfHeight() * camera.Aspect(), camera.HalfHeight()} * Clear;
+    std::optional<Vec2> nearest;
+    for (const Ref<MissionMarker>& marker : m_markers) {
+        if (!marker->GetNode().IsActive())
+            continue;
+        const Vec2 target = marker->place - Vec2{0, BelowTip}, away = target - middle;
+        if (std::abs(away.x) < half.x && std::abs(away.y) < half.y)
+            return;
+        if (!nearest || away.Length() < (*nearest - middle).Length())
+            nearest = target;
+    }
+    if (nearest)
+        MapGlobal::MapDrag->MoveTo(*nearest, MoveTime);
 }
 
 // Zoomed out they shrink with the map; zoomed in they keep their size on the screen.

@@ -33,9 +33,10 @@ private:
     void OnLateUpdate() override;
     void Refresh();
     void Follow() const;
+    void LookAtNext() const;
 
     std::vector<Ref<MissionMarker>> m_markers; // shown or spare
-    bool m_isHidden = false;
+    bool m_isHidden = false, m_isInStory = false;
     float m_wait = 0;
 };
 

@@ -4,6 +4,7 @@
 #include "game/city/map/MultiMapManager.h"
 #include "game/city/map/camera/MapDrag.h"
 #include "game/city/map/effects/MapMaskManager.h"
+#include "game/city/people/Neighbours.h"
 #include "game/city/people/Role.h"
 #include "game/city/people/RoleController3D.h"
 #include "game/city/people/RoleMover.h"
@@ -120,6 +121,7 @@ void FillRolePlaces(PeopleHub& hub)
     hub.CheckRole.Fill(CheckRole);
     hub.ReleaseRoles.Fill(ReleaseRoles);
     hub.ReleaseMinorRoles.Fill(ReleaseMinorRoles);
+    hub.CheerForNewLook.Fill(CheerForNewLook);
     hub.SetRoleIdle.Fill(ForEachRole(Park));
     hub.GetRoleFocusPosition.Fill([](Node& role) { return role.Get<RoleController>()->GetRoleFocusPosition(); });
     hub.EnableRoles.Fill(ForEachRole(+[](RoleController3D& role, bool enabled) { role.SetEnabled(enabled); }));

@@ -9,6 +9,7 @@
 #include "game/city/map/MapGlobal.h"
 #include "game/city/missions/MissionManager.h"
 #include "game/city/windows/UIChangeBuilding.h"
+#include "game/core/app/hubs/PeopleHub.h"
 #include "game/core/app/hubs/TownHub.h"
 
 namespace fernhill {
@@ -18,7 +19,9 @@ void VariantActions::PlayUnlockAnim(int group, int index)
     constexpr float LongestAnimation = 5;
     MapGlobal::RefreshGround(LongestAnimation);
     BuildingObjectManager& objects = *BuildingObjectManager::Instance;
-    if (objects.GetBuildingMark(group)->externUnlockAnim)
+    const BuildingMark& mark = *objects.GetBuildingMark(group);
+    PeopleHub::Instance->CheerForNewLook(Vec2(mark.GetNode().WorldPosition()), mark.halfWidth);
+    if (mark.externUnlockAnim)
         objects.PlayExternUnlockAnim(group, index, {});
     else
         objects.PlayUnlockBuildingAnim(group);

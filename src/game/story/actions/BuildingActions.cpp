@@ -9,6 +9,7 @@
 #include "game/city/missions/MissionManager.h"
 #include "game/city/windows/UIChangeBuilding.h"
 #include "game/city/windows/UIChangeName.h"
+#include "game/core/app/hubs/PeopleHub.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/story/StoryManager.h"
 #include "game/story/runtime/ScriptAction.h"
@@ -154,6 +155,8 @@ class FsmUnlockBuilding final : public ScriptAction {
             return done();
         constexpr float GrowTime = 1.9f;
         Objects().PlayUnlockBuildingAnim(groupId);
+        const BuildingMark& mark = *Objects().GetBuildingMark(groupId);
+        PeopleHub::Instance->CheerForNewLook(Vec2(mark.GetNode().WorldPosition()), mark.halfWidth);
         Tween::Wait(*this, GrowTime).OnComplete(std::move(done));
     }
 

@@ -27,7 +27,6 @@ void MapDrag::Init()
     zoom = closer * Settings().m_nMapCameraZoomFirstValue / Settings().m_nMapCameraZoomDefaule;
     UpdateZoom();
     RefreshMapBound();
-    m_lastPosition = Position();
 }
 
 void MapDrag::OnDisable()
@@ -57,10 +56,10 @@ void MapDrag::OnLateUpdate()
 
 void MapDrag::UpdateView()
 {
-    const Vec2 position = Position(), way = position - std::exchange(m_lastPosition, position);
+    const Vec2 position = Position();
     if (MapGlobal::MapBottom) {
         MapGlobal::MapBottom->SetEnable(IsPlayingDynamicBuildAnim());
-        MapGlobal::MapBottom->UpdateCameraPos(position, way);
+        MapGlobal::MapBottom->UpdateCameraPos(position);
     }
     MapGlobal::treeRoot->UpdateCamera(position, HalfView());
     DynamicLoadManager::Instance->UpdateDynamicLoad();

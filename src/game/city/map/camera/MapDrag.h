@@ -83,7 +83,6 @@ private:
     Ref<Camera> _mapCamera;
     std::vector<Subscription> m_input;
     std::optional<Touch> m_touch;
-    Vec2 m_lastPosition;
     Glide m_glide;
     Tween m_zoomTween, m_moveTween;
     bool storyMode = false, m_isZoomLocked = false;

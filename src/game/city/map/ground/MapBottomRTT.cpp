@@ -26,7 +26,7 @@ Vec2 MapBottomRTT::CalcSize() const
 
 void MapBottomRTT::CreateRenderTexture(Vec2 size)
 {
-    renderTexture = RenderTexture::Create(int(size.x), int(size.y));
+    renderTexture = RenderTexture::Create(int(size.x), int(size.y), true);
     bottomCamera->SetTarget(*renderTexture, false);
     bottomCamera->SetEnabled(true);
     bottomSprite->SetSprite(std::make_shared<const SpriteData>(
@@ -43,35 +43,56 @@ void MapBottomRTT::ReleaseRenderTexture()
     renderTexture.reset();
 }
 
-void MapBottomRTT::UpdateCameraPos(Vec2 pos, Vec2 speed)
+void MapBottomRTT::UpdateCameraPos(Vec2 pos)
 {
     if (const Vec2 size = CalcSize(); !renderTexture || bottomCamera->TargetSize() != size)
         CreateRenderTexture(size);
 
     const float viewSize = MapGlobal::MapCamera->HalfHeight();
-    const Vec2 halfView = Vec2{MapGlobal::MapCamera->Aspect(), 1} * viewSize;
-    const Vec2 offset = pos - m_centre, range = m_halfCovered - halfView;
-    const bool hasLeft = std::abs(offset.x) > range.x || std::abs(offset.y) > range.y;
+    const Vec2 offset = pos - m_centre, range = m_halfCovered - Vec2{MapGlobal::MapCamera->Aspect(), 1} * viewSize;
+    const bool hasLeftSide = std::abs(offset.x) > range.x, hasLeftHeight = std::abs(offset.y) > range.y;
     const bool hasZoomed = std::exchange(m_lastSize, viewSize) == viewSize && viewSize != m_drawnSize;
-    if (std::exchange(m_isStale, false) || m_isAlwaysDrawn || hasLeft || hasZoomed)
-        Redraw(pos, speed, halfView);
+    if (std::exchange(m_isStale, false) || m_isAlwaysDrawn || hasZoomed || (hasLeftSide && hasLeftHeight) ||
+        ((hasLeftSide || hasLeftHeight) && !Follow(offset, hasLeftHeight)))
+        Redraw(pos);
 }
 
-// Most of the margin lies ahead of the motion.
-void MapBottomRTT::Redraw(Vec2 pos, Vec2 speed, Vec2 halfView)
+void MapBottomRTT::Redraw(Vec2 pos)
 {
-    constexpr float ShareAhead = 0.8f;
-    const Vec2 direction = speed == Vec2() ? Vec2() : speed / speed.Length();
-    m_drawnSize = halfView.y;
-    m_halfCovered = Vec2{bottomCamera->Aspect(), 1} * (halfView.y * Factor());
-    m_centre = pos + (m_halfCovered - halfView) * direction * ShareAhead;
+    const Vec2 size{float(renderTexture->Width()), float(renderTexture->Height())};
+    m_drawnSize = MapGlobal::MapCamera->HalfHeight();
+    m_halfCovered = Vec2{size.x / size.y, 1} * (m_drawnSize * Factor());
+    m_centre = pos;
+    Film({0, 0, 1, 1});
+    bottomSprite->GetNode().SetScale(2 * m_halfCovered.y / (size.y * SpriteRenderer::UnitsPerPixel));
+}
 
-    bottomCamera->SetHalfHeight(m_halfCovered.y);
-    bottomCamera->GetNode().SetPosition(m_centre);
+// Keeps what is drawn, by whole pixels. False when that isn't possible or leaves little.
+bool MapBottomRTT::Follow(Vec2 offset, bool isUpright)
+{
+    constexpr float MostNew = 0.5f;
+    const float pixel = 2 * m_halfCovered.y / float(renderTexture->Height());
+    const int length = isUpright ? renderTexture->Height() : renderTexture->Width();
+    const int way = int(std::lround((isUpright ? offset.y : offset.x) / pixel));
+    const float share = std::abs(float(way)) / float(length);
+    if (share > MostNew || bottomCamera->IsWaiting() ||
+        !renderTexture->Shift(isUpright ? 0 : -way, isUpright ? way : 0))
+        return false;
+
+    const float start = way > 0 ? 1 - share : 0;
+    m_centre += (isUpright ? Vec2{0, 1} : Vec2{1, 0}) * (float(way) * pixel);
+    Film(isUpright ? Box{0, start, 1, share} : Box{start, 0, share, 1});
+    return true;
+}
+
+// Draws a part of the texture, in shares of it from the lower left corner.
+void MapBottomRTT::Film(Box part)
+{
+    bottomCamera->SetViewport(part);
+    bottomCamera->SetHalfHeight(m_halfCovered.y * part.height);
+    bottomCamera->GetNode().SetPosition(m_centre + m_halfCovered * (part.Center() * 2 - Vec2{1, 1}));
     bottomCamera->RenderOnce();
-    Node& shown = bottomSprite->GetNode();
-    shown.SetPosition(m_centre);
-    shown.SetScale(2 * m_halfCovered.y / (float(renderTexture->Height()) * SpriteRenderer::UnitsPerPixel));
+    bottomSprite->GetNode().SetPosition(m_centre);
 }
 
 } // namespace fernhill

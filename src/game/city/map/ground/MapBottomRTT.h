@@ -7,17 +7,17 @@
 namespace fernhill {
 
 // The ground is drawn by the camera beside this into a texture somewhat larger than the screen. Panning only shifts
-// that texture; it is redrawn when the view leaves it, after a zoom, and on request.
+// that texture; when the view leaves it, only the strip that is missing is drawn. It is redrawn after a zoom and on
+// request.
 class MapBottomRTT final : public Component {
 public:
     static constexpr char LayerName[] = "MapBottom"; // of all that is drawn into it
 
     void RenderOneFrame() { m_isStale = true; }
     void SetEnable(bool b) { m_isAlwaysDrawn = b && hasAnimations; }
-    float GetSize() const { return bottomCamera->HalfHeight(); }
+    float GetSize() const { return m_halfCovered.y; }
 
-    // Every frame, with the map camera's place and the way it has just moved.
-    void UpdateCameraPos(Vec2 pos, Vec2 speed);
+    void UpdateCameraPos(Vec2 pos); // every frame, with the map camera's place
     void ReleaseRenderTexture();
 
 private:
@@ -26,7 +26,9 @@ private:
     void OnDisable() override { ReleaseRenderTexture(); }
     void CreateRenderTexture(Vec2 size);
     Vec2 CalcSize() const;
-    void Redraw(Vec2 pos, Vec2 speed, Vec2 halfView);
+    void Redraw(Vec2 pos);
+    bool Follow(Vec2 offset, bool isUpright);
+    void Film(Box part);
 
     Ref<SpriteRenderer> bottomSprite;
     Ref<Camera> bottomCamera;

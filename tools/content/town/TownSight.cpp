@@ -1,0 +1,81 @@
+#include "content/town/TownSight.h"
+
+#include "art/Kinds.h"
+#include "content/town/TownLand.h"
+
+#include <algorithm>
+#include <array>
+
+namespace fernhill::content {
+
+TownSight::TownSight(const TownPlan& plan)
+{
+    for (const TownPlan::Picture& plant : WoodsOf(plan))
+        Add(plan, plant);
+    for (const TownPlan::Picture& plant : plan.plants)
+        Add(plan, plant);
+    for (const TownPlan::Building& building : plan.buildings) {
+        if (!IsSet(building.row, "flat"))
+            Add(plan, plan.PictureAt("House_" + building.picture + "_Ruin", building.at, building.row));
+    }
+    for (const TownPlan::Debris& heap : plan.debris) {
+        for (TownPlan::Picture piece : heap.pieces) {
+            piece.at += heap.at;
+            Add(plan, piece);
+        }
+    }
+    std::ranges::sort(m_screens, {}, [](const Screen& screen) { return screen.covered.x; });
+}
+
+void TownSight::Add(const TownPlan& plan, const TownPlan::Picture& picture)
+{
+    m_screens.push_back({picture, picture.Covered(), &plan.RecipeOf(picture.name)});
+    m_widest = std::max(m_widest, m_screens.back().covered.width);
+}
+
+bool TownSight::IsHidden(Vec2 feet) const
+{
+    constexpr float HalfWidth = 26, Height = 100, Lead = 10; // people are drawn before what stands beside them
+    constexpr int Columns = 4, Rows = 8, MostCovered = Columns * Rows / 6;
+    const Box body{feet.x - HalfWidth, feet.y, 2 * HalfWidth, Height};
+    const auto left = [](const Screen& screen) { return screen.covered.x; };
+    int covered = 0;
+    std::array<bool, Columns * Rows> isCovered{};
+    for (auto screen = std::ranges::lower_bound(m_screens, body.x - m_widest, {}, left);
+         screen != m_screens.end() && left(*screen) < body.Right(); ++screen) {
+        if (screen->picture.at.y >= feet.y - Lead || !Overlap(screen->covered, body))
+            continue;
+        cairo_surface_t* const drawn = Drawn(*screen->recipe);
+        for (int i = 0; i < Columns * Rows; ++i) {
+            const Vec2 point{body.x + (float(i % Columns) + 0.5f) * body.width / Columns,
+                             body.y + (float(i / Columns) + 0.5f) * body.height / Rows};
+            if (!isCovered[size_t(i)] && screen->Covers(point, drawn)) {
+                isCovered[size_t(i)] = true;
+                ++covered;
+            }
+        }
+    }
+    return covered > MostCovered;
+}
+
+cairo_surface_t* TownSight::Drawn(const art::Recipe& recipe) const
+{
+    art::Surface& drawn = m_drawn[&recipe];
+    if (!drawn) {
+        drawn = recipe.draw();
+        cairo_surface_flush(drawn.get());
+    }
+    return drawn.get();
+}
+
+bool TownSight::Screen::Covers(Vec2 point, cairo_surface_t* drawn) const
+{
+    constexpr int Alpha = 3, Solid = 128;
+    const Vec2 away = (point - picture.at) * (float(art::MapScale) / picture.scale);
+    const int x = int(recipe->pivotX + away.x), y = int(recipe->pivotY - away.y);
+    if (x < 0 || y < 0 || x >= recipe->width || y >= recipe->height)
+        return false;
+    return cairo_image_surface_get_data(drawn)[y * cairo_image_surface_get_stride(drawn) + 4 * x + Alpha] >= Solid;
+}
+
+} // namespace fernhill::content
