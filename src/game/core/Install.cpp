@@ -1,11 +1,15 @@
 #include "game/core/Install.h"
 
+#include "engine/canvas/Canvas.h"
+#include "engine/device/Input.h"
+#include "engine/scene/World.h"
 #include "framework/app/GameApp.h"
 #include "framework/time/ThreadManager.h"
 #include "game/core/app/GameSession.h"
 #include "game/core/app/PreLoadBundleManager.h"
 #include "game/core/app/hubs/ContentHub.h"
 #include "game/core/app/hubs/HudHub.h"
+#include "game/core/app/hubs/OrderHub.h"
 #include "game/core/app/hubs/RewardHub.h"
 #include "game/core/attention/AutoHide.h"
 #include "game/core/attention/EventStateManager.h"
@@ -58,6 +62,21 @@ void InstallSkins(GameHubs& hubs)
     });
 }
 
+// Nothing opens by itself below a finger, during a flight of rewards or over a game of its own.
+void UpdatePopUps(const GameHubs& hubs)
+{
+    if (!MapState::IsInitOver())
+        return;
+    MapPopManager& queue = *MapPopManager::Instance;
+    const bool isTouched = !TouchRouter::Of(World::Current())->GetInput().Fingers().empty();
+    queue.Follow(!hubs.boardPlaying.Any(), isTouched);
+    const HudHub& hud = *HudHub::Instance;
+    const bool isPlayerBusy = isTouched || hud.IsTileMatchPlaying() || hud.IsJigsawPlaying();
+    if (!DebugSwitch::Instance->bNotPopWindow && !isPlayerBusy && GameApp::Instance->CanControl() &&
+        queue.NeedPopWindow())
+        queue.PopWindow();
+}
+
 } // namespace
 
 void InstallCore(GameHubs& hubs)
@@ -95,17 +114,18 @@ void InstallCore(GameHubs& hubs)
     hubs.clickRefused.Fill("MapPopManager", [](UIWindow& window) {
         return MapPopManager::Instance && MapPopManager::Instance->IsSurprising(window);
     });
+    hubs.backKeyRefused.Fill("MapPopManager", [](UIWindow& window) {
+        return MapPopManager::Instance && MapPopManager::Instance->IsSurprising(window);
+    });
     hubs.mapTick.Fill("PerformanceManager", IfThere(&PerformanceManager::Update));
     hubs.townTick.Fill("ThreadManager", [] { ThreadManager::Instance->Update(); });
     hubs.busy.Fill("UILoadingGame", [] { return GlobalVars::IsLoading; });
     hubs.busy.Fill("PerformanceManager", [] { return PerformanceManager::Instance->HasPerformance(); });
-    hubs.lateMapTick.Fill("MapPopManager", [&hubs] {
-        const HudHub& hud = *HudHub::Instance;
-        const bool isPlayerBusy = hubs.boardTouched.Any() || hud.IsTileMatchPlaying() || hud.IsJigsawPlaying();
-        if (MapState::IsInitOver() && !DebugSwitch::Instance->bNotPopWindow && !isPlayerBusy &&
-            GameApp::Instance->CanControl() && MapPopManager::Instance->NeedPopWindow())
-            MapPopManager::Instance->PopWindow();
-    });
+    hubs.lateMapTick.Fill("MapPopManager", [&hubs] { UpdatePopUps(hubs); });
+    OrderHub::Instance->OnTaskServed.Add(Callback<const TaskItemPtr&>([](const TaskItemPtr&) {
+        if (MapPopManager::Instance)
+            MapPopManager::Instance->BeginPause();
+    }));
 
     hubs.popUpShowing.Fill("FingerManager", [](UIWindow& window) {
         if (window.Name() != "UIGameTips" && FingerManager::Instance)

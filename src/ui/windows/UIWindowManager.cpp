@@ -289,10 +289,13 @@ Ref<UIWindow> UIWindowManager::BackKeyTarget() const
     return top ? top : pop;
 }
 
-// The back key is handled one frame after the press, so that it can't close a window that opens in the same frame.
+// The back key is handled one frame after the press. It waits for a window that is still coming up, such as the one
+// below a window that was just closed: one press, one window.
 void UIWindowManager::TellBackKey()
 {
     const Ref<UIWindow> target = m_pressBackKey ? BackKeyTarget() : nullptr;
+    if (target && target->State() == UIWindowState::Showing)
+        return;
     if (target && target->State() == UIWindowState::Show && OnValidateWindowBackKey.Ask(false, *target))
         target->TriggerBackKey();
     if (m_pressBackKey && !target)

@@ -55,7 +55,7 @@ public:
         }
     }
 
-    // It lets a minute pass after other windows that greet the player.
+    // It lets minutes pass after other windows that greet the player.
     void AwaitInvitation()
     {
         CloseOthers("UIBingoStart");

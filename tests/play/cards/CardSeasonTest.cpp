@@ -40,10 +40,10 @@ public:
 
     void AwaitPop(const std::string& window)
     {
-        for (int i = 0; i < 20 && Pop() != window; ++i) {
+        for (int i = 0; i < 200 && Pop() != window; ++i) {
             CloseOthers(window);
             if (Pop() != window)
-                Skip(9); // an invitation waits a minute after other windows
+                Skip(9); // an invitation waits minutes after other windows
         }
         ASSERT_EQ(Pop(), window);
         Run(0.5);

@@ -5,6 +5,7 @@
 #include "game/board/play/MergeLogic.h"
 #include "game/board_ui/bar/UIMergeBottom.h"
 #include "game/board_ui/orders/UITaskItem.h"
+#include "game/core/attention/MapPopManager.h"
 #include "game/events/balloon/HotAirBalloonManager.h"
 #include "game/events/ladder/InfiniteRewardManager.h"
 #include "game/events/order_bonus/TaskDailyRewardManager.h"
@@ -27,12 +28,20 @@ public:
     static MergeLogic& Board() { return *MergeLogic::Instance; }
     static UIMergeTop& Panel() { return *UIMergeTop::Existing(); }
 
+    // An order is served, minutes after the last window that came by itself: what can wait comes now.
+    void AwaitInvitation()
+    {
+        Skip(180);
+        MapPopManager::Instance->BeginPause();
+        Run(0.6);
+    }
+
     // The happy hour is announced over the board.
     void AwaitHappyHour()
     {
         CloseOthers();
         OpenBoard();
-        CloseOthers("UITaskDailyReward");
+        AwaitInvitation();
         ASSERT_EQ(Pop(), "UITaskDailyReward");
     }
 

@@ -25,7 +25,7 @@ TEST(HappyHour, StartsWhenItsWindowHasGoneAndPaysAnOrdersParcelOnce)
     game.Restart();
     game.Enter();
     ASSERT_NO_FATAL_FAILURE(game.AwaitHappyHour());
-    EXPECT_EQ(game.TextOf("m_textTime"), "01:00");
+    EXPECT_EQ(game.TextOf("m_textTime"), "01:00 h");
     game.Picture("HappyHour");
     game.Press("m_buttonTip");
     game.Picture("HappyHour_Info");
@@ -91,11 +91,12 @@ TEST(HappyHour, IsAnnouncedOnlyWhenItFitsBeforeMidnight)
     EXPECT_TRUE(game.Bonus().IsWaiting());
 
     game.Pass(game.Hours(23)); // it has waited all day for the player to come to the board
+    game.CloseOthers();
     game.OpenBoard();
-    game.CloseOthers("UITaskDailyReward");
+    game.AwaitInvitation();
     EXPECT_EQ(game.Pop(), "");
     game.Pass(game.Hours(1));
-    game.CloseOthers("UITaskDailyReward");
+    game.AwaitInvitation();
     EXPECT_EQ(game.Pop(), "UITaskDailyReward");
 }
 

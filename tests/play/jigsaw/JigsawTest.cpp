@@ -112,7 +112,7 @@ TEST(JigsawStory, FromTheLevelThatOpensItToTheSecondPictureAndARestart)
     EXPECT_FALSE(game.HasHudButton("m_buttonPuzzle"));
     game.User().AddMergeExp(MergeLevelManager::Instance->GetLevelExp(14) - game.User().MergeExp(), "Test", true);
     game.RunUntil([&] { return game.HasHudButton("m_buttonPuzzle"); });
-    for (int moment = 0; moment < 200 && game.Pop() != "UIPuzzleStart"; ++moment, game.Run(1)) {
+    for (int moment = 0; moment < 600 && game.Pop() != "UIPuzzleStart"; ++moment, game.Run(1)) {
         if (Windows().CurrentPop())
             Windows().ClosePop(); // the level and other features greet the player too
     }
@@ -267,13 +267,13 @@ TEST(JigsawWindows, TheDailyInvitationWaitsForTheTown)
         }
         return game.Pop() == "UIPuzzleStart";
     };
-    EXPECT_TRUE(isInvited(90));
+    EXPECT_TRUE(isInvited(1000));
     game.CloseOthers();
     game.OpenBoard();
     GameSession::Instance->Hubs().newDay.Run(1);
     EXPECT_FALSE(isInvited(15)) << "over the board";
     MergeLogic::Instance->HideMergeArea(true);
-    EXPECT_TRUE(isInvited(90));
+    EXPECT_TRUE(isInvited(1000));
 }
 
 TEST(JigsawWindows, ATapOnAPieceInTheGalleryOpensItsPuzzle)

@@ -42,7 +42,13 @@ public:
         return cost;
     }
 
-    void WaitFor(std::string_view window) { WaitUntilClickable(*this, window); }
+    // In long frames first: it may come minutes after another one.
+    void WaitFor(std::string_view window)
+    {
+        for (int frame = 0; frame < 600 && Pop() != window; ++frame)
+            GetProgram().Step(1. / 3);
+        WaitUntilClickable(*this, window);
+    }
     void WaitForControl()
     {
         RunUntil([] { return GameApp::Instance->CanControl(); });

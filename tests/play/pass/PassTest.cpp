@@ -150,6 +150,7 @@ TEST(Pass, OvernightTheTipComesAgainAndTheSeasonsEndWaitsForTheFinger)
     game.Run(3);
     EXPECT_EQ(game.Pop(), "");
     game->Touch(Finger::Phase::Ended, game->ScreenPointOf(Position{4, 6}));
+    game.CloseBoard();
     game.WaitFor("UIBattlePassEnd");
 }
 

@@ -66,6 +66,10 @@ TEST(PiggyStory, APigIsFilledBoughtAndBroken)
     game.WaitFor("UIPiggyBank");
     game.Picture("Piggy_LastChance");
     PressEscape(game);
+    EXPECT_EQ(game.Pop(), "") << "nobody has asked for it";
+    game.PressHud("UIHud/PiggyBankBtn");
+    game.Run(1);
+    PressEscape(game);
     game.Picture("Piggy_Abandon");
     PressEscape(game);
     EXPECT_EQ(game.Pop(), "");

@@ -32,7 +32,7 @@ public:
     }
 
     // Closes whatever comes up by itself until `window` is there, or without one until nothing comes any more. A start
-    // may wait a minute after other windows.
+    // may wait minutes after other windows.
     void WaitFor(std::string_view window)
     {
         for (int quiet = 0; Pop() != window || (window.empty() && quiet < 4); ++quiet) {
@@ -40,7 +40,7 @@ public:
                 Windows().ClosePop();
                 quiet = 0;
             }
-            ASSERT_LT(quiet, 100) << window;
+            ASSERT_LT(quiet, 300) << window;
             Run(0.7);
         }
         if (!window.empty())

@@ -28,7 +28,7 @@ TEST(Rating, AsksWithItsWindowAndLaterWithTheStoreUntilThatSucceeds)
     const auto reach = [&](int level) {
         DB::SetInt("MergeLevel", level);
         rating.DetectPopRateUs();
-        game.Run(60); // it doesn't follow other windows at once
+        game.Run(190); // it doesn't follow other windows at once
         return game.Pop();
     };
     EXPECT_EQ(reach(8), "") << "never again, the player has said";

@@ -134,7 +134,7 @@ GameHubs::GameHubs()
               "EndLessGift", "Shop"}),
       clickRefused(this, "clickRefused",
                    {"EventStateManager", "MapPopManager", "FtueManager", "UICollectItemMenu", "UIResPanel"}),
-      backKeyRefused(this, "backKeyRefused", {"UIMessageBox", "UIWaitting", "UIMockADS", "UIFtue"})
+      backKeyRefused(this, "backKeyRefused", {"MapPopManager", "UIMessageBox", "UIWaitting", "UIMockADS", "UIFtue"})
 {
     CreateSubjects<DevelopHub, BootHub, ContentHub, PlayerFacts, RewardHub, BoardHub, OrderHub, HudHub, BoardScreenHub,
                    TownHub, PeopleHub, ServicesHub, ShopHub, LittleGameHub>();

@@ -8,7 +8,6 @@
 #include "framework/time/FlowManager.h"
 #include "framework/time/Period.h"
 #include "framework/time/Timer.h"
-#include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/ServicesHub.h"
 #include "ui/windows/UIWindow.h"
 
@@ -17,9 +16,8 @@ namespace fernhill {
 namespace {
 constexpr char Tag[] = "MapPopManager";
 constexpr float SecondsPerMinute = 60, DeveloperMinute = 3;
-constexpr double AdvertAnswerHolds = 1; // seconds
-constexpr size_t WindowsInARow = 2;
-constexpr double Pause = 60, Surprise = 0.5; // seconds
+constexpr double AdvertAnswerHolds = 1;                  // seconds
+constexpr double Pause = 10, Rest = 180, Surprise = 0.5; // seconds
 } // namespace
 
 bool MapPopManager::PopItem::Condition()
@@ -63,27 +61,45 @@ bool MapPopManager::NeedPopWindow()
     return !m_needPopItems.empty();
 }
 
-bool MapPopManager::IsPlayerLeftAlone() const
+void MapPopManager::BeginPause()
 {
-    return m_lastPops.size() == WindowsInARow && Timer::GetGameTimeSinceStartUp() < m_lastPops.front() + Pause;
+    m_pauseEnd = Timer::GetGameTimeSinceStartUp() + Pause;
+}
+
+void MapPopManager::Follow(bool isInTown, bool isTouched)
+{
+    const double now = Timer::GetGameTimeSinceStartUp();
+    const bool wasInTown = std::exchange(m_isInTown, isInTown);
+    if (isTouched)
+        m_lastTouch = now;
+    if (isInTown != wasInTown || (isInTown && isTouched))
+        m_pauseEnd = 0;
+    if (isInTown && (!wasInTown || now >= m_lastTouch + Pause))
+        BeginPause();
+    if (m_lastWindow && Windows().CurrentPop() != m_lastWindow)
+        m_lastWindow = nullptr; // the player may open it again
+}
+
+bool MapPopManager::MayInvite() const
+{
+    const double now = Timer::GetGameTimeSinceStartUp();
+    return now < m_pauseEnd && now >= m_lastPop + Rest;
 }
 
 void MapPopManager::CountWindow()
 {
-    m_lastPops.push_back(Timer::GetGameTimeSinceStartUp());
-    if (m_lastPops.size() > WindowsInARow)
-        m_lastPops.pop_front();
+    m_lastPop = Timer::GetGameTimeSinceStartUp();
 }
 
 void MapPopManager::CheckPopWindow()
 {
-    const bool isLeftAlone = IsPlayerLeftAlone();
+    const bool mayInvite = MayInvite();
     const auto rank = [](const Item& item) { return std::pair(item->m_priority, item->m_order); };
     m_needPopItems.clear();
     std::erase_if(m_allPopItems, [](const Item& item) { return item->IsOrphan(); });
     for (size_t i = 0; i < m_allPopItems.size(); ++i) { // a condition may add one
         const Item item = m_allPopItems[i];
-        if (!(item->m_canWait && isLeftAlone) && item->Condition())
+        if ((mayInvite || !item->m_canWait) && item->Condition())
             m_needPopItems.insert(std::ranges::upper_bound(m_needPopItems, rank(item), std::greater(), rank), item);
     }
 }
@@ -101,15 +117,15 @@ void MapPopManager::PopWindow()
         if (!item->m_pop)
             Log::Error(Tag, item->m_name + ":弹出项没有具体的弹出逻辑，调用SetPop设置具体的弹出逻辑");
         item->m_pop();
-        if (UIWindowManager::Instance && GameSession::Instance->Hubs().boardPlaying.Any())
-            m_overBoard = Windows().CurrentPop();
+        if (UIWindowManager::Instance)
+            m_lastWindow = Windows().CurrentPop();
         return;
     }
 }
 
 bool MapPopManager::IsSurprising(const UIWindow& window) const
 {
-    return m_overBoard.Get() == &window && Timer::GetGameTimeSinceStartUp() < m_lastPops.back() + Surprise;
+    return CameByItself(window) && Timer::GetGameTimeSinceStartUp() < m_lastPop + Surprise;
 }
 
 bool MapPopManager::LogEventToday(const UIWindow& window)

@@ -5,8 +5,8 @@
 #include "framework/Engine.h"
 #include "framework/wiring/Instance.h"
 
-#include <deque>
 #include <functional>
+#include <limits>
 #include <memory>
 #include <string>
 #include <vector>
@@ -38,7 +38,8 @@ public:
         PopItem& SetAdsPoint(std::string adsPoint) { return m_adsPoint = std::move(adsPoint), *this; }
         PopItem& SetPop(Callback<> action) { return m_pop = std::move(action), *this; } // dropped when its owner dies
         PopItem& SetPlace(PopPlace place) { return m_place = place, *this; }
-        // While two windows have opened by themselves within the last minute, the player is left alone.
+        // Opens only in a pause of the player's, and a few minutes after the last window that nobody asked for. Until
+        // then, a button of the feature shows that something is new.
         PopItem& SetCanWait() { return m_canWait = true, *this; }
 
         const std::string& GetName() const { return m_name; }
@@ -75,7 +76,13 @@ public:
     void PopWindow();     // opens the first ready item; drops those whose condition no longer holds
     void CheckPopWindow();
 
-    // The window has just opened by itself over the board: a tap that it gets may have been meant for an item.
+    // The player has served an order, say: what can wait may open during the next seconds.
+    void BeginPause();
+    // Every frame. The player also pauses on coming into town, and when nothing there was touched for a while.
+    void Follow(bool isInTown, bool isTouched);
+
+    bool CameByItself(const UIWindow& window) const { return m_lastWindow.Get() == &window; }
+    // It has only just come: a tap that it gets was meant for what it covers.
     bool IsSurprising(const UIWindow& window) const;
 
     static bool LogEventToday(const UIWindow& window); // false the first time on each day, then true
@@ -86,13 +93,15 @@ public:
 private:
     using Item = std::shared_ptr<PopItem>;
 
-    bool IsPlayerLeftAlone() const;
+    bool MayInvite() const;
 
     std::vector<Item> m_allPopItems;  // in insertion order
     std::vector<Item> m_needPopItems; // ready at the last check, in popping order
     PopItem m_emptyItem{"Null"};
-    std::deque<double> m_lastPops; // when the last windows opened, in game time
-    Ref<UIWindow> m_overBoard;     // the last one that the queue opened there
+    double m_lastPop = -std::numeric_limits<double>::infinity(); // in game time, as all of these
+    double m_pauseEnd = 0, m_lastTouch = 0;
+    bool m_isInTown = false;
+    Ref<UIWindow> m_lastWindow; // that the queue has opened
 };
 
 } // namespace fernhill

@@ -29,6 +29,7 @@ using Manager = JigsawPuzzleManager;
 
 void OpenJigsaw()
 {
+    Manager::Instance->OnPopStart(); // an invitation that still waits has nothing to say any more
     Windows().Show<UIJigsawPuzzle>();
 }
 
@@ -51,7 +52,7 @@ void GoOn(int finishedId)
 // Shows the whole picture for a moment, then its rewards, then its dialogue.
 void ShowFinished(const Manager::PuzzleConfig& config)
 {
-    constexpr float Moment = 1.2f;
+    constexpr float Moment = 3;
     const auto talk = [&config] {
         Completion goOn(*Manager::Instance, [id = config.id] { GoOn(id); });
         if (config.dialogs.empty())
@@ -99,7 +100,10 @@ void Start(GameSession& session)
 void JoinHud()
 {
     HudHub& hud = *HudHub::Instance;
-    hud.buttons["m_buttonPuzzle"] = [] { return HudButton{.visible = Manager::IsActive(), .tap = &OpenJigsaw}; };
+    hud.buttons["m_buttonPuzzle"] = [] {
+        const bool isActive = Manager::IsActive();
+        return HudButton{.visible = isActive, .dot = isActive && Manager::Instance->NeedPopStart(), .tap = &OpenJigsaw};
+    };
     hud.open.Fill("UIGetMorePuzzle", [] { Windows().Pop<UIGetMorePuzzle>(); });
     hud.IsJigsawPlaying.Fill([] { return Manager::Instance && Manager::Instance->isPlaying; });
     BoardScreenHub::Instance->OpenJigsaw.Fill(&OpenJigsaw);

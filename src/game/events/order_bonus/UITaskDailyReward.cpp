@@ -3,6 +3,7 @@
 #include "framework/helpers/AppExtensions.h"
 #include "framework/platform/GameAudioManager.h"
 #include "game/core/device/TouchEventManager.h"
+#include "game/core/text/Localization.h"
 #include "game/events/order_bonus/TaskDailyRewardManager.h"
 #include "game/events/order_bonus/TaskDailyRewardSettingData.h"
 
@@ -24,7 +25,8 @@ void UITaskDailyReward::OnPreShow()
     m_touchBegin = TouchEventManager::Instance->OnTouchBegin.Subscribe(
         {this, [this](const Finger&) { m_panelTip->SetActive(false); }});
     // The minutes are passed as seconds, so that "mm:ss" reads as hours and minutes.
-    m_textTime->SetText(GetCountdownStr(TimeSpan::Seconds(TaskDailyRewardSettingData::Instance->duration)));
+    m_textTime->SetText(Format(Localization::Get("UITaskDailyReward_Length"),
+                               GetCountdownStr(TimeSpan::Seconds(TaskDailyRewardSettingData::Instance->duration))));
     GameAudioManager::PlaySound("sound_happyhour");
 }
 

@@ -47,6 +47,7 @@ HudButton MapButton()
     if (!game || game->IsOver())
         return {};
     return {.visible = true,
+            .dot = !game->HasPopupToday(),
             .icon = std::string(game->Theme().GetLittleGameIcon()),
             .countdown = [] { return Live() ? Live()->GetTimeLeft() : TimeLeft(); },
             .tap =

@@ -1,5 +1,6 @@
 #include "game/little_games/game/Install.h"
 
+#include "game/board/play/MergeLogic.h"
 #include "game/board/rewards/KeptRewards.h"
 #include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/BoardHub.h"
@@ -101,7 +102,7 @@ void InstallEntries(GameHubs& hubs)
     });
     BoardScreenHub::Instance->EnterLittleGame.Fill([] {
         if (LittleGameCtrl* game = Live())
-            game->EnterGame();
+            game->EnterGame(MergeLogic::Instance->IsPlayingAnim()); // it is just being left
     });
     HudHub::Instance->GetLittleGameBubblePos.Fill([] { return LittleGameScreens::Current().GetBubblePos(); });
     HudHub::Instance->RefreshLittleGameRewardItem.Fill([] { LittleGameScreens::Current().RefreshMenuWindow(); });

@@ -5,6 +5,7 @@
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/items/SaveRepair.h"
 #include "game/board/play/BoardCells.h"
+#include "game/board/play/MergeLogic.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/core/app/MessageName.h"
 #include "game/core/attention/MapPopManager.h"
@@ -206,8 +207,9 @@ void LittleGameCtrl::TryPopFinishWindow()
 
 // ---- The board
 
-void LittleGameCtrl::EnterGame()
+void LittleGameCtrl::EnterGame(bool fromBoard)
 {
+    m_isFromBoard = fromBoard;
     if (!HasBundle())
         return LoadBundle();
     if (IsOver()) // the player is faster than the queue
@@ -228,6 +230,13 @@ void LittleGameCtrl::ExitGame()
         m_board->HideMergeArea(true);
 }
 
+void LittleGameCtrl::GoBack()
+{
+    if (!m_isFromBoard || !m_board)
+        return ExitGame();
+    m_board->HideMergeArea(false, {this, [] { MergeLogic::Instance->ShowMergeArea(true); }});
+}
+
 bool LittleGameCtrl::HasBundle(const LittleGameTheme& theme)
 {
     return !GameBundleManager::Instance || GameBundleManager::HasLoaded(theme.GetBundleName());
@@ -237,7 +246,7 @@ void LittleGameCtrl::LoadBundle()
 {
     MapState::CheckBundle(m_theme.GetBundleName(), true, false, {this, [this] {
                                                                      if (HasBundle())
-                                                                         EnterGame();
+                                                                         EnterGame(m_isFromBoard);
                                                                  }});
 }
 

@@ -63,11 +63,13 @@ public:
     void TryPopSettlementWindow();
     void TryPopFinishWindow();
     bool NeedPopStartWindow();
+    bool HasPopupToday() { return gameArchive().popupToday; } // or was visited
     void SetPopupToday(bool popupToday) { gameArchive().popupToday = popupToday; }
 
     // --- The board and its record
-    void EnterGame(); // once the theme's bundle is there
-    void ExitGame();
+    void EnterGame(bool fromBoard = false); // once the theme's bundle is there
+    void ExitGame();                        // to the town
+    void GoBack();                          // to where the player came from
     void LoadAreaArchive();
     void SaveAreaArchive();
     void ClearAreaArchive();
@@ -122,7 +124,8 @@ private:
 
     const LittleGameTheme& m_theme;
     std::unique_ptr<LittleMergeLogic> m_board;
-    bool m_hasLayout = true; // false: the board's first layout is missing, so only waiting items are stored
+    bool m_isFromBoard = false; // the player came from the main board, and goes back to it
+    bool m_hasLayout = true;    // false: the board's first layout is missing, so only waiting items are stored
 };
 
 // The part of a kind that only depends on its configuration and its saved record:

@@ -45,7 +45,7 @@ protected:
     void OnPreShow() override;
     void OnPreHide() override;
     void OnTemplate(Ref<Node> content) override;
-    void OnBackKey() override { m_common->back->Click(); }
+    void OnBackKey() override;
 
     // What the box holds, and its picture; nothing once all was won.
     struct Prize {
@@ -72,7 +72,8 @@ private:
     void ShowRewardTip();
     void Fly(const std::string& itemIcon, Vec3 from, Vec3 to, Completion onComplete);
 
-    Subscription m_touches; // any touch hides the tip
+    Subscription m_touches;   // any touch hides the tip
+    bool m_isBackKey = false; // the button is pressed by it
 };
 
 // The bar of a level with its star.

@@ -91,6 +91,7 @@ void ExemptAdsManager::OnInsertShown()
     SetPopInsertToday(true);
     MapPopManager::Instance->Add("UIExemptAdsCard")
         .SetPlace(MapPopManager::PopPlace::AnyWhere)
+        .SetCanWait()
         .SetCondition([] { return IsOpenAble() && ShopPopManager::MaySurpriseWith(Config().purchaseCode); })
         .SetPop([] {
             ShopPopManager::OnSurprised();

@@ -48,6 +48,7 @@ HudButton GetHudButton()
     if (!PiggyBankManager::CanShow())
         return {};
     return {.visible = true,
+            .dot = Bank().WaittingResetData,
             .progress = Bank().CurProgress(),
             .icon = PiggyBankManager::GetPigIcon(Bank().CurrentLevel()),
             .countdown = [] { return Bank().GetTimeLeft(); },

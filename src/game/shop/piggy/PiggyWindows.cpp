@@ -4,6 +4,7 @@
 #include "framework/states/StateUI.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board_ui/bar/popups/Confirmations.h"
+#include "game/core/attention/MapPopManager.h"
 #include "game/core/text/Localization.h"
 #include "game/core/util/NameFamily.h"
 #include "game/core/util/Util.h"
@@ -111,10 +112,11 @@ void UIPiggyBank::PlayNewDiamonds()
         AgileManager::Mode2("UIPiggy_Shake", m_piggy->GetNode())->Sound("sound_piggyshake").Play();
 }
 
-// The question takes this window's place, so any other answer leaves both, and the pig waits behind its button.
+// The question takes this window's place, so any other answer leaves both, and the pig waits behind its button. Nobody
+// has to answer it who hasn't asked for this window.
 void UIPiggyBank::OnBackKey()
 {
-    if (!Bank().WaittingResetData)
+    if (!Bank().WaittingResetData || MapPopManager::Instance->CameByItself(*this))
         return CloseThis();
     Windows().Get<UISecondConfirmation>()->PopConfirm(CurrentPig(), "PiggyBankWillEmpty", "UI_Btn_Abandon", &Abandon,
                                                       false);

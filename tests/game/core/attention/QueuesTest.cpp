@@ -129,23 +129,34 @@ TEST_F(PopTest, OneWindowAFrameOpensInOrder)
     EXPECT_TRUE(errors.empty());
 }
 
-TEST_F(PopTest, WhatCanWaitComesAMinuteAfterTwoOtherWindows)
+TEST_F(PopTest, WhatCanWaitComesAloneAndOnlyInAPause)
 {
+    constexpr bool InTown = true, OnBoard = false, Touched = true;
     for (const char* const name : {"One", "Two", "Three"})
-        Add(name);
-    Add("Invitation").SetCanWait().SetOrder(-1);
-    EXPECT_EQ(Open(), "One ");
-    EXPECT_EQ(Open(), "Two ");
-    EXPECT_EQ(Open(), "Three ");
-    EXPECT_EQ(Open(), "");
-    run->Run(60);
-    EXPECT_EQ(Open(), "Invitation ");
+        Add(name).SetCanWait();
+    Add("Prize");
 
-    Add("Four");
-    Add("Invitation").SetCanWait().SetOrder(-1);
-    EXPECT_EQ(Open(), "Four ");
+    pops.Follow(InTown, false); // coming there is a pause
+    EXPECT_EQ(Open(), "One ");
+    EXPECT_EQ(Open(), "Prize ");
+    EXPECT_EQ(Open(), "");
+    run->Run(180);
+    pops.Follow(OnBoard, false);
+    EXPECT_EQ(Open(), "") << "the player merges";
+    pops.BeginPause(); // an order was served
+    EXPECT_EQ(Open(), "Two ");
+
+    run->Run(180);
+    pops.Follow(InTown, Touched);
+    pops.Follow(InTown, Touched);
+    EXPECT_EQ(Open(), "") << "the player looks around in town";
+    run->Run(10);
+    pops.Follow(InTown, false);
     pops.CountWindow(); // a new level, say
     EXPECT_EQ(Open(), "");
+    run->Run(180);
+    pops.Follow(InTown, false);
+    EXPECT_EQ(Open(), "Three ");
 }
 
 TEST_F(PopTest, WhatIsNotReadyAtItsTurnIsDropped)

@@ -38,7 +38,9 @@ void UIPuzzleStart::OnCreate()
 void UIPuzzleStart::OnPreShow()
 {
     m_textTitle->SetText(WithName("UI_JigsawPuzzle_Title"));
-    m_textTip->SetText(WithName("UIPuzzleStart_Tip"));
+    const JigsawPuzzleManager& rules = *JigsawPuzzleManager::Instance;
+    const bool isFirst = rules.GetFinishedCount() == 0 && rules.GetProgress(rules.GetCurrentPuzzleId()) <= 0;
+    m_textTip->SetText(WithName(isFirst ? "UIPuzzleStart_Tip" : "UIPuzzleStart_Again"));
 }
 
 // ---- UIGetMorePuzzle

@@ -132,6 +132,12 @@ void UIJigsawPuzzle::Refresh()
     RefreshHelp();
 }
 
+// The other button stays: without pieces, it tells where there are more.
+void UIJigsawPuzzle::OnUpdate()
+{
+    m_buttonCreate_1->SetInteractable(JigsawPuzzleManager::Instance->GetBlockCount() > 0);
+}
+
 void UIJigsawPuzzle::RefreshHelp()
 {
     const int hints = JigsawPuzzleManager::Instance->GetHelpCount();

@@ -57,6 +57,7 @@ private:
     bool TakesBackKey() const override;
     void OnCreate() override;
     void OnPreShow() override;
+    void OnUpdate() override;
     void OnShowOver() override;
     void OnPreHide() override;
     void OnBackKey() override;
