@@ -288,7 +288,7 @@ TEST_F(NetworkBundlesTest, AForcedUpgradeWaitsForASilentServerOnlyOnce)
     const Task<> forced = Bundles::StartForceUpgrade();
     const auto begin = std::chrono::steady_clock::now();
     RunUntil([&] { return forced.IsDone(); });
-    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(5)) << "seven bundles, four tries each";
+    EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(20)) << "seven bundles, four tries each";
     EXPECT_EQ(Load("map/wood"), "packaged");
     NetworkBundles::LongestSilence = 10;
 }

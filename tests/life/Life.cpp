@@ -2,6 +2,7 @@
 
 #include "cloud/account/GameCloud.h"
 #include "engine/base/WorkerPool.h"
+#include "engine/device/OpenRequests.h"
 #include "framework/states/StateUI.h"
 #include "game/board/rewards/HeartManager.h"
 #include "game/city/missions/MissionManager.h"
@@ -11,6 +12,7 @@
 #include "game/shop/store/UIWaitting.h"
 #include "services/analytics/AnalyticsSink.h"
 #include "simulation/PackedSave.h"
+#include "support/TestServer.h"
 #include "tutorial/FtueManager.h"
 
 #include <cstdlib>
@@ -26,10 +28,11 @@ namespace fernhill::tests {
 namespace {
 
 const bool s_traces = std::getenv("FERNHILL_LIFE_TRACE");
+const char* const s_pictures = std::getenv("FERNHILL_LIFE_PICTURES"); // their folder
 
 const DateTime FirstDay = HeadlessGame::Options().start;
 
-// A start sets some countdowns anew and greets the player, and moments differ by rounding.
+// A start sets some countdowns anew and greets the player.
 std::string WithoutPassingThings(const std::string& value)
 {
     static const std::regex countdowns(
@@ -37,9 +40,22 @@ std::string WithoutPassingThings(const std::string& value)
         R"re(Interval|AddHeart|MaterialCarNumFullCountdown|TaskDailyRewardCountDown)"[^}]*\})re");
     static const std::regex greetings(
         R"re("(popupToday|popStart|wasInvited|hasPopUpStart|needPopStart|waitPopUnlock)":\w+)re");
-    static const std::regex moments(R"re(("endTime":\d{10})\d{8}|,"length":\d+)re");
-    return std::regex_replace(std::regex_replace(std::regex_replace(value, countdowns, ""), greetings, ""), moments,
-                              "$1");
+    static const std::regex lengths(R"re(,"length":\d+)re");
+    return std::regex_replace(std::regex_replace(std::regex_replace(value, countdowns, ""), greetings, ""), lengths,
+                              "");
+}
+
+// The server tells whole seconds, so countdowns end a moment earlier or later after each start.
+bool IsSame(const std::string& before, const std::string& after)
+{
+    constexpr int64_t Moment = 2 * TimeSpan::TicksPerSecond;
+    static const std::regex ends(R"re("endTime":(\d+))re");
+    if (std::regex_replace(before, ends, "") != std::regex_replace(after, ends, ""))
+        return false;
+    const auto ticks = [](const std::smatch& end) { return ParseInt64(end[1].str()).value_or(0); };
+    return std::equal(std::sregex_iterator(before.begin(), before.end(), ends), {},
+                      std::sregex_iterator(after.begin(), after.end(), ends),
+                      [&](const auto& one, const auto& other) { return std::abs(ticks(one) - ticks(other)) < Moment; });
 }
 
 // Where two texts part.
@@ -91,13 +107,15 @@ void SetZone(int hours)
 
 } // namespace
 
-std::filesystem::path SaveOf(int day)
+std::filesystem::path SaveOf(int day, const std::string& version)
 {
-    return Format("{0}/day_{1}.save.gz", FERNHILL_SAVES, day);
+    return Format("{0}/day_{1}{2}.save.gz", FERNHILL_SAVES, day, version);
 }
 
 Life::Life(uint64_t seed, int day, const std::filesystem::path& save)
-    : game(FirstDay.AddDays(day - 1), Game::NoPictures, Game::WithLessons), random(seed), m_seed(seed)
+    : game(FirstDay.AddDays(day - 1), s_pictures ? Game::WithPictures : Game::NoPictures, Game::WithLessons),
+      random(seed),
+      m_seed(seed)
 {
     if (!save.empty()) {
         UnpackSave(save, m_folder / "fernhill.save");
@@ -114,6 +132,22 @@ Life::Life(uint64_t seed, int day, const std::filesystem::path& save)
 Life::~Life()
 {
     Log::SetSink(nullptr);
+    if (m_server)
+        ::unsetenv("FERNHILL_SERVER");
+}
+
+void Life::UseScreen(int width, int height)
+{
+    m_screen = {width, height};
+    game.GetProgram().GetWindow().Resize(width, height);
+}
+
+void Life::Connect(TestServer& server)
+{
+    ::setenv("FERNHILL_SERVER", server.Url().c_str(), 1);
+    ::setenv("https_proxy", "http://127.0.0.1:1", 1); // the network probe stays on this machine
+    m_server = &server;
+    Leave(TimeSpan::Seconds(1));
 }
 
 int Life::Day() const
@@ -125,14 +159,14 @@ int Life::Day() const
 
 void Life::Pass(double seconds)
 {
+    TellServerTime();
     constexpr double LongFrame = 0.1;
     for (; seconds > 0.001; seconds -= LongFrame) {
         game.GetProgram().Step(std::min(seconds, LongFrame));
         while (WorkerPool::Current().IsBusy()) // the frames would outrun it
             std::this_thread::yield();
     }
-    if (GameCloud::Instance && GameCloud::Instance->IsConfigured())
-        AwaitNetwork();
+    AwaitNetwork();
     Look();
 }
 
@@ -140,16 +174,27 @@ void Life::Pass(double seconds)
 void Life::AwaitNetwork()
 {
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(20);
-    while (GameCloud::Instance && !GameCloud::Instance->IsIdle() && std::chrono::steady_clock::now() < end) {
+    const auto isBusy = [] {
+        const auto& cloud = GameCloud::Instance;
+        return CountOpenRequests() > 0 || (cloud && cloud->IsConfigured() && !cloud->IsIdle());
+    };
+    while (isBusy() && std::chrono::steady_clock::now() < end) {
         game.GetProgram().Step(1e-5);
         std::this_thread::sleep_for(std::chrono::microseconds(200));
     }
+}
+
+void Life::TellServerTime(TimeSpan away)
+{
+    if (m_server)
+        m_server->time = int64_t((Frame::Current().Time().DeviceUtc() + away - clockError).UnixSeconds());
 }
 
 void Life::Look()
 {
     if (!game.GetProgram().Failure().empty())
         throw GameError(game.GetProgram().Failure());
+    m_dates.emplace(Day(), Frame::Current().Time().TrustedLocal().DayNumber());
     ListenToBookings();
     if (!UIWindowManager::Instance)
         return;
@@ -236,10 +281,11 @@ std::vector<screen::Thing> Life::AwaitThings()
 
 void Life::EndSitting(TimeSpan away)
 {
-    if (const char* const folder = std::getenv("FERNHILL_LIFE_SAVES")) {
+    const char* const folder = std::getenv("FERNHILL_LIFE_SAVES");
+    const std::filesystem::path save = Files::UserFolder() / "fernhill.save";
+    if (folder && std::filesystem::exists(save)) {
         GameApp::Instance->SaveGame(true);
-        std::filesystem::copy_file(Files::UserFolder() / "fernhill.save",
-                                   std::filesystem::path(folder) / Format("{0}_day_{1}.save", m_seed, Day()),
+        std::filesystem::copy_file(save, Format("{0}/{1}_day_{2}.save", folder, m_seed, Day()),
                                    std::filesystem::copy_options::overwrite_existing);
     }
     const int how = random.Range(0, 4);
@@ -249,6 +295,7 @@ void Life::EndSitting(TimeSpan away)
 void Life::Leave(TimeSpan away)
 {
     Did("closes the game");
+    TellServerTime(away);
     game.Restart(away);
     Reopened();
 }
@@ -256,14 +303,21 @@ void Life::Leave(TimeSpan away)
 void Life::Kill(TimeSpan away)
 {
     Did("the game is killed");
+    TellServerTime(away);
     game.Kill(away);
     Reopened();
 }
 
 void Life::Forget(TimeSpan away)
 {
-    Did("leaves the game open");
+    const bool isMinimised = random.Range(0, 2) == 0;
+    Did(isMinimised ? "minimises the game" : "leaves the game open");
+    TellServerTime(away);
+    if (isMinimised)
+        game.GetProgram().Pause(true);
     MoveClock(away);
+    if (isMinimised)
+        game.GetProgram().Pause(false);
     Pass(1);
 }
 
@@ -274,10 +328,19 @@ void Life::MoveTo(const std::filesystem::path& computer)
     Reopened();
 }
 
+void Life::EnterTown()
+{
+    game.RunToLogin();
+    Pass(1);
+    game.RunToMap();
+}
+
 void Life::Reopened()
 {
     SetZone(m_zone); // a new game begins at UTC
-    m_openedOn = Day();
+    if (m_screen)
+        game.GetProgram().GetWindow().Resize(m_screen->first, m_screen->second);
+    m_dates.clear();
     m_bookings.End();
     m_coinsAtLastCheck.reset();
 }
@@ -312,6 +375,8 @@ void Life::Report(const std::string& fault)
     std::string trail;
     for (const std::string& touch : m_trail)
         trail += "\n    " + touch;
+    if (const auto picture = s_pictures ? game.GetProgram().GetRenderer().Capture() : nullptr)
+        picture->WritePng(Format("{0}/{1}_{2}.png", s_pictures, m_seed, touches));
     ADD_FAILURE() << fault << "\n  " << Where() << "; the last touches:" << trail;
 }
 
@@ -353,18 +418,20 @@ void Life::CheckRestart()
     if (!MissionManager::Instance->OwedChapters().empty())
         return;
     static constexpr std::string_view Launches[] = {
-        "AppCount",         "TodayLoginCount",      "LastLoginDate", "PlayTime",           "LoadingText_",
-        "UnlockChainCount", "LocalRankingUserData", "UserChainData", "ContainerStoreData", "LT",
-        "HeartCount",       "TotalGetEnergy",       "RateAskedLevel"};
+        "AppCount",         "TodayLoginCount",      "LastLoginDate",  "PlayTime",           "LoadingText_",
+        "UnlockChainCount", "LocalRankingUserData", "UserChainData",  "ContainerStoreData", "LT",
+        "HeartCount",       "TotalGetEnergy",       "RateAskedLevel", "ExchangeRateTime"};
     const int day = Day();
-    const auto changes = [isNewDay = m_openedOn != day](const std::string& key) {
-        return (isNewDay && (key == "EveryDayFlag" || key == "PerDayItems")) ||
+    const auto changes = [isNewDay = m_dates.size() > 1](const std::string& key) {
+        return (isNewDay && (key == "EveryDayFlag" || key == "PerDayItems" || key == "ReturnGiftIndex")) ||
                std::ranges::any_of(Launches, [&](auto name) { return key.find(name) != std::string::npos; });
     };
-    Pass(3); // rewards that wait for a quiet moment
+    for (int tries = 0; Windows().CurrentPop() && tries < 3; ++tries)
+        PressBack();
+    Pass(3); // rewards that wait until no window is open
     const Belongings before = ReadSave();
     Leave(TimeSpan::Seconds(1));
-    game.RunToMap();
+    EnterTown();
     Pass(1);
     const Belongings after = ReadSave();
     const std::string greeting = Windows().CurrentPop() ? Windows().CurrentPop()->Name() : "";
@@ -376,7 +443,7 @@ void Life::CheckRestart()
         const auto found = after.find(key);
         if (found == after.end())
             Report("A restart has lost " + key + ": " + value.substr(0, 300));
-        else if (found->second != value)
+        else if (!IsSame(value, found->second))
             Report("A restart has changed " + key + " " + Difference(value, found->second));
     }
 }
@@ -385,7 +452,7 @@ Life::Weight Life::Weigh()
 {
     constexpr int Rounds = 5, Frames = 40;
     Leave(TimeSpan::Seconds(5));
-    game.RunToMap();
+    EnterTown();
     Pass(3);
     Weight weight{.bytes = mallinfo2().uordblks, .frame = std::numeric_limits<double>::max()};
     for (const Scene* const scene : World::Current().Scenes()) {
@@ -416,6 +483,7 @@ void Life::ListenToBookings()
 
 void Life::CheckTileCoins()
 {
+    Pass(0.5); // statistics are sent some frames later
     const int coins = LocalUser::Current()->TileCoin();
     if (m_coinsAtLastCheck && *m_coinsAtLastCheck + int(m_coinsBooked) != coins)
         Report(

@@ -11,8 +11,10 @@
 
 namespace fernhill::tests {
 
-// A town that an earlier version has saved at the end of this day: 1, 30 or 120.
-std::filesystem::path SaveOf(int day);
+// A town that an earlier version has saved at the end of this day.
+std::filesystem::path SaveOf(int day, const std::string& version = "");
+
+class TestServer;
 
 // A game that is watched while somebody plays it: its faults are reported once each, with the moment, the last touches
 // and the seed that repeats them.
@@ -26,6 +28,10 @@ public:
 
     Game game;
     Random random; // the player's; the game has its own
+
+    // --- Where the player sits
+    void UseScreen(int width, int height);
+    void Connect(TestServer& server);
 
     // --- What players do
     void Pass(double seconds); // in long frames
@@ -43,8 +49,10 @@ public:
     void Kill(TimeSpan away);       // the same, without its last save
     void Forget(TimeSpan away);     // it stays open
     void MoveClock(TimeSpan by);
+    TimeSpan clockError;   // the computer's time minus the real one, which the server tells
     void Travel(int zone); // hours ahead of UTC
     void MoveTo(const std::filesystem::path& computer);
+    void EnterTown(); // after the server has answered
 
     // --- What is checked
     void Report(const std::string& fault);
@@ -70,15 +78,18 @@ private:
     Belongings ReadSave();
 
     void AwaitNetwork();
+    void TellServerTime(TimeSpan away = {});
     void Reopened();
     void ListenToBookings();
     void CheckTileCoins();
 
     const uint64_t m_seed;
-    int m_zone = 0;           // of the computer
-    int m_openedOn = 1;       // the day of the last start
-    Subscription m_bookings;  // of this start: every gain and expense of tile coins
-    double m_coinsBooked = 0; // since the last check
+    std::optional<std::pair<int, int>> m_screen;
+    TestServer* m_server = nullptr;
+    int m_zone = 0;                        // of the computer
+    std::set<std::pair<int, int>> m_dates; // that this start has seen, by the computer's clock and the trusted one
+    Subscription m_bookings;               // of this start: every gain and expense of tile coins
+    double m_coinsBooked = 0;              // since the last check
     std::optional<int> m_coinsAtLastCheck;
     std::deque<std::string> m_trail;
     std::set<std::string> m_faults; // without their numbers

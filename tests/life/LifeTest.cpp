@@ -1,5 +1,6 @@
 #include "life/PlannedPlayer.h"
 #include "life/RandomPlayer.h"
+#include "support/TestServer.h"
 
 #include <iostream>
 
@@ -78,9 +79,14 @@ class LongLife : public testing::TestWithParam<uint64_t> {};
 TEST_P(LongLife, APlayerWhoTriesEverythingMeetsNoFault)
 {
     SCOPED_TRACE(HowToRepeat(GetParam()));
+    std::optional<TestServer> server;
+    if (GetParam() % 3 == 0)
+        server.emplace();
     Life life(GetParam(), OldTownOfDay + 1, OldTownOfDay ? SaveOf(OldTownOfDay) : "");
     if (GetParam() % 2 == 1)
-        life.game.GetProgram().GetWindow().Resize(1366, 768);
+        life.UseScreen(1366, 768);
+    if (server)
+        life.Connect(*server);
     PlannedPlayer player(life);
     std::vector<Greeting> popUps;
     std::optional<Life::Weight> atHalfTime;
@@ -122,13 +128,28 @@ TEST_P(LongLife, ANewGameCanBeBegunWithoutSense)
 
 INSTANTIATE_TEST_SUITE_P(Seeds, LongLife, testing::ValuesIn(Seeds()));
 
+// The game stays open meanwhile.
+TEST(WrongClock, AMonthAheadAndBackLeavesNothingBehind)
+{
+    Life life(1, 2, SaveOf(1));
+    life.Leave(TimeSpan::Seconds(1));
+    PlannedPlayer player(life);
+    player.Sit(20);
+    for (const int days : {30, -30}) {
+        life.Forget(TimeSpan::Days(days));
+        player.Sit(20);
+    }
+    life.CheckRestart();
+}
+
 // Towns that earlier versions have saved, at the end of these days.
 struct OldTown {
     int day, level;
+    const char* version = "";
 };
 void PrintTo(const OldTown& town, std::ostream* out)
 {
-    *out << "day " << town.day;
+    *out << "day " << town.day << town.version;
 }
 
 class OldTowns : public testing::TestWithParam<std::tuple<OldTown, uint64_t>> {};
@@ -137,7 +158,7 @@ TEST_P(OldTowns, CanBePlayedOnWithAndWithoutSense)
 {
     const auto [town, seed] = GetParam();
     SCOPED_TRACE(HowToRepeat(seed));
-    Life life(seed, town.day + 1, SaveOf(town.day));
+    Life life(seed, town.day + 1, SaveOf(town.day, town.version));
     PlannedPlayer planned(life);
     planned.Sit(20);
     EXPECT_EQ(LocalUser::Current()->MergeLevel(), town.level);
@@ -149,7 +170,8 @@ TEST_P(OldTowns, CanBePlayedOnWithAndWithoutSense)
 }
 
 INSTANTIATE_TEST_SUITE_P(Saves, OldTowns,
-                         testing::Combine(testing::Values(OldTown{1, 5}, OldTown{30, 21}, OldTown{120, 33}),
+                         testing::Combine(testing::Values(OldTown{1, 5}, OldTown{30, 21}, OldTown{120, 33},
+                                                          OldTown{30, 20, "_2026-12"}, OldTown{120, 29, "_2026-12"}),
                                           testing::ValuesIn(Seeds())));
 
 } // namespace

@@ -75,6 +75,7 @@ void PlannedPlayer::SitByAnotherClock(int touches)
 {
     const auto turn = [&](TimeSpan by) {
         m_life.Did(Format("turns the clock by {0} hours", by.TotalSeconds() / 3600));
+        m_life.clockError = m_life.clockError + by;
         m_life.EndSitting(by);
         Sit(touches);
     };

@@ -24,13 +24,6 @@ protected:
     }
     ~TwoComputersInLife() override { ::unsetenv("FERNHILL_SERVER"); }
 
-    static void EnterTown(Life& life)
-    {
-        life.game.RunToLogin();
-        life.Pass(1);
-        life.game.RunToMap();
-    }
-
     static void SignIn(Life& life, const TownKey& key)
     {
         TownKeyService::Instance->Offer(key);
@@ -78,7 +71,7 @@ TEST_F(TwoComputersInLife, TwoTownsMeetAndThePlayerChoosesOne)
         std::filesystem::create_directories(m_computers / computer);
         UnpackSave(SaveOf(day), m_computers / computer / "fernhill.save");
         life.MoveTo(m_computers / computer);
-        EnterTown(life);
+        life.EnterTown();
         player.Sit(5);
         life.game.CloseOthers(); // or the question would wait
         SignIn(life, key);
@@ -88,7 +81,7 @@ TEST_F(TwoComputersInLife, TwoTownsMeetAndThePlayerChoosesOne)
         life.CheckBalances();
     }
     life.Leave(TimeSpan::Seconds(60));
-    EnterTown(life);
+    life.EnterTown();
     for (int round = 0; round < 10 && !Life::seenWindows.contains("UINewVersion"); ++round)
         player.Sit(5); // a scene of the tale that was cut off may come first
     life.game.CloseOthers();

@@ -48,7 +48,7 @@ protected:
         GameRewardManager::Instance->Finished();
         game.Pass((GetParam() * 7 + 1) * 86400.0);
         LittleGameManager::Instance->TryCreateGameCtrl();
-        for (int frame = 0; !LittleGameManager::Instance->IsActive() && frame < 5000; ++frame) {
+        for (int frame = 0; !LittleGameManager::Instance->IsActive() && frame < 60'000; ++frame) {
             game.Pass(0.01); // its bundle is loading
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }

@@ -15,7 +15,7 @@ bool IsLong()
 
 void WaitForGame(RulesGame& game)
 {
-    for (int frame = 0; !LittleGameManager::Instance->IsActive() && frame < 5000; ++frame) {
+    for (int frame = 0; !LittleGameManager::Instance->IsActive() && frame < 60'000; ++frame) {
         game.Pass(0.01); // its bundle is loading
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }

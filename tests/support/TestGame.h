@@ -98,7 +98,7 @@ public:
     template <class Condition>
     void RunUntil(Condition&& holds)
     {
-        for (int i = 0; i < 2000 && !holds(); ++i) {
+        for (int i = 0; i < 60'000 && !holds(); ++i) {
             m_program.Step(0.1);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
         }

@@ -93,6 +93,8 @@ public:
 
     int FaultsMet() const { return m_faultsMet; }
 
+    std::atomic<int64_t> time = 0; // Unix seconds that it tells; 0 for the real ones
+
     // Late answers go out, and faults that haven't hit yet are forgotten.
     void Heal()
     {
@@ -142,6 +144,8 @@ private:
             return TinyServer::Reply(fault == Fault::Unauthorized ? "401 Unauthorized" : "500 Error", "", "");
         if (fault == Fault::HtmlPage)
             return TinyServer::Reply("200 OK", "Content-Type: text/html\r\n", "<html>\n<p>Please sign in\n</html>");
+        if (!fault && time != 0 && request.starts_with("GET /api/time"))
+            return TinyServer::Reply("200 OK", "Content-Type: text/plain\r\n", std::to_string(time));
 
         std::string answer = TinyServer::Exchange(m_http.Port(), request);
         const size_t middleOfBody = (answer.find("\r\n\r\n") + 4 + answer.size()) / 2;

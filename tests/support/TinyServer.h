@@ -62,8 +62,7 @@ public:
     {
         ::close(m_end[1]);
         m_listener.join();
-        for (std::thread& connection : m_connections)
-            connection.join();
+        m_connections.clear();
         ::close(m_end[0]);
     }
 
@@ -97,12 +96,23 @@ public:
     }
 
 private:
+    struct Connection {
+        std::atomic<bool> isOver = false;
+        std::jthread thread; // joined with this
+    };
+
     void Listen()
     {
         while (WaitFor(m_port.Socket())) {
-            const int connection = ::accept4(m_port.Socket(), nullptr, nullptr, SOCK_CLOEXEC);
-            if (connection >= 0)
-                m_connections.emplace_back([this, connection] { Serve(connection); });
+            const int socket = ::accept4(m_port.Socket(), nullptr, nullptr, SOCK_CLOEXEC);
+            m_connections.remove_if([](const Connection& one) { return one.isOver.load(); });
+            if (socket < 0)
+                continue;
+            Connection& connection = m_connections.emplace_back();
+            connection.thread = std::jthread([this, &connection, socket] {
+                Serve(socket);
+                connection.isOver = true;
+            });
         }
     }
 
@@ -144,7 +154,7 @@ private:
     int m_end[2]; // a pipe whose closing ends all waits
     std::atomic<int> m_hangUps = 0;
     std::thread m_listener;
-    std::list<std::thread> m_connections;
+    std::list<Connection> m_connections;
 };
 
 } // namespace fernhill::tests

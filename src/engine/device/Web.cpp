@@ -259,11 +259,13 @@ private:
 struct Waiting {
     explicit Waiting(WebRequest request)
     {
+        ++count;
         transfer->request = std::move(request);
         WebWorker::Shared().Start(transfer);
     }
     ~Waiting()
     {
+        --count;
         transfer->isGivenUp = true;
         if (!transfer->isDone)
             WebWorker::Shared().Wake();
@@ -272,6 +274,7 @@ struct Waiting {
     Waiting& operator=(const Waiting&) = delete;
 
     const std::shared_ptr<Transfer> transfer = std::make_shared<Transfer>();
+    static inline int count = 0;
 };
 
 std::function<WebReply(const WebRequest&)> s_answers;
@@ -294,6 +297,11 @@ Task<WebReply> Web::Send(WebRequest request)
         return bool(transfer->isDone);
     });
     co_return std::move(transfer->reply);
+}
+
+int CountOpenRequests()
+{
+    return Waiting::count;
 }
 
 void Web::SetAnswers(std::function<WebReply(const WebRequest&)> answers)

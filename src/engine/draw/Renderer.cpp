@@ -5,6 +5,7 @@
 #include "engine/draw/Gl.h"
 #include "engine/draw/PictureList.h"
 #include "engine/draw/TextPictures.h"
+#include "engine/draw/ThriftyView.h"
 #include "engine/draw/Writings.h"
 
 #include <malloc.h>
@@ -13,8 +14,8 @@ namespace fernhill::engine {
 namespace {
 Renderer* s_current = nullptr;
 constexpr float HalfDesignHeight = 1200;
-constexpr double SweepInterval = 1; // seconds
-constexpr int OwnMappingFrom = 1 << 20;
+constexpr double SweepInterval = 1;                           // seconds
+constexpr int OwnMappingFrom = 1 << 20, KeptMemory = 4 << 20; // bytes; the latter for each thread
 constexpr int SheetWidth = 2048, SheetHeight = 256;
 } // namespace
 
@@ -71,8 +72,10 @@ Renderer::Renderer(World& world, Window& window) : m_hidden(std::make_unique<Hid
     s_current = this;
     world.SetScreenSize(window.Size());
     if (window.HasContext()) {
-        // Without this the allocator raises its threshold, and freed pages never go back to the system.
+        // Without the first, the allocator raises its threshold, and freed pages never go back to the system. The
+        // second keeps some for the next picture that is unpacked: fresh ones cost more than the unpacking.
         mallopt(M_MMAP_THRESHOLD, OwnMappingFrom);
+        mallopt(M_TRIM_THRESHOLD, KeptMemory);
         Hidden::FitTextures(window.Size());
         gl::OpenContext();
         m_hidden->batches = std::make_unique<Batches>();
@@ -307,6 +310,7 @@ void Renderer::Hidden::ShowPictures(const Camera& camera, const RenderTexture* t
     }
     view.region = region;
     view.isFleeting = !target;
+    view.isThrifty = bool(camera.GetNode().Get<ThriftyView>());
     if (camera.ClearMode() == Camera::Clear::Color)
         view.ground = camera.ClearColor();
     batches->Begin(view);

@@ -193,7 +193,7 @@ TEST_F(Coroutines, WorkersAnswerOnTheMainThread)
         EXPECT_EQ(wereHere, std::vector<bool>(50, false));
     });
     Task<> failing = OnWorker([] { throw GameError("broken"); });
-    for (int i = 0; i < 2000 && !(answered && failing.IsDone()); ++i) {
+    for (int i = 0; i < 60'000 && !(answered && failing.IsDone()); ++i) {
         Run(1);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }

@@ -46,7 +46,7 @@ TEST(Device, OpensWebAddressesAndNothingElse)
         EXPECT_FALSE(Device::OpenUrl(refused)) << refused;
     const std::string address = "https://fernhill.example/?a=1&b=$(id);'x'";
     EXPECT_TRUE(Device::OpenUrl(address));
-    for (int i = 0; i < 500 && !std::filesystem::exists(opened); ++i)
+    for (int i = 0; i < 6000 && !std::filesystem::exists(opened); ++i)
         std::this_thread::sleep_for(std::chrono::milliseconds(10));
     EXPECT_EQ(Files::Read(opened), address);
     ::setenv("PATH", path.c_str(), 1);

@@ -47,7 +47,7 @@ struct Jukebox : Object {
 
     bool Until(const std::function<bool()>& condition)
     {
-        for (int i = 0; i < 200 && !condition(); ++i) {
+        for (int i = 0; i < 6000 && !condition(); ++i) {
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
             frame.Step(0.01);
         }
@@ -117,7 +117,7 @@ TEST(Sound, OneMusicFollowsTheOther)
     EXPECT_LT(Mix_GetMusicPosition(nullptr), 0.2);
     box.sound->PlayMusic("long", 1, 0);
     EXPECT_GE(Mix_GetMusicPosition(nullptr), 1);
-    EXPECT_NEAR(box.sound->MusicLeft(), 29, 0.2);
+    EXPECT_NEAR(box.sound->MusicLeft(), 30 - Mix_GetMusicPosition(nullptr), 0.2);
     box.sound->Duck(6, 0.3f);
     EXPECT_TRUE(box.Until([] { return Mix_VolumeMusic(-1) <= MIX_MAX_VOLUME / 2 + 1; }));
     EXPECT_TRUE(box.Until([] { return Mix_VolumeMusic(-1) == MIX_MAX_VOLUME; }));

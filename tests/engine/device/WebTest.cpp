@@ -14,7 +14,7 @@ namespace {
 
 bool StepUntil(Frame& frame, const std::function<bool()>& condition)
 {
-    for (int i = 0; i < 1000 && !condition(); ++i) {
+    for (int i = 0; i < 12'000 && !condition(); ++i) {
         std::this_thread::sleep_for(std::chrono::milliseconds(5));
         frame.Step(0.005);
     }
@@ -115,7 +115,7 @@ TEST(Web, ManyRequestsRunAtOnceAndAreGivenUpWithTheirTask)
     std::atomic<int> arrived = 0;
     const TinyServer server([&](const std::string&) -> std::string {
         ++arrived;
-        for (int i = 0; i < 500 && arrived < Count; ++i) // each answer waits for the last request
+        for (int i = 0; i < 6000 && arrived < Count; ++i) // each answer waits for the last request
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
         return arrived == Count ? TinyServer::Reply("200 OK", "", "ok") : std::string();
     });

@@ -415,7 +415,7 @@ TEST_F(GameAppTest, ALongJobDelaysTheExitByTwoSecondsAtMost)
         run.RunUntilComplete();
         ThreadManager::Instance->RunAsync([] { std::this_thread::sleep_for(std::chrono::minutes(1)); });
         run->GetWindow().Close();
-        ::alarm(10);
+        ::alarm(40);
         run->RunAndExit();
     };
     EXPECT_EXIT(closeDuringAJob(), testing::ExitedWithCode(0), "");

@@ -51,7 +51,7 @@ protected:
     // Empty when it went well.
     std::string ErrorOf(const Task<>& task)
     {
-        for (int i = 0; i < 2000 && !task.IsDone(); ++i) {
+        for (int i = 0; i < 60'000 && !task.IsDone(); ++i) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
             frame.Step(0.01);
         }

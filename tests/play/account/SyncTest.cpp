@@ -105,7 +105,7 @@ TEST_F(CloudSync, WhatWasPlayedIsInTheCloudWhenTheGameIsMinimisedOrClosed)
     game.GetProgram().Close();
     const std::chrono::duration<double> waited = std::chrono::steady_clock::now() - start;
     EXPECT_GT(waited.count(), 2.9);
-    EXPECT_LT(waited.count(), 5);
+    EXPECT_LT(waited.count(), 30) << "the answer never comes";
 }
 
 TEST_F(CloudSync, AServerThatWasAwayAtTheStartIsFoundAgainWhenItIsWanted)

@@ -270,6 +270,20 @@ TEST_F(Rewards, ALevelWaitsForARewardWindowThatIsAboutToOpen)
     ExpectAtRest();
 }
 
+TEST_F(Rewards, ALevelWindowIgnoresTheLastTapsOfADialogue)
+{
+    User().AddMergeExp(MergeLevelManager::Instance->GetLevelExp(1), "Test", true);
+    game.RunUntil([] { return Windows().IsActive<UILevelUp>(); });
+    for (int tap = 0; tap < 2; ++tap) {
+        game.Run(0.2);
+        game->TapAt(*Part("UILevelUp", "Board"));
+    }
+    game.Run(0.5);
+    EXPECT_TRUE(Windows().IsActive<UILevelUp>());
+    Tap("UILevelUp/Board");
+    ExpectAtRest();
+}
+
 TEST_F(Rewards, ALevelWindowThatIsReplacedEndsItsPerformance)
 {
     User().AddMergeExp(MergeLevelManager::Instance->GetLevelExp(1), "Test", true);

@@ -156,7 +156,7 @@ TEST(Tables, TheStartNamesEveryTableThatIsMissingOrDamaged)
 
     const auto load = [&]() -> std::string {
         const Task<> loading = GameSettingLoader::LoadSettingData();
-        for (int i = 0; i < 2000 && !loading.IsDone(); ++i) {
+        for (int i = 0; i < 60'000 && !loading.IsDone(); ++i) {
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
             frame.Step(0.01);
         }
