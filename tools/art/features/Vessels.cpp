@@ -500,7 +500,7 @@ void Vessel::Draw(Canvas& canvas, double size, size_t level, const Goods& goods)
 {
     constexpr struct {
         double scale, middle;
-    } Stages[] = {{.9, 74}, {.94, 76}, {.98, 78}, {1, 80}};
+    } Stages[] = {{.9, 74}, {.92, 76}, {.94, 78}, {.95, 79}};
     constexpr double Cell = 136;
     Inside picture(canvas, 0, 0, size / Cell);
     Inside here(canvas, Cell / 2, Stages[level].middle, Stages[level].scale);
