@@ -311,14 +311,14 @@ const std::vector<PictureMark>& Batches::MakeMarks()
         while (pass + 1 < m_passes.size() && m_passes[pass + 1].firstBatch <= index)
             ++pass;
         const Batch& batch = m_batches[index];
-        const Box& region = m_passes[pass].view.region;
-        const auto pixel = [](float share, float from, float length) {
-            return from + (std::clamp(share, -2.0f, 2.0f) + 1) / 2 * length;
+        const PixelBox& view = m_passes[pass].pixels;
+        const auto pixel = [](float share, int from, int to) {
+            return float(from) + (std::clamp(share, -2.0f, 2.0f) + 1) / 2 * float(to - from);
         };
-        const PixelBox box{int(std::floor(pixel(edge.left, region.x, region.width))),
-                           int(std::floor(pixel(edge.bottom, region.y, region.height))),
-                           int(std::ceil(pixel(edge.right, region.x, region.width))),
-                           int(std::ceil(pixel(edge.top, region.y, region.height)))};
+        const PixelBox box{int(std::floor(pixel(edge.left, view.left, view.right))),
+                           int(std::floor(pixel(edge.bottom, view.bottom, view.top))),
+                           int(std::ceil(pixel(edge.right, view.left, view.right))),
+                           int(std::ceil(pixel(edge.top, view.bottom, view.top)))};
         m_marks.push_back({MixAll(batch.print, m_quads[quad]), box.Cut(m_clips[size_t(batch.look.clip)].pixels),
                            IsRewritten(batch.look, m_quads[quad])});
     }

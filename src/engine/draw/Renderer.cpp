@@ -203,6 +203,8 @@ void Renderer::Hidden::SweepTextures()
         return;
     nextSweep = now + SweepInterval;
     Texture::Sweep();
+    if (unfiltered && unfiltered->m_drawnIn != Texture::s_picture)
+        unfiltered.reset();
 }
 
 // Cameras that draw into textures come first, so that the window shows their new content. What the others see is left

@@ -7,6 +7,15 @@
 
 namespace fernhill {
 
+namespace {
+
+Vec2 SizeOf(const PlatformScreen& screen)
+{
+    return {float(screen.GetWidth()), float(screen.GetHeight())};
+}
+
+} // namespace
+
 int DefaultScreen::GetWidth() const
 {
     return int(World::Current().ScreenSize().x);
@@ -32,12 +41,13 @@ void ScreenAdaption::Init(float width, float height, std::unique_ptr<PlatformScr
     GameDebug::Log("Adaptation", Format("GameScreen.GetWidth():{0};GameScreen.GetHeight():{1}", m_screen->GetWidth(),
                                         m_screen->GetHeight()));
 
-    // Before anything is updated, so that no frame is drawn with the old measures.
-    m_frame = Frame::Current().On(Stage::Start, [this] {
-        const float aspect = MeasureAspect();
-        if (aspect == m_aspect)
+    // Before anything is updated, so that no frame is drawn with the old measures. Some of them depend on the size in
+    // pixels, too: a window that keeps its shape must be measured again.
+    m_frame = Frame::Current().On(Stage::Start, [this, known = SizeOf(*m_screen)]() mutable {
+        const Vec2 size = SizeOf(*m_screen);
+        if (std::exchange(known, size) == size)
             return;
-        if (std::max(aspect, m_aspect) >= WideScreen::LeastAspect)
+        if (std::max(MeasureAspect(), m_aspect) >= WideScreen::LeastAspect)
             BeforeResize();
         RefreshScreen();
     });
@@ -62,7 +72,8 @@ float ScreenAdaption::Height() const
 
 float ScreenAdaption::MeasureAspect() const
 {
-    return float(m_screen->GetWidth()) / float(std::max(m_screen->GetHeight(), 1));
+    const Vec2 size = SizeOf(*m_screen);
+    return size.x / std::max(size.y, 1.f);
 }
 
 } // namespace fernhill

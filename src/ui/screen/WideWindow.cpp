@@ -22,7 +22,7 @@ public:
         const Ref<Graphic> graphic = node.Get<Graphic>();
         const bool isMask = bool(node.Get<Mask>());
         if (node.Rect() && (isMask || (graphic && Shows(*graphic))))
-            Add(node.Rect()->WorldBox());
+            AddPicture(node);
         if (isMask)
             return;
         for (Node* const child : node.Children())
@@ -41,10 +41,16 @@ private:
         return graphic.Alpha() > 0;
     }
 
-    void Add(Box world)
+    // A turned picture counts as no higher than its longer side: rays that turn would change the measure all the time.
+    void AddPicture(const Node& node)
     {
-        const float bottom = m_root.ToLocal(Vec3(world.x, world.y)).y,
-                    top = m_root.ToLocal(Vec3(world.x, world.Top())).y;
+        const Box box = node.Rect()->WorldBox();
+        const Matrix& world = node.ToWorld();
+        const Vec2 size = node.Rect()->Size();
+        const float longest = float(std::hypot(world.m[0][1], world.m[1][1])) * std::max(size.x, size.y);
+        const float middle = box.Center().y, half = std::min(box.height, longest) / 2;
+        const float bottom = m_root.ToLocal(Vec3(box.x, middle - half)).y,
+                    top = m_root.ToLocal(Vec3(box.x, middle + half)).y;
         if (top - bottom >= m_height * 0.95f)
             return;
         low = std::min(low, bottom);

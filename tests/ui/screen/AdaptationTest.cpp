@@ -93,6 +93,8 @@ TEST_F(AdaptationTest, NothingLiesBelowANotch)
     Resize({1080, 2400}, 120);
     Resize({1080, 2000}, 100);
     EXPECT_FLOAT_EQ(bar.Rect()->AnchorMax().y, 0.95f);
+    Resize({540, 1000}, 100); // the same shape
+    EXPECT_FLOAT_EQ(bar.Rect()->AnchorMax().y, 0.9f);
 }
 
 } // namespace
