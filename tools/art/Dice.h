@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <string_view>
 
 namespace fernhill::art {
 
@@ -21,5 +22,13 @@ private:
 
     std::uint32_t m_state;
 };
+
+// The same for the same name.
+constexpr unsigned SeedOf(std::string_view name, unsigned start = 0)
+{
+    for (const char letter : name)
+        start = start * 31 + unsigned(letter);
+    return start;
+}
 
 } // namespace fernhill::art

@@ -6,14 +6,13 @@ namespace {
 
 void DrawBow(Canvas& canvas, double y, const Tone& ribbon)
 {
-    for (const int side : {-1, 1}) {
-        Inside half(canvas, 0, y);
-        canvas.Scale(side, 1);
+    Inside knot(canvas, 0, y);
+    BothSides(canvas, [&] {
         canvas.Move(0, 0).Curve(20, -90, 130, -90, 110, -30).Curve(96, 2, 40, 4, 0, 0);
         canvas.Fill(Down(-80, 10, {ribbon.light, ribbon.main}));
         canvas.Oval(68, -36, 26, 13, -.5).Fill(ribbon.dark.Fade(.8));
-    }
-    canvas.Oval(0, y - 6, 24, 21).Fill(ribbon.light);
+    });
+    canvas.Oval(0, -6, 24, 21).Fill(ribbon.light);
 }
 
 void DrawLid(Canvas& canvas, const Tone& box, const Tone& ribbon)

@@ -75,6 +75,20 @@ void DrawRoundButton(Canvas& canvas, const Tone& tone, bool pressed)
 
 } // namespace
 
+Picture ViewFrame(std::string name, int side, int corner, Colour top, Colour bottom)
+{
+    return {.name = std::move(name),
+            .width = double(side),
+            .height = double(side),
+            .stretch = Same(corner),
+            .draw = [=](Canvas& canvas) {
+                const Box box{0, 0, double(side), double(side)};
+                cairo_set_fill_rule(canvas.Cairo(), CAIRO_FILL_RULE_EVEN_ODD);
+                canvas.Rect(box).Rect(box.Inset(2), 42).Fill(Down(0, side, {top, bottom}));
+                canvas.Rect(box.Inset(3), 41).Stroke(Wood.main, 6);
+            }};
+}
+
 Pictures Button(const Row& row)
 {
     const Tone tone = ReadTone(row);

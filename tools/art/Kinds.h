@@ -11,10 +11,6 @@
 
 namespace fernhill::art {
 
-struct Point {
-    double x = 0, y = 0;
-};
-
 // A recipe's picture: a visible box with its top left corner at 0, 0, and a margin around it.
 struct Picture {
     std::string name;
@@ -36,6 +32,10 @@ Picture StandingPicture(std::string name, const Box& box, double scale, std::fun
 // of brown paper.
 Picture ShapePicture(const std::string& name, double width, double height, double scale,
                      std::vector<std::function<void(Canvas&)>> things);
+
+// Lies over a scene or a scrolling list: hides its square corners in the colours of the panel around it, and draws its
+// wooden rim.
+Picture ViewFrame(std::string name, int side, int corner, Colour top, Colour bottom);
 
 // Pixels a unit for whatever stands on the map.
 inline constexpr double MapScale = 2;
@@ -175,6 +175,7 @@ Pictures RacePart(const Row&);
 
 // Wardrobe.cpp
 Pictures Wardrobe(const Row&);
+
 // Jigsaw.cpp
 Pictures Puzzle(const Row&);
 Pictures JigsawPart(const Row&);

@@ -222,27 +222,21 @@ struct Scene {
 
 Pictures ReadMotif(const Row& row, double usualScale, double usualRadius, bool hasShape)
 {
-    const std::vector<double> size = row.Has("size") ? row.Numbers("size") : std::vector<double>{220, 250};
-    if (size.size() != 2)
-        row.Fail("`size` is [width, height]");
-    const auto numbers = [&](const char* key) { return row.Has(key) ? row.Numbers(key) : std::vector<double>(); };
+    const Point size = row.Pair("size", Point{220, 250});
     Land land = Named<Land>(row, Lands, row.Text("ground", "meadow"));
     land.far = row.Tint("wall", land.far);
-    unsigned seed = 0;
-    for (const char letter : row.Name())
-        seed = seed * 31 + unsigned(letter);
     const Scene scene{.land = land,
                       .sky = Named<Sky>(row, Skies, row.Text("sky", std::string(land.sky))),
-                      .width = size[0],
-                      .height = size[1],
-                      .horizon = row.Number("horizon", size[1] * .52),
-                      .clouds = numbers("clouds"),
-                      .mound = numbers("mound"),
-                      .seed = seed};
+                      .width = size.x,
+                      .height = size.y,
+                      .horizon = row.Number("horizon", size.y * .52),
+                      .clouds = row.Numbers("clouds"),
+                      .mound = row.Numbers("mound"),
+                      .seed = SeedOf(row.Name())};
     const Falling falling = Named<Weather>(row, Weathers, row.Text("falling", "none")).what;
     const double scale = row.Number("scale", usualScale), radius = row.Number("radius", usualRadius);
     const double width = std::round(scene.width * scale), height = std::round(scene.height * scale);
-    const std::vector<Draw> things = row.Has("things") ? ReadThings(row, "things") : std::vector<Draw>();
+    const std::vector<Draw> things = ReadThings(row, "things");
     const auto draw = [=](Canvas& canvas) {
         scene.DrawSky(canvas);
         scene.DrawLand(canvas);

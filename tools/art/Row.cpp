@@ -30,6 +30,16 @@ T Row::Read(const YAML::Node& node) const
     }
 }
 
+template <class T>
+T Row::Parse(T (*parse)(std::string_view), const std::string& text) const
+{
+    try {
+        return parse(text);
+    } catch (const std::runtime_error& error) {
+        Fail(error.what());
+    }
+}
+
 bool Row::Has(const char* key) const
 {
     return Find(key).IsDefined();
@@ -55,24 +65,22 @@ std::string Row::Text(const char* key, const std::string& otherwise) const
 
 Colour Row::Tint(const char* key, Colour otherwise) const
 {
-    if (!Has(key))
-        return otherwise;
-    try {
-        return ParseColour(Text(key));
-    } catch (const std::runtime_error& error) {
-        Fail(error.what());
-    }
+    return Has(key) ? Parse(ParseColour, Text(key)) : otherwise;
 }
 
 Tone Row::Family(const char* key, const Tone& otherwise) const
 {
-    if (!Has(key))
-        return otherwise;
-    try {
-        return ParseTone(Text(key));
-    } catch (const std::runtime_error& error) {
-        Fail(error.what());
-    }
+    return Has(key) ? Parse(ParseTone, Text(key)) : otherwise;
+}
+
+Point Row::Pair(const char* key, std::optional<Point> otherwise) const
+{
+    const std::vector<double> numbers = Numbers(key);
+    if (numbers.empty() && otherwise)
+        return *otherwise;
+    if (numbers.size() != 2)
+        Fail("`" + std::string(key) + "` is a list of two numbers");
+    return {numbers[0], numbers[1]};
 }
 
 std::vector<double> Row::Numbers(const char* key) const
@@ -93,6 +101,16 @@ std::vector<Row> Row::List(const char* key) const
     for (const YAML::Node& node : Find(key))
         rows.emplace_back(m_kind, m_name, node, m_file, *m_all).m_others = m_others;
     return rows;
+}
+
+std::vector<Colour> Row::Tints(const char* key, size_t least, size_t most) const
+{
+    std::vector<Colour> colours;
+    for (const std::string& text : Texts(key))
+        colours.push_back(Parse(ParseColour, text));
+    if (colours.size() < least || colours.size() > most)
+        Fail("`" + std::string(key) + "` has the wrong number of colours");
+    return colours;
 }
 
 std::string Row::Value() const

@@ -6,6 +6,7 @@
 
 #include <map>
 #include <memory>
+#include <optional>
 #include <set>
 #include <string>
 #include <vector>
@@ -13,6 +14,10 @@
 namespace fernhill::art {
 
 class Rows;
+
+struct Point {
+    double x = 0, y = 0;
+};
 
 // One row of a file in content/art. Wrong values and unread keys are errors that name file and line.
 class Row {
@@ -28,9 +33,13 @@ public:
     std::string Text(const char* key, const std::string& otherwise = "") const;
     Colour Tint(const char* key, Colour otherwise) const;
     Tone Family(const char* key, const Tone& otherwise) const;
+    Point Pair(const char* key, std::optional<Point> otherwise = {}) const; // without `otherwise` it must be there
+
+    // Lists are empty when the key is missing.
     std::vector<double> Numbers(const char* key) const;
     std::vector<std::string> Texts(const char* key) const;
     std::vector<Row> List(const char* key) const;
+    std::vector<Colour> Tints(const char* key, size_t least, size_t most) const; // fails with fewer or more
 
     // The whole row as one text, for rows such as "Icon_Energy: ⚡".
     std::string Value() const;
@@ -52,6 +61,8 @@ public:
 private:
     template <class T>
     T Read(const YAML::Node& node) const;
+    template <class T>
+    T Parse(T (*parse)(std::string_view), const std::string& text) const;
     YAML::Node Find(const char* key) const;
 
     std::string m_kind, m_name;

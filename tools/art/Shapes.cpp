@@ -216,9 +216,7 @@ void DrawLaurel(Canvas& canvas)
         canvas.Move(0, 0).Curve(-24 * width, -24, -16 * width, -62, 0, -84 * width);
         canvas.Curve(16 * width, -62, 24 * width, -24, 0, 0).Fill(Down(-84, 0, {Rgb(0xCDEB8E), Rgb(0x5FA83F)}));
     };
-    for (const int side : {-1, 1}) {
-        Inside branch(canvas);
-        canvas.Scale(side, 1);
+    BothSides(canvas, [&] {
         canvas.Arc(0, 0, Radius, -Pi * .28, Pi * .46).Stroke(Rgb(0x5FA83F), 9);
         for (int i = 0; i < 9; ++i) {
             const double angle = Pi * (.44 - i * .088);
@@ -226,7 +224,7 @@ void DrawLaurel(Canvas& canvas)
             drawLeaf(.62, 1);
             drawLeaf(-.62, .9);
         }
-    }
+    });
 }
 
 // The picture for the way to the merge board: a tiny wooden tray.

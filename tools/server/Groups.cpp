@@ -6,6 +6,8 @@ namespace fernhill::server {
 
 namespace {
 
+constexpr size_t LargestGroup = 64 << 10; // any member can change a group, but it takes room in its founder's account
+
 enum class SourceRule { Count, Sum, Average, Given };
 
 // A member that holds JSON text inside a string.
@@ -80,7 +82,9 @@ Value Groups::Refresh(const std::string& id, const Value& body)
     Value changes;
     for (const Value& rule : rules.Items())
         changes.Set(RequiredText(rule, "groupField"), Compute(rule, members));
-    return Answer("refresh", m_buckets.Update(std::move(group), changes));
+    const Value refreshed = m_buckets.Update(std::move(group), changes);
+    Require(refreshed.ToJson().size() <= LargestGroup, Status::TooLarge, "the group is too large");
+    return Answer("refresh", refreshed);
 }
 
 // The database removes a group together with its last member.

@@ -17,8 +17,6 @@ using namespace fernhill::content;
 
 namespace {
 
-constexpr double OnBoards = -22; // LUFS: softer tunes play where items are merged
-
 constexpr const char* Help = R"(Renders sounds and tunes, measures them, and mixes them into a file to listen to.
 
   sound_sheet [-o MIX.wav] CONTENT_FOLDER NAME[@SECONDS]...
@@ -69,13 +67,11 @@ void PrintRow(const std::string& name, const Stereo& sound)
 void PrintParts(const Sound& sound, const Stereo& rendered)
 {
     const Score score = Score::Read(sound.name, sound.source);
-    for (size_t i = 0; i < score.parts.size(); ++i) {
-        const double end = i + 1 < score.parts.size() ? score.parts[i + 1].start : score.seconds;
-        PrintRow("  " + score.parts[i].name, rendered.Between(score.parts[i].start, end));
-    }
+    for (const Score::Part& part : score.parts)
+        PrintRow("  " + part.name, rendered.Between(part.start, part.end));
     for (const std::string& clash : Clashes(score))
         std::printf("  %s\n", clash.c_str());
-    if (score.loudness > OnBoards)
+    if (!score.IsForBoards())
         return;
     for (const std::string& clash : ClashesWithMerges(score))
         std::printf("  rubs with merges: %s\n", clash.c_str());

@@ -1,8 +1,8 @@
 #include "art/Recipes.h"
 #include "art/ForAll.h"
+#include "support/TemporaryFolder.h"
 
 #include <algorithm>
-#include <cstdlib>
 #include <fstream>
 #include <map>
 
@@ -36,21 +36,13 @@ std::string Pixels(cairo_surface_t* picture)
                 cairo_image_surface_get_height(picture)};
 }
 
-// An art folder with a single file.
-class SmallFolder {
-public:
-    SmallFolder() { EXPECT_NE(mkdtemp(m_path.data()), nullptr); }
-    ~SmallFolder() { std::filesystem::remove_all(m_path); }
-
-    std::vector<Recipe> Read(const std::string& rows) const
-    {
-        std::ofstream(m_path + "/rows.yaml") << rows;
-        return ReadRecipes(m_path);
-    }
-
-private:
-    std::string m_path = testing::TempDir() + "fernhill_art_XXXXXX";
-};
+// The pictures of an art folder with a single file.
+std::vector<Recipe> Read(const std::string& rows)
+{
+    const fernhill::tests::TemporaryFolder folder;
+    std::ofstream(folder / "rows.yaml") << rows;
+    return ReadRecipes(folder.Path());
+}
 
 // All of the game's pictures, drawn on several threads as the content compiler does.
 class GamePictures : public testing::Test {
@@ -105,9 +97,9 @@ TEST_F(GamePictures, ShowEveryItemInAnotherWay)
 
 TEST(Recipes, NameThePlaceOfAWrongRow)
 {
-    const SmallFolder folder;
     const std::pair<const char*, const char*> rows[] = {
         {"Button:\n  Btn_A: {tone: fernn}", "rows.yaml:2: Btn_A: no colour 'fernn'"},
+        {"LittleScene:\n  Lake: {sky: [fernn, mint]}", "rows.yaml:2: Lake: no colour 'fernn'"},
         {"Button:\n  Btn_A: {colour: fern}", "rows.yaml:2: Btn_A: nobody knows 'colour' here"},
         {"Card:\n  Card_A: {radius: wide}", "rows.yaml:2: Card_A: can't read 'wide'"},
         {"Knopf:\n  A: {}", "rows.yaml: nobody draws a 'Knopf'"},
@@ -116,7 +108,7 @@ TEST(Recipes, NameThePlaceOfAWrongRow)
     };
     for (const auto& [text, message] : rows) {
         try {
-            folder.Read(text);
+            Read(text);
             ADD_FAILURE() << "accepted: " << text;
         } catch (const std::runtime_error& error) {
             EXPECT_STREQ(message, error.what());
@@ -126,11 +118,10 @@ TEST(Recipes, NameThePlaceOfAWrongRow)
 
 TEST(Recipes, ChangeTheirFingerprintWithTheDataTheyShow)
 {
-    const SmallFolder folder;
     const auto fingerprints = [&](const std::string& roof) {
         std::map<std::string, std::string> found;
-        for (const Recipe& recipe : folder.Read("Look:\n  Summer: {roof: " + roof +
-                                                "}\nHouse:\n  Hut: {looks: [{look: Summer}]}\n  Barn: {}\n"))
+        for (const Recipe& recipe :
+             Read("Look:\n  Summer: {roof: " + roof + "}\nHouse:\n  Hut: {looks: [{look: Summer}]}\n  Barn: {}\n"))
             found[recipe.name] = recipe.fingerprint;
         return found;
     };

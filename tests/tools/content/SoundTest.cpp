@@ -32,8 +32,6 @@ Stereo Built(const Sound& sound)
     return FromVorbis(bundle->Text(sound.name + Sound::Ending));
 }
 
-constexpr double OnBoards = -22; // LUFS: softer tunes play where items are merged
-
 // The magnitude of the spectrum at one frequency.
 double Strength(const Samples& samples, double hertz)
 {
@@ -62,18 +60,17 @@ TEST(Tunes, AreAsLoudWideAndBrightAsTheyShould)
         const Stereo built = Built(*tune);
         const Measures is = Measure(built);
         EXPECT_NEAR(is.loudness, score.loudness, 0.5);
-        EXPECT_LT(is.peak, score.loudness > OnBoards ? -3 : -4);
+        EXPECT_LT(is.peak, score.IsForBoards() ? -4 : -3);
         EXPECT_GT(is.width, -12);
         EXPECT_LT(is.width, -6);
         EXPECT_GT(is.brightness, -31);
         EXPECT_LT(is.brightness, -15);
 
         double softest = 0, loudest = -100;
-        for (size_t i = 0; i < score.parts.size(); ++i) {
-            const double end = i + 1 < score.parts.size() ? score.parts[i + 1].start : score.seconds;
-            const double part = Loudness(built.Between(score.parts[i].start, end));
-            softest = std::min(softest, part);
-            loudest = std::max(loudest, part);
+        for (const Score::Part& part : score.parts) {
+            const double loudness = Loudness(built.Between(part.start, part.end));
+            softest = std::min(softest, loudness);
+            loudest = std::max(loudest, loudness);
         }
         EXPECT_LT(loudest - softest, 8) << "between two parts";
 
@@ -91,7 +88,7 @@ TEST(Tunes, HaveNoNotesThatRub)
         SCOPED_TRACE(tune->name);
         const Score score = Score::Read(tune->name, tune->source);
         EXPECT_EQ(Clashes(score), std::vector<std::string>());
-        if (score.loudness < OnBoards)
+        if (score.IsForBoards())
             EXPECT_EQ(ClashesWithMerges(score), std::vector<std::string>());
     }
 }

@@ -296,6 +296,18 @@ TEST_F(Server, OneAccountCannotFillTheDisk)
     EXPECT_EQ(m_owner.Ask("PATCH " + m_object, large).status, 200);
 }
 
+TEST_F(Server, AGroupsMemberCannotFillTheFoundersAccount)
+{
+    const std::string rules = R"('[{\'sourceRule\':3, \'groupField\':\'a\', \'customerValue\':\')";
+    const auto refresh = [&](size_t size) {
+        return m_stranger.Ask("POST group/G_Group/refresh/" + m_group,
+                              "{'rules':" + rules + std::string(size, '-') + R"(\'}]', 'query':)" + AllAsText + "}");
+    };
+    EXPECT_EQ(m_stranger.Ask("POST group/G_Group/join/" + m_group, "{'memberName':'M'}").status, 200);
+    EXPECT_EQ(refresh(10).status, 200);
+    EXPECT_EQ(refresh(64 << 10).status, 413);
+}
+
 TEST_F(Server, AnswersWhileOthersHoldTheirConnections)
 {
     const server::HttpServer hasty("127.0.0.1:0", m_api, std::chrono::milliseconds(500));

@@ -13,11 +13,8 @@ std::vector<Draw> ReadPlaces(const Row& row, const char* key, const Draw& draw)
 {
     std::vector<Draw> placed;
     for (const Row& entry : row.List(key)) {
-        const std::vector<double> at = entry.Numbers("at");
-        if (at.size() != 2)
-            entry.Fail("an entry of '" + std::string(key) + "' needs its place: `at: [x, y]`");
-        placed.push_back([=, scale = entry.Number("scale", 1)](Canvas& canvas) {
-            Inside here(canvas, at[0], at[1], scale);
+        placed.push_back([=, at = entry.Pair("at"), scale = entry.Number("scale", 1)](Canvas& canvas) {
+            Inside here(canvas, at.x, at.y, scale);
             draw(canvas);
         });
         entry.Done();

@@ -71,14 +71,6 @@ void DrawTarpaulin(Canvas& canvas)
         canvas.Move(x, 13).Curve(x - 8, 70, x - 8, 130, x - 4, 194).Stroke(Biscuit, 8);
 }
 
-// Over the landscape; its corners have the colour of the panel, which rounds the view.
-void DrawViewFrame(Canvas& canvas, const Box& box)
-{
-    cairo_set_fill_rule(canvas.Cairo(), CAIRO_FILL_RULE_EVEN_ODD);
-    canvas.Rect(box).Rect(box.Inset(2), 42).Fill(Mix(Paper, Linen, .3));
-    canvas.Rect(box.Inset(3), 41).Stroke(Wood.main, 6);
-}
-
 void DrawPhotoCorners(Canvas& canvas)
 {
     canvas.Rect({0, 0, 248, 310}).Fill(Rgb(0xEFE0C0));
@@ -147,14 +139,9 @@ Pictures AlbumCover(const Row& row)
 
 Pictures CarPart(const Row& row)
 {
-    constexpr Box Frame{0, 0, 120, 120};
-    if (row.Value() != "view frame")
-        return PickDrawing(row, Drawings);
-    return {{.name = row.Name(),
-             .width = Frame.width,
-             .height = Frame.height,
-             .stretch = {50, 50, 50, 50},
-             .draw = [=](Canvas& canvas) { DrawViewFrame(canvas, Frame); }}};
+    if (row.Value() == "view frame")
+        return {ViewFrame(row.Name(), 120, 50, Mix(Paper, Linen, .3), Mix(Paper, Linen, .3))};
+    return PickDrawing(row, Drawings);
 }
 
 } // namespace fernhill::art

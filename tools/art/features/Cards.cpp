@@ -199,8 +199,7 @@ void DrawChest(Canvas& canvas, const Tone& wood, const Tone& metal)
     canvas.Move(0, 0).Line(0, 16).Stroke(Ink, 7);
 }
 
-// Five packages, each with one star more. Item_NAME_0 to _4, each also in grey, are their pictures as items;
-// anim_package1_1 to anim_package5_3 show each one large: closed, torn open, and the torn strip.
+// Five packages, each with one star more, as items: Item_NAME_0 to _4, each also in grey.
 Pictures CardPackage(const Row& row)
 {
     constexpr double Size = 136;
@@ -255,10 +254,8 @@ Pictures CardPlate(const Row& row)
 Pictures AlbumCloth(const Row& row)
 {
     const Tone tone = row.Family("tone", Teal);
-    const std::vector<double> size = row.Has("size") ? row.Numbers("size") : std::vector<double>{200, 200};
-    if (size.size() != 2)
-        row.Fail("`size` is [width, height]");
-    const Box cloth{0, 0, size[0], size[1]};
+    const Point size = row.Pair("size", Point{200, 200});
+    const Box cloth{0, 0, size.x, size.y};
     return {{.name = row.Name(),
              .width = cloth.width,
              .height = cloth.height,

@@ -77,28 +77,23 @@ void DrawFelt(Canvas& canvas, double size, Colour ground)
     }
 }
 
-bool IsBare(cairo_surface_t* picture, double x, double y, double radius)
-{
-    const unsigned char* const pixels = cairo_image_surface_get_data(picture);
-    const int stride = cairo_image_surface_get_stride(picture);
-    for (double up = -1; up <= 1; up += .25) {
-        for (double right = -1; right <= 1; right += .25) {
-            const int column = std::clamp(int(x + right * radius), 0, cairo_image_surface_get_width(picture) - 1),
-                      line = std::clamp(int(y + up * radius), 0, cairo_image_surface_get_height(picture) - 1);
-            if (pixels[line * stride + column * 4 + 3] > 0)
-                return false;
-        }
-    }
-    return true;
-}
+// ---- A picture to cut into pieces
 
-// A part of the picture from one height to another, and the small things that fill it.
+constexpr double Scale = 2; // pixels a unit of the scene
+constexpr double SceneWidth = 480, SceneHeight = 590, Width = SceneWidth * Scale, Height = SceneHeight * Scale;
+
+// The picture from one height to another, in pixels, and the small things that fill it.
 struct Zone {
     double top, bottom;
     std::vector<std::string> things;
     void (*drawForm)(Canvas&, double width, Dice&); // large and quiet, about 0, 0
     size_t next = 0;
 };
+
+Zone& ZoneAt(std::vector<Zone>& zones, double y)
+{
+    return *std::ranges::find_if(zones, [y](const Zone& zone) { return y >= zone.top && y < zone.bottom; });
+}
 
 void DrawPaleCloud(Canvas& canvas, double width, Dice& dice)
 {
@@ -130,78 +125,100 @@ void DrawGroup(Canvas& canvas, const std::string& thing, double x, double y, dou
         DrawEmoji(canvas, thing, x - side * size * .66, y + dice.Between(-.6, -.3) * size, size * .42, .1);
 }
 
+void DrawForms(Canvas& canvas, std::vector<Zone>& zones, Dice& dice)
+{
+    constexpr int Forms = 16;
+    for (int form = 0; form < Forms; ++form) {
+        const double y = Height * (form + dice.Between(.1, .9)) / Forms;
+        Inside here(canvas, dice.Between(0, Width), y);
+        ZoneAt(zones, y).drawForm(canvas, dice.Between(300, 560), dice);
+    }
+}
+
+bool IsBare(cairo_surface_t* picture, double x, double y, double radius)
+{
+    const unsigned char* const pixels = cairo_image_surface_get_data(picture);
+    const int stride = cairo_image_surface_get_stride(picture);
+    for (double up = -1; up <= 1; up += .25) {
+        for (double right = -1; right <= 1; right += .25) {
+            const int column = std::clamp(int(x + right * radius), 0, cairo_image_surface_get_width(picture) - 1),
+                      line = std::clamp(int(y + up * radius), 0, cairo_image_surface_get_height(picture) - 1);
+            if (pixels[line * stride + column * 4 + 3] > 0)
+                return false;
+        }
+    }
+    return true;
+}
+
+// Adds a group to each piece that has room for one.
+void FillPieces(Canvas& things, const Point& cut, std::vector<Zone>& zones, Dice& dice)
+{
+    constexpr double Frame = 40;
+    constexpr int Tries = 12;
+    const int columns = int(cut.x), lines = int(cut.y);
+    const double width = (Width - 2 * Frame) / columns, height = (Height - 2 * Frame) / lines;
+    for (int piece = 0; piece < columns * lines; ++piece) {
+        const double size = dice.Between(.34, .5) * std::min(width, height);
+        for (int tries = 0; tries < Tries; ++tries) {
+            const double x = Frame + (piece % columns + dice.Between(.2, .8)) * width;
+            const double y = Frame + (piece / columns + dice.Between(.2, .8)) * height;
+            if (!IsBare(cairo_get_target(things.Cairo()), x, y, size * .8))
+                continue;
+            Zone& zone = ZoneAt(zones, y);
+            DrawGroup(things, zone.things[zone.next++ % zone.things.size()], x, y, size, dice);
+            break;
+        }
+    }
+}
+
+std::vector<Zone> ReadZones(const Row& row)
+{
+    const double horizon = row.Number("horizon", SceneHeight * .52) - 10;
+    std::vector<Zone> zones;
+    const auto add = [&](const char* key, double top, double bottom, auto* drawForm) {
+        zones.push_back({top * Scale, bottom * Scale, row.Texts(key), drawForm});
+        if (zones.back().things.empty())
+            row.Fail("`" + std::string(key) + "` lists the small things there");
+    };
+    if (row.Has("water")) {
+        const auto [top, bottom] = row.Pair("shores");
+        add("water", top, bottom, DrawSwell);
+    }
+    add("air", 0, horizon, DrawPaleCloud);
+    add("field", horizon, SceneHeight, DrawRise);
+    return zones;
+}
+
 } // namespace
 
 // A jigsaw's picture: a Motif with a `scene` on it. Where the scene is bare, every piece of the `cut` [columns, rows]
 // shows some of the small things in `air`, in `field`, or in `water` between the heights `shores`.
 Pictures Puzzle(const Row& row)
 {
-    constexpr double Width = 480, Height = 590, Frame = 20;
-    const std::vector<double> cut = row.Numbers("cut");
-    if (cut.size() != 2)
-        row.Fail("`cut` is [columns, rows]");
-    const double horizon = row.Number("horizon", Height * .52);
-    std::vector<Zone> zones;
-    if (row.Has("water")) {
-        const std::vector<double> shores = row.Numbers("shores");
-        if (shores.size() != 2)
-            row.Fail("`shores` is [top, bottom]");
-        zones.push_back({shores[0], shores[1], row.Texts("water"), DrawSwell});
-    }
-    zones.push_back({0, horizon - 10, row.Texts("air"), DrawPaleCloud});
-    zones.push_back({horizon - 10, Height, row.Texts("field"), DrawRise});
+    const Point cut = row.Pair("cut");
     const std::vector<Draw> scene = ReadThings(row, "scene");
-    const Draw ground = Motif(row).front().draw;
-    Picture shape = ShapePicture(row.Name(), Width, Height, .32, scene);
-    shape.isAlone = true;
-    unsigned seed = 7;
-    for (const char letter : row.Name())
-        seed = seed * 31 + unsigned(letter);
-    return {{.name = row.Name(),
-             .width = Width * 2,
-             .height = Height * 2,
-             .draw =
-                 [=](Canvas& canvas) {
-                     {
-                         Inside here(canvas);
-                         ground(canvas);
-                     }
-                     Dice dice(seed);
-                     std::vector<Zone> places = zones;
-                     const auto zoneAt = [&](double y) -> Zone& {
-                         return *std::ranges::find_if(
-                             places, [y](const Zone& zone) { return y / 2 < zone.bottom && y / 2 >= zone.top; });
-                     };
-                     for (int form = 0; form < 16; ++form) {
-                         const double y = 2 * Height * (form + dice.Between(.1, .9)) / 16;
-                         Inside here(canvas, dice.Between(0, 2 * Width), y);
-                         zoneAt(y).drawForm(canvas, dice.Between(300, 560), dice);
-                     }
+    const auto draw = [=, zones = ReadZones(row), ground = Motif(row).front().draw,
+                       seed = SeedOf(row.Name(), 7)](Canvas& canvas) {
+        {
+            Inside here(canvas);
+            ground(canvas);
+        }
+        Dice dice(seed);
+        std::vector<Zone> filled = zones;
+        DrawForms(canvas, filled, dice);
 
-                     Canvas things(int(Width) * 2, int(Height) * 2);
-                     {
-                         Inside units(things, 0, 0, 2);
-                         for (const Draw& draw : scene)
-                             draw(things);
-                     }
-                     const double width = 2 * (Width - 2 * Frame) / cut[0], height = 2 * (Height - 2 * Frame) / cut[1];
-                     for (int piece = 0; piece < int(cut[0] * cut[1]); ++piece) {
-                         const double column = piece % int(cut[0]), line = piece / int(cut[0]);
-                         const double size = dice.Between(.34, .5) * std::min(width, height);
-                         for (int tries = 0; tries < 12; ++tries) {
-                             const double x = 2 * Frame + (column + dice.Between(.2, .8)) * width,
-                                          y = 2 * Frame + (line + dice.Between(.2, .8)) * height;
-                             if (!IsBare(cairo_get_target(things.Cairo()), x, y, size * .8))
-                                 continue;
-                             Zone& zone = zoneAt(y);
-                             DrawGroup(things, zone.things[zone.next++ % zone.things.size()], x, y, size, dice);
-                             break;
-                         }
-                     }
-                     const Surface drawn = things.Take();
-                     canvas.Draw(drawn.get(), 0, 0);
-                 }},
-            shape};
+        Canvas things{int(Width), int(Height)};
+        {
+            Inside units(things, 0, 0, Scale);
+            for (const Draw& thing : scene)
+                thing(things);
+        }
+        FillPieces(things, cut, filled, dice);
+        canvas.Draw(things.Take().get(), 0, 0);
+    };
+    Picture shape = ShapePicture(row.Name(), SceneWidth, SceneHeight, .32, scene);
+    shape.isAlone = true;
+    return {{.name = row.Name(), .width = Width, .height = Height, .draw = draw}, shape};
 }
 
 Pictures JigsawPart(const Row& row)

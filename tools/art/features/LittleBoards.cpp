@@ -249,16 +249,6 @@ void DrawNet(Canvas& canvas)
     rope().Stroke(White, 5);
 }
 
-std::vector<Colour> Colours(const Row& row, const char* key, size_t least, size_t most)
-{
-    const std::vector<std::string> texts = row.Texts(key);
-    if (texts.size() < least || texts.size() > most)
-        row.Fail("`" + std::string(key) + "` has the wrong number of colours");
-    std::vector<Colour> colours;
-    std::ranges::transform(texts, std::back_inserter(colours), ParseColour);
-    return colours;
-}
-
 } // namespace
 
 // What a little game's board is made of: its rim (light, main, dark), and under the name of `sprites` its floors (on a
@@ -266,7 +256,7 @@ std::vector<Colour> Colours(const Row& row, const char* key, size_t least, size_
 // uses those of another only has a rim.
 Pictures LittleBoard(const Row& row)
 {
-    const auto rim = Colours(row, "rim", 3, 3);
+    const auto rim = row.Tints("rim", 3, 3);
     const RimLook look{{rim[0], rim[1], rim[2]}, row.Tint("ground", rim[2])};
     Pictures pictures;
     for (const Piece& piece : Pieces) {
@@ -284,7 +274,7 @@ Pictures LittleBoard(const Row& row)
     const auto strewn = std::ranges::find(StrewnThings, strewnName, &Strewn::name);
     if (strewn == std::end(StrewnThings))
         row.Fail("nobody strews '" + strewnName + "'");
-    const auto floors = Colours(row, "floor", 1, 2), cover = Colours(row, "cover", 2, 2);
+    const auto floors = row.Tints("floor", 1, 2), cover = row.Tints("cover", 2, 2);
     for (size_t i = 0; i < floors.size(); ++i)
         pictures.push_back(Floor(sprites + "_bg_" + std::to_string(i + 1), floors[i], look.floor));
     pictures.push_back({.name = "grid_lock_1_" + sprites, .width = CellSize, .height = CellSize, .draw = DrawNet});

@@ -217,14 +217,6 @@ struct Hills {
     double y, rise, phase;
 };
 
-std::pair<Colour, Colour> TwoColours(const Row& row, const char* key)
-{
-    const std::vector<std::string> texts = row.Texts(key);
-    if (texts.size() != 2)
-        row.Fail("`" + std::string(key) + "` is two colours, from top to bottom");
-    return {ParseColour(texts[0]), ParseColour(texts[1])};
-}
-
 } // namespace
 
 Pictures SceneProp(const Row& row)
@@ -237,26 +229,26 @@ Pictures SceneProp(const Row& row)
 Pictures LittleScene(const Row& row)
 {
     constexpr double Scale = .5;
-    const auto [skyTop, skyBottom] = TwoColours(row, "sky");
-    const auto [groundTop, groundBottom] = TwoColours(row, "ground");
-    const Land ground{groundTop, groundBottom, row.Number("horizon", 700), unsigned(row.Name().size()) + 3};
+    const std::vector<Colour> sky = row.Tints("sky", 2, 2), grounds = row.Tints("ground", 2, 2);
+    const Land ground{grounds[0], grounds[1], row.Number("horizon", 700), unsigned(row.Name().size()) + 3};
     const std::string patternName = row.Text("pattern", "grass");
     const auto pattern = std::ranges::find(Patterns, patternName, &Pattern::name);
     if (pattern == std::end(Patterns))
         row.Fail("no ground has the pattern '" + patternName + "'");
 
     std::vector<Hills> hills;
-    for (const Row& entry : row.Has("hills") ? row.List("hills") : std::vector<Row>()) {
-        const auto [top, bottom] = TwoColours(entry, "colours");
-        hills.push_back({top, bottom, entry.Number("y", 690), entry.Number("rise", 24), entry.Number("phase", 0)});
+    for (const Row& entry : row.List("hills")) {
+        const std::vector<Colour> colours = entry.Tints("colours", 2, 2);
+        hills.push_back(
+            {colours[0], colours[1], entry.Number("y", 690), entry.Number("rise", 24), entry.Number("phase", 0)});
         entry.Done();
     }
-    const std::vector<double> clouds = row.Has("clouds") ? row.Numbers("clouds") : std::vector<double>();
-    const std::vector<Draw> things = row.Has("things") ? ReadThings(row, "things") : std::vector<Draw>();
+    const std::vector<double> clouds = row.Numbers("clouds");
+    const std::vector<Draw> things = ReadThings(row, "things");
 
     return {{.name = row.Name(), .width = Width * Scale, .height = Height * Scale, .draw = [=](Canvas& canvas) {
                  canvas.Scale(Scale, Scale);
-                 canvas.Cover(Down(0, ground.horizon, {skyTop, skyBottom}));
+                 canvas.Cover(Down(0, ground.horizon, {sky[0], sky[1]}));
                  for (size_t i = 0; i + 2 < clouds.size(); i += 3)
                      DrawCloud(canvas, clouds[i], clouds[i + 1], clouds[i + 2], .9);
                  for (const Hills& range : hills) {

@@ -373,14 +373,6 @@ constexpr Thing Things[] = {
     {"flask", DrawFlask},
 };
 
-Point ReadPair(const Row& row, const char* key)
-{
-    const std::vector<double> numbers = row.Numbers(key);
-    if (!numbers.empty() && numbers.size() != 2)
-        row.Fail("'" + std::string(key) + "' needs two numbers");
-    return numbers.empty() ? Point() : Point{numbers[0], numbers[1]};
-}
-
 Draw ReadSubject(const Row& scene, const Row& layer)
 {
     if (layer.Has("emoji")) {
@@ -402,7 +394,7 @@ Draw ReadSubject(const Row& scene, const Row& layer)
     const Thing* const thing = std::ranges::find(Things, layer.Text("draw"), &Thing::name);
     if (thing == std::end(Things))
         layer.Fail("nobody draws '" + layer.Text("draw") + "'");
-    return [thing, style = Style{ReadPair(layer, "size"), layer.Tint("color", White)}](Canvas& canvas) {
+    return [thing, style = Style{layer.Pair("size", Point()), layer.Tint("color", White)}](Canvas& canvas) {
         thing->draw(canvas, style);
     };
 }
@@ -411,7 +403,7 @@ Draw ReadLayers(const Row& row)
 {
     std::vector<Draw> layers;
     for (const Row& layer : row.List("layers")) {
-        layers.push_back([subject = ReadSubject(row, layer), at = ReadPair(layer, "at"),
+        layers.push_back([subject = ReadSubject(row, layer), at = layer.Pair("at", Point()),
                           scale = layer.Number("scale", 1), turn = layer.Number("turn", 0)](Canvas& canvas) {
             Inside here(canvas, at.x, at.y, scale, turn);
             subject(canvas);
@@ -451,33 +443,22 @@ void DrawStampRim(Canvas& canvas)
     canvas.Rect({3, 3, 210, 68}, 16).Stroke(Berry.main, 5);
 }
 
-// Lies over a scrolling list: hides its square corners with the panel's colour and draws the wooden rim.
-void DrawListFrame(Canvas& canvas, const Box& box, Colour top, Colour bottom)
-{
-    cairo_set_fill_rule(canvas.Cairo(), CAIRO_FILL_RULE_EVEN_ODD);
-    canvas.Rect(box).Rect(box.Inset(2), 42).Fill(Down(0, box.height, {top, bottom}));
-    canvas.Rect(box.Inset(3), 41).Stroke(Wood.main, 6);
-}
-
 } // namespace
 
 // `size`, and `layers` from back to front. With a `sky` of two colours, the scene fills a wooden frame.
 Pictures OfferScene(const Row& row)
 {
-    const Point size = ReadPair(row, "size");
-    const std::vector<std::string> sky = row.Texts("sky");
-    if (!sky.empty() && sky.size() != 2)
-        row.Fail("a sky has two colours");
+    const Point size = row.Pair("size");
     Picture picture{.name = row.Name(), .width = size.x, .height = size.y, .draw = ReadLayers(row)};
-    if (sky.empty())
+    if (!row.Has("sky"))
         return {picture};
 
-    picture.draw = [=, layers = picture.draw, top = ParseColour(sky[0]), bottom = ParseColour(sky[1])](Canvas& canvas) {
+    picture.draw = [=, layers = picture.draw, sky = row.Tints("sky", 2, 2)](Canvas& canvas) {
         const Box frame{0, 0, size.x, size.y};
         canvas.Rect(frame, 44).Fill(Wood.main);
         Inside scene(canvas);
         canvas.Rect(frame.Inset(5, 5, 5, 6), 40).Clip();
-        canvas.Cover(Down(0, size.y, {top, bottom}));
+        canvas.Cover(Down(0, size.y, {sky[0], sky[1]}));
         layers(canvas);
         canvas.Cover(Down(0, 26, {Bark.Fade(.18), Bark.Fade(0)}));
     };
@@ -496,13 +477,7 @@ Pictures OfferPart(const Row& row)
 Pictures ListFrame(const Row& row)
 {
     constexpr int Corner = 48, Side = 2 * Corner + 8;
-    return {{.name = row.Name(),
-             .width = Side,
-             .height = Side,
-             .stretch = {Corner, Corner, Corner, Corner},
-             .draw = [top = row.Tint("top", Paper), bottom = row.Tint("bottom", Linen)](Canvas& canvas) {
-                 DrawListFrame(canvas, {0, 0, Side, Side}, top, bottom);
-             }}};
+    return {ViewFrame(row.Name(), Side, Corner, row.Tint("top", Paper), row.Tint("bottom", Linen))};
 }
 
 } // namespace fernhill::art

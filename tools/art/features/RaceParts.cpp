@@ -160,14 +160,6 @@ void DrawPuffCloud(Canvas& canvas)
     canvas.Rect({14, 58, 246, 48}, 24).Fill(White);
 }
 
-// Over a scene. Its corners have the colours of the panel around it, which is darker further down.
-void DrawSceneFrame(Canvas& canvas, const Box& box)
-{
-    cairo_set_fill_rule(canvas.Cairo(), CAIRO_FILL_RULE_EVEN_ODD);
-    canvas.Rect(box).Rect(box.Inset(2), 42).Fill(Down(0, box.height, {Mix(Paper, Linen, .1), Mix(Paper, Linen, .8)}));
-    canvas.Rect(box.Inset(3), 41).Stroke(Wood.main, 6);
-}
-
 constexpr Drawing Drawings[] = {
     {"stand", 220, 170, {8, 2, 8, 14}, DrawStand},
     {"versus", 200, 200, {4, 4, 4, 4}, DrawVersus},
@@ -209,9 +201,7 @@ Pictures RaceLane(const Row& row)
 {
     const LaneLook look{row.Tint("ground", Rgb(0xEACB8F)), row.Tint("verge", Rgb(0x93C86F)), row.Tint("rail", White),
                         row.Number("finish", 0)};
-    unsigned seed = 0;
-    for (const char letter : row.Name())
-        seed = seed * 31 + unsigned(letter);
+    const unsigned seed = SeedOf(row.Name());
     return {{.name = row.Name(), .width = LaneWidth, .height = LaneHeight, .draw = [=](Canvas& canvas) {
                  DrawLane(canvas, look, seed);
              }}};
@@ -256,13 +246,8 @@ Pictures LadderBar(const Row& row)
 
 Pictures RacePart(const Row& row)
 {
-    constexpr Box Frame{0, 0, 120, 120};
     if (row.Value() == "frame")
-        return {{.name = row.Name(),
-                 .width = Frame.width,
-                 .height = Frame.height,
-                 .stretch = {50, 50, 50, 50},
-                 .draw = [=](Canvas& canvas) { DrawSceneFrame(canvas, Frame); }}};
+        return {ViewFrame(row.Name(), 120, 50, Mix(Paper, Linen, .1), Mix(Paper, Linen, .8))};
     return PickDrawing(row, Drawings);
 }
 

@@ -456,13 +456,11 @@ void DrawFigure(Canvas& canvas, const Townsperson& person, Mood mood)
 {
     canvas.Oval(6, 350, 104, 24).Fill(GroundShade.Fade(.3));
     DrawHairBehind(canvas, person);
-    for (const int side : {-1, 1}) {
-        Inside half(canvas);
-        canvas.Scale(side, 1);
+    BothSides(canvas, [&] {
         DrawLeg(canvas, person);
         DrawShoe(canvas, person);
         DrawArm(canvas, person);
-    }
+    });
     DrawTorso(canvas, person);
     DrawFace(canvas, person, mood);
 }

@@ -191,12 +191,10 @@ void DrawTractor(Canvas& canvas, const Car& car, double share)
     for (const int side : {-1, 1})
         DrawTyre(canvas, side * 118, -14, 56, 176, share);
     Inside body(canvas, 0, shake);
-    for (const int side : {-1, 1}) {
-        Inside half(canvas);
-        canvas.Scale(side, 1);
+    BothSides(canvas, [&] {
         canvas.Move(84, -178).Curve(98, -206, 140, -206, 152, -180).Line(152, -168).Line(84, -168).Close();
         canvas.Fill(Down(-204, -168, {shine, car.tone.main})); // the mudguard
-    }
+    });
     DrawDriver(canvas, car, -236);
     canvas.Arc(0, -158, 44, Pi, 2 * Pi).Stroke(Ink, 10);
     for (const int side : {-1, 1})

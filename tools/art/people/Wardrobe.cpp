@@ -420,14 +420,6 @@ void DrawBody(Canvas& canvas, const Townsperson& person)
     canvas.Arc(0, 92, 33, Pi * .1, Pi * .9).Stroke(Mix(Shirt, Bark, .22), 6);
 }
 
-Point ReadPoint(const Row& row, const char* key)
-{
-    const std::vector<double> numbers = row.Has(key) ? row.Numbers(key) : std::vector<double>{0, 0};
-    if (numbers.size() != 2)
-        row.Fail(std::string("`") + key + "` is [right, down]");
-    return {numbers[0], numbers[1]};
-}
-
 // Two for each layer.
 std::vector<Draw> ReadClothes(const Row& row)
 {
@@ -441,7 +433,7 @@ std::vector<Draw> ReadClothes(const Row& row)
         if (garment == std::end(Garments) || garment->layer != layer)
             entry.Fail("'" + entry.Text("wear") + "' is nothing for layer " + std::to_string(layer + 1));
         const Fabric fabric{entry.Family("tone", Teal), entry.Tint("trim", Paper), entry.Text("pattern"),
-                            entry.Text("thing"), ReadPoint(entry, "grip")};
+                            entry.Text("thing"), entry.Pair("grip", Point())};
         drawn.push_back([fabric, garment](Canvas& canvas) { garment->draw(canvas, fabric); });
     }
     return drawn;

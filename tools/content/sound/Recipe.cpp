@@ -6,6 +6,7 @@
 #include "engine/base/Text.h"
 
 #include <cmath>
+#include <map>
 #include <numbers>
 
 namespace fernhill::content {
@@ -52,6 +53,9 @@ float PitchOf(const Source& source)
 
 Note ReadNote(const Source& source, const Note& like)
 {
+    static const std::map<std::string_view, float Note::*> Numbers{{"at", &Note::at},         {"slide", &Note::slide},
+                                                                   {"attack", &Note::attack}, {"decay", &Note::decay},
+                                                                   {"volume", &Note::volume}, {"side", &Note::side}};
     Note note = like;
     for (const auto& [name, value] : source.members) {
         if (name == "steps")
@@ -60,18 +64,8 @@ Note ReadNote(const Source& source, const Note& like)
             note.tone = value;
         else if (name == "pitch")
             note.pitch = PitchOf(value);
-        else if (name == "at")
-            note.at = NumberOf(value);
-        else if (name == "slide")
-            note.slide = NumberOf(value);
-        else if (name == "attack")
-            note.attack = NumberOf(value);
-        else if (name == "decay")
-            note.decay = NumberOf(value);
-        else if (name == "volume")
-            note.volume = NumberOf(value);
-        else if (name == "side")
-            note.side = NumberOf(value);
+        else if (const auto number = Numbers.find(name); number != Numbers.end())
+            note.*number->second = NumberOf(value);
         else
             value.Fail("a note has no '" + name + "'");
     }

@@ -202,14 +202,15 @@ void Reader::Add(const std::string& part, const Source& at)
             Fail(*harmony.mapped(), part, "chords", chords.size(), "there is no chord");
     }
 
-    m_score.parts.push_back({part, m_score.seconds});
+    const double end = m_score.seconds + double(chords.size()) * m_score.bar;
+    m_score.parts.push_back({part, m_score.seconds, end});
     for (const auto& [name, line] : lines) {
         const auto player = std::ranges::find(m_score.players, name, &Score::Player::name);
         if (player == m_score.players.end())
             line->Fail(m_name + ": the part '" + part + "' has a line for '" + name + "', who is no player");
         ReadLine(part, *player, *line, chords);
     }
-    m_score.seconds += double(chords.size()) * m_score.bar;
+    m_score.seconds = end;
 }
 
 void Reader::ReadLine(const std::string& part, Score::Player& player, const Source& line,

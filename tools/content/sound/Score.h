@@ -25,11 +25,14 @@ struct Score {
     };
     struct Part {
         std::string name;
-        double start = 0;
+        double start = 0, end = 0; // seconds
     };
 
     // Mistakes are refused with file, tune, part, player and bar.
     static Score Read(const std::string& name, const Source& tune);
+
+    // The soft tunes play where items are merged.
+    bool IsForBoards() const { return loudness < -22; }
 
     double beat = 0, bar = 0, seconds = 0; // lengths; the last one is the whole tune's
     double loudness = -20;                 // LUFS
