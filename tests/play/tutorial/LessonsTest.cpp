@@ -210,6 +210,22 @@ TEST(Lessons, NoLineShowsWhereTheMasksMeet)
     }
 }
 
+TEST(Lessons, OnALandscapeScreenMarlosLineFadesWhereItStands)
+{
+    constexpr int BoardLesson = 2;
+    LessonGame game;
+    game.Prepare(BoardLesson);
+    game.Resize(1280, 720);
+    game.Run(1.7);
+    ASSERT_EQ(Pupil::Lesson(), BoardLesson);
+    const Ref<Node> box = LessonGame::OverlayPart("FtueDialog");
+    const Vec3 place = box->WorldPosition();
+    Pupil::Overlay().HideDialog();
+    game.Step();
+    ASSERT_TRUE(box->IsActiveInTree());
+    EXPECT_EQ(box->WorldPosition(), place);
+}
+
 TEST(Lessons, AnImpossibleActionEndsTheLessonAtOnce)
 {
     const struct {
