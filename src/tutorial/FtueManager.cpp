@@ -86,8 +86,9 @@ void FtueManager::EndIfOver()
 {
     if (!m_run || !m_run->IsOver())
         return;
+    m_endTime = FrameTime();
     if (m_run->IsAborted())
-        m_abortTime = FrameTime();
+        m_abortTime = m_endTime;
     m_currentFtue = nullptr;
     m_run.reset();
     Guarded(Tag, [this] { OnFtueComplete(); });
@@ -105,6 +106,11 @@ FtueRun& FtueManager::Run() const
     if (!m_run)
         throw GameError("No tutorial is running");
     return *m_run;
+}
+
+bool FtueManager::HasEndedWithin(double seconds) const
+{
+    return m_endTime && FrameTime() - *m_endTime < seconds;
 }
 
 bool FtueManager::WasCutShortWithin(double seconds) const

@@ -33,7 +33,8 @@ public:
     bool HasCharge() const { return m_currentFtue && !m_run; } // chosen, and about to start
     IFtueBehaviour& GetCurrentBehaviour() const;               // Sys_EmptyBehaviour::Empty() when no step runs
     FtueRun& Run() const;                                      // an error when none runs
-    bool WasCutShortWithin(double seconds) const;              // by a time-out, an error or Abort
+    bool HasEndedWithin(double seconds) const;
+    bool WasCutShortWithin(double seconds) const; // by a time-out, an error or Abort
 
     // --- Progress
     bool IsFinishedFTUE(int id) const { return std::ranges::count(m_finishedIdList, id) > 0; }
@@ -67,7 +68,7 @@ private:
     std::vector<const Ftue*> m_ftues; // without those whose triggers have failed
     const Ftue* m_currentFtue = nullptr;
     std::vector<IFtueView*> m_ftueViews, m_currentViews;
-    std::optional<double> m_abortTime; // game time
+    std::optional<double> m_endTime, m_abortTime; // game time
     Subscription m_tap;
     std::unique_ptr<FtueRun> m_run; // last: its end may still hide views
 };

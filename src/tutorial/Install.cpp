@@ -15,7 +15,7 @@ void InstallTutorialEngine()
                   Sys_SetWindowUserActionState, Sys_WaitingClick, Sys_WaittingWindowAction, Sys_WindowAction,
                   Sys_WindowView>();
     RegisterKinds<IFtueTrigger, Sys_ABTest, Sys_AfterLogicPoint, Sys_IsState, Sys_NetSuccess, Sys_NoUIActive,
-                  Sys_WhenUI>();
+                  Sys_Rested, Sys_WhenUI>();
 }
 
 } // namespace fernhill

@@ -55,6 +55,14 @@ struct Sys_NoUIActive final : IFtueTrigger {
     DESCRIBED(Sys_NoUIActive, void)
 };
 
+// Time to play: no tutorial has ended within so many seconds.
+struct Sys_Rested final : IFtueTrigger {
+    float seconds = 30;
+
+    bool Validate() override { return !FtueManager::Instance->HasEndedWithin(seconds); }
+    DESCRIBED(Sys_Rested, void, seconds)
+};
+
 struct Sys_AfterLogicPoint final : IFtueTrigger {
     std::string LogicPointName;
 

@@ -423,7 +423,7 @@ void Life::CheckRestart()
         "HeartCount",       "TotalGetEnergy",       "RateAskedLevel", "ExchangeRateTime"};
     const int day = Day();
     const auto changes = [isNewDay = m_dates.size() > 1](const std::string& key) {
-        return (isNewDay && (key == "EveryDayFlag" || key == "PerDayItems")) ||
+        return (isNewDay && (key == "EveryDayFlag" || key == "PerDayItems" || key == "ReturnGiftIndex")) ||
                std::ranges::any_of(Launches, [&](auto name) { return key.find(name) != std::string::npos; });
     };
     for (int tries = 0; Windows().CurrentPop() && tries < 3; ++tries)

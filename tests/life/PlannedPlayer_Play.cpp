@@ -44,7 +44,8 @@ void PlannedPlayer::UseTown(const Things& things)
     if (m_errands-- > 0 || !board) {
         if (m_life.random.Range(0, 5) == 0) { // somewhere in town
             m_life.Did("taps the town");
-            m_life.Tap({m_life.random.Range(100.f, 980.f), m_life.random.Range(500.f, 1900.f)});
+            const Vec2 size = World::Current().ScreenSize();
+            m_life.Tap({m_life.random.Range(0.1f, 0.9f) * size.x, m_life.random.Range(0.2f, 0.8f) * size.y});
             return m_life.Pass(0.6);
         }
         Things others = things;
@@ -166,8 +167,11 @@ void PlannedPlayer::Examine()
 
 void PlannedPlayer::SwipeOrders()
 {
+    const Vec2 size = World::Current().ScreenSize();
     const float row = Canvas::OnScreen(*UIMergeTop::Existing()->Content()).Center().y;
-    m_life.Swipe({800, row}, {m_life.random.Range(0, 4) == 0 ? 1080.f : 300.f, row});
+    const float width =
+        std::min(size.x, 0.9f * size.y); // of the orders; on a landscape screen the tray lies beside them
+    m_life.Swipe({0.74f * width, row}, {width * (m_life.random.Range(0, 4) == 0 ? 1 : 0.28f), row});
 }
 
 // As a person would: through the board's own buttons.

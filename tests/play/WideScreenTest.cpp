@@ -155,7 +155,7 @@ TEST(WideScreen, AnUprightScreenIsTheSameAfterALandscapeOne)
     game.RunToMap();
     game.CloseOthers();
     const auto expectBack = [&](const char* what) {
-        game.Run(2);
+        game.Run(5); // the board's button calls the player
         const auto before = Places();
         Resize(*game.operator->(), Laptop);
         Resize(*game.operator->(), Upright);

@@ -136,6 +136,17 @@ TEST_F(FtueManagerTest, TheFirstLessonThatCanStartRunsOnceAndIsSavedAsFinishedFr
     EXPECT_EQ(manager->getCurrentFtue()->id, 5);
 }
 
+TEST_F(FtueManagerTest, ARestedLessonLeavesTimeToPlayAfterTheLastOne)
+{
+    const std::string rested = R"({"$type": "Sys_Rested", "seconds": 5})";
+    Load(Lesson(1, rested, Step("continue")) + "," + Lesson(2, rested, Step("continue")));
+    Update(38); // 4.75 s, and the first lesson took some of it
+    EXPECT_TRUE(manager->IsFinishedFTUE(1));
+    EXPECT_FALSE(manager->IsFinishedFTUE(2));
+    Update(8);
+    EXPECT_TRUE(manager->IsFinishedFTUE(2));
+}
+
 TEST_F(FtueManagerTest, TheWindowLockOpensAfterATimeOut)
 {
     Load(Lesson(1, Always, R"({"$type": "Sys_SetWindowUserActionState", "lockAction": true},)" + Step("wait")));

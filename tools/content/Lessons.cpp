@@ -27,11 +27,13 @@ public:
 
     Value Compile()
     {
-        m_source.Allow({"id", "name", "when", "first", "light", "says", "box", "shift", "merge", "produce", "select",
-                        "press", "hand", "wait", "then"});
+        m_source.Allow({"id", "name", "continues", "when", "first", "light", "says", "box", "shift", "merge", "produce",
+                        "select", "press", "hand", "wait", "then"});
         Value triggers = Value::List();
         for (const Source& trigger : m_source.Need("when").Items())
             triggers.Add(Written(trigger));
+        if (!IsExpected())
+            triggers.Add(Object({{"$type", "Sys_Rested"}}));
 
         Add("StartFtue");
         Add("Sys_DelayTime", {{"delay", SettleTime}});
@@ -48,6 +50,14 @@ public:
     }
 
 private:
+    // It goes on where another lesson has ended, or belongs to a window that the player has just opened.
+    bool IsExpected() const
+    {
+        return m_source.Find("continues") ||
+               std::ranges::any_of(m_source.Need("when").Items(),
+                                   [](const Source& trigger) { return trigger.Named().at(0).name == "Sys_WhenUI"; });
+    }
+
     void Add(const char* kind, std::initializer_list<Value::Member> fields = {})
     {
         Value step = Object({{"$type", kind}});

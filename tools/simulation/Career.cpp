@@ -194,6 +194,9 @@ private:
     {
         const MissionManager& missions = *MissionManager::Instance;
         ++m_missions;
+        m_row = m_now.orders == std::exchange(m_ordersAtMission, m_now.orders) ? m_row + 1 : 1;
+        if (m_now.minutes < 60)
+            m_career.missionsInRow = std::max(m_career.missionsInRow, m_row);
         if (m_career.firstBuilding.level == 0)
             Note(m_career.firstBuilding, RestoresBuilding(mission));
         Note(m_career.firstNeed, IsMaterialNeeded());
@@ -249,7 +252,7 @@ private:
     Career m_career;
     Career::Moment m_now{.level = 1, .sitting = 1}, m_lastOrder = m_now;
     size_t m_chapters = 0;
-    int m_missions = 0;
+    int m_missions = 0, m_row = 0, m_ordersAtMission = -1;
     double m_untickedSeconds = 0;
     Subscription m_energyUsed =
         MergeLogic::OnUseEnergy.Subscribe([this](Position, int energy) { OnEnergyUsed(energy); });

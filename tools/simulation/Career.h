@@ -40,6 +40,7 @@ struct Career {
     float firstLadderMinutes = 0;           // of play in a day until its first ladder of Good Deeds is done, on average
     Earnings earnings{};                    // a day, from level 10 on, where all gifts are open
     std::array<int, 10> news{};             // what is new in the first sittings
+    int missionsInRow = 0;                  // the most without an order between them, in the first hour
     int longestDrought = 0;                 // the most energy spent between two orders
     std::array<int, MostWeeks> weekStars{}; // paid by orders; the tips are counted from them
     int monthPurchases = 0;                 // with pocket money, in the first 30 days

@@ -93,6 +93,7 @@ std::string Goals(Careers careers)
             Line("| %s | %.*f | %.*f | %.*f |", name, places, spread.least, places, spread.median, places, spread.most);
     };
     add("Minutes to the first building", 1, [](const Career& c) { return c.firstBuilding.minutes; });
+    add("Missions in a row, first hour", 0, [](const Career& c) { return c.missionsInRow; });
     add("Minutes until energy first runs out", 0, [](const Career& c) { return c.firstEmptyBar.minutes; });
     add("Level by then", 0, [](const Career& c) { return c.firstEmptyBar.level; });
     add("Day of level 15", 0, [](const Career& c) { return DayOf(c.levels[15]); });

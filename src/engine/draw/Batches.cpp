@@ -94,13 +94,26 @@ const Texture& Batches::StandIn(const Texture& texture)
         smaller = smaller->m_half.get();
     const bool isFullPage =
         Texture::s_prefersHalves && texture.m_halvings == 0 && texture.m_width * texture.m_height > LargePage;
-    if (isFullPage)
-        gl::Touch(); // asks for another frame, which shows whether it is still wanted
-    else if (!smaller)
+    if (!isFullPage && !smaller)
         return texture;
-    if (!isFullPage || IsWantedForLong(texture))
+    if (!isFullPage) {
         Unpack(texture);
+    } else if (!IsWantedForLong(texture)) {
+        gl::Touch(); // asks for another frame, which shows whether it is still wanted
+    } else if (HasRoomFor(texture)) {
+        m_lastPage = &texture;
+        Unpack(texture);
+    }
     return smaller ? *smaller : texture.Smaller(1);
+}
+
+// Full pages come one after the other, while all together don't take too much. What is unpacked or dropped asks for
+// another frame, and so for the next one.
+bool Batches::HasRoomFor(const Texture& page) const
+{
+    constexpr size_t Room = 120 << 20;
+    const size_t size = size_t(page.m_width) * size_t(page.m_height) * sizeof(uint32_t);
+    return !(m_lastPage && m_lastPage->m_unpacking) && Texture::ResidentBytes() + size <= Room;
 }
 
 bool Batches::IsWantedForLong(const Texture& texture)

@@ -13,6 +13,7 @@ struct View {
     float up[2] = {0, 1};
     Box region;                  // pixels of the target from the lower left corner, or from the upper one when flipped
     bool isFleeting = false;     // drawn anew while anything changes
+    bool isThrifty = false;      // see ThriftyView
     std::optional<Color> ground; // fills the region first
 };
 
@@ -88,6 +89,7 @@ public:
 private:
     const Texture& StandIn(const Texture& texture);
     bool IsWantedForLong(const Texture& texture);
+    bool HasRoomFor(const Texture& page) const;
     struct Batch {
         Look look;
         uint32_t opened;             // how many quads there were before it
@@ -147,6 +149,7 @@ private:
         uint64_t since, last; // pictures
     };
     std::vector<Wanted> m_wantedPages; // full ones, by a small window
+    Ref<const Texture> m_lastPage;     // of these, that was unpacked
     float m_large = 0;                 // share of the screen from which a quad gets a batch of its own
 
     Programs m_programs;
@@ -196,7 +199,8 @@ inline const Texture& Batches::Fitting(const Texture& texture, const Placement& 
     float seen = std::abs(at.rightX * at.upY - at.rightY * at.upX) * m_view.region.width * m_view.region.height / 4;
     // A small window keeps the half size also for what is enlarged a little, or so much that it is smooth anyway: the
     // full page takes four times the memory.
-    if (Texture::s_prefersHalves && ((pixels >= 2 * seen && pixels < 4 * seen) || pixels * 4 < seen))
+    const float enough = m_view.isThrifty ? 2 : 2.5f; // half-size pictures are enlarged by 1.41 or 1.26 at the most
+    if (Texture::s_prefersHalves && ((pixels >= enough * seen && pixels < 4 * seen) || pixels * 4 < seen))
         return texture.Smaller(1);
     int halvings = 0;
     for (; seen > 0 && pixels >= 4 * seen && halvings < 4; seen *= 4)

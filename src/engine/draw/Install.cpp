@@ -2,6 +2,7 @@
 
 #include "engine/draw/ParticleRenderer.h"
 #include "engine/draw/PictureProperties.h"
+#include "engine/draw/ThriftyView.h"
 
 namespace fernhill::engine {
 
@@ -10,6 +11,7 @@ void InstallDraw()
     RegisterComponent<ParticleRenderer>("ParticleRenderer");
     RegisterComponent<SortingGroup>("SortingGroup");
     RegisterComponent<SpriteRenderer>("SpriteRenderer");
+    RegisterComponent<ThriftyView>("ThriftyView");
 
     RegisterColor<SpriteRenderer>();
     RegisterFrames<SpriteRenderer>();

@@ -5,6 +5,7 @@
 #include "engine/draw/Gl.h"
 #include "engine/draw/PictureList.h"
 #include "engine/draw/TextPictures.h"
+#include "engine/draw/ThriftyView.h"
 #include "engine/draw/Writings.h"
 
 #include <malloc.h>
@@ -309,6 +310,7 @@ void Renderer::Hidden::ShowPictures(const Camera& camera, const RenderTexture* t
     }
     view.region = region;
     view.isFleeting = !target;
+    view.isThrifty = bool(camera.GetNode().Get<ThriftyView>());
     if (camera.ClearMode() == Camera::Clear::Color)
         view.ground = camera.ClearColor();
     batches->Begin(view);

@@ -129,10 +129,12 @@ void Texture::Sweep()
 {
     for (size_t i = Resident().size(); i-- > 0;) {
         const Texture& texture = *Resident()[i];
-        if (texture.m_drawnIn == s_picture)
+        if (texture.m_drawnIn == s_picture) {
             texture.m_idleSweeps = 0;
-        else if (++texture.m_idleSweeps > SweepsUntilDropped)
+        } else if (++texture.m_idleSweeps > SweepsUntilDropped) {
             texture.DropPixels();
+            gl::Touch(); // a page may have waited for its room
+        }
     }
 }
 

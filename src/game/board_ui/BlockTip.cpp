@@ -20,12 +20,19 @@ std::shared_ptr<AnimationEffect> Create(Part part, std::string clip)
     return tip;
 }
 
+// These come by themselves while the player goes on; the others answer a tap.
+bool IsPraise(std::string_view tip)
+{
+    constexpr std::string_view Praise[] = {"tip_magic", "tip_solucky", "tip_amazing", "tip_almostthere"};
+    return std::ranges::count(Praise, tip) > 0;
+}
+
 } // namespace
 
 BlockTip CreateTip(std::string_view name)
 {
     constexpr float Padding = 0.24f, IconRoom = 0.6f;
-    const auto tip = Create(Part::Bubble, "Fx_Tip");
+    const auto tip = Create(Part::Bubble, IsPraise(name) ? "Fx_Praise" : "Fx_Tip");
     const Ref<Node> node = tip->EffectObj();
     const auto icon = FindComponent<SpriteRenderer>(node, "Icon"), pill = FindComponent<SpriteRenderer>(node, "Pill");
     const auto words = FindComponent<TileLabel>(node, "Words");

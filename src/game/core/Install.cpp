@@ -111,12 +111,11 @@ void InstallCore(GameHubs& hubs)
         const auto& locks = EventStateManager::Instance;
         return locks && locks->HasState(EventStateManager::EventState::LockUIEvent);
     });
-    hubs.clickRefused.Fill("MapPopManager", [](UIWindow& window) {
+    const auto isSurprising = [](UIWindow& window) {
         return MapPopManager::Instance && MapPopManager::Instance->IsSurprising(window);
-    });
-    hubs.backKeyRefused.Fill("MapPopManager", [](UIWindow& window) {
-        return MapPopManager::Instance && MapPopManager::Instance->IsSurprising(window);
-    });
+    };
+    hubs.clickRefused.Fill("MapPopManager", isSurprising);
+    hubs.backKeyRefused.Fill("MapPopManager", isSurprising);
     hubs.mapTick.Fill("PerformanceManager", IfThere(&PerformanceManager::Update));
     hubs.townTick.Fill("ThreadManager", [] { ThreadManager::Instance->Update(); });
     hubs.busy.Fill("UILoadingGame", [] { return GlobalVars::IsLoading; });

@@ -38,9 +38,9 @@ void RegisterStepsAndTriggers()
                   PopUIMaterialHelp, PopUIHowToPlay, ShowMapMask, UpdateMapMask, HideMapMask, MoveCamera, ZoomCamera,
                   MoveZoomCamera, SwitchMap>();
     RegisterKinds<IFtueTrigger, UITrigger, LevelTrigger, CloseTrigger, ItemUnlockTrigger, UnlockBagTrigger,
-                  EnterBagTrigger, EnergyUseUp, ContainerStoreTrigger, FirstOrderTrigger, FirstTimeCanBuildTrigger,
-                  FirstTimeCanRewardTrigger, ContainerBagOnStackTrigger, GameChapterTrigger, EnterMapTrigger,
-                  HudButtonTrigger, MapStroyBeginTrigger, MapStroyEndTrigger, UpgradeBuildingTrigger,
+                  CrowdedBoardTrigger, EnterBagTrigger, EnergyUseUp, ContainerStoreTrigger, FirstOrderTrigger,
+                  FirstTimeCanBuildTrigger, FirstTimeCanRewardTrigger, ContainerBagOnStackTrigger, GameChapterTrigger,
+                  EnterMapTrigger, HudButtonTrigger, MapStroyBeginTrigger, MapStroyEndTrigger, UpgradeBuildingTrigger,
                   FinishMapTrigger>();
 }
 

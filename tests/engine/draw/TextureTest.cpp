@@ -3,6 +3,7 @@
 #include "engine/base/WorkerPool.h"
 #include "engine/device/Archive.h"
 #include "engine/draw/Pixels.h"
+#include "engine/draw/ThriftyView.h"
 
 #include <filesystem>
 #include <fstream>
@@ -56,6 +57,31 @@ TEST_F(DrawTest, WhatIsSeenSmallShowsAllOfItsPixels)
     const Picture picture = Draw();
     for (const float x : {-6.5f, -0.5f, 5.5f})
         EXPECT_NEAR(int(picture.At(x, 0) >> 24), 64, 20) << x;
+}
+
+TEST_F(DrawTest, ASmallWindowEnlargesHalfSizePicturesALittleAndThriftyCamerasMore)
+{
+    constexpr uint32_t Whole = 0xff00ff00, Half = 0xff0000ff;
+    constexpr int Size = 64;
+    const auto filled = [](int size, uint32_t color) {
+        return [size, color] {
+            Pixels pixels(size, size);
+            std::ranges::fill(pixels.values, color);
+            return pixels;
+        };
+    };
+    const auto sprite = std::make_shared<SpriteData>(SpriteData{.area = {0, 0, Size, Size}, .size = {Size, Size}});
+    sprite->texture = Texture::Stored(Size, Size, true, filled(Size, Whole), filled(Size / 2, Half));
+    Node& node = Show(sprite).GetNode();
+    const auto shown = [&](float percent) {
+        node.SetScale(percent);
+        return Draw().At(0, 0);
+    };
+    EXPECT_EQ(shown(60), shown(50));
+    EXPECT_NE(shown(67), shown(50));
+    camera.GetNode().Add<ThriftyView>();
+    EXPECT_EQ(shown(67), shown(50));
+    EXPECT_NE(shown(75), shown(50));
 }
 
 TEST_F(DrawTest, AStoredPictureCostsMemoryOnlyWhileItIsSeen)

@@ -55,16 +55,6 @@ public:
         }
     }
 
-    // It lets minutes pass after other windows that greet the player.
-    void AwaitInvitation()
-    {
-        CloseOthers("UIBingoStart");
-        for (int minute = 0; minute < 5 && Pop() != "UIBingoStart"; ++minute) {
-            Run(60);
-            CloseOthers("UIBingoStart");
-        }
-    }
-
     void AwaitInput()
     {
         RunUntil([] { return !Windows().CurrentPop()->IsEventLocked(); });
@@ -78,7 +68,7 @@ TEST(BingoStory, FromTheLevelThatOpensItOverThreeCardsToTheNextWeek)
     EXPECT_FALSE(game.HasHudButton("m_buttonBingo"));
     game.ReachLevelTen();
     EXPECT_TRUE(game.HasHudButton("m_buttonBingo"));
-    game.AwaitInvitation();
+    game.AwaitInvitation("UIBingoStart");
     ASSERT_EQ(game.Pop(), "UIBingoStart");
     WaitUntilClickable(game, "UIBingoStart");
     game.Picture("Bingo_Start");
@@ -162,7 +152,7 @@ TEST(BingoStory, FromTheLevelThatOpensItOverThreeCardsToTheNextWeek)
     EXPECT_FALSE(game.HasHudButton("m_buttonBingo"));
     game.Restart(TimeSpan::Days(7));
     game.Enter();
-    game.AwaitInvitation();
+    game.AwaitInvitation("UIBingoStart");
     game.Picture("Bingo_Start2");
     game.Press("m_buttonStart");
     game.Picture("Bingo_Choice2");
@@ -176,7 +166,7 @@ TEST(Bingo, OpenWindowsCloseWhenTheirWeekIsOver)
 {
     BingoGame game;
     game.ReachLevelTen();
-    game.AwaitInvitation();
+    game.AwaitInvitation("UIBingoStart");
     game.Bingo().SetGroupIndex(0);
     game.Bingo().InitGrid();
     game.Open("UIBingo");
@@ -184,7 +174,7 @@ TEST(Bingo, OpenWindowsCloseWhenTheirWeekIsOver)
     game.Pass(TimeSpan::Days(7));
     game.Run(1);
     EXPECT_FALSE(Windows().IsActive<UIBingo>() || Windows().IsActive<UIBingoCommit>());
-    game.AwaitInvitation();
+    game.AwaitInvitation("UIBingoStart");
     EXPECT_EQ(game.Pop(), "UIBingoStart");
 }
 
@@ -194,7 +184,7 @@ TEST(Bingo, ACardThatIsCoveredWhenItsWeekEndsDoesNotComeBack)
         SCOPED_TRACE(cover);
         BingoGame game;
         game.ReachLevelTen();
-        game.AwaitInvitation();
+        game.AwaitInvitation("UIBingoStart");
         game.Bingo().SetGroupIndex(0);
         game.Bingo().InitGrid();
         game.Open("UIBingo");
@@ -212,7 +202,7 @@ TEST(Bingo, ACardThatIsCoveredWhenItsWeekEndsDoesNotComeBack)
             Windows().ClosePop();
         game.Run(1.5);
         EXPECT_FALSE(Windows().IsActive<UIBingo>());
-        game.AwaitInvitation();
+        game.AwaitInvitation("UIBingoStart");
         EXPECT_EQ(game.Pop(), "UIBingoStart");
     }
 }
@@ -225,13 +215,13 @@ TEST(Bingo, AnInvitationThatWaitedAtTheEndComesAfterTheNextStart)
     ASSERT_NE(game.Pop(), "UIBingoStart") << "it waits";
     game.Restart();
     game.Enter();
-    game.AwaitInvitation();
+    game.AwaitInvitation("UIBingoStart");
     EXPECT_EQ(game.Pop(), "UIBingoStart");
     game.Press("m_buttonStart");
     game.Restart(TimeSpan::Days(1));
     game.Restart();
     game.Enter();
-    game.AwaitInvitation();
+    game.AwaitInvitation("UIBingoStart");
     EXPECT_NE(game.Pop(), "UIBingoStart") << "once an event";
 }
 
@@ -246,7 +236,7 @@ TEST(Bingo, AFinishedEventIsFollowedByTheNextOneInAGameThatStaysOpen)
         game.HandInBefore(BingoConfig::Cells);
     } while (!game.Bingo().IsCompleteAllRound() && game.Bingo().CheckRound());
     game.Pass(TimeSpan::Days(7));
-    game.AwaitInvitation();
+    game.AwaitInvitation("UIBingoStart");
     EXPECT_EQ(game.Pop(), "UIBingoStart");
 }
 

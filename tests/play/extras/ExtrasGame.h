@@ -28,12 +28,17 @@ public:
     static MergeLogic& Board() { return *MergeLogic::Instance; }
     static UIMergeTop& Panel() { return *UIMergeTop::Existing(); }
 
-    // An order is served, minutes after the last window that came by itself: what can wait comes now.
-    void AwaitInvitation()
+    // Orders are served, minutes apart, until this window comes by itself; those that come before it are closed.
+    void AwaitInvitation(std::string_view name)
     {
-        Skip(180);
-        MapPopManager::Instance->BeginPause();
-        Run(0.6);
+        for (int order = 0; order < 8 && Pop() != name; ++order) {
+            CloseOthers(name);
+            if (Pop() == name)
+                return;
+            Skip(180);
+            MapPopManager::Instance->BeginPause();
+            Run(0.6);
+        }
     }
 
     // The happy hour is announced over the board.
@@ -41,7 +46,7 @@ public:
     {
         CloseOthers();
         OpenBoard();
-        AwaitInvitation();
+        AwaitInvitation("UITaskDailyReward");
         ASSERT_EQ(Pop(), "UITaskDailyReward");
     }
 
@@ -55,7 +60,7 @@ public:
     // Until it has risen to the middle of the screen. An invitation that has waited may come first.
     void AwaitBalloon()
     {
-        for (int second = 0; second < 130 && !Balloon().IsPlaying(); ++second) {
+        for (int second = 0; second < 600 && !Balloon().IsPlaying(); ++second) {
             if (!Pop().empty())
                 CloseOthers();
             Skip(1);

@@ -4,6 +4,7 @@
 #include "game/board/orders/MergeTaskManager.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board/rewards/HeartManager.h"
+#include "game/core/attention/MapPopManager.h"
 #include "game/little_games/kinds/LittleGameCtrl_Ball.h"
 #include "game/little_games/kinds/LittleGameCtrl_CollectItem.h"
 #include "game/little_games/kinds/LittleGameCtrl_MergeChain.h"
@@ -163,12 +164,14 @@ private:
         CloseOffers();
     }
 
-    // Other features greet the player, too.
+    // Other features greet the player, too, minutes apart, whenever he has served an order.
     void WaitForPopUp(const std::string& name)
     {
-        for (game.Run(0.6); PopUp() != name; game.Run(0.6)) {
+        int seconds = 0;
+        for (game.Run(0.6); PopUp() != name && ++seconds < 1500; game.Run(0.6)) {
             if (!PopUp().empty())
                 Windows().CurrentPop()->TriggerBackKey();
+            MapPopManager::Instance->BeginPause();
         }
         game.Run(0.6);
     }

@@ -55,6 +55,16 @@ void OpenMission(Game& game)
     MissionPlayer(game).Open();
 }
 
+void CrowdBoard(Game&)
+{
+    constexpr int LeftEmpty = 2;
+    SetLevel(BagLevel);
+    for (const Position cell : BoardCells) {
+        if (!BoardGame::Board().GetMergeItem(cell) && BoardGame::Board().GetEmptyAreaCount() > LeftEmpty)
+            BoardGame::Put(cell, Loaf);
+    }
+}
+
 void OpenBag(Game& game)
 {
     SetLevel(BagLevel);
@@ -132,7 +142,7 @@ const LessonSetup Setups[] = {
     {7, InTown, OpenMission},
     {8, OnBoard, [](Game&) { Give(Present); }},
     {9, OnBoard, [](Game&) { SetLevel(2); }},
-    {10, OnBoard, [](Game&) { SetLevel(BagLevel); }},
+    {10, OnBoard, CrowdBoard},
     {11, OnBoard, OpenBag},
     {12, OnBoard, RunOutOfEnergy},
     {13, OnBoard, [](Game&) { Give(Trolley); }},

@@ -20,15 +20,29 @@ TEST(Lessons, LeadANewPlayerThroughTheFirstMinutes)
     std::vector<int> begun{Pupil::Lesson()};
     std::erase(begun, 0);
     FtueManager& lessons = *FtueManager::Instance;
-    lessons.OnFtueStart.Add([&] { begun.push_back(lessons.getCurrentFtue()->id); });
-    lessons.OnFtueComplete.Add([&] { EXPECT_FALSE(lessons.WasCutShortWithin(1)) << "lesson " << begun.back(); });
+    double lastEnd = start;
+    lessons.OnFtueStart.Add([&] {
+        begun.push_back(lessons.getCurrentFtue()->id);
+        if (begun.back() > 7 && begun.back() != 11) // the first ones go on from each other; the bag's window is opened
+            EXPECT_GE(Pupil::Now() - lastEnd, 30) << "lesson " << begun.back();
+    });
+    lessons.OnFtueComplete.Add([&] {
+        lastEnd = Pupil::Now();
+        EXPECT_FALSE(lessons.WasCutShortWithin(1)) << "lesson " << begun.back();
+    });
 
     Pupil pupil(game);
     pupil.PlayUntil(&Pupil::HasFirstBuilding, 180 - (Pupil::Now() - start));
     std::cout << "First building after " << Pupil::Now() - start << " s\n";
-    pupil.PlayUntil([&] { return begun.size() == 10 && !lessons.IsRunning(); }, 600 - (Pupil::Now() - start));
-    std::cout << "Ten lessons after " << Pupil::Now() - start << " s: " << testing::PrintToString(begun) << "\n";
+    pupil.PlayUntil([&] { return begun.size() == 9 && !lessons.IsRunning(); }, 600 - (Pupil::Now() - start));
+    std::cout << "Nine lessons after " << Pupil::Now() - start << " s: " << testing::PrintToString(begun) << "\n";
     EXPECT_EQ(std::vector(begun.begin(), begun.begin() + 7), (std::vector{1, 2, 3, 4, 5, 6, 7}));
+
+    pupil.PlayUntil([] { return LessonGame::Board().IsPlaying() && !Windows().CurrentPop(); }, 60);
+    EXPECT_FALSE(Contains(begun, 10)) << "there is room on the board";
+    LessonSetup::Of(10).prepare(game);
+    game.RunUntil([&] { return begun.back() == 10; });
+    pupil.PlayUntil([&] { return !lessons.IsRunning(); }, 60);
 
     pupil.PlayUntil([] { return LessonGame::Board().IsPlaying() && !Windows().CurrentPop(); }, 60);
     game.Run(1);
@@ -63,12 +77,33 @@ bool Overlap(const Box& a, const Box& b)
     return a.x < b.Right() && b.x < a.Right() && a.y < b.Top() && b.y < a.Top();
 }
 
+// All the way of its gesture.
+void ExpectHandIsInView(const FtueFingers::Gesture& gesture)
+{
+    constexpr float Margin = 36; // the picture's clear border
+    const Box screen = Pupil::Overlay().transform->Rect()->WorldBox();
+    for (const char* const name : {"FingerDrag", "FingerClick", "FingerDoubleClick"}) {
+        const Ref<Node> hand = LessonGame::OverlayPart(name);
+        if (!hand->IsActiveInTree())
+            continue;
+        const Box picture = hand->FindDeep("Picture")->Rect()->WorldBox();
+        for (const Vec2 point : {gesture.from, gesture.to}) {
+            const Vec2 shift = point - Vec2(hand->WorldPosition());
+            EXPECT_GE(picture.x + shift.x + Margin, screen.x) << name;
+            EXPECT_GE(picture.y + shift.y + Margin, screen.y) << name;
+            EXPECT_LE(picture.Right() + shift.x - Margin, screen.Right()) << name;
+            EXPECT_LE(picture.Top() + shift.y - Margin, screen.Top()) << name;
+        }
+    }
+}
+
 void ExpectBoxLeavesLitThingsFree()
 {
     std::vector<Box> lit;
     for (const Node* const control : LessonGame::OverlayPart("LightPanel")->Children())
         lit.push_back(control->Rect()->WorldBox());
     if (const auto gesture = Pupil::Overlay().Fingers().Shown()) {
+        ExpectHandIsInView(*gesture);
         for (const Vec2 point : {gesture->from, gesture->to}) {
             EXPECT_TRUE(Pupil::Overlay().transform->Rect()->WorldBox().Contains(point));
             lit.push_back({point.x - 60, point.y - 60, 120, 120});
@@ -173,6 +208,22 @@ TEST(Lessons, NoLineShowsWhereTheMasksMeet)
             }
         }
     }
+}
+
+TEST(Lessons, OnALandscapeScreenMarlosLineFadesWhereItStands)
+{
+    constexpr int BoardLesson = 2;
+    LessonGame game;
+    game.Prepare(BoardLesson);
+    game.Resize(1280, 720);
+    game.Run(1.7);
+    ASSERT_EQ(Pupil::Lesson(), BoardLesson);
+    const Ref<Node> box = LessonGame::OverlayPart("FtueDialog");
+    const Vec3 place = box->WorldPosition();
+    Pupil::Overlay().HideDialog();
+    game.Step();
+    ASSERT_TRUE(box->IsActiveInTree());
+    EXPECT_EQ(box->WorldPosition(), place);
 }
 
 TEST(Lessons, AnImpossibleActionEndsTheLessonAtOnce)

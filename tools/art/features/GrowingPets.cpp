@@ -11,11 +11,11 @@
 namespace fernhill::art {
 namespace {
 
-// What grows with the age. `scale` is that of the whole animal.
+// What grows with the age. `scale` is that of the whole animal: a pup fills its garden, too, most of it being head.
 struct Build {
     double scale, height, width, legs, eyes;
 };
-constexpr Build Builds[] = {{.66, 116, 74, 36, 1.28}, {.82, 160, 84, 40, 1.12}, {1, 204, 98, 44, 1}};
+constexpr Build Builds[] = {{1.2, 112, 74, 36, 1.28}, {1.09, 156, 84, 40, 1.12}, {1, 204, 98, 44, 1}};
 constexpr int Pup = 0, Grown = 2;
 
 struct Animal;

@@ -15,9 +15,11 @@ namespace {
 // Seconds
 constexpr float CameraTime = 0.9f, DebrisTime = 1.1f, NameTime = 1.1f, AttachTime = 1.2f, BannerTime = 1.8f;
 
-constexpr float BelowStep = 225; // the camera looks this far below a place, so that it shows above the dialogue box
-constexpr float BelowFeet = 140; // and at least this far below those who stand there
-constexpr float InView = 260;    // what is this near to the middle of the screen needs no camera move
+constexpr float BelowStep = 225;  // the camera looks this far below a place, so that it shows above the dialogue box
+constexpr float AboveStep = 60;   // below a chapter's banner, what was mended stands in the middle
+constexpr float AllAround = 1.3f; // of the usual view: the chapter's other places are seen, too
+constexpr float BelowFeet = 140;  // and at least this far below those who stand there
+constexpr float InView = 260;     // what is this near to the middle of the screen needs no camera move
 
 float Distance(const Place& a, const Place& b)
 {
@@ -65,6 +67,11 @@ void Play::End(const Source& at)
     if (m_setting.nextMap)
         Apply({Action(at, "FsmChangeMap", {{"id", m_setting.nextMap}})});
     if (m_setting.endsChapter) {
+        if (const Place* place = m_setting.change.Subject(); place && !m_setting.nextMap)
+            Show({Action(at, "CameraTween",
+                         {{"position", Value::List({place->position[0], place->position[1].AsFloat() + AboveStep})},
+                          {"time", CameraTime}}),
+                  Action(at, "FsmZoomCamera", {{"zoomTo", AllAround}, {"time", AllAround - 1}})});
         Banner("ChapterComplete", m_setting.endsChapter, at);
         Apply({Action(at, "FsmChapterEnd", {{"chapter", m_setting.endsChapter}})});
     }

@@ -220,13 +220,15 @@ private:
 
     void AddCameras(Value& scene) const
     {
-        AddComponent(AddChild(scene, MapNode("CameraMap", m_plan.start)), "Camera",
-                     Fields({{"order", 5}, {"clear", "Nothing"}, {"sees", Value::List({"Map"})}}));
+        Value& camera = AddChild(scene, MapNode("CameraMap", m_plan.start));
+        AddComponent(camera, "Camera", Fields({{"order", 5}, {"clear", "Nothing"}, {"sees", Value::List({"Map"})}}));
+        AddComponent(camera, "ThriftyView");
         AddComponent(AddChild(scene, MapNode("MapBottom")), "SpriteRenderer", Fields({{"order", GroundOrder}}));
 
         Value& bottom = AddChild(scene, MapNode("CameraMapBottom"));
         AddComponent(bottom, "Camera",
                      Fields({{"enabled", false}, {"color", MeadowColour}, {"sees", Value::List({GroundLayer})}}));
+        AddComponent(bottom, "ThriftyView");
         AddComponent(bottom, "MapBottomRTT",
                      Fields({{"bottomSprite", "../MapBottom"}, {"bottomCamera", "."}, {"hasAnimations", false}}));
     }

@@ -125,7 +125,7 @@ void UILevelUp::RefreshCards()
 void UILevelUp::ArrangeRows()
 {
     constexpr size_t MostInFullSize = 3;
-    constexpr float SmallScale = 0.8f;
+    constexpr float SmallScale = 0.79f; // the glow of four ends well before the edges
     m_items->SetScale(m_cards.size() > MostInFullSize ? SmallScale : 1);
 
     const std::vector<int> rows = RewardGrid::Rows(int(m_cards.size()));

@@ -21,7 +21,7 @@ namespace {
 
 using RewardType = MergeReward::RewardType;
 
-constexpr float CardGap = 30;
+constexpr float CardGap = 20, CardGlow = 27;
 constexpr float GridDrop = 322; // below a box, a photo or a building
 
 // A photo has a panel of its own, and so has the head that a chapter pays.
@@ -116,8 +116,8 @@ void UINewItem::PlaceGrid(const std::vector<int>& rows)
         return;
 
     const Vec2 card = defauleAimObject->Rect()->Size(), room = itemBoard->Rect()->Size();
-    const auto span = [](float size, size_t count) { return float(count) * (size + CardGap) - CardGap; };
-    constexpr float ScaleOfFew[] = {2, 1.6f, 1.2f};
+    const auto span = [](float size, size_t count) { return float(count) * (size + CardGap) - CardGap + 2 * CardGlow; };
+    constexpr float ScaleOfFew[] = {1.6f, 1.3f, 1.1f};
     const float wished = m_items.size() <= std::size(ScaleOfFew) ? ScaleOfFew[m_items.size() - 1] : 1;
     itemBoard->SetScale(
         std::min({wished, room.x / span(card.x, size_t(rows.front())), room.y / span(card.y, rows.size())}));

@@ -107,9 +107,10 @@ void InstallEntries(GameHubs& hubs)
     HudHub::Instance->GetLittleGameBubblePos.Fill([] { return LittleGameScreens::Current().GetBubblePos(); });
     HudHub::Instance->RefreshLittleGameRewardItem.Fill([] { LittleGameScreens::Current().RefreshMenuWindow(); });
     ShopHub::Instance->supplementBySource.Fill("LittleGameManager", [](const std::string& purchaseSource) {
-        LittleGameCtrl* const game = Live();
-        game&& purchaseSource.ends_with("_" + game->Name) ? game->OnSupplement(purchaseSource)
-                                                          : CreditFreePart(purchaseSource);
+        if (LittleGameCtrl* const game = Live(); game && purchaseSource.ends_with("_" + game->Name))
+            game->OnSupplement(purchaseSource);
+        else
+            CreditFreePart(purchaseSource);
     });
     hubs.offers.Fill("LittleGame", [](bool popSub) {
         LittleGameCtrl* game = Live();

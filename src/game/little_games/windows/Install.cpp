@@ -2,6 +2,7 @@
 
 #include "game/core/app/GameHubs.h"
 #include "game/core/app/hubs/LittleGameHub.h"
+#include "game/little_games/windows/CatchRow.h"
 #include "game/little_games/windows/GiftWindows.h"
 #include "game/little_games/windows/InfoWindows.h"
 #include "game/little_games/windows/LittleGameWindows.h"
@@ -17,6 +18,7 @@ namespace fernhill {
 
 void InstallLittleGameWindows(GameHubs& hubs)
 {
+    RegisterComponent<CatchRow>("CatchRow");
     RegisterWindow<UIBallStart>();
     RegisterWindow<UIBallMenu>();
     RegisterWindow<UIBallRewardTip>();

@@ -9,8 +9,8 @@ namespace fernhill {
 
 namespace {
 
-constexpr double TapDelay = 0.5;  // seconds
-constexpr float HandHeight = 230; // with less room below its tip, a hand comes from above
+constexpr double TapDelay = 0.5;                   // seconds
+constexpr float HandHeight = 230, HandWidth = 210; // below and to the right of its tip
 
 constexpr int DotCount = 24;
 constexpr float DotGap = 30;
@@ -91,18 +91,27 @@ void FtueFingers::UpdateDrag()
         return;
     const Vec3 from = m_drag.from(), to = m_drag.to();
     PlaceTrail(from, to);
+    KeepInView(m_drag);
     if (m_drag.state == State::Requested)
         BeginRun(m_drag).MoveFromTo(from, to).Play("FtueFingerMove");
+}
+
+// Without room below or beside one end of its way, the hand comes from the other side.
+void FtueFingers::KeepInView(Hand& hand)
+{
+    const Camera& camera = *GlobalVars::cameraUI;
+    const Vec2 corner = camera.ScreenToWorld({camera.TargetSize().x, 0}), from = hand.from(), to = hand.to();
+    const bool isLow = std::min(from.y, to.y) - corner.y < HandHeight;
+    const bool isAtRight = corner.x - std::max(from.x, to.x) < HandWidth;
+    hand.picture->SetScale({isAtRight ? -1.f : 1.f, isLow ? -1.f : 1.f, 1});
 }
 
 void FtueFingers::UpdateTap(Hand& hand)
 {
     if (hand.state == State::Off || FrameTime() < m_tapStart)
         return;
-    const Vec3 tip = hand.from();
-    const bool comesFromAbove = tip.y - GlobalVars::cameraUI->ScreenToWorld({}).y < HandHeight;
-    hand.agile->GetNode().SetWorldPosition(tip);
-    hand.picture->SetScale({1, comesFromAbove ? -1.f : 1.f, 1});
+    hand.agile->GetNode().SetWorldPosition(hand.from());
+    KeepInView(hand);
     if (hand.state == State::Requested)
         BeginRun(hand).Play("FtueFingerOnceClick");
 }

@@ -36,6 +36,7 @@ private:
 
     UIAgileObject& BeginRun(Hand& hand);
     static void SwitchOff(Hand& hand);
+    static void KeepInView(Hand& hand);
     void UpdateDrag();
     void UpdateTap(Hand& hand);
     void PlaceTrail(Vec2 from, Vec2 to);

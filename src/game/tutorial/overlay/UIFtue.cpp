@@ -90,8 +90,6 @@ void UIFtue::OnUpdate()
     }
     if (ftueDialog.isWanted && ScreenAdaption::Instance->IsWide())
         PlaceDialogWide();
-    else if (m_center->Position() != Vec3())
-        m_center->SetPosition({}), m_center->SetScale(1);
     m_tiles.FollowBoard();
     m_controls.FollowHomes();
     m_fingers.Update();
@@ -311,7 +309,11 @@ void UIFtue::ShowDialog(const std::string& localizationKey, DialogAnchor anchorT
 
 void UIFtue::HangUpDialog()
 {
-    const bool isWide = ScreenAdaption::Instance->IsWide(); // then it finds its place by itself
+    const bool isWide = ScreenAdaption::Instance->IsWide(); // then PlaceDialogWide moves the centre
+    if (!isWide) {
+        m_center->SetPosition({});
+        m_center->SetScale(1);
+    }
     Node& box = ftueDialog.agile->GetNode();
     box.SetParent(isWide ? Ref<Node>(*m_center) : m_anchor, Keep::Local);
     box.SetPosition(isWide ? Vec2() : m_anchorOffset);

@@ -102,6 +102,11 @@ bool UnlockBagTrigger::Validate()
            Board().GetAvalibleBlockPos().IsAvailable();
 }
 
+bool CrowdedBoardTrigger::Validate()
+{
+    return IsOnBoard() && Board().GetEmptyAreaCount() <= empty;
+}
+
 bool EnterBagTrigger::Validate()
 {
     return IsOnBoard() && IsCurrentPop<UIItemBag>();

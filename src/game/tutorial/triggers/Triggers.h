@@ -61,6 +61,15 @@ struct UnlockBagTrigger final : IFtueTrigger {
     DESCRIBED(UnlockBagTrigger, void)
 };
 
+// At most this many cells are empty.
+struct CrowdedBoardTrigger final : IFtueTrigger {
+    int empty = 0;
+
+    bool Validate() override;
+    std::string DumpLogic() const override { return Format("CrowdedBoardTrigger: {0}", empty); }
+    DESCRIBED(CrowdedBoardTrigger, void, empty)
+};
+
 struct EnterBagTrigger final : IFtueTrigger {
     bool Validate() override;
     std::string DumpLogic() const override { return "EnterBagTrigger"; }

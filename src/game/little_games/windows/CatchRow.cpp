@@ -1,0 +1,42 @@
+#include "game/little_games/windows/CatchRow.h"
+
+#include "engine/canvas/Layout.h"
+#include "ui/screen/WideScreen.h"
+
+namespace fernhill {
+
+void CatchRow::DoAwake()
+{
+    const Node& cards = *GetNode().Find("Content");
+    const LineLayout& line = *cards.Get<LineLayout>();
+    m_width = GetNode().Rect()->SizeDelta().x;
+    m_cardsWidth = cards.Rect()->SizeDelta().x;
+    m_gap = line.Spacing();
+    m_padding = line.Padding();
+}
+
+void CatchRow::WhenScreenChange()
+{
+    constexpr float MostWidth = 1350; // of the menu's upper part, as in the style "game menu"
+    constexpr float NarrowGap = 6, NarrowMargin = 14;
+
+    Node& cards = *GetNode().Find("Content");
+    const auto count = float(cards.Children().size());
+    const float narrow =
+        m_cardsWidth - (count - 1) * (m_gap - NarrowGap) - (m_padding.left + m_padding.right - 2 * NarrowMargin);
+    const WideScreen screen = WideScreen::Current();
+    const float partScale = std::min(screen.bench.x, MostWidth) / m_width;
+    const float room = screen.bench.x / partScale;
+    const float scale = std::min(room / narrow, 1.0f);
+    const bool fits = ScreenAdaption::Instance->IsWide() &&
+                      scale * partScale * screen.benchScale * screen.pixels >= WideScreen::LeastPixels;
+
+    LineLayout& line = *cards.Get<LineLayout>();
+    line.SetSpacing(fits ? NarrowGap : m_gap);
+    line.SetPadding(fits ? Edges{NarrowMargin, m_padding.top, NarrowMargin, m_padding.bottom} : m_padding);
+    cards.Rect()->SetSizeDelta({fits ? narrow : m_cardsWidth, cards.Rect()->SizeDelta().y});
+    cards.SetScale(fits ? scale : 1);
+    GetNode().Rect()->SetSizeDelta({fits ? room : m_width, GetNode().Rect()->SizeDelta().y});
+}
+
+} // namespace fernhill
