@@ -159,17 +159,16 @@ void DrawCobbles(Canvas& canvas, const Box& box, double radius)
     }
 }
 
-void DrawGrassClump(Canvas& canvas, double x, double y, double size, bool dry)
+void DrawGrassClump(Canvas& canvas, double x, double y, double size)
 {
-    constexpr Colour Dry[] = {Rgb(0x7FA24F), Rgb(0x9DB95C), Rgb(0xB9B763)},
-                     Fresh[] = {Rgb(0x5C9E48), Rgb(0x78B556), Rgb(0x9DB95C)};
+    constexpr Colour Greens[] = {Rgb(0x5C9E48), Rgb(0x78B556), Rgb(0x9DB95C)};
     for (int i = 0; i < 5; ++i) {
         const double aside = (i - 2) * 5 * size, tall = (30 - std::abs(aside) * .6) * size;
         canvas.Move(x + aside - 3 * size, y)
             .Curve(x + aside - 2 * size, y - 12 * size, x + aside * 1.5, y - 22 * size, x + aside * 2, y - tall)
             .Curve(x + aside * 1.5 + 3 * size, y - 14 * size, x + aside + 3 * size, y - 6 * size, x + aside + 3 * size,
                    y)
-            .Fill((dry ? Dry : Fresh)[i % 3]);
+            .Fill(Greens[i % 3]);
     }
 }
 

@@ -88,9 +88,7 @@ void DrawRubble(Canvas& canvas, double x, double y, Dice& dice)
 // Some rubble, what is left of the fence, and tall grass at the sides: the way to the door stays clear.
 void DrawWildLotFront(Canvas& canvas, const LotPlan& lot)
 {
-    const auto grow = [&](double share, double y, double size) {
-        DrawGrassClump(canvas, lot.half * share, y, size, false);
-    };
+    const auto grow = [&](double share, double y, double size) { DrawGrassClump(canvas, lot.half * share, y, size); };
     if (!lot.IsHouse()) {
         for (const double share : {-.72, .66})
             grow(share, lot.front - 18, .8);

@@ -1,7 +1,5 @@
 #include "art/Emoji.h"
 #include "art/Kinds.h"
-#include "art/people/Folk.h"
-#include "art/town/Houses.h"
 #include "art/town/Scenery.h"
 
 #include <algorithm>
@@ -122,83 +120,6 @@ Draw ReadTree(const Row& row)
 Draw ReadBush(const Row& row)
 {
     return [blossoms = row.Tint("blossoms", White)](Canvas& canvas) { DrawBush(canvas, blossoms); };
-}
-
-namespace {
-
-HousePlan ReadHouseOfScene(const Row& row, const Row& entry)
-{
-    HousePlan plan = ReadHouse(row.Other("House", entry.Text("house")));
-    if (entry.Flag("bare"))
-        plan.thing = nullptr;
-    return plan;
-}
-
-} // namespace
-
-std::vector<Draw> ReadThings(const Row& row, const char* key)
-{
-    std::multimap<double, Draw> things; // by the height of their feet
-    for (const Row& entry : row.List(key)) {
-        Draw draw;
-        double foot = 0; // below the thing's own origin
-        if (entry.Has("house"))
-            draw = [plan = ReadHouseOfScene(row, entry), ruin = entry.Flag("ruin")](Canvas& canvas) {
-                Inside scene(canvas, 0, 0, HouseScaleInScenes);
-                ruin ? DrawRuinedHouse(canvas, plan) : DrawHouse(canvas, plan);
-            };
-        else if (entry.Has("landmark"))
-            draw = ReadLandmark(row.Other("Landmark", entry.Text("landmark")));
-        else if (entry.Has("tree"))
-            draw = ReadTree(row.Other("Tree", entry.Text("tree")));
-        else if (entry.Has("bush"))
-            draw = ReadBush(row.Other("Bush", entry.Text("bush")));
-        else if (entry.Has("person")) {
-            const Mood mood = ReadMood(entry, entry.Text("mood", "Happy"));
-            const Townsperson person = ReadTownsperson(row.Other("Person", entry.Text("person")));
-            draw = [=](Canvas& canvas) { DrawFigure(canvas, person, mood); };
-            foot = 350;
-        } else if (entry.Has("bust")) {
-            const Mood mood = ReadMood(entry, entry.Text("mood", "Happy"));
-            const Townsperson person = ReadTownsperson(row.Other("Person", entry.Text("bust")));
-            draw = [=](Canvas& canvas) { DrawBust(canvas, person, mood); };
-            foot = 236;
-        } else if (entry.Has("emoji")) {
-            draw = [emoji = entry.Text("emoji")](Canvas& canvas) { DrawEmoji(canvas, emoji, 0, 0, 100, .2); };
-            foot = 44;
-        } else if (entry.Has("stand")) {
-            draw = [emoji = entry.Text("stand")](Canvas& canvas) {
-                canvas.Oval(0, 42, 42, 9).Fill(GroundShade.Fade(.24));
-                DrawEmoji(canvas, emoji, 0, 0, 100, .12);
-            };
-            foot = 44;
-        } else if (entry.Has("piece")) {
-            draw = ReadSetPiece(entry);
-        } else if (entry.Has("pet")) {
-            draw = ReadPet(entry);
-        } else if (entry.Has("sketch")) {
-            draw = ReadCostumeSketch(row.Other("Wardrobe", entry.Text("sketch")));
-        } else {
-            entry.Fail("an entry of '" + std::string(key) + "' names nothing to draw");
-        }
-        const auto place = entry.Numbers("at");
-        if (place.size() != 2)
-            entry.Fail("an entry of '" + std::string(key) + "' needs its place: `at: [x, y]`");
-        const double x = place[0], y = place[1], scale = entry.Number("scale", 1);
-        const double lift = entry.Number("lift", 0), turned = entry.Number("turned", 0) * Pi / 180;
-        const bool mirrored = entry.Flag("mirrored");
-        entry.Done();
-        things.emplace(y, [=](Canvas& canvas) {
-            Inside here(canvas, x, y - lift, scale, turned);
-            canvas.Scale(mirrored ? -1 : 1, 1);
-            canvas.Translate(0, -foot);
-            draw(canvas);
-        });
-    }
-    std::vector<Draw> sorted;
-    for (auto& [y, draw] : things)
-        sorted.push_back(std::move(draw));
-    return sorted;
 }
 
 void DrawFlower(Canvas& canvas, double x, double y, double size, Colour petals)

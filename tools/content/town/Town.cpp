@@ -145,7 +145,7 @@ private:
             mark.Set("focus", Numbers({0, building.box.Center().y}));
             mark.Set("halfWidth", building.width / 2);
             mark.Set("roof", building.roof);
-            mark.Set("yard", building.isHouse && !building.lot.empty() ? HouseYard : PropYard);
+            mark.Set("yard", building.HasYard() ? HouseYard : PropYard);
             for (const std::string& look : building.looks)
                 (mark.Has("looks") ? *mark.Find("looks") : mark.Set("looks", Value::List())).Add("BuildingLook" + look);
             AddTemplate(m_entries, InTheWay(building, BuildingTemplate(m_plan, building, 0)));

@@ -178,7 +178,7 @@ TownPlan::Building TownPlan::ReadBuilding(const Member& row, const Source& build
         constexpr auto Margin = float(art::LotMargin);
         building.lot = "Lot_" + building.picture;
         const Picture lot = PictureAt(building.lot, building.at, row.value);
-        building.ground = Grown(lot.box, -Margin, -Margin);
+        building.ground = Grown(lot.Covered(), -Margin, -Margin);
         building.covered = Union(building.covered, lot.Covered());
     }
     for (const Source& entry : ItemsOf(row.value, "attachments")) {
@@ -215,18 +215,14 @@ TownPlan::Debris TownPlan::ReadDebris(const Member& row) const
 void TownPlan::CheckLots() const
 {
     constexpr float Kerb = 40; // from the middle of a road
-    const auto groundOf = [](const Building& building) {
-        const Box& ground = building.ground;
-        return Box{building.at.x + ground.x, building.at.y + ground.y, ground.width, ground.height};
-    };
     for (const Building& building : buildings) {
         if (building.lot.empty())
             continue;
-        const auto isOnIt = [room = Grown(groundOf(building), Kerb, Kerb)](Vec2 point) { return room.Contains(point); };
+        const auto isOnIt = [room = Grown(building.ground, Kerb, Kerb)](Vec2 point) { return room.Contains(point); };
         if (std::ranges::any_of(paths, [&](const Line& path) { return std::ranges::any_of(path, isOnIt); }))
             building.row.Fail("the lot of '" + building.name + "' lies on a road: see `Lot` in art/buildings.yaml");
         for (const Building& other : buildings) {
-            if (&other != &building && !other.lot.empty() && Overlap(groundOf(other), groundOf(building)))
+            if (&other != &building && !other.lot.empty() && Overlap(other.ground, building.ground))
                 building.row.Fail("the lots of '" + building.name + "' and '" + other.name + "' overlap");
         }
     }

@@ -41,8 +41,10 @@ struct TownPlan {
         float width = 0; // of its front wall
         bool isHouse = false;
         std::string lot; // the picture of the ground that belongs to it; empty without a row in art/buildings.yaml
-        Box ground;      // that ground, around `at`
+        Box ground;      // that ground on the map
         std::vector<Picture> garden; // comes and goes with it
+
+        bool HasYard() const { return isHouse && !lot.empty(); } // with hedges around and beds before it
     };
 
     struct Debris : Spot {

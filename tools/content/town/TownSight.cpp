@@ -24,13 +24,13 @@ TownSight::TownSight(const TownPlan& plan)
             Add(plan, piece);
         }
     }
-    std::ranges::sort(m_screens, {}, [](const Screen& screen) { return screen.covered.x; });
+    std::ranges::sort(m_occluders, {}, [](const Occluder& occluder) { return occluder.covered.x; });
 }
 
 void TownSight::Add(const TownPlan& plan, const TownPlan::Picture& picture)
 {
-    m_screens.push_back({picture, picture.Covered(), &plan.RecipeOf(picture.name)});
-    m_widest = std::max(m_widest, m_screens.back().covered.width);
+    m_occluders.push_back({picture, picture.Covered(), &plan.RecipeOf(picture.name)});
+    m_widest = std::max(m_widest, m_occluders.back().covered.width);
 }
 
 bool TownSight::IsHidden(Vec2 feet) const
@@ -38,18 +38,18 @@ bool TownSight::IsHidden(Vec2 feet) const
     constexpr float HalfWidth = 26, Height = 100, Lead = 10; // people are drawn before what stands beside them
     constexpr int Columns = 4, Rows = 8, MostCovered = Columns * Rows / 6;
     const Box body{feet.x - HalfWidth, feet.y, 2 * HalfWidth, Height};
-    const auto left = [](const Screen& screen) { return screen.covered.x; };
+    const auto left = [](const Occluder& occluder) { return occluder.covered.x; };
     int covered = 0;
     std::array<bool, Columns * Rows> isCovered{};
-    for (auto screen = std::ranges::lower_bound(m_screens, body.x - m_widest, {}, left);
-         screen != m_screens.end() && left(*screen) < body.Right(); ++screen) {
-        if (screen->picture.at.y >= feet.y - Lead || !Overlap(screen->covered, body))
+    for (auto occluder = std::ranges::lower_bound(m_occluders, body.x - m_widest, {}, left);
+         occluder != m_occluders.end() && left(*occluder) < body.Right(); ++occluder) {
+        if (occluder->picture.at.y >= feet.y - Lead || !Overlap(occluder->covered, body))
             continue;
-        cairo_surface_t* const drawn = Drawn(*screen->recipe);
+        cairo_surface_t* const drawn = Drawn(*occluder->recipe);
         for (int i = 0; i < Columns * Rows; ++i) {
             const Vec2 point{body.x + (float(i % Columns) + 0.5f) * body.width / Columns,
                              body.y + (float(i / Columns) + 0.5f) * body.height / Rows};
-            if (!isCovered[size_t(i)] && screen->Covers(point, drawn)) {
+            if (!isCovered[size_t(i)] && occluder->Covers(point, drawn)) {
                 isCovered[size_t(i)] = true;
                 ++covered;
             }
@@ -68,7 +68,7 @@ cairo_surface_t* TownSight::Drawn(const art::Recipe& recipe) const
     return drawn.get();
 }
 
-bool TownSight::Screen::Covers(Vec2 point, cairo_surface_t* drawn) const
+bool TownSight::Occluder::Covers(Vec2 point, cairo_surface_t* drawn) const
 {
     constexpr int Alpha = 3, Solid = 128;
     const Vec2 away = (point - picture.at) * (float(art::MapScale) / picture.scale);

@@ -14,7 +14,7 @@ public:
     bool IsHidden(Vec2 feet) const; // so that more than a sixth of the person is covered
 
 private:
-    struct Screen {
+    struct Occluder {
         TownPlan::Picture picture;
         Box covered;
         const art::Recipe* recipe = nullptr;
@@ -25,7 +25,7 @@ private:
     void Add(const TownPlan& plan, const TownPlan::Picture& picture);
     cairo_surface_t* Drawn(const art::Recipe& recipe) const;
 
-    std::vector<Screen> m_screens; // from west to east
+    std::vector<Occluder> m_occluders; // from west to east
     float m_widest = 0;
     mutable std::map<const art::Recipe*, art::Surface> m_drawn;
 };

@@ -90,10 +90,8 @@ std::vector<Box> FeetOfBuildings(const TownPlan& plan)
         const bool isAcross = !building.isHouse && !IsSet(building.row, "path") && IsAcrossPath(plan, building.at);
         if (isAcross || IsSet(building.row, "flat"))
             continue;
-        if (building.isHouse && !building.lot.empty()) { // nobody walks through its hedges and beds
-            feet.push_back(Grown({building.at.x + building.ground.x, building.at.y + building.ground.y,
-                                  building.ground.width, building.ground.height},
-                                 -4, -4));
+        if (building.HasYard()) { // nobody walks through its hedges and beds
+            feet.push_back(Grown(building.ground, -4, -4));
             continue;
         }
         const float width = building.box.width * (building.isHouse ? 0.72f : 0.85f);
@@ -185,8 +183,8 @@ void TownWalks::AddWays(const TownPlan& plan)
         const bool isLow = !building.isHouse && !IsSet(building.row, "flat");
         if (IsBridge(building)) // on the bank from which the tale comes
             addFront(building, building.at + Vec2{0, std::copysign(190.f, plan.start.y - building.at.y)});
-        else if (building.isHouse && !building.lot.empty()) // at the roadside, before its garden
-            addFront(building, building.at + Vec2{0, building.ground.y - Roadside});
+        else if (building.HasYard()) // at the roadside, before it
+            addFront(building, {building.at.x, building.ground.y - Roadside});
         else
             addFront(building, building.at - Vec2{0, Porch - std::min(building.box.y + 16, 0.f)},
                      isLow ? building.box.width : 0);

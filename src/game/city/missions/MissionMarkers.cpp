@@ -21,7 +21,7 @@ using Mission = MissionManager::Mission;
 std::optional<Vec2> PlaceOf(const Mission& mission)
 {
     constexpr float AboveRoof = 20, AboveDebris = 100;
-    const MissionTest::Data* const change = MissionTest::Instance->ChangeOf(mission);
+    const MissionTest::Data* const change = MissionTest::Instance->ChangeOf(mission.chapter, mission.id);
     if (!change)
         return {};
     std::vector<int> groups = change->building;
@@ -46,12 +46,11 @@ bool IsChoosingLooks()
 
 } // namespace
 
-void MissionMarker::Show(const Mission& shown, Vec2 tip)
+void MissionMarker::Show(const Mission& mission, Vec2 tip)
 {
     place = tip;
-    picture->SetSprite(MissionManager::CanPay(shown) ? "Marker" : "Marker_Waiting");
-    if (std::exchange(mission, &shown) != &shown)
-        price->SetText(ToText(shown.star));
+    picture->SetSprite(MissionManager::CanPay(mission) ? "Marker" : "Marker_Waiting");
+    price->SetText(ToText(mission.star));
 }
 
 void MissionMarkers::OnLateUpdate()

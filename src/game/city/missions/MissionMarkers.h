@@ -9,7 +9,7 @@ namespace fernhill {
 // The pin over the place of one current mission: grey while the player can't pay for it.
 class MissionMarker final : public Component {
 public:
-    void Show(const MissionManager::Mission& shown, Vec2 tip);
+    void Show(const MissionManager::Mission& mission, Vec2 tip);
 
     Vec2 place; // of its tip on the map
 
@@ -18,7 +18,6 @@ private:
 
     Ref<Image> picture;
     Ref<Label> price;
-    const MissionManager::Mission* mission = nullptr;
 };
 
 // Keeps a marker over each place that can be mended now. They only show: taps reach the map. Away during scenes and

@@ -164,16 +164,16 @@ void MissionTest::UpdateData(int chapter, int majorProgress, const std::set<int>
     MapGlobal::RefreshMapBound();
 }
 
-const MissionTest::Data* MissionTest::ChangeOf(const MissionManager::Mission& mission) const
+const MissionTest::Data* MissionTest::ChangeOf(int chapter, int id) const
 {
-    const auto change = m_minorDatas.find(MissionManager::MissionUniqueId(mission.chapter, mission.id));
+    const auto change = m_minorDatas.find(MissionManager::MissionUniqueId(chapter, id));
     return change == m_minorDatas.end() ? nullptr : &change->second;
 }
 
 void MissionTest::TakeBack(int chapter, int id) const
 {
-    const auto change = m_minorDatas.find(MissionManager::MissionUniqueId(chapter, id));
-    for (const int group : change == m_minorDatas.end() ? std::vector<int>() : change->second.building)
+    const Data* const change = ChangeOf(chapter, id);
+    for (const int group : change ? change->building : std::vector<int>())
         BuildingManager::Instance->m_saveDataMapBuildingInfos.m_dicMapBuildingSaveData.Remove(group);
 }
 

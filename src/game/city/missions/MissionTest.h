@@ -2,7 +2,6 @@
 
 #include "engine/base/OrderedMap.h"
 #include "framework/wiring/Instance.h"
-#include "game/city/missions/MissionManager.h"
 #include "game/core/tables/GenData.h"
 
 #include <map>
@@ -43,9 +42,9 @@ public:
     MapContent Replay(int chapter, int majorProgress, const std::set<int>& finished) const;
     void UpdateData(int chapter, int majorProgress, const std::set<int>& finished) const; // and puts it into effect
 
-    const Data* ChangeOf(const MissionManager::Mission& mission) const; // none when the map stays as it is
-
-    void TakeBack(int chapter, int id) const; // the looks of what this mission builds: its scene will play again
+    // --- One mission
+    const Data* ChangeOf(int chapter, int id) const; // none when the map stays as it is
+    void TakeBack(int chapter, int id) const;        // the looks of what it builds: its scene will play again
 
     static Data ParseData(const GenData::MissionTest& row);
     static MinorData ParseMinorData(const GenData::MissionMinorTest& row);

@@ -1,6 +1,7 @@
 #include "game/city/people/Neighbours.h"
 
 #include "engine/scene/Tween.h"
+#include "game/city/buildings/BuildingObjectManager.h"
 #include "game/city/map/MapGlobal.h"
 #include "game/city/people/RoleController3D.h"
 #include "game/city/people/RoleMover.h"
@@ -52,11 +53,14 @@ void GoBackToRound(RoleController3D& neighbour)
 
 } // namespace
 
-void CheerForNewLook(Vec2 frontStep, float halfWidth)
+void CheerForNewLook(int buildingGroup)
 {
     constexpr float Beside = 80, Elbowroom = 70; // from the wall to who watches; between two of them
     constexpr float Reach = 330;                 // of those who notice it, from the wall
     constexpr float TimeToSpringUp = 0.5f, CheerTime = 3;
+    const BuildingMark& building = *BuildingObjectManager::Instance->GetBuildingMark(buildingGroup);
+    const Vec2 frontStep(building.GetNode().WorldPosition());
+    const float halfWidth = building.halfWidth;
     const bool isInStory = TownHub::Instance->IsStoryMode();
     int watching[2] = {};
     for (const auto& [name, neighbour] : MapGlobal::Roles) {

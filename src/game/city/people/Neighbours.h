@@ -1,11 +1,9 @@
 #pragma once
 
-#include "engine/base/Math.h"
-
 namespace fernhill {
 
 // The people near a building that gets a new look leave their rounds for a moment: who stands before it steps aside,
 // and all of them laugh and clap. In a story, only those who have nothing else to do.
-void CheerForNewLook(Vec2 frontStep, float halfWidth);
+void CheerForNewLook(int buildingGroup);
 
 } // namespace fernhill

@@ -19,9 +19,8 @@ void VariantActions::PlayUnlockAnim(int group, int index)
     constexpr float LongestAnimation = 5;
     MapGlobal::RefreshGround(LongestAnimation);
     BuildingObjectManager& objects = *BuildingObjectManager::Instance;
-    const BuildingMark& mark = *objects.GetBuildingMark(group);
-    PeopleHub::Instance->CheerForNewLook(Vec2(mark.GetNode().WorldPosition()), mark.halfWidth);
-    if (mark.externUnlockAnim)
+    PeopleHub::Instance->CheerForNewLook(group);
+    if (objects.GetBuildingMark(group)->externUnlockAnim)
         objects.PlayExternUnlockAnim(group, index, {});
     else
         objects.PlayUnlockBuildingAnim(group);

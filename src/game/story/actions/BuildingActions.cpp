@@ -155,8 +155,7 @@ class FsmUnlockBuilding final : public ScriptAction {
             return done();
         constexpr float GrowTime = 1.9f;
         Objects().PlayUnlockBuildingAnim(groupId);
-        const BuildingMark& mark = *Objects().GetBuildingMark(groupId);
-        PeopleHub::Instance->CheerForNewLook(Vec2(mark.GetNode().WorldPosition()), mark.halfWidth);
+        PeopleHub::Instance->CheerForNewLook(groupId);
         Tween::Wait(*this, GrowTime).OnComplete(std::move(done));
     }
 

@@ -24,14 +24,10 @@ class FsmMendBuilding final : public ScriptAction {
     {
         BuildingObjectManager& objects = *BuildingObjectManager::Instance;
         m_ruin = objects.GetBuildingObject(groupId).As<BuildingLocked>();
-        const Ref<BuildingMark> mark = objects.GetBuildingMark(groupId);
-        if (!m_ruin || !mark || mark->externUnlockAnim)
+        m_mark = objects.GetBuildingMark(groupId);
+        if (!m_ruin || m_mark->externUnlockAnim)
             return Finish();
 
-        m_foot = Vec2(mark->GetNode().WorldPosition());
-        m_middle = mark->focus;
-        m_halfWidth = mark->halfWidth;
-        m_yard = mark->yard;
         FlyStars();
         At(0.3f, &FsmMendBuilding::ComeNear);
         At(0.8f, &FsmMendBuilding::RaiseDust);
@@ -44,6 +40,8 @@ class FsmMendBuilding final : public ScriptAction {
     {
         Tween::Wait(*this, seconds).OnComplete({*this, [this, step] { (this->*step)(); }});
     }
+
+    Vec2 Foot() const { return Vec2(m_mark->GetNode().WorldPosition()); }
 
     // From their counter into the middle of the screen, where the ruin will be.
     void FlyStars() const
@@ -70,7 +68,7 @@ class FsmMendBuilding final : public ScriptAction {
             MapGlobal::m_nZoomTo = camera.GetMapCameraSize();
         const float size = MostOfShorterSide / std::min(MapGlobal::MapCamera->Aspect(), 1.f);
         camera.ZoomTo(std::min(MapGlobal::m_nZoomTo / Nearer, size), CameraTime, {});
-        camera.MoveTo(m_foot + m_middle, CameraTime);
+        camera.MoveTo(Foot() + m_mark->focus, CameraTime);
         MapGlobal::RefreshGround(3);
     }
 
@@ -79,11 +77,12 @@ class FsmMendBuilding final : public ScriptAction {
         constexpr float Usual = 150, UnitsPerEffectUnit = 105; // half a house
         AgileManager::Mode2("RuinDuck", m_ruin->GetNode())->Play();
         const auto dust = EffectManager::CreateEffect<ParticleEffect>("Effect_Mending");
-        const float size = std::clamp(std::max(m_middle.y, m_halfWidth) / Usual, 0.45f, 1.25f) * UnitsPerEffectUnit;
-        dust->SetTarget(MapGlobal::mapRoot).SetPosition(m_foot).SetScale({size, size, 1});
+        const float half = std::max(m_mark->focus.y, m_mark->halfWidth);
+        const float size = std::clamp(half / Usual, 0.45f, 1.25f) * UnitsPerEffectUnit;
+        dust->SetTarget(MapGlobal::mapRoot).SetPosition(Foot()).SetScale({size, size, 1});
         dust->SetLayer(m_ruin->GetNode().Layer()).SetAudio("BuildingMend");
         // Before its garden, behind those who watch
-        dust->EffectObj()->GetOrAdd<SortingGroup>().SetOrder(int(m_yard - m_foot.y));
+        dust->EffectObj()->GetOrAdd<SortingGroup>().SetOrder(int(m_mark->yard - Foot().y));
         dust->Play();
     }
 
@@ -103,9 +102,8 @@ class FsmMendBuilding final : public ScriptAction {
     }
 
     Ref<BuildingLocked> m_ruin;
+    Ref<BuildingMark> m_mark;
     Ref<Building> m_building;
-    Vec2 m_foot, m_middle; // on the map; from its foot
-    float m_halfWidth = 0, m_yard = 0;
 };
 
 void GoBack()

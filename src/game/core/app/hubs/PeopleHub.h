@@ -11,10 +11,10 @@ struct PeopleHub : Hub, Single<PeopleHub> {
     PeopleHub() : Hub("PeopleHub") {}
 
     // --- Roles
-    Hook<bool(const std::string& name, bool active)> CheckRole{this, "CheckRole"};        // creates it when missing
-    Hook<void()> ReleaseRoles{this, "ReleaseRoles"};                                      // the map is unloaded
-    Hook<void()> ReleaseMinorRoles{this, "ReleaseMinorRoles"};                            // the map is switched off
-    Hook<void(Vec2 frontStep, float halfWidth)> CheerForNewLook{this, "CheerForNewLook"}; // of a building
+    Hook<bool(const std::string& name, bool active)> CheckRole{this, "CheckRole"}; // creates it when missing
+    Hook<void()> ReleaseRoles{this, "ReleaseRoles"};                               // the map is unloaded
+    Hook<void()> ReleaseMinorRoles{this, "ReleaseMinorRoles"};                     // the map is switched off
+    Hook<void(int buildingGroup)> CheerForNewLook{this, "CheerForNewLook"};
     Hook<void()> SetRoleIdle{this, "SetRoleIdle"}; // all: no idle script, idle pose, switched off
     Hook<Vec2(Node& role)> GetRoleFocusPosition{this, "GetRoleFocusPosition"}; // the camera goes to its negation
     Hook<void(bool enabled)> EnableRoles{this, "EnableRoles"};
