@@ -182,7 +182,7 @@ void OrdersRow::Update()
     }
     ShowTab(*m_back, *m_backCount, before);
     ShowTab(*m_onward, *m_onwardCount, after);
-    m_fade->SetActive(after > 0);
+    m_fade->GetNode().SetActive(after > 0);
 }
 
 void OrdersRow::ScrollBack()

@@ -19,6 +19,7 @@ public:
 
     Ref<Node> Content() const { return m_content; }
     void SetScrollable(bool scrollable) { m_scroll->SetEnabled(scrollable); }
+    void SetFade(std::string_view sprite) { m_fade->SetSprite(sprite); } // over the right edge, where the row goes on
 
     void SetCards(const std::vector<Ref<Node>>& cards); // from left to right
     // Puts all in their places; with `slides`, the cards move there from where they are seen now. When a column of
@@ -60,7 +61,7 @@ private:
 
     Child<Button> m_back{m_panel, "MoreLeft"}, m_onward{m_panel, "MoreRight"};
     Child<Label> m_backCount{m_back, "Count"}, m_onwardCount{m_onward, "Count"};
-    Child<Node> m_fade{m_panel, "RowFade"};
+    Child<Image> m_fade{m_panel, "RowFade"};
     Ref<Node> m_previous, m_next; // the first card beyond either end
 
     std::vector<Ref<Node>> m_columns;

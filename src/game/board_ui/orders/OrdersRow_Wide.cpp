@@ -121,7 +121,7 @@ void OrdersRow::FlowCards(bool slides)
 
 void OrdersRow::HideTabs()
 {
-    for (Node* const part : {&m_back->GetNode(), &m_onward->GetNode(), m_fade.Get()})
+    for (Node* const part : {&m_back->GetNode(), &m_onward->GetNode(), &m_fade->GetNode()})
         part->SetActive(false);
 }
 

@@ -134,7 +134,6 @@ private:
     void FinishWithoutItems(const TaskItemPtr& order);
 
     OrdersRow m_row{this};
-    Child<Image> m_fade{this, "RowFade"};
     Child<Node> defaultItem{this, "TaskItem(Clone)"}, m_weekTipPoint{this, "WeekTipPoint"};
 
     Child<Button> buildBtn{this, "BuildItem"}, puzzleBtn{this, "PuzzleItem"};

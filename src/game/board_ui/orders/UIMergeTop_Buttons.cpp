@@ -136,7 +136,7 @@ void UIMergeTop::RefreshSkin()
 {
     SetActive(buttonSkin, SkinManager::Instance && SkinManager::IsMergeSkinActive());
     if (SkinManager::Instance)
-        SetSprite(m_fade, Fades(SkinManager::Instance->GetMergeSkinIcon(SkinManager::Instance->GetCurSkinId())));
+        m_row.SetFade(Fades(SkinManager::Instance->GetMergeSkinIcon(SkinManager::Instance->GetCurSkinId())));
 }
 
 // ---- The gift area

@@ -45,11 +45,15 @@ struct LittleGameConfig {
     int m_nTaskGiveItemLevelX = 0;
     int m_nTaskGiveItemNumN1 = 0, m_nTaskGiveItemNumN2 = 0; // below X, from X on
 
+    int giftCode = 0; // a gift for sale, and what is free after it
+    std::vector<MergeReward> buyRewards, freeRewards;
+
 protected:
     LittleGameConfig() = default;
 };
 RECORD(LittleGameConfig, name, active, openLevel, duration, interval, heartType, heartConfig, m_nItemGroupID,
-       m_listItemsBeginGive, m_nTaskGiveItemLevelX, m_nTaskGiveItemNumN1, m_nTaskGiveItemNumN2)
+       m_listItemsBeginGive, m_nTaskGiveItemLevelX, m_nTaskGiveItemNumN1, m_nTaskGiveItemNumN2, giftCode, buyRewards,
+       freeRewards)
 
 // One of the levels that points fill, in ball and collect games.
 struct LittleGameLevel {
@@ -68,11 +72,8 @@ struct LittleGameConfig_Ball : LittleGameConfig {
     int goalExp = 0;
     std::vector<int> balls; // from small to grand
     std::vector<LevelConfig> levelConfigs;
-    int giftCode = 0; // a gift for sale, and what is free after it
-    std::vector<MergeReward> buyRewards, freeRewards;
 };
-RECORD_OF(LittleGameConfig_Ball, LittleGameConfig, containerId, collectGroupId, goalExp, balls, levelConfigs, giftCode,
-          buyRewards, freeRewards)
+RECORD_OF(LittleGameConfig_Ball, LittleGameConfig, containerId, collectGroupId, goalExp, balls, levelConfigs)
 
 // Catch ten targets, each several times for its stars.
 struct LittleGameConfig_CollectItem : LittleGameConfig {
@@ -90,11 +91,9 @@ struct LittleGameConfig_CollectItem : LittleGameConfig {
     std::vector<CollectConfig> collectConfigs;
     std::vector<int> targetStar;   // catches for each next star
     std::vector<int> rarityEnergy; // for a target that has all its stars
-    int giftCode = 0;
-    std::vector<MergeReward> buyRewards, freeRewards;
 };
 RECORD_OF(LittleGameConfig_CollectItem, LittleGameConfig, containerIds, collectLevels, collectConfigs, targetStar,
-          rarityEnergy, giftCode, buyRewards, freeRewards)
+          rarityEnergy)
 
 // Merge a chain up to its end.
 struct LittleGameConfig_MergeChain : LittleGameConfig {
@@ -113,11 +112,8 @@ struct LittleGameConfig_MergeChain : LittleGameConfig {
 
     std::vector<CollectItem> collectItems;
     std::vector<CollectDialog> collectDialogs;
-    int giftCode = 0;
-    std::vector<MergeReward> buyRewards, freeRewards;
 };
-RECORD_OF(LittleGameConfig_MergeChain, LittleGameConfig, collectItems, collectDialogs, giftCode, buyRewards,
-          freeRewards)
+RECORD_OF(LittleGameConfig_MergeChain, LittleGameConfig, collectItems, collectDialogs)
 
 // The little games, which take turns. No remote flag overrides this table.
 struct LittleGameSettingData : Table<LittleGameSettingData> {

@@ -67,26 +67,13 @@ void InstallRewards()
     });
 }
 
-template <class... Kinds>
-std::vector<MergeReward> FreePartOf(const LittleGameConfig& config)
-{
-    std::vector<MergeReward> rewards;
-    const auto ask = [&](const auto* kind) {
-        if (kind)
-            rewards = kind->freeRewards;
-    };
-    (ask(dynamic_cast<const Kinds*>(&config)), ...);
-    return rewards;
-}
-
 // A gift was paid when another game was live: nobody can claim its free part any more.
 void CreditFreePart(const std::string& purchaseSource)
 {
     for (const auto& config : LittleGameSettingData::Instance->configs) {
         if (!purchaseSource.ends_with("Gift_" + config->name))
             continue;
-        for (const MergeReward& reward :
-             FreePartOf<LittleGameConfig_Ball, LittleGameConfig_CollectItem, LittleGameConfig_MergeChain>(*config))
+        for (const MergeReward& reward : config->freeRewards)
             reward.Accept(purchaseSource);
     }
 }

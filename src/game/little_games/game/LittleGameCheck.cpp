@@ -66,8 +66,6 @@ bool CheckAs(const LittleGameConfig& config, GameKind kind, const LittleGameThem
     if (!game)
         return false;
     faults.Unless(theme.GetKind() == kind, "its theme belongs to another kind of game");
-    faults.Unless(game->buyRewards.size() >= GiftSlots && game->freeRewards.size() >= GiftSlots,
-                  "its gift needs three rewards in each part");
     CheckKind(*game, faults);
     return true;
 }
@@ -94,6 +92,8 @@ std::vector<std::string> FaultsOf(const LittleGameConfig& config)
                   "a divisor for orders is below 1");
     faults.Unless(MergeDataManager::Instance->GetMergeGroup(config.m_nItemGroupID), "its play items don't exist");
     CheckEnergy(config.heartConfig, faults);
+    faults.Unless(config.buyRewards.size() >= GiftSlots && config.freeRewards.size() >= GiftSlots,
+                  "its gift needs three rewards in each part");
     faults.Unless(CheckAs<LittleGameConfig_Ball>(config, GameKind::Ball, *theme, faults) ||
                       CheckAs<LittleGameConfig_CollectItem>(config, GameKind::CollectItem, *theme, faults) ||
                       CheckAs<LittleGameConfig_MergeChain>(config, GameKind::MergeChain, *theme, faults),

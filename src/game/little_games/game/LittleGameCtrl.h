@@ -89,7 +89,7 @@ public:
         const Rewards& buyRewards;
         const Rewards& freeRewards;
     };
-    virtual Gift GetGift() const = 0;
+    Gift GetGift() const { return {Config.giftCode, Config.buyRewards, Config.freeRewards}; }
     bool CanShowGift() { return !HasBuyGift() || !HasClaimFreeGift(); }
     bool HasBuyGift() { return gameArchive().m_nBuyGift > 0; }
     bool HasClaimFreeGift() { return gameArchive().m_nFreeGift > 0; }
@@ -148,7 +148,6 @@ public:
         m_archive = {};
         OnSaveArchive();
     }
-    Gift GetGift() const final { return {m_config.giftCode, m_config.buyRewards, m_config.freeRewards}; }
 
 protected:
     const ConfigT& m_config;
