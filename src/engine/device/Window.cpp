@@ -18,7 +18,8 @@ namespace fernhill::engine {
 namespace {
 
 constexpr int DesignWidth = 1080, DesignHeight = 2400;
-constexpr char Offscreen[] = "offscreen", SizeKey[] = "WindowSize", FullScreenKey[] = "FullScreen";
+constexpr char Offscreen[] = "offscreen", SizeKey[] = "WindowSize", FullScreenKey[] = "FullScreen",
+               MaximizedKey[] = "Maximized";
 
 std::atomic<bool> s_isTerminating = false;
 Ref<Window> s_onDisplay;
@@ -74,9 +75,9 @@ try {
     return std::nullopt;
 }
 
-bool RemembersFullScreen()
+bool Remembers(std::string_view key)
 try {
-    return Preferences::Get(FullScreenKey) == "1";
+    return Preferences::Get(key) == "1";
 } catch (const std::filesystem::filesystem_error&) {
     return false;
 }
@@ -194,7 +195,12 @@ public:
 
     void RememberSize() override
     {
-        if (!IsOnDisplay() || (SDL_GetWindowFlags(m_window) & SDL_WINDOW_MAXIMIZED) || IsFullScreen())
+        if (!IsOnDisplay() || IsFullScreen())
+            return;
+        const bool isMaximized = SDL_GetWindowFlags(m_window) & SDL_WINDOW_MAXIMIZED;
+        if (isMaximized != Remembers(MaximizedKey))
+            Preferences::Set(MaximizedKey, isMaximized ? "1" : "");
+        if (isMaximized)
             return;
         int width = 0, height = 0;
         SDL_GetWindowSize(m_window, &width, &height);
@@ -279,7 +285,9 @@ private:
         SDL_GL_SetSwapInterval(m_offscreen ? 0 : 1);
         SDL_SetWindowMinimumSize(m_window, DesignWidth / 4, DesignHeight / 4);
         SDL_StopTextInput(); // on by default on a desktop
-        if (!m_offscreen && RemembersFullScreen())
+        if (!m_offscreen && Remembers(MaximizedKey))
+            SDL_MaximizeWindow(m_window);
+        if (!m_offscreen && Remembers(FullScreenKey))
             SDL_SetWindowFullscreen(m_window, SDL_WINDOW_FULLSCREEN_DESKTOP);
         SDL_DisplayMode mode = {};
         if (SDL_GetCurrentDisplayMode(0, &mode) == 0 && mode.refresh_rate > 0)
