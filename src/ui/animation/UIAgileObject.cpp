@@ -412,6 +412,7 @@ void UIAgileObject::SaveOriginalValue()
     if (!fixOriginal || !m_hasOriginal) {
         const Node& node = GetNode();
         originalLocalPos = node.Position();
+        m_originalAnchored = node.Rect() ? node.Rect()->AnchoredPosition() : Vec2();
         originalScale = node.Scale();
         originalRotate = node.Angles();
         m_hasOriginal = true;
@@ -446,6 +447,8 @@ void UIAgileObject::ResetPlace()
 {
     Node& node = GetNode();
     node.SetPosition(originalLocalPos);
+    if (node.Rect()) // its parent may have another size now
+        node.Rect()->SetAnchoredPosition(m_originalAnchored);
     node.SetScale(originalScale);
     node.SetAngles(originalRotate);
 }

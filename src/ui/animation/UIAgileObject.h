@@ -174,6 +174,7 @@ private:
     std::vector<Faded<Graphic>> m_graphics;
     std::optional<Faded<CanvasGroup>> m_canvasGroup;
     Vec3 originalLocalPos, originalScale, originalRotate;
+    Vec2 m_originalAnchored;
     bool m_hasOriginal = false, m_colorChange = false;
     bool m_resetOriginal = false, m_resetNext = false; // next: set during a play, perhaps for the following one
     float m_alphaValue = 0;

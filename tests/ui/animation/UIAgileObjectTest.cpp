@@ -161,6 +161,21 @@ TEST_F(UIAgileObjectTest, ResetOriginalBringsPlaceAndOpacityBack)
 }
 
 // A listener belongs to its own play, whatever interrupts it.
+// The icon of a counter, which is narrower while a window is open.
+TEST_F(UIAgileObjectTest, ResetOriginalKeepsTheDistanceToAnEdgeThatHasMoved)
+{
+    RectTransform& counter = world.AddRoot("Counter").Add<RectTransform>();
+    counter.SetSizeDelta({300, 76});
+    Node& icon = counter.GetNode().AddChild("Icon");
+    icon.Add<RectTransform>().SetAnchors({0, 0.5f}, {0, 0.5f});
+    Publish();
+    icon.Add<UIAgileObject>().ResetOriginal().Play("Right");
+    Step(1);
+    counter.SetSizeDelta({352, 76});
+    Step(6);
+    EXPECT_EQ(icon.Rect()->AnchoredPosition(), Vec2());
+}
+
 TEST_F(UIAgileObjectTest, ANewPlayEndsTheRunningOneOnlyWhenRepeatIsOn)
 {
     std::string told;
