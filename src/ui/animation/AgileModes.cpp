@@ -265,7 +265,8 @@ void AgileManager::BaseMode::PlayAgile()
         m_isStarting = false;
     }
     if (!m_agileObj) {
-        GameDebug::LogError(Tag, m_agileName + " UIAgileObject not found!");
+        if (m_delay == 0) // else the target was destroyed while the motion waited
+            GameDebug::LogError(Tag, m_agileName + " UIAgileObject not found!");
         return OnOver();
     }
 

@@ -48,6 +48,7 @@ public:
         OpenBoard();
         AwaitInvitation("UITaskDailyReward");
         ASSERT_EQ(Pop(), "UITaskDailyReward");
+        HotAirBalloonManager::PerDayLogic(); // balloons that came meanwhile don't count
     }
 
     // In the longest frames that the clocks allow.
