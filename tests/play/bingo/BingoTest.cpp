@@ -1,4 +1,3 @@
-#include "game/core/attention/MapPopManager.h"
 #include "game/events/bingo/BingoManager.h"
 #include "game/events/bingo/UIBingo.h"
 #include "game/events/bingo/UIBingoCommit.h"
@@ -68,7 +67,7 @@ TEST(BingoStory, FromTheLevelThatOpensItOverThreeCardsToTheNextWeek)
     EXPECT_FALSE(game.HasHudButton("m_buttonBingo"));
     game.ReachLevelTen();
     EXPECT_TRUE(game.HasHudButton("m_buttonBingo"));
-    game.AwaitInvitation("UIBingoStart");
+    AwaitInvitation(game, "UIBingoStart");
     ASSERT_EQ(game.Pop(), "UIBingoStart");
     WaitUntilClickable(game, "UIBingoStart");
     game.Picture("Bingo_Start");
@@ -152,7 +151,7 @@ TEST(BingoStory, FromTheLevelThatOpensItOverThreeCardsToTheNextWeek)
     EXPECT_FALSE(game.HasHudButton("m_buttonBingo"));
     game.Restart(TimeSpan::Days(7));
     game.Enter();
-    game.AwaitInvitation("UIBingoStart");
+    AwaitInvitation(game, "UIBingoStart");
     game.Picture("Bingo_Start2");
     game.Press("m_buttonStart");
     game.Picture("Bingo_Choice2");
@@ -166,7 +165,7 @@ TEST(Bingo, OpenWindowsCloseWhenTheirWeekIsOver)
 {
     BingoGame game;
     game.ReachLevelTen();
-    game.AwaitInvitation("UIBingoStart");
+    AwaitInvitation(game, "UIBingoStart");
     game.Bingo().SetGroupIndex(0);
     game.Bingo().InitGrid();
     game.Open("UIBingo");
@@ -174,7 +173,7 @@ TEST(Bingo, OpenWindowsCloseWhenTheirWeekIsOver)
     game.Pass(TimeSpan::Days(7));
     game.Run(1);
     EXPECT_FALSE(Windows().IsActive<UIBingo>() || Windows().IsActive<UIBingoCommit>());
-    game.AwaitInvitation("UIBingoStart");
+    AwaitInvitation(game, "UIBingoStart");
     EXPECT_EQ(game.Pop(), "UIBingoStart");
 }
 
@@ -184,7 +183,7 @@ TEST(Bingo, ACardThatIsCoveredWhenItsWeekEndsDoesNotComeBack)
         SCOPED_TRACE(cover);
         BingoGame game;
         game.ReachLevelTen();
-        game.AwaitInvitation("UIBingoStart");
+        AwaitInvitation(game, "UIBingoStart");
         game.Bingo().SetGroupIndex(0);
         game.Bingo().InitGrid();
         game.Open("UIBingo");
@@ -202,7 +201,7 @@ TEST(Bingo, ACardThatIsCoveredWhenItsWeekEndsDoesNotComeBack)
             Windows().ClosePop();
         game.Run(1.5);
         EXPECT_FALSE(Windows().IsActive<UIBingo>());
-        game.AwaitInvitation("UIBingoStart");
+        AwaitInvitation(game, "UIBingoStart");
         EXPECT_EQ(game.Pop(), "UIBingoStart");
     }
 }
@@ -215,13 +214,13 @@ TEST(Bingo, AnInvitationThatWaitedAtTheEndComesAfterTheNextStart)
     ASSERT_NE(game.Pop(), "UIBingoStart") << "it waits";
     game.Restart();
     game.Enter();
-    game.AwaitInvitation("UIBingoStart");
+    AwaitInvitation(game, "UIBingoStart");
     EXPECT_EQ(game.Pop(), "UIBingoStart");
     game.Press("m_buttonStart");
     game.Restart(TimeSpan::Days(1));
     game.Restart();
     game.Enter();
-    game.AwaitInvitation("UIBingoStart");
+    AwaitInvitation(game, "UIBingoStart");
     EXPECT_NE(game.Pop(), "UIBingoStart") << "once an event";
 }
 
@@ -236,7 +235,7 @@ TEST(Bingo, AFinishedEventIsFollowedByTheNextOneInAGameThatStaysOpen)
         game.HandInBefore(BingoConfig::Cells);
     } while (!game.Bingo().IsCompleteAllRound() && game.Bingo().CheckRound());
     game.Pass(TimeSpan::Days(7));
-    game.AwaitInvitation("UIBingoStart");
+    AwaitInvitation(game, "UIBingoStart");
     EXPECT_EQ(game.Pop(), "UIBingoStart");
 }
 

@@ -5,11 +5,11 @@
 #include "game/board/play/MergeLogic.h"
 #include "game/board_ui/bar/UIMergeBottom.h"
 #include "game/board_ui/orders/UITaskItem.h"
-#include "game/core/attention/MapPopManager.h"
 #include "game/events/balloon/HotAirBalloonManager.h"
 #include "game/events/ladder/InfiniteRewardManager.h"
 #include "game/events/order_bonus/TaskDailyRewardManager.h"
 #include "play/shop/ShopGame.h"
+#include "support/Invitations.h"
 #include "support/Orders.h"
 
 namespace fernhill::tests {
@@ -28,25 +28,12 @@ public:
     static MergeLogic& Board() { return *MergeLogic::Instance; }
     static UIMergeTop& Panel() { return *UIMergeTop::Existing(); }
 
-    // Orders are served, minutes apart, until this window comes by itself; those that come before it are closed.
-    void AwaitInvitation(std::string_view name)
-    {
-        for (int order = 0; order < 8 && Pop() != name; ++order) {
-            CloseOthers(name);
-            if (Pop() == name)
-                return;
-            Skip(180);
-            MapPopManager::Instance->BeginPause();
-            Run(0.6);
-        }
-    }
-
     // The happy hour is announced over the board.
     void AwaitHappyHour()
     {
         CloseOthers();
         OpenBoard();
-        AwaitInvitation("UITaskDailyReward");
+        AwaitInvitation(*this, "UITaskDailyReward");
         ASSERT_EQ(Pop(), "UITaskDailyReward");
         HotAirBalloonManager::PerDayLogic(); // balloons that came meanwhile don't count
     }

@@ -93,10 +93,10 @@ TEST(HappyHour, IsAnnouncedOnlyWhenItFitsBeforeMidnight)
     game.Pass(game.Hours(23)); // it has waited all day for the player to come to the board
     game.CloseOthers();
     game.OpenBoard();
-    game.AwaitInvitation("UITaskDailyReward");
+    AwaitInvitation(game, "UITaskDailyReward");
     EXPECT_EQ(game.Pop(), "");
     game.Pass(game.Hours(1));
-    game.AwaitInvitation("UITaskDailyReward");
+    AwaitInvitation(game, "UITaskDailyReward");
     EXPECT_EQ(game.Pop(), "UITaskDailyReward");
 }
 

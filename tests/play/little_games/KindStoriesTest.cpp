@@ -4,12 +4,12 @@
 #include "game/board/orders/MergeTaskManager.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board/rewards/HeartManager.h"
-#include "game/core/attention/MapPopManager.h"
 #include "game/little_games/kinds/LittleGameCtrl_Ball.h"
 #include "game/little_games/kinds/LittleGameCtrl_CollectItem.h"
 #include "game/little_games/kinds/LittleGameCtrl_MergeChain.h"
 #include "game/shop/visits/RateUsManager.h"
 #include "support/Customer.h"
+#include "support/Invitations.h"
 #include "support/Orders.h"
 #include "support/Pupil.h"
 
@@ -35,7 +35,7 @@ protected:
 
     void LearnTheGame()
     {
-        WaitForPopUp("UI" + KindName() + "Start");
+        AwaitInvitation(game, "UI" + KindName() + "Start");
         game.Click(PopUp() + "/m_buttonOk");
         game.RunUntil([] { return Pupil::Lesson() != 0; });
         const size_t waiting = Waiting();
@@ -139,7 +139,7 @@ protected:
         game.OpenBoard();
         EXPECT_EQ(Live().GetProgress(), progress);
         EXPECT_TRUE(Live().HasBuyGift());
-        WaitForPopUp(window);
+        AwaitInvitation(game, window);
         game.Picture("Little_" + old + "_End");
         game.Click(window + "/m_buttonOk");
         game.RunUntil([&] { return LittleGameManager::Instance->IsActive() && Live().Name != old; });
@@ -162,18 +162,6 @@ private:
         GiveWantedAndServe(game, order);
         game.Run(3);
         CloseOffers();
-    }
-
-    // Other features greet the player, too, minutes apart, whenever he has served an order.
-    void WaitForPopUp(const std::string& name)
-    {
-        int seconds = 0;
-        for (game.Run(0.6); PopUp() != name && ++seconds < 1500; game.Run(0.6)) {
-            if (!PopUp().empty())
-                Windows().CurrentPop()->TriggerBackKey();
-            MapPopManager::Instance->BeginPause();
-        }
-        game.Run(0.6);
     }
 
     void Answer()

@@ -57,13 +57,13 @@ private:
     bool TakesBackKey() const override;
     void OnCreate() override;
     void OnPreShow() override;
-    void OnUpdate() override;
     void OnShowOver() override;
     void OnPreHide() override;
     void OnBackKey() override;
 
     // --- Pages
     void SwitchPage(PageType type);
+    void RefreshDraw();
     void ShowRewardTip();
     void HideRewardTip() { m_panelBoxTip->SetActive(false); }
 
