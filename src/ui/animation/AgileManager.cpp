@@ -90,10 +90,8 @@ void AgileManager::Update()
 {
     const double now = FrameTime();
     const auto isOver = [now](const auto& mode) { return now > mode->m_startTime + mode->m_delay; };
-    for (const auto& mode : TakeIf(m_list, isOver)) {
-        mode->ClearDelay();
-        Guarded("Agile", [&] { mode->PlayAgile(); });
-    }
+    for (const auto& mode : TakeIf(m_list, isOver))
+        mode->PlayAfterDelay();
 
     for (size_t i = 0; i < m_agileTimeActions.size();) { // actions may add new ones and end all
         if (!IsDue(m_agileTimeActions[i])) {
@@ -120,10 +118,8 @@ void AgileManager::FinishAll()
 {
     // What arrives may start the next one; some never rest.
     for (int round = 0; round < 10 && (!m_list.empty() || IsPlaying()); ++round) {
-        for (const auto& mode : std::exchange(m_list, {})) {
-            mode->ClearDelay();
-            Guarded("Agile", [&] { mode->PlayAgile(); });
-        }
+        for (const auto& mode : std::exchange(m_list, {}))
+            mode->PlayAfterDelay();
         UIAgileObject::StopAll();
     }
 }

@@ -93,7 +93,6 @@ public:
 
     // --- How it plays
     BaseMode& Delay(float seconds); // from when the builder was made, not from Play
-    void ClearDelay() { m_delay = 0; }
     BaseMode& Sound(std::string sound);
     BaseMode& SetTimeScale(float timeScale); // 2 = twice as long
     BaseMode& Depth(int sortingOrder);
@@ -167,6 +166,7 @@ protected:
     virtual void OnOver() { Tell(); }
     void Tell();
     void PlayAgile();
+    void PlayAfterDelay();
 
     std::string m_agileName;
     Ref<UIAgileObject> m_agileObj;
@@ -184,6 +184,7 @@ private:
 
     double m_startTime;
     float m_delay = 0;
+    bool m_hasWaited = false;
     bool m_goesOn = false;
     bool m_isPlaying = false; // false once a newer play replaces it; its callbacks are dropped
 };

@@ -265,7 +265,7 @@ void AgileManager::BaseMode::PlayAgile()
         m_isStarting = false;
     }
     if (!m_agileObj) {
-        if (m_delay == 0) // else the target was destroyed while the motion waited
+        if (!m_hasWaited) // else the target was destroyed meanwhile
             GameDebug::LogError(Tag, m_agileName + " UIAgileObject not found!");
         return OnOver();
     }
@@ -278,6 +278,13 @@ void AgileManager::BaseMode::PlayAgile()
         self->OnOver();
     });
     m_agileObj->Play(m_agileName);
+}
+
+void AgileManager::BaseMode::PlayAfterDelay()
+{
+    m_delay = 0;
+    m_hasWaited = true;
+    Guarded(Tag, [this] { PlayAgile(); });
 }
 
 void AgileManager::BaseMode::Tell()

@@ -113,6 +113,19 @@ TEST_F(AgileManagerTest, ATargetIsHiddenWhileItsCopyPlays)
     EXPECT_EQ(row.ChildCount(), 1u);
 }
 
+TEST_F(AgileManagerTest, ATargetMayGoWhileItsMotionWaits)
+{
+    Node& card = world.AddRoot("Card");
+    bool isOver = false;
+    AgileManager::Mode2("Fly", card)->Delay(0.15f).OnAllComplete([&] { isOver = true; }).Play();
+    card.Destroy();
+    Run(3);
+    EXPECT_TRUE(isOver);
+    EXPECT_TRUE(log.empty());
+    AgileManager::Mode2("Fly", nullptr)->Play();
+    EXPECT_EQ(log.size(), 1u) << "a motion without a target is a fault";
+}
+
 TEST_F(AgileManagerTest, ANewerPlayTakesOverAndTheLocksOfTheOldOneOpen)
 {
     Node& card = world.AddRoot("Card");
