@@ -236,8 +236,12 @@ private:
             LittleGameManager::Instance->GameCtrl->ExitGame();
         else if (GlobalVars::uiHudRenderNode->FindDeep("m_buttonMerge")->IsActiveInTree())
             ClickIfThere(*GlobalVars::uiHudRenderNode, "m_buttonMerge");
-        else // a tile match
+        else { // a tile match, whose back key only asks
             PressBackKey();
+            m_game.Run(0.6);
+            if (Pop() == "UIGiveUp")
+                m_game.Click("UIGiveUp/GiveUpBtn");
+        }
     }
 
     void UseItemBar()
