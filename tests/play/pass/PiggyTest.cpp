@@ -155,6 +155,16 @@ TEST(Piggy, OddNumbersAreRoundedAsThePlayerExpects)
     }
 }
 
+TEST(Piggy, ItsScaleHoldsAPigFromBeforeALowerLimit)
+{
+    PassGame game;
+    game.Bank().OnDev(110);
+    PiggyBankSettingData::Instance->levelConfig[0].maxLimit = 80;
+    game.Open("UIPiggyBank");
+    EXPECT_EQ(game.TextOf("Flag/Bubble/CurDiamondCount"), "110");
+    EXPECT_EQ(game.TextOf("MaxDiamondCount"), "110");
+}
+
 TEST(Piggy, APigThatExpiresDuringItsPurchaseGivesWhatWasOrdered)
 {
     PassGame game;

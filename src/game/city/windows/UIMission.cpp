@@ -13,6 +13,7 @@
 #include "game/core/text/Localization.h"
 #include "game/hud/counters/UIResPanel.h"
 #include "game/hud/map/HudManager.h"
+#include "game/hud/rewards/PrizeCard.h"
 #include "game/story/StoryManager.h"
 
 namespace fernhill {
@@ -25,6 +26,11 @@ struct Slot : UIBase {
     using UIBase::UIBase;
     Child<Image> icon{this, "ImageItemIcon"};
     Child<Label> count{this, "TextItemNum"};
+};
+
+struct RewardSlot : Slot {
+    using Slot::Slot;
+    Child<Label> name{this, "TextItemName"};
 };
 
 struct NeedSlot : Slot {
@@ -152,11 +158,12 @@ void UIMission::ShowPicture(Image& image, const Mission& mission)
 void UIMission::AddRewardSlot(const MergeReward& reward)
 {
     constexpr float ItemSize = 130, IconSize = 100;
-    const Slot slot(AddSlot(*m_rewardTemp, "Reward", m_listRewards));
+    const RewardSlot slot(AddSlot(*m_rewardTemp, "Reward", m_listRewards));
     const float size = reward.type == RewardType::MergeItem ? ItemSize : IconSize;
     slot.icon->SetSprite(reward.GetRewardIcon());
     slot.icon->Rect().SetSize({size, size});
     slot.count->SetText(reward.GetCountStr());
+    slot.name->SetText(PrizeCard::NameOf(reward));
 }
 
 void UIMission::AddNeedSlot(const MergeReward& need)

@@ -92,7 +92,8 @@ void UIUserInfo::RefreshNames()
     const LocalUser& user = *LocalUser::Current();
     m_textRoleName->SetText(user.NickName());
     m_textParrotName->SetText(DB::HasKey("ParrotName") ? user.ParrotName() : Localization::Get("ParrotDefaultName"));
-    m_textRestaurantName->SetText(user.Restaurant5DoorName());
+    m_textRestaurantName->SetText(DB::HasKey("Restaurant5DoorName") ? user.Restaurant5DoorName()
+                                                                    : Localization::Get("UIUserInfo_Unnamed"));
     m_parrotLock->SetActive(!CanRename(ParrotName));
     m_parrotPencil->SetActive(CanRename(ParrotName));
     m_restaurantLock->SetActive(!CanRename(RestaurantName));

@@ -25,14 +25,6 @@ NameFamily::Members TypesWithoutItem()
 
 const NameFamily RewardNames{NameFamily::Text, "RewardName_{0}", TypesWithoutItem};
 
-std::string NameKeyOf(const MergeReward& reward)
-{
-    if (!IsItem(reward.type))
-        return RewardNames(EnumName(reward.type));
-    const auto [group, level] = MergeDataManager::ParseMergeId(reward.mergeId);
-    return MergeDataManager::Instance->GetItemName(group, level);
-}
-
 std::string_view GroundOf(RewardType type)
 {
     switch (type) {
@@ -51,7 +43,15 @@ void PrizeCard::SetItem(const MergeReward& reward)
     SetSprite(m_ground, GroundOf(reward.type));
     SetSprite(m_icon, reward.GetRewardIcon());
     m_count->SetText(reward.GetCountStr());
-    m_title->SetText(Localization::Get(NameKeyOf(reward)));
+    m_title->SetText(NameOf(reward));
+}
+
+std::string PrizeCard::NameOf(const MergeReward& reward)
+{
+    if (!IsItem(reward.type))
+        return Localization::Get(RewardNames(EnumName(reward.type)));
+    const auto [group, level] = MergeDataManager::ParseMergeId(reward.mergeId);
+    return Localization::Get(MergeDataManager::Instance->GetItemName(group, level));
 }
 
 } // namespace fernhill

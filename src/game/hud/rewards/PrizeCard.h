@@ -11,6 +11,7 @@ public:
     using UIBase::UIBase;
 
     void SetItem(const MergeReward& reward);
+    static std::string NameOf(const MergeReward& reward);
     Node& Icon() const { return m_icon->GetNode(); }
 
 private:

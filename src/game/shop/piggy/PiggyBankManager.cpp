@@ -88,7 +88,7 @@ const PiggyBankSettingData::PiggyBankLevel& PiggyBankManager::CurConfig() const
 
 float PiggyBankManager::CurProgress() const
 {
-    return CurMaxDiamond() > 0 ? std::min(float(CurDiamond()) / float(CurMaxDiamond()), 1.f) : 0;
+    return CurMaxDiamond() > 0 ? float(CurDiamond()) / float(CurMaxDiamond()) : 0;
 }
 
 bool PiggyBankManager::IsMaxLevel() const
@@ -134,7 +134,7 @@ void PiggyBankManager::OnDev(int count)
 {
     if (!userData)
         ResetData();
-    userData->currentDiamond = std::clamp(CurDiamond() + count, 0, std::max(CurDiamond(), CurMaxDiamond()));
+    userData->currentDiamond = std::clamp(CurDiamond() + count, 0, CurMaxDiamond());
     diamondChanged = true;
     SaveData();
 }

@@ -6,6 +6,7 @@
 #include "game/core/text/TimeLeft.h"
 #include "game/shop/piggy/PiggyBankSettingData.h"
 
+#include <algorithm>
 #include <optional>
 
 namespace fernhill {
@@ -31,8 +32,8 @@ public:
     // --- The pig; all 0 without one
     int CurrentLevel() const { return userData ? userData->currentLevel : 0; }
     int CurDiamond() const { return userData ? userData->currentDiamond : 0; }
-    int CurMaxDiamond() const { return CurConfig().maxLimit; }
-    int CurMinDiamond() const { return (CurMaxDiamond() + 1) / 2; } // for sale from here on
+    int CurMaxDiamond() const { return std::max(CurConfig().maxLimit, CurDiamond()); } // old saves exceed the limit
+    int CurMinDiamond() const { return (CurMaxDiamond() + 1) / 2; }                    // for sale from here on
     float CurProgress() const;
     int CurPurchaseId() const { return CurConfig().purchaseCode; }
     float CurDiscount() const { return CurConfig().showDiscount; }
