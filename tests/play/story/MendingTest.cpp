@@ -4,6 +4,7 @@
 #include "game/city/buildings/Building.h"
 #include "game/city/buildings/BuildingManager.h"
 #include "game/city/buildings/BuildingObjectManager.h"
+#include "game/city/map/camera/MapDrag.h"
 #include "game/city/missions/MissionMarkers.h"
 #include "game/city/people/RoleController3D.h"
 
@@ -61,16 +62,19 @@ TEST_F(Mending, ShowsTheBuildingAndNobodyBeforeItButChangesNothing)
     EXPECT_TRUE(BuildingObjectManager::Instance->GetBuildingObject(Bakery).As<BuildingLocked>());
 }
 
-TEST_F(Mending, AfterASceneThePlayerSeesWhatComesNext)
+// Both scenes end a chapter, with a view from afar.
+TEST_F(Mending, AfterASceneThePlayerSeesWhatComesNextAtTheZoomOfBefore)
 {
     for (const auto& [chapter, step] : {std::pair(40, 6), {2, 5}}) { // the next place is off the screen
         player.JumpTo(chapter, step);
         player.WaitUntilIdle();
+        const float size = MapGlobal::MapDrag->GetMapCameraSize();
         player.Afford(player.Next());
         player.StartNext();
         player.WaitUntilIdle();
         game.Run(1.5);
         game.Picture(Format("after_scene_{0}", chapter));
+        EXPECT_NEAR(MapGlobal::MapDrag->GetMapCameraSize(), size, 0.01) << chapter;
         const Vec2 screen = World::Current().ScreenSize();
         const auto isSeen = [&](const Ref<MissionMarker>& marker) {
             return Box{0, 0, screen.x, screen.y}.Contains(Canvas::OnScreen(marker->GetNode()).Center());

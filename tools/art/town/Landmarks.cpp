@@ -261,11 +261,11 @@ std::vector<Dress> ReadDresses(const Row& row)
     return dresses;
 }
 
-void DrawDecayed(Canvas& canvas, const LandmarkDrawing& drawing, const Colours& colours)
+void DrawDecayed(Canvas& canvas, const LandmarkDrawing& drawing, const Dress& ruin)
 {
     const auto bare = [&](Canvas& inner) {
         Inside leaning(inner, 0, 0, 1, drawing.decay == Leaning ? -.05 : 0);
-        drawing.draw(inner, {.colours = colours, .isRuin = true});
+        drawing.draw(inner, ruin);
     };
     if (drawing.decay == Boarded)
         return DrawRuin(canvas, drawing.halfWidth * 1.1, drawing.height * .4, [&](Canvas& inner) {
@@ -313,10 +313,11 @@ Pictures Landmark(const Row& row)
     for (const Dress& dress : dresses)
         AddVariant(
             pictures, row.Name(), box, [&drawing, dress](Canvas& canvas) { drawing.draw(canvas, dress); }, scale);
-    if (!row.Flag("part"))
-        pictures.push_back(StandingPicture(
-            "House_" + row.Name() + "_Ruin", box, scale,
-            [&drawing, colours = dresses.front().colours](Canvas& canvas) { DrawDecayed(canvas, drawing, colours); }));
+    if (row.Flag("part"))
+        return pictures;
+    const Dress ruin{.colours = dresses.front().colours, .isRuin = true, .isTipped = row.Flag("tipped")};
+    pictures.push_back(StandingPicture("House_" + row.Name() + "_Ruin", box, scale,
+                                       [&drawing, ruin](Canvas& canvas) { DrawDecayed(canvas, drawing, ruin); }));
     return pictures;
 }
 

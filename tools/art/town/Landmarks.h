@@ -11,6 +11,7 @@ struct Dress {
     Colours colours;
     std::vector<std::string> things; // emoji; none on a ruin
     bool isRuin = false;
+    bool isTipped = false; // a ruined cart that lies on its roof
 };
 
 // A drawing whose origin is the middle of its front edge.

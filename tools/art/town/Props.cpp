@@ -110,6 +110,7 @@ void DrawCartWheel(Canvas& canvas, double x)
 void DrawCart(Canvas& canvas, const Dress& dress)
 {
     DrawPlot(canvas, 140, 13);
+    Inside body(canvas, 0, dress.isTipped ? -146 : 0, 1, dress.isTipped ? Pi : 0);
     canvas.Move(56, -52).Line(90, -66).Stroke(Wood.dark, 7);
     for (const double x : {-54., 54.})
         canvas.Rect({x - 3, -130, 6, 70}).Fill(Wood.dark);

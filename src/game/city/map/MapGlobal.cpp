@@ -232,6 +232,12 @@ void MapGlobal::LockCameraZoom()
         MapDrag->SetZoomLocked(true);
 }
 
+void MapGlobal::KeepPlayersZoom()
+{
+    if (m_nZoomTo <= 0)
+        m_nZoomTo = MapDrag->GetMapCameraSize();
+}
+
 void MapGlobal::UnLockCameraZoom()
 {
     constexpr float ZoomBackTime = 1;

@@ -165,12 +165,14 @@ void UINewItem::RefreshEvent()
     m_textEventContent->SetText(m_show.exString);
 }
 
-// Shows the head that was won, else the player's own.
+// A head that the chapter pays rises from the box.
 void UINewItem::ShowChapterPanel()
 {
     const SkinManager& skins = *SkinManager::Instance;
     const MergeReward* const head = FindReward(RewardType::HeadSkin);
-    SetSprite(m_imageHead, head ? skins.GetHeadIcon(head->skinId) : skins.GetHeadIcon());
+    if (!head)
+        return;
+    SetSprite(m_imageHead, skins.GetHeadIcon(head->skinId));
     SetSprite(m_imageFrame, skins.GetFrameIcon());
     AgileManager::Mode2("RewardPanel_Show", m_tfMapChapterRoot)->Play();
 }

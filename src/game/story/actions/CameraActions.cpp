@@ -59,7 +59,7 @@ class FsmZoomCamera final : public ScriptAction {
     void OnEnter() override
     {
         constexpr float NearEnough = 0.01f;
-        MapGlobal::m_nZoomTo = zoomTo * GameNewMapSettingData::Instance->m_nMapCameraZoomDefaule;
+        MapGlobal::KeepPlayersZoom();
         MapGlobal::RefreshGround();
         if (std::abs(Remaining()) <= NearEnough)
             return Finish();

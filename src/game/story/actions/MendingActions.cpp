@@ -64,8 +64,7 @@ class FsmMendBuilding final : public ScriptAction {
     {
         constexpr float Nearer = 1.5f, MostOfShorterSide = 360; // map units from the middle
         MapDrag& camera = *MapGlobal::MapDrag;
-        if (MapGlobal::m_nZoomTo <= 0) // the story ends at the player's zoom, also when it is skipped
-            MapGlobal::m_nZoomTo = camera.GetMapCameraSize();
+        MapGlobal::KeepPlayersZoom();
         const float size = MostOfShorterSide / std::min(MapGlobal::MapCamera->Aspect(), 1.f);
         camera.ZoomTo(std::min(MapGlobal::m_nZoomTo / Nearer, size), CameraTime, {});
         camera.MoveTo(Foot() + m_mark->focus, CameraTime);

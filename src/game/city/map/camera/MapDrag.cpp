@@ -95,6 +95,7 @@ void MapDrag::ZoomTo(float size, float time, Completion done)
         set(size);
         return done();
     }
+    m_zoomGoal = size;
     m_zoomTween = Tween::Value(*this, [this] { return GetMapCameraSize(); }, set, size, time);
     m_zoomTween.SetEase(Ease::InOutSine).OnComplete(std::move(done));
 }

@@ -29,6 +29,7 @@ public:
     void ZoomTo(float size, float time, Completion done);
     void SetZoomLocked(bool locked) { m_isZoomLocked = locked; }
     float GetMapCameraSize() const { return _mapCamera->HalfHeight(); }
+    float ComingCameraSize() const { return m_zoomTween.IsRunning() ? m_zoomGoal : GetMapCameraSize(); }
     float GetZoomDelta() const;
 
     // --- Place
@@ -85,6 +86,7 @@ private:
     std::optional<Touch> m_touch;
     Glide m_glide;
     Tween m_zoomTween, m_moveTween;
+    float m_zoomGoal = 0; // of m_zoomTween
     bool storyMode = false, m_isZoomLocked = false;
     double rttCameraRefreshTillTime = 0;
 };
