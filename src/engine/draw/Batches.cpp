@@ -12,6 +12,7 @@ namespace {
 constexpr uint32_t QuadsOfOneCall = 16384; // what 16-bit indices reach
 constexpr float LargePixels = 128 * 128;
 constexpr int LargePage = 512 * 512;
+constexpr float FewTurned = 0.05f; // share of the target
 
 } // namespace
 
@@ -170,11 +171,13 @@ void Batches::Arrange()
     }
     m_arranged.resize(m_quads.size());
     m_order.resize(m_quads.size());
-    m_isUpright = true;
+    m_turned = 0;
     for (uint32_t quad = 0; quad < m_used; ++quad) {
         const auto& c = m_quads[quad].corners;
-        m_isUpright &= c[0].y == c[1].y && c[1].x == c[2].x;
-        const uint32_t place = m_batches[m_places[quad].batch].end++;
+        const auto& [edge, batch] = m_places[quad];
+        if (c[0].y != c[1].y || c[1].x != c[2].x)
+            m_turned += (edge.right - edge.left) * (edge.top - edge.bottom) / 4;
+        const uint32_t place = m_batches[batch].end++;
         m_arranged[place] = m_quads[quad];
         m_order[place] = quad;
     }
@@ -395,7 +398,7 @@ struct Batches::Settings {
 void Batches::Submit(const PixelBox* part, int mirroredHeight)
 {
     Settings settings{
-        .part = part, .mirroredHeight = mirroredHeight, .isGroundDone = !m_withoutCard || part || m_isUpright};
+        .part = part, .mirroredHeight = mirroredHeight, .isGroundDone = !m_withoutCard || part || m_turned < FewTurned};
     for (size_t i = 0; i < m_passes.size(); ++i) {
         const Pass& pass = m_passes[i];
         const PixelBox& pixels = pass.pixels;
@@ -474,7 +477,7 @@ void Batches::Set(const Look& look, Settings& settings)
     if (!now || opaque != bool(now->way & Look::Opaque))
         opaque ? glDisable(GL_BLEND) : glEnable(GL_BLEND);
     // The software driver draws upright pictures fast, unless rotated ones are queued for the same part of the
-    // screen: so the background is flushed by itself.
+    // screen: so the background is flushed by itself when there are many. A flush costs more than a few.
     if (!settings.isGroundDone && !opaque) {
         settings.isGroundDone = true;
         if (now)

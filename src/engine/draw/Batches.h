@@ -156,7 +156,7 @@ private:
     GLuint m_indices = 0, m_corners = 0, m_array = 0;
     std::shared_ptr<Texture> m_white;
     bool m_withoutCard = false; // software rendering
-    bool m_isUpright = true;    // no quad is turned
+    float m_turned = 0;         // share of the target that rotated quads cover
     int m_sprites = 0, m_batchCount = 0;
 };
 

@@ -44,9 +44,7 @@ bool Film::Fit(Camera& camera, Vec2 largestSize, const std::string& name)
 
 void Film::Shoot(bool isNeededEachFrame) const
 {
-    constexpr float QuickFrame = 1.f / 45;
-    const auto& time = m_camera->GetWorld().Time();
-    if (isNeededEachFrame || time.Delta() > QuickFrame || (time.FrameCount() + m_turn) % 2 == 0)
+    if (isNeededEachFrame || m_camera->GetWorld().Time().FrameCount() % 2 == 0)
         m_camera->RenderOnce();
 }
 

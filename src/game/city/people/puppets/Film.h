@@ -15,8 +15,8 @@ public:
     // Makes the texture, or another one when the map's zoom or the window asks for that. True when the sprite is new.
     bool Fit(Camera& camera, Vec2 largestSize, const std::string& name);
     void Release();
-    // Once a frame. Switching between textures is dear without a graphics card, so on a quick display a picture is
-    // taken every second frame, by half of the films at a time, unless it is needed in each.
+    // Call it once a frame. Drawing into textures costs a lot without a graphics card, so a picture is taken only every
+    // second frame, unless it is needed in each. All films use the same frames: the others often have nothing to draw.
     void Shoot(bool isNeededEachFrame) const;
 
     const Sprite& GetSprite() const { return m_sprite; } // none while there is no texture
@@ -24,8 +24,6 @@ public:
 private:
     Ref<Camera> m_camera;
     Sprite m_sprite;
-    static inline int s_count = 0;
-    int m_turn = s_count++;
 };
 
 } // namespace fernhill
