@@ -138,13 +138,33 @@ void DrawGoldMedal(Canvas& canvas)
     DrawMedal(canvas, {Rgb(0xFFEFA0), Honey.main, Rgb(0xA9701C)}, Plum);
 }
 
+// The font's shopping trolley is grey and looks switched off. On the board a maker looks out of this one.
+void DrawHandcart(Canvas& canvas)
+{
+    constexpr Tone Red{Rgb(0xF47C5E), Rgb(0xD9483B), Rgb(0x7E2626)};
+    constexpr Colour Iron = Rgb(0x4A3A36);
+    canvas.Move(40, 6).Line(51, -46).Line(62, -46).StrokeAndKeep(Iron, 11);
+    canvas.Stroke(Wood.light, 5.5);
+    canvas.Lines({{-58, -18}, {46, -18}, {39, 32}, {-51, 32}}).Close();
+    canvas.FillAndKeep(Down(-18, 32, {Red.light, Red.main}));
+    canvas.Stroke(Red.dark, 5);
+    canvas.Move(-54, 8).Line(42, 8).Stroke(Red.dark.Fade(.5), 3);
+    canvas.Rect({-63, -25, 114, 12}, 6).Fill(Red.dark);
+    canvas.Rect({-60, -22, 108, 6}, 3).Fill(Red.light);
+    for (const double x : {-33., 22.}) {
+        canvas.Oval(x, 41, 19, 19).Fill(Iron);
+        canvas.Oval(x, 41, 12, 12).Fill(Honey.main);
+        canvas.Oval(x, 41, 5, 5).Fill(Iron);
+    }
+}
+
 constexpr struct {
     std::string_view emoji;
     DrawOwnEmoji draw;
 } OwnEmoji[] = {
-    {"🎁", DrawPresent},       {"📦", DrawParcel},        {"🥤", DrawFizz},
-    {"🐤", DrawWalkingChick},  {"🛖🍎", DrawAppleBarn},   {"🛖🍇", DrawWineBarn},
-    {"🏅🥉", DrawBronzeMedal}, {"🏅🥈", DrawSilverMedal}, {"🏅🥇", DrawGoldMedal},
+    {"🎁", DrawPresent},     {"📦", DrawParcel},     {"🥤", DrawFizz},          {"🐤", DrawWalkingChick},
+    {"🛖🍎", DrawAppleBarn}, {"🛖🍇", DrawWineBarn}, {"🏅🥉", DrawBronzeMedal}, {"🏅🥈", DrawSilverMedal},
+    {"🏅🥇", DrawGoldMedal}, {"🛒", DrawHandcart},
 };
 
 } // namespace

@@ -1,5 +1,6 @@
 #include "game/board_ui/BlockTip.h"
 
+#include "engine/base/Text.h"
 #include "game/board_ui/view/TileLabel.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/text/Localization.h"
@@ -29,7 +30,7 @@ bool IsPraise(std::string_view tip)
 
 } // namespace
 
-BlockTip CreateTip(std::string_view name)
+BlockTip CreateTip(std::string_view name, int number)
 {
     constexpr float Padding = 0.24f, IconRoom = 0.6f;
     const auto tip = Create(Part::Bubble, IsPraise(name) ? "Fx_Praise" : "Fx_Tip");
@@ -37,7 +38,7 @@ BlockTip CreateTip(std::string_view name)
     const auto icon = FindComponent<SpriteRenderer>(node, "Icon"), pill = FindComponent<SpriteRenderer>(node, "Pill");
     const auto words = FindComponent<TileLabel>(node, "Words");
     icon->SetSprite(name);
-    words->SetText(Localization::Get(name));
+    words->SetText(Format(Localization::Get(name), number));
 
     const float width = IconRoom + words->Width() + 2 * Padding;
     pill->SetSize({width / pill->GetNode().Scale().x, pill->Size().y});

@@ -275,7 +275,7 @@ TEST_F(Rewards, ALevelWindowIgnoresTheLastTapsOfADialogue)
     User().AddMergeExp(MergeLevelManager::Instance->GetLevelExp(1), "Test", true);
     game.RunUntil([] { return Windows().IsActive<UILevelUp>(); });
     for (int tap = 0; tap < 2; ++tap) {
-        game.Run(0.2);
+        game.Run(0.1);
         game->TapAt(*Part("UILevelUp", "Board"));
     }
     game.Run(0.5);

@@ -479,6 +479,7 @@ Pictures Person(const Row& row)
     };
     if (row.Flag("only portrait")) {
         addPortrait("", Mood::Happy);
+        addPortrait("_Laugh", Mood::Laugh);
         return pictures;
     }
     const auto addHead = [&](const std::string& moodName, Mood mood) {

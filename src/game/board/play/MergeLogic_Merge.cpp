@@ -129,7 +129,7 @@ void MergeLogic::OnItemMade(Position cell, const Item& item)
     if (const auto* translator = MergeDataManager::Instance->GetTranslatorConfig(item.groupId, item.mergeLevel))
         mergeView->ShowTranslatorTip(cell, translator->material.mergeId);
     if (GetUserMergedInfo(item.MergeId()) < UserMergeData::Obtained && ModuleSwitch::Instance->ManualReward.IsActive())
-        mergeView->ShowBlockTips("tip_new_item", cell, {}, {});
+        mergeView->ShowNewItem(cell);
 }
 
 void MergeLogic::OnMerged(Position cell)

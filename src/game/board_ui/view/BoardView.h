@@ -75,6 +75,8 @@ public:
     void ShowTips(std::string_view textKey) override;
     void ShowBlockTips(std::string_view icon, Position cell, std::string_view blockAnim,
                        std::string_view sound) override;
+    void ShowNewItem(Position cell) override;
+    void ShowOpenLevel(Position cell, int level) override;
 
 protected:
     BoardView(MergeBoard& board, Templates templates);
@@ -94,8 +96,9 @@ protected:
     void ShowArea(Completion onShown); // the HUD gives way to it
     void HideArea(bool showHud, Completion onHidden);
     Ref<Node> GetGridTrans(Position cell) const;
-    void ShowTipAt(std::string_view name, Vec3 world, bool overWindows); // a picture and a text of that name
-    virtual void ShowNewTag(Position cell);                              // until the next touch, or until the item goes
+    // A picture and a text of that name.
+    void ShowTipAt(std::string_view name, Vec3 world, bool overWindows, int number = 0);
+    virtual void ShowNewTag(Position cell); // until the next touch, or until the item goes
 
     // For an item that flies in from outside: its cell has no tile until the result runs.
     Completion AwaitArrival(Position cell, Completion onSettled);
@@ -115,6 +118,7 @@ private:
     void PlayIdleHint(BlockView& block);
     void GiveWay(Position cell, MergeStrength strength); // the tiles around a merge
     void EndCelebrations(Position touched);
+    bool BeginTip(Position cell); // false right after another one there
     void TagWhenLanded(MergeBoard::ItemMark item);
     void RemoveNewTag();
     Vec2 PlaceOfTip(Vec2 cell, float width) const; // in the space of the cells

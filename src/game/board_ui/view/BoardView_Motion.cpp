@@ -308,22 +308,38 @@ void BoardView::ShowTips(std::string_view textKey)
     Tip::Show(textKey);
 }
 
-void BoardView::ShowBlockTips(std::string_view icon, Position cell, std::string_view blockAnim, std::string_view sound)
+bool BoardView::BeginTip(Position cell)
 {
     const double now = Frame::Current().Time().UnscaledTime();
     if (cell == m_lastTextPos && now - m_lastTextTime < SameTipPause)
-        return;
+        return false;
     m_lastTextTime = now;
     m_lastTextPos = cell;
+    return true;
+}
 
+void BoardView::ShowBlockTips(std::string_view icon, Position cell, std::string_view blockAnim, std::string_view sound)
+{
+    if (!BeginTip(cell))
+        return;
     if (!blockAnim.empty())
         PlayBlockAnimation(cell, blockAnim);
     if (!sound.empty())
         GameAudioManager::PlaySound(sound);
-    if (icon == "tip_new_item") // said while the item is being placed
+    ShowTipAt(icon, GetGridPos(cell), false);
+}
+
+void BoardView::ShowOpenLevel(Position cell, int level)
+{
+    if (BeginTip(cell))
+        ShowTipAt("tip_openlevel", GetGridPos(cell), false, level);
+}
+
+// Said while the item is being placed.
+void BoardView::ShowNewItem(Position cell)
+{
+    if (BeginTip(cell))
         Frame::Current().Queue({this, [this, item = m_board.Mark(cell)] { TagWhenLanded(item); }});
-    else
-        ShowTipAt(icon, GetGridPos(cell), false);
 }
 
 void BoardView::TagWhenLanded(MergeBoard::ItemMark item)
@@ -369,9 +385,9 @@ Vec2 BoardView::PlaceOfTip(Vec2 cell, float width) const
     return {middle.x + std::clamp(cell.x - middle.x, -room, room), isHigh ? cell.y - ToOtherSide : cell.y};
 }
 
-void BoardView::ShowTipAt(std::string_view name, Vec3 world, bool overWindows)
+void BoardView::ShowTipAt(std::string_view name, Vec3 world, bool overWindows, int number)
 {
-    const auto [tip, width] = CreateTip(name);
+    const auto [tip, width] = CreateTip(name, number);
     tip->SetTarget(m_blockPanel).SetScale(MergeBoard::BLOCK_SCALE);
     tip->SetLocalPosition(PlaceOfTip(m_blockPanel->ToLocal(world), width * MergeBoard::BLOCK_SCALE.x));
     if (overWindows)

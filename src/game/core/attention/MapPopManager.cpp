@@ -86,9 +86,10 @@ bool MapPopManager::MayInvite() const
     return now < m_pauseEnd && now >= m_lastPop + Rest;
 }
 
-void MapPopManager::CountWindow()
+void MapPopManager::CountWindow(Ref<UIWindow> cameByItself)
 {
     m_lastPop = Timer::GetGameTimeSinceStartUp();
+    m_lastWindow = cameByItself;
 }
 
 void MapPopManager::CheckPopWindow()

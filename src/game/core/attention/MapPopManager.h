@@ -87,8 +87,9 @@ public:
 
     static bool LogEventToday(const UIWindow& window); // false the first time on each day, then true
 
-    // One that the queue doesn't know has opened: what can wait leaves it its time, too.
-    void CountWindow();
+    // One that the queue doesn't know has opened: what can wait leaves it its time, too. It is named if nobody asked
+    // for it.
+    void CountWindow(Ref<UIWindow> cameByItself = {});
 
 private:
     using Item = std::shared_ptr<PopItem>;
@@ -101,7 +102,7 @@ private:
     double m_lastPop = -std::numeric_limits<double>::infinity(); // in game time, as all of these
     double m_pauseEnd = 0, m_lastTouch = 0;
     bool m_isInTown = false;
-    Ref<UIWindow> m_lastWindow; // that the queue has opened
+    Ref<UIWindow> m_lastWindow; // that came by itself
 };
 
 } // namespace fernhill

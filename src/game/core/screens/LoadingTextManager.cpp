@@ -27,7 +27,10 @@ constexpr std::string_view NowKey = "LoadingText_Now", LastKey = "LoadingText_La
 std::string LoadingTextManager::GetLoadingText()
 {
     const std::string key = _GetLoadingText();
-    return key.empty() ? key : Localization::Get(key);
+    if (key.empty())
+        return key;
+    const std::string speaker = key.substr(0, key.rfind('_'));
+    return Format(Localization::Get(speaker), Localization::Get(key));
 }
 
 std::string LoadingTextManager::_GetLoadingText()

@@ -73,7 +73,7 @@ void UILittleGameDialog::GoToNext()
     const bool isRight = line.anchor == DialogConfigData::HeadAnchor::Right;
     m_dialogItem.Show({.isRight = isRight,
                        .name = Localization::Get(isRight ? "Tolvan_Simple" : "MainRole_Simple"),
-                       .picture = isRight ? "NPC_2" : "NPC_1"},
+                       .picture = isRight ? "NPC_2" : "dialog_MainRole"},
                       Localization::Get(line.content));
 }
 

@@ -87,14 +87,13 @@ std::vector<MergeReward> UILevelUp::WaitingRewards() const
 
 void UILevelUp::OnCreate()
 {
-    underBtn->OnClick({this, &UILevelUp::OnTap});
-    m_buttonClaim->OnClick({this, &UILevelUp::OnTap});
+    underBtn->OnClick({this, &UILevelUp::OnBackKey});
+    m_buttonClaim->OnClick({this, &UILevelUp::OnBackKey});
 }
 
 void UILevelUp::OnPreShow()
 {
-    MapPopManager::Instance->CountWindow();
-    m_shownAt = Timer::GetGameTimeSinceStartUp();
+    MapPopManager::Instance->CountWindow(this);
     DB::SetInt(OwedKey, 1); // also for the second of two
     const int level = LocalUser::Current()->MergeLevel();
     levelText->SetText(ToText(level));
@@ -154,14 +153,6 @@ void UILevelUp::OnShowOver()
 }
 
 // ---- Closing
-
-// The first taps may have been meant for the dialogue that ran until now.
-void UILevelUp::OnTap()
-{
-    constexpr double TimeToNotice = 0.8; // with the opening
-    if (Timer::GetGameTimeSinceStartUp() - m_shownAt >= TimeToNotice)
-        OnBackKey();
-}
 
 void UILevelUp::OnBackKey()
 {

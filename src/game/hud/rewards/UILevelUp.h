@@ -23,7 +23,6 @@ private:
     void OnShowOver() override;
     void OnPreHide() override;
     void OnBackKey() override;
-    void OnTap();
 
     void PopWhenFree(std::shared_ptr<Completion> onHideOver);
     void RefreshCards();
@@ -42,7 +41,6 @@ private:
     std::vector<MergeReward> m_rewards;
     std::vector<Ref<Node>> m_cards; // those that are shown
     Completion m_onPerformanceOver;
-    double m_shownAt = 0; // game time
 };
 
 } // namespace fernhill

@@ -104,6 +104,13 @@ TEST_F(BoardTouch, LockedItemsAndBubblesStayOutOfTheBag)
     EXPECT_EQ(Board().SelectPos(), A);
 }
 
+TEST_F(BoardTouch, ATapOnALockWithANumberTellsWhatOpensIt)
+{
+    Put(A, Fruit, 2).openLevel = 30;
+    Tap(A);
+    EXPECT_EQ(LastTip(), "level 30");
+}
+
 TEST_F(BoardTouch, ADragThatIsInterruptedEndsAndLeavesNoStartCell)
 {
     Put(A, Fruit);

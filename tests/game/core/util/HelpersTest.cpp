@@ -91,10 +91,7 @@ TEST_F(HelpersTest, FolkTakeTurnsOnTheLoadingScreen)
     int known = 0; // chapters that the player has finished
     PlayerFacts::Instance->IsFinishMission.Fill([&](int chapter, int) { return chapter <= known; });
     LoadingTextManager& tips = *LoadingTextManager::Instance;
-    const auto who = [&tips] {
-        const std::string key = tips.GetLoadingText(); // there are no texts here
-        return key.substr(0, key.rfind('_'));
-    };
+    const auto who = [&tips] { return tips.GetLoadingText(); }; // the speaker's key, as there are no texts here
 
     EXPECT_EQ(who(), "");
     known = 6;
