@@ -11,7 +11,7 @@ namespace fernhill {
 namespace {
 
 constexpr char Tag[] = "GameApp";
-constexpr double SaveInterval = 300, RetryInterval = 5; // seconds
+constexpr double SaveInterval = 300, SnapshotInterval = 30, RetryInterval = 5; // seconds
 constexpr int SavesPerUpload = 3;
 
 } // namespace
@@ -68,8 +68,14 @@ void SaveCycle::OnFrameEnd()
 {
     if (m_request.count == 0 && FrameTime() - m_saveTime > SaveInterval)
         m_request.count = 1;
-    if (m_writing == 0 && FrameTime() >= m_nextTry && IsDue())
+    if (m_writing > 0)
+        return;
+    if (FrameTime() >= m_nextTry && IsDue()) {
         m_tasks.Start(SaveInBackground(BeginSave()), Tag);
+    } else if (FrameTime() - m_snapshotTime > SnapshotInterval && MaySave()) {
+        Collect();
+        SaveStore();
+    }
 }
 
 bool SaveCycle::SaveAndWait()
@@ -91,6 +97,7 @@ bool SaveCycle::SaveNow()
 
 Task<> SaveCycle::SaveInBackground(Request request)
 {
+    m_snapshotTime = FrameTime();
     ++m_writing;
     const bool isWritten = co_await DB::SaveInBackground();
     --m_writing;

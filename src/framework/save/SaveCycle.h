@@ -13,7 +13,8 @@ class Node;
 namespace fernhill {
 
 // Decides when the save store goes to disk and to the backend: on request at the end of the frame, every five minutes,
-// and again after a failure. Shows a banner while saves fail.
+// and again after a failure. In between, a snapshot goes to disk alone, so a power cut takes half a minute at most.
+// Shows a banner while saves fail.
 class SaveCycle {
 public:
     struct Hooks {
@@ -66,7 +67,7 @@ private:
     bool m_isLoaded = false, m_isHeld = false;
     int m_writing = 0; // background saves under way
     int m_runtimeSaveCount = 0;
-    double m_saveTime = 0, m_nextTry = 0;
+    double m_saveTime = 0, m_snapshotTime = 0, m_nextTry = 0;
     std::string m_problem;
     Ref<Node> m_banner;
     TaskScope m_tasks;

@@ -85,7 +85,7 @@ TEST_F(GameAppTest, PlaysSavesAndComesBackAfterBeingKilled)
         EXPECT_FALSE(GameApp::Instance->PreState());
 
         coins = 5;
-        run.Run(299);
+        run.Run(25);
         EXPECT_NE(DB::GetInt("Coins"), 5);
         run.RunUntil([&] {
             const std::optional<std::string> file = Files::Read(m_folder / "fernhill.save");

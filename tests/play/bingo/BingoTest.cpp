@@ -78,8 +78,10 @@ TEST(BingoStory, FromTheLevelThatOpensItOverThreeCardsToTheNextWeek)
     ASSERT_EQ(game.Pop(), "UIBingoSelectGroup");
     EXPECT_FALSE(game.Part("Group_2")->IsActive()) << "it needs a higher level";
     game.Picture("Bingo_Choice");
+    EXPECT_TRUE(game.HasHudDot("m_buttonBingo"));
     game.Press("m_buttonStart");
     ASSERT_EQ(game.Pop(), "UIBingo");
+    EXPECT_FALSE(game.HasHudDot("m_buttonBingo")) << "the choice is made";
     game.Picture("Bingo_NewCard");
     game.Touch("Grid_1/m_buttonGrid");
     game.Run(0.3);

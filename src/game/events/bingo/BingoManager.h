@@ -34,7 +34,7 @@ public:
     int GetSkinId() const { return m_archive.skinId; }
     const BingoConfig::BingoSkin* GetSkinConfig() const;            // null before the first event
     bool IsBeginBingo() const { return m_archive.groupIndex >= 0; } // a group has been chosen
-    void SetGroupIndex(int groupIndex) { m_archive.groupIndex = groupIndex; }
+    void SetGroupIndex(int groupIndex) { m_archive.groupIndex = groupIndex, OnChange(); }
 
     // --- The round and its card
     const std::vector<int>& GetRoundContainers() const; // groups of its producers
@@ -73,7 +73,7 @@ public:
     bool IsAlwaysBingo() const; // cells take items that the player doesn't have
     void SetAlwaysBingo(bool value) { m_alwaysBingo = value; }
 
-    Signal<> OnChange; // an event has begun or ended
+    Signal<> OnChange; // an event has begun or ended, or its group has been chosen
     Hook<void()> ShowStart{"BingoManager.ShowStart"};
 
 private:

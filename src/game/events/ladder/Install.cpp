@@ -33,9 +33,10 @@ HudButton LadderButton()
 {
     if (!IsOpen())
         return {};
-    return {.visible = true, .countdown = &InfiniteRewardManager::GetCountDown, .tap = [] {
-                Windows().Pop<UIInfiniteReward>();
-            }};
+    return {.visible = true,
+            .dot = InfiniteRewardManager::Instance->FreeReward(),
+            .countdown = &InfiniteRewardManager::GetCountDown,
+            .tap = [] { Windows().Pop<UIInfiniteReward>(); }};
 }
 
 } // namespace

@@ -84,8 +84,11 @@ void InstallEntries(GameHubs& hubs)
         LittleGameCtrl* game = Live();
         if (!game || game->IsOver())
             return {};
-        return BoardScreenHub::LittleGame{game->Theme().GetLittleGameIcon(), game->GetTimeLeft(),
-                                          game->Heart->HeartCount(), int(game->AreaArchive.m_queuePlayItems.size())};
+        BoardScreenHub::LittleGame entry{.icon = game->Theme().GetLittleGameIcon(), .countdown = game->GetTimeLeft()};
+        if (game->Config.heartType == HeartType::Local)
+            entry.ownEnergy = game->Heart->HeartCount();
+        entry.waitingItems = int(game->AreaArchive.m_queuePlayItems.size());
+        return entry;
     });
     BoardScreenHub::Instance->EnterLittleGame.Fill([] {
         if (LittleGameCtrl* game = Live())

@@ -149,8 +149,10 @@ bool RankingWindow::ShowTips(const MergeRewards* rewards, Ref<Node> anchor)
 {
     if (!rewards)
         return false;
+    m_autoHide.Drop();
     SetReward(rewards->mergeRewards);
     ProgressRewardRoot->SetActive(true);
+    SetActive(TipsMask, true);
     isShowTips = true;
     if (anchor)
         RewardDetailRoot->SetWorldPosition(anchor->WorldPosition());
@@ -158,12 +160,14 @@ bool RankingWindow::ShowTips(const MergeRewards* rewards, Ref<Node> anchor)
     return true;
 }
 
-// The timer ends when the player closes or opens a tip.
+// Nobody has asked for this tip, so it takes no click: the player can close the window at once, or open another tip.
 void RankingWindow::ShowTipsForAWhile(const std::function<void()>& show)
 {
     if (Race().IsUserWin() || Race().IsUserWinAll() || Race().IsRobotWin())
         return;
     show();
+    SetActive(TipsMask, false);
+    isShowTips = false;
     m_autoHide = Tween::Wait(this, TipStays).OnComplete({this, [this] { HideTips(); }});
 }
 

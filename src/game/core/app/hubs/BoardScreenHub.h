@@ -57,7 +57,8 @@ struct BoardScreenHub : Hub, Single<BoardScreenHub> {
     struct LittleGame {
         std::string_view icon; // asked every frame
         TimeLeft countdown;
-        int energy = 0, waitingItems = 0;
+        std::optional<int> ownEnergy; // none: it is played with the player's
+        int waitingItems = 0;
     };
     Hook<std::optional<LittleGame>()> GetLittleGame{this, "GetLittleGame"};
     Hook<void()> EnterLittleGame{this, "EnterLittleGame"};

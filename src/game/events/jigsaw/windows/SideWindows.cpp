@@ -67,7 +67,8 @@ void UIGetMorePuzzle::OnPreShow()
     SetActive(m_buttonLittleGame, littleGame.has_value());
     if (littleGame) {
         m_imageLittleGame->SetSprite(littleGame->icon);
-        m_textLittleGameEnergy->SetText(ToText(littleGame->energy));
+        SetActive(m_textLittleGameEnergy->GetNode().Parent(), littleGame->ownEnergy.has_value());
+        m_textLittleGameEnergy->SetText(ToText(littleGame->ownEnergy.value_or(0)));
     }
 }
 
