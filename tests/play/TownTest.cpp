@@ -1,4 +1,3 @@
-#include "engine/canvas/Canvas.h"
 #include "engine/device/Files.h"
 #include "engine/scene/Template.h"
 #include "game/board/orders/MergeTaskManager.h"
@@ -17,7 +16,6 @@
 #include "game/city/map/ground/MapBottomRTT.h"
 #include "game/city/missions/MissionMarkers.h"
 #include "game/city/windows/UIChangeBuilding.h"
-#include "game/city/windows/UIMission.h"
 #include "game/city/windows/UINoStar.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/states/MapState.h"
@@ -311,26 +309,6 @@ TEST_F(Town, PinsShowWhatCanBeMendedNowExceptWhileLooksAreChosen)
     LongPress(game, Bakery);
     EXPECT_TRUE(IsChoosing());
     EXPECT_TRUE(pins().empty());
-}
-
-TEST_F(Town, ATapOnAPinOpensItsMissionAndADragThereMovesTheMap)
-{
-    game.Run(0.5);
-    const Ref<MissionMarker> pin = MapGlobal::m_MapUICanvas->GetAllInChildren<MissionMarker>().back();
-    MapGlobal::MapDrag->MoveTo(pin->place, 0.1f);
-    game.Run(0.5);
-    const auto point = [&] { return Canvas::OnScreen(pin->GetNode().GetInChildren<Image>()->GetNode()).Center(); };
-    const Vec2 before = CameraPlace(), start = point();
-    Touch(game, Finger::Phase::Began, start);
-    Touch(game, Finger::Phase::Moved, start + Vec2{90, 0});
-    Touch(game, Finger::Phase::Ended, start + Vec2{90, 0}, 1.5);
-    EXPECT_NE(CameraPlace(), before);
-    EXPECT_FALSE(Windows().CurrentPop());
-    Touch(game, Finger::Phase::Began, point());
-    Touch(game, Finger::Phase::Ended, point(), 0.6);
-    ASSERT_TRUE(Windows().CurrentPop().As<UIMission>());
-    EXPECT_EQ(Windows().CurrentPop()->transform->FindDeep("TextMissionName")->Get<Label>()->Text(),
-              MissionManager::GetMissionName(*MissionManager::Instance->CurrentMissions().back()));
 }
 
 TEST_F(Town, ARuinWithAnAnimatorGoesWhenItsClipEnds)

@@ -1,6 +1,5 @@
 #include "game/city/missions/MissionMarkers.h"
 
-#include "engine/canvas/Canvas.h"
 #include "framework/states/StateUI.h"
 #include "game/city/buildings/BuildingObjectManager.h"
 #include "game/city/buildings/debris/JungleObjectManager.h"
@@ -9,7 +8,6 @@
 #include "game/city/map/camera/MapDrag.h"
 #include "game/city/missions/MissionTest.h"
 #include "game/city/windows/UIChangeBuilding.h"
-#include "game/city/windows/UIMission.h"
 #include "game/core/util/Util.h"
 #include "game/story/StoryManager.h"
 
@@ -48,23 +46,8 @@ bool IsChoosingLooks()
 
 } // namespace
 
-Ref<MissionMarker> MissionMarker::At(Vec2 screen)
-{
-    for (const Ref<MissionMarker>& marker : MapGlobal::m_MapUICanvas->GetAllInChildren<MissionMarker>()) {
-        if (Canvas::OnScreen(marker->picture->GetNode()).Contains(screen))
-            return marker;
-    }
-    return {};
-}
-
-void MissionMarker::Open() const
-{
-    UIMission::Pop(*m_mission);
-}
-
 void MissionMarker::Show(const Mission& mission, Vec2 tip)
 {
-    m_mission = &mission;
     place = tip;
     picture->SetSprite(MissionManager::CanPay(mission) ? "Marker" : "Marker_Waiting");
     price->SetText(ToText(mission.star));
@@ -111,7 +94,7 @@ void MissionMarkers::LookAtNext() const
     constexpr Vec2 Clear{0.75f, 0.6f}; // of the screen, between what lies over its edges
     const Camera& camera = *MapGlobal::MapCamera;
     const Vec2 middle(camera.GetNode().WorldPosition());
-    const Vec2 half = Vec2{camera.Aspect(), 1} * MapGlobal::MapDrag->ComingCameraSize() * Clear;
+    const Vec2 half = Vec2{camera.HalfHeight() * camera.Aspect(), camera.HalfHeight()} * Clear;
     std::optional<Vec2> nearest;
     for (const Ref<MissionMarker>& marker : m_markers) {
         if (!marker->GetNode().IsActive())

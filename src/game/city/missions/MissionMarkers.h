@@ -6,26 +6,22 @@
 
 namespace fernhill {
 
-// The pin over the place of one current mission: grey while the player can't pay for it. A tap opens the mission.
+// The pin over the place of one current mission: grey while the player can't pay for it.
 class MissionMarker final : public Component {
 public:
-    static Ref<MissionMarker> At(Vec2 screen); // none when there is none
-
     void Show(const MissionManager::Mission& mission, Vec2 tip);
-    void Open() const;
 
     Vec2 place; // of its tip on the map
 
 private:
     COMPONENT(MissionMarker, Component, picture, price)
 
-    const MissionManager::Mission* m_mission = nullptr;
     Ref<Image> picture;
     Ref<Label> price;
 };
 
-// Keeps a marker over each place that can be mended now. They let touches through, so the map can be dragged there,
-// too; MapDrag gives them their taps. Away during scenes and while the player chooses looks.
+// Keeps a marker over each place that can be mended now. They only show: taps reach the map. Away during scenes and
+// while the player chooses looks.
 class MissionMarkers final : public Component {
 public:
     MissionMarkers() : Component(LateUpdates) {}

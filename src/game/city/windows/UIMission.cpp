@@ -71,13 +71,6 @@ void UIMission::PopFirst()
     Windows().Pop(window);
 }
 
-void UIMission::Pop(const Mission& mission)
-{
-    const Ref<UIMission> window = Windows().Get<UIMission>();
-    window->m_missionId = mission.id;
-    Windows().Pop(window);
-}
-
 void UIMission::OnCreate()
 {
     MissionWindow::OnCreate();

@@ -17,7 +17,7 @@ public:
     ~UIMission() override;
 
     static void PopFirst(); // with the first mission that can be paid, if any
-    static void Pop(const Mission& mission);
+    void SetMission(const Mission& mission) { m_missionId = mission.id; } // before it is popped
     void SetRefreshItems() { m_missionId = 0; }
     void ExecuteMissionTestAuto(); // as if its button was tapped
 

@@ -5,7 +5,6 @@
 #include "framework/states/StateUI.h"
 #include "game/city/map/MapGlobal.h"
 #include "game/city/map/visibility/MapRenderUnit.h"
-#include "game/city/missions/MissionMarkers.h"
 
 namespace fernhill {
 
@@ -87,11 +86,7 @@ void MapDrag::OnTouchUp(const Finger& finger)
         return;
     if (touch.velocity.Length() >= SlowestGlide)
         m_glide.Start(touch.velocity);
-    if (touch.isSwipe)
-        return;
-    if (const Ref<MissionMarker> marker = MissionMarker::At(finger.position))
-        marker->Open();
-    else if (const Ref<PressableObject> pressed = PressableAt(finger.position))
+    if (const Ref<PressableObject> pressed = touch.isSwipe ? nullptr : PressableAt(finger.position))
         pressed->PlayPressAnim();
 }
 
