@@ -75,6 +75,18 @@ TEST_F(Dialogue, AFaceChangesAtOnceANewSpeakerAfterAFadeAndTheParrotKeepsItsType
     EXPECT_EQ(script->StateName(), "End");
 }
 
+TEST_F(Dialogue, NobodyBeamsBesideSomebodyWhoIsSad)
+{
+    Start({"{'action': 'FsmDialogList', 'roleL1': 'Baker', 'headL1Name': 'Laugh'}",
+           Line("Tolvan", "Laugh", "One", "Right1"), Line("Tolvan", "Worry", "Two", "Right1")});
+    game.Run(0.5);
+    EXPECT_EQ(PortraitIn("HeadL1"), "BakerLaugh");
+    game.Click(Next);
+    game.Run(0.5);
+    EXPECT_EQ(Shown("Text"), "Two");
+    EXPECT_EQ(PortraitIn("HeadL1"), "BakerSad");
+}
+
 TEST(Expressions, EveryNumberedOneLeadsToAMood)
 {
     const std::set<std::string> moods{"Happy", "Laugh", "Surprised", "Thinking", "Sad", "Wink"};

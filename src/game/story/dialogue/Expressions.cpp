@@ -45,7 +45,15 @@ const std::map<std::string_view, Names> ByMood{
 };
 // clang-format on
 
-std::string_view MoodOf(std::string_view head)
+} // namespace
+
+std::string_view Expressions::NameOf(Role role, int number)
+{
+    const auto names = ByRole.find(role);
+    return names != ByRole.end() && size_t(number) < names->second.size() ? names->second[size_t(number)] : "";
+}
+
+std::string_view Expressions::MoodOf(std::string_view head)
 {
     const std::string_view stem = head.substr(0, head.find_last_not_of("0123456789") + 1);
     for (const auto& [mood, names] : ByMood) {
@@ -53,14 +61,6 @@ std::string_view MoodOf(std::string_view head)
             return mood;
     }
     return head;
-}
-
-} // namespace
-
-std::string_view Expressions::NameOf(Role role, int number)
-{
-    const auto names = ByRole.find(role);
-    return names != ByRole.end() && size_t(number) < names->second.size() ? names->second[size_t(number)] : "";
 }
 
 std::string Expressions::Portrait(Role role, std::string_view head)

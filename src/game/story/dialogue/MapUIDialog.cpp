@@ -192,6 +192,19 @@ void MapUIDialog::ShowSpeaker()
     RefreshName();
 }
 
+// Nobody beams beside somebody who is sad.
+void MapUIDialog::LetOthersFeel(std::string_view mood)
+{
+    constexpr std::string_view Cheerful[] = {"Happy", "Laugh", "Wink"};
+    if (mood != "Sad")
+        return;
+    for (const HeadPos pos : {HeadPos::Left1, HeadPos::Left2, HeadPos::Right1, HeadPos::Right2}) {
+        const Slot slot = SlotAt(pos);
+        if (pos != nextHeadPos && std::ranges::count(Cheerful, Expressions::MoodOf(slot.head)) > 0)
+            SetHead(pos, slot.role, "Sad");
+    }
+}
+
 void MapUIDialog::SetName(Role role)
 {
     const LocalUser& user = *LocalUser::Current();
@@ -210,6 +223,7 @@ void MapUIDialog::SetDialog(HeadPos headPos, std::string_view dialogKey, Role ro
     m_textFade = Tween::Fade(dialogText->GetNode(), 1, TextFadeTime);
 
     nextHeadPos = headPos;
+    LetOthersFeel(Expressions::MoodOf(sHead));
     Slot& slot = SlotAt(headPos);
     if (role != slot.role) {
         slot = {role, sHead};

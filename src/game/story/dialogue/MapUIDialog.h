@@ -54,6 +54,7 @@ private:
     void LayOutText();
     void OnHeadChange(HeadPos headPos);
     void ShowSpeaker();
+    void LetOthersFeel(std::string_view mood);
     void RefreshName() { SetName(SlotAt(nextHeadPos).role); }
     void SetName(Role role);
     float TextHeight() const;
