@@ -2,6 +2,7 @@
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/core/attention/PerformanceManager.h"
 #include "game/core/player/LocalUser.h"
+#include "game/hud/map/HudManager.h"
 #include "game/little_games/board/UIMergeItemBarLittleGame.h"
 #include "game/little_games/game/LittleGameScreens.h"
 #include "game/little_games/kinds/LittleGameCtrl_CollectItem.h"
@@ -151,6 +152,16 @@ TEST_F(Leaving, TheSettlementComesBackAndClearsTheBoardAway)
     EXPECT_FALSE(LittleMergeLogic::Instance && Board().IsPlaying());
     EXPECT_FALSE(Windows().IsActive<UIMergeItemBarLittleGame>()) << "over the town";
     EXPECT_FALSE(LittleGameManager::Instance->IsActive() && Live().Name == old && Live().IsOver());
+}
+
+TEST_F(Leaving, TheTownStillOpensAGameWhoseTimeIsUp)
+{
+    Live().ExitGame();
+    game.Run(2);
+    Live().gameArchive().endTicks = GameApp::ProtectLocalTime().ticks;
+    HudManager::Instance->RefreshButton("m_buttonLittleGame");
+    game.Click("UIHud/m_buttonLittleGame");
+    WaitFor("UICollectItemSettlement");
 }
 
 } // namespace

@@ -5,6 +5,7 @@
 #include "game/core/app/MessageName.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/LittleGameHub.h"
+#include "game/core/text/Localization.h"
 #include "game/core/util/NameFamily.h"
 #include "game/little_games/board/LittleMergeLogic.h"
 #include "game/little_games/board/LittleMergeView.h"
@@ -41,15 +42,23 @@ void ShowGame(Node& button)
     FindComponent<Label>(button, "m_textLittleGameEnergy")->SetText(ToText(game.Heart->HeartCount()));
 }
 
+TimeLeft MapTime()
+{
+    if (!Live())
+        return {};
+    return Live()->IsOver() ? TimeLeft(Localization::Get("TimeUp"), {}) : Live()->GetTimeLeft();
+}
+
+// It stays when the time is up: a tap shows the result and begins the next game.
 HudButton MapButton()
 {
     LittleGameCtrl* const game = Live();
-    if (!game || game->IsOver())
+    if (!game)
         return {};
     return {.visible = true,
-            .dot = !game->HasPopupToday(),
+            .dot = game->IsOver() || !game->HasPopupToday(),
             .icon = std::string(game->Theme().GetLittleGameIcon()),
-            .countdown = [] { return Live() ? Live()->GetTimeLeft() : TimeLeft(); },
+            .countdown = &MapTime,
             .tap =
                 [] {
                     if (Live())

@@ -100,9 +100,7 @@ void CardSeasonManager::DetectActive()
             "UICardSeasonUnlock", -1, [this] { return !PopUnlock(); },
             [this] { Open(Screen::Unlock, WindowMode::Pop); });
     if (!m_archive->hasPopOpen)
-        AskFor(
-            "UICardSeasonStart", Invitation, [this] { return !m_archive->hasPopOpen; },
-            [this] { Open(Screen::Start, WindowMode::Pop); });
+        AskForStart(Invitation);
     if (m_archive->claimed && !m_archive->hasAskedRestart)
         AskFor(
             "UICardSeasonReStart", JustWon, [this] { return NeedRestartSeason(); },
@@ -115,6 +113,13 @@ void CardSeasonManager::DetectActive()
 bool CardSeasonManager::IsRunning() const
 {
     return m_archive && Now() <= m_archive->endTicks;
+}
+
+void CardSeasonManager::AskForStart(int order)
+{
+    AskFor(
+        "UICardSeasonStart", order, [this] { return !m_archive->hasPopOpen; },
+        [this] { Open(Screen::Start, WindowMode::Pop); });
 }
 
 void CardSeasonManager::AskFor(const std::string& window, int order, std::function<bool()> condition,
@@ -204,6 +209,7 @@ void CardSeasonManager::Settlement()
 {
     m_archive.reset();
     ArchiveLoader::Clean(KEY_ARCHIVE);
+    AskForStart(JustWon); // the player has just been promised the next album
     DetectActive();
     KeptRewards::Deliver(); // packages that were won after the end
     GameRewardManager::Instance->SaveAtFrameEnd();

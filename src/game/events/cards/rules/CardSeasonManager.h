@@ -134,6 +134,7 @@ private:
     // Opens by itself when its turn has come. What the player has just won goes before everything else.
     static constexpr int JustWon = 100;
     void AskFor(const std::string& window, int order, std::function<bool()> condition, std::function<void()> pop);
+    void AskForStart(int order);
 
     bool IsFtuePackage(int packageId) const { return packageId == m_config->ftuePackage.ftuePackageId; }
     const CardPackage* LookOf(int packageId) const; // the package that gives its look
