@@ -3,6 +3,7 @@
 #include "engine/base/ErrorBorder.h"
 #include "engine/base/FrameTime.h"
 #include "engine/base/Text.h"
+#include "engine/draw/Painter.h"
 #include "engine/scene/World.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/platform/GameAudioManager.h"
@@ -111,6 +112,13 @@ EffectBase& EffectBase::SetScale(Vec3 scale)
 EffectBase& EffectBase::SetLayer(int layer)
 {
     AppExtensions::SetLayer(effectObj, layer);
+    return *this;
+}
+
+EffectBase& EffectBase::SetSortingOrder(int order)
+{
+    if (effectObj)
+        effectObj->GetOrAdd<SortingGroup>().SetOrder(order);
     return *this;
 }
 

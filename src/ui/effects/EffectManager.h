@@ -25,6 +25,7 @@ public:
     EffectBase& SetScale(Vec3 scale);
     EffectBase& SetScale(float all) { return SetScale(Vec3::All(all)); }
     EffectBase& SetLayer(int layer);
+    EffectBase& SetSortingOrder(int order); // in the world, of all its parts
     EffectBase& SetAudio(std::string sound);
     EffectBase& SetDelay(float seconds);
     EffectBase& OnStart(Callback<> action);

@@ -445,7 +445,7 @@ TEST_P(PlayedHour, LeavesNothingLockedAndTheViewAgreesWithTheRules)
                                         {"UIContainerBag/StoreBtn", "UIContainerStore"}});
         },
         [&] { player.OpenWindowByDrop(Joker, BoardGame::Baguette, "UIUniversalCard"); },
-        [&] { player.OpenWindowByDrop(11900, 11900, "UINewContainer"); },
+        [&] { player.OpenWindowByDrop(11901, 11901, "UINewContainer"); },
     };
     const bool isLong = std::getenv("FERNHILL_LONG_TESTS");
     const int rounds = isLong ? 120 : int(std::size(errands));

@@ -31,11 +31,6 @@ void CorrectTo100(std::vector<Change>& changes, int Change::* share)
 
 } // namespace
 
-const Products& ProductsOf(const MergeData::ContainerItem& producer)
-{
-    return producer.isAuto ? producer.autoProducts : producer.products;
-}
-
 std::vector<int> Rounded(const Products& products)
 {
     const int total = TotalWeight(products);

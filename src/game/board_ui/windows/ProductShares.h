@@ -13,8 +13,6 @@ struct Change {
     bool operator==(const Change&) const = default;
 };
 
-const Products& ProductsOf(const MergeData::ContainerItem& producer); // what it makes by itself, if it does
-
 // Each to the nearest percent, so that the sum may differ from 100.
 std::vector<int> Rounded(const Products& products);
 

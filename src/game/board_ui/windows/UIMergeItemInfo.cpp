@@ -139,7 +139,7 @@ void UIMergeItemInfo::ShowContent()
         m_textInfo1->SetText(producer->isAuto ? Localization::Get("UI_container_detail_tip2")
                                               : Localization::Get("UI_container_detail_tip1"));
         m_textInfo2->SetText(CooldownText(producer->isAuto ? producer->autoCd : producer->cd));
-        ShowProducts(ProductShares::ProductsOf(*producer));
+        ShowProducts(producer->Makes());
     } else if (const MergeData::TranslatorItem* translator = Items().GetTranslatorConfig(currentGroup, currentLevel)) {
         ShowProducts(translator->products);
     } else {

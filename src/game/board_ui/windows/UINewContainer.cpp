@@ -43,8 +43,7 @@ void ProducerWindow::OnPreShow()
 
     const MergeData::ContainerItem* const below =
         mergeLevel > 0 ? items.GetContainerConfig(groupId, mergeLevel - 1) : nullptr;
-    ShowProducts(ProductShares::Changes(below ? ProductShares::ProductsOf(*below) : ProductShares::Products(),
-                                        ProductShares::ProductsOf(*producer)));
+    ShowProducts(ProductShares::Changes(below ? below->Makes() : ProductShares::Products(), producer->Makes()));
     GameAudioManager::PlaySound("sound_newcontainertip");
 }
 

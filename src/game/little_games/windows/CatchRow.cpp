@@ -1,9 +1,17 @@
 #include "game/little_games/windows/CatchRow.h"
 
+#include "engine/canvas/Controls.h"
 #include "engine/canvas/Layout.h"
+#include "engine/canvas/Scrolling.h"
 #include "ui/screen/WideScreen.h"
 
 namespace fernhill {
+
+namespace {
+
+constexpr float ScrollTime = 0.3f;
+
+} // namespace
 
 void CatchRow::DoAwake()
 {
@@ -13,6 +21,21 @@ void CatchRow::DoAwake()
     m_cardsWidth = cards.Rect()->SizeDelta().x;
     m_gap = line.Spacing();
     m_padding = line.Padding();
+
+    ScrollView& list = *GetNode().Get<ScrollView>();
+    m_moved = list.OnMoved.Subscribe([this](Vec2) { ShowTabs(); });
+    for (const auto& [tab, end] : {std::pair{"MoreLeft", 0.0f}, {"MoreRight", 1.0f}})
+        GetNode().Find(tab)->Get<Button>()->SetListener({list, [&list, end] { list.ScrollTo({end, 0}, ScrollTime); }});
+}
+
+void CatchRow::ShowTabs()
+{
+    constexpr float AlmostThere = 0.02f;
+    const ScrollView& list = *GetNode().Get<ScrollView>();
+    const float position = list.NormalizedPosition().x;
+    const bool scrolls = list.Content()->Rect()->Size().x > GetNode().Rect()->Size().x;
+    GetNode().Find("MoreLeft")->SetActive(scrolls && position > AlmostThere);
+    GetNode().Find("MoreRight")->SetActive(scrolls && position < 1 - AlmostThere);
 }
 
 void CatchRow::WhenScreenChange()
@@ -37,6 +60,7 @@ void CatchRow::WhenScreenChange()
     cards.Rect()->SetSizeDelta({fits ? narrow : m_cardsWidth, cards.Rect()->SizeDelta().y});
     cards.SetScale(fits ? scale : 1);
     GetNode().Rect()->SetSizeDelta({fits ? room : m_width, GetNode().Rect()->SizeDelta().y});
+    ShowTabs();
 }
 
 } // namespace fernhill

@@ -77,6 +77,7 @@ void UIShop::Refresh(bool extraView)
 {
     RefreshPurse();
     m_flashSales->SetActive(FlashSalesManager::Instance->IsActive());
+    m_freshLater->SetText(Format(Localization::Get("Shop_FreshLater"), FlashSalesSettingData::Instance->openLevel));
     RefreshFlashSale();
     m_dailyDeals->SetActive(DailyRewardManager::IsActive());
     dailyBoard->Refresh();

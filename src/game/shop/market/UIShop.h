@@ -39,6 +39,7 @@ private:
     Child<ScrollView> m_scroll{this, "ScrollView"};
     Child<Node> content{m_scroll, "Content"};
     Child<Node> m_freshGoods{this, "FreshGoods"}; // where the flash sale stands in two columns
+    Child<Label> m_freshLater{this, "FreshLater"};
     Child<Node> m_flashSales{this, "FlashSales"}, m_dailyDeals{this, "DailyDeals"};
     Child<Node> packageDefaultPrefab{this, "PackageItem"}, moreOffersItem{this, "MoreOffersItem"};
     Child<Button> buttonExtra{this, "BtnMoreOffers"};

@@ -5,7 +5,8 @@
 
 namespace fernhill {
 
-// Asks for one to five stars. Choosing stars or a first tap on a button arms the board; the next tap confirms.
+// Asks for one to five stars. Choosing stars or a first tap on the button arms the board; the next tap confirms. The
+// cross confirms at once.
 // The second and third board link to the store; they work, but nothing shows them.
 class UIRateUs final : public UIWindow {
     static constexpr int StarCount = 5;

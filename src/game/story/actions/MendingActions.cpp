@@ -81,8 +81,7 @@ class FsmMendBuilding final : public ScriptAction {
         dust->SetTarget(MapGlobal::mapRoot).SetPosition(Foot()).SetScale({size, size, 1});
         dust->SetLayer(m_ruin->GetNode().Layer()).SetAudio("BuildingMend");
         // Before its garden, behind those who watch
-        dust->EffectObj()->GetOrAdd<SortingGroup>().SetOrder(int(m_mark->yard - Foot().y));
-        dust->Play();
+        dust->SetSortingOrder(int(m_mark->yard - Foot().y)).Play();
     }
 
     void Exchange()

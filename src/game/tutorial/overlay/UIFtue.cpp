@@ -331,24 +331,23 @@ void UIFtue::PlaceDialogWide()
     const float beside = (screen.width - Panel) / 2 - screen.Margin;
     const float besideX = (screen.width + Panel) / 4, besideScale = std::min(beside / Size.x, 1.0f);
 
-    std::vector<Vec3> spots{{0, low, 1}, {0, high, 1}}; // with the scale as z
+    using Spots = std::array<Vec3, 4>; // with the scale as z
+    const Vec3 below{0, low, 1}, above{0, high, 1};
+    const Vec3 left{-besideX, 0, besideScale}, right{besideX, 0, besideScale};
+    Spots spots{below, above, below, above};
     if (Windows().CurrentPop()) {
-        const std::array sides{Vec3{-besideX, 0, besideScale}, Vec3{besideX, 0, besideScale}};
-        spots.insert(besideScale < LeastBeside ? spots.end() : spots.begin(), sides.begin(), sides.end());
+        spots = besideScale < LeastBeside ? Spots{below, above, left, right} : Spots{left, right, below, above};
     } else if (MergeBoard::Playing()) {
         const float x = -screen.width / 2 + screen.Margin + screen.bench.x * screen.benchScale / 2;
-        spots = {{x, OverOrders, screen.benchScale}, {x, low, screen.benchScale}, {x, high, screen.benchScale}};
+        const Vec3 overOrders{x, OverOrders, screen.benchScale};
+        spots = {overOrders, {x, low, screen.benchScale}, {x, high, screen.benchScale}, overOrders};
     }
 
-    const std::vector<Box> lit = LitBoxes();
     const auto isFree = [&](Vec3 spot) {
-        const Box box{spot.x - Size.x / 2 * spot.z, spot.y - Size.y / 2 * spot.z, Size.x * spot.z,
-                      (Size.y + Portrait) * spot.z};
-        return std::ranges::none_of(lit, [&](const Box& one) {
-            return one.x < box.Right() && box.x < one.Right() && one.y < box.Top() && box.y < one.Top();
-        });
+        return !IsLit({spot.x - Size.x / 2 * spot.z, spot.y - Size.y / 2 * spot.z, Size.x * spot.z,
+                       (Size.y + Portrait) * spot.z});
     };
-    if (m_spot >= spots.size() || !isFree(spots[m_spot])) {
+    if (!isFree(spots[m_spot])) {
         const auto free = std::ranges::find_if(spots, isFree);
         m_spot = free == spots.end() ? 0 : size_t(free - spots.begin());
     }
@@ -356,23 +355,21 @@ void UIFtue::PlaceDialogWide()
     m_center->SetScale(spots[m_spot].z);
 }
 
-std::vector<Box> UIFtue::LitBoxes() const
+bool UIFtue::IsLit(const Box& place) const
 {
     constexpr float Hand = 60;
-    std::vector<Box> boxes;
-    const auto add = [&](Vec3 from, Vec3 to) {
+    const auto reaches = [&](Vec3 from, Vec3 to) {
         const Vec2 low = transform->ToLocal(from), high = transform->ToLocal(to);
-        boxes.push_back({low.x - Hand, low.y - Hand, high.x - low.x + 2 * Hand, high.y - low.y + 2 * Hand});
+        return low.x - Hand < place.Right() && place.x < high.x + Hand && low.y - Hand < place.Top() &&
+               place.y < high.y + Hand;
     };
-    for (const Node* const control : m_lightPanel->Children()) {
+    const auto isCovered = [&](const Node* control) {
         const Box box = control->Rect()->WorldBox();
-        add({box.x, box.y, 0}, {box.Right(), box.Top(), 0});
-    }
-    if (const auto gesture = m_fingers.Shown()) {
-        add(gesture->from, gesture->from);
-        add(gesture->to, gesture->to);
-    }
-    return boxes;
+        return reaches({box.x, box.y, 0}, {box.Right(), box.Top(), 0});
+    };
+    const auto gesture = m_fingers.Shown();
+    return std::ranges::any_of(m_lightPanel->Children(), isCovered) ||
+           (gesture && (reaches(gesture->from, gesture->from) || reaches(gesture->to, gesture->to)));
 }
 
 void UIFtue::HideDialog()

@@ -75,7 +75,7 @@ private:
     void OnResize();
     void HangUpDialog();
     void PlaceDialogWide();
-    std::vector<Box> LitBoxes() const;
+    bool IsLit(const Box& place) const; // in part
     void HideAreaMask();
 
     Animated ui_maskArea{*this, {this, "Mask1"}, "Dialog_MaskShow", "Dialog_MaskHide"};

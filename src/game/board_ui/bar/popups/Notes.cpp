@@ -30,9 +30,9 @@ void UIMaxContainer::OnBackKey()
 {
     const MergeData::ContainerItem* const producer =
         MergeDataManager::Instance->GetContainerConfig(m_groupId, m_mergeLevel);
-    if (!producer || ProductShares::ProductsOf(*producer).empty())
+    if (!producer || producer->Makes().empty())
         return CloseThis();
-    const auto [group, level] = MergeDataManager::ParseMergeId(ProductShares::ProductsOf(*producer).front().mergeId);
+    const auto [group, level] = MergeDataManager::ParseMergeId(producer->Makes().front().mergeId);
     Windows().Get<UINewChain>()->SetIcon(m_groupId, m_mergeLevel, group, level);
     Windows().Pop<UINewChain>();
 }

@@ -1,7 +1,6 @@
 #include "game/city/buildings/motion/GrowAnimMaker.h"
 
 #include "engine/base/StableSort.h"
-#include "engine/draw/Painter.h"
 #include "game/city/map/MapGlobal.h"
 #include "game/core/tables/MapTables.h"
 #include "ui/effects/EffectManager.h"
@@ -75,8 +74,8 @@ void GrowAnimMaker::PlayEffect(std::string_view name, std::string sound, std::op
     if (!GetNode().IsActiveInTree() || !MapGlobal::mapRoot)
         return;
     const auto effect = EffectManager::CreateEffect<ParticleEffect>(name);
-    if (order && effect->EffectObj())
-        effect->EffectObj()->GetOrAdd<SortingGroup>().SetOrder(*order);
+    if (order)
+        effect->SetSortingOrder(*order);
     effect->SetTarget(MapGlobal::mapRoot)
         .SetPosition(GetNode().ToWorld(effectOffset))
         .SetScale(Vec3(effectScale * UnitsPerEffectUnit, 1))
