@@ -34,7 +34,7 @@ public:
     int GetSkinId() const { return m_archive.skinId; }
     const BingoConfig::BingoSkin* GetSkinConfig() const;            // null before the first event
     bool IsBeginBingo() const { return m_archive.groupIndex >= 0; } // a group has been chosen
-    void SetGroupIndex(int groupIndex) { m_archive.groupIndex = groupIndex, OnChange(); }
+    void SetGroupIndex(int groupIndex);
 
     // --- The round and its card
     const std::vector<int>& GetRoundContainers() const; // groups of its producers

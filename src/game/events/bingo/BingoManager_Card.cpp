@@ -70,6 +70,12 @@ const BingoConfig::BingoRound& BingoManager::Round() const
     return group->rounds.at(size_t(m_archive.roundIndex));
 }
 
+void BingoManager::SetGroupIndex(int groupIndex)
+{
+    m_archive.groupIndex = groupIndex;
+    OnChange();
+}
+
 const std::vector<int>& BingoManager::GetRoundContainers() const
 {
     return Round().containers;
