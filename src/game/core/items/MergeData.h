@@ -50,10 +50,8 @@ struct MergeData {
         int cdPart = 1;
         bool m_bCanWork = true;
 
-        const std::vector<ProductItem>& Makes() const
-        {
-            return isAuto ? autoProducts : products;
-        } // by itself, if it does
+        // By itself, if it does that.
+        const std::vector<ProductItem>& Makes() const { return isAuto ? autoProducts : products; }
         int OnePartCD() const { return int(std::ceil(double(cd) / cdPart)); }
         int OnePartCount() const { return int(std::ceil(double(times) / cdPart)); }
 
