@@ -19,8 +19,24 @@ namespace {
 
 using Mission = MissionManager::Mission;
 
-// Above the roof of what the mission mends, else above the debris that it clears. None on another map.
-std::optional<Vec2> PlaceOf(const Mission& mission)
+bool IsChoosingLooks()
+{
+    const Ref<UIWindow> window = Windows().CurrentPop();
+    return window.As<UIChangeBuilding>() || window.As<UIMoreSkinNew2>();
+}
+
+} // namespace
+
+Ref<MissionMarker> MissionMarker::At(Vec2 screen)
+{
+    for (const Ref<MissionMarker>& marker : MapGlobal::m_MapUICanvas->GetAllInChildren<MissionMarker>()) {
+        if (Canvas::OnScreen(marker->picture->GetNode()).Contains(screen))
+            return marker;
+    }
+    return {};
+}
+
+std::optional<Vec2> MissionMarker::PlaceOf(const Mission& mission)
 {
     constexpr float AboveRoof = 20, AboveDebris = 100;
     const MissionTest::Data* const change = MissionTest::Instance->ChangeOf(mission.chapter, mission.id);
@@ -36,23 +52,6 @@ std::optional<Vec2> PlaceOf(const Mission& mission)
     for (const int id : change->clearJungle) {
         if (JungleObjectManager::Instance->HasJungle(id))
             return Vec2(JungleObjectManager::Instance->GetById(id)->GetNode().WorldPosition()) + Vec2{0, AboveDebris};
-    }
-    return {};
-}
-
-bool IsChoosingLooks()
-{
-    const Ref<UIWindow> window = Windows().CurrentPop();
-    return window.As<UIChangeBuilding>() || window.As<UIMoreSkinNew2>();
-}
-
-} // namespace
-
-Ref<MissionMarker> MissionMarker::At(Vec2 screen)
-{
-    for (const Ref<MissionMarker>& marker : MapGlobal::m_MapUICanvas->GetAllInChildren<MissionMarker>()) {
-        if (Canvas::OnScreen(marker->picture->GetNode()).Contains(screen))
-            return marker;
     }
     return {};
 }
@@ -92,7 +91,7 @@ void MissionMarkers::Refresh()
     for (const Mission* mission : missions.CurrentMissions()) {
         if (m_isHidden || missions.IsMissionFinished(*mission) || !missions.IsMissionOpen(mission->id))
             continue;
-        const std::optional<Vec2> place = PlaceOf(*mission);
+        const std::optional<Vec2> place = MissionMarker::PlaceOf(*mission);
         if (!place)
             continue;
         if (shown == m_markers.size())
@@ -107,7 +106,7 @@ void MissionMarkers::Refresh()
 // After a scene the player sees at once where it goes on.
 void MissionMarkers::LookAtNext() const
 {
-    constexpr float BelowTip = 110, MoveTime = 0.9f;
+    constexpr float MoveTime = 0.9f;
     constexpr Vec2 Clear{0.75f, 0.6f}; // of the screen, between what lies over its edges
     const Camera& camera = *MapGlobal::MapCamera;
     const Vec2 middle(camera.GetNode().WorldPosition());
@@ -116,7 +115,7 @@ void MissionMarkers::LookAtNext() const
     for (const Ref<MissionMarker>& marker : m_markers) {
         if (!marker->GetNode().IsActive())
             continue;
-        const Vec2 target = marker->place - Vec2{0, BelowTip}, away = target - middle;
+        const Vec2 target = marker->place - Vec2{0, MissionMarker::BelowTip}, away = target - middle;
         if (std::abs(away.x) < half.x && std::abs(away.y) < half.y)
             return;
         if (!nearest || away.Length() < (*nearest - middle).Length())

@@ -9,7 +9,11 @@ namespace fernhill {
 // The pin over the place of one current mission: grey while the player can't pay for it. A tap opens the mission.
 class MissionMarker final : public Component {
 public:
+    static constexpr float BelowTip = 110; // lies what it marks
+
     static Ref<MissionMarker> At(Vec2 screen); // none when there is none
+    // Above the roof of what the mission mends, else above the debris that it clears. None on another map.
+    static std::optional<Vec2> PlaceOf(const MissionManager::Mission& mission);
 
     void Show(const MissionManager::Mission& mission, Vec2 tip);
     void Open() const;
