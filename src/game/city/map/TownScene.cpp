@@ -7,6 +7,7 @@
 #include "game/city/map/MultiMapManager.h"
 #include "game/city/map/camera/MapDrag.h"
 #include "game/city/missions/MissionManager.h"
+#include "game/city/missions/MissionMarkers.h"
 #include "game/story/StoryManager.h"
 
 namespace fernhill {
@@ -18,15 +19,15 @@ void LookAt(const BuildingMark& mark)
     MapGlobal::MapDrag->SetCameraCenter(-(Vec2(mark.GetNode().WorldPosition()) + mark.focus));
 }
 
-// The player comes back to where the work is: the next building of the chapter.
+// The player comes back to where the work is.
 void LookAtNextWork()
 {
-    const BuildingManager& buildings = *BuildingManager::Instance;
-    const int chapter = MissionManager::Instance->DisplayCurrentChapter();
-    for (const auto& [id, group] : buildings.BuildingGroups) {
-        const Ref<BuildingMark> mark = BuildingObjectManager::Instance->GetBuildingMark(id);
-        if (mark && group.chapter == chapter && !buildings.IsBuildingGroupUnlock(id))
-            return LookAt(*mark);
+    const MissionManager& missions = *MissionManager::Instance;
+    for (const MissionManager::Mission* mission : missions.CurrentMissions()) {
+        if (missions.IsMissionFinished(*mission) || !missions.IsMissionOpen(mission->id))
+            continue;
+        if (const std::optional<Vec2> tip = MissionMarker::PlaceOf(*mission))
+            return MapGlobal::MapDrag->SetCameraCenter(-(*tip - Vec2{0, MissionMarker::BelowTip}));
     }
 }
 

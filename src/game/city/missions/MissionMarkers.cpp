@@ -17,8 +17,15 @@ namespace {
 
 using Mission = MissionManager::Mission;
 
-// Above the roof of what the mission mends, else above the debris that it clears. None on another map.
-std::optional<Vec2> PlaceOf(const Mission& mission)
+bool IsChoosingLooks()
+{
+    const Ref<UIWindow> window = Windows().CurrentPop();
+    return window.As<UIChangeBuilding>() || window.As<UIMoreSkinNew2>();
+}
+
+} // namespace
+
+std::optional<Vec2> MissionMarker::PlaceOf(const Mission& mission)
 {
     constexpr float AboveRoof = 20, AboveDebris = 100;
     const MissionTest::Data* const change = MissionTest::Instance->ChangeOf(mission.chapter, mission.id);
@@ -37,14 +44,6 @@ std::optional<Vec2> PlaceOf(const Mission& mission)
     }
     return {};
 }
-
-bool IsChoosingLooks()
-{
-    const Ref<UIWindow> window = Windows().CurrentPop();
-    return window.As<UIChangeBuilding>() || window.As<UIMoreSkinNew2>();
-}
-
-} // namespace
 
 void MissionMarker::Show(const Mission& mission, Vec2 tip)
 {
@@ -75,7 +74,7 @@ void MissionMarkers::Refresh()
     for (const Mission* mission : missions.CurrentMissions()) {
         if (m_isHidden || missions.IsMissionFinished(*mission) || !missions.IsMissionOpen(mission->id))
             continue;
-        const std::optional<Vec2> place = PlaceOf(*mission);
+        const std::optional<Vec2> place = MissionMarker::PlaceOf(*mission);
         if (!place)
             continue;
         if (shown == m_markers.size())
@@ -90,7 +89,7 @@ void MissionMarkers::Refresh()
 // After a scene the player sees at once where it goes on.
 void MissionMarkers::LookAtNext() const
 {
-    constexpr float BelowTip = 110, MoveTime = 0.9f;
+    constexpr float MoveTime = 0.9f;
     constexpr Vec2 Clear{0.75f, 0.6f}; // of the screen, between what lies over its edges
     const Camera& camera = *MapGlobal::MapCamera;
     const Vec2 middle(camera.GetNode().WorldPosition());
@@ -99,7 +98,7 @@ void MissionMarkers::LookAtNext() const
     for (const Ref<MissionMarker>& marker : m_markers) {
         if (!marker->GetNode().IsActive())
             continue;
-        const Vec2 target = marker->place - Vec2{0, BelowTip}, away = target - middle;
+        const Vec2 target = marker->place - Vec2{0, MissionMarker::BelowTip}, away = target - middle;
         if (std::abs(away.x) < half.x && std::abs(away.y) < half.y)
             return;
         if (!nearest || away.Length() < (*nearest - middle).Length())

@@ -9,6 +9,11 @@ namespace fernhill {
 // The pin over the place of one current mission: grey while the player can't pay for it.
 class MissionMarker final : public Component {
 public:
+    static constexpr float BelowTip = 110; // lies what it marks
+
+    // Above the roof of what the mission mends, else above the debris that it clears. None on another map.
+    static std::optional<Vec2> PlaceOf(const MissionManager::Mission& mission);
+
     void Show(const MissionManager::Mission& mission, Vec2 tip);
 
     Vec2 place; // of its tip on the map
