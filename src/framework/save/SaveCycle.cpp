@@ -72,7 +72,7 @@ void SaveCycle::OnFrameEnd()
         return;
     if (FrameTime() >= m_nextTry && IsDue()) {
         m_tasks.Start(SaveInBackground(BeginSave()), Tag);
-    } else if (FrameTime() - m_snapshotTime > SnapshotInterval && MaySave()) {
+    } else if (FrameTime() - m_snapshotTime > SnapshotInterval && MaySaveGame()) {
         Collect();
         SaveStore();
     }

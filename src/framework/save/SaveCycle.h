@@ -55,7 +55,8 @@ private:
     };
 
     bool MaySave() const { return m_isLoaded && !m_isHeld && m_hooks.isAllowed(); }
-    bool IsDue() const { return m_request.count > 0 && MaySave() && m_hooks.canSaveGame(); }
+    bool MaySaveGame() const { return MaySave() && m_hooks.canSaveGame(); }
+    bool IsDue() const { return m_request.count > 0 && MaySaveGame(); }
     Request BeginSave();
     void EndSave(Request request, bool isWritten);
     bool SaveNow();

@@ -235,7 +235,7 @@ void MapGlobal::LockCameraZoom()
 void MapGlobal::KeepPlayersZoom()
 {
     if (m_nZoomTo <= 0)
-        m_nZoomTo = MapDrag->GetMapCameraSize();
+        m_nZoomTo = MapDrag->ComingCameraSize();
 }
 
 void MapGlobal::UnLockCameraZoom()

@@ -93,7 +93,7 @@ void MissionMarkers::LookAtNext() const
     constexpr Vec2 Clear{0.75f, 0.6f}; // of the screen, between what lies over its edges
     const Camera& camera = *MapGlobal::MapCamera;
     const Vec2 middle(camera.GetNode().WorldPosition());
-    const Vec2 half = Vec2{camera.HalfHeight() * camera.Aspect(), camera.HalfHeight()} * Clear;
+    const Vec2 half = Vec2{camera.Aspect(), 1} * MapGlobal::MapDrag->ComingCameraSize() * Clear;
     std::optional<Vec2> nearest;
     for (const Ref<MissionMarker>& marker : m_markers) {
         if (!marker->GetNode().IsActive())

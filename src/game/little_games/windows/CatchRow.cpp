@@ -30,10 +30,11 @@ void CatchRow::DoAwake()
 
 void CatchRow::ShowTabs()
 {
-    constexpr float AlmostThere = 0.02f;
+    constexpr float AlmostThere = 0.02f, LeastHidden = 1;
     const ScrollView& list = *GetNode().Get<ScrollView>();
+    const Node& cards = *list.Content();
     const float position = list.NormalizedPosition().x;
-    const bool scrolls = list.Content()->Rect()->Size().x > GetNode().Rect()->Size().x;
+    const bool scrolls = cards.Rect()->Size().x * cards.Scale().x > GetNode().Rect()->Size().x + LeastHidden;
     GetNode().Find("MoreLeft")->SetActive(scrolls && position > AlmostThere);
     GetNode().Find("MoreRight")->SetActive(scrolls && position < 1 - AlmostThere);
 }

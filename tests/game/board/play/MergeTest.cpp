@@ -64,7 +64,7 @@ TEST_F(BoardMerge, ANewPlayerIsAskedBeforeAnOrdersItemGoesIntoALock)
     EXPECT_EQ(At(B), Fruit + 1) << "one is left for the order";
 }
 
-TEST_F(BoardMerge, ANewProducerIsFullAndAnnouncedOnce)
+TEST_F(BoardMerge, ANewProducerIsFullAndAnnouncedOnceIfItMakesSomethingNew)
 {
     std::vector<std::pair<int, bool>> announced;
     BoardHub::Instance->ShowNewContainer.Fill(
@@ -75,8 +75,14 @@ TEST_F(BoardMerge, ANewProducerIsFullAndAnnouncedOnce)
         MapPopManager::Instance->PopWindow();
     };
     merge(Sapling), merge(Sapling), merge(Tree);
-    EXPECT_EQ(announced, (std::vector<std::pair<int, bool>>{{1, true}, {2, false}}));
+    EXPECT_EQ(announced, (std::vector<std::pair<int, bool>>{{1, true}}));
     EXPECT_EQ(Board().GetMergeItem(B)->products.size(), 6u);
+
+    items.containerConfig[Tree + 1].products.push_back({Tool, 1});
+    Reset();
+    merge(Tree), merge(Tree);
+    EXPECT_EQ(announced.back(), std::pair(2, false));
+    EXPECT_EQ(announced.size(), 2u);
 }
 
 TEST_F(BoardMerge, WhatAProducerAndABoxHadLeftIsKeptFromBothHalves)
