@@ -138,6 +138,7 @@ private:
 
     Child<Button> buildBtn{this, "BuildItem"}, puzzleBtn{this, "PuzzleItem"};
     Child<Label> buildCount{this, "BuildCount"}, puzzleCount{this, "PuzzleCount"};
+    Child<Node> m_buildPlace{this, "BuildPlace"}; // kept free for the build button, so that it doesn't push the gifts
     Child<Button> giftBtn{this, "GiftItems"};
     Child<Image> giftImg{this, "GiftIcon"};
     Child<Node> m_backCard1{giftBtn, "BackCard1"}, m_backCard2{giftBtn, "BackCard2"}, m_giftBadge{giftBtn, "Badge"};

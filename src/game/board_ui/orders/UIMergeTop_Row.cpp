@@ -95,7 +95,9 @@ bool UIMergeTop::ShowsOrders() const
 
 void UIMergeTop::ArrangeRow(bool withAnim, bool showsOrders)
 {
-    std::vector<Ref<Node>> buttons{buildBtn->GetNode(), giftBtn->GetNode(), puzzleBtn->GetNode(), littleBtn->GetNode()};
+    m_buildPlace->SetActive(giftBtn->GetNode().IsActive() && !buildBtn->GetNode().IsActive());
+    std::vector<Ref<Node>> buttons{buildBtn->GetNode(), m_buildPlace, giftBtn->GetNode(), puzzleBtn->GetNode(),
+                                   littleBtn->GetNode()};
     std::ranges::copy(EntryNodes(EntryPlace::Side), std::back_inserter(buttons));
     std::erase_if(buttons, [](const Ref<Node>& button) { return !button->IsActive(); });
     FootEntries::Arrange(m_extras, Windows().Get<UIMergeBottom>()->Entries());
