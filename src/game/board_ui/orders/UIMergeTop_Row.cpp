@@ -64,11 +64,19 @@ void UIMergeTop::SetNotUpdate(bool suspended)
         MoveScrollToOrders(true);
 }
 
+// A click must not hit another order than the one that was aimed at.
+bool UIMergeTop::KeepsPlaces() const
+{
+    return State() == UIWindowState::Show && m_row.IsUnderMouse();
+}
+
 void UIMergeTop::SortItem()
 {
     const bool showsOrders = ShowsOrders(); // before another one becomes the first
     RefreshAllUsingTaskItem();
-    SortTask();
+    m_awaitsMouse = KeepsPlaces();
+    if (!m_awaitsMouse)
+        SortTask();
     std::vector<Ref<Node>> cards = EntryNodes(EntryPlace::BeforeOrders);
     std::ranges::transform(taskItems, std::back_inserter(cards), &UITaskItem::GetObject);
     std::ranges::copy(EntryNodes(EntryPlace::AfterOrders), std::back_inserter(cards));
