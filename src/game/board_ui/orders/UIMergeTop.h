@@ -32,8 +32,8 @@ public:
     Cell GetTaskItem(const TaskItemPtr& taskItem) const;             // none without a cell
     Vec3 GetCollectPosition(const TaskItemPtr& taskItem, int collectIndex) const;
 
-    // --- The row (UIMergeTop_Row.cpp, OrdersRow). It is sorted at most once a frame, and orders keep their places while
-    // the mouse is over them.
+    // --- The row (UIMergeTop_Row.cpp, OrdersRow). It is sorted at most once a frame, and orders keep their places
+    // while the mouse is over them.
     void TrySortItem() override { TrySortItem(false); }
     void TrySortItem(bool withAnim);
     bool IsSorting() const { return m_row.IsSliding(); }
