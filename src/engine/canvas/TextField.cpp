@@ -225,6 +225,8 @@ void TextField::OnClick(const Finger& finger)
         return;
     const float x = Canvas::ToLocal(m_letters->GetNode(), finger.position).x;
     const std::u32string letters = ToUtf32(m_text);
+    if (m_isAllSelected && x > WidthTo(int(letters.size())))
+        return; // beside the text, which what is typed next shall still replace
     int nearest = 0;
     for (int at = 0; at < int(letters.size());) {
         const int next = Next(letters, at, 1);

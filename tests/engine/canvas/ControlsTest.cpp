@@ -206,6 +206,7 @@ TEST_F(ControlsTest, ATextFieldTakesWhatIsTyped)
     node.SetActive(true);
     field.Focus();
     field.SelectAll();
+    Tap({490, 50}); // beside the text
     input.PushText("Coco");
     Step();
     EXPECT_EQ(field.Text(), "Coco");

@@ -1,3 +1,4 @@
+#include "engine/device/Desktop.h"
 #include "framework/time/FlowManager.h"
 #include "game/board/orders/AutoTaskManager.h"
 #include "game/board/orders/MergeTaskManager.h"
@@ -23,14 +24,15 @@ protected:
     static MergeLogic& Board() { return *MergeLogic::Instance; }
 
     TaskItemPtr AddOrder(std::vector<int> wants, std::vector<MergeReward> rewards = {{RewardType::Star, 4}},
-                         int level = 0)
+                         int level = 0, bool isPending = false)
     {
         const auto order = std::make_shared<MergeTask::TaskItem>(
             MergeTask::TaskItem{.id = ++m_lastId, .level = level, .rewards = std::move(rewards)});
         for (const int mergeId : wants)
             order->collects.push_back({mergeId, 1});
         MergeTaskManager::Instance->AddCurrentTask(order);
-        Panel().RefreshNewTaskItem();
+        if (!isPending)
+            Panel().RefreshNewTaskItem();
         return order;
     }
 
@@ -102,6 +104,32 @@ TEST_F(OrdersPanel, ACompleteOrderMovesToTheFrontAndIsServedByATouch)
     game.Run(1);
     EXPECT_TRUE(Board().HasMergeItem(Rose));
     EXPECT_FALSE(Panel().RewardBtnShowed());
+}
+
+TEST_F(OrdersPanel, NothingSlipsAwayFromUnderTheMouse)
+{
+    game->GetProgram().GetWindow().Resize(1366, 768);
+    game.OpenBoard();
+    const TaskItemPtr served = AddOrder({Baguette}, {{RewardType::Star, 100}, {RewardType::MergeItem, 1, Rose}});
+    const TaskItemPtr rival = AddOrder({Baguette, Tulip}), aimedAt = AddOrder({Saw});
+    Board().AddRewardItem({RewardType::MergeItem, 1, Rose}, true, "Test");
+    Give({Baguette, Tulip, Saw});
+    game.Run(1);
+    const Ref<Node> card = Panel().GetTaskItem(aimedAt)->GetObject();
+    const Ref<Node> gifts = NamesChildren::Find("GiftItems", Panel().transform);
+    const Box cardPlace = Canvas::OnScreen(*card), giftsPlace = Canvas::OnScreen(*gifts);
+
+    Desktop::mouse = Canvas::OnScreen(*Panel().GetTaskItem(served)->GetObject()).Center();
+    TapServe(game, served);
+    AddOrder({Rose}, {{RewardType::Star, 4}}, 0, true); // takes the served one's place
+    game.Run(4);
+    EXPECT_TRUE(Panel().BuildBtnShowed());
+    EXPECT_EQ(Canvas::OnScreen(*gifts).Center(), giftsPlace.Center());
+    EXPECT_NEAR(Canvas::OnScreen(*card).x, cardPlace.x, 2);
+
+    Desktop::mouse.reset();
+    game.Run(1);
+    EXPECT_EQ(Panel().TaskItems().front()->TaskItem(), aimedAt) << "the other one's baguette is gone";
 }
 
 TEST_F(OrdersPanel, ANewLevelShowsItsOrderAtOnce)

@@ -1,6 +1,7 @@
 #include "game/board_ui/orders/OrdersRow.h"
 
 #include "engine/canvas/Canvas.h"
+#include "engine/device/Desktop.h"
 
 namespace fernhill {
 
@@ -138,6 +139,11 @@ bool OrdersRow::IsInView(const Node& part) const
     const float x = middle.x;
     const float left = m_shelf->IsActive() ? Canvas::OnScreen(*m_shelf).Right() : 0;
     return x > left && x < Canvas::OnScreen(m_scroll->GetNode()).Right();
+}
+
+bool OrdersRow::IsUnderMouse() const
+{
+    return Desktop::mouse && Canvas::OnScreen(m_scroll->GetNode()).Contains(*Desktop::mouse);
 }
 
 // Where the card's right edge, with its gap, is at the right edge of the view; then on to the next whole card, so that

@@ -32,6 +32,7 @@ public:
     void ScrollTo(Ref<Node> card, bool withAnim, Completion onComplete);
     void ForgetScroll() { m_target = nullptr; } // the next one is not the same again
     bool IsInView(const Node& part) const;      // and not below the shelf
+    bool IsUnderMouse() const;
 
     void Update(); // the tabs at both ends, which say how many cards lie beyond
 

@@ -89,6 +89,8 @@ void UIMergeTop::OnUpdate()
         ArrangeRow(false, ShowsOrders());
     if (m_bNotUpdate)
         return;
+    if (m_awaitsMouse && !KeepsPlaces())
+        TrySortItem(true);
     if (m_needSortItem && !EventStateManager::Instance->HasEvent(Vanishing))
         SortItem();
     m_row.Update();
@@ -112,7 +114,8 @@ void UIMergeTop::OnTaskAdd(const TaskItemPtr& item)
 void UIMergeTop::RefreshNewItem()
 {
     if (const std::vector<Cell> added = std::exchange(m_newItems, {}); !added.empty()) {
-        taskItems.insert(taskItems.end(), added.begin(), added.end());
+        const size_t place = KeepsPlaces() ? std::min(m_freePlace, taskItems.size()) : taskItems.size();
+        taskItems.insert(taskItems.begin() + ptrdiff_t(place), added.begin(), added.end());
         SortItem();
         for (const Cell& cell : added)
             cell->Appear();
@@ -151,6 +154,7 @@ void UIMergeTop::OnTaskRemoveRefreshTask()
 
 void UIMergeTop::Vanish(const Cell& cell)
 {
+    m_freePlace = size_t(std::ranges::find(taskItems, cell) - taskItems.begin());
     std::erase(taskItems, cell);
     if (State() != UIWindowState::Show)
         return cell->Release(), TrySortItem();

@@ -32,7 +32,8 @@ public:
     Cell GetTaskItem(const TaskItemPtr& taskItem) const;             // none without a cell
     Vec3 GetCollectPosition(const TaskItemPtr& taskItem, int collectIndex) const;
 
-    // --- The row (UIMergeTop_Row.cpp, OrdersRow). It is sorted at most once a frame.
+    // --- The row (UIMergeTop_Row.cpp, OrdersRow). It is sorted at most once a frame, and orders keep their places
+    // while the mouse is over them.
     void TrySortItem() override { TrySortItem(false); }
     void TrySortItem(bool withAnim);
     bool IsSorting() const { return m_row.IsSliding(); }
@@ -118,6 +119,7 @@ private:
     std::vector<Ref<Node>> EntryNodes(EntryPlace place) const;
     void SortItem();
     void SortTask();
+    bool KeepsPlaces() const;
     bool ShowsOrders() const;
     void ArrangeRow(bool withAnim, bool showsOrders);
     Ref<Node> LastOrderToSee() const;
@@ -138,6 +140,7 @@ private:
 
     Child<Button> buildBtn{this, "BuildItem"}, puzzleBtn{this, "PuzzleItem"};
     Child<Label> buildCount{this, "BuildCount"}, puzzleCount{this, "PuzzleCount"};
+    Child<Node> m_buildPlace{this, "BuildPlace"}; // kept free for the build button, so that it doesn't push the gifts
     Child<Button> giftBtn{this, "GiftItems"};
     Child<Image> giftImg{this, "GiftIcon"};
     Child<Node> m_backCard1{giftBtn, "BackCard1"}, m_backCard2{giftBtn, "BackCard2"}, m_giftBadge{giftBtn, "Badge"};
@@ -160,6 +163,8 @@ private:
 
     bool m_needSortItem = false, m_sortWithAnim = true, m_bNotUpdate = false, m_isResized = false;
     bool buildBtnShowed = false, rewardBtnShowed = false;
+    bool m_awaitsMouse = false; // the orders are sorted when it leaves
+    size_t m_freePlace = 0;     // of the order that has vanished last
 };
 
 } // namespace fernhill

@@ -64,11 +64,19 @@ void UIMergeTop::SetNotUpdate(bool suspended)
         MoveScrollToOrders(true);
 }
 
+// A click must not hit another order than the one that was aimed at.
+bool UIMergeTop::KeepsPlaces() const
+{
+    return State() == UIWindowState::Show && m_row.IsUnderMouse();
+}
+
 void UIMergeTop::SortItem()
 {
     const bool showsOrders = ShowsOrders(); // before another one becomes the first
     RefreshAllUsingTaskItem();
-    SortTask();
+    m_awaitsMouse = KeepsPlaces();
+    if (!m_awaitsMouse)
+        SortTask();
     std::vector<Ref<Node>> cards = EntryNodes(EntryPlace::BeforeOrders);
     std::ranges::transform(taskItems, std::back_inserter(cards), &UITaskItem::GetObject);
     std::ranges::copy(EntryNodes(EntryPlace::AfterOrders), std::back_inserter(cards));
@@ -95,7 +103,9 @@ bool UIMergeTop::ShowsOrders() const
 
 void UIMergeTop::ArrangeRow(bool withAnim, bool showsOrders)
 {
-    std::vector<Ref<Node>> buttons{buildBtn->GetNode(), giftBtn->GetNode(), puzzleBtn->GetNode(), littleBtn->GetNode()};
+    m_buildPlace->SetActive(giftBtn->GetNode().IsActive() && !buildBtn->GetNode().IsActive());
+    std::vector<Ref<Node>> buttons{buildBtn->GetNode(), m_buildPlace, giftBtn->GetNode(), puzzleBtn->GetNode(),
+                                   littleBtn->GetNode()};
     std::ranges::copy(EntryNodes(EntryPlace::Side), std::back_inserter(buttons));
     std::erase_if(buttons, [](const Ref<Node>& button) { return !button->IsActive(); });
     FootEntries::Arrange(m_extras, Windows().Get<UIMergeBottom>()->Entries());

@@ -75,8 +75,8 @@ void UIChangeName::OnPreShow()
 
 void UIChangeName::OnShowOver()
 {
-    Timer::AddDelayFunc(KeyboardDelay, {*this, [this] {
-                                            if (!Activite() || m_nameTxt->IsFocused())
+    Timer::AddDelayFunc(KeyboardDelay, {*this, [this, offered = m_nameTxt->Text()] {
+                                            if (!Activite() || m_nameTxt->Text() != offered)
                                                 return; // the player is typing already
                                             m_nameTxt->Focus();
                                             m_nameTxt->SelectAll();

@@ -84,7 +84,7 @@ void UINewItem::PlayRewardsAnimation()
         return OpenBox();
 
     m_isWaiting = false;
-    tapToContinue->SetActive(false);
+    SetActive(m_prompt, false);
     Completion finish = FinishFlow(CloseOrHandOver());
     if (m_show.needFlyEffect && (!m_items.empty() || HasNewHead()))
         return PlayFlyEffect(std::move(finish));

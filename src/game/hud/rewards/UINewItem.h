@@ -41,6 +41,7 @@ private:
     void RefreshPhoto();
     void RefreshEvent();
     void RefreshBox();
+    void ShowPrompt();
     void FlyBoxIn();
     void PlayBoxIdle();
     void OpenBox();
@@ -59,7 +60,7 @@ private:
     Child<Button> getBtn{this, "Board"};
     Child<Node> m_mask{this, "Mask"};
     Child<Label> m_textTitle{this, "TextTitle"};
-    Child<Node> tapToContinue{this, "ClaimText"};
+    Child<Label> m_prompt{this, "ClaimText"};
     Child<Node> idleEffect{this, "UIEffect_NewItem_Idle"}, m_effectCardSeason{this, "Effect_CardSeason"};
     Child<Node> m_psGetNewBubble{this, "UIEffect_GetNewBubble"};
     Child<Node> m_light{this, "Light"};

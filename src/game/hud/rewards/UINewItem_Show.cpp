@@ -185,7 +185,7 @@ void UINewItem::RefreshBox()
     m_box->SetActive(hasBox && !HasFlyBox());
     m_flyBox->SetActive(hasBox && HasFlyBox());
     m_boxIdleEffect->SetActive(hasBox && !m_isFromBox);
-    tapToContinue->SetActive(true);
+    ShowPrompt();
     if (!hasBox)
         return;
 
@@ -206,18 +206,24 @@ void UINewItem::RefreshBox()
     PlayBoxIdle();
 }
 
+void UINewItem::ShowPrompt()
+{
+    m_prompt->SetText(Localization::Get(m_isFromBox ? "UINewItem_Open" : "UINewItem_Continue"));
+    SetActive(m_prompt, true);
+}
+
 void UINewItem::FlyBoxIn()
 {
     const Ref<Node> box = HasFlyBox() ? m_flyBox : m_box;
     const Vec3 from = GlobalVars::cameraUI->ScreenToWorld(UIResPanel::ScreenPointOf(*m_show.flyBox));
-    tapToContinue->SetActive(false);
+    SetActive(m_prompt, false);
     transform->SetActive(true); // motions don't play on what is switched off
     AgileManager::Mode2("UI_BoxFly", box)
         ->MoveFromTo(from, m_boxAnim->GetNode().WorldPosition())
         .EnableRepeat()
         .OnAllComplete({*this,
                         [this, moving = m_boxMoves.Close()] {
-                            tapToContinue->SetActive(true);
+                            ShowPrompt();
                             PlayBoxIdle();
                         }})
         .Play();
@@ -234,6 +240,7 @@ void UINewItem::OpenBox()
 {
     if (m_show.title == ETitle::MapChapter)
         ShowChapterPanel();
+    ShowPrompt();
     GameAudioManager::PlaySound("sound_rewardopen");
     m_boxAnim->Play("AniUINewItem_BoxOpen", {*this, [this, moving = m_boxMoves.Close()] {
                                                  if (m_isFromBox) // other rewards came meanwhile
