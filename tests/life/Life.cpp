@@ -450,7 +450,7 @@ void Life::CheckRestart()
 
 Life::Weight Life::Weigh()
 {
-    constexpr int Rounds = 5, Frames = 40;
+    constexpr int Rounds = 50, Frames = 4; // a busy machine slows most of them
     Leave(TimeSpan::Seconds(5));
     EnterTown();
     Pass(3);
