@@ -260,13 +260,15 @@ TEST(Townsfolk, EverybodyGoesTheirRoundAlsoAfterTheBoardAndAfterTheLastChapter)
     const bool isLong = std::getenv("FERNHILL_LONG_TESTS");
     Game game;
     MissionPlayer player(game);
-    for (const int chapter : isLong ? std::vector{2, 5, 8, 11} : std::vector{11}) {
+    // Two come into the tale later.
+    using Counts = std::map<int, size_t>; // by chapter
+    for (const auto& [chapter, count] : isLong ? Counts{{2, 7}, {5, 9}, {8, 9}, {11, 9}} : Counts{{11, 9}}) {
         player.JumpTo(chapter, 1);
         game.OpenBoard();
         game.CloseBoard();
         std::set<std::string> walkers;
         const int leastSeconds = isLong ? 240 : 40, mostSeconds = 600; // their pauses are drawn by chance
-        for (int seconds = 0; seconds < (walkers.size() < 9 ? mostSeconds : leastSeconds); ++seconds) {
+        for (int seconds = 0; seconds < (walkers.size() < count ? mostSeconds : leastSeconds); ++seconds) {
             player.Wait(1);
             ExpectNobodyOffThePaths();
             for (const auto& [name, role] : MapGlobal::Roles) {
@@ -274,7 +276,7 @@ TEST(Townsfolk, EverybodyGoesTheirRoundAlsoAfterTheBoardAndAfterTheLastChapter)
                     walkers.insert(name);
             }
         }
-        EXPECT_EQ(walkers.size(), 9u) << chapter;
+        EXPECT_EQ(walkers.size(), count) << chapter;
     }
 }
 

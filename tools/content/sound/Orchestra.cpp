@@ -20,6 +20,9 @@ constexpr double Ringing = 5; // seconds that strings and the hall sound on afte
 enum Controller { Panorama = 10, Hall = 91 };
 constexpr int MelodyChannel = 0, DrumChannel = 9, DrumBank = 128, StandardKit = 0, BrushKit = 40;
 
+// When the library can't read a sample, it plays on without it and only logs that.
+thread_local std::string s_fault;
+
 template <auto Delete>
 struct Free {
     void operator()(auto* thing) const { Delete(thing); }
@@ -75,6 +78,7 @@ const char* Orchestra::SoundfontFile()
 Orchestra::Soundfont::Soundfont()
 {
     fluid_set_log_function(FLUID_WARN, nullptr, nullptr);
+    fluid_set_log_function(FLUID_ERR, [](int, const char* message, void*) { s_fault = message; }, nullptr);
     fluid_settings_setnum(settings.get(), "synth.sample-rate", Rate);
     fluid_settings_setint(settings.get(), "synth.dynamic-sample-loading", 1); // only the instruments that play
     fluid_settings_setint(settings.get(), "synth.polyphony", 256);
@@ -113,6 +117,19 @@ std::vector<std::string> Orchestra::Instruments() const
 }
 
 Stereo Orchestra::Play(const Score::Player& player, double seconds)
+{
+    constexpr int Tries = 3; // on a busy machine a sample may fail that can be read a moment later
+    for (int tries = 0; tries < Tries; ++tries) {
+        s_fault.clear();
+        Stereo sound = PlayOnce(player, seconds);
+        if (s_fault.empty())
+            return sound;
+        m_soundfont = std::make_unique<Soundfont>();
+    }
+    player.plays.Fail("its sound can't be made: " + s_fault);
+}
+
+Stereo Orchestra::PlayOnce(const Score::Player& player, double seconds)
 {
     const auto found = m_soundfont->instruments.find(player.plays.text);
     if (!player.drum && found == m_soundfont->instruments.end())

@@ -23,6 +23,7 @@ public:
 
 private:
     Orchestra();
+    Stereo PlayOnce(const Score::Player& player, double seconds); // may lack a sample
 
     struct Soundfont;
     std::unique_ptr<Soundfont> m_soundfont;
