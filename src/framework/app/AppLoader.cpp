@@ -83,8 +83,9 @@ void AppLoader::Late()
 
 void AppLoader::Save()
 {
+    const Ref<TouchRouter> touches = TouchRouter::Of(GetWorld());
     if (IsWorking())
-        m_app->Saves().OnFrameEnd();
+        m_app->Saves().OnFrameEnd(touches && !touches->GetInput().Fingers().empty());
 }
 
 void AppLoader::OnPause(bool paused)

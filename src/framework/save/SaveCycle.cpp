@@ -64,15 +64,16 @@ bool SaveCycle::SaveTogether(const std::function<void()>& change)
 }
 
 // Runs after all features have done this frame's work, so a price and what it bought are in the same snapshot.
-void SaveCycle::OnFrameEnd()
+void SaveCycle::OnFrameEnd(bool isTouched)
 {
     if (m_request.count == 0 && FrameTime() - m_saveTime > SaveInterval)
         m_request.count = 1;
+    m_isPlayed |= isTouched;
     if (m_writing > 0)
         return;
     if (FrameTime() >= m_nextTry && IsDue()) {
         m_tasks.Start(SaveInBackground(BeginSave()), Tag);
-    } else if (FrameTime() - m_snapshotTime > SnapshotInterval && MaySaveGame()) {
+    } else if (m_isPlayed && FrameTime() - m_snapshotTime > SnapshotInterval && MaySaveGame()) {
         Collect();
         SaveStore();
     }
@@ -98,6 +99,7 @@ bool SaveCycle::SaveNow()
 Task<> SaveCycle::SaveInBackground(Request request)
 {
     m_snapshotTime = FrameTime();
+    m_isPlayed = false;
     ++m_writing;
     const bool isWritten = co_await DB::SaveInBackground();
     --m_writing;

@@ -13,8 +13,8 @@ class Node;
 namespace fernhill {
 
 // Decides when the save store goes to disk and to the backend: on request at the end of the frame, every five minutes,
-// and again after a failure. In between, a snapshot goes to disk alone, so a power cut takes half a minute at most.
-// Shows a banner while saves fail.
+// and again after a failure. While somebody plays, snapshots go to disk in between, so a power cut takes half a minute
+// at most. Shows a banner while saves fail.
 class SaveCycle {
 public:
     struct Hooks {
@@ -32,7 +32,7 @@ public:
     bool SaveGame(bool syncToCloud); // these three: see GameApp
     void UploadSave();
     void ForceSave();
-    void OnFrameEnd();
+    void OnFrameEnd(bool isTouched);
 
     // --- For the application and its services
     void Collect();   // the features write their state into the store; nothing goes to disk
@@ -66,7 +66,8 @@ private:
     Hooks m_hooks;
     Request m_request;
     bool m_isLoaded = false, m_isHeld = false;
-    int m_writing = 0; // background saves under way
+    bool m_isPlayed = false; // touched since the last snapshot
+    int m_writing = 0;       // background saves under way
     int m_runtimeSaveCount = 0;
     double m_saveTime = 0, m_snapshotTime = 0, m_nextTry = 0;
     std::string m_problem;
