@@ -195,6 +195,7 @@ void LongGame()
     Row("idle.people.allocating", CountAllocating(game), "of 600 frames"); // those in which somebody sets off somewhere
     MapGlobal::DestoryAllFsm();
     MapGlobal::SetRoleIdle();
+    GameApp::Instance->SaveGame(false); // else the one after the pan falls into these frames
     game.Run(3);
     Row("idle.allocations", CountAllocating(game), "of 600 frames", 0);
     Row("switch.board", TimeSwitch(game), "ms", 100);
