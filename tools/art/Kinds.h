@@ -21,6 +21,7 @@ struct Picture {
     bool isAlone = false;            // a texture of its own, for pictures of which few are seen at once
     std::function<void(Canvas&)> draw;
     std::vector<std::string> aliases = {};
+    std::string atlas = {}; // none: that of its file
 };
 using Pictures = std::vector<Picture>;
 

@@ -148,7 +148,7 @@ Recipe ToRecipe(const Picture& picture, const std::string& atlas, const std::str
     recipe.width = static_cast<int>(std::ceil(picture.width)) + margin.left + margin.right;
     recipe.height = static_cast<int>(std::ceil(picture.height)) + margin.top + margin.bottom;
     if (!picture.isAlone && recipe.width * recipe.height <= LargestInAtlas)
-        recipe.atlas = atlas;
+        recipe.atlas = picture.atlas.empty() ? atlas : picture.atlas;
     if (const Border& stretch = picture.stretch; IsStretched(stretch))
         recipe.border = {stretch.left + margin.left, stretch.top + margin.top, stretch.right + margin.right,
                          stretch.bottom + margin.bottom};

@@ -475,7 +475,8 @@ Pictures Person(const Row& row)
                             .width = 232,
                             .height = 232,
                             .margin = {10, 3, 10, 17},
-                            .draw = [=](Canvas& canvas) { DrawPortrait(canvas, person, mood); }});
+                            .draw = [=](Canvas& canvas) { DrawPortrait(canvas, person, mood); },
+                            .atlas = "Faces"}); // the board needs no more of them
     };
     if (row.Flag("only portrait")) {
         addPortrait("", Mood::Happy);
