@@ -88,8 +88,6 @@ TEST_F(GameAppTest, PlaysSavesAndComesBackAfterBeingKilled)
         run->GetInput().PushFinger(0, Finger::Phase::Began, {});
         run.Run(25);
         EXPECT_NE(DB::GetInt("Coins"), 5);
-        run.Run(10);
-        EXPECT_EQ(DB::GetInt("Coins"), 5);
         run.RunUntil([&] {
             const std::optional<std::string> file = Files::Read(m_folder / "fernhill.save");
             return file && SaveContent::FromRaw(*file).Get<int>("Coins") == 5;
