@@ -22,10 +22,7 @@ void LookAt(const BuildingMark& mark)
 // The player comes back to where the work is.
 void LookAtNextWork()
 {
-    const MissionManager& missions = *MissionManager::Instance;
-    for (const MissionManager::Mission* mission : missions.CurrentMissions()) {
-        if (missions.IsMissionFinished(*mission) || !missions.IsMissionOpen(mission->id))
-            continue;
+    for (const MissionManager::Mission* mission : MissionManager::Instance->CurrentMissions()) {
         if (const std::optional<Vec2> tip = MissionMarker::PlaceOf(*mission))
             return MapGlobal::MapDrag->SetCameraCenter(-(*tip - Vec2{0, MissionMarker::BelowTip}));
     }

@@ -28,6 +28,9 @@ bool IsChoosingLooks()
 std::optional<Vec2> MissionMarker::PlaceOf(const Mission& mission)
 {
     constexpr float AboveRoof = 20, AboveDebris = 100;
+    const MissionManager& missions = *MissionManager::Instance;
+    if (missions.IsMissionFinished(mission) || !missions.IsMissionOpen(mission.id))
+        return {};
     const MissionTest::Data* const change = MissionTest::Instance->ChangeOf(mission.chapter, mission.id);
     if (!change)
         return {};
@@ -69,12 +72,9 @@ void MissionMarkers::OnLateUpdate()
 
 void MissionMarkers::Refresh()
 {
-    const MissionManager& missions = *MissionManager::Instance;
     size_t shown = 0;
-    for (const Mission* mission : missions.CurrentMissions()) {
-        if (m_isHidden || missions.IsMissionFinished(*mission) || !missions.IsMissionOpen(mission->id))
-            continue;
-        const std::optional<Vec2> place = MissionMarker::PlaceOf(*mission);
+    for (const Mission* mission : MissionManager::Instance->CurrentMissions()) {
+        const std::optional<Vec2> place = m_isHidden ? std::nullopt : MissionMarker::PlaceOf(*mission);
         if (!place)
             continue;
         if (shown == m_markers.size())

@@ -11,7 +11,8 @@ class MissionMarker final : public Component {
 public:
     static constexpr float BelowTip = 110; // lies what it marks
 
-    // Above the roof of what the mission mends, else above the debris that it clears. None on another map.
+    // Above the roof of what the mission mends, else above the debris that it clears. None on another map, and
+    // none when it can't be done now.
     static std::optional<Vec2> PlaceOf(const MissionManager::Mission& mission);
 
     void Show(const MissionManager::Mission& mission, Vec2 tip);
