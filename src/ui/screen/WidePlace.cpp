@@ -24,7 +24,7 @@ void WidePlace::WhenScreenChange()
 {
     Node& node = GetNode();
     RectTransform& rect = *node.Rect();
-    if (!WideWindow::PlacesParts(node)) {
+    if (!IsEnabled() || !WideWindow::PlacesParts(node)) {
         if (const auto place = std::exchange(m_upright, std::nullopt)) {
             place->Restore(node);
             node.SetScale(m_uprightScale);

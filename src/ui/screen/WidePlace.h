@@ -13,13 +13,13 @@ struct UprightPlace {
     Vec2 anchorMin, anchorMax, position, size;
 };
 
-// Where its node stands on a landscape screen; on an upright one it stands as its layout says:
+// Where its node stands on a landscape screen; on an upright one, or disabled, it stands as its layout says:
 //
 //     +WidePlace: {corner: [1, 1], move: [-104, -92]}   # its middle, from the parent's upper right corner
 //     +WidePlace: {corner: [0, 1], pin: [0, 0.5], move: [170, -92], share: [1, 0], less: [170, 0]}   # all that is left
 class WidePlace final : public AdaptationBase {
 public:
-    void Refresh() { OnScreenChange(); } // after a change of the parent's size
+    void Refresh() { OnScreenChange(); } // after a change of the parent's size, or of its own flag
 
 private:
     COMPONENT(WidePlace, AdaptationBase, FIELD(m_corner, "corner"), FIELD(m_pin, "pin"), FIELD(m_move, "move"),

@@ -97,6 +97,8 @@ void UIChangeBuilding::OnPreShow()
     m_ribbonEffect->SetActive(false);
     SetActive(m_closeBtn, !m_isShowInStory);
     SetActive(m_buttonMask, !m_isShowInStory);
+    m_besideCounters->SetEnabled(!m_isShowInStory); // a scene shows none
+    m_besideCounters->Refresh();
     m_buildingName->SetText(Localization::Get(BuildingNames(m_groupId)));
     CreateCells();
     LookAtBuilding();
