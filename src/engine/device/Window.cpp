@@ -236,6 +236,8 @@ public:
             RememberSize();
         if (SDL_SetWindowFullscreen(m_window, full ? SDL_WINDOW_FULLSCREEN_DESKTOP : 0) != 0)
             return false;
+        if (!full && Remembers(MaximizedKey))
+            SDL_MaximizeWindow(m_window); // the window manager may have forgotten it
         Preferences::Set(FullScreenKey, full ? "1" : "");
         return true;
     }
