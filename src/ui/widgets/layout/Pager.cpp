@@ -61,6 +61,7 @@ void Pager::ShowDots(int selected)
 {
     if (!m_dots)
         return;
+    m_dots->SetActive(m_pages.size() > 1);
     for (int index = 0; Node* dot : m_dots->Children())
         SetSprite(dot->Get<Image>(), index++ == selected ? "point_on" : "point_off");
 }
