@@ -11,6 +11,7 @@ namespace fernhill {
 namespace {
 
 constexpr float WeekBarWidth = 979.7f, ArrowWay = 950, ArrowY = -30;
+constexpr float FlagMargin = 50; // at either end, so that it keeps off the panel's rim
 constexpr double BoxTipSeconds = 3;
 
 WeekChallengeManager& Challenge()
@@ -110,7 +111,10 @@ void UIWeekChallenge::RefreshWeek()
     const int coins = Challenge().weekData.weekCoin;
     m_weekProgress->SetFillAmount(ShareOfWeek(coins));
     m_scoreText->SetText(ToText(coins));
-    m_arrow->Rect()->SetAnchoredPosition({ShareOfWeek(coins) * ArrowWay, ArrowY});
+    const float way = ShareOfWeek(coins) * ArrowWay;
+    m_arrow->Rect()->SetAnchoredPosition({way, ArrowY});
+    m_flag->Rect()->SetAnchoredPosition(
+        {std::clamp(way, FlagMargin, ArrowWay - FlagMargin) - way, m_flag->Rect()->AnchoredPosition().y});
     for (size_t i = 0; i < m_markers.size(); ++i)
         ChallengeWeekMarker(m_markers[i]).Show(WeekChallengeManager::WeekRewards().at(i), i + 1 == m_markers.size());
 }

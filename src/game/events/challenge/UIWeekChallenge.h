@@ -33,7 +33,7 @@ private:
     Child<Node> m_taskItem{this, "TaskItem"}, m_weekItem{this, "WeekItem"}; // templates
     Child<Image> m_weekProgress{this, "WeekProgress"};
     Child<Label> m_scoreText{this, "ScoreText"};
-    Child<Node> m_arrow{this, "Arrow"}, m_boxTipRoot{this, "BoxTip"};
+    Child<Node> m_arrow{this, "Arrow"}, m_flag{this, "Flag"}, m_boxTipRoot{this, "BoxTip"};
 
     std::vector<Ref<Node>> m_rows, m_markers;
     std::optional<RewardTip> m_boxTip;
