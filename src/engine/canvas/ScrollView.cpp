@@ -8,7 +8,8 @@ constexpr float SoftEnd = 0.55f;      // how willingly the content follows beyon
 constexpr float ReturnSeconds = 0.1f; // about how long it takes to come back from there
 constexpr float Slowest = 6;          // units a second below which it rests
 constexpr float FastEnough = 250;     // to be caught by a touch
-constexpr float WheelStep = 120;
+constexpr float WheelStep = 200;
+constexpr float FlickOfWheel = 3; // units a second for each unit that the wheel moves
 
 // The content lags behind the finger the more, the farther it is beyond its end.
 float Soften(float beyond, float view)
@@ -238,6 +239,12 @@ bool ScrollView::OnScroll(Vec2 steps)
         return false;
     StopMoving();
     MoveContent(by);
+    if (!m_inertia) {
+        // A view that snaps takes a whole step as a flick to the next place.
+        m_dragging = true;
+        m_velocity = by * FlickOfWheel;
+        OnEndDrag({});
+    }
     return true;
 }
 

@@ -216,6 +216,9 @@ TEST_F(ScrollingTest, PagesAndCellsSnap)
     Step(30);
     EXPECT_EQ(told, "1 2 1 ");
     EXPECT_NEAR(pager.NormalizedPosition().x, 1.0f / 3, 1e-4f);
+    pager.OnScroll({0, -1}); // a step of the wheel doesn't leave it between two
+    Step(30);
+    EXPECT_NEAR(pager.NormalizedPosition().x, 2.0f / 3, 1e-4f);
     pager.GoTo(9, 0);
     EXPECT_EQ(pager.Page(), 3);
     pager.Content()->Child(0)->Destroy();
