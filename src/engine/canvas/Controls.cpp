@@ -284,7 +284,7 @@ void Slider::Show()
         const float whole = track->Rect() ? track->Rect()->Size().x : 0;
         const float least = whole > 0 ? std::min(1.0f, (rect.Size().y - rect.SizeDelta().x) / whole) : 0;
         rect.SetAnchors({0, rect.AnchorMin().y}, {std::max(share, least), rect.AnchorMax().y});
-        fill->SetActive(share > 0 || knob);
+        fill->SetActive(share > 0);
     }
 }
 
