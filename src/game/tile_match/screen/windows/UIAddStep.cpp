@@ -7,6 +7,7 @@
 #include "game/tile_match/rules/TileMatchManager.h"
 #include "game/tile_match/screen/windows/TileShop.h"
 #include "game/tile_match/screen/windows/UIGiveUp.h"
+#include "game/tile_match/stages/GameUitil.h"
 
 namespace fernhill {
 
@@ -22,6 +23,18 @@ void UIAddStep::OnPreShow()
     m_cost->SetText(ToText(TileMatchManager::Instance->GetContinueCost()));
     m_continueText->SetText(Format(Localization::Get("UI_Button_Remove_Tile"), GetMoveTilesCount()));
     Windows().Get<UIResPanel>()->HightAll(true, false, true, false);
+    if (MireoLogic::Instance)
+        ShowTray(MireoLogic::Instance->Tray());
+}
+
+void UIAddStep::ShowTray(const TileTray& tray)
+{
+    const std::vector<int> colors = tray.VisibleOrder();
+    for (size_t i = 0; i < std::min<size_t>(colors.size(), TileTray::Slots); ++i) {
+        const size_t lifted = m_liftedFaces.size();
+        const Child<Image>& face = i < lifted ? m_liftedFaces[i] : m_trayFaces[i - lifted];
+        face->SetSprite(GameUitil::GetBlockIconStr(colors[i]));
+    }
 }
 
 void UIAddStep::OnPreHide()

@@ -5,6 +5,8 @@
 
 namespace fernhill {
 
+class TileTray;
+
 // The offer when the tray is full: for diamonds three tiles move to the pass stacks. The only other way out is to
 // give up.
 class UIAddStep final : public UIWindow {
@@ -16,11 +18,15 @@ class UIAddStep final : public UIWindow {
     void OnUpdate() override;
     void OnBackKey() override;
 
+    void ShowTray(const TileTray& tray);
     void OnClickContinue();
     static int GetMoveTilesCount();
 
     Child<Button> m_buttonMask{this, "ButtonMask"}, m_giveUpBtn{this, "GiveUpBtn"}, m_continueBtn{this, "ContinueBtn"};
     Child<Label> m_continueText{m_continueBtn, "Text"}, m_cost{this, "AddStepCost"};
+    Child<Node> m_lifted{this, "Lifted"}, m_tray{this, "Tray"}; // the tray as it will be after a continue
+    Children<Node> m_liftedTiles{m_lifted, "Tile", 1, 3}, m_trayTiles{m_tray, "Tile", 4, 4};
+    Children<Image> m_liftedFaces{m_liftedTiles, "Face"}, m_trayFaces{m_trayTiles, "Face"};
     bool m_addStep = false; // paid; the continue acts once the window has hidden
 };
 
