@@ -5,7 +5,9 @@
 #include "framework/helpers/AppExtensions.h"
 #include "framework/states/StateObjectPool.h"
 #include "framework/states/StateUI.h"
+#include "framework/time/FlowManager.h"
 #include "game/board_ui/orders/UIMergeTop.h"
+#include "game/board_ui/orders/UITaskItem.h"
 #include "game/events/challenge/UIWeekChallenge.h"
 #include "game/events/challenge/WeekChallengeManager.h"
 
@@ -16,6 +18,13 @@ namespace {
 WeekChallengeManager& Challenge()
 {
     return *WeekChallengeManager::Instance;
+}
+
+// From an order's last item until its rewards have flown from its card.
+bool IsPayingOrder(const UIMergeTop& panel)
+{
+    return GameApp::Instance->GlobalFlowManager().IsRunning() ||
+           std::ranges::any_of(panel.TaskItems(), [](const UIMergeTop::Cell& cell) { return cell->awaitsItems; });
 }
 
 } // namespace
@@ -113,6 +122,12 @@ void UIWeekChallengeItem::OnFinishDayChallenge(const WeekChallengeSettingData::C
 
 void UIWeekChallengeItem::BeginCelebration()
 {
+    m_scrolling.Start(ScrollToBoards(), "UIWeekChallengeItem");
+}
+
+Task<> UIWeekChallengeItem::ScrollToBoards()
+{
+    co_await Until([this] { return !m_window.Activite() || !IsPayingOrder(m_window); });
     m_window.MoveScroll(0, true, {this, [this] { PlayBoards(); }});
 }
 

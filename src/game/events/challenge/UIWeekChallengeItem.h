@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/base/Signal.h"
+#include "engine/base/Task.h"
 #include "game/board_ui/orders/OrdersPanelEntry.h"
 #include "game/events/challenge/CelebrationBoards.h"
 
@@ -46,6 +47,7 @@ private:
     Ref<Node> TakeBoard(std::string_view name) const;
     void ShowProgress(const std::vector<WeekChallengeSettingData::ChallengeItem>& open);
     void BeginCelebration();
+    Task<> ScrollToBoards();
     void PlayBoards();
     void EndCelebration();
 
@@ -54,6 +56,7 @@ private:
     std::optional<FinishTaskBoard> taskBoard;
     std::optional<WeekBoard> weekBoard;
     std::deque<Celebration> m_celebrations; // the first one is playing
+    TaskScope m_scrolling;
     int m_shownSecond = -1;
     Subscription m_changes;
 };
