@@ -5,7 +5,6 @@
 #include "game/city/map/MultiMapManager.h"
 #include "game/core/app/hubs/TownHub.h"
 #include "game/core/states/MapState.h"
-#include "game/hud/messages/UIGameTips.h"
 #include "support/MissionPlayer.h"
 
 namespace fernhill::tests {
@@ -187,14 +186,25 @@ TEST_F(MissionStart, TheSeventeenthLetterOfANameIsRefusedWithAReason)
     game.RunToMap();
     TownHub::Instance->ChangeName(0, {});
     game.Run(0.5);
-    const auto tip = [&] {
-        game.Run(0.3);
-        return Windows().IsActive<UIGameTips>();
-    };
-    player.Type("Sixteen letters!");
-    EXPECT_FALSE(tip());
-    player.Type("Sixteen letters!!");
-    EXPECT_TRUE(tip());
+    const Ref<Node> window = Windows().CurrentPop()->transform;
+    for (const bool fits : {true, false, true}) {
+        player.Type(fits ? "Sixteen letters!" : "Sixteen letters!!");
+        EXPECT_EQ(window->FindDeep("TooLongTip")->IsActiveInTree(), !fits);
+    }
+}
+
+TEST_F(MissionStart, TheFieldKeepsTheKeyboardUntilItHoldsAName)
+{
+    game.RunToMap();
+    TownHub::Instance->ChangeName(0, {});
+    game.Run(2);
+    const Ref<TextField> field = FindComponent<TextField>(Windows().CurrentPop()->transform);
+    for (const std::string name : {"", "Robin"}) {
+        player.Type(name);
+        field->Focus();
+        game.Click("UIChangeName/TitleTxt");
+        EXPECT_EQ(field->IsFocused(), name.empty());
+    }
 }
 
 TEST(NameWindow, EnterConfirmsAndEscapeOnlyLeavesTheField)

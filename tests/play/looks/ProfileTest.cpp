@@ -4,7 +4,6 @@
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/MergeLevelManager.h"
 #include "game/core/player/SkinManager.h"
-#include "game/hud/messages/UIGameTips.h"
 #include "game/hud/profile/UIUserInfo.h"
 #include "play/account/CloudGame.h"
 
@@ -44,8 +43,7 @@ TEST_F(Profile, NamesStayLockedUntilTheStoryGivesThemAndAnyTouchClosesTheTip)
     Click("UIUserInfo/InputName");
     ASSERT_EQ(Top(), "UIChangeName");
     Part("NameTxt")->Get<TextField>()->SetText(std::string(17, 'a'));
-    EXPECT_EQ(Windows().Get<UIGameTips>()->transform->FindDeep("TextTips")->Get<Label>()->Text(),
-              "Pick a name of 1 to 16 letters.");
+    EXPECT_TRUE(Part("TooLongTip")->IsActiveInTree());
     LocalUser::Current()->SetNickName("<b>Juniper</b>");
     Click("UIChangeName/CloseBtn");
     EXPECT_EQ(Part("TextRoleName")->Get<Label>()->Text(), "<b>Juniper</b>");

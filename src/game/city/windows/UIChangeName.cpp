@@ -35,9 +35,13 @@ void UIChangeName::OnCreate()
 {
     m_nameTxt->OnChange.Add({this, &UIChangeName::OnInputChange});
     m_nameTxt->OnEndEdit.Add({*this, [this](const std::string&) {
-                                  if (TouchRouter::Of(World::Current())->GetInput().IsHeld(Key::Enter) &&
-                                      m_okBt->IsInteractable())
+                                  const Input& input = TouchRouter::Of(World::Current())->GetInput();
+                                  if (!m_okBt->IsInteractable()) {
+                                      if (Activite() && !input.IsHeld(Key::Back))
+                                          m_nameTxt->Focus(); // the name is not finished yet
+                                  } else if (input.IsHeld(Key::Enter)) {
                                       OnOk();
+                                  }
                               }});
     m_okBt->OnClick([this] { OnOk(); });
     m_closeBtn->OnClick([this] { OnBackKey(); });
@@ -65,7 +69,7 @@ void UIChangeName::OnPreShow()
         break;
     }
     m_nameTxt->SetText(LooksLikeDefault(name) ? "" : name, false);
-    m_isTooLong = false;
+    m_tooLongTip->SetActive(false);
     m_okBt->SetInteractable(!m_nameTxt->Text().empty());
     m_closeBtn->GetNode().SetActive(m_canExit);
     m_textTip->SetActive(m_type == NameType::Restaurant);
@@ -115,10 +119,7 @@ void UIChangeName::OnInputChange(const std::string& value)
     const bool fits = HasAllowedLength(value);
     if (fits || m_type != NameType::Restaurant)
         m_okBt->SetInteractable(fits);
-    const bool isTooLong = m_type != NameType::Restaurant && Utf16Length(value) > LongestName;
-    if (isTooLong && !std::exchange(m_isTooLong, isTooLong))
-        Refuse("ChangeNameCount");
-    m_isTooLong = isTooLong;
+    m_tooLongTip->SetActive(m_type != NameType::Restaurant && Utf16Length(value) > LongestName);
 }
 
 bool UIChangeName::IsStringAllLetters(std::string_view input)

@@ -34,13 +34,12 @@ private:
     Child<TextField> m_nameTxt{this, "NameTxt"};
     Child<Button> m_okBt{this, "OKBtn"}, m_closeBtn{this, "CloseBtn"}, m_buttonMask{this, "m_buttonMask"};
     Child<Label> m_titleTxt{this, "TitleTxt"};
-    Child<Node> m_textTip{this, "TextTip"};
+    Child<Node> m_textTip{this, "TextTip"}, m_tooLongTip{this, "TooLongTip"};
     Children<Node> m_pictures{this, "Picture", 0, 3}; // by NameType
 
     NameType m_type = NameType::Player;
     Callback<> m_cb;
     bool m_canExit = true;
-    bool m_isTooLong = false; // the player has been told
 };
 
 } // namespace fernhill
