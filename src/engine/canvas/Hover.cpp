@@ -14,7 +14,9 @@ void Hover::Follow(const World& world)
     Ref<Control> control;
     for (Ref<Node> node = now.first ? Canvas::At(world, *now.first) : nullptr; node && !control; node = node->Parent())
         control = node->Get<Control>();
-    if (control && (!control->IsInteractable() || control->IsPressed()))
+    const Ref<TextField> field = control.As<TextField>();
+    const bool isTypedInto = field && field->IsFocused(); // shaded, it would look switched off
+    if (control && (!control->IsInteractable() || control->IsPressed() || isTypedInto))
         control = nullptr;
     if (control != m_control)
         Light(control);
