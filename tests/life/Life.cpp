@@ -6,6 +6,7 @@
 #include "framework/states/StateUI.h"
 #include "game/board/rewards/HeartManager.h"
 #include "game/city/missions/MissionManager.h"
+#include "game/core/app/GameSession.h"
 #include "game/core/attention/EventStateManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/states/MapState.h"
@@ -330,6 +331,7 @@ void Life::MoveTo(const std::filesystem::path& computer)
 
 void Life::EnterTown()
 {
+    game.RunUntil([this] { return AwaitNetwork(), bool(GameSession::Instance); }); // the server answers in real time
     game.RunToLogin();
     Pass(1);
     game.RunToMap();
@@ -454,7 +456,7 @@ Life::Weight Life::Weigh()
     Leave(TimeSpan::Seconds(5));
     EnterTown();
     Pass(3);
-    Weight weight{.bytes = mallinfo2().uordblks, .frame = std::numeric_limits<double>::max()};
+    Weight weight{.bytes = mallinfo2().uordblks, .frame = s_pictures ? 0 : std::numeric_limits<double>::max()};
     for (const Scene* const scene : World::Current().Scenes()) {
         for (const Node* const root : scene->Roots())
             weight.nodes += CountNodes(*root);

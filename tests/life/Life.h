@@ -60,7 +60,7 @@ public:
     void CheckRestart();  // shows the same game
     struct Weight {
         size_t nodes, bytes;
-        double frame; // milliseconds of work
+        double frame; // milliseconds of work; 0 with pictures, whose cost depends on what is in view
     };
     Weight Weigh(); // the town, after a restart
 

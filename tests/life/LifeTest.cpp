@@ -69,7 +69,7 @@ void ExpectNotGrown(const Life::Weight& before, const Life::Weight& after)
         before.nodes, after.nodes, before.bytes / 1000000, after.bytes / 1000000, before.frame, after.frame);
     EXPECT_LE(double(after.nodes), double(before.nodes) * 1.15);
     EXPECT_LE(double(after.bytes), double(before.bytes) * 1.15);
-    EXPECT_LT(after.frame, before.frame * 1.5) << "on an idle machine";
+    EXPECT_LE(after.frame, before.frame * 1.5) << "on an idle machine";
 }
 
 // ---- The players

@@ -144,10 +144,10 @@ private:
             return TinyServer::Reply(fault == Fault::Unauthorized ? "401 Unauthorized" : "500 Error", "", "");
         if (fault == Fault::HtmlPage)
             return TinyServer::Reply("200 OK", "Content-Type: text/html\r\n", "<html>\n<p>Please sign in\n</html>");
-        if (!fault && time != 0 && request.starts_with("GET /api/time"))
-            return TinyServer::Reply("200 OK", "Content-Type: text/plain\r\n", std::to_string(time));
 
-        std::string answer = TinyServer::Exchange(m_http.Port(), request);
+        std::string answer = time != 0 && request.starts_with("GET /api/time")
+                                 ? TinyServer::Reply("200 OK", "Content-Type: text/plain\r\n", std::to_string(time))
+                                 : TinyServer::Exchange(m_http.Port(), request);
         const size_t middleOfBody = (answer.find("\r\n\r\n") + 4 + answer.size()) / 2;
         if (fault == Fault::DroppedAfterCommit)
             return TinyServer::HangUp;

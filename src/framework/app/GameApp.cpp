@@ -183,6 +183,11 @@ void GameApp::StartBackend()
     m_tasks.Start(m_clock->GetServerTime(m_backend->Url()), Tag);
 }
 
+bool GameApp::IsAskingTime() const
+{
+    return m_clock->IsAsking();
+}
+
 Task<> GameApp::AskForNewVersion()
 {
     m_findNewVersion = co_await m_backend->FindNewVersion();

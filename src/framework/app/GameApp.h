@@ -99,6 +99,7 @@ public:
     // --- The trusted clock: the device's, corrected by the server's. All of the game's time stamps are taken from it.
     static DateTime ProtectUTCTime() { return Frame::Current().Time().TrustedUtc(); }
     static DateTime ProtectLocalTime() { return Frame::Current().Time().TrustedLocal(); }
+    bool IsAskingTime() const; // the server hasn't told it yet
 
     // --- The network, as found at the start when the game has a backend
     static NetState Net() { return Instance ? Instance->m_net.State() : NetState::None; }

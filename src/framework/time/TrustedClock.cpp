@@ -46,7 +46,9 @@ Task<> TrustedClock::GetServerTime(std::string backendUrl)
     if (!m_developMode)
         Time().HoldTrusted(m_dateUtcTimePause);
     const double sent = Time().RealTime();
+    m_isAsking = true;
     const std::optional<DateTime> server = co_await AskServer(std::move(backendUrl));
+    m_isAsking = false;
     if (server)
         m_serverOffset = server->AddSeconds(Time().RealTime() - sent) - Time().DeviceUtc();
     m_dateUtcTimePause.reset();

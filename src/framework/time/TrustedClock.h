@@ -13,11 +13,12 @@ public:
     void OnPause(); // the next GetServerTime holds the clock at this moment until the server answers
     Task<> GetServerTime(std::string backendUrl);
     bool IsHeld() const { return m_dateUtcTimePause.has_value(); }
+    bool IsAsking() const { return m_isAsking; }
 
 private:
     void Apply() const;
 
-    bool m_developMode = false;
+    bool m_developMode = false, m_isAsking = false;
     std::optional<DateTime> m_dateUtcTimePause;
     TimeSpan m_serverOffset; // the server's time minus the device's
 };

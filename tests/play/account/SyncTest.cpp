@@ -308,6 +308,21 @@ TEST_F(CloudSync, ASilentServerHoldsTheStartThreeSecondsAndALateSaveIsAskedAbout
     EXPECT_EQ(Level(), 1);
 }
 
+TEST_F(CloudSync, AClockThatRunsAMonthAheadIsPutRightBeforeTheSessionEndsWhatIsOver)
+{
+    OpenInSync("A");
+    const DateTime now = Frame::Current().Time().DeviceUtc();
+    server.time = int64_t(now.UnixSeconds());
+    server.Inject(Fault::Late, 1, "/api/time");
+    game.Restart(TimeSpan::Days(30));
+    game.RunUntil([] { return GameApp::Instance->CurentState() && GameApp::Instance->IsCoreLoaded(); });
+    Settle();
+    game.Run(1.5);
+    server.Heal();
+    game.RunUntil([] { return bool(GameSession::Instance); });
+    EXPECT_LT((GameApp::ProtectUTCTime() - now).TotalSeconds(), 60);
+}
+
 TEST_F(CloudSync, ABuildOlderThanTheAccountsUploadsNothing)
 {
     for (const int newer : {0, 1}) {

@@ -1,5 +1,6 @@
 #include "game/core/states/StartState.h"
 
+#include "engine/base/FrameTime.h"
 #include "engine/base/Text.h"
 #include "framework/data/LocalizationManager.h"
 #include "framework/platform/GameAudioManager.h"
@@ -78,11 +79,13 @@ void StartState::SubscribeBundles()
 
 Task<> StartState::OnLoadComplete()
 {
-    constexpr float LongestSync = 3; // seconds
+    constexpr float LongestWait = 3; // seconds, for the server
     GameLoading& loading = GameLoading::Get<UIMainLoading>();
     MergeApp& app = MergeApp::RealInstance();
 
-    co_await app.Cloud().WaitSyncResult(LongestSync);
+    const double end = FrameTime() + LongestWait;
+    co_await app.Cloud().WaitSyncResult(LongestWait);
+    co_await Until([&] { return !app.IsAskingTime() || FrameTime() > end; }); // the session ends what is over by then
     loading.SetOuterProgress(0.7f, {});
     co_await NextFrame();
 
