@@ -130,6 +130,16 @@ TEST_F(OrdersPanel, NothingSlipsAwayFromUnderTheMouse)
     Desktop::mouse.reset();
     game.Run(1);
     EXPECT_EQ(Panel().TaskItems().front()->TaskItem(), aimedAt) << "the other one's baguette is gone";
+
+    Desktop::mouse = Canvas::OnScreen(*gifts).Center();
+    while (Panel().RewardBtnShowed()) {
+        game.Click("UIMergeTop/GiftItems");
+        game.Run(1);
+    }
+    EXPECT_TRUE(gifts->IsActiveInTree()) << "one more click would hit the button that takes its place";
+    Desktop::mouse.reset();
+    game.Run(1);
+    EXPECT_FALSE(gifts->IsActiveInTree());
 }
 
 TEST_F(OrdersPanel, ANewLevelShowsItsOrderAtOnce)

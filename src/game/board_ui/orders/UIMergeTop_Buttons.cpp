@@ -146,10 +146,13 @@ void UIMergeTop::RefreshGiftBtn(bool hideImg)
 {
     const std::vector<MergeLogic::RewardItem>& gifts = MergeLogic::Instance->GetRewardItems();
     rewardBtnShowed = !gifts.empty();
-    SetActive(giftBtn, rewardBtnShowed);
+    const bool isKept = giftBtn->GetNode().IsActive() && KeepsPlaces(); // until the next sort without the mouse
+    SetActive(giftBtn, rewardBtnShowed || isKept);
     TrySortItem();
-    if (gifts.empty())
+    if (gifts.empty()) {
+        SetActive(giftImg, false);
         return;
+    }
     SetSprite(giftImg, MergeDataManager::Instance->GetItemIcon(gifts.front().mergeId));
     SetActive(giftImg, !hideImg);
     m_backCard1->SetActive(gifts.size() > 1);
@@ -168,6 +171,8 @@ Vec3 UIMergeTop::GetGiftBtnPos()
 
 void UIMergeTop::AddRewardToArea()
 {
+    if (MergeLogic::Instance->GetRewardItems().empty())
+        return;
     if (!MergeLogic::Instance->AddRewardToArea())
         ShowBoardIsFull(giftBtn->GetNode());
 }

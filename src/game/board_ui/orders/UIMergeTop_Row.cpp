@@ -1,5 +1,8 @@
 #include "game/board_ui/orders/UIMergeTop.h"
 
+#include "engine/canvas/Canvas.h"
+#include "engine/device/Desktop.h"
+#include "game/board/play/MergeLogic.h"
 #include "game/board_ui/bar/UIMergeBottom.h"
 #include "game/board_ui/orders/OrdersPanelEntry.h"
 #include "game/board_ui/orders/UITaskItem.h"
@@ -64,10 +67,12 @@ void UIMergeTop::SetNotUpdate(bool suspended)
         MoveScrollToOrders(true);
 }
 
-// A click must not hit another order than the one that was aimed at.
+// A click must not hit another order or side button than the one that was aimed at.
 bool UIMergeTop::KeepsPlaces() const
 {
-    return State() == UIWindowState::Show && m_row.IsUnderMouse();
+    const Node& gifts = giftBtn->GetNode();
+    const bool isOverGifts = Desktop::mouse && gifts.IsActive() && Canvas::OnScreen(gifts).Contains(*Desktop::mouse);
+    return State() == UIWindowState::Show && (isOverGifts || m_row.IsUnderMouse());
 }
 
 void UIMergeTop::SortItem()
@@ -75,8 +80,10 @@ void UIMergeTop::SortItem()
     const bool showsOrders = ShowsOrders(); // before another one becomes the first
     RefreshAllUsingTaskItem();
     m_awaitsMouse = KeepsPlaces();
-    if (!m_awaitsMouse)
+    if (!m_awaitsMouse) {
         SortTask();
+        SetActive(giftBtn, !MergeLogic::Instance->GetRewardItems().empty());
+    }
     std::vector<Ref<Node>> cards = EntryNodes(EntryPlace::BeforeOrders);
     std::ranges::transform(taskItems, std::back_inserter(cards), &UITaskItem::GetObject);
     std::ranges::copy(EntryNodes(EntryPlace::AfterOrders), std::back_inserter(cards));
