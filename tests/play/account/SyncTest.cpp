@@ -317,7 +317,7 @@ TEST_F(CloudSync, AClockThatRunsAMonthAheadIsPutRightBeforeTheSessionEndsWhatIsO
     game.Restart(TimeSpan::Days(30));
     game.RunUntil([] { return GameApp::Instance->CurentState() && GameApp::Instance->IsCoreLoaded(); });
     Settle();
-    game.Run(1.5);
+    game.Run(1);
     server.Heal();
     game.RunUntil([] { return bool(GameSession::Instance); });
     EXPECT_LT((GameApp::ProtectUTCTime() - now).TotalSeconds(), 60);
