@@ -17,8 +17,9 @@ namespace {
 
 using RewardType = MergeReward::RewardType;
 
-constexpr float HandOverShare = 0.4f; // of the lift-off, when what the reward holds begins to leave it
-constexpr float RaceScoreGap = 0.1f;  // seconds between two pictures
+constexpr float HandOverShare = 0.4f;                 // of the lift-off, when what the reward holds begins to leave it
+constexpr float RaceScoreGap = 0.1f;                  // seconds between two pictures
+constexpr float RewardRise = 40, NextRewardRise = 36; // a lifted tag is higher than its slot, so upper ones rise more
 constexpr RewardType FlyToCounters[] = {RewardType::Star, RewardType::Heart, RewardType::Diamond, RewardType::Exp};
 
 std::string_view PlateOf(MergeTask::TaskType type, bool isCovered)
@@ -123,17 +124,18 @@ void UIMergeTop::UIRewardItem::Show(const std::string& icon, int count)
     textCount->SetText(ToText(count));
 }
 
-std::shared_ptr<AgileManager::Mode1Agile> UIMergeTop::UIRewardItem::LiftOff() const
+std::shared_ptr<AgileManager::Mode1Agile> UIMergeTop::UIRewardItem::LiftOff(int rewardsBelow) const
 {
     const Vec3 place = m_uiObject->WorldPosition();
+    const Vec3 top = m_uiObject->ToWorld(Vec3{0, RewardRise + NextRewardRise * float(rewardsBelow), 0});
     const auto flight = AgileManager::Mode1("UI_RewardGives");
     flight->Object(CreateRewardFlyer("UIEffect_RewardFly", imageIcon->GetSprite(), "+" + textCount->Text()))
-        .MoveFromTo(place, place)
+        .MoveFromTo(place, top)
         .OnStart({this, [this](Ref<Node>) { m_uiObject->SetScale(0); }});
     return flight;
 }
 
-void UIMergeTop::UIRewardItem::PlayReward(float delay, Completion onComplete)
+void UIMergeTop::UIRewardItem::PlayReward(int rewardsBelow, float delay, Completion onComplete)
 {
     const auto handOver = [type = reward.type, count = reward.count](Ref<Node> flyer) {
         if (Contains(FlyToCounters, type))
@@ -141,7 +143,7 @@ void UIMergeTop::UIRewardItem::PlayReward(float delay, Completion onComplete)
         else if (type == RewardType::MergeItem)
             Existing()->RefreshGiftBtn(false);
     };
-    const auto flight = LiftOff();
+    const auto flight = LiftOff(rewardsBelow);
     flight
         ->TimeAction(HandOverShare * flight->GetDuration(), {Existing(), handOver}) // counts from the lift-off
         .Delay(delay)
@@ -170,7 +172,7 @@ bool UIMergeTop::UIRankingReward::PlayReward(Completion landed)
 {
     if (!IsVisible())
         return landed(), false;
-    LiftOff()->OnAllComplete(std::move(landed)).Play();
+    LiftOff(0)->OnAllComplete(std::move(landed)).Play();
     return true;
 }
 

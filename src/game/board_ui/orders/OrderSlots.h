@@ -36,12 +36,13 @@ public:
 
     void Show(const MergeReward& shown);
     void Hide() { m_uiObject->SetActive(false); }
-    void PlayReward(float delay, Completion onComplete);
+    void PlayReward(int rewardsBelow, float delay, Completion onComplete);
     void PlayRaceScore(Vec3 toPos, Completion onComplete); // one picture for each star
 
 protected:
     void Show(const std::string& icon, int count);
-    std::shared_ptr<AgileManager::Mode1Agile> LiftOff() const; // a copy rises in the slot's place; not started yet
+    // A copy rises from the slot; not started yet.
+    std::shared_ptr<AgileManager::Mode1Agile> LiftOff(int rewardsBelow) const;
 
 private:
     Child<Image> imageIcon{this, "ImageIcon"};

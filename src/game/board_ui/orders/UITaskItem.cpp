@@ -372,11 +372,12 @@ void UIMergeTop::UITaskItem::PlayLittleGameItem()
 void UIMergeTop::UITaskItem::PlayTaskReward(Completion onComplete)
 {
     float delay = rankingReward.PlayReward(std::move(m_raceScore)) ? RewardGap : 0;
-    const auto first = std::ranges::find_if(rewardItems, &UIRewardItem::IsVisible);
+    auto below = int(std::ranges::count_if(rewardItems, &UIRewardItem::IsVisible));
     for (UIRewardItem& slot : rewardItems | std::views::reverse) {
         if (!slot.IsVisible())
             continue;
-        slot.PlayReward(delay, &slot == first ? std::move(onComplete) : Completion());
+        --below;
+        slot.PlayReward(below, delay, below == 0 ? std::move(onComplete) : Completion());
         delay += RewardGap;
     }
     for (const auto& entry : m_entries)
