@@ -10,7 +10,7 @@ namespace fernhill {
 
 namespace {
 
-constexpr float ButtonPitch = 164, ColumnWidth = 150, FirstButton = 104; // its middle
+constexpr float ButtonPitch = 164, ColumnWidth = 150, FirstButton = 118; // its middle
 constexpr float LeastButton = 0.9f;                                      // scale, before a column is added
 constexpr float ShelfRim = 34, ShelfGap = 18, NoShelf = 8;
 constexpr Vec2 Around{24, 36}; // what is seen beside and below the box: badges, shadows, buttons
