@@ -55,12 +55,17 @@ void CatchRow::WhenScreenChange()
     const bool fits = ScreenAdaption::Instance->IsWide() &&
                       scale * partScale * screen.benchScale * screen.pixels >= WideScreen::LeastPixels;
 
+    // In an upright window wider than the design, the cards begin at the same place and scroll to the window's edges.
+    const ScreenAdaption& window = *ScreenAdaption::Instance;
+    const float beside = window.IsWide() ? 0 : std::max(0.0f, window.Aspect() * window.GameHeight - m_width) / 2;
+    const Edges padding{m_padding.left + beside, m_padding.top, m_padding.right + beside, m_padding.bottom};
+
     LineLayout& line = *cards.Get<LineLayout>();
     line.SetSpacing(fits ? NarrowGap : m_gap);
-    line.SetPadding(fits ? Edges{NarrowMargin, m_padding.top, NarrowMargin, m_padding.bottom} : m_padding);
-    cards.Rect()->SetSizeDelta({fits ? narrow : m_cardsWidth, cards.Rect()->SizeDelta().y});
+    line.SetPadding(fits ? Edges{NarrowMargin, m_padding.top, NarrowMargin, m_padding.bottom} : padding);
+    cards.Rect()->SetSizeDelta({fits ? narrow : m_cardsWidth + 2 * beside, cards.Rect()->SizeDelta().y});
     cards.SetScale(fits ? scale : 1);
-    GetNode().Rect()->SetSizeDelta({fits ? room : m_width, GetNode().Rect()->SizeDelta().y});
+    GetNode().Rect()->SetSizeDelta({fits ? room : m_width + 2 * beside, GetNode().Rect()->SizeDelta().y});
     ShowTabs();
 }
 
