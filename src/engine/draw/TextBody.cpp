@@ -110,6 +110,8 @@ public:
         m_scale = m_body.fontSize / float(BaseSize);
         m_body.fontScale = m_scale;
         SetWidth(m_body.fontSize, true);
+        if (m_style.align == Align::Center)
+            BalanceLines();
         Collect();
         Place();
     }
@@ -176,6 +178,32 @@ private:
             (Fits(middle) ? small : large) = middle;
         }
         return small;
+    }
+
+    // When a centred text leaves little for its last line, breaks it into lines of about the same length.
+    void BalanceLines() const
+    {
+        const int lines = pango_layout_get_line_count(m_layout), widest = pango_layout_get_width(m_layout);
+        PangoRectangle whole, last;
+        pango_layout_get_extents(m_layout, nullptr, &whole);
+        pango_layout_line_get_extents(pango_layout_get_line_readonly(m_layout, lines - 1), nullptr, &last);
+        if (lines < 2 || widest <= 0 || last.width * 2 >= whole.width)
+            return;
+        const auto fits = [&](int width) {
+            pango_layout_set_width(m_layout, width);
+            int needed = 0;
+            pango_layout_get_size(m_layout, &needed, nullptr);
+            return needed <= width && pango_layout_get_line_count(m_layout) <= lines;
+        };
+        pango_layout_set_wrap(m_layout, PANGO_WRAP_WORD);
+        if (!fits(widest)) // a word is longer than the box
+            return SetWidth(m_body.fontSize, true);
+        int narrow = widest / 2, wide = widest;
+        while (wide - narrow > BaseSize * PANGO_SCALE / 8) {
+            const int middle = (narrow + wide) / 2;
+            (fits(middle) ? wide : narrow) = middle;
+        }
+        pango_layout_set_width(m_layout, wide);
     }
 
     void Collect()

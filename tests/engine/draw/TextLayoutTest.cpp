@@ -51,6 +51,24 @@ TEST(TextLayout, WrapsAndShrinksToItsBox)
     EXPECT_LE(shrunk.Size().y, line.Size().y + 1);
 }
 
+TEST(TextLayout, ACentredTextLeavesNoSingleWordForItsLastLine)
+{
+    struct Case {
+        std::string text, width; // of the box: as wide as this text
+        int firstLine;           // its letters
+    };
+    const Case cases[] = {
+        {"The honey cottage is a home again!", "The honey cottage is a home", 18},
+        {"Bring the baker three fresh loaves", "Bring the baker three", 22}, // is even enough
+        {"Rhododendronhedge to go", "Rhododendronhedge ", 18},               // no word is broken for it
+    };
+    for (const auto& [text, width, firstLine] : cases) {
+        const TextLayout layout = Laid(text, {Laid(width).Size().x + 1, 0});
+        EXPECT_EQ(layout.LineCount(), 2) << text;
+        EXPECT_LT(layout.LetterBox(firstLine - 1).y, layout.LetterBox(firstLine).y) << text;
+    }
+}
+
 TEST(TextLayout, LettersStandWhereTheyAreDrawn)
 {
     TextStyle style;
