@@ -64,12 +64,14 @@ public:
     void Click();                          // as if tapped, when it is interactable
 
     void OnClick(const Finger&) override { Click(); }
+    bool OnBeginDrag(const Finger&) override { return m_tapsOnly; }
     // Checked before the listeners run: windows put their guards here.
     void SetGuard(std::function<void(Button&, const std::function<void()>& run)> guard);
 
 private:
-    COMPONENT(Button, Control)
+    COMPONENT(Button, Control, FIELD(m_tapsOnly, "tapsOnly"))
     Signal<> m_clicked;
+    bool m_tapsOnly = false; // a drag that ends on it is no click
     std::function<void(Button&, const std::function<void()>&)> m_guard;
 };
 

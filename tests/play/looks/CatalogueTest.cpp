@@ -170,6 +170,23 @@ TEST_F(CataloguePictures, APreviewLeavesTheTownAsItWas)
     EXPECT_FALSE(Part("Item0"));
 }
 
+TEST_F(Catalogue, ATapBesideItsPanelsClosesItADragDoesNot)
+{
+    Open();
+    Input& input = game.GetProgram().GetInput();
+    const Vec2 start = game->ScreenPointOf("UIMoreSkinNew2/m_buttonMask");
+    for (const float way : {100.f, 0.f}) {
+        const Vec2 end = start + Vec2{0, way};
+        for (const auto& [phase, place] : {std::pair(Finger::Phase::Began, start), std::pair(Finger::Phase::Moved, end),
+                                           std::pair(Finger::Phase::Ended, end)}) {
+            input.PushFinger(0, phase, place);
+            game.Run(0.05);
+        }
+        game.Run(1);
+        EXPECT_EQ(Windows().IsActive<UIMoreSkinNew2>(), way > 0);
+    }
+}
+
 // With pictures: new_look_TENTHS.
 TEST_F(CataloguePictures, NobodyStaysBeforeABuildingThatGetsANewLook)
 {
