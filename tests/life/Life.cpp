@@ -8,6 +8,7 @@
 #include "game/city/missions/MissionManager.h"
 #include "game/core/app/GameSession.h"
 #include "game/core/attention/EventStateManager.h"
+#include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/states/MapState.h"
 #include "game/shop/store/UIWaitting.h"
@@ -262,7 +263,7 @@ std::vector<screen::Thing> Life::AwaitThings()
     double start = Now(), paying = 0;
     while ((things = screen::Things()).empty() && Now() - start - paying < LongestSilence + 20) {
         Pass(0.2);
-        if (!MapState::LoadMapOver()) // a bar shows how far it is
+        if (!MapState::LoadMapOver() || GlobalVars::IsLoading) // it takes real time
             start = Now();
         const bool isPaying = GameApp::Instance->CurentState() && Windows().IsActive<UIWaitting>();
         if (isPaying && Now() - start < LongestPayment) { // the server answers in real time

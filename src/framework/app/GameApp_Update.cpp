@@ -4,6 +4,7 @@
 #include "framework/app/AppLoader.h"
 #include "framework/helpers/GameDebug.h"
 #include "framework/save/SaveCycle.h"
+#include "framework/time/TrustedClock.h"
 
 namespace fernhill {
 
@@ -23,6 +24,8 @@ void GameApp::Update()
 {
     if (!m_project)
         return;
+    if (m_clock->HasJumped())
+        m_tasks.Start(m_clock->GetServerTime(m_backend->Url()), Tag);
     RunNextFrameActions();
     SwitchState();
     Guarded(Tag, [this] { OnUpdate(); });

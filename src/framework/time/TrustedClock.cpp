@@ -14,6 +14,12 @@ Clocks& Time()
     return Frame::Current().Time();
 }
 
+// When the program started. It stays the same as long as nobody sets the device's clock.
+DateTime StartByDevice()
+{
+    return Time().DeviceUtc().AddSeconds(-Time().RealTime());
+}
+
 // The server answers with Unix seconds in plain text. None when there is no answer or it is no date.
 Task<std::optional<DateTime>> AskServer(std::string backendUrl)
 {
@@ -40,12 +46,24 @@ void TrustedClock::OnPause()
     m_dateUtcTimePause = Time().TrustedUtc();
 }
 
+bool TrustedClock::HasJumped()
+{
+    constexpr double LeastJump = 10; // seconds
+    const DateTime start = StartByDevice();
+    const TimeSpan jump = start - std::exchange(m_startByDevice, start).value_or(start);
+    if (std::abs(jump.TotalSeconds()) < LeastJump)
+        return false;
+    m_dateUtcTimePause = Time().TrustedUtc() - jump;
+    return true;
+}
+
 // The request is timed with the monotonic clock, which the player can't set.
 Task<> TrustedClock::GetServerTime(std::string backendUrl)
 {
     if (!m_developMode)
         Time().HoldTrusted(m_dateUtcTimePause);
     const double sent = Time().RealTime();
+    m_startByDevice = StartByDevice();
     m_isAsking = true;
     const std::optional<DateTime> server = co_await AskServer(std::move(backendUrl));
     m_isAsking = false;

@@ -10,7 +10,8 @@ namespace fernhill {
 class TrustedClock {
 public:
     void SetDevelopMode(bool on);
-    void OnPause(); // the next GetServerTime holds the clock at this moment until the server answers
+    void OnPause();   // the next GetServerTime holds the clock at this moment until the server answers
+    bool HasJumped(); // the same, when the device's clock was set or the computer slept since the last call
     Task<> GetServerTime(std::string backendUrl);
     bool IsHeld() const { return m_dateUtcTimePause.has_value(); }
     bool IsAsking() const { return m_isAsking; }
@@ -20,6 +21,7 @@ private:
 
     bool m_developMode = false, m_isAsking = false;
     std::optional<DateTime> m_dateUtcTimePause;
+    std::optional<DateTime> m_startByDevice;
     TimeSpan m_serverOffset; // the server's time minus the device's
 };
 

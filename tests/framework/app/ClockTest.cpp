@@ -66,6 +66,22 @@ TEST_F(ClockTest, StandsStillAfterAPauseUntilTheServerHasAnswered)
     EXPECT_EQ(GameApp::LT, 30);
 }
 
+// By the player, or by the system that has just found the network.
+TEST_F(ClockTest, IsPutRightWhenTheDevicesClockIsSetDuringPlay)
+{
+    const DateTime noon = DateTime::Of(2026, 3, 1, 12);
+    server.now = noon;
+    TestRun run(game, noon.AddDays(-30));
+    run.RunUntilComplete();
+    for (const int days : {0, 30}) {
+        run->GetFrame().Time().SetVirtualUtc(noon.AddDays(days));
+        for (int frame = 0; frame < 5; ++frame) {
+            run.Run(0.05);
+            EXPECT_LT(Error(GameApp::ProtectUTCTime(), noon), 3) << days << ", " << frame;
+        }
+    }
+}
+
 // Every day of a year the player starts the game or comes back to it, sometimes days later, in another time zone, with
 // a turned clock or without a network.
 TEST_F(ClockTest, AYearOfLogins)
