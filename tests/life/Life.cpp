@@ -431,7 +431,7 @@ void Life::CheckRestart()
     };
     for (int tries = 0; Windows().CurrentPop() && tries < 3; ++tries)
         PressBack();
-    Pass(3); // rewards that wait until no window is open
+    Pass(10); // rewards that wait until no window is open, and good deeds that follow one another
     const Belongings before = ReadSave();
     Leave(TimeSpan::Seconds(1));
     EnterTown();
