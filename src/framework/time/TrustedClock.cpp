@@ -53,7 +53,8 @@ bool TrustedClock::HasJumped()
     const TimeSpan jump = start - std::exchange(m_startByDevice, start).value_or(start);
     if (std::abs(jump.TotalSeconds()) < LeastJump)
         return false;
-    m_dateUtcTimePause = Time().TrustedUtc() - jump;
+    if (!IsHeld()) // else it already stands still
+        m_dateUtcTimePause = Time().TrustedUtc() - jump;
     return true;
 }
 

@@ -1,4 +1,5 @@
 #include "engine/base/Random.h"
+#include "framework/time/TrustedClock.h"
 #include "support/ForgetfulDisk.h"
 #include "support/TestGame.h"
 
@@ -80,6 +81,22 @@ TEST_F(ClockTest, IsPutRightWhenTheDevicesClockIsSetDuringPlay)
             EXPECT_LT(Error(GameApp::ProtectUTCTime(), noon), 3) << days << ", " << frame;
         }
     }
+}
+
+TEST_F(ClockTest, StandsStillAlsoWhenTheDevicesClockIsSetBeforeTheServerHasAnswered)
+{
+    const DateTime noon = DateTime::Of(2026, 3, 1, 12);
+    TestRun run(game, noon);
+    run.RunUntilComplete();
+    TrustedClock clock;
+    clock.OnPause();
+    const Task<> request = clock.GetServerTime("https://fernhill.test");
+    clock.HasJumped();
+    run->GetFrame().Time().SetVirtualUtc(noon.AddDays(-30));
+    EXPECT_TRUE(clock.HasJumped());
+    const DateTime held = GameApp::ProtectUTCTime();
+    const Task<> second = clock.GetServerTime("https://fernhill.test");
+    EXPECT_EQ(GameApp::ProtectUTCTime(), held);
 }
 
 // Every day of a year the player starts the game or comes back to it, sometimes days later, in another time zone, with
