@@ -15,6 +15,7 @@ using Pair = std::array<float, 2>;
 
 constexpr std::array PlaceNames{"box", "pin", "size", "at", "move", "fill", "pivot"};
 constexpr std::array PlainNames{"active", "layer", "tag", "position", "angles", "scale"};
+constexpr std::string_view WideName = "wide";
 
 template <class Names>
 bool IsOneOf(const Names& names, std::string_view name)
@@ -31,7 +32,7 @@ bool IsChild(std::string_view name)
 // What any node may say; other names are arguments of its style.
 bool IsProperty(std::string_view name)
 {
-    return IsChild(name) || name[0] == '+' || name == "repeat" || IsOneOf(PlaceNames, name) ||
+    return IsChild(name) || name[0] == '+' || name == "repeat" || name == WideName || IsOneOf(PlaceNames, name) ||
            IsOneOf(PlainNames, name);
 }
 
@@ -125,6 +126,27 @@ Value Rect(Pair anchorMin, Pair anchorMax, Pair pivot, Pair at, Pair size)
     rect.Set("at", Numbers({at[0], at[1]}));
     rect.Set("size", Numbers({size[0], size[1]}));
     return rect;
+}
+
+// The place on a landscape screen, from the parent's upper left corner: a box, [left, top, scale] for a part that keeps
+// its size, or a scale alone.
+Value WidePlace(const Source& wide)
+{
+    Value place = Value::Object();
+    place.Set("type", "WidePlace");
+    if (wide.kind != Source::Kind::List) {
+        place.Set("scale", wide.ToValue());
+        return place;
+    }
+    const bool isBox = wide.items.size() == 4;
+    const auto numbers = wide.ToNumbers(isBox ? 4 : 3);
+    place.Set("corner", Numbers({0, 1}));
+    place.Set("pin", Numbers({0, 1}));
+    place.Set("move", Numbers({numbers[0], -numbers[1]}));
+    if (isBox)
+        place.Set("size", Numbers({numbers[2], numbers[3]}));
+    place.Set("scale", isBox ? 1 : numbers[2]);
+    return place;
 }
 
 } // namespace
@@ -295,6 +317,8 @@ Value Layouts::Node(const std::string& name, Source written, Size parent, bool i
                 component.Set(field, setting);
             components.Add(std::move(component));
             m_names.ReadComponent(key.substr(1), value);
+        } else if (key == WideName) {
+            components.Add(WidePlace(value));
         } else if (IsChild(key)) {
             const Source* repeat = value.Find("repeat");
             const int count = repeat ? engine::ParseInt(repeat->text).value_or(0) : 1;

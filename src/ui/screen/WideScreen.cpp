@@ -70,18 +70,20 @@ std::vector<Row> Flow(const std::vector<float>& cards, size_t orders, float widt
 CardRows CardRows::Of(const std::vector<float>& orders, const std::vector<float>& features, Vec2 box, float left,
                       float leastScale)
 {
-    constexpr float Step = 0.01f;
+    constexpr float Step = 0.01f, MostScale = 1.35f;
     std::vector<float> cards = orders;
     cards.insert(cards.end(), features.begin(), features.end());
 
-    CardRows result;
+    CardRows result{.scale = MostScale};
     std::vector<Row> rows;
     for (;; result.scale -= Step) {
         rows = Flow(cards, orders.size(), box.x / result.scale - left);
         result.height = First + float(rows.size() - 1) * Pitch + CardHeight;
-        if (result.height <= box.y / result.scale || result.scale - Step < leastScale)
+        const bool fits = result.height <= box.y / result.scale && (rows.size() == 1 || result.scale <= 1);
+        if (fits || result.scale - Step < leastScale)
             break;
     }
+    result.count = rows.size();
 
     result.places.resize(cards.size());
     for (size_t i = 0; i < rows.size(); ++i) {

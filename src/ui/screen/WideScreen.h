@@ -30,13 +30,15 @@ struct WideScreen {
 struct CardRows {
     static constexpr float First = 74, Pitch = 450, CardHeight = 330; // from the box's upper edge to the first cards
 
-    // Orders stand in their order, and features each in the first row that has room after the orders. When they don't
-    // fit, all shrink down to a scale; after that the box scrolls. `left` is kept free before each row.
+    // Orders stand in their order, and features each in the first row that has room after the orders. A single row
+    // grows as far as it fits. When more don't fit, all shrink down to a scale; after that the box scrolls. `left` is
+    // kept free before each row.
     static CardRows Of(const std::vector<float>& orders, const std::vector<float>& features, Vec2 box, float left,
                        float leastScale);
 
     float scale = 1;
     float height = 0;         // of all rows, in the cards' units
+    size_t count = 0;         // of rows
     std::vector<Vec2> places; // upper left corners, orders first; y counts down
 };
 

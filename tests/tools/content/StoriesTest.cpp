@@ -70,6 +70,22 @@ TEST_F(StoriesTest, AStepHoldsTheChangesOfItsMissionsAndASkipMakesThemWithoutThe
               "FsmStorySkip FsmShowJungle FsmChapterEnd FsmStorySkipFinish ");
 }
 
+TEST_F(StoriesTest, ALandscapeScreenLooksHigherAndSeesAWholeChapterAtItsEnd)
+{
+    auto entries = Compile("  2-1: {title: B, hint: b, stars: 1, restore: Inn}\n"
+                           "  2-2: {title: C, hint: c, stars: 1, restore: Mill}");
+    std::vector<Value> moves;
+    for (const Value& state : entries["Story_1-3-1.prefab"]["components"][0]["plan"]["states"].Items()) {
+        for (const Value& action : state["actions"].Items()) {
+            if (action["action"].AsText() == "CameraTween")
+                moves.push_back(action);
+        }
+    }
+    ASSERT_EQ(moves.size(), 2u);
+    EXPECT_GT(moves[0]["wide"][1].AsFloat(), moves[0]["position"][1].AsFloat());
+    EXPECT_EQ(moves[1]["wide"][0].AsFloat(), 450) << "between the Inn and the Mill";
+}
+
 TEST_F(StoriesTest, MistakesAreToldWithTheirLine)
 {
     const std::pair<std::string, std::string> cases[] = {

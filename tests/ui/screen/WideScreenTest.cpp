@@ -27,6 +27,16 @@ TEST(WideScreen, TheTrayIsAsHighAsTheWindowUntilTheBenchBesideItWouldBecomeIlleg
     }
 }
 
+TEST(WideScreen, ASingleRowOfCardsGrowsAsFarAsItFits)
+{
+    const Vec2 box{1542, 922};
+    for (const auto& [orders, scale] : {std::pair(1, 1.35f), {3, 1.35f}, {4, 1.13f}, {5, 1.0f}}) {
+        const CardRows rows = CardRows::Of(std::vector<float>(size_t(orders), 290), {}, box, 150, 0.8f);
+        EXPECT_NEAR(rows.scale, scale, 0.011f) << orders;
+        EXPECT_EQ(rows.count, orders < 5 ? 1u : 2u);
+    }
+}
+
 TEST(WideScreen, CardsShrinkUntilAllRowsFitAndThenScroll)
 {
     const std::vector<float> features{230, 230, 210};

@@ -19,6 +19,7 @@ constexpr float BelowStep = 225;  // the camera looks this far below a place, so
 constexpr float AboveStep = 60;   // below a chapter's banner, what was mended stands in the middle
 constexpr float AllAround = 1.3f; // of the usual view: the chapter's other places are seen, too
 constexpr float BelowFeet = 140;  // and at least this far below those who stand there
+constexpr float WideRise = 165;   // so much higher on a landscape screen, where the dialogue box is low
 constexpr float InView = 260;     // what is this near to the middle of the screen needs no camera move
 
 float Distance(const Place& a, const Place& b)
@@ -70,6 +71,7 @@ void Play::End(const Source& at)
         if (const Place* place = m_setting.change.Subject(); place && !m_setting.nextMap)
             Show({Action(at, "CameraTween",
                          {{"position", Value::List({place->position[0], place->position[1].AsFloat() + AboveStep})},
+                          {"wide", Value::List({m_setting.chapterMiddle.x, m_setting.chapterMiddle.y + AboveStep})},
                           {"time", CameraTime}}),
                   Action(at, "FsmZoomCamera", {{"zoomTo", AllAround}, {"time", AllAround - 1}})});
         Banner("ChapterComplete", m_setting.endsChapter, at);
@@ -216,8 +218,10 @@ Value Play::CameraTo(const Place& place, const Source& at)
         if (actor.place == &place)
             y = std::min(y, IsoGrid::ToMap(actor.spot).y - BelowFeet);
     }
-    const Value position = Value::List({place.position[0], y});
-    return Action(at, "CameraTween", {{"position", position}, {"time", CameraTime}});
+    return Action(at, "CameraTween",
+                  {{"position", Value::List({place.position[0], y})},
+                   {"wide", Value::List({place.position[0], y + WideRise})},
+                   {"time", CameraTime}});
 }
 
 void Play::Tell(const std::string& direction)

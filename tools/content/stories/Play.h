@@ -14,7 +14,8 @@ public:
         Progress progress;
         MapChange change;
         int opensChapter = 0, endsChapter = 0;
-        int nextMap = 0; // the map it leads to, from 1
+        Vec2 chapterMiddle; // of all that it has mended, when it ends
+        int nextMap = 0;    // the map it leads to, from 1
     };
 
     // What all scenes are made with.

@@ -127,9 +127,29 @@ void Stories::AddChapter(const Source& chapter, const std::vector<Mission>& miss
                  .change = mission.change,
                  .opensChapter = &mission == &missions.front() ? number : 0,
                  .endsChapter = &mission == &missions.back() ? number : 0,
+                 .chapterMiddle = MiddleOf(missions),
                  .nextMap = nextMap ? nextMap->ToInt() : 0},
                 written ? beats : mission.source, beats);
     }
+}
+
+Vec2 Stories::MiddleOf(const std::vector<Mission>& chapter)
+{
+    const auto positionOf = [](const Place& place) {
+        return Vec2{place.position[0].AsFloat(), place.position[1].AsFloat()};
+    };
+    const Place* const last = chapter.back().change.Subject();
+    Vec2 low = last ? positionOf(*last) : Vec2(), high = low;
+    for (const Mission& mission : chapter) {
+        for (const Place* const place : mission.change.building) {
+            if (!last || place->map != last->map)
+                continue;
+            const Vec2 at = positionOf(*place);
+            low = {std::min(low.x, at.x), std::min(low.y, at.y)};
+            high = {std::max(high.x, at.x), std::max(high.y, at.y)};
+        }
+    }
+    return (low + high) / 2;
 }
 
 // The first and the last step have one mission each: their stories open and end the chapter.

@@ -24,6 +24,7 @@ private:
         std::string Key() const; // "5-3-2"
     };
 
+    static Vec2 MiddleOf(const std::vector<Mission>& chapter); // of all that it mends on its last map
     void AddChapter(const Source& chapter, const std::vector<Mission>& missions);
     void AddScenes(const Source& scenes);
     void ReadTale(const std::filesystem::path& folder);

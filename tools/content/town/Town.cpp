@@ -63,6 +63,7 @@ private:
         Value canvas = MapNode("MapUICanvas");
         AddComponent(canvas, "Canvas",
                      Fields({{"camera", "../CameraMap"}, {"match", 1}, {"order", AboveTheMap}, {"touches", false}}));
+        AddComponent(canvas, "AdaptationCanvas", Fields({{"match", 1}})); // as large as the windows' print
         AddComponent(AddChild(canvas, MapNode("Markers")), "MissionMarkers");
         AddChild(canvas, MapNode("RootFollow"));
         return canvas;

@@ -9,6 +9,8 @@
 
 namespace fernhill {
 
+struct CardRows;
+
 // The scrolling row of the orders panel: columns of side buttons, then the cards, which are the features' entries and
 // the orders. The first column stands on a shelf at the left edge, and the row scrolls below it. The panel decides what
 // stands in the row and when it is arranged.
@@ -50,6 +52,7 @@ private:
     void FillShelf(const std::vector<Ref<Node>>& buttons);
     void ArrangeShelf(int columns, float height, float scale);
     void FlowCards(bool slides);
+    void PlaceCounters(const CardRows& rows, float left, float height);
     void LeaveWide();
     void HideTabs();
 
@@ -59,6 +62,9 @@ private:
     Child<Node> m_shelf{m_panel, "Shelf"}, m_shelfRoom{m_panel, "ShelfRoom"}; // the room that the row leaves for it
     Child<Node> m_firstColumn{m_panel, "ButtonContent"};
     Children<Node> m_moreColumns{m_panel, "ButtonContent", 1, 3};
+
+    Child<Node> m_stall{m_panel, "Stall"}, m_kitchen{m_panel, "Kitchen"}; // of a landscape screen
+    Children<Node> m_counters{m_panel, "Counter", 1, 3};
 
     Child<Button> m_back{m_panel, "MoreLeft"}, m_onward{m_panel, "MoreRight"};
     Child<Label> m_backCount{m_back, "Count"}, m_onwardCount{m_onward, "Count"};

@@ -106,6 +106,7 @@ void OrdersRow::FlowCards(bool slides)
     PinToCorner(*m_content, {box.x / rows.scale, rows.height + Around.y / rows.scale}, rows.scale,
                 {Around.x, scrolled});
 
+    PlaceCounters(rows, columns > 0 ? shelf * rows.scale : 0, box.y);
     Tween::KillAll(*this);
     for (size_t i = 0; i < cards.size(); ++i) {
         RectTransform& card = *cards[i]->Rect();
@@ -119,6 +120,26 @@ void OrdersRow::FlowCards(bool slides)
     }
 }
 
+// One below each row. As long as there is room for another, the kitchen stands on the last one, right of the shelf.
+void OrdersRow::PlaceCounters(const CardRows& rows, float left, float height)
+{
+    constexpr float Sunk = 8, Lowest = 32; // cards and things into the counter; the last counter above the box's edge
+    const float width = m_stall->Rect()->Size().x, counter = m_counters[0]->Rect()->Size().y;
+    const Vec2 kitchen = m_kitchen->Rect()->Size();
+    const float small = std::min((width - left - 2 * Around.x) / kitchen.x, 1.0f);
+    const bool fits = rows.height * rows.scale <= height;
+    const bool hasKitchen = rows.height * rows.scale + counter + kitchen.y * small + Lowest <= height;
+    m_stall->SetActive(fits);
+    m_kitchen->SetActive(hasKitchen);
+    for (size_t i = 0; i < m_counters.size(); ++i) {
+        const float row = rows.scale * (CardRows::First + float(i) * CardRows::Pitch + CardRows::CardHeight);
+        const float top = i < rows.count ? row : height - Lowest;
+        m_counters[i]->SetActive(i < rows.count + size_t(hasKitchen));
+        PinToCorner(*m_counters[i], {width, counter}, 1, {0, Sunk - top});
+    }
+    PinToCorner(*m_kitchen, kitchen, small, {Around.x + left, kitchen.y * small + Sunk + Lowest - height});
+}
+
 void OrdersRow::HideTabs()
 {
     for (Node* const part : {&m_back->GetNode(), &m_onward->GetNode(), &m_fade->GetNode()})
@@ -130,6 +151,7 @@ void OrdersRow::LeaveWide()
     if (m_scroll->IsHorizontal())
         return;
     Tween::KillAll(*this);
+    m_stall->SetActive(false);
     m_scroll->SetAxes(true, false);
     m_content->Rect()->SetPivot({0, 0.5f});
     for (Node* const card : Cards())

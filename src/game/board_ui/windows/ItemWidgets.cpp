@@ -10,7 +10,6 @@ namespace fernhill {
 namespace {
 
 constexpr Color ColorGrey{0.7f, 0.7f, 0.7f, 0.65f};
-constexpr int StepsPerRow = 4;
 
 } // namespace
 
@@ -41,9 +40,9 @@ int TopItemOf(int groupId)
     return MergeDataManager::GetMergeId(groupId, MergeDataManager::Instance->GetGroupMaxLevel(groupId));
 }
 
-bool HasStepArrow(int level, int maxLevel)
+bool HasStepArrow(int level, int maxLevel, int stepsPerRow)
 {
-    return level % StepsPerRow != StepsPerRow - 1 && level != maxLevel;
+    return level % stepsPerRow != stepsPerRow - 1 && level != maxLevel;
 }
 
 void BindClick(Ref<Button> button, Callback<> action)

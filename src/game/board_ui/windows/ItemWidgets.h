@@ -16,8 +16,8 @@ std::string GroupName(int groupId);
 int DiscoveryOf(int mergeId); // a UserMergeData::Discovery
 int TopItemOf(int groupId);   // as a merge id
 
-// The arrow to the next step of a chain that is shown four steps a row.
-bool HasStepArrow(int level, int maxLevel);
+// The arrow to the next step of a chain that is shown in rows.
+bool HasStepArrow(int level, int maxLevel, int stepsPerRow = 4);
 
 // Gives a button that the window doesn't name as a child the window's click guard, and this one listener.
 void BindClick(Ref<Button> button, Callback<> action);

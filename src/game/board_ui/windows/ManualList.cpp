@@ -15,12 +15,19 @@ namespace fernhill {
 
 namespace {
 
-constexpr int MaxSteps = 16, StepsPerRow = 4;
-constexpr float RowGap = 20, CardGap = 30;
+constexpr int MaxSteps = 16;
+constexpr float RowGap = 20, CardGap = 30, Side = 28;
+constexpr float StepGap = 62, StepPitch = 156 + StepGap;
 
 int StepCount(int groupId)
 {
     return std::min(MergeDataManager::Instance->GetGroupMaxLevel(groupId) + 1, MaxSteps);
+}
+
+// As many as fit.
+int StepsPerRow(const Node& steps)
+{
+    return int((steps.Rect()->Size().x + StepGap) / StepPitch);
 }
 
 bool HasWaitingReward(int mergeId)
@@ -50,7 +57,8 @@ public:
         const auto [group, level] = MergeDataManager::ParseMergeId(mergeId);
         const int state = DiscoveryOf(mergeId);
         const bool hasBox = HasWaitingReward(mergeId);
-        m_imageArrow->SetActive(HasStepArrow(level, MergeDataManager::Instance->GetGroupMaxLevel(group)));
+        m_imageArrow->SetActive(HasStepArrow(level, MergeDataManager::Instance->GetGroupMaxLevel(group),
+                                             StepsPerRow(*GetObject()->Parent())));
         m_imageLocked->SetActive(state == UserMergeData::Unknown);
         SetActive(m_imageIcon, state != UserMergeData::Unknown && !hasBox);
         ShowItem(m_imageIcon, mergeId, state >= UserMergeData::Obtained);
@@ -148,14 +156,15 @@ ManualList::~ManualList() = default;
 
 float ManualList::HeightOf(int groupId) const
 {
-    const int rows = (StepCount(groupId) + StepsPerRow - 1) / StepsPerRow;
-    const float rowHeight = m_pattern->FindPath("Steps")->Rect()->Size().y;
-    return m_pattern->Rect()->Size().y + float(rows) * (rowHeight + RowGap) - RowGap;
+    const Node& steps = *m_pattern->FindPath("Steps");
+    const int perRow = StepsPerRow(steps), rows = (StepCount(groupId) + perRow - 1) / perRow;
+    return m_pattern->Rect()->Size().y + float(rows) * (steps.Rect()->Size().y + RowGap) - RowGap;
 }
 
 void ManualList::Show(std::vector<int> groups)
 {
     m_currentGroups = std::move(groups);
+    m_pattern->Rect()->SetSize({m_scroll->GetNode().Rect()->Size().x - 2 * Side, m_pattern->Rect()->Size().y});
     m_tops = {CardGap};
     for (const int group : m_currentGroups)
         m_tops.push_back(m_tops.back() + HeightOf(group) + CardGap);
@@ -190,7 +199,7 @@ void ManualList::ShowCardsInView()
         ManualItem& card = FreeCard();
         card.row = row;
         RectTransform& rect = *card.GetObject()->Rect();
-        rect.SetSize({rect.Size().x, HeightOf(m_currentGroups[row])});
+        rect.SetSize({m_pattern->Rect()->Size().x, HeightOf(m_currentGroups[row])});
         rect.SetAnchoredPosition({0, -m_tops[row]});
         card.GetObject()->SetActive(true);
         card.Refresh(m_currentGroups[row]);

@@ -19,6 +19,7 @@
 #include "game/core/text/Tip.h"
 #include "game/hud/map/HudManager.h"
 #include "game/story/StoryManager.h"
+#include "ui/screen/ScreenAdaption.h"
 
 namespace fernhill {
 
@@ -97,8 +98,6 @@ void UIChangeBuilding::OnPreShow()
     m_ribbonEffect->SetActive(false);
     SetActive(m_closeBtn, !m_isShowInStory);
     SetActive(m_buttonMask, !m_isShowInStory);
-    m_besideCounters->SetEnabled(!m_isShowInStory); // a scene shows none
-    m_besideCounters->Refresh();
     m_buildingName->SetText(Localization::Get(BuildingNames(m_groupId)));
     CreateCells();
     LookAtBuilding();
@@ -129,13 +128,14 @@ void UIChangeBuilding::CreateCells()
 // The building stands in the middle of what the panel leaves free.
 void UIChangeBuilding::LookAtBuilding()
 {
-    constexpr float ShareAboveCentre = 0.16f; // of the camera's size
+    constexpr Vec2 BesideIt{0.64f, 0}, AboveIt{0, -0.16f}; // what the camera looks at, in shares of its size
     const BuildingMark& mark = *Objects().GetBuildingMark(m_groupId);
-    const float size = GameNewMapSettingData::Instance->m_nMapCameraZoomWhenMoreSkinUI;
+    const Vec2 aside = ScreenAdaption::Instance->IsWide() ? BesideIt : AboveIt;
+    const float size = GameNewMapSettingData::Instance->m_nMapCameraZoomWhenMoreSkinUI * MapDrag::UsualZoom();
     MapDrag& camera = *MapGlobal::MapDrag;
     m_sizeBefore = camera.GetMapCameraSize();
     camera.ZoomTo(size, CameraTime, {});
-    camera.MoveTo(Vec2(mark.GetNode().WorldPosition()) + mark.focus - Vec2{0, size * ShareAboveCentre}, CameraTime);
+    camera.MoveTo(Vec2(mark.GetNode().WorldPosition()) + mark.focus + aside * size, CameraTime);
 }
 
 void UIChangeBuilding::OnShowEffectEnd()

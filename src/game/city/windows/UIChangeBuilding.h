@@ -1,6 +1,5 @@
 #pragma once
 
-#include "ui/screen/WidePlace.h"
 #include "ui/windows/UI.h"
 
 namespace fernhill {
@@ -54,7 +53,6 @@ private:
     Child<Button> m_confirmBtn{this, "ConfirmBtn"};
     Child<Node> m_item{this, "Item"};
     Child<Label> m_buildingName{this, "BuildingName"};
-    Child<WidePlace> m_besideCounters{this, "Ribbon"};
     Child<Node> m_chooseTitle{this, "ChooseTitle"}, m_textTip{this, "TextTip"};
     Child<Node> m_ribbonEffect{this, "UIEffect_caidai"};
 

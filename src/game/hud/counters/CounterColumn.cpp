@@ -10,7 +10,7 @@ namespace fernhill {
 namespace {
 
 constexpr Vec2 First{36, 46}, Size{300, 76}; // from the screen's upper left corner
-constexpr float Pitch = 108, PlateMargin = 72;
+constexpr float Pitch = 108;
 
 void SetHidden(Node& counter, bool isHidden)
 {
@@ -36,11 +36,9 @@ void StandAside(Node& counter, int index)
 
 } // namespace
 
-void ShowCounterColumn(Node& medal, Node& row, Node& plate, std::span<const Ref<Node>> raised)
+void ShowCounterColumn(Node& medal, Node& row, std::span<const Ref<Node>> raised)
 {
     const bool hasColumn = ScreenAdaption::Instance->IsWide() && !raised.empty();
-    plate.SetActive(hasColumn);
-    plate.Rect()->SetSize({plate.Rect()->Size().x, PlateMargin + Pitch * float(raised.size())});
     SetHidden(medal, hasColumn);
     for (Node* const counter : row.Children()) {
         const auto place = std::ranges::find(raised, Ref(counter));

@@ -7,9 +7,7 @@
 namespace fernhill {
 
 // On a landscape screen the counters that a window keeps bright leave their row, which it may cover, and stand below
-// each other on a plate in the corner. The rest of the row and the player's medal are hidden then. Without any, all are
-// back.
-void ShowCounterColumn(engine::Node& medal, engine::Node& row, engine::Node& plate,
-                       std::span<const engine::Ref<engine::Node>> raised);
+// each other in the corner. The rest of the row and the player's medal are hidden then. Without any, all are back.
+void ShowCounterColumn(engine::Node& medal, engine::Node& row, std::span<const engine::Ref<engine::Node>> raised);
 
 } // namespace fernhill

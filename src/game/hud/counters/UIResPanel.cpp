@@ -239,7 +239,7 @@ void UIResPanel::RefreshInMaterialCarMain(bool bIn)
 void UIResPanel::ShowColumn(std::vector<Ref<Node>> raised)
 {
     m_column = std::move(raised);
-    ShowCounterColumn(m_buttonLevel->GetNode(), *m_buttonHeart->GetNode().Parent(), *m_columnPlate, m_column);
+    ShowCounterColumn(m_buttonLevel->GetNode(), *m_buttonHeart->GetNode().Parent(), m_column);
 }
 
 void UIResPanel::HightAll(bool bHideByClinet, bool bEnergy, bool bDiamond, bool bStar)

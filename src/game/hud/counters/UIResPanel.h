@@ -111,7 +111,6 @@ private:
 
     Child<Node> effectParent{this, "ResFlyParent"};
 
-    Child<Node> m_columnPlate{this, "ColumnPlate"};
     Child<Button> m_buttonLevel{this, "ButtonLevel"};
     Child<Node> m_levelIcon{this, "ImageLevelIcon"};
     Child<Image> m_imageHead{this, "ImageHead"}, m_imageFrame{this, "ImageFrame"};

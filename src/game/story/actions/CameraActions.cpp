@@ -11,6 +11,7 @@
 #include "game/core/tables/MapTables.h"
 #include "game/story/StoryManager.h"
 #include "game/story/runtime/StandardActions.h"
+#include "ui/screen/ScreenAdaption.h"
 
 namespace fernhill {
 
@@ -29,12 +30,13 @@ public:
 
 private:
     Var<Ref<Node>> roleObject;
-    DESCRIBED(CameraTween, MoveTo, roleObject)
+    Var<Vec3> wide; // the position on a landscape screen; unassigned: the same
+    DESCRIBED(CameraTween, MoveTo, roleObject, wide)
 
     void OnEnter() override
     {
         Node& camera = MapGlobal::MapCamera->GetNode();
-        Vec3 target = position.Get();
+        Vec3 target = (wide.IsAssigned() && ScreenAdaption::Instance->IsWide() ? wide : position).Get();
         if (const Ref<Node> role = roleObject.Get()) {
             const Vec2 focus = PeopleHub::Instance->GetRoleFocusPosition(*role);
             target = {-focus.x, -focus.y, 0};
@@ -46,14 +48,14 @@ private:
 };
 
 class FsmZoomCamera final : public ScriptAction {
-    float zoomTo = 1;
-    float time = 1; // zoom per second; 0 or less = at once
+    float zoomTo = 1; // of what the screen usually shows
+    float time = 1;   // zoom per second; 0 or less = at once
     DESCRIBED(FsmZoomCamera, void, zoomTo, time)
 
     float Remaining() const
     {
         const float realZoomTo = MapDrag::IsUseZoomInStory ? zoomTo * MapDrag::zoomFactor : zoomTo;
-        return realZoomTo - MapGlobal::MapDrag->zoom;
+        return realZoomTo * MapDrag::UsualZoom() - MapGlobal::MapDrag->zoom;
     }
 
     void OnEnter() override

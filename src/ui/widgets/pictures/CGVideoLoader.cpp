@@ -14,7 +14,16 @@ namespace {
 constexpr float CrossFade = 1.5f;       // seconds
 constexpr float Zoom = 0.08f;           // that a picture grows while it is shown
 constexpr char OwedKey[] = "IntroOwed"; // in the save from the first launch until the film has ended
+
+// With what lies around it, where the layout has room for that: its part "Left" shows "Name_Left".
+void SetPicture(Node& view, const std::string& picture)
+{
+    view.Get<Image>()->SetSprite(picture);
+    for (const Node* const part : view.Children())
+        part->Get<Image>()->SetSprite(picture + "_" + part->Name());
 }
+
+} // namespace
 
 Task<> CGVideoLoader::PlayOnce(Ref<Sound> sound)
 {
@@ -33,8 +42,8 @@ Task<> CGVideoLoader::PlayOnce(Ref<Sound> sound)
 void CGVideoLoader::Play(Ref<Sound> sound)
 {
     const auto part = [this](std::string_view name) { return GetNode().FindDeep(name); };
-    m_picture = part("VideoPlayer")->Get<Image>();
-    m_pictureBefore = part("PictureBefore")->Get<Image>();
+    m_picture = part("VideoPlayer");
+    m_pictureBefore = part("PictureBefore");
     m_textTime = part("TextTime")->Get<Label>();
     m_skip = part("SkipBtn")->Get<CanvasGroup>();
     SetActive(part("Logo"), false);
@@ -82,19 +91,22 @@ void CGVideoLoader::OnUpdate()
 // each other meanwhile.
 void CGVideoLoader::ShowPicture()
 {
-    const std::string& picture = m_videoPlayer->Picture();
-    if (const Sprite& shown = m_picture->GetSprite(); !shown || shown->name != picture) {
-        m_comesNearer = !m_comesNearer;
-        m_pictureBefore->SetSprite(shown);
-        m_picture->SetSprite(picture);
-        m_picture->SetAlpha(0);
-        Tween::Fade(m_picture->GetNode(), 1, CrossFade);
-    }
-    const Vec2 size = m_picture->Size(), screen = m_picture->GetNode().Parent()->Rect()->Size();
-    const float covers = std::max(screen.x / size.x, screen.y / size.y), progress = m_videoPlayer->PictureProgress();
-    const float scale = covers * (1 + Zoom * (m_comesNearer ? progress : 1 - progress));
-    m_picture->GetNode().SetScale(scale);
-    m_pictureBefore->GetNode().SetScale(scale);
+    if (const std::string& picture = m_videoPlayer->Picture(); picture != m_shown)
+        ChangePicture(picture);
+    const float progress = m_videoPlayer->PictureProgress();
+    const float scale = 1 + Zoom * (m_comesNearer ? progress : 1 - progress);
+    m_picture->SetScale(scale);
+    m_pictureBefore->SetScale(scale);
+}
+
+void CGVideoLoader::ChangePicture(const std::string& picture)
+{
+    m_comesNearer = !m_comesNearer;
+    SetPicture(*m_pictureBefore, m_shown);
+    SetPicture(*m_picture, picture);
+    m_shown = picture;
+    m_picture->Get<CanvasGroup>()->SetAlpha(0);
+    Tween::Fade(*m_picture, 1, CrossFade);
 }
 
 } // namespace fernhill

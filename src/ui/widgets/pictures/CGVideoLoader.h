@@ -26,10 +26,11 @@ private:
     void OnError(const std::string& message);
     void End();
     void ShowPicture();
+    void ChangePicture(const std::string& picture);
 
-    std::string m_film;                            // a text asset
+    std::string m_film, m_shown;                   // a text asset, and the picture of now
     float m_showSkipTime = 5, m_alphaDuration = 1; // seconds
-    Ref<Image> m_picture, m_pictureBefore;
+    Ref<Node> m_picture, m_pictureBefore;
     Ref<Label> m_textTime;
     Ref<CanvasGroup> m_skip;
     std::unique_ptr<Video> m_videoPlayer;

@@ -18,8 +18,8 @@ protected:
         archive.Add(
             "Intro.prefab",
             R"({"name": "Intro", "rect": {"size": [100, 200]}, "components": [{"type": "CGVideoLoader", "film": "Film"}], "children": [
-            {"name": "PictureBefore", "rect": {"size": [50, 50]}, "components": [{"type": "Image"}]},
-            {"name": "VideoPlayer", "rect": {"size": [50, 50]}, "components": [{"type": "Image"}]},
+            {"name": "PictureBefore", "rect": {}, "components": [{"type": "Image"}]},
+            {"name": "VideoPlayer", "rect": {}, "components": [{"type": "Image"}, {"type": "CanvasGroup"}]},
             {"name": "Logo"}, {"name": "TextTime", "rect": {}, "components": [{"type": "Label"}]},
             {"name": "SkipBtn", "rect": {}, "components": [{"type": "CanvasGroup"}, {"type": "Button"}]}]})");
         archive.Add("Film.json", R"({"shots": [{"picture": "One", "seconds": 6}, {"picture": "Two", "seconds": 4}]})");
@@ -49,7 +49,6 @@ TEST_F(CGVideoLoaderTest, TheFilmCountsDownAndItsButtonComesLate)
     const auto part = [&](std::string_view name) { return shown->FindPath(name); };
     EXPECT_EQ(part("TextTime")->Get<Label>()->Text(), "Start in 9S");
     EXPECT_EQ(part("VideoPlayer")->Get<Image>()->GetSprite()->name, "One");
-    EXPECT_GE(part("VideoPlayer")->Scale().x * 50, 200) << "covers the screen";
     EXPECT_EQ(part("SkipBtn")->Get<CanvasGroup>()->Alpha(), 0);
     Run(6.5);
     EXPECT_EQ(part("SkipBtn")->Get<CanvasGroup>()->Alpha(), 1);

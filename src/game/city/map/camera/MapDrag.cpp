@@ -23,8 +23,7 @@ const GameNewMapSettingData& Settings()
 void MapDrag::Init()
 {
     _mapCamera = MapGlobal::MapCamera;
-    const float closer = ScreenAdaption::Instance->Height() / ScreenAdaption::Instance->GameHeight;
-    zoom = closer * Settings().m_nMapCameraZoomFirstValue / Settings().m_nMapCameraZoomDefaule;
+    zoom = UsualZoom() * Settings().m_nMapCameraZoomFirstValue / Settings().m_nMapCameraZoomDefaule;
     UpdateZoom();
     RefreshMapBound();
 }
@@ -67,6 +66,11 @@ void MapDrag::UpdateView()
 }
 
 // ---- Zoom
+
+float MapDrag::UsualZoom()
+{
+    return ScreenAdaption::Instance->Height() / ScreenAdaption::Instance->GameHeight;
+}
 
 void MapDrag::UpdateZoom()
 {

@@ -23,6 +23,7 @@ public:
     void Init(); // after each map load
 
     // --- Zoom
+    static float UsualZoom(); // a landscape screen comes closer
     float zoom = 1;           // the camera's size is zoom x the table's default size
     void UpdateZoom();        // applies `zoom`
     bool ChangeZoom(float z); // adds z; true when a limit stopped it

@@ -4,6 +4,7 @@
 #include "framework/data/LocalizationManager.h"
 #include "game/city/map/MapGlobal.h"
 #include "game/city/map/camera/MapDrag.h"
+#include "ui/screen/ScreenAdaption.h"
 
 namespace fernhill {
 
@@ -11,13 +12,22 @@ namespace {
 
 constexpr char ClipName[] = "RoleDialog";
 
-// The shortest move that brings the box inside half a screen around the origin.
-Vec2 PushInside(Box box, Vec2 half)
+// Where a bubble may stand, from the screen's middle: on a landscape screen between the town's buttons.
+Box Free(Vec2 half)
 {
-    const auto push = [](float low, float high, float edge) {
-        return std::max(0.f, -edge - low) - std::max(0.f, high - edge);
+    constexpr Edges Buttons{230, 150, 230, 240};
+    const Edges taken = ScreenAdaption::Instance->IsWide() ? Buttons : Edges();
+    return {taken.left - half.x, taken.bottom - half.y, 2 * half.x - taken.left - taken.right,
+            2 * half.y - taken.top - taken.bottom};
+}
+
+// The shortest move that brings the box inside another one.
+Vec2 PushInside(Box box, Box free)
+{
+    const auto push = [](float low, float high, float least, float most) {
+        return std::max(0.f, least - low) - std::max(0.f, high - most);
     };
-    return {push(box.x, box.Right(), half.x), push(box.y, box.Top(), half.y)};
+    return {push(box.x, box.Right(), free.x, free.Right()), push(box.y, box.Top(), free.y, free.Top())};
 }
 
 Box Placed(Box box, Vec2 origin, float scale)
@@ -115,14 +125,15 @@ void RoleDialog::OnLateUpdate()
 
     // Zoomed out it shrinks with the map; zoomed in it keeps its size on the screen, above the larger role.
     const float zoom = MapGlobal::MapDrag->GetZoomDelta(), scale = std::min(zoom, 1.f) / zoom;
-    const Vec2 feet = RoleOnScreen(), half = HalfScreen();
+    const Vec2 feet = RoleOnScreen();
+    const Box free = Free(HalfScreen());
     const auto origin = [&](Vec2 dir) { return feet + Vec2{0, dir.y > 0 ? yOffset * (1 / zoom - scale) : 0}; };
 
     Vec2 dir{1, 1}, shift;
     if (inScreen) {
         const Box usual = Placed(Area(dir), origin(dir), scale);
-        dir = {usual.Right() > half.x ? -1.f : 1.f, usual.Top() > half.y ? -1.f : 1.f};
-        shift = PushInside(Placed(Area(dir), origin(dir), scale), half);
+        dir = {usual.Right() > free.Right() ? -1.f : 1.f, usual.Top() > free.Top() ? -1.f : 1.f};
+        shift = PushInside(Placed(Area(dir), origin(dir), scale), free);
     }
     GetNode().SetScale(scale);
     GetNode().SetPosition(origin(dir) + shift);
@@ -142,7 +153,7 @@ void MainRoleDialog::OnLateUpdate()
         return;
     const Vec2 feet = RoleOnScreen(), size = Container().Rect()->Size();
     const Vec2 corner = feet + Vec2(Container().Position()) - size / 2;
-    GetNode().SetPosition(feet + PushInside({corner.x, corner.y, size.x, size.y}, HalfScreen()));
+    GetNode().SetPosition(feet + PushInside({corner.x, corner.y, size.x, size.y}, Free(HalfScreen())));
 }
 
 } // namespace fernhill
