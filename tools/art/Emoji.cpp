@@ -15,9 +15,10 @@ constexpr int FontSize = 109, FullWidth = 136, Side = 160;
 Surface DrawGlyph(const std::string& emoji)
 {
     Canvas canvas(Side, Side);
-    if (const auto draw = FindOwnEmoji(emoji)) {
-        canvas.Translate(Side / 2., Side / 2.);
-        draw(canvas);
+    if (const OwnEmoji* const own = FindOwnEmoji(emoji)) {
+        constexpr double WithRim = .92; // so that the rim lies inside the font's box, too
+        Inside here(canvas, Side / 2., Side / 2., own->hasRim ? WithRim : 1);
+        own->draw(canvas);
         return canvas.Take();
     }
     PangoLayout* layout = pango_cairo_create_layout(canvas.Cairo());
@@ -63,7 +64,8 @@ void Draw(Canvas& canvas, const std::string& emoji, double shade, bool isOutline
     cairo_surface_t* picture = Glyph(emoji);
     if (shade > 0)
         StampAround(canvas, picture, 3.2, 6, shade / 4.2);
-    if (isOutlined)
+    const OwnEmoji* const own = FindOwnEmoji(emoji);
+    if (isOutlined && !(own && own->hasRim))
         StampAround(canvas, picture, 2, 0, .3);
     canvas.Draw(picture, Corner, Corner);
 }

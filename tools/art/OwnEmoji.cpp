@@ -3,6 +3,7 @@
 
 #include "art/Emoji.h"
 #include "art/Marks.h"
+#include "art/items/Chains.h"
 
 #include <algorithm>
 
@@ -158,21 +159,21 @@ void DrawHandcart(Canvas& canvas)
     }
 }
 
-constexpr struct {
-    std::string_view emoji;
-    DrawOwnEmoji draw;
-} OwnEmoji[] = {
-    {"🎁", DrawPresent},     {"📦", DrawParcel},     {"🥤", DrawFizz},          {"🐤", DrawWalkingChick},
-    {"🛖🍎", DrawAppleBarn}, {"🛖🍇", DrawWineBarn}, {"🏅🥉", DrawBronzeMedal}, {"🏅🥈", DrawSilverMedal},
-    {"🏅🥇", DrawGoldMedal}, {"🛒", DrawHandcart},
+constexpr OwnEmoji Things[] = {
+    {"🎁", DrawPresent, false},       {"📦", DrawParcel, false},        {"🥤", DrawFizz, false},
+    {"🐤", DrawWalkingChick, false},  {"🛖🍎", DrawAppleBarn, false},   {"🛖🍇", DrawWineBarn, false},
+    {"🏅🥉", DrawBronzeMedal, false}, {"🏅🥈", DrawSilverMedal, false}, {"🏅🥇", DrawGoldMedal, false},
+    {"🛒", DrawHandcart, false},
 };
 
 } // namespace
 
-DrawOwnEmoji FindOwnEmoji(std::string_view emoji)
+const OwnEmoji* FindOwnEmoji(std::string_view emoji)
 {
-    const auto* const own = std::ranges::find(OwnEmoji, emoji, [](const auto& entry) { return entry.emoji; });
-    return own == std::end(OwnEmoji) ? nullptr : own->draw;
+    for (const std::span<const OwnEmoji> drawings : {std::span<const OwnEmoji>(Things), BakeryItems(), FlowerItems()})
+        if (const auto own = std::ranges::find(drawings, emoji, &OwnEmoji::emoji); own != drawings.end())
+            return &*own;
+    return nullptr;
 }
 
 } // namespace fernhill::art

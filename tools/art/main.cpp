@@ -6,6 +6,8 @@
 #include <cmath>
 #include <cstdio>
 #include <exception>
+#include <stdexcept>
+#include <string>
 #include <string_view>
 
 using namespace fernhill::art;
@@ -15,16 +17,20 @@ namespace {
 constexpr std::string_view Help = R"(Draws pictures of the game onto one sheet, to look at them.
 
   art_sheet [-o SHEET.png] [-s SIZE] [-b WIDTHxHEIGHT] ART_FOLDER NAME...
+  art_sheet [-o SHEET.png] -t CELL ART_FOLDER NAME...
 
 NAME is a picture's name or its beginning ("Btn_", "Item_Bakery"), an atlas ("@Items"), or "all".
 SIZE is the largest width and height shown (200); 0 shows every picture as it is.
 -b shows the pictures in a box of that size, as a layout would: the visible part fills it, the margin lies around.
+-t lays items on the board's tray, as large as the game does when a cell has CELL pixels. Here a NAME is a whole one; they
+   fill the cells in the given order, and "." leaves one free.
 )";
 
 struct Options {
     std::string output = "sheet.png";
     double size = 200;
     double boxWidth = 0, boxHeight = 0;
+    double cell = 0;
     std::filesystem::path folder;
     std::vector<std::string_view> names;
 };
@@ -40,6 +46,8 @@ Options ReadOptions(int count, char** arguments)
             options.size = std::atof(arguments[++i]);
         else if (argument == "-b" && i + 1 < count)
             std::sscanf(arguments[++i], "%lfx%lf", &options.boxWidth, &options.boxHeight);
+        else if (argument == "-t" && i + 1 < count)
+            options.cell = std::atof(arguments[++i]);
         else if (options.folder.empty())
             options.folder = argument;
         else
@@ -153,6 +161,36 @@ void DrawSheet(const Options& options, const std::vector<Recipe>& recipes, const
     cairo_surface_write_to_png(sheet.Take().get(), options.output.c_str());
 }
 
+void DrawTray(const Options& options, const std::vector<Recipe>& recipes)
+{
+    constexpr int Columns = 7;
+    constexpr double Cell = 130, Pitch = 135, Rim = 34; // as in features/Board.cpp
+    const auto find = [&](std::string_view name) -> const Recipe& {
+        const auto found = std::ranges::find(recipes, name, &Recipe::name);
+        if (found == recipes.end())
+            throw std::runtime_error("there is no picture '" + std::string(name) + "'");
+        return *found;
+    };
+    const Recipe& tray = find("Tray");
+    const double scale = options.cell / Cell;
+    Canvas sheet(static_cast<int>(tray.width * scale), static_cast<int>(tray.height * scale));
+    sheet.Cover(Rgb(0xB9D3A2));
+    const Inside here(sheet, 0, 0, scale);
+    sheet.Draw(tray.draw().get(), 0, 0);
+    for (std::size_t i = 0; i < options.names.size(); ++i) {
+        const double x = tray.margin.left + Rim + Cell / 2 + i % Columns * Pitch;
+        const double y = tray.margin.top + Rim + Cell / 2 + i / Columns * Pitch;
+        if (i / Columns % 2 != i % Columns % 2)
+            sheet.Draw(find("Cell_Dark").draw().get(), x - Cell / 2, y - Cell / 2);
+        if (options.names[i] == ".")
+            continue;
+        const Recipe& item = find(options.names[i]);
+        const Inside middle(sheet, x, y - 2, item.name.starts_with("Producer_") ? .86 : .83);
+        sheet.Draw(item.draw().get(), -item.pivotX, -item.pivotY);
+    }
+    cairo_surface_write_to_png(sheet.Take().get(), options.output.c_str());
+}
+
 } // namespace
 
 int main(int count, char** arguments)
@@ -163,6 +201,10 @@ try {
         return 2;
     }
     std::vector<Recipe> recipes = ReadRecipes(options.folder);
+    if (options.cell > 0) {
+        DrawTray(options, recipes);
+        return 0;
+    }
     std::erase_if(recipes, [&](const Recipe& recipe) { return !IsWanted(recipe, options); });
 
     const auto start = std::chrono::steady_clock::now();

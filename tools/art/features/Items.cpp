@@ -18,8 +18,8 @@ struct LevelTone {
 };
 constexpr LevelTone LevelTones[] = {{Rgb(0xFFC9A0), Rgb(0x8E4A22)}, {White, Rgb(0x56677A)}, {Honey.light, Plum.main}};
 
-// The first step of a chain, as a share of the size of its last one.
-constexpr double SmallestStep = .85;
+// The first step of a chain, as a share of the size of its last one. A chain with a producer has more steps to show.
+constexpr double SmallestStep = .85, SmallestProduct = .68;
 
 // Where the copies of a heap lie, from the back to the front, in shares of the picture.
 struct Copy {
@@ -309,7 +309,8 @@ Pictures Chain(const Row& row)
         step.isMirrored = std::ranges::count(mirrored, step.emoji) > 0;
         step.hue = hues[level];
         if (steps.size() > 1)
-            step.size = std::lerp(SmallestStep, 1, double(level) / double(steps.size() - 1));
+            step.size = std::lerp(producers.empty() ? SmallestStep : SmallestProduct, 1,
+                                  double(level) / double(steps.size() - 1));
         step.sparkles = !producers.empty() && level + 1 == steps.size();
         add("Item_", level, step);
     }
