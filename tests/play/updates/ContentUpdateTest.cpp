@@ -104,7 +104,7 @@ TEST_F(ContentUpdate, SurvivesBadDownloadsAndAKillThenASecondAndAForcedOneFollow
     game.Run(5);
     EXPECT_FALSE(GameBundleManager::HasLoaded(Tables)) << "the game opens only after the forced update";
     const Ref<Node> status = World::Current().FindFromRoots("UI/UIMainLoading")->FindDeep("Status");
-    EXPECT_EQ(status->Get<Label>()->Text(), "Waiting for an update …");
+    EXPECT_EQ(status->Get<Label>()->Text(), "Waiting for an update…");
     m_server.Heal();
     game.RunToMap();
     EXPECT_EQ(PetConfig::Instance->openLevel, 22);
