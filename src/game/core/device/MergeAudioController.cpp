@@ -100,13 +100,19 @@ std::string_view MergeAudioController::TuneHere() const
     return m_place->music[(m_turns.at(m_place) - 1) % m_place->music.size()];
 }
 
-// True when this is another place than the last time.
+// True when this is another place than the last time. After a window, the tune goes on that was playing before.
 bool MergeAudioController::FollowPlayer()
 {
     const SoundPlaces::Place* const place = SoundPlaces::Instance ? SoundPlaces::Instance->Here() : nullptr;
-    if (std::exchange(m_place, place) == place)
+    const double now = Frame::Current().Time().UnscaledTime();
+    if (std::exchange(m_seen, place) != place)
+        m_seenSince = now;
+    const bool isGlance = place && now - m_seenSince < double(place->after);
+    if (place == m_place || isGlance)
         return false;
-    ++m_turns[place];
+    const SoundPlaces::Place* const left = std::exchange(m_place, place);
+    if (size_t& turns = m_turns[place]; turns == 0 || !left || left->windows.empty())
+        ++turns;
     return true;
 }
 

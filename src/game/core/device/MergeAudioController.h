@@ -55,6 +55,8 @@ private:
     bool m_isPaused = false;
 
     const SoundPlaces::Place* m_place = nullptr; // where the player is
+    const SoundPlaces::Place* m_seen = nullptr;  // or only glances
+    double m_seenSince = 0;
     bool m_isInStory = false, m_playsOnce = false;
     std::map<const SoundPlaces::Place*, size_t> m_turns; // how many tunes have begun there
 

@@ -11,12 +11,13 @@ struct SoundPlaces : Table<SoundPlaces> {
         std::string board;                // one of GameHubs::boardPlaying; empty for any
         int map = -1;                     // its index; -1 for any
         std::vector<std::string> music;   // the next one at each visit, and after each other
+        float after = 0;                  // seconds there before it is heard: a glance changes nothing
         std::string air;                  // loops under the music
         std::vector<std::string> calls;   // birds and bells: one now and then
 
         bool IsHere() const;
 
-        DESCRIBED(Place, void, windows, board, map, music, air, calls)
+        DESCRIBED(Place, void, windows, board, map, music, after, air, calls)
     };
     struct Fanfare {
         std::string sound;

@@ -65,6 +65,21 @@ TEST_F(AudioTest, EachPlaceHasItsMusicAndTheTownTwoInTurn)
     EXPECT_EQ(heard, "MapMusic BoardMusic MapMusic2 BoardMusic MapMusic BoardMusic ");
 }
 
+TEST_F(AudioTest, AGlanceKeepsTheMusic)
+{
+    SoundPlaces::Instance->places = {{.board = "MergeLogic", .music = {"RaceMusic"}, .after = 0.25f},
+                                     {.music = {"MapMusic"}}};
+    bool isThere = false;
+    hubs.boardPlaying.Fill("MergeLogic", [&] { return isThere; });
+    std::string heard;
+    for (const bool there : {false, true, true, false, true, true, true, true}) {
+        isThere = there;
+        Step();
+        heard += sound->Music() + " ";
+    }
+    EXPECT_EQ(heard, "MapMusic MapMusic MapMusic MapMusic MapMusic MapMusic MapMusic RaceMusic ");
+}
+
 TEST_F(AudioTest, MusicNeedsBothSwitches)
 {
     SoundPlaces::Instance->places = {{.music = {"MapMusic"}}};
