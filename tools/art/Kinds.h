@@ -98,6 +98,7 @@ Pictures Ground(const Row&);
 Pictures PressRing(const Row&);
 Pictures Letters(const Row&);
 Pictures DrawnDebris(const Row&); // Clutter.cpp
+Pictures Country(const Row&);     // Countryside.cpp
 Pictures GardenPart(const Row&);  // Garden.cpp
 Pictures Lot(const Row&);         // Lots.cpp
 

@@ -53,6 +53,7 @@ constexpr struct {
     {"PressRing", PressRing},
     {"Letters", Letters},
     {"DrawnDebris", DrawnDebris},
+    {"Country", Country},
     {"GardenPart", GardenPart},
     {"Lot", Lot},
     {"Cell", Cell},

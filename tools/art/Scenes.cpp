@@ -1,5 +1,6 @@
 #include "art/Dice.h"
 #include "art/Kinds.h"
+#include "art/town/Garden.h"
 #include "art/town/Scenery.h"
 
 #include <cmath>
@@ -24,8 +25,10 @@ void DrawPath(Canvas& canvas, double far, double near, Colour colour, double dow
     canvas.Close().Fill(colour);
 }
 
-void DrawVista(Canvas& canvas, const std::vector<Draw>& far, const std::vector<Draw>& near)
+// On a dry meadow nothing blossoms, and high grass stands there.
+void DrawVista(Canvas& canvas, const std::vector<Draw>& far, const std::vector<Draw>& near, bool isDry)
 {
+    const auto meadow = [isDry](unsigned colour) { return isDry ? Mix(Rgb(colour), Rgb(0xA99A58), .62) : Rgb(colour); };
     canvas.Cover(Down(0, 1300, {Rgb(0x8FD0EA), Rgb(0xCDEBF0), Rgb(0xFFF4D2)}));
     canvas.Cover(
         Glow(130, 120, 900,
@@ -47,8 +50,8 @@ void DrawVista(Canvas& canvas, const std::vector<Draw>& far, const std::vector<D
     for (const Draw& draw : far)
         draw(canvas);
     for (const double x : {-1400., Width + 1400, -500., Width + 500})
-        DrawHill(canvas, x, 2260, 900, 1110, Rgb(0xBCE088), Rgb(0x8CC766));
-    DrawHill(canvas, 540, 2200, 980, 1130, Rgb(0xBCE088), Rgb(0x8CC766));
+        DrawHill(canvas, x, 2260, 900, 1110, meadow(0xBCE088), meadow(0x8CC766));
+    DrawHill(canvas, 540, 2200, 980, 1130, meadow(0xBCE088), meadow(0x8CC766));
     DrawPath(canvas, 26, 150, Rgb(0xCFA869), 3);
     DrawPath(canvas, 20, 138, Rgb(0xF3DEB0), 0);
 
@@ -63,7 +66,9 @@ void DrawVista(Canvas& canvas, const std::vector<Draw>& far, const std::vector<D
             x += x < Beyond ? -Beyond : Width - Beyond;
         else if (x > 330 && x < 760) // the path
             continue;
-        if (i % 2)
+        if (isDry)
+            DrawGrassClump(canvas, x, y, dice.Between(1.2, 2.2), true);
+        else if (i % 2)
             DrawGrass(canvas, x, y, 1.5, Rgb(0x5FA348).Fade(.7));
         else
             DrawFlower(canvas, x, y, 7, petals[i / 2 % 3]);
@@ -195,12 +200,13 @@ Pictures Vista(const Row& row)
 {
     constexpr double Overlap = 4;
     const std::vector<Draw> far = ReadThings(row, "far"), near = ReadThings(row, "near");
+    const bool isDry = row.Flag("dry");
     const auto part = [&](const char* suffix, double left, double width, double scale = 1) {
         return Picture{
             .name = row.Name() + suffix, .width = width * scale, .height = Height * scale, .draw = [=](Canvas& canvas) {
                 canvas.Scale(scale, scale);
                 Inside here(canvas, -left);
-                DrawVista(canvas, far, near);
+                DrawVista(canvas, far, near, isDry);
             }};
     };
     Pictures pictures{part("", 0, Width)};

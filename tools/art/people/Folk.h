@@ -10,18 +10,45 @@ namespace fernhill::art {
 
 enum class Mood { Happy, Laugh, Surprised, Thinking, Sad, Wink, Calm, Blink }; // the last two only on puppets
 
-// Somebody from the town, drawn as shapes: the middle of the face at 0, 0, the face 198 units wide.
+// Somebody from the town, drawn as shapes: the middle of the face at 0, 0, most faces 198 units wide. ReadTownsperson
+// lists the words.
 struct Townsperson {
     Colour skin, hair, top, backdrop;
-    std::string hairStyle;       // bun, braids, waves, bob, short, curls or bald; parrot
-    std::set<std::string> wears; // apron, band, beard, braces, cap, collar, freckles, glasses, pearls, scarf, strawhat
+    std::string hairStyle; // bun, beehive, braids, puffs, waves, bob, short, quiff, curls, mane or bald; parrot
+    // apron, band, beard, bowtie, braces, cap, collar, deerstalker, earrings, flatcap, flower (on a hat), freckles,
+    // glasses, goatee, halfmoons, moustache, pearls, pencil, rollneck, scarf, strawhat, stripes
+    std::set<std::string> wears;
+    std::string head = "oval"; // see Faces.cpp
+    std::string nose = "button", eyes = "round", brows = "plain", build = "plain";
+    std::string holds = {}; // an emoji, in stories
+    bool isOld = false;
 };
 
 Townsperson ReadTownsperson(const Row& row);
+Townsperson WithoutHat(Townsperson person);
 Mood ReadMood(const Row& row, const std::string& name);
 
+bool Wears(const Townsperson& person, const char* thing);
+bool HasLightHair(const Townsperson& person);
+Colour SkinShade(const Townsperson& person);
+double BuildOf(const Townsperson& person); // the shoulders' width beside those of most people
+
+// Faces.cpp
+bool HasHead(const std::string& name);
+double HeadWidth(const Townsperson& person); // beside 198 units
+double EyeLevel(const Townsperson& person);
+double ChinLevel(const Townsperson& person);
 void DrawEyesAndBrows(Canvas& canvas, const Townsperson& person, Mood mood);
+void DrawFeatures(Canvas& canvas, const Townsperson& person, Mood mood); // a face without its hair
+
+// Hair.cpp, with hats
 void DrawHairBehind(Canvas& canvas, const Townsperson& person);
+void DrawHairInFront(Canvas& canvas, const Townsperson& person);
+void DrawBackOfHead(Canvas& canvas, const Townsperson& person);
+
+// Gestures.cpp
+void DrawGesture(Canvas& canvas, const Townsperson& person, Mood mood); // beside a bust
+
 void DrawFace(Canvas& canvas, const Townsperson& person, Mood mood); // the head without the hair behind it
 void DrawBust(Canvas& canvas, const Townsperson& person, Mood mood);
 

@@ -444,7 +444,7 @@ std::vector<Draw> ReadClothes(const Row& row)
 // The first of the two things on each layer, worn together and drawn in pencil on a pinned sheet.
 Draw ReadCostumeSketch(const Row& row)
 {
-    const Townsperson person = ReadTownsperson(row.Other("Person", row.Text("person")));
+    const Townsperson person = WithoutHat(ReadTownsperson(row.Other("Person", row.Text("person"))));
     std::vector<Draw> costume = ReadClothes(row);
     for (size_t i = 0; i < std::size(Layers); ++i)
         costume.erase(costume.begin() + ptrdiff_t(i) + 1);
@@ -472,7 +472,7 @@ Draw ReadCostumeSketch(const Row& row)
 Pictures Wardrobe(const Row& row)
 {
     const std::string& skin = row.Name();
-    const Townsperson person = ReadTownsperson(row.Other("Person", row.Text("person")));
+    const Townsperson person = WithoutHat(ReadTownsperson(row.Other("Person", row.Text("person"))));
     Pictures pictures{StandingPicture("role_body_" + skin, Body, Scale,
                                       [=](Canvas& canvas) {
                                           DrawHairBehind(canvas, person);

@@ -1,7 +1,14 @@
 #include "art/Dice.h"
 #include "art/Kinds.h"
+#include "art/town/Garden.h"
 #include "art/town/Houses.h"
 #include "art/town/Landmarks.h"
+#include "art/town/Scenery.h"
+
+#include <cmath>
+#include <functional>
+#include <tuple>
+#include <vector>
 
 namespace fernhill::art {
 
@@ -101,6 +108,97 @@ void DrawLeaves(Canvas& canvas)
     }
 }
 
+// ---- What a ruin has in place of trees, hedges and beds
+
+constexpr Colour DeadWood = Rgb(0x9A846C), DeadShade = Rgb(0x6E5A48);
+
+// Adds it and all that grows from it, so that the whole tree has one outline.
+void AddBranch(std::vector<std::function<void(Canvas&, Colour, double)>>& branches, Point from, double angle,
+               double length, double width, Dice& dice)
+{
+    const Point to{from.x + length * std::sin(angle), from.y - length * std::cos(angle)};
+    const double bend = dice.Between(-.12, .12) * length;
+    branches.push_back([=](Canvas& canvas, Colour colour, double more) {
+        canvas.Move(from.x, from.y)
+            .Curve(from.x + bend, from.y - length * .4, to.x + bend, to.y + length * .3, to.x, to.y)
+            .Stroke(colour, width + more);
+    });
+    if (width < 4)
+        return;
+    for (const double turn : {dice.Between(-.75, -.4), dice.Between(.35, .8)})
+        AddBranch(branches, to, angle + turn, length * dice.Between(.55, .78), width * .6, dice);
+}
+
+template <unsigned Seed>
+void DrawBareTree(Canvas& canvas)
+{
+    Dice dice(Seed);
+    std::vector<std::function<void(Canvas&, Colour, double)>> branches;
+    AddBranch(branches, {0, -2}, dice.Between(-.1, .1), 58, 15, dice);
+    AddBranch(branches, {0, -36}, Seed % 2 ? .95 : -.95, 32, 8, dice);
+    canvas.Move(-17, 4)
+        .Curve(-8, -6, -8, -24, -7, -40)
+        .Line(7, -40)
+        .Curve(8, -24, 9, -6, 19, 4)
+        .Close()
+        .Fill(DeadShade);
+    for (const auto& [colour, more] : {std::pair(DeadShade, 2.), {DeadWood, -1.5}}) {
+        for (const auto& branch : branches)
+            branch(canvas, colour, more);
+    }
+}
+
+void DrawThicket(Canvas& canvas)
+{
+    constexpr Colour Twigs[] = {Rgb(0x8C8A4A), Rgb(0x6F7F3E), Rgb(0xA49A58)};
+    Dice dice(4);
+    for (int i = 0; i < 30; ++i) {
+        const double x = dice.Between(-28, 28), up = dice.Between(8, 36 - x * x / 40);
+        canvas.Oval(x, -up, 9, 6, dice.Between(-1, 1)).Fill(Twigs[i % 3]);
+    }
+    for (const double lean : {-18., -4., 12., 22.})
+        canvas.Move(lean * .4, 0).Line(lean * 1.5, -42 + std::abs(lean) * .5).Stroke(DeadShade, 3);
+}
+
+// Shot up, with gaps in which only the stems are left.
+void DrawOldHedge(Canvas& canvas)
+{
+    constexpr Colour Leaves[] = {Rgb(0x7D8C46), Rgb(0x5F7A3A), Rgb(0x9A9B54)};
+    Dice dice(12);
+    for (double x = -68; x <= 68; x += 8)
+        canvas.Move(x, 0).Line(x + dice.Between(-8, 8), -dice.Between(24, 46));
+    canvas.Stroke(DeadShade, 3);
+    for (int i = 0; i < 130; ++i) {
+        const double x = dice.Between(-72, 72), bare = std::sin(x / 17 + 1);
+        if (bare < .75)
+            canvas.Oval(x, -dice.Between(2, 32 + 12 * std::sin(x / 9)), 7.5, 5, dice.Between(-1, 1))
+                .Fill(Leaves[i % 3]);
+    }
+}
+
+void DrawOldPickets(Canvas& canvas)
+{
+    DrawPickets(canvas, -72, 0, 60, true);
+    {
+        Inside fallen(canvas, 22, 0, 1, .16);
+        DrawPickets(canvas, -18, 0, 60, true);
+    }
+    for (const double x : {-60., -8., 50.})
+        DrawGrassClump(canvas, x, 3, .8, true);
+}
+
+// A bed that only thistles and dry grass still use.
+void DrawOldBed(Canvas& canvas)
+{
+    canvas.Oval(0, -10, 40, 14).Fill(Rgb(0x9A7A54));
+    for (const auto& [x, y, size] : {std::tuple(-26., -10., .8), {22., -12., .9}, {-6., -2., 1.}, {32., 0., .7}})
+        DrawGrassClump(canvas, x, y, size, true);
+    for (const auto& [x, tall] : {std::pair(-14., 38.), {12., 46.}}) {
+        canvas.Move(x, -4).Line(x + 3, -tall).Stroke(Rgb(0x6F7F3E), 3);
+        canvas.Oval(x + 3, -tall - 3, 5, 6).Fill(Rgb(0x9A86A4));
+    }
+}
+
 void DrawRailWheels(Canvas& canvas, std::initializer_list<double> places)
 {
     for (const double x : places) {
@@ -134,24 +232,48 @@ struct Clutter {
 };
 
 constexpr Clutter Drawings[] = {
-    {"weeds", 46, 74, DrawWeeds},   {"bramble", 52, 66, DrawBramble}, {"trunk", 76, 66, DrawTrunk},
-    {"crate", 36, 58, DrawCrate},   {"barrel", 34, 66, DrawBarrel},   {"planks", 50, 48, DrawPlanks},
-    {"train", 260, 182, DrawTrain}, {"bricks", 38, 52, DrawBricks},   {"leaves", 40, 44, DrawLeaves},
+    {"weeds", 46, 74, DrawWeeds},
+    {"bramble", 52, 66, DrawBramble},
+    {"trunk", 76, 66, DrawTrunk},
+    {"crate", 36, 58, DrawCrate},
+    {"barrel", 34, 66, DrawBarrel},
+    {"planks", 50, 48, DrawPlanks},
+    {"train", 260, 182, DrawTrain},
+    {"bricks", 38, 52, DrawBricks},
+    {"leaves", 40, 44, DrawLeaves},
+    {"bare oak", 88, 172, DrawBareTree<3>},
+    {"bare maple", 88, 172, DrawBareTree<5>},
+    {"bare cherry", 88, 172, DrawBareTree<21>},
+    {"thicket", 42, 50, DrawThicket},
+    {"old hedge", 80, 56, DrawOldHedge},
+    {"old pickets", 84, 44, DrawOldPickets},
+    {"old bed", 48, 56, DrawOldBed},
 };
 
-} // namespace
-
-// Debris that no emoji shows well.
-Pictures DrawnDebris(const Row& row)
+const Clutter& ClutterOf(const Row& row)
 {
     const auto found = std::ranges::find(Drawings, row.Value(), &Clutter::name);
     if (found == std::end(Drawings))
         row.Fail("nobody draws '" + row.Value() + "'");
-    const Box box{-found->halfWidth, -found->height, 2 * found->halfWidth, found->height + 14};
-    return {StandingPicture(row.Name(), box, MapScale, [found](Canvas& canvas) {
-        canvas.Oval(2, 1, found->halfWidth - 4, 10).Fill(GroundShade.Fade(.25));
-        found->draw(canvas);
-    })};
+    return *found;
+}
+
+} // namespace
+
+Draw ReadDebris(const Row& row)
+{
+    return [&clutter = ClutterOf(row)](Canvas& canvas) {
+        canvas.Oval(2, 1, clutter.halfWidth - 4, 10).Fill(GroundShade.Fade(.25));
+        clutter.draw(canvas);
+    };
+}
+
+// Debris that no emoji shows well.
+Pictures DrawnDebris(const Row& row)
+{
+    const Clutter& clutter = ClutterOf(row);
+    const Box box{-clutter.halfWidth, -clutter.height, 2 * clutter.halfWidth, clutter.height + 14};
+    return {StandingPicture(row.Name(), box, MapScale, ReadDebris(row))};
 }
 
 } // namespace fernhill::art

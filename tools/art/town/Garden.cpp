@@ -159,16 +159,18 @@ void DrawCobbles(Canvas& canvas, const Box& box, double radius)
     }
 }
 
-void DrawGrassClump(Canvas& canvas, double x, double y, double size)
+void DrawGrassClump(Canvas& canvas, double x, double y, double size, bool dry)
 {
-    constexpr Colour Greens[] = {Rgb(0x5C9E48), Rgb(0x78B556), Rgb(0x9DB95C)};
+    constexpr Colour Fresh[] = {Rgb(0x5C9E48), Rgb(0x78B556), Rgb(0x9DB95C)},
+                     Dry[] = {Rgb(0x7E8F42), Rgb(0xC2B568), Rgb(0x9C9C4E)};
+    const auto& greens = dry ? Dry : Fresh;
+    // In a few sizes and on whole pixels of the map: clumps that are alike take little room in the game's files.
+    const auto whole = [](double units) { return std::round(units * MapScale) / MapScale; };
+    Inside clump(canvas, whole(x), whole(y), std::round(size * 4) / 4);
     for (int i = 0; i < 5; ++i) {
-        const double aside = (i - 2) * 5 * size, tall = (30 - std::abs(aside) * .6) * size;
-        canvas.Move(x + aside - 3 * size, y)
-            .Curve(x + aside - 2 * size, y - 12 * size, x + aside * 1.5, y - 22 * size, x + aside * 2, y - tall)
-            .Curve(x + aside * 1.5 + 3 * size, y - 14 * size, x + aside + 3 * size, y - 6 * size, x + aside + 3 * size,
-                   y)
-            .Fill(Greens[i % 3]);
+        const double aside = (i - 2) * 5, tall = 30 - std::abs(aside) * .6;
+        canvas.Move(aside - 3, 0).Curve(aside - 2, -12, aside * 1.5, -22, aside * 2, -tall);
+        canvas.Curve(aside * 1.5 + 3, -14, aside + 3, -6, aside + 3, 0).Fill(greens[i % 3]);
     }
 }
 

@@ -13,7 +13,7 @@ void DrawHedge(Canvas& canvas, double x, double foot, double width, double heigh
 void DrawSideHedge(Canvas& canvas, double x, double back, double foot, double width = 28); // runs away from the viewer
 void DrawPickets(Canvas& canvas, double x, double foot, double width, bool broken = false);
 void DrawCobbles(Canvas& canvas, const Box& box, double radius = 14);
-void DrawGrassClump(Canvas& canvas, double x, double y, double size);
+void DrawGrassClump(Canvas& canvas, double x, double y, double size, bool dry = false);
 
 // What grows in a bed: flowers of one colour family, or things in rows.
 struct Planting {

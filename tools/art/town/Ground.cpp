@@ -1,6 +1,8 @@
 #include "art/Kinds.h"
 #include "art/town/Scenery.h"
 
+#include <cmath>
+
 namespace fernhill::art {
 
 namespace {
@@ -22,6 +24,42 @@ void DrawTuft(Canvas& canvas)
     DrawGrass(canvas, 26, 34, 2, White);
 }
 
+// High grass, darker towards its roots.
+void DrawReeds(Canvas& canvas)
+{
+    for (const int row : {0, 1}) {
+        for (int i = 0; i < 8 - row; ++i) {
+            const double x = 14 + row * 6 + i * 10.5, lean = (i - 3.5 + row * .5) * 3.2;
+            const double tall = 50 - 13 * row - (i * 5 + row * 3) % 4 * 6;
+            const double foot = 66 - (i * 3 + row * 5) % 7 - std::abs(i - 3.5) * 1.6;
+            canvas.Move(x - 4, foot)
+                .Curve(x - 3, foot - tall * .5, x + lean * .5, foot - tall * .8, x + lean, foot - tall);
+            canvas.Curve(x + 4 + lean * .3, foot - tall * .6, x + 4, foot - 8, x + 4, foot).Close();
+            canvas.Fill(Down(14, 66, {White, Mix(White, Ink, row ? .08 : .2)}));
+        }
+    }
+}
+
+// Rows of a crop that follow a gentle slope; the tint tells which.
+void DrawCropField(Canvas& canvas)
+{
+    canvas.Move(22, 34).Curve(110, -4, 280, 8, 380, 18).Curve(402, 70, 396, 150, 376, 192);
+    canvas.Curve(270, 226, 120, 214, 20, 200).Curve(0, 150, 2, 80, 22, 34).Close();
+    canvas.FillAndKeep(Mix(White, Ink, .2));
+    Inside rows(canvas);
+    canvas.Clip();
+    for (int row = -2; row < 16; ++row) {
+        const double y = row * 17;
+        const auto curve = [&](double up) -> Canvas& {
+            return canvas.Move(-10, y + 26 - up).Curve(110, y - 14 - up, 270, y + 22 - up, 410, y - 16 - up);
+        };
+        curve(0).Stroke(Mix(White, Ink, .08), 11);
+        Inside dashed(canvas);
+        canvas.Dash(4, 10);
+        curve(2).Stroke(White, 8);
+    }
+}
+
 void DrawBlossoms(Canvas& canvas)
 {
     for (int i = 0; i < 3; ++i)
@@ -34,9 +72,9 @@ void DrawRipple(Canvas& canvas)
 }
 
 const Drawing GroundDrawings[] = {
-    {"small disc", 80, 80, {}, DrawDisc}, {"disc", 200, 200, {}, DrawDisc}, {"large disc", 512, 512, {}, DrawDisc},
-    {"patch", 64, 64, {}, DrawPatch},     {"tuft", 52, 40, {}, DrawTuft},   {"blossoms", 92, 58, {}, DrawBlossoms},
-    {"ripple", 88, 28, {}, DrawRipple},
+    {"small disc", 80, 80, {}, DrawDisc}, {"disc", 200, 200, {}, DrawDisc},  {"large disc", 512, 512, {}, DrawDisc},
+    {"patch", 64, 64, {}, DrawPatch},     {"tuft", 52, 40, {}, DrawTuft},    {"blossoms", 92, 58, {}, DrawBlossoms},
+    {"ripple", 88, 28, {}, DrawRipple},   {"reeds", 102, 70, {}, DrawReeds}, {"field", 400, 220, {}, DrawCropField},
 };
 
 } // namespace

@@ -137,34 +137,6 @@ void AddThing(Pictures& pictures, const HousePlan& plan, const Box& picture, std
     }
 }
 
-// Missing tiles lay the rafters bare.
-void DrawRoofHole(Canvas& canvas, double x, double y)
-{
-    Inside hole(canvas, x, y);
-    for (const auto& [size, colour] : {std::pair{1.13, Mix(Stone.dark, Bark, .5)}, {1., Rgb(0x2E2629)}}) {
-        Inside edge(canvas, 0, 0, size);
-        canvas.Lines({{-44, 4},
-                      {-35, -13},
-                      {-24, -9},
-                      {-14, -26},
-                      {0, -19},
-                      {10, -30},
-                      {24, -17},
-                      {38, -20},
-                      {35, -4},
-                      {47, 8},
-                      {30, 14},
-                      {24, 24},
-                      {6, 17},
-                      {-6, 27},
-                      {-20, 15},
-                      {-32, 18}});
-        canvas.Fill(colour);
-    }
-    for (const double rafter : {-20., 4., 27.})
-        canvas.Move(rafter, -16 + std::abs(rafter) * .2).Line(rafter * 1.15, 15).Stroke(Rgb(0xA98565), 5);
-}
-
 } // namespace
 
 Colour ParseRoof(const Row& row, const char* key, Colour otherwise)
@@ -231,6 +203,7 @@ HousePlan ReadHouse(const Row& row)
     plan.gate = row.Flag("gate");
     plan.clock = row.Flag("clock");
     plan.losesDoor = row.Flag("loses door");
+    plan.decay = SeedOf(row.Name());
     ReadForm(row, plan);
     return plan;
 }
@@ -281,58 +254,6 @@ void DrawHouse(Canvas& canvas, const HousePlan& plan)
         plan.thing->draw(canvas);
     }
     drawAbove(shape.before);
-    if (plan.isRuin)
-        DrawRoofHole(canvas, w * shape.hole.x, -h - rise * shape.hole.y);
-}
-
-void DrawRuinedHouse(Canvas& canvas, HousePlan plan)
-{
-    plan.isRuin = true;
-    DrawRuin(canvas, plan.width, plan.height, [&](Canvas& inner) {
-        Inside leaning(inner, 0, 0, 1, -.012);
-        DrawHouse(inner, plan);
-    });
-}
-
-void DrawBoards(Canvas& canvas, double x, double y)
-{
-    for (const double turn : {.5, -.36}) {
-        Inside board(canvas, x, y, 1, x < 0 ? turn : -turn);
-        canvas.Rect({-23, -5, 46, 10}, 2).Fill(turn > 0 ? Wood.dark : Wood.main);
-        canvas.Oval(-18, 0, 1.6, 1.6).Oval(18, 0, 1.6, 1.6).Fill(Ink);
-    }
-}
-
-void DrawRuin(Canvas& canvas, double width, double height, const std::function<void(Canvas&)>& building)
-{
-    DrawGreyed(canvas, building, RuinGreying);
-
-    const Colour ivy[] = {Rgb(0x4F8F43), Rgb(0x6BAA4E), Rgb(0x3F7D3C)};
-    for (int i = 0; i < 15; ++i) {
-        const double up = i / 14.;
-        canvas
-            .Oval(-width / 2 + 12 * std::sin(i * 1.7) + (up > .5 ? 10 : 0), -up * (height + 46), 17 - up * 6,
-                  13 - up * 4, .5)
-            .Fill(ivy[i % 3]);
-    }
-    DrawTallGrass(canvas, width);
-}
-
-// Clumps that fan out; they are tallest at the corners and leave the middle in view.
-void DrawTallGrass(Canvas& canvas, double width)
-{
-    constexpr Colour Greens[] = {Rgb(0x5C9E48), Rgb(0x78B556), Rgb(0x4F8F43)};
-    Dice dice(static_cast<unsigned>(width * 7));
-    const int clumps = std::max(2, static_cast<int>(width / 36));
-    for (int clump = 0; clump < clumps; ++clump) {
-        const double across = 2. * clump / (clumps - 1) - 1;
-        Inside here(canvas, across * width * .46 + dice.Between(-4, 4), dice.Between(6, 13));
-        for (int blade = -2; blade <= 2; ++blade) {
-            const double x = blade * 4, tall = dice.Between(20, 30) + 16 * across * across - 4 * std::abs(blade);
-            canvas.Move(x - 4, 0).Curve(x - 4, -tall * .5, x, -tall * .8, blade * 9, -tall);
-            canvas.Curve(x + 4, -tall * .6, x + 4, -4, x + 4, 0).Close().Fill(Greens[(clump + blade + 2) % 3]);
-        }
-    }
 }
 
 // Colours that any house can be painted in; a look has no picture of its own.

@@ -52,7 +52,8 @@ struct HousePlan {
     bool arched = false;    // its windows
     bool gate = false;      // a barn's door
     bool losesDoor = false; // as a ruin
-    bool isRuin = false;    // dark, boarded windows, a hole in the roof and nothing on it, no hands on the clock
+    bool isRuin = false;    // dark, boarded windows, nothing on the roof, no hands on the clock
+    unsigned decay = 0;     // tells where and how its roof has fallen in
 };
 
 inline constexpr double HouseScaleInScenes = .85; // beside people and trees that are as large as on the map
@@ -69,11 +70,11 @@ void DrawAwning(Canvas& canvas, const Box& box, Colour colour, int stripes);
 void DrawRoofSlope(Canvas& canvas, double width, double y, double height, Colour colour, double narrower,
                    double overhang = 16);
 
-// The same building before it is restored: grey and overgrown.
-void DrawRuin(Canvas& canvas, double width, double height, const std::function<void(Canvas&)>& building);
+// Ruins.cpp: the same building before it is restored, faded and overgrown; `side` (-1, 1) is the one without ivy.
+void DrawRuin(Canvas& canvas, double width, double height, double side, const std::function<void(Canvas&)>& building);
 void DrawBoards(Canvas& canvas, double x, double y); // crossed over a window
 void DrawRuinedHouse(Canvas& canvas, HousePlan plan);
 void DrawTallGrass(Canvas& canvas, double width);
-inline constexpr Greying RuinGreying{.keep = .42, .veil = .3, .tint = Rgb(0xC9BBA2)};
+inline constexpr Greying RuinGreying{.keep = .4, .veil = .42, .tint = Rgb(0x9F9483)};
 
 } // namespace fernhill::art

@@ -268,7 +268,7 @@ void DrawDecayed(Canvas& canvas, const LandmarkDrawing& drawing, const Dress& ru
         drawing.draw(inner, ruin);
     };
     if (drawing.decay == Boarded)
-        return DrawRuin(canvas, drawing.halfWidth * 1.1, drawing.height * .4, [&](Canvas& inner) {
+        return DrawRuin(canvas, drawing.halfWidth * 1.1, drawing.height * .4, 1, [&](Canvas& inner) {
             bare(inner);
             DrawBoards(inner, 0, -34);
         });

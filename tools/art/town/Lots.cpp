@@ -4,6 +4,7 @@
 #include "art/town/Houses.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace fernhill::art {
 
@@ -18,6 +19,7 @@ struct LotPlan {
     double back = 92, front = 84; // how far it reaches behind and before the step
     double paving = 0;            // half the width of what is paved before the house
     Planting planting;
+    unsigned seed = 0; // that of its house
 
     Box All() const { return {-half, -back, 2 * half, back + front}; }
     bool IsHouse() const { return garden == Garden::Shop || garden == Garden::Home; }
@@ -59,46 +61,69 @@ void DrawLotFront(Canvas& canvas, const LotPlan& lot)
     }
 }
 
-// One quiet patch of high grass, with bare earth where people used to walk.
+constexpr Colour Earth = Rgb(0xB08F62), DarkEarth = Rgb(0x8E7250);
+
+// High grass, and bare earth where people used to walk.
 void DrawWildLot(Canvas& canvas, const LotPlan& lot)
 {
-    constexpr Colour HighGrass = Rgb(0x93A95A), Earth = Rgb(0xB79C68);
-    const double middle = (lot.front - lot.back) / 2 + 14, reach = (lot.front + lot.back) / 2 - 22;
-    canvas.Oval(0, middle, lot.half * .96, reach).Fill(HighGrass.Fade(.6));
-    if (!lot.IsHouse())
-        return;
-    canvas.Oval(0, 26, lot.half * .4, 30).Fill(Earth.Fade(.55));
-    canvas.Oval(lot.half * .3, 40, 40, 11).Fill(Rgb(0x8E7A55).Fade(.6));
-    canvas.Oval(lot.half * .3, 42, 32, 8).Fill(Rgb(0xA9C4C4).Fade(.7));
-    canvas.Oval(lot.half * .3 - 8, 40, 14, 3).Fill(White.Fade(.5));
+    Dice dice(lot.seed);
+    const double trodden = lot.IsHouse() ? lot.half * .3 : lot.half * .5;
+    for (const auto& [colour, lower] : {std::pair(Rgb(0x9F8657), 3.), {Earth, 0.}}) {
+        Dice same(lot.seed + 1);
+        for (int i = 0; i < 9; ++i) {
+            const double down = lot.IsHouse() ? -4 + i * (lot.front - 10) / 8 : same.Between(-16, 12);
+            canvas.Oval(same.Between(-.5, .5) * trodden * (lot.IsHouse() ? 1 : 2.2), down + lower,
+                        trodden * same.Between(.5, .9), same.Between(8, 14));
+            canvas.Fill(colour);
+        }
+    }
+    for (int i = 0; i < 7; ++i)
+        canvas.Oval(dice.Between(-1.2, 1.2) * trodden, dice.Between(0, lot.front - 12), dice.Between(2, 5), 2.4)
+            .Fill(i % 2 ? DarkEarth : Stone.main);
+    if (lot.IsHouse() && lot.seed % 3 == 0) {
+        const double x = lot.half * dice.Between(-.4, .4);
+        canvas.Oval(x, 46, 42, 11).Fill(DarkEarth);
+        canvas.Oval(x, 48, 35, 8).Fill(Rgb(0x9DB7B4));
+        canvas.Oval(x - 9, 46, 14, 2.6).Fill(White.Fade(.5));
+    }
+    for (int i = 0; i < int(lot.half / 18); ++i) {
+        const double x = dice.Between(-.92, .92) * lot.half, y = dice.Between(-lot.back * .7, lot.front - 8);
+        if (std::abs(x) > trodden * 1.2)
+            DrawGrassClump(canvas, x, y, dice.Between(.5, .8), true);
+    }
 }
 
 void DrawRubble(Canvas& canvas, double x, double y, Dice& dice)
 {
-    constexpr Colour Bricks[] = {Rgb(0xB98069), Rgb(0xA5A09A), Rgb(0xC9967C), Rgb(0x8E8A84)};
-    canvas.Oval(x, y + 2, 34, 8).Fill(GroundShade.Fade(.22));
-    for (int i = 0; i < 6; ++i) {
-        const double aside = (i % 3 - 1) * 19 + dice.Between(-4, 4), up = i / 3 * 10;
-        Inside brick(canvas, x + aside, y - up, 1, dice.Between(-.5, .5));
-        canvas.Rect({-10, -6, 20, 11}, 3).Fill(Bricks[i % 4]);
-        canvas.Rect({-8, -5, 16, 3}).Fill(White.Fade(.25));
+    constexpr Colour Bricks[] = {Rgb(0xA9715A), Rgb(0x98928B), Rgb(0xBB8468), Rgb(0x827C75)};
+    canvas.Oval(x, y + 3, 46, 11).Fill(GroundShade.Fade(.25));
+    for (int row = 0; row < 3; ++row) {
+        for (int i = 0; i < 5 - row * 2; ++i) {
+            Inside brick(canvas, x + (i - 2 + row) * 17 + dice.Between(-5, 5), y - row * 10 + dice.Between(-2, 2), 1,
+                         dice.Between(-.6, .6));
+            canvas.Rect({-11, -7, 22, 13}, 3).Fill(Bricks[(i + row * 2) % 4]);
+            canvas.Rect({-9, -6, 18, 4}, 1).Fill(White.Fade(.22));
+        }
     }
 }
 
-// Some rubble, what is left of the fence, and tall grass at the sides: the way to the door stays clear.
+// Rubble at one side, what is left of the fence at the other, and tall grass; the way to the door stays clear.
 void DrawWildLotFront(Canvas& canvas, const LotPlan& lot)
 {
-    const auto grow = [&](double share, double y, double size) { DrawGrassClump(canvas, lot.half * share, y, size); };
-    if (!lot.IsHouse()) {
-        for (const double share : {-.72, .66})
-            grow(share, lot.front - 18, .8);
-        return;
+    Dice dice(lot.seed);
+    const double side = lot.seed % 2 ? 1 : -1; // that of the broken roof
+    if (lot.IsHouse()) {
+        DrawRubble(canvas, side * lot.half * dice.Between(.58, .7), 34, dice);
+        const double width = lot.half * .46;
+        DrawPickets(canvas, side > 0 ? -lot.half + 10 : lot.half - 10 - width, lot.front - 12, width, true);
     }
-    Dice dice(unsigned(lot.half * 2));
-    DrawRubble(canvas, lot.half * .66, 30, dice);
-    DrawPickets(canvas, -lot.half + 12, lot.front - 14, lot.half * .42, true);
-    for (const auto& [share, size] : {std::pair(-.86, 1.1), {-.62, .8}, {.84, 1.}})
-        grow(share, lot.front - 12, size);
+    const int clumps = int(lot.half / 13);
+    for (int i = 0; i < clumps; ++i) {
+        const double across = 2. * i / (clumps - 1) - 1;
+        if (std::abs(across) > (lot.IsHouse() ? .34 : .5))
+            DrawGrassClump(canvas, across * lot.half * .94, lot.front - dice.Between(4, 14), dice.Between(.75, 1.25),
+                           true);
+    }
 }
 
 constexpr std::pair<std::string_view, LotPlan::Garden> Gardens[] = {{"shop", LotPlan::Garden::Shop},
@@ -113,7 +138,7 @@ LotPlan ReadLot(const Row& row)
         std::ranges::find(Gardens, row.Text("garden"), &std::pair<std::string_view, LotPlan::Garden>::first);
     if (garden == std::end(Gardens))
         row.Fail("there is no garden like that");
-    LotPlan lot{.garden = garden->second, .planting = ReadPlanting(row, "flowers")};
+    LotPlan lot{.garden = garden->second, .planting = ReadPlanting(row, "flowers"), .seed = SeedOf(row.Name())};
     double width = 120;
     if (lot.IsHouse()) {
         const double house = ReadHouse(row.Other("House", row.Name())).width;

@@ -138,9 +138,25 @@ void DrawGrass(Canvas& canvas, double x, double y, double size, Colour colour)
     canvas.Stroke(colour, 4 * size);
 }
 
+// With `wood` also NAME_Wood, five of them as one picture. It is half as large as it stands on the map: one sees it
+// from afar.
 Pictures Tree(const Row& row)
 {
-    return {StandingPicture(row.Name(), {-62, -160, 124, 178}, MapScale, ReadTree(row))};
+    const Draw draw = ReadTree(row);
+    Pictures pictures{StandingPicture(row.Name(), {-62, -160, 124, 178}, MapScale, draw)};
+    if (row.Flag("wood"))
+        pictures.push_back(
+            StandingPicture(row.Name() + "_Wood", {-86, -134, 172, 146}, MapScale, [draw](Canvas& canvas) {
+                struct Place {
+                    double x, y, size;
+                };
+                for (const auto& [x, y, size] :
+                     {Place{-38, -44, .46}, {26, -47, .5}, {-52, -18, .5}, {52, -20, .48}, {0, -4, .54}}) {
+                    Inside place(canvas, x, y, size);
+                    draw(canvas);
+                }
+            }));
+    return pictures;
 }
 
 Pictures Bush(const Row& row)

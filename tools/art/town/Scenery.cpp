@@ -56,6 +56,10 @@ Thing ReadThing(const Row& row, const Row& entry, const char* key)
         return {ReadTree(other("Tree", "tree"))};
     if (entry.Has("bush"))
         return {ReadBush(other("Bush", "bush"))};
+    if (entry.Has("debris"))
+        return {ReadDebris(other("DrawnDebris", "debris"))};
+    if (entry.Has("country"))
+        return {ReadCountry(other("Country", "country"))};
     if (entry.Has("person"))
         return ReadPerson(other("Person", "person"), entry, DrawFigure, 350);
     if (entry.Has("bust"))

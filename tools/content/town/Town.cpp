@@ -3,6 +3,7 @@
 #include "content/town/TownLand.h"
 #include "content/town/TownNodes.h"
 #include "content/town/TownTraffic.h"
+#include "content/town/TownWoods.h"
 #include "engine/base/Text.h"
 
 #include <ranges>
@@ -138,8 +139,10 @@ private:
         Value manager = Manager("BuildingManager", "BuildingObjectManager");
         for (const TownPlan::Building& building : m_plan.buildings) {
             Box seen = building.covered;
-            for (const TownPlan::Picture& thing : building.garden)
-                seen = Union(seen, thing.Covered(building.at));
+            for (const auto* growth : {&building.garden, &building.wild}) {
+                for (const TownPlan::Picture& thing : *growth)
+                    seen = Union(seen, thing.Covered(building.at));
+            }
             Value& mark = AddMark(manager, "BuildingChapterGroup", "BuildingMark", building, seen);
             mark.Set("buildingGroup", building.id);
             mark.Set("buildingCount", TownPlan::Variants);

@@ -2,6 +2,7 @@
 
 #include "art/Dice.h"
 #include "content/town/TownNodes.h"
+#include "content/town/TownWoods.h"
 
 #include <numbers>
 
@@ -10,24 +11,6 @@ namespace fernhill::content {
 using engine::Value;
 
 namespace {
-
-float Distance(std::span<const Line> lines, Vec2 point)
-{
-    return (NearestOn(lines, point) - point).Length();
-}
-
-// Grass, at least `clearance` from the edge of every path, plaza, river and track.
-bool IsMeadow(const TownPlan& plan, Vec2 point, float clearance)
-{
-    constexpr float Bank = 20, HalfTrack = 50;
-    const auto isOnPlaza = [&](const Box& plaza) {
-        const Vec2 away = point - plaza.Center();
-        return std::hypot(away.x / (plaza.width / 2 + clearance), away.y / (plaza.height / 2 + clearance)) < 1;
-    };
-    return std::ranges::none_of(plan.plazas, isOnPlaza) && Distance(plan.rails, point) > HalfTrack + clearance &&
-           Distance(plan.rivers, point) > TownPlan::RiverWidth / 2 + Bank + clearance &&
-           Distance(plan.paths, point) > TownPlan::PathWidth / 2 + clearance;
-}
 
 Box Stamp(Vec2 centre, float width, float height)
 {
@@ -41,7 +24,11 @@ public:
     Value Make()
     {
         AddPatches();
+        AddDryMeadow();
+        AddForestFloor();
+        AddFields();
         AddRivers();
+        AddPonds();
         AddRails();
         AddPlants();
         AddOldPaths();
@@ -134,6 +121,31 @@ private:
         }
     }
 
+    // Shade below the trees, so that a wood has one dark body with a soft edge.
+    void AddForestFloor()
+    {
+        constexpr Vec2 Step{300, 230};
+        std::vector<Box> shade;
+        for (float y = m_land.y; y < m_land.Top(); y += Step.y) {
+            for (float x = m_land.x; x < m_land.Right(); x += Step.x) {
+                if (DepthOfWood(m_plan, {x, y}) > 0.3f && IsMeadow(m_plan, {x, y}, 110))
+                    shade.push_back(Stamp({x, y}, 470, 360));
+            }
+        }
+        AddStamps("Ground_Patch", "#4E9345D8", shade);
+    }
+
+    // Around each ruin the meadow is dull and dry; it turns fresh with the house.
+    void AddDryMeadow()
+    {
+        for (const TownPlan::Building& building : m_plan.buildings) {
+            const Vec2 size = building.isHouse ? Vec2{820, 620} : Vec2{660, 500};
+            m_state = {0, building.id};
+            AddStamps("Ground_Patch", "#AFA861D8", {Stamp(building.at, size.x, size.y)});
+        }
+        m_state = {};
+    }
+
     void AddRivers()
     {
         const Value ways = AddLines(m_plan.rivers);
@@ -144,6 +156,40 @@ private:
                                  {104, 8, "#8DD5E0"}})
             AddBand("Ground_Disc", ways, band);
         AddStamps("Ground_Ripple", "#FFFFFFC0", Along(m_plan.rivers, 150, 42, {44, 14}));
+    }
+
+    // Each has a low hedge around it.
+    void AddFields()
+    {
+        static const std::map<std::string_view, const char*> Colors{{"wheat", "#F0D27E"},    {"lavender", "#B9A4DC"},
+                                                                    {"cabbages", "#9ACB74"}, {"rape", "#F3E27C"},
+                                                                    {"earth", "#CDA67A"},    {"poppies", "#E9A184"}};
+        std::vector<Box> hedges;
+        std::map<std::string, std::vector<Box>> fields;
+        for (const TownPlan::Field& field : m_plan.fields) {
+            hedges.push_back(Grown(field.box, 9, 8));
+            fields[field.crop].push_back(field.box);
+        }
+        AddStamps("Ground_Field", "#6FA653", hedges);
+        for (const auto& [crop, boxes] : fields) {
+            if (!Colors.contains(crop))
+                m_plan.source.Fail("nobody grows '" + crop + "'");
+            AddStamps("Ground_Field", Colors.at(crop), boxes);
+        }
+    }
+
+    void AddPonds()
+    {
+        for (const auto& [rim, drop, color] : {std::tuple(30.f, 5.f, "#7FB45B"),
+                                               {18.f, 0.f, "#F1DDA6"},
+                                               {4.f, -3.f, "#4FA9C0"},
+                                               {0.f, 4.f, "#74C6D6"},
+                                               {-44.f, 8.f, "#8DD5E0"}}) {
+            std::vector<Box> ponds;
+            for (const Box& pond : m_plan.ponds)
+                ponds.push_back(Grown({pond.x, pond.y - drop, pond.width, pond.height}, rim, rim * 0.7f));
+            AddStamps("Ground_LargeDisc", color, ponds);
+        }
     }
 
     void AddRails()
@@ -160,7 +206,7 @@ private:
     void AddOldPaths()
     {
         const Value ways = AddLines(m_plan.paths);
-        for (const Band& band : {Band{80, 4, "#86A95A"}, {70, 1, "#AC9163"}, {62, 0, "#D3BC8C"}}) {
+        for (const Band& band : {Band{80, 4, "#9DA05C"}, {70, 1, "#AC9163"}, {62, 0, "#D3BC8C"}}) {
             AddBand("Ground_SmallDisc", ways, band);
             AddPlazas(band, m_plan.plazas);
         }
@@ -328,16 +374,15 @@ private:
     void AddPlants()
     {
         constexpr float Neighbourhood = 430;
-        enum class Seen { Always, Wild, Kept };
+        enum class Seen { Far, Wild, Kept }; // from any building; around its ruin; once it is mended
         const auto strew = [&](const char* sprite, const char* color, float areaEach, Vec2 size, Seen seen,
                                float clearance = 30) {
             std::map<int, std::vector<Box>> plants;
             for (int i = OnePer(areaEach); i > 0; --i) {
                 const Vec2 place = Anywhere();
                 const auto hides = [place](const TownPlan::Building& one) { return one.covered.Contains(place); };
-                const int building =
-                    seen == Seen::Always ? 0 : NearestTo(place, [](const auto&) { return true; }, Neighbourhood);
-                if ((building || seen == Seen::Always) && IsMeadow(m_plan, place, clearance) &&
+                const int building = NearestTo(place, [](const auto&) { return true; }, Neighbourhood);
+                if (bool(building) == (seen != Seen::Far) && IsMeadow(m_plan, place, clearance) &&
                     std::ranges::none_of(m_plan.buildings, hides))
                     plants[building].push_back(Stamp(place, size.x, size.y));
             }
@@ -347,13 +392,15 @@ private:
             }
             m_state = {};
         };
-        strew("Ground_Patch", "#93A95AB0", 30000, {300, 130}, Seen::Wild, 60);
-        strew("Ground_Tuft", "#6DAF51C0", 19000, {26, 20}, Seen::Always);
-        for (const char* color : {"#7FA24F", "#8DB455"})
-            strew("Ground_Tuft", color, 26000, {44, 34}, Seen::Wild);
+        strew("Ground_Patch", "#B08F62A0", 60000, {260, 110}, Seen::Wild, 60); // bare earth
+        for (const Seen seen : {Seen::Far, Seen::Kept})
+            strew("Ground_Tuft", "#6DAF51C0", 19000, {26, 20}, seen);
+        for (const auto& [color, size] :
+             {std::pair("#9DAB5A", Vec2{74, 56}), {"#C6BB74", {58, 44}}, {"#8FA455", {50, 36}}})
+            strew("Ground_Reeds", color, 16000, size, Seen::Wild);
         for (const char* color : {"#FFFFFF", "#FFD9E4", "#FFF0A0"}) {
-            strew("Ground_Blossoms", color, 130000, {44, 28}, Seen::Always);
-            strew("Ground_Blossoms", color, 60000, {32, 20}, Seen::Kept);
+            strew("Ground_Blossoms", color, 160000, {44, 28}, Seen::Far);
+            strew("Ground_Blossoms", color, 50000, {34, 22}, Seen::Kept);
         }
     }
 
@@ -363,28 +410,6 @@ private:
     Value m_lines = Value::List(), m_layers = Value::List();
     State m_state; // of the layers that are added
 };
-
-// Neither its foot nor its crown covers a way or anything that was placed by hand.
-bool HasRoom(const TownPlan& plan, const TownPlan::Picture& plant)
-{
-    const Box covered = Grown(plant.Covered(), -14, -10);
-    const auto isCovered = [&](const TownPlan::Spot& spot) { return Overlap(spot.covered, covered); };
-    const auto isInGarden = [&](const TownPlan::Building& building) {
-        return std::ranges::any_of(building.garden,
-                                   [&](const auto& thing) { return Overlap(thing.Covered(building.at), covered); });
-    };
-    return std::ranges::none_of(plan.buildings, isCovered) && std::ranges::none_of(plan.buildings, isInGarden) &&
-           std::ranges::none_of(plan.debris, isCovered) &&
-           std::ranges::none_of(plan.plants, [&](const auto& other) { return Overlap(other.Covered(), covered); }) &&
-           IsMeadow(plan, plant.at, 34) && IsMeadow(plan, covered.Center(), 26);
-}
-
-bool IsInTown(const TownPlan& plan, Vec2 point)
-{
-    constexpr float Reach = 330;
-    return std::ranges::any_of(plan.buildings,
-                               [&](const auto& one) { return (one.covered.Center() - point).Length() < Reach; });
-}
 
 } // namespace
 
@@ -397,38 +422,6 @@ Box LandOf(const TownPlan& plan)
 Value TerrainOf(const TownPlan& plan)
 {
     return Terrain(plan).Make();
-}
-
-std::vector<TownPlan::Picture> WoodsOf(const TownPlan& plan)
-{
-    constexpr float Spacing = 135, Strewn = 44;
-    constexpr float BelowLand = 300; // a story shows who stands at the lower edge above the dialogue box
-    static constexpr const char* Wild[] = {"Tree_Fir", "Tree_Fir", "Tree_Fir", "Tree_Fir",    "Tree_Oak",
-                                           "Tree_Oak", "Tree_Oak", "Tree_Oak", "Tree_Autumn", "Bush_White"};
-    static constexpr const char* Tame[] = {"Tree_Oak",     "Tree_Oak",    "Tree_Oak",   "Tree_Fir",  "Tree_Fir",
-                                           "Tree_Blossom", "Tree_Autumn", "Bush_White", "Bush_Pink", "Bush_Yellow"};
-
-    art::Dice dice(plan.seed + 1);
-    const Box land = LandOf(plan);
-    std::vector<TownPlan::Picture> woods;
-    const auto plantRow = [&](float y) {
-        for (float x = land.x; x < land.Right(); x += Spacing) {
-            const Vec2 at{x + float(dice.Between(-Strewn, Strewn)), y + float(dice.Between(-Strewn, Strewn))};
-            const bool isInTown = IsInTown(plan, at);
-            const double glades = std::sin(at.x / 310 + 1) * std::sin(at.y / 270); // slow waves make groves and glades
-            if (dice.Between(0, 1) > (isInTown ? .5 : .62 + .4 * glades))
-                continue;
-            auto plant = plan.PictureAt((isInTown ? Tame : Wild)[int(dice.Between(0, 10))], at, plan.source);
-            plant.scale = float(isInTown ? dice.Between(.8, 1.05) : dice.Between(.95, 1.3));
-            if (HasRoom(plan, plant))
-                woods.push_back(plant);
-        }
-    };
-    for (float y = land.y; y < land.Top(); y += Spacing)
-        plantRow(y);
-    for (float y = land.y - Spacing; y > land.y - BelowLand; y -= Spacing)
-        plantRow(y);
-    return woods;
 }
 
 } // namespace fernhill::content

@@ -7,9 +7,6 @@ namespace fernhill::content {
 // The fields of a map's MapTerrain component: meadow, rivers, rails, paths and flowers, from the bottom up.
 engine::Value TerrainOf(const TownPlan& plan);
 
-// Trees and bushes for all that stays free: few between the houses, dense woods around the town.
-std::vector<TownPlan::Picture> WoodsOf(const TownPlan& plan);
-
 // All that can be seen of a map, also on wide screens.
 Box LandOf(const TownPlan& plan);
 

@@ -20,10 +20,25 @@ Value& ListIn(Value& node, std::string_view name)
     return list ? *list : node.Set(name, Value::List());
 }
 
-Value SpriteNode(const std::string& name, const std::string& sprite, Vec2 at, float scale = 1)
+// Something that never moves.
+Value StillNode(const TownPlan::Picture& picture, Vec2 origin = {})
+{
+    const float size = SpriteScale * picture.scale;
+    Value node = MapNode(picture.name, picture.at);
+    node.Set("scale", Numbers({picture.mirrored ? -size : size, size, 1}));
+    Value& sprite = AddComponent(node, "SpriteRenderer",
+                                 Fields({{"sprite", picture.name}, {"order", -int(origin.y + picture.at.y)}}));
+    if (picture.shade > 0) {
+        static constexpr const char* Shades[] = {"#FFFFFF", "#EDF3EC", "#DBE8DC", "#C9DDCD"};
+        sprite.Set("color", Shades[int(picture.shade * 3)]);
+    }
+    return node;
+}
+
+Value SpriteNode(const std::string& name, const std::string& sprite, Vec2 at)
 {
     Value node = MapNode(name, at);
-    node.Set("scale", Numbers({SpriteScale * scale, SpriteScale * scale, 1}));
+    node.Set("scale", Numbers({SpriteScale, SpriteScale, 1}));
     AddComponent(node, "SpriteRenderer", sprite.empty() ? Value::Object() : Fields({{"sprite", sprite}}));
     return node;
 }
@@ -189,6 +204,11 @@ Value BuildingTemplate(const TownPlan& plan, const TownPlan::Building& building,
     AddComponent(root, "AssetBundleAtlasRef",
                  Fields({{"isDynamicLoad", true}, {"atlasPath", atlases}, {"spriteRefList", sprites}}));
 
+    if (number == 0 && !building.wild.empty()) {
+        Value& growth = AddChild(root, MapNode("Garden"));
+        for (const TownPlan::Picture& thing : building.wild)
+            AddChild(growth, StillNode(thing, building.at));
+    }
     if (number > 0 && !building.garden.empty()) {
         Value& garden = AddChild(root, MapNode("Garden"));
         for (const TownPlan::Picture& thing : building.garden) {
@@ -225,10 +245,8 @@ Value DebrisTemplate(const TownPlan::Debris& debris)
 Value SceneryTemplate(const std::string& name, std::span<const TownPlan::Picture> plants)
 {
     Value root = MapNode(name);
-    for (const TownPlan::Picture& plant : plants) {
-        Value& node = AddChild(root, SpriteNode(plant.name, plant.name, plant.at, plant.scale));
-        ListIn(node, "components").EditItems().front().Set("order", -int(plant.at.y));
-    }
+    for (const TownPlan::Picture& plant : plants)
+        AddChild(root, StillNode(plant));
     return root;
 }
 

@@ -1,5 +1,6 @@
 #include "content/town/TownPlan.h"
 
+#include "art/Dice.h"
 #include "art/ForAll.h"
 #include "art/Kinds.h"
 #include "engine/base/Text.h"
@@ -28,6 +29,13 @@ Vec2 ReadPoint(const Source& point)
 {
     const std::vector<float> numbers = point.ToNumbers(2);
     return {numbers[0], numbers[1]};
+}
+
+// Around its middle: x, y, half the width, half the height.
+Box ReadArea(const Source& area)
+{
+    const std::vector<float> numbers = area.ToNumbers(4);
+    return Grown({numbers[0], numbers[1]}, numbers[2], numbers[3]);
 }
 
 std::span<const Source> ItemsOf(const Source& row, std::string_view key)
@@ -103,21 +111,30 @@ TownPlan::TownPlan(const std::filesystem::path& file, const Source& buildingArt,
     paths = ReadLines(source, "paths");
     rivers = ReadLines(source, "rivers");
     rails = ReadLines(source, "rails");
-    for (const Source& row : ItemsOf(source, "plazas")) {
-        const std::vector<float> plaza = row.ToNumbers(4);
-        plazas.push_back(Grown({plaza[0], plaza[1]}, plaza[2], plaza[3]));
+    for (const auto& [key, ovals] : {std::pair("plazas", &plazas), {"ponds", &ponds}}) {
+        for (const Source& row : ItemsOf(source, key))
+            ovals->push_back(ReadArea(row));
+    }
+    for (const auto& [crop, places] : MembersOf(source, "fields")) {
+        for (const Source& row : places.items)
+            fields.push_back({crop, ReadArea(row)});
     }
     for (const Member& row : MembersOf(source, "buildings"))
         buildings.push_back(ReadBuilding(row, buildingArt));
     for (const Member& row : MembersOf(source, "debris"))
         debris.push_back(ReadDebris(row));
     for (const auto& [picture, places] : MembersOf(source, "plants")) {
-        for (const Source& place : places.items)
-            plants.push_back(PictureAt(picture, ReadPoint(place), place));
+        for (const Source& place : places.items) {
+            const std::vector<float> numbers = place.ToNumbers(place.items.size() == 3 ? 3 : 2);
+            plants.push_back(PictureAt(picture, {numbers[0], numbers[1]}, place));
+            plants.back().scale = numbers.size() > 2 ? numbers[2] : 1;
+        }
     }
     MeasureRuins();
     CheckLots();
     AddGardens();
+    AddTrees();
+    LetGardensRunWild();
     AddWaysHome();
 }
 
@@ -237,6 +254,42 @@ void TownPlan::AddGardens()
             const auto distance = [at](const Building& one) { return (one.at - at).Length(); };
             Building& nearest = *std::ranges::min_element(buildings, {}, distance);
             nearest.garden.push_back(PictureAt(picture, at - nearest.at, place));
+        }
+    }
+}
+
+// The trees of the town wither with its houses: those near one belong to it. Firs stay green.
+void TownPlan::AddTrees()
+{
+    constexpr float Reach = 330;
+    std::erase_if(plants, [&](const Picture& plant) {
+        const auto distance = [&](const Building& one) { return (one.at - plant.at).Length(); };
+        Building& nearest = *std::ranges::min_element(buildings, {}, distance);
+        if (!RuinOf(plant.name) || distance(nearest) > Reach)
+            return false;
+        nearest.garden.push_back(plant);
+        nearest.garden.back().at -= nearest.at;
+        return true;
+    });
+}
+
+// NAME_Ruin, or what all of its kind have in common: Bed_Ruin for Bed_Red.
+const art::Recipe* TownPlan::RuinOf(const std::string& picture) const
+{
+    const art::Recipe* own = m_atlases.Find(picture + "_Ruin");
+    return own ? own : m_atlases.Find(picture.substr(0, picture.find('_')) + "_Ruin");
+}
+
+void TownPlan::LetGardensRunWild()
+{
+    art::Dice dice(seed);
+    for (Building& building : buildings) {
+        for (const Picture& thing : building.garden) {
+            if (const art::Recipe* ruin = RuinOf(thing.name)) {
+                Picture& wild = building.wild.emplace_back(PictureAt(ruin->name, thing.at, building.row));
+                wild.scale = float(dice.Between(.85, 1.15));
+                wild.mirrored = dice.Between(0, 1) < .5;
+            }
         }
     }
 }

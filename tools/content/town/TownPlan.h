@@ -20,8 +20,15 @@ struct TownPlan {
         Vec2 at;
         Box box; // around the pivot
         float scale = 1;
+        bool mirrored = false;
+        float shade = 0; // 1 deep in a wood
 
         Box Covered(Vec2 origin = {}) const;
+    };
+
+    struct Field {
+        std::string crop;
+        Box box;
     };
 
     struct Spot {
@@ -42,7 +49,8 @@ struct TownPlan {
         bool isHouse = false;
         std::string lot; // the picture of the ground that belongs to it; empty without a row in art/buildings.yaml
         Box ground;      // that ground on the map
-        std::vector<Picture> garden; // comes and goes with it
+        std::vector<Picture> garden; // comes when it is mended
+        std::vector<Picture> wild;   // what grows in place of that around the ruin
 
         bool HasYard() const { return isHouse && !lot.empty(); } // with hedges around and beds before it
     };
@@ -56,6 +64,7 @@ struct TownPlan {
     bool HasPicture(const std::string& picture) const { return m_atlases.Find(picture); }
     const art::Recipe& RecipeOf(const std::string& picture) const { return *m_atlases.Find(picture); }
     Picture PictureAt(const std::string& picture, Vec2 at, const Source& where) const;
+    const art::Recipe* RuinOf(const std::string& picture) const; // none for what never withers
 
     Source source;
     std::string name;
@@ -64,7 +73,8 @@ struct TownPlan {
     Box bounds;
     Vec2 start;
     std::vector<Line> paths, rivers, rails; // smoothed; the paths include the ways to front steps
-    std::vector<Box> plazas;                // ellipses
+    std::vector<Box> plazas, ponds;         // ellipses
+    std::vector<Field> fields;
     std::vector<Building> buildings;
     std::vector<Debris> debris;
     std::vector<Picture> plants;
@@ -75,6 +85,8 @@ private:
     void MeasureRuins();
     void CheckLots() const;
     void AddGardens();
+    void AddTrees();
+    void LetGardensRunWild();
     void AddWaysHome();
 
     const Atlases& m_atlases;

@@ -1,7 +1,7 @@
 #include "content/town/TownSight.h"
 
 #include "art/Kinds.h"
-#include "content/town/TownLand.h"
+#include "content/town/TownWoods.h"
 
 #include <algorithm>
 #include <array>
@@ -15,6 +15,10 @@ TownSight::TownSight(const TownPlan& plan)
     for (const TownPlan::Picture& plant : plan.plants)
         Add(plan, plant);
     for (const TownPlan::Building& building : plan.buildings) {
+        for (TownPlan::Picture thing : building.garden) {
+            thing.at += building.at;
+            Add(plan, thing);
+        }
         if (!IsSet(building.row, "flat"))
             Add(plan, plan.PictureAt("House_" + building.picture + "_Ruin", building.at, building.row));
     }

@@ -215,8 +215,9 @@ void TownWalks::RemoveObstacles(const TownPlan& plan)
     for (const TownPlan::Building& building : plan.buildings) {
         for (const TownPlan::Picture& thing : building.garden) {
             const Vec2 at = building.at + thing.at;
-            if (!IsAcrossPath(plan, at))
-                PaintEllipse(Around(at, thing.box.width / 2, 16), false);
+            const bool isTree = thing.box.height > thing.box.width; // only its trunk is in the way
+            if (isTree || !IsAcrossPath(plan, at))
+                PaintEllipse(Around(at, isTree ? 34 : thing.box.width / 2, isTree ? 14 : 16), false);
         }
     }
     for (const Box& foot : FeetOfBuildings(plan))

@@ -1,0 +1,260 @@
+#include "art/people/Folk.h"
+
+#include <cmath>
+#include <utility>
+
+namespace fernhill::art {
+namespace {
+
+Colour ShadeOf(const Townsperson& person)
+{
+    return Mix(person.hair, Rgb(0x1A0E14), .25);
+}
+
+// Curls side by side on an oval, from one angle to another.
+void DrawCurls(Canvas& canvas, double x, double y, double radiusX, double radiusY, double from, double to, int count,
+               double size, Colour one, Colour other)
+{
+    for (int i = 0; i < count; ++i) {
+        const double angle = Pi * (from + (to - from) * i / (count - 1));
+        canvas.Oval(x + radiusX * std::cos(angle), y + radiusY * std::sin(angle), size, size).Fill(i % 2 ? one : other);
+    }
+}
+
+// Hair over the forehead: along the skull, then back along the fringe.
+void DrawFringe(Canvas& canvas, Colour hair, double fringe, double side, double width = 107, double dip = 0)
+{
+    canvas.Move(-width, side).Curve(-width - 8, -74, -74, -116, 0, -116).Curve(74, -116, width + 8, -74, width, side);
+    canvas.Curve(92, -14, 84, fringe + 8, 58, fringe - 8);
+    canvas.Curve(30, fringe + 10 + dip, -20, fringe + 6 + dip, -50, fringe - 14);
+    canvas.Curve(-78, fringe + 10, -92, -12, -width, side).Close();
+    canvas.Fill(Down(-116, side, {Mix(hair, White, .16), hair}));
+}
+
+// Parted in the middle.
+void DrawParting(Canvas& canvas, Colour hair, double side)
+{
+    for (const int half : {-1, 1}) {
+        canvas.Move(0, -116).Curve(half * 76, -118, half * 114, -74, half * 106, side);
+        canvas.Curve(half * 94, -30, half * 66, -62, 0, -82).Close();
+        canvas.Fill(Down(-116, side, {Mix(hair, White, .16), hair}));
+    }
+    canvas.Move(0, -114).Line(0, -84).Stroke(Mix(hair, Rgb(0x1A0E14), .4), 4);
+}
+
+// Combed up and over to one side.
+void DrawQuiff(Canvas& canvas, Colour hair)
+{
+    DrawFringe(canvas, hair, -66, -6);
+    canvas.Move(-92, -66).Curve(-104, -128, -52, -164, 30, -162).Curve(92, -162, 122, -128, 104, -100);
+    canvas.Curve(116, -112, 92, -60, 60, -72).Curve(20, -84, -36, -64, -92, -66).Close();
+    canvas.Fill(Down(-164, -64, {Mix(hair, White, .3), hair}));
+    canvas.Move(-62, -82).Curve(-40, -128, 20, -146, 76, -136).Move(-26, -80).Curve(0, -112, 40, -120, 84, -108);
+    canvas.Stroke(Mix(hair, Rgb(0x1A0E14), .18), 4);
+}
+
+// Piled up high, with pins.
+void DrawBeehive(Canvas& canvas, const Townsperson& person)
+{
+    canvas.Move(-40, -174).Line(34, -96).Stroke(Honey.dark, 5);
+    canvas.Move(44, -172).Line(-30, -98).Stroke(Honey.dark, 5);
+    canvas.Oval(-42, -160, 8, 8).Fill(Berry.light);
+    canvas.Oval(46, -158, 8, 8).Fill(Teal.light);
+    canvas.Oval(0, -116, 56, 48).Fill(Down(-164, -80, {Mix(person.hair, White, .3), ShadeOf(person)}));
+    for (const double y : {-144., -126., -108.})
+        canvas.Move(-46, y + 10).Curve(-20, y - 8, 20, y - 8, 46, y + 10);
+    canvas.Stroke(ShadeOf(person).Fade(.7), 4);
+}
+
+void DrawDeerstalker(Canvas& canvas)
+{
+    constexpr Colour Tweed = Rgb(0xB98D5C), Dark = Rgb(0x7E5638);
+    for (const int side : {-1, 1}) // the flaps are tied up
+        canvas.Oval(side * 62, -112, 50, 34, side * .9).Fill(Mix(Tweed, Dark, .4));
+    const auto crown = [&]() -> Canvas& {
+        return canvas.Move(-108, -48)
+            .Curve(-118, -164, -50, -160, 0, -160)
+            .Curve(50, -160, 118, -164, 108, -48)
+            .Close();
+    };
+    crown().Fill(Down(-160, -48, {Mix(Tweed, White, .3), Tweed}));
+    {
+        Inside checks(canvas);
+        crown().Clip();
+        for (int i = -5; i <= 5; ++i)
+            canvas.Move(i * 26, -170).Line(i * 34, -40).Move(-130, -100 + i * 24).Line(130, -100 + i * 24);
+        canvas.Stroke(Dark.Fade(.34), 5);
+    }
+    canvas.Move(-92, -64)
+        .Curve(-50, -84, 50, -84, 92, -64)
+        .Curve(112, -26, 50, -34, 0, -34)
+        .Curve(-50, -34, -112, -26, -92, -64);
+    canvas.Close().FillAndKeep(Down(-80, -32, {Mix(Tweed, White, .2), Mix(Tweed, Dark, .5)}));
+    canvas.Stroke(Dark, 4);
+    for (const int side : {-1, 1})
+        canvas.Oval(side * 17, -156, 18, 10, side * .4).Fill(Berry.light);
+    canvas.Oval(0, -154, 7, 7).Fill(Berry.dark);
+}
+
+void DrawHeadwear(Canvas& canvas, const Townsperson& person)
+{
+    if (Wears(person, "band")) {
+        canvas.Move(-98, -52).Curve(-60, -104, 60, -104, 98, -52).Line(88, -80).Curve(52, -124, -52, -124, -88, -80);
+        canvas.Close().Fill(Down(-112, -60, {Honey.light, Honey.main}));
+        for (const int side : {-1, 1})
+            canvas.Oval(74 + side * 17, -98 - side * 6, 20, 12, side * .5 - .4).Fill(Honey.main);
+        canvas.Oval(74, -98, 8, 8).Fill(Honey.dark);
+    }
+    if (Wears(person, "strawhat")) {
+        canvas.Oval(0, -64, 142, 34).Fill(Honey.dark);
+        canvas.Oval(0, -70, 142, 32).Fill(Down(-100, -40, {Rgb(0xFBE2A0), Rgb(0xEDBF62)}));
+        canvas.Move(-82, -72).Curve(-84, -168, 84, -168, 82, -72).Curve(40, -56, -40, -56, -82, -72).Close();
+        canvas.Fill(Down(-170, -70, {Rgb(0xFCE9B4), Rgb(0xF0C76E)}));
+        canvas.Move(-83, -78).Curve(-40, -62, 40, -62, 83, -78).Line(81, -102).Curve(40, -86, -40, -86, -81, -102);
+        canvas.Close().Fill(Berry.light);
+    }
+    if (Wears(person, "flower")) {
+        for (int i = 0; i < 6; ++i)
+            canvas.Oval(64 + 15 * std::cos(i * Pi / 3), -96 + 15 * std::sin(i * Pi / 3), 11, 11)
+                .Fill(i % 2 ? White : Rgb(0xFFE9F0));
+        canvas.Oval(64, -96, 10, 10).Fill(Honey.main);
+    }
+    if (Wears(person, "flatcap")) {
+        canvas.Move(-112, -54).Curve(-132, -128, -40, -146, 20, -140).Curve(104, -134, 128, -92, 110, -54).Close();
+        canvas.Fill(Down(-140, -54, {Rgb(0x8C9A6B), Rgb(0x647248)}));
+        canvas.Move(-104, -60)
+            .Curve(-60, -84, 60, -84, 104, -60)
+            .Curve(120, -34, -120, -34, -104, -60)
+            .Close()
+            .Fill(Rgb(0x4E5A38));
+    }
+    if (Wears(person, "cap")) {
+        canvas.Move(-106, -56).Curve(-112, -164, 112, -164, 106, -56).Close();
+        canvas.Fill(Down(-140, -40, {Berry.light, Berry.main}));
+        for (const double rib : {-66., -34., 0., 34., 66.})
+            canvas.Move(rib, -78).Curve(rib, -104, rib * .7, -124, rib * .4, -134);
+        canvas.Stroke(Berry.dark.Fade(.45), 5);
+        canvas.Rect({-112, -80, 224, 34}, 16).Fill(Berry.dark);
+        canvas.Oval(0, -144, 21, 19).Fill(Paper);
+    }
+    if (Wears(person, "deerstalker"))
+        DrawDeerstalker(canvas);
+    if (Wears(person, "pencil")) {
+        canvas.Move(82, -22).Line(128, -66).Stroke(Honey.main, 10);
+        canvas.Move(128, -66).Line(137, -75).Stroke(Paper, 8);
+        canvas.Move(78, -18).Line(86, -26).Stroke(Berry.light, 10);
+    }
+}
+
+// Heads differ in width, and so does what lies around them.
+template <class Draw>
+void Fitted(Canvas& canvas, const Townsperson& person, const Draw& draw)
+{
+    Inside fitted(canvas);
+    canvas.Scale(HeadWidth(person), 1);
+    draw();
+}
+
+} // namespace
+
+void DrawHairBehind(Canvas& canvas, const Townsperson& person)
+{
+    const Colour hair = person.hair, shade = ShadeOf(person);
+    const std::string& style = person.hairStyle;
+    Fitted(canvas, person, [&] {
+        if (style == "bun") {
+            canvas.Oval(0, -122, 46, 42).Fill(shade);
+            canvas.Oval(0, -20, 108, 100).Fill(shade);
+        } else if (style == "beehive") {
+            DrawBeehive(canvas, person);
+            canvas.Oval(0, -20, 108, 96).Fill(shade);
+        } else if (style == "waves") {
+            canvas.Move(-14, -108).Curve(-12, -130, 0, -140, 18, -142).Move(4, -108).Curve(8, -122, 18, -128, 32, -126);
+            canvas.Stroke(hair, 7); // never quite combed
+            canvas.Rect({-122, -114, 244, 226}, 110).Fill(shade);
+            for (const int side : {-1, 1}) { // the ends turn out
+                canvas.Move(side * 120, 0).Curve(side * 124, 60, side * 104, 104, side * 132, 128);
+                canvas.Curve(side * 122, 152, side * 92, 152, side * 74, 138).Line(side * 50, 60).Close().Fill(shade);
+            }
+        } else if (style == "bob") {
+            canvas.Rect({-122, -116, 244, 204}, 100).Fill(shade);
+        } else if (style == "braids") {
+            canvas.Rect({-114, -110, 228, 170}, 100).Fill(shade);
+            for (const int side : {-1, 1}) {
+                for (int i = 0; i < 5; ++i)
+                    canvas.Oval(side * (106 + i * 2.5), 58 + i * 25, 23 - i * 1.6, 20)
+                        .Fill(i % 2 ? hair : Mix(hair, White, .12));
+                canvas.Oval(side * 117, 172, 15, 9).Fill(Teal.light);
+            }
+        } else if (style == "puffs") {
+            for (const int side : {-1, 1}) {
+                DrawCurls(canvas, side * 92, -104, 30, 30, 0, 2, 12, 24, hair, shade);
+                canvas.Oval(side * 92, -104, 36, 36).Fill(Mix(hair, White, .06));
+                canvas.Oval(side * 70, -82, 12, 16, side * .8).Fill(Berry.light);
+            }
+            canvas.Oval(0, -18, 106, 98).Fill(shade);
+        } else if (style == "curls") { // high
+            DrawCurls(canvas, 0, -52, 92, 84, .9, 2.1, 15, 33, hair, shade);
+            canvas.Oval(0, -54, 96, 88).Fill(shade);
+        } else if (style == "mane") { // curls down to the shoulders
+            canvas.Oval(0, 0, 108, 112).Fill(shade);
+            DrawCurls(canvas, 0, 6, 104, 122, .62, 2.38, 20, 32, hair, shade);
+        }
+    });
+}
+
+void DrawHairInFront(Canvas& canvas, const Townsperson& person)
+{
+    const Colour hair = person.hair;
+    const std::string& style = person.hairStyle;
+    Fitted(canvas, person, [&] {
+        if (style == "bun" || style == "braids")
+            DrawFringe(canvas, hair, -52, 6);
+        else if (style == "beehive" || style == "puffs")
+            DrawParting(canvas, hair, 4);
+        else if (style == "waves")
+            DrawFringe(canvas, hair, -56, 40, 110);
+        else if (style == "bob")
+            DrawFringe(canvas, hair, -38, 30, 110, 4);
+        else if (style == "short")
+            DrawFringe(canvas, hair, -60, -4);
+        else if (style == "quiff")
+            DrawQuiff(canvas, hair);
+        else if (style == "curls")
+            DrawCurls(canvas, 0, -34, 84, 66, 1.06, 1.94, 9, 25, Mix(hair, White, .12), Mix(hair, White, .05));
+        else if (style == "mane")
+            DrawCurls(canvas, 0, -14, 84, 86, 1.06, 1.94, 9, 27, Mix(hair, White, .12), Mix(hair, White, .04));
+        else
+            for (const int side : {-1, 1})
+                DrawCurls(canvas, side * 98, -18, 8, 26, -.5, .5, 4, 15, hair, Mix(hair, White, .3));
+        DrawHeadwear(canvas, person);
+    });
+}
+
+void DrawBackOfHead(Canvas& canvas, const Townsperson& person)
+{
+    for (const int side : {-1, 1})
+        canvas.Oval(side * 97 * HeadWidth(person), 8, 14, 19).Fill(person.skin);
+    Fitted(canvas, person,
+           [&] { canvas.Oval(0, 0, 99, 104).Fill(Glow(-26, -34, 128, {Mix(person.skin, White, .16), person.skin})); });
+    const Colour light = Mix(person.hair, White, .16);
+    if (person.hairStyle != "bald")
+        DrawHairBehind(canvas, person);
+    Fitted(canvas, person, [&] {
+        if (person.hairStyle == "bald") {
+            canvas.Move(-100, 0).Curve(-60, 40, 60, 40, 100, 0).Curve(96, 84, 50, 100, 0, 100);
+            canvas.Curve(-50, 100, -96, 84, -100, 0).Close().Fill(Down(10, 100, {light, person.hair}));
+        } else {
+            const double nape = person.hairStyle == "waves" ? 140 : person.hairStyle == "bob" ? 82 : 74;
+            canvas.Move(-106, 0).Curve(-112, -78, -74, -116, 0, -116).Curve(74, -116, 112, -78, 106, 0);
+            canvas.Curve(106, nape * .7, 70, nape, 0, nape).Curve(-70, nape, -106, nape * .7, -106, 0).Close();
+            canvas.Fill(Down(-116, nape, {light, person.hair}));
+            for (const int strand : {-2, -1, 1, 2})
+                canvas.Move(strand * 18, -92).Curve(strand * 40, -50, strand * 42, 10, strand * 30, nape - 24);
+            canvas.Stroke(Mix(person.hair, Rgb(0x3A211C), .3).Fade(.35), 5);
+        }
+        DrawHeadwear(canvas, person);
+    });
+}
+
+} // namespace fernhill::art

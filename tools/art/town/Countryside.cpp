@@ -1,0 +1,122 @@
+#include "art/Kinds.h"
+#include "art/town/Garden.h"
+#include "art/town/HouseParts.h"
+#include "art/town/Scenery.h"
+
+#include <algorithm>
+#include <cmath>
+#include <tuple>
+
+namespace fernhill::art {
+
+namespace {
+
+constexpr Tone Hay{Rgb(0xFBE08C), Rgb(0xEBC25A), Rgb(0xC7963C)};
+
+// A house and its barn, half as large as those in town.
+void DrawFarm(Canvas& canvas)
+{
+    const auto draw = [&](double x, double y, HousePlan plan) {
+        Inside place(canvas, x, y, .5);
+        DrawHouse(canvas, plan);
+    };
+    canvas.Oval(0, -10, 128, 24).Fill(Rgb(0xC9A877).Fade(.8));
+    canvas.Rect({72, -118, 30, 108}, 8).Fill(Down(-118, -10, {Rgb(0xE9E2D4), Rgb(0xB9B0A2)}));
+    canvas.Move(68, -112).Curve(70, -140, 104, -140, 106, -112).Close().Fill(Rgb(0x6F8BA6));
+    draw(28, -12,
+         {.shape = FindRoofShape("barn"),
+          .width = 190,
+          .height = 116,
+          .front = HousePlan::Front::Boards,
+          .roof = Rgb(0x9B6542),
+          .wall = Rgb(0xD8765C),
+          .door = Rgb(0xB5533A),
+          .flowers = false,
+          .gate = true});
+    draw(-62, -4,
+         {.shape = FindRoofShape("hip"),
+          .width = 176,
+          .height = 104,
+          .roof = Rgb(0xD9604F),
+          .wall = Rgb(0xFFF1D8),
+          .door = Rgb(0x8C5A3C),
+          .chimney = true});
+    DrawPickets(canvas, -122, 8, 60);
+    DrawPickets(canvas, 62, 8, 60);
+}
+
+void DrawBale(Canvas& canvas, double x, double y, double radius)
+{
+    canvas.Oval(x + 5, y + 1, radius + 14, 6).Fill(GroundShade.Fade(.28));
+    canvas.Rect({x, y - 2 * radius, radius + 12, 2 * radius}, radius * .8)
+        .Fill(Down(y - 2 * radius, y, {Hay.main, Hay.dark}));
+    canvas.Oval(x, y - radius, radius * .86, radius).Fill(Hay.light);
+    for (const double ring : {.68, .42, .18})
+        canvas.Oval(x, y - radius, radius * .86 * ring, radius * ring).Stroke(Hay.dark.Fade(.7), 2);
+}
+
+void DrawBales(Canvas& canvas)
+{
+    DrawBale(canvas, -34, -12, 17);
+    DrawBale(canvas, 24, -8, 18);
+    DrawBale(canvas, -8, 2, 19);
+}
+
+void DrawWagon(Canvas& canvas)
+{
+    canvas.Oval(4, 0, 82, 12).Fill(GroundShade.Fade(.28));
+    canvas.Move(66, -26).Line(100, -10).Stroke(Wood.dark, 6);
+    canvas.Rect({-70, -74, 140, 34}, 8).Fill(Hay.main);
+    for (const auto& [x, y, radius] :
+         {std::tuple(-50., -58., 27.), {52., -58., 27.}, {-24., -76., 29.}, {28., -76., 29.}, {2., -84., 27.}})
+        canvas.Oval(x, y, radius * 1.15, radius).Fill(Down(y - radius, y + radius, {Hay.light, Hay.main}));
+    for (int i = 0; i < 22; ++i) {
+        const double x = -66 + i * 6.3, y = -54 - (i * 7) % 6 * 8 * (1 - std::abs(x) / 110);
+        canvas.Move(x - 7, y + 2)
+            .Line(x + 7, y - (i % 2 ? 3 : -1))
+            .Stroke(i % 3 ? Hay.dark.Fade(.5) : White.Fade(.55), 2.2);
+    }
+    canvas.Rect({-76, -50, 152, 24}, 5).Fill(Down(-50, -26, {Rgb(0xC9573F), Rgb(0x9B3F30)}));
+    canvas.Rect({-76, -40, 152, 4}).Fill(White.Fade(.35));
+    for (const double x : {-44., 44.}) {
+        canvas.Oval(x, -18, 19, 19).Stroke(Bark, 6);
+        canvas.Move(x - 17, -18).Line(x + 17, -18).Move(x, -35).Line(x, -1).Stroke(Wood.light, 3.5);
+        canvas.Oval(x, -18, 5, 5).Fill(Bark);
+    }
+}
+
+struct Sight {
+    std::string_view name;
+    Box box;
+    void (*draw)(Canvas&);
+    double size = 1; // of the picture: the farm stands enlarged on the map, since one only sees it from afar
+};
+constexpr Sight Sights[] = {
+    {"farm", {-140, -162, 280, 178}, DrawFarm, .5},
+    {"bales", {-66, -54, 132, 68}, DrawBales},
+    {"wagon", {-88, -116, 194, 130}, DrawWagon},
+};
+
+const Sight& SightOf(const Row& row)
+{
+    const auto found = std::ranges::find(Sights, row.Value(), &Sight::name);
+    if (found == std::end(Sights))
+        row.Fail("nobody draws '" + row.Value() + "'");
+    return *found;
+}
+
+} // namespace
+
+Draw ReadCountry(const Row& row)
+{
+    return SightOf(row).draw;
+}
+
+// What one sees between the woods.
+Pictures Country(const Row& row)
+{
+    const Sight& sight = SightOf(row);
+    return {StandingPicture(row.Name(), sight.box, MapScale * sight.size, sight.draw)};
+}
+
+} // namespace fernhill::art

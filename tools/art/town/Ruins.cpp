@@ -1,0 +1,220 @@
+#include "art/Dice.h"
+#include "art/town/HouseParts.h"
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+
+namespace fernhill::art {
+
+namespace {
+
+constexpr Colour OldBeam = Rgb(0x86684E), Attic = Rgb(0x342B2C);
+
+// How a roof has given way, seen from its hole: only there, up to the ridge, or with the whole corner.
+using Breach = std::array<Point, 12>;
+constexpr Breach Breaches[] = {
+    {{{-66, 8},
+      {-50, -20},
+      {-30, -16},
+      {-18, -44},
+      {4, -34},
+      {26, -48},
+      {42, -22},
+      {68, -16},
+      {56, 10},
+      {34, 20},
+      {2, 34},
+      {-32, 22}}},
+    {{{-92, -200},
+      {-66, -62},
+      {-72, -32},
+      {-46, -18},
+      {-38, 12},
+      {-10, 4},
+      {8, 28},
+      {26, 2},
+      {52, -6},
+      {48, -34},
+      {74, -58},
+      {82, -200}}},
+    {{{-52, -200},
+      {-30, -70},
+      {-44, -44},
+      {-18, -26},
+      {-22, 8},
+      {10, 4},
+      {20, 30},
+      {48, 18},
+      {66, 32},
+      {92, 14},
+      {240, 22},
+      {240, -200}}},
+};
+
+// Takes the breach out of the house. The rafters still follow the roof that was there.
+void DrawBreached(Canvas& canvas, Point hole, double side, const Breach& breach, const Paint& house)
+{
+    cairo_t* const cairo = canvas.Cairo();
+    const auto outline = [&]() -> Canvas& {
+        for (const Point& point : breach)
+            canvas.Line(hole.x + side * point.x, hole.y + point.y);
+        return canvas.Close();
+    };
+    const auto together = [&](const auto& draw) {
+        cairo_push_group(cairo);
+        draw();
+        cairo_pop_group_to_source(cairo);
+        cairo_paint(cairo);
+    };
+    together([&] {
+        {
+            Inside open(canvas);
+            outline().Clip();
+            constexpr double Apart = 21;
+            const auto rafters = [&](double from, double to, double apart) {
+                for (double x = -9 * Apart; x < 9 * Apart; x += apart)
+                    canvas.Move(hole.x + x, hole.y + from).Line(hole.x + x * 1.05, hole.y + to);
+                canvas.Stroke(OldBeam, 6);
+            };
+            const bool isOpen = breach.front().y < -100; // one sees the sky
+            if (isOpen) {
+                rafters(-190, 0, Apart);
+                canvas.Move(hole.x - 200, hole.y - 36).Line(hole.x + 200, hole.y - 31).Stroke(OldBeam, 6);
+            }
+            canvas.Rect({hole.x - 250, hole.y - (isOpen ? 14 : 60), 500, 110}).Fill(Attic);
+            rafters(isOpen ? -16 : -60, isOpen ? 14 : 18, 2 * Apart);
+        }
+        cairo_set_operator(cairo, CAIRO_OPERATOR_DEST_IN);
+        canvas.Cover(house);
+    });
+    together([&] {
+        canvas.Cover(house);
+        cairo_set_operator(cairo, CAIRO_OPERATOR_ATOP);
+        outline().StrokeAndKeep(Mix(Stone.dark, Bark, .5), 7);
+        cairo_set_operator(cairo, CAIRO_OPERATOR_DEST_OUT);
+        canvas.Fill(Ink);
+    });
+}
+
+// Rain under the eaves, and bricks where the plaster has come off.
+void DrawStains(Canvas& canvas, const HousePlan& plan, double side, Dice& dice)
+{
+    const double half = plan.width / 2;
+    for (int i = 0; i < 9; ++i) {
+        const double x = dice.Between(-half, half), length = dice.Between(24, 60);
+        canvas.Rect({x, -plan.height, dice.Between(4, 10), length}, 3)
+            .Fill(Down(-plan.height, -plan.height + length, {Rgb(0x5B4F45).Fade(.3), Rgb(0x5B4F45).Fade(0)}));
+    }
+    const double x = side * (half - 15), y = -plan.height * dice.Between(.35, .6);
+    Inside plaster(canvas, x, y);
+    canvas.Lines({{-17, -12}, {-6, -24}, {10, -19}, {22, -25}, {22, 16}, {8, 24}, {-4, 14}, {-14, 17}}).Close().Clip();
+    canvas.Cover(Rgb(0x8A5B45));
+    for (int row = 0; row < 6; ++row) {
+        for (int i = 0; i < 4; ++i)
+            canvas.Rect({-26. + i * 15 + 7 * (row % 2), -26. + row * 9, 13, 7}, 1.5)
+                .Fill(Rgb(row % 3 ? 0xC08468 : 0xAD7058));
+    }
+}
+
+void DrawIvy(Canvas& canvas, double x, double height, double side, Dice& dice)
+{
+    constexpr Colour Leaves[] = {Rgb(0x5C7F3A), Rgb(0x7C9747), Rgb(0x47692F)};
+    const int leaves = int(height / 5);
+    for (int i = 0; i < leaves; ++i) {
+        const double up = double(i) / leaves, spread = 20 * (1 - up * .7);
+        canvas
+            .Oval(x - side * (up * up * 26) + dice.Between(-spread, spread), -up * height + dice.Between(-5, 5),
+                  dice.Between(8, 13), dice.Between(6, 9), dice.Between(-.8, .8))
+            .Fill(Leaves[i % 3]);
+    }
+}
+
+// Where it has rained in for years.
+void DrawSapling(Canvas& canvas, Point root, double side, Dice& dice)
+{
+    constexpr Colour Leaves[] = {Rgb(0x66893F), Rgb(0x8CA650), Rgb(0x527535)};
+    Inside here(canvas, root.x, root.y, 1, side * .12);
+    canvas.Move(0, 12).Curve(-4, -16, 4, -34, 0, -58).Move(0, -22).Line(18, -44).Move(-1, -30).Line(-17, -50);
+    canvas.Stroke(OldBeam, 5);
+    for (int i = 0; i < 26; ++i) {
+        const double around = i * 2.4, out = std::sqrt(i) * 5.2;
+        canvas.Oval(out * std::cos(around), -58 + out * .8 * std::sin(around), 8.5, 6, dice.Between(-1, 1))
+            .Fill(Leaves[i % 3]);
+    }
+}
+
+// A beam that has slid down, and tiles below the breach.
+void DrawFallen(Canvas& canvas, double x, double side, Dice& dice)
+{
+    canvas.Move(x + side * 36, 4).Line(x - side * 4, -74).Move(x + side * 8, 8).Line(x + side * 14, -58);
+    canvas.Stroke(OldBeam, 8);
+    for (int i = 0; i < 9; ++i) {
+        Inside tile(canvas, x + dice.Between(-30, 34), dice.Between(-8, 9), 1, dice.Between(-.6, .6));
+        canvas.Rect({-9, -5, 18, 10}, 3).Fill(Rgb(i % 3 ? 0x9A7768 : 0xB39383));
+        canvas.Rect({-8, -4, 16, 3}, 1).Fill(White.Fade(.2));
+    }
+}
+
+} // namespace
+
+// Every house has fallen in at its own side and in its own way; ivy climbs the other side.
+void DrawRuinedHouse(Canvas& canvas, HousePlan plan)
+{
+    plan.isRuin = true;
+    const RoofShape& shape = *plan.shape;
+    const double side = plan.tower ? (plan.tower->x > 0 ? -1 : 1) : plan.decay % 2 ? 1 : -1;
+    const Breach& breach = Breaches[plan.tower ? 0 : plan.decay / 8 % std::size(Breaches)]; // a tower stays whole
+    const Point hole{side * plan.width * std::abs(shape.hole.x), -plan.height - Rise(plan) * shape.hole.y};
+    Dice dice(plan.decay);
+    DrawRuin(canvas, plan.width, plan.height, side, [&](Canvas& inner) {
+        Inside leaning(inner, 0, 0, 1, side * .014);
+        cairo_push_group(inner.Cairo());
+        DrawHouse(inner, plan);
+        cairo_set_operator(inner.Cairo(), CAIRO_OPERATOR_ATOP);
+        DrawStains(inner, plan, side, dice);
+        const Paint house(cairo_pop_group(inner.Cairo()));
+        DrawBreached(inner, hole, side, breach, house);
+    });
+    if (&breach == Breaches)
+        DrawSapling(canvas, hole, side, dice);
+    DrawFallen(canvas, side * plan.width * .43, side, dice);
+}
+
+void DrawBoards(Canvas& canvas, double x, double y)
+{
+    for (const double turn : {.5, -.36}) {
+        Inside board(canvas, x, y, 1, x < 0 ? turn : -turn);
+        canvas.Rect({-23, -5, 46, 10}, 2).Fill(turn > 0 ? Wood.dark : Wood.main);
+        canvas.Oval(-18, 0, 1.6, 1.6).Oval(18, 0, 1.6, 1.6).Fill(Ink);
+    }
+}
+
+void DrawRuin(Canvas& canvas, double width, double height, double side, const std::function<void(Canvas&)>& building)
+{
+    DrawGreyed(canvas, building, RuinGreying);
+    Dice dice(static_cast<unsigned>(width * 3));
+    DrawIvy(canvas, -side * width / 2, height + 52, -side, dice);
+    DrawTallGrass(canvas, width);
+}
+
+// Clumps that fan out; they are tallest at the corners and leave the middle in view.
+void DrawTallGrass(Canvas& canvas, double width)
+{
+    constexpr Colour Greens[] = {Rgb(0x7E8F42), Rgb(0xA9A65A), Rgb(0x63803A)};
+    Dice dice(static_cast<unsigned>(width * 7));
+    const int clumps = std::max(2, static_cast<int>(width / 26));
+    const double size = std::min(1., width / 120), reach = (width - 24 * size) / 2;
+    for (int clump = 0; clump < clumps; ++clump) {
+        const double across = 2. * clump / (clumps - 1) - 1, taller = std::round(22 * across * across / 8) * 8;
+        Inside here(canvas, std::round(across * reach + dice.Between(-3, 3)), std::round(dice.Between(6, 12)), size);
+        for (int blade = -2; blade <= 2; ++blade) { // alike in every third clump: see DrawGrassClump
+            const double x = blade * 4,
+                         tall = 24 + (blade * 5 + clump % 3 * 7 + 10) % 12 + taller - 4 * std::abs(blade);
+            canvas.Move(x - 4, 0).Curve(x - 4, -tall * .5, x, -tall * .8, blade * 9, -tall);
+            canvas.Curve(x + 4, -tall * .6, x + 4, -4, x + 4, 0).Close().Fill(Greens[(clump + blade + 2) % 3]);
+        }
+    }
+}
+
+} // namespace fernhill::art

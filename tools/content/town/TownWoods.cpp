@@ -1,0 +1,127 @@
+#include "content/town/TownWoods.h"
+
+#include "art/Dice.h"
+#include "content/town/TownLand.h"
+
+#include <algorithm>
+#include <cmath>
+
+namespace fernhill::content {
+
+namespace {
+
+float Distance(std::span<const Line> lines, Vec2 point)
+{
+    return (NearestOn(lines, point) - point).Length();
+}
+
+// Neither its foot nor its crown covers a way or anything that was placed by hand.
+bool HasRoom(const TownPlan& plan, const TownPlan::Picture& plant)
+{
+    const Box covered = Grown(plant.Covered(), -14, -10);
+    const auto isCovered = [&](const TownPlan::Spot& spot) { return Overlap(spot.covered, covered); };
+    const auto isInGarden = [&](const TownPlan::Building& building) {
+        return std::ranges::any_of(building.garden,
+                                   [&](const auto& thing) { return Overlap(thing.Covered(building.at), covered); });
+    };
+    return std::ranges::none_of(plan.buildings, isCovered) && std::ranges::none_of(plan.buildings, isInGarden) &&
+           std::ranges::none_of(plan.debris, isCovered) &&
+           std::ranges::none_of(plan.plants, [&](const auto& other) { return Overlap(other.Covered(), covered); }) &&
+           IsMeadow(plan, plant.at, 34) && IsMeadow(plan, covered.Center(), 26);
+}
+
+float DistanceToTown(const TownPlan& plan, Vec2 point)
+{
+    float distance = 1e9f;
+    for (const TownPlan::Building& building : plan.buildings)
+        distance = std::min(distance, (building.covered.Center() - point).Length());
+    return distance;
+}
+
+constexpr float TownReach = 330; // of each building
+
+} // namespace
+
+bool IsMeadow(const TownPlan& plan, Vec2 point, float clearance)
+{
+    constexpr float Bank = 20, HalfTrack = 50;
+    const auto isWithin = [&](const Box& oval) {
+        const Vec2 away = point - oval.Center();
+        return std::hypot(away.x / (oval.width / 2 + clearance), away.y / (oval.height / 2 + clearance)) < 1;
+    };
+    const auto isOnField = [&](const TownPlan::Field& field) {
+        return Grown(field.box, clearance, clearance).Contains(point);
+    };
+    return std::ranges::none_of(plan.plazas, isWithin) && std::ranges::none_of(plan.ponds, isWithin) &&
+           std::ranges::none_of(plan.fields, isOnField) && Distance(plan.rails, point) > HalfTrack + clearance &&
+           Distance(plan.rivers, point) > TownPlan::RiverWidth / 2 + Bank + clearance &&
+           Distance(plan.paths, point) > TownPlan::PathWidth / 2 + clearance;
+}
+
+float DepthOfWood(const TownPlan& plan, Vec2 point)
+{
+    constexpr float Full = 0.34f, Ring = 1900;
+    const auto wave = [](float a, float b) { return std::sin(a + 1.2f * std::sin(b)); };
+    // Slow waves that bend one another make groves and glades; far from the town the glades close.
+    const float groves = wave(point.x / 330 + 1, point.y / 470) * wave(point.y / 250 + 2, point.x / 520);
+    const float away = DistanceToTown(plan, point) - TownReach;
+    if (away < 0 || !IsMeadow(plan, point, 50))
+        return -1;
+    const float ring = std::min(away / Ring, 1.f);
+    return std::min((groves * 0.62f + ring * 0.72f - 0.34f) / Full, std::min(away / 160, 1.f));
+}
+
+std::vector<TownPlan::Picture> WoodsOf(const TownPlan& plan)
+{
+    constexpr float BelowLand = 300; // a story shows who stands at the lower edge above the dialogue box
+    constexpr float Inner = 0.3f;    // from this depth on many trees are one picture
+    static constexpr const char* Tame[] = {"Tree_Oak", "Tree_Fir", "Tree_Oak", "Tree_Fir"};
+
+    art::Dice dice(plan.seed + 1);
+    const Box land = LandOf(plan);
+    std::vector<TownPlan::Picture> woods;
+    const auto plant = [&](const std::string& name, Vec2 at, float scale, float depth) {
+        TownPlan::Picture tree = plan.PictureAt(name, at, plan.source);
+        tree.scale = scale;
+        tree.shade = std::clamp(depth, 0.f, 1.f);
+        if (HasRoom(plan, tree))
+            woods.push_back(tree);
+    };
+    const auto each = [&](Vec2 spacing, const auto& visit) {
+        bool isOdd = false;
+        for (float y = land.y - BelowLand; y < land.Top(); y += spacing.y, isOdd = !isOdd) {
+            for (float x = land.x + (isOdd ? spacing.x / 2 : 0); x < land.Right(); x += spacing.x) {
+                const Vec2 strewn = spacing * 0.28f;
+                const Vec2 at{x + float(dice.Between(-strewn.x, strewn.x)),
+                              y + float(dice.Between(-strewn.y, strewn.y))};
+                visit(at, DepthOfWood(plan, at));
+            }
+        }
+    };
+    // Firs and oaks keep to themselves.
+    const auto treeAt = [&](Vec2 at) {
+        const bool isFir = std::sin(at.x / 610 + 2) + std::sin(at.y / 480) + dice.Between(-.5, .5) > 0;
+        return std::string(isFir ? "Tree_Fir" : "Tree_Oak");
+    };
+    each({270, 156}, [&](Vec2 at, float depth) {
+        if (depth > Inner && IsMeadow(plan, at, 110))
+            plant(treeAt(at) + "_Wood", at, float(dice.Between(1.8, 2.1)) + 0.2f * std::min(depth, 1.f), depth);
+    });
+    // What is bright or low stands at the edge.
+    each({118, 104}, [&](Vec2 at, float depth) {
+        const double chance = dice.Between(0, 1), kind = dice.Between(0, 1);
+        const float size = float(dice.Between(-.12, .12));
+        if (DistanceToTown(plan, at) < TownReach) {
+            if (chance < .4)
+                plant(Tame[int(kind * 4)], at, 0.9f + size, 0);
+        } else if (depth < 0) {
+            if (chance < .05)
+                plant(kind < .3 ? "Tree_Blossom" : treeAt(at), at, 0.85f + size, 0);
+        } else if (depth < Inner || !IsMeadow(plan, at, 110)) {
+            plant(kind < .16 ? "Tree_Autumn" : kind < .3 ? "Bush_White" : treeAt(at), at, 0.95f + size, 0);
+        }
+    });
+    return woods;
+}
+
+} // namespace fernhill::content
