@@ -5,7 +5,7 @@
 #include "art/Marks.h"
 #include "art/items/Chains.h"
 
-#include <algorithm>
+#include <unordered_map>
 
 namespace fernhill::art {
 namespace {
@@ -166,14 +166,30 @@ constexpr OwnEmoji Things[] = {
     {"🛒", DrawHandcart, false},
 };
 
+std::span<const OwnEmoji> OtherThings()
+{
+    return Things;
+}
+
+constexpr std::span<const OwnEmoji> (*Lists[])() = {
+    OtherThings, BakeryItems,  FlowerItems,     OrchardItems,     VegetableItems, ToolItems,    SewingItems,
+    CafeItems,   SweetItems,   WaterItems,      BirdItems,        MusicItems,     SchoolItems,  ToyItems,
+    WheelItems,  SpecialItems, BasketballItems, FarmAppleItems,   FarmGrapeItems, FishingItems, FootballItems,
+    ForestItems, MiningItems,  SandbeachItems,  SnowFestivalItems};
+
 } // namespace
 
 const OwnEmoji* FindOwnEmoji(std::string_view emoji)
 {
-    for (const std::span<const OwnEmoji> drawings : {std::span<const OwnEmoji>(Things), BakeryItems(), FlowerItems()})
-        if (const auto own = std::ranges::find(drawings, emoji, &OwnEmoji::emoji); own != drawings.end())
-            return &*own;
-    return nullptr;
+    static const auto byEmoji = [] {
+        std::unordered_map<std::string_view, const OwnEmoji*> all;
+        for (const auto list : Lists)
+            for (const OwnEmoji& thing : list())
+                all.emplace(thing.emoji, &thing);
+        return all;
+    }();
+    const auto found = byEmoji.find(emoji);
+    return found == byEmoji.end() ? nullptr : found->second;
 }
 
 } // namespace fernhill::art

@@ -74,6 +74,12 @@ void DrawCord(Canvas& canvas, const Tone& tone, const Outline& line, double thic
     stroke(thickness * .24, tone.light, thickness * .17);
 }
 
+void DrawEye(Canvas& canvas, double x, double y, double radius)
+{
+    canvas.Oval(x, y, radius, radius * 1.1).Fill(Ink);
+    canvas.Oval(x - radius * .3, y - radius * .4, radius * .38, radius * .4).Fill(White);
+}
+
 void DrawShine(Canvas& canvas, double x, double y, double length, double turn)
 {
     canvas.Oval(x, y, length / 2, length / 5, turn).Fill(White.Fade(.8));

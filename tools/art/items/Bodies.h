@@ -26,6 +26,12 @@ inline constexpr Tone Timber{Rgb(0xF2C88C), Rgb(0xC98D50), Rgb(0x7C4A24)};
 inline constexpr Tone China{Rgb(0xFFFFFF), Rgb(0xE6F0F7), Rgb(0x7F9DB6)};
 inline constexpr Tone Glaze{Rgb(0xC4EAF7), Rgb(0x6CBADD), Rgb(0x2B6E96)};
 inline constexpr Tone Gilt{Rgb(0xFFF4B4), Rgb(0xF8BE3C), Rgb(0xA8691A)};
+inline constexpr Tone Steel{Rgb(0xF4F8FB), Rgb(0xB4C4D0), Rgb(0x566C7E)};
+inline constexpr Tone Iron{Rgb(0x8C9AAA), Rgb(0x56657A), Rgb(0x2C3648)};
+inline constexpr Tone Lacquer{Rgb(0xFF9A84), Rgb(0xE4493F), Rgb(0x8E1F28)};
+inline constexpr Tone Enamel{Rgb(0x9BDA7C), Rgb(0x3F9A58), Rgb(0x1B5A3C)};
+inline constexpr Tone Glass{Rgb(0xFFFFFF), Rgb(0xDDF0F6), Rgb(0x6D9DB4)};
+inline constexpr Tone Fur{Rgb(0xF3C58C), Rgb(0xCF8E50), Rgb(0x80481F)};
 
 // A soft body of any shape. `depth` is how far the shade reaches in from its lower right edge.
 void DrawBody(Canvas& canvas, const Tone& tone, const Outline& outline, double depth = 10);
@@ -35,6 +41,9 @@ void DrawCord(Canvas& canvas, const Tone& tone, const Outline& line, double thic
 
 // A ball with a spot of light: fruit, pearls.
 void DrawBall(Canvas& canvas, const Tone& tone, double x, double y, double radius);
+
+// An animal's or a toy's, dark with a spot of light.
+void DrawEye(Canvas& canvas, double x, double y, double radius);
 
 void DrawShine(Canvas& canvas, double x, double y, double length, double turn = -.6);
 

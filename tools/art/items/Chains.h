@@ -4,10 +4,34 @@
 
 #include <span>
 
-// The chains whose items the game draws itself, a file each.
+// The items that the game draws itself, a file for each chain, each little game and the specials.
 namespace fernhill::art {
 
 std::span<const OwnEmoji> BakeryItems();
 std::span<const OwnEmoji> FlowerItems();
+std::span<const OwnEmoji> OrchardItems();
+std::span<const OwnEmoji> VegetableItems();
+std::span<const OwnEmoji> ToolItems();
+std::span<const OwnEmoji> SewingItems();
+std::span<const OwnEmoji> CafeItems();
+std::span<const OwnEmoji> SweetItems();
+std::span<const OwnEmoji> WaterItems();
+std::span<const OwnEmoji> BirdItems();
+std::span<const OwnEmoji> MusicItems();
+std::span<const OwnEmoji> SchoolItems();
+std::span<const OwnEmoji> ToyItems();
+std::span<const OwnEmoji> WheelItems();
+
+std::span<const OwnEmoji> SpecialItems();
+
+std::span<const OwnEmoji> BasketballItems();
+std::span<const OwnEmoji> FarmAppleItems();
+std::span<const OwnEmoji> FarmGrapeItems();
+std::span<const OwnEmoji> FishingItems();
+std::span<const OwnEmoji> FootballItems();
+std::span<const OwnEmoji> ForestItems();
+std::span<const OwnEmoji> MiningItems();
+std::span<const OwnEmoji> SandbeachItems();
+std::span<const OwnEmoji> SnowFestivalItems();
 
 } // namespace fernhill::art

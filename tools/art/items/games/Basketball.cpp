@@ -1,0 +1,11 @@
+#include "art/items/Bodies.h"
+#include "art/items/Chains.h"
+
+namespace fernhill::art {
+
+std::span<const OwnEmoji> BasketballItems()
+{
+    return {};
+}
+
+} // namespace fernhill::art
