@@ -7,6 +7,7 @@
 #include "game/board_ui/windows/UIMergeItemInfo.h"
 #include "game/core/attention/MapPopManager.h"
 #include "game/core/player/LocalUser.h"
+#include "game/core/text/Localization.h"
 #include "game/events/bingo/BingoManager.h"
 #include "game/events/bingo/UIBingo.h"
 
@@ -66,6 +67,7 @@ struct UIBingoSelectGroup::Skin : UIBase {
     Child<Button> m_buttonMask{this, "m_buttonMask"}, m_buttonClose{this, "m_buttonClose"};
     Child<Button> m_buttonStart{this, "m_buttonStart"};
     Child<Label> m_textRound{this, "m_textRound"}, m_textProgress{this, "m_textProgress"};
+    Child<Label> m_textLater{this, "m_textLater"}; // in the second group's place until it opens
     Child<Image> m_imageProgress{this, "m_imageProgress"}, m_imageReward{this, "m_imageReward"};
     std::deque<UIGroup> m_groups;
 };
@@ -116,7 +118,9 @@ void UIBingoSelectGroup::Refresh()
 
     for (size_t i = 0; i < m_view->m_groups.size(); ++i)
         m_view->m_groups[i].Refresh(bingo.GetSkinConfig()->groups.at(i));
-    if (LocalUser::Current()->MergeLevel() < BingoConfig::Instance->secondGroupLevel)
+    const int secondGroupLevel = BingoConfig::Instance->secondGroupLevel;
+    m_view->m_textLater->SetText(Format(Localization::Get("UI_Bingo_Later"), secondGroupLevel));
+    if (LocalUser::Current()->MergeLevel() < secondGroupLevel)
         m_view->m_groups[1].Hide();
 }
 
