@@ -35,7 +35,7 @@ TEST(RaceStory, SoapboxDuel)
     Duel game;
     game.WaitFor(Notice);
     game.Answer();
-    game.Run(3); // a glance changes no music
+    game.Run(3); // longer than a glance
     EXPECT_EQ(game.GetProgram().GetSound().Music(), "RaceMusic");
     game.CloseOthers();
 

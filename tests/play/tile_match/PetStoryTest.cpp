@@ -68,6 +68,8 @@ TEST_F(PetStory, APuppyComesAtLevel14AndItsFirstStagePaysALevel)
     const int coins = User().TileCoin();
     EXPECT_EQ(coins, 200 + TileCoinsOf(paying));
 
+    const Sound& sound = game.GetProgram().GetSound();
+    const std::string boardMusic = sound.Music();
     OpenPetInfo();
     EXPECT_TRUE(Shows("UIPetInfo", "m_imageTileRedDot"));
     Click("UIPetInfo/m_buttonHelp");
@@ -75,7 +77,7 @@ TEST_F(PetStory, APuppyComesAtLevel14AndItsFirstStagePaysALevel)
     Click("UIPetHelp/m_buttonClose");
     Click("UIPetInfo/m_buttonChallenge");
     game.Run(1);
-    EXPECT_EQ(game.GetProgram().GetSound().Music(), "TileMusic");
+    EXPECT_EQ(sound.Music(), "TileMusic");
     EXPECT_EQ(Pets().GetRedDotCount({"Pet"}), 0);
     Click("UIGameTop/m_buttonHelp");
     game.Picture("Tiles_Help");
@@ -98,6 +100,7 @@ TEST_F(PetStory, APuppyComesAtLevel14AndItsFirstStagePaysALevel)
     game.Picture("Tiles_Finish");
     Click("UIStageFinish/m_buttonBack");
     AwaitBoard();
+    EXPECT_EQ(sound.Music(), boardMusic) << "the board's other tune began";
 
     OpenPetInfo();
     const int hearts = HeartManager::Instance->HeartCount(), before = User().TileCoin();

@@ -100,18 +100,19 @@ std::string_view MergeAudioController::TuneHere() const
     return m_place->music[(m_turns.at(m_place) - 1) % m_place->music.size()];
 }
 
-// True when this is another place than the last time. After a window, the tune goes on that was playing before.
+// True when the player has come to another place and stayed for longer than a glance.
 bool MergeAudioController::FollowPlayer()
 {
     const SoundPlaces::Place* const place = SoundPlaces::Instance ? SoundPlaces::Instance->Here() : nullptr;
     const double now = Frame::Current().Time().UnscaledTime();
-    if (std::exchange(m_seen, place) != place)
-        m_seenSince = now;
-    const bool isGlance = place && now - m_seenSince < double(place->after);
-    if (place == m_place || isGlance)
+    if (std::exchange(m_visited, place) != place)
+        m_visitedSince = now;
+    if (place == m_place || (place && now - m_visitedSince < double(place->after)))
         return false;
+
     const SoundPlaces::Place* const left = std::exchange(m_place, place);
-    if (size_t& turns = m_turns[place]; turns == 0 || !left || left->windows.empty())
+    const bool wasInWindow = left && !left->windows.empty();
+    if (size_t& turns = m_turns[place]; turns == 0 || !wasInWindow) // behind a closed window, the same tune goes on
         ++turns;
     return true;
 }

@@ -54,9 +54,9 @@ private:
     std::vector<MergeAudioObject> m_justStarted;
     bool m_isPaused = false;
 
-    const SoundPlaces::Place* m_place = nullptr; // where the player is
-    const SoundPlaces::Place* m_seen = nullptr;  // or only glances
-    double m_seenSince = 0;
+    const SoundPlaces::Place* m_place = nullptr;   // whose music and air are heard
+    const SoundPlaces::Place* m_visited = nullptr; // where the player is, perhaps only for a glance
+    double m_visitedSince = 0;
     bool m_isInStory = false, m_playsOnce = false;
     std::map<const SoundPlaces::Place*, size_t> m_turns; // how many tunes have begun there
 
