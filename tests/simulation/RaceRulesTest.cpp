@@ -323,13 +323,54 @@ TEST(RaceRules, ASkinThatCannotBePlayedNeverOpens)
     EXPECT_LE(player.game.Errors().size(), 2u) << "each is logged once";
 }
 
-TEST(RaceRules, ARaceThatDoesNotFitTheTableEnds)
+// An update was laid aside after a failed start, or the town has moved to a computer without it.
+TEST(RaceRules, ARaceOfNewerContentOutlastsStartsWithOlderContent)
+{
+    const std::function<void(Skin&)> olderContents[] = {
+        [](Skin& skin) { skin.id = "B1_Before"; },
+        [](Skin& skin) { skin.rankingType.levelCount = 1; },
+    };
+    for (const auto& makeOlder : olderContents) {
+        SCOPED_TRACE(&makeOlder - olderContents);
+        RacePlayer player(ByHand, Tuesday);
+        for (int level = 0; level < 2; ++level) {
+            player.Race(B1).DebugAddScore(player.Race(B1).GetCurrentLevelMaxScore());
+            player.Race(B1).DoUserWin();
+        }
+        player.Race(B1).AddScore(7);
+        const Table newer = *Table::Instance;
+        const auto startWithOlder = [&] {
+            for (Skin& skin : Table::Instance->rankingSkins) {
+                if (skin.activityType == int(B1))
+                    makeOlder(skin);
+            }
+            player.Kill();
+            player.Pass(1);
+        };
+        startWithOlder();
+        EXPECT_FALSE(player.Race(B1).IsActive());
+
+        *Table::Instance = newer;
+        player.Kill();
+        ASSERT_TRUE(player.Race(B1).IsActive());
+        EXPECT_EQ(std::pair(player.Race(B1).GetCurrentLevel(), player.Race(B1).GetSelf()->score), std::pair(2, 7));
+
+        startWithOlder();
+        player.Pass(7 * 24 * Hour);
+        ASSERT_TRUE(player.Race(B1).IsActive()) << "next Tuesday's";
+        EXPECT_EQ(player.Race(B1).GetCurrentLevel(), 0);
+        EXPECT_EQ(player.game.Errors().size(), 0u);
+    }
+}
+
+TEST(RaceRules, ARaceWithADamagedRecordEnds)
 {
     using Data = Manager::LocalRankingUserData;
     const std::vector<std::function<void(Data&)>> faults{
-        [](Data& data) { data.Identifier = "Gone"; },     [](Data& data) { data.Identifier = "B2_Derby"; },
-        [](Data& data) { data.rankingUsers.pop_back(); }, [](Data& data) { data.rankingUsers.back().id = 7; },
-        [](Data& data) { data.currentLevel = 9; },
+        [](Data& data) { data.Identifier = "B2_Derby"; },
+        [](Data& data) { data.rankingUsers.pop_back(); },
+        [](Data& data) { data.rankingUsers.back().id = 7; },
+        [](Data& data) { data.currentLevel = -1; },
     };
     for (const auto& spoil : faults) {
         RacePlayer player(ByHand, Tuesday);

@@ -159,9 +159,9 @@ void LocalRankingManager::Clear()
 // Resumes the saved race, or opens the one that is due.
 void LocalRankingManager::DetectActive()
 {
-    if (m_isActive || m_isActivating || m_settingError || !HasBundles())
+    if (m_isActive || m_isActivating || m_settingError || !HasBundles() || AwaitsItsContent())
         return;
-    const bool isNew = !CurrentData.hasActive;
+    const bool isNew = !CurrentData.hasActive || !FindSavedSkin();
     if (isNew ? !CheckOpen() : !CheckSaved())
         return;
     m_isActivating = true;
@@ -170,11 +170,30 @@ void LocalRankingManager::DetectActive()
         .Start();
 }
 
+// Null when the race began with newer content, which has its skin or more levels. The next start may have that again.
+const RankingSkinConfig* LocalRankingManager::FindSavedSkin() const
+{
+    const RankingSkinConfig* const skin = LoadSettingData(CurrentData.Identifier);
+    return skin && CurrentData.currentLevel <= skin->rankingType.levelCount ? skin : nullptr;
+}
+
+// Such a race isn't replaced before its end.
+bool LocalRankingManager::AwaitsItsContent()
+{
+    if (!CurrentData.hasActive || FindSavedSkin())
+        return false;
+    const DateTime now = Now();
+    const WeekPeriod longestRace(WeekPeriod::Monday, TimeSpan::Days(WeekPeriod::Days), now);
+    longestRace.CorrectEnd(CurrentData.finishTicks, now);
+    return now.ticks <= CurrentData.finishTicks;
+}
+
 bool LocalRankingManager::CheckOpen()
 {
     const std::optional<OpenRace> race = GetOpenLocalRanking(m_variant.type, Now());
     if (!race)
         return false;
+    CurrentData.Clear();
     CurrentSettingData.rankingSkinConfig = *race->skin;
     ++CurrentData.activeTimes;
     CurrentData.hasActive = true;
@@ -186,11 +205,9 @@ bool LocalRankingManager::CheckOpen()
 
 bool LocalRankingManager::CheckSaved()
 {
-    if (const RankingSkinConfig* skin = LoadSettingData(CurrentData.Identifier)) {
-        CurrentSettingData.rankingSkinConfig = *skin;
-        if (skin->activityType == int(m_variant.type) && HasValidUsers())
-            return true;
-    }
+    CurrentSettingData.rankingSkinConfig = *FindSavedSkin();
+    if (Skin().activityType == int(m_variant.type) && HasValidUsers())
+        return true;
     DropRace();
     return false;
 }
@@ -210,7 +227,7 @@ bool LocalRankingManager::HasValidUsers() const
         if (ids[i] != int(i))
             return false;
     }
-    return isComplete && CurrentData.currentLevel >= 0 && CurrentData.currentLevel <= GetMaxLevel();
+    return isComplete && CurrentData.currentLevel >= 0;
 }
 
 void LocalRankingManager::DropRace()

@@ -158,6 +158,8 @@ private:
 
     // The week
     void DetectActive();
+    const RankingSkinConfig* FindSavedSkin() const;
+    bool AwaitsItsContent();
     bool CheckOpen();
     bool CheckSaved();
     void AfterActive(bool isNew);
