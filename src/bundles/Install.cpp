@@ -69,7 +69,7 @@ void InstallBundles(GameApp& app, World& world, Sound& sound)
     try {
         app.SetBundles(std::make_unique<ContentBundles>(world)); // opens the built-in bundle
     } catch (const std::exception& error) {
-        throw PlayerError::DamagedContent(error.what());
+        throw ContentError(BuiltInBundle + std::string(BundleFileEnding), error.what());
     }
     app.Services().Fill("Bundles", [] {
         GameBundleManager::Update();
@@ -79,9 +79,11 @@ void InstallBundles(GameApp& app, World& world, Sound& sound)
     sound.SetSource(&GameBundleManager::FindSound);
 }
 
-void GiveUpUpgrade()
+void JudgeUpgrade(const std::exception& failure)
 {
-    BundleVersions::GiveUpUpgrade();
+    const auto* const content = dynamic_cast<const ContentError*>(&failure);
+    if (!content || !BundleVersions::IsMissing(content->file))
+        BundleVersions::GiveUpUpgrade();
 }
 
 } // namespace fernhill

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <exception>
+
 namespace fernhill::engine {
 class Sound;
 class World;
@@ -13,7 +15,8 @@ class GameApp;
 void InstallBundles(GameApp& app, engine::World& world, engine::Sound& sound);
 
 // The game can't go on, and its content may be the reason. If that came from a server, the next start uses the
-// installation's until there is another update.
-void GiveUpUpgrade();
+// installation's until there is another update. Only a file that the installation lacks, for example while the system
+// replaces it, says nothing against the update.
+void JudgeUpgrade(const std::exception& failure);
 
 } // namespace fernhill

@@ -1,6 +1,7 @@
 #include "bundles/network/BundleVersions.h"
 
 #include "bundles/GameBundleManager.h"
+#include "engine/base/PlayerError.h"
 #include "engine/device/Files.h"
 #include "engine/device/Hash.h"
 #include "framework/app/GameApp.h"
@@ -66,14 +67,14 @@ void RemoveFrom(BundleVersion& list, const char* key, const BundleVersionItem& i
 void BundleVersions::Load(const std::filesystem::path& packageFolder)
 {
     const std::filesystem::path manifestFile = packageFolder / BundleVersion::ManifestName;
-    const std::string manifest = Files::Read(manifestFile).value_or("");
-    m_packaged = TryRead<BundleVersion>(manifest).value_or(BundleVersion());
+    const std::optional<std::string> manifest = Files::Read(manifestFile);
+    m_packaged = TryRead<BundleVersion>(manifest.value_or("")).value_or(BundleVersion());
     if (m_packaged.values.empty())
         GameDebug::LogError(Tag, "LoadManifest error! " + manifestFile.string());
 
     m_cacheBundleVersions = Restore(CacheKey);
-    if (const std::string package = Format("{0} {1}", GameApp::BuildVersionNum(), Hash128(manifest));
-        Preferences::Get(PackageKey) != package) {
+    if (const std::string package = Format("{0} {1}", GameApp::BuildVersionNum(), Hash128(manifest.value_or("")));
+        manifest && Preferences::Get(PackageKey) != package) {
         DeleteUpgrades();
         std::erase_if(m_cacheBundleVersions.values, [this](const BundleVersionItem& cached) {
             const BundleVersionItem* packaged = m_packaged.Find(cached.bundle);
@@ -102,7 +103,8 @@ void BundleVersions::LoadStructure(const std::filesystem::path& packageFolder)
     if (!structure)
         structure = TryRead<BundleStructure>(Files::Read(packageFolder / BundleStructure::FileName).value_or(""));
     if (!structure)
-        throw GameError("Resources目录中找不到BundleStructure.json文件,请勿随意挪动该文件到其它地方!");
+        throw ContentError(BundleStructure::FileName,
+                           "Resources目录中找不到BundleStructure.json文件,请勿随意挪动该文件到其它地方!");
     m_structure = std::move(*structure);
 }
 
@@ -235,6 +237,14 @@ void BundleVersions::GiveUpUpgrade()
         Preferences::Delete(StructureNumberKey);
     }
     Preferences::Flush();
+}
+
+bool BundleVersions::IsMissing(const std::string& file)
+{
+    const BundleVersion cached = Restore(CacheKey);
+    const BundleVersionItem* const inUse = cached.Find(file.substr(0, file.rfind(BundleFileEnding)));
+    const bool isUpgraded = inUse && inUse->upgradeVersion != 0;
+    return !isUpgraded && !std::filesystem::exists(Files::ContentFolder() / file);
 }
 
 void BundleVersions::DeleteStored()

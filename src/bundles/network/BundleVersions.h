@@ -40,6 +40,7 @@ public:
 
     // --- For the next start; the lists in memory stay
     static void GiveUpUpgrade(); // it uses the package until there is another upgrade than those in use
+    static bool IsMissing(const std::string& file); // from the package, and the upgrade has no version of it
     static void DeleteStored();
 
 private:

@@ -16,13 +16,20 @@ public:
     {
     }
 
-    static PlayerError DamagedContent(std::string details)
+    std::string title, advice, details;
+};
+
+// A file of the game's content is missing or damaged.
+class ContentError final : public PlayerError {
+public:
+    explicit ContentError(std::string file, std::string reason = {}) // in the content folder
+        : PlayerError("A game file is missing or damaged", "Please install Fernhill again. Your saved game is safe.",
+                      reason.empty() ? file : std::move(reason)),
+          file(std::move(file))
     {
-        return {"A game file is missing or damaged", "Please install Fernhill again. Your saved game is safe.",
-                std::move(details)};
     }
 
-    std::string title, advice, details;
+    std::string file;
 };
 
 } // namespace fernhill::engine

@@ -21,7 +21,7 @@ BundleService& Bundles()
 
 void FailWithBundle(const std::string& bundle)
 {
-    GameApp::Instance->Fail(PlayerError::DamagedContent(bundle + ".bundle"));
+    GameApp::Instance->Fail(ContentError(bundle + ".bundle"));
 }
 
 } // namespace

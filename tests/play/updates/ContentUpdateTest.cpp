@@ -1,4 +1,5 @@
 #include "bundles/GameBundleManager.h"
+#include "engine/base/PlayerError.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/states/MapState.h"
 #include "game/core/tables/TileMatchTables.h"
@@ -163,6 +164,35 @@ TEST_F(ContentUpdate, AnUpdateThatStopsTheGameIsLeftAsideUntilTheMendedOneComes)
         EXPECT_EQ(PetConfig::Instance->openLevel, 20 + number - 1);
         EXPECT_EQ(errors, 0);
     }
+}
+
+// While the system installs a new version, a start may find a file missing.
+TEST_F(ContentUpdate, AGoodOneOutlastsAStartWithoutAFileOfTheInstallation)
+{
+    SetPetLevel(21);
+    Publish();
+    Game game;
+    AwaitUpdate(game, 1);
+    m_server.Stop(); // it would send what is missing
+    Log::SetSink(nullptr);
+    for (const std::string file : {"resources.bundle", "BundleStructure.json", "Android", "ui/ui_loading.bundle"}) {
+        SCOPED_TRACE(file);
+        const std::filesystem::path place = m_package.Path() / file, away = place.string() + ".away";
+        game.Kill();
+        std::filesystem::rename(place, away);
+        if (file == "Android") // only updates need it
+            game.RunToMap();
+        else
+            EXPECT_THROW(game.RunToMap(), GameError);
+        std::filesystem::rename(away, place);
+        game.Restart();
+        game.RunToMap();
+        EXPECT_EQ(PetConfig::Instance->openLevel, 21);
+    }
+    GameApp::Instance->Fail(ContentError(Tables + std::string(BundleFileEnding))); // the update has brought that one
+    game.Restart();
+    game.RunToMap();
+    EXPECT_NE(PetConfig::Instance->openLevel, 21);
 }
 
 TEST_F(ContentUpdate, AMapThatWaitsForADownloadOffersBothWaysOutAndOpensWhenItComes)

@@ -123,9 +123,9 @@ Task<const GameProject*> MergeApp::OnAppInit(AppLoader& loader)
 {
     m_appLoader = loader;
     InstallBundles(*this, m_world, m_sound);
-    m_bundleEvents.push_back(loader.OnFailed.Subscribe([](const std::exception&) { GiveUpUpgrade(); }));
+    m_bundleEvents.push_back(loader.OnFailed.Subscribe(&JudgeUpgrade));
     if (!GameBundleManager::HasLoaded("resources"))
-        throw PlayerError::DamagedContent("resources.bundle");
+        throw ContentError("resources.bundle");
     CreateServices(*this);
     InstallUi();
     co_await LocalizationManager::Init(LocalizationManager::ConvertLanguage(Device::SystemLanguage()));

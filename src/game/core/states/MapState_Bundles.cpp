@@ -49,7 +49,7 @@ std::vector<std::string> BuildingBundles(int mapID)
 void RequireLoaded(const std::string& bundle)
 {
     if (!GameBundleManager::HasLoaded(bundle))
-        GameApp::Instance->Fail(PlayerError::DamagedContent(bundle + ".bundle"));
+        GameApp::Instance->Fail(ContentError(bundle + ".bundle"));
 }
 
 } // namespace
