@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/base/Record.h"
 #include "engine/base/Signal.h"
 #include "engine/base/Task.h"
 #include "framework/Engine.h"
@@ -43,6 +44,8 @@ public:
         std::string purchaseId;
         std::string data; // the whole order as JSON
         float usd = 0;
+
+        DESCRIBED(OrderRecord, void, purchaseId, data, usd)
     };
     using Reply = std::optional<std::string>;
     virtual Task<bool> GenPurchaseOrder(OrderRecord order);

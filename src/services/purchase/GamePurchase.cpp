@@ -1,5 +1,6 @@
 #include "services/purchase/GamePurchase.h"
 
+#include "engine/base/FrameTime.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/GameDebug.h"
 
@@ -143,14 +144,11 @@ void GamePurchase::Attempt::EndStarted(OrderState state)
 
 void GamePurchase::Begin(Attempt attempt)
 {
-    const Backend& backend = GameApp::Instance->Cloud();
     PurchaseOrder& order = attempt.order;
     if (IsBuying())
         return attempt.End(OrderState::ExistPending);
     if (const std::string_view fault = FaultOf(order); !fault.empty())
         return attempt.Fail(fault);
-    if (backend.IsConfigured() && !backend.HasLoginHistory())
-        return attempt.Fail("net error! no login history");
 
     const PurchaseApiState storeState = purchaseApi ? purchaseApi->GetInitState() : PurchaseApiState::None;
     Guarded(Tag, [&] { OnOrderStart(storeState); });
@@ -167,32 +165,18 @@ void GamePurchase::Begin(Attempt attempt)
     order.localPrice = purchaseApi->GetLocalPurchasePrice(order.purchaseId);
     if (order.localPrice == 0)
         return attempt.Fail("local price is 0!");
-    if (!backend.IsConfigured())
+    if (!GameApp::Instance->Cloud().IsConfigured())
         return AskStore(std::move(attempt));
+    m_records.Add({order.purchaseId, ToObjectJson(order), order.GetUSDPrice()});
     m_recording = std::move(attempt);
-    m_backendRequest.Start(RecordOnBackend(), Tag);
+    m_tasks.Start(AskStoreOnceRecorded(), Tag);
 }
 
-Task<> GamePurchase::RecordOnBackend()
+Task<> GamePurchase::AskStoreOnceRecorded()
 {
-    bool isRecorded = false;
-    try {
-        const PurchaseOrder& order = m_recording->order;
-        Backend::OrderRecord record{order.purchaseId, ToObjectJson(order), order.GetUSDPrice()};
-        isRecorded = co_await GameApp::Instance->Cloud().GenPurchaseOrder(std::move(record));
-    } catch (const std::exception& error) {
-        GameDebug::LogError(Tag, error.what());
-    }
-    Attempt attempt = *std::exchange(m_recording, std::nullopt);
-    isRecorded ? AskStore(std::move(attempt)) : attempt.EndStarted(OrderState::Error);
-}
-
-void GamePurchase::CancelWaiting()
-{
-    if (std::optional<Attempt> attempt = std::exchange(Instance->m_recording, std::nullopt)) {
-        Instance->m_backendRequest.StopAll();
-        attempt->EndStarted(OrderState::Cancel);
-    }
+    constexpr double Patience = 3; // seconds
+    co_await Until([this, end = RealTime() + Patience] { return !m_records.IsSending() || RealTime() >= end; });
+    AskStore(*std::exchange(m_recording, std::nullopt));
 }
 
 void GamePurchase::AskStore(Attempt attempt)
@@ -236,7 +220,10 @@ void GamePurchase::OnSupplementComplete(PurchaseOrder order)
 
 void GamePurchase::Update()
 {
-    if (Instance && Instance->IsStoreReady() && !Instance->m_lateOrders.empty() && !IsBuying())
+    if (!Instance || !Instance->IsStoreReady())
+        return;
+    Instance->m_records.Update();
+    if (!Instance->m_lateOrders.empty() && !IsBuying())
         Instance->DeliverLateOrder();
 }
 

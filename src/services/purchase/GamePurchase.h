@@ -3,6 +3,7 @@
 #include "engine/base/DateTime.h"
 #include "engine/base/Signal.h"
 #include "services/purchase/ExchangeRates.h"
+#include "services/purchase/OrderRecords.h"
 #include "services/purchase/PurchaseSetting.h"
 #include "services/registry/GameSDKManager.h"
 
@@ -11,7 +12,8 @@
 namespace fernhill {
 
 // The purchase layer between the offers and the store: it checks an order, records it on the backend if there is one,
-// asks the store and keeps the player's totals. It belongs to the application.
+// asks the store and keeps the player's totals. It belongs to the application. A backend that doesn't answer holds no
+// order up: the record follows.
 //
 //     GamePurchase::Buy(order).OnComplete({*this, [this](const PurchaseOrder& finished) { ... }}).Start();
 //
@@ -98,7 +100,6 @@ public:
     static PurchasePrepare Buy(PurchaseOrder order);
     static PurchasePrepare Buy(int purchaseCode, std::string purchaseSource); // an unknown code throws
     static bool IsBuying();                                                   // another attempt ends as ExistPending
-    static void CancelWaiting(); // ends an attempt that still waits for the backend as Cancel
     static PurchaseState GetPurchaseState();
     static bool CanPay(int purchaseCode); // the player has the money for it
     static bool IsSubscribe();
@@ -121,7 +122,7 @@ public:
     static void LoadData();            // from the save store, for each session
 
     // --- Events: `GamePurchase::Instance->OnSupplement.Add(...)` in a place of BootHub::purchases
-    Signal<PurchaseApiState> OnOrderStart;
+    Signal<PurchaseApiState> OnOrderStart;   // nobody listens yet: for a store that shows its own progress
     Signal<const PurchaseOrder&> OnBuyStart; // the store is asked
     Signal<const PurchaseOrder&> OnBeforeBuyComplete, OnAfterBuySuccess;
     Signal<const PurchaseOrder&> OnSupplement; // credit this late order
@@ -170,7 +171,7 @@ private:
     static std::string NewOrderId();
     bool IsStoreReady() const;
     void Begin(Attempt attempt);
-    Task<> RecordOnBackend();
+    Task<> AskStoreOnceRecorded();
     void AskStore(Attempt attempt);
     void DeliverLateOrder();
 
@@ -179,11 +180,12 @@ private:
     Totals m_totals;
     bool m_isSubscribed = false;
     ExchangeRates m_exchangeRates;
+    OrderRecords m_records;
     std::optional<Attempt> m_recording; // waits for the backend
     std::function<bool()> m_supplementCondition;
     std::deque<PurchaseOrder> m_lateOrders;
     bool m_hasLoggedWait = false, m_hasLoggedNoListener = false;
-    TaskScope m_tasks, m_backendRequest;
+    TaskScope m_tasks;
 };
 
 } // namespace fernhill

@@ -224,25 +224,30 @@ TEST_F(PicturedPurchase, WithTooLittleMoneyThereIsNothingToTake)
     ExpectEnd({State::PaymentDeclined}, 0);
 }
 
-TEST_F(PicturedPurchase, ASilentBackendCanBeCancelledAfterTwentySeconds)
+TEST_F(PicturedPurchase, TheStoreSellsWhateverTheBackendDoesAndTheRecordFollows)
 {
-    ScriptedBackend& backend = UseBackend();
-    backend.answer = ScriptedBackend::StaysSilent;
-    Buy();
-    const Ref<Node> cancel = Windows().Get<UIWaitting>()->transform->FindDeep("CancelBtn");
-    game.Run(19.5);
-    EXPECT_FALSE(cancel->IsActiveInTree());
-    game.Run(1);
-    game.Picture("store_waiting");
-    game.Click("UIWaitting/CancelBtn");
-    backend.answer = ScriptedBackend::Records; // too late: the store must not ask now
-    ExpectEnd({State::Cancel}, 0);
+    AllowErrors();
+    using enum ScriptedBackend::Answer;
+    int bought = 0;
+    for (const auto answer : {Records, NeverLoggedIn, Refuses, Throws, StaysSilent}) {
+        SCOPED_TRACE(answer);
+        UseBackend().answer = answer;
+        Buy();
+        game.Run(2.5);
+        EXPECT_EQ(IsWindowUp("UISecondConfirmation"), answer != StaysSilent);
+        if (answer == StaysSilent)
+            game.Picture("store_waiting");
+        TakePurchase(game);
+        ExpectEnd({State::Complete}, ++bought);
 
-    Buy();
-    TakePurchase(game);
-    ExpectEnd({State::Complete}, 1);
-    ASSERT_EQ(backend.orders.size(), 2u);
-    EXPECT_FLOAT_EQ(backend.orders.back().usd, Price);
+        game.Kill();
+        game.RunToMap();
+        ScriptedBackend& backend = UseBackend();
+        game.Run(60);
+        ASSERT_EQ(backend.orders.size(), answer != Records);
+        if (answer != Records)
+            EXPECT_FLOAT_EQ(backend.orders.back().usd, Price);
+    }
 }
 
 TEST_F(Purchase, EveryRefusalEndsInOneCallbackAndLeavesNoWindow)
@@ -264,15 +269,6 @@ TEST_F(Purchase, EveryRefusalEndsInOneCallbackAndLeavesNoWindow)
         TakePurchase(game);
         ExpectEnd({State::Error}, 0);
     }
-    ScriptedBackend& backend = UseBackend();
-    for (const auto answer : {ScriptedBackend::NeverLoggedIn, ScriptedBackend::Refuses, ScriptedBackend::Throws}) {
-        backend.answer = answer;
-        Buy();
-        ExpectEnd({State::Error}, 0);
-    }
-    EXPECT_EQ(backend.orders.size(), 2u);
-
-    backend.answer = ScriptedBackend::Records;
     EndPurchasesAs(State::PaymentDeclined);
     Buy();
     ExpectEnd({State::PaymentDeclined}, 0);

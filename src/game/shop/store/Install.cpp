@@ -21,8 +21,6 @@ namespace {
 
 using OrderState = GamePurchase::OrderState;
 
-constexpr float BackendPatience = 20; // seconds until the waiting window offers to cancel
-
 // The order ends only once the question is hidden: until then its pop-up would close whatever the offer opens. A no
 // isn't reported to the player, who knows.
 Task<OrderState> AskPlayer(PurchaseSetting::PurchaseItem item, int purse)
@@ -59,10 +57,6 @@ void CreatePurchases(GameApp& app)
     GamePurchase::SetSupplementCondition([] { return MergeApp::RealInstance().CanSupplement(); });
     app.Services().Fill("Purchases", &GamePurchase::Update);
 
-    purchases.OnOrderStart.Add([](GamePurchase::PurchaseApiState) {
-        if (const Ref<UIWaitting> waiting = ShownWaitingWindow())
-            waiting->SetTimeOut(BackendPatience);
-    });
     purchases.OnBuyStart.Add([](const GamePurchase::PurchaseOrder&) {
         if (const Ref<UIWaitting> waiting = ShownWaitingWindow())
             waiting->MakeWayForStore();

@@ -3,7 +3,6 @@
 #include "engine/base/FrameTime.h"
 #include "framework/states/StateUI.h"
 #include "game/core/text/Localization.h"
-#include "services/purchase/GamePurchase.h"
 
 namespace fernhill {
 
@@ -42,12 +41,10 @@ void UIWaitting::UpdateTimeOut()
     SetActive(btnCancel, true);
 }
 
-// Also cancels the purchase, or the store's question would open when the backend answers late.
 void UIWaitting::OnCancel()
 {
     m_timeOutTime = 0;
     Windows().Hide(Ref(this));
-    GamePurchase::CancelWaiting();
 }
 
 } // namespace fernhill

@@ -9,8 +9,10 @@ namespace fernhill {
 class UIWaitting final : public UIWindow {
 public:
     void ShowNormal();
+    void MakeWayForStore(); // the store asks now: it shows nothing and only blocks touches
+
+    // --- Nobody uses this yet: for a store that may never answer.
     void SetTimeOut(float seconds); // the cancel button comes after this time
-    void MakeWayForStore();         // the store asks now: it shows nothing and only blocks touches
 
 private:
     std::string GetUIName() const override { return "UIWaitting"; }

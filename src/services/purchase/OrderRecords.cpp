@@ -1,0 +1,62 @@
+#include "services/purchase/OrderRecords.h"
+
+#include "engine/base/FrameTime.h"
+#include "framework/app/GameApp.h"
+#include "framework/save/DB.h"
+
+namespace fernhill {
+
+namespace {
+
+using Record = Backend::OrderRecord;
+using Records = OrderedMap<std::string, Record>; // by product
+
+constexpr char WaitingKey[] = "UnrecordedOrders";
+
+Records Waiting()
+{
+    return DB::GetDictionary<std::string, Record>(WaitingKey);
+}
+
+void SetWaiting(const Records& records)
+{
+    records.Empty() ? DB::DeleteKey(WaitingKey) : DB::SetDictionary(WaitingKey, records);
+}
+
+} // namespace
+
+void OrderRecords::Add(Record record)
+{
+    Records waiting = Waiting();
+    waiting[record.purchaseId] = std::move(record);
+    SetWaiting(waiting);
+    m_nextTry = 0;
+    Update();
+}
+
+void OrderRecords::Update()
+{
+    constexpr double Pause = 60; // seconds
+    if (RealTime() < m_nextTry || IsSending() || !GameApp::Instance->Cloud().IsConfigured())
+        return;
+    m_nextTry = RealTime() + Pause;
+    m_request.Start(SendAll(), "OrderRecords");
+}
+
+// The same product may be ordered again meanwhile.
+Task<> OrderRecords::SendAll()
+{
+    for (Records waiting = Waiting(); !waiting.Empty(); waiting = Waiting()) {
+        const Record record = waiting.begin()->second;
+        const bool isRecorded = co_await GameApp::Instance->Cloud().GenPurchaseOrder(record);
+        if (!isRecorded)
+            co_return;
+        waiting = Waiting();
+        if (const Record* const latest = waiting.Find(record.purchaseId); latest && latest->data == record.data) {
+            waiting.Remove(record.purchaseId);
+            SetWaiting(waiting);
+        }
+    }
+}
+
+} // namespace fernhill
