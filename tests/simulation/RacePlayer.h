@@ -128,6 +128,8 @@ public:
         AddOrder(id); // the next one in its slot
         OrderHub::Instance->OnTaskServed(order);
     }
+    // The player closes the notice of the start.
+    static void ConfirmStart(EActivityType type) { std::exchange(UI(type).notice, nullptr)(); }
     size_t InTheAir() const { return m_flights.size(); }
     void Land()
     {

@@ -80,6 +80,7 @@ TEST(RaceRules, ARobotReplaysTheStepsThatNobodySaw)
             for (const char* id : {"B1_Soapbox", "B1_Tractor"})
                 SkinOf(table, id).rankingType.levelConfigs.front().score = target;
         });
+        player.ConfirmStart(B1);
         player.Pass(35 * Minute);
         player.Race(B1).UpdateRobot();
         EXPECT_EQ(Rival(B1).updateTimes, 4);
@@ -87,9 +88,30 @@ TEST(RaceRules, ARobotReplaysTheStepsThatNobodySaw)
     }
 }
 
+TEST(RaceRules, NeighboursWaitForThePlayerWhoseOwnPointsCountAtOnce)
+{
+    for (const auto& [race, day] : {std::pair(B1, Tuesday), {B2, Tuesday.AddDays(2)}}) {
+        RacePlayer player(ByHand, day, 1, [](Table& table) { SetRobots(table, 20, 4); });
+        player.Race(race).AddScore(9);
+        player.Pass(5 * Hour);
+        player.Kill();
+        player.Pass(Hour);
+        EXPECT_EQ(Rival(race).score, 0);
+
+        player.ConfirmStart(race);
+        player.Pass(20);
+        EXPECT_EQ(Rival(race).score, 0);
+        player.Pass(11 * Minute);
+        player.Race(race).UpdateRobot();
+        EXPECT_EQ(Rival(race).updateTimes, 2);
+        EXPECT_EQ(player.Race(race).GetSelf()->score, 9);
+    }
+}
+
 TEST(RaceRules, ARobotRushesOnlyAfterAllHaveStepped)
 {
     RacePlayer player(ByHand, Tuesday, 1, [](Table& table) { SetRobots(table, 0, 0); });
+    player.ConfirmStart(B1);
     Manager& duel = player.Race(B1);
     duel.AddScore(40);
     player.Pass(Minute);
@@ -256,7 +278,7 @@ TEST(RaceRules, ATimedRoundIsConfirmedHeldAndFollowedByTheNext)
     player.UI(B3).notice = nullptr; // declined
     cup.DoClickHUD();
     ASSERT_TRUE(player.UI(B3).notice) << "the button offers it again";
-    std::exchange(player.UI(B3).notice, nullptr)();
+    player.ConfirmStart(B3);
     cup.AddScore(500);
     cup.UpdateRobot();
 
@@ -298,7 +320,7 @@ TEST(RaceRules, ARoundGoesOnBeyondTheEndOfItsRaceWithItsMarkedOrder)
             skin.scoreType = int(RankingScore::ESorceType::FinishTask);
     });
     player.Pass(47.5 * Hour);
-    std::exchange(player.UI(B3).notice, nullptr)();
+    player.ConfirmStart(B3);
     player.Pass(Hour / 2 + Minute);
     EXPECT_TRUE(player.Race(B3).CanAddScore() && player.Race(A1).CanAddScore());
     EXPECT_EQ(player.Races().GetRankingScoreFinishTask(), player.Race(B3).CurrentRankingScore.get());

@@ -54,7 +54,7 @@ public:
         std::string Identifier; // the race's skin
         int currentLevel = 0;   // from 0; the level count when all are won
         std::vector<RankingUser> rankingUsers;
-        bool hasPopUpStart = false;   // the start was announced and, where that is needed, confirmed
+        bool hasPopUpStart = false;   // the start was announced and, where needed, confirmed; robots wait for it
         bool hasShowHeadAnim = false; // in this level
         bool hasPopHelp = false;      // the help has opened by itself, once for ever
         int64_t finishRoundTicks = 0; // 0: no round runs
@@ -184,6 +184,7 @@ private:
     RankingUser RandomRobot(int id, const LevelConfig& levelConfig) const;
     static int GetValueByWeight(const std::vector<LocalRankingSettingData::WeightData>& config);
     static void RefreshRobotNextUpdateTime(RankingUser& robot, bool isFirst);
+    void StepRobots();
     void UpdateRobotScore(RankingUser& robot);
     void UpdateRobot_2(); // the rush
     void UpdateAllUserRank();

@@ -147,6 +147,15 @@ void LocalRankingManager::UpdateRobot()
 {
     if (!IsPlaying())
         return;
+    if (CurrentData.hasPopUpStart)
+        StepRobots();
+    UpdateAllUserRank();
+    Save();
+    SendChange();
+}
+
+void LocalRankingManager::StepRobots()
+{
     const bool hasRounds = m_variant.HasRounds();
     const int64_t now = Now().ticks, limit = hasRounds ? std::min(now, CurrentData.finishRoundTicks) : now;
     bool haveAllStepped = true;
@@ -159,9 +168,6 @@ void LocalRankingManager::UpdateRobot()
     }
     if (haveAllStepped)
         UpdateRobot_2();
-    UpdateAllUserRank();
-    Save();
-    SendChange();
 }
 
 // When the player is far ahead, some robot catches up to just behind. Its own steps go on as planned.

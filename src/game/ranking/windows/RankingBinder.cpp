@@ -198,8 +198,6 @@ Ref<RankingNotice> NoticeBinder::NoticeWindow() const
 // The main window follows at once, so that nothing from the queue comes up between the two.
 void NoticeBinder::ShowNotice(ENoticeType type, Callback<> onFinish)
 {
-    if (type == ENoticeType::Start)
-        Manager.DoRobotWin(); // nobody loses before hearing of the race: another opponent takes over
     const Ref<RankingNotice> notice = NoticeWindow();
     notice->SetType(int(type));
     notice->SetStateCallBack(UIWindow::UIWindowState::Hiding, std::move(onFinish));
