@@ -32,10 +32,14 @@ bool Period::CorrectEnd(int64_t& ticks, DateTime now) const
     return true;
 }
 
+DateTime NextMidnight()
+{
+    return Frame::Current().Time().TrustedLocal().Midnight().AddDays(1);
+}
+
 TimeSpan TimeLeftToday()
 {
-    const DateTime now = Frame::Current().Time().TrustedLocal();
-    return now.Midnight().AddDays(1) - now;
+    return NextMidnight() - Frame::Current().Time().TrustedLocal();
 }
 
 } // namespace fernhill

@@ -28,6 +28,7 @@ struct Period {
     bool CorrectEnd(int64_t& ticks, DateTime now) const;
 };
 
-TimeSpan TimeLeftToday(); // until the player's midnight, by the trusted clock
+DateTime NextMidnight();  // the player's, by the trusted clock
+TimeSpan TimeLeftToday(); // until then
 
 } // namespace fernhill

@@ -42,11 +42,12 @@ public:
         bool isSupplement = false;
         std::string currencyCode;
         std::string purchaseSource = "Deafult";
+        int64_t offerEnd = 0; // see PaidOffer
 
         float GetUSDPrice() const; // by the exchange rates; the table's price without them
 
         DESCRIBED(PurchaseOrder, void, title, orderId, purchaseId, gives, state, type, price, localPrice, isSupplement,
-                  currencyCode, purchaseSource)
+                  currencyCode, purchaseSource, offerEnd)
     };
     using OrderCallback = Callback<const PurchaseOrder&>;
 

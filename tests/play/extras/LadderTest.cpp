@@ -69,7 +69,7 @@ TEST(Ladder, TwoFreePacksAndAPaidOneAreClimbedAndStayClimbed)
     EXPECT_EQ(game.User().Diamond(), diamonds + DiamondsIn(0) + DiamondsIn(1) + DiamondsIn(2));
 }
 
-TEST(Ladder, APurchaseThatOutlastsItsPeriodOrTheGameIsDeliveredAndDoesNotClimb)
+TEST(Ladder, APurchaseIsAlwaysDeliveredAndClimbsWithinItsPeriod)
 {
     LadderGame game;
     game.TakeFreePack();
@@ -82,17 +82,24 @@ TEST(Ladder, APurchaseThatOutlastsItsPeriodOrTheGameIsDeliveredAndDoesNotClimb)
     EXPECT_EQ(game.User().Diamond(), diamonds + DiamondsIn(2));
     EXPECT_EQ(game.Ladder().GotRewardCount(), 0);
 
-    game.CloseOthers();
-    game.Open("UIInfiniteReward");
-    game.TakeFreePack();
-    game.TakeFreePack();
-    diamonds = game.User().Diamond();
-    game.Touch("Reward0/PayBtn");
-    TakePurchaseAndCrash(game);
-    game.Enter();
-    game.RunUntil([&] { return game.User().Diamond() != diamonds; });
-    EXPECT_EQ(game.User().Diamond(), diamonds + DiamondsIn(2));
-    EXPECT_EQ(game.Ladder().GotRewardCount(), 2);
+    for (const auto& [away, climb] : {std::pair(0, 3), {7, 0}}) { // days after a kill
+        SCOPED_TRACE(away);
+        game.Ladder().Reset();
+        game.Ladder().OnInit();
+        game.CloseOthers();
+        game.Open("UIInfiniteReward");
+        game.TakeFreePack();
+        game.TakeFreePack();
+        diamonds = game.User().Diamond();
+        game.Touch("Reward0/PayBtn");
+        TakePurchaseAndCrash(game);
+        game.Kill(TimeSpan::Days(away));
+        game.Enter();
+        game.RunUntil([&] { return game.User().Diamond() != diamonds; });
+        EXPECT_EQ(game.User().Diamond(), diamonds + DiamondsIn(2));
+        EXPECT_EQ(game.Ladder().GotRewardCount(), climb);
+        game.CollectRewards();
+    }
 }
 
 TEST(Ladder, AnOpenWindowFollowsThePeriod)

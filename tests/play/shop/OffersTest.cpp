@@ -5,6 +5,8 @@
 #include "game/core/app/hubs/ShopHub.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/text/Localization.h"
+#include "game/events/ladder/InfiniteRewardManager.h"
+#include "game/little_games/game/LittleGameManager.h"
 #include "game/shop/adverts/ExemptAdsManager.h"
 #include "game/shop/gifts/EnergyGiftManager.h"
 #include "game/shop/gifts/StartGiftManager.h"
@@ -24,7 +26,6 @@ struct Offer {
     std::function<bool()> isMarked = {}; // its own step has run
     std::function<void()> renew = {};    // makes it available, also again
     std::function<void()> reveal = {};   // once its window is open
-    bool isMarkedWhenLate = false;       // also by a re-delivery
     int day = 0;                         // after Monday
 
     friend void PrintTo(const Offer& offer, std::ostream* out) { *out << offer.name; }
@@ -62,14 +63,26 @@ Offer PassTicket(const std::string& name, const std::string& window, const std::
             [name] {
                 PassGame::Season() = {.finishTicks = BattlePassManager::GetFinishTick(), .paid = name == "Upgrade"};
                 PassGame::Season().Save();
-            },
-        .isMarkedWhenLate = true};
+            }};
 }
 
 void FillFirstPig()
 {
     PassGame::Bank().ResetData();
     PassGame::Bank().OnDev(80);
+}
+
+void ReachPaidPack()
+{
+    DB::SetInt("MergeLevel", 10);
+    InfiniteRewardManager::Reset();
+    DB::SetInt("InfiniteReward_GetCount", 2);
+    InfiniteRewardManager::Instance->OnInit();
+}
+
+LittleGameCtrl& LittleGame()
+{
+    return *LittleGameManager::Instance->GameCtrl;
 }
 
 // No package is ever listed, so the test shows the first one itself.
@@ -104,8 +117,7 @@ std::vector<Offer> AllOffers()
              [] {
                  DB::DeleteKey("ExemptAdsLoseTime");
                  MapState::CheckBundle("ui/ui_exemptadscard", true, false);
-             },
-         .isMarkedWhenLate = true},
+             }},
         PassTicket("Golden", "UIBattlePassSuperTicket", "m_buttonBuyVip", 100),
         PassTicket("Grand", "UIBattlePassSuperTicket", "m_buttonBuySuper", 300),
         PassTicket("Upgrade", "UIBattlePassUpgrade", "m_buttonBuySuper", 200),
@@ -115,8 +127,28 @@ std::vector<Offer> AllOffers()
          .diamonds = 80,
          .source = "PiggyBankInHud",
          .isMarked = [] { return PassGame::Bank().CurrentLevel() == 1; },
-         .renew = &FillFirstPig,
-         .isMarkedWhenLate = true},
+         .renew = &FillFirstPig},
+        {.name = "Ladder",
+         .window = "UIInfiniteReward",
+         .button = "Reward0/PayBtn",
+         .diamonds = 45,
+         .source = "InfiniteRewardInHud",
+         .isMarked = [] { return InfiniteRewardManager::GotRewardCount() == 3; },
+         .renew = &ReachPaidPack},
+        {.name = "LittleGame",
+         .window = "UIBallGift",
+         .button = "m_buttonBuy",
+         .diamonds = 0,
+         .source = "BallGift_Ball",
+         .isMarked = [] { return LittleGame().HasBuyGift(); },
+         .renew = [] { LittleGame().gameArchive().m_nBuyGift = 0; }},
+        {.name = "LittleGameEnergy",
+         .window = "UILittleGameEnergyGift",
+         .button = "m_buttonBuy",
+         .diamonds = 0,
+         .source = "LittleGameEnergyGift_Ball",
+         .isMarked = [] { return LittleGame().HasBuyEnergyGift(); },
+         .renew = [] { LittleGame().gameArchive().buyEnergyGift = false; }},
     };
 }
 
@@ -204,7 +236,7 @@ TEST_P(EveryOffer, DeliversOnceOrNotAtAllAtEveryEnd)
     TakePurchaseAndCrash(game);
     game.RunToMap();
     WaitUntilClickable(game, "UINewItem");
-    Expect("killed and re-delivered", 1, offer.isMarkedWhenLate);
+    Expect("killed and re-delivered", 1, true);
 
     Begin();
     TakePurchase(game);

@@ -166,18 +166,24 @@ void InfiniteRewardManager::BuyPack(Callback<> onClimbed)
     if (!IsOpenAble() || FreeReward())
         return;
     const auto onCredited = [this, onClimbed, period = LastEndDate()] {
-        const bool climbs = HasPeriod() && LastEndDate() == period;
-        if (climbs)
-            OnGetReward();
-        if (climbs && onClimbed.Alive())
+        if (OnPackPaid(period) && onClimbed.Alive())
             onClimbed();
         else
             ShopManager::ShowRewards();
     };
     ShopManager::Buy({.purchaseCode = items.front().purchaseId,
                       .gives = items.front().rewards,
-                      .purchaseSource = ShopManager::SourceOf("InfiniteReward")},
+                      .purchaseSource = ShopManager::SourceOf("InfiniteReward"),
+                      .end = LastEndDate()},
                      "Payment:InfiniteReward", {this, onCredited});
+}
+
+bool InfiniteRewardManager::OnPackPaid(int64_t period)
+{
+    const bool climbs = HasPeriod() && LastEndDate() == period;
+    if (climbs)
+        OnGetReward();
+    return climbs;
 }
 
 void InfiniteRewardManager::SetPopedToday()

@@ -42,6 +42,7 @@ public:
     // Buys a paid front pack. After the climb `onClimbed` must end the reward flow. A purchase that outlasts its period
     // is delivered and shown, but doesn't climb.
     void BuyPack(Callback<> onClimbed);
+    bool OnPackPaid(int64_t period); // by its end; true when it climbs
 
     static void SetPopedToday();
     static void TrackAdsEvent();

@@ -5,6 +5,7 @@
 #include "game/core/app/hubs/ContentHub.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/app/hubs/PlayerFacts.h"
+#include "game/core/app/hubs/ShopHub.h"
 #include "game/core/tables/RewardTables.h"
 #include "game/events/ladder/InfiniteRewardManager.h"
 #include "game/events/ladder/LadderCheck.h"
@@ -51,6 +52,9 @@ void InstallLadder(GameHubs& hubs)
         {.names = {"ui/ui_infinitereward"}, .withMap = &InfiniteRewardManager::IsOpenAble, .soon = isNear});
 
     hubs.mapManagers.Fill("InfiniteRewardManager", Build<InfiniteRewardManager>);
+    ShopHub::Instance->supplementBySource["InfiniteReward"] = [](const std::string&, int64_t period) {
+        InfiniteRewardManager::Instance->OnPackPaid(period);
+    };
     hubs.newDay.Fill("InfiniteRewardManager", [](int) { IfThere (&InfiniteRewardManager::OnInit)(); });
     hubs.offers.Fill("EndLessGift",
                      [](bool popSub) { return IsOpen() && CanTakeFront() && OpenOffer<UIInfiniteReward>(popSub); });

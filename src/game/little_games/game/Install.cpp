@@ -67,17 +67,6 @@ void InstallRewards()
     });
 }
 
-// A gift was paid when another game was live: nobody can claim its free part any more.
-void CreditFreePart(const std::string& purchaseSource)
-{
-    for (const auto& config : LittleGameSettingData::Instance->configs) {
-        if (!purchaseSource.ends_with("Gift_" + config->name))
-            continue;
-        for (const MergeReward& reward : config->freeRewards)
-            reward.Accept(purchaseSource);
-    }
-}
-
 void InstallEntries(GameHubs& hubs)
 {
     BoardScreenHub::Instance->GetLittleGame.Fill([]() -> std::optional<BoardScreenHub::LittleGame> {
@@ -96,12 +85,11 @@ void InstallEntries(GameHubs& hubs)
     });
     HudHub::Instance->GetLittleGameBubblePos.Fill([] { return LittleGameScreens::Current().GetBubblePos(); });
     HudHub::Instance->RefreshLittleGameRewardItem.Fill([] { LittleGameScreens::Current().RefreshMenuWindow(); });
-    ShopHub::Instance->supplementBySource.Fill("LittleGameManager", [](const std::string& purchaseSource) {
-        if (LittleGameCtrl* const game = Live(); game && purchaseSource.ends_with("_" + game->Name))
-            game->OnSupplement(purchaseSource);
-        else
-            CreditFreePart(purchaseSource);
-    });
+    for (const std::string gift : {"BallGift", "CollectItemGift", "LittleGameEnergyGift"}) {
+        ShopHub::Instance->supplementBySource[gift] = [gift](const std::string& source, int64_t endTicks) {
+            LittleGameCtrl::OnGiftPaid(gift, source.substr(gift.size() + 1), endTicks); // "BallGift_Brook"
+        };
+    }
     hubs.offers.Fill("LittleGame", [](bool popSub) {
         LittleGameCtrl* game = Live();
         if (!game || !game->CanShowGift() || !(game->OwesFreeGift() || GamePurchase::CanPay(game->GetGift().code)))

@@ -105,7 +105,8 @@ public:
     void BuyEnergyGift();
     void ClaimFreeEnergyGift();
 
-    void OnSupplement(const std::string& purchaseSource); // a late payment was credited; it may be for one of the two
+    // The paid part was credited. When that game is over, the free part comes along: nobody can claim it any more.
+    static void OnGiftPaid(const std::string& giftName, const std::string& gameName, int64_t endTicks);
 
 protected:
     explicit LittleGameCtrl(const LittleGameConfig& config); // throws for a name without a theme
@@ -120,7 +121,7 @@ private:
     void RepairBoard();
     static void Pay(const Rewards& rewards, const std::string& source);
     std::string SourceOf(const std::string& giftName) const { return giftName + "_" + Name; } // of a purchase
-    void Buy(const Gift& gift, const std::string& giftName, void (*markAsBought)(LittleGameArchive&));
+    void Buy(const Gift& gift, const std::string& giftName);
 
     const LittleGameTheme& m_theme;
     std::unique_ptr<LittleMergeLogic> m_board;

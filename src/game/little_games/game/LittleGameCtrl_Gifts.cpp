@@ -15,16 +15,6 @@ const LittleGameSettingData& Games()
 
 constexpr char EnergyGiftName[] = "LittleGameEnergyGift";
 
-void MarkGift(LittleGameArchive& archive)
-{
-    ++archive.m_nBuyGift;
-}
-
-void MarkEnergyGift(LittleGameArchive& archive)
-{
-    archive.buyEnergyGift = true;
-}
-
 // The payment may end when the game is over, or when the next run of it is live.
 LittleGameCtrl* SameGame(const std::string& name, int64_t endTicks)
 {
@@ -35,28 +25,38 @@ LittleGameCtrl* SameGame(const std::string& name, int64_t endTicks)
 } // namespace
 
 // The rewards open over the gift's window, which then offers the free part.
-void LittleGameCtrl::Buy(const Gift& gift, const std::string& giftName, void (*markAsBought)(LittleGameArchive&))
+void LittleGameCtrl::Buy(const Gift& gift, const std::string& giftName)
 {
     const std::string source = SourceOf(giftName);
+    const int64_t end = gameArchive().endTicks;
     GlobalVars::PurchaseSource = source;
-    const auto onCredited = [name = Name, end = gameArchive().endTicks, markAsBought, free = gift.freeRewards,
-                             freeSource = SourceOf(giftName + "Free")] {
-        if (LittleGameCtrl* game = SameGame(name, end)) {
-            markAsBought(game->gameArchive());
-            LittleGameScreens::Current().RefreshMenuWindow();
-        } else {
-            for (const MergeReward& reward : free) // nobody can claim it any more
-                reward.Accept(freeSource);
-        }
+    const auto onCredited = [name = Name, end, giftName] {
+        OnGiftPaid(giftName, name, end);
         GameRewardManager::Instance->Show(GameRewardManager::WindowMode::PopSub);
     };
-    ShopManager::Buy({.purchaseCode = gift.code, .gives = gift.buyRewards, .purchaseSource = source},
+    ShopManager::Buy({.purchaseCode = gift.code, .gives = gift.buyRewards, .purchaseSource = source, .end = end},
                      "Payment:" + source, {*LittleGameManager::Instance, onCredited});
+}
+
+void LittleGameCtrl::OnGiftPaid(const std::string& giftName, const std::string& gameName, int64_t endTicks)
+{
+    const bool isEnergy = giftName == EnergyGiftName;
+    if (LittleGameCtrl* const game = SameGame(gameName, endTicks)) {
+        if (isEnergy)
+            game->gameArchive().buyEnergyGift = true;
+        else
+            ++game->gameArchive().m_nBuyGift;
+        return LittleGameScreens::Current().RefreshMenuWindow();
+    }
+    const LittleGameConfig* const config = Games().GetConfig(gameName);
+    const Rewards free = isEnergy ? Games().energyFreeRewards : config ? config->freeRewards : Rewards();
+    for (const MergeReward& reward : free)
+        reward.Accept(giftName + "Free_" + gameName);
 }
 
 void LittleGameCtrl::BuyGift()
 {
-    Buy(GetGift(), GiftName(), &MarkGift);
+    Buy(GetGift(), GiftName());
 }
 
 void LittleGameCtrl::ClaimFreeGift()
@@ -74,22 +74,13 @@ int LittleGameCtrl::GetBoughtItemsLeft()
 
 void LittleGameCtrl::BuyEnergyGift()
 {
-    Buy({Games().energyGiftCode, Games().energyBuyRewards, Games().energyFreeRewards}, EnergyGiftName, &MarkEnergyGift);
+    Buy({Games().energyGiftCode, Games().energyBuyRewards, Games().energyFreeRewards}, EnergyGiftName);
 }
 
 void LittleGameCtrl::ClaimFreeEnergyGift()
 {
     gameArchive().claimFreeEnergyGift = true;
     Pay(Games().energyFreeRewards, SourceOf(EnergyGiftName + std::string("Free")));
-}
-
-void LittleGameCtrl::OnSupplement(const std::string& purchaseSource)
-{
-    if (purchaseSource == SourceOf(GiftName()))
-        MarkGift(gameArchive());
-    else if (purchaseSource == SourceOf(EnergyGiftName))
-        MarkEnergyGift(gameArchive());
-    LittleGameScreens::Current().RefreshMenuWindow();
 }
 
 } // namespace fernhill

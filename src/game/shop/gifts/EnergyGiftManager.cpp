@@ -37,14 +37,20 @@ void EnergyGiftManager::Buy()
     const EnergyGiftSettingData& gift = *EnergyGiftSettingData::Instance;
     ShopManager::Buy({.purchaseCode = gift.purchaseId,
                       .gives = gift.rewards,
-                      .purchaseSource = ShopManager::SourceOf("EnergyGift", ShopManager::SourceDetail::AllBoards)},
+                      .purchaseSource = ShopManager::SourceOf("EnergyGift", ShopManager::SourceDetail::AllBoards),
+                      .end = NextMidnight().ticks},
                      "Payment:EnergyGift", &OnBought);
 }
 
 void EnergyGiftManager::OnBought()
 {
-    SetBuyCount(BuyCount() + 1);
     ShopManager::ShowRewards();
+    CountPurchase();
+}
+
+void EnergyGiftManager::CountPurchase()
+{
+    SetBuyCount(BuyCount() + 1);
     HudManager::Instance->RefreshData();
 }
 

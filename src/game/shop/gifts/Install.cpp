@@ -1,8 +1,10 @@
 #include "game/shop/gifts/Install.h"
 
+#include "framework/app/GameApp.h"
 #include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/ContentHub.h"
 #include "game/core/app/hubs/HudHub.h"
+#include "game/core/app/hubs/ShopHub.h"
 #include "game/core/util/NameFamily.h"
 #include "game/hud/map/HudManager.h"
 #include "game/shop/gifts/EnergyGiftManager.h"
@@ -19,6 +21,8 @@ namespace fernhill {
 namespace {
 
 const NameFamily WeeklyIcons{NameFamily::Picture, "h_scissorgift_icon{0}", NameFamily::Numbers(0, 2)};
+
+using WeeklyGift = WeeklyGiftManager::WeeklyGift;
 
 template <class Window>
 void PopUp()
@@ -42,6 +46,15 @@ void OnLevelUp(int /*level*/)
     HudManager::Instance->RefreshButton("EnergyGiftBtn");
 }
 
+// For a gift that can be bought again on the next day.
+ShopHub::LateOrder IfToday(void (*markAsBought)())
+{
+    return [markAsBought](const std::string&, int64_t dayEnd) {
+        if (GameApp::ProtectLocalTime().ticks < dayEnd)
+            markAsBought();
+    };
+}
+
 void InstallStarterGift(GameHubs& hubs)
 {
     RegisterWindow<UIStarterGift>();
@@ -54,6 +67,7 @@ void InstallStarterGift(GameHubs& hubs)
         return StartGiftManager::CanBuy() && GamePurchase::CanPay(StartGiftSettingData::Instance->purchaseId) &&
                OpenOffer<UIStarterGift>(popSub);
     });
+    ShopHub::Instance->supplementBySource["StartGift"] = [](auto&&...) { StartGiftManager::MarkAsBought(); };
     HudHub::Instance->buttons["StartGiftBtn"] = [] {
         return HudButton{.visible = StartGiftManager::CanBuy(), .tap = &PopUp<UIStarterGift>};
     };
@@ -83,6 +97,7 @@ void InstallEnergyGift(GameHubs& hubs)
         return EnergyGiftManager::CanBuy() && GamePurchase::CanPay(EnergyGiftSettingData::Instance->purchaseId) &&
                OpenOffer<UIEnergyGift>(false);
     });
+    ShopHub::Instance->supplementBySource["EnergyGift"] = IfToday(&EnergyGiftManager::CountPurchase);
     HudHub::Instance->buttons["EnergyGiftBtn"] = [] {
         return HudButton{.visible = EnergyGiftManager::CanBuy(),
                          .countdown = &EnergyGiftManager::GetTimeStr,
@@ -116,6 +131,8 @@ void InstallWeeklyGift(GameHubs& hubs)
         weekly.PopWindow(popSub);
         return true;
     });
+    for (const auto kind : {WeeklyGift::RefillGift, WeeklyGift::ScissorGift, WeeklyGift::MixGift})
+        ShopHub::Instance->supplementBySource[std::string(EnumName(kind))] = IfToday(&WeeklyGiftManager::MarkAsBought);
     HudHub::Instance->buttons["WeeklyGiftBtn"] = &WeeklyGiftButton;
 }
 

@@ -45,10 +45,15 @@ void StartGiftManager::Buy()
 
 void StartGiftManager::OnBought()
 {
-    SetClosed(true);
-    WeeklyGiftManager::OnPopTipWindow();
     GameRewardManager::Instance->BoxId(StartGiftSettingData::Instance->rewards.iconId);
     ShopManager::ShowRewards();
+    MarkAsBought();
+}
+
+void StartGiftManager::MarkAsBought()
+{
+    SetClosed(true);
+    WeeklyGiftManager::OnPopTipWindow();
     HudManager::Instance->RefreshData();
     MessageCenter::SendMessage(MessageName::ON_SHOP_REFRESH);
 }

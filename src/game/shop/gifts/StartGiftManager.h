@@ -12,6 +12,7 @@ public:
     static bool Closed(); // it was bought
     static void SetClosed(bool closed);
     static void Buy();
+    static void MarkAsBought();
 
     static void StartCountDown(); // only the first call counts
     static std::string GetTimeStr();

@@ -86,16 +86,22 @@ void WeeklyGiftManager::BuyItem() const
     const std::string kind(EnumName(gift.type));
     ShopManager::Buy({.purchaseCode = gift.purchaseId,
                       .gives = gift.rewards.mergeRewards,
-                      .purchaseSource = ShopManager::SourceOf(kind)},
+                      .purchaseSource = ShopManager::SourceOf(kind),
+                      .end = NextMidnight().ticks},
                      "Payment:" + kind, &OnBought);
 }
 
 void WeeklyGiftManager::OnBought()
 {
     constexpr int BoxId = 3;
-    DB::SetInt(BoughtKey, 1);
     GameRewardManager::Instance->BoxType(0).BoxId(BoxId);
     ShopManager::ShowRewards();
+    MarkAsBought();
+}
+
+void WeeklyGiftManager::MarkAsBought()
+{
+    DB::SetInt(BoughtKey, 1);
     RefreshHudButton();
 }
 

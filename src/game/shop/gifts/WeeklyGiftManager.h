@@ -27,6 +27,7 @@ public:
 
     // --- Today
     static bool BoughtToday();
+    static void MarkAsBought();
     static bool PopedTipWindow(); // one of its windows was shown
     static void OnPopTipWindow();
     static void PerDayLogic(); // clears both

@@ -23,6 +23,8 @@ namespace {
 using OrderState = GamePurchase::OrderState;
 using PurchaseOrder = GamePurchase::PurchaseOrder;
 
+constexpr char DiamondSource[] = "HUD"; // of diamond packs, which can be bought without limit
+
 PurchaseOrder OrderOf(const PaidOffer& offer)
 {
     if (!offer.purchaseSource.empty())
@@ -33,6 +35,7 @@ PurchaseOrder OrderOf(const PaidOffer& offer)
     }
     PurchaseOrder order = GamePurchase::Buy(offer.purchaseCode, GlobalVars::PurchaseSource).Order();
     order.gives = GivesOf(offer.gives);
+    order.offerEnd = offer.end;
     order.type = offer.isSubscription ? GamePurchase::OrderType::Subscription : GamePurchase::OrderType::Normal;
     return order;
 }
@@ -65,10 +68,38 @@ void Finish(const PurchaseOrder& order, const std::string& creditSource, const C
     }
 }
 
-// One product id may name several offers.
-void SupplementOffers(const std::string& productId)
+void CountPackage(const std::string& localizationKey)
 {
-    const auto names = [&](const char* word) { return productId.find(word) != std::string::npos; };
+    const std::string countKey = "BuyCount" + localizationKey;
+    DB::SetInt(countKey, DB::GetInt(countKey) + 1);
+    MessageCenter::SendMessage(MessageName::ON_SHOP_REFRESH);
+}
+
+bool SupplementPackage(const std::string& productId)
+{
+    std::vector<ShopSettingData::PackageItem> packages = ShopSettingData::Instance->PackageItems;
+    packages.push_back(ShopSettingData::Instance->noviceGiftItem);
+    for (const ShopSettingData::PackageItem& package : packages) {
+        const PurchaseSetting::PurchaseItem* const item = PurchaseSetting::GetPurchaseItem(package.purchaseCode);
+        if (item && item->purchaseId == productId)
+            return CountPackage(package.localizationKey), true;
+    }
+    return false;
+}
+
+bool SupplementBySource(const PurchaseOrder& order)
+{
+    for (const auto& [offer, step] : ShopHub::Instance->supplementBySource) {
+        if (order.purchaseSource.starts_with(offer))
+            return step(order.purchaseSource, order.offerEnd), true;
+    }
+    return order.purchaseSource == DiamondSource;
+}
+
+// One product id may name several offers. False when no offer knows the order.
+bool SupplementOffers(const PurchaseOrder& order)
+{
+    const auto names = [&](const char* word) { return order.purchaseId.find(word) != std::string::npos; };
     const Slots<>& steps = ShopHub::Instance->supplement;
     if (names("battlepass")) {
         steps[names("superbattlepass")     ? "SuperBattlePass"
@@ -79,6 +110,8 @@ void SupplementOffers(const std::string& productId)
         steps["PiggyBank"]();
     if (names("freeads"))
         ExemptAdsManager::Instance->Supplement();
+    return names("battlepass") || names("piggy") || names("freeads") || SupplementPackage(order.purchaseId) ||
+           SupplementBySource(order);
 }
 
 } // namespace
@@ -102,8 +135,8 @@ void ShopManager::OnSupplement(const PurchaseOrder& order)
     if (order.gives.empty() && order.purchaseId.find("battlepass") == std::string::npos)
         Log::Error("ShopManager", "PurchaseOrder没有设置具体的奖励内容，补单失败，ID：" + order.purchaseId);
     Credit(order, "Supplement:" + order.purchaseSource);
-    SupplementOffers(order.purchaseId);
-    ShopHub::Instance->supplementBySource.Run(order.purchaseSource);
+    if (!SupplementOffers(order))
+        Log::Error("ShopManager", Format("No offer takes note of {0} from {1}", order.purchaseId, order.purchaseSource));
     if (GameRewardManager::Instance->HasReward()) // over an open pop-up, which comes back afterwards
         GameRewardManager::Instance->Show(UIWindowManager::WindowMode::PopSub);
 }
@@ -116,11 +149,9 @@ void ShopManager::ShowRewards()
 
 void ShopManager::OnPackageBought(const std::string& localizationKey)
 {
-    const std::string countKey = "BuyCount" + localizationKey;
-    DB::SetInt(countKey, DB::GetInt(countKey) + 1);
     GameRewardManager::Instance->NeedPlayFlyEffect(false);
     ShowRewards();
-    MessageCenter::SendMessage(MessageName::ON_SHOP_REFRESH);
+    CountPackage(localizationKey);
 }
 
 std::string ShopManager::SourceOf(const std::string& offerName, SourceDetail detail)
@@ -136,7 +167,7 @@ std::string ShopManager::SourceOf(const std::string& offerName, SourceDetail det
 
 PaidOffer ShopManager::BuyItem(const ShopSettingData::DiamondItem& diamondItem)
 {
-    PaidOffer offer{.purchaseCode = diamondItem.purchaseCode, .gives = diamondItem.rewards, .purchaseSource = "HUD"};
+    PaidOffer offer{.purchaseCode = diamondItem.purchaseCode, .gives = diamondItem.rewards, .purchaseSource = DiamondSource};
     offer.gives.emplace(offer.gives.begin(), MergeReward::RewardType::Diamond, diamondItem.diamondCount);
     return offer;
 }

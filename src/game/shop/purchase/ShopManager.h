@@ -12,6 +12,7 @@ struct PaidOffer {
     std::vector<MergeReward> gives; // credited by the routine, also at a re-delivery
     std::string purchaseSource;     // where it was offered, "EnergyGiftInHud"; empty: GlobalVars::PurchaseSource
     bool isSubscription = false;
+    int64_t end = 0; // calendar ticks, for an offer that begins anew: only the one that was paid takes note of it
 };
 
 // The one purchase routine of all paid offers:
@@ -29,8 +30,8 @@ public:
                     Callback<GamePurchase::OrderState> onEnd = {});
     static bool IsBuying() { return GamePurchase::IsBuying(); }
 
-    // Credits an order that was confirmed but never delivered. Offers with a step of their own fill
-    // a place in ShopHub.
+    // Credits an order that was confirmed but never delivered. Each offer takes note of its own: in ShopHub, or here for
+    // the shop's packages.
     static void OnSupplement(const GamePurchase::PurchaseOrder& order);
 
     // --- For offers' own steps
