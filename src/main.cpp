@@ -1,5 +1,5 @@
-#include "engine/base/PlayerError.h"
-#include "engine/base/Text.h"
+#include "engine/base/errors/PlayerError.h"
+#include "engine/base/values/Text.h"
 #include "framework/app/Program.h"
 #include "game/AppIcon.h"
 #include "game/ContentCheck.h"

@@ -1,6 +1,6 @@
 #include "bundles/AssetBundleLoadErrors.h"
 
-#include "engine/base/Log.h"
+#include "engine/base/errors/Log.h"
 
 namespace fernhill {
 

@@ -2,7 +2,7 @@
 
 #include "bundles/AssetNames.h"
 #include "bundles/VariantAtlasUtils.h"
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "engine/scene/Template.h"
 #include "framework/app/GameApp.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Callback.h"
-#include "engine/base/Record.h"
+#include "engine/base/calls/Callback.h"
+#include "engine/base/records/Record.h"
 #include "framework/Engine.h"
 
 #include <any>

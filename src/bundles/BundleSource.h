@@ -1,7 +1,7 @@
 #pragma once
 
 #include "bundles/BundleRequest.h"
-#include "engine/base/Task.h"
+#include "engine/base/tasks/Task.h"
 #include "engine/device/Archive.h"
 #include "framework/Engine.h"
 

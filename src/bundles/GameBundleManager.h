@@ -3,7 +3,7 @@
 #include "bundles/Assets.h"
 #include "bundles/BundleRequest.h"
 #include "bundles/BundleSource.h"
-#include "engine/base/Signal.h"
+#include "engine/base/calls/Signal.h"
 #include "engine/device/Sound.h"
 #include "engine/device/Web.h"
 #include "framework/app/BundleService.h"

@@ -1,7 +1,7 @@
 #include "bundles/GameObjectPool.h"
 
 #include "bundles/GameBundleManager.h"
-#include "engine/base/FrameTime.h"
+#include "engine/base/time/FrameTime.h"
 #include "engine/scene/RectTransform.h"
 #include "engine/scene/World.h"
 

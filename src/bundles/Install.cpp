@@ -8,7 +8,7 @@
 #include "bundles/UIAtlasRef.h"
 #include "bundles/VariantAtlasUtils.h"
 #include "bundles/network/BundleVersions.h"
-#include "engine/base/PlayerError.h"
+#include "engine/base/errors/PlayerError.h"
 #include "engine/device/Sound.h"
 #include "framework/app/GameApp.h"
 

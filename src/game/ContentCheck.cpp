@@ -1,8 +1,8 @@
 #include "game/ContentCheck.h"
 
 #include "bundles/GameBundleManager.h"
-#include "engine/base/Lists.h"
-#include "engine/base/Log.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/values/Lists.h"
 #include "engine/device/Archive.h"
 #include "engine/device/Files.h"
 #include "engine/scene/MotionLibrary.h"

@@ -1,7 +1,7 @@
 #include "game/TextFit.h"
 
 #include "bundles/GameBundleManager.h"
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "engine/device/Archive.h"
 #include "engine/device/Files.h"
 #include "framework/data/LocalizationManager.h"

@@ -1,6 +1,6 @@
 #include "services/BoundedFile.h"
 
-#include "engine/base/GameError.h"
+#include "engine/base/errors/GameError.h"
 #include "engine/device/Files.h"
 #include "framework/Engine.h"
 

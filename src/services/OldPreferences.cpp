@@ -1,6 +1,6 @@
 #include "services/OldPreferences.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "engine/device/Files.h"
 
 namespace fernhill {

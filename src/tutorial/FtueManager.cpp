@@ -1,6 +1,6 @@
 #include "tutorial/FtueManager.h"
 
-#include "engine/base/FrameTime.h"
+#include "engine/base/time/FrameTime.h"
 #include "engine/device/Input.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/GameDebug.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Signal.h"
+#include "engine/base/calls/Signal.h"
 #include "framework/wiring/Instance.h"
 #include "tutorial/FtueRun.h"
 

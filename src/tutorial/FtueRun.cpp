@@ -1,7 +1,7 @@
 #include "tutorial/FtueRun.h"
 
-#include "engine/base/FrameTime.h"
-#include "engine/base/TakeIf.h"
+#include "engine/base/time/FrameTime.h"
+#include "engine/base/values/TakeIf.h"
 #include "engine/scene/RectTransform.h"
 #include "engine/scene/World.h"
 #include "framework/helpers/GameDebug.h"

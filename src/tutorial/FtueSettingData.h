@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Callback.h"
-#include "engine/base/Math.h"
+#include "engine/base/calls/Callback.h"
+#include "engine/base/values/Math.h"
 #include "framework/data/DataSetting.h"
 
 namespace fernhill {

@@ -1,6 +1,6 @@
 #include "bundles/GameObjectPool.h"
 
-#include "engine/base/Random.h"
+#include "engine/base/values/Random.h"
 #include "engine/scene/World.h"
 
 #include <cstdlib>

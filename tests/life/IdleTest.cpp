@@ -1,5 +1,5 @@
 #include "benchmark/Allocations.h"
-#include "engine/base/WorkerPool.h"
+#include "engine/base/tasks/WorkerPool.h"
 #include "game/board/play/MergeBoard.h"
 #include "game/city/map/MapGlobal.h"
 #include "game/core/app/hubs/PeopleHub.h"

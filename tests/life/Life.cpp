@@ -1,7 +1,7 @@
 #include "life/Life.h"
 
 #include "cloud/account/GameCloud.h"
-#include "engine/base/WorkerPool.h"
+#include "engine/base/tasks/WorkerPool.h"
 #include "engine/device/OpenRequests.h"
 #include "framework/states/StateUI.h"
 #include "game/board/rewards/HeartManager.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Random.h"
-#include "engine/base/Signal.h"
+#include "engine/base/calls/Signal.h"
+#include "engine/base/values/Random.h"
 #include "life/Screen.h"
 #include "support/Game.h"
 

@@ -1,4 +1,4 @@
-#include "engine/base/Json.h"
+#include "engine/base/records/Json.h"
 #include "services/ServicesTest.h"
 #include "services/analytics/StatisticsFile.h"
 #include "support/RecordedAnalytics.h"

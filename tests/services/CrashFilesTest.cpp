@@ -1,5 +1,5 @@
 #include "services/crash/CrashFiles.h"
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "support/StoreTest.h"
 
 #include <csignal>

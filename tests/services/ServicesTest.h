@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Log.h"
+#include "engine/base/errors/Log.h"
 #include "support/TestGame.h"
 
 namespace fernhill::tests {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Log.h"
+#include "engine/base/errors/Log.h"
 #include "framework/states/StateUI.h"
 #include "game/HeadlessGame.h"
 #include "game/TextFit.h"

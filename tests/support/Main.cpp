@@ -1,4 +1,4 @@
-#include "engine/base/LogObserver.h"
+#include "engine/base/errors/LogObserver.h"
 
 #include <gtest/gtest.h>
 

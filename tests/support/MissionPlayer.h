@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/WorkerPool.h"
+#include "engine/base/tasks/WorkerPool.h"
 #include "game/board/storage/MaterialItemManager.h"
 #include "game/city/missions/MissionManager.h"
 #include "game/core/attention/PerformanceManager.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "engine/device/Web.h"
 #include "framework/app/GameApp.h"
 #include "framework/app/Program.h"

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "benchmark/Allocations.h"
-#include "engine/base/Log.h"
-#include "engine/base/Math.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/values/Math.h"
 #include "framework/Engine.h"
 
 #include <chrono>

@@ -1,7 +1,7 @@
 #include "Benchmark.h"
 
-#include "engine/base/GameError.h"
-#include "engine/base/Random.h"
+#include "engine/base/errors/GameError.h"
+#include "engine/base/values/Random.h"
 #include "engine/draw/Renderer.h"
 
 #include <GLES3/gl3.h>

@@ -1,7 +1,7 @@
 #include "Benchmark.h"
 
-#include "engine/base/Log.h"
-#include "engine/base/Text.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/values/Text.h"
 #include "engine/device/Files.h"
 #include "framework/app/GameApp.h"
 #include "framework/save/DB.h"

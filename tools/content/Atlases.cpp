@@ -1,7 +1,7 @@
 #include "content/Atlases.h"
 
 #include "art/ForAll.h"
-#include "engine/base/Json.h"
+#include "engine/base/records/Json.h"
 #include "engine/draw/Sprite.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "content/LastBundle.h"
 
-#include "engine/base/GameError.h"
-#include "engine/base/Text.h"
+#include "engine/base/errors/GameError.h"
+#include "engine/base/values/Text.h"
 #include "engine/device/Files.h"
 
 #include <cstdio>

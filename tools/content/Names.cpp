@@ -1,6 +1,6 @@
 #include "content/Names.h"
 
-#include "engine/base/GameError.h"
+#include "engine/base/errors/GameError.h"
 
 namespace fernhill::content {
 

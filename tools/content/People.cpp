@@ -3,7 +3,7 @@
 #include "art/Kinds.h"
 #include "content/PuppetClips.h"
 #include "content/town/TownNodes.h"
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 
 namespace fernhill::content {
 

@@ -1,7 +1,7 @@
 #include "content/Source.h"
 
 #include "art/Colour.h"
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 
 #include <algorithm>
 #include <cmath>

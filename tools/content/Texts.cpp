@@ -1,6 +1,6 @@
 #include "content/Texts.h"
 
-#include "engine/base/GameError.h"
+#include "engine/base/errors/GameError.h"
 
 #include <algorithm>
 #include <regex>

@@ -1,5 +1,5 @@
 #include "bundles/GameBundleManager.h"
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "engine/canvas/Install.h"
 #include "engine/draw/Install.h"
 #include "engine/draw/Renderer.h"

@@ -1,6 +1,6 @@
 #include "server/Api.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "server/BundleStore.h"
 #include "server/Groups.h"
 #include "server/Settings.h"

@@ -1,8 +1,8 @@
 #include "server/Buckets.h"
 
-#include "engine/base/DateTime.h"
-#include "engine/base/Lists.h"
-#include "engine/base/Text.h"
+#include "engine/base/time/DateTime.h"
+#include "engine/base/values/Lists.h"
+#include "engine/base/values/Text.h"
 #include "server/Query.h"
 
 #include <ctime>

@@ -1,7 +1,7 @@
 #include "server/BundleStore.h"
 
 #include "bundles/network/BundleRecords.h"
-#include "engine/base/Lists.h"
+#include "engine/base/values/Lists.h"
 #include "engine/device/Files.h"
 #include "engine/device/Hash.h"
 

@@ -1,8 +1,9 @@
 #include "server/CodeRewards.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "engine/device/Archive.h"
 #include "game/core/items/CodeLimits.h"
+#include "game/core/items/MergeData.h"
 #include "game/core/items/MergeReward.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "server/Commands.h"
 
-#include "engine/base/Lists.h"
-#include "engine/base/Text.h"
+#include "engine/base/values/Lists.h"
+#include "engine/base/values/Text.h"
 #include "engine/device/Files.h"
 #include "game/core/debug/BuildVersion.h"
 #include "game/core/items/MergeReward.h"

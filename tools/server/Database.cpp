@@ -1,6 +1,6 @@
 #include "server/Database.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 
 #include <fcntl.h>
 #include <sqlite3.h>

@@ -1,6 +1,6 @@
 #include "server/Http.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 
 #include <algorithm>
 #include <charconv>

@@ -1,6 +1,6 @@
 #include "server/Query.h"
 
-#include "engine/base/Lists.h"
+#include "engine/base/values/Lists.h"
 
 #include <cmath>
 #include <functional>

@@ -1,6 +1,6 @@
 #include "server/Settings.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 
 namespace fernhill::server {
 

@@ -1,7 +1,7 @@
 #include "server/Users.h"
 
-#include "engine/base/Lists.h"
-#include "engine/base/Text.h"
+#include "engine/base/values/Lists.h"
+#include "engine/base/values/Text.h"
 
 #include <chrono>
 

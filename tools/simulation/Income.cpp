@@ -1,6 +1,6 @@
 #include "simulation/Income.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "services/analytics/AnalyticsAdapters.h"
 
 namespace fernhill::simulation {

@@ -1,6 +1,6 @@
 #include "simulation/PackedSave.h"
 
-#include "engine/base/GameError.h"
+#include "engine/base/errors/GameError.h"
 
 #include <fstream>
 #include <memory>

@@ -1,6 +1,6 @@
 #include "simulation/Player.h"
 
-#include "engine/base/StableSort.h"
+#include "engine/base/values/StableSort.h"
 #include "game/board/items/ItemManualManager.h"
 #include "game/board/items/ItemValueManager.h"
 #include "game/board/items/MergeDataManager.h"

@@ -3,7 +3,7 @@
 #include "content/sound/Orchestra.h"
 #include "content/sound/Sounds.h"
 #include "content/sound/Vorbis.h"
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 
 #include <chrono>
 #include <cstdio>

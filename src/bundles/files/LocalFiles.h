@@ -1,7 +1,7 @@
 #pragma once
 
 #include "bundles/files/FileAssetManager.h"
-#include "engine/base/OrderedMap.h"
+#include "engine/base/values/OrderedMap.h"
 
 namespace fernhill {
 

@@ -2,9 +2,9 @@
 
 // The formats that the content compiler, the server and the game share.
 
-#include "engine/base/Log.h"
-#include "engine/base/Record.h"
-#include "engine/base/Text.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/records/Record.h"
+#include "engine/base/values/Text.h"
 #include "framework/Engine.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "bundles/network/BundleVersions.h"
 
 #include "bundles/GameBundleManager.h"
-#include "engine/base/PlayerError.h"
+#include "engine/base/errors/PlayerError.h"
 #include "engine/device/Files.h"
 #include "engine/device/Hash.h"
 #include "framework/app/GameApp.h"

@@ -2,7 +2,7 @@
 
 #include "cloud/client/CloudQuery.h"
 #include "cloud/client/CloudSetting.h"
-#include "engine/base/Task.h"
+#include "engine/base/tasks/Task.h"
 
 namespace fernhill {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/DateTime.h"
-#include "engine/base/Json.h"
+#include "engine/base/records/Json.h"
+#include "engine/base/time/DateTime.h"
 #include "framework/Engine.h"
 
 namespace fernhill {

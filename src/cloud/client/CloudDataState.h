@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Callback.h"
-#include "engine/base/DateTime.h"
+#include "engine/base/calls/Callback.h"
+#include "engine/base/time/DateTime.h"
 #include "framework/Engine.h"
 
 #include <functional>

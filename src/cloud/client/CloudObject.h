@@ -2,8 +2,8 @@
 
 #include "cloud/client/CloudBucket.h"
 #include "cloud/client/CloudTool.h"
-#include "engine/base/DateTime.h"
-#include "engine/base/Record.h"
+#include "engine/base/records/Record.h"
+#include "engine/base/time/DateTime.h"
 
 namespace fernhill {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "cloud/client/CloudObject.h"
-#include "engine/base/Record.h"
+#include "engine/base/records/Record.h"
 
 namespace fernhill {
 

@@ -1,7 +1,7 @@
 #include "cloud/client/CloudUser.h"
 
 #include "cloud/client/RequestHelper.h"
-#include "engine/base/Lists.h"
+#include "engine/base/values/Lists.h"
 #include "framework/save/DB.h"
 
 namespace fernhill {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Ref.h"
+#include "engine/base/calls/Ref.h"
 #include "framework/Engine.h"
 
 #include <string>

@@ -3,7 +3,7 @@
 #include "cloud/account/GameCloud.h"
 #include "cloud/social/FBLoginAdapter.h"
 #include "cloud/social/GoogleLoginAdapter.h"
-#include "engine/base/FrameTime.h"
+#include "engine/base/time/FrameTime.h"
 #include "engine/device/Files.h"
 #include "engine/device/ProtectedStorage.h"
 #include "framework/helpers/GameDebug.h"

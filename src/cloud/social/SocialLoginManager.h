@@ -2,8 +2,8 @@
 
 #include "cloud/social/SignInService.h"
 #include "cloud/social/SocialLoginAdapter.h"
-#include "engine/base/Signal.h"
-#include "engine/base/Task.h"
+#include "engine/base/calls/Signal.h"
+#include "engine/base/tasks/Task.h"
 #include "framework/wiring/Instance.h"
 
 namespace fernhill {

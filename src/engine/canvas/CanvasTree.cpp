@@ -1,6 +1,6 @@
 #include "engine/canvas/CanvasTree.h"
 
-#include "engine/base/ErrorBorder.h"
+#include "engine/base/errors/ErrorBorder.h"
 #include "engine/canvas/Graphic.h"
 #include "engine/draw/ParticleRenderer.h"
 #include "engine/scene/World.h"

@@ -1,6 +1,6 @@
 #include "engine/canvas/Controls.h"
 
-#include "engine/base/ErrorBorder.h"
+#include "engine/base/errors/ErrorBorder.h"
 #include "engine/canvas/Scrolling.h"
 
 namespace fernhill::engine {

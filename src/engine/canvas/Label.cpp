@@ -1,4 +1,4 @@
-#include "engine/base/Log.h"
+#include "engine/base/errors/Log.h"
 #include "engine/canvas/Graphic.h"
 
 namespace fernhill::engine {

@@ -1,4 +1,4 @@
-#include "engine/base/ErrorBorder.h"
+#include "engine/base/errors/ErrorBorder.h"
 #include "engine/canvas/Scrolling.h"
 
 namespace fernhill::engine {

@@ -1,4 +1,4 @@
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "engine/canvas/Controls.h"
 #include "engine/scene/World.h"
 

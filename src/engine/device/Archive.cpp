@@ -1,7 +1,7 @@
 #include "engine/device/Archive.h"
 
-#include "engine/base/GameError.h"
-#include "engine/base/StableSort.h"
+#include "engine/base/errors/GameError.h"
+#include "engine/base/values/StableSort.h"
 #include "engine/device/Files.h"
 
 #include <cstring>

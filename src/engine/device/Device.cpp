@@ -1,8 +1,8 @@
 #include "engine/device/Device.h"
 
-#include "engine/base/Frame.h"
-#include "engine/base/Log.h"
-#include "engine/base/Text.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/time/Frame.h"
+#include "engine/base/values/Text.h"
 #include "engine/device/Files.h"
 
 #include <GLES3/gl3.h>

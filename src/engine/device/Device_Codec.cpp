@@ -1,4 +1,4 @@
-#include "engine/base/GameError.h"
+#include "engine/base/errors/GameError.h"
 #include "engine/device/Device.h"
 
 #include <glib.h>

@@ -1,6 +1,6 @@
 #include "engine/device/Files.h"
 
-#include "engine/base/GameError.h"
+#include "engine/base/errors/GameError.h"
 
 #include <array>
 #include <atomic>

@@ -1,6 +1,6 @@
 #include "engine/device/Hash.h"
 
-#include "engine/base/GameError.h"
+#include "engine/base/errors/GameError.h"
 
 #include <sodium.h>
 

@@ -1,6 +1,6 @@
 #include "engine/device/Input.h"
 
-#include "engine/base/ErrorBorder.h"
+#include "engine/base/errors/ErrorBorder.h"
 
 namespace fernhill::engine {
 

@@ -1,7 +1,7 @@
-#include "engine/base/Log.h"
-#include "engine/base/OrderedMap.h"
-#include "engine/base/Record.h"
-#include "engine/base/Task.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/records/Record.h"
+#include "engine/base/tasks/Task.h"
+#include "engine/base/values/OrderedMap.h"
 #include "engine/device/Files.h"
 
 #include <mutex>

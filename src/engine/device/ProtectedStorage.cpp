@@ -1,8 +1,8 @@
 #include "engine/device/ProtectedStorage.h"
 
-#include "engine/base/Log.h"
-#include "engine/base/OrderedMap.h"
-#include "engine/base/Record.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/records/Record.h"
+#include "engine/base/values/OrderedMap.h"
 #include "engine/device/Device.h"
 #include "engine/device/Files.h"
 

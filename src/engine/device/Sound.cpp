@@ -1,7 +1,7 @@
 #include "engine/device/Sound.h"
 
-#include "engine/base/Frame.h"
-#include "engine/base/Log.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/time/Frame.h"
 
 #include <SDL_mixer.h>
 

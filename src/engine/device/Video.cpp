@@ -1,6 +1,6 @@
 #include "engine/device/Video.h"
 
-#include "engine/base/Pace.h"
+#include "engine/base/time/Pace.h"
 
 namespace fernhill::engine {
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Frame.h"
-#include "engine/base/Record.h"
+#include "engine/base/records/Record.h"
+#include "engine/base/time/Frame.h"
 #include "engine/device/Sound.h"
 
 #include <string>

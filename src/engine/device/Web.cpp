@@ -1,7 +1,7 @@
 #include "engine/device/Web.h"
 
-#include "engine/base/GameError.h"
-#include "engine/base/Text.h"
+#include "engine/base/errors/GameError.h"
+#include "engine/base/values/Text.h"
 
 #include <atomic>
 #include <curl/curl.h>

@@ -1,9 +1,9 @@
 #include "engine/device/Window.h"
 
-#include "engine/base/Log.h"
-#include "engine/base/Pace.h"
-#include "engine/base/PlayerError.h"
-#include "engine/base/Text.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/errors/PlayerError.h"
+#include "engine/base/time/Pace.h"
+#include "engine/base/values/Text.h"
 #include "engine/device/Desktop.h"
 #include "engine/device/Files.h"
 #include "engine/device/Input.h"

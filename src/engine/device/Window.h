@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Frame.h"
-#include "engine/base/Math.h"
+#include "engine/base/time/Frame.h"
+#include "engine/base/values/Math.h"
 
 #include <memory>
 #include <string>

@@ -1,6 +1,6 @@
 #include "engine/draw/Fonts.h"
 
-#include "engine/base/PlayerError.h"
+#include "engine/base/errors/PlayerError.h"
 
 #include <fontconfig/fontconfig.h>
 

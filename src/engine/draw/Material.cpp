@@ -1,6 +1,6 @@
 #include "engine/draw/Material.h"
 
-#include "engine/base/Log.h"
+#include "engine/base/errors/Log.h"
 #include "engine/draw/Gl.h"
 #include "engine/draw/Programs.h"
 

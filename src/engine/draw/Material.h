@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Description.h"
-#include "engine/base/Math.h"
+#include "engine/base/records/Description.h"
+#include "engine/base/values/Math.h"
 #include "engine/draw/Texture.h"
 
 #include <map>

@@ -1,6 +1,6 @@
 #include "engine/draw/Pixels.h"
 
-#include "engine/base/GameError.h"
+#include "engine/base/errors/GameError.h"
 
 #include <algorithm>
 #include <zstd.h>

@@ -1,6 +1,6 @@
 #include "engine/draw/Renderer.h"
 
-#include "engine/base/ErrorBorder.h"
+#include "engine/base/errors/ErrorBorder.h"
 #include "engine/draw/Batches.h"
 #include "engine/draw/Gl.h"
 #include "engine/draw/PictureList.h"

@@ -1,7 +1,7 @@
 #include "engine/draw/Sprite.h"
 
-#include "engine/base/GameError.h"
-#include "engine/base/Log.h"
+#include "engine/base/errors/GameError.h"
+#include "engine/base/errors/Log.h"
 #include "engine/device/Archive.h"
 #include "engine/draw/Pixels.h"
 

@@ -1,7 +1,7 @@
 #include "engine/draw/TextMarkup.h"
 
-#include "engine/base/MathFields.h"
-#include "engine/base/Text.h"
+#include "engine/base/records/MathFields.h"
+#include "engine/base/values/Text.h"
 
 namespace fernhill::engine {
 namespace {

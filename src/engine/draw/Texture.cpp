@@ -1,6 +1,6 @@
 #include "engine/draw/Texture.h"
 
-#include "engine/base/GameError.h"
+#include "engine/base/errors/GameError.h"
 #include "engine/draw/Gl.h"
 #include "engine/draw/Pixels.h"
 #include "engine/draw/Writings.h"

@@ -1,6 +1,6 @@
 // Stored textures: unpacked when they are needed, dropped when they have not been drawn for a while.
 
-#include "engine/base/WorkerPool.h"
+#include "engine/base/tasks/WorkerPool.h"
 #include "engine/draw/Batches.h"
 #include "engine/draw/Gl.h"
 #include "engine/draw/Pixels.h"

@@ -1,8 +1,8 @@
 #include "engine/scene/Animator.h"
 
-#include "engine/base/ErrorBorder.h"
-#include "engine/base/Log.h"
-#include "engine/base/TakeIf.h"
+#include "engine/base/errors/ErrorBorder.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/values/TakeIf.h"
 #include "engine/scene/MotionLibrary.h"
 
 namespace fernhill::engine {

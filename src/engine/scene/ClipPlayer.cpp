@@ -1,7 +1,7 @@
 #include "engine/scene/ClipPlayer.h"
 
-#include "engine/base/Log.h"
-#include "engine/base/Pace.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/time/Pace.h"
 #include "engine/scene/MotionLibrary.h"
 
 namespace fernhill::engine {

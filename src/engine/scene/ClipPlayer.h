@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/base/Completion.h"
-#include "engine/base/Record.h"
-#include "engine/base/Signal.h"
+#include "engine/base/calls/Completion.h"
+#include "engine/base/calls/Signal.h"
+#include "engine/base/records/Record.h"
 #include "engine/scene/AnimatedProperties.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Tweens.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/MathFields.h"
+#include "engine/base/records/MathFields.h"
 #include "engine/scene/Component.h"
 
 namespace fernhill::engine {

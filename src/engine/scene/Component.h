@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/base/ErrorBorder.h"
-#include "engine/base/MathFields.h"
-#include "engine/base/Record.h"
-#include "engine/base/Routine.h"
+#include "engine/base/errors/ErrorBorder.h"
+#include "engine/base/records/MathFields.h"
+#include "engine/base/records/Record.h"
+#include "engine/base/tasks/Routine.h"
 #include "engine/scene/Node.h"
 
 namespace fernhill::engine {

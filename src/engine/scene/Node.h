@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Math.h"
-#include "engine/base/Ref.h"
+#include "engine/base/calls/Ref.h"
+#include "engine/base/values/Math.h"
 #include "engine/scene/StableList.h"
 
 #include <memory>

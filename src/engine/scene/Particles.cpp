@@ -1,7 +1,7 @@
 #include "engine/scene/Particles.h"
 
-#include "engine/base/ErrorBorder.h"
-#include "engine/base/Pace.h"
+#include "engine/base/errors/ErrorBorder.h"
+#include "engine/base/time/Pace.h"
 #include "engine/scene/MotionLibrary.h"
 #include "engine/scene/World.h"
 

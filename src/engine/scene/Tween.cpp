@@ -1,6 +1,6 @@
 #include "engine/scene/Tween.h"
 
-#include "engine/base/Log.h"
+#include "engine/base/errors/Log.h"
 #include "engine/scene/TweenBody.h"
 
 namespace fernhill::engine {

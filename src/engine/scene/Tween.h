@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Completion.h"
-#include "engine/base/Record.h"
+#include "engine/base/calls/Completion.h"
+#include "engine/base/records/Record.h"
 #include "engine/scene/Node.h"
 
 #include <vector>

@@ -1,7 +1,7 @@
 #include "engine/scene/Tweens.h"
 
-#include "engine/base/ErrorBorder.h"
-#include "engine/base/Pace.h"
+#include "engine/base/errors/ErrorBorder.h"
+#include "engine/base/time/Pace.h"
 #include "engine/scene/TweenBody.h"
 
 namespace fernhill::engine {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Frame.h"
-#include "engine/base/Random.h"
+#include "engine/base/time/Frame.h"
+#include "engine/base/values/Random.h"
 #include "engine/scene/Tween.h"
 
 namespace fernhill::engine {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Frame.h"
+#include "engine/base/time/Frame.h"
 #include "engine/scene/Node.h"
 
 namespace fernhill::engine {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Signal.h"
+#include "engine/base/calls/Signal.h"
 #include "engine/scene/Component.h"
 #include "framework/app/BundleService.h"
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/base/Record.h"
-#include "engine/base/Signal.h"
-#include "engine/base/Task.h"
+#include "engine/base/calls/Signal.h"
+#include "engine/base/records/Record.h"
+#include "engine/base/tasks/Task.h"
 #include "framework/Engine.h"
 
 #include <optional>

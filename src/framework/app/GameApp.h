@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Frame.h"
-#include "engine/base/Routine.h"
+#include "engine/base/tasks/Routine.h"
+#include "engine/base/time/Frame.h"
 #include "framework/app/Backend.h"
 #include "framework/app/BundleService.h"
 #include "framework/app/LaunchInfo.h"

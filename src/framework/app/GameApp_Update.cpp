@@ -1,6 +1,6 @@
 #include "framework/app/GameApp.h"
 
-#include "engine/base/PlayerError.h"
+#include "engine/base/errors/PlayerError.h"
 #include "framework/app/AppLoader.h"
 #include "framework/helpers/GameDebug.h"
 #include "framework/save/SaveCycle.h"

@@ -1,6 +1,6 @@
 #include "framework/app/Notice.h"
 
-#include "engine/base/PlayerError.h"
+#include "engine/base/errors/PlayerError.h"
 #include "engine/canvas/Controls.h"
 #include "engine/canvas/Graphic.h"
 #include "engine/scene/Camera.h"

@@ -1,6 +1,6 @@
 #include "framework/data/DataSetting.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "framework/data/CloudFlag.h"
 #include "framework/helpers/GameDebug.h"
 

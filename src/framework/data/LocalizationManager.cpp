@@ -1,7 +1,7 @@
 #include "framework/data/LocalizationManager.h"
 
-#include "engine/base/ErrorBorder.h"
-#include "engine/base/Text.h"
+#include "engine/base/errors/ErrorBorder.h"
+#include "engine/base/values/Text.h"
 #include "engine/device/Device.h"
 #include "framework/helpers/GameDebug.h"
 #include "framework/save/DB.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/OrderedMap.h"
-#include "engine/base/Record.h"
+#include "engine/base/records/Record.h"
+#include "engine/base/values/OrderedMap.h"
 #include "framework/Engine.h"
 
 // Containers with a fixed JSON form that saves and tables share with other programs. Plain vectors and maps can be

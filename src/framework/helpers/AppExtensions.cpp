@@ -1,7 +1,7 @@
 #include "framework/helpers/AppExtensions.h"
 
-#include "engine/base/Log.h"
-#include "engine/base/Text.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/values/Text.h"
 #include "engine/canvas/Layout.h"
 #include "framework/helpers/GameDebug.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Random.h"
+#include "engine/base/values/Random.h"
 #include "engine/canvas/Controls.h"
 #include "engine/draw/Painter.h"
 #include "framework/Engine.h"

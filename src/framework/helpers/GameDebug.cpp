@@ -1,7 +1,7 @@
 #include "framework/helpers/GameDebug.h"
 
-#include "engine/base/Frame.h"
-#include "engine/base/Log.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/time/Frame.h"
 
 namespace fernhill {
 

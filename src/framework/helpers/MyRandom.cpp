@@ -1,6 +1,6 @@
 #include "framework/helpers/MyRandom.h"
 
-#include "engine/base/Random.h"
+#include "engine/base/values/Random.h"
 
 namespace fernhill {
 

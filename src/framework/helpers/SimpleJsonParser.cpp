@@ -1,6 +1,6 @@
 #include "framework/helpers/SimpleJsonParser.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "framework/Engine.h"
 
 namespace fernhill {

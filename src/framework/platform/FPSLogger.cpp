@@ -1,6 +1,6 @@
 #include "framework/platform/FPSLogger.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "engine/device/Device.h"
 
 namespace fernhill {

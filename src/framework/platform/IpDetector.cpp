@@ -1,7 +1,7 @@
 #include "framework/platform/IpDetector.h"
 
-#include "engine/base/ErrorBorder.h"
-#include "engine/base/Text.h"
+#include "engine/base/errors/ErrorBorder.h"
+#include "engine/base/values/Text.h"
 #include "engine/device/Device.h"
 #include "engine/device/Web.h"
 #include "framework/app/GameApp.h"

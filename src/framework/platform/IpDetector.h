@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Record.h"
-#include "engine/base/Task.h"
+#include "engine/base/records/Record.h"
+#include "engine/base/tasks/Task.h"
 #include "framework/Engine.h"
 
 namespace fernhill {

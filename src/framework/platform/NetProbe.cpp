@@ -1,6 +1,6 @@
 #include "framework/platform/NetProbe.h"
 
-#include "engine/base/FrameTime.h"
+#include "engine/base/time/FrameTime.h"
 #include "engine/device/Device.h"
 #include "engine/device/Web.h"
 

@@ -1,7 +1,7 @@
 #include "framework/save/DB.h"
 
-#include "engine/base/Log.h"
-#include "engine/base/MathFields.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/records/MathFields.h"
 #include "engine/device/Device.h"
 #include "framework/save/SaveFile.h"
 

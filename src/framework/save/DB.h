@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/base/Callback.h"
-#include "engine/base/Math.h"
-#include "engine/base/Task.h"
+#include "engine/base/calls/Callback.h"
+#include "engine/base/tasks/Task.h"
+#include "engine/base/values/Math.h"
 #include "framework/save/SaveContent.h"
 
 #include <deque>

@@ -1,7 +1,7 @@
 #include "framework/save/SaveCycle.h"
 
-#include "engine/base/ErrorBorder.h"
-#include "engine/base/FrameTime.h"
+#include "engine/base/errors/ErrorBorder.h"
+#include "engine/base/time/FrameTime.h"
 #include "framework/app/Notice.h"
 #include "framework/helpers/GameDebug.h"
 #include "framework/save/DB.h"

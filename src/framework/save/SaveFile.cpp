@@ -1,8 +1,8 @@
 #include "framework/save/SaveFile.h"
 
-#include "engine/base/Log.h"
-#include "engine/base/PlayerError.h"
-#include "engine/base/Text.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/errors/PlayerError.h"
+#include "engine/base/values/Text.h"
 #include "engine/device/Files.h"
 
 #include <ranges>

@@ -1,6 +1,6 @@
 #include "framework/save/SaveFolderLock.h"
 
-#include "engine/base/PlayerError.h"
+#include "engine/base/errors/PlayerError.h"
 #include "engine/device/Files.h"
 
 #include <fcntl.h>

@@ -1,7 +1,7 @@
 #include "framework/save/UserBigSave.h"
 
-#include "engine/base/Log.h"
-#include "engine/base/Text.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/values/Text.h"
 #include "engine/device/Device.h"
 #include "engine/device/Files.h"
 #include "framework/save/DB.h"

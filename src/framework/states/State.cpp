@@ -1,7 +1,7 @@
 #include "framework/states/State.h"
 
-#include "engine/base/FrameTime.h"
-#include "engine/base/PlayerError.h"
+#include "engine/base/errors/PlayerError.h"
+#include "engine/base/time/FrameTime.h"
 #include "framework/app/AppLoader.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/GameDebug.h"

@@ -1,9 +1,9 @@
 #include "framework/time/CountDownManager.h"
 
-#include "engine/base/ErrorBorder.h"
-#include "engine/base/Frame.h"
-#include "engine/base/FrameTime.h"
-#include "engine/base/Text.h"
+#include "engine/base/errors/ErrorBorder.h"
+#include "engine/base/time/Frame.h"
+#include "engine/base/time/FrameTime.h"
+#include "engine/base/values/Text.h"
 #include "engine/device/Files.h"
 #include "framework/data/GameSerialization.h"
 #include "framework/helpers/AppExtensions.h"

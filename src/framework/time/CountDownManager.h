@@ -1,9 +1,9 @@
 #pragma once
 
-#include "engine/base/Callback.h"
-#include "engine/base/DateTime.h"
-#include "engine/base/OrderedMap.h"
-#include "engine/base/Record.h"
+#include "engine/base/calls/Callback.h"
+#include "engine/base/records/Record.h"
+#include "engine/base/time/DateTime.h"
+#include "engine/base/values/OrderedMap.h"
 #include "framework/Engine.h"
 #include "framework/wiring/Instance.h"
 

@@ -1,8 +1,8 @@
 #include "framework/time/FlowManager.h"
 
-#include "engine/base/ErrorBorder.h"
-#include "engine/base/FrameTime.h"
-#include "engine/base/Text.h"
+#include "engine/base/errors/ErrorBorder.h"
+#include "engine/base/time/FrameTime.h"
+#include "engine/base/values/Text.h"
 #include "framework/helpers/GameDebug.h"
 
 namespace fernhill {

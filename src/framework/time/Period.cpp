@@ -1,6 +1,6 @@
 #include "framework/time/Period.h"
 
-#include "engine/base/Frame.h"
+#include "engine/base/time/Frame.h"
 
 namespace fernhill {
 

@@ -1,8 +1,8 @@
 #include "framework/time/ThreadManager.h"
 
-#include "engine/base/ErrorBorder.h"
-#include "engine/base/TakeIf.h"
-#include "engine/base/WorkerPool.h"
+#include "engine/base/errors/ErrorBorder.h"
+#include "engine/base/tasks/WorkerPool.h"
+#include "engine/base/values/TakeIf.h"
 
 #include <chrono>
 #include <condition_variable>

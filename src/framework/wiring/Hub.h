@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/ErrorBorder.h"
-#include "engine/base/Ref.h"
+#include "engine/base/calls/Ref.h"
+#include "engine/base/errors/ErrorBorder.h"
 #include "framework/Engine.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/GameError.h"
+#include "engine/base/errors/GameError.h"
 
 #include <string>
 #include <typeinfo>

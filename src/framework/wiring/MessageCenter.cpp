@@ -1,7 +1,7 @@
 #include "framework/wiring/MessageCenter.h"
 
-#include "engine/base/TakeIf.h"
-#include "engine/base/Text.h"
+#include "engine/base/values/TakeIf.h"
+#include "engine/base/values/Text.h"
 
 #include <map>
 

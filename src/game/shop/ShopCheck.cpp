@@ -1,6 +1,6 @@
 #include "game/shop/ShopCheck.h"
 
-#include "engine/base/Lists.h"
+#include "engine/base/values/Lists.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/core/tables/RewardTables.h"
 #include "game/core/tables/TableFaults.h"

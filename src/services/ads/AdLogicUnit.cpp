@@ -1,4 +1,4 @@
-#include "engine/base/FrameTime.h"
+#include "engine/base/time/FrameTime.h"
 #include "framework/app/GameApp.h"
 #include "framework/data/CloudFlag.h"
 #include "framework/helpers/GameDebug.h"

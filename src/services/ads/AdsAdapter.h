@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Signal.h"
+#include "engine/base/calls/Signal.h"
 #include "services/ShowResult.h"
 #include "services/ads/AdType.h"
 #include "services/registry/GameSDKManager.h"

@@ -1,6 +1,6 @@
 #include "services/ads/AdsPlaySetting.h"
 
-#include "engine/base/FrameTime.h"
+#include "engine/base/time/FrameTime.h"
 #include "engine/device/Files.h"
 #include "framework/app/LaunchInfo.h"
 #include "framework/data/CloudFlag.h"

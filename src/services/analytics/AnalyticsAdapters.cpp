@@ -1,7 +1,7 @@
 #include "services/analytics/AnalyticsAdapters.h"
 
-#include "engine/base/Json.h"
-#include "engine/base/Text.h"
+#include "engine/base/records/Json.h"
+#include "engine/base/values/Text.h"
 #include "framework/app/GameApp.h"
 #include "framework/data/CloudFlag.h"
 #include "framework/helpers/GameDebug.h"

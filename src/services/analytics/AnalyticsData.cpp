@@ -1,6 +1,6 @@
 #include "services/analytics/AnalyticsData.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 
 namespace fernhill {
 

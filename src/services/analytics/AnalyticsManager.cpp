@@ -1,7 +1,7 @@
 #include "services/analytics/AnalyticsManager.h"
 
-#include "engine/base/FrameTime.h"
-#include "engine/base/Text.h"
+#include "engine/base/time/FrameTime.h"
+#include "engine/base/values/Text.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/GameDebug.h"
 

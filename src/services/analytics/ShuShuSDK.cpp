@@ -1,7 +1,7 @@
 #include "services/analytics/ShuShuSDK.h"
 
-#include "engine/base/Random.h"
-#include "engine/base/Text.h"
+#include "engine/base/values/Random.h"
+#include "engine/base/values/Text.h"
 #include "engine/device/Files.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/GameDebug.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/DateTime.h"
-#include "engine/base/Signal.h"
+#include "engine/base/calls/Signal.h"
+#include "engine/base/time/DateTime.h"
 #include "services/analytics/AnalyticsManager.h"
 
 namespace fernhill {

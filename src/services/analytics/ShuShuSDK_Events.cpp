@@ -1,4 +1,4 @@
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "framework/save/DB.h"
 #include "services/analytics/AnalyticsPlayer.h"
 #include "services/analytics/ShuShuSDK.h"

@@ -1,7 +1,7 @@
 #include "services/analytics/StatisticsFile.h"
 
-#include "engine/base/JsonWriter.h"
-#include "engine/base/Log.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/records/JsonWriter.h"
 #include "engine/device/Files.h"
 #include "framework/app/GameApp.h"
 #include "services/BoundedFile.h"

@@ -1,6 +1,6 @@
 #include "services/analytics/TAAccumulate.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "engine/device/Files.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/GameDebug.h"

@@ -1,8 +1,8 @@
 #include "services/crash/CrashFiles.h"
 
-#include "engine/base/DateTime.h"
-#include "engine/base/LogObserver.h"
-#include "engine/base/Text.h"
+#include "engine/base/errors/LogObserver.h"
+#include "engine/base/time/DateTime.h"
+#include "engine/base/values/Text.h"
 #include "engine/device/Device.h"
 #include "engine/device/Files.h"
 #include "services/BoundedFile.h"

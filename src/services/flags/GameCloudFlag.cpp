@@ -1,6 +1,6 @@
 #include "services/flags/GameCloudFlag.h"
 
-#include "engine/base/Json.h"
+#include "engine/base/records/Json.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/GameDebug.h"
 #include "framework/save/DB.h"

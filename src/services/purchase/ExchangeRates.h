@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Json.h"
-#include "engine/base/Task.h"
+#include "engine/base/records/Json.h"
+#include "engine/base/tasks/Task.h"
 #include "framework/Engine.h"
 
 namespace fernhill {

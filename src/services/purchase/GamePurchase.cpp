@@ -1,6 +1,6 @@
 #include "services/purchase/GamePurchase.h"
 
-#include "engine/base/FrameTime.h"
+#include "engine/base/time/FrameTime.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/GameDebug.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/DateTime.h"
-#include "engine/base/Signal.h"
+#include "engine/base/calls/Signal.h"
+#include "engine/base/time/DateTime.h"
 #include "services/purchase/ExchangeRates.h"
 #include "services/purchase/OrderRecords.h"
 #include "services/purchase/PurchaseSetting.h"

@@ -1,6 +1,6 @@
 #include "services/purchase/PocketMoney.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "framework/save/DB.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "services/registry/GameSDKManager.h"
 
-#include "engine/base/ErrorBorder.h"
-#include "engine/base/FrameTime.h"
+#include "engine/base/errors/ErrorBorder.h"
+#include "engine/base/time/FrameTime.h"
 #include "framework/helpers/GameDebug.h"
 
 namespace fernhill {

@@ -1,8 +1,8 @@
 #include "services/support/AIHelperSDK.h"
 
-#include "engine/base/FrameTime.h"
-#include "engine/base/Json.h"
-#include "engine/base/Text.h"
+#include "engine/base/records/Json.h"
+#include "engine/base/time/FrameTime.h"
+#include "engine/base/values/Text.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/GameDebug.h"
 #include "framework/save/DB.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Signal.h"
+#include "engine/base/calls/Signal.h"
 #include "framework/data/DataSetting.h"
 #include "framework/data/LocalizationManager.h"
 #include "services/registry/GameSDKManager.h"

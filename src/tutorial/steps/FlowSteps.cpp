@@ -1,6 +1,6 @@
 #include "tutorial/steps/FlowSteps.h"
 
-#include "engine/base/FrameTime.h"
+#include "engine/base/time/FrameTime.h"
 #include "framework/helpers/GameDebug.h"
 
 namespace fernhill::ftue {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/MathFields.h"
-#include "engine/base/Record.h"
+#include "engine/base/records/MathFields.h"
+#include "engine/base/records/Record.h"
 #include "engine/scene/Tween.h"
 #include "framework/Engine.h"
 

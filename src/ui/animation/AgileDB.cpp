@@ -1,6 +1,6 @@
 #include "ui/animation/AgileDB.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "framework/data/AssetSource.h"
 #include "framework/data/GameSerialization.h"
 #include "framework/helpers/GameDebug.h"

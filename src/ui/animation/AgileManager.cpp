@@ -1,8 +1,8 @@
 #include "ui/animation/AgileGroups.h"
 
 #include "bundles/GameBundleManager.h"
-#include "engine/base/ErrorBorder.h"
-#include "engine/base/FrameTime.h"
+#include "engine/base/errors/ErrorBorder.h"
+#include "engine/base/time/FrameTime.h"
 #include "engine/canvas/Canvas.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/helpers/GameDebug.h"

@@ -1,6 +1,6 @@
 #include "ui/animation/AnimationExtensions.h"
 
-#include "engine/base/FrameTime.h"
+#include "engine/base/time/FrameTime.h"
 #include "engine/scene/MotionLibrary.h"
 #include "framework/helpers/GameDebug.h"
 

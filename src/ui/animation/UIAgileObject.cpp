@@ -1,7 +1,7 @@
 #include "ui/animation/UIAgileObject.h"
 
-#include "engine/base/ErrorBorder.h"
-#include "engine/base/Text.h"
+#include "engine/base/errors/ErrorBorder.h"
+#include "engine/base/values/Text.h"
 #include "engine/scene/World.h"
 #include "ui/animation/AgileDB.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Task.h"
+#include "engine/base/tasks/Task.h"
 #include "engine/canvas/Graphic.h"
 #include "engine/scene/ClipPlayer.h"
 #include "engine/scene/Tween.h"

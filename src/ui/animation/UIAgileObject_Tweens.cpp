@@ -1,5 +1,5 @@
-#include "engine/base/Log.h"
-#include "engine/base/Text.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/values/Text.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/MotionLibrary.h"
 #include "engine/scene/World.h"

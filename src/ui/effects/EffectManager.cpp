@@ -1,8 +1,8 @@
 #include "ui/effects/EffectManager.h"
 
-#include "engine/base/ErrorBorder.h"
-#include "engine/base/FrameTime.h"
-#include "engine/base/Text.h"
+#include "engine/base/errors/ErrorBorder.h"
+#include "engine/base/time/FrameTime.h"
+#include "engine/base/values/Text.h"
 #include "engine/draw/Painter.h"
 #include "engine/scene/World.h"
 #include "framework/helpers/AppExtensions.h"

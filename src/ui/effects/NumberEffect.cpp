@@ -1,9 +1,9 @@
 #include "ui/effects/NumberEffect.h"
 
-#include "engine/base/ErrorBorder.h"
-#include "engine/base/Frame.h"
-#include "engine/base/TakeIf.h"
-#include "engine/base/Text.h"
+#include "engine/base/errors/ErrorBorder.h"
+#include "engine/base/time/Frame.h"
+#include "engine/base/values/TakeIf.h"
+#include "engine/base/values/Text.h"
 
 namespace fernhill {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Completion.h"
+#include "engine/base/calls/Completion.h"
 #include "engine/scene/Component.h"
 #include "framework/Engine.h"
 

@@ -1,6 +1,6 @@
 #include "ui/screen/ScreenAdaption.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "engine/scene/World.h"
 #include "framework/helpers/GameDebug.h"
 #include "ui/screen/WideScreen.h"

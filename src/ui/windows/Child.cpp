@@ -1,6 +1,6 @@
 #include "ui/windows/Child.h"
 
-#include "engine/base/Log.h"
+#include "engine/base/errors/Log.h"
 #include "ui/windows/UIWindow.h"
 
 namespace fernhill {

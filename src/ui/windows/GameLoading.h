@@ -1,7 +1,7 @@
 #pragma once
 
 #include "bundles/GameBundleManager.h"
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "engine/canvas/Controls.h"
 #include "ui/windows/Child.h"
 

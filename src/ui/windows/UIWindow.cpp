@@ -2,7 +2,7 @@
 
 #include "bundles/GameObjectPool.h"
 #include "bundles/VariantAtlasUtils.h"
-#include "engine/base/FrameTime.h"
+#include "engine/base/time/FrameTime.h"
 #include "framework/helpers/GameDebug.h"
 #include "ui/screen/WideWindow.h"
 #include "ui/windows/UIWindowAnimation.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Task.h"
-#include "engine/base/Text.h"
+#include "engine/base/tasks/Task.h"
+#include "engine/base/values/Text.h"
 #include "engine/scene/Particles.h"
 #include "ui/windows/Child.h"
 #include "ui/windows/UIWindowManager.h"

@@ -1,7 +1,7 @@
 #include "ui/windows/UIWindowAnimation.h"
 
-#include "engine/base/Log.h"
-#include "engine/base/Text.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/values/Text.h"
 #include "ui/animation/AgileDB.h"
 
 namespace fernhill {

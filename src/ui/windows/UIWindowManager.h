@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Record.h"
-#include "engine/base/Signal.h"
+#include "engine/base/calls/Signal.h"
+#include "engine/base/records/Record.h"
 #include "engine/canvas/Controls.h"
 #include "engine/scene/Camera.h"
 #include "framework/Engine.h"

@@ -1,4 +1,4 @@
-#include "engine/base/Signal.h"
+#include "engine/base/calls/Signal.h"
 
 #include <gtest/gtest.h>
 

@@ -1,8 +1,8 @@
-#include "engine/base/Frame.h"
-#include "engine/base/Lock.h"
-#include "engine/base/Log.h"
-#include "engine/base/Share.h"
-#include "engine/base/Text.h"
+#include "engine/base/time/Frame.h"
+#include "engine/base/calls/Lock.h"
+#include "engine/base/calls/Share.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/values/Text.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "engine/base/Json.h"
+#include "engine/base/records/Json.h"
 
 #include <gtest/gtest.h>
 

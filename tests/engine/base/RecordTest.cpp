@@ -1,7 +1,7 @@
-#include "engine/base/Record.h"
+#include "engine/base/records/Record.h"
 
-#include "engine/base/DateTime.h"
-#include "engine/base/Log.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/time/DateTime.h"
 
 #include <gtest/gtest.h>
 

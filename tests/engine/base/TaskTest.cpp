@@ -1,7 +1,7 @@
-#include "engine/base/Frame.h"
-#include "engine/base/Log.h"
-#include "engine/base/Routine.h"
-#include "engine/base/Text.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/tasks/Routine.h"
+#include "engine/base/time/Frame.h"
+#include "engine/base/values/Text.h"
 
 #include <gtest/gtest.h>
 

@@ -1,9 +1,9 @@
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 
-#include "engine/base/DateTime.h"
-#include "engine/base/GameError.h"
-#include "engine/base/OrderedMap.h"
-#include "engine/base/Random.h"
+#include "engine/base/errors/GameError.h"
+#include "engine/base/time/DateTime.h"
+#include "engine/base/values/OrderedMap.h"
+#include "engine/base/values/Random.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 #include "CanvasTest.h"
 
-#include "engine/base/Log.h"
-#include "engine/base/Random.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/values/Random.h"
 #include "engine/canvas/Controls.h"
 #include "engine/canvas/Layout.h"
 #include "engine/canvas/Scrolling.h"

@@ -1,6 +1,6 @@
 #include "CanvasTest.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "engine/canvas/Controls.h"
 #include "engine/canvas/Install.h"
 #include "engine/scene/AnimatedProperties.h"

@@ -1,6 +1,6 @@
 #include "CanvasTest.h"
 
-#include "engine/base/Random.h"
+#include "engine/base/values/Random.h"
 #include "engine/canvas/CanvasTree.h"
 
 namespace fernhill::engine {

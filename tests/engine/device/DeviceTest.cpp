@@ -1,5 +1,5 @@
 #include "engine/device/Device.h"
-#include "engine/base/Frame.h"
+#include "engine/base/time/Frame.h"
 #include "engine/device/Files.h"
 #include "support/TemporaryFolder.h"
 

@@ -1,5 +1,5 @@
 #include "engine/device/Files.h"
-#include "engine/base/GameError.h"
+#include "engine/base/errors/GameError.h"
 #include "engine/device/Archive.h"
 #include "support/ForgetfulDisk.h"
 #include "support/TemporaryFolder.h"

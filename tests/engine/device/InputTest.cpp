@@ -1,5 +1,5 @@
 #include "engine/device/Input.h"
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "engine/device/Window.h"
 
 #include <SDL.h>

@@ -1,5 +1,5 @@
 #include "engine/device/Sound.h"
-#include "engine/base/Frame.h"
+#include "engine/base/time/Frame.h"
 
 #include <SDL_mixer.h>
 #include <gtest/gtest.h>

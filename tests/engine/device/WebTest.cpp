@@ -1,5 +1,5 @@
 #include "engine/device/Web.h"
-#include "engine/base/Frame.h"
+#include "engine/base/time/Frame.h"
 #include "support/TinyServer.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
 #include "engine/draw/DrawTest.h"
 
-#include "engine/base/WorkerPool.h"
+#include "engine/base/tasks/WorkerPool.h"
 #include "engine/device/Archive.h"
 #include "engine/draw/Pixels.h"
 #include "engine/draw/ThriftyView.h"

@@ -1,7 +1,7 @@
 #include "SceneTest.h"
 
-#include "engine/base/Log.h"
-#include "engine/base/Text.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/values/Text.h"
 
 namespace fernhill::engine {
 namespace {

@@ -1,6 +1,6 @@
 #include "SceneTest.h"
 
-#include "engine/base/Log.h"
+#include "engine/base/errors/Log.h"
 #include "engine/scene/Animator.h"
 #include "engine/scene/MotionLibrary.h"
 

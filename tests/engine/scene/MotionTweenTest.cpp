@@ -1,6 +1,6 @@
 #include "SceneTest.h"
 
-#include "engine/base/Pace.h"
+#include "engine/base/time/Pace.h"
 #include "engine/scene/RectTransform.h"
 #include "engine/scene/Tweens.h"
 

@@ -1,6 +1,6 @@
 #include "SceneTest.h"
 
-#include "engine/base/Random.h"
+#include "engine/base/values/Random.h"
 #include "engine/scene/Camera.h"
 #include "engine/scene/RectTransform.h"
 

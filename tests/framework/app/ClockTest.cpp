@@ -1,4 +1,4 @@
-#include "engine/base/Random.h"
+#include "engine/base/values/Random.h"
 #include "framework/time/TrustedClock.h"
 #include "support/ForgetfulDisk.h"
 #include "support/TestGame.h"

@@ -1,5 +1,5 @@
 #include "framework/data/DataSetting.h"
-#include "engine/base/Frame.h"
+#include "engine/base/time/Frame.h"
 #include "framework/data/CloudFlag.h"
 #include "support/TestAssets.h"
 

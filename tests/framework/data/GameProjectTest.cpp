@@ -1,6 +1,6 @@
 #include "framework/data/GameProject.h"
-#include "engine/base/Frame.h"
-#include "engine/base/Text.h"
+#include "engine/base/time/Frame.h"
+#include "engine/base/values/Text.h"
 #include "engine/device/Web.h"
 #include "framework/data/CloudFlag.h"
 #include "framework/platform/IpDetector.h"

@@ -1,5 +1,5 @@
-#include "engine/base/Frame.h"
-#include "engine/base/Log.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/time/Frame.h"
 #include "framework/data/LocalizationManager.h"
 #include "support/StoreTest.h"
 #include "support/TestAssets.h"

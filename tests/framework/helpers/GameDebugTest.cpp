@@ -1,6 +1,6 @@
 #include "framework/helpers/GameDebug.h"
-#include "engine/base/Frame.h"
-#include "engine/base/Log.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/time/Frame.h"
 
 #include <gtest/gtest.h>
 

@@ -1,5 +1,5 @@
 #include "framework/helpers/GameMd5Helper.h"
-#include "engine/base/Json.h"
+#include "engine/base/records/Json.h"
 #include "engine/device/Files.h"
 #include "framework/helpers/SimpleJsonParser.h"
 #include "support/TemporaryFolder.h"

@@ -1,5 +1,5 @@
-#include "engine/base/Frame.h"
-#include "engine/base/GameError.h"
+#include "engine/base/errors/GameError.h"
+#include "engine/base/time/Frame.h"
 #include "framework/save/BaseDB.h"
 #include "framework/time/SavedTime.h"
 #include "support/StoreTest.h"

@@ -1,6 +1,6 @@
 #include "framework/save/UserBigSave.h"
 
-#include "engine/base/GameError.h"
+#include "engine/base/errors/GameError.h"
 #include "support/StoreTest.h"
 
 namespace fernhill::tests {

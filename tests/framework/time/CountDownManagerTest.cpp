@@ -1,5 +1,5 @@
 #include "framework/time/CountDownManager.h"
-#include "engine/base/Frame.h"
+#include "engine/base/time/Frame.h"
 #include "support/StoreTest.h"
 
 namespace fernhill::tests {

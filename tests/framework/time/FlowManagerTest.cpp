@@ -1,6 +1,6 @@
 #include "framework/time/FlowManager.h"
 
-#include "engine/base/Frame.h"
+#include "engine/base/time/Frame.h"
 
 #include <gtest/gtest.h>
 

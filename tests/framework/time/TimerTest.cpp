@@ -1,6 +1,6 @@
 #include "framework/time/Timer.h"
 
-#include "engine/base/Frame.h"
+#include "engine/base/time/Frame.h"
 #include "framework/time/ThreadManager.h"
 
 #include <gtest/gtest.h>

@@ -1,4 +1,4 @@
-#include "engine/base/Random.h"
+#include "engine/base/values/Random.h"
 #include "game/events/cards/rules/CardSeasonArchive.h"
 #include "game/events/cards/rules/CardSeasonConfig.h"
 

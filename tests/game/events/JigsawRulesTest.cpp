@@ -1,4 +1,4 @@
-#include "engine/base/Lists.h"
+#include "engine/base/values/Lists.h"
 #include "framework/save/DB.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/core/player/LocalUser.h"

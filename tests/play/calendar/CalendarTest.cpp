@@ -1,5 +1,5 @@
 #include "../shop/ShopGame.h"
-#include "engine/base/Random.h"
+#include "engine/base/values/Random.h"
 #include "game/core/tables/RewardTables.h"
 #include "game/events/calendar/CalendarCheck.h"
 #include "game/events/calendar/RewardCalenderManager.h"

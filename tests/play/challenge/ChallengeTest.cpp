@@ -1,6 +1,6 @@
 #include "../board_ui/BoardGame.h"
 #include "../shop/ShopGame.h"
-#include "engine/base/Random.h"
+#include "engine/base/values/Random.h"
 #include "game/car/rules/MapMaterialManager.h"
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/tables/ABTestSettingData.h"

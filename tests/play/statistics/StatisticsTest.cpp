@@ -1,4 +1,4 @@
-#include "engine/base/Json.h"
+#include "engine/base/records/Json.h"
 #include "engine/device/Web.h"
 #include "game/core/player/LocalUser.h"
 #include "services/analytics/StatisticsFile.h"

@@ -1,5 +1,5 @@
 #include "bundles/GameBundleManager.h"
-#include "engine/base/Lists.h"
+#include "engine/base/values/Lists.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/core/player/SkinManager.h"
 #include "game/tile_match/pets/PetCheck.h"

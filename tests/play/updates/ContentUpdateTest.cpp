@@ -1,5 +1,5 @@
 #include "bundles/GameBundleManager.h"
-#include "engine/base/PlayerError.h"
+#include "engine/base/errors/PlayerError.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/states/MapState.h"
 #include "game/core/tables/TileMatchTables.h"

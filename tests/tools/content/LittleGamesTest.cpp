@@ -1,5 +1,5 @@
 #include "content/little_games/LittleGames.h"
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "engine/device/Files.h"
 #include "support/TemporaryFolder.h"
 

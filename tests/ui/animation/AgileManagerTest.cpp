@@ -1,7 +1,7 @@
 #include "ui/animation/FlightTest.h"
 
 #include "bundles/GameObjectPool.h"
-#include "engine/base/Lock.h"
+#include "engine/base/calls/Lock.h"
 
 namespace fernhill {
 namespace {

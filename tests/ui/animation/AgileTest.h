@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Log.h"
+#include "engine/base/errors/Log.h"
 #include "engine/canvas/Install.h"
 #include "engine/scene/Install.h"
 #include "engine/scene/SceneTest.h"

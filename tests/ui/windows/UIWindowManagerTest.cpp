@@ -1,7 +1,7 @@
 #include "ui/windows/UIBase.h"
 #include "ui/windows/WindowTest.h"
 
-#include "engine/base/Random.h"
+#include "engine/base/values/Random.h"
 
 #include <cstdlib>
 

@@ -1,6 +1,6 @@
 #include "content/little_games/LittleGames.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 
 #include <algorithm>
 #include <sstream>

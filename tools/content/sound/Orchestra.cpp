@@ -1,7 +1,7 @@
 #include "content/sound/Orchestra.h"
 
 #include "content/sound/Measures.h"
-#include "engine/base/GameError.h"
+#include "engine/base/errors/GameError.h"
 
 #include <fluidsynth.h>
 

@@ -2,8 +2,8 @@
 
 #include "content/sound/Measures.h"
 #include "content/sound/Orchestra.h"
-#include "engine/base/Random.h"
-#include "engine/base/Text.h"
+#include "engine/base/values/Random.h"
+#include "engine/base/values/Text.h"
 
 #include <cmath>
 #include <map>

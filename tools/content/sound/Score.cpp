@@ -1,7 +1,7 @@
 #include "content/sound/Score.h"
 
-#include "engine/base/Random.h"
-#include "engine/base/Text.h"
+#include "engine/base/values/Random.h"
+#include "engine/base/values/Text.h"
 
 #include <algorithm>
 #include <array>

@@ -1,6 +1,6 @@
 #include "content/sound/Vorbis.h"
 
-#include "engine/base/GameError.h"
+#include "engine/base/errors/GameError.h"
 
 #include <ogg/ogg.h>
 #include <sndfile.h>

@@ -1,7 +1,7 @@
 #include "content/stories/Cast.h"
 
 #include "content/town/TownNodes.h"
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 
 #include <algorithm>
 

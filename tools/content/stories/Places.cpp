@@ -1,6 +1,6 @@
 #include "content/stories/Places.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 
 namespace fernhill::content {
 

@@ -1,7 +1,7 @@
 #include "content/stories/Scripts.h"
 
-#include "engine/base/GameError.h"
-#include "engine/base/Text.h"
+#include "engine/base/errors/GameError.h"
+#include "engine/base/values/Text.h"
 
 namespace fernhill::content {
 

@@ -1,6 +1,6 @@
 #include "content/stories/Stories.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 
 #include <algorithm>
 

@@ -4,7 +4,7 @@
 #include "content/town/TownNodes.h"
 #include "content/town/TownTraffic.h"
 #include "content/town/TownWoods.h"
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 
 #include <ranges>
 

@@ -1,8 +1,8 @@
 #include "content/town/TownNodes.h"
 
 #include "art/Kinds.h"
-#include "engine/base/StableSort.h"
-#include "engine/base/Text.h"
+#include "engine/base/values/StableSort.h"
+#include "engine/base/values/Text.h"
 
 namespace fernhill::content {
 

@@ -3,7 +3,7 @@
 #include "art/Dice.h"
 #include "art/ForAll.h"
 #include "art/Kinds.h"
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 
 namespace fernhill::content {
 

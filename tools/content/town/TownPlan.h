@@ -1,7 +1,7 @@
 #pragma once
 
 #include "content/Atlases.h"
-#include "engine/base/Math.h"
+#include "engine/base/values/Math.h"
 
 namespace fernhill::content {
 

@@ -2,7 +2,7 @@
 
 #include "content/stories/Scripts.h"
 #include "content/town/TownNodes.h"
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "game/city/routing/IsoGrid.h"
 
 namespace fernhill::content {

@@ -1,7 +1,7 @@
 #include "content/town/TownWalks.h"
 
 #include "content/town/TownSight.h"
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "game/city/routing/IsoGrid.h"
 
 #include <algorithm>

@@ -1,6 +1,6 @@
 #include "game/board/items/MergeDataManager.h"
 
-#include "engine/base/Lists.h"
+#include "engine/base/values/Lists.h"
 #include "game/board/items/ItemValueManager.h"
 #include "game/board/items/ProduceManager.h"
 #include "game/board/items/RequiredTable.h"

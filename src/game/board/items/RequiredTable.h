@@ -1,7 +1,7 @@
 #pragma once
 
 #include "bundles/GameBundleManager.h"
-#include "engine/base/Record.h"
+#include "engine/base/records/Record.h"
 #include "framework/data/GameSerialization.h"
 
 namespace fernhill {

@@ -1,6 +1,6 @@
 #include "game/board/items/UnknownItems.h"
 
-#include "engine/base/TakeIf.h"
+#include "engine/base/values/TakeIf.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/core/player/ArchiveLoader.h"
 

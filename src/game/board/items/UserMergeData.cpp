@@ -1,6 +1,6 @@
 #include "game/board/items/UserMergeData.h"
 
-#include "engine/base/TakeIf.h"
+#include "engine/base/values/TakeIf.h"
 #include "framework/helpers/GameDebug.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/items/RequiredTable.h"

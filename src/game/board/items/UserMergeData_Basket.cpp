@@ -1,6 +1,6 @@
 #include "game/board/items/UserMergeData.h"
 
-#include "engine/base/StableSort.h"
+#include "engine/base/values/StableSort.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeBoard.h"
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "framework/data/SerializableContainers.h"
 #include "game/core/tables/BoardTables.h"
 
 namespace fernhill {

@@ -1,7 +1,7 @@
 #include "game/board/orders/AutoTaskManager.h"
 
-#include "engine/base/Lists.h"
-#include "engine/base/StableSort.h"
+#include "engine/base/values/Lists.h"
+#include "engine/base/values/StableSort.h"
 #include "game/board/items/ItemValueManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/orders/ChainManager.h"

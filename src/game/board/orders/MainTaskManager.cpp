@@ -1,7 +1,7 @@
 #include "game/board/orders/MainTaskManager.h"
 
 #include "bundles/GameBundleManager.h"
-#include "engine/base/Lists.h"
+#include "engine/base/values/Lists.h"
 #include "framework/helpers/GameDebug.h"
 #include "game/board/orders/AutoTaskManager.h"
 #include "game/board/orders/MergeTaskManager.h"

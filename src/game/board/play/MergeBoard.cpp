@@ -1,6 +1,6 @@
 #include "game/board/play/MergeBoard.h"
 
-#include "engine/base/Lists.h"
+#include "engine/base/values/Lists.h"
 #include "game/board/items/ItemManualManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/NullScreens.h"

@@ -1,13 +1,14 @@
 #pragma once
 
-#include "engine/base/Lock.h"
-#include "engine/base/Routine.h"
-#include "engine/base/Signal.h"
+#include "engine/base/calls/Lock.h"
+#include "engine/base/calls/Signal.h"
+#include "engine/base/tasks/Routine.h"
 #include "game/board/play/BoardCells.h"
 #include "game/board/play/CompletionQueue.h"
 #include "game/board/play/MergeView.h"
 #include "game/board/play/TutorialGate.h"
 #include "game/core/items/GameUtils.h"
+#include "game/core/items/MergeData.h"
 
 #include <algorithm>
 #include <memory>

@@ -1,4 +1,4 @@
-#include "engine/base/FrameTime.h"
+#include "engine/base/time/FrameTime.h"
 #include "framework/platform/GameAudioManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeBoard.h"

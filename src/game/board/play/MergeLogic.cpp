@@ -1,6 +1,6 @@
 #include "game/board/play/MergeLogic.h"
 
-#include "engine/base/FrameTime.h"
+#include "engine/base/time/FrameTime.h"
 #include "game/board/items/ItemManualManager.h"
 #include "game/board/play/NullScreens.h"
 #include "game/core/app/hubs/BoardHub.h"

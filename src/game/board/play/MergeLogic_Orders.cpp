@@ -1,4 +1,4 @@
-#include "engine/base/Lists.h"
+#include "engine/base/values/Lists.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/orders/MergeTaskManager.h"
 #include "game/board/play/MergeLogic.h"

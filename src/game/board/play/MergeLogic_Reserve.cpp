@@ -1,6 +1,6 @@
 #include "game/board/play/MergeLogic.h"
 
-#include "engine/base/Lists.h"
+#include "engine/base/values/Lists.h"
 
 namespace fernhill {
 

@@ -1,4 +1,4 @@
-#include "engine/base/Lists.h"
+#include "engine/base/values/Lists.h"
 #include "engine/device/Desktop.h"
 #include "framework/helpers/GameDebug.h"
 #include "game/board/items/ItemValueManager.h"

@@ -1,7 +1,8 @@
 #pragma once
 
-#include "engine/base/Completion.h"
+#include "engine/base/calls/Completion.h"
 #include "game/core/items/MergeTask.h"
+#include "game/core/items/Position.h"
 
 namespace fernhill {
 

@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/base/Completion.h"
-#include "engine/base/DateTime.h"
-#include "engine/base/Math.h"
+#include "engine/base/calls/Completion.h"
+#include "engine/base/time/DateTime.h"
+#include "engine/base/values/Math.h"
 #include "game/board/items/UserMergeData.h"
 #include "game/core/items/MergeReward.h"
 

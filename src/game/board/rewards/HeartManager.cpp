@@ -1,6 +1,6 @@
 #include "game/board/rewards/HeartManager.h"
 
-#include "engine/base/FrameTime.h"
+#include "engine/base/time/FrameTime.h"
 #include "framework/time/CountDownManager.h"
 #include "game/board/rewards/EnergyRefill.h"
 #include "game/core/app/MessageName.h"

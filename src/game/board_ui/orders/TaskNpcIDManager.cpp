@@ -1,6 +1,6 @@
 #include "game/board_ui/orders/TaskNpcIDManager.h"
 
-#include "engine/base/Lists.h"
+#include "engine/base/values/Lists.h"
 #include "framework/save/DB.h"
 #include "game/core/app/hubs/TownHub.h"
 #include "game/core/util/GameRandom.h"

@@ -1,6 +1,6 @@
 #include "game/board_ui/orders/UIMergeTop.h"
 
-#include "engine/base/Lists.h"
+#include "engine/base/values/Lists.h"
 #include "framework/time/FlowManager.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board_ui/ItemFlight.h"

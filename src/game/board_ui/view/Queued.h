@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Completion.h"
-#include "engine/base/Frame.h"
+#include "engine/base/calls/Completion.h"
+#include "engine/base/time/Frame.h"
 
 namespace fernhill {
 

@@ -1,6 +1,6 @@
 #include "game/car/rules/MapMaterialManager.h"
 
-#include "engine/base/Lists.h"
+#include "engine/base/values/Lists.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/orders/ChainManager.h"
 #include "game/board/play/MergeLogic.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/DateTime.h"
+#include "engine/base/time/DateTime.h"
 #include "framework/data/SerializableContainers.h"
 #include "framework/wiring/Instance.h"
 #include "game/car/rules/MapMaterialSettingData.h"

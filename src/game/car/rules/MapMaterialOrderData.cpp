@@ -1,6 +1,6 @@
 #include "game/car/rules/MapMaterialManager.h"
 
-#include "engine/base/Lists.h"
+#include "engine/base/values/Lists.h"
 #include "framework/app/GameApp.h"
 #include "game/core/items/GameUtils.h"
 #include "game/core/text/Localization.h"

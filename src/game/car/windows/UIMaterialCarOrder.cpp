@@ -1,6 +1,6 @@
 #include "game/car/windows/UIMaterialCarOrder.h"
 
-#include "engine/base/Lists.h"
+#include "engine/base/values/Lists.h"
 #include "framework/platform/GameAudioManager.h"
 #include "framework/states/StateUI.h"
 #include "game/board/items/MergeDataManager.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Completion.h"
+#include "engine/base/calls/Completion.h"
 #include "engine/scene/Animator.h"
 #include "engine/scene/Camera.h"
 #include "game/city/map/visibility/DynamicLoadObject.h"

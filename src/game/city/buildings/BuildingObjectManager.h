@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Completion.h"
-#include "engine/base/OrderedMap.h"
+#include "engine/base/calls/Completion.h"
+#include "engine/base/values/OrderedMap.h"
 #include "framework/wiring/MonoSingleton.h"
 #include "game/city/buildings/BuildingMark.h"
 

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Completion.h"
-#include "engine/base/Routine.h"
+#include "engine/base/calls/Completion.h"
+#include "engine/base/tasks/Routine.h"
 #include "engine/scene/World.h"
 #include "framework/Engine.h"
 #include "framework/wiring/Instance.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/OrderedMap.h"
-#include "engine/base/Ref.h"
+#include "engine/base/calls/Ref.h"
+#include "engine/base/values/OrderedMap.h"
 #include "framework/wiring/Instance.h"
 #include "game/core/items/MergeReward.h"
 #include "game/core/tables/GenData.h"

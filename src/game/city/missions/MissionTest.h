@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/OrderedMap.h"
+#include "engine/base/values/OrderedMap.h"
 #include "framework/wiring/Instance.h"
 #include "game/core/tables/GenData.h"
 

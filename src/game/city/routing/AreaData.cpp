@@ -1,6 +1,6 @@
 #include "game/city/routing/AreaData.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "game/city/routing/MapRouting.h"
 #include "game/core/debug/DeveloperAids.h"
 

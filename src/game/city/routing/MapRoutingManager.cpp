@@ -1,6 +1,6 @@
 #include "game/city/routing/MapRoutingManager.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "game/city/routing/IsoGrid.h"
 #include "game/core/debug/DeveloperAids.h"
 #include "game/core/text/CapsConfig.h"

@@ -1,6 +1,6 @@
 #include "game/core/app/GameSession.h"
 
-#include "engine/base/Frame.h"
+#include "engine/base/time/Frame.h"
 
 namespace fernhill {
 

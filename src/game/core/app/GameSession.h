@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Ref.h"
+#include "engine/base/calls/Ref.h"
 #include "framework/wiring/Instance.h"
 #include "framework/wiring/Parts.h"
 #include "game/core/app/GameHubs.h"

@@ -2,8 +2,8 @@
 
 #include "bundles/GameBundleManager.h"
 #include "bundles/Install.h"
-#include "engine/base/PlayerError.h"
-#include "engine/base/Text.h"
+#include "engine/base/errors/PlayerError.h"
+#include "engine/base/values/Text.h"
 #include "engine/device/Device.h"
 #include "framework/app/AppLoader.h"
 #include "framework/data/GameProject.h"

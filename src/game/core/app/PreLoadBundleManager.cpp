@@ -1,8 +1,8 @@
 #include "game/core/app/PreLoadBundleManager.h"
 
 #include "bundles/GameBundleManager.h"
-#include "engine/base/Log.h"
-#include "engine/base/Text.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/values/Text.h"
 #include "framework/app/GameApp.h"
 #include "game/core/app/MessageName.h"
 #include "game/core/tables/MapTables.h"

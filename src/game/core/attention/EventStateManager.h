@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/base/Lock.h"
-#include "engine/base/Record.h"
-#include "engine/base/Signal.h"
+#include "engine/base/calls/Lock.h"
+#include "engine/base/calls/Signal.h"
+#include "engine/base/records/Record.h"
 #include "framework/Engine.h"
 #include "framework/wiring/Instance.h"
 

@@ -1,7 +1,7 @@
 #include "game/core/attention/MapPopManager.h"
 
-#include "engine/base/FrameTime.h"
-#include "engine/base/Log.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/time/FrameTime.h"
 #include "framework/app/GameApp.h"
 #include "framework/save/DB.h"
 #include "framework/states/StateUI.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Ref.h"
-#include "engine/base/Signal.h"
+#include "engine/base/calls/Ref.h"
+#include "engine/base/calls/Signal.h"
 #include "framework/Engine.h"
 #include "framework/wiring/Instance.h"
 

@@ -1,7 +1,7 @@
 #include "game/core/attention/PerformanceManager.h"
 
-#include "engine/base/ErrorBorder.h"
-#include "engine/base/Log.h"
+#include "engine/base/errors/ErrorBorder.h"
+#include "engine/base/errors/Log.h"
 #include "game/core/app/MessageName.h"
 #include "game/core/attention/EventStateManager.h"
 

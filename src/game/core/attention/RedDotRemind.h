@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/OrderedMap.h"
-#include "engine/base/Signal.h"
+#include "engine/base/calls/Signal.h"
+#include "engine/base/values/OrderedMap.h"
 #include "framework/Engine.h"
 
 #include <memory>

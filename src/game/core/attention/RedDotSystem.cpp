@@ -1,6 +1,6 @@
 #include "game/core/attention/RedDotSystem.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "framework/helpers/GameDebug.h"
 
 namespace fernhill {

@@ -1,6 +1,6 @@
 #include "game/core/debug/BuildVersion.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 
 namespace fernhill {
 

@@ -1,6 +1,6 @@
 #include "game/core/debug/DeveloperAids.h"
 
-#include "engine/base/Log.h"
+#include "engine/base/errors/Log.h"
 #include "framework/save/DB.h"
 
 namespace fernhill {

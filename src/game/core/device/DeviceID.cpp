@@ -1,7 +1,7 @@
 #include "game/core/device/DeviceID.h"
 
-#include "engine/base/Random.h"
-#include "engine/base/Text.h"
+#include "engine/base/values/Random.h"
+#include "engine/base/values/Text.h"
 #include "engine/device/Device.h"
 #include "framework/save/DB.h"
 

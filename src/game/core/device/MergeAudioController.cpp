@@ -1,6 +1,6 @@
 #include "game/core/device/MergeAudioController.h"
 
-#include "engine/base/TakeIf.h"
+#include "engine/base/values/TakeIf.h"
 #include "framework/app/GameApp.h"
 #include "framework/time/Timer.h"
 #include "game/core/app/GameHubs.h"

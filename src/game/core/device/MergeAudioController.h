@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Random.h"
+#include "engine/base/values/Random.h"
 #include "engine/device/Sound.h"
 #include "framework/platform/GameAudioManager.h"
 #include "framework/wiring/Instance.h"

@@ -1,7 +1,7 @@
 #include "game/core/device/NotificationTool.h"
 
-#include "engine/base/Frame.h"
-#include "engine/base/Text.h"
+#include "engine/base/time/Frame.h"
+#include "engine/base/values/Text.h"
 #include "engine/device/Device.h"
 #include "framework/app/GameApp.h"
 #include "framework/data/CloudFlag.h"

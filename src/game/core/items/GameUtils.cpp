@@ -1,6 +1,6 @@
 #include "game/core/items/GameUtils.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "framework/helpers/AppExtensions.h"
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/items/ItemIds.h"

@@ -1,8 +1,9 @@
 #pragma once
 
-#include "engine/base/Record.h"
+#include "engine/base/records/Record.h"
 #include "framework/data/SerializableContainers.h"
 #include "game/core/items/Position.h"
+#include "game/core/items/ProductItem.h"
 
 #include <cmath>
 
@@ -20,15 +21,7 @@ struct MergeData {
         DESCRIBED(MergeGroup, void, maxLevel, name, resName, time, add)
     };
 
-    // One entry of a content list.
-    struct ProductItem {
-        int mergeId = 0; // 0 where there is no item
-        int value = 0;   // a weight or a count, as the list says
-
-        bool operator==(const ProductItem&) const = default;
-
-        DESCRIBED(ProductItem, void, mergeId, value)
-    };
+    using ProductItem = fernhill::ProductItem;
 
     // A producer.
     struct ContainerItem {

@@ -1,7 +1,7 @@
 #include "game/core/items/MergeReward.h"
 
-#include "engine/base/Log.h"
-#include "engine/base/Text.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/values/Text.h"
 #include "game/core/app/hubs/RewardHub.h"
 #include "game/core/tables/SkinConfig.h"
 #include "game/core/util/NameFamily.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Record.h"
-#include "game/core/items/MergeData.h"
+#include "engine/base/records/Record.h"
+#include "game/core/items/ProductItem.h"
 
 namespace fernhill {
 
@@ -44,8 +44,8 @@ struct MergeReward {
     RewardType type = RewardType::Exp;
     int count = 1;
     int mergeId = 0;
-    bool fixedOrder = false;                      // `products` are not shuffled
-    std::vector<MergeData::ProductItem> products; // what an item brings along, `value` of each
+    bool fixedOrder = false;           // `products` are not shuffled
+    std::vector<ProductItem> products; // what an item brings along, `value` of each
     int cardPackageId = 0;
     int petPuzzleId = 0;
     int skinId = 0;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Record.h"
+#include "engine/base/records/Record.h"
 
 #include <functional>
 

@@ -1,8 +1,8 @@
 #include "game/core/player/ABTestManager.h"
 
-#include "engine/base/Log.h"
-#include "engine/base/Random.h"
-#include "engine/base/Text.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/values/Random.h"
+#include "engine/base/values/Text.h"
 #include "framework/app/GameApp.h"
 #include "game/core/player/ArchiveLoader.h"
 #include "game/core/tables/ABTestSettingData.h"

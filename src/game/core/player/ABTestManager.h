@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Record.h"
-#include "engine/base/Ref.h"
+#include "engine/base/calls/Ref.h"
+#include "engine/base/records/Record.h"
 #include "framework/data/SerializableContainers.h"
 #include "framework/wiring/Instance.h"
 #include "services/analytics/ShuShuSDK.h"

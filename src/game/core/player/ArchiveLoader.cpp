@@ -1,7 +1,7 @@
 #include "game/core/player/ArchiveLoader.h"
 
-#include "engine/base/Log.h"
-#include "engine/base/Text.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/values/Text.h"
 #include "framework/save/DB.h"
 
 namespace fernhill {

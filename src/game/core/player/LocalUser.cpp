@@ -1,6 +1,6 @@
 #include "game/core/player/LocalUser.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "framework/app/GameApp.h"
 #include "game/core/app/MessageName.h"
 #include "game/core/app/hubs/PlayerFacts.h"

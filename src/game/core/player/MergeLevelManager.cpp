@@ -1,7 +1,7 @@
 #include "game/core/player/MergeLevelManager.h"
 
 #include "bundles/GameBundleManager.h"
-#include "engine/base/Log.h"
+#include "engine/base/errors/Log.h"
 
 namespace fernhill {
 

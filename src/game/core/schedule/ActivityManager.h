@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/DateTime.h"
+#include "engine/base/time/DateTime.h"
 #include "framework/time/Period.h"
 #include "framework/wiring/Instance.h"
 #include "game/core/tables/GenData.h"

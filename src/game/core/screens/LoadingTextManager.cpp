@@ -1,6 +1,6 @@
 #include "game/core/screens/LoadingTextManager.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "framework/save/DB.h"
 #include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/text/Localization.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Random.h"
+#include "engine/base/values/Random.h"
 #include "framework/Engine.h"
 #include "framework/wiring/SingletonClass.h"
 

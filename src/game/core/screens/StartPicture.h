@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/FrameTime.h"
+#include "engine/base/time/FrameTime.h"
 #include "engine/scene/ClipPlayer.h"
 #include "framework/helpers/AppExtensions.h"
 

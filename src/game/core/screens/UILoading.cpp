@@ -1,7 +1,7 @@
 #include "game/core/screens/UILoading.h"
 
 #include "bundles/GameObjectPool.h"
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "framework/helpers/AppExtensions.h"
 #include "game/core/app/MergeApp.h"
 #include "game/core/app/hubs/HudHub.h"

@@ -1,6 +1,6 @@
 #include "game/core/screens/UIMainLoading.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "engine/scene/World.h"
 #include "framework/app/GameApp.h"
 #include "framework/data/LocalizationManager.h"

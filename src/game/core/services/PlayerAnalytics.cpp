@@ -1,7 +1,7 @@
 #include "game/core/services/PlayerAnalytics.h"
 
 #include "bundles/GameBundleManager.h"
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "framework/app/GameApp.h"
 #include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/debug/DebugSwitch.h"

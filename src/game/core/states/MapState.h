@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Routine.h"
+#include "engine/base/tasks/Routine.h"
 #include "framework/states/State.h"
 
 #include <span>

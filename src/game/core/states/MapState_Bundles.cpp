@@ -1,7 +1,7 @@
 #include "game/core/states/MapState.h"
 
 #include "bundles/GameBundleManager.h"
-#include "engine/base/PlayerError.h"
+#include "engine/base/errors/PlayerError.h"
 #include "framework/app/GameApp.h"
 #include "framework/time/Timer.h"
 #include "game/core/app/GameSession.h"

@@ -1,7 +1,7 @@
 #include "game/core/states/StartState.h"
 
-#include "engine/base/FrameTime.h"
-#include "engine/base/Text.h"
+#include "engine/base/time/FrameTime.h"
+#include "engine/base/values/Text.h"
 #include "framework/data/LocalizationManager.h"
 #include "framework/platform/GameAudioManager.h"
 #include "framework/save/DB.h"

@@ -1,7 +1,7 @@
 #include "game/core/tables/ABTestSettingData.h"
 
-#include "engine/base/Log.h"
-#include "engine/base/Text.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/values/Text.h"
 #include "game/core/tables/BoardTables.h"
 #include "game/core/tables/Tiers.h"
 

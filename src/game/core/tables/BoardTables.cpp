@@ -1,7 +1,7 @@
 #include "game/core/tables/BoardTables.h"
 
-#include "engine/base/Random.h"
-#include "engine/base/Text.h"
+#include "engine/base/values/Random.h"
+#include "engine/base/values/Text.h"
 #include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/tables/Tiers.h"
 

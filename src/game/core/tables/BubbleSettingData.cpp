@@ -1,6 +1,6 @@
 #include "game/core/tables/BubbleSettingData.h"
 
-#include "engine/base/Random.h"
+#include "engine/base/values/Random.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/GameDebug.h"
 #include "game/core/app/hubs/PlayerFacts.h"

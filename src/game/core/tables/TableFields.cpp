@@ -1,8 +1,8 @@
 #include "game/core/tables/TableFields.h"
 
 #include "bundles/GameBundleManager.h"
-#include "engine/base/Json.h"
-#include "engine/base/MathFields.h"
+#include "engine/base/records/Json.h"
+#include "engine/base/records/MathFields.h"
 
 namespace fernhill {
 

@@ -1,7 +1,7 @@
 #include "game/core/text/CapsConfig.h"
 
 #include "bundles/GameBundleManagerExtensions.h"
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "framework/helpers/AppExtensions.h"
 #include "game/core/debug/DeveloperAids.h"
 #include "game/core/util/Util.h"

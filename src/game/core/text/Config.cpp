@@ -1,8 +1,8 @@
 #include "game/core/text/Config.h"
 
 #include "bundles/GameBundleManagerExtensions.h"
-#include "engine/base/Log.h"
-#include "engine/base/Text.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/values/Text.h"
 #include "game/core/text/CapsConfig.h"
 
 namespace fernhill {

@@ -1,7 +1,7 @@
 #include "game/core/text/FilterWord.h"
 
 #include "bundles/GameBundleManagerExtensions.h"
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 
 namespace fernhill {
 

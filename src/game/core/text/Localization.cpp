@@ -1,6 +1,6 @@
 #include "game/core/text/Localization.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "framework/data/LocalizationManager.h"
 #include "framework/save/DB.h"
 

@@ -1,6 +1,6 @@
 #include "game/core/text/StringHelper.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "game/core/text/Localization.h"
 #include "game/core/util/Util.h"
 

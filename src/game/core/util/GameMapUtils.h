@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/base/DateTime.h"
-#include "engine/base/Math.h"
-#include "engine/base/Random.h"
+#include "engine/base/time/DateTime.h"
+#include "engine/base/values/Math.h"
+#include "engine/base/values/Random.h"
 #include "framework/Engine.h"
 
 namespace fernhill {

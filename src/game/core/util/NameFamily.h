@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Record.h"
-#include "engine/base/Text.h"
+#include "engine/base/records/Record.h"
+#include "engine/base/values/Text.h"
 #include "framework/Engine.h"
 
 #include <functional>

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Frame.h"
+#include "engine/base/time/Frame.h"
 #include "framework/Engine.h"
 
 namespace fernhill {

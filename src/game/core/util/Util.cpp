@@ -1,8 +1,8 @@
 #include "game/core/util/Util.h"
 
 #include "bundles/GameBundleManagerExtensions.h"
-#include "engine/base/Frame.h"
-#include "engine/base/Text.h"
+#include "engine/base/time/Frame.h"
+#include "engine/base/values/Text.h"
 #include "engine/scene/Animator.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/platform/GameAudioManager.h"

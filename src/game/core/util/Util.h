@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/base/DateTime.h"
-#include "engine/base/Math.h"
-#include "engine/base/Ref.h"
+#include "engine/base/calls/Ref.h"
+#include "engine/base/time/DateTime.h"
+#include "engine/base/values/Math.h"
 #include "framework/Engine.h"
 #include "game/core/items/Position.h"
 

@@ -1,6 +1,6 @@
 #include "game/core/util/ZipHelper.h"
 
-#include "engine/base/GameError.h"
+#include "engine/base/errors/GameError.h"
 #include "engine/device/Device.h"
 
 namespace fernhill {

@@ -1,7 +1,7 @@
 #include "game/events/balloon/HotAirBalloonManager.h"
 
 #include "bundles/GameBundleManager.h"
-#include "engine/base/FrameTime.h"
+#include "engine/base/time/FrameTime.h"
 #include "framework/data/CloudFlag.h"
 #include "framework/save/DB.h"
 #include "framework/states/StateUI.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Signal.h"
-#include "engine/base/Task.h"
+#include "engine/base/calls/Signal.h"
+#include "engine/base/tasks/Task.h"
 #include "framework/wiring/Hub.h"
 #include "framework/wiring/Instance.h"
 #include "game/core/text/TimeLeft.h"

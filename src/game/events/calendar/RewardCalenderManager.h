@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/base/Completion.h"
-#include "engine/base/DateTime.h"
-#include "engine/base/Record.h"
+#include "engine/base/calls/Completion.h"
+#include "engine/base/records/Record.h"
+#include "engine/base/time/DateTime.h"
 #include "framework/wiring/Instance.h"
 
 #include <array>

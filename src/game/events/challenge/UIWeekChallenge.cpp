@@ -1,6 +1,6 @@
 #include "game/events/challenge/UIWeekChallenge.h"
 
-#include "engine/base/FrameTime.h"
+#include "engine/base/time/FrameTime.h"
 #include "framework/helpers/AppExtensions.h"
 #include "game/core/text/Localization.h"
 #include "game/events/challenge/ChallengeRows.h"

@@ -1,6 +1,6 @@
 #include "game/events/challenge/UIWeekChallengeItem.h"
 
-#include "engine/base/Share.h"
+#include "engine/base/calls/Share.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/states/StateObjectPool.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Signal.h"
-#include "engine/base/Task.h"
+#include "engine/base/calls/Signal.h"
+#include "engine/base/tasks/Task.h"
 #include "game/board_ui/orders/OrdersPanelEntry.h"
 #include "game/events/challenge/CelebrationBoards.h"
 

@@ -1,7 +1,7 @@
 #include "game/events/challenge/WeekChallengeManager.h"
 
-#include "engine/base/FrameTime.h"
-#include "engine/base/Lists.h"
+#include "engine/base/time/FrameTime.h"
+#include "engine/base/values/Lists.h"
 #include "framework/app/GameApp.h"
 #include "framework/save/DB.h"
 #include "game/board/orders/MergeTaskManager.h"

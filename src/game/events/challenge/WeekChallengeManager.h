@@ -1,8 +1,8 @@
 #pragma once
 
-#include "engine/base/Completion.h"
-#include "engine/base/Signal.h"
-#include "engine/base/Text.h"
+#include "engine/base/calls/Completion.h"
+#include "engine/base/calls/Signal.h"
+#include "engine/base/values/Text.h"
 #include "framework/wiring/Hub.h"
 #include "framework/wiring/Instance.h"
 #include "game/core/tables/RewardTables.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Callback.h"
+#include "engine/base/calls/Callback.h"
 #include "framework/wiring/Instance.h"
 #include "game/core/items/MergeReward.h"
 

@@ -1,6 +1,6 @@
 #include "game/events/order_bonus/OrderBonusCheck.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "game/core/tables/TableFaults.h"
 #include "game/events/order_bonus/TaskDailyRewardManager.h"
 #include "game/events/order_bonus/TaskDailyRewardSettingData.h"

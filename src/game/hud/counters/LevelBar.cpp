@@ -1,6 +1,6 @@
 #include "game/hud/counters/LevelBar.h"
 
-#include "engine/base/Frame.h"
+#include "engine/base/time/Frame.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/MergeLevelManager.h"
 

@@ -1,6 +1,6 @@
 #include "game/hud/counters/UIResPanel.h"
 
-#include "engine/base/FrameTime.h"
+#include "engine/base/time/FrameTime.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/states/StateUI.h"
 #include "framework/wiring/MessageCenter.h"

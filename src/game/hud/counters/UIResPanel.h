@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Lock.h"
-#include "engine/base/Random.h"
+#include "engine/base/calls/Lock.h"
+#include "engine/base/values/Random.h"
 #include "game/core/items/MergeReward.h"
 #include "game/hud/counters/HudHighlightPanel.h"
 #include "game/hud/counters/LevelBar.h"

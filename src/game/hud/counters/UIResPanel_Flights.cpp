@@ -2,7 +2,7 @@
 
 #include "game/hud/counters/UIResPanel.h"
 
-#include "engine/base/Share.h"
+#include "engine/base/calls/Share.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/helpers/GameDebug.h"
 #include "framework/platform/GameAudioManager.h"

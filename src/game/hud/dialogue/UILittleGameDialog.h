@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Completion.h"
-#include "engine/base/Lock.h"
+#include "engine/base/calls/Completion.h"
+#include "engine/base/calls/Lock.h"
 #include "game/core/attention/PerformanceManager.h"
 #include "game/core/tables/DialogConfigData.h"
 #include "game/hud/dialogue/UIDialogItem.h"

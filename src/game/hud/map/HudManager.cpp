@@ -1,7 +1,7 @@
 #include "game/hud/map/HudManager.h"
 
 #include "bundles/GameObjectPool.h"
-#include "engine/base/FrameTime.h"
+#include "engine/base/time/FrameTime.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/helpers/GameDebug.h"
 #include "framework/platform/GameAudioManager.h"

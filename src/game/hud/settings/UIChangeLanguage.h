@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Lock.h"
+#include "engine/base/calls/Lock.h"
 #include "framework/data/LocalizationManager.h"
 #include "ui/windows/UIWindow.h"
 

@@ -1,7 +1,7 @@
 #include "game/hud/support/RewardCodes.h"
 
-#include "engine/base/Json.h"
-#include "engine/base/Lists.h"
+#include "engine/base/records/Json.h"
+#include "engine/base/values/Lists.h"
 #include "framework/app/GameApp.h"
 #include "framework/data/GameProject.h"
 #include "framework/helpers/GameDebug.h"

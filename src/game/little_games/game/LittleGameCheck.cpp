@@ -1,6 +1,6 @@
 #include "game/little_games/game/LittleGameCheck.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/core/tables/LittleGameSettingData.h"
 #include "game/little_games/game/LittleGameTheme.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Completion.h"
-#include "engine/base/Math.h"
+#include "engine/base/calls/Completion.h"
+#include "engine/base/values/Math.h"
 #include "framework/Engine.h"
 #include "game/core/items/Position.h"
 #include "game/core/tables/DialogConfigData.h"

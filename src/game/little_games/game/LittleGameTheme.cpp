@@ -1,6 +1,6 @@
 #include "game/little_games/game/LittleGameTheme.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 
 #include <algorithm>
 

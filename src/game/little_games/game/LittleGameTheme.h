@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Math.h"
+#include "engine/base/values/Math.h"
 #include "framework/Engine.h"
 
 #include <span>

@@ -1,6 +1,6 @@
 #include "game/little_games/kinds/LevelTrack.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "game/core/app/hubs/RewardHub.h"
 #include "game/little_games/game/LittleGameTheme.h"
 #include "services/analytics/ShuShuSDK.h"

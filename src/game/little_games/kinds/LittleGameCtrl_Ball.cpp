@@ -1,6 +1,6 @@
 #include "game/little_games/kinds/LittleGameCtrl_Ball.h"
 
-#include "engine/base/Lists.h"
+#include "engine/base/values/Lists.h"
 #include "framework/platform/GameAudioManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/little_games/board/LittleMergeLogic.h"

@@ -1,6 +1,6 @@
 #include "game/little_games/kinds/LittleGameCtrl_CollectItem.h"
 
-#include "engine/base/Lists.h"
+#include "engine/base/values/Lists.h"
 #include "framework/app/GameApp.h"
 #include "game/core/debug/DebugSwitch.h"
 #include "game/core/util/GameRandom.h"

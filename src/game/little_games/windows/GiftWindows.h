@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Signal.h"
+#include "engine/base/calls/Signal.h"
 #include "game/hud/rewards/UIRewardItemModule.h"
 #include "ui/windows/UIWindow.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Signal.h"
+#include "engine/base/calls/Signal.h"
 #include "game/core/items/Position.h"
 #include "game/hud/rewards/UIRewardItemModule.h"
 #include "game/little_games/windows/ThemedWindow.h"

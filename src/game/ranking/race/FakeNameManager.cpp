@@ -1,6 +1,6 @@
 #include "game/ranking/race/FakeNameManager.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "framework/helpers/GameDebug.h"
 #include "game/core/player/ArchiveLoader.h"
 #include "game/core/tables/GenData.h"

@@ -1,7 +1,7 @@
 #include "game/ranking/race/LocalRankingManager.h"
 
 #include "bundles/GameBundleManager.h"
-#include "engine/base/Log.h"
+#include "engine/base/errors/Log.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/GameDebug.h"
 #include "framework/wiring/MessageCenter.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/DateTime.h"
+#include "engine/base/time/DateTime.h"
 #include "game/ranking/race/LocalRankingSettingData.h"
 #include "game/ranking/race/LocalRankingUI.h"
 #include "game/ranking/race/RankingScore.h"

@@ -1,6 +1,6 @@
 #include "game/ranking/race/LocalRankingUI.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "game/core/text/Localization.h"
 
 namespace fernhill {

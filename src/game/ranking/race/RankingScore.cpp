@@ -1,6 +1,6 @@
 #include "game/ranking/race/RankingScore.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "framework/helpers/GameDebug.h"
 #include "game/ranking/race/RankingScoreFinishTask.h"
 #include "game/ranking/race/RankingScoreUseEnergy.h"

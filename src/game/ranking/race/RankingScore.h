@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Completion.h"
-#include "engine/base/Signal.h"
+#include "engine/base/calls/Completion.h"
+#include "engine/base/calls/Signal.h"
 #include "game/core/items/Position.h"
 
 #include <functional>

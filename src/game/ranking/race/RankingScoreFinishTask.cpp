@@ -1,7 +1,7 @@
 #include "game/ranking/race/RankingScoreFinishTask.h"
 
-#include "engine/base/Lists.h"
-#include "engine/base/Text.h"
+#include "engine/base/values/Lists.h"
+#include "engine/base/values/Text.h"
 #include "framework/save/DB.h"
 #include "framework/wiring/MessageCenter.h"
 #include "game/board/orders/MergeTaskManager.h"

@@ -1,7 +1,7 @@
 #include "game/ranking/windows/Runner.h"
 
-#include "engine/base/Log.h"
-#include "engine/base/Share.h"
+#include "engine/base/calls/Share.h"
+#include "engine/base/errors/Log.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/AppExtensions.h"
 #include "game/core/player/SkinManager.h"

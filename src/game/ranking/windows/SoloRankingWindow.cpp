@@ -1,6 +1,6 @@
 #include "game/ranking/windows/SoloRankingWindow.h"
 
-#include "engine/base/Log.h"
+#include "engine/base/errors/Log.h"
 #include "framework/helpers/AppExtensions.h"
 #include "game/core/text/Localization.h"
 

@@ -1,7 +1,7 @@
 #include "game/shop/gifts/WeeklyGiftManager.h"
 
 #include "bundles/GameBundleManager.h"
-#include "engine/base/Lists.h"
+#include "engine/base/values/Lists.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/states/StateUI.h"

@@ -1,7 +1,7 @@
 #include "game/shop/market/DailyDealBoard.h"
 
-#include "engine/base/FrameTime.h"
-#include "engine/base/Lists.h"
+#include "engine/base/time/FrameTime.h"
+#include "engine/base/values/Lists.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/platform/GameAudioManager.h"

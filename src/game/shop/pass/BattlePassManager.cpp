@@ -1,7 +1,7 @@
 #include "game/shop/pass/BattlePassManager.h"
 
 #include "bundles/GameBundleManager.h"
-#include "engine/base/FrameTime.h"
+#include "engine/base/time/FrameTime.h"
 #include "framework/app/GameApp.h"
 #include "framework/states/StateUI.h"
 #include "framework/wiring/MessageCenter.h"

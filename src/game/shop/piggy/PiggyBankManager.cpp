@@ -1,7 +1,7 @@
 #include "game/shop/piggy/PiggyBankManager.h"
 
 #include "bundles/GameBundleManager.h"
-#include "engine/base/FrameTime.h"
+#include "engine/base/time/FrameTime.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/states/StateUI.h"

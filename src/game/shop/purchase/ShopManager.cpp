@@ -136,7 +136,8 @@ void ShopManager::OnSupplement(const PurchaseOrder& order)
         Log::Error("ShopManager", "PurchaseOrder没有设置具体的奖励内容，补单失败，ID：" + order.purchaseId);
     Credit(order, "Supplement:" + order.purchaseSource);
     if (!SupplementOffers(order))
-        Log::Error("ShopManager", Format("No offer takes note of {0} from {1}", order.purchaseId, order.purchaseSource));
+        Log::Error("ShopManager",
+                   Format("No offer takes note of {0} from {1}", order.purchaseId, order.purchaseSource));
     if (GameRewardManager::Instance->HasReward()) // over an open pop-up, which comes back afterwards
         GameRewardManager::Instance->Show(UIWindowManager::WindowMode::PopSub);
 }
@@ -167,7 +168,8 @@ std::string ShopManager::SourceOf(const std::string& offerName, SourceDetail det
 
 PaidOffer ShopManager::BuyItem(const ShopSettingData::DiamondItem& diamondItem)
 {
-    PaidOffer offer{.purchaseCode = diamondItem.purchaseCode, .gives = diamondItem.rewards, .purchaseSource = DiamondSource};
+    PaidOffer offer{
+        .purchaseCode = diamondItem.purchaseCode, .gives = diamondItem.rewards, .purchaseSource = DiamondSource};
     offer.gives.emplace(offer.gives.begin(), MergeReward::RewardType::Diamond, diamondItem.diamondCount);
     return offer;
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Callback.h"
+#include "engine/base/calls/Callback.h"
 #include "game/core/tables/ShopTables.h"
 #include "services/purchase/GamePurchase.h"
 
@@ -30,8 +30,8 @@ public:
                     Callback<GamePurchase::OrderState> onEnd = {});
     static bool IsBuying() { return GamePurchase::IsBuying(); }
 
-    // Credits an order that was confirmed but never delivered. Each offer takes note of its own: in ShopHub, or here for
-    // the shop's packages.
+    // Credits an order that was confirmed but never delivered. Each offer takes note of its own: in ShopHub, or here
+    // for the shop's packages.
     static void OnSupplement(const GamePurchase::PurchaseOrder& order);
 
     // --- For offers' own steps

@@ -1,6 +1,6 @@
 #include "game/shop/store/UIWaitting.h"
 
-#include "engine/base/FrameTime.h"
+#include "engine/base/time/FrameTime.h"
 #include "framework/states/StateUI.h"
 #include "game/core/text/Localization.h"
 

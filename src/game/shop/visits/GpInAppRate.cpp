@@ -1,6 +1,6 @@
 #include "game/shop/visits/GpInAppRate.h"
 
-#include "engine/base/Log.h"
+#include "engine/base/errors/Log.h"
 
 namespace fernhill {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Callback.h"
+#include "engine/base/calls/Callback.h"
 #include "framework/Engine.h"
 #include "framework/wiring/Instance.h"
 

@@ -1,7 +1,7 @@
 #include "game/shop/visits/UIRateUs.h"
 
 #include "bundles/GameBundleManager.h"
-#include "engine/base/FrameTime.h"
+#include "engine/base/time/FrameTime.h"
 #include "engine/device/Device.h"
 #include "framework/app/GameApp.h"
 #include "framework/data/GameProject.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Json.h"
-#include "engine/base/Math.h"
+#include "engine/base/records/Json.h"
+#include "engine/base/values/Math.h"
 #include "engine/scene/Node.h"
 #include "framework/Engine.h"
 

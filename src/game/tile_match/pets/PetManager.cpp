@@ -1,7 +1,7 @@
 #include "game/tile_match/pets/PetManager.h"
 
 #include "bundles/GameBundleManager.h"
-#include "engine/base/Lists.h"
+#include "engine/base/values/Lists.h"
 #include "framework/states/StateUI.h"
 #include "framework/wiring/MessageCenter.h"
 #include "game/board/orders/MergeTaskManager.h"

@@ -1,6 +1,6 @@
 #include "game/tile_match/rules/MireoLogic.h"
 
-#include "engine/base/Log.h"
+#include "engine/base/errors/Log.h"
 #include "framework/save/DB.h"
 #include "framework/states/StateUI.h"
 #include "framework/time/Timer.h"

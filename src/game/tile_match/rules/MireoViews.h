@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Completion.h"
+#include "engine/base/calls/Completion.h"
 #include "game/tile_match/rules/MireoLogic.h"
 
 // What MireoLogic tells the screen. Both classes are their own null versions. When an operation is called, the rules

@@ -1,7 +1,7 @@
 #include "game/tile_match/rules/RunningStage.h"
 
-#include "engine/base/Log.h"
-#include "engine/base/Random.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/values/Random.h"
 #include "game/tile_match/rules/TileTray.h"
 
 #include <bit>

@@ -1,6 +1,6 @@
 #include "game/tile_match/rules/TileTray.h"
 
-#include "engine/base/Lists.h"
+#include "engine/base/values/Lists.h"
 
 namespace fernhill {
 

@@ -1,6 +1,6 @@
 #include "game/tile_match/screen/MireoView.h"
 
-#include "engine/base/Lists.h"
+#include "engine/base/values/Lists.h"
 #include "engine/canvas/Canvas.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/platform/GameAudioManager.h"

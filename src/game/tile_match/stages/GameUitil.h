@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/DateTime.h"
-#include "engine/base/Math.h"
+#include "engine/base/time/DateTime.h"
+#include "engine/base/values/Math.h"
 #include "framework/Engine.h"
 
 #include <string>

@@ -1,7 +1,7 @@
 #include "game/tile_match/stages/StageData.h"
 
 #include "bundles/GameBundleManager.h"
-#include "engine/base/Log.h"
+#include "engine/base/errors/Log.h"
 #include "framework/data/GameSerialization.h"
 #include "game/core/tables/TileMatchTables.h"
 #include "game/tile_match/stages/LoopStageManager.h"

@@ -1,6 +1,6 @@
 #include "game/tile_match/stages/StageDifficultyManager.h"
 
-#include "engine/base/Log.h"
+#include "engine/base/errors/Log.h"
 #include "framework/app/GameApp.h"
 #include "framework/save/DB.h"
 #include "game/core/tables/ModuleSwitch.h"

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/DateTime.h"
-#include "engine/base/Record.h"
+#include "engine/base/records/Record.h"
+#include "engine/base/time/DateTime.h"
 #include "framework/Engine.h"
 #include "framework/wiring/Instance.h"
 

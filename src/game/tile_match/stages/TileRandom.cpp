@@ -1,6 +1,6 @@
 #include "game/tile_match/stages/TileRandom.h"
 
-#include "engine/base/Random.h"
+#include "engine/base/values/Random.h"
 
 namespace fernhill {
 

@@ -1,6 +1,6 @@
 #include "game/tutorial/overlay/FtueFingers.h"
 
-#include "engine/base/FrameTime.h"
+#include "engine/base/time/FrameTime.h"
 #include "game/core/player/GlobalVars.h"
 
 #include <numbers>

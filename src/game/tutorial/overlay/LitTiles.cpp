@@ -1,7 +1,7 @@
 #include "game/tutorial/overlay/LitTiles.h"
 
 #include "bundles/GameObjectPool.h"
-#include "engine/base/TakeIf.h"
+#include "engine/base/values/TakeIf.h"
 #include "game/board/play/MergeBoard.h"
 #include "game/core/player/GlobalVars.h"
 

@@ -1,6 +1,6 @@
 #include "game/tutorial/overlay/UIFtue.h"
 
-#include "engine/base/FrameTime.h"
+#include "engine/base/time/FrameTime.h"
 #include "engine/canvas/Canvas.h"
 #include "framework/data/LocalizationManager.h"
 #include "framework/helpers/GameDebug.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "game/core/items/Position.h"
 
 // For the DumpLogic texts of steps and triggers.

@@ -1,6 +1,6 @@
 #include "ui/widgets/layout/DragHelpers.h"
 
-#include "engine/base/Log.h"
+#include "engine/base/errors/Log.h"
 #include "engine/canvas/Layout.h"
 
 namespace fernhill {

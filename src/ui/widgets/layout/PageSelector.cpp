@@ -1,6 +1,6 @@
 #include "ui/widgets/layout/PageSelector.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "framework/helpers/AppExtensions.h"
 
 namespace fernhill {

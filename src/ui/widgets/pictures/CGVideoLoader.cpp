@@ -1,7 +1,7 @@
 #include "ui/widgets/pictures/CGVideoLoader.h"
 
 #include "bundles/GameBundleManager.h"
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "engine/scene/Tween.h"
 #include "framework/data/LocalizationManager.h"
 #include "framework/helpers/AppExtensions.h"

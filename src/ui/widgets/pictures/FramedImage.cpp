@@ -1,6 +1,6 @@
 #include "ui/widgets/pictures/FramedImage.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "engine/scene/Tweens.h"
 #include "engine/scene/World.h"
 #include "ui/widgets/pictures/ShowFrame.h"

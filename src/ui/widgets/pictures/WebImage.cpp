@@ -1,6 +1,6 @@
 #include "ui/widgets/pictures/WebImage.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "engine/device/Device.h"
 #include "engine/device/Files.h"
 #include "engine/device/Web.h"

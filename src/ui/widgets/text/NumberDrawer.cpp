@@ -1,7 +1,7 @@
 #include "ui/widgets/text/NumberDrawer.h"
 
 #include "bundles/GameBundleManagerExtensions.h"
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "engine/scene/World.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/helpers/UI_Extensions.h"

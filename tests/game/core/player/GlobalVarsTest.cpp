@@ -1,6 +1,6 @@
 #include "game/core/player/GlobalVars.h"
 
-#include "engine/base/Frame.h"
+#include "engine/base/time/Frame.h"
 #include "framework/app/GameApp.h"
 #include "game/core/app/GameHubs.h"
 #include "support/StoreTest.h"

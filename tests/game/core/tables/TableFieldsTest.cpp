@@ -1,6 +1,6 @@
 #include "game/core/tables/TableFields.h"
 
-#include "engine/base/Json.h"
+#include "engine/base/records/Json.h"
 #include "framework/Engine.h"
 
 #include <gtest/gtest.h>

@@ -1,6 +1,6 @@
 #include "game/core/util/Util.h"
 
-#include "engine/base/Frame.h"
+#include "engine/base/time/Frame.h"
 #include "framework/data/LocalizationManager.h"
 #include "framework/save/DB.h"
 #include "game/core/text/CapsConfig.h"

@@ -1,4 +1,4 @@
-#include "engine/base/Random.h"
+#include "engine/base/values/Random.h"
 #include "game/core/attention/AutoHide.h"
 #include "game/hud/messages/UIGameNotice.h"
 #include "game/hud/messages/UIGameTips.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/OrderedMap.h"
+#include "engine/base/values/OrderedMap.h"
 #include "framework/wiring/MonoSingleton.h"
 #include "game/city/map/MapIndex.h"
 #include "game/city/map/visibility/DynamicLoadObject.h"

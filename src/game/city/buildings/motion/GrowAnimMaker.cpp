@@ -1,6 +1,6 @@
 #include "game/city/buildings/motion/GrowAnimMaker.h"
 
-#include "engine/base/StableSort.h"
+#include "engine/base/values/StableSort.h"
 #include "game/city/map/MapGlobal.h"
 #include "game/core/tables/MapTables.h"
 #include "ui/effects/EffectManager.h"

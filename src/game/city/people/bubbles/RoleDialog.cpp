@@ -1,6 +1,6 @@
 #include "game/city/people/bubbles/RoleDialog.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 #include "framework/data/LocalizationManager.h"
 #include "game/city/map/MapGlobal.h"
 #include "game/city/map/camera/MapDrag.h"

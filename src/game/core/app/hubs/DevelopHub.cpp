@@ -1,6 +1,6 @@
 #include "game/core/app/hubs/DevelopHub.h"
 
-#include "engine/base/Text.h"
+#include "engine/base/values/Text.h"
 
 namespace fernhill {
 

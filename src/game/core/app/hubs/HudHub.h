@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Completion.h"
-#include "engine/base/Math.h"
+#include "engine/base/calls/Completion.h"
+#include "engine/base/values/Math.h"
 #include "framework/wiring/Hub.h"
 #include "framework/wiring/Instance.h"
 #include "game/core/text/TimeLeft.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Signal.h"
+#include "engine/base/calls/Signal.h"
 #include "framework/wiring/Hub.h"
 #include "framework/wiring/Instance.h"
 #include "game/core/items/MergeTask.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Completion.h"
+#include "engine/base/calls/Completion.h"
 #include "framework/wiring/Hub.h"
 #include "framework/wiring/Instance.h"
 

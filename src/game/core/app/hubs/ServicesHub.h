@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/Task.h"
+#include "engine/base/tasks/Task.h"
 #include "framework/wiring/Hub.h"
 #include "framework/wiring/Instance.h"
 #include "services/ShowResult.h"

@@ -1,8 +1,8 @@
 #include "game/events/cards/rules/CardSeasonArchive.h"
 
-#include "engine/base/Log.h"
-#include "engine/base/StableSort.h"
-#include "engine/base/Text.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/values/StableSort.h"
+#include "engine/base/values/Text.h"
 #include "game/events/cards/rules/CardSeasonConfig.h"
 
 #include <algorithm>

@@ -1,7 +1,7 @@
 #include "game/events/cards/rules/CardSeasonConfig.h"
 
-#include "engine/base/Log.h"
-#include "engine/base/Text.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/values/Text.h"
 #include "game/core/util/GameRandom.h"
 #include "game/events/cards/rules/CardSeasonArchive.h"
 

@@ -1,6 +1,6 @@
 #include "game/events/cards/windows/UICardPackage.h"
 
-#include "engine/base/Share.h"
+#include "engine/base/calls/Share.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/platform/GameAudioManager.h"
 #include "game/core/util/NameFamily.h"

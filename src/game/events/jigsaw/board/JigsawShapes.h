@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/base/Math.h"
-#include "engine/base/Random.h"
+#include "engine/base/values/Math.h"
+#include "engine/base/values/Random.h"
 #include "framework/Engine.h"
 
 #include <vector>

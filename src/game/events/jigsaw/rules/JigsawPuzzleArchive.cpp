@@ -1,8 +1,8 @@
 #include "game/events/jigsaw/rules/JigsawPuzzleArchive.h"
 #include "game/events/jigsaw/rules/JigsawPuzzleSettingData.h"
 
-#include "engine/base/Lists.h"
-#include "engine/base/Log.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/values/Lists.h"
 
 namespace fernhill {
 

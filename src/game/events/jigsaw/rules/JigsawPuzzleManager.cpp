@@ -1,7 +1,7 @@
 #include "game/events/jigsaw/rules/JigsawPuzzleManager.h"
 
 #include "bundles/GameBundleManager.h"
-#include "engine/base/Lists.h"
+#include "engine/base/values/Lists.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/core/app/MessageName.h"
 #include "game/core/app/hubs/ServicesHub.h"

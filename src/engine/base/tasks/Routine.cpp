@@ -1,0 +1,30 @@
+#include "engine/base/tasks/Routine.h"
+
+#include "engine/base/time/Frame.h"
+
+namespace fernhill::engine {
+
+OutcomeAwaiter Routine::AwaitedBy(Coroutine& who) &&
+{
+    if (m_outcome && !who.IsStopped()) {
+        m_outcome->LogErrorAs("Routine");
+        m_outcome->Start(*who.Home());
+    }
+    return {who, m_outcome, true};
+}
+
+RoutineHandle RoutineRunner::Start(Routine routine)
+{
+    const RoutineHandle handle(routine.m_outcome);
+    m_routines.Start(std::move(routine), "Routine");
+    if (handle)
+        handle.m_outcome->Start(m_queue); // may already end this runner
+    return handle;
+}
+
+StepQueue* EndOfFrame::Place() const
+{
+    return &Frame::Current().FrameEnd();
+}
+
+} // namespace fernhill::engine
