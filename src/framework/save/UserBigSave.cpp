@@ -1,15 +1,44 @@
 #include "framework/save/UserBigSave.h"
 
-#include "engine/base/errors/Log.h"
+#include "engine/base/errors/ErrorBorder.h"
 #include "engine/base/values/Text.h"
 #include "engine/device/Device.h"
 #include "engine/device/Files.h"
 #include "framework/save/DB.h"
+#include "framework/save/TownMark.h"
 
 #include <map>
 #include <mutex>
+#include <ranges>
+#include <set>
 
 namespace fernhill {
+
+namespace {
+
+std::string TownIn(const std::filesystem::path& save)
+{
+    try {
+        return TownMark::Of(SaveContent::FromRaw(Files::Read(save).value_or(""))).Town();
+    } catch (const GameError&) { // damaged
+        return {};
+    }
+}
+
+// A town that was replaced once must not go because another one is replaced again and again.
+void RemoveOldCopies(const std::map<int64_t, std::filesystem::path>& byTime)
+{
+    constexpr size_t Kept = 10;
+    size_t count = 0;
+    std::set<std::string> towns;
+    for (const std::filesystem::path& file : byTime | std::views::values | std::views::reverse) {
+        const bool isNewestOfTown = towns.insert(TownIn(file)).second;
+        if (++count > Kept && !isNewestOfTown)
+            Files::Disk().Remove(file);
+    }
+}
+
+} // namespace
 
 UserBigSave UserBigSave::Of(std::string_view raw)
 {
@@ -33,9 +62,8 @@ void UserBigSave::Adopt() const
     DB::LockWrite();
 }
 
-void UserBigSave::SetAside(std::string_view raw, DateTime now)
+std::string UserBigSave::SetAside(std::string_view raw, DateTime now)
 {
-    constexpr size_t Kept = 10;
     const std::string prefix = "fernhill.save.aside-"; // a wipe removes all that is named like the save
     static std::mutex mutex;                           // a worker may still write that of the account before
     const std::lock_guard lock(mutex);
@@ -50,12 +78,14 @@ void UserBigSave::SetAside(std::string_view raw, DateTime now)
     if (!files.empty()) {
         const auto& [lastTime, last] = *files.rbegin();
         if (Files::Read(last) == raw) // a start whose upload fails loses against the same one again
-            return;
+            return last.filename().string();
         time = std::max(time, lastTime + 1); // two may come in a second, and the clock may have been ahead
     }
-    Files::WriteSafely(Files::UserFolder() / (prefix + ToText(time)), raw);
-    for (; files.size() >= Kept; files.erase(files.begin()))
-        Files::Disk().Remove(files.begin()->second);
+    const std::string name = prefix + ToText(time);
+    files.emplace(time, Files::UserFolder() / name);
+    Files::WriteSafely(files.at(time), raw);
+    Guarded("UserBigSave", [&] { RemoveOldCopies(files); });
+    return name;
 }
 
 bool CloudSaveGuard::AllowsUpload(int buildVersionNum) const

@@ -20,9 +20,9 @@ struct UserBigSave {
     // write into it. Throws GameError, and changes nothing, when the save is missing or invalid.
     void Adopt() const;
 
-    // Keeps a raw save that lost against another beside the save file; the newest ten stay. Runs on any thread.
-    // Throws std::filesystem::filesystem_error.
-    static void SetAside(std::string_view raw, DateTime now);
+    // Keeps a raw save that lost against another beside the save file, and returns the copy's name. The newest ten
+    // copies stay, and the last one of each town. Runs on any thread. Throws std::filesystem::filesystem_error.
+    static std::string SetAside(std::string_view raw, DateTime now);
 };
 RECORD(UserBigSave, SavedData)
 

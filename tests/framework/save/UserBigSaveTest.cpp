@@ -49,6 +49,27 @@ TEST_F(UserBigSaveTest, TheNewestTownsSetAsideStayWhateverTheClockSays)
     }
 }
 
+TEST_F(UserBigSaveTest, TheLastCopyOfATownStaysHoweverOftenAnotherOneIsReplaced)
+{
+    const auto setAside = [](const std::string& town, int touches) {
+        SaveContent save;
+        save.Set("TownId", town);
+        save.Set("TownTouches", touches);
+        UserBigSave::SetAside(save.ToRaw(), DateTime::FromUnixSeconds(2'000'000'000));
+    };
+    setAside("Old", 1);
+    setAside("Old.Branch", 2);
+    for (int touches = 0; touches < 20; ++touches)
+        setAside("New." + ToText(touches), touches);
+
+    std::vector<std::string> kept;
+    for (const std::filesystem::path& file : Files::Disk().List(Files::UserFolder()))
+        kept.push_back(DB::ReadFromRaw(Files::Read(file).value(), "TownId", std::string()));
+    ASSERT_EQ(kept.size(), 11u);
+    EXPECT_EQ(kept[0], "Old.Branch");
+    EXPECT_EQ(kept[1], "New.10");
+}
+
 TEST(CloudSaveGuard, KeepsASaveThatIsAheadOfThisGame)
 {
     EXPECT_TRUE(CloudSaveGuard().AllowsUpload(104));
