@@ -48,7 +48,7 @@ public:
         if (Lesson() != 0)
             FollowHand();
         else if (UIWindowManager::Instance->IsActive<UIMessageBox>())
-            Click("UIMessageBox/ButtonRight");
+            Click(IsTold() ? "UIMessageBox/ButtonCenter" : "UIMessageBox/ButtonRight");
         else if (MissionPlayer::OpenWindow() == "UIMissionDetail")
             MissionManager::Instance->GetCanDoMissionCount() > 0 ? Click("UIMissionDetail/BuildButton")
                                                                  : m_town.PressBack();
@@ -78,6 +78,11 @@ public:
 
 private:
     static constexpr int FirstBuildingMission = 2;
+
+    static bool IsTold() // and not asked: the message has one button
+    {
+        return Windows().Get<UIMessageBox>()->transform->FindDeep("ButtonCenter")->IsActive();
+    }
 
     static MergeLogic& Board() { return *MergeLogic::Instance; }
 

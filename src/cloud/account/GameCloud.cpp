@@ -225,6 +225,17 @@ Task<bool> GameCloud::UploadSaves()
     co_return co_await m_sync->Upload();
 }
 
+void GameCloud::OnResume()
+{
+    IsLoggedIn() ? m_sync->Look() : LogInAgain().Forget(Tag);
+}
+
+void GameCloud::OnPlayerActive()
+{
+    if (IsLoggedIn())
+        m_sync->LookNowAndThen();
+}
+
 // ---- The user record
 
 void GameCloud::SetUserData(std::string_view key, Value value)

@@ -65,6 +65,8 @@ public:
     void SetSyncRule(std::unique_ptr<ICloudSyncAdapter> syncRule) { m_sync->SetRule(std::move(syncRule)); }
     Task<bool> UploadSaves() override;
     Task<> WaitSyncResult(float timeOut) override;
+    void OnResume();       // asks what other computers have done meanwhile, also for a login that failed
+    void OnPlayerActive(); // the same, once a minute at most, and only when logged in
 
     // For developers: that player's save replaces the local one, and the game quits.
     void UseOtherUserSaves(std::string otherUserId);

@@ -2,50 +2,79 @@
 
 #include "engine/device/Device.h"
 #include "engine/device/Files.h"
+#include "framework/app/GameApp.h"
 #include "framework/save/DB.h"
 
 namespace fernhill {
 
 namespace {
 
-constexpr char KnownKey[] = "KnownCloudSave";
-constexpr char TownKey[] = "TownId", TouchesKey[] = "TownTouches"; // in the save
+constexpr char KnownKey[] = "KnownCloudSave", BeforeKey[] = "KnownCloudSaveBefore";
 
 int Touches()
 {
-    return DB::GetInt(TouchesKey);
+    return DB::GetInt(TownMark::TouchesKey);
 }
 
 std::string Town()
 {
-    return DB::GetString(TownKey);
+    return DB::GetString(TownMark::IdKey);
 }
 
-std::string BeginTown()
+KnownSave Read(std::string_view key)
 {
-    constexpr size_t IdSize = 12;
-    DB::SetString(TownKey, Device::Base64(Device::RandomBytes(IdSize)));
-    DB::Save(); // the preferences will know it, too
-    return Town();
+    KnownSave known;
+    Guarded("GameCloud", [&] { ReadJson(Preferences::Get(key, "{}"), known); });
+    return known;
 }
 
-void Store(const KnownSave& known)
+void Store(const KnownSave& known, const KnownSave& before = {})
 {
+    Preferences::SetInBackground(BeforeKey, ToRecordJson(before));
     Preferences::SetInBackground(KnownKey, ToRecordJson(known));
+}
+
+bool FitsLocal(const KnownSave& known)
+{
+    return !known.town.empty() && known.town == Town() && known.touches <= Touches();
+}
+
+// The save changes together with what is known about it, but they lie in two files. Until both are written, the old
+// record stays, too: after a crash, the one that fits the save counts.
+void StoreWithSave(const KnownSave& known, const KnownSave& before)
+{
+    Store(known, before);
+    Preferences::Flush();
+    if (DB::Save())
+        Store(known);
 }
 
 } // namespace
 
 KnownSave KnownSave::Load()
 {
-    KnownSave known;
-    Guarded("GameCloud", [&] { ReadJson(Preferences::Get(KnownKey, "{}"), known); });
-    return known;
+    KnownSave known = Read(KnownKey), before = Read(BeforeKey);
+    return !FitsLocal(known) && FitsLocal(before) ? before : known;
+}
+
+TownMark KnownSave::Local()
+{
+    return {Town(), Touches(), {DB::GetLong(TownMark::PlayedAtKey)}};
+}
+
+std::string KnownSave::NewBranch()
+{
+    constexpr size_t IdSize = 12;
+    const std::string town = Local().Town(), id = Device::Base64(Device::RandomBytes(IdSize));
+    return town.empty() ? id : town + "." + id;
 }
 
 void KnownSave::CountTouch()
 {
-    DB::SetInt(TouchesKey, Touches() + 1);
+    if (Town().empty())
+        DB::SetString(TownMark::IdKey, NewBranch());
+    DB::SetInt(TownMark::TouchesKey, Touches() + 1);
+    DB::SetLong(TownMark::PlayedAtKey, GameApp::ProtectUTCTime().ticks);
 }
 
 KnownSave::Change KnownSave::Compare(const CloudObject& cloud, const std::string& cloudHash)
@@ -54,11 +83,13 @@ KnownSave::Change KnownSave::Compare(const CloudObject& cloud, const std::string
         OnSent(cloud);
     if (id.empty() || id != cloud.Id())
         return Change::Unknown;
+    const bool isSameVersion = version == cloud.version();
     const bool isPutBack = town != Town() || Touches() < touches; // by hand, from a side file or a backup
-    const bool isCloudPutBack = cloud.version() < version;        // with the whole server
+    const bool isCloudPutBack =                                   // with the whole server
+        cloud.version() < version || (isSameVersion && !hash.empty() && hash != cloudHash);
     if (isPutBack || isCloudPutBack)
         return Change::Both;
-    if (version == cloud.version())
+    if (isSameVersion)
         return HasLocalChanged() ? Change::Local : Change::None;
     return HasLocalChanged() ? Change::Both : Change::Cloud;
 }
@@ -70,19 +101,21 @@ bool KnownSave::HasLocalChanged() const
 
 bool KnownSave::IsInCloud(const CloudObject& cloud) const
 {
-    return id == cloud.Id() && version == cloud.version() && !HasLocalChanged();
+    return Knows(cloud) && !HasLocalChanged();
 }
 
 void KnownSave::OnSnapshot()
 {
-    if (town.empty() || town != Town())
-        *this = {.town = Town().empty() ? BeginTown() : Town()};
+    if (Town().empty())
+        DB::SetString(TownMark::IdKey, NewBranch());
+    if (town != Town())
+        *this = {.town = Town()};
     sentTouches = Touches();
 }
 
-void KnownSave::OnSending(std::string hash)
+void KnownSave::OnSending(std::string newHash)
 {
-    sentHash = std::move(hash);
+    sentHash = std::move(newHash);
     Store(*this);
 }
 
@@ -90,21 +123,30 @@ void KnownSave::OnSent(const CloudObject& cloud)
 {
     id = cloud.Id();
     version = cloud.version();
+    hash = sentHash;
     touches = sentTouches;
     Store(*this);
 }
 
-void KnownSave::OnTaken(const CloudObject& cloud)
+void KnownSave::OnTaken(const CloudObject& cloud, std::string newHash)
 {
-    *this = {.id = cloud.Id(), .version = cloud.version(), .town = Town(), .touches = Touches()};
-    Store(*this);
+    const KnownSave before = *this;
+    *this = {
+        .id = cloud.Id(), .version = cloud.version(), .hash = std::move(newHash), .town = Town(), .touches = Touches()};
+    StoreWithSave(*this, before);
 }
 
-// The town gets a new id, so that copies of it that went another way are told apart from it.
-void KnownSave::OnRefused(const CloudObject& cloud)
+// The other computers must not take the town for the one that they know.
+void KnownSave::OnRefused(const CloudObject& cloud, std::string newHash)
 {
-    *this = {.id = cloud.Id(), .version = cloud.version(), .town = BeginTown(), .touches = Touches() - 1};
-    Store(*this);
+    const KnownSave before = *this;
+    DB::SetString(TownMark::IdKey, NewBranch());
+    *this = {.id = cloud.Id(),
+             .version = cloud.version(),
+             .hash = std::move(newHash),
+             .town = Town(),
+             .touches = Touches() - 1};
+    StoreWithSave(*this, before);
 }
 
 } // namespace fernhill

@@ -1,14 +1,16 @@
 #pragma once
 
 #include "cloud/client/CloudObject.h"
+#include "framework/save/TownMark.h"
 
 namespace fernhill {
 
 // What the save on this computer and the one in the cloud last had in common. It lies in the preferences: it is about
 // this computer, and must not travel with the town.
 struct KnownSave {
-    std::string id;  // of the cloud's save
-    int version = 0; // its `_version` when it was last sent or taken here
+    std::string id;   // of the cloud's save
+    int version = 0;  // its `_version` when it was last sent or taken here
+    std::string hash; // of what that version holds; empty in older preferences
     std::string town;
     int touches = 0;      // how far the town had been played then
     std::string sentHash; // of the last upload: when its answer is lost, this tells whose save the cloud holds
@@ -22,15 +24,21 @@ struct KnownSave {
     Change Compare(const CloudObject& cloud, const std::string& cloudHash);
     bool HasLocalChanged() const;
     bool IsInCloud(const CloudObject& cloud) const; // it holds the local save
+    bool Knows(const CloudObject& cloud) const { return id == cloud.Id() && version == cloud.version(); }
+    bool IsContinuedBy(const TownMark& cloud) const { return cloud.id == town && cloud.touches >= touches; }
 
     void OnSnapshot(); // for an upload; call it just before
     void OnSending(std::string hash);
     void OnSent(const CloudObject& cloud);
-    void OnTaken(const CloudObject& cloud);
-    void OnRefused(const CloudObject& cloud); // the player goes on with the local save
 
-    static void CountTouch(); // the player did something in the town
+    // These two write the save, too.
+    void OnTaken(const CloudObject& cloud, std::string hash);
+    void OnRefused(const CloudObject& cloud, std::string hash); // the player goes on with the local save
+
+    static TownMark Local();
+    static std::string NewBranch(); // an id for the local town, of which another copy goes its own way
+    static void CountTouch();       // the player did something in the town
 };
-RECORD(KnownSave, id, version, town, touches, sentHash, sentTouches)
+RECORD(KnownSave, id, version, hash, town, touches, sentHash, sentTouches)
 
 } // namespace fernhill

@@ -2,6 +2,7 @@
 
 #include "cloud/account/GameCloud.h"
 #include "engine/device/Device.h"
+#include "engine/device/Files.h"
 #include "framework/app/GameApp.h"
 #include "framework/helpers/GameDebug.h"
 #include "framework/save/DB.h"
@@ -75,6 +76,8 @@ Task<> SaveSync::Download()
         co_return;
     }
     m_state = State::DownloadingSave;
+    m_lookedAt = Frame::Current().Time().RealTime();
+    m_cloudHash.clear();
     const CloudRequestState found = co_await QuerySaveOf(m_cloud.GetUserId());
     if (!found.Ok()) {
         m_state = State::Error;
@@ -95,7 +98,12 @@ Task<> SaveSync::Offer(std::string savedData)
     if (IsBlank(savedData))
         co_return End(State::NotNeedSync, "server saves is empty not need sync");
     try {
-        m_cloudHash = co_await OnWorker([savedData] { return Device::Md5(savedData); });
+        auto [hash, town] = co_await OnWorker([savedData] {
+            const std::string raw = UserBigSave{savedData}.RawBytes().value_or("");
+            return std::pair(Device::Md5(savedData), TownMark::Of(SaveContent::FromRaw(raw)));
+        });
+        m_cloudHash = std::move(hash);
+        m_cloudTown = std::move(town);
         co_await m_rule->ReceiveCloudSave(std::move(savedData));
     } catch (const std::exception& error) {
         co_return End(State::Error, error.what());
@@ -118,29 +126,38 @@ Task<> SaveSync::Decide()
     co_await Until([this] { return m_rule->ExecCondition() || m_cloud.m_isAutoSyncTimeOut; });
 
     const Change change = m_known.Compare(*m_saved, m_cloudHash);
-    const bool isKnown = change != Change::Unknown;
-    if (isKnown ? change == Change::None || change == Change::Local : !m_rule->CompareSaveRule()) {
-        if (!isKnown) // it may be another town
+    const bool isFirstMeeting = change == Change::Unknown;
+    const bool areTwoTowns = isFirstMeeting && m_cloudTown.id != KnownSave::Local().id && m_rule->AreBothPlayed();
+    const bool isCloudBehind = isFirstMeeting && !areTwoTowns && !m_rule->CompareSaveRule();
+    if (change == Change::None || change == Change::Local || isCloudBehind) {
+        if (isFirstMeeting)
             co_await m_rule->SetSaveAside();
         co_return End(State::NotNeedSync, "not need sync! use local saves!");
     }
 
-    Case choice = Case::UseServer;
-    if (change == Change::Both || !m_rule->AutoSyncCondition()) {
+    const bool isRunning = !m_rule->AutoSyncCondition();
+    bool isAsked = change == Change::Both || areTwoTowns || (isFirstMeeting && isRunning);
+    if (isRunning && !isAsked) {
         m_state = State::WaitUserChocie;
-        choice = co_await m_rule->HandleUserChocie();
-        m_state = State::AutoSyncing;
+        co_await m_rule->WaitForPause();
+        isAsked = m_known.HasLocalChanged(); // the player went on until then
     }
-    if (choice == Case::UseLocal) {
-        co_await m_rule->SetSaveAside();
-        m_known.OnRefused(*m_saved);
-        co_return End(State::SyncSuccess, "user choice local Saves");
+    if (isAsked) {
+        m_state = State::WaitUserChocie;
+        const Case choice = co_await m_rule->HandleUserChocie();
+        if (choice == Case::UseLocal) {
+            m_state = State::AutoSyncing;
+            co_await m_rule->SetSaveAside();
+            m_known.OnRefused(*m_saved, m_cloudHash);
+            co_return End(State::SyncSuccess, "user choice local Saves");
+        }
     }
-    if (change != Change::Cloud || m_known.HasLocalChanged()) // the player went on until the question came
+    m_state = State::AutoSyncing;
+    const bool isSameTown = change == Change::Cloud && !isAsked && m_known.IsContinuedBy(m_cloudTown);
+    if (!isSameTown) // also when the player has chosen at the other computer
         m_rule->SetLocalAside();
     co_await m_rule->UseSave();
-    if (DB::Save()) // else the next start finds the old save, and must not take it for this one
-        m_known.OnTaken(*m_saved);
+    m_known.OnTaken(*m_saved, m_cloudHash);
     End(State::SyncSuccess, "use server Saves");
 }
 
@@ -164,12 +181,46 @@ Task<bool> SaveSync::Upload()
     co_return co_await m_upload;
 }
 
+void SaveSync::Look()
+{
+    m_lookedAt = Frame::Current().Time().RealTime();
+    m_isLookWanted = true;
+    if (!m_upload || m_upload.IsDone())
+        m_upload = SendWhileWanted();
+}
+
+void SaveSync::LookNowAndThen()
+{
+    constexpr double Pause = 60; // seconds
+    if (Frame::Current().Time().RealTime() - m_lookedAt >= Pause)
+        Look();
+}
+
 Task<bool> SaveSync::SendWhileWanted()
 {
     bool isSent = false;
-    while (std::exchange(m_isUploadWanted, false)) // also what has changed while the last one was under way
-        isSent = co_await SendIfNeeded();
+    while (m_isLookWanted || m_isUploadWanted) { // also what has changed while the last one was under way
+        if (std::exchange(m_isLookWanted, false) && co_await HasNewer()) {
+            m_saved.reset();
+            m_isUploadWanted = true; // it downloads the other one first, and decides
+        }
+        if (std::exchange(m_isUploadWanted, false))
+            isSent = co_await SendIfNeeded();
+    }
     co_return isSent;
+}
+
+// Asks for the version alone: the save is large.
+Task<bool> SaveSync::HasNewer()
+{
+    co_await Until([this] { return !IsDeciding(); });
+    if (!m_saved || m_state == State::WaitUserChocie)
+        co_return !m_saved;
+    const CloudQuery query = CloudQuery(CloudClause::Eq("_owner", m_cloud.GetUserId())).Include({"_version"});
+    const CloudRequestState found = co_await SaveBucket().Query(query);
+    if (!found.Ok())
+        GameCloud::LogError(found);
+    co_return !found.list.empty() && found.list.front().version() != m_saved->version();
 }
 
 Task<bool> SaveSync::SendIfNeeded()
@@ -194,13 +245,20 @@ Task<bool> SaveSync::SendIfNeeded()
 Task<bool> SaveSync::Send()
 {
     GameApp::Instance->Saves().Collect();
+    if (!m_saved->Id().empty() && !m_known.Knows(*m_saved)) // it goes over one that it doesn't come from
+        m_known.OnRefused(*m_saved, m_cloudHash);
     m_known.OnSnapshot();
-    auto [savedData, hash] = co_await OnWorker([raw = DB::LoadRawBytes()] {
+    std::string raw = DB::LoadRawBytes();
+    const bool isOnDisk = co_await DB::SaveInBackground(); // or a power cut would leave the cloud ahead
+    if (!isOnDisk)
+        co_return false;
+    auto [savedData, hash] = co_await OnWorker([raw = std::move(raw)] {
         UserBigSave save = UserBigSave::Of(raw);
         std::string hash = Device::Md5(save.SavedData);
         return std::pair(std::move(save.SavedData), std::move(hash));
     });
     m_known.OnSending(std::move(hash));
+    co_await OnWorker([] { Preferences::Flush(); });
     m_saved->Set(SavedData, std::move(savedData));
     const CloudRequestState result = co_await m_saved->SafeSave(true);
     if (result.Ok()) {

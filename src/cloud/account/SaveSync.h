@@ -35,7 +35,10 @@ public:
         virtual Task<> UseSave() = 0;       // throws when it could not be adopted
         virtual Task<Case> HandleUserChocie() = 0;
 
-        // These keep a copy of the one that loses.
+        virtual bool AreBothPlayed() { return true; } // neither save is that of a new player
+        virtual Task<> WaitForPause() { co_return; }  // until the running game may be interrupted
+
+        // These keep a copy of the one that loses. When they throw, nothing is replaced.
         virtual void SetLocalAside() {}
         virtual Task<> SetSaveAside() { co_return; }
     };
@@ -58,11 +61,17 @@ public:
     // while the player is asked, nor what the cloud already has; the latter counts as a success.
     Task<bool> Upload();
 
+    // The player is here, perhaps back from another computer: asks whether that one has sent a newer save, and then
+    // decides at once.
+    void Look();
+    void LookNowAndThen(); // the same, once a minute at most
+
 private:
     Task<> Offer(std::string savedData);
     Task<> Decide();
     void End(State state, std::string_view logLine);
     Task<bool> SendWhileWanted();
+    Task<bool> HasNewer();
     Task<bool> SendIfNeeded();
     Task<bool> Send();
 
@@ -72,7 +81,9 @@ private:
     State m_state = State::None;
     std::optional<CloudObject> m_saved; // none while it isn't known what the cloud holds
     std::string m_cloudHash;            // of the save that was downloaded
-    bool m_isUploadWanted = false, m_hadConflict = false;
+    TownMark m_cloudTown;               // in it
+    bool m_isUploadWanted = false, m_isLookWanted = false, m_hadConflict = false;
+    double m_lookedAt = 0; // real time
 
     Task<> m_decision;
     Task<bool> m_upload;

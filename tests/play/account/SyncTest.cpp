@@ -249,13 +249,14 @@ TEST_F(CloudSync, AtTheStartASaveThatIsAheadIsAdoptedUnasked)
     }
 }
 
-TEST_F(CloudSync, AKeysTownThatIsBehindIsSetAsideBeforeItIsReplaced)
+TEST_F(CloudSync, ANewPlayersTownUnderTheKeyIsSetAsideBeforeItIsReplaced)
 {
     const TownKey key = TownKey::Make();
-    for (const auto& [computer, level] : {std::pair("A", 3), {"B", 7}}) {
+    for (const auto& [computer, level] : {std::pair("A", 1), {"B", 7}}) {
         OpenInSync(computer);
         game.RunToLogin();
         DB::SetInt("MergeLevel", level);
+        DB::SetInt("MergeExp", 3);
         SignIn(key);
         Settle();
         WaitFor([] { return Cloud().UserSavesSyncState() != SyncState::AutoSyncing; }); // a worker writes the side file
@@ -265,7 +266,7 @@ TEST_F(CloudSync, AKeysTownThatIsBehindIsSetAsideBeforeItIsReplaced)
     DB::SetInt("MergeLevel", 8);
     OpenInSync("B"); // its own older upload is not worth a side file
     ASSERT_EQ(SideFiles().size(), 1u);
-    EXPECT_EQ(DB::ReadFromRaw(SideFiles()[0], "MergeLevel", 0), 3);
+    EXPECT_EQ(DB::ReadFromRaw(SideFiles()[0], "MergeLevel", 0), 1);
 }
 
 TEST_F(CloudSync, ADamagedOrBlankCloudSaveChangesNothingHere)

@@ -43,6 +43,7 @@ protected:
 
     void Answer(std::string_view button)
     {
+        game.CloseOthers("UISyncProgress");
         game.RunUntil([] { return IsOpen("UISyncProgress"); });
         game.Run(0.5);
         game.Click(button);
@@ -73,6 +74,7 @@ protected:
         game.RunToMap();
         MissionManager::Instance->SetDataTest(1, 2);
         DB::SetInt("MergeLevel", 5);
+        LocalUser::Current()->SetRestaurant5DoorName("Wonderland");
         OpenInSync("A");
         game.OpenBoard();
         MergeLogic::Instance->ClearAreaData();

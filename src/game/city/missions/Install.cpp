@@ -57,6 +57,9 @@ void AnswerLowerRooms()
     TownHub& town = *TownHub::Instance;
     town.ChapterProgress.Fill([&] { return missions ? missions->ChapterProgress() : 0; });
     town.CanDoMissionCount.Fill([&] { return missions ? missions->GetCanDoMissionCount() : 0; });
+    town.CountMissions.Fill([&](int progress, const std::string& finished) {
+        return missions ? missions->CountFinished(progress, finished) : 0;
+    });
     town.ChapterNpcs.Fill(&ChapterNpcs);
     town.OpenMissions.Fill(&OpenMissions);
     town.OpenFirstMission.Fill(&UIMission::PopFirst);

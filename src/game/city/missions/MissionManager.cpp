@@ -238,6 +238,18 @@ const MissionManager::Mission* MissionManager::FindCurrent(int id) const
     return found == m_currentMissions.end() ? nullptr : *found;
 }
 
+int MissionManager::CountFinished(int progress, const std::string& finishedInStep) const
+{
+    const std::vector<int> inStep = Util::StringToIntArray(finishedInStep);
+    auto count = int(std::ranges::count_if(inStep, [](int id) { return id > 0; }));
+    for (size_t i = 0; i < m_chapters.size(); ++i) {
+        count += int(std::ranges::count_if(m_chapters[i].missions, [&](const auto& entry) {
+            return CompareMissionProgress(int(i + 1) * StepsPerChapter + MajorOf(entry.first), progress) < 0;
+        }));
+    }
+    return count;
+}
+
 bool MissionManager::FinishMission(int, int id)
 {
     const Mission* mission = FindCurrent(id);

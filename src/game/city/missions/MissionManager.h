@@ -76,7 +76,9 @@ public:
     bool IsMissionFinished(int id) const;
     bool IsMissionOpen(int id) const; // its prerequisites are finished
     void FindNextOpenedMission(const Mission& mission, std::vector<int>& missionSet) const;
-    int GetCanDoMissionCount() const;          // those that the player could pay now
+    int GetCanDoMissionCount() const; // those that the player could pay now
+    // In any save, from its progress and the finished missions of its step, as LocalUser has them.
+    int CountFinished(int progress, const std::string& finishedInStep) const;
     static int Owned(const MergeReward& need); // stars or a material; 0 of anything else
     static bool HasMaterials(const Mission& mission);
     static bool CanPay(const Mission& mission);

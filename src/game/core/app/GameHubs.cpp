@@ -119,9 +119,9 @@ GameHubs::GameHubs()
       mapLoaded(this, "mapLoaded",
                 {"PreLoadBundleManager", "ChainManager", "MissionManager", "MapMaterialManager", "BuildingManager",
                  "ReturnGiftManager", "FtueManager"}),
-      mapReady(
-          this, "mapReady",
-          {"StoryManager", "CardSeasonManager", "KeptRewards", "PetManager", "HudManager", "UIResPanel", "UILevelUp"}),
+      mapReady(this, "mapReady",
+               {"StoryManager", "CardSeasonManager", "KeptRewards", "PetManager", "HudManager", "UIResPanel",
+                "UILevelUp", "TownNews"}),
       map(std::make_unique<MapScene>()),
       popUpShowing(this, "popUpShowing", {"FingerManager", "UIMask"}),
       popUpHiding(this, "popUpHiding", {"HotAirBalloonManager", "UIMask"}),

@@ -71,6 +71,7 @@ public:
     void SetCopper(int count) { DB::SetInt("Copper", count); }
 
     // --- How far the player is
+    static constexpr int FirstMission = 40001;
     int MissionProgress() const { return DB::GetInt("MissionProgress", FirstMission); } // thousands = chapter
     void SetMissionProgress(int mission) { DB::SetInt("MissionProgress", mission); }
     std::string MissionFinished() const { return DB::GetString("MissionFinished"); }
@@ -98,7 +99,6 @@ public:
 
 private:
     static constexpr char DefaultName[] = "User0";
-    static constexpr int FirstMission = 40001;
     static constexpr char LoggedExpStep[] = "TempLastLogExpStep";
 
     void RepairProgress();

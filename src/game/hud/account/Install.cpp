@@ -2,6 +2,7 @@
 
 #include "cloud/social/SocialLoginManager.h"
 #include "cloud/social/TownKeyService.h"
+#include "engine/device/Desktop.h"
 #include "framework/data/GameProject.h"
 #include "framework/wiring/MessageCenter.h"
 #include "game/core/app/MergeApp.h"
@@ -12,6 +13,7 @@
 #include "game/core/player/LocalUser.h"
 #include "game/core/states/MapState.h"
 #include "game/hud/account/TarnwickSyncAdapter.h"
+#include "game/hud/account/TownNews.h"
 #include "game/hud/account/UISaveProgress.h"
 #include "services/analytics/AnalyticsManager.h"
 #include "ui/windows/UIWindowTypes.h"
@@ -62,9 +64,15 @@ void StartCloud(GameApp& app)
                         .GetAccount = [&app] { return app.GetAccount(); },
                         .GetCloudSyncAdpater = [] { return std::make_unique<TarnwickSyncAdapter>(); },
                         .Quit = [] { MergeApp::RealInstance().Exit(); }}));
-    app.Services().Fill("Cloud", [] { GameCloud::Instance->Update(); });
+    app.Services().Fill("Cloud", [mouse = Desktop::mouse]() mutable {
+        if (std::exchange(mouse, Desktop::mouse) != Desktop::mouse)
+            GameCloud::Instance->OnPlayerActive();
+        GameCloud::Instance->Update();
+    });
+    TouchEventManager::Instance->OnTouchBegin.Add(
+        {*GameCloud::Instance, [](const Finger&) { GameCloud::Instance->OnPlayerActive(); }});
     MessageCenter::AddListener(MessageName::ON_GAME_RESUME,
-                               {*GameCloud::Instance, [] { GameCloud::Instance->LogInAgain().Forget("GameCloud"); }});
+                               {*GameCloud::Instance, [] { GameCloud::Instance->OnResume(); }});
 }
 
 std::string GetSocialLoginID()
@@ -93,6 +101,7 @@ void InstallAccount(GameHubs& hubs)
     boot.appInit.Fill("SocialLoginManager", &StartSocialLogin);
     boot.appInit.Fill("TarnwickSyncAdapter", &StartCloud);
     boot.GetSocialLoginID.Fill(&GetSocialLoginID);
+    hubs.mapReady.Fill("TownNews", &TownNews::Tell);
     hubs.tick.Fill("SocialLoginManager", IfThere(&SocialLoginManager::Update));
     ServicesHub::Instance->DeleteAccount.Fill(&DeleteAccount);
 }

@@ -9,6 +9,7 @@
 #include "game/core/app/MergeApp.h"
 #include "game/core/attention/MapPopManager.h"
 #include "game/core/player/GlobalVars.h"
+#include "game/hud/account/TownNews.h"
 
 namespace fernhill {
 
@@ -16,11 +17,10 @@ namespace {
 
 using SyncCase = GameCloud::SyncCase;
 
-constexpr char LevelKey[] = "MergeLevel", ExpKey[] = "MergeExp";
-
-SaveProgress LocalProgress()
+TownFacts Local()
 {
-    return {DB::GetInt(LevelKey, 1), DB::GetInt(ExpKey)};
+    GameApp::Instance->Saves().Collect();
+    return TownFacts::Of(SaveContent::FromRaw(DB::LoadRawBytes()));
 }
 
 } // namespace
@@ -32,27 +32,36 @@ bool TarnwickSyncAdapter::AutoSyncCondition()
 
 Task<> TarnwickSyncAdapter::ReceiveCloudSave(std::string dbContent)
 {
-    auto [raw, progress] = co_await OnWorker([save = UserBigSave{std::move(dbContent)}] {
+    m_playedAt = KnownSave::Local().playedAt;
+    auto [raw, facts] = co_await OnWorker([save = UserBigSave{std::move(dbContent)}] {
         auto raw = std::make_shared<const std::string>(save.RawBytes().value_or(""));
-        const SaveContent content = SaveContent::FromRaw(*raw);
-        return std::pair(raw,
-                         SaveProgress{content.Get<int>(LevelKey).value_or(1), content.Get<int>(ExpKey).value_or(0)});
+        return std::pair(raw, TownFacts::Of(SaveContent::FromRaw(*raw)));
     });
     m_dataContent = std::move(raw);
-    m_cloudProgress = progress;
+    m_cloud = std::move(facts);
 }
 
 bool TarnwickSyncAdapter::CompareSaveRule()
 {
-    return m_cloudProgress.level > 1 && m_cloudProgress > LocalProgress();
+    return m_cloud.progress.level > 1 && m_cloud.progress > Local().progress;
+}
+
+bool TarnwickSyncAdapter::AreBothPlayed()
+{
+    return m_cloud.progress.level > 1 && Local().progress.level > 1;
 }
 
 Task<> TarnwickSyncAdapter::UseSave()
 {
-    if (AutoSyncCondition())
-        SwapStore();
-    else
+    const bool isRunning = !AutoSyncCondition();
+    if (isRunning)
         MergeApp::RealInstance().RestartSession([this] { SwapStore(); });
+    else
+        SwapStore();
+    if (!m_localCopy.empty())
+        TownNews::KeepReplaced(m_localCopy);
+    else if (isRunning && m_choice == SyncCase::None)
+        TownNews::KeepNewer();
     co_return;
 }
 
@@ -66,44 +75,61 @@ void TarnwickSyncAdapter::SwapStore() const
     GlobalVars::RefreshCheckPlayTime(); // its mark is from when it was uploaded
 }
 
+// ---- The player
+
+Task<> TarnwickSyncAdapter::WaitForPause()
+{
+    for (m_isPause = false; !m_isPause; co_await NextFrame())
+        InPause({*this, [this] { m_isPause = true; }});
+}
+
 Task<SyncCase> TarnwickSyncAdapter::HandleUserChocie()
 {
     while (m_choice == SyncCase::None) {
-        const bool isAsked = UIWindowManager::Instance->IsActive<UISyncProgress>(); // another pop-up may replace it
-        if (!isAsked && MapPopManager::Instance)
-            QueueQuestion();
+        if (!UIWindowManager::Instance->IsActive<UISyncProgress>()) // another pop-up may replace it
+            InPause({this, &TarnwickSyncAdapter::Ask});
         co_await NextFrame();
     }
     co_return m_choice;
 }
 
-void TarnwickSyncAdapter::SetLocalAside()
+void TarnwickSyncAdapter::InPause(Callback<> action)
 {
-    if (LocalProgress() == SaveProgress())
+    if (!MapPopManager::Instance)
         return;
-    GameApp::Instance->Saves().Collect();
-    UserBigSave::SetAside(DB::LoadRawBytes(), GameApp::ProtectUTCTime());
-}
-
-Task<> TarnwickSyncAdapter::SetSaveAside()
-{
-    if (m_cloudProgress > SaveProgress())
-        co_await OnWorker([raw = m_dataContent, now = GameApp::ProtectUTCTime()] { UserBigSave::SetAside(*raw, now); });
-}
-
-void TarnwickSyncAdapter::QueueQuestion()
-{
-    const auto ask = [this] {
-        const Ref<UISyncProgress> window = Windows().Get<UISyncProgress>();
-        window->SetSaves(LocalProgress(), m_cloudProgress, {*this, [this](SyncCase choice) { m_choice = choice; }});
-        Windows().Pop(window);
-    };
     MapPopManager::Instance->Add("UISyncProgress")
         .SetPlace(MapPopManager::PopPlace::AnyWhere)
         .SetPriority(MapPopManager::PopPriority::High)
         .SetOrder(std::numeric_limits<int>::max())
         .SetCondition([] { return true; })
-        .SetPop({*this, ask});
+        .SetPop(std::move(action));
+}
+
+void TarnwickSyncAdapter::Ask()
+{
+    TownFacts local = Local();
+    local.playedAt = m_playedAt;
+    const Ref<UISyncProgress> window = Windows().Get<UISyncProgress>();
+    window->SetSaves(local, m_cloud, {*this, [this](SyncCase choice) { m_choice = choice; }});
+    Windows().Pop(window);
+}
+
+// ---- Copies
+
+void TarnwickSyncAdapter::SetLocalAside()
+{
+    GameApp::Instance->Saves().Collect();
+    SaveContent save = SaveContent::FromRaw(DB::LoadRawBytes());
+    if (TownFacts::Of(save).progress == SaveProgress())
+        return;
+    save.Set(TownMark::IdKey, KnownSave::NewBranch()); // when it is put back, nobody must take it for its successor
+    m_localCopy = UserBigSave::SetAside(save.ToRaw(), GameApp::ProtectUTCTime());
+}
+
+Task<> TarnwickSyncAdapter::SetSaveAside()
+{
+    if (m_cloud.progress > SaveProgress())
+        co_await OnWorker([raw = m_dataContent, now = GameApp::ProtectUTCTime()] { UserBigSave::SetAside(*raw, now); });
 }
 
 } // namespace fernhill

@@ -6,8 +6,8 @@
 namespace fernhill {
 
 // The game's rules for a downloaded save: when it isn't known which one has changed, the one with more level and
-// experience wins. Until the session is built a winner is adopted unasked; later the player chooses. Copies of saves
-// that lose are kept as side files.
+// experience wins, unless two towns meet. Until the session is built a winner is adopted unasked. Copies of saves that
+// lose are kept as side files.
 class TarnwickSyncAdapter final : public GameCloud::ICloudSyncAdapter, public Object {
 public:
     bool ExecCondition() override { return m_dataContent != nullptr; }
@@ -16,15 +16,21 @@ public:
     bool CompareSaveRule() override;
     Task<> UseSave() override;
     Task<GameCloud::SyncCase> HandleUserChocie() override;
+    bool AreBothPlayed() override;
+    Task<> WaitForPause() override;
     void SetLocalAside() override;
     Task<> SetSaveAside() override;
 
 private:
-    void QueueQuestion();
+    void InPause(Callback<> action);
+    void Ask();
     void SwapStore() const;
 
     std::shared_ptr<const std::string> m_dataContent; // the raw save; shared with a worker thread
-    SaveProgress m_cloudProgress;
+    TownFacts m_cloud;
+    DateTime m_playedAt;     // here, before the cloud's save came: the player may touch something until the question
+    std::string m_localCopy; // the file that the local save was set aside in
+    bool m_isPause = false;
     GameCloud::SyncCase m_choice = GameCloud::SyncCase::None;
 };
 

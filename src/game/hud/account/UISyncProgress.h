@@ -1,20 +1,16 @@
 #pragma once
 
 #include "cloud/account/GameCloud.h"
+#include "game/hud/account/TownFacts.h"
 #include "ui/windows/UIWindow.h"
 
 namespace fernhill {
 
-// How far a save has come.
-struct SaveProgress {
-    int level = 1, exp = 0;
-    auto operator<=>(const SaveProgress&) const = default;
-};
-
 // Asks which of two saves to play on. Only an answer closes it.
 class UISyncProgress final : public UIWindow {
 public:
-    void SetSaves(SaveProgress local, SaveProgress cloud, Callback<GameCloud::SyncCase> onChoice); // before it is shown
+    // Before it is shown.
+    void SetSaves(const TownFacts& local, const TownFacts& cloud, Callback<GameCloud::SyncCase> onChoice);
 
 private:
     std::string GetUIName() const override { return "UISyncProgress"; }

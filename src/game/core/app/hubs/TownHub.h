@@ -11,8 +11,10 @@ struct TownHub : Hub, Single<TownHub> {
     TownHub() : Hub("TownHub") {}
 
     // --- Missions. ON_MISSION_CHANGE is sent when the progress changes.
-    Hook<float()> ChapterProgress{this, "ChapterProgress"};    // 0 to 1
-    Hook<int()> CanDoMissionCount{this, "CanDoMissionCount"};  // missions that the player could pay now
+    Hook<float()> ChapterProgress{this, "ChapterProgress"};   // 0 to 1
+    Hook<int()> CanDoMissionCount{this, "CanDoMissionCount"}; // missions that the player could pay now
+    // Missions that a save has finished, from its "MissionProgress" and "MissionFinished".
+    Hook<int(int progress, const std::string& finished)> CountMissions{this, "CountMissions"};
     Hook<std::vector<int>()> ChapterNpcs{this, "ChapterNpcs"}; // whom order portraits prefer; empty without missions
     Hook<bool()> IsStoryMode{this, "IsStoryMode"};             // a story plays or is being skipped
 

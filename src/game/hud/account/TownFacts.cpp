@@ -1,0 +1,17 @@
+#include "game/hud/account/TownFacts.h"
+
+#include "framework/save/TownMark.h"
+#include "game/core/player/LocalUser.h"
+
+namespace fernhill {
+
+TownFacts TownFacts::Of(const SaveContent& save)
+{
+    return {.progress = {save.Get<int>("MergeLevel").value_or(1), save.Get<int>("MergeExp").value_or(0)},
+            .playedAt = TownMark::Of(save).playedAt,
+            .missionProgress = save.Get<int>("MissionProgress").value_or(LocalUser::FirstMission),
+            .missionsFinished = save.Get<std::string>("MissionFinished").value_or(""),
+            .cafe = save.Get<std::string>("Restaurant5DoorName").value_or("")};
+}
+
+} // namespace fernhill

@@ -1,0 +1,51 @@
+#include "game/hud/account/TownNews.h"
+
+#include "engine/device/Files.h"
+#include "framework/states/StateUI.h"
+#include "game/core/attention/MapPopManager.h"
+#include "game/core/states/MapState.h"
+#include "game/core/text/Localization.h"
+#include "game/hud/messages/UIMessageBox.h"
+
+namespace fernhill {
+
+namespace {
+
+constexpr char NewsKey[] = "TownNews", Newer[] = "newer"; // else a file's name
+
+void Show()
+{
+    const std::string news = Preferences::Get(NewsKey);
+    const bool isNewer = news == Newer;
+    const Ref<UIMessageBox> box = Windows().Get<UIMessageBox>();
+    box->SetTitle(Localization::Get(isNewer ? "TownNews_NewerTitle" : "TownNews_ReplacedTitle"))
+        .SetTips(isNewer ? Localization::Get("TownNews_NewerTip")
+                         : Format(Localization::Get("TownNews_ReplacedTip"), news))
+        .SetCenterButton(nullptr);
+    Windows().Pop(box);
+    Preferences::Delete(NewsKey);
+}
+
+} // namespace
+
+void TownNews::KeepReplaced(const std::string& copy)
+{
+    Preferences::Set(NewsKey, copy);
+}
+
+void TownNews::KeepNewer()
+{
+    Preferences::Set(NewsKey, Newer);
+}
+
+void TownNews::Tell()
+{
+    if (!Preferences::Has(NewsKey))
+        return;
+    MapPopManager::Instance->Add("TownNews")
+        .SetPriority(MapPopManager::PopPriority::High)
+        .SetCondition(&MapState::IsMapRunning)
+        .SetPop(&Show);
+}
+
+} // namespace fernhill

@@ -1,0 +1,259 @@
+#include "engine/device/Desktop.h"
+#include "game/core/text/Localization.h"
+#include "play/account/CloudGame.h"
+
+namespace fernhill::tests {
+
+namespace {
+
+// A disk without room for towns that are set aside, or whose power goes some steps after the first of them.
+class FailingDisk final : public FileSystem {
+public:
+    FailingDisk() : m_before(Files::Disk()) { Files::SetDisk(this); }
+    ~FailingDisk() override { Files::SetDisk(&m_before); }
+
+    std::atomic<bool> isFull = false;
+    void CutAfter(int steps)
+    {
+        m_hasBegun = false;
+        m_left = steps;
+    }
+    void RestorePower() { CutAfter(std::numeric_limits<int>::max()); }
+    bool HasPower() const { return m_left > 0; }
+
+    void Write(const std::filesystem::path& file, std::string_view bytes) override
+    {
+        const bool isAside = file.filename().string().starts_with("fernhill.save.aside");
+        m_hasBegun = m_hasBegun || isAside;
+        Step(file, isAside && isFull);
+        m_before.Write(file, bytes);
+    }
+    void Flush(const std::filesystem::path&) override {}
+    void Rename(const std::filesystem::path& from, const std::filesystem::path& to) override
+    {
+        Step(to);
+        m_before.Rename(from, to);
+    }
+    void Remove(const std::filesystem::path& file) override
+    {
+        Step(file);
+        m_before.Remove(file);
+    }
+
+private:
+    void Step(const std::filesystem::path& file, bool fails = false)
+    {
+        if (fails || (m_hasBegun && m_left-- <= 0))
+            throw std::filesystem::filesystem_error("full", file, std::make_error_code(std::errc::no_space_on_device));
+    }
+
+    FileSystem& m_before;
+    std::atomic<bool> m_hasBegun = false;
+    std::atomic<int> m_left = std::numeric_limits<int>::max();
+};
+
+// Each town has a mark, which tells where it is.
+class TwoTowns : public CloudGame {
+protected:
+    TwoTowns()
+    {
+        mayLogErrors = true;
+        server.time = int64_t(HeadlessGame::Options().start.UnixSeconds());
+    }
+
+    static int Mark() { return DB::GetInt("Mark"); }
+    static bool IsAsked() { return Cloud().UserSavesSyncState() == SyncState::WaitUserChocie; }
+    static bool IsHere(int mark) // as the town that is played, or as a copy
+    {
+        return Mark() == mark || std::ranges::any_of(SideFiles(), [mark](const std::string& save) {
+                   return DB::ReadFromRaw(save, "Mark", 0) == mark;
+               });
+    }
+
+    // A computer whose town has this level, with the key, an hour after the one before.
+    void Settle(const std::string& computer, int level, int mark)
+    {
+        server.time += 3600;
+        OpenInSync(computer);
+        game.RunToMap();
+        DB::SetInt("MergeLevel", level);
+        Play("Mark", mark);
+        SignIn(m_key);
+        CloudGame::Settle();
+    }
+    using CloudGame::Settle;
+
+    void Answer(std::string_view button)
+    {
+        game.CloseOthers("UISyncProgress");
+        game.RunUntil([] { return IsOpen("UISyncProgress"); });
+        game.Run(0.7);
+        EXPECT_NE(TextsOn("LocalCard"), TextsOn("CloudCard"));
+        game.Click(Format("UISyncProgress/{0}", button));
+        Settle();
+    }
+
+    static std::string TextsOn(std::string_view card)
+    {
+        std::string texts;
+        const Ref<UIWindow> window = UIWindowManager::Instance->TryGetWindow("UISyncProgress");
+        for (const Ref<Label>& label : window->transform->FindDeep(card)->GetAllInChildren<Label>())
+            texts += label->Text() + "\n";
+        return Replace(Replace(texts, Localization::Get("UISyncProgress_Local"), ""),
+                       Localization::Get("UISyncProgress_Cloud"), "");
+    }
+
+    // What another computer sends while this one is open.
+    void PlayElsewhere(int mark)
+    {
+        const int here = Mark();
+        DB::SetInt("Mark", mark);
+        const std::string save = ThisSaveAt(Level());
+        DB::SetInt("Mark", here);
+        UploadFromElsewhere(save);
+    }
+
+    TownKey m_key = TownKey::Make();
+};
+
+constexpr char KeepThis[] = "ButtonLeft", LoadOther[] = "ButtonRight";
+
+} // namespace
+
+TEST_F(TwoTowns, AreAskedAboutWhoeverIsAheadAndEachComputerKeepsItsOwn)
+{
+    struct Case {
+        int desktop, laptop;
+        const char* answer;
+    };
+    int number = 0;
+    for (const Case& c : {Case{3, 7, KeepThis}, {3, 7, LoadOther}, {20, 2, KeepThis}, {5, 5, LoadOther}}) {
+        SCOPED_TRACE(Format("levels {0} and {1}, {2}", c.desktop, c.laptop, c.answer));
+        const std::string desktop = Format("Desktop{0}", ++number), laptop = Format("Laptop{0}", number);
+        m_key = TownKey::Make();
+        Settle(desktop, c.desktop, 1);
+        Settle(laptop, c.laptop, 2);
+        ASSERT_TRUE(IsAsked());
+        Answer(c.answer);
+        EXPECT_TRUE(IsHere(1) && IsHere(2));
+
+        const int chosen = c.answer == KeepThis ? 2 : 1;
+        OpenInSync(desktop);
+        EXPECT_EQ(Mark(), chosen);
+        EXPECT_TRUE(IsHere(1)) << "its town was replaced at the other computer";
+        EXPECT_FALSE(IsAsked());
+        for (const bool isFirst : {true, false}) {
+            game.RunToMap();
+            game.Run(3);
+            const Ref<UIWindow> box = UIWindowManager::Instance->TryGetWindow("UIMessageBox");
+            EXPECT_EQ(box && box->Activite(), isFirst && chosen == 2) << "it is told once";
+            game.CloseOthers();
+            game.Restart();
+        }
+    }
+}
+
+// Another computer has replaced this one's town, which must be safe here before anything happens to it.
+TEST_F(TwoTowns, AFullDiskOrAPowerCutWhileATownIsReplacedLosesNone)
+{
+    Settle("A", 5, 1);
+    Upload();
+    Settle("B", 6, 2);
+    Answer(KeepThis);
+    game.GetProgram().Close();
+    ASSERT_EQ(server.Objects("UserBigSave").size(), 3u); // each computer has an account of its own, too
+
+    FailingDisk disk;
+    bool wasCut = true;
+    for (int steps = 0; wasCut; ++steps) {
+        SCOPED_TRACE(Format("the power goes after {0} steps", steps));
+        const std::string computer = "A" + ToText(steps);
+        std::filesystem::copy(Computer("A"), Computer(computer), std::filesystem::copy_options::recursive);
+        disk.CutAfter(steps);
+        OpenInSync(computer);
+        wasCut = !disk.HasPower();
+        game.Kill(); // nothing of it reaches the disk any more
+        disk.RestorePower();
+        game.Kill();
+        WaitFor([] { return GameCloud::Instance && Cloud().IsConfigured(); });
+        Settle();
+        EXPECT_EQ(Mark(), 2);
+        EXPECT_TRUE(IsHere(1));
+        EXPECT_FALSE(IsAsked()) << "nobody has played since";
+    }
+
+    disk.isFull = true;
+    OpenInSync("A");
+    game.RunToMap();
+    EXPECT_EQ(Mark(), 1);
+    Upload();
+    Answer(LoadOther);
+    EXPECT_EQ(Mark(), 1) << "there was no room for a copy of it";
+    EXPECT_EQ(InCloud("Mark"), 2);
+    disk.isFull = false;
+    Upload();
+    Answer(LoadOther);
+    EXPECT_EQ(Mark(), 2);
+    EXPECT_TRUE(IsHere(1));
+}
+
+TEST_F(TwoTowns, AGameThatWasLeftOpenTakesTheNewerTownOverOrAsksAtOnce)
+{
+    enum class Way { Minimised, LeftOpen };
+    for (const Way way : {Way::Minimised, Way::LeftOpen}) {
+        for (const bool isPlayedHere : {false, true}) {
+            SCOPED_TRACE(
+                Format("{0}, played here {1}", way == Way::Minimised ? "minimised" : "left open", isPlayedHere));
+            m_key = TownKey::Make();
+            Settle(Format("Desktop{0}{1}", int(way), isPlayedHere), 4, 1);
+            Upload();
+            game.CloseOthers();
+            if (way == Way::LeftOpen)
+                game.Run(120);
+            if (isPlayedHere)
+                KnownSave::CountTouch();
+            if (way == Way::Minimised) {
+                server.Inject(Fault::Refused); // on its way out: what was played here isn't in the cloud
+                game.GetProgram().Pause(true);
+                server.Heal();
+                PlayElsewhere(2);
+                game.GetProgram().Pause(false);
+            } else {
+                PlayElsewhere(2);
+                Desktop::mouse = {300, 300};
+                game.Run(0.1);
+                Desktop::mouse.reset();
+            }
+            if (isPlayedHere) {
+                WaitFor([] { return IsOpen("UISyncProgress"); });
+                continue;
+            }
+            WaitFor([] { return Mark() == 2; });
+            EXPECT_TRUE(SideFiles().empty()) << "it is the same town";
+            game.RunToMap();
+            game.RunUntil([] { return IsOpen("UIMessageBox"); });
+        }
+    }
+}
+
+// A tap lands between the save and the upload that it asked for.
+TEST_F(TwoTowns, APowerCutAfterAnUploadBringsNoQuestion)
+{
+    OpenInSync("A");
+    game.RunToMap();
+    DB::SetInt("MergeLevel", 6);
+    Upload();
+    KnownSave::CountTouch();
+    GameApp::Instance->UploadSave();
+    game.GetProgram().Step();
+    Play("Mark", 7);
+    Settle();
+    ASSERT_EQ(InCloud("Mark"), 7);
+    game.Kill();
+    WaitFor([] { return GameCloud::Instance && Cloud().IsConfigured(); });
+    Settle();
+    EXPECT_EQ(Mark(), 7);
+    EXPECT_FALSE(IsAsked());
+}
+
+} // namespace fernhill::tests
