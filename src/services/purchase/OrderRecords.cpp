@@ -46,14 +46,14 @@ void OrderRecords::Update()
 // The same product may be ordered again meanwhile.
 Task<> OrderRecords::SendAll()
 {
-    for (Records waiting = Waiting(); !waiting.Empty(); waiting = Waiting()) {
-        const Record record = waiting.begin()->second;
+    const Records records = Waiting();
+    for (const auto& [product, record] : records) {
         const bool isRecorded = co_await GameApp::Instance->Cloud().GenPurchaseOrder(record);
         if (!isRecorded)
             co_return;
-        waiting = Waiting();
-        if (const Record* const latest = waiting.Find(record.purchaseId); latest && latest->data == record.data) {
-            waiting.Remove(record.purchaseId);
+        Records waiting = Waiting();
+        if (const Record* const latest = waiting.Find(product); latest && latest->data == record.data) {
+            waiting.Remove(product);
             SetWaiting(waiting);
         }
     }

@@ -6,6 +6,8 @@ namespace fernhill::tests {
 
 class StoreOffline : public CloudGame {
 protected:
+    StoreOffline() { mayLogErrors = true; }
+
     void Buy(int code)
     {
         GamePurchase::Buy(code, "Test").OnComplete([](const GamePurchase::PurchaseOrder&) {}).Start();

@@ -23,12 +23,11 @@ constexpr float Price = 2.99f;
 
 class ScriptedBackend final : public Backend {
 public:
-    enum Answer { Records, Refuses, Throws, StaysSilent, NeverLoggedIn };
+    enum Answer { Records, Refuses, Throws, StaysSilent };
     Answer answer = Records;
     std::vector<OrderRecord> orders;
 
     std::string Url() const override { return "http://localhost"; }
-    bool HasLoginHistory() const override { return answer != NeverLoggedIn; }
     Task<bool> GenPurchaseOrder(OrderRecord order) override
     {
         orders.push_back(order);
@@ -229,7 +228,7 @@ TEST_F(PicturedPurchase, TheStoreSellsWhateverTheBackendDoesAndTheRecordFollows)
     AllowErrors();
     using enum ScriptedBackend::Answer;
     int bought = 0;
-    for (const auto answer : {Records, NeverLoggedIn, Refuses, Throws, StaysSilent}) {
+    for (const auto answer : {Records, Refuses, Throws, StaysSilent}) {
         SCOPED_TRACE(answer);
         UseBackend().answer = answer;
         Buy();

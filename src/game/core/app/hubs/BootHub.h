@@ -14,11 +14,12 @@ struct BootHub : Hub, Single<BootHub> {
     // --- The start, in this order. An error in one of these ends it with a message.
     // Once the project is known and before the backend starts: the place for GameApp::SetBackend.
     Slots<GameApp&> appInit{this, "appInit", {"SocialLoginManager", "TarnwickSyncAdapter"}};
-    // The SDK adapters, which are initialised in the order they register.
+    // The SDK adapters, which are initialised in the order they register. Remote flags come last, since they wait up to
+    // 15 s for a server that is off.
     Slots<GameApp&> adapters{this,
                              "adapters",
                              {"CrashReporting", "CustomerSupport", "AdMediation", "AnalyticsAF", "AnalyticsFirebase",
-                              "RemoteFlags", "AnalyticsFB", "AnalyticsGA", "ShuShuSDK", "Purchases"}};
+                              "AnalyticsFB", "AnalyticsGA", "ShuShuSDK", "Purchases", "RemoteFlags"}};
     // The purchase layer's listeners. It re-delivers unfinished orders only while MergeApp::CanSupplement holds.
     Slots<GameApp&> purchases{this, "purchases", {"MergePurchaseAnalytics", "ShopManager.OnSupplement"}};
 
