@@ -178,20 +178,25 @@ TEST_F(LateEnds, AGiftOfAnotherGameGivesBothPartsWhenItsPaymentComesAfterAKill)
         return nullptr;
     }();
     ASSERT_TRUE(other);
-    std::vector<MergeReward> both = other->buyRewards;
-    std::ranges::copy(other->freeRewards, std::back_inserter(both));
-    std::erase_if(both, [](const MergeReward& one) { return one.type == MergeReward::RewardType::MergeItem; });
-    std::vector<int> expected;
-    for (const MergeReward& reward : both) {
-        expected.push_back(Owned(reward));
-        for (const MergeReward& one : both)
-            expected.back() += one.type == reward.type ? one.count : 0;
+    const LittleGameSettingData& table = *LittleGameSettingData::Instance;
+    const std::tuple<std::string, LittleGameCtrl::Rewards, LittleGameCtrl::Rewards> gifts[] = {
+        {"BallGift_", other->buyRewards, other->freeRewards},
+        {"LittleGameEnergyGift_", table.energyBuyRewards, table.energyFreeRewards}};
+    for (const auto& [name, paid, free] : gifts) {
+        std::vector<MergeReward> both = paid;
+        std::ranges::copy(free, std::back_inserter(both));
+        std::erase_if(both, [](const MergeReward& one) { return one.type == MergeReward::RewardType::MergeItem; });
+        std::vector<int> expected;
+        for (const MergeReward& reward : both) {
+            expected.push_back(Owned(reward));
+            for (const MergeReward& one : both)
+                expected.back() += one.type == reward.type ? one.count : 0;
+        }
+        ShopManager::OnSupplement({.purchaseId = "gift", .gives = GivesOf(paid), .purchaseSource = name + other->name});
+        for (size_t i = 0; i < both.size(); ++i)
+            EXPECT_EQ(Owned(both[i]), expected[i]) << name << i;
     }
-    ShopManager::OnSupplement(
-        {.purchaseId = "gift", .gives = GivesOf(other->buyRewards), .purchaseSource = "BallGift_" + other->name});
-    for (size_t i = 0; i < both.size(); ++i)
-        EXPECT_GE(Owned(both[i]), expected[i]) << i;
-    EXPECT_FALSE(Live().HasBuyGift());
+    EXPECT_FALSE(Live().HasBuyGift() || Live().HasBuyEnergyGift());
 }
 
 // It was bought where diamonds ran short, on a Tuesday.

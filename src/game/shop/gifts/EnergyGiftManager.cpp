@@ -51,7 +51,8 @@ void EnergyGiftManager::OnBought()
 void EnergyGiftManager::CountPurchase()
 {
     SetBuyCount(BuyCount() + 1);
-    HudManager::Instance->RefreshData();
+    if (HudManager::Instance)
+        HudManager::Instance->RefreshData();
 }
 
 std::string EnergyGiftManager::GetTimeStr()

@@ -54,7 +54,8 @@ void StartGiftManager::MarkAsBought()
 {
     SetClosed(true);
     WeeklyGiftManager::OnPopTipWindow();
-    HudManager::Instance->RefreshData();
+    if (HudManager::Instance)
+        HudManager::Instance->RefreshData();
     MessageCenter::SendMessage(MessageName::ON_SHOP_REFRESH);
 }
 

@@ -91,7 +91,7 @@ bool SupplementBySource(const PurchaseOrder& order)
 {
     for (const auto& [offer, step] : ShopHub::Instance->supplementBySource) {
         if (order.purchaseSource.starts_with(offer))
-            return step(order.purchaseSource, order.offerEnd), true;
+            return Guarded(offer, [&] { step(order.purchaseSource, order.offerEnd); }), true;
     }
     return order.purchaseSource == DiamondSource;
 }
