@@ -173,6 +173,8 @@ TEST_F(ContentUpdate, AGoodOneOutlastsAStartWithoutAFileOfTheInstallation)
     Publish();
     Game game;
     AwaitUpdate(game, 1);
+    game.Restart();
+    game.RunToMap();
     m_server.Stop(); // it would send what is missing
     Log::SetSink(nullptr);
     for (const std::string file : {"resources.bundle", "BundleStructure.json", "Android", "ui/ui_loading.bundle"}) {
