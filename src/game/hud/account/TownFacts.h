@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/base/DateTime.h"
+#include "engine/base/time/DateTime.h"
 #include "framework/Engine.h"
 
 #include <string>
