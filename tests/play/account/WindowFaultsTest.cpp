@@ -43,34 +43,32 @@ private:
 
 } // namespace
 
-TEST_F(WindowFaults, AnOrderThatIsNotRecordedNeverReachesTheStore)
+TEST_F(WindowFaults, AnOrderThatIsNotRecordedIsSoldAndRecordedLater)
 {
+    std::string orderId;
+    const Subscription sales = GamePurchase::Instance->OnBuyStart.Subscribe(
+        [&](const GamePurchase::PurchaseOrder& order) { orderId = order.orderId; });
     Open("UIShop");
-    for (size_t turn = 0; const Fault fault : ApiFaults) {
+    for (int turn = 0; const Fault fault : ApiFaults) {
         SCOPED_TRACE(int(fault));
+        SetPocketMoney();
         const int met = server.FaultsMet();
         server.Inject(fault, 1, turn++ % 2 ? "UserOrder/objects" : "UserOrder/query");
         Touch("DiamondItem2/BuyBtn");
         WaitFor([&] { return server.FaultsMet() > met; });
-        if (fault == Fault::Late) {
-            game.Run(21);
-            game.Click("UIWaitting/CancelBtn");
-        }
-        WaitFor([] { return !GamePurchase::IsBuying(); });
-        server.Heal();
-        WaitUntilClickable(game, "UIMessageBox");
-        game.Click("UIMessageBox/ButtonCenter");
-        game.Run(1);
-        ASSERT_FALSE(IsWindowUp("UIWaitting") || IsWindowUp("UISecondConfirmation"));
-        EXPECT_EQ(Gained(), 0);
-    }
+        if (fault == Fault::Late)
+            game.Run(3);
+        WaitFor([] { return IsWindowUp("UISecondConfirmation"); });
+        TakePurchase(game);
+        EXPECT_EQ(Gained(), turn * 130);
 
-    SetPocketMoney();
-    Touch("DiamondItem2/BuyBtn");
-    WaitFor([] { return IsWindowUp("UISecondConfirmation"); });
-    TakePurchase(game);
-    EXPECT_EQ(Gained(), 130);
-    EXPECT_EQ(server.Objects("UserOrder").size(), 1u);
+        server.Heal();
+        game.Run(60);
+        WaitFor([&] {
+            const std::vector<Value> records = server.Objects("UserOrder");
+            return records.size() == 1 && records[0]["data"].AsText().find(orderId) != std::string::npos;
+        });
+    }
 }
 
 TEST_F(WindowFaults, ACodeThatIsAnsweredAfterItsWindowHasGoneIsStillCredited)
