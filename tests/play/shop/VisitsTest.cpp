@@ -128,7 +128,9 @@ TEST(ReturnGift, ComesBackAfterTheRewardsOfALateOrder)
     ShopGame game(5);
     DB::SetInt("ReturnGiftIndex", 0);
     game.Open("UIReturnGift");
-    ShopManager::OnSupplement({.purchaseId = "diamonds", .gives = GivesOf({{{MergeReward::RewardType::Diamond, 70}}})});
+    ShopManager::OnSupplement({.purchaseId = "diamonds",
+                               .gives = GivesOf({{{MergeReward::RewardType::Diamond, 70}}}),
+                               .purchaseSource = "HUD"});
     WaitUntilClickable(game, "UINewItem");
     game.CollectRewards();
     EXPECT_EQ(game.Pop(), "UIReturnGift");
