@@ -38,33 +38,6 @@ void DrawParcel(Canvas& canvas)
     canvas.Rect({-57, -43, 114, 7}, 3.5).Fill(White.Fade(.35));
 }
 
-void DrawFizz(Canvas& canvas)
-{
-    const auto glass = [&](double top, double inset) -> Canvas& {
-        const double wide = 33 - inset - (top + 38) * .1;
-        canvas.Move(-wide, top)
-            .Line(wide, top)
-            .Line(24 - inset, 54)
-            .Curve(23 - inset, 62, inset - 23, 62, inset - 24, 54);
-        return canvas.Close();
-    };
-    glass(-38, 0).Fill(Rgb(0x9C5A1C));
-    glass(-36, 2.5).Fill(Rgb(0xE4F3F6));
-    for (const auto& [colour, width] : {std::pair(Berry.dark, 10.), {White, 7.}})
-        canvas.Move(0, 30).Line(13, -50).Line(34, -59).Stroke(colour, width);
-    for (const double step : {.1, .3, .5})
-        canvas.Move(13 - 13 * step, -50 + 80 * step)
-            .Line(13 - 13 * (step + .09), -50 + 80 * (step + .09))
-            .Stroke(Berry.light, 7);
-    canvas.Move(20, -53).Line(27, -56).Stroke(Berry.light, 7);
-    glass(-18, 4).Fill(Down(-18, 60, {Rgb(0xFFB637).Fade(.95), Rgb(0xF06A16)}));
-    canvas.Oval(0, -18, 26, 6).Fill(Rgb(0xFFE3A0));
-    for (const auto& [x, y, size] :
-         {std::tuple(-10., 4., 4.), {8., 14., 5.}, {-4., 28., 3.5}, {12., 38., 3.5}, {-12., 44., 4.5}, {2., -4., 3.}})
-        canvas.Oval(x, y, size, size).Fill(White.Fade(.6));
-    canvas.Move(-22, -28).Line(-17, 40).Stroke(White.Fade(.55), 6);
-}
-
 void DrawWalkingChick(Canvas& canvas)
 {
     constexpr Tone Fluff{Rgb(0xFFE36E), Rgb(0xFBBB22), Rgb(0xC9821A)};
@@ -160,10 +133,9 @@ void DrawHandcart(Canvas& canvas)
 }
 
 constexpr OwnEmoji Things[] = {
-    {"🎁", DrawPresent, false},       {"📦", DrawParcel, false},        {"🥤", DrawFizz, false},
-    {"🐤", DrawWalkingChick, false},  {"🛖🍎", DrawAppleBarn, false},   {"🛖🍇", DrawWineBarn, false},
-    {"🏅🥉", DrawBronzeMedal, false}, {"🏅🥈", DrawSilverMedal, false}, {"🏅🥇", DrawGoldMedal, false},
-    {"🛒", DrawHandcart, false},
+    {"🎁", DrawPresent, false},       {"📦", DrawParcel, false},      {"🐤", DrawWalkingChick, false},
+    {"🛖🍎", DrawAppleBarn, false},   {"🛖🍇", DrawWineBarn, false},  {"🏅🥉", DrawBronzeMedal, false},
+    {"🏅🥈", DrawSilverMedal, false}, {"🏅🥇", DrawGoldMedal, false}, {"🛒", DrawHandcart, false},
 };
 
 std::span<const OwnEmoji> OtherThings()
