@@ -28,22 +28,17 @@ void HeartPath(Canvas& canvas, double x, double y, double size)
 void DrawCup(Canvas& canvas, const Tone& tone, double radius, double height, double foot, const Tone& drink,
              double steep = .3)
 {
-    const double thick = radius * .24;
-    DrawCord(
-        canvas, tone,
-        [&] {
-            canvas.Move(radius * .85, height * .22)
-                .Curve(radius * 1.75, height * .02, radius * 1.6, height * .78, radius * .7, height * .7);
-        },
-        thick);
-    DrawBody(
-        canvas, tone,
-        [&] {
-            canvas.Move(-radius, 0).Curve(-radius, height * .62, -foot * 1.15, height, -foot * .8, height);
-            canvas.Curve(-foot * .4, height + 4, foot * .4, height + 4, foot * .8, height);
-            canvas.Curve(foot * 1.15, height, radius, height * .62, radius, 0).Close();
-        },
-        12);
+    const auto handle = [&] {
+        const double outer = radius * 1.7;
+        canvas.Move(radius * .85, height * .22).Curve(outer, 0, outer, height * .8, radius * .7, height * .7);
+    };
+    const auto body = [&] {
+        canvas.Move(-radius, 0).Curve(-radius, height * .62, -foot * 1.15, height, -foot * .8, height);
+        canvas.Curve(-foot * .4, height + 4, foot * .4, height + 4, foot * .8, height);
+        canvas.Curve(foot * 1.15, height, radius, height * .62, radius, 0).Close();
+    };
+    DrawCord(canvas, tone, handle, radius * .24);
+    DrawBody(canvas, tone, body, 12);
     canvas.Oval(0, 0, radius + Rim, radius * steep + Rim).Fill(tone.dark);
     canvas.Oval(0, 0, radius, radius * steep).Fill(Mix(tone.light, White, .4));
     canvas.Oval(0, 1, radius - 5, radius * steep - 4).Fill(drink.dark);
@@ -61,19 +56,17 @@ void DrawBeans(Canvas& canvas)
 
 void DrawGroundCoffee(Canvas& canvas)
 {
+    const auto heap = [&] { canvas.Move(-40, -16).Curve(-30, -44, -8, -52, 4, -50).Curve(22, -48, 36, -30, 40, -16); };
+    const auto bag = [&] {
+        canvas.Move(-46, -20).Curve(-20, -10, 20, -10, 46, -20).Line(42, 20).Line(48, 56);
+        canvas.Curve(20, 64, -20, 64, -48, 56).Line(-42, 20).Close();
+    };
     DrawBody(canvas, Azure, [&] { canvas.Lines({{-44, -26}, {44, -26}, {40, 0}, {-40, 0}}).Close(); });
-    DrawCord(canvas, Timber, [&] { canvas.Move(14, -22).Line(42, -58); }, 12);
-    DrawBody(canvas, Brew,
-             [&] { canvas.Move(-40, -16).Curve(-30, -44, -8, -52, 4, -50).Curve(22, -48, 36, -30, 40, -16); });
+    DrawCord(canvas, Timber, [&] { canvas.Move(14, -22).Line(42, -58); }, 12); // a spoon
+    DrawBody(canvas, Brew, heap);
     for (const auto& [x, y] : {std::pair(-18., -30.), {0., -40.}, {12., -28.}, {-4., -24.}, {26., -24.}})
         canvas.Oval(x, y, 3, 2.4).Fill(Roast.light);
-    DrawBody(
-        canvas, Azure,
-        [&] {
-            canvas.Move(-46, -20).Curve(-20, -10, 20, -10, 46, -20).Line(42, 20).Line(48, 56);
-            canvas.Curve(20, 64, -20, 64, -48, 56).Line(-42, 20).Close();
-        },
-        14);
+    DrawBody(canvas, Azure, bag, 14);
     DrawBody(canvas, Foam, [&] { canvas.Oval(0, 24, 28, 26); }, 5);
     DrawBean(canvas, 0, 24, 18, -.6);
 }
@@ -81,10 +74,7 @@ void DrawGroundCoffee(Canvas& canvas)
 void DrawEspresso(Canvas& canvas)
 {
     DrawPlate(canvas, 40, 64, Sunny);
-    for (const auto& [x, y, turn] : {std::tuple(-47., 30., -.1)}) { // sugar
-        const Inside here(canvas, x, y, 1, turn);
-        DrawBody(canvas, Foam, [&] { canvas.Rect({-10, -10, 20, 19}, 4); }, 5);
-    }
+    DrawBody(canvas, Foam, [&] { canvas.Rect({-57, 20, 20, 19}, 4); }, 5); // sugar
     const Inside cup(canvas, 0, -22);
     DrawCup(canvas, Sunny, 37, 58, 24, Brew);
     canvas.Move(-24, 1).Curve(-18, -6, 8, -8, 20, -3).Stroke(Roast.light, 4);
@@ -158,24 +148,27 @@ void DrawMilkshake(Canvas& canvas)
     canvas.Move(-31, 2).Line(-21, 32).Stroke(White.Fade(.8), 6);
 }
 
+void DrawPot(Canvas& canvas)
+{
+    const auto body = [&] {
+        canvas.Move(-18, -32).Line(18, -32).Curve(24, -10, 34, 10, 28, 40);
+        canvas.Line(-28, 40).Curve(-34, 10, -24, -10, -18, -32);
+    };
+    DrawCord(canvas, Gilt, [&] { canvas.Move(22, -22).Curve(54, -30, 52, 18, 24, 18); }, 8);
+    DrawCord(canvas, Azure, [&] { canvas.Move(-20, 14).Curve(-40, 10, -34, -20, -48, -26); }, 11);
+    DrawBody(canvas, Azure, body);
+    DrawBody(canvas, Gilt, [&] { canvas.Move(-20, -30).Curve(-16, -46, 16, -46, 20, -30).Close(); }, 5);
+    DrawBall(canvas, Gilt, 0, -46, 6);
+    HeartPath(canvas, 0, -7, 12);
+    canvas.Fill(Foam.light);
+}
+
 void DrawCoffeeForTwo(Canvas& canvas)
 {
     DrawPlate(canvas, 38, 66, Gilt, true);
     {
         const Inside pot(canvas, 0, -12);
-        DrawCord(canvas, Gilt, [&] { canvas.Move(22, -22).Curve(54, -30, 52, 18, 24, 18); }, 8);
-        DrawCord(canvas, Azure, [&] { canvas.Move(-20, 14).Curve(-40, 10, -34, -20, -48, -26); }, 11);
-        DrawBody(canvas, Azure, [&] {
-            canvas.Move(-18, -32)
-                .Line(18, -32)
-                .Curve(24, -10, 34, 10, 28, 40)
-                .Line(-28, 40)
-                .Curve(-34, 10, -24, -10, -18, -32);
-        });
-        DrawBody(canvas, Gilt, [&] { canvas.Move(-20, -30).Curve(-16, -46, 16, -46, 20, -30).Close(); }, 5);
-        DrawBall(canvas, Gilt, 0, -46, 6);
-        HeartPath(canvas, 0, -7, 12);
-        canvas.Fill(Foam.light);
+        DrawPot(canvas);
     }
     for (const int side : {-1, 1}) {
         const Inside cup(canvas, side * 30, 14);
