@@ -38,23 +38,6 @@ void DrawParcel(Canvas& canvas)
     canvas.Rect({-57, -43, 114, 7}, 3.5).Fill(White.Fade(.35));
 }
 
-void DrawWalkingChick(Canvas& canvas)
-{
-    constexpr Tone Fluff{Rgb(0xFFE36E), Rgb(0xFBBB22), Rgb(0xC9821A)};
-    constexpr Colour Leg = Rgb(0xE8762B);
-    canvas.Move(-12, 30).Line(-26, 54).Line(-12, 57).Stroke(Leg, 6.5);
-    canvas.Move(10, 30).Line(26, 46).Line(39, 38).Stroke(Leg, 6.5);
-    canvas.Move(-42, 2).Line(-62, -14).Line(-54, 12).Close().Fill(Fluff.main); // tail
-    canvas.Oval(-6, 10, 44, 30, -.12).Fill(Down(-20, 42, {Fluff.light, Fluff.main}));
-    canvas.Lines({{46, -36}, {66, -27}, {46, -20}}).Close().Fill(Leg);
-    canvas.Oval(26, -28, 27, 26).Fill(Down(-54, -2, {Fluff.light, Fluff.main}));
-    canvas.Move(18, -52).Curve(14, -64, 24, -66, 26, -54).Stroke(Fluff.main, 5);
-    canvas.Oval(36, -33, 4.8, 5.8).Fill(Ink);
-    canvas.Oval(37.5, -35, 1.8, 2).Fill(White);
-    canvas.Oval(27, -20, 6, 4).Fill(Berry.light.Fade(.35));
-    canvas.Move(10, 4).Curve(6, 28, -30, 26, -40, 0).Curve(-26, 8, -10, -6, 10, 4).Fill(Fluff.dark.Fade(.55));
-}
-
 // Its goods hang on a sign above the door.
 void DrawBarn(Canvas& canvas, const Tone& wall, const char* goods)
 {
@@ -133,9 +116,9 @@ void DrawHandcart(Canvas& canvas)
 }
 
 constexpr OwnEmoji Things[] = {
-    {"🎁", DrawPresent, false},       {"📦", DrawParcel, false},      {"🐤", DrawWalkingChick, false},
-    {"🛖🍎", DrawAppleBarn, false},   {"🛖🍇", DrawWineBarn, false},  {"🏅🥉", DrawBronzeMedal, false},
-    {"🏅🥈", DrawSilverMedal, false}, {"🏅🥇", DrawGoldMedal, false}, {"🛒", DrawHandcart, false},
+    {"🎁", DrawPresent, false},     {"📦", DrawParcel, false},        {"🛖🍎", DrawAppleBarn, false},
+    {"🛖🍇", DrawWineBarn, false},  {"🏅🥉", DrawBronzeMedal, false}, {"🏅🥈", DrawSilverMedal, false},
+    {"🏅🥇", DrawGoldMedal, false}, {"🛒", DrawHandcart, false},
 };
 
 std::span<const OwnEmoji> OtherThings()
