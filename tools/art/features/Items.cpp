@@ -39,7 +39,7 @@ struct Step {
     double size = 1, shade = .3;
     double hue = 0;      // degrees from the emoji's own colours
     bool isHeap = false; // the stars are shown as more copies
-    bool sparkles = false, isMirrored = false;
+    bool sparkles = false;
 };
 
 // Steps that share a picture differ by a small ribbon with one to three stars. It keeps to the left: a tile's
@@ -84,7 +84,6 @@ void DrawCopies(Canvas& canvas, const Step& step)
         if (step.emoji == GoalStar)
             DrawGoalStar(canvas, x * Size, y * Size, size * Size);
         else if (Inside here(canvas, x * Size, y * Size); true) {
-            canvas.Scale(step.isMirrored ? -1 : 1, 1);
             DrawOutlinedEmoji(canvas, step.emoji, 0, 0, size * Size, step.shade);
         }
     }
@@ -291,7 +290,7 @@ Pictures Sticker(const Row& row)
 
 // A merge chain: Item_NAME_0 is its smallest step, Producer_NAME_0 what it comes from; each also in grey.
 // The steps grow, and the last one of a producer's chain sparkles. Where neighbours would look too much alike,
-// `mirrored` lists pictures to turn round, and `hues` turns the colours of each step by so many degrees.
+// `hues` turns the colours of each step by so many degrees.
 Pictures Chain(const Row& row)
 {
     Pictures pictures;
@@ -300,13 +299,11 @@ Pictures Chain(const Row& row)
                     [step](Canvas& canvas) { DrawStep(canvas, step); });
     };
     const std::vector<std::string> steps = row.Texts("steps"), producers = row.Texts("producer");
-    const std::vector<std::string> mirrored = row.Texts("mirrored");
     const std::vector<double> hues = row.Has("hues") ? row.Numbers("hues") : std::vector<double>(steps.size());
     if (hues.size() != steps.size())
         row.Fail("`hues` has a number for each step");
     for (size_t level = 0; level < steps.size(); ++level) {
         Step step{.emoji = FirstWord(steps[level]), .stars = Stars(row, steps[level]), .isHeap = row.Flag("heaps")};
-        step.isMirrored = std::ranges::count(mirrored, step.emoji) > 0;
         step.hue = hues[level];
         if (steps.size() > 1)
             step.size = std::lerp(producers.empty() ? SmallestStep : SmallestProduct, 1,
