@@ -147,6 +147,10 @@ TEST_F(TwoComputers, ATownMovesWithItsKey)
     EXPECT_EQ(InCloud("MergeLevel"), 6) << "nothing is uploaded before the answer";
     Answer("UISyncProgress/ButtonRight");
     game.Picture("Adopted_Loading");
+    game.RunToMap();
+    game.RunUntil([] { return IsOpen("UIMessageBox"); });
+    game.Run(0.7);
+    game.Picture("Adopted_Copy");
     EnterMap();
     EXPECT_EQ(Town(), town);
     game.Picture("Adopted_Town");

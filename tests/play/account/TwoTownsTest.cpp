@@ -136,6 +136,8 @@ TEST_F(TwoTowns, AreAskedAboutWhoeverIsAheadAndEachComputerKeepsItsOwn)
         ASSERT_TRUE(IsAsked());
         Answer(c.answer);
         EXPECT_TRUE(IsHere(1) && IsHere(2));
+        game.RunToMap();
+        game.RunUntil([] { return IsOpen("UIMessageBox"); }); // it names the copy, also after a wrong click
 
         const int chosen = c.answer == KeepThis ? 2 : 1;
         OpenInSync(desktop);

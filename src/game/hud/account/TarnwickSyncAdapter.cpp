@@ -128,8 +128,14 @@ void TarnwickSyncAdapter::SetLocalAside()
 
 Task<> TarnwickSyncAdapter::SetSaveAside()
 {
-    if (m_cloud.progress > SaveProgress())
-        co_await OnWorker([raw = m_dataContent, now = GameApp::ProtectUTCTime()] { UserBigSave::SetAside(*raw, now); });
+    if (m_cloud.progress == SaveProgress())
+        co_return;
+    const std::string copy = co_await OnWorker(
+        [raw = m_dataContent, now = GameApp::ProtectUTCTime()] { return UserBigSave::SetAside(*raw, now); });
+    if (m_choice == SyncCase::UseLocal) {
+        TownNews::KeepReplaced(copy);
+        TownNews::Tell();
+    }
 }
 
 } // namespace fernhill

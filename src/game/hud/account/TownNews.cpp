@@ -40,7 +40,7 @@ void TownNews::KeepNewer()
 
 void TownNews::Tell()
 {
-    if (!Preferences::Has(NewsKey))
+    if (!Preferences::Has(NewsKey) || !MapPopManager::Instance)
         return;
     MapPopManager::Instance->Add("TownNews")
         .SetPriority(MapPopManager::PopPriority::High)

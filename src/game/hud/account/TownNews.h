@@ -4,12 +4,12 @@
 
 namespace fernhill {
 
-// What has happened to this computer's town without the player. It is told on the map, once, also when the game ends
+// What has become of the player's towns when two computers played. It is told on the map, once, also when the game ends
 // before.
 struct TownNews {
-    static void KeepReplaced(const std::string& copy); // the file that the replaced town lies in
+    static void KeepReplaced(const std::string& copy); // one gave way to another, and this file holds it
     static void KeepNewer();                           // the town was played on another computer
-    static void Tell();
+    static void Tell();                                // as soon as the map is free
 };
 
 } // namespace fernhill
