@@ -213,7 +213,9 @@ inline Quad* Batches::Next(const Edge& edge, const Texture& texture, const Mater
 {
     const int open = m_openClips.back();
     const Clip& clip = m_clips[size_t(open)];
-    if (edge.right <= clip.left || edge.left >= clip.right || edge.top <= clip.bottom || edge.bottom >= clip.top)
+    const bool isOutside =
+        edge.right <= clip.left || edge.left >= clip.right || edge.top <= clip.bottom || edge.bottom >= clip.top;
+    if (isOutside || edge.left >= edge.right || edge.bottom >= edge.top) // with a scale of 0 it needs no texture
         return nullptr;
 
     if (m_wanted != &texture) {

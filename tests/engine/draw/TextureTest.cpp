@@ -115,6 +115,9 @@ TEST_F(DrawTest, AStoredPictureCostsMemoryOnlyWhileItIsSeen)
     EXPECT_EQ(Texture::ResidentBytes(), 0u);
     node.SetActive(true);
     EXPECT_EQ(Draw().At(0, 0), 0x00ff00ffu);
+    node.SetScale(0);
+    wait(10);
+    EXPECT_EQ(Texture::ResidentBytes(), 0u);
 }
 
 TEST_F(DrawTest, ASmallWindowUnpacksAFullPageOnlyForWhatRests)
