@@ -45,6 +45,7 @@ BundleAsset::BundleAsset(std::shared_ptr<const Archive> archive, Ref<Node> shelt
         else if (ending == AssetEnding<ParticlePlan>)
             Shelve<ParticlePlan>(entry);
     }
+    m_archive->Forget();
 }
 
 BundleAsset::~BundleAsset()

@@ -17,7 +17,7 @@ namespace fernhill::engine {
 namespace {
 
 // The file: header, entries sorted by name, all names, then the contents, each at a multiple of 16. Small ones come
-// first: they are read while a bundle is loaded, and the system maps 64 KB around each place that is read.
+// first: they are read while a bundle is loaded, and the system maps at least 64 KB around each place that is read.
 constexpr char Magic[8] = {'F', 'H', 'B', 'U', 'N', 'D', 'L', '2'};
 
 struct Header {
@@ -43,14 +43,6 @@ uint64_t ChecksumOf(std::string_view file)
     return crc32_z(0, reinterpret_cast<const Bytef*>(file.data()), file.size());
 }
 
-// Takes mapped pages out of this process; the next access reads them again.
-void Unload(std::string_view mapped)
-{
-    const auto start = reinterpret_cast<uintptr_t>(mapped.data());
-    const uintptr_t offset = start % uintptr_t(::getpagesize());
-    ::madvise(reinterpret_cast<void*>(start - offset), mapped.size() + offset, MADV_DONTNEED);
-}
-
 class MappedArchive final : public Archive {
 public:
     explicit MappedArchive(const std::filesystem::path& file)
@@ -69,7 +61,7 @@ public:
             Unmap();
             throw GameError("The bundle " + file.string() + " is damaged or no bundle at all");
         }
-        Unload(m_file); // the checksum has read all of it
+        Forget(); // the checksum has read all of it
     }
 
     ~MappedArchive() override { Unmap(); }
@@ -93,7 +85,8 @@ public:
         return std::as_bytes(std::span(m_file.data() + entry->at, entry->size));
     }
 
-    void Forget(std::string_view name) const override { Unload(Text(name)); }
+    // The whole file, not one entry: the system may map 2 MB around each place that is read, also in the index.
+    void Forget() const override { ::madvise(const_cast<char*>(m_file.data()), m_file.size(), MADV_DONTNEED); }
 
 private:
     bool ReadIndex()

@@ -23,8 +23,8 @@ public:
         std::string_view name) const = 0; // empty when missing; 16-byte aligned, valid while the archive lives
     std::string_view Text(std::string_view name) const;
 
-    // Hints that the entry need not stay in memory; its bytes remain readable.
-    virtual void Forget(std::string_view name) const = 0;
+    // Takes all that was read out of memory; it remains readable.
+    virtual void Forget() const = 0;
 };
 
 class ArchiveWriter {

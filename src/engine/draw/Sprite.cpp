@@ -35,7 +35,7 @@ Texture::Source PageSource(std::shared_ptr<const Archive> archive, std::string e
     return [archive, entry, page, halvings] {
         Pixels pixels = Pixels::Decompress((page.width + halvings) >> halvings, (page.height + halvings) >> halvings,
                                            archive->Bytes(entry));
-        archive->Forget(entry);
+        archive->Forget();
         return pixels;
     };
 }
