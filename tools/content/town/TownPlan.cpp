@@ -245,14 +245,18 @@ void TownPlan::CheckLots() const
     }
 }
 
-// Each piece belongs to the nearest building: the ruin has none.
+TownPlan::Building& TownPlan::NearestTo(Vec2 point)
+{
+    return *std::ranges::min_element(buildings, {}, [point](const Building& one) { return (one.at - point).Length(); });
+}
+
+// Each piece belongs to the nearest building.
 void TownPlan::AddGardens()
 {
     for (const auto& [picture, places] : MembersOf(source, "gardens")) {
         for (const Source& place : places.items) {
             const Vec2 at = ReadPoint(place);
-            const auto distance = [at](const Building& one) { return (one.at - at).Length(); };
-            Building& nearest = *std::ranges::min_element(buildings, {}, distance);
+            Building& nearest = NearestTo(at);
             nearest.garden.push_back(PictureAt(picture, at - nearest.at, place));
         }
     }
@@ -263,9 +267,8 @@ void TownPlan::AddTrees()
 {
     constexpr float Reach = 330;
     std::erase_if(plants, [&](const Picture& plant) {
-        const auto distance = [&](const Building& one) { return (one.at - plant.at).Length(); };
-        Building& nearest = *std::ranges::min_element(buildings, {}, distance);
-        if (!RuinOf(plant.name) || distance(nearest) > Reach)
+        Building& nearest = NearestTo(plant.at);
+        if (!RuinOf(plant.name) || (nearest.at - plant.at).Length() > Reach)
             return false;
         nearest.garden.push_back(plant);
         nearest.garden.back().at -= nearest.at;
@@ -287,7 +290,7 @@ void TownPlan::LetGardensRunWild()
         for (const Picture& thing : building.garden) {
             if (const art::Recipe* ruin = RuinOf(thing.name)) {
                 Picture& wild = building.wild.emplace_back(PictureAt(ruin->name, thing.at, building.row));
-                wild.scale = float(dice.Between(.85, 1.15));
+                wild.scale = thing.scale * float(dice.Between(.85, 1.15));
                 wild.mirrored = dice.Between(0, 1) < .5;
             }
         }

@@ -64,7 +64,6 @@ struct TownPlan {
     bool HasPicture(const std::string& picture) const { return m_atlases.Find(picture); }
     const art::Recipe& RecipeOf(const std::string& picture) const { return *m_atlases.Find(picture); }
     Picture PictureAt(const std::string& picture, Vec2 at, const Source& where) const;
-    const art::Recipe* RuinOf(const std::string& picture) const; // none for what never withers
 
     Source source;
     std::string name;
@@ -88,6 +87,8 @@ private:
     void AddTrees();
     void LetGardensRunWild();
     void AddWaysHome();
+    Building& NearestTo(Vec2 point);
+    const art::Recipe* RuinOf(const std::string& picture) const; // none for what never withers
 
     const Atlases& m_atlases;
 };

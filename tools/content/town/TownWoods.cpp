@@ -75,7 +75,6 @@ std::vector<TownPlan::Picture> WoodsOf(const TownPlan& plan)
 {
     constexpr float BelowLand = 300; // a story shows who stands at the lower edge above the dialogue box
     constexpr float Inner = 0.3f;    // from this depth on many trees are one picture
-    static constexpr const char* Tame[] = {"Tree_Oak", "Tree_Fir", "Tree_Oak", "Tree_Fir"};
 
     art::Dice dice(plan.seed + 1);
     const Box land = LandOf(plan);
@@ -113,7 +112,7 @@ std::vector<TownPlan::Picture> WoodsOf(const TownPlan& plan)
         const float size = float(dice.Between(-.12, .12));
         if (DistanceToTown(plan, at) < TownReach) {
             if (chance < .4)
-                plant(Tame[int(kind * 4)], at, 0.9f + size, 0);
+                plant(kind < .5 ? "Tree_Oak" : "Tree_Fir", at, 0.9f + size, 0);
         } else if (depth < 0) {
             if (chance < .05)
                 plant(kind < .3 ? "Tree_Blossom" : treeAt(at), at, 0.85f + size, 0);
