@@ -135,7 +135,10 @@ Value WidePlace(const Source& wide)
     Value place = Value::Object();
     place.Set("type", "WidePlace");
     if (wide.kind != Source::Kind::List) {
-        place.Set("scale", wide.ToValue());
+        const auto scale = engine::ParseFloat(wide.text);
+        if (!scale)
+            wide.Fail("'wide' takes a box, [left, top, scale] or a scale");
+        place.Set("scale", *scale);
         return place;
     }
     const bool isBox = wide.items.size() == 4;

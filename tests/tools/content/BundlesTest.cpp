@@ -119,6 +119,8 @@ TEST_F(BundlesTest, RefusesNamesThatNothingHas)
          "ui_sign/UISign.yaml:3: there is no picture 'Sing'"},
         {"content/layouts/ui_sign/UISign.yaml", "Small: {is: sign, key: Hallo}",
          "ui_sign/UISign.yaml:1: there is no text 'Hallo'"},
+        {"content/layouts/ui_sign/UISign.yaml", "Small: {is: sign, wide: large}",
+         "ui_sign/UISign.yaml:1: 'wide' takes a box, [left, top, scale] or a scale"},
         {"content/layouts/ui_sign/UISign.yaml", "Fx: {+Particles: {plan: Sparks}}",
          "ui_sign/UISign.yaml:1: there is no plan 'Sparks'"},
         {"content/tables/resources/TextStyles.yaml", "values: [{name: Pencil}]",
