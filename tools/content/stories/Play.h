@@ -14,7 +14,7 @@ public:
         Progress progress;
         MapChange change;
         int opensChapter = 0, endsChapter = 0;
-        Vec2 chapterMiddle; // of all that it has mended, when it ends
+        Vec2 chapterMiddle; // of all that it mends
         int nextMap = 0;    // the map it leads to, from 1
     };
 

@@ -115,6 +115,7 @@ void Stories::AddChapter(const Source& chapter, const std::vector<Mission>& miss
     reward.Set("npc", engine::Join(npcs, ","));
 
     AddStepRows(missions);
+    const Vec2 middle = MiddleOf(missions);
     for (const Mission& mission : missions) {
         AddMissionRows(mission, missions);
         const Source* nextMap = mission.source.Find("nextMap");
@@ -127,7 +128,7 @@ void Stories::AddChapter(const Source& chapter, const std::vector<Mission>& miss
                  .change = mission.change,
                  .opensChapter = &mission == &missions.front() ? number : 0,
                  .endsChapter = &mission == &missions.back() ? number : 0,
-                 .chapterMiddle = MiddleOf(missions),
+                 .chapterMiddle = middle,
                  .nextMap = nextMap ? nextMap->ToInt() : 0},
                 written ? beats : mission.source, beats);
     }
