@@ -63,30 +63,11 @@ void DrawSparkles(Canvas& canvas)
     }
 }
 
-// The ball games' star: blue, so that it is never taken for a golden one.
-constexpr std::string_view GoalStar = "★";
-
-void DrawGoalStar(Canvas& canvas, double x, double y, double size)
-{
-    constexpr Colour Light = Rgb(0xB8ECFA), Deep = Rgb(0x4FB4DC);
-    const double radius = size * .4, width = size * .16;
-    canvas.Star(x, y + size * .03, radius, 5, .52).StrokeAndKeep(Rgb(0x6B3A17).Fade(.16), width * 1.7);
-    canvas.Star(x, y, radius, 5, .52).StrokeAndKeep(Teal.main, width * 1.5);
-    canvas.StrokeAndKeep(White, width);
-    canvas.StrokeAndKeep(Deep, width * .3);
-    canvas.Fill(Down(y - radius, y + radius, {Light, Deep}));
-}
-
 void DrawCopies(Canvas& canvas, const Step& step)
 {
     const std::vector<Copy> single{{.5, .5, step.size}};
-    for (const auto& [x, y, size] : step.isHeap ? Heaps[step.stars] : single) {
-        if (step.emoji == GoalStar)
-            DrawGoalStar(canvas, x * Size, y * Size, size * Size);
-        else if (Inside here(canvas, x * Size, y * Size); true) {
-            DrawOutlinedEmoji(canvas, step.emoji, 0, 0, size * Size, step.shade);
-        }
-    }
+    for (const auto& [x, y, size] : step.isHeap ? Heaps[step.stars] : single)
+        DrawOutlinedEmoji(canvas, step.emoji, x * Size, y * Size, size * Size, step.shade);
 }
 
 void DrawStep(Canvas& canvas, const Step& step)

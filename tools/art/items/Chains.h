@@ -4,7 +4,7 @@
 
 #include <span>
 
-// The items that the game draws itself, a file for each chain, each little game and the specials.
+// The items that the game draws itself, a file for each chain and each little game.
 namespace fernhill::art {
 
 std::span<const OwnEmoji> BakeryItems();
@@ -22,7 +22,10 @@ std::span<const OwnEmoji> SchoolItems();
 std::span<const OwnEmoji> ToyItems();
 std::span<const OwnEmoji> WheelItems();
 
-std::span<const OwnEmoji> SpecialItems();
+// The other things on the board, as items.yaml groups them
+std::span<const OwnEmoji> RewardItems();
+std::span<const OwnEmoji> BoosterItems();
+std::span<const OwnEmoji> SurpriseItems();
 
 std::span<const OwnEmoji> BasketballItems();
 std::span<const OwnEmoji> FarmAppleItems();

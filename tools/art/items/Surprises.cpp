@@ -1,0 +1,349 @@
+// What has something inside, and the visitors of the board.
+
+#include "art/Row.h"
+#include "art/items/Bodies.h"
+#include "art/items/Chains.h"
+
+namespace fernhill::art {
+namespace {
+
+constexpr Tone Card{Rgb(0xF7CF98), Rgb(0xDA9C5C), Rgb(0x8A5127)}, Tape{Rgb(0xFFF6DC), Rgb(0xF8DDA4), Rgb(0xBE8A4A)},
+    Clay{Rgb(0xFFB67E), Rgb(0xE77A42), Rgb(0x8F3A1E)}, Rosy{Rgb(0xFFB3C8), Rgb(0xFB4F83), Rgb(0xA31B4E)},
+    Amber{Rgb(0xFFE27A), Rgb(0xFFB01E), Rgb(0xB35F0A)}, Violet{Rgb(0xDDB8F7), Rgb(0xA06BDB), Rgb(0x583396)};
+
+void DrawPresent(Canvas& canvas)
+{
+    DrawBody(canvas, Lacquer, [&] { canvas.Lines({{-53, -8}, {53, -8}, {49, 62}, {-49, 62}}).Close(); });
+    DrawBody(canvas, Amber, [&] { canvas.Rect({-13, -8, 26, 70}); }, 4);
+    canvas.Rect({-53, -8, 106, 11}).Fill(Lacquer.dark.Fade(.5));
+    DrawBody(canvas, Lacquer, [&] { canvas.Rect({-62, -32, 124, 29}, 7); }, 7);
+    DrawBody(canvas, Amber, [&] { canvas.Rect({-14, -32, 28, 29}); }, 4);
+    BothSides(canvas, [&] {
+        const auto loop = [&] { canvas.Move(0, -33).Curve(4, -62, 40, -76, 47, -56).Curve(51, -38, 22, -30, 0, -33); };
+        DrawBody(canvas, Amber, loop, 6);
+        canvas.Oval(27, -49, 9, 5, -.45).Fill(Amber.dark.Fade(.75));
+    });
+    DrawBody(canvas, Amber, [&] { canvas.Rect({-11, -46, 22, 19}, 7); }, 5);
+}
+
+void DrawParcel(Canvas& canvas)
+{
+    DrawBody(canvas, Card, [&] { canvas.Rect({-56, -22, 112, 82}, 6); });
+    DrawBody(canvas, Card, [&] { canvas.Lines({{-50, -56}, {50, -56}, {62, -20}, {-62, -20}}).Close(); }, 6);
+    canvas.Lines({{-13, -55}, {13, -55}, {15, -19}, {15, 8}, {8, 3}, {0, 8}, {-8, 3}, {-15, 8}, {-15, -19}}).Close();
+    canvas.Fill(Down(-55, 8, {Tape.light, Tape.main}));
+    canvas.Move(-60, -18).Line(60, -18).Stroke(Card.dark.Fade(.6), 3);
+    canvas.Rect({8, 20, 40, 30}, 4).Fill(White);
+    for (const auto& [y, right] : {std::pair(29., 41.), {37., 33.}})
+        canvas.Move(15, y).Line(right, y).Stroke(Card.dark, 4);
+    DrawBody(canvas, Lacquer, [&] { canvas.Oval(-31, 33, 13, 13); }, 4);
+    canvas.Star(-31, 34, 8).Fill(White);
+}
+
+void DrawHoneyPot(Canvas& canvas)
+{
+    DrawCord(canvas, Timber, [&] { canvas.Move(18, -34).Line(36, -60); }, 9);
+    DrawBody(
+        canvas, Clay,
+        [&] {
+            canvas.Move(-34, -34)
+                .Line(34, -34)
+                .Curve(66, -18, 64, 32, 38, 60)
+                .Line(-38, 60)
+                .Curve(-64, 32, -66, -18, -34, -34);
+        },
+        14);
+    DrawBody(canvas, Clay, [&] { canvas.Rect({-43, -48, 86, 19}, 9); }, 6);
+    const auto honey = [&] {
+        canvas.Move(-38, -46)
+            .Curve(-20, -56, 20, -56, 38, -46)
+            .Curve(46, -36, 42, -14, 38, -8)
+            .Curve(33, 0, 24, -4, 24, -14);
+        canvas.Curve(24, -22, 12, -22, 12, -12).Line(12, 14).Curve(10, 25, -6, 25, -7, 14).Line(-7, -12);
+        canvas.Curve(-8, -22, -18, -20, -18, -12).Curve(-20, 2, -36, 2, -38, -10).Curve(-42, -20, -46, -38, -38, -46);
+    };
+    DrawBody(canvas, Amber, honey, 6);
+    canvas.Move(-28, -40).Curve(-14, -46, 4, -47, 16, -45).Stroke(White.Fade(.8), 5);
+}
+
+// An old key with a clover for its bow, or a plain one; it hangs to the upper right.
+void DrawKey(Canvas& canvas, const Tone& metal, bool isOrnate)
+{
+    const Inside turned(canvas, 0, 0, 1, .75);
+    for (const auto& [y, length] : {std::pair(30., 30.), {53., 36.}})
+        DrawBody(canvas, metal, [&, y = y, length = length] { canvas.Rect({0, y, length, 16}, 5); }, 5);
+    DrawBody(canvas, metal, [&] { canvas.Rect({-11, -20, 22, 97}, 9); }, 6);
+    if (!isOrnate)
+        return DrawCord(canvas, metal, [&] { canvas.Oval(0, -43, 26, 23); }, 22);
+    for (const auto& [x, y] : {std::pair(0., -58.), {-23., -30.}, {23., -30.}})
+        DrawCord(canvas, metal, [&, x = x, y = y] { canvas.Oval(x, y, 13, 13); }, 13);
+    DrawBody(canvas, metal, [&] { canvas.Rect({-19, -13, 38, 13}, 6); }, 5);
+}
+
+void DrawPurse(Canvas& canvas)
+{
+    DrawBody(
+        canvas, Rosy,
+        [&] {
+            canvas.Move(-40, -26)
+                .Curve(-58, -8, -72, 26, -58, 48)
+                .Curve(-48, 64, 48, 64, 58, 48)
+                .Curve(72, 26, 58, -8, 40, -26)
+                .Close();
+        },
+        14);
+    for (const double side : {-1., -.35, .35, 1.})
+        canvas.Move(side * 26, -20).Curve(side * 30, -6, side * 34, 2, side * 36, 12).Stroke(Rosy.dark.Fade(.5), 4);
+    DrawCord(canvas, Gilt, [&] { canvas.Move(-46, -18).Curve(-44, -42, 44, -42, 46, -18); }, 10);
+    for (const double x : {-9., 9.})
+        DrawBall(canvas, Gilt, x, -47, 11);
+    DrawBody(canvas, Cream, [&] { canvas.Move(0, 46).Curve(-34, 22, -14, 2, 0, 18).Curve(14, 2, 34, 22, 0, 46); }, 5);
+}
+
+void DrawWheel(Canvas& canvas, double x, double y, double radius)
+{
+    DrawBody(canvas, Iron, [&] { canvas.Oval(x, y, radius, radius); }, 5);
+    DrawBody(canvas, Cream, [&] { canvas.Oval(x, y, radius * .48, radius * .48); }, 3);
+}
+
+void DrawPickup(Canvas& canvas)
+{
+    for (const auto& [y, left] : {std::pair(-14., -60.), {-27., -54.}})
+        DrawBody(canvas, Timber, [&, y = y, left = left] { canvas.Rect({left, y, 64, 14}, 4); }, 5);
+    DrawBody(canvas, Enamel, [&] {
+        canvas.Move(-4, 4).Line(2, -36).Curve(3, -42, 6, -44, 12, -44).Line(28, -44).Curve(34, -44, 38, -40, 42, -32);
+        canvas.Line(50, -8).Line(60, -4).Curve(66, -2, 67, 4, 67, 10).Line(67, 36).Line(-4, 36).Close();
+    });
+    DrawBody(canvas, Glass, [&] { canvas.Lines({{12, -34}, {29, -34}, {39, -8}, {9, -8}}).Close(); }, 5);
+    DrawBody(canvas, Enamel, [&] { canvas.Rect({-67, 0, 76, 36}, 6); });
+    DrawBody(canvas, Grain, [&] { canvas.Oval(61, 9, 5, 6); }, 3);
+    DrawBody(canvas, Steel, [&] { canvas.Rect({-68, 30, 137, 9}, 4); }, 3);
+    for (const double x : {-36., 38.})
+        DrawWheel(canvas, x, 40, 19);
+}
+
+void DrawLorry(Canvas& canvas)
+{
+    constexpr Tone Brick{Rgb(0xF79B78), Rgb(0xD95F48), Rgb(0x85291F)};
+    for (int row = 0; row < 3; ++row)
+        for (int column = 0; column < 3 - row % 2; ++column)
+            DrawBody(
+                canvas, Brick, [&] { canvas.Rect({-62. + column * 24 + row % 2 * 12, -14. - row * 15, 24, 15}, 3); },
+                4);
+    DrawBody(canvas, Amber, [&] { canvas.Rect({-67, 0, 84, 36}, 5); });
+    for (const double x : {-46., -25., -4.})
+        canvas.Move(x, 5).Line(x, 31).Stroke(Amber.dark.Fade(.6), 4);
+    DrawBody(canvas, Lacquer, [&] {
+        canvas.Move(17, -34)
+            .Curve(17, -42, 20, -44, 26, -44)
+            .Line(46, -44)
+            .Curve(54, -44, 56, -40, 59, -30)
+            .Line(67, -4);
+        canvas.Line(67, 36).Line(17, 36).Close();
+    });
+    DrawBody(canvas, Glass, [&] { canvas.Lines({{29, -33}, {47, -33}, {55, -6}, {29, -6}}).Close(); }, 5);
+    DrawBody(canvas, Grain, [&] { canvas.Oval(61, 12, 5, 6); }, 3);
+    DrawBody(canvas, Steel, [&] { canvas.Rect({-68, 31, 137, 9}, 4); }, 3);
+    for (const double x : {-42., 42.})
+        DrawWheel(canvas, x, 42, 19);
+}
+
+// On the board a maker looks out of it.
+void DrawHandcart(Canvas& canvas)
+{
+    DrawCord(canvas, Timber, [&] { canvas.Move(42, 6).Line(52, -44).Line(64, -47); }, 9);
+    DrawBody(canvas, Lacquer, [&] { canvas.Lines({{-58, -18}, {47, -18}, {38, 34}, {-50, 34}}).Close(); });
+    canvas.Move(-52, 9).Line(40, 9).Stroke(Lacquer.dark.Fade(.55), 4);
+    DrawBody(canvas, Lacquer, [&] { canvas.Rect({-65, -27, 118, 15}, 7); }, 5);
+    for (const double x : {-32., 22.}) {
+        DrawBody(canvas, Iron, [&] { canvas.Oval(x, 42, 19, 19); }, 5);
+        DrawBody(canvas, Gilt, [&] { canvas.Oval(x, 42, 9, 9); }, 4);
+    }
+}
+
+void DrawLuckyJar(Canvas& canvas)
+{
+    BothSides(canvas,
+              [&] { DrawCord(canvas, Clay, [&] { canvas.Move(18, -42).Curve(60, -52, 56, -16, 36, -8); }, 9); });
+    const auto belly = [&] {
+        canvas.Move(-18, -50).Line(18, -50).Curve(14, -26, 50, -22, 48, 8).Curve(46, 34, 20, 44, 18, 58);
+        canvas.Line(-18, 58).Curve(-20, 44, -46, 34, -48, 8).Curve(-50, -22, -14, -26, -18, -50);
+    };
+    DrawBody(canvas, Clay, belly, 14);
+    {
+        const Inside clipped(canvas);
+        belly();
+        canvas.Clip();
+        canvas.Rect({-60, -13, 120, 38}).Fill(Glaze.dark);
+        canvas.Rect({-60, -10, 120, 32}).Fill(Down(-10, 22, {Glaze.light, Glaze.main}));
+    }
+    for (const double turn : {0., Pi / 2, Pi, -Pi / 2}) // a clover
+        DrawLeaf(canvas, 0, 6, 24, turn + Pi / 4, Foliage, .95);
+    DrawBody(canvas, Clay, [&] { canvas.Rect({-27, -62, 54, 14}, 7); }, 5);
+    DrawBody(canvas, Clay, [&] { canvas.Rect({-27, 52, 54, 11}, 5); }, 4);
+}
+
+void DrawMarketBag(Canvas& canvas)
+{
+    constexpr Tone Cloth{Rgb(0x86E6D4), Rgb(0x2FB5AC), Rgb(0x115F68)};
+    DrawCord(canvas, Cloth, [&] { canvas.Move(-25, -18).Curve(-27, -70, 27, -70, 25, -18); }, 9);
+    DrawBody(canvas, Cloth, [&] { canvas.Lines({{-54, -27}, {54, -27}, {61, 62}, {-61, 62}}).Close(); });
+    canvas.Move(-50, -18).Line(50, -18).Stroke(White.Fade(.85), 5);
+    DrawBody(canvas, Cream, [&] { canvas.Oval(0, 22, 33, 32); }, 5);
+    DrawStrawberry(canvas, 0, 3, 41);
+}
+
+void DrawPopper(Canvas& canvas)
+{
+    constexpr Tone Papers[] = {Rosy, Glaze, Foliage, Amber, Violet};
+    const auto streamer = [&](const Tone& tone, double turn) {
+        const Inside here(canvas, 2, 0, 1, turn);
+        DrawCord(
+            canvas, tone, [&] { canvas.Move(0, 0).Curve(18, -18, -18, -34, 2, -50).Curve(12, -58, 20, -52, 16, -46); },
+            8);
+    };
+    streamer(Glaze, -.12);
+    streamer(Rosy, 1.55);
+    constexpr Point Scraps[] = {{-22, -44}, {28, -28}, {54, -50}, {36, -58}, {60, -16}, {-4, -60}, {50, 40}};
+    for (size_t i = 0; i < std::size(Scraps); ++i) {
+        const Inside here(canvas, Scraps[i].x, Scraps[i].y, 1, double(i));
+        DrawBody(canvas, Papers[i % std::size(Papers)], [&] { canvas.Rect({-6, -5, 12, 10}, 3); }, 3);
+    }
+    DrawBody(canvas, Amber, [&] { canvas.Star(20, -18, 24); }, 5);
+    const Inside cone(canvas, -10, 12, 1, .78);
+    const auto paper = [&] { canvas.Move(-34, -20).Line(0, 70).Line(34, -20).Curve(20, -6, -20, -6, -34, -20); };
+    DrawBody(canvas, Violet, paper);
+    const Inside clipped(canvas);
+    paper();
+    canvas.Clip();
+    for (const double y : {2., 28., 54.})
+        canvas.Move(-40, y - 10).Line(40, y + 8).Stroke(Amber.main, 9);
+}
+
+void DrawLunchbox(Canvas& canvas)
+{
+    DrawBody(canvas, Lacquer, [&] { canvas.Rect({-66, -46, 132, 100}, 20); });
+    DrawBody(canvas, Cocoa, [&] { canvas.Rect({-56, -37, 112, 76}, 12); }, -6);
+    DrawBody(canvas, Cream, [&] { canvas.Rect({-51, -32, 48, 66}, 9); }, 6); // rice with a plum
+    DrawBall(canvas, RedFruit, -27, 1, 11);
+    for (const double x : {14., 37.}) // rolled omelette
+        DrawBody(canvas, Amber, [&] { canvas.Rect({x - 10, -33, 21, 27}, 9); }, 5);
+    for (const double x : {10., 26., 42.})
+        DrawBody(canvas, Foliage, [&] { canvas.Oval(x, 8, 10, 9); }, 4);
+    DrawBody(canvas, Clay, [&] { canvas.Rect({2, 16, 48, 18}, 9); }, 5);
+    for (const double x : {16., 27., 38.})
+        canvas.Move(x, 20).Line(x - 4, 29).Stroke(Clay.dark, 3);
+}
+
+void DrawSquirrel(Canvas& canvas)
+{
+    constexpr Tone Coat{Rgb(0xFFBC7A), Rgb(0xE67A36), Rgb(0x873414)};
+    const auto tail = [&] {
+        canvas.Move(8, 56)
+            .Curve(40, 62, 62, 34, 52, 8)
+            .Curve(46, -8, 50, -18, 62, -20)
+            .Curve(64, -52, 28, -66, 12, -44);
+        canvas.Curve(-2, -24, 14, 0, 14, 16).Curve(14, 34, 4, 44, 8, 56);
+    };
+    DrawBody(canvas, Coat, tail, 12);
+    canvas.Move(36, 44).Curve(48, 20, 30, 8, 32, -14).Curve(34, -30, 42, -36, 48, -36).Stroke(Coat.light.Fade(.8), 9);
+    DrawBody(canvas, Coat, [&] { canvas.Oval(-12, 32, 29, 31); }, 12);
+    DrawBody(canvas, Crumb, [&] { canvas.Oval(-20, 34, 16, 22); }, 5);
+    DrawBody(canvas, Coat, [&] { canvas.Oval(-16, 58, 20, 8); }, 4);
+    for (const double x : {-40., -10.})
+        DrawBody(canvas, Coat, [&, x = x] { canvas.Oval(x, -44, 9, 16, x < -20 ? -.2 : .3); }, 5);
+    DrawBody(canvas, Coat, [&] { canvas.Oval(-25, -17, 32, 28); }, 12);
+    DrawBody(canvas, Crumb, [&] { canvas.Oval(-34, -6, 18, 13); }, 4);
+    DrawEye(canvas, -19, -21, 6.5);
+    DrawEye(canvas, -43, -21, 5.5);
+    canvas.Oval(-37, -12, 5, 4).Fill(Cocoa.dark);
+    {
+        const Inside acorn(canvas, -35, 26);
+        DrawBody(
+            canvas, Timber,
+            [&] { canvas.Move(-13, 0).Curve(-14, 15, -6, 20, 0, 24).Curve(6, 20, 14, 15, 13, 0).Close(); }, 5);
+        DrawBody(canvas, Cocoa, [&] { canvas.Move(-17, 2).Curve(-15, -12, 15, -12, 17, 2).Close(); }, 4);
+    }
+    DrawBody(canvas, Coat, [&] { canvas.Oval(-15, 33, 13, 7, -.2); }, 4);
+}
+
+void DrawCaterpillar(Canvas& canvas)
+{
+    constexpr Tone Spring{Rgb(0xE2F77C), Rgb(0x93D32E), Rgb(0x3C7A1C)};
+    for (const auto& [x, y, radius] : {std::tuple(54., 34., 15.), {36., 28., 19.}, {15., 32., 21.}, {-7., 30., 22.}}) {
+        for (const double foot : {-6., 6.})
+            DrawBody(canvas, Clay, [&, x = x, y = y, radius = radius] { canvas.Oval(x + foot, y + radius, 5, 6); }, 3);
+        DrawBody(canvas, Spring, [&, x = x, y = y, radius = radius] { canvas.Oval(x, y, radius, radius); });
+        canvas.Oval(x, y - radius * .35, radius * .3, radius * .3).Fill(Amber.main);
+    }
+    for (const auto& [x, y] : {std::pair(-46., -54.), {-14., -56.}}) {
+        DrawCord(canvas, Spring, [&, x = x, y = y] { canvas.Move(-30, -20).Curve(-30, -40, x, y + 12, x, y); }, 5);
+        DrawBall(canvas, RedFruit, x, y, 7);
+    }
+    DrawBody(canvas, Spring, [&] { canvas.Oval(-31, 0, 33, 32); }, 12);
+    for (const double x : {-44., -20.})
+        DrawEye(canvas, x, -5, 6.5);
+    for (const double x : {-53., -11.})
+        canvas.Oval(x, 7, 6, 4).Fill(Rosy.main.Fade(.6));
+    canvas.Move(-39, 9).Curve(-36, 15, -28, 15, -25, 9).Stroke(Spring.dark, 3.5);
+}
+
+void DrawButterfly(Canvas& canvas)
+{
+    constexpr Tone Wing{Rgb(0xFFC05A), Rgb(0xFA7A28), Rgb(0x7E2416)},
+        Lower{Rgb(0x9DE3F7), Rgb(0x36A6DC), Rgb(0x1B4E86)};
+    BothSides(canvas, [&] {
+        DrawBody(canvas, Lower, [&] { canvas.Move(4, 6).Curve(34, -2, 60, 16, 52, 36).Curve(44, 62, 16, 60, 4, 18); });
+        DrawBody(canvas, Wing,
+                 [&] { canvas.Move(4, 6).Curve(6, -30, 34, -64, 58, -54).Curve(76, -44, 68, 16, 4, 12); });
+        canvas.Oval(46, -30, 10, 12, .5).Fill(Cream.light);
+        canvas.Oval(26, -12, 7, 9, .6).Fill(Amber.light);
+        canvas.Oval(34, 32, 8, 9).Fill(Cream.light);
+        DrawCord(canvas, Cocoa, [&] { canvas.Move(2, -26).Curve(4, -42, 10, -50, 17, -54); }, 4);
+    });
+    DrawBody(canvas, Cocoa, [&] { canvas.Oval(0, 14, 8, 32); }, 4);
+    DrawBody(canvas, Cocoa, [&] { canvas.Oval(0, -22, 11, 11); }, 4);
+}
+
+void DrawCrystalBall(Canvas& canvas)
+{
+    constexpr Tone Magic{Rgb(0xE6CCFF), Rgb(0x9C63E6), Rgb(0x46248C)};
+    DrawBody(canvas, Gilt, [&] {
+        canvas.Move(-30, 34).Line(30, 34).Curve(34, 46, 46, 50, 46, 62).Line(-46, 62).Curve(-46, 50, -34, 46, -30, 34);
+    });
+    DrawBody(canvas, Magic, [&] { canvas.Oval(0, -10, 52, 51); }, 18);
+    canvas.Move(-38, 10).Curve(-20, -8, 6, 24, 38, 2).Curve(32, 30, -24, 38, -38, 10).Fill(Rgb(0x5CD6F2).Fade(.6));
+    for (const auto& [x, y, size] : {std::tuple(8., -14., 22.), {-20., 12., 10.}, {28., 16., 9.}})
+        canvas.Star(x, y, size, 4, .38).Fill(Rgb(0xFFF3A8));
+    canvas.Oval(-24, -36, 14, 7, -.7).Fill(White.Fade(.85));
+    DrawBody(canvas, Gilt, [&] { canvas.Rect({-36, 34, 72, 11}, 5); }, 4);
+}
+
+constexpr OwnEmoji Items[] = {
+    {"🎁", DrawPresent},
+    {"📦", DrawParcel},
+    {"🍯", DrawHoneyPot},
+    {"🗝️", [](Canvas& canvas) { DrawKey(canvas, {Rgb(0xE9B98A), Rgb(0xB0744A), Rgb(0x5E3420)}, true); }},
+    {"🔑", [](Canvas& canvas) { DrawKey(canvas, Gilt, false); }},
+    {"👛", DrawPurse},
+    {"🛻", DrawPickup},
+    {"🚚", DrawLorry},
+    {"🛒", DrawHandcart},
+    {"🏺", DrawLuckyJar},
+    {"🛍️", DrawMarketBag},
+    {"🎉", DrawPopper},
+    {"🍱", DrawLunchbox},
+    {"🐿️", DrawSquirrel},
+    {"🐛", DrawCaterpillar},
+    {"🦋", DrawButterfly},
+    {"🔮", DrawCrystalBall},
+};
+
+} // namespace
+
+std::span<const OwnEmoji> SurpriseItems()
+{
+    return Items;
+}
+
+} // namespace fernhill::art
