@@ -42,7 +42,6 @@ void DrawWineBarn(Canvas& canvas)
 }
 
 constexpr OwnEmoji Things[] = {
-
     {"🛖🍎", DrawAppleBarn, false},
     {"🛖🍇", DrawWineBarn, false},
 };

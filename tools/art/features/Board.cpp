@@ -125,13 +125,20 @@ void DrawBubble(Canvas& canvas)
     constexpr double R = 60;
     canvas.Translate(R + 1, R + 1);
     canvas.Oval(0, 0, R, R)
-        .Fill(Glow(0, 0, R,
-                   {{0, Rgb(0xBFE9FF).Fade(.1)},
-                    {.72, Rgb(0xA8DDF6).Fade(.26)},
-                    {.93, Rgb(0xE7B9F2).Fade(.55)},
-                    {1, Rgb(0x7FB9E8).Fade(.75)}}));
-    canvas.Oval(0, 0, R - 1, R - 1).Stroke(White.Fade(.9), 3);
-    canvas.Oval(-27, -31, 15, 8.5, -.75).Oval(-43, -11, 4.5, 4.5).Fill(White.Fade(.9));
+        .Fill(Glow(-8, -10, R * 1.2,
+                   {{0, White.Fade(.04)},
+                    {.6, Rgb(0xA8DDF6).Fade(.2)},
+                    {.82, Rgb(0x8FC8F8).Fade(.5)},
+                    {1, Rgb(0xC79CEE).Fade(.8)}}));
+    const auto drawSheen = [&](double from, double to, double radius, Colour colour, double width) {
+        canvas.Arc(0, 0, radius, from, to).Stroke(colour, width);
+    };
+    drawSheen(.15, 1.35, 51, Rgb(0xFFB4DC).Fade(.75), 7);
+    drawSheen(.3, 1.1, 43, Rgb(0xFFF0A0).Fade(.6), 5);
+    drawSheen(1.9, 2.7, 51, Rgb(0x9BF0DC).Fade(.7), 6);
+    canvas.Oval(0, 0, R - 1, R - 1).Stroke(Rgb(0x6FAEDE), 2);
+    canvas.Oval(0, 0, R - 3.5, R - 3.5).Stroke(White.Fade(.95), 3.5);
+    canvas.Oval(-28, -31, 17, 9, -.78).Oval(-45, -9, 5, 5).Fill(White.Fade(.95));
 }
 
 // Four corners a little outside the chosen cell.

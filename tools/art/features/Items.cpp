@@ -1,6 +1,7 @@
 #include "art/Emoji.h"
 #include "art/Kinds.h"
 #include "art/features/Vessels.h"
+#include "art/items/Bodies.h"
 
 #include <algorithm>
 #include <array>
@@ -131,115 +132,112 @@ Goods ReadGoods(const Row& row, const Vessel& vessel, const std::vector<std::str
 
 // ---- Piles of building material
 
-using DrawPiece = void (*)(Canvas&, const Box&, const Tone&);
+// Each is drawn around its middle, with the top face that shows while nothing lies on it.
 
-// The lit face of a piece, on its dark edge.
-void DrawBlock(Canvas& canvas, const Box& box, double radius, const Tone& tone)
+void DrawPlank(Canvas& canvas)
 {
-    canvas.Rect(box, radius).Fill(tone.dark);
-    canvas.Rect(box.Inset(2, 2, 2, 5), radius - 2)
-        .Fill(Down(box.y, box.Bottom(), {Mix(tone.light, White, .2), tone.main}));
+    constexpr Tone Pine{Rgb(0xFFE2AC), Rgb(0xEDB46C), Rgb(0x93592A)};
+    DrawBody(canvas, Pine, [&] { canvas.Rect({-56, -12, 112, 24}, 5); }, 6);
+    canvas.Move(-37, 0).Curve(-16, -7, 6, 7, 35, 0).Stroke(Pine.dark.Fade(.55), 3);
+    for (const double x : {-47., 47.})
+        canvas.Oval(x, 0, 3, 3).Fill(Pine.dark);
 }
 
-void DrawPlank(Canvas& canvas, const Box& box, const Tone& tone)
+void DrawStone(Canvas& canvas)
 {
-    DrawBlock(canvas, box, 5, tone);
-    const double y = box.MiddleY() - 2;
-    canvas.Move(box.x + 18, y)
-        .Curve(box.x + 40, y - 5, box.MiddleX(), y + 5, box.Right() - 22, y - 1)
-        .Stroke(tone.dark.Fade(.5), 2);
-    for (const double x : {box.x + 9, box.Right() - 9})
-        canvas.Oval(x, y, 2.2, 2.2).Fill(Bark);
+    constexpr Tone Granite{Rgb(0xEDF1F4), Rgb(0xA7B2BE), Rgb(0x4F5C6E)};
+    DrawBody(canvas, Granite, [&] {
+        canvas.Move(-27, 12)
+            .Curve(-33, -8, -20, -23, -4, -23)
+            .Curve(14, -25, 29, -12, 29, 6)
+            .Curve(29, 20, 18, 23, 0, 23);
+        canvas.Curve(-14, 23, -24, 22, -27, 12);
+    });
+    canvas.Move(6, -8).Line(13, 1).Line(10, 9).Stroke(Granite.dark.Fade(.5), 2.5);
+    DrawShine(canvas, -12, -11, 14);
 }
 
-void DrawStone(Canvas& canvas, const Box& box, const Tone& tone)
+void DrawBrick(Canvas& canvas)
 {
-    DrawBlock(canvas, box, box.height * .42, tone);
-    canvas.Oval(box.x + box.width * .36, box.y + box.height * .28, box.width * .16, box.height * .08, -.2)
-        .Fill(White.Fade(.55));
-    canvas.Oval(box.x + box.width * .68, box.y + box.height * .58, 3, 2).Fill(tone.dark.Fade(.5));
+    constexpr Tone Brick{Rgb(0xFFAE8C), Rgb(0xE0644A), Rgb(0x8A2B20)};
+    DrawBody(canvas, Brick, [&] { canvas.Lines({{-24, -19}, {24, -19}, {28, -4}, {-28, -4}}).Close(); }, 3);
+    for (const double x : {-14., 0., 14.})
+        canvas.Oval(x, -12, 4.5, 3).Fill(Brick.dark);
+    DrawBody(canvas, Brick, [&] { canvas.Rect({-28, -6, 56, 25}, 4); }, 6);
 }
 
-void DrawBrick(Canvas& canvas, const Box& box, const Tone& tone)
+void DrawPane(Canvas& canvas)
 {
-    DrawBlock(canvas, box, 5, tone);
-    for (const double share : {.25, .5, .75})
-        canvas.Oval(box.x + box.width * share, box.MiddleY() - 2, 3.5, 3.5).Fill(tone.dark.Fade(.7));
+    constexpr Tone Window{Rgb(0xDDF8FF), Rgb(0x86D3F2), Rgb(0x2F7FAE)};
+    DrawBody(canvas, Window, [&] { canvas.Rect({-34, -42, 68, 84}, 7); }, 5);
+    canvas.Move(-22, -2).Line(6, -30).Stroke(White.Fade(.9), 8);
+    canvas.Move(-20, 18).Line(20, -22).Stroke(White.Fade(.7), 4);
 }
 
-void DrawPane(Canvas& canvas, const Box& box, const Tone& tone)
+// Where piece number `index` of a pile lies, from the back to the front and upwards.
+using Place = Point (*)(int index, int count);
+
+Point Stacked(int index, int)
 {
-    DrawBlock(canvas, box, 6, tone);
-    canvas.Move(box.x + 10, box.y + 30).Line(box.x + 30, box.y + 10).Stroke(White.Fade(.85), 5);
-    canvas.Move(box.x + 12, box.y + 45).Line(box.x + 42, box.y + 15).Stroke(White.Fade(.6), 2.5);
+    return {index % 2 ? 4. : -4., index * -22.};
 }
 
-// Where the pieces of a pile lie, from the back to the front, around the picture's middle.
-using Arrange = std::vector<Box> (*)(int count, double width, double height);
-
-std::vector<Box> Stacked(int count, double width, double height)
+// Rows of two, shifted like the courses of a wall; one that is left over lies in the middle.
+template <int Width, int Height>
+Point Heaped(int index, int count)
 {
-    std::vector<Box> boxes;
-    for (int i = 0; i < count; ++i)
-        boxes.push_back({-width / 2 + (i % 2 ? 5 : -5), (count / 2. - i - 1) * (height - 3), width, height});
-    return boxes;
+    const int row = index / 2;
+    const bool isAlone = index == count - 1 && index % 2 == 0;
+    return {isAlone ? 0. : (index % 2 - .5) * Width + (row % 2 ? 5 : -5), double(row * -Height)};
 }
 
-std::vector<Box> Heaped(int count, double width, double height)
+Point Fanned(int index, int)
 {
-    const int rows = (count + 1) / 2;
-    std::vector<Box> boxes;
-    for (int i = 0; i < count; ++i) {
-        const bool isAlone = i == count - 1 && i % 2 == 0;
-        const double left = isAlone ? -width / 2 : (i % 2 - 1) * (width - 1) + (i / 2 % 2) * 5;
-        boxes.push_back({left, (rows / 2. - i / 2 - 1) * (height - 3), width, height});
-    }
-    return boxes;
-}
-
-std::vector<Box> Fanned(int count, double width, double height)
-{
-    std::vector<Box> boxes;
-    for (int i = 0; i < count; ++i) {
-        const double offset = i - (count - 1) / 2.;
-        boxes.push_back({-width / 2 - offset * 13, -height / 2 + offset * 8, width, height});
-    }
-    return boxes;
+    return {index * -15., index * 9.};
 }
 
 struct Piece {
     std::string_view name;
-    DrawPiece draw;
-    Arrange arrange;
+    void (*draw)(Canvas&);
+    Place place;
     double width, height;
     std::array<int, 5> counts; // by step
 };
 constexpr Piece Pieces[] = {
-    {"plank", DrawPlank, Stacked, 104, 27, {1, 2, 3, 5, 6}},
-    {"stone", DrawStone, Heaped, 56, 46, {1, 2, 3, 4, 6}},
-    {"brick", DrawBrick, Heaped, 58, 40, {1, 2, 3, 4, 6}},
-    {"pane", DrawPane, Fanned, 66, 84, {1, 2, 3, 5, 6}},
+    {"plank", DrawPlank, Stacked, 126, 30, {1, 2, 3, 5, 6}},
+    {"stone", DrawStone, Heaped<53, 35>, 64, 54, {1, 2, 3, 4, 6}},
+    {"brick", DrawBrick, Heaped<57, 25>, 64, 46, {1, 2, 3, 4, 6}},
+    {"pane", DrawPane, Fanned, 76, 92, {1, 2, 3, 4, 5}},
 };
 
-void DrawPile(Canvas& canvas, const Piece& piece, size_t step, const Tone& tone)
+void DrawPile(Canvas& canvas, const Piece& piece, size_t step)
 {
-    const std::vector<Box> boxes = piece.arrange(piece.counts[step], piece.width, piece.height);
-    double reachX = 0, reachY = 0;
-    for (const Box& box : boxes) {
-        reachX = std::max({reachX, -box.x, box.Right()});
-        reachY = std::max({reachY, -box.y, box.Bottom()});
+    const int count = piece.counts[step];
+    const auto [firstX, firstY] = piece.place(0, count);
+    double left = firstX, right = firstX, top = firstY, bottom = firstY;
+    for (int i = 1; i < count; ++i) {
+        const auto [x, y] = piece.place(i, count);
+        left = std::min(left, x), right = std::max(right, x), top = std::min(top, y), bottom = std::max(bottom, y);
     }
-    Inside middle(canvas, Size / 2, Size / 2, std::min(1.4, (Size / 2 - 3) / std::max(reachX, reachY)));
-    for (const Box& box : boxes)
-        canvas.Shadow(box, 8, {4, 6, .2});
-    for (const Box& box : boxes)
-        piece.draw(canvas, box, tone);
+    const double width = right - left + piece.width, height = bottom - top + piece.height;
+    const double largest = std::lerp(.95, 1.25, double(step) / double(piece.counts.size() - 1));
+    const Inside fitted(canvas, Size / 2, Size / 2, std::min(largest, (Size - 4) / std::max(width, height)));
+    const Inside middle(canvas, -(left + right) / 2, -(top + bottom) / 2);
+    for (int i = 0; i < count; ++i) {
+        const auto [x, y] = piece.place(i, count);
+        canvas.Shadow({x - piece.width / 2 + 5, y - piece.height / 2 + 5, piece.width - 10, piece.height - 10}, 8,
+                      {4, 6, .2});
+    }
+    for (int i = 0; i < count; ++i) {
+        const auto [x, y] = piece.place(i, count);
+        const Inside here(canvas, x, y);
+        piece.draw(canvas);
+    }
     if (step + 1 < piece.counts.size())
         return;
-    canvas.Rect({-8, -reachY, 16, 2 * reachY}, 3).Fill(Down(-reachY, reachY, {Fern.light, Fern.main}));
-    canvas.Oval(0, 0, 19, 19).Fill(Honey.dark);
-    canvas.Oval(0, -1, 16.5, 16.5).Fill(Down(-17, 17, {Honey.light, Honey.main}));
-    canvas.Star(0, -1, 11).Fill(White);
+    const Inside knot(canvas, (left + right) / 2, (top + bottom) / 2); // tied up for the builders
+    DrawBody(canvas, Enamel, [&] { canvas.Rect({-7, -height / 2 + 5, 14, height - 10}, 3); }, 4);
+    DrawBow(canvas, 0, 0, 32, Enamel);
 }
 
 } // namespace
@@ -318,12 +316,10 @@ Pictures Pile(const Row& row)
     const Piece* piece = std::ranges::find(Pieces, row.Text("piece"), &Piece::name);
     if (piece == std::end(Pieces) || row.Texts("steps").size() != piece->counts.size())
         row.Fail("a pile has five steps, and its piece is a plank, stone, brick or pane");
-    const Tone tone = row.Family("tone", Wood);
     Pictures pictures;
-    for (size_t step = 0; step < piece->counts.size(); ++step) {
+    for (size_t step = 0; step < piece->counts.size(); ++step)
         AddWithGrey(pictures, "Item_" + row.Name() + "_" + std::to_string(step),
-                    [=](Canvas& canvas) { DrawPile(canvas, *piece, step, tone); });
-    }
+                    [=](Canvas& canvas) { DrawPile(canvas, *piece, step); });
     return pictures;
 }
 

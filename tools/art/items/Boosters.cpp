@@ -115,9 +115,9 @@ void DrawJoker(Canvas& canvas)
         DrawBody(canvas, tone, cloth, 6);
         DrawBall(canvas, Gilt, 0, -length, 8);
     };
-    drawHorn(Glaze, -1.2, 46);
-    drawHorn(Enamel, 1.2, 46);
-    drawHorn(Icing, 0, 50);
+    drawHorn(Glaze, -.95, 55);
+    drawHorn(Enamel, .95, 55);
+    drawHorn(Icing, 0, 54);
     DrawBody(canvas, Crumb, [&] { canvas.Oval(0, 22, 26, 24); }, 6);
     DrawBody(canvas, Gilt, [&] { canvas.Rect({-29, -5, 58, 13}, 6); }, 4);
     for (const double x : {-10., 10.})
