@@ -3,6 +3,7 @@
 #include "art/Row.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 
 namespace fernhill::art {
@@ -57,6 +58,34 @@ void DrawBody(Canvas& canvas, const Tone& tone, const Outline& outline, double d
     canvas.Clip();
     ShadeEdge(canvas, outline, depth, Mix(tone.main, tone.dark, .75), .6);
     ShadeEdge(canvas, outline, -depth * .45, Mix(tone.light, White, .5), .7);
+}
+
+void SoftPath(Canvas& canvas, std::span<const Point> corners, double softness)
+{
+    for (size_t i = 0; i < corners.size(); ++i) {
+        const Point& corner = corners[i];
+        const auto towards = [&](const Point& other, double by) {
+            const double share = by / std::hypot(other.x - corner.x, other.y - corner.y);
+            return Point{std::lerp(corner.x, other.x, share), std::lerp(corner.y, other.y, share)};
+        };
+        const Point &before = corners[(i + corners.size() - 1) % corners.size()],
+                    &after = corners[(i + 1) % corners.size()];
+        const Point from = towards(before, softness), to = towards(after, softness);
+        const Point leaving = towards(before, softness / 3), arriving = towards(after, softness / 3);
+        i == 0 ? canvas.Move(from.x, from.y) : canvas.Line(from.x, from.y);
+        canvas.Curve(leaving.x, leaving.y, arriving.x, arriving.y, to.x, to.y);
+    }
+    canvas.Close();
+}
+
+void StarPath(Canvas& canvas, double x, double y, double radius)
+{
+    std::array<Point, 10> corners;
+    for (size_t i = 0; i < corners.size(); ++i) {
+        const double angle = -Pi / 2 + double(i) * Pi / 5, reach = i % 2 ? radius * .56 : radius;
+        corners[i] = {x + reach * std::cos(angle), y + reach * std::sin(angle)};
+    }
+    SoftPath(canvas, corners, radius * .2);
 }
 
 void DrawCord(Canvas& canvas, const Tone& tone, const Outline& line, double thickness)

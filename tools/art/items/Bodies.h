@@ -3,10 +3,13 @@
 #include "art/Canvas.h"
 
 #include <functional>
+#include <span>
 
 // What the items on the board are made of, so that all look like one hand's: lit from the upper left, shaded on the
 // other side, with a darker rim of their own hue. content/art/README.md has the rules.
 namespace fernhill::art {
+
+struct Point;
 
 using Outline = std::function<void()>; // adds a shape to the canvas's path
 
@@ -35,6 +38,12 @@ inline constexpr Tone Fur{Rgb(0xF3C58C), Rgb(0xCF8E50), Rgb(0x80481F)};
 
 // A soft body of any shape. `depth` is how far the shade reaches in from its lower right edge.
 void DrawBody(Canvas& canvas, const Tone& tone, const Outline& outline, double depth = 10);
+
+// Adds a shape with straight edges to the path; its corners are rounded over so long a part of the edges.
+void SoftPath(Canvas& canvas, std::span<const Point> corners, double softness);
+
+// A plump star with five points.
+void StarPath(Canvas& canvas, double x, double y, double radius);
 
 // A round rope along a line: dough, stalks, handles.
 void DrawCord(Canvas& canvas, const Tone& tone, const Outline& line, double thickness);

@@ -17,34 +17,6 @@ constexpr Tone Lightning{Rgb(0xFFF584), Rgb(0xFFC917), Rgb(0xC2620A)},
     Grape{Rgb(0xD2AEF0), Rgb(0x9560CC), Rgb(0x4F2C84)}, Rosy{Rgb(0xFFB3C8), Rgb(0xFB4F83), Rgb(0xA31B4E)},
     Orange{Rgb(0xFFC37A), Rgb(0xF7822C), Rgb(0xA33C10)};
 
-// A shape with straight edges and soft corners.
-template <size_t Count>
-void SoftPath(Canvas& canvas, const std::array<Point, Count>& corners, double softness)
-{
-    for (size_t i = 0; i < Count; ++i) {
-        const Point& corner = corners[i];
-        const auto towards = [&](const Point& other) {
-            const double share = softness / std::hypot(other.x - corner.x, other.y - corner.y);
-            return Point{std::lerp(corner.x, other.x, share), std::lerp(corner.y, other.y, share)};
-        };
-        const Point from = towards(corners[(i + Count - 1) % Count]), to = towards(corners[(i + 1) % Count]);
-        i == 0 ? canvas.Move(from.x, from.y) : canvas.Line(from.x, from.y);
-        canvas.Curve((from.x + 2 * corner.x) / 3, (from.y + 2 * corner.y) / 3, (to.x + 2 * corner.x) / 3,
-                     (to.y + 2 * corner.y) / 3, to.x, to.y);
-    }
-    canvas.Close();
-}
-
-void StarPath(Canvas& canvas, double x, double y, double radius)
-{
-    std::array<Point, 10> corners;
-    for (size_t i = 0; i < corners.size(); ++i) {
-        const double angle = -Pi / 2 + double(i) * Pi / 5, reach = i % 2 ? radius * .56 : radius;
-        corners[i] = {x + reach * std::cos(angle), y + reach * std::sin(angle)};
-    }
-    SoftPath(canvas, corners, radius * .2);
-}
-
 void DrawBolt(Canvas& canvas)
 {
     constexpr std::array<Point, 7> Corners{
