@@ -1,39 +1,44 @@
 #include "art/Kinds.h"
 #include "art/Marks.h"
+#include "art/items/Bodies.h"
+
+#include <algorithm>
 
 namespace fernhill::art {
 namespace {
 
-void DrawBow(Canvas& canvas, double y, const Tone& ribbon)
+constexpr Tone Satin{Rgb(0xFFE27A), Rgb(0xFFB01E), Rgb(0xB35F0A)};
+
+struct Paper {
+    std::string_view name;
+    Tone tone;
+};
+constexpr Paper Papers[] = {{"fern", Enamel},
+                            {"teal", {Rgb(0x86E6DE), Rgb(0x2AA5B8), Rgb(0x12566E)}},
+                            {"berry", Lacquer},
+                            {"plum", {Rgb(0xD2AEF0), Rgb(0x9560CC), Rgb(0x4F2C84)}}};
+
+// What is drawn here measures 124 x 128; the pictures are larger.
+constexpr double Scale = 2.75;
+
+void DrawLid(Canvas& canvas, const Tone& box)
 {
-    Inside knot(canvas, 0, y);
+    const Inside here(canvas, 0, 0, Scale);
+    DrawBody(canvas, box, [&] { canvas.Rect({-62, -14, 124, 29}, 7); }, 7);
+    DrawBody(canvas, Satin, [&] { canvas.Rect({-14, -14, 28, 29}); }, 4);
     BothSides(canvas, [&] {
-        canvas.Move(0, 0).Curve(20, -90, 130, -90, 110, -30).Curve(96, 2, 40, 4, 0, 0);
-        canvas.Fill(Down(-80, 10, {ribbon.light, ribbon.main}));
-        canvas.Oval(68, -36, 26, 13, -.5).Fill(ribbon.dark.Fade(.8));
+        const auto loop = [&] { canvas.Move(0, -15).Curve(4, -39, 40, -53, 47, -35).Curve(51, -19, 22, -12, 0, -15); };
+        DrawBody(canvas, Satin, loop, 6);
+        canvas.Oval(27, -30, 9, 5, -.45).Fill(Satin.dark.Fade(.75));
     });
-    canvas.Oval(0, -6, 24, 21).Fill(ribbon.light);
+    DrawBody(canvas, Satin, [&] { canvas.Rect({-11, -28, 22, 19}, 7); }, 5);
 }
 
-void DrawLid(Canvas& canvas, const Tone& box, const Tone& ribbon)
+void DrawBox(Canvas& canvas, const Tone& box)
 {
-    canvas.Rect({-176, -36, 352, 74}, 18).Fill(Down(-40, 40, {box.light, box.main}));
-    canvas.Rect({-30, -36, 60, 74}).Fill(ribbon.main);
-    canvas.Rect({-168, -30, 336, 16}, 8).Fill(White.Fade(.3));
-    DrawBow(canvas, -40, ribbon);
-}
-
-void DrawBox(Canvas& canvas, const Tone& box, const Tone& ribbon)
-{
-    canvas.Move(-176, -44).Line(176, -44).Line(160, 160).Curve(158, 172, 152, 176, 142, 176).Line(-142, 176);
-    canvas.Curve(-152, 176, -158, 172, -160, 160).Close().Fill(Down(-44, 172, {box.light, box.main}));
-    for (const int side : {-1, 1})
-        for (int column = 0; column < 3; ++column)
-            for (int row = 0; row < (column == 2 ? 3 : 4); ++row)
-                canvas.Oval(side * (58 + 44 * column), 10 + 42 * row + 21 * (column % 2), 8, 8).Fill(White.Fade(.2));
-    canvas.Rect({-30, -44, 60, 220}).Fill(Down(-44, 172, {ribbon.light, ribbon.main}));
-    canvas.Rect({-168, -38, 336, 15}, 7).Fill(White.Fade(.32));
-    canvas.Rect({-175, -20, 350, 7}).Fill(box.dark.Fade(.4));
+    const Inside here(canvas, 0, 0, Scale);
+    DrawBody(canvas, box, [&] { canvas.Lines({{-54, -14}, {54, -14}, {50, 61}, {-50, 61}}).Close(); });
+    DrawBody(canvas, Satin, [&] { canvas.Rect({-13, -14, 26, 75}); }, 4);
 }
 
 // The box without its lid, with light inside.
@@ -43,7 +48,7 @@ void DrawGiftBody(Canvas& canvas, const Tone& box)
     canvas.Lines({{-172, -40}, {-140, -76}, {140, -76}, {172, -40}}).Fill(box.dark);
     canvas.Lines({{-158, -40}, {-132, -70}, {132, -70}, {158, -40}})
         .Fill(Glow(0, -46, 170, {{0, Rgb(0xFFFBE3)}, {.7, Honey.light}, {1, Honey.main.Fade(.2)}}));
-    DrawBox(canvas, box, Honey);
+    DrawBox(canvas, box);
 }
 
 void DrawOpenGift(Canvas& canvas, const Tone& box)
@@ -52,7 +57,7 @@ void DrawOpenGift(Canvas& canvas, const Tone& box)
         .Fill(Down(-420, -40, {Rgb(0xFFF2B3).Fade(0), Rgb(0xFFF5BF).Fade(.85)}));
     {
         Inside lid(canvas, 186, -104, 1, .55);
-        DrawLid(canvas, box, Honey);
+        DrawLid(canvas, box);
     }
     DrawGiftBody(canvas, box);
 }
@@ -60,21 +65,22 @@ void DrawOpenGift(Canvas& canvas, const Tone& box)
 void DrawClosedGift(Canvas& canvas, const Tone& box)
 {
     canvas.Oval(0, 176, 208, 28).Fill(Night.Fade(.3));
-    DrawGift(canvas, box, Honey);
+    DrawGift(canvas, box);
 }
 
 void DrawGiftLid(Canvas& canvas, const Tone& box)
 {
-    DrawLid(canvas, box, Honey);
+    DrawLid(canvas, box);
 }
 
 } // namespace
 
-void DrawGift(Canvas& canvas, const Tone& box, const Tone& ribbon)
+void DrawGift(Canvas& canvas, const Tone& box)
 {
-    DrawBox(canvas, box, ribbon);
-    Inside lid(canvas, 0, -52);
-    DrawLid(canvas, box, ribbon);
+    DrawBox(canvas, box);
+    canvas.Rect({-150, -36, 300, 40}).Fill(box.dark.Fade(.45)); // the lid's shade
+    const Inside lid(canvas, 0, -50);
+    DrawLid(canvas, box);
 }
 
 // Closed, `open`, or only its `body` or its `lid`.
@@ -85,7 +91,10 @@ Pictures Gift(const Row& row)
     const bool open = row.Flag("open"), body = row.Flag("body"), lid = row.Flag("lid");
     const auto draw = open ? &DrawOpenGift : body ? &DrawGiftBody : lid ? &DrawGiftLid : &DrawClosedGift;
     const Box box = open ? Open : lid ? Lid : Closed;
-    const Tone tone = row.Family("tone", Berry);
+    const auto paper = std::ranges::find(Papers, row.Text("tone", "berry"), &Paper::name);
+    if (paper == std::end(Papers))
+        row.Fail("a gift is fern, teal, berry or plum");
+    const Tone& tone = paper->tone;
     const double scale = row.Number("scale", 1);
     Picture gift{
         .name = row.Name(), .width = box.width * scale, .height = box.height * scale, .draw = [=](Canvas& canvas) {

@@ -12,6 +12,6 @@ void DrawMark(Canvas& canvas, std::string_view mark, double x, double y, double 
 void DrawTiedBow(Canvas& canvas, double x, double y, double scale, Colour ribbon, Colour shade);
 
 // A closed gift box, 352 wide and 346 high around 0, 0.
-void DrawGift(Canvas& canvas, const Tone& box, const Tone& ribbon);
+void DrawGift(Canvas& canvas, const Tone& box);
 
 } // namespace fernhill::art

@@ -1,5 +1,6 @@
 // What has something inside, and the visitors of the board.
 
+#include "art/Marks.h"
 #include "art/Row.h"
 #include "art/items/Bodies.h"
 #include "art/items/Chains.h"
@@ -13,17 +14,8 @@ constexpr Tone Card{Rgb(0xF7CF98), Rgb(0xDA9C5C), Rgb(0x8A5127)}, Tape{Rgb(0xFFF
 
 void DrawPresent(Canvas& canvas)
 {
-    DrawBody(canvas, Lacquer, [&] { canvas.Lines({{-53, -8}, {53, -8}, {49, 62}, {-49, 62}}).Close(); });
-    DrawBody(canvas, Amber, [&] { canvas.Rect({-13, -8, 26, 70}); }, 4);
-    canvas.Rect({-53, -8, 106, 11}).Fill(Lacquer.dark.Fade(.5));
-    DrawBody(canvas, Lacquer, [&] { canvas.Rect({-62, -32, 124, 29}, 7); }, 7);
-    DrawBody(canvas, Amber, [&] { canvas.Rect({-14, -32, 28, 29}); }, 4);
-    BothSides(canvas, [&] {
-        const auto loop = [&] { canvas.Move(0, -33).Curve(4, -62, 40, -76, 47, -56).Curve(51, -38, 22, -30, 0, -33); };
-        DrawBody(canvas, Amber, loop, 6);
-        canvas.Oval(27, -49, 9, 5, -.45).Fill(Amber.dark.Fade(.75));
-    });
-    DrawBody(canvas, Amber, [&] { canvas.Rect({-11, -46, 22, 19}, 7); }, 5);
+    const Inside here(canvas, 0, 0, .357);
+    DrawGift(canvas, Lacquer);
 }
 
 void DrawParcel(Canvas& canvas)
