@@ -17,7 +17,7 @@ Surface DrawGlyph(const std::string& emoji)
     Canvas canvas(Side, Side);
     if (const OwnEmoji* const own = FindOwnEmoji(emoji)) {
         constexpr double WithRim = .92; // so that the rim lies inside the font's box, too
-        Inside here(canvas, Side / 2., Side / 2., own->hasRim ? WithRim : 1);
+        Inside here(canvas, Side / 2., Side / 2., WithRim);
         own->draw(canvas);
         return canvas.Take();
     }
@@ -64,8 +64,7 @@ void Draw(Canvas& canvas, const std::string& emoji, double shade, bool isOutline
     cairo_surface_t* picture = Glyph(emoji);
     if (shade > 0)
         StampAround(canvas, picture, 3.2, 6, shade / 4.2);
-    const OwnEmoji* const own = FindOwnEmoji(emoji);
-    if (isOutlined && !(own && own->hasRim))
+    if (isOutlined && !FindOwnEmoji(emoji)) // the game's own have a rim
         StampAround(canvas, picture, 2, 0, .3);
     canvas.Draw(picture, Corner, Corner);
 }

@@ -17,14 +17,14 @@ void DrawEmojiRim(Canvas& canvas, const std::string& emoji, double x, double y, 
 // The same with a thin dark line around it, which keeps pale things apart from a pale ground.
 void DrawOutlinedEmoji(Canvas& canvas, const std::string& emoji, double x, double y, double size, double shade);
 
-// What the game draws itself in place of the font's picture, 136 x 128 around 0, 0.
+// What the game draws itself in place of the font's picture, 136 x 128 around 0, 0. A pair of emoji names what no font
+// has, such as a barn for apples.
 struct OwnEmoji {
     std::string_view emoji;
     void (*draw)(Canvas&);
-    bool hasRim = true; // else it gets the font's thin dark line
 };
 
-// OwnEmoji.cpp; null for all that the font draws.
+// Null for all that the font draws.
 const OwnEmoji* FindOwnEmoji(std::string_view emoji);
 
 } // namespace fernhill::art

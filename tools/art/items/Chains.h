@@ -28,6 +28,7 @@ std::span<const OwnEmoji> BoosterItems();
 std::span<const OwnEmoji> SurpriseItems();
 
 std::span<const OwnEmoji> BasketballItems();
+std::span<const OwnEmoji> FarmItems();
 std::span<const OwnEmoji> FarmAppleItems();
 std::span<const OwnEmoji> FarmGrapeItems();
 std::span<const OwnEmoji> FishingItems();
