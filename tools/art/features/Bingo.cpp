@@ -47,10 +47,8 @@ void DrawStarCell(Canvas& canvas)
 {
     const double middle = CellBox.MiddleX(), y = CellBox.MiddleY() - 2;
     canvas.Oval(middle, y, 76, 76).Fill(Glow(middle, y, 76, {White.Fade(.95), White.Fade(0)}));
-    canvas.Star(middle, y + 4, 50, 5, .52).StrokeAndKeep(White, 31);
-    canvas.StrokeAndKeep(Honey.dark, 15);
-    canvas.FillAndKeep(Down(y - 46, y + 54, {Rgb(0xFFEC9E), Honey.main}));
-    canvas.Stroke(Rgb(0xFFD45C), 4);
+    DrawEmojiRim(canvas, "⭐", middle, y, 122, 7);
+    DrawEmoji(canvas, "⭐", middle, y, 122, 0);
     DrawSparkle(canvas, 28, 30, 14);
     DrawSparkle(canvas, CellBox.width - 26, CellBox.height - 34, 11);
 }

@@ -133,9 +133,9 @@ void DrawBubble(Canvas& canvas)
     const auto drawSheen = [&](double from, double to, double radius, Colour colour, double width) {
         canvas.Arc(0, 0, radius, from, to).Stroke(colour, width);
     };
-    drawSheen(.15, 1.35, 51, Rgb(0xFFB4DC).Fade(.75), 7);
-    drawSheen(.3, 1.1, 43, Rgb(0xFFF0A0).Fade(.6), 5);
-    drawSheen(1.9, 2.7, 51, Rgb(0x9BF0DC).Fade(.7), 6);
+    drawSheen(-1.1, .2, 51, Rgb(0xFFB4DC).Fade(.75), 7);
+    drawSheen(-.85, -.1, 43, Rgb(0xFFF0A0).Fade(.6), 5);
+    drawSheen(2.5, 3.2, 51, Rgb(0x9BF0DC).Fade(.7), 6);
     canvas.Oval(0, 0, R - 1, R - 1).Stroke(Rgb(0x6FAEDE), 2);
     canvas.Oval(0, 0, R - 3.5, R - 3.5).Stroke(White.Fade(.95), 3.5);
     canvas.Oval(-28, -31, 17, 9, -.78).Oval(-45, -9, 5, 5).Fill(White.Fade(.95));

@@ -61,7 +61,7 @@ void DrawHoneyPot(Canvas& canvas)
 // An old key with a clover for its bow, or a plain one; it hangs to the upper right.
 void DrawKey(Canvas& canvas, const Tone& metal, bool isOrnate)
 {
-    const Inside turned(canvas, 0, 0, 1, .75);
+    const Inside turned(canvas, 0, 0, .97, .75);
     for (const auto& [y, length] : {std::pair(30., 30.), {53., 36.}})
         DrawBody(canvas, metal, [&, y = y, length = length] { canvas.Rect({0, y, length, 16}, 5); }, 5);
     DrawBody(canvas, metal, [&] { canvas.Rect({-11, -20, 22, 97}, 9); }, 6);
