@@ -34,7 +34,7 @@ void DrawScissors(Canvas& canvas)
     for (const int side : {-1, 1}) {
         const Inside blade(canvas, 0, -3, 1, side * .46);
         canvas.Scale(side, 1);
-        DrawCord(canvas, Lacquer, [&] { canvas.Oval(15, -39, 16, 19, .3); }, 12);
+        DrawCord(canvas, Lacquer, [&] { canvas.Oval(17, -39, 18, 21, .35); }, 10);
         const auto steel = [&] {
             canvas.Move(-3, -20).Curve(8, -18, 12, -8, 12, 4).Line(12, 36).Curve(11, 52, 5, 63, -5, 74);
             canvas.Curve(-11, 48, -11, 10, -3, -20);

@@ -34,28 +34,33 @@ void DrawParcel(Canvas& canvas)
 
 void DrawHoneyPot(Canvas& canvas)
 {
-    DrawCord(canvas, Timber, [&] { canvas.Move(18, -34).Line(36, -60); }, 9);
-    DrawBody(
-        canvas, Clay,
-        [&] {
-            canvas.Move(-34, -34)
-                .Line(34, -34)
-                .Curve(66, -18, 64, 32, 38, 60)
-                .Line(-38, 60)
-                .Curve(-64, 32, -66, -18, -34, -34);
-        },
-        14);
-    DrawBody(canvas, Clay, [&] { canvas.Rect({-43, -48, 86, 19}, 9); }, 6);
+    DrawCord(canvas, Timber, [&] { canvas.Move(12, -30).Line(38, -66); }, 9);
+    const auto pot = [&] {
+        canvas.Move(-36, -32).Line(36, -32).Curve(68, -14, 66, 34, 38, 62).Line(-38, 62);
+        canvas.Curve(-66, 34, -68, -14, -36, -32);
+    };
+    DrawBody(canvas, Glaze, pot, 14);
+    DrawBody(canvas, Glaze, [&] { canvas.Rect({-47, -46, 94, 19}, 9); }, 6);
     const auto honey = [&] {
-        canvas.Move(-38, -46)
-            .Curve(-20, -56, 20, -56, 38, -46)
-            .Curve(46, -36, 42, -14, 38, -8)
-            .Curve(33, 0, 24, -4, 24, -14);
-        canvas.Curve(24, -22, 12, -22, 12, -12).Line(12, 14).Curve(10, 25, -6, 25, -7, 14).Line(-7, -12);
-        canvas.Curve(-8, -22, -18, -20, -18, -12).Curve(-20, 2, -36, 2, -38, -10).Curve(-42, -20, -46, -38, -38, -46);
+        canvas.Move(-40, -42)
+            .Curve(-22, -54, 22, -54, 40, -42)
+            .Curve(46, -34, 44, 8, 38, 14)
+            .Curve(32, 20, 24, 14, 24, 6);
+        canvas.Line(23, -10)
+            .Curve(21, -20, 10, -20, 9, -10)
+            .Curve(8, 2, -8, 2, -8, -10)
+            .Curve(-10, -20, -20, -18, -21, -8);
+        canvas.Line(-22, 22).Curve(-24, 34, -39, 33, -40, 20).Curve(-44, 2, -48, -34, -40, -42);
     };
     DrawBody(canvas, Amber, honey, 6);
-    canvas.Move(-28, -40).Curve(-14, -46, 4, -47, 16, -45).Stroke(White.Fade(.8), 5);
+    canvas.Move(-30, -37).Curve(-16, -43, 2, -44, 14, -42).Stroke(White.Fade(.8), 5);
+    const Inside bee(canvas, 10, 33, 1, -.2);
+    for (const double turn : {-.5, .3})
+        DrawBody(canvas, China, [&] { canvas.Oval(turn * 8, -14, 7, 11, turn); }, 3);
+    DrawBody(canvas, Amber, [&] { canvas.Oval(0, 0, 18, 12); }, 4);
+    for (const double x : {-6., 4.})
+        canvas.Move(x, -9).Line(x, 9).Stroke(Cocoa.dark, 5);
+    canvas.Oval(12, -2, 2.5, 3).Fill(Cocoa.dark);
 }
 
 // An old key with a clover for its bow, or a plain one; it hangs to the upper right.
@@ -316,7 +321,7 @@ constexpr OwnEmoji Items[] = {
     {"📦", DrawParcel},
     {"🍯", DrawHoneyPot},
     {"🗝️", [](Canvas& canvas) { DrawKey(canvas, {Rgb(0xE9B98A), Rgb(0xB0744A), Rgb(0x5E3420)}, true); }},
-    {"🔑", [](Canvas& canvas) { DrawKey(canvas, Gilt, false); }},
+    {"🔑", [](Canvas& canvas) { DrawKey(canvas, {Rgb(0xFFF382), Rgb(0xFFC81F), Rgb(0xB9650C)}, false); }},
     {"👛", DrawPurse},
     {"🛻", DrawPickup},
     {"🚚", DrawLorry},

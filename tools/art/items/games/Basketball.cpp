@@ -112,7 +112,7 @@ void DrawBasketball(Canvas& canvas)
 
 void DrawPeanuts(Canvas& canvas)
 {
-    constexpr Tone Shell{Rgb(0xFFE2A4), Rgb(0xE5AE62), Rgb(0x8F5826)};
+    constexpr Tone Shell{Rgb(0xFFE19A), Rgb(0xF6AE4A), Rgb(0x9C551C)};
     const auto shell = [&] {
         canvas.Move(0, -17)
             .Curve(12, -19, 16, -30, 36, -30)

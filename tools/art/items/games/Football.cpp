@@ -50,16 +50,16 @@ void DrawMegaphone(Canvas& canvas)
 
 void DrawCornerFlag(Canvas& canvas)
 {
-    DrawCord(canvas, Cream, [&] { canvas.Move(-38, -56).Line(-38, 58); }, 11);
-    for (const double y : {14., 38.})
-        canvas.Rect({-43.5, y, 11, 12}).Fill(Azure.main);
+    DrawCord(canvas, Cream, [&] { canvas.Move(-42, -56).Line(-42, 58); }, 12);
+    for (const double y : {24., 42.})
+        canvas.Rect({-48, y, 12, 9}).Fill(Azure.main);
     const auto cloth = [&] {
-        canvas.Move(-34, -58).Curve(-14, -70, 4, -48, 24, -50).Curve(40, -50, 52, -42, 66, -30);
-        canvas.Curve(46, -24, 34, -4, 14, -2).Curve(-4, 0, -16, 8, -34, 8).Close();
+        canvas.Move(-38, -60).Curve(-14, -74, 6, -48, 28, -50).Curve(46, -50, 56, -42, 70, -26);
+        canvas.Curve(48, -18, 36, 6, 14, 10).Curve(-6, 12, -18, 16, -38, 18).Close();
     };
-    DrawBody(canvas, Lacquer, cloth, 12);
-    DrawBody(canvas, Sunny, [&] { StarPath(canvas, -8, -26, 17); }, 4);
-    DrawBall(canvas, Gilt, -38, -58, 8);
+    DrawBody(canvas, {Rgb(0xFF8A72), Rgb(0xF23A38), Rgb(0x96182F)}, cloth, 12);
+    DrawBody(canvas, Sunny, [&] { StarPath(canvas, -8, -20, 21); }, 4);
+    DrawBall(canvas, Gilt, -42, -58, 9);
 }
 
 void DrawBoot(Canvas& canvas)
