@@ -109,6 +109,22 @@ void DrawEye(Canvas& canvas, double x, double y, double radius)
     canvas.Oval(x - radius * .3, y - radius * .4, radius * .38, radius * .4).Fill(White);
 }
 
+void DrawMouth(Canvas& canvas, double x, double y, double width, Colour colour)
+{
+    const double low = y + width * .42;
+    canvas.Move(x - width / 2, y).Curve(x - width / 4, low, x + width / 4, low, x + width / 2, y).Stroke(colour, 3.2);
+}
+
+void DrawFace(Canvas& canvas, double x, double y, double apart, Colour mouth)
+{
+    for (const double side : {-apart / 2, apart / 2}) {
+        canvas.Oval(x + side, y, apart * .36, apart * .4).Fill(White);
+        DrawEye(canvas, x + side * .92, y + apart * .04, apart * .26);
+        canvas.Oval(x + side * 1.65, y + apart * .5, apart * .2, apart * .13).Fill(Icing.main.Fade(.75));
+    }
+    DrawMouth(canvas, x, y + apart * .45, apart * .42, mouth);
+}
+
 void DrawShine(Canvas& canvas, double x, double y, double length, double turn)
 {
     canvas.Oval(x, y, length / 2, length / 5, turn).Fill(White.Fade(.8));

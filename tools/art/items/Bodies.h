@@ -54,6 +54,12 @@ void DrawBall(Canvas& canvas, const Tone& tone, double x, double y, double radiu
 // An animal's or a toy's, dark with a spot of light.
 void DrawEye(Canvas& canvas, double x, double y, double radius);
 
+// A smile with its middle at x, y.
+void DrawMouth(Canvas& canvas, double x, double y, double width, Colour colour);
+
+// Seen from the front: two eyes so far apart, cheeks, and a mouth of this colour.
+void DrawFace(Canvas& canvas, double x, double y, double apart, Colour mouth);
+
 void DrawShine(Canvas& canvas, double x, double y, double length, double turn = -.6);
 
 // Grows upwards from x, y, turned by so much; `width` is a share of its length.
