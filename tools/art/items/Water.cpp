@@ -14,12 +14,6 @@ constexpr Tone Shell{Rgb(0xFFE6F0), Rgb(0xF7A3C4), Rgb(0xA8497C)}, Prawn{Rgb(0xF
     Lagoon{Rgb(0xA4F4EA), Rgb(0x2CC0C4), Rgb(0x10707F)}, Deep{Rgb(0x7EA6F4), Rgb(0x3159C0), Rgb(0x1A2C78)},
     Spray{Rgb(0xF2FCFF), Rgb(0xA5E2F6), Rgb(0x3C92BC)};
 
-void DrawSmile(Canvas& canvas, double x, double y, double width, Colour colour)
-{
-    canvas.Move(x - width / 2, y).Curve(x - width / 4, y + width * .4, x + width / 4, y + width * .4, x + width / 2, y);
-    canvas.Stroke(colour, 3);
-}
-
 // A flipper or half a fluke, from its root at x, y
 void DrawFin(Canvas& canvas, double x, double y, double length, double turn, const Tone& tone)
 {
@@ -78,7 +72,7 @@ void DrawShrimp(Canvas& canvas)
     canvas.Oval(-34, -6, 10.5, 11).Fill(White);
     DrawEye(canvas, -35, -5, 8);
     canvas.Oval(-19, 7, 6, 4).Fill(Lacquer.main.Fade(.5));
-    DrawSmile(canvas, -38, 12, 12, Prawn.dark);
+    DrawMouth(canvas, -38, 12, 12, Prawn.dark);
 }
 
 void DrawFish(Canvas& canvas)
@@ -102,7 +96,7 @@ void DrawFish(Canvas& canvas)
     DrawBody(canvas, Lagoon, [&] { canvas.Move(-16, 8).Curve(0, 2, 12, 12, 14, 24).Curve(2, 28, -12, 22, -16, 8); }, 4);
     canvas.Oval(-38, -8, 12, 12.5).Fill(White);
     DrawEye(canvas, -39, -7, 8.5);
-    DrawSmile(canvas, -47, 13, 14, Scales.dark);
+    DrawMouth(canvas, -47, 13, 14, Scales.dark);
 }
 
 void DrawReefFish(Canvas& canvas)
@@ -151,7 +145,7 @@ void DrawCrab(Canvas& canvas)
         DrawEye(canvas, x + 1, -26, 6.5);
         canvas.Oval(x * 1.8, 14, 6, 4).Fill(Icing.light.Fade(.6));
     }
-    DrawSmile(canvas, 0, 13, 24, Lacquer.dark);
+    DrawMouth(canvas, 0, 13, 24, Lacquer.dark);
 }
 
 void DrawTurtle(Canvas& canvas)
@@ -183,7 +177,7 @@ void DrawTurtle(Canvas& canvas)
     DrawBody(canvas, Sunny, [&] { canvas.Rect({-37, 20, 102, 14}, 7); }, 4);
     DrawEye(canvas, -49, -8, 6.5);
     canvas.Oval(-38, 3, 5, 3.5).Fill(Prawn.main.Fade(.6));
-    DrawSmile(canvas, -53, 5, 14, Skin.dark);
+    DrawMouth(canvas, -53, 5, 14, Skin.dark);
 }
 
 void DrawOctopus(Canvas& canvas)
@@ -208,7 +202,7 @@ void DrawOctopus(Canvas& canvas)
         DrawEye(canvas, x + 1, -6, 8);
         canvas.Oval(x * 1.65, 8, 6, 4).Fill(Icing.main.Fade(.8));
     }
-    DrawSmile(canvas, 0, 9, 14, Violet.dark);
+    DrawMouth(canvas, 0, 9, 14, Violet.dark);
     for (const auto& [x, y, size] : {std::tuple(14., -48., 5.), {25., -38., 3.5}, {4., -40., 3.}})
         canvas.Oval(x, y, size, size * .8).Fill(Violet.light);
 }
@@ -237,8 +231,8 @@ void DrawSeal(Canvas& canvas)
             canvas.Move(x * .7, 8 + (y - 8) * .6).Line(x * 1.75, y + 1).Stroke(Snow.dark, 2);
     }
     canvas.Oval(0, 4, 6, 4.5).Fill(Ink);
-    DrawSmile(canvas, -4, 11, 8, Ink);
-    DrawSmile(canvas, 4, 11, 8, Ink);
+    DrawMouth(canvas, -4, 11, 8, Ink);
+    DrawMouth(canvas, 4, 11, 8, Ink);
     const Inside ball(canvas, 2, -46, 1, -.3);
     DrawBody(canvas, Lacquer, [&] { canvas.Oval(0, 0, 17, 17); }, 6);
     canvas.Move(0, -17).Curve(-14, -8, -14, 8, 0, 17).Curve(14, 8, 14, -8, 0, -17).Fill(Sunny.main);
