@@ -65,18 +65,9 @@ void DrawLifebuoy(Canvas& canvas)
     }
 }
 
-void DrawWaves(Canvas& canvas, double y)
-{
-    const auto waves = [&] {
-        canvas.Move(-66, y).Curve(-56, y - 12, -44, y - 12, -34, y).Curve(-24, y - 12, -10, y - 12, 0, y);
-        canvas.Curve(10, y - 12, 24, y - 12, 34, y).Curve(44, y - 12, 56, y - 12, 66, y);
-        canvas.Curve(62, y + 22, -62, y + 22, -66, y);
-    };
-    DrawBody(canvas, Lake, waves, 5);
-}
-
 void DrawCanoe(Canvas& canvas)
 {
+    const Inside here(canvas, 0, 8, 1.02);
     canvas.Move(-62, -18).Curve(-40, 2, 40, 2, 62, -18).Curve(40, 26, -40, 26, -62, -18).Fill(Leather.dark);
     for (const double x : {-24., 18.})
         DrawBody(canvas, Amber, [&] { canvas.Rect({x - 9, 0, 18, 14}, 4); }, 4);
@@ -89,7 +80,6 @@ void DrawCanoe(Canvas& canvas)
     };
     DrawBody(canvas, Leather, hull, 10);
     canvas.Move(-57, 4).Curve(-40, 24, 40, 24, 57, 4).Stroke(Amber.light, 6);
-    DrawWaves(canvas, 38);
     const Inside paddle(canvas, 14, -4, 1, .72);
     DrawCord(canvas, Timber, [&] { canvas.Move(0, -58).Line(0, 20); }, 8);
     DrawCord(canvas, Timber, [&] { canvas.Move(-9, -60).Line(9, -60); }, 8);
@@ -113,10 +103,19 @@ void DrawSailingBoat(Canvas& canvas)
             canvas.Move(-70, y + 4).Line(0, y - 4).Stroke(Lacquer.main, 10);
     }
     DrawBody(canvas, Amber, [&] { canvas.Move(10, -38).Curve(34, -24, 48, -2, 52, 18).Line(10, 18).Close(); }, 8);
-    const auto hull = [&] { canvas.Move(-62, 24).Line(66, 20).Curve(60, 44, 48, 54, 36, 54).Line(-40, 54).Close(); };
+    const auto hull = [&] {
+        canvas.Move(-64, 24).Line(66, 20).Curve(62, 46, 50, 60, 34, 60).Line(-36, 60).Curve(-52, 60, -62, 46, -64, 24);
+    };
     DrawBody(canvas, Navy, hull);
-    canvas.Move(-52, 33).Line(56, 30).Stroke(White, 5);
-    DrawWaves(canvas, 52);
+    {
+        const Inside clipped(canvas);
+        hull();
+        canvas.Clip();
+        canvas.Rect({-70, 49, 140, 14}).Fill(Down(49, 62, {Lacquer.main, Lacquer.dark}));
+        canvas.Move(-70, 48).Line(70, 48).Stroke(White, 4);
+    }
+    for (const double x : {-30., -4., 22.})
+        DrawBall(canvas, Gilt, x, 35, 5.5);
 }
 
 void DrawOldBoot(Canvas& canvas)
@@ -365,6 +364,16 @@ void DrawCrocodile(Canvas& canvas)
     DrawEye(canvas, -18, -14, 8.5);
     canvas.Oval(-57, 4, 3, 2.5).Fill(Swamp.dark);
     canvas.Oval(-7, 10, 6.5, 4.5).Fill(Icing.main.Fade(.8));
+}
+
+void DrawWaves(Canvas& canvas, double y)
+{
+    const auto waves = [&] {
+        canvas.Move(-66, y).Curve(-56, y - 12, -44, y - 12, -34, y).Curve(-24, y - 12, -10, y - 12, 0, y);
+        canvas.Curve(10, y - 12, 24, y - 12, 34, y).Curve(44, y - 12, 56, y - 12, 66, y);
+        canvas.Curve(62, y + 22, -62, y + 22, -66, y);
+    };
+    DrawBody(canvas, Lake, waves, 5);
 }
 
 void DrawLakeDragon(Canvas& canvas)
