@@ -198,6 +198,22 @@ void DrawBow(Canvas& canvas, double x, double y, double loop, const Tone& tone)
     DrawBody(canvas, tone, [&] { canvas.Oval(0, -1, 7, 7.5); }, 4);
 }
 
+void ApplePath(Canvas& canvas)
+{
+    canvas.Move(0, -34).Curve(18, -50, 60, -46, 60, -4).Curve(60, 36, 34, 66, 14, 60).Curve(6, 57, -6, 57, -14, 60);
+    canvas.Curve(-34, 66, -60, 36, -60, -4).Curve(-60, -46, -18, -50, 0, -34);
+}
+
+void DrawApple(Canvas& canvas, const Tone& skin)
+{
+    constexpr Tone Stalk{Rgb(0xC79A5E), Rgb(0x8A5A30), Rgb(0x54331C)};
+    DrawBody(canvas, skin, [&] { ApplePath(canvas); }, 17);
+    canvas.Move(-24, -33).Curve(-12, -20, 12, -20, 24, -33).Curve(12, -28, -12, -28, -24, -33).Fill(skin.dark);
+    DrawCord(canvas, Stalk, [&] { canvas.Move(0, -27).Curve(0, -42, 2, -52, 8, -62); }, 8);
+    DrawLeaf(canvas, 3, -38, 54, 1.15, Foliage, .64);
+    canvas.Move(-45, 2).Curve(-46, -16, -38, -28, -28, -31).Stroke(White.Fade(.75), 9);
+}
+
 void DrawStrawberry(Canvas& canvas, double x, double y, double size, double turn)
 {
     const Inside here(canvas, x, y, size / 40, turn);

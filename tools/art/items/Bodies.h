@@ -78,6 +78,10 @@ void DrawBowl(Canvas& canvas, double y, double radius, const Tone& tone, const s
 // A ribbon's bow with its knot at x, y; each loop is so long.
 void DrawBow(Canvas& canvas, double x, double y, double loop, const Tone& tone);
 
+// A whole apple around 0, 0, and the outline of it or of its half
+void DrawApple(Canvas& canvas, const Tone& skin);
+void ApplePath(Canvas& canvas);
+
 // Hangs from its leaves at x, y.
 void DrawStrawberry(Canvas& canvas, double x, double y, double size, double turn = 0);
 

@@ -120,19 +120,6 @@ void DrawPear(Canvas& canvas)
     DrawShine(canvas, -10, -30, 14, -1.2);
 }
 
-void DrawApple(Canvas& canvas)
-{
-    const auto body = [&] {
-        canvas.Move(0, -34).Curve(18, -50, 60, -46, 60, -4).Curve(60, 36, 34, 66, 14, 60).Curve(6, 57, -6, 57, -14, 60);
-        canvas.Curve(-34, 66, -60, 36, -60, -4).Curve(-60, -46, -18, -50, 0, -34);
-    };
-    DrawBody(canvas, AppleSkin, body, 17);
-    canvas.Move(-24, -33).Curve(-12, -20, 12, -20, 24, -33).Curve(12, -28, -12, -28, -24, -33).Fill(AppleSkin.dark);
-    DrawCord(canvas, Stalk, [&] { canvas.Move(0, -27).Curve(0, -42, 2, -52, 8, -62); }, 8);
-    DrawLeaf(canvas, 3, -38, 54, 1.15, Foliage, .64);
-    canvas.Move(-45, 2).Curve(-46, -16, -38, -28, -28, -31).Stroke(White.Fade(.75), 9);
-}
-
 void DrawPeach(Canvas& canvas)
 {
     DrawLeaf(canvas, -12, -40, 50, -1.2, Foliage, .56);
@@ -218,9 +205,17 @@ void DrawMelonBowl(Canvas& canvas)
 }
 
 constexpr OwnEmoji Items[] = {
-    {"🫐", DrawBlueberries}, {"🍒", DrawCherries},  {"🍓", DrawBigStrawberry}, {"🍋", DrawLemon},
-    {"🍊", DrawOrange},      {"🍐", DrawPear},      {"🍎", DrawApple},         {"🍑", DrawPeach},
-    {"🍇", DrawGrapes},      {"🍍", DrawPineapple}, {"🍉", DrawMelonBowl},
+    {"🫐", DrawBlueberries},
+    {"🍒", DrawCherries},
+    {"🍓", DrawBigStrawberry},
+    {"🍋", DrawLemon},
+    {"🍊", DrawOrange},
+    {"🍐", DrawPear},
+    {"🍎", [](Canvas& canvas) { DrawApple(canvas, AppleSkin); }},
+    {"🍑", DrawPeach},
+    {"🍇", DrawGrapes},
+    {"🍍", DrawPineapple},
+    {"🍉", DrawMelonBowl},
 };
 
 } // namespace

@@ -57,22 +57,14 @@ void DrawBee(Canvas& canvas)
 
 void DrawGreenApple(Canvas& canvas)
 {
-    const auto apple = [&] {
-        canvas.Move(0, -34).Curve(18, -50, 60, -46, 60, -4).Curve(60, 36, 34, 66, 14, 60).Curve(6, 57, -6, 57, -14, 60);
-        canvas.Curve(-34, 66, -60, 36, -60, -4).Curve(-60, -46, -18, -50, 0, -34);
-    };
     {
         const Inside whole(canvas, -11, -1, .95);
-        DrawBody(canvas, AppleSkin, apple, 17);
-        canvas.Move(-24, -33).Curve(-12, -20, 12, -20, 24, -33).Curve(12, -28, -12, -28, -24, -33).Fill(AppleSkin.dark);
-        DrawCord(canvas, Timber, [&] { canvas.Move(0, -27).Curve(0, -42, 2, -52, 8, -62); }, 8);
-        DrawLeaf(canvas, 3, -38, 54, 1.15, Foliage, .64);
-        canvas.Move(-45, 2).Curve(-46, -16, -38, -28, -28, -31).Stroke(White.Fade(.75), 9);
+        DrawApple(canvas, AppleSkin);
     }
     const Inside half(canvas, 34, 28, .56, .15);
-    DrawBody(canvas, AppleSkin, apple, 8);
+    DrawBody(canvas, AppleSkin, [&] { ApplePath(canvas); }, 8);
     canvas.Scale(.85, .85);
-    apple();
+    ApplePath(canvas);
     canvas.Fill(Glow(0, 8, 60, {Rgb(0xF4EFA0), Rgb(0xFFFDEB)}));
     for (const double turn : {-.35, .35})
         DrawLeaf(canvas, turn * 16, 28, 34, turn, Cocoa, .55);
