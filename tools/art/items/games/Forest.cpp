@@ -64,23 +64,26 @@ void DrawMapleLeaf(Canvas& canvas)
 
 void DrawLog(Canvas& canvas)
 {
-    const Inside here(canvas, 0, 6, 1, -.2);
-    const auto stub = [&] { canvas.Lines({{6, -18}, {16, -50}, {32, -46}, {34, -18}}).Close(); };
-    DrawBody(canvas, Russet, stub, 5);
-    DrawBody(canvas, Crumb, [&] { canvas.Oval(24, -48, 9, 5, .25); }, 3);
+    const Inside here(canvas, 0, 0, 1, -.2);
     const auto trunk = [&] {
-        canvas.Move(-36, -32).Line(46, -32).Curve(68, -32, 68, 32, 46, 32).Line(-36, 32).Close();
+        canvas.Move(-34, -40).Line(44, -38).Curve(70, -34, 70, 38, 44, 40).Line(-34, 40).Close();
     };
-    DrawBody(canvas, Russet, trunk, 14);
-    for (const auto& [x, y, length] :
-         {std::tuple(-2., -16., 26.), {34., -14., 16.}, {4., 2., 40.}, {-4., 19., 22.}, {30., 18., 16.}})
+    DrawBody(canvas, Russet, trunk, 16);
+    for (const auto& [x, y, length] : {std::tuple(-6., -24., 24.),
+                                       {30., -26., 22.},
+                                       {-2., -8., 14.},
+                                       {-6., 25., 40.},
+                                       {46., 22., 10.},
+                                       {46., -6., 12.}})
         canvas.Move(x, y).Line(x + length, y).Stroke(Russet.dark.Fade(.65), 4);
-    DrawBody(canvas, Crumb, [&] { canvas.Oval(-36, 0, 24, 32); }, 5);
-    for (const double ring : {.72, .42})
-        canvas.Oval(-36, 0, 24 * ring, 32 * ring).Stroke(Timber.main, 3.6);
-    canvas.Oval(-36, 0, 3, 4).Fill(Timber.dark);
-    DrawLeaf(canvas, 27, -50, 30, .9);
-    DrawLeaf(canvas, 25, -50, 26, -.5);
+    DrawBody(canvas, Russet, [&] { canvas.Oval(25, 4, 17, 19); }, 6); // the foot of a branch
+    const auto drawCut = [&](double x, double y, double width, double height) {
+        DrawBody(canvas, Crumb, [&] { canvas.Oval(x, y, width, height); }, 5);
+        for (const double ring : {.7, .36})
+            canvas.Oval(x, y, width * ring, height * ring).Stroke(Timber.main, height > 20 ? 4 : 2.4);
+    };
+    drawCut(22, 4, 11, 13);
+    drawCut(-35, 0, 28, 40);
 }
 
 // Stands on 0, 0.

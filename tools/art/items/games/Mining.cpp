@@ -294,17 +294,18 @@ void DrawLongNeck(Canvas& canvas)
 
 void DrawBricks(Canvas& canvas)
 {
-    const auto mortar = [&] {
-        canvas.Lines({{-58, -42}, {4, -42}, {8, -14}, {34, -12}, {38, 10}, {60, 12}, {58, 44}, {-58, 44}}).Close();
-    };
-    DrawBody(canvas, Ivory, mortar, 6);
     constexpr struct {
         double x, y, width;
-    } Bricks[] = {{-55, -40, 54}, {-55, -11, 24}, {-25, -11, 56}, {-55, 18, 54}, {5, 18, 50}};
-    for (const auto& brick : Bricks)
-        DrawBody(canvas, Clay, [&] { canvas.Rect({brick.x, brick.y, brick.width, 23}, 5); }, 6);
-    for (const auto& [x, y] : {std::pair(-46., -33.), {-16., -4.}, {-46., 25.}, {14., 25.}})
-        canvas.Move(x, y).Line(x + 12, y).Stroke(Clay.light, 4);
+    } Bricks[] = {{-55, -53, 50}, {-2, -53, 25}, {-55, -25, 24}, {-28, -25, 51}, {26, -25, 18},
+                  {-55, 3, 50},   {-2, 3, 57},   {-55, 31, 24},  {-28, 31, 51},  {26, 31, 29}};
+    const auto mortar = [&] {
+        canvas.Lines({{-58, -56}, {26, -56}, {28, -28}, {47, -27}, {49, 0}, {58, 1}, {58, 59}, {-58, 59}}).Close();
+    };
+    DrawBody(canvas, Ivory, mortar, 6);
+    for (const auto& brick : Bricks) {
+        DrawBody(canvas, Clay, [&] { canvas.Rect({brick.x, brick.y, brick.width, 25}, 5); }, 6);
+        canvas.Move(brick.x + 7, brick.y + 7).Line(brick.x + 14, brick.y + 7).Stroke(Clay.light, 4);
+    }
 }
 
 void DrawChain(Canvas& canvas)
