@@ -10,7 +10,7 @@ constexpr Tone Amber{Rgb(0xFFD27A), Rgb(0xE8923A), Rgb(0x8E4418)}, Russet{Rgb(0x
     Scarlet{Rgb(0xFFA25E), Rgb(0xEE4330), Rgb(0x981F22)}, Bronze{Rgb(0xC9753F), Rgb(0x84391F), Rgb(0x4A1B14)},
     Needles{Rgb(0x7CCB78), Rgb(0x2E8F56), Rgb(0x135240)}, Husk{Rgb(0xD6EC7C), Rgb(0x93BF3E), Rgb(0x4C7626)},
     Soot{Rgb(0x7A6A86), Rgb(0x453A54), Rgb(0x241C30)}, Spines{Rgb(0xB98660), Rgb(0x7C4E36), Rgb(0x43271F)},
-    Down{Rgb(0xFFFFFF), Rgb(0xE6E2F6), Rgb(0x7C74A6)}, FoxFur{Rgb(0xFFB060), Rgb(0xF2762B), Rgb(0x9A3618)},
+    RabbitFur{Rgb(0xFFFFFF), Rgb(0xE6E2F6), Rgb(0x7C74A6)}, FoxFur{Rgb(0xFFB060), Rgb(0xF2762B), Rgb(0x9A3618)},
     Hide{Rgb(0xF0B982), Rgb(0xC67F48), Rgb(0x74401F)}, Antler{Rgb(0xFFF0BE), Rgb(0xEFC070), Rgb(0x94602A)};
 
 void DrawSmile(Canvas& canvas, double x, double y, double width, Colour colour)
@@ -22,20 +22,22 @@ void DrawSmile(Canvas& canvas, double x, double y, double width, Colour colour)
 
 void DrawDryLeaf(Canvas& canvas)
 {
-    DrawLeaf(canvas, 26, 54, 76, .55, Amber, .64);
-    const Inside here(canvas, 10, 55, 1.12, -.42);
-    const auto stalk = [&] { canvas.Move(0, -10).Curve(0, 0, 4, 6, 10, 10); };
-    const auto leaf = [&] { // an oak's
-        canvas.Move(0, -4).Curve(8, -2, 20, -8, 16, -20).Curve(34, -16, 40, -36, 25, -44);
-        canvas.Curve(44, -46, 44, -70, 25, -70).Curve(36, -84, 18, -104, 0, -106).Curve(-18, -104, -36, -84, -25, -70);
-        canvas.Curve(-44, -70, -44, -46, -25, -44).Curve(-40, -36, -34, -16, -16, -20).Curve(-20, -8, -8, -2, 0, -4);
+    DrawLeaf(canvas, 4, 51, 82, .85, Russet, .58);
+    const Inside here(canvas, 4, 52, 1, -.38);
+    DrawCord(canvas, Russet, [&] { canvas.Move(0, -14).Curve(0, 0, 3, 6, 10, 11); }, 6);
+    const auto leaf = [&] { // a beech's, with a wavy edge
+        canvas.Move(0, -4)
+            .Curve(18, -6, 30, -16, 32, -32)
+            .Curve(42, -40, 42, -52, 36, -58)
+            .Curve(38, -72, 30, -82, 22, -84);
+        canvas.Curve(18, -96, 8, -104, -4, -114).Curve(-10, -102, -20, -96, -22, -84);
+        canvas.Curve(-32, -80, -38, -70, -35, -58).Curve(-42, -50, -40, -38, -32, -32).Curve(-30, -16, -18, -6, 0, -4);
     };
-    DrawCord(canvas, Russet, stalk, 6);
-    DrawBody(canvas, Russet, leaf, 12);
-    canvas.Move(0, -4).Line(0, -92);
-    for (const auto& [y, reach] : {std::pair(-24., 22.), {-48., 27.}, {-72., 20.}})
-        canvas.Move(-reach, y - reach * .55).Line(0, y).Line(reach, y - reach * .55);
-    canvas.Stroke(Russet.dark.Fade(.6), 3.4);
+    DrawBody(canvas, Amber, leaf, 12);
+    canvas.Move(0, -6).Curve(2, -40, 2, -70, -2, -98);
+    for (const auto& [y, reach] : {std::pair(-22., 22.), {-44., 26.}, {-66., 21.}})
+        canvas.Move(-reach, y - reach * .6).Line(1, y).Line(reach, y - reach * .6);
+    canvas.Stroke(Amber.dark.Fade(.7), 3.4);
 }
 
 void DrawMapleLeaf(Canvas& canvas)
@@ -257,25 +259,25 @@ void DrawRabbit(Canvas& canvas)
 {
     const auto ear = [&](double turn, double bend) {
         const Inside here(canvas, -10 + bend, -22, 1, turn);
-        DrawBody(canvas, Down, [&] { canvas.Oval(0, -21, 10.5, 25); }, 6);
+        DrawBody(canvas, RabbitFur, [&] { canvas.Oval(0, -21, 10.5, 25); }, 6);
         canvas.Oval(0, -19, 5, 18).Fill(Icing.main);
     };
-    DrawBall(canvas, Down, 48, 40, 13);
+    DrawBall(canvas, RabbitFur, 48, 40, 13);
     DrawBody(
-        canvas, Down,
+        canvas, RabbitFur,
         [&] { canvas.Move(-22, 56).Curve(-34, 10, 6, -2, 28, 14).Curve(54, 30, 50, 60, 28, 60).Line(-18, 60).Close(); },
         12);
-    canvas.Move(14, 54).Curve(0, 40, 12, 24, 28, 28).Stroke(Down.dark.Fade(.6), 3);
-    DrawBody(canvas, Down, [&] { canvas.Oval(20, 56, 17, 7); }, 4);
+    canvas.Move(14, 54).Curve(0, 40, 12, 24, 28, 28).Stroke(RabbitFur.dark.Fade(.6), 3);
+    DrawBody(canvas, RabbitFur, [&] { canvas.Oval(20, 56, 17, 7); }, 4);
     ear(.32, 10);
     ear(-.18, -9);
-    DrawBody(canvas, Down, [&] { canvas.Oval(-12, 2, 34, 29); }, 11);
+    DrawBody(canvas, RabbitFur, [&] { canvas.Oval(-12, 2, 34, 29); }, 11);
     for (const double x : {-27., 2.}) {
         DrawEye(canvas, x, -2, 6);
         canvas.Oval(x * 1.25 - 2, 10, 6.5, 4.5).Fill(Icing.main.Fade(.7));
     }
     canvas.Oval(-13, 6, 5, 3.6).Fill(Icing.dark);
-    canvas.Move(-21, 12).Curve(-19, 17, -14, 17, -13, 11).Curve(-12, 17, -7, 17, -5, 12).Stroke(Down.dark, 2.6);
+    canvas.Move(-21, 12).Curve(-19, 17, -14, 17, -13, 11).Curve(-12, 17, -7, 17, -5, 12).Stroke(RabbitFur.dark, 2.6);
 }
 
 void DrawFox(Canvas& canvas)

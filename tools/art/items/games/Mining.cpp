@@ -142,7 +142,7 @@ void DrawSpoon(Canvas& canvas)
             .Curve(28, -20, 20, 4, 0, 8);
     };
     DrawBody(canvas, Steel, bowl, 8);
-    canvas.Oval(1, -31, 18, 28).Fill(::fernhill::art::Down(-60, 0, {Mix(Steel.main, Steel.dark, .35), Steel.light}));
+    canvas.Oval(1, -31, 18, 28).Fill(Down(-60, 0, {Mix(Steel.main, Steel.dark, .35), Steel.light}));
     canvas.Move(-11, -22).Curve(-12, -34, -10, -44, -4, -50).Stroke(White, 5);
 }
 
