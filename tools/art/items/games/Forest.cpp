@@ -13,13 +13,6 @@ constexpr Tone Amber{Rgb(0xFFD27A), Rgb(0xE8923A), Rgb(0x8E4418)}, Russet{Rgb(0x
     RabbitFur{Rgb(0xFFFFFF), Rgb(0xE6E2F6), Rgb(0x7C74A6)}, FoxFur{Rgb(0xFFB060), Rgb(0xF2762B), Rgb(0x9A3618)},
     Hide{Rgb(0xF0B982), Rgb(0xC67F48), Rgb(0x74401F)}, Antler{Rgb(0xFFF0BE), Rgb(0xEFC070), Rgb(0x94602A)};
 
-void DrawSmile(Canvas& canvas, double x, double y, double width, Colour colour)
-{
-    canvas.Move(x - width / 2, y)
-        .Curve(x - width / 4, y + width * .45, x + width / 4, y + width * .45, x + width / 2, y);
-    canvas.Stroke(colour, 3);
-}
-
 void DrawDryLeaf(Canvas& canvas)
 {
     DrawLeaf(canvas, 4, 51, 82, .85, Russet, .58);
@@ -209,7 +202,7 @@ void DrawLadybird(Canvas& canvas)
         canvas.Oval(x, 1, 9.5, 11).Fill(White);
         DrawEye(canvas, x - 1, 2, 6.5);
     }
-    DrawSmile(canvas, -40, 19, 14, Cream.light);
+    DrawMouth(canvas, -40, 19, 14, Cream.light);
 }
 
 void DrawHedgehog(Canvas& canvas)
@@ -328,7 +321,7 @@ void DrawFox(Canvas& canvas)
     for (const double x : {-19., 19.})
         DrawEye(canvas, x, 3, 6.5);
     DrawBody(canvas, Soot, [&] { canvas.Oval(0, 19, 7, 5); }, 3);
-    DrawSmile(canvas, 0, 28, 12, FoxFur.dark);
+    DrawMouth(canvas, 0, 28, 12, FoxFur.dark);
 }
 
 void DrawDeer(Canvas& canvas)
@@ -373,7 +366,7 @@ void DrawDeer(Canvas& canvas)
     DrawBody(canvas, Hide, face, 9);
     DrawBody(canvas, Crumb, [&] { canvas.Oval(0, 18, 15, 11); }, 3);
     canvas.Oval(0, 12, 7, 5).Fill(Soot.dark);
-    DrawSmile(canvas, 0, 20, 11, Hide.dark);
+    DrawMouth(canvas, 0, 20, 11, Hide.dark);
     for (const double x : {-15., 15.}) {
         DrawEye(canvas, x, -3, 6.5);
         canvas.Oval(x * 1.25, 8, 4.5, 3.5).Fill(Icing.main.Fade(.7));

@@ -153,8 +153,10 @@ void DrawOneCoin(Canvas& canvas, double x, double y, double size, double turn)
     DrawBody(canvas, Gilt, [&] { canvas.Oval(0, 0, 44, 44); }, 6);
     canvas.Oval(0, 0, 34, 34).FillAndKeep(Mix(Gilt.main, Gilt.dark, .28));
     canvas.Stroke(Gilt.dark.Fade(.6), 3);
-    canvas.Star(1.5, 2.5, 25).Fill(Gilt.dark);
-    canvas.Star(0, 0, 25).Fill(Gilt.light);
+    StarPath(canvas, 1.5, 2.5, 25);
+    canvas.Fill(Gilt.dark);
+    StarPath(canvas, 0, 0, 25);
+    canvas.Fill(Gilt.light);
     DrawShine(canvas, -27, -27, 20, -.8);
 }
 
@@ -208,7 +210,8 @@ void DrawScroll(Canvas& canvas)
         DrawBody(canvas, Ruby, tail, 4);
     }
     DrawBody(canvas, Ruby, [&] { canvas.Star(16, 20, 16, 10, .86); }, 5);
-    canvas.Star(16, 20, 8).Fill(Ruby.light);
+    StarPath(canvas, 16, 20, 8);
+    canvas.Fill(Ruby.light);
 }
 
 void DrawRing(Canvas& canvas)
@@ -358,7 +361,7 @@ void DrawShield(Canvas& canvas)
         canvas.Rect({0, -70, 70, 66}).Rect({-70, -4, 70, 70}).Fill(Lacquer.main);
     }
     canvas.Move(0, -60).Line(0, 60).Move(-53, -4).Line(53, -4).Stroke(Gilt.main, 7);
-    DrawBody(canvas, Gilt, [&] { canvas.Star(0, -4, 32); }, 7);
+    DrawBody(canvas, Gilt, [&] { StarPath(canvas, 0, -4, 32); }, 7);
 }
 
 void DrawTreasureMap(Canvas& canvas)

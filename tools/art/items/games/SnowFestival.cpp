@@ -47,7 +47,7 @@ void DrawSnowCloud(Canvas& canvas)
         DrawEye(canvas, x, -6, 5.5);
         canvas.Oval(x * 1.7, 4, 6, 4).Fill(Ribbon.main.Fade(.55));
     }
-    canvas.Move(-6, 3).Curve(-3, 7, 1, 7, 4, 3).Stroke(Snow.dark, 3);
+    DrawMouth(canvas, -1, 3, 11, Snow.dark);
 }
 
 void DrawIceBlock(Canvas& canvas)
@@ -224,7 +224,7 @@ void DrawPolarBear(Canvas& canvas)
     DrawBody(canvas, Snow, [&] { canvas.Oval(-26, -14, 36, 31); }, 11);
     DrawBody(canvas, Snow, [&] { canvas.Oval(-32, -2, 17, 13); }, 5);
     DrawBody(canvas, Navy, [&] { canvas.Oval(-33, -8, 7, 5); }, 3);
-    canvas.Move(-39, 1).Curve(-36, 5, -30, 5, -27, 1).Stroke(Snow.dark, 3);
+    DrawMouth(canvas, -33, 1, 12, Snow.dark);
     for (const double x : {-46., -12.})
         DrawEye(canvas, x, -19, 5.5);
 }
@@ -277,7 +277,7 @@ void DrawFairTree(Canvas& canvas)
     for (const auto& [x, y] :
          {std::pair(-12., -22.), {11., -12.}, {-27., 5.}, {-3., 7.}, {21., 0.}, {-39., 30.}, {-17., 33.}, {8., 31.}})
         DrawBall(canvas, Glows[ball++ % 4], x, y, 6.5);
-    DrawBody(canvas, Sun, [&] { canvas.Star(0, -48, 17); }, 5);
+    DrawBody(canvas, Sun, [&] { StarPath(canvas, 0, -48, 17); }, 5);
     DrawEmoji(canvas, "🎁", 38, 45, 44, 0);
 }
 
