@@ -116,19 +116,19 @@ double TiltOf(Mood mood)
     }
 }
 
-void DrawLeaningBust(Canvas& canvas, const Townsperson& person, Mood mood, double tilt)
+void DrawLeaningBust(Canvas& canvas, const Townsperson& person, Mood mood, double tilt, const Framed& inFrame)
 {
-    if (IsParrot(person))
-        return DrawParrotBust(canvas, person, mood);
     const auto lean = [&](const auto& draw) {
-        constexpr double Nape = 84;
-        Inside neck(canvas, 0, Nape, 1, tilt);
+        constexpr double Nape = 60;
+        const Inside neck(canvas, 0, Nape, 1, tilt);
         canvas.Translate(0, -Nape);
         draw();
     };
     lean([&] { DrawHairBehind(canvas, person); });
-    DrawNeck(canvas, person);
-    Built(canvas, person, [&] { DrawClothes(canvas, person, 77); });
+    inFrame([&] {
+        DrawNeck(canvas, person);
+        Built(canvas, person, [&] { DrawClothes(canvas, person, 77); });
+    });
     lean([&] { DrawFace(canvas, person, mood); });
 }
 
@@ -249,35 +249,48 @@ void DrawPortrait(Canvas& canvas, const Townsperson& person, Mood mood)
                           {Mix(back, White, .55), back, Mix(back, Rgb(0x5B3A2A), .22)}));
     Inside ring(canvas);
     canvas.Clip();
-    Inside face(canvas, R, R + Inner * .06, Inner / 165);
-    DrawBust(canvas, person, mood);
+    const Inside face(canvas, R, R + Inner * .06, Inner / 165);
+    if (IsParrot(person))
+        return DrawBust(canvas, person, mood);
+    {
+        const bool isWide = person.hairStyle == "puffs" || Wears(person, "strawhat"); // and must fit into the ring
+        const Inside besideHand(canvas, isWide ? -9 : -14, 0, isWide ? .88 : .94);
+        DrawBust(canvas, person, mood);
+    }
+    const Inside hand(canvas, 84, 112, .92);
+    DrawHoldingHand(canvas, person);
 }
 
 constexpr double StoryWidth = 510, StoryHeight = 740, StoryRim = 11;
+constexpr int StoryReach = 36; // how far hats, hair and hands may lean out
 
-// Fits into the story frame, which the game draws below it; only the head breaks out.
+// Fits into the story frame, which the game draws below it; only head and hands break out.
 void DrawStoryBust(Canvas& canvas, const Townsperson& person, Mood mood)
 {
     const double w = StoryWidth, h = StoryHeight;
     const Colour back = person.backdrop;
     const auto arch = [&]() -> Canvas& { return canvas.Rect(Box{0, 0, w, h}.Inset(StoryRim), w * .46 - StoryRim); };
-    const auto bust = [&] {
-        Inside here(canvas, w / 2, h * .45, w / 296);
-        DrawLeaningBust(canvas, person, mood, TiltOf(mood));
-        if (!IsParrot(person))
-            DrawGesture(canvas, person, mood);
-    };
     arch().Fill(Glow(w * .4, h * .3, h * .8, {Mix(back, White, .6), back, Mix(back, Rgb(0x5B3A2A), .2)}));
-    {
-        Inside inner(canvas);
+    cairo_matrix_t whole;
+    cairo_get_matrix(canvas.Cairo(), &whole);
+    const auto inArch = [&](const std::function<void()>& draw) {
+        const Inside inner(canvas);
+        cairo_matrix_t here;
+        cairo_get_matrix(canvas.Cairo(), &here);
+        cairo_set_matrix(canvas.Cairo(), &whole);
         arch().Clip();
+        cairo_set_matrix(canvas.Cairo(), &here);
+        draw();
+    };
+    inArch([&] {
         for (int i = 0; i < 5; ++i)
             canvas.Oval(w * (.1 + .2 * i), h * (.62 + .05 * std::sin(i * 2)), w * .16, w * .16).Fill(White.Fade(.2));
-        bust();
-    }
-    Inside above(canvas);
-    canvas.Rect({-60, -60, w + 120, 326}).Clip(); // whole pixels, or an edge would show
-    bust();
+    });
+    const Inside bust(canvas, w / 2, h * .45, w / 296);
+    if (IsParrot(person))
+        return DrawSpeakingParrot(canvas, person, mood, TiltOf(mood), inArch);
+    DrawLeaningBust(canvas, person, mood, TiltOf(mood), inArch);
+    DrawGesture(canvas, person, mood, inArch);
 }
 
 } // namespace
@@ -326,7 +339,9 @@ Mood ReadMood(const Row& row, const std::string& name)
 
 void DrawBust(Canvas& canvas, const Townsperson& person, Mood mood)
 {
-    DrawLeaningBust(canvas, person, mood, 0);
+    if (IsParrot(person))
+        return DrawParrotBust(canvas, person, mood);
+    DrawLeaningBust(canvas, person, mood, 0, [](const auto& draw) { draw(); });
 }
 
 void DrawFigure(Canvas& canvas, const Townsperson& person, Mood mood)
@@ -371,7 +386,7 @@ Pictures Person(const Row& row)
         pictures.push_back({.name = "Folk_" + name + "_" + moodName,
                             .width = StoryWidth,
                             .height = StoryHeight,
-                            .margin = {20, 0, 20, 0},
+                            .margin = {StoryReach, 0, StoryReach, 0},
                             .draw = [=](Canvas& canvas) { DrawStoryBust(canvas, person, mood); }});
         const bool plain = mood == Mood::Happy;
         const std::string suffix = plain ? "" : std::string("_") + moodName;

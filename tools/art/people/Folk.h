@@ -3,6 +3,7 @@
 #include "art/Canvas.h"
 #include "art/Row.h"
 
+#include <functional>
 #include <set>
 #include <string>
 
@@ -14,13 +15,15 @@ enum class Mood { Happy, Laugh, Surprised, Thinking, Sad, Wink, Calm, Blink }; /
 // lists the words.
 struct Townsperson {
     Colour skin, hair, top, backdrop;
-    std::string hairStyle; // bun, beehive, braids, puffs, waves, bob, short, quiff, curls, mane or bald; parrot
+    // bald, beehive, bob, braids, bun, crown, curls, flattop, mane, puffs, quiff, short, sleek, topknot, tousled or
+    // waves; parrot
+    std::string hairStyle;
     // apron, band, beard, bowtie, braces, cap, collar, deerstalker, earrings, flatcap, flower (on a hat), freckles,
     // glasses, goatee, halfmoons, moustache, pearls, pencil, rollneck, scarf, strawhat, stripes
     std::set<std::string> wears;
     std::string head = "oval"; // see Faces.cpp
     std::string nose = "button", eyes = "round", brows = "plain", build = "plain";
-    std::string holds = {}; // an emoji, in stories
+    std::string holds = {}; // a thing of Held.cpp or an emoji
     bool isOld = false;
 };
 
@@ -46,8 +49,15 @@ void DrawHairBehind(Canvas& canvas, const Townsperson& person);
 void DrawHairInFront(Canvas& canvas, const Townsperson& person);
 void DrawBackOfHead(Canvas& canvas, const Townsperson& person);
 
+// Draws what must not leave the frame around a person, who may lean out of it.
+using Framed = std::function<void(const std::function<void()>& draw)>;
+
 // Gestures.cpp
-void DrawGesture(Canvas& canvas, const Townsperson& person, Mood mood); // beside a bust
+void DrawGesture(Canvas& canvas, const Townsperson& person, Mood mood, const Framed& inFrame); // beside a bust
+void DrawHoldingHand(Canvas& canvas, const Townsperson& person);                               // its middle at 0, 0
+
+// Held.cpp
+void DrawHeld(Canvas& canvas, const std::string& thing); // in a fist at 0, 0, which covers its grip
 
 void DrawFace(Canvas& canvas, const Townsperson& person, Mood mood); // the head without the hair behind it
 void DrawBust(Canvas& canvas, const Townsperson& person, Mood mood);

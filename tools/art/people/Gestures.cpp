@@ -1,4 +1,3 @@
-#include "art/Emoji.h"
 #include "art/people/Folk.h"
 
 #include <functional>
@@ -75,7 +74,7 @@ const Gesture Gestures[] = {
 } // namespace
 
 // One hand shows what the face does; who is content holds what tells their trade.
-void DrawGesture(Canvas& canvas, const Townsperson& person, Mood mood)
+void DrawGesture(Canvas& canvas, const Townsperson& person, Mood mood, const Framed& inFrame)
 {
     for (const Gesture& gesture : Gestures) {
         if (gesture.mood != mood)
@@ -88,18 +87,28 @@ void DrawGesture(Canvas& canvas, const Townsperson& person, Mood mood)
                 .Line(at.x + (gesture.elbow.x - at.x) * .26, at.y + (gesture.elbow.y - at.y) * .26);
             canvas.Stroke(colour, width);
         };
-        canvas.Move(gesture.elbow.x, gesture.elbow.y)
-            .Line(at.x, at.y)
-            .Stroke(Mix(SkinShade(person), person.skin, .5), 28);
-        arm(Mix(sleeve, Ink, .25), 52);
-        arm(sleeve, 47);
+        inFrame([&] {
+            canvas.Move(gesture.elbow.x, gesture.elbow.y)
+                .Line(at.x, at.y)
+                .Stroke(Mix(SkinShade(person), person.skin, .5), 28);
+            arm(Mix(sleeve, Ink, .25), 52);
+            arm(sleeve, 47);
+        });
         Inside hand(canvas, at.x, at.y, person.head == "child" ? .82 : .96, gesture.turn);
         if (at.x < 0)
             canvas.Scale(-1, 1);
-        if (mood == Mood::Happy && !person.holds.empty())
-            DrawEmoji(canvas, person.holds, -2, -42, 94, .12);
-        DrawHand(canvas, person, gesture.hand);
+        if (mood == Mood::Happy)
+            DrawHoldingHand(canvas, person);
+        else
+            DrawHand(canvas, person, gesture.hand);
     }
+}
+
+void DrawHoldingHand(Canvas& canvas, const Townsperson& person)
+{
+    if (!person.holds.empty())
+        DrawHeld(canvas, person.holds);
+    DrawHand(canvas, person, Fist);
 }
 
 } // namespace fernhill::art

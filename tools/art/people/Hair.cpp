@@ -53,6 +53,66 @@ void DrawQuiff(Canvas& canvas, Colour hair)
     canvas.Stroke(Mix(hair, Rgb(0x1A0E14), .18), 4);
 }
 
+// A plait laid around the head.
+void DrawCrown(Canvas& canvas, Colour hair)
+{
+    DrawParting(canvas, hair, 4);
+    constexpr int Strands = 15;
+    for (int i = 0; i < Strands; ++i) {
+        const double angle = Pi * (1.04 + .92 * i / (Strands - 1));
+        const double x = 104 * std::cos(angle), y = -28 + 92 * std::sin(angle);
+        canvas.Oval(x, y, 23, 14, angle + (i % 2 ? .5 : 1.1)).FillAndKeep(i % 2 ? hair : Mix(hair, White, .22));
+        canvas.Stroke(Mix(hair, Rgb(0x1A0E14), .28), 3);
+    }
+}
+
+// Combed upwards and cut level, with shaven sides.
+void DrawFlatTop(Canvas& canvas, Colour hair)
+{
+    for (const int side : {-1, 1})
+        canvas.Move(side * 100, 0)
+            .Curve(side * 108, -50, side * 100, -70, side * 84, -86)
+            .Curve(side * 86, -50, side * 90, -20, side * 90, 0)
+            .Close()
+            .Fill(hair.Fade(.55));
+    canvas.Move(-94, -62).Curve(-102, -90, -106, -118, -100, -136).Curve(-94, -150, 94, -152, 100, -138);
+    canvas.Curve(106, -118, 102, -90, 94, -62).Curve(50, -84, -50, -84, -94, -62).Close();
+    canvas.Fill(Down(-150, -62, {Mix(hair, White, .2), hair}));
+    for (const double x : {-72., -36., 0., 36., 72.})
+        canvas.Move(x * .9, -92).Line(x * .98, -128);
+    canvas.Stroke(Mix(hair, White, .26).Fade(.5), 5);
+}
+
+// Straight, with a fringe cut level and locks beside the cheeks.
+void DrawSleek(Canvas& canvas, Colour hair)
+{
+    canvas.Move(-108, 58).Curve(-118, -70, -74, -118, 0, -118).Curve(74, -118, 118, -70, 108, 58).Line(78, 58);
+    canvas.Curve(84, 20, 82, -10, 76, -32).Curve(40, -26, -40, -26, -76, -32).Curve(-82, -10, -84, 20, -78, 58).Close();
+    canvas.Fill(Down(-118, 58, {Mix(hair, White, .2), hair}));
+    canvas.Move(-66, -74).Curve(-30, -90, 30, -90, 66, -74).Stroke(White.Fade(.22), 9);
+}
+
+// Tied up on top of the head.
+void DrawTopknot(Canvas& canvas, Colour hair)
+{
+    DrawFringe(canvas, hair, -72, -10);
+    for (const double x : {-52., -20., 20., 52.})
+        canvas.Move(x * 1.2, -72).Curve(x, -92, x * .6, -108, x * .2, -116);
+    canvas.Stroke(Mix(hair, White, .25).Fade(.7), 4);
+    canvas.Rect({-17, -126, 34, 14}, 7).Fill(Teal.light);
+}
+
+// No comb can help.
+void DrawTousled(Canvas& canvas, Colour hair)
+{
+    canvas.Move(-106, 0).Line(-122, -36).Line(-104, -44).Line(-120, -82).Line(-92, -84).Line(-92, -122).Line(-58, -114);
+    canvas.Line(-38, -148).Line(-14, -124).Line(18, -154).Line(32, -122).Line(70, -136).Line(72, -106).Line(108, -100);
+    canvas.Line(102, -70).Line(122, -48).Line(104, -36).Line(106, 0).Line(88, -34).Line(62, -52).Line(50, -28);
+    canvas.Line(22, -58).Line(-2, -32).Line(-26, -60).Line(-56, -30).Line(-72, -56).Line(-90, -30).Close();
+    canvas.FillAndKeep(Down(-150, 0, {Mix(hair, White, .2), hair}));
+    canvas.Stroke(Down(-150, 0, {Mix(hair, White, .2), hair}), 12);
+}
+
 // Piled up high, with pins.
 void DrawBeehive(Canvas& canvas, const Townsperson& person)
 {
@@ -178,13 +238,17 @@ void DrawHairBehind(Canvas& canvas, const Townsperson& person)
             }
         } else if (style == "bob") {
             canvas.Rect({-122, -116, 244, 204}, 100).Fill(shade);
+        } else if (style == "sleek") {
+            canvas.Rect({-118, -116, 236, 262}, 60).Fill(shade);
+        } else if (style == "topknot") {
+            canvas.Oval(0, -142, 31, 27).Fill(Down(-168, -116, {Mix(hair, White, .2), shade}));
         } else if (style == "braids") {
             canvas.Rect({-114, -110, 228, 170}, 100).Fill(shade);
             for (const int side : {-1, 1}) {
-                for (int i = 0; i < 5; ++i)
-                    canvas.Oval(side * (106 + i * 2.5), 58 + i * 25, 23 - i * 1.6, 20)
+                for (int i = 0; i < 4; ++i)
+                    canvas.Oval(side * (108 - i * 1.5), 58 + i * 25, 23 - i * 1.6, 20)
                         .Fill(i % 2 ? hair : Mix(hair, White, .12));
-                canvas.Oval(side * 117, 172, 15, 9).Fill(Teal.light);
+                canvas.Oval(side * 103, 150, 15, 9).Fill(Teal.light);
             }
         } else if (style == "puffs") {
             for (const int side : {-1, 1}) {
@@ -220,6 +284,16 @@ void DrawHairInFront(Canvas& canvas, const Townsperson& person)
             DrawFringe(canvas, hair, -60, -4);
         else if (style == "quiff")
             DrawQuiff(canvas, hair);
+        else if (style == "crown")
+            DrawCrown(canvas, hair);
+        else if (style == "flattop")
+            DrawFlatTop(canvas, hair);
+        else if (style == "sleek")
+            DrawSleek(canvas, hair);
+        else if (style == "topknot")
+            DrawTopknot(canvas, hair);
+        else if (style == "tousled")
+            DrawTousled(canvas, hair);
         else if (style == "curls")
             DrawCurls(canvas, 0, -34, 84, 66, 1.06, 1.94, 9, 25, Mix(hair, White, .12), Mix(hair, White, .05));
         else if (style == "mane")

@@ -1,5 +1,8 @@
 #include "art/people/Parrot.h"
 
+#include <algorithm>
+#include <cmath>
+
 namespace fernhill::art {
 
 namespace {
@@ -34,6 +37,53 @@ void DrawDroopingCrest(Canvas& canvas, const Townsperson& parrot)
     for (const int side : {-1, 1})
         canvas.Oval(side * 66, -92, 19, 45, side * 1.85).Fill(parrot.hair);
     canvas.Oval(24, -112, 19, 45, 1.2).Fill(Mix(parrot.hair, White, .3));
+}
+
+// ---- Wings that speak
+
+struct Wing {
+    double raised; // outwards, from hanging
+    double fan;    // between two feathers
+    bool isPointing = false;
+    double drop = 0; // of the shoulder
+};
+constexpr Wing Rest{.12, .08};
+
+struct Pose {
+    Mood mood;
+    Wing left, right;
+    bool isAtBeak = false; // the right one
+};
+constexpr Pose Poses[] = {
+    {Mood::Happy, {.3, .1}, {2.62, .2}},       {Mood::Laugh, {-.75, .16}, {-.75, .16}},
+    {Mood::Surprised, {2.6, .22}, {2.6, .22}}, {Mood::Thinking, {-.9, .1}, {-2.3, .06, true, 42}, true},
+    {Mood::Sad, {.02, .03}, {-.95, .12}},      {Mood::Wink, {.2, .1}, {2.7, .1, true}},
+};
+
+// Hangs from the shoulder; its long feathers are the fingers.
+void DrawSpeakingWing(Canvas& canvas, const Townsperson& parrot, int side, const Wing& wing)
+{
+    const Inside shoulder(canvas, side * 84, 136 + wing.drop);
+    canvas.Scale(side, 1);
+    canvas.Turn(-wing.raised);
+    constexpr int Feathers = 4;
+    for (int i = Feathers - 1; i >= 0; --i) {
+        const bool isFolded = wing.isPointing && i != 1;
+        const Inside feather(canvas, 0, 58, 1, -(i - 1.5) * wing.fan);
+        const double length = isFolded ? 20 : 38 - std::abs(i - 1.5) * 4;
+        canvas.Oval((i - 1.5) * 13, 14 + length, 13, length).FillAndKeep(Mix(WingBlue, White, .12 * i));
+        canvas.Stroke(Mix(WingBlue, Ink, .35), 3);
+    }
+    canvas.Oval(0, 38, 34, 54).FillAndKeep(Down(-16, 92, {Mix(parrot.top, White, .2), parrot.top}));
+    canvas.Stroke(Mix(parrot.top, Ink, .3), 3);
+    for (const auto& [x, y] : {std::pair(-11, 36), {11, 36}, {0, 58}})
+        canvas.Arc(x, y, 9, Pi * .15, Pi * .85).Stroke(Mix(parrot.top, Ink, .3).Fade(.7), 3.5);
+}
+
+void DrawLargeBody(Canvas& canvas, const Townsperson& parrot)
+{
+    const Inside larger(canvas, 0, -30, 1.25);
+    DrawParrotBody(canvas, parrot);
 }
 
 } // namespace
@@ -100,16 +150,37 @@ void DrawParrotFoot(Canvas& canvas, const Townsperson&)
 void DrawParrotBust(Canvas& canvas, const Townsperson& parrot, Mood mood)
 {
     (mood == Mood::Sad ? DrawDroopingCrest : DrawParrotCrest)(canvas, parrot);
-    {
-        Inside larger(canvas, 0, -30, 1.25);
-        DrawParrotBody(canvas, parrot);
-    }
-    for (const double side : {-1.25, 1.25}) {
-        Inside half(canvas, 0, -30);
-        canvas.Scale(side, 1.25);
-        DrawParrotWing(canvas, parrot);
-    }
+    DrawLargeBody(canvas, parrot);
+    for (const int side : {-1, 1})
+        DrawSpeakingWing(canvas, parrot, side, Rest);
     DrawParrotHead(canvas, parrot, mood);
+}
+
+// In stories its wings do what people do with their hands.
+void DrawSpeakingParrot(Canvas& canvas, const Townsperson& parrot, Mood mood, double tilt, const Framed& inFrame)
+{
+    const Pose& pose = *std::ranges::find(Poses, mood, &Pose::mood);
+    const Inside smaller(canvas, 0, 14, .88);
+    const auto lean = [&](const auto& draw) {
+        constexpr double Nape = 60;
+        const Inside neck(canvas, 0, Nape, 1, tilt);
+        canvas.Translate(0, -Nape);
+        draw();
+    };
+    lean([&] { (mood == Mood::Sad ? DrawDroopingCrest : DrawParrotCrest)(canvas, parrot); });
+    inFrame([&] { DrawLargeBody(canvas, parrot); });
+    const auto drawWing = [&](int side, const Wing& wing) {
+        if (wing.raised < 1)
+            inFrame([&] { DrawSpeakingWing(canvas, parrot, side, wing); });
+        else
+            DrawSpeakingWing(canvas, parrot, side, wing);
+    };
+    drawWing(-1, pose.left);
+    if (!pose.isAtBeak)
+        drawWing(1, pose.right);
+    lean([&] { DrawParrotHead(canvas, parrot, mood); });
+    if (pose.isAtBeak)
+        drawWing(1, pose.right);
 }
 
 } // namespace fernhill::art

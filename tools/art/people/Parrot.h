@@ -15,5 +15,6 @@ void DrawParrotLeg(Canvas& canvas, const Townsperson& parrot);
 void DrawParrotFoot(Canvas& canvas, const Townsperson& parrot);
 
 void DrawParrotBust(Canvas& canvas, const Townsperson& parrot, Mood mood);
+void DrawSpeakingParrot(Canvas& canvas, const Townsperson& parrot, Mood mood, double tilt, const Framed& inFrame);
 
 } // namespace fernhill::art

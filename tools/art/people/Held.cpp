@@ -1,0 +1,94 @@
+// What people hold in stories and portraits.
+
+#include "art/Emoji.h"
+#include "art/items/Bodies.h"
+#include "art/people/Folk.h"
+
+#include <algorithm>
+
+namespace fernhill::art {
+namespace {
+
+// ---- Drawn for the hand, as large as items, with the grip below 0, 40
+
+void DrawOpenBook(Canvas& canvas)
+{
+    constexpr Tone Page{Rgb(0xFFFFFF), Rgb(0xFBF0D8), Rgb(0xB08A5C)};
+    DrawBody(canvas, Lacquer, [&] { canvas.Rect({-62, -42, 124, 88}, 9); });
+    for (const int side : {-1, 1}) {
+        DrawBody(canvas, Page, [&] {
+            canvas.Move(0, -38).Curve(side * 16, -52, side * 40, -50, side * 56, -44).Line(side * 56, 36);
+            canvas.Curve(side * 40, 30, side * 16, 30, 0, 42).Close();
+        });
+        for (const double y : {-28., -14., 0., 14.})
+            canvas.Move(side * 11, y - 1).Curve(side * 22, y - 7, side * 34, y - 7, side * 46, y - 4);
+        canvas.Stroke(Page.dark.Fade(.7), 4);
+    }
+}
+
+void DrawMagnifyingGlass(Canvas& canvas)
+{
+    DrawCord(canvas, Timber, [&] { canvas.Move(0, 26).Line(0, 58); }, 15);
+    DrawCord(canvas, Gilt, [&] { canvas.Move(0, 14).Line(0, 24); }, 10);
+    canvas.Oval(0, -24, 35, 35).Fill(Glow(-10, -36, 52, {White, Glass.main, Rgb(0x9FD0E4)}));
+    canvas.Arc(0, -24, 24, Pi * 1.05, Pi * 1.4).Stroke(White, 7);
+    DrawCord(canvas, Gilt, [&] { canvas.Oval(0, -24, 36, 36); }, 9);
+}
+
+void DrawPalette(Canvas& canvas)
+{
+    DrawCord(canvas, Timber, [&] { canvas.Move(14, 30).Line(46, -44); }, 7);
+    DrawBody(canvas, BlueFruit, [&] { canvas.Oval(50, -52, 8, 13, .4); });
+    DrawBody(canvas, Timber, [&] {
+        canvas.Move(-56, -4).Curve(-56, -44, -12, -52, 16, -44).Curve(40, -38, 50, -16, 40, 2);
+        canvas.Curve(32, 16, 18, 8, 14, 22).Curve(10, 44, -56, 42, -56, -4).Close();
+    });
+    for (const auto& [x, y, colour] : {std::tuple(-36., -10., Berry.light),
+                                       {-20., -28., Honey.main},
+                                       {6., -30., Fern.light},
+                                       {26., -14., Teal.light},
+                                       {-34., 12., White}})
+        canvas.Oval(x, y, 9.5, 8).Fill(colour);
+    canvas.Oval(-8, 18, 8, 7).Fill(Timber.dark);
+}
+
+// ---- How each lies in the hand
+
+struct Grip {
+    std::string_view thing;
+    Point at; // its middle, from the fist's
+    double size, turn = 0;
+    bool isMirrored = false;
+    void (*draw)(Canvas&) = nullptr; // else an emoji
+};
+constexpr Grip Grips[] = {
+    {"book", {4, -48}, 108, .1, false, DrawOpenBook},
+    {"magnifying glass", {4, -48}, 118, .2, false, DrawMagnifyingGlass},
+    {"palette", {2, -40}, 112, -.1, false, DrawPalette},
+    {"🗝️", {0, -38}, 100},
+    {"🥐", {-6, -50}, 104, -1.15},
+    {"🔨", {-2, -46}, 116, .62},
+    {"🌱", {0, -50}, 96, .05},
+    {"🧵", {0, -44}, 88},
+    {"🐟", {-4, -44}, 106, -.15},
+    {"🎺", {-2, -36}, 108},
+    {"📸", {0, -46}, 100},
+    {"🥕", {0, -46}, 100, -.3},
+};
+
+} // namespace
+
+void DrawHeld(Canvas& canvas, const std::string& thing)
+{
+    const auto* const found = std::ranges::find(Grips, thing, &Grip::thing);
+    const Grip grip = found == std::end(Grips) ? Grip{thing, {0, -44}, 96} : *found;
+    const Inside here(canvas, grip.at.x, grip.at.y, grip.size / 136, grip.turn);
+    if (grip.isMirrored)
+        canvas.Scale(-1, 1);
+    if (grip.draw)
+        grip.draw(canvas);
+    else
+        DrawEmoji(canvas, thing, 0, 0, 136, .12);
+}
+
+} // namespace fernhill::art
