@@ -1,6 +1,6 @@
 #include "content/People.h"
 
-#include "art/Kinds.h"
+#include "art/people/Folk.h"
 #include "content/PuppetClips.h"
 #include "content/town/TownNodes.h"
 #include "engine/base/values/Text.h"
@@ -28,7 +28,7 @@ Value SpriteNode(const std::string& name, Value sprite, const char* layer, float
 }
 
 // What stands on the map and shows the filmed puppet.
-Value MapRole(const std::string& name, float size)
+Value MapRole(const std::string& name, float width)
 {
     constexpr float OnMap = 1 / art::MapScale;
     Value shown = MapNode("RenderTargetParent");
@@ -38,7 +38,7 @@ Value MapRole(const std::string& name, float size)
     shadow.Set("active", false);
     AddComponent(shadow, "Role3DShadowPerformance");
     AddChild(shadow,
-             SpriteNode("Blob", Fields({{"sprite", "Puppet_Shadow"}, {"order", ShadowOrder}}), "Map", OnMap * size));
+             SpriteNode("Blob", Fields({{"sprite", "Puppet_Shadow"}, {"order", ShadowOrder}}), "Map", OnMap * width));
 
     Value role = MapNode(name);
     AddComponent(role, "RoleController3D",
@@ -81,6 +81,7 @@ People::People(const std::filesystem::path& folder, Names& names) : m_names(name
     m_cast = Source::Read(folder / "cast.yaml");
     m_skeleton = Source::Read(folder / "skeleton.yaml");
     m_clips = Source::Read(folder / "clips.yaml");
+    m_art = Source::Read(folder.parent_path() / "art/folk.yaml");
 
     for (const Source& thing : m_cast.Need("things").Items()) {
         m_names.Add("held thing", thing.text);
@@ -150,11 +151,16 @@ Value People::Bone(const Member& written, const Source& role)
         node.Set("scale", Numbers({-1, 1, 1}));
 
     const std::string art = "Puppet_" + role.Need("art").text + "_";
-    if (const Source* part = bone.Find("picture"))
-        AddChild(node, SpriteNode(
-                           "Picture",
-                           Fields({{"sprite", Picture(art + part->text, role)}, {"order", bone.Need("order").ToInt()}}),
-                           StageLayer));
+    if (const Source* part = bone.Find("picture")) {
+        Value& picture = AddChild(node, SpriteNode("Picture",
+                                                   Fields({{"sprite", Picture(art + part->text, role)},
+                                                           {"order", bone.Need("order").ToInt()}}),
+                                                   StageLayer));
+        if (name == "Head" || name == "Hair") { // only the body below is broad or tall
+            const art::Build& build = BuildOf(role);
+            picture.Set("scale", Value::List({100 / build.width, 100 / build.height, 1}));
+        }
+    }
     if (bone.Find("face"))
         AddComponent(node, "RoleFace", Fields({{"picture", "Picture"}, {"torso", "../Picture"}, {"prefix", art}}));
     if (const Source* shoe = bone.Find("shoe")) {
@@ -171,6 +177,15 @@ Value People::Bone(const Member& written, const Source& role)
     return node;
 }
 
+const art::Build& People::BuildOf(const Source& role) const
+{
+    const Source& person = m_art.Need("Person").Need(role.Need("art").text);
+    const art::Build* const build = art::FindBuild(person.Find("build") ? person["build"].text : "plain");
+    if (!build)
+        person.Fail("nobody has this build");
+    return *build;
+}
+
 void People::AddRole(const Member& written)
 {
     const auto& [name, role] = written;
@@ -179,10 +194,11 @@ void People::AddRole(const Member& written)
     const float size = SizeOnMap * (role.Find("size") ? role["size"].ToValue().AsFloat() : 1);
 
     Value model = MapNode(name, {}, StageLayer);
-    model.Set("scale", size);
+    const art::Build& build = BuildOf(role);
+    model.Set("scale", Value::List({size * build.width, size * build.height, 1}));
     AddComponent(model, "Animator", Fields({{"plan", Skeleton}}));
     AddChild(model, Bone(m_skeleton.members.front(), role));
-    AddEntry(RoleBundle, MapRole(name, size), ".prefab");
+    AddEntry(RoleBundle, MapRole(name, size * float(build.width)), ".prefab");
     AddEntry(
         RoleBundle,
         RenderSpace(name, role.Find("space") ? role["space"].text : "Role3DRenderSpaceCustomAnim", std::move(model)),

@@ -10,78 +10,17 @@
 namespace fernhill::art {
 namespace {
 
-constexpr struct {
-    const char* name;
-    Mood mood;
-} Moods[] = {
+constexpr std::pair<const char*, Mood> Moods[] = {
     {"Happy", Mood::Happy},       {"Laugh", Mood::Laugh}, {"Surprised", Mood::Surprised},
     {"Thinking", Mood::Thinking}, {"Sad", Mood::Sad},     {"Wink", Mood::Wink},
 };
-
-bool IsParrot(const Townsperson& person)
-{
-    return person.hairStyle == "parrot";
-}
-
-// ---- from back to front
-
-void DrawNeck(Canvas& canvas, const Townsperson& person)
-{
-    const double half = 36 * (.4 + .6 * BuildOf(person));
-    canvas.Rect({-half, 60, 2 * half, 92}, 30).Fill(SkinShade(person));
-}
-
-void DrawClothes(Canvas& canvas, const Townsperson& person, double bracesApart)
-{
-    canvas.Move(-168, 240).Curve(-168, 134, -110, 112, -42, 102).Curve(-28, 136, 28, 136, 42, 102);
-    canvas.Curve(110, 112, 168, 134, 168, 240).Close().Fill(Down(98, 238, {Mix(person.top, White, .14), person.top}));
-    if (Wears(person, "stripes"))
-        for (const double y : {158., 188., 218., 248.})
-            canvas.Move(-170, y + 12).Curve(-80, y - 8, 80, y - 8, 170, y + 12).Stroke(Paper.Fade(.8), 9);
-    if (Wears(person, "apron")) {
-        canvas.Move(-66, 240).Curve(-70, 198, -62, 174, -52, 158).Line(52, 158).Curve(62, 174, 70, 198, 66, 240);
-        canvas.Close().Fill(Paper);
-        for (const int side : {-1, 1})
-            canvas.Move(side * 48, 164).Line(side * 66, 114).Stroke(Paper, 15);
-    }
-    if (Wears(person, "braces"))
-        for (const int side : {-1, 1})
-            canvas.Move(side * bracesApart, 274).Line(side * (bracesApart - 13), 112).Stroke(Bark, 17);
-    if (Wears(person, "collar"))
-        for (const double side : {-1., 1.})
-            canvas.Lines({{side * 42, 100}, {side * 66, 128}, {side * 26, 156}, {0, 128}}).Fill(Paper);
-    if (Wears(person, "rollneck")) {
-        canvas.Rect({-54, 96, 108, 36}, 17)
-            .Fill(Down(96, 132, {Mix(person.top, White, .3), Mix(person.top, White, .08)}));
-        for (double x = -42; x <= 42; x += 12)
-            canvas.Move(x, 102).Line(x, 126);
-        canvas.Stroke(Mix(person.top, Ink, .25).Fade(.6), 3);
-    }
-    if (Wears(person, "bowtie")) {
-        for (const double side : {-1., 1.})
-            canvas.Lines({{0, 142}, {side * 38, 122}, {side * 38, 164}})
-                .Close()
-                .Fill(Down(122, 164, {Honey.light, Honey.main}));
-        canvas.Oval(0, 143, 10, 11).Fill(Honey.dark);
-    }
-    if (Wears(person, "scarf")) {
-        canvas.Move(-62, 100).Curve(-30, 138, 30, 138, 62, 100).Curve(72, 128, 50, 154, 0, 156);
-        canvas.Curve(-50, 154, -72, 128, -62, 100).Close().Fill(Honey.main);
-        canvas.Lines({{14, 148}, {58, 214}, {20, 224}, {-8, 152}}).Fill(Mix(Honey.main, Honey.dark, .4));
-    }
-    if (Wears(person, "pearls"))
-        for (int i = 0; i < 9; ++i) {
-            const double angle = Pi * (.12 + i * .76 / 8);
-            canvas.Oval(50 * std::cos(angle), 98 + 42 * std::sin(angle), 8, 8).Fill(White);
-        }
-}
 
 // Shoulders and body differ in width.
 template <class Draw>
 void Built(Canvas& canvas, const Townsperson& person, const Draw& draw)
 {
     Inside built(canvas);
-    canvas.Scale(BuildOf(person), 1);
+    canvas.Scale(BuildOf(person).width, 1);
     draw();
 }
 
@@ -139,6 +78,11 @@ bool Wears(const Townsperson& person, const char* thing)
     return person.wears.contains(thing);
 }
 
+bool IsParrot(const Townsperson& person)
+{
+    return person.hairStyle == "parrot";
+}
+
 bool HasLightHair(const Townsperson& person)
 {
     return person.hair.green > .7;
@@ -149,9 +93,55 @@ Colour SkinShade(const Townsperson& person)
     return Mix(person.skin, Rgb(0x7A2E10), .3);
 }
 
-double BuildOf(const Townsperson& person)
+void DrawNeck(Canvas& canvas, const Townsperson& person)
 {
-    return person.head == "child" ? .76 : person.build == "slim" ? .86 : person.build == "broad" ? 1.12 : 1;
+    const double half = 36 * (.4 + .6 * BuildOf(person).width);
+    canvas.Rect({-half, 60, 2 * half, 92}, 30).Fill(SkinShade(person));
+}
+
+void DrawClothes(Canvas& canvas, const Townsperson& person, double bracesApart)
+{
+    canvas.Move(-168, 240).Curve(-168, 134, -110, 112, -42, 102).Curve(-28, 136, 28, 136, 42, 102);
+    canvas.Curve(110, 112, 168, 134, 168, 240).Close().Fill(Down(98, 238, {Mix(person.top, White, .14), person.top}));
+    if (Wears(person, "stripes"))
+        for (const double y : {158., 188., 218., 248.})
+            canvas.Move(-170, y + 12).Curve(-80, y - 8, 80, y - 8, 170, y + 12).Stroke(Paper.Fade(.8), 9);
+    if (Wears(person, "apron")) {
+        canvas.Move(-66, 240).Curve(-70, 198, -62, 174, -52, 158).Line(52, 158).Curve(62, 174, 70, 198, 66, 240);
+        canvas.Close().Fill(Paper);
+        for (const int side : {-1, 1})
+            canvas.Move(side * 48, 164).Line(side * 66, 114).Stroke(Paper, 15);
+    }
+    if (Wears(person, "braces"))
+        for (const int side : {-1, 1})
+            canvas.Move(side * bracesApart, 274).Line(side * (bracesApart - 13), 112).Stroke(Bark, 17);
+    if (Wears(person, "collar"))
+        for (const double side : {-1., 1.})
+            canvas.Lines({{side * 42, 100}, {side * 66, 128}, {side * 26, 156}, {0, 128}}).Fill(Paper);
+    if (Wears(person, "rollneck")) {
+        canvas.Rect({-54, 96, 108, 36}, 17)
+            .Fill(Down(96, 132, {Mix(person.top, White, .3), Mix(person.top, White, .08)}));
+        for (double x = -42; x <= 42; x += 12)
+            canvas.Move(x, 102).Line(x, 126);
+        canvas.Stroke(Mix(person.top, Ink, .25).Fade(.6), 3);
+    }
+    if (Wears(person, "bowtie")) {
+        for (const double side : {-1., 1.})
+            canvas.Lines({{0, 142}, {side * 38, 122}, {side * 38, 164}})
+                .Close()
+                .Fill(Down(122, 164, {Honey.light, Honey.main}));
+        canvas.Oval(0, 143, 10, 11).Fill(Honey.dark);
+    }
+    if (Wears(person, "scarf")) {
+        canvas.Move(-62, 100).Curve(-30, 138, 30, 138, 62, 100).Curve(72, 128, 50, 154, 0, 156);
+        canvas.Curve(-50, 154, -72, 128, -62, 100).Close().Fill(Honey.main);
+        canvas.Lines({{14, 148}, {58, 214}, {20, 224}, {-8, 152}}).Fill(Mix(Honey.main, Honey.dark, .4));
+    }
+    if (Wears(person, "pearls"))
+        for (int i = 0; i < 9; ++i) {
+            const double angle = Pi * (.12 + i * .76 / 8);
+            canvas.Oval(50 * std::cos(angle), 98 + 42 * std::sin(angle), 8, 8).Fill(White);
+        }
 }
 
 void DrawFace(Canvas& canvas, const Townsperson& person, Mood mood)
@@ -166,77 +156,6 @@ void DrawFace(Canvas& canvas, const Townsperson& person, Mood mood)
 }
 
 namespace {
-
-void DrawTorso(Canvas& canvas, const Townsperson& person)
-{
-    DrawNeck(canvas, person);
-    const Box body{-78, 90, 156, 184};
-    Built(canvas, person, [&] {
-        canvas.Rect(body, 62).FillAndKeep(Down(88, 268, {Mix(person.top, White, .14), person.top}));
-        canvas.Clip();
-        DrawClothes(canvas, person, 48);
-    });
-}
-
-// ---- from behind
-
-void DrawBack(Canvas& canvas, const Townsperson& person)
-{
-    DrawNeck(canvas, person);
-    Inside built(canvas);
-    canvas.Scale(BuildOf(person), 1);
-    const Box body{-78, 90, 156, 184};
-    canvas.Rect(body, 62).Fill(Down(88, 268, {Mix(person.top, White, .14), person.top}));
-    if (Wears(person, "scarf"))
-        canvas.Rect({-62, 94, 124, 34}, 17).Fill(Honey.main);
-    if (Wears(person, "braces"))
-        canvas.Move(-46, 112).Line(40, 262).Move(46, 112).Line(-40, 262).Stroke(Bark, 15);
-    if (Wears(person, "apron")) {
-        canvas.Rect({-77, 186, 154, 12}).Fill(Paper);
-        for (const int side : {-1, 1}) {
-            canvas.Oval(side * 20, 186, 20, 11, side * .4).Fill(White);
-            canvas.Move(side * 4, 194).Line(side * 18, 228).Stroke(White, 8);
-        }
-    }
-}
-
-// Arms, legs and shoes are drawn for the right side; the other side is the mirrored picture.
-void DrawArm(Canvas& canvas, const Townsperson& person)
-{
-    canvas.Move(62, 136).Curve(92, 158, 98, 188, 92, 210).Stroke(Mix(person.top, Ink, .18), 40);
-    canvas.Oval(91, 226, 20, 20).Fill(person.skin);
-}
-
-void DrawLeg(Canvas& canvas, const Townsperson&)
-{
-    canvas.Rect({11, 228, 44, 108}, 18).Fill(Rgb(0x5A4A63));
-}
-
-void DrawShoe(Canvas& canvas, const Townsperson&)
-{
-    canvas.Rect({6, 316, 60, 34}, 16).Fill(Bark);
-}
-
-// ---- the pictures of one person
-
-struct PuppetPart {
-    const char* name;
-    Box box;     // all that is drawn, in units of the figure
-    Point joint; // where it turns
-    void (*draw)(Canvas&, const Townsperson&);
-    void (*drawParrot)(Canvas&, const Townsperson&);
-};
-constexpr PuppetPart PuppetParts[] = {
-    {"Hair", {-132, -166, 264, 362}, {0, 84}, DrawHairBehind, DrawParrotCrest},
-    {"Torso", {-90, 58, 180, 218}, {0, 250}, DrawTorso, DrawParrotBody},
-    {"Arm", {40, 114, 80, 134}, {62, 136}, DrawArm, DrawParrotWing},
-    {"Leg", {10, 227, 46, 110}, {33, 240}, DrawLeg, DrawParrotLeg},
-    {"Shoe", {5, 315, 62, 36}, {33, 330}, DrawShoe, DrawParrotFoot},
-    {"Torso_Back", {-90, 58, 180, 218}, {0, 250}, DrawBack, DrawParrotBack},
-    {"Head_Back", {-160, -168, 320, 364}, {0, 84}, DrawBackOfHead, DrawParrotNape},
-};
-constexpr Box HeadBox{-160, -168, 320, 302};
-constexpr double PuppetScale = .6;
 
 void DrawPortrait(Canvas& canvas, const Townsperson& person, Mood mood)
 {
@@ -314,9 +233,13 @@ Townsperson ReadTownsperson(const Row& row)
                        .nose = oneOf("nose", {"button", "snub", "bulb", "broad", "long", "hook"}),
                        .eyes = oneOf("eyes", {"round", "large", "small", "almond", "sharp", "sleepy"}),
                        .brows = oneOf("brows", {"plain", "thin", "straight", "bushy"}),
-                       .build = oneOf("build", {"plain", "slim", "broad"}),
+                       .build = row.Text("build", "plain"),
                        .holds = row.Text("holds"),
-                       .isOld = row.Flag("old")};
+                       .isOld = row.Flag("old"),
+                       .legs = row.Tint("legs", Rgb(0x5A4A63)),
+                       .shoes = row.Tint("shoes", Bark)};
+    if (!FindBuild(person.build))
+        row.Fail("nobody is '" + person.build + "'");
     if (!HasHead(person.head))
         row.Fail("no head is '" + person.head + "'");
     return person;
@@ -331,10 +254,10 @@ Townsperson WithoutHat(Townsperson person)
 
 Mood ReadMood(const Row& row, const std::string& name)
 {
-    const auto found = std::ranges::find(Moods, name, [](const auto& entry) { return std::string(entry.name); });
+    const auto found = std::ranges::find(Moods, name, [](const auto& entry) { return std::string(entry.first); });
     if (found == std::end(Moods))
         row.Fail("nobody can look '" + name + "'");
-    return found->mood;
+    return found->second;
 }
 
 void DrawBust(Canvas& canvas, const Townsperson& person, Mood mood)
@@ -342,19 +265,6 @@ void DrawBust(Canvas& canvas, const Townsperson& person, Mood mood)
     if (IsParrot(person))
         return DrawParrotBust(canvas, person, mood);
     DrawLeaningBust(canvas, person, mood, 0, [](const auto& draw) { draw(); });
-}
-
-void DrawFigure(Canvas& canvas, const Townsperson& person, Mood mood)
-{
-    canvas.Oval(6, 350, 104, 24).Fill(GroundShade.Fade(.3));
-    DrawHairBehind(canvas, person);
-    BothSides(canvas, [&] {
-        DrawLeg(canvas, person);
-        DrawShoe(canvas, person);
-        DrawArm(canvas, person);
-    });
-    DrawTorso(canvas, person);
-    DrawFace(canvas, person, mood);
 }
 
 Pictures Person(const Row& row)
@@ -375,28 +285,15 @@ Pictures Person(const Row& row)
         addPortrait("_Laugh", Mood::Laugh);
         return pictures;
     }
-    const auto addHead = [&](const std::string& moodName, Mood mood) {
-        const auto draw = [=](Canvas& canvas) { (IsParrot(person) ? DrawParrotHead : DrawFace)(canvas, person, mood); };
-        pictures.push_back(
-            StandingPicture("Puppet_" + name + "_Head_" + moodName, HeadBox, PuppetScale, draw, {0, 84}));
-    };
-    addHead("Calm", Mood::Calm);
-    addHead("Blink", Mood::Blink);
     for (const auto& [moodName, mood] : Moods) {
         pictures.push_back({.name = "Folk_" + name + "_" + moodName,
                             .width = StoryWidth,
                             .height = StoryHeight,
                             .margin = {StoryReach, 0, StoryReach, 0},
                             .draw = [=](Canvas& canvas) { DrawStoryBust(canvas, person, mood); }});
-        const bool plain = mood == Mood::Happy;
-        const std::string suffix = plain ? "" : std::string("_") + moodName;
-        addPortrait(suffix, mood);
-        addHead(moodName, mood);
+        addPortrait(mood == Mood::Happy ? "" : std::string("_") + moodName, mood);
     }
-    for (const PuppetPart& part : PuppetParts)
-        pictures.push_back(StandingPicture(
-            "Puppet_" + name + "_" + part.name, part.box, PuppetScale,
-            [=](Canvas& canvas) { (IsParrot(person) ? part.drawParrot : part.draw)(canvas, person); }, part.joint));
+    std::ranges::move(PuppetPictures(name, person), std::back_inserter(pictures));
     return pictures;
 }
 

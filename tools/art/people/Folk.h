@@ -1,7 +1,6 @@
 #pragma once
 
-#include "art/Canvas.h"
-#include "art/Row.h"
+#include "art/Kinds.h"
 
 #include <functional>
 #include <set>
@@ -19,13 +18,23 @@ struct Townsperson {
     // waves; parrot
     std::string hairStyle;
     // apron, band, beard, bowtie, braces, cap, collar, deerstalker, earrings, flatcap, flower (on a hat), freckles,
-    // glasses, goatee, halfmoons, moustache, pearls, pencil, rollneck, scarf, strawhat, stripes
+    // glasses, goatee, halfmoons, moustache, pearls, pencil, rollneck, scarf, strawhat, stripes; on the map boots,
+    // rolled (sleeves), shorts, skirt
     std::set<std::string> wears;
     std::string head = "oval"; // see Faces.cpp
     std::string nose = "button", eyes = "round", brows = "plain", build = "plain";
     std::string holds = {}; // a thing of Held.cpp or an emoji
     bool isOld = false;
+    Colour legs = Rgb(0x5A4A63), shoes = Bark; // on the map
 };
+
+// How large the body below the head is, beside that of most people.
+struct Build {
+    std::string_view name;
+    double width, height;
+};
+const Build* FindBuild(std::string_view name);
+const Build& BuildOf(const Townsperson& person);
 
 Townsperson ReadTownsperson(const Row& row);
 Townsperson WithoutHat(Townsperson person);
@@ -34,7 +43,9 @@ Mood ReadMood(const Row& row, const std::string& name);
 bool Wears(const Townsperson& person, const char* thing);
 bool HasLightHair(const Townsperson& person);
 Colour SkinShade(const Townsperson& person);
-double BuildOf(const Townsperson& person); // the shoulders' width beside those of most people
+bool IsParrot(const Townsperson& person);
+void DrawNeck(Canvas& canvas, const Townsperson& person);
+void DrawClothes(Canvas& canvas, const Townsperson& person, double bracesApart); // of a bust
 
 // Faces.cpp
 bool HasHead(const std::string& name);
@@ -62,7 +73,8 @@ void DrawHeld(Canvas& canvas, const std::string& thing); // in a fist at 0, 0, w
 void DrawFace(Canvas& canvas, const Townsperson& person, Mood mood); // the head without the hair behind it
 void DrawBust(Canvas& canvas, const Townsperson& person, Mood mood);
 
-// The whole small figure as it stands on the map; its soles are 350 units below the face.
+// Figures.cpp. The whole small figure as it stands on the map; its soles are 350 units below the face.
 void DrawFigure(Canvas& canvas, const Townsperson& person, Mood mood);
+Pictures PuppetPictures(const std::string& name, const Townsperson& person);
 
 } // namespace fernhill::art

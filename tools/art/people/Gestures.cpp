@@ -79,7 +79,7 @@ void DrawGesture(Canvas& canvas, const Townsperson& person, Mood mood, const Fra
     for (const Gesture& gesture : Gestures) {
         if (gesture.mood != mood)
             continue;
-        const Point at{gesture.at.x * (gesture.isAtChin ? 1 : .5 + .5 * BuildOf(person)),
+        const Point at{gesture.at.x * (gesture.isAtChin ? 1 : .5 + .5 * BuildOf(person).width),
                        gesture.at.y + (gesture.isAtChin ? ChinLevel(person) : 0)};
         const Colour sleeve = Mix(person.top, Ink, .16);
         const auto arm = [&](Colour colour, double width) {

@@ -238,15 +238,15 @@ void DrawBicycleWheel(Canvas& canvas, double x, double turn)
 }
 
 // From the hip over the knee to the pedal.
-void DrawCyclingLeg(Canvas& canvas, double angle, bool isFar)
+void DrawCyclingLeg(Canvas& canvas, const Townsperson& person, double angle, bool isFar)
 {
-    const Colour trousers = Mix(Rgb(0x5A4A63), Night, isFar ? .35 : 0);
+    const Colour trousers = Mix(person.legs, Night, isFar ? .35 : 0);
     const Point foot{Pedals.x + 17 * std::cos(angle), Pedals.y + 17 * std::sin(angle)};
     const double dx = foot.x - Saddle.x, dy = foot.y - Saddle.y, reach = std::hypot(dx, dy), half = 52;
     const double bend = std::sqrt(std::max(0., half * half - reach * reach / 4));
     const Point knee{Saddle.x + dx / 2 + bend * dy / reach, Saddle.y + dy / 2 - bend * dx / reach};
     canvas.Move(Saddle.x, Saddle.y + 6).Line(knee.x, knee.y).Line(foot.x - 2, foot.y - 8).Stroke(trousers, 21);
-    canvas.Rect({foot.x - 12, foot.y - 9, 32, 14}, 7).Fill(Mix(Bark, Night, isFar ? .35 : 0));
+    canvas.Rect({foot.x - 12, foot.y - 9, 32, 14}, 7).Fill(Mix(person.shoes, Night, isFar ? .35 : 0));
 }
 
 void DrawBicycle(Canvas& canvas, const Rider& rider)
@@ -283,7 +283,7 @@ void DrawCyclist(Canvas& canvas, const Rider& rider, double share)
 {
     const double pedal = 2 * Pi * share, turn = Pi / 3 * share * 2;
     canvas.Oval(0, -2, 128, 9).Fill(Bark.Fade(.25));
-    DrawCyclingLeg(canvas, pedal + Pi, true);
+    DrawCyclingLeg(canvas, rider.person, pedal + Pi, true);
     DrawBicycleWheel(canvas, -WheelApart, turn);
     DrawBicycleWheel(canvas, WheelApart, turn);
     DrawBicycle(canvas, rider);
@@ -297,7 +297,7 @@ void DrawCyclist(Canvas& canvas, const Rider& rider, double share)
         DrawHairBehind(canvas, rider.person);
         DrawFace(canvas, rider.person, Mood::Laugh);
     }
-    DrawCyclingLeg(canvas, pedal, false);
+    DrawCyclingLeg(canvas, rider.person, pedal, false);
     canvas.Move(-22, -184 + bob).Curve(-14, -156 + bob, 8, -146, 34, -146).Stroke(Mix(top, Ink, .18), 17);
     canvas.Oval(37, -145, 9, 9).Fill(rider.person.skin);
 }

@@ -132,9 +132,10 @@ void Role3DRenderSpace::LookAt(Vec2 lookDir)
     }
 
     m_headsAway = onMap.y > std::abs(onMap.x);
-    const float pixelsPerUnit = Film::PixelsPerMapUnit / m_animator->GetNode().Scale().y;
+    const Vec3 build = m_animator->GetNode().Scale(); // the broad and the tall are stretched
+    const Vec2 heading{onMap.x * facing / build.x, onMap.y / build.y};
     for (const Ref<RoleLeg>& leg : m_roleTransform->GetAllInChildren<RoleLeg>(Inactive::Include))
-        leg->SetHeading(Vec2{onMap.x * facing, onMap.y} * pixelsPerUnit);
+        leg->SetHeading(heading * Film::PixelsPerMapUnit);
 }
 
 std::string_view Role3DRenderSpace::StateName() const
