@@ -132,10 +132,8 @@ void DrawDeerstalker(Canvas& canvas)
     for (const int side : {-1, 1}) // the flaps are tied up
         canvas.Oval(side * 62, -112, 50, 34, side * .9).Fill(Mix(Tweed, Dark, .4));
     const auto crown = [&]() -> Canvas& {
-        return canvas.Move(-108, -48)
-            .Curve(-118, -164, -50, -160, 0, -160)
-            .Curve(50, -160, 118, -164, 108, -48)
-            .Close();
+        canvas.Move(-84, -48).Curve(-104, -46, -110, -58, -110, -76).Curve(-110, -164, -50, -160, 0, -160);
+        return canvas.Curve(50, -160, 110, -164, 110, -76).Curve(110, -58, 104, -46, 84, -48).Close();
     };
     crown().Fill(Down(-160, -48, {Mix(Tweed, White, .3), Tweed}));
     {
@@ -231,7 +229,7 @@ void DrawHairBehind(Canvas& canvas, const Townsperson& person)
         } else if (style == "waves") {
             canvas.Move(-14, -108).Curve(-12, -130, 0, -140, 18, -142).Move(4, -108).Curve(8, -122, 18, -128, 32, -126);
             canvas.Stroke(hair, 7); // never quite combed
-            canvas.Rect({-122, -114, 244, 226}, 110).Fill(shade);
+            canvas.Rect({-122, -114, 244, 256}, 110).Fill(shade);
             for (const int side : {-1, 1}) { // the ends turn out
                 canvas.Move(side * 120, 0).Curve(side * 124, 60, side * 104, 104, side * 132, 128);
                 canvas.Curve(side * 122, 152, side * 92, 152, side * 74, 138).Line(side * 50, 60).Close().Fill(shade);

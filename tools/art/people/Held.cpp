@@ -35,6 +35,26 @@ void DrawMagnifyingGlass(Canvas& canvas)
     DrawCord(canvas, Gilt, [&] { canvas.Oval(0, -24, 36, 36); }, 9);
 }
 
+// Held by its ring, so that its bit shows.
+void DrawKey(Canvas& canvas)
+{
+    const auto cord = [&](std::initializer_list<Point> points, double thickness) {
+        DrawCord(
+            canvas, Gilt,
+            [&] {
+                canvas.Move(points.begin()->x, points.begin()->y);
+                for (const Point& point : points)
+                    canvas.Line(point.x, point.y);
+            },
+            thickness);
+    };
+    cord({{4, -50}, {30, -50}}, 13);
+    cord({{4, -28}, {24, -28}}, 13);
+    cord({{0, 22}, {0, -58}}, 14);
+    cord({{-11, 2}, {11, 2}}, 9);
+    DrawCord(canvas, Gilt, [&] { canvas.Oval(0, 40, 29, 25); }, 13);
+}
+
 void DrawPalette(Canvas& canvas)
 {
     DrawCord(canvas, Timber, [&] { canvas.Move(14, 30).Line(46, -44); }, 7);
@@ -62,10 +82,10 @@ struct Grip {
     void (*draw)(Canvas&) = nullptr; // else an emoji
 };
 constexpr Grip Grips[] = {
+    {"key", {2, -34}, 116, .22, false, DrawKey},
     {"book", {4, -48}, 108, .1, false, DrawOpenBook},
     {"magnifying glass", {4, -48}, 118, .2, false, DrawMagnifyingGlass},
     {"palette", {2, -40}, 112, -.1, false, DrawPalette},
-    {"🗝️", {0, -38}, 100},
     {"🥐", {-6, -50}, 104, -1.15},
     {"🔨", {-2, -46}, 116, .62},
     {"🌱", {0, -50}, 96, .05},
