@@ -16,8 +16,8 @@ using engine::Value;
 namespace {
 
 constexpr int PageSize = 2048;
-constexpr const char* Form = "zstd "; // how pixels are kept; another one makes all of them anew
-constexpr int Gap = 2;                // between pictures, so that smooth edges don't mix
+constexpr const char* Form = "zstd, evened out "; // how pixels are kept; another one makes all of them anew
+constexpr int Gap = 2;                            // between pictures, so that smooth edges don't mix
 
 Value Edges(const art::Border& border)
 {
@@ -133,6 +133,7 @@ Atlases::Pixels Atlases::Render(const art::Recipe& recipe)
     // Rows of 32-bit pixels have no padding.
     std::memcpy(pixels.values.data(), cairo_image_surface_get_data(surface.get()),
                 pixels.values.size() * sizeof(uint32_t));
+    pixels.EvenOut();
     return pixels;
 }
 

@@ -20,6 +20,17 @@ uint32_t Mean(uint32_t a, uint32_t b, uint32_t c, uint32_t d)
     return (even >> 2 & Mask) | (odd >> 2 & Mask) << 8;
 }
 
+bool LookAlike(uint32_t a, uint32_t b)
+{
+    if (a == b)
+        return true;
+    const auto isNear = [&](int shift) {
+        const int difference = int(a >> shift & 255) - int(b >> shift & 255);
+        return difference >= -1 && difference <= 1;
+    };
+    return a >> 24 == b >> 24 && isNear(0) && isNear(8) && isNear(16);
+}
+
 } // namespace
 
 Pixels Pixels::Unwritten(int width, int height)
@@ -70,6 +81,18 @@ Pixels Pixels::Halved() const
 bool Pixels::IsOpaque() const
 {
     return std::ranges::all_of(values, [](uint32_t pixel) { return pixel >> 24 == 255; });
+}
+
+void Pixels::EvenOut()
+{
+    uint32_t* pixel = values.data();
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x, ++pixel) {
+            if (x > 0 && LookAlike(*pixel, pixel[-1]))
+                *pixel = pixel[-1];
+            else if (y > 0 && LookAlike(*pixel, pixel[-width]))
+                *pixel = pixel[-width];
+        }
 }
 
 void Pixels::Copy(const Pixels& from, int fromX, int fromY, int copyWidth, int copyHeight, int x, int y)

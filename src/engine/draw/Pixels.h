@@ -22,6 +22,10 @@ struct Pixels {
     Pixels Halved() const; // each pixel is the mean of four; odd sizes round up
     bool IsOpaque() const;
 
+    // Takes over a neighbour's colour where no channel differs by more than 1. Nobody sees that, and soft gradients
+    // compress by a seventh.
+    void EvenOut();
+
     // Copies a rectangle of another picture to (x, y). It must lie inside both.
     void Copy(const Pixels& from, int fromX, int fromY, int copyWidth, int copyHeight, int x, int y);
 

@@ -42,6 +42,22 @@ TEST_F(DrawTest, PicturesFromOutsideAreDecodedOrRefused)
         EXPECT_FALSE(Decoded(bad)) << bad.size();
 }
 
+TEST(Pixels, EveningOutShrinksAGradientAndMovesNoChannelByMoreThanOne)
+{
+    constexpr int Side = 256;
+    Pixels soft(Side, Side);
+    for (int i = 0; i < Side * Side; ++i)
+        soft.values[size_t(i)] = 0xff000000u | uint32_t(i % Side * 5 / 8 + i / Side / 8) << 8 | uint32_t(i / Side / 2);
+    soft.values[Side + 3] = 0xfe000000; // an edge of the picture is no gradient
+    Pixels even = soft;
+    even.EvenOut();
+    EXPECT_LT(even.Compress().size(), soft.Compress().size());
+    for (size_t i = 0; i < soft.values.size(); ++i)
+        for (const int shift : {0, 8, 16})
+            ASSERT_LE(std::abs(int(even.values[i] >> shift & 255) - int(soft.values[i] >> shift & 255)), 1) << i;
+    EXPECT_EQ(even.values[Side + 3], soft.values[Side + 3]);
+}
+
 TEST_F(DrawTest, WhatIsSeenSmallShowsAllOfItsPixels)
 {
     // One white column in four, odd in size, seen at a quarter: the card alone would find only black.
