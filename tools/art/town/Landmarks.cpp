@@ -1,5 +1,6 @@
 #include "art/town/Landmarks.h"
 
+#include "art/Dice.h"
 #include "art/Emoji.h"
 #include "art/Kinds.h"
 #include "art/town/Scenery.h"
@@ -131,6 +132,8 @@ void DrawBigWheel(Canvas& canvas, const Dress& dress)
 void DrawStall(Canvas& canvas, const Dress& dress)
 {
     DrawPlot(canvas, 200);
+    if (dress.isRuin)
+        return DrawWreckedStall(canvas, dress);
     for (const double x : {-88., 88.})
         DrawPost(canvas, x, 132);
     DrawThings(canvas, dress, 3, -72, 54, 52);
@@ -152,6 +155,8 @@ void DrawWell(Canvas& canvas, const Dress& dress)
         for (int i = 0; i < 3; ++i)
             canvas.Rect({-48. + i * 36 - row % 2 * 8, -46. + row * 16, 28, 11}, 5).Fill(White.Fade(.35));
     DrawRoofSlope(canvas, 112, -112, 52, dress.colours.roof, 22, 12);
+    if (dress.isRuin)
+        DrawRoofHole(canvas, -16, -134);
 }
 
 void DrawBasin(Canvas& canvas, const Dress& dress, double y, double radius)
@@ -315,7 +320,10 @@ Pictures Landmark(const Row& row)
             pictures, row.Name(), box, [&drawing, dress](Canvas& canvas) { drawing.draw(canvas, dress); }, scale);
     if (row.Flag("part"))
         return pictures;
-    const Dress ruin{.colours = dresses.front().colours, .isRuin = true, .isTipped = row.Flag("tipped")};
+    const Dress ruin{.colours = dresses.front().colours,
+                     .isRuin = true,
+                     .isTipped = row.Flag("tipped"),
+                     .side = SeedOf(row.Name()) % 2 ? 1. : -1.};
     pictures.push_back(StandingPicture("House_" + row.Name() + "_Ruin", box, scale,
                                        [&drawing, ruin](Canvas& canvas) { DrawDecayed(canvas, drawing, ruin); }));
     return pictures;

@@ -12,6 +12,7 @@ struct Dress {
     std::vector<std::string> things; // emoji; none on a ruin
     bool isRuin = false;
     bool isTipped = false; // a ruined cart that lies on its roof
+    double side = 1;       // on which a ruined stall has given way: -1 is the left
 };
 
 // A drawing whose origin is the middle of its front edge.
@@ -30,6 +31,13 @@ std::span<const LandmarkDrawing> Props(); // street furniture and garden things
 // The dress's things side by side, repeated until there are `count`.
 void DrawThings(Canvas& canvas, const Dress& dress, int count, double y, double pitch, double size);
 void DrawPost(Canvas& canvas, double x, double height, double width = 10);
+void DrawCartWheel(Canvas& canvas, double x, double y);
 Paint Lit(double top, double bottom, Colour colour); // lighter at the top
+
+// Wrecks.cpp: what years without people have left of them.
+void DrawWreckedCart(Canvas& canvas, const Dress& dress);
+void DrawWreckedStall(Canvas& canvas, const Dress& dress);
+void DrawWreckedTable(Canvas& canvas, const Dress& dress);
+void DrawRoofHole(Canvas& canvas, double x, double y, double size = 1); // 60 wide, with the rafters
 
 } // namespace fernhill::art

@@ -78,6 +78,8 @@ void DrawShelter(Canvas& canvas, const Dress& dress)
     for (const double x : {-80., 80.})
         DrawPost(canvas, x, 116, 12);
     DrawRoofSlope(canvas, 168, -116, 44, dress.colours.roof, 14, 12);
+    if (dress.isRuin)
+        DrawRoofHole(canvas, 26, -134, 1.2);
     DrawPost(canvas, 116, 116, 7);
     canvas.Oval(116, -126, 22, 22).Fill(dress.colours.awning);
     canvas.Oval(116, -126, 17, 17).Fill(Paper);
@@ -93,24 +95,16 @@ void DrawPerch(Canvas& canvas, const Dress& dress)
     canvas.Lines({{-27, -104}, {-27, -140}, {0, -162}, {27, -140}, {27, -104}})
         .Fill(Lit(-162, -104, dress.colours.wall));
     canvas.Oval(0, -130, 10, 11).Fill(Bark);
-    canvas.Lines({{-36, -135}, {0, -166}, {36, -135}}).Stroke(dress.colours.roof, 12);
+    canvas.Lines({{-36, -135}, {0, -166}}).Line(dress.isRuin ? 10 : 36, dress.isRuin ? -157 : -135);
+    canvas.Stroke(dress.colours.roof, 12);
     canvas.Rect({-33, -108, 66, 8}, 4).Fill(dress.colours.roof);
-}
-
-void DrawCartWheel(Canvas& canvas, double x)
-{
-    for (int i = 0; i < 4; ++i) {
-        Inside spoke(canvas, x, -21, 1, i * Pi / 4);
-        canvas.Move(-19, 0).Line(19, 0).Stroke(Wood.light, 3.5);
-    }
-    canvas.Oval(x, -21, 20, 20).Stroke(Bark, 6);
-    canvas.Oval(x, -21, 5, 5).Fill(Bark);
 }
 
 void DrawCart(Canvas& canvas, const Dress& dress)
 {
     DrawPlot(canvas, 140, 13);
-    Inside body(canvas, 0, dress.isTipped ? -146 : 0, 1, dress.isTipped ? Pi : 0);
+    if (dress.isRuin)
+        return DrawWreckedCart(canvas, dress);
     canvas.Move(56, -52).Line(90, -66).Stroke(Wood.dark, 7);
     for (const double x : {-54., 54.})
         canvas.Rect({x - 3, -130, 6, 70}).Fill(Wood.dark);
@@ -118,8 +112,8 @@ void DrawCart(Canvas& canvas, const Dress& dress)
     canvas.Rect({-64, -66, 128, 42}, 8).Fill(Lit(-66, -24, dress.colours.roof));
     canvas.Rect({-54, -57, 108, 22}, 6).Stroke(dress.colours.wall.Fade(.8), 3);
     DrawAwning(canvas, {-68, -146, 136, 32}, dress.colours.awning, 7);
-    DrawCartWheel(canvas, dress.isRuin ? -72 : -36); // it has come off
-    DrawCartWheel(canvas, 36);
+    for (const double x : {-36., 36.})
+        DrawCartWheel(canvas, x, -21);
 }
 
 void DrawSignpost(Canvas& canvas, const Dress& dress)
@@ -128,7 +122,10 @@ void DrawSignpost(Canvas& canvas, const Dress& dress)
     DrawPost(canvas, 0, 146, 12);
     canvas.Lines({{-52, -138}, {48, -138}, {68, -120}, {48, -102}, {-52, -102}})
         .Fill(Lit(-138, -102, Shaded(dress.colours.roof)));
-    canvas.Lines({{44, -92}, {-38, -92}, {-54, -77}, {-38, -62}, {44, -62}}).Fill(Lit(-92, -62, dress.colours.wall));
+    {
+        Inside arm(canvas, 0, -77, 1, dress.isRuin ? -1 : 0); // a ruined one hangs by its last nail
+        canvas.Lines({{44, -15}, {-38, -15}, {-54, 0}, {-38, 15}, {44, 15}}).Fill(Lit(-15, 15, dress.colours.wall));
+    }
     if (dress.isRuin)
         return;
     Write(canvas, "Fernhill", 3, -120, 24, White, Align::Middle);
@@ -148,6 +145,8 @@ void DrawLetterBox(Canvas& canvas, const Dress& dress)
 void DrawTable(Canvas& canvas, const Dress& dress)
 {
     DrawPlot(canvas, 150, 14);
+    if (dress.isRuin)
+        return DrawWreckedTable(canvas, dress);
     for (const double side : {-1., 1.}) {
         canvas.Lines({{side * 76, 0}, {side * 76, -62}}).Lines({{side * 50, 0}, {side * 50, -26}}).Stroke(Bark, 6);
         canvas.Move(side * 48, -28).Line(side * 76, -28).Stroke(dress.colours.roof, 10);
@@ -178,6 +177,8 @@ void DrawNoticeBoard(Canvas& canvas, const Dress& dress)
         canvas.Oval(0, -12, 3, 3).Fill(dress.colours.awning);
     }
     DrawRoofSlope(canvas, 108, -110, 24, dress.colours.roof, 8, 8);
+    if (dress.isRuin)
+        DrawRoofHole(canvas, -20, -119, .8);
 }
 
 void DrawBeanPoles(Canvas& canvas, const Dress& dress)
