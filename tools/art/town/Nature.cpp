@@ -34,6 +34,31 @@ void DrawCrown(Canvas& canvas, const Tone& leaves)
     canvas.Oval(-20, -108, 11, 8, -.5).Fill(White.Fade(.22));
 }
 
+// A white stem that shows between loose, hanging leaves.
+void DrawBirch(Canvas& canvas, const Tone& leaves)
+{
+    struct Ball {
+        double x, y, width, height;
+        Colour colour;
+    };
+    const auto crown = [&](std::initializer_list<Ball> balls) {
+        for (const Ball& ball : balls)
+            canvas.Oval(ball.x, ball.y, ball.width, ball.height).Fill(ball.colour);
+    };
+    crown({{20, -66, 19, 26, leaves.dark}, {-21, -72, 19, 27, leaves.dark}, {3, -104, 27, 36, leaves.dark}});
+    canvas.Move(-6, 2).Curve(-3, -40, -3, -80, 1, -118).Line(4, -118).Curve(4, -80, 5, -40, 7, 2).Close();
+    canvas.Fill(Down(-110, 0, {White, Rgb(0xE2DACB)}));
+    canvas.Move(1, -56).Line(18, -78).Move(0, -66).Line(-17, -86).Stroke(Rgb(0xF2ECE0), 4);
+    for (const auto& [x, y] : {std::pair(-3., -8.), {1., -19.}, {-2., -31.}, {0., -43.}, {-1., -54.}})
+        canvas.Move(x, y).Line(x + 3, y - .6).Stroke(InkSoft, 2.6);
+    crown({{17, -84, 15, 20, leaves.main},
+           {-16, -92, 16, 22, leaves.main},
+           {3, -114, 20, 28, leaves.main},
+           {-20, -100, 9, 12, leaves.light},
+           {-2, -127, 11, 13, leaves.light},
+           {15, -92, 7, 10, leaves.light}});
+}
+
 void DrawBush(Canvas& canvas, Colour blossoms)
 {
     canvas.Oval(3, 2, 36, 9).Fill(GroundShade.Fade(.24));
@@ -110,8 +135,10 @@ Draw ReadTree(const Row& row)
 {
     const Tone leaves{row.Tint("light", Rgb(0x86C65C)), row.Tint("main", Rgb(0x5BA845)),
                       row.Tint("dark", Rgb(0x3F8A3A))};
-    return [leaves, fir = row.Flag("fir")](Canvas& canvas) {
-        canvas.Oval(6, 2, 46, 13).Fill(GroundShade.Fade(.28));
+    return [leaves, fir = row.Flag("fir"), birch = row.Flag("birch")](Canvas& canvas) {
+        canvas.Oval(6, 2, birch ? 34 : 46, 13).Fill(GroundShade.Fade(.28));
+        if (birch)
+            return DrawBirch(canvas, leaves);
         canvas.Rect({-9, -52, 18, 54}, 6).Fill(Down(-50, 0, {Rgb(0xA9714A), Rgb(0x7E4E30)}));
         fir ? DrawFir(canvas, leaves) : DrawCrown(canvas, leaves);
     };

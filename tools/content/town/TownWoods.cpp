@@ -106,7 +106,16 @@ std::vector<TownPlan::Picture> WoodsOf(const TownPlan& plan)
         if (depth > Inner && IsMeadow(plan, at, 110))
             plant(treeAt(at) + "_Wood", at, float(dice.Between(1.8, 2.1)) + 0.2f * std::min(depth, 1.f), depth);
     });
-    // What is bright or low stands at the edge.
+    const auto edgeTreeAt = [&](Vec2 at, double kind) -> std::string {
+        constexpr std::pair<double, const char*> Kinds[] = {{.16, "Tree_Autumn"},
+                                                            {.3, "Bush_White"},
+                                                            {.5, "Tree_Birch"},
+                                                            {.53, "Tree_Oak_Ruin"},
+                                                            {.55, "Debris_Trunk"}};
+        const auto found = std::ranges::find_if(Kinds, [&](const auto& entry) { return kind < entry.first; });
+        return found == std::end(Kinds) ? treeAt(at) : found->second;
+    };
+    // What is bright, low or dead stands at the edge.
     each({118, 104}, [&](Vec2 at, float depth) {
         const double chance = dice.Between(0, 1), kind = dice.Between(0, 1);
         const float size = float(dice.Between(-.12, .12));
@@ -117,7 +126,7 @@ std::vector<TownPlan::Picture> WoodsOf(const TownPlan& plan)
             if (chance < .05)
                 plant(kind < .3 ? "Tree_Blossom" : treeAt(at), at, 0.85f + size, 0);
         } else if (depth < Inner || !IsMeadow(plan, at, 110)) {
-            plant(kind < .16 ? "Tree_Autumn" : kind < .3 ? "Bush_White" : treeAt(at), at, 0.95f + size, 0);
+            plant(edgeTreeAt(at, kind), at, 0.95f + size, 0);
         }
     });
     return woods;
