@@ -6,6 +6,7 @@
 #include "game/city/windows/UIMission.h"
 #include "game/city/windows/UIRestaurantChangeName.h"
 #include "game/core/app/hubs/TownHub.h"
+#include "game/core/tables/MapTables.h"
 #include "game/hud/map/UIWorldMap.h"
 #include "support/MissionPlayer.h"
 
@@ -123,6 +124,8 @@ TEST_F(TownScreens, AMapNarrowerThanTheWindowStandsInItsMiddle)
     game.RunToMap();
     game.Run(1); // the camera returns from the opening scene
     MapGlobal::MapDrag->ChangeZoom(1);
+    EXPECT_LT(MapGlobal::MapDrag->GetMapCameraSize(), GameNewMapSettingData::Instance->m_nMapCameraZoomMax)
+        << "a small map has its own limit";
     Resize(WideWindow);
     EXPECT_EQ(MapGlobal::MapCamera->GetNode().Position().x, 0);
     game.Picture("town_mill_lane_Wide");

@@ -216,7 +216,7 @@ private:
                      Fields({{"center", Numbers({bounds.Center().x, bounds.Center().y})},
                              {"size", Numbers({bounds.width, bounds.height})}}));
         AddComponent(global, "MapBound", Fields({{"boundByChapter", Value::List({"."})}}));
-        AddComponent(global, "MapDrag", Fields({{"mapBound", "."}}));
+        AddComponent(global, "MapDrag", Fields({{"mapBound", "."}, {"farthest", m_plan.farthest}}));
         AddChild(global, MapNode("FSMParent"));
         AddComponent(AddChild(global, MapNode("EffectTargets")), "MapEffectTargets");
         return global;

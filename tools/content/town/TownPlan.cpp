@@ -102,6 +102,8 @@ TownPlan::TownPlan(const std::filesystem::path& file, const Source& buildingArt,
     index = ReadInt(source, "index");
     seed = unsigned(ReadInt(source, "seed"));
     start = ReadPoint(Need(source, "start"));
+    if (source.Find("farthest"))
+        farthest = float(ReadInt(source, "farthest"));
     const std::vector<float> chapters = Need(source, "chapters").ToNumbers(2),
                              edges = Need(source, "bounds").ToNumbers(4);
     firstChapter = int(chapters[0]);

@@ -71,6 +71,7 @@ struct TownPlan {
     unsigned seed = 1;
     Box bounds;
     Vec2 start;
+    float farthest = 0;                     // the camera's largest size; 0 takes the one of all maps
     std::vector<Line> paths, rivers, rails; // smoothed; the paths include the ways to front steps
     std::vector<Box> plazas, ponds;         // ellipses
     std::vector<Field> fields;

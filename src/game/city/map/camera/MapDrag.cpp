@@ -80,10 +80,11 @@ void MapDrag::UpdateZoom()
 bool MapDrag::ChangeZoom(float z)
 {
     const GameNewMapSettingData& sizes = Settings();
+    const float largest = farthest > 0 ? farthest : sizes.m_nMapCameraZoomMax;
     const float wanted = zoom + z;
     m_zoomTween.Kill();
     zoom = std::clamp(wanted, sizes.m_nMapCameraZoomMin / sizes.m_nMapCameraZoomDefaule,
-                      sizes.m_nMapCameraZoomMax / sizes.m_nMapCameraZoomDefaule);
+                      largest / sizes.m_nMapCameraZoomDefaule);
     UpdateZoom();
     return zoom != wanted;
 }

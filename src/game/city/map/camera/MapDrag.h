@@ -49,7 +49,7 @@ public:
     Ref<PressableObject> PressableAt(Vec2 screen) const; // the one drawn in front
 
 private:
-    COMPONENT(MapDrag, Component, mapBound, ignorEdge)
+    COMPONENT(MapDrag, Component, mapBound, ignorEdge, farthest)
 
     struct Touch {
         int finger = 0;
@@ -81,6 +81,7 @@ private:
 
     Ref<MapBound> mapBound;
     bool ignorEdge = false;
+    float farthest = 0; // the camera's largest size on this map; 0 takes the table's
 
     Ref<Camera> _mapCamera;
     std::vector<Subscription> m_input;
