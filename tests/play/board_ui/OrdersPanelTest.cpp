@@ -106,40 +106,76 @@ TEST_F(OrdersPanel, ACompleteOrderMovesToTheFrontAndIsServedByATouch)
     EXPECT_FALSE(Panel().RewardBtnShowed());
 }
 
-TEST_F(OrdersPanel, NothingSlipsAwayFromUnderTheMouse)
-{
-    game->GetProgram().GetWindow().Resize(1366, 768);
-    game.OpenBoard();
-    const TaskItemPtr served = AddOrder({Baguette}, {{RewardType::Star, 100}, {RewardType::MergeItem, 1, Rose}});
-    const TaskItemPtr rival = AddOrder({Baguette, Tulip}), aimedAt = AddOrder({Saw});
-    Board().AddRewardItem({RewardType::MergeItem, 1, Rose}, true, "Test");
-    Give({Baguette, Tulip, Saw});
-    game.Run(1);
-    const Ref<Node> card = Panel().GetTaskItem(aimedAt)->GetObject();
-    const Ref<Node> gifts = NamesChildren::Find("GiftItems", Panel().transform);
-    const Box cardPlace = Canvas::OnScreen(*card), giftsPlace = Canvas::OnScreen(*gifts);
+class RowUnderTheMouse : public OrdersPanel, public testing::WithParamInterface<Vec2> {};
+INSTANTIATE_TEST_SUITE_P(Windows, RowUnderTheMouse,
+                         testing::Values(Vec2{540, 1200}, Vec2{1366, 768}, Vec2{1920, 1080}));
 
-    Desktop::mouse = Canvas::OnScreen(*Panel().GetTaskItem(served)->GetObject()).Center();
+TEST_P(RowUnderTheMouse, NothingMovesUntilItHasLeft)
+{
+    game->GetProgram().GetWindow().Resize(int(GetParam().x), int(GetParam().y));
+    game.OpenBoard();
+    const TaskItemPtr served = AddOrder({Baguette}, {{RewardType::Star, 100}}), next = AddOrder({Saw});
+    AddOrder({Baguette, Tulip}), AddOrder({Hammer, Rose});
+    Give({Baguette, Saw});
+    game.Run(1);
+    std::map<UIMergeTop::Cell, Vec2> places;
+    for (const UIMergeTop::Cell& cell : Panel().TaskItems())
+        places[cell] = Canvas::OnScreen(*cell->GetObject()).Center();
+    const auto distance = [](const TaskItemPtr& order, Vec2 place) {
+        return (Canvas::OnScreen(*Panel().GetTaskItem(order)->GetObject()).Center() - place).Length();
+    };
+
+    const UIMergeTop::Cell leaving = Panel().GetTaskItem(served);
+    Desktop::mouse = places.at(leaving);
+    places.erase(leaving);
     TapServe(game, served);
-    AddOrder({Rose}, {{RewardType::Star, 4}}, 0, true); // takes the served one's place
-    game.Run(4);
+    const TaskItemPtr fits = AddOrder({Tulip}, {{RewardType::Star, 4}}, 0, true);
+    const TaskItemPtr wide = AddOrder({Rose, Tulip, Hammer}, {{RewardType::Star, 4}}, 0, true);
+    for (int frame = 0; frame < 240; ++frame) {
+        game.Run(1 / 60.0);
+        if (frame == 120) // completes an order, which would sort and scroll
+            Give({Hammer, Rose});
+        for (const auto& [cell, place] : places)
+            ASSERT_LT(distance(cell->TaskItem(), place), 2) << "frame " << frame;
+    }
     EXPECT_TRUE(Panel().BuildBtnShowed());
-    EXPECT_EQ(Canvas::OnScreen(*gifts).Center(), giftsPlace.Center());
-    EXPECT_NEAR(Canvas::OnScreen(*card).x, cardPlace.x, 2);
+    EXPECT_LT(distance(fits, *Desktop::mouse), 20) << "it has the free place";
+    const Box behind = Canvas::OnScreen(*Panel().GetTaskItem(wide)->GetObject());
+    for (const auto& [cell, place] : places)
+        EXPECT_FALSE(behind.Contains(place));
+    game.Picture("Orders_MouseStays_" + ToText(int(GetParam().x)));
 
     Desktop::mouse.reset();
     game.Run(1);
-    EXPECT_EQ(Panel().TaskItems().front()->TaskItem(), aimedAt) << "the other one's baguette is gone";
+    EXPECT_EQ(Panel().TaskItems().front()->TaskItem(), next);
+    EXPECT_TRUE(Panel().TaskItems()[1]->IsFinished());
+}
 
-    Desktop::mouse = Canvas::OnScreen(*gifts).Center();
-    while (Panel().RewardBtnShowed()) {
-        game.Click("UIMergeTop/GiftItems");
+TEST_F(OrdersPanel, AfterTheLastGiftOneMoreClickOpensNothingElse)
+{
+    game.OpenBoard();
+    for (const int mergeId : {Rose, Saw})
+        Board().AddRewardItem({RewardType::MergeItem, 1, mergeId}, true, "Test");
+    game.Run(1);
+    const Vec2 gifts = Canvas::OnScreen(*NamesChildren::Find("GiftItems", Panel().transform)).Center();
+    for (int click = 0; click < 3; ++click) {
+        Desktop::mouse = gifts;
+        game->TapAt(gifts);
         game.Run(1);
     }
-    EXPECT_TRUE(gifts->IsActiveInTree()) << "one more click would hit the button that takes its place";
     Desktop::mouse.reset();
-    game.Run(1);
-    EXPECT_FALSE(gifts->IsActiveInTree());
+    EXPECT_TRUE(Board().HasMergeItem(Saw));
+    EXPECT_FALSE(Windows().CurrentPop());
+}
+
+TEST_F(OrdersPanel, ATapOnAnItemIsNotSpentOnAnOrderWhoseCardIsStillToCome)
+{
+    game.OpenBoard();
+    Give({Saw});
+    const TaskItemPtr order = AddOrder({Saw}, {{RewardType::Star, 4}}, 0, true);
+    EXPECT_FALSE(Board().FinishTaskByClick(Saw));
+    Panel().RefreshNewTaskItem();
+    EXPECT_TRUE(Board().FinishTaskByClick(Saw));
 }
 
 TEST_F(OrdersPanel, ANewLevelShowsItsOrderAtOnce)

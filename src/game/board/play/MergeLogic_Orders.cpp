@@ -239,9 +239,7 @@ bool MergeLogic::FinishTaskByClick(int mergeId)
     std::vector<TaskItemPtr> covered;
     std::ranges::copy_if(Orders(), std::back_inserter(covered),
                          [&](const TaskItemPtr& order) { return Wants(*order, mergeId) && CanHandIn(order); });
-    if (!covered.empty())
-        Panels().OnClickCollect(covered);
-    return !covered.empty();
+    return !covered.empty() && Panels().OnClickCollect(covered);
 }
 
 void MergeLogic::ForceFinishTask(TaskItemPtr order)

@@ -21,8 +21,8 @@ public:
     virtual void OnTaskRemoveRefreshTask() = 0; // an order has ended without such a flight
 
     // The player has tapped an item that these covered orders want: as if the finish button of the first one on the
-    // panel was pressed.
-    virtual void OnClickCollect(const std::vector<TaskItemPtr>& orders) = 0;
+    // panel was pressed. False when it shows none of them yet.
+    virtual bool OnClickCollect(const std::vector<TaskItemPtr>& orders) = 0;
 
     // A reserved item has left its cell and flies into this slot of the material car.
     virtual void PlayCarCollect(int slot, int mergeId, Position from, Completion onComplete) = 0;

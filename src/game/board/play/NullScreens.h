@@ -108,7 +108,7 @@ public:
     {
     }
 
-    void OnClickCollect(const std::vector<TaskItemPtr>& orders) override { m_handIn(orders.front()); }
+    bool OnClickCollect(const std::vector<TaskItemPtr>& orders) override { return m_handIn(orders.front()), true; }
     void PlayCarCollect(int, int, Position, Completion onComplete) override { m_queue.Add(std::move(onComplete)); }
     void TrySortItem() override {}
     void PlayCollect(int, const TaskItemPtr&, Position, bool, bool) override {}

@@ -1,7 +1,9 @@
 #include "game/board_ui/orders/OrdersRow.h"
 
+#include "engine/base/values/Lists.h"
 #include "engine/canvas/Canvas.h"
 #include "engine/device/Desktop.h"
+#include "ui/screen/WideScreen.h"
 
 namespace fernhill {
 
@@ -12,6 +14,13 @@ constexpr size_t ButtonsPerColumn = 2;
 constexpr float ShelfPadding = 60, ButtonPitch = 190;
 constexpr float SecondsPerRow = 0.2f;   // of a scroll from end to end
 constexpr float ShortestScroll = 0.15f; // a shorter one looks like a jump
+
+constexpr Vec2 Parked = LayoutContainerLine::DEFAULT_POSITION;
+
+bool IsParked(const Node& card)
+{
+    return card.Rect() && card.Rect()->AnchoredPosition() == Parked;
+}
 
 float EdgeOf(const Node& card, float side)
 {
@@ -59,6 +68,8 @@ void OrdersRow::SetCards(const std::vector<Ref<Node>>& cards)
 
 void OrdersRow::Arrange(const std::vector<Ref<Node>>& buttons, bool slides, Ref<Node> home)
 {
+    m_buttons = buttons;
+    ParkHiddenCards();
     if (IsWide()) {
         FillShelf(buttons);
         return FlowCards(slides);
@@ -95,10 +106,71 @@ void OrdersRow::FillColumns(const std::vector<Ref<Node>>& buttons)
         m_columns[i]->SetActive(i * ButtonsPerColumn < buttons.size());
         m_columnLines[i].Refresh(AtOnce);
     }
-    m_shelf->SetActive(!buttons.empty());
-    m_shelfRoom->SetActive(!buttons.empty());
+    m_shelfRoom->SetActive(true);
     RectTransform& shelf = *m_shelf->Rect();
     shelf.SetSize({shelf.Size().x, ShelfPadding + ButtonPitch * float(std::min(buttons.size(), ButtonsPerColumn))});
+}
+
+void OrdersRow::PlaceNewOnes(const std::vector<Ref<Node>>& buttons)
+{
+    for (const Ref<Node>& button : buttons) {
+        if (!Contains(m_buttons, button))
+            button->Rect()->SetAnchoredPosition(Parked);
+    }
+    ParkHiddenCards();
+    for (Node* const card : Cards()) {
+        if (!card->IsActive() || !IsParked(*card))
+            continue;
+        SetAnchor(*card, {0, IsWide() ? 1 : 0.5f});
+        card->Rect()->SetAnchoredPosition(FindPlace(*card));
+        MakeRoomFor(*card);
+    }
+}
+
+// The first gap that is wide enough, else behind the last card; on a landscape screen perhaps in a new row.
+Vec2 OrdersRow::FindPlace(const Node& card) const
+{
+    constexpr float Tolerance = 1; // for rounding
+    const Vec2 size = card.Rect()->Size();
+    for (size_t row = 0;; ++row) {
+        const float y = IsWide() ? -CardRows::First - float(row) * CardRows::Pitch - size.y / 2 : 0;
+        std::vector<const Node*> others;
+        std::ranges::copy_if(m_content->Children(), std::back_inserter(others), [y](const Node* other) {
+            return other->IsActive() && other->Rect() && !IsParked(*other) &&
+                   std::abs(other->Rect()->AnchoredPosition().y - y) < CardRows::Pitch / 2;
+        });
+        std::ranges::sort(others, {}, [](const Node* other) { return EdgeOf(*other, -1); });
+
+        float left = CardsBegin();
+        for (const Node* const other : others) {
+            if (const float room = EdgeOf(*other, -1) - Spacing - left; room > size.x - Tolerance)
+                return {left + room / 2, y};
+            left = std::max(left, EdgeOf(*other, 1) + Spacing);
+        }
+        if (!IsWide() || others.empty() || left + size.x <= m_content->Rect()->Size().x)
+            return {left + size.x / 2, y};
+    }
+}
+
+void OrdersRow::MakeRoomFor(const Node& card)
+{
+    RectTransform& content = *m_content->Rect();
+    Vec2 size = content.Size();
+    if (!IsWide()) {
+        size.x = std::max(size.x, EdgeOf(card, 1) + Padding);
+    } else if (const float lower = card.Rect()->Size().y / 2 - card.Rect()->AnchoredPosition().y; lower > size.y) {
+        size.y = lower;
+        m_kitchen->SetActive(false); // it stood there
+    }
+    content.SetSize(size);
+}
+
+void OrdersRow::ParkHiddenCards()
+{
+    for (Node* const card : Cards()) {
+        if (!card->IsActive() && card->Rect())
+            card->Rect()->SetAnchoredPosition(Parked);
+    }
 }
 
 // ---- Scrolling
@@ -137,8 +209,7 @@ bool OrdersRow::IsInView(const Node& part) const
     if (IsWide())
         return Canvas::OnScreen(m_scroll->GetNode()).Contains(middle);
     const float x = middle.x;
-    const float left = m_shelf->IsActive() ? Canvas::OnScreen(*m_shelf).Right() : 0;
-    return x > left && x < Canvas::OnScreen(m_scroll->GetNode()).Right();
+    return x > Canvas::OnScreen(*m_shelf).Right() && x < Canvas::OnScreen(m_scroll->GetNode()).Right();
 }
 
 bool OrdersRow::IsUnderMouse() const
@@ -165,7 +236,9 @@ float OrdersRow::ScrollPositionOf(const Node& card) const
 
 float OrdersRow::CardsBegin() const
 {
-    return Padding + (m_shelfRoom->IsActive() ? m_shelfRoom->Rect()->Size().x + Spacing : 0);
+    if (IsWide())
+        return m_shelf->Rect()->Size().x + WideShelfGap;
+    return Padding + m_shelfRoom->Rect()->Size().x + Spacing;
 }
 
 // ---- The tabs

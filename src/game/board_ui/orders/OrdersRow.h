@@ -27,6 +27,8 @@ public:
     // Puts all in their places; with `slides`, the cards move there from where they are seen now. When a column of
     // buttons comes or goes, the row also scrolls to `home`, unless that is none.
     void Arrange(const std::vector<Ref<Node>>& buttons, bool slides, Ref<Node> home);
+    // Moves nothing that stands: a new card fills a gap or lines up behind, a new button waits for the next Arrange.
+    void PlaceNewOnes(const std::vector<Ref<Node>>& buttons);
     void CloseGap() { IsWide() ? FlowCards(true) : m_line->Refresh(Slide); } // where a card has vanished
     bool IsSliding() const { return m_line->IsPlaying() || m_sliding.IsRunning(); }
 
@@ -40,8 +42,12 @@ public:
 
 private:
     static constexpr float Slide = 0.2f, AtOnce = -1; // for LayoutContainerLine::Refresh
+    static constexpr float WideShelfGap = 18;
 
     void FillColumns(const std::vector<Ref<Node>>& buttons);
+    void ParkHiddenCards(); // they leave their places
+    Vec2 FindPlace(const Node& card) const;
+    void MakeRoomFor(const Node& card);
     std::span<Node* const> Cards() const { return m_content->Children().subspan(m_columns.size()); }
     float ScrollPositionOf(const Node& card) const;
     float CardsBegin() const; // beside the shelf
@@ -71,7 +77,7 @@ private:
     Child<Image> m_fade{m_panel, "RowFade"};
     Ref<Node> m_previous, m_next; // the first card beyond either end
 
-    std::vector<Ref<Node>> m_columns;
+    std::vector<Ref<Node>> m_columns, m_buttons; // as they were arranged
     std::optional<LayoutContainerLine> m_line;
     std::deque<LayoutContainerLine> m_columnLines; // never moved
     Tween m_scrolling, m_sliding;

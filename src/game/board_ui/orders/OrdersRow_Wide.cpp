@@ -12,7 +12,7 @@ namespace {
 
 constexpr float ButtonPitch = 164, ColumnWidth = 150, FirstButton = 118; // its middle
 constexpr float LeastButton = 0.9f;                                      // scale, before a column is added
-constexpr float ShelfRim = 34, ShelfGap = 18, NoShelf = 8;
+constexpr float ShelfRim = 34;
 constexpr Vec2 Around{24, 36}; // what is seen beside and below the box: badges, shadows, buttons
 constexpr Vec2 UpperLeft{0, 1};
 
@@ -49,8 +49,6 @@ void OrdersRow::FillShelf(const std::vector<Ref<Node>>& buttons)
     for (size_t i = 1; i < m_columns.size(); ++i)
         m_columns[i]->SetActive(false);
     m_shelfRoom->SetActive(false);
-    m_firstColumn->SetActive(true);
-    m_shelf->SetActive(!buttons.empty());
     for (const Ref<Node>& button : buttons) {
         if (button->Parent() != m_firstColumn)
             button->SetParent(m_firstColumn, Keep::Local);
@@ -94,10 +92,9 @@ void OrdersRow::FlowCards(bool slides)
     const float pixels = Canvas::OnScreen(m_scroll->GetNode()).height / view.y; // of one unit
     const int buttonsPerColumn = std::max(int((box.y - ShelfRim) / (ButtonPitch * LeastButton)), 1);
     const int columns = (CountActive(*m_firstColumn) + buttonsPerColumn - 1) / buttonsPerColumn;
-    const float shelf = columns > 0 ? ColumnWidth * float(columns) + ShelfGap : NoShelf;
+    const float shelf = ColumnWidth * float(columns) + WideShelfGap;
     const CardRows rows = CardRows::Of(orders, features, box, shelf, WideScreen::LeastPixels / pixels);
-    if (columns > 0)
-        ArrangeShelf(columns, box.y / rows.scale, rows.scale);
+    ArrangeShelf(columns, box.y / rows.scale, rows.scale);
 
     const bool fits = rows.height * rows.scale <= box.y;
     const float scrolled = fits || m_scroll->IsHorizontal() ? 0 : m_content->Rect()->AnchoredPosition().y;
@@ -106,7 +103,7 @@ void OrdersRow::FlowCards(bool slides)
     PinToCorner(*m_content, {box.x / rows.scale, rows.height + Around.y / rows.scale}, rows.scale,
                 {Around.x, scrolled});
 
-    PlaceCounters(rows, columns > 0 ? shelf * rows.scale : 0, box.y);
+    PlaceCounters(rows, shelf * rows.scale, box.y);
     Tween::KillAll(*this);
     for (size_t i = 0; i < cards.size(); ++i) {
         RectTransform& card = *cards[i]->Rect();

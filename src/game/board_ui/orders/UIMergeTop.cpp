@@ -85,12 +85,17 @@ void UIMergeTop::OnPreShow()
 
 void UIMergeTop::OnUpdate()
 {
-    if (std::exchange(m_isResized, false))
+    if (m_isResized) {
         ArrangeRow(false, ShowsOrders());
+        m_isResized = false;
+    }
     if (m_bNotUpdate)
         return;
-    if (m_awaitsMouse && !KeepsPlaces())
+    if ((m_awaitsMouse || m_scrollsLater) && !KeepsPlaces()) {
         TrySortItem(true);
+        if (std::exchange(m_scrollsLater, false))
+            MoveScrollToOrders(true);
+    }
     if (m_needSortItem && !EventStateManager::Instance->HasEvent(Vanishing))
         SortItem();
     m_row.Update();
@@ -114,8 +119,7 @@ void UIMergeTop::OnTaskAdd(const TaskItemPtr& item)
 void UIMergeTop::RefreshNewItem()
 {
     if (const std::vector<Cell> added = std::exchange(m_newItems, {}); !added.empty()) {
-        const size_t place = KeepsPlaces() ? std::min(m_freePlace, taskItems.size()) : taskItems.size();
-        taskItems.insert(taskItems.begin() + ptrdiff_t(place), added.begin(), added.end());
+        taskItems.insert(taskItems.end(), added.begin(), added.end());
         SortItem();
         for (const Cell& cell : added)
             cell->Appear();
@@ -154,7 +158,6 @@ void UIMergeTop::OnTaskRemoveRefreshTask()
 
 void UIMergeTop::Vanish(const Cell& cell)
 {
-    m_freePlace = size_t(std::ranges::find(taskItems, cell) - taskItems.begin());
     std::erase(taskItems, cell);
     if (State() != UIWindowState::Show)
         return cell->Release(), TrySortItem();
@@ -163,7 +166,8 @@ void UIMergeTop::Vanish(const Cell& cell)
                       lock.Open();
                       cell->Release();
                       m_sortWithAnim = true;
-                      m_row.CloseGap();
+                      if (!KeepsPlaces())
+                          m_row.CloseGap();
                       RefreshNewTaskItem();
                   }});
 }

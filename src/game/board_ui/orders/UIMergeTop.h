@@ -32,8 +32,8 @@ public:
     Cell GetTaskItem(const TaskItemPtr& taskItem) const;             // none without a cell
     Vec3 GetCollectPosition(const TaskItemPtr& taskItem, int collectIndex) const;
 
-    // --- The row (UIMergeTop_Row.cpp, OrdersRow). It is sorted at most once a frame, and orders keep their places
-    // while the mouse is over them.
+    // --- The row (UIMergeTop_Row.cpp, OrdersRow). It is sorted at most once a frame. While the mouse is over it,
+    // nothing moves or scrolls, and new orders stand where there is room.
     void TrySortItem() override { TrySortItem(false); }
     void TrySortItem(bool withAnim);
     bool IsSorting() const { return m_row.IsSliding(); }
@@ -69,14 +69,14 @@ public:
     // --- The button of the gift area (UIMergeTop_Buttons.cpp)
     void RefreshGiftBtn(bool hideImg);
     bool RewardBtnShowed() const { return rewardBtnShowed; } // false also while an item flies into it
-    Vec3 GetGiftBtnPos();
+    Vec3 GetGiftBtnPos() const { return giftImg->GetNode().WorldPosition(); }
     void AddRewardToArea();
     // An item flies from the button to a cell of the board, or into the button.
     void OnAddRewardToMergeArea(const std::string& spriteName, Vec3 toPos, Completion flyCallBack);
     void OnAddReward(const std::string& spriteName, Vec3 fromPos, Completion callBack = {});
 
     // --- Handing in (UIMergeTop_HandIn.cpp). The board has paid already; this is the show.
-    void OnClickCollect(const std::vector<TaskItemPtr>& orders) override;
+    bool OnClickCollect(const std::vector<TaskItemPtr>& orders) override;
     void PlayCollect(int collectIndex, const TaskItemPtr& order, Position collectPos, bool fromBag,
                      bool isLast) override;
     void PlayCarCollect(int slot, int mergeId, Position from, Completion onComplete) override;
@@ -138,9 +138,11 @@ private:
     OrdersRow m_row{this};
     Child<Node> defaultItem{this, "TaskItem(Clone)"}, m_weekTipPoint{this, "WeekTipPoint"};
 
+    // Building and gifts have places of their own, which show a pale button while there is nothing to do.
+    Child<Node> m_buildPlace{this, "BuildPlace"}, m_giftPlace{this, "GiftPlace"};
+    Child<Node> m_noBuild{m_buildPlace, "Pale"}, m_noGift{m_giftPlace, "Pale"};
     Child<Button> buildBtn{this, "BuildItem"}, puzzleBtn{this, "PuzzleItem"};
     Child<Label> buildCount{this, "BuildCount"}, puzzleCount{this, "PuzzleCount"};
-    Child<Node> m_buildPlace{this, "BuildPlace"}; // kept free for the build button, so that it doesn't push the gifts
     Child<Button> giftBtn{this, "GiftItems"};
     Child<Image> giftImg{this, "GiftIcon"};
     Child<Node> m_backCard1{giftBtn, "BackCard1"}, m_backCard2{giftBtn, "BackCard2"}, m_giftBadge{giftBtn, "Badge"};
@@ -163,8 +165,7 @@ private:
 
     bool m_needSortItem = false, m_sortWithAnim = true, m_bNotUpdate = false, m_isResized = false;
     bool buildBtnShowed = false, rewardBtnShowed = false;
-    bool m_awaitsMouse = false; // the orders are sorted when it leaves
-    size_t m_freePlace = 0;     // of the order that has vanished last
+    bool m_awaitsMouse = false, m_scrollsLater = false; // what is done when it leaves
 };
 
 } // namespace fernhill

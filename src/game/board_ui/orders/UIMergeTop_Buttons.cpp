@@ -113,6 +113,7 @@ void UIMergeTop::RefreshBuildButton()
         GameAudioManager::PlaySound("sound_buildtip");
     buildBtnShowed = missions > 0;
     SetActive(buildBtn, buildBtnShowed);
+    m_noBuild->SetActive(!buildBtnShowed);
     buildCount->SetText(ToText(missions));
 }
 
@@ -146,9 +147,8 @@ void UIMergeTop::RefreshGiftBtn(bool hideImg)
 {
     const std::vector<MergeLogic::RewardItem>& gifts = MergeLogic::Instance->GetRewardItems();
     rewardBtnShowed = !gifts.empty();
-    const bool isKept = giftBtn->GetNode().IsActive() && KeepsPlaces(); // until the next sort without the mouse
-    SetActive(giftBtn, rewardBtnShowed || isKept);
-    TrySortItem();
+    SetActive(giftBtn, rewardBtnShowed);
+    m_noGift->SetActive(!rewardBtnShowed);
     if (gifts.empty()) {
         SetActive(giftImg, false);
         return;
@@ -159,14 +159,6 @@ void UIMergeTop::RefreshGiftBtn(bool hideImg)
     m_backCard2->SetActive(gifts.size() > 2);
     m_giftBadge->SetActive(gifts.size() > 1);
     m_giftCount->SetText(ToText(gifts.size()));
-}
-
-Vec3 UIMergeTop::GetGiftBtnPos()
-{
-    // A button that has just appeared has no place in its column yet.
-    if (m_needSortItem && !m_bNotUpdate)
-        ArrangeRow(true, ShowsOrders());
-    return giftImg->GetNode().WorldPosition();
 }
 
 void UIMergeTop::AddRewardToArea()

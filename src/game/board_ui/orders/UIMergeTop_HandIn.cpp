@@ -19,12 +19,14 @@ FlowManager& Flows()
 
 } // namespace
 
-void UIMergeTop::OnClickCollect(const std::vector<TaskItemPtr>& orders)
+bool UIMergeTop::OnClickCollect(const std::vector<TaskItemPtr>& orders)
 {
     const auto first =
         std::ranges::find_if(taskItems, [&](const Cell& cell) { return Contains(orders, cell->TaskItem()); });
-    if (first != taskItems.end())
-        Cell(*first)->OnClickCollect(); // a copy: the list changes
+    if (first == taskItems.end())
+        return false;
+    Cell(*first)->OnClickCollect(); // a copy: the list changes
+    return true;
 }
 
 void UIMergeTop::PlayCollect(int collectIndex, const TaskItemPtr& order, Position collectPos, bool fromBag, bool isLast)

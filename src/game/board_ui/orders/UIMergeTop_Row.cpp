@@ -1,11 +1,9 @@
 #include "game/board_ui/orders/UIMergeTop.h"
 
-#include "engine/canvas/Canvas.h"
-#include "engine/device/Desktop.h"
-#include "game/board/play/MergeLogic.h"
 #include "game/board_ui/bar/UIMergeBottom.h"
 #include "game/board_ui/orders/OrdersPanelEntry.h"
 #include "game/board_ui/orders/UITaskItem.h"
+#include "game/core/attention/EventStateManager.h"
 
 namespace fernhill {
 
@@ -67,12 +65,12 @@ void UIMergeTop::SetNotUpdate(bool suspended)
         MoveScrollToOrders(true);
 }
 
-// A click must not hit another order or side button than the one that was aimed at.
+// A click must not hit another order or side button than the one that was aimed at. Below a window or a lesson's veil,
+// there is nothing to hit, and lessons point to where things will stay.
 bool UIMergeTop::KeepsPlaces() const
 {
-    const Node& gifts = giftBtn->GetNode();
-    const bool isOverGifts = Desktop::mouse && gifts.IsActive() && Canvas::OnScreen(gifts).Contains(*Desktop::mouse);
-    return State() == UIWindowState::Show && (isOverGifts || m_row.IsUnderMouse());
+    return State() == UIWindowState::Show && m_row.IsUnderMouse() && !Windows().CurrentPop() &&
+           !EventStateManager::Instance->HasEvent(EventStateManager::EventType::Ftue);
 }
 
 void UIMergeTop::SortItem()
@@ -80,16 +78,16 @@ void UIMergeTop::SortItem()
     const bool showsOrders = ShowsOrders(); // before another one becomes the first
     RefreshAllUsingTaskItem();
     m_awaitsMouse = KeepsPlaces();
-    if (!m_awaitsMouse) {
+    m_needSortItem = m_awaitsMouse && m_row.IsSliding(); // then nobody knows yet where there is room
+    if (m_needSortItem)
+        return;
+    if (!m_awaitsMouse)
         SortTask();
-        SetActive(giftBtn, !MergeLogic::Instance->GetRewardItems().empty());
-    }
     std::vector<Ref<Node>> cards = EntryNodes(EntryPlace::BeforeOrders);
     std::ranges::transform(taskItems, std::back_inserter(cards), &UITaskItem::GetObject);
     std::ranges::copy(EntryNodes(EntryPlace::AfterOrders), std::back_inserter(cards));
     m_row.SetCards(cards);
     ArrangeRow(m_sortWithAnim, showsOrders);
-    m_needSortItem = false;
     m_sortWithAnim = true;
 }
 
@@ -110,13 +108,14 @@ bool UIMergeTop::ShowsOrders() const
 
 void UIMergeTop::ArrangeRow(bool withAnim, bool showsOrders)
 {
-    m_buildPlace->SetActive(giftBtn->GetNode().IsActive() && !buildBtn->GetNode().IsActive());
-    std::vector<Ref<Node>> buttons{buildBtn->GetNode(), m_buildPlace, giftBtn->GetNode(), puzzleBtn->GetNode(),
-                                   littleBtn->GetNode()};
+    std::vector<Ref<Node>> buttons{m_buildPlace, m_giftPlace, puzzleBtn->GetNode(), littleBtn->GetNode()};
     std::ranges::copy(EntryNodes(EntryPlace::Side), std::back_inserter(buttons));
     std::erase_if(buttons, [](const Ref<Node>& button) { return !button->IsActive(); });
     FootEntries::Arrange(m_extras, Windows().Get<UIMergeBottom>()->Entries());
-    m_row.Arrange(buttons, withAnim, showsOrders ? LastOrderToSee() : nullptr);
+    if (m_awaitsMouse && !m_isResized)
+        m_row.PlaceNewOnes(buttons);
+    else
+        m_row.Arrange(buttons, withAnim, showsOrders ? LastOrderToSee() : nullptr);
 }
 
 // ---- Scrolling
@@ -150,6 +149,10 @@ void UIMergeTop::MoveScroll(Ref<Node> cell, bool withAnim, Completion onComplete
 Task<> UIMergeTop::Scroll(Ref<Node> cell, bool withAnim, Completion onComplete)
 {
     co_await Until([this] { return !Activite() || IsAtRest(); });
+    if (withAnim && KeepsPlaces()) {
+        m_scrollsLater = true;
+        co_return onComplete();
+    }
     m_row.ScrollTo(cell, withAnim, std::move(onComplete));
 }
 

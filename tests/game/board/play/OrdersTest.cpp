@@ -25,7 +25,7 @@ protected:
         flights.push_back(Format("car {0}", slot));
         landings.Add(std::move(onComplete));
     }
-    void OnClickCollect(const std::vector<TaskItemPtr>& orders) override { Board().FinishTask(orders.front()); }
+    bool OnClickCollect(const std::vector<TaskItemPtr>& orders) override { return Board().FinishTask(orders.front()); }
     void TrySortItem() override {}
     void OnTaskRemoveRefreshTask() override {}
 
