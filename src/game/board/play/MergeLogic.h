@@ -138,7 +138,7 @@ public:
     std::vector<Position> GetGiftHelpPos() const;
     std::vector<Position> GetMaxLevelResourcePos() const;
     std::vector<Position> GetTipPosition(int mergeId) const; // where the item can come from
-    static int GetFromContainer(int mergeId);                // its producer's group, or -1
+    int GetFromContainer(int mergeId) const; // its producer's group, of several one that is on the board; or -1
     std::vector<Position> GetCanProductPos(int groupId) const;
     std::vector<Position> GetLockContainerPos(int groupId) const;
     Position GetMinValueNoTaskPos() const; // the item that makes room for a forced reward

@@ -167,10 +167,16 @@ std::vector<Position> MergeLogic::GetSourcePos(int mergeId, int producerGroup) c
     return cells.empty() ? GetLockContainerPos(producerGroup) : cells;
 }
 
-int MergeLogic::GetFromContainer(int mergeId)
+int MergeLogic::GetFromContainer(int mergeId) const
 {
     const auto [groupId, level] = MergeDataManager::ParseMergeId(mergeId);
     const std::vector<int> sources = MergeDataManager::Instance->GetFromList(groupId, level, true);
+    for (const auto findCells : {&MergeLogic::GetCanProductPos, &MergeLogic::GetLockContainerPos}) {
+        for (const int source : sources) {
+            if (const int group = MergeDataManager::GetMergeGroupId(source); !(this->*findCells)(group).empty())
+                return group;
+        }
+    }
     return sources.empty() ? -1 : MergeDataManager::GetMergeGroupId(sources.front());
 }
 

@@ -194,6 +194,15 @@ TEST_F(BoardOrders, TheWayToAnItemLeadsToItsProducerOrToWhatWouldBecomeOne)
     EXPECT_EQ(Board().GetTipPosition(Fruit + 2), (Cells{C, {0, 0}, {0, 1}}));
 }
 
+TEST_F(BoardOrders, OfSeveralProducersTheWayLeadsToTheOneOnTheBoard)
+{
+    for (const int producer : {Tree, Pinata, Sack}) { // in this order they are listed
+        Reset();
+        Put(A, producer);
+        EXPECT_EQ(Board().GetTipPosition(Fruit), Cells{A}) << producer;
+    }
+}
+
 TEST_F(BoardOrders, TheWayToAnItemEndsInACircleOfProducers)
 {
     items.containerConfig[Tree].products.push_back({Sack, 1});
