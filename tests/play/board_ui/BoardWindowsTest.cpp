@@ -108,11 +108,18 @@ TEST_F(BoardWindows, MergingTwoProducersShowsHowTheSharesChange)
     Put(Left, BakersBasket, 1);
     Put(Right, BakersBasket, 1);
     game.Drag(Left, Right);
+    for (int tap = 0; tap < 8; ++tap) {
+        game.Run(0.4);
+        ASSERT_EQ(Pop(), "") << "it would take the taps away";
+        game.Tap({0, 0});
+    }
     game.RunUntil([] { return Pop() == "UINewContainer"; });
-    game.Run(0.6);
+
     const std::string before = TextOf("Item_0/DownPart/Percent");
-    game.Click("UINewContainer/UpBtn");
-    game.Run(1);
+    const Ref<Node> cells = Part("Hor_0");
+    for (const Ref<Label>& share : cells->GetAllInChildren<Label>())
+        EXPECT_NE(share->Text(), "0") << share->GetNode().Parent()->Parent()->Name();
+    game.Run(1.5);
     game.Picture("UINewContainer");
     EXPECT_LT(std::stoi(TextOf("Item_0/DownPart/Percent")), std::stoi(before));
     Click("UINewContainer/UpBtn");

@@ -166,7 +166,7 @@ void MergeLogic::ShowNewContainerUI(int groupId, int mergeLevel)
         .SetPlace(MapPopManager::PopPlace::AnyWhere)
         .SetPriority(MapPopManager::PopPriority::High)
         .SetOrder(PopOrder)
-        .SetCondition([] { return true; })
+        .SetCondition([] { return MapPopManager::Instance->HasLetGo(); })
         .SetPop([groupId, mergeLevel, isFirst = !below] {
             BoardHub::Instance->ShowNewContainer(groupId, mergeLevel, isFirst);
         });

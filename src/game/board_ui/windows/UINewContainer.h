@@ -18,7 +18,7 @@ protected:
         using UIBase::UIBase;
 
         void Refresh(const ProductShares::Change& shown, bool showsShare);
-        bool CountToNewShare(Completion onCounted); // false when there is nothing to count
+        void CountToNewShare();
         void HideEffect() { effect->SetActive(false); }
 
     private:
@@ -33,8 +33,7 @@ protected:
 
     explicit ProducerWindow(bool showsShares) : m_showsShares(showsShares) {}
 
-    void OnPreShow() override;
-    virtual void OnTap() { CloseThis(); }
+    void OnShowOver() override { effectMidIdle->SetActive(true); }
 
     std::deque<GenerateItem> m_cells; // both rows; never moved
 
@@ -42,7 +41,7 @@ private:
     static constexpr int RowLength = 4;
 
     void OnCreate() override;
-    void OnShowOver() override { effectMidIdle->SetActive(true); }
+    void OnPreShow() override;
     void OnPreHide() override;
     void OnBackKey() override { CloseThis(); }
     void ShowProducts(const std::vector<ProductShares::Change>& changes);
@@ -56,17 +55,14 @@ private:
     const bool m_showsShares;
 };
 
-// A producer has reached a higher level. The first tap counts the shares from the old to the new values.
+// A producer has reached a higher level. The shares count from the old to the new values.
 class UINewContainer final : public ProducerWindow {
 public:
     UINewContainer() : ProducerWindow(true) {}
 
 private:
     std::string GetUIName() const override { return "UINewContainer"; }
-    void OnPreShow() override;
-    void OnTap() override;
-
-    bool Clicked = false;
+    void OnShowOver() override;
 };
 
 // An item has become a producer for the first time.

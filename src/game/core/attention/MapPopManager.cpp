@@ -129,6 +129,12 @@ bool MapPopManager::IsSurprising(const UIWindow& window) const
     return CameByItself(window) && Timer::GetGameTimeSinceStartUp() < m_lastPop + Surprise;
 }
 
+bool MapPopManager::HasLetGo() const
+{
+    constexpr double BetweenTaps = 0.7; // seconds
+    return Timer::GetGameTimeSinceStartUp() >= m_lastTouch + BetweenTaps;
+}
+
 bool MapPopManager::LogEventToday(const UIWindow& window)
 {
     const std::string key = window.Name() + "LogEventToday";

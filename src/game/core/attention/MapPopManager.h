@@ -85,6 +85,8 @@ public:
     // It has only just come: a tap that it gets was meant for what it covers.
     bool IsSurprising(const UIWindow& window) const;
 
+    bool HasLetGo() const; // the player's mouse or finger, and not only between two taps
+
     static bool LogEventToday(const UIWindow& window); // false the first time on each day, then true
 
     // One that the queue doesn't know has opened: what can wait leaves it its time, too. It is named if nobody asked
