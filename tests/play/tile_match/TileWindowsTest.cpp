@@ -58,6 +58,10 @@ TEST_F(TileWindows, AnAdvertThatEndsOverTheContinueOfferClosesIt)
     TapTile(false);
     WaitUntilClickable(game, "UIAddStep");
     EXPECT_EQ(Logic().Tray().Size(), 8);
+    int faces = 0;
+    for (const Ref<Image>& face : Windows().CurrentPop()->transform->FindDeep("Tray")->GetAllInChildren<Image>())
+        faces += face->GetSprite() && face->GetSprite()->name.starts_with("item_icon");
+    EXPECT_EQ(faces, 8);
 }
 
 TEST_F(TileWindows, DiamondsBoughtOverTheContinueOfferPayForIt)

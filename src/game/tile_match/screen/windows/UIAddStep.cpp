@@ -30,7 +30,8 @@ void UIAddStep::OnPreShow()
 void UIAddStep::ShowTray(const TileTray& tray)
 {
     const std::vector<int> colors = tray.VisibleOrder();
-    for (size_t i = 0; i < std::min<size_t>(colors.size(), TileTray::Slots); ++i) {
+    m_trayTiles[m_trayTiles.size() - 1]->SetActive(colors.size() > TileTray::Slots);
+    for (size_t i = 0; i < colors.size(); ++i) {
         const size_t lifted = m_liftedFaces.size();
         const Child<Image>& face = i < lifted ? m_liftedFaces[i] : m_trayFaces[i - lifted];
         face->SetSprite(GameUitil::GetBlockIconStr(colors[i]));
