@@ -1,3 +1,4 @@
+#include "engine/canvas/Canvas.h"
 #include "game/board/items/ItemManualManager.h"
 #include "game/board/items/MergeDataManager.h"
 #include "game/board/play/MergeLogic.h"
@@ -244,6 +245,29 @@ TEST_F(BoardWindows, ABasketShowsItsProducersItsHelpAndTheStore)
     Click("UIContainerStore/ButtonClose");
     Click("UIContainerBag/CloseBtn");
     EXPECT_EQ(Pop(), "");
+}
+
+TEST_F(BoardWindows, TheBagFitsALandscapeWindowOnEveryPageAndAfterSlotsWereBought)
+{
+    OpenBoard(30);
+    Retire(FernPot);
+    const auto expectFits = [this](const std::string& page, int width, int height) {
+        Click("UIItemBag/" + page);
+        game.Picture(Format("UIItemBag_{0}_{1}", page, width));
+        const Box panel = Canvas::OnScreen(*Part("Board"));
+        EXPECT_GE(panel.y, 0) << page << " at " << width;
+        EXPECT_LE(panel.Top(), height) << page << " at " << width;
+    };
+    for (const auto [width, height] : {std::pair(1280, 1000), {1366, 768}}) {
+        game->GetProgram().GetWindow().Resize(width, height);
+        game.Run(0.5);
+        Click("UIMergeBottom/m_buttonBag");
+        expectFits("m_buttonContainer", width, height);
+        while (!ItemBagManager::Instance->IsUnlockAllGrid())
+            ItemBagManager::Instance->UnlockGrid();
+        expectFits("m_buttonItem", width, height);
+        Click("UIItemBag/m_buttonClose");
+    }
 }
 
 TEST_F(BoardWindows, TheBookPaysForEachDiscoveryOnce)

@@ -3,6 +3,7 @@
 #include "engine/canvas/Layout.h"
 #include "engine/canvas/Scrolling.h"
 #include "framework/Engine.h"
+#include "ui/screen/WideWindow.h"
 
 #include <deque>
 
@@ -38,15 +39,18 @@ private:
     std::deque<Cell> m_cells; // never moved
 };
 
-// Makes the page around a filled list as high as the list's rows, up to the height at which it has to scroll.
+// Makes the page around a filled list as high as the list's rows, up to the height at which it has to scroll. On a
+// landscape screen with two columns it keeps its height.
 inline void FitPageToList(ScrollView& list, bool moveToEnd = false)
 {
     constexpr float MaxListHeight = 1250; // five rows and a half: the next one peeps in
     const Ref<Node> content = list.Content();
     LayoutGroup::RebuildNow(*content);
     RectTransform& page = *list.GetNode().Parent()->Rect();
-    const float around = page.Size().y - list.GetNode().Rect()->Size().y;
-    page.SetSize({page.Size().x, around + std::min(content->Rect()->Size().y, MaxListHeight)});
+    if (!WideWindow::PlacesParts(page.GetNode())) {
+        const float around = page.Size().y - list.GetNode().Rect()->Size().y;
+        page.SetSize({page.Size().x, around + std::min(content->Rect()->Size().y, MaxListHeight)});
+    }
     list.StopMoving();
     list.SetNormalizedPosition({0, moveToEnd ? 0.0f : 1.0f});
 }

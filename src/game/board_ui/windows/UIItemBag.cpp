@@ -101,9 +101,10 @@ void UIItemBag::RefreshTabView()
 
 void UIItemBag::RefreshItemView(bool moveToEnd)
 {
-    const int owned = Bag().GetGridCount();
-    const int rowEnd = (owned / Columns + 1) * Columns; // the slot on sale and those after it fill their row
-    const int count = std::clamp(ItemBagConfig::Instance->capacity, owned, rowEnd);
+    const int owned = Bag().GetGridCount(), capacity = ItemBagConfig::Instance->capacity;
+    const int rowEnd = (owned / Columns + 1) * Columns;          // the slot on sale and those after it fill their row
+    const bool showsAll = WideWindow::PlacesParts(*m_panelItem); // two columns have room for them
+    const int count = showsAll ? std::max(capacity, owned) : std::clamp(capacity, owned, rowEnd);
     m_itemCells.Show(*m_itemList->Content(), count, [this](UIItemCell& cell, int i) { cell.Refresh(*this, i); });
     FitPageToList(*m_itemList, moveToEnd);
 }
