@@ -11,13 +11,18 @@ namespace {
 
 constexpr char Original[] = "English";
 
-// {0}, %user_name% and <b>, sorted: another language may need them in another order.
+// {0}, %user_name% and <b>, sorted: another language may need them in another order. {0:day|days} follows {0}, in as
+// many places as a language needs.
 std::vector<std::string> Placeholders(const std::string& text)
 {
     static const std::regex placeholder(R"(\{[^}]*\}|%\w+%|<[^>]+>)");
     std::vector<std::string> found;
-    for (std::sregex_iterator match(text.begin(), text.end(), placeholder), end; match != end; ++match)
-        found.push_back(match->str());
+    for (std::sregex_iterator match(text.begin(), text.end(), placeholder), end; match != end; ++match) {
+        const std::string place = match->str();
+        const bool isForm = place.front() == '{' && place.find('|') != std::string::npos;
+        if (!isForm || text.find(place.substr(0, place.find(':')) + "}") == std::string::npos)
+            found.push_back(place);
+    }
     std::ranges::sort(found);
     return found;
 }

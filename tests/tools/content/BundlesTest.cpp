@@ -148,6 +148,8 @@ TEST_F(BundlesTest, RefusesNamesThatNothingHas)
          "French/all.yaml:1: 'Hello' stands below 'start' in one language only"},
         {"content/texts/French/all.yaml", "start: {Hello: Salut}\nBye: Au revoir, {0}",
          "French/all.yaml:2: 'Bye' has other placeholders than \"Good bye\""},
+        {"content/texts/French/all.yaml", "start: {Hello: Salut}\nBye: '{0:jour|jours}'",
+         "French/all.yaml:2: 'Bye' has other placeholders than \"Good bye\""},
         {"content/texts/French/all.yaml", "start: {Hello: Salut}\nBye: Au revoir\nOui: Oui",
          "French/all.yaml:3: English has no text 'Oui'"},
     };

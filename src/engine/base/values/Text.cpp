@@ -73,6 +73,8 @@ std::string WithPlaces(std::string number, size_t wholeDigits, size_t least, siz
 std::string Formed(const TextArg& arg, std::string_view form)
 {
     const std::string& number = arg.Text();
+    if (const size_t bar = form.find('|'); bar != std::string_view::npos)
+        return std::string(number == "1" ? form.substr(0, bar) : form.substr(bar + 1));
     if (form.empty() || !arg.IsNumber() || number.find_first_of("Ny") != std::string::npos)
         return number;
 

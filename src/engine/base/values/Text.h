@@ -52,6 +52,7 @@ private:
 };
 
 // Fills "{0}", "{1:00}", "{0:0.0#}", "{0:D2}", "{0:F2}", rounding half away from zero; "{{" is a brace.
+// "{0} {0:day|days}" writes the first form for exactly 1, the second for all else: "1 day", "0 days".
 // A placeholder without an argument stays as it is written.
 std::string Format(std::string_view pattern, std::initializer_list<TextArg> args);
 

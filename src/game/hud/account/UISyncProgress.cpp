@@ -21,9 +21,9 @@ std::string PlayedAgo(DateTime time)
         return {};
     if (seconds < Minute)
         return Localization::Get("UISyncProgress_PlayedNow");
-    return seconds < Hour      ? text("UISyncProgress_PlayedMinutes", Minute)
-           : seconds < 2 * Day ? text("UISyncProgress_PlayedHours", Hour)
-                               : text("UISyncProgress_PlayedDays", Day);
+    return seconds < Hour  ? text("UISyncProgress_PlayedMinutes", Minute)
+           : seconds < Day ? text("UISyncProgress_PlayedHours", Hour)
+                           : text("UISyncProgress_PlayedDays", Day);
 }
 
 class SaveCard final : public NamesChildren {
