@@ -107,6 +107,7 @@ Pictures Cell(const Row&);
 Pictures Cushion(const Row&);
 Pictures EnergyBadge(const Row&);
 Pictures BoardPart(const Row&);
+Pictures CrateLids(const Row&);
 Pictures Tray(const Row&);
 Pictures Cloth(const Row&);
 

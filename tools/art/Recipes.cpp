@@ -60,6 +60,7 @@ constexpr struct {
     {"Cushion", Cushion},
     {"EnergyBadge", EnergyBadge},
     {"BoardPart", BoardPart},
+    {"CrateLids", CrateLids},
     {"Pig", Pig},
     {"Ticket", Ticket},
     {"LevelTag", LevelTag},

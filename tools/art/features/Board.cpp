@@ -22,20 +22,40 @@ void DrawRestingCell(Canvas& canvas)
     canvas.Rect(CellFace, 23).Fill(Rgb(0xCFC4B2));
 }
 
-// One far from the open cells, which can't be opened soon.
-void DrawQuietCrate(Canvas& canvas)
+// The game shows a closed crate's item between these two: the crate, and the veil that makes the item pale.
+constexpr Box CrateInside{17, 16, CellSize - 34, CellSize - 35};
+constexpr Colour CrateFloor = Rgb(0xEBD3AA);
+
+void DrawOpenCrate(Canvas& canvas, const Tone& wood)
 {
     constexpr double S = CellSize;
-    const Colour wood = Rgb(0xD9B486), edge = Mix(wood, Bark, .35);
-    canvas.Rect({3, 4, S - 6, S - 6}, 18).Fill(edge);
-    canvas.Rect({5, 5, S - 10, S - 11}, 16).Fill(Down(5, S, {Mix(wood, White, .1), wood}));
-    for (int gap = 1; gap < 4; ++gap)
-        canvas.Move(24, 9 + gap * 28).Line(S - 24, 9 + gap * 28).Stroke(edge.Fade(.35), 3);
-    const Colour brace = Rgb(0xEBBE85).Fade(.4), shade = Wood.dark.Fade(.16);
-    canvas.Rect({14, 13, S - 28, S - 28}, 10).Stroke(brace, 19);
-    canvas.Rect({24, 23, S - 48, S - 48}, 5).Stroke(shade, 2);
-    canvas.Rect({23, 22, S - 46, S - 46}, 5).Clip();
-    canvas.Move(14, S - 20).Line(S - 14, 10).Stroke(brace, 15);
+    canvas.Rect({3, 4, S - 6, S - 6}, 18).Fill(wood.dark);
+    canvas.Rect({5, 5, S - 10, S - 11}, 16).Fill(Down(5, S, {wood.light, wood.main}));
+    for (const double side : {-1., 1.}) // the upper and the lower board lie on the other two
+        for (const double x : {5., S - CrateInside.x})
+            canvas.Rect({x, S / 2 - 1.5 + side * 47, CrateInside.x - 5, 2.5}).Fill(wood.dark.Fade(.45));
+    canvas.Rect(CrateInside.Inset(-2.5), 9).Fill(wood.dark);
+    canvas.Rect(CrateInside, 7).Fill(CrateFloor);
+    for (const double share : {1 / 3., 2 / 3.})
+        canvas.Rect({CrateInside.x, CrateInside.y + CrateInside.height * share - 1.5, CrateInside.width, 3})
+            .Fill(wood.dark.Fade(.35));
+}
+
+void DrawInnerCrate(Canvas& canvas)
+{
+    DrawOpenCrate(canvas, {Rgb(0xF0C48B), Rgb(0xCF9559), Bark});
+}
+
+void DrawOuterCrate(Canvas& canvas)
+{
+    DrawOpenCrate(canvas, {Rgb(0xE9C795), Rgb(0xDBB27E), Rgb(0xB08255)});
+}
+
+void DrawCrateVeil(Canvas& canvas)
+{
+    canvas.Rect(CrateInside, 7).Clip();
+    canvas.Cover(CrateFloor.Fade(.4));
+    canvas.Cover(Down(CrateInside.y, CrateInside.y + 14, {Bark.Fade(.35), Bark.Fade(0)}));
 }
 
 void DrawCrate(Canvas& canvas)
@@ -192,8 +212,9 @@ void DrawQuestionMark(Canvas& canvas)
 const Drawing Drawings[] = {
     {"question mark", 136, 136, {}, DrawQuestionMark},
     {"resting cell", CellSize, CellSize, {}, DrawRestingCell},
-    {"crate", CellSize, CellSize, {0, 0, 0, 5}, DrawCrate},
-    {"quiet crate", CellSize, CellSize, {0, 0, 0, 5}, DrawQuietCrate},
+    {"inner crate", CellSize, CellSize, {}, DrawInnerCrate},
+    {"outer crate", CellSize, CellSize, {}, DrawOuterCrate},
+    {"crate veil", CellSize, CellSize, {}, DrawCrateVeil},
     {"awning", 1080, 84, {}, DrawAwning},
     {"counter", 1080, 58, {}, DrawCounter},
     {"level crate", CellSize, CellSize, {0, 0, 0, 5}, DrawLevelCrate},
@@ -242,6 +263,35 @@ Pictures EnergyBadge(const Row& row)
 Pictures BoardPart(const Row& row)
 {
     return PickDrawing(row, Drawings);
+}
+
+// The lids of crates far from the open cells: calm, and each with other boards and another grain.
+Pictures CrateLids(const Row& row)
+{
+    constexpr int Count = 4;
+    constexpr double S = CellSize;
+    Pictures lids;
+    for (int lid = 0; lid < Count; ++lid)
+        lids.push_back(
+            {.name = row.Name() + "_" + std::to_string(lid), .width = S, .height = S, .draw = [=](Canvas& canvas) {
+                 Dice dice(lid + 11);
+                 const Colour wood = Mix(Rgb(0xDDB98C), Rgb(0xD2A878), dice.Between(0, 1)), edge = Mix(wood, Bark, .35);
+                 canvas.Rect({3, 4, S - 6, S - 6}, 18).Fill(edge);
+                 const Box face{5, 5, S - 10, S - 11};
+                 canvas.Rect(face, 16).Fill(Down(5, S, {Mix(wood, White, .12), wood}));
+                 canvas.Rect(face, 16).Clip();
+                 const int boards = 2 + lid % 2;
+                 for (int board = 0; board < boards; ++board) {
+                     const double top = face.y + face.height * board / boards, high = face.height / boards;
+                     if (board > 0)
+                         canvas.Rect({face.x, top - 1.5, face.width, 3}).Fill(edge.Fade(.45));
+                     const double y = top + high * dice.Between(.35, .65), knot = dice.Between(30, S - 30);
+                     canvas.Move(0, y).Curve(knot - 20, y, knot - 14, y - 9, knot, y - 9);
+                     canvas.Curve(knot + 14, y - 9, knot + 20, y, S, y).Stroke(edge.Fade(.28), 2.5);
+                     canvas.Oval(knot, y, 7, 3.5).Fill(edge.Fade(.28));
+                 }
+             }});
+    return lids;
 }
 
 // A wooden tray with its cells, 5 pixels apart inside a rim of 34.

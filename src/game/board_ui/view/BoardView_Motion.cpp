@@ -186,9 +186,10 @@ void BoardView::PlayUnlockGrid(Position cell)
         GameAudioManager::PlaySound("sound_unlockcell");
     }
     RefreshItem(cell);
-    for (const auto& [x, y] : std::span(Position::direction).first(4)) { // crates beside an open cell look ready
-        if (const Position side = cell + Position(x, y); m_board.GetMergeItem(side))
-            RefreshItem(side);
+    for (const Position crate : BoardCells) { // those around an open cell show what lies in them
+        const MergeBoard::Item* const item = m_board.GetMergeItem(crate);
+        if (item && item->GetLockType() == UserMergeData::LockType::Lock)
+            RefreshItem(crate);
     }
 }
 

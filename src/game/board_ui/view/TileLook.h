@@ -53,7 +53,8 @@ struct TileFace {
 
     std::string cover;
     float coverAlpha = 1;
-    int openLevel = 0; // written on the cover
+    std::string crated; // what is seen in a closed crate, pale
+    int openLevel = 0;  // written on the cover
 
     std::string_view energy;
     std::string material; // that a translator needs
