@@ -110,6 +110,7 @@ Pictures BoardPart(const Row&);
 Pictures CrateLids(const Row&);
 Pictures Tray(const Row&);
 Pictures Cloth(const Row&);
+Pictures Kitchen(const Row&); // Kitchen.cpp
 
 // LittleGames.cpp, LittleBoards.cpp, LittleScenes.cpp
 Pictures GamePart(const Row&);

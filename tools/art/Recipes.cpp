@@ -61,6 +61,7 @@ constexpr struct {
     {"EnergyBadge", EnergyBadge},
     {"BoardPart", BoardPart},
     {"CrateLids", CrateLids},
+    {"Kitchen", Kitchen},
     {"Pig", Pig},
     {"Ticket", Ticket},
     {"LevelTag", LevelTag},
