@@ -3,7 +3,6 @@
 #include "framework/helpers/AppExtensions.h"
 #include "game/little_games/game/LittleGameManager.h"
 #include "game/little_games/kinds/LittleGameCtrl_Ball.h"
-#include "game/little_games/windows/LittleGameWindows.h"
 
 namespace fernhill {
 
@@ -18,7 +17,6 @@ void UIBallRewardTip::OnPreShow()
     const auto& game = dynamic_cast<const LittleGameCtrl_Ball&>(LittleGameManager::Instance->Live());
     SetSprite(m_imageBg, game.Theme().GetRewardTipBg());
     m_imageProgress->SetFillAmount(game.Levels().GetRewardProgress());
-    m_textTitle->SetText(TitleOf(game.Theme()));
     const std::vector<LittleGameLevel>& levels = game.Levels().Levels();
     for (size_t i = 0; i < m_levelItems.size(); ++i) {
         m_levelItems[i]->SetActive(i < levels.size());

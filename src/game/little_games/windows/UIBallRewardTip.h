@@ -16,7 +16,6 @@ class UIBallRewardTip final : public UIWindow {
 
     Child<Button> m_buttonMask{this, "m_buttonMask"}, m_buttonClose{this, "m_buttonClose"};
     Child<Image> m_imageBg{this, "m_imageBg"}, m_imageProgress{this, "m_imageProgress"};
-    Child<Label> m_textTitle{this, "m_textTitle"};
     Children<Node> m_levelItems{this, "LevelItem_", 1, 10};
     Children<Label> m_textLevels{m_levelItems, "TextLevel"};
     std::array<Children<UIRewardItemModule>, 4> m_rewards{Children<UIRewardItemModule>{m_levelItems, "RewardItem_1"},
