@@ -164,7 +164,7 @@ TEST(RaceRules, PlacesAreTakenInOrderOfArrival)
     RacePlayer player(ByHand, Monday.AddDays(3), 1, [](Table& table) { SetRobots(table, 0, 0); });
     Manager& derby = player.Race(B2);
     derby.DebugRobotWin();
-    derby.AddScore(1000);
+    derby.AddScore(derby.GetCurrentLevelMaxScore());
     derby.DebugRobotWin();
     std::vector<int> places;
     for (const auto& user : derby.CurrentData.rankingUsers)
@@ -177,6 +177,26 @@ TEST(RaceRules, PlacesAreTakenInOrderOfArrival)
     derby.DoUserWin(); // a second call changes nothing
     EXPECT_EQ(derby.GetCurrentLevel(), 1);
     EXPECT_EQ(derby.GetSelf()->score, 0);
+}
+
+// The prize waits for a pause, and the player plays on.
+TEST(RaceRules, PointsBeyondTheTargetCountForTheNextLevel)
+{
+    RacePlayer player(ByHand, Tuesday, 1, [](Table& table) { SetRobots(table, 0, 0); });
+    const int target = player.Race(B1).GetCurrentLevelMaxScore();
+    player.Race(B1).AddScore(target + 3);
+    player.Race(B1).AddScore(9);
+    player.Kill();
+    Manager& duel = player.Race(B1);
+    EXPECT_EQ(duel.GetSelf()->score, target);
+    duel.DoUserWin();
+    EXPECT_EQ(std::pair(duel.GetCurrentLevel(), duel.GetSelf()->score), std::pair(1, 12));
+
+    // They may be enough for another one.
+    duel.AddScore(1000);
+    player.UI(B1).isMainQueued = false;
+    duel.DoUserWin();
+    EXPECT_TRUE(duel.IsUserWin() && player.UI(B1).isMainQueued);
 }
 
 TEST(RaceRules, EachBlockOfEnergyHoldsOneAward)

@@ -33,25 +33,27 @@ TEST(RaceStory, MeadowDerby)
     EXPECT_EQ(game.Self().score, points);
     game.WaitFor("");
 
-    // One rider is faster: the second place pays its own chest, and the next race is announced.
+    // One rider is faster: the second place pays its own chest.
     game.Race().DebugRobotWin();
     game.Race().DebugAddScore(100);
     EXPECT_EQ(game.Self().ranking, 2);
     const MergeRewards prize = *game.Race().GetRewards(1);
     ASSERT_EQ(prize.mergeRewards.front().type, MergeReward::RewardType::Heart);
     const int energy = HeartManager::Instance->HeartCount();
-    game.WaitFor(Window);
-    game.RunUntil([&] { return game.Pop() == "UILocalRankingReward"; });
+    game.WaitFor("UILocalRankingReward");
     game.Run(0.7);
     game.Picture("Race_Chest");
     game.RunUntil([&] { return game.Pop() == "UINewItem"; });
     game.CollectRewards();
     EXPECT_EQ(HeartManager::Instance->HeartCount(), energy + prize.mergeRewards.front().count);
     EXPECT_EQ(game.Race().GetCurrentLevel(), 1);
+    game.WaitFor("");
+    game.PressHud("UIHud/ButtonLocalRankingB2");
     game.RunUntil([&] { return game.Pop() == Notice; });
     game.Run(0.6);
     game.Press("BtnOK");
     game.WaitFor(Window);
+    game.Run(2); // the rider moves on by what was earned beyond the target
     game.Press("ButtonClose");
 
     // Three riders are faster: the race begins anew, with others.

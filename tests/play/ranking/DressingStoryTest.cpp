@@ -1,4 +1,5 @@
 #include "RaceGame.h"
+#include "game/core/attention/MapPopManager.h"
 #include "game/ranking/windows/RankingBinders.h"
 
 namespace fernhill::tests {
@@ -24,7 +25,7 @@ public:
     void ReachTarget()
     {
         WaitFor(""); // an open window doesn't follow the score
-        Race().DebugAddScore(Race().GetCurrentLevelMaxScore());
+        Race().DebugAddScore(Race().GetCurrentLevelMaxScore() - Self().score);
         WaitFor(Window);
         Run(1.2);
     }
@@ -91,6 +92,7 @@ TEST(RaceStory, FittingRoom)
     game.Pass(TimeSpan::Days(3));
     game.Run(1.5);
     EXPECT_EQ(game.User().Diamond(), diamonds + prize);
+    game.WaitFor("UINewItem");
     game.CollectRewards();
     EXPECT_FALSE(game.Race().IsActive());
     EXPECT_EQ(game.Clothes().GetCloth(0), -1);
@@ -105,6 +107,7 @@ TEST(RaceStory, TapsMeantForTheBoardChooseNothingToWear)
     game.OpenBoard();
     game.WaitFor("");
     game.Race().DebugAddScore(game.Race().GetCurrentLevelMaxScore());
+    MapPopManager::Instance->BeginPause();
     game.RunUntil([] { return RaceGame::Pop() == Window; });
     for (int tap = 0; tap < 4; ++tap) {
         game.Touch("ClothRootRight/ClothBg");

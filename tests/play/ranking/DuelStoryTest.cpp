@@ -64,7 +64,7 @@ TEST(RaceStory, SoapboxDuel)
     game.CloseOthers();
     game.Picture("Race_HudButtons"); // Monday's race goes on, too
 
-    // A won level pays from its chest, and the next opponent is announced.
+    // A won level pays from its chest.
     std::vector<std::string> reports;
     const Subscription listening = AnalyticsSink::Instance->OnSend.Subscribe([&](const AnalyticsEvent& event) {
         if (event.name == "hd_progress")
@@ -74,20 +74,22 @@ TEST(RaceStory, SoapboxDuel)
     });
     const int energy = HeartManager::Instance->HeartCount();
     game.Race().DebugAddScore(60 - points);
-    game.WaitFor(Window);
-    ASSERT_EQ(game.Race().GetCurrentLevel(), 0);
     game.Race().DebugAddScore(8); // these were still in the air
-    game.RunUntil([&] { return game.Race().GetCurrentLevel() == 1; });
+    game.WaitFor("UILocalRankingReward");
     game.RunUntil([&] { return game.Pop() == "UINewItem"; });
     game.CollectRewards();
     EXPECT_EQ(HeartManager::Instance->HeartCount(), energy + 15);
     EXPECT_EQ(reports, std::vector{game.Race().CurrentData.Identifier + " 1 1"});
+
+    // The next opponent is met when the player opens the race.
+    game.Run(20);
+    EXPECT_EQ(game.Pop(), "");
+    EXPECT_EQ(std::pair(game.Race().GetCurrentLevel(), game.Self().score), std::pair(1, 8));
+    game.PressHud("UIHud/ButtonLocalRankingB1");
     game.RunUntil([&] { return game.Pop() == Notice; });
     game.Answer();
     game.Run(2.5); // the tip has gone
     game.Press("ButtonClose");
-    game.Run(1);
-    EXPECT_NE(game.Pop(), Window) << "the late points have nothing more to settle";
     game.CloseOthers();
 
     // A lost one begins anew, against somebody else.

@@ -1,4 +1,5 @@
 #include "RaceGame.h"
+#include "game/board_ui/orders/UIMergeTop.h"
 #include "game/core/attention/MapPopManager.h"
 #include "game/hud/settings/UISetting.h"
 #include "game/ranking/windows/RankingBinders.h"
@@ -50,6 +51,37 @@ TEST(RaceInterruption, OtherWindowsAndADroppedRaceLeaveNothingBehind)
     EXPECT_NE(game.Pop(), Window);
 }
 
+TEST(RaceInterruption, APrizeWaitsUntilNobodyTapsAndMeanwhileAllPointsCount)
+{
+    RaceGame game(EActivityType::B1, 8, Game::WithPictures);
+    game.WaitFor("");
+    game.OpenBoard();
+    game.WaitFor("");
+    BoardGame::ClearBoard();
+    BoardGame::Put({3, 4}, BoardGame::BakersBasket);
+    game.Run(0.5);
+    game.Race().DebugAddScore(game.Race().GetCurrentLevelMaxScore());
+    const auto tap = [&](int times) {
+        for (int i = 0; i < times; ++i) {
+            game.Tap({3, 4});
+            game.Run(0.4);
+            ASSERT_EQ(game.Pop(), "") << "tap " << i;
+        }
+    };
+    tap(15);
+    const Ref<Node> button = UIMergeTop::Existing()->Content()->FindDeep("ButtonLocalRankingB1");
+    EXPECT_TRUE(button->FindDeep("Dot")->IsActive());
+    game.Picture("Race_Waits");
+    MapPopManager::Instance->BeginPause(); // an order was served
+    tap(5);
+    game.RunUntil([&] { return game.Pop() == "UILocalRankingReward"; });
+    game.RunUntil([&] { return game.Pop() == "UINewItem"; });
+    EXPECT_GE(game.Self().score, 8) << "an award at least, in the next level";
+    game.CollectRewards();
+    game.Run(5);
+    EXPECT_EQ(game.Pop(), "") << "two windows are enough";
+}
+
 TEST(RaceInterruption, ARewardWindowThatReplacesTheNoticeStaysUntilItIsCollected)
 {
     RaceGame game(EActivityType::B1, 9);
@@ -87,9 +119,9 @@ TEST(RaceInterruption, ALevelWonBeforeTheStartWasAnnouncedNeedsNoStart)
 {
     EarlyPlayer game(EActivityType::B1, 9);
     game.Race().DebugAddScore(60);
-    game.WaitFor("UILocalRankingB1");
-    game.RunUntil([&] { return game.Pop() == "UINewItem"; });
+    game.WaitFor("UINewItem");
     game.CollectRewards();
+    game.PressHud("UIHud/ButtonLocalRankingB1");
     game.RunUntil([&] { return game.Pop() == "UILocalRankingB1_Notice"; }); // the next opponent
     WaitUntilClickable(game, "UILocalRankingB1_Notice");
     game.Press("BtnOK");

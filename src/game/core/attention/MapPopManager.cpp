@@ -11,13 +11,15 @@
 #include "game/core/app/hubs/ServicesHub.h"
 #include "ui/windows/UIWindow.h"
 
+#include <tuple>
+
 namespace fernhill {
 
 namespace {
 constexpr char Tag[] = "MapPopManager";
 constexpr float SecondsPerMinute = 60, DeveloperMinute = 3;
-constexpr double AdvertAnswerHolds = 1;                  // seconds
-constexpr double Pause = 10, Rest = 180, Surprise = 0.5; // seconds
+constexpr double AdvertAnswerHolds = 1;                                   // seconds
+constexpr double Pause = 10, BetweenTaps = 1, Rest = 180, Surprise = 0.5; // seconds
 } // namespace
 
 bool MapPopManager::PopItem::Condition()
@@ -80,10 +82,15 @@ void MapPopManager::Follow(bool isInTown, bool isTouched)
         m_lastWindow = nullptr; // the player may open it again
 }
 
-bool MapPopManager::MayInvite() const
+bool MapPopManager::IsPause() const
 {
     const double now = Timer::GetGameTimeSinceStartUp();
-    return now < m_pauseEnd && now >= m_lastPop + Rest;
+    return now < m_pauseEnd && now >= m_lastTouch + BetweenTaps;
+}
+
+bool MapPopManager::IsCalm() const
+{
+    return IsPause() && Timer::GetGameTimeSinceStartUp() >= m_lastPop + Rest;
 }
 
 void MapPopManager::CountWindow(Ref<UIWindow> cameByItself)
@@ -94,13 +101,17 @@ void MapPopManager::CountWindow(Ref<UIWindow> cameByItself)
 
 void MapPopManager::CheckPopWindow()
 {
-    const bool mayInvite = MayInvite();
-    const auto rank = [](const Item& item) { return std::pair(item->m_priority, item->m_order); };
+    using Wait = PopItem::Wait;
+    const bool isPause = IsPause(), isCalm = IsCalm();
+    const auto isItsTime = [&](Wait wait) { return wait == Wait::No || (wait == Wait::ForPause ? isPause : isCalm); };
+    const auto rank = [](const Item& item) {
+        return std::tuple(item->m_wait != Wait::ForCalm, item->m_priority, item->m_order);
+    };
     m_needPopItems.clear();
     std::erase_if(m_allPopItems, [](const Item& item) { return item->IsOrphan(); });
     for (size_t i = 0; i < m_allPopItems.size(); ++i) { // a condition may add one
         const Item item = m_allPopItems[i];
-        if ((mayInvite || !item->m_canWait) && item->Condition())
+        if (isItsTime(item->m_wait) && item->Condition())
             m_needPopItems.insert(std::ranges::upper_bound(m_needPopItems, rank(item), std::greater(), rank), item);
     }
 }
@@ -115,6 +126,8 @@ void MapPopManager::PopWindow()
         if (!isReady)
             continue;
         CountWindow();
+        if (item->m_wait != PopItem::Wait::No)
+            m_pauseEnd = 0;
         if (!item->m_pop)
             Log::Error(Tag, item->m_name + ":弹出项没有具体的弹出逻辑，调用SetPop设置具体的弹出逻辑");
         item->m_pop();

@@ -38,9 +38,11 @@ public:
         PopItem& SetAdsPoint(std::string adsPoint) { return m_adsPoint = std::move(adsPoint), *this; }
         PopItem& SetPop(Callback<> action) { return m_pop = std::move(action), *this; } // dropped when its owner dies
         PopItem& SetPlace(PopPlace place) { return m_place = place, *this; }
-        // Opens only in a pause of the player's, and a few minutes after the last window that nobody asked for. Until
-        // then, a button of the feature shows that something is new.
-        PopItem& SetCanWait() { return m_canWait = true, *this; }
+        // Ends or owes something: opens in the player's next pause, before all invitations. Until then, a button of the
+        // feature shows that something is new.
+        PopItem& SetWaitsForPause() { return m_wait = Wait::ForPause, *this; }
+        // An invitation or an offer: also waits a few minutes after the last window that nobody asked for.
+        PopItem& SetCanWait() { return m_wait = Wait::ForCalm, *this; }
 
         const std::string& GetName() const { return m_name; }
         PopPriority GetPriority() const { return m_priority; }
@@ -51,6 +53,7 @@ public:
 
     private:
         friend MapPopManager;
+        enum class Wait : uint8_t { No, ForPause, ForCalm };
 
         bool Condition();
         bool HasAdvert();
@@ -64,7 +67,7 @@ public:
         std::string m_adsPoint;
         Callback<> m_pop;
         PopPlace m_place = PopPlace::OnlyMap;
-        bool m_canWait = false;
+        Wait m_wait = Wait::No;
         double m_checkAdsTime = 0; // m_hasAdvert is cached until then
         bool m_hasAdvert = false;
     };
@@ -76,7 +79,8 @@ public:
     void PopWindow();     // opens the first ready item; drops those whose condition no longer holds
     void CheckPopWindow();
 
-    // The player has served an order, say: what can wait may open during the next seconds.
+    // The player has served an order, say: one window that waits may open during the next seconds, but not between
+    // taps.
     void BeginPause();
     // Every frame. The player also pauses on coming into town, and when nothing there was touched for a while.
     void Follow(bool isInTown, bool isTouched);
@@ -96,13 +100,14 @@ public:
 private:
     using Item = std::shared_ptr<PopItem>;
 
-    bool MayInvite() const;
+    bool IsPause() const;
+    bool IsCalm() const;
 
     std::vector<Item> m_allPopItems;  // in insertion order
     std::vector<Item> m_needPopItems; // ready at the last check, in popping order
     PopItem m_emptyItem{"Null"};
-    double m_lastPop = -std::numeric_limits<double>::infinity(); // in game time, as all of these
-    double m_pauseEnd = 0, m_lastTouch = 0;
+    static constexpr double Never = -std::numeric_limits<double>::infinity();
+    double m_lastPop = Never, m_lastTouch = Never, m_pauseEnd = 0; // in game time
     bool m_isInTown = false;
     Ref<UIWindow> m_lastWindow; // that came by itself
 };

@@ -70,6 +70,7 @@ void HudLocalRankingModule::ShowProgress()
 
 void HudLocalRankingModule::OnUpdatePerSec()
 {
+    m_dot->SetActive(Race().HasNews());
     m_name->SetText(Localization::Get(Names(Race().Variant().code)));
     const bool hasRound = Race().Variant().HasRounds() && Race().HasConfirmStart();
     const TimeSpan left = hasRound ? Race().GetRoundLeftTime() : Race().GetLeftTime();

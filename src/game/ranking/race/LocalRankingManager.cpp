@@ -91,6 +91,7 @@ LocalRankingManager::LocalRankingManager(EActivityType activityType, RankingScre
     for (RankingUser& user : CurrentData.rankingUsers)
         user.score = std::clamp(user.score, 0, MostPoints);
     CurrentData.flyingScore = std::clamp(CurrentData.flyingScore, 0, MostPoints);
+    CurrentData.nextScore = std::clamp(CurrentData.nextScore, 0, MostPoints);
 }
 
 DateTime LocalRankingManager::Now()
@@ -320,14 +321,13 @@ void LocalRankingManager::CheckRoundTimeout()
     CurrentUI->DoAutoPopUI();
 }
 
-// The player hasn't opened the window that pays it.
+// The player hasn't opened the window that pays it. What was earned meanwhile may have won the next one, too.
 void LocalRankingManager::PayWonLevel()
 {
-    const MergeRewards* const reward = IsDecided() ? GetRewards() : nullptr;
-    if (!reward)
-        return;
-    reward->Accept(GetRewardSource());
-    DoUserWin();
+    while (const MergeRewards* const reward = IsDecided() ? GetRewards() : nullptr) {
+        reward->Accept(GetRewardSource());
+        DoUserWin();
+    }
 }
 
 void LocalRankingManager::AfterFinishPopUp()
@@ -372,7 +372,7 @@ void LocalRankingManager::DoClickHUD()
 void LocalRankingManager::ShowUILevelUp()
 {
     if (m_isActive && !m_isFinish)
-        CurrentUI->ShowUILevelUp(DuringRace([this] { DoConfirmStart(), ShowUI(); }));
+        CurrentUI->ShowUILevelUp(DuringRace([this] { ShowUI(); }));
 }
 
 void LocalRankingManager::ShowUIRobotWin()

@@ -60,12 +60,13 @@ public:
         int64_t finishRoundTicks = 0; // 0: no round runs
         int64_t nextUpdate2Times = 0; // of the robots' rush
         int flyingScore = 0;          // the player's points that are in the air; they land after a restart, too
+        int nextScore = 0;            // points beyond the target, which begin the next level
 
         void Clear(); // keeps activeTimes, finishTicks, Identifier and hasPopHelp
 
         DESCRIBED(LocalRankingUserData, void, activityType, activeTimes, hasActive, finishTicks, Identifier,
                   currentLevel, rankingUsers, hasPopUpStart, hasShowHeadAnim, hasPopHelp, finishRoundTicks,
-                  nextUpdate2Times, flyingScore)
+                  nextUpdate2Times, flyingScore, nextScore)
     };
     using RankingUser = LocalRankingUserData::RankingUser;
 
@@ -99,6 +100,7 @@ public:
     bool IsUserWinAll() const;
     bool IsDecided() const;  // the player's result of the level, or of its round, waits to be taken
     bool IsRobotWin() const; // the paying places are taken
+    bool HasNews() const { return IsDecided() || (m_isActive && !CurrentData.hasPopUpStart); } // the button is lit
     // The next level; nothing while this one isn't decided. Read and credit its reward before, in the same step.
     void DoUserWin();
     void DoRobotWin(); // the level begins anew, with other robots

@@ -28,8 +28,9 @@ void LocalRankingManager::AddScore(int score)
     if (!self)
         return;
     self->score += score;
-    if (!m_variant.HasRounds() && self->score >= GetCurrentLevelMaxScore()) {
-        self->score = GetCurrentLevelMaxScore();
+    if (const int target = GetCurrentLevelMaxScore(); !m_variant.HasRounds() && self->score >= target) {
+        CurrentData.nextScore += self->score - target;
+        self->score = target;
         UpdateFinishUserRank(*self);
         CurrentUI->DoAutoPopUI();
     }
@@ -97,6 +98,8 @@ void LocalRankingManager::DoUserWin()
         CreatRankingLevel(GetCurrentLevel());
     if (!IsUserWinAll())
         CurrentData.hasPopUpStart = !m_variant.HasRounds(); // each round is confirmed; other winners know their race
+    if (const int earned = std::exchange(CurrentData.nextScore, 0); earned > 0 && !IsUserWinAll())
+        AddScore(earned);
     Save();
     SendChange();
     ShuShuSDK::Track_hd_progress(Skin().id, GetCurrentLevel(), ranking);

@@ -23,7 +23,7 @@ public:
     virtual void ClickHUD() = 0;
     virtual void ShowUI() = 0;
     virtual void DoStartPopUp(Callback<> onFinish) = 0;
-    virtual void DoAutoPopUI() = 0; // queues the main window
+    virtual void DoAutoPopUI() = 0; // queues the result of a level, for the player's next pause
     virtual void ShowUILevelUp(Callback<> onFinish) = 0;
     virtual void ShowUIRobotWin(Callback<> onFinish) = 0;
     virtual void ShowUIHelp() = 0;

@@ -5,6 +5,7 @@
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/ranking/windows/ChangeSkinMono.h"
 #include "game/ranking/windows/RankingNotice.h"
+#include "game/ranking/windows/UILocalRankingReward.h"
 #include "ui/windows/UIWindowTypes.h"
 
 namespace fernhill {
@@ -57,6 +58,7 @@ void RankingBinder::ShowLastPrize()
         .SetPlace(MapPopManager::PopPlace::AnyWhere)
         .SetPriority(MapPopManager::PopPriority::High)
         .SetOrder(MainOrder)
+        .SetWaitsForPause()
         .SetCondition([&rewards] { return rewards.HasReward() && rewards.Flow() == RewardFlow::HasSavedToLocal; })
         .SetPop({rewards, [&rewards] { rewards.Show(GameRewardManager::WindowMode::Pop); }});
 }
@@ -87,22 +89,48 @@ void RankingBinder::HideHelp()
 
 // An entry of the queue is dropped with this binder or its race. The queue lets rewards arrive first, because a won
 // level pays as soon as its window opens.
-MapPopManager::PopItem& RankingBinder::Queue(const std::string& window, int order, std::function<void()> show)
+MapPopManager::PopItem& RankingBinder::Queue(const std::string& window, int order, std::function<void()> show,
+                                             std::function<bool()> isDue)
 {
     MapPopManager::Instance->CheckPopWindow(); // drops the entry of an earlier race's binder
     return MapPopManager::Instance->Add(window)
         .SetPlace(MapPopManager::PopPlace::AnyWhere)
         .SetPriority(MapPopManager::PopPriority::High)
         .SetOrder(order)
-        .SetCondition([race = Ref(Manager)] {
-            return race && race->IsActive() && GameRewardManager::Instance->Flow() != RewardFlow::PlayAnimation;
+        .SetCondition([race = Ref(Manager), isDue = std::move(isDue)] {
+            return race && race->IsActive() && GameRewardManager::Instance->Flow() != RewardFlow::PlayAnimation &&
+                   (!isDue || isDue());
         })
         .SetPop({this, std::move(show)});
 }
 
+// The player may take the result before, with a window opened by hand.
 void RankingBinder::DoAutoPopUI()
 {
-    Queue(Manager.Variant().window, MainOrder, [this] { ShowUI(); });
+    const auto isDue = [&race = Manager] { return race.IsDecided(); };
+    Queue(
+        Manager.Variant().window + std::string("_Result"), MainOrder, [this] { ShowResult(); }, isDue)
+        .SetWaitsForPause();
+}
+
+// Crediting and moving on come first, in one step: whatever happens to the windows, the reward is paid once.
+void RankingBinder::DoGetRewatrd()
+{
+    const RankingVariant& variant = Manager.Variant();
+    const MergeRewards* const reward = Manager.IsDecided() ? Manager.GetRewards() : nullptr;
+    const std::string chest = reward ? GetSkinImage(Format(variant.chest, Manager.GetSelf()->ranking)) : "";
+    if (reward)
+        reward->Accept(Manager.GetRewardSource());
+    Manager.DoUserWin();
+    if (!variant.HasRounds() && !Manager.IsUserWinAll())
+        Manager.ShowUILevelUp();
+    if (!reward)
+        return;
+    if (!*variant.chest)
+        return GameRewardManager::Instance->Show(GameRewardManager::WindowMode::Pop);
+    const Ref<UILocalRankingReward> window = Windows().Get<UILocalRankingReward>();
+    window->SetIcon(chest);
+    Windows().Pop(window);
 }
 
 void RankingBinder::ChangeSkinImage(Ref<Node> root) const
@@ -133,7 +161,19 @@ void SoloBinder::DoStartPopUp(Callback<>)
 void NoticeBinder::ClickHUD()
 {
     m_announcesStart = false;
-    IsStartDue() ? ShowNotice(ENoticeType::Start, m_onStart) : ShowUI();
+    const Callback<> onLevelUp = std::exchange(m_onLevelUp, {});
+    if (IsStartDue())
+        ShowNotice(ENoticeType::Start, m_onStart);
+    else if (onLevelUp && !Manager.IsDecided() && !Manager.IsRobotWin())
+        ShowNotice(ENoticeType::LevelUp, onLevelUp);
+    else
+        ShowUI();
+}
+
+// A won chest opens at once; the way to it would be one window more.
+void NoticeBinder::ShowResult()
+{
+    Manager.Variant().HasRounds() || !Manager.GetRewards() ? ShowUI() : DoGetRewatrd();
 }
 
 // Doesn't replace a reward window that has just replaced the notice: the race is queued instead.
@@ -164,15 +204,6 @@ void NoticeBinder::DoStartPopUp(Callback<> onFinish)
     MapPopManager::PopItem& item = Queue(StartOf(Manager.Variant().notice), NoticeOrder, show);
     if (Manager.GetCurrentLevel() == 0)
         item.SetCanWait();
-}
-
-// The window comes to settle a level. The player may have done that in the meantime, with a window opened by hand.
-void NoticeBinder::DoAutoPopUI()
-{
-    Queue(Manager.Variant().window, MainOrder, [this] {
-        if (Manager.IsDecided())
-            ShowUI();
-    });
 }
 
 void NoticeBinder::QueueNotice(ENoticeType type, Callback<> onFinish)

@@ -20,32 +20,39 @@ public:
     void ShowUIHelp() override;
     void HideHelp();
 
+    // Credits the prize of the player's place, moves the race on and shows the prize.
+    void DoGetRewatrd();
+
     void ChangeSkinImage(Ref<Node> root) const; // all images with a ChangeSkinMono
 
 protected:
     static Ref<RaceWindow> Window(std::string_view name); // null when it doesn't exist
     static Ref<RaceWindow> Create(std::string_view name); // unless it exists
     void Pop(Ref<RaceWindow> window);
-    MapPopManager::PopItem& Queue(const std::string& window, int order, std::function<void()> show);
+    MapPopManager::PopItem& Queue(const std::string& window, int order, std::function<void()> show,
+                                  std::function<bool()> isDue = {});
 
 private:
+    virtual void ShowResult() { ShowUI(); }
     static void ShowLastPrize();
 };
 
-// A1 and A2: nothing is announced, the main window comes by itself. `onFinish` never runs, so the race needs no word.
+// A1 and A2: nothing is announced, the main window opens with the race and at each target. `onFinish` never runs, so
+// the race needs no word.
 class SoloBinder : public RankingBinder {
 public:
     using RankingBinder::RankingBinder;
 
     void ShowUI() override;
     void DoStartPopUp(Callback<> onFinish) override;
-    void ShowUILevelUp(Callback<>) override { DoAutoPopUI(); }
+    void ShowUILevelUp(Callback<>) override {}
     void ShowUIRobotWin(Callback<>) override {}
 };
 
 class RankingNotice;
 
-// B1 to B3: a notice announces the start of a race, and each level that was won or lost.
+// B1 to B3: a notice announces the start of a race, and each level that was won or lost. After a won one, it waits
+// until the player opens the race.
 class NoticeBinder : public RankingBinder {
 public:
     using RankingBinder::RankingBinder;
@@ -55,8 +62,7 @@ public:
     void ClickHUD() override;
     void ShowUI() override;
     void DoStartPopUp(Callback<> onFinish) override;
-    void DoAutoPopUI() override;
-    void ShowUILevelUp(Callback<> onFinish) override { ShowOrQueueNotice(ENoticeType::LevelUp, onFinish); }
+    void ShowUILevelUp(Callback<> onFinish) override { m_onLevelUp = std::move(onFinish); }
     void ShowUIRobotWin(Callback<> onFinish) override { ShowOrQueueNotice(ENoticeType::Failed, onFinish); }
 
 protected:
@@ -65,11 +71,13 @@ protected:
     virtual void ShowNotice(ENoticeType type, Callback<> onFinish);
 
 private:
+    void ShowResult() override;
     void QueueNotice(ENoticeType type, Callback<> onFinish);
     void ShowOrQueueNotice(ENoticeType type, Callback<> onFinish);
     bool IsStartDue() const;
 
     Callback<> m_onStart;          // what follows the notice of the start
+    Callback<> m_onLevelUp;        // and of the next level; none once that was shown
     bool m_announcesStart = false; // by itself
 };
 

@@ -3,8 +3,6 @@
 #include "framework/app/GameApp.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/states/StateUI.h"
-#include "game/board/rewards/GameRewardManager.h"
-#include "game/ranking/windows/UILocalRankingReward.h"
 #include "ui/animation/AgileManager.h"
 #include "ui/animation/AnimationExtensions.h"
 
@@ -74,37 +72,11 @@ void RankingWindow::CheckStateChange()
 {
     LocalRankingManager& race = Race();
     if (race.IsUserWin()) {
-        DoGetRewatrd({Binder(), [&race] {
-                          if (!race.IsUserWinAll())
-                              race.ShowUILevelUp();
-                      }});
+        Binder().DoGetRewatrd();
     } else if (race.IsRobotWin()) {
         race.DoRobotWin();
         race.ShowUIRobotWin();
     }
-}
-
-// Crediting and moving on come first, in one step: whatever happens to the windows, the reward is paid once.
-void RankingWindow::DoGetRewatrd(Completion onComplete)
-{
-    LocalRankingManager& race = Race();
-    const MergeRewards* const reward = race.GetRewards();
-    if (!reward || !race.IsDecided()) {
-        race.DoUserWin();
-        return onComplete();
-    }
-    const std::string_view chest = race.Variant().chest;
-    const std::string icon = Binder().GetSkinImage(Format(chest, race.GetSelf()->ranking));
-    reward->Accept(race.GetRewardSource());
-    race.DoUserWin();
-
-    GameRewardManager& rewards = *GameRewardManager::Instance;
-    rewards.OnAllComplete(std::move(onComplete));
-    if (chest.empty())
-        return rewards.Show(GameRewardManager::WindowMode::Pop);
-    const Ref<UILocalRankingReward> window = Windows().Get<UILocalRankingReward>();
-    window->SetIcon(icon);
-    Windows().Pop(window);
 }
 
 // ---- Rows

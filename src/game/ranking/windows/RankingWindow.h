@@ -21,9 +21,6 @@ protected:
     virtual void RefreshScores() = 0;                        // from the race's data
     virtual void CheckStateChange();                         // settles the level
 
-    // Credits the reward of the player's place and moves the race on. `onComplete` runs after the reward window.
-    void DoGetRewatrd(Completion onComplete);
-
     // The heads greet one after the other, once a level. False when they have done so before.
     bool PlayHeadAnimations(const std::vector<Ref<Node>>& rows, std::string_view head);
     void ShowLevel(Label& text) const; // for developers

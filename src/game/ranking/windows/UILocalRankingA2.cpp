@@ -158,11 +158,8 @@ void UILocalRankingA2::OnClaim()
 
 void UILocalRankingA2::PayClaim()
 {
-    DoGetRewatrd({this, [this, race = Ref(Race())] {
-                      m_isPlaying = false;
-                      if (race && !race->IsUserWinAll())
-                          race->ShowUILevelUp();
-                  }});
+    m_isPlaying = false;
+    Binder().DoGetRewatrd();
 }
 
 // Claimed levels have no rewards to show.

@@ -156,7 +156,7 @@ void UILocalRankingB3::TryGetReward()
     if (!HasRace() || !Race().IsRoundTimeout())
         return;
     if (IsPaid(Race().GetSelf()->ranking))
-        DoGetRewatrd({});
+        Binder().DoGetRewatrd();
     else
         Race().DoUserWin();
 }

@@ -134,10 +134,10 @@ TEST_F(PopTest, WhatCanWaitComesAloneAndOnlyInAPause)
     constexpr bool InTown = true, OnBoard = false, Touched = true;
     for (const char* const name : {"One", "Two", "Three"})
         Add(name).SetCanWait();
-    Add("Prize");
 
     pops.Follow(InTown, false); // coming there is a pause
     EXPECT_EQ(Open(), "One ");
+    Add("Prize");
     EXPECT_EQ(Open(), "Prize ");
     EXPECT_EQ(Open(), "");
     run->Run(180);
@@ -157,6 +157,28 @@ TEST_F(PopTest, WhatCanWaitComesAloneAndOnlyInAPause)
     run->Run(180);
     pops.Follow(InTown, false);
     EXPECT_EQ(Open(), "Three ");
+}
+
+TEST_F(PopTest, WhatPaysOpensInTheNextPauseBeforeWhatInvites)
+{
+    constexpr bool OnBoard = false, Touched = true;
+    Add("Invitation").SetPriority(MapPopManager::PopPriority::High).SetCanWait();
+    for (const char* const name : {"Prize", "Album"})
+        Add(name).SetWaitsForPause();
+
+    run->Run(200);
+    pops.BeginPause(); // an order was served
+    pops.Follow(OnBoard, Touched);
+    EXPECT_EQ(Open(), "") << "the player goes on tapping";
+    run->Run(1);
+    EXPECT_EQ(Open(), "Prize ");
+    run->Run(1);
+    EXPECT_EQ(Open(), "") << "one window a pause";
+    pops.BeginPause();
+    EXPECT_EQ(Open(), "Album ");
+    run->Run(200);
+    pops.BeginPause();
+    EXPECT_EQ(Open(), "Invitation ");
 }
 
 TEST_F(PopTest, WhatIsNotReadyAtItsTurnIsDropped)
