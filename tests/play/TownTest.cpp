@@ -1,3 +1,4 @@
+#include "engine/device/Desktop.h"
 #include "engine/device/Files.h"
 #include "engine/scene/Template.h"
 #include "game/board/orders/MergeTaskManager.h"
@@ -309,6 +310,72 @@ TEST_F(Town, PinsShowWhatCanBeMendedNowExceptWhileLooksAreChosen)
     LongPress(game, Bakery);
     EXPECT_TRUE(IsChoosing());
     EXPECT_TRUE(pins().empty());
+}
+
+TEST_F(Town, AHammerOpensItsMissionAndLetsDragsAndTheWheelThroughToTheMap)
+{
+    const MissionManager::Mission& mission = *MissionManager::Instance->CurrentMissions().back();
+    MapGlobal::MapDrag->SetCameraCenter(-*MissionMarker::PlaceOf(mission));
+    game.Run(0.5);
+    const Ref<Button> hammer =
+        MapGlobal::m_MapUICanvas->GetAllInChildren<MissionMarker>().back()->GetNode().GetInChildren<Button>();
+    const Vec2 point = Canvas::OnScreen(hammer->GetNode()).Center();
+
+    const Color before = hammer->Target()->GetColor();
+    Desktop::mouse = point;
+    game.Run(0.1);
+    EXPECT_LT(hammer->Target()->GetColor().r, before.r) << "it answers the mouse";
+    Desktop::mouse.reset();
+
+    const Vec2 start = CameraPlace();
+    const float size = MapGlobal::MapDrag->GetMapCameraSize();
+    Touch(game, Finger::Phase::Began, point);
+    for (int i = 1; i <= 5; ++i)
+        Touch(game, Finger::Phase::Moved, point - Vec2{0, 30.f * i});
+    Touch(game, Finger::Phase::Ended, point - Vec2{0, 150}, 1.5);
+    EXPECT_GT((CameraPlace() - start).Length(), 100);
+    game.GetProgram().GetInput().PushWheel({0, 1}, Canvas::OnScreen(hammer->GetNode()).Center());
+    game.Run(0.5);
+    EXPECT_LT(MapGlobal::MapDrag->GetMapCameraSize(), size);
+    EXPECT_FALSE(Windows().CurrentPop());
+
+    for (const bool canPay : {false, true}) {
+        if (canPay)
+            MissionPlayer::Afford(mission);
+        game->TapAt(hammer->GetNode());
+        game.Run(0.6);
+        ASSERT_EQ(MissionPlayer::OpenWindow(), "UIMissionDetail") << canPay;
+        EXPECT_EQ(FindComponent<Label>(Windows().CurrentPop()->transform, "TextMissionName")->Text(),
+                  MissionManager::GetMissionName(mission));
+        game.CloseOthers();
+    }
+}
+
+TEST_F(Town, ADragClearsTheTownOfBothColumnsOfButtonsForASecond)
+{
+    for (const Vec2 size : {Vec2{1080, 2400}, Vec2{1366, 768}}) {
+        game.GetProgram().GetWindow().Resize(int(size.x), int(size.y));
+        game.Run(0.5);
+        const Vec2 finger = size / 2;
+        const auto areThere = [] {
+            const Ref<Node> left = World::Current().Find("UIHud/Left"), right = World::Current().Find("UIHud/Right");
+            EXPECT_EQ(left->Scale(), right->Scale());
+            return left->Scale().x > 0;
+        };
+        Touch(game, Finger::Phase::Began, finger, 0.4);
+        EXPECT_TRUE(areThere()) << "a press alone drags nothing";
+        Touch(game, Finger::Phase::Moved, finger + Vec2{0, 60}, 2);
+        EXPECT_FALSE(areThere());
+        EXPECT_TRUE(HudManager::Instance->GetMergeButton()->IsActiveInTree());
+        Touch(game, Finger::Phase::Ended, finger + Vec2{0, 60}, 0.8);
+        EXPECT_FALSE(areThere());
+        game.Run(0.6);
+        EXPECT_TRUE(areThere());
+        game.Click("UIHud/m_buttonSetting");
+        game.Run(0.6);
+        EXPECT_EQ(MissionPlayer::OpenWindow(), "UISetting") << size.x;
+        game.CloseOthers();
+    }
 }
 
 TEST_F(Town, ARuinWithAnAnimatorGoesWhenItsClipEnds)

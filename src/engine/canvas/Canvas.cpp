@@ -197,6 +197,12 @@ Ref<Node> Canvas::At(const World& world, Vec2 screen)
     return topmost ? Ref<Node>(topmost->GetNode()) : nullptr;
 }
 
+bool Canvas::IsOver(const World& world, Vec2 screen)
+{
+    const Ref<Node> part = At(world, screen);
+    return part && !Of(*part)->TakesTapsOnly();
+}
+
 // ---- Canvas groups
 
 void CanvasGroup::OnEnable()

@@ -27,6 +27,8 @@ public:
     void SetOrder(int order);   // a nested canvas with an order is sorted separately
     bool TakesTouches() const { return m_takesTouches; }
     void SetTakesTouches(bool takes) { m_takesTouches = takes; }
+    // Drags, pinches and the wheel go to what lies behind it, such as the map below its markers.
+    bool TakesTapsOnly() const { return m_tapsOnly; }
 
     // The nearest canvas that shows a node; none when there is none.
     static Ref<Canvas> Of(const Node& node);
@@ -37,13 +39,14 @@ public:
 
     // The topmost part that takes touches under a screen point; none when there is none.
     static Ref<Node> At(const World& world, Vec2 screen);
-    static bool IsOver(const World& world, Vec2 screen) { return bool(At(world, screen)); }
+    // Whether the gestures that begin there belong to the interface.
+    static bool IsOver(const World& world, Vec2 screen);
 
     void Draw(Painter& painter, const Camera& camera) override;
 
 private:
     COMPONENT(Canvas, Component, FIELD(m_camera, "camera"), FIELD(m_reference, "reference"), FIELD(m_match, "match"),
-              FIELD(m_order, "order"), FIELD(m_takesTouches, "touches"))
+              FIELD(m_order, "order"), FIELD(m_takesTouches, "touches"), FIELD(m_tapsOnly, "tapsOnly"))
     friend class CanvasTree;
     friend class DrawList;
     friend class DrawListTest;
@@ -59,7 +62,7 @@ private:
     Vec2 m_reference{1080, 2400};
     float m_match = 0.5f;
     std::optional<int> m_order;
-    bool m_takesTouches = true;
+    bool m_takesTouches = true, m_tapsOnly = false;
 
     Ref<Canvas> m_above; // the nearest ancestor canvas
     std::unique_ptr<DrawList> m_list;

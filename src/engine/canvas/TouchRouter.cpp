@@ -99,7 +99,7 @@ bool TouchRouter::IsHeld(const Component& target, const Touch& by) const
 
 void TouchRouter::Down(Touch& touch, const Finger& finger)
 {
-    touch.under = finger.beganOverInterface ? Canvas::At(m_world, finger.position) : nullptr;
+    touch.under = Canvas::At(m_world, finger.position);
     Guarded("Touch", [&] { OnTouched(touch.under); });
 
     for (Ref<Node> node = touch.under; node; node = node->Parent()) {

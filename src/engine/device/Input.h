@@ -15,7 +15,7 @@ struct Finger {
     Vec2 start, position, delta; // delta since the last frame
     Phase phase = Phase::Began;
     double startedAt = 0;            // unscaled frame time
-    bool beganOverInterface = false; // a canvas took it
+    bool beganOverInterface = false; // its gestures belong to a canvas
     bool moved = false;              // has left the tap radius at some time
 };
 

@@ -63,10 +63,10 @@ private:
         constexpr int AboveTheMap = 32500;
         Value canvas = MapNode("MapUICanvas");
         AddComponent(canvas, "Canvas",
-                     Fields({{"camera", "../CameraMap"}, {"match", 1}, {"order", AboveTheMap}, {"touches", false}}));
+                     Fields({{"camera", "../CameraMap"}, {"match", 1}, {"order", AboveTheMap}, {"tapsOnly", true}}));
         AddComponent(canvas, "AdaptationCanvas", Fields({{"match", 1}})); // as large as the windows' print
         AddComponent(AddChild(canvas, MapNode("Markers")), "MissionMarkers");
-        AddChild(canvas, MapNode("RootFollow"));
+        AddComponent(AddChild(canvas, MapNode("RootFollow")), "CanvasGroup", Fields({{"blocks", false}}));
         return canvas;
     }
 

@@ -1,5 +1,6 @@
 #include "game/city/missions/MissionMarkers.h"
 
+#include "framework/helpers/AppExtensions.h"
 #include "framework/states/StateUI.h"
 #include "game/city/buildings/BuildingObjectManager.h"
 #include "game/city/buildings/debris/JungleObjectManager.h"
@@ -8,7 +9,9 @@
 #include "game/city/map/camera/MapDrag.h"
 #include "game/city/missions/MissionTest.h"
 #include "game/city/windows/UIChangeBuilding.h"
+#include "game/city/windows/UIMission.h"
 #include "game/core/util/Util.h"
+#include "game/hud/map/HudManager.h"
 #include "game/story/StoryManager.h"
 
 namespace fernhill {
@@ -48,17 +51,31 @@ std::optional<Vec2> MissionMarker::PlaceOf(const Mission& mission)
     return {};
 }
 
+void MissionMarker::OnStart()
+{
+    HudManager::Instance->AddClickEvent(button, {*this, [this] { UIMission::PopFor(*m_mission); }});
+}
+
 void MissionMarker::Show(const Mission& mission, Vec2 tip)
 {
+    m_mission = &mission;
     place = tip;
     picture->SetSprite(MissionManager::CanPay(mission) ? "Marker" : "Marker_Waiting");
     price->SetText(ToText(mission.star));
+
+    const std::vector<MergeReward> lacks = MissionManager::MissingFor(mission);
+    const auto need = std::ranges::find(lacks, MergeReward::RewardType::Material, &MergeReward::type);
+    missing->SetActive(need != lacks.end());
+    if (need != lacks.end()) {
+        SetSprite(material, need->GetRewardIcon());
+        amount->SetText(ToText(need->count));
+    }
 }
 
 void MissionMarkers::OnLateUpdate()
 {
     constexpr float Interval = 0.25f; // seconds until a new star or material shows
-    const bool isHidden = StoryManager::Instance->IsStoryMode() || IsChoosingLooks();
+    const bool isHidden = !HudManager::Instance || StoryManager::Instance->IsStoryMode() || IsChoosingLooks();
     const bool endsStory = m_isInStory && !StoryManager::Instance->IsStoryMode();
     m_isInStory = StoryManager::Instance->IsStoryMode();
     if (std::exchange(m_isHidden, isHidden) != isHidden || (m_wait -= GetWorld().Time().UnscaledDelta()) <= 0) {

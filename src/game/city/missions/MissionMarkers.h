@@ -1,12 +1,13 @@
 #pragma once
 
-#include "engine/canvas/Graphic.h"
+#include "engine/canvas/Controls.h"
 #include "framework/Engine.h"
 #include "game/city/missions/MissionManager.h"
 
 namespace fernhill {
 
-// The pin over the place of one current mission: grey while the player can't pay for it.
+// The pin over the place of one current mission: grey while the player can't pay for it, with the material that is
+// missing. A tap opens the mission.
 class MissionMarker final : public Component {
 public:
     static constexpr float BelowTip = 110; // lies what it marks
@@ -20,14 +21,19 @@ public:
     Vec2 place; // of its tip on the map
 
 private:
-    COMPONENT(MissionMarker, Component, picture, price)
+    COMPONENT(MissionMarker, Component, button, picture, price, missing, material, amount)
 
+    void OnStart() override;
+
+    const MissionManager::Mission* m_mission = nullptr;
+    Ref<Button> button;
     Ref<Image> picture;
-    Ref<Label> price;
+    Ref<Label> price, amount;
+    Ref<Node> missing;
+    Ref<Image> material;
 };
 
-// Keeps a marker over each place that can be mended now. They only show: taps reach the map. Away during scenes and
-// while the player chooses looks.
+// Keeps a marker over each place that can be mended now. Away during scenes and while the player chooses looks.
 class MissionMarkers final : public Component {
 public:
     MissionMarkers() : Component(LateUpdates) {}

@@ -71,6 +71,13 @@ void UIMission::PopFirst()
     Windows().Pop(window);
 }
 
+void UIMission::PopFor(const Mission& mission)
+{
+    const Ref<UIMission> window = Windows().Get<UIMission>();
+    window->m_missionId = mission.id;
+    Windows().Pop(window);
+}
+
 void UIMission::OnCreate()
 {
     MissionWindow::OnCreate();

@@ -17,7 +17,7 @@ public:
     ~UIMission() override;
 
     static void PopFirst(); // with the first mission that can be paid, if any
-    void SetMission(const Mission& mission) { m_missionId = mission.id; } // before it is popped
+    static void PopFor(const Mission& mission);
     void SetRefreshItems() { m_missionId = 0; }
     void ExecuteMissionTestAuto(); // as if its button was tapped
 

@@ -34,11 +34,7 @@ void UIMissionList::OnScrollGroupCell(Node& cell, int index)
     row.m_textPrice->SetText(ToText(mission.star));
     row.m_payable->SetActive(MissionManager::CanPay(mission));
     UIMission::ShowPicture(*row.m_imageIcon, mission);
-    row.m_button->SetListener({this, [&mission] {
-                                   const Ref<UIMission> window = Windows().Get<UIMission>();
-                                   window->SetMission(mission);
-                                   Windows().Pop(window);
-                               }});
+    row.m_button->SetListener({this, [&mission] { UIMission::PopFor(mission); }});
 }
 
 } // namespace fernhill

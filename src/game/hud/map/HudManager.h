@@ -28,6 +28,9 @@ public:
     void HideAllItem(); // with the resource panel, for a story
     void Update();
 
+    void ShowSide() { SlideSides(HudState::Show); } // only both columns of round buttons, while the HUD is shown
+    void HideSide() { SlideSides(HudState::Hide); }
+
     bool IsActive() const { return hudState == HudState::Show; }
     bool IsPlaying() const { return m_playingAgileCount > 0; } // panels slide
     bool IsShowOver() const;                                   // shown, and nothing keeps the player from it
@@ -60,8 +63,6 @@ public:
                          Completion cb, float delayTime, bool randomFrom);
 
     // --- Nobody uses these yet.
-    void ShowSide() { SlideSides(HudState::Show); } // only the left and right panels, while the HUD is shown
-    void HideSide() { SlideSides(HudState::Hide); }
     Ref<Node> GetMergeButtonMid() const { return m_mergeButtonMid; }
     void SetMergeButtonCanvasSorting(bool b); // true: above the pop-ups
     Ref<Node> GetLittleGameEnergyIcon() const { return m_imageLittleGameEnergy; }

@@ -32,12 +32,14 @@ void MapDrag::OnDisable()
 {
     m_touch.reset();
     StopMoving();
+    ClearView(m_clearView);
 }
 
 void MapDrag::OnUpdate()
 {
     const float seconds = GetWorld().Time().Delta();
     TimeLongTap(seconds);
+    ClearView(seconds);
     if (m_glide.IsRunning())
         SetPosition(Position() - m_glide.Advance(seconds));
 }

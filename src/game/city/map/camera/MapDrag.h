@@ -46,7 +46,7 @@ public:
     void ClickDynamicBuild(float sec);
     bool IsPlayingDynamicBuildAnim() const;
 
-    Ref<PressableObject> PressableAt(Vec2 screen) const; // the one drawn in front
+    Ref<PressableObject> PressableAt(Vec2 screen) const; // the one drawn in front; none behind a marker
 
 private:
     COMPONENT(MapDrag, Component, mapBound, ignorEdge, farthest)
@@ -73,6 +73,7 @@ private:
     void OnPinch(float factor, Vec2 centre);
     void CancelLongTap();
     void TimeLongTap(float seconds);
+    void ClearView(float seconds);
     void StopMoving();
     Vec2 Position() const;
     void SetPosition(Vec2 position);
@@ -88,7 +89,8 @@ private:
     std::optional<Touch> m_touch;
     Glide m_glide;
     Tween m_zoomTween, m_moveTween;
-    float m_zoomGoal = 0; // of m_zoomTween
+    float m_zoomGoal = 0;  // of m_zoomTween
+    float m_clearView = 0; // seconds until the HUD's columns come back; 0 = they are there
     bool storyMode = false, m_isZoomLocked = false;
     double rttCameraRefreshTillTime = 0;
 };

@@ -5,6 +5,7 @@
 #include "framework/states/StateUI.h"
 #include "game/city/map/MapGlobal.h"
 #include "game/city/map/visibility/MapRenderUnit.h"
+#include "game/hud/map/HudManager.h"
 
 namespace fernhill {
 
@@ -123,9 +124,22 @@ void MapDrag::TimeLongTap(float seconds)
     pressed->OnLongTap();
 }
 
+// A drag slides the HUD's columns away, so that the houses are seen whole.
+void MapDrag::ClearView(float seconds)
+{
+    constexpr float AfterDrag = 1; // seconds
+    const bool wasClear = m_clearView > 0;
+    m_clearView = m_touch && m_touch->isSwipe ? AfterDrag : std::max(m_clearView - seconds, 0.f);
+    if (wasClear == (m_clearView > 0) || !HudManager::Instance)
+        return;
+    wasClear ? HudManager::Instance->ShowSide() : HudManager::Instance->HideSide();
+}
+
 Ref<PressableObject> MapDrag::PressableAt(Vec2 screen) const
 {
     Ref<PressableObject> front;
+    if (Canvas::At(GetWorld(), screen))
+        return front;
     for (const Ref<Collider>& collider : Collider::At(GetWorld(), _mapCamera->ScreenToWorld(screen))) {
         const Ref<PressableObject> object = collider->GetNode().Get<PressableObject>();
         if (object && (!front || object->SortingOrder() > front->SortingOrder()))
