@@ -3,8 +3,10 @@
 #include "game/city/buildings/BuildingObjectManager.h"
 #include "game/city/map/MapGlobal.h"
 #include "game/city/map/MultiMapManager.h"
+#include "game/city/missions/MissionMarkers.h"
 #include "game/core/app/hubs/TownHub.h"
 #include "game/core/states/MapState.h"
+#include "game/hud/rewards/PrizeCard.h"
 #include "support/MissionPlayer.h"
 
 namespace fernhill::tests {
@@ -237,6 +239,40 @@ TEST_F(MissionStart, TheBoardsButtonLeadsToAMissionThatCanBePaid)
     game.Run(1);
     EXPECT_EQ(FindComponent<Label>(Windows().CurrentPop()->transform, "TextMissionName")->Text(),
               MissionManager::GetMissionName(second));
+}
+
+TEST(MissionPictures, AMissingMaterialIsNamedOnTheBoardAndOverThePlace)
+{
+    Game game(Game::WithPictures);
+    MissionPlayer player(game);
+    player.JumpTo(3, 5);
+    const MissionManager::Mission& mission = player.Next();
+    LocalUser::Current()->AddStar(mission.star, "Test", true);
+    game.Run(0.5);
+    const auto shownOverThePlace = [] {
+        const Ref<Node> marker = MapGlobal::m_MapUICanvas->GetInChildren<MissionMarker>()->GetNode();
+        const Ref<Node> missing = marker->FindDeep("Missing");
+        return missing->IsActive() ? FindComponent<Image>(missing, "Icon")->GetSprite()->name : "";
+    };
+    EXPECT_EQ(shownOverThePlace(), mission.needs.front().GetRewardIcon());
+    game.Picture("Marker_Missing");
+
+    game.OpenBoard();
+    game.Run(1);
+    game.Click("UIMergeTop/BuildPlace/Pale");
+    game.Run(0.3);
+    game.Picture("Orders_BuildNeeds");
+    const Ref<Node> tip = World::Current().Find("UIMergeTop/Tip");
+    ASSERT_TRUE(tip->IsActiveInTree());
+    const std::string text = tip->GetInChildren<Label>()->Text();
+    EXPECT_NE(text.find(PrizeCard::NameOf(mission.needs.front())), std::string::npos) << text;
+    EXPECT_EQ(text.find(PrizeCard::NameOf({MergeReward::RewardType::Star, 1})), std::string::npos) << text;
+
+    game.Click("UIMergeTop/TipsTextButton");
+    game.CloseBoard();
+    player.Afford(mission);
+    game.Run(0.5);
+    EXPECT_EQ(shownOverThePlace(), "");
 }
 
 TEST(MissionPictures, TheEndOfAChapterAndTheNextOnesWindows)

@@ -4,6 +4,7 @@
 #include "game/board_ui/FootEntries.h"
 #include "game/board_ui/orders/OrdersRow.h"
 #include "game/core/app/hubs/BoardScreenHub.h"
+#include "game/hud/rewards/RewardTip.h"
 #include "ui/windows/UIWindow.h"
 
 namespace fernhill {
@@ -127,6 +128,7 @@ private:
 
     // UIMergeTop_Buttons.cpp
     void BindButtons();
+    void SayWhatBuildingNeeds();
     void RefreshLittleButton();
     void RefreshBuildButton();
     void RefreshPuzzleButton();
@@ -138,9 +140,10 @@ private:
     OrdersRow m_row{this};
     Child<Node> defaultItem{this, "TaskItem(Clone)"}, m_weekTipPoint{this, "WeekTipPoint"};
 
-    // Building and gifts have places of their own, which show a pale button while there is nothing to do.
+    // Building and gifts have places of their own, which show a pale button while there is nothing to do. It says why.
     Child<Node> m_buildPlace{this, "BuildPlace"}, m_giftPlace{this, "GiftPlace"};
-    Child<Node> m_noBuild{m_buildPlace, "Pale"}, m_noGift{m_giftPlace, "Pale"};
+    Child<Button> m_noBuild{m_buildPlace, "Pale"}, m_noGift{m_giftPlace, "Pale"};
+    std::optional<TextTip> m_tip;
     Child<Button> buildBtn{this, "BuildItem"}, puzzleBtn{this, "PuzzleItem"};
     Child<Label> buildCount{this, "BuildCount"}, puzzleCount{this, "PuzzleCount"};
     Child<Button> giftBtn{this, "GiftItems"};

@@ -16,6 +16,7 @@
 #include "game/core/player/SkinManager.h"
 #include "game/core/tables/ShopTables.h"
 #include "game/core/tables/SkinConfig.h"
+#include "game/core/text/Localization.h"
 #include "game/core/util/NameFamily.h"
 #include "game/hud/widgets/NamePlate.h"
 
@@ -56,6 +57,11 @@ void UIMergeTop::BindButtons()
         if (LeaveBoard())
             TownHub::Instance->OpenFirstMission();
     });
+    m_tip.emplace(Find("Tip", transform));
+    m_noBuild->OnClick([this] { SayWhatBuildingNeeds(); });
+    m_noGift->OnClick([this] {
+        m_tip->Show(Localization::Get("UIMergeTop_NoGifts"), m_noGift->GetNode(), TextTip::Side::Left);
+    });
     puzzleBtn->OnClick([] {
         if (Features().GetJigsaw() && LeaveBoard())
             Features().OpenJigsaw();
@@ -72,6 +78,16 @@ void UIMergeTop::BindButtons()
     buttonGift->OnClick(&OpenShop);
     for (const Ref<Button>& button : std::initializer_list<Ref<Button>>{buildBtn, giftBtn, puzzleBtn, littleBtn})
         SetActive(button, false);
+}
+
+void UIMergeTop::SayWhatBuildingNeeds()
+{
+    const std::string missing = TownHub::Instance->MissingForMission();
+    if (!missing.empty())
+        m_tip->Show(Format(Localization::Get("UIMergeTop_BuildNeeds"), missing), m_noBuild->GetNode(),
+                    TextTip::Side::Left);
+    else if (LeaveBoard()) // all is built, and the window says so
+        TownHub::Instance->OpenFirstMission();
 }
 
 void UIMergeTop::RefreshItems()
@@ -113,7 +129,7 @@ void UIMergeTop::RefreshBuildButton()
         GameAudioManager::PlaySound("sound_buildtip");
     buildBtnShowed = missions > 0;
     SetActive(buildBtn, buildBtnShowed);
-    m_noBuild->SetActive(!buildBtnShowed);
+    SetActive(m_noBuild, !buildBtnShowed);
     buildCount->SetText(ToText(missions));
 }
 
@@ -148,7 +164,7 @@ void UIMergeTop::RefreshGiftBtn(bool hideImg)
     const std::vector<MergeLogic::RewardItem>& gifts = MergeLogic::Instance->GetRewardItems();
     rewardBtnShowed = !gifts.empty();
     SetActive(giftBtn, rewardBtnShowed);
-    m_noGift->SetActive(!rewardBtnShowed);
+    SetActive(m_noGift, !rewardBtnShowed);
     if (gifts.empty()) {
         SetActive(giftImg, false);
         return;
