@@ -210,6 +210,8 @@ TEST_F(LateEnds, TheFreeHalfOfAGiftWaitsUnderTheRewardsAndBehindItsButtonEveryDa
     LittleGameScreens::Current().Pop(LittleGameScreens::Window::Gift);
     game.Run(1);
     const std::string gift = PopUp();
+    const auto canClaim = [] { return Windows().CurrentPop()->transform->FindDeep("m_buttonFree")->IsActive(); };
+    EXPECT_FALSE(canClaim()) << "a pale button stands there";
     SetPocketMoney();
     Live().BuyGift();
     game.Run(1);
@@ -220,6 +222,7 @@ TEST_F(LateEnds, TheFreeHalfOfAGiftWaitsUnderTheRewardsAndBehindItsButtonEveryDa
         game.Run(1);
     }
     EXPECT_EQ(PopUp(), gift);
+    EXPECT_TRUE(canClaim());
     game.Picture("LittleGame_Gift_FreeHalf");
     Windows().CurrentPop()->TriggerBackKey();
     game.Run(1);

@@ -1,6 +1,7 @@
 #include "PassGame.h"
 
 #include "game/core/tables/BoardTables.h"
+#include "services/purchase/PocketMoney.h"
 
 namespace fernhill::tests {
 
@@ -66,10 +67,12 @@ TEST(PiggyStory, APigIsFilledBoughtAndBroken)
     game.WaitFor("UIPiggyBank");
     game.Picture("Piggy_LastChance");
     PressEscape(game);
-    EXPECT_EQ(game.Pop(), "") << "nobody has asked for it";
+    EXPECT_EQ(game.Pop(), "");
     game.PressHud("UIHud/PiggyBankBtn");
-    game.Run(1);
-    PressEscape(game);
+    game.Press("CloseBtn");
+    EXPECT_EQ(game.Pop(), "") << "leaving asks nothing";
+    game.PressHud("UIHud/PiggyBankBtn");
+    game.Press("NewPigBtn");
     game.Picture("Piggy_Abandon");
     PressEscape(game);
     EXPECT_EQ(game.Pop(), "");
@@ -81,7 +84,7 @@ TEST(PiggyStory, APigIsFilledBoughtAndBroken)
     game.CloseOthers();
     EXPECT_EQ(game.Bank().CurDiamond(), 166);
     game.PressHud("UIHud/PiggyBankBtn");
-    game.Press("CloseBtn");
+    game.Press("NewPigBtn");
     game.Press("SellBtn");
     EXPECT_EQ(game.Pop(), "");
     EXPECT_EQ(game.Bank().CurrentLevel(), 0);
@@ -130,6 +133,20 @@ TEST(Piggy, ItIsForSaleFromHalfAndGetsALastChanceAboveHalf)
         EXPECT_EQ(bank.WaittingResetData, hasLastChance);
         EXPECT_EQ(bank.CurrentLevel(), nextLevel);
         EXPECT_EQ(bank.CurDiamond(), hasLastChance ? diamonds : 0);
+    }
+}
+
+TEST(Piggy, ItsMarkCallsOnlyToWhatThePurseCanPay)
+{
+    PassGame game;
+    game.Bank().OnDev(game.Bank().CurMaxDiamond());
+    game.Pass(TimeSpan::Days(31));
+    game.Bank().CheckData();
+    ASSERT_TRUE(game.Bank().WaittingResetData);
+    for (const bool canPay : {true, false}) {
+        DB::SetInt("PocketMoney", canPay ? PocketMoney::Limit : 0);
+        HudManager::Instance->RefreshData();
+        EXPECT_EQ(game.HasHudDot("PiggyBankBtn"), canPay);
     }
 }
 

@@ -12,6 +12,8 @@
 #include "game/shop/gifts/StartGiftManager.h"
 #include "game/shop/gifts/WeeklyGiftManager.h"
 #include "game/shop/purchase/ShopManager.h"
+#include "game/shop/store/PurseText.h"
+#include "services/purchase/PocketMoney.h"
 
 namespace fernhill::tests {
 
@@ -253,6 +255,15 @@ TEST_P(EveryOffer, DeliversOnceOrNotAtAllAtEveryEnd)
     Begin();
     DismissMessage("Purchase_TipTitle_Canceled");
     Expect("cancel", 0, false);
+}
+
+TEST_P(EveryOffer, ShowsThePurse)
+{
+    OpenOffer();
+    const Ref<PurseText> purse = Windows().CurrentPop()->transform->GetInChildren<PurseText>();
+    ASSERT_TRUE(purse);
+    EXPECT_NE(purse->GetNode().Get<Label>()->Text().find(PocketMoney::TextOf(PocketMoney::Balance())),
+              std::string::npos);
 }
 
 INSTANTIATE_TEST_SUITE_P(Shop, EveryOffer, testing::ValuesIn(AllOffers()),

@@ -139,7 +139,7 @@ void MapPopManager::PopWindow()
 
 bool MapPopManager::IsSurprising(const UIWindow& window) const
 {
-    return CameByItself(window) && Timer::GetGameTimeSinceStartUp() < m_lastPop + Surprise;
+    return m_lastWindow.Get() == &window && Timer::GetGameTimeSinceStartUp() < m_lastPop + Surprise;
 }
 
 bool MapPopManager::HasLetGo() const

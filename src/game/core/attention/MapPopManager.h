@@ -85,8 +85,7 @@ public:
     // Every frame. The player also pauses on coming into town, and when nothing there was touched for a while.
     void Follow(bool isInTown, bool isTouched);
 
-    bool CameByItself(const UIWindow& window) const { return m_lastWindow.Get() == &window; }
-    // It has only just come: a tap that it gets was meant for what it covers.
+    // It has only just come by itself: a tap that it gets was meant for what it covers.
     bool IsSurprising(const UIWindow& window) const;
 
     bool HasLetGo() const; // the player's mouse or finger, and not only between two taps

@@ -53,6 +53,7 @@ void TwoPartGiftWindow::OnCreate()
     m_buttonBuy->OnClick({this, &TwoPartGiftWindow::OnBuy});
     m_buttonGrey->OnClick({this, &TwoPartGiftWindow::OnBuy});
     m_buttonFree->OnClick({this, &TwoPartGiftWindow::OnFree});
+    m_buttonLocked->OnClick({this, &TwoPartGiftWindow::OnFree});
 }
 
 void TwoPartGiftWindow::OnPreShow()
@@ -64,6 +65,8 @@ void TwoPartGiftWindow::OnPreShow()
     m_textPriceGrey->SetText(price);
     SetActive(m_buttonBuy, !gift.isBought);
     SetActive(m_buttonGrey, gift.isBought);
+    SetActive(m_buttonFree, gift.isBought);
+    SetActive(m_buttonLocked, !gift.isBought);
     m_imageLocked->SetActive(!gift.isBought);
     Fill(m_buyRewards, gift.buyRewards);
     Fill(m_freeRewards, gift.freeRewards);

@@ -34,7 +34,7 @@ private:
     Child<Button> m_buttonMask{this, "m_buttonMask"}, m_buttonClose{this, "m_buttonClose"};
     Child<Label> m_textCountdown{this, "m_textCountdown"};
     Child<Button> m_buttonBuy{this, "m_buttonBuy"}, m_buttonGrey{this, "m_buttonGrey"},
-        m_buttonFree{this, "m_buttonFree"};
+        m_buttonFree{this, "m_buttonFree"}, m_buttonLocked{this, "m_buttonLocked"};
     Child<Label> m_textPrice{this, "m_textPrice"}, m_textPriceGrey{this, "m_textPriceGrey"};
     Child<Node> m_imageLocked{this, "m_imageLocked"};
     Child<Node> m_panelBuy{this, "PanelBuy"}, m_panelFree{this, "PanelFree"};

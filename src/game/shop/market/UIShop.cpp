@@ -11,8 +11,6 @@
 #include "game/hud/counters/UIResPanel.h"
 #include "game/shop/gifts/StartGiftManager.h"
 #include "game/shop/market/DailyRewardManager.h"
-#include "services/purchase/GamePurchase.h"
-#include "services/purchase/PocketMoney.h"
 #include "ui/screen/WideWindow.h"
 
 namespace fernhill {
@@ -30,8 +28,6 @@ void UIShop::OnCreate()
     dailyBoard.emplace(m_dailyDeals);
     CreatePackages();
     CreateDiamondPacks();
-    GamePurchase::Instance->OnAfterBuySuccess.Add(
-        {this, [this](const GamePurchase::PurchaseOrder&) { RefreshPurse(); }});
     MessageCenter::AddListener(MessageName::ON_SHOP_REFRESH, Callback<>(this, &UIShop::OnShopRefresh));
     MessageCenter::AddListener(MessageName::ON_FLASHSALE_REFRESH, Callback<>(this, &UIShop::RefreshFlashSale));
 }
@@ -75,7 +71,6 @@ void UIShop::OnPreHide()
 
 void UIShop::Refresh(bool extraView)
 {
-    RefreshPurse();
     m_flashSales->SetActive(FlashSalesManager::Instance->IsActive());
     m_freshLater->SetText(Format(Localization::Get("Shop_FreshLater"), FlashSalesSettingData::Instance->openLevel));
     RefreshFlashSale();
@@ -85,11 +80,6 @@ void UIShop::Refresh(bool extraView)
     for (DiamondPackView& pack : diamondItems)
         pack.RefreshPrice();
     ForceRebuildLayout(content);
-}
-
-void UIShop::RefreshPurse()
-{
-    m_purse->SetText(Format(Localization::Get("Shop_Purse"), PocketMoney::TextOf(PocketMoney::Balance())));
 }
 
 void UIShop::RefreshPackages(bool extraView)

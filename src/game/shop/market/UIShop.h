@@ -31,11 +31,9 @@ private:
     void RefreshPackages(bool extraView);
     void RefreshFlashSale();
     void OnShopRefresh() { Refresh(false); }
-    void RefreshPurse();
     void PlaceFreshGoods();
 
     Child<Button> closeBtn{this, "BtnClose"};
-    Child<Label> m_purse{this, "PurseText"};
     Child<ScrollView> m_scroll{this, "ScrollView"};
     Child<Node> content{m_scroll, "Content"};
     Child<Node> m_freshGoods{this, "FreshGoods"}; // where the flash sale stands in two columns

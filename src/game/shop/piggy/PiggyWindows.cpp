@@ -4,7 +4,6 @@
 #include "framework/states/StateUI.h"
 #include "game/board/play/MergeLogic.h"
 #include "game/board_ui/bar/popups/Confirmations.h"
-#include "game/core/attention/MapPopManager.h"
 #include "game/core/text/Localization.h"
 #include "game/core/util/NameFamily.h"
 #include "game/core/util/Util.h"
@@ -54,7 +53,8 @@ void Abandon()
 
 void UIPiggyBank::OnCreate()
 {
-    m_closeBtn->OnClick([this] { OnBackKey(); });
+    m_closeBtn->OnClick([this] { CloseThis(); });
+    m_newPigBtn->OnClick(&UIPiggyBank::AskForNewPig);
     m_infoBtn->OnClick([] { Windows().PopSub<UIPiggyBankInfo>(); });
     m_buyButton->OnClick([] { Bank().OnBuy(); });
     m_mergeBtn->OnClick([this] {
@@ -98,6 +98,7 @@ void UIPiggyBank::RefreshOffer()
     const bool isForSale = Bank().IsForSale();
     SetActive(m_mergeBtn, !isForSale);
     SetActive(m_buyButton, isForSale);
+    m_purse->SetActive(isForSale);
     m_tag->SetActive(Bank().IsFull()); // its discount is a full pig's
     m_price->SetText(GamePurchase::GetStorePurchaseString(Bank().CurPurchaseId()));
     m_offPercent->SetText(ToText(RoundToWhole(double(Bank().CurDiscount()) * 100, Rounding::Down)) + "%");
@@ -112,12 +113,9 @@ void UIPiggyBank::PlayNewDiamonds()
         AgileManager::Mode2("UIPiggy_Shake", m_piggy->GetNode())->Sound("sound_piggyshake").Play();
 }
 
-// The question takes this window's place, so any other answer leaves both, and the pig waits behind its button. Nobody
-// has to answer it who hasn't asked for this window.
-void UIPiggyBank::OnBackKey()
+// The question takes this window's place, so any other answer leaves both, and the pig waits behind its button.
+void UIPiggyBank::AskForNewPig()
 {
-    if (!Bank().WaittingResetData || MapPopManager::Instance->CameByItself(*this))
-        return CloseThis();
     Windows().Get<UISecondConfirmation>()->PopConfirm(CurrentPig(), "PiggyBankWillEmpty", "UI_Btn_Abandon", &Abandon,
                                                       false);
 }

@@ -10,19 +10,21 @@ class UIPiggyBank final : public UIWindow {
     void OnCreate() override;
     void OnPreShow() override;
     void OnUpdate() override;
-    void OnBackKey() override;
+    void OnBackKey() override { CloseThis(); }
 
+    static void AskForNewPig();
     void RefreshBar();
     void RefreshOffer();
     void PlayNewDiamonds();
 
     Child<Button> m_closeBtn{this, "CloseBtn"}, m_infoBtn{this, "InfoBtn"};
-    Child<Button> m_buyButton{this, "BuyButton"}, m_mergeBtn{this, "MergeBtn"};
+    Child<Button> m_buyButton{this, "BuyButton"}, m_mergeBtn{this, "MergeBtn"}, m_newPigBtn{this, "NewPigBtn"};
     Child<Image> m_piggy{this, "Piggy"}, m_progress{this, "Progress"};
     Child<Label> m_timeText{this, "TimeText"}, m_textTip{this, "TextTip"};
     Child<Label> m_current{this, "CurDiamondCount"}, m_half{this, "CurDiamondCount0"}, m_max{this, "MaxDiamondCount"};
     Child<Label> m_price{this, "TextReal"}, m_offPercent{this, "OffPercent"};
     Child<Node> m_flag{this, "Flag"}, m_tag{this, "Tag"}, m_lastChance{this, "LastChanceFire_1"};
+    Child<Node> m_purse{this, "Purse"};
     Child<Node> m_collectEffect{this, "Effect_UIPig_Collect"}, m_fullEffect{this, "Effect_UIPig_CollectFull"};
 };
 

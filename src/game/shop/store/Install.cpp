@@ -7,6 +7,7 @@
 #include "game/core/app/hubs/ContentHub.h"
 #include "game/core/app/hubs/PlayerFacts.h"
 #include "game/core/text/Localization.h"
+#include "game/shop/store/PurseText.h"
 #include "game/shop/store/RewardGive.h"
 #include "game/shop/store/StoreCheck.h"
 #include "game/shop/store/UIWaitting.h"
@@ -68,6 +69,7 @@ void CreatePurchases(GameApp& app)
 void InstallStore(GameHubs& hubs)
 {
     RegisterKinds<PurchaseSetting::IReward, RewardGive>();
+    RegisterComponent<PurseText>("PurseText");
     RegisterWindow<UIWaitting>();
     ContentHub::Instance->CheckFields<PurchaseSetting>();
     ContentHub::Instance->checks.push_back([] { return CheckStoreItems(*PurchaseSetting::Instance); });
