@@ -327,12 +327,22 @@ TEST_F(CataloguePictures, OnlyTheEditSwitchShowsAndCopiesTheInternalName)
     }
 }
 
-TEST_F(Catalogue, ItsDotLightsAlsoAfterTheTalesEnd)
+TEST_F(Catalogue, ItsDotTellsOfFreeLooksUntilTheyAreSeenAlsoAfterTheTalesEnd)
 {
     BuildUpTo(11, 1);
     ASSERT_TRUE(MissionManager::Instance->CurrentMissions().empty());
-    LocalUser::Current()->AddStar(50, "Test", true);
-    EXPECT_TRUE(Buildings().IsHaveCanChangeSkin());
+    const auto hasDot = [] { return HudManager::Instance->GetButton("m_buttonMoreSkin")->FindDeep("Dot")->IsActive(); };
+    LocalUser::Current()->AddStar(5000, "Test", true);
+    LocalUser::Current()->AddDiamond(500, "Test");
+    HudManager::Instance->RefreshData();
+    EXPECT_FALSE(hasDot()) << "a look that could be bought is no news";
+
+    Buildings().m_saveDataMapBuildingInfos.m_dicMapBuildingSaveData[Bakery].m_listItemInfos[2] = State::Normal;
+    HudManager::Instance->RefreshData();
+    EXPECT_TRUE(hasDot());
+    Open();
+    Tap(Part("CloseBtn"), 1);
+    EXPECT_FALSE(hasDot());
 }
 
 TEST_F(Catalogue, AnAreaWithoutABuiltGroupIsEmptyAndTooFewStarsLeadOn)

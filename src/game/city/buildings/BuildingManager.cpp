@@ -16,6 +16,7 @@ namespace {
 constexpr char Tag[] = "BuildingManager";
 constexpr char PurchasesKey[] = "DB_MapBuildingInfos", DamagedPurchasesKey[] = "DB_MapBuildingInfos_Damaged";
 constexpr char FlagsKey[] = "UnlockedBuildingFlags", OldSelectionsKey[] = "BuildingGroupSelect";
+constexpr char SeenLooksKey[] = "SeenLooks";
 
 // Selections are saved as one character a group, a hundred groups under each key.
 constexpr size_t Sections[] = {0, 1, 2, 3, 4, 5, 20}, SectionSize = 100;
@@ -252,25 +253,32 @@ int BuildingManager::GetUnlockSkinNum() const
 
 bool BuildingManager::IsHaveCanChangeSkin() const
 {
-    const int chapter = MissionManager::Instance->CurrentChapter();
-    return std::ranges::any_of(m_dicRoomWithBuildingData, [&](const auto& entry) {
-        const RoomWithBuildingData& room = entry.second;
-        return MissionManager::CompareChapter(room.m_nChapterID, chapter) <= 0 && CanBuyIn(room);
-    });
+    const std::vector<int> seen = Util::StringToIntArray(DB::GetString(SeenLooksKey));
+    return std::ranges::any_of(WaitingLooks(), [&](int look) { return std::ranges::count(seen, look) == 0; });
 }
 
-bool BuildingManager::CanBuyIn(const RoomWithBuildingData& room) const
+void BuildingManager::MarkLooksSeen() const
 {
-    for (const auto& [id, group] : room.m_dicMapBuildingConfigData) {
-        if (!IsBuildingGroupUnlock(id))
+    std::vector<std::string> looks;
+    for (const int look : WaitingLooks())
+        looks.push_back(ToText(look));
+    DB::SetString(SeenLooksKey, Join(looks, ","));
+}
+
+std::vector<int> BuildingManager::WaitingLooks() const
+{
+    std::vector<int> looks;
+    for (const auto& [id, group] : BuildingGroups) {
+        if (!IsBuildingGroupUnlock(id) || group.buildingCount < 2)
             continue;
-        const MapBuildingSaveData looks = LooksOf(id);
-        for (int index = 0; index < group->buildingCount; ++index) {
-            if (looks.CanTake(index))
-                return true;
+        const MapBuildingSaveData record = LooksOf(id);
+        for (int index = 0; index < group.buildingCount; ++index) {
+            if (record.IsFree(index) ||
+                m_saveDataMapBuildingInfos.GetBuildingState(record, index) == BuildingTaskState::FinishTask)
+                looks.push_back(GetBuildingId(id, index));
         }
     }
-    return false;
+    return looks;
 }
 
 // ---- Variants behind an advert

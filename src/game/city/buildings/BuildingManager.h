@@ -54,7 +54,8 @@ public:
     void DeleteBuildingFromMapBuidingInfos(); // of the groups that are locked
     int GetCanUnlockSkinNum() const;          // groups with an owned variant
     int GetUnlockSkinNum() const;             // owned variants
-    bool IsHaveCanChangeSkin() const;         // the player can take a look of a chapter reached so far
+    bool IsHaveCanChangeSkin() const;         // a look that is new or free waits, and the player hasn't seen it
+    void MarkLooksSeen() const;
 
     // --- Variants behind an advert
     bool IsBuildingLockedInConfig(int group, int index) const;
@@ -80,7 +81,7 @@ private:
     void ReadUnlockedFlags();
     void ForceUnlock();
     void Select(int group, int index);
-    bool CanBuyIn(const RoomWithBuildingData& room) const;
+    std::vector<int> WaitingLooks() const; // ids of those that a served order has brought or that are free
 
     int m_groupMax = 1; // highest id + 1
     std::set<int> m_unlockedBuildingGroups, m_unlockedBuildingAttachs, m_showBuildings;

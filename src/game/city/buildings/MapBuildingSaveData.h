@@ -30,6 +30,7 @@ struct MapBuildingSaveData {
 
     MapBuildingState StateOf(int index) const; // Normal for an index that doesn't exist
     bool IsOwned(int index) const { return StateOf(index) == MapBuildingState::Unlock; }
+    bool IsFree(int index) const { return StateOf(index) == MapBuildingState::Normal; }
     bool IsPriced(int index) const;
     bool CanBuy(int index) const;
     bool CanTake(int index) const { return !IsOwned(index) && CanBuy(index); } // free or payable

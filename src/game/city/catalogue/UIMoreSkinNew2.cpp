@@ -116,6 +116,7 @@ void UIMoreSkinNew2::OnPreShow()
     SetActive(m_buttonMask, !isEditing);
     SetActive(m_textBuildName2, isEditing);
     HudManager::Instance->Hide();
+    BuildingManager::Instance->MarkLooksSeen();
     m_sizeBefore = MapGlobal::MapDrag->GetMapCameraSize();
 
     const int areaCount = OpenAreaCount();
