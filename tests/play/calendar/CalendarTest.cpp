@@ -57,6 +57,7 @@ TEST(CalendarStory, AWeekOfMorningsOpensTheFirstBox)
     EXPECT_EQ(game.Energy(), energy + 40);
     game.Run(1);
     EXPECT_EQ(game.Pop(), Window) << "the reward window lies over it";
+    EXPECT_FALSE(game.Part("ClaimBtn")->Get<Button>()->IsInteractable());
     game.Picture("Calendar_Reward");
     game.Settle();
     EXPECT_EQ(game.Pop(), "");

@@ -77,13 +77,21 @@ void UIRewardCalender::OnPreHide()
 
 void UIRewardCalender::Refresh()
 {
-    m_claimed = m_clickClose = false;
+    SetClaimed(false);
+    m_clickClose = false;
     m_showsSigned = Calendar().IsClaimToday();
     for (SevenRewardItem& day : m_days)
         day.Refresh();
     m_process->SetFillAmount(MonthShare());
     RefreshTotal();
     RefreshButtons();
+}
+
+void UIRewardCalender::SetClaimed(bool claimed)
+{
+    m_claimed = claimed;
+    for (const Child<Button>* button : {&m_claimBtn, &m_claimAdsBtn, &m_claimDoubleAdsBtn})
+        (*button)->SetInteractable(!claimed);
 }
 
 void UIRewardCalender::RefreshTotal()
@@ -133,8 +141,9 @@ void UIRewardCalender::OnClickAdvert()
 
 void UIRewardCalender::Claim(void (Manager::*claim)(Completion))
 {
-    if (std::exchange(m_claimed, true))
+    if (m_claimed)
         return;
+    SetClaimed(true);
     const bool fly = !Calendar().IsClaimToday();
     (Calendar().*claim)({*m_showing, [this, fly] { GetRewardAfter(fly); }});
     SignedDay().HideRewards();
@@ -187,7 +196,7 @@ void UIRewardCalender::EndClaim()
 
 void UIRewardCalender::OpenBox(int index)
 {
-    m_claimed = true;
+    SetClaimed(true);
     LockEvent();
     Calendar().GetMonthRewards(index);
     MonthRewardItem& box = m_boxes[size_t(index)];

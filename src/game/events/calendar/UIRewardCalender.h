@@ -25,6 +25,7 @@ private:
     void Refresh();
     void RefreshTotal(); // the sign-ins of the month
     void RefreshButtons();
+    void SetClaimed(bool claimed); // its buttons go dark
     void ShowTips_Box(int index);
 
     // --- Claiming
