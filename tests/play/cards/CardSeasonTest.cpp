@@ -288,6 +288,8 @@ TEST(CardSeason, APackageWonAfterTheEndIsForTheNextAlbum)
     CardGame game(12);
     game.Cards().DetectActive();
     game.Restart(TimeSpan::Days(21));
+    game.RunToLogin();
+    DebugSwitch::Instance->bNotPopWindow = true;
     game.Enter();
     game.WinPackages(3, 1);
     game.CollectCards();
@@ -297,7 +299,16 @@ TEST(CardSeason, APackageWonAfterTheEndIsForTheNextAlbum)
     game.Cards().SendCardPackage(0, {}); // taken from the gifts
     game.Run(0.1);
     EXPECT_TRUE(IsWindowUp("UIGameTips")) << "it says where the package went";
-    game.AwaitPop("UICardSeasonEnd");
+
+    // It doesn't wait behind the invitations.
+    DebugSwitch::Instance->bNotPopWindow = false;
+    for (int order = 0; order < 5 && game.Pop() != "UICardSeasonEnd"; ++order) { // others owe something, too
+        game.CloseOthers("UICardSeasonEnd");
+        MapPopManager::Instance->CountWindow();
+        MapPopManager::Instance->BeginPause();
+        game.Run(2);
+    }
+    ASSERT_EQ(game.Pop(), "UICardSeasonEnd");
     game.Press("m_buttonClose");
     game.AwaitPop("UICardPackage");
     game.CollectCards();

@@ -186,7 +186,7 @@ void LittleGameCtrl::TryPopSettlementWindow()
 {
     MapPopManager::PopItem& item = MapPopManager::Instance->Add("LittleGameSettlement" + Name);
     if (!m_board || !m_board->IsPlaying()) // there is nothing left to do on its board
-        item.SetCanWait();
+        item.SetWaitsForPause();
     item.SetPriority(MapPopManager::PopPriority::High)
         .SetOrder(SettlementOrder)
         .SetCondition([this] { return HasBundle(); })

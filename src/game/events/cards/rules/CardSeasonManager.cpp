@@ -9,7 +9,6 @@
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board/rewards/KeptRewards.h"
 #include "game/core/app/MessageName.h"
-#include "game/core/attention/MapPopManager.h"
 #include "game/core/debug/DebugSwitch.h"
 #include "game/core/player/ArchiveLoader.h"
 #include "game/core/player/LocalUser.h"
@@ -85,8 +84,10 @@ void CardSeasonManager::DetectActive()
         m_archive->startTicks = season->startTicks;
     if (!IsRunning()) {
         TryPopPackageWindow(WindowMode::Pop, {}, false); // the end takes the album, but not what was won before
-        return AskFor(
-            "UICardSeasonEnd", 0, [this] { return !IsRunning(); }, [this] { Open(Screen::End, WindowMode::Pop); });
+        AskFor(
+            "UICardSeasonEnd", 0, [this] { return !IsRunning(); }, [this] { Open(Screen::End, WindowMode::Pop); })
+            .SetWaitsForPause(); // it pays, and card packages are kept until then
+        return;
     }
 
     CountDownManager& countDowns = *CountDownManager::Instance;
@@ -122,13 +123,13 @@ void CardSeasonManager::AskForStart(int order)
         [this] { Open(Screen::Start, WindowMode::Pop); });
 }
 
-void CardSeasonManager::AskFor(const std::string& window, int order, std::function<bool()> condition,
-                               std::function<void()> pop)
+MapPopManager::PopItem& CardSeasonManager::AskFor(const std::string& window, int order, std::function<bool()> condition,
+                                                  std::function<void()> pop)
 {
     MapPopManager::PopItem& item = MapPopManager::Instance->Add(window);
     if (order != JustWon)
         item.SetCanWait();
-    item.SetPriority(order == JustWon ? MapPopManager::PopPriority::High : MapPopManager::PopPriority::Normal)
+    return item.SetPriority(order == JustWon ? MapPopManager::PopPriority::High : MapPopManager::PopPriority::Normal)
         .SetOrder(order)
         .SetPlace(MapPopManager::PopPlace::AnyWhere)
         .SetCondition([this, condition = std::move(condition)] {
