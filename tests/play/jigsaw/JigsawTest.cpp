@@ -273,6 +273,10 @@ TEST(JigsawWindows, TheDailyInvitationWaitsForTheTown)
     GameSession::Instance->Hubs().newDay.Run(1);
     EXPECT_FALSE(isInvited(15)) << "over the board";
     MergeLogic::Instance->HideMergeArea(true);
+    const int pieces = game.Rules().GetBlockCount();
+    game.Rules().AddBlockCount(-pieces, "Test");
+    EXPECT_FALSE(game.Rules().NeedPopStart()) << "there is nothing to lay";
+    game.Rules().AddBlockCount(pieces, "Test");
     EXPECT_TRUE(isInvited(1000));
 }
 
