@@ -53,6 +53,17 @@ TEST(Rating, AsksWithItsWindowAndLaterWithTheStoreUntilThatSucceeds)
     EXPECT_EQ(std::pair(review.launches, rating.RateIndex()), std::pair(2, 2));
 }
 
+TEST(ReturnGift, AClockSetBackAndRightAgainBringsNone)
+{
+    ShopGame game(12);
+    ReturnGiftManager::CheckReturnGift();
+    for (const int days : {-40, 40}) {
+        game.Restart(TimeSpan::Days(days));
+        game.Enter();
+    }
+    EXPECT_EQ(DB::GetInt("ReturnGiftIndex", -1), -1);
+}
+
 TEST(OpenOvernight, TheNewDayBeginsOnceNoWindowShowsTheOldOne)
 {
     ShopGame game(5);

@@ -15,6 +15,7 @@ namespace {
 
 constexpr char Tag[] = "ReturnGiftManager";
 constexpr char DateKey[] = "LastLoginDate";
+constexpr char LaterDateKey[] = "LastLoginDateBeforeClockChange"; // of a clock that was set back since
 constexpr char IndexKey[] = "ReturnGiftIndex";
 constexpr int NoGift = -1;
 
@@ -41,6 +42,17 @@ int GiftAfter(int days)
     return index;
 }
 
+// A clock that is set back and right again was away for no day.
+DateTime LastVisit(DateTime today)
+{
+    const DateTime last = SavedTime(DateKey, today), later = SavedTime(LaterDateKey);
+    if (last > today)
+        DB::SetLong(LaterDateKey, std::max(last, later).ticks);
+    else if (later > last && later <= today)
+        return later;
+    return last;
+}
+
 } // namespace
 
 void ReturnGiftManager::CheckReturnGift()
@@ -48,7 +60,7 @@ void ReturnGiftManager::CheckReturnGift()
     if (LocalUser::Current()->MergeLevel() < ReturnGiftConfig::Instance->openLevel)
         return;
     const DateTime today = GameApp::ProtectUTCTime().Midnight();
-    const DayMark last{SavedTime(DateKey, today)};
+    const DayMark last{LastVisit(today)};
     if (WaitingIndex() == NoGift)
         DB::SetInt(IndexKey, GiftAfter(last.DaysSince(today)));
     DB::SetLong(DateKey, last.IsOver(today) ? today.ticks : last.day.ticks);
