@@ -123,6 +123,11 @@ Database::Database(const std::filesystem::path& folder)
     m_file.reset(file);
     Check(opened);
     sqlite3_busy_timeout(file, BusyMilliseconds);
+    const auto foreign = Run("SELECT name FROM sqlite_master WHERE NOT EXISTS"
+                             " (SELECT 1 FROM sqlite_master WHERE type = 'table' AND name = 'tokens') LIMIT 1",
+                             {});
+    if (!foreign.empty())
+        throw std::runtime_error(Format("Database {0} belongs to another program", m_path.string()));
     Check(sqlite3_exec(file, Schema, nullptr, nullptr, nullptr));
 }
 

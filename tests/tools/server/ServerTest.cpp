@@ -9,6 +9,7 @@
 #include <set>
 #include <span>
 #include <spawn.h>
+#include <sqlite3.h>
 #include <sys/wait.h>
 
 namespace fernhill::tests {
@@ -362,6 +363,16 @@ TEST(Database, BelongsToItsOwnerAloneAndNamesItsFileInErrors)
     } catch (const std::exception& error) {
         EXPECT_NE(std::string(error.what()).find(file), std::string::npos) << error.what();
     }
+}
+
+TEST(Database, LeavesTheFileOfAnotherProgramAlone)
+{
+    const TemporaryFolder folder;
+    sqlite3* other = nullptr;
+    ASSERT_EQ(sqlite3_open((folder / "fernhill.sqlite").c_str(), &other), SQLITE_OK);
+    sqlite3_exec(other, "CREATE TABLE users (name TEXT)", nullptr, nullptr, nullptr);
+    sqlite3_close(other);
+    EXPECT_THROW(server::Database(folder.Path()), std::runtime_error);
 }
 
 // The real program, on a free port.
