@@ -123,9 +123,12 @@ protected:
     }
 };
 
-TEST_F(RewardCodes, HiddenCodesNeedNoServerAndNeverReachOne)
+TEST_F(RewardCodes, HaveAFieldOnlyWithAServerWhichNeverSeesTheHiddenOnes)
 {
-    EXPECT_EQ(Redeem("spring50"), "Reward codes need a server");
+    Tap("UIHud/m_buttonSetting");
+    Tap("UISetting/SupportBtn");
+    EXPECT_FALSE(Part("UIContactUs", "Codes")->IsActive());
+    game.CloseOthers();
     const CodeBackend& backend = Connect();
     EXPECT_EQ(Redeem("  "), "That code didn’t work");
     EXPECT_EQ(Redeem("fern7ok1moss4go"), "Developer mode is on");

@@ -35,12 +35,13 @@ void UIContactUs::OnCreate()
     m_inputCode->SetPlaceholder(Localization::Get("UIContactUs_CodeField"));
 }
 
-// Without a backend there will never be an id.
+// Without a backend there are neither ids nor reward codes. Developers type their hidden codes there.
 void UIContactUs::OnPreShow()
 {
     const Backend& backend = GameApp::Instance->Cloud();
     UID->SetText("UID:" + backend.GetUserId());
     UID->GetNode().SetActive(backend.IsConfigured());
+    m_codes->SetActive(backend.IsConfigured() || GameApp::DevelopMode());
     RefreshSupportDot();
 }
 
