@@ -1,6 +1,8 @@
 #include "ui/windows/UIWindowManager.h"
 
 #include "bundles/GameObjectPool.h"
+#include "engine/base/errors/Log.h"
+#include "engine/base/values/Text.h"
 #include "engine/device/Desktop.h"
 #include "framework/helpers/GameDebug.h"
 #include "framework/wiring/MessageCenter.h"
@@ -162,6 +164,9 @@ void UIWindowManager::ChangePop(std::function<void()> change)
         m_laterPops.pop_front();
         Guarded("UIWindowManager", next);
     }
+    if (!m_laterPops.empty())
+        engine::Log::Error("UIWindowManager",
+                           Format("Windows open each other for ever: {0} changes are dropped", m_laterPops.size()));
     m_laterPops.clear();
 }
 
