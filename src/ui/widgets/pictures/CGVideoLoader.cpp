@@ -37,6 +37,7 @@ Task<> CGVideoLoader::PlayOnce(Ref<Sound> sound)
             film->GetNode().Destroy();
     }
     DB::DeleteKey(OwedKey);
+    DB::Save(); // the game may be closed while it loads
 }
 
 void CGVideoLoader::Play(Ref<Sound> sound)
