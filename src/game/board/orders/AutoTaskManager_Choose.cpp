@@ -28,6 +28,14 @@ int TopLevel(int groupId)
     return MergeDataManager::Instance->GetGroupMaxLevel(groupId);
 }
 
+// The highest item of the group that an order may want; a new chain starts with its first three.
+int TopWanted(int groupId)
+{
+    constexpr int TopOfNewChain = 2;
+    const int top = TopLevel(groupId);
+    return ChainManager::IsNew(groupId) ? std::min(top, TopOfNewChain) : top;
+}
+
 // The best level that the player has obtained, else the lowest that produces.
 const MergeData::ContainerItem* PlayersProducer(int groupId)
 {
@@ -62,7 +70,7 @@ AutoTaskManager::Collects AutoTaskManager::ChooseCollects(int index,
     const AutoTaskSettingData::TaskRange& range = RangeAt(index);
     const int target = range.randomValue ? GameRandom::Range(range.minValue, range.maxValue + 1) : range.minValue;
     int level = 0;
-    while (level < TopLevel(groupId) && ValueOf(groupId, level) < target)
+    while (level < TopWanted(groupId) && ValueOf(groupId, level) < target)
         ++level;
 
     Collects wanted{{MergeDataManager::GetMergeId(groupId, level), 1}};
@@ -92,7 +100,8 @@ std::vector<AutoTaskManager::ValueInfo> AutoTaskManager::FindCandidates(
         if (!tree)
             continue;
         for (const int groupId : tree->coverGroupId) {
-            if (Contains(tree->*ignored, groupId) || ValueOf(groupId, TopLevel(groupId)) < range.minValue)
+            if (Contains(tree->*ignored, groupId) || ValueOf(groupId, TopWanted(groupId)) < range.minValue ||
+                (ChainManager::IsNew(groupId) && IsInCurrentTasks(index, groupId)))
                 continue;
             ValueInfo& info = candidates.emplace_back(ValueInfo{groupId});
             info.ownValue = GetOwnValue(groupId, range.maxValue, info.maxCollectValue);
@@ -114,7 +123,7 @@ int AutoTaskManager::ChooseSecondItem(int index, std::vector<ValueInfo> candidat
             continue;
         const int budget = std::min(shortage.maxCollectValue, valueLeft);
         int mergeId = 0;
-        for (int level = LowestLevel; level <= TopLevel(groupId) && ValueOf(groupId, level) < budget; ++level)
+        for (int level = LowestLevel; level <= TopWanted(groupId) && ValueOf(groupId, level) < budget; ++level)
             mergeId = MergeDataManager::GetMergeId(groupId, level);
         return mergeId;
     }
