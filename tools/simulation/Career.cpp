@@ -22,6 +22,7 @@ using enum Action::Kind;
 constexpr int SittingHours[Career::SittingsPerDay] = {8, 13, 19};
 // Seconds.
 constexpr double LongestSitting = 2 * 3600, Patience = 180, Glance = 10, LevelUpWindow = 8;
+constexpr float FirstHour = 60;    // minutes
 constexpr int AllGiftsOpen = 10;   // level
 constexpr double TickInterval = 5; // coarser than the game's, for speed
 
@@ -44,6 +45,12 @@ bool RestoresBuilding(const MissionManager::Mission& mission)
         return row.chapter == mission.chapter && ParseInt(Split(row.building + ",", ',', false).at(0)) > 0 &&
                row.majorProgress * MissionManager::IdsPerStep + row.subProgress == mission.id;
     });
+}
+
+// The one mission that may follow another without an order between them, so that the bakery comes soon.
+bool IsSweepingTheLeaves(const MissionManager::Mission& mission)
+{
+    return mission.chapter == 1 && mission.id == 2 * MissionManager::IdsPerStep + 1;
 }
 
 bool OwnsMaterial()
@@ -150,6 +157,7 @@ private:
             m_career.saleStars += paid;
         if (action.kind == Serve) {
             m_career.orderStars += paid;
+            m_career.twoDayStars += Day() <= 2 ? paid : 0;
             m_career.weekStars[size_t(std::min((Day() - 1) / 7, Career::MostWeeks - 1))] += paid;
             m_career.writtenOrders += action.order->type == MergeTask::TaskType::Main;
         }
@@ -168,6 +176,8 @@ private:
         if (action.kind == PayMission)
             OnMissionPaid(*action.mission);
         Note(m_career.firstEmptyBar, action.kind == BuyEnergy);
+        if (m_now.minutes < FirstHour)
+            m_career.mostEnergyHeld = std::max(m_career.mostEnergyHeld, HeartManager::Instance->HeartCount());
         if (m_career.firstMaterial.level == 0 && action.kind == Tap)
             Note(m_career.firstMaterial, OwnsMaterial());
     }
@@ -194,8 +204,9 @@ private:
     {
         const MissionManager& missions = *MissionManager::Instance;
         ++m_missions;
-        m_row = m_now.orders == std::exchange(m_ordersAtMission, m_now.orders) ? m_row + 1 : 1;
-        if (m_now.minutes < 60)
+        if (!IsSweepingTheLeaves(mission))
+            m_row = m_now.orders == std::exchange(m_ordersAtMission, m_now.orders) ? m_row + 1 : 1;
+        if (m_now.minutes < FirstHour)
             m_career.missionsInRow = std::max(m_career.missionsInRow, m_row);
         if (m_career.firstBuilding.level == 0)
             Note(m_career.firstBuilding, RestoresBuilding(mission));

@@ -41,8 +41,10 @@ struct Career {
     Earnings earnings{};                    // a day, from level 10 on, where all gifts are open
     std::array<int, 10> news{};             // what is new in the first sittings
     int missionsInRow = 0;                  // the most without an order between them, in the first hour
+    int mostEnergyHeld = 0;                 // in the first hour
     int longestDrought = 0;                 // the most energy spent between two orders
     std::array<int, MostWeeks> weekStars{}; // paid by orders; the tips are counted from them
+    int twoDayStars = 0;                    // of those, in the first two days
     int monthPurchases = 0;                 // with pocket money, in the first 30 days
     int writtenOrders = 0;                  // served
     int orderStars = 0, saleStars = 0, actions = 0;

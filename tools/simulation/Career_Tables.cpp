@@ -14,13 +14,14 @@ using Careers = std::span<const Career>;
 using Moment = Career::Moment;
 
 struct Spread {
-    double least = 0, median = 0, most = 0;
+    double least = 0, median = 0, nineOfTen = 0, most = 0; // nine of ten have at most that
 };
 
 Spread SpreadOf(std::vector<double> values)
 {
     std::ranges::sort(values);
-    return values.empty() ? Spread() : Spread{values.front(), values[values.size() / 2], values.back()};
+    const size_t size = values.size();
+    return size == 0 ? Spread() : Spread{values[0], values[size / 2], values[(size * 9 - 1) / 10], values[size - 1]};
 }
 
 template <class... Args>
@@ -83,17 +84,18 @@ double PerDay(const Career& career, int Moment::* sum)
 
 std::string Goals(Careers careers)
 {
-    std::string text = "| Measure | Least | Median | Most |\n|---|--:|--:|--:|\n";
+    std::string text = "| Measure | Least | Median | 9 of 10 up to | Most |\n|---|--:|--:|--:|--:|\n";
     const auto add = [&](const char* name, int places, auto&& valueOf) {
         std::vector<double> values;
         for (const Career& career : careers)
             values.push_back(valueOf(career));
         const Spread spread = SpreadOf(values);
-        text +=
-            Line("| %s | %.*f | %.*f | %.*f |", name, places, spread.least, places, spread.median, places, spread.most);
+        text += Line("| %s | %.*f | %.*f | %.*f | %.*f |", name, places, spread.least, places, spread.median, places,
+                     spread.nineOfTen, places, spread.most);
     };
     add("Minutes to the first building", 1, [](const Career& c) { return c.firstBuilding.minutes; });
     add("Missions in a row, first hour", 0, [](const Career& c) { return c.missionsInRow; });
+    add("Most energy held, first hour", 0, [](const Career& c) { return c.mostEnergyHeld; });
     add("Minutes until energy first runs out", 0, [](const Career& c) { return c.firstEmptyBar.minutes; });
     add("Level by then", 0, [](const Career& c) { return c.firstEmptyBar.level; });
     add("Day of level 15", 0, [](const Career& c) { return DayOf(c.levels[15]); });
@@ -109,6 +111,8 @@ std::string Goals(Careers careers)
     add("Diamonds gained a day, from level 10", 0, [](const Career& c) { return PerDay(c, &Moment::diamonds); });
     add("Day of the tale's end", 0,
         [](const Career& c) { return DayOf(*std::ranges::max_element(c.chapters, {}, &Moment::sitting)); });
+    add("Tips of the first two days, ƒ", 2,
+        [](const Career& c) { return double(c.twoDayStars) / PocketMoney::StarsPerUnit; });
     add("Written orders served", 0, [](const Career& c) { return c.writtenOrders; });
     if (std::ranges::any_of(careers, [](const Career& c) { return c.monthPurchases > 0; }))
         add("Bought with pocket money in 30 days", 0, [](const Career& c) { return c.monthPurchases; });
