@@ -113,7 +113,7 @@ TEST_F(GrownTown, OldTownsGetAPurseAndKeepAllThatTheyHad)
         return bank.currentDiamond;
     };
     const std::pair<const char*, const char*> towns[] = {
-        {"day_1", "ƒ2.08"}, {"day_30", "ƒ4.55"}, {"day_120", "ƒ13.21"}};
+        {"day_1", "ƒ2.28"}, {"day_30", "ƒ4.75"}, {"day_120", "ƒ13.41"}};
     for (const auto& [save, money] : towns) {
         SCOPED_TRACE(save);
         Start(save);

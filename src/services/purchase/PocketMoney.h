@@ -8,7 +8,7 @@ namespace fernhill {
 class PocketMoney {
 public:
     static constexpr int StarsPerUnit = 4000; // ƒ1
-    static constexpr int Start = 2 * StarsPerUnit, Limit = 20 * StarsPerUnit;
+    static constexpr int Start = 22 * StarsPerUnit / 10, Limit = 20 * StarsPerUnit;
 
     // For each session: a save without a purse, a new one or an old one, gets one with the tips of all its stars.
     static void Open();
