@@ -61,6 +61,13 @@ TEST(Gifts, TheStarterGiftComesWithItsLevelAndMakesWayForTheWeeklyOnes)
     game.PressHud("UIHud/StartGiftBtn");
     Buy(game);
     EXPECT_FALSE(game.HasHudButton("StartGiftBtn"));
+    SetPocketMoney(0);
+    HudManager::Instance->RefreshData();
+    game.Run(1);
+    EXPECT_FALSE(game.HasHudButton("WeeklyGiftBtn")) << "it is out of reach";
+    SetPocketMoney();
+    HudManager::Instance->RefreshData();
+    game.Run(1);
 
     game.PressHud("UIHud/WeeklyGiftBtn");
     game.Picture(game.Pop());

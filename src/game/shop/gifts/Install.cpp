@@ -30,6 +30,12 @@ void PopUp()
     Windows().Pop<Window>();
 }
 
+// Once the welcome basket is bought, the buttons of other gifts wait until the tips pay for them.
+bool MayShow(int purchaseCode)
+{
+    return !StartGiftManager::Closed() || GamePurchase::CanPay(purchaseCode);
+}
+
 void StartStarterCountDown()
 {
     if (StartGiftManager::IsActive())
@@ -44,6 +50,7 @@ void OnLevelUp(int /*level*/)
         return;
     HudManager::Instance->RefreshButton("StartGiftBtn");
     HudManager::Instance->RefreshButton("EnergyGiftBtn");
+    HudManager::Instance->RefreshButton("WeeklyGiftBtn");
 }
 
 // For a gift that can be bought again on the next day.
@@ -99,7 +106,7 @@ void InstallEnergyGift(GameHubs& hubs)
     });
     ShopHub::Instance->supplementBySource["EnergyGift"] = IfToday(&EnergyGiftManager::CountPurchase);
     HudHub::Instance->buttons["EnergyGiftBtn"] = [] {
-        return HudButton{.visible = EnergyGiftManager::CanBuy(),
+        return HudButton{.visible = EnergyGiftManager::CanBuy() && MayShow(EnergyGiftSettingData::Instance->purchaseId),
                          .countdown = &EnergyGiftManager::GetTimeStr,
                          .tap = &PopUp<UIEnergyGift>};
     };
@@ -108,7 +115,7 @@ void InstallEnergyGift(GameHubs& hubs)
 HudButton WeeklyGiftButton()
 {
     const WeeklyGiftManager& weekly = *WeeklyGiftManager::Instance;
-    if (!weekly.IsOffered())
+    if (!weekly.IsOffered() || !MayShow(weekly.CurrentGift()->purchaseId))
         return {};
     return {.visible = true,
             .icon = WeeklyIcons(int(weekly.CurrentGift()->type)),
