@@ -59,9 +59,8 @@ void UIMergeTop::BindButtons()
     });
     m_tip.emplace(Find("Tip", transform));
     m_noBuild->OnClick([this] { SayWhatBuildingNeeds(); });
-    m_noGift->OnClick([this] {
-        m_tip->Show(Localization::Get("UIMergeTop_NoGifts"), m_noGift->GetNode(), TextTip::Side::Left);
-    });
+    m_noGift->OnClick(
+        [this] { m_tip->Show(Localization::Get("UIMergeTop_NoGifts"), m_noGift->GetNode(), TextTip::Side::Left); });
     puzzleBtn->OnClick([] {
         if (Features().GetJigsaw() && LeaveBoard())
             Features().OpenJigsaw();
