@@ -259,7 +259,7 @@ TEST(MissionPictures, AMissingMaterialIsNamedOnTheBoardAndOverThePlace)
 
     game.OpenBoard();
     game.Run(1);
-    game.Click("UIMergeTop/BuildPlace/Pale");
+    game.Click("UIMergeTop/Pale");
     game.Run(0.3);
     game.Picture("Orders_BuildNeeds");
     const Ref<Node> tip = World::Current().Find("UIMergeTop/Tip");

@@ -94,9 +94,7 @@ TEST_F(LittleGamePlay, AnEmptyBubbleLeadsToTheOrdersAndBack)
     EXPECT_FALSE(Board().IsPlaying());
 
     CloseOffers();
-    game.Click("UIMergeTop/LittleItem");
-    game.RunUntil([] { return Board().IsPlaying(); });
-    game.Run(1);
+    EnterFromOrders();
     EXPECT_FALSE(MergeLogic::Instance->IsPlaying());
 }
 

@@ -72,9 +72,7 @@ protected:
         Serve(paying);
         EXPECT_EQ(Waiting(), waiting + size_t(itemsOf(paying)));
 
-        game.Click("UIMergeTop/LittleItem");
-        game.RunUntil([] { return Board().IsPlaying(); });
-        game.Run(1);
+        EnterFromOrders();
         HeartManager::Instance->AddHeart(500, "Test", false);
         MergeReward(MergeReward::RewardType::LittleGameItem, count, Live().Config.m_nItemGroupID * 100).Accept("Test");
     }

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "framework/states/StateUI.h"
+#include "game/board_ui/orders/UIMergeTop.h"
 #include "game/little_games/board/LittleMergeLogic.h"
 #include "game/little_games/game/LittleGameManager.h"
 #include "support/Game.h"
@@ -55,6 +56,15 @@ protected:
     {
         game.Click("UIHud/m_buttonLittleGame");
         game.RunUntil([] { return LittleMergeLogic::Instance && Board().IsPlaying(); });
+        game.Run(1);
+    }
+
+    void EnterFromOrders()
+    {
+        UIMergeTop::Existing()->MoveScroll(0, false);
+        game.Run(0.1);
+        game.Click("UIMergeTop/LittleItem");
+        game.RunUntil([] { return Board().IsPlaying(); });
         game.Run(1);
     }
 

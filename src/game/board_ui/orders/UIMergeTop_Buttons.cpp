@@ -128,7 +128,6 @@ void UIMergeTop::RefreshBuildButton()
         GameAudioManager::PlaySound("sound_buildtip");
     buildBtnShowed = missions > 0;
     SetActive(buildBtn, buildBtnShowed);
-    SetActive(m_noBuild, !buildBtnShowed);
     buildCount->SetText(ToText(missions));
 }
 
@@ -138,6 +137,7 @@ void UIMergeTop::RefreshPuzzleButton()
     const bool isSuggested = !buildBtnShowed && jigsaw && jigsaw->needShowTip && jigsaw->pieces >= JigsawMinPieces &&
                              HeartManager::Instance->HeartCount() <= JigsawMaxEnergy;
     SetActive(puzzleBtn, isSuggested);
+    SetActive(m_noBuild, !buildBtnShowed && !isSuggested);
     if (isSuggested)
         puzzleCount->SetText(ToText(jigsaw->pieces));
 }

@@ -108,7 +108,7 @@ bool UIMergeTop::ShowsOrders() const
 
 void UIMergeTop::ArrangeRow(bool withAnim, bool showsOrders)
 {
-    std::vector<Ref<Node>> buttons{m_buildPlace, m_giftPlace, puzzleBtn->GetNode(), littleBtn->GetNode()};
+    std::vector<Ref<Node>> buttons{m_buildPlace, m_giftPlace, littleBtn->GetNode()};
     std::ranges::copy(EntryNodes(EntryPlace::Side), std::back_inserter(buttons));
     std::erase_if(buttons, [](const Ref<Node>& button) { return !button->IsActive(); });
     FootEntries::Arrange(m_extras, Windows().Get<UIMergeBottom>()->Entries());
