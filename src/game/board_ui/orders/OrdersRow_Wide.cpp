@@ -46,14 +46,14 @@ bool OrdersRow::IsWide()
 
 void OrdersRow::FillShelf(const std::vector<Ref<Node>>& buttons)
 {
-    for (size_t i = 1; i < m_columns.size(); ++i)
-        m_columns[i]->SetActive(false);
-    m_shelfRoom->SetActive(false);
     for (const Ref<Node>& button : buttons) {
         if (button->Parent() != m_firstColumn)
             button->SetParent(m_firstColumn, Keep::Local);
         button->SetAsLastSibling();
     }
+    for (size_t i = 1; i < m_columns.size(); ++i) // now that they are empty: a lesson may point to a button
+        m_columns[i]->SetActive(false);
+    m_shelfRoom->SetActive(false);
 }
 
 // In columns of the same length. `height` is what the shelf may have in its own units.

@@ -109,6 +109,10 @@ std::vector<Ref<Node>> LitControls::Controls() const
 
 void LitControls::FollowHomes()
 {
+    for (Lit& lit : m_lit) {
+        if (lit.control && lit.control->Parent() != lit.panel)
+            lit.home = lit.control->Parent(); // a row that was arranged anew may have put it elsewhere
+    }
     const auto isInPlace = [](const Lit& lit) { return lit.control && lit.home && lit.home->IsActiveInTree(); };
     if (!std::ranges::all_of(m_lit, isInPlace))
         return Reset();
