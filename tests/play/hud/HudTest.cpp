@@ -83,7 +83,7 @@ TEST_F(Hud, ARegisteredButtonIsShownAndTheLeftMenuScrollsFromSix)
     game.Run(0.1);
     game.GetProgram().GetWindow().Resize(1366, 768);
     game.Run(0.5);
-    EXPECT_FALSE(World::Current().Find("UIHud/LeftMenuBase")) << "two columns need no ground";
+    EXPECT_FALSE(World::Current().Find("UIHud")->FindDeep("LeftMenuBase")->IsActive()) << "two columns need no ground";
 
     game.Click("UIHud/ButtonLocalRankingA1");
     Tap("UIHud/ButtonLocalRankingA1"); // too soon
