@@ -125,7 +125,10 @@ TEST(TwoGames, OneOfThem)
 
 TEST(TwoGames, AtOnceAndKilledAtAnyMomentLoseNoTown)
 {
-    constexpr size_t Evenings = 3, MostCopies = 10; // of a town, on each computer
+    constexpr size_t Evenings = 3;
+    // On each computer: the town that is played, the newest ten copies, the last one of the other town, and one that a
+    // kill kept from being tidied up.
+    constexpr size_t MostSaves = 1 + 10 + 1 + 1;
     const unsigned firstMatch = std::getenv("FERNHILL_LONG_TESTS") ? 0 : 6;
     const TestServer server;
     const TemporaryFolder folder;
@@ -147,7 +150,7 @@ TEST(TwoGames, AtOnceAndKilledAtAnyMomentLoseNoTown)
             std::vector<std::string> left;
             for (const ComputerProcess& computer : computers) {
                 const std::vector<std::string> diaries = computer.Diaries();
-                ASSERT_LE(diaries.size(), 1 + MostCopies);
+                EXPECT_LE(diaries.size(), MostSaves);
                 left.insert(left.end(), diaries.begin(), diaries.end());
             }
             seen.insert(left.begin(), left.end());
