@@ -248,12 +248,22 @@ TEST(Challenge, EveryRewardComesExactlyOnceOverManyDays)
         coins += coins < 400 ? taskCoins : 0;
     };
 
+    // A season or a race that has ended shows its prize in the next pause, and tasks are paid after that.
+    const auto takeOtherPrizes = [&game] {
+        game.CloseOthers();
+        for (int second = 0; second < 30 && GameRewardManager::Instance->HasReward(); ++second) {
+            game.Run(1);
+            game.CloseOthers();
+        }
+    };
+
     const int days = std::getenv("FERNHILL_LONG_TESTS") ? 400 : 9;
     for (int day = 0; day < days; ++day) {
         coins = day % 7 == 0 ? 0 : coins;
         const int merges = day % 13 == 5 ? 0 : random.Range(1, 6);
         const bool isOnBoard = day % 5 == 1, isKilled = day % 12 == 6;
         game.NeedNoReturnGift();
+        takeOtherPrizes();
         if (isOnBoard)
             game.OpenBoard();
         game.CloseOthers();
@@ -274,6 +284,7 @@ TEST(Challenge, EveryRewardComesExactlyOnceOverManyDays)
             game.CollectRewards();
             game.Challenge().GetDailyChallengeRewrad();
         }
+        takeOtherPrizes();
         ASSERT_EQ(game.User().Diamond(), expected) << "day " << day;
         ASSERT_EQ(game.Challenge().weekData.weekCoin, coins) << "day " << day;
         ASSERT_FALSE(GameRewardManager::Instance->HasReward()) << "day " << day;
