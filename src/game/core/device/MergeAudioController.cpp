@@ -93,24 +93,32 @@ void MergeAudioController::AutoPlayMusic()
         PlayMusic(tune);
 }
 
+const SoundPlaces::Place* MergeAudioController::PlaceAt(int index)
+{
+    const bool exists = SoundPlaces::Instance && index >= 0 && size_t(index) < SoundPlaces::Instance->places.size();
+    return exists ? &SoundPlaces::Instance->places[size_t(index)] : nullptr;
+}
+
 std::string_view MergeAudioController::TuneHere() const
 {
-    if (!m_place || m_place->music.empty())
+    const SoundPlaces::Place* const place = PlaceAt(m_place);
+    if (!place || place->music.empty())
         return {};
-    return m_place->music[(m_turns.at(m_place) - 1) % m_place->music.size()];
+    return place->music[(m_turns.at(m_place) - 1) % place->music.size()];
 }
 
 // True when the player has come to another place and stayed for longer than a glance.
 bool MergeAudioController::FollowPlayer()
 {
-    const SoundPlaces::Place* const place = SoundPlaces::Instance ? SoundPlaces::Instance->Here() : nullptr;
+    const SoundPlaces::Place* const here = SoundPlaces::Instance ? SoundPlaces::Instance->Here() : nullptr;
+    const int place = here ? int(here - SoundPlaces::Instance->places.data()) : Nowhere;
     const double now = Frame::Current().Time().UnscaledTime();
     if (std::exchange(m_visited, place) != place)
         m_visitedSince = now;
-    if (place == m_place || (place && now - m_visitedSince < double(place->after)))
+    if (place == m_place || (here && now - m_visitedSince < double(here->after)))
         return false;
 
-    const SoundPlaces::Place* const left = std::exchange(m_place, place);
+    const SoundPlaces::Place* const left = PlaceAt(std::exchange(m_place, place));
     const bool wasInWindow = left && !left->windows.empty();
     if (size_t& turns = m_turns[place]; turns == 0 || !wasInWindow) // behind a closed window, the same tune goes on
         ++turns;
@@ -134,18 +142,19 @@ void MergeAudioController::ChangeMusic()
 void MergeAudioController::PlayAir()
 {
     constexpr float Fade = 2, SoonestCall = 4, LatestCall = 15; // seconds
-    const bool isHeard = m_place && !m_isPaused && GameAudioManager::IsSoundOpen();
-    const std::string air = isHeard ? m_place->air : std::string();
+    const SoundPlaces::Place* const place = PlaceAt(m_place);
+    const bool isHeard = place && !m_isPaused && GameAudioManager::IsSoundOpen();
+    const std::string air = isHeard ? place->air : std::string();
     if (air != m_air) {
         m_sound.Stop(m_airHandle, Fade);
         m_air = air;
         m_airHandle = air.empty() ? 0 : m_sound.Play(air, 1, true);
     }
     const double now = Frame::Current().Time().UnscaledTime();
-    if (!isHeard || m_place->calls.size() < 2 || now < m_nextCall)
+    if (!isHeard || place->calls.size() < 2 || now < m_nextCall)
         return;
     if (m_nextCall > 0) {
-        std::vector<std::string> calls = m_place->calls;
+        std::vector<std::string> calls = place->calls;
         std::erase(calls, m_lastCall);
         m_lastCall = calls[size_t(m_random.Range(0, int(calls.size())))];
         m_sound.Play(m_lastCall, m_random.Range(0.5f, 1.f), false, {}, m_random.Range(-0.9f, 0.9f));

@@ -45,7 +45,8 @@ private:
     };
 
     bool FollowPlayer();
-    std::string_view TuneHere() const; // empty where there is none
+    static const SoundPlaces::Place* PlaceAt(int index); // null for Nowhere
+    std::string_view TuneHere() const;                   // empty where there is none
     void ChangeMusic();
     void PlayAir();
 
@@ -54,11 +55,13 @@ private:
     std::vector<MergeAudioObject> m_justStarted;
     bool m_isPaused = false;
 
-    const SoundPlaces::Place* m_place = nullptr;   // whose music and air are heard
-    const SoundPlaces::Place* m_visited = nullptr; // where the player is, perhaps only for a glance
+    // Indices of SoundPlaces::places: the table is loaded anew while the game runs.
+    static constexpr int Nowhere = -1;
+    int m_place = Nowhere;   // whose music and air are heard
+    int m_visited = Nowhere; // where the player is, perhaps only for a glance
     double m_visitedSince = 0;
     bool m_isInStory = false, m_playsOnce = false;
-    std::map<const SoundPlaces::Place*, size_t> m_turns; // how many tunes have begun there
+    std::map<int, size_t> m_turns; // how many tunes have begun there
 
     std::string m_air, m_lastCall;
     int m_airHandle = 0;
