@@ -35,30 +35,26 @@ std::string Place(const Score& score, double time)
                           1 + (eighths % inBar) / 2.0);
 }
 
-bool Counts(const Score::Player& player)
-{
-    return !player.drum && player.length <= 1;
-}
-
 } // namespace
 
 std::vector<std::string> Clashes(const Score& score)
 {
+    std::vector<std::pair<const Score::Player*, const Score::Note*>> voices;
+    for (const Score::Player& player : score.players) {
+        for (const Score::Note& note : player.notes) {
+            if (!player.drum)
+                voices.emplace_back(&player, &note);
+        }
+    }
     std::vector<std::string> found;
-    for (auto one = score.players.begin(); one != score.players.end(); ++one) {
-        for (auto other = one + 1; other != score.players.end(); ++other) {
-            if (!Counts(*one) || !Counts(*other))
-                continue;
-            for (const Score::Note& a : one->notes) {
-                for (const Score::Note& b : other->notes) {
-                    const double start = std::max(a.start, b.start),
-                                 beats = (std::min(a.end, b.end) - start) / score.beat;
-                    if (beats > Passing && Rub(a.key, b.key))
-                        found.push_back(Place(score, start) + engine::Format("{0} {1} and {2} {3} for {4:0.0} beats",
-                                                                             one->name, NameOf(a.key), other->name,
-                                                                             NameOf(b.key), beats));
-                }
-            }
+    for (auto one = voices.begin(); one != voices.end(); ++one) {
+        for (auto other = one + 1; other != voices.end(); ++other) {
+            const Score::Note &a = *one->second, &b = *other->second;
+            const double start = std::max(a.start, b.start), beats = (std::min(a.end, b.end) - start) / score.beat;
+            if (beats > Passing && Rub(a.key, b.key))
+                found.push_back(Place(score, start) + engine::Format("{0} {1} and {2} {3} for {4:0.0} beats",
+                                                                     one->first->name, NameOf(a.key),
+                                                                     other->first->name, NameOf(b.key), beats));
         }
     }
     return found;

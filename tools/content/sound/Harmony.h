@@ -5,7 +5,7 @@
 namespace fernhill::content {
 
 // Where two voices stand a semitone or a minor ninth apart for longer than a passing note, as text with bar and beat.
-// Strings that are left to ring don't count.
+// Strings count for as long as they ring.
 std::vector<std::string> Clashes(const Score& score);
 
 // The same for the notes of merges, which may sound at any time on a board: C, D, E, G and A.

@@ -22,6 +22,7 @@ struct Chord {
 
     int Key(int number, int octave) const;     // 1 is the bass, 8 the octave, 10 the third above
     std::vector<int> Strike(int octave) const; // the triad, close to the octave's middle
+    bool RubsWith(int key) const;              // in any octave
 };
 
 constexpr std::array MajorScale{0, 2, 4, 5, 7, 9, 11};
@@ -41,6 +42,14 @@ std::vector<int> Chord::Strike(int octave) const
         keys.push_back(12 * (octave + 1) + (step > Highest ? step - 12 : step));
     }
     return keys;
+}
+
+bool Chord::RubsWith(int key) const
+{
+    return std::ranges::any_of(std::array{bass, root, root + scale[2], root + scale[4]}, [key](int note) {
+        const int interval = (key - note + 24) % 12;
+        return interval == 1 || interval == 11;
+    });
 }
 
 std::optional<int> StepOf(std::string_view note)
@@ -99,6 +108,7 @@ private:
     size_t Strike(Score::Player& player, std::string_view written, const Step& step);
     std::vector<int> KeysOf(std::string_view step, const Score::Player& player, const Chord& chord) const;
     double TimeOf(size_t step, size_t steps) const; // within a bar; every second eighth may swing
+    void DampStrings();
 
     [[noreturn]] void Fail(const Source& at, const std::string& part, std::string_view player, size_t bar,
                            const std::string& what) const;
@@ -107,6 +117,7 @@ private:
     const Source& m_tune;
     double m_beats = 4, m_swing = 0;
     engine::Random m_random;
+    std::vector<std::pair<double, Chord>> m_harmony; // each chord from its start on, in seconds
     Score m_score;
 };
 
@@ -144,6 +155,7 @@ Score Reader::Read()
         Add(part, form);
     if (m_score.parts.empty())
         form.Fail(m_name + ": the form names no part");
+    DampStrings();
     return std::move(m_score);
 }
 
@@ -202,6 +214,11 @@ void Reader::Add(const std::string& part, const Source& at)
             Fail(*harmony.mapped(), part, "chords", chords.size(), "there is no chord");
     }
 
+    for (size_t bar = 0; bar < chords.size(); ++bar) {
+        for (size_t i = 0; i < chords[bar].size(); ++i)
+            m_harmony.emplace_back(
+                m_score.seconds + (double(bar) + double(i) / double(chords[bar].size())) * m_score.bar, chords[bar][i]);
+    }
     const double end = m_score.seconds + double(chords.size()) * m_score.bar;
     m_score.parts.push_back({part, m_score.seconds, end});
     for (const auto& [name, line] : lines) {
@@ -292,6 +309,23 @@ double Reader::TimeOf(size_t step, size_t steps) const
     const double beat = double(step) * m_beats / double(steps), whole = std::floor(beat), part = beat - whole;
     const double swung = part < 0.5 ? part * (1 + m_swing) : 1 - (1 - part) * (1 - m_swing);
     return (whole + swung) * m_score.beat;
+}
+
+// As players do: when the chord changes, a string that would rub with it rings no longer.
+void Reader::DampStrings()
+{
+    if (m_score.loops)
+        m_harmony.emplace_back(m_score.seconds, m_harmony.front().second);
+    for (Score::Player& player : m_score.players) {
+        if (player.drum || player.length <= 1)
+            continue;
+        for (const auto& [time, chord] : m_harmony) {
+            for (Score::Note& note : player.notes) {
+                if (note.start < time && time < note.end && chord.RubsWith(note.key))
+                    note.end = time;
+            }
+        }
+    }
 }
 
 void Reader::Fail(const Source& at, const std::string& part, std::string_view player, size_t bar,
