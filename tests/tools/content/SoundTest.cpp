@@ -100,7 +100,7 @@ TEST(Effects, AreAsLoudAsTheyAreOften)
         double softest, loudest, peak; // in the loudest 0.4 s
     };
     const Case cases[] = {
-        {{"sound_button1", "sound_tapitem", "sound_pickup", "sound_starhit", "sound_exphit"}, -32, -28, -12},
+        {{"sound_button1", "sound_tapitem", "sound_pickup", "sound_starhit6", "sound_exphit"}, -32, -28, -12},
         {{"sound_merge1", "sound_merge4", "sound_merge7"}, -22, -20, -6},
         {{"sound_mergemax", "sound_collect", "sound_getreward"}, -20, -18, -6},
         {{"sound_levelup", "sound_ChapterComplete"}, -16, -14, -3},
@@ -154,13 +154,14 @@ TEST(Effects, AHighStringIsInTune)
     EXPECT_GT(Strength(string, A5), Strength(string, A5 / TenCents));
 }
 
-// Two bars for a harp and a flute.
+// For a harp, whose strings ring on, and a flute.
 Score Song(const std::string& chords, const std::string& harp, const std::string& flute = "-")
 {
     const tests::TemporaryFolder folder;
-    std::ofstream(folder / "Song.yaml") << "form: a\nplayers: {harp: {plays: Harp, octave: 3}, flute: {plays: Flute}}\n"
-                                        << "parts: {a: {chords: " << chords << ", harp: " << harp << ", flute: \""
-                                        << flute << "\"}}";
+    std::ofstream(folder / "Song.yaml")
+        << "form: a\n"
+        << "players: {harp: {plays: Harp, octave: 3, length: 2}, flute: {plays: Flute}}\n"
+        << "parts: {a: {chords: " << chords << ", harp: \"" << harp << "\", flute: \"" << flute << "\"}}";
     return Score::Read("Song", Source::Read(folder / "Song.yaml"));
 }
 
@@ -184,7 +185,10 @@ TEST(Score, FindsNotesThatRub)
 {
     EXPECT_EQ(Clashes(Song("C | F", "E5 . | C5 .", "C5 . | B4 .")),
               std::vector<std::string>{"part 'a', bar 2, beat 1.0: harp C5 and flute B4 for 3.9 beats"});
-    EXPECT_EQ(Clashes(Song("C", "C5 - - - - - - -", "B4 . . . C5 . . .")), std::vector<std::string>()) << "in passing";
+    EXPECT_EQ(Clashes(Song("C", "C5 . . . . . . .", "B4 C5 . . . . . .")), std::vector<std::string>()) << "in passing";
+    EXPECT_EQ(Clashes(Song("Am/F", "1 5 - -")),
+              std::vector<std::string>{"part 'a', bar 1, beat 2.0: harp F3 and harp E3 for 1.0 beats"});
+    EXPECT_EQ(Clashes(Song("Em | F", "- - - 5 | -", "- | C5 .")), std::vector<std::string>()) << "the B is damped";
     EXPECT_EQ(ClashesWithMerges(Song("Am/F", "1 . G5 F5")),
               std::vector<std::string>{"part 'a', bar 1, beat 4.0: harp F5"});
 }

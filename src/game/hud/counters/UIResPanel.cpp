@@ -66,18 +66,16 @@ void UIResPanel::OnCreate()
 void UIResPanel::CreateCounters()
 {
     const auto add = [this](RewardType type, Button& button, Ref<Node> icon, std::string_view flyer,
-                            std::string_view message, std::string_view sound) {
-        m_counters.emplace_back(type, icon, flyer, message, sound,
-                                std::make_unique<HudHighlightPanel>(button.GetNode()));
+                            std::string_view message) {
+        m_counters.emplace_back(type, icon, flyer, message, std::make_unique<HudHighlightPanel>(button.GetNode()));
     };
     using enum RewardType;
-    add(Star, *m_buttonStar, m_starIcon, "Effect_Fly_Goldcoin", MessageName::ON_STAR_ADD, "sound_starhit");
-    add(Diamond, *m_buttonDiamond, m_diamondIcon, "Effect_Fly_Diamond", MessageName::ON_DIAMOND_ADD, "sound_gemhit");
-    add(Heart, *m_buttonHeart, m_heartIcon, "Effect_Fly_Lightning", MessageName::ON_HEART_CHANGE, "sound_energyhit");
-    add(Exp, *m_buttonLevel, m_levelIcon, "Effect_Fly_Experience", MessageName::ON_EXP_CHANGE, "sound_exphit");
-    add(TileCoin, *m_buttonTileCoin, m_tileCoinIcon, "Effect_Fly_TileCoin", MessageName::ON_TILE_COIN_CHANGE,
-        "sound_starhit");
-    add(AccelerateCar, *m_buttonMaterialCar, m_materialCarIcon, "Effect_Fly_Goldcoin", {}, {});
+    add(Star, *m_buttonStar, m_starIcon, "Effect_Fly_Goldcoin", MessageName::ON_STAR_ADD);
+    add(Diamond, *m_buttonDiamond, m_diamondIcon, "Effect_Fly_Diamond", MessageName::ON_DIAMOND_ADD);
+    add(Heart, *m_buttonHeart, m_heartIcon, "Effect_Fly_Lightning", MessageName::ON_HEART_CHANGE);
+    add(Exp, *m_buttonLevel, m_levelIcon, "Effect_Fly_Experience", MessageName::ON_EXP_CHANGE);
+    add(TileCoin, *m_buttonTileCoin, m_tileCoinIcon, "Effect_Fly_TileCoin", MessageName::ON_TILE_COIN_CHANGE);
+    add(AccelerateCar, *m_buttonMaterialCar, m_materialCarIcon, "Effect_Fly_Goldcoin", {});
 }
 
 void UIResPanel::BindButtons()

@@ -68,9 +68,10 @@ private:
     struct Counter {
         RewardType type;
         Ref<Node> icon;
-        std::string_view flyer, message, sound; // flyer: a template's name without its number
+        std::string_view flyer, message; // flyer: a template's name without its number
         std::unique_ptr<HudHighlightPanel> highlight;
         Lockable awaitsFlight; // closed until the flight's first icon has landed
+        int landed = 0;        // icons of the last flight
     };
 
     std::string GetUIName() const override { return "UIResPanel"; }

@@ -14,6 +14,7 @@
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/SkinManager.h"
+#include "game/core/util/NameFamily.h"
 #include "ui/animation/AgileManager.h"
 #include "ui/effects/EffectManager.h"
 #include "ui/effects/NumberEffect.h"
@@ -24,6 +25,9 @@ namespace {
 
 constexpr float SpreadTime = 0.4f; // from the first start to the last of the stars that are spent
 constexpr float IconGap = 0.04f;   // between two icons that leave a reward one after the other
+
+constexpr int HighestStarSound = 6;
+const NameFamily StarSounds{NameFamily::Sound, "sound_starhit{0}", NameFamily::Numbers(1, HighestStarSound)};
 
 GameObjectPool& Pool()
 {
@@ -39,6 +43,20 @@ Vec3 InInterface(Vec2 screen)
 Completion OnlyAt(int index, int wanted, Completion& completion)
 {
     return index == wanted ? std::move(completion) : Completion();
+}
+
+// Stars and coins climb a scale; `landed` counts those of the flight.
+std::string LandingSound(MergeReward::RewardType type, int landed)
+{
+    using enum MergeReward::RewardType;
+    switch (type) {
+    case Star:
+    case TileCoin: return StarSounds(std::min(landed, HighestStarSound));
+    case Diamond: return "sound_gemhit";
+    case Heart: return "sound_energyhit";
+    case Exp: return "sound_exphit";
+    default: return {};
+    }
 }
 
 // One picture between two screen points; the target bumps when it lands.
@@ -244,8 +262,9 @@ Completion UIResPanel::Landing(Counter& counter, Ref<Node> flyer, int index, int
     return {*this, [=, &counter, awaited = std::move(awaited), onComplete = std::move(onComplete)]() mutable {
                 Pool().BackToPool(flyer);
                 GameVibrationManager::Haptic();
-                if (!counter.sound.empty())
-                    GameAudioManager::PlaySound(counter.sound);
+                counter.landed = index == 0 ? 1 : counter.landed + 1;
+                if (const std::string sound = LandingSound(counter.type, counter.landed); !sound.empty())
+                    GameAudioManager::PlaySound(sound);
                 awaited.Open();
                 if (index == 0)
                     Announce(counter, count);
