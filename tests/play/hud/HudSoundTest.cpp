@@ -58,7 +58,7 @@ TEST_F(HudSound, TheBoardKeepsItsMusicAfterALevelUp)
     EXPECT_EQ(Speaker().Music(), "BoardMusic");
 
     game.CloseBoard();
-    EXPECT_EQ(Speaker().Music(), "MillLaneMusic"); // where a new player begins
+    EXPECT_EQ(Speaker().Music(), "MillLaneMusic2"); // the other tune of where a new player begins
 }
 
 TEST_F(HudSound, StarsClimbAScaleAsTheyLand)
