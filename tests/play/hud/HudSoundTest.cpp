@@ -43,7 +43,9 @@ TEST_F(HudSound, WindowsAreHeardOpeningAndClosing)
 
 TEST_F(HudSound, TheBoardKeepsItsMusicAfterALevelUp)
 {
+    constexpr double Glance = 1.1; // seconds
     game.OpenBoard();
+    game.Run(Glance);
     ExpectHeard({"sound_swtichboard", "BoardMusic"});
     game.Drag({2, 4}, Position{3, 4});
     game.Run(1);
@@ -58,6 +60,7 @@ TEST_F(HudSound, TheBoardKeepsItsMusicAfterALevelUp)
     EXPECT_EQ(Speaker().Music(), "BoardMusic");
 
     game.CloseBoard();
+    game.Run(Glance);
     EXPECT_EQ(Speaker().Music(), "MillLaneMusic2"); // the other tune of where a new player begins
 }
 
