@@ -139,10 +139,8 @@ void DrawNose(Canvas& canvas, const Townsperson& person)
         canvas.Move(1, head.eyesY - 4).Curve(15, y - 16, 25, y + 8, 5, y + 20).Curve(0, y + 20, -5, y + 17, -8, y + 13);
         canvas.Stroke(shade, 5.5);
     } else if (person.nose == "broad") {
-        for (const int side : {-1, 1})
-            canvas.Arc(side * 14, y + 2, 7, side > 0 ? -Pi * .4 : Pi * .5, side > 0 ? Pi * .5 : Pi * 1.4)
-                .Stroke(shade, 5);
-        canvas.Arc(0, y - 2, 12, Pi * .2, Pi * .8).Stroke(shade, 7);
+        canvas.Oval(0, y - 1, 19, 11).Fill(Glow(-3, y - 6, 20, {Mix(person.skin, White, .26), person.skin}));
+        canvas.Move(-18, y + 3).Curve(-13, y + 12, 13, y + 12, 18, y + 3).Stroke(shade, 6);
     } else if (person.nose == "snub") {
         canvas.Oval(0, y - 2, 10, 8).Fill(Mix(person.skin, White, .3));
         canvas.Arc(0, y - 3, 10, Pi * .1, Pi * .9).Stroke(shade, 5);

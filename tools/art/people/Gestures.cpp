@@ -41,8 +41,8 @@ const Hand Fist{{{-17, -13}, {-14, -5}, 17},
 
 void DrawHand(Canvas& canvas, const Townsperson& person, const Hand& hand)
 {
-    const Colour outline = Mix(SkinShade(person), Rgb(0x5A2A18), .22);
-    for (const auto& [colour, more] : {std::pair(outline, 5.), {person.skin, 0.}}) {
+    const Colour rim = Mix(SkinShade(person), person.skin, .15);
+    for (const auto& [colour, more] : {std::pair(rim, 4.5), {person.skin, 0.}}) {
         canvas.Oval(0, 0, 25 + more / 2, 23 + more / 2).Fill(colour);
         for (const Finger& finger : hand)
             canvas.Move(finger.from.x, finger.from.y)
@@ -52,7 +52,7 @@ void DrawHand(Canvas& canvas, const Townsperson& person, const Hand& hand)
     for (size_t i = 0; i + 1 < hand.size(); ++i) // between the fingers
         canvas.Move(hand[i].from.x + 6, hand[i].from.y + 1)
             .Line((hand[i].to.x + hand[i + 1].to.x) / 2 * .7 + 2, hand[i].from.y - 10);
-    canvas.Stroke(outline.Fade(.5), 2.5);
+    canvas.Stroke(rim.Fade(.7), 2.5);
     canvas.Move(hand.back().from.x, hand.back().from.y)
         .Line(hand.back().to.x, hand.back().to.y)
         .Stroke(person.skin, 14);
