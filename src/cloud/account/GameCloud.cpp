@@ -234,6 +234,8 @@ void GameCloud::OnPlayerActive()
 {
     if (IsLoggedIn())
         m_sync->LookNowAndThen();
+    else if (HasLoginFailed())
+        LogInAgain().Forget(Tag);
 }
 
 // ---- The user record

@@ -66,7 +66,7 @@ public:
     Task<bool> UploadSaves() override;
     Task<> WaitSyncResult(float timeOut) override;
     void OnResume();       // asks what other computers have done meanwhile, also for a login that failed
-    void OnPlayerActive(); // the same, once a minute at most, and only when logged in
+    void OnPlayerActive(); // the same, once a minute at most
 
     // For developers: that player's save replaces the local one, and the game quits.
     void UseOtherUserSaves(std::string otherUserId);

@@ -17,6 +17,7 @@ using Change = KnownSave::Change;
 
 constexpr char Tag[] = "GameCloud";
 constexpr char SavedData[] = "SavedData";
+constexpr double FirstRetry = 5, PauseAfterFailure = 600; // seconds
 
 std::string Orange(std::string_view text)
 {
@@ -76,12 +77,12 @@ Task<> SaveSync::Download()
         co_return;
     }
     m_state = State::DownloadingSave;
-    m_lookedAt = Frame::Current().Time().RealTime();
+    m_lookedAt = Frame::Current().Time().DeviceUtc();
     m_cloudHash.clear();
     const CloudRequestState found = co_await QuerySaveOf(m_cloud.GetUserId());
+    OnAnswer(found);
     if (!found.Ok()) {
         m_state = State::Error;
-        GameCloud::LogError(found);
     } else if (found.list.empty()) {
         m_saved = SaveBucket().CreateNewObj();
         m_state = State::NotNeedSync;
@@ -91,6 +92,14 @@ Task<> SaveSync::Download()
         m_saved = found.list.front();
         m_decision = Offer(m_saved->Get<std::string>(SavedData));
     }
+}
+
+// After a sleep, the network takes a moment.
+void SaveSync::OnAnswer(const CloudRequestState& found)
+{
+    if (!found.Ok())
+        GameCloud::LogError(found);
+    m_lookPause = found.Ok() ? LookPause : m_lookPause < LookPause ? 2 * m_lookPause : FirstRetry;
 }
 
 Task<> SaveSync::Offer(std::string savedData)
@@ -106,6 +115,9 @@ Task<> SaveSync::Offer(std::string savedData)
         m_cloudTown = std::move(town);
         co_await m_rule->ReceiveCloudSave(std::move(savedData));
     } catch (const std::exception& error) {
+        const std::string hash = Device::Md5(savedData);
+        if (std::exchange(m_damagedHash, hash) != hash) // on its way, perhaps: it is fetched again before an upload
+            m_saved.reset();
         co_return End(State::Error, error.what());
     }
     m_state = State::SaveDownloaded;
@@ -115,6 +127,8 @@ Task<> SaveSync::Offer(std::string savedData)
         co_await Decide();
     } catch (const std::exception& error) {
         m_saved.reset(); // the save that won must not be overwritten
+        m_lookPause = PauseAfterFailure;
+        Guarded(Tag, [this] { m_rule->OnFailure(); });
         End(State::Error, error.what());
     }
 }
@@ -183,7 +197,7 @@ Task<bool> SaveSync::Upload()
 
 void SaveSync::Look()
 {
-    m_lookedAt = Frame::Current().Time().RealTime();
+    m_lookedAt = Frame::Current().Time().DeviceUtc();
     m_isLookWanted = true;
     if (!m_upload || m_upload.IsDone())
         m_upload = SendWhileWanted();
@@ -191,8 +205,8 @@ void SaveSync::Look()
 
 void SaveSync::LookNowAndThen()
 {
-    constexpr double Pause = 60; // seconds
-    if (Frame::Current().Time().RealTime() - m_lookedAt >= Pause)
+    const TimeSpan passed = Frame::Current().Time().DeviceUtc() - m_lookedAt;
+    if (std::abs(passed.TotalSeconds()) >= m_lookPause)
         Look();
 }
 
@@ -218,8 +232,7 @@ Task<bool> SaveSync::HasNewer()
         co_return !m_saved;
     const CloudQuery query = CloudQuery(CloudClause::Eq("_owner", m_cloud.GetUserId())).Include({"_version"});
     const CloudRequestState found = co_await SaveBucket().Query(query);
-    if (!found.Ok())
-        GameCloud::LogError(found);
+    OnAnswer(found);
     co_return !found.list.empty() && found.list.front().version() != m_saved->version();
 }
 

@@ -41,6 +41,7 @@ public:
         // These keep a copy of the one that loses. When they throw, nothing is replaced.
         virtual void SetLocalAside() {}
         virtual Task<> SetSaveAside() { co_return; }
+        virtual void OnFailure() {} // the decision couldn't be carried out; both saves are as they were
     };
 
     explicit SaveSync(GameCloud& cloud);
@@ -64,9 +65,10 @@ public:
     // The player is here, perhaps back from another computer: asks whether that one has sent a newer save, and then
     // decides at once.
     void Look();
-    void LookNowAndThen(); // the same, once a minute at most
+    void LookNowAndThen(); // the same, once a minute at most; more often until the server answers
 
 private:
+    void OnAnswer(const CloudRequestState& found);
     Task<> Offer(std::string savedData);
     Task<> Decide();
     void End(State state, std::string_view logLine);
@@ -82,8 +84,11 @@ private:
     std::optional<CloudObject> m_saved; // none while it isn't known what the cloud holds
     std::string m_cloudHash;            // of the save that was downloaded
     TownMark m_cloudTown;               // in it
+    std::string m_damagedHash;          // of the last one that couldn't be read
     bool m_isUploadWanted = false, m_isLookWanted = false, m_hadConflict = false;
-    double m_lookedAt = 0; // real time
+    static constexpr double LookPause = 60; // seconds
+    double m_lookPause = LookPause;         // until the next look
+    DateTime m_lookedAt;                    // by the device's clock, which goes on while the computer sleeps
 
     Task<> m_decision;
     Task<bool> m_upload;

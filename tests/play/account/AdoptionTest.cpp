@@ -113,6 +113,35 @@ TEST(Adoption, ATownWithTheMusicOffIsQuiet)
     EXPECT_EQ(sound.Music(), "");
 }
 
+// A tap that was meant for something else must not choose a town.
+TEST(Adoption, AsksOnceThePlayerHasStoppedTapping)
+{
+    ShopGame game(4);
+    CloudSave save(game, ThisSave());
+    for (int tap = 0; tap < 10; ++tap) {
+        game->Touch(Finger::Phase::Began, {5, 5});
+        game->Touch(Finger::Phase::Ended, {5, 5});
+        game.Run(0.4);
+        ASSERT_FALSE(CloudSave::IsAsked()) << tap;
+    }
+    game.Run(1);
+    EXPECT_TRUE(CloudSave::IsAsked());
+}
+
+TEST(Adoption, AQuestionThatOtherWindowsCoveredIsAnsweredOnce)
+{
+    ShopGame game(4);
+    CloudSave save(game, ThisSave());
+    WaitUntilClickable(game, "UISyncProgress");
+    MergeReward(MergeReward::RewardType::Diamond, 5).Accept("Test"); // an order that comes late
+    GameRewardManager::Instance->Show(UIWindowManager::WindowMode::PopSub);
+    game.CollectRewards();
+    WaitUntilClickable(game, "UISyncProgress");
+    game.Click("UISyncProgress/ButtonLeft");
+    game.Run(2);
+    EXPECT_FALSE(CloudSave::IsAsked());
+}
+
 TEST(Adoption, WaitsForAnAdvertAndAPurchaseAndThenForgetsBoth)
 {
     ShopGame game(8);

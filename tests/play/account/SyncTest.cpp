@@ -116,7 +116,8 @@ TEST_F(CloudSync, AServerThatWasAwayAtTheStartIsFoundAgainWhenItIsWanted)
         {"an upload", [this] { Upload(); }},
         {"a code", [this] { EXPECT_TRUE(Await(Cloud().UseCode("spring50"))); }},
         {"an order", [this] { EXPECT_TRUE(Await(Cloud().GenPurchaseOrder({"gems", "{}", 1}))); }},
-        {"a resume", [this] { game.GetProgram().Pause(true), game.GetProgram().Pause(false), Settle(); }}};
+        {"a resume", [this] { game.GetProgram().Pause(true), game.GetProgram().Pause(false), Settle(); }},
+        {"somebody who plays", [this] { game.Click("UISetting/m_buttonClose"); }}};
     for (const auto& [wish, make] : wishes) {
         SCOPED_TRACE(wish);
         server.Stop();
@@ -286,6 +287,22 @@ TEST_F(CloudSync, ADamagedOrBlankCloudSaveChangesNothingHere)
         EXPECT_EQ(Cloud().UserSavesSyncState(), state);
         EXPECT_EQ(Level(), 4);
     }
+}
+
+TEST_F(CloudSync, ASaveThatIsDamagedOnItsWayIsNotOverwritten)
+{
+    OpenInSync("A");
+    Play("Town", 1);
+    EXPECT_TRUE(Await(Cloud().UploadSaves()));
+    DB::SetInt("Town", 2);
+    UploadFromElsewhere(ThisSaveAt(9));
+    DB::SetInt("Town", 1);
+    server.Inject(Fault::Damaged, 1, "UserBigSave/query");
+    OpenInSync("A");
+    EXPECT_EQ(Cloud().UserSavesSyncState(), SyncState::Error);
+    game.RunToMap();
+    Upload();
+    EXPECT_EQ(InCloud("Town"), 2);
 }
 
 TEST_F(CloudSync, ASilentServerHoldsTheStartThreeSecondsAndALateSaveIsAskedAbout)

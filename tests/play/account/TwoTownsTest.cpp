@@ -103,6 +103,14 @@ protected:
                        Localization::Get("UISyncProgress_Cloud"), "");
     }
 
+    void MoveMouse()
+    {
+        Desktop::mouse = {300, 300};
+        game.Run(0.1);
+        Desktop::mouse.reset();
+        Settle();
+    }
+
     // What another computer sends while this one is open.
     void PlayElsewhere(int mark)
     {
@@ -155,6 +163,33 @@ TEST_F(TwoTowns, AreAskedAboutWhoeverIsAheadAndEachComputerKeepsItsOwn)
     }
 }
 
+// As docs/user-folder.md says.
+TEST_F(TwoTowns, AReplacedOneComesBackByHand)
+{
+    Settle("A", 5, 1);
+    Settle("B", 6, 2);
+    Answer(LoadOther);
+    ASSERT_EQ(Mark(), 1);
+    game.GetProgram().Close();
+    const std::filesystem::path save = Files::UserFolder() / "fernhill.save";
+    for (const std::filesystem::path& file : Files::Disk().List(Files::UserFolder())) {
+        if (file.filename().string().starts_with("fernhill.save.aside-")) {
+            std::filesystem::rename(save, Files::UserFolder() / "first.save");
+            std::filesystem::rename(file, save);
+        }
+    }
+    OpenInSync("B");
+    EXPECT_EQ(Mark(), 2);
+    ASSERT_TRUE(IsAsked());
+    game.RunToMap();
+    Answer(KeepThis);
+    EXPECT_EQ(InCloud("Mark"), 2);
+    EXPECT_TRUE(IsHere(1));
+    OpenInSync("A");
+    EXPECT_EQ(Mark(), 2);
+    EXPECT_TRUE(IsHere(1));
+}
+
 // Another computer has replaced this one's town, which must be safe here before anything happens to it.
 TEST_F(TwoTowns, AFullDiskOrAPowerCutWhileATownIsReplacedLosesNone)
 {
@@ -191,6 +226,7 @@ TEST_F(TwoTowns, AFullDiskOrAPowerCutWhileATownIsReplacedLosesNone)
     Upload();
     Answer(LoadOther);
     EXPECT_EQ(Mark(), 1) << "there was no room for a copy of it";
+    EXPECT_TRUE(IsOpen("UIMessageBox")) << "and the player is told";
     EXPECT_EQ(InCloud("Mark"), 2);
     disk.isFull = false;
     Upload();
@@ -201,11 +237,10 @@ TEST_F(TwoTowns, AFullDiskOrAPowerCutWhileATownIsReplacedLosesNone)
 
 TEST_F(TwoTowns, AGameThatWasLeftOpenTakesTheNewerTownOverOrAsksAtOnce)
 {
-    enum class Way { Minimised, LeftOpen };
-    for (const Way way : {Way::Minimised, Way::LeftOpen}) {
+    enum class Way { Minimised, LeftOpen, Asleep };
+    for (const Way way : {Way::Minimised, Way::LeftOpen, Way::Asleep}) {
         for (const bool isPlayedHere : {false, true}) {
-            SCOPED_TRACE(
-                Format("{0}, played here {1}", way == Way::Minimised ? "minimised" : "left open", isPlayedHere));
+            SCOPED_TRACE(Format("way {0}, played here {1}", int(way), isPlayedHere));
             m_key = TownKey::Make();
             Settle(Format("Desktop{0}{1}", int(way), isPlayedHere), 4, 1);
             Upload();
@@ -222,9 +257,15 @@ TEST_F(TwoTowns, AGameThatWasLeftOpenTakesTheNewerTownOverOrAsksAtOnce)
                 game.GetProgram().Pause(false);
             } else {
                 PlayElsewhere(2);
-                Desktop::mouse = {300, 300};
-                game.Run(0.1);
-                Desktop::mouse.reset();
+                if (way == Way::Asleep) { // and wakes before its network does
+                    Clocks& clocks = game.GetProgram().GetFrame().Time();
+                    clocks.SetVirtualUtc(clocks.DeviceUtc() + TimeSpan::Seconds(8 * 3600));
+                    server.Stop();
+                    MoveMouse();
+                    server.Start();
+                    game.Run(5);
+                }
+                MoveMouse();
             }
             if (isPlayedHere) {
                 WaitFor([] { return IsOpen("UISyncProgress"); });

@@ -101,12 +101,14 @@ void TarnwickSyncAdapter::InPause(Callback<> action)
         .SetPlace(MapPopManager::PopPlace::AnyWhere)
         .SetPriority(MapPopManager::PopPriority::High)
         .SetOrder(std::numeric_limits<int>::max())
-        .SetCondition([] { return true; })
+        .SetCondition([] { return MapPopManager::Instance->HasLetGo(); }) // or a tap would choose a town
         .SetPop(std::move(action));
 }
 
 void TarnwickSyncAdapter::Ask()
 {
+    if (m_choice != SyncCase::None) // another window had only covered the question, which was answered then
+        return;
     TownFacts local = Local();
     local.playedAt = m_playedAt;
     const Ref<UISyncProgress> window = Windows().Get<UISyncProgress>();
@@ -136,6 +138,12 @@ Task<> TarnwickSyncAdapter::SetSaveAside()
         TownNews::KeepReplaced(copy);
         TownNews::Tell();
     }
+}
+
+void TarnwickSyncAdapter::OnFailure()
+{
+    if (m_choice != SyncCase::None) // else the player waits for nothing
+        TownNews::TellFailure();
 }
 
 } // namespace fernhill

@@ -20,6 +20,7 @@ public:
     Task<> WaitForPause() override;
     void SetLocalAside() override;
     Task<> SetSaveAside() override;
+    void OnFailure() override;
 
 private:
     void InPause(Callback<> action);

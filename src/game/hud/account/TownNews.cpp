@@ -48,4 +48,14 @@ void TownNews::Tell()
         .SetPop(&Show);
 }
 
+void TownNews::TellFailure()
+{
+    Windows()
+        .Get<UIMessageBox>()
+        ->SetTitle(Localization::Get("TownNews_FailedTitle"))
+        .SetTips(Localization::Get("TownNews_FailedTip"))
+        .SetCenterButton(nullptr)
+        .ShowMessage();
+}
+
 } // namespace fernhill

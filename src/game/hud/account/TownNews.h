@@ -10,6 +10,7 @@ struct TownNews {
     static void KeepReplaced(const std::string& copy); // one gave way to another, and this file holds it
     static void KeepNewer();                           // the town was played on another computer
     static void Tell();                                // as soon as the map is free
+    static void TellFailure();                         // at once: the town that the player chose isn't played
 };
 
 } // namespace fernhill
