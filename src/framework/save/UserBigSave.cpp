@@ -16,24 +16,37 @@ namespace fernhill {
 
 namespace {
 
-std::string TownIn(const std::filesystem::path& save)
+TownMark MarkIn(const std::filesystem::path& save)
 {
     try {
-        return TownMark::Of(SaveContent::FromRaw(Files::Read(save).value_or(""))).Town();
+        return TownMark::Of(SaveContent::FromRaw(Files::Read(save).value_or("")));
     } catch (const GameError&) { // damaged
         return {};
     }
 }
 
-// A town that was replaced once must not go because another one is replaced again and again.
+// A town that was replaced once must not go because another one is replaced again and again. Nor must most of its own
+// play, when the player took an older save for it by mistake.
 void RemoveOldCopies(const std::map<int64_t, std::filesystem::path>& byTime)
 {
     constexpr size_t Kept = 10;
-    size_t count = 0;
-    std::set<std::string> towns;
-    for (const std::filesystem::path& file : byTime | std::views::values | std::views::reverse) {
-        const bool isNewestOfTown = towns.insert(TownIn(file)).second;
-        if (++count > Kept && !isNewestOfTown)
+    struct Town {
+        int64_t newest = 0;
+        std::pair<int, int64_t> mostPlayed; // touches and time
+    };
+    std::map<std::string, Town> towns;
+    for (const auto& [time, file] : byTime) {
+        const TownMark mark = MarkIn(file);
+        Town& town = towns[mark.Town()];
+        town.newest = time;
+        town.mostPlayed = std::max(town.mostPlayed, {mark.touches, time});
+    }
+    std::set<int64_t> staying;
+    for (const Town& town : towns | std::views::values)
+        staying.insert({town.newest, town.mostPlayed.second});
+    size_t left = byTime.size();
+    for (const auto& [time, file] : byTime) {
+        if (left-- > Kept && !staying.contains(time))
             Files::Disk().Remove(file);
     }
 }

@@ -21,7 +21,8 @@ struct UserBigSave {
     void Adopt() const;
 
     // Keeps a raw save that lost against another beside the save file, and returns the copy's name. The newest ten
-    // copies stay, and the last one of each town. Runs on any thread. Throws std::filesystem::filesystem_error.
+    // copies stay, and of each town the newest one and the one that was played most. Runs on any thread. Throws
+    // std::filesystem::filesystem_error.
     static std::string SetAside(std::string_view raw, DateTime now);
 };
 RECORD(UserBigSave, SavedData)

@@ -49,7 +49,7 @@ TEST_F(UserBigSaveTest, TheNewestTownsSetAsideStayWhateverTheClockSays)
     }
 }
 
-TEST_F(UserBigSaveTest, TheLastCopyOfATownStaysHoweverOftenAnotherOneIsReplaced)
+TEST_F(UserBigSaveTest, TheNewestAndTheMostPlayedCopyOfATownStayHoweverOftenAnotherOneIsReplaced)
 {
     const auto setAside = [](const std::string& town, int touches) {
         SaveContent save;
@@ -57,7 +57,8 @@ TEST_F(UserBigSaveTest, TheLastCopyOfATownStaysHoweverOftenAnotherOneIsReplaced)
         save.Set("TownTouches", touches);
         UserBigSave::SetAside(save.ToRaw(), DateTime::FromUnixSeconds(2'000'000'000));
     };
-    setAside("Old", 1);
+    setAside("Old", 900);
+    setAside("Old.Short", 1);
     setAside("Old.Branch", 2);
     for (int touches = 0; touches < 20; ++touches)
         setAside("New." + ToText(touches), touches);
@@ -65,9 +66,10 @@ TEST_F(UserBigSaveTest, TheLastCopyOfATownStaysHoweverOftenAnotherOneIsReplaced)
     std::vector<std::string> kept;
     for (const std::filesystem::path& file : Files::Disk().List(Files::UserFolder()))
         kept.push_back(DB::ReadFromRaw(Files::Read(file).value(), "TownId", std::string()));
-    ASSERT_EQ(kept.size(), 11u);
-    EXPECT_EQ(kept[0], "Old.Branch");
-    EXPECT_EQ(kept[1], "New.10");
+    ASSERT_EQ(kept.size(), 12u);
+    EXPECT_EQ(kept[0], "Old");
+    EXPECT_EQ(kept[1], "Old.Branch");
+    EXPECT_EQ(kept[2], "New.10");
 }
 
 TEST(CloudSaveGuard, KeepsASaveThatIsAheadOfThisGame)

@@ -126,15 +126,16 @@ TEST(TwoGames, OneOfThem)
 TEST(TwoGames, AtOnceAndKilledAtAnyMomentLoseNoTown)
 {
     constexpr size_t Evenings = 3;
-    // On each computer: the town that is played, the newest ten copies, the last one of the other town, and one that a
-    // kill kept from being tidied up.
-    constexpr size_t MostSaves = 1 + 10 + 1 + 1;
-    const unsigned firstMatch = std::getenv("FERNHILL_LONG_TESTS") ? 0 : 6;
+    // On each computer: the town that is played, the newest ten copies, two more of each town, and one that a kill kept
+    // from being tidied up.
+    constexpr size_t MostSaves = 1 + 10 + 2 * 2 + 1;
+    const bool isLong = std::getenv("FERNHILL_LONG_TESTS");
+    const unsigned first = isLong ? 0 : 5, last = isLong ? 6 : 5; // match 5 tells when copies are missing
     const TestServer server;
     const TemporaryFolder folder;
     ::setenv("FERNHILL_SERVER", server.Url().c_str(), 1);
     ::setenv("https_proxy", "http://127.0.0.1:1", 1); // the network probe stays on this machine
-    for (unsigned match = firstMatch; match < 7; ++match) {
+    for (unsigned match = first; match <= last; ++match) {
         const TownKey key = TownKey::Make();
         ComputerProcess computers[] = {{folder / Format("A{0}", match), key}, {folder / Format("B{0}", match), key}};
         std::mt19937 random{match};
