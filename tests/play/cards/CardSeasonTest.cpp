@@ -309,6 +309,15 @@ TEST(CardSeason, APackageWonAfterTheEndIsForTheNextAlbum)
         game.Run(2);
     }
     ASSERT_EQ(game.Pop(), "UICardSeasonEnd");
+
+    MergeReward(MergeReward::RewardType::Diamond, 5).Accept("Test");
+    GameRewardManager::Instance->Show(UIWindowManager::WindowMode::Pop);
+    game.CollectRewards();
+    ASSERT_NE(game.Pop(), "UICardSeasonEnd");
+    MapPopManager::Instance->BeginPause();
+    game.Run(2);
+    ASSERT_EQ(game.Pop(), "UICardSeasonEnd") << "another window had replaced it";
+
     game.Press("m_buttonClose");
     game.AwaitPop("UICardPackage");
     game.CollectCards();

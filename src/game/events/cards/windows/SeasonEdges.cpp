@@ -69,6 +69,13 @@ void UICardSeasonEnd::OnPreShow()
     ShowGroups(m_pictures);
 }
 
+// Only this window can end the album, so it is queued again when another one replaces it.
+void UICardSeasonEnd::OnPreHide()
+{
+    UI::OnPreHide();
+    CardSeasonManager::Instance->DetectActive();
+}
+
 void UICardSeasonEnd::OnBackKey()
 {
     CloseThis();

@@ -36,6 +36,7 @@ class UICardSeasonEnd final : public UI {
     std::string GetUIName() const override { return "UICardSeasonEnd"; }
     void OnCreate() override;
     void OnPreShow() override;
+    void OnPreHide() override;
     void OnBackKey() override;
 
     Child<Button> m_buttonMask{this, "m_buttonMask"}, m_buttonClose{this, "m_buttonClose"};
