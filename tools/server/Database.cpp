@@ -98,11 +98,10 @@ Value Column(sqlite3_stmt* statement, int column)
     return std::string(text, size_t(sqlite3_column_bytes(statement, column)));
 }
 
-// Account names are secrets, and the folder may have been there before. SQLite gives its side files the same rights,
-// but those of an earlier run may be left.
+// Account names are secrets, and the file may have been there before. SQLite gives its side files the same rights, but
+// those of an earlier run may be left.
 void HideFromOthers(const std::filesystem::path& database)
 {
-    ::close(::open(database.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0600));
     for (const char* const ending : {"", "-wal", "-shm"}) {
         using std::filesystem::perms;
         std::error_code missing;
@@ -117,17 +116,18 @@ Database::Database(const std::filesystem::path& folder)
 {
     if (std::filesystem::create_directories(folder))
         std::filesystem::permissions(folder, std::filesystem::perms::owner_all);
-    HideFromOthers(m_path);
+    ::close(::open(m_path.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0600));
     sqlite3* file = nullptr;
     const int opened = sqlite3_open(m_path.c_str(), &file);
     m_file.reset(file);
     Check(opened);
     sqlite3_busy_timeout(file, BusyMilliseconds);
     const auto foreign = Run("SELECT name FROM sqlite_master WHERE NOT EXISTS"
-                             " (SELECT 1 FROM sqlite_master WHERE type = 'table' AND name = 'tokens') LIMIT 1",
+                             " (SELECT 1 FROM sqlite_master WHERE type = 'table' AND name = 'redemptions') LIMIT 1",
                              {});
     if (!foreign.empty())
         throw std::runtime_error(Format("Database {0} belongs to another program", m_path.string()));
+    HideFromOthers(m_path);
     Check(sqlite3_exec(file, Schema, nullptr, nullptr, nullptr));
 }
 

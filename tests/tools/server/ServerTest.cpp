@@ -368,11 +368,16 @@ TEST(Database, BelongsToItsOwnerAloneAndNamesItsFileInErrors)
 TEST(Database, LeavesTheFileOfAnotherProgramAlone)
 {
     const TemporaryFolder folder;
+    const std::filesystem::path file = folder / "fernhill.sqlite";
     sqlite3* other = nullptr;
-    ASSERT_EQ(sqlite3_open((folder / "fernhill.sqlite").c_str(), &other), SQLITE_OK);
-    sqlite3_exec(other, "CREATE TABLE users (name TEXT)", nullptr, nullptr, nullptr);
+    ASSERT_EQ(sqlite3_open(file.c_str(), &other), SQLITE_OK);
+    sqlite3_exec(other, "CREATE TABLE tokens (hash TEXT, user TEXT)", nullptr, nullptr, nullptr);
     sqlite3_close(other);
+    std::filesystem::permissions(file, std::filesystem::perms(0644));
+    const std::string before = Files::Read(file).value();
     EXPECT_THROW(server::Database(folder.Path()), std::runtime_error);
+    EXPECT_EQ(Files::Read(file), before);
+    EXPECT_EQ(std::filesystem::status(file).permissions(), std::filesystem::perms(0644));
 }
 
 // The real program, on a free port.
