@@ -195,6 +195,16 @@ TEST_F(UIWindowManagerTest, CoveredPopUpsComeBack)
     }
 }
 
+TEST_F(UIWindowManagerTest, WindowsThatOpenEachOtherForEverAreStoppedAndLogged)
+{
+    Probe::heard = [this](Probe& window, const std::string& hook) {
+        if (hook == "OnPreShow")
+            window.Name() == "UIA" ? void(windows.Pop<B>()) : void(windows.Pop<A>());
+    };
+    windows.Pop<A>();
+    EXPECT_EQ(errors.size(), 1u);
+}
+
 TEST_F(UIWindowManagerTest, ShowAndHideBelongTogether)
 {
     windows.Pop<A>();
