@@ -10,7 +10,7 @@ using namespace fernhill::art;
 
 namespace {
 
-const std::filesystem::path ArtFolder = std::filesystem::path(__FILE__).parent_path() / "../../../content/art";
+const std::filesystem::path ArtFolder = FERNHILL_ROOT "/content/art";
 
 int Alpha(cairo_surface_t* picture, int x, int y)
 {

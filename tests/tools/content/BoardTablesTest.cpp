@@ -9,7 +9,7 @@
 namespace fernhill::content {
 namespace {
 
-const std::filesystem::path Shipped = std::filesystem::path(__FILE__).parent_path() / "../../../content";
+const std::filesystem::path Shipped = FERNHILL_ROOT "/content";
 
 // What the compiler says to the shipped files with one passage replaced.
 std::string RefusalOf(const std::string& file, std::string_view passage, std::string_view replacement)

@@ -9,7 +9,7 @@
 namespace fernhill::content {
 namespace {
 
-const std::filesystem::path Rules = std::filesystem::path(__FILE__).parent_path() / "../../../content/names.yaml";
+const std::filesystem::path Rules = FERNHILL_ROOT "/content/names.yaml";
 
 // A very small game: a window, a table, a sound and three pictures.
 class BundlesTest : public testing::Test {

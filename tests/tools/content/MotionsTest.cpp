@@ -8,7 +8,7 @@
 namespace fernhill::content {
 namespace {
 
-const std::filesystem::path Content = std::filesystem::path(__FILE__).parent_path() / "../../../content/motions";
+const std::filesystem::path Content = FERNHILL_ROOT "/content/motions";
 
 class MotionsTest : public AgileTest {
 protected:

@@ -11,7 +11,7 @@ namespace {
 // Scenes on the shipped maps, in a chapter of one mission that leaves the town's bridge a ruin.
 TEST(Scenes, WhatWouldFreezeOrLookWrongIsRefusedWithItsLine)
 {
-    const std::filesystem::path shipped = std::filesystem::path(__FILE__).parent_path() / "../../../content";
+    const std::filesystem::path shipped = FERNHILL_ROOT "/content";
     Names names;
     const Atlases atlases(shipped / "art", shipped / "../tools/art", names);
     const Town town(shipped, atlases, names);

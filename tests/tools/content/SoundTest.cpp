@@ -11,7 +11,7 @@
 namespace fernhill::content {
 namespace {
 
-const std::filesystem::path Root = std::filesystem::path(__FILE__).parent_path() / "../../..";
+const std::filesystem::path Root = FERNHILL_ROOT;
 
 const std::vector<Sound>& All()
 {

@@ -11,7 +11,7 @@
 namespace fernhill::content {
 namespace {
 
-const std::filesystem::path Shipped = std::filesystem::path(__FILE__).parent_path() / "../../../content";
+const std::filesystem::path Shipped = FERNHILL_ROOT "/content";
 
 // One stage of six tiles.
 class StageCompiler : public testing::Test {
