@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/core/items/MergeData.h"
 #include "simulation/Action.h"
 
 namespace fernhill::simulation {

@@ -5,6 +5,7 @@
 #include "game/core/app/GameSession.h"
 #include "game/core/app/hubs/BoardHub.h"
 #include "game/core/app/hubs/ContentHub.h"
+#include "game/core/items/MergeData.h"
 
 namespace fernhill {
 

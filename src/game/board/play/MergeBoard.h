@@ -8,7 +8,7 @@
 #include "game/board/play/MergeView.h"
 #include "game/board/play/TutorialGate.h"
 #include "game/core/items/GameUtils.h"
-#include "game/core/items/MergeData.h"
+#include "game/core/items/ProductItem.h"
 
 #include <algorithm>
 #include <memory>
@@ -20,6 +20,11 @@ struct Finger;
 }
 
 namespace fernhill {
+
+struct CollectItem;
+struct ContainerItem;
+struct GiftItem;
+enum class SpecialGameItem;
 
 // The rules that all merge boards share. A board derives from it, hands over its cells and its view, and overrides the
 // steps in which it differs. One .cpp a theme, named in the section titles.
@@ -82,7 +87,6 @@ public:
     std::optional<Item> ClearCell(Position cell);  // deselects it, too, and gives what was there
     void ExchangeMergeItem(Position position1, Position position2);
     void SetItemProducts(Position cell, std::vector<int> products); // ready at once
-    void SetItemProducts(Position cell, const std::vector<MergeData::ProductItem>& products, bool fixedOrder);
 
     ItemMark Mark(Position cell) const;
     Item* GetMarked(ItemMark mark) const;     // none unless that very item is still on that cell
@@ -160,7 +164,7 @@ public:
     virtual Item* GetProducer(Item& item) const { return &item; } // what works when it is tapped; may be none
 
     // --- Gifts, waits and bubbles (MergeBoard_Timers.cpp). Without a mark they act on the selected cell.
-    static std::vector<int> GetGiftProducts(const MergeData::GiftItem& gift);
+    static std::vector<int> GetGiftProducts(const GiftItem& gift);
     virtual bool HasUnlockingGift() const;
     bool StartUnlockGift();
     bool DoubleClickUnlockGift(Position cell);
@@ -192,10 +196,11 @@ public:
     void RefreshArea() { mergeView->RefreshArea(); }
     void ResetHelpPos() { mergeView->ResetHelpPos(); }
     void PlayContainerHelp(Position cell, bool loop) { mergeView->PlayContainerHelp(cell, loop); }
+
+    // --- Nobody uses these yet: for lessons, auto-play and debugging on any board.
+    void SetItemProducts(Position cell, const std::vector<ProductItem>& products, bool fixedOrder);
     void StopBlockAgile(Position cell) { mergeView->StopBlockAgile(cell); }
     Vec3 GetAreaMaskOffset() const { return mergeView->GetAreaMaskOffset(); }
-
-    // --- Nobody uses these yet.
     void AddMergeItem(Position cell, int groupId, int level); // a group of -1 empties the cell
     void AddItemCount(int mergeId, int count); // for items that come or go beside the cells, as in the bag
     std::vector<Position> GetSameMergeItemPos(Position cell) const;
@@ -213,7 +218,7 @@ protected:
         Position cell;
         Item& producer; // on the cell, or in the basket there; may be gone when the tap is paid
         int producerId;
-        const MergeData::ContainerItem& config;
+        const ContainerItem& config;
         int cost = 0;
         bool isBoosted = false;
     };
@@ -248,14 +253,14 @@ protected:
     virtual bool AsksBeforeMerge(Position, Position) { return false; }
     virtual void OnMerged(Position cell) = 0;
     virtual void GenMergedRewards(Position cell) = 0;
-    virtual Highlight GetHighlight(const Item& booster, MergeData::SpecialGameItem kind, Item& target) const;
+    virtual Highlight GetHighlight(const Item& booster, SpecialGameItem kind, Item& target) const;
     virtual void OnDragStart() {} // of the selected item
     virtual void OnDragEnd() {}
     virtual bool CheckItemIsTaskNeed(const Item&) const { return false; } // auto-play leaves it alone
 
     // --- Producers and payments
-    virtual bool HasStock(const Item& producer, const MergeData::ContainerItem& config) const;
-    virtual int FirstAutoWait(const MergeData::ContainerItem& config) const { return config.autoCd; } // starts empty
+    virtual bool HasStock(const Item& producer, const ContainerItem& config) const;
+    virtual int FirstAutoWait(const ContainerItem& config) const; // starts empty
     virtual bool IsDrawnWhenOpened(const Item& gift) const { return gift.products.empty(); }
     virtual void PriceTap(ProducerTap&) const {}
     virtual bool CanUseEnergy(int energy) const = 0;
@@ -263,10 +268,10 @@ protected:
     virtual bool BurstWithoutRoom(const ProducerTap&) { return false; }
     virtual void OverflowBurst(Position /*cell*/, int mergeId) { Overflow(mergeId); } // no room for one of its products
     virtual void OnBurst(Position) {}                                                 // the producer is gone
-    virtual void OnChargeUsed(Item& producer, const MergeData::ContainerItem& config) = 0; // by an automatic producer
-    virtual int Produce(const ProducerTap& tap, int mergeId, Position target) = 0;         // gives the id it has placed
+    virtual void OnChargeUsed(Item& producer, const ContainerItem& config) = 0;       // by an automatic producer
+    virtual int Produce(const ProducerTap& tap, int mergeId, Position target) = 0;    // gives the id it has placed
     virtual void PayTap(const ProducerTap& tap, int product) = 0;
-    virtual void CreditResource(Position cell, int mergeId, const MergeData::CollectItem& resource) = 0;
+    virtual void CreditResource(Position cell, int mergeId, const fernhill::CollectItem& resource) = 0;
     virtual PurchaseSources GetSources(Purchase purchase) const = 0;
     virtual int MinutesOpenedByAdvert() const; // a gift that has no longer to go opens at once
     virtual void OnGiftUnlocking(int /*mergeId*/) {}
@@ -311,13 +316,13 @@ protected:
     void UpdateIdleEffects(); // every frame
 
     // --- Producers
-    static const MergeData::ContainerItem* ProducerConfig(const Item& item);
+    static const ContainerItem* ProducerConfig(const Item& item);
     Item* GetWorkingProducer(Position cell) const; // on this free cell, or in the basket there
     static bool HasProducts(const Item& item) { return !item.products.empty() || !item.refillProducts.empty(); }
-    void StockProducer(Item& item, const MergeData::ContainerItem& config) const;
-    void AddSideBySideParts(Item& item, const MergeData::ContainerItem& config) const; // of one that starts empty
-    static void StockGift(Item& item, const MergeData::GiftItem& config);
-    static int DrawByWeight(const std::vector<MergeData::ProductItem>& products); // 0 when nothing has weight
+    void StockProducer(Item& item, const ContainerItem& config) const;
+    void AddSideBySideParts(Item& item, const ContainerItem& config) const; // of one that starts empty
+    static void StockGift(Item& item, const GiftItem& config);
+    static int DrawByWeight(const std::vector<ProductItem>& products); // 0 when nothing has weight
     static int TakeFirst(std::vector<int>& products);
     Position FindRoomBeside(Position cell); // the nearest empty cell; tells the player when there is none
     void Emit(Position from, Position to, int mergeId, Completion onFlyComplete = {});
@@ -327,11 +332,11 @@ protected:
     Completion ReportTapWhenLanded(Position tapped);
     Position NextFreeNeighbour(Position cell) const; // in the order of m_autoGenerateDir
     // An automatic producer fills the cells beside it; false when it has put nothing there.
-    bool EmitCharges(Position cell, Item& producer, const MergeData::ContainerItem& config);
-    void Burst(Position cell, const MergeData::ContainerItem& config);
+    bool EmitCharges(Position cell, Item& producer, const ContainerItem& config);
+    void Burst(Position cell, const ContainerItem& config);
     void Replace(Position cell, int mergeId); // a used-up item leaves with its effect; 0 leaves the cell empty
     // Diamonds, experience, energy and stars.
-    void CreditCurrency(Position cell, const MergeData::CollectItem& resource, const std::string& sourceSuffix);
+    void CreditCurrency(Position cell, const fernhill::CollectItem& resource, const std::string& sourceSuffix);
     void FlyResource(Position cell, MergeReward::RewardType type, int count);
 
     // --- Timers and bubbles
@@ -387,10 +392,10 @@ private:
     void RaiseLevel(Item& merged, Item& source);
     void LoosenNeighbours(Position cell);
 
-    bool IsReady(Position cell, const Item& producer, const MergeData::ContainerItem& config); // or says why not
+    bool IsReady(Position cell, const Item& producer, const ContainerItem& config); // or says why not
     void RefuseFullBoard(Position cell);
-    int TakeProduct(Item& producer, const MergeData::ContainerItem& config) const; // 0 when there is none
-    void StartCooldownParts(Item& producer, const MergeData::ContainerItem& config) const;
+    int TakeProduct(Item& producer, const ContainerItem& config) const; // 0 when there is none
+    void StartCooldownParts(Item& producer, const ContainerItem& config) const;
     void OnStockUsedUp(const ProducerTap& tap);
 
     bool Pay(int cost, Purchase purchase);

@@ -28,6 +28,11 @@ void MergeBoard::StockProducer(Item& item, const MergeData::ContainerItem& confi
     }
 }
 
+int MergeBoard::FirstAutoWait(const ContainerItem& config) const
+{
+    return config.autoCd;
+}
+
 void MergeBoard::AddSideBySideParts(Item& item, const MergeData::ContainerItem& config) const
 {
     item.containerCdPart.insert(item.containerCdPart.end(), size_t(config.cdPart), TicksIn(config.OnePartCD()));

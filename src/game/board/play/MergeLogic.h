@@ -8,6 +8,9 @@
 
 namespace fernhill {
 
+struct FactoryItem;
+struct TranslatorItem;
+
 // The main merge board: a MergeBoard with orders, the bag, the gift area, baskets and special items. It owns the saved
 // board and the view. One .cpp a theme, named in the section titles.
 class MergeLogic final : public Single<MergeLogic>, public MergeBoard {
@@ -28,7 +31,6 @@ public:
 
     // --- Life cycle (MergeLogic.cpp)
     void InitGame(); // once the orders exist: listens to touches and builds the tiles
-    void StartGame() { RefreshItemCount(); }
     void ClearGame();
     void RestartGame(bool showView);
     void Update();
@@ -39,7 +41,6 @@ public:
     Vec3 GameAreaOffset() const override { return m_areaOffset + mergeView->GetAreaLocalPosition(); }
 
     void SaveUserData(); // not during a tutorial
-    void LoadAreaData(); // goes back to the saved board
 
     // --- Items reserved for a building or the material car (MergeLogic_Reserve.cpp)
     void CleanNeedItemsList() { m_listMapBuildingNeedItems.clear(); }
@@ -97,8 +98,6 @@ public:
     // --- Locks, merges and prices (MergeLogic_Merge.cpp)
     void TryUnlockGrid(); // cells that wait for the player's level
     void TryUnlockCoffeeMachineGrid(int groupId, int level);
-    int GetMinContainerLevel(int groupId) const; // the highest level that was at least seen
-    int GetMinContainerLevel() const;            // the lowest of those among the first five producers
     static void ShowNewContainerUI(int groupId, int mergeLevel);
 
     // --- Taps (MergeLogic_Tap.cpp). True when the tap was used.
@@ -109,7 +108,6 @@ public:
     bool DoubleClickTranslator(Position translatorPos);
     bool TranslateItem(Position materialPos, Position translatorPos);
     bool DoubleClickGrow(Position cell);
-    static float GetProduceCountTime();
     static float GetDifficultTime() { return 1; }
 
     // --- What happens by itself, and what it costs to skip (MergeLogic_Timers.cpp)
@@ -143,7 +141,12 @@ public:
     std::vector<Position> GetLockContainerPos(int groupId) const;
     Position GetMinValueNoTaskPos() const; // the item that makes room for a forced reward
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for a board that starts again, hints for bubbles, and statistics.
+    void StartGame() { RefreshItemCount(); }
+    void LoadAreaData();                         // goes back to the saved board
+    int GetMinContainerLevel(int groupId) const; // the highest level that was at least seen
+    int GetMinContainerLevel() const;            // the lowest of those among the first five producers
+    static float GetProduceCountTime();
     void ClearAreaData(); // an empty board
     bool FinishTaskNoAnim(TaskItemPtr order);
     void ResetContainerBasket();
@@ -229,7 +232,7 @@ private:
     void GenBP(Position mergedPos, int groupId, int level);
 
     // MergeLogic_Produce.cpp
-    bool HasStock(const Item& producer, const MergeData::ContainerItem& config) const override;
+    bool HasStock(const Item& producer, const ContainerItem& config) const override;
     void PriceTap(ProducerTap& tap) const override;
     bool CanUseEnergy(int energy) const override;
     void OfferEnergy() override;
@@ -244,27 +247,27 @@ private:
     bool TapAnyTime(Position cell, int mergeId);
     bool TapQuickly(Position cell);
     bool PullMaterial(Position translatorPos, int materialId);
-    void CreditResource(Position cell, int mergeId, const MergeData::CollectItem& resource) override;
+    void CreditResource(Position cell, int mergeId, const fernhill::CollectItem& resource) override;
 
     // MergeLogic_Timers.cpp
     void TickItem(Position cell, Item& item);
     void TickBasket(Position cell, int bagGroupId);
-    void TickProducer(Position cell, Item& producer, const MergeData::ContainerItem& config, bool isShown);
+    void TickProducer(Position cell, Item& producer, const ContainerItem& config, bool isShown);
     void TickMagicHat(Position cell, Item& hat);
-    void EmitAutomatically(Position cell, Item& producer, const MergeData::ContainerItem& config);
-    void OnChargeUsed(Item& producer, const MergeData::ContainerItem& config) override;
+    void EmitAutomatically(Position cell, Item& producer, const ContainerItem& config);
+    void OnChargeUsed(Item& producer, const ContainerItem& config) override;
     void EmitProducts(Position cell, Item& item);
     void AfterEmission(Position cell);
-    void ProcessFactoryItem(Position cell, Item& item, const MergeData::FactoryItem& config);
-    void ProcessTranslatorItem(Position cell, Item& item, const MergeData::TranslatorItem& config);
+    void ProcessFactoryItem(Position cell, Item& item, const FactoryItem& config);
+    void ProcessTranslatorItem(Position cell, Item& item, const TranslatorItem& config);
     PurchaseSources GetSources(Purchase purchase) const override;
     void OnCdSkipped(int cost) override;
     void OnBubbleBought(int mergeId, int cost) override;
     static void LogBubbleBought(int mergeId, int cost);
 
     // MergeLogic_Special.cpp
-    Highlight GetHighlight(const Item& booster, MergeData::SpecialGameItem kind, Item& target) const override;
-    std::optional<MergeData::SpecialGameItem> GetSpecialKind(Position cell) const; // none below its unlock level
+    Highlight GetHighlight(const Item& booster, SpecialGameItem kind, Item& target) const override;
+    std::optional<SpecialGameItem> GetSpecialKind(Position cell) const; // none below its unlock level
     void PlayCopied(Position cell);
     void UseUniversalCard(ItemMark card, ItemMark target);
     void AdvanceMagicHat(Position cell, int productId);

@@ -120,7 +120,7 @@ public:
     virtual Vec3 GetAreaLocalPosition() const = 0;                 // of the board area, as it stands now
     virtual Vec3 GetAreaMaskOffset() const = 0;
 
-    // Nobody uses these yet.
+    // Nobody uses these yet: for a view that shows how an item is collected.
     void CollectItem(Position cell) { RefreshItem(cell); }
 
 protected:

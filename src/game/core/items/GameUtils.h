@@ -39,7 +39,7 @@ struct GameUtils {
 
     static std::string GetTimeSpanStr(TimeSpan timeSpan); // "1d2h", "1h5m", "59:05"
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for arrows between neighbouring cells.
     static Vec3 AreaOffset();
     // 0 to 7; down-left and up-left are not numbered as in TDirection. 7 for the same cell.
     static int GetDirFromPos(Position from, Position to);

@@ -63,7 +63,7 @@ struct MergeReward {
 
     bool IsSame(const MergeReward& other) const; // same type and item, any count
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for tests for equal rewards, as before two are added up.
     bool IsEquals(const MergeReward& other) const; // also the same count and number of products
 
 private:

@@ -57,7 +57,7 @@ struct Position {
     constexpr bool operator==(const Position&) const = default;
     constexpr Position operator+(Position o) const { return {x + o.x, y + o.y}; }
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for cells that a table writes as one number.
     static constexpr Position FromInt(int v) { return {v % 100, v / 100}; }
 };
 RECORD(Position, x, y)

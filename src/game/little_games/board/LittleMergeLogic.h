@@ -24,7 +24,8 @@ public:
     Vec3 GameAreaOffset() const override;
 
     // --- Waiting items (LittleMergeLogic_PlayItems.cpp)
-    bool AddBallBubbleToArea(); // a tap on the bubble: the next item, or all that were swept; false when one doesn't
+    // A tap on the bubble: the next item, or all that were swept. False when one doesn't fit.
+    bool AddBallBubbleToArea();
     // Moves all other items into the bubble. Touches are locked until the last one has arrived.
     void TryMoveItemToBallBubble(Position firstBall);
 
@@ -34,8 +35,7 @@ public:
     static int GetAutoSkipPrice(const Item& producer); // by its missing charges
     static int GetBuyBubblePrice(int groupId, int level);
 
-    // --- Nobody uses these yet.
-    // fit
+    // --- Nobody uses these yet: for games whose balls come back to the board.
     bool AddBubbleToArea();                   // the last of the board's own list; false when it doesn't fit
     bool BallContainerProduce(Position cell); // from the producer that the game keeps beside the board
 
@@ -59,24 +59,21 @@ private:
     void GenMergedRewards(Position cell) override;
     void GenBubble(Position mergedPos, int mergeId);
 
-    int FirstAutoWait(const MergeData::ContainerItem& config) const override
-    {
-        return config.autoTimes * config.autoCd;
-    }
+    int FirstAutoWait(const ContainerItem& config) const override;
     bool IsDrawnWhenOpened(const Item& gift) const override { return gift.mergeLevel > 0 || gift.products.empty(); }
     bool CanUseEnergy(int energy) const override;
     void OfferEnergy() override;
     int Produce(const ProducerTap& tap, int mergeId, Position target) override;
     void PayTap(const ProducerTap& tap, int product) override;
     void OnBurst(Position cell) override;
-    void CreditResource(Position cell, int mergeId, const MergeData::CollectItem& resource) override;
+    void CreditResource(Position cell, int mergeId, const fernhill::CollectItem& resource) override;
     PurchaseSources GetSources(Purchase purchase) const override;
     int MinutesOpenedByAdvert() const override { return 30; }
     void OnGiftUnlocking(int mergeId) override;
 
     void TickItem(Position cell, Item& item);
-    TimeSpan TickCharges(Position cell, Item& producer, const MergeData::ContainerItem& config); // gives what is left
-    void OnChargeUsed(Item& producer, const MergeData::ContainerItem& config) override;
+    TimeSpan TickCharges(Position cell, Item& producer, const ContainerItem& config); // gives what is left
+    void OnChargeUsed(Item& producer, const ContainerItem& config) override;
 
     void OnDragStart() override;
     void OnDragEnd() override;

@@ -15,6 +15,11 @@ using OverType = MergeData::ContainerItem::OverType;
 
 // ---- New and merged items
 
+int LittleMergeLogic::FirstAutoWait(const ContainerItem& config) const
+{
+    return config.autoTimes * config.autoCd;
+}
+
 void LittleMergeLogic::InitMergedItem(Item& merged, Item& source)
 {
     const MergeDataManager& data = *MergeDataManager::Instance;
