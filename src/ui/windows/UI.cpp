@@ -29,7 +29,9 @@ void UI::OnPreHide()
 
 void UI::Update()
 {
-    OnUpdate();
+    UIWindow::Update();
+    if (!Activite())
+        return;
     for (const std::shared_ptr<UIListItem>& item : std::vector(m_listItem))
         item->Update();
 }

@@ -24,10 +24,7 @@ public:
     bool IsShowing() const { return m_isShowing; } // until its show animation has ended
     void SetBlurScene(bool blur) { m_isBlurScene = blur; }
 
-    // The window manager doesn't call these: they serve the UIManager's own stack.
-    void Show() {}
-    void Hide() { OnHide(); }
-    void Update();
+    void Update() override;
 
     // --- These do nothing unless the window's node has a UIEffect
     void PlayAnimByTrigger(std::string_view trigger);
@@ -42,12 +39,12 @@ public:
     std::string GetPrefabRenderNodePath() const override { return "UI/PopUpMatchWidth"; }
     virtual void OnShow() {}
     virtual void OnShowEffectEnd() { m_isShowing = false; }
-    virtual void OnHide() {}
+    virtual void OnHide() {} // another window was pushed over it on the UIManager's stack
     virtual void Close() {}
     virtual void OnRelease() {}
     virtual bool IsBlurScene() const { return m_isBlurScene; }
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for map windows with lists, pictures and motions of their own.
     void AddListItem(std::shared_ptr<UIListItem> item);                    // its buttons work from now on
     void DelListItem(const std::shared_ptr<UIListItem>& item);             // with its node
     std::shared_ptr<const SpriteAtlas> LoadUIAtlas(std::string_view name); // stays loaded as long as this window

@@ -42,19 +42,17 @@ public:
 
     virtual void OnUpdate() {}
 
-    // --- Local position and scale
+    virtual float GetScale() const { return m_uiObject->Scale().x; } // local
+
+    // --- Nobody uses these yet: for parts that code places, since their layout doesn't anchor them. Positions and
+    // scales are local; "narrow" is narrower than 1080 x 2400.
     void SetPosition(float x, float y, float z) { m_uiObject->SetPosition({x, y, z}); }
     void SetPositionY(float y);
     void SetScale(float scale) { m_uiObject->SetScale(scale); }
-    virtual float GetScale() const { return m_uiObject->Scale().x; }
-
-    // --- Fitting by code, for parts that their layout doesn't anchor. "Narrow": narrower than 1080 x 2400.
     void SetScale();    // shrinks it to a narrow screen
     void AlignBottom(); // moves what was shrunk down to the screen's edge
     void AlignBottom(std::string_view name) const { AlignBottom(*Find(name)); }
     static void AlignBottom(Node& rect);
-
-    // --- Nobody uses these yet.
     bool IsButtonEnable() const { return m_isButtonEnable; }
     void SetPositionX(float x);
     bool GetIsScale() const { return m_isScale; }

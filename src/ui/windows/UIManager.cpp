@@ -47,7 +47,7 @@ void UIManager::Push(Ref<UI> ui)
     if (m_isNeedQuit)
         return;
     if (const Ref<UI> top = GetTop())
-        top->Hide();
+        top->OnHide();
     m_uiStatck.push_back(ui);
     OnPush();
     GameAudioManager::PlaySound("26UIIn");

@@ -27,16 +27,13 @@ public:
     void ReleaseAll() { m_uiStatck.clear(); }
     void ReleaseNotTop();
     Ref<UI> GetTop() const { return m_uiStatck.empty() ? Ref<UI>() : m_uiStatck.back(); }
+
+    // --- Nobody uses these yet: for windows on the map's own stack.
     bool HasUI() const { return !m_uiStatck.empty(); }
     bool HasUI(std::string_view name) const { return bool(Named(m_uiStatck, name)); }
     Ref<UI> GetUI(std::string_view name) const; // also of those beside the stack
-
-    // --- Windows beside it
     void ShowUI(Ref<UI> ui);
-
     void Quit() { m_isNeedQuit = true; } // from now on Push and PopIfName do nothing
-
-    // --- Nobody uses these yet.
     Ref<Node> GetUGUITipsRoot() const { return m_uguiTips; }
     Ref<Node> GetUGUIWaitingRoot() const { return m_uguiWaiting; }
     Ref<Camera> GetUICamera() const { return m_uguiCameraUI; }

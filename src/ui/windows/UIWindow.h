@@ -56,7 +56,7 @@ public:
     void Hide(bool withAnim);                                        // throws when it doesn't match the show mode
     void CloseThis();                                                // however it was opened, and whatever lies over it
     void SetStateCallBack(UIWindowState state, Callback<> callback); // once, when it next enters the state
-    void Update();
+    virtual void Update();
     void DestoryWindow();
 
     // --- Input
@@ -120,7 +120,7 @@ protected:
     void Log(const TextArg& msg) const;
     void LogError(const TextArg& msg) const;
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for a window that checks while the player types.
     void AddInputEvent(Ref<TextField> input, Callback<const std::string&> clickFunction);
 
 private:

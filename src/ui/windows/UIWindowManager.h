@@ -169,7 +169,7 @@ public:
 
     void Update(); // once a frame
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for panels that look at the windows that wait, and a camera for those without one.
     int WaittingToPopCount() const { return int(m_stackPopWindows.size()); }
     Ref<Camera> GetDefaultRenderCamera() const;
 

@@ -1,11 +1,7 @@
 #include "ui/windows/UIManager.h"
 
-#include "engine/canvas/Install.h"
-#include "engine/scene/Install.h"
 #include "engine/scene/Template.h"
-#include "engine/scene/World.h"
-
-#include <gtest/gtest.h>
+#include "ui/windows/WindowTest.h"
 
 namespace fernhill {
 namespace {
@@ -62,6 +58,36 @@ TEST_F(UITest, TheRewardTipIsAsWideAsItsRewards)
     EXPECT_FALSE(tip.FindPath("Item1")->IsActive());
     UI::OnClickCloseRewardTip();
     EXPECT_FALSE(tip.IsActive());
+}
+
+struct Row : UIListItem {
+    using UIListItem::UIListItem;
+    void OnUpdate() override { ++updates; }
+
+    int updates = 0;
+};
+
+class MapWindow final : public UI {
+    std::string GetUIName() const override { return "UIMap"; }
+    std::string GetPrefabRenderNodePath() const override { return "UI/PopUp"; }
+};
+
+class MapWindowTest : public WindowTest {
+protected:
+    MapWindowTest() : WindowTest({"UIMap"}) {}
+};
+
+TEST_F(MapWindowTest, ShowsItselfAndUpdatesItsRows)
+{
+    const Ref<MapWindow> window = windows.Create<MapWindow>();
+    const auto row = std::make_shared<Row>(world.AddRoot("Row"));
+    window->AddListItem(row);
+    Run(0.4);
+    EXPECT_EQ(row->updates, 0);
+    window->Show();
+    Run(0.4);
+    EXPECT_EQ(window->State(), WindowState::Show);
+    EXPECT_GT(row->updates, 0);
 }
 
 } // namespace
