@@ -24,14 +24,6 @@ Ref<Graphic> Control::Target() const
     return m_target ? m_target : GetNode().Get<Graphic>();
 }
 
-void Control::SetTarget(Ref<Graphic> target)
-{
-    TakeBack();
-    SinkContents(false);
-    m_target = target;
-    RefreshLook();
-}
-
 void Control::SetSprites(Sprite normal, Sprite pressed, Sprite disabled)
 {
     m_normal = std::move(normal);

@@ -11,7 +11,6 @@ public:
     bool IsInteractable() const; // with the canvas groups above
     void SetInteractable(bool interactable);
     Ref<Graphic> Target() const; // the node's own graphic unless set
-    void SetTarget(Ref<Graphic> target);
     void SetSprites(Sprite normal, Sprite pressed, Sprite disabled);
     bool IsPressed() const { return m_pressed; }
 

@@ -89,12 +89,6 @@ void RawImage::SetTexture(std::shared_ptr<Texture> texture)
     Resized();
 }
 
-void RawImage::SetUv(Box shares)
-{
-    m_uv = shares;
-    Touch();
-}
-
 Vec2 RawImage::NaturalSize() const
 {
     return m_texture ? Vec2{float(m_texture->Width()), float(m_texture->Height())} * m_uv.Size() : Vec2();

@@ -85,8 +85,6 @@ private:
 class RawImage final : public Graphic {
 public:
     void SetTexture(std::shared_ptr<Texture> texture);
-    const std::shared_ptr<Texture>& GetTexture() const { return m_texture; }
-    void SetUv(Box shares); // from the lower left corner
     void Draw(Painter& painter) override;
     Vec2 NaturalSize() const override;
 

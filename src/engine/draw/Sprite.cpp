@@ -104,14 +104,6 @@ bool SpriteLibrary::HasAtlas(std::string_view atlas)
     return All().atlases.contains(atlas);
 }
 
-std::vector<std::string> SpriteLibrary::Names()
-{
-    std::vector<std::string> names;
-    for (const auto& [name, sprites] : All().byName)
-        names.push_back(name);
-    return names;
-}
-
 uint64_t SpriteLibrary::Changes()
 {
     return All().changes;

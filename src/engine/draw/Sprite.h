@@ -38,8 +38,7 @@ public:
     static Sprite Find(std::string_view atlas, std::string_view name);
     static Sprite FindInAnyCase(std::string_view name);
     static bool HasAtlas(std::string_view atlas);
-    static std::vector<std::string> Names(); // sorted
-    static uint64_t Changes();               // counts the calls of Add and Remove
+    static uint64_t Changes(); // counts the calls of Add and Remove
 };
 
 // In layouts a sprite is its name. One whose atlas isn't loaded yet has no texture and shows nothing, but keeps

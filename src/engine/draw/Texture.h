@@ -32,7 +32,6 @@ public:
     ~Texture() override;
     int Width() const { return m_width; }
     int Height() const { return m_height; }
-    bool IsOpaque() const { return m_opaque; }
 
     // An atlas that was unloaded leaves its sprites without pixels: they draw nothing.
     bool IsLost() const { return m_lost; }

@@ -129,14 +129,6 @@ void ClipPlayer::Add(std::shared_ptr<const Clip> clip)
         *same = held;
 }
 
-void ClipPlayer::Remove(std::string_view name)
-{
-    if (!name.empty() && Playing() == name)
-        Stop();
-    std::erase(m_names, name);
-    std::erase_if(m_clips, [&](const auto& held) { return held->clip->name == name; });
-}
-
 std::shared_ptr<ClipPlayer::Held> ClipPlayer::Get(std::string_view name) const
 {
     if (name.empty())

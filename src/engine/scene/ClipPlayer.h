@@ -68,13 +68,11 @@ struct ClipTarget {
 class ClipPlayer final : public Component, private Mover {
 public:
     void Add(std::shared_ptr<const Clip> clip); // also at run time; replaces one of the same name
-    void Remove(std::string_view name);
     std::shared_ptr<const Clip> Find(std::string_view name) const;
     std::vector<std::string> Names() const;
     const std::string& DefaultClip() const; // the first one, unless set
     void SetDefaultClip(std::string name) { m_default = std::move(name); }
-    bool PlaysOnEnable() const { return m_playsOnEnable; } // the default clip, whenever it is switched on
-    void SetPlaysOnEnable(bool plays) { m_playsOnEnable = plays; }
+    void SetPlaysOnEnable(bool plays) { m_playsOnEnable = plays; } // the default clip, whenever it is switched on
 
     void Play(std::string_view name = {}, Completion done = {}); // from the start (the end for a negative speed)
     void Stop();                                                 // the pose stays

@@ -101,7 +101,6 @@ namespace {
 struct ComponentType {
     std::string name;
     ComponentTypes::Make make;
-    const Description* fields;
 };
 
 std::vector<ComponentType>& Types()
@@ -123,25 +122,19 @@ const ComponentType* FindType(std::string_view name)
 }
 } // namespace
 
-void ComponentTypes::Register(std::string name, Make make, const Description& fields)
+void ComponentTypes::Register(std::string name, Make make)
 {
     const auto place = PlaceOf(name);
     if (place != Types().end() && place->name == name)
-        *place = {std::move(name), make, &fields};
+        *place = {std::move(name), make};
     else
-        Types().insert(place, {std::move(name), make, &fields});
+        Types().insert(place, {std::move(name), make});
 }
 
 std::unique_ptr<Component> ComponentTypes::Create(std::string_view name)
 {
     const ComponentType* type = FindType(name);
     return type ? type->make() : nullptr;
-}
-
-const Description* ComponentTypes::Fields(std::string_view name)
-{
-    const ComponentType* type = FindType(name);
-    return type ? type->fields : nullptr;
 }
 
 std::vector<std::string> ComponentTypes::Names()

@@ -115,16 +115,15 @@ std::unique_ptr<Component> MakeComponent()
 class ComponentTypes {
 public:
     using Make = std::unique_ptr<Component> (*)();
-    static void Register(std::string name, Make make, const Description& fields);
+    static void Register(std::string name, Make make);
     static std::unique_ptr<Component> Create(std::string_view name); // none when unknown
-    static const Description* Fields(std::string_view name);         // none when unknown
     static std::vector<std::string> Names();
 };
 
 template <class T>
 void RegisterComponent(std::string name)
 {
-    ComponentTypes::Register(std::move(name), &MakeComponent<T>, Describe<T>());
+    ComponentTypes::Register(std::move(name), &MakeComponent<T>);
 }
 
 // Resolves described references: relative to the component's node, or into the copy of a tree.

@@ -99,9 +99,7 @@ public:
     void SetDuration(float seconds) { m_duration = seconds; }
     void SetLife(float seconds) { m_life = {seconds, seconds}; } // of each particle from now on
     bool Loops() const { return m_loops; }
-    void SetLoops(bool loops) { m_loops = loops; }
     bool PlaysOnEnable() const { return m_playsOnEnable; }
-    void SetPlaysOnEnable(bool plays) { m_playsOnEnable = plays; }
 
     // --- For drawing: oldest first
     const std::vector<Particle>& Living() const { return m_living; }

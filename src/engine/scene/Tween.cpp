@@ -369,12 +369,6 @@ bool Tween::IsRunning() const
     return body && !body->finished;
 }
 
-float Tween::Duration() const
-{
-    const TweenBody* body = Body();
-    return body ? body->seconds : 0;
-}
-
 void Tween::Pause()
 {
     if (TweenBody* body = Body())

@@ -126,7 +126,6 @@ public:
     Tween& OnComplete(Completion done);
 
     bool IsRunning() const;
-    float Duration() const; // of one loop, without the delay
     void Pause();
     void Resume();
     // With complete: jumps to the end and runs the completion inside this call (an endless one just ends).

@@ -218,8 +218,8 @@ Routine Timed(std::vector<std::string>* said, Frame* frame, Task<int> task)
 {
     const auto note = [said, frame](std::string what) { said->push_back(what + ToText(frame->Time().FrameCount())); };
     note("start ");
-    co_await EndOfFrame();
-    note("frame end ");
+    co_await NextStep();
+    note("step ");
     co_await Seconds(0.3f);
     note("seconds ");
     co_await RealSeconds(0);
@@ -241,7 +241,7 @@ TEST_F(Coroutines, ARoutineKeepsTime)
     const Subscription steps = frame.On(Stage::Routines, Callback<>(actor, [&] { actor.runner.Step(); }));
     const RoutineHandle handle = actor.runner.Start(Inside(&said, &frame));
     Run(8);
-    EXPECT_EQ(said, (std::vector<std::string>{"start 0", "frame end 1", "seconds 4", "next 5", "task 5 5", "done 5"}));
+    EXPECT_EQ(said, (std::vector<std::string>{"start 0", "step 1", "seconds 4", "next 5", "task 5 5", "done 5"}));
     EXPECT_FALSE(handle.IsRunning());
     EXPECT_TRUE(actor.runner.IsIdle());
 }

@@ -69,9 +69,6 @@ TEST(Text, Rounds)
     EXPECT_EQ(RoundHalfEven(3.5), 4);
     EXPECT_EQ(RoundHalfAway(2.5), 3);
     EXPECT_EQ(RoundHalfAway(-2.5), -3);
-    EXPECT_EQ(CeilTolerant(100 * (1 - 0.4f)), 60); // 0.4 off is 60 %, not 61
-    EXPECT_EQ(CeilTolerant(60.01), 61);
-    EXPECT_EQ(CeilTolerant(1e300), std::numeric_limits<int>::max());
 }
 
 TEST(Text, CutsAndJoins)

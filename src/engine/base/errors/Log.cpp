@@ -13,7 +13,7 @@ namespace fernhill::engine {
 namespace {
 constexpr std::string_view Names[] = {"trace", "info", "warning", "error"};
 
-std::atomic<LogLevel> s_level = LogLevel::Info;
+constexpr LogLevel LeastLevel = LogLevel::Info;
 
 struct Shared {
     std::recursive_mutex mutex; // a sink may log
@@ -31,7 +31,7 @@ Shared& TheLog()
 
 void Log::Write(LogLevel level, std::string_view tag, std::string_view text)
 {
-    if (level < s_level)
+    if (level < LeastLevel)
         return;
     Shared& log = TheLog();
     const std::lock_guard guard(log.mutex);
@@ -54,11 +54,6 @@ void Log::Once(LogLevel level, std::string_view tag, std::string_view text)
         return;
     log.once.emplace(text);
     Write(level, tag, text);
-}
-
-void Log::SetLevel(LogLevel level)
-{
-    s_level = level;
 }
 
 void Log::SetSink(Sink sink)

@@ -21,7 +21,6 @@ public:
     static void Write(LogLevel level, std::string_view tag, std::string_view text);
 
     // Below this level nothing is written.
-    static void SetLevel(LogLevel level);
 
     // Redirects the lines; nullptr restores standard error. Tests read the log with it.
     using Sink = std::function<void(LogLevel, std::string_view tag, std::string_view text)>;

@@ -108,7 +108,7 @@ void FrameWait::await_suspend(std::coroutine_handle<>)
 bool FrameWait::Ask()
 {
     const Clocks& clocks = Frame::Current().Time();
-    if (m_askedIn == clocks.FrameCount() && !Place())
+    if (m_askedIn == clocks.FrameCount())
         return false;
     m_askedIn = clocks.FrameCount();
     try {
@@ -160,7 +160,7 @@ void Coroutine::WaitFor(FrameWait& wait)
         return Destroy();
     m_wait = &wait;
     m_isRunning = false;
-    Join(wait.Place() ? *wait.Place() : *Home());
+    Join(*Home());
 }
 
 void Coroutine::WaitFor(Outcome& outcome, bool alsoWhenCancelled)

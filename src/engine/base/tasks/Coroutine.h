@@ -99,8 +99,7 @@ public:
 protected:
     FrameWait() = default;
     virtual bool IsOver(const Clocks& clocks) = 0;
-    virtual bool Begin(const Clocks&) { return false; }  // true: there is nothing to wait for
-    virtual StepQueue* Place() const { return nullptr; } // another queue than the coroutine's own
+    virtual bool Begin(const Clocks&) { return false; } // true: there is nothing to wait for
 
 private:
     friend class Coroutine;

@@ -1,7 +1,5 @@
 #include "engine/base/tasks/Routine.h"
 
-#include "engine/base/time/Frame.h"
-
 namespace fernhill::engine {
 
 OutcomeAwaiter Routine::AwaitedBy(Coroutine& who) &&
@@ -20,11 +18,6 @@ RoutineHandle RoutineRunner::Start(Routine routine)
     if (handle)
         handle.m_outcome->Start(m_queue); // may already end this runner
     return handle;
-}
-
-StepQueue* EndOfFrame::Place() const
-{
-    return &Frame::Current().FrameEnd();
 }
 
 } // namespace fernhill::engine

@@ -17,7 +17,7 @@ namespace fernhill::engine {
 //     StartRoutine(Blink(image));    // in a component
 //
 // It runs to its first wait inside the start call, then one step a frame in the Routines stage. It waits for
-// NextStep, EndOfFrame, Seconds, RealSeconds, Until, a Task, another routine or its handle. An error ends
+// NextStep, Seconds, RealSeconds, Until, a Task, another routine or its handle. An error ends
 // that routine only and is logged. A routine that awaits another resumes however that one ends.
 class [[nodiscard]] Routine : public CoroutineOwner {
 public:
@@ -92,12 +92,6 @@ public:
 class RealSeconds : public WaitSeconds {
 public:
     explicit RealSeconds(double seconds) : WaitSeconds(seconds, true) {}
-};
-
-// Resumes in this frame after layout, before the save's snapshot.
-class EndOfFrame : public FrameWait {
-    bool IsOver(const Clocks&) override { return true; }
-    StepQueue* Place() const override;
 };
 
 } // namespace fernhill::engine

@@ -19,7 +19,6 @@ public:
     float UnscaledDelta() const { return m_unscaledDelta; }
     int FrameCount() const { return m_frameCount; }
 
-    float TimeScale() const { return m_timeScale; }
     void SetTimeScale(float scale) { m_timeScale = scale; }
 
     // Monotonic seconds since the start; also advances within a frame.

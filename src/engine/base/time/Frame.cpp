@@ -26,7 +26,6 @@ Frame::~Frame()
         stage.Clear();
     m_completions.clear();
     m_posted.clear();
-    m_frameEnd.Clear();
     m_tasks.Clear(); // last: the end of all others may wake a task
     s_current = m_previous;
 }
@@ -76,8 +75,6 @@ void Frame::Run(Stage stage)
         m_tasks.Step();
     } else if (stage == Stage::Completions) {
         RunCompletions();
-    } else if (stage == Stage::Save) {
-        m_frameEnd.Step();
     }
     m_stages[size_t(stage)].Each([](const Callback<>& work) { Guarded("Frame", work); });
 }

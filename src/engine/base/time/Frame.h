@@ -59,9 +59,8 @@ public:
     // Discards all queued completions whose owner is gone; called when a session ends.
     void DropOrphans();
 
-    // The queues of suspended coroutines.
+    // Suspended coroutines.
     StepQueue& Tasks() { return m_tasks; }
-    StepQueue& FrameEnd() { return m_frameEnd; }
     WorkerPool& Workers() { return *m_workers; }
 
 private:
@@ -75,7 +74,7 @@ private:
     std::mutex m_postMutex;
     std::vector<std::function<void()>> m_posted, m_postedNow;
     std::vector<Completion> m_completions, m_completionsNow;
-    StepQueue m_tasks, m_frameEnd;
+    StepQueue m_tasks;
     std::unique_ptr<WorkerPool> m_workers;
     bool m_isStepping = false;
     bool m_isEnding = false;

@@ -43,11 +43,6 @@ float Random::Range(float min, float max)
     return min + (max - min) * (float(Bits() >> 40) / Steps);
 }
 
-double Random::Value()
-{
-    return double(Bits() >> 11) * 0x1p-53;
-}
-
 Random& Random::Shared()
 {
     static Random random{std::random_device()()};

@@ -19,9 +19,6 @@ public:
     // A number from min to max, both possible.
     float Range(float min, float max);
 
-    // From 0 up to but not including 1.
-    double Value();
-
     uint64_t Bits();
 
     template <class List>

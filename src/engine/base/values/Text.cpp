@@ -200,13 +200,6 @@ double RoundHalfAway(double value)
     return std::round(value);
 }
 
-int CeilTolerant(double value)
-{
-    constexpr double Tolerance = 0.001;
-    constexpr double Least = std::numeric_limits<int>::min(), Most = std::numeric_limits<int>::max();
-    return int(std::clamp(std::ceil(value - Tolerance), Least, Most));
-}
-
 std::string_view Trim(std::string_view text)
 {
     constexpr std::string_view Blanks = " \t\r\n\v\f";

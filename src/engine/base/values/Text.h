@@ -64,7 +64,6 @@ std::string Format(std::string_view pattern, const Args&... args)
 
 double RoundHalfEven(double value); // 2.5 gives 2
 double RoundHalfAway(double value); // 2.5 gives 3
-int CeilTolerant(double value);     // a thousandth above a whole number still counts as that number
 
 // UTF-8.
 std::string_view Trim(std::string_view text);

@@ -39,7 +39,6 @@ public:
     void ShowDialog(float time);
     void HideDialog(Callback<> cb = {}); // does nothing, and doesn't call back, when it is hidden
     void HideDialogFast();
-    bool IsShown() const { return isShow; }
 
     bool inScreen = false;
 
