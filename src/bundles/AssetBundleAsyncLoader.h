@@ -18,7 +18,7 @@ public:
     void Update(); // once a frame
     bool IsRequestClear() const { return m_waiting.empty() && m_active.empty(); }
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for bundles that lie somewhere else than in the content folder.
     void LoadBundleAsync(std::filesystem::path path, Finish loadFinish);
 
 private:

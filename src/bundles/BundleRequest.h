@@ -30,7 +30,6 @@ public:
     // --- Set-up
     BundleRequest& OnStart(Callback<const BundleRequest&> callback);    // runs inside Start
     BundleRequest& OnComplete(Callback<const BundleRequest&> callback); // from a later frame's update
-    BundleRequest& SetTag(std::any tag);
     BundleRequest& SetGroup(std::string group);
     void Start();
 
@@ -40,15 +39,16 @@ public:
     const std::string& GetUrl() const { return m_transfer.url; }
     bool IsBackground() const { return GetState() == State::HotUpgrade || GetState() == State::Download; }
     bool IsLoad() const { return !IsBackground() && GetState() != State::ForceUpgrade; } // else it only downloads
-    const std::string& GetGroup() const { return m_group; }
-    float GetProgress() const { return m_progress; }                      // 0 to 1
-    uint64_t GetSize() const { return m_size; }                           // bytes
-    bool IsDownloading() const { return !GetUrl().empty() && !m_isOver; } // over the network
+    float GetProgress() const { return m_progress; }                                     // 0 to 1
+    bool IsDownloading() const { return !GetUrl().empty() && !m_isOver; }                // over the network
     bool IsComplete() const { return m_isComplete; }
     bool LoadsAtlases() const { return m_withAtlases; }
     bool HasFailed() const { return m_hasFailed; }
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for a download screen, which shows or holds back single bundles.
+    BundleRequest& SetTag(std::any tag);
+    const std::string& GetGroup() const { return m_group; }
+    uint64_t GetSize() const { return m_size; }                  // bytes
     BundleRequest& OnCondition(std::function<bool()> condition); // checked by Start; false cancels the request
     BundleRequest& OnProgressChange(Callback<const BundleRequest&> callback);
     const std::any& GetTag() const { return m_tag; }

@@ -81,8 +81,6 @@ public:
     static Task<> StartForceUpgrade();         // ends when each forced bundle is there or has failed
     static BundleRequest& ForceDownloadBundle(std::string_view bundle); // its forced upgrade, if one is pending
 
-    static bool IsDownloading(); // in the background
-
     static void Ping(Callback<int, WebReply::Result, float> onComplete); // each server's index, result and seconds
     static void ClearCache();                                            // from the next start on
 
@@ -102,7 +100,8 @@ public:
     static bool AgreeUpgrade();
     static void SetAgreeUpgrade(bool agrees);
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for a download screen, and tools that look into the installed bundles.
+    static bool IsDownloading();                               // in the background
     static std::string GetResBundle(std::string_view resName); // the bundle that holds an asset; empty when none does
     static Task<> LoadBundleAllSpriteAtlasAsync(std::string bundle);
     static void LoadBundleSpriteAtlasAsync(std::string bundle, std::string atlas); // a missing one is logged

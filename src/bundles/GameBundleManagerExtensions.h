@@ -24,7 +24,7 @@ public:
 
     static bool HasUpgradeBundle() { return false; }
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for code that names an asset's kind instead of its type.
     static void UnLoadAtlas(std::string_view) {} // an atlas is freed with its last reference
     static Ref<Node> GetItemObject(std::string_view name) { return GetAsset<Node>(name); }
     static Asset<Clip> GetAnimClip(std::string_view name) { return GetAsset<Clip>(name); }

@@ -47,8 +47,6 @@ public:
     void FreeToDispose(Ref<Node> copy);                                      // destroys a copy of this pool only
     bool IsCacheObject(Ref<Node> node) const;
 
-    void PreLoadGameObject(Ref<Node> source, int count, Ref<Node> parent, CacheLevel level, BackPoolMode mode);
-
     // Call once a frame. Every half second it reclaims deactivated copies that were taken at least a second ago,
     // and forgets destroyed ones.
     void PoolUpdate();
@@ -56,7 +54,8 @@ public:
 
     size_t Size() const { return m_copies.size(); } // copies it keeps, in use and free
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses these yet: for a list that must not stutter when it first opens.
+    void PreLoadGameObject(Ref<Node> source, int count, Ref<Node> parent, CacheLevel level, BackPoolMode mode);
     void PreLoadPrefab(std::string_view name, Ref<Node> parent, int count);
 
 private:

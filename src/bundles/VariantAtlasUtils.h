@@ -22,7 +22,7 @@ public:
     static void BindSprites(const Node& root);     // sprites whose atlas came late, and those of SpriteDetectors
     static void PrefetchSprites(const Node& root); // of active nodes: starts unpacking their pages
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for a second set of pictures, chosen at run time, as for a festival.
     static void DisableVariant() { m_enableVariant = false; }
     static void ReloadAtlasSprites(Ref<Node> root); // BindSprites, while variants are enabled
 

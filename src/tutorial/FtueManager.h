@@ -52,7 +52,7 @@ public:
     void ShowView(IFtueView& view); // an error when it is shown already
     void HideView(IFtueView& view);
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for features that guide the player themselves, and tools that watch lessons.
     const Ftue* getCurrentFtue() const { return m_currentFtue; }
     void PassLogicPoint(const std::string& logicPoint);
     int GetShowViewCount() const { return int(m_currentViews.size()); }

@@ -73,7 +73,7 @@ struct FtueSettingData : Table<FtueSettingData> {
 
     DataMode GetMode() const override { return DataMode::SerializerBinary; } // no remote flag overrides it
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for an editor of lessons.
     bool IsValidateID(int id) const; // not negative, and at most once in each group
 };
 RECORD(FtueSettingData, FtueUILayer, LogictTriggerPoints, ftueSettings)

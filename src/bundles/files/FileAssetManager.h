@@ -24,7 +24,7 @@ public:
 
     static bool NeedUnpack(); // never done, or only for an older build
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for a package that unpacks its loose files into the user folder.
     static std::vector<FileInfo> GeStaticList(); // always present
     static std::vector<std::string> GetDownloadGroup();
     static std::vector<FileInfo> GetGroupFiles(std::string_view group);

@@ -14,15 +14,13 @@ public:
     LocalFiles() { Init(); }
     void Init(); // reads it again
 
-    bool IsExistFile(const std::string& fileName) const { return m_files.Contains(fileName); }
-
     void AddOrModify(const FileInfo& fileInfo); // throws for a path that could leave the folder
     void AddOrModify(const std::vector<FileInfo>& list);
     void Refresh(); // writes the changes
 
+    // --- Nobody uses these yet: for loose files that a server replaces one by one.
+    bool IsExistFile(const std::string& fileName) const { return m_files.Contains(fileName); }
     void Delete(); // the manifest only
-
-    // --- Nobody uses these yet.
     const OrderedMap<std::string, FileInfo>& GetFilesMap() const { return m_files; }
     std::vector<FileInfo> GetUnDownloadFiles(std::vector<FileInfo> files) const; // missing, or with another resMD5
     // Deletes the files that the release no longer lists. Without a release list, nothing is deleted.

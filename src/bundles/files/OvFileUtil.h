@@ -30,7 +30,7 @@ public:
 
     static bool IsSafePath(std::string_view path);
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for large files that are written while the game plays.
     static void WriteFileAsync(std::string_view path, std::string data, Callback<> finish);
 };
 

@@ -79,7 +79,7 @@ public:
     Task<Reply> GetExchangeRates() override;
     Task<bool> FindNewVersion() override;
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for a screen for the account, and records that travel with it.
     AccountRuntimeLoginState AccountRuntimeState() const { return m_accountRuntimeState; }
     int64_t GetNumId() const { return m_user ? m_user->NumberId() : -1; }
     void SetUserData(std::string_view key, Value value); // goes up with the next UploadUser

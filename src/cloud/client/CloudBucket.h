@@ -55,7 +55,7 @@ public:
         return objects;
     }
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for a list of neighbours, which says how many there are.
     Task<CloudRequestState> CountMe(const CloudQuery& query = {}) const;
     Task<CloudRequestState> CountNearBy(const CloudQuery& query = {}) const;
 

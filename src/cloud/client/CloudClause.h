@@ -22,7 +22,7 @@ public:
 
     const Value& ToJson() const { return mJson; }
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for searches among other players' records.
     static CloudClause Ne(std::string_view key, Value value);
     static CloudClause Gte(std::string_view key, Value value);
     static CloudClause Lte(std::string_view key, Value value);

@@ -25,7 +25,6 @@ public:
     const Value& operator[](std::string_view key) const { return m_data->client[key]; }
     void Set(std::string_view key, Value value) { m_data->client.Set(key, std::move(value)); }
     bool Has(std::string_view key) const { return m_data->client.Has(key); }
-    void Remove(std::string_view key); // only here: it stays on the server
     const std::vector<Value::Member>& Members() const { return m_data->client.Members(); }
 
     template <class T>
@@ -42,8 +41,7 @@ public:
     // --- What the server writes
 
     std::string Id() const { return Get<std::string>("_id"); } // empty until it is created
-    std::string Owner() const { return Get<std::string>("_owner"); }
-    int version() const; // -1 when it has none
+    int version() const;                                       // -1 when it has none
 
     // --- Requests
 
@@ -56,9 +54,11 @@ public:
     {
         return SendSave(Value::Parse(ToObjectJson(data)), Indent::Compact);
     }
-    Task<CloudRequestState> Delete() const;
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for other players' records.
+    void Remove(std::string_view key); // only here: it stays on the server
+    std::string Owner() const { return Get<std::string>("_owner"); }
+    Task<CloudRequestState> Delete() const;
     bool ContainsKey(std::string_view key) const { return Has(key); }
     DateTime CreateTime() const; // UTC
     DateTime ModifyTime() const;

@@ -26,7 +26,7 @@ public:
     Value toJson() const; // the request's body
     std::string ToString() const { return toJson().ToJson(Indent::Pretty); }
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for ranked lists of other players.
     const std::optional<CloudClause>& Clause() const { return m_clause; }
     CloudQuery& SortByAsc(std::string_view key) { return SortBy(key, 1); }
     CloudQuery& SortByDesc(std::string_view key) { return SortBy(key, -1); }
@@ -47,7 +47,7 @@ public:
 
     const Value& ToJson() const { return mJson; }
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for long ranked lists, page by page.
     CloudPage& Asc(std::string_view fields) { return SortBy(fields, "asc"); }
     CloudPage& Desc(std::string_view fields) { return SortBy(fields, "desc"); }
 

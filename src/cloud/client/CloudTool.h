@@ -39,7 +39,7 @@ public:
     // Percent-encodes a value as one segment of a path.
     static std::string PathSegment(std::string_view value);
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for a record whose members have no value yet.
     static Value GetDefaultType(Value::Kind kind);
 };
 

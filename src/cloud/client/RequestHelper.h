@@ -34,7 +34,7 @@ public:
 
     static std::string GetRawData(std::string json, bool compress);
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for portraits of other players, in a task.
     // Null when the request fails or the reply is no picture.
     static Task<std::shared_ptr<Texture>> GET_Image(std::string url);
 };

@@ -22,7 +22,7 @@ public:
 
     static std::vector<SocialUser> GetFriends(std::string_view dataTxt); // empty for any other shape
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for a list of friends who play, too.
     bool HasSocialToken() const { return !IsTokenTimeOut() && !m_token.empty(); }
     void RequestFriendsInsideGame(Callback<const std::vector<SocialUser>&> callback); // not called after an error
     std::string GetFaceBookHeadUrl(std::string_view userid) const;

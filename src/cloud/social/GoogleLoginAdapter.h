@@ -22,9 +22,9 @@ public:
     // --- Signing in to the service alone, without binding the cloud account
     void AuthorizeSilent(Callback<bool> onAuthorizeSilent); // called only on success
     void AuthorizeState(Callback<bool> onComplete);
-    bool IsAuthorized() const;
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for a sign-in without a window at the start.
+    bool IsAuthorized() const;
     void RefreshUserData();
     static bool HasCheckSilentLogin();
 

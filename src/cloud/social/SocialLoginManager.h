@@ -44,7 +44,7 @@ public:
     void FillUserData(std::string nickName, std::string id, std::string headUrl);
     void ChangeSDKState(SocialLoginState state);
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for a settings page that shows who is signed in, and lets them change.
     void ResetAccountToNewUser() { m_state = SocialLoginState::UnLogin; }
     const SDKUser& MyInfo() const { return m_myInfo; }
     SocialPlatform AdapterLogining() const { return m_loginPlatform; }

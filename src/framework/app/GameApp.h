@@ -124,7 +124,7 @@ public:
     // --- Hooks
     virtual bool CanControl() = 0; // the player may act now
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for a state that looks at the one before, and work that can be called off.
     Ref<State> PreState() const { return m_preState; } // until the current one has unloaded it
     static void StopCoroutineWork(const RoutineHandle& routine) { routine.Stop(); }
     static bool IsCoroutineWork(const RoutineHandle& routine) { return routine.IsRunning(); }

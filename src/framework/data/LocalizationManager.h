@@ -70,7 +70,7 @@ public:
     // Converts a system language code: "pt", "zh-TW".
     static GameLanguage ConvertLanguage(std::string_view systemLanguage);
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for texts with a font for each language, and ranked lists by language.
     static std::string GetLanguageFont(); // of the current language
     static std::string GetRankLanguage(); // the device's language; empty when the game has none for it
 

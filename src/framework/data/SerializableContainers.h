@@ -82,7 +82,7 @@ public:
         }
     }
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for a table that is replaced as a whole.
     void CopyFrom(const OrderedMap<K, V>& dict) { OrderedMap<K, V>::operator=(dict); }
 
 private:

@@ -117,7 +117,7 @@ std::vector<T> Shuffle(std::vector<T> list, bool useEngineRandom)
     return list;
 }
 
-// --- Nobody uses these yet.
+// --- Nobody uses these yet: for layouts that move by code, one axis at a time.
 
 void ClearListener(Ref<Button> button);
 void PositionX(Ref<Node> node, float value); // in the world

@@ -87,7 +87,7 @@ public:
     // bytes.
     static void AppendRaw(std::string_view data);
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for features that save such values by themselves, and tools that read a save.
     static Vec3 GetVector3(std::string_view key);
     static std::optional<std::string> GetByte(std::string_view key);
     static std::optional<std::string> GetImage(std::string_view key); // encoded, as it was given

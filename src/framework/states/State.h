@@ -36,7 +36,7 @@ public:
     bool isFirstLoad() const { return m_isFirstLoad; }
     int TotalLoadTime() const; // 1, 5, 10, 15, 20 or 30 seconds, for statistics
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for a loading screen that tells what it waits for.
     StateFlow GetFlow() const { return m_flow; }
     int TargetCount() const { return m_targetCount; } // bundles that this load needs
     int LoadedCount() const { return m_loadedCount; }
@@ -80,7 +80,7 @@ protected:
     virtual void OnLoadingFixUpdate() {}
     virtual void OnLoadingLateUpdate() {}
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for a state that frees all its bundles before the next one loads.
     void UnLoadAllSubscribeBundle(bool unSubscribe);
 
 private:

@@ -82,7 +82,7 @@ public:
     }
     void Dispose(); // destroys all that this state made
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for a state that must not be left below an open window.
     bool HasActiveUI() const; // among this state's windows, not counting HUDs
 
 private:

@@ -55,7 +55,7 @@ public:
     void Update();
     void Save(); // into the store; runs for every snapshot, and within a second of a change
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for a countdown on a button too small for hours.
     std::string GetCountDownExtendStr(const std::string& key, CountDownType type) const; // from 3 days on only "3"
 
 private:

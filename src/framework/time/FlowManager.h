@@ -49,7 +49,7 @@ public:
 
         explicit Flow(std::string flowName) : m_flowName(std::move(flowName)) {}
 
-        // --- Nobody uses these yet.
+        // --- Nobody uses these yet: for a sequence with branches, or with steps side by side.
         Flow& OnInterrupt(Callback<> callback);
         // All steps of a sequence with the same tag play together and end when each has been signalled.
         // The condition is asked only when the step also has an If.
@@ -90,7 +90,7 @@ public:
 
     void Clear(); // drops all sequences without running callbacks
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for a screen that can hold or break off the sequence that plays.
     void GoToNextFlow();                     // finishes whichever step plays; a step's own completion is safer
     void Interrupt();                        // only a High sequence restarts the manager
     void Pause(std::string_view name);       // while paused, GoToNextFlow is ignored

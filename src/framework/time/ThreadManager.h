@@ -24,7 +24,7 @@ public:
     // At the exit: waits this long for running jobs. False when some are still running.
     bool WaitForJobs(double seconds);
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for work on another thread that ends with a change of the scene.
     // From any thread.
     void RunInMainThread(Callback<> threadEndCb);
 

@@ -32,17 +32,15 @@ public:
     static inline double s_currentTime = 0, s_currentGameTime = 0; // seconds; always the same
     static inline float s_deltaTime = 0, s_deltaGameTime = 0;
 
+    // --- Nobody uses these yet: for a condition that is asked each frame, and for measuring.
     // For developers: logs how long something took, in 100 slots.
     static void StartTicker(int i);
     static void LogTick(int i, std::string_view str); // and restarts the slot
-
-    // --- The stopwatch, in milliseconds of game time
+    // A stopwatch, in milliseconds of game time.
     void Play() { m_startTime = millisecondNow(); }
     int64_t GetTime() const { return millisecondNow() - m_startTime; }
     void Stop() { m_startTime = Stopped; }
     TimerEnum GetState() const { return m_startTime == Stopped ? TimerEnum::EStop : TimerEnum::ERunning; }
-
-    // --- Nobody uses these yet.
     // Calls it every frame until it returns true.
     static void AddIntervalFunc(Owner owner, std::function<bool()> condition);
     void Adjust(int64_t val) { m_startTime -= val; } // the measured time grows by it

@@ -67,7 +67,7 @@ public:
         Send(key, MessageValue(key, std::move(values)));
     }
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for a restart that must not reach the old listeners.
     static void ClearMessage(); // removes all listeners
 
 private:

@@ -24,7 +24,7 @@ public:
     SingletonClass(const SingletonClass&) = delete;
     SingletonClass& operator=(const SingletonClass&) = delete;
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for objects that threads share.
     static void CheckInstance() { (void)*Instance; } // creates it now, before other threads use it
 
 protected:

@@ -21,8 +21,6 @@ public:
     bool StartStory(int chapter, int id, int step); // of a step mission
 
     const std::string& CurrentStory() const { return m_currentStory; } // "5-3-2"; empty when none plays
-    int CurrentChapter() const { return m_currentChapter; }            // -1 unless it is a mission's story
-    int CurrentId() const { return m_currentId; }
     const std::string& LastFinishStoryID() const { return m_sLastFinishStoryID; }
     bool IsStoryMode() const { return !m_currentStory.empty() || isSkipExcuting; }
 
@@ -41,7 +39,9 @@ public:
     bool saveBuildingData = false; // the story has opened a choice of variants
     bool isPlayedAgain = false;    // the game was closed in it: what it has paid isn't paid twice
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses these yet: for a menu during a scene, which pauses and names it.
+    int CurrentChapter() const { return m_currentChapter; } // -1 unless it is a mission's story
+    int CurrentId() const { return m_currentId; }
     void PauseStory();
 
 private:

@@ -78,7 +78,7 @@ public:
     virtual void OnAnalyticsAds(const std::string& logEvent, const AdLogicUnit& unit) = 0;
     virtual std::string GetLoadedMedia(AdType) const { return "none"; }
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for features with adverts of their own, and their counts.
     void ShowAdsLogic(const std::string& logicPoint, Callback<> hasChange, Callback<> noChage) const;
     int GetTotalInsertWatchCount() const { return m_totalWatchInsertCount; }
     int GetTotalVideoWatchCount() const { return m_totalWatchVideoCount; }

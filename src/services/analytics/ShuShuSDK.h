@@ -105,7 +105,7 @@ public:
     static int64_t DataVersion(int bundleVersion);                // combined with the build's number
     static std::string ParseStr(const AnalyticsData& properties); // for the log
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for statistics of the first clicks, chains and side orders.
     static void Track_first_click_enter();
     static void Track_first_click_deco();
     static void Track_Unlock_chain(const std::string& chain_id);

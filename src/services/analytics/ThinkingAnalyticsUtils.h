@@ -16,7 +16,7 @@ public:
         static constexpr char Key[] = "UnlockChainData";
         std::vector<int> m_unlockChainList;
 
-        // --- Nobody uses these yet.
+        // --- Nobody uses these yet: for statistics of chains.
         void SaveUnlockChain() const;
         DESCRIBED(UnlockChain, void, m_unlockChainList)
     };
@@ -24,7 +24,7 @@ public:
         static constexpr char Key[] = "UnlockContainer";
         std::vector<int> m_unlockContainerList;
 
-        // --- Nobody uses these yet.
+        // --- Nobody uses these yet: for statistics of producers.
         void SaveUnlockContainer() const;
         DESCRIBED(UnlockContainer, void, m_unlockContainerList)
     };
@@ -32,7 +32,7 @@ public:
         static constexpr char Key[] = "UnlockBook";
         std::vector<int> m_unlockBookList;
 
-        // --- Nobody uses these yet.
+        // --- Nobody uses these yet: for statistics of the item book.
         void SaveUnlockBook() const;
         DESCRIBED(UnlockBook, void, m_unlockBookList)
     };

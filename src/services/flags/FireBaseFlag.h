@@ -43,9 +43,8 @@ public:
     int GetIntFlag(std::string_view key, int defaultValue = 0) const override;
     std::string GetStringFlag(std::string_view key) const override;
 
+    // --- Nobody uses these yet: for flags that are fetched once more after the first lesson.
     static void ClearCache(); // deletes all mirrored flags
-
-    // --- Nobody uses these yet.
     // Asks for one more fetch, 30 s after the condition first holds, unless the flags are mirrored by then.
     void SetLoadCondition(std::function<bool()> condition);
     void LoadServerFlag(std::string_view /*serverdata*/) {} // this provider fetches its own
@@ -72,7 +71,7 @@ public:
     int GetIntFlag(std::string_view, int defaultValue = 0) const override { return defaultValue; }
     std::string GetStringFlag(std::string_view) const override { return {}; }
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for code that asks whether flags are there, also without a provider.
     bool IsLoadComplete() const { return true; }
 };
 

@@ -61,7 +61,7 @@ public:
         // The purchase layer runs the attempt, so this object may go. A refusal calls back before this returns.
         void Start() const;
 
-        // --- Nobody uses this yet.
+        // --- Nobody uses this yet: for a purchase that looks again before it pays.
         PurchasePrepare& OnValidate(std::function<bool()> check) { return m_onValidate = std::move(check), *this; }
 
     private:
@@ -148,7 +148,7 @@ public:
     static void OnAnalysis(const PurchaseOrder& order, const std::string& receipt);
     static void OnSupplementComplete(PurchaseOrder order); // queues a late order
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for prices in other currencies, and offers for new buyers.
     static float GetRealUSDPrice(float sourcePrice) { return sourcePrice; }
     static int64_t GetFirstPurchaseTime() { return FirstPurchaseTime().ticks; }
 

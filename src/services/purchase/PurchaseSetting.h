@@ -36,7 +36,7 @@ struct PurchaseSetting : Table<PurchaseSetting> {
     static const PurchaseItem* GetPurchaseItem(std::string_view purchaseId);
     static const PurchaseItem* GetPurchaseItem(float price);
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for offers that a server names.
     static bool HasPurchaseId(std::string_view purchaseId) { return GetPurchaseItem(purchaseId) != nullptr; }
 
 private:

@@ -59,7 +59,7 @@ public:
     static std::string GetVideoId() { return Current().adUnitVideoId; }
     static std::string GetInsertId() { return Current().adUnitInsertId; }
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for the services behind these keys, once the game has them.
     static std::string GetAdjustToken() { return Current().AdjustToken; }
     static std::string GetFacebookId() { return Current().FacebookId; }
     static std::string GetFacebookToken() { return Current().FacebookToken; }

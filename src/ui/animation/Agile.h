@@ -133,7 +133,7 @@ struct AnimationData {
     bool Valid() const;
     float GetMaxTime(bool skiploop) const; // both together; an endless one counts its delay at most
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for an editor that draws a motion's time line.
     float GetMaxPlayTime() const; // seconds, of the longest tween
     float GetMaxDelyTime() const;
 };
@@ -159,7 +159,7 @@ struct Agile {
     Mode type = Mode::Customer;
     std::vector<AgileData> datas;
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for an editor that opens one step of a motion.
     const AgileData* GetData(std::string_view dataName) const; // none when it has no such step
 };
 RECORD(Agile, Name, Id, animId, type, datas)

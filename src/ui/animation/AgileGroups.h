@@ -24,7 +24,7 @@ public:
     ModeGroup& OnComplete(Event callback); // once, for the first member that ends; at once for an empty group
     void Play();
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for several flights, one after the other.
     ModeGroup& DelySapce(float seconds); // between one start and the next
 
 protected:

@@ -58,7 +58,7 @@ public:
     static inline const Vec3 defaultScale{100, 100, 1};    // of flying nodes: design pixels
     static inline Ref<Camera> agileCamera;
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for motions of several things that belong together.
     static void StopAll(); // drops the callbacks of those that haven't started
     static std::shared_ptr<Mode4Agile> Mode4(std::string_view complex);
     static std::shared_ptr<Mode1Group> Mode1s(std::string agile, int count);
@@ -126,7 +126,7 @@ public:
     // Kinds of flying node: the templates of the flight layer.
     static Ref<UIAgileObject> Get(AgileMode1Type type);
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for flights that turn towards their target, or wait in the air.
     BaseMode& RotateToPosition(Vec3 target, Vec3 startOffset = {});
     double GetStartTime() const { return m_startTime; }
     float GetDelay() const { return m_delay; }
@@ -213,7 +213,7 @@ public:
     Ref<Node> GetTrans() const;
     static Ref<Camera> GetWorkingCamera(Vec3 world); // the first marked camera that sees the point
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for flights that change on their way.
     Mode1Agile& ChangeAgile(std::string agile);
     Mode1Agile& SetStartLocalPos(Vec3 offset);
     Mode1Agile& SetStartRotate(Vec3 angles);
@@ -246,7 +246,7 @@ class AgileManager::Mode2Agile : public BaseMode {
 public:
     Mode2Agile(std::string agile, Ref<Node> target) : BaseMode(std::move(agile)), m_target(target) {}
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for flights whose target moves away.
     Mode2Agile& ChangeTarget(Ref<Node> target); // only in the callback of OnStart
 
 protected:

@@ -26,7 +26,7 @@ public:
         AnimationItem& OnComplete(Completion callback);
         void Start(); // don't reuse the item afterwards
 
-        // --- Nobody uses this yet.
+        // --- Nobody uses this yet: for sounds and effects at a moment of a clip.
         AnimationItem& OnTimeAction(float targetTime, Callback<> callback); // at this time of the clip
 
     private:
@@ -59,7 +59,7 @@ public:
 
     static void Update(); // once a frame
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for scenes that begin with a finished pose.
     static void SetToFrame(Ref<ClipPlayer> anim, std::string_view clip, int frame); // 60 a second
     static void SetToEnd(Ref<ClipPlayer> anim, std::string_view clip);
 

@@ -20,7 +20,7 @@ public:
     static std::vector<Vec3> GetCirclePoint(Vec2 localPos, float defaultAngle, float circleDir, float r,
                                             int circleCount, Vec3& circlePoint);
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for flights that meet in the middle of their curve.
     static Vec3 GetBeizerCenter(Vec3 startPoint, Vec3 controlPoint, Vec3 endPoint);
 };
 

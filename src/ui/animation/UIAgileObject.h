@@ -70,7 +70,7 @@ public:
     UIAgileObject& SetTrigger(TriggerItem triggerItem);
     UIAgileObject& SetTrigger(std::string triggerAgile, Ref<Node> triggerTarget, bool isMain);
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for panels that watch a motion.
     int PlayingAnimCount() const { return m_playingTweenCount; } // the step's finite tweens
     int PlayedAnimCount() const { return m_playedTweenCount; }   // those that have ended
 

@@ -45,7 +45,7 @@ public:
     double StartTime() const { return startTime; }
     const Ref<Node>& EffectObj() const { return effectObj; }
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for effects that follow what they belong to.
     EffectBase& SetSyncPosition(bool follows);
     EffectBase& SetRotation(Vec3 angles);
 

@@ -21,7 +21,7 @@ public:
     void SetOutputSpeed(uint8_t speed) { Set(_outputSpeed, speed); } // steps a second
     void SetFadeRange(uint8_t range) { Set(_fadeRange, range); }     // letters that fade in side by side; 0 = no fading
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for an editor of texts that are written letter by letter.
     uint8_t OutputCount() const { return _outputCount; }
     uint8_t OutputSpeed() const { return _outputSpeed; }
     uint8_t FadeRange() const { return _fadeRange; }

@@ -57,7 +57,7 @@ class AdaptationFringe final : public AdaptationBase {
 // Grows with the screen's aspect beyond a range, and shrinks below it.
 class AdaptationScale final : public AdaptationBase {
 public:
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for nodes that change their size while the game runs.
     void SetDefaultScale(Vec3 scale);
 
 private:
@@ -81,7 +81,7 @@ class AdaptationScaleToFill final : public AdaptationBase {
 // A background in the world that covers the design size on every screen.
 class AdaptationSpriteBG final : public AdaptationBase {
 public:
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for backgrounds that change their picture.
     void RefreshAdaptation() { OnScreenChange(); } // after a change of the sprite
 
 private:

@@ -67,7 +67,7 @@ public:
     static std::vector<int> GetProducts(const ProductItems& productItems, int addCount);               // by weight
     static std::vector<int> GetContainerProducts(int groupId, int level, int addCount); // dealt from its pool
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for editors of the item tables, and a board with locks that are paid for.
     int GetMergeGroupCount() const { return int(m_mergeData.groupConfig.Size()); }
     int GetCreateGroupId() const; // the lowest unused id
     const std::vector<int>& GetCollectGroups() const { return m_collectGroups; }

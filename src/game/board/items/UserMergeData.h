@@ -132,7 +132,7 @@ struct UserMergeData {
     void CheckBusketExist(); // gives every filled basket a cell
     ContainerBag* GetContainerBag(int bagGroupId);
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for a new deal of products for everybody, as after a change of their weights.
     void RefeshAllContainer(); // deals the waiting products of all producers anew
 };
 RECORD(UserMergeData, mergeItems, mergedInfos, rewardItems, containerBag)

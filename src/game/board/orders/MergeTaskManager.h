@@ -57,7 +57,7 @@ public:
     static int GetTaskValueByRatio(const std::vector<MergeTask::CollectItem>& collectItems, float ratio); // at least 1
     static int CovertStarValue(int value); // two significant digits, halves to even
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for tools that look at a group of orders.
     const MergeTask::TaskChapter* GetInfiniteTaskGroup(int level) const;
     const MergeTask::TaskChapter* GetSpContainerTaskGroup(int id) const;
 

@@ -27,7 +27,7 @@ public:
     static MergeReward GetReward(int value);
     static bool InRange(int groupId, int level); // an open chain lets side orders ask for this item
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for a button that skips the side order, and its entrance.
     void SkipTask();
     void OnPlayedShow();
 

@@ -69,7 +69,7 @@ public:
 
     bool m_bMaterialCarReward = false; // the material car's rewards are being shown
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for rewards that come with a motion of their own.
     GameRewardManager& RewardAgile(std::string name) { return m_show.rewardAgile = std::move(name), *this; }
     void ShowByIdleAnim(Ref<Node> rewardObj);
 

@@ -25,7 +25,6 @@ public:
     static int CurrentOrSavedCount(); // also before the manager exists
     void SetHeartCount(int count) { m_heartCount = count; }
     int MaxCount() const { return m_maxCount; }
-    int HeartOnLogin() const { return m_heartOnLogin; } // before the offline refill
     bool IsFullHeart() const { return m_heartCount >= m_maxCount; }
     bool CanUseHeart(int count) const { return m_heartCount >= count || HasInfiniteEnergy(); }
     void AddHeart(int count, const std::string& resource, bool refresh);
@@ -37,10 +36,8 @@ public:
     void StartInfiniteEnergy(); // or extends it
 
     // --- For displays
-    std::string GetHeartStr() const;
     std::string GetHeartTimeStr() const; // until the next point
     std::string GetInfiniteEnergyStr() const;
-    int GetFullHeartTime() const; // seconds
 
     // --- Buying with diamonds
     int GetBuyPrice() const;
@@ -54,17 +51,22 @@ public:
     int WatchAdsTime() const; // today
     bool IsDoubleTime() const { return WatchAdsTime() % 2 == 1; }
     std::string GetAdsLogicPoint() const { return IsDoubleTime() ? "AddHeartDouble" : "AddHeart"; }
-    bool CanWatchAds() const;
     ShowResult GetAdsResult() const;
     int GetAdsHeartCount(bool plus) const;
     void OnWatchAds();
 
     // --- Totals of the player's life
-    int PerDayUseHeart() const { return m_perdayUseHeart; } // times that energy was spent
     int TotalGetEnergy() const;
     int TotalSpendEnergy() const;
     int TotalBuyEnergy() const;
     int TotalGetAdsEnergy() const;
+
+    // --- Nobody uses these yet: for a window that counts down to full energy, and statistics.
+    int HeartOnLogin() const { return m_heartOnLogin; } // before the offline refill
+    std::string GetHeartStr() const;
+    int GetFullHeartTime() const; // seconds
+    bool CanWatchAds() const;
+    int PerDayUseHeart() const { return m_perdayUseHeart; } // times that energy was spent
 
 private:
     void LoadHeart();

@@ -16,7 +16,7 @@ struct RewardLoader {
     static const auto& GetDailyRewards() { return ShopSettingData::Instance->dailyReward.rewards; }
     static const auto& GetDiamondItems() { return ShopSettingData::Instance->DiamondItems; }
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for windows that show a whole ladder or day of rewards.
     static const WeekChallengeSettingData::DayChallenge& GetWeekChallengeTodayConfig(); // empty on a day without one
     static const auto& GetInfiniteNormalReward() { return InfiniteRewardSettingData::Instance->configs; }
     static const auto& GetInfinitePurchaseReward() { return InfiniteRewardSettingData::Instance->purchaseConfigs; }

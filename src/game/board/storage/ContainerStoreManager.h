@@ -52,7 +52,7 @@ public:
     bool MoveToArea(int groupId);
     bool ClaimReward(int groupId);
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for a dot on the store that counts new producers.
     int GetNewItemCount() const; // slots in NewGrid
 
 private:

@@ -50,7 +50,7 @@ public:
     static bool IsMaterialItem(const UserMergeData::MergeItem& item);
     static bool IsMaterialBagOpen();
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for a window that says how far a material has come.
     int GetTotalMaterialValue(int itemId) const; // bag, board and gift area, in items of level 0
 
 private:

@@ -31,7 +31,7 @@ public:
     std::string GetUIName() const override { return "UIMergeBottom"; }
     bool TakesBackKey() const override { return !Windows().CurrentPop(); }
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for flights to the board's lower corners.
     Vec3 GetBagPositionMid() const { return m_bagIcon->GetNode().WorldPosition(); }
     Vec3 GetBackPosition() const { return m_buttonBack->GetNode().WorldPosition(); }
 

@@ -83,7 +83,7 @@ public:
     void PlayCarCollect(int slot, int mergeId, Position from, Completion onComplete) override;
     void OnCollectFlyEnd(const TaskItemPtr& taskItem);
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for flights and lessons that aim at an order.
     Vec2 GetTaskScreenPoint(const TaskItemPtr& taskItem) const;
     TaskItemPtr GetBallTaskItem() const; // the order of the flying balloon, or none
     int GetBallTaskRole() const;         // its portrait, or 0

@@ -15,7 +15,7 @@ public:
 
     void ChangeMenuBoardView(MenuBoardViewType type);
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for chapters or levels in Roman numbers.
     static std::string IntToRomanNum(int num); // empty from 0 down
 
 private:

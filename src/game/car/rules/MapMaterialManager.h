@@ -107,7 +107,7 @@ public:
         bool AddMapPhoto(int mapID, int photoID);          // true for a new one
         bool IsMapPhotoHave(int mapID, int photoID) const; // here photos count from 0
 
-        // --- Nobody uses this yet.
+        // --- Nobody uses this yet: for a button that leads to the map with the missing material.
         static int GetMissionNeedItemID(); // the first map with a material that the next mission lacks, else 0
 
         DESCRIBED(MapMaterialData, void, m_bOpen, m_nAllSendCarNum, m_nAccelerateTicketNum, m_nSendCarNum,
@@ -168,7 +168,7 @@ public:
     MapMaterialData m_saveData;
     std::map<int, GenData::MapMaterialEvent> m_dicMapEvent; // by photo id
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for dots on the album, a map at a time.
     bool IsHaveNewMapPhotoReward() const { return GetAlbum(AllMaps).hasNewCopies; }
     bool IsHaveNewMapAllPhotoReward(int mapID) const { return GetAlbum(mapID).IsComplete(); }
     bool IsHaveAllMapReward() const { return GetAlbum(AllMaps).IsComplete(); }

@@ -27,20 +27,20 @@ public:
     void RefreshParts();
     void RefreshAttachs();        // shows those that are unlocked
     void RefreshRestaurantName(); // the letters over the door
-    void ResetDepth();
 
     void PlayUnlockBeginAnim();
     bool PlayUnlockAttachAnim(int id); // counted from 1; false when there is no such attachment
     void PlayChangeBuildingAnim();
     void PlayPressAttachAnim(const BuildingPart& part); // the attachments linked to it
-    void PlayPressAttachAnim();                         // all parts
     void PlayAnim(std::string_view trigger);            // of its render space, if it has one
-    void UnloadDynamicAnimation();
 
     std::vector<Ref<BuildingPart>> buildingParts;
     std::vector<Ref<BuildingAttach>> buildingAttachs;
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for effects on parts of a building, and scenes that free its animations.
+    void ResetDepth();
+    void PlayPressAttachAnim(); // all parts
+    void UnloadDynamicAnimation();
     int GetBuildGroup() const { return buildingGroup; }
     Ref<Node> GetBuildingPart(size_t i) const;
 

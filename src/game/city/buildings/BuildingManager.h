@@ -68,7 +68,7 @@ public:
     std::vector<int> GroupSelect; // variant index by group id
     MapBuildingAllSaveData m_saveDataMapBuildingInfos;
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for a developer's switch that opens all places.
     void SetForceUnlockMark() { m_needForceUnlock = true; } // the next UpdateData unlocks those of unlocked groups
     static const InstancePtr<BuildingManager>& Singleton() { return Instance; }
 

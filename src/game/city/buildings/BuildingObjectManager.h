@@ -48,10 +48,10 @@ public:
     // For marks with `externUnlockAnim`: the placeholder stands until the animation ends, then the stored selection.
     // Completes at once when the animation's template is missing.
     void PlayExternUnlockAnim(int buildingGroup, int sel, Completion done);
+
+    // --- Nobody uses these yet: for tools and scripts that handle buildings by name.
     void BuildingReleaseUnlockAnim(); // complete buildings change to their normal template
     void UnloadDynamicAnimation();
-
-    // --- Nobody uses these yet.
     void SetBuildingObject(Building& building);
     int GetBuildingGroupByName(const std::string& name) const; // 0 when unknown
     int GetBuildingGroupCount(const std::string& name) const;

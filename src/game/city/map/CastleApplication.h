@@ -17,12 +17,12 @@ public:
     void DoUpdate(); // every frame while no board covers the map
 
     // The screen, scaled to the design height.
-    static int Width();
     static int Height();
 
     bool LoadingFinished = false; // the first map has been entered
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for code beside the town that is called once a frame, and sharp pixels.
+    static int Width();
     void AddUpdateAction(Callback<> action) { m_updateActions.push_back(std::move(action)); }
     void RemoveUpdateAction(const Callback<>& action); // the first equal one
     // To whole screen pixels: x towards zero, y downwards.

@@ -45,7 +45,6 @@ struct MapGlobal {
     static void ResetSession(); // a new save begins
     static void Init(Node& scene);
     static void LoadMapFinished();
-    static void Reload();
     static void SetMapActive(bool active);
     static void SetRoleRootActive(bool bActive);
     static Ref<StaticObjectRoot> GetStaticObjectRoot();
@@ -74,7 +73,9 @@ struct MapGlobal {
     static void HideBuildingUpgrade();
     static void RefreshGround(float seconds = 2); // keeps the ground texture redrawing while something on it moves
 
-    // --- Nobody uses these yet. PeopleHub, MapDrag and mapRoot hold what they lead to.
+    // --- Nobody uses these yet: for scripts and developer panels that control the whole map.
+    static void Reload();
+    // PeopleHub, MapDrag and mapRoot hold what they lead to.
     static bool CheckRole(const std::string& roleName, bool active);
     static void SetRoleIdle();
     static void EnterMap();

@@ -11,7 +11,7 @@ public:
     void SetTimeToStatic(float time) { _timeToStatic = time; } // an animation runs for these seconds
     void Analyse(int time) const;
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for measurements that leave out the frames of a drag.
     void SetMapDrag(bool isDragged) { _isMapDrag = isDragged; }
 
 private:

@@ -32,7 +32,7 @@ public:
     int GetCurrentMapIndex() const { return m_currentMapIndex; } // -1 before the first load
     bool IsLoadingMap() const { return !m_requests.empty(); }
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for a bar that shows how far the map has loaded.
     float GetLoadProgress() const { return m_progress; } // 0 to 100
     Ref<Node> GetCurrentScene() const { return m_scene; }
 

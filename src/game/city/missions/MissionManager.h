@@ -119,7 +119,7 @@ public:
     static int CompareMissionProgress(int leftChapter, int leftProgress, int rightChapter, int rightProgress);
     static int CompareMissionProgress(int left, int right); // each chapter * 1000 + step
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for an automatic player of the whole tale.
     bool IsLastMission() const;
     bool ExecuteStepMission(int chapter, int id); // plays its next story; true after the last one
 

@@ -49,7 +49,7 @@ public:
     static Data ParseData(const GenData::MissionTest& row);
     static MinorData ParseMinorData(const GenData::MissionMinorTest& row);
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for a panel that shows what the current step unlocks.
     std::vector<int> GetBuildingGroupCurrentMissionProgress() const; // what the current step unlocks
 
 private:

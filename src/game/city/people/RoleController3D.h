@@ -40,7 +40,7 @@ public:
 
     Ref<Role3DRenderSpace> role3DRenderSpace;
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for people whose models load later than their place.
     bool ModelLoadFinished() const { return true; }
 
 private:

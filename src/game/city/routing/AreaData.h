@@ -61,7 +61,7 @@ public:
     // Between two cell centres it searches cells, unless forced; otherwise sub-cells.
     RouteSearch PrepareSearch(Vec2 from, Vec2 to, bool forceDetailMap) const;
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for an editor that shows the areas of a map.
     const AreaData* GetSubArea(int index) const;
 
 private:

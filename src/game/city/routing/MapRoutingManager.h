@@ -48,7 +48,7 @@ public:
     const std::vector<Vec2>& LockPositions() const { return m_lockPositions; }
     bool CheckRolesInDisableList(const std::vector<Vec2>& list) const; // a role stands on one, or is walking to it
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for an editor in which ways are drawn and tried.
     RoutingResult FindPathMainTest(Vec2 from, Vec2 to, bool forceDetailMap = false) const;
     const AreaData& GetMapAreaMain() const { return m_areaMain; }
     void ChangeRoutingEdit(int x, int y, bool walkable); // grows it when needed

@@ -14,7 +14,7 @@ public:
     void SetButtonText(std::string_view left, std::string_view right); // instead of their marks
     void SetTitle(std::string_view title);
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for a question that must be answered.
     void SetCanPopByBackKey(bool b) { m_CanPopByBackKey = b; }
 
 private:

@@ -11,7 +11,7 @@ public:
     void RefreshProgress();
     void _RefreshProgress(float progress);
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for missions with several parts, which fill their bar step by step.
     void IncProgress(); // the texts follow the progress; the bar only moves down
 
 protected:

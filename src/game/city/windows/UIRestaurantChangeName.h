@@ -13,7 +13,7 @@ public:
     void OnItemClick(int index);
     void OnClose();
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for scripts, the settings and a long tap, when the café can be named there.
     // The callback gets the picked index. From a story, a pick is the only way out.
     static void ShowFromStory(Callback<int> cb);
     static void ShowFromSetting(Callback<int> cb); // as a sub-pop-up

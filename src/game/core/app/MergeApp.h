@@ -42,7 +42,7 @@ public:
     // Actions that wait until the HUD unlocks its events; each ExecUpExceptFlow runs the newest one.
     void ExecUpExceptFlow();
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for work after an interrupted start, and windows that wait for others to close.
     void AddUnExpectFlow(Callback<> callback) { m_unExceptFlow.push_back(std::move(callback)); }
     bool HasHidingWindow() const; // one began to hide within the last second and isn't hidden yet
 

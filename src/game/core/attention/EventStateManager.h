@@ -45,7 +45,7 @@ public:
     using StateListener = Callback<EventState>;
     void Update(); // every frame
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for features that follow what keeps the player busy, and its log.
     void AddStateBeginListener(StateListener listener) { m_onStateBegin.Add(std::move(listener)); }
     void RemoveStateBeginListener(const StateListener& listener) { m_onStateBegin.Remove(listener); }
     void AddStateEndListener(StateListener listener) { m_onStateEnd.Add(std::move(listener)); }

@@ -44,11 +44,10 @@ public:
         // An invitation or an offer: also waits a few minutes after the last window that nobody asked for.
         PopItem& SetCanWait() { return m_wait = Wait::ForCalm, *this; }
 
+        // --- Nobody uses these yet: for a panel that lists what waits to open.
         const std::string& GetName() const { return m_name; }
         PopPriority GetPriority() const { return m_priority; }
         int GetOrder() const { return m_order; }
-
-        // --- Nobody uses this yet.
         PopPlace GetPlace() const { return m_place; }
 
     private:

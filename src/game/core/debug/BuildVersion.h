@@ -13,7 +13,7 @@ struct BuildVersion {
 
     static std::string androidVersion(); // "1.1.13"
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for packages for other devices, and analytics that compare versions.
     static std::string iosVersion() { return androidVersion(); }
     static std::string gaVersionPrefix(); // "1.113.", before the content's version in analytics
     static int GetLastBundleVersionNum() { return clientVersionNumber; } // program and content are built together

@@ -14,7 +14,7 @@ struct Game_Debug {
     static void LogFormat(std::string_view message, const auto&... args) { Log(Format(message, args...)); }
     static void LogErrorFormat(std::string_view message, const auto&... args) { LogError(Format(message, args...)); }
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for code that reports through the developer's log.
     static void LogWarning(std::string_view message);
     static void LogException(const std::exception& error) { LogError(error.what()); }
 };

@@ -19,10 +19,10 @@ struct ClipboardHelper {
 
 // Features that depend on the device's memory.
 struct DevicePerformanceManager {
-    static bool IsForceKeepBundle(); // a developer override
 
-    // --- Nobody uses these yet.
-    static bool IsKeepBundle(); // bundles stay loaded though nobody uses them
+    // --- Nobody uses these yet: for devices with much or little memory.
+    static bool IsForceKeepBundle(); // a developer override
+    static bool IsKeepBundle();      // bundles stay loaded though nobody uses them
     static bool IsHideMapEffect();
     static void SetForceKeepBundle(bool b);
 };

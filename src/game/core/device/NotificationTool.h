@@ -16,7 +16,7 @@ public:
 
     static void OnAnalysis(std::string_view str); // the data of the notification that brought the player back
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for reminders of a gift that waits.
     static void SendRewardNotification(int delayMinutes);
     static void SendRepeatNotification(int delayMinutes); // then every half minute
 

@@ -43,9 +43,9 @@ struct GlobalVars {
     static void SetResetContainerBagPerDay(bool done);
 
     static std::string GetDeviceId();
-    static DateTime TimeNow(); // the device's clock
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for code that must not save while data is wiped, and play-time statistics.
+    static DateTime TimeNow();         // the device's clock
     static bool IsClearingData();      // DataWipe has run: nothing is saved any more
     static void TryLogPlayTimeEvent(); // reports each milestone once a day
 

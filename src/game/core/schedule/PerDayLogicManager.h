@@ -19,7 +19,7 @@ public:
     static void SetTodayExcute(const std::string& flag);
     static bool IsFirstToday(const std::string& flag); // and sets it: a daily renewal asks as often as it likes
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for a developer's button that makes today's things possible again.
     static void ClearTodayExcute(const std::string& flag);
 
 private:

@@ -16,7 +16,7 @@ public:
     struct RefreshTime {
         int refreshTime = 0; // seconds after local midnight
 
-        // --- Nobody uses these yet.
+        // --- Nobody uses these yet: for a label that says when something is renewed.
         std::string GetRefreshTime() const; // "17:00:00"
         DESCRIBED(RefreshTime, void, refreshTime)
     };
@@ -40,7 +40,7 @@ public:
     static PerTimeItem GetTimeDayAndIndex(const RefreshTimes& refreshTimes); // a time equal to now has not passed
     static TimeSpan GetLeftTime(const RefreshTimes& refreshTimes);           // until the next one
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for features that are renewed at fixed hours.
     static bool HasExcuted(const std::string& flag, const RefreshTimes& refreshTimes);
     static void SetExcute(const std::string& flag, const RefreshTimes& refreshTimes);
     static void ClearExcute(const std::string& flag);

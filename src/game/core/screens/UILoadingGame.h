@@ -13,7 +13,7 @@ public:
     void DoLoad() { std::exchange(m_loadAction, nullptr)(); }
     void DoRelease() { GetNode().Destroy(); }
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for a loading screen that is followed by a scene.
     void SetLoadAction(Callback<> loadAction) { m_loadAction = std::move(loadAction); } // runs once it has closed
 
 private:

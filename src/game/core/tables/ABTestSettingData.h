@@ -37,7 +37,7 @@ struct EnergyABTestConfig : Table<EnergyABTestConfig> {
     // An empty one for a day without tasks.
     const WeekChallengeSettingData::DayChallenge& GetWeekChallengeDayConfig(DateTime day = GameApp::ProtectLocalTime());
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for energy that comes back faster for one group of players.
     int GetEnergyInterval();
 
 private:

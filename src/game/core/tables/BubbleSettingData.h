@@ -37,7 +37,7 @@ struct BubbleSettingData : Table<BubbleSettingData> {
 
                 std::string ShareText(int weight) const;
 
-                // --- Nobody uses these yet.
+                // --- Nobody uses these yet: for a panel that shows how likely each kind of bubble is.
                 // The shares as display texts, "25%".
                 std::string ItemP() const { return ShareText(itemProbability); }
                 std::string HeartP() const { return ShareText(GetEnergyProbability()); }

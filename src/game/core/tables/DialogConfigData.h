@@ -81,7 +81,7 @@ struct DialogConfigData {
     DialogFinishData finishData;
     SerializableDictionary<int, DialogGroup> missionGroups;
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for scenes that begin with a building or a mission.
     const DialogGroup* GetBuildingGroup(int buildingId) const { return buildingGroups.Find(buildingId); }
     const DialogGroup* GetMissionGroup(int missionId) const { return missionGroups.Find(missionId); }
     int GetRoleFrameId(std::string_view head) const; // 1 for an unknown portrait

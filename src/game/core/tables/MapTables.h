@@ -64,7 +64,7 @@ struct MapBundleSettingData : Table<MapBundleSettingData> {
     std::vector<MapBundleAtlasInfo> mapBundleAtlasInfos;
     std::vector<PreLoadBundleItem> preLoadBundles;
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for maps whose bundles are asked for one by one.
     const MapBundleInfo* GetMapBundleInfo(int mapId) const;
 };
 RECORD(MapBundleSettingData, mapCommonBundles, mapBundleInfos, mapBundleAtlasInfos, preLoadBundles)

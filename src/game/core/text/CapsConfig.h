@@ -28,7 +28,7 @@ struct CapsConfig {
 
     static std::string IntArrayToString(const std::vector<int>& rewards);
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for tuning lists in plain text, and play without a server.
     static std::vector<int> LoadConfigArray(const ConfigOperator& config, std::string_view key);
     static int OfflineModePetpointToGold(int v); // a quarter, rounded up
 };

@@ -25,7 +25,7 @@ public:
 
     static std::string GetChineseSingleNumber(int number); // 1 to 9, else empty
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for plain lists of numbers, and Chinese texts.
     static std::vector<int> TransStringToIntArray(std::string_view str, size_t arraySize); // all 0 when a part is bad
     static std::string TransArrayIntToString(const std::vector<int>& arrays);              // "0" for none
     static std::string GetChineseNumber(int number);                                       // 1 to 999, else empty

@@ -23,7 +23,7 @@ public:
         action(); // may put another timer here
     }
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for an owner that ends while its timer runs.
     void NotifyDestroy() { *this = {}; } // cancels it
 
 private:

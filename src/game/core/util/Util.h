@@ -32,19 +32,13 @@ struct Util {
     static int FloatToInt(float f);                   // towards 0, but 2.98 is 3
     static float StringToFloat(std::string_view str); // never fails: what is no digit is skipped
 
-    // --- Dates as seconds since the year 2000
-    static DateTime Now(); // the device's
-
     // --- Seconds as text
     static std::string GetTimeStrHMS(int sec); // "01:02:05"
 
     // --- Sound, when both of the player's switches are on
-    static void PlaySound(std::string_view name);
     static void PlayMusic(std::string_view name); // doesn't restart music that is playing
-    static void PauseMusic();
 
     // --- Nodes
-    static Node& CreateObject(Node& parent, std::string name);    // empty, at the parent's origin
     static Ref<Node> CopyObject(Ref<Node> copyObj, Node& parent); // placed like the original; none without one
     // Copies of templates, at the parent's origin or where the template itself stands; none when there is no such one.
     static Ref<Node> LoadPrefabAtParent(std::string_view path, Ref<Node> parent);
@@ -52,7 +46,11 @@ struct Util {
     static float GetClipLength(Ref<Animator> animator,
                                std::string_view stateName); // of the first clip whose name has it
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for scripts, tables in plain text, and times in forms that no window shows now.
+    static DateTime Now(); // the device's
+    static void PlaySound(std::string_view name);
+    static void PauseMusic();
+    static Node& CreateObject(Node& parent, std::string name);                    // empty, at the parent's origin
     static std::vector<std::vector<int>> StringToIntArray2(std::string_view str); // "1,2|3,4"; a bad part throws
     static std::unordered_set<int> StringToHashSetInt(std::string_view str);      // a bad part is 0
     static std::unordered_set<int> CombineHashSetInt(std::unordered_set<int> s1, const std::unordered_set<int>& s2);

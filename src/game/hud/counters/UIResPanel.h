@@ -48,7 +48,6 @@ public:
                            bool simpleMode = false, int yPos = -1);
     // Up to ten pictures from a screen point to a node of the interface.
     void PlayCollect(const std::string& icon, Vec2 from, Ref<Node> to, int count, Completion onComplete = {});
-    void PlayCollectStarByScreen(Vec2 from, int count, Completion onComplete = {});
     void PlayUseTileCoin(int count);
 
     Ref<Node> GetRewardObj(RewardType type); // where it lands; none for a type without a counter
@@ -56,7 +55,8 @@ public:
     static int FlyerCount(int count);            // icons that fly to a counter for so many
     static Vec2 ScreenPointOf(const Node& node); // by the camera that shows it
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for stars that fly by themselves, and a panel that hides for a scene.
+    void PlayCollectStarByScreen(Vec2 from, int count, Completion onComplete = {});
     void HidePanel();
     void SetLockEvent(bool lockEvent) { lockEvent ? LockEvent() : UnLockEvent(); }
     void PlayCollectStar(Ref<Node> from, int count, Completion onComplete = {});

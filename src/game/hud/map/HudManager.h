@@ -44,7 +44,6 @@ public:
 
     // Taps are ignored while panels slide, rewards fly or a lock is on, and within 0.3 s of the last one.
     void AddClickEvent(Ref<Button> bt, Callback<> action, bool playSound = true);
-    void AddToggleEvent(Ref<Toggle> toggle, Callback<bool> clickFunction, bool playSound = true);
     void LockEvent();
     void UnLockEvent();
     void SetFtueLock(bool isLock) { m_lockFtueEvent = isLock; }
@@ -62,7 +61,8 @@ public:
     static void flyMulty(const std::string& imgName, Vec3 from, Vec3 to, Vec2 scale, int flyCount, Callback<> hitCb,
                          Completion cb, float delayTime, bool randomFrom);
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for flights to the map's buttons, and lessons that lift them.
+    void AddToggleEvent(Ref<Toggle> toggle, Callback<bool> clickFunction, bool playSound = true);
     Ref<Node> GetMergeButtonMid() const { return m_mergeButtonMid; }
     void SetMergeButtonCanvasSorting(bool b); // true: above the pop-ups
     Ref<Node> GetLittleGameEnergyIcon() const { return m_imageLittleGameEnergy; }

@@ -19,7 +19,7 @@ class UINewVersion final : public UIWindow {
 // window can also be closed without it.
 class UIPrivacyPolicy final : public UIWindow {
 public:
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for a first start in countries with other terms.
     void SetPrivacyPolicy(bool isGdpr, std::string urlService, std::string urlPrivacy); // before it is shown
 
 private:

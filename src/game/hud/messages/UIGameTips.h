@@ -9,7 +9,7 @@ class UIGameTips final : public UIWindow {
 public:
     void ShowTextTips(std::string_view text, float seconds);
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for short tips from features, also for when the map is back.
     void ShowLocalizationTips(std::string_view key, float seconds);
     void ShowBoosterTips(bool on);                       // the energy booster was switched
     void SetMapPopTips(std::string text, float seconds); // kept until the map is open

@@ -20,7 +20,7 @@ public:
     void ShowMessage() { UIWindowManager::Instance->Show(Ref(this)); }
     void CloseMessage() { CloseThis(); } // without any button's action
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for questions with one answer, or with time to think.
     UIMessageBox& SetNoButton();
     UIMessageBox& SetWaitDuration(float seconds); // the right button counts down before it works
 

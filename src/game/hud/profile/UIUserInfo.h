@@ -10,7 +10,7 @@ class UIUserInfo final : public UIWindow {
 public:
     void Refresh();
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for a name that comes from somewhere else, as an account.
     void OnChangeName(const std::string& name); // renames the player without the naming window
 
 private:

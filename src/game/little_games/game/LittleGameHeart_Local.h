@@ -18,10 +18,7 @@ public:
     void AddHeart(int count, const std::string& resource, bool refresh) override;
     bool IsFullHeart() const override { return m_heartCount >= m_maxCount; }
     std::string GetHeartTimeStr() const override;
-    std::string GetHeartStr() const;
     int MaxCount() const { return m_maxCount; } // 0 until it is loaded
-    int HeartOnLogin() const { return m_heartOnLogin; }
-    int GetFullHeartTime() const; // seconds
 
     void LoadHeart() override;
     void Update() override;
@@ -30,15 +27,18 @@ public:
 
     int GetBuyPrice() const override; // the first purchases of a game are free
     int GetBuyGetCount() const override;
-    int GetBuyCount() const { return m_addHeartTime; } // today's price step
     void OnBuyHeart() override;
     std::string GetAdsLogicPoint() const override { return "LittleGameAddHeart"; }
     ShowResult GetAdsResult() const override;
-    bool CanWatchAds() const;
     int GetAdsHeartCount() const override { return m_config.adsCount; }
     void OnWatchAds() override;
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses these yet: for a window that counts down to full energy, and statistics.
+    std::string GetHeartStr() const;
+    int HeartOnLogin() const { return m_heartOnLogin; }
+    int GetFullHeartTime() const;                      // seconds
+    int GetBuyCount() const { return m_addHeartTime; } // today's price step
+    bool CanWatchAds() const;
     bool LoadedHeart() const { return m_loadedHeart; }
 
 private:

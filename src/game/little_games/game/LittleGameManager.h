@@ -42,7 +42,7 @@ public:
     static std::unique_ptr<LittleGameCtrl> GetGameCtrl(const LittleGameConfig& config); // none for an unknown kind
     static std::unique_ptr<LittleGameHeart> GetGameHeart(const LittleGameConfig& config);
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for features that follow which little game is on.
     const std::string& ActiveGame() const { return m_activeGame; } // empty when none
     int GetPlayItemGroup() const;                                  // 0 when none
 

@@ -20,7 +20,7 @@ public:
 
     const EActivityType activityType;
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for points that fly to the race's button.
     Ref<Node> GetRankingTxtTrans() const { return m_rankTxt->GetNode(); }
 
 private:

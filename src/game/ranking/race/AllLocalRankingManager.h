@@ -27,7 +27,7 @@ public:
     static inline int DevRankIndex = -1;
     void SetDevRankIndex(int index); // ends all races first
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for a feature that adds to whichever race is on.
     LocalRankingManager* GetActiveRanking() const; // the first that takes points, or null
 
 private:

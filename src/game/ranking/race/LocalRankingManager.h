@@ -149,7 +149,7 @@ public:
     std::unique_ptr<RankingScore> CurrentRankingScore; // only during a race; what depends on it ends with it
     std::unique_ptr<LocalRankingUI> CurrentUI;         // of the last race
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for a race that opens by itself when its round is over.
     bool IsNeedShowResult() const { return m_isRoundTimeout; }
     void AutoPopUI();
 

@@ -23,7 +23,7 @@ public:
     Completion TakeTaskScore();
     void RefreshTask(); // finds the marked order again, or marks another
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for a window that shows which order is marked.
     int TaskId() const { return m_taskId; }
 
 private:

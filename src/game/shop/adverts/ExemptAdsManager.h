@@ -29,7 +29,7 @@ public:
 
     bool DevForceOpen = false; // counts in develop mode only
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for a window that shows what is paid instead of an advert.
     const MergeRewards& RefillOrderRewards() const { return ExemptAdsConfig::Instance->rewards; }
 
 private:

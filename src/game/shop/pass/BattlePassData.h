@@ -40,7 +40,7 @@ struct BattlePassData {
     void FitToTable(); // after loading
     void Save() const;
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for features that look at the ticket alone.
     bool IsVip() const { return paid; }
 
 private:

@@ -14,7 +14,7 @@ public:
     void OnClickPaidCollectBtn(int lv);
     void RefreshRewards();
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for a flight of points that ends with the pass open.
     static void SetLevelUpEffect(); // the next opening animates the last gain, if there was one
 
 private:

@@ -21,7 +21,7 @@ public:
     // After an order's stars were counted in. A pig that has become full shows itself before the completion runs.
     void OnCollectPiggyStart(Completion onComplete);
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for a pig in a list that scrolls.
     bool IsVisiable() const; // its middle is on the screen
     void ResetPosition();
 

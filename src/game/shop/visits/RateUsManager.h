@@ -22,7 +22,7 @@ public:
     int RatedUser() const { return m_ratedUser; } // 1: never ask again
     void SetRatedUser(int rated);
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for a button that opens the rating window.
     void ShowReviewInGame() { CommitRateUsByGPReview(); }
 
 private:

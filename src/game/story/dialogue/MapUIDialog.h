@@ -37,7 +37,7 @@ public:
 
     Callback<> nextCb;
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for scripts that name a portrait by its mood.
     static std::string GetHeadName(Role role, int head);
 
 private:

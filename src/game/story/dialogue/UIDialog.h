@@ -20,7 +20,7 @@ public:
     void ShowBeginStory(const DialogConfigData::DialogBeginData& beginData);
     UIDialog& SetOnComplete(Callback<> action); // runs once, when it has closed
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for a scene that ends with a picture inside its window.
     void ShowFinishImage(const DialogConfigData::DialogFinishData& finishData); // inside the open window
 
 private:

@@ -78,7 +78,7 @@ public:
     void AddRedDotListener(RedDotRemind::Listener callback, const RedDotRemind::Path& paths);
     int GetRedDotCount(const RedDotRemind::Path& paths) const { return m_redDotRemind.GetCount(paths); }
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for a window that compares the pet with how it was before a stage.
     bool HasActivePet() const; // one is new, still grows or has a reward to claim
     std::span<const MergeReward> GetPetLevelReward(int petId = Selected) const; // of its next level-up
     PetState GetLastPetState() const { return m_lastPetInfo.state; }

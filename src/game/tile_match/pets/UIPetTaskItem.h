@@ -20,12 +20,10 @@ public:
     void Refresh() override;
     void Update() override;
 
-    // --- For pointing at it, once it is built
+    // --- Nobody uses these yet: for flights and lessons that aim at the card, once it is built.
     Vec3 GetIconPos() const;
     void ShowTip(); // the player's tile coins
     void HideTip();
-
-    // --- Nobody uses this yet.
     Ref<Node> GetObj() const;
 
 private:

@@ -47,7 +47,7 @@ public:
     void AddItem(GameItem item, int count, int timeLimit, std::string_view source); // minutes; below 1 it lasts
     bool UseItem(GameItem item, int count, std::string_view source);                // entries are not combined
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for a shop for backgrounds and boosters, and saves that travel in short form.
     int GetNormalItemCount() const; // of Remove3, Match3 and Resort
     int GetTotalItemCount() const;  // of all lasting entries
     void AddTemporaryItem(GameItem item, int count);

@@ -106,7 +106,7 @@ public:
     int GetBlockOnBoardCount() const; // in the tray and on the pass stacks
     static void SetFailCount(int count);
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for panels and statistics that look into a running stage.
     TGameFlow GetGameFlow() const { return m_gameFlow; }
     const StageData& CurStageData() const { return m_runningData.Stage(); }
     int CurStageId() const { return m_curStageId; } // the pet's stage number

@@ -34,7 +34,7 @@ public:
 
     void OnChangePart() { StartPart(currentPart + 1); }
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for a developer's button back to the last part of a stage.
     void OnChangeLastPart() { StartPart(currentPart - 1); }
     RunningStage& CreateRunningData() { return runningData.emplace_back(); }
 

@@ -73,7 +73,7 @@ public:
     void EditLayer(int layer, int x, int y, int value);
     void PrepareOptimizationParameter(); // measures the bounds
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for the search for stages, and blind heaps that are dealt later.
     std::string GetBlockString(TilePosition pos) const { return GameUitil::GetBlockIconStr(GetBlockColor(pos)); }
     int LayerZCount() const { return std::max(GetLayerCount(), 1); }
     int GetClockCountByColor(int color) const; // in the dealt sequence

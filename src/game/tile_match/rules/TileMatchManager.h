@@ -50,7 +50,7 @@ public:
     int GetBackground() const { return 0; } // there is only one picture
     void NextBackground();
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for help after several lost stages.
     int GetFailedTimes() const { return m_archive.failedTimes; }
 
 private:

@@ -28,7 +28,7 @@ public:
     TileBlockView* GetBlockView(TilePosition pos, int blindIndex = 0) const;
     int GetBlockCount() const; // with the stacks
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for tiles that must be tapped several times.
     void AddSpecialCollectBlock(TileBlockView& block);
     void RemoveSpecialCollectBlock(TileBlockView& block);
     int GetLifeByIndex(int index) const { return allSpecialCollectBlocks.at(size_t(index)); }

@@ -16,7 +16,7 @@ public:
     void AdsFillShow();
     void RefreshAdsBorad(int front);
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for an advert that refills a booster step by step.
     // Both count one advert down. Without one left they do nothing, and drop the completion.
     void AdsIconFly(Vec3 fromPos, Completion onComplete);
     void AdsIconBig(Completion onComplete);
@@ -33,7 +33,7 @@ public:
 
     void Refresh() { m_uiObject->SetActive(false); }
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for a bar that shakes when something reaches it.
     void CollectIconShake();
 };
 

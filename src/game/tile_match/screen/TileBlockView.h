@@ -38,7 +38,7 @@ public:
     void SetGenIndex(int index) { m_genIndex = index; }
     void SetBlockValue(int life); // shows that many marks
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for tiles with points for the pass, and such that need several taps.
     bool HasBPIcon() const { return bpIcon->IsActive(); }
     bool GetBlockIsSpecialCollect() const { return m_lifeValue > 0; }
     void PlaySpecialBlockMaskVanish();

@@ -24,9 +24,8 @@ struct GameUitil {
     static std::string GetBlockIconStr(int color); // colour 1 is "item_icon0"
     static std::string GetGameBackGroundStr(int id);
 
+    // --- Nobody uses these yet: for boosters that last for a time.
     static std::string GetTimeSpanStr(TimeSpan span); // "59:05", "2h 7m", "1d 3h"
-
-    // --- Nobody uses these yet.
     // The picture names are empty for an item that has none.
     static bool IsInfiniteItem(GameItem item);
     static std::string GetInfiniteItemImgStr(GameItem item);

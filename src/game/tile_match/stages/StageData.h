@@ -68,7 +68,7 @@ struct StageData {
 
     bool IsPlayable() const; // false for a damaged record
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for a change of the colours between two stages.
     static void ResetColorConfig();
 };
 RECORD(StageData, stageParts, Difficuty, Version, StageNum, RealStageNum)

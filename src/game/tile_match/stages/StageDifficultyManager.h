@@ -27,7 +27,7 @@ public:
 
     int CurStageOpenCount() const { return m_CurStageOpenCount; }
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for stages that fit the player's skill.
     int GetUserNoob() const; // by the average alone: 0 for grade A, 1 for B, 2 for C
     bool IsBeCounted() const;
 

@@ -23,7 +23,7 @@ struct TilePosition {
 
     std::string ToString() const { return Format("({0},{1},{2})", x, y, z); }
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for hash tables of places.
     int GetHashCode() const { return int(((17u * 31 + unsigned(x)) * 31 + unsigned(y)) * 31 + unsigned(z)); }
 };
 RECORD(TilePosition, x, y, z)

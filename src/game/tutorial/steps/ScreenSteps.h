@@ -18,7 +18,7 @@ class WaitingClick : public ClickStep {
 struct WaitingClickTask final : WaitingClick {
     std::vector<Position> pos; // cells of the order's items
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for a lesson whose hand must stop later.
     void KeepData() { Run().SetFtueDynamicParameter(*this); } // for StopTaskLoopAgile
     DESCRIBED(WaitingClickTask, WaitingClick, pos)
 };

@@ -15,7 +15,7 @@ public:
     bool OnPress(const Finger&) override;
     bool OnBeginDrag(const Finger& finger) override;
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for a drag that must know whether the list has taken it.
     bool IsDrag() const { return m_check && m_isAlong; } // the current or last drag went to the list
 
 private:

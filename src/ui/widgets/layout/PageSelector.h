@@ -13,7 +13,7 @@ public:
     int CurIndex() const { return m_curIndex; }
     bool IsMoving() const { return m_move.IsRunning(); }
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for tabs that are chosen by code.
     bool CanClickBtn(int index); // selects it; false for the current tab and while tabs move
 
 private:

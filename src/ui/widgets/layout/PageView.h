@@ -25,7 +25,7 @@ public:
         return std::abs(targetValue - value) <= range / 2;
     }
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for pages whose content loads when they stand still.
     void OnPageChangeComplete(Completion action); // as soon as only this one page can be seen
 
 private:

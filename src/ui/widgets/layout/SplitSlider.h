@@ -13,7 +13,7 @@ class SplitSlider : public Component {
 public:
     void Init(); // finds its parts; called automatically
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for bars with a mark for each step.
     void SetSlider(int totalCount, int currentCount);
 
 protected:

@@ -24,7 +24,7 @@ public:
     bool OnPress(const Finger& finger) override;
     void OnRelease(const Finger& finger) override;
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for buttons that work for as long as they are held.
     void SetOnPointerUp(Callback<> onPointerUp) { m_onPointerUp = std::move(onPointerUp); }
     void ClearOnPointerUp() { m_onPointerUp = nullptr; }
     void SetOnPointerDown(Callback<> onPointerDown) { m_onPointerDown = std::move(onPointerDown); }

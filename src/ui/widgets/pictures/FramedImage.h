@@ -11,7 +11,7 @@ public:
     FramedImage() : Component(Updates) {}
     void SetPrefix(std::string prefix) { m_prefix = std::move(prefix); }
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for a short film that plays again.
     void ResetToBeginningPos(); // one that doesn't loop plays again
 
 private:

@@ -23,7 +23,7 @@ private:
 // The same with a third look.
 class GreyAndShadowImageGroup final : public GreyImageGroup {
 public:
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for pictures that are dark until they are found.
     void ChangeToShadow() { SetMaterial(m_shadowMaterial); }
 
 private:

@@ -51,7 +51,7 @@ public:
     void Clip(int width, int height, Completion callback = {});
     const std::shared_ptr<RenderTexture>& Screen() const { return m_screen; }
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for devices that can't read their screen.
     static bool IsSuppoort();
 
 private:

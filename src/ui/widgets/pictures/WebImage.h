@@ -24,7 +24,7 @@ public:
 
     void start();
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for pictures from the web, as portraits of other players.
     WebImage& setFadeTime(float fadeTime); // seconds; 0 = it is there at once
     WebImage& setCached(bool cached);      // false: nothing is kept afterwards
     WebImage& setLoadingPlaceholder(std::shared_ptr<Texture> texture);

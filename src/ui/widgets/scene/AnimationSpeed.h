@@ -16,7 +16,7 @@ public:
     float DefiniteIntegralCurve() const;                     // the area below the curve
     void SetAnimSpeed(float speed);
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for animations as long as a way at a given speed.
     AnimationSpeed& SetDurationByArea(float speed, float area); // the time that this distance takes at this speed
     void ResetAnim();                                           // rewinds and pauses
 

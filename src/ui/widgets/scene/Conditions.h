@@ -75,7 +75,7 @@ public:
     };
     std::vector<Listener> _listeners;
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for an editor that tells when a template was changed.
     static void RegPrefab(Ref<Node>, Callback<>) {}
 
 private:

@@ -12,7 +12,7 @@ public:
     Ref<Node> LoadAtRoot();
     Ref<Node> LoadAtRenderTarget(); // below the map's render target
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for layouts that put a template beside themselves.
     Ref<Node> LoadInSameParent(); // where this node is
     static std::string_view GetPrefabRefEditName() { return "Prefab"; }
 

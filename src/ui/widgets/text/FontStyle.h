@@ -26,7 +26,7 @@ class FontStyleMono final : public Component {
 public:
     void Refresh();
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for an editor that changes text styles.
     void OnValueChanged() { Refresh(); } // the table has changed
     static std::vector<std::string> GetAllFontStyle();
 

@@ -21,7 +21,7 @@ public:
 
     Callback<> OnNumberChangeFinished; // once, when a roll ends or is aborted
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for counters that roll from one number to another.
     int GetNumber() const { return m_curNumber; }
     void SetSpaceNumber(int numberFrom, int numberTo, float duration);
 
@@ -96,7 +96,7 @@ public:
 
     TimeNumberUGUI() : Component(Updates) {}
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for clocks that are set by code.
     void SetSecond(int sec) { m_sec = std::max(sec, 0); } // shown from the next frame on
 
 private:

@@ -26,7 +26,7 @@ public:
     Ref<Jungle> jungle;
     Ref<Node> jungleObject;
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for scripts that wait for debris to be loaded.
     bool IsJungleObjectLoaded() const { return bool(jungleObject); }
 
 private:
@@ -77,7 +77,7 @@ public:
     int GetIdByName(const std::string& name) const; // 0 when unknown
     Ref<JungleMark> GetById(int id) const;
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for a script that clears debris without its scene.
     static void ClearJungle(const JungleMark& jungleMark);
     static Ref<JungleObjectManager> Singleton() { return Instance; }
 

@@ -26,7 +26,7 @@ public:
     void NodeVisibilityChanged(MapTreeNode& treeNode);
     static int UnloadNodeRefObjectRes(const MapTreeNode& node); // returns how many objects were loaded
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for devices with little memory, before a large window opens.
     void UnloadPatialResource(int maxUnloadNum); // without waiting; more on devices with less memory
 
 private:

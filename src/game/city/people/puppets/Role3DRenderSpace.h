@@ -64,7 +64,7 @@ public:
     std::string loadItemFsmTest; // names the script in the error about an item that is loaded twice
     Callback<> loadFinishedCB;
 
-    // --- Nobody uses these yet.
+    // --- Nobody uses these yet: for scripts that give people things to hold and let them go again.
     void ChangeAnimState(std::string anim) { curAnim = std::move(anim); }
     const AnimatorState* GetCurrentAnimatorStateInfo() const { return m_animator->State(); }
     void ChangeItemParentToDynamic(const std::string& name) { ChangeItemParent(name + StaticSuffix, name); }

@@ -141,7 +141,7 @@ struct CardSeasonConfig {
     std::vector<int> OpenPackageByDev(int groupCount, const CardSeasonArchive& archive) const;
     static int GetRandomStar(const CardPackage& package, const std::vector<int>& excludeStar = {}); // 0: none is left
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for a window that lists all cards at once.
     const StarCardMap& CopyStarCardMap() const { return m_starCardMap; }
 
 private:

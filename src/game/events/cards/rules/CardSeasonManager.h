@@ -126,7 +126,7 @@ public:
     enum class Screen { Package, GroupFinish, Season, Start, Unlock, End };
     Hook<void(Screen, WindowMode)> Open{"CardSeasonManager.Open"};
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for a tip that says what a package holds.
     static std::string GetCardPackageTip(const CardPackage& package);
 
 private:

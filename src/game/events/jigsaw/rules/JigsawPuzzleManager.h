@@ -82,7 +82,7 @@ public:
     // The finished puzzle is paid and the next one has begun; its reward window waits to be shown.
     Hook<void(const PuzzleConfig&)> ShowFinished{"JigsawPuzzleManager.ShowFinished"};
 
-    // --- Nobody uses this yet.
+    // --- Nobody uses this yet: for a help button that goes pale when it can't be paid.
     bool IsHelpCostEnough() const;
 
 private:
