@@ -29,7 +29,9 @@ install_server_packages() {
 
 # tests_in FILE...: their suites as an expression for ctest -R.
 tests_in() {
-    sed -nE 's/^TEST(_F|_P)?\((\w+), (\w+)\).*/(^|\/)\2[.\/]/p' "$@" | sort -u | paste -sd '|'
+    local suites
+    suites=$(sed -nE 's/^TEST(_F|_P)?\((\w+), (\w+)\).*/\2/p' "$@" | sort -u | paste -sd '|')
+    echo "(^|/)($suites)[./]" # ctest allows only few brackets
 }
 
 # build PRESET TARGET...
