@@ -1,3 +1,4 @@
+#include "game/core/text/Localization.h"
 #include "game/events/bingo/BingoManager.h"
 #include "game/events/bingo/UIBingo.h"
 #include "game/events/bingo/UIBingoCommit.h"
@@ -128,7 +129,7 @@ TEST(BingoStory, FromTheLevelThatOpensItOverThreeCardsToTheNextWeek)
 
     for (int round = 1; round <= 3; ++round) {
         game.PressHud("UIMergeTop/m_buttonBingo");
-        EXPECT_EQ(game.TextOf("m_textRound"), Format("Round {0} of 3", round));
+        EXPECT_EQ(game.TextOf("m_textRound"), Format(Localization::Get("UI_Bingo_Round"), round, 3));
         game.HandInBefore(24);
         game.HandInByTouch(24);
         game.Run(1.2);

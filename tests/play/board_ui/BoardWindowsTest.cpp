@@ -8,6 +8,7 @@
 #include "game/core/app/hubs/BoardScreenHub.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/SkinManager.h"
+#include "game/core/text/Localization.h"
 #include "support/Game.h"
 
 namespace fernhill::tests {
@@ -67,14 +68,14 @@ TEST_F(BoardWindows, TheChainWindowLeadsToTheProducerAndBack)
     Click("UIMergeTop/CollectItem1");
     ASSERT_EQ(Pop(), "UIMergeItemInfo");
     game.Picture("UIMergeItemInfo");
-    EXPECT_EQ(TextOf("Title"), "Bakery");
+    EXPECT_EQ(TextOf("Title"), Localization::Get("ItemBakery"));
     EXPECT_FALSE(Part("ButtonBack")->IsActive());
 
     Click("UIMergeItemInfo/From1");
     game.Picture("UIMergeItemInfo_Producer");
     EXPECT_EQ(TextOf("Contain1/TextPercent"), "90%");
     Click("UIMergeItemInfo/ButtonBack");
-    EXPECT_EQ(TextOf("Title"), "Bakery");
+    EXPECT_EQ(TextOf("Title"), Localization::Get("ItemBakery"));
     Click("UIMergeItemInfo/BtnTips");
     EXPECT_EQ(Pop(), "");
 }
@@ -142,7 +143,7 @@ TEST_F(BoardWindows, AFirstProducerAndANewChainArePresented)
     game.Run(0.6);
     Click("UIMaxContainer/UpBtn");
     game.Picture("UINewChain");
-    EXPECT_EQ(TextOf("ItemName"), "Sprout");
+    EXPECT_EQ(TextOf("ItemName"), Localization::Get("ItemFlowers0"));
     Click("UINewChain/ClaimBtn");
     EXPECT_EQ(Pop(), "");
 }

@@ -3,6 +3,7 @@
 #include "game/board/rewards/HeartManager.h"
 #include "game/car/photos/UIMaterialCarBook2.h"
 #include "game/car/windows/CarEntries.h"
+#include "game/core/text/Localization.h"
 #include "support/Customer.h"
 #include "support/Pupil.h"
 #include "tutorial/FtueSettingData.h"
@@ -239,7 +240,7 @@ TEST_F(CarStory, TheBookWrapsAndACompleteAlbumPaysOnce)
     EXPECT_EQ(Windows().Get<UIMaterialCarBook2>()->Selected(), GullBay);
     game->Picture("Car_Album");
     Press(Pop(), {"Photo_309"});
-    EXPECT_EQ(BoardGame::Toast(), "Send Bram here, and he may bring this photo.");
+    EXPECT_EQ(BoardGame::Toast(), Localization::Get("Key_NeedSendCar"));
     Press("m_buttonRight");
     EXPECT_EQ(Windows().Get<UIMaterialCarBook2>()->Selected(), 0);
 }

@@ -2,6 +2,7 @@
 #include "game/core/attention/MapPopManager.h"
 #include "game/core/debug/DebugSwitch.h"
 #include "game/core/text/Config.h"
+#include "game/core/text/Localization.h"
 #include "game/events/cards/CardCheck.h"
 #include "game/events/cards/rules/CardSeasonManager.h"
 #include "game/events/cards/windows/UICardSeason.h"
@@ -88,7 +89,7 @@ TEST(CardSeason, FromTheFirstPackageToTheNextSeason)
     game.Press("m_buttonOK");
     game.AwaitPop("UICardSeasonStart");
     game.Picture("Cards_Start");
-    EXPECT_EQ(game.TextOf("m_textTitle"), "Lantern Nights");
+    EXPECT_EQ(game.TextOf("m_textTitle"), Localization::Get("CardSeason_3"));
     game.Press("m_buttonOpen");
     ASSERT_EQ(game.Pop(), "UICardSeason");
     game.Press("m_buttonClose");
@@ -202,7 +203,7 @@ TEST(CardSeason, AFullAlbumPaysCanStartAgainAndEndsWithItsSeason)
     }
     game.Restart(TimeSpan::Days(21));
     game.Enter();
-    EXPECT_EQ(game.Cards().GetSeasonCountdownStr(), "Time’s up");
+    EXPECT_EQ(game.Cards().GetSeasonCountdownStr(), Localization::Get("TimeUp"));
     game.Picture("Cards_TimeUp");
     game.AwaitPop("UICardGroupFinish");
     game.CollectCards();
@@ -210,7 +211,7 @@ TEST(CardSeason, AFullAlbumPaysCanStartAgainAndEndsWithItsSeason)
     game.Cards().DetectActive(); // asks for it again, but that must not end the next season
     game.Picture("Cards_End");
     game.Press("m_buttonClose");
-    EXPECT_EQ(game.Cards().GetSeasonName(), "Market Days");
+    EXPECT_EQ(game.Cards().GetSeasonName(), Localization::Get("CardSeason_1"));
     EXPECT_EQ(game.Cards().GetStar(), 0);
     game.Run(1);
     EXPECT_NE(game.Pop(), "UICardSeasonEnd");
@@ -220,7 +221,7 @@ TEST(CardSeason, AFullAlbumPaysCanStartAgainAndEndsWithItsSeason)
     game.Enter();
     game.Run(3);
     EXPECT_NE(game.Pop(), "UICardSeasonStart");
-    EXPECT_EQ(game.Cards().GetSeasonName(), "Market Days");
+    EXPECT_EQ(game.Cards().GetSeasonName(), Localization::Get("CardSeason_1"));
 }
 
 // Opened over another window, the flow leads through packages, pages and the album's reward to its caller.

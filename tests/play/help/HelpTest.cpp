@@ -1,6 +1,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/Web.h"
 #include "game/core/states/MapState.h"
+#include "game/core/text/Localization.h"
 #include "game/hud/messages/UIGameTips.h"
 #include "play/hud/HudGame.h"
 #include "services/analytics/ShuShuSDK.h"
@@ -30,10 +31,10 @@ std::vector<std::string> UnfoldedAnswers()
     return answers;
 }
 
-bool ShowsOnlyAnswer(std::string_view start)
+bool ShowsOnlyAnswer(std::string_view key)
 {
     const std::vector<std::string> answers = UnfoldedAnswers();
-    return answers.size() == 1 && answers[0].starts_with(start);
+    return answers.size() == 1 && answers[0] == Localization::Get(key);
 }
 
 TEST(Help, OpensFromTheLoginScreenAndTheSettingsWithoutARequest)
@@ -51,13 +52,13 @@ TEST(Help, OpensFromTheLoginScreenAndTheSettingsWithoutARequest)
     tap("UILogin/BtnSupport");
     game.Picture("Help_Support");
     tap("UISupport/ButtonAccount");
-    EXPECT_TRUE(ShowsOnlyAnswer("No. Fernhill saves"));
+    EXPECT_TRUE(ShowsOnlyAnswer("Help_Saving_Answer"));
     tap("UIHelpCenter/Privacy");
-    EXPECT_TRUE(ShowsOnlyAnswer("Your save, your settings"));
+    EXPECT_TRUE(ShowsOnlyAnswer("Help_Privacy_Answer"));
     game.Picture("Help_Save");
     tap("UIHelpCenter/ButtonClose");
     tap("UISupport/ButtonRecharge");
-    EXPECT_TRUE(ShowsOnlyAnswer("No. Prices with"));
+    EXPECT_TRUE(ShowsOnlyAnswer("Help_Money_Answer"));
     game.Picture("Help_Offers");
     tap("UIHelpCenter/ButtonClose");
     tap("UISupport/ButtonClose");
@@ -68,12 +69,12 @@ TEST(Help, OpensFromTheLoginScreenAndTheSettingsWithoutARequest)
     tap("UISetting/SupportBtn");
     game.Picture("Help_Contact");
     tap("UIContactUs/BtEmail");
-    EXPECT_TRUE(ShowsOnlyAnswer("Drag an item"));
+    EXPECT_TRUE(ShowsOnlyAnswer("Help_Merge_Answer"));
     game.Picture("Help_Playing");
     tap("UIHelpCenter/Merge");
     EXPECT_TRUE(UnfoldedAnswers().empty());
     tap("UIHelpCenter/Tab1");
-    EXPECT_TRUE(ShowsOnlyAnswer("No. Prices with"));
+    EXPECT_TRUE(ShowsOnlyAnswer("Help_Money_Answer"));
     tap("UIHelpCenter/ButtonCopy");
     EXPECT_TRUE(Device::Clipboard().starts_with("Fernhill " + GameApp::Version())) << Device::Clipboard();
     EXPECT_EQ(Device::Clipboard().find(GameApp::Instance->GetAccount().Result()), std::string::npos) << "a secret";
@@ -130,12 +131,12 @@ TEST_F(RewardCodes, HaveAFieldOnlyWithAServerWhichNeverSeesTheHiddenOnes)
     EXPECT_FALSE(Part("UIContactUs", "Codes")->IsActive());
     game.CloseOthers();
     const CodeBackend& backend = Connect();
-    EXPECT_EQ(Redeem("  "), "That code didn’t work");
-    EXPECT_EQ(Redeem("fern7ok1moss4go"), "Developer mode is on");
+    EXPECT_EQ(Redeem("  "), Localization::Get("UIContactUs_CodeError"));
+    EXPECT_EQ(Redeem("fern7ok1moss4go"), Localization::Get("UIContactUs_DevelopOn"));
     EXPECT_TRUE(GameApp::DevelopMode());
-    EXPECT_EQ(Redeem("FERN7OK1MOSS4GO"), "Developer mode is off");
+    EXPECT_EQ(Redeem("FERN7OK1MOSS4GO"), Localization::Get("UIContactUs_DevelopOff"));
     EXPECT_TRUE(ShuShuSDK::HasOpenDev());
-    EXPECT_EQ(Redeem("qa_stats_mode"), "Purchase statistics are in test mode");
+    EXPECT_EQ(Redeem("qa_stats_mode"), Localization::Get("UIContactUs_TestAnalytics"));
     EXPECT_TRUE(GamePurchase::Instance->TestAnalytics);
     EXPECT_TRUE(backend.asked.empty());
 }
@@ -144,14 +145,14 @@ TEST_F(RewardCodes, OnlyASoundRewardIsCreditedAndItSurvivesAKill)
 {
     CodeBackend& backend = Connect();
     const int diamonds = User().Diamond();
-    EXPECT_EQ(Redeem("refused"), "That code didn’t work");
+    EXPECT_EQ(Redeem("refused"), Localization::Get("UIContactUs_CodeError"));
     EXPECT_EQ(Part("UIContactUs", "UserId")->Get<Label>()->Text(), "UID:4711");
     for (const std::string& reply :
          {std::string("<html>"), std::string("{}"), ReplyWith("{}"), ReplyWith(R"({"type": 1, "count": -5})"),
           ReplyWith(R"({"type": 1, "count": 2147483647})"), ReplyWith(R"({"type": 200})"),
           ReplyWith(R"({"type": 4, "mergeId": 987654})")}) {
         backend.reply = reply;
-        EXPECT_EQ(Redeem("odd"), "That code didn’t work") << reply;
+        EXPECT_EQ(Redeem("odd"), Localization::Get("UIContactUs_CodeError")) << reply;
         EXPECT_FALSE(GameRewardManager::Instance->HasReward()) << reply;
     }
 

@@ -13,6 +13,7 @@
 #include "game/core/debug/DebugSwitch.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
+#include "game/core/text/Localization.h"
 #include "game/hud/map/HudManager.h"
 #include "game/hud/messages/UIMessageBox.h"
 #include "support/Game.h"
@@ -301,7 +302,7 @@ TEST_F(Catalogue, AnAreaOnTwoMapsOpensAtABuildingOfTheLoadedOne)
     ASSERT_FALSE(Buildings().IsBuildingGroupUnlock(BuildingManager::RestaurantGroup));
     Open();
     EXPECT_FALSE(Windows().IsActive<UIMessageBox>());
-    EXPECT_EQ(Part("TextTitle")->Get<Label>()->Text(), "Bakery");
+    EXPECT_EQ(Part("TextTitle")->Get<Label>()->Text(), Localization::Get("BuildingName12"));
     EXPECT_TRUE(Part("Item0"));
 }
 

@@ -1,6 +1,7 @@
 #include "PassGame.h"
 
 #include "game/core/schedule/ActivityManager.h"
+#include "game/core/text/Localization.h"
 #include "game/shop/pass/PassDrops.h"
 
 namespace fernhill::tests {
@@ -39,7 +40,7 @@ TEST(PassStory, PrizesAreCollectedRewardsClaimedAndATicketBought)
     EXPECT_FALSE(GameRewardManager::Instance->HasReward());
     EXPECT_EQ(game.Manager().WaittingCollectRewardCount(), 2);
     game.Press("RewardObj2/Free");
-    EXPECT_EQ(game.TextOf("TipsTextRoot/LB/TipsText"), "You have this one already.");
+    EXPECT_EQ(game.TextOf("TipsTextRoot/LB/TipsText"), Localization::Get("UIBattlePass_RewardGot"));
     game.Picture("Pass_TextTip");
     game.Press("ButtonClose"); // only closes the tip
     game.Press("Paid_4");
@@ -166,7 +167,7 @@ TEST(Pass, TheLastLevelClearsThePrizesAndOpensTheWindow)
     EXPECT_FALSE(HasPassItem());
     game.Run(0.5);
     game.WaitForControl();
-    EXPECT_EQ(game.TextOf("LvText"), "Max");
+    EXPECT_EQ(game.TextOf("LvText"), Localization::Get("UI_Max"));
     game.Press("ButtonClose");
     BoardGame::ExpectTilesAtRest();
 }

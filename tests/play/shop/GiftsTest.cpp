@@ -2,6 +2,7 @@
 #include "game/board/play/MergeLogic.h"
 #include "game/board/rewards/EnergyBoosterManager.h"
 #include "game/core/attention/ShopPopManager.h"
+#include "game/core/text/Localization.h"
 #include "game/events/order_bonus/TaskDailyRewardManager.h"
 #include "game/shop/gifts/EnergyGiftManager.h"
 #include "game/shop/gifts/StartGiftManager.h"
@@ -104,7 +105,7 @@ TEST(Gifts, TheEnergyGiftSellsTwiceADay)
     game.Picture("UIEnergyGift");
     Buy(game);
     game.PressHud("UIHud/EnergyGiftBtn");
-    EXPECT_EQ(game.TextOf("AvailableText"), "Available today: 1/2");
+    EXPECT_EQ(game.TextOf("AvailableText"), Format(Localization::Get("UIEnergyGift_Available"), "1/2"));
     Buy(game);
     EXPECT_FALSE(game.HasHudButton("EnergyGiftBtn"));
     EXPECT_FALSE(ShopPopManager::CheckPop(ShopPopManager::PopPriority::EnergyGift, false));

@@ -3,6 +3,7 @@
 #include "game/board/orders/MergeTaskManager.h"
 #include "game/core/app/hubs/HudHub.h"
 #include "game/core/tables/ShopTables.h"
+#include "game/core/text/Localization.h"
 #include "game/hud/counters/UIResPanel.h"
 #include "game/shop/ShopCheck.h"
 #include "game/shop/adverts/ExemptAdsConfig.h"
@@ -141,7 +142,8 @@ TEST(Shop, GivesItsDailyGiftsAndSellsAnItemThatServesItsOrder)
     EXPECT_EQ(HudHub::Instance->ShopDotCount(), 2);
     game.PressHud("UIResPanel/ButtonShop");
     for (int pack = 0; const char* percent : {"100%", "107%", "115%", "123%"})
-        EXPECT_EQ(game.TextOf(Format("DiamondItem{0}/MoreText", ++pack)), std::string(percent) + " value");
+        EXPECT_EQ(game.TextOf(Format("DiamondItem{0}/MoreText", ++pack)),
+                  Format(Localization::Get("Shop_Extra"), percent));
     EXPECT_TRUE(game.TextOf("m_textTime").starts_with("13:5"));
 
     game.Press("RewardItem_1/m_buttonInfo");

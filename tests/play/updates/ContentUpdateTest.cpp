@@ -3,6 +3,7 @@
 #include "game/core/player/GlobalVars.h"
 #include "game/core/states/MapState.h"
 #include "game/core/tables/TileMatchTables.h"
+#include "game/core/text/Localization.h"
 #include "support/Game.h"
 #include "support/TestPackage.h"
 #include "support/TestServer.h"
@@ -105,7 +106,7 @@ TEST_F(ContentUpdate, SurvivesBadDownloadsAndAKillThenASecondAndAForcedOneFollow
     game.Run(5);
     EXPECT_FALSE(GameBundleManager::HasLoaded(Tables)) << "the game opens only after the forced update";
     const Ref<Node> status = World::Current().FindFromRoots("UI/UIMainLoading")->FindDeep("Status");
-    EXPECT_EQ(status->Get<Label>()->Text(), "Waiting for an update…");
+    EXPECT_EQ(status->Get<Label>()->Text(), Localization::Get("UIMainLoading_Upgrade"));
     m_server.Heal();
     game.RunToMap();
     EXPECT_EQ(PetConfig::Instance->openLevel, 22);

@@ -1,5 +1,6 @@
 #include "engine/base/values/Random.h"
 #include "game/core/attention/AutoHide.h"
+#include "game/core/text/Localization.h"
 #include "game/hud/messages/UIGameNotice.h"
 #include "game/hud/messages/UIGameTips.h"
 #include "game/hud/messages/UIMessageBox.h"
@@ -47,9 +48,9 @@ TEST_F(MessagesTest, AnActionComesOnceAndAfterTheBox)
     };
     box->SetTitle("").SetTips("Sell it?").SetLeftButton(act("keep")).SetRightButton(act("sell"), "Sell").ShowMessage();
     game.Run(0.5);
-    EXPECT_EQ(Seen(box, "TextTitle"), "A quick word");
+    EXPECT_EQ(Seen(box, "TextTitle"), Localization::Get("UI_Message"));
     EXPECT_EQ(Seen(box, "ButtonLeft") + "/" + Seen(box, "ButtonRight") + "/" + Seen(box, "ButtonCenter"),
-              "Cancel/Sell/");
+              Localization::Get("UI_Btn_Cancel") + "/Sell/");
     Press(box, "ButtonRight");
     EXPECT_EQ(done, std::vector<std::string>{"sell"});
 
