@@ -37,8 +37,7 @@ std::string Advice()
         return Localization::Get("UIPiggyBank_Full");
     if (Bank().IsForSale())
         return Localization::Get("UIPiggyBankBuy_Tip");
-    return Format(Localization::Get("UIPiggyBank_Tip"), Bank().CurMinDiamond(),
-                  "<color=#7048A0>" + Localization::Get("UIPiggyBank_Title") + "</color>");
+    return Format(Localization::Get("UIPiggyBank_Tip"), Bank().CurMinDiamond());
 }
 
 void Abandon()
