@@ -16,17 +16,30 @@ namespace {
 
 constexpr Colour OldWood = Rgb(0xA8825A), DarkWood = Rgb(0x7A5A3C);
 
+void DrawThistle(Canvas& canvas, double x, double foot, double tall)
+{
+    canvas.Move(x, foot).Curve(x - 2, foot - tall * .4, x + 1, foot - tall * .7, x + 2, foot - tall);
+    canvas.Move(x, foot - tall * .3)
+        .Line(x - 9, foot - tall * .52)
+        .Move(x, foot - tall * .42)
+        .Line(x + 9, foot - tall * .62);
+    canvas.Stroke(Rgb(0x7C9A4C), 2.6);
+    for (const double lean : {-.75, -.38, 0., .38, .75}) {
+        Inside petal(canvas, x + 2, foot - tall, 1, lean);
+        canvas.Oval(0, -5.5, 1.9, 5).Fill(lean < 0 ? Rgb(0xCFA3DC) : Rgb(0xA877BE));
+    }
+    canvas.Oval(x + 2, foot - tall, 4.4, 3.8).Fill(Rgb(0x6B8A44));
+}
+
 void DrawWeeds(Canvas& canvas)
 {
-    Dice dice(3);
-    for (int i = 0; i < 11; ++i) {
-        const double x = -22 + i * 4.4, tip = x * 1.6 + dice.Between(-5, 5), tall = dice.Between(36, 66);
-        canvas.Move(x - 5, 3)
-            .Curve(x - 4, -tall * .5, x, -tall * .8, tip, -tall)
-            .Curve(x + 5, -tall * .6, x + 5, -9, x + 5, 3);
-        canvas.Fill(i % 3 == 0 ? Rgb(0xA9A84C) : i % 2 ? Rgb(0x6E9C43) : Rgb(0x54853B));
-        if (i % 4 == 1)
-            canvas.Oval(tip, -tall, 5, 6).Fill(Rgb(0xB487C9));
+    constexpr Colour Blades[] = {Rgb(0x6FA046), Rgb(0xB9C162), Rgb(0x8DB453)};
+    for (const auto& [x, tall] : {std::pair(-17., 52.), {15., 60.}})
+        DrawThistle(canvas, x, 2, tall);
+    for (int i = 0; i < 9; ++i) {
+        const double x = -20 + i * 5, tip = x * 1.7, tall = 26 + i * 5 % 7 * 4;
+        canvas.Move(x - 4, 3).Curve(x - 3, -tall * .5, x, -tall * .8, tip, -tall);
+        canvas.Curve(x + 4, -tall * .6, x + 4, -9, x + 4, 3).Fill(Blades[i % 3]);
     }
 }
 
@@ -148,32 +161,51 @@ void DrawBareTree(Canvas& canvas)
     }
 }
 
-void DrawThicket(Canvas& canvas)
+constexpr Tone Unkempt{Rgb(0xCBD184), Rgb(0xA3B160), Rgb(0x778C47)};
+
+// A shaggy ball of leaves, lit from the upper left, with a few that stick out.
+void DrawTangle(Canvas& canvas, double x, double width, double height, Dice& dice)
 {
-    constexpr Colour Twigs[] = {Rgb(0x8C8A4A), Rgb(0x6F7F3E), Rgb(0xA49A58)};
-    Dice dice(4);
-    for (int i = 0; i < 30; ++i) {
-        const double x = dice.Between(-28, 28), up = dice.Between(8, 36 - x * x / 40);
-        canvas.Oval(x, -up, 9, 6, dice.Between(-1, 1)).Fill(Twigs[i % 3]);
+    canvas.Oval(x, -height * .42, width, height * .48).Fill(Unkempt.dark);
+    canvas.Oval(x - width * .06, -height * .52, width * .88, height * .42).Fill(Unkempt.main);
+    canvas.Oval(x - width * .24, -height * .7, width * .5, height * .2).Fill(Unkempt.light.Fade(.8));
+    for (int i = 0; i < 9; ++i) {
+        const double angle = -Pi * (i + .5) / 9 + dice.Between(-.12, .12);
+        canvas
+            .Oval(x + width * .96 * std::cos(angle), -height * .42 + height * .5 * std::sin(angle), 5.5, 3.2,
+                  angle + dice.Between(-.5, .5))
+            .Fill(i > 5   ? Unkempt.light
+                  : i > 2 ? Unkempt.main
+                          : Unkempt.dark);
     }
-    for (const double lean : {-18., -4., 12., 22.})
-        canvas.Move(lean * .4, 0).Line(lean * 1.5, -42 + std::abs(lean) * .5).Stroke(DeadShade, 3);
 }
 
-// Shot up, with gaps in which only the stems are left.
+void DrawTwigs(Canvas& canvas, std::initializer_list<std::pair<double, double>> twigs)
+{
+    for (const auto& [x, lean] : twigs) {
+        canvas.Move(x, 0).Curve(x, -18, x + lean * .4, -32, x + lean, -44);
+        canvas.Move(x + lean * .3, -26).Line(x + lean * .3 + 8, -37).Stroke(DeadWood, 2.6);
+    }
+}
+
+void DrawThicket(Canvas& canvas)
+{
+    Dice dice(4);
+    DrawTwigs(canvas, {{-8, -12}, {10, 13}});
+    DrawTangle(canvas, 10, 19, 27, dice);
+    DrawTangle(canvas, -10, 22, 36, dice);
+}
+
+// Shot up, with a gap in which only the stems are left.
 void DrawOldHedge(Canvas& canvas)
 {
-    constexpr Colour Leaves[] = {Rgb(0x7D8C46), Rgb(0x5F7A3A), Rgb(0x9A9B54)};
     Dice dice(12);
-    for (double x = -68; x <= 68; x += 8)
-        canvas.Move(x, 0).Line(x + dice.Between(-8, 8), -dice.Between(24, 46));
-    canvas.Stroke(DeadShade, 3);
-    for (int i = 0; i < 130; ++i) {
-        const double x = dice.Between(-72, 72), bare = std::sin(x / 17 + 1);
-        if (bare < .75)
-            canvas.Oval(x, -dice.Between(2, 32 + 12 * std::sin(x / 9)), 7.5, 5, dice.Between(-1, 1))
-                .Fill(Leaves[i % 3]);
-    }
+    DrawTwigs(canvas, {{-50, -7}, {14, -6}, {26, 5}, {62, 8}});
+    DrawTangle(canvas, -54, 18, 30, dice);
+    DrawTangle(canvas, -8, 17, 28, dice);
+    DrawTangle(canvas, -31, 23, 42, dice);
+    DrawTangle(canvas, 52, 22, 34, dice);
+    DrawGrassClump(canvas, 22, 4, .7, true);
 }
 
 void DrawOldPickets(Canvas& canvas)
@@ -187,16 +219,16 @@ void DrawOldPickets(Canvas& canvas)
         DrawGrassClump(canvas, x, 3, .8, true);
 }
 
-// A bed that only thistles and dry grass still use.
+// A bed of which a few stones, a thistle and dry grass are left.
 void DrawOldBed(Canvas& canvas)
 {
-    canvas.Oval(0, -10, 40, 14).Fill(Rgb(0x9A7A54));
-    for (const auto& [x, y, size] : {std::tuple(-26., -10., .8), {22., -12., .9}, {-6., -2., 1.}, {32., 0., .7}})
-        DrawGrassClump(canvas, x, y, size, true);
-    for (const auto& [x, tall] : {std::pair(-14., 38.), {12., 46.}}) {
-        canvas.Move(x, -4).Line(x + 3, -tall).Stroke(Rgb(0x6F7F3E), 3);
-        canvas.Oval(x + 3, -tall - 3, 5, 6).Fill(Rgb(0x9A86A4));
+    canvas.Oval(0, -9, 38, 12).Fill(Rgb(0xB7986B).Fade(.8));
+    for (const auto& [x, y, size] : {std::tuple(-32., -8., 7.), {-21., -1., 6.}, {28., -3., 7.}}) {
+        canvas.Oval(x, y, size, size * .62).Fill(Stone.main);
+        canvas.Oval(x - 1.5, y - 1.5, size * .6, size * .3).Fill(White.Fade(.5));
     }
+    DrawGrassClump(canvas, 17, -7, .9, true);
+    DrawThistle(canvas, -6, -6, 38);
 }
 
 void DrawRailWheels(Canvas& canvas, std::initializer_list<double> places)

@@ -162,7 +162,7 @@ void DrawCobbles(Canvas& canvas, const Box& box, double radius)
 void DrawGrassClump(Canvas& canvas, double x, double y, double size, bool dry)
 {
     constexpr Colour Fresh[] = {Rgb(0x5C9E48), Rgb(0x78B556), Rgb(0x9DB95C)},
-                     Dry[] = {Rgb(0x7E8F42), Rgb(0xC2B568), Rgb(0x9C9C4E)};
+                     Dry[] = {Rgb(0x93A650), Rgb(0xD8CD85), Rgb(0xB5B565)};
     const auto& greens = dry ? Dry : Fresh;
     // In a few sizes and on whole pixels of the map: clumps that are alike take little room in the game's files.
     const auto whole = [](double units) { return std::round(units * MapScale) / MapScale; };

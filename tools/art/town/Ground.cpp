@@ -1,4 +1,5 @@
 #include "art/Kinds.h"
+#include "art/town/Land.h"
 #include "art/town/Scenery.h"
 
 #include <cmath>
@@ -24,39 +25,18 @@ void DrawTuft(Canvas& canvas)
     DrawGrass(canvas, 26, 34, 2, White);
 }
 
-// High grass, darker towards its roots.
+// High grass that bends to both sides, some of it in seed; darker towards its roots.
 void DrawReeds(Canvas& canvas)
 {
-    for (const int row : {0, 1}) {
-        for (int i = 0; i < 8 - row; ++i) {
-            const double x = 14 + row * 6 + i * 10.5, lean = (i - 3.5 + row * .5) * 3.2;
-            const double tall = 50 - 13 * row - (i * 5 + row * 3) % 4 * 6;
-            const double foot = 66 - (i * 3 + row * 5) % 7 - std::abs(i - 3.5) * 1.6;
-            canvas.Move(x - 4, foot)
-                .Curve(x - 3, foot - tall * .5, x + lean * .5, foot - tall * .8, x + lean, foot - tall);
-            canvas.Curve(x + 4 + lean * .3, foot - tall * .6, x + 4, foot - 8, x + 4, foot).Close();
-            canvas.Fill(Down(14, 66, {White, Mix(White, Ink, row ? .08 : .2)}));
-        }
-    }
-}
-
-// Rows of a crop that follow a gentle slope; the tint tells which.
-void DrawCropField(Canvas& canvas)
-{
-    canvas.Move(22, 34).Curve(110, -4, 280, 8, 380, 18).Curve(402, 70, 396, 150, 376, 192);
-    canvas.Curve(270, 226, 120, 214, 20, 200).Curve(0, 150, 2, 80, 22, 34).Close();
-    canvas.FillAndKeep(Mix(White, Ink, .2));
-    Inside rows(canvas);
-    canvas.Clip();
-    for (int row = -2; row < 16; ++row) {
-        const double y = row * 17;
-        const auto curve = [&](double up) -> Canvas& {
-            return canvas.Move(-10, y + 26 - up).Curve(110, y - 14 - up, 270, y + 22 - up, 410, y - 16 - up);
-        };
-        curve(0).Stroke(Mix(White, Ink, .08), 11);
-        Inside dashed(canvas);
-        canvas.Dash(4, 10);
-        curve(2).Stroke(White, 8);
+    constexpr double Middle = 51, Foot = 66;
+    for (int i = 0; i < 11; ++i) {
+        const double side = (i * 4 % 11 - 5) / 5., tall = 50 - 22 * side * side - i % 3 * 6;
+        const double foot = Middle + side * 15, tip = Middle + side * 40;
+        canvas.Move(foot - 2.6, Foot).Curve(foot - 2, Foot - tall * .5, foot + side * 8, Foot - tall, tip, Foot - tall);
+        canvas.Curve(foot + side * 10 + 3, Foot - tall * .8, foot + 3, Foot - tall * .4, foot + 2.6, Foot).Close();
+        canvas.Fill(Down(Foot - tall, Foot, {White, Mix(White, Ink, i % 2 ? .12 : .24)}));
+        if (i % 4 == 2)
+            canvas.Oval(tip - side * 3, Foot - tall - 1, 2.6, 6.5, side * 1.1).Fill(White);
     }
 }
 
@@ -71,15 +51,36 @@ void DrawRipple(Canvas& canvas)
     canvas.Move(6, 22).Curve(26, 4, 58, 4, 82, 22).Stroke(White, 10);
 }
 
+constexpr double LandScale = .8; // seen from afar, soft things need no more pixels
+
+template <void (*Draw)(Canvas&)>
+void DrawLand(Canvas& canvas)
+{
+    canvas.Scale(LandScale, LandScale);
+    Draw(canvas);
+}
+
 const Drawing GroundDrawings[] = {
-    {"small disc", 80, 80, {}, DrawDisc}, {"disc", 200, 200, {}, DrawDisc},  {"large disc", 512, 512, {}, DrawDisc},
-    {"patch", 64, 64, {}, DrawPatch},     {"tuft", 52, 40, {}, DrawTuft},    {"blossoms", 92, 58, {}, DrawBlossoms},
-    {"ripple", 88, 28, {}, DrawRipple},   {"reeds", 102, 70, {}, DrawReeds}, {"field", 400, 220, {}, DrawCropField},
+    {"small disc", 80, 80, {}, DrawDisc},
+    {"disc", 200, 200, {}, DrawDisc},
+    {"large disc", 512, 512, {}, DrawDisc},
+    {"patch", 64, 64, {}, DrawPatch},
+    {"tuft", 52, 40, {}, DrawTuft},
+    {"blossoms", 92, 58, {}, DrawBlossoms},
+    {"ripple", 88, 28, {}, DrawRipple},
+    {"reeds", 102, 70, {}, DrawReeds},
+    {"wheat", LandWidth * LandScale, LandHeight * LandScale, {}, DrawLand<DrawWheat>},
+    {"lavender", LandWidth * LandScale, LandHeight * LandScale, {}, DrawLand<DrawLavender>},
+    {"cabbages", LandWidth * LandScale, LandHeight * LandScale, {}, DrawLand<DrawCabbages>},
+    {"rape", LandWidth * LandScale, LandHeight * LandScale, {}, DrawLand<DrawRape>},
+    {"earth", LandWidth * LandScale, LandHeight * LandScale, {}, DrawLand<DrawPloughed>},
+    {"poppies", LandWidth * LandScale, LandHeight * LandScale, {}, DrawLand<DrawPoppies>},
+    {"pond", LandWidth * LandScale, LandHeight * LandScale, {}, DrawLand<DrawPond>},
 };
 
 } // namespace
 
-// The white pictures from which a map's ground is put together and tinted.
+// The pictures from which a map's ground is put together: white ones, which it tints, fields and ponds.
 Pictures Ground(const Row& row)
 {
     return PickDrawing(row, GroundDrawings);

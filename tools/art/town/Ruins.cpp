@@ -71,19 +71,23 @@ void DrawBreached(Canvas& canvas, Point hole, double side, const Breach& breach,
         {
             Inside open(canvas);
             outline().Clip();
-            constexpr double Apart = 21;
-            const auto rafters = [&](double from, double to, double apart) {
-                for (double x = -9 * Apart; x < 9 * Apart; x += apart)
-                    canvas.Move(hole.x + x, hole.y + from).Line(hole.x + x * 1.05, hole.y + to);
-                canvas.Stroke(OldBeam, 6);
-            };
             const bool isOpen = breach.front().y < -100; // one sees the sky
-            if (isOpen) {
-                rafters(-190, 0, Apart);
-                canvas.Move(hole.x - 200, hole.y - 36).Line(hole.x + 200, hole.y - 31).Stroke(OldBeam, 6);
+            if (isOpen) { // stumps that lean towards the ridge; no two have broken off alike
+                constexpr double Heights[] = {62, 34, 88, 48, 26, 74, 40};
+                for (int i = -6; i <= 6; ++i) {
+                    const double x = hole.x + i * 27, tall = Heights[(i + 6) % std::size(Heights)];
+                    canvas.Lines({{x - 4.5, hole.y},
+                                  {x - 3.5 - i * 1.5, hole.y - tall + 5},
+                                  {x - i * 1.5, hole.y - tall - 4},
+                                  {x + 3 - i * 1.5, hole.y - tall + 2},
+                                  {x + 4.5, hole.y}});
+                    canvas.Close().Fill(Down(hole.y - tall, hole.y, {Rgb(0xAA8A68), OldBeam}));
+                }
             }
             canvas.Rect({hole.x - 250, hole.y - (isOpen ? 14 : 60), 500, 110}).Fill(Attic);
-            rafters(isOpen ? -16 : -60, isOpen ? 14 : 18, 2 * Apart);
+            for (double x = -168; x <= 168; x += 42)
+                canvas.Move(hole.x + x, hole.y - (isOpen ? 16 : 60)).Line(hole.x + x * 1.05, hole.y + 18);
+            canvas.Stroke(OldBeam, 6);
         }
         cairo_set_operator(cairo, CAIRO_OPERATOR_DEST_IN);
         canvas.Cover(house);
@@ -130,18 +134,36 @@ void DrawIvy(Canvas& canvas, double x, double height, double side, Dice& dice)
     }
 }
 
-// Where it has rained in for years.
-void DrawSapling(Canvas& canvas, Point root, double side, Dice& dice)
+// A young birch that has come up through the hole, bent towards the light, with grass at its foot.
+void DrawSapling(Canvas& canvas, Point root, double side)
 {
-    constexpr Colour Leaves[] = {Rgb(0x66893F), Rgb(0x8CA650), Rgb(0x527535)};
-    Inside here(canvas, root.x, root.y, 1, side * .12);
-    canvas.Move(0, 12).Curve(-4, -16, 4, -34, 0, -58).Move(0, -22).Line(18, -44).Move(-1, -30).Line(-17, -50);
-    canvas.Stroke(OldBeam, 5);
-    for (int i = 0; i < 26; ++i) {
-        const double around = i * 2.4, out = std::sqrt(i) * 5.2;
-        canvas.Oval(out * std::cos(around), -58 + out * .8 * std::sin(around), 8.5, 6, dice.Between(-1, 1))
-            .Fill(Leaves[i % 3]);
+    constexpr Tone Leaves{Rgb(0xC5DC7C), Rgb(0x93B957), Rgb(0x6B9145)};
+    Inside here(canvas, root.x, root.y);
+    canvas.Scale(side, 1);
+    canvas.Move(0, 14).Curve(-3, -14, 2, -38, 20, -62).Stroke(Rgb(0x7F634B), 3.6);
+    canvas.Move(0, -14).Curve(-4, -24, -10, -30, -15, -34).Move(5, -36).Curve(9, -40, 18, -42, 24, -41);
+    canvas.Stroke(Rgb(0x7F634B), 2.2);
+    struct Leaf {
+        double x, y, turn, size;
+    };
+    for (const auto& [x, y, turn, size] : {Leaf{-18, -37, -2.5, 1},
+                                           {-13, -41, -1.6, .8},
+                                           {-10, -27, 2.6, .75},
+                                           {28, -38, .3, 1},
+                                           {20, -47, -.9, .85},
+                                           {8, -51, -2.6, .95},
+                                           {19, -55, .4, .8},
+                                           {13, -66, -2.2, .95},
+                                           {25, -69, -1, 1.1}}) {
+        Inside leaf(canvas, x, y, size, turn);
+        canvas.Move(-8, 0).Curve(-3, -7, 4, -6, 10, 0).Curve(4, 6, -3, 6, -8, 0).Fill(Leaves.main);
+        canvas.Move(-8, 0).Curve(-3, -7, 4, -6, 10, 0).Close().Fill(x * side < 12 ? Leaves.light : Leaves.dark);
     }
+    for (const auto& [x, lean] : {std::pair(-9., -9.), {-5., -3.}, {6., 4.}, {10., 11.}})
+        canvas.Move(x - 2, 18)
+            .Curve(x - 1, 6, x + lean * .4, 0, x + lean, -6)
+            .Curve(x + 3, 2, x + 2, 8, x + 2, 18)
+            .Fill(Leaves.dark);
 }
 
 // A beam that has slid down, and tiles below the breach.
@@ -177,7 +199,7 @@ void DrawRuinedHouse(Canvas& canvas, HousePlan plan)
         DrawBreached(inner, hole, side, breach, house);
     });
     if (&breach == Breaches)
-        DrawSapling(canvas, hole, side, dice);
+        DrawSapling(canvas, hole, side);
     DrawFallen(canvas, side * plan.width * .43, side, dice);
 }
 
@@ -198,14 +220,16 @@ void DrawRuin(Canvas& canvas, double width, double height, double side, const st
     DrawTallGrass(canvas, width);
 }
 
-// Clumps that fan out; they are tallest at the corners and leave the middle in view.
+// Clumps that fan out, with gaps; they are tallest at the corners and leave the middle in view.
 void DrawTallGrass(Canvas& canvas, double width)
 {
-    constexpr Colour Greens[] = {Rgb(0x7E8F42), Rgb(0xA9A65A), Rgb(0x63803A)};
+    constexpr Colour Greens[] = {Rgb(0x8BA24C), Rgb(0xC9C478), Rgb(0x709246)};
     Dice dice(static_cast<unsigned>(width * 7));
     const int clumps = std::max(2, static_cast<int>(width / 26));
     const double size = std::min(1., width / 120), reach = (width - 24 * size) / 2;
     for (int clump = 0; clump < clumps; ++clump) {
+        if (clumps > 4 && clump % 4 == 2)
+            continue;
         const double across = 2. * clump / (clumps - 1) - 1, taller = std::round(22 * across * across / 8) * 8;
         Inside here(canvas, std::round(across * reach + dice.Between(-3, 3)), std::round(dice.Between(6, 12)), size);
         for (int blade = -2; blade <= 2; ++blade) { // alike in every third clump: see DrawGrassClump

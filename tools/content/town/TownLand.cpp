@@ -141,7 +141,7 @@ private:
         for (const TownPlan::Building& building : m_plan.buildings) {
             const Vec2 size = building.isHouse ? Vec2{820, 620} : Vec2{660, 500};
             m_state = {0, building.id};
-            AddStamps("Ground_Patch", "#AFA861D8", {Stamp(building.at, size.x, size.y)});
+            AddStamps("Ground_Patch", "#DCCD85C8", {Stamp(building.at, size.x, size.y)});
         }
         m_state = {};
     }
@@ -158,38 +158,25 @@ private:
         AddStamps("Ground_Ripple", "#FFFFFFC0", Along(m_plan.rivers, 150, 42, {44, 14}));
     }
 
-    // Each has a low hedge around it.
+    // Their pictures bring a verge of grass along.
     void AddFields()
     {
-        static const std::map<std::string_view, const char*> Colors{{"wheat", "#F0D27E"},    {"lavender", "#B9A4DC"},
-                                                                    {"cabbages", "#9ACB74"}, {"rape", "#F3E27C"},
-                                                                    {"earth", "#CDA67A"},    {"poppies", "#E9A184"}};
-        std::vector<Box> hedges;
         std::map<std::string, std::vector<Box>> fields;
-        for (const TownPlan::Field& field : m_plan.fields) {
-            hedges.push_back(Grown(field.box, 9, 8));
-            fields[field.crop].push_back(field.box);
-        }
-        AddStamps("Ground_Field", "#6FA653", hedges);
-        for (const auto& [crop, boxes] : fields) {
-            if (!Colors.contains(crop))
-                m_plan.source.Fail("nobody grows '" + crop + "'");
-            AddStamps("Ground_Field", Colors.at(crop), boxes);
+        for (const TownPlan::Field& field : m_plan.fields)
+            fields["Ground_Field_" + field.crop].push_back(Grown(field.box, 12, 12));
+        for (const auto& [picture, boxes] : fields) {
+            if (!m_plan.HasPicture(picture))
+                m_plan.source.Fail("there is no picture '" + picture + "'");
+            AddStamps(picture.c_str(), "#FFFFFF", boxes);
         }
     }
 
     void AddPonds()
     {
-        for (const auto& [rim, drop, color] : {std::tuple(30.f, 5.f, "#7FB45B"),
-                                               {18.f, 0.f, "#F1DDA6"},
-                                               {4.f, -3.f, "#4FA9C0"},
-                                               {0.f, 4.f, "#74C6D6"},
-                                               {-44.f, 8.f, "#8DD5E0"}}) {
-            std::vector<Box> ponds;
-            for (const Box& pond : m_plan.ponds)
-                ponds.push_back(Grown({pond.x, pond.y - drop, pond.width, pond.height}, rim, rim * 0.7f));
-            AddStamps("Ground_LargeDisc", color, ponds);
-        }
+        std::vector<Box> ponds;
+        for (const Box& pond : m_plan.ponds)
+            ponds.push_back(Stamp(pond.Center(), pond.width * 1.25f, pond.height * 1.46f));
+        AddStamps("Ground_Pond", "#FFFFFF", ponds);
     }
 
     void AddRails()
@@ -392,12 +379,12 @@ private:
             }
             m_state = {};
         };
-        strew("Ground_Patch", "#B08F62A0", 60000, {260, 110}, Seen::Wild, 60); // bare earth
+        strew("Ground_Patch", "#C9A97890", 110000, {230, 96}, Seen::Wild, 60); // bare earth
         for (const Seen seen : {Seen::Far, Seen::Kept})
             strew("Ground_Tuft", "#6DAF51C0", 19000, {26, 20}, seen);
         for (const auto& [color, size] :
-             {std::pair("#9DAB5A", Vec2{74, 56}), {"#C6BB74", {58, 44}}, {"#8FA455", {50, 36}}})
-            strew("Ground_Reeds", color, 16000, size, Seen::Wild);
+             {std::pair("#A9C063", Vec2{78, 54}), {"#E0D491", {62, 43}}, {"#8DB257", {46, 32}}})
+            strew("Ground_Reeds", color, 30000, size, Seen::Wild);
         for (const char* color : {"#FFFFFF", "#FFD9E4", "#FFF0A0"}) {
             strew("Ground_Blossoms", color, 160000, {44, 28}, Seen::Far);
             strew("Ground_Blossoms", color, 50000, {34, 22}, Seen::Kept);
