@@ -45,7 +45,7 @@ void DrawWeeds(Canvas& canvas)
 
 void DrawBramble(Canvas& canvas)
 {
-    const Colour leaves[] = {Rgb(0x4E7A3E), Rgb(0x668F47), Rgb(0x8A9A4A)};
+    const Colour leaves[] = {Rgb(0x5A8F47), Rgb(0x7BAB55), Rgb(0xA6BE68)};
     Dice dice(8);
     for (int shoot = -3; shoot <= 3; ++shoot) {
         const double tipX = shoot * 14, tipY = -56 + shoot * shoot * 4;

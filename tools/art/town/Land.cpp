@@ -90,12 +90,6 @@ void ForRows(double apart, double pitch, Dice& dice, const Plant& plant)
 // Bushes along the far side, with a gap for the gate, and grass along the near one.
 void DrawBorders(Canvas& canvas, double gap, Dice& dice)
 {
-    {
-        Inside light(canvas);
-        Outline(canvas, FieldEdge, 4).Clip();
-        canvas.Cover(Glow(MiddleX - 130, MiddleY - 90, 330, {White.Fade(.24), White.Fade(0)}));
-        canvas.Cover(Glow(MiddleX + 190, MiddleY + 110, 230, {Soil.dark.Fade(.28), Soil.dark.Fade(0)}));
-    }
     DrawFringe(canvas, FieldEdge, dice);
     for (double x = -ReachX + 4; x < ReachX; x += dice.Between(13, 19)) {
         if (std::abs(x - gap) < 26)
@@ -109,19 +103,18 @@ void DrawBorders(Canvas& canvas, double gap, Dice& dice)
 }
 
 // A head between its outer leaves.
-void DrawCabbage(Canvas& canvas, double left, double foot, const Tone& leaves, Dice& dice)
+void DrawCabbage(Canvas& canvas, double x, double y, const Tone& leaves, Dice& dice)
 {
-    constexpr double x = 0, y = 0;
-    Inside here(canvas, left, foot, dice.Between(1.1, 1.3));
-    canvas.Oval(x + 3, y + 4, 12, 6).Fill(Soil.dark.Fade(.6));
+    Inside here(canvas, x, y, dice.Between(1.1, 1.3));
+    canvas.Oval(3, 4, 12, 6).Fill(Soil.dark.Fade(.6));
     const double turn = dice.Between(0, 1);
     for (int i = 0; i < 6; ++i) {
         const double angle = turn + i * Pi / 3;
-        canvas.Oval(x + 6.5 * std::cos(angle), y - 2 + 4 * std::sin(angle), 6.5, 4.8, angle)
+        canvas.Oval(6.5 * std::cos(angle), -2 + 4 * std::sin(angle), 6.5, 4.8, angle)
             .Fill(i % 2 ? leaves.dark : leaves.main);
     }
-    canvas.Oval(x, y - 5, 7, 6).Fill(Mix(leaves.main, leaves.light, .5));
-    canvas.Oval(x - 1.8, y - 7, 4, 3).Fill(leaves.light);
+    canvas.Oval(0, -5, 7, 6).Fill(Mix(leaves.main, leaves.light, .5));
+    canvas.Oval(-1.8, -7, 4, 3).Fill(leaves.light);
 }
 
 // ---- A pond

@@ -61,14 +61,14 @@ void DrawLotFront(Canvas& canvas, const LotPlan& lot)
     }
 }
 
-constexpr Colour Earth = Rgb(0xB08F62), DarkEarth = Rgb(0x8E7250);
+constexpr Colour Earth = Rgb(0xCDB280), DarkEarth = Rgb(0xA98D60);
 
 // High grass, and bare earth where people used to walk.
 void DrawWildLot(Canvas& canvas, const LotPlan& lot)
 {
     Dice dice(lot.seed);
     const double trodden = lot.IsHouse() ? lot.half * .3 : lot.half * .5;
-    for (const auto& [colour, lower] : {std::pair(Rgb(0x9F8657), 3.), {Earth, 0.}}) {
+    for (const auto& [colour, lower] : {std::pair(Rgb(0xB9A768), 3.), {Earth, 0.}}) {
         Dice same(lot.seed + 1);
         for (int i = 0; i < 9; ++i) {
             const double down = lot.IsHouse() ? -4 + i * (lot.front - 10) / 8 : same.Between(-16, 12);
@@ -120,8 +120,8 @@ void DrawWildLotFront(Canvas& canvas, const LotPlan& lot)
     const int clumps = int(lot.half / 13);
     for (int i = 0; i < clumps; ++i) {
         const double across = 2. * i / (clumps - 1) - 1;
-        if (std::abs(across) > (lot.IsHouse() ? .34 : .5))
-            DrawGrassClump(canvas, across * lot.half * .94, lot.front - dice.Between(4, 14), dice.Between(.75, 1.25),
+        if (std::abs(across) > (lot.IsHouse() ? .34 : .5) && dice.Between(0, 1) > .35)
+            DrawGrassClump(canvas, across * lot.half * .94, lot.front - dice.Between(2, 20), dice.Between(.6, 1.3),
                            true);
     }
 }

@@ -162,20 +162,28 @@ private:
     void AddFields()
     {
         std::map<std::string, std::vector<Box>> fields;
-        for (const TownPlan::Field& field : m_plan.fields)
+        std::vector<Box> lights, shades;
+        for (const TownPlan::Field& field : m_plan.fields) {
+            const Vec2 size = field.box.Size() * 0.7f, aside{size.x * 0.24f, size.y * -0.24f};
             fields["Ground_Field_" + field.crop].push_back(Grown(field.box, 12, 12));
+            lights.push_back(Stamp(field.box.Center() - aside, size.x, size.y));
+            shades.push_back(Stamp(field.box.Center() + aside, size.x, size.y));
+        }
         for (const auto& [picture, boxes] : fields) {
             if (!m_plan.HasPicture(picture))
                 m_plan.source.Fail("there is no picture '" + picture + "'");
             AddStamps(picture.c_str(), "#FFFFFF", boxes);
         }
+        AddStamps("Ground_Patch", "#FFF6D060", lights);
+        AddStamps("Ground_Patch", "#6A4A2E34", shades);
     }
 
     void AddPonds()
     {
+        constexpr Vec2 PictureToWater{1.25f, 1.46f};
         std::vector<Box> ponds;
         for (const Box& pond : m_plan.ponds)
-            ponds.push_back(Stamp(pond.Center(), pond.width * 1.25f, pond.height * 1.46f));
+            ponds.push_back(Stamp(pond.Center(), pond.width * PictureToWater.x, pond.height * PictureToWater.y));
         AddStamps("Ground_Pond", "#FFFFFF", ponds);
     }
 
