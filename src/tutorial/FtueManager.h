@@ -44,6 +44,7 @@ public:
     {
         return std::ranges::count(m_logicPoins, logicPoint) > 0;
     }
+    void PassLogicPoint(const std::string& logicPoint);
 
     // --- Views, which the step Sys_FtueView finds by name
     void AppendView(IFtueView& view);
@@ -54,7 +55,6 @@ public:
 
     // --- Nobody uses these yet: for features that guide the player themselves, and tools that watch lessons.
     const Ftue* getCurrentFtue() const { return m_currentFtue; }
-    void PassLogicPoint(const std::string& logicPoint);
     int GetShowViewCount() const { return int(m_currentViews.size()); }
 
 private:

@@ -37,11 +37,11 @@ void RegisterStepsAndTriggers()
     RegisterKinds<IFtueBehaviour, FTUESeparator, SortUIMergeTask, ShowDialog, ShowFirstDialog, ShowBeginStory,
                   PopUIMaterialHelp, PopUIHowToPlay, ShowMapMask, UpdateMapMask, HideMapMask, MoveCamera, ZoomCamera,
                   MoveZoomCamera, SwitchMap>();
-    RegisterKinds<IFtueTrigger, UITrigger, LevelTrigger, CloseTrigger, ItemUnlockTrigger, UnlockBagTrigger,
-                  CrowdedBoardTrigger, EnterBagTrigger, EnergyUseUp, ContainerStoreTrigger, FirstOrderTrigger,
-                  FirstTimeCanBuildTrigger, FirstTimeCanRewardTrigger, ContainerBagOnStackTrigger, GameChapterTrigger,
-                  EnterMapTrigger, HudButtonTrigger, MapStroyBeginTrigger, MapStroyEndTrigger, UpgradeBuildingTrigger,
-                  FinishMapTrigger>();
+    RegisterKinds<IFtueTrigger, UITrigger, LevelTrigger, NewToTrigger, CloseTrigger, ItemUnlockTrigger,
+                  UnlockBagTrigger, CrowdedBoardTrigger, EnterBagTrigger, EnergyUseUp, ContainerStoreTrigger,
+                  FirstOrderTrigger, FirstTimeCanBuildTrigger, FirstTimeCanRewardTrigger, ContainerBagOnStackTrigger,
+                  GameChapterTrigger, EnterMapTrigger, HudButtonTrigger, MapStroyBeginTrigger, MapStroyEndTrigger,
+                  UpgradeBuildingTrigger, FinishMapTrigger>();
 }
 
 // Not during a touch, because its release would change the board inside the lesson, where the board isn't saved. Not

@@ -53,4 +53,10 @@ void LessonGate::CompleteStep()
     WaitingStep()->Complete();
 }
 
+void LessonGate::OnDone(Skill skill)
+{
+    if (FtueManager::Instance)
+        FtueManager::Instance->PassLogicPoint(std::string(EnumName(skill)));
+}
+
 } // namespace fernhill

@@ -14,6 +14,7 @@ class LessonGate final : public TutorialGate {
     bool CanClick(Position cell) const override;
     bool CanClickItem(int mergeId) const override;
     void CompleteStep() override;
+    void OnDone(Skill skill) override;
 };
 
 } // namespace fernhill

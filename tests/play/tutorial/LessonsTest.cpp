@@ -72,6 +72,32 @@ TEST(Lessons, APlayerWhoseGameIsKilledInEveryLessonStillGetsToTheFirstBuilding)
     EXPECT_GE(killedIn.size(), 5u) << testing::PrintToString(killedIn);
 }
 
+TEST(Lessons, AreNotForAPlayerWhoHasFoundOutAlone)
+{
+    const struct {
+        int lesson;
+        std::function<void(LessonGame&)> findOut;
+    } cases[] = {
+        {8,
+         [](LessonGame& game) {
+             UIMergeTop::Existing()->AddRewardToArea();
+             LessonSetup::Of(8).prepare(game); // the next gift
+         }},
+        {10, [](LessonGame&) { LessonGame::Board().DragToBag({2, 4}); }},
+        {11, [](LessonGame&) { LessonGame::Board().PushToArea(*ItemBagManager::Instance->GetBagGrid(0)); }},
+    };
+    for (const auto& [lesson, findOut] : cases) {
+        SCOPED_TRACE(lesson);
+        LessonGame game;
+        game.Prepare(lesson);
+        findOut(game);
+        for (int second = 0; second < 4; ++second) {
+            game.Run(1);
+            EXPECT_EQ(Pupil::Lesson(), 0);
+        }
+    }
+}
+
 bool Overlap(const Box& a, const Box& b)
 {
     return a.x < b.Right() && b.x < a.Right() && a.y < b.Top() && b.y < a.Top();

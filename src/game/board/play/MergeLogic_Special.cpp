@@ -119,6 +119,7 @@ bool MergeLogic::ProcessScissor(Position itemPos, Position targetPos)
     GetMergeItem(targetPos)->refillProducts = std::move(refill);
     Emit(targetPos, beside, halfId);
     GameAudioManager::PlaySound("sound_usekscissors");
+    TutorialGate::Current().OnDone(Skill::UseScissors);
     return true;
 }
 

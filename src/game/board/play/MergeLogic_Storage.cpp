@@ -46,6 +46,7 @@ bool MergeLogic::DropOnBag(Position from)
     }
     if (!PutAway(from))
         return false;
+    TutorialGate::Current().OnDone(Skill::PutIntoBag);
     if (GetMergeItem(from)) // a basket has sent a producer to the store
         mergeView->ResetSelectBlock(from, true);
     mergeView->OnPushToBag(true);
@@ -108,6 +109,7 @@ bool MergeLogic::PushToArea(BagGrid& grid)
         PutUncounted(cell, *std::exchange(grid.item, std::nullopt));
         mergeView->RefreshItem(cell);
         OnItemMoved();
+        TutorialGate::Current().OnDone(Skill::TakeFromBag);
     }
     mergeView->OnPushToBag(success);
     return success;

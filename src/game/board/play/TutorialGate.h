@@ -1,8 +1,24 @@
 #pragma once
 
+#include "engine/base/records/Record.h"
 #include "game/core/items/Position.h"
 
 namespace fernhill {
+
+// What lessons teach. Who does it without them is not taught any more.
+enum class Skill {
+    PutIntoBag,
+    TakeFromBag,
+    TakeGift,
+    AskAboutWish,
+    StoreProducer,
+    UseScissors,
+    TakeDailyGift,
+    SwitchBooster,
+    SendLorry
+};
+ENUM_NAMES(Skill, PutIntoBag, TakeFromBag, TakeGift, AskAboutWish, StoreProducer, UseScissors, TakeDailyGift,
+           SwitchBooster, SendLorry)
 
 // The running tutorial step as a merge board sees it. The tutorial overrides the virtual operations and offers its gate
 // through BoardHub::Tutorial; this class by itself stands for "no tutorial".
@@ -32,6 +48,7 @@ public:
     virtual bool CanClick(Position) const { return true; }            // the three steps that wait for a tap on an item
     virtual bool CanClickItem(int /*mergeId*/) const { return true; } // WaitingSelectMergeItem
     virtual void CompleteStep() {} // its DoMerge, OnDragEnd, OnSelected, DoClick or CallBack
+    virtual void OnDone(Skill) {}  // the player has just done this
 
     // --- What the boards ask and tell
     bool AllowsBegin(Position cell, bool holdsItem, int mergeId); // completes a step that waits for a selection

@@ -165,6 +165,7 @@ bool ContainerStoreManager::MoveToStore(int groupId, int posX, int posY)
         AnalyticsManager::LogEvent<AnalyticsGA>("ContainerStorePutIn:" + ToText(groupId));
         ShuShuSDK::Track_disuse_tree(groupId, "StorePutIn", "");
     }
+    TutorialGate::Current().OnDone(Skill::StoreProducer);
     return true;
 }
 

@@ -90,6 +90,7 @@ void UIMergeTop::UICollectItem::OnClick()
     FingerManager::Instance->HideAllFinger();
     Windows().Get<UIMergeBottom>()->SetSelectItem(m_mergeId);
     frame->SetActive(true);
+    TutorialGate::Current().OnDone(Skill::AskAboutWish);
 }
 
 void UIMergeTop::UICollectItem::OnCollectFlyEnd()

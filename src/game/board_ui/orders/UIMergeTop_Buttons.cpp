@@ -181,7 +181,8 @@ void UIMergeTop::AddRewardToArea()
     if (MergeLogic::Instance->GetRewardItems().empty())
         return;
     if (!MergeLogic::Instance->AddRewardToArea())
-        ShowBoardIsFull(giftBtn->GetNode());
+        return ShowBoardIsFull(giftBtn->GetNode());
+    TutorialGate::Current().OnDone(Skill::TakeGift);
 }
 
 void UIMergeTop::OnAddRewardToMergeArea(const std::string& spriteName, Vec3 toPos, Completion flyCallBack)

@@ -4,6 +4,7 @@
 #include "framework/time/CountDownManager.h"
 #include "game/board/orders/AutoTaskManager.h"
 #include "game/board/orders/MergeTaskManager.h"
+#include "game/board/play/TutorialGate.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board/storage/MaterialItemManager.h"
 #include "game/city/missions/MissionManager.h"
@@ -240,6 +241,7 @@ void Data::StartOrder()
     Save();
     Announce();
     BoardHub::Instance->OnCarSent();
+    TutorialGate::Current().OnDone(Skill::SendLorry);
 }
 
 void Data::DeleteOrder()

@@ -60,6 +60,7 @@ void UIEnergyBooster::OnClickSwitch()
 {
     SwitchBooster(!EnergyBoosterManager::Instance->IsBoosterOpen());
     RefreshView();
+    TutorialGate::Current().OnDone(Skill::SwitchBooster);
 }
 
 // ---- The introduction

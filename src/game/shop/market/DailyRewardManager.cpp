@@ -3,6 +3,7 @@
 #include "framework/app/GameApp.h"
 #include "framework/time/Period.h"
 #include "framework/wiring/MessageCenter.h"
+#include "game/board/play/TutorialGate.h"
 #include "game/board/rewards/GameRewardManager.h"
 #include "game/board/rewards/RewardLoader.h"
 #include "game/core/app/MessageName.h"
@@ -65,6 +66,7 @@ void DailyRewardManager::SendReward(int index, const std::string& source)
         return;
     reward->Accept(source + "DailyReward");
     SetState(index, true);
+    TutorialGate::Current().OnDone(Skill::TakeDailyGift);
 
     if (reward->type != MergeReward::RewardType::MergeItem)
         return GameRewardManager::Instance->Show(UIWindowManager::WindowMode::Normal);

@@ -87,6 +87,11 @@ bool LevelTrigger::Validate()
            Board().IsPlaying() == inMerge;
 }
 
+bool NewToTrigger::Validate()
+{
+    return !FtueManager::Instance->IsPassLogicPoint(EnumName(skill));
+}
+
 // ---- The board
 
 bool ItemUnlockTrigger::Validate()

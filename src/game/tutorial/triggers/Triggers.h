@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/board/play/TutorialGate.h"
 #include "game/tutorial/steps/Summary.h"
 #include "tutorial/FtueSettingData.h"
 
@@ -34,6 +35,15 @@ struct LevelTrigger final : IFtueTrigger {
         return Format("LevelTrigger: {0} {1}", level, inMerge ? "True" : "False");
     }
     DESCRIBED(LevelTrigger, void, level, inMerge)
+};
+
+// The player has never done what the lesson teaches.
+struct NewToTrigger final : IFtueTrigger {
+    Skill skill = Skill::PutIntoBag;
+
+    bool Validate() override;
+    std::string DumpLogic() const override { return Format("NewToTrigger: {0}", EnumName(skill)); }
+    DESCRIBED(NewToTrigger, void, skill)
 };
 
 // Switches a lesson off.
