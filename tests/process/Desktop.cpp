@@ -1,5 +1,6 @@
 #include "process/Desktop.h"
 
+#include <X11/Xatom.h>
 #include <X11/Xlib.h>
 #include <X11/Xutil.h>
 #include <cairo.h>
@@ -182,6 +183,30 @@ Desktop::Point Desktop::WindowSize() const
     XWindowAttributes facts = {};
     ::XGetWindowAttributes(m_display, TopWindow(), &facts);
     return {facts.width, facts.height};
+}
+
+Desktop::Point Desktop::WindowPlace() const
+{
+    XWindowAttributes facts = {};
+    ::XGetWindowAttributes(m_display, TopWindow(), &facts);
+    return {facts.x, facts.y};
+}
+
+void Desktop::SetPanel(int height) const
+{
+    SetNumbers(DefaultRootWindow(m_display), "_NET_WORKAREA", {0, height, Width, Height - height});
+}
+
+void Desktop::FrameWindow(int border, int titleBar) const
+{
+    SetNumbers(TopWindow(), "_NET_FRAME_EXTENTS", {border, border, titleBar, border});
+}
+
+void Desktop::SetNumbers(unsigned long window, const char* property, const std::vector<long>& numbers) const
+{
+    ::XChangeProperty(m_display, window, ::XInternAtom(m_display, property, False), XA_CARDINAL, 32, PropModeReplace,
+                      reinterpret_cast<const unsigned char*>(numbers.data()), int(numbers.size()));
+    ::XSync(m_display, False);
 }
 
 void Desktop::ResizeWindow(Point size) const

@@ -53,17 +53,21 @@ public:
     std::optional<Point> Find(uint32_t rgb) const;     // the middle of a large area of exactly this colour
     void WritePng(const std::filesystem::path& file) const;
     void Click(Point point) const;
-    void Unplug(); // the X server ends
+    void Unplug();                   // the X server ends
+    void SetPanel(int height) const; // a desktop's, at the top
 
     // --- The newest visible window
     bool HasWindow() const { return TopWindow() != 0; }
     bool HasIcon() const;
     Point WindowSize() const;
+    Point WindowPlace() const;                        // its upper left corner
+    void FrameWindow(int border, int titleBar) const; // as a window manager tells it
     void ResizeWindow(Point size) const;
     void CloseWindow() const; // its close button
 
 private:
     unsigned long TopWindow() const;
+    void SetNumbers(unsigned long window, const char* property, const std::vector<long>& numbers) const;
     std::vector<uint32_t> Pixels() const;
 
     std::filesystem::path m_folder;

@@ -264,6 +264,20 @@ TEST_F(Surroundings, TheGameKnowsTheHeightOfItsDisplay)
     EXPECT_FALSE(Contains(game.Errors(), "screenHeight = 0"));
 }
 
+// Also with the size of last time, which was as large as the screen.
+TEST_F(Surroundings, TheWindowAndItsFrameKeepClearOfTheDesktopsPanel)
+{
+    constexpr int Panel = 40, Border = 5, TitleBar = 30;
+    WriteFile(user / "preferences.json", R"({"WindowSize": "640x900"})");
+    desktop->SetPanel(Panel);
+    Process game = Start();
+    ASSERT_TRUE(WaitUntil([&] { return desktop->HasWindow(); }));
+    desktop->FrameWindow(Border, TitleBar);
+    constexpr Desktop::Point Fitting{640 - 2 * Border, 900 - Panel - TitleBar - Border};
+    EXPECT_TRUE(WaitUntil([&] { return desktop->WindowSize() == Fitting; }));
+    EXPECT_EQ(desktop->WindowPlace(), (Desktop::Point{0, Panel})) << "where a window manager puts the frame";
+}
+
 // ---- Sudden ends
 
 TEST_F(Surroundings, AClosedTerminalSavesTheGame)

@@ -164,6 +164,8 @@ public:
         SDL_Event event;
         while (m_window && SDL_PollEvent(&event))
             Take(event);
+        if (IsOnDisplay())
+            KeepClearOfPanels();
         if (s_isTerminating.exchange(false))
             OnTerminate();
         if (const Vec2 size = Size(); m_pictureLost || size != m_known) {
@@ -246,6 +248,11 @@ private:
     using SteadyClock = std::chrono::steady_clock;
 
     static constexpr int64_t MouseButton = INT64_MIN; // a source of fingers beside the touches' own numbers
+
+    struct FrameSize {
+        int top = 0, left = 0, bottom = 0, right = 0;
+        bool operator==(const FrameSize&) const = default;
+    };
 
     struct Held {
         std::optional<int64_t> source; // none: this index is free
@@ -349,6 +356,32 @@ private:
         const float aspect = isWide ? 16.0f / 9 : DesignWidth / float(DesignHeight);
         const float width = std::min(height * aspect, float(room.w));
         return {int(width), int(isWide ? height : width / aspect)};
+    }
+
+    // Brings the whole window, with its frame, to the middle of what the desktop's panels leave: once at the start, and
+    // again when the window manager has told how large the frame is.
+    void KeepClearOfPanels()
+    {
+        const bool hasAskedSize = m_options.width > 0 && m_options.height > 0;
+        const bool fillsScreen = SDL_GetWindowFlags(m_window) & (SDL_WINDOW_FULLSCREEN_DESKTOP | SDL_WINDOW_MAXIMIZED);
+        FrameSize frame;
+        SDL_Rect room = {};
+        if (hasAskedSize || fillsScreen || (m_frame && m_frame != FrameSize()))
+            return;
+        SDL_GetWindowBordersSize(m_window, &frame.top, &frame.left, &frame.bottom, &frame.right);
+        if (frame == m_frame || SDL_GetDisplayUsableBounds(SDL_GetWindowDisplayIndex(m_window), &room) != 0)
+            return;
+        m_frame = frame;
+
+        room = {room.x + frame.left, room.y + frame.top, room.w - frame.left - frame.right,
+                room.h - frame.top - frame.bottom};
+        int width = 0, height = 0;
+        SDL_GetWindowSize(m_window, &width, &height);
+        if (width > room.w || height > room.h) {
+            m_firstSize = {width = std::min(width, room.w), height = std::min(height, room.h)};
+            SDL_SetWindowSize(m_window, width, height);
+        }
+        SDL_SetWindowPosition(m_window, room.x + (room.w - width) / 2, room.y + (room.h - height) / 2);
     }
 
     bool IsFullScreen() const { return SDL_GetWindowFlags(m_window) & SDL_WINDOW_FULLSCREEN_DESKTOP; }
@@ -519,9 +552,10 @@ private:
     }
 
     Options m_options;
-    Vec2 m_size;                     // without a display; and the first one with it
-    Vec2 m_known;                    // as last told
-    std::pair<int, int> m_firstSize; // points
+    Vec2 m_size;                      // without a display; and the first one with it
+    Vec2 m_known;                     // as last told
+    std::pair<int, int> m_firstSize;  // points
+    std::optional<FrameSize> m_frame; // points; none until the window has its first place
     bool m_offscreen = false, m_paused = false, m_pictureLost = false;
     SDL_Window* m_window = nullptr;
     SDL_GLContext m_context = nullptr;
