@@ -5,6 +5,17 @@
 
 namespace fernhill::engine {
 
+namespace {
+
+// Without a picture for it, a pressed button stays dark.
+bool ShowsPressed(const Control& control)
+{
+    const Ref<Image> image = control.Target().As<Image>();
+    return control.IsPressed() && image && image->GetSprite() && image->GetSprite()->name.ends_with("_Pressed");
+}
+
+} // namespace
+
 // What lies under the mouse also changes when windows open and close.
 void Hover::Follow(const World& world)
 {
@@ -16,7 +27,7 @@ void Hover::Follow(const World& world)
         control = node->Get<Control>();
     const Ref<TextField> field = control.As<TextField>();
     const bool isTypedInto = field && field->IsFocused(); // shaded, it would look switched off
-    if (control && (!control->IsInteractable() || control->IsPressed() || isTypedInto))
+    if (control && (!control->IsInteractable() || ShowsPressed(*control) || isTypedInto))
         control = nullptr;
     if (control != m_control)
         Light(control);

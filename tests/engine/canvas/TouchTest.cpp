@@ -3,6 +3,7 @@
 #include "engine/base/values/Text.h"
 #include "engine/canvas/Controls.h"
 #include "engine/canvas/Scrolling.h"
+#include "engine/device/Desktop.h"
 
 namespace fernhill::engine {
 namespace {
@@ -262,6 +263,22 @@ TEST_F(TouchTest, SwitchedOffControlsTakeThePressButDoNothing)
     button.SetGuard([](Button&, const std::function<void()>&) {});
     Tap(place);
     EXPECT_EQ(clicks, "Inner guard Inner ");
+}
+
+TEST_F(TouchTest, AButtonUnderTheMouseIsDarkerAlsoWhileItIsPressed)
+{
+    const Image& button = *Root().Find("High")->Get<Image>();
+    const Color usual = button.GetColor();
+    Desktop::mouse = Vec2(500, 200);
+    Step();
+    const Color darker = button.GetColor();
+    EXPECT_LT(darker.r, usual.r);
+    Play("down 0 500,200");
+    EXPECT_EQ(button.GetColor(), darker);
+    Play("up 0");
+    Desktop::mouse.reset();
+    Step();
+    EXPECT_EQ(button.GetColor(), usual);
 }
 
 } // namespace
