@@ -147,6 +147,9 @@ TEST(Piggy, ItsMarkCallsOnlyToWhatThePurseCanPay)
         DB::SetInt("PocketMoney", canPay ? PocketMoney::Limit : 0);
         HudManager::Instance->RefreshData();
         EXPECT_EQ(game.HasHudDot("PiggyBankBtn"), canPay);
+        game.OpenBoard();
+        EXPECT_EQ(World::Current().Find("PiggyBankTaskItem/ButtonCollect") != nullptr, canPay);
+        MergeLogic::Instance->HideMergeArea(true);
     }
 }
 

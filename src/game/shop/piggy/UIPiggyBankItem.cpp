@@ -10,6 +10,7 @@
 #include "game/shop/piggy/PiggyBankManager.h"
 #include "game/shop/piggy/PiggyWindows.h"
 #include "game/shop/purchase/Rounding.h"
+#include "services/purchase/GamePurchase.h"
 #include "ui/effects/EffectManager.h"
 
 namespace fernhill {
@@ -62,7 +63,7 @@ void UIPiggyBankItem::ShowProgress(float progress)
 {
     m_view->progressText->SetText(ToText(RoundToWhole(double(progress) * 100, Rounding::Down)) + "%");
     m_view->progress->SetFillAmount(progress);
-    SetActive(m_view->btn, progress >= 1);
+    SetActive(m_view->btn, progress >= 1 && GamePurchase::CanPay(Bank().CurPurchaseId()));
 }
 
 void UIPiggyBankItem::Update()
