@@ -268,8 +268,8 @@ TEST(MissionPictures, AMissingMaterialIsNamedOnTheBoardAndOverThePlace)
     EXPECT_NE(text.find(PrizeCard::NameOf(mission.needs.front())), std::string::npos) << text;
     EXPECT_EQ(text.find(PrizeCard::NameOf({MergeReward::RewardType::Star, 1})), std::string::npos) << text;
 
-    game.Click("UIMergeTop/TipsTextButton");
-    game.CloseBoard();
+    game.CloseBoard(); // the tip goes, and takes no click away
+    EXPECT_FALSE(tip->IsActive());
     player.Afford(mission);
     game.Run(0.5);
     EXPECT_EQ(shownOverThePlace(), "");

@@ -11,6 +11,7 @@
 #include "game/core/app/hubs/TownHub.h"
 #include "game/core/attention/ShopPopManager.h"
 #include "game/core/device/DeviceServices.h"
+#include "game/core/device/TouchEventManager.h"
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/SkinManager.h"
@@ -58,6 +59,7 @@ void UIMergeTop::BindButtons()
             TownHub::Instance->OpenFirstMission();
     });
     m_tip.emplace(Find("Tip", transform));
+    TouchEventManager::Instance->OnTouchBegin.Add({this, [this](const Finger&) { m_tip->Hide(); }});
     m_noBuild->OnClick([this] { SayWhatBuildingNeeds(); });
     m_noGift->OnClick(
         [this] { m_tip->Show(Localization::Get("UIMergeTop_NoGifts"), m_noGift->GetNode(), TextTip::Side::Left); });
