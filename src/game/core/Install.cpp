@@ -62,7 +62,7 @@ void InstallSkins(GameHubs& hubs)
     });
 }
 
-// Nothing opens by itself below a finger, during a flight of rewards or over a game of its own.
+// Nothing opens by itself below a finger, while the mouse moves, during a flight of rewards or over a game of its own.
 void UpdatePopUps(const GameHubs& hubs)
 {
     if (!MapState::IsInitOver())
@@ -71,7 +71,7 @@ void UpdatePopUps(const GameHubs& hubs)
     const bool isTouched = !TouchRouter::Of(World::Current())->GetInput().Fingers().empty();
     queue.Follow(!hubs.boardPlaying.Any(), isTouched);
     const HudHub& hud = *HudHub::Instance;
-    const bool isPlayerBusy = isTouched || hud.IsTileMatchPlaying() || hud.IsJigsawPlaying();
+    const bool isPlayerBusy = isTouched || queue.IsAiming() || hud.IsTileMatchPlaying() || hud.IsJigsawPlaying();
     if (!DebugSwitch::Instance->bNotPopWindow && !isPlayerBusy && GameApp::Instance->CanControl() &&
         queue.NeedPopWindow())
         queue.PopWindow();

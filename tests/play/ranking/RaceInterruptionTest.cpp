@@ -1,4 +1,5 @@
 #include "RaceGame.h"
+#include "engine/device/Desktop.h"
 #include "game/board_ui/orders/UIMergeTop.h"
 #include "game/core/attention/MapPopManager.h"
 #include "game/hud/settings/UISetting.h"
@@ -74,7 +75,13 @@ TEST(RaceInterruption, APrizeWaitsUntilNobodyTapsAndMeanwhileAllPointsCount)
     game.Picture("Race_Waits");
     MapPopManager::Instance->BeginPause(); // an order was served
     tap(5);
+    for (int frame = 0; frame < 120; ++frame) { // the mouse goes somewhere else
+        Desktop::mouse = Vec2(float(frame), 10);
+        game.Run(1 / 60.0);
+        ASSERT_EQ(game.Pop(), "");
+    }
     game.RunUntil([&] { return game.Pop() == "UILocalRankingReward"; });
+    Desktop::mouse.reset();
     game.RunUntil([&] { return game.Pop() == "UINewItem"; });
     EXPECT_GE(game.Self().score, 8) << "an award at least, in the next level";
     game.CollectRewards();

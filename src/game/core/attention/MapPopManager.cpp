@@ -2,6 +2,7 @@
 
 #include "engine/base/errors/Log.h"
 #include "engine/base/time/FrameTime.h"
+#include "engine/device/Desktop.h"
 #include "framework/app/GameApp.h"
 #include "framework/save/DB.h"
 #include "framework/states/StateUI.h"
@@ -74,6 +75,8 @@ void MapPopManager::Follow(bool isInTown, bool isTouched)
     const bool wasInTown = std::exchange(m_isInTown, isInTown);
     if (isTouched)
         m_lastTouch = now;
+    if (std::exchange(m_mouse, Desktop::mouse) != Desktop::mouse)
+        m_lastMove = now;
     if (isInTown != wasInTown || (isInTown && isTouched))
         m_pauseEnd = 0;
     if (isInTown && (!wasInTown || now >= m_lastTouch + Pause))
@@ -146,6 +149,12 @@ bool MapPopManager::HasLetGo() const
 {
     constexpr double BetweenTaps = 0.7; // seconds
     return Timer::GetGameTimeSinceStartUp() >= m_lastTouch + BetweenTaps;
+}
+
+bool MapPopManager::IsAiming() const
+{
+    constexpr double AtRest = 0.4; // seconds
+    return Timer::GetGameTimeSinceStartUp() < m_lastMove + AtRest;
 }
 
 bool MapPopManager::LogEventToday(const UIWindow& window)

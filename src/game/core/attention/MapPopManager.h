@@ -2,12 +2,14 @@
 
 #include "engine/base/calls/Ref.h"
 #include "engine/base/calls/Signal.h"
+#include "engine/base/values/Math.h"
 #include "framework/Engine.h"
 #include "framework/wiring/Instance.h"
 
 #include <functional>
 #include <limits>
 #include <memory>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -88,6 +90,7 @@ public:
     bool IsSurprising(const UIWindow& window) const;
 
     bool HasLetGo() const; // the player's mouse or finger, and not only between two taps
+    bool IsAiming() const; // the mouse is on its way, and a window would take the click away
 
     static bool LogEventToday(const UIWindow& window); // false the first time on each day, then true
 
@@ -107,6 +110,8 @@ private:
     static constexpr double Never = -std::numeric_limits<double>::infinity();
     double m_lastPop = Never, m_lastTouch = Never, m_pauseEnd = 0; // in game time
     bool m_isInTown = false;
+    std::optional<Vec2> m_mouse;
+    double m_lastMove = Never;
     Ref<UIWindow> m_lastWindow; // that came by itself
 };
 
