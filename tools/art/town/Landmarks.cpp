@@ -266,6 +266,14 @@ std::vector<Dress> ReadDresses(const Row& row)
     return dresses;
 }
 
+Dress Ruined(const Row& row, const Dress& whole)
+{
+    return {.colours = whole.colours,
+            .isRuin = true,
+            .isTipped = row.Flag("tipped"),
+            .side = SeedOf(row.Name()) % 2 ? 1. : -1.};
+}
+
 void DrawDecayed(Canvas& canvas, const LandmarkDrawing& drawing, const Dress& ruin)
 {
     const auto bare = [&](Canvas& inner) {
@@ -301,9 +309,13 @@ Paint Lit(double top, double bottom, Colour colour)
     return Down(top, bottom, {Mix(colour, White, .25), colour});
 }
 
-Draw ReadLandmark(const Row& row)
+Draw ReadLandmark(const Row& row, bool isRuin)
 {
-    return [draw = FindDrawing(row).draw, dress = ReadDresses(row).front()](Canvas& canvas) { draw(canvas, dress); };
+    const LandmarkDrawing& drawing = FindDrawing(row);
+    const Dress dress = ReadDresses(row).front();
+    if (isRuin)
+        return [&drawing, ruin = Ruined(row, dress)](Canvas& canvas) { DrawDecayed(canvas, drawing, ruin); };
+    return [&drawing, dress](Canvas& canvas) { drawing.draw(canvas, dress); };
 }
 
 // A building that no kit fits, in each of its looks. Parts of one have no ruin.
@@ -320,12 +332,7 @@ Pictures Landmark(const Row& row)
             pictures, row.Name(), box, [&drawing, dress](Canvas& canvas) { drawing.draw(canvas, dress); }, scale);
     if (row.Flag("part"))
         return pictures;
-    const Dress ruin{.colours = dresses.front().colours,
-                     .isRuin = true,
-                     .isTipped = row.Flag("tipped"),
-                     .side = SeedOf(row.Name()) % 2 ? 1. : -1.};
-    pictures.push_back(StandingPicture("House_" + row.Name() + "_Ruin", box, scale,
-                                       [&drawing, ruin](Canvas& canvas) { DrawDecayed(canvas, drawing, ruin); }));
+    pictures.push_back(StandingPicture("House_" + row.Name() + "_Ruin", box, scale, ReadLandmark(row, true)));
     return pictures;
 }
 

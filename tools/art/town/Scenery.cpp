@@ -51,7 +51,7 @@ Thing ReadThing(const Row& row, const Row& entry, const char* key)
     if (entry.Has("house"))
         return {ReadHouseOfScene(other("House", "house"), entry)};
     if (entry.Has("landmark"))
-        return {ReadLandmark(other("Landmark", "landmark"))};
+        return {ReadLandmark(other("Landmark", "landmark"), entry.Flag("ruin"))};
     if (entry.Has("tree"))
         return {ReadTree(other("Tree", "tree"))};
     if (entry.Has("bush"))

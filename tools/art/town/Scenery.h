@@ -15,7 +15,7 @@ Draw ReadTree(const Row& row);
 Draw ReadBush(const Row& row);
 Draw ReadDebris(const Row& row);  // of the kind DrawnDebris
 Draw ReadCountry(const Row& row); // a farm, hay
-Draw ReadLandmark(const Row& row);
+Draw ReadLandmark(const Row& row, bool isRuin = false);
 Draw ReadSetPiece(const Row& row); // furniture, water, lights ... of small scenes
 Draw ReadPet(const Row& row);
 Draw ReadCostumeSketch(const Row& wardrobe); // 380 x 650

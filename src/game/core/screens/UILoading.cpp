@@ -8,12 +8,12 @@
 #include "game/core/player/GlobalVars.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/screens/LoadingTextManager.h"
-#include "game/core/screens/StartPicture.h"
 #include "game/core/tables/MapTables.h"
 #include "game/core/text/Localization.h"
 #include "services/support/AIHelperSDK.h"
 #include "ui/animation/UIAgileObject.h"
 #include "ui/screen/WideWindow.h"
+#include "ui/widgets/pictures/StartPicture.h"
 
 namespace fernhill {
 

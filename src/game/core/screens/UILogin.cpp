@@ -6,10 +6,10 @@
 #include "framework/platform/GameAudioManager.h"
 #include "framework/wiring/MessageCenter.h"
 #include "game/core/app/hubs/HudHub.h"
-#include "game/core/screens/StartPicture.h"
 #include "game/core/states/MapState.h"
 #include "game/core/text/Localization.h"
 #include "ui/animation/AgileManager.h"
+#include "ui/widgets/pictures/StartPicture.h"
 
 namespace fernhill {
 

@@ -5,6 +5,7 @@
 #include "framework/app/GameApp.h"
 #include "framework/data/LocalizationManager.h"
 #include "game/core/util/NameFamily.h"
+#include "ui/widgets/pictures/StartPicture.h"
 
 namespace fernhill {
 
@@ -37,6 +38,7 @@ void UIMainLoading::CreateView()
         throw GameError("The scene has no \"UI/UIMainLoading\"");
     SetView(view);
     view->SetActive(true);
+    KeepSailsTurning(view);
     m_tip->SetText(LocalizationManager::GetLocalizationStr(Tips(Random::Shared().Range(0, TipCount))));
     ShowProgress(0);
 }

@@ -7,12 +7,14 @@
 #include "framework/helpers/AppExtensions.h"
 #include "framework/helpers/GameDebug.h"
 #include "framework/save/DB.h"
+#include "ui/widgets/pictures/StartPicture.h"
 
 namespace fernhill {
 
 namespace {
 constexpr float CrossFade = 1.5f;       // seconds
-constexpr float Zoom = 0.08f;           // that a picture grows while it is shown
+constexpr float LastFade = 0.8f;        // into the loading screen, which shows the last picture
+constexpr float Nearest = 1.08f;        // units of the canvas for one of the picture
 constexpr char OwedKey[] = "IntroOwed"; // in the save from the first launch until the film has ended
 
 // With what lies around it, where the layout has room for that: its part "Left" shows "Name_Left".
@@ -34,7 +36,7 @@ Task<> CGVideoLoader::PlayOnce(Ref<Sound> sound)
         film->Play(sound);
         co_await Until([film] { return !film || film->IsOver(); });
         if (film)
-            film->GetNode().Destroy();
+            film->FadeAway();
     }
     DB::DeleteKey(OwedKey);
     DB::Save(); // the game may be closed while it loads
@@ -79,6 +81,15 @@ void CGVideoLoader::End()
     m_isOver = true;
 }
 
+// Into the loading screen below.
+void CGVideoLoader::FadeAway()
+{
+    for (const char* const part : {"Black", "PictureBefore", "SkipBtn", "TextTime"})
+        SetActive(GetNode().FindDeep(part), false);
+    Tween::KillAll(*m_picture);
+    Tween::Fade(*m_picture, 0, LastFade).OnComplete({GetNode(), [this] { GetNode().Destroy(); }});
+}
+
 void CGVideoLoader::OnUpdate()
 {
     if (!m_videoPlayer || !m_videoPlayer->IsPlaying())
@@ -89,13 +100,14 @@ void CGVideoLoader::OnUpdate()
 }
 
 // Each picture fades in over the last one. The eye comes nearer, then goes back again, so that both lie exactly on
-// each other meanwhile.
+// each other meanwhile, and the last one ends as the loading screen shows it.
 void CGVideoLoader::ShowPicture()
 {
     if (const std::string& picture = m_videoPlayer->Picture(); picture != m_shown)
         ChangePicture(picture);
-    const float progress = m_videoPlayer->PictureProgress();
-    const float scale = 1 + Zoom * (m_comesNearer ? progress : 1 - progress);
+    const float nearest = std::max(Nearest / m_picture->Parent()->Scale().x, 1.f);
+    const float progress = Evaluate(Ease::InOutSine, m_videoPlayer->PictureProgress());
+    const float scale = std::pow(nearest, m_comesNearer ? progress : 1 - progress);
     m_picture->SetScale(scale);
     m_pictureBefore->SetScale(scale);
 }
@@ -105,6 +117,7 @@ void CGVideoLoader::ChangePicture(const std::string& picture)
     m_comesNearer = !m_comesNearer;
     SetPicture(*m_pictureBefore, m_shown);
     SetPicture(*m_picture, picture);
+    KeepSailsTurning(m_picture);
     m_shown = picture;
     m_picture->Get<CanvasGroup>()->SetAlpha(0);
     Tween::Fade(*m_picture, 1, CrossFade);

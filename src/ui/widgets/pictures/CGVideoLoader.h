@@ -25,6 +25,7 @@ private:
     void OnPrepared();
     void OnError(const std::string& message);
     void End();
+    void FadeAway();
     void ShowPicture();
     void ChangePicture(const std::string& picture);
 

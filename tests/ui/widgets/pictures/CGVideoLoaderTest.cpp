@@ -54,8 +54,10 @@ TEST_F(CGVideoLoaderTest, TheFilmCountsDownAndItsButtonComesLate)
     EXPECT_EQ(part("SkipBtn")->Get<CanvasGroup>()->Alpha(), 1);
     EXPECT_EQ(part("VideoPlayer")->Get<Image>()->GetSprite()->name, "Two");
     EXPECT_FALSE(film.IsDone());
-    Run(4);
+    Run(3.4);
     EXPECT_TRUE(film.IsDone());
+    EXPECT_TRUE(shown) << "it fades while the game loads";
+    Run(1);
     EXPECT_FALSE(shown);
 }
 
