@@ -136,6 +136,7 @@ private:
     Value Buildings()
     {
         constexpr int HouseYard = 95, PropYard = 40; // people stand beyond it
+        constexpr float BridgeToBank = 90;
         Value manager = Manager("BuildingManager", "BuildingObjectManager");
         for (const TownPlan::Building& building : m_plan.buildings) {
             Box seen = building.covered;
@@ -146,7 +147,9 @@ private:
             Value& mark = AddMark(manager, "BuildingChapterGroup", "BuildingMark", building, seen);
             mark.Set("buildingGroup", building.id);
             mark.Set("buildingCount", TownPlan::Variants);
-            mark.Set("focus", Numbers({0, building.box.Center().y}));
+            // People watch from the near bank while a bridge is mended.
+            const float bank = building.picture == "Bridge" && m_plan.start.y > building.at.y ? BridgeToBank : 0;
+            mark.Set("focus", Numbers({0, building.box.Center().y + bank}));
             mark.Set("halfWidth", building.width / 2);
             mark.Set("roof", building.roof);
             mark.Set("yard", building.HasYard() ? HouseYard : PropYard);

@@ -19,8 +19,16 @@ TownSight::TownSight(const TownPlan& plan)
             thing.at += building.at;
             Add(plan, thing);
         }
-        if (!IsSet(building.row, "flat"))
-            Add(plan, plan.PictureAt("House_" + building.picture + "_Ruin", building.at, building.row));
+        if (IsSet(building.row, "flat"))
+            continue;
+        if (!building.lot.empty()) {
+            const TownPlan::Picture front = plan.PictureAt(building.lot + "_Front", building.at, building.row);
+            Add(plan, front, front.box.y);
+        }
+        Add(plan, plan.PictureAt("House_" + building.picture + "_Ruin", building.at, building.row));
+        for (int look = 1; look <= TownPlan::Variants; ++look)
+            Add(plan,
+                plan.PictureAt("House_" + building.picture + "_" + std::to_string(look), building.at, building.row));
     }
     for (const TownPlan::Debris& heap : plan.debris) {
         for (TownPlan::Picture piece : heap.pieces) {
@@ -31,23 +39,23 @@ TownSight::TownSight(const TownPlan& plan)
     std::ranges::sort(m_occluders, {}, [](const Occluder& occluder) { return occluder.covered.x; });
 }
 
-void TownSight::Add(const TownPlan& plan, const TownPlan::Picture& picture)
+void TownSight::Add(const TownPlan& plan, const TownPlan::Picture& picture, float foot)
 {
-    m_occluders.push_back({picture, picture.Covered(), &plan.RecipeOf(picture.name)});
+    m_occluders.push_back({picture, picture.Covered(), picture.at.y + foot, &plan.RecipeOf(picture.name)});
     m_widest = std::max(m_widest, m_occluders.back().covered.width);
 }
 
-bool TownSight::IsHidden(Vec2 feet) const
+float TownSight::HiddenOf(Vec2 feet) const
 {
     constexpr float HalfWidth = 26, Height = 100, Lead = 10; // people are drawn before what stands beside them
-    constexpr int Columns = 4, Rows = 8, MostCovered = Columns * Rows / 6;
+    constexpr int Columns = 4, Rows = 8;
     const Box body{feet.x - HalfWidth, feet.y, 2 * HalfWidth, Height};
     const auto left = [](const Occluder& occluder) { return occluder.covered.x; };
     int covered = 0;
     std::array<bool, Columns * Rows> isCovered{};
     for (auto occluder = std::ranges::lower_bound(m_occluders, body.x - m_widest, {}, left);
          occluder != m_occluders.end() && left(*occluder) < body.Right(); ++occluder) {
-        if (occluder->picture.at.y >= feet.y - Lead || !Overlap(occluder->covered, body))
+        if (occluder->foot >= feet.y - Lead || !Overlap(occluder->covered, body))
             continue;
         cairo_surface_t* const drawn = Drawn(*occluder->recipe);
         for (int i = 0; i < Columns * Rows; ++i) {
@@ -59,7 +67,7 @@ bool TownSight::IsHidden(Vec2 feet) const
             }
         }
     }
-    return covered > MostCovered;
+    return float(covered) / (Columns * Rows);
 }
 
 cairo_surface_t* TownSight::Drawn(const art::Recipe& recipe) const

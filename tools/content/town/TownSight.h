@@ -11,18 +11,19 @@ class TownSight {
 public:
     explicit TownSight(const TownPlan& plan);
 
-    bool IsHidden(Vec2 feet) const; // so that more than a sixth of the person is covered
+    float HiddenOf(Vec2 feet) const; // how much of the person is covered, from 0 to 1
 
 private:
     struct Occluder {
         TownPlan::Picture picture;
         Box covered;
+        float foot = 0; // what stands below it on the map is drawn before it
         const art::Recipe* recipe = nullptr;
 
         bool Covers(Vec2 point, cairo_surface_t* drawn) const;
     };
 
-    void Add(const TownPlan& plan, const TownPlan::Picture& picture);
+    void Add(const TownPlan& plan, const TownPlan::Picture& picture, float foot = 0);
     cairo_surface_t* Drawn(const art::Recipe& recipe) const;
 
     std::vector<Occluder> m_occluders; // from west to east

@@ -12,11 +12,15 @@ namespace fernhill::content {
 
 namespace {
 
+constexpr float MostHidden = 0.25f, Unnoticed = 0.07f; // of a person
+constexpr float Detour = 500;                          // somebody hidden by a tenth rather stands up to 50 further away
+
 using Point = std::pair<int, int>;
 
 constexpr int Sub = IsoGrid::SubCells;
 constexpr float HalfWay = 26;                       // of what is walkable of a path: feet stay inside its edge
 constexpr float Porch = 44, Elbowroom = 88;         // from a front step to who stands before it; between two people
+constexpr float RowGap = 112;                       // between two people one behind the other: nobody hides a face
 constexpr float Roadside = 30;                      // from a garden to who stands before it
 constexpr float BesideHouse = 80, BesideOther = 30; // from what is mended to who watches
 
@@ -198,12 +202,24 @@ void TownWalks::AddWays(const TownPlan& plan)
 
 void TownWalks::AddSides(const TownPlan::Building& building)
 {
+    if (IsSet(building.row, "flat"))
+        return; // nobody hides it
     const Box& before = m_standingRoom[building.name];
     const float aside = building.width / 2 + (building.isHouse ? BesideHouse : BesideOther);
-    if (before.width / 2 + Elbowroom / 2 > aside)
-        return; // who stands before it hides nothing
-    const Box& sides = m_sides[building.name] = Around(before.Center(), aside, 0);
-    PaintLine({{sides.x, sides.y}, {sides.Right(), sides.y}}, HalfWay, true);
+    const bool isNarrow = before.width / 2 + Elbowroom / 2 > aside; // who stands before it stands at its sides
+    if (isNarrow && building.isHouse)
+        return;
+    const Box line = isNarrow ? before : Around(before.Center(), aside, 0);
+    m_sides[building.name] = {line, isNarrow ? 2 : 1, building.isHouse ? 0 : line.width / 2 - 8};
+    if (!isNarrow)
+        PaintLine({{line.x, line.y}, {line.Right(), line.y}}, HalfWay, true);
+    if (building.isHouse)
+        return;
+    for (const float outwards : {0.f, 30.f, 60.f}) { // other places, if something hides who stands there
+        const Box around = Grown(line, outwards, 0);
+        for (const float side : {around.x, around.Right()})
+            PaintLine({{side, around.y}, {side, building.at.y + Porch}}, HalfWay, true);
+    }
 }
 
 void TownWalks::RemoveObstacles(const TownPlan& plan)
@@ -245,8 +261,14 @@ void TownWalks::AddHeap(const TownPlan::Debris& debris)
 
 void TownWalks::KeepConnected(Vec2 start)
 {
-    m_standable = m_walkable;
-    m_standable = m_walkable = Reached(Nearest(start, [](Vec2) { return true; }), {});
+    const auto letStand = [this] {
+        m_standable.clear();
+        for (const Point& subCell : m_walkable)
+            m_standable.emplace(subCell, 0.f);
+    };
+    letStand();
+    m_walkable = Reached(Nearest(start, [](Vec2) { return true; }), {});
+    letStand();
 }
 
 // Neither on a cell that can be closed, nor in a corner that debris cuts off, nor behind a house or a tree.
@@ -258,11 +280,14 @@ void TownWalks::FindStandable(const TownPlan& plan)
         if (std::ranges::count(plan.debris, place, &TownPlan::Debris::name))
             belowDebris.insert(cells.begin(), cells.end());
     }
-    std::erase_if(m_standable, [&](const Point& subCell) { return closable.contains(CellOf(subCell)); });
+    std::erase_if(m_standable, [&](const auto& one) { return closable.contains(CellOf(one.first)); });
     const std::set<Point> reached = Reached(Nearest(plan.start, [](Vec2) { return true; }), belowDebris);
     const TownSight sight(plan);
-    std::erase_if(m_standable,
-                  [&](const Point& subCell) { return !reached.contains(subCell) || sight.IsHidden(OnMap(subCell)); });
+    for (auto& [subCell, hidden] : m_standable)
+        hidden = reached.contains(subCell) ? sight.HiddenOf(OnMap(subCell)) : 1;
+    std::erase_if(m_standable, [](const auto& one) { return one.second > MostHidden; });
+    for (auto& [subCell, hidden] : m_standable)
+        hidden = hidden > Unnoticed ? hidden : 0;
 }
 
 std::set<Point> TownWalks::Reached(Point from, const std::set<Point>& closedCells) const
@@ -288,9 +313,11 @@ Point TownWalks::Nearest(Vec2 position, const Shape& isFree) const
     for (float reach = 40; !nearest; reach *= 2) {
         float least = reach;
         EachSubCellIn(Around(position, reach, reach), [&](Point subCell) {
-            const float distance = (OnMap(subCell) - position).Length();
-            if (distance < least && (subCell.first % Sub || subCell.second % Sub) && m_standable.contains(subCell) &&
-                isFree(OnMap(subCell))) {
+            const auto found = m_standable.find(subCell);
+            if (found == m_standable.end() || (subCell.first % Sub == 0 && subCell.second % Sub == 0))
+                return;
+            const float distance = (OnMap(subCell) - position).Length() + Detour * found->second;
+            if (distance < least && isFree(OnMap(subCell))) {
                 least = distance;
                 nearest = subCell;
             }
@@ -328,27 +355,32 @@ Vec2 TownWalks::PointAlong(Vec2 from, Vec2 heading, int steps) const
 std::optional<Vec2> TownWalks::StandAt(std::string_view place, int slot) const
 {
     const auto room = m_standingRoom.find(place);
-    return room == m_standingRoom.end() ? std::nullopt : std::optional(StandIn(room->second, 2, slot));
+    return room == m_standingRoom.end() ? std::nullopt
+                                        : std::optional(StandIn(room->second, 2, slot, [](Vec2) { return true; }));
 }
 
 std::optional<Vec2> TownWalks::StandBeside(std::string_view place, int slot) const
 {
     const auto sides = m_sides.find(place);
-    return sides == m_sides.end() ? StandAt(place, slot) : StandIn(sides->second, 1, slot);
+    if (sides == m_sides.end())
+        return StandAt(place, slot);
+    const auto& [line, pairsInRow, hidden] = sides->second;
+    return StandIn(line, pairsInRow, slot, [&](Vec2 spot) { return std::abs(spot.x - line.Center().x) >= hidden; });
 }
 
 // The first pair stands at the ends of the room, the next one beyond it, and further ones in rows before them.
-Vec2 TownWalks::StandIn(const Box& room, int pairsInRow, int slot) const
+Vec2 TownWalks::StandIn(const Box& room, int pairsInRow, int slot, const Shape& isAllowed) const
 {
     std::vector<Vec2> taken;
     const auto isFree = [&](Vec2 position) {
-        return std::ranges::none_of(
-            taken, [=](Vec2 other) { return IsInEllipse(Around(other, Elbowroom - 8, 90), position); });
+        return isAllowed(position) && std::ranges::none_of(taken, [=](Vec2 other) {
+                   return IsInEllipse(Around(other, Elbowroom - 8, RowGap), position);
+               });
     };
     for (int i = 0;; ++i) {
         const int row = i / 2 / pairsInRow, pair = i / 2 % pairsInRow;
         const float aside = (room.width / 2 + float(pair) * Elbowroom) * (i % 2 ? 1 : -1);
-        const Point spot = Nearest(room.Center() + Vec2{aside, -90 * float(row)}, isFree);
+        const Point spot = Nearest(room.Center() + Vec2{aside, -RowGap * float(row)}, isFree);
         if (i >= slot)
             return GridPoint(spot);
         taken.push_back(OnMap(spot));

@@ -33,6 +33,7 @@ public:
     void SetBG(BG bg) { SetBG(bg == BG::None ? "" : EnumName(bg)); }
     void SetBG(std::string_view name);
     void SetDialog(HeadPos headPos, std::string_view dialogKey, Role role, const std::string& sHead);
+    Role Speaker() const { return m_slots.at(size_t(nextHeadPos)).role; }
     static bool Fits(std::string_view text); // into the tallest box
 
     Callback<> nextCb;
@@ -55,7 +56,7 @@ private:
     void OnHeadChange(HeadPos headPos);
     void ShowSpeaker();
     void LetOthersFeel(std::string_view mood);
-    void RefreshName() { SetName(SlotAt(nextHeadPos).role); }
+    void RefreshName() { SetName(Speaker()); }
     void SetName(Role role);
     float TextHeight() const;
     Slot& SlotAt(HeadPos pos) { return m_slots.at(size_t(pos)); }
