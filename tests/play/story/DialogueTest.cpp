@@ -166,24 +166,18 @@ TEST_F(DialoguePictures, TheBoxGrowsWithItsText)
     EXPECT_FALSE(MapUIDialog::Fits(Replace("......", ".", words)));
 }
 
-// With FERNHILL_SCENE=5-3-2 it draws that scene instead, for whoever writes one.
 TEST_F(DialoguePictures, ASceneLineByLineAndARemarkAfterIt)
 {
-    const char* wanted = std::getenv("FERNHILL_SCENE");
-    const std::string story = wanted ? wanted : "1-4-2";
-    const std::vector<std::string> numbers = Split(story, '-');
-    player.JumpTo(std::stoi(numbers.at(0)), std::stoi(numbers.at(1)));
-    while (MissionManager::MissionKey(player.Next().chapter, player.Next().id) != story)
+    player.JumpTo(1, 4);
+    while (player.Next().id % MissionManager::IdsPerStep != 2)
         MissionManager::Instance->FinishMission(player.Next());
     player.Afford(player.Next());
     player.StartNext();
     for (int line = 0; StoryManager::Instance->IsStoryMode(); player.PlayMoment()) {
         if (MapUIDialog::Instance && (game.Run(0.4), MapUIDialog::Instance))
-            game.Picture(Format("Scene_{0}_{1}", story, ++line));
+            game.Picture(Format("Scene_1-4-2_{0}", ++line));
     }
     player.WaitUntilIdle();
-    if (wanted)
-        return;
 
     constexpr int BreadCart = 15;
     BuildingObjectManager::Instance->GetBuildingObject(BreadCart)
