@@ -87,6 +87,7 @@ void CGVideoLoader::FadeAway()
     for (const char* const part : {"Black", "PictureBefore", "SkipBtn", "TextTime"})
         SetActive(GetNode().FindDeep(part), false);
     Tween::KillAll(*m_picture);
+    Tween::Scale(*m_picture, Vec3::All(1), LastFade); // where the loading screen shows it, also when the film was skipped
     Tween::Fade(*m_picture, 0, LastFade).OnComplete({GetNode(), [this] { GetNode().Destroy(); }});
 }
 
