@@ -81,13 +81,13 @@ void CGVideoLoader::End()
     m_isOver = true;
 }
 
-// Into the loading screen below.
+// Into the loading screen below, and to where that shows the picture: the film may have been skipped.
 void CGVideoLoader::FadeAway()
 {
     for (const char* const part : {"Black", "PictureBefore", "SkipBtn", "TextTime"})
         SetActive(GetNode().FindDeep(part), false);
     Tween::KillAll(*m_picture);
-    Tween::Scale(*m_picture, Vec3::All(1), LastFade); // where the loading screen shows it, also when the film was skipped
+    Tween::Scale(*m_picture, Vec3::All(1), LastFade);
     Tween::Fade(*m_picture, 0, LastFade).OnComplete({GetNode(), [this] { GetNode().Destroy(); }});
 }
 
