@@ -47,13 +47,31 @@ private:
     static std::string Pixels() { return Renderer::TryCurrent()->Capture()->Read(); }
 };
 
+// The size of all games in its life, unless who runs the tests names another.
+class LandscapeScreen {
+public:
+    LandscapeScreen()
+    {
+        if (m_isMine)
+            setenv("FERNHILL_SIZE", "1366x768", true);
+    }
+    ~LandscapeScreen()
+    {
+        if (m_isMine)
+            unsetenv("FERNHILL_SIZE");
+    }
+
+private:
+    const bool m_isMine = !std::getenv("FERNHILL_SIZE");
+};
+
 // Plays the scenes of a chapter on a landscape screen, where the dialogue box leaves less of the map than on an upright
 // one, and leaves a picture of each moment.
 class SceneView : public testing::Test {
 protected:
     void PlayChapter(int chapter)
     {
-        JumpTo(chapter, 1);
+        player.JumpTo(chapter, 1);
         while (!MissionManager::Instance->CurrentMissions().empty() && player.Next().chapter == chapter) {
             PlayNext();
             player.WaitUntilIdle();
@@ -63,21 +81,13 @@ protected:
     void PlayOne(const std::string& scene)
     {
         const std::vector<std::string> numbers = Split(scene, '-');
-        JumpTo(std::stoi(numbers.at(0)), std::stoi(numbers.at(1)));
+        player.JumpTo(std::stoi(numbers.at(0)), std::stoi(numbers.at(1)));
         while (MissionManager::MissionKey(player.Next().chapter, player.Next().id) != scene)
             MissionManager::Instance->FinishMission(player.Next());
         PlayNext();
     }
 
 private:
-    void JumpTo(int chapter, int step)
-    {
-        player.JumpTo(chapter, step);
-        if (!std::getenv("FERNHILL_SIZE"))
-            game.GetProgram().GetWindow().Resize(1366, 768);
-        game.Run(0.3);
-    }
-
     void PlayNext()
     {
         const std::string scene = MissionManager::MissionKey(player.Next().chapter, player.Next().id);
@@ -120,6 +130,7 @@ private:
 
     static constexpr std::string_view Line = "Line ";
 
+    const LandscapeScreen m_screen;
     Game game{Game::WithPictures};
     MissionPlayer player{game};
 };
