@@ -4,6 +4,7 @@
 #include "game/city/map/MapGlobal.h"
 #include "game/city/map/MultiMapManager.h"
 #include "game/city/missions/MissionMarkers.h"
+#include "game/city/windows/UIMissionList.h"
 #include "game/core/app/hubs/TownHub.h"
 #include "game/core/states/MapState.h"
 #include "game/hud/rewards/PrizeCard.h"
@@ -24,6 +25,27 @@ protected:
     Game game;
     MissionPlayer player{game};
 };
+
+TEST_F(MissionStart, TheListShowsTheWholeChapter)
+{
+    player.JumpTo(6, 3); // whose second mission waits for the first one
+    const auto steps = [] {
+        const Ref<Node> window = Windows().Get<UIMissionList>()->transform;
+        std::string shown;
+        for (const Node* const step : window->FindDeep("StepGrid")->Children()) {
+            const auto has = [&](const char* part) { return step->FindDeep(part)->IsActive(); };
+            if (step->IsActive())
+                shown += has("Tick") ? "done " : has("Now") ? "now " : has("Later") ? "later " : "? ";
+        }
+        return shown;
+    };
+    Windows().Pop<UIMissionList>();
+    EXPECT_EQ(steps(), "done done now later later later later ");
+    Windows().ClosePop();
+    MissionManager::Instance->FinishMission(player.Next());
+    Windows().Pop<UIMissionList>();
+    EXPECT_EQ(steps(), "done done done now later later later ");
+}
 
 TEST_F(MissionStart, ASceneThatWasCutOffPlaysFromItsBeginningAndAsksAgain)
 {

@@ -172,6 +172,9 @@ TEST(WideScreen, AnUprightScreenIsTheSameAfterALandscapeOne)
     game.Click("UIResPanel/ButtonHeart"); // raises counters
     expectBack("a window: ");
     game.CloseOthers();
+    game.Click("UIResPanel/ButtonLevel");
+    expectBack("a window of two columns: ");
+    game.CloseOthers();
     game.OpenBoard();
     expectBack("the board: ");
 }

@@ -23,6 +23,24 @@ void UIMissionList::OnPreShow()
     m_currentMissions = MissionManager::Instance->CurrentMissions();
     m_list->SetCount(int(m_currentMissions.size()), [this](int index, Node& cell) { OnScrollGroupCell(cell, index); });
     m_list->ScrollToIndex(0);
+    ShowSteps();
+}
+
+void UIMissionList::ShowSteps()
+{
+    const MissionManager& missions = *MissionManager::Instance;
+    const MissionManager::Chapter* const chapter = missions.GetChapter(missions.CurrentChapter());
+    m_steps.Show(*m_stepGrid, chapter ? int(chapter->missions.Size()) : 0, [&](const Step& step, int index) {
+        const MissionManager::Mission& mission = (chapter->missions.begin() + index)->second;
+        const bool isNow = std::ranges::find(m_currentMissions, &mission) != m_currentMissions.end();
+        const bool isLater = !isNow && !missions.IsMissionFinished(mission);
+        step.now->SetActive(isNow);
+        step.place->SetActive(!isLater);
+        step.later->SetActive(isLater);
+        step.tick->SetActive(!isNow && !isLater);
+        UIMission::ShowPicture(*step.picture, mission);
+        UIMission::ShowPicture(*step.sketch, mission);
+    });
 }
 
 void UIMissionList::OnScrollGroupCell(Node& cell, int index)

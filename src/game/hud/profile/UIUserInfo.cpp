@@ -59,7 +59,6 @@ void UIUserInfo::OnCreate()
         Windows().PopSub(window);
     });
     m_buttonReward->OnClick([this] { ShowRewardTip(); });
-    m_boardHeight = m_board->Rect()->Size().y;
     m_buttonUserId->OnClick(&CopyUserId);
 }
 
@@ -122,10 +121,7 @@ void UIUserInfo::RefreshCounts()
     m_textSilver->SetText(ToText(user.Silver()));
     m_textCopper->SetText(ToText(user.Copper()));
     m_textBingo->SetText(ToText(user.Bingo()));
-    const bool hasWon = user.Gold() + user.Silver() + user.Copper() + user.Bingo() > 0;
-    m_won->SetActive(hasWon);
-    RectTransform& board = *m_board->Rect();
-    board.SetSizeDelta({board.SizeDelta().x, m_boardHeight - (hasWon ? 0 : m_won->Rect()->Size().y)});
+    m_won->SetActive(user.Gold() + user.Silver() + user.Copper() + user.Bingo() > 0);
 }
 
 void UIUserInfo::ShowRewardTip()

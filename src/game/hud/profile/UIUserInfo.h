@@ -48,8 +48,7 @@ private:
 
     Child<Label> m_textRoom{this, "TextRoom"}, m_textCollect{this, "TextCollect"};
     Child<Label> m_textPet{this, "TextPet"}, m_textPuzzle{this, "TextPuzzle"};
-    Child<Node> m_board{this, "Board"}, m_won{this, "Won"};
-    float m_boardHeight = 0; // with what the player has won
+    Child<Node> m_won{this, "Won"};
     Child<Label> m_textGold{this, "TextGold"}, m_textSilver{this, "TextSilver"};
     Child<Label> m_textCopper{this, "TextCopper"}, m_textBingo{this, "TextBingo"};
 
