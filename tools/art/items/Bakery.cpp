@@ -2,6 +2,7 @@
 #include "art/items/Bodies.h"
 #include "art/items/Chains.h"
 
+#include <algorithm>
 #include <cmath>
 
 namespace fernhill::art {
@@ -117,56 +118,62 @@ void DrawBaguette(Canvas& canvas)
 
 void DrawCroissant(Canvas& canvas)
 {
-    const Inside tilted(canvas, 0, 4, 1.07, -.14);
+    constexpr Tone Golden{Rgb(0xFFDF84), Rgb(0xF8A02A), Rgb(0x98420F)};
+    const Inside tilted(canvas, -4, 1, 1, -.4);
     const auto line = [&](double angle, double across) { // on a crescent that thins out towards its ends
-        const double reach = 31 * std::pow(std::cos(angle * .73), .8) * across;
-        canvas.Line((45 + reach) * std::sin(angle), 30 - (42 + reach) * std::cos(angle));
+        const double reach = 34 * std::pow(std::max(0., std::cos(angle * .7)), .75) * across;
+        canvas.Line((46 + reach) * std::sin(angle), 28 - (43 + reach) * std::cos(angle));
     };
-    const auto band = [&](double from, double to) {
-        constexpr int Parts = 8;
-        const auto bulge = [&] {
-            line(from, -1);
-            for (int part = 0; part <= Parts; ++part)
-                line(std::lerp(from, to, double(part) / Parts), 1 + .2 * std::sin(Pi * part / Parts));
-            line(to, -1);
+    const auto fold = [&](double middle, double half) {
+        constexpr int Parts = 48;
+        const auto pillow = [&] {
+            for (int part = 0; part < Parts; ++part) {
+                const double turn = 2 * Pi * part / Parts, x = std::cos(turn), y = std::sin(turn);
+                const double squarer = 1 / std::pow(std::pow(std::abs(x), 3) + std::pow(std::abs(y), 3), 1 / 3.);
+                line(middle + half * x * squarer, 1.12 * y * squarer);
+            }
             canvas.Close();
         };
-        DrawBody(canvas, Crust, bulge, 9);
-        line((from + to) / 2, .75);
-        line((from + to) / 2, -.1);
-        canvas.Stroke(Crust.light.Fade(.85), 5);
+        DrawBody(canvas, Golden, pillow, 11);
     };
     for (const double side : {-1., 1.}) {
-        band(side * 1.62, side * 2.1);
-        band(side * 1.2, side * 1.72);
-        band(side * .76, side * 1.3);
-        band(side * .25, side * .86);
+        fold(side * 1.72, .46);
+        fold(side * 1.22, .46);
+        fold(side * .66, .48);
     }
-    band(-.36, .36);
+    fold(0, .5);
+    for (const double shine : {-1.34, -.78, -.12, .76}) {
+        for (const double across : {.82, .62, .4})
+            line(shine, across);
+        canvas.Stroke(Cream.light.Fade(.8), 7);
+    }
 }
 
 void DrawPretzel(Canvas& canvas)
 {
-    constexpr Tone Lye{Rgb(0xEBA05C), Rgb(0xB25A2B), Rgb(0x632A18)};
-    const Inside here(canvas, 0, 1, .93);
-    const auto belly = [&] {
-        canvas.Move(38, -46).Curve(58, -46, 62, -22, 56, 2).Curve(50, 30, 26, 46, 0, 46);
-        canvas.Curve(-26, 46, -50, 30, -56, 2).Curve(-62, -22, -58, -46, -38, -46);
+    constexpr Tone Lye{Rgb(0xFFB75C), Rgb(0xCF681C), Rgb(0x6F2A0E)};
+    const auto dough = [&] { // from end to end; both lie on the belly
+        canvas.Move(-35, 34).Curve(-28, 14, -12, 4, 0, -6).Curve(14, -18, 8, -50, 32, -50);
+        canvas.Curve(60, -50, 64, -16, 50, 14).Curve(38, 38, 20, 47, 0, 47);
+        canvas.Curve(-20, 47, -38, 38, -50, 14).Curve(-64, -16, -60, -50, -32, -50);
+        canvas.Curve(-8, -50, -14, -18, 0, -6).Curve(12, 4, 28, 14, 35, 34);
     };
-    DrawCord(canvas, Lye, belly, 21);
-    for (const int side : {1, -1}) {
+    DrawCord(canvas, Lye, dough, 23);
+    for (const int side : {1, -1}) { // the arms once more, where they cross each other and the belly
+        const Inside crossing(canvas);
+        cairo_set_antialias(canvas.Cairo(), CAIRO_ANTIALIAS_NONE); // a soft cut would show
+        canvas.Rect({-70, -37, 140, 107}).Clip();
+        cairo_set_antialias(canvas.Cairo(), CAIRO_ANTIALIAS_DEFAULT);
         const auto arm = [&] {
-            canvas.Move(-28 * side, 34).Curve(-20 * side, 16, -2 * side, 8, 9 * side, -12);
-            canvas.Curve(18 * side, -30, 20 * side, -46, 38 * side, -46);
+            canvas.Move(35 * side, 34).Curve(28 * side, 14, 12 * side, 4, 0, -6);
+            canvas.Curve(-14 * side, -18, -8 * side, -50, -32 * side, -50);
         };
-        DrawCord(canvas, Lye, arm, 17);
+        DrawCord(canvas, Lye, arm, 23);
     }
-    canvas.Move(-20, 47).Curve(-8, 51, 8, 51, 20, 47).StrokeAndKeep(Lye.dark.Fade(.5), 13); // burst open
-    canvas.Stroke(Crumb.main, 9);
-    constexpr Point Salt[] = {{-50, -28}, {-57, -3}, {-44, 23}, {51, -30}, {57, -5},  {46, 22},
-                              {-10, -14}, {14, -20}, {-1, 8},   {30, -46}, {-30, -46}};
+    constexpr Point Salt[] = {{-55, -26}, {-52, 2}, {55, -28}, {53, 0},  {-12, -26}, {14, -25}, {0, -4},
+                              {-27, 17},  {26, 16}, {-10, 48}, {12, 47}, {-34, -48}, {34, -49}};
     for (const auto& [x, y] : Salt)
-        canvas.Rect({x - 3.5, y - 3.5, 7, 7}, 2).Fill(White);
+        canvas.Rect({x - 4, y - 4, 8, 8}, 2.5).Fill(White);
 }
 
 void DrawPancakes(Canvas& canvas)

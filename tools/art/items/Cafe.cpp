@@ -116,22 +116,30 @@ void DrawStraw(Canvas& canvas, const Tone& tone, double x, double y)
 
 void DrawIcedCoffee(Canvas& canvas)
 {
-    DrawStraw(canvas, Enamel, 26, -54);
-    DrawBody(canvas, Glass, [&] { GlassPath(canvas, -34, 46, 62, 33); });
-    const auto drink = [&] { GlassPath(canvas, -22, 39, 55, 28); };
-    DrawBody(canvas, Milky, drink, 8);
+    constexpr Tone Ice{Rgb(0xFFFFFF), Rgb(0xA9E2FB), Rgb(0x3A8FC4)};
+    DrawStraw(canvas, Lacquer, 24, -54);
+    DrawBody(canvas, Ice, [&] { GlassPath(canvas, -34, 48, 63, 34); });
+    const auto drink = [&] { GlassPath(canvas, -24, 42, 57, 30); };
     {
         const Inside clipped(canvas);
         drink();
         canvas.Clip();
-        canvas.Cover(Down(-22, 55, {{0, Rgb(0x8A441C)}, {.4, Rgb(0xC0692C)}, {.7, Rgb(0xF0B06A)}, {1, Rgb(0xFFF0D2)}}));
+        const auto fillFrom = [&](double y, const Paint& paint) {
+            canvas.Move(-50, y).Curve(-30, y - 18, -14, y + 14, 4, y).Curve(18, y - 12, 30, y - 8, 50, y + 2);
+            canvas.Line(50, 70).Line(-50, 70).Fill(paint);
+        };
+        canvas.Cover(Down(-24, 24, {Rgb(0x5E200C), Rgb(0xA0461A)}));
+        fillFrom(14, Down(4, 40, {Rgb(0xD67A30), Rgb(0xF4AC62)}));
+        fillFrom(34, Down(24, 56, {Rgb(0xFFF6E2), Rgb(0xFFDDAE)}));
     }
-    for (const auto& [x, y, turn] : {std::tuple(-21., -28., -.25), {10., -31., .3}, {-5., -6., .15}}) {
+    for (const auto& [x, y, turn] : {std::tuple(-20., -30., -.25), {14., -30., .3}}) {
         const Inside ice(canvas, x, y, 1, turn);
-        DrawBody(canvas, Glass, [&] { canvas.Rect({-14, -14, 28, 28}, 7); }, 8);
-        canvas.Rect({-8, -9, 11, 6}, 3).Fill(White);
+        DrawBody(canvas, Ice, [&] { canvas.Rect({-17, -17, 34, 34}, 8); }, 10);
+        canvas.Rect({-10, -11, 14, 9}, 3.5).Fill(White);
     }
-    canvas.Move(-35, -12).Line(-28, 38).Stroke(White.Fade(.75), 6);
+    DrawLeaf(canvas, -8, -34, 34, -1.1, Foliage, .66); // mint
+    DrawLeaf(canvas, -8, -34, 34, .25, Foliage, .66);
+    canvas.Move(-35, 0).Line(-29, 38).Stroke(White.Fade(.85), 6);
 }
 
 void DrawMilkshake(Canvas& canvas)

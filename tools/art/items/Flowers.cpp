@@ -24,13 +24,18 @@ void DrawSprout(Canvas& canvas)
 
 void DrawLeaves(Canvas& canvas)
 {
-    DrawCord(canvas, DeepLeaf, [&] { canvas.Move(-20, 62).Curve(-10, 36, 0, 4, 4, -20); }, 7);
-    for (const auto& [x, y, length, turn] : {std::tuple(-13., 44., 56., -1.3),
-                                             {-10., 38., 62., 1.25},
-                                             {-3., 12., 58., -1.},
-                                             {0., 6., 62., 1.},
-                                             {4., -12., 54., .05}})
-        DrawLeaf(canvas, x, y, length, turn, DeepLeaf, .7);
+    constexpr Tone Fresh{Rgb(0x8FEFA0), Rgb(0x16AC6C), Rgb(0x07584A)};
+    DrawCord(canvas, Fresh, [&] { canvas.Move(-34, 62).Curve(-22, 36, -4, 8, 8, -14); }, 10);
+    for (const auto& [x, y, length, turn] :
+         {std::tuple(-12., 24., 66., -1.02), {6., -6., 66., -.1}, {2., -2., 70., .98}, {-16., 34., 82., 1.46}})
+        DrawLeaf(canvas, x, y, length, turn, Fresh, .6);
+    const Inside ladybird(canvas, 28, 26, 1, 1.1);
+    canvas.Oval(0, -15, 10, 8).Fill(Ink);
+    canvas.Oval(0, 0, 17, 18).Fill(Ink);
+    canvas.Oval(0, 1, 14.5, 15.5).Fill(Rgb(0xF5302E));
+    canvas.Move(0, -14).Line(0, 16).Stroke(Ink, 3.5);
+    BothSides(canvas, [&] { canvas.Oval(7.5, 2, 4, 4).Fill(Ink); });
+    canvas.Oval(-8, -7, 3.5, 3).Fill(White);
 }
 
 void DrawClover(Canvas& canvas)

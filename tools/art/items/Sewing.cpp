@@ -5,7 +5,7 @@
 namespace fernhill::art {
 namespace {
 
-constexpr Tone Sky{Rgb(0xC9F1FF), Rgb(0x5FB9E8), Rgb(0x21638F)}, Wool{Rgb(0xFFBFE4), Rgb(0xE24BA4), Rgb(0x8A1C68)},
+constexpr Tone Sky{Rgb(0xC9F1FF), Rgb(0x5FB9E8), Rgb(0x21638F)}, Wool{Rgb(0xFFA6D8), Rgb(0xE42E94), Rgb(0x861058)},
     Sock{Rgb(0xC4F0B0), Rgb(0x58BC6A), Rgb(0x1E6E48)}, Mustard{Rgb(0xFFE27A), Rgb(0xF8AC26), Rgb(0xA85C12)},
     Straw{Rgb(0xFFF1B6), Rgb(0xF5CC69), Rgb(0xA8702A)}, Cloth{Rgb(0x8CE0DA), Rgb(0x1F9098), Rgb(0x0D4A5A)},
     Silk{Rgb(0xFFC6DC), Rgb(0xF0568F), Rgb(0x98215A)};
@@ -39,20 +39,24 @@ void DrawButtons(Canvas& canvas)
 
 void DrawYarn(Canvas& canvas)
 {
-    DrawCord(canvas, Wool, [&] { canvas.Move(-8, 54).Curve(24, 66, 46, 62, 62, 46); }, 8);
-    const auto ball = [&] { canvas.Oval(-4, -4, 57, 56); };
-    DrawBody(canvas, Wool, ball);
-    const Inside clipped(canvas);
-    ball();
+    const Inside ball(canvas, -10, 9, .98);
+    for (const double turn : {.56, 1.06}) { // knitting needles
+        const Inside needle(canvas, 0, 0, 1, turn);
+        DrawCord(canvas, Mustard, [&] { canvas.Move(0, 62).Line(0, -78); }, 9);
+        DrawBall(canvas, Lacquer, 0, -79, 9);
+    }
+    DrawCord(canvas, Wool, [&] { canvas.Move(-2, 48).Curve(30, 54, 52, 56, 68, 38); }, 9);
+    const auto round = [&] { canvas.Oval(0, 0, 51, 50); };
+    DrawBody(canvas, Wool, round);
+    round();
     canvas.Clip();
     const auto wind = [&](double turn, double from, double to) {
-        const Inside here(canvas, -4, -4, 1, turn);
-        for (double x = from; x <= to; x += 14)
-            DrawCord(canvas, Wool, [&] { canvas.Move(x - 18, -66).Curve(x + 10, -24, x + 10, 24, x - 18, 66); }, 11);
+        const Inside here(canvas, 0, 0, 1, turn);
+        for (double x = from; x <= to; x += 17)
+            DrawCord(canvas, Wool, [&] { canvas.Move(x - 18, -66).Curve(x + 10, -24, x + 10, 24, x - 18, 66); }, 13);
     };
     wind(.75, -58, 68);
-    wind(-.85, -62, -6);
-    wind(2.2, -58, -30);
+    wind(-.85, -62, -8);
 }
 
 void DrawSock(Canvas& canvas, double x, double y, double turn)
@@ -110,21 +114,36 @@ void DrawGloves(Canvas& canvas)
 
 void DrawScarf(Canvas& canvas)
 {
+    constexpr Tone Red{Rgb(0xFF8A62), Rgb(0xE8302A), Rgb(0x861219)};
     const auto drawEnd = [&](double x, double y, double length, double turn) {
         const Inside here(canvas, x, y, 1, turn);
-        for (const double fringe : {-14., -5., 5., 14.})
-            DrawCord(canvas, Lacquer, [&] { canvas.Move(fringe, length).Line(fringe, length + 9); }, 5);
-        DrawBody(canvas, Lacquer, [&] { canvas.Rect({-19, -10, 38, length + 10}, 4); });
-        for (const double stripe : {26., 13.})
-            canvas.Rect({-18, length - stripe, 36, 7}).Fill(Cream.light);
+        for (const double fringe : {-17., -6., 6., 17.})
+            DrawCord(canvas, Red, [&] { canvas.Move(fringe, length).Line(fringe * 1.1, length + 10); }, 7);
+        const auto band = [&] {
+            canvas.Move(-15, 0).Curve(-8, -8, 8, -8, 15, 0).Curve(19, 20, 22, 40, 23, length).Line(-23, length);
+            canvas.Curve(-22, 40, -19, 20, -15, 0);
+        };
+        DrawBody(canvas, Red, band, 8);
+        for (const double stripe : {30., 15.})
+            canvas.Rect({-22, length - stripe, 44, 9}).Fill(Cream.light);
     };
-    DrawCord(canvas, Lacquer, [&] { canvas.Move(-38, -30).Curve(-30, -56, 30, -56, 38, -30); }, 24);
-    drawEnd(26, -6, 54, -.3);
-    drawEnd(4, -6, 60, .12);
-    DrawCord(canvas, Lacquer, [&] { canvas.Move(-40, -30).Curve(-26, -4, 26, -4, 40, -30); }, 28);
-    for (const double x : {-30., -17.})
-        canvas.Move(x - 6, -32 - x * .2).Line(x, -8 - x * .3).Stroke(Cream.light, 6);
-    DrawBody(canvas, Lacquer, [&] { canvas.Rect({0, -28, 32, 36}, 12); });
+    drawEnd(18, -12, 60, -.34);
+    const auto loop = [&] {
+        canvas.Move(-50, -44).Curve(-46, -72, 46, -72, 50, -44).Curve(54, -22, 30, -2, 10, 6);
+        canvas.Curve(-14, 6, -54, -16, -50, -44);
+    };
+    DrawBody(canvas, Red, loop, 9);
+    {
+        const Inside clipped(canvas);
+        loop();
+        canvas.Clip();
+        for (const double x : {-34., -20., 36.})
+            canvas.Move(x * .8, -44).Curve(x * .9, -30, x * 1.1, -16, x * 1.3, 4).Stroke(Cream.light, 8);
+    }
+    canvas.Oval(0, -45, 36, 13.5).FillAndKeep(Down(-58, -32, {Rgb(0x5E1220), Rgb(0xA81E22)}));
+    canvas.Stroke(Red.dark, 3);
+    drawEnd(4, -22, 72, .3);
+    canvas.Move(2, -18).Curve(2, -6, -2, 4, -6, 12).Stroke(Red.dark.Fade(.7), 3.5);
 }
 
 void DrawSunHat(Canvas& canvas)

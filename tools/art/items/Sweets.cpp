@@ -44,19 +44,29 @@ void DrawToffee(Canvas& canvas)
 
 void DrawLollipop(Canvas& canvas)
 {
-    constexpr int Swirls = 6;
-    const Inside here(canvas, -9, -12, 1.08, -.6);
-    DrawCord(canvas, Cream, [&] { canvas.Move(0, 30).Line(0, 78); }, 9);
-    const auto disc = [&] { canvas.Oval(0, 0, 46, 46); };
+    constexpr Colour Swirls[] = {Rgb(0xFF3F7E), Rgb(0xFFC91F), Rgb(0x1FBCD2)};
+    constexpr double Radius = 54, Twist = 3.4;
+    const Inside here(canvas, -9, -10, 1, -.6);
+    DrawCord(canvas, Caramel, [&] { canvas.Move(0, 30).Line(0, 84); }, 11);
+    const auto disc = [&] { canvas.Oval(0, 0, Radius, Radius); };
     DrawBody(canvas, Candy, disc, 14);
     PaintWithin(canvas, disc, [&] {
-        for (int swirl = 0; swirl < Swirls; ++swirl) {
-            const Inside turned(canvas, 0, 0, 1, swirl * 2 * Pi / Swirls);
-            canvas.Move(0, 0).Curve(18, -8, 34, -16, 36, -46).Line(8, -56).Curve(16, -24, 10, -12, 0, 0);
-            canvas.Fill((swirl % 2 ? Custard.main : White).Fade(.9));
+        canvas.Cover(White);
+        const double step = 2 * Pi / std::size(Swirls);
+        const auto arm = [&](double angle, double along) {
+            const double turn = angle + Twist * along, reach = Radius * 1.1 * along;
+            canvas.Line(reach * std::cos(turn), reach * std::sin(turn));
+        };
+        for (size_t swirl = 0; swirl < std::size(Swirls); ++swirl) {
+            for (double along = 0; along <= 1; along += .05)
+                arm(swirl * step, along);
+            for (double along = 1; along >= 0; along -= .05)
+                arm((swirl + .66) * step, along);
+            canvas.Close().Fill(Swirls[swirl]);
         }
+        canvas.Oval(0, 0, Radius, Radius).Stroke(Candy.dark.Fade(.35), 8);
     });
-    DrawShine(canvas, -18, -28, 24, -.2);
+    DrawShine(canvas, -20, -30, 28, -.2);
 }
 
 void DrawCookie(Canvas& canvas)

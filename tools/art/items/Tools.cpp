@@ -92,26 +92,33 @@ void DrawSaw(Canvas& canvas)
 
 void DrawAxe(Canvas& canvas)
 {
-    const Inside here(canvas, 0, 5, .97);
+    constexpr Tone Red{Rgb(0xFF7E5E), Rgb(0xE22A24), Rgb(0x861414)};
     const auto stump = [&] {
-        canvas.Move(-44, 26).Curve(-42, 44, -46, 52, -56, 60).Line(56, 60).Curve(46, 52, 42, 44, 44, 26).Close();
+        canvas.Move(-46, 28).Curve(-44, 46, -48, 54, -60, 62).Line(60, 62).Curve(48, 54, 44, 46, 46, 28).Close();
     };
     DrawBody(canvas, Log, stump);
-    for (const auto& [x, y] : {std::pair(-24., 46.), {-4., 50.}, {20., 46.}})
-        canvas.Move(x, y - 6).Line(x - 1, y + 7).Stroke(Log.dark.Fade(.7), 3.5);
-    DrawBody(canvas, Crumb, [&] { canvas.Oval(0, 26, 45, 16); }, 5);
-    canvas.Oval(0, 26, 30, 10).Stroke(Crumb.dark.Fade(.7), 3);
-    const Inside axe(canvas, -20, -4, 1, .8);
-    DrawBody(canvas, Timber, [&] {
-        canvas.Move(-8, 18).Line(-8, -50).Curve(-8, -70, -14, -76, -10, -84).Line(10, -84);
-        canvas.Curve(12, -60, 8, -56, 8, 18).Close();
-    });
-    const auto head = [&] {
-        canvas.Move(-18, -16).Line(10, -16).Curve(22, -16, 30, -22, 40, -32).Curve(48, -10, 48, 12, 40, 32);
-        canvas.Curve(30, 20, 22, 14, 10, 14).Line(-18, 14).Close();
+    for (const auto& [x, y] : {std::pair(-24., 50.), {2., 54.}, {26., 49.}})
+        canvas.Move(x, y - 5).Line(x - 1, y + 6).Stroke(Log.dark.Fade(.7), 4);
+    DrawBody(canvas, Crumb, [&] { canvas.Oval(0, 28, 47, 16); }, 5);
+    canvas.Oval(0, 28, 31, 10).Stroke(Crumb.dark.Fade(.7), 3);
+    canvas.Oval(-9, 29, 29, 4).Fill(Log.dark);
+    const Inside above(canvas); // the edge is in the wood
+    canvas.Rect({-90, -90, 180, 119}).Clip();
+    const Inside axe(canvas, -24, -24, 1, 1.12);
+    const auto handle = [&] {
+        canvas.Move(-9, 20).Line(-9, -30).Curve(-9, -56, -18, -70, -12, -92).Line(10, -92);
+        canvas.Curve(6, -70, 10, -56, 9, -30).Line(9, 20).Close();
     };
-    DrawBody(canvas, Lacquer, head);
-    canvas.Move(40, -32).Curve(48, -10, 48, 12, 40, 32).Curve(34, 14, 34, -12, 40, -32).Fill(Steel.light);
+    DrawBody(canvas, Crust, handle);
+    const auto head = [&] {
+        canvas.Move(-20, -16).Line(12, -16).Curve(26, -18, 38, -28, 48, -42).Curve(62, -16, 62, 10, 54, 30);
+        canvas.Curve(40, 20, 26, 15, 12, 15).Line(-20, 15).Close();
+    };
+    DrawBody(canvas, Red, head, 8);
+    const Inside clipped(canvas);
+    head();
+    canvas.Clip();
+    canvas.Move(34, -50).Curve(46, -16, 46, 10, 38, 40).Line(80, 40).Line(80, -50).Fill(Steel.light);
 }
 
 void DrawDrill(Canvas& canvas)

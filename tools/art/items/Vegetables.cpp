@@ -82,27 +82,31 @@ void DrawTomato(Canvas& canvas)
 
 void DrawCorn(Canvas& canvas)
 {
-    const Inside here(canvas, -6, 0, 1, .42);
+    const Inside here(canvas, -8, 2, 1.02, .6);
+    DrawCord(canvas, Pod, [&] { canvas.Move(0, 50).Line(0, 70); }, 13);
     const auto cob = [&] {
-        canvas.Move(0, -72).Curve(42, -70, 38, 10, 24, 50).Line(-24, 50).Curve(-38, 10, -42, -70, 0, -72);
+        canvas.Move(0, -74).Curve(38, -72, 36, 10, 24, 50).Line(-24, 50).Curve(-36, 10, -38, -72, 0, -74);
     };
     DrawBody(canvas, Kernel, cob, 12);
     {
         const Inside clipped(canvas);
         cob();
         canvas.Clip();
-        canvas.Cover(Kernel.dark.Fade(.5));
+        canvas.Cover(Rgb(0xE08A12));
         for (int row = 0; row < 8; ++row)
             for (int column = -2; column <= 2; ++column) {
-                const double x = column * 14, y = -74 + row * 15 + column * column * 1.5;
-                canvas.Rect({x - 6, y, 12, 13}, 5).Fill(Down(y, y + 13, {Kernel.light, Kernel.main}));
+                const double x = column * 14, y = -75 + row * 15 + column * column * 1.5;
+                canvas.Rect({x - 6, y, 12, 13}, 5).Fill(Down(y, y + 13, {Rgb(0xFFEE70), Rgb(0xFFBE14)}));
             }
     }
     BothSides(canvas, [&] {
-        const auto husk = [&] { canvas.Move(0, 68).Curve(10, 44, 16, 18, 46, -12).Curve(56, 26, 38, 66, 0, 68); };
-        DrawBody(canvas, Foliage, husk);
+        const auto husk = [&] {
+            canvas.Move(0, 62).Curve(0, 40, 26, 22, 28, -8).Curve(30, -26, 40, -36, 54, -38);
+            canvas.Curve(48, -20, 54, 6, 44, 34).Curve(36, 56, 18, 66, 0, 62);
+        };
+        DrawBody(canvas, Pod, husk, 8);
+        canvas.Move(12, 54).Curve(30, 40, 38, 16, 39, -12).Stroke(Pod.light, 4);
     });
-    DrawLeaf(canvas, 0, 70, 54, 0, Foliage, .66);
 }
 
 void DrawFloret(Canvas& canvas, double x, double y, double radius)

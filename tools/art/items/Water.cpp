@@ -241,27 +241,35 @@ void DrawSeal(Canvas& canvas)
 
 void DrawDolphin(Canvas& canvas)
 {
-    for (const double turn : {-1.35, .5})
-        DrawFin(canvas, 30, 34, 38, turn + Pi, Lagoon);
-    DrawBody(canvas, Lagoon,
-             [&] { canvas.Move(2, -44).Curve(10, -60, 24, -66, 42, -62).Curve(34, -54, 34, -44, 38, -30); });
-    const auto body = [&] {
-        canvas.Move(-65, 6).Curve(-62, -6, -54, -8, -48, -12).Curve(-38, -52, 16, -62, 40, -34);
-        canvas.Curve(56, -14, 50, 18, 36, 42);
-        canvas.Line(24, 40).Curve(26, 26, 18, 16, -4, 22).Curve(-26, 24, -44, 20, -60, 15);
-        canvas.Curve(-66, 14, -67, 10, -65, 6);
+    constexpr Tone Turquoise{Rgb(0x9CF6F2), Rgb(0x14B4D2), Rgb(0x0B5A88)};
+    const auto tail = [&] {
+        canvas.Move(37, 28).Curve(34, 42, 22, 48, 6, 50).Curve(18, 64, 36, 64, 44, 54);
+        canvas.Curve(52, 62, 62, 60, 69, 48).Curve(58, 46, 52, 38, 51, 26);
     };
-    DrawBody(canvas, Lagoon, body, 10);
+    DrawBody(canvas, Turquoise, tail, 6);
+    const auto fin = [&] { canvas.Move(4, -46).Curve(12, -60, 26, -66, 44, -64).Curve(36, -54, 36, -44, 42, -30); };
+    DrawBody(canvas, Turquoise, fin, 6);
+    const auto body = [&] {
+        canvas.Move(-65, 8).Curve(-62, -4, -54, -7, -47, -11).Curve(-42, -38, -18, -54, 8, -52);
+        canvas.Curve(44, -50, 62, -14, 52, 32).Line(36, 32).Curve(38, 10, 26, 0, 8, 8);
+        canvas.Curve(-12, 20, -40, 22, -59, 18).Curve(-66, 16, -67, 12, -65, 8);
+    };
+    DrawBody(canvas, Turquoise, body, 10);
     {
         const Inside clipped(canvas);
         body();
         canvas.Clip();
-        canvas.Move(-70, 8).Curve(-44, 8, -20, -8, 6, 0).Curve(22, 6, 30, 20, 26, 46).Line(-70, 40).Fill(Cream.light);
-        canvas.Move(-70, 8).Curve(-54, 8, -44, 5, -36, 0).Stroke(Lagoon.dark, 3);
+        canvas.Move(-70, 10).Curve(-44, 10, -20, -8, 6, -4).Curve(26, -2, 40, 12, 40, 40).Line(-70, 40);
+        canvas.Fill(Cream.light);
+        canvas.Move(-70, 10).Curve(-54, 10, -42, 6, -34, -2).Stroke(Turquoise.dark, 3.5);
     }
-    DrawFin(canvas, -4, 4, 38, Pi - .35, Lagoon);
-    DrawEye(canvas, -29, -13, 7);
-    for (const auto& [x, y, size] : {std::tuple(-34., 44., 7.), {-14., 56., 5.}, {-50., 56., 4.}})
+    const auto flipper = [&] {
+        canvas.Move(-18, 0).Curve(-18, 20, -6, 36, 14, 40).Curve(10, 28, 12, 12, 4, -2).Close();
+    };
+    DrawBody(canvas, Turquoise, flipper, 6);
+    DrawEye(canvas, -29, -14, 7.5);
+    canvas.Oval(-20, -2, 6, 4).Fill(Icing.main.Fade(.75));
+    for (const auto& [x, y, size] : {std::tuple(-38., 42., 8.), {-18., 56., 6.}, {-54., 56., 5.}})
         DrawBall(canvas, Spray, x, y, size);
 }
 
