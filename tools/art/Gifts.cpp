@@ -1,5 +1,4 @@
 #include "art/Kinds.h"
-#include "art/Marks.h"
 #include "art/items/Bodies.h"
 
 #include <algorithm>
@@ -65,7 +64,10 @@ void DrawOpenGift(Canvas& canvas, const Tone& box)
 void DrawClosedGift(Canvas& canvas, const Tone& box)
 {
     canvas.Oval(0, 176, 208, 28).Fill(Night.Fade(.3));
-    DrawGift(canvas, box);
+    DrawBox(canvas, box);
+    canvas.Rect({-150, -36, 300, 40}).Fill(box.dark.Fade(.45)); // the lid's shade
+    const Inside lid(canvas, 0, -50);
+    DrawLid(canvas, box);
 }
 
 void DrawGiftLid(Canvas& canvas, const Tone& box)
@@ -74,14 +76,6 @@ void DrawGiftLid(Canvas& canvas, const Tone& box)
 }
 
 } // namespace
-
-void DrawGift(Canvas& canvas, const Tone& box)
-{
-    DrawBox(canvas, box);
-    canvas.Rect({-150, -36, 300, 40}).Fill(box.dark.Fade(.45)); // the lid's shade
-    const Inside lid(canvas, 0, -50);
-    DrawLid(canvas, box);
-}
 
 // Closed, `open`, or only its `body` or its `lid`.
 // "c_gift_2_open3" is the open box number 2. `also` lists further numbers of the same box.

@@ -11,7 +11,4 @@ void DrawMark(Canvas& canvas, std::string_view mark, double x, double y, double 
 // A bow of ribbon, 64 wide at scale 1, with its knot at x, y.
 void DrawTiedBow(Canvas& canvas, double x, double y, double scale, Colour ribbon, Colour shade);
 
-// A closed gift box, 352 wide and 346 high around 0, 0.
-void DrawGift(Canvas& canvas, const Tone& box);
-
 } // namespace fernhill::art

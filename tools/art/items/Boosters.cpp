@@ -31,17 +31,19 @@ void DrawBattery(Canvas& canvas)
 
 void DrawScissors(Canvas& canvas)
 {
+    constexpr Tone Blade{Rgb(0xFFFFFF), Rgb(0x9CC8EA), Rgb(0x34608C)};
     for (const int side : {-1, 1}) {
-        const Inside blade(canvas, 0, -3, 1, side * .46);
+        const Inside half(canvas, 0, -9, 1, side * .55);
         canvas.Scale(side, 1);
-        DrawCord(canvas, Lacquer, [&] { canvas.Oval(17, -39, 18, 21, .35); }, 10);
         const auto steel = [&] {
-            canvas.Move(-3, -20).Curve(8, -18, 12, -8, 12, 4).Line(12, 36).Curve(11, 52, 5, 63, -5, 74);
-            canvas.Curve(-11, 48, -11, 10, -3, -20);
+            canvas.Move(-8, -12).Line(9, -14).Curve(15, -2, 15, 26, 13, 44).Curve(11, 62, 4, 75, -5, 85);
+            canvas.Curve(-11, 56, -11, 10, -8, -12);
         };
-        DrawBody(canvas, Steel, steel, 6);
+        DrawBody(canvas, Blade, steel, 6);
+        canvas.Move(4, 16).Curve(6, 34, 5, 48, 1, 64).Stroke(White.Fade(.85), 5);
+        DrawCord(canvas, Lacquer, [&] { canvas.Move(1, -14).Line(10, -27).Oval(20, -43, 17, 20, .3); }, 11);
     }
-    DrawBall(canvas, Gilt, 0, -1, 8);
+    DrawBall(canvas, Gilt, 0, -7, 9);
 }
 
 void DrawCamera(Canvas& canvas)

@@ -14,16 +14,20 @@ constexpr Tone Brass{Rgb(0xFFF5B0), Rgb(0xFBC02F), Rgb(0xA45F12)}, Varnish{Rgb(0
 
 void DrawBell(Canvas& canvas)
 {
-    DrawCord(canvas, Lacquer, [&] { canvas.Oval(0, -50, 9, 9); }, 6);
-    DrawBall(canvas, Brass, 0, 46, 14);
+    constexpr Tone Gold{Rgb(0xFFF9B0), Rgb(0xFFCB20), Rgb(0xB4660A)};
+    const Inside here(canvas, 3, 3, 1.1, .2);
+    DrawBall(canvas, Gold, -9, 44, 14);
     const auto body = [&] {
-        canvas.Move(0, -44).Curve(36, -44, 34, -10, 38, 10).Curve(41, 24, 56, 28, 56, 38).Line(-56, 38);
-        canvas.Curve(-56, 28, -41, 24, -38, 10).Curve(-34, -10, -36, -44, 0, -44);
+        canvas.Move(0, -42)
+            .Curve(32, -42, 37, -16, 39, 6)
+            .Curve(41, 22, 58, 26, 57, 36)
+            .Curve(56, 52, -56, 52, -57, 36);
+        canvas.Curve(-58, 26, -41, 22, -39, 6).Curve(-37, -16, -32, -42, 0, -42);
     };
-    DrawBody(canvas, Brass, body, 14);
-    DrawBody(canvas, Brass, [&] { canvas.Rect({-60, 28, 120, 15}, 7.5); }, 5);
-    canvas.Move(-38, 10).Curve(-20, 15, 20, 15, 38, 10).Stroke(Brass.dark.Fade(.6), 4);
-    canvas.Move(-20, -24).Curve(-26, -14, -26, -4, -27, 2).Stroke(White.Fade(.85), 7);
+    DrawBody(canvas, Gold, body, 13);
+    canvas.Move(-44, 21).Curve(-24, 31, 24, 31, 44, 21).Stroke(Gold.dark.Fade(.65), 4.5);
+    canvas.Move(-22, -8).Curve(-25, 0, -26, 6, -28, 12).Stroke(White.Fade(.9), 9);
+    DrawBow(canvas, 0, -35, 38, Lacquer);
 }
 
 void DrawMaraca(Canvas& canvas, double turn, const Tone& tone)
@@ -152,29 +156,28 @@ void DrawSaxophone(Canvas& canvas)
 
 void DrawGuitar(Canvas& canvas)
 {
-    const Inside here(canvas, 5, 0, 1, -.7);
+    constexpr Tone Azure{Rgb(0x9AE2FF), Rgb(0x1486F2), Rgb(0x10388C)};
+    const Inside here(canvas, -3, -2, .94, .76);
     const auto body = [&] {
-        canvas.Move(0, 14).Curve(4, 14, 8, 8, 10, -4).Curve(12, -14, 28, -10, 28, 2).Curve(28, 14, 20, 18, 24, 26);
-        canvas.Curve(40, 44, 30, 66, 0, 66).Curve(-34, 66, -42, 44, -26, 26).Curve(-20, 18, -28, 10, -28, -4);
-        canvas.Curve(-28, -18, -12, -20, -10, -6).Curve(-8, 8, -4, 14, 0, 14);
+        canvas.Move(8, 12).Curve(12, 10, 10, -2, 17, -8).Curve(26, -14, 33, -6, 31, 4).Curve(29, 14, 25, 18, 28, 28);
+        canvas.Curve(46, 52, 30, 78, 0, 78).Curve(-34, 78, -46, 54, -30, 30).Curve(-25, 18, -36, 10, -34, -6);
+        canvas.Curve(-32, -20, -18, -20, -14, -8).Curve(-12, 0, -12, 10, -8, 12).Close();
     };
-    DrawBody(canvas, Cobalt, body, 12);
+    DrawBody(canvas, Azure, body, 12);
     const auto guard = [&] {
-        canvas.Move(-12, 14).Line(14, 14).Curve(14, 26, 26, 34, 22, 46).Curve(14, 52, 4, 48, -12, 48).Close();
+        canvas.Move(-13, 16).Line(14, 16).Curve(14, 30, 28, 38, 24, 52).Curve(16, 60, 2, 56, -13, 56).Close();
     };
     DrawBody(canvas, Cream, guard, 4);
-    DrawBody(canvas, Timber, [&] { canvas.Lines({{-6, -58}, {6, -58}, {7, 22}, {-7, 22}}).Close(); }, 4);
-    for (const double y : {-40., -28., -16., -4., 8.})
-        canvas.Move(-5, y).Line(5, y).Stroke(Timber.dark, 2.5);
-    for (const double y : {29., 40.})
-        canvas.Rect({-9, y, 18, 6}, 2).Fill(Ebony.main);
-    DrawBody(canvas, Steel, [&] { canvas.Rect({-11, 51, 22, 7}, 3); }, 3);
-    for (const double x : {-3., 3.})
-        canvas.Move(x, -60).Line(x, 53).Stroke(White, 1.8);
-    DrawBall(canvas, Brass, 20, 52, 4.5);
-    for (const double y : {-70., -61.})
-        BothSides(canvas, [&] { DrawBall(canvas, Steel, 11, y, 3.5); });
-    DrawBody(canvas, Cobalt, [&] { canvas.Rect({-9, -77, 18, 24}, 5); }, 4);
+    DrawBody(canvas, Azure, [&] { canvas.Lines({{-7, -56}, {7, -56}, {13, -82}, {-2, -88}, {-11, -80}}).Close(); }, 4);
+    for (const double y : {-62., -71., -80.})
+        DrawBall(canvas, Brass, -13, y, 3.5);
+    DrawBody(canvas, Grain, [&] { canvas.Lines({{-6, -58}, {6, -58}, {7, 24}, {-7, 24}}).Close(); }, 4);
+    for (const double y : {-46., -33., -20., -7., 6.})
+        canvas.Move(-5, y).Line(5, y).Stroke(Grain.dark, 3);
+    for (const double y : {32., 44.})
+        canvas.Rect({-10, y, 20, 7}, 2).Fill(Ebony.dark);
+    DrawBody(canvas, Steel, [&] { canvas.Rect({-12, 59, 24, 7}, 3); }, 3);
+    canvas.Move(-25, 44).Curve(-29, 50, -29, 56, -25, 62).Stroke(White.Fade(.85), 6);
 }
 
 void DrawAccordion(Canvas& canvas)

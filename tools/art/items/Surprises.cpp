@@ -1,6 +1,5 @@
 // What has something inside, and the visitors of the board.
 
-#include "art/Marks.h"
 #include "art/Row.h"
 #include "art/items/Bodies.h"
 #include "art/items/Chains.h"
@@ -12,10 +11,59 @@ constexpr Tone Card{Rgb(0xF7CF98), Rgb(0xDA9C5C), Rgb(0x8A5127)}, Tape{Rgb(0xFFF
     Clay{Rgb(0xFFB67E), Rgb(0xE77A42), Rgb(0x8F3A1E)}, Rosy{Rgb(0xFFB3C8), Rgb(0xFB4F83), Rgb(0xA31B4E)},
     Amber{Rgb(0xFFE27A), Rgb(0xFFB01E), Rgb(0xB35F0A)}, Violet{Rgb(0xDDB8F7), Rgb(0xA06BDB), Rgb(0x583396)};
 
+// Seen from a corner. `pattern` is printed on both sides; it is drawn for the right one.
+void DrawCornerBox(Canvas& canvas, const Tone& paper, const Outline& pattern)
+{
+    const auto shade = [&](std::initializer_list<std::pair<double, double>> points) {
+        canvas.Lines(points).Close().Fill(paper.dark.Fade(.42));
+    };
+    const auto bind =
+        [&](std::initializer_list<std::pair<double, double>> points) { // the right ribbon lies in the shade
+            for (const int side : {-1, 1}) {
+                const Inside half(canvas);
+                canvas.Scale(side, 1);
+                canvas.Lines(points).Close().Fill(Mix(Amber.main, Amber.dark, side > 0 ? .3 : 0));
+            }
+        };
+    DrawBody(canvas, paper, [&] { canvas.Lines({{-53, -6}, {53, -6}, {49, 46}, {0, 63}, {-49, 46}}).Close(); }, 4);
+    shade({{0, 0}, {53, -6}, {49, 46}, {0, 63}});
+    BothSides(canvas, pattern);
+    canvas.Fill(Amber.light);
+    bind({{35, 0}, {17, 0}, {16, 57.5}, {33, 51.5}});
+    shade({{-54, -4}, {0, 15}, {54, -4}, {54, 3}, {0, 22}, {-54, 3}}); // below the lid
+    const auto lid = [&] { canvas.Lines({{-61, -22}, {0, -42}, {61, -22}, {60, -5}, {0, 15}, {-60, -5}}).Close(); };
+    DrawBody(canvas, paper, lid, 4);
+    shade({{0, -3}, {61, -22}, {60, -5}, {0, 15}});
+    bind({{40, -15.5}, {20, -9}, {20, 8.5}, {40, 1.5}});
+    canvas.Lines({{-61, -22}, {0, -42}, {61, -22}, {0, -3}}).Close().Fill(Mix(paper.main, paper.light, .7));
+    BothSides(canvas, [&] {
+        canvas.Lines({{40, -15.5}, {20, -9}, {-40, -29}, {-20, -35.5}}).Close().Fill(Mix(Amber.main, Amber.light, .4));
+    });
+}
+
+void DrawSatinBow(Canvas& canvas)
+{
+    BothSides(canvas, [&] {
+        const auto loop = [&] { canvas.Move(0, -28).Curve(4, -56, 40, -78, 51, -56).Curve(60, -34, 28, -18, 0, -28); };
+        DrawBody(canvas, Amber, loop, 8);
+        canvas.Move(10, -33).Curve(18, -41, 26, -45, 37, -46).Stroke(Amber.dark.Fade(.7), 5); // folds
+        canvas.Move(12, -28).Curve(22, -30, 28, -31, 36, -35).Stroke(Amber.dark.Fade(.5), 4);
+        canvas.Move(18, -55).Curve(26, -62, 34, -64, 40, -60).Stroke(White.Fade(.75), 5);
+    });
+    DrawBody(canvas, Amber, [&] { canvas.Rect({-12, -43, 24, 27}, 9); }, 5);
+}
+
 void DrawPresent(Canvas& canvas)
 {
-    const Inside here(canvas, 0, 0, .357);
-    DrawGift(canvas, Lacquer);
+    constexpr Tone Scarlet{Rgb(0xFF8E78), Rgb(0xF0303E), Rgb(0x9A142C)};
+    DrawCornerBox(canvas, Scarlet, [] {});
+    DrawSatinBow(canvas);
+}
+
+void DrawGrandPresent(Canvas& canvas)
+{
+    DrawCornerBox(canvas, Violet, [&] { canvas.Star(7, 36, 8).Star(43, 25, 8); });
+    DrawSatinBow(canvas);
 }
 
 void DrawParcel(Canvas& canvas)
@@ -34,33 +82,34 @@ void DrawParcel(Canvas& canvas)
 
 void DrawHoneyPot(Canvas& canvas)
 {
-    DrawCord(canvas, Timber, [&] { canvas.Move(12, -30).Line(38, -66); }, 9);
+    constexpr Tone Pot{Rgb(0xB4ECFF), Rgb(0x38A2E2), Rgb(0x1A508C)};
+    DrawCord(canvas, Timber, [&] { canvas.Move(14, -36).Line(34, -54); }, 10);
+    DrawBall(canvas, Timber, 35, -54, 8);
     const auto pot = [&] {
-        canvas.Move(-36, -32).Line(36, -32).Curve(68, -14, 66, 34, 38, 62).Line(-38, 62);
-        canvas.Curve(-66, 34, -68, -14, -36, -32);
+        canvas.Move(-38, -30).Line(38, -30).Curve(70, -12, 72, 38, 40, 62).Line(-40, 62);
+        canvas.Curve(-72, 38, -70, -12, -38, -30);
     };
-    DrawBody(canvas, Glaze, pot, 14);
-    DrawBody(canvas, Glaze, [&] { canvas.Rect({-47, -46, 94, 19}, 9); }, 6);
+    DrawBody(canvas, Pot, pot, 14);
     const auto honey = [&] {
-        canvas.Move(-40, -42)
-            .Curve(-22, -54, 22, -54, 40, -42)
-            .Curve(46, -34, 44, 8, 38, 14)
-            .Curve(32, 20, 24, 14, 24, 6);
-        canvas.Line(23, -10)
-            .Curve(21, -20, 10, -20, 9, -10)
-            .Curve(8, 2, -8, 2, -8, -10)
-            .Curve(-10, -20, -20, -18, -21, -8);
-        canvas.Line(-22, 22).Curve(-24, 34, -39, 33, -40, 20).Curve(-44, 2, -48, -34, -40, -42);
+        canvas.Move(-50, -30)
+            .Curve(-50, -54, 50, -54, 50, -30)
+            .Curve(52, -16, 50, -8, 44, -6)
+            .Curve(36, -4, 34, -14, 26, -14);
+        canvas.Curve(16, -14, 18, 4, 8, 4).Curve(-2, 4, 0, -12, -8, -12).Curve(-18, -12, -12, 32, -26, 32);
+        canvas.Curve(-40, 32, -34, -2, -42, -6).Curve(-50, -8, -52, -18, -50, -30);
     };
-    DrawBody(canvas, Amber, honey, 6);
-    canvas.Move(-30, -37).Curve(-16, -43, 2, -44, 14, -42).Stroke(White.Fade(.8), 5);
-    const Inside bee(canvas, 10, 33, 1, -.2);
-    for (const double turn : {-.5, .3})
-        DrawBody(canvas, China, [&] { canvas.Oval(turn * 8, -14, 7, 11, turn); }, 3);
-    DrawBody(canvas, Amber, [&] { canvas.Oval(0, 0, 18, 12); }, 4);
-    for (const double x : {-6., 4.})
+    DrawBody(canvas, Amber, honey, 8);
+    canvas.Move(-36, -34).Curve(-22, -42, -2, -43, 12, -41).Stroke(White.Fade(.85), 6);
+    canvas.Move(-28, 8).Line(-27, 20).Stroke(White.Fade(.8), 5);
+    const Inside bee(canvas, 25, 33, 1.35, -.16);
+    for (const double turn : {.75, -.1})
+        DrawBody(canvas, China, [&] { canvas.Oval(4 + turn * 14, -15, 7, 12, turn); }, 3);
+    DrawBody(canvas, Grain, [&] { canvas.Oval(0, 0, 19, 13); }, 4);
+    for (const double x : {2., 11.})
         canvas.Move(x, -9).Line(x, 9).Stroke(Cocoa.dark, 5);
-    canvas.Oval(12, -2, 2.5, 3).Fill(Cocoa.dark);
+    canvas.Move(-12, -10).Curve(-13, -17, -17, -20, -21, -19).Stroke(Cocoa.dark, 3);
+    DrawEye(canvas, -9, -3, 3.8);
+    canvas.Oval(-5, 5, 3, 2).Fill(Rosy.main.Fade(.7));
 }
 
 // An old key with a clover for its bow, or a plain one; it hangs to the upper right.
@@ -160,34 +209,42 @@ void DrawHandcart(Canvas& canvas)
 
 void DrawLuckyJar(Canvas& canvas)
 {
+    constexpr Tone Terracotta{Rgb(0xFFB074), Rgb(0xF2602C), Rgb(0x94301A)};
     BothSides(canvas,
-              [&] { DrawCord(canvas, Clay, [&] { canvas.Move(18, -42).Curve(60, -52, 56, -16, 36, -8); }, 9); });
+              [&] { DrawCord(canvas, Amber, [&] { canvas.Move(20, -40).Curve(64, -58, 70, -16, 46, -6); }, 10); });
     const auto belly = [&] {
-        canvas.Move(-18, -50).Line(18, -50).Curve(14, -26, 50, -22, 48, 8).Curve(46, 34, 20, 44, 18, 58);
-        canvas.Line(-18, 58).Curve(-20, 44, -46, 34, -48, 8).Curve(-50, -22, -14, -26, -18, -50);
+        canvas.Move(-20, -46).Line(20, -46).Curve(18, -30, 54, -24, 54, 10).Curve(54, 34, 30, 44, 24, 60);
+        canvas.Line(-24, 60).Curve(-30, 44, -54, 34, -54, 10).Curve(-54, -24, -18, -30, -20, -46);
     };
-    DrawBody(canvas, Clay, belly, 14);
-    {
-        const Inside clipped(canvas);
-        belly();
-        canvas.Clip();
-        canvas.Rect({-60, -13, 120, 38}).Fill(Glaze.dark);
-        canvas.Rect({-60, -10, 120, 32}).Fill(Down(-10, 22, {Glaze.light, Glaze.main}));
+    DrawBody(canvas, Terracotta, belly, 16);
+    DrawBody(canvas, Cream, [&] { canvas.Oval(0, 11, 33, 32); }, 5);
+    DrawCord(canvas, Foliage, [&] { canvas.Move(0, 11).Curve(2, 22, 4, 28, 9, 34); }, 4);
+    for (const double turn : {.25, .75, 1.25, 1.75}) { // a clover
+        const Inside leaf(canvas, 0, 9, 1, turn * Pi);
+        const auto heart = [&] {
+            canvas.Move(0, 0).Curve(-5, -6, -16, -11, -14, -20).Curve(-12, -28, -2, -27, 0, -20);
+            canvas.Curve(2, -27, 12, -28, 14, -20).Curve(16, -11, 5, -6, 0, 0);
+        };
+        DrawBody(canvas, Foliage, heart, 4);
     }
-    for (const double turn : {0., Pi / 2, Pi, -Pi / 2}) // a clover
-        DrawLeaf(canvas, 0, 6, 24, turn + Pi / 4, Foliage, .95);
-    DrawBody(canvas, Clay, [&] { canvas.Rect({-27, -62, 54, 14}, 7); }, 5);
-    DrawBody(canvas, Clay, [&] { canvas.Rect({-27, 52, 54, 11}, 5); }, 4);
+    DrawBody(canvas, Amber, [&] { canvas.Rect({-32, -61, 64, 17}, 8); }, 5);
+    DrawBody(canvas, Amber, [&] { canvas.Rect({-31, 51, 62, 12}, 6); }, 4);
+    canvas.Move(-38, -12).Curve(-42, -6, -43, 0, -43, 6).Stroke(White.Fade(.8), 7);
 }
 
 void DrawMarketBag(Canvas& canvas)
 {
-    constexpr Tone Cloth{Rgb(0x86E6D4), Rgb(0x2FB5AC), Rgb(0x115F68)};
-    DrawCord(canvas, Cloth, [&] { canvas.Move(-25, -18).Curve(-27, -70, 27, -70, 25, -18); }, 9);
-    DrawBody(canvas, Cloth, [&] { canvas.Lines({{-54, -27}, {54, -27}, {61, 62}, {-61, 62}}).Close(); });
-    canvas.Move(-50, -18).Line(50, -18).Stroke(White.Fade(.85), 5);
-    DrawBody(canvas, Cream, [&] { canvas.Oval(0, 22, 33, 32); }, 5);
-    DrawStrawberry(canvas, 0, 3, 41);
+    constexpr Tone Cloth{Rgb(0x8CF0DC), Rgb(0x1FB6B0), Rgb(0x0E5A68)};
+    DrawCord(canvas, Crust, [&] { canvas.Move(-22, 0).Line(-41, -47); }, 26); // a baguette
+    for (const double y : {-46., -31., -16.})
+        canvas.Move(y * .38 - 31, y + 4).Line(y * .38 - 15, y - 6).Stroke(Crumb.light, 6);
+    for (const double turn : {-.3, .5, .1})
+        DrawLeaf(canvas, 3, 0, 62, turn, Foliage, .58);
+    DrawBall(canvas, RedFruit, 34, -21, 24);
+    DrawLeaf(canvas, 35, -41, 20, 1.1);
+    DrawBody(canvas, Cloth, [&] { canvas.Lines({{-59, -9}, {59, -9}, {50, 62}, {-50, 62}}).Close(); }, 12);
+    canvas.Move(-54, 1).Line(54, 1).Stroke(White.Fade(.85), 6);
+    DrawCord(canvas, Cream, [&] { canvas.Move(-28, 1).Curve(-28, 50, 28, 50, 28, 1); }, 10);
 }
 
 void DrawPopper(Canvas& canvas)
@@ -304,20 +361,35 @@ void DrawButterfly(Canvas& canvas)
 
 void DrawCrystalBall(Canvas& canvas)
 {
-    constexpr Tone Magic{Rgb(0xE6CCFF), Rgb(0x9C63E6), Rgb(0x46248C)};
+    constexpr Tone Magic{Rgb(0xC896FF), Rgb(0x7A3CE6), Rgb(0x2C1A86)};
     DrawBody(canvas, Gilt, [&] {
-        canvas.Move(-30, 34).Line(30, 34).Curve(34, 46, 46, 50, 46, 62).Line(-46, 62).Curve(-46, 50, -34, 46, -30, 34);
+        canvas.Move(-34, 30).Line(34, 30).Curve(36, 44, 50, 48, 50, 62).Line(-50, 62).Curve(-50, 48, -36, 44, -34, 30);
     });
-    DrawBody(canvas, Magic, [&] { canvas.Oval(0, -10, 52, 51); }, 18);
-    canvas.Move(-38, 10).Curve(-20, -8, 6, 24, 38, 2).Curve(32, 30, -24, 38, -38, 10).Fill(Rgb(0x5CD6F2).Fade(.6));
-    for (const auto& [x, y, size] : {std::tuple(8., -14., 22.), {-20., 12., 10.}, {28., 16., 9.}})
-        canvas.Star(x, y, size, 4, .38).Fill(Rgb(0xFFF3A8));
-    canvas.Oval(-24, -36, 14, 7, -.7).Fill(White.Fade(.85));
-    DrawBody(canvas, Gilt, [&] { canvas.Rect({-36, 34, 72, 11}, 5); }, 4);
+    const auto ball = [&] { canvas.Oval(0, -10, 54, 53); };
+    DrawBody(canvas, Magic, ball, 18);
+    {
+        const Inside clipped(canvas);
+        ball();
+        canvas.Clip();
+        canvas.Cover(Glow(0, 46, 62, {Rgb(0xFF8AE6), Rgb(0xFF5CD8).Fade(0)}));
+        for (const Colour mist : {Rgb(0x5CE6FF), Rgb(0xFF8CEC)}) {
+            canvas.Move(-46, -20).Curve(-54, 32, 4, 48, 38, 14).Curve(4, 26, -30, 14, -46, -20).Fill(mist.Fade(.6));
+            canvas.Translate(0, -20);
+            canvas.Turn(Pi);
+        }
+    }
+    for (const auto& [x, y, size] : {std::tuple(10., -14., 28.), {-24., 10., 13.}, {32., 16., 11.}})
+        canvas.Star(x, y, size, 4, .38).Fill(Rgb(0xFFF6B4));
+    canvas.Oval(-26, -37, 15, 8, -.7).Fill(White.Fade(.9));
+    DrawBody(
+        canvas, Gilt, [&] { canvas.Move(-42, 28).Curve(-22, 42, 22, 42, 42, 28).Line(38, 44).Line(-38, 44).Close(); },
+        4);
+    DrawBall(canvas, RedFruit, 0, 49, 8);
 }
 
 constexpr OwnEmoji Items[] = {
     {"🎁", DrawPresent},
+    {"🎁🎀", DrawGrandPresent},
     {"📦", DrawParcel},
     {"🍯", DrawHoneyPot},
     {"🗝️", [](Canvas& canvas) { DrawKey(canvas, {Rgb(0xE9B98A), Rgb(0xB0744A), Rgb(0x5E3420)}, true); }},

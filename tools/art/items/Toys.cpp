@@ -6,8 +6,8 @@ namespace fernhill::art {
 namespace {
 
 constexpr Tone Sun{Rgb(0xFFF0A0), Rgb(0xFFC531), Rgb(0xB96C16)}, Sky{Rgb(0xA6DCFA), Rgb(0x3F98DC), Rgb(0x1F5690)},
-    Teal{Rgb(0x9FEBDD), Rgb(0x2FB3A8), Rgb(0x14666A)}, Pony{Rgb(0xFFC98A), Rgb(0xE08F48), Rgb(0x86431C)},
-    Rose{Rgb(0xFFB4C8), Rgb(0xF25C86), Rgb(0x9C2852)}, Flame{Rgb(0xFFF39A), Rgb(0xFF9A1F), Rgb(0xC2480F)};
+    Teal{Rgb(0x9FEBDD), Rgb(0x2FB3A8), Rgb(0x14666A)}, Rose{Rgb(0xFFB4C8), Rgb(0xF25C86), Rgb(0x9C2852)},
+    Flame{Rgb(0xFFF39A), Rgb(0xFF9A1F), Rgb(0xC2480F)};
 
 void DrawBalloon(Canvas& canvas)
 {
@@ -163,31 +163,46 @@ void DrawNestingDolls(Canvas& canvas)
 
 void DrawRockingHorse(Canvas& canvas)
 {
-    const auto tail = [&] { canvas.Move(36, -8).Curve(58, -18, 70, 6, 60, 34).Curve(50, 26, 46, 10, 36, 6).Close(); };
-    const auto horse = [&] { // all parts run clockwise: else one would cut a hole into another
-        canvas.Oval(8, 4, 35, 21).Oval(-42, -32, 23, 15, -.5);
-        canvas.Lines({{-46, -38}, {-22, -50}, {6, -8}, {-20, 18}}).Close();
-        canvas.Lines({{-30, -44}, {-26, -63}, {-15, -46}}).Close();
-        canvas.Lines({{-24, 4}, {-6, 12}, {-20, 50}, {-34, 50}}).Close();
-        canvas.Lines({{24, 12}, {42, 4}, {48, 50}, {34, 50}}).Close();
+    constexpr Tone Coat{Rgb(0xFFFFFF), Rgb(0xFFF0E0), Rgb(0xA8705E)}, Mane{Rgb(0xE3BCFF), Rgb(0xA45CE8), Rgb(0x5A2C98)};
+    const auto tail = [&] {
+        canvas.Move(46, -10).Curve(62, -22, 74, -6, 67, 10).Curve(62, 20, 72, 28, 65, 40).Curve(50, 38, 44, 24, 50, 10);
+        canvas.Close();
+    };
+    const auto horse = [&] {
+        canvas.Move(-20, -54)
+            .Curve(0, -46, 4, -24, 10, -16)
+            .Curve(20, -11, 28, -16, 38, -15)
+            .Curve(56, -11, 56, 8, 52, 20);
+        canvas.Curve(50, 30, 55, 38, 56, 50).Line(38, 50).Curve(36, 36, 32, 30, 24, 24).Curve(14, 28, 2, 28, -8, 24);
+        canvas.Curve(-14, 32, -18, 38, -20, 50).Line(-38, 50).Curve(-39, 34, -35, 24, -33, 10);
+        canvas.Curve(-36, 0, -32, -8, -30, -14).Curve(-36, -14, -38, -13, -43, -9).Curve(-54, -2, -68, -10, -65, -23);
+        canvas.Curve(-62, -36, -54, -46, -42, -53).Curve(-36, -57, -28, -57, -20, -54);
     };
     const auto mane = [&] {
-        canvas.Oval(-16, -48, 9, 9).Oval(-8, -37, 10, 10).Oval(-1, -25, 10, 10).Oval(3, -13, 9, 9);
+        canvas.Move(-38, -56)
+            .Curve(-24, -70, 0, -64, 2, -48)
+            .Curve(16, -44, 18, -30, 12, -24)
+            .Curve(20, -14, 14, -2, 4, -2);
+        canvas.Curve(2, -12, -8, -14, -7, -23).Curve(-18, -27, -18, -35, -17, -40).Curve(-28, -42, -34, -46, -38, -56);
     };
     const auto saddle = [&] {
-        canvas.Move(-4, -18).Curve(6, -10, 18, -10, 32, -20).Line(30, 8).Curve(20, 16, 8, 16, 0, 8).Close();
+        canvas.Move(8, -20).Curve(18, -13, 28, -16, 37, -19).Curve(40, -8, 40, 2, 35, 10).Curve(26, 14, 18, 14, 10, 10);
+        canvas.Curve(8, 0, 9, -10, 8, -20);
     };
-    DrawBody(canvas, Cream, tail, 6);
-    DrawBody(canvas, Pony, horse);
-    DrawBody(canvas, Cream, mane, 6);
+    const Inside here(canvas, 0, 1, .96);
+    DrawBody(canvas, Mane, tail, 6);
+    DrawBody(canvas, Coat, [&] { canvas.Lines({{-34, -50}, {-31, -68}, {-19, -52}}).Close(); }, 4);
+    DrawBody(canvas, Coat, horse, 8);
+    DrawBody(canvas, Mane, mane, 7);
     DrawBody(canvas, Lacquer, saddle, 6);
-    canvas.Move(0, 5).Curve(8, 12, 20, 12, 29, 5).Stroke(Gilt.main, 4);
-    canvas.Oval(-56, -23, 9, 8, -.5).Fill(Cream.main);
-    canvas.Move(-52, -40).Line(-41, -21).Stroke(Lacquer.main, 4.5);
-    DrawEye(canvas, -35, -38, 4.5);
-    DrawCord(canvas, Sky, [&] { canvas.Move(-62, 42).Curve(-34, 64, 34, 64, 62, 42); }, 11);
-    DrawBall(canvas, Gilt, -26, 55, 5);
-    DrawBall(canvas, Gilt, 42, 52, 5);
+    canvas.Move(12, 5).Curve(20, 9, 27, 9, 35, 5).Stroke(Sun.main, 5);
+    canvas.Move(-54, -38).Curve(-48, -30, -46, -20, -47, -10).Stroke(Lacquer.main, 5);
+    DrawEye(canvas, -38, -36, 6);
+    canvas.Oval(-36, -24, 5, 4).Fill(Rose.main.Fade(.5));
+    canvas.Oval(-58, -20, 2.5, 3).Fill(Coat.dark);
+    DrawCord(canvas, Sky, [&] { canvas.Move(-62, 43).Curve(-34, 63, 34, 63, 62, 43); }, 11);
+    for (const double x : {-62., 62.})
+        DrawBall(canvas, Sun, x, 43, 7);
 }
 
 void DrawRocket(Canvas& canvas)
