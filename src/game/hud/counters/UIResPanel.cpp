@@ -67,7 +67,8 @@ void UIResPanel::CreateCounters()
 {
     const auto add = [this](RewardType type, Button& button, Ref<Node> icon, std::string_view flyer,
                             std::string_view message) {
-        m_counters.emplace_back(type, icon, flyer, message, std::make_unique<HudHighlightPanel>(button.GetNode()));
+        m_counters.emplace_back(type, button.GetNode(), icon, flyer, message,
+                                std::make_unique<HudHighlightPanel>(button.GetNode()));
     };
     using enum RewardType;
     add(Star, *m_buttonStar, m_starIcon, "Effect_Fly_Goldcoin", MessageName::ON_STAR_ADD);
@@ -97,7 +98,7 @@ void UIResPanel::BindButtons()
 // A hidden panel needn't count: it refreshes everything when it is shown again.
 void UIResPanel::Listen()
 {
-    ScreenAdaption::Instance->AddListener({*this, [this] { ShowColumn(std::move(m_column)); }});
+    ScreenAdaption::Instance->AddListener({this, &UIResPanel::ArrangeColumn});
     const auto whileShown = [this](std::initializer_list<std::string_view> messages, std::function<void()> refresh) {
         for (const std::string_view message : messages) {
             MessageCenter::AddListener(message, Callback<>(*this, [this, refresh] {
@@ -131,6 +132,8 @@ void UIResPanel::OnUpdate()
     UpdateEnergy();
     m_levelBar->OnUpdate();
     UpdateShopTip();
+    if (!m_flownTo.empty() && (!m_windowFlights.IsClosed() || !Windows().CurrentPop()))
+        LeaveWindow();
 }
 
 void UIResPanel::ShowPanel(Ref<Node> parent, bool showHeart, bool showDiamond, bool showStar)
@@ -237,7 +240,18 @@ void UIResPanel::RefreshInMaterialCarMain(bool bIn)
 void UIResPanel::ShowColumn(std::vector<Ref<Node>> raised)
 {
     m_column = std::move(raised);
-    ShowCounterColumn(m_buttonLevel->GetNode(), *m_buttonHeart->GetNode().Parent(), m_column);
+    ArrangeColumn();
+}
+
+void UIResPanel::ArrangeColumn()
+{
+    Node& medal = m_buttonLevel->GetNode();
+    std::vector<Ref<Node>> column = m_column;
+    std::ranges::copy_if(m_flownTo, std::back_inserter(column), [&](const Ref<Node>& counter) {
+        return counter != Ref(medal) && !Contains(m_column, counter);
+    });
+    const bool medalStays = m_column.empty() || Contains(m_flownTo, Ref(medal));
+    ShowCounterColumn(medal, medalStays, *m_buttonHeart->GetNode().Parent(), column);
 }
 
 void UIResPanel::HightAll(bool bHideByClinet, bool bEnergy, bool bDiamond, bool bStar)
