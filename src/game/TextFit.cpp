@@ -2,11 +2,13 @@
 
 #include "bundles/GameBundleManager.h"
 #include "engine/base/values/Text.h"
+#include "engine/canvas/Layout.h"
 #include "engine/device/Archive.h"
 #include "engine/device/Files.h"
 #include "framework/data/LocalizationManager.h"
 #include "game/HeadlessGame.h"
 #include "game/core/player/GlobalVars.h"
+#include "ui/screen/WideWindow.h"
 #include "ui/windows/UIWindowTypes.h"
 
 #include <set>
@@ -29,6 +31,15 @@ TextLayout LaidOut(const Label& label, const std::string& words)
     return text;
 }
 
+bool IsSeen(const Node& node)
+{
+    for (const Node* at = &node; at; at = at->Parent().Get()) {
+        if (const Ref<CanvasGroup> group = at->Get<CanvasGroup>(); group && group->Alpha() == 0)
+            return false;
+    }
+    return true;
+}
+
 std::string Overflow(const Label& label, const std::string& words)
 {
     constexpr float Rounding = 2;
@@ -43,6 +54,20 @@ std::string Overflow(const Label& label, const std::string& words)
     const Node& node = label.GetNode();
     return Format("{0}/{1}: \"{2}\" needs {3} x {4} and has {5} x {6}\n", node.Parent()->Name(), node.Name(),
                   Replace(words, "\n", "\\n"), int(size.x), int(size.y), int(box.x), int(box.y));
+}
+
+// How high its letters are on the screen; 0 when they are faded out.
+float PixelsOfPrint(const Label& label)
+{
+    const Node& node = label.GetNode();
+    if (label.Text().empty() || !IsSeen(node))
+        return 0;
+    Vec2 box = label.Size();
+    if (!node.IsActiveInTree() && node.Get<SizeFitter>())
+        box.x = 0; // it gets its width when it is shown
+    TextLayout text;
+    text.Set(label.Text(), label.ShownStyle(), box);
+    return text.FontSize() * WideWindow::PixelsOfUnit(node);
 }
 
 // ---- The same words in other languages
@@ -106,6 +131,20 @@ std::string OverflowingTexts(const std::vector<Ref<Label>>& labels)
     for (const Ref<Label>& label : labels) {
         faults += Overflow(*label, label->Text());
         faults += OverflowOfTranslations(*label);
+    }
+    return faults;
+}
+
+std::string SmallPrint(const std::vector<Ref<Label>>& labels)
+{
+    constexpr float Rounding = 0.1f;
+    std::string faults;
+    for (const Ref<Label>& label : labels) {
+        const Node& node = label->GetNode();
+        const float least = WideWindow::LeastPrint(node), pixels = PixelsOfPrint(*label);
+        if (pixels > 0 && pixels < least - Rounding)
+            faults += Format("{0}/{1}: \"{2}\" has {3} pixels\n", node.Parent()->Name(), node.Name(),
+                             Replace(label->Text(), "\n", "\\n"), pixels);
     }
     return faults;
 }

@@ -1,6 +1,9 @@
+#include "game/AllBundles.h"
 #include "game/ShowWindow.h"
+#include "game/hud/counters/UIResPanel.h"
 #include "support/Game.h"
 #include "ui/screen/ScreenAdaption.h"
+#include "ui/windows/UIWindowTypes.h"
 
 namespace fernhill::tests {
 namespace {
@@ -70,20 +73,17 @@ std::string Covering(const std::vector<Place>& places, Vec2 screen)
     return faults;
 }
 
-// Texts in print below 11 pixels, and those that overflow their boxes.
-std::string Illegible(std::initializer_list<std::string_view> roots, Vec2 screen)
+// Texts that overflow their boxes, and on a laptop those in small print, perhaps also in parts that aren't shown yet.
+std::string Illegible(std::initializer_list<std::string_view> roots, Vec2 screen, Inactive inactive = Inactive::Skip)
 {
-    constexpr float Least = 10.9f;
     std::string faults;
     for (const std::string_view name : roots) {
-        const std::vector<Ref<Label>> labels = World::Current().Find(name)->GetAllInChildren<Label>();
-        faults += OverflowingTexts(labels);
-        for (const Ref<Label>& label : labels) {
-            const Node& node = label->GetNode();
-            const float pixels = Canvas::OnScreen(node).height / label->Size().y * label->ShownStyle().size;
-            if (screen == Laptop && pixels < Least && !label->Text().empty() && IsSeen(node))
-                faults += Format("{0}/{1} '{2}': {3} px ", node.Parent()->Name(), node.Name(), label->Text(), pixels);
-        }
+        const Ref<Node> root = World::Current().Find(name);
+        if (!root)
+            continue;
+        faults += OverflowingTexts(root->GetAllInChildren<Label>());
+        if (screen == Laptop)
+            faults += SmallPrint(root->GetAllInChildren<Label>(inactive));
     }
     return faults;
 }
@@ -115,7 +115,7 @@ TEST(WideScreen, EveryButtonOfTownAndBoardStandsAloneAndIsLegible)
     }
 }
 
-TEST(WideScreen, EveryButtonOfAWindowStandsOnTheScreen)
+TEST(WideScreen, EveryButtonOfAWindowStandsOnTheScreenAndEveryTextIsLegible)
 {
     HeadlessGame game({.size = Laptop});
     game.RunToMap();
@@ -123,8 +123,37 @@ TEST(WideScreen, EveryButtonOfAWindowStandsOnTheScreen)
         for (const Vec2 size : LandscapeSizes) {
             Resize(game, size);
             EXPECT_EQ(Outside(Buttons({window}, size), size), "") << window << " at " << size.x << " x " << size.y;
+            EXPECT_EQ(Illegible({window}, size, Inactive::Include), "")
+                << window << " at " << size.x << " x " << size.y;
         }
     });
+}
+
+// The row of counters lies over the edge of a wide panel, such as that of a race.
+TEST(WideScreen, ACounterRisesBesideTheWindowThatPaysIt)
+{
+    HeadlessGame game({.size = Laptop});
+    game.RunToMap();
+    LoadAllBundles(game);
+    const auto place = [](std::string_view part) { return Canvas::OnScreen(*World::Current().Find(part)); };
+    using enum MergeReward::RewardType;
+    for (const auto& [type, name] :
+         {std::pair{Heart, "ButtonHeart"}, {Diamond, "ButtonDiamond"}, {Exp, "ButtonLevel"}}) {
+        SCOPED_TRACE(name);
+        const Box inRow = place(name);
+        UIWindowManager::Instance->Pop(UIWindowTypes::Find("UILocalRankingA1")->create());
+        game.Run(1);
+        Windows().Get<UIResPanel>()->PlayCollectEffect(World::Current().Find("UILocalRankingA1"), type, 5);
+        game.Run(0.5);
+        const Box panel = place("UILocalRankingA1/Board"), counter = place(name);
+        EXPECT_EQ(World::Current().Find(name)->Get<Canvas>()->Order(), HudHighlightPanel::RaisedOrder);
+        EXPECT_GT(counter.x, 0);
+        EXPECT_LE(counter.Right(), panel.x);
+        game.Run(4);
+        EXPECT_TRUE(place(name) == inRow);
+        UIWindowManager::Instance->ClosePop();
+        game.Run(1);
+    }
 }
 
 // Where each part of the interface stands.

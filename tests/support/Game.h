@@ -103,7 +103,9 @@ public:
         std::filesystem::create_directories(folder);
         const auto picture = GetProgram().GetRenderer().Capture();
         EXPECT_TRUE(picture && picture->WritePng(folder / (name + ".png"))) << name;
-        EXPECT_EQ(OverflowingTexts(GetProgram().GetWorld().FindComponents<Label>()), "") << name;
+        const std::vector<Ref<Label>> texts = GetProgram().GetWorld().FindComponents<Label>();
+        EXPECT_EQ(OverflowingTexts(texts), "") << name;
+        EXPECT_EQ(SmallPrint(texts), "") << name;
     }
 
 private:

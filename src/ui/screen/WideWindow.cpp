@@ -7,8 +7,9 @@ namespace fernhill {
 
 namespace {
 
-constexpr float Margin = 8;           // above and below the band
-constexpr float ColumnsAspect = 1.5f; // the least for two columns
+constexpr float Margin = 8;                                  // above and below the band
+constexpr float ColumnsAspect = 1.5f;                        // the least for two columns
+constexpr float LeastPixels = 11, LeastPixelsInColumns = 12; // of letters that can be read
 
 // Adds what a branch shows. What fills the window is its ground; what a mask cuts off isn't seen.
 class Seen {
@@ -82,6 +83,25 @@ bool WideWindow::PlacesParts(const Node& part)
     return ScreenAdaption::Instance->IsWide() && (!window || !window->m_hasColumns || window->CoversScreen());
 }
 
+float WideWindow::LeastPrint(const Node& part)
+{
+    if (!ScreenAdaption::Instance->IsWide())
+        return 0;
+    const Ref<WideWindow> window = part.GetInParents<WideWindow>();
+    return window && window->m_hasColumns && window->CoversScreen() ? LeastPixelsInColumns : LeastPixels;
+}
+
+float WideWindow::PixelsOfUnit(const Node& part)
+{
+    const Ref<Canvas> canvas = Canvas::Of(part);
+    const Ref<Camera> camera = canvas ? canvas->GetCamera() : nullptr;
+    if (!camera)
+        return 0;
+    const Matrix& world = part.ToWorld();
+    const Vec2 unit = camera->WorldToScreen({float(world.m[0][1]), float(world.m[1][1])}) - camera->WorldToScreen({});
+    return std::hypot(unit.x, unit.y);
+}
+
 bool WideWindow::CoversScreen() const
 {
     const ScreenAdaption& screen = *ScreenAdaption::Instance;
@@ -122,30 +142,35 @@ void WideWindow::PlaceParts()
         part->Refresh();
 }
 
-// What is a little too small to be read gets the least legible size, where its box has room.
+// What is too small to be read gets the least legible size, where its box has room.
 void WideWindow::EnlargeSmallPrint()
 {
-    constexpr float LeastPixels = 11, MostGrowth = 1.05f;
-    const ScreenAdaption& screen = *ScreenAdaption::Instance;
-    const float least = LeastPixels / m_scale * screen.Height() / float(screen.GameScreen().GetHeight());
+    constexpr float MostGrowth = 1.25f;
+    const float least = LeastPrint(GetNode());
     for (const Ref<Label>& label : GetNode().GetAllInChildren<Label>(Inactive::Include)) {
         const TextStyle style = label->ShownStyle();
-        if (style.size >= least || style.size * MostGrowth < least)
+        const float pixels = style.size * PixelsOfUnit(label->GetNode());
+        if (pixels >= least || pixels * MostGrowth < least)
             continue;
-        m_enlarged.emplace_back(label, style);
         TextStyle larger = style;
-        larger.size = least;
+        larger.size = style.size * least / pixels;
         larger.smallest = style.smallest > 0 ? style.smallest : style.size;
         ChangeStyle(*label, larger);
+        m_enlarged.emplace_back(label, style, larger);
+    }
+}
+
+void WideWindow::ShrinkSmallPrint()
+{
+    for (const Enlarged& text : std::exchange(m_enlarged, {})) {
+        if (text.label && text.label->Style() == text.larger) // nobody has given it another style since
+            ChangeStyle(*text.label, text.own);
     }
 }
 
 void WideWindow::Fit()
 {
-    for (const auto& [label, style] : std::exchange(m_enlarged, {})) {
-        if (label)
-            ChangeStyle(*label, style);
-    }
+    ShrinkSmallPrint();
     const ScreenAdaption& screen = *ScreenAdaption::Instance;
     const bool covers = !screen.HasInit() || CoversScreen();
     if (!covers && !m_upright) {
@@ -156,8 +181,11 @@ void WideWindow::Fit()
     }
     if (m_hasColumns)
         PlaceParts();
-    if (covers)
+    if (covers) {
+        if (screen.HasInit() && screen.IsWide())
+            EnlargeSmallPrint();
         return;
+    }
     if (m_isBench)
         return FillBench();
     RectTransform& rect = *GetNode().Rect();

@@ -17,7 +17,9 @@ class WideWindow final : public AdaptationBase {
 public:
     void Fit(); // to what the window shows now
     static float RestScale(const Node& window);
-    static bool PlacesParts(const Node& part); // whether the WidePlaces of its window count now
+    static bool PlacesParts(const Node& part);   // whether the WidePlaces of its window count now
+    static float LeastPrint(const Node& part);   // pixels of legible letters there; 0 on an upright screen
+    static float PixelsOfUnit(const Node& part); // as it is shown now
 
 private:
     COMPONENT(WideWindow, AdaptationBase, FIELD(m_band, "band"), FIELD(m_isBench, "bench"), FIELD(m_isWhole, "whole"),
@@ -28,12 +30,18 @@ private:
     void PlaceParts();
     Vec2 Measure() const; // top and bottom
     void EnlargeSmallPrint();
+    void ShrinkSmallPrint();
+
+    struct Enlarged {
+        Ref<Label> label;
+        TextStyle own, larger;
+    };
 
     Vec2 m_band;
     float m_scale = 1;
     bool m_isBench = false, m_isWhole = false, m_hasColumns = false;
-    std::optional<UprightPlace> m_upright;                    // while it is fitted
-    std::vector<std::pair<Ref<Label>, TextStyle>> m_enlarged; // with the styles that they had
+    std::optional<UprightPlace> m_upright; // while it is fitted
+    std::vector<Enlarged> m_enlarged;
 };
 
 } // namespace fernhill

@@ -24,10 +24,10 @@ std::vector<MergeReward> RewardGrid::Merge(const std::vector<MergeReward>& rewar
     return merged;
 }
 
-std::vector<int> RewardGrid::Rows(int count)
+std::vector<int> RewardGrid::Rows(int count, bool isWide)
 {
     constexpr int MostInShortRows = 12;
-    const int length = count <= MostInShortRows ? 4 : 5;
+    const int length = isWide ? 7 : count <= MostInShortRows ? 4 : 5;
     const int rows = std::min((count + length - 1) / length, MostRows);
     std::vector<int> cards;
     for (int row = 0; row < rows; ++row)

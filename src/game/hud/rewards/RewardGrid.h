@@ -13,8 +13,8 @@ struct RewardGrid {
     // Equal rewards become one. Experience comes first, then energy, diamonds, stars, and the others by their type.
     static std::vector<MergeReward> Merge(const std::vector<MergeReward>& rewards);
 
-    // Cards in each row, longer rows first: 13 gives 5, 4, 4.
-    static std::vector<int> Rows(int count);
+    // Cards in each row, longer rows first: 13 gives 5, 4, 4, and on a landscape screen 7, 6.
+    static std::vector<int> Rows(int count, bool isWide = false);
 };
 
 } // namespace fernhill

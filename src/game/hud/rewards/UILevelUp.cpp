@@ -22,6 +22,7 @@
 #include "game/hud/rewards/RewardFlights.h"
 #include "game/hud/rewards/RewardGrid.h"
 #include "ui/animation/AgileManager.h"
+#include "ui/screen/ScreenAdaption.h"
 
 namespace fernhill {
 
@@ -125,9 +126,10 @@ void UILevelUp::ArrangeRows()
 {
     constexpr size_t MostInFullSize = 3;
     constexpr float SmallScale = 0.79f; // the glow of four ends well before the edges
-    m_items->SetScale(m_cards.size() > MostInFullSize ? SmallScale : 1);
-
-    const std::vector<int> rows = RewardGrid::Rows(int(m_cards.size()));
+    const bool isWide = ScreenAdaption::Instance->IsWide();
+    const std::vector<int> rows = RewardGrid::Rows(int(m_cards.size()), isWide);
+    const bool isFull = isWide ? rows.size() <= 1 : m_cards.size() <= MostInFullSize;
+    m_items->SetScale(isFull ? 1 : SmallScale);
     m_rows[1]->SetActive(rows.size() > 1);
     for (size_t i = 0; i < m_cards.size(); ++i) {
         Node& place = *m_cards[i]->Parent();

@@ -14,6 +14,7 @@
 #include "game/hud/rewards/PrizeCard.h"
 #include "game/hud/rewards/RewardGrid.h"
 #include "ui/animation/AgileManager.h"
+#include "ui/screen/ScreenAdaption.h"
 
 namespace fernhill {
 
@@ -88,7 +89,7 @@ void UINewItem::RefreshRewardPos()
             m_items.push_back({reward});
     }
 
-    const std::vector<int> rows = RewardGrid::Rows(int(m_items.size()));
+    const std::vector<int> rows = RewardGrid::Rows(int(m_items.size()), ScreenAdaption::Instance->IsWide());
     auto item = m_items.begin();
     for (size_t row = 0; row < m_horGroup.size(); ++row) {
         m_horGroup[row]->SetActive(row < rows.size());
@@ -103,8 +104,8 @@ void UINewItem::RefreshRewardPos()
     PlaceGrid(rows);
 }
 
-// The fewer cards, the larger; but the rows fit the grid's rectangle. The light shines behind what stands in the
-// middle.
+// The fewer cards, the larger; but the rows fit the grid's rectangle, which a landscape screen widens. The light shines
+// behind what stands in the middle.
 void UINewItem::PlaceGrid(const std::vector<int>& rows)
 {
     const bool hasCentrepiece =
@@ -115,7 +116,8 @@ void UINewItem::PlaceGrid(const std::vector<int>& rows)
     if (rows.empty())
         return;
 
-    const Vec2 card = defauleAimObject->Rect()->Size(), room = itemBoard->Rect()->Size();
+    const Vec2 card = defauleAimObject->Rect()->Size(), grid = itemBoard->Rect()->Size();
+    const Vec2 room{ScreenAdaption::Instance->IsWide() ? transform->Rect()->Size().x : grid.x, grid.y};
     const auto span = [](float size, size_t count) { return float(count) * (size + CardGap) - CardGap + 2 * CardGlow; };
     constexpr float ScaleOfFew[] = {1.6f, 1.3f, 1.1f};
     const float wished = m_items.size() <= std::size(ScaleOfFew) ? ScaleOfFew[m_items.size() - 1] : 1;

@@ -19,6 +19,7 @@ TEST(RewardGrid, SpreadsCardsOverAtMostFiveRows)
         {13, {5, 4, 4}}, {16, {4, 4, 4, 4}}, {25, {5, 5, 5, 5, 5}}, {26, {6, 5, 5, 5, 5}}};
     for (const auto& [count, expected] : rows)
         EXPECT_EQ(RewardGrid::Rows(count), expected) << count;
+    EXPECT_EQ(RewardGrid::Rows(13, true), (std::vector<int>{7, 6}));
 }
 
 } // namespace fernhill::tests
