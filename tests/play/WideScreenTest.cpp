@@ -130,27 +130,33 @@ TEST(WideScreen, EveryButtonOfAWindowStandsOnTheScreenAndEveryTextIsLegible)
 }
 
 // The row of counters lies over the edge of a wide panel, such as that of a race.
-TEST(WideScreen, ACounterRisesBesideTheWindowThatPaysIt)
+TEST(WideScreen, CountersRiseBesideTheWindowThatPaysThem)
 {
+    using enum MergeReward::RewardType;
     HeadlessGame game({.size = Laptop});
     game.RunToMap();
     LoadAllBundles(game);
-    const auto place = [](std::string_view part) { return Canvas::OnScreen(*World::Current().Find(part)); };
-    using enum MergeReward::RewardType;
-    for (const auto& [type, name] :
-         {std::pair{Heart, "ButtonHeart"}, {Diamond, "ButtonDiamond"}, {Exp, "ButtonLevel"}}) {
-        SCOPED_TRACE(name);
-        const Box inRow = place(name);
+    const auto counters = [] {
+        std::vector<Place> places;
+        for (const char* const name : {"ButtonLevel", "ButtonHeart", "ButtonDiamond"})
+            places.emplace_back(name, Canvas::OnScreen(*World::Current().Find(name)));
+        return places;
+    };
+    for (const Vec2 size : LandscapeSizes) {
+        SCOPED_TRACE(Format("{0} x {1}", size.x, size.y));
+        Resize(game, size);
+        const std::vector<Place> inRow = counters();
         UIWindowManager::Instance->Pop(UIWindowTypes::Find("UILocalRankingA1")->create());
         game.Run(1);
-        Windows().Get<UIResPanel>()->PlayCollectEffect(World::Current().Find("UILocalRankingA1"), type, 5);
+        for (const auto type : {Exp, Heart, Diamond})
+            Windows().Get<UIResPanel>()->PlayCollectEffect(World::Current().Find("UILocalRankingA1"), type, 5);
         game.Run(0.5);
-        const Box panel = place("UILocalRankingA1/Board"), counter = place(name);
-        EXPECT_EQ(World::Current().Find(name)->Get<Canvas>()->Order(), HudHighlightPanel::RaisedOrder);
-        EXPECT_GT(counter.x, 0);
-        EXPECT_LE(counter.Right(), panel.x);
+        const Box panel = Canvas::OnScreen(*World::Current().Find("UILocalRankingA1/Board"));
+        EXPECT_EQ(Outside(counters(), {panel.x, size.y}), "");
+        EXPECT_EQ(Covering(counters(), size), "");
         game.Run(4);
-        EXPECT_TRUE(place(name) == inRow);
+        for (size_t i = 0; i < inRow.size(); ++i)
+            EXPECT_TRUE(counters()[i].box == inRow[i].box) << inRow[i].name;
         UIWindowManager::Instance->ClosePop();
         game.Run(1);
     }
