@@ -108,6 +108,7 @@ protected:
         Desktop::mouse = {300, 300};
         game.Run(0.1);
         Desktop::mouse.reset();
+        game.Run(0.5); // until it rests: no window opens before
         Settle();
     }
 
