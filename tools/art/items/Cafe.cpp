@@ -114,32 +114,28 @@ void DrawStraw(Canvas& canvas, const Tone& tone, double x, double y)
     DrawCord(canvas, tone, [&] { canvas.Move(x - 14, y + 52).Line(x, y).Line(x + 20, y - 7); }, 9);
 }
 
+// To take away: a clear cup with a domed lid, and what it is on its sleeve.
 void DrawIcedCoffee(Canvas& canvas)
 {
-    constexpr Tone Ice{Rgb(0xFFFFFF), Rgb(0xA9E2FB), Rgb(0x3A8FC4)};
-    DrawStraw(canvas, Lacquer, 24, -54);
-    DrawBody(canvas, Ice, [&] { GlassPath(canvas, -34, 48, 63, 34); });
-    const auto drink = [&] { GlassPath(canvas, -24, 42, 57, 30); };
+    constexpr Tone Clear{Rgb(0xFFFFFF), Rgb(0xBFE8F8), Rgb(0x3F8DBB)};
+    DrawCord(canvas, Enamel, [&] { canvas.Move(2, -30).Line(16, -66); }, 12);
+    DrawBody(canvas, Clear, [&] { canvas.Move(-40, -30).Curve(-36, -62, 36, -62, 40, -30).Close(); }, 8); // its dome
+    canvas.Oval(-17, -42, 7, 5, -.5).Fill(White);
+    DrawBody(canvas, Roast, [&] { GlassPath(canvas, -28, 44, 66, 30); });
     {
         const Inside clipped(canvas);
-        drink();
+        GlassPath(canvas, -25, 41, 62, 28);
         canvas.Clip();
-        const auto fillFrom = [&](double y, const Paint& paint) {
-            canvas.Move(-50, y).Curve(-30, y - 18, -14, y + 14, 4, y).Curve(18, y - 12, 30, y - 8, 50, y + 2);
-            canvas.Line(50, 70).Line(-50, 70).Fill(paint);
-        };
-        canvas.Cover(Down(-24, 24, {Rgb(0x5E200C), Rgb(0xA0461A)}));
-        fillFrom(14, Down(4, 40, {Rgb(0xD67A30), Rgb(0xF4AC62)}));
-        fillFrom(34, Down(24, 56, {Rgb(0xFFF6E2), Rgb(0xFFDDAE)}));
+        canvas.Cover(Down(-24, 60, {Rgb(0x6A2A12), Rgb(0xC06A30), Rgb(0xF2B878)}));
+        for (const auto& [x, y, turn] : {std::tuple(-22., -13., -.2), {4., -9., .25}, {29., -14., -.3}}) {
+            const Inside ice(canvas, x, y, 1, turn);
+            canvas.Rect({-12, -12, 24, 24}, 6).Fill(Rgb(0xD9F1FB).Fade(.92));
+            canvas.Rect({-8, -8, 11, 7}, 3).Fill(White);
+        }
     }
-    for (const auto& [x, y, turn] : {std::tuple(-20., -30., -.25), {14., -30., .3}}) {
-        const Inside ice(canvas, x, y, 1, turn);
-        DrawBody(canvas, Ice, [&] { canvas.Rect({-17, -17, 34, 34}, 8); }, 10);
-        canvas.Rect({-10, -11, 14, 9}, 3.5).Fill(White);
-    }
-    DrawLeaf(canvas, -8, -34, 34, -1.1, Foliage, .66); // mint
-    DrawLeaf(canvas, -8, -34, 34, .25, Foliage, .66);
-    canvas.Move(-35, 0).Line(-29, 38).Stroke(White.Fade(.85), 6);
+    DrawBody(canvas, Crumb, [&] { GlassPath(canvas, 8, 41, 50, 33); }, 8);
+    DrawBean(canvas, 0, 27, 17, -.6);
+    DrawBody(canvas, Clear, [&] { canvas.Rect({-50, -36, 100, 13}, 6); }, 6);
 }
 
 void DrawMilkshake(Canvas& canvas)
