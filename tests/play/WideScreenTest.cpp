@@ -88,6 +88,22 @@ std::string Illegible(std::initializer_list<std::string_view> roots, Vec2 screen
     return faults;
 }
 
+// Texts that don't stand in the middle of their column, such as names beside their plates.
+std::string Astray(std::initializer_list<std::string_view> roots)
+{
+    std::string faults;
+    for (const std::string_view name : roots) {
+        for (const Ref<Label>& label : World::Current().Find(name)->GetAllInChildren<Label>()) {
+            const Node& column = *label->GetNode().Parent();
+            if (const Ref<LineLayout> layout = column.Get<LineLayout>(); !layout || !layout->IsVertical())
+                continue;
+            if (std::abs(Canvas::OnScreen(label->GetNode()).Center().x - Canvas::OnScreen(column).Center().x) > Slack)
+                faults += "'" + label->Text() + "' ";
+        }
+    }
+    return faults;
+}
+
 TEST(WideScreen, EveryButtonOfTownAndBoardStandsAloneAndIsLegible)
 {
     Game game;
@@ -106,6 +122,7 @@ TEST(WideScreen, EveryButtonOfTownAndBoardStandsAloneAndIsLegible)
                 EXPECT_EQ(Outside(buttons, size), "");
                 EXPECT_EQ(Covering(buttons, size), "");
                 EXPECT_EQ(Illegible(parts, size), "");
+                EXPECT_EQ(Astray(parts), "");
             }
         };
         expectAllFine({"UIHud", "UIResPanel"});

@@ -20,13 +20,20 @@ void UprightPlace::Restore(Node& node) const
     rect.SetAnchoredPosition(position);
 }
 
+bool WidePlace::OnlyScales() const
+{
+    constexpr Vec2 None;
+    return m_scale >= 0 && m_corner == None && m_move == None && m_size == None && m_share == None;
+}
+
 void WidePlace::WhenScreenChange()
 {
     Node& node = GetNode();
     RectTransform& rect = *node.Rect();
     if (!IsEnabled() || !WideWindow::PlacesParts(node)) {
         if (const auto place = std::exchange(m_upright, std::nullopt)) {
-            place->Restore(node);
+            if (!OnlyScales())
+                place->Restore(node);
             node.SetScale(m_uprightScale);
         }
         return;
@@ -34,6 +41,10 @@ void WidePlace::WhenScreenChange()
     if (!m_upright) {
         m_upright.emplace(node);
         m_uprightScale = node.Scale();
+    }
+    if (OnlyScales()) {
+        node.SetScale(m_scale);
+        return;
     }
 
     float scale = m_scale >= 0 ? m_scale : node.Scale().x;

@@ -17,6 +17,7 @@ struct UprightPlace {
 //
 //     +WidePlace: {corner: [1, 1], move: [-104, -92]}   # its middle, from the parent's upper right corner
 //     +WidePlace: {corner: [0, 1], pin: [0, 0.5], move: [170, -92], share: [1, 0], less: [170, 0]}   # all that is left
+//     +WidePlace: {scale: 1.2}   # where its layout says, but larger
 class WidePlace final : public AdaptationBase {
 public:
     void Refresh() { OnScreenChange(); } // after a change of the parent's size, or of its own flag
@@ -26,6 +27,7 @@ private:
               FIELD(m_size, "size"), FIELD(m_scale, "scale"), FIELD(m_share, "share"), FIELD(m_less, "less"),
               FIELD(m_most, "most"), FIELD(m_isScaled, "scales"))
     void WhenScreenChange() override;
+    bool OnlyScales() const; // a row or column may place it
 
     Vec2 m_corner;            // of the parent, as shares of its size from its lower left corner
     Vec2 m_pin{0.5f, 0.5f};   // the point of its own rectangle that stands there, likewise
