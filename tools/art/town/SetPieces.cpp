@@ -246,6 +246,27 @@ void DrawPond(Canvas& canvas, const Piece& piece)
     DrawWater(canvas, piece.width * .7, 5, -depth * .5, depth * .7);
 }
 
+// A frozen pond in a bank of snow, with the tracks of skates.
+void DrawIce(Canvas& canvas, const Piece& piece)
+{
+    const double half = piece.width / 2, depth = piece.height / 2;
+    canvas.Oval(0, 5, half + 10, depth + 7).Fill(Rgb(0xBFD5E6));
+    canvas.Oval(0, 0, half + 10, depth + 7).Fill(White);
+    canvas.Oval(0, 0, half, depth).Fill(Down(-depth, depth, {Rgb(0x9CCFE6), Rgb(0xD6EFF8)}));
+    for (const auto& [x, y, turn] : {std::tuple(-.62, -.3, 1.),
+                                     {-.2, -.62, -1.},
+                                     {.36, -.44, 1.},
+                                     {.66, .06, -1.},
+                                     {-.76, .14, -1.},
+                                     {-.3, .5, 1.},
+                                     {.26, .62, -1.},
+                                     {.04, .1, 1.}})
+        canvas.Move(half * (x - .16), depth * (y + .06 * turn))
+            .Curve(half * (x - .05), depth * (y - .12 * turn), half * (x + .05), depth * (y + .12 * turn),
+                   half * (x + .16), depth * (y - .06 * turn))
+            .Stroke(White.Fade(.85), 2.5);
+}
+
 // A winding way from the distance to its near end.
 void DrawPath(Canvas& canvas, const Piece& piece)
 {
@@ -369,6 +390,7 @@ constexpr struct {
     {"curtains", 220, 250, Berry.main, DrawCurtains},
     {"river", 220, 60, White, DrawRiver},
     {"pond", 130, 40, White, DrawPond},
+    {"ice", 130, 40, White, DrawIce},
     {"path", 90, 110, White, DrawPath},
     {"boat", 130, 30, Berry.light, DrawBoat},
     {"firework", 110, 110, Honey.light, DrawFirework},
