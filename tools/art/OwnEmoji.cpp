@@ -6,10 +6,10 @@ namespace fernhill::art {
 namespace {
 
 constexpr std::span<const OwnEmoji> (*Lists[])() = {
-    BakeryItems,  FlowerItems,   OrchardItems,  VegetableItems,  ToolItems,      SewingItems,      CafeItems,
-    SweetItems,   WaterItems,    BirdItems,     MusicItems,      SchoolItems,    ToyItems,         WheelItems,
-    RewardItems,  BoosterItems,  SurpriseItems, BasketballItems, FarmItems,      FarmAppleItems,   FarmGrapeItems,
-    FishingItems, FootballItems, ForestItems,   MiningItems,     SandbeachItems, SnowFestivalItems};
+    BakeryItems,    FlowerItems,  OrchardItems,  VegetableItems, ToolItems,       SewingItems,    CafeItems,
+    SweetItems,     WaterItems,   BirdItems,     MusicItems,     SchoolItems,     ToyItems,       WheelItems,
+    ProducerItems,  RewardItems,  BoosterItems,  SurpriseItems,  BasketballItems, FarmItems,      FarmAppleItems,
+    FarmGrapeItems, FishingItems, FootballItems, ForestItems,    MiningItems,     SandbeachItems, SnowFestivalItems};
 
 } // namespace
 

@@ -118,14 +118,7 @@ void CreelFront(Canvas& canvas, const Tone& tone, size_t level)
 {
     Weave(canvas, 48, 44, tone);
     DrawRim(canvas, 48, RimTone(tone, level));
-    canvas.Move(-46, 50).Line(46, -70).Stroke(Rgb(0x4A2A18), 12); // the rod leans against it
-    canvas.Move(-46, 50).Line(46, -70).Stroke(Rgb(0xE4644E), 7);
-    canvas.Move(-46, 50).Line(-26, 24).Stroke(Rgb(0x4A2A18), 14);
-    canvas.Oval(-14, 22, 11, 11).Fill(Rgb(0x3F5560));
-    canvas.Oval(-14, 21, 7, 7).Fill(Stone.light);
-    canvas.Move(46, -70).Curve(60, -50, 60, -30, 58, -12).Stroke(Rgb(0x53707E), 2.5);
-    canvas.Oval(58, -4, 10, 11).Fill(White);
-    canvas.Rect({48, -6, 20, 12}, 5).Fill(Rgb(0xE4525F));
+    DrawFishingRod(canvas); // it leans against the basket
 }
 
 void NestBack(Canvas& canvas, const Tone& tone, size_t)
@@ -489,6 +482,18 @@ const Vessel Vessels[] = {
 };
 
 } // namespace
+
+void DrawFishingRod(Canvas& canvas)
+{
+    canvas.Move(-46, 50).Line(46, -70).Stroke(Rgb(0x4A2A18), 12);
+    canvas.Move(-46, 50).Line(46, -70).Stroke(Rgb(0xE4644E), 7);
+    canvas.Move(-46, 50).Line(-26, 24).Stroke(Rgb(0x4A2A18), 14);
+    canvas.Oval(-14, 22, 11, 11).Fill(Rgb(0x3F5560));
+    canvas.Oval(-14, 21, 7, 7).Fill(Stone.light);
+    canvas.Move(46, -70).Curve(60, -50, 60, -30, 58, -12).Stroke(Rgb(0x53707E), 2.5);
+    canvas.Oval(58, -4, 10, 11).Fill(White);
+    canvas.Rect({48, -6, 20, 12}, 5).Fill(Rgb(0xE4525F));
+}
 
 const Vessel* Vessel::Find(std::string_view name)
 {

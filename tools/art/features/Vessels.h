@@ -37,4 +37,6 @@ public:
     double bow; // its height
 };
 
+void DrawFishingRod(Canvas& canvas);
+
 } // namespace fernhill::art

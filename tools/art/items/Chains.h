@@ -22,6 +22,9 @@ std::span<const OwnEmoji> SchoolItems();
 std::span<const OwnEmoji> ToyItems();
 std::span<const OwnEmoji> WheelItems();
 
+// What makes them, where other pictures show it
+std::span<const OwnEmoji> ProducerItems();
+
 // The other things on the board, as items.yaml groups them
 std::span<const OwnEmoji> RewardItems();
 std::span<const OwnEmoji> BoosterItems();
