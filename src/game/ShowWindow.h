@@ -16,7 +16,7 @@ class HeadlessGame;
 // Takes a picture of one window, as a new player sees it on a certain day and level, or in a town that was played.
 struct ShowWindow {
     // A window, a layout or a scene of the tale (Story_5-3-1); also Intro, UIMainLoading, UILoading, MapState for the
-    // map alone, and `all` windows.
+    // map with its buttons, Town for the map alone, and `all` windows.
     std::string name;
     std::string file;                // a PNG; a folder for all
     Vec2 size{1080, 2400};           // pixels
