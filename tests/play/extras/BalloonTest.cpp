@@ -70,28 +70,34 @@ TEST(Balloon, ThreePopsBringItDownAndItsOfferIsTakenOnce)
 
 TEST(Balloon, CoversNothingThatCanBeTapped)
 {
-    ExtrasGame game(25);
-    game.OpenBoard();
-    game.CloseOthers();
-    game.AwaitBalloon();
-    const Node& balloon = *Windows().Get<UIMergeBottom>()->transform->FindPath("BalloonPrefab");
-    int moments = 0;
-    for (; game.Balloon().IsPlaying(); ++moments) {
-        for (const Ref<Button>& button : World::Current().FindComponents<Button>()) {
-            if (!button->GetNode().IsActiveInTree() ||
-                button->GetNode().GetInParents<Canvas>() == balloon.Get<Canvas>())
-                continue;
-            const Box other = Canvas::OnScreen(button->GetNode());
-            for (const char* piece : {"Button", "a_balloon_7"}) {
-                const Box box = Canvas::OnScreen(game.BalloonPiece(piece));
-                EXPECT_TRUE(box.x > other.Right() || box.Right() < other.x || box.y > other.Top() ||
-                            box.Top() < other.y)
-                    << button->GetNode().Parent()->Name() << "/" << button->GetNode().Name();
+    for (const auto& [width, height] : {std::pair(540, 1200), {1366, 768}, {1280, 1000}}) {
+        SCOPED_TRACE(Format("{0} x {1}", width, height));
+        ExtrasGame game(25);
+        game->GetProgram().GetWindow().Resize(width, height);
+        game.OpenBoard();
+        game.CloseOthers();
+        game.AwaitBalloon();
+        const Node& balloon = *Windows().Get<UIMergeBottom>()->transform->FindPath("BalloonPrefab");
+        int moments = 0;
+        for (; game.Balloon().IsPlaying(); ++moments) {
+            for (const Ref<Button>& button : World::Current().FindComponents<Button>()) {
+                if (!button->GetNode().IsActiveInTree() ||
+                    button->GetNode().GetInParents<Canvas>() == balloon.Get<Canvas>())
+                    continue;
+                const Box other = Canvas::OnScreen(button->GetNode());
+                for (const char* piece : {"Button", "a_balloon_7"}) {
+                    const Box box = Canvas::OnScreen(game.BalloonPiece(piece));
+                    EXPECT_TRUE(box.x > other.Right() || box.Right() < other.x || box.y > other.Top() ||
+                                box.Top() < other.y)
+                        << button->GetNode().Parent()->Name() << "/" << button->GetNode().Name();
+                }
             }
+            game.Skip(1);
         }
-        game.Skip(1);
+        EXPECT_GT(moments, 5);
+        game.Run(1);
+        EXPECT_FALSE(balloon.IsActive());
     }
-    EXPECT_GT(moments, 5);
 }
 
 TEST(Balloon, WaitsUnderPopUpsAndInTownAndPaysOnlyAWatchedAdvert)

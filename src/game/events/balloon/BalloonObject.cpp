@@ -16,7 +16,7 @@ namespace {
 
 constexpr int TopOrder = 50; // above the orders panel, below the counters and pop-ups
 constexpr float EffectScale = 100;
-constexpr float ApproachTime = 0.6f; // it comes from afar
+constexpr float ApproachTime = 0.6f; // it comes from afar, and leaves as it came
 
 const NameFamily PopEffects{NameFamily::Template, "Effect_BalloonExplode{0}", NameFamily::Numbers(1, 3)};
 
@@ -65,9 +65,12 @@ void HotAirBalloonManager::BalloonObject::Start(std::vector<int> mergeIds)
 void HotAirBalloonManager::BalloonObject::Vanish()
 {
     playing = false;
-    m_uiObject->SetActive(false);
     Bar().Balloon().StopBalloon();
     SortOrders();
+    const bool isDown = balloonCount == 0;
+    if (isDown || !aniTrans->IsActiveInTree())
+        return m_uiObject->SetActive(false);
+    Tween::Scale(*aniTrans, {}, ApproachTime).OnComplete({this, [this] { m_uiObject->SetActive(playing); }});
 }
 
 void HotAirBalloonManager::BalloonObject::Hide()
