@@ -5,6 +5,7 @@
 #include "game/board_ui/view/Queued.h"
 #include "game/core/debug/DebugSwitch.h"
 #include "game/core/items/GameUtils.h"
+#include "ui/screen/ScreenAdaption.h"
 
 namespace fernhill {
 
@@ -220,6 +221,8 @@ void BlockView::PlayMerge(MergeStrength strength, std::span<const Color> colors)
         return;
     for (size_t part = 0; part < std::size(Parts); ++part)
         m_effect->EffectObj()->Find(Parts[part])->SetActive(part == size_t(strength));
+    const float shade = ScreenAdaption::Instance->IsWide() ? 2.5f : 1; // up to the edges of the broadest screen
+    m_effect->EffectObj()->Find("Last/Dusk")->SetScale(shade);
     if (strength == MergeStrength::Low)
         return;
 
