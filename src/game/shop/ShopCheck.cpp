@@ -117,6 +117,8 @@ private:
         Expect(sale.materialGrids.size() + sale.boosterGrids.size() == FlashSalesBoard::SlotCount,
                "the flash sale needs six slots");
         Expect(sale.duration > 0, "the flash sale needs a duration");
+        for (const FlashSalesSettingData::MaterialGrid& grid : sale.materialGrids)
+            Expect(grid.minOffset <= grid.maxOffset, "a material slot of the flash sale has no steps");
         for (const FlashSalesSettingData::BoosterGrid& grid : sale.boosterGrids) {
             Expect(!grid.items.empty(), "a booster slot of the flash sale has no items");
             for (const FlashSalesSettingData::BoosterItem& booster : grid.items)

@@ -17,7 +17,7 @@ namespace fernhill::tests {
 namespace {
 
 constexpr int ShopLevel = 4;
-constexpr int Dough = 101, Loaf = 103, Cupcake = 108, Clover = 402, Present = 2200;
+constexpr int Dough = 101, Loaf = 103, Cupcake = 108, Clover = 402, Sunflower = 405, Axe = 505, Present = 2200;
 
 FlashSalesManager& Sales()
 {
@@ -30,6 +30,7 @@ void Order(std::initializer_list<int> wishes)
     MergeTaskManager& orders = *MergeTaskManager::Instance;
     for (const TaskItemPtr& order : std::vector(orders.GetCurrentTasks()))
         orders.RemoveCurrentTasks(order);
+    Sales().RefreshFlashItems(); // none, so that all items count as new
     for (const int wish : wishes) {
         orders.AddCurrentTask(std::make_shared<MergeTask::TaskItem>(MergeTask::TaskItem{
             .id = 7000 + wish, .rewards = {{MergeReward::RewardType::Star, 4}}, .collects = {{wish, 1}}}));
@@ -87,8 +88,11 @@ TEST(FlashSales, TwoRefreshesInALifeAreFreeAndNoneIsSoldWithoutAnOrder)
     game.Open("UIShop");
     const int diamonds = game.User().Diamond();
     EXPECT_FALSE(game.Part("RefreshAdsBtn")->IsActive());
-    game.Press("RefreshBtn");
-    game.Press("RefreshBtn");
+    const Vec2 free = Canvas::OnScreen(*game.Part("RefreshFreeBtn")).Center();
+    for (int click = 0; click < 4; ++click) { // too many, and without a look
+        game->TapAt(free);
+        game.Run(0.2);
+    }
     EXPECT_EQ(game.User().Diamond(), diamonds);
 
     game.Kill(TimeSpan::Days(1));
@@ -112,6 +116,22 @@ TEST(FlashSales, TwoRefreshesInALifeAreFreeAndNoneIsSoldWithoutAnOrder)
     game.Run(1);
     EXPECT_FALSE(game.Part("Item1")->IsActive());
     EXPECT_EQ(game.TextOf("TimeText"), "3h 59m");
+}
+
+TEST(FlashSales, NewGoodsAreOthersThanThoseBefore)
+{
+    ShopGame game(ShopLevel);
+    Order({Cupcake, Sunflower, Axe});
+    std::set<int> before;
+    for (int round = 0; round < 10; ++round) {
+        std::set<int> goods;
+        for (int slot = 0; slot < 6; ++slot)
+            goods.insert(Sales().GetFlashItem(slot)->itemId);
+        for (const int item : goods)
+            EXPECT_FALSE(before.contains(item)) << item << " in round " << round;
+        before = goods;
+        Sales().RefreshFlashItems();
+    }
 }
 
 // Five years in the long run: absences, jumps of the clock in both directions, and kills.
@@ -279,11 +299,12 @@ TEST(ShopCheck, NamesEachFaultyTable)
     ShopSettingData::Instance->DiamondItems.front().purchaseCode = 999; // missing, and not code 1
     ShopSettingData::Instance->dailyReward.rewards.pop_back();
     FlashSalesSettingData::Instance->materialGrids.pop_back();
+    FlashSalesSettingData::Instance->materialGrids.front().minOffset = 9;
     WeeklyGiftSettingData::Instance->configs.front().openDay.pop_back();
     EnergyGiftSettingData::Instance->rewards.emplace_back();
     StartGiftSettingData::Instance->rewards.mergeRewards.back() = {MergeReward::RewardType::Star, 1};
     ExemptAdsConfig::Instance->purchaseCode = 2; // lacks the word, which another product has
-    EXPECT_EQ(CheckShopTables().size(), 9u);
+    EXPECT_EQ(CheckShopTables().size(), 10u);
 }
 
 } // namespace fernhill::tests

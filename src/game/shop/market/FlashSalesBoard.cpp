@@ -38,6 +38,7 @@ FlashSalesBoard::FlashSalesBoard(Ref<Node> node) : UIBase(node)
 {
     for (const Child<Node>& slot : m_slots)
         flashSaleUIItems.emplace_back(slot, int(flashSaleUIItems.size()));
+    BindClick(m_freeBtn, {this, &FlashSalesBoard::OnRefresh});
     BindClick(refreshBtn, {this, &FlashSalesBoard::OnRefresh});
     BindClick(adsBtn, &WatchAdvert);
 }
@@ -56,9 +57,10 @@ void FlashSalesBoard::RefreshButtons()
     const bool canRefresh = FlashSalesManager::CanRefresh();
     ServicesHub::Instance->TrackLogicPoint(AdsPoint);
     SetActive(adsBtn, canRefresh && price != 0 && ServicesHub::Instance->IsAdvertReady(AdsPoint));
+    SetActive(m_freeBtn, price == 0);
+    SetActive(refreshBtn, price != 0);
+    m_freeBtn->SetInteractable(canRefresh);
     refreshBtn->SetInteractable(canRefresh);
-    SetActive(refreshFree, price == 0);
-    SetActive(refreshCost, price != 0);
     m_refreshPrice->SetText(ToText(price));
 }
 

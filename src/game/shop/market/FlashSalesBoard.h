@@ -40,10 +40,9 @@ private:
 
     Children<Node> m_slots{this, "Item", 1, SlotCount};
     std::deque<FlashSalesUIItem> flashSaleUIItems;
-    Child<Button> refreshBtn{this, "RefreshBtn"}, adsBtn{this, "RefreshAdsBtn"};
+    Child<Button> m_freeBtn{this, "RefreshFreeBtn"}, refreshBtn{this, "RefreshBtn"}, adsBtn{this, "RefreshAdsBtn"};
     Child<Label> refreshTime{this, "TimeText"};
-    Child<Node> refreshCost{this, "RefreshFlashSaleCost"}, refreshFree{this, "RefreshFlashSaleFree"};
-    Child<Label> m_refreshPrice{refreshCost, "Text"};
+    Child<Label> m_refreshPrice{refreshBtn, "Text"};
 };
 
 } // namespace fernhill

@@ -60,13 +60,38 @@ std::vector<int> FirstWishes()
     return wishes;
 }
 
-FlashItem DrawMaterial(const FlashSalesSettingData::MaterialGrid& grid, int wish)
+std::vector<int> StepsBelow(int wish, const FlashSalesSettingData::MaterialGrid& grid)
 {
     const auto [groupId, level] = MergeDataManager::ParseMergeId(wish);
-    const int offset = GameRandom::Range(grid.minOffset, grid.maxOffset + 1);
-    const int itemId = MergeDataManager::GetMergeId(groupId, std::max(level - offset, 0));
-    const double price = double(Setting().flashRatio) * MergeDataManager::Instance->GetItemSellValue(itemId);
-    return {.itemId = itemId, .count = grid.count, .price = RoundToWhole(price, Rounding::Up)};
+    std::vector<int> steps;
+    for (int offset = grid.minOffset; offset <= grid.maxOffset; ++offset)
+        steps.push_back(MergeDataManager::GetMergeId(groupId, std::max(level - offset, 0)));
+    return steps;
+}
+
+bool Has(const std::vector<FlashItem>& goods, int itemId)
+{
+    return std::ranges::count(goods, itemId, &FlashItem::itemId) > 0;
+}
+
+// For the first wish. If all that it allows was on sale `before`, another wish stands in with something new.
+int DrawMaterial(const FlashSalesSettingData::MaterialGrid& grid, const std::vector<int>& wishes,
+                 const std::vector<FlashItem>& before, const std::vector<FlashItem>& now)
+{
+    for (const int wish : wishes) {
+        const bool isStandIn = wish != wishes.front();
+        std::vector<int> steps = StepsBelow(wish, grid);
+        std::erase_if(steps, [&](int itemId) { return Has(before, itemId) || (isStandIn && Has(now, itemId)); });
+        if (!steps.empty())
+            return AnyOf(steps);
+    }
+    return AnyOf(StepsBelow(wishes.front(), grid));
+}
+
+int MaterialPrice(int itemId)
+{
+    return RoundToWhole(double(Setting().flashRatio) * MergeDataManager::Instance->GetItemSellValue(itemId),
+                        Rounding::Up);
 }
 
 bool Pay(int price, const std::string& source)
@@ -229,17 +254,22 @@ void FlashSalesManager::RefreshForAdvert()
 void FlashSalesManager::RefreshFlashItems()
 {
     std::vector<FlashItem>& items = m_archive.items;
-    items.clear();
-    const std::vector<int> wishes = FirstWishes();
+    const std::vector<FlashItem> before = std::exchange(items, {});
+    std::vector<int> wishes = FirstWishes();
     if (wishes.empty())
         return;
 
-    for (const FlashSalesSettingData::MaterialGrid& grid : Setting().materialGrids)
-        items.push_back(DrawMaterial(grid, wishes[items.size() % wishes.size()]));
+    for (const FlashSalesSettingData::MaterialGrid& grid : Setting().materialGrids) {
+        const int itemId = DrawMaterial(grid, wishes, before, items);
+        items.push_back({.itemId = itemId, .count = grid.count, .price = MaterialPrice(itemId)});
+        std::ranges::rotate(wishes, wishes.begin() + 1);
+    }
     for (const FlashSalesSettingData::BoosterGrid& grid : Setting().boosterGrids) {
         if (grid.items.empty())
             continue;
-        const FlashSalesSettingData::BoosterItem& booster = AnyOf(grid.items);
+        std::vector<FlashSalesSettingData::BoosterItem> others = grid.items;
+        std::erase_if(others, [&](const auto& booster) { return Has(before, booster.itemId); });
+        const FlashSalesSettingData::BoosterItem booster = AnyOf(others.empty() ? grid.items : others);
         items.push_back({.itemId = booster.itemId, .count = grid.count, .price = booster.price});
     }
 }
