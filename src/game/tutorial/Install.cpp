@@ -39,9 +39,9 @@ void RegisterStepsAndTriggers()
                   MoveZoomCamera, SwitchMap>();
     RegisterKinds<IFtueTrigger, UITrigger, LevelTrigger, NewToTrigger, CloseTrigger, ItemUnlockTrigger,
                   UnlockBagTrigger, CrowdedBoardTrigger, EnterBagTrigger, EnergyUseUp, ContainerStoreTrigger,
-                  FirstOrderTrigger, FirstTimeCanBuildTrigger, FirstTimeCanRewardTrigger, ContainerBagOnStackTrigger,
-                  GameChapterTrigger, EnterMapTrigger, HudButtonTrigger, MapStroyBeginTrigger, MapStroyEndTrigger,
-                  UpgradeBuildingTrigger, FinishMapTrigger>();
+                  FirstOrderTrigger, FirstTimeCanBuildTrigger, CanPayMissionTrigger, FirstTimeCanRewardTrigger,
+                  ContainerBagOnStackTrigger, GameChapterTrigger, EnterMapTrigger, HudButtonTrigger,
+                  MapStroyBeginTrigger, MapStroyEndTrigger, UpgradeBuildingTrigger, FinishMapTrigger>();
 }
 
 // Not during a touch, because its release would change the board inside the lesson, where the board isn't saved. Not

@@ -83,6 +83,12 @@ TEST(Lessons, AreNotForAPlayerWhoHasFoundOutAlone)
              UIMergeTop::Existing()->AddRewardToArea();
              LessonSetup::Of(8).prepare(game); // the next gift
          }},
+        {9,
+         [](LessonGame& game) {
+             game.Click("UIMergeTop/CollectItem1");
+             game.Run(1);
+             Windows().ClosePop();
+         }},
         {10, [](LessonGame&) { LessonGame::Board().DragToBag({2, 4}); }},
         {11, [](LessonGame&) { LessonGame::Board().PushToArea(*ItemBagManager::Instance->GetBagGrid(0)); }},
     };
@@ -96,6 +102,19 @@ TEST(Lessons, AreNotForAPlayerWhoHasFoundOutAlone)
             EXPECT_EQ(Pupil::Lesson(), 0);
         }
     }
+}
+
+// Its box would cover what the player still needs.
+TEST(Lessons, TheFirstMissionsWaitsForItsStars)
+{
+    LessonGame game;
+    game.Prepare(7);
+    LocalUser::Current()->UseStar(LocalUser::Current()->GetStar(), "Test");
+    game.Run(3);
+    EXPECT_EQ(Pupil::Lesson(), 0);
+    MissionPlayer::Afford(MissionPlayer::Next());
+    game.Run(1);
+    EXPECT_EQ(Pupil::Lesson(), 7);
 }
 
 bool Overlap(const Box& a, const Box& b)

@@ -9,6 +9,7 @@
 #include "game/board_ui/view/BlockView.h"
 #include "game/board_ui/windows/UIItemBag.h"
 #include "game/city/map/MultiMapManager.h"
+#include "game/core/app/hubs/TownHub.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/states/MapState.h"
 #include "game/core/tables/BoardTables.h"
@@ -145,6 +146,11 @@ bool FirstOrderTrigger::Validate()
 bool FirstTimeCanBuildTrigger::Validate()
 {
     return IsOnBoard() && Panel().BuildBtnShowed() && Panel().IsAtRest();
+}
+
+bool CanPayMissionTrigger::Validate()
+{
+    return TownHub::Instance->CanDoMissionCount() > 0;
 }
 
 bool FirstTimeCanRewardTrigger::Validate()

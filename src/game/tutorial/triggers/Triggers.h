@@ -117,6 +117,13 @@ struct FirstTimeCanBuildTrigger final : IFtueTrigger {
     DESCRIBED(FirstTimeCanBuildTrigger, void)
 };
 
+// The player has all that a mission needs.
+struct CanPayMissionTrigger final : IFtueTrigger {
+    bool Validate() override;
+    std::string DumpLogic() const override { return "CanPayMissionTrigger"; }
+    DESCRIBED(CanPayMissionTrigger, void)
+};
+
 // A gift waits, and there is room for it.
 struct FirstTimeCanRewardTrigger final : IFtueTrigger {
     bool Validate() override;
