@@ -256,6 +256,8 @@ void MergeBoard::TapLockedCell(Position cell)
         GameAudioManager::PlaySound("sound_tapblockbox");
         if (const int level = GetMergeItem(cell)->openLevel; level > 0)
             mergeView->ShowOpenLevel(cell, level);
+        else
+            mergeView->ShowBlockTips("tip_crate", cell, {}, {});
     }
 }
 
