@@ -151,6 +151,32 @@ TEST_P(RowUnderTheMouse, NothingMovesUntilItHasLeft)
     EXPECT_TRUE(Panel().TaskItems()[1]->IsFinished());
 }
 
+// A single row is so large that there is no room for another one like it.
+TEST_F(OrdersPanel, ANewOrderIsWholeWhileTheMouseKeepsARowLarge)
+{
+    game->GetProgram().GetWindow().Resize(1366, 768);
+    game.OpenBoard();
+    const TaskItemPtr first = AddOrder({Saw});
+    AddOrder({Baguette, Tulip});
+    game.Run(1);
+    const auto card = [](const TaskItemPtr& order) { return Panel().GetTaskItem(order)->GetObject(); };
+    Desktop::mouse = Canvas::OnScreen(*card(first)).Center();
+    const TaskItemPtr added[] = {AddOrder({Hammer, Rose}), AddOrder({Tulip})};
+    game.Run(2);
+    game.Picture("Orders_NewOnesAreWhole");
+    const Box view = Canvas::OnScreen(*NamesChildren::Find("Scroll", Panel().transform));
+    for (const TaskItemPtr& order : added) {
+        const Box box = Canvas::OnScreen(*card(order));
+        EXPECT_TRUE(view.Contains({box.x, box.y}) && view.Contains({box.Right(), box.Top()}));
+    }
+
+    Desktop::mouse.reset();
+    game.Run(1);
+    game.Picture("Orders_MouseHasLeft");
+    for (const TaskItemPtr& order : added)
+        EXPECT_FLOAT_EQ(Canvas::OnScreen(*card(order)).height, Canvas::OnScreen(*card(first)).height);
+}
+
 TEST_F(OrdersPanel, AfterTheLastGiftOneMoreClickOpensNothingElse)
 {
     game.OpenBoard();

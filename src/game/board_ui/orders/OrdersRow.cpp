@@ -24,7 +24,13 @@ bool IsParked(const Node& card)
 
 float EdgeOf(const Node& card, float side)
 {
-    return card.Rect()->AnchoredPosition().x + side * card.Rect()->Size().x / 2;
+    return card.Rect()->AnchoredPosition().x + side * card.Rect()->Size().x * card.Scale().x / 2;
+}
+
+// On a landscape screen: from the row's upper edge.
+float LowerEdge(const Node& card)
+{
+    return card.Rect()->Size().y * card.Scale().y / 2 - card.Rect()->AnchoredPosition().y;
 }
 
 void ShowTab(Button& tab, Label& count, int cards)
@@ -122,6 +128,8 @@ void OrdersRow::PlaceNewOnes(const std::vector<Ref<Node>>& buttons)
         if (!card->IsActive() || !IsParked(*card))
             continue;
         SetAnchor(*card, {0, IsWide() ? 1 : 0.5f});
+        if (IsWide())
+            FitIntoView(*card);
         card->Rect()->SetAnchoredPosition(FindPlace(*card));
         MakeRoomFor(*card);
     }
@@ -131,15 +139,18 @@ void OrdersRow::PlaceNewOnes(const std::vector<Ref<Node>>& buttons)
 Vec2 OrdersRow::FindPlace(const Node& card) const
 {
     constexpr float Tolerance = 1; // for rounding
-    const Vec2 size = card.Rect()->Size();
+    const float scale = card.Scale().x;
+    const Vec2 size = card.Rect()->Size() * scale;
     for (size_t row = 0;; ++row) {
-        const float y = IsWide() ? -CardRows::First - float(row) * CardRows::Pitch - size.y / 2 : 0;
+        float y = IsWide() ? -CardRows::First * scale - float(row) * CardRows::Pitch - size.y / 2 : 0;
         std::vector<const Node*> others;
         std::ranges::copy_if(m_content->Children(), std::back_inserter(others), [y](const Node* other) {
             return other->IsActive() && other->Rect() && !IsParked(*other) &&
                    std::abs(other->Rect()->AnchoredPosition().y - y) < CardRows::Pitch / 2;
         });
         std::ranges::sort(others, {}, [](const Node* other) { return EdgeOf(*other, -1); });
+        if (IsWide() && !others.empty())
+            y = std::min(y, size.y / 2 - LowerEdge(*others.front())); // on the same counter
 
         float left = CardsBegin();
         for (const Node* const other : others) {
@@ -158,7 +169,7 @@ void OrdersRow::MakeRoomFor(const Node& card)
     Vec2 size = content.Size();
     if (!IsWide()) {
         size.x = std::max(size.x, EdgeOf(card, 1) + Padding);
-    } else if (const float lower = card.Rect()->Size().y / 2 - card.Rect()->AnchoredPosition().y; lower > size.y) {
+    } else if (const float lower = LowerEdge(card); lower > size.y) {
         size.y = lower;
         m_kitchen->SetActive(false); // it stood there
     }

@@ -59,6 +59,7 @@ private:
     void ArrangeShelf(int columns, float height, float scale);
     void FlowCards(bool slides);
     void PlaceCounters(const CardRows& rows, float left, float height);
+    void FitIntoView(Node& card) const; // a new one, which may be smaller than the others until the next Arrange
     void LeaveWide();
     void HideTabs();
 

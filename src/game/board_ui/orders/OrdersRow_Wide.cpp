@@ -110,6 +110,10 @@ void OrdersRow::FlowCards(bool slides)
         const Vec2 place{rows.places[i].x + card.Size().x / 2, -rows.places[i].y - card.Size().y / 2};
         const bool wasInRows = card.AnchorMin() == UpperLeft;
         card.SetAnchors(UpperLeft, UpperLeft);
+        if (slides && wasInRows)
+            Tween::Scale(*cards[i], Vec3::All(1), Slide).SetEase(Ease::OutQuad).SetId(*this);
+        else
+            cards[i]->SetScale(1);
         if (slides && wasInRows && card.AnchoredPosition() != place)
             m_sliding = Tween::AnchoredPosition(*cards[i], place, Slide).SetEase(Ease::OutQuad).SetId(*this);
         else
@@ -137,6 +141,22 @@ void OrdersRow::PlaceCounters(const CardRows& rows, float left, float height)
     PinToCorner(*m_kitchen, kitchen, small, {Around.x + left, kitchen.y * small + Sunk + Lowest - height});
 }
 
+// The rows keep their scale while the mouse is over them, perhaps one at which there is no room for another row.
+void OrdersRow::FitIntoView(Node& card) const
+{
+    constexpr float Step = 0.005f, LeastPixels = 0.85f * WideScreen::LeastPixels; // only for so long
+    const Node& view = m_scroll->GetNode();
+    const float rows = m_content->Scale().y; // those that stand may already be scrolled
+    const float height = std::max(view.Rect()->Size().y / rows, m_content->Rect()->Size().y);
+    const float least = LeastPixels * view.Rect()->Size().y / Canvas::OnScreen(view).height / rows;
+    for (float scale = 1; scale >= least; scale -= Step) {
+        card.SetScale(scale);
+        if ((card.Rect()->Size().y / 2 + Around.y) * scale - FindPlace(card).y <= height)
+            return;
+    }
+    card.SetScale(1); // one scrolls to it
+}
+
 void OrdersRow::HideTabs()
 {
     for (Node* const part : {&m_back->GetNode(), &m_onward->GetNode(), &m_fade->GetNode()})
@@ -151,8 +171,10 @@ void OrdersRow::LeaveWide()
     m_stall->SetActive(false);
     m_scroll->SetAxes(true, false);
     m_content->Rect()->SetPivot({0, 0.5f});
-    for (Node* const card : Cards())
+    for (Node* const card : Cards()) {
         card->Rect()->SetAnchors({0, 0.5f}, {0, 0.5f});
+        card->SetScale(1);
+    }
 }
 
 } // namespace fernhill
