@@ -206,11 +206,11 @@ TEST(WideScreen, AnUprightScreenIsTheSameAfterALandscapeOne)
     Resize(*game.operator->(), Upright);
     game.RunToMap();
     game.CloseOthers();
-    const auto expectBack = [&](const char* what) {
+    const auto expectBack = [&](const char* what, Vec2 size = Upright, Vec2 other = Laptop) {
         game.Run(5); // the board's button calls the player
         const auto before = Places();
-        Resize(*game.operator->(), Laptop);
-        Resize(*game.operator->(), Upright);
+        Resize(*game.operator->(), other);
+        Resize(*game.operator->(), size);
         game.Run(2);
         const auto after = Places();
         EXPECT_EQ(before.size(), after.size()) << what;
@@ -229,6 +229,8 @@ TEST(WideScreen, AnUprightScreenIsTheSameAfterALandscapeOne)
     game.CloseOthers();
     game.OpenBoard();
     expectBack("the board: ");
+    Resize(*game.operator->(), Laptop);
+    expectBack("the landscape board: ", Laptop, {1280, 720});
 }
 
 } // namespace
