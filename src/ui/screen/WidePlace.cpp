@@ -60,8 +60,6 @@ void WidePlace::WhenScreenChange()
     rect.SetSizeDelta(size);
     rect.SetAnchoredPosition(m_move + (rect.Pivot() - m_pin) * size * scale);
     node.SetScale(scale);
-    if (const Ref<LayoutGroup> group = node.Parent()->Get<LayoutGroup>()) // then only the scale is its own
-        group->RebuildNow();
 }
 
 // ---- Columns
