@@ -280,7 +280,7 @@ Completion UIResPanel::Landing(Counter& counter, Ref<Node> flyer, int index, int
     constexpr float ReadingTime = 0.25f; // longer than it takes to lower the counter
     Lock awaited = index == 0 ? counter.awaitsFlight.Close() : Lock();
     Lock flight = index == count - 1 ? m_windowFlights.Close() : Lock();
-    return {*this, [=, &counter, awaited = std::move(awaited), flight = std::move(flight),
+    return {*this, [=, this, &counter, awaited = std::move(awaited), flight = std::move(flight),
                     onComplete = std::move(onComplete)]() mutable {
                 Pool().BackToPool(flyer);
                 GameVibrationManager::Haptic();
