@@ -2,6 +2,7 @@
 
 #include "bundles/GameBundleManager.h"
 #include "engine/base/values/Text.h"
+#include "engine/canvas/Canvas.h"
 #include "engine/canvas/Layout.h"
 #include "engine/device/Archive.h"
 #include "engine/device/Files.h"
@@ -31,15 +32,6 @@ TextLayout LaidOut(const Label& label, const std::string& words)
     return text;
 }
 
-bool IsSeen(const Node& node)
-{
-    for (const Node* at = &node; at; at = at->Parent().Get()) {
-        if (const Ref<CanvasGroup> group = at->Get<CanvasGroup>(); group && group->Alpha() == 0)
-            return false;
-    }
-    return true;
-}
-
 std::string Overflow(const Label& label, const std::string& words)
 {
     constexpr float Rounding = 2;
@@ -60,7 +52,7 @@ std::string Overflow(const Label& label, const std::string& words)
 float PixelsOfPrint(const Label& label)
 {
     const Node& node = label.GetNode();
-    if (label.Text().empty() || !IsSeen(node))
+    if (label.Text().empty() || BranchAlpha(node) == 0)
         return 0;
     Vec2 box = label.Size();
     if (!node.IsActiveInTree() && node.Get<SizeFitter>())
