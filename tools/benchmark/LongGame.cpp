@@ -124,7 +124,7 @@ void MeasureIdle()
         game.GetProgram().Step(1.0 / Rate);
         glFinish();
     }
-    Row("idle.town.core", double(std::clock() - start) * 100 / CLOCKS_PER_SEC / Seconds, "% of a core", 20);
+    Row("idle.town.core", double(std::clock() - start) * 100 / CLOCKS_PER_SEC / Seconds, "% of a core", 15);
 }
 
 void MeasureLargeWindow()
