@@ -76,8 +76,10 @@ void DrawOpenEye(Canvas& canvas, const Townsperson& person, Mood mood, double x,
         if (eyes == "sharp")
             canvas.Move(x + side * 14, y - 11).Line(x + side * 22, y - 18).Stroke(EyeInk, 4);
     } else if (eyes == "large" && person.head != "child") {
+        const double droop = mood == Mood::Sad ? 11 : 0; // raised lashes look like an angry brow
         for (const double lash : {10., 18.})
-            canvas.Move(x + side * lash * .8, y - 22 + lash * .5).Line(x + side * lash * 1.35, y - 30 + lash * .6);
+            canvas.Move(x + side * lash * .8, y - 22 + lash * .5)
+                .Line(x + side * lash * 1.35, y - 30 + lash * .6 + droop);
         canvas.Stroke(EyeInk, 4);
     }
 }

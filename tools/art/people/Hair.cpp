@@ -163,19 +163,19 @@ void DrawHeadwear(Canvas& canvas, const Townsperson& person)
             canvas.Oval(74 + side * 17, -98 - side * 6, 20, 12, side * .5 - .4).Fill(Honey.main);
         canvas.Oval(74, -98, 8, 8).Fill(Honey.dark);
     }
-    if (Wears(person, "strawhat")) {
-        canvas.Oval(0, -64, 142, 34).Fill(Honey.dark);
-        canvas.Oval(0, -70, 142, 32).Fill(Down(-100, -40, {Rgb(0xFBE2A0), Rgb(0xEDBF62)}));
-        canvas.Move(-82, -72).Curve(-84, -168, 84, -168, 82, -72).Curve(40, -56, -40, -56, -82, -72).Close();
-        canvas.Fill(Down(-170, -70, {Rgb(0xFCE9B4), Rgb(0xF0C76E)}));
-        canvas.Move(-83, -78).Curve(-40, -62, 40, -62, 83, -78).Line(81, -102).Curve(40, -86, -40, -86, -81, -102);
+    if (Wears(person, "strawhat")) { // pushed back, so that one sees the brows
+        canvas.Oval(0, -80, 142, 34).Fill(Honey.dark);
+        canvas.Oval(0, -86, 142, 32).Fill(Down(-116, -56, {Rgb(0xFBE2A0), Rgb(0xEDBF62)}));
+        canvas.Move(-82, -88).Curve(-84, -184, 84, -184, 82, -88).Curve(40, -72, -40, -72, -82, -88).Close();
+        canvas.Fill(Down(-186, -86, {Rgb(0xFCE9B4), Rgb(0xF0C76E)}));
+        canvas.Move(-83, -94).Curve(-40, -78, 40, -78, 83, -94).Line(81, -118).Curve(40, -102, -40, -102, -81, -118);
         canvas.Close().Fill(Berry.light);
     }
     if (Wears(person, "flower")) {
         for (int i = 0; i < 6; ++i)
-            canvas.Oval(64 + 15 * std::cos(i * Pi / 3), -96 + 15 * std::sin(i * Pi / 3), 11, 11)
+            canvas.Oval(64 + 15 * std::cos(i * Pi / 3), -112 + 15 * std::sin(i * Pi / 3), 11, 11)
                 .Fill(i % 2 ? White : Rgb(0xFFE9F0));
-        canvas.Oval(64, -96, 10, 10).Fill(Honey.main);
+        canvas.Oval(64, -112, 10, 10).Fill(Honey.main);
     }
     if (Wears(person, "flatcap")) {
         canvas.Move(-112, -54).Curve(-132, -128, -40, -146, 20, -140).Curve(104, -134, 128, -92, 110, -54).Close();
