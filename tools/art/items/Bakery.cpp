@@ -48,25 +48,20 @@ void DrawDough(Canvas& canvas)
 
 void DrawFlatbread(Canvas& canvas)
 {
-    constexpr Tone Baked{Rgb(0xFFEBB8), Rgb(0xF3C276), Rgb(0xA4602A)};
-    const auto drawPart = [&](double x, double y, double from, double to) { // of a round one, between two angles
-        const Inside here(canvas, x, y);
-        canvas.Scale(1, .78);
-        const auto part = [&] { canvas.Move(0, 0).Arc(0, 0, 60, from, to).Close(); };
-        canvas.Translate(0, 11);
-        DrawBody(canvas, Baked, part, 6); // its thickness
-        canvas.Translate(0, -11);
-        DrawBody(canvas, Baked, part);
+    constexpr Tone Baked{Rgb(0xFFF4CE), Rgb(0xFDD894), Rgb(0xA85C22)};
+    const auto bread = [&] { // patted flat by hand
+        canvas.Move(-67, 4).Curve(-71, -30, -44, -56, -8, -55).Curve(26, -62, 62, -40, 65, -8);
+        canvas.Curve(73, 26, 42, 56, 8, 55).Curve(-28, 62, -66, 38, -67, 4);
     };
-    drawPart(-4, -5, .95, 2 * Pi + .05);
-    drawPart(7, 3, .05, .95);
-    for (const auto& [x, y] : {std::pair(-37., 10.), {-6., 28.}, {23., -28.}, {38., 17.}}) { // tomatoes
-        canvas.Oval(x, y, 10, 8).Fill(RedFruit.dark);
-        canvas.Oval(x, y - 1, 8, 6).Fill(RedFruit.main);
-        canvas.Oval(x - 2, y - 3, 3, 2).Fill(White.Fade(.7));
+    {
+        const Inside below(canvas, 0, 4);
+        DrawBody(canvas, Crust, bread, 4); // its thickness
     }
-    DrawLeaf(canvas, -8, -8, 34, -1.2, Foliage, .66);
-    DrawLeaf(canvas, -8, -8, 32, .6, Foliage, .66);
+    const Inside above(canvas, 0, -2);
+    DrawBody(canvas, Baked, bread, 6);
+    for (const auto& [x, length] :
+         {std::pair(-42., 18.), {-21., 35.}, {0., 43.}, {21., 35.}, {42., 18.}}) // from the grill
+        canvas.Oval(x, -x * .1, length, 5.5, -1.05).Fill(Crust.dark.Fade(.85));
 }
 
 void SlicePath(Canvas& canvas, double x, double y)

@@ -112,18 +112,26 @@ void DrawHoneyPot(Canvas& canvas)
     canvas.Oval(-5, 5, 3, 2).Fill(Rosy.main.Fade(.7));
 }
 
-// An old key with a clover for its bow, or a plain one; it hangs to the upper right.
+// An old key with a heart for its bow, or a plain one; it hangs to the upper right.
 void DrawKey(Canvas& canvas, const Tone& metal, bool isOrnate)
 {
-    const Inside turned(canvas, 0, 0, .97, .75);
-    for (const auto& [y, length] : {std::pair(30., 30.), {53., 36.}})
-        DrawBody(canvas, metal, [&, y = y, length = length] { canvas.Rect({0, y, length, 16}, 5); }, 5);
-    DrawBody(canvas, metal, [&] { canvas.Rect({-11, -20, 22, 97}, 9); }, 6);
-    if (!isOrnate)
+    const Inside turned(canvas, 0, 0, isOrnate ? .93 : .97, .75);
+    if (!isOrnate) {
+        for (const auto& [y, length] : {std::pair(30., 30.), {53., 36.}})
+            DrawBody(canvas, metal, [&, y = y, length = length] { canvas.Rect({0, y, length, 16}, 5); }, 5);
+        DrawBody(canvas, metal, [&] { canvas.Rect({-11, -20, 22, 97}, 9); }, 6);
         return DrawCord(canvas, metal, [&] { canvas.Oval(0, -43, 26, 23); }, 22);
-    for (const auto& [x, y] : {std::pair(0., -58.), {-23., -30.}, {23., -30.}})
-        DrawCord(canvas, metal, [&, x = x, y = y] { canvas.Oval(x, y, 13, 13); }, 13);
-    DrawBody(canvas, metal, [&] { canvas.Rect({-19, -13, 38, 13}, 6); }, 5);
+    }
+    for (const auto& [y, length] : {std::pair(34., 33.), {56., 27.}})
+        DrawBody(canvas, metal, [&, y = y, length = length] { canvas.Rect({0, y, length, 13}, 4); }, 4);
+    DrawBody(canvas, metal, [&] { canvas.Rect({-7, -16, 14, 93}, 7); }, 6);
+    const auto heart = [&] {
+        canvas.Move(0, -16).Curve(-18, -30, -38, -42, -34, -62).Curve(-30, -80, -6, -80, 0, -60);
+        canvas.Curve(6, -80, 30, -80, 34, -62).Curve(38, -42, 18, -30, 0, -16).Close();
+    };
+    DrawCord(canvas, metal, heart, 13);
+    for (const auto& [y, half] : {std::pair(-12., 17.), {24., 14.}})
+        DrawBody(canvas, metal, [&, y = y, half = half] { canvas.Rect({-half, y - 5, 2 * half, 11}, 5); }, 4);
 }
 
 void DrawPurse(Canvas& canvas)
@@ -392,7 +400,7 @@ constexpr OwnEmoji Items[] = {
     {"🎁🎀", DrawGrandPresent},
     {"📦", DrawParcel},
     {"🍯", DrawHoneyPot},
-    {"🗝️", [](Canvas& canvas) { DrawKey(canvas, {Rgb(0xE9B98A), Rgb(0xB0744A), Rgb(0x5E3420)}, true); }},
+    {"🗝️", [](Canvas& canvas) { DrawKey(canvas, {Rgb(0xFFE29A), Rgb(0xDE9038), Rgb(0x6E3410)}, true); }},
     {"🔑", [](Canvas& canvas) { DrawKey(canvas, {Rgb(0xFFF382), Rgb(0xFFC81F), Rgb(0xB9650C)}, false); }},
     {"👛", DrawPurse},
     {"🛻", DrawPickup},

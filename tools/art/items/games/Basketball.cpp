@@ -110,23 +110,37 @@ void DrawBasketball(Canvas& canvas)
     DrawShine(canvas, -16, -38, 24, .1);
 }
 
+// One in its shell, and one open.
 void DrawPeanuts(Canvas& canvas)
 {
-    constexpr Tone Shell{Rgb(0xFFE19A), Rgb(0xF6AE4A), Rgb(0x9C551C)};
+    constexpr Tone Shell{Rgb(0xFFDC86), Rgb(0xF2A234), Rgb(0x8E4614)}, Nut{Rgb(0xFFB07A), Rgb(0xCF5F38), Rgb(0x7A2A1C)};
     const auto shell = [&] {
-        canvas.Move(0, -17)
-            .Curve(12, -19, 16, -30, 36, -30)
-            .Curve(78, -30, 78, 30, 36, 30)
-            .Curve(16, 30, 12, 19, 0, 19);
-        canvas.Curve(-12, 19, -16, 28, -34, 28).Curve(-74, 28, -74, -28, -34, -28).Curve(-16, -28, -12, -19, 0, -17);
+        canvas.Move(0, -19)
+            .Curve(13, -21, 15, -32, 35, -32)
+            .Curve(76, -32, 76, 32, 35, 32)
+            .Curve(15, 32, 13, 21, 0, 21);
+        canvas.Curve(-13, 21, -15, 30, -34, 30).Curve(-73, 30, -73, -30, -34, -30).Curve(-15, -30, -13, -21, 0, -19);
     };
-    const Inside turned(canvas, 0, 0, 1, -.65);
-    DrawBody(canvas, Shell, shell, 12);
-    for (const double row : {-1., 0., 1.})
-        for (const double x : {-46., -28., -9., 10., 29., 48.})
-            canvas.Move(x - 4, row * (std::abs(x) > 20 ? 15 : 9))
-                .Line(x + 4, row * (std::abs(x) > 20 ? 15 : 9))
-                .Stroke(Shell.dark.Fade(.6), 4);
+    {
+        const Inside whole(canvas, -15, -16, 1, -.72);
+        DrawBody(canvas, Shell, shell, 14);
+        for (const double x : {-48., -29., -10., 9., 28., 47.})
+            for (const double row : {-1., 0., 1.}) {
+                const double y = row * (std::abs(x) < 11 ? 9 : 14);
+                canvas.Move(x - 4, y).Line(x + 4, y).Stroke(Shell.dark.Fade(.5), 4);
+            }
+    }
+    const Inside open(canvas, 16, 18, 1, -.72);
+    DrawBody(canvas, Shell, shell, 8);
+    {
+        const Inside hollow(canvas, 0, 0, .76);
+        shell();
+        canvas.Fill(Crumb.light);
+    }
+    for (const double x : {-32., 32.}) {
+        DrawBody(canvas, Nut, [&] { canvas.Oval(x, 0, 25, 18); }, 9);
+        DrawShine(canvas, x - 3, -8, 14, 0);
+    }
 }
 
 void DrawPopcorn(Canvas& canvas)
@@ -188,24 +202,46 @@ void DrawHotDog(Canvas& canvas)
 
 void DrawSandwich(Canvas& canvas)
 {
-    constexpr Tone Toast{Rgb(0xFFE3A6), Rgb(0xF2B45E), Rgb(0x9C5A22)};
-    const auto layer = [&](double y, double thick, double inset) { // seen at a corner of the bread
-        canvas.Move(-62 + inset, y)
-            .Line(0, y + 22)
-            .Line(62 - inset, y)
-            .Line(62 - inset, y + thick)
-            .Line(0, y + thick + 22);
-        canvas.Line(-62 + inset, y + thick).Close();
+    constexpr Tone Toast{Rgb(0xFFD68C), Rgb(0xEA9A40), Rgb(0x8E4A1A)}, Ham{Rgb(0xFFC4BC), Rgb(0xF58A8C), Rgb(0xA63E50)};
+    const auto slice = [&](double y, double inset) { // lies on the table, its round end at the back
+        const Inside flat(canvas, 0, y, .9);
+        canvas.Scale(1, .58);
+        canvas.Turn(.62);
+        const double half = 48 - inset;
+        canvas.Move(8 - half, half + 4)
+            .Curve(-half, half + 4, -half, half + 4, -half, half - 4)
+            .Line(-half, -16)
+            .Curve(-half - 18, -30, -half - 8, -half - 12, -half + 22, -half - 10);
+        canvas.Line(half - 22, -half - 10).Curve(half + 8, -half - 12, half + 18, -30, half, -16);
+        canvas.Line(half, half - 8).Curve(half, half + 4, half, half + 4, half - 12, half + 4).Close();
     };
-    DrawBody(canvas, Crumb, [&] { layer(22, 16, 2); }, 6);
-    DrawBody(canvas, Lettuce, [&] { layer(14, 9, -2); }, 4);
-    DrawBody(canvas, RedFruit, [&] { layer(6, 9, 4); }, 4);
-    DrawBody(canvas, Mustard, [&] { layer(-3, 9, 0); }, 4);
-    DrawBody(canvas, Crumb, [&] { layer(-17, 15, 2); }, 5);
-    DrawBody(canvas, Toast, [&] { canvas.Lines({{-60, -17}, {0, 5}, {60, -17}, {0, -46}}).Close(); }, 4);
-    canvas.Lines({{-44, -18}, {0, -2}, {44, -18}, {0, -38}}).Close().Fill(Crumb.light.Fade(.75));
-    DrawCord(canvas, Timber, [&] { canvas.Move(0, -22).Line(0, -52); }, 4);
-    DrawBall(canvas, Foliage, 0, -52, 10);
+    const auto drawBread = [&](double y, double thickness) {
+        for (const bool isRim : {true, false})
+            for (double low = thickness; low >= 0; low -= 2) {
+                slice(y + low, 0);
+                isRim ? canvas.Stroke(Toast.dark, 2 * Rim)
+                      : canvas.Fill(Glow(-50, y, 130, {Toast.light, Toast.main, Toast.dark}));
+            }
+        slice(y, 4);
+        canvas.Fill(Glow(-20, y - 20, 90, {Crumb.light, Crumb.main}));
+    };
+    const auto frill = [&](double y, int folds, double size) { // along the two edges in front
+        slice(y, 0);
+        for (int fold = 0; fold <= folds; ++fold) {
+            const double x = std::lerp(-60., 59., double(fold) / folds);
+            canvas.Oval(x, y + 35 - (x < 8 ? (8 - x) * .42 : (x - 8) * .62), size, size * .7);
+        }
+    };
+    const auto cheese = [&] {
+        slice(5, 0);
+        canvas.Lines({{-50, 14}, {-8, 34}, {-30, 40}}).Close().Lines({{16, 35}, {54, 14}, {42, 38}}).Close();
+    };
+    drawBread(16, 13);
+    DrawBody(canvas, Ham, [&] { frill(9, 5, 9); }, 4);
+    DrawBody(canvas, Mustard, cheese, 4);
+    DrawBody(canvas, RedFruit, [&] { frill(-2, 3, 13); }, 4);
+    DrawBody(canvas, Lettuce, [&] { frill(-9, 8, 10); }, 5);
+    drawBread(-28, 13);
 }
 
 void DrawTaco(Canvas& canvas)

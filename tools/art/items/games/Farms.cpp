@@ -7,29 +7,37 @@
 namespace fernhill::art {
 namespace {
 
-void DrawBoot(Canvas& canvas)
+void DrawBoots(Canvas& canvas)
 {
-    constexpr Tone Rubber{Rgb(0xA6E88C), Rgb(0x41AE5A), Rgb(0x185A3E)};
+    constexpr Tone Rubber{Rgb(0xFF7A5A), Rgb(0xE02A2A), Rgb(0x7C1420)},
+        Mud{Rgb(0xB57A4A), Rgb(0x87502C), Rgb(0x54301C)};
     const auto boot = [&] {
-        canvas.Move(-44, -48).Line(8, -48).Line(10, 4).Curve(26, 14, 56, 12, 60, 42).Line(60, 52).Line(-46, 52).Close();
+        canvas.Move(-32, -54).Curve(-14, -48, 4, -48, 20, -56).Curve(18, -32, 14, -14, 16, 0);
+        canvas.Curve(22, 10, 56, 6, 58, 36).Curve(58, 48, 54, 52, 46, 52).Line(-30, 52);
+        canvas.Curve(-44, 50, -36, 28, -31, 10).Curve(-26, -10, -30, -32, -32, -54);
     };
-    DrawBody(canvas, Rubber, boot, 14);
-    {
-        const Inside clipped(canvas);
-        boot();
-        canvas.Clip();
-        canvas.Move(-54, 32)
-            .Curve(-34, 14, -20, 36, -4, 28)
-            .Curve(14, 18, 36, 40, 70, 26)
-            .Line(70, 60)
-            .Line(-54, 60)
-            .Close();
-        canvas.Fill(Down(20, 52, {Cocoa.light, Cocoa.main}));
+    const auto mud = [&] {
+        canvas.Move(-60, 34).Curve(-40, 12, -30, 20, -26, 30).Curve(-22, 40, -14, 38, -10, 30);
+        canvas.Curve(-4, 16, 8, 22, 10, 32).Curve(14, 44, 24, 38, 28, 26).Curve(34, 12, 46, 18, 70, 30);
+        canvas.Line(70, 70).Line(-60, 70).Close();
+    };
+    for (const auto& [x, y] : {std::pair(-20., -7.), {12., 3.}}) {
+        const Inside here(canvas, x, y);
+        DrawBody(canvas, Rubber, boot, 13);
+        {
+            const Inside clipped(canvas);
+            boot();
+            canvas.Clip();
+            DrawBody(canvas, Mud, mud, 5);
+        }
+        canvas.Oval(1, 8, 8, 6.5).Oval(-10, -12, 5, 4.5).Oval(34, 15, 5, 4).Fill(Mud.main);
+        DrawBody(canvas, Grain, [&] { canvas.Rect({-40, 45, 101, 14}, 6); }, 4);
+        for (double tread = -26; tread < 56; tread += 15)
+            canvas.Move(tread, 52).Line(tread, 58).Stroke(Grain.dark, 4);
+        DrawBody(canvas, Cream, [&] { canvas.Oval(-6, -54, 29, 10); }, 5);
+        canvas.Oval(-6, -55, 21, 5.5).Fill(Rubber.dark);
+        canvas.Move(-19, -36).Curve(-17, -22, -16, -10, -18, 4).Stroke(White.Fade(.75), 7);
     }
-    canvas.Oval(-24, 8, 6, 5).Oval(6, 15, 5, 4).Fill(Cocoa.light);
-    canvas.Move(-34, -30).Line(-34, 2).Stroke(White.Fade(.7), 7);
-    DrawBody(canvas, Cocoa, [&] { canvas.Rect({-50, 47, 114, 15}, 6); }, 4);
-    DrawBody(canvas, Grain, [&] { canvas.Rect({-49, -60, 62, 18}, 8); }, 5);
 }
 
 void DrawBroom(Canvas& canvas)
@@ -77,7 +85,7 @@ void DrawBarn(Canvas& canvas, const Tone& wall, const char* goods)
 }
 
 constexpr OwnEmoji Items[] = {
-    {"🥾", DrawBoot},
+    {"🥾", DrawBoots},
     {"🧹", DrawBroom},
     {"🛖🍎", [](Canvas& canvas) { DrawBarn(canvas, Lacquer, "🍎"); }},
     {"🛖🍇", [](Canvas& canvas) { DrawBarn(canvas, {Rgb(0x8EDCD0), Rgb(0x3F9C9C), Rgb(0x1C545E)}, "🍇"); }},

@@ -2,8 +2,10 @@
 #include "art/items/Bodies.h"
 #include "art/items/Chains.h"
 
-#include <array>
+#include <algorithm>
 #include <cmath>
+#include <numbers>
+#include <vector>
 
 namespace fernhill::art {
 namespace {
@@ -64,56 +66,99 @@ void DrawCornerFlag(Canvas& canvas)
 
 void DrawBoot(Canvas& canvas)
 {
-    const Inside here(canvas, 0, 2, 1, -.08);
-    for (const double x : {-50., -28., 22., 44.})
-        DrawBody(canvas, Iron, [&] { canvas.Lines({{x - 8, 34}, {x + 8, 34}, {x + 5, 52}, {x - 5, 52}}).Close(); }, 4);
-    const auto upper = [&] {
-        canvas.Move(-58, -38)
-            .Curve(-44, -28, -30, -28, -20, -36)
-            .Curve(-14, -50, 0, -52, 8, -42)
-            .Curve(16, -22, 30, -14, 46, -8);
-        canvas.Curve(64, -2, 68, 14, 66, 32).Line(-60, 32).Curve(-66, 8, -52, -12, -58, -38);
+    constexpr Tone Leather{Rgb(0x7CCBFF), Rgb(0x1E86EA), Rgb(0x153C90)};
+    const Inside here(canvas, 0, 4, 1, .1);
+    const auto tongue = [&] {
+        canvas.Move(-20, -20).Line(-13, -44).Curve(-8, -56, 8, -50, 6, -38).Line(12, -20).Close();
     };
-    DrawBody(canvas, Azure, upper, 12);
-    for (const double x : {-38., -22., -6.})
-        canvas.Move(x, 26).Line(x + 13, -6).Stroke(White, 7);
-    for (const double step : {0., 1., 2.})
-        canvas.Move(6 + step * 12, -24 + step * 9).Line(16 + step * 12, -38 + step * 9).Stroke(Sunny.light, 6);
-    DrawBody(canvas, Sunny, [&] { canvas.Rect({-64, 24, 132, 14}, 7); }, 5);
+    const auto lining = [&] {
+        canvas.Move(-62, -30).Curve(-48, -26, -30, -24, -12, -36).Line(0, 0).Line(-60, 0).Close();
+    };
+    DrawBody(canvas, Lacquer, tongue, 4);
+    lining();
+    canvas.StrokeAndKeep(Leather.dark, 2 * Rim);
+    canvas.Fill(Leather.dark);
+    const auto upper = [&] {
+        canvas.Move(-71, -28).Curve(-71, -42, -59, -42, -54, -32).Curve(-44, -8, -24, -6, -14, -24);
+        canvas.Curve(-9, -35, 3, -36, 12, -29).Curve(28, -16, 44, -14, 58, -8).Curve(78, 0, 84, 14, 76, 28);
+        canvas.Line(-66, 28).Curve(-74, 12, -64, -8, -71, -28);
+    };
+    DrawBody(canvas, Leather, upper, 12);
+    {
+        const Inside clipped(canvas);
+        upper();
+        canvas.Clip();
+        canvas.Move(50, 30).Curve(44, 14, 54, 0, 70, -6).Line(90, 0).Line(90, 40).Close(); // toe and heel
+        canvas.Move(-80, 0).Curve(-54, -2, -44, 10, -44, 30).Line(-80, 40).Close().Fill(White);
+    }
+    for (const double x : {0., 14., 28.})
+        DrawCord(canvas, Cream, [&] { canvas.Move(x - 2, x * .36 - 10).Line(x + 9, x * .5 - 27); }, 6);
+    DrawBody(canvas, Sunny, [&] { StarPath(canvas, -19, 7, 14); }, 3);
+    const auto sole = [&] {
+        canvas.Move(-68, 18).Curve(-40, 24, 40, 24, 77, 16).Curve(78, 30, 70, 32, 60, 32);
+        canvas.Line(-54, 32).Curve(-66, 32, -68, 28, -68, 18);
+    };
+    const auto studs = [&] {
+        for (const double x : {-51., -29., 20., 42., 62.})
+            canvas.Lines({{x - 8, 24}, {x + 8, 24}, {x + 5, 44}, {x - 5, 44}}).Close();
+    };
+    DrawBody(canvas, Lacquer, studs, 4);
+    DrawBody(canvas, Lacquer, sole, 5);
 }
 
+// A patch lies around each corner of an icosahedron, and a seam along each of its edges.
 void DrawFootball(Canvas& canvas)
 {
-    constexpr Tone Leather{Rgb(0xFFFFFF), Rgb(0xEDF2F8), Rgb(0x5E728C)};
-    constexpr Colour Patch = Rgb(0x2A3350);
-    constexpr double Radius = 62;
+    constexpr Tone Leather{Rgb(0xFFFFFF), Rgb(0xF6F1F2), Rgb(0x4C4668)},
+        Patch{Rgb(0x5D5878), Rgb(0x312C46), Rgb(0x1E1A30)};
+    constexpr double Radius = 65;
+    struct Spot {
+        double x, y, z;
+    };
+    std::vector<Spot> corners;
+    for (const double a : {-1., 1.})
+        for (const double b : {-std::numbers::phi, std::numbers::phi})
+            for (const auto& [x, y, z] : {Spot{0, a, b}, {a, b, 0}, {b, 0, a}}) {
+                constexpr double Yaw = .22, Pitch = .32;
+                const double ahead = z * std::cos(Yaw) - x * std::sin(Yaw);
+                corners.push_back({x * std::cos(Yaw) + z * std::sin(Yaw), y * std::cos(Pitch) - ahead * std::sin(Pitch),
+                                   ahead * std::cos(Pitch) + y * std::sin(Pitch)});
+            }
+    // Where one sees it on the ball, from so many radii away
+    const auto between = [](const Spot& from, const Spot& to, double share) {
+        constexpr double Distance = 3;
+        const Spot at{std::lerp(from.x, to.x, share), std::lerp(from.y, to.y, share), std::lerp(from.z, to.z, share)};
+        const double near = at.z / std::hypot(at.x, at.y, at.z), across = std::hypot(at.x, at.y);
+        const double reach =
+            near * Distance < 1 ? 1 : std::sqrt((Distance * Distance - 1) * (1 - near * near)) / (Distance - near);
+        return Point{at.x / across * reach * Radius, at.y / across * reach * Radius};
+    };
+
     const auto ball = [&] { canvas.Oval(0, 0, Radius, Radius); };
     DrawBody(canvas, Leather, ball, 18);
     const Inside clipped(canvas);
     ball();
     canvas.Clip();
-    const auto drawPatch = [&](double distance, double angle, double radius) {
-        const Inside here(canvas, distance * std::cos(angle), distance * std::sin(angle), 1, angle - Pi / 2);
-        std::array<Point, 5> corners;
-        for (size_t i = 0; i < corners.size(); ++i)
-            corners[i] = {radius * std::sin(i * 2 * Pi / 5), -radius * std::cos(i * 2 * Pi / 5)};
-        SoftPath(canvas, corners, 4);
-        canvas.StrokeAndKeep(Patch, 3);
-        canvas.Fill(Patch);
-    };
-    const Inside turned(canvas, -3, -3, 1, .15);
-    for (int i = 0; i < 5; ++i) {
-        const double angle = -Pi / 2 + i * 2 * Pi / 5, beside = 2 * Pi / 10;
-        canvas.Move(0, 0).Line(60 * std::cos(angle), 60 * std::sin(angle)).Stroke(Patch, 4);
-        canvas.Move(46 * std::cos(angle), 46 * std::sin(angle))
-            .Line(53 * std::cos(angle + beside), 53 * std::sin(angle + beside));
-        canvas.Line(46 * std::cos(angle + 2 * beside), 46 * std::sin(angle + 2 * beside)).Stroke(Patch, 4);
-        canvas.Move(53 * std::cos(angle + beside), 53 * std::sin(angle + beside));
-        canvas.Line(80 * std::cos(angle + beside), 80 * std::sin(angle + beside)).Stroke(Patch, 4);
-        drawPatch(64, angle, 21);
+    for (const Spot& corner : corners) {
+        if (corner.z < 0)
+            continue;
+        std::vector<Point> patch;
+        for (const Spot& other : corners) {
+            const double apart = std::hypot(corner.x - other.x, corner.y - other.y, corner.z - other.z);
+            if (apart < 1 || apart > 2.1)
+                continue;
+            patch.push_back(between(corner, other, .32));
+            const Point halfway = between(corner, other, .5);
+            canvas.Move(patch.back().x, patch.back().y).Line(halfway.x, halfway.y).Stroke(Patch.main, 4);
+        }
+        const Point middle = between(corner, corner, 0);
+        std::ranges::sort(patch, {}, [&](const Point& at) { return std::atan2(at.y - middle.y, at.x - middle.x); });
+        SoftPath(canvas, patch, 3);
+        canvas.StrokeAndKeep(Patch.main, 3);
+        canvas.Fill(Glow(-20, -28, 90, {Patch.light, Patch.main, Patch.dark}));
     }
-    drawPatch(0, Pi / 2, 23);
-    DrawShine(canvas, -27, -38, 20);
+    canvas.Cover(Glow(-14, -18, 84, {{.65, Leather.dark.Fade(0)}, {1, Leather.dark.Fade(.3)}}));
+    canvas.Cover(Glow(-26, -34, 34, {White.Fade(.5), White.Fade(0)}));
 }
 
 void DrawMedalOfHonour(Canvas& canvas)

@@ -1,13 +1,15 @@
+#include "art/Row.h"
 #include "art/items/Bodies.h"
 #include "art/items/Chains.h"
 
 #include <cmath>
+#include <vector>
 
 namespace fernhill::art {
 namespace {
 
 constexpr Tone Amber{Rgb(0xFFD27A), Rgb(0xE8923A), Rgb(0x8E4418)}, Russet{Rgb(0xEBA866), Rgb(0xB9682C), Rgb(0x662F16)},
-    Scarlet{Rgb(0xFFA25E), Rgb(0xEE4330), Rgb(0x981F22)}, Bronze{Rgb(0xC9753F), Rgb(0x84391F), Rgb(0x4A1B14)},
+    Scarlet{Rgb(0xFF7A38), Rgb(0xEE2A1E), Rgb(0x8F1420)}, Bronze{Rgb(0xC9753F), Rgb(0x84391F), Rgb(0x4A1B14)},
     Needles{Rgb(0x7CCB78), Rgb(0x2E8F56), Rgb(0x135240)}, Husk{Rgb(0xD6EC7C), Rgb(0x93BF3E), Rgb(0x4C7626)},
     Soot{Rgb(0x7A6A86), Rgb(0x453A54), Rgb(0x241C30)}, Spines{Rgb(0xB98660), Rgb(0x7C4E36), Rgb(0x43271F)},
     RabbitFur{Rgb(0xFFFFFF), Rgb(0xE6E2F6), Rgb(0x7C74A6)}, FoxFur{Rgb(0xFFB060), Rgb(0xF2762B), Rgb(0x9A3618)},
@@ -35,26 +37,26 @@ void DrawDryLeaf(Canvas& canvas)
 
 void DrawMapleLeaf(Canvas& canvas)
 {
-    const Inside here(canvas, 0, 0, 1, .12);
-    DrawCord(canvas, Scarlet, [&] { canvas.Move(0, 24).Curve(0, 40, 2, 52, 8, 60); }, 6);
-    const auto half = [&](double side, bool isDown) {
-        constexpr std::pair<double, double> Edge[] = {{0, -62},  {10, -42}, {21, -46}, {17, -20}, {35, -37}, {39, -26},
-                                                      {59, -28}, {51, -10}, {60, 0},   {33, 20},  {37, 32},  {0, 27}};
-        constexpr int Last = std::size(Edge) - 1;
-        for (int point = 0; point <= Last; ++point) {
-            const auto& [x, y] = Edge[isDown ? point : Last - point];
-            canvas.Line(side * x, y);
-        }
-    };
-    DrawBody(canvas, Scarlet, [&] {
-        half(1, true);
-        half(-1, false);
-        canvas.Close();
-    });
-    canvas.Move(0, 26).Line(0, -44);
+    constexpr Colour Vein = Rgb(0xFFD25E);
+    constexpr Point Half[] = {{0, -75},  {9, -51},  {21, -55}, {13, -12}, {40, -40}, {44, -28},
+                              {71, -30}, {61, -10}, {71, -1},  {33, 21},  {38, 35},  {9, 29}};
+    const Inside here(canvas, 0, 0, 1, .1);
+    DrawCord(canvas, Scarlet, [&] { canvas.Move(0, 22).Curve(0, 40, 2, 54, 9, 66); }, 7);
+    std::vector<Point> edge(std::begin(Half), std::end(Half));
+    for (size_t point = std::size(Half) - 1; point > 0; --point)
+        edge.push_back({-Half[point].x, Half[point].y});
+    const auto leaf = [&] { SoftPath(canvas, edge, 3); };
+    DrawBody(canvas, Scarlet, leaf, 6);
+    {
+        const Inside clipped(canvas);
+        leaf();
+        canvas.Clip();
+        canvas.Cover(Glow(0, 18, 56, {Rgb(0xFFB42E), Rgb(0xFF8A2A).Fade(0)}));
+    }
+    canvas.Move(0, 26).Line(0, -50).Stroke(Vein, 4.4);
     for (const double side : {-1., 1.})
-        canvas.Move(side * 44, -18).Line(0, 20).Line(side * 26, 24);
-    canvas.Stroke(Amber.light.Fade(.9), 3.6);
+        canvas.Move(side * 50, -24).Line(0, 20).Line(side * 30, 23).Move(0, -14).Line(side * 13, -34);
+    canvas.Stroke(Vein, 3.4);
 }
 
 void DrawLog(Canvas& canvas)
