@@ -438,7 +438,8 @@ void Life::CheckRestart()
     Pass(1);
     const Belongings after = ReadSave();
     const std::string greeting = Windows().CurrentPop() ? Windows().CurrentPop()->Name() : "";
-    if (Day() != day || greeting.starts_with("UICard") || greeting == "UIBattlePassEnd") // it has paid what was won
+    static constexpr std::string_view Payers[] = {"UIBattlePassEnd", "UILocalRankingReward"}; // of what was won
+    if (Day() != day || greeting.starts_with("UICard") || std::ranges::find(Payers, greeting) != std::end(Payers))
         return;
     for (const auto& [key, value] : before) {
         if (changes(key))
