@@ -423,7 +423,7 @@ void Life::CheckRestart()
     static constexpr std::string_view Launches[] = {
         "AppCount",         "TodayLoginCount",      "LastLoginDate",  "PlayTime",           "LoadingText_",
         "UnlockChainCount", "LocalRankingUserData", "UserChainData",  "ContainerStoreData", "LT",
-        "HeartCount",       "TotalGetEnergy",       "RateAskedLevel", "ExchangeRateTime"};
+        "HeartCount",       "TotalGetEnergy",       "RateAskedLevel", "ExchangeRateTime",   "LastSurpriseOffer"};
     const int day = Day();
     const auto changes = [isNewDay = m_dates.size() > 1](const std::string& key) {
         return (isNewDay && (key == "EveryDayFlag" || key == "PerDayItems" || key == "ReturnGiftIndex")) ||
