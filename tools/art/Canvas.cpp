@@ -246,6 +246,12 @@ Inside::Inside(Canvas& canvas, double x, double y, double scale, double turn) : 
     cairo_rotate(m_cairo, turn);
 }
 
+Inside::Inside(Canvas& canvas, const std::function<void()>& outline) : Inside(canvas)
+{
+    outline();
+    canvas.Clip();
+}
+
 Together::Together(Canvas& canvas, double alpha) : m_cairo(canvas.Cairo()), m_alpha(alpha)
 {
     cairo_push_group(m_cairo);

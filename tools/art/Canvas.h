@@ -15,6 +15,10 @@ namespace fernhill::art {
 
 inline constexpr double Pi = std::numbers::pi;
 
+struct Point {
+    double x = 0, y = 0;
+};
+
 struct Box {
     double x, y, width, height;
 
@@ -120,6 +124,7 @@ private:
 class Inside {
 public:
     explicit Inside(Canvas& canvas, double x = 0, double y = 0, double scale = 1, double turn = 0);
+    Inside(Canvas& canvas, const std::function<void()>& outline); // clips to the path that `outline` adds
     ~Inside() { cairo_restore(m_cairo); }
     Inside(const Inside&) = delete;
     Inside& operator=(const Inside&) = delete;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "art/Colour.h"
+#include "art/Canvas.h"
 
 #include <yaml-cpp/yaml.h>
 
@@ -14,10 +14,6 @@
 namespace fernhill::art {
 
 class Rows;
-
-struct Point {
-    double x = 0, y = 0;
-};
 
 // One row of a file in content/art. Wrong values and unread keys are errors that name file and line.
 class Row {

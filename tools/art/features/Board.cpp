@@ -93,7 +93,7 @@ void DrawWeb(Canvas& canvas)
         double width, y;
     };
     for (const auto& [colour, width, y] : {Line{Rgb(0x6B5644).Fade(.35), 3.4, 5.5}, {White, 2.8, 3}}) {
-        const auto at = [&, y = y](double radius, double thread) {
+        const auto at = [&](double radius, double thread) {
             return Point{X + radius * std::cos(angle(thread)), y + radius * std::sin(angle(thread))};
         };
         for (int thread = 0; thread < Threads; ++thread) {

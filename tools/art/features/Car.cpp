@@ -33,8 +33,7 @@ void DrawCab(Canvas& canvas, const Townsperson& driver)
         return canvas.Move(108, -206).Line(108, -300).Line(206, -300).Curve(222, -300, 228, -270, 238, -206).Close();
     };
     {
-        Inside window(canvas);
-        glass().Clip();
+        const Inside window(canvas, glass);
         canvas.Cover(Down(-300, -206, {Rgb(0xEAF8FA), Rgb(0xBFE4F0)}));
         Inside seat(canvas, 168, -246, .32);
         DrawBust(canvas, driver, Mood::Happy);

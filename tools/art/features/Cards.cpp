@@ -125,9 +125,7 @@ void DrawFoil(Canvas& canvas, const Tone& foil, int stars, bool isOpen)
     outline();
     canvas.Fill(Down(-150, 220, {Mix(foil.light, White, .15), foil.main}));
     {
-        Inside body(canvas);
-        outline();
-        canvas.Clip();
+        const Inside body(canvas, outline);
         canvas.Lines({{-166, 60}, {-30, -160}, {40, -160}, {-166, 170}}).Fill(White.Fade(.14));
         DrawCrimp(canvas, 180);
         if (!isOpen)
@@ -151,9 +149,7 @@ void DrawTornStrip(Canvas& canvas, const Tone& foil)
     };
     outline();
     canvas.Fill(foil.light);
-    Inside strip(canvas);
-    outline();
-    canvas.Clip();
+    const Inside strip(canvas, outline);
     DrawCrimp(canvas, -52);
 }
 

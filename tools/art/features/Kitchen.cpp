@@ -44,8 +44,8 @@ void DrawCookbook(Canvas& canvas)
 void DrawSpoons(Canvas& canvas)
 {
     for (const auto& [x, y, turn] : {std::tuple(-10., -106., -.22), {12., -112., .2}}) {
-        DrawCord(canvas, Timber, [&, x = x, y = y] { canvas.Move(x * .4, -40).Line(x * 2.2, y + 10); }, 7);
-        DrawBody(canvas, Timber, [&, x = x, y = y, turn = turn] { canvas.Oval(x * 2.3, y, 11, 16, turn); }, 6);
+        DrawCord(canvas, Timber, [&] { canvas.Move(x * .4, -40).Line(x * 2.2, y + 10); }, 7);
+        DrawBody(canvas, Timber, [&] { canvas.Oval(x * 2.3, y, 11, 16, turn); }, 6);
     }
     DrawBody(canvas, Glaze, [&] { canvas.Rect({-31, -66, 62, 64}, 11); }, 12);
     canvas.Rect({-30, -46, 60, 7}).Rect({-30, -34, 60, 3}).Fill(White.Fade(.8));
@@ -80,9 +80,7 @@ void DrawBreadBasket(Canvas& canvas)
     };
     DrawBody(canvas, Timber, basket, 12);
     {
-        const Inside weave(canvas);
-        basket();
-        canvas.Clip();
+        const Inside weave(canvas, basket);
         for (int row = 0; row < 3; ++row)
             for (int strand = -4; strand <= 4; ++strand) {
                 const double x = strand * 22. + row % 2 * 11;
@@ -95,9 +93,7 @@ void DrawBreadBasket(Canvas& canvas)
     };
     DrawBody(canvas, {White, Rgb(0xFFF3E2), Rgb(0xB9605C)}, cloth, 6);
     {
-        const Inside check(canvas);
-        cloth();
-        canvas.Clip();
+        const Inside check(canvas, cloth);
         for (const double x : {-54., -34., -14., 6.})
             canvas.Rect({x, -60, 8, 50}).Fill(Lacquer.main.Fade(.5));
         for (const double y : {-48., -32.})

@@ -140,8 +140,7 @@ void NestFront(Canvas& canvas, const Tone& tone, size_t level)
     }
     bowl().Fill(Down(Brim, Ground, {tone.main, tone.dark}));
     {
-        Inside clipped(canvas);
-        bowl().Clip();
+        const Inside clipped(canvas, bowl);
         Dice dice(11);
         const Colour twigs[] = {tone.light, tone.main, tone.dark, Mix(tone.light, White, .3)};
         for (int twig = 0; twig < 34; ++twig) {
@@ -234,8 +233,7 @@ void JarFront(Canvas& canvas, const Tone& tone, size_t level)
     body().Fill(Down(Shoulder, Ground, {Rgb(0xEAF8FA), Rgb(0xBFE3EC)}));
     {
         constexpr unsigned Sweets[] = {0xE8618C, 0xFBBB32, 0x4FA9C0, 0x8C64B7, 0x7DBB5C, 0xF58A3C};
-        Inside clipped(canvas);
-        body().Clip();
+        const Inside clipped(canvas, body);
         Dice dice(3);
         for (int row = 0, sweet = 0; Levels[level] + row * Pitch < Ground + 12; ++row) {
             for (double column = -width; column < width + 16; column += 28, ++sweet) {

@@ -1,4 +1,3 @@
-#include "art/Row.h"
 #include "art/items/Bodies.h"
 #include "art/items/Chains.h"
 
@@ -104,9 +103,7 @@ void DrawBaguette(Canvas& canvas)
         canvas.Curve(-79, 12, -79, -12, -70, -26);
     };
     DrawBody(canvas, Wrap, sleeve);
-    const Inside clipped(canvas);
-    sleeve();
-    canvas.Clip();
+    const Inside clipped(canvas, sleeve);
     for (const double x : {-68., -51., -34., -17.})
         canvas.Rect({x, -40, 8, 80}).Fill(RedFruit.main.Fade(.85));
 }

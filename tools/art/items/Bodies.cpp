@@ -1,7 +1,5 @@
 #include "art/items/Bodies.h"
 
-#include "art/Row.h"
-
 #include <algorithm>
 #include <array>
 #include <cmath>
@@ -53,9 +51,7 @@ void DrawBody(Canvas& canvas, const Tone& tone, const Outline& outline, double d
     canvas.Fill(Glow(box.MiddleX() + light.x * box.width * .25, box.MiddleY() + light.y * box.height * .25,
                      std::max(box.width, box.height) * .85,
                      {{0, tone.light}, {.55, tone.main}, {1, Mix(tone.main, tone.dark, .3)}}));
-    const Inside clipped(canvas);
-    outline();
-    canvas.Clip();
+    const Inside clipped(canvas, outline);
     ShadeEdge(canvas, outline, depth, Mix(tone.main, tone.dark, .75), .6);
     ShadeEdge(canvas, outline, -depth * .45, Mix(tone.light, White, .5), .7);
 }

@@ -9,8 +9,6 @@
 // other side, with a darker rim of their own hue. content/art/README.md has the rules.
 namespace fernhill::art {
 
-struct Point;
-
 using Outline = std::function<void()>; // adds a shape to the canvas's path
 
 inline constexpr double Rim = 3;

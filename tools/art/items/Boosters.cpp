@@ -71,9 +71,7 @@ void DrawHourglass(Canvas& canvas)
     };
     DrawBody(canvas, Bulb, bulbs, 6);
     {
-        const Inside clipped(canvas);
-        bulbs();
-        canvas.Clip();
+        const Inside clipped(canvas, bulbs);
         canvas.Rect({-50, -31, 100, 33}).Fill(Down(-31, 0, {Sand.light, Sand.main}));
         canvas.Move(0, -4).Line(0, 30).Stroke(Sand.main, 6);
         canvas.Move(-46, 50).Curve(-26, 26, -12, 16, 0, 16).Curve(12, 16, 26, 26, 46, 50);

@@ -1,4 +1,3 @@
-#include "art/Row.h"
 #include "art/items/Bodies.h"
 #include "art/items/Chains.h"
 
@@ -37,9 +36,7 @@ void DrawMaraca(Canvas& canvas, double turn, const Tone& tone)
     const auto head = [&] { canvas.Oval(0, -74, 26, 32); };
     DrawBody(canvas, tone, head, 10);
     {
-        const Inside clipped(canvas);
-        head();
-        canvas.Clip();
+        const Inside clipped(canvas, head);
         canvas.Rect({-30, -84, 60, 20}).Fill(Brass.main);
         canvas.Lines({{-30, -68}, {-20, -80}, {-10, -68}, {0, -80}, {10, -68}, {20, -80}, {30, -68}});
         canvas.Stroke(tone.dark, 4);

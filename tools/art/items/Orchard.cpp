@@ -1,4 +1,3 @@
-#include "art/Row.h"
 #include "art/items/Bodies.h"
 #include "art/items/Chains.h"
 
@@ -111,9 +110,7 @@ void DrawPear(Canvas& canvas)
     };
     DrawBody(canvas, PearSkin, body, 16);
     {
-        const Inside clipped(canvas);
-        body();
-        canvas.Clip();
+        const Inside clipped(canvas, body);
         canvas.Cover(Glow(44, 22, 56, {Tangerine.main.Fade(.85), Tangerine.main.Fade(0)}));
     }
     DrawShine(canvas, -22, 12, 30, -1.2);
@@ -157,9 +154,7 @@ void DrawPineapple(Canvas& canvas)
         canvas.Curve(-24, 60, -38, 46, -38, 18).Curve(-38, -8, -28, -26, 0, -25);
     };
     DrawBody(canvas, Tangerine, body, 14);
-    const Inside clipped(canvas);
-    body();
-    canvas.Clip();
+    const Inside clipped(canvas, body);
     for (int row = 0; row < 7; ++row)
         for (int place = -2; place <= 2; ++place) {
             const double x = (place + row % 2 * .5) * 21, y = -20 + row * 13.;
@@ -184,9 +179,7 @@ void DrawMelonBowl(Canvas& canvas)
     const auto bowl = [&] { canvas.Move(-62, 0).Curve(-60, 76, 60, 76, 62, 0).Close(); };
     DrawBody(canvas, Rind, bowl, 14);
     {
-        const Inside clipped(canvas);
-        bowl();
-        canvas.Clip();
+        const Inside clipped(canvas, bowl);
         for (const double x : {-56., -31., 0., 31., 56.})
             canvas.Move(x, 8).Curve(x * 1.02, 30, x * .8, 44, x * .45, 58).Stroke(Rind.dark.Fade(.85), 9);
     }

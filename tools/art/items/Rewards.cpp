@@ -1,7 +1,6 @@
 // What is collected by a tap: energy, diamonds, stars, medals and rosettes. The counters and buttons of the whole game
 // show them too, down to 24 pixels: few parts, strong outlines.
 
-#include "art/Row.h"
 #include "art/items/Bodies.h"
 #include "art/items/Chains.h"
 
@@ -42,9 +41,7 @@ void DrawDiamond(Canvas& canvas)
     const auto outline = [&] { SoftPath(canvas, std::array{TopLeft, TopRight, Right, Tip, Left}, 6); };
     outline();
     canvas.Stroke(Edge, 2 * Rim);
-    const Inside clipped(canvas);
-    outline();
-    canvas.Clip();
+    const Inside clipped(canvas, outline);
     for (const auto& [a, b, c, colour] : Facets) {
         canvas.Lines({{a.x, a.y}, {b.x, b.y}, {c.x, c.y}}).Close();
         canvas.StrokeAndKeep(colour, 1); // closes the seams

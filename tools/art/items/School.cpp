@@ -1,4 +1,3 @@
-#include "art/Row.h"
 #include "art/items/Bodies.h"
 #include "art/items/Chains.h"
 
@@ -106,9 +105,7 @@ void DrawGlobe(Canvas& canvas)
     const Inside here(canvas, -3, -10, 1, .3);
     const auto ball = [&] { canvas.Oval(0, 0, 49, 49); };
     DrawBody(canvas, Sea, ball, 16);
-    const Inside clipped(canvas);
-    ball();
-    canvas.Clip();
+    const Inside clipped(canvas, ball);
     const auto africa = [&] {
         canvas.Move(-26, -6).Curve(-28, -22, 0, -24, 14, -17).Curve(18, -5, 32, -2, 25, 7).Curve(14, 14, 16, 39, 2, 37);
         canvas.Curve(-9, 30, -2, 14, -11, 9).Curve(-20, 9, -25, 2, -26, -6);

@@ -1,4 +1,3 @@
-#include "art/Row.h"
 #include "art/items/Bodies.h"
 #include "art/items/Chains.h"
 
@@ -68,9 +67,7 @@ void DrawSock(Canvas& canvas, double x, double y, double turn)
     };
     DrawBody(canvas, Sock, sock);
     {
-        const Inside clipped(canvas);
-        sock();
-        canvas.Clip();
+        const Inside clipped(canvas, sock);
         for (const double stripe : {-26., -10., 6.})
             canvas.Rect({-24, stripe, 46, 7}).Fill(White);
         canvas.Oval(46, 34, 16, 22).Fill(Icing.main);
@@ -134,9 +131,7 @@ void DrawScarf(Canvas& canvas)
     };
     DrawBody(canvas, Red, loop, 9);
     {
-        const Inside clipped(canvas);
-        loop();
-        canvas.Clip();
+        const Inside clipped(canvas, loop);
         for (const double x : {-34., -20., 36.})
             canvas.Move(x * .8, -44).Curve(x * .9, -30, x * 1.1, -16, x * 1.3, 4).Stroke(Cream.light, 8);
     }
@@ -154,9 +149,7 @@ void DrawSunHat(Canvas& canvas)
     const auto crown = [&] { canvas.Move(-38, 14).Curve(-40, -66, 40, -66, 38, 14).Curve(24, 26, -24, 26, -38, 14); };
     DrawBody(canvas, Straw, crown, 14);
     {
-        const Inside clipped(canvas);
-        crown();
-        canvas.Clip();
+        const Inside clipped(canvas, crown);
         canvas.Move(-44, -6).Curve(-24, 8, 24, 8, 44, -6).Line(44, 18).Curve(24, 30, -24, 30, -44, 18).Close();
         canvas.Fill(Down(0, 24, {Sky.main, Sky.dark}));
     }
@@ -171,9 +164,7 @@ void DrawShirt(Canvas& canvas)
     };
     DrawBody(canvas, Sky, shirt, 12);
     {
-        const Inside clipped(canvas);
-        shirt();
-        canvas.Clip();
+        const Inside clipped(canvas, shirt);
         for (const double x : {14., 26., 38., 50., 62.})
             BothSides(canvas, [&] { canvas.Move(x, -60).Line(x, 60).Stroke(White.Fade(.6), 4); });
         BothSides(canvas, [&] { canvas.Move(38, -6).Line(35, -40).Stroke(Sky.dark.Fade(.6), 3); });

@@ -1,6 +1,5 @@
 // What has something inside, and the visitors of the board.
 
-#include "art/Row.h"
 #include "art/items/Bodies.h"
 #include "art/items/Chains.h"
 
@@ -118,12 +117,12 @@ void DrawKey(Canvas& canvas, const Tone& metal, bool isOrnate)
     const Inside turned(canvas, 0, 0, isOrnate ? .93 : .97, .75);
     if (!isOrnate) {
         for (const auto& [y, length] : {std::pair(30., 30.), {53., 36.}})
-            DrawBody(canvas, metal, [&, y = y, length = length] { canvas.Rect({0, y, length, 16}, 5); }, 5);
+            DrawBody(canvas, metal, [&] { canvas.Rect({0, y, length, 16}, 5); }, 5);
         DrawBody(canvas, metal, [&] { canvas.Rect({-11, -20, 22, 97}, 9); }, 6);
         return DrawCord(canvas, metal, [&] { canvas.Oval(0, -43, 26, 23); }, 22);
     }
     for (const auto& [y, length] : {std::pair(34., 33.), {56., 27.}})
-        DrawBody(canvas, metal, [&, y = y, length = length] { canvas.Rect({0, y, length, 13}, 4); }, 4);
+        DrawBody(canvas, metal, [&] { canvas.Rect({0, y, length, 13}, 4); }, 4);
     DrawBody(canvas, metal, [&] { canvas.Rect({-7, -16, 14, 93}, 7); }, 6);
     const auto heart = [&] {
         canvas.Move(0, -16).Curve(-18, -30, -38, -42, -34, -62).Curve(-30, -80, -6, -80, 0, -60);
@@ -131,7 +130,7 @@ void DrawKey(Canvas& canvas, const Tone& metal, bool isOrnate)
     };
     DrawCord(canvas, metal, heart, 13);
     for (const auto& [y, half] : {std::pair(-12., 17.), {24., 14.}})
-        DrawBody(canvas, metal, [&, y = y, half = half] { canvas.Rect({-half, y - 5, 2 * half, 11}, 5); }, 4);
+        DrawBody(canvas, metal, [&] { canvas.Rect({-half, y - 5, 2 * half, 11}, 5); }, 4);
 }
 
 void DrawPurse(Canvas& canvas)
@@ -163,7 +162,7 @@ void DrawWheel(Canvas& canvas, double x, double y, double radius)
 void DrawPickup(Canvas& canvas)
 {
     for (const auto& [y, left] : {std::pair(-14., -60.), {-27., -54.}})
-        DrawBody(canvas, Timber, [&, y = y, left = left] { canvas.Rect({left, y, 64, 14}, 4); }, 5);
+        DrawBody(canvas, Timber, [&] { canvas.Rect({left, y, 64, 14}, 4); }, 5);
     DrawBody(canvas, Enamel, [&] {
         canvas.Move(-4, 4).Line(2, -36).Curve(3, -42, 6, -44, 12, -44).Line(28, -44).Curve(34, -44, 38, -40, 42, -32);
         canvas.Line(50, -8).Line(60, -4).Curve(66, -2, 67, 4, 67, 10).Line(67, 36).Line(-4, 36).Close();
@@ -275,9 +274,7 @@ void DrawPopper(Canvas& canvas)
     const Inside cone(canvas, -10, 12, 1, .78);
     const auto paper = [&] { canvas.Move(-34, -20).Line(0, 70).Line(34, -20).Curve(20, -6, -20, -6, -34, -20); };
     DrawBody(canvas, Violet, paper);
-    const Inside clipped(canvas);
-    paper();
-    canvas.Clip();
+    const Inside clipped(canvas, paper);
     for (const double y : {2., 28., 54.})
         canvas.Move(-40, y - 10).Line(40, y + 8).Stroke(Amber.main, 9);
 }
@@ -313,7 +310,7 @@ void DrawSquirrel(Canvas& canvas)
     DrawBody(canvas, Crumb, [&] { canvas.Oval(-20, 34, 16, 22); }, 5);
     DrawBody(canvas, Coat, [&] { canvas.Oval(-16, 58, 20, 8); }, 4);
     for (const double x : {-40., -10.})
-        DrawBody(canvas, Coat, [&, x = x] { canvas.Oval(x, -44, 9, 16, x < -20 ? -.2 : .3); }, 5);
+        DrawBody(canvas, Coat, [&] { canvas.Oval(x, -44, 9, 16, x < -20 ? -.2 : .3); }, 5);
     DrawBody(canvas, Coat, [&] { canvas.Oval(-25, -17, 32, 28); }, 12);
     DrawBody(canvas, Crumb, [&] { canvas.Oval(-34, -6, 18, 13); }, 4);
     DrawEye(canvas, -19, -21, 6.5);
@@ -334,12 +331,12 @@ void DrawCaterpillar(Canvas& canvas)
     constexpr Tone Spring{Rgb(0xE2F77C), Rgb(0x93D32E), Rgb(0x3C7A1C)};
     for (const auto& [x, y, radius] : {std::tuple(54., 34., 15.), {36., 28., 19.}, {15., 32., 21.}, {-7., 30., 22.}}) {
         for (const double foot : {-6., 6.})
-            DrawBody(canvas, Clay, [&, x = x, y = y, radius = radius] { canvas.Oval(x + foot, y + radius, 5, 6); }, 3);
-        DrawBody(canvas, Spring, [&, x = x, y = y, radius = radius] { canvas.Oval(x, y, radius, radius); });
+            DrawBody(canvas, Clay, [&] { canvas.Oval(x + foot, y + radius, 5, 6); }, 3);
+        DrawBody(canvas, Spring, [&] { canvas.Oval(x, y, radius, radius); });
         canvas.Oval(x, y - radius * .35, radius * .3, radius * .3).Fill(Amber.main);
     }
     for (const auto& [x, y] : {std::pair(-46., -54.), {-14., -56.}}) {
-        DrawCord(canvas, Spring, [&, x = x, y = y] { canvas.Move(-30, -20).Curve(-30, -40, x, y + 12, x, y); }, 5);
+        DrawCord(canvas, Spring, [&] { canvas.Move(-30, -20).Curve(-30, -40, x, y + 12, x, y); }, 5);
         DrawBall(canvas, RedFruit, x, y, 7);
     }
     DrawBody(canvas, Spring, [&] { canvas.Oval(-31, 0, 33, 32); }, 12);
@@ -376,9 +373,7 @@ void DrawCrystalBall(Canvas& canvas)
     const auto ball = [&] { canvas.Oval(0, -10, 54, 53); };
     DrawBody(canvas, Magic, ball, 18);
     {
-        const Inside clipped(canvas);
-        ball();
-        canvas.Clip();
+        const Inside clipped(canvas, ball);
         canvas.Cover(Glow(0, 46, 62, {Rgb(0xFF8AE6), Rgb(0xFF5CD8).Fade(0)}));
         for (const Colour mist : {Rgb(0x5CE6FF), Rgb(0xFF8CEC)}) {
             canvas.Move(-46, -20).Curve(-54, 32, 4, 48, 38, 14).Curve(4, 26, -30, 14, -46, -20).Fill(mist.Fade(.6));

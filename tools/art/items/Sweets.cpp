@@ -1,4 +1,3 @@
-#include "art/Row.h"
 #include "art/items/Bodies.h"
 #include "art/items/Chains.h"
 
@@ -11,15 +10,6 @@ constexpr Tone Caramel{Rgb(0xFFD072), Rgb(0xF59A2C), Rgb(0xA04E16)}, Candy{Rgb(0
     Biscuit{Rgb(0xFFD996), Rgb(0xEBA452), Rgb(0x96531F)}, Wrapper{Rgb(0xCDA8F4), Rgb(0x8A55CC), Rgb(0x4A2A86)},
     Custard{Rgb(0xFFF6B8), Rgb(0xFFD658), Rgb(0xBE7E20)}, Pistachio{Rgb(0xE6F7B4), Rgb(0xACD868), Rgb(0x5E8E34)},
     Waffle{Rgb(0xFFCE80), Rgb(0xEB9A40), Rgb(0x9C531C)}, Burnt{Rgb(0xE08A3C), Rgb(0xAD4F18), Rgb(0x6C2C10)};
-
-// Paints only where the outline's shape is: stripes, swirls, layers.
-void PaintWithin(Canvas& canvas, const Outline& outline, const std::function<void()>& paint)
-{
-    const Inside clipped(canvas);
-    outline();
-    canvas.Clip();
-    paint();
-}
 
 void DrawToffee(Canvas& canvas)
 {
@@ -35,10 +25,11 @@ void DrawToffee(Canvas& canvas)
     });
     const auto body = [&] { canvas.Rect({-40, -35, 80, 70}, 33); };
     DrawBody(canvas, Caramel, body, 14);
-    PaintWithin(canvas, body, [&] {
+    {
+        const Inside clipped(canvas, body);
         for (const double x : {-22., 2., 26.})
             canvas.Move(x - 10, 38).Curve(x - 12, 9, x + 8, -9, x + 8, -38).Stroke(Cream.light.Fade(.85), 10);
-    });
+    }
     DrawShine(canvas, -15, -21, 25, -.2);
 }
 
@@ -50,7 +41,8 @@ void DrawLollipop(Canvas& canvas)
     DrawCord(canvas, Caramel, [&] { canvas.Move(0, 30).Line(0, 84); }, 11);
     const auto disc = [&] { canvas.Oval(0, 0, Radius, Radius); };
     DrawBody(canvas, Candy, disc, 14);
-    PaintWithin(canvas, disc, [&] {
+    {
+        const Inside clipped(canvas, disc);
         canvas.Cover(White);
         const double step = 2 * Pi / std::size(Swirls);
         const auto arm = [&](double angle, double along) {
@@ -65,7 +57,7 @@ void DrawLollipop(Canvas& canvas)
             canvas.Close().Fill(Swirls[swirl]);
         }
         canvas.Oval(0, 0, Radius, Radius).Stroke(Candy.dark.Fade(.35), 8);
-    });
+    }
     DrawShine(canvas, -20, -30, 28, -.2);
 }
 
@@ -152,11 +144,12 @@ void DrawSoftIce(Canvas& canvas)
         canvas.Curve(2, -38, -8, -38, -14, -44);
     };
     DrawBody(canvas, Waffle, cone);
-    PaintWithin(canvas, cone, [&] {
+    {
+        const Inside clipped(canvas, cone);
         for (const int side : {-1, 1})
             for (double x = -60; x <= 60; x += 16)
                 canvas.Move(x, 0).Line(x + side * 34, 66).Stroke(Waffle.dark.Fade(.55), 3);
-    });
+    }
     for (const auto& [tone, y, width, height] :
          {std::tuple(Cream, 0., 44., 15.), {Icing, -14., 38., 14.}, {Cream, -27., 30., 13.}, {Icing, -39., 21., 11.}})
         DrawBody(canvas, tone, [&] { canvas.Oval(0, y, width, height, -.14); }, 8);
@@ -199,10 +192,11 @@ void DrawSundae(Canvas& canvas)
     DrawBody(canvas, Gilt, [&] { canvas.Oval(0, 57, 34, 8); }, 5);
     DrawBody(canvas, Gilt, [&] { canvas.Rect({-8, 34, 16, 20}, 5); }, 5);
     DrawBody(canvas, Glass, bowl, 12);
-    PaintWithin(canvas, bowl, [&] {
+    {
+        const Inside clipped(canvas, bowl);
         fillFrom(12, Down(4, 34, {Icing.light, Candy.main}));
         fillFrom(27, Candy.dark.Fade(.8));
-    });
+    }
     DrawBody(canvas, Gilt, [&] { canvas.Rect({-62, -6, 124, 9}, 4.5); }, 3);
     canvas.Move(-47, 11).Curve(-40, 23, -32, 28, -22, 31).Stroke(White.Fade(.9), 6);
 }

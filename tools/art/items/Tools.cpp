@@ -1,4 +1,3 @@
-#include "art/Row.h"
 #include "art/items/Bodies.h"
 #include "art/items/Chains.h"
 
@@ -115,9 +114,7 @@ void DrawAxe(Canvas& canvas)
         canvas.Curve(40, 20, 26, 15, 12, 15).Line(-20, 15).Close();
     };
     DrawBody(canvas, Red, head, 8);
-    const Inside clipped(canvas);
-    head();
-    canvas.Clip();
+    const Inside clipped(canvas, head);
     canvas.Move(34, -50).Curve(46, -16, 46, 10, 38, 40).Line(80, 40).Line(80, -50).Fill(Steel.light);
 }
 

@@ -1,4 +1,3 @@
-#include "art/Row.h"
 #include "art/items/Bodies.h"
 #include "art/items/Chains.h"
 
@@ -89,9 +88,7 @@ void DrawCorn(Canvas& canvas)
     };
     DrawBody(canvas, Kernel, cob, 12);
     {
-        const Inside clipped(canvas);
-        cob();
-        canvas.Clip();
+        const Inside clipped(canvas, cob);
         canvas.Cover(Rgb(0xE08A12));
         for (int row = 0; row < 8; ++row)
             for (int column = -2; column <= 2; ++column) {

@@ -1,4 +1,3 @@
-#include "art/Row.h"
 #include "art/items/Bodies.h"
 #include "art/items/Chains.h"
 
@@ -86,9 +85,7 @@ void DrawFish(Canvas& canvas)
     const auto body = [&] { canvas.Move(-64, 4).Curve(-48, -46, 14, -44, 40, 2).Curve(14, 50, -46, 48, -64, 4); };
     DrawBody(canvas, Scales, body, 12);
     {
-        const Inside clipped(canvas);
-        body();
-        canvas.Clip();
+        const Inside clipped(canvas, body);
         canvas.Move(-70, 10).Curve(-40, 22, 0, 26, 44, 4).Line(20, 60).Line(-70, 60).Fill(Cream.light.Fade(.85));
         for (const auto& [x, y] : {std::pair(-8., -14.), {8., -14.}, {0., -1.}, {16., -1.}, {24., -12.}})
             canvas.Move(x, y - 6).Curve(x + 8, y - 5, x + 8, y + 5, x, y + 6).Stroke(Scales.dark.Fade(.6), 3);
@@ -112,9 +109,7 @@ void DrawReefFish(Canvas& canvas)
     };
     DrawBody(canvas, Sunny, body, 12);
     {
-        const Inside clipped(canvas);
-        body();
-        canvas.Clip();
+        const Inside clipped(canvas, body);
         for (const auto& [x, width] : {std::pair(-24., 13.), {8., 15.}, {36., 9.}})
             canvas.Move(x + 6, -70).Curve(x - 6, -20, x - 6, 20, x + 6, 70).Stroke(Band, width);
         canvas.Move(-4, -70).Curve(-15, -20, -15, 20, -4, 70).Stroke(Cream.light, 6);
@@ -159,9 +154,7 @@ void DrawTurtle(Canvas& canvas)
     const auto shell = [&] { canvas.Move(-30, 26).Curve(-30, -62, 58, -62, 60, 26).Close(); };
     DrawBody(canvas, Amber, shell, 14);
     {
-        const Inside clipped(canvas);
-        shell();
-        canvas.Clip();
+        const Inside clipped(canvas, shell);
         const Colour groove = Amber.dark.Fade(.8);
         canvas.Lines({{4, -26}, {28, -26}, {38, -4}, {26, 14}, {4, 14}, {-8, -4}}).Close();
         canvas.FillAndKeep(Amber.light.Fade(.55));
@@ -256,9 +249,7 @@ void DrawDolphin(Canvas& canvas)
     };
     DrawBody(canvas, Turquoise, body, 10);
     {
-        const Inside clipped(canvas);
-        body();
-        canvas.Clip();
+        const Inside clipped(canvas, body);
         canvas.Move(-70, 10).Curve(-44, 10, -20, -8, 6, -4).Curve(26, -2, 40, 12, 40, 40).Line(-70, 40);
         canvas.Fill(Cream.light);
         canvas.Move(-70, 10).Curve(-54, 10, -42, 6, -34, -2).Stroke(Turquoise.dark, 3.5);
@@ -294,9 +285,7 @@ void DrawWhale(Canvas& canvas)
     };
     DrawBody(canvas, Deep, body, 14);
     {
-        const Inside clipped(canvas);
-        body();
-        canvas.Clip();
+        const Inside clipped(canvas, body);
         canvas.Move(-70, 14).Curve(-40, 28, -14, 24, 14, 40).Line(20, 70).Line(-70, 70).Fill(Cream.light);
         for (const double y : {26., 35.})
             canvas.Move(-64, y).Curve(-36, y + 10, -14, y + 6, 10, y + 14).Stroke(Snow.dark.Fade(.7), 3);

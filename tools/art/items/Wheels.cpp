@@ -1,4 +1,3 @@
-#include "art/Row.h"
 #include "art/items/Bodies.h"
 #include "art/items/Chains.h"
 
@@ -48,9 +47,7 @@ void DrawSkateboard(Canvas& canvas)
     DrawBody(canvas, Violet, [&] { canvas.Rect({-68, -16, 136, 38}, 19); }, 5); // its thickness
     const auto deck = [&] { canvas.Rect({-68, -24, 136, 38}, 19); };
     DrawBody(canvas, Violet, deck, 8);
-    const Inside clipped(canvas);
-    deck();
-    canvas.Clip();
+    const Inside clipped(canvas, deck);
     for (const auto& [x, colour] : {std::pair(-44., Sun.main), {-28., Rose.main}, {28., Rose.main}, {44., Sun.main}})
         canvas.Move(x + 8, -28).Line(x - 8, 18).Stroke(colour, 10);
     canvas.Star(0, -5, 13).Fill(Sun.light);
@@ -207,9 +204,7 @@ void DrawTram(Canvas& canvas)
     };
     DrawBody(canvas, Cobalt, body, 12);
     {
-        const Inside clipped(canvas);
-        body();
-        canvas.Clip();
+        const Inside clipped(canvas, body);
         canvas.Rect({-60, -60, 120, 66}).Fill(Cream.light.Fade(.9));
         canvas.Rect({-60, 6, 120, 6}).Fill(Gilt.main);
     }

@@ -137,8 +137,7 @@ void DrawDeerstalker(Canvas& canvas)
     };
     crown().Fill(Down(-160, -48, {Mix(Tweed, White, .3), Tweed}));
     {
-        Inside checks(canvas);
-        crown().Clip();
+        const Inside checks(canvas, crown);
         for (int i = -5; i <= 5; ++i)
             canvas.Move(i * 26, -170).Line(i * 34, -40).Move(-130, -100 + i * 24).Line(130, -100 + i * 24);
         canvas.Stroke(Dark.Fade(.34), 5);

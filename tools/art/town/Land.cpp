@@ -1,7 +1,6 @@
 #include "art/town/Land.h"
 
 #include "art/Dice.h"
-#include "art/Row.h"
 
 #include <algorithm>
 #include <cmath>

@@ -89,8 +89,7 @@ void DrawMansard(Canvas& canvas, const HousePlan& plan, double rise)
     DrawEavesShade(canvas, w);
     slope().Fill(Down(-rise, 0, {Mix(roof, White, .28), roof}));
     {
-        Inside tiles(canvas);
-        slope().Clip();
+        const Inside tiles(canvas, slope);
         DrawTiles(canvas, w / 2 + 16, -rise, 6, 4, roof);
     }
     canvas.Rect({-w / 2 - 17, 0, w + 34, 9}, 4).Fill(Mix(roof, Bark, .35));
@@ -163,8 +162,7 @@ void DrawStripedDome(Canvas& canvas, const HousePlan& plan, double rise)
     DrawEavesShade(canvas, w);
     dome().Fill(Down(-rise, 0, {Mix(plan.roof, White, .35), plan.roof}));
     {
-        Inside stripes(canvas);
-        dome().Clip();
+        const Inside stripes(canvas, dome);
         const double wide = w / 226;
         for (const double i : {-3., -1., 1., 3.}) {
             const double out = i > 0 ? 1 : -1;
@@ -188,8 +186,7 @@ void DrawVault(Canvas& canvas, const HousePlan& plan, double rise)
     };
     glass().Fill(Down(-rise, -14, {Rgb(0xEFFBF8), Rgb(0xB4E0D8)}));
     {
-        Inside vault(canvas);
-        glass().Clip();
+        const Inside vault(canvas, glass);
         for (std::size_t i = 0; !plan.isRuin && !plan.stock.empty() && i < 6; ++i)
             DrawEmoji(canvas, plan.stock[i % plan.stock.size()], w * (-.3625 + .145 * i), -38, 46, 0);
         canvas.Cover(White.Fade(.26));
@@ -233,8 +230,7 @@ void DrawBoat(Canvas& canvas, const HousePlan& plan, double rise)
     DrawEavesShade(canvas, w);
     hull().Fill(Down(-rise, 8, {Mix(plan.roof, White, .35), plan.roof}));
     {
-        Inside planks(canvas);
-        hull().Clip();
+        const Inside planks(canvas, hull);
         for (const double up : {.28, .5, .72}) {
             canvas.Move(-w / 2 - 30, 8 - rise * up * .8)
                 .Curve(-w * .3, -rise * up * 1.2, w * .3, -rise * up * 1.2, w / 2 + 16, 8 - rise * up * .8);
@@ -350,8 +346,7 @@ void DrawKiln(Canvas& canvas, const HousePlan& plan, double rise)
             canvas.Oval(x + dx, top + dy, radius, radius * .9).Fill(White.Fade(.66));
     bottle().Fill(Down(top, 0, {Rgb(0xE8AB86), Rgb(0xBD6E4B)}));
     {
-        Inside bricks(canvas);
-        bottle().Clip();
+        const Inside bricks(canvas, bottle);
         for (int row = 0; row < 14; ++row)
             for (int i = 0; i < 7; ++i)
                 if ((row * 5 + i * 3) % 4)

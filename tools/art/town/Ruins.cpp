@@ -69,8 +69,7 @@ void DrawBreached(Canvas& canvas, Point hole, double side, const Breach& breach,
     };
     together([&] {
         {
-            Inside open(canvas);
-            outline().Clip();
+            const Inside open(canvas, outline);
             const bool isOpen = breach.front().y < -100; // one sees the sky
             if (isOpen) { // stumps that lean towards the ridge; no two have broken off alike
                 constexpr double Heights[] = {62, 34, 88, 48, 26, 74, 40};

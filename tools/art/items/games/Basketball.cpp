@@ -1,4 +1,3 @@
-#include "art/Row.h"
 #include "art/items/Bodies.h"
 #include "art/items/Chains.h"
 
@@ -150,15 +149,12 @@ void DrawPopcorn(Canvas& canvas)
                               {44, -20},  {18, -24}, {-24, -18}, {0, -14}};
     for (const auto& [x, y] : Pops) {
         DrawBody(
-            canvas, Corn,
-            [&, x = x, y = y] { canvas.Oval(x - 8, y + 2, 10, 9).Oval(x + 7, y + 3, 10, 9).Oval(x, y - 6, 10, 9); }, 5);
+            canvas, Corn, [&] { canvas.Oval(x - 8, y + 2, 10, 9).Oval(x + 7, y + 3, 10, 9).Oval(x, y - 6, 10, 9); }, 5);
         canvas.Oval(x + 1, y + 2, 4, 3).Fill(Mustard.main);
     }
     const auto tub = [&] { canvas.Lines({{-51, -12}, {51, -12}, {37, 62}, {-37, 62}}).Close(); };
     DrawBody(canvas, Cream, tub);
-    const Inside clipped(canvas);
-    tub();
-    canvas.Clip();
+    const Inside clipped(canvas, tub);
     for (const double x : {-2., -1., 0., 1., 2.})
         canvas.Lines({{x * 21 - 6, -12}, {x * 21 + 6, -12}, {x * 15 + 4, 62}, {x * 15 - 4, 62}})
             .Close()
@@ -177,7 +173,7 @@ void DrawChips(Canvas& canvas)
                                        {10., -40., .06},
                                        {27., -28., .1}}) {
         const Inside here(canvas, x, 20, 1, turn);
-        DrawBody(canvas, Mustard, [&, top = top] { canvas.Rect({-7.5, top - 20, 15, 50 - top}, 3); }, 4);
+        DrawBody(canvas, Mustard, [&] { canvas.Rect({-7.5, top - 20, 15, 50 - top}, 3); }, 4);
     }
     DrawBody(canvas, Lacquer,
              [&] { canvas.Move(-52, -12).Curve(-30, 14, 30, 14, 52, -12).Line(40, 62).Line(-40, 62).Close(); });
@@ -250,9 +246,9 @@ void DrawTaco(Canvas& canvas)
     const Inside here(canvas, 0, 4, 1, -.12);
     DrawBody(canvas, Shell, [&] { canvas.Move(-60, 40).Curve(-54, -66, 62, -66, 66, 30).Close(); });
     for (const auto& [x, y] : {std::pair(-50., 0.), {-36., -22.}, {-14., -36.}, {10., -38.}, {32., -30.}, {50., -12.}})
-        DrawBody(canvas, Lettuce, [&, x = x, y = y] { canvas.Oval(x, y, 15, 14).Oval(x + 9, y + 8, 12, 11); }, 5);
+        DrawBody(canvas, Lettuce, [&] { canvas.Oval(x, y, 15, 14).Oval(x + 9, y + 8, 12, 11); }, 5);
     for (const auto& [x, y] : {std::pair(-42., -4.), {-22., -24.}, {4., -29.}, {30., -20.}})
-        DrawBody(canvas, Meat, [&, x = x, y = y] { canvas.Oval(x, y, 12, 10); }, 4);
+        DrawBody(canvas, Meat, [&] { canvas.Oval(x, y, 12, 10); }, 4);
     for (const auto& [x, y] : {std::pair(-33., -14.), {-9., -28.}, {18., -26.}, {43., -8.}})
         DrawBall(canvas, RedFruit, x, y, 8);
     DrawBody(
@@ -300,7 +296,7 @@ void DrawPizza(Canvas& canvas)
     };
     DrawBody(canvas, Mustard, cheese);
     for (const auto& [x, y, size] : {std::tuple(-20., -14., 14.), {18., -16., 14.}, {3., 17., 12.}}) {
-        DrawBody(canvas, Sausage, [&, x = x, y = y, size = size] { canvas.Oval(x, y, size, size); }, 5);
+        DrawBody(canvas, Sausage, [&] { canvas.Oval(x, y, size, size); }, 5);
         canvas.Oval(x - 3, y - 4, 3, 2.5).Fill(Sausage.light);
     }
     DrawLeaf(canvas, -2, -8, 22, .3, Foliage, .7);

@@ -1,4 +1,3 @@
-#include "art/Row.h"
 #include "art/items/Bodies.h"
 #include "art/items/Chains.h"
 
@@ -37,13 +36,11 @@ void DrawBee(Canvas& canvas)
 {
     DrawBody(canvas, Cocoa, [&] { canvas.Lines({{46, 8}, {67, 20}, {46, 28}}).Close(); }, 4);
     for (const auto& [x, y, turn] : {std::tuple(22., -34., .62), {-2., -38., -.12}})
-        DrawBody(canvas, Glass, [&, x = x, y = y, turn = turn] { canvas.Oval(x, y, 17, 27, turn); }, 8);
+        DrawBody(canvas, Glass, [&] { canvas.Oval(x, y, 17, 27, turn); }, 8);
     const auto body = [&] { canvas.Oval(10, 16, 46, 36); };
     DrawBody(canvas, Sunny, body, 14);
     {
-        const Inside clipped(canvas);
-        body();
-        canvas.Clip();
+        const Inside clipped(canvas, body);
         for (const double x : {8., 32.})
             canvas.Move(x + 4, -26).Curve(x + 12, 0, x + 12, 30, x + 4, 58).Stroke(Cocoa.dark, 12);
     }
@@ -110,8 +107,7 @@ void DrawWaffles(Canvas& canvas)
             }
     }
     for (const auto& [x, y, width, height] : {std::tuple(0., 0., 34., 19.), {-3., -11., 23., 14.}, {2., -21., 12., 9.}})
-        DrawBody(
-            canvas, Cream, [&, x = x, y = y, width = width, height = height] { canvas.Oval(x, y, width, height); }, 6);
+        DrawBody(canvas, Cream, [&] { canvas.Oval(x, y, width, height); }, 6);
     DrawStrawberry(canvas, 23, -16, 36, .35);
     DrawBall(canvas, BlueFruit, -25, 2, 10);
     DrawBall(canvas, BlueFruit, -12, 12, 9);
@@ -120,11 +116,8 @@ void DrawWaffles(Canvas& canvas)
 void DrawLegs(Canvas& canvas, const Tone& coat, double x, double top)
 {
     for (const auto& [aside, foot] : {std::pair(15., 56.), {0., 61.}}) { // the far one first
-        DrawCord(
-            canvas, coat, [&, aside = aside, foot = foot] { canvas.Move(x + aside, top).Line(x + aside, foot - 10); },
-            11);
-        DrawBody(
-            canvas, Cocoa, [&, aside = aside, foot = foot] { canvas.Rect({x + aside - 7, foot - 11, 14, 11}, 4); }, 4);
+        DrawCord(canvas, coat, [&] { canvas.Move(x + aside, top).Line(x + aside, foot - 10); }, 11);
+        DrawBody(canvas, Cocoa, [&] { canvas.Rect({x + aside - 7, foot - 11, 14, 11}, 4); }, 4);
     }
 }
 
@@ -183,10 +176,7 @@ void DrawGoat(Canvas& canvas)
     for (const auto& [x, bend] : {std::pair(-34., -8.), {-20., 8.}})
         DrawCord(
             canvas, Crumb,
-            [&, x = x, bend = bend] {
-                canvas.Move(x, -36).Curve(x + bend * .4, -56, x + bend + 8, -62, x + bend + 18, -56);
-            },
-            9);
+            [&] { canvas.Move(x, -36).Curve(x + bend * .4, -56, x + bend + 8, -62, x + bend + 18, -56); }, 9);
     for (const auto& [x, turn] : {std::pair(-42., -1.9), {-12., 1.9}})
         DrawLeaf(canvas, x, -26, 28, turn, Goatskin, .5);
     DrawLeaf(canvas, -34, 10, 30, Pi + .15, Cream, .6);
@@ -218,9 +208,7 @@ void DrawCow(Canvas& canvas)
     };
     DrawBody(canvas, Hide, body, 12);
     {
-        const Inside clipped(canvas);
-        body();
-        canvas.Clip();
+        const Inside clipped(canvas, body);
         for (const auto& [x, y, width, height] :
              {std::tuple(14., -16., 18., 15.), {50., 2., 15., 20.}, {4., 27., 13., 10.}})
             canvas.Oval(x, y, width, height, .3).Fill(Down(y - height, y + height, {Cocoa.light, Cocoa.main}));
@@ -240,9 +228,7 @@ void DrawCow(Canvas& canvas)
     };
     DrawBody(canvas, Hide, head);
     {
-        const Inside clipped(canvas);
-        head();
-        canvas.Clip();
+        const Inside clipped(canvas, head);
         canvas.Oval(-16, -26, 15, 22).Fill(Down(-48, 0, {Cocoa.light, Cocoa.main}));
     }
     DrawBody(canvas, Muzzle, [&] { canvas.Oval(-34, 7, 24, 15); }, 6);

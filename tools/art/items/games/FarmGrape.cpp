@@ -1,4 +1,3 @@
-#include "art/Row.h"
 #include "art/items/Bodies.h"
 #include "art/items/Chains.h"
 
@@ -72,7 +71,7 @@ void DrawGherkin(Canvas& canvas)
         }
     }
     for (const auto& [x, y] : {std::pair(42., 22.), {16., 42.}}) {
-        DrawBody(canvas, Gherkin, [&, x = x, y = y] { canvas.Oval(x, y, 22, 19, -.3); }, 4);
+        DrawBody(canvas, Gherkin, [&] { canvas.Oval(x, y, 22, 19, -.3); }, 4);
         canvas.Oval(x - 1, y - 1, 18, 15, -.3).Fill(Glow(x, y, 18, {Rgb(0xF4FAC0), Rgb(0xD8F0A0)}));
         for (int seed = 0; seed < 6; ++seed)
             canvas.Oval(x - 1 + 9 * std::cos(seed * Pi / 3), y - 1 + 7 * std::sin(seed * Pi / 3), 2.6, 2.2)
@@ -161,8 +160,8 @@ void DrawHarvestPan(Canvas& canvas)
 void DrawFondue(Canvas& canvas)
 {
     for (const auto& [x, toX, tone] : {std::tuple(-14., -38., Azure), {16., 34., Foliage}}) {
-        DrawCord(canvas, Steel, [&, x = x, toX = toX] { canvas.Move(x, -22).Line(toX, -50); }, 4);
-        DrawCord(canvas, tone, [&, x = x, toX = toX] { canvas.Move(x + (toX - x) * .75, -43).Line(toX, -54); }, 8);
+        DrawCord(canvas, Steel, [&] { canvas.Move(x, -22).Line(toX, -50); }, 4);
+        DrawCord(canvas, tone, [&] { canvas.Move(x + (toX - x) * .75, -43).Line(toX, -54); }, 8);
     }
     BothSides(canvas, [&] { DrawCord(canvas, Iron, [&] { canvas.Move(26, 20).Curve(38, 34, 36, 48, 42, 59); }, 7); });
     canvas.Move(0, 26).Curve(15, 40, 13, 52, 0, 52).Curve(-13, 52, -15, 40, 0, 26);
@@ -194,7 +193,7 @@ void DrawFondue(Canvas& canvas)
     };
     DrawBody(canvas, Cheese, cheese, 5);
     for (const auto& [x, y] : {std::pair(-14., -24.), {16., -24.}}) { // bread on the forks
-        DrawBody(canvas, Crust, [&, x = x, y = y] { canvas.Rect({x - 10, y - 9, 20, 16}, 4); }, 4);
+        DrawBody(canvas, Crust, [&] { canvas.Rect({x - 10, y - 9, 20, 16}, 4); }, 4);
         canvas.Rect({x - 7, y - 7, 14, 7}, 3).Fill(Crumb.light);
     }
 }
@@ -226,9 +225,7 @@ void DrawFireworks(Canvas& canvas)
     constexpr Tone Night{Rgb(0x5A5CD8), Rgb(0x2E2E96), Rgb(0x17174E)};
     const auto sky = [&] { canvas.Rect({-62, -60, 124, 120}, 42); };
     DrawBody(canvas, Night, sky, 6);
-    const Inside clipped(canvas);
-    sky();
-    canvas.Clip();
+    const Inside clipped(canvas, sky);
     canvas.Cover(Down(-60, 50, {Night.dark, Night.main, Night.light}));
     const auto burst = [&](double x, double y, double radius, int rays, Colour colour) {
         canvas.Move(x, y).Curve(x + 2, y + radius, x - 4, 40, x - 6, 60).Stroke(colour.Fade(.45), 3);
@@ -259,9 +256,7 @@ void DrawFestivalTent(Canvas& canvas)
     DrawBody(canvas, Grape, [&] { canvas.Lines({{2, -65}, {24, -57}, {2, -49}}).Close(); }, 4);
     const auto stripes = [&](const Outline& cloth, double top, double spreadTop, double bottom, double spreadBottom) {
         DrawBody(canvas, Cream, cloth, 10);
-        const Inside clipped(canvas);
-        cloth();
-        canvas.Clip();
+        const Inside clipped(canvas, cloth);
         for (const double at : {-.86, -.43, 0., .43, .86}) {
             canvas.Lines({{(at - .1) * spreadTop, top},
                           {(at + .1) * spreadTop, top},

@@ -1,6 +1,5 @@
 // What the apple farm and the vineyard share.
 
-#include "art/Row.h"
 #include "art/items/Bodies.h"
 #include "art/items/Chains.h"
 
@@ -25,9 +24,7 @@ void DrawBoots(Canvas& canvas)
         const Inside here(canvas, x, y);
         DrawBody(canvas, Rubber, boot, 13);
         {
-            const Inside clipped(canvas);
-            boot();
-            canvas.Clip();
+            const Inside clipped(canvas, boot);
             DrawBody(canvas, Mud, mud, 5);
         }
         canvas.Oval(1, 8, 8, 6.5).Oval(-10, -12, 5, 4.5).Oval(34, 15, 5, 4).Fill(Mud.main);

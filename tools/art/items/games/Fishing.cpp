@@ -1,4 +1,3 @@
-#include "art/Row.h"
 #include "art/items/Bodies.h"
 #include "art/items/Chains.h"
 
@@ -96,9 +95,7 @@ void DrawSailingBoat(Canvas& canvas)
     const auto mainSail = [&] { canvas.Move(-6, -52).Curve(-8, -20, -30, 4, -54, 18).Line(-6, 18).Close(); };
     DrawBody(canvas, Cream, mainSail, 8);
     {
-        const Inside clipped(canvas);
-        mainSail();
-        canvas.Clip();
+        const Inside clipped(canvas, mainSail);
         for (const double y : {-28., -6., 16.})
             canvas.Move(-70, y + 4).Line(0, y - 4).Stroke(Lacquer.main, 10);
     }
@@ -108,9 +105,7 @@ void DrawSailingBoat(Canvas& canvas)
     };
     DrawBody(canvas, Navy, hull);
     {
-        const Inside clipped(canvas);
-        hull();
-        canvas.Clip();
+        const Inside clipped(canvas, hull);
         canvas.Rect({-70, 49, 140, 14}).Fill(Down(49, 62, {Lacquer.main, Lacquer.dark}));
         canvas.Move(-70, 48).Line(70, 48).Stroke(White, 4);
     }
@@ -207,7 +202,7 @@ void DrawLobster(Canvas& canvas)
         });
     });
     for (const auto& [y, width] : {std::pair(42., 14.), {31., 18.}, {19., 21.}})
-        DrawBody(canvas, Lacquer, [&, y = y, width = width] { canvas.Oval(0, y, width, 11); }, 6);
+        DrawBody(canvas, Lacquer, [&] { canvas.Oval(0, y, width, 11); }, 6);
     DrawBody(canvas, Lacquer, [&] {
         canvas.Move(0, -38).Curve(24, -38, 26, -8, 22, 12).Curve(14, 20, -14, 20, -22, 12);
         canvas.Curve(-26, -8, -24, -38, 0, -38);
@@ -226,9 +221,7 @@ void DrawPufferfish(Canvas& canvas)
     const auto ball = [&] { canvas.Oval(-4, 2, 49, 48); };
     DrawBody(canvas, Amber, ball, 16);
     {
-        const Inside clipped(canvas);
-        ball();
-        canvas.Clip();
+        const Inside clipped(canvas, ball);
         canvas.Move(-60, 16)
             .Curve(-36, 26, 24, 26, 50, 8)
             .Line(50, 60)
@@ -258,7 +251,7 @@ void DrawSquid(Canvas& canvas)
         for (const auto& [x, y, toX, toY] : {std::tuple(24., 26., 60., 24.), {18., 34., 46., 50.}})
             DrawCord(
                 canvas, Magenta,
-                [&, x = x, y = y, toX = toX, toY = toY] {
+                [&] {
                     canvas.Move(x - 6, 18)
                         .Curve(x, y + 20, toX - 6, toY + 18, toX, toY)
                         .Curve(toX + 2, toY - 8, toX - 8, toY - 10, toX - 10, toY - 2);
@@ -282,7 +275,7 @@ void DrawJellyfish(Canvas& canvas)
 {
     for (const auto& [x, bend, length] :
          {std::tuple(-34., -12., 52.), {34., 12., 52.}, {-18., 10., 58.}, {18., -10., 58.}, {0., 8., 62.}}) {
-        const auto arm = [&, x = x, bend = bend, length = length] {
+        const auto arm = [&] {
             canvas.Move(x, 6)
                 .Curve(x + bend, 22, x + bend, 28, x, length - 22)
                 .Curve(x - bend, length - 12, x - bend, length - 6, x, length);
@@ -314,9 +307,7 @@ void DrawShark(Canvas& canvas)
     };
     DrawBody(canvas, Slate, body, 12);
     {
-        const Inside clipped(canvas);
-        body();
-        canvas.Clip();
+        const Inside clipped(canvas, body);
         canvas.Move(-60, 14).Curve(-30, 22, 10, 30, 48, 16).Line(30, 60).Line(-60, 60).Close().Fill(Cream.light);
         const auto mouth = [&] {
             canvas.Move(-66, 8).Curve(-46, 14, -36, 14, -22, 8).Curve(-24, 32, -44, 36, -60, 30).Close();

@@ -1,4 +1,3 @@
-#include "art/Row.h"
 #include "art/items/Bodies.h"
 #include "art/items/Chains.h"
 
@@ -85,9 +84,7 @@ void DrawBoot(Canvas& canvas)
     };
     DrawBody(canvas, Leather, upper, 12);
     {
-        const Inside clipped(canvas);
-        upper();
-        canvas.Clip();
+        const Inside clipped(canvas, upper);
         canvas.Move(50, 30).Curve(44, 14, 54, 0, 70, -6).Line(90, 0).Line(90, 40).Close(); // toe and heel
         canvas.Move(-80, 0).Curve(-54, -2, -44, 10, -44, 30).Line(-80, 40).Close().Fill(White);
     }
@@ -136,9 +133,7 @@ void DrawFootball(Canvas& canvas)
 
     const auto ball = [&] { canvas.Oval(0, 0, Radius, Radius); };
     DrawBody(canvas, Leather, ball, 18);
-    const Inside clipped(canvas);
-    ball();
-    canvas.Clip();
+    const Inside clipped(canvas, ball);
     for (const Spot& corner : corners) {
         if (corner.z < 0)
             continue;

@@ -1,4 +1,3 @@
-#include "art/Row.h"
 #include "art/items/Bodies.h"
 #include "art/items/Chains.h"
 
@@ -48,9 +47,7 @@ void DrawMapleLeaf(Canvas& canvas)
     const auto leaf = [&] { SoftPath(canvas, edge, 3); };
     DrawBody(canvas, Scarlet, leaf, 6);
     {
-        const Inside clipped(canvas);
-        leaf();
-        canvas.Clip();
+        const Inside clipped(canvas, leaf);
         canvas.Cover(Glow(0, 18, 56, {Rgb(0xFFB42E), Rgb(0xFF8A2A).Fade(0)}));
     }
     canvas.Move(0, 26).Line(0, -50).Stroke(Vein, 4.4);
@@ -99,9 +96,7 @@ void DrawToadstool(Canvas& canvas)
     };
     DrawBody(canvas, Cream, [&] { canvas.Oval(0, -48, 42, 12); }, 4);
     DrawBody(canvas, Lacquer, cap, 16);
-    const Inside clipped(canvas);
-    cap();
-    canvas.Clip();
+    const Inside clipped(canvas, cap);
     for (const auto& [x, y, size] :
          {std::tuple(-4., -82., 13.), {-34., -64., 9.5}, {25., -62., 11.}, {30., -92., 8.}, {-6., -52., 7.}})
         canvas.Oval(x, y, size, size * .88).Fill(Cream.light);
@@ -146,9 +141,7 @@ void DrawChestnut(Canvas& canvas)
     };
     DrawBody(canvas, Bronze, nut, 16);
     {
-        const Inside clipped(canvas);
-        nut();
-        canvas.Clip();
+        const Inside clipped(canvas, nut);
         canvas.Oval(0, 38, 34, 15).Fill(Crumb.dark);
         canvas.Oval(0, 40, 32, 14).Fill(Crumb.main);
     }
@@ -187,9 +180,7 @@ void DrawLadybird(Canvas& canvas)
     };
     DrawBody(canvas, Lacquer, wings, 16);
     {
-        const Inside clipped(canvas);
-        wings();
-        canvas.Clip();
+        const Inside clipped(canvas, wings);
         canvas.Move(-14, -36).Curve(12, -22, 36, -4, 64, 26).Stroke(Soot.dark, 4.5);
         for (const auto& [x, y, size] : {std::tuple(-8., 2., 10.),
                                          {18., 22., 10.},
@@ -288,9 +279,7 @@ void DrawFox(Canvas& canvas)
     };
     DrawBody(canvas, FoxFur, tail, 9);
     {
-        const Inside clipped(canvas);
-        tail();
-        canvas.Clip();
+        const Inside clipped(canvas, tail);
         canvas.Lines({{-60, 20}, {-14, 20}, {-22, 38}, {-8, 44}, {-20, 52}, {-10, 70}, {-60, 70}})
             .Close()
             .Fill(Cream.light);
@@ -308,9 +297,7 @@ void DrawFox(Canvas& canvas)
     };
     DrawBody(canvas, FoxFur, face, 10);
     {
-        const Inside clipped(canvas);
-        face();
-        canvas.Clip();
+        const Inside clipped(canvas, face);
         BothSides(canvas, [&] {
             canvas.Move(0, 10)
                 .Curve(8, 4, 16, 12, 24, 14)

@@ -176,9 +176,7 @@ void DrawUrn(Canvas& canvas)
     };
     DrawBody(canvas, Jade, belly, 14);
     {
-        const Inside clipped(canvas);
-        belly();
-        canvas.Clip();
+        const Inside clipped(canvas, belly);
         canvas.Rect({-50, -6, 100, 24}).Fill(Wax.main);
         for (const double y : {-6., 18.})
             canvas.Move(-50, y).Line(50, y).Stroke(Gilt.main, 5);
@@ -355,9 +353,7 @@ void DrawShield(Canvas& canvas)
     const Inside inner(canvas, 0, -1, .78);
     DrawBody(canvas, Cobalt, shield, 10);
     {
-        const Inside clipped(canvas);
-        shield();
-        canvas.Clip();
+        const Inside clipped(canvas, shield);
         canvas.Rect({0, -70, 70, 66}).Rect({-70, -4, 70, 70}).Fill(Lacquer.main);
     }
     canvas.Move(0, -60).Line(0, 60).Move(-53, -4).Line(53, -4).Stroke(Gilt.main, 7);

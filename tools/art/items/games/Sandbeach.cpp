@@ -1,4 +1,3 @@
-#include "art/Row.h"
 #include "art/items/Bodies.h"
 #include "art/items/Chains.h"
 
@@ -95,9 +94,7 @@ void DrawParasol(Canvas& canvas)
     };
     DrawBody(canvas, Lacquer, roof, 12);
     {
-        const Inside clipped(canvas);
-        roof();
-        canvas.Clip();
+        const Inside clipped(canvas, roof);
         for (const int side : {-1, 1}) {
             canvas.Move(0, -52).Curve(side * 16, -44, side * 38, -20, side * 38.4, 12).Line(side * 12.8, 12);
             canvas.Curve(side * 12, -20, side * 6, -44, 0, -52).Fill(Down(-50, 10, {Cream.light, Cream.main}));
@@ -132,9 +129,7 @@ void DrawCrushedIce(Canvas& canvas)
     };
     DrawBody(canvas, Flamingo, ice, 12);
     {
-        const Inside clipped(canvas);
-        ice();
-        canvas.Clip();
+        const Inside clipped(canvas, ice);
         canvas.Move(-22, -60)
             .Curve(-30, -40, -14, -24, -20, 10)
             .Line(-60, 10)
@@ -162,9 +157,7 @@ void DrawCrushedIce(Canvas& canvas)
     const auto cup = [&] { canvas.Lines({{-50, 4}, {50, 4}, {32, 61}, {-32, 61}}).Close(); };
     DrawBody(canvas, Cream, cup);
     {
-        const Inside clipped(canvas);
-        cup();
-        canvas.Clip();
+        const Inside clipped(canvas, cup);
         for (const double x : {-.72, -.24, .24, .72})
             canvas.Move(x * 50, 0).Line(x * 32, 64).Stroke(Sea.main, 9);
     }
@@ -181,9 +174,7 @@ void DrawSwimsuit(Canvas& canvas)
     };
     DrawBody(canvas, Lacquer, suit, 12);
     {
-        const Inside clipped(canvas);
-        suit();
-        canvas.Clip();
+        const Inside clipped(canvas, suit);
         for (int row = 0; row < 6; ++row)
             for (int column = -2; column <= 2; ++column)
                 canvas.Oval(column * 19 + (row % 2 ? 9.5 : 0), -34 + row * 17, 4.5, 4.5).Fill(White);
@@ -211,9 +202,7 @@ void DrawBeachBall(Canvas& canvas)
     const auto ball = [&] { canvas.Oval(0, 0, 58, 58); };
     DrawBody(canvas, Cream, ball, 18);
     {
-        const Inside clipped(canvas);
-        ball();
-        canvas.Clip();
+        const Inside clipped(canvas, ball);
         constexpr Colour Parts[] = {Lacquer.main, Cream.light, Sea.main, Cream.light, Sunny.main, Cream.light};
         constexpr double Part = 2 * Pi / std::size(Parts);
         for (size_t part = 0; part < std::size(Parts); ++part) {

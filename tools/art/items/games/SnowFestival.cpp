@@ -75,9 +75,7 @@ void DrawCurlingStone(Canvas& canvas)
     };
     DrawBody(canvas, Granite, stone, 14);
     {
-        const Inside clipped(canvas);
-        stone();
-        canvas.Clip();
+        const Inside clipped(canvas, stone);
         canvas.Move(-68, 16).Curve(-40, 32, 40, 32, 68, 16).Stroke(Granite.dark.Fade(.6), 19);
         canvas.Move(-68, 16).Curve(-40, 32, 40, 32, 68, 16).Stroke(Snow.main, 14);
     }
