@@ -105,6 +105,8 @@ TEST(Recipes, NameThePlaceOfAWrongRow)
         {"Knopf:\n  A: {}", "rows.yaml: nobody draws a 'Knopf'"},
         {"Mark:\n  A: tick\nShape:\n  A: disc", "two pictures are named 'A'"},
         {"House:\n  Bakery: {looks: [{look: Golden}]}", "rows.yaml:2: Bakery: there is no Look named 'Golden'"},
+        {"Person:\n  Rosa: {style: bunn}", "rows.yaml:2: Rosa: nobody has the style 'bunn'"},
+        {"Person:\n  Rosa: {wears: [glases]}", "rows.yaml:2: Rosa: nobody wears 'glases'"},
     };
     for (const auto& [text, message] : rows) {
         try {

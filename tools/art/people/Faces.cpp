@@ -1,8 +1,6 @@
 #include "art/people/Folk.h"
 
 #include <algorithm>
-#include <cmath>
-#include <utility>
 
 namespace fernhill::art {
 namespace {

@@ -15,15 +15,6 @@ constexpr std::pair<const char*, Mood> Moods[] = {
     {"Thinking", Mood::Thinking}, {"Sad", Mood::Sad},     {"Wink", Mood::Wink},
 };
 
-// Shoulders and body differ in width.
-template <class Draw>
-void Built(Canvas& canvas, const Townsperson& person, const Draw& draw)
-{
-    Inside built(canvas);
-    canvas.Scale(BuildOf(person).width, 1);
-    draw();
-}
-
 void DrawGlasses(Canvas& canvas, const Townsperson& person)
 {
     const bool areHalf = Wears(person, "halfmoons"); // to look over
@@ -57,18 +48,14 @@ double TiltOf(Mood mood)
 
 void DrawLeaningBust(Canvas& canvas, const Townsperson& person, Mood mood, double tilt, const Framed& inFrame)
 {
-    const auto lean = [&](const auto& draw) {
-        constexpr double Nape = 60;
-        const Inside neck(canvas, 0, Nape, 1, tilt);
-        canvas.Translate(0, -Nape);
-        draw();
-    };
-    lean([&] { DrawHairBehind(canvas, person); });
+    DrawLeaning(canvas, tilt, [&] { DrawHairBehind(canvas, person); });
     inFrame([&] {
         DrawNeck(canvas, person);
-        Built(canvas, person, [&] { DrawClothes(canvas, person, 77); });
+        const Inside shoulders(canvas);
+        canvas.Scale(BuildOf(person).width, 1);
+        DrawClothes(canvas, person, 77);
     });
-    lean([&] { DrawFace(canvas, person, mood); });
+    DrawLeaning(canvas, tilt, [&] { DrawFace(canvas, person, mood); });
 }
 
 } // namespace
@@ -91,6 +78,14 @@ bool HasLightHair(const Townsperson& person)
 Colour SkinShade(const Townsperson& person)
 {
     return Mix(person.skin, Rgb(0x7A2E10), .3);
+}
+
+void DrawLeaning(Canvas& canvas, double tilt, const std::function<void()>& drawHead)
+{
+    constexpr double Nape = 60;
+    const Inside neck(canvas, 0, Nape, 1, tilt);
+    canvas.Translate(0, -Nape);
+    drawHead();
 }
 
 void DrawNeck(Canvas& canvas, const Townsperson& person)
@@ -222,22 +217,32 @@ Townsperson ReadTownsperson(const Row& row)
             row.Fail("nobody has the " + std::string(key) + " '" + word + "'");
         return word;
     };
+    constexpr std::string_view Wearable[] = {"apron",    "band",        "beard",     "bowtie",    "braces", "cap",
+                                             "collar",   "deerstalker", "earrings",  "flatcap",   "flower", "freckles",
+                                             "glasses",  "goatee",      "halfmoons", "moustache", "pearls", "pencil",
+                                             "rollneck", "scarf",       "strawhat",  "stripes", // on the map also
+                                             "boots",    "rolled",      "shorts",    "skirt"};
     const std::vector<std::string> wears = row.Texts("wears");
-    Townsperson person{.skin = row.Tint("skin", Rgb(0xEDB88A)),
-                       .hair = row.Tint("hair", Bark),
-                       .top = row.Tint("top", Fern.light),
-                       .backdrop = row.Tint("backdrop", Mint),
-                       .hairStyle = row.Text("style", "short"),
-                       .wears = {wears.begin(), wears.end()},
-                       .head = row.Text("head", "oval"),
-                       .nose = oneOf("nose", {"button", "snub", "bulb", "broad", "long", "hook"}),
-                       .eyes = oneOf("eyes", {"round", "large", "small", "almond", "sharp", "sleepy"}),
-                       .brows = oneOf("brows", {"plain", "thin", "straight", "bushy"}),
-                       .build = row.Text("build", "plain"),
-                       .holds = row.Text("holds"),
-                       .isOld = row.Flag("old"),
-                       .legs = row.Tint("legs", Rgb(0x5A4A63)),
-                       .shoes = row.Tint("shoes", Bark)};
+    for (const std::string& thing : wears)
+        if (std::ranges::find(Wearable, thing) == std::end(Wearable))
+            row.Fail("nobody wears '" + thing + "'");
+    Townsperson person{
+        .skin = row.Tint("skin", Rgb(0xEDB88A)),
+        .hair = row.Tint("hair", Bark),
+        .top = row.Tint("top", Fern.light),
+        .backdrop = row.Tint("backdrop", Mint),
+        .hairStyle = oneOf("style", {"short", "bald", "beehive", "bob", "braids", "bun", "crown", "curls", "flattop",
+                                     "mane", "parrot", "puffs", "quiff", "sleek", "topknot", "tousled", "waves"}),
+        .wears = {wears.begin(), wears.end()},
+        .head = row.Text("head", "oval"),
+        .nose = oneOf("nose", {"button", "snub", "bulb", "broad", "long", "hook"}),
+        .eyes = oneOf("eyes", {"round", "large", "small", "almond", "sharp", "sleepy"}),
+        .brows = oneOf("brows", {"plain", "thin", "straight", "bushy"}),
+        .build = row.Text("build", "plain"),
+        .holds = row.Text("holds"),
+        .isOld = row.Flag("old"),
+        .legs = row.Tint("legs", Rgb(0x5A4A63)),
+        .shoes = row.Tint("shoes", Bark)};
     if (!FindBuild(person.build))
         row.Fail("nobody is '" + person.build + "'");
     if (!HasHead(person.head))

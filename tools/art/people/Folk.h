@@ -14,12 +14,7 @@ enum class Mood { Happy, Laugh, Surprised, Thinking, Sad, Wink, Calm, Blink }; /
 // lists the words.
 struct Townsperson {
     Colour skin, hair, top, backdrop;
-    // bald, beehive, bob, braids, bun, crown, curls, flattop, mane, puffs, quiff, short, sleek, topknot, tousled or
-    // waves; parrot
     std::string hairStyle;
-    // apron, band, beard, bowtie, braces, cap, collar, deerstalker, earrings, flatcap, flower (on a hat), freckles,
-    // glasses, goatee, halfmoons, moustache, pearls, pencil, rollneck, scarf, strawhat, stripes; on the map boots,
-    // rolled (sleeves), shorts, skirt
     std::set<std::string> wears;
     std::string head = "oval"; // see Faces.cpp
     std::string nose = "button", eyes = "round", brows = "plain", build = "plain";
@@ -44,6 +39,7 @@ bool Wears(const Townsperson& person, const char* thing);
 bool HasLightHair(const Townsperson& person);
 Colour SkinShade(const Townsperson& person);
 bool IsParrot(const Townsperson& person);
+void DrawLeaning(Canvas& canvas, double tilt, const std::function<void()>& drawHead); // around its neck
 void DrawNeck(Canvas& canvas, const Townsperson& person);
 void DrawClothes(Canvas& canvas, const Townsperson& person, double bracesApart); // of a bust
 

@@ -1,6 +1,6 @@
 #include "art/people/Folk.h"
 
-#include <functional>
+#include <algorithm>
 #include <vector>
 
 namespace fernhill::art {
@@ -76,32 +76,29 @@ const Gesture Gestures[] = {
 // One hand shows what the face does; who is content holds what tells their trade.
 void DrawGesture(Canvas& canvas, const Townsperson& person, Mood mood, const Framed& inFrame)
 {
-    for (const Gesture& gesture : Gestures) {
-        if (gesture.mood != mood)
-            continue;
-        const Point at{gesture.at.x * (gesture.isAtChin ? 1 : .5 + .5 * BuildOf(person).width),
-                       gesture.at.y + (gesture.isAtChin ? ChinLevel(person) : 0)};
-        const Colour sleeve = Mix(person.top, Ink, .16);
-        const auto arm = [&](Colour colour, double width) {
-            canvas.Move(gesture.elbow.x, gesture.elbow.y)
-                .Line(at.x + (gesture.elbow.x - at.x) * .26, at.y + (gesture.elbow.y - at.y) * .26);
-            canvas.Stroke(colour, width);
-        };
-        inFrame([&] {
-            canvas.Move(gesture.elbow.x, gesture.elbow.y)
-                .Line(at.x, at.y)
-                .Stroke(Mix(SkinShade(person), person.skin, .5), 28);
-            arm(Mix(sleeve, Ink, .25), 52);
-            arm(sleeve, 47);
-        });
-        Inside hand(canvas, at.x, at.y, person.head == "child" ? .82 : .96, gesture.turn);
-        if (at.x < 0)
-            canvas.Scale(-1, 1);
-        if (mood == Mood::Happy)
-            DrawHoldingHand(canvas, person);
-        else
-            DrawHand(canvas, person, gesture.hand);
-    }
+    const Gesture& gesture = *std::ranges::find(Gestures, mood, &Gesture::mood);
+    const Point at{gesture.at.x * (gesture.isAtChin ? 1 : .5 + .5 * BuildOf(person).width),
+                   gesture.at.y + (gesture.isAtChin ? ChinLevel(person) : 0)};
+    const Colour sleeve = Mix(person.top, Ink, .16);
+    const auto arm = [&](Colour colour, double width) {
+        canvas.Move(gesture.elbow.x, gesture.elbow.y)
+            .Line(at.x + (gesture.elbow.x - at.x) * .26, at.y + (gesture.elbow.y - at.y) * .26);
+        canvas.Stroke(colour, width);
+    };
+    inFrame([&] {
+        canvas.Move(gesture.elbow.x, gesture.elbow.y)
+            .Line(at.x, at.y)
+            .Stroke(Mix(SkinShade(person), person.skin, .5), 28);
+        arm(Mix(sleeve, Ink, .25), 52);
+        arm(sleeve, 47);
+    });
+    Inside hand(canvas, at.x, at.y, person.head == "child" ? .82 : .96, gesture.turn);
+    if (at.x < 0)
+        canvas.Scale(-1, 1);
+    if (mood == Mood::Happy)
+        DrawHoldingHand(canvas, person);
+    else
+        DrawHand(canvas, person, gesture.hand);
 }
 
 void DrawHoldingHand(Canvas& canvas, const Townsperson& person)

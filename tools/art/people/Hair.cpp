@@ -1,14 +1,15 @@
 #include "art/people/Folk.h"
 
 #include <cmath>
-#include <utility>
 
 namespace fernhill::art {
 namespace {
 
+constexpr Colour Deep = Rgb(0x1A0E14); // towards which hair darkens
+
 Colour ShadeOf(const Townsperson& person)
 {
-    return Mix(person.hair, Rgb(0x1A0E14), .25);
+    return Mix(person.hair, Deep, .25);
 }
 
 // Curls side by side on an oval, from one angle to another.
@@ -39,7 +40,7 @@ void DrawParting(Canvas& canvas, Colour hair, double side)
         canvas.Curve(half * 94, -30, half * 66, -62, 0, -82).Close();
         canvas.Fill(Down(-116, side, {Mix(hair, White, .16), hair}));
     }
-    canvas.Move(0, -114).Line(0, -84).Stroke(Mix(hair, Rgb(0x1A0E14), .4), 4);
+    canvas.Move(0, -114).Line(0, -84).Stroke(Mix(hair, Deep, .4), 4);
 }
 
 // Combed up and over to one side.
@@ -50,7 +51,7 @@ void DrawQuiff(Canvas& canvas, Colour hair)
     canvas.Curve(116, -112, 92, -60, 60, -72).Curve(20, -84, -36, -64, -92, -66).Close();
     canvas.Fill(Down(-164, -64, {Mix(hair, White, .3), hair}));
     canvas.Move(-62, -82).Curve(-40, -128, 20, -146, 76, -136).Move(-26, -80).Curve(0, -112, 40, -120, 84, -108);
-    canvas.Stroke(Mix(hair, Rgb(0x1A0E14), .18), 4);
+    canvas.Stroke(Mix(hair, Deep, .18), 4);
 }
 
 // A plait laid around the head.
@@ -62,7 +63,7 @@ void DrawCrown(Canvas& canvas, Colour hair)
         const double angle = Pi * (1.04 + .92 * i / (Strands - 1));
         const double x = 104 * std::cos(angle), y = -28 + 92 * std::sin(angle);
         canvas.Oval(x, y, 23, 14, angle + (i % 2 ? .5 : 1.1)).FillAndKeep(i % 2 ? hair : Mix(hair, White, .22));
-        canvas.Stroke(Mix(hair, Rgb(0x1A0E14), .28), 3);
+        canvas.Stroke(Mix(hair, Deep, .28), 3);
     }
 }
 

@@ -78,14 +78,13 @@ struct Grip {
     std::string_view thing;
     Point at; // its middle, from the fist's
     double size, turn = 0;
-    bool isMirrored = false;
     void (*draw)(Canvas&) = nullptr; // else an emoji
 };
 constexpr Grip Grips[] = {
-    {"key", {2, -34}, 116, .22, false, DrawKey},
-    {"book", {4, -48}, 108, .1, false, DrawOpenBook},
-    {"magnifying glass", {4, -48}, 118, .2, false, DrawMagnifyingGlass},
-    {"palette", {2, -40}, 112, -.1, false, DrawPalette},
+    {"key", {2, -34}, 116, .22, DrawKey},
+    {"book", {4, -48}, 108, .1, DrawOpenBook},
+    {"magnifying glass", {4, -48}, 118, .2, DrawMagnifyingGlass},
+    {"palette", {2, -40}, 112, -.1, DrawPalette},
     {"🥐", {-6, -50}, 104, -1.15},
     {"🔨", {-2, -46}, 116, .62},
     {"🌱", {0, -50}, 96, .05},
@@ -103,8 +102,6 @@ void DrawHeld(Canvas& canvas, const std::string& thing)
     const auto* const found = std::ranges::find(Grips, thing, &Grip::thing);
     const Grip grip = found == std::end(Grips) ? Grip{thing, {0, -44}, 96} : *found;
     const Inside here(canvas, grip.at.x, grip.at.y, grip.size / 136, grip.turn);
-    if (grip.isMirrored)
-        canvas.Scale(-1, 1);
     if (grip.draw)
         grip.draw(canvas);
     else

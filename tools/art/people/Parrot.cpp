@@ -97,8 +97,7 @@ void DrawParrotCrest(Canvas& canvas, const Townsperson& parrot)
 
 void DrawParrotHead(Canvas& canvas, const Townsperson& parrot, Mood mood)
 {
-    canvas.Oval(0, 0, 102, 104)
-        .Fill(Glow(-26, -34, 150, {Mix(parrot.skin, White, .25), parrot.skin, Mix(parrot.skin, Ink, .2)}));
+    DrawParrotNape(canvas, parrot);
     for (const int side : {-1, 1}) {
         canvas.Oval(side * 43, 0, 40, 50, side * -.15).Fill(Paper);
         canvas.Oval(side * 60, 28, 15, 10).Fill(parrot.skin.Fade(.3));
@@ -111,7 +110,7 @@ void DrawParrotHead(Canvas& canvas, const Townsperson& parrot, Mood mood)
 
 void DrawParrotBody(Canvas& canvas, const Townsperson& parrot)
 {
-    canvas.Oval(0, 168, 78, 106).Fill(Down(70, 274, {parrot.skin, Mix(parrot.skin, Ink, .15)}));
+    DrawParrotBack(canvas, parrot);
     canvas.Oval(0, 190, 50, 72).Fill(Down(120, 262, {Honey.light, Honey.main}));
     for (const auto& [x, y] : {std::pair(-18, 165), {18, 165}, {0, 195}, {-18, 222}, {18, 222}})
         canvas.Arc(x, y, 12, Pi * .15, Pi * .85).Stroke(Honey.dark.Fade(.55), 4);
@@ -161,13 +160,7 @@ void DrawSpeakingParrot(Canvas& canvas, const Townsperson& parrot, Mood mood, do
 {
     const Pose& pose = *std::ranges::find(Poses, mood, &Pose::mood);
     const Inside smaller(canvas, 0, 14, .88);
-    const auto lean = [&](const auto& draw) {
-        constexpr double Nape = 60;
-        const Inside neck(canvas, 0, Nape, 1, tilt);
-        canvas.Translate(0, -Nape);
-        draw();
-    };
-    lean([&] { (mood == Mood::Sad ? DrawDroopingCrest : DrawParrotCrest)(canvas, parrot); });
+    DrawLeaning(canvas, tilt, [&] { (mood == Mood::Sad ? DrawDroopingCrest : DrawParrotCrest)(canvas, parrot); });
     inFrame([&] { DrawLargeBody(canvas, parrot); });
     const auto drawWing = [&](int side, const Wing& wing) {
         if (wing.raised < 1)
@@ -178,7 +171,7 @@ void DrawSpeakingParrot(Canvas& canvas, const Townsperson& parrot, Mood mood, do
     drawWing(-1, pose.left);
     if (!pose.isAtBeak)
         drawWing(1, pose.right);
-    lean([&] { DrawParrotHead(canvas, parrot, mood); });
+    DrawLeaning(canvas, tilt, [&] { DrawParrotHead(canvas, parrot, mood); });
     if (pose.isAtBeak)
         drawWing(1, pose.right);
 }
