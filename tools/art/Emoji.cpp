@@ -89,7 +89,7 @@ void DrawEmojiRim(Canvas& canvas, const std::string& emoji, double x, double y, 
     Inside here(canvas, x, y, size / FullWidth);
     for (int i = 0; i < Copies; ++i) {
         const double angle = 2 * Pi * i / Copies;
-        canvas.Stamp(Glyph(emoji), width * std::cos(angle) - Side / 2., width * std::sin(angle) - Side / 2., White);
+        canvas.Stamp(Glyph(emoji), Corner + width * std::cos(angle), Corner + width * std::sin(angle), White);
     }
 }
 

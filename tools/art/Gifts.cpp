@@ -70,11 +70,6 @@ void DrawClosedGift(Canvas& canvas, const Tone& box)
     DrawLid(canvas, box);
 }
 
-void DrawGiftLid(Canvas& canvas, const Tone& box)
-{
-    DrawLid(canvas, box);
-}
-
 } // namespace
 
 // Closed, `open`, or only its `body` or its `lid`.
@@ -83,7 +78,7 @@ Pictures Gift(const Row& row)
 {
     constexpr Box Closed{-214, -192, 428, 400}, Open{-360, -420, 720, 628}, Lid{-180, -130, 360, 260};
     const bool open = row.Flag("open"), body = row.Flag("body"), lid = row.Flag("lid");
-    const auto draw = open ? &DrawOpenGift : body ? &DrawGiftBody : lid ? &DrawGiftLid : &DrawClosedGift;
+    const auto draw = open ? &DrawOpenGift : body ? &DrawGiftBody : lid ? &DrawLid : &DrawClosedGift;
     const Box box = open ? Open : lid ? Lid : Closed;
     const auto paper = std::ranges::find(Papers, row.Text("tone", "berry"), &Paper::name);
     if (paper == std::end(Papers))

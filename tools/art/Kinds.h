@@ -3,6 +3,7 @@
 #include "art/Canvas.h"
 #include "art/Row.h"
 
+#include <algorithm>
 #include <functional>
 #include <optional>
 #include <span>
@@ -203,6 +204,16 @@ Pictures BingoFrame(const Row&);
 Pictures BingoSketch(const Row&);
 Pictures BingoIcon(const Row&);
 Pictures BingoPart(const Row&);
+
+// The one of these whose name is the row's value.
+template <class Drawings>
+const auto& PickOne(const Row& row, const Drawings& drawings)
+{
+    const auto found = std::ranges::find(drawings, row.Value(), [](const auto& drawing) { return drawing.name; });
+    if (found == std::end(drawings))
+        row.Fail("nobody draws '" + row.Value() + "'");
+    return *found;
+}
 
 // A drawing that needs no data: its row only gives it a name, as in "Tick: tick".
 struct Drawing {

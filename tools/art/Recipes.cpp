@@ -235,14 +235,12 @@ Picture StandingPicture(std::string name, const Box& box, double scale, std::fun
 
 Pictures PickDrawing(const Row& row, std::span<const Drawing> drawings)
 {
-    const auto drawing = std::ranges::find(drawings, row.Value(), &Drawing::name);
-    if (drawing == drawings.end())
-        row.Fail("nobody draws '" + row.Value() + "'");
+    const Drawing& drawing = PickOne(row, drawings);
     return {{.name = row.Name(),
-             .width = drawing->width,
-             .height = drawing->height,
-             .margin = drawing->margin,
-             .draw = drawing->draw}};
+             .width = drawing.width,
+             .height = drawing.height,
+             .margin = drawing.margin,
+             .draw = drawing.draw}};
 }
 
 std::vector<Recipe> ReadRecipes(const std::filesystem::path& artFolder)

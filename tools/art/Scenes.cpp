@@ -3,8 +3,6 @@
 #include "art/town/Garden.h"
 #include "art/town/Scenery.h"
 
-#include <cmath>
-
 namespace fernhill::art {
 namespace {
 

@@ -1,5 +1,6 @@
 #include "art/Canvas.h"
 #include "art/ForAll.h"
+#include "art/features/Cells.h"
 
 #include <algorithm>
 #include <chrono>
@@ -164,7 +165,7 @@ void DrawSheet(const Options& options, const std::vector<Recipe>& recipes, const
 void DrawTray(const Options& options, const std::vector<Recipe>& recipes)
 {
     constexpr int Columns = 7;
-    constexpr double Cell = 130, Pitch = 135, Rim = 34; // as in features/Board.cpp
+    constexpr double First = TrayRim + CellSize / 2; // the middle of its cell
     const auto find = [&](std::string_view name) -> const Recipe& {
         const auto found = std::ranges::find(recipes, name, &Recipe::name);
         if (found == recipes.end())
@@ -172,16 +173,16 @@ void DrawTray(const Options& options, const std::vector<Recipe>& recipes)
         return *found;
     };
     const Recipe& tray = find("Tray");
-    const double scale = options.cell / Cell;
+    const double scale = options.cell / CellSize;
     Canvas sheet(static_cast<int>(tray.width * scale), static_cast<int>(tray.height * scale));
     sheet.Cover(Rgb(0xB9D3A2));
     const Inside here(sheet, 0, 0, scale);
     sheet.Draw(tray.draw().get(), 0, 0);
     for (std::size_t i = 0; i < options.names.size(); ++i) {
-        const double x = tray.margin.left + Rim + Cell / 2 + i % Columns * Pitch;
-        const double y = tray.margin.top + Rim + Cell / 2 + i / Columns * Pitch;
+        const double x = tray.margin.left + First + i % Columns * CellPitch;
+        const double y = tray.margin.top + First + i / Columns * CellPitch;
         if (i / Columns % 2 != i % Columns % 2)
-            sheet.Draw(find("Cell_Dark").draw().get(), x - Cell / 2, y - Cell / 2);
+            sheet.Draw(find("Cell_Dark").draw().get(), x - CellSize / 2, y - CellSize / 2);
         if (options.names[i] == ".")
             continue;
         const Recipe& item = find(options.names[i]);

@@ -1,14 +1,12 @@
 #include "art/Dice.h"
 #include "art/Emoji.h"
 #include "art/Kinds.h"
+#include "art/features/Cells.h"
 
 #include <cmath>
 
 namespace fernhill::art {
 namespace {
-
-constexpr double CellSize = 130, Gap = 5, Rim = 34;
-constexpr Box CellFace{1, 4, CellSize - 2, CellSize - 5};
 
 void DrawCell(Canvas& canvas, Colour top, Colour bottom)
 {
@@ -56,6 +54,28 @@ void DrawCrateVeil(Canvas& canvas)
     canvas.Rect(CrateInside, 7).Clip();
     canvas.Cover(CrateFloor.Fade(.4));
     canvas.Cover(Down(CrateInside.y, CrateInside.y + 14, {Bark.Fade(.35), Bark.Fade(0)}));
+}
+
+// Calm, and each with other boards and another grain.
+void DrawCrateLid(Canvas& canvas, int lid)
+{
+    constexpr double S = CellSize;
+    Dice dice(lid + 11);
+    const Colour wood = Mix(Rgb(0xDDB98C), Rgb(0xD2A878), dice.Between(0, 1)), edge = Mix(wood, Bark, .35);
+    canvas.Rect({3, 4, S - 6, S - 6}, 18).Fill(edge);
+    const Box face{5, 5, S - 10, S - 11};
+    canvas.Rect(face, 16).Fill(Down(5, S, {Mix(wood, White, .12), wood}));
+    canvas.Rect(face, 16).Clip();
+    const int boards = 2 + lid % 2;
+    for (int board = 0; board < boards; ++board) {
+        const double top = face.y + face.height * board / boards, high = face.height / boards;
+        if (board > 0)
+            canvas.Rect({face.x, top - 1.5, face.width, 3}).Fill(edge.Fade(.45));
+        const double y = top + high * dice.Between(.35, .65), knot = dice.Between(30, S - 30);
+        canvas.Move(0, y).Curve(knot - 20, y, knot - 14, y - 9, knot, y - 9);
+        canvas.Curve(knot + 14, y - 9, knot + 20, y, S, y).Stroke(edge.Fade(.28), 2.5);
+        canvas.Oval(knot, y, 7, 3.5).Fill(edge.Fade(.28));
+    }
 }
 
 void DrawCrate(Canvas& canvas)
@@ -265,41 +285,26 @@ Pictures BoardPart(const Row& row)
     return PickDrawing(row, Drawings);
 }
 
-// The lids of crates far from the open cells: calm, and each with other boards and another grain.
+// The lids of crates far from the open cells.
 Pictures CrateLids(const Row& row)
 {
     constexpr int Count = 4;
-    constexpr double S = CellSize;
     Pictures lids;
     for (int lid = 0; lid < Count; ++lid)
-        lids.push_back(
-            {.name = row.Name() + "_" + std::to_string(lid), .width = S, .height = S, .draw = [=](Canvas& canvas) {
-                 Dice dice(lid + 11);
-                 const Colour wood = Mix(Rgb(0xDDB98C), Rgb(0xD2A878), dice.Between(0, 1)), edge = Mix(wood, Bark, .35);
-                 canvas.Rect({3, 4, S - 6, S - 6}, 18).Fill(edge);
-                 const Box face{5, 5, S - 10, S - 11};
-                 canvas.Rect(face, 16).Fill(Down(5, S, {Mix(wood, White, .12), wood}));
-                 canvas.Rect(face, 16).Clip();
-                 const int boards = 2 + lid % 2;
-                 for (int board = 0; board < boards; ++board) {
-                     const double top = face.y + face.height * board / boards, high = face.height / boards;
-                     if (board > 0)
-                         canvas.Rect({face.x, top - 1.5, face.width, 3}).Fill(edge.Fade(.45));
-                     const double y = top + high * dice.Between(.35, .65), knot = dice.Between(30, S - 30);
-                     canvas.Move(0, y).Curve(knot - 20, y, knot - 14, y - 9, knot, y - 9);
-                     canvas.Curve(knot + 14, y - 9, knot + 20, y, S, y).Stroke(edge.Fade(.28), 2.5);
-                     canvas.Oval(knot, y, 7, 3.5).Fill(edge.Fade(.28));
-                 }
-             }});
+        lids.push_back({.name = row.Name() + "_" + std::to_string(lid),
+                        .width = CellSize,
+                        .height = CellSize,
+                        .draw = [lid](Canvas& canvas) { DrawCrateLid(canvas, lid); }});
     return lids;
 }
 
-// A wooden tray with its cells, 5 pixels apart inside a rim of 34.
+// A wooden tray with its cells.
 Pictures Tray(const Row& row)
 {
     const int columns = static_cast<int>(row.Number("columns", 7)), rows = static_cast<int>(row.Number("rows", 9));
     const Colour top = row.Tint("top", Paper), bottom = row.Tint("bottom", Paper);
-    const double width = columns * (CellSize + Gap) - Gap + 2 * Rim, height = rows * (CellSize + Gap) - Gap + 2 * Rim;
+    const double width = (columns - 1) * CellPitch + CellSize + 2 * TrayRim,
+                 height = (rows - 1) * CellPitch + CellSize + 2 * TrayRim;
     const Shade shade{14, 44, .42, Rgb(0x3C4A20)};
     return {
         {.name = row.Name(), .width = width, .height = height, .margin = shade.Reach(), .draw = [=](Canvas& canvas) {
@@ -324,7 +329,7 @@ Pictures Tray(const Row& row)
              canvas.Rect(box.Inset(23, 26, 23, 22), 32).Fill(Rgb(0xB98352));
              for (int row = 0; row < rows; ++row)
                  for (int column = 0; column < columns; ++column) {
-                     Inside cell(canvas, Rim + column * (CellSize + Gap), Rim + row * (CellSize + Gap));
+                     Inside cell(canvas, TrayRim + column * CellPitch, TrayRim + row * CellPitch);
                      DrawCell(canvas, top, bottom);
                  }
          }}};

@@ -2,8 +2,6 @@
 #include "art/Kinds.h"
 #include "art/town/Scenery.h"
 
-#include <cmath>
-
 namespace fernhill::art {
 namespace {
 

@@ -3,7 +3,6 @@
 #include "art/Dice.h"
 #include "art/Emoji.h"
 #include "art/Kinds.h"
-#include "art/Marks.h"
 #include "art/town/Scenery.h"
 
 #include <algorithm>

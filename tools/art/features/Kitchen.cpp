@@ -1,8 +1,9 @@
+// What stands on the stall of a landscape screen while only few neighbours order: a baker's shelf.
+
 #include "art/Emoji.h"
 #include "art/Kinds.h"
 #include "art/items/Bodies.h"
 
-// What stands on the stall of a landscape screen while only few neighbours order: a baker's shelf.
 namespace fernhill::art {
 namespace {
 

@@ -1,14 +1,11 @@
-#include "art/Dice.h"
 #include "art/Kinds.h"
+#include "art/features/Cells.h"
 
 #include <algorithm>
 #include <cmath>
 
 namespace fernhill::art {
 namespace {
-
-constexpr double CellSize = 130, Pitch = 135;
-constexpr Box CellFace{1, 4, CellSize - 2, CellSize - 5};
 
 // ---- The rim. It follows the cells, also around holes, and is laid out of pieces: each is a quarter of an empty place
 // beside them, and shows what the rim looks like there.
@@ -33,8 +30,8 @@ struct RimLook {
                 if (!isCell(cell.x + next.x, cell.y + next.y))
                     continue;
                 const double half = CellSize / 2;
-                canvas.Rect({cell.x * Pitch - half - by, cell.y * Pitch - half - by + lower,
-                             CellSize + next.x * Pitch + 2 * by, CellSize + next.y * Pitch + 2 * by},
+                canvas.Rect({cell.x * CellPitch - half - by, cell.y * CellPitch - half - by + lower,
+                             CellSize + next.x * CellPitch + 2 * by, CellSize + next.y * CellPitch + 2 * by},
                             22 + by);
             }
         }
@@ -44,7 +41,7 @@ struct RimLook {
     static void RoundHole(Canvas& canvas, Offset corner, double by, double lower)
     {
         constexpr double Radius = 24, Widest = 30, Handle = .45;
-        const double radius = Radius + Widest - by, edge = Pitch - CellSize / 2 - by;
+        const double radius = Radius + Widest - by, edge = CellPitch - CellSize / 2 - by;
         Inside here(canvas, 0, lower);
         canvas.Scale(corner.x, corner.y);
         canvas.Move(edge + 1, edge + 1).Line(edge + 1, edge - radius).Line(edge, edge - radius);
@@ -105,7 +102,7 @@ Cells CellsBeside(const Piece& piece, bool edgeEnds)
 
 Picture RimPiece(std::string name, const Piece& piece, bool edgeEnds, const RimLook& look)
 {
-    constexpr double Quarter = Pitch / 2;
+    constexpr double Quarter = CellPitch / 2;
     constexpr int Overlap = 8; // into its neighbours, which look the same there, so that no seam shows
     const Point corner{piece.x < 0 ? -Quarter : 0, piece.y < 0 ? -Quarter : 0};
     return {.name = std::move(name),
@@ -122,13 +119,16 @@ Picture RimPiece(std::string name, const Piece& piece, bool edgeEnds, const RimL
 
 Picture Floor(std::string name, Colour face, Colour ground)
 {
-    return {
-        .name = std::move(name), .width = Pitch, .height = Pitch, .margin = {1, 1, 1, 1}, .draw = [=](Canvas& canvas) {
-            canvas.Cover(ground);
-            canvas.Translate((Pitch - CellSize) / 2, (Pitch - CellSize) / 2);
-            canvas.Rect({0, 0, CellSize, CellSize}, 24).Fill(Mix(ground, Night, .15));
-            canvas.Rect(CellFace, 23).Fill(Down(0, CellSize, {Mix(face, ground, .08), face}));
-        }};
+    return {.name = std::move(name),
+            .width = CellPitch,
+            .height = CellPitch,
+            .margin = {1, 1, 1, 1},
+            .draw = [=](Canvas& canvas) {
+                canvas.Cover(ground);
+                canvas.Translate((CellPitch - CellSize) / 2, (CellPitch - CellSize) / 2);
+                canvas.Rect({0, 0, CellSize, CellSize}, 24).Fill(Mix(ground, Night, .15));
+                canvas.Rect(CellFace, 23).Fill(Down(0, CellSize, {Mix(face, ground, .08), face}));
+            }};
 }
 
 // ---- Covers: a thick pad with something strewn on it

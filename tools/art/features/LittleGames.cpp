@@ -3,8 +3,6 @@
 #include "art/Kinds.h"
 #include "art/town/Scenery.h"
 
-#include <cmath>
-
 namespace fernhill::art {
 namespace {
 

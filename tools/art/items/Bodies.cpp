@@ -202,7 +202,6 @@ void ApplePath(Canvas& canvas)
 
 void DrawApple(Canvas& canvas, const Tone& skin)
 {
-    constexpr Tone Stalk{Rgb(0xC79A5E), Rgb(0x8A5A30), Rgb(0x54331C)};
     DrawBody(canvas, skin, [&] { ApplePath(canvas); }, 17);
     canvas.Move(-24, -33).Curve(-12, -20, 12, -20, 24, -33).Curve(12, -28, -12, -28, -24, -33).Fill(skin.dark);
     DrawCord(canvas, Stalk, [&] { canvas.Move(0, -27).Curve(0, -42, 2, -52, 8, -62); }, 8);

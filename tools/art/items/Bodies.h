@@ -23,6 +23,7 @@ inline constexpr Tone Cocoa{Rgb(0xA9694A), Rgb(0x74402B), Rgb(0x54291E)};
 inline constexpr Tone RedFruit{Rgb(0xFF8D78), Rgb(0xE9364A), Rgb(0x96182F)};
 inline constexpr Tone BlueFruit{Rgb(0x8FA4EE), Rgb(0x4A5FC4), Rgb(0x283274)};
 inline constexpr Tone Foliage{Rgb(0xC0E66E), Rgb(0x6FB63E), Rgb(0x2C7434)};
+inline constexpr Tone Stalk{Rgb(0xC79A5E), Rgb(0x8A5A30), Rgb(0x54331C)};
 inline constexpr Tone Timber{Rgb(0xF2C88C), Rgb(0xC98D50), Rgb(0x7C4A24)};
 inline constexpr Tone China{Rgb(0xFFFFFF), Rgb(0xE6F0F7), Rgb(0x7F9DB6)};
 inline constexpr Tone Glaze{Rgb(0xC4EAF7), Rgb(0x6CBADD), Rgb(0x2B6E96)};

@@ -11,7 +11,7 @@ constexpr Tone Ripe{Rgb(0xFF8F70), Rgb(0xF42F37), Rgb(0x9C1428)}, Crimson{Rgb(0x
     Juicy{Rgb(0xFFDD86), Rgb(0xFFAE35), Rgb(0xE0701A)}, PearSkin{Rgb(0xF2F48C), Rgb(0xB4D235), Rgb(0x5B7E1A)},
     AppleSkin{Rgb(0xFF8A6C), Rgb(0xEA2C33), Rgb(0x8E1226)}, Velvet{Rgb(0xFFD9A0), Rgb(0xFF8F6E), Rgb(0xB23A4C)},
     Flesh{Rgb(0xFFF3BC), Rgb(0xFFCF69), Rgb(0xC9741F)}, Grape{Rgb(0xD9A5F5), Rgb(0x8E45C4), Rgb(0x4B1F7C)},
-    Rind{Rgb(0x8EDB6E), Rgb(0x35A04C), Rgb(0x145A38)}, Stalk{Rgb(0xC79A5E), Rgb(0x8A5A30), Rgb(0x54331C)};
+    Rind{Rgb(0x8EDB6E), Rgb(0x35A04C), Rgb(0x145A38)};
 
 void DrawBlueberry(Canvas& canvas, double x, double y, double radius, double turn)
 {

@@ -282,19 +282,11 @@ constexpr Clutter Drawings[] = {
     {"old bed", 48, 56, DrawOldBed},
 };
 
-const Clutter& ClutterOf(const Row& row)
-{
-    const auto found = std::ranges::find(Drawings, row.Value(), &Clutter::name);
-    if (found == std::end(Drawings))
-        row.Fail("nobody draws '" + row.Value() + "'");
-    return *found;
-}
-
 } // namespace
 
 Draw ReadDebris(const Row& row)
 {
-    return [&clutter = ClutterOf(row)](Canvas& canvas) {
+    return [&clutter = PickOne(row, Drawings)](Canvas& canvas) {
         canvas.Oval(2, 1, clutter.halfWidth - 4, 10).Fill(GroundShade.Fade(.25));
         clutter.draw(canvas);
     };
@@ -303,7 +295,7 @@ Draw ReadDebris(const Row& row)
 // Debris that no emoji shows well.
 Pictures DrawnDebris(const Row& row)
 {
-    const Clutter& clutter = ClutterOf(row);
+    const Clutter& clutter = PickOne(row, Drawings);
     const Box box{-clutter.halfWidth, -clutter.height, 2 * clutter.halfWidth, clutter.height + 14};
     return {StandingPicture(row.Name(), box, MapScale, ReadDebris(row))};
 }

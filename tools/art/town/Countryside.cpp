@@ -3,7 +3,6 @@
 #include "art/town/HouseParts.h"
 #include "art/town/Scenery.h"
 
-#include <algorithm>
 #include <cmath>
 #include <tuple>
 
@@ -97,25 +96,17 @@ constexpr Sight Sights[] = {
     {"wagon", {-88, -116, 194, 130}, DrawWagon},
 };
 
-const Sight& SightOf(const Row& row)
-{
-    const auto found = std::ranges::find(Sights, row.Value(), &Sight::name);
-    if (found == std::end(Sights))
-        row.Fail("nobody draws '" + row.Value() + "'");
-    return *found;
-}
-
 } // namespace
 
 Draw ReadCountry(const Row& row)
 {
-    return SightOf(row).draw;
+    return PickOne(row, Sights).draw;
 }
 
 // What one sees between the woods.
 Pictures Country(const Row& row)
 {
-    const Sight& sight = SightOf(row);
+    const Sight& sight = PickOne(row, Sights);
     return {StandingPicture(row.Name(), sight.box, MapScale * sight.size, sight.draw)};
 }
 

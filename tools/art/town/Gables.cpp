@@ -1,7 +1,6 @@
 #include "art/town/HouseParts.h"
 
 #include <algorithm>
-#include <cmath>
 
 namespace fernhill::art {
 namespace {

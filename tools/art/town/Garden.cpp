@@ -1,6 +1,5 @@
 #include "art/town/Garden.h"
 
-#include "art/Dice.h"
 #include "art/Emoji.h"
 #include "art/Kinds.h"
 #include "art/town/Houses.h"

@@ -2,8 +2,6 @@
 #include "art/town/Land.h"
 #include "art/town/Scenery.h"
 
-#include <cmath>
-
 namespace fernhill::art {
 
 namespace {
@@ -54,28 +52,20 @@ void DrawRipple(Canvas& canvas)
 constexpr double LandScale = .8; // seen from afar, soft things need no more pixels
 
 template <void (*Draw)(Canvas&)>
-void DrawLand(Canvas& canvas)
+constexpr Drawing Land(std::string_view name)
 {
-    canvas.Scale(LandScale, LandScale);
-    Draw(canvas);
+    return {name, LandWidth * LandScale, LandHeight * LandScale, {}, [](Canvas& canvas) {
+                canvas.Scale(LandScale, LandScale);
+                Draw(canvas);
+            }};
 }
 
 const Drawing GroundDrawings[] = {
-    {"small disc", 80, 80, {}, DrawDisc},
-    {"disc", 200, 200, {}, DrawDisc},
-    {"large disc", 512, 512, {}, DrawDisc},
-    {"patch", 64, 64, {}, DrawPatch},
-    {"tuft", 52, 40, {}, DrawTuft},
-    {"blossoms", 92, 58, {}, DrawBlossoms},
-    {"ripple", 88, 28, {}, DrawRipple},
-    {"reeds", 102, 70, {}, DrawReeds},
-    {"wheat", LandWidth * LandScale, LandHeight * LandScale, {}, DrawLand<DrawWheat>},
-    {"lavender", LandWidth * LandScale, LandHeight * LandScale, {}, DrawLand<DrawLavender>},
-    {"cabbages", LandWidth * LandScale, LandHeight * LandScale, {}, DrawLand<DrawCabbages>},
-    {"rape", LandWidth * LandScale, LandHeight * LandScale, {}, DrawLand<DrawRape>},
-    {"earth", LandWidth * LandScale, LandHeight * LandScale, {}, DrawLand<DrawPloughed>},
-    {"poppies", LandWidth * LandScale, LandHeight * LandScale, {}, DrawLand<DrawPoppies>},
-    {"pond", LandWidth * LandScale, LandHeight * LandScale, {}, DrawLand<DrawPond>},
+    {"small disc", 80, 80, {}, DrawDisc}, {"disc", 200, 200, {}, DrawDisc},  {"large disc", 512, 512, {}, DrawDisc},
+    {"patch", 64, 64, {}, DrawPatch},     {"tuft", 52, 40, {}, DrawTuft},    {"blossoms", 92, 58, {}, DrawBlossoms},
+    {"ripple", 88, 28, {}, DrawRipple},   {"reeds", 102, 70, {}, DrawReeds}, Land<DrawWheat>("wheat"),
+    Land<DrawLavender>("lavender"),       Land<DrawCabbages>("cabbages"),    Land<DrawRape>("rape"),
+    Land<DrawPloughed>("earth"),          Land<DrawPoppies>("poppies"),      Land<DrawPond>("pond"),
 };
 
 } // namespace

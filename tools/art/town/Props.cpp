@@ -294,6 +294,16 @@ constexpr LandmarkDrawing Drawings[] = {
 
 } // namespace
 
+void DrawCartWheel(Canvas& canvas, double x, double y)
+{
+    for (int i = 0; i < 4; ++i) {
+        Inside spoke(canvas, x, y, 1, i * Pi / 4);
+        canvas.Move(-19, 0).Line(19, 0).Stroke(Wood.light, 3.5);
+    }
+    canvas.Oval(x, y, 20, 20).Stroke(Bark, 6);
+    canvas.Oval(x, y, 5, 5).Fill(Bark);
+}
+
 std::span<const LandmarkDrawing> Props()
 {
     return Drawings;

@@ -141,10 +141,8 @@ constexpr Part Parts[] = {
 
 Pictures StreetPart(const Row& row)
 {
-    const auto found = std::ranges::find(Parts, row.Value(), &Part::name);
-    if (found == std::end(Parts))
-        row.Fail("nobody draws '" + row.Value() + "'");
-    return {StandingPicture(row.Name(), found->box, MapScale, found->draw)};
+    const Part& part = PickOne(row, Parts);
+    return {StandingPicture(row.Name(), part.box, MapScale, part.draw)};
 }
 
 // An emoji in somebody's hand. `middle` is where it lies from the hand, `turn` is in degrees with the clock.

@@ -1,7 +1,5 @@
 #include "art/town/HouseParts.h"
 
-#include <cmath>
-
 namespace fernhill::art {
 namespace {
 

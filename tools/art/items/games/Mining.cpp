@@ -1,8 +1,6 @@
 #include "art/items/Bodies.h"
 #include "art/items/Chains.h"
 
-#include <cmath>
-
 namespace fernhill::art {
 namespace {
 
