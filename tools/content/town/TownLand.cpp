@@ -128,7 +128,7 @@ private:
         std::vector<Box> shade;
         for (float y = m_land.y; y < m_land.Top(); y += Step.y) {
             for (float x = m_land.x; x < m_land.Right(); x += Step.x) {
-                if (DepthOfWood(m_plan, {x, y}) > 0.3f && IsMeadow(m_plan, {x, y}, 110))
+                if (IsDeepInWood(m_plan, {x, y}))
                     shade.push_back(Stamp({x, y}, 470, 360));
             }
         }

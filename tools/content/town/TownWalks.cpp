@@ -12,9 +12,6 @@ namespace fernhill::content {
 
 namespace {
 
-constexpr float MostHidden = 0.25f, Unnoticed = 0.07f; // of a person
-constexpr float Detour = 500;                          // somebody hidden by a tenth rather stands up to 50 further away
-
 using Point = std::pair<int, int>;
 
 constexpr int Sub = IsoGrid::SubCells;
@@ -23,6 +20,14 @@ constexpr float Porch = 44, Elbowroom = 88;         // from a front step to who 
 constexpr float RowGap = 112;                       // between two people one behind the other: nobody hides a face
 constexpr float Roadside = 30;                      // from a garden to who stands before it
 constexpr float BesideHouse = 80, BesideOther = 30; // from what is mended to who watches
+
+constexpr float MostHidden = 0.25f, Unnoticed = 0.07f; // of a person
+constexpr float Detour = 500;                          // somebody hidden by a tenth rather stands up to 50 further away
+
+bool Anywhere(Vec2)
+{
+    return true;
+}
 
 Vec2 GridPoint(Point subCell)
 {
@@ -237,7 +242,7 @@ void TownWalks::RemoveObstacles(const TownPlan& plan)
         }
     }
     for (const Box& foot : FeetOfBuildings(plan))
-        Paint(foot, [](Vec2) { return true; }, false);
+        Paint(foot, Anywhere, false);
 }
 
 // Its ruin closes a band across the middle that no diagonal step can cross.
@@ -267,7 +272,7 @@ void TownWalks::KeepConnected(Vec2 start)
             m_standable.emplace(subCell, 0.f);
     };
     letStand();
-    m_walkable = Reached(Nearest(start, [](Vec2) { return true; }), {});
+    m_walkable = Reached(Nearest(start, Anywhere), {});
     letStand();
 }
 
@@ -281,13 +286,14 @@ void TownWalks::FindStandable(const TownPlan& plan)
             belowDebris.insert(cells.begin(), cells.end());
     }
     std::erase_if(m_standable, [&](const auto& one) { return closable.contains(CellOf(one.first)); });
-    const std::set<Point> reached = Reached(Nearest(plan.start, [](Vec2) { return true; }), belowDebris);
+    const std::set<Point> reached = Reached(Nearest(plan.start, Anywhere), belowDebris);
     const TownSight sight(plan);
-    for (auto& [subCell, hidden] : m_standable)
+    for (auto& [subCell, hidden] : m_standable) {
         hidden = reached.contains(subCell) ? sight.HiddenOf(OnMap(subCell)) : 1;
+        if (hidden <= Unnoticed)
+            hidden = 0;
+    }
     std::erase_if(m_standable, [](const auto& one) { return one.second > MostHidden; });
-    for (auto& [subCell, hidden] : m_standable)
-        hidden = hidden > Unnoticed ? hidden : 0;
 }
 
 std::set<Point> TownWalks::Reached(Point from, const std::set<Point>& closedCells) const
@@ -330,7 +336,7 @@ Point TownWalks::Nearest(Vec2 position, const Shape& isFree) const
 
 Vec2 TownWalks::PointNear(Vec2 position) const
 {
-    return GridPoint(Nearest(position, [](Vec2) { return true; }));
+    return GridPoint(Nearest(position, Anywhere));
 }
 
 Vec2 TownWalks::PointAlong(Vec2 from, Vec2 heading, int steps) const
@@ -355,8 +361,7 @@ Vec2 TownWalks::PointAlong(Vec2 from, Vec2 heading, int steps) const
 std::optional<Vec2> TownWalks::StandAt(std::string_view place, int slot) const
 {
     const auto room = m_standingRoom.find(place);
-    return room == m_standingRoom.end() ? std::nullopt
-                                        : std::optional(StandIn(room->second, 2, slot, [](Vec2) { return true; }));
+    return room == m_standingRoom.end() ? std::nullopt : std::optional(StandIn(room->second, 2, slot, Anywhere));
 }
 
 std::optional<Vec2> TownWalks::StandBeside(std::string_view place, int slot) const
@@ -364,8 +369,8 @@ std::optional<Vec2> TownWalks::StandBeside(std::string_view place, int slot) con
     const auto sides = m_sides.find(place);
     if (sides == m_sides.end())
         return StandAt(place, slot);
-    const auto& [line, pairsInRow, hidden] = sides->second;
-    return StandIn(line, pairsInRow, slot, [&](Vec2 spot) { return std::abs(spot.x - line.Center().x) >= hidden; });
+    const auto& [line, pairsInRow, inView] = sides->second;
+    return StandIn(line, pairsInRow, slot, [&](Vec2 spot) { return std::abs(spot.x - line.Center().x) >= inView; });
 }
 
 // The first pair stands at the ends of the room, the next one beyond it, and further ones in rows before them.

@@ -50,21 +50,21 @@ private:
     Point Nearest(Vec2 position, const Shape& isFree) const;
     Vec2 StandIn(const Box& room, int pairsInRow, int slot, const Shape& isAllowed) const;
 
+    // The line from side to side of something that people would hide.
+    struct Sides {
+        Box line;
+        int pairsInRow = 1;
+        float inView = 0; // nobody stands nearer than this to its middle
+    };
+
     int m_index;
     Box m_bounds;
     std::set<Point> m_walkable;                                                // sub-cells
     std::map<Point, float> m_standable;                                        // with how much hides somebody there
     std::map<std::string, std::set<Point>> m_closes;                           // cells, by place
     mutable std::map<std::set<Point>, std::vector<std::set<Point>>> m_regions; // found so far, by the closed cells
-    // The line from side to side of something that people would hide.
-    struct Sides {
-        Box line;
-        int pairsInRow = 1;
-        float hidden = 0; // nobody stands nearer to its middle
-    };
-    // By place; people stand on the first before it.
-    std::map<std::string, Box, std::less<>> m_standingRoom;
-    std::map<std::string, Sides, std::less<>> m_sides;
+    std::map<std::string, Box, std::less<>> m_standingRoom; // by place: the line on which people stand before it
+    std::map<std::string, Sides, std::less<>> m_sides;      // by place
 };
 
 } // namespace fernhill::content

@@ -30,6 +30,8 @@ bool HasRoom(const TownPlan& plan, const TownPlan::Picture& plant)
            IsMeadow(plan, plant.at, 34) && IsMeadow(plan, covered.Center(), 26);
 }
 
+constexpr float TownReach = 330; // of each building
+
 float DistanceToTown(const TownPlan& plan, Vec2 point)
 {
     float distance = 1e9f;
@@ -38,7 +40,19 @@ float DistanceToTown(const TownPlan& plan, Vec2 point)
     return distance;
 }
 
-constexpr float TownReach = 330; // of each building
+// How deep in a wood a point lies: below 0 outside, 0 at its edge, 1 where it is darkest.
+float DepthOfWood(const TownPlan& plan, Vec2 point)
+{
+    constexpr float Full = 0.34f, Ring = 1900;
+    const auto wave = [](float a, float b) { return std::sin(a + 1.2f * std::sin(b)); };
+    // Slow waves that bend one another make groves and glades; far from the town the glades close.
+    const float groves = wave(point.x / 330 + 1, point.y / 470) * wave(point.y / 250 + 2, point.x / 520);
+    const float away = DistanceToTown(plan, point) - TownReach;
+    if (away < 0 || !IsMeadow(plan, point, 50))
+        return -1;
+    const float ring = std::min(away / Ring, 1.f);
+    return std::min((groves * 0.62f + ring * 0.72f - 0.34f) / Full, std::min(away / 160, 1.f));
+}
 
 } // namespace
 
@@ -58,23 +72,14 @@ bool IsMeadow(const TownPlan& plan, Vec2 point, float clearance)
            Distance(plan.paths, point) > TownPlan::PathWidth / 2 + clearance;
 }
 
-float DepthOfWood(const TownPlan& plan, Vec2 point)
+bool IsDeepInWood(const TownPlan& plan, Vec2 point)
 {
-    constexpr float Full = 0.34f, Ring = 1900;
-    const auto wave = [](float a, float b) { return std::sin(a + 1.2f * std::sin(b)); };
-    // Slow waves that bend one another make groves and glades; far from the town the glades close.
-    const float groves = wave(point.x / 330 + 1, point.y / 470) * wave(point.y / 250 + 2, point.x / 520);
-    const float away = DistanceToTown(plan, point) - TownReach;
-    if (away < 0 || !IsMeadow(plan, point, 50))
-        return -1;
-    const float ring = std::min(away / Ring, 1.f);
-    return std::min((groves * 0.62f + ring * 0.72f - 0.34f) / Full, std::min(away / 160, 1.f));
+    return DepthOfWood(plan, point) > 0.3f && IsMeadow(plan, point, 110);
 }
 
 std::vector<TownPlan::Picture> WoodsOf(const TownPlan& plan)
 {
     constexpr float BelowLand = 300; // a story shows who stands at the lower edge above the dialogue box
-    constexpr float Inner = 0.3f;    // from this depth on many trees are one picture
 
     art::Dice dice(plan.seed + 1);
     const Box land = LandOf(plan);
@@ -103,7 +108,7 @@ std::vector<TownPlan::Picture> WoodsOf(const TownPlan& plan)
         return std::string(isFir ? "Tree_Fir" : "Tree_Oak");
     };
     each({270, 156}, [&](Vec2 at, float depth) {
-        if (depth > Inner && IsMeadow(plan, at, 110))
+        if (IsDeepInWood(plan, at)) // many trees are one picture
             plant(treeAt(at) + "_Wood", at, float(dice.Between(1.8, 2.1)) + 0.2f * std::min(depth, 1.f), depth);
     });
     const auto edgeTreeAt = [&](Vec2 at, double kind) -> std::string {
@@ -125,7 +130,7 @@ std::vector<TownPlan::Picture> WoodsOf(const TownPlan& plan)
         } else if (depth < 0) {
             if (chance < .05)
                 plant(kind < .3 ? "Tree_Blossom" : treeAt(at), at, 0.85f + size, 0);
-        } else if (depth < Inner || !IsMeadow(plan, at, 110)) {
+        } else if (!IsDeepInWood(plan, at)) {
             plant(edgeTreeAt(at, kind), at, 0.95f + size, 0);
         }
     });
