@@ -213,6 +213,7 @@ Value BuildingTemplate(const TownPlan& plan, const TownPlan::Building& building,
         Value& garden = AddChild(root, MapNode("Garden"));
         for (const TownPlan::Picture& thing : building.garden) {
             Value& place = AddChild(garden, MapNode(thing.name, thing.at));
+            place.Set("scale", Numbers({thing.scale, thing.scale, 1}));
             AddComponent(place, "MapRenderUnit", Fields({{"depth", -(building.at.y + thing.at.y)}}));
             AddChild(place, LivelySprite("Picture", thing.name, {}));
         }
