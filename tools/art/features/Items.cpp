@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <ranges>
 
 namespace fernhill::art {
 namespace {
@@ -213,23 +214,19 @@ constexpr Piece Pieces[] = {
 void DrawPile(Canvas& canvas, const Piece& piece, size_t step)
 {
     const int count = piece.counts[step];
-    const auto [firstX, firstY] = piece.place(0, count);
-    double left = firstX, right = firstX, top = firstY, bottom = firstY;
-    for (int i = 1; i < count; ++i) {
-        const auto [x, y] = piece.place(i, count);
-        left = std::min(left, x), right = std::max(right, x), top = std::min(top, y), bottom = std::max(bottom, y);
-    }
+    std::vector<Point> places;
+    for (int i = 0; i < count; ++i)
+        places.push_back(piece.place(i, count));
+    const auto [left, right] = std::ranges::minmax(places | std::views::transform(&Point::x));
+    const auto [top, bottom] = std::ranges::minmax(places | std::views::transform(&Point::y));
     const double width = right - left + piece.width, height = bottom - top + piece.height;
     const double largest = std::lerp(.95, 1.25, double(step) / double(piece.counts.size() - 1));
     const Inside fitted(canvas, Size / 2, Size / 2, std::min(largest, (Size - 4) / std::max(width, height)));
     const Inside middle(canvas, -(left + right) / 2, -(top + bottom) / 2);
-    for (int i = 0; i < count; ++i) {
-        const auto [x, y] = piece.place(i, count);
+    for (const auto& [x, y] : places)
         canvas.Shadow({x - piece.width / 2 + 5, y - piece.height / 2 + 5, piece.width - 10, piece.height - 10}, 8,
                       {4, 6, .2});
-    }
-    for (int i = 0; i < count; ++i) {
-        const auto [x, y] = piece.place(i, count);
+    for (const auto& [x, y] : places) {
         const Inside here(canvas, x, y);
         piece.draw(canvas);
     }

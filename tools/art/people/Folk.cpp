@@ -250,13 +250,6 @@ Townsperson ReadTownsperson(const Row& row)
     return person;
 }
 
-Townsperson WithoutHat(Townsperson person)
-{
-    for (const char* thing : {"band", "strawhat", "flower", "cap", "flatcap", "deerstalker", "pencil"})
-        person.wears.erase(thing);
-    return person;
-}
-
 Mood ReadMood(const Row& row, const std::string& name)
 {
     const auto found = std::ranges::find(Moods, name, [](const auto& entry) { return std::string(entry.first); });

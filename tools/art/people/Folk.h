@@ -32,7 +32,6 @@ const Build* FindBuild(std::string_view name);
 const Build& BuildOf(const Townsperson& person);
 
 Townsperson ReadTownsperson(const Row& row);
-Townsperson WithoutHat(Townsperson person);
 Mood ReadMood(const Row& row, const std::string& name);
 
 bool Wears(const Townsperson& person, const char* thing);
@@ -52,6 +51,7 @@ void DrawEyesAndBrows(Canvas& canvas, const Townsperson& person, Mood mood);
 void DrawFeatures(Canvas& canvas, const Townsperson& person, Mood mood); // a face without its hair
 
 // Hair.cpp, with hats
+Townsperson WithoutHat(Townsperson person);
 void DrawHairBehind(Canvas& canvas, const Townsperson& person);
 void DrawHairInFront(Canvas& canvas, const Townsperson& person);
 void DrawBackOfHead(Canvas& canvas, const Townsperson& person);

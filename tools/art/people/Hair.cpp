@@ -1,6 +1,7 @@
 #include "art/people/Folk.h"
 
 #include <cmath>
+#include <utility>
 
 namespace fernhill::art {
 namespace {
@@ -154,54 +155,73 @@ void DrawDeerstalker(Canvas& canvas)
     canvas.Oval(0, -154, 7, 7).Fill(Berry.dark);
 }
 
+void DrawHairBand(Canvas& canvas)
+{
+    canvas.Move(-98, -52).Curve(-60, -104, 60, -104, 98, -52).Line(88, -80).Curve(52, -124, -52, -124, -88, -80);
+    canvas.Close().Fill(Down(-112, -60, {Honey.light, Honey.main}));
+    for (const int side : {-1, 1})
+        canvas.Oval(74 + side * 17, -98 - side * 6, 20, 12, side * .5 - .4).Fill(Honey.main);
+    canvas.Oval(74, -98, 8, 8).Fill(Honey.dark);
+}
+
+// Pushed back, so that one sees the brows.
+void DrawStrawHat(Canvas& canvas)
+{
+    canvas.Oval(0, -80, 142, 34).Fill(Honey.dark);
+    canvas.Oval(0, -86, 142, 32).Fill(Down(-116, -56, {Rgb(0xFBE2A0), Rgb(0xEDBF62)}));
+    canvas.Move(-82, -88).Curve(-84, -184, 84, -184, 82, -88).Curve(40, -72, -40, -72, -82, -88).Close();
+    canvas.Fill(Down(-186, -86, {Rgb(0xFCE9B4), Rgb(0xF0C76E)}));
+    canvas.Move(-83, -94).Curve(-40, -78, 40, -78, 83, -94).Line(81, -118).Curve(40, -102, -40, -102, -81, -118);
+    canvas.Close().Fill(Berry.light);
+}
+
+void DrawHatFlower(Canvas& canvas)
+{
+    for (int i = 0; i < 6; ++i)
+        canvas.Oval(64 + 15 * std::cos(i * Pi / 3), -112 + 15 * std::sin(i * Pi / 3), 11, 11)
+            .Fill(i % 2 ? White : Rgb(0xFFE9F0));
+    canvas.Oval(64, -112, 10, 10).Fill(Honey.main);
+}
+
+void DrawFlatCap(Canvas& canvas)
+{
+    canvas.Move(-112, -54).Curve(-132, -128, -40, -146, 20, -140).Curve(104, -134, 128, -92, 110, -54).Close();
+    canvas.Fill(Down(-140, -54, {Rgb(0x8C9A6B), Rgb(0x647248)}));
+    canvas.Move(-104, -60)
+        .Curve(-60, -84, 60, -84, 104, -60)
+        .Curve(120, -34, -120, -34, -104, -60)
+        .Close()
+        .Fill(Rgb(0x4E5A38));
+}
+
+void DrawBobbleCap(Canvas& canvas)
+{
+    canvas.Move(-106, -56).Curve(-112, -164, 112, -164, 106, -56).Close();
+    canvas.Fill(Down(-140, -40, {Berry.light, Berry.main}));
+    for (const double rib : {-66., -34., 0., 34., 66.})
+        canvas.Move(rib, -78).Curve(rib, -104, rib * .7, -124, rib * .4, -134);
+    canvas.Stroke(Berry.dark.Fade(.45), 5);
+    canvas.Rect({-112, -80, 224, 34}, 16).Fill(Berry.dark);
+    canvas.Oval(0, -144, 21, 19).Fill(Paper);
+}
+
+void DrawPencil(Canvas& canvas)
+{
+    canvas.Move(82, -22).Line(128, -66).Stroke(Honey.main, 10);
+    canvas.Move(128, -66).Line(137, -75).Stroke(Paper, 8);
+    canvas.Move(78, -18).Line(86, -26).Stroke(Berry.light, 10);
+}
+
+constexpr std::pair<const char*, void (*)(Canvas&)> Headwear[] = {
+    {"band", DrawHairBand}, {"strawhat", DrawStrawHat},       {"flower", DrawHatFlower}, {"flatcap", DrawFlatCap},
+    {"cap", DrawBobbleCap}, {"deerstalker", DrawDeerstalker}, {"pencil", DrawPencil},
+};
+
 void DrawHeadwear(Canvas& canvas, const Townsperson& person)
 {
-    if (Wears(person, "band")) {
-        canvas.Move(-98, -52).Curve(-60, -104, 60, -104, 98, -52).Line(88, -80).Curve(52, -124, -52, -124, -88, -80);
-        canvas.Close().Fill(Down(-112, -60, {Honey.light, Honey.main}));
-        for (const int side : {-1, 1})
-            canvas.Oval(74 + side * 17, -98 - side * 6, 20, 12, side * .5 - .4).Fill(Honey.main);
-        canvas.Oval(74, -98, 8, 8).Fill(Honey.dark);
-    }
-    if (Wears(person, "strawhat")) { // pushed back, so that one sees the brows
-        canvas.Oval(0, -80, 142, 34).Fill(Honey.dark);
-        canvas.Oval(0, -86, 142, 32).Fill(Down(-116, -56, {Rgb(0xFBE2A0), Rgb(0xEDBF62)}));
-        canvas.Move(-82, -88).Curve(-84, -184, 84, -184, 82, -88).Curve(40, -72, -40, -72, -82, -88).Close();
-        canvas.Fill(Down(-186, -86, {Rgb(0xFCE9B4), Rgb(0xF0C76E)}));
-        canvas.Move(-83, -94).Curve(-40, -78, 40, -78, 83, -94).Line(81, -118).Curve(40, -102, -40, -102, -81, -118);
-        canvas.Close().Fill(Berry.light);
-    }
-    if (Wears(person, "flower")) {
-        for (int i = 0; i < 6; ++i)
-            canvas.Oval(64 + 15 * std::cos(i * Pi / 3), -112 + 15 * std::sin(i * Pi / 3), 11, 11)
-                .Fill(i % 2 ? White : Rgb(0xFFE9F0));
-        canvas.Oval(64, -112, 10, 10).Fill(Honey.main);
-    }
-    if (Wears(person, "flatcap")) {
-        canvas.Move(-112, -54).Curve(-132, -128, -40, -146, 20, -140).Curve(104, -134, 128, -92, 110, -54).Close();
-        canvas.Fill(Down(-140, -54, {Rgb(0x8C9A6B), Rgb(0x647248)}));
-        canvas.Move(-104, -60)
-            .Curve(-60, -84, 60, -84, 104, -60)
-            .Curve(120, -34, -120, -34, -104, -60)
-            .Close()
-            .Fill(Rgb(0x4E5A38));
-    }
-    if (Wears(person, "cap")) {
-        canvas.Move(-106, -56).Curve(-112, -164, 112, -164, 106, -56).Close();
-        canvas.Fill(Down(-140, -40, {Berry.light, Berry.main}));
-        for (const double rib : {-66., -34., 0., 34., 66.})
-            canvas.Move(rib, -78).Curve(rib, -104, rib * .7, -124, rib * .4, -134);
-        canvas.Stroke(Berry.dark.Fade(.45), 5);
-        canvas.Rect({-112, -80, 224, 34}, 16).Fill(Berry.dark);
-        canvas.Oval(0, -144, 21, 19).Fill(Paper);
-    }
-    if (Wears(person, "deerstalker"))
-        DrawDeerstalker(canvas);
-    if (Wears(person, "pencil")) {
-        canvas.Move(82, -22).Line(128, -66).Stroke(Honey.main, 10);
-        canvas.Move(128, -66).Line(137, -75).Stroke(Paper, 8);
-        canvas.Move(78, -18).Line(86, -26).Stroke(Berry.light, 10);
-    }
+    for (const auto& [thing, draw] : Headwear)
+        if (Wears(person, thing))
+            draw(canvas);
 }
 
 // Heads differ in width, and so does what lies around them.
@@ -214,6 +234,13 @@ void Fitted(Canvas& canvas, const Townsperson& person, const Draw& draw)
 }
 
 } // namespace
+
+Townsperson WithoutHat(Townsperson person)
+{
+    for (const auto& [thing, draw] : Headwear)
+        person.wears.erase(thing);
+    return person;
+}
 
 void DrawHairBehind(Canvas& canvas, const Townsperson& person)
 {

@@ -52,6 +52,27 @@ constexpr Breach Breaches[] = {
       {240, -200}}},
 };
 
+// What one sees through a breach: rafters, and when it is open to the sky, the stumps of those that broke off.
+void DrawAttic(Canvas& canvas, Point hole, bool isOpen)
+{
+    if (isOpen) { // stumps that lean towards the ridge; no two have broken off alike
+        constexpr double Heights[] = {62, 34, 88, 48, 26, 74, 40};
+        for (int i = -6; i <= 6; ++i) {
+            const double x = hole.x + i * 27, tall = Heights[(i + 6) % std::size(Heights)];
+            canvas.Lines({{x - 4.5, hole.y},
+                          {x - 3.5 - i * 1.5, hole.y - tall + 5},
+                          {x - i * 1.5, hole.y - tall - 4},
+                          {x + 3 - i * 1.5, hole.y - tall + 2},
+                          {x + 4.5, hole.y}});
+            canvas.Close().Fill(Down(hole.y - tall, hole.y, {Rgb(0xAA8A68), OldBeam}));
+        }
+    }
+    canvas.Rect({hole.x - 250, hole.y - (isOpen ? 14 : 60), 500, 110}).Fill(Attic);
+    for (double x = -168; x <= 168; x += 42)
+        canvas.Move(hole.x + x, hole.y - (isOpen ? 16 : 60)).Line(hole.x + x * 1.05, hole.y + 18);
+    canvas.Stroke(OldBeam, 6);
+}
+
 // Takes the breach out of the house. The rafters still follow the roof that was there.
 void DrawBreached(Canvas& canvas, Point hole, double side, const Breach& breach, const Paint& house)
 {
@@ -70,23 +91,7 @@ void DrawBreached(Canvas& canvas, Point hole, double side, const Breach& breach,
     together([&] {
         {
             const Inside open(canvas, outline);
-            const bool isOpen = breach.front().y < -100; // one sees the sky
-            if (isOpen) { // stumps that lean towards the ridge; no two have broken off alike
-                constexpr double Heights[] = {62, 34, 88, 48, 26, 74, 40};
-                for (int i = -6; i <= 6; ++i) {
-                    const double x = hole.x + i * 27, tall = Heights[(i + 6) % std::size(Heights)];
-                    canvas.Lines({{x - 4.5, hole.y},
-                                  {x - 3.5 - i * 1.5, hole.y - tall + 5},
-                                  {x - i * 1.5, hole.y - tall - 4},
-                                  {x + 3 - i * 1.5, hole.y - tall + 2},
-                                  {x + 4.5, hole.y}});
-                    canvas.Close().Fill(Down(hole.y - tall, hole.y, {Rgb(0xAA8A68), OldBeam}));
-                }
-            }
-            canvas.Rect({hole.x - 250, hole.y - (isOpen ? 14 : 60), 500, 110}).Fill(Attic);
-            for (double x = -168; x <= 168; x += 42)
-                canvas.Move(hole.x + x, hole.y - (isOpen ? 16 : 60)).Line(hole.x + x * 1.05, hole.y + 18);
-            canvas.Stroke(OldBeam, 6);
+            DrawAttic(canvas, hole, breach.front().y < -100);
         }
         cairo_set_operator(cairo, CAIRO_OPERATOR_DEST_IN);
         canvas.Cover(house);

@@ -103,37 +103,46 @@ void DrawBoot(Canvas& canvas)
     DrawBody(canvas, Lacquer, sole, 5);
 }
 
+struct Spot {
+    double x, y, z;
+};
+
+// Turned a little, so that no corner looks straight at us.
+std::vector<Spot> CornersOfIcosahedron()
+{
+    constexpr double Yaw = .22, Pitch = .32;
+    std::vector<Spot> corners;
+    for (const double a : {-1., 1.})
+        for (const double b : {-std::numbers::phi, std::numbers::phi})
+            for (const auto& [x, y, z] : {Spot{0, a, b}, {a, b, 0}, {b, 0, a}}) {
+                const double ahead = z * std::cos(Yaw) - x * std::sin(Yaw);
+                corners.push_back({x * std::cos(Yaw) + z * std::sin(Yaw), y * std::cos(Pitch) - ahead * std::sin(Pitch),
+                                   ahead * std::cos(Pitch) + y * std::sin(Pitch)});
+            }
+    return corners;
+}
+
+// Where one sees a spot between two others on a ball, from so many radii away.
+Point OnBall(double radius, const Spot& from, const Spot& to, double share)
+{
+    constexpr double Distance = 3;
+    const Spot at{std::lerp(from.x, to.x, share), std::lerp(from.y, to.y, share), std::lerp(from.z, to.z, share)};
+    const double near = at.z / std::hypot(at.x, at.y, at.z), across = std::hypot(at.x, at.y);
+    const double reach =
+        near * Distance < 1 ? 1 : std::sqrt((Distance * Distance - 1) * (1 - near * near)) / (Distance - near);
+    return {at.x / across * reach * radius, at.y / across * reach * radius};
+}
+
 // A patch lies around each corner of an icosahedron, and a seam along each of its edges.
 void DrawFootball(Canvas& canvas)
 {
     constexpr Tone Leather{Rgb(0xFFFFFF), Rgb(0xF6F1F2), Rgb(0x4C4668)},
         Patch{Rgb(0x5D5878), Rgb(0x312C46), Rgb(0x1E1A30)};
     constexpr double Radius = 65;
-    struct Spot {
-        double x, y, z;
-    };
-    std::vector<Spot> corners;
-    for (const double a : {-1., 1.})
-        for (const double b : {-std::numbers::phi, std::numbers::phi})
-            for (const auto& [x, y, z] : {Spot{0, a, b}, {a, b, 0}, {b, 0, a}}) {
-                constexpr double Yaw = .22, Pitch = .32;
-                const double ahead = z * std::cos(Yaw) - x * std::sin(Yaw);
-                corners.push_back({x * std::cos(Yaw) + z * std::sin(Yaw), y * std::cos(Pitch) - ahead * std::sin(Pitch),
-                                   ahead * std::cos(Pitch) + y * std::sin(Pitch)});
-            }
-    // Where one sees it on the ball, from so many radii away
-    const auto between = [](const Spot& from, const Spot& to, double share) {
-        constexpr double Distance = 3;
-        const Spot at{std::lerp(from.x, to.x, share), std::lerp(from.y, to.y, share), std::lerp(from.z, to.z, share)};
-        const double near = at.z / std::hypot(at.x, at.y, at.z), across = std::hypot(at.x, at.y);
-        const double reach =
-            near * Distance < 1 ? 1 : std::sqrt((Distance * Distance - 1) * (1 - near * near)) / (Distance - near);
-        return Point{at.x / across * reach * Radius, at.y / across * reach * Radius};
-    };
-
     const auto ball = [&] { canvas.Oval(0, 0, Radius, Radius); };
     DrawBody(canvas, Leather, ball, 18);
     const Inside clipped(canvas, ball);
+    const std::vector<Spot> corners = CornersOfIcosahedron();
     for (const Spot& corner : corners) {
         if (corner.z < 0)
             continue;
@@ -142,11 +151,11 @@ void DrawFootball(Canvas& canvas)
             const double apart = std::hypot(corner.x - other.x, corner.y - other.y, corner.z - other.z);
             if (apart < 1 || apart > 2.1)
                 continue;
-            patch.push_back(between(corner, other, .32));
-            const Point halfway = between(corner, other, .5);
+            patch.push_back(OnBall(Radius, corner, other, .32));
+            const Point halfway = OnBall(Radius, corner, other, .5);
             canvas.Move(patch.back().x, patch.back().y).Line(halfway.x, halfway.y).Stroke(Patch.main, 4);
         }
-        const Point middle = between(corner, corner, 0);
+        const Point middle = OnBall(Radius, corner, corner, 0);
         std::ranges::sort(patch, {}, [&](const Point& at) { return std::atan2(at.y - middle.y, at.x - middle.x); });
         SoftPath(canvas, patch, 3);
         canvas.StrokeAndKeep(Patch.main, 3);
