@@ -1,7 +1,10 @@
-# What ./play, ./check and the scripts in tools/ share: packages, build and tests. What fails is told above the last line.
+# What ./play, ./check and the scripts in tools/ share: packages, build, tests and sheets. What fails is told above the last
+# line.
 
 say() { printf '\033[1m== %s\033[0m\n' "$*" >&2; }
 trap '[ $? = 0 ] || say "Stopped: see above."' EXIT
+
+jobs=${CTEST_PARALLEL_LEVEL:-$(nproc)} # how many programs run at once
 
 # install_packages LIST: installs those of the list that are missing; uses sudo only when there are any.
 install_packages() {
@@ -32,6 +35,15 @@ tests_in() {
     local suites
     suites=$(sed -nE 's/^TEST(_F|_P)?\((\w+), (\w+)\).*/\2/p' "$@" | sort -u | paste -sd '|')
     echo "(^|/)($suites)[./]" # ctest allows only few brackets
+}
+
+# sheets COLUMNSxROWS SIZE PICTURE...: lays them side by side with their names, in the folder sheets beside them.
+sheets() {
+    local tile=$1 size=$2 font
+    font=$(fc-match -f '%{file}' Quicksand:bold)
+    printf '%s\0' "${@:3}" | font=$font tile=$tile size=$size xargs -0 -P "$jobs" -n $((${tile/x/*})) sh -c \
+        'montage -font "$font" -label %t "$@" -tile "$tile" -geometry "$size" -background "#F3DCB2" -quality 88 \
+            "sheets/${1%.png}.jpg"' sheet
 }
 
 # build PRESET TARGET...
