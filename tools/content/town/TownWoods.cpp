@@ -54,6 +54,22 @@ float DepthOfWood(const TownPlan& plan, Vec2 point)
     return std::min((groves * 0.62f + ring * 0.72f - 0.34f) / Full, std::min(away / 160, 1.f));
 }
 
+// Firs and oaks keep to themselves.
+std::string TreeAt(Vec2 at, art::Dice& dice)
+{
+    const bool isFir = std::sin(at.x / 610 + 2) + std::sin(at.y / 480) + dice.Between(-.5, .5) > 0;
+    return isFir ? "Tree_Fir" : "Tree_Oak";
+}
+
+// What is bright, low or dead stands at the edge of a wood; `kind` is a share of all that stands there.
+std::string EdgeTreeAt(Vec2 at, double kind, art::Dice& dice)
+{
+    constexpr std::pair<double, const char*> Kinds[] = {
+        {.16, "Tree_Autumn"}, {.3, "Bush_White"}, {.5, "Tree_Birch"}, {.53, "Tree_Oak_Ruin"}, {.55, "Debris_Trunk"}};
+    const auto found = std::ranges::find_if(Kinds, [&](const auto& entry) { return kind < entry.first; });
+    return found == std::end(Kinds) ? TreeAt(at, dice) : found->second;
+}
+
 } // namespace
 
 bool IsMeadow(const TownPlan& plan, Vec2 point, float clearance)
@@ -102,25 +118,10 @@ std::vector<TownPlan::Picture> WoodsOf(const TownPlan& plan)
             }
         }
     };
-    // Firs and oaks keep to themselves.
-    const auto treeAt = [&](Vec2 at) {
-        const bool isFir = std::sin(at.x / 610 + 2) + std::sin(at.y / 480) + dice.Between(-.5, .5) > 0;
-        return std::string(isFir ? "Tree_Fir" : "Tree_Oak");
-    };
     each({270, 156}, [&](Vec2 at, float depth) {
         if (IsDeepInWood(plan, at)) // many trees are one picture
-            plant(treeAt(at) + "_Wood", at, float(dice.Between(1.8, 2.1)) + 0.2f * std::min(depth, 1.f), depth);
+            plant(TreeAt(at, dice) + "_Wood", at, float(dice.Between(1.8, 2.1)) + 0.2f * std::min(depth, 1.f), depth);
     });
-    const auto edgeTreeAt = [&](Vec2 at, double kind) -> std::string {
-        constexpr std::pair<double, const char*> Kinds[] = {{.16, "Tree_Autumn"},
-                                                            {.3, "Bush_White"},
-                                                            {.5, "Tree_Birch"},
-                                                            {.53, "Tree_Oak_Ruin"},
-                                                            {.55, "Debris_Trunk"}};
-        const auto found = std::ranges::find_if(Kinds, [&](const auto& entry) { return kind < entry.first; });
-        return found == std::end(Kinds) ? treeAt(at) : found->second;
-    };
-    // What is bright, low or dead stands at the edge.
     each({118, 104}, [&](Vec2 at, float depth) {
         const double chance = dice.Between(0, 1), kind = dice.Between(0, 1);
         const float size = float(dice.Between(-.12, .12));
@@ -129,9 +130,9 @@ std::vector<TownPlan::Picture> WoodsOf(const TownPlan& plan)
                 plant(kind < .5 ? "Tree_Oak" : "Tree_Fir", at, 0.9f + size, 0);
         } else if (depth < 0) {
             if (chance < .05)
-                plant(kind < .3 ? "Tree_Blossom" : treeAt(at), at, 0.85f + size, 0);
+                plant(kind < .3 ? "Tree_Blossom" : TreeAt(at, dice), at, 0.85f + size, 0);
         } else if (!IsDeepInWood(plan, at)) {
-            plant(edgeTreeAt(at, kind), at, 0.95f + size, 0);
+            plant(EdgeTreeAt(at, kind, dice), at, 0.95f + size, 0);
         }
     });
     return woods;
