@@ -116,12 +116,13 @@ Database::Database(const std::filesystem::path& folder)
 {
     if (std::filesystem::create_directories(folder))
         std::filesystem::permissions(folder, std::filesystem::perms::owner_all);
-    ::close(::open(m_path.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0600));
+    ::close(::open(m_path.c_str(), O_WRONLY | O_CREAT | O_CLOEXEC, 0600)); // a new file is private from the start
     sqlite3* file = nullptr;
     const int opened = sqlite3_open(m_path.c_str(), &file);
     m_file.reset(file);
     Check(opened);
     sqlite3_busy_timeout(file, BusyMilliseconds);
+    // Has tables, but not ours.
     const auto foreign = Run("SELECT name FROM sqlite_master WHERE NOT EXISTS"
                              " (SELECT 1 FROM sqlite_master WHERE type = 'table' AND name = 'redemptions') LIMIT 1",
                              {});
