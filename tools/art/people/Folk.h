@@ -41,6 +41,8 @@ bool IsParrot(const Townsperson& person);
 void DrawLeaning(Canvas& canvas, double tilt, const std::function<void()>& drawHead); // around its neck
 void DrawNeck(Canvas& canvas, const Townsperson& person);
 void DrawClothes(Canvas& canvas, const Townsperson& person, double bracesApart); // of a bust
+void DrawFace(Canvas& canvas, const Townsperson& person, Mood mood);             // the head without the hair behind it
+void DrawBust(Canvas& canvas, const Townsperson& person, Mood mood);
 
 // Faces.cpp
 bool HasHead(const std::string& name);
@@ -65,9 +67,6 @@ void DrawHoldingHand(Canvas& canvas, const Townsperson& person);                
 
 // Held.cpp
 void DrawHeld(Canvas& canvas, const std::string& thing); // in a fist at 0, 0, which covers its grip
-
-void DrawFace(Canvas& canvas, const Townsperson& person, Mood mood); // the head without the hair behind it
-void DrawBust(Canvas& canvas, const Townsperson& person, Mood mood);
 
 // Figures.cpp. The whole small figure as it stands on the map; its soles are 350 units below the face.
 void DrawFigure(Canvas& canvas, const Townsperson& person, Mood mood);
