@@ -2,6 +2,7 @@
 
 #include "engine/canvas/Layout.h"
 #include "ui/screen/WideScreen.h"
+#include "ui/windows/UIWindow.h"
 
 namespace fernhill {
 
@@ -100,6 +101,14 @@ float WideWindow::PixelsOfUnit(const Node& part)
     const Matrix& world = part.ToWorld();
     const Vec2 unit = camera->WorldToScreen({float(world.m[0][1]), float(world.m[1][1])}) - camera->WorldToScreen({});
     return std::hypot(unit.x, unit.y);
+}
+
+void WideWindow::OnChange(UIWindow& window, Callback<> fill)
+{
+    ScreenAdaption::Instance->AddListener({window, [&window, fill = std::move(fill)] {
+                                               if (window.Activite())
+                                                   fill();
+                                           }});
 }
 
 bool WideWindow::CoversScreen() const

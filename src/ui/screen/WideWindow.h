@@ -4,6 +4,8 @@
 
 namespace fernhill {
 
+class UIWindow;
+
 // How an upright window stands on a landscape screen. The band is the part of its height that holds something, from the
 // ribbon or title to the last line: it is as large as the screen allows and stands in its middle. It is measured when
 // the window opens, unless its layout names it:
@@ -20,6 +22,9 @@ public:
     static bool PlacesParts(const Node& part);   // whether the WidePlaces of its window count now
     static float LeastPrint(const Node& part);   // pixels of legible letters there; 0 on an upright screen
     static float PixelsOfUnit(const Node& part); // as it is shown now
+
+    // Fills an open window again whenever the screen has another size, for what depends on its columns.
+    static void OnChange(UIWindow& window, Callback<> fill);
 
 private:
     COMPONENT(WideWindow, AdaptationBase, FIELD(m_band, "band"), FIELD(m_isBench, "bench"), FIELD(m_isWhole, "whole"),

@@ -70,7 +70,7 @@ TEST(RaceInterruption, APrizeWaitsUntilNobodyTapsAndMeanwhileAllPointsCount)
         }
     };
     tap(15);
-    const Ref<Node> button = UIMergeTop::Existing()->Content()->FindDeep("ButtonLocalRankingB1");
+    const Ref<Node> button = UIMergeTop::Existing()->transform->FindDeep("ButtonLocalRankingB1");
     EXPECT_TRUE(button->FindDeep("Dot")->IsActive());
     game.Picture("Race_Waits");
     MapPopManager::Instance->BeginPause(); // an order was served

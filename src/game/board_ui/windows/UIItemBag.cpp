@@ -48,6 +48,7 @@ void UIItemBag::OnCreate()
     m_buttonMaterial->OnClick([this] { ShowTab(BagType::Material); });
     m_detailClose->OnClick([this] { m_detail->SetActive(false); });
     m_detailMask->OnClick([this] { m_detail->SetActive(false); });
+    WideWindow::OnChange(*this, {*this, [this] { ShowTab(m_type); }});
 }
 
 void UIItemBag::OnPreShow()

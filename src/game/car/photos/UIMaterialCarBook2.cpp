@@ -9,6 +9,7 @@
 #include "game/core/util/NameFamily.h"
 #include "game/hud/counters/UIResPanel.h"
 #include "ui/animation/AgileManager.h"
+#include "ui/screen/WideWindow.h"
 
 namespace fernhill {
 
@@ -20,6 +21,7 @@ constexpr float FadeTime = 0.3f, BackdropAlpha = 0.65f;
 struct AlbumPage : UIBase {
     using UIBase::UIBase;
     Child<Image> cover{this, "Cover"}, banner{this, "ImageBG"};
+    Child<Image> sky{this, "Sky"}, scene{this, "Scene"}, road{this, "Road"};
     Child<Label> name{this, "TextMapName"};
     Child<RecyclingList> rows{this, "GroupListView1"};
 };
@@ -71,6 +73,7 @@ void UIMaterialCarBook2::OnCreate()
     m_buttonLeft->OnClick([this] { m_pager->Turn(-1); });
     m_buttonRight->OnClick([this] { m_pager->Turn(1); });
     m_buttonMask2->OnClick([this] { HideCardItem(); });
+    WideWindow::OnChange(*this, {this, &UIMaterialCarBook2::RefreshCells});
 }
 
 void UIMaterialCarBook2::OnPreShow()
@@ -108,7 +111,11 @@ void UIMaterialCarBook2::RefreshView(int mapID, Ref<Node> page)
     const MapMaterialSettingData::MapInfo& map = MapAt(mapID);
     const AlbumPage album(page);
     SetSprite(album.cover, DestinationArt::Cover(map.m_image));
-    SetSprite(album.banner, map.m_image);
+    const bool hasView = WideWindow::PlacesParts(*page);
+    SetSprite(album.banner, hasView ? "" : map.m_image);
+    SetSprite(album.sky, hasView ? DestinationArt::Sky(map.m_image) : "");
+    SetSprite(album.scene, hasView ? DestinationArt::Arrival(map.m_image) : "");
+    SetSprite(album.road, hasView ? DestinationArt::Road(map.m_image) : "");
     album.name->SetText(Localization::Get(map.m_key));
     AlbumBar(page, "BoxRed").Show(mapID);
     album.rows->SetCount((map.m_nPhotoNum + PhotosPerRow - 1) / PhotosPerRow, [this, mapID](int row, Node& cells) {

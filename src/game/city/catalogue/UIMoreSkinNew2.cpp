@@ -15,6 +15,7 @@
 #include "game/core/text/Localization.h"
 #include "game/hud/map/HudManager.h"
 #include "game/hud/messages/UIMessageBox.h"
+#include "ui/screen/WideWindow.h"
 
 namespace fernhill {
 
@@ -107,6 +108,7 @@ void UIMoreSkinNew2::OnCreate()
     m_buttonMask->OnClick([this] { CloseWindow(); });
     m_srAreas->SetVertical(false);
     m_item->SetActive(false);
+    WideWindow::OnChange(*this, {this, &UIMoreSkinNew2::FitBuildings});
 }
 
 void UIMoreSkinNew2::OnPreShow()
@@ -172,11 +174,24 @@ void UIMoreSkinNew2::RefreshBuildingGroup(int index, bool bForceRefresh)
     m_groups = ListedGroups(Areas().at(index));
     m_srBuilds->SetCount(int(m_groups.size()), [this](int row, Node& cell) { OnScrollBuildCell(cell, row); });
     m_textEmpty->SetActive(m_groups.empty());
+    FitBuildings();
     const int first = FirstToShow(m_groups);
     m_srBuilds->ScrollToIndex(first);
     // Only a tap on a building leads to another map; opening the window doesn't.
     const bool hasChoice = !m_groups.empty() && (!bForceRefresh || IsOnLoadedMap(m_groups[size_t(first)]));
     ChooseBuilding(hasChoice ? m_groups[size_t(first)] : NoGroup);
+}
+
+// On a landscape screen the list ends below its last building.
+void UIMoreSkinNew2::FitBuildings()
+{
+    constexpr float Frame = 22, Empty = 300;
+    m_buildings->Refresh();
+    if (!ScreenAdaption::Instance->IsWide())
+        return;
+    RectTransform& rect = *m_buildings->GetNode().Rect();
+    const float rows = m_groups.empty() ? Empty : m_srBuilds->Content()->Rect()->Size().y + Frame;
+    rect.SetSize({rect.Size().x, std::min(rect.Size().y, rows)});
 }
 
 void UIMoreSkinNew2::RefreshLists()

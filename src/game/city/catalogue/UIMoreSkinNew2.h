@@ -2,6 +2,7 @@
 
 #include "engine/canvas/Scrolling.h"
 #include "game/city/catalogue/CatalogueCells.h"
+#include "ui/screen/WidePlace.h"
 #include "ui/windows/UI.h"
 
 namespace fernhill {
@@ -32,6 +33,7 @@ private:
     void OnScrollBuildCell(Node& cell, int index);
     void RefreshBuildingGroup(int index, bool bForceRefresh);
     void RefreshLists();
+    void FitBuildings();
     void RefreshSkinInfo();
     void ChooseBuilding(int group);
     void AskToChangeMap();
@@ -59,6 +61,7 @@ private:
     Child<Button> m_closeBtn{this, "CloseBtn"}, m_buttonMask{this, "m_buttonMask"};
     Child<Label> m_textBuildName{this, "TextTitle"}, m_textBuildName2{this, "TextBuildName"};
     Child<RecyclingList> m_srAreas{this, "GroupListView0"}, m_srBuilds{this, "GroupListView1"};
+    Child<WidePlace> m_buildings{this, "Buildings"};
     Child<Node> m_textEmpty{this, "TextEmpty"}, m_variantPanel{this, "Looks"}, m_item{this, "Item"};
     Child<Button> m_btEdit{this, "ButtonEdit"}; // does nothing: it shows whether the selected variant is owned
 

@@ -17,6 +17,12 @@ struct UIMissionCell : UIBase {
 
 } // namespace
 
+void UIMissionList::OnCreate()
+{
+    MissionWindow::OnCreate();
+    WideWindow::OnChange(*this, {this, &UIMissionList::ShowSteps});
+}
+
 void UIMissionList::OnPreShow()
 {
     MissionWindow::OnPreShow();
@@ -30,6 +36,7 @@ void UIMissionList::ShowSteps()
 {
     const MissionManager& missions = *MissionManager::Instance;
     const MissionManager::Chapter* const chapter = missions.GetChapter(missions.CurrentChapter());
+    const bool areSeen = WideWindow::PlacesParts(*m_stepGrid);
     m_steps.Show(*m_stepGrid, chapter ? int(chapter->missions.Size()) : 0, [&](const Step& step, int index) {
         const MissionManager::Mission& mission = (chapter->missions.begin() + index)->second;
         const bool isNow = std::ranges::find(m_currentMissions, &mission) != m_currentMissions.end();
@@ -38,8 +45,8 @@ void UIMissionList::ShowSteps()
         step.place->SetActive(!isLater);
         step.later->SetActive(isLater);
         step.tick->SetActive(!isNow && !isLater);
-        UIMission::ShowPicture(*step.picture, mission);
-        UIMission::ShowPicture(*step.sketch, mission);
+        if (areSeen)
+            UIMission::ShowPicture(isLater ? *step.sketch : *step.picture, mission);
     });
 }
 

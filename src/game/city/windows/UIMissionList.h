@@ -15,6 +15,7 @@ class UIMissionList final : public MissionWindow {
     };
 
     std::string GetUIName() const override { return "UIMissionList"; }
+    void OnCreate() override;
     void OnPreShow() override;
 
     void ShowSteps();

@@ -1,7 +1,7 @@
 #include "game/tutorial/overlay/UIFtue.h"
 
 #include "engine/base/time/FrameTime.h"
-#include "engine/canvas/Canvas.h"
+#include "engine/canvas/Layout.h"
 #include "framework/data/LocalizationManager.h"
 #include "framework/helpers/GameDebug.h"
 #include "framework/platform/GameAudioManager.h"
@@ -22,6 +22,8 @@ constexpr const char* Tag = "UIFtue";
 constexpr const char* BagIcon = "ImageBagIcon";
 constexpr double AreaMaskDelay = 0.01, TextDelay = 0.1; // seconds
 constexpr Vec2 AreaMaskSize{1045, 1220};                // in the board's world; the height of the board's own mask
+constexpr Vec2 DialogSize{1000, 310};
+constexpr float DialogPortrait = 230, DialogFoot = 60; // Marlo's head above the box, and the room below it
 
 const MergeBoard& Board()
 {
@@ -134,8 +136,10 @@ void UIFtue::OnResize()
     constexpr float UntilPlaced = 0.01f; // seconds: the next frame
     const auto lightAgain = [this, controls = m_controls.Controls()] {
         for (const Ref<Node>& control : controls) {
-            if (control && control->IsActiveInTree())
-                m_controls.Light(*control, *m_lightPanel, *m_halo);
+            if (!control || !control->IsActiveInTree())
+                continue;
+            LayoutGroup::RebuildNow(*control->Parent()); // it rests while one of its children is lit
+            m_controls.Light(*control, *m_lightPanel, *m_halo);
         }
         if (ftueDialog.isWanted)
             HangUpDialog();
@@ -295,7 +299,6 @@ void UIFtue::ShowDialog(const std::string& localizationKey, DialogAnchor anchorT
     ftueDialog.agile->Stop();
     m_anchor = transform->FindPath(EnumName(anchorType));
     m_anchorOffset = offset;
-    m_spot = 0;
     HangUpDialog();
     ftueDialog.Set(true);
 
@@ -310,6 +313,7 @@ void UIFtue::ShowDialog(const std::string& localizationKey, DialogAnchor anchorT
 void UIFtue::HangUpDialog()
 {
     const bool isWide = ScreenAdaption::Instance->IsWide(); // then PlaceDialogWide moves the centre
+    m_spot.reset();
     if (!isWide) {
         m_center->SetPosition({});
         m_center->SetScale(1);
@@ -320,39 +324,102 @@ void UIFtue::HangUpDialog()
     box.SetScale(1);
 }
 
-// Beside the board, over the orders or below them, so that the tray stays free; in the town at the lower or the upper
-// edge; beside a window. It takes the first place where it covers nothing that is lit, and stays there while it can.
+// It stays where it is until something is lit there.
 void UIFtue::PlaceDialogWide()
 {
-    constexpr Vec2 Size{1000, 310};
-    constexpr float Portrait = 230, Foot = 60, OverOrders = 150, Panel = 1080, LeastBeside = 0.7f;
+    if (m_spot && !IsLit(PlaceAt(*m_spot)))
+        return;
+    const std::vector<Covered> windows = PartsOfWindows();
+    m_spot = windows.empty() ? SpotBesideBoard() : SpotOverWindows(windows);
+    m_center->SetPosition({m_spot->x, m_spot->y, 0});
+    m_center->SetScale(m_spot->z);
+}
+
+// Beside the board, over the orders or below them, so that the tray stays free; in the town at the lower or the upper
+// edge.
+Vec3 UIFtue::SpotBesideBoard() const
+{
+    constexpr float OverOrders = 150;
     const WideScreen screen = WideScreen::Current();
-    const float low = -screen.Height / 2 + Foot + Size.y / 2, high = screen.Height / 2 - Foot - Portrait - Size.y / 2;
-    const float beside = (screen.width - Panel) / 2 - screen.Margin;
-    const float besideX = (screen.width + Panel) / 4, besideScale = std::min(beside / Size.x, 1.0f);
+    const bool isBoard = bool(MergeBoard::Playing());
+    const float x = isBoard ? -screen.width / 2 + screen.Margin + screen.bench.x * screen.benchScale / 2 : 0;
+    const float scale = isBoard ? screen.benchScale : 1;
+    const float low = -screen.Height / 2 + DialogFoot + DialogSize.y / 2;
+    const float high = screen.Height / 2 - DialogFoot - DialogPortrait - DialogSize.y / 2;
+    const Vec3 spots[] = {{x, isBoard ? OverOrders : low, scale}, {x, low, scale}, {x, high, scale}};
+    const auto free = std::ranges::find_if(spots, [this](Vec3 spot) { return !IsLit(PlaceAt(spot)); });
+    return free == std::end(spots) ? spots[0] : *free;
+}
 
-    using Spots = std::array<Vec3, 4>; // with the scale as z
-    const Vec3 below{0, low, 1}, above{0, high, 1};
-    const Vec3 left{-besideX, 0, besideScale}, right{besideX, 0, besideScale};
-    Spots spots{below, above, below, above};
-    if (Windows().CurrentPop()) {
-        spots = besideScale < LeastBeside ? Spots{below, above, left, right} : Spots{left, right, below, above};
-    } else if (MergeBoard::Playing()) {
-        const float x = -screen.width / 2 + screen.Margin + screen.bench.x * screen.benchScale / 2;
-        const Vec3 overOrders{x, OverOrders, screen.benchScale};
-        spots = {overOrders, {x, low, screen.benchScale}, {x, high, screen.benchScale}, overOrders};
+// Where it covers least of them; it shrinks rather than touch a text.
+Vec3 UIFtue::SpotOverWindows(const std::vector<Covered>& windows) const
+{
+    constexpr float Step = 40, Scales[] = {1, 0.9f, 0.8f, 0.7f, 0.6f}, Shrinking = 50000; // against covered area
+    const Vec2 screen = transform->Rect()->Size();
+    Vec3 best{0, 0, 1};
+    float least = HUGE_VALF;
+    for (const float scale : Scales) {
+        const Box atMiddle = PlaceAt({0, 0, scale});
+        const float side = (screen.x - atMiddle.width) / 2 - WideScreen::Margin;
+        const float low = -screen.y / 2 + WideScreen::Margin - atMiddle.y;
+        const float high = screen.y / 2 - WideScreen::Margin - atMiddle.Top();
+        for (float x = -side; x <= side; x += Step) {
+            for (float y = low; y <= high; y += Step) {
+                const Box place = PlaceAt({x, y, scale});
+                float cost = (1 - scale) * Shrinking + std::abs(y); // rather at half height
+                for (const Covered& part : windows)
+                    cost += part.Cost(place);
+                if (cost < least && !IsLit(place)) {
+                    least = cost;
+                    best = {x, y, scale};
+                }
+            }
+        }
     }
+    return best;
+}
 
-    const auto isFree = [&](Vec3 spot) {
-        return !IsLit({spot.x - Size.x / 2 * spot.z, spot.y - Size.y / 2 * spot.z, Size.x * spot.z,
-                       (Size.y + Portrait) * spot.z});
+float UIFtue::Covered::Cost(const Box& by) const
+{
+    constexpr float Touched = 8000, GroundShare = 0.3f;
+    const float width = std::min(box.Right(), by.Right()) - std::max(box.x, by.x);
+    const float height = std::min(box.Top(), by.Top()) - std::max(box.y, by.y);
+    if (width <= 0 || height <= 0)
+        return 0;
+    return isGround ? width * height * GroundShare : width * height + Touched;
+}
+
+// What the open windows show; nothing when only the board or the town is seen.
+std::vector<UIFtue::Covered> UIFtue::PartsOfWindows() const
+{
+    std::vector<Covered> parts;
+    const float most = transform->Rect()->Size().x * 0.9f; // what is wider is a veil
+    const std::function<void(const Node&)> add = [&](const Node& node) {
+        if (!node.IsActive() || !node.Rect())
+            return;
+        const Ref<Label> label = node.Get<Label>();
+        const Ref<Image> image = node.Get<Image>();
+        if ((label && !label->Text().empty()) || (image && image->GetSprite() && image->Alpha() > 0)) {
+            const Box box = node.Rect()->WorldBox();
+            const Vec2 low = transform->ToLocal(Vec3(box.x, box.y));
+            const Vec2 size = Vec2(transform->ToLocal(Vec3(box.Right(), box.Top()))) - low;
+            if (size.x < most)
+                parts.emplace_back(Box{low.x, low.y, size.x, size.y}, !node.Children().empty());
+        }
+        for (const Node* const child : node.Children())
+            add(*child);
     };
-    if (!isFree(spots[m_spot])) {
-        const auto free = std::ranges::find_if(spots, isFree);
-        m_spot = free == spots.end() ? 0 : size_t(free - spots.begin());
+    for (const std::unique_ptr<UIWindow>& window : UIWindowManager::Instance->GetUIWindows()) {
+        if (window->Activite() && !window->IsHud())
+            add(*window->transform);
     }
-    m_center->SetPosition({spots[m_spot].x, spots[m_spot].y, 0});
-    m_center->SetScale(spots[m_spot].z);
+    return parts;
+}
+
+Box UIFtue::PlaceAt(Vec3 spot)
+{
+    return {spot.x - DialogSize.x / 2 * spot.z, spot.y - DialogSize.y / 2 * spot.z, DialogSize.x * spot.z,
+            (DialogSize.y + DialogPortrait) * spot.z};
 }
 
 bool UIFtue::IsLit(const Box& place) const

@@ -60,6 +60,14 @@ private:
         void Set(bool wanted);
     };
 
+    // A part of a window that Marlo's line could hide.
+    struct Covered {
+        float Cost(const Box& by) const;
+
+        Box box;
+        bool isGround; // other parts lie on it
+    };
+
     std::string GetUIName() const override { return "UIFtue"; }
     bool IsHud() const override { return true; }
     void OnCreate() override;
@@ -75,6 +83,10 @@ private:
     void OnResize();
     void HangUpDialog();
     void PlaceDialogWide();
+    Vec3 SpotBesideBoard() const;
+    Vec3 SpotOverWindows(const std::vector<Covered>& windows) const;
+    std::vector<Covered> PartsOfWindows() const;
+    static Box PlaceAt(Vec3 spot);
     bool IsLit(const Box& place) const; // in part
     void HideAreaMask();
 
@@ -92,7 +104,7 @@ private:
     Ref<const MergeBoard> m_maskedBoard;
     Ref<Node> m_anchor; // of Marlo's line on an upright screen
     Vec2 m_anchorOffset;
-    size_t m_spot = 0;                                // on a landscape one
+    std::optional<Vec3> m_spot;                       // on a landscape one: the box's middle and scale
     std::optional<double> m_areaMaskTime, m_textTime; // game time from which they are shown
     Subscription m_windowChanges;
 };

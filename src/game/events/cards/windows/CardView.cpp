@@ -53,4 +53,11 @@ void ShowRewards(const Children<UIRewardItemModule>& slots, const MergeRewards& 
     }
 }
 
+void ShowGroups(const Children<Image>& pictures)
+{
+    const auto groups = CardSeasonManager::Instance->GetCardGroups();
+    for (size_t i = 0; i < std::min(pictures.size(), groups.size()); ++i)
+        SetSprite(pictures[i], CardSeasonManager::GetCardGroupIcon(groups[i].groupName));
+}
+
 } // namespace fernhill

@@ -45,4 +45,7 @@ private:
 // Fills a row of reward slots; those without a reward are hidden, and rewards without a slot aren't shown.
 void ShowRewards(const Children<UIRewardItemModule>& slots, const MergeRewards& rewards);
 
+// The first groups of the season.
+void ShowGroups(const Children<Image>& pictures);
+
 } // namespace fernhill

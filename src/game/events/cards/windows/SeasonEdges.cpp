@@ -1,22 +1,10 @@
 #include "game/events/cards/windows/SeasonEdges.h"
 
-#include "framework/helpers/AppExtensions.h"
 #include "framework/states/StateUI.h"
-#include "game/events/cards/rules/CardSeasonManager.h"
+#include "game/events/cards/windows/CardView.h"
 #include "game/events/cards/windows/UICardSeason.h"
 
 namespace fernhill {
-
-namespace {
-
-void ShowGroups(const Children<Image>& pictures)
-{
-    const auto groups = CardSeasonManager::Instance->GetCardGroups();
-    for (size_t i = 0; i < std::min(pictures.size(), groups.size()); ++i)
-        SetSprite(pictures[i], CardSeasonManager::GetCardGroupIcon(groups[i].groupName));
-}
-
-} // namespace
 
 void UICardSeasonUnlock::OnCreate()
 {

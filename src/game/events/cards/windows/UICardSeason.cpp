@@ -39,6 +39,7 @@ void UICardSeason::OnPreShow()
     cards.SetPopOpen(true);
     Windows().Get<UICardGroup>()->UpdateData(groups);
     m_textTitle->SetText(cards.GetSeasonName());
+    ShowGroups(m_pictures);
     m_groupListView->SetCount(int(groups.size()), [this](int index, Node& cell) { OnScrollGroupCell(index, cell); });
 
     const float progress = cards.GetSeasonProgress();

@@ -26,6 +26,7 @@ class UICardSeason final : public UI {
     Child<Label> m_textProcess{m_progress, "m_textProcess"};
     Child<Node> m_panelReward{this, "m_panelReward"}, m_panelFinish{this, "m_panelFinish"};
     Children<UIRewardItemModule> m_rewardItems{this, "RewardItem_", 1, 4};
+    Children<Image> m_pictures{this, "Picture_", 1, 3};
 };
 
 } // namespace fernhill
