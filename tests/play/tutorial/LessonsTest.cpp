@@ -164,6 +164,18 @@ void ExpectBoxLeavesLitThingsFree()
     EXPECT_LE(words.LineCount(), 2);
 }
 
+// On a landscape screen there is room for both.
+void ExpectBoxLeavesWindowsLegible()
+{
+    const Box box = LessonGame::OverlayPart("FtueDialog")->Rect()->WorldBox();
+    for (const std::unique_ptr<UIWindow>& window : UIWindowManager::Instance->GetUIWindows()) {
+        if (!window->Activite() || window->IsHud())
+            continue;
+        for (const Ref<Label>& text : window->transform->GetAllInChildren<Label>())
+            EXPECT_FALSE(Overlap(text->Rect().WorldBox(), box)) << text->Text();
+    }
+}
+
 // Upright and on a wide screen, which stays. An empty name takes no pictures.
 void LookAtStep(LessonGame& game, const std::string& pictureName)
 {
@@ -178,6 +190,7 @@ void LookAtStep(LessonGame& game, const std::string& pictureName)
         ExpectBoxLeavesLitThingsFree();
         EXPECT_EQ(litControls(), litAtFirst);
     }
+    ExpectBoxLeavesWindowsLegible();
 }
 
 void ExpectHandCompletesStep(LessonGame& game)
