@@ -381,7 +381,7 @@ Vec3 UIFtue::SpotOverWindows(const std::vector<Covered>& windows) const
 
 float UIFtue::Covered::Cost(const Box& by) const
 {
-    constexpr float Touched = 8000, GroundShare = 0.08f;
+    constexpr float Touched = 8000, GroundShare = 0.15f;
     const float width = std::min(box.Right(), by.Right()) - std::max(box.x, by.x);
     const float height = std::min(box.Top(), by.Top()) - std::max(box.y, by.y);
     if (width <= 0 || height <= 0)
