@@ -25,11 +25,15 @@ TownMark MarkIn(const std::filesystem::path& save)
     }
 }
 
-// A town that was replaced once must not go because another one is replaced again and again. Nor must most of its own
-// play, when the player took an older save for it by mistake.
-void RemoveOldCopies(const std::map<int64_t, std::filesystem::path>& byTime)
+// No copy goes before the player can have missed it, however many come in one evening. Later, a town that was replaced
+// once must not go because another one is replaced again and again. Nor must most of its own play, when the player took
+// an older save for it by mistake.
+void RemoveOldCopies(const std::map<int64_t, std::filesystem::path>& byTime, DateTime now)
 {
     constexpr size_t Kept = 10;
+    const auto old = int64_t(now.AddDays(-60).UnixSeconds());
+    if (byTime.size() <= Kept || byTime.begin()->first >= old)
+        return;
     struct Town {
         int64_t newest = 0;
         std::pair<int, int64_t> mostPlayed; // touches and time
@@ -46,7 +50,7 @@ void RemoveOldCopies(const std::map<int64_t, std::filesystem::path>& byTime)
         staying.insert({town.newest, town.mostPlayed.second});
     size_t left = byTime.size();
     for (const auto& [time, file] : byTime) {
-        if (left-- > Kept && !staying.contains(time))
+        if (left-- > Kept && time < old && !staying.contains(time))
             Files::Disk().Remove(file);
     }
 }
@@ -97,7 +101,7 @@ std::string UserBigSave::SetAside(std::string_view raw, DateTime now)
     const std::string name = prefix + ToText(time);
     files.emplace(time, Files::UserFolder() / name);
     Files::WriteSafely(files.at(time), raw);
-    Guarded("UserBigSave", [&] { RemoveOldCopies(files); });
+    Guarded("UserBigSave", [&] { RemoveOldCopies(files, now); });
     return name;
 }
 

@@ -20,9 +20,9 @@ struct UserBigSave {
     // write into it. Throws GameError, and changes nothing, when the save is missing or invalid.
     void Adopt() const;
 
-    // Keeps a raw save that lost against another beside the save file, and returns the copy's name. The newest ten
-    // copies stay, and of each town the newest one and the one that was played most. Runs on any thread. Throws
-    // std::filesystem::filesystem_error.
+    // Keeps a raw save that lost against another beside the save file, and returns the copy's name. Each copy stays for
+    // 60 days; the newest ten stay for ever, and of each town the newest one and the one that was played most. Runs on
+    // any thread. Throws std::filesystem::filesystem_error.
     static std::string SetAside(std::string_view raw, DateTime now);
 };
 RECORD(UserBigSave, SavedData)

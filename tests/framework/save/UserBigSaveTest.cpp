@@ -30,32 +30,38 @@ TEST_F(UserBigSaveTest, BringsThePlayersSaveToAnotherDevice)
     EXPECT_EQ(DB::GetByte("picture"), std::string("\0\xff", 2));
 }
 
-TEST_F(UserBigSaveTest, TheNewestTownsSetAsideStayWhateverTheClockSays)
+TEST_F(UserBigSaveTest, TownsSetAsideStayForSixtyDaysAndTheNewestTenForEverWhateverTheClockSays)
 {
+    const DateTime start = DateTime::FromUnixSeconds(2'000'000'000);
     int town = 100;
-    for (const int step : {1, 0, -1}) { // seconds from one to the next
-        SCOPED_TRACE(step);
-        std::vector<std::string> newest;
-        for (int i = 0; i < 15; ++i) {
-            UserBigSave::SetAside(ToText(++town), DateTime::FromUnixSeconds(2'000'000'000 + i * step));
-            UserBigSave::SetAside(ToText(town), DateTime::FromUnixSeconds(2'000'000'100)); // once is enough
-            newest.push_back(ToText(town));
-        }
-        newest.erase(newest.begin(), newest.end() - 10);
+    std::vector<std::string> expected;
+    const auto expectAfter = [&](DateTime now) {
+        UserBigSave::SetAside(ToText(++town), now);
+        UserBigSave::SetAside(ToText(town), now.AddSeconds(100)); // once is enough
+        expected.push_back(ToText(town));
+        if (now > start.AddDays(60))
+            expected.erase(expected.begin(), expected.end() - 10);
         std::vector<std::string> kept;
         for (const std::filesystem::path& file : Files::Disk().List(Files::UserFolder()))
             kept.push_back(Files::Read(file).value());
-        EXPECT_EQ(kept, newest);
+        EXPECT_EQ(kept, expected) << town;
+    };
+    for (const int step : {1, 0, -1}) { // seconds from one to the next
+        for (int i = 0; i < 15; ++i)
+            expectAfter(start.AddSeconds(i * step));
     }
+    expectAfter(start.AddDays(59));
+    expectAfter(start.AddDays(61));
 }
 
 TEST_F(UserBigSaveTest, TheNewestAndTheMostPlayedCopyOfATownStayHoweverOftenAnotherOneIsReplaced)
 {
-    const auto setAside = [](const std::string& town, int touches) {
+    DateTime now = DateTime::FromUnixSeconds(2'000'000'000);
+    const auto setAside = [&now](const std::string& town, int touches) {
         SaveContent save;
         save.Set("TownId", town);
         save.Set("TownTouches", touches);
-        UserBigSave::SetAside(save.ToRaw(), DateTime::FromUnixSeconds(2'000'000'000));
+        UserBigSave::SetAside(save.ToRaw(), now = now.AddDays(10));
     };
     setAside("Old", 900);
     setAside("Old.Short", 1);
