@@ -11,6 +11,8 @@ namespace {
 
 constexpr char KnownKey[] = "KnownCloudSave", BeforeKey[] = "KnownCloudSaveBefore";
 
+bool s_hasRun = false; // the save's last run is still being played
+
 int Touches()
 {
     return DB::GetInt(TownMark::TouchesKey);
@@ -39,6 +41,19 @@ bool FitsLocal(const KnownSave& known)
     return !known.town.empty() && known.town == Town() && known.touches <= Touches();
 }
 
+void BeginRun()
+{
+    constexpr size_t IdSize = 6, MostRuns = 500; // a computer that was away for longer asks
+    auto runs = DB::GetDictionary<std::string, int>(TownMark::PastRunsKey);
+    if (const std::string last = DB::GetString(TownMark::RunKey); !last.empty())
+        runs.Add(last, Touches());
+    if (runs.Size() > MostRuns)
+        runs.Remove(runs.begin()->first);
+    DB::SetDictionary(TownMark::PastRunsKey, runs);
+    DB::SetString(TownMark::RunKey, Device::Base64(Device::RandomBytes(IdSize)));
+    s_hasRun = true;
+}
+
 // The save changes together with what is known about it, but they lie in two files. Until both are written, the old
 // record stays, too: after a crash, the one that fits the save counts.
 void StoreWithSave(const KnownSave& known, const KnownSave& before)
@@ -59,7 +74,11 @@ KnownSave KnownSave::Load()
 
 TownMark KnownSave::Local()
 {
-    return {Town(), Touches(), {DB::GetLong(TownMark::PlayedAtKey)}};
+    return {Town(),
+            Touches(),
+            {DB::GetLong(TownMark::PlayedAtKey)},
+            DB::GetString(TownMark::RunKey),
+            DB::GetDictionary<std::string, int>(TownMark::PastRunsKey)};
 }
 
 std::string KnownSave::NewBranch()
@@ -71,13 +90,22 @@ std::string KnownSave::NewBranch()
 
 void KnownSave::CountTouch()
 {
+    if (DB::GetLockState())
+        return;
     if (Town().empty())
         DB::SetString(TownMark::IdKey, NewBranch());
+    if (!s_hasRun || !DB::HasKey(TownMark::RunKey))
+        BeginRun();
     DB::SetInt(TownMark::TouchesKey, Touches() + 1);
     DB::SetLong(TownMark::PlayedAtKey, GameApp::ProtectUTCTime().ticks);
 }
 
-KnownSave::Change KnownSave::Compare(const CloudObject& cloud, const std::string& cloudHash)
+void KnownSave::EndRun()
+{
+    s_hasRun = false;
+}
+
+KnownSave::Change KnownSave::Compare(const CloudObject& cloud, const std::string& cloudHash, const TownMark& cloudTown)
 {
     if (sentHash == cloudHash)
         OnSent(cloud);
@@ -87,7 +115,12 @@ KnownSave::Change KnownSave::Compare(const CloudObject& cloud, const std::string
     const bool isPutBack = town != Town() || Touches() < touches; // by hand, from a side file or a backup
     const bool isCloudPutBack =                                   // with the whole server
         cloud.version() < version || (isSameVersion && !hash.empty() && hash != cloudHash);
-    if (isPutBack || isCloudPutBack)
+    // Neither continues the other, and the player hasn't been asked, or one had another id: the game crashed while it
+    // took the cloud's save, or somebody has played on from a backup.
+    const TownMark local = Local();
+    const bool isContinued = isSameVersion ? local.Continues(cloudTown) : cloudTown.Continues(local);
+    const bool haveParted = cloudTown.id == local.id && !isContinued;
+    if (isPutBack || isCloudPutBack || haveParted)
         return Change::Both;
     if (isSameVersion)
         return HasLocalChanged() ? Change::Local : Change::None;

@@ -21,11 +21,10 @@ struct KnownSave {
     // Which of the two has changed since. Time alone changes a save, so what counts is whether the player has touched
     // anything.
     enum class Change { Unknown, None, Local, Cloud, Both };
-    Change Compare(const CloudObject& cloud, const std::string& cloudHash);
+    Change Compare(const CloudObject& cloud, const std::string& cloudHash, const TownMark& cloudTown);
     bool HasLocalChanged() const;
     bool IsInCloud(const CloudObject& cloud) const; // it holds the local save
     bool Knows(const CloudObject& cloud) const { return id == cloud.Id() && version == cloud.version(); }
-    bool IsContinuedBy(const TownMark& cloud) const { return cloud.id == town && cloud.touches >= touches; }
 
     void OnSnapshot(); // for an upload; call it just before
     void OnSending(std::string hash);
@@ -38,6 +37,7 @@ struct KnownSave {
     static TownMark Local();
     static std::string NewBranch(); // an id for the local town, of which another copy goes its own way
     static void CountTouch();       // the player did something in the town
+    static void EndRun();           // the next touch is in another save, or in one that the game has read from disk
 };
 RECORD(KnownSave, id, version, hash, town, touches, sentHash, sentTouches)
 

@@ -139,7 +139,7 @@ Task<> SaveSync::Decide()
     m_state = State::AutoSyncing;
     co_await Until([this] { return m_rule->ExecCondition() || m_cloud.m_isAutoSyncTimeOut; });
 
-    const Change change = m_known.Compare(*m_saved, m_cloudHash);
+    const Change change = m_known.Compare(*m_saved, m_cloudHash, m_cloudTown);
     const bool isFirstMeeting = change == Change::Unknown;
     const bool areTwoTowns = isFirstMeeting && m_cloudTown.id != KnownSave::Local().id && m_rule->AreBothPlayed();
     const bool isCloudBehind = isFirstMeeting && !areTwoTowns && !m_rule->CompareSaveRule();
@@ -167,9 +167,10 @@ Task<> SaveSync::Decide()
         }
     }
     m_state = State::AutoSyncing;
-    const bool isSameTown = change == Change::Cloud && !isAsked && m_known.IsContinuedBy(m_cloudTown);
+    const bool isSameTown = change == Change::Cloud && m_cloudTown.Continues(KnownSave::Local());
     if (!isSameTown) // also when the player has chosen at the other computer
         m_rule->SetLocalAside();
+    KnownSave::EndRun();
     co_await m_rule->UseSave();
     m_known.OnTaken(*m_saved, m_cloudHash);
     End(State::SyncSuccess, "use server Saves");

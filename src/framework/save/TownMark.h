@@ -7,19 +7,38 @@ namespace fernhill {
 
 // Which town a save holds and how far it was played. All of it lies in the save and travels with it.
 struct TownMark {
-    static constexpr char IdKey[] = "TownId", TouchesKey[] = "TownTouches", PlayedAtKey[] = "TownPlayedAt";
+    static constexpr char IdKey[] = "TownId", TouchesKey[] = "TownTouches", PlayedAtKey[] = "TownPlayedAt",
+                          RunKey[] = "TownRun", PastRunsKey[] = "TownPastRuns";
+
+    // By id: how far the town had been played when that run ended. A run is play without a break, from the start of the
+    // game or from taking over another save, so no two saves of a run go different ways.
+    using Runs = OrderedMap<std::string, int>;
 
     std::string id; // "TOWN", or "TOWN.BRANCH" once it was kept in spite of another save of the account
     int touches = 0;
     DateTime playedAt; // UTC; year 1 in older saves
+    std::string run;   // the last one; empty in older saves
+    Runs pastRuns;
 
     static TownMark Of(const SaveContent& save)
     {
         return {save.Get<std::string>(IdKey).value_or(""),
                 save.Get<int>(TouchesKey).value_or(0),
-                {save.Get<int64_t>(PlayedAtKey).value_or(0)}};
+                {save.Get<int64_t>(PlayedAtKey).value_or(0)},
+                save.Get<std::string>(RunKey).value_or(""),
+                save.Get<Runs>(PastRunsKey).value_or(Runs())};
     }
     std::string Town() const { return id.substr(0, id.find('.')); } // the same for all branches
+
+    // This save holds all that was played in the other one. Touches alone don't tell: two computers may have played on
+    // from the same save, or one from a backup.
+    bool Continues(const TownMark& other) const
+    {
+        if (other.run.empty())
+            return id == other.id && touches >= other.touches;
+        const int* const end = run == other.run ? &touches : pastRuns.Find(other.run);
+        return end && *end >= other.touches;
+    }
 };
 
 } // namespace fernhill

@@ -10,7 +10,11 @@ namespace {
 class FailingDisk final : public FileSystem {
 public:
     FailingDisk() : m_before(Files::Disk()) { Files::SetDisk(this); }
-    ~FailingDisk() override { Files::SetDisk(&m_before); }
+    ~FailingDisk() override
+    {
+        Files::SetDisk(&m_before);
+        Preferences::Flush(); // ends one that is under way on this disk
+    }
 
     std::atomic<bool> isFull = false;
     void CutAfter(int steps)
@@ -101,6 +105,39 @@ protected:
             texts += label->Text() + "\n";
         return Replace(Replace(texts, Localization::Get("UISyncProgress_Local"), ""),
                        Localization::Get("UISyncProgress_Cloud"), "");
+    }
+
+    // Of A, which B has taken over; B is open.
+    void SettleSameTown()
+    {
+        Settle("A", 5, 1);
+        OpenInSync("B");
+        SignIn(m_key);
+        Settle();
+        ASSERT_EQ(Mark(), 1);
+    }
+
+    // The save that the server holds for this computer.
+    using CloudRow = server::Database::Row;
+    CloudRow CloudSave()
+    {
+        return server::Database(server.Folder())
+            .First("SELECT members, version, id FROM objects WHERE id = ?", {CloudSaves().at(0).Id()});
+    }
+    void PutBack(const CloudRow& save)
+    {
+        server::Database(server.Folder())
+            .Run("UPDATE objects SET members = ?, version = ? WHERE id = ?", {save[0], save[1], save[2]});
+    }
+
+    // The game ends at once, and nothing that is under way reaches the disk any more.
+    void LosePower(FailingDisk& disk)
+    {
+        game.Kill();
+        disk.RestorePower();
+        game.Kill();
+        WaitFor([] { return GameCloud::Instance && Cloud().IsConfigured(); });
+        Settle();
     }
 
     void MoveMouse()
@@ -210,11 +247,7 @@ TEST_F(TwoTowns, AFullDiskOrAPowerCutWhileATownIsReplacedLosesNone)
         disk.CutAfter(steps);
         OpenInSync(computer);
         wasCut = !disk.HasPower();
-        game.Kill(); // nothing of it reaches the disk any more
-        disk.RestorePower();
-        game.Kill();
-        WaitFor([] { return GameCloud::Instance && Cloud().IsConfigured(); });
-        Settle();
+        LosePower(disk);
         EXPECT_EQ(Mark(), 2);
         EXPECT_TRUE(IsHere(1));
         EXPECT_FALSE(IsAsked()) << "nobody has played since";
@@ -277,6 +310,70 @@ TEST_F(TwoTowns, AGameThatWasLeftOpenTakesTheNewerTownOverOrAsksAtOnce)
             game.RunToMap();
             game.RunUntil([] { return IsOpen("UIMessageBox"); });
         }
+    }
+}
+
+// In these two, both computers have played on from the same save of one town. How often each was touched doesn't tell
+// that one save continues the other.
+TEST_F(TwoTowns, PlayThatAServerForgotIsNotTakenForThePastOfLongerPlay)
+{
+    SettleSameTown();
+    OpenInSync("A");
+    const CloudRow backup = CloudSave();
+    Play("Mark", 2);
+    ASSERT_TRUE(Await(Cloud().UploadSaves()));
+    game.GetProgram().Close();
+    PutBack(backup);
+
+    OpenInSync("B");
+    DB::SetInt("MergeExp", 7);
+    for (int day = 0; day < 5; ++day) {
+        Play("Mark", 3);
+        ASSERT_TRUE(Await(Cloud().UploadSaves()));
+    }
+    OpenInSync("A");
+    EXPECT_TRUE(IsAsked());
+    game.RunToMap();
+    Answer(LoadOther);
+    EXPECT_EQ(Mark(), 3);
+    EXPECT_TRUE(IsHere(2));
+}
+
+TEST_F(TwoTowns, APowerCutWhileTheOtherEveningIsTakenLosesNeither)
+{
+    SettleSameTown();
+    server.Inject(Fault::Refused);
+    DB::SetInt("MergeExp", 7);
+    for (int tap = 0; tap < 3; ++tap)
+        Play("Mark", 3);
+    game.GetProgram().Close();
+    server.Heal();
+    OpenInSync("A");
+    Play("Mark", 2);
+    ASSERT_TRUE(Await(Cloud().UploadSaves()));
+    const CloudRow evening = CloudSave();
+    game.GetProgram().Close();
+
+    FailingDisk disk;
+    bool wasCut = true;
+    const int stride = std::getenv("FERNHILL_LONG_TESTS") ? 1 : 4;
+    for (int steps = 2; wasCut; steps += stride) {
+        SCOPED_TRACE(Format("the power goes after {0} steps", steps));
+        for (const char* computer : {"A", "B"})
+            std::filesystem::copy(Computer(computer), Computer(computer + ToText(steps)),
+                                  std::filesystem::copy_options::recursive);
+        PutBack(evening);
+        OpenInSync("B" + ToText(steps));
+        ASSERT_TRUE(IsAsked());
+        game.RunToMap();
+        disk.CutAfter(steps);
+        Answer(LoadOther);
+        wasCut = !disk.HasPower();
+        LosePower(disk);
+        EXPECT_TRUE(IsHere(3));
+        const bool isTaken = IsHere(2);
+        OpenInSync("A" + ToText(steps));
+        EXPECT_TRUE(isTaken || IsHere(2));
     }
 }
 

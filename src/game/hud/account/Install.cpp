@@ -56,6 +56,7 @@ void CountTouch(const Finger&)
 
 void StartCloud(GameApp& app)
 {
+    KnownSave::EndRun();
     TouchEventManager::Instance->OnTouchEnd.Add(&CountTouch);
     if (!HasServer())
         return;
