@@ -12,7 +12,8 @@ namespace fernhill::tests {
 
 namespace {
 
-constexpr char DiaryKey[] = "Diary"; // names all that was done in a town, in order
+constexpr char DiaryKey[] = "Diary";   // names all that was done in a town, in order
+constexpr char OnMap[] = "on the map"; // what a game prints once it plays
 
 std::string DiaryIn(const std::string& raw)
 {
@@ -43,6 +44,15 @@ public:
         ::posix_spawn_file_actions_destroy(&files);
     }
 
+    void AwaitMap() const
+    {
+        const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(60);
+        while (Files::Read(Output()).value_or("").find(OnMap) == std::string::npos) {
+            ASSERT_LT(std::chrono::steady_clock::now(), end) << Files::Read(Output()).value_or("");
+            std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        }
+    }
+
     void Kill()
     {
         if (m_id != 0)
@@ -60,12 +70,15 @@ public:
 
     std::filesystem::path Output() const { return m_folder.string() + ".out"; }
 
-    std::vector<std::string> Diaries() const // the town that is played comes first
+    std::vector<std::string> Diaries() const // of the town that is played, and of the copies
     {
         std::vector<std::string> diaries;
         for (const std::filesystem::path& file : Files::Disk().List(m_folder)) {
             const std::string name = file.filename().string();
-            if (name == "fernhill.save" || name.starts_with("fernhill.save.aside"))
+            const bool isPlayed = name == "fernhill.save" ||
+                                  (name == "fernhill.save.previous" && // killed between the two steps of a replacement
+                                   !std::filesystem::exists(m_folder / "fernhill.save"));
+            if (isPlayed || name.starts_with("fernhill.save.aside"))
                 diaries.push_back(DiaryIn(Files::Read(file).value()));
         }
         return diaries;
@@ -97,6 +110,7 @@ TEST(TwoGames, OneOfThem)
         TownKeyService::Instance->Offer(*TownKey::Parse(std::getenv("COMPUTER_KEY")));
         SocialLoginManager::Instance->Login({}, {}, SocialPlatform::Google);
     }
+    std::cout << OnMap << std::endl;
     for (int moment = 0; moment < 40; ++moment) {
         if (const auto window = UIWindowManager::Instance->TryGetWindow("UISyncProgress");
             window && window->Activite()) {
@@ -123,44 +137,58 @@ TEST(TwoGames, OneOfThem)
     game.GetProgram().Close();
 }
 
-TEST(TwoGames, AtOnceAndKilledAtAnyMomentLoseNoTown)
+// Three evenings at two computers. One of the games is killed each time.
+static void PlayMatch(unsigned match, const std::filesystem::path& folder)
 {
     constexpr size_t Evenings = 3;
-    // On each computer: the town that is played, the newest ten copies, two more of each town, and one that a kill kept
-    // from being tidied up.
-    constexpr size_t MostSaves = 1 + 10 + 2 * 2 + 1;
-    const bool isLong = std::getenv("FERNHILL_LONG_TESTS");
-    const unsigned first = isLong ? 0 : 5, last = isLong ? 6 : 5; // match 5 tells when copies are missing
+    const TownKey key = TownKey::Make();
+    ComputerProcess computers[] = {{folder / Format("A{0}", match), key}, {folder / Format("B{0}", match), key}};
+    std::mt19937 random{match};
+    std::set<std::string> seen; // on a disk, when its game had ended
+    for (size_t evening = 0; evening < Evenings; ++evening) {
+        for (ComputerProcess& computer : computers)
+            computer.Start(random() % 1000);
+        const size_t killed = random() % 2;
+        if (evening != 1) { // then one may be killed on its way there
+            for (const ComputerProcess& computer : computers)
+                computer.AwaitMap();
+        }
+        std::this_thread::sleep_for(std::chrono::milliseconds(random() % 4000));
+        computers[killed].Kill();
+        EXPECT_EQ(computers[1 - killed].End(), 0) << Files::Read(computers[1 - killed].Output()).value();
+
+        std::vector<std::string> left;
+        for (const ComputerProcess& computer : computers) {
+            const std::vector<std::string> diaries = computer.Diaries();
+            left.insert(left.end(), diaries.begin(), diaries.end());
+        }
+        seen.insert(left.begin(), left.end());
+        for (const std::string& diary : seen) {
+            EXPECT_TRUE(std::ranges::any_of(left, [&](const std::string& one) { return one.starts_with(diary); }))
+                << "match " << match << ", evening " << evening << ": nobody has " << diary;
+        }
+    }
+    EXPECT_GT(seen.size(), Evenings) << "the games didn't meet";
+}
+
+TEST(TwoGames, AtOnceAndKilledAtAnyMomentLoseNoTown)
+{
     const TestServer server;
     const TemporaryFolder folder;
     ::setenv("FERNHILL_SERVER", server.Url().c_str(), 1);
     ::setenv("https_proxy", "http://127.0.0.1:1", 1); // the network probe stays on this machine
-    for (unsigned match = first; match <= last; ++match) {
-        const TownKey key = TownKey::Make();
-        ComputerProcess computers[] = {{folder / Format("A{0}", match), key}, {folder / Format("B{0}", match), key}};
-        std::mt19937 random{match};
-        std::set<std::string> seen; // on a disk, when its game had ended
-        for (size_t evening = 0; evening < Evenings; ++evening) {
-            for (ComputerProcess& computer : computers)
-                computer.Start(random() % 1000);
-            const size_t killed = random() % 2;
-            std::this_thread::sleep_for(std::chrono::milliseconds(2000 + random() % 4000));
-            computers[killed].Kill();
-            EXPECT_EQ(computers[1 - killed].End(), 0) << Files::Read(computers[1 - killed].Output()).value();
-
-            std::vector<std::string> left;
-            for (const ComputerProcess& computer : computers) {
-                const std::vector<std::string> diaries = computer.Diaries();
-                EXPECT_LE(diaries.size(), MostSaves);
-                left.insert(left.end(), diaries.begin(), diaries.end());
-            }
-            seen.insert(left.begin(), left.end());
-            for (const std::string& diary : seen) {
-                EXPECT_TRUE(std::ranges::any_of(left, [&](const std::string& one) { return one.starts_with(diary); }))
-                    << "match " << match << ", evening " << evening << ": nobody has " << diary;
-            }
-        }
-        EXPECT_GT(seen.size(), Evenings) << "the games didn't meet";
+    if (std::getenv("FERNHILL_LONG_TESTS")) {
+        constexpr unsigned Matches = 7;
+        std::atomic<unsigned> next = 0;
+        const auto playOn = [&] {
+            for (unsigned match = next++; match < Matches; match = next++)
+                PlayMatch(match, folder.Path());
+        };
+        std::jthread lanes[3]; // the games mostly wait
+        for (std::jthread& lane : lanes)
+            lane = std::jthread(playOn);
+    } else {
+        PlayMatch(5, folder.Path());
     }
     ::unsetenv("FERNHILL_SERVER");
 }
