@@ -190,12 +190,6 @@ void ShuShuSDK::UserSet(const std::string& property, AnalyticsValue value)
         Instance->m_userSetDic[property] = std::move(value);
 }
 
-void ShuShuSDK::SetUser_first_login(const std::string& time)
-{
-    if (DB::HasKey("RegDay"))
-        UserSet("first_login", time);
-}
-
 void ShuShuSDK::UserSetCommit()
 {
     if (!m_init || m_userSetDic.Empty())

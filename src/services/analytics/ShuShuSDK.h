@@ -30,12 +30,8 @@ public:
     static void UserSet(const std::string& property, AnalyticsValue value);
     static void UserSetOnce(AnalyticsData properties); // sent at once; the service keeps the first value
     static void SetUser_player_name(const std::string& name) { UserSet("player_name", name); }
-    static void SetUser_player_id(const std::string& id) { UserSet("player_id", id); }
-    static void SetUser_player_uid(const std::string& uid) { UserSet("player_uid", uid); }
-    static void SetUser_first_login(const std::string& time);
     static void SetUser_curr_level(int level) { UserSet("curr_level", level); }
     static void SetUser_cur_space(int freeCells) { UserSet("cur_space", freeCells); }
-    static void SetUser_cur_storage_space(int freeCells) { UserSet("cur_storage_space", freeCells); }
     static void SetUser_ab_user(std::vector<std::string> groups) { UserSet("ab_user", std::move(groups)); }
     static void SetUser_ab_func(std::vector<std::string> tests) { UserSet("ab_func", std::move(tests)); }
     static void SetUser_bug_flash_sale_times(int times) { UserSet("bug_flash_sale_times", times); }

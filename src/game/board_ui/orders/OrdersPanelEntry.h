@@ -16,12 +16,6 @@ public:
     virtual void RefreshButton() {} // with the side buttons: stars, materials or jigsaw pieces have changed
     virtual void CheckFinished() {} // with the order cells: the player's items have changed
     virtual void Update() {}        // every frame while the panel shows
-
-    void SortOrder(int frontCount, int index) const
-    {
-        if (const Ref<Node> root = GetTransform())
-            root->SetSiblingIndex(frontCount + index);
-    }
 };
 
 // A feature's widget on every order cell.

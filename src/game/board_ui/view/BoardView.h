@@ -91,7 +91,6 @@ protected:
     virtual void AimCameras() const { AimAtTray(GetAreaPosition()); }
 
     Ref<Node> Area() const { return m_gameArea; }
-    Ref<Node> GridPanel() const { return m_gridPanel; }
 
     void ShowArea(Completion onShown); // the HUD gives way to it
     void HideArea(bool showHud, Completion onHidden);
