@@ -16,10 +16,10 @@ public:
     using Finish = Callback<std::shared_ptr<const Archive>, Asset<SpriteAtlas>>;
 
     void Update(); // once a frame
-    bool IsRequestClear() const { return m_waiting.empty() && m_active.empty(); }
 
-    // --- Nobody uses this yet: for bundles that lie somewhere else than in the content folder.
+    // --- Nobody uses these yet: for bundles that lie somewhere else than in the content folder.
     void LoadBundleAsync(std::filesystem::path path, Finish loadFinish);
+    bool IsRequestClear() const { return m_waiting.empty() && m_active.empty(); }
 
 private:
     struct Request {

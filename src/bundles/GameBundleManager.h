@@ -55,18 +55,11 @@ public:
     static Asset<T> GetAsset(std::string_view name);
     template <class T>
     static Asset<T> GetAsset(std::string_view bundle, std::string_view name); // of this bundle only
-    template <class T>
-    static Task<Asset<T>> GetAssetAsync(std::string name)
-    {
-        co_return GetAsset<T>(name);
-    }
 
     static Ref<Node> GetPrefab(std::string_view name) { return GetAsset<Node>(name); }
     static Asset<TextAsset> GetTextAsset(std::string_view name) { return GetAsset<TextAsset>(name); }
     static Asset<Clip> GetAnimationClip(std::string_view name) { return GetAsset<Clip>(name); }
-    static Sprite GetSprite(std::string_view name); // from atlases that are loaded, by its exact name
-    static std::shared_ptr<Material> GetMaterial(std::string_view materialName); // a new one of that kind
-    static bool IsTemplate(const Node& node);                                    // a template itself, not a part of one
+    static bool IsTemplate(const Node& node); // a template itself, not a part of one
 
     // --- Atlases of a loaded bundle that came without them
     static void LoadBundleAllSpriteAtlas(std::string_view bundle);
@@ -80,9 +73,6 @@ public:
     static bool IsHaveNeedDownloadingBundle(); // a hot or a forced upgrade is pending
     static Task<> StartForceUpgrade();         // ends when each forced bundle is there or has failed
     static BundleRequest& ForceDownloadBundle(std::string_view bundle); // its forced upgrade, if one is pending
-
-    static void Ping(Callback<int, WebReply::Result, float> onComplete); // each server's index, result and seconds
-    static void ClearCache();                                            // from the next start on
 
     // A rule names bundles that should be fetched before they are needed.
     using PreDownloadRule = std::function<std::vector<std::string>()>;
@@ -100,7 +90,7 @@ public:
     static bool AgreeUpgrade();
     static void SetAgreeUpgrade(bool agrees);
 
-    // --- Nobody uses these yet: for a download screen, and tools that look into the installed bundles.
+    // --- Nobody uses these yet: for a download screen, tools that look into bundles, and pictures that code keeps.
     static bool IsDownloading();                               // in the background
     static std::string GetResBundle(std::string_view resName); // the bundle that holds an asset; empty when none does
     static Task<> LoadBundleAllSpriteAtlasAsync(std::string bundle);
@@ -112,6 +102,15 @@ public:
     static std::string GetBundlePath(std::string_view bundle);    // of a file in the package
     static std::string GetBundleUrl(std::string_view bundleName); // of its cached version; empty without one
     static std::string DumpInfo(std::string_view extendInfo);     // logs the running downloads and their errors
+    template <class T>
+    static Task<Asset<T>> GetAssetAsync(std::string name)
+    {
+        co_return GetAsset<T>(name);
+    }
+    static Sprite GetSprite(std::string_view name); // from atlases that are loaded, by its exact name
+    static std::shared_ptr<Material> GetMaterial(std::string_view materialName); // a new one of that kind
+    static void Ping(Callback<int, WebReply::Result, float> onComplete); // each server's index, result and seconds
+    static void ClearCache();                                            // from the next start on
 
 private:
     struct Hidden;

@@ -9,6 +9,7 @@ namespace fernhill {
 // Frees the memory of some pictures at once, instead of a few seconds after they were last drawn.
 class ResourceUnloadMark final : public Component {
 public:
+    // --- Nobody uses this yet: for large pictures that are seen once, on devices with little memory.
     void Unload() const;
 
 private:

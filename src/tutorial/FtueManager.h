@@ -38,8 +38,7 @@ public:
 
     // --- Progress
     bool IsFinishedFTUE(int id) const { return std::ranges::count(m_finishedIdList, id) > 0; }
-    void FinishAll();     // for this session only
-    void Restart(int id); // it is offered again
+    void FinishAll(); // for this session only
     bool IsPassLogicPoint(std::string_view logicPoint) const
     {
         return std::ranges::count(m_logicPoins, logicPoint) > 0;
@@ -53,9 +52,10 @@ public:
     void ShowView(IFtueView& view); // an error when it is shown already
     void HideView(IFtueView& view);
 
-    // --- Nobody uses these yet: for features that guide the player themselves, and tools that watch lessons.
+    // --- Nobody uses these yet: for features that guide the player themselves, and tools that watch or repeat lessons.
     const Ftue* getCurrentFtue() const { return m_currentFtue; }
     int GetShowViewCount() const { return int(m_currentViews.size()); }
+    void Restart(int id); // it is offered again
 
 private:
     const Ftue* Choose();

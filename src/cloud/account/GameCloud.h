@@ -47,11 +47,6 @@ public:
 
     std::string GetUserId() const override { return m_user ? m_user->UserId() : std::string(); }
     std::string GetAccount() const { return m_user ? m_user->Account() : std::string(); }
-    template <class T>
-    T GetUserData(std::string_view key) const
-    {
-        return IsLoggedIn() ? m_user->Get<T>(key) : T{};
-    }
 
     Task<bool> UploadUser();                             // true when a request was made, whatever its result
     Task<std::optional<CloudRequestState>> DeleteUser(); // none when logged out or busy
@@ -62,7 +57,6 @@ public:
 
     // --- The save of this account; see SaveSync
     SyncState UserSavesSyncState() const { return m_sync->CurrentState(); }
-    void SetSyncRule(std::unique_ptr<ICloudSyncAdapter> syncRule) { m_sync->SetRule(std::move(syncRule)); }
     Task<bool> UploadSaves() override;
     Task<> WaitSyncResult(float timeOut) override;
     void OnResume();       // asks what other computers have done meanwhile, also for a login that failed
@@ -79,10 +73,16 @@ public:
     Task<Reply> GetExchangeRates() override;
     Task<bool> FindNewVersion() override;
 
-    // --- Nobody uses these yet: for a screen for the account, and records that travel with it.
+    // --- Nobody uses these yet: for an account's screen, records that travel with it, and another rule for two saves.
     AccountRuntimeLoginState AccountRuntimeState() const { return m_accountRuntimeState; }
     int64_t GetNumId() const { return m_user ? m_user->NumberId() : -1; }
     void SetUserData(std::string_view key, Value value); // goes up with the next UploadUser
+    template <class T>
+    T GetUserData(std::string_view key) const
+    {
+        return IsLoggedIn() ? m_user->Get<T>(key) : T{};
+    }
+    void SetSyncRule(std::unique_ptr<ICloudSyncAdapter> syncRule) { m_sync->SetRule(std::move(syncRule)); }
 
 private:
     friend class SaveSync;

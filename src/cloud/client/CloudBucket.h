@@ -23,20 +23,6 @@ public:
     // The objects are in the state's `list`, the cursor in `pageNext`.
     Task<CloudRequestState> Query(const CloudQuery& query = {}) const;
 
-    // The state's `count`; the last two also fill `list`, with the caller's own objects or those around them.
-    Task<CloudRequestState> Count(const CloudQuery& query = {}) const;
-
-    // One object with "group" and "sum" for each value of the member `group`.
-    Task<CloudRequestState> Sum(const CloudQuery& query, std::string sumFiled, std::string group, int order) const;
-
-    // Removes the caller's own objects.
-    Task<CloudRequestState> Delete() const;
-
-    // Queries, lets `onGetDatas` choose objects and saves them one by one with the version guard. Runs on its own.
-    using GetDatas = std::function<std::vector<CloudObject>(const CloudRequestState&)>;
-    using SaveComplete = std::function<void(const CloudRequestState&, int position)>;
-    void SafeSave(const CloudQuery& query, GetDatas onGetDatas, SaveComplete onSaveComplete) const;
-
     template <class T = CloudObject>
     T CreateNewObj() const
     {
@@ -55,9 +41,18 @@ public:
         return objects;
     }
 
-    // --- Nobody uses these yet: for a list of neighbours, which says how many there are.
+    // --- Nobody uses these yet: for lists of neighbours with their scores, and objects that several players change.
+    // The state's `count`; the last two also fill `list`, with the caller's own objects or those around them.
+    Task<CloudRequestState> Count(const CloudQuery& query = {}) const;
     Task<CloudRequestState> CountMe(const CloudQuery& query = {}) const;
     Task<CloudRequestState> CountNearBy(const CloudQuery& query = {}) const;
+    // One object with "group" and "sum" for each value of the member `group`.
+    Task<CloudRequestState> Sum(const CloudQuery& query, std::string sumFiled, std::string group, int order) const;
+    // Queries, lets `onGetDatas` choose objects and saves them one by one with the version guard. Runs on its own.
+    using GetDatas = std::function<std::vector<CloudObject>(const CloudRequestState&)>;
+    using SaveComplete = std::function<void(const CloudRequestState&, int position)>;
+    void SafeSave(const CloudQuery& query, GetDatas onGetDatas, SaveComplete onSaveComplete) const;
+    Task<CloudRequestState> Delete() const; // removes the caller's own objects
 
 private:
     static constexpr const char* UrlTemplate = "{0}/api/apps/{1}/buckets/{2}/{3}";

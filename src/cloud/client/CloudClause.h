@@ -13,12 +13,8 @@ public:
     static CloudClause Eq(std::string_view key, Value value);
     static CloudClause Eq(std::string_view key, DateTime utc);
 
-    static CloudClause Gt(std::string_view key, Value value);
-    static CloudClause Lt(std::string_view key, Value value);
-
     // A list of one gives that clause itself.
     static CloudClause And(const std::vector<CloudClause>& clauses);
-    static CloudClause Or(const std::vector<CloudClause>& clauses);
 
     const Value& ToJson() const { return mJson; }
 
@@ -31,6 +27,9 @@ public:
     static CloudClause InDouble(std::string_view key, const std::vector<double>& value);
     static CloudClause InString(std::string_view key, const std::vector<std::string>& value);
     static CloudClause StartsWith(std::string_view key, std::string_view value);
+    static CloudClause Gt(std::string_view key, Value value);
+    static CloudClause Lt(std::string_view key, Value value);
+    static CloudClause Or(const std::vector<CloudClause>& clauses);
 
 private:
     explicit CloudClause(std::string_view type);

@@ -25,17 +25,11 @@ public:
     const Value& operator[](std::string_view key) const { return m_data->client[key]; }
     void Set(std::string_view key, Value value) { m_data->client.Set(key, std::move(value)); }
     bool Has(std::string_view key) const { return m_data->client.Has(key); }
-    const std::vector<Value::Member>& Members() const { return m_data->client.Members(); }
 
     template <class T>
     T Get(std::string_view key, T defaultValue = {}) const
     {
         return CloudTool::Convert<T>((*this)[key]).value_or(std::move(defaultValue));
-    }
-    template <class T>
-    bool IsType(std::string_view key) const
-    {
-        return CloudTool::CheckType<T>((*this)[key].GetKind());
     }
 
     // --- What the server writes
@@ -45,7 +39,6 @@ public:
 
     // --- Requests
 
-    Task<CloudRequestState> Refresh();
     Task<CloudRequestState> Save(); // creates it, or sends what changed
     // With `safety`, the server answers 409 when it holds another version.
     Task<CloudRequestState> SafeSave(bool safety);
@@ -62,6 +55,13 @@ public:
     bool ContainsKey(std::string_view key) const { return Has(key); }
     DateTime CreateTime() const; // UTC
     DateTime ModifyTime() const;
+    const std::vector<Value::Member>& Members() const { return m_data->client.Members(); }
+    template <class T>
+    bool IsType(std::string_view key) const
+    {
+        return CloudTool::CheckType<T>((*this)[key].GetKind());
+    }
+    Task<CloudRequestState> Refresh();
 
 private:
     struct Data {

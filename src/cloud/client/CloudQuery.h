@@ -17,9 +17,6 @@ public:
     // Starts the query afresh: page, cursor, order and field lists are gone.
     CloudQuery& Where(std::optional<CloudClause> clause);
 
-    CloudQuery& Page(int size);
-    CloudQuery& PageNext(Value pageNext); // the cursor of the answer before
-
     // Each at most once.
     CloudQuery& Include(const std::vector<std::string>& fields) { return AddFields("include", fields); }
 
@@ -31,6 +28,8 @@ public:
     CloudQuery& SortByAsc(std::string_view key) { return SortBy(key, 1); }
     CloudQuery& SortByDesc(std::string_view key) { return SortBy(key, -1); }
     CloudQuery& Exclude(const std::vector<std::string>& fields) { return AddFields("exclude", fields); }
+    CloudQuery& Page(int size);
+    CloudQuery& PageNext(Value pageNext); // the cursor of the answer before
 
 private:
     CloudQuery& SortBy(std::string_view key, int direction);

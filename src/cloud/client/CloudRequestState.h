@@ -46,13 +46,6 @@ struct CloudRequestState {
 
     bool Ok() const { return Result == Kind::Success; }
 
-    // The reply's member "result" as a record; none after a failure.
-    template <class T>
-    std::optional<T> GetTData() const
-    {
-        return Ok() && serverObj.Has("result") ? FromObjectJson<T>(serverObj["result"].ToJson()) : std::nullopt;
-    }
-
     // Takes the status over, then checks and parses the body. Runs on any thread.
     void SetReply(WebReply reply);
 
@@ -61,6 +54,14 @@ struct CloudRequestState {
 
     // Writes the debug line. `requestData` must hold no secrets.
     void Dump(std::string_view requestData) const;
+
+    // --- Nobody uses this yet: for replies that hold a record of the game.
+    // The reply's member "result" as a record; none after a failure.
+    template <class T>
+    std::optional<T> GetTData() const
+    {
+        return Ok() && serverObj.Has("result") ? FromObjectJson<T>(serverObj["result"].ToJson()) : std::nullopt;
+    }
 };
 ENUM_NAMES(CloudRequestState::Kind, InProgress, Success, ConnectionError, ProtocolError, DataProcessingError)
 

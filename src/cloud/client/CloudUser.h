@@ -16,15 +16,12 @@ public:
     CloudUser(); // empty, with the parameters of `CloudSetting` as they are now
 
     HeadParameters& HeadPars() const { return m_data->headPars; }
-    const std::string& Token() const { return m_data->token; } // of the last password login
-    void SetOnFieldsChange(Callback<std::string> callback);    // called for each member that a save has sent
 
     // --- The record
 
     const Value& operator[](std::string_view key) const { return m_data->user[key]; }
     void Set(std::string_view key, Value value) { m_data->user.Set(key, std::move(value)); }
     bool Has(std::string_view key) const { return m_data->user.Has(key); }
-    const std::vector<Value::Member>& Members() const { return m_data->user.Members(); }
     std::string ToJson() const { return m_data->user.ToJson(); } // with "account" and "password": both are secrets
 
     // The default for a missing member; throws for one that is no T.
@@ -41,10 +38,7 @@ public:
     std::string Account() const { return CloudTool::TextForm((*this)["account"]); }
     void SetAccount(std::string account) { Set("account", std::move(account)); }
     void SetPassward(std::string password) { Set("password", std::move(password)); }
-    std::string UserName() const;
-    void SetUserName(std::string name) { Set("userName", std::move(name)); }
     int64_t NumberId() const;
-    DateTime LoginTime() const; // "_modified" as it was when first asked for
 
     // Both count the members as known to the server.
     void LoadFrom(const Value& newdata);
@@ -61,6 +55,14 @@ public:
     Task<CloudRequestState> Refresh(); // by id, else by number id, else by account
     Task<CloudRequestState> Save();    // throws "User not login!" without an id
     Task<CloudRequestState> Delete() const;
+
+    // --- Nobody uses these yet: for a screen for the account, and records that travel with it.
+    const std::string& Token() const { return m_data->token; } // of the last password login
+    void SetOnFieldsChange(Callback<std::string> callback);    // called for each member that a save has sent
+    const std::vector<Value::Member>& Members() const { return m_data->user.Members(); }
+    std::string UserName() const;
+    void SetUserName(std::string name) { Set("userName", std::move(name)); }
+    DateTime LoginTime() const; // "_modified" as it was when first asked for
 
 private:
     struct Data {

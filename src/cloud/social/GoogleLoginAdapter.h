@@ -19,11 +19,9 @@ public:
     std::string GetSocialLoginID() const override { return m_userId; }
     void SaveAuthorizeState() override;
 
-    // --- Signing in to the service alone, without binding the cloud account
+    // --- Nobody uses these yet: for a sign-in without a window at the start, which leaves the cloud account alone.
     void AuthorizeSilent(Callback<bool> onAuthorizeSilent); // called only on success
     void AuthorizeState(Callback<bool> onComplete);
-
-    // --- Nobody uses these yet: for a sign-in without a window at the start.
     bool IsAuthorized() const;
     void RefreshUserData();
     static bool HasCheckSilentLogin();

@@ -25,7 +25,6 @@ public:
     void Login(Callback<> sucFunc, Callback<> failedFunc, SocialPlatform loginPlatform);
     void LogOut(const Callback<>& onLogout = {});
 
-    SocialLoginState CurrentLoginState() const { return m_state; }
     bool IsLogining() const;
     bool HasCreatedSocialLoginAdapter() const;
     bool HasLogined() const; // a sign-in has succeeded, now or in an earlier run, and is still valid
@@ -52,6 +51,7 @@ public:
     SocialLoginAdapter& GetCurrentAdapter() const { return *m_curLoginAdapter; }
     void CancelSDKLogin() { m_curLoginAdapter->CancelAuthorize(); }
     void RefreshMyInfo() { m_curLoginAdapter->RefreshHead(); }
+    SocialLoginState CurrentLoginState() const { return m_state; }
 
 private:
     std::unique_ptr<SocialLoginAdapter> MakeAdapter(SocialPlatform platform) const;

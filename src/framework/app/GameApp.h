@@ -53,9 +53,6 @@ public:
     Ref<State> CurentState() const { return m_state; }
     AppFlow Flow() const { return m_appflow; }
     void ChangeState(std::unique_ptr<State> state); // to a state of another class
-    void ReloadState(std::unique_ptr<State> state); // reloads the current state with this object's parameters
-    template <class T>
-    T& GetState() const; // throws when no T was ever entered
 
     // Prepares the bundles and switches to the first state, which must be a State::IEnterState.
     Task<> EnterGame(std::unique_ptr<State> state, std::vector<std::string> coreBundles);
@@ -116,7 +113,6 @@ public:
     static bool OpenMusic() { return m_useMusic; }
     static void SetOpenMusic(bool open);
     bool OpenHighQuality() const { return m_openHighQuality; }
-    void SetOpenHighQuality(bool open);
 
     static std::string GetDeviceId();
     virtual Task<std::string> GetAccount(); // the account name for the backend's login
@@ -124,10 +120,14 @@ public:
     // --- Hooks
     virtual bool CanControl() = 0; // the player may act now
 
-    // --- Nobody uses these yet: for a state that looks at the one before, and work that can be called off.
+    // --- Nobody uses these yet: for states that know each other or start again, tasks that end early, finer pictures.
     Ref<State> PreState() const { return m_preState; } // until the current one has unloaded it
     static void StopCoroutineWork(const RoutineHandle& routine) { routine.Stop(); }
     static bool IsCoroutineWork(const RoutineHandle& routine) { return routine.IsRunning(); }
+    void ReloadState(std::unique_ptr<State> state); // reloads the current state with this object's parameters
+    template <class T>
+    T& GetState() const; // throws when no T was ever entered
+    void SetOpenHighQuality(bool open);
 
 protected:
     virtual bool CanSaveGame() = 0;

@@ -74,7 +74,6 @@ void ForceRebuildLayout(Ref<Node> node); // lays out the subtree now, not at the
 // --- Buttons
 
 void AddListener(Ref<Button> button, Callback<> action);
-void RemoveListener(Ref<Button> button, const Callback<>& action);
 
 // --- The tree
 
@@ -99,26 +98,9 @@ int ToInt(std::string_view value);
 float ToSingle(std::string_view value);
 DateTime ToDate(std::string_view value);
 
-inline bool Has(const Value& value, std::string_view key)
-{
-    return value.Has(key);
-}
-inline int Sum(const std::vector<int>& list)
-{
-    return std::accumulate(list.begin(), list.end(), 0);
-}
+// --- Nobody uses these yet: for layouts that move by code, one axis at a time, and for values from a server.
 
-// A shuffled copy; pass the shared generator when the result must be reproducible.
-template <class T>
-std::vector<T> Shuffle(std::vector<T> list, bool useEngineRandom)
-{
-    Random own{uint64_t(std::chrono::steady_clock::now().time_since_epoch().count())};
-    (useEngineRandom ? Random::Shared() : own).Shuffle(list);
-    return list;
-}
-
-// --- Nobody uses these yet: for layouts that move by code, one axis at a time.
-
+void RemoveListener(Ref<Button> button, const Callback<>& action);
 void ClearListener(Ref<Button> button);
 void PositionX(Ref<Node> node, float value); // in the world
 void PositionY(Ref<Node> node, float value);
@@ -133,6 +115,22 @@ std::string ToChallengeDay(DateTime value); // "2024_03_09"
 int WeekOfYear(DateTime date);              // from 1; weeks start on Monday, the first with the year
 std::string ToFirstUper(std::string_view value);
 bool IsNullOrWhiteSpace(std::string_view value); // only blanks; a tab or a line break is content
+inline bool Has(const Value& value, std::string_view key)
+{
+    return value.Has(key);
+}
+inline int Sum(const std::vector<int>& list)
+{
+    return std::accumulate(list.begin(), list.end(), 0);
+}
+// A shuffled copy; pass the shared generator when the result must be reproducible.
+template <class T>
+std::vector<T> Shuffle(std::vector<T> list, bool useEngineRandom)
+{
+    Random own{uint64_t(std::chrono::steady_clock::now().time_since_epoch().count())};
+    (useEngineRandom ? Random::Shared() : own).Shuffle(list);
+    return list;
+}
 
 } // namespace AppExtensions
 } // namespace fernhill

@@ -31,7 +31,6 @@ public:
     static void Init(Ref<IAudioController> audio);
 
     static void PlaySound(std::string_view sound);
-    static void PlayMultipleSound(std::string_view sound, int times, float interval, float delay);
     static void StopSound(std::string_view soundName, float fadeOut = 0);
     static void CloseSound();
     static void OpenSound();
@@ -47,6 +46,9 @@ public:
     static bool IsMusicOpen();
 
     static void Update(); // every frame
+
+    // --- Nobody uses this yet: for sounds that repeat, as of coins that are counted.
+    static void PlayMultipleSound(std::string_view sound, int times, float interval, float delay);
 
 private:
     template <class... Args>

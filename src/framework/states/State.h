@@ -33,15 +33,15 @@ public:
     bool IsComplete() const { return m_flow == StateFlow::Complete; }
     bool IsBlockLoadingComplete() const { return m_isStateLoadingComplete; } // only the completion hooks are left
 
-    bool isFirstLoad() const { return m_isFirstLoad; }
     int TotalLoadTime() const; // 1, 5, 10, 15, 20 or 30 seconds, for statistics
 
-    // --- Nobody uses these yet: for a loading screen that tells what it waits for.
+    // --- Nobody uses these yet: for a loading screen that tells what it waits for, and differs the first time.
     StateFlow GetFlow() const { return m_flow; }
     int TargetCount() const { return m_targetCount; } // bundles that this load needs
     int LoadedCount() const { return m_loadedCount; }
     float WaitDuration() const { return m_waitTime; }
     double TargetTime() const { return m_waitEndTime; }
+    bool isFirstLoad() const { return m_isFirstLoad; }
 
 protected:
     explicit State(std::string className);

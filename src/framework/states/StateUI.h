@@ -14,10 +14,6 @@ public:
     template <class T>
     Ref<T> Get(); // creates it when missing
     template <class T>
-    Ref<T> Create(std::string windowName = {});
-    template <class T>
-    Ref<T> Create(Ref<Node> windowObj); // with this node instead of its layout
-    template <class T>
     void Destory(); // only when this state made it
 
     template <class T>
@@ -55,11 +51,6 @@ public:
         Manager().Show(window);
     }
     template <class T>
-    void ShowWithoutAnim()
-    {
-        Manager().ShowWithoutAnim<T>();
-    } // belongs to no state
-    template <class T>
     void Hide()
     {
         Manager().Hide<T>();
@@ -82,8 +73,17 @@ public:
     }
     void Dispose(); // destroys all that this state made
 
-    // --- Nobody uses this yet: for a state that must not be left below an open window.
+    // --- Nobody uses these yet: for states that aren't left below an open window, and windows on a node of their own.
     bool HasActiveUI() const; // among this state's windows, not counting HUDs
+    template <class T>
+    Ref<T> Create(std::string windowName = {});
+    template <class T>
+    Ref<T> Create(Ref<Node> windowObj); // with this node instead of its layout
+    template <class T>
+    void ShowWithoutAnim()
+    {
+        Manager().ShowWithoutAnim<T>();
+    } // belongs to no state
 
 private:
     static UIWindowManager& Manager() { return *UIWindowManager::Instance; }

@@ -40,16 +40,9 @@ public:
         // The step is skipped when this is false at its turn, or throws.
         Flow& If(Condition condition);
 
-        Flow& OnComplete(Callback<> callback);
-
-        // Calls back when the step takes longer than this; the step is not aborted.
-        Flow& TimeOut(float time, Callback<> onTimeOut);
-
-        FlowState State() const { return m_state; }
-
         explicit Flow(std::string flowName) : m_flowName(std::move(flowName)) {}
 
-        // --- Nobody uses these yet: for a sequence with branches, or with steps side by side.
+        // --- Nobody uses these yet: for sequences with branches, with steps side by side, or with steps that may hang.
         Flow& OnInterrupt(Callback<> callback);
         // All steps of a sequence with the same tag play together and end when each has been signalled.
         // The condition is asked only when the step also has an If.
@@ -59,6 +52,10 @@ public:
         const std::string& FlowName() const { return m_flowName; }
         const std::string& ParallelTag() const { return m_parallelTag; }
         const std::string& SwitchCaseTag() const { return m_switchTag; }
+        Flow& OnComplete(Callback<> callback);
+        // Calls back when the step takes longer than this; the step is not aborted.
+        Flow& TimeOut(float time, Callback<> onTimeOut);
+        FlowState State() const { return m_state; }
 
     private:
         friend class FlowManager;

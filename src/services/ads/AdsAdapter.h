@@ -73,12 +73,12 @@ public:
     virtual void HideBanner() = 0;
     virtual bool IsVedioLoaded(const std::string& adunitId) const = 0;
     virtual bool IsInsertLoaded(const std::string& adunitId) const = 0;
-    virtual void PingAD() {}
     virtual void SendAcceptGdpr() {}
     virtual void OnAnalyticsAds(const std::string& logEvent, const AdLogicUnit& unit) = 0;
     virtual std::string GetLoadedMedia(AdType) const { return "none"; }
 
-    // --- Nobody uses these yet: for features with adverts of their own, and their counts.
+    // --- Nobody uses these yet: for features with adverts of their own, their counts, and networks that are pinged.
+    virtual void PingAD() {}
     void ShowAdsLogic(const std::string& logicPoint, Callback<> hasChange, Callback<> noChage) const;
     int GetTotalInsertWatchCount() const { return m_totalWatchInsertCount; }
     int GetTotalVideoWatchCount() const { return m_totalWatchVideoCount; }

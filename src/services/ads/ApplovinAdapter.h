@@ -23,6 +23,8 @@ public:
     bool IsInsertLoaded(const std::string& adunitId) const override;
     void OnAnalyticsAds(const std::string& logEvent, const AdLogicUnit& unit) override;
     std::string GetLoadedMedia(AdType type) const override;
+
+    // --- Nobody uses this yet: for real adverts, which need the player's consent.
     static void PopGdprWindow(); // only logs: nothing is sent, so no consent is asked
 
 private:

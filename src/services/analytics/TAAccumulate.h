@@ -21,7 +21,9 @@ public:
     void Commit(); // after sending: clears the counters and restarts the interval
 
     std::string GetName() const { return "TA" + m_name; }
-    void Save();        // the disk is written on a worker thread
+    void Save(); // the disk is written on a worker thread
+
+    // --- Nobody uses this yet: for a counter that is no longer sent.
     void Clear() const; // deletes what is stored
 
 private:

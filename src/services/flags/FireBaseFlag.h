@@ -65,14 +65,14 @@ class EmptyCloudFlag final : public FlagAdapter {
 public:
     Task<> Init() override { co_return BecomeProvider(); }
     bool IsInitialized() const override { return true; }
-    bool IsActive() const { return true; }
     void Update() override {}
 
     int GetIntFlag(std::string_view, int defaultValue = 0) const override { return defaultValue; }
     std::string GetStringFlag(std::string_view) const override { return {}; }
 
-    // --- Nobody uses this yet: for code that asks whether flags are there, also without a provider.
+    // --- Nobody uses these yet: for code that asks whether flags are there, also without a provider.
     bool IsLoadComplete() const { return true; }
+    bool IsActive() const { return true; }
 };
 
 } // namespace fernhill

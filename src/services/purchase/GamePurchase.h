@@ -103,8 +103,6 @@ public:
     static bool IsBuying();                                                   // another attempt ends as ExistPending
     static PurchaseState GetPurchaseState();
     static bool CanPay(int purchaseCode); // the player has the money for it
-    static bool IsSubscribe();
-    static void Restore(Callback<bool, const std::string&> onRestore);
 
     // --- Price texts
     static std::string GetStorePurchaseString(int purchaseCode);
@@ -116,7 +114,6 @@ public:
     static float TotalPurchase() { return GetTotals().usd; } // above 0: a payer
     static float TotalPayByConfigPrice() { return GetTotals().byConfigPrice; }
     static int PurchaseCount() { return GetTotals().count; }
-    static const std::string& LastPurchaseItem() { return GetTotals().lastItem; }
     static DateTime LastPurchaseTime() { return GetTotals().lastTime; } // the device's local time
     static DateTime FirstPurchaseTime() { return GetTotals().firstTime; }
     static bool IsEarlyPurchaseUser(); // first bought soon after the first start
@@ -148,9 +145,12 @@ public:
     static void OnAnalysis(const PurchaseOrder& order, const std::string& receipt);
     static void OnSupplementComplete(PurchaseOrder order); // queues a late order
 
-    // --- Nobody uses these yet: for prices in other currencies, and offers for new buyers.
+    // --- Nobody uses these yet: for accounts, subscriptions, other currencies, and offers that follow a purchase.
     static float GetRealUSDPrice(float sourcePrice) { return sourcePrice; }
     static int64_t GetFirstPurchaseTime() { return FirstPurchaseTime().ticks; }
+    static bool IsSubscribe();
+    static void Restore(Callback<bool, const std::string&> onRestore);
+    static const std::string& LastPurchaseItem() { return GetTotals().lastItem; }
 
 private:
     struct Totals {

@@ -34,10 +34,10 @@ struct PurchaseSetting : Table<PurchaseSetting> {
     // The first item that matches, or null.
     static const PurchaseItem* GetPurchaseItem(int purchaseCode);
     static const PurchaseItem* GetPurchaseItem(std::string_view purchaseId);
-    static const PurchaseItem* GetPurchaseItem(float price);
 
-    // --- Nobody uses this yet: for offers that a server names.
+    // --- Nobody uses these yet: for offers that a server names, by their id or price.
     static bool HasPurchaseId(std::string_view purchaseId) { return GetPurchaseItem(purchaseId) != nullptr; }
+    static const PurchaseItem* GetPurchaseItem(float price);
 
 private:
     bool m_isFirest = true; // "{Package}" is not replaced yet
@@ -55,6 +55,7 @@ struct CurrencyPriceConfig : Table<CurrencyPriceConfig> {
 
     std::vector<CurrencyPriceItem> CurrencyPrice, CurrencyPriceIOS;
 
+    // --- Nobody uses this yet: for a store whose prices depend on the country.
     const std::vector<CurrencyPriceItem>& Config() const { return CurrencyPrice; }
 };
 RECORD(CurrencyPriceConfig, CurrencyPrice, CurrencyPriceIOS)

@@ -34,6 +34,7 @@ public:
     ClickType click = ClickType::ClickAny;
     std::string objectPath;
 
+    // --- Nobody uses this yet: for an editor that fills in the path of a chosen object.
     static std::string GetFullName(const Node& obj); // its path from the root
 
     DESCRIBED(ClickStep, FtueStep, click, objectPath)

@@ -16,6 +16,7 @@ public:
 
     virtual ~ModeGroup() = default;
 
+    // --- Nobody uses these yet: for several flights, one after the other.
     ModeGroup& MoveTo(Vec3 position);
     ModeGroup& ScaleTo(Vec3 scale);
     ModeGroup& RotateTo(Vec3 angles);
@@ -23,8 +24,6 @@ public:
     ModeGroup& OnStart(Event callback);    // for each member
     ModeGroup& OnComplete(Event callback); // once, for the first member that ends; at once for an empty group
     void Play();
-
-    // --- Nobody uses this yet: for several flights, one after the other.
     ModeGroup& DelySapce(float seconds); // between one start and the next
 
 protected:
@@ -87,11 +86,9 @@ class AgileManager::Mode4Agile final : public Mode1Agile {
 public:
     explicit Mode4Agile(AgileComplex complex);
 
-    // Replaces the last flight's sprite.
-    Mode4Agile& Image(std::string sprite, Vec2 size = {});
-
-    // Registers a composite flight under its name.
-    static void Define(AgileComplex complex);
+    // --- Nobody uses these yet: for motions of several things that belong together.
+    Mode4Agile& Image(std::string sprite, Vec2 size = {}); // replaces the last flight's sprite
+    static void Define(AgileComplex complex);              // registers a composite flight under its name
 
 private:
     friend class AgileManager;

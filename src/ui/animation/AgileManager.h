@@ -41,7 +41,6 @@ public:
 
     static std::shared_ptr<Mode1Agile> Mode1(std::string agile);
     static std::shared_ptr<Mode2Agile> Mode2(std::string agile, Ref<Node> target);
-    static std::shared_ptr<Mode3Agile> Mode3(std::string agile, Ref<Node> target);
 
     // Loads the tables and prepares the layer on which things fly: the scene has an "Agile" with its "AgileCamera".
     static Task<> Init();
@@ -58,12 +57,13 @@ public:
     static inline const Vec3 defaultScale{100, 100, 1};    // of flying nodes: design pixels
     static inline Ref<Camera> agileCamera;
 
-    // --- Nobody uses these yet: for motions of several things that belong together.
+    // --- Nobody uses these yet: for motions of a copy, or of several things that belong together.
     static void StopAll(); // drops the callbacks of those that haven't started
     static std::shared_ptr<Mode4Agile> Mode4(std::string_view complex);
     static std::shared_ptr<Mode1Group> Mode1s(std::string agile, int count);
     static std::shared_ptr<Mode2Group> Mode2s(std::string agile, std::vector<Ref<Node>> targets);
     static void PreloadAgileObjects(); // fills the pool of flight nodes
+    static std::shared_ptr<Mode3Agile> Mode3(std::string agile, Ref<Node> target);
 
 private:
     static bool IsDue(const TimeAction& action);
@@ -85,9 +85,7 @@ public:
     BaseMode& ThenMoveTo(Vec3 to);
     BaseMode& MoveTo(Vec2 to);                        // from the world's origin, unless there is a start
     BaseMode& MoveFromToByScreen(Vec2 from, Vec2 to); // pixels
-    BaseMode& ThenMoveToByScreen(Vec2 to);
     BaseMode& ScaleTo(Vec3 scale);
-    BaseMode& ScaleFromTo(Vec3 from, Vec3 to);
     BaseMode& RotateTo(Vec3 angles);
     BaseMode& RotateFromTo(Vec3 from, Vec3 to);
 
@@ -111,26 +109,27 @@ public:
     BaseMode& OnAllComplete(Completion callback);
     BaseMode& OnSubItemComplete(Callback<int> callback); // the first step that ends; its number from 1
     BaseMode& OnSubItemComplete(Callback<int, Ref<Node>> callback);
-    BaseMode& OnTriggerComplete(Callback<const std::string&> callback);
-    BaseMode& OnTweenComplete(Callback<int, int, UITweenType> callback);
     BaseMode& TimeAction(float time, Callback<Ref<Node>> action, std::function<bool()> execCondition = {});
 
     void Play();
-    Task<bool> WaitComplete(); // plays it
     float GetDuration() const; // with the delay
-
-    // --- Another animation for the same object: held, it can go on from its completion.
-    bool IsHangOn() const { return m_hangOn; }
-    BaseMode& GoOn(std::string nextAgile);
 
     // Kinds of flying node: the templates of the flight layer.
     static Ref<UIAgileObject> Get(AgileMode1Type type);
 
-    // --- Nobody uses these yet: for flights that turn towards their target, or wait in the air.
+    // --- Nobody uses these yet: for flights that turn or grow, wait in the air, go on as others, or tell of each part.
     BaseMode& RotateToPosition(Vec3 target, Vec3 startOffset = {});
     double GetStartTime() const { return m_startTime; }
     float GetDelay() const { return m_delay; }
     BaseMode& HangOn();
+    BaseMode& ThenMoveToByScreen(Vec2 to);
+    BaseMode& ScaleFromTo(Vec3 from, Vec3 to);
+    BaseMode& OnTriggerComplete(Callback<const std::string&> callback);
+    BaseMode& OnTweenComplete(Callback<int, int, UITweenType> callback);
+    Task<bool> WaitComplete(); // plays it
+    // Another animation for the same object: held, it can go on from its completion.
+    bool IsHangOn() const { return m_hangOn; }
+    BaseMode& GoOn(std::string nextAgile);
 
 protected:
     using TriggerLists = std::vector<std::vector<UIAgileObject::TriggerItem>>;
@@ -200,23 +199,22 @@ public:
     // --- Where it starts
     Mode1Agile& SetStartPos(Vec3 world);
     Mode1Agile& SetStartScale(Vec3 scale);
-    Mode1Agile& Order(AgileOrder band);
-    using BaseMode::Depth;
-    Mode1Agile& Depth(Ref<Node> parent, int sortingOrder); // flies below that node
-
-    // --- Others that ride along: on this one, or on the first of the stage before theirs
-    Mode1Agile& Merge(std::shared_ptr<Mode1Agile> rider); // attaches a flight as a new stage
-    Mode1Agile& Merge(std::string agile, std::string sprite = {}, Vec2 size = {});
-    Mode1Agile& MergeBrother(std::shared_ptr<Mode1Agile> rider); // attaches a flight to the current stage
-    Mode1Agile& MergeBrother(std::string agile, std::string sprite = {}, Vec2 size = {});
 
     Ref<Node> GetTrans() const;
     static Ref<Camera> GetWorkingCamera(Vec3 world); // the first marked camera that sees the point
 
-    // --- Nobody uses these yet: for flights that change on their way.
+    // --- Nobody uses these yet: for flights that change on their way, carry others, or lie below a window.
     Mode1Agile& ChangeAgile(std::string agile);
     Mode1Agile& SetStartLocalPos(Vec3 offset);
     Mode1Agile& SetStartRotate(Vec3 angles);
+    Mode1Agile& Order(AgileOrder band);
+    using BaseMode::Depth;
+    Mode1Agile& Depth(Ref<Node> parent, int sortingOrder); // flies below that node
+    // Others that ride along: on this one, or on the first of the stage before theirs
+    Mode1Agile& Merge(std::shared_ptr<Mode1Agile> rider); // attaches a flight as a new stage
+    Mode1Agile& Merge(std::string agile, std::string sprite = {}, Vec2 size = {});
+    Mode1Agile& MergeBrother(std::shared_ptr<Mode1Agile> rider); // attaches a flight to the current stage
+    Mode1Agile& MergeBrother(std::string agile, std::string sprite = {}, Vec2 size = {});
 
 protected:
     Ref<UIAgileObject> GetAgile() override;

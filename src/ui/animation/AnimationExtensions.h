@@ -51,17 +51,17 @@ public:
     // --- Poses. Nothing happens when there is no such clip.
     static void ResetAnimation(Ref<ClipPlayer> anim, std::string_view clip); // poses its first frame
     static void SetToTime(Ref<ClipPlayer> anim, std::string_view clip, float time);
-    static float GetTime(Ref<ClipPlayer> anim, std::string_view clip);
 
     // --- The default clip
-    static void SyncPlayTime(Ref<ClipPlayer> anim);                  // synchronises loops that started apart
-    static void SetTimeScale(Ref<ClipPlayer> anim, float timeScale); // 2 = twice as long
+    static void SyncPlayTime(Ref<ClipPlayer> anim); // synchronises loops that started apart
 
     static void Update(); // once a frame
 
-    // --- Nobody uses these yet: for scenes that begin with a finished pose.
+    // --- Nobody uses these yet: for scenes that begin with a finished pose, or play at another speed.
     static void SetToFrame(Ref<ClipPlayer> anim, std::string_view clip, int frame); // 60 a second
     static void SetToEnd(Ref<ClipPlayer> anim, std::string_view clip);
+    static float GetTime(Ref<ClipPlayer> anim, std::string_view clip);
+    static void SetTimeScale(Ref<ClipPlayer> anim, float timeScale); // 2 = twice as long
 
 private:
     using Items = std::vector<std::shared_ptr<AnimationItem>>;

@@ -34,9 +34,7 @@ public:
     // --- Playing
     void Play(std::string_view agileName); // nothing happens while another one plays, unless EnableRepeat
     void Stop();                           // jumps to the end
-    Task<bool> WaitComplete();
     AnimState State() const { return m_state; }
-    void Print() const;
 
     static int GetPlayingAgileCount() { return int(m_playingAgiles.size()); }
     static void StopAll();
@@ -70,9 +68,11 @@ public:
     UIAgileObject& SetTrigger(TriggerItem triggerItem);
     UIAgileObject& SetTrigger(std::string triggerAgile, Ref<Node> triggerTarget, bool isMain);
 
-    // --- Nobody uses these yet: for panels that watch a motion.
+    // --- Nobody uses these yet: for tasks that wait for a motion, and panels that watch one.
     int PlayingAnimCount() const { return m_playingTweenCount; } // the step's finite tweens
     int PlayedAnimCount() const { return m_playedTweenCount; }   // those that have ended
+    Task<bool> WaitComplete();
+    void Print() const;
 
 protected:
     virtual void OnComplete() {} // an animation is over

@@ -28,7 +28,6 @@ public:
     EffectBase& SetSortingOrder(int order); // in the world, of all its parts
     EffectBase& SetAudio(std::string sound);
     EffectBase& SetDelay(float seconds);
-    EffectBase& OnStart(Callback<> action);
     virtual EffectBase& SetDuration(float seconds) = 0;
 
     // Runs after the current duration and delay, whatever happens to the effect. It is dropped when a condition is
@@ -42,12 +41,13 @@ public:
     virtual bool CanRecovery() const = 0; // true when it has ended
     virtual float GetDuration() const = 0;
     bool IsForceRecovery() const { return forceRecovery; }
-    double StartTime() const { return startTime; }
     const Ref<Node>& EffectObj() const { return effectObj; }
 
-    // --- Nobody uses these yet: for effects that follow what they belong to.
+    // --- Nobody uses these yet: for effects that follow what they belong to, or set something off when they begin.
     EffectBase& SetSyncPosition(bool follows);
     EffectBase& SetRotation(Vec3 angles);
+    EffectBase& OnStart(Callback<> action);
+    double StartTime() const { return startTime; }
 
 protected:
     virtual void InitData() = 0; // finds its components
@@ -75,11 +75,12 @@ private:
 // Particles, with all emitters below the effect's node.
 class ParticleEffect final : public EffectBase {
 public:
-    const Ref<Particles>& Particle() const { return particle; }
-
     ParticleEffect& SetDuration(float seconds) override; // also of each particle's life
     bool CanRecovery() const override;
     float GetDuration() const override;
+
+    // --- Nobody uses this yet: for code that changes the particles themselves, as their colour.
+    const Ref<Particles>& Particle() const { return particle; }
 
 private:
     void InitData() override;

@@ -17,14 +17,13 @@ public:
     void CompleteOutput(); // shows the rest at once
     TypewriterState State() const { return m_state; }
 
-    // --- A change completes what is being written.
-    void SetOutputSpeed(uint8_t speed) { Set(_outputSpeed, speed); } // steps a second
-    void SetFadeRange(uint8_t range) { Set(_fadeRange, range); }     // letters that fade in side by side; 0 = no fading
-
     // --- Nobody uses these yet: for an editor of texts that are written letter by letter.
     uint8_t OutputCount() const { return _outputCount; }
     uint8_t OutputSpeed() const { return _outputSpeed; }
     uint8_t FadeRange() const { return _fadeRange; }
+    // A change completes what is being written.
+    void SetOutputSpeed(uint8_t speed) { Set(_outputSpeed, speed); } // steps a second
+    void SetFadeRange(uint8_t range) { Set(_fadeRange, range); }     // letters that fade in side by side; 0 = no fading
 
 private:
     COMPONENT(Typewriter, Component, FIELD(_outputCount, "count"), FIELD(_outputSpeed, "speed"),
@@ -49,11 +48,12 @@ class TextMeshWriterEffect final : public Component {
 public:
     TextMeshWriterEffect() : Component(Updates) {}
 
+    Callback<> onFinished;
+
+    // --- Nobody uses these yet: for texts that write themselves while they fade in.
     void StartEffect();
     void Finish(); // shows the rest at once
     void Reset();  // stops and empties the text
-
-    Callback<> onFinished;
 
 private:
     COMPONENT(TextMeshWriterEffect, Component, FIELD(charsPerSecond, "every"), FIELD(delay, "delay"))

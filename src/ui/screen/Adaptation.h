@@ -92,6 +92,7 @@ private:
 // A picture of the interface that covers what is seen.
 class AdaptationFillImage final : public AdaptationBase {
 public:
+    // --- Nobody uses this yet: for backgrounds that change their picture.
     void Refresh() { OnScreenChange(); } // after a change of the sprite
 
 private:

@@ -29,13 +29,11 @@ public:
 
     ~GameLoading() override;
 
-    LoadingState State() const { return m_loadingState; }
     void ShowLoading();
 
     // Runs when the screen has been shown. On a screen that is already up, it runs after the minimum time and restarts
     // the bar. Replaces a callback that has not run.
     GameLoading& OnShowOver(Callback<> onShowOver);
-    GameLoading& OnHideOver(Callback<> onHideOver); // runs a pending earlier callback now
     GameLoading& AutoHideCondition(std::function<bool()> condition);
     GameLoading& SetMinDuration(float duration); // at least half a second
 
@@ -47,6 +45,10 @@ public:
     bool EndProgress() const; // the bar is full
 
     virtual void CreateView() = 0; // builds or finds the screen's node and calls SetView
+
+    // --- Nobody uses these yet: for code that waits until the screen is gone.
+    LoadingState State() const { return m_loadingState; }
+    GameLoading& OnHideOver(Callback<> onHideOver); // runs a pending earlier callback now
 
 protected:
     GameLoading() = default;
@@ -66,15 +68,17 @@ protected:
     virtual void OnTimeOut() = 0; // a download has stalled for 15 s; once per show
 
     void AddClickEvent(Ref<Button> button, Callback<> clickFunction);
+
+    void LogError(const TextArg& msg) const;
+
+    // --- Nobody uses these yet: for loading screens that write a log, or have parts that no member names.
     template <class T>
     Ref<T> GetChildComponent(std::string_view name) const; // an unknown name is logged
     using NamesChildren::GetChildComponent;                // below another node, without a log
     template <class T>
     std::vector<Ref<T>> GetChildComponents(
         std::string_view transName = {}) const; // active ones in the branch at this path
-
     void Log(const TextArg& msg) const;
-    void LogError(const TextArg& msg) const;
 
 private:
     static GameLoading* FindScreen(std::type_index type);

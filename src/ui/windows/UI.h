@@ -19,15 +19,9 @@ public:
 
     ~UI() override;
 
-    const std::string& GetName() const { return m_name; }
-    void SetName(std::string name) { m_name = std::move(name); }
-    bool IsShowing() const { return m_isShowing; } // until its show animation has ended
     void SetBlurScene(bool blur) { m_isBlurScene = blur; }
 
     void Update() override;
-
-    // --- These do nothing unless the window's node has a UIEffect
-    void PlayAnimByTrigger(std::string_view trigger);
 
     // --- The tip: up to six rewards, shown on a node that each window has for it
     static void OpenRewardTip(const std::vector<TipReward>& rewards, Ref<Node> root);
@@ -42,15 +36,20 @@ public:
     virtual void OnHide() {} // another window was pushed over it on the UIManager's stack
     virtual void Close() {}
     virtual void OnRelease() {}
-    virtual bool IsBlurScene() const { return m_isBlurScene; }
 
-    // --- Nobody uses these yet: for map windows with lists, pictures and motions of their own.
+    // --- Nobody uses these yet: for map windows with lists, pictures and motions of their own, or a blurred map.
+    virtual bool IsBlurScene() const { return m_isBlurScene; }
     void AddListItem(std::shared_ptr<UIListItem> item);                    // its buttons work from now on
     void DelListItem(const std::shared_ptr<UIListItem>& item);             // with its node
     std::shared_ptr<const SpriteAtlas> LoadUIAtlas(std::string_view name); // stays loaded as long as this window
     void SetMoveInTrigger(std::string trigger);
     void SetCloseTrigger(std::string trigger);
     void SetFinishStep1Callback(Callback<> action);
+    const std::string& GetName() const { return m_name; }
+    void SetName(std::string name) { m_name = std::move(name); }
+    bool IsShowing() const { return m_isShowing; } // until its show animation has ended
+    // These do nothing unless the window's node has a UIEffect
+    void PlayAnimByTrigger(std::string_view trigger);
 
 protected:
     void OnPreShow() override; // call these when overriding them

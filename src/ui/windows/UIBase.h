@@ -35,25 +35,18 @@ public:
         return found ? found->Get<T>() : nullptr;
     }
 
-    // --- Buttons that rest until SetButtonsEnable says that they work. No window guards them.
-    Ref<Button> SetButttonEvent(std::string_view name, Callback<> action);
-    void SetButttonEvent(Ref<Button> button, Callback<> action); // replaces the button's earlier one
-    virtual void SetButtonsEnable(bool val);
-
     virtual void OnUpdate() {}
 
-    virtual float GetScale() const { return m_uiObject->Scale().x; } // local
-
-    // --- Nobody uses these yet: for parts that code places, since their layout doesn't anchor them. Positions and
-    // scales are local; "narrow" is narrower than 1080 x 2400.
+    // --- Nobody uses these yet: for parts that code places, since their layout doesn't anchor them, or whose buttons
+    // rest at first. Positions and scales are local; "narrow" is narrower than 1080 x 2400.
     void SetPosition(float x, float y, float z) { m_uiObject->SetPosition({x, y, z}); }
     void SetPositionY(float y);
+    virtual float GetScale() const { return m_uiObject->Scale().x; }
     void SetScale(float scale) { m_uiObject->SetScale(scale); }
     void SetScale();    // shrinks it to a narrow screen
     void AlignBottom(); // moves what was shrunk down to the screen's edge
     void AlignBottom(std::string_view name) const { AlignBottom(*Find(name)); }
     static void AlignBottom(Node& rect);
-    bool IsButtonEnable() const { return m_isButtonEnable; }
     void SetPositionX(float x);
     bool GetIsScale() const { return m_isScale; }
     static void SetScaleBack(Node& child); // undoes that for one child
@@ -63,6 +56,11 @@ public:
     static void AlignRight2(Node& rect, float offset); // from the screen's right edge
     void AlignLeftNew(std::string_view name, float offset) const;  // follows the left edge on any screen
     void AlignRightNew(std::string_view name, float offset) const; // follows the right edge on any screen
+    // Buttons that rest until SetButtonsEnable says that they work. No window guards them.
+    Ref<Button> SetButttonEvent(std::string_view name, Callback<> action);
+    void SetButttonEvent(Ref<Button> button, Callback<> action); // replaces the button's earlier one
+    virtual void SetButtonsEnable(bool val);
+    bool IsButtonEnable() const { return m_isButtonEnable; }
 
 protected:
     std::string m_name;

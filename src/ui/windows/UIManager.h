@@ -20,13 +20,11 @@ public:
     void SetUICSInGame(); // the canvases and cameras of the boards fit the screen
 
     // --- The stack; its top is the last one
-    void Push(Ref<UI> ui); // hides the one below
-    Signal<> OnPush;       // the map stops taking input
+    Signal<> OnPush; // the map stops taking input
     void Pop();
     void CloseAll();
     void ReleaseAll() { m_uiStatck.clear(); }
     void ReleaseNotTop();
-    Ref<UI> GetTop() const { return m_uiStatck.empty() ? Ref<UI>() : m_uiStatck.back(); }
 
     // --- Nobody uses these yet: for windows on the map's own stack.
     bool HasUI() const { return !m_uiStatck.empty(); }
@@ -43,6 +41,8 @@ public:
     void RemoveIfShowUI(Ref<UI> ui) { std::erase(m_showUI, ui); }
     bool HasShowUI() const { return m_showUI.size() > 1; }
     bool IsNeedQuit() const { return m_isNeedQuit; }
+    void Push(Ref<UI> ui); // hides the one below
+    Ref<UI> GetTop() const { return m_uiStatck.empty() ? Ref<UI>() : m_uiStatck.back(); }
 
 private:
     using Windows = std::vector<Ref<UI>>;

@@ -43,8 +43,6 @@ public:
     void SetHideMode(WindowMode mode) { m_hideMode = mode; }
     Ref<UIWindow> PopFrom() const { return m_popFrom; } // the pop-up that it replaced
     void SetPopFrom(Ref<UIWindow> window) { m_popFrom = window; }
-    Ref<Camera> WindowCamera() const { return m_camera; }
-    int ShowCount() const { return m_showCount; }
     float ActiveDuration() const; // seconds; when hidden, those of the last time
     bool IsTestMode() const;
 
@@ -73,6 +71,10 @@ public:
     virtual Ref<Camera> GetRenderCamera() const { return nullptr; }
     virtual void BeforeCreate() {} // before the layout is instantiated
 
+    // --- Nobody uses these yet: for windows that differ the first time, and things that follow a window's camera.
+    Ref<Camera> WindowCamera() const { return m_camera; }
+    int ShowCount() const { return m_showCount; }
+
 protected:
     virtual void OnCreate() {}
     virtual void OnPreShow() {}
@@ -91,19 +93,24 @@ protected:
     void AddClickEvent(Ref<Button> button, Callback<> clickFunction);
     void AddClickEvent(std::string_view buttonName, Callback<> clickFunction);
     void AddClickEvent(Ref<Node> object, Callback<const Finger&> action); // no guard, and no button needed
-    void AddToggleEvent(Ref<Toggle> toggle, Callback<bool> clickFunction);
 
     // --- Children by exact name, depth first
     template <class T>
     Ref<T> GetChildComponent(std::string_view name); // an unknown name is logged
     using NamesChildren::GetChildComponent;          // below another node, without a log
-    template <class T>
-    std::vector<Ref<T>> GetChildComponents(std::string_view transName = {}) const; // of the branch at this path
 
     // Runs a task that is cancelled when the window is destroyed.
     void Start(Task<> task) { m_tasks.Start(std::move(task), m_name); }
 
-    // --- What the window's class keeps between its windows
+    void Log(const TextArg& msg) const;
+    void LogError(const TextArg& msg) const;
+
+    // --- Nobody uses these yet: for windows that keep something for the next one, and parts that no member names.
+    void AddInputEvent(Ref<TextField> input, Callback<const std::string&> clickFunction);
+    void AddToggleEvent(Ref<Toggle> toggle, Callback<bool> clickFunction);
+    template <class T>
+    std::vector<Ref<T>> GetChildComponents(std::string_view transName = {}) const; // of the branch at this path
+    // What the window's class keeps between its windows
     template <class T>
     void RegisterMode(std::shared_ptr<T> mode); // ignored when one exists
     template <class T>
@@ -116,12 +123,6 @@ protected:
     {
         return IsPopFrom(UIWindowManager::GetWindowName<T>());
     }
-
-    void Log(const TextArg& msg) const;
-    void LogError(const TextArg& msg) const;
-
-    // --- Nobody uses this yet: for a window that checks while the player types.
-    void AddInputEvent(Ref<TextField> input, Callback<const std::string&> clickFunction);
 
 private:
     friend UIWindowManager;

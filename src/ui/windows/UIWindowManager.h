@@ -160,11 +160,6 @@ public:
     static void GuardClicks(Button& button); // uses the window that contains it when it is pressed
 
     // --- Cameras, for windows that name none themselves
-    template <class T>
-    Ref<Camera> GetRenderCamera() const
-    {
-        return CameraOf(GetWindowName<T>());
-    }
     void SetDefaultRenderCamera(Ref<Camera> camera) { m_defaultCamera = camera; }
 
     void Update(); // once a frame
@@ -172,6 +167,11 @@ public:
     // --- Nobody uses these yet: for panels that look at the windows that wait, and a camera for those without one.
     int WaittingToPopCount() const { return int(m_stackPopWindows.size()); }
     Ref<Camera> GetDefaultRenderCamera() const;
+    template <class T>
+    Ref<Camera> GetRenderCamera() const
+    {
+        return CameraOf(GetWindowName<T>());
+    }
 
 private:
     friend UIWindow;

@@ -41,12 +41,14 @@ public:
     int GetTransactionValue(int itemId) const; // what prices in diamonds start from
     int GetTransactionValue(int groupId, int level) const { return GetTransactionValue(groupId * 100 + level); }
     float GetStartRatio(int mergeId) const; // the star rate; 1 for an unknown group
-    int GetTaskStarValue(const std::vector<MergeTask::CollectItem>& collectItems) const;
 
     // --- Cover orders take surplus items off the board
     bool NeedCreateCoverTask(int itemId) const;
     int GetCoverTaskCollectCount(int itemId) const;
     const OrderedMap<int, int>& GetCoverTaskConfigs() const { return m_coverTaskConfigs; }
+
+    // --- Nobody uses this yet: for orders that pay by the value of what they want, whatever producer the player has.
+    int GetTaskStarValue(const std::vector<MergeTask::CollectItem>& collectItems) const;
 
 private:
     const DifficultyValue* FindDifficulty(int groupId, int level) const; // null under the old model

@@ -47,7 +47,6 @@ public:
     AutoTaskManager& AutoTask() { return *m_autoTask; }
     void TryCreateSubTaskManager();
     int GetCurrentChapterId() const; // 99 after the last main order
-    int GetCurrentGroupId() const;   // 999 then
 
     // --- About one order
     static bool IsLocked(const TaskItem& taskItem);
@@ -60,6 +59,7 @@ public:
     // --- Nobody uses these yet: for tools that look at a group of orders.
     const MergeTask::TaskChapter* GetInfiniteTaskGroup(int level) const;
     const MergeTask::TaskChapter* GetSpContainerTaskGroup(int id) const;
+    int GetCurrentGroupId() const; // 999 then
 
 private:
     void TellIssuer(const TaskItemPtr& taskItem);

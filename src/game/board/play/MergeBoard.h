@@ -194,7 +194,6 @@ public:
 
     // --- Passed on to the view
     void RefreshArea() { mergeView->RefreshArea(); }
-    void ResetHelpPos() { mergeView->ResetHelpPos(); }
     void PlayContainerHelp(Position cell, bool loop) { mergeView->PlayContainerHelp(cell, loop); }
 
     // --- Nobody uses these yet: for lessons, auto-play and debugging on any board.
@@ -211,6 +210,7 @@ public:
     void DumpBlock() const;
     void SetFtueMaskActive(bool active) { mergeView->SetMergeMaskActive(active); }
     std::optional<Item> RemoveMergeItem(Position cell) { return ClearCell(cell); }
+    void ResetHelpPos() { mergeView->ResetHelpPos(); }
 
 protected:
     // One tap on a producer.

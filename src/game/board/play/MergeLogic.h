@@ -31,8 +31,6 @@ public:
 
     // --- Life cycle (MergeLogic.cpp)
     void InitGame(); // once the orders exist: listens to touches and builds the tiles
-    void ClearGame();
-    void RestartGame(bool showView);
     void Update();
 
     void ShowMergeArea(bool bFroceEnter = false);                 // forced: also while the HUD animates
@@ -48,7 +46,6 @@ public:
     void UseMergeItemByMapBuilding(int num0);        // reserves the picked cells, unless they are fewer
     void UseMergeItemByMapMaterialCar();
     bool IsReserved(Position cell) const;
-    MergeLogicState GetState() const { return m_mlState; }
     // With an action, the reserved items fly to the car; it runs when the last has arrived.
     void SetState(MergeLogicState state, Completion action = {});
 
@@ -157,6 +154,9 @@ public:
     std::optional<CellPair> GetOpenBubbleTipPos() const;  // a weakly locked item, and a bubble that would free it
     std::optional<CellPair> GetMergeBubbleTipPos() const; // a free item, and a bubble that would raise it
     bool IsTaskItem(int groupId, int level) const { return IsTaskNeedItem(groupId, level, false); }
+    void ClearGame();
+    void RestartGame(bool showView);
+    MergeLogicState GetState() const { return m_mlState; }
 
 private:
     // One item that goes into an order.

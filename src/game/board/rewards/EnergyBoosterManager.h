@@ -16,13 +16,15 @@ public:
     void SetIsBoosterOpen(bool open);
 
     // --- The daily reminder
-    static bool IsBoosterPop(); // was shown today
     static void SetIsBoosterPop(bool shown);
-    bool NeedPopWindow() const;
     static void PerDayLogic() { SetIsBoosterPop(false); }
 
     static int GetEnergy();                           // factor on the cost of a tap
     static int GetMergeLevel(int groupId, int level); // of the boosted product
+
+    // --- Nobody uses these yet: for a reminder of the switch, once a day.
+    static bool IsBoosterPop(); // was shown today
+    bool NeedPopWindow() const;
 
 private:
     bool m_isBoosterOpen;

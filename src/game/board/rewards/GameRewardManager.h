@@ -53,7 +53,6 @@ public:
 
     // --- Options of the next window
     GameRewardManager& BoxId(int boxId); // only ids above 0 count
-    GameRewardManager& FlyBox(Ref<Node> fromBox) { return m_show.flyBox = fromBox, *this; }
     GameRewardManager& BoxType(int type) { return m_show.boxType = type, *this; }
     GameRewardManager& NeedPlayFlyEffect(bool need) { return m_show.needFlyEffect = need, *this; }
     GameRewardManager& SetTitle(RewardTitle titleId) { return m_show.title = titleId, *this; }
@@ -72,6 +71,7 @@ public:
     // --- Nobody uses these yet: for rewards that come with a motion of their own.
     GameRewardManager& RewardAgile(std::string name) { return m_show.rewardAgile = std::move(name), *this; }
     void ShowByIdleAnim(Ref<Node> rewardObj);
+    GameRewardManager& FlyBox(Ref<Node> fromBox) { return m_show.flyBox = fromBox, *this; }
 
 private:
     void CompleteNow();

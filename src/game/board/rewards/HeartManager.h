@@ -55,18 +55,16 @@ public:
     int GetAdsHeartCount(bool plus) const;
     void OnWatchAds();
 
-    // --- Totals of the player's life
-    int TotalGetEnergy() const;
-    int TotalSpendEnergy() const;
-    int TotalBuyEnergy() const;
-    int TotalGetAdsEnergy() const;
-
     // --- Nobody uses these yet: for a window that counts down to full energy, and statistics.
     int HeartOnLogin() const { return m_heartOnLogin; } // before the offline refill
     std::string GetHeartStr() const;
     int GetFullHeartTime() const; // seconds
     bool CanWatchAds() const;
     int PerDayUseHeart() const { return m_perdayUseHeart; } // times that energy was spent
+    int TotalGetEnergy() const;                             // these four in the player's life
+    int TotalSpendEnergy() const;
+    int TotalBuyEnergy() const;
+    int TotalGetAdsEnergy() const;
 
 private:
     void LoadHeart();

@@ -27,7 +27,6 @@ public:
     void OnTaskRemoveRefreshTask() override; // the queued cells vanish
     void RefreshNewTaskItem();               // the pending cells appear
     void RefreshAllUsingTaskItem();
-    void PlayTrigger(int groupId, int level); // wanted items that this one leads to bounce
 
     const std::vector<Cell>& TaskItems() const { return taskItems; } // as they are shown
     Cell GetTaskItem(const TaskItemPtr& taskItem) const;             // none without a cell
@@ -83,11 +82,12 @@ public:
     void PlayCarCollect(int slot, int mergeId, Position from, Completion onComplete) override;
     void OnCollectFlyEnd(const TaskItemPtr& taskItem);
 
-    // --- Nobody uses these yet: for flights and lessons that aim at an order.
+    // --- Nobody uses these yet: for flights and lessons that aim at an order, and taps that show who wants an item.
     Vec2 GetTaskScreenPoint(const TaskItemPtr& taskItem) const;
     TaskItemPtr GetBallTaskItem() const; // the order of the flying balloon, or none
     int GetBallTaskRole() const;         // its portrait, or 0
     Vec3 GetBuildBtnPos() const { return buildBtn->GetNode().WorldPosition(); }
+    void PlayTrigger(int groupId, int level); // wanted items that this one leads to bounce
 
 private:
     enum class EntryPlace { Side, BeforeOrders, AfterOrders, Overlay };

@@ -31,13 +31,15 @@ public:
     void PlayTrigger(int groupId, int level);
     void PlayLittleGameItem();
     void PlayTaskReward(Completion onComplete);
-    void PlayRaceScore(Vec3 toPos, Completion onComplete);
     void Vanish(Completion onComplete);
 
     // --- Its end. The node goes back to the pool, but not before rewards that were announced have left it.
     void KeepForRewards();
     void Release();
     bool awaitsItems = false; // the last handed-in item is still on its way
+
+    // --- Nobody uses this yet: for races that count stars, which fly to the race's button.
+    void PlayRaceScore(Vec3 toPos, Completion onComplete);
 
 private:
     void ArrangeSlots();

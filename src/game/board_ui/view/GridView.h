@@ -16,8 +16,10 @@ public:
 
     void SetSprite(std::string_view spriteName) { floor->SetSprite(spriteName); }
     void SetActive(bool active) { floor->GetNode().SetActive(active); } // only the floor's picture
-    Vec3 GetPos() const { return transform->WorldPosition(); }
     Ref<Node> GetTrans() const { return transform; }
+
+    // --- Nobody uses this yet: for effects on an empty cell.
+    Vec3 GetPos() const { return transform->WorldPosition(); }
 
 private:
     Ref<Node> transform;

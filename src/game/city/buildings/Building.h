@@ -20,7 +20,6 @@ public:
     int variant = 0;           // -1 for the placeholder
     bool isUnlockAnim = false; // it came from an unlock-animation template
 
-    Node& GetTransform() const { return GetNode(); }
     void SetActive(bool b);
     void Destroy() { GetNode().Destroy(); }
 
@@ -43,6 +42,7 @@ public:
     void UnloadDynamicAnimation();
     int GetBuildGroup() const { return buildingGroup; }
     Ref<Node> GetBuildingPart(size_t i) const;
+    Node& GetTransform() const { return GetNode(); }
 
 private:
     COMPONENT(Building, MapDynamicLoadABAtlas)

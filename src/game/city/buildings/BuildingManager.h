@@ -26,7 +26,6 @@ public:
     // Replaces what is unlocked and shown, and discards selections that weren't saved.
     void UpdateData(std::set<int> unlockedBuildingGroups, std::set<int> unlockedBuildingAttachs,
                     std::set<int> showBuildings);
-    void Reset();
 
     // --- What is built, and in which looks
     bool IsBuildingGroupUnlock(int group) const { return m_unlockedBuildingGroups.contains(group); }
@@ -68,9 +67,10 @@ public:
     std::vector<int> GroupSelect; // variant index by group id
     MapBuildingAllSaveData m_saveDataMapBuildingInfos;
 
-    // --- Nobody uses these yet: for a developer's switch that opens all places.
+    // --- Nobody uses these yet: for a developer's switch that opens or closes all places.
     void SetForceUnlockMark() { m_needForceUnlock = true; } // the next UpdateData unlocks those of unlocked groups
     static const InstancePtr<BuildingManager>& Singleton() { return Instance; }
+    void Reset();
 
 private:
     void ReadGroups();

@@ -13,6 +13,8 @@ class BuildingStateManager final : public Single<BuildingStateManager> {
 public:
     int GetBuildingState(int buildingGroup) const;
     void ActiveState(int buildingGroup, int id); // a building that is loaded later follows then
+
+    // --- Nobody uses this yet: for a town whose buildings go back to their first looks.
     void Reset() { _stateDatas.clear(); }
 
 private:

@@ -69,11 +69,10 @@ struct MapGlobal {
     static void UnLockCameraZoom(); // and zooms to m_nZoomTo
     static void ZoomCameraTo(float to, float time, Completion action = {}); // `to` is a camera size
     static void RefreshMapBound();
-    static void Blur(bool b);
     static void HideBuildingUpgrade();
     static void RefreshGround(float seconds = 2); // keeps the ground texture redrawing while something on it moves
 
-    // --- Nobody uses these yet: for scripts and developer panels that control the whole map.
+    // --- Nobody uses these yet: for scripts and developer panels that control the whole map, and windows that blur it.
     static void Reload();
     // PeopleHub, MapDrag and mapRoot hold what they lead to.
     static bool CheckRole(const std::string& roleName, bool active);
@@ -84,6 +83,7 @@ struct MapGlobal {
     static void LeaveMap();
     static float GetMapScale();
     static Vec3 GetMapCenter();
+    static void Blur(bool b);
 };
 
 } // namespace fernhill

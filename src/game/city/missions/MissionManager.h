@@ -75,7 +75,6 @@ public:
     bool IsMissionFinished(const Mission& mission) const;
     bool IsMissionFinished(int id) const;
     bool IsMissionOpen(int id) const; // its prerequisites are finished
-    void FindNextOpenedMission(const Mission& mission, std::vector<int>& missionSet) const;
     int GetCanDoMissionCount() const; // those that the player could pay now
     // In any save, from its progress and the finished missions of its step, as LocalUser has them.
     int CountFinished(int progress, const std::string& finishedInStep) const;
@@ -102,7 +101,6 @@ public:
     void UpdateBuildingJungleData(); // rebuilds buildings and debris from the progress
 
     // --- For developers
-    void Reset();
     void SetDataTest(int chapter, int majorProgress);
     bool m_bDebugFinishMissionNotUserMaterial = false; // missions are free
 
@@ -115,13 +113,15 @@ public:
     static int MajorOf(int id) { return id / IdsPerStep; }
     static std::string MissionKey(int chapter, int id); // "5-3-2"
     static int GetIdByData(std::string_view value);     // "3,2" is 302; 0 when malformed
-    static int CompareChapter(int left, int right);
     static int CompareMissionProgress(int leftChapter, int leftProgress, int rightChapter, int rightProgress);
     static int CompareMissionProgress(int left, int right); // each chapter * 1000 + step
 
-    // --- Nobody uses these yet: for an automatic player of the whole tale.
+    // --- Nobody uses these yet: for an automatic player of the whole tale, which looks ahead and begins anew.
     bool IsLastMission() const;
     bool ExecuteStepMission(int chapter, int id); // plays its next story; true after the last one
+    void FindNextOpenedMission(const Mission& mission, std::vector<int>& missionSet) const;
+    void Reset();
+    static int CompareChapter(int left, int right);
 
 private:
     void LoadMissions(const std::vector<GenData::Map_Mission>& rows);

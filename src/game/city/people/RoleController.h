@@ -28,7 +28,6 @@ public:
     RoleMover& GetMover();
     bool IsMoving() const;
     void StopMoving(); // after the present segment; then it stands idle
-    virtual bool TestRouting() { return false; }
 
     // --- Acting
     virtual void ChangeAnim(const std::string& animName) { (void)animName; }
@@ -47,6 +46,9 @@ public:
     int depth = 0, depthOffset = 0;
     bool dialogInScreen = false; // its bubble stays inside the screen
     bool cameraFocus = false, cameraFocusOnce = false;
+
+    // --- Nobody uses this yet: for people who try their way before they go.
+    virtual bool TestRouting() { return false; }
 
 protected:
     static constexpr int DepthLead = 10; // a role is drawn in front of what stands beside it

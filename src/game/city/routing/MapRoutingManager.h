@@ -38,7 +38,6 @@ public:
     // --- Cells
     bool PositionInMap(int x, int y) const { return m_areaMain.Bounds().Contains({x, y}); }
     bool IsInRouting(int x, int y) const { return m_areaMain.IsInRouting({x, y}); }
-    std::optional<AreaData::Detail> GetRoutingDetail(int x, int y) const { return m_areaMain.GetRoutingDetail({x, y}); }
     void ChangeRouting(int x, int y, bool walkable);
 
     // --- The targets of walks that are under way
@@ -54,6 +53,7 @@ public:
     void ChangeRoutingEdit(int x, int y, bool walkable); // grows it when needed
     void ChangeRoutingDetailEdit(int x, int y, AreaData::Detail detail) { m_areaMain.SetDetail({x, y}, detail); }
     Texts GetAreaDataString() const; // without `areas`
+    std::optional<AreaData::Detail> GetRoutingDetail(int x, int y) const { return m_areaMain.GetRoutingDetail({x, y}); }
 
 private:
     void ReadCells(std::string_view text);

@@ -27,15 +27,16 @@ private:
 // One cell as an editor of the grid keeps it.
 class MapRoutingGrid final : public Component {
 public:
+    bool isRouting = false;
+    int x = 0, y = 0;
+    std::optional<AreaData::Detail> detail;
+
+    // --- Nobody uses this yet: for an editor that closes parts of a cell.
     void CheckInitDetail()
     {
         if (!detail)
             detail = AreaData::Detail().set();
     }
-
-    bool isRouting = false;
-    int x = 0, y = 0;
-    std::optional<AreaData::Detail> detail;
 
 private:
     COMPONENT(MapRoutingGrid, Component, isRouting, x, y)

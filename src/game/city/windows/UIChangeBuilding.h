@@ -23,11 +23,13 @@ public:
     void OnItemClick(int index);
     void OnConfirm();
     void Cancel(); // puts the stored variant back and closes
-    std::string GetGroupName() const;
 
     std::string GetUIName() const override { return "UIChangeBuilding"; }
 
     static inline int changeBuildingCount = 0; // changes since the last upload; the catalogue counts, too
+
+    // --- Nobody uses this yet: for a title that names the building.
+    std::string GetGroupName() const;
 
 private:
     void OnCreate() override;

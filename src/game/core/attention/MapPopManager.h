@@ -36,8 +36,6 @@ public:
         PopItem& SetOrder(int order) { return m_order = order, *this; } // among equal priorities; higher first
         PopItem& SetCondition(std::function<bool()> condition) { return m_condition = std::move(condition), *this; }
         PopItem& SetTimeUp(float minutes) { return m_timeUp = minutes, *this; } // minutes since the program started
-        // Only while this advert is ready.
-        PopItem& SetAdsPoint(std::string adsPoint) { return m_adsPoint = std::move(adsPoint), *this; }
         PopItem& SetPop(Callback<> action) { return m_pop = std::move(action), *this; } // dropped when its owner dies
         PopItem& SetPlace(PopPlace place) { return m_place = place, *this; }
         // Ends or owes something: opens in the player's next pause, before all invitations. Until then, a button of the
@@ -46,11 +44,13 @@ public:
         // An invitation or an offer: also waits a few minutes after the last window that nobody asked for.
         PopItem& SetCanWait() { return m_wait = Wait::ForCalm, *this; }
 
-        // --- Nobody uses these yet: for a panel that lists what waits to open.
+        // --- Nobody uses these yet: for offers that need an advert, and a panel that lists what waits to open.
         const std::string& GetName() const { return m_name; }
         PopPriority GetPriority() const { return m_priority; }
         int GetOrder() const { return m_order; }
         PopPlace GetPlace() const { return m_place; }
+        // Only while this advert is ready.
+        PopItem& SetAdsPoint(std::string adsPoint) { return m_adsPoint = std::move(adsPoint), *this; }
 
     private:
         friend MapPopManager;

@@ -40,6 +40,8 @@ public:
         PerformanceItem& SetAction(Callback<> action) { return m_action = std::move(action), *this; }
         void Finish() { m_finish = true; }
         bool IsFinished() const { return m_finish || !m_action.Alive(); } // it also ends with whoever shows it
+
+        // --- Nobody uses this yet: for a panel that lists what waits to be shown.
         PerformanceType GetPriority() const { return m_priority; }
 
     private:
@@ -58,7 +60,9 @@ public:
     void FinishAll(PerformanceType type);                            // also those that still wait
 
     void Update(); // every frame on the map
-    void Clear();  // forgets them all
+
+    // --- Nobody uses this yet: for a developer's button that ends a show that hangs.
+    void Clear(); // forgets them all
 
 private:
     void StartCurrent();

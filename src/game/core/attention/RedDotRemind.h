@@ -22,8 +22,10 @@ public:
     int GetCount(const Path& paths) const;
 
     void AddListener(Listener listener, const Path& paths);
-    void RemoveListener(const Listener& listener, const Path& paths);
     void Clear(); // calls all listeners with 0
+
+    // --- Nobody uses this yet: for listeners that end before their owner.
+    void RemoveListener(const Listener& listener, const Path& paths);
 
 private:
     struct RemindPoint {

@@ -9,6 +9,7 @@ namespace fernhill {
 // A sound that a layout chooses and code or an animation sets off.
 class UIPlaySound final : public Component {
 public:
+    // --- Nobody uses this yet: for buttons and clips whose layout gives them a sound of their own.
     void PlaySound() const
     {
         if (!IsBlank(m_playSound))

@@ -22,14 +22,6 @@ public:
 
 // What all merge boards have in common.
 struct GameUtils {
-    static const BoardSpace* PlayingBoard(); // none in town
-
-    // --- Cells of the board that is played; all 0 when there is none
-    static float GetXPos(int x);
-    static float GetYPos(int y);
-    static Vec3 GetAreaPos(int x, int y); // the cell's centre on the board
-    static Vec3 GetAreaPos(Position cell) { return GetAreaPos(cell.x, cell.y); }
-
     // --- Items with a look or sound of their own; empty for all others
     static std::string_view GetExplodeSound(int groupId);
     static std::string_view GetBlockPrefabString(int groupId, int mergeLevel);     // a template instead of the picture
@@ -39,7 +31,12 @@ struct GameUtils {
 
     static std::string GetTimeSpanStr(TimeSpan timeSpan); // "1d2h", "1h5m", "59:05"
 
-    // --- Nobody uses these yet: for arrows between neighbouring cells.
+    // --- Nobody uses these yet: for arrows and effects on the cells of whichever board is played.
+    static const BoardSpace* PlayingBoard(); // none in town; the four below are 0 then
+    static float GetXPos(int x);
+    static float GetYPos(int y);
+    static Vec3 GetAreaPos(int x, int y); // the cell's centre on the board
+    static Vec3 GetAreaPos(Position cell) { return GetAreaPos(cell.x, cell.y); }
     static Vec3 AreaOffset();
     // 0 to 7; down-left and up-left are not numbered as in TDirection. 7 for the same cell.
     static int GetDirFromPos(Position from, Position to);

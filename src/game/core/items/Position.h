@@ -30,15 +30,10 @@ struct Position {
 
     constexpr Position() = default;
     constexpr Position(int x, int y) : x(x), y(y) {}
-    constexpr void Set(int newX, int newY) { *this = Position(newX, newY); }
-
-    // Packed as x + 100 * y, as some tables hold it.
-    constexpr int ToInt() const { return x + y * 100; }
 
     // Lies on the main board.
     constexpr bool IsAvailable() const { return IsAvailable(x, y); }
     static constexpr bool IsAvailable(int x, int y) { return x >= 0 && x < BlockCountX && y >= 0 && y < BlockCountY; }
-    constexpr void MakeItUnAvailable();
 
     static constexpr int GetSqrtDistance(Position a, Position b) // squared
     {
@@ -57,8 +52,12 @@ struct Position {
     constexpr bool operator==(const Position&) const = default;
     constexpr Position operator+(Position o) const { return {x + o.x, y + o.y}; }
 
-    // --- Nobody uses this yet: for cells that a table writes as one number.
+    // --- Nobody uses these yet: for cells that change in place, or that a table writes as one number.
     static constexpr Position FromInt(int v) { return {v % 100, v / 100}; }
+    constexpr void Set(int newX, int newY) { *this = Position(newX, newY); }
+    // Packed as x + 100 * y, as some tables hold it.
+    constexpr int ToInt() const { return x + y * 100; }
+    constexpr void MakeItUnAvailable();
 };
 RECORD(Position, x, y)
 

@@ -76,14 +76,11 @@ public:
     void SetMissionProgress(int mission) { DB::SetInt("MissionProgress", mission); }
     std::string MissionFinished() const { return DB::GetString("MissionFinished"); }
     void SetMissionFinished(const std::string& missions) { DB::SetString("MissionFinished", missions); }
-    std::string CurrentTasks() const { return DB::GetString("CurrentTasks"); } // the orders' record
-    void SetCurrentTasks(const std::string& tasks) { DB::SetString("CurrentTasks", tasks); }
     bool FinishMainChapter() const { return DB::GetInt("FinishMainChapter") == 1; }
     void SetFinishMainChapter(bool finished) { DB::SetInt("FinishMainChapter", finished); }
     int LastViewMapId() const { return DB::GetInt("LastViewMapId"); }
     void SetLastViewMapId(int map) { DB::SetInt("LastViewMapId", map); }
     int NewMapId() const { return DB::GetInt("NewMapId"); } // just opened and shown next; 0 = none
-    void SetNewMapId(int map) { DB::SetInt("NewMapId", map); }
 
     // --- What is free now and then
     int FreeCDChance() const; // free skips of a producer's cooldown
@@ -96,6 +93,11 @@ public:
     void SetUsedInfiniteHeart(bool used) { DB::SetInt("UsedInfiniteHeart", used); }
     int TotalAdsCount() const { return DB::GetInt("TotalAdsCount"); } // adverts watched for a reward
     void SetTotalAdsCount(int count) { DB::SetInt("TotalAdsCount", count); }
+
+    // --- Nobody uses these yet: for tools that change a save's orders, and a map that is shown as soon as it opens.
+    std::string CurrentTasks() const { return DB::GetString("CurrentTasks"); } // the orders' record
+    void SetCurrentTasks(const std::string& tasks) { DB::SetString("CurrentTasks", tasks); }
+    void SetNewMapId(int map) { DB::SetInt("NewMapId", map); }
 
 private:
     static constexpr char DefaultName[] = "User0";

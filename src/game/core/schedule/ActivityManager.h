@@ -62,9 +62,11 @@ public:
 
     TimeSpan GetTimeSpan(std::string_view identifier) const;        // zero without a row
     std::string GetCountdownStr(std::string_view identifier) const; // empty without a row
-    int GetOpenDayOfWeek(std::string_view identifier) const;        // Sunday is 0; Saturday without a row
     int64_t GetEndTicks(std::string_view identifier);               // moves on to the next run; now without a row
     Period GetRun(std::string_view identifier);                     // likewise; without length when it has no schedule
+
+    // --- Nobody uses this yet: for a feature that changes with the weekday on which it began.
+    int GetOpenDayOfWeek(std::string_view identifier) const; // Sunday is 0; Saturday without a row
 
 private:
     void LoadConfig(std::string_view tableText);

@@ -50,6 +50,7 @@ struct DialogConfigData {
         std::string describe, title;
         std::vector<DialogData> datas;
 
+        // --- Nobody uses these yet: for scenes that begin with a building or a mission.
         const DialogData* FindDataByIndex(int index) const; // none, and logged, outside `datas`
         int FindIndexByTrigger(TriggerType type,
                                const TriggerItem* triggerItem) const; // by type without an item; or -1

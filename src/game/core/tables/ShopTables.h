@@ -26,8 +26,10 @@ struct ShopSettingData : Table<ShopSettingData> {
         MergeRewards contents;
 
         std::string GetItemName() const;
-        int GetBuyCount() const;
         bool LimitCheck() const { return true; } // offered only when false: packages are disabled
+
+        // --- Nobody uses this yet: for packages that one can buy only so many times.
+        int GetBuyCount() const;
 
         DESCRIBED(PackageItem, void, localizationKey, purchaseCode, buyCount, packageIcon, tagType, titleColor,
                   contents)

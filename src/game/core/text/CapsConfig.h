@@ -24,13 +24,12 @@ struct CapsConfig {
                                const std::function<void(std::string_view)>& commentLineCb = nullptr);
 
     static std::vector<int> ParseStringToIntArray(std::string_view str); // "1,2"; skips empty parts, a bad one throws
-    static std::optional<std::vector<int>> StringToIntArray(std::string_view rewards); // none when any part is bad
-
-    static std::string IntArrayToString(const std::vector<int>& rewards);
 
     // --- Nobody uses these yet: for tuning lists in plain text, and play without a server.
     static std::vector<int> LoadConfigArray(const ConfigOperator& config, std::string_view key);
-    static int OfflineModePetpointToGold(int v); // a quarter, rounded up
+    static int OfflineModePetpointToGold(int v);                                       // a quarter, rounded up
+    static std::optional<std::vector<int>> StringToIntArray(std::string_view rewards); // none when any part is bad
+    static std::string IntArrayToString(const std::vector<int>& rewards);
 };
 
 // A text with a key and its value on each line. The first value of a key counts.
@@ -50,12 +49,13 @@ public:
     // What is missing is empty, 0 or false; a value of another kind throws.
     bool Has(std::string_view key) const { return _dictValues.contains(key); }
     std::string GetStringValue(std::string_view key) const;
+    const ConfigItem* GetItem(std::string_view key) const; // a comment line has the key "//" + its number from 0
+
+    // --- Nobody uses these yet: for settings in plain text, whose values are numbers or switches.
     int GetIntValue(std::string_view key) const;
     float GetFloatValue(std::string_view key) const;
     bool GetBoolValue(std::string_view key) const;
     std::vector<int> GetIntArrayValue(std::string_view key) const;
-    const ConfigItem* GetItem(std::string_view key) const; // a comment line has the key "//" + its number from 0
-
     // The same; the result tells whether the key exists.
     bool GetStringValue(std::string_view key, std::string& value) const
     {

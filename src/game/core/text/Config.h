@@ -13,9 +13,10 @@ namespace fernhill {
 struct Config {
     static std::vector<std::string> LoadLines(std::string_view file); // without empty ones and "//" comments
 
-    static std::optional<std::string> ReadContent(std::string_view path);       // below "Config/"
     static std::optional<std::string> ReadContentBundle(std::string_view path); // anywhere
 
+    // --- Nobody uses these yet: for a feature's settings in JSON, when they need no table.
+    static std::optional<std::string> ReadContent(std::string_view path); // below "Config/"
     // None for a missing text; a damaged one throws.
     template <class T>
     static std::optional<T> ReadAs(std::string_view path)

@@ -49,9 +49,7 @@ public:
 
     static bool IsOpenAble();
     static bool IsActive() { return Instance && IsOpenAble(); }
-    static bool PopedTipWindow(); // the window has been shown once
     static void OnPopTipWindow();
-    static bool NeedPopWindow() { return IsOpenAble() && !PopedTipWindow(); }
 
     // --- What counts
     void OnUseDiamond(int count) { Count(ChallengeType::UseDiamond, count); }
@@ -91,6 +89,10 @@ public:
 
     DayData dayData;
     WeekData weekData;
+
+    // --- Nobody uses these yet: for a window that introduces the good deeds once.
+    static bool PopedTipWindow(); // the window has been shown once
+    static bool NeedPopWindow() { return IsOpenAble() && !PopedTipWindow(); }
 
 private:
     static int DayData::* CounterOf(ChallengeType type);

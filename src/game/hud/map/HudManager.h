@@ -57,15 +57,15 @@ public:
     // Flies a copy of an item's picture to the board's button, or to the gift button while the board is played.
     void PlayMergeItemReward(Ref<Node> from, Completion onComplete = {});
     static void PlayButtonHit(Ref<Node> button);
-    // `hitCb` runs at every arrival, `cb` at that of the last picture.
-    static void flyMulty(const std::string& imgName, Vec3 from, Vec3 to, Vec2 scale, int flyCount, Callback<> hitCb,
-                         Completion cb, float delayTime, bool randomFrom);
 
     // --- Nobody uses these yet: for flights to the map's buttons, and lessons that lift them.
     void AddToggleEvent(Ref<Toggle> toggle, Callback<bool> clickFunction, bool playSound = true);
     Ref<Node> GetMergeButtonMid() const { return m_mergeButtonMid; }
     void SetMergeButtonCanvasSorting(bool b); // true: above the pop-ups
     Ref<Node> GetLittleGameEnergyIcon() const { return m_imageLittleGameEnergy; }
+    // `hitCb` runs at every arrival, `cb` at that of the last picture.
+    static void flyMulty(const std::string& imgName, Vec3 from, Vec3 to, Vec2 scale, int flyCount, Callback<> hitCb,
+                         Completion cb, float delayTime, bool randomFrom);
 
 private:
     struct Panel {

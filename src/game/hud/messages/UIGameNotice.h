@@ -7,6 +7,7 @@ namespace fernhill {
 // News that must be read: its button works only after five seconds. What the button does also closes the notice.
 class UIGameNotice final : public UIWindow {
 public:
+    // --- Nobody uses this yet: for news about the game itself, as new terms or the end of a server.
     void SetData(std::string_view tips, Callback<> onSure);
 
 private:

@@ -43,6 +43,7 @@ private:
 // Plays three clips on the ClipPlayer of its node or of one below; a missing clip or player is skipped.
 class UISubMapModule final : public Component {
 public:
+    // --- Nobody uses these yet: for parts of the map that come and go with clips of their own.
     void PlayShow() { Play(anim_show); }
     void PlayIdle() { Play(anim_idle); }
     void PlayHide() { Play(anim_hide); }

@@ -19,7 +19,6 @@ public:
     // --- Life cycle (LittleMergeLogic.cpp)
     void ShowMergeArea();                                         // when a hide still runs, after it
     void HideMergeArea(bool showHud, Completion onComplete = {}); // completes also when it isn't shown
-    void RestartGame(bool showView);                              // with new tiles
     void Update();
     Vec3 GameAreaOffset() const override;
 
@@ -35,9 +34,10 @@ public:
     static int GetAutoSkipPrice(const Item& producer); // by its missing charges
     static int GetBuyBubblePrice(int groupId, int level);
 
-    // --- Nobody uses these yet: for games whose balls come back to the board.
+    // --- Nobody uses these yet: for games that start again, or whose balls come back to the board.
     bool AddBubbleToArea();                   // the last of the board's own list; false when it doesn't fit
     bool BallContainerProduce(Position cell); // from the producer that the game keeps beside the board
+    void RestartGame(bool showView);          // with new tiles
 
 private:
     DateTime Now() const override;

@@ -99,7 +99,6 @@ public:
     void ClaimFreeGift(); // the caller has asked HasBuyGift
 
     // --- The energy gift, likewise
-    bool CanShowEnergyGift() { return !HasBuyEnergyGift() || !HasClaimFreeEnergyGift(); }
     bool HasBuyEnergyGift() { return gameArchive().buyEnergyGift; }
     bool HasClaimFreeEnergyGift() { return gameArchive().claimFreeEnergyGift; }
     void BuyEnergyGift();
@@ -107,6 +106,9 @@ public:
 
     // The paid part was credited. When that game is over, the free part comes along: nobody can claim it any more.
     static void OnGiftPaid(const std::string& giftName, const std::string& gameName, int64_t endTicks);
+
+    // --- Nobody uses this yet: for a button that goes once both parts of the energy gift are taken.
+    bool CanShowEnergyGift() { return !HasBuyEnergyGift() || !HasClaimFreeEnergyGift(); }
 
 protected:
     explicit LittleGameCtrl(const LittleGameConfig& config); // throws for a name without a theme

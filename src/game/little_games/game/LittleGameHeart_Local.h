@@ -18,7 +18,6 @@ public:
     void AddHeart(int count, const std::string& resource, bool refresh) override;
     bool IsFullHeart() const override { return m_heartCount >= m_maxCount; }
     std::string GetHeartTimeStr() const override;
-    int MaxCount() const { return m_maxCount; } // 0 until it is loaded
 
     void LoadHeart() override;
     void Update() override;
@@ -40,6 +39,7 @@ public:
     int GetBuyCount() const { return m_addHeartTime; } // today's price step
     bool CanWatchAds() const;
     bool LoadedHeart() const { return m_loadedHeart; }
+    int MaxCount() const { return m_maxCount; } // 0 until it is loaded
 
 private:
     const LittleGameHeartConfig::HeartPrice& Price() const;

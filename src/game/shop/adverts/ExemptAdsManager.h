@@ -18,7 +18,6 @@ public:
     void TryShowInsert(InsertAdsPoint point);
     static std::string LogicPointOf(InsertAdsPoint point); // empty for an unknown one
 
-    bool PopInsertToday() const { return m_popInsertToday; }
     void SetPopInsertToday(bool hasPopped);
     void PerDayLogic(int /*days*/) { SetPopInsertToday(false); }
 
@@ -29,8 +28,9 @@ public:
 
     bool DevForceOpen = false; // counts in develop mode only
 
-    // --- Nobody uses this yet: for a window that shows what is paid instead of an advert.
+    // --- Nobody uses these yet: for a window that tells whether today's advert has come, and what is paid instead.
     const MergeRewards& RefillOrderRewards() const { return ExemptAdsConfig::Instance->rewards; }
+    bool PopInsertToday() const { return m_popInsertToday; }
 
 private:
     void OnInsertShown();

@@ -28,10 +28,12 @@ public:
     // --- Today
     static bool BoughtToday();
     static void MarkAsBought();
-    static bool PopedTipWindow(); // one of its windows was shown
     static void OnPopTipWindow();
     static void PerDayLogic(); // clears both
     void OnUpdate();           // once a day, brings the next gift
+
+    // --- Nobody uses this yet: for a gift that opens by itself, once a day.
+    static bool PopedTipWindow(); // one of its windows was shown
 
 private:
     void RefreshCurrentGift();

@@ -14,6 +14,8 @@ public:
     void Refresh(bool extraView); // extraView: all packages instead of the first two
     void SetTop();                // also stops the list
     void ResetContent() { m_scroll->SetNormalizedPosition({0, 1}); }
+
+    // --- Nobody uses this yet: for a lesson that begins when the shop is open.
     void SetShowOver(Callback<> callback) { onShowOver = std::move(callback); } // runs once, when it has opened
 
 private:

@@ -33,9 +33,6 @@ public:
 
     std::optional<BattlePassData> CurrentData;
 
-    static bool FirstJoin(); // saved; true until it is set
-    static void SetFirstJoin(bool isFirst);
-
     // --- Levels
     void OnGetExp(int score); // opens the pass when the last level is reached
     bool FinishPass() const { return CurrentData && CurrentData->level >= BattlePassData::MaxLevel; }
@@ -70,6 +67,10 @@ public:
     static void PerDayLogic();
 
     static void RefreshView(); // the HUD's button and the entry above the board
+
+    // --- Nobody uses these yet: for a greeting at the player's first season.
+    static bool FirstJoin(); // saved; true until it is set
+    static void SetFirstJoin(bool isFirst);
 
 private:
     void LoadUserData();

@@ -61,7 +61,6 @@ public:
 
     // --- Once a day, a full pig shows itself
     static bool PopedFullWindow();
-    static bool PopedTipWindow();
     bool NeedPopFullWindow() const;
     static void OnPopFullWindow();
     void OnPopTipWindow();
@@ -72,6 +71,9 @@ public:
     bool WaittingResetData = false; // the last chance is pending
     bool IsBuyingMaxLevel = false;
     int LastBuyCount = 0;
+
+    // --- Nobody uses this yet: for a pig that introduces itself, once a day.
+    static bool PopedTipWindow();
 
 private:
     const PiggyBankSettingData::PiggyBankLevel& CurConfig() const;

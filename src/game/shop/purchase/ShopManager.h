@@ -49,10 +49,12 @@ public:
     // --- Offers for Buy. All but the diamond pack take their source from GlobalVars::PurchaseSource.
     static PaidOffer BuyItem(const ShopSettingData::DiamondItem& diamondItem);
     static PaidOffer BuyItem(const ShopSettingData::PackageItem& packageItem);
-    static PaidOffer Subscription(const ShopSettingData::PackageItem& packageItem);
     static PaidOffer BuyBattlePass(int purchaseCode);
     static PaidOffer BuyPiggyBank(int purchaseCode, int diamondCount);
     static PaidOffer BuyFreeAdsCard(int purchaseCode, const MergeRewards& contents);
+
+    // --- Nobody uses this yet: for offers that are paid every month.
+    static PaidOffer Subscription(const ShopSettingData::PackageItem& packageItem);
 };
 
 } // namespace fernhill

@@ -15,15 +15,15 @@ public:
     void DetectPopRateUs(); // queues the prompt that is due, for the town
     void CommitRateUsByGPReview();
 
-    int RateStar() const { return m_rateStar; } // 0: none chosen
     void SetRateStar(int stars);
-    int RateIndex() const { return m_rateIndex; } // 0: the window is due, 1: the store's review is, 2: done
     void SetRateIndex(int index);
-    int RatedUser() const { return m_ratedUser; } // 1: never ask again
     void SetRatedUser(int rated);
 
-    // --- Nobody uses this yet: for a button that opens the rating window.
+    // --- Nobody uses these yet: for a button that opens the rating window, and goes once the player has rated.
     void ShowReviewInGame() { CommitRateUsByGPReview(); }
+    int RateStar() const { return m_rateStar; }   // 0: none chosen
+    int RateIndex() const { return m_rateIndex; } // 0: the window is due, 1: the store's review is, 2: done
+    int RatedUser() const { return m_ratedUser; } // 1: never ask again
 
 private:
     int m_rateStar, m_rateIndex, m_ratedUser;

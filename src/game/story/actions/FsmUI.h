@@ -8,9 +8,10 @@ namespace fernhill {
 // A full screen of a story, and no window: when it first becomes active it moves on top of the interface.
 class FsmUI : public Component {
 public:
-    static void DestoryAll();
-
     void Hide(); // sets its animator's trigger "hide"
+
+    // --- Nobody uses this yet: for a story that is cut short while its screens are up.
+    static void DestoryAll();
 
 protected:
     virtual void Init() {}

@@ -8,6 +8,8 @@ namespace fernhill {
 struct DialogAudioManager {
     static void PlayDialogAudio(std::string_view /*audioName*/, GameLanguage) {}
     static void StopDialogAudio() {}
+
+    // --- Nobody uses this yet: for spoken lines, once there are recordings.
     static std::string GetLanguageBundleName(GameLanguage curLanguage,
                                              int mapId); // empty for a language without voices
 };

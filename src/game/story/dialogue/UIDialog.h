@@ -15,12 +15,11 @@ class UIDialog final : public UIWindow {
 public:
     enum class DialogType : uint8_t { Dialog, Story };
 
+    // --- Nobody uses these yet: for scenes that tables describe, with an opening and a last picture.
     // The group's data at `index`; with `showAll`, all data up to it.
     void ShowDialog(const DialogConfigData::DialogGroup& dialogGroup, int index, WindowMode mode, bool showAll);
     void ShowBeginStory(const DialogConfigData::DialogBeginData& beginData);
-    UIDialog& SetOnComplete(Callback<> action); // runs once, when it has closed
-
-    // --- Nobody uses this yet: for a scene that ends with a picture inside its window.
+    UIDialog& SetOnComplete(Callback<> action);                                 // runs once, when it has closed
     void ShowFinishImage(const DialogConfigData::DialogFinishData& finishData); // inside the open window
 
 private:

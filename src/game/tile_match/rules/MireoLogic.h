@@ -103,8 +103,6 @@ public:
     };
     const BoosterCounts& UsedBoosters() const { return m_used; }
     int GetCostCoins() const { return m_costCoins; }
-    int GetBlockOnBoardCount() const; // in the tray and on the pass stacks
-    static void SetFailCount(int count);
 
     // --- Nobody uses these yet: for panels and statistics that look into a running stage.
     TGameFlow GetGameFlow() const { return m_gameFlow; }
@@ -119,6 +117,8 @@ public:
     int GetLeftBlockCount() const { return Part().GetBlockCount() + GetBlockOnBoardCount(); }
     int GetPlayTime() const; // seconds, rounded up to tens; at most 300
     static int FailCount();
+    int GetBlockOnBoardCount() const; // in the tray and on the pass stacks
+    static void SetFailCount(int count);
 
 private:
     MireoLogic(const StageArchive& stage, MireoViews views);

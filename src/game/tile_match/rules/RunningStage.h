@@ -38,7 +38,6 @@ public:
     RunningStage() = default;
     explicit RunningStage(const StagePart& part);
     StagePart ToStagePart() const; // held once it is dealt
-    RunningStage Copy() const { return *this; }
 
     // --- What lies where
     bool HasBlock(TilePosition pos) const; // a tile of the heap
@@ -81,6 +80,7 @@ public:
     static int GetBlinkGroupMinCount(std::span<const BlindBlockGroup> groups);
     // Random undealt cells of the layers endLayer to startLayer: one of each layer, then more up to the count.
     std::vector<TilePosition> GetCanGenBlockPos(int startLayer, int endLayer, int needGetCount) const;
+    RunningStage Copy() const { return *this; }
 
 private:
     // Bit y of entry x + 1 stands for cell (x, y); the first and the last entry stay empty.

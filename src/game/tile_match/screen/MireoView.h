@@ -26,14 +26,14 @@ public:
 
     // A tile of the heap, or that entry of a stack; null where there is none.
     TileBlockView* GetBlockView(TilePosition pos, int blindIndex = 0) const;
-    int GetBlockCount() const; // with the stacks
 
-    // --- Nobody uses these yet: for tiles that must be tapped several times.
+    // --- Nobody uses these yet: for tiles that must be tapped several times, and a count of what still lies there.
     void AddSpecialCollectBlock(TileBlockView& block);
     void RemoveSpecialCollectBlock(TileBlockView& block);
     int GetLifeByIndex(int index) const { return allSpecialCollectBlocks.at(size_t(index)); }
     void AddCanClickCollectBlock(Ref<TileBlockView> block);
     void RemoveCanClickCollectBlock(Ref<TileBlockView> block) { std::erase(hasShowSpecialBlocks, block); }
+    int GetBlockCount() const; // with the stacks
 
 private:
     void InitTileBlockView();

@@ -22,7 +22,6 @@ public:
 
     CollectBoard& Tray() const { return *collectBoard; }
     PassBlockBoard& Piles() const { return *passBlockBoard; }
-    AdsBorad& Ads() const { return *adsBorad; }
 
     void Refresh();
     void RefreshPart();
@@ -32,6 +31,9 @@ public:
     // --- The eighth slot
     void UnlockAdsGrid(Completion onComplete = {}); // it appears, with its advert button
     void OpenAdsGrid(bool wasOffered);
+
+    // --- Nobody uses this yet: for an advert that refills a booster step by step.
+    AdsBorad& Ads() const { return *adsBorad; }
 
 private:
     class BoosterObj;

@@ -28,8 +28,10 @@ struct BlindBlockGroup {
     SerializableList<int> blocks;          // the top tile first; empty until dealt
     TileDirection dir = TileDirection::Up; // where the lower tiles peek out
 
-    BlindBlockGroup Copy() const { return *this; }
     int GetCurrentColor() const { return blocks.empty() ? -1 : blocks.front(); }
+
+    // --- Nobody uses this yet: for a search that tries out moves on a copy.
+    BlindBlockGroup Copy() const { return *this; }
 };
 RECORD(BlindBlockGroup, viewPos, count, blocks, dir)
 

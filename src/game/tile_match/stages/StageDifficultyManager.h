@@ -25,11 +25,10 @@ public:
     void AddStageOpenCount();
     void OnStageFailed(); // a quick loss doesn't count as an open
 
-    int CurStageOpenCount() const { return m_CurStageOpenCount; }
-
     // --- Nobody uses these yet: for stages that fit the player's skill.
     int GetUserNoob() const; // by the average alone: 0 for grade A, 1 for B, 2 for C
     bool IsBeCounted() const;
+    int CurStageOpenCount() const { return m_CurStageOpenCount; }
 
 private:
     void SetCurStageOpenCount(int count);

@@ -14,17 +14,16 @@ struct TilePosition {
 
     auto operator<=>(const TilePosition&) const = default;
 
-    void Set(int newX, int newY, int newZ) { *this = {newX, newY, newZ}; }
-    void MakeItUnAvailable() { Set(-1, -1, -1); }
-
     // Inside the grid; the second form also tests the layer.
     bool IsAvailable() const { return x >= 0 && x < GameUitil::BlockCountX && y >= 0 && y < GameUitil::BlockCountY; }
     bool IsAvailable(int layerCount) const { return IsAvailable() && z >= 0 && z < layerCount; }
 
     std::string ToString() const { return Format("({0},{1},{2})", x, y, z); }
 
-    // --- Nobody uses this yet: for hash tables of places.
+    // --- Nobody uses these yet: for places that change in place, and hash tables of them.
     int GetHashCode() const { return int(((17u * 31 + unsigned(x)) * 31 + unsigned(y)) * 31 + unsigned(z)); }
+    void Set(int newX, int newY, int newZ) { *this = {newX, newY, newZ}; }
+    void MakeItUnAvailable() { Set(-1, -1, -1); }
 };
 RECORD(TilePosition, x, y, z)
 

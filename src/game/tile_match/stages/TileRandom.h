@@ -13,8 +13,7 @@ public:
     TileRandom(); // seeded from the game's shared generator
     explicit TileRandom(int seed) : m_seed(seed) {}
 
-    int GetSeed() const { return m_seed; } // advances with every draw
-    void SetSeed(int seed);                // 0 is ignored
+    void SetSeed(int seed); // 0 is ignored
 
     int Range(int min, int max);      // `max` is excluded
     float Next(float min, float max); // both are possible
@@ -26,6 +25,9 @@ public:
         for (int last = int(list.size()) - 1; last > 0; --last)
             std::swap(list[std::size_t(last)], list[std::size_t(Range(0, last + 1))]);
     }
+
+    // --- Nobody uses this yet: for a deal that is saved halfway.
+    int GetSeed() const { return m_seed; } // advances with every draw
 
 private:
     uint32_t Bits();

@@ -112,9 +112,12 @@ private:
 struct WaitingSelectBagGrid final : FtueStep {
     Position pos{-1, -1};
 
+    std::string DumpLogic() const override { return "等待选中BagGrid pos:" + Summary(pos); }
+
+    // --- Nobody uses these yet: for a lesson inside the bag, once its window asks for the lesson.
     bool CanClick(Position cell) const { return pos.x < 0 || cell == pos; }
     void OnSelected() { Continue(); }
-    std::string DumpLogic() const override { return "等待选中BagGrid pos:" + Summary(pos); }
+
     DESCRIBED(WaitingSelectBagGrid, FtueStep, pos)
 };
 

@@ -36,6 +36,8 @@ private:
 class GreySpriteGroup final : public Component {
 public:
     GreySpriteGroup();
+
+    // --- Nobody uses these yet: for things on the map that are locked.
     void ChangeToGrey() { Show(m_greyColor); }
     void ChangeToWhite() { Show(Color()); }
 
@@ -50,6 +52,7 @@ private:
 // Tints all sprites from its node downwards.
 class SpriteColorGroup final : public Component {
 public:
+    // --- Nobody uses this yet: for things on the map that take another colour, as at night.
     void SetColor(Color color);
 
 private:

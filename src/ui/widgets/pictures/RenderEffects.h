@@ -47,12 +47,11 @@ private:
 // Captures the picture of the camera on its node. The node is active only during the capture.
 class RenderTex final : public Component {
 public:
+    // --- Nobody uses these yet: for a photo of a scene, where the device can read its screen.
+    static bool IsSuppoort();
     // The picture can be used within the callback. Of two calls in one frame the second counts.
     void Clip(int width, int height, Completion callback = {});
     const std::shared_ptr<RenderTexture>& Screen() const { return m_screen; }
-
-    // --- Nobody uses this yet: for devices that can't read their screen.
-    static bool IsSuppoort();
 
 private:
     COMPONENT(RenderTex, Component, FIELD(m_screenShot, "screenShot"))

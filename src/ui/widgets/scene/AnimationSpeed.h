@@ -10,15 +10,15 @@ class AnimationSpeed final : public Component {
 public:
     AnimationSpeed() : Component(Updates) {}
 
-    void Play(std::string_view animName = {}); // empty = the default clip
-    AnimationSpeed& SetDuration(float duration);
-    AnimationSpeed& OnAllComplete(Completion onAllComplete); // of the next run
-    float DefiniteIntegralCurve() const;                     // the area below the curve
     void SetAnimSpeed(float speed);
 
     // --- Nobody uses these yet: for animations as long as a way at a given speed.
     AnimationSpeed& SetDurationByArea(float speed, float area); // the time that this distance takes at this speed
     void ResetAnim();                                           // rewinds and pauses
+    void Play(std::string_view animName = {});                  // empty = the default clip
+    AnimationSpeed& SetDuration(float duration);
+    AnimationSpeed& OnAllComplete(Completion onAllComplete); // of the next run
+    float DefiniteIntegralCurve() const;                     // the area below the curve
 
 private:
     COMPONENT(AnimationSpeed, Component, FIELD(m_curve, "curve"), FIELD(m_duration, "duration"))

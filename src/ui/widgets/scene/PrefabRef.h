@@ -33,6 +33,7 @@ class ParticleRef final : public Component {
 // Instantiates an effect without playing it.
 class ParticleLoader final : public Component {
 public:
+    // --- Nobody uses these yet: for particles that code starts when it needs them.
     void Load();
     Ref<Particles> particle() const { return m_particle; }
 

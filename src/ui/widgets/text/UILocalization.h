@@ -28,6 +28,7 @@ private:
 // The same; a refresh also replaces what code has written.
 class UILocalization final : public first_layer::UILocalization {
 public:
+    // --- Nobody uses this yet: for a label that gets its own text back after code has written another.
     void RefreshText() { first_layer::UILocalization::RefreshText(ForceSetTextState::CHANGE_LANGUAGE); }
 
 private:

@@ -49,6 +49,7 @@ class UIMaxContainer final : public SparklingPopUp {
 public:
     UIMaxContainer() : SparklingPopUp("UIMaxContainer", {"UpBtn"}) {}
 
+    // --- Nobody uses this yet: for the moment in which a producer reaches its highest level.
     void SetData(int groupId, int mergeLevel);
 
 private:

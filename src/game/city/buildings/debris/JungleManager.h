@@ -11,7 +11,6 @@ namespace fernhill {
 class JungleManager final : public Single<JungleManager> {
 public:
     void UpdateData(std::set<int> showJungle, std::set<int> clearJungle);
-    void Reset() { UpdateData({}, {}); }
 
     // True when it wasn't so before. A name is that of a mark on the loaded map.
     bool Show(int id);
@@ -21,6 +20,9 @@ public:
 
     bool IsShow(int id) const { return m_show.contains(id) && !IsClear(id); }
     bool IsClear(int id) const { return m_clear.contains(id); }
+
+    // --- Nobody uses this yet: for a map without any debris, as for a picture of it.
+    void Reset() { UpdateData({}, {}); }
 
 private:
     std::set<int> m_show, m_clear;

@@ -15,10 +15,12 @@ public:
 
     void RenderOneFrame() { m_isStale = true; }
     void SetEnable(bool b) { m_isAlwaysDrawn = b && hasAnimations; }
-    float GetSize() const { return m_halfCovered.y; }
 
     void UpdateCameraPos(Vec2 pos); // every frame, with the map camera's place
     void ReleaseRenderTexture();
+
+    // --- Nobody uses this yet: for effects that must cover all of the ground that is drawn.
+    float GetSize() const { return m_halfCovered.y; }
 
 private:
     COMPONENT(MapBottomRTT, Component, bottomSprite, bottomCamera, hasAnimations)

@@ -59,6 +59,7 @@ private:
 // A bubble of constant size that is pushed into the screen instead of being mirrored.
 class MainRoleDialog final : public SpeechBubble {
 public:
+    // --- Nobody uses this yet: for somebody who speaks while the map moves.
     void SetDialog(std::string_view dialog);
 
 private:

@@ -99,7 +99,6 @@ public:
     void ConsumeStar(int star);
 
     // --- For the windows
-    const CardSeasonConfig* GetConfig() const { return m_config ? &*m_config : nullptr; }
     std::span<const CardGroup> GetCardGroups() const;
     const CardGroup* GetCardGroup(int groupId) const { return m_isActive ? m_config->GetGroup(groupId) : nullptr; }
     const CardSeasonArchive::CardGroup* GetGroupArchive(int groupId) const;
@@ -126,8 +125,9 @@ public:
     enum class Screen { Package, GroupFinish, Season, Start, Unlock, End };
     Hook<void(Screen, WindowMode)> Open{"CardSeasonManager.Open"};
 
-    // --- Nobody uses this yet: for a tip that says what a package holds.
+    // --- Nobody uses these yet: for a tip that says what a package holds, and tools that read the season's table.
     static std::string GetCardPackageTip(const CardPackage& package);
+    const CardSeasonConfig* GetConfig() const { return m_config ? &*m_config : nullptr; }
 
 private:
     bool Load(const SeasonDate& season);
