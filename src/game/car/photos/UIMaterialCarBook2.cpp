@@ -1,6 +1,5 @@
 #include "game/car/photos/UIMaterialCarBook2.h"
 
-#include "framework/platform/GameAudioManager.h"
 #include "framework/states/StateUI.h"
 #include "game/car/photos/AlbumBar.h"
 #include "game/car/photos/UIMaterialCarBook.h"
@@ -8,7 +7,6 @@
 #include "game/core/text/Tip.h"
 #include "game/core/util/NameFamily.h"
 #include "game/hud/counters/UIResPanel.h"
-#include "ui/animation/AgileManager.h"
 #include "ui/screen/WideWindow.h"
 
 namespace fernhill {
@@ -16,7 +14,6 @@ namespace fernhill {
 namespace {
 
 constexpr int PhotosPerRow = 3;
-constexpr float FadeTime = 0.3f, BackdropAlpha = 0.65f;
 
 struct AlbumPage : UIBase {
     using UIBase::UIBase;
@@ -72,7 +69,7 @@ void UIMaterialCarBook2::OnCreate()
         m_pager->AddPage(*m_groupCell)->SetName("GroupCell_" + ToText(map.m_id));
     m_buttonLeft->OnClick([this] { m_pager->Turn(-1); });
     m_buttonRight->OnClick([this] { m_pager->Turn(1); });
-    m_buttonMask2->OnClick([this] { HideCardItem(); });
+    m_enlarged.backdrop->OnClick([this] { m_enlarged.Shrink(); });
     WideWindow::OnChange(*this, {this, &UIMaterialCarBook2::RefreshCells});
 }
 
@@ -80,7 +77,7 @@ void UIMaterialCarBook2::OnPreShow()
 {
     UI::OnPreShow();
     Windows().Get<UIResPanel>()->HightAll(true, true, false, false);
-    PutCardBack();
+    m_enlarged.PutBack();
     RefreshCells();
 }
 
@@ -92,8 +89,8 @@ void UIMaterialCarBook2::OnPreHide()
 
 void UIMaterialCarBook2::OnBackKey()
 {
-    if (m_selectCard)
-        return HideCardItem();
+    if (m_enlarged.IsShown())
+        return m_enlarged.Shrink();
     CloseThis();
     Windows().Show<UIMaterialCarBook>();
 }
@@ -146,7 +143,7 @@ void UIMaterialCarBook2::RefreshPhoto(int mapID, int slot, Ref<Node> node)
 
     const Ref<Node> button = cell.m_buttonGet->GetNode(), card = cell.m_buttonBG->GetNode();
     cell.m_buttonGet->SetListener({this, [=, this] { Exchange(mapID, slot, button); }});
-    cell.m_buttonBG->SetListener({this, [=, this] { ShowCardItem(mapID, slot, card); }});
+    cell.m_buttonBG->SetListener({this, [=, this] { Enlarge(mapID, slot, card); }});
 }
 
 // Refreshes all cells after the flight, because the list may have been scrolled meanwhile.
@@ -158,48 +155,15 @@ void UIMaterialCarBook2::Exchange(int mapID, int slot, Ref<Node> button)
     }
 }
 
-// ---- The enlarged photo
-
-void UIMaterialCarBook2::ShowCardItem(int mapID, int slot, Ref<Node> selectCard)
+void UIMaterialCarBook2::Enlarge(int mapID, int slot, Ref<Node> photo)
 {
     if (!CarData().IsMapPhotoHave(mapID, slot))
         return Tip::Show("Key_NeedSendCar");
-    if (m_isPlaying || m_selectCard)
+    if (m_enlarged.IsShown())
         return;
-    m_isPlaying = true;
-    m_selectCard = selectCard;
-    selectCard->SetActive(false);
     SetSprite(m_showImage, PhotoImage(mapID, slot));
     m_showText->SetText(MapMaterialManager::Instance->GetEventText(PhotoId(mapID, slot)));
-
-    SetActive(m_buttonMask2, true);
-    m_showCard->SetActive(true);
-    Tween::Fade(m_buttonMask2->GetNode(), BackdropAlpha, FadeTime);
-    GameAudioManager::PlaySound("sound_photo");
-    AgileManager::Mode2("UI_Card_Show", m_showCard)
-        ->MoveFromTo(selectCard->WorldPosition(), m_transCenter->WorldPosition())
-        .OnAllComplete({this, [this] { m_isPlaying = false; }})
-        .Play();
-}
-
-void UIMaterialCarBook2::HideCardItem()
-{
-    if (m_isPlaying || !m_selectCard)
-        return;
-    m_isPlaying = true;
-    Tween::Fade(m_buttonMask2->GetNode(), 0, FadeTime);
-    AgileManager::Mode2("UI_Card_Hide", m_showCard)
-        ->MoveFromTo(m_transCenter->WorldPosition(), m_selectCard->WorldPosition())
-        .OnAllComplete({this, [this] { PutCardBack(); }})
-        .Play();
-}
-
-void UIMaterialCarBook2::PutCardBack()
-{
-    SetActive(std::exchange(m_selectCard, nullptr), true);
-    SetActive(m_buttonMask2, false);
-    m_showCard->SetActive(false);
-    m_isPlaying = false;
+    m_enlarged.Grow(photo, "sound_photo");
 }
 
 } // namespace fernhill

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/car/windows/CarWindow.h"
+#include "game/hud/widgets/EnlargedCard.h"
 #include "ui/widgets/layout/Pager.h"
 
 namespace fernhill {
@@ -24,22 +25,16 @@ private:
     void RefreshView(int mapID, Ref<Node> page);
     void RefreshPhoto(int mapID, int slot, Ref<Node> node);
     void Exchange(int mapID, int slot, Ref<Node> button);
-
-    void ShowCardItem(int mapID, int slot, Ref<Node> selectCard);
-    void HideCardItem();
-    void PutCardBack();
+    void Enlarge(int mapID, int slot, Ref<Node> photo);
 
     Child<Carousel> m_scrollView{this, "GroupListView"};
-    Child<Node> m_groupCell{this, "GroupCell"}, m_transCenter{this, "m_transCenter"};
+    Child<Node> m_groupCell{this, "GroupCell"};
     Child<Button> m_buttonLeft{this, "m_buttonLeft"}, m_buttonRight{this, "m_buttonRight"};
-    Child<Button> m_buttonMask2{this, "m_buttonMask2"}; // behind the enlarged photo
-    Child<Node> m_showCard{this, "m_panelCard"};
-    Child<Image> m_showImage{m_showCard, "ImageIcon"};
-    Child<Label> m_showText{m_showCard, "TextLine"};
+    EnlargedCard m_enlarged{this, "m_buttonMask2"};
+    Child<Image> m_showImage{m_enlarged.card, "ImageIcon"};
+    Child<Label> m_showText{m_enlarged.card, "TextLine"};
 
     std::optional<Pager> m_pager;
-    Ref<Node> m_selectCard;   // the small photo that is hidden while it shows large
-    bool m_isPlaying = false; // it grows or shrinks
 };
 
 } // namespace fernhill

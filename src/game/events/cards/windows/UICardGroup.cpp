@@ -1,18 +1,12 @@
 #include "game/events/cards/windows/UICardGroup.h"
 
 #include "framework/helpers/AppExtensions.h"
-#include "framework/platform/GameAudioManager.h"
 #include "framework/states/StateUI.h"
 #include "game/core/text/Tip.h"
 #include "game/events/cards/windows/UICardHelp.h"
 #include "game/events/cards/windows/UICardStar.h"
-#include "ui/animation/AgileManager.h"
 
 namespace fernhill {
-
-namespace {
-constexpr float FadeTime = 0.3f, BackdropAlpha = 0.65f;
-}
 
 UICardGroup::GroupPage::GroupPage(Ref<Node> node) : UIBase(node)
 {
@@ -30,9 +24,9 @@ void UICardGroup::OnCreate()
     m_buttonCloseGroup->OnClick([this] { OnBackKey(); });
     m_buttonLeft->OnClick([this] { m_pager->Turn(-1); });
     m_buttonRight->OnClick([this] { m_pager->Turn(1); });
-    m_buttonMask->OnClick([this] { HideCardItem(); });
-    m_showCard.emplace(m_panelCard->Find("Card"));
-    m_showCard->Tap()->SetListener({this, [this] { HideCardItem(); }});
+    m_enlarged.backdrop->OnClick([this] { m_enlarged.Shrink(); });
+    m_showCard.emplace(m_enlarged.card->Find("Card"));
+    m_showCard->Tap()->SetListener({this, [this] { m_enlarged.Shrink(); }});
 }
 
 void UICardGroup::UpdateData(std::span<const CardGroup> groups)
@@ -40,7 +34,7 @@ void UICardGroup::UpdateData(std::span<const CardGroup> groups)
     m_groups = groups;
     if (m_pages.size() == groups.size())
         return;
-    PutCardBack(); // m_selectCard points into a page
+    m_enlarged.PutBack(); // its small card goes with the page
     for (const GroupPage& page : m_pages)
         page.GetObject()->Destroy();
     m_pages.clear();
@@ -58,7 +52,7 @@ void UICardGroup::OnPreShow()
 {
     UI::OnPreShow();
     UpdateData(CardSeasonManager::Instance->GetCardGroups());
-    PutCardBack();
+    m_enlarged.PutBack();
     m_isDrag = false;
     m_index = -1;
     for (int i = 0; i < int(m_pages.size()); ++i)
@@ -75,10 +69,8 @@ void UICardGroup::OnPreHide()
 
 void UICardGroup::OnBackKey()
 {
-    if (m_isPlaying)
-        return;
-    if (m_selectCard)
-        HideCardItem();
+    if (m_enlarged.IsShown())
+        m_enlarged.Shrink();
     else
         CloseThis();
 }
@@ -136,54 +128,15 @@ void UICardGroup::OnClickList(int index)
         m_pager->Turn(index - m_index);
 }
 
-// ---- The enlarged card
-
-void UICardGroup::OnClickCard(CardView& card)
+void UICardGroup::OnClickCard(const CardView& card)
 {
     if (card.IsLocked())
-        Tip::Show("UI_Card_Locked");
-    else
-        ShowCardItem(card);
-}
-
-void UICardGroup::ShowCardItem(CardView& selectCard)
-{
-    if (m_isPlaying || m_selectCard)
+        return Tip::Show("UI_Card_Locked");
+    if (m_enlarged.IsShown())
         return;
-    m_isPlaying = true;
-    m_selectCard = &selectCard;
-    selectCard.Hide();
-    const CardGroup& group = selectCard.GetGroupConfig();
-    m_showCard->Refresh(group, selectCard.GetCardConfig(), CardSeasonManager::Instance->GetGroupArchive(group.groupId));
-    SetActive(m_buttonMask, true);
-    m_panelCard->SetActive(true);
-    Tween::Fade(m_buttonMask->GetNode(), BackdropAlpha, FadeTime);
-    GameAudioManager::PlaySound("sound_card_fly");
-    AgileManager::Mode2("UI_Card_Show", m_panelCard)
-        ->MoveFromTo(selectCard.GetObject()->WorldPosition(), m_transCenter->WorldPosition())
-        .OnAllComplete({*this, [this] { m_isPlaying = false; }})
-        .Play();
-}
-
-void UICardGroup::HideCardItem()
-{
-    if (m_isPlaying || !m_selectCard)
-        return;
-    m_isPlaying = true;
-    Tween::Fade(m_buttonMask->GetNode(), 0, FadeTime);
-    AgileManager::Mode2("UI_Card_Hide", m_panelCard)
-        ->MoveFromTo(m_transCenter->WorldPosition(), m_selectCard->GetObject()->WorldPosition())
-        .OnAllComplete({*this, [this] { PutCardBack(); }})
-        .Play();
-}
-
-void UICardGroup::PutCardBack()
-{
-    if (CardView* const card = std::exchange(m_selectCard, nullptr))
-        card->Show();
-    SetActive(m_buttonMask, false);
-    m_panelCard->SetActive(false);
-    m_isPlaying = false;
+    const CardGroup& group = card.GetGroupConfig();
+    m_showCard->Refresh(group, card.GetCardConfig(), CardSeasonManager::Instance->GetGroupArchive(group.groupId));
+    m_enlarged.Grow(card.GetObject(), "sound_card_fly");
 }
 
 } // namespace fernhill

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/events/cards/windows/CardView.h"
+#include "game/hud/widgets/EnlargedCard.h"
 #include "ui/widgets/layout/Pager.h"
 #include "ui/windows/UI.h"
 
@@ -38,19 +39,16 @@ private:
     void RefreshView(int index);
     void OnClickList(int index);
 
-    void OnClickCard(CardView& card);
-    void ShowCardItem(CardView& selectCard);
-    void HideCardItem();
-    void PutCardBack();
+    void OnClickCard(const CardView& card);
 
     Child<Carousel> m_scrollView{this, "GroupListView"};
-    Child<Node> m_groupCell{this, "GroupCell"}, m_transCenter{this, "m_transCenter"};
+    Child<Node> m_groupCell{this, "GroupCell"};
     Child<Button> m_buttonBox{this, "m_buttonBox"}, m_buttonCloseGroup{this, "m_buttonCloseGroup"};
     Child<Button> m_buttonHelp{this, "m_buttonHelp"};
     Child<Button> m_buttonLeft{this, "m_buttonLeft"}, m_buttonRight{this, "m_buttonRight"};
     Child<Label> m_textPage{this, "m_textPage"};
-    Child<Button> m_buttonMask{this, "m_buttonMask"}; // behind the enlarged card
-    Child<Node> m_panelCard{this, "m_panelCard"};
+    EnlargedCard m_enlarged{this, "m_buttonMask"};
+    std::optional<CardView> m_showCard; // what it shows
 
     std::span<const CardGroup> m_groups;
     std::optional<Pager> m_pager;
@@ -58,10 +56,6 @@ private:
     Subscription m_selection, m_drag;
     int m_index = -1;      // on screen
     bool m_isDrag = false; // a swipe since the last tap, which that tap only ends
-
-    std::optional<CardView> m_showCard; // the enlarged one
-    CardView* m_selectCard = nullptr;   // its small one, hidden meanwhile
-    bool m_isPlaying = false;           // it grows or shrinks
 };
 
 } // namespace fernhill
