@@ -6,8 +6,8 @@
 namespace fernhill {
 
 // A feature's widget in the orders panel. The feature fills its place in BoardScreenHub with a function that creates
-// it; the panel owns it from then on and puts its node where the place says. An entry that shows or hides its node
-// calls UIMergeTop::TrySortItem. Its feature finds it again with UIMergeTop::GetEntry.
+// it; the panel owns it from then on and puts its node where the place says. An entry shows and hides its node with
+// UIMergeTop::ShowEntry. Its feature finds it again with UIMergeTop::GetEntry.
 class OrdersPanelEntry : public Object {
 public:
     virtual Ref<Node> GetTransform() const = 0; // none until it is built; below UIMergeTop::Content() at first

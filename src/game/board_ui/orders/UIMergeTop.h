@@ -51,7 +51,8 @@ public:
     Ref<Node> Content() const { return m_row.Content(); }
     Ref<Node> WeekTipPoint() const { return m_weekTipPoint; }
     void RefreshEntry(std::string_view name);
-    using UIWindow::AddClickEvent; // guards an entry's button like the panel's own
+    void ShowEntry(Node& entry, bool shown); // the row makes room for it, or closes up
+    using UIWindow::AddClickEvent;           // guards an entry's button like the panel's own
     template <class T>
     T* GetEntry(std::string_view name) const // null while the place is empty
     {

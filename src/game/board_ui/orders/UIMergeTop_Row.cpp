@@ -39,6 +39,14 @@ void UIMergeTop::RefreshEntry(std::string_view name)
         entry->Refresh();
 }
 
+void UIMergeTop::ShowEntry(Node& entry, bool shown)
+{
+    if (entry.IsActive() == shown)
+        return;
+    entry.SetActive(shown);
+    TrySortItem();
+}
+
 std::vector<Ref<Node>> UIMergeTop::EntryNodes(EntryPlace place) const
 {
     std::vector<Ref<Node>> nodes;

@@ -243,10 +243,7 @@ Ref<Node> UISubTaskBoard::GetTransform() const
 void UISubTaskBoard::Refresh()
 {
     constexpr Color RefillYellow{253 / 255.f, 216 / 255.f, 40 / 255.f, 1};
-    if (const bool shows = IsCarOpen() && !IsOrderWaiting(); shows != m_tile->IsVisible()) {
-        m_tile->GetObject()->SetActive(shows);
-        m_panel.TrySortItem();
-    }
+    m_panel.ShowEntry(*m_tile->GetObject(), IsCarOpen() && !IsOrderWaiting());
     if (!m_tile->IsVisible())
         return;
 

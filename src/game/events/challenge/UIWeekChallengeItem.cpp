@@ -75,11 +75,7 @@ void UIWeekChallengeItem::Refresh()
     SetActive(m_view->collectBtn, Challenge().IsGiftReady());
     SetActive(m_view->buttonTest, GameApp::DevelopMode());
     ShowProgress(open);
-
-    if (const bool isShown = !isAllDone || IsCelebrating(); isShown != m_view->IsVisible()) {
-        m_view->GetObject()->SetActive(isShown);
-        m_window.TrySortItem();
-    }
+    m_window.ShowEntry(*m_view->GetObject(), !isAllDone || IsCelebrating());
 }
 
 void UIWeekChallengeItem::ShowProgress(const std::vector<WeekChallengeSettingData::ChallengeItem>& open)

@@ -41,10 +41,8 @@ void UIBattlePassItem::Refresh()
     const bool isActive = BattlePassManager::IsActive();
     if (isActive && !m_view)
         Build();
-    if (m_view && m_view->IsVisible() != isActive) {
-        m_view->GetObject()->SetActive(isActive);
-        m_window.TrySortItem();
-    }
+    if (m_view)
+        m_window.ShowEntry(*m_view->GetObject(), isActive);
     if (!isActive)
         return;
 

@@ -47,10 +47,8 @@ void UIPiggyBankItem::Refresh()
     const bool isShown = PiggyBankManager::CanShow();
     if (isShown && !m_view)
         Build();
-    if (m_view && m_view->IsVisible() != isShown) {
-        m_view->GetObject()->SetActive(isShown);
-        m_window.TrySortItem();
-    }
+    if (m_view)
+        m_window.ShowEntry(*m_view->GetObject(), isShown);
     if (!isShown)
         return;
 

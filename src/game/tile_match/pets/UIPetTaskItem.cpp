@@ -42,9 +42,7 @@ void UIPetTaskItem::Refresh()
         Build();
     if (!m_card)
         return;
-    if (m_card->IsVisible() != pets.IsActive())
-        m_window.TrySortItem();
-    m_card->GetObject()->SetActive(pets.IsActive());
+    m_window.ShowEntry(*m_card->GetObject(), pets.IsActive());
     m_card->frame.Show(pets.GetPetIcon(), pets.GetPetInfo(), Localization::Get("UIPet_Level"));
     RefreshRedDot();
 }
