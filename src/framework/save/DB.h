@@ -58,6 +58,18 @@ public:
         SetRecord(key, list);
     }
 
+    template <class K, class V>
+    static OrderedMap<K, V> GetDictionary(std::string_view key)
+    {
+        return Get<OrderedMap<K, V>>(key, {});
+    }
+
+    template <class K, class V>
+    static void SetDictionary(std::string_view key, const OrderedMap<K, V>& map)
+    {
+        SetRecord(key, map);
+    }
+
     // These work also while the store is locked.
     static void DeleteKey(std::string_view key);
     static bool DeleteAll(); // returns when every copy on disk is gone; false when one could not be deleted
@@ -100,11 +112,6 @@ public:
     static bool SetFloatArray(std::string_view key, const std::vector<float>& values);
     static void DeleteKeyByContainString(std::string_view str);
     static std::string LoadStringData();
-    template <class K, class V>
-    static OrderedMap<K, V> GetDictionary(std::string_view key)
-    {
-        return Get<OrderedMap<K, V>>(key, {});
-    }
     template <class T>
     static std::unordered_set<T> GetHashSet(std::string_view key)
     {
@@ -120,11 +127,6 @@ public:
     {
         return GetList<T>(key);
     } // the top comes last
-    template <class K, class V>
-    static void SetDictionary(std::string_view key, const OrderedMap<K, V>& map)
-    {
-        SetRecord(key, map);
-    }
     template <class T>
     static void SetHashSet(std::string_view key, const std::unordered_set<T>& set)
     {

@@ -48,6 +48,7 @@ public:
 
     static bool IsPlaying() { return UIAgileObject::GetPlayingAgileCount() > 0; }
     static void FinishAll(); // all that moves or waits to move arrives at once, and tells it
+    static void StopAll();   // drops the callbacks of those that haven't started
     static void AddTimeAction(TimeAction action) { m_agileTimeActions.push_back(std::move(action)); }
 
     // A flight that starts soon after another is drawn above it.
@@ -58,7 +59,6 @@ public:
     static inline Ref<Camera> agileCamera;
 
     // --- Nobody uses these yet: for motions of a copy, or of several things that belong together.
-    static void StopAll(); // drops the callbacks of those that haven't started
     static std::shared_ptr<Mode4Agile> Mode4(std::string_view complex);
     static std::shared_ptr<Mode1Group> Mode1s(std::string agile, int count);
     static std::shared_ptr<Mode2Group> Mode2s(std::string agile, std::vector<Ref<Node>> targets);
