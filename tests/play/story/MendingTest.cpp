@@ -17,19 +17,33 @@ class Mending : public ScriptedGame {
 protected:
     Mending() : ScriptedGame(Game::WithPictures) {}
 
-    // Plays a mission's scene up to the moment when the camera comes near.
-    void Start(const std::string& scene)
+    void JumpTo(const std::string& scene)
     {
         const std::vector<std::string> numbers = Split(scene, '-');
         player.JumpTo(std::stoi(numbers.at(0)), std::stoi(numbers.at(1)));
         while (MissionManager::MissionKey(player.Next().chapter, player.Next().id) != scene)
             MissionManager::Instance->FinishMission(player.Next());
         player.Afford(player.Next());
+    }
+
+    // Plays a mission's scene up to the moment when the camera comes near.
+    void Start(const std::string& scene)
+    {
+        JumpTo(scene);
         player.StartNext();
         for (MapGlobal::m_nZoomTo = 0; MapGlobal::m_nZoomTo <= 0; player.Wait(0.05)) {
             if (MapUIDialog::Instance)
                 game.Click("MapUIDialog/NextBtn");
         }
+    }
+
+    // By a tap on its upper edge: it is in view as a whole, and nothing lies over it.
+    bool OpensAMission(const Ref<MissionMarker>& marker)
+    {
+        const Box pin = Canvas::OnScreen(marker->GetNode().GetInChildren<Button>()->GetNode());
+        game->TapAt({pin.Center().x, pin.Top() - pin.height * 0.1f});
+        game.Run(0.5);
+        return player.OpenWindow() == "UIMissionDetail";
     }
 };
 
@@ -62,25 +76,32 @@ TEST_F(Mending, ShowsTheBuildingAndNobodyBeforeItButChangesNothing)
     EXPECT_TRUE(BuildingObjectManager::Instance->GetBuildingObject(Bakery).As<BuildingLocked>());
 }
 
-// Both scenes end a chapter, with a view from afar.
 TEST_F(Mending, AfterASceneThePlayerSeesWhatComesNextAtTheZoomOfBefore)
 {
-    for (const auto& [chapter, step] : {std::pair(40, 6), {2, 5}}) { // the next place is off the screen
-        player.JumpTo(chapter, step);
+    const struct {
+        const char *scene, *next;
+        bool isNear;
+    } cases[] = {
+        {"40-6-1", "off the screen, after a view from afar", false},
+        {"2-5-1", "off the screen, after a view from afar", false},
+        {"41-3-2", "in view, but its hammer behind the counters", true},
+    };
+    for (const auto& [scene, next, isNear] : cases) {
+        SCOPED_TRACE(next);
+        JumpTo(scene);
         player.WaitUntilIdle();
+        if (isNear) {
+            game.GetProgram().GetWindow().Resize(1366, 768);
+            game.GetProgram().GetInput().PushWheel({0, 2}, {683, 384});
+            game.Run(1);
+        }
         const float size = MapGlobal::MapDrag->GetMapCameraSize();
-        player.Afford(player.Next());
         player.StartNext();
         player.WaitUntilIdle();
         game.Run(1.5);
-        game.Picture(Format("after_scene_{0}", chapter));
-        EXPECT_NEAR(MapGlobal::MapDrag->GetMapCameraSize(), size, 0.01) << chapter;
-        const Vec2 screen = World::Current().ScreenSize();
-        const auto isSeen = [&](const Ref<MissionMarker>& marker) {
-            return Box{0, 0, screen.x, screen.y}.Contains(Canvas::OnScreen(marker->GetNode()).Center());
-        };
-        EXPECT_TRUE(std::ranges::any_of(MapGlobal::m_MapUICanvas->GetAllInChildren<MissionMarker>(), isSeen))
-            << chapter;
+        game.Picture(Format("after_scene_{0}", scene));
+        EXPECT_NEAR(MapGlobal::MapDrag->GetMapCameraSize(), size, 0.01);
+        EXPECT_TRUE(OpensAMission(MapGlobal::m_MapUICanvas->GetAllInChildren<MissionMarker>().front()));
     }
 }
 

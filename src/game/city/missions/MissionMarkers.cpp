@@ -111,14 +111,17 @@ void MissionMarkers::LookAtNext() const
     const Camera& camera = *MapGlobal::MapCamera;
     const Vec2 middle(camera.GetNode().WorldPosition());
     const Vec2 half = Vec2{camera.Aspect(), 1} * MapGlobal::MapDrag->ComingCameraSize() * Clear;
+    const auto isClear = [&](Vec2 point) {
+        return std::abs(point.x - middle.x) < half.x && std::abs(point.y - middle.y) < half.y;
+    };
     std::optional<Vec2> nearest;
     for (const Ref<MissionMarker>& marker : m_markers) {
         if (!marker->GetNode().IsActive())
             continue;
-        const Vec2 target = marker->place - Vec2{0, MissionMarker::BelowTip}, away = target - middle;
-        if (std::abs(away.x) < half.x && std::abs(away.y) < half.y)
+        const Vec2 target = marker->place - Vec2{0, MissionMarker::BelowTip};
+        if (isClear(target) && isClear(marker->place))
             return;
-        if (!nearest || away.Length() < (*nearest - middle).Length())
+        if (!nearest || (target - middle).Length() < (*nearest - middle).Length())
             nearest = target;
     }
     if (nearest)
