@@ -83,8 +83,9 @@ TEST_F(MissionStart, WhatIsShortLeadsToTheBoardAndNothingIsTaken)
     player.JumpTo(4, 3);
     player.Open();
     player.Tap("UIMissionDetail/BuildButton");
-    EXPECT_EQ(player.OpenWindow(), "UINoStar");
-    player.Tap("UINoStar/CloseBtn");
+    game.RunUntil([] { return !MapState::IsMapRunning(); });
+    EXPECT_FALSE(Windows().CurrentPop());
+    game.CloseBoard();
 
     // The second mission of this step needs a material; a tip covers its window without changing the mission.
     const MissionManager::Mission& toyShop = *MissionManager::Instance->CurrentMissions().at(1);

@@ -6,8 +6,6 @@
 #include "game/board/storage/MaterialItemManager.h"
 #include "game/city/map/MultiMapManager.h"
 #include "game/city/windows/UIMission.h"
-#include "game/city/windows/UINoStar.h"
-#include "game/core/app/GameSession.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/screens/UILoadingGame.h"
 #include "game/core/states/MapState.h"
@@ -47,8 +45,8 @@ void MissionItem::SelectItem()
     if (!m_uiMission.itemSelEnable || !CheckBundles())
         return;
     GameAudioManager::PlaySound("Button");
-    if (!IsFree() && !(CheckStars() && CheckNeedItems()))
-        return;
+    if (!IsFree() && !MissionManager::CanPay(m_missionData))
+        return LeaveForBoard();
 
     m_uiMission.itemSelEnable = false;
     if (MultiMapManager::Instance->IsNeedChangeMapBeforStory())
@@ -56,8 +54,6 @@ void MissionItem::SelectItem()
     else
         ExecuteMission();
 }
-
-// ---- Refusals
 
 // What is missing starts to download; the player taps again later.
 bool MissionItem::CheckBundles() const
@@ -68,25 +64,6 @@ bool MissionItem::CheckBundles() const
     if (chapter > MissionManager::FirstPreChapter)
         MapState::Instance->CheckDownloadBundles0();
     return true;
-}
-
-bool MissionItem::CheckStars() const
-{
-    if (LocalUser::Current()->GetStar() >= m_missionData.star)
-        return true;
-    if (GameSession::Instance->Hubs().busy.Holds("FtueManager"))
-        LeaveForBoard();
-    else
-        Windows().Pop<UINoStar>();
-    return false;
-}
-
-bool MissionItem::CheckNeedItems() const
-{
-    if (MissionManager::HasMaterials(m_missionData))
-        return true;
-    LeaveForBoard();
-    return false;
 }
 
 // ---- The start

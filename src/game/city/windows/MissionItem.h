@@ -18,8 +18,6 @@ public:
 
 private:
     bool CheckBundles() const;
-    bool CheckStars() const;
-    bool CheckNeedItems() const;
     void ChangeMapFirst();
     void ExecuteMission();
     bool Pay() const;
