@@ -218,7 +218,7 @@ TEST_F(MissionStart, TheSeventeenthLetterOfANameIsRefusedWithAReason)
     }
 }
 
-TEST_F(MissionStart, TheFieldKeepsTheKeyboardUntilItHoldsAName)
+TEST_F(MissionStart, TheFieldKeepsTheKeyboardUntilTheWindowCloses)
 {
     game.RunToMap();
     TownHub::Instance->ChangeName(0, {});
@@ -228,8 +228,11 @@ TEST_F(MissionStart, TheFieldKeepsTheKeyboardUntilItHoldsAName)
         player.Type(name);
         field->Focus();
         game.Click("UIChangeName/TitleTxt");
-        EXPECT_EQ(field->IsFocused(), name.empty());
+        EXPECT_TRUE(field->IsFocused()) << name;
     }
+    player.Tap("UIChangeName/OKBtn");
+    EXPECT_FALSE(field->IsFocused());
+    EXPECT_EQ(player.OpenWindow(), "");
 }
 
 TEST(NameWindow, EnterConfirmsAndEscapeOnlyLeavesTheField)

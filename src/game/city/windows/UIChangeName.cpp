@@ -36,12 +36,10 @@ void UIChangeName::OnCreate()
     m_nameTxt->OnChange.Add({this, &UIChangeName::OnInputChange});
     m_nameTxt->OnEndEdit.Add({*this, [this](const std::string&) {
                                   const Input& input = TouchRouter::Of(World::Current())->GetInput();
-                                  if (!m_okBt->IsInteractable()) {
-                                      if (Activite() && !input.IsHeld(Key::Back))
-                                          m_nameTxt->Focus(); // the name is not finished yet
-                                  } else if (input.IsHeld(Key::Enter)) {
+                                  if (m_okBt->IsInteractable() && input.IsHeld(Key::Enter))
                                       OnOk();
-                                  }
+                                  if (Activite() && !input.IsHeld(Key::Back))
+                                      m_nameTxt->Focus(); // one may type as long as the window asks
                               }});
     m_okBt->OnClick([this] { OnOk(); });
     m_closeBtn->OnClick([this] { OnBackKey(); });
