@@ -5,6 +5,7 @@
 #include "framework/states/StateUI.h"
 #include "game/core/device/MergeAudioController.h"
 #include "ui/animation/UIAgileObject.h"
+#include "ui/windows/TouchTrigger.h"
 
 namespace fernhill {
 
@@ -33,6 +34,13 @@ void PlayCloseSoundUnlessReplaced()
 {
     if (!Windows().CurrentPop())
         GameAudioManager::PlaySound(MergeAudioController::DefaultCloseSound);
+}
+
+Ref<Button> CrossOf(const UIWindow& window)
+{
+    const std::vector<Ref<Button>> buttons = window.transform->GetAllInChildren<Button>();
+    const auto cross = std::ranges::find_if(buttons, [](auto& button) { return button->GetNode().Tag() == "Cross"; });
+    return cross == buttons.end() ? nullptr : *cross;
 }
 
 std::pair<int, int> Height(const UIWindow& window)
@@ -83,7 +91,14 @@ void UIMask::Init()
     if (!m_mask)
         throw GameError("There is no layout \"UIMask\"");
     m_mask->SetActive(false);
+    m_mask->GetOrAdd<TouchTrigger>().OnClicked.Add({m_mask, [](const Finger&) { OnClick(); }});
     m_isUp = false;
+}
+
+void UIMask::OnClick()
+{
+    if (const Ref<Button> cross = m_above ? CrossOf(*m_above) : nullptr)
+        cross->Click();
 }
 
 void UIMask::Show(const UIWindow& window)

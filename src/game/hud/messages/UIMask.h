@@ -4,7 +4,8 @@
 
 namespace fernhill {
 
-// Dims everything below the topmost pop-up. There is one for all of them; most pop-ups get it by themselves.
+// Dims everything below the topmost pop-up. There is one for all of them; most pop-ups get it by themselves. A click on
+// it presses the window's cross; without one, the window wants an answer.
 class UIMask {
 public:
     static void Show(const UIWindow& window); // right below this one
@@ -17,6 +18,7 @@ public:
 
 private:
     static void Init();
+    static void OnClick();
     static void Settle();
     static void Leave(const UIWindow* window); // for the topmost other one
 
