@@ -78,6 +78,7 @@ public:
 
 private:
     static constexpr int FirstBuildingMission = 2;
+    static constexpr double LookingTime = 1; // seconds, at a gift; its lesson waits for a pause
 
     static bool IsTold() // and not asked: the message has one button
     {
@@ -97,8 +98,10 @@ private:
             return Click("UIMergeTop/BuildItem");
         if (!panel.TaskItems().empty() && panel.TaskItems().front()->IsFinished())
             return m_game->TapAt(*panel.TaskItems().front()->FinishButton());
-        if (panel.RewardBtnShowed() && Board().HasEmptyPos())
-            return Click("UIMergeTop/GiftItems");
+        if (panel.RewardBtnShowed() && Board().HasEmptyPos()) {
+            m_game.Run(LookingTime);
+            return Lesson() == 0 ? Click("UIMergeTop/GiftItems") : void();
+        }
         if (!Merge(true) && !Produce())
             Merge(false);
     }

@@ -32,8 +32,10 @@ public:
         Value triggers = Value::List();
         for (const Source& trigger : m_source.Need("when").Items())
             triggers.Add(Written(trigger));
-        if (!IsExpected())
+        if (!IsExpected()) {
             triggers.Add(Object({{"$type", "Sys_Rested"}}));
+            triggers.Add(Object({{"$type", "HandsOffTrigger"}}));
+        }
 
         Add("StartFtue");
         Add("Sys_DelayTime", {{"delay", SettleTime}});

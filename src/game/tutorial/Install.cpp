@@ -37,7 +37,7 @@ void RegisterStepsAndTriggers()
     RegisterKinds<IFtueBehaviour, FTUESeparator, SortUIMergeTask, ShowDialog, ShowFirstDialog, ShowBeginStory,
                   PopUIMaterialHelp, PopUIHowToPlay, ShowMapMask, UpdateMapMask, HideMapMask, MoveCamera, ZoomCamera,
                   MoveZoomCamera, SwitchMap>();
-    RegisterKinds<IFtueTrigger, UITrigger, LevelTrigger, NewToTrigger, CloseTrigger, ItemUnlockTrigger,
+    RegisterKinds<IFtueTrigger, UITrigger, LevelTrigger, NewToTrigger, HandsOffTrigger, CloseTrigger, ItemUnlockTrigger,
                   UnlockBagTrigger, CrowdedBoardTrigger, EnterBagTrigger, EnergyUseUp, ContainerStoreTrigger,
                   FirstOrderTrigger, FirstTimeCanBuildTrigger, CanPayMissionTrigger, FirstTimeCanRewardTrigger,
                   ContainerBagOnStackTrigger, GameChapterTrigger, EnterMapTrigger, HudButtonTrigger,

@@ -104,6 +104,19 @@ TEST(Lessons, AreNotForAPlayerWhoHasFoundOutAlone)
     }
 }
 
+TEST(Lessons, WaitUntilThePlayerRests)
+{
+    LessonGame game;
+    game.Prepare(16);
+    for (int taps = 0; taps < 5; ++taps) {
+        game.Tap({1, 1});
+        game.Run(1.5);
+        EXPECT_EQ(Pupil::Lesson(), 0);
+    }
+    game.Run(1);
+    EXPECT_EQ(Pupil::Lesson(), 16);
+}
+
 // Its box would cover what the player still needs.
 TEST(Lessons, TheFirstMissionsWaitsForItsStars)
 {

@@ -145,10 +145,9 @@ bool MapPopManager::IsSurprising(const UIWindow& window) const
     return m_lastWindow.Get() == &window && Timer::GetGameTimeSinceStartUp() < m_lastPop + Surprise;
 }
 
-bool MapPopManager::HasLetGo() const
+bool MapPopManager::HasLetGo(double seconds) const
 {
-    constexpr double BetweenTaps = 0.7; // seconds
-    return Timer::GetGameTimeSinceStartUp() >= m_lastTouch + BetweenTaps;
+    return Timer::GetGameTimeSinceStartUp() >= m_lastTouch + seconds;
 }
 
 bool MapPopManager::IsAiming() const

@@ -89,8 +89,8 @@ public:
     // It has only just come by itself: a tap that it gets was meant for what it covers.
     bool IsSurprising(const UIWindow& window) const;
 
-    bool HasLetGo() const; // the player's mouse or finger, and not only between two taps
-    bool IsAiming() const; // the mouse is on its way, and a window would take the click away
+    bool HasLetGo(double seconds = 0.7) const; // the player's mouse or finger; by default not only between two taps
+    bool IsAiming() const;                     // the mouse is on its way, and a window would take the click away
 
     static bool LogEventToday(const UIWindow& window); // false the first time on each day, then true
 

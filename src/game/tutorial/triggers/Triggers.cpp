@@ -10,6 +10,7 @@
 #include "game/board_ui/windows/UIItemBag.h"
 #include "game/city/map/MultiMapManager.h"
 #include "game/core/app/hubs/TownHub.h"
+#include "game/core/attention/MapPopManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/states/MapState.h"
 #include "game/core/tables/BoardTables.h"
@@ -91,6 +92,12 @@ bool LevelTrigger::Validate()
 bool NewToTrigger::Validate()
 {
     return !FtueManager::Instance->IsPassLogicPoint(EnumName(skill));
+}
+
+bool HandsOffTrigger::Validate()
+{
+    constexpr double Pause = 2; // seconds
+    return MapPopManager::Instance->HasLetGo(Pause);
 }
 
 // ---- The board

@@ -117,6 +117,13 @@ struct FirstTimeCanBuildTrigger final : IFtueTrigger {
     DESCRIBED(FirstTimeCanBuildTrigger, void)
 };
 
+// The player isn't merging or tapping just now.
+struct HandsOffTrigger final : IFtueTrigger {
+    bool Validate() override;
+    std::string DumpLogic() const override { return "HandsOffTrigger"; }
+    DESCRIBED(HandsOffTrigger, void)
+};
+
 // The player has all that a mission needs.
 struct CanPayMissionTrigger final : IFtueTrigger {
     bool Validate() override;
