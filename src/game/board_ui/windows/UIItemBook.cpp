@@ -68,7 +68,10 @@ void UIItemBook::OnCreate()
 
 void UIItemBook::OnPreShow()
 {
+    const Vec2 place = m_manualScroll->NormalizedPosition();
     ChangeMenuBoardView(m_type);
+    if (HideMode() == WindowMode::PopSub) // it was covered by what an item is
+        m_manualScroll->SetNormalizedPosition(place);
     Windows().Get<UIResPanel>()->HightAll(true, true, true, true);
 }
 
