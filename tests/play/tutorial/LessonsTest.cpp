@@ -328,6 +328,22 @@ TEST(Lessons, AnImpossibleActionEndsTheLessonAtOnce)
     }
 }
 
+TEST(Lessons, TheFirstMergeWorksBothWaysAndLeadsOn)
+{
+    for (const auto& [from, to] : {std::pair<Position, Position>({2, 4}, {3, 4}), {{3, 4}, {2, 4}}}) {
+        LessonGame game;
+        game.Prepare(2);
+        game.Run(2);
+        ASSERT_EQ(Pupil::Lesson(), 2);
+        game.Drag(from, to);
+        game.Run(0.5);
+        EXPECT_EQ(LessonGame::Board().SelectPos(), Position(3, 4));
+        FtueManager::Instance->Restart(3);
+        game.Run(1);
+        EXPECT_EQ(Pupil::Lesson(), 3);
+    }
+}
+
 // The board would ask a new player first, in a box that the lesson locks.
 TEST(Lessons, TheCobwebLessonMergesAnItemThatAnOrderWants)
 {
