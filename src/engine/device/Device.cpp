@@ -206,10 +206,14 @@ void Device::SetClipboard(std::string_view text)
     SDL_SetClipboardText(std::string(text).c_str());
 }
 
-void Device::Vibrate(int)
+// A desktop has nothing to shake.
+
+bool Device::CanVibrate()
 {
-    // A desktop has nothing to shake.
+    return false;
 }
+
+void Device::Vibrate(int) {}
 
 void Device::Schedule(Notification notification)
 {
