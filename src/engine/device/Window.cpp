@@ -164,8 +164,6 @@ public:
         SDL_Event event;
         while (m_window && SDL_PollEvent(&event))
             Take(event);
-        if (IsOnDisplay())
-            KeepClearOfPanels();
         if (s_isTerminating.exchange(false))
             OnTerminate();
         if (const Vec2 size = Size(); m_pictureLost || size != m_known) {
@@ -359,7 +357,7 @@ private:
     }
 
     // Brings the whole window, with its frame, to the middle of what the desktop's panels leave: once at the start, and
-    // again when the window manager has told how large the frame is.
+    // again when the window manager has told how large the frame is. Framing a window sends it events.
     void KeepClearOfPanels()
     {
         const bool hasAskedSize = m_options.width > 0 && m_options.height > 0;
@@ -440,6 +438,8 @@ private:
         case SDL_WINDOWEVENT_FOCUS_LOST: CancelFingers(); break;
         case SDL_WINDOWEVENT_LEAVE: Desktop::mouse.reset(); break;
         }
+        if (IsOnDisplay())
+            KeepClearOfPanels();
     }
 
     void TakeInput(const SDL_Event& event)
