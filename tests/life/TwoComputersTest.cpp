@@ -87,6 +87,7 @@ TEST_F(TwoComputersInLife, TwoTownsMeetAndThePlayerChoosesOne)
     life.game.CloseOthers();
     if (MergeBoard::Playing())
         life.game->CloseBoard();
+    life.Pass(0.7); // the town's buttons slide in
     life.game.Click("UIHud/m_buttonSetting");
     life.Pass(0.7);
     life.game.Click("UISetting/ButtonSaveProgress");
