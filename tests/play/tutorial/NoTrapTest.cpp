@@ -333,6 +333,7 @@ TEST_P(NoTrap, NoLessonHoldsARandomPlayerLongerThanOneTimeOut)
             SCOPED_TRACE(Format("lesson index {0}, seed {1}", index, seed));
             LessonGame game;
             game.Prepare(game.Table()[index]->id);
+            game.RunUntil([] { return Pupil::Lesson() != 0; }); // it waits for a pause
             RandomPlayer player(game, seed * lessons + index);
             player.Play(15);
             EXPECT_LE(player.longestHold, TimeOut + LeadIn);
