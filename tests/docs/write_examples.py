@@ -3,7 +3,8 @@
 
 The first line of an example names its place:
     // src/game/events/well/WishingWell.h                      a C++ file; a later example replaces it
-    # content/texts/English/well.yaml                          a YAML file, or more lines at its end
+    # content/texts/English/well.yaml                          a YAML file, or more lines at its end; a key that the file
+                                                               has gets the new value
     # content/art/items.yaml, in Chain                         at the end of what this key holds
     // src/game/core/app/GameHubs.cpp, in startManagers, save   at the end of these lists or functions
 Files of the game that are only added to are copied first. Examples without a place are not written.
@@ -15,7 +16,7 @@ import sys
 import textwrap
 
 PROJECT = pathlib.Path(__file__).resolve().parents[2]
-PAGES = ["adding-a-chain", "adding-a-feature", "changing-a-saved-record"]
+PAGES = ["adding-a-chain", "adding-a-chapter", "adding-a-feature", "changing-a-saved-record"]
 
 
 def examples(page):
@@ -31,6 +32,9 @@ def add_to_map(text, key, added):
     """To YAML, at the end of what the key holds."""
     lines = text.split("\n")
     start = next(i for i, line in enumerate(lines) if re.match(rf"\s*{re.escape(key)}:", line))
+    if "}" in lines[start]:
+        before, _, after = lines[start].rpartition("}")
+        return "\n".join([*lines[:start], before + ", " + added + "}" + after, *lines[start + 1:]])
     depth = len(lines[start]) - len(lines[start].lstrip())
     end = last = start + 1
     while end < len(lines) and (not lines[end].strip() or len(lines[end]) - len(lines[end].lstrip()) > depth):
@@ -38,6 +42,15 @@ def add_to_map(text, key, added):
         if lines[end - 1].strip():
             last = end
     return "\n".join(lines[:last] + [added] + lines[last:])
+
+
+def add_at_end(text, added):
+    """To YAML. A line whose key stands there already replaces the old one."""
+    for line in added.split("\n"):
+        key = re.match(r"\w+:", line)
+        old = key and re.search(rf"^{key[0]} .*$", text, re.M)
+        text = text[:old.start()] + line + text[old.end():] if old else text + line + "\n"
+    return text
 
 
 def add_to_braces(text, name, added):
@@ -69,7 +82,9 @@ def changed_files(folders):
                 old = (PROJECT / file).read_text()
             for place in places:
                 old = (add_to_map if adds_to_map else add_to_braces)(old, place, text)
-            files[file] = old if places else (old or "" if adds_to_map else "") + text + "\n"
+            if not places:
+                old = add_at_end(old, text) if adds_to_map and old else text + "\n"
+            files[file] = old
     return files
 
 

@@ -10,6 +10,7 @@ namespace fernhill {
 namespace {
 
 const NameFamily ChapterTitles{NameFamily::Text, "ChapterTitile_{0}", MissionManager::ListChapters};
+constexpr char TitleAtTheEnd[] = "UIMission_AtHome"; // of the tale
 
 } // namespace
 
@@ -66,7 +67,7 @@ void MissionWindow::_RefreshProgress(float progress)
     const MissionManager& missions = *MissionManager::Instance;
     const int chapter = std::min(missions.CurrentChapter(), missions.MaxChapter());
     m_processText->SetText(ToText(int(progress * 100)) + "%");
-    m_textTitle->SetText(Localization::Get(ChapterTitles(chapter)));
+    m_textTitle->SetText(Localization::Get(missions.GetChapterReward(chapter) ? ChapterTitles(chapter) : TitleAtTheEnd));
 }
 
 void MissionWindow::ShowChapterReward()
