@@ -16,7 +16,7 @@ using namespace fernhill::simulation;
 namespace {
 
 // The game's managers are single instances, so each core gets a process. False when one of them has failed.
-bool PlayAll(std::span<Career> careers, int lastLevel, Career::Habits habits)
+bool PlayAll(std::span<Career> careers, int firstSeed, int lastLevel, Career::Habits habits)
 {
     const size_t workers = std::clamp<size_t>(std::thread::hardware_concurrency(), 1, careers.size());
     for (size_t worker = 0; worker < workers; ++worker) {
@@ -28,9 +28,10 @@ bool PlayAll(std::span<Career> careers, int lastLevel, Career::Habits habits)
         {
             RulesGame game;
             for (size_t i = worker; i < careers.size(); i += workers) {
-                careers[i] = Career::Play(game, i + 1, lastLevel, habits);
+                const size_t seed = size_t(firstSeed) + i;
+                careers[i] = Career::Play(game, seed, lastLevel, habits);
                 if (!game.Errors().empty())
-                    std::fprintf(stderr, "seed %zu: %s\n", i + 1, game.Errors().front().c_str());
+                    std::fprintf(stderr, "seed %zu: %s\n", seed, game.Errors().front().c_str());
             }
         }
         std::_Exit(0);
@@ -39,6 +40,19 @@ bool PlayAll(std::span<Career> careers, int lastLevel, Career::Habits habits)
     for (int status = 0; wait(&status) > 0;)
         allEnded &= status == 0;
     return allEnded;
+}
+
+struct Seeds {
+    int first = 1, last = 0;
+};
+
+// "100" are the first hundred, "1001-2000" the second thousand.
+Seeds SeedsOf(std::string_view text)
+{
+    const size_t dash = text.find('-');
+    if (dash == text.npos)
+        return {1, ParseInt(text).value_or(0)};
+    return {ParseInt(text.substr(0, dash)).value_or(0), ParseInt(text.substr(dash + 1)).value_or(0)};
 }
 
 // The player's habits; none when one is unknown.
@@ -66,12 +80,14 @@ std::optional<Career::Habits> HabitsOf(std::span<char*> words)
 
 int main(int count, char** arguments)
 {
-    const int players = count > 1 ? ParseInt(arguments[1]).value_or(0) : 100;
+    const Seeds seeds = SeedsOf(count > 1 ? arguments[1] : "100");
+    const int players = seeds.last - seeds.first + 1;
     const int lastLevel = count > 2 ? ParseInt(arguments[2]).value_or(0) : 30;
     const auto habits = HabitsOf(std::span(arguments, size_t(count)).subspan(size_t(std::min(count, 3))));
-    if (!habits || players < 1 || lastLevel < 15 || lastLevel > Career::MostLevels) {
+    if (!habits || seeds.first < 1 || players < 1 || lastLevel < 15 || lastLevel > Career::MostLevels) {
         std::fprintf(stderr,
                      "usage: tools/balance [PLAYERS [LEVEL [HABIT...]]]\n"
+                     "  PLAYERS is a number, or a range of seeds such as 1001-2000\n"
                      "  the level from 15 to %d; habits: no-gifts refill, and one of tickets pigs baskets\n",
                      Career::MostLevels);
         return 2;
@@ -80,7 +96,7 @@ int main(int count, char** arguments)
     void* shared =
         mmap(nullptr, size_t(players) * sizeof(Career), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
     const std::span careers(static_cast<Career*>(shared), size_t(players));
-    if (shared == MAP_FAILED || !PlayAll(careers, lastLevel, *habits)) {
+    if (shared == MAP_FAILED || !PlayAll(careers, seeds.first, lastLevel, *habits)) {
         std::fputs("A worker process has failed.\n", stderr);
         return 1;
     }

@@ -67,7 +67,8 @@ void MissionWindow::_RefreshProgress(float progress)
     const MissionManager& missions = *MissionManager::Instance;
     const int chapter = std::min(missions.CurrentChapter(), missions.MaxChapter());
     m_processText->SetText(ToText(int(progress * 100)) + "%");
-    m_textTitle->SetText(Localization::Get(missions.GetChapterReward(chapter) ? ChapterTitles(chapter) : TitleAtTheEnd));
+    m_textTitle->SetText(
+        Localization::Get(missions.GetChapterReward(chapter) ? ChapterTitles(chapter) : TitleAtTheEnd));
 }
 
 void MissionWindow::ShowChapterReward()
