@@ -24,7 +24,7 @@ fernhill --check-content [SOURCES]    lists what windows, layouts and code name 
 fernhill --icon OUT.png               draws the program's icon
 
 FERNHILL_USER      folder of the save and the settings; by default $XDG_DATA_HOME/fernhill or ~/.local/share/fernhill
-FERNHILL_CONTENT   folder of the game's content; by default share/fernhill/content beside the program's bin folder
+FERNHILL_CONTENT   folder of the game's content; by default share/games/fernhill/content beside the program's bin folder
 FERNHILL_SERVER    address of a server that keeps the town in the cloud; by default there is none
 )";
 

@@ -307,6 +307,7 @@ TEST_F(Surroundings, TheInstalledGameRunsFromAnywhereAndRemembersItsWindow)
     ASSERT_EQ(install.ExitCode(), 0) << install.Errors();
     const fs::path prefix = folder / "moved";
     fs::rename(folder / "built", prefix);
+    EXPECT_FALSE(fs::exists(prefix / "share/fernhill")) << "in ~/.local that is the folder of the save";
     EXPECT_TRUE(fs::exists(prefix / "share/applications/fernhill.desktop"));
     EXPECT_TRUE(fs::exists(prefix / "share/icons/hicolor/256x256/apps/fernhill.png"));
     program = prefix / "bin/fernhill";
@@ -320,7 +321,7 @@ TEST_F(Surroundings, TheInstalledGameRunsFromAnywhereAndRemembersItsWindow)
         desktop->CloseWindow();
         EXPECT_EQ(game.ExitCode(), 0);
     }
-    fs::remove_all(prefix / "share/fernhill");
+    fs::remove_all(prefix / "share/games");
     Process game = Start();
     EXPECT_TRUE(Shows(MainButton)) << "it must not have been reading the build's content";
     EXPECT_EQ(desktop->WindowSize(), Chosen);

@@ -161,12 +161,12 @@ fs::path Files::ContentFolder()
     // share/.
     for (fs::path folder = fs::read_symlink("/proc/self/exe").parent_path(); folder.has_relative_path();
          folder = folder.parent_path()) {
-        for (const char* place : {"content", "share/fernhill/content"}) {
+        for (const char* place : {"content", "share/games/fernhill/content"}) {
             if (std::error_code unreadable; fs::exists(folder / place / "resources.bundle", unreadable))
                 return folder / place;
         }
     }
-    throw GameError("resources.bundle is neither in share/fernhill/content nor in build/content");
+    throw GameError("resources.bundle is neither in share/games/fernhill/content nor in build/content");
 }
 
 fs::path Files::UserFolder()
