@@ -157,15 +157,18 @@ void WideWindow::EnlargeSmallPrint()
     constexpr float MostGrowth = 1.25f;
     const float least = LeastPrint(GetNode());
     for (const Ref<Label>& label : GetNode().GetAllInChildren<Label>(Inactive::Include)) {
-        const TextStyle style = label->ShownStyle();
-        const float pixels = style.size * PixelsOfUnit(label->GetNode());
+        const TextStyle shown = label->ShownStyle();
+        const float pixels = shown.size * PixelsOfUnit(label->GetNode());
         if (pixels >= least || pixels * MostGrowth < least)
             continue;
-        TextStyle larger = style;
-        larger.size = style.size * least / pixels;
-        larger.smallest = style.smallest > 0 ? style.smallest : style.size;
+        TextStyle own = label->Style(); // without the outline that it has only while its button is disabled
+        own.size = shown.size;
+        own.align = shown.align;
+        TextStyle larger = own;
+        larger.size = own.size * least / pixels;
+        larger.smallest = own.smallest > 0 ? own.smallest : own.size;
         ChangeStyle(*label, larger);
-        m_enlarged.emplace_back(label, style, larger);
+        m_enlarged.emplace_back(label, own, larger);
     }
 }
 
@@ -191,8 +194,10 @@ void WideWindow::Fit()
     if (m_hasColumns)
         PlaceParts();
     if (covers) {
-        if (screen.HasInit() && screen.IsWide())
+        if (screen.HasInit() && screen.IsWide()) {
+            GetNode().SetScale(m_scale); // its hide animation has left it smaller
             EnlargeSmallPrint();
+        }
         return;
     }
     if (m_isBench)

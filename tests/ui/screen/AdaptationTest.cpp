@@ -1,10 +1,13 @@
 #include "ui/screen/Adaptation.h"
 
+#include "engine/base/records/Json.h"
 #include "engine/canvas/Install.h"
 #include "engine/draw/Painter.h"
 #include "engine/scene/Install.h"
+#include "engine/scene/Template.h"
 #include "engine/scene/World.h"
 #include "ui/Install.h"
+#include "ui/screen/WideWindow.h"
 
 #include <gtest/gtest.h>
 
@@ -83,6 +86,30 @@ TEST_F(AdaptationTest, BackgroundsCoverWhatIsSeen)
         EXPECT_GE(ground.x, seen.x - 0.1f) << screen.x << " x " << screen.y;
         EXPECT_GE(ground.y, seen.y - 0.1f) << screen.x << " x " << screen.y;
     }
+}
+
+TEST_F(AdaptationTest, SmallPrintOfALandscapeWindowGrowsTheSameEachTimeAndKeepsItsLook)
+{
+    Label::DefineStyle("Disabled", {.edge = 5});
+    Node& canvas = Add<RectTransform, Camera, AdaptationCamera, Canvas, AdaptationCanvas>("Canvas");
+    ScreenAdaption::Instance->Init(1080, 2400);
+    Resize({1366, 768});
+    Node& window = NodeTemplate::Build(Value::Parse(R"({"name": "UIShop", "rect": {},
+        "components": [{"type": "WideWindow", "whole": true}],
+        "children": [{"name": "Text", "rect": {}, "components": [{"type": "Label", "size": 20}]}]})"),
+                                       canvas);
+    Label& label = *window.Find("Text")->Get<Label>();
+
+    const auto open = [&] {
+        window.Get<WideWindow>()->Fit();
+        EXPECT_NEAR(label.ShownStyle().size, 22.92f, 0.01f) << "11 pixels";
+    };
+    open();
+    window.SetScale(0.85f); // as its hide animation ends
+    label.SetPaint("Disabled");
+    open();
+    label.SetPaint("");
+    EXPECT_EQ(label.ShownStyle().edge, 0);
 }
 
 TEST_F(AdaptationTest, NothingLiesBelowANotch)
