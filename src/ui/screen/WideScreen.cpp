@@ -70,17 +70,18 @@ std::vector<Row> Flow(const std::vector<float>& cards, size_t orders, float widt
 CardRows CardRows::Of(const std::vector<float>& orders, const std::vector<float>& features, Vec2 box, float left,
                       float leastScale)
 {
-    constexpr float Step = 0.01f, MostScale = 1.35f;
+    constexpr int MostPercent = 135;
     std::vector<float> cards = orders;
     cards.insert(cards.end(), features.begin(), features.end());
 
-    CardRows result{.scale = MostScale};
+    CardRows result;
     std::vector<Row> rows;
-    for (;; result.scale -= Step) {
+    for (int percent = MostPercent;; --percent) {
+        result.scale = float(percent) / 100;
         rows = Flow(cards, orders.size(), box.x / result.scale - left);
         result.height = First + float(rows.size() - 1) * Pitch + CardHeight;
         const bool fits = result.height <= box.y / result.scale && (rows.size() == 1 || result.scale <= 1);
-        if (fits || result.scale - Step < leastScale)
+        if (fits || float(percent - 1) / 100 < leastScale)
             break;
     }
     result.count = rows.size();

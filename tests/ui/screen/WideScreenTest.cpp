@@ -32,7 +32,7 @@ TEST(WideScreen, ASingleRowOfCardsGrowsAsFarAsItFits)
     const Vec2 box{1542, 922};
     for (const auto& [orders, scale] : {std::pair(1, 1.35f), {3, 1.35f}, {4, 1.13f}, {5, 1.0f}}) {
         const CardRows rows = CardRows::Of(std::vector<float>(size_t(orders), 290), {}, box, 150, 0.8f);
-        EXPECT_NEAR(rows.scale, scale, 0.011f) << orders;
+        EXPECT_FLOAT_EQ(rows.scale, scale) << orders;
         EXPECT_EQ(rows.count, orders < 5 ? 1u : 2u);
     }
 }
@@ -51,7 +51,7 @@ TEST(WideScreen, CardsShrinkUntilAllRowsFitAndThenScroll)
          {Case{{312, 284, 368, 312, 284, 312}, 1, true}, Case{{312, 284, 368, 312, 284, 312, 284}, 0.89f, true},
           Case{{312, 284, 368, 312, 284, 312, 284, 368, 368}, 0.84f, false}}) {
         const CardRows rows = CardRows::Of(c.orders, features, box, Shelf, Least);
-        EXPECT_NEAR(rows.scale, c.scale, 0.011f) << c.orders.size();
+        EXPECT_FLOAT_EQ(rows.scale, c.scale) << c.orders.size();
         EXPECT_EQ(rows.height * rows.scale <= box.y, c.fits) << c.orders.size();
         std::vector<float> widths = c.orders;
         widths.insert(widths.end(), features.begin(), features.end());
