@@ -98,50 +98,29 @@ void Component::Start(Task<> task)
 // ---- Types by name
 
 namespace {
-struct ComponentType {
-    std::string name;
-    ComponentTypes::Make make;
-};
-
-std::vector<ComponentType>& Types()
+std::map<std::string, ComponentTypes::Make, std::less<>>& Types()
 {
-    static std::vector<ComponentType> types; // by name
+    static std::map<std::string, ComponentTypes::Make, std::less<>> types;
     return types;
-}
-
-std::vector<ComponentType>::iterator PlaceOf(std::string_view name)
-{
-    return std::lower_bound(Types().begin(), Types().end(), name,
-                            [](const ComponentType& type, std::string_view n) { return type.name < n; });
-}
-
-const ComponentType* FindType(std::string_view name)
-{
-    const auto place = PlaceOf(name);
-    return place != Types().end() && place->name == name ? &*place : nullptr;
 }
 } // namespace
 
 void ComponentTypes::Register(std::string name, Make make)
 {
-    const auto place = PlaceOf(name);
-    if (place != Types().end() && place->name == name)
-        *place = {std::move(name), make};
-    else
-        Types().insert(place, {std::move(name), make});
+    Types()[std::move(name)] = make;
 }
 
 std::unique_ptr<Component> ComponentTypes::Create(std::string_view name)
 {
-    const ComponentType* type = FindType(name);
-    return type ? type->make() : nullptr;
+    const auto found = Types().find(name);
+    return found == Types().end() ? nullptr : found->second();
 }
 
 std::vector<std::string> ComponentTypes::Names()
 {
     std::vector<std::string> names;
-    for (const ComponentType& type : Types())
-        names.push_back(type.name);
+    for (const auto& [name, make] : Types())
+        names.push_back(name);
     return names;
 }
 
