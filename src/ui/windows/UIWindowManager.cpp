@@ -1,7 +1,6 @@
 #include "ui/windows/UIWindowManager.h"
 
 #include "bundles/GameObjectPool.h"
-#include "engine/base/errors/Log.h"
 #include "engine/base/values/Text.h"
 #include "engine/device/Desktop.h"
 #include "framework/helpers/GameDebug.h"
@@ -165,8 +164,8 @@ void UIWindowManager::ChangePop(std::function<void()> change)
         Guarded("UIWindowManager", next);
     }
     if (!m_laterPops.empty())
-        engine::Log::Error("UIWindowManager",
-                           Format("Windows open each other for ever: {0} changes are dropped", m_laterPops.size()));
+        GameDebug::LogError("UIWindowManager",
+                            Format("Windows open each other for ever: {0} changes are dropped", m_laterPops.size()));
     m_laterPops.clear();
 }
 
