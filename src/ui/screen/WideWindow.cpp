@@ -141,7 +141,6 @@ void WideWindow::FillBench()
     rect.SetSize(screen.bench);
     const Vec2 pivot = rect.Pivot() - Vec2{0, 0.5f};
     rect.SetAnchoredPosition(Vec2{WideScreen::Margin, 0} + pivot * screen.bench * m_scale);
-    GetNode().SetScale(m_scale);
     PlaceParts();
 }
 
@@ -180,28 +179,19 @@ void WideWindow::ShrinkSmallPrint()
     }
 }
 
-void WideWindow::Fit()
+void WideWindow::StandUpright()
 {
-    ShrinkSmallPrint();
-    const ScreenAdaption& screen = *ScreenAdaption::Instance;
-    const bool covers = !screen.HasInit() || CoversScreen();
-    if (!covers && !m_upright) {
-        m_upright.emplace(GetNode());
-    } else if (const auto place = covers ? std::exchange(m_upright, std::nullopt) : std::nullopt) {
+    if (const auto place = std::exchange(m_upright, std::nullopt)) {
         place->Restore(GetNode());
         GetNode().SetScale(m_scale = 1);
     }
-    if (m_hasColumns)
-        PlaceParts();
-    if (covers) {
-        if (screen.HasInit() && screen.IsWide()) {
-            GetNode().SetScale(m_scale); // its hide animation has left it smaller
-            EnlargeSmallPrint();
-        }
-        return;
-    }
-    if (m_isBench)
-        return FillBench();
+}
+
+// The band is as large as the screen allows. Its middle comes to the screen's, as long as the window still covers the
+// whole screen.
+void WideWindow::ShowBand()
+{
+    const ScreenAdaption& screen = *ScreenAdaption::Instance;
     RectTransform& rect = *GetNode().Rect();
     const float width = screen.Height() * screen.Aspect(), half = screen.GameHeight / 2;
     rect.SetAnchors({0.5f, 0.5f}, {0.5f, 0.5f});
@@ -211,12 +201,30 @@ void WideWindow::Fit()
     m_scale = std::clamp(screen.Height() / (band.y - band.x + 2 * Margin), screen.Height() / screen.GameHeight, 1.0f);
     rect.SetSize({width / m_scale, screen.GameHeight});
 
-    // The band's middle comes to the screen's, as long as the window still covers the whole screen.
     const float most = half - screen.Height() / 2 / m_scale;
     const float above = std::clamp(half - (band.x + band.y) / 2, -most, most);
     rect.SetAnchoredPosition({0, -above * m_scale});
-    GetNode().SetScale(m_scale);
-    EnlargeSmallPrint();
+}
+
+void WideWindow::Fit()
+{
+    const ScreenAdaption& screen = *ScreenAdaption::Instance;
+    const bool isWide = screen.HasInit() && screen.IsWide(), covers = !isWide || CoversScreen();
+    ShrinkSmallPrint();
+    if (covers)
+        StandUpright();
+    else if (!m_upright)
+        m_upright.emplace(GetNode());
+    if (m_hasColumns)
+        PlaceParts();
+    if (!isWide)
+        return;
+
+    if (!covers)
+        m_isBench ? FillBench() : ShowBand();
+    GetNode().SetScale(m_scale); // its hide animation may have left it smaller
+    if (!m_isBench)
+        EnlargeSmallPrint();
 }
 
 } // namespace fernhill

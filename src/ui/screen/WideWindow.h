@@ -31,7 +31,9 @@ private:
               FIELD(m_hasColumns, "columns"))
     void WhenScreenChange() override;
     bool CoversScreen() const;
+    void StandUpright();
     void FillBench();
+    void ShowBand();
     void PlaceParts();
     Vec2 Measure() const; // top and bottom
     void EnlargeSmallPrint();
