@@ -73,6 +73,7 @@ void BundleVersions::Load(const std::filesystem::path& packageFolder)
         GameDebug::LogError(Tag, "LoadManifest error! " + manifestFile.string());
 
     m_cacheBundleVersions = Restore(CacheKey);
+    // Without its manifest the package isn't another one: the system may be replacing it.
     if (const std::string package = Format("{0} {1}", GameApp::BuildVersionNum(), Hash128(manifest.value_or("")));
         manifest && Preferences::Get(PackageKey) != package) {
         DeleteUpgrades();
