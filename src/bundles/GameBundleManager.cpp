@@ -1,6 +1,5 @@
 #include "bundles/GameBundleManager_Hidden.h"
 #include "bundles/GameObjectPool.h"
-#include "engine/base/values/Text.h"
 #include "engine/canvas/Graphic.h"
 #include "engine/device/Files.h"
 #include "engine/draw/Material.h"

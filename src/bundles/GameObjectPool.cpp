@@ -3,7 +3,6 @@
 #include "bundles/GameBundleManager.h"
 #include "engine/base/time/FrameTime.h"
 #include "engine/scene/RectTransform.h"
-#include "engine/scene/World.h"
 
 namespace fernhill {
 

@@ -1,6 +1,5 @@
 #include "engine/device/Web.h"
 
-#include "engine/base/errors/GameError.h"
 #include "engine/base/values/Text.h"
 
 #include <atomic>

@@ -1,6 +1,5 @@
 #include "engine/base/records/Json.h"
 #include "engine/scene/RectTransform.h"
-#include "engine/scene/World.h"
 
 namespace fernhill::engine {
 

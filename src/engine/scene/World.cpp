@@ -1,6 +1,5 @@
 #include "engine/scene/World.h"
 
-#include "engine/scene/Camera.h"
 #include "engine/scene/Component.h"
 #include "engine/scene/Tweens.h"
 

@@ -1,6 +1,5 @@
 #include "framework/app/GameApp.h"
 
-#include "engine/device/Device.h"
 #include "engine/device/Files.h"
 #include "framework/app/AppLoader.h"
 #include "framework/app/LaunchRecords.h"

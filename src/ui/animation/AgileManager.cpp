@@ -5,7 +5,6 @@
 #include "engine/base/time/FrameTime.h"
 #include "engine/canvas/Canvas.h"
 #include "framework/helpers/AppExtensions.h"
-#include "framework/helpers/GameDebug.h"
 #include "framework/states/StateObjectPool.h"
 #include "ui/animation/AgileDB.h"
 

@@ -4,7 +4,6 @@
 #include "engine/base/time/FrameTime.h"
 #include "engine/base/values/Text.h"
 #include "engine/draw/Painter.h"
-#include "engine/scene/World.h"
 #include "framework/helpers/AppExtensions.h"
 #include "framework/platform/GameAudioManager.h"
 #include "framework/states/StateObjectPool.h"

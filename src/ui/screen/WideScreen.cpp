@@ -3,7 +3,6 @@
 #include "ui/screen/ScreenAdaption.h"
 
 #include <algorithm>
-#include <numeric>
 
 namespace fernhill {
 

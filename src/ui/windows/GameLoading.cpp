@@ -1,7 +1,6 @@
 #include "ui/windows/GameLoading.h"
 
 #include "engine/base/time/FrameTime.h"
-#include "engine/scene/World.h"
 #include "framework/helpers/GameDebug.h"
 
 namespace fernhill {

@@ -2,7 +2,6 @@
 
 #include "engine/base/errors/LogObserver.h"
 
-#include <atomic>
 #include <cstdio>
 #include <mutex>
 #include <set>
