@@ -30,6 +30,7 @@ TEST(ExampleChapter, FollowsTheTaleAndEndsIt)
         player.WaitUntilIdle();
     }
     EXPECT_TRUE(BuildingManager::Instance->IsBuildingGroupUnlock(TeaGarden));
+    EXPECT_NE(Localization::Get("BuildingMended111"), "BuildingMended111"); // the ribbon's text
 
     player.Open();
     EXPECT_EQ(TextOf("TextTitle"), Localization::Get("UIMission_AtHome"));
