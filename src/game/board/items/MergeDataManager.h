@@ -58,8 +58,8 @@ public:
     int GetBuyBubblePrice(int groupId, int mergeLevel) const;
 
     // --- Sources
-    std::vector<int> GetFromList(int groupId, int mergeLevel,
-                                 bool skipGift) const;           // items that yield it or a lower one
+    // Items that yield it or a lower one; first the producers of which its chain is the main thing.
+    std::vector<int> GetFromList(int groupId, int mergeLevel, bool skipGift) const;
     const std::vector<int>& GetFromGroupList(int groupId) const; // groups of its producers
 
     // --- Content lists, as merge ids

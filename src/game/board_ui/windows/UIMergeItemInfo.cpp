@@ -163,8 +163,7 @@ void UIMergeItemInfo::ShowProducts(const std::vector<MergeData::ProductItem>& pr
 void UIMergeItemInfo::ShowSources()
 {
     const bool isGift = Items().GetGiftConfig(currentGroup, currentLevel);
-    std::vector<int> sources = isGift ? std::vector<int>() : SourcesOf(CurrentId());
-    std::ranges::sort(sources);
+    const std::vector<int> sources = isGift ? std::vector<int>() : SourcesOf(CurrentId());
     fromListView->SetActive(!sources.empty());
     chainListView->SetActive(false);
     for (size_t i = 0; i < fromItems.size(); ++i) {
