@@ -18,18 +18,27 @@ std::string EnergyText(int count)
 EnergyBuyCard::EnergyBuyCard(NamesChildren* window)
     : buy(window, "BuyBtn"),
       free(window, "FreeBtn"),
+      disabled(window, "BuyBtn_Disable"),
       count(window, "BuyEnergyCount"),
       cost(buy, "Text"),
+      disabledCost(disabled, "Text"),
       aim(window, "BuyAim")
 {
 }
 
-void EnergyBuyCard::Refresh(int price, int energy) const
+void EnergyBuyCard::Refresh(int price, int energy, bool isFull) const
 {
     SetActive(free, price == 0);
-    SetActive(buy, price != 0);
+    SetActive(buy, price != 0 && !isFull);
+    SetActive(disabled, price != 0 && isFull);
     cost->SetText(ToText(price));
+    disabledCost->SetText(ToText(price));
     count->SetText(EnergyText(energy));
+}
+
+void EnergyBuyCard::TellWhyNot()
+{
+    Tip::Show("UIGetMoreHeart_Full");
 }
 
 EnergyAdsCard::EnergyAdsCard(NamesChildren* window, const std::string& name, const std::string& countText)

@@ -10,10 +10,11 @@ namespace fernhill {
 struct EnergyBuyCard {
     explicit EnergyBuyCard(NamesChildren* window);
 
-    void Refresh(int price, int energy) const;
+    void Refresh(int price, int energy, bool isFull) const;
+    static void TellWhyNot(); // for a tap on the disabled button
 
-    Child<Button> buy, free;
-    Child<Label> count, cost;
+    Child<Button> buy, free, disabled; // nobody pays by mistake while there is energy enough
+    Child<Label> count, cost, disabledCost;
     Child<Node> aim; // where the energy flies from
 };
 

@@ -48,6 +48,7 @@ void UIGetMoreHeart::OnCreate()
     underBtn->OnClick({this, &UIGetMoreHeart::OnBackKey});
     m_buyCard.buy->OnClick({this, &UIGetMoreHeart::OnBuyHeart});
     m_buyCard.free->OnClick({*this, [this] { Buy("Free"); }});
+    m_buyCard.disabled->OnClick(&EnergyBuyCard::TellWhyNot);
     for (const bool isDouble : {false, true}) {
         const EnergyAdsCard& board = isDouble ? m_doubleAds : m_ads;
         const Callback<> watched(*this, [=, this] { OnAdsWatched(isDouble); });
@@ -86,7 +87,7 @@ void UIGetMoreHeart::OnPreHide()
 
 void UIGetMoreHeart::RefreshBuy(int price)
 {
-    m_buyCard.Refresh(price, Hearts().GetBuyGetCount());
+    m_buyCard.Refresh(price, Hearts().GetBuyGetCount(), Hearts().IsFullHeart());
 }
 
 void UIGetMoreHeart::RefreshAds(const EnergyAdsCard& board, bool isDouble)
