@@ -6,6 +6,8 @@
 #include "framework/states/StateUI.h"
 #include "game/board/play/TutorialGate.h"
 #include "game/board_ui/orders/UIMergeTop.h"
+#include "game/core/attention/MapPopManager.h"
+#include "game/hud/Places.h"
 #include "game/hud/widgets/NamePlate.h"
 #include "game/shop/piggy/PiggyBankManager.h"
 #include "game/shop/piggy/PiggyWindows.h"
@@ -20,15 +22,6 @@ namespace {
 PiggyBankManager& Bank()
 {
     return *PiggyBankManager::Instance;
-}
-
-// Skipped during a lesson or another pop-up; the next order tries again.
-void PopFullWindow(Completion onComplete)
-{
-    if (!Bank().NeedPopFullWindow() || Windows().CurrentPop() || TutorialGate::Current().IsRunning())
-        return onComplete();
-    Windows().Get<UIPiggyBankFull>()->SetNextWindowHideOver(std::move(onComplete));
-    Windows().Pop<UIPiggyBankFull>();
 }
 
 } // namespace
@@ -85,17 +78,25 @@ void UIPiggyBankItem::ResetPosition()
 
 void UIPiggyBankItem::OnCollectPiggyStart(Completion onComplete)
 {
-    if (!m_view)
-        return onComplete();
-    if (Bank().NeedPopFullWindow())
-        return PlayEffect({this, [this, done = std::move(onComplete)]() mutable {
-                               PopFullWindow({this, [this, done = std::move(done)]() mutable {
-                                                  m_window.MoveScrollToOrders(true);
-                                                  done();
-                                              }});
-                           }});
-    RefreshWithAnim();
+    if (m_view) {
+        RefreshWithAnim();
+        MapPopManager::Instance->Add("UIPiggyBankFull")
+            .SetPlace(MapPopManager::PopPlace::OnlyMerge)
+            .SetWaitsForPause()
+            .SetCondition([] {
+                return Bank().NeedPopFullWindow() && IsMainBoardPlaying() && !TutorialGate::Current().IsRunning();
+            })
+            .SetPop({this, [this] { PlayEffect({this, [this] { PopFullWindow(); }}); }});
+    }
     onComplete();
+}
+
+void UIPiggyBankItem::PopFullWindow()
+{
+    const Ref<UIPiggyBankFull> window = Windows().Get<UIPiggyBankFull>();
+    window->SetNextWindowHideOver({this, [this] { m_window.MoveScrollToOrders(true); }});
+    Windows().Pop<UIPiggyBankFull>();
+    MapPopManager::Instance->CountWindow(window);
 }
 
 void UIPiggyBankItem::RefreshWithAnim()

@@ -18,7 +18,7 @@ public:
     void Refresh() override;
     void Update() override;
 
-    // After an order's stars were counted in. A pig that has become full shows itself before the completion runs.
+    // After an order's stars were counted in. A pig that has become full shows itself in the player's next pause.
     void OnCollectPiggyStart(Completion onComplete);
 
     // --- Nobody uses these yet: for a pig in a list that scrolls.
@@ -38,6 +38,7 @@ private:
     void ShowProgress(float progress);
     void RefreshWithAnim();
     void PlayEffect(Completion onComplete);
+    void PopFullWindow();
 
     UIMergeTop& m_window;
     std::optional<View> m_view; // built when the piggy bank is first open
