@@ -59,13 +59,44 @@ void DrawBramble(Canvas& canvas)
     }
 }
 
+// A young tree that has fallen, with its last leaves.
 void DrawTrunk(Canvas& canvas)
 {
-    canvas.Move(-14, -26).Line(-34, -58).Move(-24, -42).Line(-10, -60).Stroke(DarkWood, 7);
-    canvas.Rect({-70, -34, 134, 36}, 14).Fill(Lit(-34, 2, Rgb(0x8C5A3C)));
-    canvas.Move(-54, -22).Line(-6, -22).Move(-24, -10).Line(34, -10).Stroke(Bark.Fade(.6), 3);
-    canvas.Oval(58, -16, 13, 18).Fill(Wood.light);
-    canvas.Oval(58, -16, 6, 9).Stroke(Wood.main, 2.5);
+    constexpr Tone Rind{Rgb(0xC99A6C), Rgb(0xA9744C), Rgb(0x6E4429)};
+    constexpr Tone Moss{Rgb(0xB4D475), Rgb(0x86B552), Rgb(0x55803A)};
+    for (const auto& [colour, more] : {std::pair(Rind.dark, 3.), {Rind.main, 0.}}) {
+        canvas.Move(-26, -26).Curve(-30, -40, -42, -44, -47, -58).Stroke(colour, 8 + more);
+        canvas.Move(-36, -42).Line(-24, -57).Move(24, -28).Line(33, -43).Stroke(colour, 5.5 + more);
+    }
+    for (const auto& [x, y, turn] : {std::tuple(-55., -60., .5),
+                                     {-43., -64., -.9},
+                                     {-31., -60., -1.1},
+                                     {-18., -60., -.3},
+                                     {-58., -49., -.2},
+                                     {41., -47., -.5},
+                                     {30., -50., -1.3}}) {
+        canvas.Oval(x, y, 8, 4.6, turn).FillAndKeep(x < -40 ? Moss.light : Moss.main);
+        canvas.Stroke(Moss.dark, 1.4);
+    }
+    canvas.Move(-70, -18)
+        .Curve(-72, -30, -60, -33, -46, -32)
+        .Curve(-10, -36, 30, -34, 58, -35)
+        .Line(58, 2)
+        .Curve(20, 3, -20, 1, -56, 0)
+        .Curve(-66, -1, -69, -8, -70, -18)
+        .Close()
+        .FillAndKeep(Lit(-36, 2, Rind.main));
+    canvas.Stroke(Rind.dark, 2);
+    canvas.Move(-58, -22).Curve(-40, -25, -24, -20, -6, -22).Move(6, -25).Curve(18, -27, 26, -24, 38, -26);
+    canvas.Move(-44, -9).Curve(-30, -12, -22, -7, -12, -9).Move(2, -12).Curve(16, -14, 26, -9, 40, -12);
+    canvas.Stroke(Rind.dark.Fade(.6), 2.2);
+    canvas.Move(-62, -30).Curve(-50, -40, -8, -41, 4, -34).Curve(0, -26, -8, -32, -14, -28);
+    canvas.Curve(-20, -22, -28, -31, -36, -28).Curve(-44, -23, -54, -29, -62, -30).Close().Fill(Moss.main);
+    canvas.Move(-54, -33).Curve(-40, -38, -18, -38, -6, -35).Stroke(Moss.light, 2.6);
+    canvas.Oval(58, -16.5, 13, 18.5).FillAndKeep(Wood.light);
+    canvas.Stroke(Rind.dark, 2);
+    canvas.Oval(58, -16.5, 8.5, 12.5).Stroke(Wood.main, 1.8);
+    canvas.Oval(58, -16.5, 4, 6.5).Stroke(Wood.main, 1.8);
 }
 
 void DrawCrate(Canvas& canvas)
@@ -266,7 +297,7 @@ struct Clutter {
 constexpr Clutter Drawings[] = {
     {"weeds", 46, 74, DrawWeeds},
     {"bramble", 52, 66, DrawBramble},
-    {"trunk", 76, 66, DrawTrunk},
+    {"trunk", 76, 76, DrawTrunk},
     {"crate", 36, 58, DrawCrate},
     {"barrel", 34, 66, DrawBarrel},
     {"planks", 50, 48, DrawPlanks},
