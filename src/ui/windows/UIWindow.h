@@ -61,6 +61,8 @@ public:
     void LockEvent() { m_lockEvent = true; }
     void UnLockEvent() { m_lockEvent = false; }
     bool IsEventLocked() const { return m_lockEvent; }
+    // For a button that gives one thing at each click: two quick ones mean two things.
+    void AllowNextClick() { m_fastClickTime.reset(); }
     void TriggerBackKey();
 
     // --- What a window says about itself

@@ -1,8 +1,13 @@
+#include "engine/canvas/Canvas.h"
 #include "framework/helpers/GameDebug.h"
 #include "ui/windows/TouchTrigger.h"
 #include "ui/windows/UIWindow.h"
 
 namespace fernhill {
+
+namespace {
+Box s_clicked; // where the button was that took the last click: the second half of a double-click hits the same place
+}
 
 void UIWindow::AddClickEvent(Ref<Button> button, Callback<> clickFunction)
 {
@@ -61,7 +66,9 @@ void UIWindow::OnButtonClick(Button& button, const std::function<void()>& run)
     const double now = Frame::Current().Time().UnscaledTime();
     if (UIWindowManager::EventLock() || m_lockEvent)
         return;
-    if (m_fastClickTime && now - *m_fastClickTime < UIWindowManager::FastClickSpace)
+    const Box place = Canvas::OnScreen(button.GetNode());
+    const bool isQuick = m_fastClickTime && now - *m_fastClickTime < UIWindowManager::FastClickSpace;
+    if (isQuick && s_clicked.Contains(place.Center()))
         return;
 
     UIWindowManager& manager = *UIWindowManager::Instance;
@@ -70,6 +77,7 @@ void UIWindow::OnButtonClick(Button& button, const std::function<void()>& run)
     if (!manager.OnClickValidate.Ask(true, *this))
         return;
     m_fastClickTime = now;
+    s_clicked = place;
     Handle("Click Event Error: EventObj:", node, run);
     Handle("Click Track Error: EventObj:", node, [&] { manager.OnWindowButtonAfterClick(*this, button); });
 }

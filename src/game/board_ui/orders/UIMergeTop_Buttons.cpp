@@ -184,6 +184,7 @@ void UIMergeTop::AddRewardToArea()
         return;
     if (!MergeLogic::Instance->AddRewardToArea())
         return ShowBoardIsFull(giftBtn->GetNode());
+    AllowNextClick();
     TutorialGate::Current().OnDone(Skill::TakeGift);
 }
 
