@@ -20,7 +20,7 @@ public:
     void ShowUIHelp() override;
     void HideHelp();
 
-    // Credits the prize of the player's place, moves the race on and shows the prize.
+    // Credits the prize of the player's place, if it has one, moves the race on and shows the prize.
     void DoGetRewatrd();
 
     void ChangeSkinImage(Ref<Node> root) const; // all images with a ChangeSkinMono

@@ -153,12 +153,8 @@ void UILocalRankingB3::OnBackKey()
 // Closing the result settles the round, once. Every place moves on to the next one.
 void UILocalRankingB3::TryGetReward()
 {
-    if (!HasRace() || !Race().IsRoundTimeout())
-        return;
-    if (IsPaid(Race().GetSelf()->ranking))
+    if (HasRace() && Race().IsRoundTimeout())
         Binder().DoGetRewatrd();
-    else
-        Race().DoUserWin();
 }
 
 void UILocalRankingB3::OnClickRankingReward(const RankingCellUI& row)
