@@ -127,9 +127,10 @@ void OrdersRow::PlaceNewOnes(const std::vector<Ref<Node>>& buttons)
     for (Node* const card : Cards()) {
         if (!card->IsActive() || !IsParked(*card))
             continue;
-        SetAnchor(*card, {0, IsWide() ? 1 : 0.5f});
-        if (IsWide())
+        if (IsWide()) {
+            SetAnchor(*card, {0, 1});
             FitIntoView(*card);
+        }
         card->Rect()->SetAnchoredPosition(FindPlace(*card));
         MakeRoomFor(*card);
     }
@@ -143,12 +144,7 @@ Vec2 OrdersRow::FindPlace(const Node& card) const
     const Vec2 size = card.Rect()->Size() * scale;
     for (size_t row = 0;; ++row) {
         float y = IsWide() ? -CardRows::First * scale - float(row) * CardRows::Pitch - size.y / 2 : 0;
-        std::vector<const Node*> others;
-        std::ranges::copy_if(m_content->Children(), std::back_inserter(others), [y](const Node* other) {
-            return other->IsActive() && other->Rect() && !IsParked(*other) &&
-                   std::abs(other->Rect()->AnchoredPosition().y - y) < CardRows::Pitch / 2;
-        });
-        std::ranges::sort(others, {}, [](const Node* other) { return EdgeOf(*other, -1); });
+        const std::vector<const Node*> others = StandingAt(y);
         if (IsWide() && !others.empty())
             y = std::min(y, size.y / 2 - LowerEdge(*others.front())); // on the same counter
 
@@ -161,6 +157,17 @@ Vec2 OrdersRow::FindPlace(const Node& card) const
         if (!IsWide() || others.empty() || left + size.x <= m_content->Rect()->Size().x)
             return {left + size.x / 2, y};
     }
+}
+
+std::vector<const Node*> OrdersRow::StandingAt(float y) const
+{
+    std::vector<const Node*> parts;
+    std::ranges::copy_if(m_content->Children(), std::back_inserter(parts), [y](const Node* part) {
+        return part->IsActive() && part->Rect() && !IsParked(*part) &&
+               std::abs(part->Rect()->AnchoredPosition().y - y) < CardRows::Pitch / 2;
+    });
+    std::ranges::sort(parts, {}, [](const Node* part) { return EdgeOf(*part, -1); });
+    return parts;
 }
 
 void OrdersRow::MakeRoomFor(const Node& card)

@@ -47,6 +47,7 @@ private:
     void FillColumns(const std::vector<Ref<Node>>& buttons);
     void ParkHiddenCards(); // they leave their places
     Vec2 FindPlace(const Node& card) const;
+    std::vector<const Node*> StandingAt(float y) const; // columns and cards, from left to right
     void MakeRoomFor(const Node& card);
     std::span<Node* const> Cards() const { return m_content->Children().subspan(m_columns.size()); }
     float ScrollPositionOf(const Node& card) const;

@@ -153,11 +153,12 @@ void BlockView::ChooseCrate(TileFace& face) const
             if (isOpen(m_cell + Position(x, y)))
                 nearest = std::min(nearest, x * x + y * y);
 
-    if (nearest == Far)
+    if (nearest == Far) {
         face.cover = Lids[(m_cell.x * 3 + m_cell.y * 5 + m_cell.x * m_cell.y) % int(std::size(Lids))];
-    else
-        face.crated = MergeDataManager::Instance->GetItemIcon(GetItem()->MergeId());
-    if (nearest > Beside && nearest < Far) // no merge can open it yet
+        return;
+    }
+    face.crated = MergeDataManager::Instance->GetItemIcon(GetItem()->MergeId());
+    if (nearest > Beside) // no merge can open it yet
         face.cover = OuterCrate;
 }
 

@@ -9,7 +9,7 @@
 #include "game/hud/counters/UIResPanel.h"
 #include "game/hud/rewards/UINewItem.h"
 #include "ui/animation/AnimationExtensions.h"
-#include "ui/screen/ScreenAdaption.h"
+#include "ui/screen/WideWindow.h"
 
 namespace fernhill {
 
@@ -59,10 +59,7 @@ void UIItemBook::OnCreate()
     for (size_t i = 0; i < m_tabs.size(); ++i)
         m_tabs[i].button->OnClick([this, i] { ChangeMenuBoardView(MenuBoardViewType(i)); });
     m_chains.emplace(m_manualScroll);
-    ScreenAdaption::Instance->AddListener({*this, [this] {
-                                               if (Activite())
-                                                   ChangeMenuBoardView(m_type);
-                                           }});
+    WideWindow::OnChange(*this, {*this, [this] { ChangeMenuBoardView(m_type); }});
     m_claimDataChange = ItemManualManager::Instance->OnClaimDataChange.Subscribe({this, &UIItemBook::RefreshBookDot});
 }
 
