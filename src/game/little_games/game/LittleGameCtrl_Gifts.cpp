@@ -1,5 +1,4 @@
 #include "game/board/rewards/GameRewardManager.h"
-#include "game/core/player/GlobalVars.h"
 #include "game/little_games/game/LittleGameManager.h"
 #include "game/little_games/game/LittleGameScreens.h"
 #include "game/shop/purchase/ShopManager.h"
@@ -29,7 +28,6 @@ void LittleGameCtrl::Buy(const Gift& gift, const std::string& giftName)
 {
     const std::string source = SourceOf(giftName);
     const int64_t end = gameArchive().endTicks;
-    GlobalVars::PurchaseSource = source;
     const auto onCredited = [name = Name, end, giftName] {
         OnGiftPaid(giftName, name, end);
         GameRewardManager::Instance->Show(GameRewardManager::WindowMode::PopSub);

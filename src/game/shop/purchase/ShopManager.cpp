@@ -100,18 +100,18 @@ bool SupplementBySource(const PurchaseOrder& order)
 bool SupplementOffers(const PurchaseOrder& order)
 {
     const auto names = [&](const char* word) { return order.purchaseId.find(word) != std::string::npos; };
+    const bool isPass = names("battlepass"), isPig = names("piggy"), isAdvertCard = names("freeads");
     const Slots<>& steps = ShopHub::Instance->supplement;
-    if (names("battlepass")) {
+    if (isPass) {
         steps[names("superbattlepass")     ? "SuperBattlePass"
               : names("upgradebattlepass") ? "UpgradeBattlePass"
                                            : "BattlePass"]();
     }
-    if (names("piggy"))
+    if (isPig)
         steps["PiggyBank"]();
-    if (names("freeads"))
+    if (isAdvertCard)
         ExemptAdsManager::Instance->Supplement();
-    return names("battlepass") || names("piggy") || names("freeads") || SupplementPackage(order.purchaseId) ||
-           SupplementBySource(order);
+    return isPass || isPig || isAdvertCard || SupplementPackage(order.purchaseId) || SupplementBySource(order);
 }
 
 } // namespace
