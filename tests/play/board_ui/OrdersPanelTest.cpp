@@ -1,3 +1,4 @@
+#include "bundles/GameBundleManager.h"
 #include "engine/device/Desktop.h"
 #include "framework/time/FlowManager.h"
 #include "game/board/orders/AutoTaskManager.h"
@@ -7,7 +8,10 @@
 #include "game/core/attention/EventStateManager.h"
 #include "game/core/player/LocalUser.h"
 #include "game/core/player/MergeLevelManager.h"
+#include "game/core/states/MapState.h"
 #include "game/hud/counters/UIResPanel.h"
+#include "game/shop/pass/BattlePassManager.h"
+#include "game/tile_match/pets/PetManager.h"
 #include "support/Orders.h"
 #include "support/Vacate.h"
 
@@ -149,6 +153,31 @@ TEST_P(RowUnderTheMouse, NothingMovesUntilItHasLeft)
     game.Run(1);
     EXPECT_EQ(Panel().TaskItems().front()->TaskItem(), next);
     EXPECT_TRUE(Panel().TaskItems()[1]->IsFinished());
+}
+
+TEST_P(RowUnderTheMouse, ANewFeatureStandsBehindTheOrdersAndANewButtonWaits)
+{
+    game->GetProgram().GetWindow().Resize(int(GetParam().x), int(GetParam().y));
+    game.OpenBoard();
+    const TaskItemPtr order = AddOrder({Saw});
+    game.Run(1);
+    const auto left = [](const Ref<Node>& part) { return Canvas::OnScreen(*part).x; };
+    const Ref<Node> card = Panel().GetTaskItem(order)->GetObject();
+    Desktop::mouse = Canvas::OnScreen(*card).Center();
+    DB::SetInt("MergeLevel", 20);
+    MapState::TryLoadBundle();
+    game.RunUntil([] { return BattlePassManager::IsActive() && GameBundleManager::HasLoaded(PetManager::Bundle); });
+    PetManager::Instance->DetectActive();
+    Panel().RefreshEntry("Pet");
+    game.Run(0.5);
+    game.Picture("Orders_NewFeature_" + ToText(int(GetParam().x)));
+    const Ref<Node> pet = World::Current().Find("UIPetTaskItem"), pass = World::Current().Find("UIBattlePassItem");
+    EXPECT_GT(left(pet), left(card));
+    EXPECT_GT(left(pass), GetParam().x) << "it isn't there yet";
+
+    Desktop::mouse.reset();
+    game.Run(1);
+    EXPECT_LT(left(pass), left(card));
 }
 
 // A single row is so large that there is no room for another one like it.

@@ -17,11 +17,6 @@ constexpr float ShortestScroll = 0.15f; // a shorter one looks like a jump
 
 constexpr Vec2 Parked = LayoutContainerLine::DEFAULT_POSITION;
 
-bool IsParked(const Node& card)
-{
-    return card.Rect() && card.Rect()->AnchoredPosition() == Parked;
-}
-
 float EdgeOf(const Node& card, float side)
 {
     return card.Rect()->AnchoredPosition().x + side * card.Rect()->Size().x * card.Scale().x / 2;
@@ -74,8 +69,7 @@ void OrdersRow::SetCards(const std::vector<Ref<Node>>& cards)
 
 void OrdersRow::Arrange(const std::vector<Ref<Node>>& buttons, bool slides, Ref<Node> home)
 {
-    m_buttons = buttons;
-    ParkHiddenCards();
+    ParkNewOnes(buttons);
     if (IsWide()) {
         FillShelf(buttons);
         return FlowCards(slides);
@@ -86,15 +80,17 @@ void OrdersRow::Arrange(const std::vector<Ref<Node>>& buttons, bool slides, Ref<
     const float duration = slides || IsSliding() ? Slide : AtOnce; // a running slide isn't cut short
     FillColumns(buttons);
     if (home && columns() != columnsBefore) {
-        std::vector<Vec2> seenAt;
+        std::vector<std::pair<Node*, Vec2>> seenAt;
         const auto scrolled = [this] { return Vec2{m_content->Rect()->AnchoredPosition().x, 0}; };
-        for (const Node* const card : Cards())
-            seenAt.push_back(card->Rect()->AnchoredPosition() + scrolled());
+        for (Node* const card : Cards()) {
+            if (!IsParked(*card))
+                seenAt.emplace_back(card, card->Rect()->AnchoredPosition() + scrolled());
+        }
         m_line->Refresh(AtOnce);
         ForgetScroll();
         ScrollTo(home, false, {});
-        for (size_t i = 0; i < seenAt.size(); ++i)
-            Cards()[i]->Rect()->SetAnchoredPosition(seenAt[i] - scrolled());
+        for (const auto& [card, place] : seenAt)
+            card->Rect()->SetAnchoredPosition(place - scrolled());
     }
     m_line->Refresh(duration);
 }
@@ -119,13 +115,9 @@ void OrdersRow::FillColumns(const std::vector<Ref<Node>>& buttons)
 
 void OrdersRow::PlaceNewOnes(const std::vector<Ref<Node>>& buttons)
 {
-    for (const Ref<Node>& button : buttons) {
-        if (!Contains(m_buttons, button))
-            button->Rect()->SetAnchoredPosition(Parked);
-    }
-    ParkHiddenCards();
+    ParkNewOnes(buttons);
     for (Node* const card : Cards()) {
-        if (!card->IsActive() || !IsParked(*card))
+        if (!card->IsActive() || !IsParked(*card) || Contains(buttons, Ref(card)))
             continue;
         if (IsWide()) {
             SetAnchor(*card, {0, 1});
@@ -163,7 +155,7 @@ std::vector<const Node*> OrdersRow::StandingAt(float y) const
 {
     std::vector<const Node*> parts;
     std::ranges::copy_if(m_content->Children(), std::back_inserter(parts), [y](const Node* part) {
-        return part->IsActive() && part->Rect() && !IsParked(*part) &&
+        return part->IsActive() && !IsParked(*part) &&
                std::abs(part->Rect()->AnchoredPosition().y - y) < CardRows::Pitch / 2;
     });
     std::ranges::sort(parts, {}, [](const Node* part) { return EdgeOf(*part, -1); });
@@ -183,12 +175,21 @@ void OrdersRow::MakeRoomFor(const Node& card)
     content.SetSize(size);
 }
 
-void OrdersRow::ParkHiddenCards()
+void OrdersRow::ParkNewOnes(const std::vector<Ref<Node>>& buttons)
 {
-    for (Node* const card : Cards()) {
-        if (!card->IsActive() && card->Rect())
-            card->Rect()->SetAnchoredPosition(Parked);
+    std::vector<Ref<Node>> shown = buttons; // a new one is still among the cards
+    std::ranges::copy_if(Cards(), std::back_inserter(shown),
+                         [&](Node* card) { return card->IsActive() && !Contains(buttons, Ref(card)); });
+    for (const Ref<Node>& part : shown) {
+        if (!Contains(m_shown, part))
+            part->Rect()->SetAnchoredPosition(Parked);
     }
+    m_shown = std::move(shown);
+}
+
+bool OrdersRow::IsParked(const Node& part)
+{
+    return part.Rect()->AnchoredPosition() == Parked;
 }
 
 // ---- Scrolling
@@ -270,7 +271,7 @@ void OrdersRow::Update()
     int before = 0, after = 0;
     m_previous = m_next = nullptr;
     for (Node* const card : m_content->Children()) {
-        if (!card->IsActive() || card == m_shelfRoom.Get() || !m_scroll->IsEnabled())
+        if (!card->IsActive() || IsParked(*card) || card == m_shelfRoom.Get() || !m_scroll->IsEnabled())
             continue;
         if (scrolled + EdgeOf(*card, -1) < CardsBegin() - Tolerance)
             ++before, m_previous = card;

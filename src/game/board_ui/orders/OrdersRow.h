@@ -45,7 +45,8 @@ private:
     static constexpr float WideShelfGap = 18;
 
     void FillColumns(const std::vector<Ref<Node>>& buttons);
-    void ParkHiddenCards(); // they leave their places
+    void ParkNewOnes(const std::vector<Ref<Node>>& buttons); // far away, until they get their places
+    static bool IsParked(const Node& part);
     Vec2 FindPlace(const Node& card) const;
     std::vector<const Node*> StandingAt(float y) const; // columns and cards, from left to right
     void MakeRoomFor(const Node& card);
@@ -79,7 +80,8 @@ private:
     Child<Image> m_fade{m_panel, "RowFade"};
     Ref<Node> m_previous, m_next; // the first card beyond either end
 
-    std::vector<Ref<Node>> m_columns, m_buttons; // as they were arranged
+    std::vector<Ref<Node>> m_columns;
+    std::vector<Ref<Node>> m_shown; // buttons and cards, when they were last arranged
     std::optional<LayoutContainerLine> m_line;
     std::deque<LayoutContainerLine> m_columnLines; // never moved
     Tween m_scrolling, m_sliding;

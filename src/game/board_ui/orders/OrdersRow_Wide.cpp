@@ -82,7 +82,7 @@ void OrdersRow::FlowCards(bool slides)
     for (const bool wantsOrders : {true, false}) {
         for (Node* const card : Cards()) {
             const bool isOrder = card->Name() == "TaskItem(Clone)";
-            if (!card->IsActive() || !card->Rect() || isOrder != wantsOrders)
+            if (!card->IsActive() || isOrder != wantsOrders)
                 continue;
             cards.push_back(card);
             (isOrder ? orders : features).push_back(card->Rect()->Size().x);
@@ -108,13 +108,13 @@ void OrdersRow::FlowCards(bool slides)
     for (size_t i = 0; i < cards.size(); ++i) {
         RectTransform& card = *cards[i]->Rect();
         const Vec2 place{rows.places[i].x + card.Size().x / 2, -rows.places[i].y - card.Size().y / 2};
-        const bool wasInRows = card.AnchorMin() == UpperLeft;
+        const bool slidesThere = slides && card.AnchorMin() == UpperLeft && !IsParked(*cards[i]);
         card.SetAnchors(UpperLeft, UpperLeft);
-        if (slides && wasInRows)
+        if (slidesThere)
             Tween::Scale(*cards[i], Vec3::All(1), Slide).SetEase(Ease::OutQuad).SetId(*this);
         else
             cards[i]->SetScale(1);
-        if (slides && wasInRows && card.AnchoredPosition() != place)
+        if (slidesThere && card.AnchoredPosition() != place)
             m_sliding = Tween::AnchoredPosition(*cards[i], place, Slide).SetEase(Ease::OutQuad).SetId(*this);
         else
             card.SetAnchoredPosition(place);
