@@ -12,6 +12,7 @@
 #include "game/core/app/hubs/OrderHub.h"
 #include "game/core/app/hubs/RewardHub.h"
 #include "game/core/attention/AutoHide.h"
+#include "game/core/attention/ClickRow.h"
 #include "game/core/attention/EventStateManager.h"
 #include "game/core/attention/FingerManager.h"
 #include "game/core/attention/MapPopManager.h"
@@ -107,6 +108,8 @@ void InstallCore(GameHubs& hubs)
 
     hubs.tick.Fill("EventStateManager", IfThere(&EventStateManager::Update));
     hubs.tick.Fill("AutoHideManager", &AutoHideManager::Update);
+    hubs.tick.Fill("ClickRow", &ClickRow::Update);
+    hubs.clickRefused.Fill("ClickRow", &ClickRow::IsOlderThan);
     hubs.clickRefused.Fill("EventStateManager", [](UIWindow&) {
         const auto& locks = EventStateManager::Instance;
         return locks && locks->HasState(EventStateManager::EventState::LockUIEvent);

@@ -1,5 +1,6 @@
 #include "game/ShowWindow.h"
-#include "support/Game.h"
+#include "game/board/rewards/HeartManager.h"
+#include "play/board_ui/BoardGame.h"
 
 namespace fernhill::tests {
 namespace {
@@ -27,6 +28,39 @@ TEST(Cross, AClickBesideItsWindowPressesItToo)
         ++closed;
     });
     EXPECT_GT(closed, 60);
+}
+
+// Many people double-click, and whoever taps a producer taps on when its energy is used up.
+TEST(Cross, QuickClicksLeaveTheWindowOpenThatTheyHaveOpened)
+{
+    constexpr Position Basket{0, 4};
+    BoardGame game;
+    game.GetProgram().GetWindow().Resize(1366, 768);
+    BoardGame::Put(Basket, BoardGame::BakersBasket);
+    game.Run(1);
+    const auto click = [&](Vec2 place, double pace, int clicks, const std::string& opens) {
+        SCOPED_TRACE(Format("{0} at {1}", opens, pace));
+        for (bool isOpen = false; clicks > 0; --clicks) {
+            game->TapAt(place);
+            game.Run(pace);
+            ASSERT_TRUE(Windows().CurrentPop() || !isOpen);
+            isOpen = bool(Windows().CurrentPop());
+        }
+        ASSERT_TRUE(Windows().CurrentPop());
+        EXPECT_EQ(Windows().CurrentPop()->Name(), opens);
+        game.Run(0.7);
+        game->TapAt(place);
+        game.Run(0.7);
+        EXPECT_FALSE(Windows().CurrentPop()) << "this click was for the window";
+    };
+    for (const double pace : {0.1, 0.2, 0.3}) {
+        HeartManager::Instance->SetHeartCount(0);
+        click(game->ScreenPointOf(Basket), pace, 4, "UIGetMoreHeart");
+    }
+    game.CloseBoard();
+    game.Run(1);
+    for (const double pace : {0.2, 0.3, 0.4})
+        click(game->ScreenPointOf("UIHud/m_buttonSetting"), pace, 2, "UISetting");
 }
 
 } // namespace

@@ -105,7 +105,8 @@ GameHubs::GameHubs()
               {"StartGiftManager", "TaskDailyRewardManager", "CardSeasonManager", "FlashSalesManager",
                "MergeTaskManager", "EnergyBoosterManager", "LittleGameManager", "JigsawPuzzleManager", "BingoManager",
                "RateUsManager", "AdsAdapter", "MapState", "UILevelUp"}),
-      tick(this, "tick", {"HeartManager", "SocialLoginManager", "EventStateManager", "AutoHideManager", "UIMask"}),
+      tick(this, "tick",
+           {"HeartManager", "SocialLoginManager", "EventStateManager", "AutoHideManager", "ClickRow", "UIMask"}),
       mapTick(this, "mapTick",
               {"MapUIDialog", "UIDevelop", "PerformanceManager", "MapMaterialManager", "WeekChallengeManager",
                "HotAirBalloonManager", "BattlePassManager", "PiggyBankManager", "WeeklyGiftManager", "TileMatchManager",
@@ -132,8 +133,9 @@ GameHubs::GameHubs()
       offers(this, "offers",
              {"LittleGame", "StarterGift", "NoviceGift", "EnergyGift", "BattlePass", "WeeklyGift", "PiggyBank",
               "EndLessGift", "Shop"}),
-      clickRefused(this, "clickRefused",
-                   {"EventStateManager", "MapPopManager", "FtueManager", "UICollectItemMenu", "UIResPanel"}),
+      clickRefused(
+          this, "clickRefused",
+          {"EventStateManager", "MapPopManager", "ClickRow", "FtueManager", "UICollectItemMenu", "UIResPanel"}),
       backKeyRefused(this, "backKeyRefused", {"MapPopManager", "UIMessageBox", "UIWaitting", "UIMockADS", "UIFtue"})
 {
     CreateSubjects<DevelopHub, BootHub, ContentHub, PlayerFacts, RewardHub, BoardHub, OrderHub, HudHub, BoardScreenHub,
