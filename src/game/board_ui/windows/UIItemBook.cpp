@@ -66,8 +66,9 @@ void UIItemBook::OnCreate()
 void UIItemBook::OnPreShow()
 {
     const Vec2 place = m_manualScroll->NormalizedPosition();
-    ChangeMenuBoardView(m_type);
-    if (HideMode() == WindowMode::PopSub) // it was covered by what an item is
+    const bool wasCovered = HideMode() == WindowMode::PopSub; // by what an item is
+    ChangeMenuBoardView(wasCovered ? m_type : FirstToSee());
+    if (wasCovered)
         m_manualScroll->SetNormalizedPosition(place);
     Windows().Get<UIResPanel>()->HightAll(true, true, true, true);
 }
@@ -82,6 +83,19 @@ void UIItemBook::OnBackKey()
 {
     if (!Windows().Get<UINewItem>()->Activite())
         CloseThis();
+}
+
+// Where a reward waits, else where the player last was.
+UIItemBook::MenuBoardViewType UIItemBook::FirstToSee() const
+{
+    const auto hasReward = [](size_t tab) {
+        return tab < ItemManualManager::TabCount && ItemManualManager::Instance->Count(ItemManualManager::Tab(tab)) > 0;
+    };
+    for (size_t tab = 0; tab < ItemManualManager::TabCount && !hasReward(size_t(m_type)); ++tab) {
+        if (hasReward(tab))
+            return MenuBoardViewType(tab);
+    }
+    return m_type;
 }
 
 void UIItemBook::ChangeMenuBoardView(MenuBoardViewType type)

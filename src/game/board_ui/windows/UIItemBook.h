@@ -33,6 +33,7 @@ private:
     void OnPreHide() override;
     void OnBackKey() override;
 
+    MenuBoardViewType FirstToSee() const;
     void RefreshBookDot();
     void OnClickClaimAll();
     void ShowRoomView();

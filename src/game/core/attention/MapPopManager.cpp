@@ -20,7 +20,7 @@ namespace {
 constexpr char Tag[] = "MapPopManager";
 constexpr float SecondsPerMinute = 60, DeveloperMinute = 3;
 constexpr double AdvertAnswerHolds = 1;                                   // seconds
-constexpr double Pause = 10, BetweenTaps = 2, Rest = 180, Surprise = 0.5; // seconds
+constexpr double Pause = 10, BetweenTaps = 3, Rest = 180, Surprise = 0.5; // seconds
 } // namespace
 
 bool MapPopManager::PopItem::Condition()
