@@ -46,6 +46,13 @@ struct NewToTrigger final : IFtueTrigger {
     DESCRIBED(NewToTrigger, void, skill)
 };
 
+// The player isn't merging or tapping just now.
+struct HandsOffTrigger final : IFtueTrigger {
+    bool Validate() override;
+    std::string DumpLogic() const override { return "HandsOffTrigger"; }
+    DESCRIBED(HandsOffTrigger, void)
+};
+
 // Switches a lesson off.
 struct CloseTrigger final : IFtueTrigger {
     bool Validate() override { return false; }
@@ -115,13 +122,6 @@ struct FirstTimeCanBuildTrigger final : IFtueTrigger {
     bool Validate() override;
     std::string DumpLogic() const override { return "FirstTimeCanBuildTrigger"; }
     DESCRIBED(FirstTimeCanBuildTrigger, void)
-};
-
-// The player isn't merging or tapping just now.
-struct HandsOffTrigger final : IFtueTrigger {
-    bool Validate() override;
-    std::string DumpLogic() const override { return "HandsOffTrigger"; }
-    DESCRIBED(HandsOffTrigger, void)
 };
 
 // The player has all that a mission needs.
