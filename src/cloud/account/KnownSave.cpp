@@ -109,22 +109,34 @@ KnownSave::Change KnownSave::Compare(const CloudObject& cloud, const std::string
 {
     if (sentHash == cloudHash)
         OnSent(cloud);
-    if (id.empty() || id != cloud.Id())
-        return Change::Unknown;
+    const TownMark local = Local();
+    const bool isSameTown = cloudTown.id == local.id;
+    const bool holdsCloud = local.Continues(cloudTown), isHeldByCloud = cloudTown.Continues(local);
+    if (id.empty() || id != cloud.Id()) { // a new server, say, or another account
+        if (!isSameTown || local.run.empty() || cloudTown.run.empty())
+            return Change::Unknown;
+        if (!holdsCloud)
+            return isHeldByCloud ? Change::Cloud : Change::Both;
+        *this = {.id = cloud.Id(),
+                 .version = cloud.version(),
+                 .hash = cloudHash,
+                 .town = local.id,
+                 .touches = cloudTown.touches};
+        Store(*this);
+    }
     const bool isSameVersion = version == cloud.version();
     const bool isPutBack = town != Town() || Touches() < touches; // by hand, from a side file or a backup
     const bool isCloudPutBack =                                   // with the whole server
         cloud.version() < version || (isSameVersion && !hash.empty() && hash != cloudHash);
     // Neither continues the other, and the player hasn't been asked, or one had another id: the game crashed while it
     // took the cloud's save, or somebody has played on from a backup.
-    const TownMark local = Local();
-    const bool isContinued = isSameVersion ? local.Continues(cloudTown) : cloudTown.Continues(local);
-    const bool haveParted = cloudTown.id == local.id && !isContinued;
+    const bool haveParted = isSameTown && !(isSameVersion ? holdsCloud : isHeldByCloud);
     if (isPutBack || isCloudPutBack || haveParted)
         return Change::Both;
     if (isSameVersion)
         return HasLocalChanged() ? Change::Local : Change::None;
-    return HasLocalChanged() ? Change::Both : Change::Cloud;
+    const bool isCertain = isSameTown && !local.run.empty(); // also when the answer to the last upload was lost
+    return isCertain || !HasLocalChanged() ? Change::Cloud : Change::Both;
 }
 
 bool KnownSave::HasLocalChanged() const

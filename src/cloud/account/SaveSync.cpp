@@ -154,7 +154,7 @@ Task<> SaveSync::Decide()
     if (isRunning && !isAsked) {
         m_state = State::WaitUserChocie;
         co_await m_rule->WaitForPause();
-        isAsked = m_known.HasLocalChanged(); // the player went on until then
+        isAsked = m_known.Compare(*m_saved, m_cloudHash, m_cloudTown) != Change::Cloud; // the player went on until then
     }
     if (isAsked) {
         m_state = State::WaitUserChocie;

@@ -108,10 +108,10 @@ protected:
     }
 
     // Of A, which B has taken over; B is open.
-    void SettleSameTown()
+    void SettleSameTown(const std::string& number = {})
     {
-        Settle("A", 5, 1);
-        OpenInSync("B");
+        Settle("A" + number, 5, 1);
+        OpenInSync("B" + number);
         SignIn(m_key);
         Settle();
         ASSERT_EQ(Mark(), 1);
@@ -149,14 +149,13 @@ protected:
         Settle();
     }
 
-    // What another computer sends while this one is open.
+    // What another computer sends while this one is open: it has played on from the cloud's save.
     void PlayElsewhere(int mark)
     {
-        const int here = Mark();
-        DB::SetInt("Mark", mark);
-        const std::string save = ThisSaveAt(Level());
-        DB::SetInt("Mark", here);
-        UploadFromElsewhere(save);
+        const UserBigSave inCloud{CloudSaves().at(0).Get<std::string>("SavedData")};
+        SaveContent save = SaveContent::FromRaw(inCloud.RawBytes().value());
+        save.Set("Mark", mark);
+        UploadFromElsewhere(UserBigSave::Of(save.ToRaw()).SavedData);
     }
 
     TownKey m_key = TownKey::Make();
@@ -375,6 +374,80 @@ TEST_F(TwoTowns, APowerCutWhileTheOtherEveningIsTakenLosesNeither)
         OpenInSync("A" + ToText(steps));
         EXPECT_TRUE(isTaken || IsHere(2));
     }
+}
+
+// B's last upload arrived, but not its answer; A has played on from it.
+TEST_F(TwoTowns, ALostAnswerBringsNoQuestion)
+{
+    SettleSameTown();
+    Play("Mark", 2);
+    server.Inject(Fault::DroppedAfterCommit, 1, "UserBigSave/objects");
+    EXPECT_FALSE(Await(Cloud().UploadSaves()));
+    server.Inject(Fault::Refused);
+    game.GetProgram().Close();
+    server.Heal();
+    OpenInSync("A");
+    ASSERT_EQ(Mark(), 2);
+    Play("Mark", 3);
+    ASSERT_TRUE(Await(Cloud().UploadSaves()));
+
+    OpenInSync("B");
+    EXPECT_EQ(Mark(), 3);
+    EXPECT_FALSE(IsAsked());
+    EXPECT_TRUE(SideFiles().empty());
+}
+
+// More experience doesn't tell which computer has played on.
+TEST_F(TwoTowns, AServerThatBeginsAnewStillLearnsWhichSaveContinuesWhich)
+{
+    struct Case {
+        bool playsA, playsB;
+        int exp;  // that A gains
+        int mark; // at B, in the end
+    };
+    for (const Case& c : {Case{false, false, 0, 1}, {true, false, 0, 2}, {false, true, 0, 3}, {true, true, 7, 3}}) {
+        SCOPED_TRACE(Format("A played {0}, B played {1}", c.playsA, c.playsB));
+        const std::string number = ToText(c.mark) + ToText(c.exp);
+        m_key = TownKey::Make();
+        SettleSameTown(number);
+        const std::string town = KnownSave::Local().id;
+        server.Inject(Fault::Refused);
+        if (c.playsB)
+            Play("Mark", 3);
+        game.GetProgram().Close();
+        server.Heal();
+        server::Database(server.Folder()).Run("DELETE FROM objects");
+
+        OpenInSync("A" + number);
+        if (c.playsA) {
+            DB::SetInt("MergeExp", c.exp);
+            Play("Mark", 2);
+        }
+        ASSERT_TRUE(Await(Cloud().UploadSaves()));
+        OpenInSync("B" + number);
+        EXPECT_EQ(Mark(), c.mark);
+        EXPECT_EQ(IsAsked(), c.playsA && c.playsB);
+        EXPECT_EQ(KnownSave::Local().id, town) << "a third computer would ask about a new branch";
+        EXPECT_TRUE(SideFiles().empty());
+    }
+}
+
+TEST_F(TwoTowns, AnEveningInAnEarlierVersionIsNoPastOfALongerOne)
+{
+    SettleSameTown();
+    server.Inject(Fault::Refused);
+    Play("Mark", 3);
+    for (const char* key : {TownMark::RunKey, TownMark::PastRunsKey}) // which listed no runs
+        DB::DeleteKey(key);
+    game.GetProgram().Close();
+    server.Heal();
+    OpenInSync("A");
+    for (int tap = 0; tap < 3; ++tap)
+        Play("Mark", 2);
+    ASSERT_TRUE(Await(Cloud().UploadSaves()));
+    OpenInSync("B");
+    EXPECT_EQ(Mark(), 3);
+    EXPECT_TRUE(IsAsked());
 }
 
 // A tap lands between the save and the upload that it asked for.
