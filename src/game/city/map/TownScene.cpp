@@ -9,14 +9,19 @@
 #include "game/city/missions/MissionManager.h"
 #include "game/city/missions/MissionMarkers.h"
 #include "game/story/StoryManager.h"
+#include "ui/screen/ScreenAdaption.h"
 
 namespace fernhill {
 
 namespace {
 
+// On a landscape screen the building stands higher, since its looks and their prices cover the lower third.
 void LookAt(const BuildingMark& mark)
 {
-    MapGlobal::MapDrag->SetCameraCenter(-(Vec2(mark.GetNode().WorldPosition()) + mark.focus));
+    constexpr float BelowIt = 0.25f; // of the camera's half height
+    MapDrag& camera = *MapGlobal::MapDrag;
+    const float below = ScreenAdaption::Instance->IsWide() ? BelowIt * camera.ComingCameraSize() : 0;
+    camera.SetCameraCenter(-(Vec2(mark.GetNode().WorldPosition()) + mark.focus - Vec2{0, below}));
 }
 
 // The player comes back to where the work is.
