@@ -134,6 +134,10 @@ void UIResPanel::OnUpdate()
     UpdateShopTip();
     if (!m_flownTo.empty() && (!m_windowFlights.IsClosed() || !Windows().CurrentPop()))
         LeaveWindow();
+    for (const Counter& counter : m_counters) {
+        if (counter.awaitsFlight.IsClosed())
+            StandBesideWindow(counter);
+    }
 }
 
 void UIResPanel::ShowPanel(Ref<Node> parent, bool showHeart, bool showDiamond, bool showStar)

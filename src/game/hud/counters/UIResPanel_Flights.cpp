@@ -165,8 +165,6 @@ void UIResPanel::FlyToCounter(Counter& counter, Vec2 from, int count, Completion
         return onComplete();
     }
 
-    // A window that the player has just left closes in this frame.
-    Tween::Wait(*this, 0).OnComplete({*this, [this, &counter] { StandBesideWindow(counter); }});
     counter.highlight->Highlight_Begin();
     if (!simpleMode)
         PlayBurst(from);
@@ -181,7 +179,7 @@ void UIResPanel::FlyToCounter(Counter& counter, Vec2 from, int count, Completion
     }
 }
 
-// The row at the top may lie over the window's edge.
+// The row at the top may lie over the edge of the window, which may also open while the rewards fly.
 void UIResPanel::StandBesideWindow(const Counter& counter)
 {
     if (!ScreenAdaption::Instance->IsWide() || !Windows().CurrentPop() || Contains(m_flownTo, counter.button))
